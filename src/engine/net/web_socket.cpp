@@ -16,6 +16,7 @@
 #include <boost/beast/core/flat_buffer.hpp>
 #include <boost/beast/websocket.hpp>
 #include <csignal>
+#include <deque>
 #include <map>
 #include <thread>
 

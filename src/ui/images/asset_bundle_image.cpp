@@ -1,6 +1,7 @@
 #include "ui/images/asset_bundle_image.h"
 
 #include "engine/log.h"
+#include "engine/scene/scene_object.h"
 #include "ui/adapters/fade_in_after_loaded.h"
 
 namespace ui {

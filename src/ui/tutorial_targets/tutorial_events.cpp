@@ -1,5 +1,6 @@
 #include "ui/tutorial_targets/tutorial_events.h"
 
+#include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
 #include "engine/ui/rect_transform.h"
 #include "ui/touch/touch_observer.h"

@@ -12,6 +12,8 @@ class MonsterBreakSetting;
 
 namespace world {
 
+namespace messages = realtime::messages;
+
 class BreakGauge {
  public:
   BreakGauge() = default;  // of those who can't be broken

@@ -10,6 +10,7 @@
 #include "pmaster/contents.pb.h"
 #include "pmaster/item.pb.h"
 #include "pmaster/monster.pb.h"
+#include "pmaster/passive_skill.pb.h"
 #include "pmaster/skill.pb.h"
 #include "pmaster/stage.pb.h"
 #include "realtime/messages/progress_messages.h"

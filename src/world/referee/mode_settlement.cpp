@@ -12,6 +12,7 @@
 #include "master/master_util.h"
 #include "master/queries/dungeons.h"
 #include "master/queries/stages.h"
+#include "pmaster/contents.pb.h"
 #include "pmaster/dungeon.pb.h"
 #include "pmaster/stage.pb.h"
 #include "world/belongings.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/checked.h"
 #include "features/gvg/war/rules/player/player_deck.h"
 #include "world/referee/fight.h"
 

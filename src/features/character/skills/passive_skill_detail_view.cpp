@@ -1,5 +1,7 @@
 #include "features/character/skills/passive_skill_detail_view.h"
 
+#include "engine/scene/scene_object.h"
+
 namespace character {
 
 void PassiveSkillDetailView::SetDescription(const std::string& title, const PassiveSkillDescription& description) {

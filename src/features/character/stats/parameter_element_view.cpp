@@ -1,6 +1,7 @@
 #include "features/character/stats/parameter_element_view.h"
 
 #include "assets/resource_context.h"
+#include "engine/scene/scene_object.h"
 #include "engine/text/names.h"
 #include "engine/values/rounding.h"
 #include "master/enumeration_texts.h"

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/scene/component.h"
+#include "engine/scene/scene_object.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "features/character/stats/rules/parameter.h"

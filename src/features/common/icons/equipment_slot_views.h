@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
 #include "engine/ui/plate.h"
 #include "engine/ui/text.h"

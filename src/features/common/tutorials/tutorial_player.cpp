@@ -1,6 +1,7 @@
 #include "features/common/tutorials/tutorial_player.h"
 
 #include "engine/errors.h"
+#include "engine/log.h"
 #include "engine/scene/build.h"
 #include "features/common/tutorials/adventure/tutorial_adventure.h"
 #include "features/common/tutorials/screen/tutorial_screen.h"

@@ -1,5 +1,6 @@
 #include "features/dungeons/menu/shortcut_button_views.h"
 
+#include "engine/scene/scene_object.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/common/unlocks/content_transition.h"
 #include "scene/args/economy_args.h"

@@ -2,6 +2,7 @@
 
 #include "app/clock/app_date_time.h"
 #include "app/text/localized_format_string.h"
+#include "engine/scene/scene_object.h"
 #include "features/dungeons/risk/rules/dungeon_risk_util.h"
 #include "features/dungeons/stages/rules/time/dungeon_remain_time.h"
 #include "features/dungeons/stages/start/dungeon_refresh.h"

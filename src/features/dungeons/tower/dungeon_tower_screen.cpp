@@ -4,6 +4,7 @@
 #include "engine/graphics/image_file.h"
 #include "engine/io/resources.h"
 #include "engine/scene/build.h"
+#include "engine/ui/rect_transform.h"
 #include "engine/ui/scroll_area.h"
 #include "features/common/header/header_menu_presenter.h"
 #include "features/dungeons/modes/mode_screen.h"

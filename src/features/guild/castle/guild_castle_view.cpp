@@ -2,6 +2,7 @@
 
 #include "app/text/localized_format_string.h"
 #include "engine/rx/time.h"
+#include "engine/task/waits.h"
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/guild/castle/dialogs/facility_detail_dialog.h"
 #include "features/guild/castle/dialogs/facility_rush_dialog.h"

@@ -2,14 +2,20 @@
 
 #pragma once
 
+#include "engine/rx/property.h"
+#include "engine/ui/button.h"
+#include "engine/ui/text.h"
 #include "features/dungeons/stages/detail/dungeon_stage_detail_view.h"
 #include "features/dungeons/stages/rules/bonuses/dungeon_ranking_bonus.h"
 #include "features/dungeons/stages/start/dungeon_battle_start_button_view.h"
 #include "features/dungeons/stages/time/dungeon_playable_time_list_view.h"
 #include "features/guild/dungeon/dungeon_guild_area_list_item_view.h"
 #include "features/guild/dungeon/dungeon_guild_boss_group_button_view.h"
+#include "features/guild/dungeon/dungeon_guild_progress_view.h"
 #include "features/guild/dungeon/rules/dungeon_guild_area.h"
+#include "ui/images/asset_bundle_image.h"
 #include "ui/lists/scroll_list_controller.h"
+#include "ui/lists/scroll_view.h"
 
 namespace guild {
 

@@ -1,5 +1,7 @@
 #include "features/guild/dungeon/dungeon_guild_progress_view.h"
 
+#include "engine/scene/scene_object.h"
+
 namespace guild {
 
 void DungeonGuildBossIconView::SetBossStatus(DungeonGuildBossStatus status) {

@@ -5,13 +5,17 @@
 #include "app/context/guild_context.h"
 #include "app/stored_data/stored_context.h"
 #include "app/text/localized_format_string.h"
+#include "engine/ui/button.h"
+#include "engine/ui/text.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "net/api/guild_api.h"
 #include "proto/player.pb.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/buttons/badge_view.h"
 #include "ui/controls/sort_dialog.h"
+#include "ui/lists/scroll_view.h"
 #include "ui/messages/general_message.h"
+#include "ui/tabs/tab_button_group.h"
 
 namespace guild {
 namespace {

@@ -4,6 +4,7 @@
 
 #include "features/guild/members/member_list_node_view.h"
 #include "scene/args/social_args.h"
+#include "ui/buttons/badge_view.h"
 #include "ui/lists/scroll_list_controller.h"
 #include "ui/tabs/general_tab_group.h"
 

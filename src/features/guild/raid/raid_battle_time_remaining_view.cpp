@@ -1,5 +1,6 @@
 #include "features/guild/raid/raid_battle_time_remaining_view.h"
 
+#include "engine/scene/scene_object.h"
 #include "engine/text/format.h"
 
 namespace guild {

@@ -4,6 +4,7 @@
 #include "engine/graphics/material.h"
 #include "engine/log.h"
 #include "engine/scene/build.h"
+#include "engine/task/waits.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/gvg/field/states/build_state.h"
 #include "features/gvg/field/states/idle_state.h"

@@ -6,6 +6,7 @@
 #include "features/character/decks/views/deck_icons.h"
 #include "features/common/icons/players/player_info_views.h"
 #include "features/social/titles/player_title_views.h"
+#include "puser/player.pb.h"
 #include "ui/controls/text_button.h"
 #include "ui/dialogs/open_closable.h"
 

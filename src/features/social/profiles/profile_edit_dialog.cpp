@@ -2,6 +2,7 @@
 
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/owned_quantity.h"
+#include "app/stored_data/stored_context.h"
 #include "app/text/number_text.h"
 #include "app/text/text_verifier.h"
 #include "engine/ui/text.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "assets/loading/async_loading_request.h"
 #include "audio/movie.h"
 #include "engine/scene/instantiate.h"
 #include "engine/sound/movie_surface.h"

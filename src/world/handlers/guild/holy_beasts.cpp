@@ -7,6 +7,8 @@
 #include "pmaster/contents.pb.h"
 #include "pmaster/dungeon.pb.h"
 #include "pmaster/stage.pb.h"
+#include "pmisc/guild_facility.pb.h"
+#include "pmisc/raid.pb.h"
 #include "proto/dungeon.pb.h"
 #include "proto/enum_guild.pb.h"
 #include "world/belongings.h"

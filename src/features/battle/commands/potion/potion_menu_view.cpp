@@ -2,6 +2,7 @@
 
 #include "audio/se_helper.h"
 #include "engine/errors.h"
+#include "engine/scene/scene_object.h"
 #include "engine/text/format.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"

@@ -2,6 +2,7 @@
 
 #include "app/text/number_text.h"
 #include "engine/log.h"
+#include "engine/scene/scene_object.h"
 #include "engine/text/format.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"

@@ -2,6 +2,7 @@
 
 #include "app/text/localized_format_string.h"
 #include "engine/rx/time.h"
+#include "engine/scene/scene_object.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/rx/subject.h"
+#include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
 #include "features/character/decks/rules/deck_fields.h"

@@ -1,5 +1,6 @@
 #include "features/character/details/information/information_panels.h"
 
+#include "app/stored_data/stored_context.h"
 #include "app/text/localized_format_string.h"
 #include "app/text/number_text.h"
 #include "assets/resource_context.h"

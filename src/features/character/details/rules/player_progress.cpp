@@ -19,6 +19,7 @@
 #include "pmaster/contents.pb.h"
 #include "pmaster/guild.pb.h"
 #include "pmaster/item.pb.h"
+#include "proto/enum_battle.pb.h"
 
 namespace character {
 namespace {

@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include "engine/ui/button.h"
 #include "features/common/icons/equipment_icon_view.h"
 #include "features/items/inventory/inventory_icon_list_view.h"
 #include "ui/tabs/tab_button_group.h"

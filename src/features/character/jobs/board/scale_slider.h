@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include "engine/rx/property.h"
 #include "engine/rx/subject.h"
 #include "engine/ui/button.h"
 #include "engine/ui/slider.h"

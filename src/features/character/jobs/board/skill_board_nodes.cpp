@@ -5,6 +5,7 @@
 
 #include "app/text/localized_format_string.h"
 #include "assets/resource_context.h"
+#include "engine/scene/scene_object.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/theme.h"
 #include "features/character/jobs/rules/guide_status.h"

@@ -4,6 +4,7 @@
 #include "assets/loading/async_loading_manager.h"
 #include "engine/errors.h"
 #include "engine/log.h"
+#include "engine/scene/scene_object.h"
 #include "engine/task/waits.h"
 #include "engine/ui/rect_transform.h"
 #include "features/common/unlocks/dialog_launcher.h"

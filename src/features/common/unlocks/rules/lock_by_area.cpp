@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/stored_data/contents_queries.h"
+#include "engine/errors.h"
 #include "features/common/unlocks/rules/unlock_prefs_util.h"
 #include "master/queries/contents.h"
 #include "pmaster/area.pb.h"

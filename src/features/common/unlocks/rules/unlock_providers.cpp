@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/errors.h"
 #include "features/common/unlocks/rules/lock_by_contents.h"
 #include "features/common/unlocks/rules/unlock_prefs_util.h"
 #include "master/look_up.h"

@@ -2,7 +2,11 @@
 
 #pragma once
 
+#include "engine/scene/scene_object.h"
+#include "engine/ui/button.h"
 #include "engine/ui/slider.h"
+#include "engine/ui/text.h"
+#include "features/common/icons/players/player_info_views.h"
 #include "features/dungeons/arena/players/dungeon_arena_ranker_view.h"
 #include "features/dungeons/arena/ranks/dungeon_arena_rank_icon_view.h"
 #include "features/dungeons/arena/rules/dungeon_arena_rank_model.h"

@@ -2,6 +2,8 @@
 
 #pragma once
 
+#include "engine/rx/property.h"
+#include "engine/ui/text.h"
 #include "features/dungeons/menu/area_detail/dungeon_stage_button_selection_view.h"
 #include "features/dungeons/stages/detail/dungeon_stage_detail_view.h"
 #include "features/dungeons/stages/rules/dungeon_area.h"

@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include "engine/rx/property.h"
 #include "features/dungeons/stages/rules/dungeon_stage.h"
 #include "ui/lists/scroll_view.h"
 

@@ -1,5 +1,6 @@
 #include "features/dungeons/menu/area_detail/dungeon_stage_button_view.h"
 
+#include "engine/scene/scene_object.h"
 #include "features/dungeons/stages/detail/dungeon_stage_detail_view.h"
 
 namespace dungeons {

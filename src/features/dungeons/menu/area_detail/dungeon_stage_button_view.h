@@ -3,6 +3,7 @@
 
 #pragma once
 
+#include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
 #include "features/dungeons/stages/detail/dungeon_difficulty_icon_view.h"

@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
 #include "features/dungeons/menu/rules/dungeon_section.h"
 

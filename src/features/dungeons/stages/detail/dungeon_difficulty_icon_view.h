@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include "engine/scene/scene_object.h"
 #include "engine/ui/image.h"
 #include "features/dungeons/stages/rules/dungeon_stage.h"
 

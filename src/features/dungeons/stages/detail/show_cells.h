@@ -4,6 +4,7 @@
 
 #include <functional>
 
+#include "engine/scene/scene_object.h"
 #include "ui/lists/scroll_view.h"
 
 namespace dungeons {

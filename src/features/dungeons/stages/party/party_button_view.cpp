@@ -1,6 +1,7 @@
 #include "features/dungeons/stages/party/party_button_view.h"
 
 #include "app/text/localized_format_string.h"
+#include "engine/scene/scene_object.h"
 #include "engine/task/waits.h"
 #include "engine/ui/theme.h"
 #include "features/common/header/rules/badge_polling.h"

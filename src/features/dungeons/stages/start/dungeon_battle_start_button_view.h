@@ -3,6 +3,7 @@
 #pragma once
 
 #include "app/text/localized_format_string.h"
+#include "engine/scene/scene_object.h"
 #include "engine/ui/text.h"
 #include "features/dungeons/stages/rules/start/dungeon_battle_start_check.h"
 #include "features/dungeons/stages/rules/start/dungeon_skip_result.h"

@@ -2,7 +2,9 @@
 
 #pragma once
 
+#include "engine/rx/property.h"
 #include "engine/scene/component.h"
+#include "engine/scene/scene_object.h"
 #include "engine/ui/text.h"
 #include "features/dungeons/stages/rules/time/dungeon_remain_time.h"
 #include "features/dungeons/stages/rules/time/dungeon_timer.h"

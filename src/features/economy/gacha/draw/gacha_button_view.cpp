@@ -2,6 +2,7 @@
 
 #include "app/text/localized_format_string.h"
 #include "assets/resource_context.h"
+#include "engine/scene/scene_object.h"
 #include "engine/task/waits.h"
 #include "engine/ui/theme.h"
 #include "features/economy/gacha/rules/gacha_helper.h"

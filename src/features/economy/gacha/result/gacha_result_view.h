@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include "engine/scene/scene_object.h"
 #include "engine/ui/scroll_area.h"
 #include "features/common/icons/equipment_icon_view.h"
 #include "features/economy/gacha/draw/gacha_button_view.h"

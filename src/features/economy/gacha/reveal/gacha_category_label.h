@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include "engine/scene/scene_object.h"
 #include "engine/ui/plate.h"
 #include "engine/ui/text.h"
 #include "features/items/equipment/rules/equipment_category.h"

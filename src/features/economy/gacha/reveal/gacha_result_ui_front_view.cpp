@@ -4,6 +4,8 @@
 
 #include "audio/se_helper.h"
 #include "engine/loop/frame_loop.h"
+#include "engine/scene/scene_object.h"
+#include "engine/scene/transform.h"
 #include "engine/tween/tween.h"
 
 namespace economy {

@@ -4,6 +4,7 @@
 
 #include <chrono>
 
+#include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
 #include "engine/ui/graphic.h"
 #include "engine/ui/pointer_events.h"

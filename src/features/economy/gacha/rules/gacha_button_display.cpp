@@ -2,6 +2,7 @@
 
 #include "app/text/localized_format_string.h"
 #include "engine/log.h"
+#include "engine/text/names.h"
 #include "features/economy/gacha/rules/gacha_helper.h"
 #include "features/economy/gacha/rules/gacha_repository.h"
 

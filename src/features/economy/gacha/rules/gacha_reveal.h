@@ -8,6 +8,10 @@
 #include "features/economy/gacha/rules/gacha_model.h"
 #include "features/economy/gacha/rules/gacha_result_setting.h"
 
+namespace proto {
+class GachaResult;
+}
+
 namespace economy {
 
 struct GachaResultEquipmentData {

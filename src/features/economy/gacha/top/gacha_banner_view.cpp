@@ -1,5 +1,6 @@
 #include "features/economy/gacha/top/gacha_banner_view.h"
 
+#include "engine/scene/scene_object.h"
 #include "engine/ui/theme.h"
 #include "features/economy/gacha/rules/gacha_texts.h"
 

@@ -6,6 +6,7 @@
 #include "assets/downloads/storage.h"
 #include "assets/loading/async_loading_manager.h"
 #include "audio/movie.h"
+#include "engine/scene/scene_object.h"
 #include "features/economy/gacha/rules/gacha_helper.h"
 #include "features/economy/gacha/rules/gacha_repository.h"
 #include "features/items/equipment/rules/lightweight_equipment.h"

@@ -2,6 +2,7 @@
 
 #include "app/advertising/ads_context.h"
 #include "app/cloud/log_event.h"
+#include "app/stored_data/stored_context.h"
 #include "engine/log.h"
 #include "features/common/header/header_menu_presenter.h"
 #include "features/economy/gacha/dialogs/gacha_bonus_dialog_view.h"

@@ -1,6 +1,7 @@
 #include "features/economy/passes/season/season_pass_root_behaviour.h"
 
 #include "app/clock/app_date_time.h"
+#include "app/text/localized_format_string.h"
 #include "audio/bgm_helper.h"
 #include "audio/voice_helper.h"
 #include "features/common/header/header_menu_presenter.h"

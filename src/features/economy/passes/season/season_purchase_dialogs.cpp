@@ -9,6 +9,7 @@
 #include "ui/controls/slider_with_button.h"
 #include "ui/dialogs/open_closable.h"
 #include "ui/dialogs/until_closed.h"
+#include "ui/lists/scroll_view.h"
 
 namespace economy {
 namespace {

@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include "engine/ui/text.h"
 #include "features/economy/passes/rules/season_pass.h"
 #include "ui/dialogs/closable_dialog.h"
 #include "ui/lists/scroll_view.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/currency.h"
 #include "audio/sound.h"
 #include "engine/task/waits.h"
 #include "features/common/rewards/item_get.h"
@@ -13,6 +14,7 @@
 #include "proto/shop.pb.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/buttons/buttons.h"
+#include "ui/lists/scroll_view.h"
 #include "ui/touch/screen_tap.h"
 
 namespace economy {

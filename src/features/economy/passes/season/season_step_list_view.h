@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/task/task.h"
+#include "engine/ui/button.h"
 #include "features/economy/passes/season/step_view.h"
 #include "proto/common.pb.h"
 #include "ui/lists/scroll_list_controller.h"

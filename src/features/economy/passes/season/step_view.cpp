@@ -1,5 +1,6 @@
 #include "features/economy/passes/season/step_view.h"
 
+#include "engine/scene/scene_object.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/text.h"
 #include "features/common/rewards/bonus_icon_view.h"

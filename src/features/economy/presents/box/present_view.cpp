@@ -1,5 +1,7 @@
 #include "features/economy/presents/box/present_view.h"
 
+#include "engine/scene/scene_object.h"
+
 namespace economy {
 
 void PresentView::SetPresent(const Present& present, const rx::Observable<engine::DateTime>& clock,

@@ -9,6 +9,7 @@
 #include "pmaster/guild.pb.h"
 #include "pmaster/shop.pb.h"
 #include "proto/enum_battle.pb.h"
+#include "proto/enum_item.pb.h"
 
 namespace economy {
 namespace {

@@ -2,6 +2,8 @@
 
 #pragma once
 
+#include "engine/scene/scene_object.h"
+#include "engine/ui/button.h"
 #include "features/goals/events/rules/event_model.h"
 #include "scene/navigation/root_behaviour.h"
 #include "ui/buttons/badge_view.h"

@@ -1,6 +1,7 @@
 #include "features/guild/gve/dialogs/gve_top_result_reward_dialog.h"
 
 #include "app/text/localized_format_string.h"
+#include "engine/ui/text.h"
 #include "engine/ui/theme.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "pmaster/gvg.pb.h"

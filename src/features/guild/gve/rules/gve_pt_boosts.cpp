@@ -5,6 +5,7 @@
 #include "master/look_up.h"
 #include "pmaster/passive_skill.pb.h"
 #include "proto/enum_battle.pb.h"
+#include "proto/stored_character.pb.h"
 
 namespace guild {
 

@@ -1,5 +1,7 @@
 #include "features/guild/hall/dialogs/guild_board_node_view.h"
 
+#include "engine/scene/scene_object.h"
+
 namespace guild {
 
 void GuildBoardNodeView::Created() {

@@ -4,6 +4,7 @@
 
 #include <array>
 
+#include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
 #include "engine/ui/input_field.h"
 #include "pmisc/guild.pb.h"

@@ -8,6 +8,7 @@
 #include "features/guild/hall/dialogs/guild_operation_edit_dialog.h"
 #include "features/guild/hall/rules/guild_texts.h"
 #include "features/guild/hall/rules/guild_utils.h"
+#include "proto/guild.pb.h"
 #include "proto/nocontent.pb.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/controls/dropdown_view.h"

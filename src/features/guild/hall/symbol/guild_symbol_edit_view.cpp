@@ -5,9 +5,12 @@
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/stored_context.h"
 #include "app/text/number_text.h"
+#include "engine/scene/scene_object.h"
+#include "engine/ui/button.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/text.h"
 #include "engine/ui/theme.h"
+#include "features/common/icons/players/guild_symbol_icon_view.h"
 #include "features/guild/hall/rules/guild_args.h"
 #include "features/guild/hall/rules/guild_joining.h"
 #include "features/guild/hall/rules/guild_texts.h"
@@ -19,6 +22,7 @@
 #include "proto/nocontent.pb.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/confirmations/currency_dialog.h"
+#include "ui/lists/scroll_view.h"
 
 namespace guild {
 namespace {

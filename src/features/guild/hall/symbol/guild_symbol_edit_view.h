@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include "engine/ui/text.h"
 #include "features/guild/hall/symbol/guild_symbol_edit_node_view.h"
 #include "ui/lists/scroll_list_controller.h"
 

@@ -4,6 +4,7 @@
 
 #include "app/text/localized_format_string.h"
 #include "app/text/number_text.h"
+#include "engine/scene/scene_object.h"
 #include "engine/text/blank.h"
 #include "proto/enum_guild.pb.h"
 #include "proto/guild.pb.h"

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/scene/scene_object.h"
 #include "engine/text/format.h"
 #include "engine/ui/theme.h"
 #include "features/gvg/field/client_const.h"

@@ -1,5 +1,7 @@
 #include "features/gvg/field/map/map_marker.h"
 
+#include "engine/scene/scene_object.h"
+#include "engine/ui/rect_transform.h"
 #include "engine/ui/theme.h"
 
 namespace gvg {

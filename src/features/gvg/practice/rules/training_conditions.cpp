@@ -7,6 +7,7 @@
 #include "master/look_up.h"
 #include "master/queries/guilds.h"
 #include "pmaster/gvg.pb.h"
+#include "proto/enum_guild.pb.h"
 
 namespace gvg {
 namespace {

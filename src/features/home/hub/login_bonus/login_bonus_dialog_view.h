@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include "engine/ui/text.h"
 #include "features/home/hub/rules/login_bonus.h"
 #include "ui/dialogs/closable_dialog.h"
 

@@ -10,6 +10,7 @@
 #include "master/queries/owned.h"
 #include "master/queries/shops.h"
 #include "pmaster/shop.pb.h"
+#include "proto/enum_reward.pb.h"
 #include "proto/stored_data.pb.h"
 
 namespace home {

@@ -1,5 +1,6 @@
 #include "features/items/equipment/detail/equipment_information.h"
 
+#include "app/text/localized_format_string.h"
 #include "features/items/equipment/detail/equipment_information_view.h"
 
 namespace items {

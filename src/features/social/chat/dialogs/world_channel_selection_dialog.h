@@ -2,7 +2,10 @@
 
 #pragma once
 
+#include "engine/scene/scene_object.h"
+#include "engine/ui/button.h"
 #include "engine/ui/image.h"
+#include "engine/ui/text.h"
 #include "features/social/chat/rules/world_channels.h"
 #include "ui/dialogs/open_closable.h"
 #include "ui/lists/scroll_list_controller.h"

@@ -1,6 +1,7 @@
 #include "features/social/chat/window/chat_message_element.h"
 
 #include "engine/log.h"
+#include "engine/text/format.h"
 #include "features/social/chat/rules/channel_holder.h"
 #include "features/social/chat/rules/chat_post.h"
 #include "features/social/profiles/player_profile_dialog_launcher.h"

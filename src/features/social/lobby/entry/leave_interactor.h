@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include "engine/rx/subject.h"
 #include "engine/task/task_owner.h"
 
 namespace social {

@@ -2,6 +2,7 @@
 
 #include "engine/errors.h"
 #include "engine/log.h"
+#include "engine/text/format.h"
 #include "features/battle/entry/room/entry_events.h"
 #include "features/social/lobby/raids/raid_presenter.h"
 #include "master/look_up.h"

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "engine/rx/observable.h"
+#include "engine/rx/subject.h"
 
 namespace proto {
 enum Race_Enum : int;

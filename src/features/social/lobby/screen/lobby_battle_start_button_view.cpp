@@ -1,6 +1,8 @@
 #include "features/social/lobby/screen/lobby_battle_start_button_view.h"
 
 #include "app/text/localized_format_string.h"
+#include "engine/scene/scene_object.h"
+#include "engine/ui/text.h"
 #include "pmaster/contents.pb.h"
 
 namespace social {

@@ -3,6 +3,7 @@
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/text/format.h"
+#include "engine/text/names.h"
 #include "features/character/stats/rules/parameter_entity.h"
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/dungeons/risk/rules/dungeon_risk_util.h"

@@ -3,6 +3,7 @@
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/text/format.h"
+#include "engine/text/names.h"
 #include "features/social/party/rules/party_system.h"
 
 namespace social::party {
