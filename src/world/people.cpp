@@ -4,6 +4,7 @@
 
 #include "features/character/decks/rules/deck_constants.h"
 #include "features/character/decks/rules/deck_fields.h"
+#include "features/dungeons/tower/rules/dungeon_tower.h"
 #include "features/home/housing/rules/roriz_areas.h"
 #include "features/home/housing/rules/roriz_constants.h"
 #include "master/look_up.h"
@@ -40,6 +41,11 @@ uint32_t HighestJobLevel(const proto::StoredData& data) {
   uint32_t highest = 0;
   for (const auto& [id, job] : data.job().list()) highest = std::max(highest, job.level());
   return highest;
+}
+
+uint32_t TowerFloorOf(const proto::StoredData& data, uint32_t contentsId) {
+  const auto progress = data.contents().list().find(contentsId);
+  return progress == data.contents().list().end() ? 0 : dungeons::TowerFloorNumber(progress->second.stage_id());
 }
 
 uint32_t FavoriteEquipment(const proto::StoredData& data) {
@@ -155,13 +161,19 @@ void Furnish(proto::StoredData& data) {
 }
 
 // A floor for every five levels.
-void ClimbTower(proto::StoredData& data, uint32_t level) {
-  const auto tower = master::ContentsMaster::FindInPeriodByType(proto::ContentsType::Tower);
-  const auto floors = master::MasterRepository::Get<pmaster::AncientTowerConfig>();
-  if (!tower) return;
-  auto& progress = (*data.mutable_contents()->mutable_list())[tower->id()];
-  progress.set_contents_id(tower->id());
+void ClimbTower(proto::StoredData& data, uint32_t contentsId, const auto& floors, uint32_t level) {
+  if (floors.empty()) return;
+  auto& progress = (*data.mutable_contents()->mutable_list())[contentsId];
+  progress.set_contents_id(contentsId);
   progress.set_stage_id(floors[std::min<size_t>(level / 5, floors.size() - 1)]->stage_id());
+}
+
+void ClimbTowers(proto::StoredData& data, uint32_t level) {
+  using master::ContentsMaster;
+  if (const auto tower = ContentsMaster::FindInPeriodByType(proto::ContentsType::Tower))
+    ClimbTower(data, tower->id(), master::MasterRepository::Get<pmaster::AncientTowerConfig>(), level);
+  if (const auto extra = ContentsMaster::FindInPeriodByType(proto::ContentsType::TowerEx))
+    ClimbTower(data, extra->id(), master::AllWith<&pmaster::AncientTowerExConfig::contents_id>(extra->id()), level);
 }
 
 // Of the sample rows: grander every ten levels.
@@ -193,7 +205,7 @@ Records MakeUpRecords(const proto::PlayerSummary& summary) {
   data.mutable_roriz()->set_total_good_count(3 * summary.job_level());
   Equip(data, summary.favorite_equipment());
   Furnish(data);
-  ClimbTower(data, summary.job_level());
+  ClimbTowers(data, summary.job_level());
   FillPlayerIds(data, summary.player_id());
   return records;
 }

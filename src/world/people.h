@@ -22,7 +22,8 @@ bool IsBot(Request& request, uint64_t playerId);
 proto::PlayerSummary SummaryOf(Request& request, uint64_t playerId);
 uint32_t PowerOf(Request& request, uint64_t playerId);
 uint32_t HighestJobLevel(const proto::StoredData& data);
-uint32_t FavoriteEquipment(const proto::StoredData& data);  // the master id of the thumbnail
+uint32_t TowerFloorOf(const proto::StoredData& data, uint32_t contentsId);  // the highest cleared one; 0 for none
+uint32_t FavoriteEquipment(const proto::StoredData& data);                  // the master id of the thumbnail
 // The one in use; without any an empty one.
 const puser::JobDeck& CurrentDeck(const proto::StoredData& data);
 

@@ -65,6 +65,7 @@ class UnreliableServer {
 
 // An advertisement that is over at once.
 struct ShortVideo : engine::RewardedVideo {
+  bool IsOffered() const override { return true; }
   bool IsReady() const override { return true; }
   void Show() override {
     completed.OnNext({});

@@ -50,10 +50,11 @@ void ContactSupport() {
   ComposeMail(Text("SupportEmailAddress"), Text("SupportEmailTitle"), CreateSupportBody());
 }
 
-void OpenFaq(std::string_view query) {
+std::optional<std::string> FaqAddress(std::string_view query) {
   const auto page = Text("FAQUrl");
-  if (engine::IsBlank(page)) return engine::LogError("Dose not support help q=" + std::string(query) + ".");
-  engine::AppServices().system->OpenAddress(page + "?q=" + engine::EscapeUrl(query));
+  if (!engine::IsBlank(page)) return page + "?q=" + engine::EscapeUrl(query);
+  engine::LogError("Dose not support help q=" + std::string(query) + ".");
+  return std::nullopt;
 }
 
 void ComposeMail(const std::string& address, std::string_view subject, const std::string& body) {

@@ -12,8 +12,8 @@ namespace app {
 std::optional<std::string> TryGetSupportUrl();
 // Opens the support's page; in languages without one a mail that says who writes from which version.
 void ContactSupport();
-// Opens the frequently asked questions and searches them.
-void OpenFaq(std::string_view query);
+// The frequently asked questions that answer a search. None, which is logged, in languages without such a page.
+std::optional<std::string> FaqAddress(std::string_view query);
 
 void ComposeMail(const std::string& address, std::string_view subject, const std::string& body);
 

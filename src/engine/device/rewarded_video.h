@@ -12,6 +12,7 @@ namespace engine {
 class RewardedVideo {
  public:
   virtual ~RewardedVideo() = default;
+  virtual bool IsOffered() const { return false; }  // whether there is anybody to show one
   virtual bool IsReady() const { return false; }
   virtual void Preload() {}
   virtual void Load() { failedToLoad.OnNext("NoAdvertisement"); }

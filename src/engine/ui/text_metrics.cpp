@@ -143,7 +143,16 @@ TextLine MakeLine(Letters letters, const TextStyle& style, float scale) {
   return line;
 }
 
-// Where the line that begins at `begin` ends. Blanks may hang over the edge.
+// In two parts it would read as two numbers.
+bool IsInNumber(Letters letters, size_t index) {
+  const auto belongs = [](const Letter& letter) {
+    return (letter.character >= U'0' && letter.character <= U'9') || letter.character == U',' ||
+           letter.character == U'.';
+  };
+  return belongs(letters[index - 1]) && belongs(letters[index]);
+}
+
+// Where the line that begins at `begin` ends. Blanks and numbers may hang over the edge.
 size_t EndOfLine(Letters letters, const std::vector<bool>& mayBegin, size_t begin, float width) {
   size_t lastBreak = begin;
   float used = 0;
@@ -151,7 +160,9 @@ size_t EndOfLine(Letters letters, const std::vector<bool>& mayBegin, size_t begi
     if (mayBegin[i]) lastBreak = i;
     used += letters[i].advance;
     const bool mayHang = letters[i].character == U' ' || letters[i].advance == 0;
-    if (i > begin && !mayHang && used > width + kTextSlack) return lastBreak > begin ? lastBreak : i;
+    if (i == begin || mayHang || used <= width + kTextSlack) continue;
+    if (lastBreak > begin) return lastBreak;
+    if (!IsInNumber(letters, i)) return i;
   }
   return letters.size();
 }

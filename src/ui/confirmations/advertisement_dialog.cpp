@@ -38,6 +38,7 @@ void UseIsInParty(std::function<bool()> isInParty) { IsInParty() = std::move(isI
 
 rx::Disposable ConfirmAdvertisement(const AdvertisementOffer& offer) {
   if (IsInParty() && IsInParty()()) return Owned(OpenOk(Term("Dialog/WatchAdsFailed")));
+  if (!app::AdsContext::Instance().RewardedAd().IsOffered()) return Owned(OpenOk(Term("Dialog/WatchAdsUnavailable")));
   const auto opened = std::make_shared<std::vector<rx::Disposable>>();
   ConfirmCurrencyDialog::Builder builder;
   builder

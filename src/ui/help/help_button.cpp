@@ -3,8 +3,16 @@
 #include "app/support/support_contact.h"
 #include "master/queries/presentation.h"
 #include "pmaster/condition.pb.h"
+#include "ui/web/web_view_request.h"
 
 namespace ui {
+namespace {
+
+void OpenFaq(const pmaster::FunctionalTutorial& tutorial) {
+  if (const auto page = app::FaqAddress(tutorial.help_query())) WebViewRequest::Open(*page);
+}
+
+}  // namespace
 
 HelpMenuDialogView::HelpMenuDialogView() : tutorialButton(this, "tutorialButton"), helpButton(this, "helpButton") {}
 HelpMenuDialogView::~HelpMenuDialogView() = default;
@@ -13,7 +21,7 @@ void HelpMenuDialogView::Created() {
   subscriptions << tutorialButton->ObserveClick().Subscribe([this](auto) {
     if (tutorial && showTutorial) showTutorial(*tutorial);
   }) << helpButton->ObserveClick().Subscribe([this](auto) {
-    if (tutorial) app::OpenFaq(tutorial->help_query());
+    if (tutorial) OpenFaq(*tutorial);
   }) << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); });
 }
 
@@ -42,7 +50,7 @@ void HelpButton::Help() {
   const auto tutorial = master::TutorialMaster::FindByPk(tutorialId);
   if (!tutorial) return;
   constexpr uint32_t kHelpOnly = 5;
-  if (tutorial->type() == kHelpOnly) return app::OpenFaq(tutorial->help_query());
+  if (tutorial->type() == kHelpOnly) return OpenFaq(*tutorial);
   dialog = Owned(ClosableDialog<HelpMenuDialogView>::Builder(*menu, [tutorial](HelpMenuDialogView& view) {
                    view.Setup(*tutorial);
                  }).BuildOnWindow());

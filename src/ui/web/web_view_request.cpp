@@ -2,6 +2,8 @@
 
 #include "app/build_information/build_information.h"
 #include "engine/device/device.h"
+#include "engine/device/operating_system.h"
+#include "engine/device/services.h"
 #include "engine/text/format.h"
 #include "ui/dialogs/until_closed.h"
 #include "ui/resident_view.h"
@@ -43,6 +45,9 @@ std::string WebViewUrls::GetNoticeDetail(std::string_view noticeId) {
 }
 
 void WebViewRequest::Show(const std::string& url) { OpenWebDialog(url); }
+void WebViewRequest::Open(const std::string& address) {
+  address.starts_with('/') ? Show(BuildNoticeUri(address)) : engine::AppServices().system->OpenAddress(address);
+}
 engine::Task<> WebViewRequest::ShowAsync(const std::string& url) { return UntilClosed(OpenWebDialog(url)); }
 
 }  // namespace ui

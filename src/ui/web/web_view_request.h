@@ -25,6 +25,8 @@ struct WebViewUrls {
 
 struct WebViewRequest {
   static void Show(const std::string& url);
+  // What a text or a constant names: "/help/guide" is a page of the notice server, anything else opens in the browser.
+  static void Open(const std::string& address);
   // Ends when the dialog has closed; cancelling it closes the dialog.
   static engine::Task<> ShowAsync(const std::string& url);
 };

@@ -19,8 +19,8 @@ TEST_F(SupportContact, WritesAMailWhereThereIsNoPage) {
 TEST_F(SupportContact, OpensPages) {
   const engine::TextsInTest texts({{"SupportUrl", "https://help"}, {"FAQUrl", "https://faq"}});
   ContactSupport();
-  OpenFaq("two words");
-  EXPECT_EQ(services.system->opened, (std::vector<std::string>{"https://help", "https://faq?q=two%20words"}));
+  EXPECT_EQ(services.system->opened, std::vector<std::string>{"https://help"});
+  EXPECT_EQ(FaqAddress("two words"), "https://faq?q=two%20words");
 }
 
 TEST_F(SupportContact, OthersLearnADigestOfTheInstallationOnly) {

@@ -35,6 +35,7 @@ TEST(TextMetrics, BreaksBetweenWordsAndWithinOneOnlyIfItMust) {
       {"日本語。です", 30, {"日本", "語。で", "す"}},  // no line begins with a full stop
       {"a <size=40>bc</size>", 50, {"a", "bc"}},
       {"wide", 5, {"w", "i", "d", "e"}},
+      {"100,000 dodos", 50, {"100,000", "dodos"}},  // never a number
   };
   for (const auto& c : cases) EXPECT_EQ(Lines(c.text, c.width), c.lines) << c.text;
 }

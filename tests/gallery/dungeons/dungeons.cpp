@@ -66,7 +66,7 @@ TEST_F(Gallery, DungeonParts) {
     return engine::Format(R"({{ "@at": "MiddleCenter", "@offset": [{0}, {1}] }})", x, y);
   };
   const DungeonTimer open(std::vector<TimeWindow>{{now, now.AddMinutes(90)}});
-  const auto hours = Record<pmaster::PlayableTime>("start_time: '04:00:00' end_time: '04:00:00'");
+  const auto hours = Record<pmaster::PlayableTime>("start_time: '10:00:00' end_time: '14:30:00'");
 
   Show<DungeonTimerView>(at(-450, 400)).SetDungeonTimer(open);
   Show<DungeonTimerView>(at(450, 400))

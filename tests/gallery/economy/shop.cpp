@@ -65,7 +65,7 @@ TEST_F(Gallery, Shop) {
 TEST_F(Gallery, ShopOrbs) {
   world.Player().Merge("proto.StoredData { currency { red_orb: 20 } }");
   Open("shop");
-  Press("Coins/buttonTab");
+  Press("Dodos/buttonTab");
   Press("Cell1/button");
   Press("purchaseButton");
   Look();

@@ -143,7 +143,7 @@ void ContentTransition::JumpForce(ContentType::Enum type, scene::SceneArgPtr arg
   if (type == ContentType::Ranking) arg = std::make_shared<scene::RankingArgs>();
   if (const std::string name = GetSceneName(type); !name.empty()) return scene::Transition::Jump(name, std::move(arg));
   if (!IsJumpExternalSite(type)) return OpenWithoutScene(type);
-  if (const std::string url = GetUrl(type); !url.empty()) engine::AppServices().system->OpenAddress(url);
+  if (const std::string url = GetUrl(type); !url.empty()) ui::WebViewRequest::Open(url);
 }
 
 bool ContentTransition::JumpToLink(const std::string& link) {

@@ -86,7 +86,7 @@ void DungeonTowerExtraRootBehaviour::ShowDates() const {
   const auto close = app::AppDateTime::TryParseDateTime(IsTimeAttack() ? Ranking().close_date() : content.close_date());
   dateText->Object().SetActive(open && close);
   if (open && close) {
-    constexpr std::string_view kFormat = "{0:MM/dd HH:mm:ss}";
+    constexpr std::string_view kFormat = "{0:MM/dd HH:mm}";
     dateText->SetText(
         Term("Tower/TimeAttackOpenData", engine::Format(kFormat, *open), engine::Format(kFormat, *close)));
   }

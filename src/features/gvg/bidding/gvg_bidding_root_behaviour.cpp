@@ -3,8 +3,6 @@
 #include "app/context/guild_context.h"
 #include "app/text/localized_format_string.h"
 #include "audio/bgm_helper.h"
-#include "engine/device/operating_system.h"
-#include "engine/device/services.h"
 #include "engine/rx/time.h"
 #include "features/common/header/header_menu_presenter.h"
 #include "features/guild/hall/rules/guild_utils.h"
@@ -13,6 +11,7 @@
 #include "net/api/gvg_api.h"
 #include "net/errors/api_error_code.h"
 #include "ui/help/help_button.h"
+#include "ui/web/web_view_request.h"
 
 namespace gvg {
 
@@ -44,8 +43,7 @@ void GvGBiddingRootBehaviour::ShowHelp() {
   const auto page = master::MasterUtil::GetConstantValue<std::string>("gvg_bidding_help_url");
   if (page.empty()) return;
   header->HelpButton().SetShow(true);
-  subscriptions << header->HelpButton().ObserveClicked().Subscribe(
-      [page](auto) { engine::AppServices().system->OpenAddress(page); });
+  subscriptions << header->HelpButton().ObserveClicked().Subscribe([page](auto) { ui::WebViewRequest::Open(page); });
 }
 
 void GvGBiddingRootBehaviour::Connect() {

@@ -4,7 +4,9 @@
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/gvg/field/gvg_field_root_behaviour.h"
 #include "features/social/party/grpc_manager.h"
+#include "features/social/party/rules/party_instance.h"
 #include "scene/navigation/transition.h"
+#include "ui/alerts/alert_dialog.h"
 
 namespace gvg {
 
@@ -12,10 +14,18 @@ bool WarEntry::IsTooStrong(uint32_t limitCp) {
   return limitCp != 0 && character::ParameterFactory::CreateByTotal({.useCache = true})->Power() > limitCp;
 }
 
-const char* WarEntry::PartyObstacle(const char* inParty, const char* searching) {
+engine::Task<bool> WarEntry::LeaveParty(app::LocalizedFormatString inParty, app::LocalizedFormatString searching) {
+  using app::Term;
   using social::party::GrpcManager;
-  if (GrpcManager::IsInRoom()) return inParty;
-  return GrpcManager::IsInRoomOrMatching() ? searching : nullptr;
+  if (!GrpcManager::IsInRoomOrMatching()) co_return true;
+  const bool isAgreed = co_await (GrpcManager::IsInRoom() ? ui::Confirm(inParty, Term("Party/LeaveButtonOK"))
+                                                          : ui::Confirm(searching, Term("Dungeon/AutoMatchingStop")));
+  if (!isAgreed) co_return false;
+  if (!GrpcManager::IsInRoomOrMatching()) co_return true;  // it has ended by itself meanwhile
+  auto& party = GrpcManager::Instance().Party();
+  if (co_await (party.IsInRoom() ? party.LeaveRoomAsync() : party.AutoMatchingCancelAllAsync())) co_return true;
+  co_await ui::Inform(Term("Party/LeaveFailed"));
+  co_return false;
 }
 
 void WarEntry::Enter(uint32_t battleFieldId) {

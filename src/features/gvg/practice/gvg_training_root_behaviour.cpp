@@ -47,10 +47,14 @@ void GvGTrainingRootBehaviour::ShowSchedule() {
   const auto& windows = training->Schedule().MergeScheduleList();
   if (windows.empty()) return;
   const auto nameOf = [](uint32_t day) { return Term(engine::Format("DayOfWeek{0}", day)); };
-  const auto timeOf = [](uint32_t minutes) { return engine::Format("{0:00}:{1:00}", minutes / 60, minutes % 60); };
+  constexpr uint32_t kHour = 60, kDay = 24 * kHour;  // in minutes; a window may end on the next day
+  const auto timeOf = [](uint32_t minutes) {
+    return engine::Format("{0:00}:{1:00}", minutes % kDay / kHour, minutes % kHour);
+  };
   const auto [start, end] = training->Schedule().FirstWindow();
   textWeeks->SetText(Term("GvGTraining/RangeFormat", nameOf(windows.begin()->first), nameOf(windows.rbegin()->first)));
-  textHours->SetText(Term("GvGTraining/RangeFormat", timeOf(start), timeOf(end)));
+  textHours->SetText(end - start >= kDay ? Term("GvGTraining/AllDay")
+                                         : Term("GvGTraining/RangeFormat", timeOf(start), timeOf(end)));
 }
 
 void GvGTrainingRootBehaviour::ShowRewards() {
@@ -114,10 +118,10 @@ Task<> GvGTrainingRootBehaviour::Enter() {
   constexpr uint32_t kPowerUnit = 10'000;
   if (WarEntry::IsTooStrong(battle.power()))
     co_return co_await ui::Inform(Term("GvGTraining/EntryErrorOverCP", battle.power() / kPowerUnit));
-  if (const char* const obstacle =
-          WarEntry::PartyObstacle("GvGTraining/EntryErrorJoinParty", "GvGTraining/EntryErrorAutoMatching"))
-    co_return co_await ui::Inform(Term(obstacle));
-  WarEntry::Enter(battle.battle_field_id());
+  const uint32_t field = battle.battle_field_id();
+  if (co_await WarEntry::LeaveParty(Term("GvGTraining/EntryErrorJoinParty"),
+                                    Term("GvGTraining/EntryErrorAutoMatching")))
+    WarEntry::Enter(field);
 }
 
 Task<> GvGTrainingRootBehaviour::RequestRandomMatch() {

@@ -6,6 +6,7 @@
 #include "features/home/review/rules/app_review.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/dialogs/until_closed.h"
+#include "ui/web/web_view_request.h"
 
 namespace home {
 
@@ -13,7 +14,7 @@ engine::Task<> ShowReview() {
   if (!AppReview::TakeFlag()) co_return;
   const auto system = engine::AppServices().system;
   if (system->CanAskForReview()) co_return system->AskForReview();
-  const auto openStore = [system] { system->OpenAddress(app::ServerInformation::Instance().StoreReviewUrl()); };
+  const auto openStore = [] { ui::WebViewRequest::Open(app::ServerInformation::Instance().StoreReviewUrl()); };
   co_await ui::UntilClosed(ui::OpenOkCancel(app::Term("Dialog/AppReviewMessage"), openStore));
 }
 

@@ -1,13 +1,12 @@
 #include "features/home/title/app_close_dialog.h"
 
-#include "engine/device/operating_system.h"
-#include "engine/device/services.h"
 #include "engine/ui/text.h"
 #include "master/look_up.h"
 #include "master/master_util.h"
 #include "net/auth/authorization.h"
 #include "pmaster/system.pb.h"
 #include "proto/account.pb.h"
+#include "ui/web/web_view_request.h"
 
 namespace home {
 
@@ -30,9 +29,8 @@ void AppCloseDialog::Created() {
     body->SetText(master::MasterUtil::GetText(text));
   subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); })
                 << refundButton->ObserveClick().Subscribe([this](auto) {
-                     subscriptions << net::Authorization::ClosingRepayment().Subscribe([](const auto& reply) {
-                       engine::AppServices().system->OpenAddress(reply->repayment_site_url());
-                     });
+                     subscriptions << net::Authorization::ClosingRepayment().Subscribe(
+                         [](const auto& reply) { ui::WebViewRequest::Open(reply->repayment_site_url()); });
                    });
 }
 

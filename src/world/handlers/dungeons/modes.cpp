@@ -11,6 +11,7 @@
 #include "proto/player.pb.h"
 #include "world/advertisements.h"
 #include "world/belongings.h"
+#include "world/people.h"
 #include "world/referee/mode_settlement.h"
 #include "world/referee/roster.h"
 #include "world/routes.h"
@@ -54,14 +55,20 @@ void ExtendAbyssFever(Request& request) {
 }
 
 // How high the player's friends have climbed.
-proto::TowerTopResult ShowTower(Request& request) {
+proto::TowerTopResult ShowTower(Request& request, uint32_t contentsId) {
   proto::TowerTopResult reply;
   for (const auto& other : request.Private<proto::PlayerOtherList>().others()) {
-    if (other.is_friend())
-      (*reply.mutable_tower())[other.player_id()] = static_cast<uint32_t>(other.player_id() % 10 + 2);
+    const uint32_t floor = other.is_friend() ? TowerFloorOf(request.DataOf(other.player_id()), contentsId) : 0;
+    if (floor != 0) (*reply.mutable_tower())[other.player_id()] = floor;
   }
   return reply;
 }
+
+proto::TowerTopResult ShowMainTower(Request& request) {
+  return ShowTower(request, Existing(master::ContentsMaster::FindInPeriodByType(proto::ContentsType::Tower)).id());
+}
+
+proto::TowerTopResult ShowExtraTower(Request& request) { return ShowTower(request, request.Number("contents_id")); }
 
 // Pays for every cleared floor, once a game day.
 proto::TowerSweepResponse SweepTower(Request& request) {
@@ -84,8 +91,8 @@ proto::TowerSweepResponse SweepTower(Request& request) {
 const Routes dungeonModeRoutes = {{"/abyss/fever/charge", ExtendAbyssFever},
                                   {"/battle/hero/charge", BuyHeroReward},
                                   {"/battle/tower/sweep", SweepTower},
-                                  {"/tower/ex/top", ShowTower},
-                                  {"/tower/top", ShowTower}};
+                                  {"/tower/ex/top", ShowExtraTower},
+                                  {"/tower/top", ShowMainTower}};
 
 }  // namespace
 }  // namespace world

@@ -7,7 +7,6 @@
 #include "master/look_up.h"
 #include "master/queries/contents.h"
 #include "pmaster/contents.pb.h"
-#include "pmaster/dungeon.pb.h"
 #include "pmisc/guild.pb.h"
 #include "proto/common.pb.h"
 #include "proto/enum_system.pb.h"
@@ -24,15 +23,6 @@
 
 namespace world {
 namespace {
-
-// 0 before the first.
-uint32_t TowerFloorOf(const proto::StoredData& data) {
-  const auto contents = master::ContentsMaster::FindInPeriodByType(proto::ContentsType::Tower);
-  const auto progress = contents ? data.contents().list().find(contents->id()) : data.contents().list().end();
-  if (progress == data.contents().list().end()) return 0;
-  const auto floor = master::FirstWith<&pmaster::AncientTowerConfig::stage_id>(progress->second.stage_id());
-  return floor ? floor->floor_no() : 0;
-}
 
 void AddGuild(Request& request, const proto::StoredData& data, proto::PlayerDetail& detail) {
   const auto* const guild = FindGuild(request, data.guild_info().guild_id());
@@ -62,7 +52,8 @@ proto::PlayerDetail ProfileOf(const proto::StoredData& data, uint32_t power) {
   detail.set_power(power);
   detail.set_max_damage(data.player().max_damage());
   detail.set_total_yell(data.player().total_yell());
-  detail.set_floor_number(TowerFloorOf(data));
+  if (const auto tower = master::ContentsMaster::FindInPeriodByType(proto::ContentsType::Tower))
+    detail.set_floor_number(TowerFloorOf(data, tower->id()));
   detail.set_total_win(data.arena().total_win());
   detail.set_max_win_streak(data.arena().max_consecutive_win());
   return detail;

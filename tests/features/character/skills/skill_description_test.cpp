@@ -188,22 +188,23 @@ TEST_F(SkillTexts, EveryAilmentAndConditionHasAnEnglishText) {
 
 TEST_F(SkillTexts, PassiveSkillsHaveFourTexts) {
   const std::pair<std::string, std::string> cases[] = {
-      {"type: 1 target_param: 2 op_type: 1 op_value: 50.9", "HP +[50]|You|Always active|Any front equipment"},
+      {"type: 1 target_param: 2 op_type: 1 op_value: 50.9", "HP +[50]|You|Always active|Any front companion"},
       {"type: 2 target_param: 82 op_value: -0.05 job_id: 7",
-       "Crit −[5.00%]|Your party|As [Knight], [Mage]|Any front equipment"},
+       "Crit −[5.00%]|Your party|As [Knight], [Mage]|Any front companion"},
       {"type: 1 target_param: 80 op_value: 0.1 equipment_job_id: 4 equipment_effect_race: 1",
-       "Potions up by [10.00%]|You|Always active|Requires front equipment: [Mage]\nRequires front equipment: [Dragon "
+       "Potions up by [10.00%]|You|Always active|Requires a front companion: [Mage]\nRequires a front companion: "
+       "[Dragon "
        "type]"},
       {"type: 5 target_param: 20 op_value: 0.1 probability: 1 passive_skill_condition_id: 1",
-       "Dark [10.00%]|You|While HP is [30%] or less\nAt most [3×]|Any front equipment"},
+       "Dark [10.00%]|You|While HP is [30%] or less\nAt most [3×]|Any front companion"},
       {"type: 4 skill_module_target_param_group_id: 1 effect_target: 2 effect_range: 2 event_id: 1 probability: 0.5 "
        "force_hit_rate: 1",
        "HP, Attack ×[1.2] for [30 s].|All allies|During Festival\nWhen a wave begins\nChance: [50.00%]|Any front "
-       "equipment"},
+       "companion"},
       {"type: 6 skill_module_status_ailment_group_id: 1 effect_target: 3 effect_range: 3 probability: 1 "
        "passive_skill_condition_id: 2",
        "Poison [Lv 2]: Loses [5%] of HP again and again for [10 s].|A random enemy|After you hit [4×]\nCooldown: [1.5 "
-       "s]|Any front equipment"}};
+       "s]|Any front companion"}};
   for (const auto& [fields, texts] : cases) {
     const auto d = PassiveSkillDescription::Create(Record<pmaster::PassiveSkill>(fields));
     EXPECT_EQ(Marked(d.effect + "|" + d.target + "|" + d.condition + "|" + d.frontEquipment), texts);

@@ -50,7 +50,7 @@ TEST_F(Buffs, RemainingTimeIsShortened) {
     double seconds;
     bool withSeconds;
     const char* text;
-  } cases[] = {{86400, true, "1d"},
+  } cases[] = {{86400, true, "1 d"},
                {86399, true, "23:59:59"},
                {18429, false, "05:07"},
                {59.5, false, "00:00"},

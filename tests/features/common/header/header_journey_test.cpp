@@ -21,6 +21,9 @@ using testing::HasSubstr;
 
 struct HeaderJourney : support::JourneyTest {
   static HeaderMenuView& Header() { return *engine::simulation::FindVisible("header").Get<HeaderMenuView>(); }
+  void WaitForText(const std::string& text) {
+    player.WaitUntil([&] { return std::ranges::count(Texts(), text) > 0; }, text);
+  }
   static bool MenuHasBadge() { return engine::Part<ui::BadgeView>(Header().MainMenu(), "badgeView").IsShow(); }
 };
 
@@ -137,13 +140,20 @@ TEST_F(HeaderJourney, TheMenuLeadsFromTheHubIntoTheRoomWhichHasItsOwnHelp) {
   EXPECT_THAT(Texts(), Contains("Show me how it works"));
 }
 
-TEST_F(HeaderJourney, TheHubsLiveButtonHandsThePlayerOver) {
+TEST_F(HeaderJourney, TheWorldHasThePagesThatButtonsLeadTo) {
   Open("field_normal");
   player.CloseArrivalDialogs();
   Press("liveButton/button");
   Press("broadcastButton");
-  WaitUntil([&] { return !services.system->opened.empty(); });
-  EXPECT_THAT(services.system->opened, ElementsAre("https://live.example.com/broadcast"));
+  WaitForText("Go live");
+  Press("closeButton");
+  ContentTransition::Jump(ContentType::Walkthrough);
+  WaitForText("Getting stronger");
+  Press("closeButton");
+  scene::Transition::Jump("settings");
+  Settle();
+  Press("helpButton/button");
+  WaitForText("What are front and rear?");
 }
 
 }  // namespace

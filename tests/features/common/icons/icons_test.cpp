@@ -130,11 +130,11 @@ TEST_F(Icons, TheLastLoginIsToldInItsLargestUnit) {
     const char* text;
   } cases[] = {{-5, Online, "Online"},
                {10, Online, "Online"},
-               {11, OfflineShort, "11m ago"},
-               {65, OfflineShort, "1h ago"},
-               {kDay, OfflineMiddle, "1d ago"},
-               {30 * kDay - 1, OfflineMiddle, "29d ago"},
-               {90 * kDay, OfflineLong, "Over 30d ago"}};
+               {11, OfflineShort, "11 min ago"},
+               {65, OfflineShort, "1 h ago"},
+               {kDay, OfflineMiddle, "1 d ago"},
+               {30 * kDay - 1, OfflineMiddle, "29 d ago"},
+               {90 * kDay, OfflineLong, "Over 30 d ago"}};
   for (const auto& c : cases) {
     const auto online = OnlineStatus::GetStatus(app::AppDateTime::GetUtcHexTextByBackSeconds(c.minutesAgo * 60 + 1));
     EXPECT_EQ(online.status, c.status) << c.minutesAgo;

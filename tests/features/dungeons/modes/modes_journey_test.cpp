@@ -4,9 +4,12 @@
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
 #include "journey/walker.h"
+#include "net/api/battle_api.h"
 #include "net/api/equipment_api.h"
+#include "net/api/player_api.h"
 #include "net/api/ranking_api.h"
 #include "proto/dungeon.pb.h"
+#include "proto/player.pb.h"
 #include "support/journey_test.h"
 #include "support/master.h"
 #include "support/pointer.h"
@@ -257,6 +260,13 @@ TEST_F(ModesJourney, ATimeAttackKeepsTheBestTimeOfAFloor) {
   EXPECT_NE(Reply(net::ContentsRankingApi::ListAsync(2301, 10, 1))->player_rank(), 0u);
   Press("Cell4/button");
   WaitForText("Best time");
+}
+
+TEST_F(ModesJourney, FriendsStandOnTheFloorsOfTheirProfiles) {
+  const auto top = Reply(net::DungeonTowerApi::Top());
+  EXPECT_FALSE(top->tower().empty());
+  for (const auto& [friendId, floor] : top->tower())
+    EXPECT_EQ(floor, Reply(net::PlayerApi::PlayerDetailAsync(friendId))->floor_number());
 }
 
 TEST_F(ModesJourney, TheTowerIsClimbedAndSweptOnceADay) {

@@ -91,7 +91,7 @@ TEST_F(PresentJourney, WhatFindsNoRoomStaysInTheBox) {
   ChangePlayer("player { inventory_slots: 1 character_slots: 1 }");
   Open("present_box");
   Press("buttonToReceiveAll");
-  EXPECT_THAT(Texts(), Contains(HasSubstr("Your bag\nYour companions")));
+  EXPECT_THAT(Texts(), Contains(HasSubstr("Items\nCompanions")));
   Press("positiveButton");
   Press("buttonOk");
   EXPECT_THAT(Texts(), Contains("Presents in all tabs: 5"));

@@ -206,6 +206,7 @@ TEST_F(ShopJourney, ADailyPackPaysForMissedDaysAndCanBeExtended) {
 
 TEST_F(ShopJourney, ALimitedPackPaysTheStepsThatAreReached) {
   OpenAt(1002, 520023);
+  EXPECT_TRUE(Shows("Only blue orbs pay for this."));
   Press("purchaseButton");
   Press("positiveButton");
   Press("positiveButton");
@@ -270,7 +271,7 @@ struct GuildShopJourney : ShopJourney {
 
 TEST_F(GuildShopJourney, SendsAGiftToTheChosenMember) {
   OpenGuildShop(proto::GuildMemberRole::Member);
-  EXPECT_FALSE(Shows("For the master"));
+  EXPECT_FALSE(Shows("For the leader"));
   Press("Gifts/buttonTab");
   Press("Cell0/button");
   Press("Cell1/button");
@@ -344,7 +345,7 @@ TEST_F(GuildShopJourney, ABuffCanBeExtendedAndNothingIsBoughtAtAPriceThatWasntSh
 
 TEST_F(GuildShopJourney, WhatTheMasterBuysCountsForTheGuild) {
   OpenGuildShop(proto::GuildMemberRole::Master);
-  Press("For the master/buttonTab");
+  Press("For the leader/buttonTab");
   Press("Cell0/button");
   Press("purchaseButton");
   Press("positiveButton");
@@ -388,7 +389,7 @@ TEST_F(ContestShopJourney, BoostsEndWithTheRound) {
   EnterAs(proto::GuildMemberRole::Member);
   Press("Cell1/button");
   Press("purchaseButton");
-  EXPECT_TRUE(Shows("Only the master and the deputies"));
+  EXPECT_TRUE(Shows("Only the leader and the deputies"));
   Press("positiveButton");
   Press("closeButton");
 

@@ -59,7 +59,7 @@ TEST_F(EventJourney, WhoCantPayForARollIsToldWhatIsMissing) {
   UseFreeRolls("event_sugoroku", "sugoroku_id", 5501);
   ChangePlayer("item { list { key: 15501 value { item_id: 15501 quantity: 0 } } }");
   OpenGame("5501");
-  EXPECT_THAT(Texts(), Contains("You need 1 × Lantern ticket. Free rolls return at 4:00."));
+  EXPECT_THAT(Texts(), Contains("You need 1 × Lantern ticket. Free rolls return at 04:00."));
 }
 
 TEST_F(EventJourney, TheWheelStopsAtItsRewardAndCountsTheTurns) {

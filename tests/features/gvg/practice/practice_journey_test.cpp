@@ -1,5 +1,7 @@
 #include "engine/ui/input.h"
 #include "features/gvg/session/war_sgl.h"
+#include "features/social/party/grpc_manager.h"
+#include "features/social/party/rules/party_instance.h"
 #include "pmisc/gvg.pb.h"
 #include "support/journey_test.h"
 #include "world/war/war_host.h"
@@ -39,8 +41,17 @@ TEST_F(PracticeJourney, ChallengesARoomAndPractisesThere) {
   Press("closeButton");
   WaitUntil(
       [] { return std::ranges::any_of(Texts(), [](auto& text) { return text.starts_with("The battle begins"); }); });
+  // Who is in a party may leave it for the battle.
+  using social::party::GrpcManager;
+  Await(GrpcManager::Instance().Party().ConnectAndCreateRoomAsync(
+      social::party::RoomProperty::With(LumoParty::RoomVisibility::Private)));
   Press("buttonMain");
+  Press("negativeButton");
+  EXPECT_TRUE(GrpcManager::IsInRoom());
+  Press("buttonMain");
+  Press("positiveButton");
   WaitUntil([] { return WarSgl::Instance().myState == eWarState::War; });
+  EXPECT_FALSE(GrpcManager::IsInRoom());
   EXPECT_EQ(WarSgl::Instance().GetWar()->gvgBattleFieldId, 6);
   EXPECT_THAT(Texts(), testing::Not(Contains("Rewards left today: 0")));
   world.Wars().End(eWarEndReason::TimeUp, eTeam::None);

@@ -162,9 +162,9 @@ TEST_F(BlacksmithJourney, InheritingUsesUpTheSourceButNotItsRunes) {
   ChangePlayer("rune { list { key: 705 value { id: 705 rune_id: 201 level: 1 is_equipped: 1 acquired_at: '1' } } }");
   OpenAt(SubTitleType::Enhancement, 520);
   Press("Inherit/buttonTab");
-  EXPECT_THAT(Texts(), Contains(HasSubstr("Choose the piece whose enhancement")));
+  EXPECT_THAT(Texts(), Contains(HasSubstr("Choose whose enhancement")));
   PressPiece(521);
-  EXPECT_THAT(Texts(), Not(Contains(HasSubstr("Choose the piece whose enhancement"))));
+  EXPECT_THAT(Texts(), Not(Contains(HasSubstr("Choose whose enhancement"))));
   EXPECT_THAT(Texts(), IsSupersetOf({"+7", "10,000"}));
   Press("decision");
   EXPECT_THAT(Texts(), Contains(HasSubstr("gone for good")));

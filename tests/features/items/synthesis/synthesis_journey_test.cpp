@@ -123,7 +123,7 @@ TEST_F(SynthesisJourney, WithoutPairsTheAutomaticChoiceKeepsTheWaitingBase) {
   PressPiece(523);
   Press("autoChoiceButton");
   EXPECT_THAT(Texts(), IsSupersetOf({"There are no free pairs in this list.",
-                                     "Choose the piece to use up, or tap the base to take it out."}));
+                                     "Choose which one to use up, or tap the base to take it out."}));
 }
 
 TEST_F(SynthesisJourney, EvolvesToLrOnceTheLastStageIsDelivered) {

@@ -2,8 +2,6 @@
 
 #include "app/busy/shared_interactable_mask.h"
 #include "app/stored_data/player_queries.h"
-#include "engine/device/operating_system.h"
-#include "engine/device/services.h"
 #include "engine/rx/time.h"
 #include "engine/scene/scene_object.h"
 #include "engine/task/waits.h"
@@ -14,6 +12,7 @@
 #include "scene/navigation/transition.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/sounds/in_build_se.h"
+#include "ui/web/web_view_request.h"
 
 namespace common {
 namespace {
@@ -75,7 +74,7 @@ engine::Task<> BroadcastingButton::HandOver(std::string url) {
   ui::Play(ui::InBuildSe::Ok);
   const auto lock = app::LockInput();
   co_await engine::Seconds(transitionDelayTime);
-  engine::AppServices().system->OpenAddress(url);
+  ui::WebViewRequest::Open(url);
 }
 
 }  // namespace common

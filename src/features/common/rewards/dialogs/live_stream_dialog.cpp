@@ -1,11 +1,10 @@
 #include "features/common/rewards/dialogs/live_stream_dialog.h"
 
 #include "app/text/localized_format_string.h"
-#include "engine/device/operating_system.h"
-#include "engine/device/services.h"
 #include "engine/task/waits.h"
 #include "master/master_util.h"
 #include "ui/sounds/in_build_se.h"
+#include "ui/web/web_view_request.h"
 
 namespace common {
 
@@ -27,7 +26,7 @@ engine::Task<> LiveStreamDialog::TransitionURL(const char* constantKey) {
     co_await engine::NextFrame();
   }
   const auto url = master::MasterUtil::GetConstantValue<std::string>(constantKey);
-  if (!url.empty()) engine::AppServices().system->OpenAddress(url);
+  if (!url.empty()) ui::WebViewRequest::Open(url);
   SendResult();
 }
 

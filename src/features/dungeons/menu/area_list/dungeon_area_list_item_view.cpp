@@ -1,5 +1,6 @@
 #include "features/dungeons/menu/area_list/dungeon_area_list_item_view.h"
 
+#include "features/common/rewards/rules/bonus_factory.h"
 #include "ui/alerts/alert_dialog.h"
 
 namespace dungeons {
@@ -22,6 +23,20 @@ void DungeonAreaListItemView::SetDungeonArea(AreaPtr value) {
     badgeObj->SetActive(area->IsShowBadge());
     eventAreaFrameObj->SetActive(area->Event().IsInEventArea());
   });
+}
+
+void DungeonAreaListItemView::ShowRewards() {
+  constexpr size_t kMost = 7;
+  common::Bonuses bonuses;
+  if (const auto stage = area->Lock()->IsUnlocked() ? area->GetDefaultViewStage() : nullptr) {
+    for (const auto& group : stage->ReceiveBonusList(stage->IsClear()))
+      bonuses.insert(bonuses.end(), group.bonusList.begin(), group.bonusList.end());
+  }
+  bonuses = common::BonusFactory::CompressBonuses(bonuses);
+  if (bonuses.size() > kMost) bonuses.resize(kMost);
+  rewards->SetBonuses(bonuses);
+  rewards->OpenDetailsOnTap();
+  rewards->Object().SetActive(!bonuses.empty());
 }
 
 // So that the area opens with its picture. The view that shows it says if it is missing.

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/ui/button.h"
+#include "features/common/rewards/bonus_icon_list_view.h"
 #include "features/common/unlocks/lock_view.h"
 #include "features/dungeons/stages/rules/dungeon_area.h"
 #include "features/dungeons/stages/time/dungeon_timer_view.h"
@@ -13,6 +14,7 @@ namespace dungeons {
 class DungeonAreaListItemView : public engine::Component {
  public:
   virtual void SetDungeonArea(AreaPtr value);
+  void ShowRewards();  // of the stage that the area opens with; for cards with room for them
   void SetButtonActive(bool isActive) { button->SetInteractable(isActive); }
   rx::Observable<AreaPtr> OnTap() const;
 
@@ -26,6 +28,7 @@ class DungeonAreaListItemView : public engine::Component {
   engine::Ref<ui::AssetBundleImage> image{this, "image"};
   engine::Ref<engine::Text> nameText{this, "nameText"}, descriptionText{this, "descriptionText"};
   engine::Ref<DungeonTimerView> timerView{this, "timerView"};
+  engine::Ref<common::BonusIconListView> rewards{this, "rewards"};
   engine::Ref<common::LockView> areaLock{this, "areaLock"};
   engine::Ref<engine::SceneObject> badgeObj{this, "badgeObj"}, eventAreaFrameObj{this, "eventAreaFrameObj"};
 

@@ -5,11 +5,8 @@
 namespace dungeons {
 namespace {
 
-// Few areas have tall cards, which show more of their pictures.
-float CardHeight(size_t areas) {
-  constexpr size_t kFew = 3;
-  return areas <= kFew ? 264 : 150;
-}
+// Few areas have tall cards, which show more of their pictures and what can be won.
+bool HasTallCards(size_t areas) { return areas <= 3; }
 
 }  // namespace
 
@@ -17,8 +14,11 @@ void DungeonAreaListView::SetDungeonAreaList(const DungeonAreaList& list) {
   areas = list.details;
   contentsDescriptionText->SetText(list.description);
 
-  const auto fill = [this](engine::SceneObject& cell, int index) {
-    cell.Get<DungeonAreaListItemView>()->SetDungeonArea(engine::At(areas, index));
+  const bool isTall = HasTallCards(areas.size());
+  const auto fill = [this, isTall](engine::SceneObject& cell, int index) {
+    auto& card = *cell.Get<DungeonAreaListItemView>();
+    card.SetDungeonArea(engine::At(areas, index));
+    if (isTall) card.ShowRewards();
   };
   const auto bind = [this](engine::SceneObject& cell, int) {
     taps << cell.Get<DungeonAreaListItemView>()->OnTap().Subscribe(
@@ -26,7 +26,7 @@ void DungeonAreaListView::SetDungeonAreaList(const DungeonAreaList& list) {
   };
   taps.Clear();
   scrollView->UseCells<DungeonAreaListItemView>();
-  scrollView->SetCellSize({0, CardHeight(areas.size())});
+  scrollView->SetCellSize({0, isTall ? 264 : 150});
   scrollView->ResetList(static_cast<int>(areas.size()), fill, bind, true);
 
   if (list.targetScrollPosition != glm::vec2(0))

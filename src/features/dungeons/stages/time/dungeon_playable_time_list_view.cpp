@@ -5,6 +5,7 @@
 namespace dungeons {
 
 void DungeonPlayableTimeListView::SetDungeonPlayableTimeList(DungeonPlayableTimeList list) {
+  std::erase_if(list, [](const DungeonPlayableTime& hours) { return hours.isWholeDay; });  // they tell nothing
   Object().SetActive(!list.empty());
   ticks = DungeonClock::ClockObservable().Subscribe([this, list = std::move(list)](auto) {
     texts->ForEach(list, [](engine::Text& text, const DungeonPlayableTime& hours) {

@@ -7,7 +7,7 @@
 #include "app/text/localized_format_string.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "features/dungeons/stages/rules/dungeon_stage_cleared.h"
-#include "features/dungeons/tower/rules/time_attack_battle_playable.h"
+#include "features/dungeons/stages/rules/start/time_attack_battle_playable.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
@@ -26,13 +26,6 @@ using Status = DungeonTowerFloorStatus;
 
 Status StatusOf(uint32_t floor, uint32_t next) {
   return floor == next ? Status::Challenging : floor < next ? Status::Cleared : Status::Lock;
-}
-
-// 0 for a stage that is no floor.
-uint32_t FloorNumberOf(uint32_t stageId) {
-  if (const auto floor = master::FirstWith<&pmaster::AncientTowerConfig::stage_id>(stageId)) return floor->floor_no();
-  const auto floor = master::FirstWith<&pmaster::AncientTowerExConfig::stage_id>(stageId);
-  return floor ? floor->floor_no() : 0;
 }
 
 class TowerFloorStage : public DungeonStage {
@@ -67,7 +60,7 @@ class TowerStartCheck : public DungeonBattleStartCheck {
 
  protected:
   bool IsArrivedFloor() const {
-    const uint32_t floor = FloorNumberOf(stage.id());
+    const uint32_t floor = TowerFloorNumber(stage.id());
     return floor != 0 && floor <= NextTowerFloorNumber(master::FindContents(stage)->id());
   }
 
@@ -116,10 +109,16 @@ uint32_t BossOf(const pmaster::Stage& stage) {
 
 }  // namespace
 
+uint32_t TowerFloorNumber(uint32_t stageId) {
+  if (const auto floor = master::FirstWith<&pmaster::AncientTowerConfig::stage_id>(stageId)) return floor->floor_no();
+  const auto floor = master::FirstWith<&pmaster::AncientTowerExConfig::stage_id>(stageId);
+  return floor ? floor->floor_no() : 0;
+}
+
 uint32_t NextTowerFloorNumber(uint32_t contentsId) {
   const uint32_t cleared = LastClearedStageId(contentsId);
   if (TypeOf(*master::MasterCache::GetContentsById(contentsId)) == DungeonType::Tower)
-    return cleared == 0 ? 1 : FloorNumberOf(cleared) + 1;
+    return cleared == 0 ? 1 : TowerFloorNumber(cleared) + 1;
 
   // An extra tower may begin above the first floor.
   const auto floors = master::MasterCache::GetAncientTowerExConfigByContentsId(contentsId);
@@ -132,7 +131,7 @@ uint32_t NextTowerFloorNumber(uint32_t contentsId) {
 DungeonTower::DungeonTower(Dungeon found)
     : dungeon(std::move(found)), arrivedFloorNumber(NextTowerFloorNumber(dungeon.content->Id())) {
   for (const auto& stage : engine::At(dungeon.areas, 0)->Stages()) {
-    if (const uint32_t number = FloorNumberOf(stage->Id()))
+    if (const uint32_t number = TowerFloorNumber(stage->Id()))
       floors.push_back({stage, number, StatusOf(number, arrivedFloorNumber)});
   }
   std::ranges::stable_sort(floors, std::greater(), &DungeonTowerFloor::number);

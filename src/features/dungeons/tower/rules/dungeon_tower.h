@@ -27,6 +27,8 @@ struct DungeonTower {
   std::vector<uint32_t> backgrounds;      // the map of each five floors, from the top; none for the rest of them
 };
 
+// 0 for a stage that is no floor.
+uint32_t TowerFloorNumber(uint32_t stageId);
 // The next floor to challenge.
 uint32_t NextTowerFloorNumber(uint32_t contentsId);
 

@@ -24,7 +24,7 @@ struct SeasonPassUtil {
   static master::RowPtr<pmaster::SeasonPass> FindSeason();
   // An empty record before the player's first visit.
   static puser::SeasonPass GetUserSeasonPass(uint32_t seasonPassId);
-  // "3 days left", from the largest unit that isn't zero.
+  // "3 d left", from the largest unit that isn't zero.
   static std::string RemainingText(engine::TimeSpan remaining);
 };
 

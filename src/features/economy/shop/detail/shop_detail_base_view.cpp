@@ -48,8 +48,8 @@ void ShopDetailBaseView::Reload() {
   // A pack that runs can be extended.
   state == ShopItemPurchaseState::InPurchasing ? price->ShowPrice(item->Payment()) : price->Show(*item);
   buyLabel->Object().SetActive(CanBuy(state) && state != ShopItemPurchaseState::Free);
-  const bool takesOrbs = item->Payment().ViewCurrencyType() == app::Currency::RedOrb;
-  useOrbNotificationText->Object().SetActive(takesOrbs && state != ShopItemPurchaseState::Free);
+  const bool takesThem = item->Payment().ViewCurrencyType() == ExplainedOrbs();
+  useOrbNotificationText->Object().SetActive(takesThem && state != ShopItemPurchaseState::Free);
   Show(*item);
   purchaseButton->SetInteractable(CanBuy(state) && !item->IsExpired() && item->IsUnlocked() && MakePurchase());
 }

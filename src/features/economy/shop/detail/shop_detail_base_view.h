@@ -29,6 +29,8 @@ class ShopDetailBaseView : public ui::ClosableDialogView<> {
   void Reload();
   // What the purchase button buys; null while something has yet to be chosen.
   virtual ProductPurchasePtr MakePurchase() const { return std::make_shared<ProductPurchaseNormal>(item); }
+  // A price in these orbs is explained below the item.
+  virtual app::Currency ExplainedOrbs() const { return app::Currency::RedOrb; }
 
  private:
   void Created() override;

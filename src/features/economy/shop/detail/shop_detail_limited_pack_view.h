@@ -26,6 +26,7 @@ class ShopDetailLimitedPackView : public ShopDetailBaseView {
  private:
   void Started() override;
   void Show(const ShopItem& shown) override;
+  app::Currency ExplainedOrbs() const override { return app::Currency::BlueOrb; }
   engine::Task<> ReceiveReward(const pmaster::SpecialItemConfig* step);
 
   engine::Ref<common::BonusIconListView> purchaseBonuses{this, "purchaseBonuses"};

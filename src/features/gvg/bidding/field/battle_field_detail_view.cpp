@@ -123,12 +123,11 @@ Task<> GvGBiddingBattleFieldDetailView::Resign() {
 
 Task<> GvGBiddingBattleFieldDetailView::Enter() {
   const Field& field = *bidding->Selected();
+  const uint32_t id = field.battleFieldId;
   const std::string tooStrong = Term("Gvg/EntryErrorOverCP", field.battleFieldName, app::ToCommaString(field.limitCp));
   if (WarEntry::IsTooStrong(field.limitCp)) co_return co_await ui::Inform(tooStrong);
-  if (const char* const obstacle = WarEntry::PartyObstacle("Gvg/EntryErrorJoinParty", "Gvg/EntryErrorAutoMatching"))
-    co_return co_await ui::Inform(Term(obstacle));
+  if (!co_await WarEntry::LeaveParty(Term("Gvg/EntryErrorJoinParty"), Term("Gvg/EntryErrorAutoMatching"))) co_return;
 
-  const uint32_t id = field.battleFieldId;
   const auto status = co_await net::GvGApi::FieldStatusAsync(id);
   const auto code = ApiErrorCode::Get(status->error());
   if (code == ApiErrorCode::GvgCPLimitError) co_return co_await ui::Inform(tooStrong);

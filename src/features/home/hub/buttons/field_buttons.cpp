@@ -63,6 +63,7 @@ void FieldButtonBeginnerGuideView::Created() {
 
   subscriptions << button->ObserveClick().Subscribe([](auto) {
     const auto link = master::MasterUtil::GetConstantValue<std::string>("beginner_guid_url");
+    if (link.starts_with('/')) return ui::WebViewRequest::Open(link);
     if (!link.empty()) scene::TransitionUtil::JumpFromLinkFormat(link, /*isSound=*/true);
   });
 }

@@ -8,7 +8,8 @@ namespace dungeons {
 DungeonPlayableTime::DungeonPlayableTime(const pmaster::PlayableTime& row)
     : timer(master::List<pmaster::PlayableTime>{&row}),
       playableTermText(app::AppDateTime::ParseTimeTextWithoutSeconds(row.start_time()) + " ~ " +
-                       app::AppDateTime::ParseTimeTextWithoutSeconds(row.end_time())) {}
+                       app::AppDateTime::ParseTimeTextWithoutSeconds(row.end_time())),
+      isWholeDay(row.start_time() == row.end_time()) {}
 
 DungeonPlayableTimeList MakePlayableTimeList(master::Rows<pmaster::PlayableTime> rows) {
   DungeonPlayableTimeList list;
