@@ -23,7 +23,9 @@
 #include "engine/io/folders.h"
 #include "engine/loop/elapsed_time.h"
 #include "engine/loop/frame_loop.h"
+#include "engine/scene/scenes.h"
 #include "engine/sound/sound_output.h"
+#include "engine/task/waits.h"
 #include "engine/text/format.h"
 #include "game/game.h"
 #include "journey/day.h"
@@ -83,6 +85,12 @@ void UseDisplay(const std::string& size) {
   engine::AppServices().screen.SetDisplay(pixels);
 }
 
+// What a scene has freed lies between what stays, and goes back to the system only on request.
+rx::Disposable ReturnMemoryAfterScenes() {
+  return engine::Scenes::ObserveUnloaded().Subscribe(
+      [](const std::string&) { engine::RunOnWorker([] { malloc_trim(0); }); });
+}
+
 void Run(engine::FrameLoop& loop, engine::Window& window) {
   using Time = std::chrono::steady_clock;
   auto last = Time::now();
@@ -123,6 +131,7 @@ void Walk(engine::FrameLoop& loop, bool playsDay) {
 int main(int argc, char** argv) try {
   // Pictures and other large buffers go back to the system as soon as they are freed.
   mallopt(M_MMAP_THRESHOLD, 1 << 20);
+  mallopt(M_ARENA_MAX, 2);  // or each of many threads would keep freed memory of its own
   const Options options = Read({argv + 1, argv + argc});
   if (options.help) return std::cout << kHelp, 0;
 
@@ -133,6 +142,8 @@ int main(int argc, char** argv) try {
   if (!options.size.empty()) UseDisplay(options.size);
   const engine::ScreenFont font;
   engine::FrameLoop loop(std::chrono::system_clock::now);
+  rx::CompositeDisposable subscriptions;
+  subscriptions << ReturnMemoryAfterScenes();
   if (!options.world.empty()) game::UseLocalWorld(options.world);
   if (options.picture.empty() && engine::Window::IsPossible()) {
     engine::Window window("Client");

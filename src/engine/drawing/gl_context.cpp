@@ -16,7 +16,7 @@ std::unique_ptr<GlContext> GlContext::Headless() {
   const EGLContext context = started ? eglCreateContext(display, EGL_NO_CONFIG_KHR, nullptr, kVersion) : nullptr;
   if (!context || !eglMakeCurrent(display, EGL_NO_SURFACE, EGL_NO_SURFACE, context))
     throw Error("Nothing can be drawn: there is no OpenGL ES 3.0. Install libegl-mesa0 and libgl1-mesa-dri.");
-  return std::make_unique<GlContext>([display, context] {
+  return std::make_unique<GlContext>(false, [display, context] {
     eglMakeCurrent(display, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
     eglDestroyContext(display, context);
   });
@@ -26,7 +26,7 @@ std::unique_ptr<GlContext> GlContext::ForWindow(SDL_Window& window) {
   const SDL_GLContext context = SDL_GL_CreateContext(&window);
   if (!context) return nullptr;
   SDL_GL_SetSwapInterval(1);
-  return std::make_unique<GlContext>([context] { SDL_GL_DeleteContext(context); });
+  return std::make_unique<GlContext>(true, [context] { SDL_GL_DeleteContext(context); });
 }
 
 }  // namespace engine

@@ -16,10 +16,12 @@ class GlContext {
   // None if the window can't have one.
   static std::unique_ptr<GlContext> ForWindow(SDL_Window& window);
 
-  explicit GlContext(std::function<void()> destroy) : destroy(std::move(destroy)) {}
+  GlContext(bool hasWindow, std::function<void()> destroy) : hasWindow(hasWindow), destroy(std::move(destroy)) {}
   ~GlContext() { destroy(); }
   GlContext(const GlContext&) = delete;
   GlContext& operator=(const GlContext&) = delete;
+
+  const bool hasWindow;
 
  private:
   std::function<void()> destroy;

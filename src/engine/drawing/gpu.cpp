@@ -94,12 +94,16 @@ GpuTexture::GpuTexture(int width, int height, Sampling sampling) : sampling(samp
 }
 
 void GpuTexture::Write(int x, int y, const Bitmap& bitmap) const {
-  std::vector<Color32> pixels = bitmap.pixels;
-  for (Color32& pixel : pixels) {
+  // Large pictures are usually opaque, and need no copy.
+  const bool isOpaque = std::ranges::all_of(bitmap.pixels, [](const Color32& pixel) { return pixel.a == 255; });
+  std::vector<Color32> premultiplied;
+  if (!isOpaque) premultiplied = bitmap.pixels;
+  for (Color32& pixel : premultiplied) {
     for (uint8_t* const channel : {&pixel.r, &pixel.g, &pixel.b}) *channel = uint8_t((*channel * pixel.a + 127) / 255);
   }
   glBindTexture(GL_TEXTURE_2D, texture);
-  glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, bitmap.width, bitmap.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+  glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, bitmap.width, bitmap.height, GL_RGBA, GL_UNSIGNED_BYTE,
+                  isOpaque ? bitmap.pixels.data() : premultiplied.data());
   if (sampling == Sampling::Mipmapped) glGenerateMipmap(GL_TEXTURE_2D);
 }
 
@@ -151,7 +155,8 @@ GpuMesh::GpuMesh(const Mesh& mesh) : indices(int(mesh.triangles.size())) {
                                       {4, GL_FLOAT, offsetof(ModelVertex, weights)}});
 }
 
-Gpu::Gpu() : sprites(Link("", shaders::kSpriteVertex, shaders::kSpriteFragment)) {
+Gpu::Gpu(bool waitsForPasses)
+    : waitsForPasses(waitsForPasses), sprites(Link("", shaders::kSpriteVertex, shaders::kSpriteFragment)) {
   glBindVertexArray(spriteLayout);
   glBindBuffer(GL_ARRAY_BUFFER, spriteBuffer);
   SetAttributes(sizeof(SpriteVertex), {{3, GL_FLOAT, offsetof(SpriteVertex, position)},
@@ -199,6 +204,8 @@ const Gpu::Program& Gpu::ModelProgram(const ModelDraw& model) {
   return program;
 }
 
+void Gpu::Flush() const { waitsForPasses ? glFinish() : glFlush(); }
+
 void Gpu::DrawModels(const Pass& pass) {
   glEnable(GL_CULL_FACE);
   const Program* used = nullptr;
@@ -222,7 +229,7 @@ void Gpu::DrawModels(const Pass& pass) {
     waiting += model.indices;
     if (waiting < kIndicesToFlush) continue;
     waiting = 0;
-    glFlush();
+    Flush();
   }
   glDisable(GL_CULL_FACE);
 }
@@ -250,6 +257,7 @@ void Gpu::Submit(std::span<const Pass> passes, const std::optional<PixelBox>& ar
     BeginPass(pass, drawn);
     DrawModels(pass);
     DrawSprites(pass, drawn);
+    if (waitsForPasses) Flush();
   }
 }
 

@@ -75,7 +75,9 @@ class GpuMesh {
 
 class Gpu {
  public:
-  Gpu();
+  // Software GL keeps what a pass took until it draws again in its place. With `waitsForPasses` there is one at a time:
+  // slower, but in much less memory.
+  explicit Gpu(bool waitsForPasses);
   // `area` limits what is drawn into the framebuffer of the last pass.
   void Submit(std::span<const Pass> passes, const std::optional<PixelBox>& area = {});
   void Finish();  // waits until all is drawn
@@ -88,9 +90,11 @@ class Gpu {
   };
   static Program Link(const std::string& prefix, const char* vertex, const char* fragment);
   const Program& ModelProgram(const ModelDraw& model);
+  void Flush() const;
   void DrawModels(const Pass& pass);
   void DrawSprites(const Pass& pass, const PixelBox& area);
 
+  const bool waitsForPasses;
   Program sprites;
   std::map<std::tuple<Skinning, bool, bool>, Program> modelPrograms;
   GlObject spriteBuffer{GlObject::Type::Buffer}, spriteLayout{GlObject::Type::VertexArray};

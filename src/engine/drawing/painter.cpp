@@ -69,7 +69,7 @@ void Painter::Install(std::unique_ptr<GlContext> context) {
 }
 
 Painter::Painter(std::unique_ptr<GlContext> context)
-    : context(std::move(context)), cache(std::bind_front(&Painter::DrawShapes, this)) {}
+    : context(std::move(context)), gpu(!this->context->hasWindow), cache(std::bind_front(&Painter::DrawShapes, this)) {}
 
 void Painter::BeginFrame() {
   constexpr size_t kBlurSizesToKeep = 4;
@@ -170,14 +170,20 @@ void Painter::DrawIntoTarget(const Camera& camera) {
   BeginFrame();
   RenderTexture& texture = *camera.target;
   cache.DropLiveTarget(texture);
-  const GpuTarget target(texture.width, texture.height);
-  GpuTexture before(texture.width, texture.height, Sampling::Clamped);
-  before.Write(0, 0, texture);
+  // A picture as large as the screen is drawn there: whatever the screen showed is drawn again.
+  std::optional<GpuTarget> own;
+  const bool fitsScreen = screen && screen->Box() == PixelBox{0, 0, texture.width, texture.height};
+  const GpuTarget& target = fitsScreen ? *screen : own.emplace(texture.width, texture.height);
   Frame frame{{ClearingPass(target)}};
-  frame.passes[0].AddRect({before.Name()}, Rect::Between({0, 0}, target.Box().Size()), kWhite.ToBytes());
+  std::optional<GpuTexture> before;
+  if (std::ranges::any_of(texture.pixels, [](const Color32& pixel) { return pixel.a > 0; })) {
+    before.emplace(texture.width, texture.height, Sampling::Clamped).Write(0, 0, texture);
+    frame.passes[0].AddRect({before->Name()}, Rect::Between({0, 0}, target.Box().Size()), kWhite.ToBytes());
+  }
   AddCamera(frame, GatherScene(), camera, target);
   gpu.Submit(frame.passes);
-  ForgetLastFrame();  // the screen's blurred picture may have been replaced
+  ForgetLastFrame();
+  texture.pixels = std::vector<Color32>();  // they would be twice in memory
   texture.pixels = target.Read();
   ++texture.revision;
 }

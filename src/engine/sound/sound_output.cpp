@@ -4,12 +4,15 @@
 #include <SDL2/SDL_mixer.h>
 
 #include <cmath>
+#include <mutex>
 #include <numbers>
 
 #include "engine/io/resources.h"
 #include "engine/log.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/sound/sound_device.h"
+#include "engine/task/waits.h"
+#include "engine/task/workers.h"
 
 namespace engine {
 namespace {
@@ -18,6 +21,7 @@ constexpr int kSampleRate = 44100, kBufferFrames = 1024, kChannels = 32;
 
 using StereoSample = std::array<int16_t, 2>;
 using Samples = std::vector<StereoSample>;
+using SamplesPtr = std::shared_ptr<const Samples>;
 
 size_t SamplesIn(double milliseconds) {
   constexpr double kLongest = 10 * 60 * 1000;
@@ -41,12 +45,16 @@ Samples Synthesize(const std::vector<Note>& notes) {
   return samples;
 }
 
-Samples Decode(const std::string& path) {
-  AssetPointer file;
+AssetPointer FindSound(const std::string& path) {
   for (const char* const type : {".ogg", ".wav"}) {
-    if (!file) file = LoadFromOpenBundles(path + type);
+    if (auto file = LoadFromOpenBundles(path + type)) return file;
   }
-  if (!file) file = LoadResource(path);
+  return LoadResource(path);
+}
+
+Samples Decode(const std::string& path, const AssetPointer& file) {
+  static std::mutex mutex;  // the library opens its decoders without a lock
+  const std::scoped_lock lock(mutex);
   const std::unique_ptr<Mix_Chunk, decltype(&Mix_FreeChunk)> chunk(
       file ? Mix_LoadWAV_RW(SDL_RWFromConstMem(file->content.data(), int(file->content.size())), 1) : nullptr,
       Mix_FreeChunk);
@@ -56,6 +64,15 @@ Samples Decode(const std::string& path) {
   }
   const auto* const first = reinterpret_cast<const StereoSample*>(chunk->abuf);
   return {first, first + chunk->alen / sizeof(StereoSample)};
+}
+
+// On a worker: a piece of music takes longer than a frame.
+Task<SamplesPtr> LoadSamples(const Cue& cue) {
+  if (cue.sound.empty())
+    return OnWorker([notes = cue.notes]() -> SamplesPtr { return std::make_shared<Samples>(Synthesize(notes)); });
+  return OnWorker([path = cue.sound, file = FindSound(cue.sound)]() -> SamplesPtr {
+    return std::make_shared<Samples>(Decode(path, file));
+  });
 }
 
 Samples AtSpeed(const Samples& samples, double speed) {
@@ -69,22 +86,34 @@ Samples AtSpeed(const Samples& samples, double speed) {
 
 struct SoundOutput::State {
   struct Channel {
-    uint32_t playback = 0;  // 0: free
-    std::shared_ptr<const Samples> samples;
+    uint32_t playback = 0;    // 0: free
+    SamplesPtr samples = {};  // none until they are loaded
     Mix_Chunk chunk{};
   };
-  struct Decoded {
+  struct Loaded {
     std::weak_ptr<const Cue> cue;
-    std::shared_ptr<const Samples> samples;
+    Task<SamplesPtr> samples;
   };
 
-  std::shared_ptr<const Samples> SamplesOf(const Voice& voice) {
-    std::erase_if(decoded, [](const auto& known) { return known.second.cue.expired(); });
-    const Cue& cue = *voice.cue;
-    auto& samples = decoded.try_emplace(&cue, voice.cue).first->second.samples;
-    if (!samples) samples = std::make_shared<Samples>(cue.sound.empty() ? Synthesize(cue.notes) : Decode(cue.sound));
-    return voice.speed == 1 ? samples
-                            : std::make_shared<Samples>(AtSpeed(*samples, std::clamp(voice.speed, 0.25, 4.0)));
+  // None yet while they load.
+  SamplesPtr SamplesOf(const Voice& voice) {
+    Loaded& sound = loaded.try_emplace(voice.cue.get(), voice.cue).first->second;
+    if (!sound.samples) sound.samples = LoadSamples(*voice.cue);
+    if (!sound.samples.IsDone()) return nullptr;
+    const SamplesPtr& samples = sound.samples.Get();
+    return voice.speed == 1 || samples->empty()
+               ? samples
+               : std::make_shared<Samples>(AtSpeed(*samples, std::clamp(voice.speed, 0.25, 4.0)));
+  }
+
+  void Start(int index, const Voice& voice) {
+    Channel& channel = channels[size_t(index)];
+    channel.samples = SamplesOf(voice);
+    if (!channel.samples || channel.samples->empty()) return;
+    // The mixer only reads them.
+    auto* const bytes = reinterpret_cast<Uint8*>(const_cast<StereoSample*>(channel.samples->data()));
+    channel.chunk = {0, bytes, Uint32(channel.samples->size() * sizeof(StereoSample)), MIX_MAX_VOLUME};
+    Mix_PlayChannel(index, &channel.chunk, voice.cue->length < 0 ? -1 : 0);
   }
 
   void Follow(const Voice& voice) {
@@ -94,17 +123,10 @@ struct SoundOutput::State {
     if (isNew) channel = std::ranges::find(channels, 0u, &Channel::playback);
     newest = std::max(newest, voice.id);
     if (channel == channels.end()) return;
+    channel->playback = voice.id;
     const int index = int(channel - channels.begin());
     Mix_Volume(index, int(std::lround(std::clamp(voice.volume, 0.f, 1.f) * MIX_MAX_VOLUME)));
-    if (isNew) {
-      auto samples = SamplesOf(voice);
-      if (samples->empty()) return;
-      // The mixer only reads them.
-      auto* const bytes = reinterpret_cast<Uint8*>(const_cast<StereoSample*>(samples->data()));
-      const Mix_Chunk chunk{0, bytes, Uint32(samples->size() * sizeof(StereoSample)), MIX_MAX_VOLUME};
-      *channel = {voice.id, std::move(samples), chunk};
-      Mix_PlayChannel(index, &channel->chunk, voice.cue->length < 0 ? -1 : 0);
-    }
+    if (!channel->samples) Start(index, voice);
     if (voice.paused != bool(Mix_Paused(index))) voice.paused ? Mix_Pause(index) : Mix_Resume(index);
   }
 
@@ -115,11 +137,16 @@ struct SoundOutput::State {
       Mix_HaltChannel(int(&channel - channels.data()));
       channel = {};
     }
+    // Effects are short and soon heard again. Music takes megabytes, and is released after its end.
+    std::erase_if(loaded, [&voices](const auto& known) {
+      const auto cue = known.second.cue.lock();
+      return !cue || (cue->length < 0 && std::ranges::count(voices, cue, &Voice::cue) == 0);
+    });
     for (const Voice& voice : voices) Follow(voice);
   }
 
   std::array<Channel, kChannels> channels;
-  std::map<const Cue*, Decoded> decoded;
+  std::map<const Cue*, Loaded> loaded;
   uint32_t newest = 0;
   rx::CompositeDisposable frames;
 };
@@ -137,6 +164,7 @@ SoundOutput::SoundOutput() {
 
 SoundOutput::~SoundOutput() {
   if (!state) return;
+  WaitForWorkers();  // which may be decoding
   Mix_CloseAudio();
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }

@@ -9,6 +9,7 @@
 #include "engine/log.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/sound/sound_device.h"
+#include "engine/task/workers.h"
 
 namespace engine {
 namespace {
@@ -16,11 +17,13 @@ namespace {
 struct SoundOutputTest : testing::Test {
   ~SoundOutputTest() override { unsetenv("SDL_AUDIODRIVER"); }
 
-  // The loudest sample that the mixer hands to the device after the next frame.
+  // The loudest sample that the mixer hands to the device once all sounds are loaded.
   int Loudness() {
     struct Heard {
       std::atomic<int> peak = 0, buffers = 0;
     } heard;
+    loop.Step();
+    WaitForWorkers();
     loop.Step();
     const auto listen = [](void* data, Uint8* bytes, int length) {
       auto& so = *static_cast<Heard*>(data);

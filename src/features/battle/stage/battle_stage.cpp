@@ -1,9 +1,12 @@
 #include "features/battle/stage/battle_stage.h"
 
+#include <map>
+
 #include "assets/cache/cache_context.h"
 #include "assets/loading/async_loading_manager.h"
 #include "engine/errors.h"
 #include "engine/graphics/lighting.h"
+#include "engine/graphics/renderer.h"
 #include "engine/scene/build.h"
 #include "engine/task/waits.h"
 #include "features/battle/stage/camera/battle_camera.h"
@@ -12,6 +15,31 @@
 #include "figures/data/prefab.h"
 
 namespace battle {
+namespace {
+
+using engine::Layout;
+
+// A stage's scenery takes longer than a frame, so a worker makes its meshes.
+struct StageFile {
+  Layout layout;                                  // without them
+  std::map<std::string, engine::MeshPtr> meshes;  // by the child that shows them
+};
+
+StageFile ReadStage(std::string_view text) {
+  StageFile file{Layout::Parse(text)};
+  std::vector<Layout> children = file.layout["@children"].Items();
+  for (Layout& child : children) {
+    const Layout name = child["@name"], type = child["@type"];
+    const bool isModel = type && type.Text() == "MeshRenderer" && child["mesh"];
+    if (!isModel || !name || file.meshes.contains(name.Text())) continue;
+    child["mesh"].Read(file.meshes[name.Text()]);
+    child = child.Without("mesh");
+  }
+  file.layout = file.layout.With("@children", Layout(std::move(children)));
+  return file;
+}
+
+}  // namespace
 
 engine::Task<BattleStage> BattleStage::Load(uint32_t mapId) {
   figures::RegisterFigureComponents();
@@ -22,9 +50,9 @@ engine::Task<BattleStage> BattleStage::Load(uint32_t mapId) {
   const std::string id = std::to_string(mapId);
   const auto file = assets::AsyncLoadingManager::Instance().GetData<engine::Asset>(id, id + ".prefab");
   if (!file) throw engine::InvalidOperation("The stage map " + id + " is missing.");
-  // Its meshes make it long.
-  const auto layout = co_await engine::OnWorker([file] { return engine::Layout::Parse(file->content); });
-  auto& background = engine::Build<engine::SceneObject>({.name = file->name, .layout = layout});
+  const StageFile stageFile = co_await engine::OnWorker([file] { return ReadStage(file->content); });
+  auto& background = engine::Build<engine::SceneObject>({.name = file->name, .layout = stageFile.layout});
+  for (const auto& [name, mesh] : stageFile.meshes) background.Child(name)->Get<engine::MeshRenderer>()->mesh = mesh;
   if (!background.Get<BattleStageMapView>() || !background.Get<BattleCamera>() ||
       !background.Get<BattleStageEffectView>()) {
     background.Destroy();
