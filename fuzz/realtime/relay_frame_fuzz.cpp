@@ -6,6 +6,7 @@
 #include "realtime/relay/frames.h"
 #include "realtime/server/relay_server.h"
 #include "support/fuzzer.h"
+#include "support/link_within_process.h"
 
 using namespace realtime;
 
@@ -27,7 +28,7 @@ void fuzz::Feed(std::string_view input) {
                       .now = [] { return int64_t{1}; }});
   std::unique_ptr<Link> players[2];
   for (auto& player : players) {
-    auto [near, far] = LinkWithinProcess();
+    auto [near, far] = support::LinkWithinProcess();
     player = std::move(near);
     server.Accept(std::move(far));
   }

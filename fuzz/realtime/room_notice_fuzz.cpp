@@ -3,6 +3,7 @@
 #include "engine/loop/frame_loop.h"
 #include "realtime/service/realtime_client.h"
 #include "support/fuzzer.h"
+#include "support/link_within_process.h"
 
 using namespace realtime;
 
@@ -36,7 +37,7 @@ void fuzz::Feed(std::string_view input) {
   RealtimeClient::Settings settings;
   settings.masterServer = [] { return "localhost"; };
   settings.openLink = [&service](const ServiceAddress&) {
-    auto [near, far] = LinkWithinProcess();
+    auto [near, far] = support::LinkWithinProcess();
     service = std::move(far);
     return std::move(near);
   };

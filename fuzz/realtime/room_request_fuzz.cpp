@@ -2,6 +2,7 @@
 
 #include "realtime/server/realtime_server.h"
 #include "support/fuzzer.h"
+#include "support/link_within_process.h"
 
 using namespace realtime;
 
@@ -22,7 +23,7 @@ void fuzz::Feed(std::string_view input) {
       {.authenticate = [](const std::string& name) { return RealtimeServer::Login{name}; }, .placeKeptFor = 500});
   std::unique_ptr<Link> players[3];
   for (auto& player : players) {
-    auto [near, far] = LinkWithinProcess();
+    auto [near, far] = support::LinkWithinProcess();
     player = std::move(near);
     server.Accept(std::move(far));
   }

@@ -59,14 +59,11 @@ const Known* FindKnown() {
 }  // namespace
 
 engine::SceneObject* FindTouchable(std::string_view name) {
-  try {
-    auto& object = engine::simulation::FindVisible(name);
-    engine::simulation::TouchablePoint(object);
-    const auto* const control = object.Get<engine::Selectable>();
-    return !control || control->IsUsable() ? &object : nullptr;
-  } catch (const engine::InvalidOperation&) {
-    return nullptr;
+  for (auto* const object : engine::simulation::FindAllVisible(name)) {
+    const auto* const control = object->Get<engine::Selectable>();
+    if ((!control || control->IsUsable()) && engine::simulation::FindTouchablePoint(*object)) return object;
   }
+  return nullptr;
 }
 
 bool IsWaitingForOthers() {

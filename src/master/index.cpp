@@ -6,6 +6,7 @@
 #include <numeric>
 
 #include "engine/errors.h"
+#include "engine/log.h"
 #include "engine/text/format.h"
 
 namespace master {
@@ -31,11 +32,17 @@ Index::Index(AnyRows table, KeyOf keyOf) : rows(table.begin(), table.end()) {
   }
 }
 
-void Index::ThrowDuplicate() const {
-  const auto row = static_cast<const google::protobuf::Message*>(Find(*duplicate).front());
-  throw engine::ArgumentError(
-      engine::Format("Master `{0}` has several rows with the key {1}.", row->GetDescriptor()->name(), *duplicate),
-      "key");
+std::string Index::DuplicateText(uint64_t key) const {
+  const auto row = static_cast<const google::protobuf::Message*>(Find(key).front());
+  return engine::Format("Master `{0}` has several rows with the key {1}.", row->GetDescriptor()->name(), key);
+}
+
+void Index::RequireUnique() const {
+  if (duplicate) throw engine::ArgumentError(DuplicateText(*duplicate), "key");
+}
+
+void Index::WarnOfDuplicate(uint64_t key) const {
+  if (!hasWarned.test_and_set()) engine::LogWarning(DuplicateText(key) + " The first one holds.");
 }
 
 }  // namespace master

@@ -2,8 +2,10 @@
 
 #pragma once
 
+#include <atomic>
 #include <cstdint>
 #include <optional>
+#include <string>
 
 #include "app/collections/keys.h"
 #include "master/master_data.h"
@@ -27,19 +29,18 @@ class Index {
     const auto group = groups.find(key);
     return group == groups.end() ? AnyRows() : AnyRows(rows).subspan(group->second.first, group->second.count);
   }
-  // The one row or null, where each key belongs to one row. Two that share a key spoil the table: every question fails
-  // then, as an ArgumentError.
+  // The row or null, where each key belongs to one row. Of two that share a key the first holds, and the log says so.
   const void* FindOnly(uint64_t key) const {
-    RequireUnique();
     const auto found = Find(key);
+    if (found.size() > 1) WarnOfDuplicate(key);
     return found.empty() ? nullptr : found.front();
   }
-  void RequireUnique() const {
-    if (duplicate) ThrowDuplicate();
-  }
+  // ArgumentError when two rows share a key.
+  void RequireUnique() const;
 
  private:
-  [[noreturn]] void ThrowDuplicate() const;
+  std::string DuplicateText(uint64_t key) const;
+  void WarnOfDuplicate(uint64_t key) const;
 
   struct Group {
     uint32_t first, count;
@@ -47,6 +48,7 @@ class Index {
   std::vector<const void*> rows;  // those of a key side by side
   std::unordered_map<uint64_t, Group> groups;
   std::optional<uint64_t> duplicate;
+  mutable std::atomic_flag hasWarned;
 };
 
 // One question, and where each load keeps its index for it.

@@ -1,6 +1,7 @@
 // Questions to the tables, each answered by an index that is made when it is first asked:
 //
-//   FirstWith<&pmaster::Item::id>(id)                               // the first such row, or null
+//   Find<pmaster::Item>(id)                                         // the row with that id, or null
+//   FirstWith<&pmaster::Stage::previous_stage_id>(id)               // the first such row, or null
 //   AllWith<&pmaster::Wave::id, &pmaster::Wave::sub_id>(id, subId)  // all, in the order of the table
 //   SortedBy<&pmaster::RuneLv::lv>(AllWith<&pmaster::RuneLv::rarity>(rarity))
 //   InPeriod(AllWith<&pmaster::Stage::area_id>(areaId))
@@ -38,11 +39,16 @@ RowPtr<RowOf<Fields...>> FirstWith(Values... values) {
   return rows.empty() ? nullptr : rows.front();
 }
 
-// For keys that belong to one row each: when two rows share one, the table is damaged and every question fails.
+// For keys that belong to one row each. Of two that share one the first holds, and the log says so.
 template <auto... Fields, class... Values>
 RowPtr<RowOf<Fields...>> OnlyWith(Values... values) {
   return static_cast<const RowOf<Fields...>*>(
       MasterRepository::Data().IndexBy(IndexBy<Fields...>).FindOnly(IndexKey(values...)));
+}
+// The row with that id, or null.
+template <class Row>
+RowPtr<Row> Find(uint32_t id) {
+  return OnlyWith<&Row::id>(id);
 }
 
 template <class Row, class Test>

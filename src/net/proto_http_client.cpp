@@ -106,6 +106,12 @@ Task<bool> HandleError(ProtoRequestException refusal) {
   co_return again;
 }
 
+Task<bool> HandleWithoutMessage(ProtoRequestException refusal) {
+  if (refusal.level != static_cast<int64_t>(ProtoError::Level::NotifyOnly)) return HandleError(std::move(refusal));
+  engine::LogWarning(refusal.what());
+  return engine::Finished(false);
+}
+
 ProtoHttpClient Get(std::string path, const ApiParameter& fields) {
   ProtoHttpClient request(std::move(path));
   request.query = fields.Get();

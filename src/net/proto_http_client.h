@@ -39,6 +39,8 @@ struct ReplyListener {
 using ErrorHandler = std::function<engine::Task<bool>(ProtoRequestException)>;
 // The usual one: by the error's level.
 engine::Task<bool> HandleError(ProtoRequestException refusal);
+// The same, but a mere message is only logged: for what the player didn't ask for, or is told in another way.
+engine::Task<bool> HandleWithoutMessage(ProtoRequestException refusal);
 
 class ProtoHttpClient {
  public:

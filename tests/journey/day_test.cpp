@@ -9,7 +9,7 @@
 namespace {
 
 struct DayTest : support::JourneyTest {
-  static uint32_t Power() { return character::ParameterFactory::CreateByTotal()->Power(); }
+  static uint32_t Power() { return character::TotalFightingPower(); }
 };
 
 TEST_F(DayTest, LeadsFromTheStoryToAStrongerDeckAndADungeon) {

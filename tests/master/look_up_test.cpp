@@ -4,6 +4,7 @@
 
 #include "app/singleton.h"
 #include "engine/errors.h"
+#include "engine/log.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/item.pb.h"
 #include "pmaster/stage.pb.h"
@@ -39,17 +40,16 @@ TEST(LookUp, FindsRowsByTheirFieldsInTheOrderOfTheTable) {
   EXPECT_EQ(FirstWith<&WaveMonster::wave_id>(3), nullptr);
 }
 
-TEST(LookUp, TwoRowsWithOneKeySpoilOnlyQuestionsForTheOnlyRow) {
+TEST(LookUp, OfTwoRowsWithOneKeyTheFirstHolds) {
   const support::MasterInTest master("item { id: 1 } item { id: 7 type: 3 } item { id: 7 type: 4 }");
-  EXPECT_EQ(FirstWith<&Item::id>(7)->type(), 3);
-  for (const uint32_t id : {1, 7, 9}) {
-    try {
-      OnlyWith<&Item::id>(id);
-      ADD_FAILURE() << id;
-    } catch (const engine::ArgumentError& error) {
-      EXPECT_THAT(error.what(), testing::HasSubstr("Master `Item` has several rows with the key 7."));
-    }
-  }
+  const engine::LogCapture log;
+  EXPECT_EQ(Find<Item>(1)->id(), 1);
+  EXPECT_EQ(Find<Item>(9), nullptr);
+  EXPECT_THAT(log.Entries(), IsEmpty());
+  EXPECT_EQ(Find<Item>(7)->type(), 3);
+  EXPECT_EQ(Find<Item>(7)->type(), 3);
+  EXPECT_EQ(log.Entries().size(), 1);
+  EXPECT_TRUE(log.Contains("Master `Item` has several rows with the key 7."));
 }
 
 TEST(MasterData, ATableWithoutRowsIsMissing) {

@@ -152,17 +152,13 @@ struct FakeRewardedVideo : engine::RewardedVideo {
 struct FakeWebView : engine::WebView {
   std::vector<std::string> loaded, schemes;
   engine::HttpHeaders headers;
-  std::string doneButton;
   engine::ScreenArea area;
-  bool bounces = true;
   float shownAfter = -1;
 
   void Load(std::string_view address) override { loaded.emplace_back(address); }
   void Show(float seconds) override { shownAfter = seconds; }
   void SetArea(const engine::ScreenArea& to) override { area = to; }
   void SetHeaders(const engine::HttpHeaders& all) override { headers = all; }
-  void SetDoneButton(std::string_view text) override { doneButton = text; }
-  void SetBounces(bool does) override { bounces = does; }
   void AddScheme(std::string_view scheme) override { schemes.emplace_back(scheme); }
   // A page leads to that address.
   void Navigate(std::string_view address) { message.OnNext(engine::WebViewMessage::Parse(address)); }

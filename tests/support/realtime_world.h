@@ -14,6 +14,7 @@
 #include "realtime/server/realtime_server.h"
 #include "realtime/service/multiplay_view.h"
 #include "realtime/service/realtime_client.h"
+#include "support/link_within_process.h"
 
 namespace support {
 
@@ -61,7 +62,7 @@ class RealtimeService {
                         [this] { return engine::Finished(renewedToken); }};
     settings.openLink = [this](const realtime::ServiceAddress&) -> std::unique_ptr<realtime::Link> {
       if (!acceptsLinks) return nullptr;
-      auto [near, far] = realtime::LinkWithinProcess();
+      auto [near, far] = LinkWithinProcess();
       server.Accept(std::move(far));
       return std::move(near);
     };

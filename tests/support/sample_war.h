@@ -4,6 +4,7 @@
 
 #include "master/master_repository.h"
 #include "master/text_tables.h"
+#include "support/link_within_process.h"
 #include "world/war/war_server.h"
 
 namespace support {
@@ -27,7 +28,7 @@ inline gvg::PlayerSpec WarSpec(uint64_t playerId, gvg::eJob job = gvg::eJob::Sol
 class WarClient {
  public:
   WarClient(world::WarServer& server, uint64_t playerId) : server(server), playerId(playerId) {
-    auto [own, servers] = realtime::LinkWithinProcess();
+    auto [own, servers] = LinkWithinProcess();
     link = std::move(own);
     server.Accept(std::move(servers));
     Send(gvg::to_server::SetId{playerId, 1});

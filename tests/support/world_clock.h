@@ -4,20 +4,22 @@
 #pragma once
 
 #include "app/clock/app_date_time.h"
+#include "app/clock/game_day.h"
 #include "world/game_world.h"
 
 namespace support {
 
-// Some days from today.
+// Some days from today. Days begin at four like those of the sample rows, so an earlier hour is the end of the day.
 inline void SetTimeOfDay(world::GameWorld& world, engine::TimeSpan time, int days = 0) {
   using app::AppDateTime;
-  const auto today = AppDateTime::FromUnixTime(world.UnixNow()).Date();
-  world.SetUnixNow(AppDateTime::ToUnixTime(today.AddDays(days) + time));
+  const auto today = app::Appdate(AppDateTime::FromUnixTime(world.UnixNow())).Date();
+  const bool isNight = time < engine::TimeSpan(app::ChangeHour, 0, 0);
+  world.SetUnixNow(AppDateTime::ToUnixTime(today.AddDays(isNight ? days + 1 : days) + time));
 }
 
 // Noon of that day of this week, which begins on Sunday.
 inline void GoToWeekday(world::GameWorld& world, engine::DayOfWeek day) {
-  const auto today = app::AppDateTime::FromUnixTime(world.UnixNow()).DayOfWeek();
+  const auto today = app::Appdate(app::AppDateTime::FromUnixTime(world.UnixNow())).DayOfWeek();
   SetTimeOfDay(world, {12, 0, 0}, static_cast<int>(day) - static_cast<int>(today));
 }
 

@@ -15,6 +15,7 @@
 #include "master/text_tables.h"
 #include "realtime/service/realtime_client.h"
 #include "support/fuzzer.h"
+#include "support/link_within_process.h"
 
 namespace battle {
 namespace {
@@ -56,7 +57,7 @@ class Room {
     realtime::RealtimeClient::Settings settings;
     settings.masterServer = [] { return "localhost"; };
     settings.openLink = [this](const realtime::ServiceAddress&) {
-      auto [near, far] = realtime::LinkWithinProcess();
+      auto [near, far] = support::LinkWithinProcess();
       service = std::move(far);
       return std::move(near);
     };

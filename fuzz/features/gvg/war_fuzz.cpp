@@ -1,6 +1,7 @@
 // What the war server may send, a snapshot and then frames, and what a client may send to the local one.
 
 #include "support/fuzzer.h"
+#include "support/link_within_process.h"
 #include "support/sample_war.h"
 
 namespace {
@@ -51,7 +52,7 @@ void fuzz::Feed(std::string_view input) {
 
   if (snapshot.empty()) {
     world::WarServer server(1, support::kWarStart, 1);
-    auto [own, servers] = realtime::LinkWithinProcess();
+    auto [own, servers] = support::LinkWithinProcess();
     server.Accept(std::move(servers));
     for (const auto& frame : frames) {
       own->Send(frame);

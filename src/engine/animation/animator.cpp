@@ -25,10 +25,8 @@ bool AnimatorStateInfo::IsName(std::string_view name) const { return Names(name,
 void Animator::SetController(AnimatorControllerPtr value) {
   controller = std::move(value);
   state = nullptr;
-  behaviours.clear();
-  if (!controller) return;
-  if (controller->states.empty()) throw ArgumentError("An animator controller needs a state.", "controller");
-  for (const auto& behaviour : controller->behaviours) behaviours.emplace_back(behaviour.state, behaviour.make());
+  if (controller && controller->states.empty())
+    throw ArgumentError("An animator controller needs a state.", "controller");
 }
 
 void Animator::SetFloat(std::string_view name, float value) { parameters.insert_or_assign(std::string(name), value); }
@@ -67,19 +65,9 @@ bool Animator::Play(std::string_view name, double normalizedTime) {
 void Animator::Replay(double normalizedTime) { Enter(State(), normalizedTime); }
 
 void Animator::Enter(const AnimatorState& next, double normalizedTime) {
-  const bool isSame = state == &next;
-  if (state && !isSame) Tell(&AnimatorBehaviour::StateLeft);
   state = &next;
   playback = ClipPlayback(AnimationClipPtr(controller, &next.clip));
   playback.SetNormalizedTime(normalizedTime);
-  if (!isSame) Tell(&AnimatorBehaviour::StateEntered);
-}
-
-void Animator::Tell(void (AnimatorBehaviour::*what)(Animator&, const AnimatorStateInfo&)) {
-  const AnimatorStateInfo info = CurrentState();
-  for (const auto& [of, behaviour] : std::vector(behaviours)) {
-    if (of.empty() || of == info.path) ((*behaviour).*what)(*this, info);
-  }
 }
 
 bool Animator::Holds(const AnimatorTransition& transition) const {
@@ -117,7 +105,7 @@ bool Animator::TryLeave(const std::vector<AnimatorTransition>& transitions) {
 }
 
 void Animator::Advance(double seconds) {
-  const auto keep = controller;  // a behaviour may give it another
+  const auto keep = controller;  // a call of the clip may give it another
   if (!state) Enter(State(), 0);
   const AnimatorState& current = *state;
   const float factor = current.speedParameter.empty() ? 1 : Float(current.speedParameter);

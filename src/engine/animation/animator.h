@@ -22,7 +22,6 @@ class Animator : public Component {
   void SetBool(std::string_view name, bool value) { SetFloat(name, value); }
   float Float(std::string_view name) const;
   int Integer(std::string_view name) const { return static_cast<int>(Float(name)); }
-  bool Bool(std::string_view name) const { return Float(name) != 0; }
   void SetTrigger(std::string_view name) { triggers.emplace(name); }
   void ResetTrigger(std::string_view name);
 
@@ -36,23 +35,6 @@ class Animator : public Component {
   // Moves it by hand; 0 shows what was set.
   void Advance(double seconds);
 
-  // The first of that class, or none.
-  template <class T>
-  std::shared_ptr<T> Behaviour() const {
-    for (const auto& [state, behaviour] : behaviours) {
-      if (auto found = std::dynamic_pointer_cast<T>(behaviour)) return found;
-    }
-    return nullptr;
-  }
-  template <class T>
-  std::vector<std::shared_ptr<T>> Behaviours() const {
-    std::vector<std::shared_ptr<T>> all;
-    for (const auto& [state, behaviour] : behaviours) {
-      if (auto found = std::dynamic_pointer_cast<T>(behaviour)) all.push_back(std::move(found));
-    }
-    return all;
-  }
-
  protected:
   void Enabled() override;
   void Disabled() override;  // it begins anew when it is enabled again; the parameters stay
@@ -61,12 +43,10 @@ class Animator : public Component {
   const AnimatorState& State() const;
   const AnimatorState* Find(std::string_view name) const;
   void Enter(const AnimatorState& state, double normalizedTime);
-  void Tell(void (AnimatorBehaviour::*what)(Animator&, const AnimatorStateInfo&));
   bool Holds(const AnimatorTransition& transition) const;
   bool TryLeave(const std::vector<AnimatorTransition>& transitions);
 
   AnimatorControllerPtr controller;
-  std::vector<std::pair<std::string, std::shared_ptr<AnimatorBehaviour>>> behaviours;
   std::map<std::string, float, std::less<>> parameters;
   std::set<std::string, std::less<>> triggers;
   float speed = 1;

@@ -6,7 +6,6 @@
 
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -15,8 +14,6 @@
 #include "engine/animation/animation_clip.h"
 
 namespace engine {
-
-class Animator;
 
 enum class AnimatorTest {
   IsSet,  // a trigger, which the transition uses up
@@ -59,28 +56,10 @@ struct AnimatorStateInfo {
   bool IsName(std::string_view name) const;
 };
 
-// Hears when states are entered and left. Each animator has its own.
-class AnimatorBehaviour {
- public:
-  virtual ~AnimatorBehaviour() = default;
-  virtual void StateEntered(Animator&, const AnimatorStateInfo&) {}
-  virtual void StateLeft(Animator&, const AnimatorStateInfo&) {}
-};
-
 struct AnimatorController {
   std::string name = {};
   std::vector<AnimatorState> states;                  // it begins in the first
   std::vector<AnimatorTransition> fromAnywhere = {};  // tried before those of the state
-
-  struct Behaviour {
-    std::string state;  // empty: hears of all
-    std::function<std::shared_ptr<AnimatorBehaviour>()> make;
-  };
-  std::vector<Behaviour> behaviours = {};
-  template <class T>
-  void AddBehaviour(std::string state = {}) {
-    behaviours.push_back({std::move(state), [] { return std::make_shared<T>(); }});
-  }
 };
 using AnimatorControllerPtr = std::shared_ptr<const AnimatorController>;
 

@@ -34,8 +34,6 @@ class WebView {
 
   // Goes with every page.
   virtual void SetHeaders(const HttpHeaders& /*headers*/) {}
-  virtual void SetDoneButton(std::string_view /*text*/) {}
-  virtual void SetBounces(bool /*bounces*/) {}
   // Pages may send messages by this scheme from now on.
   virtual void AddScheme(std::string_view /*scheme*/) {}
 

@@ -24,17 +24,15 @@ const std::map<SDL_Keycode, Key> kKeys = {
 void TakeKey(const SDL_KeyboardEvent& event) {
   Input& input = Input::Current();
   const SDL_Keycode code = event.keysym.sym;
-  const bool isDown = event.type == SDL_KEYDOWN;
-  if (isDown && code == SDLK_BACKSPACE) input.Type("\b");
-  if (isDown && code == SDLK_v && (event.keysym.mod & KMOD_CTRL)) {
+  if (code == SDLK_BACKSPACE) input.Type("\b");
+  if (code == SDLK_v && (event.keysym.mod & KMOD_CTRL)) {
     const std::unique_ptr<char, decltype(&SDL_free)> pasted(SDL_GetClipboardText(), SDL_free);
     std::string text = pasted ? pasted.get() : "";
     std::erase_if(text, [](unsigned char byte) { return byte < ' '; });
     input.Type(std::move(text));
   }
   const auto key = kKeys.find(code);
-  if (key == kKeys.end() || event.repeat) return;
-  isDown ? input.KeyDown(key->second) : input.KeyUp(key->second);
+  if (key != kKeys.end() && !event.repeat) input.KeyDown(key->second);
 }
 
 }  // namespace
@@ -100,7 +98,6 @@ struct Window::State {
       case SDL_MOUSEWHEEL:
         return input.Wheel(mouse, {event.wheel.preciseX, event.wheel.preciseY});
       case SDL_KEYDOWN:
-      case SDL_KEYUP:
         return TakeKey(event.key);
       case SDL_TEXTINPUT:
         return input.Type(event.text.text);

@@ -38,7 +38,6 @@ class Material : public ShaderValues {
   explicit Material(std::string name, std::string shader = {}) : name(std::move(name)), shader(std::move(shader)) {}
 
   TexturePtr MainTexture() const { return Get<TexturePtr>("_MainTex"); }
-  void SetMainTexture(TexturePtr texture) { Set("_MainTex", std::move(texture)); }
 
   void SetTag(std::string_view tag, std::string value) { tags.insert_or_assign(std::string(tag), std::move(value)); }
   std::string Tag(std::string_view tag, std::string otherwise = {}) const {

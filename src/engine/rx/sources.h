@@ -29,16 +29,6 @@ Observable<T> Throw(std::exception_ptr problem) {
   return Observable<T>::Create([problem](const SinkPtr<T>& sink) { sink->OnError(problem); });
 }
 
-template <class T>
-Observable<T> FromValues(std::vector<T> values) {
-  return Observable<T>::Create([values = std::move(values)](const SinkPtr<T>& sink) {
-    for (const auto& value : values) {
-      if (!sink->IsEnded()) sink->OnNext(value);
-    }
-    sink->OnCompleted();
-  });
-}
-
 // Asks for the stream anew at each subscription.
 template <class T>
 Observable<T> Defer(std::function<Observable<T>()> make) {

@@ -60,7 +60,7 @@ void InspectText(const Text& text, std::vector<std::string>& faults) {
 void InspectPicture(Graphic& graphic, std::vector<std::string>& faults) {
   const auto* const image = dynamic_cast<Image*>(&graphic);
   const auto* const raw = dynamic_cast<RawImage*>(&graphic);
-  const bool isBlank = image ? !image->ActiveSprite() && image->Type() != ImageType::Filled : raw && !raw->Texture();
+  const bool isBlank = image ? !image->Sprite() && image->Type() != ImageType::Filled : raw && !raw->Texture();
   const glm::vec2 size = graphic.Rectangle().Size();
   if (isBlank && graphic.IsEnabled() && graphic.Color() == kWhite && graphic.Tint().a > 0 && size.x > 0 && size.y > 0 &&
       !IsFadedOut(graphic.Object()))

@@ -1,5 +1,7 @@
 #include "engine/simulation/pointer.h"
 
+#include <algorithm>
+
 #include "engine/errors.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/ui/canvas.h"
@@ -27,13 +29,20 @@ const SceneObject* ClickedBy(const SceneObject* object) {
 
 }  // namespace
 
-SceneObject& FindVisible(std::string_view name) {
+std::vector<SceneObject*> FindAllVisible(std::string_view name) {
+  std::vector<SceneObject*> found;
   for (const Graphic* const graphic : DrawingOrder()) {
     for (SceneObject* object = &graphic->Object(); object; object = object->Parent()) {
-      if (IsCalled(*object, name)) return *object;
+      if (IsCalled(*object, name) && std::ranges::count(found, object) == 0) found.push_back(object);
     }
   }
-  throw InvalidOperation("Nothing visible is called '" + std::string(name) + "'.");
+  return found;
+}
+
+SceneObject& FindVisible(std::string_view name) {
+  const auto found = FindAllVisible(name);
+  if (found.empty()) throw InvalidOperation("Nothing visible is called '" + std::string(name) + "'.");
+  return *found.front();
 }
 
 std::optional<glm::vec2> FindTouchablePoint(SceneObject& object) {

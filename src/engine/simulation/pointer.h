@@ -5,6 +5,7 @@
 #include <glm/vec2.hpp>
 #include <optional>
 #include <string_view>
+#include <vector>
 
 #include "engine/scene/scene_object.h"
 
@@ -12,6 +13,8 @@ namespace engine::simulation {
 
 // By name or by the end of its path: "close", "header/close". Missing or hidden ones are an error.
 engine::SceneObject& FindVisible(std::string_view name);
+// All that are called so, from the back to the front.
+std::vector<engine::SceneObject*> FindAllVisible(std::string_view name);
 
 // A point of the screen where a touch reaches it. An error says what lies over it.
 glm::vec2 TouchablePoint(engine::SceneObject& object);

@@ -50,12 +50,6 @@ void Image::SetSprite(SpritePtr value) {
   MarkForLayout(Object());
 }
 
-void Image::SetOverrideSprite(SpritePtr value) {
-  overrideSprite = std::move(value);
-  SetVerticesDirty();
-  MarkForLayout(Object());
-}
-
 void Image::SetType(ImageType value) {
   type = value;
   SetVerticesDirty();
@@ -77,16 +71,16 @@ void Image::SetFillAmount(float value) {
 }
 
 void Image::SetNativeSize() {
-  if (const auto& shown = ActiveSprite()) Rectangle().SetSize(shown->rect.Size());
+  if (const auto& shown = Sprite()) Rectangle().SetSize(shown->rect.Size());
 }
 
 float Image::PreferredSize(Axis axis) const {
-  const auto& shown = ActiveSprite();
+  const auto& shown = Sprite();
   return shown ? shown->rect.Size()[static_cast<int>(axis)] : 0;
 }
 
 void Image::BuildMesh(UiMesh& mesh, const Rect& place) const {
-  const auto* const shown = ActiveSprite().get();
+  const auto* const shown = Sprite().get();
   const Rect uv = UVOf(shown);
   const Color32 paint = Color().ToBytes();
 

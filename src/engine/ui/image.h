@@ -28,11 +28,8 @@ enum class ImageFit {
 
 class Image : public Graphic, public LayoutContent {
  public:
-  // What is shown: the override while there is one.
-  const SpritePtr& ActiveSprite() const { return overrideSprite ? overrideSprite : sprite.Get(); }
   const SpritePtr& Sprite() const { return sprite; }
   void SetSprite(SpritePtr value);
-  void SetOverrideSprite(SpritePtr value);
 
   ImageType Type() const { return type; }
   void SetType(ImageType value);
@@ -44,7 +41,7 @@ class Image : public Graphic, public LayoutContent {
   // As large as the sprite.
   void SetNativeSize();
   float PreferredSize(Axis axis) const override;
-  TexturePtr MainTexture() const override { return ActiveSprite() ? ActiveSprite()->texture : nullptr; }
+  TexturePtr MainTexture() const override { return Sprite() ? Sprite()->texture : nullptr; }
 
  protected:
   void BuildMesh(UiMesh& mesh, const Rect& place) const override;
@@ -56,7 +53,6 @@ class Image : public Graphic, public LayoutContent {
   Setting<float> fillAmount{this, "fillAmount", 1};
   Setting<FillMethod> fillMethod{this, "fillMethod", FillMethod::Horizontal};
   Setting<ImageFit> fit{this, "fit", ImageFit::Stretch};
-  SpritePtr overrideSprite;
 };
 
 class RawImage : public Graphic {
@@ -64,7 +60,6 @@ class RawImage : public Graphic {
   const TexturePtr& Texture() const { return texture; }
   void SetTexture(TexturePtr value);
   // The part of the texture that is shown, in shares of it.
-  const Rect& UVRect() const { return uvRect; }
   void SetUVRect(const Rect& value);
   void SetFit(ImageFit value);
   void SetNativeSize();

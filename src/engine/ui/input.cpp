@@ -31,7 +31,6 @@ Input::~Input() { currentInput = nullptr; }
 
 void Input::TakeOver() {
   keys.clear();
-  releasedKeys.clear();
   pinch = 1;
   buttons.clear();
   for (const auto& happening : std::exchange(reported, {})) RunContained(happening);
@@ -77,16 +76,9 @@ void Input::Wheel(glm::vec2 position, glm::vec2 notches) {
   });
 }
 
-void Input::KeyUp(Key key) {
-  reported.push_back([this, key] {
-    if (heldKeys.erase(key) > 0) releasedKeys.insert(key);
-  });
-}
-
 void Input::KeyDown(Key key) {
   reported.push_back([this, key] {
     keys.insert(key);
-    heldKeys.insert(key);
     EventSystem& events = EventSystem::Current();
     switch (key) {
       case Key::Back:

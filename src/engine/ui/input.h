@@ -33,20 +33,16 @@ class Input {
   void MouseButtonDown(int button);                   // the first one is a pointer
   void Wheel(glm::vec2 position, glm::vec2 notches);  // scrolls what is there, or else pinches
   void KeyDown(Key key);
-  void KeyUp(Key key);
   void Type(std::string text);  // for the input field that is being edited
 
   // ---- how it is
   const std::vector<Touch>& Touches() const { return touches; }  // what is down, in the order it came
   bool IsKeyDown(Key key) const { return keys.contains(key); }   // went down in this frame
-  bool IsKeyHeld(Key key) const { return heldKeys.contains(key); }
-  bool IsKeyUp(Key key) const { return releasedKeys.contains(key); }  // was released in this frame
   // By which factor two fingers moved apart in this frame; 1 if they didn't.
   float Pinch() const { return pinch; }
   bool IsMouseButtonDown(int button) const { return buttons.contains(button); }
 
   // Without it, further fingers are ignored while one is down.
-  bool IsMultiTouch() const { return multiTouch; }
   void SetMultiTouch(bool value) { multiTouch = value; }
 
  private:
@@ -55,7 +51,7 @@ class Input {
 
   std::vector<std::function<void()>> reported;
   std::vector<Touch> touches;
-  std::set<Key> keys, heldKeys, releasedKeys;
+  std::set<Key> keys;
   float pinch = 1;
   std::set<int> buttons;
   bool multiTouch = true;

@@ -62,7 +62,6 @@ void ScrollArea::Started() {
 
 RectTransform* ScrollArea::Viewport() const { return viewport.Get(); }
 RectTransform* ScrollArea::Content() const { return content.Get(); }
-Scrollbar* ScrollArea::HorizontalScrollbar() const { return horizontalScrollbar.Get(); }
 Scrollbar* ScrollArea::VerticalScrollbar() const { return verticalScrollbar.Get(); }
 void ScrollArea::SetContent(RectTransform* value) { content = value; }
 

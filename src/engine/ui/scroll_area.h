@@ -23,10 +23,7 @@ class ScrollArea : public Widget,
   RectTransform* Viewport() const;
   RectTransform* Content() const;
   void SetContent(RectTransform* value);
-  Scrollbar* HorizontalScrollbar() const;
   Scrollbar* VerticalScrollbar() const;
-  bool ScrollsHorizontally() const { return horizontal; }
-  bool ScrollsVertically() const { return vertical; }
   void SetDirections(bool horizontally, bool vertically);
 
   // A drag may pull the content past its ends; it springs back when it is released.

@@ -50,11 +50,6 @@ Graphic& Selectable::TargetGraphic() {
   return *targetGraphic;
 }
 
-void Selectable::SetTargetGraphic(Graphic* graphic) {
-  targetGraphic = graphic;
-  RefreshTint();
-}
-
 void Selectable::SetColors(const TintColors& value) {
   colors = value;
   RefreshTint();

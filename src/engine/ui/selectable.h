@@ -39,7 +39,6 @@ class Selectable : public Widget,
   // Gets the tint; a disabled component keeps the one it has. Controls without a graphic get an image, since pointers
   // hit graphics only.
   Graphic& TargetGraphic();
-  void SetTargetGraphic(Graphic* graphic);
   const TintColors& Colors() const { return colors; }
   void SetColors(const TintColors& value);
   void RefreshTint();

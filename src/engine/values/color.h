@@ -13,9 +13,6 @@ struct Color32 {
 
   // 0xRRGGBBAA, as records hold colours.
   constexpr uint32_t ToNumber() const { return uint32_t(r) << 24 | uint32_t(g) << 16 | uint32_t(b) << 8 | a; }
-  static constexpr Color32 FromNumber(uint32_t rgba) {
-    return {uint8_t(rgba >> 24), uint8_t(rgba >> 16), uint8_t(rgba >> 8), uint8_t(rgba)};
-  }
 };
 
 struct Color {

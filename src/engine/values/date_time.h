@@ -38,7 +38,6 @@ class DateTime {
   int Hour() const { return TimeOfDay().Hours(); }
   int Minute() const { return TimeOfDay().Minutes(); }
   int Second() const { return TimeOfDay().Seconds(); }
-  int Millisecond() const { return TimeOfDay().Milliseconds(); }
   engine::DayOfWeek DayOfWeek() const;
   DateTime Date() const { return *this - TimeOfDay(); }
   TimeSpan TimeOfDay() const { return TimeSpan(ticks % TimeSpan::TicksPerDay); }

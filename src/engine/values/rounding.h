@@ -8,12 +8,6 @@
 
 namespace engine {
 
-// 2.5 becomes 3, -2.5 becomes -3; with decimals 0.125 becomes 0.13.
-inline double RoundHalfAway(double value, int decimals = 0) {
-  const double scale = std::pow(10.0, decimals);
-  return std::round(value * scale) / scale;
-}
-
 // 2.5 becomes 2, 3.5 becomes 4.
 inline double RoundHalfEven(double value) { return std::nearbyint(value); }
 

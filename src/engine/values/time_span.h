@@ -47,7 +47,6 @@ class TimeSpan {
   constexpr double TotalHours() const { return static_cast<double>(ticks) / TicksPerHour; }
   constexpr double TotalMinutes() const { return static_cast<double>(ticks) / TicksPerMinute; }
   constexpr double TotalSeconds() const { return static_cast<double>(ticks) / TicksPerSecond; }
-  constexpr double TotalMilliseconds() const { return static_cast<double>(ticks) / TicksPerMillisecond; }
 
   // "[-][days.]hh:mm:ss[.fffffff]", or by a pattern (format.h).
   std::string ToString(std::string_view pattern = {}) const;

@@ -62,16 +62,6 @@ StateAssetNames StateAssetNames::ForMonster(std::string_view modelName, uint32_t
           app::ToMonsterEffectAssetName(app::ToMonsterId(modelName), digit)};
 }
 
-StateAssetNames StateAssetNames::ForBaseStates(std::string_view modelName, app::Weapon::Type weapon,
-                                               uint32_t variation) {
-  const auto prefix = app::ToResourcePrefix(modelName);
-  if (prefix == ResourcePrefix::NPCMesh) return ForNpc(modelName);
-  if (prefix == ResourcePrefix::MonsterMesh) return ForMonster(modelName, variation);
-  if (weapon == app::Weapon::None)
-    throw engine::ArgumentError(engine::Format("Invalid {0} {1}.", std::string(modelName), "None"), "weapon");
-  return ForAvatar(weapon);
-}
-
 StateAssetNames StateAssetNames::ForUniqueStates(app::Weapon::Type weapon, int timelineType) {
   if (weapon == app::Weapon::None) return {};
   using enum CharacterState;

@@ -27,8 +27,6 @@ struct StateAssetNames {
   static StateAssetNames ForAvatar(app::Weapon::Type weapon);
   static StateAssetNames ForNpc(std::string_view modelName);
   static StateAssetNames ForMonster(std::string_view modelName, uint32_t variation);
-  // Whichever of the three the model name says. ArgumentError for an avatar without a weapon.
-  static StateAssetNames ForBaseStates(std::string_view modelName, app::Weapon::Type weapon, uint32_t variation);
 
   // The few base states that an avatar plays in its own way; no timelines without a weapon.
   static StateAssetNames ForUniqueStates(app::Weapon::Type weapon, int timelineType);

@@ -30,11 +30,11 @@ void SuppressBattleParts(const CharacterComponentReference& parts) {
 engine::Task<engine::Weak<engine::SceneObject>> CharacterCreator::CreateAsync(CreateCharacterData data,
                                                                               engine::SceneObject& under) const {
   // Neither `this` nor `under` may be used after the wait.
-  const engine::CancelToken token = cancel.Token();
+  const std::weak_ptr creator = lifetime;
   const engine::Weak<engine::SceneObject> parent = under;
   const ModelLoaderPtr loader = LoadModelFor(data);
   co_await loader->WaitLoad();
-  if (token.IsCancelled() || !parent) throw engine::Cancelled();
+  if (creator.expired() || !parent) throw engine::Cancelled();
 
   engine::SceneObject& model = loader->Create(parent.Get());
   if (!data.immediateUnlockCache) model.Subscriptions() << rx::Disposable([loader] {});

@@ -2,8 +2,9 @@
 
 #pragma once
 
+#include <memory>
+
 #include "engine/scene/scene_object.h"
-#include "engine/task/cancellation.h"
 #include "engine/task/task.h"
 #include "figures/composers/create_character_data.h"
 
@@ -12,7 +13,6 @@ namespace figures {
 class CharacterCreator {
  public:
   CharacterCreator() = default;
-  ~CharacterCreator() { cancel.Cancel(); }
   CharacterCreator(const CharacterCreator&) = delete;
   CharacterCreator& operator=(const CharacterCreator&) = delete;
 
@@ -22,7 +22,7 @@ class CharacterCreator {
                                                               engine::SceneObject& parent) const;
 
  private:
-  engine::CancelSource cancel;
+  std::shared_ptr<const int> lifetime = std::make_shared<const int>();  // a load that outlives it sees its end
 };
 
 }  // namespace figures

@@ -70,8 +70,8 @@ RowPtr<SeasonPass> SeasonPassMaster::FindByLast() {
   const SeasonPass* last = nullptr;
   engine::DateTime lastClose;
   for (const auto* pass : MasterRepository::Get<SeasonPass>()) {
-    const auto close = AppDateTime::ParseDateTime(pass->close_date());
-    if (lastClose < close && close <= now) last = pass, lastClose = close;
+    const auto close = AppDateTime::TryParseDateTime(pass->close_date());
+    if (close && lastClose < *close && *close <= now) last = pass, lastClose = *close;
   }
   return last;
 }

@@ -44,7 +44,10 @@ std::vector<std::shared_ptr<const puser::ShopItem>> GetSpecialDailyPacksWithoutE
 }
 
 bool CanReceiveReward(const puser::ShopItem& pack, engine::DateTime now) {
-  if (IsDailyPack(pack)) return AppDateTime::ParseDateTime(pack.purchased_at()).Date() != now.Date();
+  if (IsDailyPack(pack)) {
+    const auto last = AppDateTime::TryParseDateTime(pack.purchased_at());
+    return !last || last->Date() != now.Date();
+  }
   engine::LogError(engine::Format("shop_item_id({0}) is not SpecialDailyPack.", pack.shop_item_id()));
   return false;
 }

@@ -1,7 +1,6 @@
 #include "net/api/app_api.h"
 
 #include "engine/log.h"
-#include "net/errors/proto_error.h"
 #include "proto/action_log.pb.h"
 #include "proto/reward.pb.h"
 
@@ -32,11 +31,7 @@ Call<proto::Nocontent> SettingApi::Update(const app::Configurations& configurati
 
 // The settings say themselves why a code can't be used.
 Call<proto::Nocontent> SerialCodeApi::Add(std::string_view code) {
-  const auto handle = [](ProtoRequestException refusal) {
-    const bool isAboutCode = refusal.level == static_cast<int64_t>(ProtoError::Level::NotifyOnly);
-    return isAboutCode ? engine::Finished(false) : HandleError(std::move(refusal));
-  };
-  return Post("/serialcode/add", {{"code", code}}).HandledBy(handle);
+  return Post("/serialcode/add", {{"code", code}}).HandledBy(HandleWithoutMessage);
 }
 
 Call<proto::Nocontent> FcmApi::Add(std::string_view token) { return Post("/fcm/token/add", {{"token", token}}); }

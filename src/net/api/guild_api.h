@@ -7,6 +7,7 @@
 
 #include <span>
 
+#include "net/api/enumerations.h"
 #include "net/call.h"
 
 namespace proto {
@@ -40,12 +41,6 @@ enum GuildFacilityType_Enum : int;
 
 namespace net {
 
-enum class GuildJoinType { Approval = 1, Free = 2 };
-enum class GuildDonateType { None, Dodo, MoonSand, StartSand };
-enum class GuildMemberType { Member, Leader, SubLeader, None };
-enum class DungeonGuildDungeonPermission { MasterAndSubMaster = 1, Everyone = 2 };
-enum class DungeonGuildDungeonResetPermission { Master = 1, MasterAndSubMaster = 2, Everyone = 3 };
-
 struct GuildApi {
   using PlayerIds = std::span<const uint64_t>;
 
@@ -56,7 +51,7 @@ struct GuildApi {
   static Call<proto::GuildDetail> TopOtherAsync(uint64_t guildId, PlayerIds players, uint32_t fieldPlayerCount);
   static Call<proto::GuildDetail> DetailAsync(uint64_t guildId);
 
-  enum class HistoryCategory { All, Donation, Growth, Activity, Reward };
+  using HistoryCategory = GuildHistoryCategory;
   static Call<proto::GuildHistoryList> HistoryListAsync(HistoryCategory category);
 
   // ---- finding one; `onlyFree` are those that anybody may join

@@ -10,7 +10,10 @@ void Keep(const ProtoReply& reply) {
   CacheLatestApiResult<T>::Instance().Store(reply.As<T>());
 }
 
-RequestOption ForList(bool isQuiet) { return isQuiet ? RequestOption::None : RequestOption::Std; }
+// Quiet ones are sent by the client itself, whatever the player is doing.
+ProtoHttpClient GetList(const std::string& path, bool isQuiet) {
+  return isQuiet ? Get(path).With(RequestOption::None).HandledBy(HandleWithoutMessage) : Get(path);
+}
 
 ProtoHttpClient PostPersonal(const std::string& action, ApiParameter fields) {
   return Post("/mission/guild/personal/" + action, fields).Do(Keep<proto::GuildPersonalMissionResult>);
@@ -52,7 +55,7 @@ Call<proto::MissionResult> MissionApi::AdvertisingMissionComplete(uint32_t adver
 }
 
 Call<proto::GuildPersonalMissionResult> MissionApi::GuildPersonalMissionList(bool isQuiet) {
-  return Get("/mission/guild/personal/list").With(ForList(isQuiet)).Do(Keep<proto::GuildPersonalMissionResult>);
+  return GetList("/mission/guild/personal/list", isQuiet).Do(Keep<proto::GuildPersonalMissionResult>);
 }
 
 Call<proto::GuildPersonalMissionResult> MissionApi::GuildPersonalMissionAccept(uint32_t missionId) {
@@ -68,7 +71,7 @@ Call<proto::GuildPersonalMissionResult> MissionApi::GuildPersonalMissionCancel(u
 }
 
 Call<proto::GuildSharedMissionResult> MissionApi::GuildSharedMissionList(bool isQuiet) {
-  return Get("/mission/guild/shared/list").With(ForList(isQuiet)).Do(Keep<proto::GuildSharedMissionResult>);
+  return GetList("/mission/guild/shared/list", isQuiet).Do(Keep<proto::GuildSharedMissionResult>);
 }
 
 Call<proto::GuildSharedMissionResult> MissionApi::GuildSharedMissionAccept(uint32_t missionId) {

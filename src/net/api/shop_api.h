@@ -4,6 +4,7 @@
 
 #include <span>
 
+#include "net/api/enumerations.h"
 #include "net/call.h"
 
 namespace proto {
@@ -21,8 +22,6 @@ class UserShopItemList;
 }  // namespace proto
 
 namespace net {
-
-enum class ShopScene : uint8_t { Shop = 1, Guild = 2 };
 
 struct ShopApi {
   static Call<proto::ShopTopResponse> ShopTopAsync(ShopScene reason);
@@ -45,8 +44,6 @@ struct PresentApi {
   static Call<proto::PresentBoxReceiveList> ReceiveAsync(std::span<const uint64_t> presentIds);
   static Call<proto::PresentBoxReceiveList> ReceiveAccountAsync(std::span<const uint64_t> presentIds);
 };
-
-enum class GachaDrawMode { Single = 1, Lump, Ticket, PaidSingle, DailyFreeSingle, DailyFreeLump, Ad };
 
 struct GachaApi {
   static Call<proto::GachaResult> Purchase(uint32_t gachaId, GachaDrawMode mode, uint32_t count);

@@ -7,7 +7,6 @@
 #include <memory>
 #include <optional>
 #include <string>
-#include <utility>
 
 namespace realtime {
 
@@ -30,8 +29,5 @@ struct ServiceAddress {
   TransportProtocol protocol{};
 };
 using OpenLink = std::function<std::unique_ptr<Link>(const ServiceAddress& address)>;
-
-// Both ends of a line within this process.
-std::pair<std::unique_ptr<Link>, std::unique_ptr<Link>> LinkWithinProcess();
 
 }  // namespace realtime

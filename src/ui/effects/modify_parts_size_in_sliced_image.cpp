@@ -78,7 +78,7 @@ void ModifyPartsSizeInSlicedImage::SetParts(PartsSize mode, glm::vec2 value) {
 
 void ModifyPartsSizeInSlicedImage::ModifyMesh(engine::UiMesh& mesh) {
   const auto* const image = targetImage ? targetImage.Get() : Object().Get<engine::Image>();
-  const auto* const sprite = image ? image->ActiveSprite().get() : nullptr;
+  const auto* const sprite = image ? image->Sprite().get() : nullptr;
   if (!sprite || image->Type() != engine::ImageType::Sliced) return;
   const auto* const texture = sprite->texture.get();
   switch (size) {

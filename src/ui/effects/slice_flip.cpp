@@ -44,12 +44,12 @@ void MirrorSlices(engine::UiMesh& mesh, const engine::Rect& place, bool flipX, b
 
 void UISliceFlip::ModifyMesh(engine::UiMesh& mesh) {
   const auto* const image = Object().Get<engine::Image>();
-  if (!image || !image->ActiveSprite() || image->Type() != engine::ImageType::Sliced) return;
+  if (!image || !image->Sprite() || image->Type() != engine::ImageType::Sliced) return;
   const engine::Rect place = image->Rectangle().Rect();
   if (place.width <= 0 || place.height < 0) return;
   if (mesh.size() < kNineSliceVertexes) {
     return engine::LogWarning(engine::Format("UIVertex vertex count is below {0}. (sprite: {1}, path: {2})",
-                                             kNineSliceVertexes, image->ActiveSprite()->name, Object().Path()));
+                                             kNineSliceVertexes, image->Sprite()->name, Object().Path()));
   }
   MirrorSlices(mesh, place, flipX, flipY);
 }

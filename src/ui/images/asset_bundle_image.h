@@ -23,7 +23,7 @@ class AssetBundleImage : public engine::RawImage {
 
  private:
   void Created() override;
-  void Apply(engine::TexturePtr image, bool fades);
+  void Apply(engine::TexturePtr image);
   void SetOpacity(float alpha);
 
   assets::AssetLoader<engine::Texture> loader;
@@ -31,7 +31,6 @@ class AssetBundleImage : public engine::RawImage {
   bool isSetNativeSize = false;
   bool isLoading = false;
   rx::SerialDisposable loading;
-  rx::SerialDisposable fading;
 };
 
 }  // namespace ui

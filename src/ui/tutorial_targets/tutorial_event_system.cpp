@@ -96,8 +96,4 @@ rx::Disposable TutorialEventMaker::BindToButton(engine::RectTransform& rectangle
   });
 }
 
-rx::Disposable TutorialEventMaker::BindToPoint(engine::RectTransform& rectangle, Code code) {
-  return TutorialEventSystem::Add(code, std::make_shared<TutorialPoint>(rectangle));
-}
-
 }  // namespace ui

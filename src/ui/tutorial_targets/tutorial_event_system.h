@@ -61,8 +61,6 @@ struct TutorialEventMaker {
   // The tutorial highlights `rectangle` instead of the button's own.
   static rx::Disposable BindToButton(engine::RectTransform& rectangle, engine::Button& button,
                                      TutorialEvCode::Enum code, std::function<void()> unbound = {});
-  // For something that is only pointed at.
-  static rx::Disposable BindToPoint(engine::RectTransform& rectangle, TutorialEvCode::Enum code);
 };
 
 }  // namespace ui

@@ -21,11 +21,6 @@ engine::Button& MarkedButton(const engine::Component& target) {
 
 }  // namespace
 
-void TutorialEventTarget::SetCode(TutorialEvCode::Enum value) {
-  code = engine::EnumName(value);
-  if (IsActiveAndEnabled()) Enabled();
-}
-
 void TutorialEventTarget::Enabled() {
   registration.Clear();
   const auto value = ParseTutorialEvCode(code);

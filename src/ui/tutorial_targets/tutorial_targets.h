@@ -10,10 +10,6 @@
 namespace ui {
 
 class TutorialEventTarget : public engine::Widget {
- public:
-  // For a control whose role changes at run time. None marks nothing.
-  void SetCode(TutorialEvCode::Enum value);
-
  protected:
   virtual std::shared_ptr<ITutorialEvent> CreateEvent() const = 0;
 

@@ -159,11 +159,8 @@ TEST(Window, ReportsKeysTypingAndTheWheel) {
   send({.text = {.type = SDL_TEXTINPUT, .text = "Añ"}});
   send({.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_BACKSPACE}}});
   EXPECT_EQ(field.String(), "A");
-  loop.Step();
-  EXPECT_TRUE(Input::Current().IsKeyHeld(Key::Backspace));
   send({.key = {.type = SDL_KEYUP, .keysym = {.sym = SDLK_BACKSPACE}}});
-  EXPECT_TRUE(Input::Current().IsKeyUp(Key::Backspace));
-  EXPECT_FALSE(Input::Current().IsKeyHeld(Key::Backspace));
+  EXPECT_EQ(field.String(), "A");  // once for each press
 
   const SDL_Event wheelDown{.wheel = {.type = SDL_MOUSEWHEEL, .preciseY = -1}};
   send(wheelDown);

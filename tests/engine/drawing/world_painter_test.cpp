@@ -108,7 +108,7 @@ TEST_F(WorldPainterTest, DrawsTheValuesOfMaterials) {
   };
   for (const auto& c : cases) {
     model.SetMaterials({std::make_shared<Material>("body", c.shader)});
-    model.Materials()[0]->SetMainTexture(strip);
+    model.Materials()[0]->Set("_MainTex", strip);
     model.Materials()[0]->Set(c.property, c.value);
     EXPECT_THAT(SeenAt({0, 0, 0}), Shows(c.seen)) << c.property;
   }

@@ -50,7 +50,7 @@ TEST(Operators, TellWhatTheirNamesSay) {
       {"take until", [](In s, Heard& h) { return h.Listen(s.TakeUntil(s.Skip(2))); }, "1 2 |"},
       {"buffer", [](In s, Heard& h) { return h.Listen(s.Buffer(3)); }, "1,2,2, 3, |"},
       {"merge", [](In s, Heard& h) { return h.Listen(s.Merge(Return(7))); }, "7 1 2 2 3 |"},
-      {"many", [](In s, Heard& h) { return h.Listen(s.SelectMany([](int v) { return FromValues<int>({v, -v}); })); },
+      {"many", [](In s, Heard& h) { return h.Listen(s.SelectMany([](int v) { return Return(-v).StartWith(v); })); },
        "1 -1 2 -2 2 -2 3 -3 |"},
       {"latest", [](In s, Heard& h) { return h.Listen(s.SelectLatest([](int v) { return Return(v + 1); })); },
        "2 3 3 4 |"},

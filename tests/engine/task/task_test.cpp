@@ -6,7 +6,6 @@
 #include "engine/log.h"
 #include "engine/rx/sources.h"
 #include "engine/rx/subject.h"
-#include "engine/task/cancellation.h"
 #include "engine/task/waits.h"
 
 namespace engine {
@@ -135,14 +134,14 @@ TEST_F(Tasks, AWaitThatEndsWithItsTaskLeavesNothingBehind) {
 }
 
 TEST_F(Tasks, TheFirstOfSeveralWinsAndTheOthersGoOn) {
-  const CancelSource cancel;
+  rx::Subject<rx::Unit> other;
   const auto slow = Twice(AddLater(1, 1, 3));
-  const auto any = WhenAny({EndOf(cancel.Token().ObserveCancelled()), EndOf(rx::Never<int>())});
+  const auto any = WhenAny({EndOf(other.Observe()), EndOf(rx::Never<int>())});
   EXPECT_FALSE(any.IsDone());
-  cancel.Cancel();
+  other.OnCompleted();
   EXPECT_EQ(any.Get(), 0u);
   EXPECT_TRUE(loop.StepUntil([&] { return slow.IsDone(); }));
-  EXPECT_TRUE(WhenAny({EndOf(cancel.Token().ObserveCancelled())}).IsDone());  // a cancel before the wait counts
+  EXPECT_TRUE(WhenAny({EndOf(other.Observe())}).IsDone());  // an end before the wait counts
 }
 
 TEST_F(Tasks, WorkersHandTheirResultToTheMainThread) {

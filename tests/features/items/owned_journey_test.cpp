@@ -12,6 +12,7 @@
 #include "features/items/equipment/rules/equipment_sort.h"
 #include "features/items/equipment/rules/master_equipment.h"
 #include "features/items/equipment/rules/owned_repositories.h"
+#include "features/items/inventory/requests/extend_storage.h"
 #include "features/items/inventory/rules/fragment_exchanges.h"
 #include "features/items/inventory/rules/inventory_possession.h"
 #include "features/items/inventory/rules/item_inventory.h"
@@ -81,7 +82,7 @@ TEST_F(OwnedJourney, AnExpansionCostsWhatItsPreviewSays) {
   const auto preview = common::OrbPaymentSimulation::Simulate(orbs.GetOrbQuantity(), 62 * storage.ExpansionCost());
   ASSERT_GT(preview.Difference().blue, 0u);
 
-  Await(storage.ExtendAsync(62));
+  Await(ExtendAsync(storage, 62));
   EXPECT_EQ(storage.Capacity(), before + 62 * storage.ExpansionCount());
   EXPECT_EQ(orbs.GetOrbQuantity(), preview.quantityAtAfter);
 }

@@ -134,7 +134,7 @@ TEST(StateAssetNames, BaseStatesResolveToTheirNamesButSkillSlotsDoNot) {
 }
 
 TEST(StateAssetNames, AMonstersSkillIsOneOfItsBaseStates) {
-  const StateAssetNames names = StateAssetNames::ForBaseStates("1300015", app::Weapon::None, 2);
+  const StateAssetNames names = StateAssetNames::ForMonster("1300015", 2);
   const std::string skill = SkillStateFormatter::ForMonster(1300015, 2)
                                 .Format(Record<pmaster::ActiveSkillGroup>("skill_type: 3 state_num: 41"));
   EXPECT_EQ(names.bundle, "130001");
@@ -148,7 +148,6 @@ TEST(StateAssetNames, AWeaponSkillHasABundleOfItsOwn) {
   EXPECT_EQ(names.bundle, "281010070");
   EXPECT_EQ(names.effect, "401010070");
   EXPECT_THROW(StateAssetNames::ForSkill("990000000"), engine::InvalidOperation);
-  EXPECT_THROW(StateAssetNames::ForBaseStates("avatar", app::Weapon::None, 0), engine::ArgumentError);
   EXPECT_THAT(StateAssetNames::ForUniqueStates(app::Weapon::Axe, 3).timelines,
               ElementsAre("250203510", "250203290", "250203380", "250203390"));
 }

@@ -6,8 +6,8 @@ namespace {
 
 TEST_F(Gallery, TutorialPointer) {
   constexpr auto kCode = ui::TutorialEvCode::Field_QuestButton;
-  auto& picture = Show<engine::Image>(R"({ "@style": "iconLarge", "@at": "MiddleCenter", "glyph": "anvil" })");
-  const rx::Guard target(ui::TutorialEventMaker::BindToPoint(picture.Rectangle(), kCode));
+  Show<engine::Image>(R"({ "@style": "iconLarge", "@at": "MiddleCenter", "glyph": "anvil",
+                           "@components": [{ "@type": "TutorialPointTarget", "code": "Field_QuestButton" }] })");
   const rx::Guard tutorial(common::TutorialBuilder()
                                .FadeInBackground()
                                .SetupNavigation(story::BalloonPreset::RightBottom(), common::NavigatorPreset::Of(4))

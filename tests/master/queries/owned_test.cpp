@@ -26,6 +26,7 @@ TEST_F(OwnedTest, DailyPacksGiveOncePerDate) {
   ASSERT_EQ(packs.size(), 1u);
   EXPECT_FALSE(CanReceiveReward(*packs[0], bought.AddHours(11.9)));
   EXPECT_TRUE(CanReceiveReward(*packs[0], bought.AddHours(12)));
+  EXPECT_TRUE(CanReceiveReward(Record<puser::ShopItem>("shop_item_id: 1 purchased_at: '?'"), bought));
   EXPECT_TRUE(GetSpecialDailyPacksWithoutExpiredItem(stored, engine::DateTime(2024, 1, 20)).empty());
   const engine::LogCapture log;
   EXPECT_FALSE(CanReceiveReward(Record<puser::ShopItem>("shop_item_id: 2"), bought));

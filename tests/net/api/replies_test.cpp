@@ -9,6 +9,7 @@
 #include "net/api/guild_api.h"
 #include "net/api/job_api.h"
 #include "net/api/lobby_api.h"
+#include "net/api/mission_api.h"
 #include "net/api/player_api.h"
 #include "net/api/terms_of_service.h"
 #include "net/api_test.h"
@@ -151,6 +152,15 @@ TEST_F(ReplyTest, NobodyIsAskedAboutTheTerms) {
   }) << TermsOfService::PrivacyPolicy().Subscribe([&](const Agreement& text) { answers += text.body.empty(); });
   EXPECT_EQ(answers, 2);
   EXPECT_THAT(server.Calls(), IsEmpty());
+}
+
+TEST_F(ReplyTest, NoMessageInterruptsThePlayerForWhatTheClientAskedByItself) {
+  server.On("/mission/guild/personal/list", Refuses("level: 3 code: 7016"));
+  const auto ask = [](bool isQuiet) -> engine::Task<> { co_await MissionApi::GuildPersonalMissionList(isQuiet); };
+  EXPECT_FALSE(Succeeds(ask(true)));
+  EXPECT_THAT(dialogs->shown, IsEmpty());
+  EXPECT_FALSE(Succeeds(ask(false)));
+  EXPECT_THAT(dialogs->shown, testing::SizeIs(1));
 }
 
 TEST_F(ReplyTest, LogsGoUnseenAndTheirFailuresOnlyAreLogged) {

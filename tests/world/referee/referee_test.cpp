@@ -94,7 +94,7 @@ TEST_F(RefereeTest, PlayersFightWithThePowerThatTheirClientShows) {
   ChangePlayer("guild_info { guild_id: 1 } equipment_liberation { list { key: 509 value { lr_seq_id1: true } } }");
   Enter(kBossStage);
   Await(net::GuildFacilityApi::ListAsync(false));
-  EXPECT_EQ(world.Battles().LastFight()->Find(1)->power, character::ParameterFactory::CreateByTotal()->Power());
+  EXPECT_EQ(world.Battles().LastFight()->Find(1)->power, character::TotalFightingPower());
 }
 
 TEST_F(RefereeTest, AnswersOrders) {

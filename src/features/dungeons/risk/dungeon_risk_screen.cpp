@@ -2,8 +2,8 @@
 
 #include "app/stored_data/owned_quantity.h"
 #include "app/stored_data/stored_context.h"
+#include "features/dungeons/modes/rules/dungeon_risk_stage.h"
 #include "features/dungeons/risk/risk_reward_list_dialog.h"
-#include "features/dungeons/risk/rules/dungeon_risk_stage.h"
 #include "features/dungeons/risk/rules/dungeon_risk_util.h"
 #include "features/dungeons/stages/rules/start/dungeon_party.h"
 #include "features/dungeons/stages/start/dungeon_refresh.h"

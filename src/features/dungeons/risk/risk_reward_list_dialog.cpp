@@ -1,6 +1,6 @@
 #include "features/dungeons/risk/risk_reward_list_dialog.h"
 
-#include "features/dungeons/risk/rules/dungeon_risk_stage.h"
+#include "features/dungeons/modes/rules/dungeon_risk_stage.h"
 #include "features/dungeons/stages/detail/show_cells.h"
 #include "master/queries/dungeons.h"
 #include "pmaster/dungeon.pb.h"

@@ -11,8 +11,7 @@ namespace {
 
 ShopItemPtr ItemOnSale(const pmaster::ShopSpecialSale& sale) {
   const auto row = master::MasterCache::GetShopItemByShopItemId(sale.shop_item_id());
-  return row ? std::make_shared<ShopItem>(*row, std::make_shared<ShopUserData>(), proto::ShopSubCategory::SpecialSale,
-                                          sale.id())
+  return row ? TryMakeShopItem(*row, std::make_shared<ShopUserData>(), proto::ShopSubCategory::SpecialSale, sale.id())
              : nullptr;
 }
 

@@ -10,6 +10,7 @@
 #include "scene/args/character_args.h"
 #include "scene/args/economy_args.h"
 #include "scene/args/field_args.h"
+#include "schema/each_row.h"
 
 namespace economy {
 namespace {
@@ -18,12 +19,10 @@ using BlacksmithMenu = scene::BlacksmithSceneParameter::SubTitleType;
 
 scene::SceneArgPtr FirstGachaWithViewsLeft() {
   const auto arg = std::make_shared<scene::GachaTopArg>();
-  for (const auto* gacha : master::MasterRepository::Get<pmaster::Gacha>()) {
-    if (!master::IsInSession(*gacha)) continue;
-    if (AdvertisementRepository::Create(gacha->advertising_id()).GetRemainingCount() == 0) continue;
-    arg->gachaId = gacha->id();
-    break;
-  }
+  schema::UseEach(master::MasterRepository::Get<pmaster::Gacha>(), [&](const auto* gacha) {
+    if (arg->gachaId != 0 || !master::IsInSession(*gacha)) return;
+    if (AdvertisementRepository::Create(gacha->advertising_id()).GetRemainingCount() > 0) arg->gachaId = gacha->id();
+  });
   return arg;
 }
 

@@ -6,6 +6,7 @@
 #include "features/guild/castle/dialogs/facility_detail_dialog.h"
 #include "features/guild/castle/dialogs/facility_rush_dialog.h"
 #include "features/guild/castle/dialogs/guild_castle_status_window_view.h"
+#include "net/api/guild_api.h"
 #include "proto/guild.pb.h"
 #include "proto/guild_contents.pb.h"
 #include "ui/messages/general_message.h"
@@ -19,15 +20,12 @@ using engine::Task;
 
 constexpr double kTick = 0.2;
 
-// Anew: the facilities may have changed it.
-uint32_t FightPower() { return character::ParameterFactory::CreateByTotal()->Power(); }
-
 }  // namespace
 
 Task<> GuildCastleView::StartAsync() {
   co_await Load();
   TakeGrownFacilities();
-  fightPower = FightPower();
+  fightPower = character::TotalFightingPower();
 
   RunOn(rx::Observable<Work>(work), [](const Work& start) { return start(); });
   for (size_t i = 0; i < kFacilityCount; ++i) {
@@ -84,7 +82,7 @@ Task<> GuildCastleView::Reload() {
   std::vector<Task<>> effects;
   for (const size_t place : grown) effects.push_back(facilities[place]->PlayLevelUp());
   co_await engine::WhenAll(std::move(effects));
-  const uint32_t before = std::exchange(fightPower, FightPower());
+  const uint32_t before = std::exchange(fightPower, character::TotalFightingPower());
   ui::GeneralMessage::Instance().ChangeFightingPower(static_cast<int>(before), static_cast<int>(fightPower));
 }
 

@@ -6,6 +6,7 @@
 #include "app/stored_data/stored_context.h"
 #include "app/text/localized_format_string.h"
 #include "features/guild/hall/rules/guild_utils.h"
+#include "net/api/guild_api.h"
 #include "proto/player.pb.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/buttons/badge_view.h"

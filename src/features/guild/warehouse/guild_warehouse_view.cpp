@@ -2,9 +2,11 @@
 
 #include "app/text/localized_format_string.h"
 #include "features/common/rewards/popups/bonus_detail_popup.h"
+#include "features/guild/hall/rules/guild_texts.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/guild/warehouse/present/present_dialog.h"
 #include "master/queries/guilds.h"
+#include "net/api/guild_api.h"
 #include "net/errors/api_error_code.h"
 #include "pmaster/guild.pb.h"
 #include "pmaster/item.pb.h"

@@ -10,6 +10,7 @@
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/gvg/session/war_sgl.h"
 #include "features/gvg/session/webu_socket_manager.h"
+#include "features/gvg/war/requests/fetch_map.h"
 #include "features/gvg/war/rules/map/map_reader.h"
 #include "proto/stored_data.pb.h"
 #include "puser/player.pb.h"
@@ -61,7 +62,7 @@ engine::Task<> GvGState::InitAsync(uint32_t battleFieldId) {
   if (own.GetPlayer() && own.GetWar()->gvgBattleFieldId == battleFieldId) co_return;
   LeaveWar();
 
-  co_await MapReader::FetchAsync(battleFieldId);
+  co_await FetchMapAsync(battleFieldId);
   const auto join = OwnRoomJoin(battleFieldId);
   const auto roomId = join.roomId;
   WebuSocketManager::Instance().Connect(app::ServerInformation::Instance().FormatGvgUrl(roomId));

@@ -60,7 +60,7 @@ void FieldPlayerStatus2View::FollowPlayer() {
            .jobId = job.JobId(),
            .jobLevel = job.Level(),
            .expRate = float(job.CurrentLevelExpRate()),
-           .power = uint32_t(character::ParameterFactory::CreateByTotal()->Power())});
+           .power = uint32_t(character::TotalFightingPower())});
   });
 }
 

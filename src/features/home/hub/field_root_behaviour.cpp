@@ -142,7 +142,12 @@ engine::Task<> FieldRootBehaviour::OpenMissionDialog() {
 engine::Task<> FieldRootBehaviour::Arrive(scene::Scene& scene, FirstDisplayProcedure::Arrival arrival) {
   co_await engine::NextFrame();
   co_await engine::Until([&scene] { return !scene::Window::Instance().IsMasked() && !IsTeaching(scene); });
-  co_await FirstDisplayProcedure::Run(*this, std::move(arrival));
+  try {
+    co_await engine::Contained([&] { return FirstDisplayProcedure::Run(*this, std::move(arrival)); });
+  } catch (const engine::Cancelled&) {
+    // The player was told of the refusal and stays here.
+  }
+  if (IsDestroyed()) co_return;
   changeMenu->ImportantMission().SetGuide();
   changeMenu->Banners().SetAutoSettingCarousel(true);
 }

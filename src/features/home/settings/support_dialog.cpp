@@ -44,6 +44,14 @@ rx::Disposable OpenPart(const TView& original, ui::DialogSetup<TView> setup,
                        .BuildOnWindow());
 }
 
+// Both or neither: closing the dialog meanwhile must not keep the data of an account that was reset.
+engine::Task<> ResetAccount() {
+  co_await net::Authorization::ResetAsync().With(net::RequestOption::ThrowOnError);
+  co_await app::SaveData::Instance().DeleteSaveData();
+  co_await ui::UntilClosed(ui::OpenOk(Term("Title/DeleteUserDataComplete")));
+  scene::SoftReset::Exec();
+}
+
 }  // namespace
 
 SupportDialog::SupportDialog()
@@ -126,12 +134,7 @@ engine::Task<> SupportDialog::DeleteUserData() {
   const auto question =
       ui::OpenOkCancel(Term("Title/DeleteUserDataConfirmBody"), Term("Title/DeleteUserData"), confirm);
   co_await ui::UntilClosed(question);
-  if (!isConfirmed) co_return;
-  co_await net::Authorization::ResetAsync().With(net::RequestOption::ThrowOnError);
-  co_await app::SaveData::Instance().DeleteSaveData();
-  const auto notice = ui::OpenOk(Term("Title/DeleteUserDataComplete"));
-  co_await ui::UntilClosed(notice);
-  scene::SoftReset::Exec();
+  if (isConfirmed) ResetAccount().Forget();
 }
 
 }  // namespace home

@@ -1,7 +1,6 @@
 #include "features/home/surveys/question_view.h"
 
 #include "app/text/localized_format_string.h"
-#include "engine/errors.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
@@ -57,8 +56,6 @@ void QuestionView::SetupView(const pmaster::SurveyQuestions& shown) {
   question = shown;
   const QuestionType type{static_cast<int>(question.type())};
   const bool isText = type == QuestionType::TextArea;
-  if (!isText && type != QuestionType::Radio && type != QuestionType::Checkbox)
-    throw engine::ArgumentError(engine::Format("Unknown type of survey question {0}", question.type()), "type");
 
   idxText->SetText(NumberOf(question));
   statementText->SetText(master::MasterUtil::GetText(question.text_name()));

@@ -39,7 +39,6 @@ class QuestionView : public engine::Component {
   QuestionView();
   ~QuestionView() override;
 
-  // Throws ArgumentError for an unknown type of question.
   void SetupView(const pmaster::SurveyQuestions& question);
   const pmaster::SurveyQuestions& Question() const { return question; }
   proto::SurveyAnswerData GetSurveyAnswerData() const;

@@ -137,7 +137,7 @@ std::string SurveyDialogView::MessageOf(SurveyState value) const {
 // Once: the answers stay when the player comes back from the confirmation.
 void SurveyDialogView::AskQuestions() {
   if (questionCount != 0) return;
-  const auto rows = master::AllWith<&pmaster::SurveyQuestions::survey_id>(survey.id());
+  const auto rows = master::Where(master::AllWith<&pmaster::SurveyQuestions::survey_id>(survey.id()), HasKnownType);
   questions->ForEach(rows, [](QuestionView& view, const pmaster::SurveyQuestions* row) { view.SetupView(*row); });
   questionCount = rows.size();
 }

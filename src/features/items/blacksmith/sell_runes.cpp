@@ -1,7 +1,7 @@
 #include "features/items/blacksmith/sell_runes.h"
 
+#include "features/character/stats/rules/parameter_factory.h"
 #include "features/items/blacksmith/rules/rune_selection.h"
-#include "features/items/blacksmith/rules/status_changes.h"
 #include "features/items/equipment/rules/rune_extensions.h"
 #include "features/items/sale/confirm_sale.h"
 #include "net/api/inventory_api.h"
@@ -34,9 +34,9 @@ engine::Task<bool> SellRunes(StackedRune stack, uint32_t quantity) {
   }
   if (!co_await ConfirmRuneSale(stack.Master(), ids.size())) co_return false;
 
-  const auto powerBefore = static_cast<int>(TotalFightingPower());
+  const auto powerBefore = static_cast<int>(character::TotalFightingPower());
   co_await net::RuneApi::Sell(ids, stack.IsEquipped() ? FindRuneHolderId(ids.front()) : 0);
-  ui::GeneralMessage::Instance().ChangeFightingPower(powerBefore, static_cast<int>(TotalFightingPower()));
+  ui::GeneralMessage::Instance().ChangeFightingPower(powerBefore, static_cast<int>(character::TotalFightingPower()));
   co_await ui::Inform(app::Term("Blacksmith/MessageRuneSale", RuneExtensions::GetName(stack.Master())));
   co_return true;
 }

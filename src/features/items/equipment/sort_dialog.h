@@ -6,7 +6,7 @@
 
 #include <memory>
 
-#include "features/items/inventory/rules/sort_choice.h"
+#include "features/items/equipment/rules/sort_choice.h"
 
 namespace ui {
 class BaseDialog;

@@ -1,5 +1,6 @@
 #include "features/items/synthesis/rarity_change_presenter.h"
 
+#include "features/character/stats/rules/parameter_factory.h"
 #include "features/items/blacksmith/results/equipment_result_view.h"
 #include "features/items/equipment/rules/user_equipment.h"
 #include "master/enumeration_texts.h"
@@ -27,7 +28,7 @@ engine::Task<> RarityChangePresenter::Raise(std::function<net::Call<proto::Nocon
                                             ResultVoice voice) {
   const Record before = Base();
   RequestLocks locks(choice);
-  const uint32_t powerBefore = TotalFightingPower();
+  const uint32_t powerBefore = character::TotalFightingPower();
   co_await request();
   const Record after = FindUserEquipment(before->id());
   SelectBase();
@@ -36,7 +37,8 @@ engine::Task<> RarityChangePresenter::Raise(std::function<net::Call<proto::Nocon
   const StatusRow rarity = RarityRow(before->rarity(), after->rarity());
   const auto result = OpenResult<EquipmentResultView>();
   result->SetSuccessVoice(voice);
-  co_await result->Play({caption, *before, *after, {rarity.before, rarity.after}, {powerBefore, TotalFightingPower()}});
+  co_await result->Play(
+      {caption, *before, *after, {rarity.before, rarity.after}, {powerBefore, character::TotalFightingPower()}});
   locks.ReleaseInput();
   co_await result->WaitForTap();
 }

@@ -8,6 +8,7 @@
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/social/profiles/player_profile_dialog_events.h"
 #include "features/social/profiles/player_profile_dialog_launcher.h"
+#include "features/social/rankings/requests/load_ranking.h"
 #include "master/master_util.h"
 #include "pmaster/dungeon.pb.h"
 #include "scene/navigation/scene.h"
@@ -93,7 +94,7 @@ engine::Task<> RankingRootBehaviour::Load(const Ranking* ranking) {
     if (!IsDestroyed() && shown == ranking && !visit->lists.contains(ranking->id()))
       retryButton->Object().SetActive(true);
   }));
-  RankingData data = co_await RankingData::LoadAsync(*ranking);
+  RankingData data = co_await LoadRankingAsync(*ranking);
   ShowData(visit->lists[ranking->id()] = std::move(data));
 }
 

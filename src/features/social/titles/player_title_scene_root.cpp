@@ -119,7 +119,7 @@ engine::Task<> PlayerTitleSceneRoot::Get(uint32_t titleId) {
     if (!gain) gain = difference;
   }));
   co_await CharacterTitleApi::UnlockAsync(titleId);
-  if (gain) co_await PerformanceToGainPlayerTitle::Play(*gain, powerBefore, ParameterFactory::CreateByTotal()->Power());
+  if (gain) co_await PerformanceToGainPlayerTitle::Play(*gain, powerBefore, character::TotalFightingPower());
 }
 
 }  // namespace social

@@ -18,7 +18,7 @@ using testing::HasSubstr;
 struct DeckJourney : EquipmentJourney {
   const puser::JobDeck& Deck(uint64_t id = 1) { return Stored().job_deck().list().at(id); }
   uint32_t CurrentIndex() { return Stored().job().list().at(1).job_deck_idx(); }
-  static std::string Power() { return app::ToCommaString(ParameterFactory::CreateByTotal()->Power()); }
+  static std::string Power() { return app::ToCommaString(TotalFightingPower()); }
 
   void Rename(const std::string& form, const std::string& name) {
     Press("editNameButton");

@@ -1,3 +1,4 @@
+#include "features/character/jobs/requests/job_requests.h"
 #include "features/character/jobs/rules/player_job.h"
 
 #include "features/character/jobs/rules/job_skill_repository.h"
@@ -98,10 +99,10 @@ TEST_F(JobRequestTest, NothingIsSentForAJobThatIsOutOfReach) {
   const MasterInTest tables(kJobTables);
   server.On("/job/add", net::Replies(Record<proto::Nocontent>(
                             "stored_data { generation: 1 job { add { key: 1 value { job_id: 1 level: 1 } } } }")));
-  EXPECT_FALSE(PlayerJob::FromJob(2).LearnJob().Get());
-  EXPECT_FALSE(PlayerJob::FromJob(1).ChangeJob().Get());
+  EXPECT_FALSE(LearnJob(PlayerJob::FromJob(2)).Get());
+  EXPECT_FALSE(ChangeJob(PlayerJob::FromJob(1)).Get());
 
-  const auto learning = PlayerJob::FromJob(1).LearnJob();
+  const auto learning = LearnJob(PlayerJob::FromJob(1));
   ASSERT_TRUE(Succeeds(learning));
   EXPECT_TRUE(learning.Get());
   EXPECT_TRUE(PlayerJob::FromJob(1).HasLearned());

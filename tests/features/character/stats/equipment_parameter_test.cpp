@@ -45,14 +45,19 @@ TEST_F(EquipmentStats, SubEquipmentGivesAShareOfBaseKindsAndLiberation) {
   Put("equipment_liberation", 5, "lr_seq_id1: true");
   const auto piece = Record<puser::Equipment>("id: 5 equipment_id: 10 level: 1 awakening: 1");
 
-  const auto main = EquipmentParameter::CalcMainParameter(std::array{&piece});
+  const auto main = EquipmentParameter::CalcMainParameter(std::array{&piece}, stored);
   EXPECT_EQ(main.Get(Parameter::Hp), 100);
   EXPECT_EQ(main.Get(Parameter::FireAtk), 0.25);
   EXPECT_EQ(main.Get(Parameter::DevilAtk), 0.5);
-  const auto sub = EquipmentParameter::CalcSubParameter(std::array{&piece});
+  const auto sub = EquipmentParameter::CalcSubParameter(std::array{&piece}, stored);
   EXPECT_EQ(sub.Get(Parameter::Hp), 50);
   EXPECT_EQ(sub.Get(Parameter::PhyAtk), 53.5);
   EXPECT_EQ(sub.size(), 11);
+
+  // It counts for the player who has liberated the piece.
+  const app::StoredContext another;
+  EXPECT_EQ(ParameterFactory::CreateByEquipment(piece, stored).Parameter().Get(Parameter::Hp), 100);
+  EXPECT_EQ(ParameterFactory::CreateByEquipment(piece, another).Parameter().Get(Parameter::Hp), 0);
 }
 
 TEST_F(EquipmentStats, TheEnhancementRankIsTheLowestOfTheBestPieces) {

@@ -63,7 +63,7 @@ TEST_F(AssignmentTest, AchievementsAreDefinedByTheirConditionCategory) {
             achievement { id: 2 condition_category_id: 2 open_date: '1000' }
             achievement { id: 3 condition_category_id: 404 })");
   const auto& achievements = AssignmentDefinitionRepositoryForAchievements::Instance();
-  ASSERT_THAT(achievements.GetAllIds(), ElementsAre(1, 2));
+  ASSERT_EQ(achievements.GetAll().size(), 2u);
   EXPECT_EQ(achievements.Find(1)->condition.text, "Defeat 1,500 monsters");
   EXPECT_EQ(achievements.Find(1)->condition.direction, ProgressDirection::Upward);
   EXPECT_EQ(achievements.Find(2)->condition.direction, ProgressDirection::Downward);

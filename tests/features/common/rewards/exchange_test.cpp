@@ -1,7 +1,7 @@
 #include "features/common/rewards/rules/exchange.h"
 
 #include "features/common/rewards/rules/currency_quantities.h"
-#include "features/common/rewards/rules/exchange_max_count.h"
+#include "features/items/inventory/rules/exchange_max_count.h"
 #include "features/items/inventory/rules/inventory_possession.h"
 #include "support/player_data.h"
 
@@ -87,7 +87,7 @@ TEST_F(ExchangeTest, ItFollowsMaterialsAndOwnedFurniture) {
 TEST_F(ExchangeTest, TheMaximumIsBoundByMaterialsAndRoom) {
   Merge(Add("item", 2, "item_id: 2 quantity: 90"));
   const items::LightweightInventory inventory(stored);
-  const ExchangeMaxCountProvider provider(stored, inventory);
+  const items::ExchangeMaxCountProvider provider(stored, inventory);
   EXPECT_EQ(provider.CalcByInventoryCapacity(Find(Potions).ResultList()[0]).count, 48u);
   EXPECT_EQ(provider.CalcMaxCount(Find(Orbs)).count, 3u);
   EXPECT_EQ(provider.CalcMaxCount(Find(Accessory)).count, 2u);

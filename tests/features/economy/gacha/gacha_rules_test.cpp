@@ -11,6 +11,7 @@
 #include "features/economy/gacha/rules/gacha_reveal.h"
 #include "features/economy/gacha/rules/gacha_texts.h"
 #include "pmaster/equipment.pb.h"
+#include "support/expected_error.h"
 #include "support/player_data.h"
 
 namespace economy {
@@ -32,6 +33,7 @@ class GachaRules : public support::PlayerDataTest {
       gacha_pool { id: 1 group_id: 1 equipment_id: 1 rarity: 3 weight: 1 }
       gacha_pool { id: 1 group_id: 2 equipment_id: 1 rarity: 4 weight: 3 }
       gacha_pool { id: 1 group_id: 3 equipment_id: 2 rarity: 4 weight: 1 }
+      gacha_pool { id: 1 group_id: 3 equipment_id: 404 rarity: 4 weight: 1 }
       gacha_pickup { gacha_id: 77 }
       equipment { id: 1 equipment_category: 1 }
       equipment { id: 2 equipment_category: 1 job_id: 4 })");
@@ -106,6 +108,7 @@ TEST_F(GachaRules, TheLumpButtonTellsGuaranteeLimitAndDiscount) {
 }
 
 TEST_F(GachaRules, RatesMergeEqualRaritiesAndLeaveOutGroupZero) {
+  const support::ExpectedError unknownPiece("pmaster.GachaPool (id: 1) can't be used");
   const GachaStepEmissionRate rates(Gacha("option_id: 1").CurrentOption());
   const auto listed = [](const GachaGroupRates& groups) {
     std::vector<std::string> lines;

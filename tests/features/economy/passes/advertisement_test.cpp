@@ -5,6 +5,7 @@
 #include "features/economy/passes/rules/advertisement_badge.h"
 #include "features/economy/passes/rules/advertising_portal.h"
 #include "scene/args/economy_args.h"
+#include "support/expected_error.h"
 #include "support/player_data.h"
 
 namespace economy {
@@ -20,6 +21,7 @@ struct AdvertisementTest : PlayerDataTest {
     Master(R"(advertising { id: 1 ad_type: 1 view_count_limit: 5 reset_type: 1 open_date: '1' end_date: 'F0000000' }
               advertising { id: 2 ad_type: 4 view_count_limit: 5 reset_type: 2 open_date: '1' end_date: 'F0000000' }
               advertising { id: 3 ad_type: 8 view_count_limit: 5 reset_type: 1 open_date: '1' end_date: '2' }
+              gacha { id: 5 advertising_id: 404 start_date: '1' end_date: 'F0000000' }
               gacha { id: 6 start_date: '1' end_date: 'F0000000' }
               gacha { id: 7 advertising_id: 1 start_date: '1' end_date: 'F0000000' })");
     app::SaveData::Instance().SetPlayerId(1);
@@ -76,6 +78,7 @@ TEST_F(AdvertisementTest, TheBadgeShowsOnceInEachPeriodWhileViewsRemain) {
 }
 
 TEST_F(AdvertisementTest, TheGachaLinkOpensAGachaWithViewsLeft) {
+  const ExpectedError missingSlot("pmaster.Gacha (id: 5) can't be used");
   const auto& gachaIds = Collect(scene::Transition::ObserveTransition().Select(
       [](const scene::TransitionArg& jump) { return dynamic_cast<scene::GachaTopArg&>(*jump.nextArg).gachaId; }));
   JumpForce(AdType::Gacha);

@@ -10,7 +10,7 @@ using testing::Contains;
 TEST(VipBadgeRule, TheRewardComesBackAtFour) {
   const auto at = [](int day, int hour) { return engine::DateTime(2024, 5, day, hour, 0); };
   const auto received = [&](int day, int hour) { return app::AppDateTime::GetUtcHexText(at(day, hour)); };
-  EXPECT_TRUE(VipBadge::IsReceiveDailyBadge("", at(2, 12)));
+  for (const char* never : {"", "?"}) EXPECT_TRUE(VipBadge::IsReceiveDailyBadge(never, at(2, 12)));
   EXPECT_FALSE(VipBadge::IsReceiveDailyBadge(received(2, 3), at(2, 3)));
   EXPECT_TRUE(VipBadge::IsReceiveDailyBadge(received(2, 3), at(2, 5)));
   EXPECT_FALSE(VipBadge::IsReceiveDailyBadge(received(2, 4), at(3, 3)));

@@ -34,6 +34,8 @@ struct MissionJourney : support::JourneyTest {
 };
 
 TEST_F(MissionJourney, AWonBattleIsAnnouncedAndPaysItsRewardAndPoints) {
+  ChangePlayer("guild_info { guild_id: 1 }");  // that will have expelled them
+  RefuseNext("/mission/guild/personal/list", net::ApiErrorCode::GuildRequiredError);
   OpenStory(111002);
   app::SaveData::Instance().SetData(app::SaveDataKey::ConfigurationsBattleResultAuto, true);
   world.Battles().ForceWin();
@@ -43,6 +45,7 @@ TEST_F(MissionJourney, AWonBattleIsAnnouncedAndPaysItsRewardAndPoints) {
   WaitUntil([] { return Scene() == "dungeon_story"; });
   Settle();
 
+  Stored().clear_guild_info();
   scene::Transition::Jump("mission");
   Settle();
   OpenTab("Daily");

@@ -113,8 +113,7 @@ TEST_F(GuildJourney, WhoWasExpelledIsLedHome) {
   for (const std::string scene : {"guild_joined_top", "gvg_bidding", "gve_top"}) {
     ChangePlayer("guild_info { guild_id: 1 }");
     scene == "guild_joined_top" ? LogIn() : Await(net::GuildApi::DetailAsync());
-    Settle();                     // the login asks for the guild's missions
-    Stored().clear_guild_info();  // the client doesn't know it yet
+    Stored().clear_guild_info();  // the client doesn't know it yet, and may be asking for the guild's missions
     scene::Transition::Jump(scene);
     Settle();
     EXPECT_THAT(Texts(), Contains("You don't belong to a guild.")) << scene;
@@ -167,7 +166,7 @@ TEST_F(GuildJourney, ANewDayOfDonationsBeginsAtFour) {
   };
   EXPECT_TRUE(givesAt(1, 1));
   EXPECT_FALSE(givesAt(3));
-  EXPECT_TRUE(givesAt(5));
+  EXPECT_TRUE(givesAt(5, 1));
 }
 
 TEST_F(GuildJourney, TheLeaderWritesOnTheBoards) {

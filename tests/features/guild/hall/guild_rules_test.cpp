@@ -4,7 +4,6 @@
 #include "features/guild/hall/rules/guild_joining.h"
 #include "features/guild/hall/rules/guild_login_rewards.h"
 #include "features/guild/hall/rules/guild_search.h"
-#include "features/guild/hall/rules/guild_utils.h"
 #include "support/master.h"
 #include "support/record.h"
 
@@ -70,9 +69,9 @@ TEST(GuildJoining, WhoLeftAGuildWaitsUntilTheTimeIsOver) {
   const auto now = app::AppDateTime::Now();
   penalty.set_interval(3600);
   penalty.set_last_leaving_at(app::AppDateTime::GetUtcHexText(now.AddSeconds(-3500)));
-  EXPECT_TRUE(GuildUtils::WaitsUntil(penalty));
+  EXPECT_TRUE(WaitsUntil(penalty));
   penalty.set_last_leaving_at(app::AppDateTime::GetUtcHexText(now.AddSeconds(-3700)));
-  EXPECT_FALSE(GuildUtils::WaitsUntil(penalty));
+  EXPECT_FALSE(WaitsUntil(penalty));
 }
 
 TEST(GuildLoginRewards, GrowWithTheMembersWhoWereThere) {

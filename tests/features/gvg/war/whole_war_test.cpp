@@ -1,3 +1,4 @@
+#include "features/gvg/war/requests/fetch_map.h"
 #include "features/gvg/war/rules/map/map_reader.h"
 #include "features/gvg/war/rules/server/war_log.h"
 #include "features/gvg/war/socket/webu_socket_controller.h"
@@ -107,7 +108,7 @@ struct WarJourney : support::JourneyTest {};
 TEST_F(WarJourney, FetchesTheMapAndEntersOverTheSocket) {
   LogIn();
   MapReader::Maps().clear();
-  const auto fetched = MapReader::FetchAsync(1);
+  const auto fetched = FetchMapAsync(1);
   WaitUntil([&] { return fetched.IsDone(); });
   ASSERT_TRUE(MapReader::GetMapData(1));
 

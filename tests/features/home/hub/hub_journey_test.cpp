@@ -84,6 +84,8 @@ TEST_F(HubJourney, ARefusalCancelsTheRestAndLeavesTheHubUsable) {
   Press("positiveButton");
   EXPECT_THAT(Texts(), Not(Contains("Not again today")));
   EXPECT_EQ(Stored().currency().red_orb(), 3000u);
+  const auto shownBanners = [this] { return Requests("/actionlog/common/send"); };
+  WaitUntil([&, before = shownBanners()] { return shownBanners() > before; });
 
   Press("openButton");
   Press("menuLoginBonus/button");

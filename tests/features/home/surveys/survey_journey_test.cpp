@@ -27,6 +27,7 @@ TEST(SurveyAnswers, ArePartlyRequired) {
               c.isValid)
         << c.question << ": " << c.answer;
   }
+  EXPECT_FALSE(HasKnownType(Record<pmaster::SurveyQuestions>("type: 3")));
 }
 
 struct SurveyJourney : support::JourneyTest {};

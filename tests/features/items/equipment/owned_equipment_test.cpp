@@ -1,3 +1,4 @@
+#include "features/common/rewards/rules/bonus_equipment.h"
 #include "features/items/equipment/rules/owned_repositories.h"
 
 #include "features/character/decks/rules/deck_equipment_state.h"
@@ -73,7 +74,7 @@ TEST_F(OwnedEquipmentTest, PreviewsHaveTheGrowthOfTheirSource) {
             "equipment_id: 1 rarity: 6 level: 60 enhancement: 20 limit_break: 5 awakening: 2 weapon_skill_level1: 7 "
             "weapon_skill_level2: 7 weapon_skill_level3: 7");
   EXPECT_EQ(LightweightEquipment::SimulateMaxGrowth(*hat.equipment)->User().level(), 1u) << "no limit breaks";
-  const auto reward = LightweightEquipment::CreateFromBonusEquipment(weapon);
+  const auto reward = common::CreateFromBonusEquipment(weapon);
   EXPECT_EQ(reward->User().level(), 1u);
   EXPECT_TRUE(EquipmentFilter::CreateByGreaterRangeRarity(proto::Rarity::Hr, proto::Rarity::Hr).Apply(*reward));
   EXPECT_FALSE(EquipmentFilter::CreateByMasterId(1).Apply(*LightweightEquipment::Empty()));

@@ -1,3 +1,4 @@
+#include "features/items/inventory/requests/extend_storage.h"
 #include "features/items/inventory/rules/inventory_possession.h"
 
 #include "net/api_test.h"
@@ -108,7 +109,7 @@ TEST_F(ExpansionTest, EachStorageHasItsOwnRequestAndSlots) {
                {inventory.Accessory(), "/player/extend/accessory", 31}};
   for (const auto& c : cases) {
     server.On(c.path, net::Replies(reply));
-    const auto extending = c.storage.ExtendAsync(2);
+    const auto extending = ExtendAsync(c.storage, 2);
     ASSERT_TRUE(Succeeds(extending));
     EXPECT_EQ(extending.Get(), c.capacity);
     EXPECT_EQ(server.Calls().back().path, c.path);

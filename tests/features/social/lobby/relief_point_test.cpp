@@ -1,3 +1,4 @@
+#include "features/social/lobby/requests/first_clears.h"
 #include "features/social/lobby/rules/relief_point_util.h"
 #include "proto/lobby.pb.h"
 #include "proto/player.pb.h"
@@ -30,8 +31,7 @@ TEST_F(ReliefPoints, OnlyTodaysSendingsCount) {
 }
 
 TEST_F(ReliefPoints, PartiesWithoutAStageNeedNoRequest) {
-  const auto asked =
-      ReliefPointUtil::ExecSearchedPartyInfo(Record<LumoParty::PartySearchResponse>("rooms { id: 'a' }"));
+  const auto asked = ExecSearchedPartyInfo(Record<LumoParty::PartySearchResponse>("rooms { id: 'a' }"));
   ASSERT_TRUE(asked.IsDone());
   EXPECT_TRUE(asked.Get()->is_first_clear().empty());
 }

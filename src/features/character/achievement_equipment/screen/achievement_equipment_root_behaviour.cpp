@@ -10,7 +10,6 @@
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/common/header/header_menu_presenter.h"
 #include "features/common/icons/equipment_slot_views.h"
-#include "features/items/blacksmith/rules/status_changes.h"
 #include "net/api/job_api.h"
 #include "pmaster/achievement.pb.h"
 #include "proto/nocontent.pb.h"
@@ -112,9 +111,9 @@ void AchievementEquipmentRootBehaviour::ShowList() {
 }
 
 engine::Task<> AchievementEquipmentRootBehaviour::Receive(const pmaster::AchievementEquipment* step) {
-  const auto powerBefore = static_cast<int>(items::TotalFightingPower());
+  const auto powerBefore = static_cast<int>(TotalFightingPower());
   co_await net::AchievementEquipmentApi::Receive(step->id(), step->seq());
-  ui::GeneralMessage::Instance().ChangeFightingPower(powerBefore, static_cast<int>(items::TotalFightingPower()));
+  ui::GeneralMessage::Instance().ChangeFightingPower(powerBefore, static_cast<int>(TotalFightingPower()));
 }
 
 }  // namespace character

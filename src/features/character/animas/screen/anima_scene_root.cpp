@@ -7,10 +7,10 @@
 #include "audio/bgm_helper.h"
 #include "features/character/animas/screen/animas_level_up_dialog.h"
 #include "features/character/animas/screen/transition_target_select_dialog.h"
+#include "features/character/stats/rules/parameter_factory.h"
 #include "features/common/header/header_menu_presenter.h"
 #include "features/common/rewards/item_get.h"
 #include "features/common/unlocks/content_transition.h"
-#include "features/items/blacksmith/rules/status_changes.h"
 #include "master/master_cache.h"
 #include "master/queries/stages.h"
 #include "net/api/job_api.h"
@@ -186,7 +186,7 @@ Task<uint32_t> AnimaSceneRoot::Put(Animas targets) {
     ids.push_back(anima->Id());
     events.push_back({anima, anima->PutTokenQuantity(), 0});
   }
-  const uint32_t powerBefore = items::TotalFightingPower();
+  const uint32_t powerBefore = TotalFightingPower();
   co_await net::AnimaApi::Put(ids);
   if (IsDestroyed()) throw engine::Cancelled();
 
@@ -201,7 +201,7 @@ Task<uint32_t> AnimaSceneRoot::Put(Animas targets) {
   });
   if (events.empty()) co_return used;
   const ui::ShownView<AnimasLevelUpDialog> dialog(scene::Window::Instance().GetChild(scene::Window::Hierarchy::Dialog));
-  co_await dialog->Play(std::move(events), {powerBefore, items::TotalFightingPower()});
+  co_await dialog->Play(std::move(events), {powerBefore, TotalFightingPower()});
   co_return used;
 }
 

@@ -4,11 +4,11 @@
 #include "app/stored_data/stored_context.h"
 #include "audio/bgm_helper.h"
 #include "audio/se_helper.h"
+#include "features/character/stats/rules/parameter_factory.h"
 #include "features/common/header/header_menu_presenter.h"
 #include "features/common/rewards/item_get.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "features/items/blacksmith/results/equipment_result_view.h"
-#include "features/items/blacksmith/rules/status_changes.h"
 #include "features/items/equipment/equipment_detail_dialog.h"
 #include "features/items/equipment/rules/user_equipment.h"
 #include "net/api/job_api.h"
@@ -113,7 +113,7 @@ engine::Task<> CharacterAwakeningRootBehaviour::Awaken() {
 
   const auto page = KeepPage();
   std::optional lock(app::LockInput());
-  const uint32_t powerBefore = items::TotalFightingPower();
+  const uint32_t powerBefore = TotalFightingPower();
   co_await net::AwakeningApi::CharacterAwakening(before->id());
   const auto after = items::FindUserEquipment(before->id());
   co_await upgradeEquipmentView->PlayLevelUp(after->awakening());
@@ -124,7 +124,7 @@ engine::Task<> CharacterAwakeningRootBehaviour::Awaken() {
                          .before = *before,
                          .after = *after,
                          .numbers = {app::Term("Level", before->awakening()), app::Term("Level", after->awakening())},
-                         .power = {powerBefore, items::TotalFightingPower()}});
+                         .power = {powerBefore, TotalFightingPower()}});
   lock.reset();
   co_await result->WaitForTap();
 }

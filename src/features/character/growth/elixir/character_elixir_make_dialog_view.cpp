@@ -5,7 +5,7 @@
 #include "engine/task/waits.h"
 #include "engine/tween/tween.h"
 #include "features/character/growth/elixir/elixir_result_view.h"
-#include "features/items/blacksmith/rules/status_changes.h"
+#include "features/character/stats/rules/parameter_factory.h"
 #include "net/api/job_api.h"
 #include "ui/messages/shown_view.h"
 #include "ui/sounds/in_build_se.h"
@@ -59,13 +59,13 @@ engine::Task<> CharacterElixirMakeDialogView::Make() {
   if (!co_await ui::ConfirmCurrencyAsync(question)) co_return;
 
   std::optional lock(app::LockInput(app::InteractableMask::Dialog));
-  const uint32_t powerBefore = items::TotalFightingPower();
+  const uint32_t powerBefore = TotalFightingPower();
   co_await net::ElixirApi::ManufactureAsync(elixirId, static_cast<int32_t>(count));
   co_await PlayGauge(before.NowLevel(), before.NowLevel() + count);
   if (IsDestroyed()) co_return;
 
   const ui::ShownView<ElixirResultView> result(scene::Window::Instance().GetChild(scene::Window::Hierarchy::Dialog));
-  co_await result->Play(before, Elixir(), {powerBefore, items::TotalFightingPower()});
+  co_await result->Play(before, Elixir(), {powerBefore, TotalFightingPower()});
   if (IsDestroyed()) co_return;
   SelectLargestCount();
   lock.reset();

@@ -3,6 +3,7 @@
 #include "features/character/details/rules/player_progress.h"
 #include "features/character/jobs/board/skill_board_frame_view.h"
 #include "features/character/jobs/dialogs/skill_dialogs.h"
+#include "features/character/jobs/requests/job_requests.h"
 #include "features/character/jobs/rules/guide_status.h"
 #include "features/character/jobs/rules/job_skill_repository.h"
 #include "features/character/stats/rules/parameter_factory.h"
@@ -28,7 +29,7 @@ ParameterEntity JobParameters(const PlayerJob& job) {
 
 JobSkillBoardPresenter::JobSkillBoardPresenter(Views views, JobSkillRepository& boards,
                                                std::shared_ptr<GuideStatus> guide)
-    : views(views), boards(boards), guide(std::move(guide)), totalPower(ParameterFactory::CreateByTotal()->Power()) {
+    : views(views), boards(boards), guide(std::move(guide)), totalPower(TotalFightingPower()) {
   views.board.Setup(this->guide);
   DrawBoard();
   subscriptions << boards.ObserveChanged().Subscribe([this](const auto&) { Refresh(); });
@@ -59,7 +60,7 @@ void JobSkillBoardPresenter::ShowFigures() {
   views.growth.SetProgress(PlayerProgress::SkillBoard(boards.Find(shownJob.JobId())));
   views.frame.Reload(shownJob, JobParameters(shownJob).Power());
   guide->SetLearnedSkillCount(static_cast<int>(shownJob.LearnedSkills().size()));
-  const uint32_t before = std::exchange(totalPower, ParameterFactory::CreateByTotal()->Power());
+  const uint32_t before = std::exchange(totalPower, TotalFightingPower());
   ui::GeneralMessage::Instance().ChangeFightingPower(static_cast<int>(before), static_cast<int>(totalPower));
 }
 
@@ -116,7 +117,7 @@ engine::Task<> JobSkillBoardPresenter::Reset() {
   std::erase_if(learned, [](const JobSkill* skill) { return !skill->HasLearned(); });
   ui::Play(ui::InBuildSe::JobPoints);
   const auto block = Block();
-  co_await job.ResetSkill();
+  co_await ResetSkill(job);
   if (job.UsedJobPoint() != 0) co_return;
   JobSkillUtil::DelLocalSaveBoardSelectSkill(job.JobId());
   co_await views.effects.Play(SkillBoardEffect::Reset, views.board, learned);

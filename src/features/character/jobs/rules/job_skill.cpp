@@ -3,7 +3,7 @@
 #include "app/save_data/save_data.h"
 #include "features/character/jobs/rules/job_info.h"
 #include "features/character/jobs/rules/player_job.h"
-#include "features/character/stats/rules/passive_skills/passive_skill_filters.h"
+#include "features/character/skills/rules/passive_skill_filters.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
 #include "master/queries/jobs.h"

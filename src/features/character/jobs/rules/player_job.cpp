@@ -11,11 +11,9 @@
 #include "master/master_util.h"
 #include "master/queries/items.h"
 #include "master/queries/jobs.h"
-#include "net/api/job_api.h"
 #include "pmaster/item.pb.h"
 #include "pmaster/job.pb.h"
 #include "proto/enum_item.pb.h"
-#include "proto/nocontent.pb.h"
 #include "proto/stored_data.pb.h"
 
 namespace character {
@@ -127,21 +125,6 @@ int64_t PlayerJob::UsedJobPoint() const {
   }
   return used;
 }
-
-// None of these touches the object after its wait, so it may be a temporary.
-engine::Task<bool> PlayerJob::LearnJob() const {
-  if (!CanLearn()) co_return false;
-  co_await net::JobApi::AddJob(JobId());
-  co_return true;
-}
-
-engine::Task<bool> PlayerJob::ChangeJob() const {
-  if (!HasLearned()) co_return false;
-  co_await net::JobApi::ChangeJob(JobId());
-  co_return true;
-}
-
-engine::Task<> PlayerJob::ResetSkill() const { co_await net::JobApi::ResetSkill(JobId()); }
 
 uint64_t ResetItemQuantity() {
   const auto rows = master::ItemMaster::FindAllByType(proto::ItemCategory::JobSkillReset);

@@ -1,4 +1,4 @@
-// One job from the player's point of view: level, experience, job points, and the requests that change it.
+// One job from the player's point of view: level, experience and job points.
 //
 // A PlayerJob is a cheap value that only points at its master row. Everything about the player is read from the stored
 // data when asked, so it is never stale.
@@ -9,7 +9,6 @@
 #include <string>
 #include <vector>
 
-#include "engine/task/task.h"
 #include "master/master_data.h"
 
 namespace pmaster {
@@ -66,11 +65,6 @@ class PlayerJob {
   int64_t TotalJobPoint() const { return JobPointsAt(Level()); }
   int64_t UsedJobPoint() const;
   int64_t RemainingJobPoint() const { return TotalJobPoint() - UsedJobPoint(); }
-
-  // ---- requests. False, without a request, when the job can't be learned or isn't learned
-  engine::Task<bool> LearnJob() const;
-  engine::Task<bool> ChangeJob() const;
-  engine::Task<> ResetSkill() const;
 
   bool operator==(const PlayerJob&) const = default;
 

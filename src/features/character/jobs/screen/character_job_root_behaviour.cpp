@@ -3,6 +3,7 @@
 #include "app/stored_data/stored_context.h"
 #include "audio/bgm_helper.h"
 #include "audio/se_helper.h"
+#include "features/character/jobs/requests/job_requests.h"
 #include "features/character/jobs/rules/guide_status.h"
 #include "features/common/header/header_menu_presenter.h"
 #include "scene/navigation/scene.h"
@@ -42,7 +43,7 @@ engine::Task<> CharacterJobRootBehaviour::OnJobButtonClicked(PlayerJob job) {
   if (job.HasLearned() || !job.CanLearn()) {
     audio::SeHelper::Select();
   } else if (co_await ui::Confirm(app::Term("Job/UnlockConfirm", job.Name()))) {
-    co_await job.LearnJob();
+    co_await LearnJob(job);
     if (!IsDestroyed()) jobSelectView->Show(*boards);
   }
   co_await ChangeJob(job);
@@ -50,7 +51,8 @@ engine::Task<> CharacterJobRootBehaviour::OnJobButtonClicked(PlayerJob job) {
 
 // A job that isn't learned is only shown.
 engine::Task<> CharacterJobRootBehaviour::ChangeJob(PlayerJob job) {
-  if (!job.IsCurrentJob() && co_await job.ChangeJob()) ui::GeneralMessage::Instance().Post(app::Term("Job/JobChanged"));
+  if (!job.IsCurrentJob() && co_await character::ChangeJob(job))
+    ui::GeneralMessage::Instance().Post(app::Term("Job/JobChanged"));
   if (!IsDestroyed()) ShowJob(job);
 }
 

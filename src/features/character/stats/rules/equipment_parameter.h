@@ -29,10 +29,8 @@ struct EquipmentParameter {
 
   // The sum of a set with the bonus of what the player has liberated. Sub equipment gives only base kinds, and only a
   // share of them.
-  static ParameterSet CalcMainParameter(EquipmentSpan equipments,
-                                        const app::StoredContext& stored = app::StoredContext::Instance());
-  static ParameterSet CalcSubParameter(EquipmentSpan equipments,
-                                       const app::StoredContext& stored = app::StoredContext::Instance());
+  static ParameterSet CalcMainParameter(EquipmentSpan equipments, const app::StoredContext& stored);
+  static ParameterSet CalcSubParameter(EquipmentSpan equipments, const app::StoredContext& stored);
 
   // The lowest enhancement among the best-enhanced pieces; 0 when too few reach the minimum.
   static uint32_t CalcEnhancementBonusEffectRank(EquipmentSpan equipments);

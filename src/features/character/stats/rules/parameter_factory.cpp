@@ -4,13 +4,13 @@
 #include "app/stored_data/player_queries.h"
 #include "engine/errors.h"
 #include "engine/log.h"
+#include "features/character/skills/rules/passive_skill_filters.h"
 #include "features/character/stats/rules/deck_calculator.h"
 #include "features/character/stats/rules/job_parameter.h"
 #include "features/character/stats/rules/parameter_cache.h"
 #include "features/character/stats/rules/passive_skills/account_passive_skills.h"
 #include "features/character/stats/rules/passive_skills/additional_parameter.h"
 #include "features/character/stats/rules/passive_skills/equipment_passive_skills.h"
-#include "features/character/stats/rules/passive_skills/passive_skill_filters.h"
 #include "net/cache_latest_api_result.h"
 #include "proto/battle_player.pb.h"
 #include "proto/battle_result.pb.h"
@@ -198,14 +198,15 @@ ParameterSet ParameterFactory::CreateBaseParameterByEquipment(const pmaster::Equ
 }
 
 ParameterEntity ParameterFactory::CreateByEquipment(const puser::Equipment& equipment, const Stored& stored) {
-  return CreateByEquipment(equipment, stored.Get<proto::StoredRune>());
+  return CreateByEquipment(equipment, stored.Get<proto::StoredRune>(), stored);
 }
 
-ParameterEntity ParameterFactory::CreateByEquipment(const puser::Equipment& equipment, const OwnedRunes& runes) {
+ParameterEntity ParameterFactory::CreateByEquipment(const puser::Equipment& equipment, const OwnedRunes& runes,
+                                                    const Stored& stored) {
   const std::array piece{&equipment};
   auto skills = EquipmentPassiveSkill::CreateTable(piece);
   skills += RunePassiveSkill::CreateTable(piece, runes);
-  return EntityOf(EquipmentParameter::CalcMainParameter(piece), skills);
+  return EntityOf(EquipmentParameter::CalcMainParameter(piece, stored), skills);
 }
 
 ParameterEntity ParameterFactory::CreateByEquipment(const puser::Equipment& equipment, uint32_t level,
@@ -266,6 +267,8 @@ ParameterEntity ParameterFactory::CreateByEquipmentSpecialEffectEnhanceGroup(con
                                                                              uint32_t jobLevel) {
   return Preview(StylishPassiveSkill::CreateTable(std::array{&equipment}, jobLevel));
 }
+
+uint32_t TotalFightingPower() { return ParameterFactory::CreateByTotal()->Power(); }
 
 proto::BattleClearParam ToBattleClearParam(const StoredContext& stored) {
   auto summary = JobParameter::CalcBattleClearParam(stored);

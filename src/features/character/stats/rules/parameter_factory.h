@@ -1,6 +1,6 @@
 // The one entry for stats and power. docs/stats.md explains how they add up.
 //
-//   ParameterFactory::CreateByTotal()->Power()
+//   TotalFightingPower()
 //   ParameterFactory::CreateByEquipment(piece).Parameter().Get(Parameter::Hp)
 
 #pragma once
@@ -65,7 +65,8 @@ struct ParameterFactory {
                                            const Stored& stored = Stored::Instance());
   static ParameterEntity CreateByEquipment(const puser::Equipment& equipment, uint32_t level,
                                            const Stored& stored = Stored::Instance());
-  static ParameterEntity CreateByEquipment(const puser::Equipment& equipment, const OwnedRunes& runes);
+  static ParameterEntity CreateByEquipment(const puser::Equipment& equipment, const OwnedRunes& runes,
+                                           const Stored& stored = Stored::Instance());
   // By the id of an owned piece; any other is an ArgumentOutOfRange.
   static ParameterEntity CreateByEquipment(uint64_t id, const Stored& stored = Stored::Instance());
 
@@ -85,6 +86,9 @@ struct ParameterFactory {
   static ParameterEntity CreateByEquipmentSpecialEffectEnhanceGroup(const puser::Equipment& equipment,
                                                                     uint32_t jobLevel);
 };
+
+// The power of the player's current deck, worked out anew.
+uint32_t TotalFightingPower();
 
 // The current job's summary with the player's power, as result screens show it before and after.
 proto::BattleClearParam ToBattleClearParam(const app::StoredContext& stored);

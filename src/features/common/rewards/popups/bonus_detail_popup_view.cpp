@@ -1,6 +1,7 @@
 #include "features/common/rewards/popups/bonus_detail_popup_view.h"
 
 #include "features/character/details/full_view/full_view_equipment_dialog.h"
+#include "features/common/rewards/rules/bonus_equipment.h"
 #include "features/items/equipment/equipment_detail_dialog.h"
 #include "features/items/equipment/rules/lightweight_equipment.h"
 #include "features/items/equipment/rules/lightweight_rune.h"
@@ -37,14 +38,14 @@ std::function<void()> BonusDetailPopupView::HideUntilCalled() {
 }
 
 void BonusDetailPopupView::OpenTryOn(const Bonus& bonus) {
-  const auto piece = items::LightweightEquipment::CreateFromBonusEquipment(bonus);
+  const auto piece = CreateFromBonusEquipment(bonus);
   subscriptions << character::FullViewEquipmentDialog::CreateThreeDCharacter(piece, HideUntilCalled());
 }
 
 void BonusDetailPopupView::OpenEquipmentDetail(const Bonus& bonus) {
   using items::EquipmentDetailDialog;
   EquipmentDetailDialog(EquipmentDetailDialog::Source::Empty)
-      .Open(items::LightweightEquipment::CreateFromBonusEquipment(bonus), {.onClose = HideUntilCalled()});
+      .Open(CreateFromBonusEquipment(bonus), {.onClose = HideUntilCalled()});
 }
 
 void BonusDetailPopupView::OpenRuneDetail(const Bonus& bonus) {

@@ -17,12 +17,6 @@ engine::Checked<const AssignmentDefinition> AssignmentDefinitionRepositoryBase::
   return entry ? &entry->Definition() : nullptr;
 }
 
-std::vector<uint32_t> AssignmentDefinitionRepositoryBase::GetAllIds() const {
-  std::vector<uint32_t> ids;
-  for (const auto& [id, entry] : entries) ids.push_back(id);
-  return ids;
-}
-
 std::vector<const AssignmentDefinition*> AssignmentDefinitionRepositoryBase::GetAll() const {
   std::vector<const AssignmentDefinition*> all;
   for (const auto& [id, entry] : entries) all.push_back(&entry.Definition());

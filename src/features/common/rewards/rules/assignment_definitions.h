@@ -20,7 +20,6 @@ namespace common {
 class AssignmentDefinitionRepositoryBase {
  public:
   engine::Checked<const AssignmentDefinition> Find(uint32_t id) const;  // null when no row has the id
-  std::vector<uint32_t> GetAllIds() const;                              // in table order; builds nothing
   std::vector<const AssignmentDefinition*> GetAll() const;
 
  protected:

@@ -125,10 +125,6 @@ rx::Observable<uint32_t> Exchange::ObserveRemainingCount() const {
   return ObserveValue(*stored, *this, &Exchange::RemainingCount);
 }
 
-rx::Observable<uint32_t> Exchange::ObservePossessionCount() const {
-  return ObserveValue(*stored, *this, &Exchange::PossessionCount);
-}
-
 rx::Observable<bool> Exchange::ObserveReachedExchangeCountLimit() const {
   return ObserveValue(*stored, *this, &Exchange::HasReachedLimit);
 }

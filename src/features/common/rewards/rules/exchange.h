@@ -68,7 +68,6 @@ class Exchange {
   bool IsExchangeable() const;
 
   rx::Observable<uint32_t> ObserveRemainingCount() const;
-  rx::Observable<uint32_t> ObservePossessionCount() const;
   rx::Observable<bool> ObserveReachedExchangeCountLimit() const;
   rx::Observable<bool> ObserveExchangeable() const;
 

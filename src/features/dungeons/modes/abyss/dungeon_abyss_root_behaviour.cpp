@@ -2,6 +2,7 @@
 
 #include "app/save_data/save_data.h"
 #include "features/dungeons/modes/abyss/rules/dungeon_abyss_fever.h"
+#include "features/dungeons/modes/requests/dungeon_abyss_fever_extension.h"
 #include "features/dungeons/stages/rules/start/dungeon_party.h"
 #include "features/dungeons/stages/start/dungeon_refresh.h"
 #include "pmaster/stage.pb.h"

@@ -2,11 +2,11 @@
 
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/stored_context.h"
-#include "features/dungeons/stages/rules/dungeon_type.h"
 #include "master/master_cache.h"
 #include "master/queries/contents.h"
 #include "master/queries/dungeons.h"
 #include "pmaster/area.pb.h"
+#include "pmaster/contents.pb.h"
 #include "pmaster/dungeon.pb.h"
 #include "proto/enum_battle.pb.h"
 #include "proto/stored_contents.pb.h"
@@ -21,7 +21,7 @@ namespace {
 bool FallsWithTime(uint32_t areaId) {
   const auto area = master::MasterCache::GetArea(areaId);
   const auto contents = area ? master::FindContents(*area) : nullptr;
-  return !contents || TypeOf(*contents) == DungeonType::RiskDungeon;
+  return !contents || contents->type() == proto::ContentsType::RiskDungeon;
 }
 
 }  // namespace

@@ -2,7 +2,7 @@
 
 #include "app/stored_data/stored_context.h"
 #include "features/dungeons/stages/rules/dungeon_type.h"
-#include "features/dungeons/tower/rules/lock_by_tower_extra.h"
+#include "features/dungeons/stages/rules/lock_by_tower_extra.h"
 #include "master/queries/contents.h"
 
 namespace dungeons {

@@ -7,7 +7,7 @@
 #include "app/text/localized_format_string.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "features/dungeons/stages/rules/dungeon_stage_cleared.h"
-#include "features/dungeons/tower/rules/time_attack_battle_playable.h"
+#include "features/dungeons/stages/rules/start/time_attack_battle_playable.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"

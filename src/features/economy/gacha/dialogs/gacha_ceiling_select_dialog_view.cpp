@@ -5,6 +5,7 @@
 #include "features/economy/gacha/rules/gacha_repository.h"
 #include "master/master_cache.h"
 #include "master/queries/equipment.h"
+#include "net/api/shop_api.h"
 #include "proto/nocontent.pb.h"
 #include "ui/alerts/alert_dialog.h"
 

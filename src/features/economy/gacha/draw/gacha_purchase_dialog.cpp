@@ -2,6 +2,7 @@
 
 #include "features/economy/gacha/rules/gacha_helper.h"
 #include "features/items/inventory/rules/master_item.h"
+#include "net/api/shop_api.h"
 #include "proto/reward.pb.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/confirmations/advertisement_dialog.h"

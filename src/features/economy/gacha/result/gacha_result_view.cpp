@@ -4,6 +4,7 @@
 #include "engine/task/waits.h"
 #include "engine/tween/tween.h"
 #include "features/common/icons/rarity_mark_view.h"
+#include "features/common/rewards/rules/bonus_equipment.h"
 #include "features/items/equipment/equipment_detail_dialog.h"
 #include "pmaster/equipment.pb.h"
 #include "ui/effects/appear_animation.h"
@@ -11,7 +12,7 @@
 namespace economy {
 
 void GachaRewardIconView::Show(const GachaResultEquipmentData& reward) {
-  const auto piece = items::LightweightEquipment::CreateFromBonusEquipment(reward.bonus);
+  const auto piece = common::CreateFromBonusEquipment(reward.bonus);
   iconView->SetEquipment(*piece);
   iconView->SetNew(reward.isNew);
   subscriptions << iconView->ObserveClicked().Subscribe([piece](auto) { items::EquipmentDetailDialog().Open(piece); });

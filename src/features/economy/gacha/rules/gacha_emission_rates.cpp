@@ -6,6 +6,7 @@
 #include "features/economy/gacha/rules/gacha_repository.h"
 #include "master/master_cache.h"
 #include "pmaster/equipment.pb.h"
+#include "schema/each_row.h"
 
 namespace economy {
 namespace {
@@ -35,12 +36,13 @@ uint32_t GachaGroupEmissionRate::TotalPoolWeight() const {
 }
 
 GachaStepEmissionRate::GachaStepEmissionRate(const pmaster::GachaOption& step) : step(&step) {
-  for (const auto* pool : GachaRepository::FindPools(step.gacha_pool_id())) {
+  schema::UseEach(GachaRepository::FindPools(step.gacha_pool_id()), [&](const auto* pool) {
+    const pmaster::Equipment& equipment = *master::MasterCache::GetEquipment(pool->equipment_id());
     auto group = std::ranges::find(groups, pool->group_id(), &GachaGroupEmissionRate::group);
     if (group == groups.end())
       group = groups.insert(group, {pool->group_id(), GachaHelper::GroupWeight(step, pool->group_id()), {}});
-    group->pools.push_back({pool, &*master::MasterCache::GetEquipment(pool->equipment_id())});
-  }
+    group->pools.push_back({pool, &equipment});
+  });
   PutInDisplayOrder(groups);
 }
 

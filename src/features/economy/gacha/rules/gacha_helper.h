@@ -5,6 +5,10 @@
 #include "features/common/rewards/rules/bonus.h"
 #include "features/economy/gacha/rules/gacha_model.h"
 
+namespace proto {
+class GachaResult;
+}
+
 namespace economy {
 
 struct GachaHelper {

@@ -74,7 +74,7 @@ uint32_t GachaModel::GetLumpFreeRemainingCount() const {
 }
 
 uint32_t GachaModel::GetLumpLimitedRemainingCount(DateTime now) const {
-  const auto last = app::AppDateTime::ParseDateTime(history.lump_date().empty() ? "0" : history.lump_date());
+  const auto last = app::AppDateTime::TryParseDateTime(history.lump_date()).value_or(DateTime());
   if (GachaHelper::CanReset(row->limit_reset(), last, now)) return row->lump_limit_count();
   return CalcRemainingCount(history.lump_limit_count(), row->lump_limit_count());
 }

@@ -8,7 +8,7 @@
 #include "features/economy/passes/rules/advertisement.h"
 #include "master/look_up.h"
 #include "master/queries/gacha.h"
-#include "net/api/shop_api.h"
+#include "net/api/enumerations.h"
 #include "pmaster/gacha.pb.h"
 #include "proto/stored_data.pb.h"
 

@@ -14,7 +14,7 @@ void SpecialShopContext::Update(std::vector<uint32_t> saleIds, uint32_t stageId)
 const std::vector<uint32_t>& SpecialShopContext::ShopListIds() {
   if (!shopIdsList.empty()) return shopIdsList;
   for (const auto& [id, sale] : app::StoredContext::Instance().Get<proto::StoredShopSpecialSale>()) {
-    if (app::AppDateTime::ParseDateTime(sale->expired_at()) > app::AppDateTime::Now())
+    if (app::AppDateTime::IsBefore(app::AppDateTime::Now(), sale->expired_at()))
       shopIdsList.push_back(sale->shop_special_sale_id());
   }
   return shopIdsList;

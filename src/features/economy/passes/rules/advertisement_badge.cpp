@@ -6,16 +6,19 @@
 #include "master/look_up.h"
 #include "pmaster/advertising.pb.h"
 #include "proto/stored_data.pb.h"
+#include "schema/each_row.h"
 
 namespace economy {
 namespace {
 
 // Of the open slots, those that the player hasn't seen.
 master::List<pmaster::Advertising> UnseenOffers(proto::AdvertisingType::Enum type) {
-  const auto slots = master::AllWith<&pmaster::Advertising::ad_type>(static_cast<uint32_t>(type));
-  return master::Where(slots, [now = app::AppDateTime::Now()](const pmaster::Advertising& slot) {
-    return app::AppDateTime::IsInRange(now, slot.open_date(), slot.end_date()) && Advertisement(slot).IsShowBadge();
+  master::List<pmaster::Advertising> unseen;
+  schema::UseEach(master::AllWith<&pmaster::Advertising::ad_type>(static_cast<uint32_t>(type)), [&](const auto* slot) {
+    const bool isOpen = app::AppDateTime::IsInRange(app::AppDateTime::Now(), slot->open_date(), slot->end_date());
+    if (isOpen && Advertisement(*slot).IsShowBadge()) unseen.push_back(slot);
   });
+  return unseen;
 }
 
 }  // namespace

@@ -10,6 +10,7 @@
 #include "features/economy/passes/rules/advertisement.h"
 #include "master/master_repository.h"
 #include "pmaster/advertising.pb.h"
+#include "schema/each_row.h"
 
 namespace economy {
 namespace {
@@ -41,11 +42,12 @@ bool ShowsBadge(engine::DateTime now) {
 
 std::vector<AdvertisingPortalData> AdvertisingPortal::CreateDataList(engine::DateTime now) {
   std::map<Type::Enum, bool> hasViewsLeft;
-  for (const auto* row : master::MasterRepository::Get<pmaster::Advertising>()) {
-    if (!app::AppDateTime::IsInRange(now, row->open_date(), row->end_date())) continue;
+  schema::UseEach(master::MasterRepository::Get<pmaster::Advertising>(), [&](const auto* row) {
+    if (!app::AppDateTime::IsInRange(now, row->open_date(), row->end_date())) return;
     const Advertisement slot(*row);
-    hasViewsLeft[slot.Type()] |= slot.GetRemainingCount() != 0;
-  }
+    const bool isAvailable = slot.GetRemainingCount() != 0;
+    hasViewsLeft[slot.Type()] |= isAvailable;
+  });
 
   std::vector<AdvertisingPortalData> offers;
   for (const auto& [type, isAvailable] : hasViewsLeft) {

@@ -67,7 +67,8 @@ std::vector<VipPrivilege> VipPrivilegesOf(const Vip& rank, const Vip* next) {
 }
 
 bool VipBadge::IsReceiveDailyBadge(const std::string& receivedAt, engine::DateTime now) {
-  return receivedAt.empty() || app::Appdate(now) > app::AppDateTime::ParseDateTime(receivedAt);
+  const auto last = app::AppDateTime::TryParseDateTime(receivedAt);
+  return !last || app::Appdate(now) > *last;
 }
 
 rx::Observable<bool> VipBadge::ObserveBadge(const rx::Observable<engine::DateTime>& clock) {

@@ -3,6 +3,7 @@
 #include "app/busy/shared_interactable_mask.h"
 #include "app/stored_data/stored_context.h"
 #include "features/economy/shop/purchase/purchase_questions.h"
+#include "features/economy/shop/requests/guild_of_shop.h"
 #include "features/economy/shop/rules/shop_purchases.h"
 #include "master/queries/shops.h"
 #include "proto/user_data.pb.h"
@@ -65,9 +66,9 @@ Task<> RefreshGuild(ProductPurchasePtr purchase) {
   const auto userData = purchase->Item()->UserData();
   const auto type = purchase->Item()->ItemType();
   const bool isGuilds = type == Type::SpecialGuildBuff || type == Type::GuildBuffAll || type == Type::GuildMasterShop;
-  if (isGuilds) co_await userData->UpdateGuildShopItemList();
-  if (type == Type::Boost) co_await userData->UpdateGvETop();
-  if (purchase->CurrencyType() == Currency::GuildSandStar) co_await userData->UpdateGuildDetail();
+  if (isGuilds) co_await UpdateGuildShopItemList(userData);
+  if (type == Type::Boost) co_await UpdateGvETop(userData);
+  if (purchase->CurrencyType() == Currency::GuildSandStar) co_await UpdateGuildDetail(userData);
 }
 
 // Why it can't be bought any more as it was shown; empty if it can.

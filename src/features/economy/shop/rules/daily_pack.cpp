@@ -40,7 +40,7 @@ ShopDetailDailyPack::ShopDetailDailyPack(const ShopItem& item) : maxMissCount(Mo
   const auto record = FindUserShopItem(app::StoredContext::Instance(), item.Id());
   if (!record) return;
   const auto now = app::AppDateTime::Now();
-  const uint32_t missed = PaidMissCount(app::AppDateTime::ParseDateTime(record->purchased_at()), now);
+  const uint32_t missed = PaidMissCount(app::AppDateTime::TryParseDateTime(record->purchased_at()).value_or(now), now);
   dailyBonus.quantity += BonusFactory::CreateByGroupID(terms.param1()).quantity * missed;
   receivedCount = record->purchase_count();
   isReceived = !master::CanReceiveReward(*record, now);

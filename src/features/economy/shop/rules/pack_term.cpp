@@ -9,6 +9,14 @@
 #include "puser/shop.pb.h"
 
 namespace economy {
+namespace {
+
+// Now if it can't be read: the pack runs no more.
+engine::DateTime EndOf(const puser::ShopItem& pack) {
+  return app::AppDateTime::TryParseDateTime(pack.expired_at()).value_or(app::AppDateTime::Now());
+}
+
+}  // namespace
 
 bool IsTimedPack(uint32_t shopItemType) {
   using Type = proto::ShopItemType;
@@ -18,12 +26,11 @@ bool IsTimedPack(uint32_t shopItemType) {
 }
 
 int RemainingPackDays(const puser::ShopItem& pack) {
-  const auto end = app::AppDateTime::ParseDateTime(pack.expired_at());
-  return static_cast<int>((end.AddDays(1) - app::AppDateTime::Now()).TotalDays());
+  return static_cast<int>((EndOf(pack).AddDays(1) - app::AppDateTime::Now()).TotalDays());
 }
 
 std::string PackEndText(const puser::ShopItem& pack) {
-  const auto date = app::AppDateTime::ParseDateTime(pack.expired_at());
+  const auto date = EndOf(pack);
   return engine::CurrentLanguage() == "ja" ? engine::Format("{0}月{1}日", date.Month(), date.Day())
                                            : date.ToString("MMMM d");
 }

@@ -21,6 +21,7 @@
 #include "pmaster/reward.pb.h"
 #include "pmisc/guild_facility.pb.h"
 #include "proto/enum_item.pb.h"
+#include "schema/each_row.h"
 
 namespace economy {
 namespace {
@@ -164,6 +165,14 @@ ShopItemPurchaseState ShopItem::CurrentPurchaseState() const {
 
 std::string ShopItem::UnavailableReason() const {
   return ContainsExpBonus() && IsCurrentJobLevelMax() ? app::Term("Shop/PurchaseUnavailableErrorExp").ToString() : "";
+}
+
+ShopItemPtr TryMakeShopItem(const pmaster::ShopItem& row, std::shared_ptr<ShopUserData> data,
+                            ShopItem::Category category, uint32_t specialSaleId) {
+  const auto made = schema::MakeEach(std::span(&row, 1), [&](const pmaster::ShopItem& each) {
+    return std::make_shared<const ShopItem>(each, data, category, specialSaleId);
+  });
+  return made.empty() ? nullptr : made.front();
 }
 
 uint32_t GetSpecialSaleId(uint32_t shopItemId) {

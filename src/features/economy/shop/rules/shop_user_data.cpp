@@ -3,12 +3,8 @@
 #include "app/stored_data/stored_context.h"
 #include "features/economy/shop/rules/shop_payment.h"
 #include "master/queries/guilds.h"
-#include "net/api/guild_api.h"
-#include "net/api/guild_contents_api.h"
-#include "net/api/shop_api.h"
 #include "pmaster/gvg.pb.h"
 #include "proto/guild_contents.pb.h"
-#include "proto/gvg.pb.h"
 #include "proto/stored_data.pb.h"
 
 namespace economy {
@@ -21,30 +17,22 @@ rx::Observable<rx::Unit> ShopUserData::ObserveChanged() const {
   return app::StoredContext::Instance().ObserveStoredDataDelta().AsUnit().Merge(guildChanged);
 }
 
-engine::Task<bool> ShopUserData::LoadGuild() {
-  info = *co_await net::GuildApi::PlayerInfoAsync();
-  if (info.guild_id() == 0) co_return false;
-  co_await UpdateGuildShopItemList();
-  co_await UpdateGuildDetail();
-  const auto facilities = co_await net::GuildFacilityApi::ListAsync(false);
-  for (const auto& facility : facilities->facilities()) facilityLevels[facility.master_id()] = facility.level();
-  co_return true;
+void ShopUserData::SetFacilities(const proto::GuildFacilityList& reply) {
+  for (const auto& facility : reply.facilities()) facilityLevels[facility.master_id()] = facility.level();
 }
 
-engine::Task<> ShopUserData::UpdateGuildShopItemList() {
-  const auto reply = co_await net::ShopApi::BuffInfoAsync();
-  for (const auto& item : reply->list()) guildShopItems[item.shop_item_id()] = item;
+void ShopUserData::SetShopItems(const proto::GuildShopItemList& reply) {
+  for (const auto& item : reply.list()) guildShopItems[item.shop_item_id()] = item;
   guildChanged.OnNext({});
 }
 
-engine::Task<> ShopUserData::UpdateGuildDetail() {
-  detail = co_await net::GuildApi::DetailAsync();
+void ShopUserData::SetDetail(std::shared_ptr<const proto::GuildDetail> reply) {
+  detail = std::move(reply);
   guildChanged.OnNext({});
 }
 
-engine::Task<> ShopUserData::UpdateGvETop() {
-  if (!Contest()) co_return;
-  contest.SetGvETopResponse(co_await net::GvEApi::TopAsync());
+void ShopUserData::SetContest(guild::GvESchedule::Response reply) {
+  contest.SetGvETopResponse(std::move(reply));
   guildChanged.OnNext({});
 }
 

@@ -6,7 +6,6 @@
 #include <optional>
 
 #include "engine/rx/subject.h"
-#include "engine/task/task.h"
 #include "features/guild/gve/rules/gve_schedule.h"
 #include "pmisc/guild_facility.pb.h"
 #include "proto/enum_guild.pb.h"
@@ -15,6 +14,10 @@
 namespace pmaster {
 class ShopPayment;
 }
+namespace proto {
+class GuildFacilityList;
+class GuildShopItemList;
+}  // namespace proto
 
 namespace economy {
 
@@ -26,13 +29,13 @@ class ShopUserData {
   // After each change of what prices, limits and locks depend on.
   rx::Observable<rx::Unit> ObserveChanged() const;
 
-  // ---- The guild. Until it is loaded there is none: it holds nothing, and the player has no role in it.
-
-  // False for a player who is in no guild.
-  engine::Task<bool> LoadGuild();
-  engine::Task<> UpdateGuildShopItemList();
-  engine::Task<> UpdateGuildDetail();
-  engine::Task<> UpdateGvETop();
+  // ---- The guild. Until the server's replies are set there is none: it holds nothing, and the player has no role in
+  // it. requests/guild_of_shop.h asks for them.
+  void SetPlayer(const proto::GuildPlayerInfo& reply) { info = reply; }
+  void SetFacilities(const proto::GuildFacilityList& reply);
+  void SetShopItems(const proto::GuildShopItemList& reply);
+  void SetDetail(std::shared_ptr<const proto::GuildDetail> reply);
+  void SetContest(guild::GvESchedule::Response reply);
 
   // The guild contest, as it stands now; null while none is open.
   const guild::GvESchedule* Contest();

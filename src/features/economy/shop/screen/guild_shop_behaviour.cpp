@@ -2,6 +2,7 @@
 
 #include "audio/bgm_helper.h"
 #include "features/common/header/header_menu_presenter.h"
+#include "features/economy/shop/requests/guild_of_shop.h"
 #include "features/economy/shop/screen/shop_view.h"
 #include "master/look_up.h"
 #include "master/queries/shops.h"
@@ -31,8 +32,8 @@ engine::Task<> GuildShopBehaviour::StartAsync(scene::Scene& scene) {
       scene, *header, {.title = app::Term("Guild/MenuTitleShop"), .help = proto::FunctionalTutorialID::GuildShop});
   const auto arg = scene.GetOrMakeArg<scene::GuildShopArgs>();
   const auto userData = std::make_shared<ShopUserData>();
-  if (!co_await userData->LoadGuild()) co_return scene.Done();
-  co_await userData->UpdateGvETop();
+  if (!co_await LoadGuild(userData)) co_return scene.Done();
+  co_await UpdateGvETop(userData);
   co_await net::ShopApi::ShopTopAsync(net::ShopScene::Guild);
 
   audio::BgmHelper::PlayGuild();

@@ -4,11 +4,11 @@
 #include "app/stored_data/stored_context.h"
 #include "app/text/localized_format_string.h"
 #include "audio/bgm_helper.h"
+#include "features/character/stats/rules/parameter_factory.h"
 #include "features/common/header/header_menu_presenter.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/common/rewards/item_get.h"
 #include "features/goals/achievements/screen/achievement_rank_up_view.h"
-#include "features/items/blacksmith/rules/status_changes.h"
 #include "net/api/mission_api.h"
 #include "proto/nocontent.pb.h"
 #include "ui/messages/shown_view.h"
@@ -95,7 +95,7 @@ void AchievementSceneRoot::ShowList() {
 engine::Task<> AchievementSceneRoot::ReceiveReward(const AchievementSequence* sequence) {
   const AchievementDefinition step = sequence->CurrentStep();  // a copy: the reply moves the sequence on
   const auto* const rankBefore = AchievementPlayer::CurrentRank(ranks);
-  const uint32_t powerBefore = items::TotalFightingPower();
+  const uint32_t powerBefore = character::TotalFightingPower();
   co_await net::AchievementApi::ReceiveReward(step.assignment->id);
   if (IsDestroyed()) co_return;
   tabs[current].isSorted = false;
@@ -106,7 +106,7 @@ engine::Task<> AchievementSceneRoot::ReceiveReward(const AchievementSequence* se
   if (IsDestroyed() || !rankBefore || !rankAfter || rankAfter->rankIndex <= rankBefore->rankIndex) co_return;
   const ui::ShownView<AchievementRankUpView> rankUp(
       scene::Window::Instance().GetChild(scene::Window::Hierarchy::Dialog));
-  co_await rankUp->Play(*rankBefore, *rankAfter, {powerBefore, items::TotalFightingPower()});
+  co_await rankUp->Play(*rankBefore, *rankAfter, {powerBefore, character::TotalFightingPower()});
   co_await rankUp->WaitForTap();
 }
 

@@ -4,8 +4,8 @@
 #include "app/text/localized_format_string.h"
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/common/rewards/item_get.h"
-#include "features/common/rewards/rules/exchange_max_count.h"
 #include "features/goals/events/exchange/item_exchange_confirm_dialog_view.h"
+#include "features/items/inventory/rules/exchange_max_count.h"
 #include "master/look_up.h"
 #include "net/api/inventory_api.h"
 #include "pmaster/item.pb.h"
@@ -82,7 +82,7 @@ engine::Task<> ItemExchangeEventSystemView::ExecAsync(Exchange exchange) {
   };
   if (!master::IsInPeriod(exchange.Master())) co_return co_await tellOutOfPeriod();
   const auto& stored = app::StoredContext::Instance();
-  const auto max = common::ExchangeMaxCountProvider(stored, *inventory).CalcMaxCount(exchange);
+  const auto max = items::ExchangeMaxCountProvider(stored, *inventory).CalcMaxCount(exchange);
   if (max.count == 0)
     co_return co_await ui::Inform(Term("CharacterTop/FragmentExchangeOverflowMessage", max.errorMessage));
 

@@ -85,8 +85,13 @@ void Mission::ShowedAdvertisingBadge() const {
 
 engine::Task<MissionList> Mission::TakeNewlyCompleteAsync() {
   using enum MissionType;
-  co_await guild.LoadIfHeldAsync(GuildPersonal);
-  co_await guild.LoadIfHeldAsync(GuildShared);
+  for (const auto type : {GuildPersonal, GuildShared}) {
+    try {
+      co_await guild.LoadIfHeldAsync(type);
+    } catch (const engine::Cancelled&) {
+      // Refused, as to a member who was expelled meanwhile. The other kinds are announced all the same.
+    }
+  }
 
   MissionNotifyManager record(app::StoredContext::Instance().Get<puser::Player>()->id());
   MissionList news;

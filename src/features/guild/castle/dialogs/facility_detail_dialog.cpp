@@ -11,6 +11,7 @@
 #include "features/guild/castle/facility/guild_castle_material_view.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "master/master_cache.h"
+#include "net/api/guild_api.h"
 #include "net/errors/api_error_code.h"
 #include "pmaster/guild.pb.h"
 #include "proto/nocontent.pb.h"

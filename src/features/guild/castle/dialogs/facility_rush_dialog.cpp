@@ -8,6 +8,7 @@
 #include "engine/ui/text.h"
 #include "features/guild/castle/rules/build_rush.h"
 #include "master/master_util.h"
+#include "net/api/guild_api.h"
 #include "net/errors/api_error_code.h"
 #include "proto/guild_contents.pb.h"
 #include "ui/alerts/alert_dialog.h"

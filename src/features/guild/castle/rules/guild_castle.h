@@ -8,7 +8,7 @@
 #include <string>
 
 #include "master/master_data.h"
-#include "net/api/guild_api.h"
+#include "net/api/enumerations.h"
 #include "pmisc/guild.pb.h"
 #include "pmisc/guild_facility.pb.h"
 #include "proto/enum_guild.pb.h"
@@ -16,6 +16,10 @@
 namespace pmaster {
 class GuildFacilityLv;
 }
+namespace proto {
+class GuildDetail;
+class GuildFacilityList;
+}  // namespace proto
 
 namespace guild {
 

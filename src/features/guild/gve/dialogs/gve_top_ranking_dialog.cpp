@@ -5,6 +5,7 @@
 #include "features/guild/gve/rules/gve_rankings.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/social/profiles/player_profile_dialog_launcher.h"
+#include "features/social/rankings/requests/load_ranking.h"
 
 namespace guild {
 
@@ -42,7 +43,7 @@ void GvETopRankingDialogView::ChangeRanking(size_t index) {
 
 engine::Task<> GvETopRankingDialogView::Load(size_t index) {
   constexpr uint32_t kLimit = 100;
-  auto data = co_await social::RankingData::LoadAsync(rankings[index].id, kLimit, rankings[index].isOfGuilds);
+  auto data = co_await social::LoadRankingAsync(rankings[index].id, kLimit, rankings[index].isOfGuilds);
   rankings[index].data = std::move(data);
   rankings[index].position = {};
   if (shown == index) ShowData();

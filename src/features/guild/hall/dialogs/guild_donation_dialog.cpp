@@ -8,6 +8,7 @@
 #include "engine/ui/theme.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "master/queries/boosts.h"
+#include "net/api/guild_api.h"
 #include "pmaster/passive_skill.pb.h"
 #include "proto/enum_battle.pb.h"
 #include "proto/guild.pb.h"

@@ -6,9 +6,11 @@
 #include "engine/ui/input_field.h"
 #include "engine/ui/text.h"
 #include "engine/ui/theme.h"
+#include "features/guild/hall/rules/guild_texts.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/social/profiles/profile_edit_dialog.h"
 #include "master/master_util.h"
+#include "net/api/guild_api.h"
 #include "net/errors/api_error_code.h"
 #include "proto/nocontent.pb.h"
 #include "ui/alerts/alert_dialog.h"
@@ -57,7 +59,7 @@ GuildEditNameDialog::~GuildEditNameDialog() = default;
 void GuildEditNameDialog::Created() {
   subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(false); });
   RunOn(buttonEditName->ObserveClick(), [this] { return EditName(); });
-  inputFieldGuildName->SetCharacterLimit(GuildUtils::kNameMaxLength);
+  inputFieldGuildName->SetCharacterLimit(kNameMaxLength);
 }
 
 void GuildEditNameDialog::Setup() {
@@ -69,8 +71,7 @@ void GuildEditNameDialog::Setup() {
 
 engine::Task<> GuildEditNameDialog::EditName() {
   const std::string name = inputFieldGuildName->String(), old = GuildUtils::OwnGuild()->guild().name();
-  if (const char* const fault = FindFaultInName(name))
-    co_return co_await ui::Inform(Term(fault, GuildUtils::kNameMaxLength));
+  if (const char* const fault = FindFaultInName(name)) co_return co_await ui::Inform(Term(fault, kNameMaxLength));
   const std::string question = Term("Configurations/EditGuildName_Confirmation_Body", app::ToCommaString(price),
                                     app::ToCommaString(static_cast<int64_t>(GuildUtils::OwnGuild()->guild().dodo())));
   if (!co_await ui::Confirm(question, Term("Configurations/EditNickname_Confirmation_Yes"),

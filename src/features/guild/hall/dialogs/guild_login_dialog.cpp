@@ -2,6 +2,7 @@
 
 #include "app/text/localized_format_string.h"
 #include "app/text/number_text.h"
+#include "net/api/guild_api.h"
 #include "proto/guild_contents.pb.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/dialogs/until_closed.h"

@@ -1,7 +1,9 @@
 #include "features/guild/hall/dialogs/guild_operation_edit_dialog.h"
 
 #include "engine/ui/input_field.h"
+#include "features/guild/hall/rules/guild_texts.h"
 #include "features/guild/hall/rules/guild_utils.h"
+#include "net/api/guild_api.h"
 #include "net/errors/api_error_code.h"
 #include "proto/nocontent.pb.h"
 #include "ui/alerts/alert_dialog.h"

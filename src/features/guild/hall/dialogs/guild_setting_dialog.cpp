@@ -6,6 +6,7 @@
 #include "engine/ui/toggle.h"
 #include "features/guild/hall/dialogs/guild_edit_name_dialog.h"
 #include "features/guild/hall/dialogs/guild_operation_edit_dialog.h"
+#include "features/guild/hall/rules/guild_texts.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "proto/nocontent.pb.h"
 #include "ui/alerts/alert_dialog.h"

@@ -1,7 +1,8 @@
 #include "features/guild/hall/history/guild_history_view.h"
 
 #include "app/text/localized_format_string.h"
-#include "features/guild/hall/rules/guild_utils.h"
+#include "features/guild/hall/rules/guild_texts.h"
+#include "net/api/guild_api.h"
 #include "proto/guild.pb.h"
 
 namespace guild {

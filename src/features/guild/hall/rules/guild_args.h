@@ -39,4 +39,7 @@ struct GuildSearchArgs : scene::SceneArg {
   Category category = Category::None;
 };
 
+// For the scene "ranking": it begins with the guilds.
+scene::SceneArgPtr GuildRankingArg();
+
 }  // namespace guild

@@ -6,10 +6,13 @@
 
 #include "app/currency/currency.h"
 #include "app/stored_data/stored_context.h"
-#include "net/api/guild_api.h"
+#include "net/api/enumerations.h"
 
 namespace pmisc {
 class GuildDonation;
+}
+namespace proto {
+class GuildDetail;
 }
 
 namespace guild {

@@ -6,15 +6,16 @@
 #include <string>
 #include <vector>
 
-#include "net/api/guild_api.h"
+#include "net/api/enumerations.h"
 
 namespace proto {
 class GuildHistory;
-}
+class GuildHistoryList;
+}  // namespace proto
 
 namespace guild {
 
-using HistoryCategory = net::GuildApi::HistoryCategory;
+using HistoryCategory = net::GuildHistoryCategory;
 
 struct HistoryLine {
   std::string createdAt;

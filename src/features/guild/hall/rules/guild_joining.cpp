@@ -1,6 +1,7 @@
 #include "features/guild/hall/rules/guild_joining.h"
 
-#include "net/api/guild_api.h"
+#include "app/clock/app_date_time.h"
+#include "net/api/enumerations.h"
 #include "proto/guild.pb.h"
 
 namespace guild {
@@ -23,6 +24,13 @@ const char* JoinRefusalTerm(net::ApiErrorCode::Code code, bool needsApproval) {
     default:
       return needsApproval ? "Guild/TopMessageJoinRequestError" : "Guild/TopMessageJoinError";
   }
+}
+
+std::optional<engine::DateTime> WaitsUntil(const proto::GuildPenalty& penalty) {
+  const auto left = app::AppDateTime::TryParseDateTime(penalty.last_leaving_at());
+  if (!left) return std::nullopt;
+  const auto end = left->AddSeconds(static_cast<double>(penalty.interval()));
+  return app::AppDateTime::Now() > end ? std::nullopt : std::optional(end);
 }
 
 }  // namespace guild

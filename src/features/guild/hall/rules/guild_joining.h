@@ -2,13 +2,16 @@
 
 #pragma once
 
+#include <optional>
 #include <vector>
 
+#include "engine/values/date_time.h"
 #include "net/errors/api_error_code.h"
 
 namespace proto {
 class GuildDetail;
-}
+class GuildPenalty;
+}  // namespace proto
 
 namespace guild {
 
@@ -19,5 +22,8 @@ std::vector<JoinAction> JoinActionsOf(const proto::GuildDetail& detail);
 
 // The term for a refused join; `needsApproval` if it was a request.
 const char* JoinRefusalTerm(net::ApiErrorCode::Code code, bool needsApproval);
+
+// Who has left a guild can't join or found another for a while: until when, or none if the time is over.
+std::optional<engine::DateTime> WaitsUntil(const proto::GuildPenalty& penalty);
 
 }  // namespace guild

@@ -1,20 +1,18 @@
-// What the guild screens share about guilds and their members.
+// The player's place in a guild, and the ways from and to its screens.
 
 #pragma once
 
-#include <optional>
-#include <string>
-
 #include "engine/checked.h"
-#include "engine/values/date_time.h"
-#include "net/api/guild_api.h"
+#include "net/api/enumerations.h"
 #include "scene/navigation/transition.h"
+
+namespace proto {
+class GuildDetail;
+}
 
 namespace guild {
 
 struct GuildUtils {
-  static constexpr size_t kNameMaxLength = 12, kJoinRequestTextMaxLength = 40;
-
   // A leader or a deputy.
   static bool IsGuildAdmin(net::GuildMemberType type, bool isMasterOnly);
   static uint64_t OwnGuildId();  // 0: none
@@ -28,19 +26,6 @@ struct GuildUtils {
 
   // To the top screen of a guild, the player's own or another. 0 leads nowhere.
   static void JumpGuild(uint64_t guildId);
-
-  // Who has left a guild can't join or found another for a while: until when, or none if the time is over.
-  static std::optional<engine::DateTime> WaitsUntil(const proto::GuildPenalty& penalty);
 };
-
-// "5 minutes ago", and from one day on the date. Empty when it can't be read.
-std::string GetDateString(const std::string& serverDate);
-
-// Why a player can't write this for others to read: a term, or null. Names are short and have no spaces.
-const char* FindFaultInName(const std::string& name);
-const char* FindFaultInText(const std::string& text, size_t maxLength);
-
-// For the scene "ranking": it begins with the guilds.
-scene::SceneArgPtr GuildRankingArg();
 
 }  // namespace guild

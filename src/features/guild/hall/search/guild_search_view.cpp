@@ -4,6 +4,7 @@
 #include "engine/ui/input_field.h"
 #include "engine/ui/toggle.h"
 #include "features/guild/hall/rules/guild_utils.h"
+#include "net/api/guild_api.h"
 #include "proto/player.pb.h"
 #include "ui/controls/dropdown_view.h"
 #include "ui/controls/sort_dialog.h"

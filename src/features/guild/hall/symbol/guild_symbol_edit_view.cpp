@@ -9,9 +9,11 @@
 #include "engine/ui/text.h"
 #include "engine/ui/theme.h"
 #include "features/guild/hall/rules/guild_args.h"
-#include "features/guild/hall/rules/guild_utils.h"
+#include "features/guild/hall/rules/guild_joining.h"
+#include "features/guild/hall/rules/guild_texts.h"
 #include "master/master_util.h"
 #include "master/queries/guilds.h"
+#include "net/api/guild_api.h"
 #include "net/errors/api_error_code.h"
 #include "pmaster/guild.pb.h"
 #include "proto/nocontent.pb.h"
@@ -60,7 +62,7 @@ Task<> GuildSymbolEditView::Initialize(GuildSymbolEditMode mode) {
   nameRoot->SetActive(isNew);
   buttonFormed->Object().SetActive(isNew);
   buttonChange->Object().SetActive(!isNew);
-  inputFieldGuildName->SetCharacterLimit(GuildUtils::kNameMaxLength);
+  inputFieldGuildName->SetCharacterLimit(kNameMaxLength);
   if (!isNew) {
     guildDetail = co_await net::GuildApi::DetailAsync();
     current = SymbolOf(guildDetail->guild());
@@ -120,8 +122,7 @@ void GuildSymbolEditView::ShowChoices() {
 
 Task<> GuildSymbolEditView::Found() {
   const std::string name = inputFieldGuildName->String();
-  if (const char* const fault = FindFaultInName(name))
-    co_return co_await ui::Inform(Term(fault, GuildUtils::kNameMaxLength));
+  if (const char* const fault = FindFaultInName(name)) co_return co_await ui::Inform(Term(fault, kNameMaxLength));
   if (app::StoredContext::Instance().Get<puser::Player>()->dodo() < formedPrice)
     co_return co_await ui::Inform(Term("Guild/GuildFormedDialogErrorNotEnough"));
   if (!co_await ui::ConfirmCurrencyAsync({.body = Term("Guild/GuildFormedDialogConfirm", name),
@@ -129,7 +130,7 @@ Task<> GuildSymbolEditView::Found() {
     co_return;
 
   const auto penalty = co_await net::GuildMemberApi::PenaltyAsync();
-  if (const auto end = GuildUtils::WaitsUntil(*penalty))
+  if (const auto end = WaitsUntil(*penalty))
     co_return co_await ui::Inform(Term("Guild/GuildFormedDialogErrorNotYetPassTime", end->ToString(kMoment)));
   const auto reply = co_await net::GuildApi::CreateAsync(name, current.symbolId, current.plateId, current.bgColorRGBA);
   const auto code = ApiErrorCode::Get(reply->error());

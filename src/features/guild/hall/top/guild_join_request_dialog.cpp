@@ -1,7 +1,7 @@
 #include "features/guild/hall/top/guild_join_request_dialog.h"
 
 #include "engine/ui/input_field.h"
-#include "features/guild/hall/rules/guild_utils.h"
+#include "features/guild/hall/rules/guild_texts.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/dialogs/until_closed.h"
 #include "ui/resident_view.h"
@@ -18,14 +18,14 @@ GuildJoinRequestDialogView::GuildJoinRequestDialogView() : inputText(this, "inpu
 GuildJoinRequestDialogView::~GuildJoinRequestDialogView() = default;
 
 void GuildJoinRequestDialogView::Created() {
-  inputText->SetCharacterLimit(GuildUtils::kJoinRequestTextMaxLength);
+  inputText->SetCharacterLimit(kJoinRequestTextMaxLength);
   subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); });
   RunOn(buttonOk->ObserveClick(), [this] { return Confirm(); });
 }
 
 engine::Task<> GuildJoinRequestDialogView::Confirm() {
   const std::string comment = inputText->String();
-  constexpr size_t kMost = GuildUtils::kJoinRequestTextMaxLength;
+  constexpr size_t kMost = kJoinRequestTextMaxLength;
   if (const char* const fault = FindFaultInText(comment, kMost)) co_return co_await ui::Inform(app::Term(fault, kMost));
   SendResult(comment);
 }

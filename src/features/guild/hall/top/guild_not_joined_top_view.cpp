@@ -2,8 +2,10 @@
 
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/guild/hall/rules/guild_args.h"
+#include "features/guild/hall/rules/guild_joining.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/guild/hall/top/guild_join_request_dialog.h"
+#include "net/api/guild_api.h"
 #include "proto/nocontent.pb.h"
 #include "proto/player.pb.h"
 #include "scene/args/social_args.h"
@@ -84,7 +86,7 @@ Task<bool> GuildNotJoinedTopView::MayJoin() {
     co_return false;
   }
   const auto penalty = co_await net::GuildMemberApi::PenaltyAsync();
-  const auto end = GuildUtils::WaitsUntil(*penalty);
+  const auto end = WaitsUntil(*penalty);
   if (end) co_await ui::Inform(Term("Guild/TopDialogErrorNotYetPassTime", end->ToString("yyyy/MM/dd HH:mm:ss")));
   co_return !end;
 }

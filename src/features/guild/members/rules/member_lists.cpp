@@ -4,7 +4,7 @@
 
 #include "app/clock/app_date_time.h"
 #include "app/save_data/save_data.h"
-#include "net/api/guild_api.h"
+#include "net/api/enumerations.h"
 #include "proto/player.pb.h"
 
 namespace guild {

@@ -8,6 +8,7 @@
 #include "features/guild/hall/rules/guild_utils.h"
 #include "master/master_util.h"
 #include "master/queries/guilds.h"
+#include "net/api/guild_api.h"
 #include "net/errors/api_error_code.h"
 #include "pmaster/guild.pb.h"
 #include "pmaster/item.pb.h"

@@ -3,6 +3,7 @@
 #include "app/clock/app_date_time.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "master/queries/guilds.h"
+#include "net/api/guild_api.h"
 #include "net/api/gvg_api.h"
 #include "net/errors/api_error_code.h"
 #include "net/errors/error_handlers.h"

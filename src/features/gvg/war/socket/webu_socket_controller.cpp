@@ -28,10 +28,7 @@ std::vector<std::string> WebuSocketController::FrameQueue::Take() {
 
 WebuSocketController::WebuSocketController() : stepsUntilPing(kFrameRate) {
   SetReceiveAction(eCom::CmdDisconnected, [this](auto payload) { disconnections.OnNext(std::string(payload)); });
-  SetReceiveAction(eCom::CmdError, [this](auto payload) {
-    engine::LogInfo("Torvane Error!!");
-    errors.OnNext(std::string(payload));
-  });
+  SetReceiveAction(eCom::CmdError, [](auto) { engine::LogInfo("Torvane Error!!"); });
   SetReceiveAction(eCom::CmdForceClose, [this](auto payload) {
     engine::LogInfo("[ForceClose]");
     Close();

@@ -57,7 +57,6 @@ class WebuSocketController : public engine::Component {
   void ExecuteReserveCommands();
 
   // The payloads of the control frames.
-  rx::Observable<std::string> ObserveError() const { return errors; }
   rx::Observable<std::string> ObserveDisconnected() const { return disconnections; }
   rx::Observable<std::string> ObserveForceClose() const { return forcedCloses; }
 
@@ -82,7 +81,7 @@ class WebuSocketController : public engine::Component {
   void CountDownPing();
 
   std::map<eCom, Handler> handlers;
-  rx::Subject<std::string> errors, disconnections, forcedCloses;
+  rx::Subject<std::string> disconnections, forcedCloses;
   FrameQueue sendQueue, binaryQueue;
   std::vector<std::string> reserveQueue;
   std::atomic<eConnectStatus> status = eConnectStatus::Disconnected;

@@ -2,6 +2,7 @@
 
 #include "app/settings/graphics_settings.h"
 #include "engine/scene/scene_object.h"
+#include "engine/task/contained.h"
 #include "engine/task/waits.h"
 #include "features/home/field/characters/field_character.h"
 #include "figures/data/motion.h"
@@ -25,10 +26,13 @@ engine::Task<> GuildMemberGenerator::SpawnCheck(engine::Weak<IFieldScene> scene)
     if (!scene || !spot) co_return;
     const auto member = (*members)[i];
     const std::string& motion = spot->animation->empty() ? defaultAnime.Get() : spot->animation.Get();
-    co_await SpawnCharacter(scene, {.parent = spot->Object(),
+    const auto spawn = [&] {
+      return SpawnCharacter(scene, {.parent = spot->Object(),
                                     .animation = figures::LoadMotion(motion),
                                     .playerId = member->player().id(),
                                     .detail = member});
+    };
+    co_await engine::Contained(spawn);  // one who can't be shown doesn't keep the others away
     co_await engine::NextFrame();
   }
 }

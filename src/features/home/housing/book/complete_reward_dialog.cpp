@@ -47,7 +47,7 @@ engine::Task<> ReceiveMilestone(const pmaster::RorizVisitorCountReward* mileston
   const uint32_t before = ParameterFactory::CreateByTotal({.useCache = true})->Power();
   co_await net::RorizApi::RewardVisitorCountAsync(milestone->type(), milestone->seq());
   co_await common::ItemGet::Open(common::BonusFactory::CreateListByGroupID(milestone->reward_group_id()));
-  const uint32_t after = ParameterFactory::CreateByTotal()->Power();
+  const uint32_t after = character::TotalFightingPower();
   ui::GeneralMessage::Instance().ChangeFightingPower(static_cast<int>(before), static_cast<int>(after));
 }
 

@@ -150,7 +150,7 @@ engine::Task<> RorizRoom::PlaceSummonItem(puser::RorizItemArea record, bool isWa
   DeleteSummonItem(slot);
   summonItems[slot] = item;
   if (!item) co_return;
-  item->isWaitAppearSummonChara = isWaiting;
+  item->isWaitAppearSummonChara = isWaiting && item->IsExistsCharaAny();
   item->Show();
 }
 

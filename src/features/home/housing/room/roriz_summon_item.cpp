@@ -35,12 +35,13 @@ engine::Task<engine::Weak<RorizSummonItem>> RorizSummonItem::CreateAsync(puser::
   if (!row) throw engine::KeyNotFound("Not Found RorizItemMaster! Id:" + std::to_string(record.item_id()));
   engine::SceneObject& model = OrCancel(co_await LoadRorizModel(row->resource_id(), anchor));
   const engine::Weak item = model.Add<RorizSummonItem>();
+  bool isComplete = false;
+  const rx::Guard undo([&] {
+    if (!isComplete && item) item->Object().Destroy();
+  });
   item->slot = record.roriz_item_area_id();
   item->referencer = model.Get<SummonItemReferencer>();
-  if (!item->referencer) {
-    model.Destroy();
-    throw engine::InvalidOperation("The model " + model.Name() + " has no SummonItemReferencer.");
-  }
+  if (!item->referencer) throw engine::InvalidOperation("The model " + model.Name() + " has no SummonItemReferencer.");
   AddItemShadow(model, item->referencer->shadowOffset, item->referencer->shadowSize);
   for (const RorizVisit& visit : VisitsOf(record)) {
     if (const auto visitor = VisitorOfLineup(visit.lineupId)) item->charas.push_back({visit, visitor});
@@ -57,6 +58,7 @@ engine::Task<engine::Weak<RorizSummonItem>> RorizSummonItem::CreateAsync(puser::
     chara.model = visitor;
     if (visitor) self.SetUpChara(chara, context);
   }
+  isComplete = true;
   co_return item;
 }
 
@@ -102,7 +104,7 @@ engine::Task<> RorizSummonItem::ReceiveThanks(Chara& chara, SummonItemContext::R
 engine::DateTime RorizSummonItem::ReturnDate() const {
   engine::DateTime latest;
   for (const Chara& chara : charas) {
-    if (!chara.visit.returnAt.empty()) latest = std::max(latest, app::AppDateTime::ParseDateTime(chara.visit.returnAt));
+    if (const auto date = app::AppDateTime::TryParseDateTime(chara.visit.returnAt)) latest = std::max(latest, *date);
   }
   return latest;
 }

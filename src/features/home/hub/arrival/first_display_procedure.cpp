@@ -70,9 +70,9 @@ Task<> TeachRoom(FieldRootBehaviour& hub) {
 }
 
 Task<> PresentRoom(RorizScene& room, const Arrival& arrival) {
-  co_await room.AppearSummonItemChara();
-  co_await room.View().OpenThanksDialogForFirstDisplayProcedure();
-  co_await room.View().OpenSetApItemConfirmDialog();
+  co_await engine::Contained([&] { return room.AppearSummonItemChara(); });
+  co_await engine::Contained([&] { return room.View().OpenThanksDialogForFirstDisplayProcedure(); });
+  co_await engine::Contained([&] { return room.View().OpenSetApItemConfirmDialog(); });
   if (arrival.uiMode == scene::FieldNormalArgs::Mode::Roriz) {
     room.View().SetupViewMode(arrival.viewMode);
   } else if (arrival.surveyId != 0) {

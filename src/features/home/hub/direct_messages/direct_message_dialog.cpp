@@ -10,13 +10,16 @@
 namespace home {
 namespace {
 
-std::string OpenDate(const proto::DirectMessage& message) {
-  return app::AppDateTime::ParseDateTime(message.open_date()).ToString("yyyy-MM-dd");
+// Empty for a date that can't be read: the message can be all the same.
+std::string DateText(std::string_view date, const char* pattern) {
+  const auto parsed = app::AppDateTime::TryParseDateTime(date);
+  return parsed ? parsed->ToString(pattern) : "";
 }
 
+std::string OpenDate(const proto::DirectMessage& message) { return DateText(message.open_date(), "yyyy-MM-dd"); }
+
 std::string CloseDate(const proto::DirectMessage& message) {
-  const auto end = app::AppDateTime::ParseDateTime(message.close_date()).ToString("yyyy-MM-dd HH:mm");
-  return app::Term("Field/TimeDisplayMessage").ToString() + " " + end;
+  return app::Term("Field/TimeDisplayMessage").ToString() + " " + DateText(message.close_date(), "yyyy-MM-dd HH:mm");
 }
 
 bool HasUnread(const DirectMessageDialogView::Messages& messages) {

@@ -23,6 +23,11 @@ std::string ChoiceText(const pmaster::SurveyQuestions& question, uint32_t number
 
 }  // namespace
 
+bool HasKnownType(const pmaster::SurveyQuestions& question) {
+  const QuestionType type{static_cast<int>(question.type())};
+  return type == QuestionType::Radio || type == QuestionType::Checkbox || type == QuestionType::TextArea;
+}
+
 bool IsEmptyAnswer(const proto::SurveyAnswerData& answer) {
   return answer.answer_no().empty() && answer.free_text().empty();
 }

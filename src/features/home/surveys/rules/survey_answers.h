@@ -15,6 +15,9 @@ namespace home {
 
 enum class QuestionType { Radio = 1, Checkbox = 2, TextArea = 4 };
 
+// Others came after this client.
+bool HasKnownType(const pmaster::SurveyQuestions& question);
+
 // Nothing was chosen or written. Such an answer isn't sent.
 bool IsEmptyAnswer(const proto::SurveyAnswerData& answer);
 // A required question needs an answer, and the choice that takes a text needs that text.

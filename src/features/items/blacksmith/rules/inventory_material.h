@@ -6,8 +6,8 @@
 
 #include "features/items/equipment/rules/equipment_state.h"
 #include "features/items/equipment/rules/lightweight_equipment.h"
+#include "features/items/equipment/rules/sort_choice.h"
 #include "features/items/inventory/rules/item.h"
-#include "features/items/inventory/rules/sort_choice.h"
 #include "features/items/inventory/rules/stacked_rune.h"
 
 namespace items {

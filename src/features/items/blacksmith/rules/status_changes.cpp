@@ -45,6 +45,4 @@ std::vector<StatusChange> StatusChanges(const puser::Equipment& before, const pu
   return changes;
 }
 
-uint32_t TotalFightingPower() { return ParameterFactory::CreateByTotal()->Power(); }
-
 }  // namespace items

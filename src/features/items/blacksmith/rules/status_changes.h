@@ -28,7 +28,4 @@ struct StatusChange {
 // Basic stats, then special ones, then what the options grant.
 std::vector<StatusChange> StatusChanges(const puser::Equipment& before, const puser::Equipment& after);
 
-// The power of the player's current deck.
-uint32_t TotalFightingPower();
-
 }  // namespace items

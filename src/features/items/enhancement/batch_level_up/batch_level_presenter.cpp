@@ -1,5 +1,6 @@
 #include "features/items/enhancement/batch_level_up/batch_level_presenter.h"
 
+#include "features/character/stats/rules/parameter_factory.h"
 #include "features/items/blacksmith/blacksmith_root_behaviour.h"
 #include "features/items/blacksmith/results/batch_result_view.h"
 #include "features/items/enhancement/rules/level_up.h"
@@ -85,14 +86,14 @@ engine::Task<> BatchLevelPresenter::Decide() {
   if (!co_await ConfirmBatch(pieces, plan, view.Decision().NeedDodoCost())) co_return;
 
   RequestLocks locks(choice);
-  const uint32_t powerBefore = TotalFightingPower();
+  const uint32_t powerBefore = character::TotalFightingPower();
   std::vector<net::ItemQuantity> items;
   for (const auto& [id, quantity] : plan.items) items.push_back({id, quantity});
   co_await net::EquipmentApi::BatchLevelUp(ids, items);
   Start();
 
   const auto result = OpenResult<BlacksmithBatchLevelResultView>();
-  co_await result->Play(Term("Blacksmith/LevelUpResult"), pieces, {powerBefore, TotalFightingPower()});
+  co_await result->Play(Term("Blacksmith/LevelUpResult"), pieces, {powerBefore, character::TotalFightingPower()});
   locks.ReleaseInput();
   co_await result->WaitForTap();
 }

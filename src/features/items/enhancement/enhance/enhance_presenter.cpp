@@ -2,6 +2,7 @@
 
 #include "app/text/number_text.h"
 #include "engine/values/decimal.h"
+#include "features/character/stats/rules/parameter_factory.h"
 #include "features/home/review/rules/app_review.h"
 #include "features/items/blacksmith/limit_enhance_confirm_dialog.h"
 #include "features/items/blacksmith/results/equipment_result_view.h"
@@ -179,7 +180,7 @@ engine::Task<> EnhancePresenter::Enhance() {
   RequestLocks locks(choice);
   Outcome outcome{.before = before,
                   .after = {},
-                  .powerBefore = TotalFightingPower(),
+                  .powerBefore = character::TotalFightingPower(),
                   .countsUp = materials[EnhancementSlot::Blessing].isChosen};
   const auto reply =
       co_await net::EquipmentApi::Enhance(before->id(), items, boosts, repeat->untilSuccess, repeat->untilDefinite);
@@ -205,7 +206,7 @@ engine::Task<> EnhancePresenter::Inherit() {
   if (!co_await ui::ConfirmCurrencyAsync(question)) co_return;
 
   RequestLocks locks(choice);
-  const uint32_t powerBefore = TotalFightingPower();
+  const uint32_t powerBefore = character::TotalFightingPower();
   co_await net::EquipmentApi::EnhanceInherit(before->id(), source->id());
   co_await ShowOutcome({before, FindUserEquipment(before->id()), powerBefore}, locks);
 }
@@ -228,7 +229,7 @@ engine::Task<> EnhancePresenter::ShowOutcome(Outcome outcome, RequestLocks& lock
                            before,
                            after,
                            numbers,
-                           {outcome.powerBefore, TotalFightingPower()},
+                           {outcome.powerBefore, character::TotalFightingPower()},
                            {PowerRow(before, after)}});
     co_await WaitUntilClosed(*result, locks);
     if (outcome.failedCount == 0) co_return;

@@ -2,6 +2,7 @@
 
 #include "audio/sound.h"
 #include "engine/task/waits.h"
+#include "features/character/stats/rules/parameter_factory.h"
 #include "features/items/blacksmith/blacksmith_root_behaviour.h"
 #include "features/items/blacksmith/results/equipment_result_view.h"
 #include "features/items/enhancement/rules/exp_gauge_rise.h"
@@ -111,7 +112,7 @@ engine::Task<> LevelPresenter::Decide() {
   if (!co_await Confirm(before)) co_return;
 
   RequestLocks locks(choice);
-  const uint32_t powerBefore = TotalFightingPower();
+  const uint32_t powerBefore = character::TotalFightingPower();
   co_await net::EquipmentApi::Forge(before->id(), materialIds, items);
   const Record after = FindUserEquipment(before->id());
   co_await RaiseGauge(before, after);
@@ -126,7 +127,7 @@ engine::Task<> LevelPresenter::Decide() {
        .before = *before,
        .after = *after,
        .numbers = {Term("Blacksmith/LevelNumber", before->level()), Term("Blacksmith/LevelNumber", after->level())},
-       .power = {powerBefore, TotalFightingPower()}});
+       .power = {powerBefore, character::TotalFightingPower()}});
   locks.ReleaseInput();
   const auto closed = result->WaitForTap();
   ui::TutorialEventSystem::Notify(TutorialEvCode::Blacksmith_NotifyLevelUpEffectCompleted);

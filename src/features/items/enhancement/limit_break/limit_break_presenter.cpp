@@ -1,5 +1,6 @@
 #include "features/items/enhancement/limit_break/limit_break_presenter.h"
 
+#include "features/character/stats/rules/parameter_factory.h"
 #include "features/items/blacksmith/results/equipment_result_view.h"
 #include "features/items/blacksmith/results/failure_views.h"
 #include "features/items/enhancement/rules/limit_break.h"
@@ -152,7 +153,7 @@ engine::Task<> LimitBreakPresenter::Decide() {
   if (!co_await ui::ConfirmCurrencyAsync(question)) co_return;
 
   RequestLocks locks(choice);
-  const uint32_t powerBefore = TotalFightingPower();
+  const uint32_t powerBefore = character::TotalFightingPower();
   co_await net::EquipmentApi::LimitBreak(before->id(), materialIds, items);
   const Record after = FindUserEquipment(before->id());
   SelectMaterials();
@@ -171,7 +172,7 @@ engine::Task<> LimitBreakPresenter::Decide() {
        .before = *before,
        .after = *after,
        .numbers = {std::to_string(before->limit_break()), std::to_string(after->limit_break())},
-       .power = {powerBefore, TotalFightingPower()},
+       .power = {powerBefore, character::TotalFightingPower()},
        .firstRows = LevelMax(*before) == LevelMax(*after) ? StatusRows() : StatusRows{LevelCapRow(*before, *after)}});
   locks.ReleaseInput();
   co_await result->WaitForTap();

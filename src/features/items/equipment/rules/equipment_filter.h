@@ -4,8 +4,8 @@
 
 #include <span>
 
+#include "features/items/equipment/rules/filter.h"
 #include "features/items/equipment/rules/lightweight_equipment.h"
-#include "features/items/inventory/rules/filter.h"
 
 namespace items {
 

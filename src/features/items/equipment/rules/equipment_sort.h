@@ -6,7 +6,7 @@
 
 #include "features/items/equipment/rules/equipment_state.h"
 #include "features/items/equipment/rules/lightweight_equipment.h"
-#include "features/items/inventory/rules/sort_choice.h"
+#include "features/items/equipment/rules/sort_choice.h"
 
 namespace items {
 

@@ -1,7 +1,6 @@
 #include "features/items/equipment/rules/lightweight_equipment.h"
 
 #include "engine/errors.h"
-#include "features/common/rewards/rules/bonus.h"
 #include "features/items/equipment/rules/acquired_at.h"
 #include "features/items/equipment/rules/equipment_category.h"
 #include "features/items/equipment/rules/equipment_growth.h"
@@ -13,17 +12,6 @@
 #include "puser/equipment.pb.h"
 
 namespace items {
-namespace {
-
-EquipmentPtr Preview(const pmaster::Equipment& row, puser::Equipment user, uint32_t weaponSkillLevel) {
-  user.set_equipment_id(row.id());
-  user.set_weapon_skill_level1(weaponSkillLevel);
-  user.set_weapon_skill_level2(weaponSkillLevel);
-  user.set_weapon_skill_level3(weaponSkillLevel);
-  return std::make_shared<LightweightEquipment>(row, std::make_shared<puser::Equipment>(std::move(user)));
-}
-
-}  // namespace
 
 LightweightEquipment::LightweightEquipment(const pmaster::Equipment& master, UserRecord user)
     : master(&master), user(std::move(user)) {}
@@ -56,20 +44,16 @@ EquipmentPtr LightweightEquipment::SimulateNormalGrowth(const pmaster::Equipment
   user.set_rarity(pool.rarity());
   user.set_limit_break(pool.equipment_limit_break());
   user.set_enhancement(pool.equipment_enhancement());
-  return Preview(row, std::move(user), 1);
+  return Preview(row, std::move(user));
 }
 
-EquipmentPtr LightweightEquipment::CreateFromBonusEquipment(const common::Bonus& reward) {
-  if (!reward.equipment || !reward.rarity) throw engine::InvalidOperation("The reward is no known equipment.");
-  puser::Equipment user;
-  user.set_level(std::max(reward.equipmentLevel, 1u));
-  user.set_rarity(*reward.rarity);
-  user.set_limit_break(reward.equipmentLimitbreak);
-  user.set_enhancement(reward.equipmentEnhancement);
-  user.set_param_option1(reward.paramOptions[0]);
-  user.set_param_option2(reward.paramOptions[1]);
-  user.set_param_option3(reward.paramOptions[2]);
-  return Preview(*reward.equipment, std::move(user), 1);
+EquipmentPtr LightweightEquipment::Preview(const pmaster::Equipment& row, puser::Equipment user,
+                                           uint32_t weaponSkillLevel) {
+  user.set_equipment_id(row.id());
+  user.set_weapon_skill_level1(weaponSkillLevel);
+  user.set_weapon_skill_level2(weaponSkillLevel);
+  user.set_weapon_skill_level3(weaponSkillLevel);
+  return std::make_shared<LightweightEquipment>(row, std::make_shared<puser::Equipment>(std::move(user)));
 }
 
 uint64_t LightweightEquipment::Id() const { return user ? user->id() : 0; }

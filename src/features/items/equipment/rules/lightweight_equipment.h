@@ -17,9 +17,6 @@ class GachaPool;
 namespace puser {
 class Equipment;
 }  // namespace puser
-namespace common {
-struct Bonus;
-}  // namespace common
 
 namespace items {
 
@@ -41,7 +38,7 @@ class LightweightEquipment {
   // Previews of pieces that the player doesn't own. Their id is 0.
   static EquipmentPtr SimulateMaxGrowth(const pmaster::Equipment& master);
   static EquipmentPtr SimulateNormalGrowth(const pmaster::Equipment& master, const pmaster::GachaPool& pool);
-  static EquipmentPtr CreateFromBonusEquipment(const common::Bonus& reward);
+  static EquipmentPtr Preview(const pmaster::Equipment& master, puser::Equipment user, uint32_t weaponSkillLevel = 1);
 
   bool HasValue() const { return master != nullptr; }
   uint64_t Id() const;

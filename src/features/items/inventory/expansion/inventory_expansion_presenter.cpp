@@ -5,6 +5,7 @@
 #include "features/items/inventory/actions/quantity_prompt.h"
 #include "features/items/inventory/expansion/inventory_expansion_dialog_open_button.h"
 #include "features/items/inventory/expansion/inventory_expansion_dialog_view.h"
+#include "features/items/inventory/requests/extend_storage.h"
 #include "features/items/inventory/rules/inventory_possession.h"
 #include "ui/confirmations/currency_dialog.h"
 #include "ui/messages/general_message.h"
@@ -42,7 +43,7 @@ engine::Task<> InventoryExpansionPresenter::ExpandAsync() {
     });
     if (!isAgreed) continue;
     prompt.Close();
-    const uint32_t capacity = co_await storage.ExtendAsync(steps);
+    const uint32_t capacity = co_await ExtendAsync(storage, steps);
     ui::GeneralMessage::Instance().Post(app::Term("CharacterTop/ExpandMessage", offer.currentSlot, capacity));
     co_return;
   }

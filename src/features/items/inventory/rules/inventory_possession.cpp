@@ -9,11 +9,9 @@
 #include "master/queries/equipment.h"
 #include "master/queries/items.h"
 #include "master/queries/missions.h"
-#include "net/api/player_api.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/item.pb.h"
 #include "pmaster/shop.pb.h"
-#include "proto/nocontent.pb.h"
 #include "proto/stored_data.pb.h"
 
 namespace items {
@@ -24,17 +22,16 @@ struct Storage {
   const char* expansionCountKey;
   const char* expansionCostKey;
   uint32_t (puser::Player::*slots)() const;
-  net::Call<proto::Nocontent> (*extend)(uint32_t steps);
 };
 
 const Storage& StorageOf(InventoryPossession::Kind kind) {
   static constexpr Storage kStorages[] = {
-      {"inventory_slot_limit", "inventory_expansion_count", "inventory_expansion_cost", &puser::Player::inventory_slots,
-       net::PlayerApi::ExtendInventoryAsync},
-      {"character_slot_limit", "character_expansion_count", "character_expansion_cost", &puser::Player::character_slots,
-       net::PlayerApi::ExtendCharacterAsync},
-      {"accessory_slot_limit", "accessory_expansion_count", "accessory_expansion_cost", &puser::Player::accessory_slots,
-       net::PlayerApi::ExtendAccessoryAsync},
+      {"inventory_slot_limit", "inventory_expansion_count", "inventory_expansion_cost",
+       &puser::Player::inventory_slots},
+      {"character_slot_limit", "character_expansion_count", "character_expansion_cost",
+       &puser::Player::character_slots},
+      {"accessory_slot_limit", "accessory_expansion_count", "accessory_expansion_cost",
+       &puser::Player::accessory_slots},
   };
   return kStorages[static_cast<int>(kind)];
 }
@@ -47,11 +44,6 @@ uint32_t ExtendVipBonus(const app::StoredContext& stored) {
 uint32_t CapacityOf(const app::StoredContext& stored, InventoryPossession::Kind kind) {
   const auto player = stored.Get<puser::Player>();
   return (player ? std::invoke(StorageOf(kind).slots, *player) : 0) + ExtendVipBonus(stored);
-}
-
-engine::Task<uint32_t> Extend(const app::StoredContext& stored, InventoryPossession::Kind kind, uint32_t steps) {
-  co_await StorageOf(kind).extend(steps);
-  co_return CapacityOf(stored, kind);
 }
 
 // In single precision, like the server.
@@ -96,8 +88,6 @@ uint32_t InventoryPossession::ExpansionCount() const {
 uint32_t InventoryPossession::ExpansionCost() const {
   return master::MasterUtil::GetConstantValue<uint32_t>(StorageOf(kind).expansionCostKey);
 }
-
-engine::Task<uint32_t> InventoryPossession::ExtendAsync(uint32_t steps) const { return Extend(stored, kind, steps); }
 
 LightweightInventory::LightweightInventory(const app::StoredContext& stored)
     : bag(stored, InventoryPossession::Kind::Bag),

@@ -9,7 +9,6 @@
 #include <unordered_set>
 
 #include "engine/rx/property.h"
-#include "engine/task/task.h"
 
 namespace app {
 class StoredContext;
@@ -45,7 +44,6 @@ class InventoryPossession {
   uint32_t SlotLimit() const;       // the highest capacity that expansions reach, with the VIP bonus
   uint32_t ExpansionCount() const;  // slots for each step
   uint32_t ExpansionCost() const;   // red orbs for each step
-  engine::Task<uint32_t> ExtendAsync(uint32_t steps) const;  // gives the new capacity
 
  private:
   friend class LightweightInventory;

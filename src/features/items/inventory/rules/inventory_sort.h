@@ -5,8 +5,8 @@
 
 #include <array>
 
+#include "features/items/equipment/rules/sort_choice.h"
 #include "features/items/inventory/rules/item.h"
-#include "features/items/inventory/rules/sort_choice.h"
 #include "features/items/inventory/rules/stacked_rune.h"
 
 namespace items {

@@ -4,8 +4,8 @@
 
 #include "app/save_data/save_data_key.h"
 #include "engine/rx/observable.h"
+#include "features/items/equipment/rules/sort_choice.h"
 #include "features/items/inventory/rules/inventory_category.h"
-#include "features/items/inventory/rules/sort_choice.h"
 
 namespace items {
 

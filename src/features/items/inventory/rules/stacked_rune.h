@@ -3,9 +3,9 @@
 #pragma once
 
 #include "engine/rx/property.h"
+#include "features/items/equipment/rules/filter.h"
 #include "features/items/equipment/rules/lightweight_rune.h"
-#include "features/items/inventory/rules/filter.h"
-#include "features/items/inventory/rules/sort_choice.h"
+#include "features/items/equipment/rules/sort_choice.h"
 
 namespace items {
 

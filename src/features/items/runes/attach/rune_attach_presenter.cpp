@@ -1,6 +1,7 @@
 #include "features/items/runes/attach/rune_attach_presenter.h"
 
 #include "app/stored_data/stored_context.h"
+#include "features/character/stats/rules/parameter_factory.h"
 #include "features/items/blacksmith/blacksmith_root_behaviour.h"
 #include "features/items/equipment/rules/rune_extensions.h"
 #include "features/items/equipment/rules/rune_requests.h"
@@ -127,9 +128,9 @@ engine::Task<> RuneAttachPresenter::Decide() {
 
 engine::Task<> RuneAttachPresenter::Send(std::function<net::Call<proto::Nocontent>()> request) {
   const RequestLocks locks(choice);
-  const auto powerBefore = static_cast<int>(TotalFightingPower());
+  const auto powerBefore = static_cast<int>(character::TotalFightingPower());
   co_await request();
-  ui::GeneralMessage::Instance().ChangeFightingPower(powerBefore, static_cast<int>(TotalFightingPower()));
+  ui::GeneralMessage::Instance().ChangeFightingPower(powerBefore, static_cast<int>(character::TotalFightingPower()));
 }
 
 }  // namespace items

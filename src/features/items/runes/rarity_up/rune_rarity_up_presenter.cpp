@@ -1,6 +1,7 @@
 #include "features/items/runes/rarity_up/rune_rarity_up_presenter.h"
 
 #include "app/stored_data/stored_context.h"
+#include "features/character/stats/rules/parameter_factory.h"
 #include "features/items/blacksmith/blacksmith_root_behaviour.h"
 #include "features/items/equipment/rules/equipment_growth.h"
 #include "features/items/equipment/rules/rune_extensions.h"
@@ -192,14 +193,14 @@ engine::Task<> RuneRarityUpPresenter::RarityUp(RuneRarityUpData data, bool isBul
 
   RequestLocks locks(choice);
   const auto before = rune->SharedUser();
-  const uint32_t powerBefore = TotalFightingPower();
+  const uint32_t powerBefore = character::TotalFightingPower();
   co_await net::RuneApi::RarityUp(data.baseRunes, data.materialRunes);
   root.SetBaseRuneId(before->id());
   const RunePtr after = Base();
   Start();
 
   const auto result = OpenResult<BlacksmithRuneRarityUpResultView>();
-  co_await result->Play(*before, *after, {powerBefore, TotalFightingPower()}, isBulk ? count : 0);
+  co_await result->Play(*before, *after, {powerBefore, character::TotalFightingPower()}, isBulk ? count : 0);
   locks.ReleaseInput();
   co_await result->WaitForTap();
 }

@@ -1,6 +1,7 @@
 #include "features/items/synthesis/lr_evolution/lr_evolution_presenter.h"
 
 #include "app/stored_data/stored_context.h"
+#include "features/character/stats/rules/parameter_factory.h"
 #include "features/items/blacksmith/blacksmith_root_behaviour.h"
 #include "features/items/blacksmith/rules/lr_evolution.h"
 #include "features/items/equipment/rules/user_equipment.h"
@@ -68,9 +69,9 @@ void LREvolutionPresenter::OpenAddMaterialDialog(size_t index) {
 engine::Task<> LREvolutionPresenter::Deliver(Record base, LiberationStage stage) {
   const std::string item = master::ItemName(*master::MasterCache::GetItem(stage.row->item_id()));
   if (!co_await ui::Confirm(Term("Blacksmith/ConfirmAddMaterialForLREvolution", item, EquipmentName(*base)))) co_return;
-  const auto powerBefore = static_cast<int>(TotalFightingPower());
+  const auto powerBefore = static_cast<int>(character::TotalFightingPower());
   co_await net::EquipmentApi::DeliveryForLREvolution(base->id(), stage.row->seq_id());
-  ui::GeneralMessage::Instance().ChangeFightingPower(powerBefore, static_cast<int>(TotalFightingPower()));
+  ui::GeneralMessage::Instance().ChangeFightingPower(powerBefore, static_cast<int>(character::TotalFightingPower()));
 }
 
 engine::Task<> LREvolutionPresenter::Decide() {

@@ -1,5 +1,6 @@
 #include "features/items/synthesis/options/option_change_presenter.h"
 
+#include "features/character/stats/rules/parameter_factory.h"
 #include "features/items/equipment/rules/user_equipment.h"
 #include "features/items/synthesis/rules/option_redraw.h"
 #include "net/api/equipment_api.h"
@@ -55,11 +56,11 @@ engine::Task<> OptionChangePresenter::Redraw(bool isForAd) {
   const Record before = Base();
   if (!before) co_return;
   RequestLocks locks(choice);
-  const uint32_t powerBefore = TotalFightingPower();
+  const uint32_t powerBefore = character::TotalFightingPower();
   co_await net::EquipmentApi::EquipmentOptionSkillRedraw(before->id(), isForAd);
 
   const auto result = OpenResult<BlacksmithOptionChangeResultView>();
-  co_await result->Play(*before, *FindUserEquipment(before->id()), {powerBefore, TotalFightingPower()});
+  co_await result->Play(*before, *FindUserEquipment(before->id()), {powerBefore, character::TotalFightingPower()});
   locks.ReleaseInput();
   co_await result->WaitForTap();
 }

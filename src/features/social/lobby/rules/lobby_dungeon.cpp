@@ -4,7 +4,7 @@
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "features/common/unlocks/rules/dungeon_names.h"
-#include "features/dungeons/stages/rules/dungeon_data_creator.h"
+#include "features/dungeons/modes/rules/dungeon_data_creator.h"
 #include "features/story/chapters/rules/dungeon_story.h"
 #include "master/queries/stages.h"
 #include "pmaster/stage.pb.h"

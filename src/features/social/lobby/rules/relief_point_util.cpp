@@ -6,11 +6,8 @@
 #include "app/clock/game_day.h"
 #include "app/stored_data/stored_context.h"
 #include "master/master_util.h"
-#include "net/api/bonus_api.h"
-#include "proto/lobby.pb.h"
 #include "proto/player.pb.h"
 #include "proto/stored_service.pb.h"
-#include "streaming/party.pb.h"
 
 namespace social {
 namespace {
@@ -23,11 +20,6 @@ const auto& ReliefSendings() { return app::StoredContext::Instance().Get<proto::
 
 bool WasSentToday(const puser::ReliefPointSending& sending) {
   return app::IsSameAppdate(sending.sent_at(), app::AppDateTime::Now());
-}
-
-engine::Task<std::shared_ptr<const proto::PartySearchResponse>> AskFirstClears(proto::PartySearchRequest request) {
-  if (request.parties().empty()) co_return std::make_shared<const proto::PartySearchResponse>();
-  co_return co_await net::ReliefApi::SearchedPartyInfo(request);
 }
 
 }  // namespace
@@ -49,19 +41,6 @@ int ReliefPointUtil::GetTodayRelieSent() {
 bool ReliefPointUtil::IsTodayRelieSent(uint64_t playerId) {
   const auto sending = app::FindRecord(ReliefSendings(), playerId);
   return sending && WasSentToday(*sending);
-}
-
-engine::Task<std::shared_ptr<const proto::PartySearchResponse>> ReliefPointUtil::ExecSearchedPartyInfo(
-    const LumoParty::PartySearchResponse& found) {
-  proto::PartySearchRequest request;
-  for (const LumoParty::RoomInfo& room : found.rooms()) {
-    if (room.stage_id() == 0) continue;
-    proto::PartySearchInfo& party = *request.add_parties();
-    party.set_party_id(room.id());
-    party.set_stage_id(room.stage_id());
-    party.set_leader_id(room.leader_player_id());
-  }
-  return AskFirstClears(std::move(request));
 }
 
 }  // namespace social

@@ -4,16 +4,11 @@
 
 #include <cstdint>
 
-#include "engine/task/task.h"
 #include "master/queries/jobs.h"
 
-namespace LumoParty {
-class PartySearchResponse;
-}
 namespace proto {
-class PartySearchResponse;
 class PlayerDetail;
-}  // namespace proto
+}
 
 namespace social {
 
@@ -31,10 +26,6 @@ struct ReliefPointUtil {
   static int GetDailyRelieLimit();
   static int GetTodayRelieSent();
   static bool IsTodayRelieSent(uint64_t playerId);
-
-  // Asks for which of the parties their stage would be a first clear.
-  static engine::Task<std::shared_ptr<const proto::PartySearchResponse>> ExecSearchedPartyInfo(
-      const LumoParty::PartySearchResponse& found);
 };
 
 }  // namespace social

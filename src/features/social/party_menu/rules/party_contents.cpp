@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "features/common/unlocks/rules/dungeon_names.h"
-#include "features/dungeons/stages/rules/dungeon_data_creator.h"
+#include "features/dungeons/modes/rules/dungeon_data_creator.h"
 #include "features/dungeons/stages/rules/dungeon_type.h"
 #include "features/guild/gve/rules/gve_dungeon.h"
 #include "features/social/party/rules/party_properties.h"

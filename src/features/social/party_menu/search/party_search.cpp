@@ -4,6 +4,7 @@
 
 #include "app/text/localized_format_string.h"
 #include "features/guild/hall/rules/guild_utils.h"
+#include "features/social/lobby/requests/first_clears.h"
 #include "features/social/lobby/rules/relief_point_util.h"
 #include "features/social/party/rules/party_instance.h"
 #include "features/social/party_menu/rules/party_contents.h"
@@ -56,7 +57,7 @@ PartySearch::PartySearch(party::PartyInstance& party, PartySearchView& view, uin
 Task<> PartySearch::Load() {
   const int maxPlayers = PartyContents::MaxPlayersFor(stageId);
   const auto found = co_await party.SearchRooms(stageId, GuildUtils::OwnGuildId(), isGuildMemberOnly, maxPlayers);
-  const auto firstClears = co_await ReliefPointUtil::ExecSearchedPartyInfo(*found);
+  const auto firstClears = co_await ExecSearchedPartyInfo(*found);
   const auto summaries = co_await SummariesOf(found);
 
   std::vector<PartySearchResult> results;

@@ -4,7 +4,6 @@
 
 #include "master/master_util.h"
 #include "master/queries/missions.h"
-#include "net/api/ranking_api.h"
 #include "pmaster/dungeon.pb.h"
 #include "proto/dungeon.pb.h"
 
@@ -63,18 +62,6 @@ RankingData RankingData::OfGuilds(const proto::RankingList& list,
     data.ranking.push_back({.rankData = RankOf(rank, list.list(i)), .guild = guild});
   }
   return data;
-}
-
-engine::Task<RankingData> RankingData::LoadAsync(const pmaster::Ranking& ranking) {
-  return LoadAsync(ranking.id(), ranking.limit(), IsGuildRanking(ranking));
-}
-
-engine::Task<RankingData> RankingData::LoadAsync(uint32_t rankingId, uint32_t limit, bool isOfGuilds) {
-  const auto list = co_await net::RankingApi::ListAsync(rankingId, limit, 1);
-  std::vector<uint64_t> ids;
-  for (const proto::Ranking& entry : list->list()) ids.push_back(entry.target());
-  if (isOfGuilds) co_return OfGuilds(*list, co_await master::DatabaseGuildSummary::GetAsync(ids));
-  co_return OfPlayers(*list, co_await master::DatabasePlayerSummary::GetAsync(ids));
 }
 
 }  // namespace social

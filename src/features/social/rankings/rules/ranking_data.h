@@ -4,7 +4,6 @@
 
 #include <vector>
 
-#include "engine/task/task.h"
 #include "master/summaries/guild_summaries.h"
 #include "master/summaries/player_summaries.h"
 
@@ -47,9 +46,6 @@ struct RankingData {
                                const std::vector<master::DatabasePlayerSummary::Summary>& players);
   // Guilds without members are left out, and those after them move up.
   static RankingData OfGuilds(const proto::RankingList& list, const master::DatabaseGuildSummary::Summaries& guilds);
-
-  static engine::Task<RankingData> LoadAsync(const pmaster::Ranking& ranking);
-  static engine::Task<RankingData> LoadAsync(uint32_t rankingId, uint32_t limit, bool isOfGuilds);
 
   RankData myRank;  // of the player, or of the player's guild
   std::vector<RankingRow> ranking;

@@ -29,7 +29,6 @@ class ScenarioPlayer {
   // a numbered label that the script lacks, "Dungeon12", stands for the one without its number.
   engine::Task<> Start(std::shared_ptr<const Scenario> played, std::string label = {});
   engine::Task<> Resume();
-  bool IsPaused() const { return isPaused; }
 
  private:
   engine::Task<> Play();

@@ -5,7 +5,7 @@
 #include "features/character/decks/rules/deck_repository.h"
 #include "features/character/decks/rules/deck_validators.h"
 #include "features/items/equipment/rules/owned_repositories.h"
-#include "features/items/inventory/rules/sort_choice.h"
+#include "features/items/equipment/rules/sort_choice.h"
 #include "pmaster/equipment.pb.h"
 
 namespace character {

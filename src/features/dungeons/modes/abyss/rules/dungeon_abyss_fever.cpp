@@ -7,7 +7,6 @@
 #include "features/dungeons/stages/rules/bonuses/dungeon_boost.h"
 #include "master/master_util.h"
 #include "master/queries/boosts.h"
-#include "net/api/battle_api.h"
 #include "proto/enum_battle.pb.h"
 #include "puser/contents.pb.h"
 
@@ -17,19 +16,13 @@ namespace {
 
 constexpr auto kBoostSource = proto::BoostSourceMain::AbyssDungeonBonusTime;
 
-int32_t Constant(std::string_view key) { return master::MasterUtil::GetConstantValue<int32_t>(key); }
-
-int32_t Boosted(int32_t value) {
-  return static_cast<int32_t>(
-      master::BoostMaster::GetBoostValue(app::StoredContext::Instance(), kBoostSource, static_cast<uint32_t>(value)));
-}
-
 }  // namespace
 
 int32_t DungeonAbyssFever::RemainTimeSeconds() {
   const auto record = app::StoredContext::Instance().Get<puser::AbyssFever>();
   return RemainTimeSeconds(record ? *record : puser::AbyssFever::default_instance(),
-                           Boosted(Constant("abyss_fever_default_time")), app::AppDateTime::Now());
+                           WithBoost(master::MasterUtil::GetConstantValue<int32_t>("abyss_fever_default_time")),
+                           app::AppDateTime::Now());
 }
 
 int32_t DungeonAbyssFever::RemainTimeSeconds(const puser::AbyssFever& record, int32_t wholeDay, engine::DateTime now) {
@@ -47,18 +40,9 @@ std::string DungeonAbyssFever::RemainTimeText() {
 
 bool DungeonAbyssFever::IsBoost() { return DungeonBoostContent(kBoostSource).IsBoost(); }
 
-DungeonAbyssFeverExtension::DungeonAbyssFeverExtension()
-    : DungeonFeverExtension({.seconds = Constant("abyss_fever_charge_time"),
-                             .maxCount = Constant("abyss_fever_charge_limit"),
-                             .baseCost = Constant("abyss_fever_charge_cost"),
-                             .advertisement = proto::AdvertisingType::DungeonAbyss}) {}
-
-int32_t DungeonAbyssFeverExtension::ExtensionAddMinutes() const {
-  return Boosted(DungeonFeverExtension::ExtensionAddMinutes());
-}
-
-engine::Task<> DungeonAbyssFeverExtension::ExtensionFever(bool isForAd) {
-  co_await net::DungeonAbyssApi::ExtensionFever(isForAd);
+int32_t DungeonAbyssFever::WithBoost(int32_t time) {
+  return static_cast<int32_t>(
+      master::BoostMaster::GetBoostValue(app::StoredContext::Instance(), kBoostSource, static_cast<uint32_t>(time)));
 }
 
 }  // namespace dungeons

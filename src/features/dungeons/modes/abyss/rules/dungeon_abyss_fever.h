@@ -2,7 +2,10 @@
 
 #pragma once
 
-#include "features/dungeons/stages/rules/bonuses/dungeon_fever_extension.h"
+#include <cstdint>
+#include <string>
+
+#include "engine/values/date_time.h"
 
 namespace puser {
 class AbyssFever;
@@ -15,16 +18,8 @@ struct DungeonAbyssFever {
   // By the server's record; `wholeDay` is what a day begins with.
   static int32_t RemainTimeSeconds(const puser::AbyssFever& record, int32_t wholeDay, engine::DateTime now);
   static std::string RemainTimeText();
+  static int32_t WithBoost(int32_t time);
   static bool IsBoost();
-};
-
-class DungeonAbyssFeverExtension : public DungeonFeverExtension {
- public:
-  DungeonAbyssFeverExtension();
-
-  int32_t RemainTimeSeconds() const override { return DungeonAbyssFever::RemainTimeSeconds(); }
-  int32_t ExtensionAddMinutes() const override;
-  engine::Task<> ExtensionFever(bool isForAd) override;
 };
 
 }  // namespace dungeons

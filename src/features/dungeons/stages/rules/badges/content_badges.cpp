@@ -7,7 +7,7 @@
 #include "features/dungeons/stages/rules/dungeon_stage_cleared.h"
 #include "features/dungeons/stages/rules/dungeon_type.h"
 #include "features/dungeons/stages/rules/start/dungeon_challenge_rights.h"
-#include "features/dungeons/tower/rules/time_attack_battle_playable.h"
+#include "features/dungeons/stages/rules/start/time_attack_battle_playable.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/queries/contents.h"

@@ -5,9 +5,6 @@
 #include "engine/errors.h"
 #include "engine/text/base64.h"
 #include "features/gvg/war/rules/map/grid_map.h"
-#include "master/look_up.h"
-#include "net/api/gvg_api.h"
-#include "pmaster/gvg.pb.h"
 #include "proto/gvg.pb.h"
 
 namespace gvg {
@@ -48,12 +45,6 @@ std::string ZipFromBytes(std::string_view bytes, size_t limit) {
   std::string content;
   for (zip_int64_t i = 0; i < zip_get_num_entries(archive.get(), 0); ++i) AppendEntry(*archive, i, limit, content);
   return content;
-}
-
-engine::Task<> MapReader::FetchAsync(uint32_t battleFieldId) {
-  const auto field = master::FirstWith<&pmaster::GvgBattleField::id>(battleFieldId);
-  const auto contents = master::FirstWith<&pmaster::GvgBattleFieldContents::id>(field->battle_field_contents_id());
-  Store(*co_await net::GvGApi::MapDataAsync(contents->map_id()));
 }
 
 void MapReader::Store(const proto::GvgBattleMapData& reply) {

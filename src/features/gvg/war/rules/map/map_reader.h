@@ -9,8 +9,6 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/task/task.h"
-
 namespace proto {
 class GvgBattleMapData;
 }
@@ -19,8 +17,6 @@ namespace gvg {
 
 class MapReader {
  public:
-  // The war's socket must not be opened before this is done.
-  static engine::Task<> FetchAsync(uint32_t battleFieldId);
   // Throws FormatError, and stores nothing, unless the reply holds a whole map.
   static void Store(const proto::GvgBattleMapData& reply);
 

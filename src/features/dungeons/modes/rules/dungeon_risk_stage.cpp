@@ -1,4 +1,4 @@
-#include "features/dungeons/risk/rules/dungeon_risk_stage.h"
+#include "features/dungeons/modes/rules/dungeon_risk_stage.h"
 
 #include "app/text/localized_format_string.h"
 #include "engine/errors.h"

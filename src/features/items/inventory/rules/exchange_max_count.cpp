@@ -1,4 +1,4 @@
-#include "features/common/rewards/rules/exchange_max_count.h"
+#include "features/items/inventory/rules/exchange_max_count.h"
 
 #include "app/stored_data/owned_quantity.h"
 #include "app/text/localized_format_string.h"
@@ -9,7 +9,7 @@
 #include "pmaster/equipment.pb.h"
 #include "pmaster/item.pb.h"
 
-namespace common {
+namespace items {
 namespace {
 
 constexpr uint32_t kNoBound = std::numeric_limits<uint32_t>::max();
@@ -18,7 +18,7 @@ uint64_t TimesIn(uint64_t available, uint32_t each) { return each == 0 ? 0 : ava
 
 }  // namespace
 
-MaxCount ExchangeMaxCountProvider::CalcMaxCount(const Exchange& exchange) const {
+MaxCount ExchangeMaxCountProvider::CalcMaxCount(const common::Exchange& exchange) const {
   if (exchange.ResultList().size() != 1)
     throw engine::ArgumentError("Only supported for ResultList.Count == 1.", "exchange");
   MaxCount max = CalcByInventoryCapacity(exchange.ResultList().front());
@@ -28,22 +28,21 @@ MaxCount ExchangeMaxCountProvider::CalcMaxCount(const Exchange& exchange) const 
   return max;
 }
 
-MaxCount ExchangeMaxCountProvider::CalcByInventoryCapacity(const Bonus& reward) const {
+MaxCount ExchangeMaxCountProvider::CalcByInventoryCapacity(const common::Bonus& reward) const {
   if (reward.equipment) return CalcForEquipment(reward);
   if (reward.item) return CalcForItem(reward);
   return {kNoBound};
 }
 
-MaxCount ExchangeMaxCountProvider::CalcForEquipment(const Bonus& reward) const {
-  const items::InventoryPossession& storage = inventory.StorageFor(reward.equipment->equipment_category());
+MaxCount ExchangeMaxCountProvider::CalcForEquipment(const common::Bonus& reward) const {
+  const InventoryPossession& storage = inventory.StorageFor(reward.equipment->equipment_category());
   if (reward.quantity <= storage.Free()) return {static_cast<uint32_t>(TimesIn(storage.Free(), reward.quantity))};
-  return {0, storage.GetKind() == items::InventoryPossession::Kind::Accessory
-                 ? app::Term("CharacterTop/LabelOverflowAcce")
-                 : app::Term("CharacterTop/LabelOverflowChara")};
+  return {0, storage.GetKind() == InventoryPossession::Kind::Accessory ? app::Term("CharacterTop/LabelOverflowAcce")
+                                                                       : app::Term("CharacterTop/LabelOverflowChara")};
 }
 
-MaxCount ExchangeMaxCountProvider::CalcForItem(const Bonus& reward) const {
-  const uint64_t maxStack = items::MaxStack(*reward.item);
+MaxCount ExchangeMaxCountProvider::CalcForItem(const common::Bonus& reward) const {
+  const uint64_t maxStack = MaxStack(*reward.item);
   uint64_t count = TimesIn(maxStack * inventory.Bag().Free(), reward.quantity);
   // The room in a started stack is added in items, not in exchanges.
   const uint64_t started = app::GetItemQuantity(stored, proto::RewardItemCategory::Item, reward.id) % maxStack;
@@ -53,4 +52,4 @@ MaxCount ExchangeMaxCountProvider::CalcForItem(const Bonus& reward) const {
   return {static_cast<uint32_t>(std::min<uint64_t>(count, kNoBound))};
 }
 
-}  // namespace common
+}  // namespace items

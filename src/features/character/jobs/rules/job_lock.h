@@ -5,17 +5,17 @@
 #include "features/character/jobs/rules/player_job.h"
 #include "features/common/unlocks/rules/lock.h"
 
-namespace common {
+namespace character {
 
-class JobLock : public ILock {
+class JobLock : public common::ILock {
  public:
-  explicit JobLock(character::PlayerJob job) : job(job) {}
+  explicit JobLock(PlayerJob job) : job(job) {}
 
   bool IsUnlocked() const override { return job.HasLearned(); }
   bool CheckUnlockable() const override { return job.CanLearn(); }
 
  private:
-  character::PlayerJob job;
+  PlayerJob job;
 };
 
-}  // namespace common
+}  // namespace character

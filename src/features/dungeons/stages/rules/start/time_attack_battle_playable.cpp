@@ -1,4 +1,4 @@
-#include "features/dungeons/tower/rules/time_attack_battle_playable.h"
+#include "features/dungeons/stages/rules/start/time_attack_battle_playable.h"
 
 #include "app/stored_data/player_queries.h"
 #include "features/dungeons/stages/rules/dungeon_stage.h"

@@ -1,4 +1,4 @@
-#include "features/character/stats/rules/passive_skills/passive_skill_filters.h"
+#include "features/character/skills/rules/passive_skill_filters.h"
 
 #include "master/queries/skill_types.h"
 #include "master/queries/skills.h"

@@ -1,4 +1,4 @@
-#include "features/dungeons/stages/rules/dungeon_data_creator.h"
+#include "features/dungeons/modes/rules/dungeon_data_creator.h"
 
 #include "engine/errors.h"
 #include "engine/text/format.h"

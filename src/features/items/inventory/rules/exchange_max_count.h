@@ -5,10 +5,8 @@
 #include "features/common/rewards/rules/exchange.h"
 
 namespace items {
-class LightweightInventory;
-}  // namespace items
 
-namespace common {
+class LightweightInventory;
 
 struct MaxCount {
   uint32_t count = 0;
@@ -17,20 +15,20 @@ struct MaxCount {
 
 class ExchangeMaxCountProvider {
  public:
-  ExchangeMaxCountProvider(const app::StoredContext& stored, const items::LightweightInventory& inventory)
+  ExchangeMaxCountProvider(const app::StoredContext& stored, const LightweightInventory& inventory)
       : stored(stored), inventory(inventory) {}
 
   // By materials, remaining count and storage. Throws ArgumentError unless the exchange has exactly one result.
-  MaxCount CalcMaxCount(const Exchange& exchange) const;
+  MaxCount CalcMaxCount(const common::Exchange& exchange) const;
   // Only items and equipment need room.
-  MaxCount CalcByInventoryCapacity(const Bonus& reward) const;
+  MaxCount CalcByInventoryCapacity(const common::Bonus& reward) const;
 
  private:
-  MaxCount CalcForEquipment(const Bonus& reward) const;
-  MaxCount CalcForItem(const Bonus& reward) const;
+  MaxCount CalcForEquipment(const common::Bonus& reward) const;
+  MaxCount CalcForItem(const common::Bonus& reward) const;
 
   const app::StoredContext& stored;
-  const items::LightweightInventory& inventory;
+  const LightweightInventory& inventory;
 };
 
-}  // namespace common
+}  // namespace items

@@ -1,4 +1,4 @@
-#include "features/dungeons/tower/rules/lock_by_tower_extra.h"
+#include "features/dungeons/stages/rules/lock_by_tower_extra.h"
 
 #include "features/common/unlocks/rules/unlock_prefs_util.h"
 #include "features/dungeons/stages/rules/dungeon_stage_cleared.h"

@@ -1,4 +1,4 @@
-#include "features/items/inventory/rules/sort_choice.h"
+#include "features/items/equipment/rules/sort_choice.h"
 
 #include <algorithm>
 #include <numeric>

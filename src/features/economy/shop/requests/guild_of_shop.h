@@ -1,0 +1,20 @@
+// What the guild's shop needs to know about the guild.
+
+#pragma once
+
+#include <memory>
+
+#include "engine/task/task.h"
+
+namespace economy {
+
+class ShopUserData;
+using ShopUserDataPtr = std::shared_ptr<ShopUserData>;
+
+// False for a player who is in no guild.
+engine::Task<bool> LoadGuild(ShopUserDataPtr data);
+engine::Task<> UpdateGuildShopItemList(ShopUserDataPtr data);
+engine::Task<> UpdateGuildDetail(ShopUserDataPtr data);
+engine::Task<> UpdateGvETop(ShopUserDataPtr data);
+
+}  // namespace economy

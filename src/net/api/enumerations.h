@@ -1,0 +1,21 @@
+// The numbers with which requests name a choice. Rules use them without knowing the requests.
+
+#pragma once
+
+#include <cstdint>
+
+namespace net {
+
+// ---- guilds
+enum class GuildJoinType { Approval = 1, Free = 2 };
+enum class GuildDonateType { None, Dodo, MoonSand, StartSand };
+enum class GuildMemberType { Member, Leader, SubLeader, None };
+enum class GuildHistoryCategory { All, Donation, Growth, Activity, Reward };
+enum class DungeonGuildDungeonPermission { MasterAndSubMaster = 1, Everyone = 2 };
+enum class DungeonGuildDungeonResetPermission { Master = 1, MasterAndSubMaster = 2, Everyone = 3 };
+
+// ---- shops
+enum class ShopScene : uint8_t { Shop = 1, Guild = 2 };
+enum class GachaDrawMode { Single = 1, Lump, Ticket, PaidSingle, DailyFreeSingle, DailyFreeLump, Ad };
+
+}  // namespace net
