@@ -58,7 +58,9 @@ class Day {
       }
       player.Wait(3);
       See("A scene of the story. The player skips it.");
-      Go("skipButton", "dungeon_story", "The next stage.");
+      Go("skipButton", "dungeon_story", "What reading it has given, if it was new.");
+      player.WaitUntil([] { return FindTouchable("startButton") || FindTouchable("buttonOk"); }, "the next stage");
+      if (FindTouchable("buttonOk")) player.Touch("buttonOk");
     }
     GoHome();
   }

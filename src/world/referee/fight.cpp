@@ -67,11 +67,11 @@ std::optional<size_t> LineToSwitchTo(const FightingDeck& deck) {
   const size_t line = HealthiestLine(deck);
   const auto& front = deck.Front();
   if (!front.IsAlive()) return line;
-  // The ailment Fate stays with the character who leaves the field.
+  if (deck.autoMode != messages::AutoMode::FullAutoSwitchOn || line == deck.front) return std::nullopt;
+  // The ailment Fate stays with the character who leaves the field, so anybody may take over.
   const auto* fate = FindAilment(front.ailments, proto::StatusAilment::Fate);
-  const bool isInDanger = front.HpRate() <= 0.25f || (fate && fate->left < kFateAlarmSeconds);
-  if (deck.autoMode != messages::AutoMode::FullAutoSwitchOn || !isInDanger || line == deck.front) return std::nullopt;
-  return deck.fighters[line].HpRate() > 0.5f ? std::optional(line) : std::nullopt;
+  if (fate && fate->left < kFateAlarmSeconds && deck.fighters[line].IsAlive()) return line;
+  return front.HpRate() <= 0.25f && deck.fighters[line].HpRate() > 0.5f ? std::optional(line) : std::nullopt;
 }
 
 // One heavy attack is enough to interrupt a monster.

@@ -61,6 +61,16 @@ FightingDeck DemoDeck(int16_t id) {
                  constant("player_npc_level"), id);
 }
 
+// The first battle's tutorial needs three lines, and a new player has one.
+void LendCompanions(FightingDeck& deck) {
+  for (auto& companion : DemoDeck(deck.id).fighters) {
+    if (deck.fighters.size() == 3) break;
+    companion.look.index = static_cast<uint8_t>(deck.fighters.size());
+    deck.fighters.push_back(std::move(companion));
+  }
+  deck.potions.clear();
+}
+
 }  // namespace
 
 void RaiseAppError(realtime::ServerRoom& room, int32_t actorNr, messages::MultiplayErrorCode code) {
@@ -264,8 +274,8 @@ void Referee::AddPlayer(int32_t actorNr, int16_t deckId, bool paysEntry) {
     isFirstBattle = fight->stage.id() == master::TutorialStage::Battle1() && !app::IsTutorialDone(request.Player());
     if (isFirstBattle) CloseBattle(request);  // not to be resumed: after a restart it begins anew, with its tutorial
   });
-  // Its tutorial needs more lines and skills than a new player has.
-  auto& deck = fight->decks.emplace_back(isFirstBattle ? DemoDeck(deckId) : battles.DeckOf(playerId, deckId));
+  auto& deck = fight->decks.emplace_back(battles.DeckOf(playerId, deckId));
+  if (isFirstBattle) LendCompanions(deck);
   deck.actorNr = actorNr;
   deck.playerId = playerId;
   deck.paysEntry = paysEntry;

@@ -5,6 +5,7 @@
 #include "features/common/header/header_menu_presenter.h"
 #include "features/common/unlocks/dialog_launcher.h"
 #include "features/economy/offers/special_sales.h"
+#include "features/story/chapters/reading_rewards.h"
 #include "features/story/chapters/screen/dungeon_story_presenter.h"
 #include "features/story/chapters/screen/dungeon_story_view.h"
 #include "scene/tutorials/tutorial_context.h"
@@ -19,6 +20,14 @@ std::shared_ptr<scene::DungeonStorySceneParameter> KeepParameter(scene::Scene& s
   if (!parameter) parameter = std::make_shared<scene::DungeonStorySceneParameter>();
   scene.SetArg(parameter);
   return parameter;
+}
+
+// What the last scenario gave, then what has opened.
+engine::Task<> ShowNews(std::shared_ptr<scene::DungeonStorySceneParameter> parameter) {
+  using common::UnlockDialogLauncher;
+  co_await ShowReadingRewards(std::move(parameter));
+  if (const auto unlocked = scene::TutorialContext::TryGetUnlocked(&UnlockDialogLauncher::HasDestination))
+    co_await UnlockDialogLauncher::Launch(*unlocked);
 }
 
 }  // namespace
@@ -42,9 +51,7 @@ engine::Task<> DungeonStoryRootBehaviour::StartAsync(scene::Scene& scene) {
   auto presenter = std::make_shared<DungeonStoryPresenter>(*view, model, battleEntryPresenter);
   scene.Subscriptions() << [presenter]() mutable { presenter.reset(); };
 
-  using common::UnlockDialogLauncher;
-  if (const auto unlocked = scene::TutorialContext::TryGetUnlocked(&UnlockDialogLauncher::HasDestination))
-    scene.Run(UnlockDialogLauncher::Launch(*unlocked));
+  scene.Run(ShowNews(parameter));
   ui::TutorialEventSystem::GetGuide(std::exchange(parameter->guide, ui::TutorialEvCode::None)).Play();
   return engine::Finished();
 }

@@ -332,7 +332,7 @@ TEST_F(BattleJourney, AGuildWarBattleEndsWithoutAResultSceneAndKeepsTheConnectio
   const auto heal = messages::HitEffect::CreateHeal(1, 0, messages::OperationType::HealHp, {}, 10, 0);
   const auto label = engine::FirstOf(Battle().supplier.PlayerController()->events.damageLabel.Observe());
   world.Battles().Script(0, EvCode::SupportSkill,
-                         messages::SkillInvokeResponse{.skillId = 20101, .skillUnits = {{{heal}}}});
+                         messages::SkillInvokeResponse{.skillId = 10101, .skillUnits = {{{heal}}}});
   Await(label);
 
   world.Battles().ForceWin();

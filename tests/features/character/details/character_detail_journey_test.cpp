@@ -55,7 +55,7 @@ TEST_F(CharacterDetailJourney, TheInformationDialogShowsTheSkillBoardsGrowth) {
 }
 
 TEST_F(CharacterDetailJourney, TheInformationDialogKeepsLockedContentsShut) {
-  for (auto& [id, job] : *Stored().mutable_job()->mutable_list()) job.set_level(1);
+  Stored().clear_contents();
   Open("character_portal");
   Press("informationButton");
   Press("elixirButton");

@@ -38,7 +38,7 @@ TEST_F(HeaderJourney, ALockedEntrySaysWhatOpensItAndKeepsItsBadgeToItself) {
 
   Press("openButton");
   Press("menuAnima/button");
-  EXPECT_THAT(Texts(), Contains(HasSubstr("The ferryman's fare")));
+  EXPECT_THAT(Texts(), Contains(HasSubstr("Lights in the marsh")));
   Press("positiveButton");
   scene::BackKeyEvent::Press();
   EXPECT_FALSE(Header().MainMenu().IsOpen());

@@ -59,6 +59,8 @@ TEST_F(StoryJourney, ReadsAScenarioAfterARefusalAndFightsOn) {
   Arrive("adventure");
   Press("skipButton");
   Arrive("dungeon_story");
+  EXPECT_THAT(Texts(), Contains(HasSubstr("pearl"))) << "what reading it has given";
+  Press("buttonOk");
   EXPECT_EQ(Shown("stageText"), "Two against one");
 
   world.Battles().ForceWin();

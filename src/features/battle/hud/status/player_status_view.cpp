@@ -33,6 +33,10 @@ void PlayerStatusView::SetupSlots(const BattleDeckData& deck) {
     }
     slot->SetActive(true);
   }
+  if (!deck.IsPlayer()) return;  // the slots of others are too narrow for their marks
+  binding << deck.activeIndex.Observe().Subscribe([this](uint8_t activeIndex) {
+    for (size_t i = 0; i < indents.size(); ++i) indents[i]->SetActive(i < activeIndex);
+  });
 }
 
 void PlayerStatusView::SetupHateMarks(const BattleDeckData& deck) {

@@ -36,6 +36,7 @@ class PlayerStatusView : public HudWidget {
 
   engine::Ref<engine::SceneObject> slots{this, "slots"};
   engine::RefList<PlayerCharacterStatusView> characterStatuses{this, "characterStatuses", 3};
+  engine::RefList<engine::SceneObject> indents{this, "indents", 2};  // they bring the marks above the active slot
   engine::Ref<ConditionIconView> conditionIcon{this, "conditionIcon"};
   engine::Ref<ConditionPopupIconView> conditionPopup{this, "conditionPopup"};
   engine::Ref<engine::SceneObject> aiIcon{this, "aiIcon"};

@@ -9,12 +9,12 @@
 #include "features/battle/entry/repeat/battle_around_setting_view.h"
 #include "features/dungeons/stages/rules/start/dungeon_party.h"
 #include "features/dungeons/stages/start/dungeon_battle_entry.h"
+#include "features/story/chapters/reading_rewards.h"
 #include "features/story/chapters/screen/dungeon_story_view.h"
 #include "features/story/chapters/screen/round_button_view.h"
 #include "features/story/chapters/selector/stage_selecter_view.h"
 #include "features/story/chapters/stage_marks.h"
 #include "features/story/scenarios/load_adventure.h"
-#include "net/api/battle_api.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/stage.pb.h"
 #include "ui/alerts/alert_dialog.h"
@@ -89,7 +89,7 @@ Task<> DungeonStoryPresenter::JumpAdventure() {
   audio::SeHelper::StrongSelect();
   const auto lock = app::LockInput();
   const pmaster::Stage& row = stage->StageMaster();
-  if (!stage->IsClear()) co_await net::BattleApi::ScenarioClear(row.id());
+  if (!stage->IsClear()) co_await ReportReading(row.id(), model.SceneParameter());
   if (model.SceneParameter()->isSkip) co_return scene::Transition::Next("dungeon_story", model.SceneParameter());
   scene::Transition::Jump("adventure", co_await LoadScenarioWithPreload(row.scenario_id()));
 }

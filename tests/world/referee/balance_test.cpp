@@ -1,0 +1,198 @@
+// Fair battles: whoever has the power that a stage recommends wins it on automatic, nine times of ten and without
+// potions. The referee's clock is stepped, and seeds are fixed. After changing monsters, see who loses what here.
+
+#include <gmock/gmock.h>
+
+#include "app/singleton.h"
+#include "engine/loop/frame_loop.h"
+#include "features/character/decks/rules/deck_repository.h"
+#include "features/character/decks/rules/editors/main_deck_editor.h"
+#include "features/items/equipment/rules/owned_repositories.h"
+#include "master/look_up.h"
+#include "master/master_cache.h"
+#include "master/queries/stages.h"
+#include "master/text_tables.h"
+#include "pmaster/condition.pb.h"
+#include "pmaster/stage.pb.h"
+#include "proto/account.pb.h"
+#include "proto/enum_battle.pb.h"
+#include "world/api.h"
+#include "world/database.h"
+#include "world/referee/fight.h"
+#include "world/referee/roster.h"
+#include "world/referee/settlement.h"
+
+namespace world {
+namespace {
+
+constexpr int64_t kNoon = 1'800'000'000;
+constexpr uint32_t kBattle = 1;
+
+std::vector<const pmaster::Stage*> StoryInOrder() {
+  std::vector<const pmaster::Stage*> stages;
+  for (const auto* stage : master::StageMaster::FindAll())
+    if (stage->quest_id() != 0) stages.push_back(stage);
+  std::ranges::sort(stages, {}, &pmaster::Stage::id);
+  return stages;
+}
+
+// Their jobs and equipment have that share of their levels.
+FightingDeck TrainedTeam(proto::StoredData player, double share) {
+  const auto part = [share](uint32_t level) { return std::max(1u, static_cast<uint32_t>(level * share)); };
+  for (auto& [id, job] : *player.mutable_job()->mutable_list()) job.set_level(part(job.level()));
+  for (auto& [id, piece] : *player.mutable_equipment()->mutable_list()) {
+    piece.set_level(part(piece.level()));
+    piece.set_enhancement(static_cast<uint32_t>(piece.enhancement() * share));
+  }
+  auto team = PlayerDeck(player, 1);
+  team.potions.clear();
+  team.autoMode = messages::AutoMode::FullAutoSwitchOn;
+  return team;
+}
+
+// With just enough training for that power, or all that they have.
+FightingDeck TeamOfPower(const proto::StoredData& player, uint32_t power) {
+  constexpr int kSteps = 64;
+  int low = 0, high = kSteps;
+  while (low < high) {
+    const int middle = (low + high) / 2;
+    const bool isEnough = TrainedTeam(player, static_cast<double>(middle) / kSteps).power >= power;
+    (isEnough ? high : low) = isEnough ? middle : middle + 1;
+  }
+  return TrainedTeam(player, static_cast<double>(low) / kSteps);
+}
+
+bool IsWon(Fight& fight) { return fight.IsDefeated(false) && fight.IsLastWave(); }
+
+// Until somebody has won.
+void FightOut(Fight& fight, const FightingDeck& team) {
+  fight.decks.push_back(team);
+  while (!IsWon(fight) && !fight.IsDefeated(true) && !fight.IsTimeUp()) {
+    if (fight.IsDefeated(false)) fight.NextWave();
+    fight.Advance(0.1f);
+  }
+}
+
+bool Wins(const FightingDeck& team, const pmaster::Stage& stage, int seed) {
+  Fight fight(stage, seed);
+  FightOut(fight, team);
+  return IsWon(fight);
+}
+
+struct Balance : testing::Test {
+  ~Balance() override { app::Hanger::ResetProcessState(); }
+
+  // After the first play: a job, the ten free companions and the deck that is recommended.
+  uint64_t AddNewcomer(uint32_t jobId) {
+    const std::string name = "new" + std::to_string(sessions.size());
+    const uint64_t id = database.OpenAccount(name);
+    database.CreateNewPlayer(id);
+    proto::AccountAuthorize session;
+    session.ParseFromString(Send(id, "/account/authorize", "uuid=" + name));
+    sessions[id] = session.token();
+    Send(id, "/player/definitive/registration", "nickname=" + name + "&job_id=" + std::to_string(jobId));
+    Send(id, "/gacha/purchase", "id=9999&mode=2&count=10");
+    Recommend(id);
+    return id;
+  }
+
+  std::string Send(uint64_t player, const std::string& path, const std::string& form) {
+    const auto answer = api.Answer(
+        {.method = "POST", .path = path, .headers = {{"X-Kelpa-App-Session", sessions[player]}}, .body = form}, kNoon);
+    EXPECT_EQ(answer.status, 200) << path << " " << form;
+    return answer.body;
+  }
+  proto::StoredData& Data(uint64_t player) { return database.FindPlayer(player)->Get<proto::StoredData>(); }
+  uint32_t LevelOf(uint64_t player) { return Data(player).job().list().begin()->second.level(); }
+
+  // What the deck's button does.
+  void Recommend(uint64_t player) {
+    app::StoredContext stored;
+    stored.Merge(app::StoredContext::Delta(std::make_shared<const proto::StoredData>(Data(player))));
+    const items::LightweightEquipmentRepository owned(stored);
+    const character::DeckRepository decks(stored, owned);
+    if (const auto deck = character::MainDeckEditor(decks).Recommend({}).record)
+      (*Data(player).mutable_job_deck()->mutable_list())[deck->id()] = *deck;
+  }
+
+  // Reads it, or wins it at the first try.
+  void Clear(uint64_t player, const pmaster::Stage& stage) {
+    if (stage.type() != kBattle) {
+      Send(player, "/battle/scenario/clear", "stage_id=" + std::to_string(stage.id()));
+      return;
+    }
+    const Fight won(stage, 1);
+    api.Edit(player, kNoon, [&](Request& request) { SettleBattle(request, won, true); });
+    Recommend(player);
+  }
+
+  const engine::FrameLoop loop;
+  const std::shared_ptr<master::MasterData> tables =
+      std::make_shared<master::MasterData>(master::ReadTextTables("data/world/master"));
+  const master::MasterRepository::Override ofWorld{*tables};
+  Database database{"data/world", {}, kNoon};
+  Api api{{database, tables, {}, "data/world/answers", 1}};
+  std::map<uint64_t, std::string> sessions;
+};
+
+// Four draws for each of the first jobs. They do nothing but follow the story.
+TEST_F(Balance, NewPlayersAreStrongEnoughForTheStory) {
+  constexpr int kNewcomers = 12, kWins = 11;
+  std::vector<uint64_t> newcomers;
+  for (uint32_t i = 0; i < kNewcomers; ++i) newcomers.push_back(AddNewcomer(i % 3 + 1));
+
+  for (const auto* stage : StoryInOrder()) {
+    int wins = 0, seed = 0;
+    for (const uint64_t id : newcomers) {
+      if (stage->type() == kBattle) {
+        EXPECT_GE(PlayerDeck(Data(id), 1).power, stage->power()) << stage->id() << " recommends too much";
+        wins += Wins(TeamOfPower(Data(id), stage->power()), *stage, ++seed);
+      }
+      Clear(id, *stage);
+    }
+    if (stage->type() == kBattle) EXPECT_GE(wins, kWins) << "stage " << stage->id();
+  }
+}
+
+TEST_F(Balance, ASeasonedTeamWinsAtTheRecommendedPower) {
+  constexpr int kFights = 10, kWins = 9;
+  using Type = proto::ContentsType;
+  // These are fought by several players, or with somebody to protect.
+  constexpr Type::Enum kTogether[] = {Type::BattleField, Type::GuildDungeon, Type::HolyBeast, Type::Gods, Type::GvE};
+  const uint64_t sample = database.OpenAccount("sample");
+  for (const auto* stage : master::StageMaster::FindAll()) {
+    const bool isAlone = std::ranges::count(kTogether, master::GetContentType(*stage)) == 0;
+    if (stage->type() != kBattle || stage->power() == 0 || !isAlone || master::StageSequences(*stage).empty()) continue;
+    const auto team = TeamOfPower(Data(sample), stage->power());
+    int wins = 0;
+    for (int seed = 1; seed <= kFights; ++seed) wins += Wins(team, *stage, seed);
+    EXPECT_GE(wins, kWins) << "stage " << stage->id() << " at " << team.power;
+  }
+}
+
+// Their tutorials lead away from the story, so there is a battle between two of them.
+TEST_F(Balance, TheStoryOpensOneFeatureAtATime) {
+  constexpr uint32_t kAnnounced = 3;
+  const uint64_t newcomer = AddNewcomer(1);
+  const auto isOpen = [&](const pmaster::FunctionalTutorial& tutorial) {
+    const auto row = master::MasterCache::GetFunctionUnlock(tutorial.value1());
+    const auto& story = Data(newcomer).contents().list();
+    return LevelOf(newcomer) >= row->job_lv() && story.contains(1) && story.at(1).stage_id() >= row->stage_id();
+  };
+  const auto tutorials = master::AllWith<&pmaster::FunctionalTutorial::type>(kAnnounced);
+  std::set<uint32_t> open;
+  size_t before = 0;
+  for (const auto* stage : StoryInOrder()) {
+    if (stage->type() == kBattle) {
+      EXPECT_LE(open.size(), before + 1) << "before stage " << stage->id();
+      before = open.size();
+    }
+    Clear(newcomer, *stage);
+    for (const auto* tutorial : tutorials)
+      if (isOpen(*tutorial)) open.insert(tutorial->id());
+  }
+  EXPECT_EQ(open.size(), tutorials.size()) << "the story opens all";
+}
+
+}  // namespace
+}  // namespace world
