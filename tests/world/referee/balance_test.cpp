@@ -9,7 +9,6 @@
 #include "features/character/decks/rules/editors/main_deck_editor.h"
 #include "features/items/equipment/rules/owned_repositories.h"
 #include "master/look_up.h"
-#include "master/master_cache.h"
 #include "master/queries/stages.h"
 #include "master/text_tables.h"
 #include "pmaster/condition.pb.h"
@@ -175,7 +174,7 @@ TEST_F(Balance, TheStoryOpensOneFeatureAtATime) {
   constexpr uint32_t kAnnounced = 3;
   const uint64_t newcomer = AddNewcomer(1);
   const auto isOpen = [&](const pmaster::FunctionalTutorial& tutorial) {
-    const auto row = master::MasterCache::GetFunctionUnlock(tutorial.value1());
+    const auto row = master::Find<pmaster::FunctionalUnlock>(tutorial.value1());
     const auto& story = Data(newcomer).contents().list();
     return LevelOf(newcomer) >= row->job_lv() && story.contains(1) && story.at(1).stage_id() >= row->stage_id();
   };

@@ -3,7 +3,7 @@
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/common/rewards/item_get.h"
 #include "features/common/rewards/rules/bonus_factory.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "net/api/battle_api.h"
 #include "pmaster/stage.pb.h"
 #include "puser/player.pb.h"
@@ -26,7 +26,7 @@ engine::Task<> ReportReading(uint32_t stageId, StoryParameterPtr parameter) {
 engine::Task<> ShowReadingRewards(StoryParameterPtr parameter) {
   const auto before = std::exchange(parameter->beforeReading, nullptr);
   if (!before) co_return;
-  const uint32_t rewardGroupId = master::MasterCache::GetStage(parameter->readStageId)->first_clear_reward_group_id();
+  const uint32_t rewardGroupId = master::Find<pmaster::Stage>(parameter->readStageId)->first_clear_reward_group_id();
   auto rewards = rewardGroupId != 0 ? common::BonusFactory::CreateListByGroupID(rewardGroupId) : common::Bonuses();
   const common::JobExperienceArgs experience(*before, JobNow(),
                                              app::StoredContext::Instance().Get<puser::Player>()->job_id());
