@@ -72,9 +72,11 @@ int32_t Soften(int32_t damage, Fighter& target, engine::Random& random) {
   return target.hp - 1;
 }
 
-// Who is frozen and nearly beaten breaks under a blow.
+// Who is frozen and nearly beaten breaks under the next blow.
+bool IsBrittle(const Fighter& target) { return target.Has(Ailment::Frozen) && target.HpRate() <= kBrittleRate; }
+
 void Shatter(Fighter& target, float interval, Hits& hits) {
-  if (!target.IsAlive() || !target.Has(Ailment::Frozen) || target.HpRate() > kBrittleRate) return;
+  if (!target.IsAlive()) return;
   target.AddHp(-target.hp);
   hits.emplace_back(HitOn(target, Operation::Frozen, 0)).interval = interval;
 }
@@ -139,11 +141,12 @@ bool Attack(const pmaster::SkillModule& module, Fighter& user, Fighter& target, 
     const double critical = hit.rating == Rating::Critical ? kCriticalRate + user.stats.Get(Stat::CriticalDmgUp) : 1;
     const double rate = steady * critical * target.breakGauge.DamageRate() * random.Range(0.95f, 1.05f);
     const int32_t damage = std::max(1, static_cast<int32_t>(BaseDamage(module, user, target) * rate));
+    const bool isBrittle = IsBrittle(target);  // before the blow: whom Guts saves from it stays alive
     hit.relativeValue = Soften(damage, target, random);
     hit.special = static_cast<int32_t>(hit.relativeValue * (1 - 1 / std::max(element, 0.1)));
     hits.push_back(hit);
     dealt += target.AddHp(-hit.relativeValue);
-    Shatter(target, hit.interval, hits);
+    if (isBrittle) Shatter(target, hit.interval, hits);
     if (!target.IsAlive()) {
       user.deeds.Note(Deeds::Condition::Defeat);
       break;

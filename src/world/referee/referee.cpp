@@ -419,13 +419,13 @@ bool Referee::MayContinue(const FightingDeck& deck) const {
          (stage.continue_count() == 0 || deck.continueCount < stage.continue_count());
 }
 
-// Who lets the game play, as in a run of repeated battles, may not be there to answer.
+// On full auto, as in a run of repeated battles, nobody may be there to answer. Semi-auto is where clients begin.
 float Referee::TimeToContinue() const {
   constexpr float kUnattended = 20;
   float seconds = 0;
   for (const auto& deck : fight->decks) {
     if (!MayContinue(deck)) continue;
-    const bool isAttended = deck.autoMode == messages::AutoMode::Manual;
+    const bool isAttended = deck.autoMode < messages::AutoMode::FullAutoSwitchOff;
     seconds = std::max(seconds, isAttended ? battles.continueOffer : std::min(battles.continueOffer, kUnattended));
   }
   return seconds;

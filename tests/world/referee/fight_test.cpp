@@ -154,7 +154,8 @@ TEST_F(FightRules, StatusesAnswerBlows) {
   Hero().ailments.clear();
 
   Give(Hero(), Ailment::Guts);
-  Hero().hp = 1;
+  Give(Hero(), Ailment::Frozen);  // breaks only whom a blow finds nearly beaten
+  Hero().hp = 600;
   Strike(Monsters());
   EXPECT_EQ(Hero().hp, 1);
   EXPECT_FALSE(Hero().Has(Ailment::Guts)) << "only once";

@@ -93,7 +93,7 @@ TEST_F(PartyReferee, APartysLeaderSendsMembersAwayAlsoFromARoomOfOthers) {
 TEST_F(PartyReferee, WhoLetsTheGamePlayDoesNotHoldUpADefeatForLong) {
   for (const bool isAttended : {false, true}) {
     Begin(112004);
-    const auto mode = isAttended ? messages::AutoMode::Manual : messages::AutoMode::FullAutoSwitchOn;
+    const auto mode = isAttended ? messages::AutoMode::SemiAuto : messages::AutoMode::FullAutoSwitchOn;
     for (const auto* client : {&leader, &member}) {
       Show(*client, 1);
       room.Raise(*client, {static_cast<uint8_t>(EvCode::AutoModeInput), static_cast<uint8_t>(mode)});

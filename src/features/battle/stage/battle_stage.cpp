@@ -1,6 +1,7 @@
 #include "features/battle/stage/battle_stage.h"
 
 #include <map>
+#include <set>
 
 #include "assets/cache/cache_context.h"
 #include "assets/loading/async_loading_manager.h"
@@ -28,10 +29,13 @@ struct StageFile {
 StageFile ReadStage(std::string_view text) {
   StageFile file{Layout::Parse(text)};
   std::vector<Layout> children = file.layout["@children"].Items();
+  std::set<std::string> names;
   for (Layout& child : children) {
     const Layout name = child["@name"], type = child["@type"];
-    const bool isModel = type && type.Text() == "MeshRenderer" && child["mesh"];
-    if (!isModel || !name || file.meshes.contains(name.Text())) continue;
+    if (!name || !names.insert(name.Text()).second) continue;  // only the first of a name is found by it
+    // A mesh from another file needs the open bundles, which belong to the main thread.
+    const bool isModel = type && type.Text() == "MeshRenderer" && child["mesh"]["primitives"] && !child["mesh"]["from"];
+    if (!isModel) continue;
     child["mesh"].Read(file.meshes[name.Text()]);
     child = child.Without("mesh");
   }
