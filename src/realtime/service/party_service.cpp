@@ -28,6 +28,8 @@ const Player* FindMember(const std::string& userId) {
 }  // namespace
 
 engine::Task<bool> PartyService::Prepare(bool retry) {
+  // Whoever is still on the way out of a room will be ready without another connection.
+  co_await engine::Until([] { return RealtimeClient::Current().State() != ClientState::Leaving; });
   if (RealtimeClient::Current().IsConnectedAndReady()) co_return true;
   if (retry) {
     co_await MultiplayManager::ConnectUntilSuccess(false);
