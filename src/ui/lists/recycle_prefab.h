@@ -3,10 +3,13 @@
 //   engine::Nested<ui::RecyclePrefab<EffectLine>> effects{this, "effects"};
 //
 //   effects->ForEach(skill.effects, [](EffectLine& line, const Effect& effect) { line.Show(effect); });
+//
+// An item that can't be shown is logged and left out.
 
 #pragma once
 
 #include "engine/scene/instantiate.h"
+#include "schema/each_row.h"
 
 namespace ui {
 
@@ -24,7 +27,10 @@ struct RecyclePrefab : engine::Block {
   template <class TItems, class TShow>
   void ForEach(const TItems& items, const TShow& show) {
     size_t count = 0;
-    for (const auto& item : items) show(GetOrCreate(count++), item);
+    schema::UseEach(items, [&](const auto& item) {
+      show(GetOrCreate(count), item);
+      ++count;
+    });
     for (size_t rest = count; rest < caches.size(); ++rest) caches[rest]->Object().SetActive(false);
   }
 

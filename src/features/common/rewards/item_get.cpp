@@ -4,6 +4,7 @@
 #include "features/common/rewards/item_get/items_get_view.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "pmaster/reward.pb.h"
+#include "schema/each_row.h"
 #include "ui/resident_view.h"
 
 namespace common {
@@ -28,11 +29,10 @@ engine::Task<> ItemGet::Open(Bonuses bonuses, ItemGetOptions options) {
 }
 
 engine::Task<> ItemGet::Open(master::Rows<pmaster::Reward> rewards, std::optional<JobExperienceArgs> jobExpArgs) {
-  Bonuses bonuses;
-  for (const auto* reward : rewards) {
-    bonuses.push_back(
-        BonusFactory::Create({static_cast<BonusType>(reward->target_type()), reward->target_id(), reward->quantity()}));
-  }
+  auto bonuses = schema::MakeEach(rewards, [](const auto* reward) {
+    return BonusFactory::Create(
+        {static_cast<BonusType>(reward->target_type()), reward->target_id(), reward->quantity()});
+  });
   return Open(std::move(bonuses), {.jobExpArgs = std::move(jobExpArgs)});
 }
 

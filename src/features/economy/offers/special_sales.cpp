@@ -11,9 +11,8 @@ namespace {
 
 ShopItemPtr ItemOnSale(const pmaster::ShopSpecialSale& sale) {
   const auto row = master::MasterCache::GetShopItemByShopItemId(sale.shop_item_id());
-  return row ? std::make_shared<ShopItem>(*row, std::make_shared<ShopUserData>(), proto::ShopSubCategory::SpecialSale,
-                                          sale.id())
-             : nullptr;
+  if (!row) return nullptr;
+  return TryMakeShopItem(*row, std::make_shared<ShopUserData>(), proto::ShopSubCategory::SpecialSale, sale.id());
 }
 
 bool IsBuyable(const pmaster::ShopSpecialSale& sale) {

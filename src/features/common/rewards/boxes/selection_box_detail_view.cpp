@@ -6,6 +6,7 @@
 #include "master/master_cache.h"
 #include "pmaster/reward.pb.h"
 #include "puser/equipment.pb.h"
+#include "schema/each_row.h"
 
 namespace common {
 namespace {
@@ -22,9 +23,8 @@ Bonus AtMaxGrowth(uint32_t equipmentId) {
 }  // namespace
 
 void SelectionBoxDetailView::Setup(master::Rows<pmaster::Reward> rewards) {
-  Bonuses pieces;
-  for (const auto* reward : rewards) pieces.push_back(AtMaxGrowth(reward->target_id()));
-  ShowBonusList(*list, std::move(pieces), BonusDetails::EquipmentDialog);
+  ShowBonusList(*list, schema::MakeEach(rewards, [](const auto* reward) { return AtMaxGrowth(reward->target_id()); }),
+                BonusDetails::EquipmentDialog);
 }
 
 }  // namespace common

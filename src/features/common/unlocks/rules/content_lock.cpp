@@ -8,14 +8,28 @@
 #include "pmaster/condition.pb.h"
 #include "pmaster/contents.pb.h"
 #include "proto/enum_battle.pb.h"
+#include "schema/each_row.h"
 
 namespace common {
+
+namespace {
+
+// A stage that this client doesn't know locks nothing: every screen's menu asks.
+bool IsLockedByStage(const pmaster::FunctionalUnlock& row) {
+  try {
+    return row.stage_id() != 0 && !StageUnlockProvider(row.stage_id()).CheckUnlockable();
+  } catch (const engine::ArgumentError&) {
+    schema::LogLeftOut(&row);
+    return false;
+  }
+}
+
+}  // namespace
 
 bool ContentLock::IsLock(ContentType::Enum type) {
   const auto row = master::MasterCache::GetFunctionUnlock(type);
   if (!row) return false;
-  if (app::MaxJobLv(app::StoredContext::Instance()) < row->job_lv()) return true;
-  return row->stage_id() != 0 && !StageUnlockProvider(row->stage_id()).CheckUnlockable();
+  return app::MaxJobLv(app::StoredContext::Instance()) < row->job_lv() || IsLockedByStage(*row);
 }
 
 app::LocalizedFormatString ContentLock::GetUnlockConditionText(ContentType::Enum type) {

@@ -129,7 +129,7 @@ void VipBonusView::UpdateShopItems() {
   items.clear();
   for (const uint32_t id : {shown->shop_item_id_1(), shown->shop_item_id_2()}) {
     const auto row = id == 0 ? nullptr : master::MasterCache::GetShopItemByShopItemId(id);
-    items.push_back(row ? std::make_shared<ShopItem>(*row, userData, proto::ShopSubCategory::None) : nullptr);
+    items.push_back(row ? TryMakeShopItem(*row, userData, proto::ShopSubCategory::None) : nullptr);
     const auto& item = items.back();
     const bool isInStock = item && item->CurrentPurchaseState() == ShopItemPurchaseState::InStock;
     const bool isBought = FindUserShopItem(app::StoredContext::Instance(), id) != nullptr;  // each is sold once

@@ -51,8 +51,8 @@ std::vector<ShopItemPtr> IdleBuffs(const ShopItem& allBuffs) {
   std::vector<ShopItemPtr> buffs;
   for (const auto* row : master::ShopItemMaster::FindAllInPeriodByShopId(allBuffs.Master().shop_id())) {
     if (row->type() != proto::ShopItemType::SpecialGuildBuff) continue;
-    auto buff = std::make_shared<ShopItem>(*row, allBuffs.UserData(), allBuffs.SubCategory());
-    if (buff->IsUnlocked() && RemainingBuffTime(*buff) <= engine::TimeSpan()) buffs.push_back(std::move(buff));
+    auto buff = TryMakeShopItem(*row, allBuffs.UserData(), allBuffs.SubCategory());
+    if (buff && buff->IsUnlocked() && RemainingBuffTime(*buff) <= engine::TimeSpan()) buffs.push_back(std::move(buff));
   }
   return buffs;
 }

@@ -7,7 +7,6 @@
 #include "master/master_cache.h"
 #include "master/master_util.h"
 #include "master/queries/shops.h"
-#include "schema/each_row.h"
 
 namespace economy {
 namespace {
@@ -66,13 +65,6 @@ ShopItemPtr Shop::FindShopItemByShopItemId(uint32_t shopItemId) const {
   return nullptr;
 }
 
-ShopItemPtr Shop::TryMakeItem(const pmaster::ShopItem& row, const ShopList& list, uint32_t specialSaleId) const {
-  const auto made = schema::MakeEach(std::span(&row, 1), [&](const pmaster::ShopItem& each) {
-    return std::make_shared<const ShopItem>(each, userData, list.SubCategory(), specialSaleId);
-  });
-  return made.empty() ? nullptr : made.front();
-}
-
 ShopList Shop::CreateList(const pmaster::Shop& row) const {
   const auto player = app::StoredContext::Instance().Get<puser::Player>();
   const auto beginnerOpening = AppDateTime::TryParseDateTime(player->newbie_shop_opened_at());
@@ -80,7 +72,7 @@ ShopList Shop::CreateList(const pmaster::Shop& row) const {
   for (const auto* each : master::AllWith<&pmaster::ShopItem::shop_id>(row.id())) {
     if (!master::IsOnSale(*each, beginnerOpening) && !IsRunningPack(*each)) continue;
     if (each->job_id() != 0 && each->job_id() != player->job_id()) continue;
-    const auto item = TryMakeItem(*each, list);
+    const auto item = TryMakeShopItem(*each, userData, list.SubCategory());
     if (!item) continue;
     list.items.push_back(item);
     list.newestOpenDate = std::max(list.newestOpenDate, OpenDateOf(*each));
@@ -94,7 +86,8 @@ ShopList Shop::CreateSpecialSale(const pmaster::Shop& row) const {
     if (!AppDateTime::IsBefore(AppDateTime::Now(), sale->expired_at())) continue;
     const auto offer = master::MasterCache::GetShopSpecialSale(sale->shop_special_sale_id());
     const auto each = offer ? master::MasterCache::GetShopItemByShopItemId(offer->shop_item_id()) : nullptr;
-    const auto item = each ? TryMakeItem(*each, list, sale->shop_special_sale_id()) : nullptr;
+    const auto item =
+        each ? TryMakeShopItem(*each, userData, list.SubCategory(), sale->shop_special_sale_id()) : nullptr;
     if (!item || IsSoldOut(item)) continue;
     list.items.push_back(item);
     list.newestOpenDate = std::max(list.newestOpenDate, OpenDateOf(*each));

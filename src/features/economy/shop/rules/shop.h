@@ -40,7 +40,6 @@ class Shop {
   ShopList CreateList(const pmaster::Shop& row) const;
   ShopList CreateSpecialSale(const pmaster::Shop& row) const;
   ShopList CreatePickup(const pmaster::Shop& row) const;
-  ShopItemPtr TryMakeItem(const pmaster::ShopItem& row, const ShopList& list, uint32_t specialSaleId = 0) const;
 
   std::shared_ptr<ShopUserData> userData;
   std::vector<ShopList> lists;

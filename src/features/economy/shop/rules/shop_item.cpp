@@ -1,6 +1,7 @@
 #include "features/economy/shop/rules/shop_item.h"
 
 #include <charconv>
+#include <span>
 
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/contents_queries.h"
@@ -21,6 +22,7 @@
 #include "pmaster/reward.pb.h"
 #include "pmisc/guild_facility.pb.h"
 #include "proto/enum_item.pb.h"
+#include "schema/each_row.h"
 
 namespace economy {
 namespace {
@@ -164,6 +166,14 @@ ShopItemPurchaseState ShopItem::CurrentPurchaseState() const {
 
 std::string ShopItem::UnavailableReason() const {
   return ContainsExpBonus() && IsCurrentJobLevelMax() ? app::Term("Shop/PurchaseUnavailableErrorExp").ToString() : "";
+}
+
+ShopItemPtr TryMakeShopItem(const pmaster::ShopItem& row, std::shared_ptr<ShopUserData> userData,
+                            ShopItem::Category category, uint32_t specialSaleId) {
+  const auto made = schema::MakeEach(std::span(&row, 1), [&](const pmaster::ShopItem& each) {
+    return std::make_shared<const ShopItem>(each, userData, category, specialSaleId);
+  });
+  return made.empty() ? nullptr : made.front();
 }
 
 uint32_t GetSpecialSaleId(uint32_t shopItemId) {

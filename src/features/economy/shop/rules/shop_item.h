@@ -91,6 +91,10 @@ class ShopItem {
 };
 using ShopItemPtr = std::shared_ptr<const ShopItem>;
 
+// None, and a log entry, for a row that can't be sold.
+ShopItemPtr TryMakeShopItem(const pmaster::ShopItem& row, std::shared_ptr<ShopUserData> userData,
+                            ShopItem::Category category, uint32_t specialSaleId = 0);
+
 // The player's running special sale of a shop item; 0 without one.
 uint32_t GetSpecialSaleId(uint32_t shopItemId);
 

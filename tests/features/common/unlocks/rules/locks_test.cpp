@@ -6,6 +6,7 @@
 #include "features/common/unlocks/rules/stage_repository.h"
 #include "features/common/unlocks/rules/unlock_prefs_util.h"
 #include "features/common/unlocks/rules/unlock_providers.h"
+#include "support/expected_error.h"
 #include "support/player_data.h"
 
 namespace common {
@@ -33,6 +34,7 @@ struct Locks : support::PlayerDataTest {
       monster { id: 1 model_id: 1234567 }
       functional_unlock { id: 101 job_lv: 5 stage_id: 120002 }
       functional_unlock { id: 104 job_lv: 5 }
+      functional_unlock { id: 103 stage_id: 999 }
     )";
     for (const std::string& row : {
              std::string("contents { id: 1 type: 1 text_name: 1"),
@@ -71,6 +73,8 @@ TEST_F(Locks, AMenuEntryNeedsEveryConditionOfItsRow) {
     EXPECT_EQ(ContentLock::IsLock(ContentType::Guild), c.isLocked) << c.stage << " " << c.level;
   }
   EXPECT_FALSE(ContentLock::IsLock(ContentType::Shop));
+  const support::ExpectedError unknownStage("pmaster.FunctionalUnlock (id: 103) can't be used");
+  EXPECT_FALSE(ContentLock::IsLock(ContentType::Hideout));
   EXPECT_THAT(ContentLock::GetUnlockConditionText(ContentType::Guild).ToString(),
               testing::AllOf(testing::HasSubstr("level 5"), testing::HasSubstr("Story 1-2 Ford")));
 }
