@@ -88,7 +88,13 @@ Task<ProtoReply> ProtoHttpClient::Run::SendOnce(Ptr run) {
   const auto sign = app::ConnectIndicator::Instance().On(run->request.option.indicatorMask);
   const auto exchange = co_await Exchange(run->Order());
   if (exchange->Result() != engine::HttpResult::Success) ThrowFailure(*exchange);
-  co_return co_await ReadReply(exchange, run->replyType);
+  try {
+    co_return co_await ReadReply(exchange, run->replyType);
+  } catch (const engine::FormatError&) {
+    // Nothing is lost with a question, nor with a reply that tells nothing anyway.
+    if (run->request.query || run->replyType->field_count() == 0) throw;
+  }
+  ThrowBroken(*exchange);
 }
 
 WebRequest ProtoHttpClient::Run::Order() const {

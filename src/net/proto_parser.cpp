@@ -85,4 +85,8 @@ std::optional<int64_t> ReadNumber(const engine::HttpHeaders& headers, std::strin
 
 void ThrowFailure(const engine::HttpRequest& request) { throw ProtoRequestException(request, ReadError(request)); }
 
+void ThrowBroken(const engine::HttpRequest& request) {
+  throw ProtoRequestException(request, MakeError(request, ProtoError::Level::NetworkConnect));
+}
+
 }  // namespace net

@@ -16,6 +16,9 @@ engine::Task<ProtoReply> ReadReply(std::shared_ptr<const engine::HttpRequest> re
 
 // A failed exchange as a ProtoRequestException, whose level says what is to be done.
 [[noreturn]] void ThrowFailure(const engine::HttpRequest& request);
+// The same for a POST whose reply can't be read. The server has carried it out and nobody knows with what result, as if
+// the connection had ended.
+[[noreturn]] void ThrowBroken(const engine::HttpRequest& request);
 
 // None without such a header, or if it is no number.
 std::optional<int64_t> ReadNumber(const engine::HttpHeaders& headers, std::string_view name);

@@ -159,7 +159,8 @@ struct GameWorld::State {
 
   std::optional<HttpAnswer> Changed(const HttpCall& call) {
     std::unique_lock lock(guard);
-    const auto found = changes.find(call.path);
+    auto found = changes.find(call.path);
+    if (found == changes.end()) found = changes.find("");
     if (found == changes.end()) return std::nullopt;
     const Change change = found->second;
     lock.unlock();

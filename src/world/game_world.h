@@ -72,7 +72,8 @@ class GameWorld {
 
   // The server itself, to see its calls …
   loopback::HttpHost& Server();
-  // … and what a path gets instead of its usual answer; none leaves a call as it is. Runs on the server's threads.
+  // … and what a path gets instead of its usual answer; none leaves a call as it is. Runs on the server's threads. ""
+  // stands for all paths that nothing else was said about.
   //   world.ChangeAnswers("/field/top", [](const auto& call) -> std::optional<loopback::HttpAnswer> {
   //     if (call.number == 3) return world::GameWorld::Refuses("level: 4");
   //     return std::nullopt;

@@ -13,28 +13,46 @@ namespace gallery {
 namespace {
 
 using loopback::HttpAnswer;
+using loopback::HttpCall;
 
-constexpr std::pair<const char*, void (*)(HttpAnswer&)> kDamages[] = {
+struct Damage {
+  const char* verb;
+  void (*spoil)(HttpAnswer&);  // none: the world refuses, and does nothing
+};
+constexpr Damage kDamages[] = {
     {"empties", [](HttpAnswer& answer) { answer.body.clear(); }},
     {"cuts", [](HttpAnswer& answer) { answer.body.resize(answer.body.size() / 2); }},
     {"garbles", [](HttpAnswer& answer) { answer.body.assign(answer.body.size() + 1, '\xff'); }},
     {"doubles", [](HttpAnswer& answer) { answer.body += answer.body; }},  // every row twice
-    {"refuses", [](HttpAnswer& answer) { answer = world::GameWorld::Refuses("level: 3 msg: 'Not now.'"); }},
+    {"refuses", nullptr},
 };
 
 // Five seeds in a row damage each path in each way.
 struct DamagedReplies : Tour, testing::WithParamInterface<uint32_t> {
-  // From now on. Files and web pages aren't replies.
+  // From now on.
   void DamageEachPathOnce() {
-    world.Server().Tamper([this](const loopback::HttpCall& call, HttpAnswer& answer) {
-      if (call.path.starts_with("/resources/") || call.path.starts_with("/notices")) return;
-      const std::lock_guard lock(guard);
-      if (!damaged.insert(call.path).second) return;
-      const auto& [verb, spoil] = kDamages[(std::hash<std::string>()(call.path) + GetParam()) % std::size(kDamages)];
-      engine::LogInfo(engine::Format("The world {0} {1}", verb, call.path));
-      spoil(answer);
-      ++count;
+    world.ChangeAnswers("", [this](const HttpCall& call) -> std::optional<HttpAnswer> {
+      const Damage& damage = DamageOf(call.path);
+      if (damage.spoil || !IsDue(call.path)) return std::nullopt;
+      return world::GameWorld::Refuses("level: 3 msg: 'Not now.'");
     });
+    world.Server().Tamper([this](const HttpCall& call, HttpAnswer& answer) {
+      const Damage& damage = DamageOf(call.path);
+      if (damage.spoil && IsDue(call.path)) damage.spoil(answer);
+    });
+  }
+
+  static const Damage& DamageOf(const std::string& path) {
+    return kDamages[(std::hash<std::string>()(path) + GetParam()) % std::size(kDamages)];
+  }
+  // Once for each path. Files and web pages aren't replies.
+  bool IsDue(const std::string& path) {
+    if (path.starts_with("/resources/") || path.starts_with("/notices")) return false;
+    const std::lock_guard lock(guard);
+    if (!damaged.insert(path).second) return false;
+    engine::LogInfo(engine::Format("The world {0} {1}", DamageOf(path).verb, path));
+    ++count;
+    return true;
   }
 
   const support::ExpectedError replies{"", support::ExpectedError::May};
@@ -86,6 +104,14 @@ TEST_P(DamagedReplies, LetTheDayGoOn) {
       }
     }
   }
+}
+
+// The first play and the way to it.
+TEST_P(DamagedReplies, LetNewPlayersGoOn) {
+  world.StartWithoutPlayers();
+  DamageEachPathOnce();
+  player.mostRepeats = 100;  // one message for each path
+  player.WalkHome();
 }
 
 INSTANTIATE_TEST_SUITE_P(Gallery, DamagedReplies, testing::ValuesIn(Tour::Seeds({1})));

@@ -114,7 +114,7 @@ TEST_F(RequestTest, OnlyTellTheirFailureToThoseWhoAsked) {
 
   Hear(Ask("/refused"));
   Hear(Ask("/refused", RequestOption::ThrowOnError));
-  Hear(Ask("/broken"));
+  Hear(Get("/broken"));
   ASSERT_TRUE(StepUntil([&] { return failures.size() == 2; }));
   EXPECT_EQ(failures[0], "[400] HTTP/1.1 400 Bad Request (method: POST, url: " + server.Url("/refused") +
                              ") (level: 8, code: 7001) (message: no) (details: d)");
@@ -122,6 +122,15 @@ TEST_F(RequestTest, OnlyTellTheirFailureToThoseWhoAsked) {
   EXPECT_THAT(events, ElementsAre("will", "did", "will", "did"));
   EXPECT_EQ(app::SharedInteractableMask::Instance().Mask(), app::InteractableMask::None);
   EXPECT_THAT(heard, testing::IsEmpty());
+}
+
+TEST_F(RequestTest, APostWithAnUnreadableReplyEndsLikeALostConnection) {
+  server.On("/broken", {.body = "\xff", .headers = kDate});
+  const engine::LogCapture log;
+  Hear(Ask("/broken"));
+  EXPECT_TRUE(StepUntil([&] { return dialogs->softResets == 1; }));
+  EXPECT_THAT(dialogs->shown, ElementsAre("ServerError/BodyNetwork"));
+  EXPECT_THAT(server.Calls(), testing::SizeIs(1));
 }
 
 TEST_F(RequestTest, CanBeAwaitedAndEndWithTheirOwner) {

@@ -32,6 +32,7 @@ struct TutorialSequenceArg : SceneArg {
   explicit TutorialSequenceArg(uint32_t step = 0) : step(step) {}
   uint32_t step;
   size_t index = 0;  // within the step
+  int attempts = 0;  // to begin again where a tutorial has failed
 };
 
 }  // namespace scene

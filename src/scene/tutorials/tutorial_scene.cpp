@@ -4,13 +4,21 @@
 
 #include <algorithm>
 
+#include "app/busy/shared_interactable_mask.h"
 #include "app/save_data/save_data.h"
+#include "app/stored_data/stored_context.h"
 #include "engine/errors.h"
 #include "engine/io/resources.h"
+#include "engine/task/waits.h"
 #include "master/queries/presentation.h"
+#include "net/api/player_api.h"
+#include "puser/player.pb.h"
 #include "scene/args/character_args.h"
 #include "scene/args/dungeon_args.h"
 #include "scene/args/economy_args.h"
+#include "scene/args/start_args.h"
+#include "scene/navigation/router.h"
+#include "scene/window/window.h"
 
 namespace scene {
 
@@ -88,7 +96,36 @@ engine::Task<> TutorialScene::PrepareAsync(RootBehaviour& root) {
   if (row.opensWith && !GetArg()) SetArg(row.opensWith());
   const auto prepared = TutorialHostScene::PrepareAsync(root);
   if (row.playsAtOnce) Play();
+  if (row.leads != Row::Same) Run(BeginAgainIfLeftAlone());
   return prepared;
+}
+
+engine::Task<> TutorialScene::BeginAgainIfLeftAlone() {
+  constexpr int kMostAttempts = 3;
+  co_await UntilLeftAlone();
+  const auto& way = Router::Instance().Histories();
+  const auto sequence =
+      std::dynamic_pointer_cast<TutorialSequenceArg>(way.at(way.size() < 2 ? 0 : way.size() - 2)->arg);
+  if (!sequence || sequence->attempts == kMostAttempts) co_return;
+  co_await net::PlayerApi::LoadAsync();
+  ++sequence->attempts;
+  sequence->step = app::StoredContext::Instance().Get<puser::Player>()->tutorial_step();
+  sequence->index = 0;
+  beginsAgain = true;
+  Transition::Back();
+}
+
+// Nothing is taught, asked or under way any more.
+engine::Task<> TutorialScene::UntilLeftAlone() const {
+  constexpr double kSeconds = 3;
+  bool isAsked = false;
+  const rx::Guard watch(
+      Window::Instance().ObserveDialogActiveChanged().Subscribe([&isAsked](bool isOpen) { isAsked = isOpen; }));
+  for (double alone = 0; alone < kSeconds;) {
+    co_await engine::NextFrame();
+    const bool isBusy = app::SharedInteractableMask::Instance().Mask() != app::InteractableMask::None;
+    alone = IsTeaching() || isAsked || isBusy ? 0 : alone + engine::FrameLoop::Current().Time().delta;
+  }
 }
 
 TutorialScene::Script TutorialScene::MakeScript() {
@@ -106,7 +143,9 @@ TutorialScene::Script TutorialScene::MakeScript() {
 rx::Observable<TransitionArg> TutorialScene::ObserveTransition() {
   return Scene::ObserveTransition().Select([this](const TransitionArg& asked) -> TransitionArg {
     if (row.leads == Row::Same) return asked;
-    if (row.leads == Row::Back) return {};
+    if (row.leads == Row::Back || beginsAgain) return {};
+    // A story that the player hasn't read yet comes first, and its way back leads here again.
+    if (asked.nextScene == "adventure" && row.next != "adventure") return asked;
     return {State::Next, std::string(row.next), asked.nextArg};
   });
 }

@@ -21,7 +21,13 @@ class TutorialScene : public TutorialHostScene {
   Script MakeScript() override;
 
  private:
+  // Whoever has followed the first play's tutorial is on the way to the next. A player who is still here, after a
+  // refused request for example, begins again at the step that the server knows.
+  engine::Task<> BeginAgainIfLeftAlone();
+  engine::Task<> UntilLeftAlone() const;
+
   const Row& row;
+  bool beginsAgain = false;
 };
 
 }  // namespace scene

@@ -3,6 +3,8 @@
 //   engine::Nested<ui::RecyclePrefab<EffectLine>> effects{this, "effects"};
 //
 //   effects->ForEach(skill.effects, [](EffectLine& line, const Effect& effect) { line.Show(effect); });
+//
+// An item that can't be shown is logged and left out.
 
 #pragma once
 

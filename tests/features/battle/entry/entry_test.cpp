@@ -54,7 +54,6 @@ struct BattleEntry : support::JourneyTest {
 
   void ExpectFreeOutsideAnyRoom() {
     Settle();
-    WaitUntil([] { return realtime::RealtimeClient::Current().State() != realtime::ClientState::Leaving; });
     EXPECT_FALSE(presenter.battle);
     EXPECT_FALSE(MultiplayManager::InParty());
     EXPECT_EQ(app::SharedInteractableMask::Instance().Mask(), app::InteractableMask::None);

@@ -109,14 +109,16 @@ struct DamagedArrival : HubJourney {
   }
 };
 
-TEST_F(DamagedArrival, ABonusWhoseReplyIsUnreadableCanBeClosed) {
+TEST_F(DamagedArrival, ABonusWhoseReplyIsUnreadableIsThereAfterARestart) {
   const engine::LogCapture log;
   StartedDaysAgo(3);
   DamageOnce("/loginbonus/receive", [](std::string& body) { body = "\xff\xff\xff"; });
   Open("field_normal");
   Press("closeButton");
-  Press("positiveButton");  // it was told
+  Press("positiveButton");  // back to the title
+  player.GoOn();
   Press("buttonRoriz/button");
+  EXPECT_EQ(Requests("/loginbonus/receive"), 1);
 }
 
 TEST_F(DamagedArrival, AReplyThatSaysEverythingTwiceIsGoodEnough) {

@@ -14,8 +14,9 @@ using realtime::PartyService;
 using realtime::RaiseEvent;
 
 engine::Task<bool> SendInRoom(std::function<engine::Task<realtime::RoomResult>()> getRoom, std::function<bool()> send) {
-  BattleReady::Instance().On();
-  if (co_await PartyService::Prepare(false) && (co_await getRoom()).isSuccess && send()) co_return true;
+  const bool isPrepared = co_await PartyService::Prepare(false);
+  BattleReady::Instance().On();  // now that no earlier room can turn it off any more
+  if (isPrepared && (co_await getRoom()).isSuccess && send()) co_return true;
   co_await AbandonRoom();
   co_return false;
 }

@@ -9,6 +9,7 @@
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/stored_context.h"
 #include "app/text/localized_format_string.h"
+#include "engine/errors.h"
 #include "engine/text/format.h"
 #include "engine/text/names.h"
 #include "master/master_cache.h"
@@ -16,6 +17,7 @@
 #include "pmaster/achievement.pb.h"
 #include "proto/enum_battle.pb.h"
 #include "proto/stored_data.pb.h"
+#include "schema/each_row.h"
 
 namespace character {
 
@@ -60,6 +62,13 @@ int OrderOf(Position::Enum position) {
                                        Position::AccessoryFinger, Position::AccessoryArm, Position::AccessoryFace,
                                        Position::AccessorySpecial};
   return static_cast<int>(std::ranges::find(kOrder, position) - kOrder);
+}
+
+// The texts are named after these.
+void RequireKnownKind(const AchievementKey& key) {
+  if (!Position::Enum_IsValid(key.position) || !proto::AchievementEquipmentType::Enum_IsValid(key.type) ||
+      !proto::AchievementEquipmentCategory::Enum_IsValid(key.category))
+    throw engine::ArgumentError("The achievement is of an unknown kind.", "row");
 }
 
 class Evaluation {
@@ -117,13 +126,14 @@ float EquipmentAchievement::AchievementRate() const {
 std::vector<AchievementsOfPosition> FindEquipmentAchievements(const StoredContext& stored, engine::DateTime now) {
   const Evaluation evaluation(stored);
   std::map<std::tuple<int, int>, std::map<uint32_t, EquipmentAchievement>> groups;  // by position and type
-  for (const auto* row : master::MasterRepository::Data().GetOrEmpty<pmaster::AchievementEquipment>()) {
-    if (!IsOpen(*row, now)) continue;
+  schema::UseEach(master::MasterRepository::Data().GetOrEmpty<pmaster::AchievementEquipment>(), [&](const auto* row) {
+    if (!IsOpen(*row, now)) return;
     const AchievementKey key = AchievementKey::Of(*row);
+    RequireKnownKind(key);
     EquipmentAchievement& achievement = groups[{OrderOf(key.position), key.type}][row->id()];
     if (achievement.steps.empty()) achievement = {key, row->priority(), {}};
     achievement.steps.push_back({row, evaluation.StatusOf(*row)});
-  }
+  });
 
   std::vector<AchievementsOfPosition> positions;
   for (auto& [group, byId] : groups) {

@@ -9,6 +9,7 @@
 #include "engine/ui/rect_transform.h"
 #include "features/common/unlocks/dialog_launcher.h"
 #include "features/story/scenarios/rules/adventure_asset_loader.h"
+#include "net/network_events.h"
 #include "ui/sounds/in_build_se.h"
 #include "ui/tutorial_targets/screen_pointer.h"
 #include "ui/tutorial_targets/tutorial_events.h"
@@ -92,11 +93,13 @@ Task<> TutorialScreen::WaitUnlessStuck(Task<> wait, std::function<bool()> canPla
   co_await wait;
 }
 
-// Time doesn't count while the tutorial is hidden, lets taps through, or the client waits for the network.
+// Time doesn't count while the tutorial is hidden, lets taps through, or the client waits for the network. After a
+// refused request there is little hope.
 Task<> TutorialScreen::CancelWhenStuck(std::function<bool()> canPlayerAct, Task<> wait) {
-  constexpr double kPatienceSeconds = 12;
+  double patience = 12;
+  const rx::Guard refusals(net::NetworkEvents::ObserveDidNetworkError().Subscribe([&patience](auto) { patience = 2; }));
   const engine::Weak self(this);
-  for (double stuck = 0; stuck < kPatienceSeconds;) {
+  for (double stuck = 0; stuck < patience;) {
     co_await engine::NextFrame();
     if (!self) co_return;
     const bool isLoading =

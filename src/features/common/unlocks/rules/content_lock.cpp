@@ -12,16 +12,22 @@
 #include "pmaster/stage.pb.h"
 #include "proto/enum_battle.pb.h"
 #include "puser/contents.pb.h"
+#include "schema/each_row.h"
 
 namespace common {
 namespace {
 
-// Also by a later stage of its content. Never when the master data lacks it.
-bool IsCleared(uint32_t stageId) {
-  const auto stage = master::Find<pmaster::Stage>(stageId);
+// A later stage of its content will do. One that this client doesn't know locks nothing: every screen's menu asks.
+bool IsLockedByStage(const pmaster::FunctionalUnlock& row) {
+  if (row.stage_id() == 0) return false;
+  const auto stage = master::Find<pmaster::Stage>(row.stage_id());
   const auto area = stage ? master::FindArea(*stage) : nullptr;
-  const auto progress = area ? app::FindContents(app::StoredContext::Instance(), area->contents_id()) : nullptr;
-  return progress && progress->stage_id() >= stageId;
+  if (!area) {
+    schema::LogLeftOut(&row);
+    return false;
+  }
+  const auto progress = app::FindContents(app::StoredContext::Instance(), area->contents_id());
+  return !progress || progress->stage_id() < row.stage_id();
 }
 
 }  // namespace
@@ -29,8 +35,7 @@ bool IsCleared(uint32_t stageId) {
 bool ContentLock::IsLock(ContentType::Enum type) {
   const auto row = master::Find<pmaster::FunctionalUnlock>(type);
   if (!row) return false;
-  if (app::MaxJobLv(app::StoredContext::Instance()) < row->job_lv()) return true;
-  return row->stage_id() != 0 && !IsCleared(row->stage_id());
+  return app::MaxJobLv(app::StoredContext::Instance()) < row->job_lv() || IsLockedByStage(*row);
 }
 
 app::LocalizedFormatString ContentLock::GetUnlockConditionText(ContentType::Enum type) {

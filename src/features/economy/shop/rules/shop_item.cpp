@@ -1,6 +1,7 @@
 #include "features/economy/shop/rules/shop_item.h"
 
 #include <charconv>
+#include <span>
 
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/contents_queries.h"

@@ -16,7 +16,8 @@ void EventPortalMenuButtonView::Created() {
 }
 
 void EventPortalMenuButtonView::Setup(const std::string& open, const std::string& close) {
-  range = {AppDateTime::ParseDateTime(open), AppDateTime::ParseDateTime(close)};
+  const auto begin = AppDateTime::TryParseDateTime(open), end = AppDateTime::TryParseDateTime(close);
+  if (begin && end) range = {*begin, *end};
 }
 
 void EventPortalMenuButtonView::UpdateButton(engine::DateTime now) {

@@ -50,11 +50,12 @@ MissionList ImportantMissions() {
 
 MissionList SeasonDailyMissions() {
   MissionList list;
-  for (const auto& [key, record] : StoredContext::Instance().Get<proto::StoredSeasonPassDailyMission>()) {
+  schema::UseEach(StoredContext::Instance().Get<proto::StoredSeasonPassDailyMission>(), [&list](const auto& entry) {
+    const auto& record = entry.second;
     const auto row = MissionMaster::FindSeasonDailyMissionById(record->season_pass_daily_mission_id());
     if (row && app::IsSameAppday(record->day(), AppDateTime::Now()))
       list.push_back(std::make_shared<SeasonPassMissionData>(*row, *record));
-  }
+  });
   return list;
 }
 
@@ -62,11 +63,12 @@ MissionList SeasonWeeklyMissions() {
   const auto pass = master::SeasonPassMaster::FindByPeriod();
   if (!pass) return {};
   MissionList list;
-  for (const auto& [key, record] : StoredContext::Instance().Get<proto::StoredSeasonPassWeeklyMission>()) {
+  schema::UseEach(StoredContext::Instance().Get<proto::StoredSeasonPassWeeklyMission>(), [&](const auto& entry) {
+    const auto& record = entry.second;
     const auto row = MissionMaster::FindSeasonWeeklyMissionById(record->season_pass_weekly_mission_id());
     if (row && row->season_pass_id() == pass->id())
       list.push_back(std::make_shared<SeasonPassMissionData>(*row, *record));
-  }
+  });
   return list;
 }
 

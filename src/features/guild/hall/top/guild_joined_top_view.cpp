@@ -27,6 +27,7 @@
 #include "scene/args/social_args.h"
 #include "scene/back_key_event.h"
 #include "scene/navigation/transition.h"
+#include "schema/each_row.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/confirmations/items_dialog.h"
 #include "ui/dialogs/until_closed.h"
@@ -70,9 +71,18 @@ uint32_t CitadelLevel() {
   return found == latest->facilities().end() ? 0 : found->level();
 }
 
+// Not if this client can't tell its times.
 bool IsWarOpen() {
-  const auto war = master::Find<pmaster::Gvg>(1);
-  return war && app::AppDateTime::IsInRange(app::AppDateTime::Now(), war->open_date(), war->close_date());
+  const auto now = app::AppDateTime::Now();
+  const auto war = master::Find<pmaster::Gvg>(gvg::kBiddingGvgId);
+  if (!war || !app::AppDateTime::IsInRange(now, war->open_date(), war->close_date())) return false;
+  try {
+    gvg::GvGBiddingDates::At(now);
+    return true;
+  } catch (const std::exception&) {
+    schema::LogLeftOut(&*war);
+    return false;
+  }
 }
 
 }  // namespace

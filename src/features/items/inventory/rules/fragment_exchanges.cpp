@@ -27,6 +27,8 @@ void FragmentExchangeRepository::Add(const pmaster::Exchange& row) {
                             .materials = common::BonusFactory::CreateList(master::GetMaterialList(row)),
                             .results = common::BonusFactory::CreateList(master::GetResultList(row)),
                             .exchangeMaster = &row};
+  // Nobody may pay what the screen can't name.
+  const bool isWhole = exchange.materials.size() == master::GetMaterialList(row).size();
   const auto cost = std::ranges::find_if(exchange.materials, [](const common::Bonus& material) {
     return material.type == common::BonusType::Dodo || material.type == common::BonusType::RedOrb;
   });
@@ -38,6 +40,7 @@ void FragmentExchangeRepository::Add(const pmaster::Exchange& row) {
   const auto skip = [&](const char* reason) {
     engine::LogError(engine::Format("Master exchange(id={0}) {1}.", row.id(), reason));
   };
+  if (!isWhole) return skip("has an unknown material");
   if (exchange.materials.empty()) return skip("has not material");
   if (exchange.results.empty()) return skip("has not result");
   const uint32_t fragmentId = exchange.materials.front().id;

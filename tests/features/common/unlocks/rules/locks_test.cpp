@@ -9,6 +9,7 @@
 #include "master/look_up.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
+#include "support/expected_error.h"
 #include "support/player_data.h"
 
 namespace common {
@@ -36,7 +37,7 @@ struct Locks : support::PlayerDataTest {
       monster { id: 1 model_id: 1234567 }
       functional_unlock { id: 101 job_lv: 5 stage_id: 120002 }
       functional_unlock { id: 104 job_lv: 5 }
-      functional_unlock { id: 106 stage_id: 990001 }
+      functional_unlock { id: 103 stage_id: 999 }
     )";
     for (const std::string& row : {
              std::string("contents { id: 1 type: 1 text_name: 1"),
@@ -75,7 +76,8 @@ TEST_F(Locks, AMenuEntryNeedsEveryConditionOfItsRow) {
     EXPECT_EQ(ContentLock::IsLock(ContentType::Guild), c.isLocked) << c.stage << " " << c.level;
   }
   EXPECT_FALSE(ContentLock::IsLock(ContentType::Shop));
-  EXPECT_TRUE(ContentLock::IsLock(ContentType::Bag)) << "its stage is missing";
+  const support::ExpectedError unknownStage("pmaster.FunctionalUnlock (id: 103) can't be used");
+  EXPECT_FALSE(ContentLock::IsLock(ContentType::Hideout));
   EXPECT_THAT(ContentLock::GetUnlockConditionText(ContentType::Guild).ToString(),
               testing::AllOf(testing::HasSubstr("level 5"), testing::HasSubstr("Story 1-2 Ford")));
 }
