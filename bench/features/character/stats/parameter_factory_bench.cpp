@@ -11,7 +11,7 @@
 namespace character {
 namespace {
 
-constexpr uint32_t kPieces = 5000, kKinds = 300, kSkills = 60;
+constexpr uint32_t kOwnedPieces = 5000, kKinds = 300, kSkills = 60;
 
 std::string StatTables() {
   std::string text = R"(
@@ -50,7 +50,7 @@ std::shared_ptr<const proto::StoredData> Account(int64_t subSets) {
       "player { id: 7 job_id: 1 } job { list { key: 1 value { job_id: 1 level: 60 job_deck_idx: 1 } } }"
       "job_deck { list { key: 1 value { job_id: 1 idx: 1" +
       slots + " } } }");
-  for (uint32_t id = 1; id <= kPieces; ++id) {
+  for (uint32_t id = 1; id <= kOwnedPieces; ++id) {
     auto& piece = (*data.mutable_equipment()->mutable_list())[id];
     piece.set_id(id);
     piece.set_equipment_id(id % kKinds + 1);
