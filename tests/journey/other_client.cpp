@@ -139,7 +139,8 @@ std::string OtherClient::Ask(const std::string& what, const std::string& about) 
   // Both clients and the world live by the same clock.
   const auto ownPace = std::exchange(test.player.keepsRealTime, [] { return true; });
   std::optional<std::string> answer;
-  test.player.WaitUntil([&] { return (answer = Receive(socket)).has_value(); }, "the other client to " + what + " " + about);
+  test.player.WaitUntil([&] { return (answer = Receive(socket)).has_value(); },
+                        "the other client to " + what + " " + about);
   test.player.keepsRealTime = ownPace;
   if (answer->empty()) throw engine::Error("The other client has ended.");
   if (answer->front() == kFailure) throw engine::Error("The other client: " + answer->substr(1));

@@ -57,6 +57,10 @@ TEST_F(WarTest, ARespawnHealsByItsKindAndAPenaltyOnlySendsHome) {
   }
 }
 
+TEST_F(WarTest, WhoeverLeavesWhileEnteringChangesNothing) {
+  EXPECT_NO_THROW(ApplyFrame(war, ToFrame(from_server::CmdDisconnected{.playerNo = 7})));
+}
+
 TEST_F(WarTest, ABattleFailsForOnePlayerOrForAll) {
   Player &first = Add(eTeam::Red), &second = Add(eTeam::Red);
   Facility& shrine = Find(eMapObjType::Shrine);

@@ -96,7 +96,10 @@ void Apply(War& war, const frames::SyncMaterial& frame) {
   war.TeamOf(eTeam::Blue).holdingMaterials = frame.blue;
 }
 
-void Apply(War& war, const frames::CmdDisconnected& frame) { war.GetPlayer(frame.playerNo)->ReturnToSanctuary(); }
+void Apply(War& war, const frames::CmdDisconnected& frame) {
+  // Whoever leaves while entering has never been here.
+  if (const auto player = war.GetPlayer(frame.playerNo)) player->ReturnToSanctuary();
+}
 
 void Apply(War& war, const frames::Respawn& frame) {
   Player& player = *war.GetPlayer(frame.playerNo);
