@@ -372,10 +372,11 @@ std::map<uint32_t, std::string> IconBundles(const pmaster::All& tables) {
                                         : kSkillEmblems[(row.state_num() + 39) % 40 % std::size(kSkillEmblems)];
     add(row.resource_id(), {emblem.glyph, engine::ThemeColor(emblem.color), Backdrop::Streaks});
   }
-  for (const auto& row : tables.passive_skill())
-    add(row.resource_id(),
-        {kPassiveGlyphs[(row.target_param() + std::size(kPassiveGlyphs) - 1) % std::size(kPassiveGlyphs)],
-         ColorOfNumber(row.target_param()), Backdrop::Rings});
+  for (const auto& row : tables.passive_skill()) {
+    if (row.target_param() == 0) continue;  // it borrows the picture of a skill that raises a stat
+    add(row.resource_id(), {kPassiveGlyphs[(row.target_param() - 1) % std::size(kPassiveGlyphs)],
+                            ColorOfNumber(row.target_param()), Backdrop::Rings});
+  }
   for (const auto& row : tables.title()) {
     const size_t category = std::min<size_t>(row.title_category_id(), std::size(kTitleColors) - 1);
     add(row.resource_id(), {GlyphFor(row.condition_category_id(), kTitleGlyphs, "medal"),
