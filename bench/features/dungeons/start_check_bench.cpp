@@ -5,7 +5,7 @@
 #include <cstdlib>
 
 #include "app/clock/app_date_time.h"
-#include "features/dungeons/modes/rules/dungeon_week_monster.h"
+#include "features/dungeons/modes/rules/find_dungeon.h"
 #include "support/player_data.h"
 
 namespace {
@@ -58,7 +58,8 @@ void StartCheck(benchmark::State& state) {
                                 engine::Format("contents_id: 3 target_type: 2 target_id: {0} last_update_at: '{1}'",
                                                area, app::AppDateTime::GetUtcHexTextByBackSeconds(60))));
   }
-  const auto check = DungeonWeekMonsterFinder().Find().areas[size_t(state.range(0))]->Stages()[0]->BattleStartCheck();
+  const auto check =
+      FindDungeon(DungeonType::WeekMonster).areas[size_t(state.range(0))]->Stages()[0]->BattleStartCheck();
   if (IsImpossible(check->GetStartCheckResult())) state.SkipWithError("the check ends early");
 
   size_t allocated = 0;
