@@ -121,6 +121,23 @@ TEST_F(BattleJourney, IsCutOffResumesAndWins) {
   WaitForScene("battle_result");
 }
 
+TEST_F(BattleJourney, AResumeSealsTheSkillsOfWhoCameToTheFrontMeanwhile) {
+  auto& battles = world.Battles();
+  battles.isFrozen = true;
+  support::OpenBattle(*this);
+  WaitForWave(1);
+  const auto& deck = *Battle().supplier.PlayerController()->Deck();
+  for (const auto& character : deck.characters) character->FindSkillCommandFromNumber(1)->Seal(SealFlag::T1);
+  auto entry = *Battle().setup.args->response;
+  entry.teams[0][0].activeIndex = 1;
+  entry.resume.skillCommandResume.sealNumbers = {1};
+  battles.Script(0, EvCode::ResumeEntry, entry);
+  Await(engine::FirstOf(RaiseEvent::ObserveEventWithCode(EvCode::MidwayReady)));
+  EXPECT_EQ(deck.activeIndex.Value(), 1);
+  EXPECT_FALSE(deck.FindCharacter(0).FindSkillCommandFromNumber(1)->sealFlag.IsSeal());
+  EXPECT_TRUE(deck.FindCharacter(1).FindSkillCommandFromNumber(1)->sealFlag.IsSeal());
+}
+
 TEST_F(BattleJourney, AConnectionLostWhileTheRewardsAreFetchedCostsNothing) {
   constexpr uint32_t kSaleStage = 211005;
   world.Battles().isFrozen = true;
