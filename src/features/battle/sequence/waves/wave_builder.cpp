@@ -164,6 +164,8 @@ void WaveBuilder::ReleaseWave() {
   for (const auto& ally : battle.Allies()) {
     ally->targetController.reset();
     ally->Deck()->target.enemyId = 0;
+    // A skill that ended with the wave no longer holds a death back.
+    for (const auto& character : ally->Deck()->characters) character->hp.SetDisapprovalDeath(false);
   }
   for (const auto& enemy : battle.Enemies()) {
     const int16_t id = enemy->GetId();
