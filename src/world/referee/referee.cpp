@@ -537,8 +537,9 @@ void Referee::SettleWar() {
 // matched has its leader and its room's master from two services.
 void Referee::Kick(int32_t actorNr, int32_t memberNr) {
   if (phase != Phase::Lobby) return;
-  const auto playerId = std::stoull(room.State().FindPlayer(actorNr)->userId);
-  if (actorNr == room.State().masterClientId || battles.isPartyLeader(playerId)) room.Remove(memberNr);
+  const auto& state = room.State();
+  const auto playerId = std::stoull(state.FindPlayer(actorNr)->userId);
+  if (actorNr == state.masterClientId || battles.isPartyLeader(playerId, state.name)) room.Remove(memberNr);
 }
 
 // Pairs of a TutorialType and its value. Only these two types matter here.
