@@ -94,13 +94,15 @@ TEST_F(PartyReferee, APartysLeaderSendsPlayersAwayFromTheRoomOfTheirParty) {
 }
 
 TEST_F(PartyReferee, WhoLetsTheGamePlayDoesNotHoldUpADefeatForLong) {
-  for (const bool isAttended : {false, true}) {
+  constexpr auto kSemiAuto = static_cast<uint8_t>(messages::AutoMode::SemiAuto);
+  for (const bool hasOrders : {false, true}) {
     Begin(112004);
-    const auto mode = isAttended ? messages::AutoMode::SemiAuto : messages::AutoMode::FullAutoSwitchOn;
     for (const auto* client : {&leader, &member}) {
       Show(*client, 1);
-      room.Raise(*client, {static_cast<uint8_t>(EvCode::AutoModeInput), static_cast<uint8_t>(mode)});
+      room.Raise(*client, {static_cast<uint8_t>(EvCode::AutoModeInput), kSemiAuto});
     }
+    Pass(1);
+    if (hasOrders) room.Raise(leader, {static_cast<uint8_t>(EvCode::TargetInput), int16_t{1011}});
     world.Battles().ForceLoss();
     Pass(30);
     EXPECT_EQ(leader.Count(EvCode::BattleExit), 1) << "only the first battle is over";
