@@ -50,6 +50,13 @@ auto ContentAs(const realtime::Content& content) {
   return realtime::RaiseEventResult{{}, content}.Cast<T>();
 }
 
+// Other inputs are also sent while nobody looks: a repeat run chooses its modes by itself.
+bool IsOrder(EvCode code) {
+  using enum EvCode;
+  return code == SkillInput || code == SwitchInput || code == PotionInput || code == TargetInput ||
+         code == BattleContinue;
+}
+
 void ChangePotionSetting(messages::PotionSetting& setting, const messages::PotionSettingInput& input) {
   if (input.type == messages::PotionSettingType::HpAuto) setting.isAuto = input.value != 0;
   if (input.type == messages::PotionSettingType::HpRank) setting.rank = input.value;
@@ -132,6 +139,7 @@ bool Referee::Handle(int32_t actorNr, EvCode code, const realtime::Content& cont
 bool Referee::HandleInput(FightingDeck& deck, EvCode code, const realtime::Content& content) {
   using Packer = realtime::SkillDataPacker;
   const bool isFighting = phase == Phase::Fighting;
+  if (IsOrder(code)) deck.hasOrders = true;
   switch (code) {
     case EvCode::SkillInput:
     case EvCode::SwitchInput: {
@@ -425,7 +433,7 @@ float Referee::TimeToContinue() const {
   float seconds = 0;
   for (const auto& deck : fight->decks) {
     if (!MayContinue(deck)) continue;
-    const bool isAttended = deck.autoMode < messages::AutoMode::FullAutoSwitchOff;
+    const bool isAttended = deck.hasOrders || deck.autoMode == messages::AutoMode::Manual;
     seconds = std::max(seconds, isAttended ? battles.continueOffer : std::min(battles.continueOffer, kUnattended));
   }
   return seconds;
@@ -537,8 +545,9 @@ void Referee::SettleWar() {
 // matched has its leader and its room's master from two services.
 void Referee::Kick(int32_t actorNr, int32_t memberNr) {
   if (phase != Phase::Lobby) return;
-  const auto playerId = std::stoull(room.State().FindPlayer(actorNr)->userId);
-  if (actorNr == room.State().masterClientId || battles.isPartyLeader(playerId)) room.Remove(memberNr);
+  const auto& state = room.State();
+  const auto playerId = std::stoull(state.FindPlayer(actorNr)->userId);
+  if (actorNr == state.masterClientId || battles.isPartyLeader(playerId, state.name)) room.Remove(memberNr);
 }
 
 // Pairs of a TutorialType and its value. Only these two types matter here.

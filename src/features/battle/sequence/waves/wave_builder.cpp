@@ -56,6 +56,7 @@ Task<> WaveBuilder::InitializeBattleCharacter(const Entry& entry) {
     co_await battle.createFlow.CreateGimickAsync(DeckDataCreator::Create(guest, true, false, true),
                                                  BattleCharacterCreator::ComposersOf(guest));
   }
+  battle.actors.Follow(entry);
   co_await AdmitNewcomers(entry);
 }
 
@@ -68,6 +69,7 @@ Task<> WaveBuilder::InitializeAllTeams(const Entry& entry) {
       co_await battle.createFlow.CreateAsync(deck, BattleCharacterCreator::ComposersOf(response), isAlly, isAlly);
     }
   }
+  battle.actors.Follow(entry);
   co_await AdmitNewcomers(entry);
 
   const auto& allies = battle.field.AllyTeam().Decks();
@@ -95,11 +97,11 @@ bool WaveBuilder::ResumeIfPresent(const messages::DeckResponse& response, const 
   const auto controller = battle.supplier.GetCharacterController(response.id);
   if (!controller) return false;
   BattleDeckData& deck = *controller->Deck();
+  if (deck.activeIndex.Value() != response.activeIndex) controller->Switch(response.activeIndex);
   if (deck.IsPlayer()) {
     BattleDataHelper::ResumePotions(deck, response);
-    BattleDataHelper::ResumeCommands(deck, response.characters, entry.resume);
+    BattleDataHelper::ResumeCommands(deck, response.characters, entry.resume);  // seals are of who is in front
   }
-  if (deck.activeIndex.Value() != response.activeIndex) controller->Switch(response.activeIndex);
   return true;
 }
 
@@ -162,6 +164,8 @@ void WaveBuilder::ReleaseWave() {
   for (const auto& ally : battle.Allies()) {
     ally->targetController.reset();
     ally->Deck()->target.enemyId = 0;
+    // A skill that ended with the wave no longer holds a death back.
+    for (const auto& character : ally->Deck()->characters) character->hp.SetDisapprovalDeath(false);
   }
   for (const auto& enemy : battle.Enemies()) {
     const int16_t id = enemy->GetId();
