@@ -429,7 +429,7 @@ bool Referee::MayContinue(const FightingDeck& deck) const {
 
 // In a run of repeated battles nobody may be there to answer.
 float Referee::TimeToContinue() const {
-  constexpr float kUnattended = 20;
+  constexpr float kUnattended = 60;
   float seconds = 0;
   for (const auto& deck : fight->decks) {
     if (!MayContinue(deck)) continue;

@@ -101,7 +101,7 @@ TEST_F(PartyReferee, WhoLetsTheGamePlayDoesNotHoldUpADefeatForLong) {
     Pass(1);
     if (hasOrders) room.Raise(leader, {static_cast<uint8_t>(EvCode::TargetInput), int16_t{1011}});
     world.Battles().ForceLoss();
-    Pass(30);
+    Pass(70);
     EXPECT_EQ(leader.Count(EvCode::BattleExit), 1) << "only the first battle is over";
   }
 }
