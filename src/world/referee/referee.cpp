@@ -50,7 +50,7 @@ auto ContentAs(const realtime::Content& content) {
   return realtime::RaiseEventResult{{}, content}.Cast<T>();
 }
 
-// Other inputs are also sent while nobody looks: a repeat run chooses its modes by itself.
+// Only these show that somebody is there: clients send their modes by themselves as a battle starts.
 bool IsOrder(EvCode code) {
   using enum EvCode;
   return code == SkillInput || code == SwitchInput || code == PotionInput || code == TargetInput ||
@@ -427,14 +427,13 @@ bool Referee::MayContinue(const FightingDeck& deck) const {
          (stage.continue_count() == 0 || deck.continueCount < stage.continue_count());
 }
 
-// On full auto, as in a run of repeated battles, nobody may be there to answer. Semi-auto is where clients begin.
+// In a run of repeated battles nobody may be there to answer.
 float Referee::TimeToContinue() const {
-  constexpr float kUnattended = 20;
+  constexpr float kUnattended = 60;
   float seconds = 0;
   for (const auto& deck : fight->decks) {
     if (!MayContinue(deck)) continue;
-    const bool isAttended = deck.hasOrders || deck.autoMode == messages::AutoMode::Manual;
-    seconds = std::max(seconds, isAttended ? battles.continueOffer : std::min(battles.continueOffer, kUnattended));
+    seconds = std::max(seconds, deck.hasOrders ? battles.continueOffer : std::min(battles.continueOffer, kUnattended));
   }
   return seconds;
 }

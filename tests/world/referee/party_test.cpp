@@ -94,17 +94,14 @@ TEST_F(PartyReferee, APartysLeaderSendsPlayersAwayFromTheRoomOfTheirParty) {
 }
 
 TEST_F(PartyReferee, WhoLetsTheGamePlayDoesNotHoldUpADefeatForLong) {
-  constexpr auto kSemiAuto = static_cast<uint8_t>(messages::AutoMode::SemiAuto);
   for (const bool hasOrders : {false, true}) {
     Begin(112004);
-    for (const auto* client : {&leader, &member}) {
-      Show(*client, 1);
-      room.Raise(*client, {static_cast<uint8_t>(EvCode::AutoModeInput), kSemiAuto});
-    }
+    Show(leader, 1);
+    Show(member, 1);
     Pass(1);
     if (hasOrders) room.Raise(leader, {static_cast<uint8_t>(EvCode::TargetInput), int16_t{1011}});
     world.Battles().ForceLoss();
-    Pass(30);
+    Pass(70);
     EXPECT_EQ(leader.Count(EvCode::BattleExit), 1) << "only the first battle is over";
   }
 }

@@ -56,7 +56,6 @@ Task<> WaveBuilder::InitializeBattleCharacter(const Entry& entry) {
     co_await battle.createFlow.CreateGimickAsync(DeckDataCreator::Create(guest, true, false, true),
                                                  BattleCharacterCreator::ComposersOf(guest));
   }
-  battle.actors.Follow(entry);
   co_await AdmitNewcomers(entry);
 }
 
@@ -69,7 +68,6 @@ Task<> WaveBuilder::InitializeAllTeams(const Entry& entry) {
       co_await battle.createFlow.CreateAsync(deck, BattleCharacterCreator::ComposersOf(response), isAlly, isAlly);
     }
   }
-  battle.actors.Follow(entry);
   co_await AdmitNewcomers(entry);
 
   const auto& allies = battle.field.AllyTeam().Decks();
@@ -91,6 +89,7 @@ Task<> WaveBuilder::AdmitNewcomers(const Entry& entry) {
     const auto ally = battle.supplier.GetCharacterController(response.id);
     if (ally && ally->ActiveCharacter().IsHideFlag(ModelHideType::Create)) battle.intrudePresenter.Join(response.id);
   }
+  battle.actors.Follow(entry);  // finds only decks that are created
 }
 
 bool WaveBuilder::ResumeIfPresent(const messages::DeckResponse& response, const Entry& entry) {
