@@ -125,6 +125,12 @@ TEST_F(CanvasPainterTest, EffectsUnderACanvasCountInItsUnits) {
   EXPECT_THAT(CaptureScreen()->At(130, 100), Not(Shows(kRed)));
 }
 
+TEST_F(CanvasPainterTest, EffectsWithARectangleNeedNoCanvas) {
+  Make<ParticleSystem>(R"({ "@rect": { "anchorMin": [0, 0], "anchorMax": [0, 0], "position": [400, 400] }, "emitters": [
+    { "shape": "Disc", "burst": 1, "size": [200, 200], "color": [1, 0, 0], "additive": false } ] })");
+  EXPECT_THAT(CaptureScreen()->At(100, 100), Shows(kRed));
+}
+
 TEST_F(CanvasPainterTest, ABlurSpreadsTheEdgesOfWhatLiesBehindIt) {
   Put<Image>({0, 0, 480, 270}).SetColor(kBlack);
   Put<Image>({100, 0, 380, 270}).SetColor(kRed);
