@@ -155,7 +155,7 @@ int main(int argc, char** argv) try {
   } else {
     const std::string screen = options.screen.empty() ? "title" : options.screen;
     game::StartAt(loop, screen);
-    for (int frame = 0; frame < 60; ++frame) loop.Step();  // it comes with an animation
+    journey::Walker(loop).Settle();  // it comes with an animation, and its pictures with downloads
     const std::string picture = options.picture.empty() ? "out/" + screen + ".png" : options.picture;
     engine::SavePicture(picture);
     std::cout << "The picture is in " << picture << ".\n";
