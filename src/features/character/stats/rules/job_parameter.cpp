@@ -66,7 +66,7 @@ ParameterSet JobParameter::FindBaseParameter(uint32_t jobId, uint32_t level) {
 }
 
 BaseParameter JobParameter::CalcProtoBaseParameter(uint32_t jobId, uint32_t level) {
-  const auto values = CalcBaseParameter(jobId, level);
+  const auto values = FindBaseParameter(jobId, level);
   BaseParameter record;
   for (const auto& stat : kJobStatFields) (record.*stat.write)(engine::TruncateTo<uint32_t>(values.Get(stat.kind)));
   return record;
