@@ -118,14 +118,15 @@ uint32_t NextTowerFloorNumber(uint32_t contentsId) {
   // An extra tower may begin above the first floor.
   const auto floors = master::MasterCache::GetAncientTowerExConfigByContentsId(contentsId);
   const auto last = std::ranges::find(floors, cleared, &pmaster::AncientTowerExConfig::stage_id);
-  if (last == floors.end()) return engine::At(floors, 0)->floor_no();
+  if (last == floors.end()) return floors.empty() ? 1 : floors.front()->floor_no();
   const auto next = std::next(last);
   return next == floors.end() ? (*last)->floor_no() + 1 : (*next)->floor_no();
 }
 
 DungeonTower::DungeonTower(Dungeon found)
     : dungeon(std::move(found)), arrivedFloorNumber(NextTowerFloorNumber(dungeon.content->Id())) {
-  for (const auto& stage : engine::At(dungeon.areas, 0)->Stages()) {
+  const auto stages = dungeon.areas.empty() ? std::vector<StagePtr>() : dungeon.areas.front()->Stages();
+  for (const auto& stage : stages) {
     if (const uint32_t number = TowerFloorNumber(stage->Id()))
       floors.push_back({stage, number, StatusOf(number, arrivedFloorNumber)});
   }
