@@ -163,8 +163,7 @@ bool MayReset(Request& request, const pmisc::Guild& guild) {
 // Once a day each.
 void ResetDungeon(Request& request, pmisc::Guild& guild, const pmaster::GuildDungeon& row) {
   auto& record = RecordOf(request, guild.id(), row.id());
-  const bool hasResetToday =
-      record.last_reset_at() != kNever && app::IsSameAppdate(record.last_reset_at(), request.Now());
+  const bool hasResetToday = app::IsSameAppdate(record.last_reset_at(), request.Now());
   if (hasResetToday || !IsCleared(record, row)) RefuseInReply(ApiErrorCode::GuildDungeonAlreadyResetError);
   Require(guild.moon() >= row.reset_price(), "the guild has too little moon sand");
   guild.set_moon(guild.moon() - row.reset_price());
