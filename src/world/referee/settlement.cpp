@@ -172,8 +172,8 @@ proto::BattleClear SettleBattle(Request& request, const Fight& fight, bool isWon
   if (fight.opponentId != 0) {
     AddArenaStanding(request, *clear.mutable_before());
     SettleArena(request, fight, isWon);
-  } else if (isWon && PaysEntry(fight, request.PlayerId())) {
-    SpendTry(request, fight.stage);
+  } else if (isWon && PaysEntry(fight, request.PlayerId()) && HasTry(request, fight.stage)) {
+    SpendTry(request, fight.stage);  // there was one at the entry, but it may have gone with its day
   }
   if (isWon) PayRewards(request, fight, clear);
   if (isWon) CountCondition(request, proto::ConditionTypeID::StageClear);

@@ -42,9 +42,7 @@ pmisc::GuildDungeon& RecordOf(Request& request, uint64_t guildId, uint32_t dunge
   auto found = std::ranges::find_if(
       all, [=](const auto& each) { return each.guild_id() == guildId && each.guild_dungeon_id() == dungeonId; });
   auto& record = found == all.end() ? *all.Add() : *found;
-  const bool isOfThisWeek =
-      !record.last_update_at().empty() && app::IsSameWeekdate(record.last_update_at(), request.Now());
-  if (!isOfThisWeek) {
+  if (!app::IsSameWeekdate(record.last_update_at(), request.Now())) {
     EndRaid(request, record);
     record.set_guild_id(guildId);
     record.set_guild_dungeon_id(dungeonId);
