@@ -79,14 +79,15 @@ uint32_t PowerOf(Request& request, uint64_t playerId) {
 
 namespace {
 
-// Bots come by every day. Those who are online are listed after real players.
+// Bots come by every day, and whenever they chat or join a party. Those who are online are listed after real players.
 std::string LastSeen(Request& request, uint64_t playerId) {
-  const auto& seen = request.World().database.lastSeen;
-  if (const auto found = seen.find(playerId); found != seen.end())
-    return request.Date(found->second - request.World().unixNow);
   constexpr int64_t kMinute = 60, kHour = 3600;
-  if (IsBot(request, playerId)) return request.Date(-static_cast<int64_t>(playerId % 7) * kHour - kMinute);
-  return request.DataOf(playerId).player().last_login_at();
+  const auto& seen = request.World().database.lastSeen;
+  const auto found = seen.find(playerId);
+  const int64_t fromNow = found == seen.end() ? INT64_MIN : found->second - request.World().unixNow;
+  const int64_t usual = -static_cast<int64_t>(playerId % 7) * kHour - kMinute;
+  if (IsBot(request, playerId)) return request.Date(std::max(fromNow, usual));
+  return found == seen.end() ? request.DataOf(playerId).player().last_login_at() : request.Date(fromNow);
 }
 
 }  // namespace
@@ -137,6 +138,10 @@ void Equip(proto::StoredData& data, uint32_t firstWeapon) {
       const uint32_t maxLevel =
           master::EquipmentLvGroupMaster::FindMaxLevel(row.equipment_category(), piece.rarity(), 0);
       piece.set_level(std::min(job.level(), maxLevel));
+      const uint32_t skillLevel = 1 + job.level() / 15;
+      piece.set_weapon_skill_level1(skillLevel);
+      piece.set_weapon_skill_level2(skillLevel);
+      piece.set_weapon_skill_level3(skillLevel);
       character::DeckField::Main(line, category).Set(deck, id);
     }
   }
