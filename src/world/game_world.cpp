@@ -231,7 +231,9 @@ struct GameWorld::State {
 };
 
 GameWorld::GameWorld(const Settings& settings) : state(std::make_unique<State>(settings)) {
-  state->referees.isPartyLeader = [this](uint64_t playerId) { return state->party.IsLeader(playerId); };
+  state->referees.isPartyLeader = [this](uint64_t playerId, const std::string& room) {
+    return state->party.IsLeader(playerId, room);
+  };
   state->referees.onWarBattle = [this](const auto& room, auto attackersWin, const Fight& fight) {
     state->war.OnBattle(room, attackersWin, LivesIn(fight));
   };

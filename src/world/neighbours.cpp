@@ -28,6 +28,8 @@ bool AppliesToGuild(Request& request, uint64_t bot, uint64_t playerId) {
 
 bool AsksForFriendship(Request& request, uint64_t bot, uint64_t playerId) {
   constexpr int kMostUnanswered = 5;
+  constexpr uint32_t kLeastLevel = 10;  // a newcomer has lessons to listen to
+  if (HighestJobLevel(request.DataOf(playerId)) < kLeastLevel) return false;
   const auto& relations = request.RecordsOf(playerId).Get<proto::PlayerOtherList>().others();
   const auto isWaiting = [](const auto& relation) { return relation.is_friend_approval() != 0; };
   return std::ranges::count_if(relations, isWaiting) < kMostUnanswered && AskForFriendship(request, bot, playerId);

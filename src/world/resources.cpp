@@ -18,6 +18,7 @@
 #include "world/art/room_art.h"
 #include "world/art/stage_art.h"
 #include "world/art/war_art.h"
+#include "world/kept_contents.h"
 
 namespace world {
 namespace {
@@ -82,15 +83,21 @@ std::string FolderOf(uint32_t id) {
   return IsResourceType(id, ResourcePrefix::Movie) || IsResourceType(id, ResourcePrefix::Sound) ? "share/" : "android/";
 }
 
-}  // namespace
-
-uint32_t NumberOf(const std::string& content) {
-  constexpr int kDigits = 7;  // 1 has a meaning of its own
-  return 2 + static_cast<uint32_t>(std::stoul(app::Md5().Add(content).Digest().substr(0, kDigits), nullptr, 16));
+// All that the contents depend on.
+std::string SourceOf(const Message& tables, const std::filesystem::path& program, const std::filesystem::path& folder) {
+  app::Md5 source;
+  source.Add(tables.SerializeAsString())
+      .Add(std::to_string(std::filesystem::last_write_time(program).time_since_epoch().count()));
+  for (const auto& data : {folder, folder.parent_path() / "art"}) {
+    for (const auto& file : std::filesystem::recursive_directory_iterator(data)) {
+      if (file.is_regular_file()) source.Add(file.path().string()).Add(engine::ReadFile(file.path()).value());
+    }
+  }
+  return source.Digest();
 }
 
-Resources::Resources(const Message& tables, const std::filesystem::path& folder) {
-  std::map<uint32_t, std::string> contents;
+Contents MakeContents(const Message& tables, const std::filesystem::path& folder) {
+  Contents contents;
   for (const uint32_t id : NamedResources(tables)) contents[id] = MakeContent(id);
   for (auto& [id, icon] : IconBundles(dynamic_cast<const pmaster::All&>(tables))) contents[id] = std::move(icon);
   for (auto& [id, portrait] : PortraitBundles(dynamic_cast<const pmaster::All&>(tables), folder.parent_path() / "art"))
@@ -103,11 +110,25 @@ Resources::Resources(const Message& tables, const std::filesystem::path& folder)
     contents[id] = std::move(bundle);
   for (auto& [id, bundle] : MakeWarBundles(dynamic_cast<const pmaster::All&>(tables), folder.parent_path() / "art"))
     contents[id] = std::move(bundle);
-  const engine::Layout scenes = engine::LoadLayout("SceneNameCrcData");
-  for (const auto& name : scenes.Names()) contents[std::stoul(scenes[name].Text())] = MakeScene(name);
   for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
     if (file.is_regular_file()) contents[std::stoul(file.path().stem().string())] = ReadBundle(file.path());
   }
+  return contents;
+}
+
+}  // namespace
+
+uint32_t NumberOf(const std::string& content) {
+  constexpr int kDigits = 7;  // 1 has a meaning of its own
+  return 2 + static_cast<uint32_t>(std::stoul(app::Md5().Add(content).Digest().substr(0, kDigits), nullptr, 16));
+}
+
+Resources::Resources(const Message& tables, const std::filesystem::path& folder) {
+  const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
+  Contents contents = KeptContents(program.string() + ".resources", SourceOf(tables, program, folder),
+                                   [&] { return MakeContents(tables, folder); });
+  const engine::Layout scenes = engine::LoadLayout("SceneNameCrcData");
+  for (const auto& name : scenes.Names()) contents.emplace(std::stoul(scenes[name].Text()), MakeScene(name));
 
   std::string all;
   for (auto& [id, content] : contents) {

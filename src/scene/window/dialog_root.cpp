@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/loop/frame_loop.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/pointer_events.h"
 #include "engine/ui/rect_transform.h"
@@ -12,11 +13,17 @@
 namespace scene {
 namespace {
 
-// What is inside the dialog is no click beside it, even if nobody there handles it.
+double Now() { return engine::FrameLoop::Current().Time().unscaled; }
+
+// What is inside the dialog is no click beside it, even if nobody there handles it. Neither is the second click of a
+// double click that opened the dialog.
 struct ClickBeside : engine::Component, engine::PointerClickHandler {
   void OnPointerClick(engine::PointerEvent& event) override {
-    if (event.hit == &Object()) BackKeyEvent::PressBeside();
+    constexpr double kDoubleClick = 0.5;
+    if (event.hit == &Object() && Now() - opened > kDoubleClick) BackKeyEvent::PressBeside();
   }
+
+  double opened = 0;
 };
 
 engine::SceneObject& MakeFrame(const std::string& name, engine::SceneObject& parent) {
@@ -45,6 +52,7 @@ void DialogRoot::Request(const std::shared_ptr<IDialog>& dialog) {
   }
   list.push_back(dialog);
   watches << dialog->ObserveDisposed().First().Subscribe([this, gone = dialog.get()](auto) { Remove(gone); });
+  blind->Get<ClickBeside>()->opened = Now();
   dialog->Show(*top);  // it may be over before this is
 }
 

@@ -25,11 +25,6 @@ uint32_t NumberIn(const Room& room, const std::string& key) {
   return text.empty() ? 0 : static_cast<uint32_t>(std::stoul(text));
 }
 
-// As the clients name the realtime room of a party's next battle.
-std::string BattleOf(const Room& room) {
-  return ValueOf(room.property(), "uuid") + "." + std::to_string(NumberIn(room, "seq"));
-}
-
 }  // namespace
 
 PartyGuests::PartyGuests(PartyRooms& rooms, const proto::PlayerSummaryList& list) : rooms(rooms) {

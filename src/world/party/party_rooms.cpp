@@ -110,6 +110,10 @@ LumoParty::RoomInfo InfoOf(const LumoParty::Room& room) {
 
 }  // namespace
 
+std::string BattleOf(const LumoParty::Room& room) {
+  return TextOf(room.property(), "uuid") + "." + std::to_string(NumberOf(room.property(), "seq"));
+}
+
 void PartyRooms::Handle(uint64_t playerId, const PartyRequest& request) {
   Response reply;
   try {

@@ -13,6 +13,9 @@
 
 namespace world {
 
+// The realtime room of a party's next battle, as the clients name it.
+std::string BattleOf(const LumoParty::Room& room);
+
 class PartyRooms {
  public:
   using Send = std::function<void(uint64_t playerId, const LumoParty::PartyResponse&)>;

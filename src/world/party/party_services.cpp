@@ -79,10 +79,10 @@ class PartyService : public LumoParty::LumoParty::Service {
     return guests ? guests->InParties() : std::vector<uint64_t>();
   }
 
-  bool IsLeader(uint64_t playerId) {
+  bool IsLeader(uint64_t playerId, const std::string& battle) {
     const std::lock_guard lock(guard);
     const auto* const room = rooms.FindRoom(playerId);
-    return room && room->leader_player_id() == playerId;
+    return room && room->leader_player_id() == playerId && BattleOf(*room) == battle;
   }
 
   auto GuestsByBattle() {
@@ -177,7 +177,9 @@ void PartyServices::Welcome(const proto::PlayerSummaryList& guests) { running->p
 std::map<std::string, PartyGuests::BattleParty> PartyServices::GuestsByBattle() const {
   return running->party.GuestsByBattle();
 }
-bool PartyServices::IsLeader(uint64_t playerId) const { return running->party.IsLeader(playerId); }
+bool PartyServices::IsLeader(uint64_t playerId, const std::string& battle) const {
+  return running->party.IsLeader(playerId, battle);
+}
 std::vector<uint64_t> PartyServices::WhoIsHere() const {
   auto ids = running->notify.Listeners();
   const auto guests = running->party.GuestsInParties();

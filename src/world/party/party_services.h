@@ -30,8 +30,8 @@ class PartyServices {
   // For the realtime rooms in which their parties gather.
   std::map<std::string, PartyGuests::BattleParty> GuestsByBattle() const;
   void BeginBattle(const std::string& battle);
+  bool IsLeader(uint64_t playerId, const std::string& battle) const;  // of the party that gathers there
 
-  bool IsLeader(uint64_t playerId) const;   // of a party
   std::vector<uint64_t> WhoIsHere() const;  // whose client runs, and the guests in parties
 
   std::vector<uint64_t> Listening() const;                               // to notices: whose client runs

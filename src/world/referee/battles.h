@@ -46,7 +46,8 @@ class Battles {
 
   // ---- for the parties and the guild war around a battle
 
-  std::function<bool(uint64_t playerId)> isPartyLeader = [](uint64_t) { return false; };
+  // Of the party whose room this is.
+  std::function<bool(uint64_t playerId, const std::string& room)> isPartyLeader = [](auto&&...) { return false; };
 
   // It has begun, or ended: whether its attackers won.
   std::function<void(const std::string& room, std::optional<bool> attackersWin, const Fight& fight)> onWarBattle =

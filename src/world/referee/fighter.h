@@ -132,6 +132,7 @@ struct FightingDeck {
   int16_t allyTarget = 0;
   int16_t enemyTarget = 0;
   messages::AutoMode autoMode = messages::AutoMode::Manual;
+  bool hasOrders = false;  // its player has given some in this battle
 
   std::vector<messages::Potion> potions;  // by rank
   messages::PotionSetting potionSetting;

@@ -50,6 +50,13 @@ auto ContentAs(const realtime::Content& content) {
   return realtime::RaiseEventResult{{}, content}.Cast<T>();
 }
 
+// Only these show that somebody is there: clients send their modes by themselves as a battle starts.
+bool IsOrder(EvCode code) {
+  using enum EvCode;
+  return code == SkillInput || code == SwitchInput || code == PotionInput || code == TargetInput ||
+         code == BattleContinue;
+}
+
 void ChangePotionSetting(messages::PotionSetting& setting, const messages::PotionSettingInput& input) {
   if (input.type == messages::PotionSettingType::HpAuto) setting.isAuto = input.value != 0;
   if (input.type == messages::PotionSettingType::HpRank) setting.rank = input.value;
@@ -132,6 +139,7 @@ bool Referee::Handle(int32_t actorNr, EvCode code, const realtime::Content& cont
 bool Referee::HandleInput(FightingDeck& deck, EvCode code, const realtime::Content& content) {
   using Packer = realtime::SkillDataPacker;
   const bool isFighting = phase == Phase::Fighting;
+  if (IsOrder(code)) deck.hasOrders = true;
   switch (code) {
     case EvCode::SkillInput:
     case EvCode::SwitchInput: {
@@ -419,14 +427,13 @@ bool Referee::MayContinue(const FightingDeck& deck) const {
          (stage.continue_count() == 0 || deck.continueCount < stage.continue_count());
 }
 
-// On full auto, as in a run of repeated battles, nobody may be there to answer. Semi-auto is where clients begin.
+// In a run of repeated battles nobody may be there to answer.
 float Referee::TimeToContinue() const {
-  constexpr float kUnattended = 20;
+  constexpr float kUnattended = 60;
   float seconds = 0;
   for (const auto& deck : fight->decks) {
     if (!MayContinue(deck)) continue;
-    const bool isAttended = deck.autoMode < messages::AutoMode::FullAutoSwitchOff;
-    seconds = std::max(seconds, isAttended ? battles.continueOffer : std::min(battles.continueOffer, kUnattended));
+    seconds = std::max(seconds, deck.hasOrders ? battles.continueOffer : std::min(battles.continueOffer, kUnattended));
   }
   return seconds;
 }
@@ -537,8 +544,9 @@ void Referee::SettleWar() {
 // matched has its leader and its room's master from two services.
 void Referee::Kick(int32_t actorNr, int32_t memberNr) {
   if (phase != Phase::Lobby) return;
-  const auto playerId = std::stoull(room.State().FindPlayer(actorNr)->userId);
-  if (actorNr == room.State().masterClientId || battles.isPartyLeader(playerId)) room.Remove(memberNr);
+  const auto& state = room.State();
+  const auto playerId = std::stoull(state.FindPlayer(actorNr)->userId);
+  if (actorNr == state.masterClientId || battles.isPartyLeader(playerId, state.name)) room.Remove(memberNr);
 }
 
 // Pairs of a TutorialType and its value. Only these two types matter here.

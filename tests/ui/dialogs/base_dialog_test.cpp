@@ -185,6 +185,16 @@ TEST_F(BaseDialogTest, StaysThroughScenesOnlyWithAViewOfItsOwn) {
   EXPECT_FALSE(own->IsDisposed());
 }
 
+TEST_F(BaseDialogTest, AClickBesideClosesItUnlessItBelongsToADoubleClick) {
+  builder.SetAnimation(DontMove).BuildOnWindow();
+  Wait(0.3);
+  engine::simulation::PressAt({1, 1});
+  EXPECT_THAT(events, ElementsAre("showed"));
+  Wait(0.3);
+  engine::simulation::PressAt({1, 1});
+  EXPECT_THAT(events, ElementsAre("showed", "pressed", "closed"));
+}
+
 TEST_F(BaseDialogTest, UsesItsViewAgain) {
   builder.SetTitle("title").SetAnimation(DontMove).BuildOnWindow()->Close();
   AlertDialog::Builder second;

@@ -78,28 +78,30 @@ TEST_F(PartyReferee, AFrozenClientDoesNotHoldUpTheNextWave) {
   EXPECT_EQ(member.Count(EvCode::BattleWaveStart), 1) << "it catches up when it comes back";
 }
 
-TEST_F(PartyReferee, APartysLeaderSendsMembersAwayAlsoFromARoomOfOthers) {
-  room.Leave(leader, false);
-  room.Enter(leader, {}, false);  // now the member is the room's master
-  const int32_t memberNr = room.State().masterClientId;
-  const auto kick = [&] { room.Raise(leader, {static_cast<uint8_t>(EvCode::Kick), memberNr}); };
-  kick();
-  EXPECT_EQ(room.State().players.size(), 2u);
-  Await(social::party::GrpcManager::Instance().Party().ConnectAndCreateRoomAsync());
-  kick();
-  EXPECT_EQ(room.State().players.size(), 1u);
+TEST_F(PartyReferee, APartysLeaderSendsPlayersAwayFromTheRoomOfTheirParty) {
+  auto& party = social::party::GrpcManager::Instance().Party();
+  Await(party.ConnectAndCreateRoomAsync());
+  const auto playersAfterKickIn = [&](const std::string& name) {
+    realtime::ServerRoom lobby{name, {}, 60'000};
+    lobby.SetPlugin(std::make_unique<Referee>(lobby, world.Battles()));
+    lobby.Enter(member, {}, true);  // the room's master
+    lobby.Enter(leader, {}, false);
+    lobby.Raise(leader, {static_cast<uint8_t>(EvCode::Kick), member.actorNr});
+    return lobby.State().players.size();
+  };
+  EXPECT_EQ(playersAfterKickIn("of others"), 2u);
+  EXPECT_EQ(playersAfterKickIn(party.CurrentRoom()->BattleId()), 1u);
 }
 
 TEST_F(PartyReferee, WhoLetsTheGamePlayDoesNotHoldUpADefeatForLong) {
-  for (const bool isAttended : {false, true}) {
+  for (const bool hasOrders : {false, true}) {
     Begin(112004);
-    const auto mode = isAttended ? messages::AutoMode::SemiAuto : messages::AutoMode::FullAutoSwitchOn;
-    for (const auto* client : {&leader, &member}) {
-      Show(*client, 1);
-      room.Raise(*client, {static_cast<uint8_t>(EvCode::AutoModeInput), static_cast<uint8_t>(mode)});
-    }
+    Show(leader, 1);
+    Show(member, 1);
+    Pass(1);
+    if (hasOrders) room.Raise(leader, {static_cast<uint8_t>(EvCode::TargetInput), int16_t{1011}});
     world.Battles().ForceLoss();
-    Pass(30);
+    Pass(70);
     EXPECT_EQ(leader.Count(EvCode::BattleExit), 1) << "only the first battle is over";
   }
 }

@@ -62,7 +62,10 @@ engine::Task<BattleArgsPtr> AskToResume(std::string roomId) {
     const auto lost = UntilEntryIsLost();
     co_await engine::Until([&] { return answer.IsDone() || refusal.IsDone() || lost.IsDone(); });
   }
-  if (answer.IsDone()) co_return answer.Get();
+  if (answer.IsDone()) {
+    EntryParty::CheckResumed();
+    co_return answer.Get();
+  }
   if (!refusal.IsDone()) co_return co_await RestartAfterFailedResume();
   co_await refusalSeen;
   co_return co_await QuitBattle(roomId);

@@ -31,6 +31,10 @@ using proto::ContentsType;
 
 void ForceRestingState(BattleCharacterController& character) {
   character.moveState.Release();
+  if (character.Deck()->types.isAllyMember) {  // the fallen fade out when the others leave an area
+    character.ShowModel(ModelHideType::Move);
+    character.MeshRendererController().RestoreMaterialAlpha();
+  }
   if (character.Data().IsDead()) return character.OnDead(character.Data().deckIndex);
   character.OnArriveStage();
 }

@@ -60,7 +60,7 @@ struct Pair {
 };
 
 Code RequestFriendship(Pair pair) {
-  if (pair.own.is_friend()) return Code::NoneFriendRequestIsFriendError;
+  if (pair.own.is_friend() || pair.theirs.is_friend()) return Code::NoneFriendRequestIsFriendError;
   if (pair.own.is_friend_request()) return Code::DuplicateFriendRequestError;
   if (pair.own.is_friend_approval()) return Code::UselessFriendRequestError;
   if (pair.own.is_blocking() || pair.theirs.is_blocking()) return Code::FriendBlockedError;

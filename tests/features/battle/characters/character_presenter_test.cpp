@@ -1,4 +1,5 @@
 #include "features/battle/characters/map_stage.h"
+#include "support/expected_error.h"
 
 namespace battle {
 namespace {
@@ -33,6 +34,14 @@ TEST_F(CharactersOnAMap, OnlyTheLastEnemysDeathSlowsTheBattle) {
   SetHp(last.Data(), 0);
   EXPECT_TRUE(player.IsSlowed());
   SetHp(player.Data(), 0);  // by a poison that still works
+  EXPECT_EQ(wavesWon, 1);
+}
+
+TEST_F(CharactersOnAMap, AnEnemyWithoutAPanelOnTheScreenIsFoughtAllTheSame) {
+  Create(MakeDeck(1, kPlayer));
+  bindStatusViews = [](const auto&) { throw engine::InvalidOperation("more bosses than 3"); };
+  const support::ExpectedError error("more bosses than 3");
+  SetHp(Create(MakeDeck(1001, {})).Data(), 0);
   EXPECT_EQ(wavesWon, 1);
 }
 

@@ -36,14 +36,16 @@ class MapStage : public SampleStage {
   SpecialMonsterPresenter specialMonsters{supplier};
   CharacterCreateFlow flow{creator, arrangement, supplier, field, specialMonsters};
   int wavesWon = 0, playerDeaths = 0;
-  CharacterPresenter presenter{
-      supplier,
-      field,
-      camera,
-      drops,
-      variation,
-      BattleVariationOption::Default(),
-      {.stanbyBattleEnd = [this](uint32_t) { ++wavesWon; }, .playerDead = [this] { ++playerDeaths; }}};
+  std::function<void(const ControllerPtr&)> bindStatusViews = [](const auto&) {};
+  CharacterPresenter presenter{supplier,
+                               field,
+                               camera,
+                               drops,
+                               variation,
+                               BattleVariationOption::Default(),
+                               {.bindStatusViews = [this](const ControllerPtr& added) { bindStatusViews(added); },
+                                .stanbyBattleEnd = [this](uint32_t) { ++wavesWon; },
+                                .playerDead = [this] { ++playerDeaths; }}};
 };
 
 }  // namespace battle

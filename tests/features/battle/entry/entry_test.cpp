@@ -146,6 +146,20 @@ TEST_F(BattleEntry, APartyEntersFromItsRoomOnce) {
   EXPECT_THROW(room.Enter({.stageId = 112004}), engine::InvalidOperation);
 }
 
+TEST_F(BattleEntry, AMemberWhoLeavesIsntTakenIntoTheBattleThatBegins) {
+  MultiBattleEntry room(BattleReady::Instance(), 4);
+  MultiBattleEntryModel lobby;
+  const MultiBattleEntryInteractor entry(lobby, presenter, room);
+  Await(room.JoinOrCreate("party"));
+  WaitUntil([] { return realtime::PartyService::TargetUserIsReady("7"); });
+  lobby.SelectStage(Stage());
+  lobby.SelectMultiEntry({});
+  Await(AbandonRoom());  // the referee's answer is on its way
+  WaitForOutcome();
+  Press("positiveButton");
+  ExpectFreeOutsideAnyRoom();
+}
+
 TEST_F(BattleEntry, ARaidThatCantBeginLeavesItsPartyRoom) {
   using social::party::GrpcManager;
   RaidBattleEntryModel raid;

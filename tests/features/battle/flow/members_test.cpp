@@ -59,6 +59,19 @@ TEST_F(BattleMembersTest, APlayerWhoDropsOutIsPlayedByTheServer) {
   EXPECT_FALSE(ally->isAI.Value());
 }
 
+TEST_F(BattleMembersTest, WhoCameAndDroppedOutUnseenIsKnownAfterAResume) {
+  const auto other = service.NewPlayerIn("room", 8);
+  messages::BattleEnterResponse entry;
+  entry.teams = {{DeckOf(2, other->LocalPlayer().actorNr)}};
+  other->LeaveRoom(true);
+  Exchange();
+  EXPECT_FALSE(ally->isAI.Value());
+  actors.Follow(entry);
+  EXPECT_TRUE(ally->isAI.Value());
+  Say("uid: 8 message: 'Hi'");
+  EXPECT_THAT(Take(), ElementsAre("Hi 2"));
+}
+
 TEST_F(BattleMembersTest, ANewcomerIsAcceptedOnceCreatedEvenIfTheyAskedDuringLoading) {
   const support::MasterInTest master(
       "monster { id: 1 character_type: 3 model_id: 1300010 } monster_model_variation {} active_skill { id: 1 "

@@ -121,6 +121,57 @@ TEST_F(BattleJourney, IsCutOffResumesAndWins) {
   WaitForScene("battle_result");
 }
 
+TEST_F(BattleJourney, AResumeSealsTheSkillsOfWhoCameToTheFrontMeanwhile) {
+  auto& battles = world.Battles();
+  battles.isFrozen = true;
+  support::OpenBattle(*this);
+  WaitForWave(1);
+  const auto& deck = *Battle().supplier.PlayerController()->Deck();
+  for (const auto& character : deck.characters) character->FindSkillCommandFromNumber(1)->Seal(SealFlag::T1);
+  auto entry = *Battle().setup.args->response;
+  entry.teams[0][0].activeIndex = 1;
+  entry.resume.skillCommandResume.sealNumbers = {1};
+  battles.Script(0, EvCode::ResumeEntry, entry);
+  Await(engine::FirstOf(RaiseEvent::ObserveEventWithCode(EvCode::MidwayReady)));
+  EXPECT_EQ(deck.activeIndex.Value(), 1);
+  EXPECT_FALSE(deck.FindCharacter(0).FindSkillCommandFromNumber(1)->sealFlag.IsSeal());
+  EXPECT_TRUE(deck.FindCharacter(1).FindSkillCommandFromNumber(1)->sealFlag.IsSeal());
+}
+
+TEST_F(BattleJourney, NobodysDeathIsHeldBackBeyondAWave) {
+  world.Battles().isFrozen = true;
+  support::OpenBattle(*this);
+  WaitForWave(1);
+  auto& character = Battle().supplier.PlayerController()->Data();
+  character.hp.SetDisapprovalDeath(true);
+  world.Battles().WinWave();
+  WaitForWave(2);
+  character.hp.SetCurrent(0);
+  character.hp.DisplaySync();
+  WaitUntil([] { return Battle().supplier.PlayerController()->IsDoneDeadState(); });
+}
+
+TEST_F(BattleJourney, WhoFellIsSeenAgainWhenTheWayToTheNextWaveIsCutShort) {
+  auto& battles = world.Battles();
+  battles.isFrozen = true;
+  support::OpenBattle(*this);
+  WaitForWave(1);
+  battles.AddGuest();
+  WaitUntil([] { return Battle().Allies().back()->ActiveCharacter().IsVisible() && Battle().Allies().size() > 1; });
+  const auto fallen = Battle().Allies().back();
+  fallen->Data().hp.SetCurrent(0);
+  fallen->Data().hp.DisplaySync();
+  battles.WinWave();
+  WaitUntil([&] { return fallen->ActiveCharacter().IsHideFlag(ModelHideType::Move); });
+  auto entry = *Battle().setup.args->response;  // as if the server were a wave further
+  entry.startWave = 3;
+  entry.teams[0].push_back(battles.LastFight()->Find(fallen->GetId())->ToResponse());
+  entry.teams[1].resize(1);
+  realtime::RealtimeClient::Current().events.OnNext({EvCode::ResumeEntry, entry});
+  WaitForWave(2);
+  EXPECT_TRUE(fallen->ActiveCharacter().IsVisible());
+}
+
 TEST_F(BattleJourney, AConnectionLostWhileTheRewardsAreFetchedCostsNothing) {
   constexpr uint32_t kSaleStage = 211005;
   world.Battles().isFrozen = true;

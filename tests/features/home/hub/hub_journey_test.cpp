@@ -46,6 +46,17 @@ TEST_F(HubJourney, ShowsWhatIsDueInOrderAndOnlyOnce) {
   EXPECT_EQ(Requests("/loginbonus/receive"), 1);
 }
 
+TEST_F(HubJourney, ASurveyFromTheNewsIsAnsweredBeforeTheRest) {
+  Open("field_normal");
+  engine::simulation::Press(*engine::simulation::FindAllVisible("link").at(1));  // after that of the news
+  Settle();
+  EXPECT_THAT(Texts(), Contains("How do you like Vellomarin?"));
+  player.Wait(3);
+  EXPECT_THAT(Texts(), Not(Contains("You received: Red orbs × 50")));
+  Press("closeButton");
+  EXPECT_THAT(Texts(), Contains("You received: Red orbs × 50"));
+}
+
 TEST_F(HubJourney, TellsWhatARunInTheBackgroundHasBrought) {
   StartedDaysAgo(3);
   world.Player().Merge("proto.BattleBackgroundReward { dodo: 12345 win: 2 total: 3 }");

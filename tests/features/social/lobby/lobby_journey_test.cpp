@@ -1,5 +1,8 @@
 // Mira and the world's own players meet in the lobby and fight together.
 
+#include <thread>
+
+#include "app/text/localized_format_string.h"
 #include "engine/scene/build.h"
 #include "engine/simulation/pointer.h"
 #include "engine/text/format.h"
@@ -12,6 +15,7 @@
 #include "features/social/party/rules/party_instance.h"
 #include "proto/player.pb.h"
 #include "realtime/service/party_service.h"
+#include "realtime/service/realtime_client.h"
 #include "scene/window/window.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"
@@ -79,6 +83,23 @@ TEST_F(LobbyJourney, ThePartyFightsTogetherAndComesBack) {
   });
   Press("startButton");
   player.WaitUntil([] { return Scene() == "battle"; }, "the second battle");
+}
+
+TEST_F(LobbyJourney, AfterAnUnansweredStartFurtherMembersCanJoin) {
+  GoToLobby();
+  Await(dungeons::DungeonParty::SetStageIdAsync(111002));
+  WaitUntil([] { return IsAllPlayable(*Mira().CurrentRoom()); });
+  Settle();
+  world.Battles().ignoresEvents = true;
+  const auto isOpen = [] { return realtime::RealtimeClient::Current().CurrentRoom()->isOpen; };
+  player.Touch("startButton");
+  WaitUntil([&] { return !isOpen(); });
+  for (int second = 0; second < 31; ++second) {
+    loop.Step(1);
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));  // for the pings
+  }
+  WaitForText(std::string(app::Term("Battle/FailedToEntry")));
+  WaitUntil(isOpen);
 }
 
 TEST_F(LobbyJourney, MembersShowTheirRisksInARiskDungeon) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/loop/callback_list.h"
 #include "engine/loop/frame_loop.h"
 #include "features/battle/characters/battle_character_controller.h"
 #include "features/battle/characters/character_supplier.h"
@@ -55,7 +56,8 @@ void CharacterPresenter::BindViews(const ControllerPtr& controller) {
         engine::Phase::Update, [&character] { character.Data().hp.DisplaySync(); });
     return;
   }
-  if (reactions.bindStatusViews) reactions.bindStatusViews(controller);
+  // The screen has a panel for only so many bosses. One without can still be fought.
+  if (reactions.bindStatusViews) engine::RunContained([&] { reactions.bindStatusViews(controller); });
   character.GetModelDisposer() << character.events.dropItems.Observe().Subscribe([this, &character](const auto& boxes) {
     drops.Request(character.GetLocation(figures::LocationType::EffectRoot).Transform(), boxes);
   });

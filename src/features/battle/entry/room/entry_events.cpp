@@ -11,8 +11,11 @@ namespace {
 
 using realtime::EvCode;
 
+// Who is leaving the room still hears it, but has no part in its battle.
 rx::Observable<BattleArgsPtr> ObserveAnswer(EvCode code, bool isMidwayJoin) {
-  return ObserveBattleEvent<realtime::messages::BattleEnterResponse>(code).Select([isMidwayJoin](const auto& response) {
+  using Response = realtime::messages::BattleEnterResponse;
+  const auto isInRoom = [](const auto&) { return realtime::RealtimeClient::Current().InRoom(); };
+  return ObserveBattleEvent<Response>(code).Where(isInRoom).Select([isMidwayJoin](const auto& response) {
     const int32_t actorNr = realtime::RealtimeClient::Current().LocalPlayer().actorNr;
     if (actorNr < 1) throw engine::ArgumentError(engine::Format("Invalid actor number {0}.", actorNr), "actorNumber");
     const scene::BattlePlayer player{actorNr, isMidwayJoin, realtime::PlayerProperty::GetMyTeam()};

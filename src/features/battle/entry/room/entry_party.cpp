@@ -3,6 +3,7 @@
 #include "app/stored_data/stored_context.h"
 #include "engine/errors.h"
 #include "engine/log.h"
+#include "engine/text/format.h"
 #include "features/battle/flow/endings/battle_party.h"
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
@@ -46,6 +47,13 @@ engine::Task<> EntryParty::LeaveUnlessWaitingAsync() {
   const auto& room = LocalParty().CurrentRoom()->Property();
   if (room.IsAutoMatchCompleted() || room.State() != PartyRoomProperty::StateNone)
     co_await BattleParty::TryLeaveAsync();
+}
+
+void EntryParty::CheckResumed() {
+  if (!GrpcManager::IsInRoom()) return;
+  const int32_t state = LocalParty().CurrentRoom()->Property().State();
+  if (state != PartyRoomProperty::StateBattle)
+    engine::LogError(engine::Format("Invalid resume status result:Success status:{0}", state));
 }
 
 void EntryParty::SetAutoBattleNum(int32_t count) {

@@ -12,16 +12,23 @@ namespace battle {
 ActorInteractor::ActorInteractor(const realtime::messages::BattleEnterResponse& response, const BattleFieldData& field,
                                  social::IChatRepository& chatRepository, SetBalloonMessage setBalloonMessage)
     : field(field), setBalloonMessage(std::move(setBalloonMessage)) {
-  for (const auto& team : response.teams) {
-    for (const auto& deck : team) Intrude(deck);
-  }
+  Follow(response);
   const auto& client = realtime::RealtimeClient::Current();
-  if (const auto* room = client.CurrentRoom()) {
-    for (const auto& player : room->players) playerAndActor[player.userId] = player.actorNr;
-  }
   subscriptions << client.roomEvent.playerLeftRoom.Subscribe([this](const auto& player) { OnLeft(player); });
   subscriptions << client.roomEvent.playerEnteredRoom.Subscribe([this](const auto& player) { OnEntered(player); });
   subscriptions << chatRepository.ObserveMessage().Subscribe([this](const auto& message) { OnMessage(*message); });
+}
+
+void ActorInteractor::Follow(const realtime::messages::BattleEnterResponse& response) {
+  for (const auto& team : response.teams) {
+    for (const auto& deck : team) Intrude(deck);
+  }
+  const auto* const room = realtime::RealtimeClient::Current().CurrentRoom();
+  if (!room) return;
+  for (const auto& player : room->players) {
+    playerAndActor[player.userId] = player.actorNr;
+    SetAI(player.actorNr, player.isInactive);
+  }
 }
 
 void ActorInteractor::Intrude(const realtime::messages::DeckResponse& deck) {

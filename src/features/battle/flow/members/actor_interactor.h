@@ -23,6 +23,8 @@ class ActorInteractor {
   ActorInteractor(const realtime::messages::BattleEnterResponse& response, const BattleFieldData& field,
                   social::IChatRepository& chatRepository, SetBalloonMessage setBalloonMessage);
 
+  // Who came or dropped out while this client was cut off, or while it was still loading their decks.
+  void Follow(const realtime::messages::BattleEnterResponse& response);
   void Intrude(const realtime::messages::DeckResponse& deck);
 
  private:

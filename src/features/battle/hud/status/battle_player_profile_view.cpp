@@ -20,15 +20,16 @@ namespace {
 
 void ShowEquipment(common::EquipmentIconView& icon, const ProfileLine& line, uint8_t category) {
   const auto worn = std::ranges::find(line.equipments, category, &ProfileEquipment::category);
-  icon.Object().SetActive(worn != line.equipments.end());
-  if (worn == line.equipments.end()) return;
+  const auto equipment = worn == line.equipments.end() ? nullptr : master::Find<pmaster::Equipment>(worn->equipmentId);
+  icon.Object().SetActive(equipment != nullptr);
+  if (!equipment) return;
 
   puser::Equipment piece;
   piece.set_rarity(worn->rarity);
   piece.set_level(worn->level);
   piece.set_enhancement(worn->enhancement);
   piece.set_awakening(worn->awakeningLevel);
-  auto data = common::EquipmentIconDataFactory::Create(*master::Find<pmaster::Equipment>(worn->equipmentId), piece);
+  auto data = common::EquipmentIconDataFactory::Create(*equipment, piece);
   data.displaySkinIcon = false;  // another player's skins don't matter here
   icon.SetEquipmentIconData(data);
 }

@@ -89,17 +89,18 @@ Task<> WaveBuilder::AdmitNewcomers(const Entry& entry) {
     const auto ally = battle.supplier.GetCharacterController(response.id);
     if (ally && ally->ActiveCharacter().IsHideFlag(ModelHideType::Create)) battle.intrudePresenter.Join(response.id);
   }
+  battle.actors.Follow(entry);  // finds only decks that are created
 }
 
 bool WaveBuilder::ResumeIfPresent(const messages::DeckResponse& response, const Entry& entry) {
   const auto controller = battle.supplier.GetCharacterController(response.id);
   if (!controller) return false;
   BattleDeckData& deck = *controller->Deck();
+  if (deck.activeIndex.Value() != response.activeIndex) controller->Switch(response.activeIndex);
   if (deck.IsPlayer()) {
     BattleDataHelper::ResumePotions(deck, response);
-    BattleDataHelper::ResumeCommands(deck, response.characters, entry.resume);
+    BattleDataHelper::ResumeCommands(deck, response.characters, entry.resume);  // seals are of who is in front
   }
-  if (deck.activeIndex.Value() != response.activeIndex) controller->Switch(response.activeIndex);
   return true;
 }
 
@@ -162,6 +163,8 @@ void WaveBuilder::ReleaseWave() {
   for (const auto& ally : battle.Allies()) {
     ally->targetController.reset();
     ally->Deck()->target.enemyId = 0;
+    // A skill that ended with the wave no longer holds a death back.
+    for (const auto& character : ally->Deck()->characters) character->hp.SetDisapprovalDeath(false);
   }
   for (const auto& enemy : battle.Enemies()) {
     const int16_t id = enemy->GetId();

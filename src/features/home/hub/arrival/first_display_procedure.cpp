@@ -26,6 +26,7 @@
 #include "scene/args/economy_args.h"
 #include "scene/navigation/transition.h"
 #include "scene/tutorials/tutorial_context.h"
+#include "scene/window/window.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/web/web_view_request.h"
 
@@ -44,6 +45,9 @@ Task<> ShowNewsOnce() {
   if (ArrivalsSinceStartup::Instance().checkedNews) co_return;
   co_await ui::WebViewRequest::ShowAsync(ui::WebViewUrls::NoticeNewsTop());
   ArrivalsSinceStartup::Instance().checkedNews = true;
+  // The player may have followed a link to a survey.
+  co_await engine::FirstOf(
+      scene::Window::Instance().ObserveDialogActiveChanged().Where([](bool isOpen) { return !isOpen; }));
 }
 
 Task<> ReceiveLoginBonuses(const proto::FieldTopResponse& top) {

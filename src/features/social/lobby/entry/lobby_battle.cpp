@@ -17,7 +17,8 @@ using engine::Task;
 LobbyBattle::LobbyBattle(party::PartyInstance& party, uint8_t maxPlayers, bool comesBack)
     : party(party),
       entry(ready, maxPlayers),
-      presenter({.jump = comesBack, .onServerError = [this] { entry.EntryError(); }}) {}
+      presenter({.jump = comesBack}),
+      reopening(interactor.ObserveFailed().Subscribe([this](rx::Unit) { entry.EntryError(); })) {}
 
 void LobbyBattle::SelectStage(uint32_t stageId, uint32_t risk) {
   const auto stage = stageId == 0 ? nullptr : master::Find<pmaster::Stage>(stageId);

@@ -46,6 +46,7 @@ class LobbyBattle {
   battle::EntryStage selected;
   battle::BattleEntryPresenter presenter;
   battle::MultiBattleEntryInteractor interactor{model, presenter, entry};
+  rx::Guard reopening;  // the room was closed for the battle; after a failure members may join again
 };
 
 }  // namespace social
