@@ -1,4 +1,4 @@
-#include "features/character/stats/rules/buffs/buff_list.h"
+#include "features/character/stats/rules/buff_list.h"
 
 #include "app/clock/app_date_time.h"
 #include "features/character/stats/stats_test.h"

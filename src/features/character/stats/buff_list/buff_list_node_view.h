@@ -6,7 +6,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "features/character/stats/rules/buffs/buff_list.h"
+#include "features/character/stats/rules/buff_list.h"
 
 namespace character {
 

@@ -3,7 +3,7 @@
 #include "app/clock/app_date_time.h"
 #include "app/text/localized_format_string.h"
 #include "app/text/number_text.h"
-#include "features/character/stats/rules/buffs/buff_list.h"
+#include "features/character/stats/rules/buff_list.h"
 #include "features/common/rewards/popups/buff_detail_popup.h"
 #include "features/guild/gve/dialogs/gve_top_result_reward_dialog.h"
 #include "features/guild/hall/dialogs/guild_board_dialog.h"

@@ -1,4 +1,4 @@
-#include "features/character/stats/rules/buffs/buff_list.h"
+#include "features/character/stats/rules/buff_list.h"
 
 #include "app/stored_data/player_queries.h"
 #include "app/text/localized_format_string.h"
