@@ -72,12 +72,22 @@ TEST_F(MissionJourney, OneButtonTakesTheMissionsAndThenAllThatTheirPointsGive) {
   OpenTab("Daily");
   Receive("receiveAll");
   EXPECT_THAT(Texts(), Contains("60 / 100"));
+
   const uint64_t coins = Stored().player().dodo();
   const auto whetstones = Stored().item().list().at(5001).quantity();
-  Receive("receivePoints");
-  EXPECT_EQ(Stored().player().dodo(), coins + 2000);
+  world.ChangeAnswers("/mission/daily/reward", [](const auto& call) {
+    return call.number == 2 ? std::optional(world::GameWorld::Refuses("level: 3")) : std::nullopt;
+  });
+  Press("receiveAll");
+  Press("positiveButton");
+  Press("buttonOk");  // the first reward is shown although the second was refused
   EXPECT_EQ(Stored().item().list().at(5001).quantity(), whetstones + 3);
-  EXPECT_FALSE(journey::FindTouchable("receivePoints"));
+  EXPECT_EQ(Stored().player().dodo(), coins);
+
+  Receive("receiveAll");
+  EXPECT_EQ(Stored().item().list().at(5001).quantity(), whetstones + 3);
+  EXPECT_EQ(Stored().player().dodo(), coins + 2000);
+  EXPECT_FALSE(journey::FindTouchable("receiveAll"));
 }
 
 TEST_F(MissionJourney, TheHubsDialogLeadsThroughAGroupOfMainMissions) {

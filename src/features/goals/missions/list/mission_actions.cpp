@@ -112,15 +112,20 @@ Task<> MissionActions::ReceiveEvent(MissionList batch) {
 Task<> MissionActions::ReceiveRewards(std::vector<MissionRewardData> rewards) {
   std::erase_if(rewards, std::not_fn(&MissionRewardData::IsCompleted));
   common::Bonuses bonuses;
-  std::string voice;
+  std::string voice, refusal;
   const auto before = JobState();
-  for (const auto& reward : rewards) {
-    if (const std::string reason = ReasonToRefuse(reward); !reason.empty()) co_return co_await Refuse(reason);
-    if (reward.type == MissionType::Important) voice = VoiceOf(reward);
-    Append(bonuses, co_await RequestReward(reward));
-    if (&reward != &rewards.back()) changed.OnNext({});  // the next request may be refused
+  try {
+    for (const auto& reward : rewards) {
+      refusal = ReasonToRefuse(reward);
+      if (!refusal.empty()) break;
+      Append(bonuses, co_await RequestReward(reward));
+      if (reward.type == MissionType::Important) voice = VoiceOf(reward);
+    }
+  } catch (const engine::Cancelled&) {
+    // The player was told why. What came before is theirs, and shown.
   }
-  if (!rewards.empty()) co_await Present(bonuses, before, voice);
+  co_await Present(bonuses, before, voice);
+  if (!refusal.empty()) co_await ui::Inform(refusal);
 }
 
 Task<> MissionActions::ReceiveAndShow(net::Call<proto::MissionResult> call, common::Bonuses extra, std::string voice) {

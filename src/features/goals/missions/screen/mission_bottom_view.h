@@ -33,28 +33,26 @@ class MissionRewardIconView : public engine::Component {
 // The points of the day or of an event.
 class MissionBottomView : public engine::Component {
  public:
-  void SetModel(const MissionRewardList& rewards, bool canReceiveAll);
-  rx::Observable<std::vector<MissionRewardData>> ObserveReceive() const { return onReceive; }
+  void SetModel(const MissionRewardList& rewards, bool hasCompleteMissions);
+  const std::vector<MissionRewardData>& Rewards() const { return shown.list; }
+  rx::Observable<MissionRewardData> ObserveReceive() const { return onReceive; }
   rx::Observable<rx::Unit> ObserveReceiveAll() const { return receiveAll->ObserveClick(); }
 
  private:
-  void Created() override;
-
   engine::Ref<engine::Text> valueText{this, "valueText"};
   engine::Ref<engine::SceneObject> content{this, "content"};
   engine::Template<MissionRewardIconView> threshold{this, "threshold"};
-  engine::Ref<engine::Button> receiveAll{this, "receiveAll"};        // the missions' rewards
-  engine::Ref<engine::Button> receivePoints{this, "receivePoints"};  // takes its place once only points have some
+  engine::Ref<engine::Button> receiveAll{this, "receiveAll"};
   std::vector<engine::Weak<MissionRewardIconView>> thresholds;
   MissionRewardList shown;
-  rx::Subject<std::vector<MissionRewardData>> onReceive;
+  rx::Subject<MissionRewardData> onReceive;
 };
 
 // The guide of the important group, and the reward for all its missions.
 class ImportantMissionBottomView : public engine::Component {
  public:
   void SetModel(const MissionRewardData& groupReward, uint32_t receivedCount);
-  rx::Observable<std::vector<MissionRewardData>> ObserveReceive() const;
+  rx::Observable<MissionRewardData> ObserveReceive() const;
 
  private:
   engine::Ref<ui::AssetBundleImage> naviCharacter{this, "naviCharacter"};

@@ -42,9 +42,9 @@ void MissionView::Connect() {
   subscriptions << missionScrollList->ObserveCommands().Subscribe([this](const auto& command) { Handle(command); });
   subscriptions << sharedBottomView->TapOpenDialog().Subscribe([this](auto) { OpenSharedList(); });
   subscriptions << bottomView->ObserveReceiveAll().Subscribe(
-      [this](auto) { requests.OnNext([this] { return actions->ReceiveAll(shown); }); });
-  const auto receive = [this](const std::vector<MissionRewardData>& rewards) {
-    requests.OnNext([this, rewards] { return actions->ReceiveRewards(rewards); });
+      [this](auto) { requests.OnNext([this] { return ReceiveAll(); }); });
+  const auto receive = [this](const MissionRewardData& reward) {
+    requests.OnNext([this, reward] { return actions->ReceiveRewards({reward}); });
   };
   subscriptions << bottomView->ObserveReceive().Subscribe(receive);
   subscriptions << importantBottomView->ObserveReceive().Subscribe(receive);
@@ -166,6 +166,12 @@ void MissionView::Handle(const MissionCommand& command) {
   if (command.kind == MissionCommand::OpenList) return OpenSharedList();
   if (command.kind == MissionCommand::Go) return FollowLink(command.mission->LinkTarget());
   requests.OnNext([this, command] { return Execute(command); });
+}
+
+// The missions first: they add points.
+Task<> MissionView::ReceiveAll() {
+  const bool hasComplete = std::ranges::any_of(shown, &MissionData::IsComplete);
+  return hasComplete ? actions->ReceiveAll(shown) : actions->ReceiveRewards(bottomView->Rewards());
 }
 
 Task<> MissionView::Execute(MissionCommand command) {

@@ -35,6 +35,7 @@ class MissionView : public engine::Component {
   void UpdateBadges();
 
   void Handle(const MissionCommand& command);
+  engine::Task<> ReceiveAll();
   engine::Task<> Execute(MissionCommand command);
   void FollowLink(std::string link);
   void OpenSharedList();
