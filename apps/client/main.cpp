@@ -32,6 +32,7 @@
 #include "journey/day.h"
 #include "journey/walker.h"
 #include "realtime/service/multiplay_manager.h"
+#include "scene/window/window.h"
 
 namespace {
 
@@ -90,9 +91,17 @@ void UseDisplay(const std::string& size) {
 }
 
 // What a scene has freed lies between what stays, and goes back to the system only on request.
-rx::Disposable ReturnMemoryAfterScenes() {
-  return engine::Scenes::ObserveUnloaded().Subscribe(
-      [](const std::string&) { engine::RunOnWorker([] { malloc_trim(0); }); });
+engine::Task<> ReturnMemoryAfterScenes() {
+  const auto isLoading = [] {
+    return engine::Scenes::Active() == "loading" || (scene::Window::Exists() && scene::Window::Instance().IsMasked());
+  };
+  while (true) {
+    co_await engine::FirstOf(engine::Scenes::ObserveUnloaded());
+    // Meanwhile others wait for memory, and a frame that loads has no time for that.
+    co_await engine::Until([isLoading] { return !isLoading(); });
+    co_await engine::Seconds(1);
+    co_await engine::OnWorker([] { malloc_trim(0); });
+  }
 }
 
 void Run(engine::FrameLoop& loop, engine::Window& window) {
@@ -147,7 +156,7 @@ int main(int argc, char** argv) try {
   const engine::ScreenFont font;
   engine::FrameLoop loop(std::chrono::system_clock::now);
   rx::CompositeDisposable subscriptions;
-  subscriptions << ReturnMemoryAfterScenes();
+  subscriptions << ReturnMemoryAfterScenes().Owned();
   if (!options.world.empty()) game::UseLocalWorld(options.world);
   if (options.areDungeonsOpen) subscriptions << game::OpenDungeonsAtHome();
   if (options.picture.empty() && engine::Window::IsPossible()) {

@@ -14,6 +14,7 @@
 #include "engine/graphics/renderer.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/build.h"
+#include "engine/task/workers.h"
 #include "engine/text/format.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
@@ -138,6 +139,42 @@ BENCHMARK_CAPTURE(Drawing, BuildMenu, MakeMenu, false)->Unit(benchmark::kMillise
 BENCHMARK_CAPTURE(Drawing, DrawMenu, MakeMenu, true)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK_CAPTURE(Drawing, BuildBattle, MakeBattle, false)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(Drawing, DrawBattle, MakeBattle, true)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+// The first frame of a list with 30 portraits that were never drawn.
+void FirstPortraits(benchmark::State& state, bool hasWindow) {
+  constexpr const char* kPortrait = R"({ "name": "portrait", "size": [512, 512], "middle": [0, 1.5, 0], "width": 1,
+    "backdrop": { "svg": "<svg viewBox='0 0 8 8'><circle cx='4' cy='4' r='4' fill='#346'/></svg>" },
+    "model": [ { "primitives": [
+      { "shape": "Sphere", "size": [0.5, 0.5, 0.5], "position": [0, 1.55, 0], "color": [1, 0.8, 0.65] },
+      { "shape": "Cone", "size": [0.7, 0.5, 0.7], "position": [0, 1.95, 0], "color": [0.2, 0.3, 0.8] },
+      { "shape": "Torus", "size": [0.6, 0.1, 0.6], "position": [0, 1.75, 0], "color": [0.9, 0.7, 0.2] },
+      { "shape": "Cylinder", "size": [0.6, 0.7, 0.45], "position": [0, 0.95, 0], "color": [0.2, 0.3, 0.8] } ] } ] })";
+  FrameLoop loop;
+  const ScreenFont font;
+  AppServices().screen.SetDisplay({1280, 720});
+  Painter::Release();
+  const std::shared_ptr<GlContext> context = GlContext::Headless();
+  Painter::Install(std::make_unique<GlContext>(hasWindow, [context] {}));
+  std::vector<RawImage*> faces;
+  for (int i = 0; i < 30; ++i)
+    faces.push_back(&PutWidget<RawImage>(nullptr, {float(i % 6 * 300), float(i / 6 * 210), 200, 200}));
+  for (auto _ : state) {
+    state.PauseTiming();
+    WaitForWorkers();
+    for (RawImage* const face : faces) {
+      TexturePtr portrait;
+      Layout::Parse(kPortrait).Read(portrait);
+      face->SetTexture(portrait);
+    }
+    loop.Step();
+    state.ResumeTiming();
+    Painter::Current().BuildScreen(1280, 720);
+  }
+  WaitForWorkers();
+  Painter::Release();
+}
+BENCHMARK_CAPTURE(FirstPortraits, Picture, false)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(FirstPortraits, Window, true)->Unit(benchmark::kMillisecond);
 
 // Texts are measured anew whenever a layout changes.
 void MeasureTexts(benchmark::State& state) {

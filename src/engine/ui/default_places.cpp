@@ -24,13 +24,13 @@ bool IsFloating(const SceneObject* object) {
   return element && element->IsFloating();
 }
 
-// Inside a box everything must know its size, so a plain object whose parts have no places becomes a column.
+// Inside a box everything must know its size, so a plain object there whose parts have no places becomes a column.
 bool NeedsBox(const SceneObject& object, const std::vector<SceneObject*>& parts) {
   const auto isOtherWidget = [](Component* each) {
     return dynamic_cast<Widget*>(each) && !dynamic_cast<LayoutElement*>(each);
   };
-  return object.Parent() && object.Parent()->Get<Box>() && !IsFloating(&object) && !parts.empty() &&
-         std::ranges::none_of(parts, IsFloating) && std::ranges::none_of(object.Components(), isOtherWidget);
+  return !IsFloating(&object) && std::ranges::none_of(parts, IsFloating) &&
+         std::ranges::none_of(object.Components(), isOtherWidget);
 }
 
 // A button is no higher than its style says, however much room there is.
@@ -44,14 +44,15 @@ void LimitHeight(RectTransform& rect) {
   rect.SetPlace(place);
 }
 
-void Share(SceneObject& object) {
+void Share(SceneObject& object, bool isInBox) {
   std::vector<SceneObject*> parts;
   for (SceneObject* const child : object.Children()) {
     if (HoldsWidgets(*child)) parts.push_back(child);
   }
-  if (NeedsBox(object, parts)) object.Add<Box>().SetRules({.gap = ThemeSize("small")});
+  if (parts.empty()) return;
+  if (isInBox && NeedsBox(object, parts)) object.Add<Box>().SetRules({.gap = ThemeSize("small")});
   const bool isArranged = object.Get<Box>() != nullptr;
-  const glm::vec2 size = RectTransform::Of(object).Size();
+  const glm::vec2 size = isArranged ? glm::vec2(0) : RectTransform::Of(object).Size();
   const int axis = size.x > size.y ? 0 : 1;
   const float part = (1 - 2 * kMargin) / static_cast<float>(parts.size());
   float from = kMargin;
@@ -65,7 +66,7 @@ void Share(SceneObject& object) {
       LimitHeight(rect);
     }
     from += part;
-    Share(*child);
+    Share(*child, isArranged);
   }
 }
 
@@ -77,7 +78,7 @@ void PlaceByDefault(SceneObject& root) {
   // Templates have no room yet: they keep a size of their own.
   const bool hasRoom = !root.Parent() || RectTransform::Find(*root.Parent());
   if (hasRoom && rect.Place() == RectPlace()) rect.Fill();
-  Share(root);
+  Share(root, root.Parent() && root.Parent()->Get<Box>());
 }
 
 }  // namespace engine

@@ -25,8 +25,9 @@ float TapDistance(const BattleCharacterController& character, glm::vec2 point) {
 }  // namespace
 
 CharacterTapArea& CharacterTapArea::Of(engine::SceneObject& screen) {
-  if (auto* const made = screen.GetInChildren<CharacterTapArea>()) return *made;
-  auto& object = engine::SceneObject::Make("characterTapArea", &screen);
+  constexpr const char* kName = "characterTapArea";
+  if (const auto* const made = screen.Child(kName)) return *made->Get<CharacterTapArea>();
+  auto& object = engine::SceneObject::Make(kName, &screen);
   object.SetLayer(screen.Layer());
   object.SetSiblingIndex(0);
   auto& surface = object.Add<engine::Image>();

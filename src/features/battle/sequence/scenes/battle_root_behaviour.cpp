@@ -60,6 +60,17 @@ rx::Disposable LeavingItsRoom() {
   });
 }
 
+// The stage, the screen, its first frame and the battle each take long: a frame each, so that none stops the loading.
+Task<engine::Weak<BattleUIView>> MakeScreen() {
+  co_await engine::NextFrame();
+  const engine::Weak<BattleUIView> view =
+      engine::Build<BattleUIView>({.layout = engine::Layout::Parse(R"({ "@active": false })")});
+  co_await engine::NextFrame();
+  view->Object().SetActive(true);
+  co_await engine::NextFrame();
+  co_return view;
+}
+
 std::unique_ptr<BattleControllerBase> CreateController(BattleSetup setup, const BattleSceneComponents& components) {
   auto composition = std::make_unique<BattleComposition>(std::move(setup), components);
   if (composition->IsGvg()) return std::make_unique<GvGBattleController>(std::move(composition));
@@ -81,12 +92,11 @@ Task<> BattleRootBehaviour::PrepareAsync(scene::Scene& scene, BattleSetup setup,
   SetCrashReportKeys(setup.field->Stage(), args->response->partyId);
   auto& brain = mainCamera->Object().GetOrAdd<engine::CameraBrain>();
   const BattleStage stage = co_await LoadStage(setup.field->Stage());
-  co_await engine::NextFrame();  // the stage and the screen each take long to make
+  const engine::Weak<BattleUIView> uiView = co_await MakeScreen();
   if (setup.brokerHolder->HasEnded()) throw engine::Cancelled("The battle ended while it loaded.");
 
   const Task<> watchdog = WatchInitialization();
-  controller =
-      CreateController(std::move(setup), {engine::Build<BattleUIView>(), *directedCamera, *mainCamera, brain, stage});
+  controller = CreateController(std::move(setup), {*uiView, *directedCamera, *mainCamera, brain, stage});
   // The battle refers to the scene's objects, so it goes with the visit or with them, whichever ends first.
   const rx::Disposable destroyBattle([this] { controller.reset(); });
   subscriptions << destroyBattle;
