@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "app/stored_data/stored_context.h"
 #include "engine/log.h"
 #include "master/master_repository.h"
 #include "world/answers.h"
@@ -48,6 +49,18 @@ std::pair<std::string, uint64_t> SplitPathId(const std::string& path) {
   return {path.substr(0, slash), id};
 }
 
+// In tests a client shares this process. While a handler runs, its data is out of reach, as it is for a server: rules
+// that the handler borrows get the player's as an argument.
+class WithoutClientsData {
+ public:
+  WithoutClientsData() { std::swap(app::StoredContext::Instance(), hidden); }
+  ~WithoutClientsData() { std::swap(app::StoredContext::Instance(), hidden); }
+  WithoutClientsData(const WithoutClientsData&) = delete;
+
+ private:
+  app::StoredContext hidden;
+};
+
 }  // namespace
 
 HttpAnswer RecordAnswer(std::string body, int64_t unixNow, int status) {
@@ -71,6 +84,7 @@ HttpAnswer Api::Answer(const HttpCall& call, int64_t unixNow) {
 void Api::Edit(uint64_t playerId, int64_t unixNow, const std::function<void(Request&)>& edit) {
   Request request(Form("", ""), {settings.database, random, settings.version, settings.notify, unixNow, playerId, 0});
   const master::MasterRepository::Override worldsOwn(*settings.master);
+  const WithoutClientsData serverSide;
   edit(request);
   request.Commit();
 }
@@ -91,6 +105,7 @@ Route::Reply Api::Run(const Route& route, const HttpCall& call, uint64_t pathId,
   Request request(Form(call.query, call.body),
                   {settings.database, random, settings.version, settings.notify, unixNow, playerId, pathId});
   const master::MasterRepository::Override worldsOwn(*settings.master);
+  const WithoutClientsData serverSide;
   try {
     auto reply = route.handle(request);
     request.Commit();

@@ -16,6 +16,7 @@
 #include "pmaster/rune.pb.h"
 #include "proto/enum_item.pb.h"
 #include "world/conditions.h"
+#include "world/people.h"
 
 namespace world {
 namespace {
@@ -291,11 +292,9 @@ void StartBoost(Request& request, uint32_t boostId, uint32_t times) {
 }
 
 uint32_t Boosted(Request& request, proto::BoostSourceMain::Enum source, uint32_t value) {
-  const auto held = std::make_shared<proto::StoredData>();
-  *held->mutable_boost() = request.Data().boost();
-  app::StoredContext player;
-  player.Merge(app::StoredContext::Delta(held));
-  return master::BoostMaster::GetBoostValue(player, source, value);
+  proto::StoredData held;  // all that counts; this is asked for each reward
+  *held.mutable_boost() = request.Data().boost();
+  return master::BoostMaster::GetBoostValue(ToStoredContext(held), source, value);
 }
 
 }  // namespace world

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/stored_data/stored_context.h"
 #include "features/character/decks/rules/deck_constants.h"
 #include "features/character/decks/rules/deck_fields.h"
 #include "features/dungeons/tower/rules/dungeon_tower.h"
@@ -61,6 +62,12 @@ const puser::JobDeck& CurrentDeck(const proto::StoredData& data) {
     return deck.second.job_id() == job->first && deck.second.idx() == job->second.job_deck_idx();
   });
   return found == data.job_deck().list().end() ? puser::JobDeck::default_instance() : found->second;
+}
+
+app::StoredContext ToStoredContext(const proto::StoredData& data) {
+  app::StoredContext stored;
+  stored.Merge(app::StoredContext::Delta(std::make_shared<const proto::StoredData>(data)));
+  return stored;
 }
 
 uint32_t PowerOf(Request& request, uint64_t playerId) {

@@ -8,6 +8,9 @@
 
 #include "world/request.h"
 
+namespace app {
+class StoredContext;
+}
 namespace proto {
 class PlayerSummary;
 }
@@ -26,6 +29,8 @@ uint32_t TowerFloorOf(const proto::StoredData& data, uint32_t contentsId);  // t
 uint32_t FavoriteEquipment(const proto::StoredData& data);                  // the master id of the thumbnail
 // The one in use; without any an empty one.
 const puser::JobDeck& CurrentDeck(const proto::StoredData& data);
+// A copy in the form that the client's rules take.
+app::StoredContext ToStoredContext(const proto::StoredData& data);
 
 // The bots that proto.PlayerSummaryList describes in the files of a folder. What was saved of them holds.
 void AddBots(Database& database, const std::filesystem::path& folder, int64_t unixNow);

@@ -10,6 +10,8 @@
 #include "app/bytes/md5.h"
 #include "engine/io/asset_bundle.h"
 #include "engine/io/files.h"
+#include "engine/io/folders.h"
+#include "engine/io/resources.h"
 #include "engine/scene/layout.h"
 #include "pmaster/all.pb.h"
 #include "world/art/figure_art.h"
@@ -83,12 +85,16 @@ std::string FolderOf(uint32_t id) {
   return IsResourceType(id, ResourcePrefix::Movie) || IsResourceType(id, ResourcePrefix::Sound) ? "share/" : "android/";
 }
 
-// All that the contents depend on.
-std::string SourceOf(const Message& tables, const std::filesystem::path& program, const std::filesystem::path& folder) {
+constexpr char kProgram[] = "/proc/self/exe";  // itself, even if another has taken its name since
+
+// All that the contents depend on. Icons are drawn from the theme's colours and glyphs, figures on the avatar's joints.
+std::string SourceOf(const Message& tables, const std::filesystem::path& folder) {
   app::Md5 source;
   source.Add(tables.SerializeAsString())
-      .Add(std::to_string(std::filesystem::last_write_time(program).time_since_epoch().count()));
-  for (const auto& data : {folder, folder.parent_path() / "art"}) {
+      .Add(std::to_string(std::filesystem::last_write_time(kProgram).time_since_epoch().count()))
+      .Add(engine::LoadResource("Theme")->content);
+  const auto builtIn = engine::AppFolders().Resources();
+  for (const auto& data : {folder, folder.parent_path() / "art", builtIn / "Glyphs", builtIn / "Avatar"}) {
     for (const auto& file : std::filesystem::recursive_directory_iterator(data)) {
       if (file.is_regular_file()) source.Add(file.path().string()).Add(engine::ReadFile(file.path()).value());
     }
@@ -124,9 +130,8 @@ uint32_t NumberOf(const std::string& content) {
 }
 
 Resources::Resources(const Message& tables, const std::filesystem::path& folder) {
-  const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
-  Contents contents = KeptContents(program.string() + ".resources", SourceOf(tables, program, folder),
-                                   [&] { return MakeContents(tables, folder); });
+  Contents contents = KeptContents(std::filesystem::read_symlink(kProgram).string() + ".resources",
+                                   SourceOf(tables, folder), [&] { return MakeContents(tables, folder); });
   const engine::Layout scenes = engine::LoadLayout("SceneNameCrcData");
   for (const auto& name : scenes.Names()) contents.emplace(std::stoul(scenes[name].Text()), MakeScene(name));
 

@@ -1,115 +1,93 @@
 #include "world/stage_tries.h"
 
-#include "app/clock/app_date_time.h"
-#include "app/clock/game_day.h"
-#include "features/dungeons/modes/rules/dungeon_week_monster_challenge_rights.h"
+#include <algorithm>
+
+#include "app/stored_data/stored_context.h"
+#include "features/dungeons/modes/rules/find_dungeon.h"
 #include "features/dungeons/stages/rules/start/dungeon_battle_start_cost.h"
-#include "features/dungeons/stages/rules/start/dungeon_vip_bonus.h"
 #include "master/queries/stages.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
 #include "world/advertisements.h"
 #include "world/belongings.h"
+#include "world/people.h"
 #include "world/refusal.h"
 
 namespace world {
 namespace {
 
-// Today's counts of one stage's tries.
+// One player's tries on a stage, as the client counts them, and the record that they are counted in.
 class StageTries {
  public:
   StageTries(Request& request, const pmaster::Stage& stage, const pmaster::Contents& contents)
       : request(request),
+        stage(stage),
         contents(contents),
-        targetId(dungeons::ChallengeTargetId(contents, stage.area_id(), stage.id())) {
-    isSpecial =
-        dungeons::TypeOf(contents) == dungeons::DungeonType::WeekMonster &&
-        dungeons::GetTargetDayOfWeek(*master::FindArea(stage)) != dungeons::DungeonDate(request.Now()).DayOfWeek();
-    for (const auto& [id, record] : request.Data().contents_condition().list()) {
-      if (record.contents_id() != contents.id()) continue;
-      if (record.target_id() == targetId) recordId = id;
-      if (!app::IsSameAppdate(record.last_update_at(), request.Now())) continue;
-      if (record.target_id() == targetId) own = record;
-      specialBought += record.special_challenge_purchase_count();
-      specialUsed += record.special_challenge_count();
-    }
-  }
+        stored(ToStoredContext(request.Data())),
+        rights(dungeons::ChallengeRightsOf(stored, stage)),
+        used(rights->Used()) {}
 
-  bool HasOne() const {
-    if (isSpecial) return specialUsed < specialBought && !IsAtSpecialLimit();
-    return HasFreeOne() || own.challenge_count() < own.challenge_purchase_count();
-  }
+  bool IsEndless() const { return rights->IsEndless(); }
+  bool HasOne() const { return rights->CurrentCount() > 0; }
 
   void Spend() {
     Require(HasOne(), "no try is left");
-    if (isSpecial)
-      own.set_special_challenge_count(own.special_challenge_count() + 1);
-    else if (HasFreeOne())
-      own.set_free_count(own.free_count() + 1);
+    if (rights->IsSpecial())
+      used.set_special_challenge_count(used.special_challenge_count() + 1);
+    else if (rights->CurrentFreeCount() > 0)
+      used.set_free_count(used.free_count() + 1);
     else
-      own.set_challenge_count(own.challenge_count() + 1);
+      used.set_challenge_count(used.challenge_count() + 1);
     Save();
   }
 
   void Buy() {
-    if (isSpecial) {
-      Require(!IsAtSpecialLimit(), "no more tries can be bought today");
-      PayFor(contents.special_cost_group_id(), specialBought + 1);
-      own.set_special_challenge_purchase_count(own.special_challenge_purchase_count() + 1);
-    } else {
-      Require(std::cmp_less(own.challenge_purchase_count(), contents.challenge_max_num()),
-              "no more tries can be bought today");
-      PayFor(contents.cost_group_id(), own.challenge_purchase_count() + 1);
-      own.set_challenge_purchase_count(own.challenge_purchase_count() + 1);
-    }
+    Require(rights->CurrentPurchasableCount() > 0, "no more tries can be bought today");
+    const auto& cost = Existing(rights->PurchaseCost());
+    Pay(request, static_cast<app::Currency>(cost.payment_type()), cost.cost(), cost.item_id());
+    if (rights->IsSpecial())
+      used.set_special_challenge_purchase_count(used.special_challenge_purchase_count() + 1);
+    else
+      used.set_challenge_purchase_count(used.challenge_purchase_count() + 1);
     Save();
   }
 
   // So that it raises neither the next price nor the count of purchases.
   void ReturnFreeOne() {
-    Require(!isSpecial && own.free_count() > 0, "no free try has been used");
-    own.set_free_count(own.free_count() - 1);
+    Require(!rights->IsSpecial() && used.free_count() > 0, "no free try has been used");
+    used.set_free_count(used.free_count() - 1);
     Save();
   }
 
  private:
-  bool HasFreeOne() const {
-    const uint32_t bonus = dungeons::DungeonVipBonus::GetBonus(dungeons::TypeOf(contents), request.Data().vip().rank());
-    return own.free_count() < int64_t(contents.free_count()) + bonus;
-  }
-
-  bool IsAtSpecialLimit() const {
-    return std::cmp_greater_equal(own.special_challenge_count(), contents.special_challenge_max_num());
-  }
-
-  void PayFor(uint32_t costGroupId, uint32_t number) {
-    const auto& cost = Existing(dungeons::FindChallengeCost(costGroupId, static_cast<int32_t>(number)));
-    Pay(request, static_cast<app::Currency>(cost.payment_type()), cost.cost(), cost.item_id());
-  }
-
+  // In place of the last period's record.
   void Save() {
-    own.set_id(recordId != 0 ? recordId : static_cast<uint32_t>(request.NewId()));
-    own.set_contents_id(contents.id());
-    own.set_target_type(contents.challenge_unit());
-    own.set_target_id(targetId);
-    own.set_last_update_at(request.Date());
-    (*request.Data().mutable_contents_condition()->mutable_list())[own.id()] = own;
+    const uint32_t targetId = dungeons::ChallengeTargetId(contents, stage.area_id(), stage.id());
+    auto& records = *request.Data().mutable_contents_condition()->mutable_list();
+    const auto last = std::ranges::find_if(records, [&](const auto& each) {
+      return each.second.contents_id() == contents.id() && each.second.target_id() == targetId;
+    });
+    used.set_id(last != records.end() ? last->first : static_cast<uint32_t>(request.NewId()));
+    used.set_contents_id(contents.id());
+    used.set_target_type(contents.challenge_unit());
+    used.set_target_id(targetId);
+    used.set_last_update_at(request.Date());
+    records[used.id()] = used;
   }
 
   Request& request;
+  const pmaster::Stage& stage;
   const pmaster::Contents& contents;
-  const uint32_t targetId;
-  bool isSpecial = false;
-  uint32_t recordId = 0;
-  puser::ContentsCondition own;
-  uint32_t specialBought = 0, specialUsed = 0;  // in all areas
+  const app::StoredContext stored;
+  const dungeons::ChallengeRightsPtr rights;
+  puser::ContentsCondition used;  // in this period
 };
 
 // None for a stage that can be played without limit.
-std::optional<StageTries> TriesOf(Request& request, const pmaster::Stage& stage) {
+std::unique_ptr<StageTries> TriesOf(Request& request, const pmaster::Stage& stage) {
   const auto contents = master::FindContents(stage);
-  if (!contents || contents->challenge_unit() == uint32_t(dungeons::ChallengeUnit::Endless)) return {};
-  return StageTries(request, stage, *contents);
+  auto tries = contents ? std::make_unique<StageTries>(request, stage, *contents) : nullptr;
+  return tries && !tries->IsEndless() ? std::move(tries) : nullptr;
 }
 
 // The item that a battle takes in some modes, beside or in place of a try.
@@ -154,7 +132,7 @@ void SpendTry(Request& request, const pmaster::Stage& stage) {
 
 void BuyTry(Request& request, const pmaster::Stage& stage, bool isForAd) {
   auto tries = TriesOf(request, stage);
-  Require(tries.has_value(), "the stage has no tries to buy");
+  Require(tries != nullptr, "the stage has no tries to buy");
   if (!isForAd) return tries->Buy();
   CountAdvertisement(request, stage);
   tries->ReturnFreeOne();

@@ -8,7 +8,6 @@
 #include <mutex>
 #include <thread>
 
-#include "engine/device/rewarded_video.h"
 #include "engine/drawing/picture.h"
 #include "gallery/gallery.h"
 #include "scene/navigation/transition.h"
@@ -63,21 +62,10 @@ class UnreliableServer {
   const support::ExpectedError refusals{kRefusalCode, support::ExpectedError::May};
 };
 
-// An advertisement that is over at once.
-struct ShortVideo : engine::RewardedVideo {
-  bool IsOffered() const override { return true; }
-  bool IsReady() const override { return true; }
-  void Show() override {
-    completed.OnNext({});
-    closed.OnNext({});
-  }
-};
-
 }  // namespace
 
 TEST_P(EveryScene, SurvivesTheExplorer) {
   const uint32_t seed = FromEnvironment("EXPLORE_SEED", 1), steps = FromEnvironment("EXPLORE_STEPS", 30);
-  engine::AppServices().makeRewardedVideo = [](const auto&) { return std::make_shared<ShortVideo>(); };
   GoToScene();
   world.Server().Tamper([server = std::make_shared<UnreliableServer>(seed)](const auto& call, auto& answer) {
     server->Spoil(call, answer);

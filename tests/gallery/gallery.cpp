@@ -3,6 +3,7 @@
 #include <cstdlib>
 #include <map>
 
+#include "engine/device/rewarded_video.h"
 #include "engine/drawing/picture.h"
 #include "engine/scene/scene_world.h"
 #include "engine/scene/scenes.h"
@@ -37,6 +38,16 @@ void FailOnMissingText(const engine::LogEntry& entry) {
   if (entry.text.starts_with(engine::kTermWithoutText) && !support::ExpectedError::Accept(entry.text))
     ADD_FAILURE() << entry.text;
 }
+
+// An advertisement that is over at once.
+struct ShortVideo : engine::RewardedVideo {
+  bool IsOffered() const override { return true; }
+  bool IsReady() const override { return true; }
+  void Show() override {
+    completed.OnNext({});
+    closed.OnNext({});
+  }
+};
 
 // The foremost dialog, if one is open: its blind covers everything else.
 SceneObject* TopDialog() {
@@ -79,7 +90,10 @@ bool IsAboutAPassingNotice(std::string_view fault) {
 
 }  // namespace
 
-Gallery::Gallery() : listener(FailOnMissingText) { engine::AppServices().screen.SetDisplay(kDisplays[0]); }
+Gallery::Gallery() : listener(FailOnMissingText) {
+  engine::AppServices().screen.SetDisplay(kDisplays[0]);
+  engine::AppServices().makeRewardedVideo = [](const auto&) { return std::make_shared<ShortVideo>(); };
+}
 Gallery::~Gallery() = default;
 
 void Gallery::JoinGuild(int role) {

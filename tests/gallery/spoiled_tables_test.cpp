@@ -27,9 +27,7 @@ TEST_P(SpoiledTables, CloseNoScene) {
   }
 }
 
-// Only for `scripts/explore`, as long as some seeds find faults.
-GTEST_ALLOW_UNINSTANTIATED_PARAMETERIZED_TEST(SpoiledTables);
-INSTANTIATE_TEST_SUITE_P(Gallery, SpoiledTables, testing::ValuesIn(Tour::Seeds({})));
+INSTANTIATE_TEST_SUITE_P(Gallery, SpoiledTables, testing::ValuesIn(Tour::Seeds({8, 9, 18})));
 
 }  // namespace
 }  // namespace gallery

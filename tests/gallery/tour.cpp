@@ -5,6 +5,7 @@
 
 #include "engine/errors.h"
 #include "engine/scene/scenes.h"
+#include "scene/navigation/scene_helper.h"
 #include "scene/navigation/transition.h"
 #include "scene/window/window.h"
 
@@ -45,9 +46,12 @@ std::string Tour::Visit(const std::string& scene) {
   std::string problem;
   rx::CompositeDisposable watch;
   watch << scene::LifeCycle::ObserveStarted().Subscribe([&](auto) { isStarted = true; });
-  watch << scene::LifeCycle::ObserveFailed().Subscribe(
-      [&](const std::exception_ptr& failure) { problem = engine::Describe(failure); });
-  scene::Transition::Jump(scene);
+  // Not that of a battle to which a party has gone meanwhile: it needs all its fighters, and leads back without them.
+  watch << scene::LifeCycle::ObserveFailed().Subscribe([&](const std::exception_ptr& failure) {
+    if (!scene::SceneHelper::IsInBattle()) problem = engine::Describe(failure);
+  });
+  // The game never leads out of a battle, so there is no way back into one.
+  scene::SceneHelper::IsInGame() ? scene::Transition::Next(scene) : scene::Transition::Jump(scene);
   player.WaitUntil([&] { return isStarted || journey::FindTouchable("positiveButton"); }, scene);
   if (!isStarted && problem.empty()) {
     for (const auto& text : journey::VisibleTexts()) problem += " [" + text + "]";

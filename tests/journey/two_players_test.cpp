@@ -1,12 +1,15 @@
 // Two players with a client each, in one world.
 
+#include "features/gvg/session/war_sgl.h"
 #include "features/home/housing/good_list_dialog.h"
 #include "features/social/chat/chat_window.h"
 #include "features/social/profiles/player_profile_dialog_launcher.h"
 #include "proto/guild_contents.pb.h"
 #include "proto/player.pb.h"
 #include "support/other_client.h"
-#include "world/game_world.h"
+#include "support/world_clock.h"
+#include "world/referee/battles.h"
+#include "world/war/war_host.h"
 
 namespace {
 
@@ -74,6 +77,41 @@ TEST_F(TwoPlayers, WorkOnTheGoalsOfTheirGuildTogether) {
   scene::Transition::Jump("guild_achievements");
   WaitForText("24 / 20");  // five of each, and what the others gave
   mira2.WaitForText("24 / 20");
+}
+
+TEST_F(TwoPlayers, FightOnBothSidesOfAWar) {
+  world.Wars().botCount = 0;
+  world.Wars().battleSeconds = 1'000'000;  // it waits for the players
+  support::GoToWeekday(world, engine::DayOfWeek::Friday);
+  ChangePlayer("guild_info { guild_id: 1 }");  // as new accounts get it
+  LogIn();
+  ChangePlayer("guild_info { guild_id: 4 }");  // both have bid for the ford
+  support::OtherClient mira2(*this);
+  mira2.Open("gvg_bidding");
+  scene::Transition::Jump("gvg_bidding");
+  Settle();
+  player.keepsRealTime = [] { return true; };
+  Press("buttonAction");
+  mira2.Press("buttonAction");
+
+  const auto& own = gvg::WarSgl::Instance();
+  const auto enemy = [&own] {
+    const auto& players = own.GetWar()->players;
+    const auto found = std::ranges::find_if(players, [](auto& each) { return each && each->playerId == kMira2; });
+    return found == players.end() ? gvg::PlayerPtr() : *found;
+  };
+  WaitUntil([&] { return own.myState == gvg::eWarState::War && enemy(); });
+  EXPECT_NE(enemy()->team, own.GetPlayer()->team);
+  world.Battles().ForceWin();
+  world.Wars().Meet(own.playerNo, enemy()->playerNo);
+  mira2.WaitForText("You were defeated");
+  WaitUntil([&] { return Scene() == "gvg_field" && own.myState == gvg::eWarState::War; });
+  EXPECT_TRUE(world.Battles().LastFight()) << "the war has decided the duel by itself";
+  EXPECT_FALSE(own.GetPlayer()->IsDead());
+
+  world.Wars().End(gvg::eWarEndReason::BreakFortress, own.GetPlayer()->team);
+  mira2.WaitForText("Your fortress has fallen.");
+  WaitForText("You brought down the enemy's fortress.");
 }
 
 }  // namespace

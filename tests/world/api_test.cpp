@@ -5,6 +5,7 @@
 #include <gmock/gmock.h>
 
 #include "app/singleton.h"
+#include "app/stored_data/stored_context.h"
 #include "master/master_data.h"
 #include "master/text_tables.h"
 #include "proto/account.pb.h"
@@ -177,6 +178,18 @@ TEST_F(WorldApi, GrantsEquipmentAndJobLevels) {
   EXPECT_EQ(Data().job().list().at(1).level(), 32u);
   Reply("/test/grant", "kind=16&id=0&quantity=1");
   EXPECT_EQ(Data().job().list().at(1).level(), 33u);
+}
+
+TEST_F(WorldApi, HandlersDontSeeTheDataOfAClientInTheirProcess) {
+  auto& client = app::StoredContext::Instance();
+  client.Merge(app::StoredContext::Delta(
+      std::make_shared<const proto::StoredData>(Record<proto::StoredData>("player { dodo: 5 }"))));
+  const auto expectNone = [&](Request&) { EXPECT_FALSE(client.Get<puser::Player>()); };
+  api->Edit(0, kApiNow, [&](Request& request) {
+    api->Edit(0, kApiNow, expectNone);
+    expectNone(request);
+  });
+  EXPECT_EQ(client.Get<puser::Player>()->dodo(), 5u);
 }
 
 TEST(StoredDelta, HoldsOnlyWhatChanged) {

@@ -4,7 +4,9 @@
 #include "engine/device/services.h"
 #include "engine/drawing/painter.h"
 #include "engine/drawing/picture.h"
+#include "engine/scene/build.h"
 #include "engine/scene/scenes.h"
+#include "features/battle/hud/battle_ui_view.h"
 #include "support/battle_entry.h"
 #include "world/referee/battles.h"
 
@@ -37,6 +39,21 @@ void FrameOfTheLargestBattle(benchmark::State& state, bool draws) {
 }
 BENCHMARK_CAPTURE(FrameOfTheLargestBattle, Logic, false)->Iterations(400)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(FrameOfTheLargestBattle, Drawn, true)->Iterations(400)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+// What the main thread does in one frame while the loading screen is shown.
+void MakeScreen(benchmark::State& state) {
+  support::Journey journey;
+  game::StartAt(journey.loop, "field_normal");
+  for (auto _ : state) {
+    BattleUIView& view = engine::Build<BattleUIView>();
+    journey.loop.Step();
+    state.PauseTiming();
+    view.Object().Destroy();
+    journey.loop.Step();
+    state.ResumeTiming();
+  }
+}
+BENCHMARK(MakeScreen)->Unit(benchmark::kMillisecond);
 
 // What the frames of a fight cost. Those in which the client only waits for a server, with next to no game time, are
 // left out.

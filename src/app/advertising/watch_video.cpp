@@ -7,6 +7,7 @@
 namespace app {
 
 engine::Task<bool> WatchVideo(engine::RewardedVideo& video) {
+  constexpr double kLongestLoad = 30;  // seconds: some networks never answer
   bool isReceived = video.IsReady(), hasFailed = false, isCompleted = false, isClosed = false;
   rx::CompositeDisposable watches;
   watches << video.received.Subscribe([&](auto) { isReceived = true; })
@@ -21,8 +22,10 @@ engine::Task<bool> WatchVideo(engine::RewardedVideo& video) {
           << video.completed.Subscribe([&](auto) { isCompleted = true; })
           << video.closed.Subscribe([&](auto) { isClosed = true; });
   if (!isReceived) video.Load();
-  co_await engine::Until([&] { return isReceived || hasFailed; });
-  if (hasFailed) co_return false;
+  const auto& time = engine::FrameLoop::Current().Time();
+  co_await engine::Until(
+      [&, end = time.unscaled + kLongestLoad] { return isReceived || hasFailed || time.unscaled > end; });
+  if (hasFailed || !isReceived) co_return false;
   video.Show();
   co_await engine::Until([&] { return isClosed || hasFailed; });
   co_return isCompleted&& isClosed;

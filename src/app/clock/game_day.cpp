@@ -32,12 +32,14 @@ DateTime Appdate(std::string_view date, int64_t hour) { return Appdate(Parse(dat
 DateTime Appday(std::string_view day, int64_t hour) { return Appdate(Parse(day) + TimeSpan(ChangeHour, 0, 0), hour); }
 
 bool IsSameAppdate(DateTime a, DateTime b) { return Appdate(a) == Appdate(b); }
-bool IsSameAppdate(std::string_view date, DateTime b) { return Appdate(date) == Appdate(b); }
-bool IsSameAppday(std::string_view day, DateTime b) { return Appday(day) == Appdate(b); }
+bool IsSameAppdate(std::string_view date, DateTime b) { return !date.empty() && Appdate(date) == Appdate(b); }
+bool IsSameAppday(std::string_view day, DateTime b) { return !day.empty() && Appday(day) == Appdate(b); }
 
 bool IsSameWeekdate(DateTime a, DateTime b) { return IsSameWeek(Appdate(a), Appdate(b)); }
-bool IsSameWeekdate(std::string_view date, DateTime b) { return IsSameWeek(Appdate(date), Appdate(b)); }
-bool IsSameWeekday(std::string_view day, DateTime b) { return IsSameWeek(Appday(day), Appdate(b)); }
+bool IsSameWeekdate(std::string_view date, DateTime b) {
+  return !date.empty() && IsSameWeek(Appdate(date), Appdate(b));
+}
+bool IsSameWeekday(std::string_view day, DateTime b) { return !day.empty() && IsSameWeek(Appday(day), Appdate(b)); }
 bool IsSameWeek(DateTime a, DateTime b) { return MondayOf(a) == MondayOf(b); }
 
 DateTime GetLastDayOfWeek(DateTime moment, engine::DayOfWeek day, int hour) {

@@ -19,6 +19,7 @@ engine::DateTime Appdate(engine::DateTime t, int64_t hour = ChangeHour);
 engine::DateTime Appdate(std::string_view date, int64_t hour = ChangeHour);
 engine::DateTime Appday(std::string_view day, int64_t hour = ChangeHour);
 
+// Records leave the date of what never happened empty: that is no day and in no week.
 bool IsSameAppdate(engine::DateTime a, engine::DateTime b);
 bool IsSameAppdate(std::string_view date, engine::DateTime b);
 bool IsSameAppday(std::string_view day, engine::DateTime b);

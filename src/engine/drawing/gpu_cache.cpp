@@ -3,9 +3,11 @@
 #include <cmath>
 
 #include "engine/graphics/image_file.h"
+#include "engine/graphics/model_texture.h"
 #include "engine/graphics/painted_texture.h"
 #include "engine/log.h"
 #include "engine/loop/frame_loop.h"
+#include "engine/task/waits.h"
 #include "engine/ui/drawn_texture.h"
 
 namespace engine {
@@ -25,7 +27,8 @@ glm::ivec2 RasterSize(const Texture& texture, float zoom, bool isBitmap) {
 
 }  // namespace
 
-void GpuCache::BeginFrame() {
+void GpuCache::BeginFrame(bool waitsForModels) {
+  this->waitsForModels = waitsForModels;
   now = FrameLoop::Current().Time().unscaled;
   // Slots are never freed one by one: an atlas that has outgrown what one frame needed starts again.
   if (std::exchange(atlasIsFresh, false)) pagesNeeded = std::max(kPagesToFill, atlas.Pages());
@@ -37,7 +40,7 @@ void GpuCache::BeginFrame() {
   std::erase_if(pictures, [this](const auto& known) {
     const Uploaded& entry = known.second;
     const bool isOld = !entry.isOnlyCopy && entry.lastShown + kSecondsToKeepATexture < now;
-    return entry.original.expired() || (entry.own ? isOld : atlasIsFresh);
+    return entry.original.expired() || (entry.own || entry.drawing ? isOld : atlasIsFresh);
   });
   const auto isOrphan = [](const auto& known) { return known.second.original.expired(); };
   std::erase_if(meshes, isOrphan);
@@ -51,24 +54,50 @@ std::optional<TextureRegion> GpuCache::Picture(const TexturePtr& texture, float 
   const auto* const bitmap = dynamic_cast<const Bitmap*>(texture.get());
   const glm::ivec2 size = RasterSize(*texture, zoom, bitmap != nullptr);
   Uploaded& entry = pictures[{texture.get(), size.x, size.y, sampling}];
-  const uint32_t revision = bitmap ? bitmap->revision : 0;
-  if (entry.original.expired() || entry.revision != revision) {
-    const auto* const shapes = dynamic_cast<const DrawnTexture*>(texture.get());
-    const auto pixels = shapes ? drawShapes(*shapes, size.x, size.y) : Rasterize(*texture, size.x, size.y);
-    if (!pixels) return std::nullopt;
-    Upload(entry, *pixels, sampling);
-    entry.original = texture;
-    entry.revision = revision;
-    entry.isOnlyCopy = dynamic_cast<const PaintedTexture*>(texture.get()) != nullptr;
-  }
   entry.lastShown = now;
+  const uint32_t revision = bitmap ? bitmap->revision : 0;
+  const bool isNew = entry.original.expired() || entry.revision != revision;
+  if (!isNew && !entry.drawing) return entry.slot.region;
+
+  std::optional<Bitmap> pixels;
+  if (const auto* const shapes = dynamic_cast<const DrawnTexture*>(texture.get())) {
+    pixels = drawShapes(*shapes, size.x, size.y);
+  } else if (waitsForModels || !dynamic_cast<const ModelTexture*>(texture.get())) {
+    pixels = Rasterize(*texture, size.x, size.y);
+  } else {
+    if (isNew) entry.drawing = OnWorker([texture, size] { return Rasterize(*texture, size.x, size.y); });
+    entry.original = texture;
+    if (!entry.drawing.IsDone()) return StandIn(*texture);
+    pixels = entry.drawing.Get();
+  }
+  if (!pixels) return std::nullopt;
+  Upload(entry, *pixels, sampling);
+  entry.drawing = {};
+  entry.original = texture;
+  entry.revision = revision;
+  entry.isOnlyCopy = dynamic_cast<const PaintedTexture*>(texture.get()) != nullptr;
   return entry.slot.region;
+}
+
+// Another size of the same picture, as while a window grows; else nothing is shown yet.
+TextureRegion GpuCache::StandIn(const Texture& texture) {
+  const auto first = pictures.lower_bound({&texture, 0, 0, Sampling::Clamped});
+  for (auto other = first; other != pictures.end() && std::get<0>(other->first) == &texture; ++other) {
+    Uploaded& entry = other->second;
+    if (entry.drawing || entry.original.expired()) continue;
+    entry.lastShown = now;
+    return entry.slot.region;
+  }
+  if (!clear) clear.emplace(1, 1, Sampling::Clamped).Write(0, 0, Bitmap("clear", 1, 1));
+  return {clear->Name()};
 }
 
 void GpuCache::Upload(Uploaded& entry, const Bitmap& bitmap, Sampling sampling) {
   ++uploads;
   if (entry.slot.page) return Atlas::Write(entry.slot, bitmap, Atlas::Rim::Repeated);
-  if (sampling == Sampling::Clamped && std::max(bitmap.width, bitmap.height) <= Atlas::kLargestSide) {
+  // What a worker has drawn would be missing for some frames whenever the atlas starts again.
+  const bool isSmall = std::max(bitmap.width, bitmap.height) <= Atlas::kLargestSide;
+  if (isSmall && sampling == Sampling::Clamped && !entry.drawing) {
     entry.slot = atlas.Add(bitmap, Atlas::Rim::Repeated);
     return;
   }

@@ -8,6 +8,7 @@
 #include "engine/drawing/atlas.h"
 #include "engine/drawing/font.h"
 #include "engine/graphics/mesh.h"
+#include "engine/task/task.h"
 
 namespace engine {
 
@@ -18,8 +19,9 @@ class GpuCache {
   using ShapeDrawer = std::function<Bitmap(const DrawnTexture&, int width, int height)>;
   explicit GpuCache(ShapeDrawer drawShapes) : drawShapes(std::move(drawShapes)) {}
 
-  // What was handed out before is no longer valid.
-  void BeginFrame();
+  // What was handed out before is no longer valid. Pictures of models take long to draw: unless the frame waits for
+  // them, a worker draws them and later frames show them.
+  void BeginFrame(bool waitsForModels);
   uint64_t Uploads() const { return uploads; }
 
   const TextureRegion& White() { return atlas.White(); }
@@ -45,7 +47,8 @@ class GpuCache {
     std::weak_ptr<const Texture> original;
     uint32_t revision = 0;
     double lastShown = 0;
-    bool isOnlyCopy = false;  // kept as long as the original
+    bool isOnlyCopy = false;              // kept as long as the original
+    Task<std::optional<Bitmap>> drawing;  // by a worker
     Atlas::Slot slot;
     std::unique_ptr<GpuTexture> own;  // if it isn't in the atlas
   };
@@ -55,10 +58,13 @@ class GpuCache {
     std::unique_ptr<Copy> copy;
   };
   void Upload(Uploaded& entry, const Bitmap& bitmap, Sampling sampling);
+  TextureRegion StandIn(const Texture& texture);
 
   static constexpr size_t kPagesToFill = 2;  // before what is no longer shown is thrown away
 
   ShapeDrawer drawShapes;
+  bool waitsForModels = true;
+  std::optional<GpuTexture> clear;
   Atlas atlas;
   size_t pagesNeeded = kPagesToFill;
   bool atlasIsFresh = false;

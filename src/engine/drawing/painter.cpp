@@ -71,13 +71,13 @@ void Painter::Install(std::unique_ptr<GlContext> context) {
 Painter::Painter(std::unique_ptr<GlContext> context)
     : context(std::move(context)), gpu(!this->context->hasWindow), cache(std::bind_front(&Painter::DrawShapes, this)) {}
 
-void Painter::BeginFrame() {
+void Painter::BeginFrame(bool waitsForModels) {
   constexpr size_t kBlurSizesToKeep = 4;
   if (blurTargets.size() > kBlurSizesToKeep) {
     blurTargets.clear();
     ForgetLastFrame();
   }
-  cache.BeginFrame();
+  cache.BeginFrame(waitsForModels);
 }
 
 Frame Painter::BuildScreen(int width, int height) {
@@ -87,7 +87,7 @@ Frame Painter::BuildScreen(int width, int height) {
     ForgetLastFrame();
   }
   const ScreenFont font;
-  BeginFrame();
+  BeginFrame(!context->hasWindow);
   const SceneSnapshot scene = GatherScene();
   const auto cameras = Camera::All();
   Frame frame;
@@ -167,7 +167,7 @@ TextureRegion Painter::AddBlurredCopy(Frame& frame, const GpuTarget& target, flo
 
 void Painter::DrawIntoTarget(const Camera& camera) {
   const ScreenFont font;
-  BeginFrame();
+  BeginFrame(true);
   RenderTexture& texture = *camera.target;
   cache.DropLiveTarget(texture);
   // A picture as large as the screen is drawn there: whatever the screen showed is drawn again.

@@ -38,7 +38,7 @@ class Painter {
   float AddCanvases(Frame& frame, const SceneSnapshot& scene, uint32_t layers, const GpuTarget& target);
   TextureRegion AddBlurredCopy(Frame& frame, const GpuTarget& target, float amount);
   Bitmap DrawShapes(const DrawnTexture& shapes, int width, int height);
-  void BeginFrame();
+  void BeginFrame(bool waitsForModels);
 
   std::unique_ptr<GlContext> context;  // outlives all below
   Gpu gpu;

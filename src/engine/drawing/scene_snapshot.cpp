@@ -63,7 +63,8 @@ void GatherTree(const SceneObject& object, CanvasItem item, bool onCanvas, Scene
       snapshot.models.push_back({static_cast<MeshRenderer*>(component), item.toWorld});
     } else if (role == DrawingRole::Effect) {
       effect = static_cast<ParticleSource*>(component);
-      if (!onCanvas) snapshot.effects.push_back(std::exchange(effect, nullptr));
+      // Widgets need no canvas, and neither do the effects among them.
+      if (!onCanvas && !RectTransform::Find(object)) snapshot.effects.push_back(std::exchange(effect, nullptr));
     } else if (role == DrawingRole::Blur) {
       const auto* const blur = static_cast<BackgroundBlur*>(component);
       if (blur->amount > 0) snapshot.canvasItems.push_back({.blur = blur, .order = item.order, .layer = item.layer});

@@ -120,15 +120,17 @@ void Arrangement::AddPart(SceneObject& container, const Layout& item) {
 
 void Arrangement::AddObject(SceneObject& container, SceneObject& object) { placed.push_back({&container, &object}); }
 
-void Arrangement::MoveToPlaces() const {
+void Arrangement::MoveToPlaces(size_t first) {
   std::map<const SceneObject*, size_t> filled;
-  for (const Placed& each : placed) {
+  const auto begin = placed.begin() + static_cast<std::ptrdiff_t>(first);
+  for (const Placed& each : std::ranges::subrange(begin, placed.end())) {
     for (SceneObject* const object : each.object ? std::vector{each.object} : ObjectsOfPart(*each.view, each.path)) {
       if (each.container->IsInside(*object)) throw FormatError("A layout places '" + each.path + "' inside itself.");
       object->SetParent(each.container);
       object->SetSiblingIndex(std::min(filled[each.container]++, each.container->ChildCount() - 1));
     }
   }
+  placed.erase(begin, placed.end());
 }
 
 }  // namespace engine

@@ -27,7 +27,9 @@ class Arrangement {
   void AddPart(SceneObject& container, const Layout& item);
   void AddObject(SceneObject& container, SceneObject& object);
 
-  void MoveToPlaces() const;
+  // Those from `first` on, which are forgotten then.
+  void MoveToPlaces(size_t first = 0);
+  size_t PlacedCount() const { return placed.size(); }
 
  private:
   struct Placed {

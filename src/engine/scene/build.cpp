@@ -71,6 +71,12 @@ struct LayoutError : FormatError {
 
 rx::Observable<Component*> ObserveBuilt() { return Built(); }
 
+void BuildRun::Connect(const Moment& since) {
+  arrangement.MoveToPlaces(since.placed);
+  for (size_t i = since.links; i < links.size(); ++i) links[i]();
+  links.resize(since.links);
+}
+
 Layout PartBuilder::Of(const FieldBase& field) const {
   const Layout given = layout[std::string_view(field.Name())];
   return field.DefaultLayout() ? Styled(given).Over(DefaultOf(field)) : given;
@@ -205,8 +211,7 @@ Entity& Build(Kind& kind, const BuildOptions& options) {
   BuildRun run{options.variant};
   try {
     Entity& made = PartBuilder::Fill(run, object, kind, options.layout);
-    run.arrangement.MoveToPlaces();
-    for (const auto& link : run.links) link();
+    run.Connect({});
     PlaceByDefault(object);
     for (Component* const component : run.made) Built().OnNext(component);
     const Layout active = options.layout["@active"];
@@ -221,8 +226,7 @@ Entity& Build(Kind& kind, const BuildOptions& options) {
 void ApplyStyle(SceneObject& object, std::string_view style) {
   BuildRun run;
   PartBuilder::Fill(run, object, kKind<SceneObject>, ThemeStyle(style));
-  run.arrangement.MoveToPlaces();
-  for (const auto& link : run.links) link();
+  run.Connect({});
   PlaceByDefault(object);
 }
 

@@ -4,6 +4,7 @@
 
 #include "engine/errors.h"
 #include "engine/scene/cloning.h"
+#include "engine/scene/instantiate.h"
 #include "engine/scene/part_builder.h"
 #include "engine/scene/scene_world.h"
 
@@ -43,6 +44,27 @@ Entity* FindFrom(Entity* part, std::string_view rest) {
 SceneObject& ObjectOf(Entity& part) {
   if (auto* const component = dynamic_cast<Component*>(&part)) return component->Object();
   return static_cast<SceneObject&>(part);
+}
+
+// Whether they say the same.
+bool AreEqual(const Layout& a, const Layout& b) {
+  if (a.IsSame(b)) return true;
+  if (a.IsText() && b.IsText()) return a.Text() == b.Text();
+  if (a.IsList() && b.IsList()) return std::ranges::equal(a.Items(), b.Items(), AreEqual);
+  return a.IsRecord() && b.IsRecord() &&
+         std::ranges::equal(a.Entries(), b.Entries(), [](const LayoutEntry& one, const LayoutEntry& other) {
+           return one.name == other.name && AreEqual(one.value, other.value);
+         });
+}
+
+// A part that is complete, once more.
+Entity* Repeat(BuildRun& run, Entity& part, std::string name) {
+  SceneObject& object = ObjectOf(part);
+  Entity& copy = InstantiateTree(object, part, object.Parent(), SceneObject::Keep::LocalPlace);
+  ObjectOf(copy).SetName(std::move(name));
+  const auto components = ObjectOf(copy).GetAllInChildren<Component>();
+  run.made.insert(run.made.end(), components.begin(), components.end());
+  return &copy;
 }
 
 }  // namespace
@@ -133,10 +155,9 @@ Entity* RefField::FindBelow(const SceneObject& object) const {
 
 void RefField::Build(const PartBuilder& builder) {
   if (builder.IsLeftOut(*this)) return;
-  if (from == Made && !same)
-    target = Make(builder, builder.NameOf(*this), builder.Of(*this));
-  else
-    builder.run.links.push_back([this, builder] { target = FindDefault(builder); });
+  if (from == Made && !same) return void(target = Make(builder, builder.NameOf(*this), builder.Of(*this)));
+  if (from == InParents) ++builder.run.upwardLinks;
+  builder.run.links.push_back([this, builder] { target = FindDefault(builder); });
 }
 
 void RefField::ListMissing(const std::string& path, std::vector<std::string>& missing) const {
@@ -159,9 +180,23 @@ void RefListField::Build(const PartBuilder& builder) {
   const Layout layout = builder.Of(*this);
   // One record holds for all of them.
   const size_t size = CountOf(layout.IsRecord() ? layout["@count"] : layout, count);
+  Entity* original = nullptr;  // of those that look like it
+  Layout look;
+  BuildRun::Moment before;
   for (size_t i = 0; i < size; ++i) {
     const Layout each = layout.IsRecord() ? layout : layout[i];
-    targets.push_back(each.IsNone() ? nullptr : Make(builder, builder.NameOf(*this) + '.' + std::to_string(i), each));
+    const std::string partName = builder.NameOf(*this) + '.' + std::to_string(i);
+    if (original && AreEqual(each, look)) {  // a copy takes a tenth of the time
+      builder.run.Connect(before);
+      targets.push_back(Repeat(builder.run, *original, each["@name"] ? each["@name"].Text() : partName));
+      continue;
+    }
+    look = each;
+    before = builder.run.Now();
+    targets.push_back(each.IsNone() ? nullptr : Make(builder, partName, each));
+    // What is above a part is known only when all are at their places. An active part has lived already.
+    const bool isCopyable = before.upwardLinks == builder.run.upwardLinks && !builder.object.IsActiveInHierarchy();
+    original = isCopyable ? targets.back().Get() : nullptr;
   }
 }
 

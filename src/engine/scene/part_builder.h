@@ -19,6 +19,15 @@ struct BuildRun {
   std::vector<const Kind*> scopes = {};  // whose layouts are being read
   Arrangement arrangement = {};
   std::vector<std::function<void()>> links = {};  // references to parts, once all are made
+  int upwardLinks = 0;                            // those that look for something above their view
+
+  // Parts come to their places and references to their parts: all of them, or those since a moment.
+  struct Moment {
+    size_t placed = 0, links = 0;
+    int upwardLinks = 0;
+  };
+  Moment Now() const { return {arrangement.PlacedCount(), links.size(), upwardLinks}; }
+  void Connect(const Moment& since);
 };
 
 class PartBuilder {

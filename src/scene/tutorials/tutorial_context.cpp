@@ -2,16 +2,11 @@
 
 #include <algorithm>
 
-#include "app/stored_data/contents_queries.h"
 #include "app/stored_data/player_queries.h"
 #include "engine/errors.h"
-#include "engine/text/format.h"
-#include "master/look_up.h"
+#include "master/queries/owned.h"
 #include "master/queries/presentation.h"
-#include "pmaster/area.pb.h"
 #include "pmaster/condition.pb.h"
-#include "pmaster/stage.pb.h"
-#include "puser/contents.pb.h"
 #include "puser/player.pb.h"
 #include "scene/surroundings.h"
 #include "schema/each_row.h"
@@ -26,17 +21,6 @@ bool IsFirstPlayOver() {
   return player && app::IsTutorialDone(*player);
 }
 
-bool IsStageCleared(uint32_t stageId) {
-  const auto stage = master::Find<pmaster::Stage>(stageId);
-  if (!stage) throw engine::ArgumentError(engine::Format("Stage not found. stage id:{0}", stageId), "stageId");
-  const auto area = master::Find<pmaster::Area>(stage->area_id());
-  if (!area)
-    throw engine::ArgumentError(engine::Format("Area not found. area id:{0} stage id:{1}", stage->area_id(), stageId),
-                                "stageId");
-  const auto progress = app::FindContents(StoredContext::Instance(), area->contents_id());
-  return progress && progress->stage_id() >= stageId;
-}
-
 bool CheckUnlockable(const pmaster::FunctionalTutorial& tutorial) {
   enum Type { Custom, Dungeon, Stage, FunctionalUnlock, Guide, Help };
   constexpr uint32_t kStartedByTheirScreens[] = {31, 32, 33, 34, 59};
@@ -48,7 +32,7 @@ bool CheckUnlockable(const pmaster::FunctionalTutorial& tutorial) {
     case Dungeon:
       return ClientSurroundings().isDungeonUnlocked(tutorial.value1());
     case Stage:
-      return IsStageCleared(tutorial.value1());
+      return master::IsStageCleared(StoredContext::Instance(), tutorial.value1());
     case FunctionalUnlock:
       return ClientSurroundings().isContentUnlocked(static_cast<client::ContentType::Enum>(tutorial.value1()));
     case Guide:

@@ -16,14 +16,14 @@ namespace {
 double Now() { return engine::FrameLoop::Current().Time().unscaled; }
 
 // What is inside the dialog is no click beside it, even if nobody there handles it. Neither is the second click of a
-// double click that opened the dialog.
+// double click that opened the dialog, or closed the one above it.
 struct ClickBeside : engine::Component, engine::PointerClickHandler {
   void OnPointerClick(engine::PointerEvent& event) override {
     constexpr double kDoubleClick = 0.5;
-    if (event.hit == &Object() && Now() - opened > kDoubleClick) BackKeyEvent::PressBeside();
+    if (event.hit == &Object() && Now() - onTopSince > kDoubleClick) BackKeyEvent::PressBeside();
   }
 
-  double opened = 0;
+  double onTopSince = 0;
 };
 
 engine::SceneObject& MakeFrame(const std::string& name, engine::SceneObject& parent) {
@@ -52,7 +52,7 @@ void DialogRoot::Request(const std::shared_ptr<IDialog>& dialog) {
   }
   list.push_back(dialog);
   watches << dialog->ObserveDisposed().First().Subscribe([this, gone = dialog.get()](auto) { Remove(gone); });
-  blind->Get<ClickBeside>()->opened = Now();
+  blind->Get<ClickBeside>()->onTopSince = Now();
   dialog->Show(*top);  // it may be over before this is
 }
 
@@ -70,7 +70,10 @@ void DialogRoot::Remove(const IDialog* dialog) {
   if (!blind) return;  // the whole window goes
   below->SetActive(list.size() > 1);
   if (!wasOnTop) return;
-  if (!list.empty()) return list.back()->ChangeParent(*top);
+  if (!list.empty()) {
+    blind->Get<ClickBeside>()->onTopSince = Now();
+    return list.back()->ChangeParent(*top);
+  }
   blind->SetActive(false);
   active = false;
 }

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "app/clock/game_day.h"
 #include "features/dungeons/arena/rules/dungeon_arena_rank_model.h"
+#include "features/dungeons/arena/rules/dungeon_arena_user_data.h"
 #include "master/master_cache.h"
 #include "world/arena/arena_league.h"
 #include "world/conditions.h"
@@ -27,13 +27,9 @@ uint32_t PointsFor(Request& request, const Fight& fight, bool isWon) {
 // Counts that are over start anew.
 void PayPoints(Request& request, uint32_t points) {
   auto& arena = *request.Data().mutable_arena();
-  const auto isCurrent = [&request](const std::string& date, bool (*isSame)(std::string_view, engine::DateTime)) {
-    return !date.empty() && isSame(date, request.Now());
-  };
-  const bool isSameDay = isCurrent(arena.daily_acquired_at(), &app::IsSameAppdate);
-  const bool isSameWeek = isCurrent(arena.weekly_acquired_at(), &app::IsSameWeekdate);
-  arena.set_daily_point((isSameDay ? arena.daily_point() : 0) + points);
-  arena.set_weekly_point((isSameWeek ? arena.weekly_point() : 0) + points);
+  const dungeons::DungeonArenaUserData current(arena, request.Now());
+  arena.set_daily_point(current.dailyArenaPoint + points);
+  arena.set_weekly_point(current.weeklyArenaPoint + points);
   arena.set_daily_acquired_at(request.Date());
   arena.set_weekly_acquired_at(request.Date());
   arena.set_total_point(arena.total_point() + points);

@@ -24,7 +24,8 @@ class Battles {
 
   void Serve(realtime::RealtimeServer& rooms);
 
-  // ---- for tests. Orders wait until a wave is running, so they may be given before the entry
+  // ---- for tests. Orders wait until a wave is running, so they may be given before the entry. Between players,
+  // the attacked ones are the enemies.
 
   void ForceWin() { orders.winsEveryWave = true; }  // from now on, enemies fall as soon as their wave starts
   void WinWave() { orders.winsWave = true; }

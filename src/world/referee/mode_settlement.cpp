@@ -2,10 +2,11 @@
 
 #include <algorithm>
 
-#include "app/clock/game_day.h"
+#include "app/stored_data/stored_context.h"
 #include "features/battle/stage/variations/battle_treasure_presenter.h"
 #include "features/dungeons/modes/rules/dungeon_abyss_fever.h"
 #include "features/dungeons/stages/rules/bonuses/dungeon_fever.h"
+#include "features/dungeons/stages/rules/start/dungeon_hero_reward_acquire_rights.h"
 #include "features/items/inventory/rules/actions/item_actions.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
@@ -18,6 +19,7 @@
 #include "world/belongings.h"
 #include "world/handlers/dungeons/risk_points.h"
 #include "world/handlers/guild/gve.h"
+#include "world/people.h"
 #include "world/referee/fight.h"
 #include "world/referee/settlement.h"
 
@@ -32,10 +34,6 @@ puser::ContentsHero& HeroRecordOf(Request& request, uint32_t areaId) {
   list[id].set_id(id);
   list[id].set_area_id(areaId);
   return list[id];
-}
-
-bool HasFreeRight(Request& request, const puser::ContentsHero& record) {
-  return record.free_used_at().empty() || !app::IsSameAppdate(record.free_used_at(), request.Now());
 }
 
 bool IsInTreasureFever(Request& request) {
@@ -147,15 +145,17 @@ master::List<pmaster::Stage> FinishedRun(const pmaster::Stage& stage) {
 
 bool HasRewardRight(Request& request, const pmaster::Stage& stage) {
   if (master::GetContentType(stage) != proto::ContentsType::Hero) return true;
-  const auto& record = HeroRecordOf(request, stage.area_id());
-  return HasFreeRight(request, record) || record.used_paid() < record.total_paid();
+  const auto player = ToStoredContext(request.Data());
+  return dungeons::DungeonHeroRewardAcquireRights(player, stage.area_id()).CanAcquireRewards();
 }
 
 bool TakeRewardRight(Request& request, const pmaster::Stage& stage) {
-  if (!HasRewardRight(request, stage)) return false;
   if (master::GetContentType(stage) != proto::ContentsType::Hero) return true;
+  const auto player = ToStoredContext(request.Data());
+  const dungeons::DungeonHeroRewardAcquireRights rights(player, stage.area_id());
+  if (!rights.CanAcquireRewards()) return false;
   auto& record = HeroRecordOf(request, stage.area_id());
-  if (HasFreeRight(request, record))
+  if (rights.CurrentFreeCount() > 0)
     record.set_free_used_at(request.Date());
   else
     record.set_used_paid(record.used_paid() + 1);

@@ -601,7 +601,9 @@ void Referee::FollowOrders() {
     const uint64_t model = fight->FindActor(*followers.begin())->playerId;
     Introduce(fight->decks.emplace_back(battles.DeckOf(model, FreeAllyId(true))));
   }
-  const bool playersAreAllies = FirstPlayer().IsAlly();
+  const bool playersAttack =
+      std::ranges::any_of(fight->decks, [this](const auto& deck) { return deck.actorNr != 0 && Attacks(deck); });
+  const bool playersAreAllies = playersAttack == (attackers == 0);
   if (std::exchange(orders.loses, false)) fight->KnockOut(playersAreAllies);
   if (fight->IsDefeated(true) || fight->IsDefeated(false)) return;
   if (std::exchange(orders.winsWave, false) || orders.winsEveryWave) fight->KnockOut(!playersAreAllies);

@@ -27,6 +27,7 @@
 #include "proto/stored_data.pb.h"
 #include "world/handlers/guild/facilities.h"
 #include "world/handlers/guild/guilds.h"
+#include "world/people.h"
 #include "world/refusal.h"
 
 namespace world {
@@ -39,10 +40,9 @@ enum CharacterKind : uint8_t { kAvatar, kNpc, kMonster };
 
 // A player's records in the form that the client's stat rules read.
 struct PlayerSheet {
-  PlayerSheet(const proto::StoredData& data, const proto::GuildFacilityList& castle) {
-    stored.Merge(app::StoredContext::Delta(std::make_shared<const proto::StoredData>(data)));
-    total = character::ParameterFactory::CreateByTotal(stored, {.guildFacilities = &castle});
-  }
+  PlayerSheet(const proto::StoredData& data, const proto::GuildFacilityList& castle)
+      : stored(ToStoredContext(data)),
+        total(character::ParameterFactory::CreateByTotal(stored, {.guildFacilities = &castle})) {}
 
   app::StoredContext stored;
   character::ParameterFactory::Total total;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/clock/game_day.h"
+#include "features/battle/flow/rules/continue_model.h"
 #include "features/dungeons/stages/rules/dungeon_type.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
@@ -134,11 +135,9 @@ bool PaysEntry(const Fight& fight, uint64_t playerId) {
 
 void UseFreeContinue(Request& request) {
   auto& vip = *request.Data().mutable_vip();
-  const bool hasUsedToday =
-      vip.free_continue_use() > 0 && app::IsSameAppdate(vip.free_continue_used_at(), request.Now());
-  const uint32_t used = hasUsedToday ? vip.free_continue_use() : 0;
-  Require(used < Existing(master::FirstWith<&pmaster::Vip::rank>(vip.rank())).continue_(), "no free continue is left");
-  vip.set_free_continue_use(used + 1);
+  Require(battle::FreeContinuesLeft(vip, request.Now()) > 0, "no free continue is left");
+  const bool hasUsedToday = app::IsSameAppdate(vip.free_continue_used_at(), request.Now());
+  vip.set_free_continue_use((hasUsedToday ? vip.free_continue_use() : 0) + 1);
   vip.set_free_continue_used_at(request.Date());
 }
 
@@ -173,8 +172,8 @@ proto::BattleClear SettleBattle(Request& request, const Fight& fight, bool isWon
   if (fight.opponentId != 0) {
     AddArenaStanding(request, *clear.mutable_before());
     SettleArena(request, fight, isWon);
-  } else if (isWon && PaysEntry(fight, request.PlayerId())) {
-    SpendTry(request, fight.stage);
+  } else if (isWon && PaysEntry(fight, request.PlayerId()) && HasTry(request, fight.stage)) {
+    SpendTry(request, fight.stage);  // there was one at the entry, but it may have gone with its day
   }
   if (isWon) PayRewards(request, fight, clear);
   if (isWon) CountCondition(request, proto::ConditionTypeID::StageClear);

@@ -103,6 +103,7 @@ TEST(GameDay, BeginsAtFour) {
   EXPECT_EQ(Appday("65B90EF0"), DateTime(2024, 1, 31, 4));
   EXPECT_TRUE(IsSameAppday("65B90EF0", DateTime(2024, 2, 1, 3)));
   EXPECT_FALSE(IsSameAppdate("65B90EF0", DateTime(2024, 2, 1, 3)));
+  EXPECT_FALSE(IsSameAppdate("", DateTime())) << "it never happened, and no error is logged";
 }
 
 TEST(GameDay, WeeksBeginOnMonday) {

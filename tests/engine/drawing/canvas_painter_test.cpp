@@ -5,6 +5,7 @@
 #include "engine/graphics/image_file.h"
 #include "engine/graphics/painted_texture.h"
 #include "engine/log.h"
+#include "engine/task/workers.h"
 #include "engine/ui/background_blur.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
@@ -125,6 +126,12 @@ TEST_F(CanvasPainterTest, EffectsUnderACanvasCountInItsUnits) {
   EXPECT_THAT(CaptureScreen()->At(130, 100), Not(Shows(kRed)));
 }
 
+TEST_F(CanvasPainterTest, EffectsWithARectangleNeedNoCanvas) {
+  Make<ParticleSystem>(R"({ "@rect": { "anchorMin": [0, 0], "anchorMax": [0, 0], "position": [400, 400] }, "emitters": [
+    { "shape": "Disc", "burst": 1, "size": [200, 200], "color": [1, 0, 0], "additive": false } ] })");
+  EXPECT_THAT(CaptureScreen()->At(100, 100), Shows(kRed));
+}
+
 TEST_F(CanvasPainterTest, ABlurSpreadsTheEdgesOfWhatLiesBehindIt) {
   Put<Image>({0, 0, 480, 270}).SetColor(kBlack);
   Put<Image>({100, 0, 380, 270}).SetColor(kRed);
@@ -201,6 +208,25 @@ TEST_F(CanvasPainterTest, APaintedTextureIsPaintedOnceForEachPainter) {
   Painter::Release();
   EXPECT_THAT(CaptureScreen()->At(50, 50), Shows(kRed));
   EXPECT_EQ(paintings, 2);
+}
+
+TEST_F(CanvasPainterTest, AWindowShowsPicturesOfModelsWhenAWorkerHasDrawnThem) {
+  Painter::Release();
+  const std::shared_ptr<GlContext> headless = GlContext::Headless();
+  Painter::Install(std::make_unique<GlContext>(true, [headless] {}));
+  Put<Image>({0, 0, 480, 270}).SetColor(kGreen);
+  TexturePtr cube;
+  Layout::Parse(R"({ "name": "cube", "size": [64, 64], "model": [ { "primitives": [ { "color": [1, 0, 0] } ] } ] })")
+      .Read(cube);
+  RawImage& image = Put<RawImage>({0, 0, 64, 64});
+  image.SetTexture(cube);
+  EXPECT_THAT(CaptureScreen()->At(32, 32), Shows(kGreen));
+  WaitForWorkers();
+  loop.Step();
+  EXPECT_THAT(CaptureScreen()->At(32, 32), Not(Shows(kGreen)));
+  image.Rectangle().SetPlace({{0, 0}, {0, 0}, {0, 0}, {0, 0}, {800, 800}});
+  EXPECT_THAT(CaptureScreen()->At(100, 100), Not(Shows(kGreen))) << "the small picture until the large one is drawn";
+  Painter::Release();
 }
 
 TEST_F(CanvasPainterTest, AFullAtlasLosesNothing) {

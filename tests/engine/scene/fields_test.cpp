@@ -47,6 +47,12 @@ class Carousel : public Component {
   Setting<std::string> title{this, "title", "none"};
 };
 
+class Gallery : public Component {
+ public:
+  RefList<Carousel> carousels{this, "carousels", 4};
+  RefList<Row> rows{this, "rows", 2};
+};
+
 class Fields : public testing::Test {
  protected:
   FrameLoop loop;
@@ -67,6 +73,26 @@ TEST_F(Fields, MakeTheirDefaultsInOrder) {
   EXPECT_EQ(FindPart(view, "indicators/1/button"), view.indicators[1].button.Get());
   EXPECT_EQ(FindPart(view, "indicators/2/button"), nullptr);
   EXPECT_THAT(MissingParts(view.Object()), IsEmpty());
+}
+
+TEST_F(Fields, EachPartOfAListIsComplete) {
+  size_t built = 0;
+  const auto counting =
+      ObserveBuilt().Subscribe([&](Component* part) { built += dynamic_cast<TestButton*>(part) != 0; });
+  const Gallery& gallery = Build<Gallery>({.layout = Layout::Parse(R"({
+    "carousels": [ { "title": "new" }, { "title": "new" }, {}, { "title": "new" } ],
+    "@row": [ { "@column": [ "carousels" ] }, "rows" ] })")});
+  counting.Dispose();
+  for (size_t i = 0; i < 4; ++i) {
+    const Carousel& carousel = *gallery.carousels[i];
+    EXPECT_EQ(carousel.Object().Path(), "Gallery/object/carousels." + std::to_string(i));
+    EXPECT_EQ(carousel.title.Get(), i == 2 ? "none" : "new");
+    EXPECT_EQ(carousel.chosen.Get(), carousel.tabs[1].Get());
+    EXPECT_TRUE(carousel.chosen->Object().IsInside(carousel.Object()));
+    EXPECT_EQ(carousel.chosen->Object().Name(), "tabs.1");
+  }
+  for (const auto row : gallery.rows) EXPECT_EQ(row->list.Get(), &gallery);
+  EXPECT_EQ(built, gallery.Object().GetAllInChildren<TestButton>().size());
 }
 
 TEST_F(Fields, CopiesKeepTheirReferencesInside) {

@@ -1,20 +1,26 @@
 #include "gallery/gallery.h"
 #include "support/battle_entry.h"
+#include "support/world_clock.h"
 #include "world/referee/battles.h"
 
 namespace dungeons {
 
 namespace {
 
-void OpenArena(Gallery& gallery) {
+void EnterArena(Gallery& gallery) {
+  support::SetTimeOfDay(gallery.world, {12, 0, 0});  // seasons change in the morning
   gallery.Open("arena_top");
+}
+
+void OpenArena(Gallery& gallery) {
+  EnterArena(gallery);
   gallery.Press("closeButton");  // the best of the last season
 }
 
 const gallery::WayToScene arena("arena_top", &OpenArena);
 
 TEST_F(Gallery, ArenaPages) {
-  Open("arena_top");
+  EnterArena(*this);
   Look("season_end");
   Press("closeButton");
   Look("top");

@@ -127,6 +127,15 @@ TEST_F(CurrencyTest, AVideoIsRewardedWhenItWasWatchedToItsEnd) {
   }
 }
 
+TEST_F(CurrencyTest, AVideoThatNeverLoadsLetsThePlayerGoOn) {
+  const auto offer = ConfirmAdvertisement({.body = "", .current = 0, .max = 5});
+  Wait(0.5);
+  support::Press("positiveButton");
+  Wait(31);
+  EXPECT_EQ(ShownText<AlertDialogView>("body"), "Dialog/WatchAdsWasStopped");
+  EXPECT_EQ(app::SharedInteractableMask::Instance().Mask(), app::InteractableMask::None);
+}
+
 TEST_F(CurrencyTest, CanBeAwaited) {
   const struct {
     CurrencyPayment payment;

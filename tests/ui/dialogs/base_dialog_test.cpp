@@ -195,6 +195,19 @@ TEST_F(BaseDialogTest, AClickBesideClosesItUnlessItBelongsToADoubleClick) {
   EXPECT_THAT(events, ElementsAre("showed", "pressed", "closed"));
 }
 
+TEST_F(BaseDialogTest, ADoubleClickBesideClosesOnlyTheOneOnTop) {
+  builder.SetAnimation(DontMove).BuildOnWindow();
+  AlertDialog::Builder above;
+  above.SetPositiveButton("ok").SetBackKeyButton(BackKeyButton::Positive).SetAnimation(DontMove);
+  const auto dialog = above.BuildOnWindow();
+  Wait(0.6);
+  engine::simulation::PressAt({1, 1});
+  Wait(0.2);
+  EXPECT_TRUE(dialog->IsDisposed());
+  engine::simulation::PressAt({1, 1});
+  EXPECT_THAT(events, ElementsAre("showed"));
+}
+
 TEST_F(BaseDialogTest, UsesItsViewAgain) {
   builder.SetTitle("title").SetAnimation(DontMove).BuildOnWindow()->Close();
   AlertDialog::Builder second;

@@ -18,6 +18,7 @@
 #include "realtime/service/party_service.h"
 #include "realtime/service/properties.h"
 #include "support/journey_test.h"
+#include "support/world_clock.h"
 #include "world/referee/battles.h"
 
 namespace world {
@@ -157,6 +158,19 @@ TEST_F(RefereeTest, AResumingClientCatchesUpAndAGuestJoins) {
   RaiseEvent::SendAll(EvCode::BattleRetire);
   EXPECT_EQ(Next(EvCode::BattleRetire).senderId, 1);
   EXPECT_EQ(Stored().battle_member().status(), "close");
+}
+
+// From four o'clock on, Monday's battle takes a bought try, and there is none.
+TEST_F(RefereeTest, ABattleThatOutlastsItsDayIsWon) {
+  constexpr int32_t kOfMonday = 3300011;
+  support::GoToWeekday(world, engine::DayOfWeek::Monday);
+  support::SetTimeOfDay(world, {3, 30, 0});
+  world.Battles().isFrozen = true;
+  Enter(kOfMonday);
+  support::SetTimeOfDay(world, {4, 0, 0}, 1);
+  Reply(net::BattleApi::RaidHistory());  // any reply sets the client's clock
+  world.Battles().ForceWin();
+  EXPECT_EQ(Next(EvCode::BattleExit).Cast<messages::BattleExitResponse>()->resultType, messages::BattleResultType::Win);
 }
 
 TEST_F(RefereeTest, ARaidsBossKeepsItsWoundsUntilItFalls) {

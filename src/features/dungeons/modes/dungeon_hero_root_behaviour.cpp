@@ -1,5 +1,6 @@
 #include "features/dungeons/modes/dungeon_hero_root_behaviour.h"
 
+#include "app/stored_data/stored_context.h"
 #include "engine/ui/theme.h"
 #include "features/dungeons/stages/rules/dungeon_prefs.h"
 #include "features/dungeons/stages/start/dungeon_refresh.h"
@@ -46,7 +47,7 @@ void DungeonHeroRootBehaviour::Created() {
 }
 
 void DungeonHeroRootBehaviour::ShowArea(const AreaPtr& area) {
-  rewardRightsView->SetRewardAcquireRights(DungeonHeroRewardAcquireRights(area->Id()));
+  rewardRightsView->SetRewardAcquireRights({app::StoredContext::Instance(), area->Id()});
   skipToggleButton->SetOn(DungeonAdvSkipUtil::IsHeroAdvSkip(area->Id()));
 }
 

@@ -4,7 +4,7 @@
 
 #include "engine/ui/toggle.h"
 #include "features/dungeons/modes/mode_screen.h"
-#include "features/dungeons/modes/rules/dungeon_hero_reward_acquire_rights.h"
+#include "features/dungeons/stages/rules/start/dungeon_hero_reward_acquire_rights.h"
 
 namespace dungeons {
 

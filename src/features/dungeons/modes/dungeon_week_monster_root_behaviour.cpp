@@ -25,7 +25,7 @@ void DungeonWeekMonsterRootBehaviour::OpenAreas() {
 AreaPtr DungeonWeekMonsterRootBehaviour::FirstArea() const {
   if (const auto named = FindArea(dungeon.areas, arg->viewAreaId)) return named;
   const auto todays = GetDungeonAreaByDayOfWeek(dungeon, DungeonDate(app::AppDateTime::Now()).DayOfWeek());
-  return todays ? todays : engine::At(dungeon.areas, 0);
+  return todays ? todays : dungeon.areas.front();
 }
 
 void DungeonWeekMonsterRootBehaviour::ShowArea(const AreaPtr& area) {

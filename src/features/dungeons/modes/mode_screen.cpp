@@ -52,6 +52,11 @@ void PlayMusicOf(const DungeonContent& content) {
   if (const uint32_t id = content.Master().bgm_id()) audio::Sound::Instance().PlayBGM(audio::CueName::ResolveBGM(id));
 }
 
+engine::Task<> LeaveClosed(engine::Weak<scene::Scene> scene) {
+  co_await ui::Inform(app::Term("Dungeon/NoOpenArea"));
+  if (scene) scene->Done();
+}
+
 engine::Task<bool> ConfirmItems(StagePtr stage) {
   const auto cost = stage->BattleStartCheck()->ChallengeRights()->GetStartCost();
   if (cost->IsFree() || (DungeonParty::IsInRoom() && !DungeonParty::IsLeader())) return engine::Finished(true);
@@ -76,7 +81,7 @@ engine::Task<> ModeScreen::StartAsync(scene::Scene& scene) {
         [this](bool isBoosted) { boostMark->SetActive(isBoosted); });
   }
   BindStages(scene);
-  OpenAreas();
+  dungeon.areas.empty() ? TellThatNoneIsOpen() : OpenAreas();
   if (const auto battles = entry.lock(); battles && mode.repeats != Repeats::None) battles->ContinueRun();
   if (mode.launchesTutorial && mode.tutorial != proto::FunctionalTutorialID::Init)
     scene.Run(scene::TutorialContext::LaunchIfNotDone(mode.tutorial));
@@ -121,7 +126,7 @@ void ModeScreen::SelectStage(const StagePtr& stage) {
 // ---- Areas
 
 void ModeScreen::OpenAreas() {
-  if (!areaListView) return SelectArea(engine::At(dungeon.areas, 0));
+  if (!areaListView) return SelectArea(dungeon.areas.front());
   areaPage->SetActive(false);
   subscriptions << areaListView->SelectDungeonArea().Subscribe([this](const AreaPtr& area) {
     arg->scrollPosition = areaListView->GetScrollPosition();
@@ -136,6 +141,11 @@ void ModeScreen::OpenAreas() {
   list.targetAreaId = arg->viewAreaId;
   list.targetScrollPosition = arg->scrollPosition;
   areaListView->SetDungeonAreaList(list);
+}
+
+void ModeScreen::TellThatNoneIsOpen() const {
+  areaPage->SetActive(false);
+  ui::OpenOk(app::Term("Dungeon/NoOpenArea"));
 }
 
 void ModeScreen::OpenTabs(ui::TabButtonGroup& tabs) {

@@ -33,6 +33,9 @@ DungeonType TypeOfVisit(const scene::Scene& scene, std::initializer_list<Dungeon
 
 void PlayMusicOf(const DungeonContent& content);
 
+// Tells the player that nothing is open there, and goes back.
+engine::Task<> LeaveClosed(engine::Weak<scene::Scene> scene);
+
 // ---- what a mode may ask before a battle
 
 // Whether to spend the stage's item. Only who pays is asked: not a party's members.
@@ -70,7 +73,7 @@ class ModeScreen : public scene::RootBehaviour {
   virtual void ShowArea(const AreaPtr&) {}
   virtual void ShowStage(const StagePtr&) {}
 
-  virtual void OpenAreas();                 // once the dungeon is there
+  virtual void OpenAreas();                 // once the dungeon is there, if it has any
   void OpenTabs(ui::TabButtonGroup& tabs);  // one for each area, in place of the list
   void SelectArea(const AreaPtr& area);
   void ReloadDungeon();  // and shows the same stage of it, after the rules of its areas have changed
@@ -88,6 +91,7 @@ class ModeScreen : public scene::RootBehaviour {
 
  private:
   void BindStages(scene::Scene& scene);
+  void TellThatNoneIsOpen() const;
   void SelectStage(const StagePtr& stage);
   void ShowList();
   engine::Task<> Start();

@@ -33,6 +33,7 @@ engine::Task<> DungeonTowerScreen::OpenAsync(scene::Scene& scene, DungeonType ty
   const auto& content = *tower->dungeon.content;
   common::HeaderMenuPresenter::Connect(scene, *header, {.title = content.Name(), .help = tutorial});
   PlayMusicOf(content);
+  if (tower->floors.empty()) co_return scene.Run(LeaveClosed(scene));
   entry = DungeonBattleEntry::For(scene);
   RunOn(battleStartButtonView->OnClickStartObservable(), [this] { return StartBattle(); });
 

@@ -4,6 +4,7 @@
 #include "engine/errors.h"
 #include "features/common/header/header_menu_presenter.h"
 #include "features/common/unlocks/dialog_launcher.h"
+#include "features/dungeons/modes/mode_screen.h"
 #include "features/economy/offers/special_sales.h"
 #include "features/story/chapters/reading_rewards.h"
 #include "features/story/chapters/screen/dungeon_story_presenter.h"
@@ -48,6 +49,10 @@ engine::Task<> DungeonStoryRootBehaviour::StartAsync(scene::Scene& scene) {
 
   const DungeonStoryModel model(DungeonStoryFinder::Find(), parameter);
   story = model.Dungeon();
+  if (story->AllStages().empty()) {
+    scene.Run(dungeons::LeaveClosed(scene));
+    return engine::Finished();
+  }
   auto presenter = std::make_shared<DungeonStoryPresenter>(*view, model, battleEntryPresenter);
   scene.Subscriptions() << [presenter]() mutable { presenter.reset(); };
 

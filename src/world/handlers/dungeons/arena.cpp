@@ -4,10 +4,9 @@
 
 #include "app/clock/game_day.h"
 #include "engine/random/random.h"
-#include "master/queries/dungeons.h"
+#include "features/dungeons/arena/rules/dungeon_arena_daily_reward.h"
 #include "net/api/ranking_api.h"
 #include "net/errors/api_error_code.h"
-#include "pmaster/dungeon.pb.h"
 #include "proto/enum_battle.pb.h"
 #include "proto/guild.pb.h"
 #include "proto/player.pb.h"
@@ -122,19 +121,14 @@ void RegisterTeam(Request& request) {
 // That of the highest step that today's points reach.
 void ReceiveDailyReward(Request& request) {
   auto& arena = *request.Data().mutable_arena();
-  const auto isToday = [&request](const std::string& date) {
-    return !date.empty() && app::IsSameAppdate(date, request.Now());
-  };
-  if (!isToday(arena.daily_acquired_at())) RefuseInReply(net::ApiErrorCode::RewardSessionError);
-  Require(!isToday(arena.daily_reward_received_at()), "today's reward has been received");
-  const pmaster::ArenaPointReward* reached = nullptr;
-  for (const auto* step : master::ArenaPointRewardMaster::GetAll()) {
-    const bool isHigher = !reached || step->required_pt() > reached->required_pt();
-    if (step->required_pt() <= arena.daily_point() && isHigher) reached = step;
-  }
+  if (!app::IsSameAppdate(arena.daily_acquired_at(), request.Now()))
+    RefuseInReply(net::ApiErrorCode::RewardSessionError);
+  Require(!app::IsSameAppdate(arena.daily_reward_received_at(), request.Now()), "today's reward has been received");
+  const auto steps = dungeons::DungeonArenaDailyRewardModel::CreateList();
+  const auto* reached = dungeons::DungeonArenaDailyRewardModel::FindRewardByDailyArenaPoint(steps, arena.daily_point());
   Require(reached != nullptr, "no reward has been reached");
 
-  for (auto reward : DrawRewards(request, reached->reward_group_id())) {
+  for (auto reward : DrawRewards(request, reached->rewardGroupId)) {
     reward.set_quantity(Boosted(request, proto::BoostSourceMain::ArenaDailyReward, reward.quantity()));
     Grant(request, reward);
   }

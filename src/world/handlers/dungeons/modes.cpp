@@ -1,6 +1,8 @@
 // What players buy in particular modes, and the tower.
 
 #include "app/clock/game_day.h"
+#include "app/stored_data/stored_context.h"
+#include "features/dungeons/stages/rules/start/dungeon_hero_reward_acquire_rights.h"
 #include "features/economy/passes/rules/advertisement.h"
 #include "master/master_repository.h"
 #include "master/master_util.h"
@@ -28,19 +30,19 @@ void BuyHeroReward(Request& request) {
       std::ranges::find_if(list, [areaId](const auto& each) { return each.second.area_id() == areaId; });
   Require(record != list.end(), "the free reward is still there");
   auto& hero = record->second;
-  const bool hasBoughtToday = !hero.last_paid_at().empty() && app::IsSameAppdate(hero.last_paid_at(), request.Now());
-  const uint32_t number = (hasBoughtToday ? hero.daily_paid() : 0) + 1;
-  Require(number <= Constant("hero_charge_limit"), "no more rewards can be bought today");
-  Pay(request, app::Currency::RedOrb, Constant("hero_charge_price_" + std::to_string(number)));
+  const auto player = ToStoredContext(request.Data());
+  const dungeons::DungeonHeroRewardAcquireRights rights(player, areaId);
+  Require(rights.CanChargeable(), "no more rewards can be bought today");
+  Pay(request, app::Currency::RedOrb, rights.ChargeCost());
   hero.set_total_paid(hero.total_paid() + 1);
-  hero.set_daily_paid(number);
+  hero.set_daily_paid(rights.PurchasedCount() + 1);
   hero.set_last_paid_at(request.Date());
 }
 
 void ExtendAbyssFever(Request& request) {
   auto& fever = *request.Data().mutable_abyss_fever();
   const int32_t left = AbyssFeverLeft(request);
-  const bool hasBoughtToday = !fever.charged_at().empty() && app::IsSameAppdate(fever.charged_at(), request.Now());
+  const bool hasBoughtToday = app::IsSameAppdate(fever.charged_at(), request.Now());
   const uint32_t bought = hasBoughtToday ? fever.charge_count() : 0;
   Require(bought < Constant("abyss_fever_charge_limit"), "the fever can't be extended any more today");
   if (request.Flag("ad_flag"))
@@ -74,8 +76,7 @@ proto::TowerTopResult ShowExtraTower(Request& request) { return ShowTower(reques
 proto::TowerSweepResponse SweepTower(Request& request) {
   const auto& contents = Existing(master::ContentsMaster::FindInPeriodByType(proto::ContentsType::Tower));
   auto& progress = Owned(*request.Data().mutable_contents(), contents.id());
-  Require(progress.last_swept_at().empty() || !app::IsSameAppdate(progress.last_swept_at(), request.Now()),
-          "the tower has been swept today");
+  Require(!app::IsSameAppdate(progress.last_swept_at(), request.Now()), "the tower has been swept today");
   proto::TowerSweepResponse reply;
   *reply.mutable_before() = JobSummaryOf(request);
   for (const auto* floor : master::MasterRepository::Get<pmaster::AncientTowerConfig>()) {

@@ -8,6 +8,7 @@
 #include "pmaster/equipment.pb.h"
 #include "pmaster/item.pb.h"
 #include "world/belongings.h"
+#include "world/people.h"
 #include "world/routes.h"
 
 namespace world {
@@ -30,8 +31,7 @@ std::optional<StorageKind> FullStorageFor(Request& request, const proto::RewardI
   if (item && IsBeyondCap(request, *item, reward.quantity())) return StorageKind::Bag;
   if (item && master::IsInvisibleInBag(item->type())) return {};
 
-  app::StoredContext stored;
-  stored.Merge(app::StoredContext::Delta(std::make_shared<const proto::StoredData>(request.Data())));
+  const auto stored = ToStoredContext(request.Data());
   const items::LightweightInventory inventory(stored);
   if (kind != Category::Equipment) return inventory.Bag().IsMax() ? std::optional(StorageKind::Bag) : std::nullopt;
 

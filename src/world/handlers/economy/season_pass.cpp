@@ -39,7 +39,7 @@ void PayDailyMissions(Request& request, puser::SeasonPass& pass) {
   for (const auto* row :
        master::AllWith<&pmaster::SeasonPassDailyMission::season_pass_id>(uint32_t{pass.season_pass_id()})) {
     auto& record = records[row->id()];
-    if (record.day().empty() || !app::IsSameAppday(record.day(), request.Now())) record.set_complete(0);
+    if (!app::IsSameAppday(record.day(), request.Now())) record.set_complete(0);
     record.set_season_pass_daily_mission_id(row->id());
     record.set_day(Today(request));
     if (record.complete() != 0 || !IsTargetReached(request, *row, MissionTermType::Day, 0)) continue;
@@ -53,7 +53,7 @@ void PayWeeklyMissions(Request& request, puser::SeasonPass& pass) {
   for (const auto* row :
        master::AllWith<&pmaster::SeasonPassWeeklyMission::season_pass_id>(uint32_t{pass.season_pass_id()})) {
     auto& record = records[row->id()];
-    if (record.day().empty() || !app::IsSameWeekday(record.day(), request.Now())) {
+    if (!app::IsSameWeekday(record.day(), request.Now())) {
       record.set_season_pass_weekly_mission_id(row->id());
       record.set_complete(0);
       record.set_start_progress(CounterOf(request, row->condition_category_id()).progress());

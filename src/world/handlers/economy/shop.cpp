@@ -1,11 +1,12 @@
 // Purchases in the shop. Limits, free purchases, steps and prices follow the client's own rules.
 
 #include "app/clock/app_date_time.h"
+#include "app/stored_data/stored_context.h"
 #include "features/economy/shop/rules/purchase_stocks.h"
 #include "features/economy/shop/rules/shop_item_gacha.h"
 #include "features/economy/shop/rules/shop_payment.h"
+#include "features/economy/shop/rules/shop_purchases.h"
 #include "master/look_up.h"
-#include "master/master_cache.h"
 #include "master/queries/shops.h"
 #include "pmaster/shop.pb.h"
 #include "pmisc/guild_facility.pb.h"
@@ -15,6 +16,7 @@
 #include "world/handlers/economy/guild_shop.h"
 #include "world/handlers/economy/shop_packs.h"
 #include "world/handlers/economy/vip.h"
+#include "world/people.h"
 #include "world/routes.h"
 
 namespace world {
@@ -35,11 +37,7 @@ struct Order {
 
 bool IsOnSale(Request& request, const pmaster::ShopItem& product) {
   if (product.type() != proto::ShopItemType::SpecialSale) return master::IsInPeriod(product, request.Now());
-  const auto offers = master::MasterCache::GetShopSpecialSaleByShopItemId(product.id());
-  return std::ranges::any_of(request.Data().shop_special_sale().list(), [&](const auto& entry) {
-    return std::ranges::count(offers, entry.second.shop_special_sale_id(), &pmaster::ShopSpecialSale::id) > 0 &&
-           request.Now() < app::AppDateTime::ParseDateTime(entry.second.expired_at());
-  });
+  return economy::GetSpecialSaleId(ToStoredContext(request.Data()), product.id()) != 0;
 }
 
 economy::PurchaseHistory HistoryOf(const auto& record) {

@@ -3,16 +3,16 @@
 #include <algorithm>
 
 #include "app/clock/app_date_time.h"
+#include "app/stored_data/stored_context.h"
 #include "engine/text/format.h"
 #include "features/economy/shop/rules/boost_pack.h"
 #include "features/economy/shop/rules/daily_pack.h"
+#include "features/economy/shop/rules/limited_pack.h"
 #include "features/economy/shop/rules/pack_term.h"
 #include "master/look_up.h"
 #include "master/queries/shops.h"
-#include "pmaster/contents.pb.h"
 #include "pmaster/passive_skill.pb.h"
 #include "pmaster/shop.pb.h"
-#include "proto/enum_battle.pb.h"
 #include "proto/shop.pb.h"
 #include "world/belongings.h"
 #include "world/conditions.h"
@@ -82,38 +82,6 @@ void NoteCollections(Request& request, const pmaster::ShopItem& product) {
   }
 }
 
-bool HasCleared(Request& request, uint32_t stageId) {
-  const auto& progress = request.Data().contents().list();
-  return std::ranges::any_of(progress, [stageId](const auto& each) {
-    const auto contents = master::Find<pmaster::Contents>(each.second.contents_id());
-    return contents && contents->type() == proto::ContentsType::Story && each.second.stage_id() >= stageId;
-  });
-}
-
-bool HasCollected(Request& request, const pmaster::SpecialItemConfig& step) {
-  const auto& mission = Existing(master::Find<pmaster::ShopMission>(step.param1()));
-  const auto& starts = request.Data().special_item_progress().list();
-  const auto start = starts.find(ProgressKey(step));
-  const uint32_t before = start == starts.end() ? 0 : start->second.start_progress();
-  return CounterOf(request, mission.condition_category_id()).progress() >= before + mission.type_value();
-}
-
-bool IsReached(Request& request, const puser::ShopItem& pack, const pmaster::SpecialItemConfig& step) {
-  const auto& product = Existing(master::Find<pmaster::ShopItem>(pack.shop_item_id()));
-  switch (product.type()) {
-    case PackType::SpecialLoginDays:
-      return pack.purchase_count() >= step.seq_id();
-    case PackType::SpecialMaxJobLv:
-      return HighestJobLevel(request.Data()) >= step.param1();
-    case PackType::SpecialStory:
-      return HasCleared(request, step.param1());
-    case PackType::SpecialUrCollection:
-      return HasCollected(request, step);
-    default:
-      return false;
-  }
-}
-
 proto::ShopSpecialItemReceiveList ReceiveStep(Request& request) {
   auto& pack = RunningPack(request);
   const uint32_t number = request.Number("special_seq_id");
@@ -121,7 +89,7 @@ proto::ShopSpecialItemReceiveList ReceiveStep(Request& request) {
   const auto& step = StepOf(pack.shop_item_id(), number);
   const uint32_t bit = 1u << (number - 1);
   Require((pack.special_item_seq() & bit) == 0, "the step has been collected");
-  Require(IsReached(request, pack, step), "the step isn't reached");
+  Require(economy::IsStepReached(ToStoredContext(request.Data()), step), "the step isn't reached");
 
   pack.set_special_item_seq(pack.special_item_seq() | bit);
   proto::ShopSpecialItemReceiveList reply;

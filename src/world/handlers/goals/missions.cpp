@@ -20,10 +20,6 @@ using goals::MissionTermType;
 using master::FirstWith;
 using master::MissionMaster;
 
-bool IsToday(const Request& request, const std::string& day) {
-  return !day.empty() && app::IsSameAppday(day, request.Now());
-}
-
 template <class Table>
 bool IsMissionReceived(const Table& table, uint32_t id) {
   return table.list().contains(id) && table.list().at(id).complete() == 1;
@@ -42,7 +38,7 @@ void BeginMission(Request& request, const Row& mission, Table& table) {
 
 bool IsDailyReceived(Request& request, uint32_t id) {
   const auto& table = request.Data().daily_mission();
-  return IsMissionReceived(table, id) && IsToday(request, table.list().at(id).day());
+  return IsMissionReceived(table, id) && app::IsSameAppday(table.list().at(id).day(), request.Now());
 }
 
 proto::MissionResult CompleteDaily(Request& request) {
@@ -68,7 +64,7 @@ proto::MissionResult ReceiveDailyReward(Request& request) {
     if (IsDailyReceived(request, mission->id())) points += mission->point();
   }
   auto& record = (*request.Data().mutable_daily_mission_reward()->mutable_list())[reward.id()];
-  Require(points >= reward.point() && !IsToday(request, record.day()), "the reward isn't due");
+  Require(points >= reward.point() && !app::IsSameAppday(record.day(), request.Now()), "the reward isn't due");
   record.set_daily_mission_reward_id(reward.id());
   record.set_day(Today(request));
 

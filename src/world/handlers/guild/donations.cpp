@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "app/clock/game_day.h"
+#include "app/stored_data/stored_context.h"
 #include "features/guild/hall/rules/guild_donation.h"
 #include "master/look_up.h"
 #include "master/queries/guilds.h"
@@ -25,8 +26,7 @@ namespace world {
 
 pmisc::GuildMember& Contribution(Request& request, uint64_t playerId) {
   auto& member = request.RecordsOf(playerId).Get<pmisc::GuildMember>();
-  const std::string& last = member.updated_point_at();
-  if (last.empty() || !app::IsSameWeekdate(last, request.Now())) member.set_weekly_point(0);
+  if (!app::IsSameWeekdate(member.updated_point_at(), request.Now())) member.set_weekly_point(0);
   return member;
 }
 
@@ -41,8 +41,7 @@ pmisc::GuildMember ContributionOf(Request& request, const proto::PlayerSummary& 
 
 pmisc::GuildDonation& DonationsOfToday(Request& request, uint64_t playerId) {
   auto& donations = request.RecordsOf(playerId).Get<pmisc::GuildDonation>();
-  const std::string& last = Contribution(request, playerId).updated_point_at();
-  if (last.empty() || !app::IsSameAppdate(last, request.Now())) donations.Clear();
+  if (!app::IsSameAppdate(Contribution(request, playerId).updated_point_at(), request.Now())) donations.Clear();
   return donations;
 }
 
@@ -94,11 +93,7 @@ using net::GuildDonateType;
 
 // As the client shows them, with the player's boosts.
 DonationRates RatesOf(Request& request, GuildDonateType type) {
-  const auto boosts = std::make_shared<proto::StoredData>();
-  *boosts->mutable_boost() = request.Data().boost();
-  app::StoredContext player;
-  player.Merge(app::StoredContext::Delta(boosts));
-  return DonationRates::Of(type).With(player);
+  return DonationRates::Of(type).With(ToStoredContext(request.Data()));
 }
 
 const pmaster::Item& SandItem(GuildDonateType type) {

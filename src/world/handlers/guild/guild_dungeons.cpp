@@ -42,9 +42,7 @@ pmisc::GuildDungeon& RecordOf(Request& request, uint64_t guildId, uint32_t dunge
   auto found = std::ranges::find_if(
       all, [=](const auto& each) { return each.guild_id() == guildId && each.guild_dungeon_id() == dungeonId; });
   auto& record = found == all.end() ? *all.Add() : *found;
-  const bool isOfThisWeek =
-      !record.last_update_at().empty() && app::IsSameWeekdate(record.last_update_at(), request.Now());
-  if (!isOfThisWeek) {
+  if (!app::IsSameWeekdate(record.last_update_at(), request.Now())) {
     EndRaid(request, record);
     record.set_guild_id(guildId);
     record.set_guild_dungeon_id(dungeonId);
@@ -163,8 +161,7 @@ bool MayReset(Request& request, const pmisc::Guild& guild) {
 // Once a day each.
 void ResetDungeon(Request& request, pmisc::Guild& guild, const pmaster::GuildDungeon& row) {
   auto& record = RecordOf(request, guild.id(), row.id());
-  const bool hasResetToday =
-      record.last_reset_at() != kNever && app::IsSameAppdate(record.last_reset_at(), request.Now());
+  const bool hasResetToday = app::IsSameAppdate(record.last_reset_at(), request.Now());
   if (hasResetToday || !IsCleared(record, row)) RefuseInReply(ApiErrorCode::GuildDungeonAlreadyResetError);
   Require(guild.moon() >= row.reset_price(), "the guild has too little moon sand");
   guild.set_moon(guild.moon() - row.reset_price());

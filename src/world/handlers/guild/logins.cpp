@@ -21,7 +21,7 @@ namespace {
 using Members = std::vector<proto::PlayerSummary>;
 
 bool IsDaysAgo(const Request& request, const std::string& date, int days) {
-  return !date.empty() && app::IsSameAppdate(date, request.Now().AddDays(-days));
+  return app::IsSameAppdate(date, request.Now().AddDays(-days));
 }
 
 // Whoever opens the guild's hall is there.

@@ -68,7 +68,7 @@ void SetTimes(Request& request, const pmisc::GvgPracticeBattle& battle, WarTerms
 void RewardFighter(Request& request, uint32_t battleFieldId) {
   if (!IsPractice(battleFieldId)) return;
   auto& record = (*request.Data().mutable_gvg_practice_reward()->mutable_list())[request.PlayerId()];
-  if (!record.day().empty() && !app::IsSameAppday(record.day(), request.Now())) record.set_count(0);
+  if (!app::IsSameAppday(record.day(), request.Now())) record.set_count(0);
   record.set_day(Today(request));
   if (record.count() >= master::MasterUtil::GetConstantValue<uint32_t>("gvg_practice_reward_limit", 1)) return;
   record.set_count(record.count() + 1);

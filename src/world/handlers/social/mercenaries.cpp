@@ -89,8 +89,7 @@ void PayOwner(Request& request, uint64_t owner, uint32_t dodo) {
   Records& records = request.RecordsOf(owner);
   auto& reward = *records.Get<proto::StoredData>().mutable_mercenary_reward();
   auto& history = *records.Get<puser::MercenaryHistoryList>().mutable_list();
-  const bool isOfToday = !reward.day().empty() && app::IsSameAppday(reward.day(), request.Now());
-  if (!isOfToday || reward.received()) {
+  if (!app::IsSameAppday(reward.day(), request.Now()) || reward.received()) {
     reward.Clear();
     history.Clear();
   }

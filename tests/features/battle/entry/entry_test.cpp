@@ -18,6 +18,7 @@
 #include "realtime/service/realtime_client.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"
+#include "support/world_clock.h"
 #include "world/referee/battles.h"
 
 namespace battle {
@@ -118,6 +119,7 @@ TEST_F(BattleEntry, ALostConnectionOrASilentServerEndsInTheDialog) {
 }
 
 TEST_F(BattleEntry, TheArenaNeedsAnOpponent) {
+  support::SetTimeOfDay(world, {12, 0, 0});  // seasons change in the morning
   ArenaBattleEntryModel arena;
   const ArenaBattleEntryInteractor entry(arena, presenter);
   arena.SelectStage(Stage(111002));

@@ -178,6 +178,19 @@ TEST_F(DeckDataCreatorTest, JoinsTheRecordWithTheMasterData) {
   EXPECT_TRUE(deck->isAI.Value());
 }
 
+TEST_F(DeckDataCreatorTest, PlaysAnUnknownSkillLikeTheNormalAttack) {
+  const support::ExpectedError error("The master data has no active skill 9.");
+  response.characters[0].activeSkills = {{9, 4, 1, 0, 0}, {2, 4, 2, 0, 0}};
+  const auto deck = DeckDataCreator::Create(response, true, false, false);
+  const auto& skills = deck->FindCharacter(0).skills;
+  ASSERT_EQ(skills.size(), 3u);
+  EXPECT_EQ(skills[1].id, 9);
+  EXPECT_EQ(skills[1].number, 1);
+  EXPECT_FALSE(skills[1].normal);
+  EXPECT_EQ(skills[1].stateName, skills[0].stateName);
+  EXPECT_EQ(skills[2].id, 2);
+}
+
 TEST_F(DeckDataCreatorTest, RefusesRecordsThatDoNotFit) {
   using Deck = realtime::messages::DeckResponse;
   const support::ExpectedError error("Equipment is not weapon. category:2.");

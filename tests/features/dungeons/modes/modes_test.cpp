@@ -3,9 +3,9 @@
 #include "features/dungeons/dungeon_test.h"
 #include "features/dungeons/modes/rules/dungeon_abyss_fever.h"
 #include "features/dungeons/modes/rules/dungeon_gods.h"
-#include "features/dungeons/modes/rules/dungeon_hero_reward_acquire_rights.h"
 #include "features/dungeons/modes/rules/dungeon_treasure.h"
 #include "features/dungeons/modes/rules/find_dungeon.h"
+#include "features/dungeons/stages/rules/start/dungeon_hero_reward_acquire_rights.h"
 #include "features/dungeons/tower/rules/dungeon_tower.h"
 #include "puser/contents.pb.h"
 #include "support/expected_error.h"
@@ -133,7 +133,7 @@ TEST_F(Modes, AHeroStageStandsForAllOfItsDifficulty) {
 TEST_F(Modes, HeroRewardsAreFreeOnceAGameDayThenBought) {
   Tables(Constant("hero_charge_limit", "2") + Constant("hero_charge_price_1", "50") +
          Constant("hero_charge_price_2", "100"));
-  const DungeonHeroRewardAcquireRights rights(1);
+  const DungeonHeroRewardAcquireRights rights(stored, 1);
   EXPECT_EQ(rights.CurrentCount(), 1u);
   Merge(Add("contents_hero", 4,
             "area_id: 1 total_paid: 3 used_paid: 3 daily_paid: 1 free_used_at: " + Hex(January(1, 10)) +

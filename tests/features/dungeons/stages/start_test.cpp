@@ -30,7 +30,7 @@ TEST_F(StageStart, TriesAreCountedByTheContentsUnit) {
   Used(6, "contents_id: 6 target_type: 4 target_id: 7 free_count: 3 challenge_purchase_count: 5 challenge_count: 1");
   for (const auto& [unit, tries] : {std::pair(0u, 1), {1, 2}, {2, 1}, {3, 0}, {4, 4}}) {
     contents.set_challenge_unit(unit);
-    EXPECT_EQ(DungeonChallengeRights(contents, stage).CurrentCount(), tries) << unit;
+    EXPECT_EQ(DungeonChallengeRights(stored, contents, stage).CurrentCount(), tries) << unit;
   }
 }
 
@@ -38,7 +38,7 @@ TEST_F(StageStart, TriesIncludeTheVipBonusAndReturnAtFour) {
   Tables("vip { rank: 2 ancient_tower_limit: 2 arena_limit: 9 }");
   Merge(support::Set("vip", "rank: 2"));
   Used(1, ofContents + "free_count: 4", January(1, 4, 10));
-  const DungeonChallengeRights rights(contents, stage);
+  const DungeonChallengeRights rights(stored, contents, stage);
   SetNow(January(2, 3, 59));
   EXPECT_EQ(rights.CurrentCount(), 1);
   SetNow(January(2, 4));
@@ -49,7 +49,7 @@ TEST_F(StageStart, EachPurchaseHasItsOwnPriceUpToTheLimit) {
   Tables(
       "contents_cost { group_id: 9 num: 1 cost: 30 } contents_cost { group_id: 9 num: 3 cost: 90 }"
       "contents_cost { group_id: 9 num: 4 cost: 120 }");
-  const DungeonChallengeRights rights(contents, stage);
+  const DungeonChallengeRights rights(stored, contents, stage);
   for (const auto& [bought, price] : {std::pair(0, 30u), {1, 0}, {2, 90}, {3, 0}}) {
     Used(1, ofContents + "challenge_purchase_count: " + std::to_string(bought));
     EXPECT_EQ(rights.PurchaseCostCount(), price) << bought;
@@ -59,7 +59,7 @@ TEST_F(StageStart, EachPurchaseHasItsOwnPriceUpToTheLimit) {
 
 TEST_F(StageStart, ARaidsTriesReturnWithEachWindow) {
   const DungeonTimer timer(std::vector<TimeWindow>{{January(1, 10), January(1, 13)}, {January(1, 18), January(1, 20)}});
-  const DungeonChallengeRightsRaid rights(contents, stage, timer);
+  const DungeonChallengeRightsRaid rights(stored, contents, stage, timer);
   Used(1, ofContents + "free_count: 3");
   EXPECT_EQ(rights.CurrentCount(), 0);
   SetNow(January(1, 19));
@@ -70,10 +70,10 @@ TEST_F(StageStart, ItemsPayForAsManyTriesAsTheyCover) {
   Tables(
       "item { id: 5 } contents_resource { id: 2 target_id: 71 type: 12 item_id: 5 cost: 3 }"
       "contents_resource { id: 2 target_id: 71 type: 12 item_id: 5 cost: 1 }");
-  EXPECT_TRUE(DungeonChallengeRightsByContentsResource(contents, stage).IsCostFree());
+  EXPECT_TRUE(DungeonChallengeRightsByContentsResource(stored, contents, stage).IsCostFree());
 
   contents.set_contents_resource_id(2);
-  const DungeonChallengeRightsByContentsResource rights(contents, stage);
+  const DungeonChallengeRightsByContentsResource rights(stored, contents, stage);
   const auto& held = Collect(rights.GetStartCost()->CurrentQuantityObservable());
   Merge(Add("item", 5, "quantity: 8"));
   EXPECT_EQ(rights.CurrentCount(), 2);
@@ -119,7 +119,7 @@ TEST_F(StageStart, TheFirstFailingConditionDecides) {
 
 TEST_F(StageStart, MoreTriesUsedThanGrantedIsNoTryLeft) {
   Used(1, ofContents + "free_count: 5");
-  const DungeonBattleStartCheck check({.rights = std::make_shared<DungeonChallengeRights>(contents, stage)});
+  const DungeonBattleStartCheck check({.rights = std::make_shared<DungeonChallengeRights>(stored, contents, stage)});
   EXPECT_TRUE(check.IsPurchasable());
 }
 

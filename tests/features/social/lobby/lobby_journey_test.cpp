@@ -1,7 +1,5 @@
 // Mira and the world's own players meet in the lobby and fight together.
 
-#include <thread>
-
 #include "app/text/localized_format_string.h"
 #include "engine/scene/build.h"
 #include "engine/simulation/pointer.h"
@@ -14,6 +12,7 @@
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
 #include "proto/player.pb.h"
+#include "realtime/service/multiplay_manager.h"
 #include "realtime/service/party_service.h"
 #include "realtime/service/realtime_client.h"
 #include "scene/window/window.h"
@@ -94,10 +93,8 @@ TEST_F(LobbyJourney, AfterAnUnansweredStartFurtherMembersCanJoin) {
   const auto isOpen = [] { return realtime::RealtimeClient::Current().CurrentRoom()->isOpen; };
   player.Touch("startButton");
   WaitUntil([&] { return !isOpen(); });
-  for (int second = 0; second < 31; ++second) {
-    loop.Step(1);
-    std::this_thread::sleep_for(std::chrono::milliseconds(10));  // for the pings
-  }
+  realtime::MultiplayManager::SetDisconnectTimeoutDefault(60'000);  // the answers to pings take real time
+  for (int second = 0; second < 31; ++second) loop.Step(1);
   WaitForText(std::string(app::Term("Battle/FailedToEntry")));
   WaitUntil(isOpen);
 }

@@ -75,9 +75,9 @@ void PreloadFigure(Preloads& loads, const figures::ICharacterComposer& composer)
 void PreloadSkills(Preloads& loads, const figures::ICharacterComposer& composer,
                    const figures::SkillStateFormatter& formatter, const Ids& skillIds) {
   for (const uint32_t id : skillIds) {
-    const auto group =
-        master::Find<pmaster::ActiveSkillGroup>(master::Find<pmaster::ActiveSkill>(id)->active_skill_group_id());
-    Hold(loads, composer.LoadSkillState(formatter.Format(*group)));
+    const auto skill = master::Find<pmaster::ActiveSkill>(id);
+    const auto group = skill ? master::Find<pmaster::ActiveSkillGroup>(skill->active_skill_group_id()) : nullptr;
+    if (group) Hold(loads, composer.LoadSkillState(formatter.Format(*group)));
   }
 }
 

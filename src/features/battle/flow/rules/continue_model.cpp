@@ -16,14 +16,16 @@ namespace battle {
 ContinueModel::ContinueModel(const StageData& stage, uint32_t price)
     : isOffered(stage.continueFlag == 1), price(price), count{.limit = stage.continueCount} {}
 
-int64_t ContinueModel::FreeRemain() const {
-  const auto vip = app::StoredContext::Instance().Get<puser::Vip>();
-  if (!vip) return 0;
-  const auto rank = master::VipMaster::FindByRank(vip->rank());
+int64_t FreeContinuesLeft(const puser::Vip& player, engine::DateTime now) {
+  const auto rank = master::VipMaster::FindByRank(player.rank());
   if (!rank) return 0;
-  const bool hasUsedToday =
-      vip->free_continue_use() > 0 && app::IsSameAppdate(vip->free_continue_used_at(), app::AppDateTime::Now());
-  return int64_t{rank->continue_()} - (hasUsedToday ? vip->free_continue_use() : 0);
+  const bool hasUsedToday = app::IsSameAppdate(player.free_continue_used_at(), now);
+  return int64_t{rank->continue_()} - (hasUsedToday ? player.free_continue_use() : 0);
+}
+
+int64_t ContinueModel::FreeRemain() const {
+  const auto player = app::StoredContext::Instance().Get<puser::Vip>();
+  return player ? FreeContinuesLeft(*player, app::AppDateTime::Now()) : 0;
 }
 
 uint64_t ContinueModel::Orbs() const {

@@ -5,6 +5,12 @@
 #include <algorithm>
 #include <cstdint>
 
+#include "engine/values/date_time.h"
+
+namespace puser {
+class Vip;
+}
+
 namespace battle {
 
 struct StageData;
@@ -18,6 +24,9 @@ struct ContinueCount {
   int64_t Remain() const { return std::max<int64_t>(0, int64_t{limit} - count); }
   bool CanContinue() const { return !IsLimit() || Remain() > 0; }
 };
+
+// Those that the player's VIP rank still grants today.
+int64_t FreeContinuesLeft(const puser::Vip& player, engine::DateTime now);
 
 // Reads the stored user data anew each time.
 class ContinueModel {

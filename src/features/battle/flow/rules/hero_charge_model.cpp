@@ -3,7 +3,7 @@
 #include "app/stored_data/stored_context.h"
 #include "engine/rx/time.h"
 #include "features/common/rewards/rules/currency_quantities.h"
-#include "features/dungeons/modes/rules/dungeon_hero_reward_acquire_rights.h"
+#include "features/dungeons/stages/rules/start/dungeon_hero_reward_acquire_rights.h"
 #include "proto/stored_contents.pb.h"
 
 namespace battle {
@@ -20,9 +20,10 @@ HeroChargeModel::HeroChargeModel(uint32_t areaId, uint32_t chargeLimit, std::vec
 }
 
 void HeroChargeModel::Recompute() {
-  const dungeons::DungeonHeroRewardAcquireRights rights(areaId);
+  const auto& stored = app::StoredContext::Instance();
+  const dungeons::DungeonHeroRewardAcquireRights rights(stored, areaId);
   const uint32_t boughtToday = rights.PurchasedCount();
-  const uint32_t orbs = common::OrbQuantitiesByStoredContext(app::StoredContext::Instance()).GetOrbQuantity().Total();
+  const uint32_t orbs = common::OrbQuantitiesByStoredContext(stored).GetOrbQuantity().Total();
 
   count = static_cast<int32_t>(rights.CurrentCount());
   chargedCount = static_cast<int32_t>(boughtToday);

@@ -16,13 +16,15 @@ void RewardGroup::Setup(const std::vector<BattleResultReward>& rewards, uint32_t
     if (i < rewardCount) rewardIcons[i]->Setup(rewards[i].rewardType, rewards[i].bonus);
   }
   emptyLabel->SetActive(rewards.empty());
-  monsterSlainRoot->SetActive(monsterSlainDodo != 0);
+  hasMonsterSlainDodo = monsterSlainDodo != 0;
   monsterSlainDodoValue->SetText("+" + Separated(monsterSlainDodo));
   hasInsufficientSpace = unobtainedCount != 0;
   insufficientSpaceLabel->SetText(app::Term("BattleResult/UnobtainedRewards", unobtainedCount));
 }
 
 engine::Task<> RewardGroup::Show() {
+  monsterSlainRoot->SetActive(hasMonsterSlainDodo);
+  monsterSlainEffect->SetActive(hasMonsterSlainDodo);
   const size_t shown = std::min(rewardCount, rewardIcons.size());
   for (size_t i = 0; i < shown; ++i) {
     rewardIcons[i]->Reveal();

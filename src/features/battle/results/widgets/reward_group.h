@@ -21,11 +21,13 @@ class RewardGroup : public engine::Component {
   engine::Ref<engine::Text> plusLabel{this, "plusLabel"};  // for those without a cell
   engine::Ref<engine::Text> insufficientSpaceLabel{this, "insufficientSpaceLabel"};
   engine::Ref<engine::SceneObject> monsterSlainRoot{this, "monsterSlainRoot"};
+  engine::Ref<engine::SceneObject> monsterSlainEffect{this, "monsterSlainEffect"};
   engine::Ref<engine::Text> monsterSlainDodoValue{this, "monsterSlainDodoValue"};
   engine::Setting<float> waitTimeAfterShow{this, "waitTimeAfterShow", 0.05f};
 
   size_t rewardCount = 0;
   bool hasInsufficientSpace = false;
+  bool hasMonsterSlainDodo = false;
 };
 
 }  // namespace battle

@@ -55,6 +55,7 @@ void RewardGroupIcon::Conceal() { icon->SetActive(false); }
 
 void RewardGroupIcon::Reveal() {
   icon->SetActive(true);
+  flash->Restart();
   ui::Play(ui::InBuildSe::RewardAppear);
 }
 

@@ -4,6 +4,7 @@
 
 #include "engine/ui/plate.h"
 #include "engine/ui/text.h"
+#include "features/battle/hud/fading_view.h"
 #include "features/common/rewards/bonus_icon_view.h"
 #include "features/common/rewards/rules/receive_bonus.h"
 
@@ -30,6 +31,7 @@ class RewardGroupIcon : public engine::Component {
 
  private:
   engine::Ref<engine::SceneObject> icon{this, "icon"};
+  engine::Ref<FadingView> flash{this, "flash"};
   engine::Ref<common::BonusIconView> rewardIcon{this, "rewardIcon"};
   engine::Ref<RewardFlag> rewardFlag{this, "rewardFlag"};
   engine::Ref<engine::SceneObject> clearBatch{this, "clearBatch"};

@@ -4,6 +4,7 @@
 
 #include "app/asset_names/resource_prefix.h"
 #include "app/clock/app_date_time.h"
+#include "app/stored_data/owned_quantity.h"
 #include "app/stored_data/stored_context.h"
 #include "engine/log.h"
 #include "engine/text/format.h"
@@ -91,8 +92,8 @@ uint32_t Anima::PutTokenQuantity() const {
 }
 
 uint32_t Anima::OwnedTokenQuantity() const {
-  const auto record = app::FindRecord(app::StoredContext::Instance().Get<proto::StoredItem>(), token->id);
-  return record ? record->quantity() : 0;
+  return static_cast<uint32_t>(
+      app::GetItemQuantity(app::StoredContext::Instance(), proto::RewardItemCategory::Item, token->id));
 }
 
 bool Anima::IsOpened() const { return period.Contains(app::AppDateTime::Now()); }

@@ -3,23 +3,22 @@
 #include <cmath>
 
 #include "app/clock/app_date_time.h"
-#include "app/stored_data/contents_queries.h"
+#include "app/stored_data/stored_context.h"
 #include "features/character/jobs/rules/job_skill_repository.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
-#include "master/queries/contents.h"
 #include "master/queries/guilds.h"
 #include "master/queries/items.h"
 #include "master/queries/missions.h"
+#include "master/queries/owned.h"
 #include "master/queries/presentation.h"
 #include "pmaster/achievement.pb.h"
 #include "pmaster/anima.pb.h"
 #include "pmaster/condition.pb.h"
-#include "pmaster/contents.pb.h"
 #include "pmaster/guild.pb.h"
 #include "pmaster/item.pb.h"
-#include "proto/enum_battle.pb.h"
+#include "proto/stored_data.pb.h"
 
 namespace character {
 namespace {
@@ -93,9 +92,8 @@ float PlayerProgress::GuildLevel(uint32_t level, uint64_t totalExp) {
 }
 
 bool IsGuildOpened(const app::StoredContext& stored) {
-  const auto story = master::ContentsMaster::FindInPeriodByType(proto::ContentsType::Story);
-  const auto progress = story ? app::FindContents(stored, story->id()) : nullptr;
-  return progress && progress->stage_id() >= master::MasterUtil::GetConstantValue<uint32_t>("guild_unlock_condition");
+  return master::LastClearedStoryStageId(stored) >=
+         master::MasterUtil::GetConstantValue<uint32_t>("guild_unlock_condition");
 }
 
 }  // namespace character

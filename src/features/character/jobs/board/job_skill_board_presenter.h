@@ -48,7 +48,7 @@ class JobSkillBoardPresenter : public engine::TaskOwner {
   const Views views;
   JobSkillRepository& boards;
   const std::shared_ptr<GuideStatus> guide;
-  PlayerJob shownJob = PlayerJob::CurrentJob();
+  PlayerJob shownJob = PlayerJob::CurrentOrFirstJob();
   uint32_t totalPower;
   bool isBlocked = false;
 };

@@ -38,6 +38,11 @@ PlayerJob PlayerJob::FromJob(uint32_t jobId) {
 
 PlayerJob PlayerJob::CurrentJob() { return FromJob(CurrentJobId()); }
 
+PlayerJob PlayerJob::CurrentOrFirstJob() {
+  const auto current = master::Find<pmaster::Job>(CurrentJobId());
+  return current ? PlayerJob(*current) : engine::At(GetAllJobs(), 0);
+}
+
 std::vector<PlayerJob> PlayerJob::GetAllJobs() {
   std::vector<PlayerJob> jobs;
   for (const auto* job : JobInfo::Jobs()) jobs.emplace_back(*job);

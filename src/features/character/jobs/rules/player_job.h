@@ -34,6 +34,7 @@ class PlayerJob {
 
   static PlayerJob FromJob(uint32_t jobId);  // throws InvalidOperation for an unknown job
   static PlayerJob CurrentJob();
+  static PlayerJob CurrentOrFirstJob();        // the master data may lack the current one
   static std::vector<PlayerJob> GetAllJobs();  // the open ones
 
   // ---- master data

@@ -30,7 +30,7 @@ engine::Task<> CharacterJobRootBehaviour::StartAsync(scene::Scene& scene) {
                          *boards, std::make_shared<GuideStatus>(*args));
   subscriptions << [this] { boardPresenter.reset(); };
   jobSelectView->Show(*boards);
-  jobLockConditionView->Set(PlayerJob::CurrentJob());
+  jobLockConditionView->Set(PlayerJob::CurrentOrFirstJob());
 
   subscriptions << boards->ObserveChanged().Subscribe([this](const auto&) {
     if (!IsDestroyed()) jobSelectView->Show(*boards);

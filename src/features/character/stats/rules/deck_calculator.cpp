@@ -1,7 +1,6 @@
 #include "features/character/stats/rules/deck_calculator.h"
 
 #include "engine/errors.h"
-#include "engine/log.h"
 #include "engine/text/format.h"
 #include "features/character/skills/rules/passive_skill_filters.h"
 #include "features/character/stats/rules/equipment_parameter.h"
@@ -14,12 +13,6 @@
 
 namespace character {
 namespace {
-
-ParameterSet JobBaseOrNothing(uint32_t jobId, uint32_t level) {
-  if (const auto* band = JobParameter::FindBand(jobId, level)) return JobParameter::CalcBaseParameter(*band, level);
-  engine::LogError(engine::Format("Master job_parameter(job_id={0}) has no row for level {1}.", jobId, level));
-  return {};
-}
 
 DeckBonus CalcDeckBonus(const DeckLines& lines, bool isIncludeAll) {
   std::vector<const puser::Equipment*> pieces;
@@ -43,7 +36,7 @@ DeckCalculator::DeckCalculator(const app::StoredContext& stored, uint32_t jobId,
                                bool isIncludeAll)
     : stored(stored),
       jobId(jobId),
-      jobBase(JobBaseOrNothing(jobId, jobLevel)),
+      jobBase(JobParameter::FindBaseParameter(jobId, jobLevel)),
       lines(std::move(lines)),
       bonus(CalcDeckBonus(this->lines, isIncludeAll)) {}
 

@@ -2,6 +2,8 @@
 
 #include "app/stored_data/player_queries.h"
 #include "engine/errors.h"
+#include "engine/log.h"
+#include "engine/text/format.h"
 #include "engine/values/rounding.h"
 #include "features/character/stats/rules/calculator.h"
 #include "master/look_up.h"
@@ -57,8 +59,14 @@ ParameterSet JobParameter::CalcBaseParameter(uint32_t jobId, uint32_t level) {
   return CalcBaseParameter(*band, level);
 }
 
+ParameterSet JobParameter::FindBaseParameter(uint32_t jobId, uint32_t level) {
+  if (const auto* band = FindBand(jobId, level)) return CalcBaseParameter(*band, level);
+  engine::LogError(engine::Format("Master job_parameter(job_id={0}) has no row for level {1}.", jobId, level));
+  return {};
+}
+
 BaseParameter JobParameter::CalcProtoBaseParameter(uint32_t jobId, uint32_t level) {
-  const auto values = CalcBaseParameter(jobId, level);
+  const auto values = FindBaseParameter(jobId, level);
   BaseParameter record;
   for (const auto& stat : kJobStatFields) (record.*stat.write)(engine::TruncateTo<uint32_t>(values.Get(stat.kind)));
   return record;

@@ -24,6 +24,7 @@ struct JobParameter {
   // The eleven base kinds. Throws ArgumentNull when no band holds the level.
   static ParameterSet CalcBaseParameter(const pmaster::JobParameter& band, uint32_t level);
   static ParameterSet CalcBaseParameter(uint32_t jobId, uint32_t level);
+  static ParameterSet FindBaseParameter(uint32_t jobId, uint32_t level);  // nothing, and an error, without a band
   static proto::BaseParameter CalcProtoBaseParameter(uint32_t jobId, uint32_t level);
 
   // Level, experience, job points and base stats; ToBattleClearParam adds the power. Throws ArgumentError for a job

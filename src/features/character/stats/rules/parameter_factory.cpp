@@ -170,14 +170,14 @@ ParameterEntity ParameterFactory::CreateByDeckLine(size_t index, const proto::Gu
 
 ParameterEntity ParameterFactory::CreateByJob(uint32_t jobId) {
   const auto& stored = Stored::Instance();
-  return EntityOf(JobParameter::CalcBaseParameter(jobId, OwnedJob(stored, jobId).level()),
+  return EntityOf(JobParameter::FindBaseParameter(jobId, OwnedJob(stored, jobId).level()),
                   JobSkillPassiveSkill::CreateTable(stored), [jobId](const pmaster::PassiveSkill& skill) {
                     return AllPassiveSkillFilter::Apply(skill) && JobFilter{jobId}.Apply(skill);
                   });
 }
 
 ParameterEntity ParameterFactory::CreateBaseParameterByJob(uint32_t jobId, uint32_t level) {
-  return EntityOf(JobParameter::CalcBaseParameter(jobId, level), {});
+  return EntityOf(JobParameter::FindBaseParameter(jobId, level), {});
 }
 
 ParameterFactory::Total ParameterFactory::CreateByBattlePlayer(const proto::BattlePlayer& player) {

@@ -1,17 +1,13 @@
 #include "features/common/unlocks/rules/content_lock.h"
 
-#include "app/stored_data/contents_queries.h"
 #include "app/stored_data/player_queries.h"
 #include "engine/errors.h"
 #include "features/common/unlocks/rules/dungeon_names.h"
 #include "master/look_up.h"
-#include "master/queries/stages.h"
-#include "pmaster/area.pb.h"
+#include "master/queries/owned.h"
 #include "pmaster/condition.pb.h"
 #include "pmaster/contents.pb.h"
-#include "pmaster/stage.pb.h"
 #include "proto/enum_battle.pb.h"
-#include "puser/contents.pb.h"
 #include "schema/each_row.h"
 
 namespace common {
@@ -20,14 +16,12 @@ namespace {
 // A later stage of its content will do. One that this client doesn't know locks nothing: every screen's menu asks.
 bool IsLockedByStage(const pmaster::FunctionalUnlock& row) {
   if (row.stage_id() == 0) return false;
-  const auto stage = master::Find<pmaster::Stage>(row.stage_id());
-  const auto area = stage ? master::FindArea(*stage) : nullptr;
-  if (!area) {
+  try {
+    return !master::IsStageCleared(app::StoredContext::Instance(), row.stage_id());
+  } catch (const engine::ArgumentError&) {
     schema::LogLeftOut(&row);
     return false;
   }
-  const auto progress = app::FindContents(app::StoredContext::Instance(), area->contents_id());
-  return !progress || progress->stage_id() < row.stage_id();
 }
 
 }  // namespace

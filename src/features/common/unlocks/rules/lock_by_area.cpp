@@ -2,25 +2,14 @@
 
 #include <algorithm>
 
-#include "app/stored_data/contents_queries.h"
 #include "engine/errors.h"
 #include "features/common/unlocks/rules/unlock_prefs_util.h"
 #include "master/queries/contents.h"
+#include "master/queries/owned.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/contents.pb.h"
-#include "proto/enum_battle.pb.h"
-#include "puser/contents.pb.h"
 
 namespace common {
-namespace {
-
-uint32_t LastClearedStoryStage(const app::StoredContext& stored) {
-  const auto story = master::ContentsMaster::FindInPeriodByType(proto::ContentsType::Story);
-  const auto progress = story ? app::FindContents(stored, story->id()) : nullptr;
-  return progress ? progress->stage_id() : 0;
-}
-
-}  // namespace
 
 ReadOnlyLockByArea::ReadOnlyLockByArea(const app::StoredContext& stored, const pmaster::Area& area,
                                        std::vector<StageLockPtr> stages, bool ignoreStage)
@@ -62,7 +51,7 @@ std::string ReadOnlyLockByArea::GetConditionText() const {
 }
 
 ReadOnlyLockByArea::CheckResult ReadOnlyLockByArea::CheckLockCondition() const {
-  if (LastClearedStoryStage(stored) < area.unlock_story_stage_id()) return CheckResult::NotClearStageFailure;
+  if (master::LastClearedStoryStageId(stored) < area.unlock_story_stage_id()) return CheckResult::NotClearStageFailure;
   if (!ignoreStage && std::ranges::none_of(children, &ILock::IsUnlocked)) return CheckResult::LockAllStageFailure;
   Remember();
   onUnlocked.OnNext({});

@@ -28,13 +28,15 @@ class ReadOnlyLockByArea : public ILock {
   std::string GetConditionText() const override;  // a line for the story and one for the first stage
   rx::Observable<rx::Unit> ObserveUnlocked() const override { return onUnlocked.Observe().First(); }
 
+ protected:
+  const app::StoredContext& stored;
+
  private:
   enum class CheckResult { Success, NotClearStageFailure, LockAllStageFailure };
 
   CheckResult CheckLockCondition() const;
   virtual void Remember() const {}
 
-  const app::StoredContext& stored;
   const pmaster::Area& area;
   const std::vector<StageLockPtr> children;
   const bool ignoreStage;

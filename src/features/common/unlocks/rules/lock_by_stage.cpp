@@ -1,15 +1,14 @@
 #include "features/common/unlocks/rules/lock_by_stage.h"
 
-#include "app/stored_data/contents_queries.h"
 #include "app/stored_data/player_queries.h"
 #include "engine/log.h"
 #include "features/common/unlocks/rules/unlock_prefs_util.h"
 #include "master/look_up.h"
 #include "master/queries/contents.h"
+#include "master/queries/owned.h"
 #include "master/queries/stages.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
-#include "puser/contents.pb.h"
 
 namespace common {
 
@@ -31,8 +30,8 @@ std::string ReadOnlyLockByStage::GetConditionText() const {
 }
 
 ReadOnlyLockByStage::CheckResult ReadOnlyLockByStage::CheckLockCondition() const {
-  const auto progress = app::FindContents(stored, contents.id());
-  if ((progress ? progress->stage_id() : 0) < stage.previous_stage_id()) return CheckResult::NotClearStageFailure;
+  if (master::LastClearedStageId(stored, contents.id()) < stage.previous_stage_id())
+    return CheckResult::NotClearStageFailure;
   if (app::MaxJobLv(stored) < stage.min_job_lv()) return CheckResult::MinJobLvFailure;
   DoUnlock();
   return CheckResult::Success;

@@ -34,10 +34,11 @@ bool DungeonArenaModel::IsInSeason() const {
 StartCheckPtr DungeonArenaModel::BattleStartCheck() const {
   if (!stage || !season) return nullptr;
   const auto& current = season->current_season();
-  StartConditions conditions{.rights = std::make_shared<DungeonChallengeRights>(*contents, *stage),
-                             .partyType = PlayableStageType::SingleOnly,
-                             .limitWeekday = DungeonLimitWeekday(area->weekday()),
-                             .currentSeasonId = current.id()};
+  StartConditions conditions{
+      .rights = std::make_shared<DungeonChallengeRights>(app::StoredContext::Instance(), *contents, *stage),
+      .partyType = PlayableStageType::SingleOnly,
+      .limitWeekday = DungeonLimitWeekday(area->weekday()),
+      .currentSeasonId = current.id()};
   if (current.id() != 0) {
     conditions.playableTimer = DungeonTimer({TimeWindow{app::AppDateTime::ParseDateTime(current.open_date()),
                                                         app::AppDateTime::ParseDateTime(current.close_date())}});

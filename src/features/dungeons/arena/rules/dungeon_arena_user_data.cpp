@@ -11,13 +11,9 @@ namespace dungeons {
 
 DungeonArenaUserData::DungeonArenaUserData(const puser::Arena& record, engine::DateTime now)
     : totalArenaPoint(record.total_point()), maxConsecutiveWin(record.max_consecutive_win()) {
-  // Records leave the date of what never happened empty.
-  const auto& daily = record.daily_acquired_at();
-  const auto& weekly = record.weekly_acquired_at();
-  const auto& received = record.daily_reward_received_at();
-  if (!daily.empty() && app::IsSameAppdate(daily, now)) dailyArenaPoint = record.daily_point();
-  if (!weekly.empty() && app::IsSameWeekdate(weekly, now)) weeklyArenaPoint = record.weekly_point();
-  if (!received.empty() && app::IsSameAppdate(received, now))
+  if (app::IsSameAppdate(record.daily_acquired_at(), now)) dailyArenaPoint = record.daily_point();
+  if (app::IsSameWeekdate(record.weekly_acquired_at(), now)) weeklyArenaPoint = record.weekly_point();
+  if (app::IsSameAppdate(record.daily_reward_received_at(), now))
     dailyReward = {true, record.daily_reward_received_point()};
 }
 

@@ -41,7 +41,8 @@ void DungeonAreaDetailView::ShareStageWithParty() {
     if (stage && stage->IsMulti() && Object().IsActiveInHierarchy()) Run(DungeonParty::SetStageIdAsync(stage->Id()));
   });
   subscriptions << app::DungeonContext::Instance().ObserveOpenPartyMenuDialog().Subscribe([this](auto) {
-    if (const auto& stage = areaView->SelectedStage())
+    const auto& stage = areaView->SelectedStage();
+    if (stage && stage->IsMulti())  // no party is found for any other
       app::DungeonContext::Instance().SetStageIdForSearchParty(stage->Id());
   });
 }

@@ -26,12 +26,8 @@ int32_t DungeonAbyssFever::RemainTimeSeconds() {
 }
 
 int32_t DungeonAbyssFever::RemainTimeSeconds(const puser::AbyssFever& record, int32_t wholeDay, engine::DateTime now) {
-  const auto isToday = [now](const std::string& date) {
-    const auto time = app::AppDateTime::TryParseDateTime(date);
-    return time && app::IsSameAppdate(*time, now);
-  };
-  if (record.used_at() == "0" || (!isToday(record.used_at()) && !isToday(record.charged_at()))) return wholeDay;
-  return static_cast<int32_t>(record.remain_time());
+  const bool isTouched = app::IsSameAppdate(record.used_at(), now) || app::IsSameAppdate(record.charged_at(), now);
+  return isTouched && record.used_at() != "0" ? static_cast<int32_t>(record.remain_time()) : wholeDay;
 }
 
 std::string DungeonAbyssFever::RemainTimeText() {

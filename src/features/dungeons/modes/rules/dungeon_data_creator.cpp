@@ -1,5 +1,6 @@
 #include "features/dungeons/modes/rules/dungeon_data_creator.h"
 
+#include "app/stored_data/stored_context.h"
 #include "engine/errors.h"
 #include "engine/text/format.h"
 #include "features/dungeons/modes/rules/find_dungeon.h"
@@ -39,7 +40,7 @@ DungeonDataCreator::DungeonDataCreator(uint32_t stageId) {
   if (TypeOf(contents) == DungeonType::Arena) {
     const AreaAccess access(*master::FindArea(row), nullptr);
     battleStartCheck = std::make_shared<DungeonBattleStartCheck>(
-        access.ConditionsOf(row, std::make_shared<DungeonChallengeRights>(contents, row)));
+        access.ConditionsOf(row, ChallengeRightsOf(app::StoredContext::Instance(), row)));
   } else {
     area = FindArea(FindDungeonOf(contents).areas, row.area_id());
     const auto stage = area ? area->FindStage(stageId) : nullptr;

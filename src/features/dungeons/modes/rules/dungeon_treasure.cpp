@@ -49,9 +49,10 @@ std::string DungeonTreasureStageRecord::AdditionalDodoRecordToString() const {
   return IsClear() ? engine::Format("{0:#,#}", additionalDodo) : "---";
 }
 
-DungeonTreasureChallengeRights::DungeonTreasureChallengeRights(const pmaster::Contents& contents,
+DungeonTreasureChallengeRights::DungeonTreasureChallengeRights(const app::StoredContext& stored,
+                                                               const pmaster::Contents& contents,
                                                                const pmaster::Stage& stage)
-    : DungeonChallengeRights(contents, stage) {
+    : DungeonChallengeRights(stored, contents, stage) {
   advertisementType = proto::AdvertisingType::DungeonTreasure;
 }
 

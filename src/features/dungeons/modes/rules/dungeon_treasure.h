@@ -24,7 +24,8 @@ struct DungeonTreasureStageRecord {
 
 class DungeonTreasureChallengeRights : public DungeonChallengeRights {
  public:
-  DungeonTreasureChallengeRights(const pmaster::Contents& contents, const pmaster::Stage& stage);
+  DungeonTreasureChallengeRights(const app::StoredContext& stored, const pmaster::Contents& contents,
+                                 const pmaster::Stage& stage);
   bool SkipIsEnabled() const override;
 };
 

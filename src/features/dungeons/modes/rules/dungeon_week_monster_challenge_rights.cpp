@@ -21,9 +21,10 @@ bool IsWeekMonsterStageCleared(uint32_t stageId) {
   return app::StoredContext::Instance().Get<proto::StoredContentsWeekMonster>().contains(stageId);
 }
 
-DungeonWeekMonsterChallengeRights::DungeonWeekMonsterChallengeRights(const pmaster::Contents& contents,
+DungeonWeekMonsterChallengeRights::DungeonWeekMonsterChallengeRights(const app::StoredContext& stored,
+                                                                     const pmaster::Contents& contents,
                                                                      const pmaster::Stage& stage)
-    : DungeonChallengeRights(contents, stage), dayOfWeek(GetTargetDayOfWeek(*master::FindArea(stage))) {
+    : DungeonChallengeRights(stored, contents, stage), dayOfWeek(GetTargetDayOfWeek(*master::FindArea(stage))) {
   advertisementType = proto::AdvertisingType::DungeonWeekMonster;
 }
 
@@ -57,7 +58,7 @@ DungeonChallengeRights::CostPtr DungeonWeekMonsterChallengeRights::SpecialCost()
 
 int32_t DungeonWeekMonsterChallengeRights::SumOfToday(uint32_t (puser::ContentsCondition::*count)() const) const {
   uint32_t sum = 0;
-  for (const auto& [id, record] : app::StoredContext::Instance().Get<proto::StoredContentsCondition>()) {
+  for (const auto& [id, record] : stored.Get<proto::StoredContentsCondition>()) {
     if (IsCurrent(*record)) sum += (*record.*count)();
   }
   return static_cast<int32_t>(sum);

@@ -18,7 +18,8 @@ bool IsWeekMonsterStageCleared(uint32_t stageId);
 
 class DungeonWeekMonsterChallengeRights : public DungeonChallengeRights {
  public:
-  DungeonWeekMonsterChallengeRights(const pmaster::Contents& contents, const pmaster::Stage& stage);
+  DungeonWeekMonsterChallengeRights(const app::StoredContext& stored, const pmaster::Contents& contents,
+                                    const pmaster::Stage& stage);
 
   bool IsSpecial() const override;
   int32_t CurrentCount() const override;

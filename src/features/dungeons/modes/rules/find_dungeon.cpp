@@ -14,6 +14,7 @@
 #include "features/guild/gve/rules/gve_dungeon.h"
 #include "features/guild/raid/rules/dungeon_holy_beast.h"
 #include "master/queries/contents.h"
+#include "master/queries/stages.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
@@ -27,15 +28,18 @@ enum class Areas { Open, OutsideEvents, First, All };
 enum class Hours { OfArea, OfAreaOnItsDays, OfContentOnItsDays, OfAreaOnAllDays };
 
 template <class TRights>
-ChallengeRightsPtr Rights(const pmaster::Contents& contents, const pmaster::Stage& stage, const AreaAccess&) {
-  return std::make_shared<TRights>(contents, stage);
+ChallengeRightsPtr Rights(const app::StoredContext& stored, const pmaster::Contents& contents,
+                          const pmaster::Stage& stage, const AreaAccess&) {
+  return std::make_shared<TRights>(stored, contents, stage);
 }
 
-ChallengeRightsPtr RaidTries(const pmaster::Contents& contents, const pmaster::Stage& stage, const AreaAccess& access) {
-  return std::make_shared<DungeonChallengeRightsRaid>(contents, stage, access.timer);
+ChallengeRightsPtr RaidTries(const app::StoredContext& stored, const pmaster::Contents& contents,
+                             const pmaster::Stage& stage, const AreaAccess& access) {
+  return std::make_shared<DungeonChallengeRightsRaid>(stored, contents, stage, access.timer);
 }
 
-ChallengeRightsPtr NoLimit(const pmaster::Contents&, const pmaster::Stage&, const AreaAccess&) {
+ChallengeRightsPtr NoLimit(const app::StoredContext&, const pmaster::Contents&, const pmaster::Stage&,
+                           const AreaAccess&) {
   return DungeonChallengeRights::Endless();
 }
 
@@ -58,7 +62,7 @@ struct Mode {
   Areas areas = Areas::Open;
   Hours hours = Hours::OfAreaOnItsDays;
   std::optional<PlayableStageType> party = PlayableStageType::All;  // none: each stage says it itself
-  ChallengeRightsPtr (*rights)(const pmaster::Contents&, const pmaster::Stage&,
+  ChallengeRightsPtr (*rights)(const app::StoredContext&, const pmaster::Contents&, const pmaster::Stage&,
                                const AreaAccess&) = &Rights<DungeonChallengeRights>;
   bool hasEventMonsters = true;
   bool boostsRewards = false;
@@ -158,6 +162,11 @@ constexpr Mode kModes[] = {
      .season = &ComebackTime::Timer},
 };
 
+const Mode* FindMode(DungeonType type) {
+  const auto* mode = std::ranges::find(kModes, type, &Mode::type);
+  return mode == std::end(kModes) ? nullptr : mode;
+}
+
 class ModeFinder : public DungeonBaseFinder {
  public:
   ModeFinder(const Mode& mode, uint32_t contentsId) : DungeonBaseFinder(mode.type, contentsId), mode(mode) {}
@@ -197,7 +206,7 @@ class ModeFinder : public DungeonBaseFinder {
   }
 
   StagePtr CreateDungeonStage(const pmaster::Stage& stage, const AreaAccess& access) const override {
-    auto conditions = access.ConditionsOf(stage, mode.rights(contentsMaster, stage, access));
+    auto conditions = access.ConditionsOf(stage, mode.rights(stored, contentsMaster, stage, access));
     if (mode.party) conditions.partyType = *mode.party;
     if (mode.season) conditions.additionalPlayableTimer = mode.season();
     DungeonStage::Parts parts{.lock = conditions.stageLock, .battleStartCheck = mode.makeStartCheck(stage, conditions)};
@@ -215,11 +224,18 @@ Dungeon FindDungeon(DungeonType type, uint32_t contentsId) {
   if (type == Guild) return guild::FindGuildDungeon(contentsId, proto::GuildDungeonTop::default_instance());
   if (type == HolyBeast)
     return guild::FindHolyBeasts(contentsId, [](uint32_t) { return std::make_shared<guild::RaidBattleStatus>(); });
-  const auto* mode = std::ranges::find(kModes, type, &Mode::type);
-  if (mode == std::end(kModes)) return DungeonBaseFinder(type, contentsId).Find();
+  const auto* mode = FindMode(type);
+  if (!mode) return DungeonBaseFinder(type, contentsId).Find();
   auto dungeon = ModeFinder(*mode, contentsId).Find();
   if (mode->order) dungeon.areas = OpenAreasFirst(std::move(dungeon.areas), *mode->order);
   return dungeon;
+}
+
+ChallengeRightsPtr ChallengeRightsOf(const app::StoredContext& stored, const pmaster::Stage& stage) {
+  const auto& contents = *master::FindContents(stage);
+  const auto* mode = FindMode(TypeOf(contents));
+  return mode ? mode->rights(stored, contents, stage, AreaAccess(*master::FindArea(stage), nullptr))
+              : std::make_shared<DungeonChallengeRights>(stored, contents, stage);
 }
 
 std::vector<AreaPtr> OpenAreasFirst(std::vector<AreaPtr> areas, AreaOrder order) {

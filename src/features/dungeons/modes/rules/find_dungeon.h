@@ -10,6 +10,9 @@ namespace dungeons {
 // An id of 0 is the first content of that type that is open now. ArgumentError when there is no such content.
 Dungeon FindDungeon(DungeonType type, uint32_t contentsId = 0);
 
+// The tries of any player on a stage, as its mode counts them.
+ChallengeRightsPtr ChallengeRightsOf(const app::StoredContext& stored, const pmaster::Stage& stage);
+
 enum class AreaOrder { ClosingFirst, ClosingLast };
 
 // Those that are open now before the others; in both groups by the time at which they next close or open.

@@ -47,7 +47,8 @@ AreaPtr DungeonBaseFinder::CreateDungeonArea(const pmaster::Area& area) const {
 }
 
 StagePtr DungeonBaseFinder::CreateDungeonStage(const pmaster::Stage& stage, const AreaAccess& access) const {
-  const auto conditions = access.ConditionsOf(stage, std::make_shared<DungeonChallengeRights>(contentsMaster, stage));
+  const auto conditions =
+      access.ConditionsOf(stage, std::make_shared<DungeonChallengeRights>(stored, contentsMaster, stage));
   return std::make_shared<DungeonStage>(
       stage, DungeonStage::Parts{.lock = conditions.stageLock,
                                  .battleStartCheck = std::make_shared<DungeonBattleStartCheck>(conditions),

@@ -3,6 +3,7 @@
 
 #pragma once
 
+#include "app/stored_data/stored_context.h"
 #include "features/dungeons/stages/rules/dungeon_area.h"
 #include "features/dungeons/stages/rules/dungeon_content.h"
 
@@ -30,6 +31,7 @@ class DungeonBaseFinder {
   std::vector<StagePtr> CreateDungeonStages(const pmaster::Area& area, const AreaAccess& access) const;
   AreaLockPtr LockOf(const pmaster::Area& area) const;
 
+  const app::StoredContext& stored = app::StoredContext::Instance();
   const pmaster::Contents& contentsMaster;
 
  private:

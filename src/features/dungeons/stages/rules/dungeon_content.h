@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include "app/stored_data/stored_context.h"
 #include "assets/loaders/asset_path.h"
 #include "features/dungeons/stages/rules/bonuses/dungeon_boost.h"
 #include "features/dungeons/stages/rules/bonuses/dungeon_event.h"
@@ -29,7 +30,7 @@ class DungeonContent {
   assets::AssetPath AssetPath() const;
 
   const LockPtr& Lock() const { return lock; }
-  bool IsShowBadge() const { return kind.IsShowBadge(row); }
+  bool IsShowBadge() const { return kind.IsShowBadge(app::StoredContext::Instance(), row); }
   DungeonEventContent Event() const { return DungeonEventContent(Id()); }
   DungeonBoostContent Boost() const { return DungeonBoostContent(kind.boostSource); }
 

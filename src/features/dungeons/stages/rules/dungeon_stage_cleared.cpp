@@ -1,21 +1,16 @@
 #include "features/dungeons/stages/rules/dungeon_stage_cleared.h"
 
-#include "app/stored_data/contents_queries.h"
+#include "app/stored_data/stored_context.h"
 #include "engine/errors.h"
 #include "engine/text/format.h"
 #include "features/dungeons/stages/rules/dungeon_type.h"
 #include "master/look_up.h"
+#include "master/queries/owned.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
-#include "puser/contents.pb.h"
 
 namespace dungeons {
-
-uint32_t LastClearedStageId(uint32_t contentsId) {
-  const auto progress = app::FindContents(app::StoredContext::Instance(), contentsId);
-  return progress ? progress->stage_id() : 0;
-}
 
 DungeonStageCleared MakeStageCleared(const pmaster::Stage& stage) {
   const auto area = master::Find<pmaster::Area>(stage.area_id());
@@ -26,7 +21,9 @@ DungeonStageCleared MakeStageCleared(const pmaster::Stage& stage) {
   using enum DungeonType;
   constexpr DungeonType kInOrder[] = {Abyss, Tower, TowerExtra, TowerExtraAnother, TowerExtraTimeAttack};
   if (std::ranges::count(kInOrder, TypeOf(*contents)) == 0) return [] { return true; };
-  return [stageId = stage.id(), contentsId = contents->id()] { return stageId <= LastClearedStageId(contentsId); };
+  return [stageId = stage.id(), contentsId = contents->id()] {
+    return stageId <= master::LastClearedStageId(app::StoredContext::Instance(), contentsId);
+  };
 }
 
 }  // namespace dungeons

@@ -2,7 +2,6 @@
 
 #pragma once
 
-#include <cstdint>
 #include <functional>
 
 namespace pmaster {
@@ -12,9 +11,6 @@ class Stage;
 namespace dungeons {
 
 using DungeonStageCleared = std::function<bool()>;
-
-// The furthest stage that the player has cleared in a content; 0 for none.
-uint32_t LastClearedStageId(uint32_t contentsId);
 
 // By that stage in the abyss and the towers; any other stage counts as cleared. InvalidOperation for a stage that
 // belongs to no content.

@@ -9,8 +9,10 @@ namespace dungeons {
 
 DungeonType TypeOf(const pmaster::Contents& contents) { return static_cast<DungeonType>(contents.type()); }
 
-bool DungeonTypeRow::IsShowBadge(const pmaster::Contents& contents) const {
-  return hasBadge && std::ranges::count(schema::MakeEach(std::span(&contents, 1), hasBadge), true) != 0;
+bool DungeonTypeRow::IsShowBadge(const app::StoredContext& stored, const pmaster::Contents& contents) const {
+  if (!hasBadge) return false;
+  const auto test = [&](const pmaster::Contents& row) { return hasBadge(stored, row); };
+  return std::ranges::count(schema::MakeEach(std::span(&contents, 1), test), true) != 0;
 }
 
 const DungeonTypeRow* FindDungeonType(DungeonType type) {

@@ -7,6 +7,9 @@
 
 #include "client/navigation.pb.h"
 
+namespace app {
+class StoredContext;
+}
 namespace pmaster {
 class Contents;
 }
@@ -44,13 +47,13 @@ DungeonType TypeOf(const pmaster::Contents& contents);
 
 struct DungeonTypeRow {
   // Whether something can be done there now. Not where its rows are incomplete.
-  bool IsShowBadge(const pmaster::Contents& contents) const;
+  bool IsShowBadge(const app::StoredContext& stored, const pmaster::Contents& contents) const;
 
   DungeonType type;
   std::string_view name;
   std::string_view sceneName;
   client::ContentType::Enum section;  // of the dungeon top; Default where it isn't listed
-  bool (*hasBadge)(const pmaster::Contents&) = nullptr;
+  bool (*hasBadge)(const app::StoredContext&, const pmaster::Contents&) = nullptr;
   client::ContentType::Enum badgeUnlock = {};  // once this is open, the main menu shows that badge too
   proto::BoostSourceMain_Enum boostSource = {};
 };

@@ -1,10 +1,10 @@
 #include "features/dungeons/stages/rules/lock_by_tower_extra.h"
 
 #include "features/common/unlocks/rules/unlock_prefs_util.h"
-#include "features/dungeons/stages/rules/dungeon_stage_cleared.h"
 #include "features/dungeons/stages/rules/dungeon_type.h"
 #include "master/master_cache.h"
 #include "master/queries/contents.h"
+#include "master/queries/owned.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/contents.pb.h"
 
@@ -35,7 +35,7 @@ std::string LockByTowerExtra::GetConditionText() const {
 
 bool LockByTowerExtra::HasClimbedEnough() const {
   const auto running = master::ContentsMaster::FindInPeriodByType(uint32_t(DungeonType::TowerExtra));
-  return (running ? LastClearedStageId(running->id()) : 0) >= unlockStageId;
+  return (running ? master::LastClearedStageId(stored, running->id()) : 0) >= unlockStageId;
 }
 
 }  // namespace dungeons

@@ -6,11 +6,11 @@
 #include "app/stored_data/contents_queries.h"
 #include "app/text/localized_format_string.h"
 #include "features/common/rewards/rules/bonus_factory.h"
-#include "features/dungeons/stages/rules/dungeon_stage_cleared.h"
 #include "features/dungeons/stages/rules/start/time_attack_battle_playable.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
+#include "master/queries/owned.h"
 #include "master/queries/stages.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/dungeon.pb.h"
@@ -73,8 +73,8 @@ class TimeAttackStartCheck : public TowerStartCheck {
   TimeAttackStartCheck(const pmaster::Stage& stage, const StartConditions& conditions,
                        const pmaster::Contents& contents)
       : TowerStartCheck(stage, conditions),
-        playable(*master::MasterCache::GetContentsAncientTowerExByContentsId(contents.id()),
-                 HasClearTime(contents.id())) {}
+        playable(app::StoredContext::Instance(),
+                 *master::MasterCache::GetContentsAncientTowerExByContentsId(contents.id())) {}
 
   Result StartCheck(Ignore ignore) const override {
     if (!IsArrivedFloor()) return Result::CustomFailure;
@@ -91,11 +91,6 @@ class TimeAttackStartCheck : public TowerStartCheck {
   }
 
  private:
-  static bool HasClearTime(uint32_t contentsId) {
-    return app::FindRecordIf(app::StoredContext::Instance().Get<proto::StoredContentsClearAncientTowerEx>(),
-                             [contentsId](const auto& time) { return time.contents_id() == contentsId; }) != nullptr;
-  }
-
   DungeonTowerExtraTimeAttackBattlePlayable playable;
 };
 
@@ -116,21 +111,22 @@ uint32_t TowerFloorNumber(uint32_t stageId) {
 }
 
 uint32_t NextTowerFloorNumber(uint32_t contentsId) {
-  const uint32_t cleared = LastClearedStageId(contentsId);
+  const uint32_t cleared = master::LastClearedStageId(app::StoredContext::Instance(), contentsId);
   if (TypeOf(*master::Find<pmaster::Contents>(contentsId)) == DungeonType::Tower)
     return cleared == 0 ? 1 : TowerFloorNumber(cleared) + 1;
 
   // An extra tower may begin above the first floor.
   const auto floors = master::MasterCache::GetAncientTowerExConfigByContentsId(contentsId);
   const auto last = std::ranges::find(floors, cleared, &pmaster::AncientTowerExConfig::stage_id);
-  if (last == floors.end()) return engine::At(floors, 0)->floor_no();
+  if (last == floors.end()) return floors.empty() ? 1 : floors.front()->floor_no();
   const auto next = std::next(last);
   return next == floors.end() ? (*last)->floor_no() + 1 : (*next)->floor_no();
 }
 
 DungeonTower::DungeonTower(Dungeon found)
     : dungeon(std::move(found)), arrivedFloorNumber(NextTowerFloorNumber(dungeon.content->Id())) {
-  for (const auto& stage : engine::At(dungeon.areas, 0)->Stages()) {
+  const auto stages = dungeon.areas.empty() ? std::vector<StagePtr>() : dungeon.areas.front()->Stages();
+  for (const auto& stage : stages) {
     if (const uint32_t number = TowerFloorNumber(stage->Id()))
       floors.push_back({stage, number, StatusOf(number, arrivedFloorNumber)});
   }
@@ -155,8 +151,7 @@ DungeonTowerSweepStartCheck::DungeonTowerSweepStartCheck(const DungeonTower& tow
 
 uint32_t DungeonTowerSweepStartCheck::SweptCount() const {
   const auto progress = app::FindContents(app::StoredContext::Instance(), contentsId);
-  const auto swept = app::AppDateTime::TryParseDateTime(progress ? progress->last_swept_at() : "");
-  return swept && app::IsSameAppdate(*swept, app::AppDateTime::Now()) ? 1 : 0;
+  return progress && app::IsSameAppdate(progress->last_swept_at(), app::AppDateTime::Now()) ? 1 : 0;
 }
 
 std::string DungeonTowerSweepStartCheck::ConditionText() const {

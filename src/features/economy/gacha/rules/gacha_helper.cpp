@@ -26,9 +26,7 @@ void AppendShowable(common::Bonuses& bonuses, const google::protobuf::RepeatedPt
 
 }  // namespace
 
-bool GachaHelper::CanDrawDate(const std::string& date, engine::DateTime now) {
-  return date.empty() || date == "0" || !app::IsSameAppdate(date, now);
-}
+bool GachaHelper::CanDrawDate(const std::string& date, engine::DateTime now) { return !app::IsSameAppdate(date, now); }
 
 bool GachaHelper::CanReset(uint32_t resetType, engine::DateTime last, engine::DateTime now) {
   constexpr uint32_t kDaily = 1, kWeekly = 2;

@@ -5,6 +5,7 @@
 #include "features/economy/gacha/rules/gacha_badge.h"
 #include "features/economy/gacha/rules/gacha_helper.h"
 #include "features/economy/gacha/rules/gacha_repository.h"
+#include "schema/each_row.h"
 
 namespace economy {
 namespace {
@@ -20,6 +21,16 @@ GachaModel::GachaModel(const pmaster::Gacha& row, puser::GachaHistory history)
       pickups(GachaRepository::FindPickups(row.id())),
       history(std::move(history)) {
   if (options.empty()) throw engine::ArgumentError("Gacha options is empty.", "options");
+}
+
+// A slot that this client doesn't know costs only the free draw.
+Advertisement GachaModel::GetAdvertisement() const {
+  try {
+    return AdvertisementRepository::Create(row->advertising_id());
+  } catch (const engine::ArgumentError&) {
+    schema::LogLeftOut(&*row);
+    return Advertisement::None();
+  }
 }
 
 bool GachaModel::IsExpired(DateTime now) const {

@@ -42,7 +42,7 @@ class GachaModel {
   GachaType Type() const { return MaxStep() > 1 ? GachaType::Stepup : GachaType::Normal; }
   GachaPaymentType PaymentType() const { return GachaPaymentType(row->payment_type()); }
   GachaDailyFree DailyFree() const { return GachaDailyFree(row->daily_free()); }
-  Advertisement GetAdvertisement() const { return AdvertisementRepository::Create(row->advertising_id()); }
+  Advertisement GetAdvertisement() const;
   bool IsExpired(DateTime now = app::AppDateTime::Now()) const;  // also before its start
 
   // ---- steps, counted from 1

@@ -1,7 +1,7 @@
 #include "features/economy/offers/rules/special_shop_context.h"
 
-#include "app/clock/app_date_time.h"
 #include "app/stored_data/stored_context.h"
+#include "features/economy/shop/rules/shop_purchases.h"
 #include "proto/stored_data.pb.h"
 
 namespace economy {
@@ -13,10 +13,8 @@ void SpecialShopContext::Update(std::vector<uint32_t> saleIds, uint32_t stageId)
 
 const std::vector<uint32_t>& SpecialShopContext::ShopListIds() {
   if (!shopIdsList.empty()) return shopIdsList;
-  for (const auto& [id, sale] : app::StoredContext::Instance().Get<proto::StoredShopSpecialSale>()) {
-    if (app::AppDateTime::IsBefore(app::AppDateTime::Now(), sale->expired_at()))
-      shopIdsList.push_back(sale->shop_special_sale_id());
-  }
+  for (const auto& sale : RunningSpecialSales(app::StoredContext::Instance()))
+    shopIdsList.push_back(sale->shop_special_sale_id());
   return shopIdsList;
 }
 

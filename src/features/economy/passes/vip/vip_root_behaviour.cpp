@@ -9,13 +9,21 @@
 #include "features/common/header/header_menu_presenter.h"
 #include "features/economy/passes/rules/vip.h"
 #include "features/economy/passes/vip/vip_bonus_view.h"
-#include "master/queries/missions.h"
+#include "master/look_up.h"
 #include "pmaster/shop.pb.h"
 #include "puser/player.pb.h"
 #include "scene/navigation/transition.h"
 #include "ui/images/asset_bundle_image.h"
 
 namespace economy {
+namespace {
+
+// One may be missing, even the player's.
+master::List<pmaster::Vip> AllRanks() {
+  return master::SortedBy<&pmaster::Vip::rank>(master::MasterRepository::Get<pmaster::Vip>());
+}
+
+}  // namespace
 
 VipRootBehaviour::VipRootBehaviour()
     : header(this, "header"),
@@ -40,9 +48,11 @@ engine::Task<> VipRootBehaviour::StartAsync(scene::Scene& scene) {
   ShowProgress();
   // Purchases here earn points.
   subscriptions << app::StoredContext::Instance().ObserveStoredDataDelta().Subscribe([this](auto) { ShowProgress(); });
-  ShowRank(VipSystem::Player().rank());
-  subscriptions << buttonPrevRank->ObserveClick().Subscribe([this](auto) { ShowRank(selectRank - 1); });
-  subscriptions << buttonNextRank->ObserveClick().Subscribe([this](auto) { ShowRank(selectRank + 1); });
+  const auto ranks = AllRanks();
+  const auto above = std::ranges::upper_bound(ranks, VipSystem::Player().rank(), {}, &pmaster::Vip::rank);
+  ShowRank(above == ranks.begin() ? 0 : static_cast<size_t>(above - ranks.begin()) - 1);
+  subscriptions << buttonPrevRank->ObserveClick().Subscribe([this](auto) { ShowRank(shownPlace - 1); });
+  subscriptions << buttonNextRank->ObserveClick().Subscribe([this](auto) { ShowRank(shownPlace + 1); });
   subscriptions << buttonShop->ObserveClick().Subscribe([](auto) { scene::Transition::Jump("shop"); });
   audio::VoiceHelper::VoiceStop();
   audio::VoiceHelper::Play(kVipVoice);
@@ -59,13 +69,14 @@ void VipRootBehaviour::ShowProgress() {
   nextPointBar->SetFillAmount(progress.fill);
 }
 
-void VipRootBehaviour::ShowRank(uint32_t rank) {
-  selectRank = rank;
-  const auto row = master::VipMaster::FindByRank(rank);
-  if (row->resource_id() != 0) image->SetAssetPath(std::to_string(row->resource_id()));
-  vipBonusView->Show(*row);
-  buttonPrevRank->Object().SetActive(rank != 0);
-  buttonNextRank->Object().SetActive(rank < VipSystem::GetMaxRank());
+void VipRootBehaviour::ShowRank(size_t place) {
+  shownPlace = place;
+  const auto ranks = AllRanks();
+  const pmaster::Vip& row = *ranks.at(place);
+  if (row.resource_id() != 0) image->SetAssetPath(std::to_string(row.resource_id()));
+  vipBonusView->Show(row);
+  buttonPrevRank->Object().SetActive(place != 0);
+  buttonNextRank->Object().SetActive(place + 1 < ranks.size());
 }
 
 }  // namespace economy

@@ -28,7 +28,7 @@ class VipRootBehaviour : public scene::RootBehaviour {
 
  private:
   void ShowProgress();
-  void ShowRank(uint32_t rank);
+  void ShowRank(size_t place);
 
   engine::Ref<common::HeaderMenuView> header;
   engine::Ref<engine::Button> buttonPrevRank, buttonNextRank, buttonShop;
@@ -36,7 +36,7 @@ class VipRootBehaviour : public scene::RootBehaviour {
   engine::Ref<engine::Text> textLv, textNextLv;
   engine::Ref<engine::Image> nextPointBar;
   engine::Ref<VipBonusView> vipBonusView;
-  uint32_t selectRank = 0;
+  size_t shownPlace = 0;  // among all ranks
 };
 
 }  // namespace economy

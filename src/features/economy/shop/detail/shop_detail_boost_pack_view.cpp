@@ -1,17 +1,15 @@
 #include "features/economy/shop/detail/shop_detail_boost_pack_view.h"
 
-#include "app/stored_data/stored_context.h"
 #include "engine/scene/scene_object.h"
 #include "features/economy/shop/rules/boost_pack.h"
 #include "features/economy/shop/rules/pack_term.h"
-#include "features/economy/shop/rules/shop_purchases.h"
 #include "master/master_util.h"
 #include "pmaster/passive_skill.pb.h"
 
 namespace economy {
 
 void ShopDetailBoostPackView::Show(const ShopItem& shown) {
-  const auto pack = FindUserShopItem(app::StoredContext::Instance(), shown.Id());
+  const auto pack = shown.Bought();
   const bool isRunning = shown.IsPurchasing();
   const int days = isRunning ? RemainingPackDays(*pack) : 0;
   ShowPurchaseButton(days < kMostPackDays);

@@ -2,11 +2,9 @@
 
 #include "app/busy/shared_interactable_mask.h"
 #include "app/clock/app_date_time.h"
-#include "app/stored_data/stored_context.h"
 #include "engine/scene/scene_object.h"
 #include "engine/task/waits.h"
 #include "features/economy/shop/purchase/guild_purchases.h"
-#include "features/economy/shop/rules/shop_purchases.h"
 #include "scene/back_key_event.h"
 
 namespace economy {
@@ -19,7 +17,7 @@ std::string LevelText(uint32_t level, uint32_t count) { return engine::Format("{
 // A purchase is followed by a pause, so that nobody buys the same buff twice by accident.
 bool IsCoolingDown(const ShopItem& item) {
   constexpr double kPurchaseCoolTime = 10;
-  const auto bought = FindUserShopItem(app::StoredContext::Instance(), item.Id());
+  const auto bought = item.Bought();
   const auto last = bought ? app::AppDateTime::TryParseDateTime(bought->purchased_at()) : std::nullopt;
   if (!last) return false;
   const double seconds = (app::AppDateTime::Now() - *last).TotalSeconds();

@@ -1,12 +1,10 @@
 #include "features/economy/shop/rules/daily_pack.h"
 
 #include "app/clock/app_date_time.h"
-#include "app/stored_data/stored_context.h"
 #include "engine/errors.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "features/economy/shop/rules/pack_term.h"
 #include "features/economy/shop/rules/shop_item.h"
-#include "features/economy/shop/rules/shop_purchases.h"
 #include "master/master_util.h"
 #include "master/queries/owned.h"
 
@@ -37,7 +35,7 @@ ShopDetailDailyPack::ShopDetailDailyPack(const ShopItem& item) : maxMissCount(Mo
   addBonus = BonusFactory::CreateByGroupID(terms.param2());
   addRewardPerCount = terms.param3();
 
-  const auto record = FindUserShopItem(app::StoredContext::Instance(), item.Id());
+  const auto record = item.Bought();
   if (!record) return;
   const auto now = app::AppDateTime::Now();
   const uint32_t missed = PaidMissCount(app::AppDateTime::TryParseDateTime(record->purchased_at()).value_or(now), now);

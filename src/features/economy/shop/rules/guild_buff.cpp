@@ -1,10 +1,8 @@
 #include "features/economy/shop/rules/guild_buff.h"
 
 #include "app/clock/app_date_time.h"
-#include "app/stored_data/stored_context.h"
 #include "features/character/skills/rules/passive_skill_description.h"
 #include "features/economy/shop/rules/shop_item.h"
-#include "features/economy/shop/rules/shop_purchases.h"
 #include "master/look_up.h"
 #include "master/queries/shops.h"
 #include "pmaster/passive_skill.pb.h"
@@ -43,7 +41,7 @@ std::string EffectOf(const pmaster::SpecialItemConfig* level) {
 }
 
 engine::TimeSpan RemainingBuffTime(const ShopItem& item) {
-  const auto bought = FindUserShopItem(app::StoredContext::Instance(), item.Id());
+  const auto bought = item.Bought();
   const auto end = bought ? app::AppDateTime::TryParseDateTime(bought->expired_at()) : std::nullopt;
   return end ? std::max(*end - app::AppDateTime::Now(), engine::TimeSpan()) : engine::TimeSpan();
 }

@@ -31,8 +31,8 @@ const pmaster::Boost& BoostOf(const ShopItem& item) {
   return *boost;
 }
 
-DateTime EndOf(const pmaster::Boost& boost) {
-  const auto held = app::FindRecordIf(app::StoredContext::Instance().Get<proto::StoredBoost>(),
+DateTime EndOf(const app::StoredContext& stored, const pmaster::Boost& boost) {
+  const auto held = app::FindRecordIf(stored.Get<proto::StoredBoost>(),
                                       [&](const auto& record) { return record.boost_id() == boost.id(); });
   const auto end = held ? AppDateTime::TryParseDateTime(held->expired_at()) : std::nullopt;
   return std::max(end.value_or(DateTime()), AppDateTime::Now());
@@ -53,7 +53,7 @@ GvEBoost::GvEBoost(const ShopItem& item)
       boost(BoostOf(item)),
       maxAssultOrderCount(
           master::MasterUtil::TryGetConstantValue<uint32_t>("gve_assult_order_limit_value").value_or(0)),
-      runsUntil(EndOf(boost)) {}
+      runsUntil(EndOf(item.UserData()->Stored(), boost)) {}
 
 bool GvEBoost::IsAssultOrder() const { return boost.source_main() == proto::BoostSourceMain::GveAssultBust; }
 

@@ -7,6 +7,9 @@
 
 #include "master/master_data.h"
 
+namespace app {
+class StoredContext;
+}
 namespace pmaster {
 class SpecialItemConfig;
 }
@@ -24,6 +27,8 @@ struct ShopLimitedPackCondition {
 };
 
 bool IsLimitedPack(const ShopItem& item);
+// Whether the player has come so far that a step pays; false for a step of another kind of item.
+bool IsStepReached(const app::StoredContext& stored, const pmaster::SpecialItemConfig& step);
 // By their numbers. Throws ArgumentError for an item that is no limited pack.
 std::vector<ShopLimitedPackCondition> LimitedPackConditions(const ShopItem& item);
 

@@ -3,6 +3,7 @@
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/player_queries.h"
 #include "engine/log.h"
+#include "features/economy/shop/rules/shop_purchases.h"
 #include "master/look_up.h"
 #include "master/master_util.h"
 #include "master/queries/shops.h"
@@ -36,7 +37,7 @@ std::string ShopList::SubCategoryName() const { return master::MasterUtil::GetTe
 Shop::Shop(master::Rows<pmaster::Shop> rows, std::shared_ptr<ShopUserData> data) : userData(std::move(data)) {
   const pmaster::Shop* pickup = nullptr;
   for (const auto* row : rows) {
-    if (row->sub_category() == Category::ComeBack && !app::IsComebackPlayer(app::StoredContext::Instance())) continue;
+    if (row->sub_category() == Category::ComeBack && !app::IsComebackPlayer(userData->Stored())) continue;
     if (row->sub_category() == Category::Favorite) {
       pickup = row;
       continue;
@@ -66,11 +67,11 @@ ShopItemPtr Shop::FindShopItemByShopItemId(uint32_t shopItemId) const {
 }
 
 ShopList Shop::CreateList(const pmaster::Shop& row) const {
-  const auto player = app::StoredContext::Instance().Get<puser::Player>();
+  const auto player = userData->Stored().Get<puser::Player>();
   const auto beginnerOpening = AppDateTime::TryParseDateTime(player->newbie_shop_opened_at());
   ShopList list{&row};
   for (const auto* each : master::AllWith<&pmaster::ShopItem::shop_id>(row.id())) {
-    if (!master::IsOnSale(*each, beginnerOpening) && !IsRunningPack(*each)) continue;
+    if (!master::IsOnSale(*each, beginnerOpening) && !IsRunningPack(userData->Stored(), *each)) continue;
     if (each->job_id() != 0 && each->job_id() != player->job_id()) continue;
     const auto item = TryMakeShopItem(*each, userData, list.SubCategory());
     if (!item) continue;
@@ -82,8 +83,7 @@ ShopList Shop::CreateList(const pmaster::Shop& row) const {
 
 ShopList Shop::CreateSpecialSale(const pmaster::Shop& row) const {
   ShopList list{&row};
-  for (const auto& [key, sale] : app::StoredContext::Instance().Get<proto::StoredShopSpecialSale>()) {
-    if (!AppDateTime::IsBefore(AppDateTime::Now(), sale->expired_at())) continue;
+  for (const auto& sale : RunningSpecialSales(userData->Stored())) {
     const auto offer = master::Find<pmaster::ShopSpecialSale>(sale->shop_special_sale_id());
     const auto each = offer ? master::Find<pmaster::ShopItem>(offer->shop_item_id()) : nullptr;
     const auto item =

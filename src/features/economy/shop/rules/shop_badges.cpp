@@ -27,16 +27,17 @@ bool CanAnyReceive(const ShopItem& item) {
 }
 
 // The master's own tab is nobody else's business, and boosts for the contest against monsters never call for attention.
-bool IsShowShopBadge(const pmaster::Shop& shop) {
+bool IsShowShopBadge(const app::StoredContext& stored, const pmaster::Shop& shop) {
   using Category = proto::ShopSubCategory;
   if (shop.sub_category() != Category::Master) return shop.sub_category() != Category::Gve;
-  const auto guild = app::StoredContext::Instance().Get<proto::GuildInfo>();
-  return guild->guild_member_role() == proto::GuildMemberRole::Master;
+  return stored.Get<proto::GuildInfo>()->guild_member_role() == proto::GuildMemberRole::Master;
 }
 
 bool HasAnyBadge(proto::ShopType::Enum type) {
-  const auto rows = master::Where(master::ShopMaster::FindAllByType(type), IsShowShopBadge);
-  const Shop shop(rows, std::make_shared<ShopUserData>());
+  const auto userData = std::make_shared<ShopUserData>();
+  const auto rows = master::Where(master::ShopMaster::FindAllByType(type),
+                                  [&](const auto& shop) { return IsShowShopBadge(userData->Stored(), shop); });
+  const Shop shop(rows, userData);
   return std::ranges::any_of(shop.ShopLists(), [](const ShopList& tab) { return HasBadge(tab); });
 }
 
@@ -65,7 +66,7 @@ rx::Observable<rx::Unit> ShopCheckDateTimes::ObserveChanged() { return TabChecks
 
 bool HasBadge(const ShopItem& item) {
   if (!item.IsUnlocked()) return false;
-  if (item.Master().guild_reward_group_id() != 0 && !app::IsInGuild(app::StoredContext::Instance())) return false;
+  if (item.Master().guild_reward_group_id() != 0 && !app::IsInGuild(item.UserData()->Stored())) return false;
   return item.CurrentPurchaseState() == ShopItemPurchaseState::Free || CanAnyReceive(item);
 }
 

@@ -30,8 +30,7 @@ using app::AppDateTime;
 using common::BonusType;
 using engine::DateTime;
 
-DateTime EndOfSale(const pmaster::ShopItem& row, uint32_t specialSaleId) {
-  const auto& stored = app::StoredContext::Instance();
+DateTime EndOfSale(const app::StoredContext& stored, const pmaster::ShopItem& row, uint32_t specialSaleId) {
   const auto sale = app::FindRecordIf(stored.Get<proto::StoredShopSpecialSale>(), [specialSaleId](const auto& record) {
     return specialSaleId != 0 && record.shop_special_sale_id() == specialSaleId;
   });
@@ -39,16 +38,16 @@ DateTime EndOfSale(const pmaster::ShopItem& row, uint32_t specialSaleId) {
   return master::CloseTime(row, AppDateTime::TryParseDateTime(stored.Get<puser::Player>()->newbie_shop_opened_at()));
 }
 
-bool IsCurrentJobLevelMax() {
-  const auto job = app::CurrentJob(app::StoredContext::Instance());
+bool IsCurrentJobLevelMax(const app::StoredContext& stored) {
+  const auto job = app::CurrentJob(stored);
   const auto row = job ? master::Find<pmaster::Job>(job->job_id()) : nullptr;
   return row && job->level() >= row->max_lv();
 }
 
 }  // namespace
 
-bool IsRunningPack(const pmaster::ShopItem& row) {
-  const auto record = IsTimedPack(row.type()) ? FindUserShopItem(app::StoredContext::Instance(), row.id()) : nullptr;
+bool IsRunningPack(const app::StoredContext& stored, const pmaster::ShopItem& row) {
+  const auto record = IsTimedPack(row.type()) ? FindUserShopItem(stored, row.id()) : nullptr;
   return record && AppDateTime::IsBefore(AppDateTime::Now(), record->expired_at());
 }
 
@@ -58,7 +57,7 @@ ShopItem::ShopItem(const pmaster::ShopItem& row, std::shared_ptr<ShopUserData> d
       userData(std::move(data)),
       category(category),
       openDate(AppDateTime::ParseDateTime(row.open_date())),
-      displayEndDate(EndOfSale(row, specialSaleId)),
+      displayEndDate(EndOfSale(userData->Stored(), row, specialSaleId)),
       lock(MakeShopItemLock(row, *userData)) {
   (void)Payment();  // a row that can't be sold shows it here, and not in the middle of a screen
   (void)CurrentPurchaseState();
@@ -131,9 +130,10 @@ ShopPayment ShopItem::Payment() const {
 }
 
 std::optional<ShopItemGacha> ShopItem::Gacha() const {
-  return ShopItemGacha::Create(*row, app::GetPurchaseCount(app::StoredContext::Instance(), row->id()),
-                               SpecialItemConfigList());
+  return ShopItemGacha::Create(*row, app::GetPurchaseCount(userData->Stored(), row->id()), SpecialItemConfigList());
 }
+
+app::RecordPtr<puser::ShopItem> ShopItem::Bought() const { return FindUserShopItem(userData->Stored(), row->id()); }
 
 PurchaseHistory ShopItem::History() const {
   const auto historyOf = [](const auto& record) -> PurchaseHistory {
@@ -141,9 +141,8 @@ PurchaseHistory ShopItem::History() const {
     return {record->purchase_count(), AppDateTime::TryParseDateTime(record->purchased_at()).value_or(DateTime())};
   };
   if (ItemType() == proto::ShopItemType::Boost) return {};
-  return ItemType() == proto::ShopItemType::GuildMasterShop
-             ? historyOf(userData->FindGuildShopItem(row->id()))
-             : historyOf(FindUserShopItem(app::StoredContext::Instance(), row->id()));
+  return ItemType() == proto::ShopItemType::GuildMasterShop ? historyOf(userData->FindGuildShopItem(row->id()))
+                                                            : historyOf(Bought());
 }
 
 ShopItemLimitPurchaseStock ShopItem::LimitPurchaseStock() const { return {*row, History(), AppDateTime::Now()}; }
@@ -164,7 +163,9 @@ ShopItemPurchaseState ShopItem::CurrentPurchaseState() const {
 }
 
 std::string ShopItem::UnavailableReason() const {
-  return ContainsExpBonus() && IsCurrentJobLevelMax() ? app::Term("Shop/PurchaseUnavailableErrorExp").ToString() : "";
+  return ContainsExpBonus() && IsCurrentJobLevelMax(userData->Stored())
+             ? app::Term("Shop/PurchaseUnavailableErrorExp").ToString()
+             : "";
 }
 
 ShopItemPtr TryMakeShopItem(const pmaster::ShopItem& row, std::shared_ptr<ShopUserData> data,
@@ -173,17 +174,6 @@ ShopItemPtr TryMakeShopItem(const pmaster::ShopItem& row, std::shared_ptr<ShopUs
     return std::make_shared<const ShopItem>(each, data, category, specialSaleId);
   });
   return made.empty() ? nullptr : made.front();
-}
-
-uint32_t GetSpecialSaleId(uint32_t shopItemId) {
-  const auto offers = master::MasterCache::GetShopSpecialSaleByShopItemId(shopItemId);
-  for (const auto& [key, sale] : app::StoredContext::Instance().Get<proto::StoredShopSpecialSale>()) {
-    const auto end = AppDateTime::TryParseDateTime(sale->expired_at());
-    if (!end || AppDateTime::Now() >= *end) continue;
-    if (std::ranges::count(offers, sale->shop_special_sale_id(), &pmaster::ShopSpecialSale::id) > 0)
-      return sale->shop_special_sale_id();
-  }
-  return 0;
 }
 
 }  // namespace economy

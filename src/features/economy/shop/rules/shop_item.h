@@ -33,7 +33,7 @@ enum class ShopItemPurchaseState {
 enum class ShopItemLabelType : uint32_t { None, Hot, Event, Guild, New };
 
 // A pack that the player has bought, and that still runs. Its sale may be over.
-bool IsRunningPack(const pmaster::ShopItem& row);
+bool IsRunningPack(const app::StoredContext& stored, const pmaster::ShopItem& row);
 
 class ShopItem {
  public:
@@ -66,13 +66,14 @@ class ShopItem {
   const common::LockPtr& GetLock() const { return lock; }
   bool IsUnlocked() const { return lock->IsUnlocked(); }
   ShopPayment Payment() const;
-  std::optional<ShopItemGacha> Gacha() const;  // none for an item that is no gacha
+  std::optional<ShopItemGacha> Gacha() const;      // none for an item that is no gacha
+  app::RecordPtr<puser::ShopItem> Bought() const;  // null for what the player never bought
   ShopItemLimitPurchaseStock LimitPurchaseStock() const;
   ShopItemFreePurchaseStock FreePurchaseStock() const;
 
   engine::DateTime DisplayEndDate() const { return displayEndDate; }
   bool IsExpired() const;
-  bool IsPurchasing() const { return IsRunningPack(*row); }
+  bool IsPurchasing() const { return IsRunningPack(userData->Stored(), *row); }
   ShopItemPurchaseState CurrentPurchaseState() const;
   // Why it makes no sense to buy it, such as experience at the highest job level. Empty if it does.
   std::string UnavailableReason() const;
@@ -94,8 +95,5 @@ using ShopItemPtr = std::shared_ptr<const ShopItem>;
 // Null for a row that can't be sold, which is logged.
 ShopItemPtr TryMakeShopItem(const pmaster::ShopItem& row, std::shared_ptr<ShopUserData> data,
                             ShopItem::Category category, uint32_t specialSaleId = 0);
-
-// The player's running special sale of a shop item; 0 without one.
-uint32_t GetSpecialSaleId(uint32_t shopItemId);
 
 }  // namespace economy

@@ -48,7 +48,7 @@ std::string GuildCondition(const pmaster::ShopItem& item, const ShopUserData& us
 
 common::LockPtr MakeShopItemLock(const pmaster::ShopItem& item, const ShopUserData& userData) {
   std::string condition = GuildCondition(item, userData);
-  if (condition.empty() && app::MaxJobLv(app::StoredContext::Instance()) < item.open_job_lv())
+  if (condition.empty() && app::MaxJobLv(userData.Stored()) < item.open_job_lv())
     condition = Term("Shop/ConditionJobLv", item.open_job_lv());
   return std::make_shared<LockByShopItem>(std::move(condition));
 }

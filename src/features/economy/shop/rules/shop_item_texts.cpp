@@ -3,12 +3,10 @@
 #include <vector>
 
 #include "app/clock/app_date_time.h"
-#include "app/stored_data/stored_context.h"
 #include "app/text/number_text.h"
 #include "features/economy/shop/rules/guild_buff.h"
 #include "features/economy/shop/rules/pack_term.h"
 #include "features/economy/shop/rules/shop_item.h"
-#include "features/economy/shop/rules/shop_purchases.h"
 #include "features/economy/shop/rules/shop_remain_time.h"
 
 namespace economy {
@@ -37,8 +35,7 @@ std::string RunningPackText(const ShopItem& item) {
   using Type = proto::ShopItemType;
   const bool countsDays = item.ItemType() == Type::SpecialDailyPack || item.ItemType() == Type::MonthlyBoostPack;
   if (!countsDays || !item.IsPurchasing()) return {};
-  return Term("Shop/DailyPackRemainDays",
-              RemainingPackDays(*FindUserShopItem(app::StoredContext::Instance(), item.Id())));
+  return Term("Shop/DailyPackRemainDays", RemainingPackDays(*item.Bought()));
 }
 
 std::string EndOfSaleText(const ShopItem& item) {

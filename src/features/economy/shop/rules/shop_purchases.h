@@ -3,6 +3,7 @@
 #pragma once
 
 #include <cstdint>
+#include <vector>
 
 #include "app/stored_data/stored_table.h"
 
@@ -16,6 +17,7 @@ class ShopItem;
 
 namespace puser {
 class ShopItem;
+class ShopSpecialSale;
 }  // namespace puser
 
 namespace economy {
@@ -24,6 +26,12 @@ inline constexpr uint32_t kMaxBuyQuantity = 50;  // in one purchase
 
 // Null for what the player never bought.
 app::RecordPtr<puser::ShopItem> FindUserShopItem(const app::StoredContext& stored, uint32_t shopItemId);
+
+// Offers for this player alone, which a cleared stage has started: those that still run, and the one of a shop item; 0
+// without one.
+std::vector<std::shared_ptr<const puser::ShopSpecialSale>> RunningSpecialSales(const app::StoredContext& stored);
+uint32_t GetSpecialSaleId(const app::StoredContext& stored, uint32_t shopItemId);
+
 // How many of it one purchase may have, with `held` of its currency. 0 for a price of 0.
 uint32_t MostToBuy(const pmaster::ShopItem& item, uint32_t purchaseCount, uint32_t price, uint64_t held);
 

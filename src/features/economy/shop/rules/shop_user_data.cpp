@@ -1,6 +1,5 @@
 #include "features/economy/shop/rules/shop_user_data.h"
 
-#include "app/stored_data/stored_context.h"
 #include "features/economy/shop/rules/shop_payment.h"
 #include "master/look_up.h"
 #include "pmaster/gvg.pb.h"
@@ -10,11 +9,11 @@
 namespace economy {
 
 uint64_t ShopUserData::GetCurrencyQuantity(const pmaster::ShopPayment& payment) const {
-  return ShopPayment::GetCurrencyQuantity(app::StoredContext::Instance(), Guild(), payment);
+  return ShopPayment::GetCurrencyQuantity(stored, Guild(), payment);
 }
 
 rx::Observable<rx::Unit> ShopUserData::ObserveChanged() const {
-  return app::StoredContext::Instance().ObserveStoredDataDelta().AsUnit().Merge(guildChanged);
+  return stored.ObserveStoredDataDelta().AsUnit().Merge(guildChanged);
 }
 
 void ShopUserData::SetFacilities(const proto::GuildFacilityList& reply) {
@@ -49,8 +48,7 @@ const pmisc::GuildShopItem* ShopUserData::FindGuildShopItem(uint32_t shopItemId)
 ShopUserData::GuildMembers ShopUserData::OtherGuildMembers() const {
   if (!detail) return {};
   GuildMembers members(detail->members().begin(), detail->members().end());
-  const auto& stored = app::StoredContext::Instance();
-  std::erase_if(members, [&](const auto& member) {
+  std::erase_if(members, [this](const auto& member) {
     const uint64_t id = member.player_summary().player_id();
     return id == stored.Get<puser::Player>()->id() ||
            std::ranges::any_of(stored.playerList, [id](const auto& own) { return own->id() == id; });

@@ -5,6 +5,7 @@
 #include <map>
 #include <optional>
 
+#include "app/stored_data/stored_context.h"
 #include "engine/rx/subject.h"
 #include "features/guild/gve/rules/gve_schedule.h"
 #include "pmisc/guild_facility.pb.h"
@@ -25,6 +26,10 @@ class ShopUserData {
  public:
   using GuildMembers = std::vector<proto::GuildMember>;
 
+  explicit ShopUserData(const app::StoredContext& stored = app::StoredContext::Instance()) : stored(stored) {}
+
+  // The player's own data: all rules of the shop read it here.
+  const app::StoredContext& Stored() const { return stored; }
   uint64_t GetCurrencyQuantity(const pmaster::ShopPayment& payment) const;
   // After each change of what prices, limits and locks depend on.
   rx::Observable<rx::Unit> ObserveChanged() const;
@@ -50,6 +55,7 @@ class ShopUserData {
   uint32_t GetGuildDomainRank() const;
 
  private:
+  const app::StoredContext& stored;
   proto::GuildPlayerInfo info;
   std::shared_ptr<const proto::GuildDetail> detail;
   std::map<uint32_t, pmisc::GuildShopItem> guildShopItems;

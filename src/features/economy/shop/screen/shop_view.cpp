@@ -15,6 +15,7 @@
 #include "features/economy/shop/rules/gve_boost.h"
 #include "features/economy/shop/rules/pack_term.h"
 #include "features/economy/shop/rules/shop_badges.h"
+#include "features/economy/shop/rules/shop_purchases.h"
 #include "features/economy/shop/rules/shop_remain_time.h"
 #include "master/look_up.h"
 #include "master/master_util.h"
@@ -227,7 +228,7 @@ void ShopView::Tap(const ShopItemPtr& item, bool fromBanner) {
 
 void ShopView::ShowDetail(const ShopItemPtr& item) {
   if (item->ItemType() == proto::ShopItemType::SpecialSale) {
-    const uint32_t saleId = GetSpecialSaleId(item->Id());
+    const uint32_t saleId = GetSpecialSaleId(app::StoredContext::Instance(), item->Id());
     if (saleId == 0) ui::OpenOk(Term("Shop/ExpiredPurchaseFailure"));
     detailDialog = ShowSpecialSale(saleId, *navigator).Owned();
     return;

@@ -54,12 +54,12 @@ SystemPtr CreateSystem(const pmaster::Event& event) {
 }  // namespace
 
 EventModel::EventModel(const master::List<pmaster::Event>& events, const rx::Observable<engine::DateTime>& everySecond)
-    : now(app::AppDateTime::Now()) {
+    : stored(app::StoredContext::Instance()), now(app::AppDateTime::Now()) {
   for (const auto* event : events) {
     engine::RunContained([&] {
       auto system = CreateSystem(*event);
       if (!system) return;
-      system->Update(now);
+      system->Update(stored, now);
       systems.push_back(std::move(system));
     });
   }
@@ -67,11 +67,11 @@ EventModel::EventModel(const master::List<pmaster::Event>& events, const rx::Obs
     now = time;
     Update();
   });
-  subscriptions << app::StoredContext::Instance().ObserveStoredDataDelta().Subscribe([this](auto) { Update(); });
+  subscriptions << stored.ObserveStoredDataDelta().Subscribe([this](auto) { Update(); });
 }
 
 void EventModel::Update() {
-  for (const auto& system : systems) system->Update(now);
+  for (const auto& system : systems) system->Update(stored, now);
   updated.OnNext(now);
 }
 

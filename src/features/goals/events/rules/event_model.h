@@ -25,6 +25,7 @@ class EventModel {
  private:
   void Update();
 
+  const app::StoredContext& stored;
   std::vector<std::shared_ptr<IEventSystem>> systems;
   engine::DateTime now;
   rx::Subject<engine::DateTime> updated;

@@ -7,6 +7,9 @@
 #include "engine/rx/property.h"
 #include "engine/values/date_time.h"
 
+namespace app {
+class StoredContext;
+}
 namespace pmaster {
 class Event;
 }
@@ -30,8 +33,8 @@ class IEventSystem {
   bool HasBadge() const { return badgeStatus.Value(); }
   rx::Observable<bool> ObserveBadgeStatus() const { return badgeStatus; }
 
-  // Reads the player's data anew.
-  virtual void Update(engine::DateTime now) = 0;
+  // By what the player has now.
+  virtual void Update(const app::StoredContext& stored, engine::DateTime now) = 0;
 
  protected:
   rx::ReactiveProperty<bool> badgeStatus;

@@ -59,11 +59,11 @@ std::vector<Exchange> ItemExchangeEventSystem::ExchangeList(DateTime now) const 
   return open;
 }
 
-void ItemExchangeEventSystem::Update(DateTime now) {
+void ItemExchangeEventSystem::Update(const app::StoredContext& stored, DateTime now) {
   const auto reset = LastStockReset(resetType, now);
   if (exchanges.empty() || reset != lastReset) {
     lastReset = reset;
-    exchanges = Exchange::FindAllByEventId(app::StoredContext::Instance(), Id(), reset);
+    exchanges = Exchange::FindAllByEventId(stored, Id(), reset);
     std::ranges::stable_sort(exchanges, {}, [](const Exchange& each) { return each.Master().display_priority(); });
   }
   badgeStatus = showsBadge && IsOpen(now) && std::ranges::any_of(exchanges, [now](const Exchange& each) {

@@ -22,7 +22,7 @@ class ItemExchangeEventSystem : public IEventSystem {
   // Those that are open. What is sold out comes last.
   std::vector<common::Exchange> ExchangeList(engine::DateTime now) const;
 
-  void Update(engine::DateTime now) override;
+  void Update(const app::StoredContext& stored, engine::DateTime now) override;
 
  private:
   const uint32_t resetType;

@@ -53,8 +53,7 @@ master::RowPtr<Reward> RouletteEventSystem::NextLapReward(uint32_t totalRolls) c
   return next == lapRewards.end() ? nullptr : *next;
 }
 
-void RouletteEventSystem::Update(engine::DateTime now) {
-  const auto& stored = app::StoredContext::Instance();
+void RouletteEventSystem::Update(const app::StoredContext& stored, engine::DateTime now) {
   const auto record = app::FindRecordIf(stored.Get<proto::StoredEventRoulette>(),
                                         [this](const auto& each) { return each.roulette_id() == Id(); });
   const auto owned = app::GetItemQuantity(stored, proto::RewardItemCategory::Item, rules.itemId);

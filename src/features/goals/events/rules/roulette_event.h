@@ -28,7 +28,7 @@ class RouletteEventSystem : public IEventSystem {
   // Null when all are earned.
   master::RowPtr<pmaster::EventRouletteReward> NextLapReward(uint32_t totalRolls) const;
 
-  void Update(engine::DateTime now) override;
+  void Update(const app::StoredContext& stored, engine::DateTime now) override;
 
  private:
   const RollRules rules;

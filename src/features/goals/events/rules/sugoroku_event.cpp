@@ -31,8 +31,7 @@ master::RowPtr<EventSugorokuReward> SugorokuEventSystem::LapReward(uint32_t lap)
   return RewardOfNumber(lapRewards, lap);
 }
 
-void SugorokuEventSystem::Update(engine::DateTime now) {
-  const auto& stored = app::StoredContext::Instance();
+void SugorokuEventSystem::Update(const app::StoredContext& stored, engine::DateTime now) {
   const auto record = app::FindRecordIf(stored.Get<proto::StoredEventSugoroku>(),
                                         [this](const auto& each) { return each.sugoroku_id() == Id(); });
   const auto owned = app::GetItemQuantity(stored, proto::RewardItemCategory::Item, rules.itemId);

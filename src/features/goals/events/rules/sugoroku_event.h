@@ -28,7 +28,7 @@ class SugorokuEventSystem : public IEventSystem {
   // The first lap is 1. Null after the last one that has a reward.
   master::RowPtr<pmaster::EventSugorokuReward> LapReward(uint32_t lap) const;
 
-  void Update(engine::DateTime now) override;
+  void Update(const app::StoredContext& stored, engine::DateTime now) override;
 
  private:
   const RollRules rules;

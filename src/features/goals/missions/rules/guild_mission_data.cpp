@@ -2,6 +2,7 @@
 
 #include "app/clock/app_date_time.h"
 #include "app/clock/game_day.h"
+#include "app/stored_data/owned_quantity.h"
 #include "app/stored_data/stored_context.h"
 #include "master/master_util.h"
 #include "pmaster/guild.pb.h"
@@ -31,8 +32,8 @@ GuildPersonMissionData::GuildPersonMissionData(const pmaster::GuildPersonalMissi
 }
 
 bool GuildPersonMissionData::CanPaySkip() const {
-  const auto item = app::FindRecord(app::StoredContext::Instance().Get<proto::StoredItem>(), skipItem);
-  return (item ? item->quantity() : 0) >= skipQuantity;
+  return app::GetItemQuantity(app::StoredContext::Instance(), proto::RewardItemCategory::Item, skipItem) >=
+         skipQuantity;
 }
 
 GuildSharedMissionData::GuildSharedMissionData(const pmaster::GuildSharedMission& row,

@@ -62,7 +62,7 @@ bool DailyMissionData::IsBoosted() const {
 
 bool DailyMissionData::IsCurrentDay() const {
   const auto counter = MissionUserService::GetCategoryProgress(goal.categoryId);
-  return counter && !counter->last_update().empty() && app::IsSameAppdate(counter->last_update(), AppDateTime::Now());
+  return counter && app::IsSameAppdate(counter->last_update(), AppDateTime::Now());
 }
 
 // ---- event

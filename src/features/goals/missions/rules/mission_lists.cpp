@@ -95,7 +95,7 @@ MissionPtr CurrentStepOfChain(const pmaster::EventMission& start, engine::DateTi
 
 engine::DateTime EventOpenDate(const pmaster::EventMissionGroup& group) {
   if (const auto event = master::Find<pmaster::Event>(group.event_id()))
-    return AppDateTime::ParseDateTime(event->open_date());
+    return AppDateTime::TryParseDateTime(event->open_date()).value_or(engine::DateTime());
   engine::LogError(engine::Format("master event(id ={0}) not found.", group.event_id()));
   return engine::DateTime::Max();
 }

@@ -16,7 +16,7 @@ namespace {
 
 bool IsOutdated(const pmisc::ConditionProgress& counter, const ProgressParameter& parameter, engine::DateTime now) {
   const auto updated = app::AppDateTime::TryParseDateTime(counter.last_update()).value_or(engine::DateTime());
-  if (parameter.isDailyReset && (counter.last_update().empty() || !app::IsSameAppdate(updated, now))) return true;
+  if (parameter.isDailyReset && !app::IsSameAppdate(counter.last_update(), now)) return true;
   return !parameter.isInherit && updated < parameter.inheritStartDate;
 }
 
@@ -29,7 +29,6 @@ ProgressParameter ProgressParameter::Of(const pmaster::EventMission& mission, co
 
 uint32_t CounterValue(const pmisc::ConditionProgress& counter, MissionTermType term, engine::DateTime now) {
   if (term == MissionTermType::Default) return counter.progress();
-  if (counter.last_update().empty()) return 0;
   if (term == MissionTermType::Day)
     return app::IsSameAppdate(counter.last_update(), now) ? counter.daily_progress() : 0;
   return app::IsSameWeekdate(counter.last_update(), now) ? counter.weekly_progress() : 0;

@@ -20,7 +20,7 @@ master::BoostRate ThresholdBoost(MissionType type) {
 
 bool IsDailyRewardReceived(uint32_t id) {
   const auto record = app::FindRecord(app::StoredContext::Instance().Get<proto::StoredDailyMissionReward>(), id);
-  return record && !record->day().empty() && app::IsSameAppday(record->day(), app::AppDateTime::Now());
+  return record && app::IsSameAppday(record->day(), app::AppDateTime::Now());
 }
 
 bool IsEventRewardReceived(uint32_t id) {

@@ -64,7 +64,7 @@ void GuildCastleFacilityDetailDialogView::Setup(Castle castle, Facility facility
   level = this->castle->GetFacilityLv(facility);
   const uint32_t max = GuildCastle::GetFacilityMaxlv(facility);
   const uint32_t release = this->castle->GetReleaseFacilityLv(facility);
-  const bool canGrow = release == 0 && level < max;
+  const bool canGrow = release == 0 && master::MasterCache::GetGuildFacilityLv(facility, level + 1);
   canGrow ? status->ShowNextLevel(facility, level) : status->ShowLevel(facility, level);
   maxLv->SetText(Term("Guild/FacilityMaxLevel", max));
 

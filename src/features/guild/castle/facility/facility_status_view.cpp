@@ -50,7 +50,7 @@ void GuildCastleFacilityStatusNodeView::ShowNextLevel(Facility facility, uint32_
   ShowLevel(facility, level);
   levels->SetDifferenceValue(Term("Guild/Level", level), Term("Guild/Level", level + 1));
   const auto before = EffectsOf(facility, level), after = EffectsOf(facility, level + 1);
-  for (size_t i = 0; i < before.size(); ++i) infos[i]->ShowDifference(before[i], after[i]);
+  for (size_t i = 0; i < std::min(before.size(), after.size()); ++i) infos[i]->ShowDifference(before[i], after[i]);
 }
 
 }  // namespace guild

@@ -35,8 +35,8 @@ Value SumOfSkills(const GuildFacilityLv& level, Target::Enum target) {
   Value sum{0, !master::IsDisplayAtIntegerNumber(target)};
   bool isFirst = true;
   for (const uint32_t id : {level.passive_skill_id_1(), level.passive_skill_id_2(), level.passive_skill_id_3()}) {
-    if (id == 0) continue;
     const auto skill = master::Find<pmaster::PassiveSkill>(id);
+    if (!skill) continue;
     if (const uint32_t param = skill->target_param();
         param != static_cast<uint32_t>(target) && param != Target::AllStatus)
       continue;
@@ -90,7 +90,7 @@ std::vector<FacilityEffect> EffectsOf(Facility facility, uint32_t level) {
   const auto row = master::MasterCache::GetGuildFacilityLv(facility, level);
   std::vector<FacilityEffect> effects;
   for (const auto& effect : kEffects) {
-    if (effect.facility != facility) continue;
+    if (!row || effect.facility != facility) continue;
     const auto [amount, isRelative] = effect.value(*row);
     effects.push_back({effect.name,
                        isRelative ? engine::Format("{0:0.###}", static_cast<float>(amount * 100))

@@ -126,7 +126,7 @@ Training GuildCastle::GetTraining() const {
   const auto since = AppDateTime::TryParseDateTime(member.training_completed_at());
   if (!state || !since) return {};
   const auto level = master::MasterCache::GetGuildFacilityLv(Type::TrainingCenter, state->level());
-  return TrainingAfter((AppDateTime::Now() - *since).TotalSeconds(), *level);
+  return level ? TrainingAfter((AppDateTime::Now() - *since).TotalSeconds(), *level) : Training();
 }
 
 bool GuildCastle::HasBadge(Facility facility) const {

@@ -50,7 +50,7 @@ class DungeonGuildFinder : public dungeons::DungeonBaseFinder {
 
   StagePtr CreateDungeonStage(const pmaster::Stage& stage, const AreaAccess& access) const override {
     const dungeons::StartConditions conditions{
-        .rights = std::make_shared<dungeons::DungeonChallengeRights>(contentsMaster, stage),
+        .rights = std::make_shared<dungeons::DungeonChallengeRights>(stored, contentsMaster, stage),
         .isActiveByParty = [] { return true; },
         .playableTimer = access.timer,
         .limitWeekday = access.limitWeekday,

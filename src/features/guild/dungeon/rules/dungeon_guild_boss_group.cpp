@@ -119,8 +119,7 @@ bool DungeonGuildBossGroup::IsShowBadge() const {
 // ---- resets
 
 uint32_t DungeonGuildBossGroup::DailyResetCount() const {
-  const auto last = AppDateTime::TryParseDateTime(record.last_reset_at());
-  return last && app::IsSameAppdate(*last, AppDateTime::Now()) ? record.reset_count() : 0;
+  return app::IsSameAppdate(record.last_reset_at(), AppDateTime::Now()) ? record.reset_count() : 0;
 }
 
 uint32_t DungeonGuildBossGroup::ResetPrice() const { return row.reset_price(); }

@@ -3,7 +3,6 @@
 #include "features/common/unlocks/rules/monster_repository.h"
 #include "features/dungeons/stages/start/dungeon_refresh.h"
 #include "features/guild/gve/rules/gve_dungeon.h"
-#include "ui/alerts/alert_dialog.h"
 
 namespace guild {
 
@@ -31,11 +30,7 @@ void DungeonGvERootBehaviour::Created() {
   });
 }
 
-void DungeonGvERootBehaviour::OpenAreas() {
-  if (!dungeon.areas.empty()) return OpenTabs(*upperTabButtonGroup);
-  areaPage->SetActive(false);
-  ui::OpenOk(app::Term("Dungeon/NoOpenArea"));
-}
+void DungeonGvERootBehaviour::OpenAreas() { OpenTabs(*upperTabButtonGroup); }
 
 void DungeonGvERootBehaviour::ShowArea(const AreaPtr& area) {
   buttonToSearchParty->Object().SetActive(IsMultiArea(*area));

@@ -94,7 +94,8 @@ void SelectRespawn::Follow() {
 void SelectRespawn::CountDownText(const Player& player, bool isStunned) {
   const int exit = ToSeconds(player.exitPenaltySec), death = ToSeconds(player.deathPenaltySec);
   const int only = isStunned ? ToSeconds(player.stunPenaltySec) : exit + death;
-  reason->SetText(isStunned ? Term("Gvg/Stunned") : death > 0 ? Term("Gvg/Defeated") : Term("Gvg/Returning"));
+  const bool isDefeated = player.state == ePlayerState::Dead;  // also who has served the time in the battle's scene
+  reason->SetText(isStunned ? Term("Gvg/Stunned") : isDefeated ? Term("Gvg/Defeated") : Term("Gvg/Returning"));
   const auto wait = exit > 0 && death > 0 ? engine::Format("{0} + {1}", exit, death) : std::to_string(only);
   remaining->SetText(Term("Gvg/WaitSeconds", wait));
 }

@@ -46,8 +46,7 @@ Task<> ShowNewsOnce() {
   co_await ui::WebViewRequest::ShowAsync(ui::WebViewUrls::NoticeNewsTop());
   ArrivalsSinceStartup::Instance().checkedNews = true;
   // The player may have followed a link to a survey.
-  co_await engine::FirstOf(
-      scene::Window::Instance().ObserveDialogActiveChanged().Where([](bool isOpen) { return !isOpen; }));
+  co_await engine::FirstOf(scene::Window::Instance().ObserveDialogActiveChanged().Where(std::logical_not()));
 }
 
 Task<> ReceiveLoginBonuses(const proto::FieldTopResponse& top) {

@@ -5,16 +5,12 @@
 #include "app/clock/app_date_time.h"
 #include "app/clock/game_day.h"
 #include "app/save_data/save_data_key.h"
-#include "app/stored_data/contents_queries.h"
 #include "app/stored_data/player_queries.h"
 #include "engine/log.h"
 #include "master/master_repository.h"
 #include "master/master_util.h"
-#include "master/queries/contents.h"
+#include "master/queries/owned.h"
 #include "pmaster/advertising.pb.h"
-#include "pmaster/contents.pb.h"
-#include "proto/enum_battle.pb.h"
-#include "puser/contents.pb.h"
 #include "puser/player.pb.h"
 
 namespace home {
@@ -56,12 +52,6 @@ std::vector<const pmaster::OfferWall*> OpenWallsInOrder() {
 
 int64_t DaysPlayed(const app::StoredContext& stored) {
   return (AppDateTime::Now() - AppDateTime::ParseDateTime(stored.Get<puser::Player>()->opened_at())).Days();
-}
-
-bool HasClearedStory(const app::StoredContext& stored, uint32_t stageId) {
-  const auto story = master::ContentsMaster::FindInPeriodByType(proto::ContentsType::Story);
-  const auto progress = story ? app::FindContents(stored, story->id()) : nullptr;
-  return progress && progress->stage_id() >= stageId;
 }
 
 }  // namespace
@@ -115,7 +105,7 @@ bool OfferWallModel::IsCheckCondition(const pmaster::OfferWall& wall, uint32_t t
     case kComeback:
       return app::IsComebackPlayer(stored);
     case kStoryStageCleared:
-      return HasClearedStory(stored, value);
+      return master::LastClearedStoryStageId(stored) >= value;
   }
   engine::LogError(
       engine::Format("Undefined conditions_type. offer_wall (id = {0}, conditions_type = {1})", wall.id(), type));

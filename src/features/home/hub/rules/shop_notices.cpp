@@ -58,13 +58,13 @@ uint32_t FindWaitingDailyPack(engine::DateTime now) {
 std::vector<engine::DateTime> GetDateTimeShopSpecialSale() {
   const auto& stored = app::StoredContext::Instance();
   std::multimap<uint32_t, engine::DateTime> byDisplayOrder;
-  for (const auto& [id, sale] : stored.Get<proto::StoredShopSpecialSale>()) {
-    const auto end = app::AppDateTime::TryParseDateTime(sale->expired_at());
+  for (const auto& sale : economy::RunningSpecialSales(stored)) {
     const auto row = master::Find<pmaster::ShopSpecialSale>(sale->shop_special_sale_id());
-    if (!row || !end || *end <= app::AppDateTime::Now()) continue;
+    if (!row) continue;
     const auto bought = economy::FindUserShopItem(stored, row->shop_item_id());
     const bool isSoldOut = bought && bought->purchase_count() == bought->purchase_total_count();
-    if (!isSoldOut) byDisplayOrder.emplace(row->display_primary_num(), *end);
+    if (!isSoldOut)
+      byDisplayOrder.emplace(row->display_primary_num(), app::AppDateTime::ParseDateTime(sale->expired_at()));
   }
   std::vector<engine::DateTime> ends;
   for (const auto& [order, end] : byDisplayOrder) ends.push_back(end);

@@ -1,13 +1,13 @@
 #include "features/items/blacksmith/rules/item_selection.h"
 
+#include "app/stored_data/owned_quantity.h"
 #include "app/stored_data/stored_context.h"
-#include "proto/stored_character.pb.h"
 
 namespace items {
 
 uint32_t OwnedQuantity(uint32_t itemId) {
-  const auto item = app::FindRecord(app::StoredContext::Instance().Get<proto::StoredItem>(), itemId);
-  return item ? item->quantity() : 0;
+  return static_cast<uint32_t>(
+      app::GetItemQuantity(app::StoredContext::Instance(), proto::RewardItemCategory::Item, itemId));
 }
 
 uint32_t BlacksmithItemSelection::SetItemQuantity(uint32_t itemId, uint32_t quantity) {

@@ -98,7 +98,8 @@ Task<> PartyRecruit::Invite(PartyRecruitView::Invitation invitation) {
   for (const uint64_t playerId : invitation.playerIds) {
     if (friendIds.contains(playerId)) co_await ChatSubmitUtility::SubmitFriendChat(playerId, body);
   }
-  messages.PostFront(Term("Party/PostedPerson", invited));
+  const bool areAll = invited == std::ssize(invitation.playerIds);
+  messages.PostFront(Term(areAll ? "Party/PostedPerson" : "Party/PostedPersonPartly", invited));
 }
 
 Task<> PartyRecruit::PostChat(PartyRecruitView::Post post) {

@@ -10,6 +10,7 @@
 #include "features/dungeons/stages/rules/start/dungeon_party.h"
 #include "master/master_util.h"
 #include "master/queries/contents.h"
+#include "master/queries/owned.h"
 #include "master/queries/stages.h"
 #include "master/queries/stories.h"
 #include "pmaster/area.pb.h"
@@ -82,7 +83,7 @@ class StoryTreeBuilder {
   }
 
   const pmaster::Contents& contents;
-  const uint32_t clearId = dungeons::LastClearedStageId(contents.id());
+  const uint32_t clearId = master::LastClearedStageId(app::StoredContext::Instance(), contents.id());
   const uint32_t eventStageId = MasterUtil::GetConstantValue<uint32_t>("tutorial_story_event_stage_id");
   StoryIndexes at;
 };

@@ -87,7 +87,7 @@ TEST_F(HubRules, OfferWallConditions) {
       {"conditions_type: 5", true},
       {"conditions_type: 5 conditions_type2: 6", false},
       {"conditions_type: 7", false},
-      {"conditions_type: 8", false},
+      {"conditions_type: 8 conditions_value: 111011", false},
       {"target_scene_name: 'guild_shop'", false},
   };
   for (const auto& [wall, isShown] : cases) {

@@ -75,13 +75,28 @@ SkillData TranslateSkill(uint32_t id, int level, int number, const SkillStateFor
   return data;
 }
 
+// The server may use it all the same, so it is played like the normal attack.
+SkillData Substitute(const SkillData& normal, int id, int level, int number) {
+  SkillData data = normal;
+  data.normal = false;
+  data.id = id;
+  data.level = level;
+  data.number = number;
+  return data;
+}
+
 std::vector<SkillData> TranslateSkills(const CharacterResponse& response, const SkillStateFormatter& formatter,
                                        bool withDetail) {
   std::vector skills{TranslateSkill(response.normalActiveSkillId, 0, SkillData::NormalAttackNumber, formatter, false)};
   skills.front().normal = true;
   for (const auto& skill : response.activeSkills) {
-    skills.push_back(
-        TranslateSkill(skill.id, static_cast<int>(skill.level), static_cast<int>(skill.number), formatter, withDetail));
+    const auto level = static_cast<int>(skill.level), number = static_cast<int>(skill.number);
+    try {
+      skills.push_back(TranslateSkill(skill.id, level, number, formatter, withDetail));
+    } catch (const engine::ArgumentError&) {
+      engine::LogException(std::current_exception());
+      skills.push_back(Substitute(skills.front(), static_cast<int>(skill.id), level, number));
+    }
   }
   return skills;
 }

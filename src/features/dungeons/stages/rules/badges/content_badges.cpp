@@ -4,14 +4,15 @@
 #include "app/stored_data/contents_queries.h"
 #include "app/stored_data/owned_quantity.h"
 #include "app/stored_data/player_queries.h"
-#include "features/dungeons/stages/rules/dungeon_stage_cleared.h"
 #include "features/dungeons/stages/rules/dungeon_type.h"
 #include "features/dungeons/stages/rules/start/dungeon_challenge_rights.h"
+#include "features/dungeons/stages/rules/start/dungeon_hero_reward_acquire_rights.h"
 #include "features/dungeons/stages/rules/start/time_attack_battle_playable.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/queries/contents.h"
 #include "master/queries/dungeons.h"
+#include "master/queries/owned.h"
 #include "master/queries/stages.h"
 #include "net/cache_latest_api_result.h"
 #include "pmaster/area.pb.h"
@@ -27,8 +28,7 @@ namespace {
 
 using app::AppDateTime;
 
-// Records leave the date of what never happened empty.
-bool HappenedToday(const std::string& date) { return !date.empty() && app::IsSameAppdate(date, AppDateTime::Now()); }
+bool IsToday(const std::string& date) { return app::IsSameAppdate(date, AppDateTime::Now()); }
 
 master::RowPtr<pmaster::Stage> FirstStageOf(const pmaster::Area& area) {
   const auto stages = master::FindStageList(area);
@@ -37,25 +37,18 @@ master::RowPtr<pmaster::Stage> FirstStageOf(const pmaster::Area& area) {
 
 // Whether an area in period that the story has reached passes `test(area, firstStage)`.
 template <class Test>
-bool AnyReachedArea(const pmaster::Contents& contents, Test test) {
-  const auto story = master::ContentsMaster::FindInPeriodByType(uint32_t(DungeonType::Story));
-  const uint32_t clearedStageId = story ? LastClearedStageId(story->id()) : 0;
+bool AnyReachedArea(const app::StoredContext& stored, const pmaster::Contents& contents, Test test) {
+  const uint32_t clearedStageId = master::LastClearedStoryStageId(stored);
   return std::ranges::any_of(master::FindAllInPeriodArea(contents), [&](const pmaster::Area* area) {
     const auto stage = FirstStageOf(*area);
     return stage && area->unlock_story_stage_id() <= clearedStageId && test(*area, *stage);
   });
 }
 
-bool HasUnusedHeroRun(uint32_t areaId) {
-  const auto runs = app::FindRecordIf(app::StoredContext::Instance().Get<proto::StoredContentsHero>(),
-                                      [areaId](const auto& record) { return record.area_id() == areaId; });
-  return !runs || !HappenedToday(runs->free_used_at()) || runs->used_paid() != runs->total_paid();
-}
-
 // Null at the top, and while the next floor is out of its period.
-master::RowPtr<pmaster::Stage> OpenNextFloor(const pmaster::Contents& contents) {
+master::RowPtr<pmaster::Stage> OpenNextFloor(const app::StoredContext& stored, const pmaster::Contents& contents) {
   master::RowPtr<pmaster::Stage> next;
-  if (const uint32_t cleared = LastClearedStageId(contents.id())) {
+  if (const uint32_t cleared = master::LastClearedStageId(stored, contents.id())) {
     next = master::FirstWith<&pmaster::Stage::previous_stage_id>(cleared);
   } else if (const auto area = master::FindArea(contents)) {
     next = master::First(master::Rows<pmaster::Stage>(master::FindStageList(*area)),
@@ -66,73 +59,71 @@ master::RowPtr<pmaster::Stage> OpenNextFloor(const pmaster::Contents& contents) 
 
 }  // namespace
 
-bool HasTries(const pmaster::Contents& contents) { return DungeonChallengeRights(contents).CurrentCount() > 0; }
+bool HasTries(const app::StoredContext& stored, const pmaster::Contents& contents) {
+  return DungeonChallengeRights(stored, contents).CurrentCount() > 0;
+}
 
-bool HasTriesToday(const pmaster::Contents& contents) {
+bool HasTriesToday(const app::StoredContext& stored, const pmaster::Contents& contents) {
   for (const auto* area : master::FindAllInPeriodArea(contents)) {
     if (!DungeonLimitWeekday(area->weekday()).IsPlayableToday()) continue;
     const auto stage = FirstStageOf(*area);
-    return stage && DungeonChallengeRights(contents, *stage).CurrentCount() > 0;
+    return stage && DungeonChallengeRights(stored, contents, *stage).CurrentCount() > 0;
   }
   return false;
 }
 
-bool HasTriesInAnyArea(const pmaster::Contents& contents) {
-  return std::ranges::any_of(master::FindAllInPeriodArea(contents), [&contents](const auto* area) {
-    return DungeonChallengeRights(contents, area->id()).CurrentCount() > 0;
+bool HasTriesInAnyArea(const app::StoredContext& stored, const pmaster::Contents& contents) {
+  return std::ranges::any_of(master::FindAllInPeriodArea(contents), [&](const auto* area) {
+    return DungeonChallengeRights(stored, contents, area->id()).CurrentCount() > 0;
   });
 }
 
-bool HasEntryItem(const pmaster::Contents& contents) {
-  return AnyReachedArea(contents, [&contents](const auto&, const pmaster::Stage& stage) {
+bool HasEntryItem(const app::StoredContext& stored, const pmaster::Contents& contents) {
+  return AnyReachedArea(stored, contents, [&](const auto&, const pmaster::Stage& stage) {
     using Row = pmaster::ContentsResource;
     const auto cost = master::FirstWith<&Row::id, &Row::target_id>(contents.contents_resource_id(), stage.id());
-    return cost && app::GetItemQuantity(app::StoredContext::Instance(), proto::RewardItemCategory::Item,
-                                        cost->item_id()) >= cost->cost();
+    return cost && app::GetItemQuantity(stored, proto::RewardItemCategory::Item, cost->item_id()) >= cost->cost();
   });
 }
 
-bool HasHeroRun(const pmaster::Contents& contents) {
-  return AnyReachedArea(contents, [](const pmaster::Area& area, const pmaster::Stage& stage) {
+bool HasHeroRun(const app::StoredContext& stored, const pmaster::Contents& contents) {
+  return AnyReachedArea(stored, contents, [&stored](const pmaster::Area& area, const pmaster::Stage& stage) {
     const auto isOpen = [limit = DungeonLimitWeekday(area.weekday())](const pmaster::PlayableTime* row) {
       return DungeonTimer::IsInPlayableTime(limit, DailyHours::Parse(row->start_time(), row->end_time()));
     };
-    return app::MaxJobLv(app::StoredContext::Instance()) >= stage.min_job_lv() &&
-           std::ranges::any_of(master::FindAllPlayableTime(area), isOpen) && HasUnusedHeroRun(area.id());
+    return app::MaxJobLv(stored) >= stage.min_job_lv() &&
+           std::ranges::any_of(master::FindAllPlayableTime(area), isOpen) &&
+           DungeonHeroRewardAcquireRights(stored, area.id()).CanAcquireRewards();
   });
 }
 
-bool HasArenaTryOrReward(const pmaster::Contents& contents) {
+bool HasArenaTryOrReward(const app::StoredContext& stored, const pmaster::Contents& contents) {
   const auto seasons = net::CacheLatestApiResult<proto::ArenaSeasonResponse>::Instance().Value();
   if (!seasons || seasons->current_season().id() == 0 || !master::IsInPeriod(seasons->current_season())) return false;
-  if (HasTries(contents)) return true;
-  const auto arena = app::StoredContext::Instance().Get<puser::Arena>();
-  if (!arena || HappenedToday(arena->daily_reward_received_at()) || !HappenedToday(arena->daily_acquired_at()))
-    return false;
+  if (HasTries(stored, contents)) return true;
+  const auto arena = stored.Get<puser::Arena>();
+  if (!arena || IsToday(arena->daily_reward_received_at()) || !IsToday(arena->daily_acquired_at())) return false;
   return std::ranges::any_of(master::ArenaPointRewardMaster::GetAll(),
                              [&arena](const auto* reward) { return reward->required_pt() <= arena->daily_point(); });
 }
 
-bool CanClimbOrSweepTower(const pmaster::Contents& contents) {
-  const auto next = OpenNextFloor(contents);
-  if (next && master::FindAncientTowerConfig(*next) && HasTries(contents)) return true;
-  const auto progress = app::FindContents(app::StoredContext::Instance(), contents.id());
-  return progress && progress->stage_id() != 0 && !HappenedToday(progress->last_swept_at());
+bool CanClimbOrSweepTower(const app::StoredContext& stored, const pmaster::Contents& contents) {
+  const auto next = OpenNextFloor(stored, contents);
+  if (next && master::FindAncientTowerConfig(*next) && HasTries(stored, contents)) return true;
+  const auto progress = app::FindContents(stored, contents.id());
+  return progress && progress->stage_id() != 0 && !IsToday(progress->last_swept_at());
 }
 
-bool CanClimbTowerExtra(const pmaster::Contents& contents) {
-  const auto next = OpenNextFloor(contents);
-  return next && master::FirstWith<&pmaster::AncientTowerExConfig::stage_id>(next->id()) && HasTries(contents);
+bool CanClimbTowerExtra(const app::StoredContext& stored, const pmaster::Contents& contents) {
+  const auto next = OpenNextFloor(stored, contents);
+  return next && master::FirstWith<&pmaster::AncientTowerExConfig::stage_id>(next->id()) && HasTries(stored, contents);
 }
 
-bool CanPlayTimeAttack(const pmaster::Contents& contents) {
-  const auto next = OpenNextFloor(contents);
+bool CanPlayTimeAttack(const app::StoredContext& stored, const pmaster::Contents& contents) {
+  const auto next = OpenNextFloor(stored, contents);
   const auto terms = master::MasterCache::GetContentsAncientTowerExByContentsId(contents.id());
-  const bool hasClearTime =
-      app::FindRecordIf(app::StoredContext::Instance().Get<proto::StoredContentsClearAncientTowerEx>(),
-                        [&contents](const auto& time) { return time.contents_id() == contents.id(); }) != nullptr;
   return next && terms && master::MasterCache::GetAncientTowerExConfig(contents.id(), next->id()) &&
-         DungeonTowerExtraTimeAttackBattlePlayable(*terms, hasClearTime).CanPlayable();
+         DungeonTowerExtraTimeAttackBattlePlayable(stored, *terms).CanPlayable();
 }
 
 }  // namespace dungeons

@@ -2,20 +2,24 @@
 
 #pragma once
 
+namespace app {
+class StoredContext;
+}
 namespace pmaster {
 class Contents;
 }
 
 namespace dungeons {
 
-bool HasTries(const pmaster::Contents& contents);
-bool HasTriesToday(const pmaster::Contents& contents);  // in the area of today's weekday
-bool HasTriesInAnyArea(const pmaster::Contents& contents);
-bool HasEntryItem(const pmaster::Contents& contents);
-bool HasHeroRun(const pmaster::Contents& contents);
-bool HasArenaTryOrReward(const pmaster::Contents& contents);
-bool CanClimbOrSweepTower(const pmaster::Contents& contents);
-bool CanClimbTowerExtra(const pmaster::Contents& contents);
-bool CanPlayTimeAttack(const pmaster::Contents& contents);
+bool HasTries(const app::StoredContext& stored, const pmaster::Contents& contents);
+// In the area of today's weekday.
+bool HasTriesToday(const app::StoredContext& stored, const pmaster::Contents& contents);
+bool HasTriesInAnyArea(const app::StoredContext& stored, const pmaster::Contents& contents);
+bool HasEntryItem(const app::StoredContext& stored, const pmaster::Contents& contents);
+bool HasHeroRun(const app::StoredContext& stored, const pmaster::Contents& contents);
+bool HasArenaTryOrReward(const app::StoredContext& stored, const pmaster::Contents& contents);
+bool CanClimbOrSweepTower(const app::StoredContext& stored, const pmaster::Contents& contents);
+bool CanClimbTowerExtra(const app::StoredContext& stored, const pmaster::Contents& contents);
+bool CanPlayTimeAttack(const app::StoredContext& stored, const pmaster::Contents& contents);
 
 }  // namespace dungeons

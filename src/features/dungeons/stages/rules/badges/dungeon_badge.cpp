@@ -3,12 +3,12 @@
 #include "app/stored_data/player_queries.h"
 #include "engine/rx/operators.h"
 #include "features/common/unlocks/rules/content_lock.h"
-#include "features/dungeons/stages/rules/dungeon_stage_cleared.h"
 #include "features/dungeons/stages/rules/dungeon_type.h"
 #include "features/dungeons/stages/rules/time/dungeon_clock.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/queries/contents.h"
+#include "master/queries/owned.h"
 #include "master/queries/stages.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
@@ -19,20 +19,22 @@ namespace dungeons {
 bool DungeonStoryBadge::IsShowBadge() {
   const auto story = master::ContentsMaster::FindInPeriodByType(uint32_t(DungeonType::Story));
   if (!story) return false;
-  const uint32_t cleared = LastClearedStageId(story->id());
+  const auto& stored = app::StoredContext::Instance();
+  const uint32_t cleared = master::LastClearedStageId(stored, story->id());
   if (cleared == 0) return true;
   const auto next = master::First(master::MasterCache::GetStageByPreviousStageId(cleared), [&story](const auto& stage) {
     return master::FindContents(stage).get() == story.get() && master::IsInPeriod(*master::FindArea(stage)) &&
            master::IsInPeriod(stage);
   });
-  return next && app::MaxJobLv(app::StoredContext::Instance()) >= next->min_job_lv();
+  return next && app::MaxJobLv(stored) >= next->min_job_lv();
 }
 
 bool DungeonBadge::HasBadge() {
   const auto invites = [](const pmaster::Contents* contents) {
     const auto* kind = FindDungeonType(TypeOf(*contents));
     return kind && kind->badgeUnlock != client::ContentType::Default &&
-           !common::ContentLock::IsLock(kind->badgeUnlock) && kind->IsShowBadge(*contents);
+           !common::ContentLock::IsLock(kind->badgeUnlock) &&
+           kind->IsShowBadge(app::StoredContext::Instance(), *contents);
   };
   return DungeonStoryBadge::IsShowBadge() || std::ranges::any_of(master::ContentsMaster::FindAllInPeriod(), invites);
 }

@@ -12,8 +12,7 @@ namespace dungeons {
 
 uint32_t DungeonFeverExtension::CurrentExtensionCount() const {
   const auto fever = app::StoredContext::Instance().Get<puser::AbyssFever>();
-  const auto chargedAt = fever ? app::AppDateTime::TryParseDateTime(fever->charged_at()) : std::nullopt;
-  return chargedAt && app::IsSameAppdate(*chargedAt, app::AppDateTime::Now()) ? fever->charge_count() : 0;
+  return fever && app::IsSameAppdate(fever->charged_at(), app::AppDateTime::Now()) ? fever->charge_count() : 0;
 }
 
 uint32_t DungeonFeverExtension::CalcRequirement(uint32_t count) const {

@@ -1,5 +1,6 @@
 #include "features/dungeons/stages/rules/start/dungeon_battle_start_cost.h"
 
+#include "app/stored_data/owned_quantity.h"
 #include "app/stored_data/stored_context.h"
 #include "engine/errors.h"
 #include "engine/rx/operators.h"
@@ -7,9 +8,15 @@
 #include "master/look_up.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
-#include "proto/stored_character.pb.h"
 
 namespace dungeons {
+namespace {
+
+uint32_t QuantityOf(const app::StoredContext& stored, uint32_t itemId) {
+  return static_cast<uint32_t>(app::GetItemQuantity(stored, proto::RewardItemCategory::Item, itemId));
+}
+
+}  // namespace
 
 DungeonBattleStartCost::DungeonBattleStartCost(uint32_t itemId, uint32_t requiredQuantity)
     : item(items::MasterItemRepository::Find(itemId)), requiredQuantity(requiredQuantity) {
@@ -26,9 +33,7 @@ DungeonBattleStartCost DungeonBattleStartCost::Find(uint32_t contentsResourceId,
 }
 
 uint32_t DungeonBattleStartCost::Quantity() const {
-  if (!item) return 0;
-  const auto held = app::FindRecord(app::StoredContext::Instance().Get<proto::StoredItem>(), item->id);
-  return held ? held->quantity() : 0;
+  return item ? QuantityOf(app::StoredContext::Instance(), item->id) : 0;
 }
 
 rx::Observable<uint32_t> DungeonBattleStartCost::CurrentQuantityObservable() const {
@@ -36,14 +41,15 @@ rx::Observable<uint32_t> DungeonBattleStartCost::CurrentQuantityObservable() con
   return deltas.StartWith({}).Select([cost = *this](auto) { return cost.Quantity(); }).DistinctUntilChanged();
 }
 
-DungeonChallengeRightsByContentsResource::DungeonChallengeRightsByContentsResource(const pmaster::Contents& contents,
+DungeonChallengeRightsByContentsResource::DungeonChallengeRightsByContentsResource(const app::StoredContext& stored,
+                                                                                   const pmaster::Contents& contents,
                                                                                    const pmaster::Stage& stage)
-    : DungeonChallengeRights(contents, stage),
+    : DungeonChallengeRights(stored, contents, stage),
       cost(std::make_shared<DungeonBattleStartCost>(
           DungeonBattleStartCost::Find(contents.contents_resource_id(), stage.id()))) {}
 
 int32_t DungeonChallengeRightsByContentsResource::CurrentCount() const {
-  return cost->IsFree() ? 1 : static_cast<int32_t>(cost->Quantity() / cost->RequiredQuantity());
+  return cost->IsFree() ? 1 : static_cast<int32_t>(QuantityOf(stored, cost->Item()->id) / cost->RequiredQuantity());
 }
 
 }  // namespace dungeons

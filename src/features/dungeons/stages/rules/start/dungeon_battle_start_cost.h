@@ -32,7 +32,8 @@ class DungeonBattleStartCost {
 // As many tries as the held items pay for.
 class DungeonChallengeRightsByContentsResource : public DungeonChallengeRights {
  public:
-  DungeonChallengeRightsByContentsResource(const pmaster::Contents& contents, const pmaster::Stage& stage);
+  DungeonChallengeRightsByContentsResource(const app::StoredContext& stored, const pmaster::Contents& contents,
+                                           const pmaster::Stage& stage);
 
   int32_t CurrentCount() const override;
   std::shared_ptr<const DungeonBattleStartCost> GetStartCost() const override { return cost; }

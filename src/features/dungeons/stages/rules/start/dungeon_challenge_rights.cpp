@@ -37,22 +37,25 @@ ChallengeRightsPtr DungeonChallengeRights::Empty() {
     contents.set_challenge_unit(uint32_t(ChallengeUnit::Contents));
     return contents;
   }();
-  return std::make_shared<DungeonChallengeRights>(withoutTries);
+  return std::make_shared<DungeonChallengeRights>(app::StoredContext::Instance(), withoutTries);
 }
 
 ChallengeRightsPtr DungeonChallengeRights::Endless() {
-  return std::make_shared<DungeonChallengeRights>(pmaster::Contents::default_instance());
+  return std::make_shared<DungeonChallengeRights>(app::StoredContext::Instance(),
+                                                  pmaster::Contents::default_instance());
 }
 
-DungeonChallengeRights::DungeonChallengeRights(const pmaster::Contents& contents, const pmaster::Stage& stage)
-    : contents(contents), areaId(stage.area_id()), stageId(stage.id()) {}
+DungeonChallengeRights::DungeonChallengeRights(const app::StoredContext& stored, const pmaster::Contents& contents,
+                                               const pmaster::Stage& stage)
+    : stored(stored), contents(contents), areaId(stage.area_id()), stageId(stage.id()) {}
 
-DungeonChallengeRights::DungeonChallengeRights(const pmaster::Contents& contents, uint32_t areaId)
-    : contents(contents), areaId(areaId) {}
+DungeonChallengeRights::DungeonChallengeRights(const app::StoredContext& stored, const pmaster::Contents& contents,
+                                               uint32_t areaId)
+    : stored(stored), contents(contents), areaId(areaId) {}
 
 const puser::ContentsCondition& DungeonChallengeRights::Used() const {
   const uint32_t targetId = ChallengeTargetId(contents, areaId, stageId);
-  for (const auto& [id, record] : app::StoredContext::Instance().Get<proto::StoredContentsCondition>()) {
+  for (const auto& [id, record] : stored.Get<proto::StoredContentsCondition>()) {
     if (record->target_id() == targetId && IsCurrent(*record)) return *record;
   }
   return puser::ContentsCondition::default_instance();
@@ -76,7 +79,7 @@ int32_t DungeonChallengeRights::CurrentCount() const {
 
 int32_t DungeonChallengeRights::CurrentFreeCount() const {
   if (IsSpecial()) return 0;
-  const auto vip = app::StoredContext::Instance().Get<puser::Vip>();
+  const auto vip = stored.Get<puser::Vip>();
   const uint32_t bonus = DungeonVipBonus::GetBonus(TypeOf(contents), vip ? vip->rank() : 0);
   return contents.free_count() + static_cast<int32_t>(bonus - Used().free_count());
 }

@@ -9,6 +9,9 @@
 #include "features/dungeons/stages/rules/time/dungeon_timer.h"
 #include "features/economy/passes/rules/advertisement.h"
 
+namespace app {
+class StoredContext;
+}
 namespace pmaster {
 class Contents;
 class ContentsCost;
@@ -38,9 +41,10 @@ class DungeonChallengeRights {
   static std::shared_ptr<const DungeonChallengeRights> Empty();  // no tries, and none to buy
   static std::shared_ptr<const DungeonChallengeRights> Endless();
 
-  DungeonChallengeRights(const pmaster::Contents& contents, const pmaster::Stage& stage);
+  DungeonChallengeRights(const app::StoredContext& stored, const pmaster::Contents& contents,
+                         const pmaster::Stage& stage);
   // For badges, which ask about a whole content or area.
-  explicit DungeonChallengeRights(const pmaster::Contents& contents, uint32_t areaId = 0);
+  DungeonChallengeRights(const app::StoredContext& stored, const pmaster::Contents& contents, uint32_t areaId = 0);
   virtual ~DungeonChallengeRights() = default;
 
   uint32_t StageId() const { return stageId; }
@@ -68,14 +72,16 @@ class DungeonChallengeRights {
   // Whether battles take neither tries nor items, so that any number can be fought in a row.
   virtual bool IsCostFree() const { return IsEndless(); }
 
- protected:
   // This period's record; all zero when there is none.
   const puser::ContentsCondition& Used() const;
+
+ protected:
   bool IsCurrent(const puser::ContentsCondition& record) const;  // of this content and this period
   virtual bool IsValid(engine::DateTime updatedAt) const;
   virtual int32_t SpecialPurchasedCount() const;
   virtual CostPtr SpecialCost() const;
 
+  const app::StoredContext& stored;
   const pmaster::Contents& contents;
   proto::AdvertisingType::Enum advertisementType = {};
 
@@ -90,8 +96,9 @@ using ChallengeRightsPtr = std::shared_ptr<const DungeonChallengeRights>;
 // A raid's tries return with each of its windows.
 class DungeonChallengeRightsRaid : public DungeonChallengeRights {
  public:
-  DungeonChallengeRightsRaid(const pmaster::Contents& contents, const pmaster::Stage& stage, DungeonTimer timer)
-      : DungeonChallengeRights(contents, stage), timer(std::move(timer)) {}
+  DungeonChallengeRightsRaid(const app::StoredContext& stored, const pmaster::Contents& contents,
+                             const pmaster::Stage& stage, DungeonTimer timer)
+      : DungeonChallengeRights(stored, contents, stage), timer(std::move(timer)) {}
 
  private:
   bool IsValid(engine::DateTime updatedAt) const override { return timer.GetCurrentPlayableTime().Contains(updatedAt); }

@@ -12,9 +12,14 @@ bool DungeonTowerExtraTimeAttackBattlePlayable::CanPlayableTime() const {
   return ranking && master::IsInPeriod(*ranking);
 }
 
+bool DungeonTowerExtraTimeAttackBattlePlayable::HasClearTime() const {
+  return app::FindRecordIf(stored.Get<proto::StoredContentsClearAncientTowerEx>(),
+                           [this](const auto& time) { return time.contents_id() == terms.contents_id(); }) != nullptr;
+}
+
 bool DungeonTowerExtraTimeAttackBattlePlayable::CanPlayableLv() const {
-  if (hasClearTime || (terms.min_job_lv() == 0 && terms.max_job_lv() == 0)) return true;
-  const uint32_t level = app::MaxJobLv(app::StoredContext::Instance());
+  if (HasClearTime() || (terms.min_job_lv() == 0 && terms.max_job_lv() == 0)) return true;
+  const uint32_t level = app::MaxJobLv(stored);
   return terms.min_job_lv() <= level && level <= terms.max_job_lv();
 }
 

@@ -2,8 +2,9 @@
 
 #pragma once
 
-#include <cstdint>
-
+namespace app {
+class StoredContext;
+}
 namespace pmaster {
 class ContentsAncientTowerEx;
 }
@@ -13,8 +14,9 @@ namespace dungeons {
 class DungeonTowerExtraTimeAttackBattlePlayable {
  public:
   // A player who has set a time keeps entering after outgrowing the level range.
-  DungeonTowerExtraTimeAttackBattlePlayable(const pmaster::ContentsAncientTowerEx& terms, bool hasClearTime)
-      : terms(terms), hasClearTime(hasClearTime) {}
+  DungeonTowerExtraTimeAttackBattlePlayable(const app::StoredContext& stored,
+                                            const pmaster::ContentsAncientTowerEx& terms)
+      : stored(stored), terms(terms) {}
 
   bool CanPlayable() const { return CanPlayableTime() && CanPlayableLv() && CanPlayableCp(); }
   bool CanPlayableTime() const;  // while its ranking is open
@@ -22,8 +24,10 @@ class DungeonTowerExtraTimeAttackBattlePlayable {
   bool CanPlayableCp() const;
 
  private:
+  bool HasClearTime() const;
+
+  const app::StoredContext& stored;
   const pmaster::ContentsAncientTowerEx& terms;
-  bool hasClearTime;
 };
 
 }  // namespace dungeons

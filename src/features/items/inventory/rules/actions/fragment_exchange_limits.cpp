@@ -1,5 +1,6 @@
 #include "features/items/inventory/rules/actions/fragment_exchange_limits.h"
 
+#include "app/stored_data/owned_quantity.h"
 #include "app/stored_data/table_changes.h"
 #include "features/items/inventory/rules/inventory_possession.h"
 #include "master/look_up.h"
@@ -12,8 +13,8 @@ namespace items {
 namespace {
 
 uint64_t AdditionalStacks(const pmaster::Item& item, uint64_t added) {
-  const auto record = app::FindRecord(app::StoredContext::Instance().Get<proto::StoredItem>(), item.id());
-  const uint64_t owned = record ? record->quantity() : 0;
+  const uint64_t owned =
+      app::GetItemQuantity(app::StoredContext::Instance(), proto::RewardItemCategory::Item, item.id());
   const auto stacksOf = [limit = MaxStack(item)](uint64_t quantity) { return (quantity + limit - 1) / limit; };
   return stacksOf(owned + added) - stacksOf(owned);
 }

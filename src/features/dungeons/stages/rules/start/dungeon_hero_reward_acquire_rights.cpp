@@ -1,4 +1,4 @@
-#include "features/dungeons/modes/rules/dungeon_hero_reward_acquire_rights.h"
+#include "features/dungeons/stages/rules/start/dungeon_hero_reward_acquire_rights.h"
 
 #include "app/clock/app_date_time.h"
 #include "app/clock/game_day.h"
@@ -11,34 +11,22 @@
 
 namespace dungeons {
 
-namespace {
-
-constexpr uint32_t kPricesOfADay = 2;
-
-// All zero for an area without a record.
-const puser::ContentsHero& RecordOf(uint32_t areaId) {
-  const auto record = app::FindRecordIf(app::StoredContext::Instance().Get<proto::StoredContentsHero>(),
-                                        [areaId](const auto& each) { return each.area_id() == areaId; });
+const puser::ContentsHero& DungeonHeroRewardAcquireRights::Record() const {
+  const auto record = app::FindRecordIf(stored->Get<proto::StoredContentsHero>(),
+                                        [this](const auto& each) { return each.area_id() == areaId; });
   return record ? *record : puser::ContentsHero::default_instance();
 }
-
-bool IsToday(const std::string& date) {
-  const auto time = app::AppDateTime::TryParseDateTime(date);
-  return time && app::IsSameAppdate(*time, app::AppDateTime::Now());
-}
-
-}  // namespace
 
 uint32_t DungeonHeroRewardAcquireRights::MaxPurchasableCount() const {
   return master::MasterUtil::GetConstantValue<uint32_t>("hero_charge_limit");
 }
 
 uint32_t DungeonHeroRewardAcquireRights::CurrentFreeCount() const {
-  return IsToday(RecordOf(areaId).free_used_at()) ? 0 : 1;
+  return app::IsSameAppdate(Record().free_used_at(), app::AppDateTime::Now()) ? 0 : 1;
 }
 
 uint32_t DungeonHeroRewardAcquireRights::CurrentPaidCount() const {
-  const auto& record = RecordOf(areaId);
+  const auto& record = Record();
   return record.total_paid() - std::min(record.used_paid(), record.total_paid());
 }
 
@@ -47,8 +35,8 @@ std::string DungeonHeroRewardAcquireRights::CountText() const {
 }
 
 uint32_t DungeonHeroRewardAcquireRights::PurchasedCount() const {
-  const auto& record = RecordOf(areaId);
-  return IsToday(record.last_paid_at()) ? record.daily_paid() : 0;
+  const auto& record = Record();
+  return app::IsSameAppdate(record.last_paid_at(), app::AppDateTime::Now()) ? record.daily_paid() : 0;
 }
 
 uint32_t DungeonHeroRewardAcquireRights::CurrentPurchasableCount() const {
@@ -56,6 +44,7 @@ uint32_t DungeonHeroRewardAcquireRights::CurrentPurchasableCount() const {
 }
 
 uint32_t DungeonHeroRewardAcquireRights::ChargeCost() const {
+  constexpr uint32_t kPricesOfADay = 2;
   const uint32_t number = PurchasedCount() + 1;
   if (number > kPricesOfADay) throw engine::ArgumentError(engine::Format("invalid count : {0}", number), "count");
   return master::MasterUtil::GetConstantValue<uint32_t>(engine::Format("hero_charge_price_{0}", number));

@@ -8,6 +8,9 @@
 
 #include "engine/checked.h"
 
+namespace app {
+class StoredContext;
+}
 namespace puser {
 class ContentsHero;
 }
@@ -16,7 +19,7 @@ namespace dungeons {
 
 class DungeonHeroRewardAcquireRights {
  public:
-  explicit DungeonHeroRewardAcquireRights(uint32_t areaId) : areaId(areaId) {}
+  DungeonHeroRewardAcquireRights(const app::StoredContext& stored, uint32_t areaId) : stored(&stored), areaId(areaId) {}
 
   uint32_t AreaId() const { return areaId; }
 
@@ -34,6 +37,9 @@ class DungeonHeroRewardAcquireRights {
   uint32_t ChargeCost() const;  // red orbs for the next one; ArgumentError if it has no price
 
  private:
+  const puser::ContentsHero& Record() const;  // all zero for an area without one
+
+  const app::StoredContext* stored;
   uint32_t areaId;
 };
 
