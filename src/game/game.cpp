@@ -10,6 +10,7 @@
 #include "engine/scene/build.h"
 #include "engine/scene/scenes.h"
 #include "game/wiring.h"
+#include "net/errors/error_handlers.h"
 #include "scene/navigation/engine_scenes.h"
 #include "scene/navigation/scene_table.h"
 #include "ui/web/web_view_request.h"
@@ -26,14 +27,19 @@ std::string SceneNames() {
 // Does what leads to a screen, and steps the frames until it has started.
 void GoTo(engine::FrameLoop& loop, const std::function<void()>& leave) {
   bool isStarted = false;
+  std::exception_ptr problem;
   rx::CompositeDisposable watch;
   watch << scene::LifeCycle::ObserveStarted().Subscribe([&](auto) { isStarted = engine::Scenes::Active() != "boot"; });
+  watch << scene::LifeCycle::ObserveFailed().Subscribe([&](const std::exception_ptr& failure) {
+    if (!net::WasToldToPlayer(failure)) problem = failure;
+  });
   leave();
   // Game time flies, but files and servers take their own.
   const auto patience = std::chrono::steady_clock::now() + std::chrono::minutes(2);  // on a busy machine
   while (!isStarted) {
     if (std::chrono::steady_clock::now() > patience) throw engine::Error("The screen did not start; see the log.");
     loop.Step();
+    if (problem) throw engine::Error("The screen can't start by itself: " + engine::Describe(problem));
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
   }
 }

@@ -1,4 +1,4 @@
-// The client, put together from its rooms.
+// The client, put together from its modules.
 
 #pragma once
 

@@ -18,18 +18,6 @@ using engine::Task;
 
 ErrorDialogs& Dialogs() { return ErrorDialogs::Current(); }
 
-bool WasToldToPlayer(const std::exception_ptr& problem) {
-  try {
-    std::rethrow_exception(problem);
-  } catch (const ProtoRequestException&) {
-    return true;
-  } catch (const engine::Cancelled&) {
-    return true;
-  } catch (...) {
-    return false;
-  }
-}
-
 Task<bool> Restart() {
   Dialogs().SoftReset();
   co_await engine::Never();
@@ -164,6 +152,18 @@ Task<bool> HandleByLevel(const pcommon::Error& error) {
       return NetworkConnect();
     default:
       return Panic(error, formatter);
+  }
+}
+
+bool WasToldToPlayer(const std::exception_ptr& problem) {
+  try {
+    std::rethrow_exception(problem);
+  } catch (const ProtoRequestException&) {
+    return true;
+  } catch (const engine::Cancelled&) {
+    return true;
+  } catch (...) {
+    return false;
   }
 }
 

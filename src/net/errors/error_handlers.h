@@ -20,7 +20,9 @@ engine::Task<bool> NotifyOnlyCountdown(const pcommon::Error& error, const ErrorF
 engine::Task<bool> NotifyAndBreakImmediately(const pcommon::Error& error, const ErrorFormatter& formatter);
 engine::Task<bool> Panic(const pcommon::Error& error, const ErrorFormatter& formatter);
 
-// For a failure that stops the player: logs it and shows a message. Refusals and cancellations have had their own.
+// Refusals and cancellations have had a message of their own.
+bool WasToldToPlayer(const std::exception_ptr& problem);
+// For a failure that stops the player: logs it, and shows a message unless there was one.
 engine::Task<> ReportFailure(std::exception_ptr problem);
 
 }  // namespace net
