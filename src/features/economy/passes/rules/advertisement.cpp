@@ -10,6 +10,7 @@
 #include "master/queries/presentation.h"
 #include "pmaster/advertising.pb.h"
 #include "proto/stored_data.pb.h"
+#include "schema/each_row.h"
 
 namespace economy {
 namespace {
@@ -18,6 +19,16 @@ constexpr int kMorningReset = 4;
 constexpr int kAfternoonReset = 16;
 
 app::SaveDataKey BadgeKey(uint32_t slotId) { return app::SaveDataKey::AdvertisingBadgeStatePrefix + slotId; }
+
+// Never, if only a newer client knows when.
+bool HasReset(const pmaster::Advertising& slot, engine::DateTime last) {
+  try {
+    return AdvertisementHelper::CanReset(slot.reset_type(), last, app::AppDateTime::Now());
+  } catch (const engine::ArgumentError&) {
+    schema::LogLeftOut(&slot);
+    return false;
+  }
+}
 
 // The save data reports changes of the installation's keys only, and these keys are the player's.
 struct BadgeEvents : app::Singleton<BadgeEvents> {
@@ -52,7 +63,7 @@ uint32_t Advertisement::GetCurrentCount() const {
   if (!views) return 0;
   const auto last = app::AppDateTime::TryParseDateTime(views->last_viewed_at());
   if (!last) return 0;  // never
-  return AdvertisementHelper::CanReset(Master().reset_type(), *last, app::AppDateTime::Now()) ? 0 : views->view_count();
+  return HasReset(Master(), *last) ? 0 : views->view_count();
 }
 
 uint32_t Advertisement::GetRemainingCount() const { return GetMaxCount() - std::min(GetCurrentCount(), GetMaxCount()); }
@@ -62,7 +73,7 @@ std::string Advertisement::ToCountString() const { return engine::Format("{0}/{1
 bool Advertisement::IsShowBadge() const {
   if (GetRemainingCount() == 0) return false;
   const auto lastSeen = app::SaveData::Instance().GetData(BadgeKey(Id()), engine::DateTime::FromUnixSeconds(0));
-  return AdvertisementHelper::CanReset(Master().reset_type(), lastSeen, app::AppDateTime::Now());
+  return HasReset(Master(), lastSeen);
 }
 
 void Advertisement::ShowedBadge() const {
