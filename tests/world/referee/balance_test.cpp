@@ -189,10 +189,9 @@ TEST_F(Balance, ArenaOpponentsAreAsStrongAsTheirPowerSays) {
     }
     return static_cast<double>(wins) / fights;
   };
-  for (double s : {0.5, 0.6, 0.7, 0.8, 0.9, 1.0, 1.1, 1.2, 1.5})
-    std::cout << "SHARE " << s << " " << shareWon(s) << std::endl;
   EXPECT_GE(shareWon(0.7), 0.9);
-  EXPECT_THAT(shareWon(1), testing::AllOf(testing::Ge(0.3), testing::Le(0.7)));
+  EXPECT_THAT(shareWon(1), testing::AllOf(testing::Ge(0.4), testing::Le(0.8)));
+  EXPECT_LE(shareWon(1.5), 0.1);
 }
 
 // Their tutorials lead away from the story, so there is a battle between two of them.
