@@ -2,6 +2,7 @@
 #include "engine/simulation/pointer.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/goals/missions/mission_scenes.h"
+#include "journey/walker.h"
 #include "pmisc/guild.pb.h"
 #include "proto/reward.pb.h"
 #include "scene/navigation/transition.h"
@@ -63,6 +64,20 @@ TEST_F(MissionJourney, AWonBattleIsAnnouncedAndPaysItsRewardAndPoints) {
   EXPECT_EQ(Stored().item().list().at(5001).quantity(), whetstones + 3);
   OpenTab("Advertising");
   EXPECT_EQ(Badge(), 0);
+}
+
+TEST_F(MissionJourney, OneButtonTakesTheMissionsAndThenAllThatTheirPointsGive) {
+  for (const auto type : {Condition::StageClear, Condition::EquipmentLevelUp}) SetCounter(*this, type, 3);
+  Open("mission");
+  OpenTab("Daily");
+  Receive("receiveAll");
+  EXPECT_THAT(Texts(), Contains("60 / 100"));
+  const uint64_t coins = Stored().player().dodo();
+  const auto whetstones = Stored().item().list().at(5001).quantity();
+  Receive("receivePoints");
+  EXPECT_EQ(Stored().player().dodo(), coins + 2000);
+  EXPECT_EQ(Stored().item().list().at(5001).quantity(), whetstones + 3);
+  EXPECT_FALSE(journey::FindTouchable("receivePoints"));
 }
 
 TEST_F(MissionJourney, TheHubsDialogLeadsThroughAGroupOfMainMissions) {

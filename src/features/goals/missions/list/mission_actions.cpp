@@ -38,6 +38,30 @@ proto::BattleClearParam JobState() { return character::ToBattleClearParam(app::S
 
 void Append(common::Bonuses& to, const common::Bonuses& more) { to.insert(to.end(), more.begin(), more.end()); }
 
+std::string ReasonToRefuse(const MissionRewardData& reward) {
+  if (reward.type == MissionType::Daily && !reward.IsCurrentDay()) return Term("Dialog/ErrorDayChanged");
+  if (reward.type != MissionType::Event) return {};
+  const auto row = master::MissionMaster::FindEventMissionRewardById(reward.mstID);
+  const auto group = master::Find<pmaster::EventMissionGroup>(row->event_mission_group_id());
+  const bool isOver = app::AppDateTime::IsAfter(app::AppDateTime::Now(), group->close_date());
+  return isOver ? Term("Mission/LabelMissionEventClose") : std::string();
+}
+
+std::string VoiceOf(const MissionRewardData& group) {
+  return ImportantMissionVoices::Of(*master::MissionMaster::FindImportantMissionGroupById(group.mstID)).groupReceived;
+}
+
+Task<common::Bonuses> RequestReward(MissionRewardData reward) {
+  if (reward.type == MissionType::Daily) {
+    const auto reply = co_await MissionApi::DailyMissionReward(reward.mstID);
+    co_return BonusFactory::CreateBonusListSummaryByRewardInfoList(reply->receive_reward_list());
+  }
+  const bool isEvent = reward.type == MissionType::Event;
+  co_await (isEvent ? MissionApi::EventMissionRewardReceive(reward.mstID)
+                    : MissionApi::ImportantMissionReward(reward.mstID));
+  co_return reward.GetMissionRewards().bonusList;
+}
+
 }  // namespace
 
 Task<> MissionActions::Execute(MissionCommand command) {
@@ -85,27 +109,18 @@ Task<> MissionActions::ReceiveEvent(MissionList batch) {
   if (refusedWith == net::ApiErrorCode::GuildEventNotJoined) co_await ui::Inform(notJoined);
 }
 
-Task<> MissionActions::ReceiveReward(MissionRewardData reward) {
-  if (!reward.IsCompleted()) co_return;
-  if (reward.type == MissionType::Event) co_return co_await ReceiveEventReward(reward);
-  if (reward.type == MissionType::Daily) {
-    if (!reward.IsCurrentDay()) co_return co_await Refuse(Term("Dialog/ErrorDayChanged"));
-    co_return co_await ReceiveAndShow(MissionApi::DailyMissionReward(reward.mstID));
+Task<> MissionActions::ReceiveRewards(std::vector<MissionRewardData> rewards) {
+  std::erase_if(rewards, std::not_fn(&MissionRewardData::IsCompleted));
+  common::Bonuses bonuses;
+  std::string voice;
+  const auto before = JobState();
+  for (const auto& reward : rewards) {
+    if (const std::string reason = ReasonToRefuse(reward); !reason.empty()) co_return co_await Refuse(reason);
+    if (reward.type == MissionType::Important) voice = VoiceOf(reward);
+    Append(bonuses, co_await RequestReward(reward));
+    if (&reward != &rewards.back()) changed.OnNext({});  // the next request may be refused
   }
-  const auto voices = ImportantMissionVoices::Of(*master::MissionMaster::FindImportantMissionGroupById(reward.mstID));
-  const auto before = JobState();
-  co_await MissionApi::ImportantMissionReward(reward.mstID);
-  co_await Present(reward.GetMissionRewards().bonusList, before, voices.groupReceived);
-}
-
-Task<> MissionActions::ReceiveEventReward(MissionRewardData reward) {
-  const auto row = master::MissionMaster::FindEventMissionRewardById(reward.mstID);
-  const auto group = master::Find<pmaster::EventMissionGroup>(row->event_mission_group_id());
-  if (app::AppDateTime::IsAfter(app::AppDateTime::Now(), group->close_date()))
-    co_return co_await Refuse(Term("Mission/LabelMissionEventClose"));
-  const auto before = JobState();
-  co_await MissionApi::EventMissionRewardReceive(reward.mstID);
-  co_await Present(reward.GetMissionRewards().bonusList, before);
+  if (!rewards.empty()) co_await Present(bonuses, before, voice);
 }
 
 Task<> MissionActions::ReceiveAndShow(net::Call<proto::MissionResult> call, common::Bonuses extra, std::string voice) {

@@ -24,7 +24,8 @@ class MissionActions {
   // Not for Go and OpenList, which are the screen's.
   engine::Task<> Execute(MissionCommand command);
   engine::Task<> ReceiveAll(MissionList missions);  // those that are complete; daily or event missions
-  engine::Task<> ReceiveReward(MissionRewardData reward);
+  // The rewards for points that have been reached.
+  engine::Task<> ReceiveRewards(std::vector<MissionRewardData> rewards);
 
   // The lists have to be shown anew.
   rx::Observable<rx::Unit> ObserveChanged() const { return changed; }
@@ -32,7 +33,6 @@ class MissionActions {
  private:
   engine::Task<> ReceiveDaily(MissionList batch);
   engine::Task<> ReceiveEvent(MissionList batch);
-  engine::Task<> ReceiveEventReward(MissionRewardData reward);
   engine::Task<> ReceiveAndShow(net::Call<proto::MissionResult> call, common::Bonuses extra = {},
                                 std::string voice = {});
   engine::Task<> Watch(MissionPtr offer);

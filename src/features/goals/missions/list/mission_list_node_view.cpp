@@ -82,7 +82,7 @@ void MissionListNodeView::ShowButtons() {
   const MissionStatus status = mission->GetStatus();
   const bool canGo = status != MissionStatus::Init && mission->IsOwner() && !mission->LinkTarget().empty();
   ShowIf(*receiveBtn, mission->IsComplete() && mission->IsOwner());
-  choices->SetActive(canGo || status != MissionStatus::Received);
+  choices->SetActive(true);
   ShowIf(*moveBtn, canGo);
   progressObj->SetActive(status == MissionStatus::Progress && !canGo);
   clearObj->SetActive(status == MissionStatus::Received);
@@ -96,7 +96,7 @@ void MissionListNodeView::ShowButtons() {
 // For missions whose rewards are collected in another way.
 void MissionListNodeView::HideReceive() {
   ShowIf(*receiveBtn, false);
-  choices->SetActive(moveBtn->Object().IsActive() || progressObj->IsActive());
+  choices->SetActive(moveBtn->Object().IsActive() || progressObj->IsActive() || clearObj->IsActive());
 }
 
 void MissionListNodeView::ShowEvent(const EventMissionData& event) {
@@ -109,8 +109,8 @@ void MissionListNodeView::ShowEvent(const EventMissionData& event) {
 
 void MissionListNodeView::ShowAdvertising(const AdvertisingMissionData& offer) {
   const auto& slot = offer.GetAdvertisement();
-  HideReceive();
   clearObj->SetActive(false);
+  HideReceive();
   ShowIf(*watchAdsButton, true);
   watchAdsButton->SetInteractable(offer.IsComplete());
   watchAdsButton->SetCurrencyType(static_cast<uint32_t>(app::Currency::WatchAds));

@@ -34,15 +34,22 @@ void MissionRewardIconView::Show(const MissionRewardData& reward, float fill) {
   boostIcon->SetActive(reward.IsBoost());
 }
 
+void MissionBottomView::Created() {
+  subscriptions << receivePoints->ObserveClick().Subscribe([this](auto) { onReceive.OnNext(shown.list); });
+}
+
 void MissionBottomView::SetModel(const MissionRewardList& rewards, bool canReceiveAll) {
   shown = rewards;
   valueText->SetText(app::Term("Mission/ValueOf", rewards.currentCount, rewards.GetMaxCount()));
   receiveAll->SetInteractable(canReceiveAll);
+  const bool hasOnlyPoints = !canReceiveAll && std::ranges::any_of(rewards.list, &MissionRewardData::IsCompleted);
+  receiveAll->Object().SetActive(!hasOnlyPoints);
+  receivePoints->Object().SetActive(hasOnlyPoints);
 
   while (thresholds.size() < rewards.list.size()) {
     MissionRewardIconView& view = engine::InstantiateChild(*threshold, *content);
     subscriptions << view.ObserveReceive().Subscribe(
-        [this, index = thresholds.size()](auto) { onReceive.OnNext(MissionRewardData(shown.list.at(index))); });
+        [this, index = thresholds.size()](auto) { onReceive.OnNext({shown.list.at(index)}); });
     view.Object().SetName("Threshold" + std::to_string(thresholds.size()));
     thresholds.emplace_back(view);
   }
@@ -68,8 +75,8 @@ void ImportantMissionBottomView::SetModel(const MissionRewardData& groupReward, 
   rewardsView->OpenDetailsOnTap();
 }
 
-rx::Observable<MissionRewardData> ImportantMissionBottomView::ObserveReceive() const {
-  return receiveButton->ObserveClick().Select([this](auto) { return reward; });
+rx::Observable<std::vector<MissionRewardData>> ImportantMissionBottomView::ObserveReceive() const {
+  return receiveButton->ObserveClick().Select([this](auto) { return std::vector{reward}; });
 }
 
 }  // namespace goals

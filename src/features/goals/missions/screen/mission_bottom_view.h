@@ -34,24 +34,27 @@ class MissionRewardIconView : public engine::Component {
 class MissionBottomView : public engine::Component {
  public:
   void SetModel(const MissionRewardList& rewards, bool canReceiveAll);
-  rx::Observable<MissionRewardData> ObserveReceive() const { return onReceive; }
+  rx::Observable<std::vector<MissionRewardData>> ObserveReceive() const { return onReceive; }
   rx::Observable<rx::Unit> ObserveReceiveAll() const { return receiveAll->ObserveClick(); }
 
  private:
+  void Created() override;
+
   engine::Ref<engine::Text> valueText{this, "valueText"};
   engine::Ref<engine::SceneObject> content{this, "content"};
   engine::Template<MissionRewardIconView> threshold{this, "threshold"};
-  engine::Ref<engine::Button> receiveAll{this, "receiveAll"};
+  engine::Ref<engine::Button> receiveAll{this, "receiveAll"};        // the missions' rewards
+  engine::Ref<engine::Button> receivePoints{this, "receivePoints"};  // takes its place once only points have some
   std::vector<engine::Weak<MissionRewardIconView>> thresholds;
   MissionRewardList shown;
-  rx::Subject<MissionRewardData> onReceive;
+  rx::Subject<std::vector<MissionRewardData>> onReceive;
 };
 
 // The guide of the important group, and the reward for all its missions.
 class ImportantMissionBottomView : public engine::Component {
  public:
   void SetModel(const MissionRewardData& groupReward, uint32_t receivedCount);
-  rx::Observable<MissionRewardData> ObserveReceive() const;
+  rx::Observable<std::vector<MissionRewardData>> ObserveReceive() const;
 
  private:
   engine::Ref<ui::AssetBundleImage> naviCharacter{this, "naviCharacter"};

@@ -43,8 +43,8 @@ void MissionView::Connect() {
   subscriptions << sharedBottomView->TapOpenDialog().Subscribe([this](auto) { OpenSharedList(); });
   subscriptions << bottomView->ObserveReceiveAll().Subscribe(
       [this](auto) { requests.OnNext([this] { return actions->ReceiveAll(shown); }); });
-  const auto receive = [this](const MissionRewardData& reward) {
-    requests.OnNext([this, reward] { return actions->ReceiveReward(reward); });
+  const auto receive = [this](const std::vector<MissionRewardData>& rewards) {
+    requests.OnNext([this, rewards] { return actions->ReceiveRewards(rewards); });
   };
   subscriptions << bottomView->ObserveReceive().Subscribe(receive);
   subscriptions << importantBottomView->ObserveReceive().Subscribe(receive);
