@@ -99,9 +99,11 @@ TEST_F(GachaRules, AStepUpEndsAfterItsLastStepUnlessItLoops) {
 TEST_F(GachaRules, TheLumpButtonTellsGuaranteeLimitAndDiscount) {
   using enum GachaBalloonInfo::BalloonColor;
   const auto button = GachaButtonDisplay::Lump(Gacha("option_id: 1 lump_limit_count: 2 lump_first_discount: 1000"));
-  EXPECT_THAT(button->balloons, ElementsAre(GachaBalloonInfo{Rainbow, app::Term("Gacha/BalloonRarityGroupMore", 4)},
-                                            GachaBalloonInfo{Rainbow, app::Term("Gacha/BalloonLimited", 2)},
-                                            GachaBalloonInfo{Red, app::Term("Gacha/BalloonDiscount", 33)}));
+  EXPECT_THAT(
+      button->balloons,
+      ElementsAre(GachaBalloonInfo{Rainbow, app::Term("Gacha/BalloonRarityGroupMore", app::Term("RarityShort4"))},
+                  GachaBalloonInfo{Rainbow, app::Term("Gacha/BalloonLimited", 2)},
+                  GachaBalloonInfo{Red, app::Term("Gacha/BalloonDiscount", 33)}));
   EXPECT_FALSE(
       GachaButtonDisplay::Lump(Gacha("option_id: 1 lump_limit_count: 1", "lump_limit_count: 1"))->isInteractable);
   EXPECT_FALSE(GachaButtonDisplay::Lump(Gacha("id: 9999 option_id: 1 lump_limit_count: 1", "lump_limit_count: 1")));

@@ -1,5 +1,6 @@
 #include "features/economy/gacha/rules/gacha_button_display.h"
 
+#include "app/stored_data/contents_queries.h"
 #include "app/text/localized_format_string.h"
 #include "engine/log.h"
 #include "engine/text/names.h"
@@ -19,9 +20,10 @@ void AddGuarantee(GachaButtonState& button, const pmaster::GachaOption& step) {
   const auto rarity = GachaHelper::GetFixedMinRarity(step);
   if (!rarity) return;
   const auto type = GachaFixedLotType(step.fixed_lot_type());
-  const auto text = type == GachaFixedLotType::GroupMore   ? Term("Gacha/BalloonRarityGroupMore", *rarity)
-                    : type == GachaFixedLotType::GroupSpec ? Term("Gacha/BalloonRarityGroupSpec", *rarity)
-                                                           : Term("Gacha/BalloonRarityGroupPossession", *rarity);
+  const auto name = app::ToLocalize(static_cast<proto::Rarity::Enum>(*rarity), true);
+  const auto text = type == GachaFixedLotType::GroupMore   ? Term("Gacha/BalloonRarityGroupMore", name)
+                    : type == GachaFixedLotType::GroupSpec ? Term("Gacha/BalloonRarityGroupSpec", name)
+                                                           : Term("Gacha/BalloonRarityGroupPossession", name);
   button.balloons.push_back({*rarity > proto::Rarity::R ? Rainbow : Red, text});
 }
 
