@@ -60,7 +60,7 @@ void WorldSelectNodeView::SetWorld(const WorldInformation& world) {
   worldName->SetText(app::ToWorldName(number));
   openDate->SetText(world.apiDomain.OpenDate().ToString("yyyy/MM/dd"));
   newIcon->SetActive(world.isLatest);
-  descriptionText->SetText(Term("Title/WorldDescriptionDefault"));
+  SetDescription(Term("Title/WorldDescriptionDefault"));
 }
 
 void WorldSelectNodeView::ShowResponse(const proto::PlayerExist& response) {
@@ -79,10 +79,15 @@ void WorldSelectNodeView::SetState(State state) {
   maintenance->SetActive(state == State::Maintenance);
 }
 
+void WorldSelectNodeView::SetDescription(const std::string& description) {
+  descriptionText->SetText(description);
+  descriptionFrame->frame->Object().SetActive(!description.empty());
+}
+
 void WorldSelectNodeView::SetPlayerEmpty(const std::string& description) {
   SetState(State::Empty);
   messageText->SetText(Term("Title/WorldPlayerEmpty"));
-  descriptionText->SetText(description);
+  SetDescription(description);
 }
 
 void WorldSelectNodeView::SetPlayerInfo(const proto::PlayerSummary& player, const std::string& description) {
@@ -91,7 +96,7 @@ void WorldSelectNodeView::SetPlayerInfo(const proto::PlayerSummary& player, cons
   playerName->SetText(player.nickname());
   playerLevel->SetText(std::to_string(player.job_level()));
   playerPower->SetText(app::ToCommaString(player.power()));
-  descriptionText->SetText(description);
+  SetDescription(description);
 }
 
 }  // namespace home

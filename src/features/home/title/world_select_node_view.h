@@ -44,6 +44,7 @@ class WorldSelectNodeView : public engine::Component {
   void SetWorld(const WorldInformation& world);
   void ShowResponse(const proto::PlayerExist& response);
   void SetState(State state);
+  void SetDescription(const std::string& description);  // the frame is hidden without one
   void SetPlayerEmpty(const std::string& description);
   void SetPlayerInfo(const proto::PlayerSummary& player, const std::string& description);
 

@@ -68,7 +68,7 @@ TEST_F(WorldSelectTest, ShowsWhoThePlayerIsInEachWorldAndLetsThemChoose) {
   const std::vector<std::string> onlyOneIsEmpty = {"Title/WorldPlayerEmpty"};
   EXPECT_TRUE(support::StepInRealTime(loop, [&] { return Shown("messageText") == onlyOneIsEmpty; }));
   EXPECT_THAT(Shown("playerPower"), ElementsAre("4,210"));
-  EXPECT_THAT(Shown("descriptionText"), ElementsAre("", "Title/WorldDescriptionDefault", "Young"));
+  EXPECT_THAT(Shown("descriptionText"), ElementsAre("Title/WorldDescriptionDefault", "Young"));
   support::Press("button");
   EXPECT_THAT(results, ElementsAre(1));
 }
