@@ -72,14 +72,15 @@ uint32_t PowerOf(Request& request, uint64_t playerId) {
 
 namespace {
 
-// Bots come by every day. Those who are online are listed after real players.
+// Bots come by every day, and whenever they chat or join a party. Those who are online are listed after real players.
 std::string LastSeen(Request& request, uint64_t playerId) {
-  const auto& seen = request.World().database.lastSeen;
-  if (const auto found = seen.find(playerId); found != seen.end())
-    return request.Date(found->second - request.World().unixNow);
   constexpr int64_t kMinute = 60, kHour = 3600;
-  if (IsBot(request, playerId)) return request.Date(-static_cast<int64_t>(playerId % 7) * kHour - kMinute);
-  return request.DataOf(playerId).player().last_login_at();
+  const auto& seen = request.World().database.lastSeen;
+  const auto found = seen.find(playerId);
+  const int64_t fromNow = found == seen.end() ? INT64_MIN : found->second - request.World().unixNow;
+  const int64_t usual = -static_cast<int64_t>(playerId % 7) * kHour - kMinute;
+  if (IsBot(request, playerId)) return request.Date(std::max(fromNow, usual));
+  return found == seen.end() ? request.DataOf(playerId).player().last_login_at() : request.Date(fromNow);
 }
 
 }  // namespace

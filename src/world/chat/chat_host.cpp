@@ -11,7 +11,7 @@
 namespace world {
 namespace {
 
-constexpr int64_t kSilenceSeconds = 25;  // between two lines of the sample players
+constexpr int64_t kSilenceSeconds = 40;  // between two lines of the sample players
 constexpr int64_t kAnswerMs = 3'000;     // they need to think
 
 zuzoderaz::ChatBody Line(const std::string& text) {
@@ -80,10 +80,12 @@ void ChatHost::SayNextLines() {
   for (const auto& channel : relay.Channels()) {
     const auto category = net::FindChatCategory(channel);
     const bool isPublic = category && net::ToSubscriptionCategory(*category) == net::ChatCategory::World;
-    const auto* const lines = Log().FindLines(channel);
-    if (!lines || !isPublic || lines->message().empty()) continue;
-    const zuzoderaz::ChatBody line = lines->message(int(linesSaid[channel]++ % lines->message_size()));
-    if (line.type() <= 1) Say(line.uid(), channel, line.message());
+    const auto* const lines = isPublic ? Log().FindLaterLines(channel) : nullptr;
+    if (!lines || lines->message().empty()) continue;
+    // All in turn, and not from the same one whenever the world is started.
+    auto& said = linesSaid.try_emplace(channel, static_cast<size_t>(now() / kSilenceSeconds)).first->second;
+    const zuzoderaz::ChatBody line = lines->message(static_cast<int>(said++ % lines->message_size()));
+    Say(line.uid(), channel, line.message());
   }
 }
 
@@ -95,6 +97,7 @@ void ChatHost::SayNextAnswer(const Answer& answer) {
 }
 
 void ChatHost::Say(uint64_t playerId, const std::string& channel, const std::string& text) {
+  database.lastSeen[playerId] = now();
   relay.Post(playerId, channel, Line(text));
 }
 

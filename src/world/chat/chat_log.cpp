@@ -31,6 +31,12 @@ std::vector<uint64_t> NumbersIn(std::string_view channel) {
   return numbers;
 }
 
+// The name under which its lines are found, unless the channel has lines of its own.
+std::string KindOf(const std::string& channel) {
+  const auto category = net::FindChatCategory(channel);
+  return category == ChatCategory::World ? "world" : category == ChatCategory::Beginner ? "beginner" : "";
+}
+
 bool IsIn(const proto::ChatPost& post, const std::string& channel) { return post.message().channel() == channel; }
 
 }  // namespace
@@ -110,15 +116,19 @@ void ChatLog::Remove(const std::string& channel) {
               lines.end());
 }
 
-const proto::ChatActivity* ChatLog::FindLines(const std::string& channel) const {
+const proto::ChatActivity* ChatLog::FindActivity(std::string_view name) const {
   const auto& all = database.Shared().Get<proto::ChatActivityRequest>().list();
-  const auto find = [&](std::string_view name) {
-    const auto found = std::ranges::find(all, name, &proto::ChatActivity::channel);
-    return found == all.end() ? nullptr : &*found;
-  };
-  if (const auto* const own = find(channel)) return own;
-  const auto category = net::FindChatCategory(channel);
-  return find(category == ChatCategory::World ? "world" : category == ChatCategory::Beginner ? "beginner" : "");
+  const auto found = std::ranges::find(all, name, &proto::ChatActivity::channel);
+  return found == all.end() ? nullptr : &*found;
+}
+
+const proto::ChatActivity* ChatLog::FindLines(const std::string& channel) const {
+  const auto* const own = FindActivity(channel);
+  return own ? own : FindActivity(KindOf(channel));
+}
+
+const proto::ChatActivity* ChatLog::FindLaterLines(const std::string& channel) const {
+  return FindActivity(KindOf(channel) + " later");
 }
 
 proto::ChatUser ChatLog::Describe(uint64_t playerId) const {

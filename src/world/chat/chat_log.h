@@ -1,7 +1,8 @@
 // Who may chat where, and what was said there: shared records, so that they are saved with the world.
 //
 // proto.ChatActivityRequest holds the lines of the sample players, by channel ("grp_1") or by kind of channel
-// ("world"). A channel that nobody has visited yet begins with them.
+// ("world"). A channel that nobody has visited yet begins with them. Those of "world later" follow while the world
+// runs.
 
 #pragma once
 
@@ -30,6 +31,7 @@ class ChatLog {
   void Remove(const std::string& channel);
 
   const proto::ChatActivity* FindLines(const std::string& channel) const;
+  const proto::ChatActivity* FindLaterLines(const std::string& channel) const;
   // What others see of who posts.
   proto::ChatUser Describe(uint64_t playerId) const;
 
@@ -42,6 +44,7 @@ class ChatLog {
 
  private:
   void Begin(const std::string& channel);
+  const proto::ChatActivity* FindActivity(std::string_view name) const;
 
   Database& database;
   const int64_t unixNow;
