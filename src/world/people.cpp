@@ -131,6 +131,10 @@ void Equip(proto::StoredData& data, uint32_t firstWeapon) {
       const uint32_t maxLevel =
           master::EquipmentLvGroupMaster::FindMaxLevel(row.equipment_category(), piece.rarity(), 0);
       piece.set_level(std::min(job.level(), maxLevel));
+      const uint32_t skillLevel = 1 + job.level() / 15;
+      piece.set_weapon_skill_level1(skillLevel);
+      piece.set_weapon_skill_level2(skillLevel);
+      piece.set_weapon_skill_level3(skillLevel);
       character::DeckField::Main(line, category).Set(deck, id);
     }
   }

@@ -15,10 +15,10 @@ namespace {
 
 using engine::DateTime;
 
-// The same whenever somebody asks, and another for each season.
-uint32_t PointsOfBot(const proto::PlayerSummary& player, uint32_t seasonId) {
-  const uint64_t luck = (player.player_id() * 7919 + seasonId * 104729) % 41;
-  return player.power() / 40 * static_cast<uint32_t>(80 + luck) / 100;
+// The same whenever somebody asks. A player passes the weakest after a few victories, and the strongest after a season.
+uint32_t PointsOfBot(const proto::PlayerSummary& player) {
+  const double thousands = player.power() / 1000.0;
+  return static_cast<uint32_t>(thousands * thousands / 8);
 }
 
 const proto::ArenaRanking* FindDummy(Request& request, uint64_t playerId) {
@@ -41,7 +41,7 @@ proto::StoredData Defending(Request& request, const Contestant& contestant) {
 }
 
 // Made-up equipment is too plain for the power that lists show. So with as much power as the challenger they are as
-// strong, line by line.
+// strong, line by line. Their companions may have learned other attacks than the challenger's.
 void Train(FightingDeck& deck, uint32_t power, const FightingDeck& challenger) {
   using character::Parameter;
   const double rate = static_cast<double>(power) / std::max(challenger.power, 1u);
@@ -50,6 +50,8 @@ void Train(FightingDeck& deck, uint32_t power, const FightingDeck& challenger) {
     const auto& model = challenger.fighters[std::min(line, challenger.fighters.size() - 1)].stats;
     for (auto kind = Parameter::Hp; kind <= Parameter::Agility; kind = Parameter(uint32_t(kind) + 1))
       fighter.stats[kind] = model.Get(kind) * rate;
+    const double attack = std::max(model.Get(Parameter::PhyAtk), model.Get(Parameter::MagAtk)) * rate;
+    fighter.stats[Parameter::PhyAtk] = fighter.stats[Parameter::MagAtk] = attack;
     fighter.look.maxHp = std::max(1, static_cast<int32_t>(fighter.stats.Get(Parameter::Hp)));
     fighter.hp = fighter.look.maxHp;
     fighter.mp = fighter.stats.Get(Parameter::Mp);
@@ -86,14 +88,14 @@ std::vector<Contestant> RankContestants(Request& request, uint32_t seasonId) {
   std::vector<Contestant> all;
   for (const auto& dummy : request.Shared<proto::ArenaRankingResponse>().list()) {
     const auto& player = dummy.ranker().player_summary();
-    all.push_back({player, PointsOfBot(player, seasonId), true, dummy.comment()});
+    all.push_back({player, PointsOfBot(player), true, dummy.comment()});
   }
   for (const uint64_t id : People(request)) {
     const bool isBot = IsBot(request, id);
     const uint32_t points = seasonId == LatestArenaSeason(request) ? request.DataOf(id).arena().total_point() : 0;
     if (!isBot && points == 0) continue;
     const auto player = SummaryOf(request, id);
-    all.push_back({player, isBot ? PointsOfBot(player, seasonId) : points, false, player.comment()});
+    all.push_back({player, isBot ? PointsOfBot(player) : points, false, player.comment()});
   }
   std::ranges::stable_sort(all, std::greater(), &Contestant::points);
   return all;
@@ -132,6 +134,8 @@ FightingDeck ArenaDeck(Request& request, uint64_t playerId, int16_t deckId) {
   const auto deckOf = [&](const proto::StoredData& data) { return PlayerDeck(data, deckId, CastleOf(request, data)); };
   auto deck = deckOf(Defending(request, *opponent));
   if (opponent->isDummy || IsBot(request, playerId)) Train(deck, opponent->player.power(), deckOf(request.Data()));
+  deck.potions.clear();  // it plays by itself
+  deck.autoMode = messages::AutoMode::FullAutoSwitchOn;
   return deck;
 }
 

@@ -250,7 +250,7 @@ void Referee::SetOpponent(uint64_t playerId) {
   std::erase_if(fight->decks, [](const auto& deck) { return !deck.IsAlly(); });
   battles.Edit(std::stoull(room.State().players.front().userId), [&](Request& request) {
     Require(ArenaSeasons(request).has_current_season(), "no arena season is running");
-    fight->decks.emplace_back(ArenaDeck(request, playerId, 1011)).potions.clear();
+    fight->decks.push_back(ArenaDeck(request, playerId, 1011));
   });
 }
 
@@ -302,10 +302,7 @@ bool Referee::AddPartyGuest(int32_t actorNr, bool isMidway) {
   if (std::ssize(fight->Team(team == 0)) >= kMaxAllies) return false;
   const uint64_t playerId = std::stoull(room.State().FindPlayer(actorNr)->userId);
   battles.Edit(FirstPlayer().playerId, [&](Request& request) {
-    auto& deck = fight->decks.emplace_back(ArenaDeck(request, playerId, FreeId(team, isMidway)));
-    deck.potions.clear();
-    deck.autoMode = messages::AutoMode::FullAutoSwitchOn;
-    Wear(deck, playerId);
+    Wear(fight->decks.emplace_back(ArenaDeck(request, playerId, FreeId(team, isMidway))), playerId);
   });
   return true;
 }

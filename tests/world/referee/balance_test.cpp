@@ -16,7 +16,9 @@
 #include "proto/account.pb.h"
 #include "proto/enum_battle.pb.h"
 #include "world/api.h"
+#include "world/arena/arena_league.h"
 #include "world/database.h"
+#include "world/people.h"
 #include "world/referee/fight.h"
 #include "world/referee/roster.h"
 #include "world/referee/settlement.h"
@@ -167,6 +169,29 @@ TEST_F(Balance, ASeasonedTeamWinsAtTheRecommendedPower) {
     for (int seed = 1; seed <= kFights; ++seed) wins += Wins(team, *stage, seed);
     EXPECT_GE(wins, kWins) << "stage " << stage->id() << " at " << team.power;
   }
+}
+
+TEST_F(Balance, ArenaOpponentsAreAsStrongAsTheirPowerSays) {
+  constexpr uint32_t kArena = 4400001;
+  AddBots(database, "data/world/people", kNoon);
+  const uint64_t sample = database.OpenAccount("sample");
+  const auto team = TrainedTeam(Data(sample), 1);
+  const auto shareWon = [&](double share) {
+    int fights = 0, wins = 0;
+    for (auto& [id, records] : database.Players()) {
+      if (!database.IsBot(id)) continue;
+      records.Get<proto::PlayerSummary>().set_power(static_cast<uint32_t>(team.power * share));
+      Fight fight(*master::Find<pmaster::Stage>(kArena), ++fights);
+      std::erase_if(fight.decks, [](const auto& deck) { return !deck.IsAlly(); });
+      api.Edit(sample, kNoon, [&](Request& request) { fight.decks.push_back(ArenaDeck(request, id, 1011)); });
+      FightOut(fight, team);
+      wins += IsWon(fight);
+    }
+    return static_cast<double>(wins) / fights;
+  };
+  EXPECT_GE(shareWon(0.7), 0.9);
+  EXPECT_THAT(shareWon(1), testing::AllOf(testing::Ge(0.4), testing::Le(0.8)));
+  EXPECT_LE(shareWon(1.5), 0.1);
 }
 
 // Their tutorials lead away from the story, so there is a battle between two of them.

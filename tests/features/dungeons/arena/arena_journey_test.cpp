@@ -141,9 +141,9 @@ TEST_F(ArenaJourney, OpensWithoutItsRankingAndItsOwnOpponentsHaveProfiles) {
   player.Touch("positiveButton");
   player.Touch("closeButton");
   Press("rankingButton");
-  Press("Cell2/button");
+  Press("Cell4/button");
   WaitForText("Lamp colossus");
-  EXPECT_EQ(Requests("/arena/dummy/3"), 1);
+  EXPECT_EQ(Requests("/arena/dummy/5"), 1);
 }
 
 }  // namespace
