@@ -81,7 +81,12 @@ engine::Task<> ModeScreen::StartAsync(scene::Scene& scene) {
         [this](bool isBoosted) { boostMark->SetActive(isBoosted); });
   }
   BindStages(scene);
-  dungeon.areas.empty() ? TellThatNoneIsOpen() : OpenAreas();
+  if (areaListView || !dungeon.areas.empty()) {
+    OpenAreas();
+  } else {
+    areaPage->SetActive(false);
+    scene.Run(LeaveClosed(scene));
+  }
   if (const auto battles = entry.lock(); battles && mode.repeats != Repeats::None) battles->ContinueRun();
   if (mode.launchesTutorial && mode.tutorial != proto::FunctionalTutorialID::Init)
     scene.Run(scene::TutorialContext::LaunchIfNotDone(mode.tutorial));
@@ -141,11 +146,6 @@ void ModeScreen::OpenAreas() {
   list.targetAreaId = arg->viewAreaId;
   list.targetScrollPosition = arg->scrollPosition;
   areaListView->SetDungeonAreaList(list);
-}
-
-void ModeScreen::TellThatNoneIsOpen() const {
-  areaPage->SetActive(false);
-  ui::OpenOk(app::Term("Dungeon/NoOpenArea"));
 }
 
 void ModeScreen::OpenTabs(ui::TabButtonGroup& tabs) {

@@ -73,7 +73,7 @@ class ModeScreen : public scene::RootBehaviour {
   virtual void ShowArea(const AreaPtr&) {}
   virtual void ShowStage(const StagePtr&) {}
 
-  virtual void OpenAreas();                 // once the dungeon is there, if it has any
+  virtual void OpenAreas();                 // once the dungeon is there; only a list may be empty
   void OpenTabs(ui::TabButtonGroup& tabs);  // one for each area, in place of the list
   void SelectArea(const AreaPtr& area);
   void ReloadDungeon();  // and shows the same stage of it, after the rules of its areas have changed
@@ -91,7 +91,6 @@ class ModeScreen : public scene::RootBehaviour {
 
  private:
   void BindStages(scene::Scene& scene);
-  void TellThatNoneIsOpen() const;
   void SelectStage(const StagePtr& stage);
   void ShowList();
   engine::Task<> Start();

@@ -146,6 +146,8 @@ struct DeckDataCreatorTest : testing::Test {
       active_skill { id: 1 active_skill_group_id: 1 } active_skill { id: 2 active_skill_group_id: 2 }
       active_skill_group { id: 1 text_name: 2 state_num: 13 }
       active_skill_group { id: 2 text_name: 2 skill_type: 1 state_num: 1 resource_id: 1203 }
+      active_skill { id: 4 active_skill_group_id: 4 }
+      active_skill_group { id: 4 text_name: 2 skill_type: 99 resource_id: 1204 }
       skill_module { id: 1 active_skill_id: 2 effect_target: 1 effect_range: 3 atk_times: 1 }
       skill_module { id: 2 active_skill_id: 2 effect_target: 2 effect_range: 1 atk_times: 1 }
       skill_module { id: 3 active_skill_id: 2 effect_target: 3 effect_range: 2 atk_times: 3 }
@@ -180,15 +182,17 @@ TEST_F(DeckDataCreatorTest, JoinsTheRecordWithTheMasterData) {
 
 TEST_F(DeckDataCreatorTest, PlaysAnUnknownSkillLikeTheNormalAttack) {
   const support::ExpectedError error("The master data has no active skill 9.");
-  response.characters[0].activeSkills = {{9, 4, 1, 0, 0}, {2, 4, 2, 0, 0}};
+  response.characters[0].activeSkills = {{9, 4, 1, 0, 0}, {2, 4, 2, 0, 0}, {4, 4, 3, 0, 0}};
   const auto deck = DeckDataCreator::Create(response, true, false, false);
   const auto& skills = deck->FindCharacter(0).skills;
-  ASSERT_EQ(skills.size(), 3u);
+  ASSERT_EQ(skills.size(), 4u);
   EXPECT_EQ(skills[1].id, 9);
   EXPECT_EQ(skills[1].number, 1);
   EXPECT_FALSE(skills[1].normal);
   EXPECT_EQ(skills[1].stateName, skills[0].stateName);
   EXPECT_EQ(skills[2].id, 2);
+  EXPECT_EQ(skills[3].iconName, "1204") << "of an unknown kind";
+  EXPECT_EQ(skills[3].stateName, skills[0].stateName);
 }
 
 TEST_F(DeckDataCreatorTest, RefusesRecordsThatDoNotFit) {

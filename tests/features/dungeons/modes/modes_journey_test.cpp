@@ -10,6 +10,7 @@
 #include "net/api/ranking_api.h"
 #include "proto/dungeon.pb.h"
 #include "proto/player.pb.h"
+#include "scene/args/dungeon_args.h"
 #include "support/journey_test.h"
 #include "support/master.h"
 #include "support/pointer.h"
@@ -221,6 +222,15 @@ TEST_F(ModesJourney, AnAreaThatHasClosedStillOpensFromTheOlderList) {
   Press("back");
   Press("Cell0/button");
   WaitForText("The closing mine");
+}
+
+TEST_F(ModesJourney, AListWithoutOpenPlacesSaysSo) {
+  support::AddMasterRows(R"(text_lang { id: 990001 text: "The sealed deep" }
+    contents { id: 9002 type: 2 text_name: 990001 text_description2: 990001 open_date: "1" close_date: "7fffffff" })");
+  scene::Transition::Jump("dungeon_abyss", std::make_shared<scene::DungeonSceneParameter>(9002));
+  Settle();
+  WaitForText("The sealed deep");
+  WaitForText("Nothing is open here at the moment.");
 }
 
 TEST_F(ModesJourney, TheLoneDescentIsEnteredWithoutAQuestion) {

@@ -95,7 +95,7 @@ TEST_F(GvEJourney, ARoundIsPaidOnceWhenItIsOver) {
   EXPECT_EQ(presents(), received);
 }
 
-TEST_F(GvEJourney, ADungeonWithoutOpenPlacesSaysSo) {
+TEST_F(GvEJourney, ADungeonWithoutOpenPlacesSaysSoAndLeadsBack) {
   LogIn();
   support::AddMasterRows(
       "text_lang { id: 1 text: 'The siege' }"
@@ -104,7 +104,7 @@ TEST_F(GvEJourney, ADungeonWithoutOpenPlacesSaysSo) {
   Settle();
   EXPECT_TRUE(Shows("No place is open here now."));
   Press("positiveButton");
-  Press("back");
+  EXPECT_NE(Scene(), "dungeon_gve");
 }
 
 TEST_F(GvEJourney, AGuildEntersWithItsDailyBonus) {

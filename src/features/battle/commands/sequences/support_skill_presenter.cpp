@@ -13,7 +13,8 @@ namespace {
 
 const SupportSkillSequenceData* FindSupportSequence(int32_t skillId) {
   const auto skill = master::Find<pmaster::ActiveSkill>(static_cast<uint32_t>(skillId));
-  const auto group = master::Find<pmaster::ActiveSkillGroup>(skill->active_skill_group_id());
+  const auto group = skill ? master::Find<pmaster::ActiveSkillGroup>(skill->active_skill_group_id()) : nullptr;
+  if (!group) return nullptr;  // its hits are shown all the same
   const auto& settings = SupportSkillPlayData::Settings();
   return settings.GetSequenceData(settings.GetStateToIndex(static_cast<SupportSkillState>(group->state_num())));
 }

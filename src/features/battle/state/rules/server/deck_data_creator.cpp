@@ -82,6 +82,7 @@ SkillData Substitute(const SkillData& normal, int id, int level, int number) {
   data.id = id;
   data.level = level;
   data.number = number;
+  data.message = app::Term("Battle/SkillMessage", data.name, level);
   return data;
 }
 
@@ -97,6 +98,8 @@ std::vector<SkillData> TranslateSkills(const CharacterResponse& response, const 
       engine::LogException(std::current_exception());
       skills.push_back(Substitute(skills.front(), static_cast<int>(skill.id), level, number));
     }
+    // A kind that this client doesn't know has no action of its own.
+    if (skills.back().stateName.empty()) skills.back().stateName = skills.front().stateName;
   }
   return skills;
 }
