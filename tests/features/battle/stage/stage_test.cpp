@@ -137,6 +137,21 @@ TEST_F(StageTest, TheLastEnemyLeavesTheFramingOnlyByForce) {
   }
 }
 
+TEST_F(StageTest, ANarrowDisplayWidensTheEntryButNoOtherFrozenPicture) {
+  SceneObject::Make("lens").Add<engine::Camera>().aspect = 4.f / 3;
+  const auto& view = engine::Part<engine::VirtualCamera>(camera, "virtualCamera").fieldOfView;
+  Frame(CameraType::Dynamic1);
+  camera.SetBattleEntryCamera(0);
+  Wait(0.1);
+  EXPECT_NEAR(view.Get(), 39.3, 0.1);  // 30 on a wide one
+
+  camera.ResetBattleEntryCamera(0);
+  Frame(CameraType::Boss);
+  camera.SetUpdatePause(true);
+  Wait(0.1);
+  EXPECT_EQ(view.Get(), 34);
+}
+
 TEST_F(StageTest, TheCameraKeepsUpWithThePartyBetweenWaves) {
   Frame(CameraType::Dynamic1);
   camera.WaveTransition(true);

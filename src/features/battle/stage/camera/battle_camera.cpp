@@ -180,7 +180,7 @@ void BattleCamera::ResetCamera() {
 
 void BattleCamera::Update() {
   const auto dt = static_cast<float>(engine::FrameLoop::Current().Time().delta);
-  if (isPauseUpdate) virtualCamera->fieldOfView = EntryView(goal.fov);
+  if (entryFov) virtualCamera->fieldOfView = EntryView(*entryFov);  // the window's shape may change
   if (isPauseUpdate || dt == 0 || TimeManager::NormalizedBattleLogicScale() == 0) return;
   if (IsStopMotionCamera()) return UpdateStopMotion();
   if (!cameraData) return;
@@ -260,13 +260,12 @@ void BattleCamera::SetBattleEntryCamera(int positionNo) {
   base.SetPosition(glm::vec3(party.x, base.Position().y, party.z) + entry.lookAtOffset);
   base.SetLocalAngles(base.LocalAngles() + entry.angle);
   childCamera->Transform().SetLocalPosition(entry.posOffset);
-  goal.fov = entry.fov;
-  Show({childCamera->Transform().Position(), base.Position(), EntryView(goal.fov)});
+  entryFov = entry.fov;
+  Show({childCamera->Transform().Position(), base.Position(), EntryView(entry.fov)});
 }
 
 void BattleCamera::ResetBattleEntryCamera(int positionNo) {
-  isPauseUpdate = false;
-  if (cameraData) goal.fov = cameraData->fov;
+  SetUpdatePause(false);
   UpdateCameraBaseMatrix(positionNo);
 }
 

@@ -67,7 +67,11 @@ class BattleCamera : public engine::Component {
   void StartFinishCamera(CameraTargetPtr character, std::function<void()> onStart, std::function<void()> onStop);
   bool IsStopMotionCamera() const { return stopMotion.IsStopMotionCamera(); }
 
-  void SetUpdatePause(bool value) { isPauseUpdate = value; }          // freezes it
+  // Freezes it. Also ends the entry's shot.
+  void SetUpdatePause(bool value) {
+    isPauseUpdate = value;
+    entryFov.reset();
+  }
   void SetBaseUpdatePause(bool value) { isPauseBaseUpdate = value; }  // freezes only its goal
 
  private:
@@ -112,6 +116,7 @@ class BattleCamera : public engine::Component {
   glm::vec3 allyPosition{0};                                           // kept when the last ally leaves
   glm::vec3 detectionTargetBasePoint{0}, detectionLookAtBasePoint{0};  // the boxes' centres, in the base's space
   CameraShot goal, waveGoal;
+  std::optional<float> entryFov;  // while the entry is shown
 
   std::optional<BattleSequenceCamera> sequenceCamera;
   glm::vec3 offsetCamera{0};
