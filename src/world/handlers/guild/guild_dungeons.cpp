@@ -122,7 +122,7 @@ bool IsMember(Request& request) {
 proto::GuildDungeonTop OpenDungeon(Request& request) {
   const auto& guild = GuildOfPlayer(request);
   const auto& row = NamedDungeon(request);
-  if (IsMember(request) && guild.dungeon_type() != uint32_t(net::DungeonGuildDungeonPermission::Everyone))
+  if (IsMember(request) && guild.dungeon_type() == uint32_t(net::DungeonGuildDungeonPermission::MasterAndSubMaster))
     RefuseInReply(ApiErrorCode::GuilDungeonOpenPermissionError);
   auto& record = RecordOf(request, guild.id(), row.id());
   if (IsCleared(record, row)) RefuseInReply(ApiErrorCode::GuildDungeonAllClear);

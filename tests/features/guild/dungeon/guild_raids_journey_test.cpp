@@ -2,6 +2,8 @@
 #include "features/social/party/rules/current_party.h"
 #include "features/social/party/rules/party_instance.h"
 #include "journey/walker.h"
+#include "net/api/enumerations.h"
+#include "pmisc/guild.pb.h"
 #include "support/journey_test.h"
 #include "support/master.h"
 #include "support/world_clock.h"
@@ -64,6 +66,20 @@ TEST_F(GuildRaidsJourney, AGuildOpensADungeonAndBeatsItsFirstBoss) {
   Press("positiveButton");
   WaitForText("Your guild has given up The flooded archive HARD");
   WaitForText("Failed");
+}
+
+TEST_F(GuildRaidsJourney, MembersOpenADungeonUnlessTheirGuildForbidsIt) {
+  Enter("dungeon_guild", 0);
+  WaitForText("Cleared this week");
+  Press("Cell1/button");
+  auto& guild = *world.Shared().Get<pmisc::GuildList>().mutable_list(0);
+  guild.set_dungeon_type(static_cast<uint32_t>(net::DungeonGuildDungeonPermission::MasterAndSubMaster));
+  Press("activeButton");
+  WaitForText("doesn't allow you to open this dungeon");
+  Press("positiveButton");
+  guild.clear_dungeon_type();  // nobody has changed the settings yet
+  Press("activeButton");
+  WaitUntil([] { return Scene() == "field_lobby"; });
 }
 
 TEST_F(GuildRaidsJourney, AClearedDungeonIsResetForMoonSand) {
