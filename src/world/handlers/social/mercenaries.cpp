@@ -36,8 +36,7 @@ void CountSkills(const character::PassiveSkillTable& table, SkillCounts& counts)
 // The client adds up another player's power from these.
 void ListPassiveSkills(Request& request, uint64_t playerId, proto::BattlePlayer& player) {
   const auto& data = request.DataOf(playerId);
-  app::StoredContext stored;
-  stored.Merge(app::StoredContext::Delta(std::make_shared<const proto::StoredData>(data)));
+  const app::StoredContext stored = ToStoredContext(data);
   const auto castle = IsBot(request, playerId) ? proto::GuildFacilityList() : CastleOf(request, data);  // as in PowerOf
   auto& ofDeck = *player.mutable_deck_passive_skills();
   CountSkills(character::CreateAccountPassiveSkillTable(stored, &castle), ofDeck);
