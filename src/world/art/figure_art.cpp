@@ -110,7 +110,7 @@ class FigureBundles {
   // Those who walk on the war field are seen from far above.
   void AddWarFigures() {
     constexpr float kWarFigureSize = 10;
-    constexpr size_t kOutfitsByJob[] = {5, 2, 1, 0, 2, 1, 3, 0, 0, 4, 4, 1, 6};
+    constexpr size_t kOutfitsByJob[] = {0, 2, 1, 5, 2, 1, 3, 0, 0, 4, 4, 1, 6};
     for (size_t job = 1; job <= std::size(kOutfitsByJob); ++job) {
       for (const int gender : {0, 1, 2}) {
         const std::string name = engine::Format("6310{0:D2}{1}", job, gender);

@@ -10,6 +10,7 @@
 #include "engine/values/color_text.h"
 #include "features/common/rewards/rules/bonus_kinds.h"
 #include "pmaster/all.pb.h"
+#include "proto/enum_battle.pb.h"
 #include "proto/enum_item.pb.h"
 #include "world/art/art_catalogue.h"
 #include "world/art/icon_svg.h"
@@ -101,6 +102,9 @@ const GlyphTable kItemGlyphs = {
     {Item::JobLevelSkip, "skip"},
 };
 
+// By id, where a type has items of several shapes.
+const GlyphTable kGlyphsOfItems = {{17001, "bell"}, {18011, "helmet"}, {39001, "lantern"}};
+
 using Rune = proto::RuneType;
 constexpr struct RuneEmblem {
   uint32_t type;
@@ -181,7 +185,29 @@ constexpr const char* kAnyColors[] = {"attributeWater", "attributeWind", "attrib
 constexpr const char* kPassiveGlyphs[] = {"summon", "heart", "orb",    "sword", "wand",  "heal",
                                           "shield", "robe",  "target", "wing",  "burst", "boots"};
 
-enum class PictureShape { Icon, Portrait, Banner, Scenery };
+using DungeonKind = proto::ContentsType;
+const GlyphTable kDungeonGlyphs = {
+    {DungeonKind::WeekMonster, "calendar"},
+    {DungeonKind::BattleField, "flag"},
+    {DungeonKind::Treasure, "chest"},
+    {DungeonKind::Tower, "tower"},
+    {DungeonKind::Hero, "helmet"},
+    {DungeonKind::King, "bell"},
+    {DungeonKind::GuildDungeon, "banner"},
+    {DungeonKind::HolyBeast, "paw"},
+    {DungeonKind::Gods, "thunder"},
+    {DungeonKind::Arena, "trophy"},
+    {DungeonKind::TriggerQuest, "scroll"},
+    {DungeonKind::GvE, "castle"},
+    {DungeonKind::TowerEx, "obelisk"},
+    {DungeonKind::RiskDungeon, "skull"},
+    {DungeonKind::ComeBack, "gift"},
+    {DungeonKind::TowerExTimeAttack, "hourglass"},
+    {DungeonKind::RiskDungeonSoloEvent, "lantern"},
+    {DungeonKind::RiskDungeonRankingEvent, "medal"},
+};
+
+enum class PictureShape { Icon, Portrait, Banner, Dungeon, Scenery };
 
 // The first prefix that fits holds.
 constexpr struct PictureKind {
@@ -208,8 +234,8 @@ constexpr struct PictureKind {
     {ResourcePrefix::BannerEventContents, PictureShape::Scenery, ""},
     {ResourcePrefix::BannerEventPortal, PictureShape::Scenery, "lantern"},
     {ResourcePrefix::BannerEventAll, PictureShape::Banner, "flag"},
-    {ResourcePrefix::BannerDungeon, PictureShape::Banner, "gate"},
-    {ResourcePrefix::BannerDungeonDetailThumbnail, PictureShape::Banner, "gate"},
+    {ResourcePrefix::BannerDungeon, PictureShape::Dungeon, "gate"},
+    {ResourcePrefix::BannerDungeonDetailThumbnail, PictureShape::Dungeon, "gate"},
     {ResourcePrefix::BannerAnima, PictureShape::Banner, "fire"},
     {ResourcePrefix::BannerBossThumbnail, PictureShape::Banner, "monster"},
     {ResourcePrefix::BannerBossDetailThumbnail, PictureShape::Banner, "monster"},
@@ -286,11 +312,15 @@ std::string Ridge(glm::ivec2 size, int percent, const Color& color, std::mt19937
   return engine::Format("<path d='{0}V{1}z' fill='{2}'/>", path, size.y, SvgColor(color));
 }
 
+constexpr glm::ivec2 kScenery{1280, 720};
+
 // The left half stays calm, for a title over it. The glyph may be empty.
 std::string LandscapeSvg(uint32_t id, glm::ivec2 size, const char* glyph, const std::string& lettering = {}) {
   const Color color = ColorOfNumber(id);
   std::mt19937 random(id);
-  const glm::ivec2 middle{size.x * 3 / 4, size.y * 45 / 100};
+  // Scenery without words is cut at its sides on a screen of 4:3.
+  const int fromLeft = size == kScenery ? 62 : 75;
+  const glm::ivec2 middle{size.x * fromLeft / 100, size.y * 45 / 100};
   const int radius = size.y * 36 / 100;
   std::string content = engine::Format("<rect width='{0}' height='{1}' fill='url(#sky)'/>", size.x, size.y);
   for (int star = 0; star < 24; ++star) {
@@ -322,6 +352,12 @@ std::string Lettering(const std::string& title, const std::string& text, int lef
   return svg;
 }
 
+// After the prefix come the content's type, the area's number and a colour. A content's own picture has 00 first.
+const char* DungeonGlyph(uint32_t id, const char* otherwise) {
+  const uint32_t first = id / 1000 % 100, second = id / 10 % 100;
+  return GlyphFor(first != 0 ? first : second, kDungeonGlyphs, otherwise);
+}
+
 std::string PictureSvg(uint32_t id, const PictureKind& kind) {
   const Color color = ColorOfNumber(id);
   switch (kind.shape) {
@@ -331,8 +367,10 @@ std::string PictureSvg(uint32_t id, const PictureKind& kind) {
       return SvgDocument({512, 512}, color, color, PlacedGlyph(kind.glyph, Lighter(color, 0.3f), {0, 48}, 512));
     case PictureShape::Banner:
       return LandscapeSvg(id, {640, 240}, kind.glyph);
+    case PictureShape::Dungeon:
+      return LandscapeSvg(id, {640, 240}, DungeonGlyph(id, kind.glyph));
     case PictureShape::Scenery:
-      return LandscapeSvg(id, {1280, 720}, kind.glyph);
+      return LandscapeSvg(id, kScenery, kind.glyph);
   }
   return {};
 }
@@ -360,7 +398,8 @@ std::map<uint32_t, std::string> IconBundles(const pmaster::All& tables) {
     for (const uint32_t id : {row.icon_m(), row.icon_l(), row.icon_ll(), row.icon_xl()}) add(id, LookOf(row));
   }
   for (const auto& row : tables.item()) {
-    const IconLook look{GlyphFor(row.type(), kItemGlyphs, "bag"), Darker(ColorOfRarity(row.rarity()), 0.2f),
+    const char* const ofType = GlyphFor(row.type(), kItemGlyphs, "bag");
+    const IconLook look{GlyphFor(row.id(), kGlyphsOfItems, ofType), Darker(ColorOfRarity(row.rarity()), 0.2f),
                         Backdrop::Disc, MaterialOfNumber(row.type() + row.sub_category())};
     add(row.resource_id(), look);
     if (row.type() == Item::MonsterAnima) add(animaIdOf(row.id()), look);
@@ -400,7 +439,7 @@ std::map<uint32_t, std::string> PosterBundles(const std::filesystem::path& artFo
     const bool isPage = app::IsResourceType(id, ResourcePrefix::BannerTutorial) ||
                         app::IsResourceType(id, ResourcePrefix::BannerOfferWall);
     const bool isScenery = app::IsResourceType(id, ResourcePrefix::BannerEventPortal);
-    const std::string svg = isScenery ? LandscapeSvg(id, {1280, 720}, glyph.c_str())
+    const std::string svg = isScenery ? LandscapeSvg(id, kScenery, glyph.c_str())
                             : isPage ? LandscapeSvg(id, {1160, 640}, glyph.c_str(), Lettering(title, text, 64, 140, 36))
                                      : LandscapeSvg(id, {640, 240}, glyph.c_str(), Lettering(title, text, 28, 96, 32));
     bundles[id] = BundleOfSvg(id, svg);

@@ -44,6 +44,7 @@ engine::Task<> DungeonTowerRootBehaviour::Sweep() {
                                  {.jobExpArgs = common::JobExperienceArgs(reply->before(), reply->after(), jobId),
                                   .title = app::Term("Dungeon/LabelSweepingComp").ToString(),
                                   .rewardDeliveryType = master::GetRewardDeliveryType(highest->reward_group_id())});
+  SelectFloor(tower->arrivedFloorNumber);
 }
 
 // Goes up from the first floor to the highest that is cleared.

@@ -4,6 +4,9 @@
 
 #include "app/clock/app_date_time.h"
 #include "app/clock/game_day.h"
+#include "features/character/stats/rules/deck_calculator.h"
+#include "features/character/stats/rules/passive_skills/account_passive_skills.h"
+#include "features/character/stats/rules/passive_skills/equipment_passive_skills.h"
 #include "master/master_util.h"
 #include "master/queries/missions.h"
 #include "net/api/lobby_api.h"
@@ -13,6 +16,7 @@
 #include "world/database.h"
 #include "world/handlers/social/friends.h"
 #include "world/people.h"
+#include "world/referee/roster.h"
 #include "world/refusal.h"
 #include "world/routes.h"
 
@@ -22,6 +26,42 @@ namespace {
 using app::AppDateTime;
 
 constexpr uint32_t kHighestLevel = 50;  // of the sample jobs
+
+using SkillCounts = google::protobuf::Map<uint32_t, uint32_t>;
+
+void CountSkills(const character::PassiveSkillTable& table, SkillCounts& counts) {
+  for (const auto& [id, count] : table) counts[id] += count;
+}
+
+// The client adds up another player's power from these.
+void ListPassiveSkills(Request& request, uint64_t playerId, proto::BattlePlayer& player) {
+  const auto& data = request.DataOf(playerId);
+  app::StoredContext stored;
+  stored.Merge(app::StoredContext::Delta(std::make_shared<const proto::StoredData>(data)));
+  const auto castle = IsBot(request, playerId) ? proto::GuildFacilityList() : CastleOf(request, data);  // as in PowerOf
+  auto& ofDeck = *player.mutable_deck_passive_skills();
+  CountSkills(character::CreateAccountPassiveSkillTable(stored, &castle), ofDeck);
+
+  const auto& summary = player.player_summary();
+  const auto& runes = stored.Get<proto::StoredRune>();
+  const auto lines = character::ResolveDeckLines(player.job_deck(), [&player](uint64_t id) {
+    const auto piece = player.equipment().find(id);
+    return piece == player.equipment().end() ? nullptr : &piece->second;
+  });
+  const character::DeckCalculator deck(stored, summary.job_id(), summary.job_level(), lines, /*isIncludeAll=*/false);
+  CountSkills(character::CountPassiveSkills({deck.Bonus().specialEffectRaceBonusPassiveSkillId}), ofDeck);
+  for (uint32_t i = 0; i < lines.size(); ++i) {
+    auto& skills = (*player.mutable_line_passive_skills())[i + 1];
+    const auto count = [&runes](character::EquipmentSpan pieces, SkillCounts& counts) {
+      CountSkills(character::EquipmentPassiveSkill::CreateTable(pieces), counts);
+      CountSkills(character::RunePassiveSkill::CreateTable(pieces, runes), counts);
+    };
+    count(lines[i].main, *skills.mutable_main());
+    count(lines[i].sub, *skills.mutable_sub());
+    CountSkills(character::StylishPassiveSkill::CreateTable(lines[i].stylish, summary.job_level()),
+                *skills.mutable_stylish());
+  }
+}
 
 proto::BattlePlayer DeckOf(Request& request, uint64_t playerId) {
   const auto& data = request.DataOf(playerId);
@@ -35,6 +75,7 @@ proto::BattlePlayer DeckOf(Request& request, uint64_t playerId) {
     const auto piece = data.equipment().list().find(deck.GetReflection()->GetUInt64(deck, slot));
     if (piece != data.equipment().list().end()) (*player.mutable_equipment())[piece->first] = piece->second;
   }
+  ListPassiveSkills(request, playerId, player);
   return player;
 }
 

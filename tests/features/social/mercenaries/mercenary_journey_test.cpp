@@ -1,4 +1,7 @@
+#include "features/character/stats/rules/parameter_factory.h"
 #include "features/common/header/rules/badge_polling.h"
+#include "net/api/lobby_api.h"
+#include "proto/lobby.pb.h"
 #include "support/journey_test.h"
 
 namespace social {
@@ -39,6 +42,21 @@ TEST_F(MercenaryJourney, HiresAMercenaryAfterARefusalAndDismissesThem) {
   Press("positiveButton");
   EXPECT_EQ(Hires(), 0u);
   EXPECT_THAT(Texts(), Not(Contains("Osric")));
+}
+
+engine::Task<> ComparePowers() {
+  const auto market = co_await net::MercenaryApi::List();
+  EXPECT_FALSE(market->list().empty());
+  for (const auto& mercenary : market->list()) {
+    const auto& player = mercenary.battle_player();
+    EXPECT_EQ(character::ParameterFactory::CreateByBattlePlayer(player)->Power(), player.player_summary().power())
+        << player.player_summary().nickname();
+  }
+}
+
+TEST_F(MercenaryJourney, AMercenaryIsAsStrongAsTheSamePlayerElsewhere) {
+  LogIn();
+  Await(ComparePowers());
 }
 
 TEST_F(MercenaryJourney, ShowsADeckWithItsPiecesBeforeItIsHired) {

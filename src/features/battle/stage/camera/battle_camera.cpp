@@ -5,6 +5,8 @@
 #include <limits>
 
 #include "app/settings/shadow_presets.h"
+#include "engine/camera/camera.h"
+#include "engine/camera/field_of_view.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/task/waits.h"
 #include "features/battle/stage/map/battle_stage_map_view.h"
@@ -25,6 +27,12 @@ const figures::BattleCameraData& CameraTuning() {
 
 const figures::CameraData* FindCameraData(figures::CameraType type) {
   return figures::FindEntry(CameraTuning().cameraDataList, &figures::CameraData::type, type);
+}
+
+// The whole party is seen on narrow displays, too.
+float EntryView(float degrees) {
+  const auto* const camera = engine::Camera::Main();
+  return camera ? engine::FitFieldOfView(degrees, camera->Aspect()) : degrees;
 }
 
 // From -180 up to 180.
@@ -172,6 +180,7 @@ void BattleCamera::ResetCamera() {
 
 void BattleCamera::Update() {
   const auto dt = static_cast<float>(engine::FrameLoop::Current().Time().delta);
+  if (isPauseUpdate) virtualCamera->fieldOfView = EntryView(goal.fov);
   if (isPauseUpdate || dt == 0 || TimeManager::NormalizedBattleLogicScale() == 0) return;
   if (IsStopMotionCamera()) return UpdateStopMotion();
   if (!cameraData) return;
@@ -251,11 +260,13 @@ void BattleCamera::SetBattleEntryCamera(int positionNo) {
   base.SetPosition(glm::vec3(party.x, base.Position().y, party.z) + entry.lookAtOffset);
   base.SetLocalAngles(base.LocalAngles() + entry.angle);
   childCamera->Transform().SetLocalPosition(entry.posOffset);
-  Show({childCamera->Transform().Position(), base.Position(), entry.fov});
+  goal.fov = entry.fov;
+  Show({childCamera->Transform().Position(), base.Position(), EntryView(goal.fov)});
 }
 
 void BattleCamera::ResetBattleEntryCamera(int positionNo) {
   isPauseUpdate = false;
+  if (cameraData) goal.fov = cameraData->fov;
   UpdateCameraBaseMatrix(positionNo);
 }
 

@@ -1,21 +1,13 @@
 #include "features/home/housing/room/roriz_camera.h"
 
-#include <glm/trigonometric.hpp>
-
+#include "engine/camera/field_of_view.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/task/waits.h"
-#include "engine/ui/rect_transform.h"
 
 namespace home {
 namespace {
 
 constexpr int kActivePriority = 110, kNonActivePriority = 100;
-
-// A narrower display shows more above and below instead of losing the sides of the room.
-float FitFieldOfView(float degrees, float aspect) {
-  const float widening = std::max(engine::kReferenceResolution.x / engine::kReferenceResolution.y / aspect, 1.f);
-  return glm::degrees(2 * std::atan(std::tan(glm::radians(degrees) / 2) * widening));
-}
 
 }  // namespace
 
@@ -53,7 +45,7 @@ rx::Guard RorizCamera::UseDirectingCamera() {
 void RorizCamera::Update() {
   const auto framings = Framings();
   for (size_t i = 0; i < framings.size(); ++i)
-    framings[i]->fieldOfView = FitFieldOfView(fieldsOfView[i], mainCamera->Aspect());
+    framings[i]->fieldOfView = engine::FitFieldOfView(fieldsOfView[i], mainCamera->Aspect());
   if (targetObject) FollowTarget();
 }
 
