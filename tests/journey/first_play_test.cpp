@@ -2,6 +2,8 @@
 
 #include "assets/downloads/storage.h"
 #include "engine/scene/layout.h"
+#include "master/look_up.h"
+#include "pmaster/equipment.pb.h"
 #include "proto/enum_system.pb.h"
 #include "scene/navigation/transition.h"
 #include "support/journey_test.h"
@@ -83,7 +85,10 @@ TEST_F(FirstPlay, GoesOnAfterARestartAtEachStep) {
     player.GoOnUntil([] { return journey::FindTouchable("inputField") != nullptr; });
     Press("jobIcons.2/button");  // the other test keeps the first job
   }
-  EXPECT_EQ(Stored().player().job_id(), 3u);
+  const auto& me = Stored().player();
+  EXPECT_EQ(me.job_id(), 3u);
+  const auto& companion = Stored().equipment().list().at(me.favorite_equipment_id_1());
+  EXPECT_EQ(master::Find<pmaster::Equipment>(companion.equipment_id())->job_id(), 3u) << "the first one fits the job";
   EXPECT_EQ(Requests("/gacha/purchase"), 1);
 }
 

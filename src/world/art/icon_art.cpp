@@ -180,6 +180,26 @@ constexpr Emblem kSkillEmblems[] = {
     {"arrow_up", "raritySr"},    {"ice", "attributeWater"}, {"arrow_down", "attributeDarkness"},
 };
 
+// Blows are told apart by what else they do, and healing by how many it reaches.
+const char* GlyphOfSkill(const pmaster::SkillModule& effect, const char* ofAction) {
+  constexpr uint32_t kAll = 2;
+  const bool reachesAll = effect.effect_range() == kAll;
+  if (effect.recovery_type() != 0) return reachesAll ? "light" : ofAction;
+  if (effect.atk_type() != 1) return ofAction;
+  if (effect.absorption_target() != 0) return "heart";
+  if (effect.break_damage_skill_rate() > 0) return "hammer";
+  if (effect.grant_status_ailment_group_id() != 0) return "burst";
+  return effect.atk_times() > 1 ? "twin_swords" : ofAction;
+}
+
+// The first effect of the group's first skill.
+const pmaster::SkillModule* MainEffect(const pmaster::All& tables, const pmaster::ActiveSkillGroup& group) {
+  const auto skill = std::ranges::find(tables.active_skill(), group.id(), &pmaster::ActiveSkill::active_skill_group_id);
+  if (skill == tables.active_skill().end()) return nullptr;
+  const auto effect = std::ranges::find(tables.skill_module(), skill->id(), &pmaster::SkillModule::active_skill_id);
+  return effect == tables.skill_module().end() ? nullptr : &*effect;
+}
+
 constexpr const char* kAnyColors[] = {"attributeWater", "attributeWind", "attributeFire", "attributeDarkness",
                                       "attributeEarth", "rarityLr",      "raritySr"};
 constexpr const char* kPassiveGlyphs[] = {"summon", "heart", "orb",    "sword", "wand",  "heal",
@@ -409,7 +429,9 @@ std::map<uint32_t, std::string> IconBundles(const pmaster::All& tables) {
     const bool isPlainAttack = row.state_num() >= 13 && row.state_num() <= 17;
     const Emblem emblem = isPlainAttack ? Emblem{"sword", "rarityN"}
                                         : kSkillEmblems[(row.state_num() + 39) % 40 % std::size(kSkillEmblems)];
-    add(row.resource_id(), {emblem.glyph, engine::ThemeColor(emblem.color), Backdrop::Streaks});
+    const auto* const effect = MainEffect(tables, row);
+    add(row.resource_id(), {effect && !isPlainAttack ? GlyphOfSkill(*effect, emblem.glyph) : emblem.glyph,
+                            engine::ThemeColor(emblem.color), Backdrop::Streaks});
   }
   for (const auto& row : tables.passive_skill()) {
     if (row.target_param() == 0) continue;  // it borrows the picture of a skill that raises a stat

@@ -85,7 +85,7 @@ void ChatHost::SayNextLines() {
     // All in turn, and not from the same one whenever the world is started.
     auto& said = linesSaid.try_emplace(channel, static_cast<size_t>(now() / kSilenceSeconds)).first->second;
     const zuzoderaz::ChatBody line = lines->message(static_cast<int>(said++ % lines->message_size()));
-    Say(line.uid(), channel, line.message());
+    if (line.type() <= 1) Say(line.uid(), channel, line.message());  // no stamps
   }
 }
 

@@ -128,7 +128,8 @@ const proto::ChatActivity* ChatLog::FindLines(const std::string& channel) const 
 }
 
 const proto::ChatActivity* ChatLog::FindLaterLines(const std::string& channel) const {
-  return FindActivity(KindOf(channel) + " later");
+  const auto* const later = FindActivity(KindOf(channel) + " later");
+  return later ? later : FindLines(channel);  // saves of older worlds have none
 }
 
 proto::ChatUser ChatLog::Describe(uint64_t playerId) const {

@@ -2,6 +2,7 @@
 
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/stored_context.h"
+#include "app/text/localized_format_string.h"
 #include "audio/bgm_helper.h"
 #include "features/common/header/header_menu_presenter.h"
 #include "features/home/housing/good_list_dialog.h"
@@ -51,7 +52,9 @@ engine::Task<> RorizOtherRootBehaviour::StartAsync(scene::Scene& scene) {
   const auto args = scene.GetOrMakeArg<scene::RorizOtherArgs>();
   scene.SetArg(args);
   common::HeaderMenuPresenter::Connect(scene, *header,
-                                       {.type = client::ContentType::OtherHideout, .subMenu = subMenu.Get()});
+                                       {.title = app::Term("Field/OtherRoomTitle"),
+                                        .type = client::ContentType::OtherHideout,
+                                        .subMenu = subMenu.Get()});
 
   info = co_await (args->targetPlayerId != 0 ? net::RorizApi::PlayerInfoAsync(args->targetPlayerId)
                                              : net::RorizApi::PlayerRecommendAsync(args->targetPresetId));

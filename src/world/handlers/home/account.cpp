@@ -1,6 +1,7 @@
 // Accounts and sessions, and the registration and login of their player.
 
 #include "master/look_up.h"
+#include "pmaster/equipment.pb.h"
 #include "pmaster/job.pb.h"
 #include "proto/account.pb.h"
 #include "proto/common.pb.h"
@@ -115,6 +116,14 @@ void SetNickname(Request& request) {
   request.Player().set_nickname(nickname);
 }
 
+// Somebody of that job takes the place of the provisional player's companion, looks and skills included.
+void SetFirstCompanion(Request& request, uint32_t jobId) {
+  using pmaster::Equipment;
+  const auto& companion = Existing(master::FirstWith<&Equipment::job_id, &Equipment::release_flag>(jobId, 1));
+  const uint64_t id = request.Player().favorite_equipment_id_1();
+  Owned(*request.Data().mutable_equipment(), id).set_equipment_id(companion.id());
+}
+
 // The chosen job takes the place of the provisional player's, with its deck.
 void SetFirstJob(Request& request, uint32_t jobId) {
   Require(Existing(master::Find<pmaster::Job>(jobId)).unlock_job_id_1() == 0, "a beginner can't have that job");
@@ -131,6 +140,7 @@ void RegisterDefinitively(Request& request) {
   Require(request.Player().tutorial_step() == proto::Tutorial::Init, "the player is registered already");
   SetNickname(request);
   SetFirstJob(request, request.Number("job_id"));
+  SetFirstCompanion(request, request.Player().job_id());
   request.Player().set_tutorial_step(proto::Tutorial::PlayerCreate);
 }
 
