@@ -5,6 +5,7 @@
 #include "master/look_up.h"
 #include "pmaster/equipment.pb.h"
 #include "proto/enum_system.pb.h"
+#include "scene/navigation/scene.h"
 #include "scene/navigation/transition.h"
 #include "support/journey_test.h"
 #include "world/referee/battles.h"

@@ -1,5 +1,6 @@
 // Two players with a client each, in one world.
 
+#include "engine/ui/input.h"
 #include "features/gvg/session/war_sgl.h"
 #include "features/home/housing/good_list_dialog.h"
 #include "features/social/chat/chat_window.h"

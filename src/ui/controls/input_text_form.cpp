@@ -1,5 +1,6 @@
 #include "ui/controls/input_text_form.h"
 
+#include "engine/scene/scene_object.h"
 #include "engine/text/blank.h"
 #include "engine/text/characters.h"
 

@@ -1,6 +1,7 @@
 #include "ui/controls/paging_view.h"
 
 #include "app/text/localized_format_string.h"
+#include "engine/scene/scene_object.h"
 
 namespace ui {
 

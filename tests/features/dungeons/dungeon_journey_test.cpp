@@ -1,5 +1,6 @@
 #include "app/clock/app_date_time.h"
 #include "app/clock/game_day.h"
+#include "engine/task/waits.h"
 #include "features/battle/entry/repeat/battle_around_presenter.h"
 #include "features/dungeons/stages/party/dungeon_auto_matching_button_view.h"
 #include "features/dungeons/stages/rules/start/dungeon_party.h"

@@ -4,6 +4,7 @@
 #include <gmock/gmock.h>
 
 #include "app/singleton.h"
+#include "app/stored_data/stored_context.h"
 #include "engine/loop/frame_loop.h"
 #include "features/character/decks/rules/deck_repository.h"
 #include "features/character/decks/rules/editors/main_deck_editor.h"

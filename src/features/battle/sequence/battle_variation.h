@@ -6,6 +6,7 @@
 
 namespace battle {
 
+class BattleFieldData;
 class BattleUIView;
 class CharacterStatusBinder;
 class InputInteractable;

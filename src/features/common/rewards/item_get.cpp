@@ -1,5 +1,6 @@
 #include "features/common/rewards/item_get.h"
 
+#include "engine/errors.h"
 #include "engine/task/waits.h"
 #include "features/common/rewards/items_get_view.h"
 #include "features/common/rewards/rules/bonus_factory.h"

@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include "engine/ui/text.h"
 #include "features/dungeons/stages/detail/dungeon_bonus_list_scroll_view.h"
 #include "ui/dialogs/open_closable.h"
 

@@ -2,6 +2,7 @@
 
 #include "app/text/localized_format_string.h"
 #include "audio/bgm_helper.h"
+#include "engine/scene/scene_object.h"
 #include "features/common/header/header_menu_presenter.h"
 #include "features/guild/castle/guild_castle_view.h"
 #include "features/guild/hall/rules/guild_utils.h"

@@ -1,5 +1,6 @@
 #include "features/gvg/session/webu_socket_manager.h"
 
+#include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/scene/build.h"
 #include "engine/text/format.h"

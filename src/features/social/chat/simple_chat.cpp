@@ -3,6 +3,7 @@
 #include "app/save_data/save_data.h"
 #include "app/stored_data/player_queries.h"
 #include "app/text/localized_format_string.h"
+#include "engine/scene/scene_object.h"
 #include "engine/task/waits.h"
 #include "engine/text/blank.h"
 #include "engine/tween/tween.h"

@@ -1,6 +1,7 @@
 #include "features/social/lobby/relief_point_dialog.h"
 
 #include "app/text/number_text.h"
+#include "engine/ui/text.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/common/rewards/item_get.h"
 #include "features/common/rewards/rules/bonus_factory.h"

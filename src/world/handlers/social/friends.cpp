@@ -7,6 +7,7 @@
 #include "app/clock/game_day.h"
 #include "engine/io/ignore_case.h"
 #include "pmisc/social.pb.h"
+#include "proto/player.pb.h"
 #include "proto/social.pb.h"
 #include "world/belongings.h"
 #include "world/database.h"

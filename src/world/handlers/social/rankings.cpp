@@ -9,6 +9,7 @@
 #include "features/social/rankings/rules/ranking_data.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
+#include "pmaster/contents.pb.h"
 #include "pmaster/dungeon.pb.h"
 #include "proto/common.pb.h"
 #include "proto/dungeon.pb.h"

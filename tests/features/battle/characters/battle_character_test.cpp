@@ -1,3 +1,4 @@
+#include "engine/scene/build.h"
 #include "features/battle/characters/character_stage.h"
 #include "features/battle/characters/enemy_battle_character_controller.h"
 #include "features/battle/characters/presentation/character_status_binder.h"

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/scene/build.h"
 #include "features/common/header/status/device_status.h"
 #include "features/social/chat/simple_chat.h"
 #include "figures/time/time_manager.h"

@@ -1,5 +1,6 @@
 #include "features/economy/passes/rules/vip.h"
 
+#include "app/clock/app_date_time.h"
 #include "support/journey_test.h"
 
 namespace economy {

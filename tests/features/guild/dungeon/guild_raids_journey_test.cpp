@@ -4,6 +4,7 @@
 #include "journey/walker.h"
 #include "net/api/enumerations.h"
 #include "pmisc/guild.pb.h"
+#include "pmisc/raid.pb.h"
 #include "support/journey_test.h"
 #include "support/master.h"
 #include "support/world_clock.h"

@@ -5,6 +5,7 @@
 #include "net/api/inventory_api.h"
 #include "net/api/player_api.h"
 #include "pmisc/guild_facility.pb.h"
+#include "proto/enum_guild.pb.h"
 #include "support/journey_test.h"
 #include "support/world_clock.h"
 

@@ -1,3 +1,4 @@
+#include "engine/scene/build.h"
 #include "features/gvg/war/requests/fetch_map.h"
 #include "features/gvg/war/rules/map/map_reader.h"
 #include "features/gvg/war/rules/server/war_log.h"

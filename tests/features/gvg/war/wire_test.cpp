@@ -1,3 +1,4 @@
+#include "engine/loop/frame_loop.h"
 #include "engine/text/base64.h"
 #include "features/gvg/war/rules/map/map_reader.h"
 #include "features/gvg/war/rules/map/spatial_a_star.h"

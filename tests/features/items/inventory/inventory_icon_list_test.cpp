@@ -1,5 +1,6 @@
 #include "features/items/inventory/inventory_icon_list_view.h"
 
+#include "engine/rx/property.h"
 #include "engine/scene/build.h"
 #include "ui/window_test.h"
 

@@ -2,6 +2,7 @@
 
 #include "engine/errors.h"
 #include "engine/loop/callback_list.h"
+#include "engine/scene/scene_object.h"
 #include "engine/task/waits.h"
 #include "engine/text/format.h"
 #include "engine/ui/image.h"

@@ -2,6 +2,7 @@
 
 #include "engine/errors.h"
 #include "engine/text/format.h"
+#include "engine/text/names.h"
 
 namespace battle {
 

@@ -1,5 +1,6 @@
 #include "features/battle/flow/endings/battle_party.h"
 
+#include "engine/errors.h"
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
 #include "scene/args/field_args.h"

@@ -5,6 +5,7 @@
 #include "features/character/stats/parameter_element_view.h"
 #include "master/enumeration_texts.h"
 #include "proto/battle_player.pb.h"
+#include "proto/enum_battle.pb.h"
 
 namespace battle {
 namespace {

@@ -2,6 +2,7 @@
 
 #include "app/text/localized_format_string.h"
 #include "app/text/number_text.h"
+#include "engine/scene/scene_object.h"
 #include "engine/ui/theme.h"
 #include "features/common/rewards/popups/item_detail_popup.h"
 

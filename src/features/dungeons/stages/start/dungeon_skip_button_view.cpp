@@ -1,6 +1,7 @@
 #include "features/dungeons/stages/start/dungeon_skip_button_view.h"
 
 #include "app/text/localized_format_string.h"
+#include "engine/scene/scene_object.h"
 #include "engine/ui/theme.h"
 #include "features/dungeons/stages/start/dungeon_refresh.h"
 

@@ -1,6 +1,7 @@
 #include "features/dungeons/stages/time/dungeon_fever_view.h"
 
 #include "app/text/localized_format_string.h"
+#include "engine/scene/scene_object.h"
 #include "features/dungeons/stages/rules/time/dungeon_remain_time.h"
 
 namespace dungeons {

@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include "engine/rx/property.h"
 #include "engine/ui/text.h"
 #include "features/dungeons/stages/rules/bonuses/dungeon_fever.h"
 

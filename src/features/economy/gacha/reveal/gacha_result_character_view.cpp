@@ -1,5 +1,6 @@
 #include "features/economy/gacha/reveal/gacha_result_character_view.h"
 
+#include "engine/errors.h"
 #include "engine/graphics/lighting.h"
 #include "engine/log.h"
 #include "engine/loop/frame_loop.h"

@@ -7,6 +7,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "features/common/header/header_menu_presenter.h"
+#include "features/common/header/header_menu_view.h"
 #include "features/economy/passes/rules/vip.h"
 #include "features/economy/passes/vip/vip_bonus_view.h"
 #include "master/look_up.h"

@@ -2,6 +2,8 @@
 
 #pragma once
 
+#include "engine/ui/button.h"
+#include "engine/ui/text.h"
 #include "scene/navigation/root_behaviour.h"
 #include "scene/navigation/scene_navigator.h"
 

@@ -1,5 +1,6 @@
 #include "features/economy/shop/detail/shop_receive_daily_pack_dialog_view.h"
 
+#include "app/text/localized_format_string.h"
 #include "ui/sounds/in_build_se.h"
 
 namespace economy {

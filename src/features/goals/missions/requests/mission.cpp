@@ -1,6 +1,7 @@
 #include "features/goals/missions/requests/mission.h"
 
 #include "app/stored_data/stored_context.h"
+#include "engine/errors.h"
 #include "features/goals/missions/rules/mission_kinds.h"
 #include "features/goals/missions/rules/mission_notify_manager.h"
 #include "master/queries/missions.h"

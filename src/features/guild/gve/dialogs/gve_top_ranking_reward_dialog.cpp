@@ -2,6 +2,7 @@
 
 #include "app/text/localized_format_string.h"
 #include "app/text/number_text.h"
+#include "engine/ui/text.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "features/dungeons/stages/detail/show_cells.h"
 #include "features/guild/gve/rules/gve_rankings.h"

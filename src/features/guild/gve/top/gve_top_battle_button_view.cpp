@@ -2,6 +2,7 @@
 
 #include "app/clock/app_date_time.h"
 #include "app/text/localized_format_string.h"
+#include "engine/scene/scene_object.h"
 #include "features/guild/gve/rules/gve_entry.h"
 #include "features/guild/gve/rules/gve_schedule.h"
 #include "master/master_util.h"

@@ -5,6 +5,7 @@
 #include "features/guild/hall/rules/guild_utils.h"
 #include "net/api/guild_api.h"
 #include "net/errors/api_error_code.h"
+#include "proto/guild.pb.h"
 #include "proto/nocontent.pb.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/dialogs/until_closed.h"

@@ -14,6 +14,7 @@
 #include "pmaster/gvg.pb.h"
 #include "pmaster/item.pb.h"
 #include "pmaster/stage.pb.h"
+#include "proto/enum_battle.pb.h"
 #include "proto/enum_guild.pb.h"
 #include "proto/guild.pb.h"
 #include "schema/each_row.h"

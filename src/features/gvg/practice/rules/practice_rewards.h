@@ -3,6 +3,7 @@
 #pragma once
 
 #include "app/stored_data/stored_context.h"
+#include "engine/values/date_time.h"
 #include "features/common/rewards/rules/bonus.h"
 
 namespace gvg {

@@ -2,6 +2,7 @@
 
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/player_queries.h"
+#include "engine/rx/time.h"
 #include "features/common/unlocks/rules/content_lock.h"
 #include "features/home/hub/rules/hub_promotions.h"
 #include "features/home/hub/rules/shop_notices.h"

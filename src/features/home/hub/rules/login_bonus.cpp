@@ -5,6 +5,7 @@
 #include "app/clock/app_date_time.h"
 #include "engine/errors.h"
 #include "engine/log.h"
+#include "engine/text/format.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "master/look_up.h"
 #include "master/master_util.h"

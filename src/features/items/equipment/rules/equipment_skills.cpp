@@ -11,6 +11,7 @@
 #include "pmaster/equipment.pb.h"
 #include "pmaster/passive_skill.pb.h"
 #include "pmaster/skill.pb.h"
+#include "proto/enum_item.pb.h"
 #include "puser/equipment.pb.h"
 
 namespace items {

@@ -6,6 +6,7 @@
 #include "features/items/equipment/runes/rune_stats_dialog.h"
 #include "features/items/synthesis/synthetic/synthetic_dialogs.h"
 #include "net/api/equipment_api.h"
+#include "puser/equipment.pb.h"
 #include "ui/messages/general_message.h"
 
 namespace items {

@@ -3,6 +3,7 @@
 #include "engine/log.h"
 #include "engine/task/async_lock.h"
 #include "engine/text/blank.h"
+#include "engine/text/format.h"
 #include "features/social/chat/requests/chat_submit_utility.h"
 #include "features/social/chat/rules/channel_holder.h"
 #include "features/social/chat/rules/chat_setting.h"

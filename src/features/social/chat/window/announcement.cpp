@@ -4,6 +4,7 @@
 #include "app/text/localized_format_string.h"
 #include "engine/device/operating_system.h"
 #include "engine/device/services.h"
+#include "engine/scene/scene_object.h"
 #include "engine/text/blank.h"
 #include "features/social/chat/chat_colors.h"
 #include "features/social/chat/rules/channel_holder.h"

@@ -2,6 +2,7 @@
 
 #include "engine/log.h"
 #include "engine/task/waits.h"
+#include "engine/text/format.h"
 #include "features/social/lobby/entry/lobby_battle.h"
 #include "features/social/lobby/rules/lobby_members.h"
 #include "features/social/party/rules/party_instance.h"
