@@ -9,6 +9,7 @@
 #include "engine/ui/theme.h"
 #include "engine/values/color_text.h"
 #include "features/common/rewards/rules/bonus_kinds.h"
+#include "master/queries/skill_types.h"
 #include "pmaster/all.pb.h"
 #include "proto/enum_battle.pb.h"
 #include "proto/enum_item.pb.h"
@@ -182,10 +183,10 @@ constexpr Emblem kSkillEmblems[] = {
 
 // Blows are told apart by what else they do, and healing by how many it reaches.
 const char* GlyphOfSkill(const pmaster::SkillModule& effect, const char* ofAction) {
-  constexpr uint32_t kAll = 2;
-  const bool reachesAll = effect.effect_range() == kAll;
+  constexpr uint32_t kPhysicalAttack = 1;
+  const bool reachesAll = static_cast<master::EffectRange>(effect.effect_range()) == master::EffectRange::All;
   if (effect.recovery_type() != 0) return reachesAll ? "light" : ofAction;
-  if (effect.atk_type() != 1) return ofAction;
+  if (effect.atk_type() != kPhysicalAttack) return ofAction;
   if (effect.absorption_target() != 0) return "heart";
   if (effect.break_damage_skill_rate() > 0) return "hammer";
   if (effect.grant_status_ailment_group_id() != 0) return "burst";

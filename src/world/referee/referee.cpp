@@ -552,8 +552,10 @@ void Referee::FollowTutorial(const std::vector<int32_t>& parameters) {
     const auto type = static_cast<messages::TutorialType>(parameters[i]);
     if (type == messages::TutorialType::FreePlay) Hold(parameters[i + 1] == 0);
     if (type != messages::TutorialType::UseSkill) continue;
-    if (auto* const deck = fight->Find(static_cast<int16_t>(parameters[i + 1])))
+    if (auto* const deck = fight->Find(static_cast<int16_t>(parameters[i + 1]))) {
+      deck->Front().ailments.clear();  // the skill that the lesson had used may stun it or send it to sleep
       deck->reservedSkills.push_back(deck->Front().skills.back().Id());
+    }
   }
 }
 

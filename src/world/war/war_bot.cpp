@@ -9,7 +9,7 @@ namespace {
 
 namespace orders = gvg::to_server;
 
-constexpr const char* kBotNames[] = {"Odo", "Sabeth", "Corin", "Ysolde", "Brannock", "Wren"};
+constexpr const char* kBotNames[] = {"Odo", "Sabeth", "Corin", "Ysolde", "Brannock", "Linnet"};
 constexpr uint64_t kFirstBotId = 9'000'000;
 
 bool IsNear(const gvg::Player& self, gvg::Pos pos) { return gvg::PosUtil::Distance(self.nowPos, pos) <= 80; }
