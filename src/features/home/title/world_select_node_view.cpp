@@ -82,7 +82,7 @@ void WorldSelectNodeView::SetState(State state) {
 void WorldSelectNodeView::SetPlayerEmpty(const std::string& description) {
   SetState(State::Empty);
   messageText->SetText(Term("Title/WorldPlayerEmpty"));
-  if (!description.empty()) descriptionText->SetText(description);
+  descriptionText->SetText(description);
 }
 
 void WorldSelectNodeView::SetPlayerInfo(const proto::PlayerSummary& player, const std::string& description) {
