@@ -13,6 +13,7 @@
 #include "master/queries/housing.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/roriz.pb.h"
+#include "proto/enum_system.pb.h"
 #include "proto/field.pb.h"
 #include "proto/roriz.pb.h"
 #include "world/belongings.h"

@@ -2,6 +2,7 @@
 
 #include <list>
 
+#include "app/text/localized_format_string.h"
 #include "engine/loop/frame_loop.h"
 #include "features/economy/gacha/rules/gacha_button_display.h"
 #include "features/economy/gacha/rules/gacha_clock.h"

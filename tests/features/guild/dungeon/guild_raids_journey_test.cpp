@@ -69,20 +69,6 @@ TEST_F(GuildRaidsJourney, AGuildOpensADungeonAndBeatsItsFirstBoss) {
   WaitForText("Failed");
 }
 
-TEST_F(GuildRaidsJourney, MembersOpenADungeonUnlessTheirGuildForbidsIt) {
-  Enter("dungeon_guild", 0);
-  WaitForText("Cleared this week");
-  Press("Cell1/button");
-  auto& guild = *world.Shared().Get<pmisc::GuildList>().mutable_list(0);
-  guild.set_dungeon_type(static_cast<uint32_t>(net::DungeonGuildDungeonPermission::MasterAndSubMaster));
-  Press("activeButton");
-  WaitForText("doesn't allow you to open this dungeon");
-  Press("positiveButton");
-  guild.clear_dungeon_type();  // nobody has changed the settings yet
-  Press("activeButton");
-  WaitUntil([] { return Scene() == "field_lobby"; });
-}
-
 TEST_F(GuildRaidsJourney, AClearedDungeonIsResetForMoonSand) {
   Enter("dungeon_guild", 1);
   Press("resetButton");

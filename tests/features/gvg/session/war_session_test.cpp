@@ -1,3 +1,4 @@
+#include "engine/task/waits.h"
 #include "features/gvg/session/gvg_state.h"
 #include "features/gvg/session/war_sgl.h"
 #include "features/gvg/session/webu_socket_manager.h"

@@ -1,5 +1,6 @@
 #include "features/battle/characters/creation/character_arrangement.h"
 
+#include "engine/errors.h"
 #include "features/battle/stage/map/battle_stage_map_view.h"
 
 namespace battle {

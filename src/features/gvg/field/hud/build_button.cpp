@@ -1,5 +1,6 @@
 #include "features/gvg/field/hud/build_button.h"
 
+#include "engine/scene/scene_object.h"
 #include "engine/text/format.h"
 #include "engine/ui/theme.h"
 #include "features/gvg/field/rules/build_check.h"

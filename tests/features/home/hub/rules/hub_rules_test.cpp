@@ -77,18 +77,12 @@ TEST_F(HubRules, AnOfferWallWaitsForItsIntervalOrTheNextDay) {
 TEST_F(HubRules, OfferWallConditions) {
   Merge(Add("job", 1, "job_id: 1 level: 10") + Add("job", 2, "job_id: 2 level: 5"));
   const std::pair<const char*, bool> cases[] = {
-      {"conditions_type: 1 conditions_value: 15", true},
-      {"conditions_type: 1 conditions_value: 14", false},
-      {"conditions_type: 2 conditions_value: 15", true},
-      {"conditions_type: 2 conditions_value: 16", false},
-      {"conditions_type: 3 conditions_value: 6", true},
-      {"conditions_type: 3 conditions_value: 5", false},
-      {"conditions_type: 4 conditions_value: 5", true},
-      {"conditions_type: 5", true},
-      {"conditions_type: 5 conditions_type2: 6", false},
-      {"conditions_type: 7", false},
-      {"conditions_type: 8 conditions_value: 111011", false},
-      {"target_scene_name: 'guild_shop'", false},
+      {"conditions_type: 1 conditions_value: 15", true},      {"conditions_type: 1 conditions_value: 14", false},
+      {"conditions_type: 2 conditions_value: 15", true},      {"conditions_type: 2 conditions_value: 16", false},
+      {"conditions_type: 3 conditions_value: 6", true},       {"conditions_type: 3 conditions_value: 5", false},
+      {"conditions_type: 4 conditions_value: 5", true},       {"conditions_type: 5", true},
+      {"conditions_type: 5 conditions_type2: 6", false},      {"conditions_type: 7", false},
+      {"conditions_type: 8 conditions_value: 111011", false}, {"target_scene_name: 'guild_shop'", false},
   };
   for (const auto& [wall, isShown] : cases) {
     Walls({std::string("id: 1 ") + wall});
