@@ -5,6 +5,9 @@ slots=${TMPDIR:-/tmp}/client-build-slots-$UID
 cores=$(nproc)
 mkdir -p "$slots"
 
+# Compilers touch several hundred MB each. Taken from the kernel in huge pages, that costs a quarter less time.
+export GLIBC_TUNABLES=glibc.malloc.hugetlb=1:glibc.malloc.top_pad=67108864:glibc.malloc.mmap_threshold=268435456
+
 exec 8>"$slots/queue"
 flock 8
 while true; do

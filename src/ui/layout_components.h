@@ -1,4 +1,4 @@
-// The classes that the layouts of this room name by "@type".
+// The classes of this module that layouts name by "@type".
 
 #pragma once
 

@@ -8,7 +8,7 @@
 //     "note": null,                                                   // isn't there
 //     "tabs": 5,                                                      // so many, or a list of what each is like
 //     "duration": 0.4,
-//     "@components": [ { "@type": "Localize", "term": "Shop/Title" } ],
+//     "@components": [ { "@type": "SeForControl", "soundEffect": "Cancel" } ],
 //     "@row": [ "close", { "@part": "tabs", "@grow": 1 } ] }          // places the parts: docs/layouts.md
 //
 // Each reference gets an object of its own with the component it names, called like the field and in the order of the
@@ -53,8 +53,8 @@ void ApplySettings(Component& component, const Layout& layout);
 // needs, while test trees stay plain.
 rx::Observable<Component*> ObserveBuilt();
 
-// Layouts may name these classes: { "@type": "Localize" }, or "ui/Localize" where names collide. To be called when the
-// client starts.
+// Layouts may name these classes: { "@type": "SeForControl" }, or "ui/SeForControl" where names collide. To be called
+// when the client starts.
 void RegisterComponent(Kind& kind);
 template <class... Classes>
 void RegisterComponents() {
