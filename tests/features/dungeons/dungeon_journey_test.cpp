@@ -70,6 +70,14 @@ TEST_F(DungeonJourney, TheTopLeadsIntoAContentAndReopensItsListOnTheWayBack) {
   EXPECT_EQ(Scene(), "dungeon_top");
 }
 
+TEST_F(DungeonJourney, NoPartyIsSearchedForAStageForOnePlayer) {
+  Go("dungeon_weekmonster");
+  Press("Cell0/stageButton");
+  Press("partyButton");
+  Press("searchButton");
+  WaitForText("Any stage");
+}
+
 TEST_F(DungeonJourney, UsesUpTheTriesBuysOneAndFindsThemBackOnTheAreasNextDay) {
   Go("dungeon_weekmonster");
   Press("Cell0/stageButton");
@@ -167,10 +175,16 @@ TEST_F(DungeonJourney, APartyOrASearchForOneBlocksAStageForOnePlayer) {
   auto& party = social::party::GrpcManager::Instance().Party();
   Await(party.ConnectAndCreateRoomAsync());
   WaitForText("Not with your party");
-  const uint32_t chosen = party.CurrentRoom()->Property().StageId();
-  EXPECT_EQ(chosen % 10, 2u);  // the hardest that is open
+  EXPECT_EQ(party.CurrentRoom()->Property().StageId(), 0u);
+}
 
-  // The leader only looks at another stage while the connection is lost.
+TEST_F(DungeonJourney, APartyKeepsItsStageWhileItsLeaderLooksAtAnother) {
+  Go("dungeon_battlefield");
+  auto& party = social::party::GrpcManager::Instance().Party();
+  Await(party.ConnectAndCreateRoomAsync());
+  WaitUntil([&] { return party.CurrentRoom()->Property().StageId() != 0; });
+  const uint32_t chosen = party.CurrentRoom()->Property().StageId();
+
   Press("Cell0/stageButton");
   const auto rejoined = engine::FirstOf(party.EventListener().ObserveJoinRoom());
   world.Parties().CutStream(party.LocalPlayer()->Id());

@@ -209,7 +209,9 @@ class ModeFinder : public DungeonBaseFinder {
     auto conditions = access.ConditionsOf(stage, mode.rights(stored, contentsMaster, stage, access));
     if (mode.party) conditions.partyType = *mode.party;
     if (mode.season) conditions.additionalPlayableTimer = mode.season();
-    DungeonStage::Parts parts{.lock = conditions.stageLock, .battleStartCheck = mode.makeStartCheck(stage, conditions)};
+    DungeonStage::Parts parts{.lock = conditions.stageLock,
+                              .battleStartCheck = mode.makeStartCheck(stage, conditions),
+                              .isMulti = conditions.partyType != PlayableStageType::SingleOnly};
     if (mode.hasEventMonsters) parts.eventContent = DungeonEventContent(contentsMaster.id());
     if (mode.boostsRewards) parts.rewardBoost = DungeonBoostContent(FindDungeonType(mode.type)->boostSource);
     return mode.makeStage(stage, std::move(parts));

@@ -21,6 +21,7 @@ class DungeonStage {
     DungeonStageCleared stageCleared = {};  // by default MakeStageCleared
     StartCheckPtr battleStartCheck = {};
     SkipCheckPtr skipCheck = {};
+    bool isMulti = true;
     bool hasMonsters = true;  // without them there are no drops to show either
     uint32_t bossMonsterId = 0;
     std::optional<DungeonEventContent> eventContent = {};
@@ -43,7 +44,7 @@ class DungeonStage {
 
   const LockPtr& Lock() const { return parts.lock; }
   bool IsClear() const { return parts.stageCleared(); }
-  virtual bool IsMulti() const { return true; }                                     // may become the stage of a party
+  bool IsMulti() const { return parts.isMulti; }                                    // may become the stage of a party
   virtual bool IsRepeatable() const { return IsBattle() && IsClear(); }             // can be fought again and again
   const StartCheckPtr& BattleStartCheck() const { return parts.battleStartCheck; }  // may be null
   const SkipCheckPtr& SkipCheck() const { return parts.skipCheck; }                 // may be null

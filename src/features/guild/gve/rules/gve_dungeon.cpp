@@ -43,8 +43,6 @@ const DungeonBattleStartCost& DungeonGvEStage::BattleStartCost() const {
   return *BattleStartCheck()->ChallengeRights()->GetStartCost();
 }
 
-bool DungeonGvEStage::IsMulti() const { return StageMaster().party_type() != uint32_t(PlayableStageType::SingleOnly); }
-
 master::RowPtr<pmaster::Monster> DungeonGvEStage::Boss() const {
   const auto& monsters = AppearanceMonsters()->Monsters();
   const auto boss = std::ranges::find_if(monsters, [this](auto* each) { return AppearanceMonsters()->IsBoss(*each); });

@@ -11,7 +11,6 @@ class DungeonGvEStage : public dungeons::DungeonStage {
   DungeonGvEStage(const pmaster::Stage& row, Parts parts);
 
   const dungeons::DungeonBattleStartCost& BattleStartCost() const;
-  bool IsMulti() const override;  // for parties
   bool IsRepeatable() const override { return !IsMulti(); }
   master::RowPtr<pmaster::Monster> Boss() const;  // or null
   std::vector<uint32_t> CharacterIds() const;     // whose pictures show the stage's guests
