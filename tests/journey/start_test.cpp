@@ -44,7 +44,7 @@ TEST_F(StartTest, LeadsFromTheStartToTheHomeField) {
 #if !__has_feature(address_sanitizer)  // which needs more by far
   rusage used{};
   getrusage(RUSAGE_SELF, &used);
-  EXPECT_LT(used.ru_maxrss, 200'000) << "kilobytes at most";
+  EXPECT_LT(used.ru_maxrss, 250'000) << "kilobytes at most, a quarter of them for ./test's huge pages";
 #endif
 }
 
