@@ -93,6 +93,8 @@ Task<bool> Download(int64_t known) {
     const auto reply = co_await Request(known);
     tables = reply.tables;
     version = reply.version.value_or(version);
+  } catch (const engine::Cancelled&) {
+    co_return true;  // the player has left
   } catch (const std::exception& problem) {
     engine::LogError(engine::Format("The master data could not be downloaded: {0}", problem.what()));
     co_return true;  // the earlier tables stay, if there are any

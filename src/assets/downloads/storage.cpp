@@ -121,6 +121,8 @@ Task<Storage::OptionalList> Storage::Download(int64_t known, ResourceList earlie
           });
   try {
     told = co_await request;
+  } catch (const engine::Cancelled&) {
+    co_return std::nullopt;  // the player has left
   } catch (const std::exception& problem) {
     engine::LogError(Format("The resource list could not be downloaded: {0}", problem.what()));
     co_return std::nullopt;

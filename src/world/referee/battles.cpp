@@ -7,6 +7,7 @@
 #include "realtime/server/realtime_server.h"
 #include "world/api.h"
 #include "world/belongings.h"
+#include "world/database.h"
 #include "world/referee/background_referee.h"
 #include "world/referee/referee.h"
 #include "world/referee/roster.h"
@@ -35,6 +36,12 @@ std::shared_ptr<Fight> Battles::NewFight(uint32_t stageId, const std::vector<uin
 
 void Battles::Edit(uint64_t playerId, const std::function<void(Request&)>& edit) {
   api.Edit(playerId, UnixNow(), edit);
+}
+
+void Battles::Settle(uint64_t playerId, const std::function<void(Request&)>& edit) {
+  Edit(playerId, [&](Request& request) {
+    if (request.World().database.FindPlayer(playerId)) edit(request);
+  });
 }
 
 FightingDeck Battles::DeckOf(uint64_t playerId, int16_t deckId) {

@@ -450,7 +450,7 @@ void Referee::Retire(int32_t actorNr) {
   if (!deck) return;
   const int16_t id = deck->id;
   const bool isAttacker = Attacks(*deck);
-  if (deck->playerId != 0) battles.Edit(deck->playerId, CloseBattle);
+  if (deck->playerId != 0) battles.Settle(deck->playerId, CloseBattle);
   newcomers.erase(id);
   std::erase_if(fight->decks, [id](const auto& each) { return each.id == id; });
   Tell(EvCode::BattleRetire, id);
@@ -507,7 +507,7 @@ void Referee::ShareRaid(float seconds) {
 void Referee::EndRaid() {
   for (const auto& deck : fight->decks) {
     if (deck.playerId == 0) continue;
-    battles.Edit(deck.playerId, [&](Request& request) {
+    battles.Settle(deck.playerId, [&](Request& request) {
       SettleRaid(request, terms.raidId, raid->Standing());
       CloseRaid(request, terms.raidId);
     });
@@ -636,7 +636,7 @@ void Referee::End(bool isWon) {
   for (const auto& deck : fight->decks) {
     if (deck.playerId == 0) continue;
     const bool isVictor = isWon == Attacks(deck);
-    battles.Edit(deck.playerId, [&](Request& request) {
+    battles.Settle(deck.playerId, [&](Request& request) {
       request.Private<proto::BattleClear>() = SettleBattle(request, *fight, isVictor);
       CloseBattle(request);
     });

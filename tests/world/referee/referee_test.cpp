@@ -7,6 +7,7 @@
 #include "net/api/battle_api.h"
 #include "net/api/guild_api.h"
 #include "net/api/lobby_api.h"
+#include "net/api/player_api.h"
 #include "pmaster/stage.pb.h"
 #include "proto/battle_result.pb.h"
 #include "proto/dungeon.pb.h"
@@ -89,6 +90,14 @@ TEST_F(RefereeTest, ThreeWavesAreWonAndPaidOnce) {
   Await(net::BattleApi::Clear(exit->roomId, false));
   EXPECT_EQ(Stored().job().list().at(1).exp(), exp + 260);
   EXPECT_EQ(Stored().battle_member().status(), "close");
+}
+
+// From the title a player can delete everything while their last battle still goes on.
+TEST_F(RefereeTest, ABattleIsWonThoughItsPlayersDataIsGone) {
+  Enter(kBossStage);
+  Await(net::PlayerApi::DeleteAsync(7));
+  world.Battles().ForceWin();
+  Next(EvCode::BattleExit);
 }
 
 TEST_F(RefereeTest, PlayersFightWithThePowerThatTheirClientShows) {

@@ -86,6 +86,11 @@ void BattleUIView::SetLowBatteryMode(bool enable) { Object().GetOrAdd<engine::Ca
 void BattleUIView::ShowDeviceStatus() { deviceStatus->Object().SetActive(true); }
 void BattleUIView::ShowChat() { simpleChat->Object().SetActive(true); }
 
+void BattleUIView::ShowProfile(const BattleDeckData& deck) {
+  if (!profile) profile = engine::Build<BattlePlayerProfileView>(&Object());
+  profile->Show(deck);
+}
+
 Task<> BattleUIView::PlayMenuObjectsAnimation(bool isEnter, bool isForce) {
   if (isEnter == isEnterMenuObjectAnimation && !isForce) co_return;
   isEnterMenuObjectAnimation = isEnter;

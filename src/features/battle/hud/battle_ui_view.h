@@ -29,6 +29,7 @@ class AppearBossNameView;
 class BattleAdvView;
 class BattleArenaUIView;
 class BattleBasicTimeLimitView;
+class BattleDeckData;
 class BattleFailureView;
 class BattleFieldGimickStatusView;
 class BattleHeroUIView;
@@ -75,6 +76,7 @@ class BattleUIView : public engine::Component {
   // Hidden until then.
   void ShowDeviceStatus();
   void ShowChat();
+  void ShowProfile(const BattleDeckData& deck);  // once it has arrived
 
   // A request for the state that the menus are in already is ignored, unless forced.
   engine::Task<> PlayMenuObjectsAnimation(bool isEnter, bool isForce = false);
@@ -111,7 +113,6 @@ class BattleUIView : public engine::Component {
   engine::Ref<ui::GeneralMessageView> waitForOtherPlayers{this, "waitForOtherPlayers"};
   engine::Ref<IntrudeMessageView> intrudeMessageView{this, "intrudeMessageView"};
   engine::Ref<DamageRankingView> damageRankingView{this, "damageRankingView"};
-  engine::Ref<BattlePlayerProfileView> battlePlayerProfileView{this, "battlePlayerProfileView"};
   engine::Ref<PlayerCommandViewController> playerCommandViewController{this, "playerCommandViewController"};
   engine::Ref<PotionMenuViewController> potionMenuViewController{this, "potionMenuViewController"};
   engine::Ref<PossessionView> possessionView{this, "possessionView"};
@@ -124,7 +125,7 @@ class BattleUIView : public engine::Component {
   engine::Ref<BattleHeroUIView> battleHeroUIView{this, "battleHeroUIView"};
   engine::Ref<BattleTreasureUIView> battleTreasureUIView{this, "battleTreasureUIView"};
   engine::Ref<BattleFieldGimickStatusView> battleFieldGimickStatusView{this, "battleFieldGimickStatusView"};
-  engine::Ref<BattleArenaUIView> battleArenaUIView{this, "battleArenaUIView"};
+  engine::Ref<BattleArenaUIView> battleArenaUIView{this, "battleArenaUIView", engine::Optional};
 
  private:
   void Attached(bool isCopy) override;
@@ -140,6 +141,7 @@ class BattleUIView : public engine::Component {
   engine::Ref<engine::Button> lowBatteryButton{this, "lowBatteryButton"};
   engine::Ref<common::DeviceStatus> deviceStatus{this, "deviceStatus"};
   engine::Ref<social::SimpleChat> simpleChat{this, "simpleChat"};
+  engine::Weak<BattlePlayerProfileView> profile;  // large and seldom seen, so it is made when it is first shown
   bool isEnterMenuObjectAnimation = false;
 };
 

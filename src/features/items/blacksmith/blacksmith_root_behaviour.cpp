@@ -2,6 +2,7 @@
 
 #include "app/stored_data/stored_context.h"
 #include "audio/bgm_helper.h"
+#include "engine/task/waits.h"
 #include "features/common/header/header_menu_presenter.h"
 #include "features/items/blacksmith/menu/blacksmith_menu_presenter.h"
 #include "features/items/blacksmith/operation_presenter.h"
@@ -42,8 +43,8 @@ engine::Task<> BlacksmithRootBehaviour::StartAsync(scene::Scene& scene) {
     if (self) self->EndOperation();
   };
   SetSubTitle(menuPresenter->ContainsSubTitle(arg->subTitle) ? arg->subTitle : GetNodeList(family).front().titleType);
+  co_await engine::NextFrame();             // after the one that fills the list
   ui::ResidentView<EquipmentResultView>();  // most operations end with it, and now the screen is still masked
-  return engine::Finished();
 }
 
 void BlacksmithRootBehaviour::SetBaseEquipmentId(uint64_t id) {

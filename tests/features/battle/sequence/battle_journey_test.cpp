@@ -1,6 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "engine/log.h"
+#include "engine/simulation/pointer.h"
+#include "engine/ui/button.h"
+#include "engine/ui/input.h"
 #include "features/battle/commands/possession/possession_view.h"
 #include "features/battle/hud/failure/battle_failure_view.h"
 #include "features/battle/hud/notices/intrude_message_view.h"
@@ -203,6 +206,21 @@ TEST_F(BattleJourney, ASecondPlayerJoinsAndSharesTheVictory) {
   world.Battles().ForceWin();
   ExpectShownHpToBeTheReferees();
   WaitForScene("battle_result");
+}
+
+TEST_F(BattleJourney, AFingerOnAnothersPanelShowsWhoTheyAre) {
+  world.Battles().isFrozen = true;
+  support::OpenBattle(*this);
+  WaitForWave(1);
+  world.Battles().AddGuest();
+  auto& panel = Battle().uiView.playerOthersStatusViews[0]->Slot(0).Object().GetInChildren<engine::Button>()->Object();
+  WaitUntil([&] { return engine::simulation::FindTouchablePoint(panel).has_value(); });
+  const glm::vec2 point = engine::simulation::TouchablePoint(panel);
+  engine::Input::Current().PointerDown(0, point);
+  const auto isShown = [] { return std::ranges::count(Texts(), "Power") > 0; };
+  WaitUntil(isShown);
+  engine::Input::Current().PointerUp(0, point);
+  WaitUntil([&] { return !isShown(); });
 }
 
 TEST_F(BattleJourney, AResumeWaitsForANewcomerWhoStillLoads) {

@@ -8,7 +8,6 @@
 #include "features/battle/flow/members/profile_broker.h"
 #include "features/battle/hud/battle_ui_view.h"
 #include "features/battle/hud/conditions/deck_condition_icon.h"
-#include "features/battle/hud/status/battle_player_profile_view.h"
 #include "features/battle/hud/status/player_status_view.h"
 #include "features/battle/hud/sub_status/sub_status_boss_view.h"
 #include "features/battle/hud/sub_status/sub_status_enemy_view.h"
@@ -99,21 +98,21 @@ void BindBreakGauge(const ViewBinding<SubStatusViewEnemy>& binding, const BreakP
 
 // A long press shows another player's profile, which the server is asked for once.
 void BindProfile(BattleCharacterController& controller, const Owner& owner, const PlayerStatusView& status,
-                 BattlePlayerProfileView& popup) {
+                 BattleUIView& uiView) {
   BattleDeckData& deck = *controller.Deck();
   if (deck.IsPlayer() || deck.profile.IsNever()) return;
 
-  const ViewBinding binding(owner, popup);
+  const ViewBinding binding(owner, uiView);
   binding.On(MultiplayProfileBroker::ObserveProfile(), [&deck](auto& view, const auto& profile) {
     if (profile->id != deck.id) return;
     deck.profile.profile = profile;
-    view.Show(deck);
+    view.ShowProfile(deck);
   });
   binding.On(status.ObserveLongPress(), [&deck](auto& view, auto) {
     if (deck.profile.IsEmpty())
       MultiplayProfileBroker::RequestProfile(deck.id);
     else
-      view.Show(deck);
+      view.ShowProfile(deck);
   });
 }
 
@@ -227,7 +226,7 @@ void CharacterStatusBinder::BindToPlayerUI(BattleCharacterController& controller
     shown.PopPassiveSkillNotification(notice.passiveId, notice.equipmentId);
   });
   BindTapsAndConditions(controller, owner, status);
-  BindProfile(controller, owner, status, *uiView.battlePlayerProfileView);
+  BindProfile(controller, owner, status, uiView);
   for (const auto& core : controller.Characters())
     BindSlot(controller, owner, *core, status.Slot(core->Data().deckIndex), *uiView.damageReserveLabelList);
 }

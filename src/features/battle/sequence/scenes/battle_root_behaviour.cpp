@@ -19,7 +19,10 @@
 #include "figures/effects/effect.h"
 #include "figures/presets/battle_settings.h"
 #include "master/look_up.h"
+#include "master/queries/stages.h"
 #include "pmaster/area.pb.h"
+#include "pmaster/contents.pb.h"
+#include "proto/enum_battle.pb.h"
 #include "realtime/service/multiplay_manager.h"
 #include "realtime/service/realtime_client.h"
 
@@ -61,10 +64,11 @@ rx::Disposable LeavingItsRoom() {
 }
 
 // The stage, the screen, its first frame and the battle each take long: a frame each, so that none stops the loading.
-Task<engine::Weak<BattleUIView>> MakeScreen() {
+Task<engine::Weak<BattleUIView>> MakeScreen(const pmaster::Stage& stage) {
   co_await engine::NextFrame();
-  const engine::Weak<BattleUIView> view =
-      engine::Build<BattleUIView>({.layout = engine::Layout::Parse(R"({ "@active": false })")});
+  const bool isArena = master::FindContents(stage)->type() == proto::ContentsType::Arena;
+  const char* const layout = isArena ? R"({ "@active": false })" : R"({ "@active": false, "battleArenaUIView": null })";
+  const engine::Weak<BattleUIView> view = engine::Build<BattleUIView>({.layout = engine::Layout::Parse(layout)});
   co_await engine::NextFrame();
   view->Object().SetActive(true);
   co_await engine::NextFrame();
@@ -92,7 +96,7 @@ Task<> BattleRootBehaviour::PrepareAsync(scene::Scene& scene, BattleSetup setup,
   SetCrashReportKeys(setup.field->Stage(), args->response->partyId);
   auto& brain = mainCamera->Object().GetOrAdd<engine::CameraBrain>();
   const BattleStage stage = co_await LoadStage(setup.field->Stage());
-  const engine::Weak<BattleUIView> uiView = co_await MakeScreen();
+  const engine::Weak<BattleUIView> uiView = co_await MakeScreen(*setup.field->Stage().master);
   if (setup.brokerHolder->HasEnded()) throw engine::Cancelled("The battle ended while it loaded.");
 
   const Task<> watchdog = WatchInitialization();
