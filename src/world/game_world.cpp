@@ -242,6 +242,7 @@ GameWorld::GameWorld(const Settings& settings) : state(std::make_unique<State>(s
   };
   state->war.termsAt = [this](uint64_t playerId, uint32_t battleFieldId) {
     WarTerms terms;
+    if (!state->database.FindPlayer(playerId)) return terms;
     state->api.Edit(playerId, state->Now(), [&](Request& request) { terms = TermsOfWar(request, battleFieldId); });
     return terms;
   };

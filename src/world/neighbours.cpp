@@ -7,6 +7,7 @@
 #include "proto/enum_guild.pb.h"
 #include "proto/social.pb.h"
 #include "proto/stored_data.pb.h"
+#include "world/database.h"
 #include "world/game_world.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/social/friends.h"
@@ -46,6 +47,7 @@ void Neighbours::Step(int64_t nowMs) {
 bool Neighbours::Approach(uint64_t playerId) {
   bool isDone = false;
   world.Edit(playerId, [&](Request& request) {
+    if (!request.World().database.FindPlayer(playerId)) return;  // deleted, though a client still listens
     auto people = People(request);
     std::erase_if(people, [&](uint64_t id) { return !IsBot(request, id); });
     auto& random = engine::SharedRandom();

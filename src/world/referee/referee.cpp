@@ -507,11 +507,9 @@ void Referee::ShareRaid(float seconds) {
 void Referee::EndRaid() {
   for (const auto& deck : fight->decks) {
     if (deck.playerId == 0) continue;
-    battles.Settle(deck.playerId, [&](Request& request) {
-      SettleRaid(request, terms.raidId, raid->Standing());
-      CloseRaid(request, terms.raidId);
-    });
+    battles.Settle(deck.playerId, [&](Request& request) { SettleRaid(request, terms.raidId, raid->Standing()); });
   }
+  battles.Edit(0, [&](Request& request) { CloseRaid(request, terms.raidId); });
 }
 
 void Referee::AnswerRaidStats(int32_t actorNr, const realtime::Table& question) {

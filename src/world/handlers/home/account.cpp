@@ -10,6 +10,7 @@
 #include "world/belongings.h"
 #include "world/database.h"
 #include "world/handlers/guild/guilds.h"
+#include "world/handlers/social/friends.h"
 #include "world/handlers/social/rankings.h"
 #include "world/people.h"
 #include "world/referee/background_runs.h"
@@ -31,16 +32,17 @@ proto::AccountAuthorize Authorize(Request& request) {
   return reply;
 }
 
-// Their guild goes on without them.
-void DeleteWithMembership(Request& request, uint64_t playerId) {
+// Their guild and friends go on without them.
+void DeleteWithRelations(Request& request, uint64_t playerId) {
   auto& database = request.World().database;
   if (!database.FindPlayer(playerId)) return;
+  EndRelations(request, playerId);
   if (request.DataOf(playerId).guild_info().guild_id() != 0) LeaveGuild(request, playerId);
   database.DeletePlayer(playerId);
 }
 
 proto::AccountAuthorize ResetAccount(Request& request) {
-  DeleteWithMembership(request, OpenAccount(request));
+  DeleteWithRelations(request, OpenAccount(request));
   return Authorize(request);
 }
 
@@ -155,7 +157,7 @@ void ChangeComment(Request& request) { request.Player().set_comment(request.Text
 
 proto::PlayerList DeletePlayer(Request& request) {
   Require(request.Id("player_id") == request.PlayerId(), "the player belongs to another account");
-  DeleteWithMembership(request, request.PlayerId());
+  DeleteWithRelations(request, request.PlayerId());
   return ListPlayers(request);
 }
 

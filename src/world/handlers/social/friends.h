@@ -13,5 +13,7 @@ proto::OtherPlayer RelationTo(Request& request, uint64_t playerId);
 bool AskForFriendship(Request& request, uint64_t askerId, uint64_t playerId);
 // Bots accept whoever asks them.
 void AnswerFriendRequests(Request& request);
+// Nobody knows the player any more.
+void EndRelations(Request& request, uint64_t playerId);
 
 }  // namespace world
