@@ -184,7 +184,9 @@ TEST_F(DungeonJourney, APartyKeepsItsStageWhileItsLeaderLooksAtAnother) {
   Await(party.ConnectAndCreateRoomAsync());
   WaitUntil([&] { return party.CurrentRoom()->Property().StageId() != 0; });
   const uint32_t chosen = party.CurrentRoom()->Property().StageId();
+  EXPECT_EQ(chosen % 10, 3u);  // the hardest that is open
 
+  // The leader only looks at another stage while the connection is lost.
   Press("Cell0/stageButton");
   const auto rejoined = engine::FirstOf(party.EventListener().ObserveJoinRoom());
   world.Parties().CutStream(party.LocalPlayer()->Id());
