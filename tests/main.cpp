@@ -17,7 +17,7 @@ void FailOnError(const engine::LogEntry& entry) {
   ADD_FAILURE() << "An error was logged: " << entry.text << "\nIf that is intended, use support::ExpectedError.";
 }
 
-// Eight tests run at once, each in a process of its own: none should start threads for every core.
+// Many tests run at once, each in a process of its own: none should start threads for every core.
 void LimitThreads() {
   setenv("LP_NUM_THREADS", "1", 0);          // Mesa's rasteriser
   setenv("GRPC_DNS_RESOLVER", "native", 0);  // c-ares also leaks
@@ -25,8 +25,10 @@ void LimitThreads() {
 
 }  // namespace
 
-// A large quarantine and deep stacks double a journey test's time.
-extern "C" const char* __asan_default_options() { return "quarantine_size_mb=8:malloc_context_size=5"; }
+// A large quarantine, long call stacks and many old stack frames double a journey test's time.
+extern "C" const char* __asan_default_options() {
+  return "quarantine_size_mb=8:malloc_context_size=5:max_uar_stack_size_log=16";
+}
 // What third-party libraries never free. Naming it makes each run that leaks it slow.
 extern "C" const char* __lsan_default_suppressions() { return "leak:libdbus"; }
 
