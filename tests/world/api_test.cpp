@@ -8,7 +8,10 @@
 #include "app/stored_data/stored_context.h"
 #include "master/master_data.h"
 #include "master/text_tables.h"
+#include "net/errors/api_error_code.h"
+#include "pmisc/guild.pb.h"
 #include "proto/account.pb.h"
+#include "proto/guild_contents.pb.h"
 #include "proto/player.pb.h"
 #include "proto/shop.pb.h"
 #include "support/expected_error.h"
@@ -143,6 +146,19 @@ TEST_F(WorldApi, RegistersANewPlayer) {
   EXPECT_EQ(Reply("/player/definitive/registration", "nickname=Ada&job_id=1").stored_data().player().tutorial_step(),
             1u);
   EXPECT_EQ(Reply<proto::PlayerList>("/player/list").players(0).nickname(), "Ada");
+}
+
+TEST_F(WorldApi, MembersOpenGuildDungeonsUnlessTheirLeadersForbidIt) {
+  LogIn("a");
+  Data().mutable_guild_info()->set_guild_id(1);
+  auto& guild = *database->Shared().Get<pmisc::GuildList>().mutable_list(0);
+  const auto open = [this] {
+    return Reply<proto::GuildDungeonTop>("/guild/dungeon/open", "guild_dungeon_id=922").error().code();
+  };
+  guild.set_dungeon_type(1);
+  EXPECT_EQ(open(), net::ApiErrorCode::GuilDungeonOpenPermissionError);
+  guild.set_dungeon_type(0);  // nobody has chosen yet
+  EXPECT_EQ(open(), 0u);
 }
 
 TEST_F(WorldApi, MovesAnAccountToAnotherInstallation) {
