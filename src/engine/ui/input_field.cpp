@@ -99,7 +99,8 @@ void InputField::Type(std::string_view typed) {
 }
 
 void InputField::OnPointerClick(PointerEvent&) {
-  edited = IsUsable();
+  if (!IsUsable()) return StopEditing();
+  edited = true;
   caretStart = Now();
 }
 
@@ -118,7 +119,7 @@ void InputField::LateUpdate() {
   caret->Rectangle().SetAnchoredPosition(end.Min() - label->Rectangle().Rect().Min());
   caret->Rectangle().SetSize({kWidth, end.height});
   caret->SetColor(label->Color());
-  caret->SetEnabled(std::fmod(Now() - caretStart, 2 * kBlinkSeconds) < kBlinkSeconds);
+  caret->SetEnabled(IsUsable() && std::fmod(Now() - caretStart, 2 * kBlinkSeconds) < kBlinkSeconds);
 }
 
 void InputField::Enabled() {

@@ -218,6 +218,12 @@ TEST_F(Controls, AnInputFieldShowsWhereTheNextLetterGoes) {
   loop.Step();
   ASSERT_TRUE(caret());
   EXPECT_GT(*caret(), *start);
+  field.SetInteractable(false);
+  support::Press(field.Object());
+  EXPECT_FALSE(caret()) << "it takes no letters";
+  field.SetInteractable(true);
+  support::Press(field.Object());
+  EXPECT_TRUE(caret());
   support::PressAt({1, 1});
   EXPECT_FALSE(caret());
 }
