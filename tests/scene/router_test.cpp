@@ -9,6 +9,9 @@
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/scene/build.h"
+#include "engine/ui/input.h"
+#include "engine/ui/rect_transform.h"
+#include "engine/ui/toggle.h"
 #include "scene/args/start_args.h"
 #include "scene/navigation/root_behaviour.h"
 #include "scene/navigation/scene_navigator.h"
@@ -84,6 +87,24 @@ TEST_F(RouterTest, HearsNothingWhileItIsOnItsWay) {
   });
   EXPECT_EQ(journey.Way(), "field_normal shop");
   EXPECT_EQ(app::SharedInteractableMask::Instance().Mask(), app::InteractableMask::None);
+}
+
+TEST_F(RouterTest, TouchesThatWereMeantForTheLastSceneDoNothingInTheNext) {
+  engine::Weak<engine::Toggle> toggle;
+  engine::Scenes::Register("shop", [&toggle] {
+    toggle = engine::Build<BlankRootBehaviour>().Object().Add<engine::Toggle>();
+    toggle->Rectangle().Fill();
+  });
+  const auto touch = [this] {
+    engine::Input::Current().PointerDown(0, {100, 100});
+    engine::Input::Current().PointerUp(0, {100, 100});
+    journey.loop.Step();
+  };
+  journey.Go([] { Transition::Jump("shop"); });
+  touch();  // while the first picture was still being drawn
+  EXPECT_FALSE(toggle->IsOn());
+  touch();
+  EXPECT_TRUE(toggle->IsOn());
 }
 
 // Notes what it was started with.

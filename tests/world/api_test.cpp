@@ -6,10 +6,15 @@
 
 #include "app/singleton.h"
 #include "app/stored_data/stored_context.h"
+#include "engine/text/format.h"
 #include "master/master_data.h"
 #include "master/text_tables.h"
+#include "net/errors/api_error_code.h"
+#include "pmisc/guild.pb.h"
 #include "proto/account.pb.h"
+#include "proto/guild_contents.pb.h"
 #include "proto/player.pb.h"
+#include "proto/reward.pb.h"
 #include "proto/shop.pb.h"
 #include "support/expected_error.h"
 #include "support/record.h"
@@ -143,6 +148,31 @@ TEST_F(WorldApi, RegistersANewPlayer) {
   EXPECT_EQ(Reply("/player/definitive/registration", "nickname=Ada&job_id=1").stored_data().player().tutorial_step(),
             1u);
   EXPECT_EQ(Reply<proto::PlayerList>("/player/list").players(0).nickname(), "Ada");
+}
+
+TEST_F(WorldApi, TheFirstSureCompanionSuitsTheChosenJob) {
+  database->startingPlayer.reset();
+  for (const auto& [job, companion] : {std::pair("1", 10013u), {"2", 10014u}, {"3", 10015u}}) {
+    LogIn(job);
+    Reply("/player/provisional/registration");
+    Reply("/player/definitive/registration", engine::Format("nickname=Ada{0}&job_id={0}", job));
+    const auto drawn = Reply<proto::GachaResult>("/gacha/purchase", "id=9999&mode=2&count=10");
+    ASSERT_EQ(drawn.inventory_size(), 10) << job;
+    EXPECT_EQ(drawn.inventory(9).target_id(), companion) << job;
+  }
+}
+
+TEST_F(WorldApi, MembersOpenGuildDungeonsUnlessTheirLeadersForbidIt) {
+  LogIn("a");
+  Data().mutable_guild_info()->set_guild_id(1);
+  auto& guild = *database->Shared().Get<pmisc::GuildList>().mutable_list(0);
+  const auto open = [this] {
+    return Reply<proto::GuildDungeonTop>("/guild/dungeon/open", "guild_dungeon_id=922").error().code();
+  };
+  guild.set_dungeon_type(1);
+  EXPECT_EQ(open(), net::ApiErrorCode::GuilDungeonOpenPermissionError);
+  guild.set_dungeon_type(0);  // nobody has chosen yet
+  EXPECT_EQ(open(), 0u);
 }
 
 TEST_F(WorldApi, MovesAnAccountToAnotherInstallation) {

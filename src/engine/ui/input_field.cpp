@@ -1,9 +1,13 @@
 #include "engine/ui/input_field.h"
 
 #include <algorithm>
+#include <cmath>
 
+#include "engine/loop/frame_loop.h"
 #include "engine/scene/scene_object.h"
 #include "engine/text/characters.h"
+#include "engine/ui/image.h"
+#include "engine/ui/rect_transform.h"
 #include "engine/ui/text.h"
 
 namespace engine {
@@ -26,6 +30,17 @@ bool FitsEmail(std::string_view text, size_t position, char32_t c) {
   return IsAlphanumeric(c) || kSymbols.find(c) != kSymbols.npos;
 }
 
+double Now() { return FrameLoop::Current().Time().unscaled; }
+
+// In the text's own corner, from where it is placed.
+Image& MakeCaret(const Text& text) {
+  Image& caret = SceneObject::Make("caret", &text.Object()).Add<Image>();
+  caret.SetRaycastTarget(false);
+  caret.Rectangle().SetAnchors({0, 0}, {0, 0});
+  caret.Rectangle().SetPivot({0, 0});
+  return caret;
+}
+
 }  // namespace
 
 bool Accepts(CharacterValidation type, std::string_view text, size_t position, char32_t character) {
@@ -46,6 +61,7 @@ void InputField::SetText(std::string value) {
 void InputField::Change(std::string value) {
   if (value == text.Get()) return;
   text = std::move(value);
+  caretStart = Now();
   ShowText();
   values.Tell(text);
 }
@@ -82,7 +98,29 @@ void InputField::Type(std::string_view typed) {
   }
 }
 
-void InputField::OnPointerClick(PointerEvent&) { edited = IsUsable(); }
+void InputField::OnPointerClick(PointerEvent&) {
+  if (!IsUsable()) return StopEditing();
+  edited = true;
+  caretStart = Now();
+}
+
+void InputField::StopEditing() {
+  edited = false;
+  if (caret) caret->SetEnabled(false);
+}
+
+// The caret follows the text, which may have been laid out anew.
+void InputField::LateUpdate() {
+  constexpr double kBlinkSeconds = 0.5;
+  constexpr float kWidth = 3;
+  if (!edited || !label) return;
+  if (!caret) caret = MakeCaret(*label);
+  const Rect end = label->End();
+  caret->Rectangle().SetAnchoredPosition(end.Min() - label->Rectangle().Rect().Min());
+  caret->Rectangle().SetSize({kWidth, end.height});
+  caret->SetColor(label->Color());
+  caret->SetEnabled(IsUsable() && std::fmod(Now() - caretStart, 2 * kBlinkSeconds) < kBlinkSeconds);
+}
 
 void InputField::Enabled() {
   Selectable::Enabled();
@@ -91,7 +129,7 @@ void InputField::Enabled() {
 
 void InputField::Disabled() {
   Selectable::Disabled();
-  edited = false;
+  StopEditing();
 }
 
 void InputField::ShowText() {

@@ -11,6 +11,7 @@
 
 namespace engine {
 
+class Image;
 class Text;
 
 // Which characters may be typed.
@@ -44,7 +45,7 @@ class InputField : public Selectable, public PointerClickHandler {
   void Type(std::string_view typed);
 
   void OnPointerClick(PointerEvent& event) override;
-  void OnDeselect() override { edited = false; }
+  void OnDeselect() override { StopEditing(); }
 
  protected:
   void Enabled() override;
@@ -54,6 +55,8 @@ class InputField : public Selectable, public PointerClickHandler {
   void Change(std::string value);
   char32_t Check(char32_t character) const;
   void ShowText();
+  void StopEditing();
+  void LateUpdate() override;
 
   Setting<std::string> text{this, "text"};
   Setting<int> characterLimit{this, "characterLimit"};
@@ -62,6 +65,8 @@ class InputField : public Selectable, public PointerClickHandler {
   Ref<Text> label;
   std::vector<Validate> validators;
   bool edited = false;
+  Weak<Image> caret;      // made when it is first needed
+  double caretStart = 0;  // of its blinking
   ValueStream<std::string> values{subscriptions};
 };
 

@@ -12,6 +12,13 @@ bool Leaves(const std::vector<TextLine>& lines, glm::vec2 room) {
   return size.x > room.x + kRounding || size.y - lines[0].height * kEmptyShareOfALine > room.y;
 }
 
+float EndOf(const TextLine& line) {
+  if (line.glyphs.empty() || line.letters.back().level == 0) return line.width;
+  const ShapedGlyph& last = line.glyphs.back();
+  const bool runsRightToLeft = line.letters.back().level % 2 == 1;
+  return last.place.x + (runsRightToLeft ? 0 : last.advance);
+}
+
 }  // namespace
 
 void ReadValue(const Layout& layout, TextStyle& style) {
@@ -71,6 +78,15 @@ Text::FittedLines Text::Fit() const {
 }
 
 bool Text::Overflows() const { return Leaves(Lines(), Rectangle().Size()); }
+
+Rect Text::End() const {
+  const auto lines = text->empty() ? BreakLines({}, style) : Lines();
+  const TextLine& last = lines.back();
+  const Rect place = Rectangle().Rect();
+  const glm::vec2 room = place.Size() - glm::vec2(last.width, SizeOf(lines).y);
+  const glm::vec2 corner = place.Min() + room * PointOf(alignment);
+  return {corner.x + EndOf(last), corner.y, 0, last.height};
+}
 
 void Text::BuildMesh(UiMesh& mesh, const Rect& place) const {
   AddTextLines(mesh, Lines(), place, PointOf(alignment), Color());

@@ -61,6 +61,8 @@ class Text : public Graphic, public LayoutContent {
   // Whether they leave the rectangle by more than the empty space above and below the letters.
   bool Overflows() const;
   bool IsTruncated() const { return Fit().truncated; }
+  // Where the next letter would stand, in its own coordinates: as high as the last line, and without width.
+  Rect End() const;
 
  protected:
   void BuildMesh(UiMesh& mesh, const Rect& place) const override;

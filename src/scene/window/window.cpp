@@ -1,6 +1,7 @@
 #include "scene/window/window.h"
 
 #include "engine/errors.h"
+#include "engine/loop/frame_loop.h"
 #include "engine/scene/instantiate.h"
 #include "engine/text/names.h"
 #include "engine/ui/canvas.h"
@@ -94,9 +95,14 @@ void Window::AddDisposable(const rx::Disposable& disposable) {
 
 rx::Observable<bool> Window::ObserveDialogActiveChanged() const { return dialogs->ObserveActive(); }
 
-void Window::ActiveMask(bool isActive) { mask->SetEnabled(isActive); }
-
-bool Window::IsMasked() const { return mask->IsEnabled(); }
+// Touches that arrive in the next frame were made before the player saw the new scene, so the mask still catches them.
+void Window::ActiveMask(bool isActive) {
+  isMasked = isActive;
+  mask->SetTint(isActive ? engine::kWhite : engine::kClear);
+  if (isActive) mask->SetEnabled(true);
+  unmasking =
+      isActive ? rx::Disposable() : engine::FrameLoop::Current().AfterFrames(1, [this] { mask->SetEnabled(false); });
+}
 
 void Window::Disable() {
   dialogs->DisposeAll();
@@ -107,7 +113,6 @@ void Window::Disable() {
 }
 
 void Window::Reboot() {
-  const bool isMasked = IsMasked();
   tutorials.Clear();
   for (const auto& layer : children) layer->Destroy();
   CreateChildren();

@@ -50,7 +50,7 @@ class Window : public engine::Component {
 
   // ---- for the router
   void ActiveMask(bool isActive);  // the black mask between two scenes
-  bool IsMasked() const;
+  bool IsMasked() const { return isMasked; }
   void Clear() { ofScene.Clear(); }
   void Disable();
   void Reboot();
@@ -66,6 +66,8 @@ class Window : public engine::Component {
   engine::Template<TapEffectView> tapEffect;
   std::array<engine::Weak<engine::SceneObject>, 6> children;
   engine::Weak<engine::Image> mask;
+  bool isMasked = false;
+  rx::SerialDisposable unmasking;
   std::unique_ptr<DialogRoot> dialogs;
   std::unique_ptr<TapEffectRoot> tapEffects;
   rx::CompositeDisposable tutorials;

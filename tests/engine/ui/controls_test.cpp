@@ -198,5 +198,35 @@ TEST_F(Controls, InputFieldsTakeWhatPasses) {
   EXPECT_FALSE(field.IsEdited());
 }
 
+TEST_F(Controls, AnInputFieldShowsWhereTheNextLetterGoes) {
+  auto& field = Build<InputField>();
+  field.Rectangle().SetPlace({});  // in the middle of the screen
+  auto& label = *field.Object().GetInChildren<Text>();
+  const auto caret = [&label]() -> std::optional<float> {
+    auto* const image = label.Object().GetInChildren<Image>();
+    return image && image->IsEnabled() ? std::optional(image->Rectangle().WorldCorners()[0].x) : std::nullopt;
+  };
+  loop.Step();
+  EXPECT_FALSE(caret());
+  support::Press(field.Object());
+  const auto start = caret();
+  ASSERT_TRUE(start);
+  loop.Step(0.3);
+  loop.Step(0.3);
+  EXPECT_FALSE(caret()) << "it blinks";
+  Input::Current().Type("ab");
+  loop.Step();
+  ASSERT_TRUE(caret());
+  EXPECT_GT(*caret(), *start);
+  field.SetInteractable(false);
+  support::Press(field.Object());
+  EXPECT_FALSE(caret()) << "it takes no letters";
+  field.SetInteractable(true);
+  support::Press(field.Object());
+  EXPECT_TRUE(caret());
+  support::PressAt({1, 1});
+  EXPECT_FALSE(caret());
+}
+
 }  // namespace
 }  // namespace engine

@@ -38,5 +38,19 @@ TEST(Text, OverflowsIsCutOrShrinks) {
   }
 }
 
+TEST(Text, EndsWhereTheNextLetterGoes) {
+  FrameLoop loop;
+  Text& text = SceneObject::Make("name").Add<Text>();
+  text.SetStyle({.size = 20});  // letters of 10 by 20, in the middle
+  text.Rectangle().SetPlace({{0, 0}, {0, 0}, {0, 0}, {0, 0}, {100, 60}});
+  // Hebrew runs from right to left, its numbers from left to right.
+  const std::pair<const char*, glm::vec2> cases[] = {
+      {"", {50, 20}}, {"ab", {60, 20}}, {"ab\nc", {55, 10}}, {"\u05d0 \u05d1", {35, 20}}, {"\u05d0 1", {45, 20}}};
+  for (const auto& [given, end] : cases) {
+    text.SetText(given);
+    EXPECT_EQ(text.End(), Rect(end.x, end.y, 0, 20)) << given;
+  }
+}
+
 }  // namespace
 }  // namespace engine

@@ -6,6 +6,7 @@
 #include "features/economy/gacha/rules/gacha_repository.h"
 #include "master/look_up.h"
 #include "pmaster/equipment.pb.h"
+#include "pmaster/job.pb.h"
 #include "proto/enum_system.pb.h"
 #include "world/advertisements.h"
 #include "world/belongings.h"
@@ -96,6 +97,19 @@ const pmaster::GachaPool& DrawFromPool(Request& request, const economy::GachaGro
   return *DrawByWeight(request, group.pools, [](const auto& each) { return each.pool->weight(); }).pool;
 }
 
+uint32_t RoleOf(uint32_t jobId) {
+  const auto job = master::Find<pmaster::Job>(jobId);
+  return job ? job->role_id() : 0;
+}
+
+// A beginner's sure companion has the role of the player's job, if there is one; the gacha's notice says so.
+void KeepOwnRole(Request& request, economy::GachaGroupRates& groups) {
+  const uint32_t own = RoleOf(request.Player().job_id());
+  const auto isOther = [own](const auto& entry) { return RoleOf(entry.equipment->job_id()) != own; };
+  for (auto& group : groups)
+    if (!std::ranges::all_of(group.pools, isOther)) std::erase_if(group.pools, isOther);
+}
+
 proto::RewardInfo RewardOfPool(const pmaster::GachaPool& pool) {
   proto::RewardInfo reward;
   reward.set_target_type(proto::RewardItemCategory::Equipment);
@@ -153,7 +167,10 @@ proto::GachaResult PurchaseDraw(Request& request) {
   proto::GachaResult reply;
   reply.set_gacha_id(gacha.Id());
   const economy::GachaStepEmissionRate rates(gacha.CurrentOption());
-  const auto normal = rates.Normal(), fixed = rates.Fixed();
+  const auto normal = rates.Normal();
+  auto fixed = rates.Fixed();
+  const bool isFirstPlay = gacha.Id() == economy::GachaRepository::TutorialGachaId;
+  if (isFirstPlay) KeepOwnRole(request, fixed);
   for (uint32_t draw = 1; draw <= count; ++draw) {
     const bool isGuaranteed = isLump && draw == count && !fixed.empty();
     HandOutDrawn(request, gacha, DrawFromPool(request, isGuaranteed ? fixed : normal), reply);
@@ -165,7 +182,7 @@ proto::GachaResult PurchaseDraw(Request& request) {
   history.set_exchange_point(history.exchange_point() + count * gacha.PointsPerDraw());
   history.set_last_gacha_date(request.Date());
   CountCondition(request, proto::ConditionTypeID::GachaCount, count);
-  if (gacha.Id() == economy::GachaRepository::TutorialGachaId) PassFirstPlayStep(request, proto::Tutorial::Gacha);
+  if (isFirstPlay) PassFirstPlayStep(request, proto::Tutorial::Gacha);
   return reply;
 }
 
