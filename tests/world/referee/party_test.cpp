@@ -121,6 +121,19 @@ TEST_F(PartyReferee, AMemberComesAlongToARequestWithoutItsPoster) {
   EXPECT_EQ(Stored().item().list().at(kPoster).quantity(), posters - 1);
 }
 
+TEST_F(PartyReferee, WhoWasCutOffCanStillResumeTheBattleThatTheyBeganSince) {
+  Begin(112004);
+  room.Leave(leader, true);
+  realtime::ServerRoom next{"next", {}, 60'000};
+  next.SetPlugin(std::make_unique<Referee>(next, world.Battles()));
+  next.Enter(leader, {}, true);
+  next.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter), realtime::Table{{"stage_id", 112004}}});
+  Pass(61);  // their place in the old room is given up
+  EXPECT_EQ(Stored().battle_member().room_id(), "next");
+  EXPECT_EQ(Stored().battle_member().status(), "open");
+  next.Leave(leader, false);
+}
+
 TEST_F(PartyReferee, ATrialOfSeveralBattlesPaysAfterTheLast) {
   const auto trials = [this] { return Stored().contents_hero().list(); };
   const auto exp = [this] { return Stored().job().list().at(1).exp(); };
