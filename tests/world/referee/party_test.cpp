@@ -1,5 +1,9 @@
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
+#include "net/api/guild_api.h"
+#include "net/api/guild_contents_api.h"
+#include "net/api/player_api.h"
+#include "pmisc/raid.pb.h"
 #include "realtime/events/raise_event_result.h"
 #include "realtime/messages/gvg_entry_request.h"
 #include "realtime/messages/progress_messages.h"
@@ -119,6 +123,22 @@ TEST_F(PartyReferee, AMemberComesAlongToARequestWithoutItsPoster) {
   Pass(10);
   EXPECT_EQ(member.Count(EvCode::BattleExit), 1);
   EXPECT_EQ(Stored().item().list().at(kPoster).quantity(), posters - 1);
+}
+
+TEST_F(PartyReferee, HelpersWinThoughTheGuildThatCalledThemIsGone) {
+  Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
+  Await(net::DungeonGuildApi::Open(912));
+  uint32_t raidId = 0;
+  for (const auto& dungeon : world.Shared().Get<pmisc::GuildDungeonList>().list())
+    raidId = std::max(raidId, dungeon.raid_id());
+  room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter),
+                      realtime::Table{{"stage_id", 3909121}, {"raid_id", static_cast<int32_t>(raidId)}}});
+  Show(leader, 1);
+  Show(member, 1);
+  Await(net::PlayerApi::DeleteAsync(7));
+  world.Battles().ForceWin();
+  Pass(10);
+  EXPECT_EQ(member.Count(EvCode::BattleExit), 1);
 }
 
 TEST_F(PartyReferee, WhoWasCutOffCanStillResumeTheBattleThatTheyBeganSince) {

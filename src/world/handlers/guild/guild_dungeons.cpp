@@ -226,6 +226,11 @@ void WinGuildDungeon(Request& request, uint32_t raidId) {
   record->set_last_clear_at(request.Date());
 }
 
+void EndGuildDungeons(Request& request, uint64_t guildId) {
+  for (auto& record : *request.Shared<pmisc::GuildDungeonList>().mutable_list())
+    if (record.guild_id() == guildId) EndRaid(request, record);
+}
+
 uint64_t GuildOfRaid(Request& request, uint32_t raidId) {
   for (const auto& dungeon : request.Shared<pmisc::GuildDungeonList>().list())
     if (dungeon.raid_id() == raidId) return dungeon.guild_id();

@@ -8,6 +8,7 @@
 #include "proto/player.pb.h"
 #include "world/handlers/goals/guild_missions.h"
 #include "world/handlers/guild/histories.h"
+#include "world/handlers/guild/raids.h"
 #include "world/notices.h"
 #include "world/people.h"
 #include "world/refusal.h"
@@ -142,6 +143,8 @@ void ReplaceLeader(Request& request, uint64_t guildId) {
   if (next != members.end()) return SetGuildRole(request, next->player_id(), proto::GuildMemberRole::Master);
   auto& guilds = *request.Shared<proto::GuildSummaryList>().mutable_guilds();
   guilds.erase(std::ranges::find(guilds, guildId, &proto::GuildSummary::guild_id));
+  EndGuildDungeons(request, guildId);  // others may be helping
+  EndHolyBeast(request, guildId);
 }
 
 }  // namespace

@@ -36,16 +36,6 @@ const pmisc::HolybeastRaid* FindRaid(Request& request, uint64_t guildId) {
   return raid == all.end() || AppDateTime::IsAfterEq(request.Now(), raid->summary()) ? nullptr : &*raid;
 }
 
-// Those whose time is over.
-void RemoveRaids(Request& request, uint64_t guildId) {
-  auto& all = *Raids(request).mutable_list();
-  const auto isOver = [&](const pmisc::HolybeastRaid& raid) {
-    if (raid.guild_id() == guildId) CloseRaid(request, raid.raid_id());
-    return raid.guild_id() == guildId;
-  };
-  all.erase(std::remove_if(all.begin(), all.end(), isOver), all.end());
-}
-
 proto::HolyBeastInfo InfoOf(Request& request, const pmisc::HolybeastRaid* raid) {
   proto::HolyBeastInfo info;
   if (!raid) return info;
@@ -80,7 +70,7 @@ proto::HolyBeastInfo SummonBeast(Request& request) {
   if (const auto reward = master::FirstWith<&pmaster::HolyBeastReward::stage_id>(stage.id()))
     GrantGroup(request, reward->summon_reward_group_id());
 
-  RemoveRaids(request, guildId);
+  EndHolyBeast(request, guildId);  // the last one, whose time is over
   auto& raid = *Raids(request).add_list();
   raid.set_raid_id(OpenRaid(request, stage.id()));
   raid.set_guild_id(guildId);
@@ -112,6 +102,15 @@ void WinHolyBeast(Request& request, uint32_t raidId) {
     GrowGuild(request, guild, reward->guild_exp());
   }
   all.erase(raid);
+}
+
+void EndHolyBeast(Request& request, uint64_t guildId) {
+  auto& all = *Raids(request).mutable_list();
+  const auto isTheirs = [&](const pmisc::HolybeastRaid& raid) {
+    if (raid.guild_id() == guildId) CloseRaid(request, raid.raid_id());
+    return raid.guild_id() == guildId;
+  };
+  all.erase(std::remove_if(all.begin(), all.end(), isTheirs), all.end());
 }
 
 }  // namespace world
