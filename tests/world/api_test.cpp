@@ -8,6 +8,7 @@
 #include "app/stored_data/stored_context.h"
 #include "master/master_data.h"
 #include "master/text_tables.h"
+#include "pcommon/common.pb.h"
 #include "proto/account.pb.h"
 #include "proto/player.pb.h"
 #include "proto/shop.pb.h"
@@ -17,6 +18,7 @@
 #include "world/belongings.h"
 #include "world/database.h"
 #include "world/delta.h"
+#include "world/refusal.h"
 
 namespace world {
 namespace {
@@ -56,6 +58,12 @@ struct WorldApi : testing::Test {
     T reply;
     EXPECT_TRUE(reply.ParseFromString(answer.body));
     return reply;
+  }
+  pcommon::Error RefusalOf(const std::string& path, const std::string& form = "") {
+    const auto answer = Send(path, form);
+    pcommon::Error error;
+    EXPECT_TRUE(answer.status == 400 && error.ParseFromString(answer.body)) << path;
+    return error;
   }
   void LogIn(const std::string& installation) {
     headers["X-Kelpa-App-Session"] =
@@ -143,6 +151,30 @@ TEST_F(WorldApi, RegistersANewPlayer) {
   EXPECT_EQ(Reply("/player/definitive/registration", "nickname=Ada&job_id=1").stored_data().player().tutorial_step(),
             1u);
   EXPECT_EQ(Reply<proto::PlayerList>("/player/list").players(0).nickname(), "Ada");
+}
+
+// Others and the client's own save may still name the old player.
+TEST_F(WorldApi, WhoRegistersAfterADeletionIsSomebodyElse) {
+  LogIn("b");
+  LogIn("a");
+  Reply<proto::PlayerList>("/player/delete", "player_id=8");
+  EXPECT_EQ(Reply<proto::PlayerCreate>("/player/provisional/registration").player_id(), 9u);
+  Reply<proto::AccountAuthorize>("/account/reset", "uuid=a");
+  Restart();
+  LogIn("c");
+  LogIn("a");
+  EXPECT_EQ(Reply<proto::PlayerList>("/player/list").players_size(), 0);
+  EXPECT_EQ(Reply<proto::PlayerCreate>("/player/provisional/registration").player_id(), 10u);
+}
+
+TEST_F(WorldApi, SendsAClientWhosePlayerWasDeletedBackToTheTitle) {
+  LogIn("a");
+  headers["X-Kelpa-App-PlayerId"] = "7";
+  constexpr auto kPanic = static_cast<int64_t>(Refusal::Level::Panic);
+  Reply<proto::PlayerList>("/player/delete", "player_id=7");
+  EXPECT_EQ(RefusalOf("/player/sync").level(), kPanic);
+  Reply<proto::PlayerCreate>("/player/provisional/registration");
+  EXPECT_EQ(RefusalOf("/player/sync").level(), kPanic) << "there is a new one";
 }
 
 TEST_F(WorldApi, MovesAnAccountToAnotherInstallation) {
