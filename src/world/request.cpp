@@ -4,13 +4,20 @@
 #include "streaming/notify.pb.h"
 #include "world/database.h"
 #include "world/delta.h"
+#include "world/refusal.h"
 
 namespace world {
+namespace {
+
+Records& StoredPlayer(Database& database, uint64_t id) {
+  if (Records* const player = database.FindPlayer(id)) return *player;
+  throw Refusal("there is no player " + std::to_string(id), net::ApiErrorCode::NoneFriendRequestTargetError);
+}
+
+}  // namespace
 
 Records& Request::RecordsOf(uint64_t playerId) {
-  const Records* const stored = context.database.FindPlayer(playerId);
-  Require(stored != nullptr, "there is no player " + std::to_string(playerId));
-  return players.try_emplace(playerId, *stored).first->second;
+  return players.try_emplace(playerId, StoredPlayer(context.database, playerId)).first->second;
 }
 
 Records& Request::SharedRecords() {
@@ -21,9 +28,7 @@ Records& Request::SharedRecords() {
 const proto::StoredData& Request::DataOf(uint64_t playerId) {
   if (const auto changed = players.find(playerId); changed != players.end())
     return changed->second.Get<proto::StoredData>();
-  Records* const stored = context.database.FindPlayer(playerId);
-  Require(stored != nullptr, "there is no player " + std::to_string(playerId));
-  return stored->Get<proto::StoredData>();
+  return StoredPlayer(context.database, playerId).Get<proto::StoredData>();
 }
 
 void Request::Notify(uint64_t playerId, const LumoNotify::NotifyEvent& event) {

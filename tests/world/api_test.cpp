@@ -10,8 +10,11 @@
 #include "master/text_tables.h"
 #include "pcommon/common.pb.h"
 #include "proto/account.pb.h"
+#include "proto/dungeon.pb.h"
+#include "proto/guild_contents.pb.h"
 #include "proto/player.pb.h"
 #include "proto/shop.pb.h"
+#include "proto/social.pb.h"
 #include "support/expected_error.h"
 #include "support/record.h"
 #include "support/temporary_folder.h"
@@ -101,6 +104,13 @@ TEST_F(WorldApi, RefusesWhatIsMalformedOrNotAllowed) {
   EXPECT_EQ(database->Shared().Get<proto::WorldInfo>().list_size(), 0);
 }
 
+TEST_F(WorldApi, RefusesAPracticeWarWithoutABattleField) {
+  LogIn("a");
+  Data().mutable_guild_info()->set_guild_id(1);
+  Data().mutable_guild_info()->set_guild_member_role(1);
+  EXPECT_EQ(Send("/gvg/practice/entry", "gvg_id=9").status, 400);
+}
+
 TEST_F(WorldApi, RefusesAndLogsAPathWithoutAnAnswer) {
   LogIn("a");
   const support::ExpectedError error("no handler and no answer file");
@@ -175,6 +185,47 @@ TEST_F(WorldApi, SendsAClientWhosePlayerWasDeletedBackToTheTitle) {
   EXPECT_EQ(RefusalOf("/player/sync").level(), kPanic);
   Reply<proto::PlayerCreate>("/player/provisional/registration");
   EXPECT_EQ(RefusalOf("/player/sync").level(), kPanic) << "there is a new one";
+}
+
+TEST_F(WorldApi, OthersLearnThatAPlayerIsGone) {
+  LogIn("a");
+  for (const char* path : {"/player/detail/99", "/roriz/player/info", "/battle/top"})
+    EXPECT_EQ(RefusalOf(path, "player_id=99").code(), net::ApiErrorCode::NoneFriendRequestTargetError) << path;
+  const auto risks =
+      Reply<proto::RiskDungeonGetRiskResponse>("/risk_dungeon/get/risk", "area_id=21001&player_ids=7&player_ids=99");
+  EXPECT_EQ(risks.risk_map_size(), 2) << "their party goes on";
+}
+
+TEST_F(WorldApi, AGuildsRaidsEndWithIt) {
+  constexpr uint32_t kDungeon = 912;
+  LogIn("a");
+  Reply("/guild/create", "name=Owls&symbol=1&symbol_frame=1&symbol_frame_color=1");
+  const auto opened = Reply<proto::GuildDungeonTop>("/guild/dungeon/open", "guild_dungeon_id=912");
+  const auto raidId = std::to_string(opened.guild_dungeon_raid().at(kDungeon).guild_dungeon().raid_id());
+  LogIn("b");
+  const auto enter = [&] {
+    return Reply<proto::GuildDungeonTop>("/guild/dungeon/entry", "stage_id=3909121&raid_id=" + raidId);
+  };
+  EXPECT_EQ(enter().guild_id(), opened.guild_id()) << "to help them";
+  LogIn("a");
+  Reply<proto::PlayerList>("/player/delete", "player_id=7");
+  LogIn("b");
+  EXPECT_EQ(enter().error().code(), net::ApiErrorCode::NoGuildMemberError);
+}
+
+TEST_F(WorldApi, AChatGroupPassesToAnotherPlayer) {
+  LogIn("b");
+  LogIn("a");
+  const int before = database->Shared().Get<zuzoderaz::ChatGroupList>().list_size();
+  const auto created = Reply<proto::ChatGroupCreateResultResponse>("/chat/group/create", "name=Owls").group();
+  const auto form = "chat_group_id=" + std::to_string(created.id());
+  Reply("/chat/group/invite", form + "&target_uids=7");
+  Reply<proto::ChatGroupCreateResultResponse>("/chat/group/create", "name=Alone");
+  LogIn("b");
+  Reply("/chat/group/join", form);
+  Reply<proto::AccountAuthorize>("/account/reset", "uuid=a");
+  Reply("/chat/group/disband", form);
+  EXPECT_EQ(database->Shared().Get<zuzoderaz::ChatGroupList>().list_size(), before);
 }
 
 TEST_F(WorldApi, MovesAnAccountToAnotherInstallation) {

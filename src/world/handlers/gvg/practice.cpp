@@ -51,6 +51,7 @@ void RemoveEntry(Request& request, uint64_t guildId) {
 }
 
 Entry& Enter(Request& request, uint64_t guildId) {
+  Require(!master::GvgBattleFieldMaster::All(request.Number("gvg_id")).empty(), "that war has no battle field");
   RemoveEntry(request, guildId);
   Entry& entry = *Entries(request).Add();
   entry.set_guild_id(guildId);

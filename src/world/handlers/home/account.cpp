@@ -10,6 +10,7 @@
 #include "world/belongings.h"
 #include "world/database.h"
 #include "world/handlers/guild/guilds.h"
+#include "world/handlers/social/chat_groups.h"
 #include "world/handlers/social/friends.h"
 #include "world/handlers/social/rankings.h"
 #include "world/people.h"
@@ -37,6 +38,7 @@ void DeleteWithRelations(Request& request, uint64_t playerId) {
   auto& database = request.World().database;
   if (!database.FindPlayer(playerId)) return;
   EndRelations(request, playerId);
+  LeaveChatGroups(request, playerId);
   if (request.DataOf(playerId).guild_info().guild_id() != 0) LeaveGuild(request, playerId);
   database.DeletePlayer(playerId);
 }
