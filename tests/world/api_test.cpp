@@ -12,6 +12,7 @@
 #include "proto/account.pb.h"
 #include "proto/dungeon.pb.h"
 #include "proto/guild_contents.pb.h"
+#include "proto/gvg.pb.h"
 #include "proto/player.pb.h"
 #include "proto/shop.pb.h"
 #include "proto/social.pb.h"
@@ -104,11 +105,12 @@ TEST_F(WorldApi, RefusesWhatIsMalformedOrNotAllowed) {
   EXPECT_EQ(database->Shared().Get<proto::WorldInfo>().list_size(), 0);
 }
 
-TEST_F(WorldApi, RefusesAPracticeWarWithoutABattleField) {
+TEST_F(WorldApi, AGuildPractisesWarInTheRoomThatItsBotsOpened) {
   LogIn("a");
-  Data().mutable_guild_info()->set_guild_id(1);
+  Data().mutable_guild_info()->set_guild_id(4);
   Data().mutable_guild_info()->set_guild_member_role(1);
-  EXPECT_EQ(Send("/gvg/practice/entry", "gvg_id=9").status, 400);
+  EXPECT_EQ(Reply<proto::GvgPracticeInfo>("/gvg/practice/top").gvg_practice_matching().member_limit(), 10u);
+  EXPECT_EQ(Send("/gvg/practice/entry", "gvg_id=9").status, 400) << "there is no such war";
 }
 
 TEST_F(WorldApi, RefusesAndLogsAPathWithoutAnAnswer) {
