@@ -1,8 +1,10 @@
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
+#include "master/look_up.h"
 #include "net/api/guild_api.h"
 #include "net/api/guild_contents_api.h"
 #include "net/api/player_api.h"
+#include "pmaster/stage.pb.h"
 #include "pmisc/raid.pb.h"
 #include "realtime/events/raise_event_result.h"
 #include "realtime/messages/gvg_entry_request.h"
@@ -10,10 +12,12 @@
 #include "realtime/server/server_room.h"
 #include "realtime/service/properties.h"
 #include "support/journey_test.h"
+#include "support/world_clock.h"
 #include "world/referee/battle_guests.h"
 #include "world/referee/battles.h"
 #include "world/referee/fight.h"
 #include "world/referee/referee.h"
+#include "world/stage_tries.h"
 
 namespace world {
 namespace {
@@ -152,6 +156,23 @@ TEST_F(PartyReferee, WhoWasCutOffCanStillResumeTheBattleThatTheyBeganSince) {
   EXPECT_EQ(Stored().battle_member().room_id(), "next");
   EXPECT_EQ(Stored().battle_member().status(), "open");
   next.Leave(leader, false);
+}
+
+TEST_F(PartyReferee, AnArenaBattleEndsThoughAnotherClientHasUsedTheLastTry) {
+  constexpr int32_t kArena = 4400001;
+  support::SetTimeOfDay(world, {12, 0, 0});
+  room.Leave(member, false);
+  room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter),
+                      realtime::Table{{"stage_id", kArena}, {"opponent_id", int64_t{59001}}}});
+  world.Edit(7, [](Request& request) {
+    const auto stage = master::Find<pmaster::Stage>(kArena);
+    while (HasTry(request, *stage)) SpendTry(request, *stage);
+  });
+  Show(leader, 1);
+  Pass(1);
+  world.Battles().ForceWin();
+  Pass(10);
+  EXPECT_EQ(leader.Count(EvCode::BattleExit), 1);
 }
 
 TEST_F(PartyReferee, ATrialOfSeveralBattlesPaysAfterTheLast) {
