@@ -11,6 +11,7 @@
 #include "pcommon/common.pb.h"
 #include "proto/account.pb.h"
 #include "proto/dungeon.pb.h"
+#include "proto/guild.pb.h"
 #include "proto/guild_contents.pb.h"
 #include "proto/gvg.pb.h"
 #include "proto/player.pb.h"
@@ -213,6 +214,21 @@ TEST_F(WorldApi, AGuildsRaidsEndWithIt) {
   Reply<proto::PlayerList>("/player/delete", "player_id=7");
   LogIn("b");
   EXPECT_EQ(enter().error().code(), net::ApiErrorCode::NoGuildMemberError);
+}
+
+TEST_F(WorldApi, WhoHasNoNameYetIsInNoGuildThatIsGone) {
+  LogIn("a");
+  Reply("/guild/create", "name=Owls&symbol=1&symbol_frame=1&symbol_frame_color=1");
+  const uint64_t guildId = Data().guild_info().guild_id();
+  database->startingPlayer.reset();
+  LogIn("b");
+  Reply<proto::PlayerCreate>("/player/provisional/registration");
+  Reply<proto::GuildRequestJoinResult>("/guild/join/request", "id=" + std::to_string(guildId));
+  EXPECT_EQ(Data(8).guild_info().guild_id(), guildId);
+  LogIn("a");
+  Reply("/guild/breakup");
+  LogIn("b");
+  EXPECT_EQ(Reply<proto::GuildDungeonTop>("/guild/dungeon/top").error().code(), net::ApiErrorCode::NoGuildMemberError);
 }
 
 TEST_F(WorldApi, AChatGroupPassesToAnotherPlayer) {

@@ -226,9 +226,9 @@ void WinGuildDungeon(Request& request, uint32_t raidId) {
   record->set_last_clear_at(request.Date());
 }
 
-void EndGuildDungeons(Request& request, uint64_t guildId) {
+void EndLostGuildDungeons(Request& request) {
   for (auto& record : *request.Shared<pmisc::GuildDungeonList>().mutable_list())
-    if (record.guild_id() == guildId) EndRaid(request, record);
+    if (record.raid_id() != 0 && !FindGuild(request, record.guild_id())) EndRaid(request, record);
 }
 
 uint64_t GuildOfRaid(Request& request, uint32_t raidId) {

@@ -36,6 +36,14 @@ const pmisc::HolybeastRaid* FindRaid(Request& request, uint64_t guildId) {
   return raid == all.end() || AppDateTime::IsAfterEq(request.Now(), raid->summary()) ? nullptr : &*raid;
 }
 
+template <class Test>
+void EndRaids(Request& request, Test isOver) {
+  auto& all = *Raids(request).mutable_list();
+  for (const auto& raid : all)
+    if (isOver(raid)) CloseRaid(request, raid.raid_id());
+  all.erase(std::remove_if(all.begin(), all.end(), isOver), all.end());
+}
+
 proto::HolyBeastInfo InfoOf(Request& request, const pmisc::HolybeastRaid* raid) {
   proto::HolyBeastInfo info;
   if (!raid) return info;
@@ -70,7 +78,7 @@ proto::HolyBeastInfo SummonBeast(Request& request) {
   if (const auto reward = master::FirstWith<&pmaster::HolyBeastReward::stage_id>(stage.id()))
     GrantGroup(request, reward->summon_reward_group_id());
 
-  EndHolyBeast(request, guildId);  // the last one, whose time is over
+  EndRaids(request, [=](const auto& last) { return last.guild_id() == guildId; });  // its time is over
   auto& raid = *Raids(request).add_list();
   raid.set_raid_id(OpenRaid(request, stage.id()));
   raid.set_guild_id(guildId);
@@ -104,13 +112,8 @@ void WinHolyBeast(Request& request, uint32_t raidId) {
   all.erase(raid);
 }
 
-void EndHolyBeast(Request& request, uint64_t guildId) {
-  auto& all = *Raids(request).mutable_list();
-  const auto isTheirs = [&](const pmisc::HolybeastRaid& raid) {
-    if (raid.guild_id() == guildId) CloseRaid(request, raid.raid_id());
-    return raid.guild_id() == guildId;
-  };
-  all.erase(std::remove_if(all.begin(), all.end(), isTheirs), all.end());
+void EndLostHolyBeasts(Request& request) {
+  EndRaids(request, [&](const auto& raid) { return !FindGuild(request, raid.guild_id()); });
 }
 
 }  // namespace world
