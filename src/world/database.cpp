@@ -1,5 +1,7 @@
 #include "world/database.h"
 
+#include <ranges>
+
 #include "engine/errors.h"
 #include "engine/io/files.h"
 #include "engine/text/base64.h"
@@ -44,8 +46,11 @@ void Database::Load(const std::filesystem::path& file) {
   if (id != 0) players[id] = std::move(records);  // an account whose player was deleted has none
 }
 
+// The latest: after a deletion that was interrupted, the old one may still be there. Lost accounts have no
+// installation.
 uint64_t Database::FindAccount(const std::string& installation) const {
-  for (const auto& [id, known] : installations)
+  if (installation.empty()) return 0;
+  for (const auto& [id, known] : std::views::reverse(installations))
     if (known == installation) return id;
   return 0;
 }

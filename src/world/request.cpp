@@ -32,7 +32,7 @@ const proto::StoredData& Request::DataOf(uint64_t playerId) {
 }
 
 void Request::Notify(uint64_t playerId, const LumoNotify::NotifyEvent& event) {
-  if (context.notify) notices.push_back([notify = context.notify, playerId, event] { notify(playerId, event); });
+  if (context.notify) AfterCommit([notify = context.notify, playerId, event] { notify(playerId, event); });
 }
 
 // Player, generation and a count: no counter has to be saved, and later ids are larger.
@@ -51,16 +51,15 @@ std::string Request::Date(int64_t secondsFromNow) const {
 void Request::Commit() {
   for (auto& [id, player] : players) CommitPlayer(id, std::move(player));
   if (shared && *shared != context.database.Shared()) context.database.StoreShared(std::move(*shared));
-  for (const auto& notice : notices) notice();
+  for (const auto& action : afterCommit) action();
 }
 
 void Request::CommitPlayer(uint64_t id, Records player) {
-  const Records* const stored = context.database.FindPlayer(id);
-  if (!stored) return;  // deleted by this request
+  const Records& stored = *context.database.FindPlayer(id);
   auto& data = player.Get<proto::StoredData>();
   FillPlayerIds(data, id);
   const bool usedIds = id == PlayerId() && newIds > 0;
-  if (!usedIds && player == *stored) return;
+  if (!usedIds && player == stored) return;
   data.set_generation(data.generation() + 1);
   context.database.StorePlayer(id, std::move(player));
 }

@@ -180,6 +180,21 @@ TEST_F(WorldApi, WhoRegistersAfterADeletionIsSomebodyElse) {
   EXPECT_EQ(Reply<proto::PlayerCreate>("/player/provisional/registration").player_id(), 10u);
 }
 
+TEST_F(WorldApi, WhoRegistersAfterAnInterruptedDeletionIsFoundAgain) {
+  LogIn("a");
+  const auto file = folder / "saves/player-7.txt", kept = folder / "kept";
+  std::filesystem::copy_file(file, kept);
+  Reply<proto::PlayerList>("/player/delete", "player_id=7");
+  std::filesystem::rename(kept, file);  // as if the world had ended before it was removed
+  Restart();
+  LogIn("a");
+  Send("/player/delete", "player_id=7");
+  Reply<proto::PlayerCreate>("/player/provisional/registration");
+  Restart();
+  LogIn("a");
+  EXPECT_EQ(Reply<proto::PlayerList>("/player/list").players_size(), 1);
+}
+
 TEST_F(WorldApi, SendsAClientWhosePlayerWasDeletedBackToTheTitle) {
   LogIn("a");
   headers["X-Kelpa-App-PlayerId"] = "7";
@@ -188,6 +203,22 @@ TEST_F(WorldApi, SendsAClientWhosePlayerWasDeletedBackToTheTitle) {
   EXPECT_EQ(RefusalOf("/player/sync").level(), kPanic);
   Reply<proto::PlayerCreate>("/player/provisional/registration");
   EXPECT_EQ(RefusalOf("/player/sync").level(), kPanic) << "there is a new one";
+}
+
+TEST_F(WorldApi, APlayerIsDeletedOnlyWhenOthersCouldBeSaved) {
+  LogIn("a");
+  Reply("/guild/create", "name=Owls&symbol=1&symbol_frame=1&symbol_frame_color=1");
+  const auto shared = folder / "saves/shared.txt";
+  std::filesystem::remove(shared);
+  std::filesystem::create_directories(shared / "in the way");
+  {
+    const support::ExpectedError error("can't answer /player/delete");
+    EXPECT_EQ(Send("/player/delete", "player_id=7").status, 500);
+  }
+  std::filesystem::remove_all(shared);
+  EXPECT_EQ(Reply<proto::PlayerList>("/player/list").players_size(), 1);
+  Reply<proto::PlayerList>("/player/delete", "player_id=7");
+  EXPECT_EQ(Reply<proto::PlayerList>("/player/list").players_size(), 0);
 }
 
 TEST_F(WorldApi, OthersLearnThatAPlayerIsGone) {
@@ -262,6 +293,7 @@ TEST_F(WorldApi, MovesAnAccountToAnotherInstallation) {
 
   Reply<proto::AccountAuthorize>("/account/inherit", "uuid=new&password=second&code=" + code);
   EXPECT_EQ(Send("/account/inherit", "uuid=thief&password=second&code=" + code).status, 400) << "it works once";
+  EXPECT_EQ(Send("/account/inherit/password", "uuid=&password=mine").status, 400) << "the lost account is nobody's";
   Restart();
   LogIn("new");
   EXPECT_EQ(Reply("/player/load").stored_data().player().id(), 7u);

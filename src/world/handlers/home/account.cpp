@@ -33,14 +33,15 @@ proto::AccountAuthorize Authorize(Request& request) {
   return reply;
 }
 
-// Their guild and friends go on without them.
+// Their guild and friends go on without them. The player goes last: if others can't be saved, nobody names one who is
+// gone, and the player can try again.
 void DeleteWithRelations(Request& request, uint64_t playerId) {
   auto& database = request.World().database;
   if (!database.FindPlayer(playerId)) return;
   EndRelations(request, playerId);
   LeaveChatGroups(request, playerId);
   if (request.DataOf(playerId).guild_info().guild_id() != 0) LeaveGuild(request, playerId);
-  database.DeletePlayer(playerId);
+  request.AfterCommit([&database, playerId] { database.DeletePlayer(playerId); });
 }
 
 proto::AccountAuthorize ResetAccount(Request& request) {
@@ -160,7 +161,7 @@ void ChangeComment(Request& request) { request.Player().set_comment(request.Text
 proto::PlayerList DeletePlayer(Request& request) {
   Require(request.Id("player_id") == request.PlayerId(), "the player belongs to another account");
   DeleteWithRelations(request, request.PlayerId());
-  return ListPlayers(request);
+  return {};
 }
 
 void LoadPlayer(Request& request) {
