@@ -126,9 +126,11 @@ uint64_t Api::Authenticate(const HttpCall& call, Needs needs, int64_t unixNow) c
   if (account == 0) throw Refusal("the session is unknown or has expired", 401, Refusal::Level::Unauthorized);
   if (needs == Needs::Session) return account;
 
+  // The player may have been deleted by another client of theirs. This one then begins anew at the title.
   const auto claimed = HeaderOf(call, "X-Kelpa-App-PlayerId");
-  Require(claimed.empty() || claimed == std::to_string(account), "the player belongs to another account");
-  if (!settings.database.FindPlayer(account)) Refuse(net::ApiErrorCode::AccountNotFound);
+  const bool isTheirs = claimed.empty() || claimed == std::to_string(account);
+  if (!isTheirs || !settings.database.FindPlayer(account))
+    throw Refusal("the account has no such player", net::ApiErrorCode::AccountNotFound, Refusal::Level::Panic);
   return account;
 }
 

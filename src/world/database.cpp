@@ -1,5 +1,7 @@
 #include "world/database.h"
 
+#include <ranges>
+
 #include "engine/errors.h"
 #include "engine/io/files.h"
 #include "engine/text/base64.h"
@@ -35,16 +37,20 @@ void Database::Load(const std::filesystem::path& file) {
     return;
   }
   const uint64_t id = records.Get<proto::StoredData>().player().id();
-  if (id == 0) throw engine::FormatError(file.string() + " names no player.");
-  if (const auto& account = records.Get<puser::Account>(); account.id() != 0) {  // bots have none
-    installations[id] = account.guid();
-    nextAccount = std::max(nextAccount, id + 1);
+  const auto& account = records.Get<puser::Account>();
+  if (id == 0 && account.id() == 0) throw engine::FormatError(file.string() + " names no player.");
+  if (account.id() != 0) {  // bots have none
+    installations[account.id()] = account.guid();
+    nextAccount = std::max(nextAccount, account.id() + 1);
   }
-  players[id] = std::move(records);
+  if (id != 0) players[id] = std::move(records);  // an account whose player was deleted has none
 }
 
+// The latest: after a deletion that was interrupted, the old one may still be there. Lost accounts have no
+// installation.
 uint64_t Database::FindAccount(const std::string& installation) const {
-  for (const auto& [id, known] : installations)
+  if (installation.empty()) return 0;
+  for (const auto& [id, known] : std::views::reverse(installations))
     if (known == installation) return id;
   return 0;
 }
@@ -94,11 +100,12 @@ uint64_t Database::TakeOver(const std::string& code, const std::string& password
 }
 
 void Database::SetInstallation(uint64_t account, const std::string& installation) {
-  if (const Records* const player = FindPlayer(account)) {
-    Records moved = *player;
-    moved.Get<puser::Account>().set_guid(installation);
-    StorePlayer(account, std::move(moved));
-  }
+  Records* const player = FindPlayer(account);
+  Records records = player ? *player : Records();
+  records.Get<puser::Account>().set_id(account);
+  records.Get<puser::Account>().set_guid(installation);
+  Save(account, records);
+  if (player) *player = std::move(records);
   installations[account] = installation;
 }
 
@@ -126,13 +133,23 @@ void Database::CreatePlayer(uint64_t account, Records player) {
 }
 
 void Database::DeletePlayer(uint64_t id) {
+  const uint64_t next = nextAccount++;
+  SetInstallation(next, installations.at(id));
   if (!saves.empty()) std::filesystem::remove(FileOf(id));
+  installations.erase(id);
   players.erase(id);
+  std::erase_if(transfers, [id](const auto& offer) { return offer.second.account == id; });
+  for (auto& [token, session] : sessions)
+    if (session.account == id) session.account = next;
 }
 
 void Database::StorePlayer(uint64_t id, Records player) {
-  if (!saves.empty()) engine::ReplaceFile(FileOf(id), player.ToText());
+  Save(id, player);
   players[id] = std::move(player);
+}
+
+void Database::Save(uint64_t id, const Records& records) const {
+  if (!saves.empty()) engine::ReplaceFile(FileOf(id), records.ToText());
 }
 
 void Database::StoreShared(Records records) {

@@ -1,5 +1,5 @@
 // What the world remembers: accounts by installation id, their sessions and players, bots, and the records that all
-// share. An account has at most one player, and both have the same id.
+// share. An account has at most one player, and both have the same id, which nobody else gets later.
 
 #pragma once
 
@@ -42,6 +42,8 @@ class Database {
   void AddBot(uint64_t id, Records records);  // what was saved of it holds
   std::map<uint64_t, int64_t> lastSeen;       // by player, while this world runs: Unix seconds
   void CreateNewPlayer(uint64_t account) { CreatePlayer(account, newPlayer); }
+  // Their account goes on under a new id. Friends, guilds and clients' own saves may still name the old one, and
+  // whoever registers next is somebody else.
   void DeletePlayer(uint64_t id);
   Records& Shared() { return shared; }
 
@@ -62,6 +64,7 @@ class Database {
   void Load(const std::filesystem::path& file);
   void CreatePlayer(uint64_t account, Records player);
   void SetInstallation(uint64_t account, const std::string& installation);
+  void Save(uint64_t id, const Records& records) const;
   std::filesystem::path FileOf(uint64_t playerId) const;
 
   const std::filesystem::path saves;

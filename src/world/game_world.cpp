@@ -22,6 +22,7 @@
 #include "world/api.h"
 #include "world/belongings.h"
 #include "world/chat/chat_host.h"
+#include "world/handlers/guild/guilds.h"
 #include "world/handlers/gvg/wars.h"
 #include "world/handlers/social/friends.h"
 #include "world/notice_pages.h"
@@ -105,6 +106,7 @@ struct GameWorld::State {
         http({}, settings.port) {
     const master::MasterRepository::Override worldsOwn(*masterData);
     AddBots(database, settings.folder / "people", Now());
+    api.Edit(0, Now(), ForgetLostGuilds);
     referees.Serve(battleServer);
     http.OnOthers([this](const HttpCall& call) { return Answer(call); });
   }

@@ -4,13 +4,20 @@
 #include "streaming/notify.pb.h"
 #include "world/database.h"
 #include "world/delta.h"
+#include "world/refusal.h"
 
 namespace world {
+namespace {
+
+Records& StoredPlayer(Database& database, uint64_t id) {
+  if (Records* const player = database.FindPlayer(id)) return *player;
+  throw Refusal("there is no player " + std::to_string(id), net::ApiErrorCode::NoneFriendRequestTargetError);
+}
+
+}  // namespace
 
 Records& Request::RecordsOf(uint64_t playerId) {
-  const Records* const stored = context.database.FindPlayer(playerId);
-  Require(stored != nullptr, "there is no player " + std::to_string(playerId));
-  return players.try_emplace(playerId, *stored).first->second;
+  return players.try_emplace(playerId, StoredPlayer(context.database, playerId)).first->second;
 }
 
 Records& Request::SharedRecords() {
@@ -21,13 +28,11 @@ Records& Request::SharedRecords() {
 const proto::StoredData& Request::DataOf(uint64_t playerId) {
   if (const auto changed = players.find(playerId); changed != players.end())
     return changed->second.Get<proto::StoredData>();
-  Records* const stored = context.database.FindPlayer(playerId);
-  Require(stored != nullptr, "there is no player " + std::to_string(playerId));
-  return stored->Get<proto::StoredData>();
+  return StoredPlayer(context.database, playerId).Get<proto::StoredData>();
 }
 
 void Request::Notify(uint64_t playerId, const LumoNotify::NotifyEvent& event) {
-  if (context.notify) notices.push_back([notify = context.notify, playerId, event] { notify(playerId, event); });
+  if (context.notify) AfterCommit([notify = context.notify, playerId, event] { notify(playerId, event); });
 }
 
 // Player, generation and a count: no counter has to be saved, and later ids are larger.
@@ -46,16 +51,15 @@ std::string Request::Date(int64_t secondsFromNow) const {
 void Request::Commit() {
   for (auto& [id, player] : players) CommitPlayer(id, std::move(player));
   if (shared && *shared != context.database.Shared()) context.database.StoreShared(std::move(*shared));
-  for (const auto& notice : notices) notice();
+  for (const auto& action : afterCommit) action();
 }
 
 void Request::CommitPlayer(uint64_t id, Records player) {
-  const Records* const stored = context.database.FindPlayer(id);
-  if (!stored) return;  // deleted by this request
+  const Records& stored = *context.database.FindPlayer(id);
   auto& data = player.Get<proto::StoredData>();
   FillPlayerIds(data, id);
   const bool usedIds = id == PlayerId() && newIds > 0;
-  if (!usedIds && player == *stored) return;
+  if (!usedIds && player == stored) return;
   data.set_generation(data.generation() + 1);
   context.database.StorePlayer(id, std::move(player));
 }

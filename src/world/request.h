@@ -67,6 +67,7 @@ class Request : public Form {
 
   // Once the request has been accepted.
   void Notify(uint64_t playerId, const LumoNotify::NotifyEvent& event);
+  void AfterCommit(std::function<void()> action) { afterCommit.push_back(std::move(action)); }
 
   uint64_t NewId();  // unique in this world
   engine::Random& Random() { return context.random; }
@@ -89,7 +90,7 @@ class Request : public Form {
   const Context context;
   std::map<uint64_t, Records> players;
   std::optional<Records> shared;
-  std::vector<std::function<void()>> notices;
+  std::vector<std::function<void()>> afterCommit;
   uint64_t newIds = 0;
   bool sendsEverything = false;
 };

@@ -10,18 +10,24 @@
 #include "master/master_data.h"
 #include "master/text_tables.h"
 #include "net/errors/api_error_code.h"
+#include "pcommon/common.pb.h"
 #include "pmisc/guild.pb.h"
 #include "proto/account.pb.h"
+#include "proto/dungeon.pb.h"
+#include "proto/guild.pb.h"
 #include "proto/guild_contents.pb.h"
+#include "proto/gvg.pb.h"
 #include "proto/player.pb.h"
 #include "proto/reward.pb.h"
 #include "proto/shop.pb.h"
+#include "proto/social.pb.h"
 #include "support/expected_error.h"
 #include "support/record.h"
 #include "support/temporary_folder.h"
 #include "world/belongings.h"
 #include "world/database.h"
 #include "world/delta.h"
+#include "world/refusal.h"
 
 namespace world {
 namespace {
@@ -62,6 +68,12 @@ struct WorldApi : testing::Test {
     EXPECT_TRUE(reply.ParseFromString(answer.body));
     return reply;
   }
+  pcommon::Error RefusalOf(const std::string& path, const std::string& form = "") {
+    const auto answer = Send(path, form);
+    pcommon::Error error;
+    EXPECT_TRUE(answer.status == 400 && error.ParseFromString(answer.body)) << path;
+    return error;
+  }
   void LogIn(const std::string& installation) {
     headers["X-Kelpa-App-Session"] =
         Reply<proto::AccountAuthorize>("/account/authorize", "uuid=" + installation).token();
@@ -96,6 +108,14 @@ TEST_F(WorldApi, RefusesWhatIsMalformedOrNotAllowed) {
   EXPECT_EQ(Reply<proto::ShopItemReceiveList>("/shop/buy", "shop_item_id=2&quantity=4").error().code(), 9002);
   EXPECT_TRUE(*database->FindPlayer(7) == before);
   EXPECT_EQ(database->Shared().Get<proto::WorldInfo>().list_size(), 0);
+}
+
+TEST_F(WorldApi, AGuildPractisesWarInTheRoomThatItsBotsOpened) {
+  LogIn("a");
+  Data().mutable_guild_info()->set_guild_id(4);
+  Data().mutable_guild_info()->set_guild_member_role(1);
+  EXPECT_EQ(Reply<proto::GvgPracticeInfo>("/gvg/practice/top").gvg_practice_matching().member_limit(), 10u);
+  EXPECT_EQ(Send("/gvg/practice/entry", "gvg_id=9").status, 400) << "there is no such war";
 }
 
 TEST_F(WorldApi, RefusesAndLogsAPathWithoutAnAnswer) {
@@ -175,6 +195,117 @@ TEST_F(WorldApi, MembersOpenGuildDungeonsUnlessTheirLeadersForbidIt) {
   EXPECT_EQ(open(), 0u);
 }
 
+// Others and the client's own save may still name the old player.
+TEST_F(WorldApi, WhoRegistersAfterADeletionIsSomebodyElse) {
+  LogIn("b");
+  LogIn("a");
+  Reply<proto::PlayerList>("/player/delete", "player_id=8");
+  EXPECT_EQ(Reply<proto::PlayerCreate>("/player/provisional/registration").player_id(), 9u);
+  Reply<proto::AccountAuthorize>("/account/reset", "uuid=a");
+  Restart();
+  LogIn("c");
+  LogIn("a");
+  EXPECT_EQ(Reply<proto::PlayerList>("/player/list").players_size(), 0);
+  EXPECT_EQ(Reply<proto::PlayerCreate>("/player/provisional/registration").player_id(), 10u);
+}
+
+TEST_F(WorldApi, WhoRegistersAfterAnInterruptedDeletionIsFoundAgain) {
+  LogIn("a");
+  const auto file = folder / "saves/player-7.txt", kept = folder / "kept";
+  std::filesystem::copy_file(file, kept);
+  Reply<proto::PlayerList>("/player/delete", "player_id=7");
+  std::filesystem::rename(kept, file);  // as if the world had ended before it was removed
+  Restart();
+  LogIn("a");
+  Send("/player/delete", "player_id=7");
+  Reply<proto::PlayerCreate>("/player/provisional/registration");
+  Restart();
+  LogIn("a");
+  EXPECT_EQ(Reply<proto::PlayerList>("/player/list").players_size(), 1);
+}
+
+TEST_F(WorldApi, SendsAClientWhosePlayerWasDeletedBackToTheTitle) {
+  LogIn("a");
+  headers["X-Kelpa-App-PlayerId"] = "7";
+  constexpr auto kPanic = static_cast<int64_t>(Refusal::Level::Panic);
+  Reply<proto::PlayerList>("/player/delete", "player_id=7");
+  EXPECT_EQ(RefusalOf("/player/sync").level(), kPanic);
+  Reply<proto::PlayerCreate>("/player/provisional/registration");
+  EXPECT_EQ(RefusalOf("/player/sync").level(), kPanic) << "there is a new one";
+}
+
+TEST_F(WorldApi, APlayerIsDeletedOnlyWhenOthersCouldBeSaved) {
+  LogIn("a");
+  Reply("/guild/create", "name=Owls&symbol=1&symbol_frame=1&symbol_frame_color=1");
+  const auto shared = folder / "saves/shared.txt";
+  std::filesystem::remove(shared);
+  std::filesystem::create_directories(shared / "in the way");
+  {
+    const support::ExpectedError error("can't answer /player/delete");
+    EXPECT_EQ(Send("/player/delete", "player_id=7").status, 500);
+  }
+  std::filesystem::remove_all(shared);
+  EXPECT_EQ(Reply<proto::PlayerList>("/player/list").players_size(), 1);
+  Reply<proto::PlayerList>("/player/delete", "player_id=7");
+  EXPECT_EQ(Reply<proto::PlayerList>("/player/list").players_size(), 0);
+}
+
+TEST_F(WorldApi, OthersLearnThatAPlayerIsGone) {
+  LogIn("a");
+  for (const char* path : {"/player/detail/99", "/roriz/player/info", "/battle/top"})
+    EXPECT_EQ(RefusalOf(path, "player_id=99").code(), net::ApiErrorCode::NoneFriendRequestTargetError) << path;
+  const auto risks =
+      Reply<proto::RiskDungeonGetRiskResponse>("/risk_dungeon/get/risk", "area_id=21001&player_ids=7&player_ids=99");
+  EXPECT_EQ(risks.risk_map_size(), 2) << "their party goes on";
+}
+
+TEST_F(WorldApi, AGuildsRaidsEndWithIt) {
+  constexpr uint32_t kDungeon = 912;
+  LogIn("a");
+  Reply("/guild/create", "name=Owls&symbol=1&symbol_frame=1&symbol_frame_color=1");
+  const auto opened = Reply<proto::GuildDungeonTop>("/guild/dungeon/open", "guild_dungeon_id=912");
+  const auto raidId = std::to_string(opened.guild_dungeon_raid().at(kDungeon).guild_dungeon().raid_id());
+  LogIn("b");
+  const auto enter = [&] {
+    return Reply<proto::GuildDungeonTop>("/guild/dungeon/entry", "stage_id=3909121&raid_id=" + raidId);
+  };
+  EXPECT_EQ(enter().guild_id(), opened.guild_id()) << "to help them";
+  LogIn("a");
+  Reply<proto::PlayerList>("/player/delete", "player_id=7");
+  LogIn("b");
+  EXPECT_EQ(enter().error().code(), net::ApiErrorCode::NoGuildMemberError);
+}
+
+TEST_F(WorldApi, WhoHasNoNameYetIsInNoGuildThatIsGone) {
+  LogIn("a");
+  Reply("/guild/create", "name=Owls&symbol=1&symbol_frame=1&symbol_frame_color=1");
+  const uint64_t guildId = Data().guild_info().guild_id();
+  database->startingPlayer.reset();
+  LogIn("b");
+  Reply<proto::PlayerCreate>("/player/provisional/registration");
+  Reply<proto::GuildRequestJoinResult>("/guild/join/request", "id=" + std::to_string(guildId));
+  EXPECT_EQ(Data(8).guild_info().guild_id(), guildId);
+  LogIn("a");
+  Reply("/guild/breakup");
+  LogIn("b");
+  EXPECT_EQ(Reply<proto::GuildDungeonTop>("/guild/dungeon/top").error().code(), net::ApiErrorCode::NoGuildMemberError);
+}
+
+TEST_F(WorldApi, AChatGroupPassesToAnotherPlayer) {
+  LogIn("b");
+  LogIn("a");
+  const int before = database->Shared().Get<zuzoderaz::ChatGroupList>().list_size();
+  const auto created = Reply<proto::ChatGroupCreateResultResponse>("/chat/group/create", "name=Owls").group();
+  const auto form = "chat_group_id=" + std::to_string(created.id());
+  Reply("/chat/group/invite", form + "&target_uids=7");
+  Reply<proto::ChatGroupCreateResultResponse>("/chat/group/create", "name=Alone");
+  LogIn("b");
+  Reply("/chat/group/join", form);
+  Reply<proto::AccountAuthorize>("/account/reset", "uuid=a");
+  Reply("/chat/group/disband", form);
+  EXPECT_EQ(database->Shared().Get<zuzoderaz::ChatGroupList>().list_size(), before);
+}
+
 TEST_F(WorldApi, MovesAnAccountToAnotherInstallation) {
   LogIn("old");
   const auto offer = [this](const char* password) {
@@ -191,6 +322,7 @@ TEST_F(WorldApi, MovesAnAccountToAnotherInstallation) {
 
   Reply<proto::AccountAuthorize>("/account/inherit", "uuid=new&password=second&code=" + code);
   EXPECT_EQ(Send("/account/inherit", "uuid=thief&password=second&code=" + code).status, 400) << "it works once";
+  EXPECT_EQ(Send("/account/inherit/password", "uuid=&password=mine").status, 400) << "the lost account is nobody's";
   Restart();
   LogIn("new");
   EXPECT_EQ(Reply("/player/load").stored_data().player().id(), 7u);

@@ -13,9 +13,14 @@
 #include "engine/net/http_request.h"
 #include "engine/sound/cue_sheet.h"
 #include "pcommon/common.pb.h"
+#include "pmisc/raid.pb.h"
 #include "proto/account.pb.h"
+#include "proto/stored_data.pb.h"
 #include "schema/record.h"
 #include "support/real_time.h"
+#include "support/temporary_folder.h"
+#include "world/referee/raids.h"
+#include "world/request.h"
 
 namespace world {
 namespace {
@@ -42,6 +47,29 @@ TEST_F(World, CanBeToldToRefuse) {
   EXPECT_FALSE(schema::Decode<proto::Etc>(Get("/etc"))->host().realtime().empty());
   EXPECT_EQ(schema::Decode<pcommon::Error>(Get("/etc", 400))->msg(), "closed for the night");
   Get("/etc");
+}
+
+// The world ended between two files, or is older than the rule that a guild's raids end with it.
+TEST(WorldOfOldSaves, NobodyIsInAGuildThatIsGone) {
+  constexpr uint64_t kGone = 99;
+  const support::TemporaryFolder folder;
+  {
+    GameWorld before({.saves = folder / "saves"});
+    before.AddPlayer(7);
+    before.Edit(7, [](Request& request) {
+      request.Data().mutable_guild_info()->set_guild_id(kGone);
+      auto& dungeon = *request.Shared<pmisc::GuildDungeonList>().add_list();
+      dungeon.set_guild_id(kGone);
+      dungeon.set_raid_id(OpenRaid(request, 3909121));
+      auto& beast = *request.Shared<pmisc::HolybeastRaidList>().add_list();
+      beast.set_guild_id(kGone);
+      beast.set_raid_id(OpenRaid(request, 3909121));
+    });
+  }
+  GameWorld world({.saves = folder / "saves"});
+  EXPECT_EQ(world.Player(7).Get<proto::StoredData>().guild_info().guild_id(), 0u);
+  EXPECT_TRUE(world.Shared().Get<pmisc::HolybeastRaidList>().list().empty());
+  world.Edit(7, [](Request& request) { EXPECT_EQ(FindOpenRaid(request, 3909121), 0u); });
 }
 
 size_t CountEntries(const char* folder) {

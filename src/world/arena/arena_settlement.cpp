@@ -76,7 +76,7 @@ void AddArenaStanding(Request& request, proto::BattleClearParam& standing) {
 
 void SettleArena(Request& request, const Fight& fight, bool isWon) {
   using Condition = proto::ConditionTypeID;
-  SpendTry(request, fight.stage);
+  if (HasTry(request, fight.stage)) SpendTry(request, fight.stage);  // another client of theirs may have used the last
   PayPoints(request, PointsFor(request, fight, isWon));
 
   auto& arena = *request.Data().mutable_arena();

@@ -40,8 +40,7 @@ void Battles::Edit(uint64_t playerId, const std::function<void(Request&)>& edit)
 
 void Battles::Settle(uint64_t playerId, const std::function<void(Request&)>& edit) {
   Edit(playerId, [&](Request& request) {
-    if (request.World().database.FindPlayer(playerId) && !request.Data().battle_member().room_id().empty())
-      edit(request);
+    if (request.World().database.FindPlayer(playerId)) edit(request);
   });
 }
 

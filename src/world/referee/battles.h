@@ -68,7 +68,7 @@ class Battles {
   std::shared_ptr<Fight> NewFight(uint32_t stageId, const std::vector<uint32_t>& waveIds = {});
   // A Refusal reaches the caller, and then nothing has changed.
   void Edit(uint64_t playerId, const std::function<void(Request&)>& edit);
-  // The same when a battle is over, for those who haven't deleted their data or begun anew meanwhile.
+  // The same when a battle is over, for those who haven't deleted their data meanwhile.
   void Settle(uint64_t playerId, const std::function<void(Request&)>& edit);
   FightingDeck DeckOf(uint64_t playerId, int16_t deckId);
   // Null when it's over. Stays where it is.

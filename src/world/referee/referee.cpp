@@ -226,6 +226,7 @@ void Referee::Start(int32_t leaderNr, const realtime::Table& entry, messages::Ba
               player.actorNr == leaderNr || !IsPaidByLeader(fight->stage));
     followers.insert(player.actorNr);
   }
+  Require(!followers.empty(), "no player is connected");  // a bot may lead
   for (const int32_t guest : guests) AddPartyGuest(guest, false);
   AddStageNpcs();
 
@@ -280,7 +281,8 @@ void Referee::AddPlayer(int32_t actorNr, int16_t deckId, bool paysEntry) {
     Require(!paysEntry || HasTry(request, fight->stage), "no try is left");
     OpenBattle(request, room.State().name);
     isFirstBattle = fight->stage.id() == master::TutorialStage::Battle1() && !app::IsTutorialDone(request.Player());
-    if (isFirstBattle) CloseBattle(request);  // not to be resumed: after a restart it begins anew, with its tutorial
+    // Not to be resumed: after a restart it begins anew, with its tutorial.
+    if (isFirstBattle) CloseBattle(request, room.State().name);
   });
   auto& deck = fight->decks.emplace_back(battles.DeckOf(playerId, deckId));
   if (isFirstBattle) LendCompanions(deck);
@@ -450,7 +452,8 @@ void Referee::Retire(int32_t actorNr) {
   if (!deck) return;
   const int16_t id = deck->id;
   const bool isAttacker = Attacks(*deck);
-  if (deck->playerId != 0) battles.Settle(deck->playerId, CloseBattle);
+  if (deck->playerId != 0)
+    battles.Settle(deck->playerId, [this](Request& request) { CloseBattle(request, room.State().name); });
   newcomers.erase(id);
   std::erase_if(fight->decks, [id](const auto& each) { return each.id == id; });
   Tell(EvCode::BattleRetire, id);
@@ -636,7 +639,7 @@ void Referee::End(bool isWon) {
     const bool isVictor = isWon == Attacks(deck);
     battles.Settle(deck.playerId, [&](Request& request) {
       request.Private<proto::BattleClear>() = SettleBattle(request, *fight, isVictor);
-      CloseBattle(request);
+      CloseBattle(request, room.State().name);
     });
   }
   TellWar(isWon);

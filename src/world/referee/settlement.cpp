@@ -159,7 +159,10 @@ void GrantStageRewards(Request& request, const pmaster::Stage& stage, uint32_t r
   }
 }
 
-void CloseBattle(Request& request) { request.Data().mutable_battle_member()->set_status("close"); }
+void CloseBattle(Request& request, const std::string& roomId) {
+  if (request.Data().battle_member().room_id() != roomId) return;  // the player has gone on to another
+  request.Data().mutable_battle_member()->set_status("close");
+}
 
 proto::BattleClear SettleBattle(Request& request, const Fight& fight, bool isWon) {
   proto::BattleClear clear;

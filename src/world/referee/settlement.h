@@ -17,7 +17,7 @@ class Fight;
 
 // The player's next login offers to resume the battle in that room, until it is closed.
 void OpenBattle(Request& request, const std::string& roomId);
-void CloseBattle(Request& request);
+void CloseBattle(Request& request, const std::string& roomId);
 
 // One of a stage's reward groups, multiplied by the boosts of its content.
 void GrantStageRewards(Request& request, const pmaster::Stage& stage, uint32_t rewardGroupId,

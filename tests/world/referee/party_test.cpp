@@ -1,15 +1,23 @@
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
+#include "master/look_up.h"
+#include "net/api/guild_api.h"
+#include "net/api/guild_contents_api.h"
+#include "net/api/player_api.h"
+#include "pmaster/stage.pb.h"
+#include "pmisc/raid.pb.h"
 #include "realtime/events/raise_event_result.h"
 #include "realtime/messages/gvg_entry_request.h"
 #include "realtime/messages/progress_messages.h"
 #include "realtime/server/server_room.h"
 #include "realtime/service/properties.h"
 #include "support/journey_test.h"
+#include "support/world_clock.h"
 #include "world/referee/battle_guests.h"
 #include "world/referee/battles.h"
 #include "world/referee/fight.h"
 #include "world/referee/referee.h"
+#include "world/stage_tries.h"
 
 namespace world {
 namespace {
@@ -119,6 +127,52 @@ TEST_F(PartyReferee, AMemberComesAlongToARequestWithoutItsPoster) {
   Pass(10);
   EXPECT_EQ(member.Count(EvCode::BattleExit), 1);
   EXPECT_EQ(Stored().item().list().at(kPoster).quantity(), posters - 1);
+}
+
+TEST_F(PartyReferee, HelpersWinThoughTheGuildThatCalledThemIsGone) {
+  Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
+  Await(net::DungeonGuildApi::Open(912));
+  uint32_t raidId = 0;
+  for (const auto& dungeon : world.Shared().Get<pmisc::GuildDungeonList>().list())
+    raidId = std::max(raidId, dungeon.raid_id());
+  room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter),
+                      realtime::Table{{"stage_id", 3909121}, {"raid_id", static_cast<int32_t>(raidId)}}});
+  Show(leader, 1);
+  Show(member, 1);
+  Await(net::PlayerApi::DeleteAsync(7));
+  world.Battles().ForceWin();
+  Pass(10);
+  EXPECT_EQ(member.Count(EvCode::BattleExit), 1);
+}
+
+TEST_F(PartyReferee, WhoWasCutOffCanStillResumeTheBattleThatTheyBeganSince) {
+  Begin(112004);
+  room.Leave(leader, true);
+  realtime::ServerRoom next{"next", {}, 60'000};
+  next.SetPlugin(std::make_unique<Referee>(next, world.Battles()));
+  next.Enter(leader, {}, true);
+  next.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter), realtime::Table{{"stage_id", 112004}}});
+  Pass(61);  // their place in the old room is given up
+  EXPECT_EQ(Stored().battle_member().room_id(), "next");
+  EXPECT_EQ(Stored().battle_member().status(), "open");
+  next.Leave(leader, false);
+}
+
+TEST_F(PartyReferee, AnArenaBattleEndsThoughAnotherClientHasUsedTheLastTry) {
+  constexpr int32_t kArena = 4400001;
+  support::SetTimeOfDay(world, {12, 0, 0});
+  room.Leave(member, false);
+  room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter),
+                      realtime::Table{{"stage_id", kArena}, {"opponent_id", int64_t{59001}}}});
+  world.Edit(7, [](Request& request) {
+    const auto stage = master::Find<pmaster::Stage>(kArena);
+    while (HasTry(request, *stage)) SpendTry(request, *stage);
+  });
+  Show(leader, 1);
+  Pass(1);
+  world.Battles().ForceWin();
+  Pass(10);
+  EXPECT_EQ(leader.Count(EvCode::BattleExit), 1);
 }
 
 TEST_F(PartyReferee, ATrialOfSeveralBattlesPaysAfterTheLast) {

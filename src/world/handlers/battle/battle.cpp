@@ -16,9 +16,7 @@ proto::BattleClear ClearBattle(Request& request) {
   return clear;
 }
 
-void QuitBattle(Request& request) {
-  if (request.Data().battle_member().room_id() == request.Text("room_id")) CloseBattle(request);
-}
+void QuitBattle(Request& request) { CloseBattle(request, request.Text("room_id")); }
 
 proto::Empty StopBackgroundRun(Request& request) {
   AbortBackgroundRun(request);

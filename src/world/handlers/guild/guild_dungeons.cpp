@@ -226,6 +226,11 @@ void WinGuildDungeon(Request& request, uint32_t raidId) {
   record->set_last_clear_at(request.Date());
 }
 
+void EndLostGuildDungeons(Request& request) {
+  for (auto& record : *request.Shared<pmisc::GuildDungeonList>().mutable_list())
+    if (record.raid_id() != 0 && !FindGuild(request, record.guild_id())) EndRaid(request, record);
+}
+
 uint64_t GuildOfRaid(Request& request, uint32_t raidId) {
   for (const auto& dungeon : request.Shared<pmisc::GuildDungeonList>().list())
     if (dungeon.raid_id() == raidId) return dungeon.guild_id();

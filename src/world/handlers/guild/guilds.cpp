@@ -6,8 +6,10 @@
 #include "proto/enum_guild.pb.h"
 #include "proto/guild.pb.h"
 #include "proto/player.pb.h"
+#include "world/database.h"
 #include "world/handlers/goals/guild_missions.h"
 #include "world/handlers/guild/histories.h"
+#include "world/handlers/guild/raids.h"
 #include "world/notices.h"
 #include "world/people.h"
 #include "world/refusal.h"
@@ -142,9 +144,20 @@ void ReplaceLeader(Request& request, uint64_t guildId) {
   if (next != members.end()) return SetGuildRole(request, next->player_id(), proto::GuildMemberRole::Master);
   auto& guilds = *request.Shared<proto::GuildSummaryList>().mutable_guilds();
   guilds.erase(std::ranges::find(guilds, guildId, &proto::GuildSummary::guild_id));
+  ForgetLostGuilds(request);
 }
 
 }  // namespace
+
+// Their raids end, too: others may be helping.
+void ForgetLostGuilds(Request& request) {
+  for (const auto& [id, records] : request.World().database.Players()) {
+    const uint64_t guildId = request.DataOf(id).guild_info().guild_id();
+    if (guildId != 0 && !FindGuild(request, guildId)) SetMembership(request, id, 0, proto::GuildMemberRole::Member);
+  }
+  EndLostGuildDungeons(request);
+  EndLostHolyBeasts(request);
+}
 
 void LeaveGuild(Request& request, uint64_t playerId) {
   const auto member = SummaryOf(request, playerId);

@@ -34,6 +34,9 @@ std::vector<proto::PlayerSummary> MembersOf(Request& request, uint64_t guildId);
 void EnterGuild(Request& request, uint64_t guildId, uint64_t playerId, proto::GuildMemberRole_Enum role);
 // Without its leader the guild gets another one; without any member it is gone.
 void LeaveGuild(Request& request, uint64_t playerId);
+// Whoever still names a guild that is gone is in none: players without a name, whom no list of members shows, and what
+// was saved when the world ended between two files.
+void ForgetLostGuilds(Request& request);
 void SetGuildRole(Request& request, uint64_t playerId, proto::GuildMemberRole_Enum role);
 // What members keep with their own records: the guild's name, symbol, leader and announcement. After a change of one.
 void TellMembers(Request& request, uint64_t guildId);

@@ -36,13 +36,11 @@ const pmisc::HolybeastRaid* FindRaid(Request& request, uint64_t guildId) {
   return raid == all.end() || AppDateTime::IsAfterEq(request.Now(), raid->summary()) ? nullptr : &*raid;
 }
 
-// Those whose time is over.
-void RemoveRaids(Request& request, uint64_t guildId) {
+template <class Test>
+void EndRaids(Request& request, Test isOver) {
   auto& all = *Raids(request).mutable_list();
-  const auto isOver = [&](const pmisc::HolybeastRaid& raid) {
-    if (raid.guild_id() == guildId) CloseRaid(request, raid.raid_id());
-    return raid.guild_id() == guildId;
-  };
+  for (const auto& raid : all)
+    if (isOver(raid)) CloseRaid(request, raid.raid_id());
   all.erase(std::remove_if(all.begin(), all.end(), isOver), all.end());
 }
 
@@ -80,7 +78,7 @@ proto::HolyBeastInfo SummonBeast(Request& request) {
   if (const auto reward = master::FirstWith<&pmaster::HolyBeastReward::stage_id>(stage.id()))
     GrantGroup(request, reward->summon_reward_group_id());
 
-  RemoveRaids(request, guildId);
+  EndRaids(request, [=](const auto& last) { return last.guild_id() == guildId; });  // its time is over
   auto& raid = *Raids(request).add_list();
   raid.set_raid_id(OpenRaid(request, stage.id()));
   raid.set_guild_id(guildId);
@@ -112,6 +110,10 @@ void WinHolyBeast(Request& request, uint32_t raidId) {
     GrowGuild(request, guild, reward->guild_exp());
   }
   all.erase(raid);
+}
+
+void EndLostHolyBeasts(Request& request) {
+  EndRaids(request, [&](const auto& raid) { return !FindGuild(request, raid.guild_id()); });
 }
 
 }  // namespace world

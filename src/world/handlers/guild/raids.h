@@ -13,6 +13,9 @@ namespace world {
 // The boss has fallen: the guild whose raid that was, if it was one's, is paid and goes on.
 void WinGuildDungeon(Request& request, uint32_t raidId);
 void WinHolyBeast(Request& request, uint32_t raidId);
+// Those of guilds that are gone.
+void EndLostGuildDungeons(Request& request);
+void EndLostHolyBeasts(Request& request);
 
 // Which guild's raid that is; 0 for one that is open to everybody.
 uint64_t GuildOfRaid(Request& request, uint32_t raidId);

@@ -51,6 +51,7 @@ void RemoveEntry(Request& request, uint64_t guildId) {
 }
 
 Entry& Enter(Request& request, uint64_t guildId) {
+  Require(!master::GvgBattleFieldMaster::All(request.Number("gvg_id")).empty(), "that war has no battle field");
   RemoveEntry(request, guildId);
   Entry& entry = *Entries(request).Add();
   entry.set_guild_id(guildId);
@@ -99,6 +100,7 @@ uint64_t AnyGuildOfBots(Request& request) {
 // What has happened since the last request.
 void Progress(Request& request, uint64_t guildId) {
   Entry* const entry = EntryOf(request, guildId);
+  if (entry && entry->entry_at().empty()) entry->set_entry_at(request.Date());  // bots opened it, before a player came
   const auto waitsSince = [&] { return request.Now() - app::AppDateTime::ParseDateTime(entry->entry_at()); };
   if (entry && entry->status() == kWaiting && waitsSince().TotalSeconds() >= kSecondsToVisit)
     Arrange(request, *entry, AnyGuildOfBots(request));

@@ -10,6 +10,7 @@
 #include "world/belongings.h"
 #include "world/database.h"
 #include "world/handlers/guild/guilds.h"
+#include "world/handlers/social/chat_groups.h"
 #include "world/handlers/social/friends.h"
 #include "world/handlers/social/rankings.h"
 #include "world/people.h"
@@ -32,13 +33,15 @@ proto::AccountAuthorize Authorize(Request& request) {
   return reply;
 }
 
-// Their guild and friends go on without them.
+// Their guild and friends go on without them. The player goes last: if others can't be saved, nobody names one who is
+// gone, and the player can try again.
 void DeleteWithRelations(Request& request, uint64_t playerId) {
   auto& database = request.World().database;
   if (!database.FindPlayer(playerId)) return;
   EndRelations(request, playerId);
+  LeaveChatGroups(request, playerId);
   if (request.DataOf(playerId).guild_info().guild_id() != 0) LeaveGuild(request, playerId);
-  database.DeletePlayer(playerId);
+  request.AfterCommit([&database, playerId] { database.DeletePlayer(playerId); });
 }
 
 proto::AccountAuthorize ResetAccount(Request& request) {
@@ -158,7 +161,7 @@ void ChangeComment(Request& request) { request.Player().set_comment(request.Text
 proto::PlayerList DeletePlayer(Request& request) {
   Require(request.Id("player_id") == request.PlayerId(), "the player belongs to another account");
   DeleteWithRelations(request, request.PlayerId());
-  return ListPlayers(request);
+  return {};
 }
 
 void LoadPlayer(Request& request) {

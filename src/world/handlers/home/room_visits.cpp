@@ -64,11 +64,7 @@ proto::RorizInfo RoomOf(Request& request, uint64_t owner) {
   return info;
 }
 
-proto::RorizInfo RoomOfPlayer(Request& request) {
-  const uint64_t owner = request.Id("player_id");
-  Require(request.World().database.FindPlayer(owner) != nullptr, "there is no such player");
-  return RoomOf(request, owner);
-}
+proto::RorizInfo RoomOfPlayer(Request& request) { return RoomOf(request, request.Id("player_id")); }
 
 // The tutorial's preset leads to a bot.
 proto::RorizInfo RecommendRoom(Request& request) {

@@ -1,5 +1,7 @@
 // Chat groups. Bots who are invited join at once.
 
+#include "world/handlers/social/chat_groups.h"
+
 #include "net/chat/chat_category.h"
 #include "proto/common.pb.h"
 #include "proto/nocontent.pb.h"
@@ -152,8 +154,7 @@ void Leave(Request& request) {
 }
 
 // What was said goes, too: the next group may get its number.
-void Disband(Request& request) {
-  const auto id = OwnGroup(request).id();
+void EndGroup(Request& request, uint32_t id) {
   const std::string channel = net::GroupChannel(id);
   const auto forget = [](auto& list, auto isTheirs) {
     list.erase(std::remove_if(list.begin(), list.end(), isTheirs), list.end());
@@ -165,6 +166,8 @@ void Disband(Request& request) {
   RemoveMembers(request, [id](const Member& member) { return member.chat_group_id() == id; });
   Groups(request).erase(std::ranges::find(Groups(request), id, &zuzoderaz::ChatGroup::id));
 }
+
+void Disband(Request& request) { EndGroup(request, OwnGroup(request).id()); }
 
 const Routes chatGroupRoutes = {{"/chat/groups", ListGroups},
                                 {"/chat/group/members", ListMembers},
@@ -178,4 +181,20 @@ const Routes chatGroupRoutes = {{"/chat/groups", ListGroups},
                                 {"/chat/group/disband", Disband}};
 
 }  // namespace
+
+void LeaveChatGroups(Request& request, uint64_t playerId) {
+  RemoveMembers(request, [playerId](const Member& member) { return member.uid() == playerId; });
+  const auto before = Groups(request);
+  for (const auto& group : before) {
+    if (group.uid() != playerId) continue;
+    const auto heir = std::ranges::find_if(Members(request), [&](const Member& member) {
+      return member.chat_group_id() == group.id() && !member.is_invite() && !IsBot(request, member.uid());
+    });
+    if (heir == Members(request).end())
+      EndGroup(request, group.id());
+    else
+      std::ranges::find(Groups(request), group.id(), &zuzoderaz::ChatGroup::id)->set_uid(heir->uid());
+  }
+}
+
 }  // namespace world

@@ -39,7 +39,8 @@ proto::BattleTopResponse DescribeMember(Request& request) {
   return reply;
 }
 
-// Each member's risk in an area, and how many battles their items pay for. A bot is always there for the first time.
+// Each member's risk in an area, and how many battles their items pay for. Bots are always there for the first time, as
+// are members who have deleted their data.
 proto::RiskDungeonGetRiskResponse TellRisks(Request& request) {
   const uint32_t areaId = request.Number("area_id");
   const auto stages = master::StageMaster::FindAllInPeriodByAreaId(areaId);
@@ -51,7 +52,7 @@ proto::RiskDungeonGetRiskResponse TellRisks(Request& request) {
   for (const uint64_t playerId : request.Ids("player_ids")) {
     uint32_t& risk = (*reply.mutable_risk_map())[playerId] = 1;
     uint32_t& battles = (*reply.mutable_challenge_unit_map())[playerId] = 1;
-    if (IsBot(request, playerId)) continue;
+    if (IsBot(request, playerId) || !request.World().database.FindPlayer(playerId)) continue;
     const auto& data = request.DataOf(playerId);
     const auto& risks = data.contents_risk_dungeon().list();
     if (const auto record = risks.find(areaId); record != risks.end()) risk = record->second.risk();

@@ -13,7 +13,6 @@
 #include "proto/guild.pb.h"
 #include "proto/player.pb.h"
 #include "world/arena/arena_league.h"
-#include "world/database.h"
 #include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/social/friends.h"
@@ -90,7 +89,6 @@ namespace {
 
 proto::PlayerDetail ShowProfile(Request& request) {
   const uint64_t id = request.PathId();
-  if (!request.World().database.FindPlayer(id)) Refuse(net::ApiErrorCode::NoneFriendRequestTargetError);
   auto detail = ProfileOf(request, id);
   AssessPower(detail);
   if (id == request.PlayerId()) return detail;

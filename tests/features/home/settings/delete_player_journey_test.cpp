@@ -1,8 +1,4 @@
-#include "net/api/friend_api.h"
-#include "net/api/player_api.h"
-#include "proto/social.pb.h"
 #include "support/journey_test.h"
-#include "world/neighbours.h"
 
 namespace home {
 namespace {
@@ -29,18 +25,6 @@ TEST_F(DeletePlayerJourney, NeedsTheCheckMarkAndASecondAnswerAndEndsAtTheTitle) 
   confirmTwice();
   WaitUntil([] { return Scene() == "title"; });
   EXPECT_EQ(Requests("/player/delete"), 2);
-}
-
-// An error in the world's own steps would end it.
-TEST_F(DeletePlayerJourney, TheWorldGoesOnThoughPeopleWereAboutToAnswer) {
-  LogIn();
-  constexpr uint64_t kBrannoch = 59003;
-  Await(net::FriendApi::RequestSendAsync(std::vector{kBrannoch}));
-  Await(net::PlayerApi::DeleteAsync(7));
-  world.WakeBots();
-  world::Neighbours(world).Approach(7);
-  player.Wait(1);
-  EXPECT_THAT(world.Player(kBrannoch).Get<proto::PlayerOtherList>().others(), testing::IsEmpty());
 }
 
 }  // namespace
