@@ -10,6 +10,7 @@
 #include "engine/scene/part_builder.h"
 #include "engine/scene/scene_world.h"
 #include "engine/text/localization.h"
+#include "engine/ui/button.h"
 #include "engine/ui/default_places.h"
 #include "engine/ui/image.h"
 #include "engine/ui/object_layout.h"
@@ -21,9 +22,9 @@
 namespace engine {
 namespace {
 
-rx::Subject<Component*>& Built() {
-  static rx::Subject<Component*> built;
-  return built;
+rx::Subject<Button*>& NewButtons() {
+  static rx::Subject<Button*> buttons;
+  return buttons;
 }
 
 void CheckNames(const FieldOwner* owner, const Layout& layout) {
@@ -69,7 +70,7 @@ struct LayoutError : FormatError {
 
 }  // namespace
 
-rx::Observable<Component*> ObserveBuilt() { return Built(); }
+rx::Observable<Button*> ObserveNewButtons() { return NewButtons(); }
 
 void BuildRun::Connect(const Moment& since) {
   arrangement.MoveToPlaces(since.placed);
@@ -120,7 +121,7 @@ void PartBuilder::BuildComponent(BuildRun& run, Kind& kind, Component& component
   run.inside.push_back(&kind);
   PartBuilder(run, component.Object(), component, layout).BuildFields(component);
   run.inside.pop_back();
-  run.made.push_back(&component);
+  if (auto* const button = dynamic_cast<Button*>(&component)) run.buttons.push_back(button);
 }
 
 void PartBuilder::AddComponents(BuildRun& run, SceneObject& object, const Layout& layout) {
@@ -213,7 +214,7 @@ Entity& Build(Kind& kind, const BuildOptions& options) {
     Entity& made = PartBuilder::Fill(run, object, kind, options.layout);
     run.Connect({});
     PlaceByDefault(object);
-    for (Component* const component : run.made) Built().OnNext(component);
+    for (Button* const button : run.buttons) NewButtons().OnNext(button);
     const Layout active = options.layout["@active"];
     object.SetActive(!active || active.Flag());
     return made;

@@ -20,6 +20,8 @@
 
 namespace engine {
 
+class Button;
+
 enum class Variant {
   Full,     // with everything that is declared
   Minimal,  // without what is optional: for tests
@@ -49,9 +51,9 @@ void ApplyStyle(SceneObject& object, std::string_view style);
 // Sets what the layout names and leaves the rest: for restyling existing objects.
 void ApplySettings(Component& component, const Layout& layout);
 
-// Each component that Build made, when the tree is complete and before any hook: here the client adds what every button
+// Each button that Build made, when the tree is complete and before any hook: here the client adds what every button
 // needs, while test trees stay plain.
-rx::Observable<Component*> ObserveBuilt();
+rx::Observable<Button*> ObserveNewButtons();
 
 // Layouts may name these classes: { "@type": "SeForControl" }, or "ui/SeForControl" where names collide. To be called
 // when the client starts.

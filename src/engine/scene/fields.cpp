@@ -7,6 +7,7 @@
 #include "engine/scene/instantiate.h"
 #include "engine/scene/part_builder.h"
 #include "engine/scene/scene_world.h"
+#include "engine/ui/button.h"
 
 namespace engine {
 namespace {
@@ -62,8 +63,8 @@ Entity* Repeat(BuildRun& run, Entity& part, std::string name) {
   SceneObject& object = ObjectOf(part);
   Entity& copy = InstantiateTree(object, part, object.Parent(), SceneObject::Keep::LocalPlace);
   ObjectOf(copy).SetName(std::move(name));
-  const auto components = ObjectOf(copy).GetAllInChildren<Component>();
-  run.made.insert(run.made.end(), components.begin(), components.end());
+  const auto buttons = ObjectOf(copy).GetAllInChildren<Button>();
+  run.buttons.insert(run.buttons.end(), buttons.begin(), buttons.end());
   return &copy;
 }
 

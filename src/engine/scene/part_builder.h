@@ -14,7 +14,7 @@ namespace engine {
 // One build pass: a view with all its parts.
 struct BuildRun {
   Variant variant = Variant::Full;
-  std::vector<Component*> made = {};
+  std::vector<Button*> buttons = {};     // that it has made
   std::vector<const Kind*> inside = {};  // whose parts are being made
   std::vector<const Kind*> scopes = {};  // whose layouts are being read
   Arrangement arrangement = {};

@@ -91,7 +91,7 @@ float GridLength(BoxChildren children, Axis axis, const BoxRules& rules) {
 }
 
 void AlignIn(BoxSpan room, const BoxChild& child, Axis axis, BoxAlign ofBox) {
-  const BoxAlign align = child.element ? child.element->Align().value_or(ofBox) : ofBox;
+  const BoxAlign align = child.element ? child.element->Rules().align.value_or(ofBox) : ofBox;
   if (align == BoxAlign::Stretch && !child.IsFixed(axis)) return child.Place(axis, room.start, room.size);
   float size = WantedSize(child.object, axis);
   if (axis == Axis::Horizontal && !child.IsFixed(axis)) size = std::min(size, room.size);

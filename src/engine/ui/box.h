@@ -25,7 +25,7 @@ struct BoxRules {
 // From the "@" keys of an object's layout.
 void ReadValue(const Layout& layout, BoxRules& rules);
 
-class Box : public Widget, public LayoutController, public LayoutContent {
+class Box final : public Widget, public LayoutController, public LayoutContent {
  public:
   const BoxRules& Rules() const { return rules; }
   void SetRules(const BoxRules& value);

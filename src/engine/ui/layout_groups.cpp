@@ -10,17 +10,16 @@ namespace {
 
 struct Item {
   RectTransform& rect;
-  float size;   // along the axis
-  float share;  // of what is left over
+  float size;  // along the axis
 };
 
 Item ItemOf(SceneObject& object, Axis axis) {
   auto& rect = RectTransform::Of(object);
   const auto* const element = object.Get<LayoutElement>();
   const float size = rect.Size()[static_cast<int>(axis)];
-  if (!element || !element->IsEnabled()) return {rect, size, 0};
+  if (!element || !element->IsEnabled()) return {rect, size};
   const float preferred = element->Preferred(axis);
-  return {rect, std::max(element->Min(axis), preferred < 0 ? size : preferred), element->Share(axis)};
+  return {rect, std::max(element->Min(axis), preferred < 0 ? size : preferred)};
 }
 
 std::vector<Item> ItemsOf(const SceneObject& group, Axis axis) {
@@ -33,24 +32,9 @@ std::vector<Item> ItemsOf(const SceneObject& group, Axis axis) {
 
 }  // namespace
 
-void LayoutElement::Change(Setting<float>& setting, float value) {
-  if (setting == value) return;
-  setting = value;
-  MarkForLayout(Object());
-}
-void LayoutElement::SetPreferredWidth(float value) { Change(width, value); }
-void LayoutElement::SetPreferredHeight(float value) { Change(height, value); }
-void LayoutElement::SetMinWidth(float value) { Change(minWidth, value); }
-void LayoutElement::SetMinHeight(float value) { Change(minHeight, value); }
-
-void LayoutElement::SetAlign(BoxAlign value) {
-  align = value;
-  hasAlign = true;
-  MarkForLayout(Object());
-}
-
-void LayoutElement::SetFloating(bool value) {
-  floating = value;
+void LayoutElement::SetRules(const ElementRules& value) {
+  if (rules == value) return;
+  rules = value;
   MarkForLayout(Object());
 }
 
@@ -82,7 +66,7 @@ float LayoutGroup::PreferredSize(Axis axis) const {
 }
 
 void LayoutGroup::Arrange(Axis axis) {
-  auto items = ItemsOf(Object(), axis);
+  const auto items = ItemsOf(Object(), axis);
   const bool across = axis == Axis::Horizontal;
   const float whole = Rectangle().Size()[static_cast<int>(axis)];
   const float first = across ? padding->left : padding->top;
@@ -91,20 +75,11 @@ void LayoutGroup::Arrange(Axis axis) {
 
   if (axis != direction) {
     const float room = whole - (across ? padding->left + padding->right : padding->bottom + padding->top);
-    for (const Item& item : items) {
-      const float size = item.share > 0 ? room : item.size;
-      PlaceFromEdge(item.rect, axis, first + (room - size) * align, size);
-    }
+    for (const Item& item : items) PlaceFromEdge(item.rect, axis, first + (room - item.size) * align, item.size);
     return;
   }
 
-  float rest = whole - PreferredSize(axis), shares = 0;
-  for (const Item& item : items) shares += item.share;
-  if (shares > 0 && rest > 0) {
-    for (Item& item : items) item.size += rest * item.share / shares;
-    rest = 0;
-  }
-  float at = first + rest * align;
+  float at = first + (whole - PreferredSize(axis)) * align;
   for (const Item& item : items) {
     PlaceFromEdge(item.rect, axis, at, item.size);
     at += item.size + spacing;

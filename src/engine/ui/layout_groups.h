@@ -12,37 +12,43 @@
 
 namespace engine {
 
-// The size that its object gets in a group, instead of the one it has. Below zero it says nothing.
-class LayoutElement : public Widget {
- public:
-  float Preferred(Axis axis) const { return axis == Axis::Horizontal ? width : height; }
-  void SetPreferredWidth(float value);
-  void SetPreferredHeight(float value);
-  // At least so wide.
-  float Min(Axis axis) const { return axis == Axis::Horizontal ? minWidth : minHeight; }
-  void SetMinWidth(float value);
-  void SetMinHeight(float value);
-  // Its part of what the others leave over.
-  float Share(Axis axis) const { return axis == Axis::Horizontal ? shareOfWidth : shareOfHeight; }
+// What an object asks of the box or group that it stands in.
+struct ElementRules {
+  float width = -1, height = -1;  // instead of the size that it has; below zero they say nothing
+  float minWidth = 0, minHeight = 0;
+  // These are for a Box only.
+  float grow = 0;                                // its share of the room along the flow
+  std::optional<BoxAlign> align = std::nullopt;  // its own, across the flow
+  bool isFloating = false;                       // keeps the place it has instead of taking part
+  bool operator==(const ElementRules&) const = default;
+};
+// From the "@" keys of an object's layout.
+void ReadValue(const Layout& layout, ElementRules& rules);
 
-  // These are for a Box only: its share of the room along the flow, its own alignment across it, and whether it
-  // keeps the place it has instead of taking part.
-  float Grow() const { return grow; }
-  void SetGrow(float value) { Change(grow, value); }
-  std::optional<BoxAlign> Align() const { return hasAlign ? std::optional(align.Get()) : std::nullopt; }
-  void SetAlign(BoxAlign value);
-  bool IsFloating() const { return floating; }
-  void SetFloating(bool value);
+// Most objects of a screen have one, so it is small.
+class LayoutElement final : public Widget {
+ public:
+  const ElementRules& Rules() const { return rules; }
+  void SetRules(const ElementRules& value);
+
+  float Preferred(Axis axis) const { return axis == Axis::Horizontal ? rules->width : rules->height; }
+  void SetPreferredWidth(float value) { Change(&ElementRules::width, value); }
+  void SetPreferredHeight(float value) { Change(&ElementRules::height, value); }
+  float Min(Axis axis) const { return axis == Axis::Horizontal ? rules->minWidth : rules->minHeight; }
+  void SetMinWidth(float value) { Change(&ElementRules::minWidth, value); }
+  float Grow() const { return rules->grow; }
+  bool IsFloating() const { return rules->isFloating; }
+  void SetFloating(bool value) { Change(&ElementRules::isFloating, value); }
 
  private:
-  void Change(Setting<float>& setting, float value);
+  template <class T>
+  void Change(T ElementRules::* rule, T value) {
+    ElementRules next = rules;
+    next.*rule = value;
+    SetRules(next);
+  }
 
-  Setting<float> width{this, "width", -1}, height{this, "height", -1};
-  Setting<float> minWidth{this, "minWidth"}, minHeight{this, "minHeight"};
-  Setting<float> shareOfWidth{this, "shareOfWidth"}, shareOfHeight{this, "shareOfHeight"};
-  Setting<float> grow{this, "grow"};
-  Setting<BoxAlign> align{this, "align"};
-  Setting<bool> hasAlign{this, "hasAlign"}, floating{this, "floating"};
+  Setting<ElementRules> rules{this, "rules"};
 };
 
 // Places its active children one after the other. They keep their sizes, unless a LayoutElement says otherwise.

@@ -72,17 +72,9 @@ void ApplySize(SceneObject& object, const Layout& layout) {
   constexpr std::string_view kKeys[] = {"@size", "@width", "@height", "@minWidth", "@minHeight", "@grow", "@self"};
   if (std::ranges::none_of(kKeys, [&](std::string_view key) { return Says(layout[key]); })) return;
   auto& element = object.GetOrAdd<LayoutElement>();
-  const glm::vec2 size = LengthsOf(layout["@size"], -1);
-  element.SetPreferredWidth(LengthOf(layout["@width"], size.x));
-  element.SetPreferredHeight(LengthOf(layout["@height"], size.y));
-  element.SetMinWidth(LengthOf(layout["@minWidth"]));
-  element.SetMinHeight(LengthOf(layout["@minHeight"]));
-  element.SetGrow(LengthOf(layout["@grow"]));
-  if (const Layout given = layout["@self"]; Says(given)) {
-    BoxAlign align{};
-    given.Read(align);
-    element.SetAlign(align);
-  }
+  ElementRules rules = element.Rules();
+  layout.Read(rules);
+  element.SetRules(rules);
 }
 
 void Float(SceneObject& object, const RectPlace& place) {
@@ -149,6 +141,16 @@ void ReadValue(const Layout& layout, BoxRules& rules) {
   if (const Layout given = layout["@align"]) given.Read(rules.align);
   if (const Layout given = layout["@justify"]) given.Read(rules.justify);
   if (const Layout given = layout["@columns"]) given.Read(rules.columns);
+}
+
+void ReadValue(const Layout& layout, ElementRules& rules) {
+  const glm::vec2 size = LengthsOf(layout["@size"], -1);
+  rules.width = LengthOf(layout["@width"], size.x);
+  rules.height = LengthOf(layout["@height"], size.y);
+  rules.minWidth = LengthOf(layout["@minWidth"]);
+  rules.minHeight = LengthOf(layout["@minHeight"]);
+  rules.grow = LengthOf(layout["@grow"]);
+  if (const Layout given = layout["@self"]; Says(given)) given.Read(rules.align.emplace());
 }
 
 void ApplyObjectKeys(SceneObject& object, const Layout& layout) {

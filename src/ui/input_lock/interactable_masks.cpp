@@ -118,9 +118,9 @@ void SetUsable(engine::Button& button, bool isUsable) {
 }
 
 rx::Disposable LockNewButtons() {
-  return engine::ObserveBuilt().Subscribe([](engine::Component* built) {
-    if (!dynamic_cast<engine::Button*>(built) || built->Object().Get<AbstractInteractableMask>()) return;
-    built->Object().Add<ButtonInteractableMask>().FollowDialog();
+  return engine::ObserveNewButtons().Subscribe([](engine::Button* button) {
+    auto& object = button->Object();
+    if (!object.Get<AbstractInteractableMask>()) object.Add<ButtonInteractableMask>().FollowDialog();
   });
 }
 

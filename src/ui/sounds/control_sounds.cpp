@@ -43,10 +43,9 @@ void SeForControl::Created() {
 }
 
 rx::Disposable SoundNewButtons() {
-  return engine::ObserveBuilt().Subscribe([](engine::Component* built) {
-    auto& object = built->Object();
-    if (!dynamic_cast<engine::Button*>(built) || object.Get<SeForControl>() || object.Get<SeForPointerClick>()) return;
-    object.Add<UsualClickSound>();
+  return engine::ObserveNewButtons().Subscribe([](engine::Button* button) {
+    auto& object = button->Object();
+    if (!object.Get<SeForControl>() && !object.Get<SeForPointerClick>()) object.Add<UsualClickSound>();
   });
 }
 

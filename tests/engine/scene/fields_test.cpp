@@ -4,6 +4,7 @@
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/build.h"
 #include "engine/scene/instantiate.h"
+#include "engine/ui/button.h"
 
 using namespace engine;
 using testing::ElementsAre;
@@ -16,7 +17,7 @@ struct Clickable {
   virtual int Clicks() const = 0;
 };
 
-class TestButton : public Component, public Clickable {
+class TestButton : public Button, public Clickable {
  public:
   int Clicks() const override { return clicks; }
   Setting<int> clicks{this, "clicks", 1};
@@ -77,8 +78,7 @@ TEST_F(Fields, MakeTheirDefaultsInOrder) {
 
 TEST_F(Fields, EachPartOfAListIsComplete) {
   size_t built = 0;
-  const auto counting =
-      ObserveBuilt().Subscribe([&](Component* part) { built += dynamic_cast<TestButton*>(part) != 0; });
+  const auto counting = ObserveNewButtons().Subscribe([&](Button*) { ++built; });
   const Gallery& gallery = Build<Gallery>({.layout = Layout::Parse(R"({
     "carousels": [ { "title": "new" }, { "title": "new" }, {}, { "title": "new" } ],
     "@row": [ { "@column": [ "carousels" ] }, "rows" ] })")});
@@ -119,11 +119,11 @@ TEST_F(Fields, TemplatesAreCopiedButNeverShown) {
   EXPECT_EQ(row.list.Get(), &view);
 }
 
-TEST_F(Fields, PartsCanBeGivenMoreBeforeTheyWake) {
+TEST_F(Fields, ButtonsCanBeGivenMoreBeforeTheyWake) {
   std::vector<std::string> built;
-  const auto companions = ObserveBuilt().Subscribe([&](Component* const& part) {
-    if (dynamic_cast<TestButton*>(part)) built.push_back(part->Object().Name());
-    EXPECT_FALSE(part->IsActiveAndEnabled());
+  const auto companions = ObserveNewButtons().Subscribe([&](Button* button) {
+    built.push_back(button->Object().Name());
+    EXPECT_FALSE(button->IsActiveAndEnabled());
   });
   Build<Row>();
   companions.Dispose();

@@ -42,7 +42,11 @@ engine::Task<> BlacksmithRootBehaviour::StartAsync(scene::Scene& scene) {
   scene.Subscriptions() << [self = engine::Weak(this)] {
     if (self) self->EndOperation();
   };
-  SetSubTitle(menuPresenter->ContainsSubTitle(arg->subTitle) ? arg->subTitle : GetNodeList(family).front().titleType);
+  {
+    const rx::Guard listWaits = possessionEquipment->Model().SuspendUpdate();  // its icons have a frame of their own
+    SetSubTitle(menuPresenter->ContainsSubTitle(arg->subTitle) ? arg->subTitle : GetNodeList(family).front().titleType);
+    co_await engine::NextFrame();
+  }
   co_await engine::NextFrame();             // after the one that fills the list
   ui::ResidentView<EquipmentResultView>();  // most operations end with it, and now the screen is still masked
 }

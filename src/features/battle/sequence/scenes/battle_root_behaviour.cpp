@@ -63,12 +63,23 @@ rx::Disposable LeavingItsRoom() {
   });
 }
 
+// Without the panels that battles of this kind never show.
+engine::Layout LayoutFor(uint32_t contentsType) {
+  const engine::Layout none(nullptr);
+  auto layout = engine::Layout::Parse(R"({ "@active": false })");
+  if (contentsType != proto::ContentsType::Arena) layout = layout.With("battleArenaUIView", none);
+  if (contentsType != proto::ContentsType::Fortress) layout = layout.With("subStatusEnemyDeckViews", none);
+  // Only a party of eight needs the second column of them.
+  const auto firstColumn = engine::Layout::Parse(R"({ "@count": 4 })");
+  if (contentsType != proto::ContentsType::Gods2) layout = layout.With("playerOthersStatusViews", firstColumn);
+  return layout;
+}
+
 // The stage, the screen, its first frame and the battle each take long: a frame each, so that none stops the loading.
 Task<engine::Weak<BattleUIView>> MakeScreen(const pmaster::Stage& stage) {
   co_await engine::NextFrame();
-  const bool isArena = master::FindContents(stage)->type() == proto::ContentsType::Arena;
-  const char* const layout = isArena ? R"({ "@active": false })" : R"({ "@active": false, "battleArenaUIView": null })";
-  const engine::Weak<BattleUIView> view = engine::Build<BattleUIView>({.layout = engine::Layout::Parse(layout)});
+  const engine::Weak<BattleUIView> view =
+      engine::Build<BattleUIView>({.layout = LayoutFor(master::FindContents(stage)->type())});
   co_await engine::NextFrame();
   view->Object().SetActive(true);
   co_await engine::NextFrame();
