@@ -107,6 +107,7 @@ TEST_F(ResultJourney, ATowerWaitsForItsButtonsAndEntersTheNextFloor) {
   const auto args = support::ResultArgs();
   args->isAutoResult = true;
   OpenResult(args);
+  player.WaitUntil([] { return std::ranges::count(Texts(), "Next floor") > 0; }, "the buttons");
   player.Wait(8);
   EXPECT_THAT(Texts(), AllOf(Contains("Next floor"), Not(Contains("Skip")), Not(Contains("Try again"))));
   world.Battles().isFrozen = true;
