@@ -1,6 +1,7 @@
 #include "engine/text/format.h"
 #include "features/battle/hud/battle_ui_view.h"
 #include "features/battle/hud/ranking/damage_ranking_view.h"
+#include "features/battle/hud/status/player_status_view.h"
 #include "features/battle/hud/sub_status/battle_arena_ui_view.h"
 #include "features/battle/stage/variations/battle_field_gimick_status_view.h"
 #include "support/battle_entry.h"
@@ -90,6 +91,17 @@ TEST_F(BattleVariations, ARaidShowsItsRankingAndTheBossThatOthersFightToo) {
   EXPECT_GT(hp.Current(), 1);
   Receive(EvCode::RaidBattleStatusSync);
   EXPECT_EQ(hp.Current(), 1);
+}
+
+TEST_F(BattleVariations, APartyOfEightSeesAllItsMembers) {
+  Start(support::kBossStage, {ContentsType::Gods2}, [](messages::BattleEnterResponse& entry) {
+    auto& allies = entry.teams[0];
+    while (allies.size() < 8)
+      allies.push_back(world::NpcDeck({3100001}, 10, static_cast<int16_t>(allies.size() + 1)).ToResponse());
+  });
+  for (const auto panel : Battle().uiView.playerOthersStatusViews)
+    EXPECT_TRUE(panel->Object().IsActiveInHierarchy()) << panel->Object().Name();
+  EXPECT_EQ(Battle().Allies().size(), 8);
 }
 
 TEST_F(BattleVariations, AHeroBattleSellsAnotherRightToItsRewards) {

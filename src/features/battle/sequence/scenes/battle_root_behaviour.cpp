@@ -65,13 +65,14 @@ rx::Disposable LeavingItsRoom() {
 
 // Without the panels that battles of this kind never show.
 engine::Layout LayoutFor(uint32_t contentsType) {
+  using proto::ContentsType;
   const engine::Layout none(nullptr);
   auto layout = engine::Layout::Parse(R"({ "@active": false })");
-  if (contentsType != proto::ContentsType::Arena) layout = layout.With("battleArenaUIView", none);
-  if (contentsType != proto::ContentsType::Fortress) layout = layout.With("subStatusEnemyDeckViews", none);
-  // Only a party of eight needs the second column of them.
-  const auto firstColumn = engine::Layout::Parse(R"({ "@count": 4 })");
-  if (contentsType != proto::ContentsType::Gods2) layout = layout.With("playerOthersStatusViews", firstColumn);
+  if (contentsType != ContentsType::Arena) layout = layout.With("battleArenaUIView", none);
+  if (contentsType != ContentsType::Fortress) layout = layout.With("subStatusEnemyDeckViews", none);
+  // Only a party of eight needs the second column, and defenders in a war, whose building's monsters are allies too.
+  if (contentsType != ContentsType::Gods2 && contentsType != ContentsType::Fortress)
+    layout = layout.With("playerOthersStatusViews", engine::Layout::Parse(R"({ "@count": 4 })"));
   return layout;
 }
 
