@@ -135,20 +135,16 @@ Resources::Resources(const Message& tables, const std::filesystem::path& folder)
   const engine::Layout scenes = engine::LoadLayout("SceneNameCrcData");
   for (const auto& name : scenes.Names()) contents.emplace(std::stoul(scenes[name].Text()), MakeScene(name));
 
-  std::string all;
+  std::string hashes;
   for (auto& [id, content] : contents) {
-    all += std::to_string(id) + content;
-    Add(id, std::move(content));
+    const std::string hash = app::Md5().Add(content).Digest();
+    hashes += std::to_string(id) + hash;
+    auto& info = (*list.mutable_resource())[id];
+    info.set_hash(hash);
+    info.set_size(static_cast<uint32_t>(content.size()));
+    files[FolderOf(id) + hash] = std::move(content);
   }
-  version = NumberOf(all);
-}
-
-void Resources::Add(uint32_t id, std::string content) {
-  const auto hash = app::Md5().Add(content).Digest();
-  auto& info = (*list.mutable_resource())[id];
-  info.set_hash(hash);
-  info.set_size(static_cast<uint32_t>(content.size()));
-  files[FolderOf(id) + hash] = std::move(content);
+  version = NumberOf(hashes);
 }
 
 const std::string* Resources::Find(const std::string& address) const {

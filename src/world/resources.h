@@ -25,8 +25,6 @@ class Resources {
   const std::string* Find(const std::string& address) const;
 
  private:
-  void Add(uint32_t id, std::string content);
-
   pcommon::Resources list;
   uint32_t version = 0;
   std::unordered_map<std::string, std::string> files;
