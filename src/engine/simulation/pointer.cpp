@@ -16,9 +16,13 @@ namespace {
 
 using namespace engine;
 
+// "menu/button" is the button in a menu.
 bool IsCalled(const SceneObject& object, std::string_view name) {
-  const std::string path = '/' + object.Path();
-  return path.ends_with('/' + std::string(name));
+  const std::string& own = object.Name();
+  if (name == own) return true;
+  if (!object.Parent() || !name.ends_with(own)) return false;
+  name.remove_suffix(own.size());
+  return name.ends_with('/') && IsCalled(*object.Parent(), name.substr(0, name.size() - 1));
 }
 
 // The nearest object that takes clicks decides whom a touch is for.
