@@ -27,6 +27,8 @@ struct ChatTest : ApiTest {
     server.On("/account/authorize", Replies(Record<proto::AccountAuthorize>("token: 'new'")));
     server.On("/account/certificate", Replies(proto::AccountCertificate()));
   }
+  // Requests that are still under way are logged as lost, which no test is about.
+  ~ChatTest() override { app::Hanger::ResetProcessState(); }
 
   void Merge(const std::string& storedData) {
     app::StoredContext::Instance().Merge(
