@@ -53,8 +53,10 @@ std::string Tour::Visit(const std::string& scene) {
   // The game never leads out of a battle, so there is no way back into one.
   scene::SceneHelper::IsInGame() ? scene::Transition::Next(scene) : scene::Transition::Jump(scene);
   player.WaitUntil([&] { return isStarted || journey::FindTouchable("positiveButton"); }, scene);
-  if (!isStarted && problem.empty()) {
-    for (const auto& text : journey::VisibleTexts()) problem += " [" + text + "]";
+  const auto shown = journey::VisibleTexts();
+  const bool isCalledAway = std::ranges::count(shown, "To the lobby") > 0;  // a party has just been found
+  if (!isStarted && problem.empty() && !isCalledAway) {
+    for (const auto& text : shown) problem += " [" + text + "]";
   }
   GoOn();
   return problem;
