@@ -360,8 +360,9 @@ void WarRoom::OnBattle(const std::string& room, std::optional<bool> attackersWin
   }
 }
 
-// `lives` are of a battle that was played.
+// `lives` are of a battle that was played. It may outlive the war, which it can't end any more.
 void WarRoom::Settle(const gvg::BattlePtr& ended, bool attackersWin, const Lives* lives) {
+  const bool isWarOver = war.state == gvg::eWarState::WarIsOver;
   const gvg::Battle& battle = *ended;
   const auto fighters = battle.inPlayers;
 
@@ -388,7 +389,7 @@ void WarRoom::Settle(const gvg::BattlePtr& ended, bool attackersWin, const Lives
   for (const auto& fighter : fighters) {
     if (!lives || fighter->battleId == gvg::kNoneBattleId) Broadcast(out::BattleExit{fighter->playerNo});
   }
-  if (war.state == gvg::eWarState::WarIsOver) End(gvg::eWarEndReason::BreakFortress, end.winner);
+  if (!isWarOver && war.state == gvg::eWarState::WarIsOver) End(gvg::eWarEndReason::BreakFortress, end.winner);
 }
 
 void WarRoom::Record(const gvg::Battle& battle, eTeam winner) {

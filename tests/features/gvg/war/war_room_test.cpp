@@ -79,6 +79,15 @@ TEST_F(WarRoomTest, AnArtilleryFiresIntoItsSidesBattlesNearby) {
   EXPECT_EQ(Sent<from_server::ArtilleryShoot>(), 1);
 }
 
+TEST_F(WarRoomTest, ABattleThatOutlivesTheWarDecidesNothing) {
+  std::vector<eTeam> winners;
+  room.onEnd = [&](const from_server::WarEnd& end) { winners.push_back(end.winner); };
+  room.Meet(1, 0);
+  room.End(eWarEndReason::TimeUp, eTeam::Red);
+  room.OnBattle(room.Model().battles.begin()->second->multiplayRoomId, true);
+  EXPECT_THAT(winners, testing::ElementsAre(eTeam::Red));
+}
+
 TEST_F(WarRoomTest, WhoeverIsLeftAloneWinsTheDuel) {
   room.Meet(1, 0);
   room.Disconnect(1);
