@@ -86,7 +86,7 @@ void Api::Edit(uint64_t playerId, int64_t unixNow, const std::function<void(Requ
   const master::MasterRepository::Override worldsOwn(*settings.master);
   const WithoutClientsData serverSide;
   edit(request);
-  request.Commit();
+  request.Commit(Database::IfUnsaved::SaveLater);
 }
 
 Route::Reply Api::Dispatch(const HttpCall& call, int64_t unixNow) {
@@ -108,7 +108,7 @@ Route::Reply Api::Run(const Route& route, const HttpCall& call, uint64_t pathId,
   const WithoutClientsData serverSide;
   try {
     auto reply = route.handle(request);
-    request.Commit();
+    request.Commit(Database::IfUnsaved::Refuse);
     AddStoredData(*reply, call, playerId, request.SendsEverything());
     return reply;
   } catch (const Refusal& refusal) {

@@ -1,7 +1,5 @@
 #include "world/database.h"
 
-#include <ranges>
-
 #include "engine/errors.h"
 #include "engine/io/files.h"
 #include "engine/text/base64.h"
@@ -10,6 +8,7 @@
 #include "proto/stored_data.pb.h"
 #include "puser/account.pb.h"
 #include "world/delta.h"
+#include "world/refusal.h"
 
 namespace world {
 namespace {
@@ -17,16 +16,23 @@ namespace {
 constexpr int64_t kSessionSeconds = 24 * 60 * 60;
 constexpr const char* kSharedFile = "shared.txt";
 
+Records WithAccount(Records records, uint64_t id, const std::string& installation) {
+  records.Get<puser::Account>().set_id(id);
+  records.Get<puser::Account>().set_guid(installation);
+  return records;
+}
+
 }  // namespace
 
-Database::Database(const std::filesystem::path& samples, std::filesystem::path saveFolder, int64_t unixNow)
-    : saves(std::move(saveFolder)) {
+Database::Database(const std::filesystem::path& samples, std::filesystem::path saveFolder, int64_t unixNow) {
   newPlayer.MergeSamples(samples / "players/everyone", unixNow);
   startingPlayer = newPlayer;
   startingPlayer->MergeSamples(samples / "players/sample", unixNow);
   newPlayer.MergeSamples(samples / "players/new", unixNow);
   shared.MergeSamples(samples / "shared", unixNow);
-  for (const auto& file : master::TextFiles(saves)) Load(file);
+  if (saveFolder.empty()) return;
+  saves.emplace(std::move(saveFolder));
+  for (const auto& file : saves->Files()) Load(file);
 }
 
 void Database::Load(const std::filesystem::path& file) {
@@ -37,29 +43,38 @@ void Database::Load(const std::filesystem::path& file) {
     return;
   }
   const uint64_t id = records.Get<proto::StoredData>().player().id();
+  if (id == 0 && records.Get<puser::Account>().id() == 0)
+    throw engine::FormatError(file.string() + " names no player.");
+  Keep(id, std::move(records));
+}
+
+void Database::Keep(uint64_t id, Records records) {
   const auto& account = records.Get<puser::Account>();
-  if (id == 0 && account.id() == 0) throw engine::FormatError(file.string() + " names no player.");
   if (account.id() != 0) {  // bots have none
     installations[account.id()] = account.guid();
     nextAccount = std::max(nextAccount, account.id() + 1);
   }
-  if (id != 0) players[id] = std::move(records);  // an account whose player was deleted has none
+  if (records.Get<proto::StoredData>().player().id() != 0)
+    players[id] = std::move(records);
+  else
+    players.erase(id);  // an account whose player was deleted has none
 }
 
-// The latest: after a deletion that was interrupted, the old one may still be there. Lost accounts have no
-// installation.
+// Lost accounts have no installation.
 uint64_t Database::FindAccount(const std::string& installation) const {
   if (installation.empty()) return 0;
-  for (const auto& [id, known] : std::views::reverse(installations))
+  for (const auto& [id, known] : installations)
     if (known == installation) return id;
   return 0;
 }
 
 uint64_t Database::OpenAccount(const std::string& installation) {
   if (const uint64_t known = FindAccount(installation)) return known;
-  const uint64_t id = nextAccount++;
-  installations[id] = installation;
-  if (startingPlayer) CreatePlayer(id, *startingPlayer);
+  const uint64_t id = nextAccount;
+  if (startingPlayer)
+    CreatePlayer(id, installation, *startingPlayer);
+  else
+    Keep(id, WithAccount({}, id, installation));  // saved with the player who registers
   return id;
 }
 
@@ -92,21 +107,17 @@ uint64_t Database::TakeOver(const std::string& code, const std::string& password
   const auto offer = transfers.find(code);
   if (offer == transfers.end() || offer->second.password != password) return 0;
   const uint64_t account = offer->second.account;
-  if (const uint64_t before = FindAccount(installation)) SetInstallation(before, "");
-  SetInstallation(account, installation);
+  const auto moved = [this](uint64_t id, const std::string& to) {
+    const Records* const player = FindPlayer(id);
+    return WithAccount(player ? *player : Records(), id, to);
+  };
+  Changes changes;
+  if (const uint64_t before = FindAccount(installation)) changes.players[before] = moved(before, "");
+  changes.players[account] = moved(account, installation);
+  Store(std::move(changes));
   transfers.erase(offer);
   std::erase_if(sessions, [account](const auto& session) { return session.second.account == account; });
   return account;
-}
-
-void Database::SetInstallation(uint64_t account, const std::string& installation) {
-  Records* const player = FindPlayer(account);
-  Records records = player ? *player : Records();
-  records.Get<puser::Account>().set_id(account);
-  records.Get<puser::Account>().set_guid(installation);
-  Save(account, records);
-  if (player) *player = std::move(records);
-  installations[account] = installation;
 }
 
 Records* Database::FindPlayer(uint64_t id) {
@@ -119,9 +130,7 @@ void Database::AddBot(uint64_t id, Records records) {
   players.try_emplace(id, std::move(records));
 }
 
-void Database::CreatePlayer(uint64_t account, Records player) {
-  player.Get<puser::Account>().set_id(account);
-  player.Get<puser::Account>().set_guid(installations.at(account));
+void Database::CreatePlayer(uint64_t account, const std::string& installation, Records player) {
   auto& data = player.Get<proto::StoredData>();
   data.set_generation(1);
   data.mutable_player()->set_id(account);
@@ -129,36 +138,37 @@ void Database::CreatePlayer(uint64_t account, Records player) {
   if (account != kFirstAccount && !data.player().nickname().empty())
     *data.mutable_player()->mutable_nickname() += std::to_string(account - kFirstAccount + 1);
   FillPlayerIds(data, account);
-  StorePlayer(account, std::move(player));
+  Store({.players = {{account, WithAccount(std::move(player), account, installation)}}});
 }
 
-void Database::DeletePlayer(uint64_t id) {
-  const uint64_t next = nextAccount++;
-  SetInstallation(next, installations.at(id));
-  if (!saves.empty()) std::filesystem::remove(FileOf(id));
-  installations.erase(id);
-  players.erase(id);
-  std::erase_if(transfers, [id](const auto& offer) { return offer.second.account == id; });
+void Database::Store(Changes changes, IfUnsaved then) {
+  const uint64_t deleted = changes.deletedPlayer, next = nextAccount;
+  if (deleted != 0) {
+    changes.players[deleted] = WithAccount({}, deleted, "");
+    changes.players[next] = WithAccount({}, next, installations.at(deleted));
+  }
+  if (saves) Save(changes, then);
+  for (auto& [id, records] : changes.players) Keep(id, std::move(records));
+  if (changes.shared) shared = std::move(*changes.shared);
+  if (deleted != 0) MoveSessions(deleted, next);
+}
+
+void Database::MoveSessions(uint64_t account, uint64_t newAccount) {
+  std::erase_if(transfers, [account](const auto& offer) { return offer.second.account == account; });
   for (auto& [token, session] : sessions)
-    if (session.account == id) session.account = next;
+    if (session.account == account) session.account = newAccount;
 }
 
-void Database::StorePlayer(uint64_t id, Records player) {
-  Save(id, player);
-  players[id] = std::move(player);
-}
-
-void Database::Save(uint64_t id, const Records& records) const {
-  if (!saves.empty()) engine::ReplaceFile(FileOf(id), records.ToText());
-}
-
-void Database::StoreShared(Records records) {
-  if (!saves.empty()) engine::ReplaceFile(saves / kSharedFile, records.ToText());
-  shared = std::move(records);
-}
-
-std::filesystem::path Database::FileOf(uint64_t playerId) const {
-  return saves / ("player-" + std::to_string(playerId) + ".txt");
+void Database::Save(const Changes& changes, IfUnsaved then) {
+  SaveFolder::Texts texts;
+  for (const auto& [id, records] : changes.players) texts["player-" + std::to_string(id) + ".txt"] = records.ToText();
+  if (changes.shared) texts[kSharedFile] = changes.shared->ToText();
+  if (then == IfUnsaved::SaveLater) return saves->ReplaceWhenPossible(texts);
+  try {
+    saves->Replace(std::move(texts));
+  } catch (const std::exception& problem) {
+    throw Refusal(problem.what(), Refusal::kNotSaved);
+  }
 }
 
 }  // namespace world

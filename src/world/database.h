@@ -11,12 +11,22 @@
 #include <string>
 
 #include "world/records.h"
+#include "world/save_folder.h"
 
 namespace world {
 
 class Database {
  public:
   static constexpr uint64_t kFirstAccount = 7;
+
+  struct Changes {
+    std::map<uint64_t, Records> players = {};
+    std::optional<Records> shared = {};
+    // Their account goes on under a new id. Clients' own saves may still name the old one, and whoever registers next
+    // is somebody else.
+    uint64_t deletedPlayer = 0;
+  };
+  enum class IfUnsaved { Refuse, SaveLater };
 
   // Reads the samples below `samples` and what was saved in `saves`. Without that folder nothing is saved.
   Database(const std::filesystem::path& samples, std::filesystem::path saves, int64_t unixNow);
@@ -41,15 +51,12 @@ class Database {
   bool IsBot(uint64_t id) const { return bots.contains(id); }
   void AddBot(uint64_t id, Records records);  // what was saved of it holds
   std::map<uint64_t, int64_t> lastSeen;       // by player, while this world runs: Unix seconds
-  void CreateNewPlayer(uint64_t account) { CreatePlayer(account, newPlayer); }
-  // Their account goes on under a new id. Friends, guilds and clients' own saves may still name the old one, and
-  // whoever registers next is somebody else.
-  void DeletePlayer(uint64_t id);
+  void CreateNewPlayer(uint64_t account) { CreatePlayer(account, installations.at(account), newPlayer); }
   Records& Shared() { return shared; }
 
-  // Both write the file first: when that fails, nothing has changed.
-  void StorePlayer(uint64_t id, Records player);
-  void StoreShared(Records records);
+  // All of them or none: what can't be saved is refused, and then nothing has changed. What the world does by itself
+  // can't be refused, such as paying for a battle that was won; it is saved as soon as possible.
+  void Store(Changes changes, IfUnsaved then = IfUnsaved::Refuse);
 
  private:
   struct Session {
@@ -62,12 +69,12 @@ class Database {
   };
 
   void Load(const std::filesystem::path& file);
-  void CreatePlayer(uint64_t account, Records player);
-  void SetInstallation(uint64_t account, const std::string& installation);
-  void Save(uint64_t id, const Records& records) const;
-  std::filesystem::path FileOf(uint64_t playerId) const;
+  void Save(const Changes& changes, IfUnsaved then);
+  void Keep(uint64_t id, Records records);
+  void MoveSessions(uint64_t account, uint64_t newAccount);
+  void CreatePlayer(uint64_t account, const std::string& installation, Records player);
 
-  const std::filesystem::path saves;
+  std::optional<SaveFolder> saves;
   Records newPlayer, shared;
   uint64_t nextAccount = kFirstAccount;
   std::map<uint64_t, std::string> installations;  // by account

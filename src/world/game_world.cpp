@@ -310,10 +310,10 @@ Records& GameWorld::Player(uint64_t id) {
 }
 
 Records& GameWorld::AddPlayer(uint64_t id) {
-  state->database.StorePlayer(id, Player());
-  auto& added = Player(id);
+  Records added = Player();
   added.Get<proto::StoredData>().mutable_player()->set_id(id);
-  return added;
+  state->database.Store({.players = {{id, std::move(added)}}});
+  return Player(id);
 }
 
 Records& GameWorld::Shared() { return state->database.Shared(); }

@@ -14,6 +14,7 @@ struct Refusal : engine::Error {
   using Level = net::ProtoError::Level;
   // For requests that the client should not have sent. It shows its general message.
   static constexpr int64_t kInvalidRequest = 400;
+  static constexpr int64_t kNotSaved = 507;  // the world's disk is full, or can't be written
 
   explicit Refusal(const std::string& why, int64_t code = kInvalidRequest, Level level = Level::NotifyOnly)
       : Error(why), code(code), level(level) {}

@@ -2,7 +2,6 @@
 
 #include "app/clock/app_date_time.h"
 #include "streaming/notify.pb.h"
-#include "world/database.h"
 #include "world/delta.h"
 #include "world/refusal.h"
 
@@ -32,7 +31,7 @@ const proto::StoredData& Request::DataOf(uint64_t playerId) {
 }
 
 void Request::Notify(uint64_t playerId, const LumoNotify::NotifyEvent& event) {
-  if (context.notify) AfterCommit([notify = context.notify, playerId, event] { notify(playerId, event); });
+  if (context.notify) notices.push_back([notify = context.notify, playerId, event] { notify(playerId, event); });
 }
 
 // Player, generation and a count: no counter has to be saved, and later ids are larger.
@@ -48,20 +47,23 @@ std::string Request::Date(int64_t secondsFromNow) const {
   return app::AppDateTime::GetUtcHexText(app::AppDateTime::FromUnixTime(context.unixNow + secondsFromNow));
 }
 
-void Request::Commit() {
-  for (auto& [id, player] : players) CommitPlayer(id, std::move(player));
-  if (shared && *shared != context.database.Shared()) context.database.StoreShared(std::move(*shared));
-  for (const auto& action : afterCommit) action();
+void Request::Commit(Database::IfUnsaved then) {
+  Database::Changes changes{.deletedPlayer = deletedPlayer};
+  for (auto& [id, player] : players)
+    if (Finish(id, player)) changes.players[id] = std::move(player);
+  if (shared && *shared != context.database.Shared()) changes.shared = std::move(shared);
+  context.database.Store(std::move(changes), then);
+  for (const auto& notify : notices) notify();
 }
 
-void Request::CommitPlayer(uint64_t id, Records player) {
-  const Records& stored = *context.database.FindPlayer(id);
+// Whether the player has changed.
+bool Request::Finish(uint64_t id, Records& player) {
   auto& data = player.Get<proto::StoredData>();
   FillPlayerIds(data, id);
   const bool usedIds = id == PlayerId() && newIds > 0;
-  if (!usedIds && player == stored) return;
+  if (!usedIds && player == *context.database.FindPlayer(id)) return false;
   data.set_generation(data.generation() + 1);
-  context.database.StorePlayer(id, std::move(player));
+  return true;
 }
 
 }  // namespace world

@@ -10,6 +10,7 @@
 
 #include "engine/values/date_time.h"
 #include "proto/stored_data.pb.h"
+#include "world/database.h"
 #include "world/form.h"
 #include "world/records.h"
 
@@ -24,8 +25,6 @@ class Version;
 }
 
 namespace world {
-
-class Database;
 
 // Tells a player who is connected.
 using Notifier = std::function<void(uint64_t playerId, const LumoNotify::NotifyEvent&)>;
@@ -60,14 +59,16 @@ class Request : public Form {
   T& Shared() {
     return SharedRecords().Get<T>();
   }
+  Records& SharedRecords();
   // Any player; one who doesn't exist refuses the request. Others hear of a change with their next reply.
   Records& RecordsOf(uint64_t playerId);
   // The same to read only, which is faster where many are looked at.
   const proto::StoredData& DataOf(uint64_t playerId);
 
+  void DeletePlayer(uint64_t playerId) { deletedPlayer = playerId; }
+
   // Once the request has been accepted.
   void Notify(uint64_t playerId, const LumoNotify::NotifyEvent& event);
-  void AfterCommit(std::function<void()> action) { afterCommit.push_back(std::move(action)); }
 
   uint64_t NewId();  // unique in this world
   engine::Random& Random() { return context.random; }
@@ -81,16 +82,16 @@ class Request : public Form {
   // For accounts and sessions, and for reading all players. Changes made there are not undone by a refusal.
   const Context& World() const { return context; }
   // Called by the world after the handler.
-  void Commit();
+  void Commit(Database::IfUnsaved then);
 
  private:
-  Records& SharedRecords();
-  void CommitPlayer(uint64_t id, Records player);
+  bool Finish(uint64_t id, Records& player);
 
   const Context context;
   std::map<uint64_t, Records> players;
   std::optional<Records> shared;
-  std::vector<std::function<void()>> afterCommit;
+  uint64_t deletedPlayer = 0;
+  std::vector<std::function<void()>> notices;
   uint64_t newIds = 0;
   bool sendsEverything = false;
 };

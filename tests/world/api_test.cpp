@@ -22,6 +22,7 @@
 #include "proto/shop.pb.h"
 #include "proto/social.pb.h"
 #include "support/expected_error.h"
+#include "support/full_disk.h"
 #include "support/record.h"
 #include "support/temporary_folder.h"
 #include "world/belongings.h"
@@ -209,21 +210,6 @@ TEST_F(WorldApi, WhoRegistersAfterADeletionIsSomebodyElse) {
   EXPECT_EQ(Reply<proto::PlayerCreate>("/player/provisional/registration").player_id(), 10u);
 }
 
-TEST_F(WorldApi, WhoRegistersAfterAnInterruptedDeletionIsFoundAgain) {
-  LogIn("a");
-  const auto file = folder / "saves/player-7.txt", kept = folder / "kept";
-  std::filesystem::copy_file(file, kept);
-  Reply<proto::PlayerList>("/player/delete", "player_id=7");
-  std::filesystem::rename(kept, file);  // as if the world had ended before it was removed
-  Restart();
-  LogIn("a");
-  Send("/player/delete", "player_id=7");
-  Reply<proto::PlayerCreate>("/player/provisional/registration");
-  Restart();
-  LogIn("a");
-  EXPECT_EQ(Reply<proto::PlayerList>("/player/list").players_size(), 1);
-}
-
 TEST_F(WorldApi, SendsAClientWhosePlayerWasDeletedBackToTheTitle) {
   LogIn("a");
   headers["X-Kelpa-App-PlayerId"] = "7";
@@ -234,20 +220,61 @@ TEST_F(WorldApi, SendsAClientWhosePlayerWasDeletedBackToTheTitle) {
   EXPECT_EQ(RefusalOf("/player/sync").level(), kPanic) << "there is a new one";
 }
 
-TEST_F(WorldApi, APlayerIsDeletedOnlyWhenOthersCouldBeSaved) {
+// The player's own file has room, what all share has none.
+TEST_F(WorldApi, WhatCantBeSavedIsRefusedAndChangesNothing) {
   LogIn("a");
-  Reply("/guild/create", "name=Owls&symbol=1&symbol_frame=1&symbol_frame_color=1");
-  const auto shared = folder / "saves/shared.txt";
-  std::filesystem::remove(shared);
-  std::filesystem::create_directories(shared / "in the way");
-  {
-    const support::ExpectedError error("can't answer /player/delete");
-    EXPECT_EQ(Send("/player/delete", "player_id=7").status, 500);
+  database->Shared().Get<proto::WorldInfo>().add_list()->set_api(std::string(200'000, 'x'));
+  const Records player = *database->FindPlayer(7), shared = database->Shared();
+  const std::pair<const char*, const char*> cases[] = {
+      {"/guild/create", "name=Owls&symbol=1&symbol_frame=1&symbol_frame_color=1"},
+      {"/chat/group/create", "name=Owls"},
+      {"/player/delete", "player_id=7"}};
+  for (const auto& [path, form] : cases) {
+    std::optional<support::FullDisk> disk(100'000);
+    const auto refusal = RefusalOf(path, form);
+    disk.reset();
+    EXPECT_EQ(refusal.code(), Refusal::kNotSaved) << path;
+    EXPECT_TRUE(*database->FindPlayer(7) == player) << path;
+    EXPECT_TRUE(database->Shared() == shared) << path;
   }
-  std::filesystem::remove_all(shared);
-  EXPECT_EQ(Reply<proto::PlayerList>("/player/list").players_size(), 1);
-  Reply<proto::PlayerList>("/player/delete", "player_id=7");
-  EXPECT_EQ(Reply<proto::PlayerList>("/player/list").players_size(), 0);
+  for (const auto& [path, form] : cases) EXPECT_EQ(Send(path, form).status, 200) << path;
+}
+
+TEST_F(WorldApi, NobodyLosesTheirAccountToAFullDisk) {
+  LogIn("old");
+  LogIn("new");
+  const auto code = Reply<proto::AuthorizeInheritPassword>("/account/inherit/password", "uuid=old&password=p").code();
+  std::optional<support::FullDisk> disk(0);
+  RefusalOf("/account/authorize", "uuid=newest");
+  RefusalOf("/account/inherit", "uuid=new&password=p&code=" + code);
+  disk.reset();
+  EXPECT_EQ(database->FindAccount("old"), 7u);
+  EXPECT_EQ(database->FindAccount("new"), 8u);
+  LogIn("newest");
+  EXPECT_EQ(Reply("/player/load").stored_data().player().id(), 9u);
+}
+
+TEST_F(WorldApi, WhatTheWorldDoesByItselfIsSavedOnceThereIsRoom) {
+  LogIn("a");
+  {
+    const support::ExpectedError error("Cannot write");
+    const support::FullDisk disk;
+    api->Edit(7, kApiNow, [](Request& request) { request.Player().set_dodo(5); });
+  }
+  Restart();
+  EXPECT_EQ(Data().player().dodo(), 5u);
+}
+
+TEST_F(WorldApi, ADeletedConversationStaysAway) {
+  LogIn("a");
+  const auto posts = [this] {
+    return Reply<proto::ChatMessageListResponse>("/chat/messages", "channel=dm_7_59001&oldest_id=0").messages_size();
+  };
+  EXPECT_GT(posts(), 0);
+  Reply<proto::ChatFriendListResponse>("/chat/friend/delete", "target_uid=59001");
+  Restart();
+  LogIn("a");
+  EXPECT_EQ(posts(), 0);
 }
 
 TEST_F(WorldApi, OthersLearnThatAPlayerIsGone) {

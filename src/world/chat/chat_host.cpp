@@ -33,7 +33,7 @@ ChatHost::ChatHost(Database& database, std::function<int64_t()> clock)
              .admits = [this](uint64_t playerId, const auto& channel) { return Log().Admits(playerId, channel); },
              .store = [this](const proto::ChatPost& post) { return Store(post); }}) {}
 
-ChatLog ChatHost::Log() const { return {database, now()}; }
+ChatLog ChatHost::Log() const { return {database, database.Shared(), now()}; }
 
 void ChatHost::Step(int64_t milliseconds) {
   while (auto link = socket.Accept()) relay.Accept(std::move(link));
@@ -59,7 +59,7 @@ uint64_t ChatHost::Store(const proto::ChatPost& post) {
     relay.Publish("_badge_" + std::to_string(listener), realtime::OpCode::ChatBadge, badge);
   }
   if (!database.IsBot(post.message().uid())) {
-    database.StoreShared(Records(database.Shared()));
+    database.Store({.shared = database.Shared()}, Database::IfUnsaved::SaveLater);
     PlanAnswer(post.message().uid(), channel);
   }
   return id;

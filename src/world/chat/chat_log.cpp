@@ -51,7 +51,7 @@ void UpdateUnreadCategories(const zuzoderaz::Channel& unread, proto::StoredData&
 uint64_t ChatLog::Add(const proto::ChatPost& post) {
   const std::string& channel = post.message().channel();
   Begin(channel);
-  auto& posts = *database.Shared().Get<proto::ChatMessageListResponse>().mutable_messages();
+  auto& posts = *shared.Get<proto::ChatMessageListResponse>().mutable_messages();
   const uint64_t id = posts.empty() ? 1 : posts.rbegin()->message().id() + 1;
   auto& added = *posts.Add();
   added = post;
@@ -68,7 +68,7 @@ void ChatLog::Begin(const std::string& channel) {
   constexpr int64_t kSecondsBetween = 11 * 60;
   const auto* const lines = FindLines(channel);
   if (!lines || HasPosts(channel)) return;
-  auto& posts = *database.Shared().Get<proto::ChatMessageListResponse>().mutable_messages();
+  auto& posts = *shared.Get<proto::ChatMessageListResponse>().mutable_messages();
   uint64_t id = posts.empty() ? 0 : posts.rbegin()->message().id();
   int64_t age = lines->message_size() * kSecondsBetween;
   for (const auto& line : lines->message()) {
@@ -90,7 +90,7 @@ proto::ChatMessageListResponse ChatLog::Page(uint64_t reader, const std::string&
                                              std::span<const uint32_t> types, uint64_t oldestId) {
   Begin(channel);
   const auto& blocked = database.FindPlayer(reader)->Get<proto::StoredData>().block().list();
-  const auto& posts = database.Shared().Get<proto::ChatMessageListResponse>().messages();
+  const auto& posts = shared.Get<proto::ChatMessageListResponse>().messages();
   proto::ChatMessageListResponse page;
   for (auto post = posts.rbegin(); post != posts.rend() && page.messages_size() < int(kPageSize); ++post) {
     const bool isWanted = types.empty() || std::ranges::count(types, post->message().type()) > 0;
@@ -102,22 +102,22 @@ proto::ChatMessageListResponse ChatLog::Page(uint64_t reader, const std::string&
 }
 
 bool ChatLog::HasPosts(const std::string& channel) const {
-  const auto& posts = database.Shared().Get<proto::ChatMessageListResponse>().messages();
+  const auto& posts = shared.Get<proto::ChatMessageListResponse>().messages();
   return std::ranges::any_of(posts, [&](const auto& post) { return IsIn(post, channel); });
 }
 
 void ChatLog::Remove(const std::string& channel) {
-  auto& posts = *database.Shared().Get<proto::ChatMessageListResponse>().mutable_messages();
+  auto& posts = *shared.Get<proto::ChatMessageListResponse>().mutable_messages();
   posts.erase(std::remove_if(posts.begin(), posts.end(), [&](const auto& post) { return IsIn(post, channel); }),
               posts.end());
   // What was said before stays away.
-  auto& lines = *database.Shared().Get<proto::ChatActivityRequest>().mutable_list();
+  auto& lines = *shared.Get<proto::ChatActivityRequest>().mutable_list();
   lines.erase(std::remove_if(lines.begin(), lines.end(), [&](const auto& each) { return each.channel() == channel; }),
               lines.end());
 }
 
 const proto::ChatActivity* ChatLog::FindActivity(std::string_view name) const {
-  const auto& all = database.Shared().Get<proto::ChatActivityRequest>().list();
+  const auto& all = shared.Get<proto::ChatActivityRequest>().list();
   const auto found = std::ranges::find(all, name, &proto::ChatActivity::channel);
   return found == all.end() ? nullptr : &*found;
 }
@@ -175,7 +175,7 @@ std::vector<uint64_t> ChatLog::Audience(const std::string& channel) const {
   if (category == ChatCategory::Direct) return NumbersIn(channel);
   std::vector<uint64_t> members;
   if (category != ChatCategory::Group) return members;
-  for (const auto& member : database.Shared().Get<zuzoderaz::ChatGroupMemberList>().list()) {
+  for (const auto& member : shared.Get<zuzoderaz::ChatGroupMemberList>().list()) {
     if (member.chat_group_id() == NumbersIn(channel).at(0) && !member.is_invite()) members.push_back(member.uid());
   }
   return members;

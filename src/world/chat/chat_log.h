@@ -16,10 +16,12 @@
 namespace world {
 
 class Database;
+class Records;
 
 class ChatLog {
  public:
-  ChatLog(Database& database, int64_t unixNow) : database(database), unixNow(unixNow) {}
+  ChatLog(Database& database, Records& shared, int64_t unixNow)
+      : database(database), shared(shared), unixNow(unixNow) {}
 
   // Gives the post's number, which grows with time. Each channel keeps its latest posts only.
   uint64_t Add(const proto::ChatPost& post);
@@ -47,6 +49,7 @@ class ChatLog {
   const proto::ChatActivity* FindActivity(std::string_view name) const;
 
   Database& database;
+  Records& shared;
   const int64_t unixNow;
 };
 

@@ -33,15 +33,13 @@ proto::AccountAuthorize Authorize(Request& request) {
   return reply;
 }
 
-// Their guild and friends go on without them. The player goes last: if others can't be saved, nobody names one who is
-// gone, and the player can try again.
+// Their guild and friends go on without them.
 void DeleteWithRelations(Request& request, uint64_t playerId) {
-  auto& database = request.World().database;
-  if (!database.FindPlayer(playerId)) return;
+  if (!request.World().database.FindPlayer(playerId)) return;
   EndRelations(request, playerId);
   LeaveChatGroups(request, playerId);
   if (request.DataOf(playerId).guild_info().guild_id() != 0) LeaveGuild(request, playerId);
-  request.AfterCommit([&database, playerId] { database.DeletePlayer(playerId); });
+  request.DeletePlayer(playerId);
 }
 
 proto::AccountAuthorize ResetAccount(Request& request) {

@@ -12,7 +12,7 @@
 namespace world {
 namespace {
 
-ChatLog Log(Request& request) { return {request.World().database, request.World().unixNow}; }
+ChatLog Log(Request& request) { return {request.World().database, request.SharedRecords(), request.World().unixNow}; }
 
 proto::ChatMessageListResponse ListMessages(Request& request) {
   const auto channel = request.Text("channel");

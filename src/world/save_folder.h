@@ -1,0 +1,36 @@
+// The files in which a world is saved. Those that change together are replaced together: whenever the world ends, all
+// are as they were or all are new.
+
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <string>
+#include <vector>
+
+namespace world {
+
+class SaveFolder {
+ public:
+  using Texts = std::map<std::string, std::string>;  // by file name
+
+  // Finishes what the last world was about when it ended.
+  explicit SaveFolder(std::filesystem::path folder);
+  ~SaveFolder();
+  SaveFolder(const SaveFolder&) = delete;
+
+  std::vector<std::filesystem::path> Files() const;
+
+  // Throws if they can't be written, as on a full disk.
+  void Replace(Texts texts);
+  // Logs that instead, and writes them along with the next that can be.
+  void ReplaceWhenPossible(const Texts& texts);
+
+ private:
+  void MoveWritten() const;
+
+  const std::filesystem::path folder;
+  Texts late;
+};
+
+}  // namespace world

@@ -1,0 +1,66 @@
+#include "world/save_folder.h"
+
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+
+#include "engine/errors.h"
+#include "engine/io/files.h"
+#include "support/expected_error.h"
+#include "support/full_disk.h"
+#include "support/temporary_folder.h"
+
+namespace world {
+namespace {
+
+struct SaveFolderTest : testing::Test {
+  std::string TextOf(const std::string& name) const { return engine::ReadFile(path / name).value_or("none"); }
+
+  const support::TemporaryFolder folder;
+  const std::filesystem::path path = folder / "saves";
+};
+
+TEST_F(SaveFolderTest, WhatIsTooLargeForTheDiskReplacesNothing) {
+  SaveFolder saves(path);
+  saves.Replace({{"a.txt", "old"}, {"b.txt", "old"}});
+  {
+    const support::FullDisk disk(5);
+    EXPECT_THROW(saves.Replace({{"a.txt", "new"}, {"b.txt", "too large"}}), engine::Error);
+  }
+  EXPECT_EQ(TextOf("a.txt"), "old");
+}
+
+TEST_F(SaveFolderTest, WhatIsLateIsWrittenWithTheNextChangeOrAtTheEnd) {
+  for (const bool hasNext : {true, false}) {
+    std::optional<SaveFolder> saves(path);
+    saves->Replace({{"a.txt", "old"}, {"b.txt", "old"}});
+    {
+      const support::ExpectedError error("Cannot write");
+      const support::FullDisk disk;
+      saves->ReplaceWhenPossible({{"a.txt", "late"}, {"b.txt", "late"}});
+    }
+    hasNext ? saves->Replace({{"b.txt", "newest"}}) : saves.reset();
+    EXPECT_EQ(TextOf("a.txt"), "late");
+    EXPECT_EQ(TextOf("b.txt"), hasNext ? "newest" : "late");
+  }
+}
+
+TEST_F(SaveFolderTest, AChangeIsSavedWhollyOrNotAtAllWheneverTheWorldEnds) {
+  for (int milliseconds = 1; milliseconds <= 20; ++milliseconds) {
+    const pid_t child = fork();
+    if (child == 0) {
+      SaveFolder saves(path);
+      for (int i = 0;; ++i) saves.Replace({{"a.txt", std::to_string(i)}, {"b.txt", std::to_string(i)}});
+    }
+    usleep(static_cast<useconds_t>(milliseconds) * 1000);
+    kill(child, SIGKILL);
+    waitpid(child, nullptr, 0);
+    const SaveFolder saves(path);
+    EXPECT_EQ(TextOf("a.txt"), TextOf("b.txt"));
+  }
+}
+
+}  // namespace
+}  // namespace world
