@@ -7,6 +7,7 @@
 #include <mutex>
 
 #include "engine/errors.h"
+#include "engine/loop/callback_list.h"
 #include "master/master_data.h"
 #include "master/master_repository.h"
 #include "master/text_tables.h"
@@ -256,19 +257,21 @@ GameWorld::~GameWorld() = default;
 
 std::string GameWorld::Address() const { return state->http.Url(); }
 
+// A fault in one service neither ends the world nor keeps the others from their turn.
 void GameWorld::Step(int64_t milliseconds) {
+  using engine::RunContained;
   state->NoteWhoIsHere();
   state->calls.AnswerAll([this](const HttpCall& call) { return state->api.Answer(call, state->Now()); });
   while (auto link = state->battles.Accept()) state->battleServer.Accept(std::move(link));
-  state->chat.Step(milliseconds);
-  state->party.Step(milliseconds);
-  state->war.Step(milliseconds, state->Now());
-  state->AnswerForBots(milliseconds);
+  RunContained([&] { state->chat.Step(milliseconds); });
+  RunContained([&] { state->party.Step(milliseconds); });
+  RunContained([&] { state->war.Step(milliseconds, state->Now()); });
+  RunContained([&] { state->AnswerForBots(milliseconds); });
   const master::MasterRepository::Override worldsOwn(*state->masterData);
-  state->guests.Step(state->party, state->battleServer);
-  state->war.StepGuests(state->battleServer);
-  StepBackgroundRuns(state->referees, state->database);
-  state->battleServer.Step(milliseconds);
+  RunContained([&] { state->guests.Step(state->party, state->battleServer); });
+  RunContained([&] { state->war.StepGuests(state->battleServer); });
+  RunContained([&] { StepBackgroundRuns(state->referees, state->database); });
+  RunContained([&] { state->battleServer.Step(milliseconds); });
 }
 
 void GameWorld::WakeBots() {

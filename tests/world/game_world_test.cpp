@@ -17,6 +17,7 @@
 #include "proto/account.pb.h"
 #include "proto/stored_data.pb.h"
 #include "schema/record.h"
+#include "support/expected_error.h"
 #include "support/real_time.h"
 #include "support/temporary_folder.h"
 #include "world/referee/raids.h"
@@ -70,6 +71,14 @@ TEST(WorldOfOldSaves, NobodyIsInAGuildThatIsGone) {
   EXPECT_EQ(world.Player(7).Get<proto::StoredData>().guild_info().guild_id(), 0u);
   EXPECT_TRUE(world.Shared().Get<pmisc::HolybeastRaidList>().list().empty());
   world.Edit(7, [](Request& request) { EXPECT_EQ(FindOpenRaid(request, 3909121), 0u); });
+}
+
+TEST_F(World, GoesOnThoughOneOfItsServicesFails) {
+  const support::ExpectedError error("soon");
+  auto& run = *world.AddPlayer(7).Get<proto::StoredData>().mutable_background_battle();
+  run.set_status("open");
+  run.set_started_at("soon");
+  world.Step(0);
 }
 
 size_t CountEntries(const char* folder) {

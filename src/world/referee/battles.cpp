@@ -2,6 +2,7 @@
 
 #include <limits>
 
+#include "engine/loop/callback_list.h"
 #include "master/look_up.h"
 #include "pmaster/stage.pb.h"
 #include "realtime/server/realtime_server.h"
@@ -39,8 +40,10 @@ void Battles::Edit(uint64_t playerId, const std::function<void(Request&)>& edit)
 }
 
 void Battles::Settle(uint64_t playerId, const std::function<void(Request&)>& edit) {
-  Edit(playerId, [&](Request& request) {
-    if (request.World().database.FindPlayer(playerId)) edit(request);
+  engine::RunContained([&] {
+    Edit(playerId, [&](Request& request) {
+      if (request.World().database.FindPlayer(playerId)) edit(request);
+    });
   });
 }
 

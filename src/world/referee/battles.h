@@ -68,7 +68,8 @@ class Battles {
   std::shared_ptr<Fight> NewFight(uint32_t stageId, const std::vector<uint32_t>& waveIds = {});
   // A Refusal reaches the caller, and then nothing has changed.
   void Edit(uint64_t playerId, const std::function<void(Request&)>& edit);
-  // The same when a battle is over, for those who haven't deleted their data meanwhile.
+  // The same when a battle is over, for those who haven't deleted their data meanwhile. What fails for one player is
+  // logged, and costs the others nothing.
   void Settle(uint64_t playerId, const std::function<void(Request&)>& edit);
   FightingDeck DeckOf(uint64_t playerId, int16_t deckId);
   // Null when it's over. Stays where it is.

@@ -468,7 +468,18 @@ void Referee::OnLeft(int32_t actorNr) {
   if (auto* deck = phase == Phase::Lobby ? nullptr : fight->FindActor(actorNr)) deck->isAway = true;
 }
 
+// A fault ends the battle, not the world. Its players are told, and go home.
 void Referee::OnStep(int64_t now) {
+  try {
+    Advance(now);
+  } catch (const std::exception& problem) {
+    engine::LogError(std::string("A battle ends early: ") + problem.what());
+    phase = Phase::Lobby;
+    for (const int32_t actorNr : followers) RaiseAppError(room, actorNr, messages::MultiplayErrorCode::System);
+  }
+}
+
+void Referee::Advance(int64_t now) {
   const float seconds = std::min(static_cast<float>(now - std::exchange(lastStep, now)) / 1000, kLongestStep);
   if (phase == Phase::Lobby || followers.empty()) return;
   AdmitNewcomers(seconds);

@@ -31,6 +31,7 @@ class Referee final : public realtime::RoomPlugin {
     float patience = 10;  // seconds
   };
 
+  void Advance(int64_t now);
   bool Handle(int32_t actorNr, realtime::EvCode code, const realtime::Content& content);
   bool HandleInput(FightingDeck& deck, realtime::EvCode code, const realtime::Content& content);
 

@@ -11,6 +11,7 @@
 #include "realtime/messages/progress_messages.h"
 #include "realtime/server/server_room.h"
 #include "realtime/service/properties.h"
+#include "support/expected_error.h"
 #include "support/journey_test.h"
 #include "support/world_clock.h"
 #include "world/referee/battle_guests.h"
@@ -214,6 +215,38 @@ TEST_F(PartyReferee, AWarSendsItsShotsIntoABattleAndEndsItWithItself) {
     // It is told from the side of team 0.
     EXPECT_EQ(member.result, team == 0 ? messages::BattleResultType::Win : messages::BattleResultType::Lose);
   }
+}
+
+TEST_F(PartyReferee, APlayerWhoCantBePaidCostsTheOtherNothing) {
+  static constexpr uint32_t kReward = 5001;
+  const support::ExpectedError error("the quantity is too large");
+  const auto held = [this](uint64_t id) -> puser::Item& {
+    return (*world.Player(id).Get<proto::StoredData>().mutable_item()->mutable_list())[kReward];
+  };
+  held(7).set_quantity(UINT32_MAX);
+  const uint32_t before = held(kMember).quantity();
+  Begin(111004);
+  Show(leader, 1);
+  Show(member, 1);
+  world.Battles().ForceWin();
+  Pass(10);
+  EXPECT_EQ(member.result, messages::BattleResultType::Win);
+  EXPECT_GT(held(kMember).quantity(), before);
+}
+
+TEST_F(PartyReferee, AFaultEndsTheBattleWithAMessage) {
+  const support::ExpectedError error("A battle ends early");
+  world.Battles().onWarBattle = [](const std::string&, std::optional<bool> attackersWin, const Fight&) {
+    if (attackersWin) throw engine::KeyNotFound("The war has no such player.");
+  };
+  messages::GvgEntryRequest entry{111002, 3, 1, messages::GvgBattleType::PvE};
+  entry.gvgWaveId = 2900001;
+  room.Raise(leader, {static_cast<uint8_t>(EvCode::GvgEntry), entry});
+  Show(leader, 1);
+  Show(member, 1);
+  world.Battles().ForceWin();
+  Pass(10);
+  EXPECT_EQ(member.Count(EvCode::AppError), 1);
 }
 
 TEST_F(PartyReferee, ABotDoesNotWinAWarsBattleForAPlayerWhoGivesUp) {
