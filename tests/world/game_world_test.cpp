@@ -20,6 +20,7 @@
 #include "support/expected_error.h"
 #include "support/real_time.h"
 #include "support/temporary_folder.h"
+#include "world/arena/arena_league.h"
 #include "world/referee/raids.h"
 #include "world/request.h"
 
@@ -79,6 +80,19 @@ TEST_F(World, GoesOnThoughOneOfItsServicesFails) {
   run.set_status("open");
   run.set_started_at("soon");
   world.Step(0);
+}
+
+TEST_F(World, ArenaSeasonsHaveRankingsOfTheirOwn) {
+  world.AddPlayer(7);
+  const auto order = [this](uint32_t season) {
+    std::vector<std::string> names;
+    world.Edit(7, [&](Request& request) {
+      for (const auto& each : RankContestants(request, season)) names.push_back(each.player.nickname());
+    });
+    return names;
+  };
+  EXPECT_EQ(order(60), order(60));
+  EXPECT_NE(order(60), order(61));
 }
 
 size_t CountEntries(const char* folder) {

@@ -4,6 +4,7 @@
 
 #include "app/clock/app_date_time.h"
 #include "app/clock/game_day.h"
+#include "engine/random/random.h"
 #include "proto/player.pb.h"
 #include "world/database.h"
 #include "world/people.h"
@@ -16,9 +17,11 @@ namespace {
 using engine::DateTime;
 
 // The same whenever somebody asks. A player passes the weakest after a few victories, and the strongest after a season.
-uint32_t PointsOfBot(const proto::PlayerSummary& player) {
+// Each season they are up to a quarter luckier or less lucky, so that neighbours change places.
+uint32_t PointsOfBot(const proto::PlayerSummary& player, uint32_t seasonId) {
   const double thousands = player.power() / 1000.0;
-  return static_cast<uint32_t>(thousands * thousands / 8);
+  const double luck = engine::Random(player.player_id() * 1000 + seasonId).Range(0.75f, 1.25f);
+  return static_cast<uint32_t>(thousands * thousands / 8 * luck);
 }
 
 const proto::ArenaRanking* FindDummy(Request& request, uint64_t playerId) {
@@ -88,14 +91,14 @@ std::vector<Contestant> RankContestants(Request& request, uint32_t seasonId) {
   std::vector<Contestant> all;
   for (const auto& dummy : request.Shared<proto::ArenaRankingResponse>().list()) {
     const auto& player = dummy.ranker().player_summary();
-    all.push_back({player, PointsOfBot(player), true, dummy.comment()});
+    all.push_back({player, PointsOfBot(player, seasonId), true, dummy.comment()});
   }
   for (const uint64_t id : People(request)) {
     const bool isBot = IsBot(request, id);
     const uint32_t points = seasonId == LatestArenaSeason(request) ? request.DataOf(id).arena().total_point() : 0;
     if (!isBot && points == 0) continue;
     const auto player = SummaryOf(request, id);
-    all.push_back({player, isBot ? PointsOfBot(player) : points, false, player.comment()});
+    all.push_back({player, isBot ? PointsOfBot(player, seasonId) : points, false, player.comment()});
   }
   std::ranges::stable_sort(all, std::greater(), &Contestant::points);
   return all;

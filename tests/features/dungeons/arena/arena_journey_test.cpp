@@ -136,14 +136,16 @@ TEST_F(ArenaJourney, ATeamIsRegisteredAndTheRankingIsOpenAgainAfterAGuild) {
 }
 
 TEST_F(ArenaJourney, OpensWithoutItsRankingAndItsOwnOpponentsHaveProfiles) {
+  auto& strongest = *world.Shared().Get<proto::ArenaRankingResponse>().mutable_list()->rbegin();
+  strongest.mutable_ranker()->mutable_player_summary()->set_power(1'000'000);
   RefuseNext("/arena/ranking");
   scene::Transition::Jump("arena_top");
   player.Touch("positiveButton");
   player.Touch("closeButton");
   Press("rankingButton");
-  Press("Cell4/button");
+  Press("Cell0/button");
   WaitForText("Lamp colossus");
-  EXPECT_EQ(Requests("/arena/dummy/5"), 1);
+  EXPECT_EQ(Requests("/arena/dummy/1"), 1);
 }
 
 }  // namespace
