@@ -12,6 +12,7 @@
 
 #include "app/clock/app_date_time.h"
 #include "engine/errors.h"
+#include "engine/loop/callback_list.h"
 #include "proto/player.pb.h"
 #include "world/game_world.h"
 #include "world/neighbours.h"
@@ -103,8 +104,8 @@ int main(int argc, char** argv) try {
     const auto passed = std::chrono::steady_clock::now() - start;
     const int64_t milliseconds = std::chrono::duration_cast<std::chrono::milliseconds>(passed).count();
     world.Step(milliseconds);
-    news.Step(milliseconds);
-    neighbours.Step(milliseconds);
+    engine::RunContained([&] { news.Step(milliseconds); });
+    engine::RunContained([&] { neighbours.Step(milliseconds); });
     maintenance.Step(milliseconds);
   }
 } catch (const std::exception& problem) {

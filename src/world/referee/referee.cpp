@@ -214,6 +214,7 @@ void Referee::Start(int32_t leaderNr, const realtime::Table& entry, messages::Ba
   if (const auto opponent = static_cast<uint64_t>(EntryValue<int64_t>(entry, "opponent_id"))) SetOpponent(opponent);
   if (attackers != 0) MoveMonsters(*fight);
   followers.clear();
+  newcomers.clear();  // some may not have been shown yet when the last battle was given up
   isHeld = false;
   std::vector<int32_t> guests;
   for (const auto& player : room.State().players) {

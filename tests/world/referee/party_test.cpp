@@ -234,6 +234,21 @@ TEST_F(PartyReferee, APlayerWhoCantBePaidCostsTheOtherNothing) {
   EXPECT_GT(held(kMember).quantity(), before);
 }
 
+TEST_F(PartyReferee, WhoWasAboutToJoinABattleThatWasGivenUpIsNotAwaitedInTheNext) {
+  const auto begin = [this] {
+    Begin(111004);
+    Show(leader, 1);
+    Show(member, 1);
+    Pass(1);
+  };
+  world.Battles().AddGuest();
+  begin();
+  for (const auto* client : {&leader, &member}) room.Raise(*client, {static_cast<uint8_t>(EvCode::BattleRetire), {}});
+  begin();
+  Pass(11);  // longer than anybody is awaited
+  EXPECT_EQ(leader.Count(EvCode::BattleWaveStart), 2);
+}
+
 TEST_F(PartyReferee, AFaultEndsTheBattleWithAMessage) {
   const support::ExpectedError error("A battle ends early");
   world.Battles().onWarBattle = [](const std::string&, std::optional<bool> attackersWin, const Fight&) {
