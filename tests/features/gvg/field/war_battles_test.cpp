@@ -1,5 +1,6 @@
 #include "features/gvg/field/gvg_field_root_behaviour.h"
 #include "features/gvg/session/war_sgl.h"
+#include "proto/gvg.pb.h"
 #include "support/journey_test.h"
 #include "support/world_clock.h"
 #include "world/referee/battles.h"
@@ -52,6 +53,19 @@ TEST_F(WarBattleJourney, BlueFightsFromItsOwnSide) {
   world.Wars().Meet(own().playerNo, AnEnemy());
   FightUntilBack();
   EXPECT_EQ(me().state, ePlayerState::Field);
+}
+
+TEST_F(WarBattleJourney, AWarThatEndsDuringABattleIsSettledOnce) {
+  world.Wars().botCount = 2;
+  Enter(true);
+  const int before = world.Shared().Get<proto::GvgHistoryList>().list_size();
+  world.Battles().isFrozen = true;
+  world.Wars().Meet(own().playerNo, AnEnemy());
+  WaitUntil([this] { return Scene() == "battle" && world.Battles().LastFight(); });
+  player.Wait(10);
+  world.Wars().End(eWarEndReason::TimeUp, eTeam::Red);
+  WaitUntil([] { return std::ranges::count(Texts(), "Defeat") == 1; });
+  EXPECT_EQ(world.Shared().Get<proto::GvgHistoryList>().list_size(), before + 1);
 }
 
 }  // namespace
