@@ -1,15 +1,35 @@
+#include "engine/task/waits.h"
 #include "features/home/settings/account_transfer.h"
 #include "features/home/title/app_close_dialog.h"
 #include "features/home/title/background_progress_dialog.h"
 #include "features/home/title/title_term_dialog.h"
 #include "gallery/gallery.h"
 #include "proto/player.pb.h"
+#include "scene/args/start_args.h"
+#include "scene/surroundings.h"
 #include "support/record.h"
+#include "ui/indicators/loading_progress.h"
 #include "world/api.h"
 
 namespace {
 
 const gallery::WayToScene loading("loading", nullptr);
+
+engine::Task<std::shared_ptr<scene::AdventureArg>> LoadForEver(uint32_t) {
+  ui::LoadingProgress::Instance().ShowManual({.index = 1, .count = 2});
+  co_await engine::Never();
+  co_return nullptr;
+}
+
+TEST_F(Gallery, TitleTips) {
+  Open("settings");
+  auto& loadScenario = scene::ClientSurroundings().loadScenario;
+  const rx::Guard restored(
+      [&loadScenario, original = std::exchange(loadScenario, LoadForEver)] { loadScenario = original; });
+  scene::Transition::Jump("intro_loading", std::make_shared<scene::StageArg>(5161002));
+  player.Wait(3);
+  Look();
+}
 
 TEST_F(Gallery, TitleSupport) {
   Open("title");

@@ -33,6 +33,7 @@ void AdventureRootBehaviour::BindControls(scene::Scene& scene, bool isAuto) {
   auto& bindings = scene.Subscriptions();
   windowToggle->SetOn(true);
   bindings << windowToggle->ObserveOn().Subscribe([this](bool isOn) { view->SetWindowVisible(isOn); });
+  bindings << view->ObserveWindowVisible().Subscribe([this](bool isVisible) { windowToggle->SetOn(isVisible); });
   autoToggle->SetOn(isAuto);
   bindings << autoToggle->ObserveOn().Subscribe([this](bool isOn) {
     view->SetAuto(isOn);

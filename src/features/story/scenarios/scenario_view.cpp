@@ -58,6 +58,7 @@ void ScenarioView::Created() {
   StopMovie();
   CloseMessage();
   if (tapArea) subscriptions << tapArea->ObserveClick().Subscribe([this](auto) { Input(); });
+  BindWindow();
 
   player.SetChooser(std::bind_front(&ScenarioView::Choose, this));
   player.SetCommand("Text", std::bind_front(&ScenarioView::Say, this));
@@ -87,8 +88,21 @@ Task<> ScenarioView::ResumeScenario() {
   CloseMessage();
 }
 
-void ScenarioView::SetWindowVisible(bool isVisible) {
-  messageWindow->Object().Transform().SetLocalScale(glm::vec3(isVisible ? 1 : 0));
+// The window hides where the figures end; without it they stand on the lower edge.
+void ScenarioView::BindWindow() {
+  const float height = figures.empty() ? 0 : figures[0]->Rectangle().AnchoredPosition().y;
+  subscriptions << isWindowVisible.Subscribe([this, height](bool isVisible) {
+    messageWindow->Object().Transform().SetLocalScale(glm::vec3(isVisible ? 1 : 0));
+    for (const auto figure : figures) {
+      auto& place = figure->Rectangle();
+      place.SetAnchoredPosition({place.AnchoredPosition().x, isVisible ? height : 0});
+    }
+  });
+}
+
+void ScenarioView::Input() {
+  if (!isWindowVisible.Value()) return SetWindowVisible(true);
+  taps.OnNext({});
 }
 
 void ScenarioView::CloseMessage() { messageWindow->Object().SetActive(false); }
@@ -119,8 +133,9 @@ Task<> ScenarioView::Say(ScenarioRow row) {
   });
   messageWindow->Complete();
   messageWindow->ShowWaitArrow(true);
-  co_await UntilTapOr([this, length](double seconds) {
-    return isAuto && seconds >= ReadingSeconds(length) && !sound.IsPlaying("Voice");
+  co_await UntilTapOr([this, length, hiddenUntil = 0.0](double seconds) mutable {
+    if (!isWindowVisible.Value()) hiddenUntil = seconds;
+    return isAuto && seconds - hiddenUntil >= ReadingSeconds(length) && !sound.IsPlaying("Voice");
   });
 }
 

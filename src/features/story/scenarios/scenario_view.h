@@ -4,7 +4,7 @@
 #pragma once
 
 #include "engine/graphics/texture.h"
-#include "engine/rx/subject.h"
+#include "engine/rx/property.h"
 #include "engine/scene/component.h"
 #include "features/story/scenarios/rules/scenario_player.h"
 #include "features/story/scenarios/rules/scenario_sound.h"
@@ -30,11 +30,12 @@ class ScenarioView : public engine::Component {
   engine::Task<> StartScenario(std::shared_ptr<const Scenario> scenario, std::string label = {});
   engine::Task<> ResumeScenario();
 
-  // A tap: shows the rest of the line, or else turns the page.
-  void Input() { taps.OnNext({}); }
+  // A tap: brings back a hidden message window, or shows the rest of the line, or else turns the page.
+  void Input();
   void SetAuto(bool value) { isAuto = value; }
-  // Makes the message window invisible; the scenario goes on.
-  void SetWindowVisible(bool isVisible);
+  // While the message window is hidden, auto mode turns no page.
+  void SetWindowVisible(bool isVisible) { isWindowVisible = isVisible; }
+  rx::Observable<bool> ObserveWindowVisible() const { return isWindowVisible; }
   // Until the next line.
   void CloseMessage();
 
@@ -42,6 +43,7 @@ class ScenarioView : public engine::Component {
   void Created() override;
   void Destroyed() override;
 
+  void BindWindow();
   engine::Task<> Say(ScenarioRow row);
   engine::Task<size_t> Choose(std::vector<std::string> texts);
   engine::Task<> ShowBackground(ScenarioRow row);
@@ -65,6 +67,7 @@ class ScenarioView : public engine::Component {
   std::vector<std::string> figureNames;  // who stands at each place
   size_t lastSpeakerPlace = 1;
   rx::Subject<rx::Unit> taps;
+  rx::ReactiveProperty<bool> isWindowVisible{true};
   bool isAuto = false;
 };
 

@@ -9,7 +9,7 @@
 namespace story {
 namespace {
 
-// Over the sample story, where 112004 ends the first chapter and 212004 the second.
+// Over the sample story, where 112004 ends the first chapter and 212005 the second.
 struct DungeonStoryTest : support::JourneyTest {
   DungeonStoryTest() { LogIn(); }
 
@@ -49,9 +49,9 @@ TEST_F(DungeonStoryTest, OpensWhereThePlayerIsLikelyToGoOn) {
       {"not an unknown one", 111004, 7, false, 0, 111005},
       {"the same after a defeat", 111003, 111004, true, 0, 111004},
       {"the next chapter after a first clear", 112004, 112004, true, 0, 211001},
-      {"the last one stays", 212004, 212004, true, 0, 212004},
-      {"the saved one when all is cleared", 212004, 0, false, 112003, 112003},
-      {"or else the first", 212004, 0, false, 0, 111001},
+      {"the last one stays", 212005, 212005, true, 0, 212005},
+      {"the saved one when all is cleared", 212005, 0, false, 112003, 112003},
+      {"or else the first", 212005, 0, false, 0, 111001},
   };
   for (const auto& c : cases) {
     app::SaveData::Instance().SetData(app::SaveDataKey::StorySelectStageId, c.saved);

@@ -55,6 +55,22 @@ TEST_F(AdventureJourney, ReadsChoosesAndRemembersThatAutoIsOff) {
   EXPECT_FALSE(next.Get()->isAuto);
 }
 
+TEST_F(AdventureJourney, HiddenWordsWaitForATouchAlsoInAutoMode) {
+  Open("settings");
+  const auto arg = std::make_shared<scene::AdventureArg>();
+  arg->scenario = std::make_shared<Scenario>(ParseScenario("", "First\nSecond"));
+  Watch(arg);
+  const auto isHidden = [] { return engine::simulation::FindVisible("messageWindow").Transform().LocalScale().x == 0; };
+  Press("windowToggle");
+  Press("autoToggle");
+  player.Wait(6);
+  EXPECT_TRUE(isHidden());
+  Press("tapArea");
+  EXPECT_FALSE(isHidden());
+  EXPECT_TRUE(Shows("First"));
+  WaitUntil([] { return Shows("Second"); });
+}
+
 TEST_F(AdventureJourney, OnlyASkippableMovieEndsWithATap) {
   Open("settings");
   const auto arg = std::make_shared<scene::AdventureArg>();
