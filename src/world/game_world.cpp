@@ -143,8 +143,22 @@ struct GameWorld::State {
   void SettleWar(const WarOutcome& outcome, const gvg::War& model) {
     api.Edit(0, Now(), [&](Request& request) { world::SettleWar(request, outcome); });
     for (const auto& player : model.players) {
-      if (player && database.FindPlayer(player->playerId))
-        api.Edit(player->playerId, Now(), [&](Request& request) { RewardFighter(request, outcome.battleFieldId); });
+      if (!player) continue;
+      referees.Settle(player->playerId, [&](Request& request) { RewardFighter(request, outcome.battleFieldId); });
+    }
+  }
+
+  // A fault in one service neither ends the world nor keeps the others from their turn. One that lasts is logged once a
+  // minute.
+  void Run(int64_t milliseconds, const std::function<void()>& service) {
+    constexpr int64_t kSilenceMs = 60'000;
+    try {
+      service();
+    } catch (const std::exception& fault) {
+      int64_t& silentUntil = faults[fault.what()];
+      if (milliseconds < silentUntil) return;
+      silentUntil = milliseconds + kSilenceMs;
+      engine::LogException(std::current_exception());
     }
   }
 
@@ -225,7 +239,8 @@ struct GameWorld::State {
   BattleGuests guests;
   const NoticePages notices;
   const std::string etc;
-  std::optional<int64_t> nextAnswers;  // of bots that are awake, by the steps' clock
+  std::map<std::string, int64_t> faults;  // when they may be logged again, by the steps' clock
+  std::optional<int64_t> nextAnswers;     // of bots that are awake, by the steps' clock
 
   std::mutex guard;
   std::map<std::string, Change> changes;
@@ -257,21 +272,20 @@ GameWorld::~GameWorld() = default;
 
 std::string GameWorld::Address() const { return state->http.Url(); }
 
-// A fault in one service neither ends the world nor keeps the others from their turn.
 void GameWorld::Step(int64_t milliseconds) {
-  using engine::RunContained;
+  const auto run = [&](const std::function<void()>& service) { state->Run(milliseconds, service); };
   state->NoteWhoIsHere();
   state->calls.AnswerAll([this](const HttpCall& call) { return state->api.Answer(call, state->Now()); });
   while (auto link = state->battles.Accept()) state->battleServer.Accept(std::move(link));
-  RunContained([&] { state->chat.Step(milliseconds); });
-  RunContained([&] { state->party.Step(milliseconds); });
-  RunContained([&] { state->war.Step(milliseconds, state->Now()); });
-  RunContained([&] { state->AnswerForBots(milliseconds); });
+  run([&] { state->chat.Step(milliseconds); });
+  run([&] { state->party.Step(milliseconds); });
+  run([&] { state->war.Step(milliseconds, state->Now()); });
+  run([&] { state->AnswerForBots(milliseconds); });
   const master::MasterRepository::Override worldsOwn(*state->masterData);
-  RunContained([&] { state->guests.Step(state->party, state->battleServer); });
-  RunContained([&] { state->war.StepGuests(state->battleServer); });
-  RunContained([&] { StepBackgroundRuns(state->referees, state->database); });
-  RunContained([&] { state->battleServer.Step(milliseconds); });
+  run([&] { state->guests.Step(state->party, state->battleServer); });
+  run([&] { state->war.StepGuests(state->battleServer); });
+  run([&] { StepBackgroundRuns(state->referees, state->database); });
+  run([&] { state->battleServer.Step(milliseconds); });
 }
 
 void GameWorld::WakeBots() {

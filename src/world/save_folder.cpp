@@ -13,10 +13,7 @@ constexpr const char *kDraft = "draft", *kWritten = "written";
 
 }  // namespace
 
-SaveFolder::SaveFolder(std::filesystem::path path) : folder(std::move(path)) {
-  std::filesystem::remove_all(folder / kDraft);
-  MoveWritten();
-}
+SaveFolder::SaveFolder(std::filesystem::path path) : folder(std::move(path)) { CleanUp(); }
 
 SaveFolder::~SaveFolder() {
   engine::RunContained([this] { Replace(late); });
@@ -27,18 +24,11 @@ std::vector<std::filesystem::path> SaveFolder::Files() const { return master::Te
 void SaveFolder::Replace(Texts texts) {
   if (texts.empty()) return;
   texts.insert(late.begin(), late.end());
-  MoveWritten();  // if that has failed before
-  const auto draft = folder / kDraft;
-  try {
-    for (const auto& [name, text] : texts) engine::ReplaceFile(draft / name, text);
-    std::filesystem::rename(draft, folder / kWritten);
-  } catch (...) {
-    std::error_code ignored;
-    std::filesystem::remove_all(draft, ignored);
-    throw;
-  }
+  CleanUp();
+  for (const auto& [name, text] : texts) engine::ReplaceFile(folder / kDraft / name, text);
+  std::filesystem::rename(folder / kDraft, folder / kWritten);
   late.clear();
-  engine::RunContained([this] { MoveWritten(); });
+  engine::RunContained([this] { CleanUp(); });
 }
 
 void SaveFolder::ReplaceWhenPossible(const Texts& texts) {
@@ -50,10 +40,11 @@ void SaveFolder::ReplaceWhenPossible(const Texts& texts) {
   }
 }
 
-void SaveFolder::MoveWritten() const {
+void SaveFolder::CleanUp() const {
+  std::filesystem::remove_all(folder / kDraft);
   const auto written = folder / kWritten;
   for (const auto& file : master::TextFiles(written)) std::filesystem::rename(file, folder / file.filename());
-  std::filesystem::remove(written);
+  std::filesystem::remove_all(written);
 }
 
 }  // namespace world

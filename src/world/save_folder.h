@@ -27,7 +27,7 @@ class SaveFolder {
   void ReplaceWhenPossible(const Texts& texts);
 
  private:
-  void MoveWritten() const;
+  void CleanUp() const;  // drops a change that wasn't written whole, and finishes one that was
 
   const std::filesystem::path folder;
   Texts late;

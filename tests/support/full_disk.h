@@ -6,6 +6,7 @@
 #include <sys/resource.h>
 
 #include <csignal>
+#include <iostream>
 
 namespace support {
 
@@ -17,7 +18,10 @@ class FullDisk {
     const rlimit limit{bytes, before.rlim_max};
     setrlimit(RLIMIT_FSIZE, &limit);
   }
-  ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before); }
+  ~FullDisk() {
+    setrlimit(RLIMIT_FSIZE, &before);
+    std::clog.clear();  // the log may be a file, too
+  }
   FullDisk(const FullDisk&) = delete;
 
  private:

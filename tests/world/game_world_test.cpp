@@ -74,12 +74,13 @@ TEST(WorldOfOldSaves, NobodyIsInAGuildThatIsGone) {
   world.Edit(7, [](Request& request) { EXPECT_EQ(FindOpenRaid(request, 3909121), 0u); });
 }
 
-TEST_F(World, GoesOnThoughOneOfItsServicesFails) {
+TEST_F(World, GoesOnThoughOneOfItsServicesFailsAndLogsItOnceAMinute) {
   const support::ExpectedError error("soon");
   auto& run = *world.AddPlayer(7).Get<proto::StoredData>().mutable_background_battle();
   run.set_status("open");
   run.set_started_at("soon");
-  world.Step(0);
+  for (int seconds = 0; seconds < 90; ++seconds) world.Step(1000 * seconds);
+  EXPECT_EQ(error.Count(), 2);
 }
 
 TEST_F(World, ArenaSeasonsHaveRankingsOfTheirOwn) {

@@ -32,6 +32,14 @@ TEST_F(SaveFolderTest, WhatIsTooLargeForTheDiskReplacesNothing) {
   EXPECT_EQ(TextOf("a.txt"), "old");
 }
 
+TEST_F(SaveFolderTest, WhatIsLeftOfAFailedChangeIsNotSavedWithTheNext) {
+  SaveFolder saves(path);
+  saves.Replace({{"a.txt", "old"}});
+  engine::ReplaceFile(path / "draft/a.txt", "refused");  // couldn't be removed
+  saves.Replace({{"b.txt", "new"}});
+  EXPECT_EQ(TextOf("a.txt"), "old");
+}
+
 TEST_F(SaveFolderTest, WhatIsLateIsWrittenWithTheNextChangeOrAtTheEnd) {
   for (const bool hasNext : {true, false}) {
     std::optional<SaveFolder> saves(path);

@@ -5,6 +5,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/input.h"
 #include "features/battle/commands/possession/possession_view.h"
+#include "features/battle/entry/room/battle_room.h"
 #include "features/battle/hud/failure/battle_failure_view.h"
 #include "features/battle/hud/notices/intrude_message_view.h"
 #include "features/battle/hud/status/player_status_view.h"
@@ -102,6 +103,24 @@ TEST_F(BattleJourney, FallsAndGivesUp) {
   WaitForScene("field_normal");
   EXPECT_EQ(Stored().battle_member().status(), "close");
   EXPECT_EQ(Requests("/battle/clear"), 0);
+}
+
+TEST_F(BattleJourney, AFaultOfTheServerLeadsHomeAndTheNextBattleCanBeWon) {
+  const support::ExpectedError error("the battle is full");
+  world.Battles().isFrozen = true;
+  support::OpenBattle(*this);
+  WaitForWave(1);
+  for (int guests = 0; guests < 4; ++guests) {
+    world.Battles().AddGuest();
+    player.Wait(1);
+  }
+  WaitForScene("field_normal");
+  EXPECT_EQ(Stored().battle_member().status(), "close");
+
+  BattleReady::Instance().On();
+  world.Battles().ForceWin();
+  support::OpenBattle(*this);
+  WaitForScene("battle_result");
 }
 
 TEST_F(BattleJourney, IsCutOffResumesAndWins) {
