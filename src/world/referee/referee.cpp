@@ -638,8 +638,7 @@ void Referee::End(bool isWon) {
     if (deck.playerId == 0) continue;
     const bool isVictor = isWon == Attacks(deck);
     battles.Settle(deck.playerId, [&](Request& request) {
-      request.Private<proto::BattleClear>() = SettleBattle(request, *fight, isVictor);
-      CloseBattle(request, room.State().name);
+      CloseBattle(request, room.State().name, SettleBattle(request, *fight, isVictor));
     });
   }
   TellWar(isWon);

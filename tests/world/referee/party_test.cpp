@@ -1,6 +1,7 @@
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
 #include "master/look_up.h"
+#include "net/api/battle_api.h"
 #include "net/api/guild_api.h"
 #include "net/api/guild_contents_api.h"
 #include "net/api/player_api.h"
@@ -155,6 +156,32 @@ TEST_F(PartyReferee, WhoWasCutOffCanStillResumeTheBattleThatTheyBeganSince) {
   Pass(61);  // their place in the old room is given up
   EXPECT_EQ(Stored().battle_member().room_id(), "next");
   EXPECT_EQ(Stored().battle_member().status(), "open");
+  next.Leave(leader, false);
+}
+
+TEST_F(PartyReferee, AnOldBattleThatEndsLateDoesNotReplaceTheResultOfTheNext) {
+  constexpr uint32_t kOld = 112004, kNext = 111004;  // one wave
+  Begin(kOld);
+  Show(member, 1);
+  room.Leave(leader, true);
+  realtime::ServerRoom next{"next", {}, 60'000};
+  next.SetPlugin(std::make_unique<Referee>(next, world.Battles()));
+  next.Enter(leader, {}, true);
+  next.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter), realtime::Table{{"stage_id", int32_t{kNext}}}});
+  next.Change(leader, protocol::SetProperties{false, realtime::PlayerProperty::Clear().SetBattleWave(1).Properties()});
+  world.Battles().ForceWin();
+  for (int64_t step = 0; step < 50; ++step) next.Step(100 * step);
+  ASSERT_EQ(leader.Count(EvCode::BattleExit), 1);
+
+  for (uint8_t wave = 1; wave <= 3; ++wave) {
+    Show(member, wave);
+    Pass(5);
+  }
+  ASSERT_EQ(member.Count(EvCode::BattleExit), 1);
+  uint32_t cleared = 0;
+  const auto listening = net::BattleApi::ObserveStageCleared().Subscribe([&](uint32_t stageId) { cleared = stageId; });
+  Await(net::BattleApi::Clear("next", false));
+  EXPECT_EQ(cleared, kNext);
   next.Leave(leader, false);
 }
 
