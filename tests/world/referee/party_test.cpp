@@ -243,6 +243,22 @@ TEST_F(PartyReferee, AWarSendsItsShotsIntoABattleAndEndsItWithItself) {
   }
 }
 
+TEST_F(PartyReferee, ThreePlayersDefendABuildingBesideItsMonsters) {
+  messages::GvgEntryRequest entry{111002, 3, 1, messages::GvgBattleType::PvM_Defense};
+  entry.gvgWaveId = 2900093;
+  room.Remove(member.actorNr);
+  room.Raise(leader, {static_cast<uint8_t>(EvCode::GvgEntry), entry});
+  const size_t monsters = world.Battles().LastFight()->Team(false).size();
+  Client defenders[3];
+  for (const uint64_t id : {59101, 59102, 59103}) {
+    Client& defender = defenders[id - 59101];
+    defender.userId = std::to_string(id);
+    room.Enter(defender, BattleGuests::Properties(1), false);
+    room.Raise(defender, {static_cast<uint8_t>(EvCode::GvgIntrudeEntry), messages::GvgIntrudeRequest{}});
+  }
+  EXPECT_EQ(world.Battles().LastFight()->Team(false).size(), monsters + 3);
+}
+
 TEST_F(PartyReferee, ABotDoesNotWinAWarsBattleForAPlayerWhoGivesUp) {
   Client bot;
   bot.userId = "59101";

@@ -2,7 +2,11 @@
 
 #include <gmock/gmock.h>
 
+#include "features/battle/state/rules/stage/wave_enemy_position.h"
 #include "features/gvg/war/war_test.h"
+#include "master/look_up.h"
+#include "pmaster/gvg_building.pb.h"
+#include "pmaster/stage.pb.h"
 
 namespace gvg {
 namespace {
@@ -45,6 +49,15 @@ TEST_F(BattleEntryTest, TheAttackerStrikesFirstUnlessTheEnemyForestallsIt) {
   EXPECT_THAT(*enter().option.requiredPlayerIds, ElementsAre(attacker.playerId, enemy.playerId));
   enemy.skillType = eJobSkillType::FirstAttackCancel;
   EXPECT_EQ(enter().request.firstAttackPlayeId, 0u);
+}
+
+TEST_F(BattleEntryTest, DefendersFindAPlaceBesideTheMonstersOfEveryBuilding) {
+  for (const auto* building : master::MasterRepository::Get<pmaster::GvgBuilding>()) {
+    const auto wave = master::Find<pmaster::Wave>(building->defense_wave_id());
+    const auto monsters = std::ssize(master::AllWith<&pmaster::WaveMonster::wave_id>(wave->id()));
+    const int places = battle::WaveEnemyPositionDataTranslator::Translate(wave->enemy_pattern_num(), 0).EnemyNum();
+    EXPECT_GE(places, monsters + kBattleJoinMax) << building->id();
+  }
 }
 
 }  // namespace
