@@ -1,5 +1,6 @@
 #include "features/gvg/field/gvg_field_root_behaviour.h"
 #include "features/gvg/session/war_sgl.h"
+#include "support/battle_entry.h"
 #include "support/journey_test.h"
 #include "support/world_clock.h"
 #include "world/referee/battles.h"
@@ -52,6 +53,24 @@ TEST_F(WarBattleJourney, BlueFightsFromItsOwnSide) {
   world.Wars().Meet(own().playerNo, AnEnemy());
   FightUntilBack();
   EXPECT_EQ(me().state, ePlayerState::Field);
+}
+
+TEST_F(WarBattleJourney, WhoRestartsInABattleReturnsToTheirOwnSide) {
+  world.Wars().botCount = 2;
+  world.Battles().isFrozen = true;
+  Enter(true);
+  ASSERT_EQ(me().team, eTeam::Blue);
+  world.Wars().Meet(own().playerNo, AnEnemy());
+  support::WaitForWave(*this, 1);
+
+  world.Battles().HangUp(Stored().player().id());
+  scene::SoftReset::Exec();
+  player.GoOnUntil([] { return std::ranges::count(Texts(), app::Term("Battle/ResumeConfirmation").ToString()) > 0; });
+  player.Touch("positiveButton");
+  support::WaitForWave(*this, 1);
+  EXPECT_TRUE(support::RunningBattle()->Parts().supplier.PlayerController()->Deck()->types.isAllyMember);
+  world.Battles().ForceWin();
+  WaitUntil([] { return Scene() == "field_normal"; });
 }
 
 }  // namespace
