@@ -81,12 +81,12 @@ TEST_F(WarTest, AMinstrelInViewRaisesTheArtillerysSkillUpToTheHighest) {
   const Pos battle = GetPosFromCellId(kOpenGround);
   Player& minstrel = Add(eTeam::Red, eJobSkillType::SupportUp, 1.9f);
   Place(minstrel, battle + Pos{50, 0});
-  EXPECT_EQ(war.GetArtillerySkillId(eTeam::Red, battle), 10101u);
+  EXPECT_EQ(war.GetArtillerySkillId(eTeam::Red, battle), 40101u);
   Place(minstrel, battle + Pos{49, 0});
-  EXPECT_EQ(war.GetArtillerySkillId(eTeam::Red, battle), 10102u);
-  EXPECT_EQ(war.GetArtillerySkillId(eTeam::Blue, battle), 10101u);
+  EXPECT_EQ(war.GetArtillerySkillId(eTeam::Red, battle), 40102u);
+  EXPECT_EQ(war.GetArtillerySkillId(eTeam::Blue, battle), 40101u);
   minstrel.skillValue = 9;
-  EXPECT_EQ(war.GetArtillerySkillId(eTeam::Red, battle), 10103u);
+  EXPECT_EQ(war.GetArtillerySkillId(eTeam::Red, battle), 40103u);
 }
 
 }  // namespace
