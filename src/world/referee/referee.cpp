@@ -305,7 +305,9 @@ bool Referee::AddPartyGuest(int32_t actorNr, bool isMidway) {
   if (std::ssize(fight->Team(team == 0)) >= Places()) return false;
   const uint64_t playerId = std::stoull(room.State().FindPlayer(actorNr)->userId);
   battles.Edit(FirstPlayer().playerId, [&](Request& request) {
-    Wear(fight->decks.emplace_back(ArenaDeck(request, playerId, FreeId(team, isMidway))), playerId);
+    FightingDeck& deck = fight->decks.emplace_back(ArenaDeck(request, playerId, FreeId(team, isMidway)));
+    deck.botId = playerId;
+    Wear(deck, playerId);
   });
   return true;
 }
