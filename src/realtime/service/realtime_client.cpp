@@ -213,6 +213,10 @@ void RealtimeClient::On(const protocol::EnteredRoom& notice) {
   isInLobby = false;
   room = notice.room;
   localPlayer.actorNr = notice.actorNr;
+  // Who comes back, perhaps after a restart, has what the room has kept.
+  const auto self = std::ranges::find(room->players, notice.actorNr, &Player::actorNr);
+  if (self != room->players.end()) localPlayer.properties = self->properties;
+  ApplyChanges(localPlayer.properties, changesOnTheWay);
   if (!changesOnTheWay.empty()) Send(protocol::SetProperties{false, std::exchange(changesOnTheWay, {})});
   if (notice.isNew) roomEvent.createdRoom.OnNext({});
   roomEvent.joinedRoom.OnNext({});

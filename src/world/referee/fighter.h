@@ -112,6 +112,7 @@ struct FightingDeck {
   bool IsAlly() const { return id / 1000 != 1; }
   bool IsEscort() const { return id / 1000 == 2; }
   bool IsAlive() const;
+  uint64_t OwnerId() const { return playerId != 0 ? playerId : botId; }  // 0 for monsters and NPCs
   Fighter& Front() { return fighters[front]; }
   const Fighter& Front() const { return fighters[front]; }
   std::optional<size_t> FindLine(uint8_t index) const;
@@ -120,6 +121,7 @@ struct FightingDeck {
   int16_t id = 0;
   int32_t actorNr = 0;    // 0: played by the referee
   uint64_t playerId = 0;  // whose potions it drinks and who is paid; 0 for nobody
+  uint64_t botId = 0;     // the world's own player who brought it
   bool paysEntry = true;  // with a try, or an item
   std::vector<Fighter> fighters;
   size_t front = 0;

@@ -138,10 +138,11 @@ RaidBattle::RaidBattle(Raid& raid, Fight& fight) : raid(raid), fight(fight), hp(
 
 bool RaidBattle::Share() {
   for (const auto& deck : fight.decks) {
-    if (deck.playerId == 0) continue;
-    auto& attacker = raid.attackers[deck.playerId];
+    const uint64_t id = deck.OwnerId();
+    if (id == 0) continue;
+    auto& attacker = raid.attackers[id];
     attacker.name = deck.Front().look.name;
-    attacker.damage += static_cast<int64_t>(deck.damageDealt - std::exchange(counted[deck.playerId], deck.damageDealt));
+    attacker.damage += static_cast<int64_t>(deck.damageDealt - std::exchange(counted[id], deck.damageDealt));
   }
   auto* const boss = FindBoss(fight);
   if (!boss) return false;

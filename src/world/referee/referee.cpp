@@ -34,7 +34,8 @@ namespace {
 
 using realtime::EvCode;
 
-constexpr int16_t kMaxAllies = 4;
+constexpr int kMaxAllies = 4;
+constexpr int kMaxInWar = 6;        // three players, and a building's monsters
 constexpr float kWaveEndDelay = 1;  // for the last enemy's fall
 constexpr float kDefeatDelay = 3;   // for the last ally's
 constexpr float kLongestStep = 0.25f;
@@ -302,10 +303,12 @@ void Referee::Wear(FightingDeck& deck, uint64_t playerId) const {
 // Bots bring the team that they have in the arena, and the referee plays for them.
 bool Referee::AddPartyGuest(int32_t actorNr, bool isMidway) {
   const int team = TeamOf(actorNr);
-  if (std::ssize(fight->Team(team == 0)) >= kMaxAllies) return false;
+  if (std::ssize(fight->Team(team == 0)) >= Places()) return false;
   const uint64_t playerId = std::stoull(room.State().FindPlayer(actorNr)->userId);
   battles.Edit(FirstPlayer().playerId, [&](Request& request) {
-    Wear(fight->decks.emplace_back(ArenaDeck(request, playerId, FreeId(team, isMidway))), playerId);
+    FightingDeck& deck = fight->decks.emplace_back(ArenaDeck(request, playerId, FreeId(team, isMidway)));
+    deck.botId = playerId;
+    Wear(deck, playerId);
   });
   return true;
 }
@@ -324,13 +327,15 @@ void Referee::AddStageNpcs() {
 
 // An id's last digit is its place. Who takes over a place gets a new id: the clients may still show the old deck.
 int16_t Referee::FreeId(int team, bool isMidway) {
-  for (int place = 1; place <= kMaxAllies; ++place) {
+  for (int place = 1; place <= Places(); ++place) {
     const auto standsThere = [=](const FightingDeck& deck) { return deck.id / 1000 == team && deck.id % 10 == place; };
     if (std::ranges::none_of(fight->decks, standsThere))
       return static_cast<int16_t>(1000 * team + (isMidway ? 10 * (++midwayJoins % 100) : 0) + place);
   }
   throw Refusal("the battle is full");
 }
+
+int Referee::Places() const { return terms.gvgBattleFieldId == 0 ? kMaxAllies : kMaxInWar; }
 
 int Referee::TeamOf(int32_t actorNr) const {
   const auto* const player = terms.gvgBattleFieldId == 0 ? nullptr : room.State().FindPlayer(actorNr);
@@ -650,8 +655,7 @@ void Referee::End(bool isWon) {
     if (deck.playerId == 0) continue;
     const bool isVictor = isWon == Attacks(deck);
     battles.Settle(deck.playerId, [&](Request& request) {
-      request.Private<proto::BattleClear>() = SettleBattle(request, *fight, isVictor);
-      CloseBattle(request, room.State().name);
+      CloseBattle(request, room.State().name, SettleBattle(request, *fight, isVictor));
     });
   }
   TellWar(isWon);

@@ -44,6 +44,7 @@ class Referee final : public realtime::RoomPlugin {
   void AddStageNpcs();
   int16_t FreeAllyId(bool isMidway) { return FreeId(0, isMidway); }
   int16_t FreeId(int team, bool isMidway);
+  int Places() const;  // for the decks of one side
   // Players are the allies. Only in a guild war they may stand on both sides, as their room says.
   int TeamOf(int32_t actorNr) const;
   bool Attacks(const FightingDeck& deck) const;

@@ -141,6 +141,9 @@ void UseFreeContinue(Request& request) {
   vip.set_free_continue_used_at(request.Date());
 }
 
+// Or else the player was cut off, and has gone on to another battle.
+bool IsIn(Request& request, const std::string& roomId) { return request.Data().battle_member().room_id() == roomId; }
+
 }  // namespace
 
 void OpenBattle(Request& request, const std::string& roomId) {
@@ -160,8 +163,12 @@ void GrantStageRewards(Request& request, const pmaster::Stage& stage, uint32_t r
 }
 
 void CloseBattle(Request& request, const std::string& roomId) {
-  if (request.Data().battle_member().room_id() != roomId) return;  // the player has gone on to another
-  request.Data().mutable_battle_member()->set_status("close");
+  if (IsIn(request, roomId)) request.Data().mutable_battle_member()->set_status("close");
+}
+
+void CloseBattle(Request& request, const std::string& roomId, proto::BattleClear result) {
+  CloseBattle(request, roomId);
+  if (IsIn(request, roomId)) request.Private<proto::BattleClear>() = std::move(result);
 }
 
 proto::BattleClear SettleBattle(Request& request, const Fight& fight, bool isWon) {

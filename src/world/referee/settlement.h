@@ -18,6 +18,8 @@ class Fight;
 // The player's next login offers to resume the battle in that room, until it is closed.
 void OpenBattle(Request& request, const std::string& roomId);
 void CloseBattle(Request& request, const std::string& roomId);
+// The same for a battle that is over. "/battle/clear" reports its result.
+void CloseBattle(Request& request, const std::string& roomId, proto::BattleClear result);
 
 // One of a stage's reward groups, multiplied by the boosts of its content.
 void GrantStageRewards(Request& request, const pmaster::Stage& stage, uint32_t rewardGroupId,

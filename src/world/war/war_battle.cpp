@@ -42,8 +42,8 @@ void BeginWorn(FightingDeck& deck, const realtime::messages::GvgPlayer& player) 
 std::map<uint64_t, std::vector<gvg::PlayerHpMpRate>> LivesIn(const Fight& fight) {
   std::map<uint64_t, std::vector<gvg::PlayerHpMpRate>> lives;
   for (const auto& deck : fight.decks) {
-    if (deck.playerId == 0) continue;
-    auto& rates = lives[deck.playerId];
+    if (deck.OwnerId() == 0) continue;
+    auto& rates = lives[deck.OwnerId()];
     rates.resize(gvg::PlayerDeck::kLength);
     for (const auto& fighter : deck.fighters) {
       const double maxMp = std::max(1.0, fighter.stats.Get(Parameter::Mp));

@@ -1,6 +1,7 @@
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
 #include "master/look_up.h"
+#include "net/api/battle_api.h"
 #include "net/api/guild_api.h"
 #include "net/api/guild_contents_api.h"
 #include "net/api/player_api.h"
@@ -159,6 +160,32 @@ TEST_F(PartyReferee, WhoWasCutOffCanStillResumeTheBattleThatTheyBeganSince) {
   next.Leave(leader, false);
 }
 
+TEST_F(PartyReferee, AnOldBattleThatEndsLateDoesNotReplaceTheResultOfTheNext) {
+  constexpr uint32_t kOld = 112004, kNext = 111004;  // one wave
+  Begin(kOld);
+  Show(member, 1);
+  room.Leave(leader, true);
+  realtime::ServerRoom next{"next", {}, 60'000};
+  next.SetPlugin(std::make_unique<Referee>(next, world.Battles()));
+  next.Enter(leader, {}, true);
+  next.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter), realtime::Table{{"stage_id", int32_t{kNext}}}});
+  next.Change(leader, protocol::SetProperties{false, realtime::PlayerProperty::Clear().SetBattleWave(1).Properties()});
+  world.Battles().ForceWin();
+  for (int64_t step = 0; step < 50; ++step) next.Step(100 * step);
+  ASSERT_EQ(leader.Count(EvCode::BattleExit), 1);
+
+  for (uint8_t wave = 1; wave <= 3; ++wave) {
+    Show(member, wave);
+    Pass(5);
+  }
+  ASSERT_EQ(member.Count(EvCode::BattleExit), 1);
+  uint32_t cleared = 0;
+  const auto listening = net::BattleApi::ObserveStageCleared().Subscribe([&](uint32_t stageId) { cleared = stageId; });
+  Await(net::BattleApi::Clear("next", false));
+  EXPECT_EQ(cleared, kNext);
+  next.Leave(leader, false);
+}
+
 TEST_F(PartyReferee, AnArenaBattleEndsThoughAnotherClientHasUsedTheLastTry) {
   constexpr int32_t kArena = 4400001;
   support::SetTimeOfDay(world, {12, 0, 0});
@@ -262,6 +289,22 @@ TEST_F(PartyReferee, AFaultEndsTheBattleWithAMessage) {
   world.Battles().ForceWin();
   Pass(10);
   EXPECT_EQ(member.Count(EvCode::AppError), 1);
+}
+
+TEST_F(PartyReferee, ThreePlayersDefendABuildingBesideItsMonsters) {
+  messages::GvgEntryRequest entry{111002, 3, 1, messages::GvgBattleType::PvM_Defense};
+  entry.gvgWaveId = 2900093;
+  room.Remove(member.actorNr);
+  room.Raise(leader, {static_cast<uint8_t>(EvCode::GvgEntry), entry});
+  const size_t monsters = world.Battles().LastFight()->Team(false).size();
+  Client defenders[3];
+  for (const uint64_t id : {59101, 59102, 59103}) {
+    Client& defender = defenders[id - 59101];
+    defender.userId = std::to_string(id);
+    room.Enter(defender, BattleGuests::Properties(1), false);
+    room.Raise(defender, {static_cast<uint8_t>(EvCode::GvgIntrudeEntry), messages::GvgIntrudeRequest{}});
+  }
+  EXPECT_EQ(world.Battles().LastFight()->Team(false).size(), monsters + 3);
 }
 
 TEST_F(PartyReferee, ABotDoesNotWinAWarsBattleForAPlayerWhoGivesUp) {

@@ -101,7 +101,7 @@ class BattleUIView : public engine::Component {
   engine::RefList<PlayerStatusView> playerOthersStatusViews{this, "playerOthersStatusViews", 7};
   engine::RefList<SubStatusPlayerView> subStatusPlayerViews{this, "subStatusPlayerViews", 8};
   engine::RefList<SubStatusEnemyView> subStatusEnemyViews{this, "subStatusEnemyViews", 9};
-  engine::RefList<SubStatusEnemyDeckView> subStatusEnemyDeckViews{this, "subStatusEnemyDeckViews", 5, engine::Optional};
+  engine::RefList<SubStatusEnemyDeckView> subStatusEnemyDeckViews{this, "subStatusEnemyDeckViews", 8, engine::Optional};
   engine::Ref<StatusBossRootView> statusBossRootView{this, "statusBossRootView"};
   engine::Ref<BattleOptionView> optionView{this, "optionView"};
   engine::Ref<BattleStageInfoView> stageInfo{this, "stageInfo"};

@@ -46,6 +46,7 @@ void SimpleChat::Started() {
   subscriptions << openChatButton->ObserveClick().Subscribe([](auto) { ChatWindow::Open(); });
   subscriptions << ObserveRunningAnnounce().Subscribe([this](const auto& announce) {
     announceText->Object().SetActive(announce != nullptr);
+    emptyHint->SetActive(!announce && nextLine == 0);  // there is no room for both
     if (!announce) return;
     announceText->SetText(announce->title());
     announceText->SetColor(AnnounceFeedColor(announce->announcetype()));

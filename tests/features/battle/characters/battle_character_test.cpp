@@ -278,11 +278,10 @@ TEST_F(BattleCharacter, OpponentsInAWarKeepTheirPanelsWhenOneIsReplaced) {
     Join(id, {.isActor = true}, glm::vec3(0));
     binder.Bind(supplier.GetCharacterController(id));
   };
-  for (const int16_t id : {1001, 1002, 1003}) join(id);
+  for (const int16_t id : {1001, 1002, 1006}) join(id);  // a building's monsters have places too
   supplier.Remove(1001);
   join(1011);
-  for (size_t place = 0; place < 3; ++place)
-    EXPECT_TRUE(hud.subStatusEnemyDeckViews[place]->Object().IsActive()) << place;
+  for (const size_t place : {0, 1, 5}) EXPECT_TRUE(hud.subStatusEnemyDeckViews[place]->Object().IsActive()) << place;
 }
 
 TEST_F(BattleCharacter, StoneHoldsAHumanStillUntilItIsCured) {

@@ -104,6 +104,22 @@ TEST_F(BattleVariations, APartyOfEightSeesAllItsMembers) {
   EXPECT_EQ(Battle().Allies().size(), 8);
 }
 
+TEST_F(BattleVariations, DefendersInAWarStandInFrontOfTheirBuildingsMonster) {
+  Start(support::kBossStage, {ContentsType::Fortress}, [](messages::BattleEnterResponse& entry) {
+    auto& allies = entry.teams[0];
+    while (allies.size() < 5)
+      allies.push_back(world::NpcDeck({3100001}, 10, static_cast<int16_t>(allies.size() + 1)).ToResponse());
+    messages::DeckResponse monster = entry.teams[1].front();
+    monster.id = 6;
+    for (auto& character : monster.characters) character.id = monster.id;
+    allies.push_back(monster);
+  });
+  const auto depth = [](const ControllerPtr& ally) { return ally->ModelParent().Transform().Position().z; };
+  const auto allies = Battle().Allies();
+  ASSERT_EQ(allies.size(), 6u);
+  for (size_t i = 0; i < 5; ++i) EXPECT_GT(depth(allies[i]), depth(allies[5])) << i;
+}
+
 TEST_F(BattleVariations, AHeroBattleSellsAnotherRightToItsRewards) {
   const std::string now = engine::Format("{0:X}", world.UnixNow());
   ChangePlayer("contents_hero { list { key: 1 value { area_id: 1001 free_used_at: '" + now + "' } } }");

@@ -2,7 +2,16 @@
 
 #include <gmock/gmock.h>
 
+#include <set>
+
+#include "features/battle/flow/stage/support_skill_play_data.h"
+#include "features/battle/state/rules/stage/wave_enemy_position.h"
 #include "features/gvg/war/war_test.h"
+#include "master/look_up.h"
+#include "pmaster/gvg.pb.h"
+#include "pmaster/gvg_building.pb.h"
+#include "pmaster/skill.pb.h"
+#include "pmaster/stage.pb.h"
 
 namespace gvg {
 namespace {
@@ -45,6 +54,28 @@ TEST_F(BattleEntryTest, TheAttackerStrikesFirstUnlessTheEnemyForestallsIt) {
   EXPECT_THAT(*enter().option.requiredPlayerIds, ElementsAre(attacker.playerId, enemy.playerId));
   enemy.skillType = eJobSkillType::FirstAttackCancel;
   EXPECT_EQ(enter().request.firstAttackPlayeId, 0u);
+}
+
+TEST_F(BattleEntryTest, DefendersFindAPlaceBesideTheMonstersOfEveryBuilding) {
+  for (const auto* building : master::MasterRepository::Get<pmaster::GvgBuilding>()) {
+    const auto wave = master::Find<pmaster::Wave>(building->defense_wave_id());
+    const auto monsters = std::ssize(master::AllWith<&pmaster::WaveMonster::wave_id>(wave->id()));
+    const int places = battle::WaveEnemyPositionDataTranslator::Translate(wave->enemy_pattern_num(), 0).EnemyNum();
+    EXPECT_GE(places, monsters + kBattleJoinMax) << building->id();
+  }
+}
+
+TEST_F(BattleEntryTest, CheersAndShotsAreSeenInTheBattle) {
+  std::set<uint32_t> skills;
+  for (const auto* row : master::MasterRepository::Get<pmaster::GvgCheering>()) skills.insert(row->active_skill_id_1());
+  for (const auto* row : master::MasterRepository::Get<pmaster::GvgFacilityBonusArtillery>())
+    skills.insert(row->active_skill_id());
+  for (const uint32_t id : skills) {
+    const auto group =
+        master::Find<pmaster::ActiveSkillGroup>(master::Find<pmaster::ActiveSkill>(id)->active_skill_group_id());
+    const auto state = static_cast<battle::SupportSkillState>(group->state_num());
+    EXPECT_GE(battle::SupportSkillPlayData::Settings().GetStateToIndex(state), 0) << id;
+  }
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "features/gvg/field/gvg_field_root_behaviour.h"
 #include "features/gvg/session/war_sgl.h"
 #include "proto/gvg.pb.h"
+#include "support/battle_entry.h"
 #include "support/journey_test.h"
 #include "support/world_clock.h"
 #include "world/referee/battles.h"
@@ -66,6 +67,24 @@ TEST_F(WarBattleJourney, AWarThatEndsDuringABattleIsSettledOnce) {
   world.Wars().End(eWarEndReason::TimeUp, eTeam::Red);
   WaitUntil([] { return std::ranges::count(Texts(), "Defeat") == 1; });
   EXPECT_EQ(world.Shared().Get<proto::GvgHistoryList>().list_size(), before + 1);
+}
+
+TEST_F(WarBattleJourney, WhoRestartsInABattleReturnsToTheirOwnSide) {
+  world.Wars().botCount = 2;
+  world.Battles().isFrozen = true;
+  Enter(true);
+  ASSERT_EQ(me().team, eTeam::Blue);
+  world.Wars().Meet(own().playerNo, AnEnemy());
+  support::WaitForWave(*this, 1);
+
+  world.Battles().HangUp(Stored().player().id());
+  scene::SoftReset::Exec();
+  player.GoOnUntil([] { return std::ranges::count(Texts(), app::Term("Battle/ResumeConfirmation").ToString()) > 0; });
+  player.Touch("positiveButton");
+  support::WaitForWave(*this, 1);
+  EXPECT_TRUE(support::RunningBattle()->Parts().supplier.PlayerController()->Deck()->types.isAllyMember);
+  world.Battles().ForceWin();
+  WaitUntil([] { return Scene() == "field_normal"; });
 }
 
 }  // namespace

@@ -53,7 +53,7 @@ class LobbyJourney : public support::JourneyTest {
 TEST_F(LobbyJourney, ThePartyFightsTogetherAndComesBack) {
   GoToLobby();
   WaitForText("I'm ready!");  // Mira leads, so she is
-  WaitForText("The leader hasn't chosen a stage yet.");
+  WaitForText("No stage has been chosen yet.");
   Press("dungeonSelect");
   PressRow("contentsView", 0);
   PressRow("contentsView", 1);

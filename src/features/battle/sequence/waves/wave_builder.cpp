@@ -60,6 +60,7 @@ Task<> WaveBuilder::InitializeBattleCharacter(const Entry& entry) {
 }
 
 Task<> WaveBuilder::InitializeAllTeams(const Entry& entry) {
+  ArrangeAlliesAroundMonster(entry.GetTeam(static_cast<size_t>(battle.field.AllyTeam().teamNr)));
   for (size_t team = 0; team < entry.teams.size(); ++team) {
     const bool isAlly = static_cast<int>(team) == battle.field.AllyTeam().teamNr;
     for (const auto& response : entry.teams[team]) {
@@ -69,11 +70,15 @@ Task<> WaveBuilder::InitializeAllTeams(const Entry& entry) {
     }
   }
   co_await AdmitNewcomers(entry);
+}
 
-  const auto& allies = battle.field.AllyTeam().Decks();
-  const auto monster = std::ranges::find_if(allies, &BattleDeckData::IsMonster);
+// Before anybody is placed: the usual patterns have too few places for a building's monsters and all its defenders.
+void WaveBuilder::ArrangeAlliesAroundMonster(const Decks& allies) {
+  const auto monster = std::ranges::find_if(allies, [](const auto& deck) {
+    return std::ranges::any_of(deck.characters, &messages::CharacterResponse::IsMonster);
+  });
   if (monster != allies.end())
-    battle.mapView.SetAllyPatternGvg(battle.field.CurrentWave().positionNo, (*monster)->Index());
+    battle.mapView.SetAllyPatternGvg(battle.field.CurrentWave().positionNo, BattleDeckData::IdToIndex(monster->id));
 }
 
 // Then it is under creation already. Newcomers wait for the player's own deck.

@@ -29,6 +29,7 @@ class WaveBuilder {
   void ReleaseWave();
 
  private:
+  void ArrangeAlliesAroundMonster(const Decks& allies);
   bool IsJoining(const realtime::messages::DeckResponse& response) const;
   engine::Task<> AdmitNewcomers(const Entry& entry);
   bool ResumeIfPresent(const realtime::messages::DeckResponse& response, const Entry& entry);

@@ -72,8 +72,8 @@ void InfoPlate::Follow(const engine::SceneObject& target, float height, bool isW
   if (engine::FrameLoop::Current().Time().game > changeShownUntil) damageTxt->Object().SetActive(false);
   if (!isShown) return;
   const glm::vec3 point = camera->WorldToScreen(foot + glm::vec3(0, height, 0));
-  place = {point.x, point.y};
-  Object().Transform().SetPosition({place.x, std::min(place.y + lift, kHighest * engine::ScreenRect().height), 0});
+  place = {point.x, std::min(point.y, kHighest * engine::ScreenRect().height)};
+  Object().Transform().SetPosition({place.x, place.y + lift, 0});
 }
 
 void InfoPlate::Spread(const std::vector<InfoPlate*>& plates) {
