@@ -29,6 +29,11 @@ class DungeonTest : public support::PlayerDataTest {
     SetNow(January(1, 12));
   }
 
+  // One that is always open.
+  static std::string Row(const std::string& table, const std::string& fields) {
+    return " " + table + " { " + fields + kAlways + "} ";
+  }
+
   static void SetNow(engine::DateTime now) { app::AppDateTime::SyncServerTime(now); }
   void Tables(const std::string& rows) {
     // A table without rows counts as missing.
