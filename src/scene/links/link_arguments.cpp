@@ -20,7 +20,6 @@ namespace scene {
 namespace {
 
 using client::ContentType;
-using client::TutorialEvCode;
 
 bool EqualsIgnoringCase(std::string_view a, std::string_view b) {
   return std::ranges::equal(a, b, [](unsigned char x, unsigned char y) { return std::tolower(x) == std::tolower(y); });

@@ -22,7 +22,6 @@ using support::Add;
 using support::Merge;
 using support::Set;
 using testing::ElementsAre;
-using testing::HasSubstr;
 
 const DateTime kMonday(2024, 1, 15, 10);
 
