@@ -23,9 +23,7 @@ class DungeonTest : public support::PlayerDataTest {
   DungeonTest() {
     SetNow(January(1, 12));
     Tables("");
-    app::SaveData::Instance().SetPlayerId(1);
-    const auto loading = app::SaveData::Instance().LoadAsyncPlayer();
-    support::StepInRealTime(loop, [&] { return loading.IsDone(); });
+    LoadSaveData();
     SetNow(January(1, 12));
   }
 
