@@ -146,7 +146,10 @@ int main(int argc, char** argv) try {
   mallopt(M_MMAP_THRESHOLD, 1 << 20);
   mallopt(M_ARENA_MAX, 2);  // or each of many threads would keep freed memory of its own
   const Options options = Read({argv + 1, argv + argc});
-  if (options.help) return std::cout << kHelp, 0;
+  if (options.help) {
+    std::cout << kHelp;
+    return 0;
+  }
 
   if (!options.logFile.empty()) LogTo(options.logFile);
   if (!options.data.empty()) engine::AppFolders().persistent = std::filesystem::absolute(options.data);

@@ -34,14 +34,14 @@ bool IsLoading() {
 }
 
 // The world's share of a frame isn't the client's.
-void MeasureFrames(support::Journey& road, std::vector<Frame>& frames) {
-  road.others.Clear();
-  road.player.step = [&](double seconds) {
+void MeasureFrames(support::Journey& journey, std::vector<Frame>& frames) {
+  journey.others.Clear();
+  journey.player.step = [&](double seconds) {
     const bool isLoading = IsLoading();
     const double start = CpuMilliseconds();
-    road.loop.Step(seconds);
+    journey.loop.Step(seconds);
     frames.push_back({CpuMilliseconds() - start, isLoading});
-    road.MoveOthers();
+    journey.MoveOthers();
   };
 }
 
@@ -59,24 +59,24 @@ void Report(benchmark::State& state, const std::vector<Frame>& frames) {
   state.counters["frames"] = static_cast<double>(frames.size());
 }
 
-void FramesOfTheRoad(benchmark::State& state) {
+void FramesToTheHomeField(benchmark::State& state) {
   for (auto _ : state) {
-    support::Journey road;
+    support::Journey journey;
     std::vector<Frame> frames;
-    MeasureFrames(road, frames);
-    road.player.WalkHome();
+    MeasureFrames(journey, frames);
+    journey.player.WalkHome();
     Report(state, frames);
   }
 }
-BENCHMARK(FramesOfTheRoad)->Iterations(3)->Unit(benchmark::kMillisecond);
+BENCHMARK(FramesToTheHomeField)->Iterations(3)->Unit(benchmark::kMillisecond);
 
 // The same once everything is downloaded: from the title to a hub that takes touches.
 void SecondStart(benchmark::State& state) {
-  support::Journey road;
-  road.player.WalkHome();
+  support::Journey journey;
+  journey.player.WalkHome();
   for (auto _ : state) {
     scene::SoftReset::Exec();
-    road.player.GoOn();
+    journey.player.GoOn();
   }
 }
 BENCHMARK(SecondStart)->Iterations(5)->UseRealTime()->Unit(benchmark::kMillisecond);
@@ -84,11 +84,11 @@ BENCHMARK(SecondStart)->Iterations(5)->UseRealTime()->Unit(benchmark::kMilliseco
 // What a day's screens and battles cost, frame by frame.
 void FramesOfADay(benchmark::State& state) {
   for (auto _ : state) {
-    support::Journey road;
-    road.player.WalkHome();
+    support::Journey journey;
+    journey.player.WalkHome();
     std::vector<Frame> frames;
-    MeasureFrames(road, frames);
-    journey::PlayDay(road.player);
+    MeasureFrames(journey, frames);
+    journey::PlayDay(journey.player);
     Report(state, frames);
   }
 }

@@ -58,7 +58,7 @@ struct Sample {
   CacheFile file{std::filesystem::temp_directory_path() / "master_bench.cache",
                  {.key = std::string(32, 'k'), .iv = std::string(16, 'v')}};
   std::string encoded = schema::Encode(MakeTables());
-  std::string enciphered = app::Encrypt(encoded, file.cipher.iv, file.cipher.key);
+  std::string encrypted = app::Encrypt(encoded, file.cipher.iv, file.cipher.key);
 
   Sample() { file.Write(MakeTables()); }
   ~Sample() { std::filesystem::remove(file.path); }
@@ -82,12 +82,12 @@ void FromFileToFirstAnswer(benchmark::State& state) {
 }
 BENCHMARK(FromFileToFirstAnswer)->Unit(benchmark::kMillisecond);
 
-void OnlyDecipher(benchmark::State& state) {
+void OnlyDecrypt(benchmark::State& state) {
   const auto& sample = Sample::Instance();
   for (auto _ : state)
-    benchmark::DoNotOptimize(app::Decrypt(sample.enciphered, sample.file.cipher.iv, sample.file.cipher.key));
+    benchmark::DoNotOptimize(app::Decrypt(sample.encrypted, sample.file.cipher.iv, sample.file.cipher.key));
 }
-BENCHMARK(OnlyDecipher)->Unit(benchmark::kMillisecond);
+BENCHMARK(OnlyDecrypt)->Unit(benchmark::kMillisecond);
 
 void OnlyParse(benchmark::State& state) {
   const auto& sample = Sample::Instance();

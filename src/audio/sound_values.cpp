@@ -1,9 +1,8 @@
 #include "audio/sound_values.h"
 
-#include <charconv>
-
 #include "engine/errors.h"
 #include "engine/text/format.h"
+#include "engine/text/parse_number.h"
 #include "engine/values/rounding.h"
 
 namespace audio {
@@ -18,11 +17,9 @@ SoundVolume SoundVolume::FromFloat(float ratio) {
 
 SoundVolume SoundVolume::Parse(std::string_view text) {
   if (text.empty()) return SoundVolume(kMax);
-  int percent = 0;
-  const auto [end, problem] = std::from_chars(text.data(), text.data() + text.size(), percent);
-  if (problem != std::errc() || end != text.data() + text.size())
-    throw engine::FormatError("A volume is a whole number. (source: " + std::string(text) + ")");
-  return SoundVolume(percent);
+  const auto percent = engine::ParseNumber<int>(text);
+  if (!percent) throw engine::FormatError("A volume is a whole number. (source: " + std::string(text) + ")");
+  return SoundVolume(*percent);
 }
 
 std::string SoundVolume::ToString() const { return engine::ToString(Percent(), "000") + "%"; }

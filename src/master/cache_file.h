@@ -1,4 +1,4 @@
-// The tables as they lie on the device between two runs: enciphered, behind a header that tells their format.
+// The tables as they lie on the device between two runs: encrypted, behind a header that tells their format.
 
 #pragma once
 

@@ -31,8 +31,6 @@ namespace master {
 namespace {
 
 using namespace pmaster;
-using app::AppDateTime;
-using engine::DateTime;
 
 template <class Row>
 Rows<Row> Logged(Rows<Row> rows, const char* notFound, uint32_t id) {

@@ -1,12 +1,12 @@
 #include "master/master_util.h"
 
-#include <charconv>
 #include <unordered_map>
 
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/text/format.h"
 #include "engine/text/names.h"
+#include "engine/text/parse_number.h"
 #include "master/look_up.h"
 #include "pmaster/system.pb.h"
 
@@ -45,9 +45,7 @@ RowPtr<Constant> FindConstant(std::string_view key) {
 
 template <class Number>
 Number Read(std::string_view text) {
-  Number number;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (error == std::errc() && end == text.data() + text.size()) return number;
+  if (const auto number = engine::ParseNumber<Number>(text)) return *number;
   throw engine::FormatError("'" + std::string(text) + "' is no " + engine::TypeName<Number>() + ".");
 }
 template <>

@@ -1,12 +1,12 @@
 #include "master/row_text.h"
 
 #include <cctype>
-#include <charconv>
 #include <cmath>
 #include <optional>
 
 #include "app/clock/game_day.h"
 #include "engine/errors.h"
+#include "engine/text/parse_number.h"
 
 namespace master {
 namespace {
@@ -26,13 +26,6 @@ size_t TokenEnd(std::string_view text, size_t start) {
   return end;
 }
 
-template <class Number>
-std::optional<Number> ParseWhole(std::string_view text) {
-  Number value{};
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  return error == std::errc() && end == text.data() + text.size() ? std::optional(value) : std::nullopt;
-}
-
 struct NumberRange {
   double from, to;
   bool isWhole;
@@ -40,7 +33,8 @@ struct NumberRange {
   static std::optional<NumberRange> Parse(std::string_view word) {
     const size_t dots = word.find("..");
     if (dots == std::string_view::npos) return std::nullopt;
-    const auto from = ParseWhole<double>(word.substr(0, dots)), to = ParseWhole<double>(word.substr(dots + 2));
+    const auto from = engine::ParseNumber<double>(word.substr(0, dots)),
+               to = engine::ParseNumber<double>(word.substr(dots + 2));
     if (!from || !to) return std::nullopt;
     return NumberRange{*from, *to, word.find('.') == dots && word.rfind('.') == dots + 1};
   }
@@ -87,7 +81,7 @@ std::optional<int64_t> RelativeDate(std::string_view text, int64_t now) {
   if (!text.starts_with(kToday)) return std::nullopt;
   text.remove_prefix(kToday.size());
   if (text.starts_with('+')) text.remove_prefix(1);
-  const auto days = text.empty() ? 0 : ParseWhole<int64_t>(text);
+  const auto days = text.empty() ? 0 : engine::ParseNumber<int64_t>(text);
   if (!days) return std::nullopt;
   return now - (now + (kServerZone - app::ChangeHour) * kHour) % kDay + *days * kDay;
 }

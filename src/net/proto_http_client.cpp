@@ -91,7 +91,7 @@ Task<ProtoReply> ProtoHttpClient::Run::SendOnce(Ptr run) {
   try {
     co_return co_await ReadReply(exchange, run->replyType);
   } catch (const engine::FormatError&) {
-    // Nothing is lost with a question, nor with a reply that tells nothing anyway.
+    // A GET has changed nothing at the server, and a reply without fields would have told nothing.
     if (run->request.query || run->replyType->field_count() == 0) throw;
   }
   ThrowBroken(*exchange);

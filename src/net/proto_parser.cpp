@@ -1,12 +1,11 @@
 #include "net/proto_parser.h"
 
-#include <charconv>
-
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/stored_context.h"
 #include "engine/log.h"
 #include "engine/task/waits.h"
 #include "engine/text/format.h"
+#include "engine/text/parse_number.h"
 #include "net/data_versions.h"
 #include "net/errors/proto_error.h"
 #include "pcommon/common.pb.h"
@@ -76,11 +75,7 @@ engine::Task<ProtoReply> ReadReply(std::shared_ptr<const engine::HttpRequest> re
 }
 
 std::optional<int64_t> ReadNumber(const engine::HttpHeaders& headers, std::string_view name) {
-  const auto text = Find(headers, name).value_or("");
-  int64_t number = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  const bool isWhole = error == std::errc() && end == text.data() + text.size();
-  return isWhole ? std::optional(number) : std::nullopt;
+  return engine::ParseNumber<int64_t>(Find(headers, name).value_or(""));
 }
 
 void ThrowFailure(const engine::HttpRequest& request) { throw ProtoRequestException(request, ReadError(request)); }

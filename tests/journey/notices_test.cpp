@@ -7,22 +7,18 @@
 
 namespace {
 
-using testing::Contains;
-using testing::HasSubstr;
-
 struct Notices : support::JourneyTest {
   void OpenShop() {
     Open("shop");
     WaitUntil([this] { return !world.Parties().Listening().empty(); });
   }
-  static bool Shows(const char* words) { return testing::Value(Texts(), Contains(HasSubstr(words))); }
 };
 
 TEST_F(Notices, ANeighbourAsksForFriendshipOverAnyScreen) {
   world.Player().Get<proto::PlayerOtherList>().Clear();
   OpenShop();
   EXPECT_TRUE(world::Neighbours(world).Approach(world::Database::kFirstAccount));
-  WaitUntil([] { return Shows("wants to be your friend"); });
+  WaitForText("wants to be your friend");
   Press("positiveButton");
   const auto& relations = world.Player().Get<proto::PlayerOtherList>().others();
   WaitUntil([&] { return relations.size() == 1 && relations[0].is_friend() != 0; });
@@ -31,7 +27,7 @@ TEST_F(Notices, ANeighbourAsksForFriendshipOverAnyScreen) {
 TEST_F(Notices, MaintenanceLeadsToTheTitleAndHomeAgainOnceItIsOver) {
   OpenShop();
   world.SetMaintenance(true);
-  WaitUntil([] { return Shows("being maintained"); });
+  WaitForText("being maintained");
   Press("positiveButton");
   WaitUntil([] { return Scene() == "title"; });
   world.SetMaintenance(false);

@@ -50,10 +50,12 @@ class Guest {
     for (;;) {
       const auto request = Receive(kChildSocket);
       if (request && request->empty()) return;
-      if (request)
+      if (request) {
         Send(kChildSocket, Answer(*request));
-      else
-        player.step(0.01), std::this_thread::sleep_for(std::chrono::milliseconds(10));
+      } else {
+        player.step(0.01);
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+      }
     }
   }
 

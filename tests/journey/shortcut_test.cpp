@@ -12,16 +12,16 @@
 namespace {
 
 TEST(Shortcut, OpensAScreenForAPlayerWhoIsLoggedIn) {
-  support::Journey road;
-  game::StartAt(road.loop, "shop");
+  support::Journey journey;
+  game::StartAt(journey.loop, "shop");
   EXPECT_EQ(engine::Scenes::Active(), "shop");
   EXPECT_EQ(app::StoredContext::Instance().Get<puser::Player>()->id(), 7u);
 }
 
 TEST(Shortcut, SaysWhyAScreenCannotStartByItself) {
   const support::ExpectedError error("MovieArgs");
-  support::Journey road;
-  EXPECT_THAT([&] { game::StartAt(road.loop, "movie"); },
+  support::Journey journey;
+  EXPECT_THAT([&] { game::StartAt(journey.loop, "movie"); },
               testing::ThrowsMessage<engine::Error>(testing::HasSubstr("needs MovieArgs")));
 }
 

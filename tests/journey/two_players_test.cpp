@@ -15,15 +15,9 @@
 namespace {
 
 using testing::Contains;
-using testing::HasSubstr;
-using testing::Not;
 
 struct TwoPlayers : support::JourneyTest {
   static constexpr uint64_t kMira = 7, kMira2 = 8;
-
-  void WaitForText(const std::string& words) {
-    player.WaitUntil([&] { return testing::Value(Texts(), Contains(HasSubstr(words))); }, words);
-  }
 };
 
 TEST_F(TwoPlayers, BecomeFriendsVisitAndChat) {

@@ -14,7 +14,6 @@ namespace {
 using app::SaveData;
 using app::SaveDataKey;
 using testing::ElementsAre;
-using testing::HasSubstr;
 
 // A server whose tables have one item, numbered like the version.
 struct MasterCacherTest : net::ApiTest {

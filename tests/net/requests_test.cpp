@@ -13,7 +13,6 @@ namespace {
 using loopback::HttpCall;
 using pcommon::Nocontent;
 using testing::ElementsAre;
-using testing::Pair;
 
 Call<Nocontent> Ask(const std::string& path, RequestOption option = RequestOption::Std) {
   return Post(path).With(option);

@@ -42,6 +42,24 @@ struct JourneyTest : testing::Test, Journey {
   }
   void Settle() { player.Settle(); }
   void WaitUntil(const std::function<bool()>& done) { player.WaitUntil(done); }
+  void WaitForText(const std::string& words) {
+    player.WaitUntil([&] { return Shows(words); }, words);
+  }
+  void WaitForScene(const std::string& name) {
+    player.WaitUntil([&] { return Scene() == name; }, name);
+  }
+  // From a battle that is about to end, through its result, to the screen that follows.
+  void FinishBattle(const std::string& scene) {
+    WaitForScene("battle_result");
+    for (int second = 0; second < 60 && Scene() == "battle_result"; ++second) {
+      player.Wait(1);
+      for (const auto* button : {"tapNextButton", "positiveButton", "resetButton"}) {
+        if (journey::FindTouchable(button)) player.Touch(button);
+      }
+    }
+    WaitForScene(scene);
+    Settle();
+  }
   // How many the world has received so far.
   int Requests(const std::string& path) {
     return int(std::ranges::count(world.Server().Calls(), path, &loopback::HttpCall::path));
@@ -56,6 +74,10 @@ struct JourneyTest : testing::Test, Journey {
 
   // Every text on the screen: EXPECT_THAT(Texts(), Contains(HasSubstr("Sold"))).
   static std::vector<std::string> Texts() { return journey::VisibleTexts(); }
+  // Whether the words are in one of them.
+  static bool Shows(const std::string& words) {
+    return testing::Value(Texts(), testing::Contains(testing::HasSubstr(words)));
+  }
   static std::string Scene() { return engine::Scenes::Active(); }
 
   // The next request to the path changes nothing, and the client shows the code's message.

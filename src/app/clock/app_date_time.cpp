@@ -1,7 +1,5 @@
 #include "app/clock/app_date_time.h"
 
-#include <charconv>
-
 #include "app/clock/server_date.h"
 #include "app/singleton.h"
 #include "engine/errors.h"
@@ -10,6 +8,7 @@
 #include "engine/loop/frame_loop.h"
 #include "engine/rx/subject.h"
 #include "engine/text/format.h"
+#include "engine/text/parse_number.h"
 
 namespace app {
 namespace {
@@ -54,11 +53,9 @@ void AppDateTime::SetTimeZone(double hours) { State::Instance().timeZone = hours
 
 void AppDateTime::SyncServerTimeFromUnix(std::string_view seconds) {
   if (seconds.empty()) return engine::LogError("Sync failed. Parameter is null.");
-  double unix = 0;
-  const auto [end, error] = std::from_chars(seconds.data(), seconds.data() + seconds.size(), unix);
-  if (error != std::errc() || end != seconds.data() + seconds.size())
-    throw engine::FormatError("'" + std::string(seconds) + "' is no number of seconds.");
-  SyncServerTime(FromUnixTime(0).AddSeconds(unix));
+  const auto unix = engine::ParseNumber<double>(seconds);
+  if (!unix) throw engine::FormatError("'" + std::string(seconds) + "' is no number of seconds.");
+  SyncServerTime(FromUnixTime(0).AddSeconds(*unix));
 }
 
 void AppDateTime::SyncServerTime(DateTime time) {

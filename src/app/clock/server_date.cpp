@@ -1,8 +1,7 @@
 #include "app/clock/server_date.h"
 
-#include <charconv>
-
 #include "engine/errors.h"
+#include "engine/text/parse_number.h"
 
 namespace app {
 namespace {
@@ -10,10 +9,9 @@ namespace {
 // 16 digits with the top bit set are a negative number.
 std::optional<int64_t> ParseHex(std::string_view text) {
   if (text.starts_with("0x") || text.starts_with("0X")) text.remove_prefix(2);
-  uint64_t number = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number, 16);
-  if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
-  return static_cast<int64_t>(number);
+  const auto number = engine::ParseNumber<uint64_t>(text, 16);
+  if (!number) return std::nullopt;
+  return static_cast<int64_t>(*number);
 }
 
 // Beyond this no date has so many seconds.

@@ -25,7 +25,7 @@ using ResourceList = std::map<uint32_t, ResourceInfo>;
 // An entry whose hash is none is left out, with an error in the log: it becomes the name of a file.
 ResourceList ReadResources(const pcommon::Resources& record);
 
-// The list as it lies on the device between two runs, enciphered.
+// The list as it lies on the device between two runs, encrypted.
 struct ResourceListFile {
   std::filesystem::path path;
   app::CacheCipher cipher;

@@ -1,17 +1,13 @@
 #include "assets/loading/slot.h"
 
-#include <charconv>
-
 #include "engine/errors.h"
+#include "engine/text/parse_number.h"
 
 namespace assets {
 namespace {
 
 uint32_t ReadId(const std::string& path) {
-  uint32_t id = 0;
-  const char* const end = path.data() + path.size();
-  const auto read = std::from_chars(path.data(), end, id);
-  if (read.ec == std::errc() && read.ptr == end) return id;
+  if (const auto id = engine::ParseNumber<uint32_t>(path)) return *id;
   throw engine::ArgumentError("Invalid AssetBundleName. (" + path + ")", "dataPath");
 }
 

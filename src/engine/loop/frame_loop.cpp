@@ -189,7 +189,7 @@ void FrameLoop::Release(const void* something) {
   auto& kept = state->kept;
   const auto found = std::ranges::find(kept, something, &std::shared_ptr<void>::get);
   if (found == kept.end()) return;
-  const auto released = std::move(*found);  // let go only after the list is whole again
+  const auto released = std::move(*found);  // destroyed only after the list is whole again
   kept.erase(found);
 }
 

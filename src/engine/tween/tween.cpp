@@ -8,7 +8,6 @@
 #include "engine/loop/per_loop.h"
 
 namespace engine {
-namespace {}  // namespace
 
 // One tween or sequence: where it is and whom it tells. What it changes is up to the derived classes.
 class TweenState {
@@ -269,7 +268,7 @@ class TweenRunner {
       anyEnded |= !tween.playing;
     }
     if (!anyEnded) return;
-    std::vector<std::shared_ptr<TweenState>> ended;  // let go last: what they hold may start others
+    std::vector<std::shared_ptr<TweenState>> ended;  // released last: what they hold may start others
     for (auto& tween : tweens) {
       if (tween->playing) continue;
       tween->listed = false;
@@ -305,8 +304,14 @@ Tween Tween::Over(double seconds, std::function<void(double)> show) {
   return Make(seconds, true, [show = std::move(show)] { return show; });
 }
 
-Tween& Tween::SetEase(Easing easing) { return state->easing = std::move(easing), *this; }
-Tween& Tween::SetDelay(double seconds) { return state->delay = std::max(0.0, seconds), *this; }
+Tween& Tween::SetEase(Easing easing) {
+  state->easing = std::move(easing);
+  return *this;
+}
+Tween& Tween::SetDelay(double seconds) {
+  state->delay = std::max(0.0, seconds);
+  return *this;
+}
 Tween& Tween::SetLoops(int count, LoopKind kind) {
   state->loops = count < 0 ? kEndless : std::max(1, count);
   state->kind = kind;
@@ -317,16 +322,43 @@ Tween& Tween::SetUpdate(UpdateKind kind, Clock clock) {
   state->clock = clock;
   return *this;
 }
-Tween& Tween::SetTarget(Weak<Entity> target) { return state->target = target, *this; }
-Tween& Tween::SetSpeed(double factor) { return state->speed = factor, *this; }
+Tween& Tween::SetTarget(Weak<Entity> target) {
+  state->target = target;
+  return *this;
+}
+Tween& Tween::SetSpeed(double factor) {
+  state->speed = factor;
+  return *this;
+}
 
-Tween& Tween::OnStart(Hook run) { return state->onStart = std::move(run), *this; }
-Tween& Tween::OnPlay(Hook run) { return state->onPlay = std::move(run), *this; }
-Tween& Tween::OnUpdate(Hook run) { return state->onUpdate = std::move(run), *this; }
-Tween& Tween::OnLoop(Hook run) { return state->onLoop = std::move(run), *this; }
-Tween& Tween::OnComplete(Hook run) { return state->onComplete = std::move(run), *this; }
-Tween& Tween::OnRewind(Hook run) { return state->onRewind = std::move(run), *this; }
-Tween& Tween::OnKill(Hook run) { return state->onKill = std::move(run), *this; }
+Tween& Tween::OnStart(Hook run) {
+  state->onStart = std::move(run);
+  return *this;
+}
+Tween& Tween::OnPlay(Hook run) {
+  state->onPlay = std::move(run);
+  return *this;
+}
+Tween& Tween::OnUpdate(Hook run) {
+  state->onUpdate = std::move(run);
+  return *this;
+}
+Tween& Tween::OnLoop(Hook run) {
+  state->onLoop = std::move(run);
+  return *this;
+}
+Tween& Tween::OnComplete(Hook run) {
+  state->onComplete = std::move(run);
+  return *this;
+}
+Tween& Tween::OnRewind(Hook run) {
+  state->onRewind = std::move(run);
+  return *this;
+}
+Tween& Tween::OnKill(Hook run) {
+  state->onKill = std::move(run);
+  return *this;
+}
 
 namespace {
 
@@ -358,7 +390,10 @@ Tween& Tween::Restart() {
   return *this;
 }
 
-Tween& Tween::Pause() { return state->playing = false, *this; }
+Tween& Tween::Pause() {
+  state->playing = false;
+  return *this;
+}
 
 Tween& Tween::Rewind() {
   const auto tween = state;
@@ -416,13 +451,19 @@ SequenceState& AsSequence(const std::shared_ptr<TweenState>& state) { return sta
 
 Sequence& Sequence::Append(const Tween& tween) { return Insert(state->length, tween); }
 Sequence& Sequence::Join(const Tween& tween) { return Insert(AsSequence(state).lastStart, tween); }
-Sequence& Sequence::Insert(double at, const Tween& tween) { return AsSequence(state).Add(at, tween.state), *this; }
+Sequence& Sequence::Insert(double at, const Tween& tween) {
+  AsSequence(state).Add(at, tween.state);
+  return *this;
+}
 Sequence& Sequence::AppendInterval(double seconds) {
   AsSequence(state).lastStart = state->length;
   state->length += std::max(0.0, seconds);
   return *this;
 }
 Sequence& Sequence::AppendCallback(Hook run) { return InsertCallback(state->length, std::move(run)); }
-Sequence& Sequence::InsertCallback(double at, Hook run) { return AsSequence(state).Add(at, std::move(run)), *this; }
+Sequence& Sequence::InsertCallback(double at, Hook run) {
+  AsSequence(state).Add(at, std::move(run));
+  return *this;
+}
 
 }  // namespace engine

@@ -109,7 +109,7 @@ void EventSystem::PointerMove(int id, glm::vec2 position) {
     if (glm::distance(position, event.pressPosition) < kDragThreshold) return;
     event.dragging = true;
     Tell(event.dragged.Get(), &BeginDragHandler::OnBeginDrag, event);
-    // What was pressed lets go when something else is dragged.
+    // What was pressed is released when something else is dragged.
     if (event.pressed != event.dragged) {
       event.eligibleForClick = false;
       Tell(std::exchange(event.pressed, nullptr).Get(), &PointerUpHandler::OnPointerUp, event);

@@ -1,18 +1,16 @@
 #include "figures/avatars/equipment_type.h"
 
-#include <charconv>
-
 #include "engine/errors.h"
 #include "engine/text/format.h"
+#include "engine/text/parse_number.h"
 
 namespace figures {
 
 EquipmentType ToEquipmentType(std::string_view id) {
   const std::string text(id), digits = id.size() >= 4 ? text.substr(2, 2) : "";
-  unsigned code = 0;
-  const auto parsed = std::from_chars(digits.data(), digits.data() + digits.size(), code);
-  if (parsed.ec != std::errc() || parsed.ptr != digits.data() + digits.size())
-    throw engine::ArgumentError("Invalid equipment code: id=" + text + " equipmentCode=" + digits, "id");
+  const auto parsed = engine::ParseNumber<unsigned>(digits);
+  if (!parsed) throw engine::ArgumentError("Invalid equipment code: id=" + text + " equipmentCode=" + digits, "id");
+  const unsigned code = *parsed;
 
   constexpr unsigned kFirstArmour = 13, kHeadBits = 28, kLastArmour = 64;
   const unsigned slot = code & 3;

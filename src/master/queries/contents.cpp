@@ -14,7 +14,7 @@ using app::AppDateTime;
 namespace {
 
 auto IsOpen(engine::DateTime now) {
-  return [now](const auto& row) { return AppDateTime::IsInRange(now, row.open_date(), row.close_date()); };
+  return [now](const auto& row) { return IsInPeriod(row, now); };
 }
 
 }  // namespace

@@ -70,7 +70,7 @@ Rows<LabelGroup> FindLabelGroupList(const ShopItem& item) {
 
 bool IsOnSale(const ShopItem& item, BeginnerShopOpening opening) {
   const auto now = AppDateTime::Now();
-  return AppDateTime::IsInRange(now, item.open_date(), item.close_date()) && now <= CloseTime(item, opening);
+  return IsInPeriod(item, now) && now <= CloseTime(item, opening);
 }
 
 DateTime CloseTime(const ShopItem& item, BeginnerShopOpening opening) {

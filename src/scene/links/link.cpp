@@ -1,6 +1,5 @@
 #include "scene/links/link.h"
 
-#include <charconv>
 #include <ranges>
 #include <vector>
 
@@ -30,13 +29,6 @@ std::optional<Link> Link::Read(const std::string& text) {
 }
 
 bool Link::IsAddress(const std::string& text) { return text.starts_with("http://") || text.starts_with("https://"); }
-
-std::optional<uint32_t> Link::ReadNumber(std::string_view text) {
-  uint32_t number = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
-  return number;
-}
 
 const std::string* Link::Find(std::string_view key) const {
   if (!parameters) return nullptr;

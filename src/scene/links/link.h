@@ -21,7 +21,6 @@ struct Link {
 
   // None if it isn't there.
   const std::string* Find(std::string_view key) const;
-  static std::optional<uint32_t> ReadNumber(std::string_view text);
 };
 
 }  // namespace scene

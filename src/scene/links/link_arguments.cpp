@@ -6,6 +6,7 @@
 #include "engine/log.h"
 #include "engine/text/format.h"
 #include "engine/text/names.h"
+#include "engine/text/parse_number.h"
 #include "master/look_up.h"
 #include "pmaster/contents.pb.h"
 #include "proto/enum_battle.pb.h"
@@ -20,7 +21,6 @@ namespace scene {
 namespace {
 
 using client::ContentType;
-using client::TutorialEvCode;
 
 bool EqualsIgnoringCase(std::string_view a, std::string_view b) {
   return std::ranges::equal(a, b, [](unsigned char x, unsigned char y) { return std::tolower(x) == std::tolower(y); });
@@ -57,7 +57,7 @@ bool Read(const Link& link, std::string_view key, T& value, bool matchesCase = f
   if constexpr (std::is_enum_v<T>) {
     read = ReadMember<T>(*text, matchesCase);
   } else {
-    read = Link::ReadNumber(*text);
+    read = engine::ParseNumber<uint32_t>(*text);
   }
   if (read) {
     value = *read;

@@ -4,6 +4,7 @@
 #include "engine/device/operating_system.h"
 #include "engine/device/services.h"
 #include "engine/log.h"
+#include "engine/text/parse_number.h"
 #include "scene/links/link_arguments.h"
 #include "scene/navigation/scene_table.h"
 #include "scene/surroundings.h"
@@ -15,7 +16,7 @@ using Action = std::function<void()>;
 
 Action OpenSurvey(const Link& link) {
   const std::string* const id = link.Find("id");
-  const auto number = id ? Link::ReadNumber(*id) : 0u;
+  const auto number = id ? engine::ParseNumber<uint32_t>(*id) : 0u;
   if (!number) return {};
   return [number] { ClientSurroundings().openSurvey(*number); };
 }

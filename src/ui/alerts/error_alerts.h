@@ -1,4 +1,4 @@
-// The alerts in which lower rooms tell the player what went wrong: the client of the server's API and the realtime
+// The alerts in which lower modules tell the player what went wrong: the client of the server's API and the realtime
 // service.
 
 #pragma once

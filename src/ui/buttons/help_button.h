@@ -24,7 +24,7 @@ class HelpMenuDialogView : public ClosableDialogView<> {
 
   void Setup(const pmaster::FunctionalTutorial& row) { tutorial = &row; }
 
-  // Shows the pictures of a tutorial again. Set at boot by the room that has them.
+  // Shows the pictures of a tutorial again. Set at the start by the feature that has them.
   static inline std::function<void(const pmaster::FunctionalTutorial&)> showTutorial;
 
  protected:

@@ -26,7 +26,7 @@ using engine::SceneObject;
 
 constexpr int kMaxFlickedPages = 3;
 // In pages: less than this off the middle, no neighbour is seen.
-constexpr float kHair = 0.001f;
+constexpr float kTolerance = 0.001f;
 
 int Modulo(int value, int by) { return (value % by + by) % by; }
 
@@ -138,8 +138,8 @@ void UICarousel::Resume() {
 
 void UICarousel::ShowPages() {
   const float position = Position();
-  Range now{engine::TruncateTo<int>(std::floor(position + kHair)),
-            engine::TruncateTo<int>(std::ceil(position - kHair))};
+  Range now{engine::TruncateTo<int>(std::floor(position + kTolerance)),
+            engine::TruncateTo<int>(std::ceil(position - kTolerance))};
   if (showsNeighbours) {
     const int middle = engine::TruncateTo<int>(std::round(position));
     now = {middle - 1, middle + 1};
@@ -253,10 +253,10 @@ void UICarousel::EndDrag() {
   SlideTo(engine::TruncateTo<int>(std::round(Position())));
 }
 
-// The page to which the player threw it, or none if the finger just let go.
+// The page that the player flicked to, or none if the finger was only lifted.
 std::optional<int> UICarousel::SwipedTo(glm::vec2 distance) const {
   const auto& time = FrameLoop::Current().Time();
-  // A finger that rested before it was lifted throws nothing.
+  // A finger that rested before it was lifted flicks to none.
   const glm::vec2 movement = time.frame - drag->movedFrame > 1 ? glm::vec2(0) : drag->movement;
   if (movement.x == 0) return {};
   const double speed =

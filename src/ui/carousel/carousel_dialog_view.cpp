@@ -10,7 +10,7 @@
 namespace ui {
 namespace {
 
-// Each node has the picture of its page, and lets go of the one before.
+// Each node has the picture of its page, and releases the one before.
 class NodePictures {
  public:
   void Show(engine::SceneObject& node, const rx::Observable<engine::TexturePtr>& loading) {

@@ -1,15 +1,12 @@
 #include "ui/controls/sort_dialog.h"
 
 #include "app/text/localized_format_string.h"
-#include "ui/dialogs/until_closed.h"
-#include "ui/resident_view.h"
+#include "ui/dialogs/ask_closable.h"
 
 namespace ui {
 
 engine::Task<std::optional<SortChoice>> SortDialogView::Ask(std::vector<std::string> keys, SortChoice now) {
-  ClosableDialog<SortDialogView>::Builder builder(ResidentView<SortDialogView>(),
-                                                  [=](SortDialogView& view) { view.Show(keys, now); });
-  return AnswerOf(builder.SetSpawner(NoObjectPooling).BuildOnWindow());
+  return AskClosable<SortDialogView>([=](auto& view) { view.Show(keys, now); });
 }
 
 SortDialogView::SortDialogView()

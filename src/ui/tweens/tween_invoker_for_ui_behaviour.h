@@ -1,4 +1,4 @@
-// Answers the pointer on a control, as long as the control can be used: pressed and let go.
+// Answers the pointer on a control, as long as the control can be used: pressed and released.
 
 #pragma once
 

@@ -19,7 +19,6 @@ namespace {
 using namespace std::chrono_literals;
 using loopback::Answers;
 using loopback::Fails;
-using loopback::HttpAnswer;
 using loopback::HttpHost;
 
 void Finish(HttpRequest& request) {

@@ -16,7 +16,6 @@ namespace {
 using namespace std::chrono_literals;
 using support::WebSocketLine;
 using support::WebSocketPeer;
-using testing::ElementsAre;
 
 // Notes what a socket reports, as lines of text.
 class Diary {

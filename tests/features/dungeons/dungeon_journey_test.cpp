@@ -1,5 +1,4 @@
-#include "app/clock/app_date_time.h"
-#include "app/clock/game_day.h"
+#include "features/dungeons/dungeon_journey.h"
 #include "engine/task/waits.h"
 #include "features/battle/entry/repeat/battle_around_presenter.h"
 #include "features/dungeons/stages/party/dungeon_auto_matching_button_view.h"
@@ -8,9 +7,7 @@
 #include "features/dungeons/stages/start/dungeon_battle_failure_dialog.h"
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
-#include "net/api/equipment_api.h"
 #include "scene/args/dungeon_args.h"
-#include "support/journey_test.h"
 #include "world/party/party_services.h"
 #include "world/referee/battles.h"
 
@@ -19,29 +16,10 @@ namespace dungeons {
 namespace {
 
 using battle::BattleAroundPresenter;
-using testing::Contains;
-using testing::HasSubstr;
 
 constexpr uint32_t kSwiftPass = 39301;
 
-struct DungeonJourney : support::JourneyTest {
-  // At noon, so that no day ends during the test.
-  DungeonJourney() {
-    LogIn();
-    SetClock(app::Appdate(app::AppDateTime::Now()).AddHours(8));
-  }
-
-  void SetClock(engine::DateTime now) {
-    world.SetUnixNow(app::AppDateTime::ToUnixTime(now));
-    Await(net::EquipmentApi::GetAreaRecordsList(0));  // any reply sets the client's clock
-  }
-  void Go(const std::string& name) {
-    scene::Transition::Jump(name);
-    Settle();
-  }
-  void WaitForText(const std::string& text) {
-    player.WaitUntil([&] { return testing::Matches(Contains(HasSubstr(text)))(Texts()); }, text);
-  }
+struct StagesJourney : DungeonJourney {
   void Skip() {
     Press("skipButtonView/button");
     Press("positiveButton");
@@ -51,12 +29,11 @@ struct DungeonJourney : support::JourneyTest {
     WaitForText("Battle skipped");
     Press("buttonOk");
   }
-  uint32_t Held(uint32_t itemId) { return Stored().item().list().at(itemId).quantity(); }
 
   static int Today() { return static_cast<int>(DungeonDate(app::AppDateTime::Now()).DayOfWeek()); }
 };
 
-TEST_F(DungeonJourney, TheTopLeadsIntoAContentAndReopensItsListOnTheWayBack) {
+TEST_F(StagesJourney, TheTopLeadsIntoAContentAndReopensItsListOnTheWayBack) {
   Go("dungeon_top");
   Press("dailyButton");
   Press("Cell0/dungeonLock/lockObj");
@@ -70,7 +47,7 @@ TEST_F(DungeonJourney, TheTopLeadsIntoAContentAndReopensItsListOnTheWayBack) {
   EXPECT_EQ(Scene(), "dungeon_top");
 }
 
-TEST_F(DungeonJourney, NoPartyIsSearchedForAStageForOnePlayer) {
+TEST_F(StagesJourney, NoPartyIsSearchedForAStageForOnePlayer) {
   Go("dungeon_weekmonster");
   Press("Cell0/stageButton");
   Press("partyButton");
@@ -78,7 +55,7 @@ TEST_F(DungeonJourney, NoPartyIsSearchedForAStageForOnePlayer) {
   WaitForText("Any stage");
 }
 
-TEST_F(DungeonJourney, UsesUpTheTriesBuysOneAndFindsThemBackOnTheAreasNextDay) {
+TEST_F(StagesJourney, UsesUpTheTriesBuysOneAndFindsThemBackOnTheAreasNextDay) {
   Go("dungeon_weekmonster");
   Press("Cell0/stageButton");
   WaitForText("Tries left: 3");
@@ -98,7 +75,7 @@ TEST_F(DungeonJourney, UsesUpTheTriesBuysOneAndFindsThemBackOnTheAreasNextDay) {
   WaitForText("Tries left: 3");
 }
 
-TEST_F(DungeonJourney, BuysAndSkipsAtOnceOnAnotherDayWithBoostedRewards) {
+TEST_F(StagesJourney, BuysAndSkipsAtOnceOnAnotherDayWithBoostedRewards) {
   const bool isMonday = Today() == 1;
   const uint32_t itemId = isMonday ? 8001 : 5001;
   const uint32_t before = Held(itemId);
@@ -114,7 +91,7 @@ TEST_F(DungeonJourney, BuysAndSkipsAtOnceOnAnotherDayWithBoostedRewards) {
   WaitForText("You can buy 1");
 }
 
-TEST_F(DungeonJourney, AWonBattleTakesATryAndCountsAsAFirstClear) {
+TEST_F(StagesJourney, AWonBattleTakesATryAndCountsAsAFirstClear) {
   world.Battles().ForceWin();
   Go("dungeon_weekmonster");
   player.Touch("activeButton");
@@ -123,7 +100,7 @@ TEST_F(DungeonJourney, AWonBattleTakesATryAndCountsAsAFirstClear) {
   EXPECT_EQ(Held(kSwiftPass), 5u + 2 * 2);  // boosted
 }
 
-TEST_F(DungeonJourney, RepeatsAStageForTheTriesThatAreLeft) {
+TEST_F(StagesJourney, RepeatsAStageForTheTriesThatAreLeft) {
   world.Battles().ForceWin();
   Go("dungeon_weekmonster");
   Press("Cell0/stageButton");
@@ -137,7 +114,7 @@ TEST_F(DungeonJourney, RepeatsAStageForTheTriesThatAreLeft) {
   WaitUntil([] { return Scene() == "battle"; });  // the second, without a touch
 }
 
-TEST_F(DungeonJourney, ARunThatTheBattleServerRefusesIsOver) {
+TEST_F(StagesJourney, ARunThatTheBattleServerRefusesIsOver) {
   Go("dungeon_weekmonster");
   Press("Cell0/stageButton");
   Skip();
@@ -148,7 +125,7 @@ TEST_F(DungeonJourney, ARunThatTheBattleServerRefusesIsOver) {
   EXPECT_FALSE(BattleAroundPresenter::IsActiveBattleAround());
 }
 
-TEST_F(DungeonJourney, AFailedEntryIsRetriedOnlyDuringARun) {
+TEST_F(StagesJourney, AFailedEntryIsRetriedOnlyDuringARun) {
   Go("dungeon_top");
   int retries = 0;
   DungeonBattleFailureDialog dialog([&retries] { ++retries; });
@@ -165,7 +142,7 @@ TEST_F(DungeonJourney, AFailedEntryIsRetriedOnlyDuringARun) {
   WaitUntil([&] { return retries == 2; });  // the countdown
 }
 
-TEST_F(DungeonJourney, APartyOrASearchForOneBlocksAStageForOnePlayer) {
+TEST_F(StagesJourney, APartyOrASearchForOneBlocksAStageForOnePlayer) {
   Go("dungeon_weekmonster");
   Await(DungeonAutoMatchingButtonView::StartMatchingAsync(112004));
   WaitForText("Looking for a party");
@@ -178,7 +155,7 @@ TEST_F(DungeonJourney, APartyOrASearchForOneBlocksAStageForOnePlayer) {
   EXPECT_EQ(party.CurrentRoom()->Property().StageId(), 0u);
 }
 
-TEST_F(DungeonJourney, APartyKeepsItsStageWhileItsLeaderLooksAtAnother) {
+TEST_F(StagesJourney, APartyKeepsItsStageWhileItsLeaderLooksAtAnother) {
   Go("dungeon_battlefield");
   auto& party = social::party::GrpcManager::Instance().Party();
   Await(party.ConnectAndCreateRoomAsync());

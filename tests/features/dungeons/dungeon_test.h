@@ -23,10 +23,13 @@ class DungeonTest : public support::PlayerDataTest {
   DungeonTest() {
     SetNow(January(1, 12));
     Tables("");
-    app::SaveData::Instance().SetPlayerId(1);
-    const auto loading = app::SaveData::Instance().LoadAsyncPlayer();
-    support::StepInRealTime(loop, [&] { return loading.IsDone(); });
+    LoadSaveData();
     SetNow(January(1, 12));
+  }
+
+  // One that is always open.
+  static std::string Row(const std::string& table, const std::string& fields) {
+    return " " + table + " { " + fields + kAlways + "} ";
   }
 
   static void SetNow(engine::DateTime now) { app::AppDateTime::SyncServerTime(now); }

@@ -1,9 +1,8 @@
 #include "features/common/icons/item_icon_view.h"
 
-#include <charconv>
-
 #include "assets/downloads/storage.h"
 #include "engine/text/format.h"
+#include "engine/text/parse_number.h"
 #include "engine/ui/text.h"
 #include "features/common/icons/icon_picture.h"
 #include "master/background_color.h"
@@ -15,11 +14,8 @@ namespace common {
 namespace {
 
 bool IsListedResource(const assets::AssetPath& path) {
-  const std::string bundle = path.bundlePath.value_or("");
-  const char* const end = bundle.data() + bundle.size();
-  uint32_t id = 0;
-  const auto result = std::from_chars(bundle.data(), end, id);
-  return result.ec == std::errc() && result.ptr == end && assets::Storage::Instance().IsExistResourceList(id);
+  const auto id = engine::ParseNumber<uint32_t>(path.bundlePath.value_or(""));
+  return id && assets::Storage::Instance().IsExistResourceList(*id);
 }
 
 }  // namespace

@@ -1,6 +1,5 @@
 #include "features/common/unlocks/content_button_view.h"
 
-#include "app/clock/app_date_time.h"
 #include "engine/errors.h"
 #include "engine/rx/time.h"
 #include "engine/scene/scene_object.h"
@@ -11,6 +10,7 @@
 #include "engine/ui/theme.h"
 #include "features/common/unlocks/content_transition.h"
 #include "features/common/unlocks/rules/content_lock.h"
+#include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
 #include "pmaster/advertising.pb.h"
@@ -88,7 +88,7 @@ bool ContentButtonView::IsShowBadge() const { return badgeView->IsShow(); }
 
 void ContentButtonView::ShowCampaignIcon() {
   for (const auto* const campaign : master::MasterCache::GetCampaignIcons(Type())) {
-    if (!app::AppDateTime::IsInRange(app::AppDateTime::Now(), campaign->open_date(), campaign->close_date())) continue;
+    if (!master::IsInPeriod(*campaign)) continue;
     const auto glyph = kCampaignGlyphs.find(campaign->campaign_icon_id());
     if (glyph == kCampaignGlyphs.end()) return;
     campaignIcon->SetSprite(engine::Glyph(glyph->second));

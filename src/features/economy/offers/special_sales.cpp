@@ -4,8 +4,7 @@
 #include "features/economy/offers/special_shop_dialog_view.h"
 #include "master/look_up.h"
 #include "pmaster/shop.pb.h"
-#include "ui/dialogs/until_closed.h"
-#include "ui/resident_view.h"
+#include "ui/dialogs/ask_closable.h"
 
 namespace economy {
 namespace {
@@ -29,10 +28,8 @@ engine::Task<> ShowSpecialSale(uint32_t saleId, scene::SceneNavigator navigator)
   const auto item = sale ? ItemOnSale(*sale) : nullptr;
   if (!item) co_return;
   const assets::AssetPath banner(std::to_string(sale->resource_id()));
-  ui::ClosableDialog<SpecialShopDialogView>::Builder builder(
-      ui::ResidentView<SpecialShopDialogView>(),
-      [item, banner, navigator](SpecialShopDialogView& view) { view.Setup(item, banner, navigator); });
-  co_await ui::UntilClosed(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
+  co_await ui::ShowClosable<SpecialShopDialogView>(
+      [item, banner, navigator](auto& view) { view.Setup(item, banner, navigator); });
 }
 
 engine::Task<> OfferUnlockedSales(scene::SceneNavigator navigator) {

@@ -12,8 +12,7 @@
 #include "proto/enum_battle.pb.h"
 #include "ui/buttons/buttons.h"
 #include "ui/confirmations/currency_dialog.h"
-#include "ui/dialogs/until_closed.h"
-#include "ui/resident_view.h"
+#include "ui/dialogs/ask_closable.h"
 
 namespace guild {
 
@@ -53,10 +52,8 @@ rx::Observable<bool> DungeonGuildResetListNodeView::ObserveChosen() const { retu
 
 engine::Task<std::vector<uint32_t>> DungeonGuildResetDialogView::Ask(GuildAreaPtr area,
                                                                      std::shared_ptr<const pmisc::Guild> guild) {
-  ui::ClosableDialog<DungeonGuildResetDialogView>::Builder builder(
-      ui::ResidentView<DungeonGuildResetDialogView>(),
-      [area, guild](DungeonGuildResetDialogView& view) { view.Setup(*area, guild); });
-  co_return co_await ui::AnswerOf(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
+  co_return co_await ui::AskClosable<DungeonGuildResetDialogView>(
+      [area, guild](auto& view) { view.Setup(*area, guild); });
 }
 
 DungeonGuildResetDialogView::DungeonGuildResetDialogView()

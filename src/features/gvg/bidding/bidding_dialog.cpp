@@ -7,8 +7,7 @@
 #include "engine/ui/theme.h"
 #include "net/api/gvg_api.h"
 #include "ui/alerts/alert_dialog.h"
-#include "ui/dialogs/until_closed.h"
-#include "ui/resident_view.h"
+#include "ui/dialogs/ask_closable.h"
 
 namespace gvg {
 namespace {
@@ -60,14 +59,12 @@ void GvGBiddingRollInputValueView::Show(int64_t shown) {
 // ---- the dialog
 
 Task<> GvGBiddingBiddingDialogView::Open(std::shared_ptr<const GvGBidding> bidding, std::function<void()> changed) {
-  ui::ClosableDialog<GvGBiddingBiddingDialogView>::Builder builder(ui::ResidentView<GvGBiddingBiddingDialogView>(),
-                                                                   [=](GvGBiddingBiddingDialogView& view) {
-                                                                     view.bidding = bidding;
-                                                                     view.data = bidding->Selected();
-                                                                     view.changed = changed;
-                                                                     view.Setup();
-                                                                   });
-  co_await ui::UntilClosed(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
+  co_await ui::ShowClosable<GvGBiddingBiddingDialogView>([=](auto& view) {
+    view.bidding = bidding;
+    view.data = bidding->Selected();
+    view.changed = changed;
+    view.Setup();
+  });
 }
 
 void GvGBiddingBiddingDialogView::Created() {

@@ -1,4 +1,4 @@
-// "gvg_training"
+// The argument of the scene "gvg_training".
 
 #pragma once
 

@@ -25,9 +25,6 @@ struct HudJourney : support::JourneyTest {
   static BattleComposition& Battle() { return engine::Checked(support::RunningBattle())->Parts(); }
   static const Life& OwnHp() { return Battle().supplier.PlayerController()->Data().hp; }
 
-  void WaitForText(const std::string& text) {
-    player.WaitUntil([&] { return std::ranges::count(Texts(), text) > 0; }, text);
-  }
   void Fall() {
     world.Battles().ForceLoss();
     WaitForText("Your deck has fallen");
@@ -49,7 +46,7 @@ TEST_F(HudJourney, AutoAndSpeedWinTheBattleAfterARefusalToGiveUp) {
   WaitForText("x1.5");
   EXPECT_EQ(figures::TimeManager::GlobalScale(), 1.5f);
   player.Touch("autoButton");
-  WaitForText("Auto");
+  WaitUntil([] { return testing::Value(Texts(), Contains("Auto")); });  // not "Semi-auto"
 
   world.Battles().isFrozen = false;
   WaitForText("Victory");

@@ -24,9 +24,6 @@ struct ResultJourney : support::JourneyTest {
     scene::Transition::Jump("battle_result", args);
     WaitForScene("battle_result");
   }
-  void WaitForScene(const std::string& name) {
-    player.WaitUntil([&] { return Scene() == name; }, name);
-  }
   void WaitUntilBack(const std::string& where = "dungeon_top") {
     WaitForScene(where);
     Settle();

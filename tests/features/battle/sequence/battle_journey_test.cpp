@@ -32,9 +32,6 @@ struct BattleJourney : support::JourneyTest {
 
   static BattleComposition& Battle() { return engine::Checked(support::RunningBattle())->Parts(); }
   void WaitForWave(int wave) { support::WaitForWave(*this, wave); }
-  void WaitForScene(const std::string& name) {
-    player.WaitUntil([&] { return Scene() == name; }, name);
-  }
   static void PlayAutomatically() {
     RaiseEvent::SendSelf(EvCode::AutoModeInput, static_cast<uint8_t>(AutoMode::FullAutoSwitchOn));
     RaiseEvent::SendAll(EvCode::SpeedInput, static_cast<uint8_t>(HighSpeed::High));

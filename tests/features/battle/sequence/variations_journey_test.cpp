@@ -48,9 +48,6 @@ struct BattleVariations : support::JourneyTest {
     Await(engine::FirstOf(realtime::RaiseEvent::ObserveEventWithCode(code)));
     player.Wait(1);  // labels count up
   }
-  void WaitForScene(const std::string& name) {
-    player.WaitUntil([&] { return Scene() == name; }, name);
-  }
 };
 
 TEST_F(BattleVariations, ATreasureBattleCountsItsCoins) {

@@ -4,10 +4,7 @@
 namespace character {
 namespace {
 
-using testing::AllOf;
 using testing::Contains;
-using testing::HasSubstr;
-using testing::IsSupersetOf;
 using testing::Not;
 
 struct AnimaJourney : support::JourneyTest {

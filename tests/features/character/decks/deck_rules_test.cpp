@@ -59,9 +59,7 @@ TEST_F(DeckRules, TheCurrentDeckIsReportedOnlyWhenItChanges) {
 }
 
 TEST_F(DeckRules, TheBadgeStaysUntilBothDecksWereSeen) {
-  app::SaveData::Instance().SetPlayerId(7);
-  const auto loading = app::SaveData::Instance().LoadAsyncPlayer();
-  ASSERT_TRUE(support::StepInRealTime(loop, [&] { return loading.IsDone(); }));
+  LoadSaveData(7);
   SetJobLevel(12);
   auto& badge = DeckBadge::Instance();
   const auto& shown = Collect(badge.ObserveBadge());

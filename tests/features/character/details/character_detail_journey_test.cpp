@@ -4,7 +4,6 @@ namespace character {
 namespace {
 
 using testing::Contains;
-using testing::HasSubstr;
 
 using CharacterDetailJourney = EquipmentJourney;
 

@@ -21,9 +21,6 @@ using testing::HasSubstr;
 
 struct HeaderJourney : support::JourneyTest {
   static HeaderMenuView& Header() { return *engine::simulation::FindVisible("header").Get<HeaderMenuView>(); }
-  void WaitForText(const std::string& text) {
-    player.WaitUntil([&] { return std::ranges::count(Texts(), text) > 0; }, text);
-  }
   static bool MenuHasBadge() { return engine::Part<ui::BadgeView>(Header().MainMenu(), "badgeView").IsShow(); }
 };
 

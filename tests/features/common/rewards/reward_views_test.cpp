@@ -34,9 +34,6 @@ struct RewardsJourney : support::JourneyTest {
     auto& layer = scene::Window::Instance().GetChild(scene::Window::Hierarchy::GeneralUI);
     return engine::Build<TView>({.parent = &layer, .layout = engine::Layout::Parse(R"({ "@at": "MiddleCenter" })")});
   }
-  void WaitForText(const std::string& text) {
-    player.WaitUntil([&] { return std::ranges::count(Texts(), text) > 0; }, text);
-  }
 };
 
 TEST_F(RewardsJourney, ItemGetMergesEqualRewardsAndPagesThroughThem) {

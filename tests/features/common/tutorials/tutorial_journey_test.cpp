@@ -20,8 +20,6 @@
 namespace common {
 namespace {
 
-using testing::Contains;
-using testing::HasSubstr;
 using ui::TutorialEvCode;
 
 constexpr auto kMarked = TutorialEvCode::Field_RorizShopButton;
@@ -61,7 +59,6 @@ struct TutorialJourney : support::JourneyTest {
     const auto prepare = [scenario](TutorialAdventure& adventure) { adventure.Prepare(scenario); };
     Play(TutorialBuilder().WithAdventure(0, prepare).StartAdventure("Here"));
   }
-  static bool Shows(const std::string& words) { return testing::Value(Texts(), Contains(HasSubstr(words))); }
 
   engine::Weak<engine::Button> marked, other;
   std::string heard;

@@ -1,9 +1,5 @@
-#include "app/clock/app_date_time.h"
-#include "app/clock/game_day.h"
-#include "journey/walker.h"
-#include "net/api/equipment_api.h"
+#include "features/dungeons/dungeon_journey.h"
 #include "proto/arena.pb.h"
-#include "support/journey_test.h"
 #include "world/referee/battles.h"
 
 namespace dungeons {
@@ -11,24 +7,10 @@ namespace dungeons {
 namespace {
 
 using testing::Contains;
-using testing::HasSubstr;
 
-struct ArenaJourney : support::JourneyTest {
-  // At noon, so that neither a day nor a season ends during the test.
-  ArenaJourney() {
-    LogIn();
-    SetClock(app::Appdate(app::AppDateTime::Now()).AddHours(8));
-  }
-  void SetClock(engine::DateTime now) {
-    world.SetUnixNow(app::AppDateTime::ToUnixTime(now));
-    Await(net::EquipmentApi::GetAreaRecordsList(0));  // any reply sets the client's clock
-  }
-  void WaitForText(const std::string& text) {
-    player.WaitUntil([&] { return testing::Matches(Contains(HasSubstr(text)))(Texts()); }, text);
-  }
+struct ArenaJourney : DungeonJourney {
   void EnterArena() {
-    scene::Transition::Jump("arena_top");
-    Settle();
+    Go("arena_top");
     WaitForText("The best of season");
     Press("closeButton");
   }
@@ -38,17 +20,6 @@ struct ArenaJourney : support::JourneyTest {
     SetClock(app::AppDateTime::Now());
   }
   const puser::Arena& ArenaRecord() { return Stored().arena(); }
-  void FinishResult() {
-    WaitUntil([] { return Scene() == "battle_result"; });
-    for (int second = 0; second < 60 && Scene() == "battle_result"; ++second) {
-      player.Wait(1);
-      for (const auto* button : {"tapNextButton", "positiveButton", "resetButton"}) {
-        if (journey::FindTouchable(button)) player.Touch(button);
-      }
-    }
-    WaitUntil([] { return Scene() == "arena_top"; });
-    Settle();
-  }
 };
 
 TEST_F(ArenaJourney, AVictoryLeadsToTheNextRank) {
@@ -64,7 +35,7 @@ TEST_F(ArenaJourney, AVictoryLeadsToTheNextRank) {
   Press("reloadButton");
   world.Battles().ForceWin();
   player.Touch("Cell0/selectButton");
-  FinishResult();
+  FinishBattle("arena_top");
   WaitForText("Rank 2");
   EXPECT_GE(ArenaRecord().total_point(), 85u + 20);
   EXPECT_EQ(ArenaRecord().max_consecutive_win(), 3u);
@@ -78,7 +49,7 @@ TEST_F(ArenaJourney, ADefeatTakesATryAndASeasonThatHasEndedTakesNoBattle) {
   Press("activeButton");
   world.Battles().ForceLoss();
   player.Touch("Cell0/selectButton");
-  FinishResult();
+  FinishBattle("arena_top");
   WaitForText("Tries left: 5");
   EXPECT_EQ(ArenaRecord().total_point(), 90u);
   EXPECT_EQ(ArenaRecord().consecutive_win(), 0u);

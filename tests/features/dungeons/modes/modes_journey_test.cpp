@@ -1,17 +1,13 @@
-#include "app/clock/app_date_time.h"
-#include "app/clock/game_day.h"
 #include "features/battle/entry/repeat/battle_around_presenter.h"
+#include "features/dungeons/dungeon_journey.h"
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
-#include "journey/walker.h"
 #include "net/api/battle_api.h"
-#include "net/api/equipment_api.h"
 #include "net/api/player_api.h"
 #include "net/api/ranking_api.h"
 #include "proto/dungeon.pb.h"
 #include "proto/player.pb.h"
 #include "scene/args/dungeon_args.h"
-#include "support/journey_test.h"
 #include "support/master.h"
 #include "support/pointer.h"
 #include "world/referee/battles.h"
@@ -21,27 +17,8 @@ namespace dungeons {
 namespace {
 
 using testing::Contains;
-using testing::HasSubstr;
 
-struct ModesJourney : support::JourneyTest {
-  // At noon, so that no day ends during the test.
-  ModesJourney() {
-    LogIn();
-    SetClock(app::Appdate(app::AppDateTime::Now()).AddHours(8));
-  }
-
-  void SetClock(engine::DateTime now) {
-    world.SetUnixNow(app::AppDateTime::ToUnixTime(now));
-    Await(net::EquipmentApi::GetAreaRecordsList(0));  // any reply sets the client's clock
-  }
-
-  void Go(const std::string& name) {
-    scene::Transition::Jump(name);
-    Settle();
-  }
-  void WaitForText(const std::string& text) {
-    player.WaitUntil([&] { return testing::Matches(Contains(HasSubstr(text)))(Texts()); }, text);
-  }
+struct ModesJourney : DungeonJourney {
   void ScrollFloors(float up) {
     const glm::vec2 middle = support::TouchablePoint(support::FindVisible("floorList/scrollRect"));
     support::Drag(middle, middle + glm::vec2(0, up));
@@ -55,7 +32,6 @@ struct ModesJourney : support::JourneyTest {
     WaitUntil([&reply] { return reply != nullptr; });
     return reply;
   }
-  uint32_t Held(uint32_t itemId) { return Stored().item().list().at(itemId).quantity(); }
 
   // Starts the selected stage and wins it.
   void Win(const std::string& question = {}) {
@@ -63,15 +39,7 @@ struct ModesJourney : support::JourneyTest {
     world.Battles().ForceWin();
     player.Touch("activeButton");
     if (!question.empty()) player.Touch(question);
-    WaitUntil([] { return Scene() == "battle_result"; });
-    for (int second = 0; second < 60 && Scene() == "battle_result"; ++second) {
-      player.Wait(1);
-      for (const auto* button : {"tapNextButton", "positiveButton", "resetButton"}) {
-        if (journey::FindTouchable(button)) player.Touch(button);
-      }
-    }
-    WaitUntil([&] { return Scene() == mode; });
-    Settle();
+    FinishBattle(mode);
   }
 };
 

@@ -22,9 +22,6 @@ using testing::ElementsAre;
 using Result = DungeonStartCheckResult;
 
 struct Modes : DungeonTest {
-  static std::string Row(const std::string& table, const std::string& fields) {
-    return " " + table + " { " + fields + kAlways + "} ";
-  }
   // With an area 1, whose stage is 11.
   static std::string Content(DungeonType type, const std::string& fields = "") {
     return Row("contents", engine::Format("id: 5 type: {0} {1}", uint32_t(type), fields)) +

@@ -22,9 +22,6 @@ using testing::ElementsAre;
 struct DungeonModel : DungeonTest {
   DungeonModel() { Merge(support::Set("player", "tutorial_step: 7") + Add("job", 1, "level: 20")); }
 
-  static std::string Row(const std::string& table, const std::string& fields) {
-    return " " + table + " { " + fields + kAlways + "} ";
-  }
   // Content `id` of that type, with area 10 * id and its stage 100 * id + 1.
   static std::string Content(uint32_t id, uint32_t type, const std::string& fields = "") {
     return Row("contents", engine::Format("id: {0} type: {1} {2}", id, type, fields)) +

@@ -17,11 +17,11 @@ namespace {
 
 using testing::Contains;
 using testing::HasSubstr;
+using testing::Not;
 
 struct GachaJourney : support::JourneyTest {
   size_t Pieces() { return Stored().equipment().list().size(); }
   uint32_t Orbs() { return Stored().currency().total_orb(); }
-  bool Shows(const std::string& text) { return std::ranges::count(Texts(), text) > 0; }
 
   void DrawAndSkip(const std::string& button, const std::string& answer = "positiveButton") {
     Press(button + "/button");
@@ -41,7 +41,7 @@ TEST_F(GachaJourney, ARefusedDrawTakesNothingAndTheNextOneIsRevealed) {
 
   Press("singleButton/button");
   Press("positiveButton");
-  WaitUntil([&] { return Shows("Pull down to summon!"); });
+  WaitForText("Pull down to summon!");
   player.Wait(2);  // it waits for the player
   ASSERT_TRUE(Shows("Pull down to summon!"));
   engine::simulation::Drag({960, 600}, {960, 400});
@@ -61,7 +61,7 @@ TEST_F(GachaJourney, DrawsTenAtADiscountAndAgainAtTheFullPrice) {
   EXPECT_EQ(Orbs(), orbs - 500);
   DrawAndSkip("gachaButtonView");
   Press("buttonOk");
-  WaitUntil([&] { return Shows("20 pt"); });
+  WaitForText("20 pt");
   EXPECT_EQ(std::pair(Pieces(), Orbs()), std::pair(pieces + 20, orbs - 1500));
   Press("backButton");
   EXPECT_EQ(Scene(), "gacha_top");
@@ -84,14 +84,14 @@ TEST_F(GachaJourney, TheFreeDrawOfTheDayOverflowsIntoThePresentBox) {
   const size_t pieces = Pieces();
   const int presents = world.Player().Get<proto::PresentBoxList>().list_size();
   Press("Cell2/button");
-  EXPECT_TRUE(Shows("Free"));
+  EXPECT_THAT(Texts(), Contains("Free"));
   DrawAndSkip("singleButton");
   Press("backButton");
   EXPECT_EQ(Pieces(), pieces);
   EXPECT_EQ(world.Player().Get<proto::PresentBoxList>().list_size(), presents + 1);
   EXPECT_EQ(Stored().player().yell(), 150u);
-  EXPECT_TRUE(Shows("50"));  // the same gacha, now at its price
-  EXPECT_FALSE(Shows("Free"));
+  EXPECT_THAT(Texts(), Contains("50"));  // the same gacha, now at its price
+  EXPECT_THAT(Texts(), Not(Contains("Free")));
 }
 
 TEST_F(GachaJourney, SpendsAllTicketsAtOnce) {
@@ -143,7 +143,7 @@ TEST_F(GachaJourney, TheBonusOfAFeaturedPieceIsMarked) {
     bonus { target_type: 1 target_id: 5001 quantity: 1 })"));
   scene::Transition::Jump("gacha_result", std::make_shared<GachaResultArg>(net::GachaDrawMode::Single, result));
   Press("skipButton");
-  WaitUntil([&] { return Shows("Featured"); });
+  WaitForText("Featured");
   Settle();
   EXPECT_EQ(std::ranges::count(Texts(), "Featured"), 1);
 }
@@ -177,7 +177,7 @@ TEST_F(GachaJourney, ShowsTheRatesOfEachStepAndDrawsTheFirst) {
   EXPECT_TRUE(Shows("100%"));
   Press("closeButton");
   DrawAndSkip("lumpButton");
-  WaitUntil([&] { return Shows("Step 2/3"); });
+  WaitForText("Step 2/3");
 }
 
 TEST_F(GachaJourney, TradesPointsAfterTheOffer) {
@@ -217,11 +217,11 @@ TEST_F(GachaJourney, ARewardThatCantBeShownLeavesTheOthers) {
 TEST_F(GachaJourney, TheTutorialGuidesAFreeTenfoldDraw) {
   Open("tutorial_gacha_top01");
   const auto [pieces, orbs] = std::pair(Pieces(), Orbs());
-  WaitUntil([&] { return Shows("Pip"); });
+  WaitForText("Pip");
   FollowTutorial(player, "lumpButton/button");
   FollowTutorial(player, "positiveButton");
   Press("skipButton");
-  WaitUntil([&] { return Shows("Done"); });
+  WaitForText("Done");
   FollowTutorial(player, "backButton");
   EXPECT_NE(Scene(), "gacha_result");
   EXPECT_EQ(std::pair(Pieces(), Orbs()), std::pair(pieces + 10, orbs));

@@ -24,9 +24,7 @@ struct AdvertisementTest : PlayerDataTest {
               gacha { id: 5 advertising_id: 404 start_date: '1' end_date: 'F0000000' }
               gacha { id: 6 start_date: '1' end_date: 'F0000000' }
               gacha { id: 7 advertising_id: 1 start_date: '1' end_date: 'F0000000' })");
-    app::SaveData::Instance().SetPlayerId(1);
-    const auto loading = app::SaveData::Instance().LoadAsyncPlayer();
-    StepInRealTime(loop, [&] { return loading.IsDone(); });
+    LoadSaveData();
     app::AppDateTime::SyncServerTime(At(12));
   }
 

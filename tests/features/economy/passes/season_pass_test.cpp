@@ -7,9 +7,6 @@
 namespace economy {
 namespace {
 
-using testing::Contains;
-using testing::HasSubstr;
-
 struct SeasonRules : support::PlayerDataTest {
   SeasonRules() {
     Master(

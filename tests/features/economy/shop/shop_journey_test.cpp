@@ -16,7 +16,6 @@ namespace economy {
 namespace {
 
 using testing::Contains;
-using testing::HasSubstr;
 using testing::Not;
 
 struct ShopJourney : support::JourneyTest {
@@ -34,9 +33,6 @@ struct ShopJourney : support::JourneyTest {
   uint32_t Bought(uint32_t shopItemId) {
     const auto& list = Stored().shop_item().list();
     return list.contains(shopItemId) ? list.at(shopItemId).purchase_count() : 0;
-  }
-  bool Shows(const std::string& part) {
-    return std::ranges::any_of(Texts(), [&](const std::string& text) { return text.find(part) != text.npos; });
   }
 };
 
@@ -400,7 +396,7 @@ TEST_F(ContestShopJourney, BoostsEndWithTheRound) {
   Press("buttonPurchase");
   EXPECT_TRUE(Shows("War drums × 2"));
   Press("positiveButton");
-  WaitUntil([this] { return Shows("War drums is active.\nTime left: 0"); });  // the guild is asked anew first
+  WaitForText("War drums is active.\nTime left: 0");  // the guild is asked anew first
   EXPECT_EQ(Stored().player().guild_coin(), 640u);
   Press("positiveButton");
   Press("purchaseButton");
@@ -412,7 +408,7 @@ TEST_F(ContestShopJourney, BoostsEndWithTheRound) {
   EXPECT_TRUE(Shows("Orders left: 1 of 3"));
   Press("purchaseButton");
   Press("positiveButton");
-  WaitUntil([this] { return Shows("Call to assault is active."); });  // the guild is asked anew first
+  WaitForText("Call to assault is active.");  // the guild is asked anew first
   Press("positiveButton");
   EXPECT_TRUE(Shows("Orders left: 0 of 3"));
 }

@@ -22,7 +22,6 @@ using support::Add;
 using support::Merge;
 using support::Set;
 using testing::ElementsAre;
-using testing::HasSubstr;
 
 const DateTime kMonday(2024, 1, 15, 10);
 
@@ -284,8 +283,7 @@ TEST_F(ShopRules, ALimitedPackKnowsWhichStepsAreReached) {
 
 TEST_F(ShopRules, ATabHasABadgeForNewGoodsUntilThePlayerLooks) {
   Master("shop { id: 1 type: 1 sub_category: 4 } " + Goods(11, "shop_id: 1"));
-  app::SaveData::Instance().SetPlayerId(1);
-  support::StepInRealTime(loop, [loading = app::SaveData::Instance().LoadAsyncPlayer()] { return loading.IsDone(); });
+  LoadSaveData();
   const Shop shop = MakeShop();
   EXPECT_TRUE(HasBadge(shop.ShopLists()[0]));
   ShopCheckDateTimes::Set(1, kMonday);

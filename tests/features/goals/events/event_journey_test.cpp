@@ -14,7 +14,7 @@ using testing::HasSubstr;
 using testing::Not;
 
 struct EventJourney : support::JourneyTest {
-  static constexpr uint32_t kTicket = 15501, kStar = 4551;
+  static constexpr uint32_t kStar = 4551;
 
   void OpenGame(const std::string& id) {
     Open("event");

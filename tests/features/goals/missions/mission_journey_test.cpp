@@ -20,7 +20,6 @@ using testing::IsSupersetOf;
 using testing::Not;
 
 struct MissionJourney : support::JourneyTest {
-  static bool Shows(const std::string& text) { return std::ranges::count(Texts(), text) > 0; }
   static int Badge() { return common::BadgePolling::Instance().GetBadgeState(common::ContentType::Mission); }
 
   void OpenTab(const std::string& kind) { Press(kind + "Tab/buttonTab"); }
@@ -41,7 +40,7 @@ TEST_F(MissionJourney, AWonBattleIsAnnouncedAndPaysItsRewardAndPoints) {
   app::SaveData::Instance().SetData(app::SaveDataKey::ConfigurationsBattleResultAuto, true);
   world.Battles().ForceWin();
   player.Touch("startButton");
-  WaitUntil([] { return Shows("Mission complete: First victory of the day"); });
+  WaitForText("Mission complete: First victory of the day");
   EXPECT_EQ(Badge(), 2);  // with the video that wasn't seen yet
   WaitUntil([] { return Scene() == "dungeon_story"; });
   Settle();

@@ -13,9 +13,6 @@
 namespace guild {
 namespace {
 
-using testing::Contains;
-using testing::HasSubstr;
-
 struct GuildRaidsJourney : support::JourneyTest {
   // In the middle of a week, in which the first dungeon has been cleared: no week ends during the test.
   GuildRaidsJourney() {
@@ -29,9 +26,6 @@ struct GuildRaidsJourney : support::JourneyTest {
     ChangePlayer(engine::Format("guild_info {{ guild_id: 1 guild_member_role: {0} }}", role));
     Open(scene);
     Press("Cell0/button");
-  }
-  void WaitForText(const std::string& text) {
-    player.WaitUntil([&] { return testing::Value(Texts(), Contains(HasSubstr(text))); }, text);
   }
   void WinInLobby() {
     WaitUntil([] { return Scene() == "field_lobby"; });

@@ -13,12 +13,10 @@ namespace guild {
 namespace {
 
 using testing::Contains;
-using testing::HasSubstr;
 
 struct GvEJourney : support::JourneyTest {
   GvEJourney() { ChangePlayer("guild_info { guild_id: 1 guild_name: 'Lantern Watch' guild_member_role: 1 }"); }
 
-  bool Shows(const std::string& text) { return testing::Matches(Contains(HasSubstr(text)))(Texts()); }
   // Opens the contest at that hour and takes the announcements away.
   void OpenAt(int hour, int day = 0) {
     support::SetTimeOfDay(world, {hour, 0, 0}, day);
@@ -35,13 +33,7 @@ TEST_F(GvEJourney, AWonBattleEarnsPoints) {
   EXPECT_TRUE(Shows("The ditch"));
   world.Battles().ForceWin();
   player.Touch("activeButton");
-  WaitUntil([] { return Scene() == "battle_result"; });
-  WaitUntil([this] {
-    for (const auto* const button : {"tapNextButton", "positiveButton", "resetButton"})
-      if (journey::FindTouchable(button)) player.Touch(button);
-    return Scene() == "dungeon_gve";
-  });
-  Settle();
+  FinishBattle("dungeon_gve");
   Press("topButton");
   const auto& earned = world.Shared().Get<pmisc::GveMemberHistoryList>().list();
   ASSERT_FALSE(earned.empty());

@@ -13,8 +13,6 @@ namespace guild {
 namespace {
 
 using testing::Contains;
-using testing::HasSubstr;
-using testing::Not;
 
 struct GuildJourney : support::JourneyTest {
   uint64_t GuildId() { return Stored().guild_info().guild_id(); }

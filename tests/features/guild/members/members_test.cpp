@@ -10,7 +10,6 @@ namespace {
 using enum MemberAction;
 using net::GuildMemberType;
 using testing::Contains;
-using testing::ElementsAre;
 using testing::Not;
 
 TEST(GuildMembers, ButtonsFollowTheRoles) {

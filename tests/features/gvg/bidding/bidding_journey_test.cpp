@@ -9,7 +9,6 @@ namespace gvg {
 namespace {
 
 using testing::Contains;
-using testing::HasSubstr;
 
 struct BiddingJourney : support::JourneyTest {
   // The leader of a guild that has the second highest bid for the ford.

@@ -12,8 +12,6 @@ void PrintTo(Pos pos, std::ostream* out) { *out << pos.ToString(); }
 
 namespace {
 
-using testing::ElementsAre;
-
 TEST(MapUtil, CellsReachBeyondTheField) {
   EXPECT_EQ(MapUtil::GetCellFromPosition({-0.5f, 0, 12}), (Cell{-1, 1}));
   EXPECT_EQ(MapUtil::GetCellFromPosition({2999.9f, 0, 3000}), (Cell{299, 300}));

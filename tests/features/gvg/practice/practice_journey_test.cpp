@@ -10,7 +10,6 @@ namespace gvg {
 namespace {
 
 using testing::Contains;
-using testing::HasSubstr;
 
 struct PracticeJourney : support::JourneyTest {
   PracticeJourney() { ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 guild_name: 'Lantern Watch' }"); }

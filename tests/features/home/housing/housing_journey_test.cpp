@@ -17,7 +17,6 @@ namespace home {
 namespace {
 
 using testing::Contains;
-using testing::HasSubstr;
 
 struct HousingJourney : support::JourneyTest {
   void EnterRoom() {
@@ -31,7 +30,6 @@ struct HousingJourney : support::JourneyTest {
     }
     throw engine::InvalidOperation("No room is shown.");
   }
-  static bool Shows(const std::string& words) { return testing::Value(Texts(), Contains(HasSubstr(words))); }
   uint32_t TutorialStep(uint32_t id) {
     const auto& tutorials = Stored().functional_tutorial().list();
     return tutorials.contains(id) ? tutorials.at(id).step() : 0;
@@ -185,7 +183,7 @@ TEST_F(HousingJourney, TheCameraButtonHidesTheMenusUntilTheBackKey) {
   Press("buttonCamera/button");
   EXPECT_FALSE(Shows("Furnish"));
   scene::BackKeyEvent::Press();
-  WaitUntil([] { return Shows("Furnish"); });
+  WaitForText("Furnish");
 }
 
 TEST_F(HousingJourney, BuysSeveralCandlesAfterARefusal) {

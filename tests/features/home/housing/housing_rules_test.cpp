@@ -20,7 +20,6 @@
 #include "proto/roriz.pb.h"
 #include "support/expected_error.h"
 #include "support/player_data.h"
-#include "support/real_time.h"
 
 namespace home {
 namespace {
@@ -32,11 +31,7 @@ using support::Merge;
 using testing::ElementsAre;
 
 struct HousingRules : support::PlayerDataTest {
-  HousingRules() {
-    app::SaveData::Instance().SetPlayerId(7);
-    const auto loading = app::SaveData::Instance().LoadAsyncPlayer();
-    support::StepInRealTime(loop, [&] { return loading.IsDone(); });
-  }
+  HousingRules() { LoadSaveData(7); }
 
   static std::string DateIn(double seconds) {
     return AppDateTime::GetUtcHexText(AppDateTime::Now() + engine::TimeSpan::FromSeconds(seconds));

@@ -22,7 +22,6 @@ namespace home {
 namespace {
 
 using app::GraphicsSettings;
-using testing::ElementsAre;
 using testing::IsEmpty;
 
 struct SupportDialogTest : ui::WindowTest {

@@ -30,9 +30,6 @@ struct BlacksmithJourney : support::JourneyTest {
     Press("decision");
     Press("positiveButton");
   }
-  void WaitForText(const std::string& text) {
-    WaitUntil([&] { return std::ranges::count(Texts(), text) > 0; });
-  }
 
   const puser::Equipment& Piece(uint64_t id) { return Stored().equipment().list().at(id); }
   bool Owns(uint64_t id) { return Stored().equipment().list().contains(id); }

@@ -20,7 +20,6 @@ namespace social {
 namespace {
 
 using testing::Contains;
-using testing::HasSubstr;
 
 struct ChatJourney : support::JourneyTest {
   static constexpr uint64_t kFriend = 59001;  // Thessaly
@@ -35,10 +34,6 @@ struct ChatJourney : support::JourneyTest {
     Press("messageInput");
     engine::Input::Current().Type(text);
     Press("sendButton");
-  }
-  static bool Shows(const std::string& words) { return testing::Value(Texts(), Contains(HasSubstr(words))); }
-  void WaitFor(const std::string& words) {
-    WaitUntil([&] { return Shows(words); });
   }
   size_t PostsIn(const std::string& channel) {
     const auto& posts = world.Shared().Get<proto::ChatMessageListResponse>().messages();
@@ -61,13 +56,13 @@ TEST_F(ChatJourney, ReadsTheWorldAndIsAnsweredThere) {
   const size_t before = PostsIn("world_1");
   Press("phrasesToggle");
   Press("Cell0/button");
-  WaitFor("Hello!");
+  WaitForText("Hello!");
   WaitUntil([&] { return PostsIn("world_1") >= before + 2; });  // somebody answers
   Press("recruit/clickListener");
   EXPECT_TRUE(Shows("The ferryman's fare"));
   EXPECT_FALSE(Shows("Some of us are trying to read."));
   Press("joinButton");
-  WaitFor("You can't join this party right now.");
+  WaitForText("You can't join this party right now.");
   Press("positiveButton");
 
   world.WakeBots();
@@ -85,7 +80,7 @@ TEST_F(ChatJourney, LeavesInTheInputWhatIsTypedWhileAPostIsSent) {
   input.KeyDown(engine::Key::Return);
   WaitUntil([] { return app::SharedInteractableMask::Instance().Mask() != app::InteractableMask::None; });
   input.Type("Second.");
-  WaitFor("First.");
+  WaitForText("First.");
   Settle();
   EXPECT_THAT(Texts(), Contains("Second."));
 }
@@ -101,7 +96,7 @@ TEST_F(ChatJourney, AnUnreadableHistoryDoesntKeepThePlayerFromTheNextChannel) {
   });
   Tab("Beginners");
   Tab("World");
-  WaitFor("Some of us are trying to read.");
+  WaitForText("Some of us are trying to read.");
   const size_t before = PostsIn("world_1");
   Write("Good evening.");
   WaitUntil([&] { return PostsIn("world_1") > before; });
@@ -169,20 +164,20 @@ TEST_F(ChatJourney, WritesToAFriendUntilSheIsBlocked) {
   Settle();
   EXPECT_TRUE(Shows("There is more of it."));
   Write("On my way!");
-  WaitFor("On my way!");
+  WaitForText("On my way!");
   WaitUntil([&] { return PostsIn("dm_7_59001") >= 5; });
 
   // The relay refuses those who block each other, and the chat leaves the conversation.
   ChangePlayer("block { list { key: 59001 value { sender_player_id: 7 target_player_id: 59001 } } }");
   Write("Hello?");
-  WaitFor("You can't use the chat at the moment.");
+  WaitForText("You can't use the chat at the moment.");
   Press("positiveButton");
   EXPECT_TRUE(Shows("Tap the bar above to choose where to chat."));
 
   Press("channelButton");
   Press("deleteButton");
   Press("positiveButton");
-  WaitFor("The conversation has been deleted.");
+  WaitForText("The conversation has been deleted.");
   EXPECT_EQ(PostsIn("dm_7_59001"), 0u);
 }
 
@@ -207,10 +202,10 @@ TEST_F(ChatJourney, FoundsAGroupAndInvitesAFriend) {
   Press("actionButtons.1");
   Press("Cell0/selectButton");
   Press("inviteButton");
-  WaitFor("Invited into \"Lanter\": 1");
+  WaitForText("Invited into \"Lanter\": 1");
   Press("actionButtons.6");
   Write("Welcome!");
-  WaitFor("Welcome!");
+  WaitForText("Welcome!");
   WaitUntil([&] { return PostsIn("grp_3") >= 2; });
 }
 
@@ -237,7 +232,7 @@ TEST_F(ChatJourney, ShowsNothingOfThoseWhoAreBlocked) {
   EXPECT_FALSE(Shows("Still looking for that light rune."));
   world.Chat().Say(59106, "world_1", "A rune for a rune!");
   world.Chat().Say(kFriend, "world_1", "More cake, anyone?");
-  WaitFor("More cake, anyone?");
+  WaitForText("More cake, anyone?");
   EXPECT_FALSE(Shows("A rune for a rune!"));
   Tab("Guild");
   EXPECT_TRUE(Shows("Once you are in a guild, you meet its members here."));
@@ -254,14 +249,14 @@ TEST_F(ChatJourney, GreetsThePartyAndSaysGoodbye) {
   const std::string channel = net::PartyChannel(party.CurrentRoom()->Id());
   WaitUntil([&] { return PostsIn(channel) == 1; });
   Tab("Party");
-  WaitFor("Hello, everyone!");
+  WaitForText("Hello, everyone!");
   Press("messageInput");
   engine::Input::Current().Type("Only for the party.");
-  WaitFor("Only for the party.");
+  WaitForText("Only for the party.");
 
   ASSERT_TRUE(run(party.LeaveRoomAsync()));
   WaitUntil([&] { return PostsIn(channel) == 2; });
-  WaitFor("Channel 1");  // the tab has gone with the party
+  WaitForText("Channel 1");  // the tab has gone with the party
   const size_t before = PostsIn("world_21");
   engine::Input::Current().KeyDown(engine::Key::Return);
   Settle();

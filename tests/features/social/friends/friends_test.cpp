@@ -13,9 +13,7 @@ namespace {
 using enum FriendAction;
 using testing::Contains;
 using testing::ElementsAre;
-using testing::HasSubstr;
 using testing::IsEmpty;
-using testing::Not;
 
 master::PlayerOtherSummaryData Player(uint64_t id, const std::string& name, const std::string& relation = {}) {
   auto summary = std::make_shared<proto::PlayerSummary>();

@@ -25,17 +25,12 @@ namespace social {
 namespace {
 
 using testing::Contains;
-using testing::HasSubstr;
 
 class LobbyJourney : public support::JourneyTest {
  protected:
   static constexpr uint64_t kJuno = 59108;
 
   static party::PartyInstance& Mira() { return party::GrpcManager::Instance().Party(); }
-  static bool Shows(const std::string& words) { return testing::Value(Texts(), Contains(HasSubstr(words))); }
-  void WaitForText(const std::string& words) {
-    player.WaitUntil([&] { return Shows(words); }, words);
-  }
   void GoToLobby() {
     world.WakeBots();
     Open("dungeon_top");

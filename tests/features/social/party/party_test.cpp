@@ -15,9 +15,7 @@
 namespace social::party {
 namespace {
 
-using testing::Contains;
 using testing::ElementsAre;
-using testing::HasSubstr;
 
 class Party : public support::JourneyTest {
  protected:
@@ -36,9 +34,6 @@ class Party : public support::JourneyTest {
   T Result(const engine::Task<T>& task) {
     WaitUntil([&] { return task.IsDone(); });
     return task.Get();
-  }
-  void WaitForText(const std::string& text) {
-    player.WaitUntil([&] { return testing::Value(Texts(), Contains(HasSubstr(text))); }, text);
   }
   int RoomsFound() { return Result(other.SearchRooms(0, 0, false, 0))->rooms_size(); }
   std::string MiraCreates() {

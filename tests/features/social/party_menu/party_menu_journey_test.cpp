@@ -11,18 +11,11 @@
 namespace social {
 namespace {
 
-using testing::Contains;
-using testing::HasSubstr;
-
 class PartyMenuJourney : public support::JourneyTest {
  protected:
   void SetUp() override { Open("dungeon_top"); }
 
   static party::PartyInstance& Mira() { return party::GrpcManager::Instance().Party(); }
-  static bool Shows(const std::string& words) { return testing::Value(Texts(), Contains(HasSubstr(words))); }
-  void WaitForText(const std::string& words) {
-    player.WaitUntil([&] { return Shows(words); }, words);
-  }
   void WelcomeGuests() { world.WakeBots(); }
 
   // Tomas starts a party that Mira can find.

@@ -6,9 +6,6 @@
 namespace social {
 namespace {
 
-using testing::Contains;
-using testing::HasSubstr;
-
 struct ProfileJourney : support::JourneyTest {
   static constexpr uint64_t kStranger = 59002;
 
@@ -19,7 +16,6 @@ struct ProfileJourney : support::JourneyTest {
     Settle();
     Press("buttonProfile");
   }
-  static bool Shows(const std::string& words) { return testing::Value(Texts(), Contains(HasSubstr(words))); }
 };
 
 TEST_F(ProfileJourney, AsksForFriendshipAfterARefusalAndThenBlocks) {
@@ -47,7 +43,7 @@ TEST_F(ProfileJourney, StartsAPartyToInviteTo) {
   VisitStranger();
   Press("partyInviteButton");
   Press("positiveButton");
-  WaitUntil([] { return Shows("You have invited Fenwick"); });
+  WaitForText("You have invited Fenwick");
   EXPECT_TRUE(party::GrpcManager::IsInRoom());
 }
 
@@ -55,10 +51,10 @@ TEST_F(ProfileJourney, AnInvitedFriendFindsThePartyInTheChat) {
   Visit(59001);
   Press("partyInviteButton");
   Press("positiveButton");
-  WaitUntil([] { return Shows("You have invited Thessaly"); });
+  WaitForText("You have invited Thessaly");
   Press("positiveButton");
   Press("chatButton");
-  WaitUntil([] { return Shows("Come along!"); });
+  WaitForText("Come along!");
 }
 
 TEST_F(ProfileJourney, TheOwnPowerCheckLeadsToWhatImprovesIt) {

@@ -9,9 +9,6 @@
 namespace story {
 namespace {
 
-using testing::Contains;
-using testing::HasSubstr;
-
 struct AdventureJourney : support::JourneyTest {
   void Watch(uint32_t scenarioId) {
     const auto loading = LoadScenarioWithPreload(scenarioId);
@@ -23,7 +20,6 @@ struct AdventureJourney : support::JourneyTest {
     WaitUntil([] { return Scene() == "adventure"; });
     Settle();
   }
-  static bool Shows(const std::string& words) { return testing::Value(Texts(), Contains(HasSubstr(words))); }
   void TapUntil(const std::string& words) {
     for (int taps = 0; !Shows(words); ++taps) {
       ASSERT_LT(taps, 200) << words;
@@ -39,7 +35,7 @@ struct AdventureJourney : support::JourneyTest {
 TEST_F(AdventureJourney, ReadsChoosesAndRemembersThatAutoIsOff) {
   Open("settings");
   Watch(111001);
-  WaitUntil([] { return Shows("Dry wick"); });  // by itself
+  WaitForText("Dry wick");  // by itself
   Press("autoToggle");
   TapUntil(Stored().player().nickname() + "? Good.");
   TapUntil("The notice mentioned supper.");
@@ -68,7 +64,7 @@ TEST_F(AdventureJourney, HiddenWordsWaitForATouchAlsoInAutoMode) {
   Press("tapArea");
   EXPECT_FALSE(isHidden());
   EXPECT_TRUE(Shows("First"));
-  WaitUntil([] { return Shows("Second"); });
+  WaitForText("Second");
 }
 
 TEST_F(AdventureJourney, OnlyASkippableMovieEndsWithATap) {
@@ -84,7 +80,7 @@ TEST_F(AdventureJourney, OnlyASkippableMovieEndsWithATap) {
   Press("tapArea");
   Press("tapArea");
   EXPECT_FALSE(Shows("Second"));
-  WaitUntil([] { return Shows("Second"); });
+  WaitForText("Second");
   Settle();
   Press("tapArea");
   WaitUntilLeft();

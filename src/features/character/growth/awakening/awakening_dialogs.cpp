@@ -14,7 +14,7 @@
 #include "pmaster/equipment_growth.pb.h"
 #include "pmaster/item.pb.h"
 #include "puser/equipment.pb.h"
-#include "ui/dialogs/until_closed.h"
+#include "ui/dialogs/ask_closable.h"
 
 namespace character {
 namespace {
@@ -72,9 +72,7 @@ void AwakeningEffectListView::ShowStep(size_t index) {
 }
 
 engine::Task<bool> AwakeningResetConfirmDialogView::Ask(AwakeningReset reset) {
-  using View = AwakeningResetConfirmDialogView;
-  ui::ClosableDialog<View>::Builder builder(ui::ResidentView<View>(), [reset](View& view) { view.Setup(reset); });
-  return ui::AnswerOf(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
+  return ui::AskClosable<AwakeningResetConfirmDialogView>([reset](auto& view) { view.Setup(reset); });
 }
 
 void AwakeningResetConfirmDialogView::Setup(const AwakeningReset& reset) {

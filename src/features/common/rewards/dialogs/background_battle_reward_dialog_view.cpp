@@ -7,15 +7,13 @@
 #include "features/common/rewards/bonus_icon_list_view.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "puser/contents.pb.h"
-#include "ui/dialogs/until_closed.h"
+#include "ui/dialogs/ask_closable.h"
 
 namespace common {
 
 engine::Task<> BackgroundBattleRewardDialogView::Open(proto::BattleBackgroundReward reward) {
-  using View = BackgroundBattleRewardDialogView;
-  ui::ClosableDialog<View>::Builder builder(ui::ResidentView<View>(),
-                                            [reward](View& view) { view.SetBackgroundBattleReward(reward); });
-  co_await ui::AnswerOf(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
+  co_await ui::AskClosable<BackgroundBattleRewardDialogView>(
+      [reward](auto& view) { view.SetBackgroundBattleReward(reward); });
 }
 
 void BackgroundBattleRewardDialogView::SetBackgroundBattleReward(const proto::BattleBackgroundReward& reward) {

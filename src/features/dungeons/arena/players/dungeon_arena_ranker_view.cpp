@@ -1,8 +1,8 @@
 #include "features/dungeons/arena/players/dungeon_arena_ranker_view.h"
 
 #include "app/text/localized_format_string.h"
+#include "ui/dialogs/ask_closable.h"
 #include "ui/dialogs/show_rows.h"
-#include "ui/dialogs/until_closed.h"
 
 namespace dungeons {
 
@@ -20,12 +20,10 @@ rx::Observable<DungeonArenaRankingPlayerData> DungeonArenaRankerView::ObserveIco
 
 engine::Task<> DungeonArenaDisplayTopRankerAfterEndSeasonView::Open(const DungeonArenaRankers& rankers,
                                                                     uint32_t seasonId) {
-  using View = DungeonArenaDisplayTopRankerAfterEndSeasonView;
-  ui::ClosableDialog<View>::Builder builder(ui::ResidentView<View>(), [rankers, seasonId](View& view) {
+  return ui::ShowClosable<DungeonArenaDisplayTopRankerAfterEndSeasonView>([rankers, seasonId](auto& view) {
     view.titleText->SetText(app::Term("Ranking/TitleNumberEndOfSeason", seasonId));
     ui::ShowRows(view.rankerList, rankers);
   });
-  return ui::UntilClosed(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
 }
 
 }  // namespace dungeons

@@ -7,8 +7,8 @@
 #include "ui/buttons/buttons.h"
 #include "ui/confirmations/currency_dialog.h"
 #include "ui/controls/slider_with_button.h"
+#include "ui/dialogs/ask_closable.h"
 #include "ui/dialogs/open_closable.h"
-#include "ui/dialogs/until_closed.h"
 #include "ui/lists/scroll_view.h"
 
 namespace economy {
@@ -20,19 +20,13 @@ engine::Task<bool> AgreesToPay(std::string question, uint32_t price) {
   return ui::ConfirmCurrencyAsync({.body = std::move(question), .payment = {.currency = kCurrency, .price = price}});
 }
 
-template <class TView>
-auto AnswerOfNew(ui::DialogSetup<TView> setup) {
-  typename ui::ClosableDialog<TView>::Builder builder(ui::ResidentView<TView>(), std::move(setup));
-  return ui::AnswerOf(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
-}
-
 }  // namespace
 
 // ---- levels
 
 engine::Task<uint32_t> LevelPurchaseDialogView::Ask(std::shared_ptr<const SeasonSteps> steps, uint32_t level,
                                                     bool hasPremiumPass) {
-  return AnswerOfNew<LevelPurchaseDialogView>([=](auto& view) { view.Setup(steps, level, hasPremiumPass); });
+  return ui::AskClosable<LevelPurchaseDialogView>([=](auto& view) { view.Setup(steps, level, hasPremiumPass); });
 }
 
 LevelPurchaseDialogView::LevelPurchaseDialogView()
@@ -67,7 +61,7 @@ engine::Task<> LevelPurchaseDialogView::Purchase() {
 // ---- the premium pass
 
 engine::Task<bool> PremiumPurchaseDialogView::Ask(common::Bonuses rewards, uint32_t price) {
-  return AnswerOfNew<PremiumPurchaseDialogView>([=](auto& view) { view.Setup(rewards, price); });
+  return ui::AskClosable<PremiumPurchaseDialogView>([=](auto& view) { view.Setup(rewards, price); });
 }
 
 PremiumPurchaseDialogView::PremiumPurchaseDialogView()

@@ -6,7 +6,7 @@
 #include "features/economy/shop/received_bonuses.h"
 #include "features/economy/shop/rules/pack_term.h"
 #include "net/api/shop_api.h"
-#include "ui/dialogs/until_closed.h"
+#include "ui/dialogs/ask_closable.h"
 
 namespace economy {
 
@@ -42,9 +42,7 @@ engine::Task<> ShopDetailDailyPackView::ReceiveReward() {
   const auto show = [item = Item(), received = ReceivedBonuses(*reply)](ShopReceiveDailyPackDialogView& view) {
     view.Show(item->Name(), received, ShopDetailDailyPack(*item));
   };
-  ui::ClosableDialog<ShopReceiveDailyPackDialogView>::Builder builder(
-      ui::ResidentView<ShopReceiveDailyPackDialogView>(), show);
-  co_await ui::UntilClosed(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
+  co_await ui::ShowClosable<ShopReceiveDailyPackDialogView>(show);
 
   auto extra = common::BonusFactory::CreateBonusListSummaryByRewardInfoList(reply->daily_bonus_receive_list());
   if (extra.empty()) co_return;

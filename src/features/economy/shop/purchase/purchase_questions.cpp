@@ -8,6 +8,7 @@
 #include "ui/alerts/alert_dialog.h"
 #include "ui/confirmations/currency_dialog.h"
 #include "ui/confirmations/shortage.h"
+#include "ui/dialogs/ask_closable.h"
 #include "ui/dialogs/until_closed.h"
 
 namespace economy {
@@ -36,10 +37,7 @@ void UseOrbConsumptionEverywhere() {
 }
 
 engine::Task<uint32_t> AskPurchaseQuantity(ShopItemPtr item, uint32_t most) {
-  ui::ClosableDialog<ShopMultiplePurchaseConfirmDialogView>::Builder builder(
-      ui::ResidentView<ShopMultiplePurchaseConfirmDialogView>(),
-      [item, most](ShopMultiplePurchaseConfirmDialogView& view) { view.Setup(*item, most); });
-  return ui::AnswerOf(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
+  return ui::AskClosable<ShopMultiplePurchaseConfirmDialogView>([item, most](auto& view) { view.Setup(*item, most); });
 }
 
 }  // namespace economy

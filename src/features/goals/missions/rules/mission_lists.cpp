@@ -169,7 +169,7 @@ ImportantMissionVoices ImportantMissionVoices::Of(const pmaster::ImportantMissio
 
 MissionList BuildEventMissionList(uint32_t groupId, const pmisc::GuildMember* guildMember) {
   const auto group = master::Find<pmaster::EventMissionGroup>(groupId);
-  if (!group || !AppDateTime::IsInRange(AppDateTime::Now(), group->open_date(), group->close_date())) return {};
+  if (!group || !master::IsInPeriod(*group)) return {};
   MissionList list;
   schema::UseEach(MissionMaster::FindAllEventMissionByEventMissionGroupId(groupId), [&](const auto* row) {
     if (row->preview_mission_id() == 0)

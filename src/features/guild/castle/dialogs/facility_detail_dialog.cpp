@@ -17,8 +17,7 @@
 #include "proto/nocontent.pb.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/buttons/buttons.h"
-#include "ui/dialogs/until_closed.h"
-#include "ui/resident_view.h"
+#include "ui/dialogs/ask_closable.h"
 #include "ui/texts/time_utils.h"
 
 namespace guild {
@@ -27,10 +26,7 @@ using app::Term;
 using engine::Task;
 
 Task<FacilityResult> GuildCastleFacilityDetailDialogView::Ask(Castle castle, Facility facility) {
-  ui::ClosableDialog<GuildCastleFacilityDetailDialogView>::Builder builder(
-      ui::ResidentView<GuildCastleFacilityDetailDialogView>(),
-      [=](GuildCastleFacilityDetailDialogView& view) { view.Setup(castle, facility); });
-  return ui::AnswerOf(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
+  return ui::AskClosable<GuildCastleFacilityDetailDialogView>([=](auto& view) { view.Setup(castle, facility); });
 }
 
 GuildCastleFacilityDetailDialogView::GuildCastleFacilityDetailDialogView()

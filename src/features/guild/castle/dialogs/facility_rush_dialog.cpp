@@ -13,8 +13,7 @@
 #include "proto/guild_contents.pb.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/controls/slider_with_button.h"
-#include "ui/dialogs/until_closed.h"
-#include "ui/resident_view.h"
+#include "ui/dialogs/ask_closable.h"
 #include "ui/texts/time_utils.h"
 
 namespace guild {
@@ -29,10 +28,7 @@ uint32_t SecondsPerItem() { return master::MasterUtil::GetConstantValue<uint32_t
 }  // namespace
 
 Task<FacilityResult> GuildCastleFacilityLvUpShortcutDialogView::Ask(Castle castle, Facility facility) {
-  ui::ClosableDialog<GuildCastleFacilityLvUpShortcutDialogView>::Builder builder(
-      ui::ResidentView<GuildCastleFacilityLvUpShortcutDialogView>(),
-      [=](GuildCastleFacilityLvUpShortcutDialogView& view) { view.Setup(castle, facility); });
-  return ui::AnswerOf(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
+  return ui::AskClosable<GuildCastleFacilityLvUpShortcutDialogView>([=](auto& view) { view.Setup(castle, facility); });
 }
 
 GuildCastleFacilityLvUpShortcutDialogView::GuildCastleFacilityLvUpShortcutDialogView()

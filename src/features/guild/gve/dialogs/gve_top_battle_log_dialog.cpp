@@ -5,7 +5,7 @@
 #include "features/dungeons/stages/detail/show_cells.h"
 #include "net/api/guild_contents_api.h"
 #include "proto/gvg.pb.h"
-#include "ui/dialogs/until_closed.h"
+#include "ui/dialogs/ask_closable.h"
 
 namespace guild {
 
@@ -24,11 +24,9 @@ engine::Task<> GvETopBattleLogDialogView::Open() {
   const auto history = co_await net::GvEApi::HistoryAsync();
   std::vector<proto::GveHistoryInfo> rounds(history->histories().begin(), history->histories().end());
   std::ranges::stable_sort(rounds, {}, [](const auto& entry) { return entry.gve_round().round(); });
-  ui::ClosableDialog<GvETopBattleLogDialogView>::Builder builder(
-      ui::ResidentView<GvETopBattleLogDialogView>(), [rounds](GvETopBattleLogDialogView& view) {
-        dungeons::ShowCells<GvETopBattleLogNodeView>(*view.scrollList, rounds, &GvETopBattleLogNodeView::Setup);
-      });
-  co_await ui::UntilClosed(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
+  co_await ui::ShowClosable<GvETopBattleLogDialogView>([rounds](auto& view) {
+    dungeons::ShowCells<GvETopBattleLogNodeView>(*view.scrollList, rounds, &GvETopBattleLogNodeView::Setup);
+  });
 }
 
 }  // namespace guild

@@ -6,7 +6,7 @@
 #include "master/queries/boosts.h"
 #include "pmaster/passive_skill.pb.h"
 #include "proto/enum_battle.pb.h"
-#include "ui/dialogs/until_closed.h"
+#include "ui/dialogs/ask_closable.h"
 
 namespace guild {
 
@@ -36,10 +36,8 @@ engine::Task<> GvETopDirection::PlayAll(int lastRound) {
   while (!queue.empty()) {
     const auto announcement = queue.front();
     queue.pop_front();
-    ui::ClosableDialog<GvEAnnouncementView>::Builder builder(
-        ui::ResidentView<GvEAnnouncementView>(),
-        [announcement, lastRound](GvEAnnouncementView& view) { view.Setup(announcement, lastRound); });
-    co_await ui::UntilClosed(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
+    co_await ui::ShowClosable<GvEAnnouncementView>(
+        [announcement, lastRound](auto& view) { view.Setup(announcement, lastRound); });
   }
   isPlaying = false;
 }

@@ -15,8 +15,7 @@
 #include "proto/guild.pb.h"
 #include "proto/nocontent.pb.h"
 #include "ui/alerts/alert_dialog.h"
-#include "ui/dialogs/until_closed.h"
-#include "ui/resident_view.h"
+#include "ui/dialogs/ask_closable.h"
 
 namespace guild {
 namespace {
@@ -43,9 +42,7 @@ std::string ObjectionTo(const std::string& text, size_t maxLength) {
 
 Task<> GuildBoardDialogView::Open() {
   if (!GuildUtils::IsInGuildOrLeaves(*co_await net::GuildApi::DetailAsync())) co_return;
-  ui::ClosableDialog<GuildBoardDialogView>::Builder builder(ui::ResidentView<GuildBoardDialogView>(),
-                                                            [](GuildBoardDialogView& view) { view.Setup(); });
-  co_await ui::UntilClosed(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
+  co_await ui::ShowClosable<GuildBoardDialogView>([](auto& view) { view.Setup(); });
   co_await net::GuildApi::DetailAsync();
 }
 

@@ -18,8 +18,8 @@
 #include "ui/confirmations/currency_dialog.h"
 #include "ui/confirmations/items_dialog.h"
 #include "ui/controls/slider_with_button.h"
+#include "ui/dialogs/ask_closable.h"
 #include "ui/dialogs/until_closed.h"
-#include "ui/resident_view.h"
 #include "ui/values/value_views.h"
 
 namespace guild {
@@ -54,9 +54,7 @@ void GuildDonationDialogView::Gift::Add(const DonationRates& rates, uint32_t cou
 }
 
 Task<> GuildDonationDialogView::Open() {
-  ui::ClosableDialog<GuildDonationDialogView>::Builder builder(ui::ResidentView<GuildDonationDialogView>(),
-                                                               [](GuildDonationDialogView& view) { view.Setup(); });
-  co_await ui::UntilClosed(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
+  co_await ui::ShowClosable<GuildDonationDialogView>([](auto& view) { view.Setup(); });
 }
 
 GuildDonationDialogView::GuildDonationDialogView()

@@ -14,8 +14,7 @@
 #include "net/errors/api_error_code.h"
 #include "proto/nocontent.pb.h"
 #include "ui/alerts/alert_dialog.h"
-#include "ui/dialogs/until_closed.h"
-#include "ui/resident_view.h"
+#include "ui/dialogs/ask_closable.h"
 
 namespace guild {
 namespace {
@@ -43,9 +42,7 @@ std::string ObjectionTo(const std::string& name, uint32_t price) {
 }  // namespace
 
 engine::Task<bool> GuildEditNameDialog::Ask() {
-  ui::ClosableDialog<GuildEditNameDialog>::Builder builder(ui::ResidentView<GuildEditNameDialog>(),
-                                                           [](GuildEditNameDialog& view) { view.Setup(); });
-  return ui::AnswerOf(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
+  return ui::AskClosable<GuildEditNameDialog>([](auto& view) { view.Setup(); });
 }
 
 GuildEditNameDialog::GuildEditNameDialog()

@@ -5,8 +5,7 @@
 #include "net/api/guild_api.h"
 #include "proto/guild_contents.pb.h"
 #include "ui/alerts/alert_dialog.h"
-#include "ui/dialogs/until_closed.h"
-#include "ui/resident_view.h"
+#include "ui/dialogs/ask_closable.h"
 
 namespace guild {
 namespace {
@@ -30,9 +29,7 @@ engine::Task<> GuildLoginDialogView::Open() {
   const auto summary = co_await net::GuildLoginApi::SummaryAsync();
   if (net::ApiErrorCode::Get(summary->error()) != net::ApiErrorCode::None)
     co_return co_await ui::Inform(Term("Guild/GuildUnaffiliatedError"));
-  ui::ClosableDialog<GuildLoginDialogView>::Builder builder(
-      ui::ResidentView<GuildLoginDialogView>(), [summary](GuildLoginDialogView& view) { view.Setup(*summary); });
-  co_await ui::UntilClosed(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
+  co_await ui::ShowClosable<GuildLoginDialogView>([summary](auto& view) { view.Setup(*summary); });
 }
 
 GuildLoginDialogView::GuildLoginDialogView()

@@ -8,8 +8,7 @@
 #include "proto/guild.pb.h"
 #include "proto/nocontent.pb.h"
 #include "ui/alerts/alert_dialog.h"
-#include "ui/dialogs/until_closed.h"
-#include "ui/resident_view.h"
+#include "ui/dialogs/ask_closable.h"
 
 namespace guild {
 namespace {
@@ -26,9 +25,7 @@ const char* FindFaultInMessage(const std::string& text) {
 }  // namespace
 
 engine::Task<> GuildOperationEditDialogView::Open() {
-  ui::ClosableDialog<GuildOperationEditDialogView>::Builder builder(
-      ui::ResidentView<GuildOperationEditDialogView>(), [](GuildOperationEditDialogView& view) { view.Setup(); });
-  return ui::UntilClosed(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
+  return ui::ShowClosable<GuildOperationEditDialogView>([](auto& view) { view.Setup(); });
 }
 
 GuildOperationEditDialogView::GuildOperationEditDialogView()

@@ -12,8 +12,7 @@
 #include "proto/nocontent.pb.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/controls/dropdown_view.h"
-#include "ui/dialogs/until_closed.h"
-#include "ui/resident_view.h"
+#include "ui/dialogs/ask_closable.h"
 
 namespace guild {
 namespace {
@@ -70,9 +69,7 @@ const char* LeaveRefusalTerm(ApiErrorCode::Code code) {
 }
 
 Task<Result> GuildSettingDialogView::Ask() {
-  ui::ClosableDialog<GuildSettingDialogView>::Builder builder(
-      ui::ResidentView<GuildSettingDialogView>(), [](GuildSettingDialogView& view) { view.UpdateDialog(); });
-  return ui::AnswerOf(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
+  return ui::AskClosable<GuildSettingDialogView>([](auto& view) { view.UpdateDialog(); });
 }
 
 GuildSettingDialogView::GuildSettingDialogView()

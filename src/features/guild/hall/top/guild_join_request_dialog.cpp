@@ -3,15 +3,12 @@
 #include "engine/ui/input_field.h"
 #include "features/guild/hall/rules/guild_texts.h"
 #include "ui/alerts/alert_dialog.h"
-#include "ui/dialogs/until_closed.h"
-#include "ui/resident_view.h"
+#include "ui/dialogs/ask_closable.h"
 
 namespace guild {
 
 engine::Task<std::optional<std::string>> GuildJoinRequestDialogView::Ask() {
-  ui::ClosableDialog<GuildJoinRequestDialogView>::Builder builder(ui::ResidentView<GuildJoinRequestDialogView>(),
-                                                                  [](auto&) {});
-  return ui::AnswerOf(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
+  return ui::AskClosable<GuildJoinRequestDialogView>([](auto&) {});
 }
 
 GuildJoinRequestDialogView::GuildJoinRequestDialogView() : inputText(this, "inputText"), buttonOk(this, "buttonOk") {}

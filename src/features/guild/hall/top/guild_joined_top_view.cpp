@@ -75,7 +75,7 @@ uint32_t CitadelLevel() {
 bool IsWarOpen() {
   const auto now = app::AppDateTime::Now();
   const auto war = master::Find<pmaster::Gvg>(gvg::kBiddingGvgId);
-  if (!war || !app::AppDateTime::IsInRange(now, war->open_date(), war->close_date())) return false;
+  if (!war || !master::IsInPeriod(*war, now)) return false;
   try {
     gvg::GvGBiddingDates::At(now);
     return true;

@@ -14,9 +14,8 @@
 #include "pmaster/item.pb.h"
 #include "proto/nocontent.pb.h"
 #include "ui/controls/slider_with_button.h"
-#include "ui/dialogs/until_closed.h"
+#include "ui/dialogs/ask_closable.h"
 #include "ui/messages/general_message.h"
-#include "ui/resident_view.h"
 
 namespace guild {
 namespace {
@@ -54,10 +53,8 @@ Task<bool> GuildWarehouseRewardSelectDialogView::Ask(WarehouseItem item, uint32_
                                         .perMember = limitPerMember,
                                         .stock = item.quantity,
                                         .quantity = QuantityLimit(item)});
-  ui::ClosableDialog<GuildWarehouseRewardSelectDialogView>::Builder builder(
-      ui::ResidentView<GuildWarehouseRewardSelectDialogView>(),
-      [=](GuildWarehouseRewardSelectDialogView& view) { view.Setup(item, choice, limitPerMember); });
-  co_return co_await ui::AnswerOf(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
+  co_return co_await ui::AskClosable<GuildWarehouseRewardSelectDialogView>(
+      [=](auto& view) { view.Setup(item, choice, limitPerMember); });
 }
 
 GuildWarehouseRewardSelectDialogView::GuildWarehouseRewardSelectDialogView()

@@ -14,7 +14,7 @@ namespace gvg {
 class FullMapPin : public engine::Widget, public engine::DragHandler, public engine::EndDragHandler {
  public:
   void SetPinNumber(int number);
-  // Where it is on the screen; whether it was let go there.
+  // Where it is on the screen; whether it was dropped there.
   rx::Observable<std::pair<glm::vec2, bool>> ObserveDrag() const { return drags; }
 
  private:

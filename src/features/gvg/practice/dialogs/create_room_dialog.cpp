@@ -5,8 +5,7 @@
 #include "app/text/text_verifier.h"
 #include "proto/stored_data.pb.h"
 #include "ui/alerts/alert_dialog.h"
-#include "ui/dialogs/until_closed.h"
-#include "ui/resident_view.h"
+#include "ui/dialogs/ask_closable.h"
 
 namespace gvg {
 
@@ -14,10 +13,7 @@ using app::Term;
 using engine::Task;
 
 Task<> GvGTrainingCreateRoomDialogView::Open(std::shared_ptr<GvGTraining> training) {
-  ui::ClosableDialog<GvGTrainingCreateRoomDialogView>::Builder builder(
-      ui::ResidentView<GvGTrainingCreateRoomDialogView>(),
-      [=](GvGTrainingCreateRoomDialogView& view) { view.Setup(training); });
-  co_await ui::UntilClosed(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
+  co_await ui::ShowClosable<GvGTrainingCreateRoomDialogView>([=](auto& view) { view.Setup(training); });
 }
 
 void GvGTrainingCreateRoomDialogView::Created() {

@@ -6,8 +6,7 @@
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/gvg/practice/dialogs/small_dialogs.h"
 #include "ui/alerts/alert_dialog.h"
-#include "ui/dialogs/until_closed.h"
-#include "ui/resident_view.h"
+#include "ui/dialogs/ask_closable.h"
 
 namespace gvg {
 
@@ -39,13 +38,11 @@ void GvGTrainingSearchRoomDialogNodeView::UpdateRoomReminingTime() {
 Task<> GvGTrainingSearchRoomDialogView::Open(std::shared_ptr<GvGTraining> training,
                                              std::shared_ptr<GvGTrainingArg> arg) {
   co_await training->UpdateInformation();
-  ui::ClosableDialog<GvGTrainingSearchRoomDialogView>::Builder builder(
-      ui::ResidentView<GvGTrainingSearchRoomDialogView>(), [=](GvGTrainingSearchRoomDialogView& view) {
-        view.training = training;
-        view.arg = arg;
-        view.Setup();
-      });
-  co_await ui::UntilClosed(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
+  co_await ui::ShowClosable<GvGTrainingSearchRoomDialogView>([=](auto& view) {
+    view.training = training;
+    view.arg = arg;
+    view.Setup();
+  });
 }
 
 void GvGTrainingSearchRoomDialogView::Created() {

@@ -1,7 +1,7 @@
 #include "features/gvg/practice/dialogs/small_dialogs.h"
 
 #include "features/guild/hall/rules/guild_utils.h"
-#include "ui/dialogs/until_closed.h"
+#include "ui/dialogs/ask_closable.h"
 
 namespace gvg {
 
@@ -11,11 +11,8 @@ using engine::Task;
 
 Task<std::optional<TrainingConditions>> GvGTrainingConditionFilterDialogView::Ask(std::shared_ptr<GvGTraining> training,
                                                                                   TrainingConditions current) {
-  ui::ClosableDialog<GvGTrainingConditionFilterDialogView>::Builder builder(
-      ui::ResidentView<GvGTrainingConditionFilterDialogView>(), [=](GvGTrainingConditionFilterDialogView& view) {
-        view.conditions->Setup(training->Info().reply, current, true);
-      });
-  return ui::AnswerOf(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
+  return ui::AskClosable<GvGTrainingConditionFilterDialogView>(
+      [=](auto& view) { view.conditions->Setup(training->Info().reply, current, true); });
 }
 
 void GvGTrainingConditionFilterDialogView::Created() {
@@ -27,9 +24,7 @@ void GvGTrainingConditionFilterDialogView::Created() {
 // ---- the password
 
 Task<std::string> GvGTrainingPasswordInputDialogView::Ask() {
-  ui::ClosableDialog<GvGTrainingPasswordInputDialogView>::Builder builder(
-      ui::ResidentView<GvGTrainingPasswordInputDialogView>(), [](auto&) {});
-  return ui::AnswerOf(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
+  return ui::AskClosable<GvGTrainingPasswordInputDialogView>([](auto&) {});
 }
 
 void GvGTrainingPasswordInputDialogView::Created() {
@@ -43,16 +38,14 @@ void GvGTrainingPasswordInputDialogView::Created() {
 // ---- past battles
 
 Task<> GvGTrainingHistoryDialogView::Open(std::shared_ptr<const proto::GvgHistoryList> history) {
-  ui::ClosableDialog<GvGTrainingHistoryDialogView>::Builder builder(
-      ui::ResidentView<GvGTrainingHistoryDialogView>(), [=](GvGTrainingHistoryDialogView& view) {
-        const auto& battles = history->list();
-        view.rootEmptyList->SetActive(battles.empty());
-        view.rows.emplace(*view.scrollList);
-        view.rows->SetList({battles.begin(), battles.end()}, [](auto& row, const proto::GvgHistory& battle) {
-          row.Setup(battle, SidesOf(battle, guild::GuildUtils::OwnGuildId()));
-        });
-      });
-  co_await ui::UntilClosed(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
+  co_await ui::ShowClosable<GvGTrainingHistoryDialogView>([=](auto& view) {
+    const auto& battles = history->list();
+    view.rootEmptyList->SetActive(battles.empty());
+    view.rows.emplace(*view.scrollList);
+    view.rows->SetList({battles.begin(), battles.end()}, [](auto& row, const proto::GvgHistory& battle) {
+      row.Setup(battle, SidesOf(battle, guild::GuildUtils::OwnGuildId()));
+    });
+  });
 }
 
 }  // namespace gvg

@@ -6,6 +6,7 @@
 #include "engine/ui/text.h"
 #include "features/home/hub/rules/shop_notices.h"
 #include "master/master_util.h"
+#include "ui/texts/time_utils.h"
 
 namespace home {
 
@@ -36,7 +37,7 @@ void FieldShopButtonBallonView::Update() {
   if (!countDownTime) return;
   const engine::TimeSpan left = *countDownTime - app::AppDateTime::Now();
   if (left <= engine::TimeSpan()) return SetupBallon();
-  const auto time = engine::Format("{0:00}:{1:00}:{2:00}", int(left.TotalHours()), left.Minutes(), left.Seconds());
+  const auto time = ui::TimeUtils::RemainingTimeToText(static_cast<uint32_t>(left.TotalSeconds()));
   textTimeShopSpecialSale->SetText(app::Term("Shop/SpecialShopUntilEnd", time));
 }
 

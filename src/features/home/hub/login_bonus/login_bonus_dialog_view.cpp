@@ -12,8 +12,7 @@
 #include "pmaster/mission.pb.h"
 #include "proto/reward.pb.h"
 #include "ui/alerts/alert_dialog.h"
-#include "ui/dialogs/until_closed.h"
-#include "ui/resident_view.h"
+#include "ui/dialogs/ask_closable.h"
 #include "ui/sounds/in_build_se.h"
 
 namespace home {
@@ -34,9 +33,7 @@ std::string ReceivedText(const LoginBonus& bonus, const proto::LoginBonusReceive
 engine::Task<LoginBonusReceipt> ShowLoginBonusDialog(LoginBonus bonus) {
   using View = LoginBonusDialogView;
   ui::Play(ui::InBuildSe::SubMenuOpen);
-  ui::ClosableDialog<View>::Builder builder(ui::ResidentView<View>(),
-                                            [bonus](View& view) { return view.Setup(bonus); });
-  const LoginBonusResult result = co_await ui::AnswerOf(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
+  const LoginBonusResult result = co_await ui::AskClosable<View>([bonus](auto& view) { return view.Setup(bonus); });
   if (result.isRefused) throw engine::Cancelled();
   co_return result.receipt;
 }

@@ -9,7 +9,7 @@
 #include "proto/reward.pb.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/carousel/carousel.h"
-#include "ui/dialogs/until_closed.h"
+#include "ui/dialogs/ask_closable.h"
 
 namespace home {
 
@@ -18,9 +18,7 @@ engine::Task<> LoginBonusPreviewDialogView::Open() {
   const auto running = LoginBonus::ListOf(reply->list());
   if (running.empty()) co_return co_await ui::Inform(app::Term("NoLoginBonus"));
 
-  using View = LoginBonusPreviewDialogView;
-  ui::ClosableDialog<View>::Builder builder(ui::ResidentView<View>(), [running](View& view) { view.Setup(running); });
-  co_await ui::UntilClosed(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
+  co_await ui::ShowClosable<LoginBonusPreviewDialogView>([running](auto& view) { view.Setup(running); });
 }
 
 LoginBonusPreviewDialogView::LoginBonusPreviewDialogView() : carousel(this, "carousel"), board(this, "board") {}

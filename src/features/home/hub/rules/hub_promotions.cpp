@@ -21,16 +21,11 @@ constexpr int kEventNoticeDays = 3;
 // Event.target_type. The first kind outlasts its group.
 constexpr uint32_t kEventOfContents = 1, kEventOfArea = 2;
 
-template <class Row>
-bool IsOpenAt(engine::DateTime now, const Row& row) {
-  return app::AppDateTime::IsInRange(now, row.open_date(), row.close_date());
-}
-
 bool IsDungeonEventOn(const pmaster::Event& event, engine::DateTime now) {
   if (event.target_type() != kEventOfContents && event.target_type() != kEventOfArea) return false;
   const auto group = master::Find<pmaster::EventGroup>(event.event_group_id());
-  if (!group || !IsOpenAt(now, event)) return false;
-  return event.target_type() == kEventOfArea ? IsOpenAt(now, *group)
+  if (!group || !master::IsInPeriod(event, now)) return false;
+  return event.target_type() == kEventOfArea ? master::IsInPeriod(*group, now)
                                              : app::AppDateTime::IsAfter(now, group->open_date());
 }
 
@@ -39,7 +34,7 @@ bool IsDungeonEventOn(const pmaster::Event& event, engine::DateTime now) {
 master::List<pmaster::Banner> FindOpenBanners(engine::DateTime now) {
   master::List<pmaster::Banner> banners;
   for (const auto* const banner : master::BannerMaster::FindAll()) {
-    if (IsOpenAt(now, *banner)) banners.push_back(banner);
+    if (master::IsInPeriod(*banner, now)) banners.push_back(banner);
   }
   std::ranges::stable_sort(banners, {}, &pmaster::Banner::display_priority);
   return banners;
@@ -47,7 +42,7 @@ master::List<pmaster::Banner> FindOpenBanners(engine::DateTime now) {
 
 bool IsInEvent(engine::DateTime now) {
   const auto isMarked = [now](const pmaster::Contents* row) {
-    return row->event_badge_flag() != 0 && IsOpenAt(now, *row);
+    return row->event_badge_flag() != 0 && master::IsInPeriod(*row, now);
   };
   const auto isOn = [now](const pmaster::Event* event) { return IsDungeonEventOn(*event, now); };
   return std::ranges::any_of(master::MasterRepository::Get<pmaster::Contents>(), isMarked) ||
@@ -56,14 +51,14 @@ bool IsInEvent(engine::DateTime now) {
 
 bool IsEventSceneOpen(engine::DateTime now) {
   return std::ranges::any_of(master::EventMaster::FindAll(), [now](const pmaster::Event* event) {
-    return master::IsDisplayedEventScene(*event) && IsOpenAt(now, *event);
+    return master::IsDisplayedEventScene(*event) && master::IsInPeriod(*event, now);
   });
 }
 
 master::RowPtr<pmaster::EventGroup> FindAdvertisedEventGroup(engine::DateTime now) {
   const pmaster::EventGroup* first = nullptr;
   for (const auto* const group : master::MasterRepository::Get<pmaster::EventGroup>()) {
-    if (group->portal_flag() != 1 || !IsOpenAt(now, *group)) continue;
+    if (group->portal_flag() != 1 || !master::IsInPeriod(*group, now)) continue;
     if (!first || group->display_priority() < first->display_priority()) first = group;
   }
   return first;

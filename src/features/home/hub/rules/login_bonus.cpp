@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/clock/app_date_time.h"
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/text/format.h"
@@ -62,9 +61,7 @@ LoginBonusGroupType::Enum LoginBonus::Type() const {
                                                                : LoginBonusGroupType::None;
 }
 
-bool LoginBonus::IsExpired(engine::DateTime now) const {
-  return !app::AppDateTime::IsInRange(now, group->open_date(), group->close_date());
-}
+bool LoginBonus::IsExpired(engine::DateTime now) const { return !master::IsInPeriod(*group, now); }
 
 uint32_t LoginBonus::CurrentSequence() const {
   return group->repeat_flag() == 1 && !days.empty() ? sequence % MaxSequence() : sequence;

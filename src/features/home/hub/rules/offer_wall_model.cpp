@@ -7,6 +7,7 @@
 #include "app/save_data/save_data_key.h"
 #include "app/stored_data/player_queries.h"
 #include "engine/log.h"
+#include "master/look_up.h"
 #include "master/master_repository.h"
 #include "master/master_util.h"
 #include "master/queries/owned.h"
@@ -34,15 +35,11 @@ enum WallCondition : uint32_t {
 
 engine::DateTime TimeOf(uint64_t unixSeconds) { return AppDateTime::FromUnixTime(int64_t(unixSeconds)); }
 
-bool IsOpen(const pmaster::OfferWall& wall) {
-  return AppDateTime::IsInRange(AppDateTime::Now(), wall.open_date(), wall.close_date());
-}
-
 // The highest priority first, then the newest.
 std::vector<const pmaster::OfferWall*> OpenWallsInOrder() {
   std::vector<const pmaster::OfferWall*> open;
   for (const auto* const wall : master::MasterRepository::Get<pmaster::OfferWall>()) {
-    if (IsOpen(*wall)) open.push_back(wall);
+    if (master::IsInPeriod(*wall)) open.push_back(wall);
   }
   std::ranges::sort(open, std::greater(), [](const pmaster::OfferWall* wall) {
     return std::tuple(wall->priority(), AppDateTime::ParseDateTime(wall->open_date()), wall->id());

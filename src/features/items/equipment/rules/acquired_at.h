@@ -2,20 +2,17 @@
 
 #pragma once
 
-#include <charconv>
 #include <cstdint>
 #include <string>
 
 #include "engine/log.h"
+#include "engine/text/parse_number.h"
 
 namespace items {
 
 // Unix seconds; 0, with a logged error, for a text that is no hexadecimal number.
 inline uint64_t ParseAcquiredAt(const std::string& text) {
-  uint64_t seconds = 0;
-  const char* const end = text.data() + text.size();
-  const auto result = std::from_chars(text.data(), end, seconds, 16);
-  if (result.ec == std::errc() && result.ptr == end) return seconds;
+  if (const auto seconds = engine::ParseNumber<uint64_t>(text, 16)) return *seconds;
   engine::LogError("Invalid acquired_at '" + text + "'.");
   return 0;
 }

@@ -3,10 +3,11 @@
 
 #pragma once
 
-#include <charconv>
 #include <cstdint>
 #include <map>
 #include <string>
+
+#include "engine/text/parse_number.h"
 
 namespace LumoParty {
 class CustomProperty;
@@ -33,10 +34,7 @@ class PropertyBase {
   bool Flag(const std::string& key) const { return Number<int32_t>(key) == 1; }
   template <class T>
   T Number(const std::string& key, T fallback = 0) const {
-    const std::string text = Text(key);
-    T value{};
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    return error == std::errc() && end == text.data() + text.size() ? value : fallback;
+    return engine::ParseNumber<T>(Text(key)).value_or(fallback);
   }
 
   void Replace(const std::string& key, const std::string& value);  // an empty text removes the key, and so does 0

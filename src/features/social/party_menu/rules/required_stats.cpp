@@ -1,30 +1,17 @@
 #include "features/social/party_menu/rules/required_stats.h"
 
-#include <charconv>
 #include <optional>
 
 #include "app/text/localized_format_string.h"
+#include "engine/text/parse_number.h"
 #include "master/master_util.h"
 
 namespace social {
 
-namespace {
-
-template <class T>
-std::optional<T> ReadNumber(const std::string& text) {
-  T value{};
-  const char* const textEnd = text.data() + text.size();
-  const auto [end, error] = std::from_chars(text.data(), textEnd, value);
-  if (error != std::errc() || end != textEnd) return std::nullopt;
-  return value;
-}
-
-}  // namespace
-
 std::string RequiredStats::Read(const Entry& typedPower, const Entry& typedLevel) {
   constexpr uint64_t kTooMuchPower = 100'000'000;
-  const auto powerNumber = ReadNumber<uint64_t>(typedPower.text);
-  const auto levelNumber = ReadNumber<uint32_t>(typedLevel.text);
+  const auto powerNumber = engine::ParseNumber<uint64_t>(typedPower.text);
+  const auto levelNumber = engine::ParseNumber<uint32_t>(typedLevel.text);
   if (!powerNumber || !levelNumber) return app::Term("InvalidFormat");
 
   power = typedPower.isOn ? *powerNumber : 0;

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 #include <boost/algorithm/string/trim.hpp>
-#include <charconv>
 #include <sstream>
 
 #include "engine/text/format.h"
+#include "engine/text/parse_number.h"
 
 namespace story {
 namespace {
@@ -121,11 +121,9 @@ bool ParseFlag(const std::string& cell, bool otherwise) {
 }
 
 uint32_t ParseResourceId(std::string_view cell) {
-  uint32_t id = 0;
-  const auto [end, problem] = std::from_chars(cell.data(), cell.data() + cell.size(), id);
-  if (problem != std::errc() || end != cell.data() + cell.size())
-    throw FormatError(Format("Invalid resource id:{0}.", cell));
-  return id;
+  const auto id = engine::ParseNumber<uint32_t>(cell);
+  if (!id) throw FormatError(Format("Invalid resource id:{0}.", cell));
+  return *id;
 }
 
 }  // namespace story

@@ -23,9 +23,7 @@ const std::string kOpen = " open_date: '2000/01/01 00:00:00' close_date: '2099/0
 // A story of three stages, and a dungeon whose area opens with the second of them.
 struct Locks : support::PlayerDataTest {
   Locks() {
-    app::SaveData::Instance().SetPlayerId(7);
-    const auto loading = app::SaveData::Instance().LoadAsyncPlayer();
-    support::StepInRealTime(loop, [&] { return loading.IsDone(); });
+    LoadSaveData(7);
     UseTables();
   }
 

@@ -15,9 +15,6 @@ using support::Add;
 using testing::ElementsAre;
 
 struct GvEDungeon : dungeons::DungeonTest {
-  static std::string Row(const std::string& table, const std::string& fields) {
-    return " " + table + " { " + fields + dungeons::kAlways + "} ";
-  }
   // Stage 14 takes an item, and 15 is for parties. Its contest has a round on 1 January, from 11:00 to 13:00.
   static std::string Rows() {
     return Row("contents", "id: 5 type: 18 contents_resource_id: 6") + Row("area", "id: 1 contents_id: 5") +

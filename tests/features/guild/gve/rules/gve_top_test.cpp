@@ -74,8 +74,7 @@ TEST_F(GvETop, SaysWhereTheGuildStands) {
 }
 
 TEST_F(GvETop, AnnouncesEachResultAndAssaultOnce) {
-  app::SaveData::Instance().SetPlayerId(1);
-  support::StepInRealTime(loop, [loading = app::SaveData::Instance().LoadAsyncPlayer()] { return loading.IsDone(); });
+  LoadSaveData();
   using enum GvEAnnouncement;
   const std::string first = "prev_gve_round { round: 1 is_result: 1 winner_guild_id: 7 }";
   const auto second = [](const std::string& own, const std::string& rival) {

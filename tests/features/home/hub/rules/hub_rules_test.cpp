@@ -31,9 +31,7 @@ std::string At(DateTime time) { return " '" + AppDateTime::GetUtcHexText(time) +
 struct HubRules : support::PlayerDataTest {
   HubRules() {
     AppDateTime::SyncServerTime(kNoon);
-    app::SaveData::Instance().SetPlayerId(7);
-    const auto loading = app::SaveData::Instance().LoadAsyncPlayer();
-    support::StepInRealTime(loop, [&] { return loading.IsDone(); });
+    LoadSaveData(7);
     Merge(Set("player", "id: 7 opened_at:" + At(kNoon.AddDays(-5)) + "newbie_shop_opened_at:" + At(kNoon.AddDays(-5)) +
                             "come_back_expired_at:" + At(kNoon.AddDays(-5))));
   }

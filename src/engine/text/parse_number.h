@@ -1,0 +1,21 @@
+// Numbers from texts.
+
+#pragma once
+
+#include <charconv>
+#include <optional>
+#include <string_view>
+
+namespace engine {
+
+// The number that the whole text is; none for "", "12 ", "+5" and what doesn't fit into the type. Whole numbers may
+// have another base than ten: ParseNumber<uint64_t>("65A0AB30", 16).
+template <class T, class... Base>
+std::optional<T> ParseNumber(std::string_view text, Base... base) {
+  T number{};
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number, base...);
+  if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
+  return number;
+}
+
+}  // namespace engine
