@@ -1,4 +1,4 @@
-// The road of a new player, from the first screen to the home field, walked by the client itself: it looks for a button
+// The way of a new player, from the first screen to the home field, walked by the client itself: it looks for a button
 // that it knows and presses it as a finger would. For machines without a display, and for tests.
 //
 //   journey::Walker player(loop);
@@ -55,7 +55,7 @@ class Walker {
   // Lets that much game time pass.
   void Wait(double seconds);
 
-  std::function<void(const Sight&)> sees = [](const Sight&) {};  // before each press, and at the end of the road
+  std::function<void(const Sight&)> sees = [](const Sight&) {};  // before each press, and at the end of the way
   double readingSeconds = 0.1;                                   // before each move of the first play
   // While it is true, game time is real time: for a battle whose server is another process.
   std::function<bool()> keepsRealTime = [] { return false; };

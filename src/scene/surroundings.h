@@ -36,7 +36,7 @@ struct Surroundings {
 
   // ---- what is shown over the screens
   Action registerMessages = Nothing;
-  // Asks the player whether to leave the game, until it is let go of.
+  // Asks the player whether to leave the game, until the result is disposed.
   std::function<rx::Disposable()> openQuitDialog = [] { return rx::Disposable(); };
 
   // ---- battles, stories and parties

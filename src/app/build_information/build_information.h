@@ -55,7 +55,7 @@ struct AdsConfig {
   std::string rewardedVideo;  // how the video network calls the place where this build shows videos
 };
 
-// How the client enciphers the tables and lists that it keeps: a key of 32 characters and a first block of 16. What was
+// How the client encrypts the tables and lists that it keeps: a key of 32 characters and a first block of 16. What was
 // written with others is fetched anew.
 struct CacheCipher {
   std::string key, iv;

@@ -81,7 +81,7 @@ enum class SaveDataKey : uint32_t {
   AdMaxTrackingEquipmentEnhancement = 1503,
   AdMaxTrackingClearStory = 1600,
 
-  // the settings screen; the numbers are those of ConfigurationKey
+  // the settings screen
   Configurations_Graphics_AutoSleeping = 2180,
   ConfigurationsBattleSkillCutinCamera = 2190,
   ConfigurationsBattleResultAuto = 2191,

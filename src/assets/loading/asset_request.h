@@ -11,7 +11,7 @@ namespace assets {
 
 class AsyncLoadingRequest;
 
-// How long something stays loaded, unless who asked for it lets go before.
+// How long something stays loaded, unless who asked for it releases it before.
 enum class Scope {
   Resident,   // for good
   Cache,      // until its cache level is cleared

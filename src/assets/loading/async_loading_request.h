@@ -1,4 +1,4 @@
-// A request to the loading manager, for whoever made it. Copies are the same request; letting go of them ends nothing.
+// A request to the loading manager, for whoever made it. Copies are the same request; dropping them ends nothing.
 //
 //   const auto request = AsyncLoadingManager::Instance().Request({.dataPath = "790000000", .names = {"map"}});
 //   co_await request;                                        // until it is done, with the data or without

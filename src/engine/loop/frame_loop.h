@@ -1,4 +1,4 @@
-// The heart beat: one frame is the same steps in the same order, moved by hand in tests and by the clock in the client.
+// The main loop: one frame is the same steps in the same order, moved by hand in tests and by the clock in the client.
 
 #pragma once
 

@@ -1,5 +1,5 @@
 // The life of every dialog: it gets its view when it is shown, locks the player's input while it comes and goes, and
-// lets go of all it holds when it has closed. What it is about, its subclasses say (custom_dialog.h).
+// releases all it holds when it has closed. What it is about, its subclasses say (custom_dialog.h).
 
 #pragma once
 

@@ -42,7 +42,7 @@ class ScrollView : public engine::Widget {
   // that is used is first told to `created`, kept ones too. Without `reuseItems` all cells are new.
   void ResetList(int viewListCount, CellCallback update, CellCallback created = {}, bool reuseItems = false);
   void ClearList(bool isDestroy);
-  // Tells when a cell leaves one item for another: time to let go of what was held for the first.
+  // Tells when a cell leaves one item for another: time to release what was held for the first.
   void SetOnUpdateCell(std::function<void(int before, int after)> told) { onUpdateCell = std::move(told); }
 
   // Brings an item to the middle, as far as the list goes. Below zero is the start.
