@@ -13,6 +13,7 @@
 #include "master/queries/stages.h"
 #include "master/text_tables.h"
 #include "pmaster/condition.pb.h"
+#include "pmaster/gvg_building.pb.h"
 #include "pmaster/stage.pb.h"
 #include "proto/account.pb.h"
 #include "proto/enum_battle.pb.h"
@@ -67,8 +68,11 @@ FightingDeck TeamOfPower(const proto::StoredData& player, uint32_t power) {
 bool IsWon(Fight& fight) { return fight.IsDefeated(false) && fight.IsLastWave(); }
 
 // Until somebody has won.
-void FightOut(Fight& fight, const FightingDeck& team) {
-  fight.decks.push_back(team);
+void FightOut(Fight& fight, const FightingDeck& team, int16_t members = 1) {
+  while (members > 0) {
+    fight.decks.push_back(team);
+    fight.decks.back().id = members--;
+  }
   while (!IsWon(fight) && !fight.IsDefeated(true) && !fight.IsTimeUp()) {
     if (fight.IsDefeated(false)) fight.NextWave();
     fight.Advance(0.1f);
@@ -170,6 +174,34 @@ TEST_F(Balance, ASeasonedTeamWinsAtTheRecommendedPower) {
     for (int seed = 1; seed <= kFights; ++seed) wins += Wins(team, *stage, seed);
     EXPECT_GE(wins, kWins) << "stage " << stage->id() << " at " << team.power;
   }
+}
+
+// As soon as guilds open: alone against beasts, and three together against the monsters of any building.
+TEST_F(Balance, NewPlayersCanHelpInAWar) {
+  constexpr uint32_t kGuilds = 101, kWar = 2900001;
+  std::vector<uint64_t> newcomers;
+  for (uint32_t jobId = 1; jobId <= 3; ++jobId) newcomers.push_back(AddNewcomer(jobId));
+  for (const auto* stage : StoryInOrder()) {
+    if (stage->id() > master::Find<pmaster::FunctionalUnlock>(kGuilds)->stage_id()) break;
+    for (const uint64_t id : newcomers) Clear(id, *stage);
+  }
+  const auto shareWon = [&](uint32_t waveId, int16_t members) {
+    int fights = 0, wins = 0;
+    for (const uint64_t id : newcomers) {
+      for (int i = 0; i < 4; ++i) {
+        Fight fight(*master::Find<pmaster::Stage>(kWar), ++fights, {waveId});
+        FightOut(fight, TrainedTeam(Data(id), 1), members);
+        wins += IsWon(fight);
+      }
+    }
+    return static_cast<double>(wins) / fights;
+  };
+  std::set<uint32_t> ofBeasts, ofBuildings;
+  for (const auto* beast : master::MasterRepository::Get<pmaster::GvgMob>()) ofBeasts.insert(beast->wave_id());
+  for (const auto* building : master::MasterRepository::Get<pmaster::GvgBuilding>())
+    ofBuildings.insert({building->neutral_mob_wave_id(), building->defense_wave_id()});
+  for (const uint32_t waveId : ofBeasts) EXPECT_GE(shareWon(waveId, 1), 0.9) << waveId;
+  for (const uint32_t waveId : ofBuildings) EXPECT_GE(shareWon(waveId, 3), 0.9) << waveId;
 }
 
 TEST_F(Balance, ArenaOpponentsAreAsStrongAsTheirPowerSays) {

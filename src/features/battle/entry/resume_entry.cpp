@@ -87,7 +87,7 @@ engine::Task<> BackgroundQuitInteractor::TryQuitAsync(puser::BackgroundBattle ba
   if (battle.room_id().empty()) {
     engine::LogError("Background room_id is empty.");
   } else if (co_await RejoinRoom(battle.room_id())) {
-    co_await LeaveRoom();
+    co_await AbandonRoom();
   }
   try {
     co_await net::BattleApi::BackgroundQuit();

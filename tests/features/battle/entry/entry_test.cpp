@@ -15,6 +15,7 @@
 #include "pmaster/stage.pb.h"
 #include "realtime/service/multiplay_manager.h"
 #include "realtime/service/party_service.h"
+#include "realtime/service/properties.h"
 #include "realtime/service/realtime_client.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"
@@ -281,6 +282,15 @@ TEST_F(BattleEntry, ABackgroundRunThatTheServerKeepsDoesntEndTheLogin) {
   const auto quitting = BackgroundQuitInteractor::TryQuitAsync(run);
   Press("positiveButton");
   EXPECT_NO_THROW(Await(quitting));
+}
+
+TEST_F(BattleEntry, WhoEndsABackgroundRunIsNotReadyInTheNextRoom) {
+  puser::BackgroundBattle run;
+  run.set_status("abort");
+  run.set_room_id(InterruptedBattle());
+  Await(BackgroundQuitInteractor::TryQuitAsync(run));
+  const auto& own = realtime::RealtimeClient::Current().LocalPlayer();
+  EXPECT_EQ(realtime::PlayerProperty::GetBattleState(own.properties), realtime::BattleState::None);
 }
 
 struct BattleAtLogin : support::JourneyTest {};

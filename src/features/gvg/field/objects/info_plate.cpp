@@ -10,6 +10,13 @@
 #include "features/gvg/field/rules/plate_lifts.h"
 
 namespace gvg {
+namespace {
+
+constexpr float kHighest = 0.8f;  // of the screen's height; above that is the screen's own
+
+float HighestPlate() { return kHighest * engine::ScreenRect().height; }
+
+}  // namespace
 
 void InfoPlate::ShowIcon(engine::SpritePtr sprite) {
   icon->Object().SetActive(sprite != nullptr);
@@ -60,7 +67,6 @@ void InfoPlate::ShowNote(const std::string& text) {
 }
 
 void InfoPlate::Follow(const engine::SceneObject& target, float height, bool isWanted) {
-  constexpr float kHighest = 0.8f;  // above that is the screen's own
   const auto* const camera = engine::Camera::Main();
   const glm::vec3 foot = target.Transform().Position();
   const auto isOnScreen = [&] {
@@ -72,8 +78,8 @@ void InfoPlate::Follow(const engine::SceneObject& target, float height, bool isW
   if (engine::FrameLoop::Current().Time().game > changeShownUntil) damageTxt->Object().SetActive(false);
   if (!isShown) return;
   const glm::vec3 point = camera->WorldToScreen(foot + glm::vec3(0, height, 0));
-  place = {point.x, std::min(point.y, kHighest * engine::ScreenRect().height)};
-  Object().Transform().SetPosition({place.x, place.y + lift, 0});
+  place = {point.x, point.y};
+  Object().Transform().SetPosition({place.x, std::min(place.y + lift, HighestPlate()), 0});
 }
 
 void InfoPlate::Spread(const std::vector<InfoPlate*>& plates) {
@@ -81,7 +87,7 @@ void InfoPlate::Spread(const std::vector<InfoPlate*>& plates) {
   constexpr float kUnitsPerSecond = 500;
   std::vector<glm::vec2> places;
   for (const InfoPlate* const plate : plates) places.push_back(plate->place);
-  const auto lifts = PlateLifts(places, kSize);
+  const auto lifts = PlateLifts(places, kSize, HighestPlate());
   const float step = kUnitsPerSecond * static_cast<float>(engine::FrameLoop::Current().Time().delta);
   for (size_t i = 0; i < plates.size(); ++i)
     plates[i]->lift = std::clamp(lifts[i], plates[i]->lift - step, plates[i]->lift + step);

@@ -8,7 +8,8 @@
 
 namespace gvg {
 
-// How far each label must rise so that none covers another. The lower ones stay, as they belong to what is nearer.
-std::vector<float> PlateLifts(std::span<const glm::vec2> places, glm::vec2 size);
+// How far each label must rise so that none covers another. The lower ones stay, as they belong to what is nearer. Only
+// where there is no room up to `highest`, labels go down instead.
+std::vector<float> PlateLifts(std::span<const glm::vec2> places, glm::vec2 size, float highest);
 
 }  // namespace gvg
