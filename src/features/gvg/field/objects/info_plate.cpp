@@ -60,7 +60,7 @@ void InfoPlate::ShowNote(const std::string& text) {
 }
 
 void InfoPlate::Follow(const engine::SceneObject& target, float height, bool isWanted) {
-  constexpr float kHighest = 0.8f;  // above that is the screen's own
+  constexpr float kHighest = 0.78f;  // above that is the screen's own
   const auto* const camera = engine::Camera::Main();
   const glm::vec3 foot = target.Transform().Position();
   const auto isOnScreen = [&] {
