@@ -137,13 +137,17 @@ void RealtimeServer::On(Session& session, const protocol::CreateRoom& request) {
   }
   if (existing) return Refuse(session, Entering::Create, RoomError::NameTaken);
   const auto name = request.name.empty() ? engine::Guid::New().ToString() : request.name;
-  auto& room = *(rooms[name] = std::make_unique<ServerRoom>(name, request.options, settings.placeKeptFor));
-  for (const auto& wanted : request.options.plugins) {
+  OpenRoom(name, request.options).Enter(session, request.playerProperties, true);
+}
+
+ServerRoom& RealtimeServer::OpenRoom(const std::string& name, const RoomOptions& options) {
+  auto& room = *(rooms[name] = std::make_unique<ServerRoom>(name, options, settings.placeKeptFor));
+  for (const auto& wanted : options.plugins) {
     const auto plugin = plugins.find(wanted);
     if (plugin != plugins.end()) room.SetPlugin(plugin->second(room));
   }
   room.Step(now);
-  room.Enter(session, request.playerProperties, true);
+  return room;
 }
 
 void RealtimeServer::On(Session& session, const protocol::JoinRoom& request) {

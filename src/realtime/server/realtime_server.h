@@ -40,6 +40,8 @@ class RealtimeServer {
 
   int PlayerCount() const { return static_cast<int>(sessions.size()); }
   ServerRoom* FindRoom(const std::string& name);
+  // An empty one, which lasts as long as its options say.
+  ServerRoom& OpenRoom(const std::string& name, const RoomOptions& options);
   void HangUp(const std::string& userId, DisconnectCause cause);
 
  private:

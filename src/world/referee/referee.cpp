@@ -126,8 +126,12 @@ bool Referee::Handle(int32_t actorNr, EvCode code, const realtime::Content& cont
     Retire(actorNr);
     room.Raise(code, {}, {actorNr}, actorNr);
   } else if (code == EvCode::IntrudeEntry || code == EvCode::GvgIntrudeEntry) {
-    if (code == EvCode::GvgIntrudeEntry)  // first: who was here before has less left by now
+    if (code == EvCode::GvgIntrudeEntry) {
+      // A battle that was waiting for this player begins with them, perhaps just now.
+      if (!fight || (phase != Phase::Lobby && fight->FindActor(actorNr))) return true;
+      // First: who was here before has less left by now.
       worn.insert(worn.begin(), ContentAs<messages::GvgIntrudeRequest>(content)->player);
+    }
     Intrude(actorNr);
   } else if (auto* deck = phase == Phase::Lobby ? nullptr : fight->FindActor(actorNr)) {
     return HandleInput(*deck, code, content);
@@ -364,8 +368,10 @@ messages::BattleEnterResponse Referee::Describe(int32_t actorNr) const {
 
 void Referee::Intrude(int32_t actorNr) {
   if (phase == Phase::Lobby) return RaiseAppError(room, actorNr, messages::MultiplayErrorCode::BattleAlreadyClosed);
-  if (BattleGuests::IsGuest(*room.State().FindPlayer(actorNr))) {
-    if (AddPartyGuest(actorNr, true)) Introduce(fight->decks.back());
+  const auto& player = *room.State().FindPlayer(actorNr);
+  if (BattleGuests::IsGuest(player)) {
+    const bool isHere = std::ranges::count(fight->decks, std::stoull(player.userId), &FightingDeck::botId) > 0;
+    if (!isHere && AddPartyGuest(actorNr, true)) Introduce(fight->decks.back());
     return;
   }
   Require(!fight->FindActor(actorNr), "the player is in the battle already");

@@ -5,6 +5,7 @@
 #include "features/gvg/field/rules/battle_entry.h"
 #include "realtime/server/realtime_server.h"
 #include "realtime/service/properties.h"
+#include "realtime/service/room_operations.h"
 #include "world/referee/battle_guests.h"
 #include "world/war/war_server.h"
 
@@ -23,15 +24,21 @@ bool IsReady(const realtime::ServerRoom& room) {
   });
 }
 
-// One of the two who met. Others join when it has begun.
-bool IsDuellist(const gvg::Battle& battle, const gvg::Player& player) {
-  return battle.battleType == gvg::eBattleType::Player &&
-         battle.sides.at(player.team).joinPlayerHistory.front() == player.playerNo;
+// Who began the battle: the attacker, and in a duel the one who was attacked.
+std::vector<int> StartersOf(const gvg::Battle& battle) {
+  std::vector<int> starters{battle.battleMasterNo};
+  if (battle.battleType == gvg::eBattleType::Player)
+    starters.push_back(battle.sides.at(gvg::Opponent(battle.battleMasterTeam)).joinPlayerHistory.front());
+  return starters;
 }
 
-std::vector<gvg::PlayerPtr> Duellists(const gvg::War& war, const gvg::Battle& battle) {
-  const auto firstOf = [&](gvg::eTeam team) { return war.GetPlayer(battle.sides.at(team).joinPlayerHistory.front()); };
-  return {firstOf(battle.battleMasterTeam), firstOf(gvg::Opponent(battle.battleMasterTeam))};
+// The starters first.
+std::vector<gvg::PlayerPtr> FightersOf(const gvg::War& war, const gvg::Battle& battle) {
+  std::vector<gvg::PlayerPtr> fighters;
+  for (const int starter : StartersOf(battle)) fighters.push_back(war.GetPlayer(starter));
+  for (const auto& player : battle.inPlayers)
+    if (std::ranges::count(fighters, player) == 0) fighters.push_back(player);
+  return fighters;
 }
 
 }  // namespace
@@ -51,6 +58,7 @@ WarGuests::~WarGuests() = default;
 
 void WarGuests::Step(WarServer& server, realtime::RealtimeServer& rooms) {
   const gvg::War& war = server.Model();
+  OpenRooms(server, rooms);
   for (const WarBot& bot : server.Bots()) {
     const gvg::Player& player = *war.GetPlayer(bot.playerNo);
     const auto battle = war.FindBattle(player.battleId);
@@ -62,15 +70,42 @@ void WarGuests::Step(WarServer& server, realtime::RealtimeServer& rooms) {
     if (guest->room && (!isPlayed || guest->room != room)) guest->room->Leave(*guest, false);
     if (!isPlayed) continue;
 
-    const bool isDuellist = IsDuellist(*battle, player);
-    if (!guest->room && (isDuellist || HasBegun(*room)))
-      Enter(*guest, *room, player.playerId, gvg::TeamNumber(player.team));
-    if (!guest->room || guest->hasAsked) continue;
-    if (HasBegun(*room)) {
-      if (!isDuellist) guest->Ask(EvCode::GvgIntrudeEntry, gvg::MakeIntrusion(war, *battle, player));
-    } else if (battle->battleMasterNo == player.playerNo && room->State().players.size() > 1 && IsReady(*room)) {
-      guest->Ask(EvCode::GvgEntry, gvg::MakeBattleEntry(war, *battle, Duellists(war, *battle)).request);
+    const bool isPrepared = prepared.contains(room->State().name), hasBegun = HasBegun(*room) && !isPrepared;
+    if (!guest->room) {
+      if (isPrepared || hasBegun || std::ranges::count(StartersOf(*battle), player.playerNo) > 0)
+        Enter(*guest, *room, player.playerId, gvg::TeamNumber(player.team));
+      continue;  // all are there before one of them asks for the battle
     }
+    if (guest->hasAsked) continue;
+    if (hasBegun) {
+      guest->Ask(EvCode::GvgIntrudeEntry, gvg::MakeIntrusion(war, *battle, player));
+    } else if (battle->battleMasterNo == player.playerNo && room->State().players.size() > 1 && IsReady(*room)) {
+      prepared.erase(room->State().name);
+      guest->Ask(EvCode::GvgEntry, gvg::MakeBattleEntry(war, *battle, FightersOf(war, *battle)).request);
+    }
+  }
+}
+
+// What bots fight among themselves needs no room, until a player joins them. It looks as if the battle had begun there.
+void WarGuests::OpenRooms(WarServer& server, realtime::RealtimeServer& rooms) {
+  constexpr int32_t kPatience = 30'000;  // milliseconds
+  const gvg::War& war = server.Model();
+  std::erase_if(prepared, [&rooms](const std::string& name) { return !rooms.FindRoom(name); });
+  const auto isBot = [&server](int playerNo) {
+    return std::ranges::count(server.Bots(), playerNo, &WarBot::playerNo) > 0;
+  };
+  for (const auto& [id, battle] : war.battles) {
+    const bool isJoined = std::ranges::all_of(StartersOf(*battle), isBot) &&
+                          !std::ranges::all_of(battle->inPlayers, isBot, &gvg::Player::playerNo);
+    if (!isJoined || rooms.FindRoom(battle->multiplayRoomId)) continue;
+    auto options = realtime::RoomCreate::GetDefaultRoomOptions();
+    options.maxPlayers = 2 * gvg::kBattleJoinMax;
+    options.emptyRoomTtl = kPatience;
+    const auto stageId = gvg::MakeBattleEntry(war, *battle, FightersOf(war, *battle)).request.stageId;
+    options.customRoomProperties = {{realtime::PropertyDefinition::KeyStageId, static_cast<int32_t>(stageId)}};
+    rooms.OpenRoom(battle->multiplayRoomId, options);
+    prepared.insert(battle->multiplayRoomId);
+    server.Room().WaitForPlayers(id);
   }
 }
 

@@ -4,6 +4,8 @@
 
 #include <map>
 #include <memory>
+#include <set>
+#include <string>
 
 namespace gvg {
 class Battle;
@@ -26,9 +28,11 @@ class WarGuests {
 
  private:
   struct Guest;
+  void OpenRooms(WarServer& server, realtime::RealtimeServer& rooms);
   void Enter(Guest& guest, realtime::ServerRoom& room, uint64_t playerId, uint8_t team) const;
 
   std::map<int, std::unique_ptr<Guest>> guests;  // by player number
+  std::set<std::string> prepared;                // rooms whose battle begins when the player is there
 };
 
 }  // namespace world

@@ -351,6 +351,11 @@ void WarRoom::Do(Player& player, const in::BattleExit&) {
   Broadcast(out::BattleExit{player.playerNo});
 }
 
+void WarRoom::WaitForPlayers(int battleId) {
+  if (const auto end = battleEndFrames.find(battleId); end != battleEndFrames.end())
+    end->second = war.frame + battleSeconds * gvg::kFrameRate;
+}
+
 void WarRoom::OnBattle(const std::string& room, std::optional<bool> attackersWin, const Lives& lives) {
   for (const auto& [id, battle] : war.battles) {
     if (battle->multiplayRoomId != room) continue;

@@ -36,6 +36,8 @@ class WarRoom {
   void Defeat(int playerNo);
   void End(gvg::eWarEndReason reason, gvg::eTeam winner);
 
+  // A player is on the way to a battle that nobody plays yet: its time begins anew.
+  void WaitForPlayers(int battleId);
   // The battle server plays the battle in that room, or has told who won it and what its players have left, by their
   // id.
   using Lives = std::map<uint64_t, std::vector<gvg::PlayerHpMpRate>>;

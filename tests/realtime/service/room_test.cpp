@@ -70,6 +70,18 @@ TEST_F(RoomTest, APlayerWhoLeftForAWhileComesBackToItsPlace) {
   EXPECT_EQ(client->LocalPlayer().actorNr, actorNr);
 }
 
+TEST_F(RoomTest, WhoRestartsHasThePropertiesThatTheirPlaceHasKept) {
+  const auto other = world.NewPlayerIn("room", 8);
+  world.Run(RoomJoin::Join("room"));
+  PlayerProperty::Clear().SetTeam(1).Send();
+  Frames(2);
+  client.reset();
+  client = world.NewClient();
+  world.Run(MultiplayManager::InitialConnect(7, "good"));
+  EXPECT_TRUE(world.Run(RoomJoin::ReJoin("room"))->isSuccess);
+  EXPECT_EQ(PlayerProperty::GetMyTeam(), 1);
+}
+
 engine::Task<RoomResult> JoinOrOwnRoom() {
   co_await RoomJoin::JoinRandom({});
   co_return co_await RoomCreate::Create("own", {});

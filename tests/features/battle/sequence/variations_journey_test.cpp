@@ -1,3 +1,5 @@
+#include <glm/geometric.hpp>
+
 #include "engine/text/format.h"
 #include "features/battle/hud/battle_ui_view.h"
 #include "features/battle/hud/ranking/damage_ranking_view.h"
@@ -101,20 +103,41 @@ TEST_F(BattleVariations, APartyOfEightSeesAllItsMembers) {
   EXPECT_EQ(Battle().Allies().size(), 8);
 }
 
-TEST_F(BattleVariations, DefendersInAWarStandInFrontOfTheirBuildingsMonster) {
-  Start(support::kBossStage, {ContentsType::Fortress}, [](messages::BattleEnterResponse& entry) {
-    auto& allies = entry.teams[0];
-    while (allies.size() < 5)
-      allies.push_back(world::NpcDeck({3100001}, 10, static_cast<int16_t>(allies.size() + 1)).ToResponse());
-    messages::DeckResponse monster = entry.teams[1].front();
-    monster.id = 6;
+// Three players and a building's monsters on either side.
+TEST_F(BattleVariations, EverybodyHasAPlaceInABattleOfAWar) {
+  constexpr int32_t kWarStage = 2900001, kFortressWave = 2900094;
+  Open("field_normal");
+  const auto entering = support::EnterBattleRoom(kWarStage);
+  player.WaitUntil([&] { return entering.IsDone(); }, "the entry");
+  const auto args = entering.Get();
+  const auto entry = std::make_shared<messages::BattleEnterResponse>(*args->response);
+  entry->gvgBattleFieldId = 1;
+  entry->gvgBuildingCategory = 5;
+  entry->waves = {{kFortressWave, 1}};
+  messages::DeckResponse monster = entry->teams[1].front();
+  for (const int16_t team : {0, 1}) {
+    auto& decks = entry->teams[static_cast<size_t>(team)];
+    while (decks.size() < 5) {
+      const auto id = static_cast<int16_t>(1000 * team + std::ssize(decks) + 1);
+      decks.push_back(world::NpcDeck({3100001}, 10, id).ToResponse());
+    }
+    monster.id = static_cast<int16_t>(1000 * team + 6);
     for (auto& character : monster.characters) character.id = monster.id;
-    allies.push_back(monster);
-  });
-  const auto depth = [](const ControllerPtr& ally) { return ally->ModelParent().Transform().Position().z; };
+    decks.push_back(monster);
+  }
+  args->response = entry;
+  scene::Transition::Jump("battle_gvg", args);
+  player.WaitUntil([] { return support::RunningBattle() != nullptr; }, "the battle");
+  support::WaitForWave(*this, 1);
+
+  const auto place = [](const ControllerPtr& each) { return each->ModelParent().Transform().Position(); };
+  for (const auto& side : {Battle().Allies(), Battle().Enemies()}) {
+    ASSERT_EQ(side.size(), 6u);
+    for (const auto& one : side)
+      for (const auto& other : side) EXPECT_TRUE(one == other || glm::distance(place(one), place(other)) > 1);
+  }
   const auto allies = Battle().Allies();
-  ASSERT_EQ(allies.size(), 6u);
-  for (size_t i = 0; i < 5; ++i) EXPECT_GT(depth(allies[i]), depth(allies[5])) << i;
+  for (size_t i = 0; i < 5; ++i) EXPECT_GT(place(allies[i]).z, place(allies[5]).z) << "behind its defenders";
 }
 
 TEST_F(BattleVariations, AHeroBattleSellsAnotherRightToItsRewards) {

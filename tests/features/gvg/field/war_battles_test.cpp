@@ -1,5 +1,6 @@
 #include "features/gvg/field/gvg_field_root_behaviour.h"
 #include "features/gvg/session/war_sgl.h"
+#include "features/gvg/session/webu_socket_manager.h"
 #include "proto/gvg.pb.h"
 #include "support/battle_entry.h"
 #include "support/journey_test.h"
@@ -67,6 +68,26 @@ TEST_F(WarBattleJourney, AWarThatEndsDuringABattleIsSettledOnce) {
   world.Wars().End(eWarEndReason::TimeUp, eTeam::Red);
   WaitUntil([] { return std::ranges::count(Texts(), "Defeat") == 1; });
   EXPECT_EQ(world.Shared().Get<proto::GvgHistoryList>().list_size(), before + 1);
+}
+
+TEST_F(WarBattleJourney, APlayerJoinsTheBattleOfOthers) {
+  world.Wars().botCount = 4;
+  world.Wars().battleSeconds = 20;
+  Enter(true);
+  const auto& players = own().GetWar()->players;
+  const auto friendNo = (*std::ranges::find_if(players, [](const auto& each) {
+                          return each && each->team == me().team && !own().IsMe(each->playerNo);
+                        }))->playerNo;
+  world.Wars().Meet(AnEnemy(), friendNo);
+  WaitUntil([&] { return own().GetWar()->GetPlayer(friendNo)->battleId != kNoneBattleId; });
+  const int battleId = own().GetWar()->GetPlayer(friendNo)->battleId;
+  WebuSocketManager::Instance().Send(to_server::BattleJoin{.battleId = battleId});
+  WaitUntil([] { return Scene() == "battle"; });
+  support::WaitForWave(*this, 1);
+  EXPECT_GE(support::RunningBattle()->Parts().Allies().size(), 2u);  // other bots may come too
+  EXPECT_GE(support::RunningBattle()->Parts().Enemies().size(), 1u);
+  world.Battles().ForceWin();
+  WaitUntil([] { return Scene() == "gvg_field"; });
 }
 
 TEST_F(WarBattleJourney, WhoRestartsInABattleReturnsToTheirOwnSide) {

@@ -12,7 +12,7 @@
 namespace gvg {
 namespace {
 
-constexpr float kHighest = 0.8f;  // of the screen's height; above that is the screen's own
+constexpr float kHighest = 0.78f;  // of the screen's height; above that is the screen's own
 
 float HighestPlate() { return kHighest * engine::ScreenRect().height; }
 
