@@ -53,7 +53,7 @@ class LobbyJourney : public support::JourneyTest {
 TEST_F(LobbyJourney, ThePartyFightsTogetherAndComesBack) {
   GoToLobby();
   WaitForText("I'm ready!");  // Mira leads, so she is
-  WaitForText("The leader hasn't chosen a stage yet.");
+  WaitForText("No stage has been chosen yet.");
   Press("dungeonSelect");
   PressRow("contentsView", 0);
   PressRow("contentsView", 1);
@@ -131,7 +131,7 @@ TEST_F(LobbyJourney, ThePartyFollowsARaidAndCallsForHelp) {
   Press("rescueRequest");
   ChangePlayer("guild_info { guild_id: 2 }");  // Mira doesn't know yet
   Press("Guild");
-  WaitForText("You can't use the chat at the moment.");
+  WaitForText("You can't chat here at the moment.");
   Press("positiveButton");
   Press("World");
   WaitForText("Your call for help has been posted.");
