@@ -91,10 +91,14 @@ TEST_F(TwoPlayers, HearWhatBecomesOfThemInAGuild) {
   WaitForText("Mira2 wants to join your guild.");
   Press("positiveButton");
   mira2.WaitForText("You are now a member of Owls.");
+  mira2.Open("guild_joined_top");
   Await(net::GuildMemberApi::RoleSetAsync(kMira2, net::GuildMemberType::SubLeader));
   mira2.WaitForText("Mira2 now helps to lead your guild.");
   Await(net::GuildMemberApi::ExcludeAsync(kMira2));
   mira2.WaitForText("You are no longer a member of your guild.");
+  mira2.WaitForText("You don't belong to a guild.");
+  mira2.Press("positiveButton");
+  mira2.WaitForScene("field_normal");
 }
 
 TEST_F(TwoPlayers, FightOnBothSidesOfAWar) {
