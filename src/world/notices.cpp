@@ -7,13 +7,26 @@
 
 namespace world {
 
-void TellOf(Request& request, proto::PushNotificationGenericType::Enum deed, uint64_t doer, uint64_t listener) {
-  const nlohmann::json notice = {{"type", static_cast<int>(deed)},
-                                 {"view", {request.DataOf(doer).player().nickname()}},
-                                 {"extra", {{"target_player_id", doer}}}};
+namespace {
+
+void Tell(Request& request, uint64_t listener, const nlohmann::json& notice) {
   LumoNotify::NotifyEvent event;
   event.set_generic(notice.dump());
   request.Notify(listener, event);
+}
+
+}  // namespace
+
+void TellOf(Request& request, proto::PushNotificationGenericType::Enum deed, uint64_t doer, uint64_t listener) {
+  Tell(request, listener,
+       {{"type", static_cast<int>(deed)},
+        {"view", {request.DataOf(doer).player().nickname()}},
+        {"extra", {{"target_player_id", doer}}}});
+}
+
+void TellOf(Request& request, proto::PushNotificationGenericType::Enum deed, const std::string& name,
+            uint64_t listener) {
+  Tell(request, listener, {{"type", static_cast<int>(deed)}, {"view", {name}}});
 }
 
 }  // namespace world

@@ -9,5 +9,8 @@ namespace world {
 
 // Once the request has been accepted.
 void TellOf(Request& request, proto::PushNotificationGenericType::Enum deed, uint64_t doer, uint64_t listener);
+// The same about something with a name, such as a guild.
+void TellOf(Request& request, proto::PushNotificationGenericType::Enum deed, const std::string& name,
+            uint64_t listener);
 
 }  // namespace world

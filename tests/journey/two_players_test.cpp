@@ -5,10 +5,12 @@
 #include "features/home/housing/good_list_dialog.h"
 #include "features/social/chat/chat_window.h"
 #include "features/social/profiles/player_profile_dialog_launcher.h"
+#include "net/api/guild_api.h"
 #include "proto/guild_contents.pb.h"
 #include "proto/player.pb.h"
 #include "support/other_client.h"
 #include "support/world_clock.h"
+#include "world/handlers/guild/guilds.h"
 #include "world/referee/battles.h"
 #include "world/war/war_host.h"
 
@@ -32,8 +34,6 @@ TEST_F(TwoPlayers, BecomeFriendsVisitAndChat) {
   EXPECT_THAT(Texts(), Contains("Online"));
   Press("buttonRequest");
 
-  mira2.Open("ranking");
-  mira2.Open("friend");
   mira2.Press("Requests to you/buttonTab");
   mira2.WaitForText("Mira");
   mira2.Press("buttonApprovalAll");
@@ -72,6 +72,27 @@ TEST_F(TwoPlayers, WorkOnTheGoalsOfTheirGuildTogether) {
   scene::Transition::Jump("guild_achievements");
   WaitForText("24 / 20");  // five of each, and what the others gave
   mira2.WaitForText("24 / 20");
+}
+
+TEST_F(TwoPlayers, HearWhatBecomesOfThemInAGuild) {
+  LogIn();
+  Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
+  support::OtherClient mira2(*this);
+  mira2.Open("friend");
+  world.Edit(kMira2, [guildId = Stored().guild_info().guild_id()](world::Request& request) {
+    world::AddRequest(request, world::kApplication, guildId, kMira2, "");
+  });
+  WaitForText("Mira2 wants to join your guild.");
+  Press("positiveButton");
+  mira2.WaitForText("You are now a member of Owls.");
+  mira2.Open("guild_joined_top");
+  Await(net::GuildMemberApi::RoleSetAsync(kMira2, net::GuildMemberType::SubLeader));
+  mira2.WaitForText("Mira2 now helps to lead your guild.");
+  Await(net::GuildMemberApi::ExcludeAsync(kMira2));
+  mira2.WaitForText("You are no longer a member of your guild.");
+  mira2.WaitForText("You don't belong to a guild.");
+  mira2.Press("positiveButton");
+  mira2.WaitForScene("field_normal");
 }
 
 TEST_F(TwoPlayers, FightOnBothSidesOfAWar) {

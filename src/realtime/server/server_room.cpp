@@ -15,7 +15,7 @@ ServerRoom::ServerRoom(std::string name, const RoomOptions& options, int32_t pla
             .maxPlayers = options.maxPlayers,
             .properties = options.customRoomProperties},
       options(options),
-      placeKeptFor(options.playerTtl > 0 ? options.playerTtl : placeKeptFor) {}
+      placeKeptFor(placeKeptFor) {}
 
 RoomInfo ServerRoom::Info() const {
   RoomInfo info{state.name, state.isOpen, state.maxPlayers, static_cast<uint8_t>(state.players.size()), {}};
@@ -71,12 +71,17 @@ void ServerRoom::Enter(Visitor& visitor, const Table& properties, bool isNew) {
 void ServerRoom::Leave(Visitor& visitor, bool keepPlace) {
   const auto actorNr = visitor.actorNr;
   visitor.room = nullptr;
-  places[actorNr] = {nullptr, now + placeKeptFor};
+  places[actorNr] = {nullptr, now};
   FindUser(visitor.userId)->isInactive = true;
   if (!keepPlace) return Vacate(actorNr);
   TellAll(protocol::PlayerLeft{actorNr, true});
   ElectMaster();
   if (plugin) plugin->OnLeft(actorNr);
+}
+
+int64_t ServerRoom::PlaceKeptFor() const {
+  const bool isLobby = options.playerTtl > 0 && !(plugin && plugin->KeepsPlaces());
+  return isLobby ? options.playerTtl : placeKeptFor;
 }
 
 void ServerRoom::Vacate(int32_t actorNr) {
@@ -165,7 +170,7 @@ void ServerRoom::Step(int64_t milliseconds) {
   now = milliseconds;
   std::vector<int32_t> expired;
   for (const auto& [actorNr, place] : places) {
-    if (!place.visitor && now >= place.keptUntil) expired.push_back(actorNr);
+    if (!place.visitor && now >= place.leftAt + PlaceKeptFor()) expired.push_back(actorNr);
   }
   for (const auto actorNr : expired) Vacate(actorNr);
   if (plugin) plugin->OnStep(now);

@@ -27,6 +27,8 @@ class RoomPlugin {
   // True if it has dealt with the event: then no player hears it.
   virtual bool OnEvent(int32_t /*actorNr*/, EvCode /*code*/, const Content& /*content*/) { return false; }
   virtual void OnStep(int64_t /*now*/) {}
+  // True while players who are cut off can come back after longer than the room's options allow.
+  virtual bool KeepsPlaces() const { return false; }
 };
 using MakeRoomPlugin = std::function<std::unique_ptr<RoomPlugin>(ServerRoom& room)>;
 
@@ -70,11 +72,12 @@ class ServerRoom {
  private:
   struct Place {
     Visitor* visitor = nullptr;  // none while the player is inactive
-    int64_t keptUntil = 0;
+    int64_t leftAt = 0;
   };
 
   Player* FindUser(const std::string& userId);
   void TellAll(const protocol::Notice& notice, int32_t except = 0) const;
+  int64_t PlaceKeptFor() const;
   void Vacate(int32_t actorNr);
   void ElectMaster();
 

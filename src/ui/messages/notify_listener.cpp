@@ -129,8 +129,12 @@ void OpenRequest(const std::string& body, std::function<void()> approve, std::fu
 void NotifyListener::OpenFriendRequest(const NotifyValue& value) {
   const uint64_t player = value.extra.target_player_id;
   if (Name(value).empty() || player == 0) return;
-  const auto answer = [this, player](auto send) {
-    return [this, player, send] { requests << send(std::span(&player, 1)).Subscribe([](const auto&) {}); };
+  const auto answer = [this, value](auto send) {
+    return [this, value, send] {
+      requests << send(std::span(&value.extra.target_player_id, 1)).Subscribe([this, value](const auto&) {
+        notified.OnNext(value);
+      });
+    };
   };
   OpenRequest(Term("Friend/NotiferFriendRequest", Name(value)), answer(net::FriendApi::RequestApproveAsync),
               answer(net::FriendApi::RequestRejectAsync));
@@ -139,8 +143,10 @@ void NotifyListener::OpenFriendRequest(const NotifyValue& value) {
 void NotifyListener::OpenGuildRequest(const NotifyValue& value) {
   const uint64_t player = value.extra.target_player_id;
   if (Name(value).empty() || player == 0) return;
-  const auto answer = [this, player](auto send) {
-    return [this, player, send] { requests << send(player).Subscribe([](const auto&) {}); };
+  const auto answer = [this, value](auto send) {
+    return [this, value, send] {
+      requests << send(value.extra.target_player_id).Subscribe([this, value](const auto&) { notified.OnNext(value); });
+    };
   };
   OpenRequest(Term("Guild/NotiferAddRequest", Name(value)), answer(net::GuildJoinApi::ApproveAsync),
               answer(net::GuildJoinApi::RejectAsync));

@@ -38,7 +38,7 @@ class NotifyListener : public app::Singleton<NotifyListener> {
   // The latest, none before the first, and then each that says something else.
   using AnnouncePtr = std::shared_ptr<const LumoNotify::Announce>;
   rx::Observable<AnnouncePtr> AnnounceAsObservable() const { return announce; }
-  // Every other one, whether or not the player was told.
+  // Every other one, whether or not the player was told. A request comes again once its banner has been answered.
   rx::Observable<NotifyValue> NotifyAsObservable() const { return notified; }
 
   // Leads to the title, and nowhere else.

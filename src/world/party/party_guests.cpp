@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "features/social/party/rules/party_event.h"
 #include "world/party/party_rooms.h"
 
 namespace world {
@@ -62,7 +63,8 @@ void PartyGuests::Hear(uint64_t guestId, const PartyResponse& notice) {
     Later([this, guestId, room = notice.accept_room_request()] { Join(guestId, room); });
   } else if (notice.response_case() == PartyResponse::kAutoMatchingSuccess) {
     Later([this, guestId, room = notice.auto_matching_success().room_id()] { Join(guestId, room); });
-  } else if (notice.response_case() == PartyResponse::kRaiseEvent && notice.raise_event().code() == 3) {
+  } else if (notice.response_case() == PartyResponse::kRaiseEvent &&
+             notice.raise_event().code() == static_cast<int32_t>(social::party::PartyEvCode::LeaderHopeApply)) {
     Later([this, guestId, successor = notice.sender_player_id()] {  // they gladly let others lead
       PartyRequest request;
       request.set_change_leader(successor);

@@ -4,6 +4,8 @@
 #include <charconv>
 #include <ctime>
 
+#include "features/social/party/rules/party_event.h"
+
 namespace world {
 namespace {
 
@@ -378,7 +380,11 @@ void PartyRooms::ChangePlayer(uint64_t playerId, const CustomProperty& changes) 
 }
 
 void PartyRooms::Raise(uint64_t playerId, const LumoParty::RaiseEvent& event) {
-  const Room& room = RoomOf(playerId);
+  Room& room = RoomOf(playerId);
+  // A leader's silence is consent, and who is offline can't even be asked.
+  if (event.code() == static_cast<int32_t>(social::party::PartyEvCode::LeaderHopeApply) &&
+      MemberOf(room.state, room.state.leader_player_id())->is_inactive())
+    return ChangeLeader(room, playerId);
   Response notice;
   notice.set_sender_player_id(playerId);
   *notice.mutable_raise_event() = event;

@@ -21,6 +21,7 @@ class Referee final : public realtime::RoomPlugin {
   void OnLeft(int32_t actorNr) override;
   bool OnEvent(int32_t actorNr, realtime::EvCode code, const realtime::Content& content) override;
   void OnStep(int64_t now) override;
+  bool KeepsPlaces() const override { return phase != Phase::Lobby; }
 
  private:
   enum class Phase { Lobby, WaveWait, Fighting };

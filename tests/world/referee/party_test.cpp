@@ -12,6 +12,7 @@
 #include "realtime/messages/progress_messages.h"
 #include "realtime/server/server_room.h"
 #include "realtime/service/properties.h"
+#include "realtime/service/room_operations.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"
 #include "support/world_clock.h"
@@ -65,7 +66,7 @@ struct PartyReferee : support::JourneyTest {
   }
 
   static constexpr uint64_t kMember = 20;
-  realtime::ServerRoom room{"party", {}, 60'000};
+  realtime::ServerRoom room{"party", realtime::RoomCreate::GetLobbyRoomOptions(4), 60'000};
   Client leader, member;
   int64_t now = 0;
 };
@@ -145,6 +146,20 @@ TEST_F(PartyReferee, HelpersWinThoughTheGuildThatCalledThemIsGone) {
   world.Battles().ForceWin();
   Pass(10);
   EXPECT_EQ(member.Count(EvCode::BattleExit), 1);
+}
+
+TEST_F(PartyReferee, WhoIsCutOffKeepsTheirPlaceInTheBattleAndItsRewards) {
+  const auto coins = [this] { return world.Player(kMember).Get<proto::StoredData>().player().dodo(); };
+  const auto before = coins();
+  Begin(3170101);
+  Show(leader, 1);
+  room.Leave(member, true);
+  Pass(10);
+  EXPECT_FALSE(room.ReasonToRefuse(member.userId, true)) << "they may resume";
+  world.Battles().ForceWin();
+  Pass(10);
+  EXPECT_GT(coins(), before);
+  EXPECT_EQ(room.State().players.size(), 1u) << "a lobby doesn't wait for them";
 }
 
 TEST_F(PartyReferee, WhoWasCutOffCanStillResumeTheBattleThatTheyBeganSince) {

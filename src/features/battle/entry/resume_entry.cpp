@@ -13,6 +13,7 @@
 #include "realtime/service/party_service.h"
 #include "realtime/service/properties.h"
 #include "ui/alerts/alert_dialog.h"
+#include "ui/dialogs/until_closed.h"
 
 namespace battle {
 namespace {
@@ -52,6 +53,14 @@ engine::Task<BattleArgsPtr> GiveUpBattle() {
   co_return nullptr;
 }
 
+// A tap beside the question, or the back key, must not give the battle up.
+engine::Task<bool> WantsToReturn() {
+  const auto question = ui::BuildOkCancel(app::Term("Battle/ResumeConfirmation"), {})
+                            .SetBackKeyButton(ui::BackKeyButton::Ignore)
+                            .BuildOnWindow();
+  co_return co_await ui::AnswerOf(question) == ui::BackKeyButton::Positive;
+}
+
 engine::Task<BattleArgsPtr> AskToResume(std::string roomId) {
   using realtime::MultiplayManager;
   const auto answer = engine::FirstOf(BattleEntryEvent::ObserveResumeEntry());
@@ -77,7 +86,7 @@ engine::Task<BattleArgsPtr> ResumeEntryInteractor::Resume(std::string roomId) {
   RequireNoRoom();
   if (roomId.empty()) throw engine::ArgumentError("Room id is null or empty.", "roomId");
   if (!co_await RejoinRoom(roomId)) co_return co_await QuitBattle(roomId);
-  if (co_await ui::Confirm(app::Term("Battle/ResumeConfirmation"))) co_return co_await AskToResume(roomId);
+  if (co_await WantsToReturn()) co_return co_await AskToResume(roomId);
   co_return co_await GiveUpBattle();
 }
 

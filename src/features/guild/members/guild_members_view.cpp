@@ -9,12 +9,14 @@
 #include "engine/ui/text.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "net/api/guild_api.h"
+#include "proto/enum_system.pb.h"
 #include "proto/player.pb.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/buttons/badge_view.h"
 #include "ui/controls/sort_dialog.h"
 #include "ui/lists/scroll_view.h"
 #include "ui/messages/general_message.h"
+#include "ui/messages/notify_listener.h"
 #include "ui/tabs/tab_button_group.h"
 
 namespace guild {
@@ -71,6 +73,16 @@ Task<> GuildMembersView::StartAsync(const scene::GuildMembersArgs& arg) {
   if (isOwnGuild) co_await Load(MembersList::ApprovalPending);  // its tab has a badge
   ConnectButtons();
   SetUpTabs();
+  if (isOwnGuild) FollowNotices();
+}
+
+// Others apply, join, lead and leave meanwhile.
+void GuildMembersView::FollowNotices() {
+  subscriptions << ui::NotifyListener::Instance().NotifyAsObservable().Subscribe([this](const ui::NotifyValue& notice) {
+    using Notice = proto::PushNotificationGenericType;
+    if (notice.type < Notice::GuildAddRequest || notice.type > Notice::GuildMemberRemove) return;
+    for (const auto list : {MembersList::Member, MembersList::ApprovalPending}) Run(Load(list));
+  });
 }
 
 // ---- tabs

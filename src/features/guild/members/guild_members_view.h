@@ -24,6 +24,7 @@ class GuildMembersView : public engine::Component {
   };
 
   void SetUpTabs();
+  void FollowNotices();
   void SelectTab(MembersTab tab);
   void ConnectButtons();
 

@@ -6,9 +6,11 @@
 #include "features/common/header/rules/badge_polling.h"
 #include "features/social/profiles/player_profile_dialog_events.h"
 #include "features/social/profiles/player_profile_dialog_launcher.h"
+#include "proto/enum_system.pb.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/controls/sort_dialog.h"
 #include "ui/messages/general_message.h"
+#include "ui/messages/notify_listener.h"
 
 namespace social {
 namespace {
@@ -100,7 +102,7 @@ void FriendView::Start(std::shared_ptr<scene::FriendArgs> value) {
   searchField->SetText(model->SearchedWord());
   rows.emplace(*scrollView);
   ConnectButtons();
-  FollowProfiles();
+  FollowRequests();
   SetUpTabs();
   Reload(kLoaded);
   if (const uint64_t playerId = std::exchange(arg->restoreData.playerId, 0)) Run(ReturnTo(playerId));
@@ -139,8 +141,8 @@ void FriendView::SelectTab(Category category) {
   if (model->IsOutdated(category)) Run(Load(category));
 }
 
-// A profile that was opened from here may have changed the lists.
-void FriendView::FollowProfiles() {
+// A profile that was opened from here may have changed the lists, and so do others.
+void FriendView::FollowRequests() {
   const auto& events = PlayerProfileDialogEvents::Instance();
   const auto ofFriends = rx::Observable<proto::PlayerDetail>(events.friendRequest)
                              .Merge(events.friendRequestCancel)
@@ -149,6 +151,10 @@ void FriendView::FollowProfiles() {
   subscriptions << events.friendRequest.Subscribe(
       [this](const auto& detail) { model->ForgetSuggestion(detail.player().id()); });
   subscriptions << ofFriends.Subscribe([this](const auto&) { Reload(kOfFriends); });
+  subscriptions << ui::NotifyListener::Instance().NotifyAsObservable().Subscribe([this](const ui::NotifyValue& notice) {
+    using Notice = proto::PushNotificationGenericType;
+    if (notice.type == Notice::FriendRequest || notice.type == Notice::FriendRequestApproval) Reload(kOfFriends);
+  });
   subscriptions << events.block.Subscribe([this](bool) { Reload(kLoaded); });
   subscriptions << events.guildTransition.Subscribe([this](uint64_t playerId) {
     arg->restoreData.playerId = playerId;

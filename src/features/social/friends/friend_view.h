@@ -33,7 +33,7 @@ class FriendView : public engine::Component {
 
   void SetUpTabs();
   void SelectTab(Category category);
-  void FollowProfiles();
+  void FollowRequests();
   void ConnectButtons();
 
   void Reload(std::span<const Category> changed);

@@ -90,6 +90,14 @@ void SetMembership(Request& request, uint64_t playerId, uint64_t guildId, proto:
   info.set_guild_member_role(role);
 }
 
+using Deed = proto::PushNotificationGenericType;
+
+// Whoever did it knows.
+void TellOthers(Request& request, uint64_t guildId, Deed::Enum deed, uint64_t memberId) {
+  for (const uint64_t id : MemberIds(request, guildId))
+    if (id != request.PlayerId()) TellOf(request, deed, memberId, id);
+}
+
 pmisc::GuildBoard AnnouncementOf(Request& request, uint64_t guildId) {
   for (const auto& board : request.Shared<pmisc::GuildBoardList>().list())
     if (board.guild_id() == guildId && board.is_guild_announcement() != 0) return board;
@@ -120,6 +128,8 @@ void EnterGuild(Request& request, uint64_t guildId, uint64_t playerId, proto::Gu
   if (guild.member_count() >= guild.member_max_count()) RefuseInReply(net::ApiErrorCode::GuildMemberLimitError);
   guild.set_member_count(guild.member_count() + 1);
   guild.set_power(guild.power() + SummaryOf(request, playerId).power());
+  TellOthers(request, guildId, Deed::GuildNewMember, playerId);
+  if (playerId != request.PlayerId()) TellOf(request, Deed::GuildAddRequestApproval, guild.name(), playerId);
   SetMembership(request, playerId, guildId, role);
   TellMembers(request, guildId);
   using Kind = proto::GuildHistoryIdentityType;
@@ -167,6 +177,8 @@ void LeaveGuild(Request& request, uint64_t playerId) {
   guild.set_power(guild.power() - std::min<uint64_t>(guild.power(), member.power()));
   FreeMissions(request, playerId);
   SetMembership(request, playerId, 0, proto::GuildMemberRole::Member);
+  TellOthers(request, guildId, Deed::GuildMemberRemove, playerId);
+  if (playerId != request.PlayerId()) TellOf(request, Deed::GuildExcluded, playerId, playerId);
   AddHistory(request, guildId, proto::GuildHistoryIdentityType::RemoveMember).set_player_name_1(member.nickname());
   if (member.guild_member_type() == proto::GuildMemberRole::Master) ReplaceLeader(request, guildId);
 }
@@ -175,6 +187,8 @@ void SetGuildRole(Request& request, uint64_t playerId, proto::GuildMemberRole::E
   const uint64_t guildId = SummaryOf(request, playerId).guild_id();
   SetMembership(request, playerId, guildId, role);
   TellMembers(request, guildId);
+  if (role == proto::GuildMemberRole::Master) TellOthers(request, guildId, Deed::GuildMaster, playerId);
+  if (role == proto::GuildMemberRole::SubMaster) TellOthers(request, guildId, Deed::GuildSubMaster, playerId);
 }
 
 // ---- requests
@@ -205,7 +219,7 @@ void AddRequest(Request& request, const char* type, uint64_t guildId, uint64_t p
   if (type != std::string_view(kApplication)) return;
   for (const uint64_t id : MemberIds(request, guildId)) {
     const bool isOfficer = request.DataOf(id).guild_info().guild_member_role() != proto::GuildMemberRole::Member;
-    if (isOfficer) TellOf(request, proto::PushNotificationGenericType::GuildAddRequest, playerId, id);
+    if (isOfficer) TellOf(request, Deed::GuildAddRequest, playerId, id);
   }
 }
 

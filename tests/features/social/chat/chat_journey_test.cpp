@@ -170,7 +170,7 @@ TEST_F(ChatJourney, WritesToAFriendUntilSheIsBlocked) {
   // The relay refuses those who block each other, and the chat leaves the conversation.
   ChangePlayer("block { list { key: 59001 value { sender_player_id: 7 target_player_id: 59001 } } }");
   Write("Hello?");
-  WaitForText("You can't use the chat at the moment.");
+  WaitForText("You can't chat here at the moment.");
   Press("positiveButton");
   EXPECT_TRUE(Shows("Tap the bar above to choose where to chat."));
 

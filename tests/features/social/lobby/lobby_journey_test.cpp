@@ -126,7 +126,7 @@ TEST_F(LobbyJourney, ThePartyFollowsARaidAndCallsForHelp) {
   Press("rescueRequest");
   ChangePlayer("guild_info { guild_id: 2 }");  // Mira doesn't know yet
   Press("Guild");
-  WaitForText("You can't use the chat at the moment.");
+  WaitForText("You can't chat here at the moment.");
   Press("positiveButton");
   Press("World");
   WaitForText("Your call for help has been posted.");

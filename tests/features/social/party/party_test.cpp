@@ -80,6 +80,19 @@ TEST_F(Party, TwoPlayersMakeFindJoinHandOverAndLeaveIt) {
   EXPECT_EQ(RoomsFound(), 0);
 }
 
+TEST_F(Party, AMemberTakesOverFromALeaderWhoIsGone) {
+  {
+    PartyInstance leader{world.Parties().Address(), nullptr};
+    leader.InitLocalPlayer(9, "Anouk");
+    ASSERT_TRUE(Result(leader.ConnectAndCreateRoomAsync()));
+    ASSERT_TRUE(Result(Mira().ConnectAndJoinRoomAsync(leader.CurrentRoom()->Id())));
+  }
+  WaitForText("Anouk has lost the connection.");
+  EXPECT_FALSE(Mira().IsLeader());
+  ASSERT_TRUE(Result(Mira().RaiseEventAsync(RaiseEventFactory::ForOthers(PartyEvCode::LeaderHopeApply))));
+  WaitUntil([] { return Mira().IsLeader(); });
+}
+
 TEST_F(Party, ACutStreamResumesItsRoomAndEndsWaitingRequests) {
   FormParty();
   std::vector<std::string> seen;

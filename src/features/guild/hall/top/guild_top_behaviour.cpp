@@ -22,6 +22,7 @@
 #include "net/errors/request_exceptions.h"
 #include "proto/guild_contents.pb.h"
 #include "scene/navigation/transition.h"
+#include "ui/messages/notify_listener.h"
 
 namespace guild {
 namespace {
@@ -29,12 +30,13 @@ namespace {
 using app::Term;
 using engine::Task;
 
-// Others join, give and build meanwhile.
+// Others join, give and build meanwhile, or send the player away.
 Task<> FollowOthers() {
+  if (GuildUtils::OwnGuildId() == 0) co_return;  // the player knows
   constexpr net::RequestOption kInBackground{
       .mask = app::InteractableMask::None, .indicatorMask = app::ConnectIndicatorMask::None, .isThrowOnError = true};
   try {
-    co_await net::GuildApi::DetailAsync().With(kInBackground);
+    GuildUtils::IsInGuildOrLeaves(*co_await net::GuildApi::DetailAsync().With(kInBackground));
   } catch (const net::WebRequestException&) {  // the next time will do
   }
 }
@@ -97,7 +99,8 @@ Task<> GuildTopBehaviour::StartJoined(std::shared_ptr<GuildJoinedTopArgs> arg) {
   subscriptions << guildDetailView->ObserveContributionTapEvent().Subscribe(
       [](auto) { WeeklyContributionDialogView::Open(); });
   constexpr double kPollSeconds = 30;
-  RunOn(rx::Interval(kPollSeconds), &FollowOthers);
+  RunOn(rx::Interval(kPollSeconds).AsUnit().Merge(ui::NotifyListener::Instance().NotifyAsObservable().AsUnit()),
+        &FollowOthers);
   joinedView->Object().SetActive(true);
   joinedView->Start(arg);
 }
