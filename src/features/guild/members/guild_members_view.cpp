@@ -199,13 +199,14 @@ Task<> GuildMembersView::Perform(RowAction asked) {
     co_return co_await Exchange(action, {row});
 
   const MembersTab tab = *shown;
+  const uint64_t playerId = row->player_summary().player_id();
   const std::string name = row->player_summary().nickname();
   if (!co_await ui::Confirm(QuestionOf(action, name))) co_return;
-  const auto code = co_await Send(action, row->player_summary().player_id());
+  const auto code = co_await Send(action, playerId);
   if (code == net::ApiErrorCode::GveInSessionError) co_return co_await ui::Inform(TextOf(action, name, code));
   ui::GeneralMessage::Instance().Post(TextOf(action, name, code));
   if (code != net::ApiErrorCode::None) co_return;
-  Apply(action, tab, row, OwnId(), *members);
+  Apply(action, tab, playerId, OwnId(), *members);
   Refresh();
   if (action == MemberAction::Approve) co_await Load(MembersList::Member);
 }

@@ -171,7 +171,7 @@ void FriendView::Reload(std::span<const Category> changed) {
     const bool hasBadge = category == Category::Friend || category == Category::ApprovalPending;
     if (hasBadge || category == currentCategory) Run(Load(category));
   }
-  if (currentCategory == Category::Search && model->HasSearched()) Run(Search());
+  if (currentCategory == Category::Search && model->HasSearched()) Run(Load(Category::Search));
 }
 
 Task<> FriendView::Load(Category category) {

@@ -1,3 +1,4 @@
+#include "scene/back_key_event.h"
 #include "scene/navigation/transition.h"
 #include "support/battle_entry.h"
 #include "support/journey_test.h"
@@ -27,6 +28,7 @@ TEST_F(ResumeJourney, AClientKilledInABattleGoesOnInItsWaveAndIsPaid) {
   KillTheClientInTheSecondWave();
   const auto* const fight = world.Battles().LastFight();
   const uint64_t exp = Stored().job().list().at(1).exp();
+  scene::BackKeyEvent::Press();  // only a button gives the battle up
   player.Touch("positiveButton");
   support::WaitForWave(*this, 2);
   EXPECT_EQ(world.Battles().LastFight(), fight);

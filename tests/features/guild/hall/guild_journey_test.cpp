@@ -7,6 +7,7 @@
 #include "pmisc/guild_facility.pb.h"
 #include "proto/enum_guild.pb.h"
 #include "support/journey_test.h"
+#include "support/notice.h"
 #include "support/world_clock.h"
 
 namespace guild {
@@ -141,6 +142,19 @@ TEST_F(GuildJourney, WhoWasExpelledIsLedHome) {
     WaitUntil([] { return Scene() == "field_normal"; });
     player.CloseArrivalDialogs();
   }
+}
+
+TEST_F(GuildJourney, WhoIsExpelledIsLedOutOfTheHall) {
+  ChangePlayer("guild_info { guild_id: 1 }");
+  Open("guild_joined_top");
+  Press("positiveButton");  // the daily bonus
+  Stored().mutable_guild_info()->Clear();
+  Await(net::PlayerApi::LoadAsync());  // any reply may bring the news first
+  support::HearNotice(proto::PushNotificationGenericType::GuildExcluded, "Mira");
+  Settle();
+  EXPECT_THAT(Texts(), Contains("You don't belong to a guild."));
+  Press("positiveButton");
+  WaitUntil([] { return Scene() == "field_normal"; });
 }
 
 TEST_F(GuildJourney, TheGuildKeepsWhatItsMembersDonate) {

@@ -2,6 +2,7 @@
 #include "proto/player.pb.h"
 #include "scene/args/social_args.h"
 #include "support/journey_test.h"
+#include "support/notice.h"
 #include "support/record.h"
 
 namespace guild {
@@ -52,7 +53,7 @@ TEST(GuildMembers, TheOldLeaderBecomesAPlainMember) {
       "members { player_summary { player_id: 1 guild_member_type: 1 } } members { player_summary { player_id: 2 } }");
   members.ResetMembers(reply, 1, 0);
   const auto& rows = members.GetList(MembersTab::Appointment);
-  Apply(AppointMaster, MembersTab::Appointment, rows[1], 1, members);
+  Apply(AppointMaster, MembersTab::Appointment, 2, 1, members);
   EXPECT_EQ(rows[0]->player_summary().guild_member_type(), 0u);
   EXPECT_EQ(rows[1]->player_summary().guild_member_type(), 1u);
 }
@@ -82,6 +83,19 @@ TEST_F(MembersJourney, ALeaderTakesMembersInAndExpelsThem) {
   Press("positiveButton");
   EXPECT_EQ(GuildOf(59002), 1u);
   EXPECT_THAT(Texts(), Not(Contains("Fenwick")));
+}
+
+TEST_F(MembersJourney, ANewDeputyIsShownThoughSomebodyJoinsMeanwhile) {
+  ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
+  Open("guild_members");
+  Press("Roles/buttonTab");
+  const auto plainMembers = [] { return std::ranges::count(Texts(), "Make deputy"); };
+  const auto before = plainMembers();
+  Press("buttons.8");
+  support::HearNotice(proto::PushNotificationGenericType::GuildNewMember, "Fenwick");
+  Settle();
+  Press("positiveButton");
+  EXPECT_EQ(plainMembers(), before - 1);
 }
 
 TEST_F(MembersJourney, AnotherGuildsMembersAreOnlyShown) {

@@ -5,6 +5,7 @@
 #include "proto/player.pb.h"
 #include "scene/back_key_event.h"
 #include "support/journey_test.h"
+#include "support/notice.h"
 #include "support/record.h"
 
 namespace social {
@@ -113,6 +114,20 @@ TEST_F(FriendJourney, CheersAcceptsAndFindsPlayers) {
   Press("buttonRequestAll");
   Press("positiveButton");
   EXPECT_TRUE(Relation(59002).is_friend_request());
+}
+
+TEST_F(FriendJourney, WhatWasFoundStaysWhileTheNextWordIsWritten) {
+  Open("friend");
+  Press("Search/buttonTab");
+  Press("searchField");
+  engine::Input::Current().Type("Thess");
+  Press("buttonSearch");
+  Press("searchField");
+  engine::Input::Current().Type("x");
+  Settle();
+  support::HearNotice(proto::PushNotificationGenericType::FriendRequestApproval, "Brannoch");
+  Settle();
+  EXPECT_THAT(Texts(), Contains("Thessaly"));
 }
 
 TEST_F(FriendJourney, ComesBackFromAGuildToTheProfileThatLedThere) {

@@ -4,6 +4,7 @@
 #include "app/text/localized_format_string.h"
 #include "audio/bgm_helper.h"
 #include "engine/rx/time.h"
+#include "engine/task/waits.h"
 #include "features/character/stats/buff_list/buff_list_view.h"
 #include "features/common/header/header_menu_presenter.h"
 #include "features/guild/hall/dialogs/guild_board_dialog.h"
@@ -22,6 +23,7 @@
 #include "net/errors/request_exceptions.h"
 #include "proto/guild_contents.pb.h"
 #include "scene/navigation/transition.h"
+#include "scene/window/window.h"
 #include "ui/messages/notify_listener.h"
 
 namespace guild {
@@ -32,7 +34,8 @@ using engine::Task;
 
 // Others join, give and build meanwhile, or send the player away.
 Task<> FollowOthers() {
-  if (GuildUtils::OwnGuildId() == 0) co_return;  // the player knows
+  const bool hasDialog = co_await engine::FirstOf(scene::Window::Instance().ObserveDialogActiveChanged());
+  if (GuildUtils::OwnGuildId() == 0 && hasDialog) co_return;  // who leaves of their own accord is being told so
   constexpr net::RequestOption kInBackground{
       .mask = app::InteractableMask::None, .indicatorMask = app::ConnectIndicatorMask::None, .isThrowOnError = true};
   try {

@@ -66,8 +66,10 @@ net::Call<proto::Nocontent> RequestOf(MemberAction action, uint64_t playerId) {
   }
 }
 
-void SetRole(const MemberRow& row, GuildMemberType role) {
-  row->mutable_player_summary()->set_guild_member_type(static_cast<uint32_t>(role));
+void SetRole(const GuildMembers& members, uint64_t playerId, GuildMemberType role) {
+  for (const MemberRow& row : members.GetList(MembersTab::Member))
+    if (auto& player = *row->mutable_player_summary(); player.player_id() == playerId)
+      player.set_guild_member_type(static_cast<uint32_t>(role));
 }
 
 }  // namespace
@@ -103,18 +105,17 @@ Task<Code> Send(MemberAction action, uint64_t playerId) {
   co_return ApiErrorCode::Get(reply->error());
 }
 
-void Apply(MemberAction action, MembersTab tab, const MemberRow& row, uint64_t ownId, GuildMembers& members) {
+void Apply(MemberAction action, MembersTab tab, uint64_t playerId, uint64_t ownId, GuildMembers& members) {
   switch (action) {
     case DismissSubMaster:
-      return SetRole(row, GuildMemberType::Member);
+      return SetRole(members, playerId, GuildMemberType::Member);
     case AppointSubMaster:
-      return SetRole(row, GuildMemberType::SubLeader);
+      return SetRole(members, playerId, GuildMemberType::SubLeader);
     case AppointMaster:
-      for (const MemberRow& each : members.GetList(tab))
-        if (each->player_summary().player_id() == ownId) SetRole(each, GuildMemberType::Member);
-      return SetRole(row, GuildMemberType::Leader);
+      SetRole(members, ownId, GuildMemberType::Member);
+      return SetRole(members, playerId, GuildMemberType::Leader);
     default:
-      return members.Remove(tab, row->player_summary().player_id());
+      return members.Remove(tab, playerId);
   }
 }
 

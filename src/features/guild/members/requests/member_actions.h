@@ -28,8 +28,9 @@ bool IsPossible(MemberAction action, net::GuildMemberType own, const proto::Guil
 // ---- for everything but yells
 
 engine::Task<net::ApiErrorCode::Code> Send(MemberAction action, uint64_t playerId);
-// What changes in the lists when it is done. The new leader takes the role from the player.
-void Apply(MemberAction action, MembersTab tab, const MemberRow& row, uint64_t ownId, GuildMembers& members);
+// What changes in the lists when it is done, even if they have been loaded anew meanwhile. The new leader takes the
+// role from the player.
+void Apply(MemberAction action, MembersTab tab, uint64_t playerId, uint64_t ownId, GuildMembers& members);
 
 std::string QuestionOf(MemberAction action, const std::string& name);
 std::string TextOf(MemberAction action, const std::string& name, net::ApiErrorCode::Code code);

@@ -31,6 +31,7 @@ Task<Players> PlayersOf(Category category) {
 }  // namespace
 
 Task<> FriendModel::Load(Category category) {
+  if (category == Category::Search) co_return co_await Search(searchedWord);
   Players players = co_await PlayersOf(category);
   if (category == Category::Recommended)
     std::erase_if(players, [](const auto& player) { return player.otherPlayer.is_friend_approval() != 0; });
