@@ -13,6 +13,7 @@
 #include "realtime/service/party_service.h"
 #include "realtime/service/properties.h"
 #include "ui/alerts/alert_dialog.h"
+#include "ui/dialogs/until_closed.h"
 
 namespace battle {
 namespace {
@@ -43,6 +44,14 @@ engine::Task<bool> HasRetired() {
   } catch (const engine::InvalidOperation&) {
     co_return false;  // the connection was lost on the way
   }
+}
+
+// Only its own button gives the battle up: not the back key, nor a touch beside the question.
+engine::Task<bool> WantsToResume() {
+  const auto question = ui::BuildOkCancel(app::Term("Battle/ResumeConfirmation"), {})
+                            .SetBackKeyButton(ui::BackKeyButton::Ignore)
+                            .BuildOnWindow();
+  co_return co_await ui::AnswerOf(question) == ui::BackKeyButton::Positive;
 }
 
 engine::Task<BattleArgsPtr> GiveUpBattle() {
@@ -77,7 +86,7 @@ engine::Task<BattleArgsPtr> ResumeEntryInteractor::Resume(std::string roomId) {
   RequireNoRoom();
   if (roomId.empty()) throw engine::ArgumentError("Room id is null or empty.", "roomId");
   if (!co_await RejoinRoom(roomId)) co_return co_await QuitBattle(roomId);
-  if (co_await ui::Confirm(app::Term("Battle/ResumeConfirmation"))) co_return co_await AskToResume(roomId);
+  if (co_await WantsToResume()) co_return co_await AskToResume(roomId);
   co_return co_await GiveUpBattle();
 }
 

@@ -1,3 +1,4 @@
+#include "scene/back_key_event.h"
 #include "scene/navigation/transition.h"
 #include "support/battle_entry.h"
 #include "support/journey_test.h"
@@ -37,6 +38,14 @@ TEST_F(ResumeJourney, AClientKilledInABattleGoesOnInItsWaveAndIsPaid) {
   WaitUntil([] { return Scene() == "field_normal"; });
   EXPECT_GT(Stored().job().list().at(1).exp(), exp);
   EXPECT_EQ(Stored().battle_member().status(), "close");
+}
+
+TEST_F(ResumeJourney, ATouchBesideTheQuestionDoesNotGiveTheBattleUp) {
+  KillTheClientInTheSecondWave();
+  scene::BackKeyEvent::PressBeside();
+  player.Settle();
+  player.Touch("positiveButton");
+  support::WaitForWave(*this, 2);
 }
 
 TEST_F(ResumeJourney, GivingUpLeadsHomeWithoutRewards) {
