@@ -29,6 +29,7 @@ TEST_F(ResumeJourney, AClientKilledInABattleGoesOnInItsWaveAndIsPaid) {
   const auto* const fight = world.Battles().LastFight();
   const uint64_t exp = Stored().job().list().at(1).exp();
   scene::BackKeyEvent::Press();  // only a button gives the battle up
+  scene::BackKeyEvent::PressBeside();
   player.Touch("positiveButton");
   support::WaitForWave(*this, 2);
   EXPECT_EQ(world.Battles().LastFight(), fight);
