@@ -241,8 +241,8 @@ TEST_F(HousingJourney, TheImportantMissionsAreIntroducedOnArrival) {
   Stored().mutable_functional_tutorial()->mutable_list()->erase(kId);
   Open("field_normal");
   player.CloseArrivalDialogs();
-  FollowTutorialUntil([] { return Shows("Consult it"); });
-  FollowTutorialUntil([] { return !Shows("Consult it"); });
+  FollowTutorialUntil([] { return Shows("Look at it"); });
+  FollowTutorialUntil([] { return !Shows("Look at it"); });
   EXPECT_NE(TutorialStep(kId), 0u);
   Press("buttonRoriz/button");
 }
