@@ -3,6 +3,7 @@
 #include <cctype>
 #include <cmath>
 #include <optional>
+#include <utility>
 
 #include "app/clock/game_day.h"
 #include "engine/errors.h"

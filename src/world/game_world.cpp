@@ -7,6 +7,7 @@
 #include <mutex>
 
 #include "engine/errors.h"
+#include "engine/log.h"
 #include "engine/loop/callback_list.h"
 #include "master/master_data.h"
 #include "master/master_repository.h"

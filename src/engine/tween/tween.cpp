@@ -1,5 +1,6 @@
 #include "engine/tween/tween.h"
 
+#include <algorithm>
 #include <cmath>
 #include <limits>
 

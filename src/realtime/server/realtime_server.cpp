@@ -1,6 +1,7 @@
 #include "realtime/server/realtime_server.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/errors.h"
 #include "engine/log.h"

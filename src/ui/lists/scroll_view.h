@@ -11,6 +11,7 @@
 #pragma once
 
 #include <functional>
+#include <glm/vec2.hpp>
 #include <vector>
 
 #include "engine/ui/layout_pass.h"

@@ -10,6 +10,7 @@
 #include "engine/text/characters.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/button.h"
+#include "engine/ui/rect_transform.h"
 #include "engine/ui/text.h"
 #include "features/story/scenarios/adventure_message_display.h"
 #include "features/story/scenarios/rules/adventure_asset_loader.h"

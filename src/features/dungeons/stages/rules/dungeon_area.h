@@ -2,6 +2,8 @@
 
 #pragma once
 
+#include <glm/vec2.hpp>
+
 #include "assets/loaders/asset_path.h"
 #include "features/dungeons/stages/rules/dungeon_stage.h"
 #include "features/dungeons/stages/rules/time/dungeon_playable_time.h"

@@ -7,6 +7,7 @@
 #include "app/save_data/save_data_key.h"
 #include "app/stored_data/player_queries.h"
 #include "engine/log.h"
+#include "engine/text/format.h"
 #include "master/look_up.h"
 #include "master/master_repository.h"
 #include "master/master_util.h"

@@ -2,6 +2,7 @@
 
 #include "net/api/friend_api.h"
 #include "net/api/player_api.h"
+#include "proto/player.pb.h"
 #include "proto/social.pb.h"
 
 namespace social {
