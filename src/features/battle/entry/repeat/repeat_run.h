@@ -4,7 +4,7 @@
 //   RepeatRun::Start(settings, stageId);
 //
 //   // when the screen opens, and again after an entry that has failed:
-//   Run(RepeatRun::Next({.id = stageId, .isOpen = […] { … }, .enter = […] { … }}));
+//   Run(RepeatRun::Next({.canEnter = …, .enter = …}));
 //
 // Who leaves that screen for anything but the battle has ended the run. Without one, everything here does nothing, or
 // answers false or 0.
@@ -16,6 +16,7 @@
 #include "engine/rx/observable.h"
 #include "engine/task/task.h"
 #include "features/battle/entry/rules/repeat_settings.h"
+#include "features/common/rewards/rules/bonus.h"
 
 namespace proto {
 class BattleClear;
@@ -23,22 +24,18 @@ class BattleClear;
 
 namespace battle {
 
-// Why a run stopped, as the action log records it.
-enum class FinishReason : int32_t { None, Complete, LvMax, Lose, CharaMax, AccessoryMax, BagMax, Abort };
-
 struct RepeatRun {
-  // The stage that a screen shows.
-  struct Stage {
-    uint32_t id = 0;
-    std::function<bool()> isOpen;  // it can be started, without a question or a purchase
-    std::function<bool()> enter;   // false: not yet, as long as members of a party are missing
+  // What the stage's screen does for it.
+  struct Screen {
+    std::function<bool(uint32_t stageId)> canEnter;  // it shows that stage, which can be started as it is
+    std::function<bool()> enter;                     // false: not yet, while members of a party are missing
   };
 
   static void Start(const RepeatSettingsPtr& settings, uint32_t stageId, RepeatRole role = RepeatRole::Alone);
   static void LogBackgroundRun(const RepeatSettings& settings, uint32_t stageId);  // the server plays it
   // Counts the last battle. If the run goes on, it pauses, and then enters the next battle or ends the run, whichever
   // is right by then. True: it has asked for a battle.
-  static engine::Task<bool> Next(Stage stage);
+  static engine::Task<bool> Next(Screen screen);
   static void End();
 
   static bool IsActive();
@@ -52,9 +49,12 @@ struct RepeatRun {
   // ---- for the battle
   static void Win(const proto::BattleClear& clear);
   static void Lose();
+  static engine::Task<> WaitResult();  // the pause that replaces the result screen in low-battery mode
+
+  // ---- what the player does meanwhile
   static void OpenSettings();
   static void SetLowBatteryMode(bool isOn);
-  static engine::Task<> WaitResult();  // the pause that replaces the result screen in low-battery mode
+  static rx::Observable<common::Bonuses> ObserveRewards();  // all that the run has won, the same things added up
 };
 
 }  // namespace battle

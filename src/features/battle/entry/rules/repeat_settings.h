@@ -12,7 +12,7 @@ struct RepeatSettings {
   enum class Mode { Normal, LowBattery, Background };  // Background: the server plays the battles
 
   // The options that were saved last, and as many battles as allowed. `limit` is the content's, such as its tries left.
-  static RepeatSettings Load(std::optional<int32_t> limit = {});
+  static std::shared_ptr<RepeatSettings> Load(std::optional<int32_t> limit = {});
   void Save() const;                   // the options, not the number of battles
   void Switch(Mode value, bool isOn);  // off leaves another mode as it is
 
@@ -36,5 +36,12 @@ enum class RepeatRole { Alone, Leader, Member };
 // Without a content's limit. Boost packs and the VIP rank add to the base.
 int32_t BaseRepeatBattles();
 int32_t ExtraRepeatBattles();
+
+// Why a run stops, as the action log records it.
+enum class FinishReason : int32_t { None, Complete, LvMax, Lose, CharaMax, AccessoryMax, BagMax, Abort };
+
+bool IsJobLevelMax(uint32_t jobId);
+// The first thing that is full and chosen to stop the run.
+FinishReason FindReasonToStop(const RepeatSettings& settings, uint32_t jobId);
 
 }  // namespace battle
