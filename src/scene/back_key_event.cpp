@@ -50,6 +50,8 @@ rx::Guard BackKeyEvent::DisableUntilDisposed(Action instead) {
   return rx::Guard(Push(Listeners::Instance().instead, std::move(instead)));
 }
 
+size_t BackKeyEvent::Count() { return Listeners::Instance().ordinary.Count(); }
+
 void BackKeyEvent::Press() {
   auto& [ordinary, instead] = Listeners::Instance();
   PressLatest(instead.Count() > 0 ? instead : ordinary);

@@ -158,10 +158,15 @@ engine::Task<> BattleResultView::RequestPage(BattleResultPage& page) {
 
 engine::Task<> BattleResultView::Hold(bool offersTap) {
   const auto now = [] { return engine::FrameLoop::Current().Time().game; };
-  const double begin = now();
+  double begin = now();
+  size_t opened = scene::BackKeyEvent::Count();  // a dialog from the battle may still be open
   doProceed = false;
   ShowTapToProceed(offersTap);
-  co_await engine::Until([&] { return doProceed || (autoProceedSeconds && now() - begin >= *autoProceedSeconds); });
+  co_await engine::Until([&] {
+    opened = std::min(opened, scene::BackKeyEvent::Count());
+    if (scene::BackKeyEvent::Count() > opened) begin = now();  // the player looks at a profile or a reward
+    return doProceed || (autoProceedSeconds && now() - begin >= *autoProceedSeconds);
+  });
   ShowTapToProceed(false);
 }
 

@@ -6,7 +6,7 @@
 #include "features/battle/commands/buttons/player_command_view_controller.h"
 #include "features/battle/commands/possession/possession_view.h"
 #include "features/battle/commands/potion/potion_menu_view.h"
-#include "features/battle/entry/repeat/battle_around_presenter.h"
+#include "features/battle/entry/repeat/repeat_run.h"
 #include "features/battle/flow/endings/battle_party.h"
 #include "features/battle/hud/failure/battle_failure_view.h"
 #include "features/battle/hud/notices/battle_adv_view.h"
@@ -43,9 +43,7 @@ std::string PlayerNameOf(const BattleSetup& setup) {
 }
 
 OptionModel ConfigureOption(proto::ContentsType::Enum type, bool isTutorial) {
-  return {AllowsHighSpeed(type) && !isTutorial && !BattleParty::IsInRoom() &&
-              !BattleAroundPresenter::IsActiveBattleAround(),
-          type};
+  return {AllowsHighSpeed(type) && !isTutorial && !BattleParty::IsInRoom() && !RepeatRun::IsActive(), type};
 }
 
 std::unique_ptr<social::IChatRepository> MakeChatRepository() {

@@ -8,7 +8,7 @@
 #include "engine/log.h"
 #include "engine/task/waits.h"
 #include "features/battle/commands/sequences/support_skill_presenter.h"
-#include "features/battle/entry/repeat/battle_around_presenter.h"
+#include "features/battle/entry/repeat/repeat_run.h"
 #include "features/battle/flow/endings/battle_dialog.h"
 #include "features/battle/stage/camera/camera_manager.h"
 #include "features/battle/stage/map/battle_stage_effect_view.h"
@@ -104,7 +104,7 @@ void BattleControllerBase::PlayStageEffects() const {
   const auto& effects = battle.components.stage.effectView;
   if (!effects) return;
   effects->StopAll();
-  if (!BattleAroundPresenter::IsActiveLowBatteryMode()) effects->Play();
+  if (!RepeatRun::IsLowBatteryMode()) effects->Play();
 }
 
 void BattleControllerBase::StartWaveForEverybody() const {

@@ -57,12 +57,6 @@ engine::Task<> LeaveClosed(engine::Weak<scene::Scene> scene) {
   if (scene) scene->Done();
 }
 
-engine::Task<bool> ConfirmItems(StagePtr stage) {
-  const auto cost = stage->BattleStartCheck()->ChallengeRights()->GetStartCost();
-  if (cost->IsFree() || (DungeonParty::IsInRoom() && !DungeonParty::IsLeader())) return engine::Finished(true);
-  return ui::Confirm(app::Term("Dungeon/UseItemEnterConfirm", cost->Item()->name, cost->RequiredQuantity()));
-}
-
 engine::Task<bool> NeedsParty(StagePtr) {
   if (DungeonParty::IsInRoom()) co_return true;
   co_await ui::Inform(app::Term("Dungeon/PartyNecessary"));
@@ -182,10 +176,22 @@ void ModeScreen::ReloadDungeon() {
 engine::Task<> ModeScreen::Start() {
   const auto stage = areaDetailView->AreaView().SelectedStage();
   if (!stage || (mode.mayStart && !co_await mode.mayStart(stage))) co_return;
+  if (mode.spendsItems && !co_await ConfirmItems(stage)) co_return;
   const auto battles = entry.lock();
   if (!battles) co_return;
   const bool repeats = mode.repeats == Repeats::ByStart && stage->IsClear() && !DungeonParty::IsInRoom();
   repeats ? battles->OpenRepeatSettings() : battles->Start();
+}
+
+// Only who pays is asked: not a party's members.
+engine::Task<bool> ModeScreen::ConfirmItems(StagePtr stage) const {
+  const auto cost = stage->BattleStartCheck()->ChallengeRights()->GetStartCost();
+  if (cost->IsFree() || (DungeonParty::IsInRoom() && !DungeonParty::IsLeader())) return engine::Finished(true);
+  const auto entered = entry.lock();
+  const int32_t battles = entered ? entered->BattlesToStart() : 1;
+  const auto quantity = static_cast<int32_t>(cost->RequiredQuantity()) * battles;
+  return ui::Confirm(battles == 1 ? app::Term("Dungeon/UseItemEnterConfirm", cost->Item()->name, quantity)
+                                  : app::Term("Dungeon/UseItemsForRunConfirm", cost->Item()->name, quantity, battles));
 }
 
 }  // namespace dungeons

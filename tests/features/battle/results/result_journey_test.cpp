@@ -83,6 +83,18 @@ TEST_F(ResultJourney, AnAutomaticResultNeedsNoTapAndSurvivesARefusedLookUp) {
   WaitUntilBack();
 }
 
+TEST_F(ResultJourney, AnAutomaticResultWaitsForWhoLooksAtAReward) {
+  Open("dungeon_top");
+  const auto args = support::ResultArgs();
+  args->isAutoResult = true;
+  OpenResult(args);
+  player.Touch("detailButton");
+  player.Wait(10);
+  EXPECT_THAT(Texts(), Contains("Fine whetstone"));
+  scene::BackKeyEvent::Press();
+  WaitUntilBack();
+}
+
 TEST_F(ResultJourney, TheFirstAbyssEndsWithAnAlertOnce) {
   Open("dungeon_top");
   support::TreatStoryAs(proto::ContentsType::Abyss);

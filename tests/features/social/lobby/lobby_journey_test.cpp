@@ -4,8 +4,8 @@
 #include "engine/scene/build.h"
 #include "engine/simulation/pointer.h"
 #include "engine/text/format.h"
-#include "features/battle/entry/repeat/battle_around_presenter.h"
 #include "features/battle/entry/repeat/battle_around_setting_view.h"
+#include "features/battle/entry/repeat/repeat_run.h"
 #include "features/dungeons/stages/rules/start/dungeon_party.h"
 #include "features/social/lobby/raids/raid_interactor.h"
 #include "features/social/lobby/rules/lobby_members.h"
@@ -188,14 +188,14 @@ struct RepeatJourney : LobbyJourney {
     world.Battles().ForceWin();
     Press("startButton");
     player.WaitUntil([] { return Scene() == "battle"; }, "the battle");
-    battle::BattleAroundPresenter::SetLowBatteryMode(true);  // no result screens
+    battle::RepeatRun::SetLowBatteryMode(true);  // no result screens
   }
 };
 
 TEST_F(RepeatJourney, TheWholePartyFightsAgainWithoutATouch) {
   StartRun();
-  const int count = battle::BattleAroundPresenter::GetBattleAroundNum();
-  WaitUntil([count] { return battle::BattleAroundPresenter::GetBattleAroundNum() == count - 1; });
+  const int count = battle::RepeatRun::BattlesLeft();
+  WaitUntil([count] { return battle::RepeatRun::BattlesLeft() == count - 1; });
   player.WaitUntil([] { return Scene() == "battle"; }, "the second battle");
 }
 

@@ -6,7 +6,7 @@
 #include "engine/device/services.h"
 #include "engine/log.h"
 #include "engine/task/waits.h"
-#include "features/battle/entry/repeat/battle_around_presenter.h"
+#include "features/battle/entry/repeat/repeat_run.h"
 #include "features/battle/entry/room/battle_room.h"
 #include "features/dungeons/risk/rules/dungeon_risk_util.h"
 #include "features/dungeons/stages/rules/start/dungeon_party.h"
@@ -41,7 +41,7 @@ bool Is8Party(const party::PartyInstance& party) {
 // Nobody may be there to close a dialog during repeat battles.
 Task<> TellCantChallenge(int code) {
   const auto text = engine::Format("{0}\n[ERROR CODE]：{1}", Term("Lobby/MemberCantChallenge"), code);
-  if (battle::BattleAroundPresenter::IsActiveBattleAround())
+  if (battle::RepeatRun::IsActive())
     ui::GeneralMessage::Instance().PostNoticeDialog(text);
   else
     co_await ui::Inform(text);
@@ -88,7 +88,7 @@ LobbyInteractor::~LobbyInteractor() {
   Own().SetIsReady(false);
   if (party.IsInRoom()) party.UpdatePlayerPropertyAsync().Forget();
   if (isInBattle) return;  // it goes on in the party's realtime room
-  battle::BattleAroundPresenter::EndBattleAround();
+  battle::RepeatRun::End();
   battle::AbandonRoom().Forget();
 }
 
@@ -126,7 +126,7 @@ Task<> LobbyInteractor::StartAsync(std::shared_ptr<scene::FieldLobbyArgs> args) 
   JoinLobby();
   const bool isHero = args->type == scene::FieldLobbyArgs::AutoType::Hero;
   co_await SetRoomState(isHero ? RoomProperty::StateHero : RoomProperty::StateNone);
-  if (party.IsLeader() && around.ContinueRun()) Run(RepeatBattle());
+  if (party.IsLeader()) Run(RepeatBattle());
   if (args->IsAuto()) Run(StartMatchedBattle(args->stageId, args->playerCount));
   const bool use8Party = args->use8Party;
   *args = {};  // a lobby that the player comes back to waits for its leader
@@ -365,14 +365,13 @@ Task<> LobbyInteractor::StartBattle() {
 
 Task<> LobbyInteractor::RepeatBattle() {
   constexpr double kRetrySeconds = 5;
-  while (battle::BattleAroundPresenter::IsActiveBattleAround() && party.IsLeader()) {
-    const bool isReady =
-        state == RoomProperty::StateNone && IsAllPlayable(*party.CurrentRoom()) && battle.HasAllPlayers();
-    if (isReady && view.StartButton().Press())
-      co_await engine::Seconds(kRetrySeconds);  // still here then: the start has failed
-    else
-      co_await engine::NextFrame();
-  }
+  const auto canEnter = [this](uint32_t id) { return party.IsLeader() && id == stageId && dungeon.IsPlayable(true); };
+  const auto enter = [this] {
+    return state == RoomProperty::StateNone && IsAllPlayable(*party.CurrentRoom()) && battle.HasAllPlayers() &&
+           view.StartButton().Press();
+  };
+  while (co_await battle::RepeatRun::Next({canEnter, enter}))
+    co_await engine::Seconds(kRetrySeconds);  // still here then: the start has failed
 }
 
 Task<> LobbyInteractor::GiveUpBattle() {
