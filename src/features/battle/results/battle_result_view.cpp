@@ -125,6 +125,7 @@ void BattleResultView::Setup(const scene::BattleResultArgs& args, BattleResultMo
   subscriptions << scene::BackKeyEvent::PushEventListenerOnBackKeyClicked([this] {
     if (CanLeave()) closed.OnNext({});
   });
+  backKeyRequests = scene::BackKeyEvent::Count();
   subscriptions << tapNextButton->ObserveClick().Throttle(kTapThrottle).Subscribe([this](auto) { doProceed = true; });
   Run(RunPages(sequence.pages, TakeFirstAbyssAlert(*model)));
 }
@@ -159,12 +160,12 @@ engine::Task<> BattleResultView::RequestPage(BattleResultPage& page) {
 engine::Task<> BattleResultView::Hold(bool offersTap) {
   const auto now = [] { return engine::FrameLoop::Current().Time().game; };
   double begin = now();
-  size_t opened = scene::BackKeyEvent::Count();  // a dialog from the battle may still be open
   doProceed = false;
   ShowTapToProceed(offersTap);
   co_await engine::Until([&] {
-    opened = std::min(opened, scene::BackKeyEvent::Count());
-    if (scene::BackKeyEvent::Count() > opened) begin = now();  // the player looks at a profile or a reward
+    // The player looks at a profile or a reward. What was open in the battle, such as a run's settings, doesn't count.
+    backKeyRequests = std::min(backKeyRequests, scene::BackKeyEvent::Count());
+    if (scene::BackKeyEvent::Count() > backKeyRequests) begin = now();
     return doProceed || (autoProceedSeconds && now() - begin >= *autoProceedSeconds);
   });
   ShowTapToProceed(false);
