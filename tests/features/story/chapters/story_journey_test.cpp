@@ -121,12 +121,13 @@ TEST_F(StoryJourney, SalesAreOfferedWhenTheRepeatBattlesAreOver) {
   ChangePlayer("shop_special_sale { list { key: 1 value { shop_special_sale_id: 1 expired_at: '7fffffff' } } }");
   world.Battles().ForceWin();
   OpenStory(111002);
-  const auto settings = battle::RepeatSettings::Load(2);
-  battle::RepeatRun::Start(settings, 111002);
+  battle::RepeatRun::Start(battle::RepeatSettings::Load(2), 111002);
   player.Touch("startButton");
   WaitForScene("battle");
   battle::RepeatRun::SetLowBatteryMode(true);  // no result screens
-  economy::SpecialShopContext::Instance().Update({1}, 111002);
+  auto& sales = economy::SpecialShopContext::Instance();
+  sales.Add({1}, 111002);
+  sales.Add({99}, 111002);  // by the next battle, and unknown to this client
   WaitForScene("dungeon_story");
   WaitForScene("battle");
   WaitForScene("dungeon_story");
