@@ -60,6 +60,7 @@ TEST_P(LostConnection, LeavesThePlayerWhereTheyAre) {
   const support::ExpectedError lost("", support::ExpectedError::May);
   GoToScene();
   player.Settle();
+  player.Wait(1);  // some lead on by themselves
   const auto scene = engine::Scenes::Active();
   LoseEveryRequest();
   HearEveryNotice();
