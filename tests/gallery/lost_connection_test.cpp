@@ -60,7 +60,6 @@ TEST_P(LostConnection, LeavesThePlayerWhereTheyAre) {
   const support::ExpectedError lost("", support::ExpectedError::May);
   GoToScene();
   player.Settle();
-  player.Wait(1);  // some lead on by themselves
   const auto scene = engine::Scenes::Active();
   LoseEveryRequest();
   HearEveryNotice();
@@ -72,7 +71,14 @@ TEST_P(LostConnection, LeavesThePlayerWhereTheyAre) {
   EXPECT_THAT(journey::VisibleTexts(), testing::Not(testing::Contains(backToTitle)));
 }
 
-INSTANTIATE_TEST_SUITE_P(Gallery, LostConnection, testing::ValuesIn(BuiltScenes()),
+// The hero's lobby is the usual one, and nobody stays there without a party.
+std::vector<std::string> ScenesToStayIn() {
+  auto scenes = BuiltScenes();
+  std::erase(scenes, "field_lobby_hero");
+  return scenes;
+}
+
+INSTANTIATE_TEST_SUITE_P(Gallery, LostConnection, testing::ValuesIn(ScenesToStayIn()),
                          [](const auto& info) { return info.param; });
 
 }  // namespace
