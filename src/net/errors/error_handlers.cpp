@@ -155,6 +155,16 @@ Task<bool> HandleByLevel(const pcommon::Error& error) {
   }
 }
 
+Task<bool> HandleInBackground(ProtoError::Level level, bool isPersistent) {
+  using enum ProtoError::Level;
+  constexpr double kSecondsBetweenAttempts = 10;
+  if (level == Unauthorized && co_await AuthorizationSequence::RenewSession()) co_return true;
+  const bool mayPass = level == NetworkConnect || level == NotReachable || level == Unauthorized;
+  if (!isPersistent || !mayPass) co_return false;
+  co_await engine::Seconds(kSecondsBetweenAttempts, engine::Clock::Unscaled);
+  co_return true;
+}
+
 bool WasToldToPlayer(const std::exception_ptr& problem) {
   try {
     std::rethrow_exception(problem);

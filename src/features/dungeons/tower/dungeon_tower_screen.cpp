@@ -40,7 +40,7 @@ engine::Task<> DungeonTowerScreen::OpenAsync(scene::Scene& scene, DungeonType ty
   try {
     co_await SyncTop();
   } catch (const engine::Cancelled&) {
-    // The request was refused and the player was told. The tower can be climbed without friends and rankings.
+    // The request failed. The tower can be climbed without friends and rankings.
   }
   ShowBackgrounds();
   ShowFloors();
@@ -51,7 +51,9 @@ engine::Task<> DungeonTowerScreen::ShowFriends(const proto::TowerTopResult& top)
   const std::map<uint64_t, uint32_t> floors(top.tower().begin(), top.tower().end());
   std::vector<uint64_t> ids;
   for (const auto& [id, floor] : floors) ids.push_back(id);
-  for (const auto& summary : co_await master::DatabasePlayerSummary::GetAsync(ids)) {
+  const auto summaries =
+      co_await master::DatabasePlayerSummary::GetAsync(ids, /*isForceUpdate=*/false, net::RequestOption::InBackground);
+  for (const auto& summary : summaries) {
     if (const auto& player = summary->player)
       friends[floors.at(player->player_id())].push_back(assets::ThumbnailPlayerData::From(*player));
   }

@@ -37,7 +37,7 @@ Task<> DungeonGuildRootBehaviour::StartAsync(scene::Scene& scene) {
   subscriptions << areaDetailView->ObserveBossGroup().Subscribe([this](const BossGroupPtr& group) {
     if (group) arg->viewStageId = group->ViewDungeonStage()->Id();
   });
-  RunOn(ObserveNextDay(), [this] { return Reload(); });
+  RunOn(ObserveNextDay(), [this] { return Reload(net::RequestOption::UntilAnswered); });
   scene.Run(scene::TutorialContext::LaunchIfNotDone(kTutorial));
 }
 
@@ -47,8 +47,8 @@ void DungeonGuildRootBehaviour::SetGuildDungeonTop(const TopPtr& value) {
   app::GuildContext::Instance().Update(top->guild());
 }
 
-Task<> DungeonGuildRootBehaviour::Reload() {
-  SetGuildDungeonTop(co_await DungeonGuildApi::ListAsync());
+Task<> DungeonGuildRootBehaviour::Reload(net::RequestOption option) {
+  SetGuildDungeonTop(co_await DungeonGuildApi::ListAsync().With(option));
   if (!areaDetailView->Object().IsActive()) co_return ShowList(0, areaListView->GetScrollPosition());
   const auto area = ToGuildArea(FindArea(dungeon.areas, areaDetailView->Area()->Id()));
   if (!area) co_return co_await ReturnToList();

@@ -81,7 +81,8 @@ void GuildMembersView::FollowNotices() {
   subscriptions << ui::NotifyListener::Instance().NotifyAsObservable().Subscribe([this](const ui::NotifyValue& notice) {
     using Notice = proto::PushNotificationGenericType;
     if (notice.type < Notice::GuildAddRequest || notice.type > Notice::GuildMemberRemove) return;
-    for (const auto list : {MembersList::Member, MembersList::ApprovalPending}) Run(Load(list));
+    for (const auto list : {MembersList::Member, MembersList::ApprovalPending})
+      Run(Load(list, net::RequestOption::UntilAnswered));
   });
 }
 
@@ -110,13 +111,13 @@ void GuildMembersView::SelectTab(MembersTab tab) {
 
 // ---- lists
 
-Task<> GuildMembersView::Load(MembersList list) {
+Task<> GuildMembersView::Load(MembersList list, net::RequestOption option) {
   if (list == MembersList::Member)
-    members->ResetMembers(*co_await net::GuildMemberApi::ListAsync(guildId), OwnId(), YellsPerDay());
+    members->ResetMembers(*co_await net::GuildMemberApi::ListAsync(guildId).With(option), OwnId(), YellsPerDay());
   else if (list == MembersList::ApprovalPending)
-    members->ResetRequests(list, (co_await net::GuildJoinApi::RequestListAsync())->requests());
+    members->ResetRequests(list, (co_await net::GuildJoinApi::RequestListAsync().With(option))->requests());
   else
-    members->ResetRequests(list, (co_await net::GuildInviteApi::RequestListAsync())->requests());
+    members->ResetRequests(list, (co_await net::GuildInviteApi::RequestListAsync().With(option))->requests());
   isLoaded[static_cast<size_t>(list)] = true;
   Refresh();
 }

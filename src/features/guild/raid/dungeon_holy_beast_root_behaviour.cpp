@@ -47,12 +47,12 @@ Task<> DungeonHolyBeastRootBehaviour::StartAsync(scene::Scene& scene) {
   subscriptions << dungeonView->ObserveSearchParty().Subscribe([this](auto) {
     if (const auto& stage = dungeonView->SelectedStage()) partyMenu.OpenSearch(stage->Id(), false);
   });
-  RunOn(ObserveNextDay(), [this] { return Reload(); });
+  RunOn(ObserveNextDay(), [this] { return Reload(net::RequestOption::UntilAnswered); });
 }
 
-Task<> DungeonHolyBeastRootBehaviour::Reload() {
-  co_await net::GuildApi::DetailAsync();
-  co_await raids.Load();
+Task<> DungeonHolyBeastRootBehaviour::Reload(net::RequestOption option) {
+  co_await net::GuildApi::DetailAsync().With(option);
+  co_await raids.Load(option);
 }
 
 void DungeonHolyBeastRootBehaviour::ConnectBack(scene::Scene& scene) {

@@ -11,6 +11,14 @@
 #include "ui/sounds/in_build_music.h"
 
 namespace home {
+namespace {
+
+// Ends with the next one: an older choice mustn't arrive after a newer one.
+struct Upload : app::Singleton<Upload> {
+  rx::SerialDisposable sending;
+};
+
+}  // namespace
 
 SettingsRootBehaviour::SettingsRootBehaviour()
     : header(this, "header"), configurationWindow(this, "configurationWindow") {}
@@ -33,7 +41,7 @@ engine::Task<> SettingsRootBehaviour::StartAsync(scene::Scene& scene) {
 void SettingsRootBehaviour::Save() const {
   const auto configurations = configurationWindow->Export();
   app::ApplyConfigurations(configurations);
-  net::SettingApi::Update(configurations).Forget();
+  Upload::Instance().sending = net::SettingApi::Update(configurations).UntilAnswered().Subscribe([](const auto&) {});
 }
 
 }  // namespace home

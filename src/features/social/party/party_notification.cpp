@@ -48,8 +48,14 @@ void Ask(std::string body, std::string yes, std::function<void()> onYes) {
 }
 
 Task<std::string> NicknameOf(std::string playerId) {
-  const auto summary = co_await master::DatabasePlayerSummary::GetAsync(uint64_t{std::stoull(playerId)});
-  co_return summary->player ? summary->player->nickname() : Term("Party/UnknownPlayer").ToString();
+  try {
+    const auto summary = co_await master::DatabasePlayerSummary::GetAsync(
+        uint64_t{std::stoull(playerId)}, /*isForceUpdate=*/false, net::RequestOption::InBackground);
+    if (summary->player) co_return summary->player->nickname();
+  } catch (const engine::Cancelled&) {
+    // The request failed. An invitation counts without a name too.
+  }
+  co_return Term("Party/UnknownPlayer").ToString();
 }
 
 void ShowKilled() {

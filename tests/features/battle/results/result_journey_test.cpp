@@ -78,7 +78,6 @@ TEST_F(ResultJourney, AnAutomaticResultNeedsNoTapAndSurvivesARefusedLookUp) {
   args->isAutoResult = true;
   RefuseNext("/player/summary/list");
   scene::Transition::Jump("battle_result", args);
-  player.Touch("positiveButton");
   player.WaitUntil([] { return std::ranges::count(Texts(), "First clear") > 0; }, "the rewards");
   WaitUntilBack();
 }

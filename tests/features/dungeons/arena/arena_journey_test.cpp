@@ -128,7 +128,6 @@ TEST_F(ArenaJourney, OpensWithoutItsRankingAndItsOwnOpponentsHaveProfiles) {
   strongest.mutable_ranker()->mutable_player_summary()->set_power(1'000'000);
   RefuseNext("/arena/ranking");
   scene::Transition::Jump("arena_top");
-  player.Touch("positiveButton");
   player.Touch("closeButton");
   Press("rankingButton");
   Press("Cell0/button");

@@ -277,8 +277,7 @@ TEST_F(ModesJourney, FriendsStandOnTheFloorsOfTheirProfiles) {
 
 TEST_F(ModesJourney, TheTowerIsClimbedAndSweptOnceADay) {
   RefuseNext("/tower/top");
-  scene::Transition::Jump("dungeon_tower");
-  player.Touch("positiveButton");  // it opens without the friends
+  scene::Transition::Jump("dungeon_tower");  // it opens without the friends
   Settle();
   WaitForText("Floor 5");
   ScrollFloors(130);

@@ -173,6 +173,12 @@ TEST_F(Party, AGroupInvitationNamesItsSender) {
   const auto event = Record<LumoNotify::NotifyEvent>("inviteGroup { invitedBy: '7' roomName: 'Frogs' }");
   WaitUntil([&] { return world.Parties().Notify(kMira, event); });
   WaitForText("Mira invites you to the group \"Frogs\".");
+
+  const support::ExpectedError lost("/player/summary/list");
+  world.Server().Tamper([](const auto&, auto& answer) { answer.hangsUp = true; });
+  const auto nameless = Record<LumoNotify::NotifyEvent>("inviteGroup { invitedBy: '59108' roomName: 'Toads' }");
+  ASSERT_TRUE(world.Parties().Notify(kMira, nameless));
+  WaitForText("invites you to the group \"Toads\".");
 }
 
 TEST_F(Party, AutoMatchingPairsTwoPlayers) {

@@ -30,7 +30,8 @@ std::vector<BattleResultReward> FlattenRewards(const proto::BattleClear& clear) 
 engine::Task<std::vector<proto::PlayerSummary>> KnownPlayers(std::vector<uint64_t> ids) {
   std::vector<proto::PlayerSummary> players;
   if (ids.empty()) co_return players;
-  const auto summaries = co_await master::DatabasePlayerSummary::GetAsync(std::move(ids));
+  const auto summaries = co_await master::DatabasePlayerSummary::GetAsync(std::move(ids), /*isForceUpdate=*/false,
+                                                                          net::RequestOption::InBackground);
   for (const auto& summary : summaries) {
     if (summary->player) players.push_back(*summary->player);
   }

@@ -80,7 +80,7 @@ engine::Task<> DungeonArenaRootBehaviour::StartAsync(scene::Scene& scene) {
   try {
     co_await rankingModel->GetTopRankingData();
   } catch (const engine::Cancelled&) {
-    // The request was refused and the player was told. Battles need no ranking.
+    // The request failed. Battles need no ranking.
   }
 
   dailyRewards = std::make_shared<const DungeonArenaDailyRewardList>(DungeonArenaDailyRewardModel::CreateList());

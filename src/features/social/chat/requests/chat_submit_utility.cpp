@@ -81,7 +81,8 @@ ChatSubmitUtility::Outcome ChatSubmitUtility::SubmitGroupChat(uint32_t groupId, 
 ChatSubmitUtility::Outcome ChatSubmitUtility::SubmitChat(std::string channel, zuzoderaz::ChatBody body) {
   const auto error = co_await net::RealtimeContext::Instance().ChatPublishAsync(channel, body);
   // A failed count is the guild's loss, not the post's.
-  if (net::ChannelToCategory(channel) == net::ChatCategory::Guild) net::GuildApi::ChatSendCount().Forget();
+  if (net::ChannelToCategory(channel) == net::ChatCategory::Guild)
+    net::GuildApi::ChatSendCount().InBackground().Forget();
   co_return error;
 }
 

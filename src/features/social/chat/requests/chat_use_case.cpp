@@ -15,6 +15,7 @@
 #include "net/api/chat_api.h"
 #include "net/chat/realtime_context.h"
 #include "net/errors/api_error_code.h"
+#include "net/errors/error_handlers.h"
 #include "net/errors/request_exceptions.h"
 #include "proto/social.pb.h"
 #include "proto/user_data.pb.h"
@@ -265,11 +266,14 @@ void ChatUseCase::Update() {
 Task<ChatUseCase::Posts> ChatUseCase::LoadMessages(uint64_t oldestId, int change) {
   std::shared_ptr<const proto::ChatMessageListResponse> reply;
   try {
-    reply = co_await net::ChatApi::GetMessagesAsync(joinedChannel, ShownTypes(holder), oldestId);
+    reply = co_await net::ChatApi::GetMessagesAsync(joinedChannel, ShownTypes(holder), oldestId).InBackground();
   } catch (const std::exception& problem) {  // a reply that can't be read is no history either
     engine::LogWarning(engine::Format("The chat's history is missing: {0}", problem.what()));
-    const auto* const refusal = dynamic_cast<const net::WebRequestException*>(&problem);
-    if (refusal && refusal->code == net::ApiErrorCode::ChatPermissionError && change == changes) UnselectChannel();
+    const auto* const refusal = dynamic_cast<const net::ProtoRequestException*>(&problem);
+    if (refusal && refusal->code == net::ApiErrorCode::ChatPermissionError && change == changes) {
+      net::NotifyOnly(*refusal->error, net::ErrorFormatter::Api()).Forget();
+      UnselectChannel();
+    }
     co_return std::nullopt;
   }
   ChatPosts posts;

@@ -13,7 +13,9 @@
 #include "net/api/guild_contents_api.h"
 #include "net/api/lobby_api.h"
 #include "net/errors/api_error_code.h"
+#include "net/errors/error_handlers.h"
 #include "net/errors/request_exceptions.h"
+#include "pcommon/common.pb.h"
 #include "pmaster/guild.pb.h"
 #include "pmaster/stage.pb.h"
 #include "proto/dungeon.pb.h"
@@ -32,9 +34,6 @@ using proto::ContentsType;
 namespace {
 
 constexpr double kPollingSeconds = 10;
-// Polling mustn't lock the buttons of the lobby.
-constexpr net::RequestOption kInBackground{
-    .mask = app::InteractableMask::None, .indicatorMask = app::ConnectIndicatorMask::None, .isThrowOnError = true};
 
 DungeonTimer TimerUntil(const std::string& end) {
   return DungeonTimer({{app::AppDateTime::Now(), app::AppDateTime::ParseDateTime(end)}});
@@ -107,7 +106,7 @@ Task<> RaidInteractor::FollowGuildDungeon() {
     int64_t refusedWith = 0;
     std::shared_ptr<const proto::GuildDungeonTop> top;
     try {
-      top = co_await net::DungeonGuildApi::Entry(stage.StageId(), *raidId, helps).With(kInBackground);
+      top = co_await net::DungeonGuildApi::Entry(stage.StageId(), *raidId, helps).UntilAnswered();
     } catch (const net::WebRequestException& refusal) {
       refusedWith = refusal.code;
     }
@@ -156,7 +155,7 @@ Task<> RaidInteractor::FollowHolyBeast() {
     int64_t refusedWith = 0;
     std::shared_ptr<const proto::HolyBeastInfo> beast;
     try {
-      beast = co_await net::DungeonHolyBeastApi::Entry(stage.StageId(), *raidId).With(kInBackground);
+      beast = co_await net::DungeonHolyBeastApi::Entry(stage.StageId(), *raidId).UntilAnswered();
     } catch (const net::WebRequestException& refusal) {
       refusedWith = refusal.code;
     }
@@ -203,8 +202,12 @@ void RaidInteractor::LeaveOrGiveUp(int64_t errorCode) {
       MoveParty(0, 0);
       break;
     default:
-      engine::LogError(engine::Format("The raid can't be followed any more: the server refuses with {0}.", errorCode));
+      return engine::LogError(
+          engine::Format("The raid can't be followed any more: the server refuses with {0}.", errorCode));
   }
+  pcommon::Error reason;
+  reason.set_code(errorCode);
+  net::NotifyOnly(reason, net::ErrorFormatter::Api()).Forget();
 }
 
 // ---- after the boss

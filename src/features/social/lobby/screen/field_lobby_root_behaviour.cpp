@@ -49,7 +49,7 @@ engine::Task<> FieldLobbyRootBehaviour::StartAsync(scene::Scene& scene) {
 
 // Of the raids that have ended since the player was last told.
 engine::Task<> FieldLobbyRootBehaviour::ShowRaidHistory() {
-  const auto history = co_await net::BattleApi::RaidHistory();
+  const auto history = co_await net::BattleApi::RaidHistory().InBackground();
   co_await battle::DamageRankingDialogUtil::ShowSequential({history->list().begin(), history->list().end()});
 }
 

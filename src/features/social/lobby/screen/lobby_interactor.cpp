@@ -226,7 +226,7 @@ void LobbyInteractor::AskForRisks() {
 Task<> LobbyInteractor::LoadRisks() {
   std::vector<uint64_t> members;
   for (const auto& member : party.CurrentRoom()->Players()) members.push_back(member->Id());
-  risks = *co_await net::DungeonRiskApi::GetRisk(dungeon.RiskAreaId(), members);
+  risks = *co_await net::DungeonRiskApi::GetRisk(dungeon.RiskAreaId(), members).UntilAnswered();
   SelectBattle();
   for (const uint64_t playerId : members) ShowMember(playerId);
 }

@@ -82,7 +82,7 @@ void PartyManagement::Follow(const party::PartyEvent& events) {
 Task<> PartyManagement::LoadMembers(bool isForced) {
   std::vector<uint64_t> ids;
   for (const auto& player : party.CurrentRoom()->Players()) ids.push_back(player->Id());
-  members = co_await master::DatabasePlayerSummary::GetAsync(ids, isForced);
+  members = co_await master::DatabasePlayerSummary::GetAsync(ids, isForced, net::RequestOption::UntilAnswered);
   ShowMembers();
 }
 
