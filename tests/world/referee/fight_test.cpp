@@ -150,7 +150,7 @@ TEST_F(FightRules, StatusesAnswerBlows) {
   Give(Hero(), Ailment::AllCounter);
   const int32_t bossHp = Boss().hp;
   const int32_t taken = Strike(Monsters());
-  EXPECT_NEAR(bossHp - Boss().hp, taken / 2, 1);
+  EXPECT_NEAR(bossHp - Boss().hp, taken * 0.5, 1);
   Hero().ailments.clear();
 
   Give(Hero(), Ailment::Guts);
