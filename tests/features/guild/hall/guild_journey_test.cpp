@@ -228,7 +228,9 @@ TEST_F(GuildJourney, TheSettingsAreSavedWithTheIntroduction) {
   engine::Input::Current().KeyDown(engine::Key::Back);  // closes the list only
   Settle();
   Press("buttonOk");
-  EXPECT_THAT(Stored().guild_info().guild().description(), testing::HasSubstr("Lanterns!"));
+  EXPECT_EQ(Requests("/guild/update/description"), 1);
+  Press("buttonSetting");
+  EXPECT_TRUE(Shows("Lanterns!"));
 }
 
 TEST_F(GuildJourney, TheLeaderWritesToTheMembers) {

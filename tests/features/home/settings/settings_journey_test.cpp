@@ -10,8 +10,8 @@ struct SettingsJourney : support::JourneyTest {};
 TEST_F(SettingsJourney, ClosingTheClientKeepsWhatWasChosen) {
   constexpr auto kShowsChat = app::SaveDataKey::ConfigurationsShowFeedChat;
   Open("settings");
-  Press("Settings/TabBattle/buttonTab");
-  Press("ShowFeedChat/label");  // the whole row is the switch
+  Press("Battle and news/buttonTab");
+  Press("ShowFeedChat");  // the whole row is the switch
   Press("Notifications/buttonTab");
   Press("Notifications_All/toggle");
   engine::AppServices().life.Quit();
