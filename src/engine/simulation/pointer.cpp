@@ -50,6 +50,17 @@ glm::vec2 SlipFrom(const SceneObject& object, glm::vec2 point) {
   return point;
 }
 
+// People aim at what stands still: a notice that comes down would slip from under the finger.
+void WaitUntilStill(const Weak<SceneObject>& object) {
+  constexpr int kMostFrames = 120;
+  const auto place = [&object] { return RectTransform::Of(*object).WorldCorners(); };
+  for (int frame = 0; object && frame < kMostFrames; ++frame) {
+    const auto before = place();
+    FrameLoop::Current().Step();
+    if (!object || place() == before) return;
+  }
+}
+
 }  // namespace
 
 std::vector<SceneObject*> FindAllVisible(std::string_view name) {
@@ -104,6 +115,9 @@ HumanHand::HumanHand(Filter isForHolding)
 HumanHand::~HumanHand() { currentHand = before; }
 
 void HumanHand::Press(SceneObject& object) const {
+  const Weak<SceneObject> target(object);
+  WaitUntilStill(target);
+  if (!target) return;  // too late
   const glm::vec2 point = TouchablePoint(object), end = SlipFrom(object, point);
   const SceneObject* const clicked = ClickedBy(&object);
   const int frames = clicked && isForHolding(*clicked) ? 6 : 24;  // 0.1 or 0.4 seconds

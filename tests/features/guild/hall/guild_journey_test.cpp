@@ -223,7 +223,7 @@ TEST_F(GuildJourney, TheSettingsAreSavedWithTheIntroduction) {
   Press("positiveButton");
   Press("buttonSetting");
   Press("introductionText");
-  engine::Input::Current().Type("Lanterns!");
+  engine::Input::Current().Type("\b\b\b\b\b\b\b\b\b\bLanterns!");  // it is full
   Press("dropdownPlayStyle");
   engine::Input::Current().KeyDown(engine::Key::Back);  // closes the list only
   Settle();
