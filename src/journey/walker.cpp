@@ -19,6 +19,7 @@
 #include "journey/first_play.h"
 #include "scene/window/window.h"
 #include "ui/alerts/alert_dialog.h"
+#include "ui/buttons/long_press.h"
 
 namespace journey {
 namespace {
@@ -79,7 +80,11 @@ std::vector<std::string> VisibleTexts() {
   return texts;
 }
 
-Walker::Walker(engine::FrameLoop& loop) : step([&loop](double seconds) { loop.Step(seconds); }) {}
+Walker::Walker(engine::FrameLoop& loop)
+    : step([&loop](double seconds) { loop.Step(seconds); }), hand([](const engine::SceneObject& object) {
+        const auto* const press = object.Get<ui::LongPress>();
+        return press && press->IsObserved();
+      }) {}
 
 void Walker::WalkHome() {
   game::Start();

@@ -3,8 +3,8 @@
 #include "engine/effects/particle_system.h"
 #include "engine/scene/build.h"
 #include "scene/window/safe_area.h"
-#include "ui/adapters/color_tint_transmitter.h"
 #include "ui/controls/text_button.h"
+#include "ui/controls/toggle_row.h"
 #include "ui/effects/appear_animation.h"
 #include "ui/effects/blur_controller.h"
 #include "ui/effects/gradient_image.h"
@@ -48,12 +48,12 @@ void RegisterLayoutComponents() {
   engine::RegisterComponents<AppearAnimation, MobilePostProcessingController, engine::ParticleSystem>();
   engine::RegisterComponents<SeForControl, SeForPointerClick, SoundElementController, PlaySECueName,
                              PlayVoiceCueName>();
-  engine::RegisterComponents<ColorTintTransmitter, FontSizeSwitcher, ImageFlipBoth, ImageFlipHorizontal,
-                             ImageFlipVertical, ModifyPartsSizeInSlicedImage, SlicedImageFilling,
-                             TweenInvokerForUIBehaviour, UIStyleApplier>();
+  engine::RegisterComponents<FontSizeSwitcher, ImageFlipBoth, ImageFlipHorizontal, ImageFlipVertical,
+                             ModifyPartsSizeInSlicedImage, SlicedImageFilling, TweenInvokerForUIBehaviour,
+                             UIStyleApplier>();
   engine::RegisterComponents<UIGradientImage, UISliceFlip, UIUV2Create, UIMaterialAnime, GraphicGrayScale,
                              RandomRotationTransform>();
-  engine::RegisterComponents<ContentSizeFollow, UIParentChangeTransmission, GraphicCast, InputFieldValidator,
+  engine::RegisterComponents<ContentSizeFollow, UIParentChangeTransmission, GraphicCast, InputFieldValidator, ToggleRow,
                              LocalizedLineSpacing>();
   engine::RegisterComponents<scene::SafeAreaBounds, scene::SafeAreaOffset, scene::SafeAreaPadding,
                              scene::SafeAreaScaler>();

@@ -2,6 +2,7 @@
 
 #include <SDL2/SDL.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <map>
 
@@ -15,6 +16,7 @@ namespace engine {
 namespace {
 
 constexpr int kWindowWidth = 1280, kWindowHeight = 720;
+constexpr int kSmallestWidth = 640, kSmallestHeight = 360;  // texts can still be read
 
 const std::map<SDL_Keycode, Key> kKeys = {
     {SDLK_ESCAPE, Key::Back}, {SDLK_AC_BACK, Key::Back}, {SDLK_BACKSPACE, Key::Backspace}, {SDLK_RETURN, Key::Return},
@@ -28,6 +30,7 @@ void TakeKey(const SDL_KeyboardEvent& event) {
   if (code == SDLK_v && (event.keysym.mod & KMOD_CTRL)) {
     const std::unique_ptr<char, decltype(&SDL_free)> pasted(SDL_GetClipboardText(), SDL_free);
     std::string text = pasted ? pasted.get() : "";
+    std::ranges::replace(text, '\n', ' ');
     std::erase_if(text, [](unsigned char byte) { return byte < ' '; });
     input.Type(std::move(text));
   }
@@ -49,6 +52,7 @@ struct Window::State {
     window.reset();
     window.reset(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, kWindowWidth,
                                   kWindowHeight, SDL_WINDOW_RESIZABLE | flags));
+    if (window) SDL_SetWindowMinimumSize(window.get(), kSmallestWidth, kSmallestHeight);
   }
 
   glm::vec2 MoveMouse(int x, int y) {
@@ -65,6 +69,7 @@ struct Window::State {
 
   void TakeWindow(uint8_t event) {
     if (event == SDL_WINDOWEVENT_SIZE_CHANGED) TakeSize();
+    if (event == SDL_WINDOWEVENT_FOCUS_LOST || event == SDL_WINDOWEVENT_MINIMIZED) Input::Current().LosePointers();
     // A minimized client is in the background.
     const bool isGone = event == SDL_WINDOWEVENT_MINIMIZED;
     if (isGone != isMinimized && (isGone || event == SDL_WINDOWEVENT_RESTORED)) {

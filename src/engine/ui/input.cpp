@@ -61,6 +61,12 @@ void Input::PointerUp(int id, glm::vec2 position) {
   });
 }
 
+void Input::LosePointers() {
+  reported.push_back([this] {
+    for (const Touch& touch : std::exchange(touches, {})) EventSystem::Current().PointerLost(touch.id);
+  });
+}
+
 void Input::MouseButtonDown(int button) {
   reported.push_back([this, button] { buttons.insert(button); });
 }

@@ -30,6 +30,7 @@ class Input {
   void PointerDown(int id, glm::vec2 position);
   void PointerMove(int id, glm::vec2 position);
   void PointerUp(int id, glm::vec2 position);
+  void LosePointers();                                // what is down will be lifted unseen: releases it without a click
   void MouseButtonDown(int button);                   // the first one is a pointer
   void Wheel(glm::vec2 position, glm::vec2 notches);  // scrolls what is there, or else pinches
   void KeyDown(Key key);

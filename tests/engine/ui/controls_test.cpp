@@ -5,6 +5,8 @@
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/build.h"
 #include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/color_tint_transmitter.h"
 #include "engine/ui/dropdown.h"
 #include "engine/ui/event_system.h"
 #include "engine/ui/image.h"
@@ -82,6 +84,38 @@ TEST_F(Controls, SlidersKeepToTheirLimits) {
   EXPECT_EQ(slider.Value(), 10);
 }
 
+TEST_F(Controls, HandlesAreGrippedWhereTheyAreTouched) {
+  auto& slider = Build<Slider>({.layout = Layout::Parse(R"({ "max": 100, "wholeNumbers": true, "value": 50 })")});
+  RectTransform::Of(slider.Object()).SetSize({1000, 20});
+  loop.Step();
+  const glm::vec2 besideTheMiddle = ScreenRect().Center() + glm::vec2(20, 0);
+  support::PressAt(besideTheMiddle);
+  EXPECT_EQ(slider.Value(), 50);
+  support::Drag(besideTheMiddle, besideTheMiddle + glm::vec2(100, 0));
+  EXPECT_EQ(slider.Value(), 60);
+}
+
+TEST_F(Controls, TintsReachWhatIsBelowTheControl) {
+  SceneObject& button = SceneObject::Make("button");
+  const auto addImage = [&](const char* name, bool active) -> Image& {
+    SceneObject& child = SceneObject::Make(name, &button);
+    child.SetActive(active);
+    return child.Add<Image>();
+  };
+  const auto &icon = addImage("icon", true), &hidden = addImage("hidden", false);
+  button.Add<ColorTintTransmitter>();
+  loop.Step();
+  EXPECT_EQ(icon.Tint(), kWhite);  // no control, nothing to carry over
+
+  auto& control = button.Add<Button>();
+  button.Add<ColorTintTransmitter>();
+  control.SetInteractable(false);
+  hidden.Object().SetActive(true);
+  loop.Step();
+  EXPECT_EQ(icon.Tint(), control.Colors().disabled);
+  EXPECT_EQ(hidden.Tint(), kWhite);
+}
+
 class ScrollAreas : public Controls {
  protected:
   ScrollAreas() {
@@ -92,7 +126,8 @@ class ScrollAreas : public Controls {
   }
   float Top() const { return area.Content()->AnchoredPosition().y; }
 
-  ScrollArea& area = Build<ScrollArea>();
+  ScrollArea& area = Build<ScrollArea>({.layout = Layout::Parse(R"({
+    "horizontalScrollbar": null, "verticalScrollbar": { "@at": "Right", "@width": 8 } })")});
   const glm::vec2 center = ScreenRect().Center();
 };
 
@@ -122,15 +157,54 @@ TEST_F(ScrollAreas, TellWhoeverMovedTheContent) {
 
 TEST_F(ScrollAreas, GlideOnAfterADragAndStopAtTheEnd) {
   area.Viewport()->Object().Add<Image>();
-  support::Drag(center, center + glm::vec2(0, 40));
+  support::Drag(center, center + glm::vec2(0, 60));
   EXPECT_GT(Top(), 25);
   EXPECT_GT(area.Velocity().y, 100);
   loop.StepUntil([&] { return area.Velocity() == glm::vec2(0); });
   EXPECT_GT(Top(), 45);
-  support::Drag(center, center - glm::vec2(0, 45));
-  support::Drag(center, center - glm::vec2(0, 45));
+  support::Drag(center, center - glm::vec2(0, 90));
+  support::Drag(center, center - glm::vec2(0, 90));
   loop.StepUntil([&] { return area.Velocity() == glm::vec2(0); });
   EXPECT_NEAR(Top(), 0, 1e-3);
+}
+
+TEST_F(ScrollAreas, AreStoppedByATouchThatPressesNothing) {
+  auto& button = SceneObject::Make("button", &area.Content()->Object()).Add<Button>();
+  RectTransform::Of(button.Object()).Fill();
+  const auto clicks = Record(button.ObserveClick());
+  area.SetVelocity({0, 300});
+  loop.Step();
+  support::PressAt(center);
+  EXPECT_EQ(area.Velocity(), glm::vec2(0));
+  EXPECT_EQ(clicks->size(), 0);
+  support::PressAt(center);
+  EXPECT_EQ(clicks->size(), 1);
+  area.SetVelocity({0, 20});  // too slow to be seen
+  support::PressAt(center);
+  EXPECT_EQ(clicks->size(), 2);
+}
+
+TEST_F(ScrollAreas, LeaveToTheListAroundWhatTheyCantScroll) {
+  const auto withoutBars = Layout::Parse(R"({ "horizontalScrollbar": null, "verticalScrollbar": null })");
+  auto& row = Build<ScrollArea>({.parent = &area.Content()->Object(), .layout = withoutBars});
+  row.Rectangle().Fill();
+  row.Viewport()->Fill();
+  row.Viewport()->Object().Add<Image>();
+  row.Content()->SetPlace({.sizeDelta = {50, 50}});
+  loop.Step();
+  Input::Current().Wheel(center, {0, -1});
+  loop.Step();
+  EXPECT_EQ(Top(), 120);
+  row.Content()->SetPlace({.sizeDelta = {500, 50}});
+  loop.Step();
+  Input::Current().Wheel(center, {0, -1});
+  loop.Step();
+  EXPECT_EQ(Top(), 120);
+  support::Drag(center, center + glm::vec2(90, 0));
+  EXPECT_EQ(Top(), 120);
+  EXPECT_GT(row.Velocity().x, 0);
+  support::Drag(center, center + glm::vec2(0, 90));
+  EXPECT_GT(Top(), 120);
 }
 
 TEST_F(Controls, DropdownsChooseFromAList) {

@@ -155,6 +155,21 @@ TEST_F(ChatJourney, PullsForOlderPostsWhileNewOnesWait) {
   EXPECT_TRUE(Shows("Fresh bread!"));
 }
 
+TEST_F(ChatJourney, TheWheelReachesOlderPostsToo) {
+  LogIn();
+  for (int i = 1; i <= 70; ++i) world.Chat().Say(kFriend, "world_1", "Number " + std::to_string(i) + ".");
+  ChatWindow::Open();
+  Settle();
+  Tab("World");
+  const glm::vec2 list = engine::simulation::TouchablePoint(engine::simulation::FindVisible("messageList/scrollRect"));
+  const char* const first = "Trading two fire runes";
+  for (int i = 0; i < 100 && !Shows(first); ++i) {
+    engine::Input::Current().Wheel(list, {0, 5});
+    Settle();
+  }
+  EXPECT_TRUE(Shows(first));
+}
+
 TEST_F(ChatJourney, WritesToAFriendUntilSheIsBlocked) {
   LogIn();
   proto::PlayerSummary partner;

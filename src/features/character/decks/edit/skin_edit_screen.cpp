@@ -72,7 +72,7 @@ SkinEditController::SkinEditController(SkinEditView& view, const DeckEditContext
                        .AsUnit()
                        .CombineLatest(context.owned.ObserveEquipments())
                        .Subscribe([this](const auto&) { ShowCandidates(); });
-  subscriptions << icons.ObserveLongPressed().Subscribe([this](const auto& piece) { OpenDetail(piece); });
+  icons.SetOnLongPressed([this](const auto& piece) { OpenDetail(piece); });
   subscriptions << view.ObserveSortClicked().Subscribe([this](auto) { OpenSort(); });
   RunOn(icons.ObserveSelected(), [this](const items::EquipmentPtr& piece) { return EditAsync(piece); });
   RunOn(view.ObserveEditFlagClicked(), [this](SkinPosition position) { return EditFlagAsync(position); });

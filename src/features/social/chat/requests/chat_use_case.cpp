@@ -310,13 +310,14 @@ Task<> ChatUseCase::SubmitMessageAsync(std::string text) {
   if (Is(*error, realtime::ErrorCode::ChatPermission) && change == changes) UnselectChannel();
 }
 
-// ---- pulling
+// ---- scrolling
 
 PullToRefresh::Pull PullToRefresh::UpdateScrollPosition(float position) {
   constexpr float kThreshold = 10000;  // smaller moves are none
+  constexpr float kNearOldest = 0.9f;
   const float before = std::exchange(lastPosition, std::trunc(position * kThreshold) / kThreshold);
-  if (lastPosition < 0 && before >= 0) return Pull::Up;
-  return lastPosition > 1 && before <= 1 ? Pull::Down : Pull::None;
+  if (lastPosition <= 0 && before > 0) return Pull::Up;
+  return lastPosition > kNearOldest && before <= kNearOldest ? Pull::Down : Pull::None;
 }
 
 }  // namespace social
