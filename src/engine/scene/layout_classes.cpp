@@ -12,6 +12,7 @@
 #include "engine/ui/layout_groups.h"
 #include "engine/ui/outline.h"
 #include "engine/ui/plate.h"
+#include "engine/ui/scroll_area.h"
 #include "engine/ui/text.h"
 
 namespace engine {
@@ -32,8 +33,8 @@ ClassTable& Classes() {
     ClassTable widgets;
     for (Kind* const kind :
          {&kKind<Button>, &kKind<CanvasGroup>, &kKind<ContentSizeFitter>, &kKind<HorizontalLayoutGroup>, &kKind<Image>,
-          &kKind<LayoutElement>, &kKind<Outline>, &kKind<Plate>, &kKind<RawImage>, &kKind<RectMask>, &kKind<Text>,
-          &kKind<VerticalLayoutGroup>})
+          &kKind<LayoutElement>, &kKind<Outline>, &kKind<Plate>, &kKind<RawImage>, &kKind<RectMask>, &kKind<ScrollArea>,
+          &kKind<Text>, &kKind<VerticalLayoutGroup>})
       AddClass(widgets, *kind);
     return widgets;
   }();
