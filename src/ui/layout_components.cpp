@@ -19,6 +19,7 @@
 #include "ui/followers/content_size_follow.h"
 #include "ui/followers/interactable_followers.h"
 #include "ui/followers/parent_change_transmission.h"
+#include "ui/followers/scale_to_fit.h"
 #include "ui/input_lock/interactable_masks.h"
 #include "ui/sounds/control_sounds.h"
 #include "ui/sounds/play_cue.h"
@@ -54,7 +55,7 @@ void RegisterLayoutComponents() {
   engine::RegisterComponents<UIGradientImage, UISliceFlip, UIUV2Create, UIMaterialAnime, GraphicGrayScale,
                              RandomRotationTransform>();
   engine::RegisterComponents<ContentSizeFollow, UIParentChangeTransmission, GraphicCast, InputFieldValidator, ToggleRow,
-                             LocalizedLineSpacing>();
+                             LocalizedLineSpacing, ScaleToFit>();
   engine::RegisterComponents<scene::SafeAreaBounds, scene::SafeAreaOffset, scene::SafeAreaPadding,
                              scene::SafeAreaScaler>();
   engine::RegisterComponents<TutorialClickTarget, TutorialGuideButton, TutorialGuideTarget, TutorialPointTarget>();

@@ -93,7 +93,9 @@ WarOutcome OutcomeOf(const WarRoom& room, const gvg::from_server::WarEnd& end) {
 }  // namespace
 
 struct GameWorld::State {
-  explicit State(const Settings& settings) : State(settings, master::ReadTextTables(settings.folder / "master")) {}
+  explicit State(const Settings& settings)
+      : State(settings, master::ReadTextTables(settings.folder / "master",
+                                               settings.additions.empty() ? "" : settings.additions / "master")) {}
   State(const Settings& settings, const std::shared_ptr<const google::protobuf::Message>& rows)
       : tables(schema::Encode(*rows)),
         resources(*rows, settings.folder / "resources"),
@@ -108,11 +110,18 @@ struct GameWorld::State {
         http({}, settings.port) {
     const master::MasterRepository::Override worldsOwn(*masterData);
     AddBots(database, settings.folder / "people", Now());
+    if (!settings.additions.empty()) Add(settings.additions);
     api.Edit(0, Now(), ForgetLostGuilds);
     referees.Serve(battleServer);
     http.OnOthers([this](const HttpCall& call) { return Answer(call); });
   }
   ~State() { calls.Close(); }
+
+  void Add(const std::filesystem::path& samples) {
+    AddBots(database, samples / "people", Now());
+    database.startingPlayer->MergeSamples(samples / "player", Now());
+    database.Shared().MergeSamples(samples / "shared", Now());
+  }
 
   int64_t Now() const { return SystemNow() + clockOffset; }
 

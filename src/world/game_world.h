@@ -27,6 +27,8 @@ class GameWorld {
     std::filesystem::path saves;  // empty: progress is kept in memory only
     uint16_t port = 0;            // 0: any free one
     uint64_t seed = 1;
+    // More rows, bots and belongings of the sample player, for tests: data/world/plenty.
+    std::filesystem::path additions;
   };
 
   explicit GameWorld(const Settings& settings);

@@ -19,23 +19,26 @@ constexpr int kWindowWidth = 1280, kWindowHeight = 720;
 constexpr int kSmallestWidth = 640, kSmallestHeight = 360;  // texts can still be read
 
 const std::map<SDL_Keycode, Key> kKeys = {
-    {SDLK_ESCAPE, Key::Back}, {SDLK_AC_BACK, Key::Back}, {SDLK_BACKSPACE, Key::Backspace}, {SDLK_RETURN, Key::Return},
-    {SDLK_UP, Key::Up},       {SDLK_DOWN, Key::Down},    {SDLK_RIGHT, Key::Right},         {SDLK_LEFT, Key::Left},
+    {SDLK_ESCAPE, Key::Back},   {SDLK_AC_BACK, Key::Back},  {SDLK_BACKSPACE, Key::Backspace},
+    {SDLK_DELETE, Key::Delete}, {SDLK_RETURN, Key::Return}, {SDLK_KP_ENTER, Key::Return},
+    {SDLK_TAB, Key::Tab},       {SDLK_HOME, Key::Home},     {SDLK_END, Key::End},
+    {SDLK_UP, Key::Up},         {SDLK_DOWN, Key::Down},     {SDLK_RIGHT, Key::Right},
+    {SDLK_LEFT, Key::Left},     {SDLK_a, Key::A},           {SDLK_c, Key::C},
+    {SDLK_x, Key::X},
 };
 
 void TakeKey(const SDL_KeyboardEvent& event) {
   Input& input = Input::Current();
   const SDL_Keycode code = event.keysym.sym;
-  if (code == SDLK_BACKSPACE) input.Type("\b");
-  if (code == SDLK_v && (event.keysym.mod & KMOD_CTRL)) {
+  const auto isHeld = [&event](int modifier) { return (event.keysym.mod & modifier) != 0; };
+  if (code == SDLK_v && isHeld(KMOD_CTRL)) {
     const std::unique_ptr<char, decltype(&SDL_free)> pasted(SDL_GetClipboardText(), SDL_free);
-    std::string text = pasted ? pasted.get() : "";
-    std::ranges::replace(text, '\n', ' ');
-    std::erase_if(text, [](unsigned char byte) { return byte < ' '; });
-    input.Type(std::move(text));
+    if (pasted) input.Type(pasted.get());
   }
   const auto key = kKeys.find(code);
-  if (key != kKeys.end() && !event.repeat) input.KeyDown(key->second);
+  if (key != kKeys.end())
+    input.KeyDown(key->second,
+                  {.shift = isHeld(KMOD_SHIFT), .control = isHeld(KMOD_CTRL), .isRepeated = event.repeat != 0});
 }
 
 }  // namespace

@@ -13,6 +13,7 @@
 #include "engine/ui/layout_groups.h"
 #include "engine/ui/outline.h"
 #include "engine/ui/plate.h"
+#include "engine/ui/scroll_area.h"
 #include "engine/ui/text.h"
 
 namespace engine {
@@ -34,7 +35,7 @@ ClassTable& Classes() {
     for (Kind* const kind :
          {&kKind<Button>, &kKind<CanvasGroup>, &kKind<ColorTintTransmitter>, &kKind<ContentSizeFitter>,
           &kKind<HorizontalLayoutGroup>, &kKind<Image>, &kKind<LayoutElement>, &kKind<Outline>, &kKind<Plate>,
-          &kKind<RawImage>, &kKind<RectMask>, &kKind<Text>, &kKind<VerticalLayoutGroup>})
+          &kKind<RawImage>, &kKind<RectMask>, &kKind<ScrollArea>, &kKind<Text>, &kKind<VerticalLayoutGroup>})
       AddClass(widgets, *kind);
     return widgets;
   }();

@@ -242,6 +242,7 @@ std::string FriendView::EmptyText() const {
 // ---- actions
 
 void FriendView::ConnectButtons() {
+  searchField->SetSubmitButton(*buttonSearch);
   for (const auto& [action, button] : buttonsForAll)
     RunOn((*button)->ObserveClick(), [this, action] { return PerformAll(action); });
   RunOn(rx::Observable<RowAction>(rowActions), [this](const RowAction& asked) { return Perform(asked); });

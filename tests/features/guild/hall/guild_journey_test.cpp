@@ -240,6 +240,7 @@ TEST_F(GuildJourney, TheLeaderWritesToTheMembers) {
   Press("buttonSetting");
   Press("buttonMessage");
   Press("inputText");
+  engine::Input::Current().KeyDown(engine::Key::End);
   engine::Input::Current().Type(" All of them!");
   RefuseNext("/guild/update/message");
   Press("buttonSave");

@@ -85,6 +85,36 @@ TEST_F(ChatJourney, LeavesInTheInputWhatIsTypedWhileAPostIsSent) {
   EXPECT_THAT(Texts(), Contains("Second."));
 }
 
+TEST_F(ChatJourney, ADraftOutlivesSetPhrasesAndTheWindow) {
+  OpenChat();
+  Tab("World");
+  Press("messageInput");
+  engine::Input::Current().Type("Hello! Is anybody");
+  Press("phrasesToggle");
+  EXPECT_TRUE(Shows("You're welcome."));
+  Tab("Beginners");
+  EXPECT_FALSE(Shows("You're welcome.")) << "set phrases close with their tab";
+  Press("phrasesToggle");
+  const size_t before = PostsIn("world_21");
+  Press("Cell0/button");
+  WaitUntil([&] { return PostsIn("world_21") > before; });
+  Settle();
+  EXPECT_TRUE(Shows("Hello! Is anybody"));
+  ChatWindow::Close();
+  Settle();
+  ChatWindow::Open();
+  Settle();
+  EXPECT_TRUE(Shows("Hello! Is anybody"));
+  Press("messageInput");
+  engine::Input::Current().KeyDown(engine::Key::End);
+  engine::Input::Current().Type(" here?");
+  Press("sendButton");
+  WaitForText("Hello! Is anybody here?");
+  engine::Input::Current().Type("One more thing.");
+  Settle();
+  EXPECT_TRUE(Shows("One more thing.")) << "one can type on after a click on the button";
+}
+
 TEST_F(ChatJourney, AnUnreadableHistoryDoesntKeepThePlayerFromTheNextChannel) {
   OpenChat();
   Tab("World");
@@ -210,7 +240,7 @@ TEST_F(ChatJourney, FoundsAGroupAndInvitesAFriend) {
   EXPECT_TRUE(Shows("A name has one to six characters."));
   Press("positiveButton");
   Press("nameInput");
-  engine::Input::Current().Type("\b");
+  engine::Input::Current().KeyDown(engine::Key::Backspace);
   Press("buttons/createButton");
   EXPECT_TRUE(Shows("Lanter"));
 

@@ -104,9 +104,11 @@ void SkinEditController::ShowCandidates() {
   const auto category = items::ToEquipmentCategory(position);
   view->SetActivePosition(position);
   view->List().SetEmptyMessage(SkinTabs()[IndexOf(position)].whenEmpty);
-  icons.SetList(items::EquipmentSort::Sort(editor.Candidates(position), category,
-                                           sorts.GetSortCondition(items::ToInventoryCategory(category)),
-                                           context.states));
+  const bool isOtherList = std::exchange(listed, position) != position;
+  icons.SetList(
+      items::EquipmentSort::Sort(editor.Candidates(position), category,
+                                 sorts.GetSortCondition(items::ToInventoryCategory(category)), context.states),
+      isOtherList);
 }
 
 void SkinEditController::OpenDetail(const items::EquipmentPtr& piece) {

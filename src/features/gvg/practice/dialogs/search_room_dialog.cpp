@@ -46,6 +46,7 @@ Task<> GvGTrainingSearchRoomDialogView::Open(std::shared_ptr<GvGTraining> traini
 }
 
 void GvGTrainingSearchRoomDialogView::Created() {
+  inputFieldSearchWord->SetSubmitButton(*buttonSearch);
   subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); })
                 << buttonSearch->ObserveClick().Subscribe([this](auto) {
                      filter.name = inputFieldSearchWord->String();
