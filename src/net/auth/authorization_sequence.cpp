@@ -11,6 +11,7 @@
 #include "net/errors/error_dialogs.h"
 #include "pmaster/system.pb.h"
 #include "proto/account.pb.h"
+#include "schema/enumeration.h"
 
 namespace net {
 namespace {
@@ -51,7 +52,7 @@ void TakeVersions(const pmaster::Version& version) {
 Task<std::shared_ptr<const proto::AccountAuthorize>> AuthorizationSequence::Authorize(std::string reason,
                                                                                       OpenSupport openSupport) {
   const auto account = co_await Authorization::AuthAsync(reason);
-  const auto ban = static_cast<proto::BanType::Enum>(account->ban_type());
+  const auto ban = schema::Known<proto::BanType::Enum>(account->ban_type());
   BanStatus::Instance().Set(ban, account->ban_interval());
   if (ban == proto::BanType::All) {
     const auto button = openSupport ? Term("Title/Support") : app::LocalizedFormatString();

@@ -60,6 +60,15 @@ TEST_F(BattleJourney, WinsThreeWavesWithABoss) {
   EXPECT_EQ(Requests("/battle/clear"), 1);
 }
 
+TEST_F(BattleJourney, EndsThoughAMonsterCannotFall) {
+  const support::ExpectedError cannotFall("Invalid dead type 99"), isReported("is vanish camera");
+  support::OpenBattle(*this);
+  WaitForWave(1);
+  for (const auto& enemy : Battle().Enemies()) enemy->Data().types.deadType = DeadType{99};
+  world.Battles().ForceWin();
+  WaitForScene("battle_result");
+}
+
 TEST_F(BattleJourney, FallsContinuesAndWins) {
   const auto orbs = Stored().currency().red_orb();
   world.Battles().isFrozen = true;

@@ -59,6 +59,12 @@ TEST(WaveEnemyPosition, FollowsThePatternNumberOrTheSizes) {
   EXPECT_THAT(Translator::Translate({XL, XL}, random, 0).patternList, testing::ElementsAre(8, 9));
   EXPECT_THROW(Translator::Translate({M, M, M}, random, 0), engine::InvalidOperation);
   EXPECT_THROW(Translator::Translate(std::vector(6, S), random, 0), engine::InvalidOperation);
+
+  // A wave is fought all the same.
+  const std::pair<int, std::vector<CharacterSize>> waves[] = {
+      {0, {M, M, M}}, {0, std::vector(6, S)}, {99, {S}}, {11, {S, S}}};
+  for (const auto& [pattern, sizes] : waves)
+    EXPECT_EQ(Translator::Fit(pattern, sizes, random, 0).patternList.size(), sizes.size()) << pattern;
 }
 
 TEST(WaveEnemyPosition, ClientsWithOneSeedAgreeOnLargeWaves) {
