@@ -18,12 +18,12 @@ bool IsKind(const FieldDescriptor& field) {
   return name.ends_with("type") || name.ends_with("category");
 }
 
-// Kinds that aren't called so.
+// Not only those that are called so. A timeline type names assets, which a newer server has, too.
 bool HoldsKind(const FieldDescriptor& field) {
   constexpr std::string_view kNames[] = {
       "size",  "race_id",      "camera_id",     "boss_start_id",     "role_id",
       "range", "effect_range", "effect_target", "enemy_pattern_num", "ally_pattern_num"};
-  return IsKind(field) || std::ranges::count(kNames, field.name()) > 0;
+  return (IsKind(field) && field.name() != "weapon_timeline_type") || std::ranges::count(kNames, field.name()) > 0;
 }
 
 // References, kinds, texts and dates. Without its other numbers a row would be nonsense, which no server sends.

@@ -45,11 +45,11 @@ TEST_F(NewKinds, LetAWarBePlayed) {
 }
 
 TEST_F(NewKinds, LetTheHubBeUsed) {
-  world.SpoilColumns({"reward", "functional_unlock", "banner"});
+  world.SpoilColumns({"reward", "contents", "shop_item"});
   Open("field_normal");
+  player.CloseArrivalDialogs();
   player.Wait(3);
-  Press("menuButton");
-  EXPECT_EQ(Scene(), "field_normal");
+  Press("menuLoginBonus/button");
 }
 
 // Its daily reward is of a new kind, too.

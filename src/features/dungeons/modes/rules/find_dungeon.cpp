@@ -174,8 +174,8 @@ class ModeFinder : public DungeonBaseFinder {
  private:
   master::List<pmaster::Area> AreaRows() const override {
     if (mode.areas == Areas::First || mode.areas == Areas::OfWeekdays) {
-      master::List<pmaster::Area> areas;
-      std::ranges::copy(master::FindAllArea(contentsMaster), std::back_inserter(areas));
+      const auto all = master::FindAllArea(contentsMaster);
+      master::List<pmaster::Area> areas(all.begin(), all.end());
       if (mode.areas == Areas::First) areas.resize(std::min<size_t>(areas.size(), 1));
       if (mode.areas == Areas::OfWeekdays)
         std::erase_if(areas, [](const auto* area) { return !DungeonLimitWeekday(area->weekday()).FirstPlayableDay(); });

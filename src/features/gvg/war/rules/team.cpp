@@ -40,19 +40,19 @@ Team::Team(const War& war, GuildInfo guild)
   LoadBonuses();
 }
 
+// The first row of a category holds.
 void Team::LoadBuildings() {
   const auto market = BonusOfLevel<pmaster::GvgFacilityBonusMarket>(war.gvgId, guildInfo.MarketLv());
   for (const auto* row : war.gvgBuildings) {
     if (row->lv() != guildInfo.CitadelLv()) continue;
     const auto type = CategoryOf(*row);
-    buildingInfos[type] = gvg::GetBuildingInfo(*row, market->bonus());
+    buildingInfos.emplace(type, gvg::GetBuildingInfo(*row, market->bonus()));
     if (row->building_type() != static_cast<uint32_t>(eBuildType::Build)) continue;
 
-    if (requiredMaterial.contains(type)) continue;  // the first row of a category holds
-    requiredMaterial[type] = Materials(row->require_wood(), row->require_stone(), row->require_mineral(),
-                                       row->require_a(), row->require_b(), row->require_c());
-    returnMaterial[type] = Materials(row->return_wood(), row->return_stone(), row->return_mineral(), row->return_a(),
-                                     row->return_b(), row->return_c());
+    requiredMaterial.emplace(type, Materials(row->require_wood(), row->require_stone(), row->require_mineral(),
+                                             row->require_a(), row->require_b(), row->require_c()));
+    returnMaterial.emplace(type, Materials(row->return_wood(), row->return_stone(), row->return_mineral(),
+                                           row->return_a(), row->return_b(), row->return_c()));
   }
 }
 
