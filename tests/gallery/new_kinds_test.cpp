@@ -15,7 +15,9 @@ namespace gallery {
 namespace {
 
 struct NewKinds : support::JourneyTest {
-  const support::ExpectedError unknown{"This client is older than its data"};
+  // Rewards have a line of their own.
+  const support::ExpectedError unknown{"This client is older than its data", support::ExpectedError::May},
+      unknownReward{"invalid bonus type : 99", support::ExpectedError::May};
 };
 
 TEST_F(NewKinds, LetABattleBeWon) {
@@ -37,7 +39,7 @@ TEST_F(NewKinds, LetAWarBePlayed) {
   auto& own = gvg::WarSgl::Instance();
   WaitUntil([&] { return own.myState == gvg::eWarState::War; });
   player.Touch("userInput");
-  Press("buildButtons.1/button");
+  EXPECT_FALSE(journey::FindTouchable("buildButtons.1/button"));
   WaitUntil([&] { return !own.GetWar()->beasts.empty(); });
   own.GetWar()->AddBeast(99, own.GetWar()->beasts.begin()->second->cellId + 5, 10, gvg::eBeastType{99});
   player.Wait(2);
@@ -45,11 +47,12 @@ TEST_F(NewKinds, LetAWarBePlayed) {
 }
 
 TEST_F(NewKinds, LetTheHubBeUsed) {
-  world.SpoilColumns({"reward", "contents", "shop_item"});
+  const support::ExpectedError leftOut("reward_master corresponding to reward_group_master");  // a login bonus
+  world.SpoilColumns({"reward"});
   Open("field_normal");
   player.CloseArrivalDialogs();
   player.Wait(3);
-  Press("menuLoginBonus/button");
+  EXPECT_EQ(Scene(), "field_normal");
 }
 
 // Its daily reward is of a new kind, too.

@@ -10,6 +10,7 @@
 #include "features/common/header/header_menu_presenter.h"
 #include "features/dungeons/modes/mode_screen.h"
 #include "master/summaries/player_summaries.h"
+#include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
 #include "proto/dungeon.pb.h"
 #include "scene/tutorials/tutorial_context.h"
