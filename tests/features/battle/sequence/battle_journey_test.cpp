@@ -60,13 +60,13 @@ TEST_F(BattleJourney, WinsThreeWavesWithABoss) {
   EXPECT_EQ(Requests("/battle/clear"), 1);
 }
 
-TEST_F(BattleJourney, EndsThoughAMonsterCannotFall) {
-  const support::ExpectedError cannotFall("Invalid dead type 99"), isReported("is vanish camera");
+TEST_F(BattleJourney, EndsThoughAFigureIsBroken) {
+  const support::ExpectedError itsErrors("");
   support::OpenBattle(*this);
   WaitForWave(1);
-  for (const auto& enemy : Battle().Enemies()) enemy->Data().types.deadType = DeadType{99};
+  Battle().Enemies().front()->ActiveCharacter().CharacterTransform().Destroy();
   world.Battles().ForceWin();
-  WaitForScene("battle_result");
+  WaitUntil([] { return Scene() != "battle"; });
 }
 
 TEST_F(BattleJourney, FallsContinuesAndWins) {

@@ -3,6 +3,7 @@
 #include "features/dungeons/dungeon_test.h"
 #include "features/dungeons/modes/rules/dungeon_week_monster.h"
 #include "features/dungeons/modes/rules/find_dungeon.h"
+#include "pmaster/contents.pb.h"
 #include "support/expected_error.h"
 #include "support/heard_sounds.h"
 
