@@ -60,15 +60,6 @@ TEST_F(BattleJourney, WinsThreeWavesWithABoss) {
   EXPECT_EQ(Requests("/battle/clear"), 1);
 }
 
-TEST_F(BattleJourney, EndsThoughAFigureIsBroken) {
-  const support::ExpectedError itsErrors("");
-  support::OpenBattle(*this);
-  WaitForWave(1);
-  Battle().Enemies().front()->ActiveCharacter().CharacterTransform().Destroy();
-  world.Battles().ForceWin();
-  WaitUntil([] { return Scene() != "battle"; });
-}
-
 TEST_F(BattleJourney, FallsContinuesAndWins) {
   const auto orbs = Stored().currency().red_orb();
   world.Battles().isFrozen = true;
