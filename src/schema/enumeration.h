@@ -18,7 +18,8 @@ namespace schema {
 // Once for each enumeration and number.
 void LogUnknown(const std::string& enumeration, int64_t number);
 
-// Of enumerations that are the client's own, the members 0 to 255 are known.
+// Of enumerations that are the client's own, the members 0 to 255 are known. Their definition must be included: one
+// that is only declared has no members.
 template <class Enum>
 bool IsMember(int64_t number) {
   if constexpr (google::protobuf::is_proto_enum<Enum>::value) {
