@@ -356,10 +356,18 @@ void GameWorld::ChangeAnswers(const std::string& path, Change change) {
 }
 
 void GameWorld::SpoilTables(uint64_t seed) {
+  ChangeTables([seed](auto& tables) { world::SpoilTables(tables, seed); });
+}
+
+void GameWorld::SpoilColumns(const std::vector<std::string>& tables) {
+  ChangeTables([&tables](auto& all) { world::SpoilColumns(all, tables); });
+}
+
+void GameWorld::ChangeTables(const std::function<void(google::protobuf::Message&)>& spoil) {
   const auto& whole = state->masterData->All();
   const std::unique_ptr<google::protobuf::Message> spoiled(whole.New());
   spoiled->CopyFrom(whole);
-  world::SpoilTables(*spoiled, seed);
+  spoil(*spoiled);
   ChangeAnswers("/master/all",
                 [this, body = schema::Encode(*spoiled)](const HttpCall&) { return RecordAnswer(body, UnixNow()); });
 }

@@ -86,8 +86,11 @@ class GameWorld {
 
   // Clients that start now get master data which they understand only in part: world/spoiled_tables.h.
   void SpoilTables(uint64_t seed);
+  void SpoilColumns(const std::vector<std::string>& tables);
 
  private:
+  void ChangeTables(const std::function<void(google::protobuf::Message&)>& spoil);
+
   struct State;
   std::unique_ptr<State> state;
 };

@@ -12,6 +12,7 @@
 #include "net/web_config.h"
 #include "pmaster/system.pb.h"
 #include "proto/account.pb.h"
+#include "schema/enumeration.h"
 
 namespace net {
 namespace {
@@ -61,7 +62,7 @@ Call<T> Silently(const Call<T>& login) {
 Task<std::shared_ptr<const proto::AccountAuthorize>> AuthorizationSequence::Authorize(std::string reason,
                                                                                       OpenSupport openSupport) {
   const auto account = co_await Authorization::AuthAsync(reason);
-  const auto ban = static_cast<proto::BanType::Enum>(account->ban_type());
+  const auto ban = schema::Known<proto::BanType::Enum>(account->ban_type());
   BanStatus::Instance().Set(ban, account->ban_interval());
   if (ban == proto::BanType::All) {
     const auto button = openSupport ? Term("Title/Support") : app::LocalizedFormatString();

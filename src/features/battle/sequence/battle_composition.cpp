@@ -25,6 +25,7 @@
 #include "master/master_util.h"
 #include "master/queries/stages.h"
 #include "pmaster/contents.pb.h"
+#include "schema/enumeration.h"
 #include "ui/messages/general_message_view.h"
 
 namespace battle {
@@ -74,7 +75,7 @@ BattleComposition::BattleComposition(BattleSetup given, const BattleSceneCompone
       uiView(components.uiView),
       mapView(*components.stage.mapView),
       camera(*components.stage.camera),
-      contentsType(static_cast<proto::ContentsType::Enum>(master::FindContents(*field.Stage().master)->type())),
+      contentsType(schema::Known<proto::ContentsType::Enum>(master::FindContents(*field.Stage().master)->type())),
       repository(contentsType == proto::ContentsType::Demo ? DemoBattleRepository::Instance()
                                                            : BattleRepository::Instance()),
       input(field, midwayStatus),
@@ -124,6 +125,7 @@ BattleComposition::BattleComposition(BattleSetup given, const BattleSceneCompone
       errorInteractor(repository),
       midwayStart(field, midwayStatus, messagePresenter, autoTalk, uiView) {
   mapView.Initalize(contentsType == proto::ContentsType::Gods2);
+  field.KeepWavesWithin(mapView.GetModelPositionsCount());
   mapView.SetPlayerIdx(BattleDeckData::IdToIndex(supplier.PlayerCharacterId()));
   if (components.stage.effectView)
     subscriptions << components.stage.effectView->Initalize(components.cameraBrain.Object());

@@ -2,6 +2,7 @@
 
 #include "app/save_data/save_data.h"
 #include "engine/log.h"
+#include "engine/loop/callback_list.h"
 #include "engine/task/waits.h"
 #include "engine/text/format.h"
 #include "features/battle/entry/repeat/repeat_run.h"
@@ -264,18 +265,19 @@ void BattleController::Exit(BattleResultType result, const BattleClearPtr& battl
   phase = Phase::Ended;
   if (isInterrupted) {  // nobody arrives or appears any more
     waveRoutine.Clear();
-    for (const auto& character : battle.supplier.CharacterControllers()) ForceRestingState(*character);
+    for (const auto& character : battle.supplier.CharacterControllers())
+      engine::RunContained([&] { ForceRestingState(*character); });
   }
   Run(EndWhenSettled(result, battleClear));
 }
 
 Task<> BattleController::EndWhenSettled(BattleResultType result, BattleClearPtr battleClear) {
   if (battle.contentsType == ContentsType::Demo) {
-    co_await CheckDemoBattleRoutine(battle, mainRoutine);
+    co_await SettleDespiteFailure(CheckDemoBattleRoutine(battle, mainRoutine));
     ForceExit();
     co_return;
   }
-  co_await CheckBattleRoutine(battle, mainRoutine);
+  co_await SettleDespiteFailure(CheckBattleRoutine(battle, mainRoutine));
   End([&] { return result == BattleResultType::Lose ? StartLose(battleClear) : StartWin(result, battleClear); });
 }
 

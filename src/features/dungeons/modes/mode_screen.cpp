@@ -48,10 +48,6 @@ DungeonType TypeOfVisit(const scene::Scene& scene, std::initializer_list<Dungeon
   return open == types.end() ? *types.begin() : *open;
 }
 
-void PlayMusicOf(const DungeonContent& content) {
-  if (const uint32_t id = content.Master().bgm_id()) audio::Sound::Instance().PlayBGM(audio::CueName::ResolveBGM(id));
-}
-
 engine::Task<> LeaveClosed(engine::Weak<scene::Scene> scene) {
   co_await ui::Inform(app::Term("Dungeon/NoOpenArea"));
   if (scene) scene->Done();
@@ -69,7 +65,7 @@ engine::Task<> ModeScreen::StartAsync(scene::Scene& scene) {
   arg = DungeonArgOf(scene, mode.type);
   dungeon = FindDungeon(mode.type, arg->contentsId);
   common::HeaderMenuPresenter::Connect(scene, *header, {.title = dungeon.content->Name(), .help = mode.tutorial});
-  if (mode.hasMusic) PlayMusicOf(*dungeon.content);
+  if (mode.hasMusic) audio::BgmHelper::PlayById(dungeon.content->Master().bgm_id());
   if (boostMark) {
     subscriptions << dungeon.content->Boost().IsBoostObservable().Subscribe(
         [this](bool isBoosted) { boostMark->SetActive(isBoosted); });

@@ -31,8 +31,6 @@ std::shared_ptr<scene::DungeonSceneParameter> DungeonArgOf(scene::Scene& scene, 
 // For scenes of several types: that of the argument, or else the first one with a content that is open now.
 DungeonType TypeOfVisit(const scene::Scene& scene, std::initializer_list<DungeonType> types);
 
-void PlayMusicOf(const DungeonContent& content);
-
 // Tells the player that nothing is open there, and goes back.
 engine::Task<> LeaveClosed(engine::Weak<scene::Scene> scene);
 

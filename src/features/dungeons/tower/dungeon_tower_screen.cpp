@@ -1,6 +1,7 @@
 #include "features/dungeons/tower/dungeon_tower_screen.h"
 
 #include "app/context/dungeon_context.h"
+#include "audio/bgm_helper.h"
 #include "engine/graphics/image_file.h"
 #include "engine/io/resources.h"
 #include "engine/scene/build.h"
@@ -9,6 +10,7 @@
 #include "features/common/header/header_menu_presenter.h"
 #include "features/dungeons/modes/mode_screen.h"
 #include "master/summaries/player_summaries.h"
+#include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
 #include "proto/dungeon.pb.h"
 #include "scene/tutorials/tutorial_context.h"
@@ -32,7 +34,7 @@ engine::Task<> DungeonTowerScreen::OpenAsync(scene::Scene& scene, DungeonType ty
   tower.emplace(FindDungeon(type, arg->contentsId));
   const auto& content = *tower->dungeon.content;
   common::HeaderMenuPresenter::Connect(scene, *header, {.title = content.Name(), .help = tutorial});
-  PlayMusicOf(content);
+  audio::BgmHelper::PlayById(content.Master().bgm_id());
   if (tower->floors.empty()) co_return scene.Run(LeaveClosed(scene));
   entry = DungeonBattleEntry::For(scene);
   RunOn(battleStartButtonView->OnClickStartObservable(), [this] { return StartBattle(); });

@@ -11,6 +11,7 @@
 #include "net/api/guild_api.h"
 #include "proto/enum_system.pb.h"
 #include "proto/player.pb.h"
+#include "schema/enumeration.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/buttons/badge_view.h"
 #include "ui/controls/sort_dialog.h"
@@ -130,7 +131,7 @@ void GuildMembersView::Refresh(bool scrollReset) {
   rows->SetList(
       list,
       [this, tab](MemberListNodeView& view, const MemberRow& row) {
-        const auto role = static_cast<net::GuildMemberType>(row->player_summary().guild_member_type());
+        const auto role = schema::Known<net::GuildMemberType>(row->player_summary().guild_member_type());
         const auto own = isOwnGuild ? GuildUtils::OwnRole() : net::GuildMemberType::None;
         const bool isSelf = row->player_summary().player_id() == OwnId();
         view.Set(*row, tab, own, isOwnGuild ? ActionsOf(tab, own, role, isSelf) : std::vector<MemberAction>());

@@ -13,6 +13,7 @@
 #include "scene/args/field_args.h"
 #include "scene/navigation/router.h"
 #include "scene/navigation/scene_helper.h"
+#include "schema/enumeration.h"
 #include "streaming/notify.pb.h"
 #include "ui/alerts/alert_countdown.h"
 #include "ui/alerts/alert_dialog.h"
@@ -119,7 +120,7 @@ void PartyNotification::ListenToMatching(const PartyEvent& events) {
 }
 
 void PartyNotification::OnRoomEvent(const RaiseEventResult& event) {
-  switch (static_cast<PartyEvCode>(event.content.code())) {
+  switch (schema::Known<PartyEvCode>(event.content.code())) {
     case PartyEvCode::GatherLobby:
       if (SceneHelper::CanTransitionToLobby())
         Run(CountDownToLobby("Party/CallByLeader", event.content.stage_id(), {}));

@@ -7,6 +7,7 @@
 #include "features/battle/state/rules/team_data.h"
 #include "master/look_up.h"
 #include "pmaster/skill.pb.h"
+#include "schema/enumeration.h"
 
 namespace battle {
 namespace {
@@ -16,7 +17,8 @@ const SupportSkillSequenceData* FindSupportSequence(int32_t skillId) {
   const auto group = skill ? master::Find<pmaster::ActiveSkillGroup>(skill->active_skill_group_id()) : nullptr;
   if (!group) return nullptr;  // its hits are shown all the same
   const auto& settings = SupportSkillPlayData::Settings();
-  return settings.GetSequenceData(settings.GetStateToIndex(static_cast<SupportSkillState>(group->state_num())));
+  const auto state = schema::Member<SupportSkillState>(group->state_num());  // ordinary skills have others
+  return state ? settings.GetSequenceData(settings.GetStateToIndex(*state)) : nullptr;
 }
 
 template <class Effect>

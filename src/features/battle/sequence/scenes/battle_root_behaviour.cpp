@@ -130,7 +130,7 @@ Task<BattleStage> BattleRootBehaviour::LoadStage(const StageData& data) {
   figures::Effect::Instance().LoadRequestBattleCommon();
   co_await figures::Effect::Instance().WaitLoad();
   graphics->Configure(*stage.background, figures::BattleEffectSettingData::Instance().enableSelfShadow);
-  if (data.bgmId != 0) audio::Sound::Instance().PlayBGM(audio::CueName::ResolveBGM(data.bgmId));
+  audio::BgmHelper::PlayById(data.bgmId);
   co_return stage;
 }
 

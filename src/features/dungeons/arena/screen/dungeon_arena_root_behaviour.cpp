@@ -69,8 +69,7 @@ engine::Task<> DungeonArenaRootBehaviour::StartAsync(scene::Scene& scene) {
 
   model = std::make_unique<DungeonArenaModel>();
   co_await model->GetArenaSeason();
-  if (const auto contents = model->ArenaContents(); contents && contents->bgm_id() != 0)
-    audio::Sound::Instance().PlayBGM(audio::CueName::ResolveBGM(contents->bgm_id()));
+  if (const auto contents = model->ArenaContents()) audio::BgmHelper::PlayById(contents->bgm_id());
   if (const auto stage = model->ArenaStage()) {
     const auto entry = std::make_shared<BattleEntry>(*stage);
     battleEntry = std::shared_ptr<battle::ArenaBattleEntryModel>(entry, &entry->model);

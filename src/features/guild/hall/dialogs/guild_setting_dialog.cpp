@@ -10,6 +10,7 @@
 #include "features/guild/hall/rules/guild_utils.h"
 #include "proto/guild.pb.h"
 #include "proto/nocontent.pb.h"
+#include "schema/enumeration.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/controls/dropdown_view.h"
 #include "ui/dialogs/ask_closable.h"
@@ -27,7 +28,7 @@ using ResetPermission = net::DungeonGuildDungeonResetPermission;
 
 constexpr size_t kIntroductionMaxLength = 80;
 
-GuildMemberType Role() { return static_cast<GuildMemberType>(GuildUtils::OwnGuild()->role()); }
+GuildMemberType Role() { return schema::Known<GuildMemberType>(GuildUtils::OwnGuild()->role()); }
 
 // How long the player will have to wait before the next guild; none if the server doesn't say.
 Task<std::optional<uint64_t>> NextInterval() {

@@ -20,6 +20,7 @@
 #include "proto/social.pb.h"
 #include "proto/user_data.pb.h"
 #include "realtime/relay/op_code.h"
+#include "schema/enumeration.h"
 
 namespace social {
 namespace {
@@ -244,7 +245,7 @@ Task<bool> ChatUseCase::Leave() {
 bool ChatUseCase::IsShown(const net::ChatPost& post, const std::string& channel) const {
   const auto& message = post->message();
   if (message.channel() != channel || app::IsBlocking(StoredContext::Instance(), message.uid())) return false;
-  const auto type = static_cast<ChatType>(message.type());
+  const auto type = schema::Known<ChatType>(message.type());
   switch (net::ToSubscriptionCategory(net::ChannelToCategory(channel))) {
     case ChatCategory::World:
       return type == holder.worldChatType;

@@ -29,8 +29,7 @@ FieldLobbyRootBehaviour::FieldLobbyRootBehaviour() = default;
 FieldLobbyRootBehaviour::~FieldLobbyRootBehaviour() = default;
 
 engine::Task<> FieldLobbyRootBehaviour::StartAsync(scene::Scene& scene) {
-  if (const auto music = master::MasterUtil::GetConstantValue<uint32_t>("lobby_bgm_id"))
-    audio::Sound::Instance().PlayBGM(audio::CueName::ResolveBGM(music));
+  audio::BgmHelper::PlayById(master::MasterUtil::GetConstantValue<uint32_t>("lobby_bgm_id"));
   common::HeaderMenuPresenter::Connect(scene, *header, {.title = app::Term("Lobby/Title")});
   SetWait(false);
   subscriptions << rescueRequest->ObserveClick().Subscribe(

@@ -10,6 +10,7 @@
 #include "master/queries/contents.h"
 #include "pmaster/contents.pb.h"
 #include "proto/enum_battle.pb.h"
+#include "schema/enumeration.h"
 
 namespace social {
 
@@ -18,7 +19,7 @@ namespace {
 using proto::ContentsType;
 
 bool IsOneOf(const pmaster::Contents& contents, std::initializer_list<ContentsType::Enum> types) {
-  return std::ranges::find(types, static_cast<ContentsType::Enum>(contents.type())) != types.end();
+  return std::ranges::find(types, schema::Known<ContentsType::Enum>(contents.type())) != types.end();
 }
 
 bool IsForParties(const pmaster::Contents& contents) {

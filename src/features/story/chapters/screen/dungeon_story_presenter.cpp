@@ -59,8 +59,7 @@ void DungeonStoryPresenter::FollowParty() {
 void DungeonStoryPresenter::Select(const StoryStageData& value, bool scrolls) {
   if (stage == &value) return;
   const DungeonStory& story = *model.Dungeon();
-  if (const uint32_t music = story.GetQuestData(value.indexes).row->bgm_id(); music != 0)
-    audio::Sound::Instance().PlayBGM(audio::CueName::ResolveBGM(music));
+  audio::BgmHelper::PlayById(story.GetQuestData(value.indexes).row->bgm_id());
 
   stage = &value;
   model.Select(value);
