@@ -9,6 +9,7 @@
 #include "world/api.h"
 #include "world/belongings.h"
 #include "world/database.h"
+#include "world/handlers/guild/raids.h"
 #include "world/referee/background_referee.h"
 #include "world/referee/referee.h"
 #include "world/referee/roster.h"
@@ -47,10 +48,10 @@ void Battles::Settle(uint64_t playerId, const std::function<void(Request&)>& edi
   });
 }
 
-FightingDeck Battles::DeckOf(uint64_t playerId, int16_t deckId) {
+FightingDeck Battles::DeckOf(uint64_t playerId, int16_t deckId, const pmaster::Stage& stage) {
   FightingDeck deck;
   Edit(playerId,
-       [&](Request& request) { deck = PlayerDeck(request.Data(), deckId, CastleOf(request, request.Data())); });
+       [&](Request& request) { deck = PlayerDeck(request.Data(), deckId, BonusesOf(request, request.Data(), stage)); });
   return deck;
 }
 
@@ -59,6 +60,16 @@ Raid* Battles::FindRaid(Request& request, uint32_t raidId) {
   if (stageId == 0) return nullptr;
   const auto known = raids.find(raidId);
   return known != raids.end() ? &known->second : &raids.emplace(raidId, Raid(request, raidId, stageId)).first->second;
+}
+
+void Battles::EndEscapedRaids() {
+  if (std::exchange(raidsCheckedAt, unixNow()) == unixNow()) return;
+  for (auto& [id, raid] : raids) {
+    if (raid.isSettled) continue;
+    bool isOver = false;
+    Edit(0, [&](Request& request) { isOver = StageOfRaid(request, id) == 0 || HasRaidPassed(request, id); });
+    if (isOver) EndRaid(*this, id, raid, 0);
+  }
 }
 
 bool Battles::TakePotion(uint64_t playerId, uint32_t itemId) {

@@ -71,9 +71,11 @@ class Battles {
   // The same when a battle is over, for those who haven't deleted their data meanwhile. What fails for one player is
   // logged, and costs the others nothing.
   void Settle(uint64_t playerId, const std::function<void(Request&)>& edit);
-  FightingDeck DeckOf(uint64_t playerId, int16_t deckId);
+  // As it fights on that stage.
+  FightingDeck DeckOf(uint64_t playerId, int16_t deckId, const pmaster::Stage& stage);
   // Null when it's over. Stays where it is.
   Raid* FindRaid(Request& request, uint32_t raidId);
+  void EndEscapedRaids();  // whose time has passed
   int64_t UnixNow() const { return unixNow(); }
 
   Orders orders;
@@ -87,6 +89,7 @@ class Battles {
   realtime::RealtimeServer* server = nullptr;
   std::shared_ptr<const Fight> lastFight;
   std::map<uint32_t, Raid> raids;  // those that somebody has looked at
+  int64_t raidsCheckedAt = 0;
 };
 
 }  // namespace world

@@ -71,6 +71,7 @@ class Fight {
   std::vector<uint32_t> droppedRewardGroups;
   uint64_t droppedCoins = 0;
   uint64_t opponentId = 0;  // the player whose team is fought in the arena
+  uint64_t leaderId = 0;    // the person who has begun it
 
  private:
   void AdvanceClocks(FightingDeck& deck, float seconds);

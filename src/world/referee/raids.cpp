@@ -11,6 +11,7 @@
 #include "world/belongings.h"
 #include "world/handlers/guild/raids.h"
 #include "world/people.h"
+#include "world/referee/battles.h"
 #include "world/referee/roster.h"
 
 namespace world {
@@ -34,23 +35,46 @@ const pmaster::WaveMonster& BossOf(uint32_t stageId) {
 
 using RewardGroups = std::vector<std::pair<proto::RewardType::Enum, uint32_t>>;
 
-RewardGroups RewardsOf(uint32_t stageId, int32_t rank) {
-  uint32_t entry = 0, clear = 0, ranking = 0;
+RewardGroups RewardsOf(uint32_t stageId, int32_t rank, bool isHelper) {
+  uint32_t entry = 0, clear = 0, ranking = 0, help = 0;
   if (const auto gods = master::FirstWith<&pmaster::AngelBattleReward::stage_id>(stageId))
     std::tie(entry, clear, ranking) =
         std::tuple(gods->join_reward_group_id(), gods->clear_reward_group_id(), gods->damage_ranking_reward_id());
   if (const auto guild = master::FirstWith<&pmaster::GuildDungeonReward::stage_id>(stageId))
-    std::tie(entry, clear, ranking) =
-        std::tuple(guild->battle_reward_group_id(), guild->clear_reward_group_id(), guild->ranking_reward_id());
+    std::tie(entry, clear, ranking, help) = std::tuple(guild->battle_reward_group_id(), guild->clear_reward_group_id(),
+                                                       guild->ranking_reward_id(), guild->help_reward_group_id());
   if (const auto beast = master::FirstWith<&pmaster::HolyBeastReward::stage_id>(stageId))
-    std::tie(entry, ranking) = std::tuple(beast->clear_reward_group_id(), beast->ranking_reward_id());
+    std::tie(entry, ranking, help) =
+        std::tuple(beast->clear_reward_group_id(), beast->ranking_reward_id(), beast->help_reward_group_id());
 
   RewardGroups groups = {{proto::RewardType::Entry, entry}, {proto::RewardType::Clear, clear}};
+  if (isHelper) groups.emplace_back(proto::RewardType::Help, help);
   for (const auto* band : master::AllWith<&pmaster::RankingReward::id>(ranking)) {
     if (static_cast<int32_t>(band->upper()) <= rank && rank <= static_cast<int32_t>(band->lower()))
       groups.emplace_back(proto::RewardType::Ranking, band->reward_group_id());
   }
   return groups;
+}
+
+// Shows what a raid that was lost would have paid. `guildId` has called for help, or is 0.
+void TellAttacker(Request& request, uint32_t raidId, const Raid& raid, uint64_t guildId, bool isWon) {
+  if (IsBot(request, request.PlayerId())) return;
+  auto& history = *request.Private<proto::RaidHistoryResponse>().add_list();
+  history.set_raid_id(raidId);
+  history.set_stage_id(raid.stageId);
+  history.set_result(isWon);
+  int32_t ownRank = 0;
+  for (const auto& row : raid.Ranking(request.PlayerId())) {
+    auto& entry = (*history.mutable_damage_ranking())[static_cast<uint32_t>(row.rank)];
+    entry.set_name(row.name);
+    entry.set_score(static_cast<uint64_t>(row.score));
+    if (row.isSelf) ownRank = row.rank;
+  }
+  const bool isHelper = guildId != 0 && request.Data().guild_info().guild_id() != guildId;
+  for (const auto& [type, groupId] : RewardsOf(raid.stageId, ownRank, isHelper)) {
+    for (const auto& reward : DrawRewards(request, groupId))
+      *(*history.mutable_rewards())[type].add_ok() = isWon ? Grant(request, reward) : reward;
+  }
 }
 
 }  // namespace
@@ -108,22 +132,20 @@ std::vector<messages::RankingRow> Raid::Ranking(uint64_t playerId) const {
   return rows;
 }
 
-void SettleRaid(Request& request, uint32_t raidId, const Raid& raid) {
-  auto& history = *request.Private<proto::RaidHistoryResponse>().add_list();
-  history.set_raid_id(raidId);
-  history.set_stage_id(raid.stageId);
-  history.set_result(true);
-  int32_t ownRank = 0;
-  for (const auto& row : raid.Ranking(request.PlayerId())) {
-    auto& entry = (*history.mutable_damage_ranking())[static_cast<uint32_t>(row.rank)];
-    entry.set_name(row.name);
-    entry.set_score(static_cast<uint64_t>(row.score));
-    if (row.isSelf) ownRank = row.rank;
+void EndRaid(Battles& battles, uint32_t raidId, Raid& raid, uint64_t victorId) {
+  if (std::exchange(raid.isSettled, true)) return;
+  const bool isWon = victorId != 0;
+  uint64_t guildId = 0;
+  battles.Edit(0, [&](Request& request) { guildId = GuildOfRaid(request, raidId); });
+  for (const auto& [id, attacker] : raid.attackers)
+    battles.Settle(id, [&](Request& request) { TellAttacker(request, raidId, raid, guildId, isWon); });
+  if (isWon) {
+    battles.Settle(victorId, [raidId](Request& request) {
+      WinGuildDungeon(request, raidId);
+      WinHolyBeast(request, raidId);
+    });
   }
-  for (const auto& [type, groupId] : RewardsOf(raid.stageId, ownRank))
-    if (groupId != 0) GrantGroup(request, groupId, (*history.mutable_rewards())[type].mutable_ok());
-  WinGuildDungeon(request, raidId);
-  WinHolyBeast(request, raidId);
+  battles.Edit(0, [raidId](Request& request) { CloseRaid(request, raidId); });
 }
 
 google::protobuf::RepeatedPtrField<proto::RaidHistory> TakeRaidHistory(Request& request) {

@@ -13,6 +13,8 @@
 
 namespace world {
 
+class Battles;
+
 // ---- which raids are open, as all players see it
 
 uint32_t OpenRaid(Request& request, uint32_t stageId);      // a new one
@@ -41,10 +43,12 @@ struct Raid {
   uint32_t stageId;
   int32_t hp, maxHp;
   std::map<uint64_t, Attacker> attackers;  // by player id
+  bool isSettled = false;
 };
 
-// Pays one of those who brought the boss down. The next lobby or hub that they enter shows it.
-void SettleRaid(Request& request, uint32_t raidId, const Raid& raid);
+// Closes it. All who have attacked are told in the next lobby or hub that they enter, and paid if somebody has brought
+// the boss down; without a victor it has escaped.
+void EndRaid(Battles& battles, uint32_t raidId, Raid& raid, uint64_t victorId);
 // What the player hasn't been shown yet; only once.
 google::protobuf::RepeatedPtrField<proto::RaidHistory> TakeRaidHistory(Request& request);
 
@@ -58,7 +62,7 @@ class RaidBattle {
   // Adds the blows of the last step. Whether other battles have wounded the boss meanwhile.
   bool Share();
 
-  const Raid& Standing() const { return raid; }
+  Raid& Standing() const { return raid; }
 
  private:
   Raid& raid;

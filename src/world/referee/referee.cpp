@@ -23,6 +23,7 @@
 #include "world/referee/battle_guests.h"
 #include "world/referee/battles.h"
 #include "world/referee/event_monsters.h"
+#include "world/referee/mercenaries.h"
 #include "world/referee/mode_settlement.h"
 #include "world/referee/roster.h"
 #include "world/referee/settlement.h"
@@ -216,6 +217,7 @@ void Referee::Start(int32_t leaderNr, const realtime::Table& entry, messages::Ba
   attackers = TeamOf(leaderNr);
   const auto stageId = EntryValue<int32_t>(entry, "stage_id");
   fight = battles.NewFight(static_cast<uint32_t>(stageId), OtherWaves(entry, static_cast<uint32_t>(stageId)));
+  fight->leaderId = std::stoull(room.State().FindPlayer(leaderNr)->userId);
   if (const auto opponent = static_cast<uint64_t>(EntryValue<int64_t>(entry, "opponent_id"))) SetOpponent(opponent);
   if (attackers != 0) MoveMonsters(*fight);
   followers.clear();
@@ -235,6 +237,8 @@ void Referee::Start(int32_t leaderNr, const realtime::Table& entry, messages::Ba
   Require(!followers.empty(), "no player is connected");  // a bot may lead
   for (const int32_t guest : guests) AddPartyGuest(guest, false);
   AddStageNpcs();
+  if (terms.partyId.empty()) AddMercenaries(*fight, battles);
+  ShareSkills(fight->decks);
 
   fight->listener.raise = [this](EvCode code, realtime::Content content, int32_t actorNr) {
     if (actorNr == 0 || followers.contains(actorNr)) Tell(code, std::move(content), actorNr);
@@ -290,7 +294,7 @@ void Referee::AddPlayer(int32_t actorNr, int16_t deckId, bool paysEntry) {
     // Not to be resumed: after a restart it begins anew, with its tutorial.
     if (isFirstBattle) CloseBattle(request, room.State().name);
   });
-  auto& deck = fight->decks.emplace_back(battles.DeckOf(playerId, deckId));
+  auto& deck = fight->decks.emplace_back(battles.DeckOf(playerId, deckId, fight->stage));
   if (isFirstBattle) LendCompanions(deck);
   deck.actorNr = actorNr;
   deck.playerId = playerId;
@@ -530,14 +534,6 @@ void Referee::ShareRaid(float seconds) {
     Tell(EvCode::RaidBattleRankingSync, raid->Standing().Ranking(fight->FindActor(actorNr)->playerId), actorNr);
 }
 
-void Referee::EndRaid() {
-  for (const auto& deck : fight->decks) {
-    if (deck.playerId == 0) continue;
-    battles.Settle(deck.playerId, [&](Request& request) { SettleRaid(request, terms.raidId, raid->Standing()); });
-  }
-  battles.Edit(0, [&](Request& request) { CloseRaid(request, terms.raidId); });
-}
-
 void Referee::AnswerRaidStats(int32_t actorNr, const realtime::Table& question) {
   const auto playerId = std::stoull(room.State().FindPlayer(actorNr)->userId);
   battles.Edit(playerId, [&](Request& request) {
@@ -622,7 +618,7 @@ void Referee::FollowOrders() {
   }
   if (std::exchange(orders.addsGuest, false)) {
     const uint64_t model = fight->FindActor(*followers.begin())->playerId;
-    Introduce(fight->decks.emplace_back(battles.DeckOf(model, FreeAllyId(true))));
+    Introduce(fight->decks.emplace_back(battles.DeckOf(model, FreeAllyId(true), fight->stage)));
   }
   const bool playersAttack =
       std::ranges::any_of(fight->decks, [this](const auto& deck) { return deck.actorNr != 0 && Attacks(deck); });
@@ -656,7 +652,7 @@ void Referee::Judge(float seconds) {
 void Referee::End(bool isWon) {
   phase = Phase::Lobby;
   newcomers.clear();
-  if (raid && isWon) EndRaid();
+  if (raid && isWon) EndRaid(battles, terms.raidId, raid->Standing(), FirstPlayer().playerId);
   for (const auto& deck : fight->decks) {
     if (deck.playerId == 0) continue;
     const bool isVictor = isWon == Attacks(deck);

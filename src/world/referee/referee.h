@@ -69,7 +69,6 @@ class Referee final : public realtime::RoomPlugin {
 
   void JoinRaid(uint32_t raidId);
   void ShareRaid(float seconds);
-  void EndRaid();
   void AnswerRaidStats(int32_t actorNr, const realtime::Table& question);
 
   void StartWaveIfReady(float seconds);

@@ -7,6 +7,8 @@
 #include "net/api/player_api.h"
 #include "pmaster/stage.pb.h"
 #include "pmisc/raid.pb.h"
+#include "proto/battle_result.pb.h"
+#include "proto/dungeon.pb.h"
 #include "realtime/events/raise_event_result.h"
 #include "realtime/messages/gvg_entry_request.h"
 #include "realtime/messages/progress_messages.h"
@@ -60,6 +62,12 @@ struct PartyReferee : support::JourneyTest {
   void Show(const Client& client, uint8_t wave) {
     room.Change(client,
                 protocol::SetProperties{false, realtime::PlayerProperty::Clear().SetBattleWave(wave).Properties()});
+  }
+  void Win() {
+    Show(leader, 1);
+    Show(member, 1);
+    world.Battles().ForceWin();
+    Pass(10);
   }
   void Pass(int seconds) {
     for (int step = 0; step < 10 * seconds; ++step) room.Step(now += 100);
@@ -222,6 +230,7 @@ TEST_F(PartyReferee, ATrialOfSeveralBattlesPaysAfterTheLast) {
   const auto trials = [this] { return Stored().contents_hero().list(); };
   const auto exp = [this] { return Stored().job().list().at(1).exp(); };
   const uint64_t before = exp();
+  Stored().mutable_vip()->set_rank(0);
   const auto win = [this](int32_t stageId) {
     Begin(stageId);
     Show(leader, 1);
@@ -232,7 +241,7 @@ TEST_F(PartyReferee, ATrialOfSeveralBattlesPaysAfterTheLast) {
   win(3700111);
   EXPECT_EQ(exp(), before);
   win(3700112);
-  EXPECT_EQ(exp(), before + 600) << "for both battles";
+  EXPECT_EQ(exp(), before + 660) << "for both battles, with a tenth more for a party of two";
   EXPECT_EQ(trials().size(), 1u);
   EXPECT_FALSE(trials().begin()->second.free_used_at().empty());
 }
@@ -289,6 +298,72 @@ TEST_F(PartyReferee, WhoWasAboutToJoinABattleThatWasGivenUpIsNotAwaitedInTheNext
   begin();
   Pass(11);  // longer than anybody is awaited
   EXPECT_EQ(leader.Count(EvCode::BattleWaveStart), 2);
+}
+
+TEST_F(PartyReferee, WhoLeavesARaidIsPaidWhenAFriendFinishesIt) {
+  Begin(3130013);
+  Show(leader, 1);
+  Show(member, 1);
+  Pass(1);
+  room.Raise(member, {static_cast<uint8_t>(EvCode::BattleRetire), {}});
+  world.Battles().ForceWin();
+  Pass(10);
+  for (const uint64_t id : {Stored().player().id(), kMember}) {
+    const auto& history = world.Player(id).Get<proto::RaidHistoryResponse>().list();
+    ASSERT_EQ(history.size(), 1) << id;
+    EXPECT_TRUE(history.at(0).result());
+    EXPECT_FALSE(history.at(0).rewards().empty());
+  }
+}
+
+TEST_F(PartyReferee, WhoHasFoughtARaidHearsThatItEscaped) {
+  Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
+  Await(net::DungeonGuildApi::Open(912));
+  const auto& dungeons = world.Shared().Get<pmisc::GuildDungeonList>().list();
+  const auto raid = std::ranges::max_element(dungeons, {}, &pmisc::GuildDungeon::raid_id);
+  room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter),
+                      realtime::Table{{"stage_id", 3909121}, {"raid_id", static_cast<int32_t>(raid->raid_id())}}});
+  Show(leader, 1);
+  Show(member, 1);
+  Pass(1);
+  for (const auto* client : {&leader, &member}) room.Raise(*client, {static_cast<uint8_t>(EvCode::BattleRetire), {}});
+  support::SetTimeOfDay(world, {12, 0, 0}, 8);
+  const auto history = [this] { return world.Player(kMember).Get<proto::RaidHistoryResponse>(); };
+  WaitUntil([&] { return history().list_size() > 0; });
+  EXPECT_FALSE(history().list(0).result());
+}
+
+TEST_F(PartyReferee, AResultCountsEverybodyAndRewardsHelpForNewerPlayers) {
+  for (auto& [id, job] : *world.Player(kMember).Get<proto::StoredData>().mutable_job()->mutable_list())
+    job.set_level(5);
+  ChangePlayer("mercenary_hire { list { key: 59103 value { mercenary_id: 59103 expired_at: '7fffffff' } } }");
+  Client bot;
+  bot.userId = "59101";
+  room.Enter(bot, BattleGuests::Properties(), false);
+  room.Raise(member, {static_cast<uint8_t>(EvCode::BattleEnter), realtime::Table{{"stage_id", 111004}}});
+  const uint32_t points = Stored().relief_point().point();
+  Win();
+  const auto& clear = world.Player().Get<proto::BattleClear>();
+  EXPECT_EQ(clear.contribution_ranking_size(), 3);
+  EXPECT_EQ(clear.member().size(), 2u) << "without the player, and no mercenary comes along with a party";
+  EXPECT_TRUE(clear.relief().is_first_clear());
+  EXPECT_EQ(clear.relief().beginner_count(), 1u);
+  EXPECT_EQ(Stored().relief_point().point(), points + 11);
+}
+
+TEST_F(PartyReferee, AMercenaryFightsBesideWhoeverIsAloneWhereAPartyMayGo) {
+  room.Remove(member.actorNr);
+  ChangePlayer(
+      "mercenary_hire { list { key: 59103 value { mercenary_id: 59103 expired_at: '7fffffff' } }"
+      " list { key: 59002 value { mercenary_id: 59002 expired_at: '1' } } }");
+  const auto alliesOn = [this](int32_t stage) {
+    Begin(stage);
+    const size_t allies = world.Battles().LastFight()->Team(true).size();
+    room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleRetire), {}});
+    return allies;
+  };
+  EXPECT_EQ(alliesOn(112004), 2u);
+  EXPECT_EQ(alliesOn(111004), 1u);
 }
 
 TEST_F(PartyReferee, AFaultEndsTheBattleWithAMessage) {
