@@ -61,6 +61,29 @@ Raid* Battles::FindRaid(Request& request, uint32_t raidId) {
   return known != raids.end() ? &known->second : &raids.emplace(raidId, Raid(request, raidId, stageId)).first->second;
 }
 
+messages::RaidStatsResponse Battles::RaidStats(uint64_t playerId, uint32_t raidId) {
+  messages::RaidStatsResponse stats;
+  Edit(playerId, [&](Request& request) {
+    if (const Raid* const standing = FindRaid(request, raidId)) stats = standing->Stats(playerId);
+  });
+  return stats;
+}
+
+void Battles::FollowOrders(Battle& battle, Lineup& lineup) {
+  auto& fight = *battle.fight;
+  while (!orders.script.empty() && orders.script.begin()->first <= fight.elapsed) {
+    auto [code, content] = std::move(orders.script.extract(orders.script.begin()).mapped());
+    battle.Tell(code, std::move(content));
+  }
+  if (std::exchange(orders.addsGuest, false)) lineup.JoinCopyOf(fight.FindActor(*battle.followers.begin())->playerId);
+  const bool playersAttack =
+      std::ranges::any_of(fight.decks, [&](const auto& deck) { return deck.actorNr != 0 && battle.Attacks(deck); });
+  const bool playersAreAllies = playersAttack == (battle.attackers == 0);
+  if (std::exchange(orders.loses, false)) fight.KnockOut(playersAreAllies);
+  if (fight.IsDefeated(true) || fight.IsDefeated(false)) return;
+  if (std::exchange(orders.winsWave, false) || orders.winsEveryWave) fight.KnockOut(!playersAreAllies);
+}
+
 bool Battles::TakePotion(uint64_t playerId, uint32_t itemId) {
   try {
     Edit(playerId, [itemId](Request& request) { TakeItem(request, itemId, 1); });
