@@ -16,6 +16,9 @@ namespace world {
 
 class Battles;
 
+// Echoed: the players to whom the event was addressed hear of it.
+enum class EventResult { Unknown, Done, Echoed };
+
 struct Battle {
   enum class Phase { Over, WaveWait, Fighting };  // over also until all have entered
 

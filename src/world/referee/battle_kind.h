@@ -24,9 +24,8 @@ class BattleKind {
 
   // ---- the fight
 
-  // True if it has dealt with the event: then no player hears it.
-  virtual bool OnEvent(int32_t /*actorNr*/, realtime::EvCode /*code*/, const realtime::Content& /*content*/) {
-    return false;
+  virtual EventResult OnEvent(int32_t /*actorNr*/, realtime::EvCode /*code*/, const realtime::Content& /*content*/) {
+    return EventResult::Unknown;
   }
   virtual void BeginWave() {}
   virtual bool IsHeld() const { return false; }     // nobody acts unless told to

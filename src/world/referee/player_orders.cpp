@@ -21,18 +21,18 @@ void ChangePotionSetting(messages::PotionSetting& setting, const messages::Potio
 }
 
 // Choosing the target again takes it back.
-OrderResult ChooseTarget(const Fight& fight, FightingDeck& deck, int16_t targetId) {
+EventResult ChooseTarget(const Fight& fight, FightingDeck& deck, int16_t targetId) {
   const auto* target = fight.Find(targetId);
-  if (!target) return OrderResult::Done;
+  if (!target) return EventResult::Done;
   auto& chosen = target->IsAlly() == deck.IsAlly() ? deck.allyTarget : deck.enemyTarget;
   chosen = chosen == target->id ? int16_t{0} : target->id;
-  return OrderResult::Echoed;
+  return EventResult::Echoed;
 }
 
 }  // namespace
 
-OrderResult FollowOrder(Battle& battle, FightingDeck& deck, EvCode code, const realtime::Content& content) {
-  using enum OrderResult;
+EventResult FollowOrder(Battle& battle, FightingDeck& deck, EvCode code, const realtime::Content& content) {
+  using enum EventResult;
   using Packer = realtime::SkillDataPacker;
   auto& fight = *battle.fight;
   const bool isFighting = battle.phase == Battle::Phase::Fighting;
@@ -70,7 +70,7 @@ OrderResult FollowOrder(Battle& battle, FightingDeck& deck, EvCode code, const r
       ChangePotionSetting(deck.potionSetting, *ContentAs<messages::PotionSettingInput>(content));
       return Echoed;
     default:
-      return NotAnOrder;
+      return Unknown;
   }
 }
 

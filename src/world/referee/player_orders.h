@@ -6,8 +6,6 @@
 
 namespace world {
 
-enum class OrderResult { NotAnOrder, Done, Echoed };  // Echoed: the players who were addressed hear of it
-
-OrderResult FollowOrder(Battle& battle, FightingDeck& deck, realtime::EvCode code, const realtime::Content& content);
+EventResult FollowOrder(Battle& battle, FightingDeck& deck, realtime::EvCode code, const realtime::Content& content);
 
 }  // namespace world

@@ -22,13 +22,13 @@ bool RaidBattle::HasBoss(const Fight& fight) { return FindBoss(const_cast<Fight&
 
 void RaidBattle::Begin() {
   const uint32_t stageId = battle.fight->stage.id();
+  uint32_t& raidId = battle.terms.raidId;
   battle.battles.Edit(battle.FirstPlayer().playerId, [&](Request& request) {
     if (raidId == 0) raidId = FindOpenRaid(request, stageId);
     if (raidId == 0) raidId = OpenRaid(request, stageId);
     raid = battle.battles.FindRaid(request, raidId);
     Require(raid && raid->stageId == stageId, "the raid is over");
   });
-  battle.terms.raidId = raidId;
   hp = FindBoss(*battle.fight)->Front().hp = raid->hp;
 }
 
@@ -75,9 +75,10 @@ void RaidBattle::End(bool attackersWin) {
     if (deck.OwnerId() != 0) party.push_back(deck.OwnerId());
   for (const auto& deck : battle.fight->decks) {
     if (deck.playerId == 0) continue;
-    battle.battles.Settle(deck.playerId, [&](Request& request) { SettleRaid(request, raidId, *raid, party); });
+    battle.battles.Settle(deck.playerId,
+                          [&](Request& request) { SettleRaid(request, battle.terms.raidId, *raid, party); });
   }
-  battle.battles.Edit(0, [this](Request& request) { CloseRaid(request, raidId); });
+  battle.battles.Edit(0, [this](Request& request) { CloseRaid(request, battle.terms.raidId); });
 }
 
 }  // namespace world

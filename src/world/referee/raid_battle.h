@@ -12,7 +12,7 @@ struct Raid;
 
 class RaidBattle final : public BattleKind {
  public:
-  RaidBattle(Battle& battle, uint32_t raidId) : BattleKind(battle), raidId(raidId) {}
+  using BattleKind::BattleKind;
 
   static bool HasBoss(const Fight& fight);
 
@@ -26,7 +26,6 @@ class RaidBattle final : public BattleKind {
   bool ShareWounds();
   void ShowRanking() const;
 
-  uint32_t raidId;
   Raid* raid = nullptr;
   int32_t hp = 0;
   std::map<int16_t, uint64_t> counted;  // damage by deck

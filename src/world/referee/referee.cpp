@@ -41,8 +41,7 @@ std::vector<uint8_t> BytesOf(const google::protobuf::Message& record) {
 
 std::unique_ptr<BattleKind> KindOf(Battle& battle, const realtime::Table& entry) {
   const auto& stage = battle.fight->stage;
-  if (RaidBattle::HasBoss(*battle.fight))
-    return std::make_unique<RaidBattle>(battle, static_cast<uint32_t>(EntryValue<int32_t>(entry, "raid_id")));
+  if (RaidBattle::HasBoss(*battle.fight)) return std::make_unique<RaidBattle>(battle);
   if (master::GetContentType(stage) == proto::ContentsType::Arena)
     return std::make_unique<ArenaBattle>(battle, static_cast<uint64_t>(EntryValue<int64_t>(entry, "opponent_id")));
   if (TutorialBattle::IsTaughtOn(stage)) return std::make_unique<TutorialBattle>(battle);
@@ -73,10 +72,9 @@ bool Referee::OnEvent(int32_t actorNr, EvCode code, const realtime::Content& con
 
 // Events that it doesn't consume go on to the players, which is the echo that a client waits for.
 bool Referee::Handle(int32_t actorNr, EvCode code, const realtime::Content& content) {
-  if (IsOn() && kind->OnEvent(actorNr, code, content)) {
-    if (battle->verdict) End(*battle->verdict);
-    return true;
-  }
+  const auto result = IsOn() ? kind->OnEvent(actorNr, code, content) : EventResult::Unknown;
+  if (IsOn() && battle->verdict) End(*battle->verdict);
+  if (result != EventResult::Unknown) return result == EventResult::Done;
   auto* const deck = DeckOf(actorNr);
   switch (code) {
     case EvCode::BattleEnter:
@@ -113,8 +111,8 @@ bool Referee::Handle(int32_t actorNr, EvCode code, const realtime::Content& cont
 }
 
 bool Referee::HandleInput(FightingDeck& deck, EvCode code, const realtime::Content& content) {
-  const auto order = FollowOrder(*battle, deck, code, content);
-  if (order != OrderResult::NotAnOrder) return order == OrderResult::Done;
+  const auto result = FollowOrder(*battle, deck, code, content);
+  if (result != EventResult::Unknown) return result == EventResult::Done;
   switch (code) {
     case EvCode::BattleContinue:
       deck.hasOrders = true;
@@ -153,6 +151,7 @@ void Referee::Enter(int32_t leaderNr, const realtime::Table& entry) {
   const auto stageId = static_cast<uint32_t>(EntryValue<int32_t>(entry, "stage_id"));
   RequireReached(leaderNr, stageId);
   auto next = NewBattle(stageId, OtherWaves(stageId));
+  next->terms.raidId = static_cast<uint32_t>(EntryValue<int32_t>(entry, "raid_id"));
   next->terms.partyId = EntryValue<std::string>(entry, "party_id");
   auto kindOfNext = KindOf(*next, entry);
   Start(leaderNr, std::move(next), std::move(kindOfNext));

@@ -53,15 +53,15 @@ FightingDeck TutorialBattle::Admit(uint64_t playerId, int16_t deckId, bool paysE
   return deck;
 }
 
-bool TutorialBattle::OnEvent(int32_t actorNr, realtime::EvCode code, const realtime::Content& content) {
-  if (code != realtime::EvCode::Tutorial && code != realtime::EvCode::TimeControlInput) return false;
-  if (actorNr != battle.room.State().masterClientId) return true;
+EventResult TutorialBattle::OnEvent(int32_t actorNr, realtime::EvCode code, const realtime::Content& content) {
+  if (code != realtime::EvCode::Tutorial && code != realtime::EvCode::TimeControlInput) return EventResult::Unknown;
+  if (actorNr != battle.room.State().masterClientId) return EventResult::Done;
   if (code == realtime::EvCode::Tutorial) {
     Follow(ContentAs<std::vector<int32_t>>(content));
   } else {
     isStopped = ContentAs<bool>(content);
   }
-  return false;
+  return EventResult::Echoed;
 }
 
 // Reading costs neither the time limit nor the rank.

@@ -13,7 +13,7 @@ class TutorialBattle final : public BattleKind {
   static bool IsTaughtOn(const pmaster::Stage& stage);
 
   FightingDeck Admit(uint64_t playerId, int16_t deckId, bool paysEntry) override;
-  bool OnEvent(int32_t actorNr, realtime::EvCode code, const realtime::Content& content) override;
+  EventResult OnEvent(int32_t actorNr, realtime::EvCode code, const realtime::Content& content) override;
   void BeginWave() override { Hold(isHeld); }  // also its enemies
   bool IsHeld() const override { return isHeld; }
   bool IsStopped() const override { return isStopped; }

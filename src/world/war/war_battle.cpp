@@ -64,20 +64,23 @@ void WarBattle::Prepare(FightingDeck& deck) {
 
 void WarBattle::Begin() { battle.battles.onWarBattle(battle.room.State().name, {}, *battle.fight); }
 
-bool WarBattle::OnEvent(int32_t, EvCode code, const realtime::Content& content) {
-  if (code == EvCode::SupportSkill) {
-    Support(ContentAs<realtime::Table>(content));
-  } else if (code == EvCode::GvgSettle) {
-    // The war is over, and its battles with it: who is better off has won.
-    const bool isRed = battle.attackers == 0;
-    battle.verdict = battle.fight->HpRate(isRed) > battle.fight->HpRate(!isRed);
-  } else if (code == EvCode::GvgIntrudeEntry) {
-    worn.insert(worn.begin(), ContentAs<messages::GvgIntrudeRequest>(content)->player);
-    return false;
-  } else {
-    return false;
+EventResult WarBattle::OnEvent(int32_t, EvCode code, const realtime::Content& content) {
+  switch (code) {
+    case EvCode::SupportSkill:
+      Support(ContentAs<realtime::Table>(content));
+      return EventResult::Done;
+    case EvCode::GvgSettle: {
+      // The war is over, and its battles with it: who is better off has won.
+      const bool isRed = battle.attackers == 0;
+      battle.verdict = battle.fight->HpRate(isRed) > battle.fight->HpRate(!isRed);
+      return EventResult::Done;
+    }
+    case EvCode::GvgIntrudeEntry:
+      worn.insert(worn.begin(), ContentAs<messages::GvgIntrudeRequest>(content)->player);
+      return EventResult::Unknown;  // the referee lets them in
+    default:
+      return EventResult::Unknown;
   }
-  return true;
 }
 
 // A cheer or a shot, forwarded by one client of the room.

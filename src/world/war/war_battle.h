@@ -23,7 +23,7 @@ class WarBattle final : public BattleKind {
   int Places() const override { return 6; }    // three players, and a building's monsters
   void Prepare(FightingDeck& deck) override;
   void Begin() override;
-  bool OnEvent(int32_t actorNr, realtime::EvCode code, const realtime::Content& content) override;
+  EventResult OnEvent(int32_t actorNr, realtime::EvCode code, const realtime::Content& content) override;
   void End(bool attackersWin) override;
 
  private:

@@ -28,13 +28,14 @@ rx::Disposable ResumeInteractor::SubscribeResume(const realtime::IAutoReconnect&
 
 void ResumeInteractor::Rejoin(realtime::DisconnectState state) {
   // The connection may break again before the client is back in the room.
-  if (state.roomName.empty()) state.roomName = soughtRoom;
-  soughtRoom = state.roomName;
+  const std::string unfinished = std::exchange(soughtRoom, {});
+  if (state.roomName.empty() && !state.rejoinDisabled) state.roomName = unfinished;
   if (state.rejoinDisabled || state.roomName.empty()) {
     rejoin.Clear();
     if (!state.rejoinDisabled) engine::LogError(engine::Format("Failed to rejoin. state:{0}.", state));
     return failedRooms.OnNext(state.roomName);
   }
+  soughtRoom = state.roomName;
   rejoin = RejoinRoom(state).Owned();
 }
 
