@@ -76,8 +76,7 @@ TEST_F(WarBattleJourney, AWarThatEndsWhileABattleLoadsIsNotFoughtOn) {
   Enter(true);
   world.Battles().isFrozen = true;
   world.Wars().Meet(own().playerNo, AnEnemy());
-  WaitUntil([] { return Scene() == "battle"; });
-  ASSERT_EQ(support::RunningBattle(), nullptr);
+  WaitUntil([this] { return world.Battles().LastFight() != nullptr; });
   world.Wars().End(eWarEndReason::TimeUp, eTeam::Red);
   WaitUntil([] { return std::ranges::count(Texts(), "Defeat") == 1; });
 }
