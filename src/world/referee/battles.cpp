@@ -68,8 +68,31 @@ void Battles::EndEscapedRaids() {
     if (raid.isSettled) continue;
     bool isOver = false;
     Edit(0, [&](Request& request) { isOver = StageOfRaid(request, id) == 0 || HasRaidPassed(request, id); });
-    if (isOver) EndRaid(*this, id, raid, 0);
+    if (isOver) EndRaid(*this, id, raid, {});
   }
+}
+
+messages::RaidStatsResponse Battles::RaidStats(uint64_t playerId, uint32_t raidId) {
+  messages::RaidStatsResponse stats;
+  Edit(playerId, [&](Request& request) {
+    if (const Raid* const standing = FindRaid(request, raidId)) stats = standing->Stats(playerId);
+  });
+  return stats;
+}
+
+void Battles::FollowOrders(Battle& battle, Lineup& lineup) {
+  auto& fight = *battle.fight;
+  while (!orders.script.empty() && orders.script.begin()->first <= fight.elapsed) {
+    auto [code, content] = std::move(orders.script.extract(orders.script.begin()).mapped());
+    battle.Tell(code, std::move(content));
+  }
+  if (std::exchange(orders.addsGuest, false)) lineup.JoinCopyOf(fight.FindActor(*battle.followers.begin())->playerId);
+  const bool playersAttack =
+      std::ranges::any_of(fight.decks, [&](const auto& deck) { return deck.actorNr != 0 && battle.Attacks(deck); });
+  const bool playersAreAllies = playersAttack == (battle.attackers == 0);
+  if (std::exchange(orders.loses, false)) fight.KnockOut(playersAreAllies);
+  if (fight.IsDefeated(true) || fight.IsDefeated(false)) return;
+  if (std::exchange(orders.winsWave, false) || orders.winsEveryWave) fight.KnockOut(!playersAreAllies);
 }
 
 bool Battles::TakePotion(uint64_t playerId, uint32_t itemId) {

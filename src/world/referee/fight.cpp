@@ -455,14 +455,21 @@ void Fight::Switch(FightingDeck& deck, size_t line) {
   const bool mustReturn = deck.turn.targetId != 0;
   deck.Front().modifiers.clear();
   deck.Front().ailments.clear();
-  if (deck.reservedSwitch != line) deck.reservedSkills.clear();
+  if (deck.reservedSwitch != line) CancelOrders(deck);
   deck.reservedSwitch.reset();
   deck.front = line;
+  std::erase_if(deck.reservedSkills, [&deck](int32_t id) { return !deck.Front().FindSkill(id); });
   deck.turn = {mustReturn ? Step::Perform : Step::Recover, kSwitchSeconds};
   ReportChanges();
   Raise(EvCode::Switch, messages::SwitchResponse{deck.id, deck.Front().look.index, {}});
   InvokePassives(deck, PassiveSkillType::Stage);
   InvokePassives(deck, PassiveSkillType::Switch);
+}
+
+// Their player's client takes no other orders before it knows.
+void Fight::CancelOrders(FightingDeck& deck) {
+  for (const int32_t skillId : std::exchange(deck.reservedSkills, {}))
+    Raise(EvCode::SkillCancel, messages::SkillCancelResponse{deck.id, deck.Front().look.index, skillId});
 }
 
 std::vector<FightingDeck*> Fight::Standing(bool allies) {
@@ -624,6 +631,18 @@ void Fight::Revive(FightingDeck& deck) {
   }
   deck.turn = {deck.turn.targetId != 0 ? Step::Perform : Step::Recover, kFallSeconds};
   ReportHits(hits);
+}
+
+void Fight::SetHp(FightingDeck& deck, int32_t hp) {
+  auto& front = deck.Front();
+  if (hp == front.hp) return;
+  const bool wasAlive = front.IsAlive();
+  front.AddHp(hp - front.hp);
+  if (wasAlive && !front.IsAlive()) {
+    Drop(front);
+    Interrupt(deck);
+  }
+  ReportChanges();
 }
 
 void Fight::KnockOut(bool allies) {

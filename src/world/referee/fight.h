@@ -56,6 +56,7 @@ class Fight {
   void EndStep(int16_t id, Turn::Step step);  // the clients have shown that move
   void Revive(FightingDeck& deck);            // with the escort
   void KnockOut(bool allies);
+  void SetHp(FightingDeck& deck, int32_t hp);  // of its front: what others have left of it elsewhere
   // From outside the battle, with the strength of that side's first fighter.
   void Support(bool allies, uint32_t skillId);
 
@@ -95,6 +96,7 @@ class Fight {
   void InvokePassives(FightingDeck& deck, master::PassiveSkillType moment);
   void InvokePassive(FightingDeck& deck, BattlePassive& passive);
   void Switch(FightingDeck& deck, size_t line);
+  void CancelOrders(FightingDeck& deck);
 
   std::vector<FightingDeck*> Standing(bool allies);
   FightingDeck* ChooseTarget(FightingDeck& deck, bool isOffensive);

@@ -9,6 +9,7 @@
 #include "world/arena/arena_league.h"
 #include "world/database.h"
 #include "world/referee/battles.h"
+#include "world/referee/raid_battle.h"
 
 namespace world {
 namespace {
@@ -18,8 +19,9 @@ constexpr int16_t kPlaces = 4;
 // In raids everybody is ranked by their own damage, and a guild's war is fought by its members.
 bool IsForParties(const Fight& fight) {
   constexpr uint32_t kAloneOnly = 1;
-  return fight.stage.party_type() != kAloneOnly && fight.opponentId == 0 && !IsRaid(fight) &&
-         master::GetContentType(fight.stage) != proto::ContentsType::Fortress;
+  const auto content = master::GetContentType(fight.stage);
+  return fight.stage.party_type() != kAloneOnly && content != proto::ContentsType::Arena &&
+         !RaidBattle::HasBoss(fight) && content != proto::ContentsType::Fortress;
 }
 
 std::vector<uint64_t> RunningHires(Request& request) {

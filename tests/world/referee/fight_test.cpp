@@ -331,5 +331,15 @@ TEST_F(FightRules, AFallenLineIsRevived) {
   EXPECT_EQ(Heroes().fighters[0].hp, 1500);
 }
 
+// Their player's client would keep them on its list, and take no others.
+TEST_F(FightRules, OrdersOfACharacterThatIsSwitchedOutAreCancelled) {
+  Heroes().autoMode = messages::AutoMode::FullAutoSwitchOn;
+  Heroes().reservedSkills = {kWater, kFire};
+  Hero().hp = 100;
+  Wait(1);
+  EXPECT_EQ(Heroes().front, 1u);
+  EXPECT_EQ(raised[EvCode::SkillCancel], 2);
+}
+
 }  // namespace
 }  // namespace world

@@ -1,6 +1,7 @@
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
 #include "master/look_up.h"
+#include "master/queries/presentation.h"
 #include "net/api/battle_api.h"
 #include "net/api/guild_api.h"
 #include "net/api/guild_contents_api.h"
@@ -9,6 +10,7 @@
 #include "pmisc/raid.pb.h"
 #include "proto/battle_result.pb.h"
 #include "proto/dungeon.pb.h"
+#include "realtime/events/data_packers.h"
 #include "realtime/events/raise_event_result.h"
 #include "realtime/messages/gvg_entry_request.h"
 #include "realtime/messages/progress_messages.h"
@@ -40,8 +42,10 @@ struct PartyReferee : support::JourneyTest {
       if (heard.back() == EvCode::BattleExit)
         result = realtime::RaiseEventResult{{}, event->content}.Cast<messages::BattleExitResponse>()->resultType;
     }
+    bool HasClient() const override { return !isBot; }
     int Count(EvCode code) const { return static_cast<int>(std::ranges::count(heard, code)); }
 
+    bool isBot = false;
     std::vector<EvCode> heard;
     std::optional<messages::BattleResultType> result;  // of the last battle
   };
@@ -71,6 +75,12 @@ struct PartyReferee : support::JourneyTest {
   }
   void Pass(int seconds) {
     for (int step = 0; step < 10 * seconds; ++step) room.Step(now += 100);
+  }
+
+  Raid& RaidOn(uint32_t stageId) {
+    Raid* raid = nullptr;
+    world.Edit(7, [&](Request& request) { raid = world.Battles().FindRaid(request, FindOpenRaid(request, stageId)); });
+    return *engine::Checked(raid);
   }
 
   static constexpr uint64_t kMember = 20;
@@ -395,6 +405,98 @@ TEST_F(PartyReferee, ThreePlayersDefendABuildingBesideItsMonsters) {
     room.Raise(defender, {static_cast<uint8_t>(EvCode::GvgIntrudeEntry), messages::GvgIntrudeRequest{}});
   }
   EXPECT_EQ(world.Battles().LastFight()->Team(false).size(), monsters + 3);
+}
+
+// Only a player's client passes on what a war sends into its battles.
+TEST_F(PartyReferee, ABotIsNoRoomsMasterWhileAPlayerIsThere) {
+  realtime::ServerRoom hall{"hall", {}, 60'000};
+  Client bot, player;
+  bot.isBot = true;
+  bot.userId = "59101";
+  player.userId = "21";
+  hall.Enter(bot, BattleGuests::Properties(), true);
+  hall.Enter(player, {}, false);
+  EXPECT_EQ(hall.State().masterClientId, player.actorNr);
+}
+
+TEST_F(PartyReferee, ABossThatAnotherPartyFellsFallsHereAtOnce) {
+  constexpr int32_t kThunder = 3130013;
+  Begin(kThunder);
+  Show(leader, 1);
+  Show(member, 1);
+  Pass(1);
+  leader.heard.clear();
+  RaidOn(kThunder).hp = 0;
+  Pass(10);
+  const auto when = [this](EvCode code) { return std::ranges::find(leader.heard, code) - leader.heard.begin(); };
+  EXPECT_LT(when(EvCode::CharacterPropertyChanged), when(EvCode::RaidBattleStatusSync))
+      << "the clients jump to the health that they know";
+  EXPECT_LT(when(EvCode::RaidBattleStatusSync), when(EvCode::BattleExit));
+  EXPECT_EQ(leader.Count(EvCode::BattleExit), 1);
+}
+
+TEST_F(PartyReferee, WhoComesBackToARaidKeepsTheDamageThatTheyHaveDealt) {
+  constexpr int32_t kThunder = 3130013;
+  const uint64_t id = std::stoull(leader.userId);
+  world.Battles().isFrozen = false;
+  Begin(kThunder);
+  Show(leader, 1);
+  Show(member, 1);
+  room.Raise(leader,
+             {static_cast<uint8_t>(EvCode::AutoModeInput), static_cast<uint8_t>(messages::AutoMode::FullAutoSwitchOn)});
+  Pass(8);
+  const int64_t dealt = RaidOn(kThunder).attackers.at(id).damage;
+  ASSERT_GT(dealt, 0);
+  room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleRetire), {}});
+  room.Raise(leader, {static_cast<uint8_t>(EvCode::IntrudeEntry), {}});
+  Pass(1);
+  EXPECT_GE(RaidOn(kThunder).attackers.at(id).damage, dealt);
+}
+
+TEST_F(PartyReferee, AnEntryChoosesNeitherTheEnemiesOfAStageNorALockedOne) {
+  constexpr int32_t kStage = 112004, kFrogs = 2900001;
+  room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter),
+                      realtime::Table{{"stage_id", kStage}, {"wave_id", kFrogs}, {"opponent_id", int64_t{59001}}}});
+  EXPECT_EQ(world.Battles().LastFight()->waves.size(), 3u);
+  EXPECT_EQ(world.Battles().LastFight()->opponentId, 0u);
+  for (const auto* client : {&leader, &member}) room.Raise(*client, {static_cast<uint8_t>(EvCode::BattleRetire), {}});
+
+  world.Player(7).Get<proto::StoredData>().mutable_contents()->clear_list();
+  Begin(kStage);
+  EXPECT_EQ(leader.Count(EvCode::BattleEnter), 1);
+  EXPECT_EQ(leader.Count(EvCode::AppError), 1);
+}
+
+TEST_F(PartyReferee, AMemberCannotStopTheBattleForTheOthers) {
+  for (const auto stage : {uint32_t{111004}, master::TutorialStage::Battle1()}) {
+    Begin(static_cast<int32_t>(stage));
+    Show(leader, 1);
+    Show(member, 1);
+    Pass(1);
+    room.Raise(member, {static_cast<uint8_t>(EvCode::TimeControlInput), true});
+    room.Raise(member, {static_cast<uint8_t>(EvCode::Tutorial),
+                        std::vector<int32_t>{static_cast<int32_t>(messages::TutorialType::FreePlay), 0}});
+    EXPECT_EQ(leader.Count(EvCode::TimeControlInput), 0);
+    world.Battles().ForceWin();
+    for (uint8_t wave = 2; wave <= 4; ++wave) {
+      Pass(5);
+      Show(leader, wave);
+      Show(member, wave);
+    }
+  }
+  EXPECT_EQ(leader.Count(EvCode::BattleExit), 2);
+}
+
+TEST_F(PartyReferee, ASwitchForgetsTheSkillThatALessonHasOrdered) {
+  Begin(static_cast<int32_t>(master::TutorialStage::Battle1()));
+  Show(leader, 1);
+  Show(member, 1);
+  Pass(1);
+  room.Raise(leader, {static_cast<uint8_t>(EvCode::SwitchInput), realtime::SkillDataPacker::Pack(1, 0)});
+  room.Raise(leader, {static_cast<uint8_t>(EvCode::Tutorial),
+                      std::vector<int32_t>{static_cast<int32_t>(messages::TutorialType::UseSkill), 1}});
+  Pass(5);
+  EXPECT_EQ(leader.Count(EvCode::Switch), 1);
 }
 
 TEST_F(PartyReferee, ABotDoesNotWinAWarsBattleForAPlayerWhoGivesUp) {

@@ -111,7 +111,7 @@ TEST_F(RefereeTest, PlayersFightWithThePowerThatTheirClientShows) {
 TEST_F(RefereeTest, AnswersOrders) {
   using enum messages::SkillInputResult;
   world.Battles().isFrozen = true;
-  Enter(212003);
+  Enter(kBossStage);
   const uint32_t skill = entry.Allies().at(0).characters.at(0).activeSkills.at(0).id;
 
   EXPECT_EQ(Order(EvCode::SkillInput, 0, 99), Failed);
