@@ -16,6 +16,9 @@ LobbyBattleAroundPresenter::LobbyBattleAroundPresenter(party::PartyInstance& par
   subscriptions << button.ObserveTrigger().Subscribe([this](auto) { OpenWindow(); });
 }
 
+bool LobbyBattleAroundPresenter::IsRunning() { return BattleAroundPresenter::IsActiveBattleAround(); }
+void LobbyBattleAroundPresenter::AbandonRun() { BattleAroundPresenter::EndBattleAround(); }
+
 bool LobbyBattleAroundPresenter::ContinueRun() {
   BattleAroundPresenter::ExecBattleAround();
   SetCount(BattleAroundPresenter::GetBattleAroundNum());

@@ -18,6 +18,8 @@ class LobbyBattleAroundPresenter : public engine::TaskOwner {
  public:
   LobbyBattleAroundPresenter(party::PartyInstance& party, dungeons::AroundButtonView& button);
 
+  static bool IsRunning();
+  static void AbandonRun();  // the player leaves the lobby
   // The leader comes back during a run: true if it goes on.
   bool ContinueRun();
   // Forgets what was set up, too.
