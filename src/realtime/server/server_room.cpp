@@ -8,14 +8,15 @@
 
 namespace realtime {
 
-ServerRoom::ServerRoom(std::string name, const RoomOptions& options, int32_t placeKeptFor)
+ServerRoom::ServerRoom(std::string name, const RoomOptions& options, int32_t placeKeptFor, int64_t createdAt)
     : state{.name = std::move(name),
             .isVisible = options.isVisible,
             .isOpen = options.isOpen,
             .maxPlayers = options.maxPlayers,
             .properties = options.customRoomProperties},
       options(options),
-      placeKeptFor(placeKeptFor) {}
+      placeKeptFor(placeKeptFor),
+      emptySince(createdAt) {}
 
 RoomInfo ServerRoom::Info() const {
   RoomInfo info{state.name, state.isOpen, state.maxPlayers, static_cast<uint8_t>(state.players.size()), {}};

@@ -47,7 +47,7 @@ class Visitor {
 
 class ServerRoom {
  public:
-  ServerRoom(std::string name, const RoomOptions& options, int32_t placeKeptFor);
+  ServerRoom(std::string name, const RoomOptions& options, int32_t placeKeptFor, int64_t createdAt = 0);
 
   // For the plug-in.
   const Room& State() const { return state; }
