@@ -92,7 +92,6 @@ engine::Task<> GuildSymbolIconViewForMesh::LoadAsync(assets::GuildSymbolData dat
   data.plate = manager.GetData<engine::Texture>(kGuildSymbolBundle, names[1]);
   data.background = manager.GetData<engine::Texture>(kGuildSymbolBundle, names[2]);
   baseView->properties.Set("_MainTex", SharedSymbolMaker::Instance().Get().GetTexture(data));
-  baseView->Object().SetActive(true);  // without its texture the mesh would be white
 }
 
 }  // namespace common

@@ -4,7 +4,6 @@
 
 #include "app/text/localized_format_string.h"
 #include "engine/geometry/collider.h"
-#include "engine/scene/build.h"
 #include "engine/scene/scene_object.h"
 #include "features/gvg/field/client_const.h"
 #include "features/gvg/field/rules/facility_timers.h"
@@ -56,13 +55,7 @@ void BaseObject::Initialize(const FacilityPtr& shown, const WarModels& models, I
   }
 
   constexpr glm::vec3 kFlagPlace{34, 0, -30};  // at the corner that the camera sees
-  const float towardsCamera = WarSgl::Instance().IsTurned() ? -1.f : 1.f;
-  flag->Object().Transform().SetLocalPosition(towardsCamera * kFlagPlace);
-  symbol = engine::Build<common::GuildSymbolIconViewForMesh>({.parent = &flag->Object(), .name = "symbol"});
-  auto& onCloth = symbol->Object().Transform();
-  onCloth.SetLocalPosition({6, 33, -0.6f * towardsCamera});
-  onCloth.SetLocalAngles({0, towardsCamera > 0 ? -12.f : 168.f, 0});
-  onCloth.SetLocalScale(glm::vec3(7));
+  flag->Object().Transform().SetLocalPosition(WarSgl::Instance().IsTurned() ? -kFlagPlace : kFlagPlace);
 
   areaMesh = engine::SceneObject::Make("area", &Object());
   auto& ring = areaMesh->Add<engine::MeshRenderer>();
@@ -111,10 +104,7 @@ void BaseObject::ShowHolder() {
   if (shownHolder == holder) return;
   shownHolder = holder;
   plate->ForgetHp();
-  const GuildInfo* const guild =
-      holder == eTeam::None ? nullptr : &WarSgl::Instance().GetWar()->TeamOf(holder).guildInfo;
-  plate->ShowGuild(guild);
-  if (guild) symbol->Load(*guild);
+  plate->ShowGuild(holder == eTeam::None ? nullptr : &WarSgl::Instance().GetWar()->TeamOf(holder).guildInfo);
 }
 
 void BaseObject::ShowTimes(const War& war) {
@@ -140,8 +130,8 @@ void BaseObject::LateUpdate() {
     flag->Object().SetActive(false);
   }
   const bool hasHp = facility->HasHp();
-  ShowHolder();
   if (hasHp) {
+    ShowHolder();
     ShowTimes(*own.GetWar());
     const LifeStatus life{facility->hp, facility->maxHp};
     const int change = plate->ShowHp({&life, 1}, HpColor(facility->occupiedTeam));
