@@ -16,6 +16,8 @@
 #include "pmaster/rune.pb.h"
 #include "proto/enum_item.pb.h"
 #include "world/conditions.h"
+#include "world/equipment_options.h"
+#include "world/handlers/guild/guilds.h"
 #include "world/people.h"
 
 namespace world {
@@ -129,6 +131,7 @@ void GrantEquipment(Request& request, const proto::RewardInfo& reward) {
   piece.set_acquired_at(request.Date());
   for (uint32_t i = 0; i < reward.quantity(); ++i) {
     piece.set_id(request.NewId());
+    if (reward.equipment_param_option1() == 0) DrawOptions(request, piece);
     (*request.Data().mutable_equipment()->mutable_list())[piece.id()] = piece;
   }
 }
@@ -157,6 +160,12 @@ void GrantJobExp(Request& request, uint32_t exp) {
     needed += level->required_exp();
   }
   CountCondition(request, proto::ConditionTypeID::JobLevelUp, job.level() - levelBefore);
+}
+
+void ExtendBoost(const Request& request, proto::Boost& boost, int64_t seconds) {
+  const auto end = app::AppDateTime::TryParseDateTime(boost.expired_at()).value_or(request.Now());
+  const auto secondsLeft = static_cast<int64_t>(std::max((end - request.Now()).TotalSeconds(), 0.0));
+  boost.set_expired_at(request.Date(secondsLeft + seconds));
 }
 
 // The rows without a weight, and one of those with.
@@ -284,11 +293,14 @@ void GrantGroup(Request& request, uint32_t rewardGroupId,
 
 void StartBoost(Request& request, uint32_t boostId, uint32_t times) {
   const auto& row = Existing(master::Find<pmaster::Boost>(boostId));
-  auto& boost = (*request.Data().mutable_boost()->mutable_list())[boostId];
-  const auto end = app::AppDateTime::TryParseDateTime(boost.expired_at()).value_or(request.Now());
-  const auto secondsLeft = static_cast<int64_t>(std::max((end - request.Now()).TotalSeconds(), 0.0));
-  boost.set_boost_id(boostId);
-  boost.set_expired_at(request.Date(secondsLeft + int64_t{60} * row.effect_time() * times));
+  const uint64_t guildId = request.Data().guild_info().guild_id();
+  std::vector<uint64_t> players = {request.PlayerId()};
+  if (master::IsGuildMember(&row) && guildId != 0) players = MemberIds(request, guildId);
+  for (const uint64_t id : players) {
+    auto& held = *request.RecordsOf(id).Get<proto::StoredData>().mutable_boost()->mutable_list();
+    held[boostId].set_boost_id(boostId);
+    ExtendBoost(request, held[boostId], int64_t{60} * row.effect_time() * times);
+  }
 }
 
 uint32_t Boosted(Request& request, proto::BoostSourceMain::Enum source, uint32_t value) {
