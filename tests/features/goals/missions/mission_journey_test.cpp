@@ -56,7 +56,7 @@ TEST_F(MissionJourney, AWonBattleIsAnnouncedAndPaysItsRewardAndPoints) {
   Press("positiveButton");
   EXPECT_EQ(Stored().player().dodo(), coins);
 
-  Receive("receiveAll");
+  Receive("Cell0/selectedRoot/buttons/choices/receiveBtn");
   EXPECT_EQ(Stored().player().dodo(), coins + 2000);
   EXPECT_THAT(Texts(), Contains("20 / 100"));
   const auto whetstones = Stored().item().list().at(5001).quantity();
@@ -129,7 +129,7 @@ TEST_F(MissionJourney, ARewardThatFindsNoRoomWaitsInThePresentBox) {
   SetCounter(*this, Condition::StageClear, 1);
   Open("mission");
   OpenTab("Daily");
-  Receive("receiveAll");
+  Receive("Cell0/selectedRoot/buttons/choices/receiveBtn");
   const auto whetstones = Stored().item().list().at(5001).quantity();
   const int presents = world.Player().Get<proto::PresentBoxList>().list_size();
   ReceiveFirstThreshold();
