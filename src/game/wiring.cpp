@@ -16,6 +16,7 @@
 #include "features/economy/register.h"
 #include "features/goals/missions/mission_notices.h"
 #include "features/goals/register.h"
+#include "features/guild/hall/requests/membership.h"
 #include "features/guild/register.h"
 #include "features/gvg/register.h"
 #include "features/home/register.h"
@@ -108,6 +109,7 @@ Task<> ConnectParty() {
   notices.Subscribe([](const realtime::Notify::Event& event) { ui::NotifyListener::Instance().OnNext(*event); })
       .Forget();
   ui::ShowTickerNews(notices).Forget();
+  guild::Membership::Instance();  // follows them from now on
 }
 
 void WireServers() {

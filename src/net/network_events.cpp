@@ -12,4 +12,9 @@ rx::Subject<NetworkEvents::Error>& NetworkEvents::Did() {
   return did;
 }
 
+rx::Subject<rx::Unit>& NetworkEvents::Refusals() {
+  static rx::Subject<rx::Unit> refusals;
+  return refusals;
+}
+
 }  // namespace net

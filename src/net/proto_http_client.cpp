@@ -24,6 +24,13 @@ ProtoRequestException AsPanic(ProtoRequestException refusal) {
   return refusal;
 }
 
+// Many replies have a field for what was refused.
+bool IsRefusal(const google::protobuf::Message& reply) {
+  const auto* const field = reply.GetDescriptor()->FindFieldByName("error");
+  if (!field || field->message_type() != pcommon::Error::descriptor()) return false;
+  return static_cast<const pcommon::Error&>(reply.GetReflection()->GetMessage(reply, field)).code() != 0;
+}
+
 }  // namespace
 
 using engine::Task;
@@ -80,6 +87,7 @@ Task<> ProtoHttpClient::Run::Deliver(Ptr run) {
     engine::LogError("Network request queue was blocked.");
     engine::LogException(std::current_exception());
   }
+  if (!option.isInBackground && (!reply || IsRefusal(*reply->record))) NetworkEvents::RaiseRefusal();
 }
 
 Task<ProtoReply> ProtoHttpClient::Run::SendUntilAnswered(Ptr run) {

@@ -104,14 +104,15 @@ TEST_F(TwoPlayers, HearWhatBecomesOfThemInAGuild) {
   LogIn();
   Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
   support::OtherClient mira2(*this);
-  mira2.Open("friend");
+  mira2.Open("guild_search");
   world.Edit(kMira2, [guildId = Stored().guild_info().guild_id()](world::Request& request) {
     world::AddRequest(request, world::kApplication, guildId, kMira2, "");
   });
   WaitForText("Mira2 wants to join your guild.");
   Press("positiveButton");
   mira2.WaitForText("You are now a member of Owls.");
-  mira2.Open("guild_joined_top");
+  mira2.WaitForScene("guild_top");
+  mira2.Open("guild_castle");
   Await(net::GuildMemberApi::RoleSetAsync(kMira2, net::GuildMemberType::SubLeader));
   mira2.WaitForText("Mira2 now helps to lead your guild.");
   Await(net::GuildMemberApi::ExcludeAsync(kMira2));

@@ -1,5 +1,8 @@
 #include "app/context/guild_context.h"
 
+#include "app/stored_data/stored_context.h"
+#include "proto/user_data.pb.h"
+
 namespace app {
 
 void GuildContext::Update(const Detail& detail) {
@@ -18,6 +21,15 @@ void GuildContext::Update(const pmisc::Guild& guild) {
   dodoQuantity = guild.dodo();
   starQuantity = guild.star();
   moonQuantity = guild.moon();
+}
+
+rx::Observable<uint64_t> GuildContext::ObserveOwnId() {
+  const auto& stored = StoredContext::Instance();
+  const auto known = stored.Get<proto::GuildInfo>();  // null for one who was never in a guild
+  return stored.ObserveStoredData<proto::GuildInfo>()
+      .Select([](const auto& guild) { return guild->guild_id(); })
+      .StartWith(known ? known->guild_id() : 0)
+      .DistinctUntilChanged();
 }
 
 }  // namespace app

@@ -18,6 +18,9 @@ class GuildContext : public Singleton<GuildContext> {
   // And some other parts of it. Nothing happens before the first whole one.
   void Edit(const std::function<void(proto::GuildDetail&)>& edit);
 
+  // At once, 0 for none, and then whenever the player is in another guild than before, whoever did it.
+  static rx::Observable<uint64_t> ObserveOwnId();
+
   // Null until the first one came; observers hear of that too.
   const Detail& GuildDetail() const { return guildDetail.Value(); }
   rx::Observable<Detail> ObserveUpdateGuildDetail() const { return guildDetail; }

@@ -10,6 +10,7 @@
 #include "proto/user_data.pb.h"
 #include "realtime/relay/op_code.h"
 #include "realtime/service/multiplay_view.h"
+#include "schema/enumeration.h"
 
 namespace net {
 namespace {
@@ -68,7 +69,9 @@ Task<> RealtimeContext::Initialize(std::shared_ptr<realtime::MultiplayView> view
     guildSetup = SetupGuildChannel(guildSetup);
   }) << stored.ObserveStoredData<proto::ChatUnreadCategory>().Subscribe([this](const auto& unread) {
     std::set<ChatCategory> categories;
-    for (const auto number : unread->list()) categories.insert(static_cast<ChatCategory>(number));
+    // Of a newer server's, nobody here could put out the badge.
+    for (const auto number : unread->list())
+      if (schema::IsMember<ChatCategory>(number)) categories.insert(static_cast<ChatCategory>(number));
     unreadCategories.Publish(std::move(categories));
   }) << system->ObserveBadges().Subscribe([this](const auto& badge) {
     const auto category = FindChatCategory(badge->channel());

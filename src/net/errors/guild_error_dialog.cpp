@@ -1,27 +1,37 @@
 #include "net/errors/guild_error_dialog.h"
 
+#include "app/singleton.h"
 #include "net/errors/error_dialogs.h"
 
 namespace net {
 namespace {
 
-engine::Task<> ShowThen(Alert alert, std::function<void()> closed) {
-  co_await ErrorDialogs::Current().Show(alert);
-  if (closed) closed();
+engine::Task<> Show(const char* term) {
+  co_await ErrorDialogs::Current().Show(
+      {.body = app::Term(term), .positive = app::Term("Close"), .isBoundToScene = true});
 }
+
+engine::Task<> ShowThenGoHome(const char* term) {
+  co_await Show(term);
+  ErrorDialogs::Current().Jump("field_normal");
+}
+
+struct NoMemberAlert : app::Singleton<NoMemberAlert> {
+  engine::Task<> shown;
+};
 
 }  // namespace
 
-void GuildErrorDialog::NoMember(std::function<void()> closed) {
-  ShowThen({.body = app::Term("Guild/GuildUnaffiliatedError"), .positive = app::Term("Close"), .isBoundToScene = true},
-           std::move(closed))
-      .Forget();
+engine::Task<> GuildErrorDialog::NoMember() {
+  if (!IsNoMemberOpen()) NoMemberAlert::Instance().shown = Show("Guild/GuildUnaffiliatedError");
+  return NoMemberAlert::Instance().shown;
 }
 
-void GuildErrorDialog::NotExistBackField() {
-  ShowThen({.body = app::Term("Guild/ErrorNotExist"), .positive = app::Term("Close"), .isBoundToScene = true}, [] {
-    ErrorDialogs::Current().Jump("field_normal");
-  }).Forget();
+bool GuildErrorDialog::IsNoMemberOpen() {
+  const auto& shown = NoMemberAlert::Instance().shown;
+  return shown && !shown.IsDone();
 }
+
+void GuildErrorDialog::NotExistBackField() { ShowThenGoHome("Guild/ErrorNotExist").Forget(); }
 
 }  // namespace net

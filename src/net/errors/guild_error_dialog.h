@@ -2,12 +2,14 @@
 
 #pragma once
 
-#include <functional>
+#include "engine/task/task.h"
 
 namespace net {
 
 struct GuildErrorDialog {
-  static void NoMember(std::function<void()> closed = {});
+  // Done when the player has closed it. It is open once, however many replies say so.
+  static engine::Task<> NoMember();
+  static bool IsNoMemberOpen();
   // Leads back to the field.
   static void NotExistBackField();
 };

@@ -168,8 +168,8 @@ TEST_F(ChatTest, PostsReachListenersAndTheFeed) {
   EXPECT_THAT(heard, ElementsAre(1, 2, 3, 4, 5, 6, 7));
   EXPECT_THAT(feed, ElementsAre(2, 3, 4, 5));
   EXPECT_THAT(unread, ElementsAre(ChatCategory::World));
-  Merge("chat_unread_categories: { list: 2 }");
-  EXPECT_THAT(unread, ElementsAre(ChatCategory::Guild));
+  Merge("chat_unread_categories: { list: 2 list: 99 }");
+  EXPECT_THAT(unread, ElementsAre(ChatCategory::Guild)) << "nobody could put out the badge of an unknown category";
 }
 
 TEST_F(ChatTest, ABannedPlayerIsToldSoAndSaysNothing) {

@@ -7,9 +7,11 @@
 #include "features/guild/castle/dialogs/facility_detail_dialog.h"
 #include "features/guild/castle/dialogs/facility_rush_dialog.h"
 #include "features/guild/castle/dialogs/guild_castle_status_window_view.h"
+#include "features/guild/hall/rules/guild_utils.h"
 #include "net/api/guild_api.h"
 #include "proto/guild.pb.h"
 #include "proto/guild_contents.pb.h"
+#include "ui/messages/follow_others.h"
 #include "ui/messages/general_message.h"
 #include "ui/sounds/in_build_se.h"
 
@@ -24,7 +26,7 @@ constexpr double kTick = 0.2;
 }  // namespace
 
 Task<> GuildCastleView::StartAsync() {
-  co_await Load(net::RequestOption::Std);
+  if (!co_await Load(net::RequestOption::Std)) co_return;
   TakeGrownFacilities();
   fightPower = character::TotalFightingPower();
 
@@ -35,6 +37,8 @@ Task<> GuildCastleView::StartAsync() {
     subscriptions << facilities[i]->ObserveCollectTap().Subscribe(
         [this](auto) { work.OnNext([this] { return CollectSkillPoints(); }); });
   }
+  // Another who leads the guild begins to build meanwhile.
+  subscriptions << ui::FollowOthers([this] { return Reload(net::RequestOption::InBackground); });
   subscriptions << buttonFacilityEffectDetails->ObserveClick().Subscribe([this](auto) {
     subscriptions << GuildCastleStatusWindowView::Open(castle);
   }) << rx::Interval(kTick).Subscribe([this](auto) {
@@ -67,18 +71,20 @@ std::vector<size_t> GuildCastleView::TakeGrownFacilities() {
   return grown;
 }
 
-Task<> GuildCastleView::Load(net::RequestOption option) {
+Task<bool> GuildCastleView::Load(net::RequestOption option) {
   const auto detail = co_await net::GuildApi::DetailAsync().With(option);
+  if (!GuildUtils::IsInGuildOrLeaves(*detail)) co_return false;
   const auto list = co_await net::GuildFacilityApi::ListAsync(/*isAllowNoMember=*/false).With(option);
   castle->SetGuildDetail(detail);
   castle->SetFacilityList(*list);
   Refresh();
+  co_return true;
 }
 
 Task<> GuildCastleView::Reload(net::RequestOption option) {
   // Taken first, so that a refused request isn't repeated.
   auto grown = TakeGrownFacilities();
-  co_await Load(option);
+  if (!co_await Load(option)) co_return;
   for (const size_t place : TakeGrownFacilities()) grown.push_back(place);
   if (grown.empty()) co_return;
   std::vector<Task<>> effects;

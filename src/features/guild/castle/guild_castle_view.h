@@ -19,7 +19,7 @@ class GuildCastleView : public engine::Component {
   void Refresh();
   // Where the level has risen since the last call.
   std::vector<size_t> TakeGrownFacilities();
-  engine::Task<> Load(net::RequestOption option);
+  engine::Task<bool> Load(net::RequestOption option);  // false: the player is no member any more
   engine::Task<> Reload(net::RequestOption option = {});
   engine::Task<> OpenFacility(Facility facility);
   engine::Task<> CollectSkillPoints();

@@ -4,6 +4,7 @@
 #include "audio/bgm_helper.h"
 #include "audio/se_helper.h"
 #include "features/common/header/header_menu_presenter.h"
+#include "features/common/header/rules/next_day.h"
 #include "features/dungeons/modes/mode_screen.h"
 #include "features/guild/dungeon/dungeon_guild_reset_dialog.h"
 #include "features/guild/hall/rules/guild_utils.h"
@@ -39,7 +40,7 @@ Task<> DungeonGuildRootBehaviour::StartAsync(scene::Scene& scene) {
   subscriptions << areaDetailView->ObserveBossGroup().Subscribe([this](const BossGroupPtr& group) {
     if (group) arg->viewStageId = group->ViewDungeonStage()->Id();
   });
-  RunOn(ObserveNextDay(), [this] { return Reload(net::RequestOption::UntilAnswered); });
+  RunOn(common::ObserveNextDay(), [this] { return Reload(net::RequestOption::UntilAnswered); });
   scene.Run(scene::TutorialContext::LaunchIfNotDone(kTutorial));
 }
 

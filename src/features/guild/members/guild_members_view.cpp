@@ -9,15 +9,15 @@
 #include "engine/ui/text.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "net/api/guild_api.h"
-#include "proto/enum_system.pb.h"
+#include "net/errors/api_error_code.h"
 #include "proto/player.pb.h"
 #include "schema/enumeration.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/buttons/badge_view.h"
 #include "ui/controls/sort_dialog.h"
 #include "ui/lists/scroll_view.h"
+#include "ui/messages/follow_others.h"
 #include "ui/messages/general_message.h"
-#include "ui/messages/notify_listener.h"
 #include "ui/tabs/tab_button_group.h"
 
 namespace guild {
@@ -69,22 +69,20 @@ Task<> GuildMembersView::StartAsync(const scene::GuildMembersArgs& arg) {
   rows.emplace(*scrollView);
   // Tells how many yells there are for a day, or that the other guild is gone, which leads home.
   const auto guild = co_await (isOwnGuild ? net::GuildApi::DetailAsync() : net::GuildApi::DetailAsync(guildId));
-  if (isOwnGuild ? !GuildUtils::IsInGuildOrLeaves(*guild) : guild->has_error()) co_return;
+  const bool isRefused = net::ApiErrorCode::Get(guild->error()) != net::ApiErrorCode::None;
+  if (isOwnGuild ? !GuildUtils::IsInGuildOrLeaves(*guild) : isRefused) co_return;
   co_await Load(MembersList::Member);
   if (isOwnGuild) co_await Load(MembersList::ApprovalPending);  // its tab has a badge
   ConnectButtons();
   SetUpTabs();
-  if (isOwnGuild) FollowNotices();
+  if (isOwnGuild) subscriptions << ui::FollowOthers([this] { return LoadAgain(); });
 }
 
-// Others apply, join, lead and leave meanwhile.
-void GuildMembersView::FollowNotices() {
-  subscriptions << ui::NotifyListener::Instance().NotifyAsObservable().Subscribe([this](const ui::NotifyValue& notice) {
-    using Notice = proto::PushNotificationGenericType;
-    if (notice.type < Notice::GuildAddRequest || notice.type > Notice::GuildMemberRemove) return;
-    for (const auto list : {MembersList::Member, MembersList::ApprovalPending})
-      Run(Load(list, net::RequestOption::UntilAnswered));
-  });
+// Others apply, join, lead and leave, or are answered by another who leads the guild.
+Task<> GuildMembersView::LoadAgain() {
+  if (GuildUtils::OwnGuildId() != guildId) co_return;
+  for (size_t i = 0; i < isLoaded.size(); ++i)
+    if (isLoaded[i]) co_await Load(static_cast<MembersList>(i), net::RequestOption::InBackground);
 }
 
 // ---- tabs

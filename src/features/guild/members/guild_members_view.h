@@ -25,11 +25,11 @@ class GuildMembersView : public engine::Component {
   };
 
   void SetUpTabs();
-  void FollowNotices();
   void SelectTab(MembersTab tab);
   void ConnectButtons();
 
   engine::Task<> Load(MembersList list, net::RequestOption option = {});
+  engine::Task<> LoadAgain();
   engine::Task<> Sort();
   engine::Task<> Perform(RowAction asked);
   engine::Task<> PerformAll(MemberAction action);

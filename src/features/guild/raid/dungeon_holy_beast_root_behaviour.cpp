@@ -2,12 +2,14 @@
 
 #include "audio/bgm_helper.h"
 #include "features/common/header/header_menu_presenter.h"
+#include "features/common/header/rules/next_day.h"
 #include "features/dungeons/modes/mode_screen.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/guild/raid/raid_lobby.h"
 #include "net/api/guild_api.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
+#include "proto/guild.pb.h"
 #include "scene/tutorials/tutorial_context.h"
 #include "ui/alerts/alert_dialog.h"
 
@@ -36,8 +38,9 @@ std::string CostText(const DungeonHolyBeastStage& stage) {
 
 Task<> DungeonHolyBeastRootBehaviour::StartAsync(scene::Scene& scene) {
   arg = dungeons::DungeonArgOf(scene, dungeons::DungeonType::HolyBeast);
-  if (!GuildUtils::IsInGuildOrLeaves()) co_return dungeonView->Object().SetActive(false);
-  co_await Reload();
+  if (!GuildUtils::IsInGuildOrLeaves(*co_await net::GuildApi::DetailAsync()))
+    co_return dungeonView->Object().SetActive(false);
+  co_await raids.Load();
   dungeon = FindHolyBeasts(0, [this](uint32_t stageId) { return raids.GetByStageId(stageId); });
   common::HeaderMenuPresenter::Connect(
       scene, *header, {.title = dungeon.content->Name(), .help = proto::FunctionalTutorialID::HolyBeast});
@@ -49,7 +52,7 @@ Task<> DungeonHolyBeastRootBehaviour::StartAsync(scene::Scene& scene) {
   subscriptions << dungeonView->ObserveSearchParty().Subscribe([this](auto) {
     if (const auto& stage = dungeonView->SelectedStage()) partyMenu.OpenSearch(stage->Id(), false);
   });
-  RunOn(ObserveNextDay(), [this] { return Reload(net::RequestOption::UntilAnswered); });
+  RunOn(common::ObserveNextDay(), [this] { return Reload(net::RequestOption::UntilAnswered); });
 }
 
 Task<> DungeonHolyBeastRootBehaviour::Reload(net::RequestOption option) {

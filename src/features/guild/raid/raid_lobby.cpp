@@ -1,7 +1,5 @@
 #include "features/guild/raid/raid_lobby.h"
 
-#include "app/clock/app_date_time.h"
-#include "app/clock/game_day.h"
 #include "app/text/localized_format_string.h"
 #include "engine/log.h"
 #include "features/dungeons/stages/rules/start/dungeon_party.h"
@@ -32,14 +30,6 @@ void JumpRaidLobby(uint32_t stageId, uint32_t raidId) {
   room->SetRaidId(raidId);
   room->SetGuildId(GuildUtils::OwnGuildId());
   dungeons::JumpLobby(stageId);
-}
-
-rx::Observable<rx::Unit> ObserveNextDay() {
-  return dungeons::DungeonClock::ClockObservable()
-      .Select([](auto) { return app::Appdate(app::AppDateTime::Now()); })
-      .DistinctUntilChanged()
-      .Skip(1)
-      .AsUnit();
 }
 
 }  // namespace guild

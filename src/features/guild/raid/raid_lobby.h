@@ -2,7 +2,6 @@
 
 #pragma once
 
-#include "engine/rx/observable.h"
 #include "engine/task/task.h"
 
 namespace guild {
@@ -12,8 +11,5 @@ engine::Task<bool> LeadParty();
 
 // For the leader: the party goes to that stage of a running raid.
 void JumpRaidLobby(uint32_t stageId, uint32_t raidId);
-
-// Each time that a game day begins, which changes what a guild may do.
-rx::Observable<rx::Unit> ObserveNextDay();
 
 }  // namespace guild

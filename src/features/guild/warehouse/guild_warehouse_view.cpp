@@ -13,6 +13,7 @@
 #include "proto/guild.pb.h"
 #include "proto/guild_contents.pb.h"
 #include "ui/controls/sort_dialog.h"
+#include "ui/messages/follow_others.h"
 
 namespace guild {
 namespace {
@@ -57,6 +58,7 @@ Task<> GuildWarehouseView::StartAsync(scene::Scene&) {
   lines.emplace(*historyList);
   co_await LoadWarehouse();
   SetUpTabs();
+  subscriptions << ui::FollowOthers([this] { return LoadWarehouse(net::RequestOption::InBackground); });
   RunOn(buttonSort->ObserveClick(), [this] { return Sort(); });
   RunOn(rx::Observable<WarehouseItem>(taps), [this](const WarehouseItem& item) { return Present(item); });
 }
@@ -99,8 +101,8 @@ void GuildWarehouseView::SelectTab(WarehouseTab tab) {
 
 // ---- lists
 
-Task<> GuildWarehouseView::LoadWarehouse() {
-  const auto reply = co_await net::GuildWarehouseApi::ListAsync();
+Task<> GuildWarehouseView::LoadWarehouse(net::RequestOption option) {
+  const auto reply = co_await net::GuildWarehouseApi::ListAsync().With(option);
   if (net::ApiErrorCode::Get(reply->error()) != net::ApiErrorCode::None) co_return;
   warehouse.ResetWarehouse(*reply);
   warehouse.Sort(WarehouseSort::Load());

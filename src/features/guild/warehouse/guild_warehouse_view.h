@@ -6,6 +6,7 @@
 #include "engine/ui/text.h"
 #include "features/common/rewards/bonus_icon_view.h"
 #include "features/guild/warehouse/rules/guild_warehouse.h"
+#include "net/request_option.h"
 #include "scene/navigation/scene.h"
 #include "ui/lists/scroll_list_controller.h"
 #include "ui/tabs/general_tab_group.h"
@@ -33,7 +34,7 @@ class GuildWarehouseView : public engine::Component {
   void ShowItems();
   void ShowHistory();
 
-  engine::Task<> LoadWarehouse();
+  engine::Task<> LoadWarehouse(net::RequestOption option = {});
   engine::Task<> LoadHistory();
   engine::Task<> Sort();
   engine::Task<> Present(WarehouseItem item);

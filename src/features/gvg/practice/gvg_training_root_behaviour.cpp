@@ -13,8 +13,10 @@
 #include "features/gvg/practice/dialogs/search_room_dialog.h"
 #include "features/gvg/practice/dialogs/small_dialogs.h"
 #include "features/gvg/practice/rules/practice_rewards.h"
+#include "net/api/guild_api.h"
 #include "net/api/gvg_api.h"
 #include "net/errors/api_error_code.h"
+#include "proto/guild.pb.h"
 #include "scene/tutorials/tutorial_context.h"
 #include "schema/enumeration.h"
 #include "ui/alerts/alert_dialog.h"
@@ -33,7 +35,7 @@ Task<> GvGTrainingRootBehaviour::StartAsync(scene::Scene& scene) {
   audio::BgmHelper::PlayGuild();
   constexpr auto kTutorial = proto::FunctionalTutorialID::GvgPractice;
   common::HeaderMenuPresenter::Connect(scene, *header, {.title = Term("GvGTraining/SceneName"), .help = kTutorial});
-  if (!GuildUtils::IsInGuildOrLeaves()) co_return;
+  if (!GuildUtils::IsInGuildOrLeaves(*co_await net::GuildApi::DetailAsync())) co_return;
   training = std::make_shared<GvGTraining>();
   co_await training->UpdateInformation();
   ShowSchedule();

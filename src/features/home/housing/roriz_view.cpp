@@ -19,6 +19,7 @@
 #include "proto/field.pb.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/marquee/general_marquee.h"
+#include "ui/messages/follow_others.h"
 
 namespace home {
 
@@ -47,6 +48,7 @@ void RorizView::Setup(RorizRoom& shownRoom, bool isTutorialRoom) {
                            .Merge(RorizCompleteRewardRepository(stored).ObserveUpdate())
                            .Merge(RorizShopAdvertisementBadge::ObserveUpdate());
   subscriptions << changes.Subscribe([this](auto) { UpdateBadges(); });
+  subscriptions << ui::FollowOthers(&ui::UpdateStoredData);  // they like the room
   subscriptions << goodList->ObserveIsShowBadge().Subscribe(
       [this](bool isOn) { badges[static_cast<size_t>(RorizMenu::Likes)] = isOn; });
 }

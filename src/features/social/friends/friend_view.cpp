@@ -6,11 +6,10 @@
 #include "features/common/header/rules/badge_polling.h"
 #include "features/social/profiles/player_profile_dialog_events.h"
 #include "features/social/profiles/player_profile_dialog_launcher.h"
-#include "proto/enum_system.pb.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/controls/sort_dialog.h"
+#include "ui/messages/follow_others.h"
 #include "ui/messages/general_message.h"
-#include "ui/messages/notify_listener.h"
 
 namespace social {
 namespace {
@@ -151,10 +150,9 @@ void FriendView::FollowRequests() {
   subscriptions << events.friendRequest.Subscribe(
       [this](const auto& detail) { model->ForgetSuggestion(detail.player().id()); });
   subscriptions << ofFriends.Subscribe([this](const auto&) { Reload(kOfFriends); });
-  subscriptions << ui::NotifyListener::Instance().NotifyAsObservable().Subscribe([this](const ui::NotifyValue& notice) {
-    using Notice = proto::PushNotificationGenericType;
-    if (notice.type == Notice::FriendRequest || notice.type == Notice::FriendRequestApproval)
-      Reload(kOfFriends, net::RequestOption::UntilAnswered);
+  subscriptions << ui::FollowOthers([this] {
+    Reload(kOfFriends, net::RequestOption::InBackground);
+    return engine::Finished();
   });
   subscriptions << events.block.Subscribe([this](bool) { Reload(kLoaded); });
   subscriptions << events.guildTransition.Subscribe([this](uint64_t playerId) {
@@ -235,6 +233,7 @@ void FriendView::RefreshButtons() {
 }
 
 std::string FriendView::EmptyText() const {
+  if (currentCategory == Category::Search && model->HasRequested()) return Term("Friend/EmptyListSearchRequested");
   if (currentCategory == Category::Search && model->HasSearched()) return Term("Friend/EmptyListSearchSearched");
   return Term(Tabs()[IndexOf(currentCategory)].empty);
 }

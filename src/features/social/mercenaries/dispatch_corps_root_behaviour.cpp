@@ -13,6 +13,7 @@
 #include "proto/nocontent.pb.h"
 #include "scene/tutorials/tutorial_context.h"
 #include "ui/alerts/alert_dialog.h"
+#include "ui/messages/follow_others.h"
 
 namespace social {
 
@@ -39,6 +40,7 @@ Task<> DispatchCorpsRootBehaviour::StartAsync(scene::Scene& scene) {
                        .Subscribe([this](auto) { ShowState(); });
   subscriptions << stored.ObserveStoredData<proto::StoredMercenaryHire>().Subscribe(
       [this](const auto&) { showingHires = ShowHires().Owned(); });
+  subscriptions << ui::FollowOthers(&ui::UpdateStoredData);  // they hire the player's deck
   return engine::Finished();
 }
 

@@ -115,7 +115,7 @@ Task<> Perform(PlayerProfileDialogView& view, Detail detail, Action action) {
 
 Task<> VisitRoom(PlayerProfileDialogView& view, Detail detail) {
   if (!co_await ui::Confirm(Term("Friend/DialogConfirmMoveRoriz", detail->player().nickname()))) co_return;
-  Events::Instance().rorizTransition.OnNext({});
+  Events::Instance().rorizTransition.OnNext(detail->player().id());
   home::VisitRoom(detail->player().id());
   view.Close();
 }

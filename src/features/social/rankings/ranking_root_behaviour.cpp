@@ -132,7 +132,7 @@ engine::Task<> RankingRootBehaviour::OpenRow(RankingRow row) {
     co_return;
   }
   const uint64_t playerId = row.player->player->player_id();
-  profileLeft = PlayerProfileDialogEvents::Instance().rorizTransition.Subscribe(
+  profileLeft = PlayerProfileDialogEvents::Instance().ObserveLeft(playerId).Subscribe(
       [visit = visit, playerId](auto) { visit->openProfile = playerId; });
   co_await PlayerProfileDialogLauncher::Launch(playerId);
 }

@@ -18,7 +18,7 @@ struct RankingVisit : scene::RankingArgs {
   std::map<uint32_t, RankingData> lists;      // each ranking is fetched once
   std::map<uint32_t, glm::vec2> positions;    // of the lists
   std::map<uint32_t, uint32_t> lastRankings;  // by category
-  uint64_t openProfile = 0;                   // the player whose room was visited
+  uint64_t openProfile = 0;                   // the player whose room or guild was visited
 };
 
 class RankingRootBehaviour : public scene::RootBehaviour {

@@ -1,6 +1,7 @@
 // Finding, joining and founding guilds. Nobody is there to approve a request.
 
 #include "app/clock/app_date_time.h"
+#include "engine/io/ignore_case.h"
 #include "master/master_util.h"
 #include "net/api/guild_api.h"
 #include "net/errors/api_error_code.h"
@@ -68,7 +69,8 @@ proto::GuildSearchList Search(Request& request) {
   const std::string word = request.Text("word");
   const uint32_t style = request.Number("play_style"), target = request.Number("recruitment_target");
   return ListGuilds<proto::GuildSearchList>(request, [&](const proto::GuildForList& guild) {
-    return IsOpenEnough(request, guild) && guild.name().find(word) != std::string::npos &&
+    const auto found = std::ranges::search(guild.name(), word, {}, engine::LowerAscii, engine::LowerAscii);
+    return IsOpenEnough(request, guild) && (!found.empty() || word.empty()) &&
            (style == 0 || style == guild.play_style()) && (target == 0 || target == guild.recruitment_target());
   });
 }

@@ -56,7 +56,7 @@ TEST_F(MissionJourney, AWonBattleIsAnnouncedAndPaysItsRewardAndPoints) {
   Press("positiveButton");
   EXPECT_EQ(Stored().player().dodo(), coins);
 
-  Receive("receiveAll");
+  Receive("Cell0/selectedRoot/buttons/choices/receiveBtn");
   EXPECT_EQ(Stored().player().dodo(), coins + 2000);
   EXPECT_THAT(Texts(), Contains("20 / 100"));
   const auto whetstones = Stored().item().list().at(5001).quantity();
@@ -70,15 +70,14 @@ TEST_F(MissionJourney, OneButtonTakesTheMissionsAndThenAllThatTheirPointsGive) {
   for (const auto type : {Condition::StageClear, Condition::EquipmentLevelUp}) SetCounter(*this, type, 3);
   Open("mission");
   OpenTab("Daily");
-  Receive("receiveAll");
-  EXPECT_THAT(Texts(), Contains("60 / 100"));
-
-  const uint64_t coins = Stored().player().dodo();
-  const auto whetstones = Stored().item().list().at(5001).quantity();
   world.ChangeAnswers("/mission/daily/reward", [](const auto& call) {
     return call.number == 2 ? std::optional(world::GameWorld::Refuses("level: 3")) : std::nullopt;
   });
   Press("receiveAll");
+  EXPECT_THAT(Texts(), Contains("60 / 100"));
+  const uint64_t coins = Stored().player().dodo();
+  const auto whetstones = Stored().item().list().at(5001).quantity();
+  Press("buttonOk");  // what the missions give; their points reach two rewards
   Press("positiveButton");
   Press("buttonOk");  // the first reward is shown although the second was refused
   EXPECT_EQ(Stored().item().list().at(5001).quantity(), whetstones + 3);
@@ -130,7 +129,7 @@ TEST_F(MissionJourney, ARewardThatFindsNoRoomWaitsInThePresentBox) {
   SetCounter(*this, Condition::StageClear, 1);
   Open("mission");
   OpenTab("Daily");
-  Receive("receiveAll");
+  Receive("Cell0/selectedRoot/buttons/choices/receiveBtn");
   const auto whetstones = Stored().item().list().at(5001).quantity();
   const int presents = world.Player().Get<proto::PresentBoxList>().list_size();
   ReceiveFirstThreshold();
@@ -138,16 +137,12 @@ TEST_F(MissionJourney, ARewardThatFindsNoRoomWaitsInThePresentBox) {
   EXPECT_EQ(world.Player().Get<proto::PresentBoxList>().list_size(), presents + 1);
 }
 
-TEST_F(MissionJourney, NothingIsSentOnceTheDayOrTheEventIsOver) {
+TEST_F(MissionJourney, TheScreenFollowsADayAndAnEventThatEnd) {
   SetCounter(*this, Condition::StageClear, 2);
   Open("mission");
   OpenTab("Daily");
   app::AppDateTime::SyncServerTime(app::AppDateTime::Now() + engine::TimeSpan::FromDays(60));
-  Press("receiveAll");
-  Press("positiveButton");
-  EXPECT_EQ(Requests("/mission/daily/complete"), 0);
-
-  OpenTab("Event");  // the tabs are rebuilt while this one handles its tap
+  WaitUntil([] { return !journey::FindTouchable("receiveAll") && !journey::FindTouchable("EventTab/buttonTab"); });
   EXPECT_TRUE(Shows("Keep the road clear"));
   OpenTab("Important");
   EXPECT_TRUE(Shows("Set out on the river road"));

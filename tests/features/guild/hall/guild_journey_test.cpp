@@ -1,6 +1,8 @@
 #include "app/context/guild_context.h"
 #include "engine/ui/input.h"
+#include "features/character/stats/rules/parameter_factory.h"
 #include "features/common/header/rules/badge_polling.h"
+#include "features/guild/hall/rules/guild_args.h"
 #include "net/api/guild_api.h"
 #include "net/api/inventory_api.h"
 #include "net/api/player_api.h"
@@ -9,6 +11,7 @@
 #include "support/journey_test.h"
 #include "support/notice.h"
 #include "support/world_clock.h"
+#include "world/handlers/guild/guilds.h"
 
 namespace guild {
 namespace {
@@ -16,6 +19,7 @@ namespace {
 using testing::Contains;
 
 struct GuildJourney : support::JourneyTest {
+  static constexpr uint64_t kPlayer = 7, kDeputy = 59101;
   uint64_t GuildId() { return Stored().guild_info().guild_id(); }
 };
 
@@ -67,7 +71,7 @@ TEST_F(GuildJourney, FoundsAGuild) {
   const uint64_t dodo = Stored().player().dodo();
   Press("buttonFormed");
   Press("positiveButton");
-  EXPECT_EQ(Stored().guild_info().guild_name(), "NightOwls");
+  EXPECT_EQ(Stored().guild_info().guild_name(), "Night Owls");
   EXPECT_EQ(Stored().guild_info().guild_member_role(), 1u);
   EXPECT_EQ(Stored().player().dodo(), dodo - 100);
   EXPECT_EQ(Scene(), "guild_top");
@@ -131,10 +135,13 @@ TEST_F(GuildJourney, ADeletedLeaderIsReplaced) {
 }
 
 TEST_F(GuildJourney, WhoWasExpelledIsLedHome) {
-  for (const std::string scene : {"guild_joined_top", "gvg_bidding", "gve_top"}) {
+  for (const std::string scene :
+       {"guild_joined_top", "gvg_bidding", "gve_top", "guild_castle", "dungeon_holybeast", "gvg_training"}) {
     ChangePlayer("guild_info { guild_id: 1 }");
     scene == "guild_joined_top" ? LogIn() : Await(net::GuildApi::DetailAsync());
-    Stored().clear_guild_info();  // the client doesn't know it yet, and may be asking for the guild's missions
+    Stored()
+        .mutable_guild_info()
+        ->Clear();  // the client doesn't know it yet, and may be asking for the guild's missions
     scene::Transition::Jump(scene);
     Settle();
     EXPECT_THAT(Texts(), Contains("You don't belong to a guild.")) << scene;
@@ -155,6 +162,59 @@ TEST_F(GuildJourney, WhoIsExpelledIsLedOutOfTheHall) {
   EXPECT_THAT(Texts(), Contains("You don't belong to a guild."));
   Press("positiveButton");
   WaitUntil([] { return Scene() == "field_normal"; });
+}
+
+TEST_F(GuildJourney, WhoIsExpelledIsLedHomeFromEveryScreenOfTheGuild) {
+  ChangePlayer("guild_info { guild_id: 1 }");
+  LogIn();
+  for (const std::string scene :
+       {"guild_castle", "guild_members", "guild_warehouse", "dungeon_guild", "gvg_training"}) {
+    world.Edit(kPlayer, [](world::Request& request) {
+      if (request.Data().guild_info().guild_id() == 0)
+        world::EnterGuild(request, 1, kPlayer, proto::GuildMemberRole::Member);
+    });
+    Await(net::PlayerApi::PlayerSync());
+    scene::Transition::Jump(scene);
+    Settle();
+    world.Edit(kDeputy, [](world::Request& request) { world::LeaveGuild(request, kPlayer); });
+    WaitForText("You don't belong to a guild.");
+    EXPECT_EQ(std::ranges::count(Texts(), "You don't belong to a guild."), 1) << scene;
+    Press("positiveButton");
+    WaitForScene("field_normal");
+    player.CloseArrivalDialogs();
+  }
+}
+
+struct GuildsPage : GuildJourney {
+  // The page of a guild that the player has asked to take them.
+  void Ask() {
+    LogIn();
+    world.Edit(kPlayer,
+               [](world::Request& request) { world::AddRequest(request, world::kApplication, kGuild, kPlayer, ""); });
+    scene::Transition::Jump("guild_notjoined_top", std::make_shared<GuildNotJoinedTopArgs>(kGuild));
+    Settle();
+    EXPECT_TRUE(Shows("Withdraw request"));
+  }
+  static constexpr uint64_t kGuild = 2, kLeader = 59201;
+};
+
+TEST_F(GuildsPage, LeadsInWhoIsAccepted) {
+  Ask();
+  const uint32_t power = character::TotalFightingPower();
+  world.Edit(kLeader, [](world::Request& request) {
+    world::EnterGuild(request, kGuild, kPlayer, proto::GuildMemberRole::Member);
+  });
+  WaitForText("Welcome to Crown of Embers!");
+  EXPECT_GT(character::TotalFightingPower(), power) << "with the castle's share";
+}
+
+TEST_F(GuildsPage, ShowsTheTruthAfterARefusal) {
+  Ask();
+  world.Edit(kLeader,
+             [](world::Request& request) { world::TakeRequest(request, world::kApplication, kGuild, kPlayer); });
+  Press("buttons.0");
+  Press("positiveButton");
+  WaitForText("Ask to join");
 }
 
 TEST_F(GuildJourney, TheGuildKeepsWhatItsMembersDonate) {

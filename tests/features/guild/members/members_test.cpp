@@ -4,6 +4,7 @@
 #include "support/journey_test.h"
 #include "support/notice.h"
 #include "support/record.h"
+#include "world/handlers/guild/guilds.h"
 
 namespace guild {
 namespace {
@@ -45,6 +46,27 @@ TEST(GuildMembers, WithoutYellsForTodayNobodyCanBeCheered) {
   members.SetTodaySentCount(31, 30);
   EXPECT_EQ(members.CanSendYellCount(), 0u);
   EXPECT_FALSE(members.HasYells());
+}
+
+TEST(GuildMembers, KeepTheirPlacesAndRowsWhenTheyAreLoadedAgain) {
+  GuildMembers members;
+  const auto load = [&members](std::vector<uint64_t> ids, uint32_t power) {
+    proto::GuildMemberList reply;
+    for (const uint64_t id : ids) {
+      auto& player = *reply.add_members()->mutable_player_summary();
+      player.set_player_id(id);
+      player.set_power(power);
+    }
+    members.ResetMembers(reply, /*ownId=*/1, /*yellsPerDay=*/30);
+  };
+  load({1, 2, 3}, 10);
+  const MemberRow third = members.GetList(MembersTab::Member)[2];
+  load({4, 3, 1}, 20);
+  std::vector<uint64_t> ids;
+  for (const MemberRow& row : members.GetList(MembersTab::Member)) ids.push_back(row->player_summary().player_id());
+  EXPECT_EQ(ids, (std::vector<uint64_t>{1, 3, 4}));
+  EXPECT_EQ(members.GetList(MembersTab::Member)[1], third) << "a cheer for them may be under way";
+  EXPECT_EQ(third->player_summary().power(), 20u);
 }
 
 TEST(GuildMembers, TheOldLeaderBecomesAPlainMember) {
@@ -96,6 +118,18 @@ TEST_F(MembersJourney, ANewDeputyIsShownThoughSomebodyJoinsMeanwhile) {
   Settle();
   Press("positiveButton");
   EXPECT_EQ(plainMembers(), before - 1);
+}
+
+TEST_F(MembersJourney, WhomAnotherHasAnsweredLeavesTheList) {
+  ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
+  Open("guild_members");
+  Press("Requests/buttonTab");
+  EXPECT_THAT(Texts(), Contains("Fenwick"));
+  constexpr uint64_t kDeputy = 59101, kFenwick = 59002;
+  world.Edit(kDeputy, [](world::Request& request) { world::TakeRequest(request, world::kApplication, 1, kFenwick); });
+  Press("Cell0/buttons.3");
+  Press("positiveButton");
+  WaitUntil([] { return !Shows("Fenwick"); });
 }
 
 TEST_F(MembersJourney, AnotherGuildsMembersAreOnlyShown) {

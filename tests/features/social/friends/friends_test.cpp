@@ -116,6 +116,16 @@ TEST_F(FriendJourney, CheersAcceptsAndFindsPlayers) {
   EXPECT_TRUE(Relation(59002).is_friend_request());
 }
 
+TEST_F(FriendJourney, TheSearchSaysThatARequestWasSent) {
+  Open("friend");
+  Press("Search/buttonTab");
+  Press("searchField");
+  engine::Input::Current().Type("fenwick");
+  Press("buttonSearch");
+  Press("buttonRequest");
+  EXPECT_THAT(Texts(), Contains("Your request has been sent."));
+}
+
 TEST_F(FriendJourney, WhatWasFoundStaysWhileTheNextWordIsWritten) {
   Open("friend");
   Press("Search/buttonTab");

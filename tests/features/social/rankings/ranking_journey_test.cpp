@@ -41,5 +41,16 @@ TEST_F(RankingJourney, ReturnsFromAVisitedRoomToTheSameRankingAndProfile) {
   EXPECT_EQ(Requests("/ranking/list"), 3);
 }
 
+TEST_F(RankingJourney, ReturnsFromAPlayersGuildToTheirProfile) {
+  Open("ranking");
+  Press("Cell0/button");
+  EXPECT_THAT(Texts(), Contains("The tower has a fine view."));
+  Press("guildButton");
+  EXPECT_EQ(Scene(), "guild_top");
+  Press("back");
+  EXPECT_EQ(Scene(), "ranking");
+  EXPECT_THAT(Texts(), Contains("The tower has a fine view."));
+}
+
 }  // namespace
 }  // namespace social

@@ -169,13 +169,12 @@ void DungeonArenaRootBehaviour::OpenRanking(net::ArenaRankingType type) {
 engine::Task<> DungeonArenaRootBehaviour::OpenProfile(DungeonArenaRankingPlayerData player) {
   using Launcher = social::PlayerProfileDialogLauncher;
   if (player.dummy) co_return co_await Launcher::LaunchArena(player.row.rankData.rank);
-  const auto& events = social::PlayerProfileDialogEvents::Instance();
-  const rx::Observable<rx::Unit> toRoom = events.rorizTransition;
-  profileLeft = toRoom.Merge(events.guildTransition.Observe().AsUnit()).Subscribe([this, player](auto) {
+  const uint64_t playerId = player.row.player->player->player_id();
+  profileLeft = social::PlayerProfileDialogEvents::Instance().ObserveLeft(playerId).Subscribe([this, player](auto) {
     arg->profile = player;
     if (rankingView->Object().IsActive()) arg->ranking = rankingView->CurrentRankingType();
   });
-  co_await Launcher::Launch(player.row.player->player->player_id());
+  co_await Launcher::Launch(playerId);
 }
 
 // ---- boosts and rewards

@@ -82,11 +82,13 @@ VipBonusView::~VipBonusView() = default;
 void VipBonusView::Setup(scene::SceneNavigator value) {
   navigator.emplace(std::move(value));
   RunOn(buttonReceiveDailyReward->ObserveClick(), [this] { return ReceiveDailyReward(); });
-  // The next reward may come while the player looks on.
-  subscriptions
-      << VipBadge::ObserveBadge(common::BadgePolling::Instance().ObserveEverySecond()).Subscribe([this](bool) {
-           if (shown) UpdateButtonReceiveDailyReward();
-         });
+  // The next reward may come while the player looks on, and a purchase here may raise their rank.
+  subscriptions << VipBadge::ObserveBadge(common::BadgePolling::Instance().ObserveEverySecond())
+                       .AsUnit()
+                       .Merge(app::StoredContext::Instance().ObserveStoredData<puser::Vip>().AsUnit())
+                       .Subscribe([this](auto) {
+                         if (shown) UpdateButtonReceiveDailyReward();
+                       });
   for (size_t i = 0; i < shopItems.size(); ++i)
     subscriptions << shopItems[i]->ObservePurchase().Subscribe([this, i](auto) { OpenDialogShopItemDetail(items[i]); });
 }
@@ -113,13 +115,14 @@ void VipBonusView::UpdateButtonReceiveDailyReward() {
   const puser::Vip player = VipSystem::Player();
   const bool isReceived = !VipBadge::IsReceiveDailyBadge(player.daily_reward_received_at(), app::AppDateTime::Now());
   const bool canReceive = !isReceived && player.rank() == shown->rank() && shown->daily_reward_group_id() != 0;
-  receiveDailyReward->SetActive(isReceived);
+  receiveDailyReward->SetActive(isReceived && player.rank() == shown->rank());
   buttonReceiveDailyReward->SetInteractable(canReceive);
   badgeReceiveDailyReward->SetActive(canReceive);
 }
 
 engine::Task<> VipBonusView::ReceiveDailyReward() {
-  const auto rewards = DailyRewardsOf(*shown);
+  const auto row = master::VipMaster::FindByRank(VipSystem::Player().rank());
+  const auto rewards = row ? DailyRewardsOf(*row) : common::Bonuses();
   co_await net::VipApi::ReceiveDailyRewardAsync();
   if (!rewards.empty()) co_await common::ItemGet::Open({rewards.front()});
 }

@@ -28,6 +28,9 @@ const economy::Advertisement& AdvertisementOf(const MissionPtr& mission) {
 
 bool WantsAttention(const MissionPtr& mission) {
   if (mission->Type() == MissionType::Advertising) return AdvertisementOf(mission).IsShowBadge();
+  // Some events are for those who were in a guild when they began.
+  const auto* const ofEvent = dynamic_cast<const EventMissionData*>(mission.get());
+  if (ofEvent && !ofEvent->SatisfiedGuildMissionCondition()) return false;
   return mission->IsComplete() && mission->IsOwner();
 }
 

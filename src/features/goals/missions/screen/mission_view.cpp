@@ -1,11 +1,13 @@
 #include "features/goals/missions/screen/mission_view.h"
 
+#include "app/context/guild_context.h"
 #include "app/stored_data/player_queries.h"
 #include "app/text/localized_format_string.h"
 #include "audio/voice_helper.h"
 #include "engine/errors.h"
 #include "engine/text/names.h"
 #include "features/common/header/rules/badge_polling.h"
+#include "features/common/header/rules/next_day.h"
 #include "features/common/unlocks/content_transition.h"
 #include "features/goals/missions/rules/mission_sort.h"
 #include "master/queries/events.h"
@@ -38,6 +40,9 @@ void MissionView::Connect() {
   subscriptions << actions->ObserveChanged().Subscribe([this](auto) {
     if (!IsDestroyed()) loading = Reload(missionScrollList->GetScrollPosition()).Owned();
   });
+
+  const auto otherGuild = app::GuildContext::ObserveOwnId().Skip(1).AsUnit();
+  subscriptions << common::ObserveNextDay().Merge(otherGuild).Subscribe([this](auto) { loading = Renew().Owned(); });
 
   subscriptions << missionScrollList->ObserveCommands().Subscribe([this](const auto& command) { Handle(command); });
   subscriptions << sharedBottomView->TapOpenDialog().Subscribe([this](auto) { OpenSharedList(); });
@@ -123,6 +128,15 @@ Task<> MissionView::Reload(glm::vec2 position) {
   OpenRestoredTab();
 }
 
+// A new day has begun, or the player is in another guild than before.
+Task<> MissionView::Renew() {
+  mission->Guild().Reset();
+  co_await mission->Guild().IsInGuildAsync(/*isQuiet=*/true);
+  sharedListDialog.Clear();
+  SetupLeftButtonGroup();
+  OpenRestoredTab();
+}
+
 void MissionView::ShowList(glm::vec2 position) {
   shown = mission->List(current->type, current->eventMissionGroupId);
   const bool hasSlots = current->type == MissionType::GuildShared && !shown.empty();
@@ -168,10 +182,11 @@ void MissionView::Handle(const MissionCommand& command) {
   requests.OnNext([this, command] { return Execute(command); });
 }
 
-// The missions first: they add points.
+// The missions first: they add points, which may reach a reward.
 Task<> MissionView::ReceiveAll() {
-  const bool hasComplete = std::ranges::any_of(shown, &MissionData::IsComplete);
-  return hasComplete ? actions->ReceiveAll(shown) : actions->ReceiveRewards(bottomView->Rewards());
+  if (std::ranges::any_of(shown, &MissionData::IsComplete)) co_await actions->ReceiveAll(shown);
+  if (std::ranges::any_of(bottomView->Rewards(), &MissionRewardData::IsCompleted))
+    co_await actions->ReceiveRewards(bottomView->Rewards());
 }
 
 Task<> MissionView::Execute(MissionCommand command) {

@@ -30,6 +30,7 @@ class MissionView : public engine::Component {
   void ChangeMissionTab(MissionType type, uint32_t eventMissionGroupId, glm::vec2 position);
 
   engine::Task<> Reload(glm::vec2 position);
+  engine::Task<> Renew();
   void ShowList(glm::vec2 position);
   void ShowBars(const MissionList& missions);
   void UpdateBadges();

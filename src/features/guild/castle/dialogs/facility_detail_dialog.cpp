@@ -117,7 +117,7 @@ Task<> GuildCastleFacilityDetailDialogView::TapButtonLvup() {
   if (!co_await ui::Confirm(Term("Guild/CastleConfirmFacilityLvup", GuildCastle::GetFacilityName(facility)))) co_return;
   const auto reply = co_await net::GuildFacilityApi::LevelUpStartAsync(facility);
   if (net::ApiErrorCode::Get(reply->error()) != net::ApiErrorCode::None)
-    co_return co_await ui::Inform(Term("Guild/CastleFacilityLvupError"));
+    co_await ui::Inform(Term("Guild/CastleFacilityLvupError"));
   SendResult(FacilityResult::Changed);
 }
 

@@ -92,7 +92,7 @@ Task<> GuildCastleFacilityLvUpShortcutDialogView::TapButtonLvup() {
   if (!co_await ui::Confirm(Term("Guild/CastleConfirmShortcutFacilityLvup", UsedItems()))) co_return;
   const auto reply = co_await net::GuildFacilityApi::LevelUpRushAsync(facility, UsedItems());
   if (net::ApiErrorCode::Get(reply->error()) != net::ApiErrorCode::None)
-    co_return co_await ui::Inform(Term("Guild/CastleShortcutFacilityLvupError"));
+    co_await ui::Inform(Term("Guild/CastleShortcutFacilityLvupError"));
   SendResult(FacilityResult::Changed);
 }
 

@@ -189,8 +189,7 @@ Task<> GuildDonationDialogView::Reset() {
           {.body = Term("Guild/ConfirmResetDonation"),
            .payment = {.currency = Currency::BlueOrb, .price = DonationRates::Of(shown).resetOrb}}))
     co_return;
-  const auto reply = co_await net::GuildApi::ResetDonationAsync(shown);
-  if (ApiErrorCode::Get(reply->error()) != ApiErrorCode::None) co_return;
+  co_await net::GuildApi::ResetDonationAsync(shown);
   co_await net::GuildApi::DetailAsync();
   Refresh();
 }

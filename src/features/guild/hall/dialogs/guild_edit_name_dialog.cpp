@@ -3,6 +3,7 @@
 #include "app/clock/app_date_time.h"
 #include "app/context/guild_context.h"
 #include "app/text/number_text.h"
+#include "engine/text/blank.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/text.h"
 #include "engine/ui/theme.h"
@@ -68,7 +69,7 @@ void GuildEditNameDialog::Setup() {
 }
 
 engine::Task<> GuildEditNameDialog::EditName() {
-  const std::string name = inputFieldGuildName->String(), old = GuildUtils::OwnGuild()->guild().name();
+  const std::string name(engine::Trim(inputFieldGuildName->String())), old = GuildUtils::OwnGuild()->guild().name();
   if (const char* const fault = FindFaultInName(name)) co_return co_await ui::Inform(Term(fault, kNameMaxLength));
   const std::string question = Term("Configurations/EditGuildName_Confirmation_Body", app::ToCommaString(price),
                                     app::ToCommaString(static_cast<int64_t>(GuildUtils::OwnGuild()->guild().dodo())));

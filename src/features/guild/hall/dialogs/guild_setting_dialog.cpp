@@ -151,7 +151,7 @@ Task<> GuildSettingDialogView::Save() {
   if (introductionText->String() != savedIntroduction && !co_await SaveIntroduction()) co_return;
   const auto reply = co_await net::GuildApi::UpdateSetting(ChosenSetting());
   if (ApiErrorCode::Get(reply->error()) != ApiErrorCode::None)
-    co_return co_await ui::Inform(Term("Guild/TopDialogSettingUpdateError"));
+    co_return co_await ReloadAfter(Term("Guild/TopDialogSettingUpdateError"));
   SendResult(Result::Updated);
 }
 

@@ -21,7 +21,7 @@ std::string GetDateString(const std::string& serverDate) {
 }
 
 const char* FindFaultInName(const std::string& name) {
-  if (name.empty()) return "Guild/GuildFormedDialogErrorEmptyName";
+  if (engine::IsBlank(name)) return "Guild/GuildFormedDialogErrorEmptyName";
   if (!app::TextVerifierWithCanNotUse::IsValidText(name)) return "Dialog/ErrorCanNotUseCharacter";
   if (!app::TextVerifierWithNgWords::Instance().IsValidText(name)) return "Dialog/ErrorNGWordName";
   return engine::CountCharacters(name) > kNameMaxLength ? "Guild/GuildFormedDialogErrorLongName" : nullptr;

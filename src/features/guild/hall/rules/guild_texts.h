@@ -8,7 +8,7 @@ namespace guild {
 
 inline constexpr size_t kNameMaxLength = 12, kJoinRequestTextMaxLength = 40;
 
-// Why a player can't write this for others to read: a term, or null. Names are short and have no spaces.
+// Why a player can't write this for others to read: a term, or null. Names are short.
 const char* FindFaultInName(const std::string& name);
 const char* FindFaultInText(const std::string& text, size_t maxLength);
 

@@ -2,20 +2,17 @@
 
 #include "app/context/guild_context.h"
 #include "app/stored_data/stored_context.h"
-#include "engine/task/waits.h"
 #include "features/guild/hall/rules/guild_args.h"
 #include "net/errors/api_error_code.h"
 #include "net/errors/guild_error_dialog.h"
-#include "scene/window/window.h"
 #include "schema/enumeration.h"
 
 namespace guild {
 
 namespace {
 
-// The refused request has told the player why.
-engine::Task<> GoHomeAfterAlert() {
-  co_await engine::FirstOf(scene::Window::Instance().ObserveDialogActiveChanged().Where(std::logical_not()));
+engine::Task<> TellAndGoHome() {
+  co_await net::GuildErrorDialog::NoMember();
   scene::Transition::Jump("field_normal");
 }
 
@@ -37,13 +34,13 @@ net::GuildMemberType GuildUtils::OwnRole() {
 
 bool GuildUtils::IsInGuildOrLeaves() {
   if (OwnGuildId() != 0) return true;
-  net::GuildErrorDialog::NoMember([] { scene::Transition::Jump("field_normal"); });
+  TellAndGoHome().Forget();
   return false;
 }
 
 bool GuildUtils::IsInGuildOrLeaves(const proto::GuildDetail& reply) {
   if (net::ApiErrorCode::Get(reply.error()) == net::ApiErrorCode::None) return true;
-  GoHomeAfterAlert().Forget();
+  TellAndGoHome().Forget();
   return false;
 }
 

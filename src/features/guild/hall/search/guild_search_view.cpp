@@ -5,6 +5,7 @@
 #include "engine/ui/toggle.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "net/api/guild_api.h"
+#include "net/api/player_api.h"
 #include "proto/player.pb.h"
 #include "ui/controls/dropdown_view.h"
 #include "ui/controls/sort_dialog.h"
@@ -52,7 +53,7 @@ Task<> GuildSearchView::StartAsync(std::shared_ptr<GuildSearchArgs> value) {
   searchField->SetText(arg->searchText);
   dropdownPlayStyle->SetValue(settings.playStyle);
   freeOnly->SetOn(settings.isFreeOnly);
-  co_await net::GuildApi::PlayerInfoAsync();  // its reply brings the stored data up to date
+  co_await net::PlayerApi::PlayerSync();  // somebody may have accepted the player
   co_await Load(Category::Recommended);
   co_await Load(Category::Invitation);
   SetUpTabs();

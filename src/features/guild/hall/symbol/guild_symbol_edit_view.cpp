@@ -6,6 +6,7 @@
 #include "app/stored_data/stored_context.h"
 #include "app/text/number_text.h"
 #include "engine/scene/scene_object.h"
+#include "engine/text/blank.h"
 #include "engine/ui/button.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/text.h"
@@ -126,7 +127,7 @@ void GuildSymbolEditView::ShowChoices() {
 // ---- deciding
 
 Task<> GuildSymbolEditView::Found() {
-  const std::string name = inputFieldGuildName->String();
+  const std::string name(engine::Trim(inputFieldGuildName->String()));
   if (const char* const fault = FindFaultInName(name)) co_return co_await ui::Inform(Term(fault, kNameMaxLength));
   if (app::StoredContext::Instance().Get<puser::Player>()->dodo() < formedPrice)
     co_return co_await ui::Inform(Term("Guild/GuildFormedDialogErrorNotEnough"));

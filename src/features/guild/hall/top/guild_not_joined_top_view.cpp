@@ -11,6 +11,7 @@
 #include "scene/args/social_args.h"
 #include "scene/navigation/transition.h"
 #include "ui/alerts/alert_dialog.h"
+#include "ui/messages/follow_others.h"
 #include "ui/messages/general_message.h"
 
 namespace guild {
@@ -40,6 +41,7 @@ void GuildNotJoinedTopView::Start(Detail value) {
     arg->dispMode = scene::GuildMembersArgs::DispMode::NotJoined;
     scene::Transition::Jump("guild_members", arg);
   });
+  subscriptions << ui::FollowOthers([this] { return Reload(net::RequestOption::InBackground); });
   SetupButtons();
 }
 
@@ -68,8 +70,8 @@ Task<> GuildNotJoinedTopView::Perform(size_t button) {
   }
 }
 
-Task<> GuildNotJoinedTopView::Reload() {
-  const auto reply = co_await net::GuildApi::DetailAsync(GuildId());
+Task<> GuildNotJoinedTopView::Reload(net::RequestOption option) {
+  const auto reply = co_await net::GuildApi::DetailAsync(GuildId()).With(option);
   if (ApiErrorCode::Get(reply->error()) != ApiErrorCode::None) co_return;
   detail = reply;
   SetupButtons();
@@ -83,6 +85,7 @@ Task<bool> GuildNotJoinedTopView::MayJoin() {
   const auto info = co_await net::GuildApi::PlayerInfoAsync();
   if (info->guild_id() != 0) {
     Post(Term("Guild/TopMessageJoinAlready"));
+    co_await ui::UpdateStoredData();
     co_return false;
   }
   const auto penalty = co_await net::GuildMemberApi::PenaltyAsync();

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "features/guild/hall/rules/guild_joining.h"
+#include "net/request_option.h"
 #include "proto/guild.pb.h"
 #include "ui/controls/text_button.h"
 
@@ -13,7 +14,7 @@ class GuildNotJoinedTopView : public engine::Component {
   using Detail = std::shared_ptr<const proto::GuildDetail>;
 
   void Start(Detail detail);
-  // The guild again, whenever the player has changed how they stand to it.
+  // The guild again, whenever the player, or somebody who leads it, has changed how they stand to it.
   rx::Observable<Detail> ObserveUpdateDetail() const { return updates; }
 
  private:
@@ -30,7 +31,7 @@ class GuildNotJoinedTopView : public engine::Component {
   engine::Task<> AcceptInvitation();
   engine::Task<> RefuseInvitation();
   engine::Task<> Finish(uint32_t type, net::ApiErrorCode::Code code, bool needsApproval);
-  engine::Task<> Reload();
+  engine::Task<> Reload(net::RequestOption option = {});
 
   engine::RefList<ui::TextButton> buttons{this, "buttons", 2};
   engine::Ref<engine::Button> buttonGuildMember{this, "buttonGuildMember"};

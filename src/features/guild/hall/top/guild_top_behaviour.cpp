@@ -3,8 +3,6 @@
 #include "app/context/guild_context.h"
 #include "app/text/localized_format_string.h"
 #include "audio/bgm_helper.h"
-#include "engine/rx/time.h"
-#include "engine/task/waits.h"
 #include "features/character/stats/buff_list/buff_list_view.h"
 #include "features/common/header/header_menu_presenter.h"
 #include "features/guild/hall/dialogs/guild_board_dialog.h"
@@ -22,8 +20,7 @@
 #include "net/errors/api_error_code.h"
 #include "proto/guild_contents.pb.h"
 #include "scene/navigation/transition.h"
-#include "scene/window/window.h"
-#include "ui/messages/notify_listener.h"
+#include "ui/messages/follow_others.h"
 
 namespace guild {
 namespace {
@@ -31,10 +28,8 @@ namespace {
 using app::Term;
 using engine::Task;
 
-// Others join, give and build meanwhile, or send the player away.
-Task<> FollowOthers() {
-  const bool hasDialog = co_await engine::FirstOf(scene::Window::Instance().ObserveDialogActiveChanged());
-  if (GuildUtils::OwnGuildId() == 0 && hasDialog) co_return;  // who leaves of their own accord is being told so
+Task<> ReloadOwnGuild() {
+  if (GuildUtils::OwnGuildId() == 0) co_return;  // whoever leaves of their own accord is being told so
   GuildUtils::IsInGuildOrLeaves(*co_await net::GuildApi::DetailAsync().InBackground());
 }
 
@@ -95,9 +90,7 @@ Task<> GuildTopBehaviour::StartJoined(std::shared_ptr<GuildJoinedTopArgs> arg) {
   RunOn(guildDetailView->ObserveDonationButtonTapEvent(), &GuildDonationDialogView::Open);
   subscriptions << guildDetailView->ObserveContributionTapEvent().Subscribe(
       [](auto) { WeeklyContributionDialogView::Open(); });
-  constexpr double kPollSeconds = 30;
-  RunOn(rx::Interval(kPollSeconds).AsUnit().Merge(ui::NotifyListener::Instance().NotifyAsObservable().AsUnit()),
-        &FollowOthers);
+  subscriptions << ui::FollowOthers(&ReloadOwnGuild);
   joinedView->Object().SetActive(true);
   joinedView->Start(arg);
 }

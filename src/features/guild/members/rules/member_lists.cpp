@@ -1,6 +1,7 @@
 #include "features/guild/members/rules/member_lists.h"
 
 #include <algorithm>
+#include <map>
 
 #include "app/clock/app_date_time.h"
 #include "app/save_data/save_data.h"
@@ -63,10 +64,18 @@ void MembersSort::Sort(MemberRows& rows) const {
 
 void GuildMembers::ResetMembers(const proto::GuildMemberList& reply, uint64_t ownId, uint32_t yellsPerDay) {
   MemberRows& rows = lists[0];
-  rows.clear();
-  for (const auto& member : reply.members()) {
-    const auto& row = rows.emplace_back(std::make_shared<proto::GuildMember>(member));
-    if (member.player_summary().player_id() != ownId) continue;
+  std::map<uint64_t, const proto::GuildMember*> sent;
+  for (const auto& member : reply.members()) sent[member.player_summary().player_id()] = &member;
+  std::erase_if(rows, [&](const MemberRow& row) {
+    const auto member = sent.find(row->player_summary().player_id());
+    if (member == sent.end()) return true;
+    *row = *std::exchange(member->second, nullptr);
+    return false;
+  });
+  for (const auto& member : reply.members())
+    if (sent.at(member.player_summary().player_id())) rows.push_back(std::make_shared<proto::GuildMember>(member));
+  for (const MemberRow& row : rows) {
+    if (row->player_summary().player_id() != ownId) continue;
     row->set_can_send_yell(0);
     row->set_has_yell(0);
   }

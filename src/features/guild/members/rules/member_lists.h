@@ -39,7 +39,8 @@ class GuildMembers {
   uint32_t MaxMemberNum() const { return maxMemberNum; }
   uint32_t CanSendYellCount() const { return canSendYellCount; }  // today
 
-  // In the server's order. The player can't cheer for themselves.
+  // In the server's order. Who is known keeps their place and their row, for which a request may be under way. The
+  // player can't cheer for themselves.
   void ResetMembers(const proto::GuildMemberList& reply, uint64_t ownId, uint32_t yellsPerDay);
   template <class Requests>
   void ResetRequests(MembersList list, const Requests& requests) {

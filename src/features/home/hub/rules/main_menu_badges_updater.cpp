@@ -1,7 +1,7 @@
 #include "features/home/hub/rules/main_menu_badges_updater.h"
 
 #include "app/clock/app_date_time.h"
-#include "app/stored_data/player_queries.h"
+#include "app/stored_data/stored_context.h"
 #include "engine/loop/callback_list.h"
 #include "features/character/achievement_equipment/rules/equipment_achievements.h"
 #include "features/character/animas/rules/anima.h"
@@ -9,6 +9,7 @@
 #include "features/character/growth/rules/elixir.h"
 #include "features/character/jobs/rules/job_badge.h"
 #include "features/common/header/rules/badge_polling.h"
+#include "features/common/unlocks/rules/content_lock.h"
 #include "features/dungeons/stages/rules/badges/dungeon_badge.h"
 #include "features/economy/gacha/rules/gacha_badge.h"
 #include "features/economy/passes/rules/advertisement_badge.h"
@@ -23,9 +24,7 @@
 #include "features/social/lobby/rules/relief_rewards.h"
 #include "features/social/mercenaries/rules/mercenaries.h"
 #include "features/social/titles/rules/player_titles.h"
-#include "master/look_up.h"
 #include "net/chat/realtime_context.h"
-#include "pmaster/condition.pb.h"
 #include "proto/stored_data.pb.h"
 
 namespace home {
@@ -76,15 +75,11 @@ States FreeDraws() {
   return OneIf(either.Select([](const auto& both) { return both.first || both.second; }));
 }
 
-// An offer for a menu of the blacksmith counts once a job has the level that opens the menu.
+// An offer for a menu of the blacksmith counts once that menu is open.
 States Offers(AdvertisingType::Enum type, ContentType::Enum menu) {
-  const auto& stored = app::StoredContext::Instance();
-  const auto changes =
-      AdvertisementBadge::ObserveBadge(type).CombineLatest(stored.ObserveStoredData<proto::StoredJob>());
-  return OneIf(changes.Select([&stored, menu](const auto& both) {
-    const auto unlock = master::Find<pmaster::FunctionalUnlock>(menu);
-    return both.first && (!unlock || app::MaxJobLv(stored) >= unlock->job_lv());
-  }));
+  const auto changes = AdvertisementBadge::ObserveBadge(type).CombineLatest(
+      app::StoredContext::Instance().ObserveStoredDataDelta().AsUnit().StartWith({}));
+  return OneIf(changes.Select([menu](const auto& both) { return both.first && !common::ContentLock::IsLock(menu); }));
 }
 
 States Achievements() {

@@ -43,6 +43,7 @@ Task<> FriendModel::Load(Category category, net::RequestOption option) {
 
 Task<> FriendModel::Search(std::string word, net::RequestOption option) {
   hasSearched = true;
+  hasRequested = false;
   searchedWord = word;
   Players found;
   if (!word.empty()) found = co_await WithPlayerSummary(net::PlayerApi::SearchListAsync(word), option);
@@ -57,6 +58,7 @@ FriendRows FriendModel::TargetsOfAll(FriendAction action, Category category) con
 }
 
 std::vector<Category> FriendModel::Take(FriendAction action, const FriendReactionResult& result) {
+  hasRequested |= action == FriendAction::Request && !result.responsePlayers.empty();
   const auto changed = Apply(action, result, lists);
   Outdate(changed);
   return changed;

@@ -23,6 +23,7 @@ class FriendModel {
   engine::Task<> Load(Category category, net::RequestOption option = {});
   engine::Task<> Search(std::string word, net::RequestOption option = {});
   bool HasSearched() const { return hasSearched; }
+  bool HasRequested() const { return hasRequested; }  // somebody's friendship since then; they leave the list
   const std::string& SearchedWord() const { return searchedWord; }
 
   // Those in the list with whom it can be done.
@@ -36,7 +37,7 @@ class FriendModel {
  private:
   Friend lists;
   std::set<Category> outdated;
-  bool hasSearched = false;
+  bool hasSearched = false, hasRequested = false;
   std::string searchedWord;
 };
 

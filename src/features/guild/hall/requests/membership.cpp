@@ -1,0 +1,93 @@
+#include "features/guild/hall/requests/membership.h"
+
+#include <algorithm>
+
+#include "app/busy/shared_interactable_mask.h"
+#include "app/context/guild_context.h"
+#include "engine/task/waits.h"
+#include "features/character/stats/rules/parameter_factory.h"
+#include "features/guild/hall/rules/guild_args.h"
+#include "features/guild/hall/rules/guild_utils.h"
+#include "net/api/guild_api.h"
+#include "net/cache_latest_api_result.h"
+#include "net/errors/guild_error_dialog.h"
+#include "proto/enum_system.pb.h"
+#include "proto/guild.pb.h"
+#include "proto/guild_contents.pb.h"
+#include "scene/args/social_args.h"
+#include "scene/navigation/router.h"
+#include "scene/window/window.h"
+#include "ui/messages/follow_others.h"
+#include "ui/messages/notify_listener.h"
+
+namespace guild {
+namespace {
+
+using engine::Task;
+using Facilities = net::CacheLatestApiResult<proto::GuildFacilityList>;
+
+constexpr std::string_view kForMembers[] = {
+    "guild_joined_top", "guild_members", "guild_castle",  "guild_warehouse",   "guild_achievements",
+    "guild_history",    "guild_shop",    "dungeon_guild", "dungeon_holybeast", "guild_formed_after",
+    "gve_top",          "dungeon_gve",   "gvg_bidding",   "gvg_training"};
+constexpr std::string_view kForOthers[] = {"guild_management_office", "guild_search", "guild_formed_before",
+                                           "guild_notjoined_top"};
+
+// Another guild's members are for everybody.
+bool IsForMembers(const scene::History& place) {
+  const auto members = std::dynamic_pointer_cast<scene::GuildMembersArgs>(place.arg);
+  return std::ranges::count(kForMembers, place.name) > 0 &&
+         (!members || members->dispMode == scene::GuildMembersArgs::DispMode::Joined);
+}
+
+// Whoever joins or leaves by a screen's own buttons is told so there and led on: then nothing is left to do here.
+Task<> UntilScreenIsDone() {
+  bool hasDialog = false;
+  const rx::Guard watch(scene::Window::Instance().ObserveDialogActiveChanged().Subscribe(
+      [&hasDialog](bool isActive) { hasDialog = isActive; }));
+  co_await scene::Router::UntilArrived();
+  constexpr int kCalmFrames = 10;
+  int calm = 0;
+  co_await engine::Until([&] {
+    const bool isBusy = hasDialog || app::SharedInteractableMask::Instance().Mask() != app::InteractableMask::None;
+    calm = isBusy ? 0 : calm + 1;
+    return calm > kCalmFrames || net::GuildErrorDialog::IsNoMemberOpen();
+  });
+}
+
+Task<> LeadOut() {
+  co_await UntilScreenIsDone();
+  if (IsForMembers(*scene::Router::Instance().Histories().back())) GuildUtils::IsInGuildOrLeaves();
+}
+
+Task<> LeadIn() {
+  const auto arg = std::make_shared<GuildJoinedTopArgs>();
+  arg->isFromGuildBefore = true;
+  arg->beforePower = character::TotalFightingPower();
+  co_await net::GuildFacilityApi::ListAsync(/*isAllowNoMember=*/true).UntilAnswered();
+  co_await UntilScreenIsDone();
+  if (std::ranges::count(kForOthers, scene::Router::Instance().Histories().back()->name) > 0)
+    scene::Transition::Next("guild_joined_top", arg);
+}
+
+// Notices that somebody has entered a guild, left it or got another role there.
+bool IsAboutMembership(const ui::NotifyValue& notice) {
+  using Notice = proto::PushNotificationGenericType;
+  constexpr Notice::Enum kKinds[] = {Notice::GuildAddRequestApproval, Notice::GuildMaster, Notice::GuildSubMaster,
+                                     Notice::GuildExcluded};
+  return std::ranges::count(kKinds, notice.type) > 0;
+}
+
+}  // namespace
+
+Membership::Membership() {
+  RunOn(ui::NotifyListener::Instance().NotifyAsObservable().Where(IsAboutMembership), &ui::UpdateStoredData);
+  subscriptions << app::GuildContext::ObserveOwnId().Skip(1).Subscribe([this](uint64_t guildId) { Follow(guildId); });
+}
+
+void Membership::Follow(uint64_t guildId) {
+  Facilities::Instance().Clear();  // the other castle's
+  leading = (guildId == 0 ? LeadOut() : LeadIn()).Owned();
+}
+
+}  // namespace guild

@@ -1,0 +1,22 @@
+// Follows the player into a guild and out of it, whoever has decided so: the castle's share of their combat power, and
+// the screen that they look at. Lives from the login to the next soft reset.
+
+#pragma once
+
+#include "app/singleton.h"
+#include "engine/rx/disposable.h"
+#include "engine/task/task_owner.h"
+
+namespace guild {
+
+class Membership : public app::Singleton<Membership>, public engine::TaskOwner {
+ public:
+  Membership();
+
+ private:
+  void Follow(uint64_t guildId);
+
+  rx::SerialDisposable leading;
+};
+
+}  // namespace guild

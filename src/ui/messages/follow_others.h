@@ -1,0 +1,20 @@
+// For screens that show what other players change meanwhile. They ask the server again after each notice, whenever it
+// has refused the player something, which mostly means that another was faster, and every 30 seconds:
+//
+//   subscriptions << ui::FollowOthers([this] { return Load(net::RequestOption::InBackground); });
+
+#pragma once
+
+#include <functional>
+
+#include "engine/rx/disposable.h"
+#include "engine/task/task.h"
+
+namespace ui {
+
+// The requests belong into the background. A new reload takes the place of one that still runs.
+rx::Disposable FollowOthers(std::function<engine::Task<>()> reload);
+// For what the stored data tells, such as earnings, likes and the player's role in a guild.
+engine::Task<> UpdateStoredData();
+
+}  // namespace ui
