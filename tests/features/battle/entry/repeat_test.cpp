@@ -63,6 +63,12 @@ TEST_F(RepeatBattle, EndsWhenThePlayerLeavesForAnythingButTheBattle) {
   EXPECT_FALSE(RepeatRun::IsActive());
 }
 
+TEST_F(RepeatBattle, WhoHasLostThePartyDoesNotGoOnAlone) {
+  LogIn();
+  RepeatRun::Start(RepeatSettings::Load(5), 111002, RepeatRole::Member);
+  EXPECT_FALSE(GoesOnAfterABattle()) << "the stage's own screen has opened, and not the lobby";
+}
+
 TEST_F(RepeatBattle, StopsOnlyOnTheConditionsThatAreChosen) {
   auto& data = Stored();
   data.mutable_job()->mutable_list()->at(1).set_level(50);

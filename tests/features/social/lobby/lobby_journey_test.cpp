@@ -14,7 +14,6 @@
 #include "features/social/lobby/rules/lobby_members.h"
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
-#include "features/social/party_menu/party_controller.h"
 #include "pmisc/raid.pb.h"
 #include "proto/player.pb.h"
 #include "realtime/service/multiplay_manager.h"
@@ -63,6 +62,18 @@ class LobbyJourney : public support::JourneyTest {
   void BreakStream() {
     world.Parties().CutStream(Mira().LocalPlayer()->Id());
     std::this_thread::sleep_for(std::chrono::milliseconds(200));
+  }
+  // The service has matched Mira with Tomas, who leads and never comes to the lobby.
+  void GatherWith(party::PartyInstance& tomas) {
+    Open("dungeon_top");
+    tomas.InitLocalPlayer(8, "Tomas");
+    tomas.LocalPlayer()->Property().SetRole(1);
+    Await(tomas.ConnectAndCreateRoomAsync());
+    Await(Mira().ConnectAsync());
+    for (auto* const party : {&tomas, &Mira()}) Await(party->AutoMatchingStartAsync(111002));
+    WaitForScene("field_lobby");
+    WaitForText("The battle is about to begin.");
+    Settle();
   }
   void PressRow(const char* list, int row) {
     Press(engine::Format("{0}/scrollView/scrollRect/viewport/content/Cell{1}/button", list, row));
@@ -218,6 +229,20 @@ TEST_F(LobbyJourney, TheBattleGoesOnThoughThePartysStreamBreaksWhileItLoads) {
   WaitForScene("battle");
 }
 
+TEST_F(LobbyJourney, TheWayBackLeadsToTheLobbyThoughThePartysStreamIsBroken) {
+  GoToLobby();
+  scene::Transition::Jump("friend");
+  WaitForScene("friend");
+  Settle();
+  BreakStream();
+  WaitUntil([] { return !Mira().IsInRoom(); });
+  scene::Transition::Back();
+  WaitForScene("field_lobby");
+  WaitUntil([] { return Mira().IsInRoom(); });
+  Settle();
+  EXPECT_EQ(Scene(), "field_lobby");
+}
+
 TEST_F(LobbyJourney, AStartEndsWithTheLobbyOfItsLeader) {
   GoToLobby();
   ChooseStage(111002);
@@ -266,20 +291,23 @@ TEST_F(LobbyJourney, AMemberNeedNotWaitForALeaderWhoHasLostTheConnection) {
 }
 
 TEST_F(LobbyJourney, ThePartyMenuKeepsAMatchWhosePlayersStillGather) {
-  Open("dungeon_top");
   party::PartyInstance tomas(world.Parties().Address(), nullptr);
-  tomas.InitLocalPlayer(8, "Tomas");
-  tomas.LocalPlayer()->Property().SetRole(1);
-  Await(tomas.ConnectAsync());
-  Await(Mira().ConnectAsync());
-  Await(tomas.AutoMatchingStartAsync(111002));
-  Await(Mira().AutoMatchingStartAsync(111002));
-  WaitForScene("field_lobby");
-  WaitForText("The battle is about to begin.");
-  PartyController menu;
-  menu.Open();
-  player.Wait(2);
+  GatherWith(tomas);
+  Press("partyButton");
   EXPECT_TRUE(Mira().IsInRoom());
+}
+
+TEST_F(LobbyJourney, AMatchedPartyGoesOnAsAUsualOneWhenItsLeaderLeavesTheStart) {
+  party::PartyInstance tomas(world.Parties().Address(), nullptr);
+  GatherWith(tomas);
+  tomas.CurrentRoom()->SetState(party::RoomProperty::StateReady);
+  Await(tomas.UpdateRoomPropertyAsync());
+  WaitUntil([] { return Mira().CurrentRoom()->Property().State() == party::RoomProperty::StateReady; });
+  Await(tomas.LeaveRoomAsync());
+  player.WaitUntil([] { return !Shows("The battle is about to begin."); }, "the waiting to end");
+  Settle();
+  scene::BackKeyEvent::Press();
+  WaitForScene("dungeon_top");
 }
 
 TEST_F(LobbyJourney, WhoGivesUpAloneDoesNotComeBackToALobbyWithoutAParty) {

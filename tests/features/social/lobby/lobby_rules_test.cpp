@@ -70,11 +70,10 @@ TEST(LobbyRoom, HoldsThePlayerForAsLongAsTheOthersCountOnThem) {
   const struct {
     int32_t state;
     bool isMatched, isLeaderOnline, isLeaderInLobby, isHeld;
-  } cases[] = {{RoomProperty::StateNone, false, true, true, false},
-               {RoomProperty::StateReady, false, true, true, true},
-               {RoomProperty::StateReady, false, false, true, false},
-               {RoomProperty::StateReady, false, true, false, false},
-               {RoomProperty::StateNone, true, true, true, true}};
+  } cases[] = {
+      {RoomProperty::StateNone, false, true, true, false},   {RoomProperty::StateReady, false, true, true, true},
+      {RoomProperty::StateReady, false, false, true, false}, {RoomProperty::StateReady, false, true, false, false},
+      {RoomProperty::StateNone, true, true, true, true},     {RoomProperty::StateReady, true, false, true, false}};
   for (const auto& each : cases) {
     const LobbyRoom room{
         .isInRoom = true,

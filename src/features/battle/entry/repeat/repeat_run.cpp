@@ -82,6 +82,7 @@ void FollowScene(const scene::Scene& scene) {
   } else if (scene.LoadName() != "battle_result") {
     run.phase = Phase::Returned;
     ++run.battlesDone;
+    if (run.role != RepeatRole::Alone && scene.LoadName() != "field_lobby") RepeatRun::End();  // the party is lost
   }
 }
 

@@ -47,10 +47,9 @@ void PartyButtonView::Refresh() {
   const auto look = CurrentPartyLook();
   statusText->SetText(look.text);
   statusImage->SetColor(engine::ThemeColor(look.color));
-  timeText->Object().SetActive(DungeonParty::IsAutoMatching());
-  if (!DungeonParty::IsAutoMatching()) return;
-  timeText->SetText(
-      DungeonAutoMatching::WaitingTimeText(social::party::CurrentParty::Get().Matching().GetOldestStartAt()));
+  const int64_t waitsSince = social::party::CurrentParty::Get().Matching().GetOldestStartAt();
+  timeText->Object().SetActive(waitsSince != 0);  // a match that was found waits for nothing
+  if (waitsSince != 0) timeText->SetText(DungeonAutoMatching::WaitingTimeText(waitsSince));
 }
 
 engine::Task<> PartyButtonView::Open() {

@@ -39,7 +39,11 @@ Task<> Gathering::Start() {
     lobby.party.TryLeaveAsync().Forget();
     co_return lobby.leave.Leave("Lobby/AutoMatchingError");
   }
-  if (!lobby.party.IsLeader()) co_return;  // the room's state leads on
+  if (!lobby.party.IsLeader()) {
+    // The room's state leads on, unless its leader goes away.
+    co_await engine::Until([this] { return lobby.party.IsLeader(); });
+    co_await WithinSeconds(kAfterKickSeconds, [this] { return IsComplete(); });
+  }
   const int reason = ReasonNotToStart();
   if (reason == 0) co_return co_await lobby.SetState(RoomProperty::StateReady);
   lobby.TellCantChallenge(reason);

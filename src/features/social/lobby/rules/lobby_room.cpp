@@ -45,9 +45,9 @@ const LobbyMember* LobbyRoom::Leader() const {
 }
 
 bool LobbyRoom::HoldsPlayer() const {
-  if (isMatched) return true;
   const auto* const leader = Leader();
-  return state != party::RoomProperty::StateNone && leader && leader->isOnline && leader->isInLobby;
+  if (!leader || !leader->isOnline) return false;
+  return isMatched || (state != party::RoomProperty::StateNone && leader->isInLobby);
 }
 
 }  // namespace social

@@ -8,6 +8,7 @@
 #include "features/social/lobby/raids/reinforcement_dialog.h"
 #include "features/social/lobby/screen/lobby_interactor.h"
 #include "features/social/party/grpc_manager.h"
+#include "features/social/party/rules/party_instance.h"
 #include "master/master_util.h"
 #include "net/api/battle_api.h"
 #include "proto/enum_battle.pb.h"
@@ -24,14 +25,20 @@ std::string StageTitle(const std::string& name) {
 }
 
 struct VisitedLobbyArgs : scene::FieldLobbyArgs {
-  explicit VisitedLobbyArgs(const FieldLobbyArgs& args) : FieldLobbyArgs(args) {}
+  explicit VisitedLobbyArgs(const FieldLobbyArgs& args)
+      : FieldLobbyArgs(args),
+        leaving(party::GrpcManager::Instance().Party().EventListener().ObserveLeftRoomAny().Subscribe(
+            [this](auto) { hasLeft = true; })) {}
+
+  bool hasLeft = false;  // the party, for good: whose connection breaks finds it again in the lobby
+  rx::Guard leaving;
 };
 
 }  // namespace
 
 std::optional<scene::TransitionArg> LobbyScene::Branch() {
-  const bool isReturn = !GetArg() && std::dynamic_pointer_cast<VisitedLobbyArgs>(GetHistoryArg());
-  if (!isReturn || party::GrpcManager::IsInRoom()) return {};
+  const auto visited = GetArg() ? nullptr : std::dynamic_pointer_cast<VisitedLobbyArgs>(GetHistoryArg());
+  if (!visited || !visited->hasLeft || party::GrpcManager::IsInRoom()) return {};
   return scene::TransitionArg{scene::State::Back};
 }
 

@@ -59,7 +59,7 @@ Task<> LobbyInteractor::StartAsync(std::shared_ptr<scene::FieldLobbyArgs> args) 
   co_await (args->IsAuto() ? lobby.SetState(isHero ? RoomProperty::StateHero : RoomProperty::StateNone)
                            : lobby.MakeUsual());
   if (lobby.leave.HasLeft()) co_return;
-  if (party.IsLeader()) Run(RepeatBattle());
+  if (party.IsLeader()) following << RepeatBattle().Owned();
   if (args->IsAuto()) phase.emplace<Gathering>(lobby, args->stageId, args->playerCount);
   const bool use8Party = args->use8Party;
   *args = {};  // a lobby that the player comes back to waits for its leader
@@ -128,7 +128,8 @@ void LobbyInteractor::TakeLead(bool isHandOver) {
   if (isHandOver) {
     // The last leader began these, and can't end them any more.
     lobby.around.EndRun();
-    Run(lobby.SetState(RoomProperty::StateNone));
+    const bool isGathering = std::holds_alternative<Gathering>(phase);  // strangers go on without their leader
+    Run(isGathering ? lobby.SetState(RoomProperty::StateNone) : lobby.MakeUsual());
   }
   if (!lobby.Own().IsReady()) lobby.talk.SendReady();
   lobby.Own().SetIsReady(true);
