@@ -14,7 +14,8 @@ namespace master {
 
 // A pmaster::All. Rows without dates are always open. The client wants rows in every table, so an empty one gets a row
 // that is never open. Members of enumerations without a text are worded from their names.
-std::shared_ptr<google::protobuf::Message> ReadTextTables(const std::filesystem::path& folder);
+std::shared_ptr<google::protobuf::Message> ReadTextTables(const std::filesystem::path& folder,
+                                                          const std::filesystem::path& additions = {});
 
 // The file itself, or the .txt files at any depth of a folder in the order of their paths. None if it doesn't exist.
 std::vector<std::filesystem::path> TextFiles(const std::filesystem::path& path);

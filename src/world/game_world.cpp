@@ -93,7 +93,9 @@ WarOutcome OutcomeOf(const WarRoom& room, const gvg::from_server::WarEnd& end) {
 }  // namespace
 
 struct GameWorld::State {
-  explicit State(const Settings& settings) : State(settings, master::ReadTextTables(settings.folder / "master")) {}
+  explicit State(const Settings& settings)
+      : State(settings, master::ReadTextTables(settings.folder / "master",
+                                               settings.additions.empty() ? "" : settings.additions / "master")) {}
   State(const Settings& settings, const std::shared_ptr<const google::protobuf::Message>& rows)
       : tables(schema::Encode(*rows)),
         resources(*rows, settings.folder / "resources"),
@@ -108,12 +110,19 @@ struct GameWorld::State {
         http({}, settings.port) {
     const master::MasterRepository::Override worldsOwn(*masterData);
     AddBots(database, settings.folder / "people", Now());
+    if (!settings.additions.empty()) Add(settings.additions);
     api.Edit(0, Now(), ForgetLostGuilds);
     referees.Serve(battleServer);
     http.OnOthers([this](const HttpCall& call) { return Answer(call); });
     database.ShowAddress(http.Url());
   }
   ~State() { calls.Close(); }
+
+  void Add(const std::filesystem::path& samples) {
+    AddBots(database, samples / "people", Now());
+    database.startingPlayer->MergeSamples(samples / "player", Now());
+    database.Shared().MergeSamples(samples / "shared", Now());
+  }
 
   int64_t Now() const { return SystemNow() + clockOffset; }
 
@@ -287,6 +296,7 @@ void GameWorld::Step(int64_t milliseconds) {
   run([&] { state->guests.Step(state->party, state->battleServer); });
   run([&] { state->war.StepGuests(state->battleServer); });
   run([&] { StepBackgroundRuns(state->referees, state->database); });
+  run([&] { state->referees.EndEscapedRaids(); });
   run([&] { state->battleServer.Step(milliseconds); });
 }
 
@@ -348,10 +358,18 @@ void GameWorld::ChangeAnswers(const std::string& path, Change change) {
 }
 
 void GameWorld::SpoilTables(uint64_t seed) {
+  ChangeTables([seed](auto& tables) { world::SpoilTables(tables, seed); });
+}
+
+void GameWorld::SpoilColumns(const std::vector<std::string>& tables) {
+  ChangeTables([&tables](auto& all) { world::SpoilColumns(all, tables); });
+}
+
+void GameWorld::ChangeTables(const std::function<void(google::protobuf::Message&)>& spoil) {
   const auto& whole = state->masterData->All();
   const std::unique_ptr<google::protobuf::Message> spoiled(whole.New());
   spoiled->CopyFrom(whole);
-  world::SpoilTables(*spoiled, seed);
+  spoil(*spoiled);
   ChangeAnswers("/master/all",
                 [this, body = schema::Encode(*spoiled)](const HttpCall&) { return RecordAnswer(body, UnixNow()); });
 }

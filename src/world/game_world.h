@@ -27,6 +27,8 @@ class GameWorld {
     std::filesystem::path saves;  // empty: progress is kept in memory only
     uint16_t port = 0;            // 0: any free one
     uint64_t seed = 1;
+    // More rows, bots and belongings of the sample player, for tests: data/world/plenty.
+    std::filesystem::path additions;
   };
 
   explicit GameWorld(const Settings& settings);
@@ -84,8 +86,11 @@ class GameWorld {
 
   // Clients that start now get master data which they understand only in part: world/spoiled_tables.h.
   void SpoilTables(uint64_t seed);
+  void SpoilColumns(const std::vector<std::string>& tables);
 
  private:
+  void ChangeTables(const std::function<void(google::protobuf::Message&)>& spoil);
+
   struct State;
   std::unique_ptr<State> state;
 };
