@@ -1,7 +1,9 @@
 // Random forms to all paths of the local world's API, one after another, as the sample player.
 
+#include <random>
 #include <regex>
 #include <set>
+#include <sstream>
 
 #include "engine/io/files.h"
 #include "engine/text/format.h"
@@ -82,51 +84,27 @@ struct Server {
   world::Records player, shared;
 };
 
-// Turns the fuzzer's bytes into requests.
-class Source {
+// What is chosen follows from the input, which is no more than a seed: otherwise short inputs would try few paths.
+class Choice {
  public:
-  explicit Source(std::string_view bytes) : bytes(bytes) {}
-
-  bool IsOver() const { return bytes.empty(); }
-  size_t Next(size_t count) {
-    size_t number = 0;
-    for (size_t range = 1; range < count && !bytes.empty(); range *= 256) {
-      number = number * 256 + static_cast<uint8_t>(bytes.front());
-      bytes.remove_prefix(1);
-    }
-    return number % count;
+  explicit Choice(std::string_view input) {
+    std::seed_seq seed(input.begin(), input.end());
+    random.seed(seed);
   }
-  const std::string& Pick(const std::vector<std::string>& choices) { return choices[Next(choices.size())]; }
+  size_t Below(size_t count) { return random() % count; }
+  const std::string& Of(const std::vector<std::string>& all) { return all[Below(all.size())]; }
 
  private:
-  std::string_view bytes;
+  std::mt19937 random;
 };
 
-const std::vector<std::string>& Paths() {
-  static const std::vector<std::string> paths = world::Routes::Paths();
-  return paths;
-}
-
-std::string Value(Source& source, const world::Records& player) {
-  static const std::vector<std::string> kEdges = {"0",
-                                                  "1",
-                                                  "2",
-                                                  "3",
-                                                  "7",
-                                                  "100",
-                                                  "2147483647",
-                                                  "2147483648",
-                                                  "4294967295",
-                                                  "9223372036854775808",
-                                                  "18446744073709551615",
-                                                  "59001",
-                                                  "world_1",
-                                                  "dm_7_59001",
-                                                  "grp_1",
-                                                  ""};
+std::string Value(Choice& choice, const world::Records& player) {
+  static std::istringstream words(
+      "0 1 2 3 7 100 2147483647 2147483648 4294967295 9223372036854775808 18446744073709551615 59001 world_1 grp_1");
+  static const std::vector<std::string> edges(std::istream_iterator<std::string>(words), {});
   static const auto known = NumbersIn(player.ToText());
   static const std::vector<std::string> ids(known.begin(), known.end());
-  return source.Next(2) == 0 ? source.Pick(kEdges) : source.Pick(ids);
+  return choice.Of(choice.Below(2) == 0 ? edges : ids);
 }
 
 // The refusals tell which fields the path wants.
@@ -141,29 +119,22 @@ std::string MissingField(const loopback::HttpAnswer& answer) {
 
 }  // namespace
 
-// Restoring the world takes longer than a request, so each has a few.
-std::vector<std::string> fuzz::Seeds() {
-  constexpr size_t kRequests = 8;
-  std::vector<std::string> seeds;
-  for (size_t path = 0; path < Paths().size(); ++path) {
-    if (path % kRequests == 0) seeds.emplace_back();
-    seeds.back() += {static_cast<char>(path / 256), static_cast<char>(path % 256), 0, 0, 1, 0, 1, 0, 1};
-  }
-  return seeds;
-}
+std::vector<std::string> fuzz::Seeds() { return {"1"}; }
 
 void fuzz::Feed(std::string_view input) {
-  static const std::vector<std::string> listFields = ListFields();
+  static const std::vector<std::string> paths = world::Routes::Paths(), listFields = ListFields();
   static auto server = std::make_unique<Server>();
   if (!server->Restore()) server = std::make_unique<Server>();
 
-  for (Source source(input); !source.IsOver();) {
-    const std::string& path = source.Pick(Paths());
+  constexpr int kRequests = 30;
+  Choice choice(input);
+  for (int i = 0; i < kRequests; ++i) {
+    const std::string& path = choice.Of(paths);
     std::string form;
-    for (size_t lists = source.Next(4); lists > 0; --lists)
-      form += source.Pick(listFields) + "=" + Value(source, server->player) + "&";
+    for (size_t lists = choice.Below(4); lists > 0; --lists)
+      form += choice.Of(listFields) + "=" + Value(choice, server->player) + "&";
     for (std::string field; !(field = MissingField(server->Send(path, form))).empty();)
-      form += field + "=" + Value(source, server->player) + "&";
+      form += field + "=" + Value(choice, server->player) + "&";
   }
   if (auto* const player = server->database.FindPlayer(world::Database::kFirstAccount)) server->CheckSave(*player);
   server->CheckSave(server->database.Shared());

@@ -170,10 +170,9 @@ TEST_F(WorldApi, KeepsNothingOfARecordThatItDoesntKnow) {
   puser::JobDeck deck = Data().job_deck().list().begin()->second;
   deck.GetReflection()->MutableUnknownFields(&deck)->AddVarint(999, 1);
   EXPECT_EQ(Send("/job/deck/set", deck.SerializeAsString()).status, 200);
-  const auto decks = Data().job_deck().SerializeAsString();
+  const Records before = *database->FindPlayer(7);
   Restart();
-  LogIn("a");
-  EXPECT_EQ(Data().job_deck().SerializeAsString(), decks);
+  EXPECT_TRUE(*database->FindPlayer(7) == before);
 }
 
 TEST_F(WorldApi, ADamagedSaveIsSetAsideAndTheOthersAreKept) {

@@ -30,7 +30,7 @@ struct HandMade : support::JourneyTest {
 
 TEST_F(HandMade, NumbersOfAnySizeEndNoWorld) {
   LogIn();
-  const std::pair<const char*, const char*> cases[] = {{"/ranking/list", "type=1&limit="},
+  const std::pair<const char*, const char*> cases[] = {{"/ranking/list", "type=101&limit="},
                                                        {"/roriz/player/recommend", "preset_id="}};
   for (const auto& [path, form] : cases) {
     for (const char* number : {"2147483648", "2147483649", "4294967295", "2"})

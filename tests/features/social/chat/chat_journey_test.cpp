@@ -306,6 +306,7 @@ TEST_F(ChatJourney, LeavesAGroupThatIsNoMore) {
   holder.category = net::ChatCategory::Group;
   ChatWindow::Open();
   WaitForText("Welcome to the Owls.");
+  Settle();  // older posts are asked for, too
   world.Shared().Get<zuzoderaz::ChatGroupMemberList>().clear_list();
   WaitForText("You are no longer in the group \"Owls\".");
   Press("positiveButton");

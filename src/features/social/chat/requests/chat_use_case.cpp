@@ -191,8 +191,8 @@ void ChatUseCase::UnselectChannel() {
 
 // The player was removed from the group, or it is no more.
 void ChatUseCase::OnClosed(const std::string& channel) {
-  if (joinedChannel != channel) return;
-  const std::string name = holder.group ? holder.group->name() : "";
+  if (joinedChannel != channel || !holder.group) return;  // or it is being left already
+  const std::string name = holder.group->name();
   UnselectChannel();
   presenter.AlertDialog(Term("Chat/GroupClosed", name));
 }
