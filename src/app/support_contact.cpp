@@ -19,7 +19,7 @@ std::string Text(std::string_view term) { return engine::Translate(term).value_o
 
 std::string CreateSupportBody() {
   const auto player = StoredContext::Instance().Get<puser::Player>();
-  return engine::Format(Text("SupportEmailBody"), player ? player->nickname() : "", Owner::GetGuid(),
+  return engine::Format(Text("SupportEmailBody"), player ? player->nickname() : "", Owner::GetDigest(),
                         BuildInformation::Instance().version, "Android");
 }
 

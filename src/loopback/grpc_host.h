@@ -15,11 +15,14 @@ namespace loopback {
 
 class GrpcHost {
  public:
+  static constexpr int kLongestRequest = 64 << 10;  // bytes
+
   explicit GrpcHost(std::initializer_list<grpc::Service*> services) {
     grpc::ServerBuilder builder;
     builder.AddListeningPort("127.0.0.1:0", grpc::InsecureServerCredentials(), &port);
     // Quiet clients ask every few seconds whether the server is still there.
     builder.AddChannelArgument("grpc.http2.max_ping_strikes", 0);
+    builder.SetMaxReceiveMessageSize(kLongestRequest);
     for (auto* service : services) builder.RegisterService(service);
     server = builder.BuildAndStart();
     if (!server) throw std::runtime_error("The streaming server can't listen on this machine.");

@@ -11,6 +11,12 @@ namespace loopback {
 namespace asio = boost::asio;
 namespace http = boost::beast::http;
 
+namespace {
+
+constexpr uint64_t kLongestBody = 1 << 20;  // a longer request is cut off
+
+}  // namespace
+
 struct HttpHost::Server {
   mutable std::mutex guard;
   std::map<std::string, std::function<HttpAnswer(const HttpCall&)>> scripts;
@@ -28,7 +34,7 @@ struct HttpHost::Server {
     boost::beast::flat_buffer buffer;
     while (true) {
       http::request_parser<http::string_body> parser;
-      parser.body_limit(1 << 30);
+      parser.body_limit(kLongestBody);
       http::read(stream, buffer, parser, error);
       if (error || !Write(stream, Answer(Read(parser.get())))) return;
     }

@@ -43,17 +43,33 @@ int LoopbackServer::Connections() const {
   return accepted;
 }
 
+// While there are too many connections, the next ones wait until others have ended.
 void LoopbackServer::Accept() {
+  constexpr std::chrono::milliseconds kPause(50);
   while (true) {
     boost::system::error_code error;
     tcp::socket socket = acceptor.accept(error);
-    const std::lock_guard lock(guard);
-    if (error || isStopping) return;
-    socket.set_option(tcp::no_delay(true), error);
+    std::unique_lock lock(guard);
+    if (isStopping) return;
     JoinFinished();
-    ++accepted;
-    auto& connection = connections.emplace_back(Connection{std::move(socket)});
+    if (!error) {
+      Begin(std::move(socket));
+      continue;
+    }
+    lock.unlock();
+    std::this_thread::sleep_for(kPause);
+  }
+}
+
+void LoopbackServer::Begin(tcp::socket socket) {
+  boost::system::error_code ignored;
+  socket.set_option(tcp::no_delay(true), ignored);
+  ++accepted;
+  auto& connection = connections.emplace_back(Connection{std::move(socket)});
+  try {
     connection.thread = std::thread([this, &connection] { Serve(connection); });
+  } catch (const std::system_error&) {  // the system has no thread left
+    connections.pop_back();
   }
 }
 

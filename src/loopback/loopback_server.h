@@ -80,6 +80,7 @@ class LoopbackServer {
   };
 
   void Accept();
+  void Begin(boost::asio::ip::tcp::socket socket);
   void Serve(Connection& connection);
   void JoinFinished();
 

@@ -1,7 +1,10 @@
 #include "world/database.h"
 
+#include <charconv>
+
 #include "engine/errors.h"
 #include "engine/io/files.h"
+#include "engine/log.h"
 #include "engine/text/base64.h"
 #include "engine/values/guid.h"
 #include "master/text_tables.h"
@@ -15,6 +18,15 @@ namespace {
 
 constexpr int64_t kSessionSeconds = 24 * 60 * 60;
 constexpr const char* kSharedFile = "shared.txt";
+constexpr std::string_view kPlayerFile = "player-";  // and the id
+
+// 0 for other files.
+uint64_t PlayerOf(const std::filesystem::path& file) {
+  const std::string name = file.filename();
+  uint64_t id = 0;
+  if (name.starts_with(kPlayerFile)) std::from_chars(name.data() + kPlayerFile.size(), name.data() + name.size(), id);
+  return id;
+}
 
 Records WithAccount(Records records, uint64_t id, const std::string& installation) {
   records.Get<puser::Account>().set_id(id);
@@ -31,8 +43,26 @@ Database::Database(const std::filesystem::path& samples, std::filesystem::path s
   newPlayer.MergeSamples(samples / "players/new", unixNow);
   shared.MergeSamples(samples / "shared", unixNow);
   if (saveFolder.empty()) return;
-  saves.emplace(std::move(saveFolder));
-  for (const auto& file : saves->Files()) Load(file);
+  saves.emplace(saveFolder);
+  LoadAll();
+  for (const auto& file : std::filesystem::directory_iterator(saveFolder)) savedIds.insert(PlayerOf(file));
+  SkipAccountsUntil(kFirstAccount);
+}
+
+void Database::LoadAll() {
+  for (const auto& file : saves->Files()) {
+    try {
+      Load(file);
+    } catch (const engine::Error& fault) {
+      engine::LogError("A save can't be read and was set aside as " + engine::SetAside(file).string() +
+                       ". All others are kept. " + fault.what());
+    }
+  }
+}
+
+void Database::SkipAccountsUntil(uint64_t id) {
+  nextAccount = std::max(nextAccount, id);
+  while (savedIds.contains(nextAccount)) ++nextAccount;
 }
 
 void Database::Load(const std::filesystem::path& file) {
@@ -52,7 +82,7 @@ void Database::Keep(uint64_t id, Records records) {
   const auto& account = records.Get<puser::Account>();
   if (account.id() != 0) {  // bots have none
     installations[account.id()] = account.guid();
-    nextAccount = std::max(nextAccount, account.id() + 1);
+    SkipAccountsUntil(account.id() + 1);
   }
   if (records.Get<proto::StoredData>().player().id() != 0)
     players[id] = std::move(records);
@@ -161,7 +191,8 @@ void Database::MoveSessions(uint64_t account, uint64_t newAccount) {
 
 void Database::Save(const Changes& changes, IfUnsaved then) {
   SaveFolder::Texts texts;
-  for (const auto& [id, records] : changes.players) texts["player-" + std::to_string(id) + ".txt"] = records.ToText();
+  for (const auto& [id, records] : changes.players)
+    texts[std::string(kPlayerFile) + std::to_string(id) + ".txt"] = records.ToText();
   if (changes.shared) texts[kSharedFile] = changes.shared->ToText();
   if (then == IfUnsaved::SaveLater) return saves->ReplaceWhenPossible(texts);
   try {

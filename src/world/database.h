@@ -28,8 +28,14 @@ class Database {
   };
   enum class IfUnsaved { Refuse, SaveLater };
 
-  // Reads the samples below `samples` and what was saved in `saves`. Without that folder nothing is saved.
+  // Reads the samples below `samples` and what was saved in `saves`. Without that folder nothing is saved. A save that
+  // can't be read is set aside, and the others hold.
   Database(const std::filesystem::path& samples, std::filesystem::path saves, int64_t unixNow);
+
+  // Tells where players reach the world that uses these saves.
+  void ShowAddress(const std::string& address) const {
+    if (saves) saves->ShowAddress(address);
+  }
 
   // The player that a new account gets. With none, the client registers a new player and begins the first play.
   std::optional<Records> startingPlayer;
@@ -69,14 +75,17 @@ class Database {
   };
 
   void Load(const std::filesystem::path& file);
+  void LoadAll();
   void Save(const Changes& changes, IfUnsaved then);
   void Keep(uint64_t id, Records records);
+  void SkipAccountsUntil(uint64_t id);
   void MoveSessions(uint64_t account, uint64_t newAccount);
   void CreatePlayer(uint64_t account, const std::string& installation, Records player);
 
   std::optional<SaveFolder> saves;
   Records newPlayer, shared;
   uint64_t nextAccount = kFirstAccount;
+  std::set<uint64_t> savedIds;                    // also of players whose saves were set aside
   std::map<uint64_t, std::string> installations;  // by account
   std::map<uint64_t, Records> players;
   std::set<uint64_t> bots;

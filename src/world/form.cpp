@@ -4,6 +4,7 @@
 #include <charconv>
 
 #include "engine/net/url.h"
+#include "engine/text/characters.h"
 
 namespace world {
 namespace {
@@ -53,12 +54,13 @@ std::vector<std::string> Form::Texts(std::string_view name) const {
   return values;
 }
 
-std::string Form::Text(std::string_view name) const {
+std::string Form::Text(std::string_view name, size_t longest) const {
   const auto values = Texts(name);
   Require(!values.empty(), "'" + std::string(name) + "' is missing");
   // A record with anything else in a string could no longer be decoded.
   Require(google::protobuf::internal::IsStructurallyValidUTF8(values.front()),
           "'" + std::string(name) + "' is no UTF-8");
+  Require(engine::CountCharacters(values.front()) <= longest, "'" + std::string(name) + "' is too long");
   return values.front();
 }
 

@@ -20,7 +20,8 @@ class Form {
   Form(std::string_view query, std::string body);
 
   bool Has(std::string_view name) const { return !Texts(name).empty(); }
-  std::string Text(std::string_view name) const;
+  // Refuses more letters than the client lets a player write there.
+  std::string Text(std::string_view name, size_t longest = 100) const;
   uint32_t Number(std::string_view name) const;
   uint64_t Id(std::string_view name) const;
   template <class Enum>
@@ -40,6 +41,7 @@ class Form {
   T Body() const {
     T record;
     Require(record.ParseFromString(body), "the body is no " + record.GetTypeName());
+    record.DiscardUnknownFields();  // a save with them couldn't be read
     return record;
   }
 

@@ -115,6 +115,7 @@ struct GameWorld::State {
     api.Edit(0, Now(), ForgetLostGuilds);
     referees.Serve(battleServer);
     http.OnOthers([this](const HttpCall& call) { return Answer(call); });
+    database.ShowAddress(http.Url());
   }
   ~State() { calls.Close(); }
 

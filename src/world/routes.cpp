@@ -23,4 +23,10 @@ const Route* Routes::Find(const std::string& path) {
   return found == routes.end() ? nullptr : &found->second;
 }
 
+std::vector<std::string> Routes::Paths() {
+  std::vector<std::string> paths;
+  for (const auto& [path, route] : RegisteredRoutes()) paths.push_back(path);
+  return paths;
+}
+
 }  // namespace world

@@ -8,6 +8,7 @@
 #include <initializer_list>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "proto/nocontent.pb.h"
 #include "world/request.h"
@@ -45,6 +46,7 @@ struct Routes {
 
   // Null when there is none. A path that two handlers registered is an InvalidOperation.
   static const Route* Find(const std::string& path);
+  static std::vector<std::string> Paths();
 };
 
 // For paths at which the world has nothing to do.

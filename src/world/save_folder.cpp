@@ -1,6 +1,8 @@
 #include "world/save_folder.h"
 
+#include "engine/errors.h"
 #include "engine/io/files.h"
+#include "engine/io/sync_folder.h"
 #include "engine/log.h"
 #include "engine/loop/callback_list.h"
 #include "master/text_tables.h"
@@ -10,10 +12,23 @@ namespace {
 
 // New files get ready in the first. Once they are all there, it is renamed to the second, and from then on they count.
 constexpr const char *kDraft = "draft", *kWritten = "written";
+constexpr const char* kLock = "lock";  // `run` looks at it, too
+
+std::filesystem::path Made(std::filesystem::path folder) {
+  std::filesystem::create_directories(folder);
+  return folder;
+}
 
 }  // namespace
 
-SaveFolder::SaveFolder(std::filesystem::path path) : folder(std::move(path)) { CleanUp(); }
+SaveFolder::SaveFolder(std::filesystem::path path) : folder(Made(std::move(path))), lock(folder / kLock) {
+  if (!lock.IsHeld()) {
+    const auto address = engine::ReadFile(folder / kLock).value_or("");
+    throw engine::Error("A world is running already with the progress in '" + folder.string() + "'" +
+                        (address.empty() ? "." : ", at " + address + ". ./run --join " + address + " leads into it."));
+  }
+  CleanUp();
+}
 
 SaveFolder::~SaveFolder() {
   engine::RunContained([this] { Replace(late); });
@@ -27,6 +42,7 @@ void SaveFolder::Replace(Texts texts) {
   CleanUp();
   for (const auto& [name, text] : texts) engine::ReplaceFile(folder / kDraft / name, text);
   std::filesystem::rename(folder / kDraft, folder / kWritten);
+  engine::SyncFolder(folder);
   late.clear();
   engine::RunContained([this] { CleanUp(); });
 }
@@ -43,7 +59,9 @@ void SaveFolder::ReplaceWhenPossible(const Texts& texts) {
 void SaveFolder::CleanUp() const {
   std::filesystem::remove_all(folder / kDraft);
   const auto written = folder / kWritten;
+  if (!std::filesystem::exists(written)) return;
   for (const auto& file : master::TextFiles(written)) std::filesystem::rename(file, folder / file.filename());
+  engine::SyncFolder(folder);
   std::filesystem::remove_all(written);
 }
 

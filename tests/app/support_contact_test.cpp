@@ -13,7 +13,7 @@ TEST_F(SupportContact, WritesAMailWhereThereIsNoPage) {
   const engine::TextsInTest texts(
       {{"SupportEmailAddress", "help@x"}, {"SupportEmailTitle", "a b"}, {"SupportEmailBody", "{0}\n{1}"}});
   ContactSupport();
-  EXPECT_EQ(services.system->opened.back(), "mailto:help@x?subject=a%20b&body=%0D%0A" + Owner::GetGuid().ToString());
+  EXPECT_EQ(services.system->opened.back(), "mailto:help@x?subject=a%20b&body=%0D%0A" + Owner::GetDigest());
 }
 
 TEST_F(SupportContact, OpensPages) {

@@ -6,6 +6,7 @@
 
 #include "app/singleton.h"
 #include "app/stored_data/stored_context.h"
+#include "engine/io/files.h"
 #include "engine/text/format.h"
 #include "master/master_data.h"
 #include "master/text_tables.h"
@@ -161,6 +162,46 @@ TEST_F(WorldApi, RemembersAcrossARestart) {
   EXPECT_EQ(Reply("/player/load").stored_data().player().nickname(), "\"} #ä");
   EXPECT_EQ(Send("/serialcode/add", "code=WELCOME").status, 400);
   EXPECT_EQ(database->Shared().Get<proto::WorldInfo>().list_size(), 1);
+}
+
+// A save with such fields couldn't be read.
+TEST_F(WorldApi, KeepsNothingOfARecordThatItDoesntKnow) {
+  LogIn("a");
+  puser::JobDeck deck = Data().job_deck().list().begin()->second;
+  deck.GetReflection()->MutableUnknownFields(&deck)->AddVarint(999, 1);
+  EXPECT_EQ(Send("/job/deck/set", deck.SerializeAsString()).status, 200);
+  const Records before = *database->FindPlayer(7);
+  Restart();
+  EXPECT_TRUE(*database->FindPlayer(7) == before);
+}
+
+TEST_F(WorldApi, ADamagedSaveIsSetAsideAndTheOthersAreKept) {
+  for (const char* player : {"a", "b", "c"}) LogIn(player);
+  Reply("/test/give/7", "price=1");
+  for (const char* file : {"player-8.txt", "player-9.txt"}) engine::ReplaceFile(folder / "saves" / file, "proto.St");
+  {
+    const support::ExpectedError error("was set aside");
+    Restart();
+    EXPECT_EQ(error.Count(), 2);
+  }
+  Restart();
+  EXPECT_EQ(Data(7).player().yell(), 1u);
+  LogIn("b");
+  EXPECT_EQ(Reply("/player/load").stored_data().player().id(), 10u) << "others may still name the old players";
+  EXPECT_TRUE(std::filesystem::exists(folder / "saves/player-8.txt.damaged"));
+}
+
+TEST_F(WorldApi, RefusesTextsThatNoFieldOfTheClientTakes) {
+  LogIn("a");
+  const std::pair<const char*, std::string> cases[] = {
+      {"/player/change/nickname", "nickname="},
+      {"/player/change/comment", "comment="},
+      {"/guild/create", "symbol=1&symbol_frame=1&symbol_frame_color=1&name="},
+      {"/chat/group/create", "name="}};
+  for (const auto& [path, form] : cases) {
+    EXPECT_EQ(Send(path, form + std::string(50'000, 'x')).status, 400) << path;
+    EXPECT_EQ(Send(path, form + "Owls").status, 200) << path;
+  }
 }
 
 TEST_F(WorldApi, RegistersANewPlayer) {

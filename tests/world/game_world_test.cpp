@@ -8,6 +8,7 @@
 #include <thread>
 
 #include "app/bytes/md5.h"
+#include "engine/errors.h"
 #include "engine/io/asset_bundle.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/net/http_request.h"
@@ -18,6 +19,7 @@
 #include "proto/stored_data.pb.h"
 #include "schema/record.h"
 #include "support/expected_error.h"
+#include "support/no_free_files.h"
 #include "support/real_time.h"
 #include "support/temporary_folder.h"
 #include "world/arena/arena_league.h"
@@ -94,6 +96,25 @@ TEST_F(World, ArenaSeasonsHaveRankingsOfTheirOwn) {
   };
   EXPECT_EQ(order(60), order(60));
   EXPECT_NE(order(60), order(61));
+}
+
+TEST_F(World, AcceptsConnectionsAgainAfterThereWereTooMany) {
+  support::ConnectWithoutFreeFiles(
+      static_cast<uint16_t>(std::stoi(world.Address().substr(world.Address().rfind(':') + 1))));
+  Get("/etc");
+}
+
+TEST(WorldOfOldSaves, AreOpenInOneWorldOnly) {
+  const support::TemporaryFolder folder;
+  std::optional<GameWorld> first(std::in_place, GameWorld::Settings{.saves = folder / "saves"});
+  try {
+    GameWorld second({.saves = folder / "saves"});
+    ADD_FAILURE();
+  } catch (const engine::Error& error) {
+    EXPECT_NE(std::string(error.what()).find("--join " + first->Address()), std::string::npos) << error.what();
+  }
+  first.reset();
+  GameWorld next({.saves = folder / "saves"});
 }
 
 size_t CountEntries(const char* folder) {

@@ -1,6 +1,7 @@
 #include "world/save_folder.h"
 
 #include <gtest/gtest.h>
+#include <sys/syscall.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -14,6 +15,8 @@
 
 namespace world {
 namespace {
+
+std::function<void(const std::filesystem::path&)> onSync;
 
 struct SaveFolderTest : testing::Test {
   std::string TextOf(const std::string& name) const { return engine::ReadFile(path / name).value_or("none"); }
@@ -70,5 +73,27 @@ TEST_F(SaveFolderTest, AChangeIsSavedWhollyOrNotAtAllWheneverTheWorldEnds) {
   }
 }
 
+// After a power cut the disk has what was there when the folder was last synced.
+TEST_F(SaveFolderTest, AChangeOutlastsAPowerCut) {
+  SaveFolder saves(path);
+  saves.Replace({{"a.txt", "old"}});
+  const auto disk = folder / "disk";
+  onSync = [&](const std::filesystem::path& synced) {
+    if (!std::filesystem::equivalent(synced, path)) return;
+    std::filesystem::remove_all(disk);
+    std::filesystem::copy(path, disk, std::filesystem::copy_options::recursive);
+  };
+  saves.Replace({{"a.txt", "new"}});
+  onSync = nullptr;
+  const SaveFolder after(disk);
+  EXPECT_EQ(engine::ReadFile(disk / "a.txt"), "new");
+}
+
 }  // namespace
 }  // namespace world
+
+// In place of the system's.
+extern "C" int fsync(int file) {
+  if (world::onSync) world::onSync(std::filesystem::read_symlink("/proc/self/fd/" + std::to_string(file)));
+  return static_cast<int>(syscall(SYS_fsync, file));
+}

@@ -1,5 +1,5 @@
 // Who this installation is to the server. Whoever knows the identifier can log in as its player: it goes to the game
-// server and onto the player's own screen, never into logs or to other services.
+// server, never onto a screen, into logs or to other services.
 
 #pragma once
 
@@ -10,7 +10,7 @@ namespace app {
 struct Owner {
   // Made at the first call and kept for as long as the client is installed.
   static engine::Guid GetGuid();
-  // Tells installations apart without naming them: for crash reports and the like.
+  // Names the installation to people, such as the support, and in crash reports. Nobody can log in with it.
   static std::string GetDigest();
 };
 

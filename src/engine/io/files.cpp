@@ -7,6 +7,7 @@
 #include <system_error>
 
 #include "engine/errors.h"
+#include "engine/io/sync_folder.h"
 
 namespace engine {
 namespace {
@@ -79,8 +80,7 @@ void ReplaceFile(const std::filesystem::path& file, std::string_view content) {
     std::filesystem::remove(beside, error);
     throw;
   }
-  // The new name must survive as well.
-  if (const Descriptor names(folder, O_RDONLY | O_DIRECTORY); names >= 0) fsync(names);
+  SyncFolder(folder);
 }
 
 std::filesystem::path SetAside(const std::filesystem::path& file) {

@@ -4,6 +4,7 @@
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/task/waits.h"
+#include "engine/text/characters.h"
 #include "net/auth/ban_status.h"
 #include "net/errors/error_dialogs.h"
 #include "proto/social.pb.h"
@@ -32,6 +33,14 @@ std::string WantedGuildChannel() {
 
 }  // namespace
 
+ChatPost WithinLimits(const ChatPost& post) {
+  const auto text = engine::FirstCharacters(post->message().message(), realtime::kLongestPost);
+  if (text.size() == post->message().message().size()) return post;
+  const auto shorter = std::make_shared<proto::ChatPost>(*post);
+  shorter->mutable_message()->set_message(std::string(text));
+  return shorter;
+}
+
 RealtimeContext::~RealtimeContext() {
   disposed.OnNext({});
   subscriptions.Dispose();
@@ -51,7 +60,9 @@ Task<> RealtimeContext::InitializeAsync(const std::string& url, std::shared_ptr<
 }
 
 Task<> RealtimeContext::Initialize(std::shared_ptr<realtime::MultiplayView> view) {
-  subscriptions << system->ObservePosts().Subscribe([this](const ChatPost& post) { Receive(post); });
+  subscriptions << system->ObservePosts().Subscribe([this](const ChatPost& post) { Receive(WithinLimits(post)); })
+                << system->ObserveClosedChannels().Subscribe(
+                       [this](const std::string& channel) { closedChannels.OnNext(channel); });
 
   const bool isConnected = co_await system->ConnectUntilSuccessAsync(view);
   if (!isConnected) throw engine::Cancelled("Failed to connect to chat server.");

@@ -22,6 +22,9 @@ struct ChatChoices {
   std::function<bool()> excludesWorldFromFeed = [] { return false; };
 };
 
+// The post, cut to what a client may write: a longer text would keep the screen busy for seconds.
+ChatPost WithinLimits(const ChatPost& post);
+
 class RealtimeContext : public app::Singleton<RealtimeContext> {
  public:
   ~RealtimeContext();
@@ -44,6 +47,8 @@ class RealtimeContext : public app::Singleton<RealtimeContext> {
   rx::Observable<ChatPost> Listen() const { return received; }
   const ChatMessageHistory& GetChatMessageHistory() const { return history; }
   rx::Observable<std::set<ChatCategory>> ObserveUnreadCategories() const { return unreadCategories; }
+  // Those that the player may no longer listen to, such as a group's that was disbanded.
+  rx::Observable<std::string> ObserveClosedChannels() const { return closedChannels; }
   // The connection was lost; it is about to be opened again.
   rx::Observable<rx::Unit> ObserveClosed() const { return closed; }
   rx::Observable<rx::Unit> ObserveDisposed() const { return disposed.Observe(); }
@@ -62,6 +67,7 @@ class RealtimeContext : public app::Singleton<RealtimeContext> {
   ChatMessageHistory history;
   rx::Subject<ChatPost> received;
   rx::ReactiveProperty<std::set<ChatCategory>> unreadCategories;
+  rx::Subject<std::string> closedChannels;
   rx::Subject<rx::Unit> closed;
   rx::ReplaySubject<rx::Unit> disposed{1};
   bool failedReconnectAndResume = false;

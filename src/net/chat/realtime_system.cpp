@@ -155,6 +155,9 @@ rx::Observable<ChatPost> RealtimeSystem::ObservePosts() const { return state->ma
 rx::Observable<std::shared_ptr<const zuzoderaz::ChatBadge>> RealtimeSystem::ObserveBadges() const {
   return state->manager.Chat().ObserveBadges();
 }
+rx::Observable<std::string> RealtimeSystem::ObserveClosedChannels() const {
+  return state->manager.Chat().ObserveClosedChannels().Select([](const RelayError& error) { return error->msg(); });
+}
 rx::Observable<rx::Unit> RealtimeSystem::ObserveClosed() const { return state->manager.ObserveClosed(); }
 
 void RealtimeSystem::OpenErrorDialog(const zuzoderaz::Error& error) {

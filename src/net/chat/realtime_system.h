@@ -58,6 +58,8 @@ class RealtimeSystem {
 
   rx::Observable<ChatPost> ObservePosts() const;
   rx::Observable<std::shared_ptr<const zuzoderaz::ChatBadge>> ObserveBadges() const;
+  // By name: the player may no longer listen there.
+  rx::Observable<std::string> ObserveClosedChannels() const;
   rx::Observable<rx::Unit> ObserveClosed() const;
 
   // Restarts the client once it has closed, unless the player only lacks the right to chat or the connection was lost,

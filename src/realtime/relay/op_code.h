@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 
 namespace realtime {
@@ -19,6 +20,9 @@ enum class OpCode : uint8_t {
   RelayPublish = 21,
   RelayRecieve = 22,
 };
+
+// What one post may have: letters of its text, and bytes of what it carries besides.
+constexpr size_t kLongestPost = 200, kLongestAttachment = 1000;
 
 // The relay's error codes that the client acts on.
 enum class ErrorCode : int32_t {

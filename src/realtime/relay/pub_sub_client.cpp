@@ -95,6 +95,9 @@ rx::Observable<std::shared_ptr<const proto::ChatPost>> ChatClient::ObservePosts(
 rx::Observable<std::shared_ptr<const zuzoderaz::ChatBadge>> ChatClient::ObserveBadges() const {
   return Receive<zuzoderaz::ChatBadge>(OpCode::ChatBadge);
 }
+rx::Observable<std::shared_ptr<const zuzoderaz::Error>> ChatClient::ObserveClosedChannels() const {
+  return Receive<zuzoderaz::Error>(OpCode::Error);
+}
 
 engine::Task<PubSubClient::Reply> RelayClient::PublishAsync(const Channels& channels,
                                                             const zuzoderaz::RelayBody& body) {

@@ -71,6 +71,8 @@ class ChatClient : public PubSubClient {
 
   rx::Observable<std::shared_ptr<const proto::ChatPost>> ObservePosts() const;
   rx::Observable<std::shared_ptr<const zuzoderaz::ChatBadge>> ObserveBadges() const;
+  // The relay has closed a subscribed channel to the player; the error's text is the channel's name.
+  rx::Observable<std::shared_ptr<const zuzoderaz::Error>> ObserveClosedChannels() const;
 };
 
 // Small messages between clients.

@@ -4,6 +4,7 @@
 
 #include "engine/errors.h"
 #include "engine/log.h"
+#include "engine/text/characters.h"
 #include "engine/text/format.h"
 #include "proto/social.pb.h"
 #include "realtime/events/message_protocol.h"
@@ -25,6 +26,12 @@ Record Refuse(ErrorCode code, const std::string& why) {
 std::set<std::string> ChannelsOf(std::string_view request) {
   const auto record = schema::Decode<zuzoderaz::Channel>(request);
   return {record->channels().begin(), record->channels().end()};
+}
+
+// The client's own fields take less.
+void RequireSize(const zuzoderaz::ChatBody& body) {
+  if (engine::CountCharacters(body.message()) > kLongestPost || body.attachment().size() > kLongestAttachment)
+    throw engine::FormatError("The post is too long.");
 }
 
 OpCode CodeOf(const google::protobuf::Message& reply) {
@@ -100,6 +107,7 @@ Record RelayServer::Handle(Visitor& visitor, OpCode code, std::string_view reque
     case OpCode::ChatPublish: {
       const auto publication = schema::Decode<zuzoderaz::ChatPublish>(request);
       const auto& channels = publication->channels();
+      RequireSize(publication->body());
       if (!std::ranges::all_of(channels, isAdmitted))
         return Refuse(ErrorCode::ChatPermission, "The channel is closed.");
       for (const auto& channel : channels) Post(visitor.playerId, channel, publication->body());
@@ -143,6 +151,15 @@ bool RelayServer::IsListening(uint64_t playerId, const std::string& channel) con
   });
 }
 
+void RelayServer::CloseToOthers(const std::string& channel) {
+  const Record refusal = Refuse(ErrorCode::ChatPermission, channel);
+  for (const auto& visitor : visitors) {
+    if (!visitor->channels.contains(channel) || settings.admits(visitor->playerId, channel)) continue;
+    visitor->channels.erase(channel);
+    visitor->Send({FrameType::Message, 0, OpCode::Error}, *refusal);
+  }
+}
+
 std::set<std::string> RelayServer::Channels() const {
   std::set<std::string> all;
   for (const auto& visitor : visitors) all.insert(visitor->channels.begin(), visitor->channels.end());
@@ -151,7 +168,8 @@ std::set<std::string> RelayServer::Channels() const {
 
 void RelayServer::Publish(const std::string& channel, OpCode code, const google::protobuf::Message& record) const {
   for (const auto& visitor : visitors) {
-    if (visitor->channels.contains(channel)) visitor->Send({FrameType::Message, 0, code}, record);
+    if (visitor->channels.contains(channel) && settings.admits(visitor->playerId, channel))
+      visitor->Send({FrameType::Message, 0, code}, record);
   }
 }
 

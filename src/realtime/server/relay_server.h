@@ -46,8 +46,11 @@ class RelayServer {
 
   // Posts for somebody, who needs no connection.
   void Post(uint64_t playerId, const std::string& channel, const zuzoderaz::ChatBody& body);
+  // To whoever listens and may still do so.
   void Publish(const std::string& channel, OpCode code, const google::protobuf::Message& record) const;
   bool IsListening(uint64_t playerId, const std::string& channel) const;
+  // Sends those away who are no longer admitted, and tells them so.
+  void CloseToOthers(const std::string& channel);
   std::set<std::string> Channels() const;  // that have listeners
 
  private:

@@ -2,6 +2,7 @@
 
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/post.hpp>
+#include <boost/asio/steady_timer.hpp>
 #include <boost/beast/core/buffers_to_string.hpp>
 #include <boost/beast/core/flat_buffer.hpp>
 #include <boost/beast/websocket.hpp>
@@ -23,7 +24,7 @@ namespace {
 // One client's connection. Everything but the mailbox belongs to the network thread.
 class Session : public std::enable_shared_from_this<Session> {
  public:
-  explicit Session(tcp::socket socket) : stream(std::move(socket)) {}
+  explicit Session(tcp::socket socket) : stream(std::move(socket)) { stream.read_message_max(kLongestRequest); }
 
   void Open(std::function<void()> opened) {
     stream.binary(true);
@@ -37,7 +38,9 @@ class Session : public std::enable_shared_from_this<Session> {
 
   void Send(std::string frame) {
     asio::post(stream.get_executor(), [self = shared_from_this(), frame = std::move(frame)]() mutable {
+      self->waiting += frame.size();
       self->outgoing.push_back(std::move(frame));
+      if (self->waiting > kMostWaiting) return self->Close();  // the client doesn't read
       if (self->outgoing.size() == 1) self->Write();
     });
   }
@@ -53,6 +56,8 @@ class Session : public std::enable_shared_from_this<Session> {
   Mailbox mailbox;
 
  private:
+  static constexpr size_t kLongestRequest = 1 << 20, kMostWaiting = 8 << 20;  // bytes
+
   void Read() {
     stream.async_read(incoming, [self = shared_from_this()](error_code error, size_t) {
       if (error) return self->mailbox.SetState(LinkState::Closed);
@@ -64,6 +69,7 @@ class Session : public std::enable_shared_from_this<Session> {
 
   void Write() {
     stream.async_write(asio::buffer(outgoing.front()), [self = shared_from_this()](error_code error, size_t) {
+      self->waiting -= self->outgoing.front().size();
       self->outgoing.pop_front();
       if (error) self->outgoing.clear();
       if (!self->outgoing.empty()) return self->Write();
@@ -79,6 +85,7 @@ class Session : public std::enable_shared_from_this<Session> {
   beast::websocket::stream<tcp::socket> stream;
   beast::flat_buffer incoming;
   std::deque<std::string> outgoing;  // the first is being written
+  size_t waiting = 0;                // bytes in there
   bool isLeaving = false;
 };
 
@@ -106,7 +113,7 @@ struct WebSocketHost::Network {
 
   void Listen() {
     acceptor.async_accept([this](error_code error, tcp::socket socket) {
-      if (error) return;
+      if (error) return ListenLater();
       const auto session = std::make_shared<Session>(std::move(socket));
       session->Open([this, session] {
         const std::lock_guard lock(guard);
@@ -116,8 +123,16 @@ struct WebSocketHost::Network {
     });
   }
 
+  // There are too many connections; some will end.
+  void ListenLater() {
+    constexpr std::chrono::milliseconds kPause(50);
+    pause.expires_after(kPause);
+    pause.async_wait([this](error_code) { Listen(); });
+  }
+
   asio::io_context io{1};
   tcp::acceptor acceptor;
+  asio::steady_timer pause{io};
   std::mutex guard;
   std::deque<std::unique_ptr<Link>> arrived;
   std::thread thread;

@@ -35,14 +35,17 @@ ChatHost::ChatHost(Database& database, std::function<int64_t()> clock)
 
 ChatLog ChatHost::Log() const { return {database, database.Shared(), now()}; }
 
-void ChatHost::Step(int64_t milliseconds) {
+void ChatHost::Step(int64_t nowMs) {
+  lastStepMs = nowMs;
   while (auto link = socket.Accept()) relay.Accept(std::move(link));
   relay.Step();
+  for (const auto& channel : relay.Channels()) {
+    if (net::FindChatCategory(channel) == net::ChatCategory::Group) relay.CloseToOthers(channel);
+  }
 
   // By the world's clock, which tests don't speed up: otherwise these lines would fill their chat.
   if (now() - lastLineAt >= kSilenceSeconds) SayNextLines();
-  for (auto& answer : answers) answer.milliseconds -= milliseconds;
-  const auto due = std::ranges::stable_partition(answers, [](const Answer& answer) { return answer.milliseconds > 0; });
+  const auto due = std::ranges::stable_partition(answers, [=](const Answer& answer) { return answer.dueMs > nowMs; });
   const std::vector<Answer> ripe(due.begin(), due.end());
   answers.erase(due.begin(), due.end());
   for (const auto& answer : ripe) SayNextAnswer(answer);
@@ -72,7 +75,7 @@ void ChatHost::PlanAnswer(uint64_t playerId, const std::string& channel) {
     for (const auto& line : lines->message()) others.push_back(line.uid());
   }
   std::erase_if(others, [&](uint64_t other) { return other == playerId || !database.IsBot(other); });
-  if (!others.empty()) answers.push_back({kAnswerMs, others[answersSaid % others.size()], channel});
+  if (!others.empty()) answers.push_back({lastStepMs + kAnswerMs, others[answersSaid % others.size()], channel});
 }
 
 void ChatHost::SayNextLines() {

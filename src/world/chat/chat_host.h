@@ -19,14 +19,14 @@ class ChatHost {
   ChatHost(Database& database, std::function<int64_t()> now);
 
   std::string Address() const { return "ws://localhost:" + std::to_string(socket.Port()); }
-  void Step(int64_t milliseconds);
+  void Step(int64_t nowMs);
 
   // Says something for a sample player, as a test wants it.
   void Say(uint64_t playerId, const std::string& channel, const std::string& text);
 
  private:
   struct Answer {
-    int64_t milliseconds;  // until it is said
+    int64_t dueMs;  // by the steps' clock
     uint64_t playerId;
     std::string channel;
   };
@@ -44,6 +44,7 @@ class ChatHost {
   realtime::RelayServer relay;
   std::map<std::string, size_t> linesSaid;  // by channel
   size_t answersSaid = 0;
+  int64_t lastStepMs = 0;
   std::vector<Answer> answers;
 };
 

@@ -19,6 +19,7 @@ using net::ChatCategory;
 
 constexpr size_t kPageSize = 30;
 constexpr size_t kKeptPosts = 200;  // in each channel
+constexpr size_t kLongestName = 64;
 
 // "dm_3_5" has 3 and 5, "grp_4" has 4.
 std::vector<uint64_t> NumbersIn(std::string_view channel) {
@@ -151,9 +152,12 @@ bool ChatLog::Admits(uint64_t playerId, const std::string& channel) const {
   const auto category = net::FindChatCategory(channel);
   const auto numbers = NumbersIn(channel);
   Records* const player = database.FindPlayer(playerId);
-  if (!category || numbers.empty() || !player) return false;
+  if (!category || numbers.empty() || !player || channel.size() > kLongestName) return false;
   const auto& data = player->Get<proto::StoredData>();
   switch (*category) {
+    case ChatCategory::World:
+    case ChatCategory::Beginner:
+      return numbers[0] <= net::kWorldChannels + net::kBeginnerChannels;
     case ChatCategory::Guild:
       return data.guild_info().guild_id() == numbers[0];
     case ChatCategory::Direct: {

@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "loopback/grpc_host.h"
+#include "loopback/stream_queue.h"
 #include "streaming/notify.grpc.pb.h"
 #include "streaming/party.grpc.pb.h"
 #include "world/party/party_rooms.h"
@@ -19,38 +20,42 @@ class NotifyService : public LumoNotify::LumoNotify::Service {
   bool Send(uint64_t playerId, const ::LumoNotify::NotifyEvent& event) {
     const std::lock_guard lock(guard);
     const auto listener = listeners.find(std::to_string(playerId));
-    return listener != listeners.end() && listener->second->Write(event);
+    if (listener == listeners.end()) return false;
+    listener->second->Send(event);
+    return true;
   }
   std::vector<uint64_t> Listeners() {
     const std::lock_guard lock(guard);
     std::vector<uint64_t> ids;
-    for (const auto& [player, writer] : listeners) ids.push_back(std::strtoull(player.c_str(), nullptr, 10));
+    for (const auto& [player, queue] : listeners) ids.push_back(std::strtoull(player.c_str(), nullptr, 10));
     return ids;
   }
   void SendAll(const ::LumoNotify::NotifyEvent& event) {
     const std::lock_guard lock(guard);
-    for (const auto& [player, writer] : listeners) writer->Write(event);
+    for (const auto& [player, queue] : listeners) queue->Send(event);
   }
 
  private:
   using Writer = grpc::ServerWriter<::LumoNotify::NotifyEvent>;
+  using Queue = loopback::StreamQueue<::LumoNotify::NotifyEvent, Writer>;
 
   grpc::Status Notify(grpc::ServerContext* context, const ::LumoNotify::NotifyRequest* request,
                       Writer* writer) override {
+    Queue queue(*context, *writer);
     std::unique_lock lock(guard);
-    listeners[request->userid()] = writer;
+    listeners[request->userid()] = &queue;
     lock.unlock();
     while (!context->IsCancelled()) std::this_thread::sleep_for(std::chrono::milliseconds(20));
     lock.lock();
-    std::erase_if(listeners, [writer](const auto& listener) { return listener.second == writer; });
+    std::erase_if(listeners, [&queue](const auto& listener) { return listener.second == &queue; });
     return grpc::Status::CANCELLED;
   }
 
   std::mutex guard;
-  std::map<std::string, Writer*> listeners;
+  std::map<std::string, Queue*> listeners;
 };
 
-// Each stream is read on a thread of its own. One lock covers the rooms and all writes.
+// Each stream is read on a thread of its own. One lock covers the rooms.
 class PartyService : public LumoParty::LumoParty::Service {
  public:
   using Response = ::LumoParty::PartyResponse;
@@ -101,15 +106,12 @@ class PartyService : public LumoParty::LumoParty::Service {
 
   void Cut(uint64_t playerId) {
     const std::lock_guard lock(guard);
-    if (sessions.contains(playerId)) sessions.at(playerId).context->TryCancel();
+    if (sessions.contains(playerId)) sessions.at(playerId)->CutOff();
   }
 
  private:
   using Stream = grpc::ServerReaderWriter<Response, ::LumoParty::PartyRequest>;
-  struct Session {
-    grpc::ServerContext* context;
-    Stream* stream;
-  };
+  using Queue = loopback::StreamQueue<Response, Stream>;
 
   grpc::Status SearchRooms(grpc::ServerContext*, const ::LumoParty::PartySearchRequest* request,
                            ::LumoParty::PartySearchResponse* response) override {
@@ -131,12 +133,13 @@ class PartyService : public LumoParty::LumoParty::Service {
       return {grpc::StatusCode::FAILED_PRECONDITION, "A stream starts with resume_room."};
     }
     const uint64_t playerId = request.resume_room().player_id();
-    const auto isCurrent = [&] { return sessions.contains(playerId) && sessions.at(playerId).stream == stream; };
+    Queue queue(*context, *stream);
+    const auto isCurrent = [&] { return sessions.contains(playerId) && sessions.at(playerId) == &queue; };
 
     // A player's newer stream takes the place of the older, whose end may be noticed later.
     std::unique_lock lock(guard);
     if (sessions.contains(playerId)) rooms.Disconnected(playerId);
-    sessions[playerId] = {context, stream};
+    sessions[playerId] = &queue;
     for (bool hasRequest = true; hasRequest && isCurrent();) {
       rooms.Handle(playerId, request);
       lock.unlock();
@@ -151,11 +154,11 @@ class PartyService : public LumoParty::LumoParty::Service {
 
   void Write(uint64_t playerId, const Response& response) {
     if (guests && guests->Knows(playerId)) return guests->Hear(playerId, response);
-    if (sessions.contains(playerId)) sessions.at(playerId).stream->Write(response);
+    if (sessions.contains(playerId)) sessions.at(playerId)->Send(response);
   }
 
   std::mutex guard;
-  std::map<uint64_t, Session> sessions;
+  std::map<uint64_t, Queue*> sessions;
   PartyRooms rooms;
   std::optional<PartyGuests> guests;
 };

@@ -4,8 +4,12 @@
 
 #include "engine/text/format.h"
 #include "proto/social.pb.h"
+#include "realtime/events/message_protocol.h"
+#include "realtime/relay/frames.h"
 #include "realtime/relay/network_manager.h"
 #include "realtime/server/web_socket_host.h"
+#include "schema/record.h"
+#include "support/link_within_process.h"
 #include "support/real_time.h"
 #include "support/record.h"
 
@@ -51,6 +55,60 @@ TEST(RelayServer, PassesPostsToWhoSubscribedAndKnowsWhoPosts) {
           R"(message { id: 1 channel: "world_1" uid: 7 message: "hello" posted_at: "ff" } user { nickname: "Seven" })"));
   listening.Dispose();
   serve.Dispose();
+}
+
+struct RelayRoom : testing::Test {
+  std::unique_ptr<Link> Enter(const std::string& token, const std::string& channel) {
+    auto [own, servers] = support::LinkWithinProcess();
+    server.Accept(std::move(servers));
+    own->Send(Serialize(RequestHead{1, OpCode::Auth}) + token);
+    zuzoderaz::Channel record;
+    record.add_channels(channel);
+    own->Send(Serialize(RequestHead{2, OpCode::Subscribe}) + schema::Encode(record));
+    server.Step();
+    while (own->Receive()) {
+    }
+    return std::move(own);
+  }
+  void Say(Link& link, const std::string& text) {
+    zuzoderaz::ChatPublish publication;
+    publication.add_channels("grp_1");
+    publication.mutable_body()->set_message(text);
+    link.Send(Serialize(RequestHead{3, OpCode::ChatPublish}) + schema::Encode(publication));
+    server.Step();
+  }
+  static std::vector<OpCode> Heard(Link& link) {
+    std::vector<OpCode> codes;
+    while (const auto frame = link.Receive()) codes.push_back(Deserialize<FrameHead>(*frame).code);
+    return codes;
+  }
+
+  std::set<uint64_t> members = {1, 2};  // players are known by the length of their token
+  RelayServer server{{.findPlayer = [](const std::string& token) { return token.size(); },
+                      .describe = [](uint64_t) { return proto::ChatUser(); },
+                      .now = [] { return 1; },
+                      .admits = [this](uint64_t playerId, auto&) { return members.contains(playerId); }}};
+};
+
+TEST_F(RelayRoom, WhoIsNoLongerAdmittedHearsNothingMoreAndIsToldSo) {
+  const auto first = Enter("a", "grp_1"), second = Enter("bb", "grp_1");
+  Say(*first, "hello");
+  EXPECT_THAT(Heard(*second), testing::ElementsAre(OpCode::ChatRecieve));
+  members.erase(2);
+  Say(*first, "She has gone.");
+  EXPECT_THAT(Heard(*second), testing::ElementsAre());
+  server.CloseToOthers("grp_1");
+  server.CloseToOthers("grp_1");
+  EXPECT_THAT(Heard(*second), testing::ElementsAre(OpCode::Error));
+}
+
+TEST_F(RelayRoom, SendsAwayWhoPostsMoreThanTheClientTakes) {
+  const auto first = Enter("a", "grp_1"), second = Enter("bb", "grp_1");
+  Say(*first, std::string(1'000'000, 'x'));
+  EXPECT_EQ(first->State(), LinkState::Closed);
+  EXPECT_THAT(Heard(*second), testing::ElementsAre());
+  Say(*second, std::string(kLongestPost, 'x'));
+  EXPECT_THAT(Heard(*second), testing::ElementsAre(OpCode::ChatRecieve, OpCode::Empty));
 }
 
 }  // namespace realtime

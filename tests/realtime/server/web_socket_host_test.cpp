@@ -5,6 +5,7 @@
 #include "realtime/server/realtime_server.h"
 #include "realtime/service/realtime_client.h"
 #include "realtime/service/web_socket_link.h"
+#include "support/no_free_files.h"
 #include "support/real_time.h"
 
 namespace realtime {
@@ -35,6 +36,14 @@ TEST(WebSocketHost, CarriesAClientIntoARoomAndOutAgain) {
   EXPECT_TRUE(support::StepInRealTime(loop, [&] { return server.PlayerCount() == 0; }));
   EXPECT_TRUE(server.FindRoom("room")->State().players[0].isInactive);
   serve.Dispose();
+}
+
+TEST(WebSocketHost, AcceptsClientsAgainAfterThereWereTooMany) {
+  engine::FrameLoop loop;
+  WebSocketHost host(0);
+  support::ConnectWithoutFreeFiles(host.Port());
+  const auto link = LinkOverWebSocket({.host = "127.0.0.1:" + std::to_string(host.Port())});
+  EXPECT_TRUE(support::StepInRealTime(loop, [&] { return link->State() == LinkState::Open; }));
 }
 
 TEST(WebSocketLink, TheLoginTravelsEncryptedUnlessTheServiceIsHereOrSaysOtherwise) {

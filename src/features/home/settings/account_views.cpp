@@ -18,7 +18,7 @@ namespace home {
 using app::Term;
 
 void CopyAccountId() {
-  engine::AppServices().system->CopyToClipboard(app::Owner::GetGuid().ToString());
+  engine::AppServices().system->CopyToClipboard(app::Owner::GetDigest());
   ui::GeneralMessage::Instance().PostFront(Term("GuidCopied"));
 }
 
@@ -27,7 +27,7 @@ AccountUUIDView::AccountUUIDView()
 AccountUUIDView::~AccountUUIDView() = default;
 
 void AccountUUIDView::Created() {
-  textComponent->SetText(app::Owner::GetGuid().ToString());
+  textComponent->SetText(app::Owner::GetDigest());
   subscriptions << buttonToCopyToClipboard->ObserveClick().Subscribe([](auto) { CopyAccountId(); });
 }
 

@@ -85,7 +85,7 @@ void SupportDialog::Setup(bool mayClearCache) {
 }
 
 void SupportDialog::Created() {
-  guidText->SetText(app::Owner::GetGuid().ToString());
+  guidText->SetText(app::Owner::GetDigest());
   const auto shows = [](std::string (*url)()) { return [url](auto) { ui::WebViewRequest::Show(url()); }; };
   subscriptions << clearCacheButton->ObserveClick().Subscribe([this](auto) {
     subscriptions << ClearCache().Owned();

@@ -95,7 +95,7 @@ TitleRootBehaviour::~TitleRootBehaviour() = default;
 
 void TitleRootBehaviour::Created() {
   versionText->SetText(Term("Title/Version", app::BuildInformation::Instance().version));
-  uidText->SetText(Term("Title/Uid", app::Owner::GetGuid().ToString()));
+  uidText->SetText(Term("Title/Uid", app::Owner::GetDigest()));
   ui::Play(ui::InBuildBgm::Title);
   subscriptions << [] { ui::StopBgm(); };
 }

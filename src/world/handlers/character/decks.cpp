@@ -81,6 +81,7 @@ void CheckSkins(const character::EditedDeck& deck) {
 void CheckDeck(Request& request, const puser::JobDeck& record, const puser::Job& job) {
   Require(record.idx() >= 1 && DeckConstants::MaxDeckGroup() >= character::DeckHelper::GetGroupIndex(record.idx()),
           "there is no such deck number");
+  Require(!character::MainDeckEditor::ValidateName(record.label()), "the name is not allowed");
   auto ids = app::MainEquipmentIds(record);
   std::ranges::copy(app::SubEquipmentIds(record), std::back_inserter(ids));
   Require(std::set(ids.begin(), ids.end()).size() == ids.size(), "a piece is in two slots");

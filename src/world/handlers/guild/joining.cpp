@@ -2,6 +2,7 @@
 
 #include "app/clock/app_date_time.h"
 #include "engine/io/ignore_case.h"
+#include "features/guild/hall/rules/guild_texts.h"
 #include "master/master_util.h"
 #include "net/api/guild_api.h"
 #include "net/errors/api_error_code.h"
@@ -143,7 +144,7 @@ void RefuseInvitation(Request& request) { TakeRequest(request, kInvitation, requ
 void Found(Request& request) {
   RequireNoGuild(request);
   auto& guilds = *request.Shared<proto::GuildSummaryList>().mutable_guilds();
-  const std::string name = request.Text("name");
+  const std::string name = request.Text("name", guild::kNameMaxLength);
   if (std::ranges::count(guilds, name, &proto::GuildSummary::name) > 0) RefuseInReply(Code::DuplicateGuildNameError);
   Pay(request, app::Currency::Dodo, master::MasterUtil::GetConstantValue<uint32_t>("guild_require_dodo_create", 100));
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "features/guild/hall/rules/guild_texts.h"
 #include "master/master_util.h"
 #include "net/errors/api_error_code.h"
 #include "proto/enum_guild.pb.h"
@@ -55,7 +56,7 @@ void UpdateMessage(Request& request) { GuildOfOfficer(request).set_message(reque
 
 void ChangeName(Request& request) {
   auto& guild = GuildOfOfficer(request);
-  const std::string name = request.Text("name");
+  const std::string name = request.Text("name", guild::kNameMaxLength);
   if (std::ranges::count(request.Shared<proto::GuildSummaryList>().guilds(), name, &proto::GuildSummary::name) > 0)
     RefuseInReply(Code::DuplicateGuildNameError);
   const auto price = master::MasterUtil::GetConstantValue<uint32_t>("guild_name_change_need_cost");
@@ -81,7 +82,8 @@ void UpdateBoardTitle(Request& request) {
 
 void UpdateBoardMessage(Request& request) {
   auto& board = RequestedBoard(request);
-  board.set_message(request.Text("text"));
+  constexpr size_t kLongest = 330;  // with the line breaks that the client adds
+  board.set_message(request.Text("text", kLongest));
   TellMembers(request, board.guild_id());
 }
 

@@ -73,9 +73,11 @@ proto::GuildMemberList ListMembers(Request& request) {
 template <bool isSending>
 proto::GuildYellResult ExchangeYells(Request& request) {
   const uint64_t self = request.PlayerId();
-  GuildOfPlayer(request);
+  const auto members = MemberIds(request, GuildOfPlayer(request).id());
+  const auto targets = request.Ids("target_player_id");
   proto::GuildYellResult reply;
-  for (const uint64_t other : request.Ids("target_player_id")) {
+  for (const uint64_t other : members) {
+    if (other == self || std::ranges::count(targets, other) == 0) continue;
     const uint64_t sender = isSending ? self : other, receiver = isSending ? other : self;
     if (isSending ? HasYell(request, sender, receiver) : !HasUnansweredYell(request, other)) continue;
     auto& yell = *Yells(request, self).add_list();

@@ -1,5 +1,6 @@
 // Accounts and sessions, and the registration and login of their player.
 
+#include "features/character/growth/rules/nickname.h"
 #include "master/look_up.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/job.pb.h"
@@ -111,7 +112,7 @@ proto::PlayerCreate RegisterProvisionally(Request& request) {
 
 void SetNickname(Request& request) {
   const auto nickname = request.Text("nickname");
-  Require(!nickname.empty(), "'nickname' is empty");
+  Require(character::HasNicknameLength(nickname), "'nickname' is empty or too long");
   for (auto& [id, other] : request.World().database.Players()) {
     if (id != request.PlayerId() && other.Get<proto::StoredData>().player().nickname() == nickname)
       Refuse(net::ApiErrorCode::PlayerNickNameDupe);
@@ -154,7 +155,7 @@ void ChangeNickname(Request& request) {
   request.Player().set_name_changed_at(request.Date());
 }
 
-void ChangeComment(Request& request) { request.Player().set_comment(request.Text("comment")); }
+void ChangeComment(Request& request) { request.Player().set_comment(request.Text("comment", 20)); }
 
 proto::PlayerList DeletePlayer(Request& request) {
   Require(request.Id("player_id") == request.PlayerId(), "the player belongs to another account");

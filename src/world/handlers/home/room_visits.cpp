@@ -75,9 +75,8 @@ proto::RorizInfo RecommendRoom(Request& request) {
            request.DataOf(id).roriz_furniture_setting().list().empty();
   });
   Require(!owners.empty(), "nobody has a room");
-  const auto count = static_cast<int>(owners.size());
-  const int chosen = presetId != 0 ? static_cast<int>(presetId - 1) % count : request.Random().Next(count);
-  return RoomOf(request, owners[static_cast<size_t>(chosen)]);
+  const size_t chosen = presetId != 0 ? presetId - 1 : static_cast<size_t>(request.Random().Next(int(owners.size())));
+  return RoomOf(request, owners[chosen % owners.size()]);
 }
 
 void LikeRoom(Request& request) {

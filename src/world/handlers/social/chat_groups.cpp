@@ -20,6 +20,7 @@ using Member = zuzoderaz::ChatGroupMember;
 
 constexpr int kMostMembers = 100;
 constexpr int kMostOwned = 10;
+constexpr size_t kLongestName = 6;
 
 auto& Groups(Request& request) { return *request.Shared<zuzoderaz::ChatGroupList>().mutable_list(); }
 auto& Members(Request& request) { return *request.Shared<zuzoderaz::ChatGroupMemberList>().mutable_list(); }
@@ -89,7 +90,7 @@ proto::PlayerOtherList ListInvitableFriends(Request& request) {
 }
 
 proto::ChatGroupCreateResultResponse CreateGroup(Request& request) {
-  const auto name = request.Text("name");
+  const auto name = request.Text("name", kLongestName);
   Require(!name.empty(), "the group needs a name");
   auto& groups = Groups(request);
   Require(std::ranges::count(groups, request.PlayerId(), &zuzoderaz::ChatGroup::uid) < kMostOwned,

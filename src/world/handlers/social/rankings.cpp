@@ -90,8 +90,8 @@ proto::RankingList ReplyWith(Request& request, Places places, uint64_t self) {
     reply.set_player_score(static_cast<uint32_t>(own->score()));
     reply.set_player_damage_equipment_id(own->damage_equipment_id());
   }
-  const int limit = static_cast<int>(request.Number("limit"));
-  if (places.size() > limit) places.DeleteSubrange(limit, places.size() - limit);
+  if (const uint32_t limit = request.Number("limit"); std::cmp_greater(places.size(), limit))
+    places.DeleteSubrange(static_cast<int>(limit), places.size() - static_cast<int>(limit));
   *reply.mutable_list() = std::move(places);
   return reply;
 }

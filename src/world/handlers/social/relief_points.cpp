@@ -2,6 +2,9 @@
 
 #include "world/handlers/social/relief_points.h"
 
+#include <algorithm>
+
+#include "app/clock/game_day.h"
 #include "features/social/lobby/rules/relief_point_util.h"
 #include "master/master_repository.h"
 #include "pmaster/reward.pb.h"
@@ -17,8 +20,14 @@ namespace {
 
 void SendRelief(Request& request) {
   const auto target = request.Id("target_player_id");
-  Require(target != request.PlayerId(), "reliefs are for others");
-  auto& sending = (*request.Data().mutable_relief_point_sending()->mutable_list())[target];
+  Require(target != request.PlayerId() && !request.DataOf(target).player().nickname().empty(),
+          "reliefs are for others");
+  auto& sendings = *request.Data().mutable_relief_point_sending()->mutable_list();
+  const auto isOfToday = [&](const auto& sent) { return app::IsSameAppdate(sent.second.sent_at(), request.Now()); };
+  Require(std::ranges::count_if(sendings, isOfToday) < social::ReliefPointUtil::GetDailyRelieLimit(),
+          "no relief is left today");
+  auto& sending = sendings[target];
+  Require(!app::IsSameAppdate(sending.sent_at(), request.Now()), "the player has had today's relief");
   sending.set_receiver_player_id(target);
   sending.set_sent_at(request.Date());
   EarnReliefPoints(request, static_cast<uint32_t>(social::ReliefPointUtil::GetSentReliefPoint()));

@@ -69,7 +69,7 @@ TEST_F(SupportDialogTest, KeepsTheFrameRateUntilAnotherQualityIsChosen) {
 TEST_F(SupportDialogTest, CopiesTheIdentifierAndOpensPages) {
   Open();
   support::Press("copyButton");
-  EXPECT_EQ(services.system->clipboard, app::Owner::GetGuid().ToString());
+  EXPECT_EQ(services.system->clipboard, app::Owner::GetDigest()) << "whoever knows the login's own text can log in";
   for (const char* page : {"showTermButton", "newsButton"}) {
     support::Press(page);
     loop.Step();

@@ -13,6 +13,7 @@
 #include "proto/social.pb.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"
+#include "support/record.h"
 #include "world/chat/chat_host.h"
 #include "world/party/party_services.h"
 
@@ -268,6 +269,62 @@ TEST_F(ChatJourney, ADirectMessageIsUnreadUntilItIsOpened) {
   EXPECT_TRUE(Shows("Are you there?"));
   EXPECT_FALSE(unread.contains(net::ChatCategory::Direct));
   watch.Dispose();
+}
+
+TEST_F(ChatJourney, AnAnswerAfterTheWindowWasClosedIsUnread) {
+  LogIn();
+  proto::PlayerSummary partner;
+  partner.set_player_id(kFriend);
+  ChatWindow::OpenDirectChat(partner);
+  Settle();
+  std::set<net::ChatCategory> unread;
+  const auto watch =
+      net::RealtimeContext::Instance().ObserveUnreadCategories().Subscribe([&](const auto& all) { unread = all; });
+  ChatWindow::Close();
+  Settle();
+  world.Chat().Say(kFriend, "dm_7_59001", "Are you still there?");
+  WaitUntil([&] { return unread.contains(net::ChatCategory::Direct); });
+  watch.Dispose();
+}
+
+TEST_F(ChatJourney, OthersNeedAMomentForTheirAnswer) {
+  OpenChat();
+  Tab("World");
+  const size_t before = PostsIn("world_1");
+  Write("Good evening.");
+  WaitUntil([&] { return PostsIn("world_1") > before; });
+  EXPECT_EQ(PostsIn("world_1"), before + 1);
+  const double said = loop.Time().unscaled;
+  WaitUntil([&] { return PostsIn("world_1") > before + 1; });
+  EXPECT_GT(loop.Time().unscaled - said, 1);
+}
+
+TEST_F(ChatJourney, LeavesAGroupThatIsNoMore) {
+  LogIn();
+  auto& holder = ChannelHolder::Instance();
+  holder.group = Record<zuzoderaz::ChatGroup>("id: 1 uid: 59101 name: 'Owls'");
+  holder.category = net::ChatCategory::Group;
+  ChatWindow::Open();
+  WaitForText("Welcome to the Owls.");
+  Settle();  // older posts are asked for, too
+  world.Shared().Get<zuzoderaz::ChatGroupMemberList>().clear_list();
+  WaitForText("You are no longer in the group \"Owls\".");
+  Press("positiveButton");
+  EXPECT_TRUE(Shows("Tap the bar above to choose where to chat."));
+}
+
+TEST_F(ChatJourney, ShowsNoMoreOfAPostThanMayBeWritten) {
+  OpenChat();
+  Tab("World");
+  const std::string text(1000, 'x');
+  world.Chat().Say(kFriend, "world_1", "One " + text);
+  WaitForText("One ");
+  EXPECT_FALSE(Shows(text));
+  ChatWindow::Close();
+  Settle();
+  ChatWindow::Open();  // with its history
+  WaitForText("One ");
+  EXPECT_FALSE(Shows(text));
 }
 
 TEST_F(ChatJourney, ShowsNothingOfThoseWhoAreBlocked) {

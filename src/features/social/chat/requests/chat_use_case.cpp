@@ -78,12 +78,21 @@ std::vector<int32_t> ShownTypes(const ChannelHolder& holder) {
 
 }  // namespace
 
+ChatUseCase::~ChatUseCase() {
+  subscriptions.Dispose();
+  const bool canLeave = !joinedChannel.empty() && RealtimeContext::Exists() && !app::Hanger::IsReleasing() &&
+                        RealtimeContext::Instance().ConnectionWasEstablished();
+  if (canLeave) RealtimeContext::Instance().ChatUnsubscribeAsync(joinedChannel).Forget();
+}
+
 // ---- tabs
 
 void ChatUseCase::Setup() {
   presenter.Setup(holder.category.Value());
   subscriptions << RealtimeContext::Instance().ObserveUnreadCategories().Subscribe(
       [this](const auto& unread) { presenter.UpdateBadges(unread); });
+  subscriptions << RealtimeContext::Instance().ObserveClosedChannels().Subscribe(
+      [this](const std::string& channel) { OnClosed(channel); });
   FollowParty();
   subscriptions << holder.gvgChannel.Subscribe([this](const std::string& channel) {
     presenter.EnableTab(ChatCategory::Gvg, !channel.empty());
@@ -180,6 +189,14 @@ void ChatUseCase::UnselectChannel() {
   ChangeChannel("", Term("Chat/LabelChatListAll"));
 }
 
+// The player was removed from the group, or it is no more.
+void ChatUseCase::OnClosed(const std::string& channel) {
+  if (joinedChannel != channel || !holder.group) return;  // or it is being left already
+  const std::string name = holder.group->name();
+  UnselectChannel();
+  presenter.AlertDialog(Term("Chat/GroupClosed", name));
+}
+
 void ChatUseCase::ForgetConversation() {
   if (holder.category.Value() == ChatCategory::Direct) holder.directPlayer.reset();
   if (holder.category.Value() == ChatCategory::Group) holder.group.reset();
@@ -207,16 +224,16 @@ Task<> ChatUseCase::ChangeChannelInTurn(std::string channel, std::string label, 
   listening = relay.Listen().Subscribe([this, channel](const net::ChatPost& post) {
     if (IsShown(post, channel)) received.Push(post);
   });
+  joinedChannel = channel;
   const auto error = co_await ToItsEnd(relay.ChatSubscribeAsync(channel));
   if (error) {
+    joinedChannel.clear();
     listening = rx::Disposable();
     ForgetConversation();
     presenter.UnselectChannel(label);
     const bool isFull = Is(*error, realtime::ErrorCode::RoomIsFull);
     co_return isFull ? RealtimeSystem::OpenRoomFullErrorDialog(label) : RealtimeSystem::OpenErrorDialog(*error);
   }
-  joinedChannel = channel;
-
   const Posts page = co_await LoadMessages(0, change);
   if (change != changes) co_return;
   // Without a history there is still what is posted from now on.
@@ -277,7 +294,7 @@ Task<ChatUseCase::Posts> ChatUseCase::LoadMessages(uint64_t oldestId, int change
     co_return std::nullopt;
   }
   ChatPosts posts;
-  for (const auto& post : reply->messages()) posts.emplace_back(reply, &post);
+  for (const auto& post : reply->messages()) posts.push_back(net::WithinLimits({reply, &post}));
   if (change == changes) {
     hasNext = !posts.empty();
     if (hasNext) oldestMessageId = posts.back()->message().id();

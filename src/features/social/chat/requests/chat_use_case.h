@@ -33,7 +33,8 @@ struct IChatPresenter {
 class ChatUseCase : public engine::TaskOwner {
  public:
   explicit ChatUseCase(IChatPresenter& presenter) : presenter(presenter) {}
-  ~ChatUseCase() { subscriptions.Dispose(); }
+  // Leaves private conversations: what is posted there while no window shows it is unread.
+  ~ChatUseCase();
 
   // Once the chat is connected. Selects the tab of the last time, which is followed by ChangeCategory.
   void Setup();
@@ -61,6 +62,7 @@ class ChatUseCase : public engine::TaskOwner {
   engine::Task<> ChangeChannelInTurn(std::string channel, std::string label, int change);
   engine::Task<bool> Leave();
   void UnselectChannel();
+  void OnClosed(const std::string& channel);
   void ForgetConversation();
   bool IsShown(const net::ChatPost& post, const std::string& channel) const;
   engine::Task<Posts> LoadMessages(uint64_t oldestId, int change);
@@ -68,7 +70,7 @@ class ChatUseCase : public engine::TaskOwner {
 
   IChatPresenter& presenter;
   ChannelHolder& holder = ChannelHolder::Instance();
-  std::string joinedChannel;  // empty: none is selected
+  std::string joinedChannel;  // or about to be; empty: none is selected
   bool isShown = false;       // in the window, and no other has been chosen since
   uint64_t oldestMessageId = 0;
   bool hasNext = true;  // there may be older ones

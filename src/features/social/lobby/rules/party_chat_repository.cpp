@@ -1,9 +1,11 @@
 #include "features/social/lobby/rules/party_chat_repository.h"
 
 #include "engine/text/blank.h"
+#include "engine/text/characters.h"
 #include "features/social/party/rules/party_system.h"
 #include "net/chat/realtime_context.h"
 #include "proto/social.pb.h"
+#include "realtime/relay/op_code.h"
 #include "streaming/party.pb.h"
 #include "zuzoderaz/chat.pb.h"
 
@@ -25,7 +27,7 @@ ChatLine LineOfPost(const net::ChatPost& post) { return ChatLine(post, &post->me
 ChatLine LineOfEvent(const party::RaiseEventResult& event) {
   const auto line = std::make_shared<zuzoderaz::ChatMessage>();
   line->set_uid(event.playerId);
-  line->set_message(event.content.message());
+  line->set_message(std::string(engine::FirstCharacters(event.content.message(), realtime::kLongestPost)));
   return line;
 }
 

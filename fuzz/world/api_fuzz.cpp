@@ -1,0 +1,141 @@
+// Random forms to all paths of the local world's API, one after another, as the sample player.
+
+#include <random>
+#include <regex>
+#include <set>
+#include <sstream>
+
+#include "engine/io/files.h"
+#include "engine/text/format.h"
+#include "master/master_data.h"
+#include "master/master_repository.h"
+#include "master/text_tables.h"
+#include "pcommon/common.pb.h"
+#include "proto/account.pb.h"
+#include "support/fuzzer.h"
+#include "world/api.h"
+#include "world/database.h"
+#include "world/people.h"
+
+namespace {
+
+constexpr int64_t kNow = 1'800'000'000;
+
+// The numbers that stand in a text: the ids of what the player has.
+std::set<std::string> NumbersIn(const std::string& text) {
+  static const std::regex number(R"(\b[0-9]+\b)");
+  const std::sregex_iterator first(text.begin(), text.end(), number);
+  std::set<std::string> all;
+  for (auto match = first; match != std::sregex_iterator(); ++match) all.insert(match->str());
+  return all;
+}
+
+// Fields that a request may have several times, or not at all: no refusal says that they are missing.
+std::vector<std::string> ListFields() {
+  static const std::regex reading(R"re(\b(?:Numbers|Ids|Texts|Has)\("(\w+)"\))re");
+  std::set<std::string> names;
+  for (const auto& file : std::filesystem::recursive_directory_iterator("src/world/handlers")) {
+    const std::string source = file.is_regular_file() ? engine::ReadFile(file).value() : "";
+    for (std::sregex_iterator match(source.begin(), source.end(), reading); match != std::sregex_iterator(); ++match)
+      names.insert(match->str(1));
+  }
+  return {names.begin(), names.end()};
+}
+
+std::shared_ptr<const master::MasterData> Tables() {
+  static const auto tables = std::make_shared<master::MasterData>(master::ReadTextTables("data/world/master"));
+  return tables;
+}
+
+struct Server {
+  Server() {
+    const master::MasterRepository::Override worldsOwn(*Tables());
+    world::AddBots(database, "data/world/people", kNow);
+    proto::AccountAuthorize login;
+    login.ParseFromString(Send("/account/authorize", "uuid=a").body);
+    headers["X-Kelpa-App-Session"] = login.token();
+    player = *database.FindPlayer(world::Database::kFirstAccount);
+    shared = database.Shared();
+  }
+
+  loopback::HttpAnswer Send(const std::string& path, const std::string& body) {
+    return api.Answer({.method = "POST", .path = path, .headers = headers, .body = body}, kNow);
+  }
+
+  // The player and what all share as at the beginning. What became of the bots stays.
+  bool Restore() {
+    const uint64_t id = database.AccountOfSession(headers["X-Kelpa-App-Session"], kNow);
+    if (id != world::Database::kFirstAccount || !database.FindPlayer(id)) return false;
+    *database.FindPlayer(id) = player;
+    database.Shared() = shared;
+    return true;
+  }
+
+  // Whatever was accepted can be saved and read again.
+  void CheckSave(world::Records& records) const {
+    world::Records again;
+    again.Merge(records.ToText());
+    fuzz::Require(again == records, "What was saved isn't what is read.");
+  }
+
+  world::Database database{"data/world", {}, kNow};
+  world::Api api{{database, Tables(), {}, "data/world/answers", 1}};
+  engine::HttpHeaders headers;
+  world::Records player, shared;
+};
+
+// What is chosen follows from the input, which is no more than a seed: otherwise short inputs would try few paths.
+class Choice {
+ public:
+  explicit Choice(std::string_view input) {
+    std::seed_seq seed(input.begin(), input.end());
+    random.seed(seed);
+  }
+  size_t Below(size_t count) { return random() % count; }
+  const std::string& Of(const std::vector<std::string>& all) { return all[Below(all.size())]; }
+
+ private:
+  std::mt19937 random;
+};
+
+std::string Value(Choice& choice, const world::Records& player) {
+  static std::istringstream words(
+      "0 1 2 3 7 100 2147483647 2147483648 4294967295 9223372036854775808 18446744073709551615 59001 world_1 grp_1");
+  static const std::vector<std::string> edges(std::istream_iterator<std::string>(words), {});
+  static const auto known = NumbersIn(player.ToText());
+  static const std::vector<std::string> ids(known.begin(), known.end());
+  return choice.Of(choice.Below(2) == 0 ? edges : ids);
+}
+
+// The refusals tell which fields the path wants.
+std::string MissingField(const loopback::HttpAnswer& answer) {
+  static const std::regex missing("'(\\w+)' is missing");
+  pcommon::Error error;
+  std::smatch match;
+  if (answer.status != 400 || !error.ParseFromString(answer.body)) return {};
+  const std::string why = error.detail();
+  return std::regex_search(why, match, missing) ? match.str(1) : "";
+}
+
+}  // namespace
+
+std::vector<std::string> fuzz::Seeds() { return {"1"}; }
+
+void fuzz::Feed(std::string_view input) {
+  static const std::vector<std::string> paths = world::Routes::Paths(), listFields = ListFields();
+  static auto server = std::make_unique<Server>();
+  if (!server->Restore()) server = std::make_unique<Server>();
+
+  constexpr int kRequests = 30;
+  Choice choice(input);
+  for (int i = 0; i < kRequests; ++i) {
+    const std::string& path = choice.Of(paths);
+    std::string form;
+    for (size_t lists = choice.Below(4); lists > 0; --lists)
+      form += choice.Of(listFields) + "=" + Value(choice, server->player) + "&";
+    for (std::string field; !(field = MissingField(server->Send(path, form))).empty();)
+      form += field + "=" + Value(choice, server->player) + "&";
+  }
+  if (auto* const player = server->database.FindPlayer(world::Database::kFirstAccount)) server->CheckSave(*player);
+  server->CheckSave(server->database.Shared());
+}

@@ -1,0 +1,87 @@
+// What no client of ours sends, but a changed one could. Afterwards the world goes on for everybody.
+
+#include <grpcpp/create_channel.h>
+
+#include "engine/net/http_request.h"
+#include "net/api/player_api.h"
+#include "net/web_config.h"
+#include "proto/enum_guild.pb.h"
+#include "proto/guild.pb.h"
+#include "proto/roriz.pb.h"
+#include "streaming/notify.grpc.pb.h"
+#include "support/journey_test.h"
+#include "world/party/party_services.h"
+
+namespace world {
+namespace {
+
+struct HandMade : support::JourneyTest {
+  // The status; 0 if the world hung up.
+  int Send(const std::string& path, const std::string& body) {
+    engine::HttpRequest request(world.Address() + path);
+    request.SetHeader("X-Kelpa-App-Session", net::ProtoHttpConfig::GetSessionId());
+    request.SetBody(body);
+    request.Send();
+    WaitUntil([&] { return request.IsDone(); });
+    return request.Status();
+  }
+  uint64_t Coins() { return Stored().player().guild_coin(); }
+};
+
+TEST_F(HandMade, NumbersOfAnySizeEndNoWorld) {
+  LogIn();
+  const std::pair<const char*, const char*> cases[] = {{"/ranking/list", "type=101&limit="},
+                                                       {"/roriz/player/recommend", "preset_id="}};
+  for (const auto& [path, form] : cases) {
+    for (const char* number : {"2147483648", "2147483649", "4294967295", "2"})
+      EXPECT_EQ(Send(path, std::string(form) + number), 200) << path << " " << number;
+  }
+}
+
+TEST_F(HandMade, ABodyWithoutEndIsCutOff) {
+  LogIn();
+  EXPECT_EQ(Send("/player/sync", "a=" + std::string(2 << 20, 'x')), 0);
+  EXPECT_EQ(Send("/player/sync", "a=" + std::string(1000, 'x')), 200);
+}
+
+TEST_F(HandMade, OnlyMembersAreCheeredAndEachOnceADay) {
+  ChangePlayer("guild_info { guild_id: 1 }");
+  LogIn();
+  const uint64_t before = Coins();
+  EXPECT_EQ(Send("/guild/yell/send/all", "target_player_id=1&target_player_id=2&target_player_id=7"), 200);
+  EXPECT_EQ(Coins(), before);
+  EXPECT_EQ(Send("/guild/yell/send/all", "target_player_id=59101&target_player_id=59101&target_player_id=3"), 200);
+  EXPECT_EQ(Coins(), before + 5);
+}
+
+TEST_F(HandMade, EachPlayerIsRelievedOnceADay) {
+  LogIn();
+  const uint32_t before = Stored().relief_point().point();
+  EXPECT_EQ(Send("/relief/point/send", "target_player_id=59001"), 200);
+  for (const char* refused : {"59001", "3", "7"})
+    EXPECT_EQ(Send("/relief/point/send", std::string("target_player_id=") + refused), 400) << refused;
+  EXPECT_EQ(Stored().relief_point().point(), before + 1);
+}
+
+TEST_F(HandMade, AStreamThatIsntReadHoldsNobodyUp) {
+  LogIn();
+  constexpr uint64_t kSilent = 8;
+  const auto stub = LumoNotify::LumoNotify::NewStub(
+      grpc::CreateChannel(world.Parties().Address(), grpc::InsecureChannelCredentials()));
+  grpc::ClientContext context;
+  LumoNotify::NotifyRequest request;
+  request.set_userid(std::to_string(kSilent));
+  const auto neverRead = stub->Notify(&context, request);
+  const auto isListening = [&] { return std::ranges::count(world.Parties().Listening(), kSilent) > 0; };
+  WaitUntil(isListening);
+
+  LumoNotify::NotifyEvent event;
+  event.set_generic(std::string(10'000, ' '));
+  for (int i = 0; i < 1000; ++i) world.Parties().Notify(kSilent, event);
+  WaitUntil([&] { return !isListening(); });
+  EXPECT_EQ(Send("/player/sync", ""), 200);
+  context.TryCancel();
+}
+
+}  // namespace
+}  // namespace world
