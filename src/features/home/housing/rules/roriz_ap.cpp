@@ -2,6 +2,7 @@
 
 #include "app/clock/app_date_time.h"
 #include "app/notifications/local_push_notification.h"
+#include "app/save_data/save_data.h"
 #include "app/stored_data/housing_queries.h"
 #include "app/stored_data/stored_context.h"
 #include "app/text/localized_format_string.h"
@@ -28,6 +29,17 @@ ApState ApStateOf(const app::StoredContext& stored) {
   const auto ap = app::GetRorizAp(stored);
   if (!ap || ap->item_id() == 0) return ApState::None;
   return ap->ap() == 0 ? ApState::UsedUp : ApState::Burning;
+}
+
+bool TakeBurntOutLight() {
+  constexpr auto kBurntOutLight = static_cast<app::SaveDataKey>(3'000'008'002);
+  const auto& stored = app::StoredContext::Instance();
+  if (ApStateOf(stored) != ApState::UsedUp) return false;
+  const std::string& light = app::GetRorizAp(stored)->next_lottery_at();  // stands still from then on
+  auto& saved = app::SaveData::Instance();
+  if (saved.GetData(kBurntOutLight) == light) return false;
+  saved.SetData(kBurntOutLight, light);
+  return true;
 }
 
 int64_t GetRemainingTimeSeconds(const puser::RorizAp& ap, const pmaster::RorizApItem& item,
