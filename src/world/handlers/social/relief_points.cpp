@@ -1,5 +1,8 @@
 // Relief points: players earn them by helping others, and they bring rewards.
 
+#include <algorithm>
+
+#include "app/clock/game_day.h"
 #include "features/social/lobby/rules/relief_point_util.h"
 #include "master/master_repository.h"
 #include "pmaster/reward.pb.h"
@@ -14,7 +17,12 @@ namespace {
 void SendRelief(Request& request) {
   const auto target = request.Id("target_player_id");
   Require(target != request.PlayerId(), "reliefs are for others");
-  auto& sending = (*request.Data().mutable_relief_point_sending()->mutable_list())[target];
+  auto& sendings = *request.Data().mutable_relief_point_sending()->mutable_list();
+  const auto isOfToday = [&](const auto& each) { return app::IsSameAppdate(each.second.sent_at(), request.Now()); };
+  Require(std::ranges::count_if(sendings, isOfToday) < social::ReliefPointUtil::GetDailyRelieLimit(),
+          "no relief is left today");
+  auto& sending = sendings[target];
+  Require(!app::IsSameAppdate(sending.sent_at(), request.Now()), "the player got a relief today already");
   sending.set_receiver_player_id(target);
   sending.set_sent_at(request.Date());
   auto& held = *request.Data().mutable_relief_point();

@@ -1,4 +1,5 @@
 #include "support/journey_test.h"
+#include "support/world_clock.h"
 
 namespace guild {
 namespace {
@@ -13,6 +14,7 @@ struct WeeklyMissionsJourney : support::JourneyTest {
 };
 
 TEST_F(WeeklyMissionsJourney, ReceivesOneLevelAfterARefusalAndThenAllThatAreReached) {
+  support::GoToWeekday(world, engine::DayOfWeek::Sunday);  // the others have done almost all of their part
   OpenInGuild("guild_achievements");
   const uint64_t coins = Stored().player().guild_coin();
   RefuseNext("/mission/guild/weekly/complete");
