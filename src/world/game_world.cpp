@@ -6,6 +6,8 @@
 #include <map>
 #include <mutex>
 
+#include "app/clock/app_date_time.h"
+#include "app/clock/time_override.h"
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/loop/callback_list.h"
@@ -48,6 +50,12 @@ using loopback::HttpCall;
 int64_t SystemNow() {
   using namespace std::chrono;
   return floor<seconds>(system_clock::now().time_since_epoch()).count();
+}
+
+auto ReadTables(const GameWorld::Settings& settings) {
+  const auto folder = settings.folder / "master";
+  return settings.followsCalendar ? master::ReadTextTables(folder, SystemNow() + settings.secondsLater)
+                                  : master::ReadTextTables(folder);
 }
 
 // Hands requests from the server's threads to the main thread.
@@ -93,9 +101,10 @@ WarOutcome OutcomeOf(const WarRoom& room, const gvg::from_server::WarEnd& end) {
 }  // namespace
 
 struct GameWorld::State {
-  explicit State(const Settings& settings) : State(settings, master::ReadTextTables(settings.folder / "master")) {}
+  explicit State(const Settings& settings) : State(settings, ReadTables(settings)) {}
   State(const Settings& settings, const std::shared_ptr<const google::protobuf::Message>& rows)
-      : tables(schema::Encode(*rows)),
+      : clockOffset(settings.secondsLater),
+        tables(schema::Encode(*rows)),
         resources(*rows, settings.folder / "resources"),
         database(settings.folder, settings.saves, Now()),
         masterData(std::make_shared<master::MasterData>(rows)),
@@ -107,6 +116,7 @@ struct GameWorld::State {
         etc(Etc(settings.folder / "answers")),
         http({}, settings.port) {
     const master::MasterRepository::Override worldsOwn(*masterData);
+    const app::TimeOverride worldsTime(app::AppDateTime::FromUnixTime(Now()));
     AddBots(database, settings.folder / "people", Now());
     api.Edit(0, Now(), ForgetLostGuilds);
     referees.Serve(battleServer);
@@ -168,6 +178,7 @@ struct GameWorld::State {
     if (!nextAnswers || milliseconds < *nextAnswers) return;
     nextAnswers = milliseconds + kThinkingMs;
     api.Edit(0, Now(), AnswerFriendRequests);
+    api.Edit(0, Now(), AnswerGuildRequests);
   }
 
   // Clients listen to notifications for as long as they run.
@@ -221,7 +232,7 @@ struct GameWorld::State {
     return {.userId = std::to_string(login.player_id())};
   }
 
-  std::atomic<int64_t> clockOffset = 0;
+  std::atomic<int64_t> clockOffset;
   std::atomic<bool> isUnderMaintenance = false;
   const std::string tables;
   const Resources resources;
@@ -275,6 +286,9 @@ std::string GameWorld::Address() const { return state->http.Url(); }
 
 void GameWorld::Step(int64_t milliseconds) {
   const auto run = [&](const std::function<void()>& service) { state->Run(milliseconds, service); };
+  const master::MasterRepository::Override worldsOwn(*state->masterData);
+  const app::TimeOverride worldsTime(app::AppDateTime::FromUnixTime(state->Now()));
+  run([&] { FightBackgroundRuns(state->referees, state->database); });  // what was due, before anybody asks for it
   state->NoteWhoIsHere();
   state->calls.AnswerAll([this](const HttpCall& call) { return state->api.Answer(call, state->Now()); });
   while (auto link = state->battles.Accept()) state->battleServer.Accept(std::move(link));
@@ -282,10 +296,8 @@ void GameWorld::Step(int64_t milliseconds) {
   run([&] { state->party.Step(milliseconds); });
   run([&] { state->war.Step(milliseconds, state->Now()); });
   run([&] { state->AnswerForBots(milliseconds); });
-  const master::MasterRepository::Override worldsOwn(*state->masterData);
   run([&] { state->guests.Step(state->party, state->battleServer); });
   run([&] { state->war.StepGuests(state->battleServer); });
-  run([&] { StepBackgroundRuns(state->referees, state->database); });
   run([&] { state->battleServer.Step(milliseconds); });
 }
 

@@ -17,7 +17,7 @@ namespace support {
 
 class Journey {
  public:
-  Journey() {
+  explicit Journey(const world::GameWorld::Settings& settings = {}) : world(settings) {
     game::UseLocalWorld(world.Address());
     others << loop.Every(engine::Phase::EndOfFrame, [this] { MoveOthers(); });
   }
@@ -31,7 +31,7 @@ class Journey {
   const TemporaryFolder folder;
   const FakeServices services;
   engine::FrameLoop loop;
-  world::GameWorld world{{}};
+  world::GameWorld world;
   journey::Walker player{loop};
 
   // Whatever isn't the client, at the end of each frame.

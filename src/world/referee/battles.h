@@ -75,6 +75,8 @@ class Battles {
   // Null when it's over. Stays where it is.
   Raid* FindRaid(Request& request, uint32_t raidId);
   int64_t UnixNow() const { return unixNow(); }
+  // For what was due earlier: while `work` runs, it is that time.
+  void At(int64_t unixTime, const std::function<void()>& work);
 
   Orders orders;
 

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "world/request.h"
+
+namespace world {
+
+// Makes room for the next season's pass. Rewards that wait for the player go to the present box.
+void EndSeason(Request& request, uint32_t seasonId);
+
+}  // namespace world
