@@ -13,6 +13,7 @@
 #include <thread>
 #include <vector>
 
+#include "app/busy/connect_indicator.h"
 #include "engine/camera/camera.h"
 #include "engine/device/services.h"
 #include "engine/drawing/font.h"
@@ -118,6 +119,15 @@ void Run(engine::FrameLoop& loop, engine::Window& window) {
   }
 }
 
+// What was sent as the player closed the client still reaches the server, such as the settings.
+void FinishRequests(engine::FrameLoop& loop) {
+  const auto patience = std::chrono::steady_clock::now() + std::chrono::seconds(2);
+  while (app::ConnectIndicator::Instance().IsBusy() && std::chrono::steady_clock::now() < patience) {
+    loop.Step();
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+}
+
 void Walk(engine::FrameLoop& loop, bool playsDay) {
   std::filesystem::remove_all("out/walk");
   int number = 0;
@@ -167,6 +177,7 @@ int main(int argc, char** argv) try {
     const engine::SoundOutput sound;
     options.screen.empty() ? game::Start() : game::StartAt(loop, options.screen);
     Run(loop, window);
+    FinishRequests(loop);
   } else if (options.picture.empty() && options.screen.empty()) {
     Walk(loop, options.day);
   } else {

@@ -5,12 +5,9 @@
 
 #pragma once
 
+#include "app/currency.h"
 #include "assets/loading/async_loading_manager.h"
 #include "engine/graphics/sprite.h"
-
-namespace app {
-enum class Currency : uint32_t;
-}
 
 namespace assets {
 

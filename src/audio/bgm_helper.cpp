@@ -1,6 +1,7 @@
 #include "audio/bgm_helper.h"
 
 #include "engine/errors.h"
+#include "engine/loop/callback_list.h"
 #include "engine/text/format.h"
 
 namespace audio {
@@ -17,6 +18,11 @@ std::string CueName::ResolveBGM(uint32_t id) {
   if (category < 1 || category > std::size(kCategories))
     throw engine::ArgumentError(engine::Format("Invalid category. id:{0}.", id), "id");
   return engine::Format("bgm_{0}_{1:D2}", kCategories[category - 1], id % 100);
+}
+
+void BgmHelper::PlayById(uint32_t musicId) {
+  if (musicId == 0) return;
+  engine::RunContained([musicId] { Sound::Instance().PlayBGM(CueName::ResolveBGM(musicId)); });
 }
 
 }  // namespace audio

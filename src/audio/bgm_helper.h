@@ -22,6 +22,8 @@ struct BgmHelper {
   static engine::Playback PlayGuild() { return Sound::Instance().InBuildBgmPlayer().Play(kGuildCueName); }
   // Downloaded music.
   static engine::Playback Play(int cueId) { return Sound::Instance().BgmPlayer().Play(cueId); }
+  // The music of a row; 0 is none. What plays goes on if this client doesn't know the kind of place.
+  static void PlayById(uint32_t musicId);
   // All music.
   static void Stop() { Sound::Instance().Stop(SoundType::Bgm); }
 };

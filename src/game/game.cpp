@@ -1,11 +1,14 @@
 #include "game/game.h"
 
+#include <algorithm>
+#include <atomic>
 #include <chrono>
 #include <thread>
 
 #include "app/build_information/server_information.h"
 #include "assets/downloads/game_path.h"
 #include "engine/errors.h"
+#include "engine/log.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/build.h"
 #include "engine/scene/scenes.h"
@@ -33,11 +36,17 @@ void GoTo(engine::FrameLoop& loop, const std::function<void()>& leave) {
   watch << scene::LifeCycle::ObserveFailed().Subscribe([&](const std::exception_ptr& failure) {
     if (!net::WasToldToPlayer(failure)) problem = failure;
   });
+  std::atomic<bool> hasLoggedException = false;
+  const engine::LogListener log([&](const engine::LogEntry& entry) {
+    if (entry.type == engine::LogType::Exception) hasLoggedException = true;
+  });
   leave();
-  // Game time flies, but files and servers take their own.
-  const auto patience = std::chrono::steady_clock::now() + std::chrono::minutes(2);  // on a busy machine
+  // Game time flies, but files and servers take their own. After an exception the screen hardly starts any more.
+  using Clock = std::chrono::steady_clock;
+  auto latest = Clock::now() + std::chrono::minutes(2);  // on a busy machine
   while (!isStarted) {
-    if (std::chrono::steady_clock::now() > patience) throw engine::Error("The screen did not start; see the log.");
+    if (hasLoggedException.exchange(false)) latest = std::min(latest, Clock::now() + std::chrono::seconds(10));
+    if (Clock::now() > latest) throw engine::Error("The screen did not start; see the log.");
     loop.Step();
     if (problem) throw engine::Error("The screen can't start by itself: " + engine::Describe(problem));
     std::this_thread::sleep_for(std::chrono::milliseconds(1));

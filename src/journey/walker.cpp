@@ -19,6 +19,7 @@
 #include "journey/first_play.h"
 #include "scene/window/window.h"
 #include "ui/alerts/alert_dialog.h"
+#include "ui/buttons/long_press.h"
 
 namespace journey {
 namespace {
@@ -79,7 +80,11 @@ std::vector<std::string> VisibleTexts() {
   return texts;
 }
 
-Walker::Walker(engine::FrameLoop& loop) : step([&loop](double seconds) { loop.Step(seconds); }) {}
+Walker::Walker(engine::FrameLoop& loop)
+    : step([&loop](double seconds) { loop.Step(seconds); }), hand([](const engine::SceneObject& object) {
+        const auto* const press = object.Get<ui::LongPress>();
+        return press && press->IsObserved();
+      }) {}
 
 void Walker::WalkHome() {
   game::Start();
@@ -160,11 +165,15 @@ void Walker::Wait(double seconds) {
 void Walker::WaitUntil(const std::function<bool()>& done, std::string_view what) {
   // Both, so that neither a slow server nor slow frames make it late: a wave of a battle may take a minute of the game.
   constexpr std::chrono::seconds kPatience(60);
+  constexpr std::chrono::seconds kIdlePatience(10);  // while no request or download is under way
   constexpr double kGamePatience = 120;
   const auto gameTime = [] { return engine::FrameLoop::Current().Time().unscaled; };
   const double gameStart = gameTime();
-  for (const auto start = Time::now(); !done(); Step()) {
-    if (Time::now() - start < kPatience || gameTime() - gameStart < kGamePatience) continue;
+  const auto start = Time::now();
+  for (auto idleSince = start; !done(); Step()) {
+    if (IsWaitingForOthers()) idleSince = Time::now();
+    const bool isLate = Time::now() - start > kPatience || Time::now() - idleSince > kIdlePatience;
+    if (!isLate || gameTime() - gameStart < kGamePatience) continue;
     std::string problem =
         "Waited in vain for " + std::string(what) + " in " + engine::Scenes::Active() + ", which shows:";
     for (const auto& text : VisibleTexts()) problem += " [" + text + "]";

@@ -13,6 +13,8 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/simulation/pointer.h"
+
 namespace engine {
 class FrameLoop;
 class SceneObject;
@@ -66,6 +68,7 @@ class Walker {
  private:
   void Step();
 
+  const engine::simulation::HumanHand hand;  // all presses are a person's
   std::chrono::steady_clock::time_point last = std::chrono::steady_clock::now();
 };
 

@@ -98,18 +98,21 @@ void MergeText(const std::string& text, const std::string& source, Message& reco
   parser.MergeFromString(text, &record);
 }
 
-std::shared_ptr<Message> ReadTextTables(const std::filesystem::path& folder) {
+std::shared_ptr<Message> ReadTextTables(const std::filesystem::path& folder, const std::filesystem::path& additions) {
   constexpr int64_t kThreeDays = 3 * 24 * 3600;
   const int64_t now = std::time(nullptr);
-  return ReadTextTables(folder, now, BeginOfGameDay(now) - kThreeDays);
+  return ReadTextTables(folder, additions, now, BeginOfGameDay(now) - kThreeDays);
 }
 
-std::shared_ptr<Message> ReadTextTables(const std::filesystem::path& folder, int64_t unixNow, int64_t firstRound) {
+std::shared_ptr<Message> ReadTextTables(const std::filesystem::path& folder, const std::filesystem::path& additions,
+                                        int64_t unixNow, int64_t firstRound) {
   const auto tables = std::make_shared<pmaster::All>();
   if (!std::filesystem::is_directory(folder)) throw engine::FormatError(folder.string() + " is no folder.");
   RowText shorthands(unixNow, firstRound);
-  for (const auto& file : TextFiles(folder))
-    MergeText(shorthands.Expand(engine::ReadFile(file).value()), file.string(), *tables);
+  for (const auto& source : {folder, additions}) {
+    for (const auto& file : TextFiles(source))
+      MergeText(shorthands.Expand(engine::ReadFile(file).value()), file.string(), *tables);
+  }
   for (const auto& [id, quoted] : shorthands.Texts())
     MergeText("text_lang { id: " + std::to_string(id) + " text: " + quoted + " }", quoted, *tables);
   AddEnumerationTexts(*tables);

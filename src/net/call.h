@@ -53,6 +53,16 @@ class [[nodiscard]] Call {
     other.request.With(option);
     return other;
   }
+  Call HandledBy(ErrorHandler handler) const {
+    Call other = *this;
+    other.request.HandledBy(std::move(handler));
+    return other;
+  }
+
+  // For what the client asks by itself, whatever the player is doing: see RequestOption. A failure reaches the caller
+  // as it would otherwise, but not the player.
+  Call InBackground() const { return Unseen(RequestOption::InBackground); }
+  Call UntilAnswered() const { return Unseen(RequestOption::UntilAnswered); }
 
   // `next` is given the Reply. Failures that reach the caller are logged if nothing else is done about them.
   template <class F>
@@ -83,6 +93,11 @@ class [[nodiscard]] Call {
   }
 
  private:
+  Call Unseen(RequestOption option) const {
+    option.isThrowOnError = request.Option().isThrowOnError;
+    return With(option);
+  }
+
   ProtoHttpClient request;
   const google::protobuf::Descriptor* type;
 };

@@ -8,12 +8,25 @@
 #include "net/proto_parser.h"
 #include "net/web_config.h"
 #include "net/web_request.h"
+#include "pcommon/common.pb.h"
 
 namespace net {
 
-using engine::Task;
+namespace {
 
 constexpr int kMostLogins = 2;  // for one request: more don't help
+
+ProtoRequestException AsPanic(ProtoRequestException refusal) {
+  const auto error = std::make_shared<pcommon::Error>(*refusal.error);
+  refusal.level = static_cast<int64_t>(ProtoError::Level::Panic);
+  error->set_level(refusal.level);
+  refusal.error = error;
+  return refusal;
+}
+
+}  // namespace
+
+using engine::Task;
 
 // A request under way, and the steps of that way from the outermost to the innermost.
 struct ProtoHttpClient::Run {
@@ -26,6 +39,7 @@ struct ProtoHttpClient::Run {
   static Task<> Deliver(Ptr run);
   static Task<ProtoReply> SendUntilAnswered(Ptr run);
   static Task<ProtoReply> SendOnce(Ptr run);
+  Task<bool> Handle(const ProtoRequestException& refusal) const;
   WebRequest Order() const;
 };
 
@@ -36,19 +50,21 @@ rx::Disposable ProtoHttpClient::Send(const google::protobuf::Descriptor& replyTy
     return Run::Deliver(run);
   };
   auto& dispatcher = NetworkDispatcher::Instance();
-  return isParallel ? dispatcher.Start(run) : dispatcher.Enqueue(run);
+  return isParallel || option.isInBackground ? dispatcher.Start(run) : dispatcher.Enqueue(run);
 }
 
 Task<> ProtoHttpClient::Run::Deliver(Ptr run) {
+  const RequestOption& option = run->request.option;
   std::optional<ProtoReply> reply;
   std::exception_ptr problem;
   try {
     reply = co_await SendUntilAnswered(run);
   } catch (const ProtoRequestException&) {
-    if (run->request.option.isThrowOnError) problem = std::current_exception();
+    if (option.isThrowOnError) problem = std::current_exception();
   } catch (...) {
     problem = std::current_exception();
   }
+  if (option.isInBackground && !option.isThrowOnError && problem) engine::LogException(std::exchange(problem, nullptr));
 
   try {
     if (reply) {
@@ -74,10 +90,9 @@ Task<ProtoReply> ProtoHttpClient::Run::SendUntilAnswered(Ptr run) {
     } catch (const ProtoRequestException& problem) {
       refusal = problem;
     }
-    const bool isUnauthorized = refusal->level == static_cast<int64_t>(ProtoError::Level::Unauthorized);
-    const bool isHopeless = isUnauthorized && ++logins > kMostLogins;
-    const auto answer =
-        isHopeless ? Panic(*refusal->error, ErrorFormatter::Api()) : run->request.errorHandler(*refusal);
+    if (refusal->level == static_cast<int64_t>(ProtoError::Level::Unauthorized) && ++logins > kMostLogins)
+      refusal = AsPanic(*refusal);
+    const auto answer = run->Handle(*refusal);
     const bool again = co_await answer;
     if (!again) throw *refusal;
   }
@@ -89,12 +104,18 @@ Task<ProtoReply> ProtoHttpClient::Run::SendOnce(Ptr run) {
   const auto exchange = co_await Exchange(run->Order());
   if (exchange->Result() != engine::HttpResult::Success) ThrowFailure(*exchange);
   try {
-    co_return co_await ReadReply(exchange, run->replyType);
+    co_return co_await ReadReply(exchange, run->replyType, run->request.option.isInBackground);
   } catch (const engine::FormatError&) {
     // A GET has changed nothing at the server, and a reply without fields would have told nothing.
     if (run->request.query || run->replyType->field_count() == 0) throw;
   }
   ThrowBroken(*exchange);
+}
+
+Task<bool> ProtoHttpClient::Run::Handle(const ProtoRequestException& refusal) const {
+  if (!request.option.isInBackground) return request.errorHandler(refusal);
+  engine::LogWarning(refusal.what());
+  return HandleInBackground(static_cast<ProtoError::Level>(refusal.level), request.option.isPersistent);
 }
 
 WebRequest ProtoHttpClient::Run::Order() const {

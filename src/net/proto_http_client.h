@@ -39,13 +39,14 @@ struct ReplyListener {
 using ErrorHandler = std::function<engine::Task<bool>(ProtoRequestException)>;
 // The usual one: by the error's level.
 engine::Task<bool> HandleError(ProtoRequestException refusal);
-// The same, but a mere message is only logged: for what the player didn't ask for, or is told in another way.
+// The same, but a mere message is only logged: for what the player is told in another way.
 engine::Task<bool> HandleWithoutMessage(ProtoRequestException refusal);
 
 class ProtoHttpClient {
  public:
   // ---- what is not as usual, chained: Post("/shop/buy", {…}).With(RequestOption::ThrowOnError)
   ProtoHttpClient& With(RequestOption how) { return option = how, *this; }
+  const RequestOption& Option() const { return option; }
   // Beside the queue: at once, whatever else is under way.
   ProtoHttpClient& Parallel() { return isParallel = true, *this; }
   ProtoHttpClient& Within(std::chrono::seconds limit) { return timeout = limit, *this; }  // 30 seconds

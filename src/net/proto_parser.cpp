@@ -9,6 +9,8 @@
 #include "net/data_versions.h"
 #include "net/errors/proto_error.h"
 #include "pcommon/common.pb.h"
+#include "proto/stored_data.pb.h"
+#include "schema/fields.h"
 
 namespace net {
 namespace {
@@ -56,10 +58,15 @@ std::shared_ptr<const pcommon::Error> ReadError(const engine::HttpRequest& reque
   return schema::Decode<pcommon::Error>(body ? *body : "");
 }
 
+bool IsOutdated(const std::shared_ptr<const google::protobuf::Message>& reply) {
+  const auto state = schema::FindPart<proto::StoredData>(reply);
+  return state && state->generation() < app::StoredContext::Instance().Generation();
+}
+
 }  // namespace
 
 engine::Task<ProtoReply> ReadReply(std::shared_ptr<const engine::HttpRequest> request,
-                                   const google::protobuf::Descriptor* type) {
+                                   const google::protobuf::Descriptor* type, bool isBesideQueue) {
   SyncServerTime(request->ReplyHeaders());
   SetVersion(request->ReplyHeaders());
   ProtoReply reply{.headers = request->ReplyHeaders()};
@@ -70,7 +77,7 @@ engine::Task<ProtoReply> ReadReply(std::shared_ptr<const engine::HttpRequest> re
     engine::LogException(std::current_exception());
     throw engine::FormatError("Deserialize failed. url:" + request->Url() + ".");
   }
-  app::StoredContext::Instance().Merge(reply.record);
+  if (!isBesideQueue || !IsOutdated(reply.record)) app::StoredContext::Instance().Merge(reply.record);
   co_return reply;
 }
 

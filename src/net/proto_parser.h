@@ -10,9 +10,9 @@
 namespace net {
 
 // Sets the game's clock, takes note of newer data, and merges what the reply says about the player into the stored user
-// data.
+// data. Beside the queue an older state may arrive after a newer one; it isn't merged.
 engine::Task<ProtoReply> ReadReply(std::shared_ptr<const engine::HttpRequest> request,
-                                   const google::protobuf::Descriptor* type);
+                                   const google::protobuf::Descriptor* type, bool isBesideQueue);
 
 // A failed exchange as a ProtoRequestException, whose level says what is to be done.
 [[noreturn]] void ThrowFailure(const engine::HttpRequest& request);

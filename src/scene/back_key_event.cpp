@@ -10,7 +10,7 @@
 namespace scene {
 namespace {
 
-constexpr int kMouseBack = 3;  // the button beside the mouse's wheel
+constexpr int kMouseBack = 4;  // the one at the mouse's side; 3 is the right one
 
 struct Listener {
   BackKeyEvent::Action action;
@@ -39,7 +39,7 @@ rx::Disposable BackKeyEvent::PushEventListenerOnBackKeyClicked(Action action) {
 
 rx::Disposable BackKeyEvent::RedirectTo(engine::Button& button) {
   const auto click = [button = engine::Weak(button)] {
-    if (button && button->IsActiveAndEnabled() && button->IsInteractable()) button->Click();
+    if (button && button->IsUsable()) button->Click();
   };
   const auto handle = PushEventListenerOnBackKeyClicked(click);
   button.Subscriptions() << handle;
@@ -49,6 +49,8 @@ rx::Disposable BackKeyEvent::RedirectTo(engine::Button& button) {
 rx::Guard BackKeyEvent::DisableUntilDisposed(Action instead) {
   return rx::Guard(Push(Listeners::Instance().instead, std::move(instead)));
 }
+
+size_t BackKeyEvent::Count() { return Listeners::Instance().ordinary.Count(); }
 
 void BackKeyEvent::Press() {
   auto& [ordinary, instead] = Listeners::Instance();

@@ -27,6 +27,9 @@ struct BackKeyEvent {
   // Takes the key away from all who asked as above, such as for a tutorial that the player must not leave by accident.
   static rx::Guard DisableUntilDisposed(Action instead = {});
 
+  // How many ask for it now. It rises whenever something opens over the screen, such as a dialog or a popup.
+  static size_t Count();
+
   static void Press();
   // For a click beside what is on top, such as a dialog: the same, but it does nothing while the key is taken away.
   static void PressBeside();

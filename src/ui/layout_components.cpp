@@ -3,8 +3,8 @@
 #include "engine/effects/particle_system.h"
 #include "engine/scene/build.h"
 #include "scene/window/safe_area.h"
-#include "ui/adapters/color_tint_transmitter.h"
 #include "ui/controls/text_button.h"
+#include "ui/controls/toggle_row.h"
 #include "ui/effects/appear_animation.h"
 #include "ui/effects/blur_controller.h"
 #include "ui/effects/gradient_image.h"
@@ -19,6 +19,7 @@
 #include "ui/followers/content_size_follow.h"
 #include "ui/followers/interactable_followers.h"
 #include "ui/followers/parent_change_transmission.h"
+#include "ui/followers/scale_to_fit.h"
 #include "ui/input_lock/interactable_masks.h"
 #include "ui/sounds/control_sounds.h"
 #include "ui/sounds/play_cue.h"
@@ -48,13 +49,13 @@ void RegisterLayoutComponents() {
   engine::RegisterComponents<AppearAnimation, MobilePostProcessingController, engine::ParticleSystem>();
   engine::RegisterComponents<SeForControl, SeForPointerClick, SoundElementController, PlaySECueName,
                              PlayVoiceCueName>();
-  engine::RegisterComponents<ColorTintTransmitter, FontSizeSwitcher, ImageFlipBoth, ImageFlipHorizontal,
-                             ImageFlipVertical, ModifyPartsSizeInSlicedImage, SlicedImageFilling,
-                             TweenInvokerForUIBehaviour, UIStyleApplier>();
+  engine::RegisterComponents<FontSizeSwitcher, ImageFlipBoth, ImageFlipHorizontal, ImageFlipVertical,
+                             ModifyPartsSizeInSlicedImage, SlicedImageFilling, TweenInvokerForUIBehaviour,
+                             UIStyleApplier>();
   engine::RegisterComponents<UIGradientImage, UISliceFlip, UIUV2Create, UIMaterialAnime, GraphicGrayScale,
                              RandomRotationTransform>();
-  engine::RegisterComponents<ContentSizeFollow, UIParentChangeTransmission, GraphicCast, InputFieldValidator,
-                             LocalizedLineSpacing>();
+  engine::RegisterComponents<ContentSizeFollow, UIParentChangeTransmission, GraphicCast, InputFieldValidator, ToggleRow,
+                             LocalizedLineSpacing, ScaleToFit>();
   engine::RegisterComponents<scene::SafeAreaBounds, scene::SafeAreaOffset, scene::SafeAreaPadding,
                              scene::SafeAreaScaler>();
   engine::RegisterComponents<TutorialClickTarget, TutorialGuideButton, TutorialGuideTarget, TutorialPointTarget>();

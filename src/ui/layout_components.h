@@ -4,7 +4,7 @@
 
 namespace ui {
 
-// When the client starts; resident views do it by themselves.
+// When the client starts. Views that may be shown without it, as in tests, call it themselves.
 void RegisterLayoutComponents();
 
 }  // namespace ui

@@ -10,6 +10,7 @@
 #include <string_view>
 #include <vector>
 
+#include "schema/enumeration.h"
 #include "world/refusal.h"
 
 namespace world {
@@ -22,6 +23,12 @@ class Form {
   std::string Text(std::string_view name) const;
   uint32_t Number(std::string_view name) const;
   uint64_t Id(std::string_view name) const;
+  template <class Enum>
+  Enum Member(std::string_view name) const {  // refuses a number that the enumeration lacks
+    const auto member = schema::Member<Enum>(Number(name));
+    Require(member.has_value(), "unknown " + std::string(name));
+    return *member;
+  }
   bool Flag(std::string_view name) const;  // 1 or "True", 0 or "False"
 
   // Repeated fields; there may be none.

@@ -53,9 +53,10 @@ int64_t SystemNow() {
 }
 
 auto ReadTables(const GameWorld::Settings& settings) {
-  const auto folder = settings.folder / "master";
-  return settings.followsCalendar ? master::ReadTextTables(folder, SystemNow() + settings.secondsLater)
-                                  : master::ReadTextTables(folder);
+  const auto rows = settings.folder / "master";
+  const auto additions = settings.additions.empty() ? std::filesystem::path() : settings.additions / "master";
+  return settings.followsCalendar ? master::ReadTextTables(rows, additions, SystemNow() + settings.secondsLater)
+                                  : master::ReadTextTables(rows, additions);
 }
 
 // Hands requests from the server's threads to the main thread.
@@ -118,11 +119,18 @@ struct GameWorld::State {
     const master::MasterRepository::Override worldsOwn(*masterData);
     const app::TimeOverride worldsTime(app::AppDateTime::FromUnixTime(Now()));
     AddBots(database, settings.folder / "people", Now());
+    if (!settings.additions.empty()) Add(settings.additions);
     api.Edit(0, Now(), ForgetLostGuilds);
     referees.Serve(battleServer);
     http.OnOthers([this](const HttpCall& call) { return Answer(call); });
   }
   ~State() { calls.Close(); }
+
+  void Add(const std::filesystem::path& samples) {
+    AddBots(database, samples / "people", Now());
+    database.startingPlayer->MergeSamples(samples / "player", Now());
+    database.Shared().MergeSamples(samples / "shared", Now());
+  }
 
   int64_t Now() const { return SystemNow() + clockOffset; }
 
@@ -298,6 +306,7 @@ void GameWorld::Step(int64_t milliseconds) {
   run([&] { state->AnswerForBots(milliseconds); });
   run([&] { state->guests.Step(state->party, state->battleServer); });
   run([&] { state->war.StepGuests(state->battleServer); });
+  run([&] { state->referees.EndEscapedRaids(); });
   run([&] { state->battleServer.Step(milliseconds); });
 }
 
@@ -359,10 +368,18 @@ void GameWorld::ChangeAnswers(const std::string& path, Change change) {
 }
 
 void GameWorld::SpoilTables(uint64_t seed) {
+  ChangeTables([seed](auto& tables) { world::SpoilTables(tables, seed); });
+}
+
+void GameWorld::SpoilColumns(const std::vector<std::string>& tables) {
+  ChangeTables([&tables](auto& all) { world::SpoilColumns(all, tables); });
+}
+
+void GameWorld::ChangeTables(const std::function<void(google::protobuf::Message&)>& spoil) {
   const auto& whole = state->masterData->All();
   const std::unique_ptr<google::protobuf::Message> spoiled(whole.New());
   spoiled->CopyFrom(whole);
-  world::SpoilTables(*spoiled, seed);
+  spoil(*spoiled);
   ChangeAnswers("/master/all",
                 [this, body = schema::Encode(*spoiled)](const HttpCall&) { return RecordAnswer(body, UnixNow()); });
 }

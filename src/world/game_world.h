@@ -29,6 +29,8 @@ class GameWorld {
     uint64_t seed = 1;
     int64_t secondsLater = 0;      // than the machine's clock
     bool followsCalendar = false;  // Events begin and end with the date. If not, each is in its fourth day, for tests.
+    // More rows, bots and belongings of the sample player, for tests: data/world/plenty.
+    std::filesystem::path additions;
   };
 
   explicit GameWorld(const Settings& settings);
@@ -86,8 +88,11 @@ class GameWorld {
 
   // Clients that start now get master data which they understand only in part: world/spoiled_tables.h.
   void SpoilTables(uint64_t seed);
+  void SpoilColumns(const std::vector<std::string>& tables);
 
  private:
+  void ChangeTables(const std::function<void(google::protobuf::Message&)>& spoil);
+
   struct State;
   std::unique_ptr<State> state;
 };

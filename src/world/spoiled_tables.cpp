@@ -1,7 +1,9 @@
 #include "world/spoiled_tables.h"
 
+#include <algorithm>
 #include <random>
-#include <vector>
+
+#include "engine/errors.h"
 
 namespace world {
 namespace {
@@ -14,6 +16,14 @@ bool IsReference(const FieldDescriptor& field) { return field.name().find("_id")
 bool IsKind(const FieldDescriptor& field) {
   const std::string& name = field.name();
   return name.ends_with("type") || name.ends_with("category");
+}
+
+// Not only those that are called so. A timeline type names assets, which a newer server has, too.
+bool HoldsKind(const FieldDescriptor& field) {
+  constexpr std::string_view kNames[] = {
+      "size",  "race_id",      "camera_id",     "boss_start_id",     "role_id",
+      "range", "effect_range", "effect_target", "enemy_pattern_num", "ally_pattern_num"};
+  return (IsKind(field) && field.name() != "weapon_timeline_type") || std::ranges::count(kNames, field.name()) > 0;
 }
 
 // References, kinds, texts and dates. Without its other numbers a row would be nonsense, which no server sends.
@@ -59,6 +69,23 @@ void SpoilTables(Message& tables, uint64_t seed, uint32_t oneIn) {
       for (int next = row + 1; next < access.FieldSize(tables, table); ++next)
         access.SwapElements(&tables, table, next - 1, next);
       access.RemoveLast(&tables, table);
+    }
+  }
+}
+
+void SpoilColumns(Message& all, const std::vector<std::string>& tables) {
+  constexpr uint32_t kUnknown = 99;
+  const auto& access = *all.GetReflection();
+  for (const std::string& name : tables) {
+    const auto* const table = all.GetDescriptor()->FindFieldByName(name);
+    if (!table) throw engine::KeyNotFound("There is no table " + name + ".");
+    for (int i = 0; i < access.FieldSize(all, table); ++i) {
+      Message& row = *access.MutableRepeatedMessage(&all, table, i);
+      for (int column = 0; column < row.GetDescriptor()->field_count(); ++column) {
+        const auto* const field = row.GetDescriptor()->field(column);
+        if (field->cpp_type() == FieldDescriptor::CPPTYPE_UINT32 && !field->is_repeated() && HoldsKind(*field))
+          row.GetReflection()->SetUInt32(&row, field, kUnknown);
+      }
     }
   }
 }

@@ -88,9 +88,15 @@ bool IsAboutAPassingNotice(std::string_view fault) {
   return says("/NoticeDialogView") && (says("leaves the screen") || says("lies over"));
 }
 
+void Report(const std::string& where, const std::vector<std::string>& faults) {
+  for (const auto& fault : faults) {
+    if (!IsAboutAPassingNotice(fault)) ADD_FAILURE() << where << ": " << fault;
+  }
+}
+
 }  // namespace
 
-Gallery::Gallery() : listener(FailOnMissingText) {
+Gallery::Gallery(const world::GameWorld::Settings& settings) : Journey(settings), listener(FailOnMissingText) {
   engine::AppServices().screen.SetDisplay(kDisplays[0]);
   engine::AppServices().makeRewardedVideo = [](const auto&) { return std::make_shared<ShortVideo>(); };
 }
@@ -122,23 +128,21 @@ engine::Component& Gallery::Show(engine::Kind& kind, std::string_view layout) {
   return static_cast<engine::Component&>(engine::Build(kind, {.layout = engine::Layout::Parse(layout)}));
 }
 
-void Gallery::Inspect(const std::string& where) {
-  const auto report = [&](const std::vector<std::string>& faults) {
-    for (const auto& fault : faults) {
-      if (!IsAboutAPassingNotice(fault)) ADD_FAILURE() << where << ": " << fault;
-    }
-  };
+void Gallery::InspectControls(const std::string& where) {
+  const auto inspect = [&](const SceneObject& root) { Report(where, engine::simulation::TouchFaults(root)); };
   const SceneObject* const dialog = TopDialog() ? TopDialog() : OpenMainMenu();
-  if (dialog) report(engine::simulation::TouchFaults(*dialog));
-  for (const auto& root : engine::SceneWorld::Current().roots) {
-    if (!root->IsActive() || root->IsDestroyed()) continue;
-    report(engine::simulation::LayoutFaults(*root));
-    if (!dialog) report(engine::simulation::TouchFaults(*root));
-  }
+  if (dialog) return inspect(*dialog);
+  for (const auto& root : engine::SceneWorld::Current().roots)
+    if (root->IsActive() && !root->IsDestroyed()) inspect(*root);
 }
 
-void Gallery::Look(const std::string& detail) {
-  const char* const folder = std::getenv("GALLERY_PICTURES");
+void Gallery::Inspect(const std::string& where) {
+  InspectControls(where);
+  for (const auto& root : engine::SceneWorld::Current().roots)
+    if (root->IsActive() && !root->IsDestroyed()) Report(where, engine::simulation::LayoutFaults(*root));
+}
+
+void Gallery::OnEachDisplay(const std::string& detail, const std::function<void(const std::string& where)>& look) {
   player.Wait(1);
   if (journey::IsWaitingForOthers() || scene::Window::Instance().IsMasked()) {  // on its way to the next screen
     player.Settle();
@@ -149,11 +153,20 @@ void Gallery::Look(const std::string& detail) {
     player.Wait(0.05);  // lists fill their new room a frame after the layout pass
     engine::UpdateCanvases();
     const std::string where = engine::Format("{0}x{1}/{2}", display.width, display.height, PictureName(detail));
-    Inspect(where);
-    if (folder) engine::SavePicture(std::filesystem::path(folder) / (where + ".png"));
+    look(where);
+    if (const char* const folder = std::getenv("GALLERY_PICTURES"))
+      engine::SavePicture(std::filesystem::path(folder) / (where + ".png"));
   }
   engine::AppServices().screen.SetDisplay(kDisplays[0]);
   player.Wait(0.05);
+}
+
+void Gallery::Look(const std::string& detail) {
+  OnEachDisplay(detail, [this](const std::string& where) { Inspect(where); });
+}
+
+void Gallery::LookForLostControls(const std::string& detail) {
+  OnEachDisplay(detail, [this](const std::string& where) { InspectControls(where); });
 }
 
 WayToScene::WayToScene(const std::string& scene, std::function<void(Gallery&)> go) { Ways()[scene] = std::move(go); }

@@ -23,7 +23,7 @@ namespace gallery {
 
 class Gallery : public testing::Test, public support::Journey {
  public:
-  Gallery();
+  explicit Gallery(const world::GameWorld::Settings& settings = {});
   ~Gallery() override;
 
   // Logs the sample player in and goes to a scene. Without one the screen is empty: for dialogs and widgets.
@@ -41,9 +41,13 @@ class Gallery : public testing::Test, public support::Journey {
   // Lets animations and downloads finish, then fails on a missing part, a term without text, anything that leaves its
   // box, and a control that can't be touched. The picture is named after the test, and `detail` if it takes several.
   void Look(const std::string& detail = {});
+  // Fails on nothing but controls that can't be reached.
+  void LookForLostControls(const std::string& detail = {});
 
  private:
   engine::Component& Show(engine::Kind& kind, std::string_view layout);
+  void OnEachDisplay(const std::string& detail, const std::function<void(const std::string& where)>& look);
+  void InspectControls(const std::string& where);
   void Inspect(const std::string& where);
 
   const engine::ScreenFont font;
@@ -61,6 +65,7 @@ struct WayToScene {
 // One test for each scene that is built.
 class EveryScene : public Gallery, public testing::WithParamInterface<std::string> {
  protected:
+  using Gallery::Gallery;
   void GoToScene();
 };
 std::vector<std::string> BuiltScenes();

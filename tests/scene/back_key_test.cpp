@@ -6,6 +6,7 @@
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/build.h"
 #include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/input.h"
 
 namespace scene {
@@ -63,6 +64,10 @@ TEST_F(BackKeyTest, ClicksAButtonThatThePlayerCouldClick) {
   button.SetInteractable(false);
   EXPECT_THAT(Press(), testing::IsEmpty());
   button.SetInteractable(true);
+  auto& group = button.Object().Add<engine::CanvasGroup>();
+  group.SetInteractable(false);
+  EXPECT_THAT(Press(), testing::IsEmpty());
+  group.SetInteractable(true);
   button.Object().SetActive(false);
   EXPECT_THAT(Press(), testing::IsEmpty());
   button.Object().Destroy();
@@ -74,9 +79,11 @@ TEST_F(BackKeyTest, CountsOnceAFrame) {
   const auto screen = BackKeyEvent::PushEventListenerOnBackKeyClicked(Note("screen"));
   const auto watch = WatchBackKey();
   engine::Input::Current().KeyDown(engine::Key::Back);
-  engine::Input::Current().MouseButtonDown(3);
+  engine::Input::Current().MouseButtonDown(4);  // at the mouse's side
   EXPECT_THAT(heard, testing::IsEmpty());
   loop.Step();
+  loop.Step();
+  engine::Input::Current().MouseButtonDown(3);  // the right one
   loop.Step();
   EXPECT_THAT(heard, testing::ElementsAre("screen"));
 }

@@ -100,6 +100,8 @@ TEST_F(WorldApi, RefusesWhatIsMalformedOrNotAllowed) {
       {"/equipment/sell", "equipment_id=524&equipment_id=524"},
       {"/equipment/sell", "equipment_id=501"},
       {"/shop/buy", "shop_item_id=1&quantity=4294967295"},
+      {"/ranking/list", "type=1&limit=10"},
+      {"/gacha/purchase", "gacha_id=1&mode=99"},
       {"/player/change/nickname", "nickname=%FF"},
       {"/player/delete", "player_id=8"},
       {"/test/give/99", "price=1"},

@@ -5,9 +5,12 @@
 #include <regex>
 #include <set>
 
+#include "engine/io/files.h"
 #include "engine/loop/frame_loop.h"
 #include "master/master_repository.h"
+#include "master/row_text.h"
 #include "master/text_tables.h"
+#include "pmaster/all.pb.h"
 #include "proto/battle_result.pb.h"
 #include "proto/player.pb.h"
 #include "proto/stored_data.pb.h"
@@ -43,20 +46,26 @@ const std::map<std::string, std::string> kReferredTables = {
 };
 const std::map<uint32_t, std::string> kRewardTables = {{1, "item"}, {2, "equipment"}, {6, "rune"}};
 
-class ReferenceCheck {
- public:
-  explicit ReferenceCheck(const Message& tables) {
-    const auto& access = *tables.GetReflection();
-    for (int i = 0; i < tables.GetDescriptor()->field_count(); ++i) {
-      const auto* const table = tables.GetDescriptor()->field(i);
-      const auto* const id = table->message_type()->FindFieldByName("id");
-      if (!id || id->cpp_type() != FieldDescriptor::CPPTYPE_UINT32) continue;
-      for (int place = 0; place < access.FieldSize(tables, table); ++place) {
-        const Message& row = access.GetRepeatedMessage(tables, table, place);
-        ids[table->name()].insert(row.GetReflection()->GetUInt32(row, id));
-      }
+using Ids = std::map<std::string, std::set<uint32_t>>;  // by table
+
+Ids IdsOf(const Message& tables) {
+  Ids ids;
+  const auto& access = *tables.GetReflection();
+  for (int i = 0; i < tables.GetDescriptor()->field_count(); ++i) {
+    const auto* const table = tables.GetDescriptor()->field(i);
+    const auto* const id = table->message_type()->FindFieldByName("id");
+    if (!id || id->cpp_type() != FieldDescriptor::CPPTYPE_UINT32) continue;
+    for (int place = 0; place < access.FieldSize(tables, table); ++place) {
+      const Message& row = access.GetRepeatedMessage(tables, table, place);
+      ids[table->name()].insert(row.GetReflection()->GetUInt32(row, id));
     }
   }
+  return ids;
+}
+
+class ReferenceCheck {
+ public:
+  explicit ReferenceCheck(const Message& tables) : ids(IdsOf(tables)) {}
 
   // The record and all within it.
   void Check(const Message& record) {
@@ -106,7 +115,7 @@ class ReferenceCheck {
     return longest;
   }
 
-  std::map<std::string, std::set<uint32_t>> ids;
+  Ids ids;
   std::map<const FieldDescriptor*, std::string> referredTables;
 };
 
@@ -121,6 +130,24 @@ TEST(SampleContent, RefersOnlyToRowsThatExist) {
   for (const uint64_t id : {sample, beginner}) check.Check(database.FindPlayer(id)->Get<proto::StoredData>());
   EXPECT_THAT(check.problems, testing::IsEmpty());
   EXPECT_GT(check.references, 1000);
+}
+
+// A second row with a monster's or skill's id would replace the first one.
+TEST(SampleContent, GivesAnIdInOneFileOnly) {
+  std::map<std::string, std::string> files;
+  master::RowText shorthands(1'800'000'000);
+  for (const auto& file : master::TextFiles("data/world/master")) {
+    pmaster::All tables;
+    master::MergeText(shorthands.Expand(engine::ReadFile(file).value()), file.string(), tables);
+    for (const auto& [table, ids] : IdsOf(tables)) {
+      if (table == "contents_resource") continue;  // the costs of one area's stages share an id
+      for (const uint32_t id : ids) {
+        if (id == 0) continue;  // rows with another key
+        const auto [first, isNew] = files.try_emplace(table + " " + std::to_string(id), file.string());
+        EXPECT_TRUE(isNew) << first->first << " is in " << first->second << " and " << file.string();
+      }
+    }
+  }
 }
 
 // Otherwise a bot would be as strong as one number among friends and as another for hire.

@@ -71,7 +71,9 @@ Task<bool> Storage::RequestResourceList(bool isForceUpdate) {
   }
 
   if (!list || known != wanted) {
-    list = co_await Download(known, list.value_or(ResourceList()));
+    const auto option = isForceUpdate ? net::RequestOption::InBackground : net::RequestOption::ThrowOnError;
+    list = co_await Download(known, list.value_or(ResourceList()), option);
+    if (!list && isForceUpdate) co_return false;
     if (!list) co_return co_await StartAnew(app::Term("Dialog/ErrorResourceListResponsMessage"));
     const auto writing = engine::OnWorker([file = CacheFile(), list] { file.Write(*list); });
     std::string problem;
@@ -107,7 +109,7 @@ Task<Storage::OptionalList> Storage::Load() {
 }
 
 // The earlier list with what has changed since, or all of a new one.
-Task<Storage::OptionalList> Storage::Download(int64_t known, ResourceList earlier) {
+Task<Storage::OptionalList> Storage::Download(int64_t known, ResourceList earlier, net::RequestOption option) {
   std::shared_ptr<const pcommon::Resources> told;
   int64_t count = 0;
   const net::Call<pcommon::Resources> request =
@@ -115,14 +117,14 @@ Task<Storage::OptionalList> Storage::Download(int64_t known, ResourceList earlie
                {{"rev", known}, {"__ts", app::AppDateTime::GetNowForURL()}})
           .Parallel()
           .Within(std::chrono::seconds(300))
-          .With(net::RequestOption::ThrowOnError)
+          .With(option)
           .Do([&](const net::ProtoReply& reply) {
             count = net::ReadNumber(reply.headers, "X-Kelpa-App-Resource-Cnt").value_or(0);
           });
   try {
     told = co_await request;
   } catch (const engine::Cancelled&) {
-    co_return std::nullopt;  // the player has left
+    co_return std::nullopt;  // the player has left, or doesn't know of it
   } catch (const std::exception& problem) {
     engine::LogError(Format("The resource list could not be downloaded: {0}", problem.what()));
     co_return std::nullopt;

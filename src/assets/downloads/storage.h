@@ -5,6 +5,7 @@
 #include "app/singleton.h"
 #include "assets/downloads/resource_list.h"
 #include "engine/task/task.h"
+#include "net/request_option.h"
 
 namespace assets {
 
@@ -14,7 +15,7 @@ class Storage : public app::Singleton<Storage> {
 
   // At the title, once the server has told the list's version (net::DataVersions): from the device if that is what it
   // has, else what has changed since, or all of it. False when that failed: the player was told, and the client starts
-  // anew.
+  // anew. A forced update, in the middle of a session, goes in the background and may be asked for again.
   engine::Task<bool> RequestResourceList(bool isForceUpdate = false);
   // The next start fetches all of it.
   void DeleteResourceListCache() const;
@@ -46,7 +47,7 @@ class Storage : public app::Singleton<Storage> {
  private:
   using OptionalList = std::optional<ResourceList>;
   engine::Task<OptionalList> Load();
-  engine::Task<OptionalList> Download(int64_t known, ResourceList earlier);
+  engine::Task<OptionalList> Download(int64_t known, ResourceList earlier, net::RequestOption option);
   engine::Task<> FindLostDownloads();
 
   ResourceList files;

@@ -201,11 +201,14 @@ Task<bool> AsyncLoadingManager::Load(SlotPtr slot) {
 
 // The master data may name resources that are newer than the list.
 Task<> AsyncLoadingManager::FindInNewList(SlotPtr slot) {
+  constexpr double kSecondsBetweenAttempts = 10;
   for (int attempt = 0; attempt < 4 && !Storage::Instance().IsExistResourceList(slot->id); ++attempt) {
     const auto listing = Storage::Instance().RequestResourceList(true);
     co_await DoneOrCancelled(slot, listing);
     if (slot->isCancelled) co_return;
-    if (listing.HasFailed() || !listing.Get()) co_return ClearAllRequest();  // the client starts anew
+    const bool isListed = !listing.HasFailed() && listing.Get();
+    if (!isListed) co_await CancelledWithin(slot, kSecondsBetweenAttempts);
+    if (slot->isCancelled) co_return;
   }
   if (Storage::Instance().IsExistResourceList(slot->id))
     slot->fetching = Fetch(*slot);
@@ -215,7 +218,8 @@ Task<> AsyncLoadingManager::FindInNewList(SlotPtr slot) {
 }
 
 Task<> AsyncLoadingManager::GiveUp(SlotPtr slot, app::LocalizedFormatString message, std::string problem) {
-  if (*tolerated > 0) {
+  const bool isPicture = slot->wanted.scope == Scope::Current && slot->Is(Option::Optional);
+  if (*tolerated > 0 || isPicture) {
     engine::LogWarning(Format("{0} is left out: {1}", slot->key, problem));
     hasLeftOut = true;
     co_return;

@@ -50,8 +50,9 @@ class AsyncLoadingManager : public app::Singleton<AsyncLoadingManager> {
   engine::Task<> IsFinishLoading() const;
   void ClearAllRequest();
 
-  // What can't be had ends the session at the title, but not while one of these guards is held: then its request ends
-  // without data. For a screen that shows what the player has paid for. The release cancels the pictures still missing.
+  // A screen's picture that can't be had is left out: its request ends without data. Anything else ends the session at
+  // the title, but not while one of these guards is held. For a screen that shows what the player has paid for. The
+  // release cancels the pictures still missing.
   rx::Guard TolerateFailures();
   // Whether something was left out since the last time that the first such guard was taken.
   bool HasLeftOut() const { return hasLeftOut; }

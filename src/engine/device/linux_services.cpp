@@ -48,10 +48,9 @@ class LinuxDevice : public Device {
     uname(&system);
     return system.nodename;
   }
-  int MemoryMegabytes() const override {
-    return static_cast<int>(sysconf(_SC_PHYS_PAGES) / 1024 * sysconf(_SC_PAGESIZE) / 1024);
-  }
-  int ProcessorCount() const override { return static_cast<int>(std::max(1u, std::thread::hardware_concurrency())); }
+  // These don't change, and the graphics' tier is asked for in every frame.
+  int MemoryMegabytes() const override { return memoryMegabytes; }
+  int ProcessorCount() const override { return processorCount; }
 
   // The country of "de_AT.UTF-8" is AT.
   std::string CountryCode() const override {
@@ -98,6 +97,10 @@ class LinuxDevice : public Device {
     const auto space = fs::space(folder, error);
     return error ? 0 : static_cast<int64_t>(space.available >> 20);
   }
+
+ private:
+  const int memoryMegabytes = static_cast<int>(sysconf(_SC_PHYS_PAGES) / 1024 * sysconf(_SC_PAGESIZE) / 1024);
+  const int processorCount = static_cast<int>(std::max(1u, std::thread::hardware_concurrency()));
 };
 
 class LinuxSystem : public OperatingSystem {

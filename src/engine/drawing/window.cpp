@@ -2,6 +2,7 @@
 
 #include <SDL2/SDL.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <map>
 
@@ -15,24 +16,29 @@ namespace engine {
 namespace {
 
 constexpr int kWindowWidth = 1280, kWindowHeight = 720;
+constexpr int kSmallestWidth = 640, kSmallestHeight = 360;  // texts can still be read
 
 const std::map<SDL_Keycode, Key> kKeys = {
-    {SDLK_ESCAPE, Key::Back}, {SDLK_AC_BACK, Key::Back}, {SDLK_BACKSPACE, Key::Backspace}, {SDLK_RETURN, Key::Return},
-    {SDLK_UP, Key::Up},       {SDLK_DOWN, Key::Down},    {SDLK_RIGHT, Key::Right},         {SDLK_LEFT, Key::Left},
+    {SDLK_ESCAPE, Key::Back},   {SDLK_AC_BACK, Key::Back},  {SDLK_BACKSPACE, Key::Backspace},
+    {SDLK_DELETE, Key::Delete}, {SDLK_RETURN, Key::Return}, {SDLK_KP_ENTER, Key::Return},
+    {SDLK_TAB, Key::Tab},       {SDLK_HOME, Key::Home},     {SDLK_END, Key::End},
+    {SDLK_UP, Key::Up},         {SDLK_DOWN, Key::Down},     {SDLK_RIGHT, Key::Right},
+    {SDLK_LEFT, Key::Left},     {SDLK_a, Key::A},           {SDLK_c, Key::C},
+    {SDLK_x, Key::X},
 };
 
 void TakeKey(const SDL_KeyboardEvent& event) {
   Input& input = Input::Current();
   const SDL_Keycode code = event.keysym.sym;
-  if (code == SDLK_BACKSPACE) input.Type("\b");
-  if (code == SDLK_v && (event.keysym.mod & KMOD_CTRL)) {
+  const auto isHeld = [&event](int modifier) { return (event.keysym.mod & modifier) != 0; };
+  if (code == SDLK_v && isHeld(KMOD_CTRL)) {
     const std::unique_ptr<char, decltype(&SDL_free)> pasted(SDL_GetClipboardText(), SDL_free);
-    std::string text = pasted ? pasted.get() : "";
-    std::erase_if(text, [](unsigned char byte) { return byte < ' '; });
-    input.Type(std::move(text));
+    if (pasted) input.Type(pasted.get());
   }
   const auto key = kKeys.find(code);
-  if (key != kKeys.end() && !event.repeat) input.KeyDown(key->second);
+  if (key != kKeys.end())
+    input.KeyDown(key->second,
+                  {.shift = isHeld(KMOD_SHIFT), .control = isHeld(KMOD_CTRL), .isRepeated = event.repeat != 0});
 }
 
 }  // namespace
@@ -49,6 +55,7 @@ struct Window::State {
     window.reset();
     window.reset(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, kWindowWidth,
                                   kWindowHeight, SDL_WINDOW_RESIZABLE | flags));
+    if (window) SDL_SetWindowMinimumSize(window.get(), kSmallestWidth, kSmallestHeight);
   }
 
   glm::vec2 MoveMouse(int x, int y) {
@@ -65,6 +72,7 @@ struct Window::State {
 
   void TakeWindow(uint8_t event) {
     if (event == SDL_WINDOWEVENT_SIZE_CHANGED) TakeSize();
+    if (event == SDL_WINDOWEVENT_FOCUS_LOST || event == SDL_WINDOWEVENT_MINIMIZED) Input::Current().LosePointers();
     // A minimized client is in the background.
     const bool isGone = event == SDL_WINDOWEVENT_MINIMIZED;
     if (isGone != isMinimized && (isGone || event == SDL_WINDOWEVENT_RESTORED)) {

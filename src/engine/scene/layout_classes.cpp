@@ -8,10 +8,12 @@
 #include "engine/scene/build.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/color_tint_transmitter.h"
 #include "engine/ui/image.h"
 #include "engine/ui/layout_groups.h"
 #include "engine/ui/outline.h"
 #include "engine/ui/plate.h"
+#include "engine/ui/scroll_area.h"
 #include "engine/ui/text.h"
 
 namespace engine {
@@ -31,9 +33,9 @@ ClassTable& Classes() {
   static ClassTable table = [] {
     ClassTable widgets;
     for (Kind* const kind :
-         {&kKind<Button>, &kKind<CanvasGroup>, &kKind<ContentSizeFitter>, &kKind<HorizontalLayoutGroup>, &kKind<Image>,
-          &kKind<LayoutElement>, &kKind<Outline>, &kKind<Plate>, &kKind<RawImage>, &kKind<RectMask>, &kKind<Text>,
-          &kKind<VerticalLayoutGroup>})
+         {&kKind<Button>, &kKind<CanvasGroup>, &kKind<ColorTintTransmitter>, &kKind<ContentSizeFitter>,
+          &kKind<HorizontalLayoutGroup>, &kKind<Image>, &kKind<LayoutElement>, &kKind<Outline>, &kKind<Plate>,
+          &kKind<RawImage>, &kKind<RectMask>, &kKind<ScrollArea>, &kKind<Text>, &kKind<VerticalLayoutGroup>})
       AddClass(widgets, *kind);
     return widgets;
   }();

@@ -10,6 +10,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/layout_groups.h"
 #include "engine/ui/rect_transform.h"
+#include "engine/ui/scroll_area.h"
 #include "engine/ui/selectable.h"
 #include "engine/ui/text.h"
 
@@ -37,13 +38,21 @@ bool IsFadedOut(const SceneObject& object) {
   return false;
 }
 
-bool IsClipped(SceneObject& object) {
+// The nearest mask that hides a part of it, or none.
+const RectMask* MaskOver(SceneObject& object) {
   const Rect place = OnScreen(RectTransform::Of(object));
   for (const SceneObject* above = object.Parent(); above; above = above->Parent()) {
     const auto* const mask = above->Get<RectMask>();
-    if (mask && !LiesIn(place, OnScreen(mask->Rectangle()))) return true;
+    if (mask && !LiesIn(place, OnScreen(mask->Rectangle()))) return mask;
   }
-  return false;
+  return nullptr;
+}
+
+// A scroll area shows whatever lies in its content. Other masks are those of pages, which are turned.
+bool CanBeBroughtIn(SceneObject& object, const RectMask& mask) {
+  const auto* const area = mask.Object().GetInParents<ScrollArea>();
+  if (!area || !area->Content() || area->Viewport() != &mask.Rectangle()) return true;
+  return LiesIn(OnScreen(RectTransform::Of(object)), OnScreen(*area->Content()));
 }
 
 void InspectText(const Text& text, std::vector<std::string>& faults) {
@@ -108,7 +117,11 @@ std::vector<std::string> LayoutFaults(const SceneObject& root) {
 std::vector<std::string> TouchFaults(const SceneObject& root) {
   std::vector<std::string> faults;
   for (SceneObject* const control : Controls(root)) {
-    if (!control->Get<Selectable>() || IsClipped(*control) || IsFadedOut(*control)) continue;
+    if (!control->Get<Selectable>() || IsFadedOut(*control)) continue;
+    if (const RectMask* const mask = MaskOver(*control)) {
+      if (!CanBeBroughtIn(*control, *mask)) faults.push_back(control->Path() + " can't be scrolled into view.");
+      continue;
+    }
     if (!LiesIn(OnScreen(RectTransform::Of(*control)), ScreenRect()))
       faults.push_back(control->Path() + " leaves the screen.");
     try {

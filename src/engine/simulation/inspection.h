@@ -17,7 +17,7 @@ std::vector<SceneObject*> Controls(const SceneObject& root);
 // One sentence for each missing part or picture, each text that leaves its rectangle, and each object that leaves its
 // box or the screen. Scrolled content may lie outside.
 std::vector<std::string> LayoutFaults(const SceneObject& root);
-// The same for each usable control that no touch reaches, unless it is scrolled out of view.
+// The same for each usable control that no touch reaches, also after scrolling.
 std::vector<std::string> TouchFaults(const SceneObject& root);
 
 }  // namespace engine::simulation

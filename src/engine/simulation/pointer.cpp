@@ -1,6 +1,7 @@
 #include "engine/simulation/pointer.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/errors.h"
 #include "engine/loop/frame_loop.h"
@@ -31,6 +32,35 @@ const SceneObject* ClickedBy(const SceneObject* object) {
   return object;
 }
 
+bool IsTouchedAt(const SceneObject& object, glm::vec2 point) {
+  const Graphic* const hit = ScreenRect().Contains(point) ? HitTest(point) : nullptr;
+  if (!hit) return false;
+  if (ClickedBy(&object) == &object) return ClickedBy(&hit->Object()) == &object;
+  return object.Get<DragHandler>() && hit->Object().IsInside(object);  // it is only dragged
+}
+
+const HumanHand* currentHand = nullptr;
+
+// Where a press ends that began at `point`. The player aims well enough to stay on the object.
+glm::vec2 SlipFrom(const SceneObject& object, glm::vec2 point) {
+  constexpr float kSlip = 12;  // 8 pixels of a window of 1280
+  for (const glm::vec2 way : {glm::vec2(0, -kSlip), {kSlip, 0}, {0, kSlip}, {-kSlip, 0}}) {
+    if (IsTouchedAt(object, point + way)) return point + way;
+  }
+  return point;
+}
+
+// People aim at what stands still: a notice that comes down would slip from under the finger.
+void WaitUntilStill(const Weak<SceneObject>& object) {
+  constexpr int kMostFrames = 120;
+  const auto place = [&object] { return RectTransform::Of(*object).WorldCorners(); };
+  for (int frame = 0; object && frame < kMostFrames; ++frame) {
+    const auto before = place();
+    FrameLoop::Current().Step();
+    if (!object || place() == before) return;
+  }
+}
+
 }  // namespace
 
 std::vector<SceneObject*> FindAllVisible(std::string_view name) {
@@ -53,16 +83,11 @@ std::optional<glm::vec2> FindTouchablePoint(SceneObject& object) {
   UpdateCanvases();  // the player sees nothing before it is laid out
   const auto corners = RectTransform::Of(object).WorldCorners();
   const glm::vec2 low = corners[0], size = corners[2] - corners[0];
-  const bool isOnlyDragged = ClickedBy(&object) != &object;
   // The middle first, then beside what covers it.
   for (const float y : {0.5f, 0.01f, 0.99f, 0.25f, 0.75f}) {
     for (const float x : {0.5f, 0.01f, 0.99f, 0.25f, 0.75f}) {
       const glm::vec2 point = low + size * glm::vec2(x, y);
-      const Graphic* const hit = HitTest(point);
-      if (!hit) continue;
-      if (isOnlyDragged ? object.Get<DragHandler>() && hit->Object().IsInside(object)
-                        : ClickedBy(&hit->Object()) == &object)
-        return point;
+      if (IsTouchedAt(object, point)) return point;
     }
   }
   return std::nullopt;
@@ -71,7 +96,8 @@ std::optional<glm::vec2> FindTouchablePoint(SceneObject& object) {
 glm::vec2 TouchablePoint(SceneObject& object) {
   if (const auto point = FindTouchablePoint(object)) return *point;
   const auto corners = RectTransform::Of(object).WorldCorners();
-  const Graphic* const hit = HitTest((corners[0] + corners[2]) / 2.f);
+  const glm::vec2 middle = (corners[0] + corners[2]) / 2.f;
+  const Graphic* const hit = ScreenRect().Contains(middle) ? HitTest(middle) : nullptr;
   const SceneObject* const over = hit ? ClickedBy(&hit->Object()) : nullptr;
   const std::string why = hit ? "'" + (over ? *over : hit->Object()).Path() + "' lies over it."
                               : "it is not on the screen or catches none.";
@@ -84,7 +110,27 @@ void PressAt(glm::vec2 point) {
   FrameLoop::Current().Step();
 }
 
-void Press(SceneObject& object) { PressAt(TouchablePoint(object)); }
+HumanHand::HumanHand(Filter isForHolding)
+    : isForHolding(std::move(isForHolding)), before(std::exchange(currentHand, this)) {}
+HumanHand::~HumanHand() { currentHand = before; }
+
+void HumanHand::Press(SceneObject& object) const {
+  const Weak<SceneObject> target(object);
+  WaitUntilStill(target);
+  if (!target) return;  // too late
+  const glm::vec2 point = TouchablePoint(object), end = SlipFrom(object, point);
+  const SceneObject* const clicked = ClickedBy(&object);
+  const int frames = clicked && isForHolding(*clicked) ? 6 : 24;  // 0.1 or 0.4 seconds
+  Input::Current().PointerDown(0, point);
+  for (int frame = 0; frame < frames; ++frame) {
+    if (frame == frames / 2) Input::Current().PointerMove(0, end);
+    FrameLoop::Current().Step();
+  }
+  Input::Current().PointerUp(0, end);
+  FrameLoop::Current().Step();
+}
+
+void Press(SceneObject& object) { currentHand ? currentHand->Press(object) : PressAt(TouchablePoint(object)); }
 void Press(std::string_view name) { Press(FindVisible(name)); }
 
 void Drag(glm::vec2 from, glm::vec2 to) {

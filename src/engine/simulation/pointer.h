@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include <functional>
 #include <glm/vec2.hpp>
 #include <optional>
 #include <string_view>
@@ -24,6 +25,24 @@ std::optional<glm::vec2> FindTouchablePoint(engine::SceneObject& object);
 void Press(engine::SceneObject& object);
 void Press(std::string_view name);
 
+// While one lives, presses of objects take as long as a slow player's, and slip on the way. Only what `isForHolding`
+// finds is pressed shortly, since a long press does something else there.
+class HumanHand {
+ public:
+  using Filter = std::function<bool(const engine::SceneObject&)>;
+  explicit HumanHand(Filter isForHolding);
+  ~HumanHand();
+  HumanHand(const HumanHand&) = delete;
+  HumanHand& operator=(const HumanHand&) = delete;
+
+  void Press(engine::SceneObject& object) const;
+
+ private:
+  const Filter isForHolding;
+  const HumanHand* const before;
+};
+
+// At once and exactly.
 void PressAt(glm::vec2 point);
 // Moves on in ten frames.
 void Drag(glm::vec2 from, glm::vec2 to);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <glm/geometric.hpp>
+#include <initializer_list>
 #include <utility>
 
 #include "engine/loop/frame_loop.h"
@@ -9,6 +10,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphic.h"
 #include "engine/ui/input.h"
+#include "engine/ui/scroll_handler.h"
 
 namespace engine {
 namespace {
@@ -36,6 +38,19 @@ template <class Handler, class... Arguments>
 void Tell(SceneObject* object, void (Handler::*call)(Arguments...), std::type_identity_t<Arguments>... arguments) {
   if (!object) return;
   for (Handler* const handler : HandlersOf<Handler>(*object)) (handler->*call)(arguments...);
+}
+
+// The nearest one that handles it and can be moved in one of these directions, or else the nearest at all.
+template <class Handler>
+SceneObject* MovableObject(SceneObject* from, std::initializer_list<glm::vec2> ways) {
+  SceneObject* const nearest = HandlingObject<Handler>(from);
+  const auto canMove = [ways](const ScrollHandler* content) {
+    return std::ranges::any_of(ways, [content](glm::vec2 way) { return content->CanScroll(way); });
+  };
+  for (SceneObject* object = nearest; object; object = HandlingObject<Handler>(object->Parent())) {
+    if (std::ranges::all_of(HandlersOf<ScrollHandler>(*object), canMove)) return object;
+  }
+  return nearest;
 }
 
 // What was hidden during the drag hears of its end too: it would wait for it for ever.
@@ -92,8 +107,10 @@ void EventSystem::PointerDown(int id, glm::vec2 position) {
 
   SceneObject* const hit = event.hit.Get();
   if (HandlingObject<SelectHandler>(hit) != Selected()) Select(nullptr);
-  event.pressed = HandlingObject<PointerDownHandler>(hit);
+  for (SceneObject* object = hit; object; object = object->Parent()) Tell(object, &ScrollHandler::OnTouch, event);
   event.dragged = HandlingObject<DragHandler>(hit);
+  if (!event.eligibleForClick) return;
+  event.pressed = HandlingObject<PointerDownHandler>(hit);
   pointer.clickable = HandlingObject<PointerClickHandler>(hit);
   Tell(event.pressed.Get(), &PointerDownHandler::OnPointerDown, event);
 }
@@ -106,11 +123,14 @@ void EventSystem::PointerMove(int id, glm::vec2 position) {
   if (!event.dragged) return;
 
   if (!event.dragging) {
-    if (glm::distance(position, event.pressPosition) < kDragThreshold) return;
+    // What was pressed follows at once: a slider, a stick.
+    const bool isOther = event.pressed != event.dragged;
+    if (isOther && glm::distance(position, event.pressPosition) < kDragThreshold) return;
+    if (isOther) event.dragged = MovableObject<DragHandler>(event.dragged.Get(), {position - event.pressPosition});
     event.dragging = true;
     Tell(event.dragged.Get(), &BeginDragHandler::OnBeginDrag, event);
     // What was pressed is released when something else is dragged.
-    if (event.pressed != event.dragged) {
+    if (isOther) {
       event.eligibleForClick = false;
       Tell(std::exchange(event.pressed, nullptr).Get(), &PointerUpHandler::OnPointerUp, event);
     }
@@ -138,9 +158,17 @@ void EventSystem::PointerUp(int id, glm::vec2 position) {
   pointers.erase(id);
 }
 
+void EventSystem::PointerLost(int id) {
+  const auto found = pointers.find(id);
+  if (found == pointers.end()) return;
+  found->second.event.eligibleForClick = false;
+  PointerUp(id, found->second.event.position);
+}
+
 bool EventSystem::Wheel(glm::vec2 position, glm::vec2 notches) {
   Graphic* const graphic = HitTest(position);
-  SceneObject* const handler = HandlingObject<WheelHandler>(graphic ? &graphic->Object() : nullptr);
+  // Most mice have one wheel, which also serves what moves sideways.
+  SceneObject* const handler = MovableObject<WheelHandler>(graphic ? &graphic->Object() : nullptr, {{1, 0}, {0, 1}});
   Tell(handler, &WheelHandler::OnWheel, notches);
   return handler != nullptr;
 }

@@ -23,12 +23,14 @@ class EventSystem {
   void PointerDown(int id, glm::vec2 position);
   void PointerMove(int id, glm::vec2 position);
   void PointerUp(int id, glm::vec2 position);
+  void PointerLost(int id);                           // released where it was, without a click
   bool Wheel(glm::vec2 position, glm::vec2 notches);  // false if nothing there handles it
   void Move(MoveDirection direction);
   void Cancel();
 
-  // So far a pointer may stray before a press becomes a drag.
-  static constexpr float kDragThreshold = 10;
+  // So far a pointer may stray before its press becomes the drag of something else, such as the list around a button:
+  // a thumb rolls while it taps.
+  static constexpr float kDragThreshold = 28;
 
  private:
   struct Pointer {

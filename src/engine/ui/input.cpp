@@ -16,6 +16,11 @@ namespace {
 
 Input* currentInput = nullptr;
 
+InputField* SelectedField() {
+  SceneObject* const selected = EventSystem::Current().Selected();
+  return selected ? selected->Get<InputField>() : nullptr;
+}
+
 }  // namespace
 
 Input& Input::Current() {
@@ -61,6 +66,12 @@ void Input::PointerUp(int id, glm::vec2 position) {
   });
 }
 
+void Input::LosePointers() {
+  reported.push_back([this] {
+    for (const Touch& touch : std::exchange(touches, {})) EventSystem::Current().PointerLost(touch.id);
+  });
+}
+
 void Input::MouseButtonDown(int button) {
   reported.push_back([this, button] { buttons.insert(button); });
 }
@@ -76,8 +87,10 @@ void Input::Wheel(glm::vec2 position, glm::vec2 notches) {
   });
 }
 
-void Input::KeyDown(Key key) {
-  reported.push_back([this, key] {
+void Input::KeyDown(Key key, KeyModifiers modifiers) {
+  reported.push_back([this, key, modifiers] {
+    if (InputField* const field = SelectedField()) field->PressKey(key, modifiers);
+    if (modifiers.isRepeated) return;
     keys.insert(key);
     EventSystem& events = EventSystem::Current();
     switch (key) {
@@ -99,9 +112,7 @@ void Input::KeyDown(Key key) {
 
 void Input::Type(std::string text) {
   reported.push_back([text = std::move(text)] {
-    SceneObject* const selected = EventSystem::Current().Selected();
-    auto* const field = selected ? selected->Get<InputField>() : nullptr;
-    if (field) field->Type(text);
+    if (InputField* const field = SelectedField()) field->Type(text);
   });
 }
 

@@ -12,7 +12,27 @@
 
 namespace engine {
 
-enum class Key { Backspace = 8, Return = 13, Back = 27, Up = 273, Down = 274, Right = 275, Left = 276 };
+enum class Key {
+  Backspace = 8,
+  Tab = 9,
+  Return = 13,
+  Back = 27,
+  A = 'a',
+  C = 'c',
+  X = 'x',
+  Delete = 127,
+  Up = 273,
+  Down = 274,
+  Right = 275,
+  Left = 276,
+  Home = 278,
+  End = 279,
+};
+
+struct KeyModifiers {
+  bool shift = false, control = false;
+  bool isRepeated = false;  // the key is held: only input fields take it
+};
 
 struct Touch {
   int id;
@@ -30,9 +50,10 @@ class Input {
   void PointerDown(int id, glm::vec2 position);
   void PointerMove(int id, glm::vec2 position);
   void PointerUp(int id, glm::vec2 position);
+  void LosePointers();                                // what is down will be lifted unseen: releases it without a click
   void MouseButtonDown(int button);                   // the first one is a pointer
   void Wheel(glm::vec2 position, glm::vec2 notches);  // scrolls what is there, or else pinches
-  void KeyDown(Key key);
+  void KeyDown(Key key, KeyModifiers modifiers = {});
   void Type(std::string text);  // for the input field that is being edited
 
   // ---- how it is

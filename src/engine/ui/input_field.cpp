@@ -2,13 +2,21 @@
 
 #include <algorithm>
 #include <cmath>
+#include <glm/common.hpp>
 
+#include "engine/device/operating_system.h"
+#include "engine/device/services.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/scene_object.h"
 #include "engine/text/characters.h"
-#include "engine/ui/image.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/event_system.h"
+#include "engine/ui/graphic.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/text.h"
+#include "engine/ui/text_marks.h"
+#include "engine/ui/text_places.h"
 
 namespace engine {
 namespace {
@@ -32,13 +40,36 @@ bool FitsEmail(std::string_view text, size_t position, char32_t c) {
 
 double Now() { return FrameLoop::Current().Time().unscaled; }
 
-// In the text's own corner, from where it is placed.
-Image& MakeCaret(const Text& text) {
-  Image& caret = SceneObject::Make("caret", &text.Object()).Add<Image>();
-  caret.SetRaycastTarget(false);
-  caret.Rectangle().SetAnchors({0, 0}, {0, 0});
-  caret.Rectangle().SetPivot({0, 0});
-  return caret;
+// "a\nb\n" is "a b": who copies a line copies its end as well.
+std::string JoinLines(std::string_view text) {
+  constexpr std::string_view kBreaks = "\r\n";
+  std::string joined;
+  for (size_t begin = text.find_first_not_of(kBreaks); begin < text.size();) {
+    const size_t end = std::min(text.find_first_of(kBreaks, begin), text.size());
+    if (!joined.empty()) joined += ' ';
+    joined += text.substr(begin, end - begin);
+    begin = text.find_first_not_of(kBreaks, end);
+  }
+  return joined;
+}
+
+// Not if a dialog lies over it, or if it is scrolled out of view.
+bool IsInReach(const InputField& field) {
+  const auto corners = field.Rectangle().WorldCorners();
+  const Graphic* const hit = HitTest((corners[0] + corners[2]) / 2.f);
+  return hit && hit->Object().IsInside(field.Object());
+}
+
+void EditNext(const InputField& from, bool backwards) {
+  std::vector<InputField*> fields;
+  for (const Graphic* const graphic : DrawingOrder()) {
+    auto* const field = graphic->Object().Get<InputField>();
+    if (field && field->IsUsable() && IsInReach(*field)) fields.push_back(field);
+  }
+  const auto at = std::ranges::find(fields, &from);
+  if (at == fields.end()) return;
+  const size_t index = size_t(at - fields.begin()) + (backwards ? fields.size() - 1 : 1);
+  fields[index % fields.size()]->Edit();
 }
 
 }  // namespace
@@ -50,11 +81,14 @@ bool Accepts(CharacterValidation type, std::string_view text, size_t position, c
   return type != Alphanumeric || IsAlphanumeric(character);
 }
 
-InputField::InputField() : label(this, "label", Optional) {}
+InputField::InputField() : viewport(this, "viewport", Optional), label(this, "label", Optional, Under{"viewport"}) {}
 InputField::~InputField() = default;
 
 void InputField::SetText(std::string value) {
   if (characterLimit > 0) value = FirstCharacters(value, CharacterLimit());
+  // What is corrected lies before the caret, which therefore keeps its distance from the end.
+  const size_t behind = CountCharacters(text.Get()) - caret, count = CountCharacters(value);
+  caret = anchor = count - std::min(count, behind);
   Change(std::move(value));
 }
 
@@ -72,54 +106,185 @@ rx::Observable<std::string> InputField::ObserveText() const {
 
 void InputField::SetCharacterLimit(size_t value) { characterLimit = static_cast<int>(value); }
 
-char32_t InputField::Check(char32_t character) const {
-  if (validators.empty())
-    return Accepts(validationType, text.Get(), CountCharacters(text.Get()), character) ? character : 0;
+char32_t InputField::Check(std::string_view before, size_t position, char32_t character) const {
+  if (validators.empty()) return Accepts(validationType, before, position, character) ? character : 0;
   char32_t answer = 0;
-  for (const Validate& validate : validators) answer = validate(text.Get(), CountCharacters(text.Get()), character);
+  for (const Validate& validate : validators) answer = validate(before, position, character);
   return answer;
 }
 
-void InputField::Type(std::string_view typed) {
-  if (!edited || !IsUsable()) return;
-  for (size_t at = 0; at < typed.size();) {
-    const char32_t character = NextCharacter(typed, at);
-    const size_t count = CountCharacters(text.Get());
-    if (character == U'\b') {
-      if (count > 0) Change(std::string(FirstCharacters(text.Get(), count - 1)));
-      continue;
-    }
-    if (characterLimit > 0 && count >= CharacterLimit()) continue;
-    if (const char32_t accepted = Check(character)) {
-      std::string longer = text;
-      AppendCharacter(longer, accepted);
-      Change(std::move(longer));
-    }
-  }
-}
+// ---- editing
 
-void InputField::OnPointerClick(PointerEvent&) {
+void InputField::Edit() {
   if (!IsUsable()) return StopEditing();
+  EventSystem::Current().Select(&Object());
   edited = true;
   caretStart = Now();
+  if (label) label->SetOverflow(TextOverflow::Overflow);
+}
+
+void InputField::OnPointerClick(PointerEvent& event) {
+  if (label) MoveCaret(LetterNear(*label, label->Rectangle().FromScreen(event.position)), false);
+  Edit();
 }
 
 void InputField::StopEditing() {
   edited = false;
-  if (caret) caret->SetEnabled(false);
+  if (marks) marks->SetEnabled(false);
+  if (!label) return;
+  label->SetOverflow(hasLines ? TextOverflow::Shrink : TextOverflow::Ellipsis);
+  ScrollTo(View());
 }
 
-// The caret follows the text, which may have been laid out anew.
+InputField::Selection InputField::Selected() const { return {std::min(caret, anchor), std::max(caret, anchor)}; }
+
+std::string InputField::SelectedText() const {
+  const auto [begin, end] = Selected();
+  return std::string(FirstCharacters(text.Get(), end).substr(FirstCharacters(text.Get(), begin).size()));
+}
+
+void InputField::MoveCaret(size_t to, bool selects) {
+  caret = std::min(to, CountCharacters(text.Get()));
+  if (!selects) anchor = caret;
+  caretStart = Now();
+}
+
+void InputField::Replace(Selection part, std::string_view by) {
+  const size_t begin = FirstCharacters(text.Get(), part.begin).size(),
+               end = FirstCharacters(text.Get(), part.end).size();
+  std::string value = text;
+  value.replace(begin, end - begin, by);
+  caret = anchor = part.begin + CountCharacters(by);
+  Change(std::move(value));
+}
+
+void InputField::Insert(char32_t character) {
+  const Selection part = Selected();
+  std::string rest = text;
+  const size_t begin = FirstCharacters(rest, part.begin).size();
+  rest.erase(begin, FirstCharacters(rest, part.end).size() - begin);
+  if (characterLimit > 0 && CountCharacters(rest) >= CharacterLimit()) return;
+  const char32_t accepted = Check(rest, part.begin, character);
+  if (accepted == 0) return;
+  std::string letter;
+  AppendCharacter(letter, accepted);
+  Replace(part, letter);
+}
+
+void InputField::Type(std::string_view typed) {
+  if (!edited || !IsUsable()) return;
+  const std::string fitting = hasLines ? std::string(typed) : JoinLines(typed);
+  for (size_t at = 0; at < fitting.size();) {
+    const char32_t character = NextCharacter(fitting, at);
+    if (character == U'\b') PressKey(Key::Backspace);
+    if (character >= U' ' || character == U'\n') Insert(character);
+  }
+}
+
+void InputField::PressKey(Key key, KeyModifiers modifiers) {
+  if (!edited || !IsUsable()) return;
+  const Selection selected = Selected();
+  const bool selects = modifiers.shift, leaves = !selects && !selected.IsEmpty();
+  switch (key) {
+    case Key::Left:
+      return MoveCaret(leaves ? selected.begin : caret - std::min<size_t>(caret, 1), selects);
+    case Key::Right:
+      return MoveCaret(leaves ? selected.end : caret + 1, selects);
+    case Key::Up:
+    case Key::Down:
+    case Key::Home:
+    case Key::End:
+      return MoveByLines(key, selects);
+    case Key::Backspace:
+      return Replace(selected.IsEmpty() ? Selection{caret - std::min<size_t>(caret, 1), caret} : selected, "");
+    case Key::Delete:
+      return Replace(selected.IsEmpty() ? Selection{caret, caret + 1} : selected, "");
+    case Key::Return:
+      if (hasLines) return Insert(U'\n');
+      return modifiers.isRepeated ? void() : Submit();
+    case Key::Tab:
+      return EditNext(*this, modifiers.shift);
+    case Key::A:
+      return modifiers.control ? SelectAll() : void();
+    case Key::C:
+    case Key::X:
+      return modifiers.control ? Copy(key == Key::X) : void();
+    default:
+      return;
+  }
+}
+
+void InputField::MoveByLines(Key key, bool selects) {
+  constexpr float kFarAway = 1e5f;
+  if (!label) return;
+  const Rect at = PlaceBefore(*label, caret);
+  glm::vec2 target = at.Center();
+  if (key == Key::Up) target.y += at.height;
+  if (key == Key::Down) target.y -= at.height;
+  if (key == Key::Home) target.x -= kFarAway;
+  if (key == Key::End) target.x += kFarAway;
+  MoveCaret(LetterNear(*label, target), selects);
+}
+
+void InputField::SelectAll() {
+  anchor = 0;
+  MoveCaret(CountCharacters(text.Get()), true);
+}
+
+// Nobody reads a password from the clipboard.
+void InputField::Copy(bool cuts) {
+  if (isPassword || Selected().IsEmpty()) return;
+  AppServices().system->CopyToClipboard(SelectedText());
+  if (cuts) Replace(Selected(), "");
+}
+
+void InputField::SetSubmitButton(Button& button) { submitButton = button; }
+
+void InputField::Submit() const {
+  Button* const button = submitButton.Get();
+  if (button && button->IsUsable() && IsInReach(*this)) button->Click();
+}
+
+// ---- what is shown
+
+// The text may have been laid out anew, so the marks follow it.
 void InputField::LateUpdate() {
   constexpr double kBlinkSeconds = 0.5;
-  constexpr float kWidth = 3;
+  constexpr float kWidth = 3, kSelectionAlpha = 0.35f;
   if (!edited || !label) return;
-  if (!caret) caret = MakeCaret(*label);
-  const Rect end = label->End();
-  caret->Rectangle().SetAnchoredPosition(end.Min() - label->Rectangle().Rect().Min());
-  caret->Rectangle().SetSize({kWidth, end.height});
-  caret->SetColor(label->Color());
-  caret->SetEnabled(IsUsable() && std::fmod(Now() - caretStart, 2 * kBlinkSeconds) < kBlinkSeconds);
+  if (!marks) marks = TextMarks::Make(*label);
+  ScrollTo(PlaceBefore(*label, caret));
+  const auto [begin, end] = Selected();
+  const bool selects = begin != end;
+  Rect place = PlaceBefore(*label, caret);
+  place.x = std::min(place.x, View().XMax() - kWidth);
+  place.width = kWidth;
+  marks->Show(selects ? PlacesOf(*label, begin, end) : std::vector{place});
+  marks->SetColor(selects ? label->Color().WithAlpha(kSelectionAlpha) : label->Color());
+  const bool isLit = selects || std::fmod(Now() - caretStart, 2 * kBlinkSeconds) < kBlinkSeconds;
+  marks->SetEnabled(IsUsable() && isLit);
+}
+
+Rect InputField::View() const {
+  const Rect whole = label->Rectangle().Rect();
+  const glm::vec2 scroll = label->Rectangle().AnchoredPosition();
+  return {whole.x - scroll.x, whole.y - scroll.y, whole.width, whole.height};
+}
+
+// As far as it takes to see the place, and never past the text's ends.
+void InputField::ScrollTo(const Rect& place) {
+  const Rect whole = label->Rectangle().Rect(), view = View();
+  const glm::vec2 size = SizeOf(label->Lines()), corner(whole.x, label->End().y);
+  const glm::vec2 lowest = glm::min(whole.Max() - corner - size, 0.f), highest = glm::max(whole.Min() - corner, 0.f);
+  const glm::vec2 missing = glm::max(view.Min() - place.Min(), 0.f) - glm::max(place.Max() - view.Max(), 0.f);
+  const glm::vec2 scroll = label->Rectangle().AnchoredPosition();
+  label->Rectangle().SetAnchoredPosition(glm::clamp(scroll + missing, lowest, highest));
+}
+
+void InputField::Created() {
+  Selectable::Created();
+  if (viewport) viewport->Object().GetOrAdd<RectMask>();
+  StopEditing();
 }
 
 void InputField::Enabled() {
@@ -133,7 +298,11 @@ void InputField::Disabled() {
 }
 
 void InputField::ShowText() {
-  if (label) label->SetText(isPassword ? std::string(CountCharacters(text.Get()), '*') : text.Get());
+  if (!label) return;
+  std::string shown = isPassword ? std::string(CountCharacters(text.Get()), '*') : text.Get();
+  // A letter for each character, so that the caret finds its place.
+  std::ranges::replace_if(shown, [](char byte) { return byte >= 0 && byte < ' ' && byte != '\n'; }, ' ');
+  label->SetText(std::move(shown));
 }
 
 }  // namespace engine

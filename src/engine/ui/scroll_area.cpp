@@ -4,6 +4,7 @@
 #include <cmath>
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
+#include <utility>
 
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/scene_object.h"
@@ -17,6 +18,8 @@ namespace {
 // What is left of the speed after a second, and where it ends.
 constexpr double kGlide = 0.135;
 constexpr float kSlowest = 1;
+// Slower than this a player sees it stand, and hits what is aimed at.
+constexpr float kSeenToMove = 60;
 
 // 0 where the low end is seen, 1 where the high end is seen.
 float Position(float viewMin, float viewSize, float min, float size, float fitting) {
@@ -63,7 +66,10 @@ void ScrollArea::Started() {
 RectTransform* ScrollArea::Viewport() const { return viewport.Get(); }
 RectTransform* ScrollArea::Content() const { return content.Get(); }
 Scrollbar* ScrollArea::VerticalScrollbar() const { return verticalScrollbar.Get(); }
-void ScrollArea::SetContent(RectTransform* value) { content = value; }
+void ScrollArea::SetContent(RectTransform* value) {
+  content = value;
+  velocity = {0, 0};
+}
 
 void ScrollArea::SetDirections(bool horizontally, bool vertically) {
   horizontal = horizontally;
@@ -87,6 +93,7 @@ glm::vec2 ScrollArea::NormalizedPosition() const {
 void ScrollArea::SetNormalizedPosition(glm::vec2 value) {
   const Rect view = View().Rect(), all = ContentInView();
   const glm::vec2 hidden = glm::max(all.Size() - view.Size(), glm::vec2(0));
+  velocity = {0, 0};
   MoveContent((NormalizedPosition() - value) * hidden);
 }
 
@@ -126,9 +133,21 @@ void ScrollArea::MoveWithin(glm::vec2 distance) {
   MoveContent(distance + back);
 }
 
+// The first touch of a gliding list stops it, and presses nothing that just passes.
+void ScrollArea::OnTouch(PointerEvent& event) {
+  if (glm::length(std::exchange(velocity, {0, 0})) > kSeenToMove) event.eligibleForClick = false;
+}
+
 void ScrollArea::OnBeginDrag(PointerEvent&) {
   dragging = true;
   velocity = {0, 0};
+}
+
+// If there is something to scroll, or to pull.
+bool ScrollArea::CanScroll(glm::vec2 way) const {
+  const int axis = std::abs(way.x) > std::abs(way.y) ? 0 : 1;
+  const bool isAllowed = axis == 0 ? horizontal : vertical;
+  return isAllowed && (elastic || ContentInView().Size()[axis] > View().Rect().Size()[axis] + 1);
 }
 
 void ScrollArea::OnDrag(PointerEvent& event) {

@@ -4,6 +4,7 @@
 
 #include "engine/rx/subject.h"
 #include "engine/ui/pointer_events.h"
+#include "engine/ui/scroll_handler.h"
 #include "engine/ui/widget.h"
 #include "engine/values/rect.h"
 
@@ -12,6 +13,7 @@ namespace engine {
 class Scrollbar;
 
 class ScrollArea : public Widget,
+                   public ScrollHandler,
                    public BeginDragHandler,
                    public DragHandler,
                    public EndDragHandler,
@@ -36,13 +38,15 @@ class ScrollArea : public Widget,
   void SetVerticalPosition(float value) { SetNormalizedPosition({NormalizedPosition().x, value}); }
   void SetHorizontalPosition(float value) { SetNormalizedPosition({value, NormalizedPosition().y}); }
 
-  // Of the content, in units a second. It glides on after a drag until it loses its speed.
+  // Of the content, in units a second. It glides on after a drag until it loses its speed, is touched or is moved.
   glm::vec2 Velocity() const { return velocity; }
   void SetVelocity(glm::vec2 value) { velocity = value; }
 
   // The normalized position: once in each frame in which the content moved or changed its size, whoever did it.
   rx::Observable<glm::vec2> ObserveScroll() const { return scrolled.Observe(); }
 
+  void OnTouch(PointerEvent& event) override;
+  bool CanScroll(glm::vec2 way) const override;
   void OnBeginDrag(PointerEvent& event) override;
   void OnDrag(PointerEvent& event) override;
   void OnEndDrag(PointerEvent& event) override;

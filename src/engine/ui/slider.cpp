@@ -15,6 +15,8 @@ bool IsReverse(SlideDirection direction) {
   return direction == SlideDirection::Left || direction == SlideDirection::Down;
 }
 
+bool IsOn(const Graphic* handle, glm::vec2 point) { return handle && handle->Rectangle().ContainsScreenPoint(point); }
+
 }  // namespace
 
 float ShareAlong(const SceneObject& object, glm::vec2 screenPoint, SlideDirection direction) {
@@ -83,13 +85,15 @@ void Slider::ShowValue() {
   SpanAlong(handle.Get(), Share() * (1 - kHandle), Share() * (1 - kHandle) + kHandle, direction);
 }
 
+// Touching the handle changes nothing yet; beside it the value jumps to the pointer.
 void Slider::OnPointerDown(PointerEvent& event) {
   Selectable::OnPointerDown(event);
-  OnDrag(event);
+  grip = IsOn(handle.Get(), event.position) ? Share() - ShareAlong(Object(), event.position, direction) : 0;
+  if (grip == 0) OnDrag(event);
 }
 
 void Slider::OnDrag(PointerEvent& event) {
-  if (IsUsable()) SetValue(min + (max - min) * ShareAlong(Object(), event.position, direction));
+  if (IsUsable()) SetValue(min + (max - min) * (ShareAlong(Object(), event.position, direction) + grip));
 }
 
 // ---- Scrollbar
@@ -131,15 +135,18 @@ void Scrollbar::ShowValue() {
   SpanAlong(handle.Get(), from, from + size, direction);
 }
 
+float Scrollbar::ValueAt(glm::vec2 point) const {
+  return size < 1 ? (ShareAlong(Object(), point, direction) - size / 2) / (1 - size) : value;
+}
+
 void Scrollbar::OnPointerDown(PointerEvent& event) {
   Selectable::OnPointerDown(event);
-  OnDrag(event);
+  grip = IsOn(handle.Get(), event.position) ? value - ValueAt(event.position) : 0;
+  if (grip == 0) OnDrag(event);
 }
 
 void Scrollbar::OnDrag(PointerEvent& event) {
-  if (!IsUsable() || size >= 1) return;
-  // The middle of the handle follows the pointer.
-  SetValue((ShareAlong(Object(), event.position, direction) - size / 2) / (1 - size));
+  if (IsUsable() && size < 1) SetValue(ValueAt(event.position) + grip);
 }
 
 }  // namespace engine

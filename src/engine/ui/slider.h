@@ -41,6 +41,7 @@ class Slider : public Selectable, public DragHandler {
  private:
   void ShowValue();
 
+  float grip = 0;  // from the pointer to the value, as a share: a handle isn't always taken in its middle
   Setting<float> min{this, "min", 0}, max{this, "max", 1}, value{this, "value", 0};
   Setting<bool> wholeNumbers{this, "wholeNumbers"};
   Setting<SlideDirection> direction{this, "direction", SlideDirection::Right};
@@ -70,7 +71,9 @@ class Scrollbar : public Selectable, public DragHandler {
 
  private:
   void ShowValue();
+  float ValueAt(glm::vec2 point) const;  // with the middle of the handle there
 
+  float grip = 0;  // as for sliders
   Setting<float> value{this, "value", 0}, size{this, "size", 0.2f};
   Setting<float> minimumSize{this, "minimumSize"};  // so that it can be grasped however long the content is
   Setting<SlideDirection> direction{this, "direction", SlideDirection::Up};

@@ -12,6 +12,7 @@
 #include "pmaster/monster.pb.h"
 #include "pmaster/npc.pb.h"
 #include "pmaster/skill.pb.h"
+#include "schema/enumeration.h"
 
 namespace figures {
 namespace {
@@ -117,7 +118,16 @@ SkillStateFormatter SkillStateFormatter::ForMonster(uint32_t modelId, uint32_t v
 
 std::string SkillStateFormatter::Format(const pmaster::ActiveSkillGroup& group) const {
   const uint32_t number = isMonster ? group.state_num() * 10 + variation : group.state_num();
-  return app::ToSkillStateName(static_cast<app::SkillType>(group.skill_type()), {number, jobId, weapon, boneId});
+  const auto type = schema::Known(group.skill_type(), app::SkillType::Gvg);  // which is no action, either
+  return app::ToSkillStateName(type, {number, jobId, weapon, boneId});
+}
+
+std::string SkillStateFormatter::FormatAttack() const {
+  using enum app::SkillType;
+  pmaster::ActiveSkillGroup attack;
+  attack.set_skill_type(static_cast<uint32_t>(isMonster ? Monster : boneId != 0 ? NPC : AvatarAttack));
+  attack.set_state_num(static_cast<uint32_t>(CharacterState::Attack1));
+  return Format(attack);
 }
 
 SkillStateFormatter SkillStateFormatterFactory::Create(CharacterType type, uint32_t id, uint32_t variation) {
@@ -133,12 +143,11 @@ SkillStateFormatter SkillStateFormatterFactory::Create(CharacterType type, uint3
 }
 
 SkillStateFormatter SkillStateFormatterFactory::Create(const pmaster::Npc& npc) {
-  return Create(static_cast<CharacterType>(npc.character_type()), npc.model_id(), 0);
+  return Create(TypeOf(npc), npc.model_id(), 0);
 }
 
 SkillStateFormatter SkillStateFormatterFactory::Create(const pmaster::Monster& monster) {
-  return Create(static_cast<CharacterType>(monster.character_type()), monster.model_id(),
-                master::FindVariation(monster));
+  return Create(TypeOf(monster), monster.model_id(), master::FindVariation(monster));
 }
 
 SkillStateFormatter SkillStateFormatterFactory::CreateAvatorFormatterFromEquipmentId(uint32_t equipmentId) {
@@ -148,7 +157,8 @@ SkillStateFormatter SkillStateFormatterFactory::CreateAvatorFormatterFromEquipme
   if (!character)
     throw engine::InvalidOperation(engine::Format("Invalid avatar equipment_id :{0}, equipment_character_id:{1}.",
                                                   equipmentId, equipment->equipment_character_id()));
-  return SkillStateFormatter::ForAvatar(static_cast<app::Weapon::Type>(character->weapon_type()), equipment->job_id());
+  return SkillStateFormatter::ForAvatar(schema::Known(character->weapon_type(), app::Weapon::Sword),
+                                        equipment->job_id());
 }
 
 }  // namespace figures

@@ -49,6 +49,7 @@ class SkillStateFormatter {
 
   // Empty for a skill that is no action of a character.
   std::string Format(const pmaster::ActiveSkillGroup& group) const;
+  std::string FormatAttack() const;  // the first ordinary attack, which every character has
 
  private:
   app::Weapon::Type weapon = app::Weapon::None;

@@ -7,6 +7,7 @@
 #include "engine/text/format.h"
 #include "engine/ui/layout_values.h"
 #include "figures/data/bundle_request.h"
+#include "schema/each_row.h"
 
 namespace figures {
 namespace {
@@ -83,7 +84,9 @@ AvatarPartNames AvatarPartNames::ForFace(uint32_t modelId) {
 
 engine::Task<std::vector<AvatarPart>> LoadAvatarParts(AvatarCreateData avatar) {
   std::vector<AvatarPartNames> wanted;
-  for (const ArtifactData& artifact : avatar.artifacts) wanted.push_back(AvatarPartNames::ForArtifact(artifact));
+  schema::UseEach(avatar.artifacts, [&wanted](const ArtifactData& artifact) {  // a part may be of a new kind
+    wanted.push_back(AvatarPartNames::ForArtifact(artifact));
+  });
   wanted.push_back(AvatarPartNames::ForHair(avatar.hairId, avatar.hairType, avatar.hairColorId));
   wanted.push_back(AvatarPartNames::ForFace(avatar.faceId));
 

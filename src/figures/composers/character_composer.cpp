@@ -9,6 +9,7 @@
 #include "pmaster/equipment.pb.h"
 #include "pmaster/monster.pb.h"
 #include "pmaster/npc.pb.h"
+#include "schema/enumeration.h"
 
 namespace figures {
 namespace {
@@ -94,18 +95,16 @@ ComposerPtr CharacterComposerFactory::Create(CharacterType type, uint32_t id, ui
         "type");
   const pmaster::EquipmentCharacter& character = AvatarEquipment::GetFrontCharacter(id);
   return std::make_shared<AvatarComposer>(
-      AvatarEquipment::CreateWithSkin(character), static_cast<app::Weapon::Type>(character.weapon_type()),
+      AvatarEquipment::CreateWithSkin(character), schema::Known(character.weapon_type(), app::Weapon::Sword),
       static_cast<int>(character.weapon_timeline_type()), master::Find<pmaster::Equipment>(id)->icon_m());
 }
 
 ComposerPtr CharacterComposerFactory::Create(const pmaster::Monster& monster) {
-  return Create(static_cast<CharacterType>(monster.character_type()), monster.model_id(), monster.size(),
+  return Create(TypeOf(monster), monster.model_id(), static_cast<uint32_t>(SizeOf(monster)),
                 master::FindVariation(monster));
 }
 
-ComposerPtr CharacterComposerFactory::Create(const pmaster::Npc& npc) {
-  return Create(static_cast<CharacterType>(npc.character_type()), npc.model_id());
-}
+ComposerPtr CharacterComposerFactory::Create(const pmaster::Npc& npc) { return Create(TypeOf(npc), npc.model_id()); }
 
 ComposerPtr CharacterComposerFactory::CreateFromMonsterId(uint32_t id) {
   const auto monster = master::Find<pmaster::Monster>(id);

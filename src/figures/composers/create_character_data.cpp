@@ -62,9 +62,8 @@ CreateCharacterData CreateCharacterData::ForEquipment(const pmaster::Equipment& 
 CreateCharacterData CreateCharacterData::ForNpc(uint32_t npcId) {
   const auto npc = master::Find<pmaster::Npc>(npcId);
   if (!npc) throw engine::KeyNotFound("The master data has no NPC " + std::to_string(npcId) + ".");
-  return {.characterType = SpawnCharacterType::StoryNpc,
-          .npcCharacterType = static_cast<CharacterType>(npc->character_type()),
-          .npcModelId = npc->model_id()};
+  return {
+      .characterType = SpawnCharacterType::StoryNpc, .npcCharacterType = TypeOf(*npc), .npcModelId = npc->model_id()};
 }
 
 }  // namespace figures

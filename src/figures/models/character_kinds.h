@@ -4,6 +4,11 @@
 
 #include <cstdint>
 
+namespace pmaster {
+class Monster;
+class Npc;
+}  // namespace pmaster
+
 namespace figures {
 
 // What it is drawn as: pmaster.Monster.character_type, pmaster.Npc.character_type.
@@ -30,6 +35,11 @@ enum class LocationType {
   Eextension02,
 };
 inline constexpr int kLocationTypeCount = 11;
+
+// Kinds that only a newer server knows become ordinary ones: a monster or NPC, of medium size.
+CharacterType TypeOf(const pmaster::Monster& row);
+CharacterType TypeOf(const pmaster::Npc& row);
+CharacterSize SizeOf(const pmaster::Monster& row);  // never Empty
 
 // Which table of eye and mouth offsets a face uses.
 enum class FaceType { Avatar, NPC };

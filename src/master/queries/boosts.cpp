@@ -11,6 +11,7 @@
 #include "pmaster/passive_skill.pb.h"
 #include "proto/enum_battle.pb.h"
 #include "proto/stored_character.pb.h"
+#include "schema/enumeration.h"
 
 namespace master {
 
@@ -61,7 +62,7 @@ BoostRate BoostMaster::GetBoostValueRate(const StoredContext& player, Source sou
 
   BoostRate rate;
   for (const auto* boost : strongest) {
-    const auto type = static_cast<proto::BoostOpType_Enum>(boost->op_type());
+    const auto type = schema::Known<proto::BoostOpType_Enum>(boost->op_type());
     if (type == BoostOpType::None) continue;
     if (rate.type != BoostOpType::None && rate.type != type) {
       engine::LogError(engine::Format("Boost rate type is not matched, current: {0} new: id {1} type {2}",

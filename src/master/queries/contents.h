@@ -18,7 +18,6 @@ class Stage;
 
 namespace master {
 
-// Here and for areas a date that can't be read is a FormatError.
 struct ContentsMaster {
   static List<pmaster::Contents> FindAllInPeriod();
   static RowPtr<pmaster::Contents> FindInPeriodByType(uint32_t type);  // a proto::ContentsType::Enum

@@ -51,7 +51,6 @@ struct MissionMaster {
   static RowPtr<pmaster::SeasonPassDailyMission> FindSeasonDailyMissionById(uint32_t id);
   static RowPtr<pmaster::SeasonPassWeeklyMission> FindSeasonWeeklyMissionById(uint32_t id);
 
-  // InvalidOperation when there is none.
   static RowPtr<pmaster::ImportantMissionGroup> FindImportantMissionGroupById(uint32_t id);
   static Rows<pmaster::ImportantMission> FindAllImportantMissionByGroupId(uint32_t groupId);
 };

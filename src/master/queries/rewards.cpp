@@ -5,6 +5,7 @@
 #include "master/look_up.h"
 #include "master/master_cache.h"
 #include "pmaster/reward.pb.h"
+#include "schema/enumeration.h"
 
 namespace master {
 
@@ -30,11 +31,11 @@ Rows<Reward> RewardMaster::FindAll(uint32_t targetType) { return AllWith<&Reward
 
 RewardDeliveryType GetRewardDeliveryType(uint32_t rewardGroupId) {
   const auto config = MasterCache::GetRewardConfig(rewardGroupId);
-  return config ? static_cast<RewardDeliveryType>(config->delivery_type()) : RewardDeliveryType::None;
+  return config ? schema::Known<RewardDeliveryType>(config->delivery_type()) : RewardDeliveryType::None;
 }
 RewardDeliveryType GetRewardDeliveryType(const RewardGroup& row) {
   if (const auto config = MasterCache::GetRewardConfig(row.id()))
-    return static_cast<RewardDeliveryType>(config->delivery_type());
+    return schema::Known<RewardDeliveryType>(config->delivery_type());
   engine::LogError(engine::Format("Master reward_config (reward_group_id={0}) not found.", row.id()));
   return RewardDeliveryType::None;
 }

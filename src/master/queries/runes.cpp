@@ -6,6 +6,7 @@
 #include "master/look_up.h"
 #include "pmaster/rune.pb.h"
 #include "proto/enum_item.pb.h"
+#include "schema/enumeration.h"
 
 namespace master {
 
@@ -21,7 +22,7 @@ List<RuneLv> RuneLvMaster::FindAll(uint32_t rarity) { return SortedBy<&RuneLv::l
 std::vector<proto::RuneType_Enum> RuneSlotMaster::FindById(uint32_t id) {
   std::vector<proto::RuneType_Enum> types;
   for (const auto* slot : AllWith<&RuneSlot::id>(id))
-    types.push_back(static_cast<proto::RuneType_Enum>(slot->rune_type()));
+    types.push_back(schema::Known<proto::RuneType_Enum>(slot->rune_type()));
   return types;
 }
 

@@ -41,7 +41,6 @@ struct ShopMaster {
 struct ShopItemMaster {
   // Null as well when it isn't on sale now; what ends earlier for beginners counts as on sale.
   static RowPtr<pmaster::ShopItem> FindInPeriodByShopItemId(uint32_t shopItemId);
-  // Fail with a FormatError when a date can't be read.
   static List<pmaster::ShopItem> FindAllInPeriodByShopId(uint32_t shopId, BeginnerShopOpening opening = {});
   static List<pmaster::ShopItem> FindAllInPeriod(BeginnerShopOpening opening);
 };

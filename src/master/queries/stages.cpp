@@ -14,6 +14,7 @@
 #include "pmaster/stage.pb.h"
 #include "pmaster/system.pb.h"
 #include "proto/enum_battle.pb.h"
+#include "schema/enumeration.h"
 
 namespace master {
 
@@ -77,7 +78,7 @@ std::string ChapterName(const Stage& stage) {
 }
 
 proto::Difficulty_Enum GetDifficulty(const Stage& stage) {
-  return static_cast<proto::Difficulty_Enum>(stage.difficulty());
+  return schema::Known<proto::Difficulty_Enum>(stage.difficulty());
 }
 int GetNpcCount(const Stage& stage) { return !!stage.npc_id_1() + !!stage.npc_id_2() + !!stage.npc_id_3(); }
 bool IsInSession(const Stage& stage) { return IsInPeriod(stage); }
@@ -109,7 +110,7 @@ RowPtr<Contents> FindContents(const Stage& stage) {
 }
 proto::ContentsType_Enum GetContentType(const Stage& stage) {
   const auto contents = FindContents(stage);
-  return contents ? static_cast<proto::ContentsType_Enum>(contents->type()) : proto::ContentsType::None;
+  return contents ? schema::Known<proto::ContentsType_Enum>(contents->type()) : proto::ContentsType::None;
 }
 bool IsStoryContent(const Stage& stage) { return GetContentType(stage) == proto::ContentsType::Story; }
 

@@ -80,10 +80,10 @@ Task<Summary> DatabasePlayerSummary::GetAsync(uint64_t playerId, bool isForceUpd
 }
 
 Task<std::vector<PlayerOtherSummaryData>> DatabasePlayerSummary::GetAsync(std::vector<proto::OtherPlayer> others,
-                                                                          bool isForceUpdate) {
+                                                                          bool isForceUpdate, RequestOption option) {
   std::vector<uint64_t> ids;
   for (const auto& other : others) ids.push_back(other.player_id());
-  const auto summaries = co_await GetAsync(ids, isForceUpdate);
+  const auto summaries = co_await GetAsync(ids, isForceUpdate, option);
   std::vector<PlayerOtherSummaryData> found;
   for (size_t i = 0; i < others.size(); ++i)
     if (summaries[i]->player) found.push_back({std::move(others[i]), summaries[i]});

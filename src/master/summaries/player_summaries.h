@@ -39,7 +39,8 @@ struct DatabasePlayerSummary {
                                         net::RequestOption option = net::RequestOption::Std);
   // Leaves out whom the server no longer knows.
   static engine::Task<std::vector<PlayerOtherSummaryData>> GetAsync(std::vector<proto::OtherPlayer> others,
-                                                                    bool isForceUpdate = false);
+                                                                    bool isForceUpdate = false,
+                                                                    net::RequestOption option = {});
   // Takes in one that came with another reply.
   static void UpdateSummary(const proto::PlayerSummary& summary);
 };
@@ -47,10 +48,11 @@ struct DatabasePlayerSummary {
 // Sends a request whose reply lists `others` (friends, requests, blocked players, search results) and joins each of
 // them with their summary.
 template <class Reply>
-engine::Task<std::vector<PlayerOtherSummaryData>> WithPlayerSummary(net::Call<Reply> request) {
-  const auto list = co_await request;
+engine::Task<std::vector<PlayerOtherSummaryData>> WithPlayerSummary(net::Call<Reply> request,
+                                                                    net::RequestOption option = {}) {
+  const auto list = co_await request.With(option);
   std::vector<proto::OtherPlayer> others(list->others().begin(), list->others().end());
-  co_return co_await DatabasePlayerSummary::GetAsync(std::move(others));
+  co_return co_await DatabasePlayerSummary::GetAsync(std::move(others), /*isForceUpdate=*/false, option);
 }
 
 }  // namespace master

@@ -1,25 +1,9 @@
 #include "net/api/app_api.h"
 
-#include "engine/log.h"
 #include "proto/action_log.pb.h"
 #include "proto/reward.pb.h"
 
 namespace net {
-namespace {
-
-engine::Task<bool> LogOnly(ProtoRequestException refusal) {
-  engine::LogException(std::make_exception_ptr(refusal));
-  return engine::Finished(false);
-}
-
-ProtoHttpClient PostLog(std::string path, const proto::ActionLogList& log, bool ignoresErrors) {
-  return PostRecord(std::move(path), log)
-      .Parallel()
-      .With(RequestOption::None)
-      .HandledBy(ignoresErrors ? LogOnly : HandleError);
-}
-
-}  // namespace
 
 Call<proto::Etc> EtcApi::Etc() { return Get("/etc"); }
 
@@ -36,12 +20,12 @@ Call<proto::Nocontent> SerialCodeApi::Add(std::string_view code) {
 
 Call<proto::Nocontent> FcmApi::Add(std::string_view token) { return Post("/fcm/token/add", {{"token", token}}); }
 
-void ActionLogApi::SendActionLog(const proto::ActionLogList& log, bool ignoresErrors) {
-  Call<proto::Empty>(PostLog("/actionlog/common/send", log, ignoresErrors)).Forget();
+void ActionLogApi::SendActionLog(const proto::ActionLogList& log) {
+  Call<proto::Empty>(PostRecord("/actionlog/common/send", log)).InBackground().Forget();
 }
 
-Call<proto::Empty> ActionLogApi::SendTutorialActionLog(const proto::ActionLogList& log, bool ignoresErrors) {
-  return PostLog("/actionlog/tutorial_step/send", log, ignoresErrors);
+Call<proto::Empty> ActionLogApi::SendTutorialActionLog(const proto::ActionLogList& log) {
+  return PostRecord("/actionlog/tutorial_step/send", log).With(RequestOption::InBackground);
 }
 
 Call<proto::Nocontent> FunctionalTutorialApi::Set(uint32_t functionId, uint32_t step) {

@@ -37,9 +37,9 @@ struct FcmApi {
 };
 
 struct ActionLogApi {
-  // Logs go beside everything else, unseen. With `ignoresErrors` a failure is only logged.
-  static void SendActionLog(const proto::ActionLogList& log, bool ignoresErrors);
-  static Call<proto::Empty> SendTutorialActionLog(const proto::ActionLogList& log, bool ignoresErrors);
+  // Logs go in the background.
+  static void SendActionLog(const proto::ActionLogList& log);
+  static Call<proto::Empty> SendTutorialActionLog(const proto::ActionLogList& log);
 };
 
 struct FunctionalTutorialApi {

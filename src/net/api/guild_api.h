@@ -86,7 +86,7 @@ struct GuildApi {
   static Call<proto::Nocontent> DonateAllAsync();
   static Call<proto::Nocontent> ResetDonationAsync(GuildDonateType type);
 
-  // Counts a post to the guild's chat; before it is published.
+  // Counts a post to the guild's chat, once it is published.
   static Call<proto::Nocontent> ChatSendCount();
 };
 

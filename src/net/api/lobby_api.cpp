@@ -13,7 +13,7 @@ Call<proto::BattleTopResponse> LobbyApi::BattleTopAsync(uint64_t playerId) {
 }
 
 engine::Task<std::shared_ptr<const proto::FieldPlayerDetail>> LobbyApi::RequestPlayerDetailAsync(uint64_t playerId) {
-  const auto reply = co_await BattleTopAsync(playerId);
+  const auto reply = co_await BattleTopAsync(playerId).UntilAnswered();
   if (reply->players().empty()) throw engine::ArgumentOutOfRange("players");
   co_return schema::Share(reply, reply->players(0));
 }

@@ -10,11 +10,6 @@ void Keep(const ProtoReply& reply) {
   CacheLatestApiResult<T>::Instance().Store(reply.As<T>());
 }
 
-// Quiet ones are sent by the client itself, whatever the player is doing.
-ProtoHttpClient GetList(const std::string& path, bool isQuiet) {
-  return isQuiet ? Get(path).With(RequestOption::None).HandledBy(HandleWithoutMessage) : Get(path);
-}
-
 ProtoHttpClient PostPersonal(const std::string& action, ApiParameter fields) {
   return Post("/mission/guild/personal/" + action, fields).Do(Keep<proto::GuildPersonalMissionResult>);
 }
@@ -54,8 +49,8 @@ Call<proto::MissionResult> MissionApi::AdvertisingMissionComplete(uint32_t adver
   return Post("/mission/advertising/complete", {{"advertising_id", advertisingId}});
 }
 
-Call<proto::GuildPersonalMissionResult> MissionApi::GuildPersonalMissionList(bool isQuiet) {
-  return GetList("/mission/guild/personal/list", isQuiet).Do(Keep<proto::GuildPersonalMissionResult>);
+Call<proto::GuildPersonalMissionResult> MissionApi::GuildPersonalMissionList() {
+  return Get("/mission/guild/personal/list").Do(Keep<proto::GuildPersonalMissionResult>);
 }
 
 Call<proto::GuildPersonalMissionResult> MissionApi::GuildPersonalMissionAccept(uint32_t missionId) {
@@ -70,8 +65,8 @@ Call<proto::GuildPersonalMissionResult> MissionApi::GuildPersonalMissionCancel(u
   return PostPersonal("cancel", {{"mission_id", missionId}});
 }
 
-Call<proto::GuildSharedMissionResult> MissionApi::GuildSharedMissionList(bool isQuiet) {
-  return GetList("/mission/guild/shared/list", isQuiet).Do(Keep<proto::GuildSharedMissionResult>);
+Call<proto::GuildSharedMissionResult> MissionApi::GuildSharedMissionList() {
+  return Get("/mission/guild/shared/list").Do(Keep<proto::GuildSharedMissionResult>);
 }
 
 Call<proto::GuildSharedMissionResult> MissionApi::GuildSharedMissionAccept(uint32_t missionId) {

@@ -27,14 +27,14 @@ struct MissionApi {
   static Call<proto::Nocontent> ImportantMissionReward(uint32_t missionGroupId);
   static Call<proto::MissionResult> AdvertisingMissionComplete(uint32_t advertisingId);
 
-  // ---- the guild's missions that each member does alone; `isQuiet` neither locks nor shows anything
-  static Call<proto::GuildPersonalMissionResult> GuildPersonalMissionList(bool isQuiet);
+  // ---- the guild's missions that each member does alone
+  static Call<proto::GuildPersonalMissionResult> GuildPersonalMissionList();
   static Call<proto::GuildPersonalMissionResult> GuildPersonalMissionAccept(uint32_t missionId);
   static Call<proto::GuildPersonalMissionResult> GuildPersonalMissionComplete(uint32_t missionId, bool skips);
   static Call<proto::GuildPersonalMissionResult> GuildPersonalMissionCancel(uint32_t missionId);
 
   // ---- those that all do together
-  static Call<proto::GuildSharedMissionResult> GuildSharedMissionList(bool isQuiet);
+  static Call<proto::GuildSharedMissionResult> GuildSharedMissionList();
   static Call<proto::GuildSharedMissionResult> GuildSharedMissionAccept(uint32_t missionId);
   static Call<proto::GuildSharedMissionResult> GuildSharedMissionComplete(uint32_t missionId);
   static Call<proto::GuildSharedMissionResult> GuildSharedMissionCancel(uint32_t missionId);

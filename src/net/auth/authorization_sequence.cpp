@@ -9,8 +9,10 @@
 #include "net/auth/jwt_token.h"
 #include "net/data_versions.h"
 #include "net/errors/error_dialogs.h"
+#include "net/web_config.h"
 #include "pmaster/system.pb.h"
 #include "proto/account.pb.h"
+#include "schema/enumeration.h"
 
 namespace net {
 namespace {
@@ -46,12 +48,21 @@ void TakeVersions(const pmaster::Version& version) {
       engine::Format("app:{0} master:{1} resource:{2}", version.application(), version.master(), version.resource()));
 }
 
+// Not in the background as others are: those log in when they are refused.
+template <class T>
+Call<T> Silently(const Call<T>& login) {
+  return login.With(RequestOption::None).HandledBy([](const ProtoRequestException& refusal) {
+    engine::LogWarning(refusal.what());
+    return engine::Finished(false);
+  });
+}
+
 }  // namespace
 
 Task<std::shared_ptr<const proto::AccountAuthorize>> AuthorizationSequence::Authorize(std::string reason,
                                                                                       OpenSupport openSupport) {
   const auto account = co_await Authorization::AuthAsync(reason);
-  const auto ban = static_cast<proto::BanType::Enum>(account->ban_type());
+  const auto ban = schema::Known<proto::BanType::Enum>(account->ban_type());
   BanStatus::Instance().Set(ban, account->ban_interval());
   if (ban == proto::BanType::All) {
     const auto button = openSupport ? Term("Title/Support") : app::LocalizedFormatString();
@@ -63,6 +74,21 @@ Task<std::shared_ptr<const proto::AccountAuthorize>> AuthorizationSequence::Auth
   const auto certificate = co_await Authorization::CertificateAsync(account->token(), reason);
   TakeVersions(certificate->version());
   co_return account;
+}
+
+Task<bool> AuthorizationSequence::RenewSession() {
+  const std::string reason = "reauth";
+  try {
+    const auto account = co_await Silently(Authorization::AuthAsync(reason));
+    if (account->ban_type() == proto::BanType::All) {
+      ProtoHttpConfig::SetSessionId("");
+      co_return false;
+    }
+    TakeVersions((co_await Silently(Authorization::CertificateAsync(account->token(), reason)))->version());
+    co_return true;
+  } catch (const engine::Cancelled&) {
+    co_return false;
+  }
 }
 
 }  // namespace net

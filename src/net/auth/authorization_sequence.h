@@ -21,6 +21,9 @@ struct AuthorizationSequence {
   // told so, and can go on to the support dialog if there is one.
   static engine::Task<std::shared_ptr<const proto::AccountAuthorize>> Authorize(std::string reason,
                                                                                 OpenSupport openSupport = {});
+  // For requests in the background: without a word. False if there is no new session; the player's next own request
+  // then logs in and tells them why.
+  static engine::Task<bool> RenewSession();
 };
 
 }  // namespace net

@@ -9,6 +9,7 @@
 #include "net/errors/error_dialogs.h"
 #include "net/errors/request_exceptions.h"
 #include "pcommon/common.pb.h"
+#include "schema/enumeration.h"
 
 namespace net {
 namespace {
@@ -130,7 +131,7 @@ Task<bool> Panic(const pcommon::Error& error, const ErrorFormatter& formatter) {
 Task<bool> HandleByLevel(const pcommon::Error& error) {
   using Level = ProtoError::Level;
   const auto formatter = ErrorFormatter::Api();
-  switch (static_cast<Level>(error.level())) {
+  switch (schema::Known<Level>(error.level())) {
     case Level::ClientUpdate:
       return ClientUpdate(error);
     case Level::Maintenance:
@@ -153,6 +154,16 @@ Task<bool> HandleByLevel(const pcommon::Error& error) {
     default:
       return Panic(error, formatter);
   }
+}
+
+Task<bool> HandleInBackground(ProtoError::Level level, bool isPersistent) {
+  using enum ProtoError::Level;
+  constexpr double kSecondsBetweenAttempts = 10;
+  if (level == Unauthorized && co_await AuthorizationSequence::RenewSession()) co_return true;
+  const bool mayPass = level == NetworkConnect || level == NotReachable || level == Unauthorized;
+  if (!isPersistent || !mayPass) co_return false;
+  co_await engine::Seconds(kSecondsBetweenAttempts, engine::Clock::Unscaled);
+  co_return true;
 }
 
 bool WasToldToPlayer(const std::exception_ptr& problem) {

@@ -12,6 +12,10 @@ namespace net {
 // By the error's level.
 engine::Task<bool> HandleByLevel(const pcommon::Error& error);
 
+// For a request in the background: an ended session is renewed without a word, and a persistent one waits for the
+// connection. Maintenance, a newer version and a ban are left to the player's next own request.
+engine::Task<bool> HandleInBackground(ProtoError::Level level, bool isPersistent);
+
 // The answers that the realtime service shares.
 engine::Task<bool> NotifyOnly(const pcommon::Error& error, const ErrorFormatter& formatter);
 engine::Task<bool> NotifyOnlyCountdown(const pcommon::Error& error, const ErrorFormatter& formatter,

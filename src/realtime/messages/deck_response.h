@@ -64,7 +64,7 @@ struct CharacterResponse {
 
   bool IsAvatar() const { return type == 0; }
   bool IsNpc() const { return type == 1; }
-  bool IsMonster() const { return type == 2; }
+  bool IsMonster() const { return type >= 2; }  // also those of a kind that only a newer server knows
   static constexpr const char* Text =
       "[CharacterResponse]Id:{0}, Index:{1}, Name:{2}, Type:{3}, BossType:{4}, DeadCameraType:{5}, IsRaid:{6}, "
       "DataId:{7}, Level:{8}, JobId:{9}, Hp:{10}/{11}, Form:{14}, Avatar:{17}";

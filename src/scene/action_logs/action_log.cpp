@@ -17,12 +17,6 @@ proto::ActionLog Make(const char* type, std::initializer_list<std::pair<const ch
 
 std::string Flag(bool value) { return value ? "1" : "0"; }
 
-void SendOne(const proto::ActionLog& log, bool ignoresErrors) {
-  proto::ActionLogList list;
-  *list.add_list() = log;
-  net::ActionLogApi::SendActionLog(list, ignoresErrors);
-}
-
 }  // namespace
 
 proto::ActionLog ActionLog::CreateOfferWall(uint32_t resourceId, uint32_t priority, bool isClick) {
@@ -77,7 +71,10 @@ proto::ActionLog ActionLog::CreateDownloadProgress(const Download& download) {
                                      {"connection_type", download.connectionType}});
 }
 
-void ActionLog::Send(const Log& log) { SendOne(log, true); }
-void ActionLog::SendWithErrors(const Log& log) { SendOne(log, false); }
+void ActionLog::Send(const Log& log) {
+  proto::ActionLogList list;
+  *list.add_list() = log;
+  net::ActionLogApi::SendActionLog(list);
+}
 
 }  // namespace scene

@@ -35,8 +35,6 @@ struct ActionLog {
 
   // Nobody waits for it; a failure is only logged.
   static void Send(const Log& log);
-  // Banners and offer walls: a failure is handled like that of any request.
-  static void SendWithErrors(const Log& log);
 };
 
 }  // namespace scene

@@ -21,7 +21,7 @@ void TutorialStepActionLog::Send(Step step) {
   const auto remember = [step](const auto&) {
     app::SaveData::Instance().SetData(app::SaveDataKey::TutorialStep, Told() | 1u << step);
   };
-  net::ActionLogApi::SendTutorialActionLog(list, false).Subscribe(remember).Forget();
+  net::ActionLogApi::SendTutorialActionLog(list).Subscribe(remember).Forget();
 }
 
 }  // namespace scene

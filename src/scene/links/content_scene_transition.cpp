@@ -10,6 +10,7 @@
 #include "proto/enum_battle.pb.h"
 #include "proto/user_data.pb.h"
 #include "scene/args/dungeon_args.h"
+#include "schema/enumeration.h"
 
 namespace scene {
 
@@ -18,7 +19,7 @@ using Kind = proto::ContentsType;
 engine::Task<> ContentSceneTransition::Jump(const pmaster::Stage& stage) {
   const auto content = master::FindContents(stage);
   if (!content) throw engine::ArgumentError(engine::Format("Stage {0} belongs to no content.", stage.id()), "stage");
-  const std::string scene = SceneNameOf(static_cast<Kind::Enum>(content->type()));
+  const std::string scene = SceneNameOf(schema::Known<Kind::Enum>(content->type()));
   if (content->type() == Kind::Story) {
     Transition::Jump(scene, std::make_shared<DungeonStorySceneParameter>(stage.id()));
     co_return;
@@ -70,8 +71,15 @@ std::string SceneNameOf(Kind::Enum content) {
     case Kind::TowerExAnother:
     case Kind::TowerExTimeAttack:
       return "dungeon_tower_extra";
+    case Kind::GvE:
+      return "dungeon_gve";
+    case Kind::ComeBack:
+      return "dungeon_comeback";
     case Kind::RiskDungeon:
       return "dungeon_risk_dungeon";
+    case Kind::RiskDungeonSoloEvent:
+    case Kind::RiskDungeonRankingEvent:
+      return "dungeon_risk_solo";
     default:
       throw engine::ArgumentError("Unexpected content-type: " + engine::EnumName(content), "content");
   }

@@ -36,7 +36,8 @@ std::optional<Enum> ReadMember(std::string_view text, bool matchesCase = false) 
     const auto& all = *google::protobuf::GetEnumDescriptor<Enum>();
     for (int i = 0; i < all.value_count(); ++i) {
       const auto& member = *all.value(i);
-      if (isName(member.name()) || text == std::to_string(member.number())) return static_cast<Enum>(member.number());
+      if (isName(member.name()) || text == std::to_string(member.number()))
+        return schema::Member<Enum>(member.number());
     }
   } else {
     for (int number = 0; number < 256; ++number) {

@@ -10,6 +10,7 @@
 #include "puser/player.pb.h"
 #include "scene/surroundings.h"
 #include "schema/each_row.h"
+#include "schema/enumeration.h"
 
 namespace scene {
 namespace {
@@ -34,7 +35,7 @@ bool CheckUnlockable(const pmaster::FunctionalTutorial& tutorial) {
     case Stage:
       return master::IsStageCleared(StoredContext::Instance(), tutorial.value1());
     case FunctionalUnlock:
-      return ClientSurroundings().isContentUnlocked(static_cast<client::ContentType::Enum>(tutorial.value1()));
+      return ClientSurroundings().isContentUnlocked(schema::Known<client::ContentType::Enum>(tutorial.value1()));
     case Guide:
     case Help:
       return false;

@@ -68,12 +68,13 @@ void DialogRoot::Remove(const IDialog* dialog) {
   KeepThisFrame(*found);
   list.erase(found);
   if (!blind) return;  // the whole window goes
-  below->SetActive(list.size() > 1);
-  if (!wasOnTop) return;
-  if (!list.empty()) {
+  // The next one moves before its place is switched off, or its parts would be disabled and enabled again.
+  if (wasOnTop && !list.empty()) {
     blind->Get<ClickBeside>()->onTopSince = Now();
-    return list.back()->ChangeParent(*top);
+    list.back()->ChangeParent(*top);
   }
+  below->SetActive(list.size() > 1);
+  if (!list.empty()) return;
   blind->SetActive(false);
   active = false;
 }

@@ -1,27 +1,48 @@
 #include "ui/buttons/long_press.h"
 
 #include <algorithm>
+#include <glm/geometric.hpp>
+#include <utility>
 
 #include "engine/loop/frame_loop.h"
 #include "engine/rx/time.h"
 #include "engine/scene/scene_object.h"
+#include "engine/ui/event_system.h"
+#include "engine/ui/input.h"
 #include "engine/ui/selectable.h"
 
 namespace ui {
+namespace {
+
+// A list that is dragged slowly is not held.
+bool HasStrayed(int pointerId, glm::vec2 from) {
+  const auto& touches = engine::Input::Current().Touches();
+  const auto touch = std::ranges::find(touches, pointerId, &engine::Touch::id);
+  return touch != touches.end() && glm::distance(touch->position, from) > engine::EventSystem::kDragThreshold / 2;
+}
+
+}  // namespace
 
 LongPress& LongPress::Of(engine::Component& control) { return control.Object().GetOrAdd<LongPress>(); }
 
-void LongPress::OnPointerDown(engine::PointerEvent&) {
+void LongPress::OnPointerDown(engine::PointerEvent& event) {
+  isTaken = false;
   pressedAt = engine::FrameLoop::Current().Time().unscaled;
-  timer = rx::Timer(seconds.Get(), {}, engine::Clock::Unscaled).Subscribe([this](uint64_t) {
-    isHeld = true;
-    changed.OnNext(true);
-  });
+  timer = rx::Timer(seconds.Get(), {}, engine::Clock::Unscaled)
+              .Subscribe([this, id = event.pointerId, from = event.pressPosition](uint64_t) {
+                if (!HasStrayed(id, from)) Hold();
+              });
 }
 
 void LongPress::OnPointerUp(engine::PointerEvent& event) {
-  if (isHeld) event.eligibleForClick = false;
+  if (std::exchange(isTaken, false)) event.eligibleForClick = false;
   Release();
+}
+
+void LongPress::Hold() {
+  isHeld = true;
+  isTaken = changed.HasObservers();
+  changed.OnNext(true);
 }
 
 float LongPress::Progress() const {
@@ -30,13 +51,9 @@ float LongPress::Progress() const {
   return static_cast<float>(std::min(1.0, passed / seconds.Get()));
 }
 
-void LongPress::Cancel() {
+void LongPress::Release() {
   timer = rx::Disposable();
   pressedAt.reset();
-}
-
-void LongPress::Release() {
-  Cancel();
   if (std::exchange(isHeld, false)) changed.OnNext(false);
 }
 

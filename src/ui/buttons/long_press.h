@@ -1,4 +1,5 @@
-// Reports when a control is held. The release of a long press is no click.
+// Reports when a control is held. The release is no click then; where nobody listens, a press may take as long as it
+// likes.
 
 #pragma once
 
@@ -18,26 +19,28 @@ class LongPress : public engine::Component,
   // The one on the control's object. It also works while the control is not interactable.
   static LongPress& Of(engine::Component& control);
 
-  // True once it has been held long enough, false when that press ends.
+  // True once it has been held long enough, false when that press ends or leaves the control.
   rx::Observable<bool> Observe() const { return changed; }
+  bool IsObserved() const { return IsActiveAndEnabled() && changed.HasObservers(); }
   // How much of the time has passed, from 0 to 1; 0 while nobody presses.
   float Progress() const;
 
   void OnPointerDown(engine::PointerEvent& event) override;
   void OnPointerUp(engine::PointerEvent& event) override;
-  void OnPointerExit(engine::PointerEvent&) override { Cancel(); }
+  void OnPointerExit(engine::PointerEvent&) override { Release(); }
 
   engine::Setting<float> seconds{this, "seconds", 0.3f};
 
  private:
   void Disabled() override { Release(); }
+  void Hold();
   void Release();
-  void Cancel();
 
   rx::Subject<bool> changed;
   rx::SerialDisposable timer;
   std::optional<double> pressedAt;
   bool isHeld = false;
+  bool isTaken = false;  // this press is no click any more
 };
 
 // As LongPress::Observe, without the holds of a control that can't be used.

@@ -146,9 +146,9 @@ void UseAskForBlueOrbs(AskForBlueOrbs ask) { BlueOrbs() = ask ? std::move(ask) :
 void ValidateCurrency(const OpenedDialogs& opened, const CurrencyPayment& payment, Action positive, Action negative) {
   const Currency currency = payment.currency;
   if (currency < Currency::Cash || currency > Currency::InteriorCoin) {
-    throw engine::ArgumentError(Format("invalid currency type : {0}", engine::EnumName(currency)), "currency");
-  }
-  if (NeedsBlueOrbs(payment)) {
+    engine::LogError(Format("invalid currency type : {0}", engine::EnumName(currency)));
+    opened->push_back(Owned(OpenOk(Term("NeedsNewerVersion"), std::move(negative))));
+  } else if (NeedsBlueOrbs(payment)) {
     opened->push_back(BlueOrbs()(payment.price, std::move(positive), std::move(negative)));
   } else if (app::IsCash(currency) || HeldQuantity(payment) >= payment.price) {
     if (positive) positive();

@@ -7,6 +7,7 @@
 #include "engine/ui/layout_pass.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/scroll_area.h"
+#include "scene/back_key_event.h"
 #include "ui/sounds/control_sounds.h"
 
 namespace ui {
@@ -45,6 +46,7 @@ void DropdownView::OnPointerClick(engine::PointerEvent& event) {
 engine::SceneObject& DropdownView::CreateList(const engine::ScrollArea& original) {
   engine::SceneObject& created = Dropdown::CreateList(original);
   openList = created.Get<engine::ScrollArea>();
+  created.Subscriptions() << scene::BackKeyEvent::PushEventListenerOnBackKeyClicked([this] { Hide(); });
   return created;
 }
 

@@ -17,6 +17,7 @@ class DropdownView : public engine::Dropdown {
 
   void Open();
   void OnPointerClick(engine::PointerEvent& event) override;
+  void OnCancel() override {}  // the back key closes the list, and nothing else with the same press
 
  protected:
   void Created() override;

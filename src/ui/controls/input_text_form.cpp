@@ -7,6 +7,7 @@
 namespace ui {
 
 void InputTextForm::Created() {
+  inputField->SetSubmitButton(*button);
   subscriptions << inputField->ObserveText().Subscribe([this](const auto&) { UpdateButton(); });
 }
 

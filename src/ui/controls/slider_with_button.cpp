@@ -34,14 +34,13 @@ void SliderWithButton::Created() {
   onClick(buttonToDecrease, [this] { Decrease(); });
   onClick(buttonToIncrease, [this] { Increase(); });
   onClick(maxButton, [this] { SetValue(slider->Max()); });
-  if (repeatInterval > 0) {
-    RepeatWhileHeld(*buttonToDecrease, -1);
-    RepeatWhileHeld(*buttonToIncrease, 1);
-  }
+  if (buttonToDecrease) RepeatWhileHeld(*buttonToDecrease, -1);
+  if (buttonToIncrease) RepeatWhileHeld(*buttonToIncrease, 1);
   subscriptions << ObserveValue().Subscribe([this](const SliderValueEvent& value) { Show(value); });
 }
 
 void SliderWithButton::RepeatWhileHeld(engine::Button& button, int steps) {
+  LongPress::Of(button).seconds = 0.5f;  // a slow press is still one step
   const auto ticks = [this](bool isHeld) {
     return isHeld ? rx::Timer(0, repeatInterval.Get()) : rx::Observable<uint64_t>();
   };

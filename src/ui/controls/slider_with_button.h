@@ -44,9 +44,9 @@ class SliderWithButton : public engine::Component {
   engine::Ref<engine::Slider> slider;
   engine::Ref<engine::Text> currentValue;
   engine::Ref<engine::Button> buttonToDecrease, buttonToIncrease, maxButton;
-  engine::Ref<engine::CanvasGroup> canvasGroup;                   // is dim while there is nothing to pick
-  engine::Setting<float> repeatInterval{this, "repeatInterval"};  // seconds between the steps of a held button; 0: none
-  engine::Setting<bool> disablesAtLimits{this, "disablesAtLimits"};  // the button that can go no further
+  engine::Ref<engine::CanvasGroup> canvasGroup;                          // is dim while there is nothing to pick
+  engine::Setting<float> repeatInterval{this, "repeatInterval", 0.08f};  // seconds between the steps of a held button
+  engine::Setting<bool> disablesAtLimits{this, "disablesAtLimits"};      // the button that can go no further
   rx::Subject<rx::Unit> onChangeLimit;
 };
 

@@ -12,6 +12,7 @@
 #include "engine/rx/subject.h"
 #include "engine/scene/component.h"
 #include "engine/task/task.h"
+#include "engine/ui/layout_values.h"
 #include "engine/ui/pointer_events.h"
 
 namespace engine {

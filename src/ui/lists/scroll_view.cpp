@@ -126,6 +126,7 @@ void ScrollView::PrepareContent() {
   glm::vec2 size = Room();
   size[Along()] = Length();
   content.SetPlace({kUpperLeft, kUpperLeft, kUpperLeft, {0, 0}, size});
+  scrollRect->SetVelocity({0, 0});
 }
 
 void ScrollView::AddCells(const std::vector<engine::SceneObject*>& instantiated) {

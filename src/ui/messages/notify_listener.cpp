@@ -174,7 +174,7 @@ void NotifyListener::OpenGuildRequest(const NotifyValue& value) {
 void NotifyListener::Act(const NotifyValue& value) {
   switch (value.type) {
     case PushNotificationGenericType::GuildChatClose:
-      return net::PlayerApi::LoadAsync().Forget();
+      return net::PlayerApi::LoadAsync().UntilAnswered().Forget();
     case PushNotificationGenericType::FriendRequest:
       return OpenFriendRequest(value);
     case PushNotificationGenericType::GuildAddRequest:

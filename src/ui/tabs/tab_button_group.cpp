@@ -3,9 +3,27 @@
 #include <algorithm>
 
 #include "engine/scene/instantiate.h"
+#include "engine/ui/layout_pass.h"
+#include "engine/ui/rect_transform.h"
+#include "engine/ui/scroll_area.h"
 #include "ui/tabs/tab_button_view.h"
 
 namespace ui {
+namespace {
+
+// Scrolls as far as it takes to see the tab.
+void BringIntoView(engine::ScrollArea& area, TabButtonView& tab) {
+  engine::LayoutNow(area.Object());
+  const engine::RectTransform& viewport = area.Viewport() ? *area.Viewport() : area.Rectangle();
+  const auto view = viewport.WorldCorners(), all = area.Content()->WorldCorners(),
+             place = engine::RectTransform::Of(tab.Object()).WorldCorners();
+  const float hidden = (all[2].y - all[0].y) - (view[2].y - view[0].y);
+  if (hidden <= 0) return;
+  const float missing = std::max(view[0].y - place[0].y, 0.f) - std::max(place[2].y - view[2].y, 0.f);
+  area.SetVerticalPosition(area.NormalizedPosition().y - missing / hidden);
+}
+
+}  // namespace
 
 TabButtonGroup::TabButtonGroup() : tabContainer(this, "tabContainer"), tabPrefab(this, "tabPrefab") {}
 TabButtonGroup::~TabButtonGroup() = default;
@@ -39,11 +57,13 @@ void TabButtonGroup::Clear() {
 
 void TabButtonGroup::SelectNode(const TabNodePtr& node, bool enableAction) {
   const auto found = std::ranges::find(nodes, node, &ButtonNode::data);
-  if (found != nodes.end()) Select(ButtonNode(*found), enableAction);
+  if (found != nodes.end()) SelectNode(size_t(found - nodes.begin()), enableAction);
 }
 
 void TabButtonGroup::SelectNode(size_t index, bool enableAction) {
-  if (index < nodes.size()) Select(ButtonNode(nodes[index]), enableAction);
+  if (index >= nodes.size()) return;
+  if (auto* const area = Object().GetInParents<engine::ScrollArea>()) BringIntoView(*area, *nodes[index].view);
+  Select(ButtonNode(nodes[index]), enableAction);
 }
 
 TabButtonView* TabButtonGroup::FindView(const TabNodePtr& node) const {

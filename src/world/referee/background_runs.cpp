@@ -8,6 +8,7 @@
 #include "pmaster/stage.pb.h"
 #include "world/database.h"
 #include "world/referee/battles.h"
+#include "world/referee/roster.h"
 #include "world/referee/settlement.h"
 #include "world/refusal.h"
 #include "world/stage_tries.h"
@@ -53,7 +54,8 @@ void FightNext(Battles& battles, uint64_t playerId) {
     hasTry = HasTry(request, Existing(master::Find<pmaster::Stage>(order.at("stage"))));
   });
   const auto fight = battles.NewFight(order.at("stage"));
-  fight->decks.emplace_back(battles.DeckOf(playerId, 1)).playerId = playerId;
+  fight->decks.emplace_back(battles.DeckOf(playerId, 1, fight->stage)).playerId = playerId;
+  ShareSkills(fight->decks);
   const bool isWon = hasTry && FightToTheEnd(*fight);
   battles.Edit(playerId, [&](Request& request) {
     auto& run = *request.Data().mutable_background_battle();

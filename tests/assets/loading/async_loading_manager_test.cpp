@@ -233,6 +233,36 @@ TEST_F(AsyncLoadingManagerTest, LeavesOutWhatCantBeHadWhileThatIsTolerated) {
   EXPECT_EQ(dialogs->softResets, 0);
 }
 
+TEST_F(AsyncLoadingManagerTest, LeavesOutAPictureThatCantBeHad) {
+  server.On("/android/" + Offer(400, "never"), loopback::Fails(404));
+  Publish(version + 1);
+  ASSERT_TRUE(LoadList());
+  const auto picture = Request({.dataPath = "400", .names = {"frame"}, .option = Option::Optional});
+  const auto behind = Request({.dataPath = "100", .names = {"frame"}});
+  ASSERT_TRUE(StepUntil([&] {
+    loop.Step(1);
+    return !behind.IsExistRequest();
+  }));
+  EXPECT_FALSE(picture.GetData<Texture>());
+  EXPECT_TRUE(behind.GetData<Texture>());
+  EXPECT_THAT(dialogs->shown, IsEmpty());
+}
+
+TEST_F(AsyncLoadingManagerTest, AsksAgainForANewListThatWasLost) {
+  Offer(300, "{}");
+  Publish(6);
+  server.Tamper([isLost = std::make_shared<std::atomic<bool>>(true)](const auto& call, auto& answer) {
+    answer.hangsUp = call.path == "/resource/list/android" && isLost->exchange(false);
+  });
+  const auto known = Request({.dataPath = "300"});
+  ASSERT_TRUE(StepUntil([&] {
+    loop.Step(1);
+    return !known.IsExistRequest();
+  }));
+  EXPECT_TRUE(known.IsExistData());
+  EXPECT_THAT(dialogs->shown, IsEmpty());
+}
+
 TEST_F(AsyncLoadingManagerTest, AnOpenErrorDialogDoesNotHoldUpASoftReset) {
   server.On("/android/" + Offer(400, "never"), loopback::Fails(404));
   Publish(version + 1);

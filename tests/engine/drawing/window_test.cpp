@@ -161,6 +161,9 @@ TEST(Window, ReportsKeysTypingAndTheWheel) {
   EXPECT_EQ(field.String(), "A");
   send({.key = {.type = SDL_KEYUP, .keysym = {.sym = SDLK_BACKSPACE}}});
   EXPECT_EQ(field.String(), "A");  // once for each press
+  send({.key = {.type = SDL_KEYDOWN, .repeat = 1, .keysym = {.sym = SDLK_LEFT}}});
+  send({.text = {.type = SDL_TEXTINPUT, .text = "x"}});
+  EXPECT_EQ(field.String(), "xA") << "keys that are held count in texts";
 
   const SDL_Event wheelDown{.wheel = {.type = SDL_MOUSEWHEEL, .preciseY = -1}};
   send(wheelDown);

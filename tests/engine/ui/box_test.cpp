@@ -160,6 +160,9 @@ TEST_F(Boxes, InspectionFindsWhatIsWrong) {
       {R"("@row": [{ "@part": "b", "@name": "blank", "@size": 40 }])", "shows no picture"},
       {R"("@row": [], "a": null)", "Card.a is missing"},
       {R"("@row": ["button", { "@style": "veil" }], "button": {})", "No touch reaches"},
+      {R"("@row": [{ "@style": "scrollingRail", "content": { "@column": [{ "@style": "spacer", "@height": 50 },
+          { "@part": "button", "@at": "UpperLeft", "@offset": [0, -900], "@size": 50 }] } }], "button": {})",
+       "can't be scrolled into view"},
   };
   for (const auto& [keys, fault] : cases) {
     Card& made = Make(keys);

@@ -5,6 +5,8 @@
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/build.h"
 #include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/color_tint_transmitter.h"
 #include "engine/ui/dropdown.h"
 #include "engine/ui/event_system.h"
 #include "engine/ui/image.h"
@@ -14,7 +16,9 @@
 #include "engine/ui/scroll_area.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
+#include "engine/ui/text_marks.h"
 #include "engine/ui/toggle.h"
+#include "support/fake_services.h"
 #include "support/pointer.h"
 
 namespace engine {
@@ -82,6 +86,38 @@ TEST_F(Controls, SlidersKeepToTheirLimits) {
   EXPECT_EQ(slider.Value(), 10);
 }
 
+TEST_F(Controls, HandlesAreGrippedWhereTheyAreTouched) {
+  auto& slider = Build<Slider>({.layout = Layout::Parse(R"({ "max": 100, "wholeNumbers": true, "value": 50 })")});
+  RectTransform::Of(slider.Object()).SetSize({1000, 20});
+  loop.Step();
+  const glm::vec2 besideTheMiddle = ScreenRect().Center() + glm::vec2(20, 0);
+  support::PressAt(besideTheMiddle);
+  EXPECT_EQ(slider.Value(), 50);
+  support::Drag(besideTheMiddle, besideTheMiddle + glm::vec2(100, 0));
+  EXPECT_EQ(slider.Value(), 60);
+}
+
+TEST_F(Controls, TintsReachWhatIsBelowTheControl) {
+  SceneObject& button = SceneObject::Make("button");
+  const auto addImage = [&](const char* name, bool active) -> Image& {
+    SceneObject& child = SceneObject::Make(name, &button);
+    child.SetActive(active);
+    return child.Add<Image>();
+  };
+  const auto &icon = addImage("icon", true), &hidden = addImage("hidden", false);
+  button.Add<ColorTintTransmitter>();
+  loop.Step();
+  EXPECT_EQ(icon.Tint(), kWhite);  // no control, nothing to carry over
+
+  auto& control = button.Add<Button>();
+  button.Add<ColorTintTransmitter>();
+  control.SetInteractable(false);
+  hidden.Object().SetActive(true);
+  loop.Step();
+  EXPECT_EQ(icon.Tint(), control.Colors().disabled);
+  EXPECT_EQ(hidden.Tint(), kWhite);
+}
+
 class ScrollAreas : public Controls {
  protected:
   ScrollAreas() {
@@ -92,7 +128,8 @@ class ScrollAreas : public Controls {
   }
   float Top() const { return area.Content()->AnchoredPosition().y; }
 
-  ScrollArea& area = Build<ScrollArea>();
+  ScrollArea& area = Build<ScrollArea>({.layout = Layout::Parse(R"({
+    "horizontalScrollbar": null, "verticalScrollbar": { "@at": "Right", "@width": 8 } })")});
   const glm::vec2 center = ScreenRect().Center();
 };
 
@@ -122,15 +159,54 @@ TEST_F(ScrollAreas, TellWhoeverMovedTheContent) {
 
 TEST_F(ScrollAreas, GlideOnAfterADragAndStopAtTheEnd) {
   area.Viewport()->Object().Add<Image>();
-  support::Drag(center, center + glm::vec2(0, 40));
+  support::Drag(center, center + glm::vec2(0, 60));
   EXPECT_GT(Top(), 25);
   EXPECT_GT(area.Velocity().y, 100);
   loop.StepUntil([&] { return area.Velocity() == glm::vec2(0); });
   EXPECT_GT(Top(), 45);
-  support::Drag(center, center - glm::vec2(0, 45));
-  support::Drag(center, center - glm::vec2(0, 45));
+  support::Drag(center, center - glm::vec2(0, 90));
+  support::Drag(center, center - glm::vec2(0, 90));
   loop.StepUntil([&] { return area.Velocity() == glm::vec2(0); });
   EXPECT_NEAR(Top(), 0, 1e-3);
+}
+
+TEST_F(ScrollAreas, AreStoppedByATouchThatPressesNothing) {
+  auto& button = SceneObject::Make("button", &area.Content()->Object()).Add<Button>();
+  RectTransform::Of(button.Object()).Fill();
+  const auto clicks = Record(button.ObserveClick());
+  area.SetVelocity({0, 300});
+  loop.Step();
+  support::PressAt(center);
+  EXPECT_EQ(area.Velocity(), glm::vec2(0));
+  EXPECT_EQ(clicks->size(), 0);
+  support::PressAt(center);
+  EXPECT_EQ(clicks->size(), 1);
+  area.SetVelocity({0, 20});  // too slow to be seen
+  support::PressAt(center);
+  EXPECT_EQ(clicks->size(), 2);
+}
+
+TEST_F(ScrollAreas, LeaveToTheListAroundWhatTheyCantScroll) {
+  const auto withoutBars = Layout::Parse(R"({ "horizontalScrollbar": null, "verticalScrollbar": null })");
+  auto& row = Build<ScrollArea>({.parent = &area.Content()->Object(), .layout = withoutBars});
+  row.Rectangle().Fill();
+  row.Viewport()->Fill();
+  row.Viewport()->Object().Add<Image>();
+  row.Content()->SetPlace({.sizeDelta = {50, 50}});
+  loop.Step();
+  Input::Current().Wheel(center, {0, -1});
+  loop.Step();
+  EXPECT_EQ(Top(), 120);
+  row.Content()->SetPlace({.sizeDelta = {500, 50}});
+  loop.Step();
+  Input::Current().Wheel(center, {0, -1});
+  loop.Step();
+  EXPECT_EQ(Top(), 120);
+  support::Drag(center, center + glm::vec2(90, 0));
+  EXPECT_EQ(Top(), 120);
+  EXPECT_GT(row.Velocity().x, 0);
+  support::Drag(center, center + glm::vec2(0, 90));
+  EXPECT_GT(Top(), 120);
 }
 
 TEST_F(Controls, DropdownsChooseFromAList) {
@@ -167,11 +243,11 @@ TEST_F(Controls, InputFieldsTakeWhatPasses) {
   support::Press(field.Object());
   EXPECT_TRUE(field.IsEdited());
   EXPECT_EQ(type("Gr\u00fc\u00dfe"), "Gr\u00fc\u00dfe");
-  EXPECT_EQ(type("\b\b!"), "Gr\u00fc!");
-  field.SetCharacterLimit(3);
-  EXPECT_EQ(type("x"), "Gr\u00fc!");
-  field.SetText("12345");
-  EXPECT_EQ(field.String(), "123");
+  EXPECT_EQ(type("\b\b\u00dfe"), "Gr\u00fc\u00dfe");
+  field.SetCharacterLimit(6);
+  EXPECT_EQ(type("xy"), "Gr\u00fc\u00dfex");
+  field.SetText("12345678");
+  EXPECT_EQ(field.String(), "123456");
   field.SetCharacterLimit(0);
 
   struct {
@@ -203,8 +279,9 @@ TEST_F(Controls, AnInputFieldShowsWhereTheNextLetterGoes) {
   field.Rectangle().SetPlace({});  // in the middle of the screen
   auto& label = *field.Object().GetInChildren<Text>();
   const auto caret = [&label]() -> std::optional<float> {
-    auto* const image = label.Object().GetInChildren<Image>();
-    return image && image->IsEnabled() ? std::optional(image->Rectangle().WorldCorners()[0].x) : std::nullopt;
+    auto* const marks = label.Object().GetInChildren<TextMarks>();
+    if (!marks || !marks->IsEnabled()) return std::nullopt;
+    return marks->Mesh().empty() ? std::nullopt : std::optional(marks->MeshBounds().x);
   };
   loop.Step();
   EXPECT_FALSE(caret());
@@ -226,6 +303,110 @@ TEST_F(Controls, AnInputFieldShowsWhereTheNextLetterGoes) {
   EXPECT_TRUE(caret());
   support::PressAt({1, 1});
   EXPECT_FALSE(caret());
+}
+
+struct Stroke {
+  Key key;
+  KeyModifiers modifiers = {};
+};
+
+TEST_F(Controls, InputFieldsAreEditedAnywhere) {
+  const support::FakeServices services;
+  using enum Key;
+  constexpr KeyModifiers kShift{.shift = true}, kControl{.control = true}, kHeld{.isRepeated = true};
+  auto& field = Build<InputField>({.layout = Layout::Parse(R"({ "@style": "textArea", "@height": 300 })")});
+  field.Rectangle().SetPlace({.sizeDelta = {600, 300}});
+  support::Press(field.Object());
+  const struct {
+    const char* text;
+    std::vector<Stroke> strokes;
+    const char* after;  // with a bar where the caret is
+  } cases[] = {
+      {"one two", {{Left}, {Left}}, "one t|wo"},
+      {"one two", {{Home}, {Left}, {Right}}, "o|ne two"},
+      {"one two", {{Home}, {Delete}, {Delete, kHeld}}, "|e two"},
+      {"one two", {{Left}, {Backspace}, {Backspace, kHeld}}, "one |o"},
+      {"\u6771\u4eac", {{Left}, {Backspace}}, "|\u4eac"},
+      {"one two", {{Left, kShift}, {Left, kShift}, {Left, kShift}}, "one |"},
+      {"one two", {{Left, kShift}, {Left, kShift}, {Left}}, "one t|wo"},
+      {"one two", {{A, kControl}}, "|"},
+      {"one two", {{Home}, {Right, kShift}, {X, kControl}, {End}}, "ne two|"},
+      {"one", {{Return}, {Return}}, "one\n\n|"},
+      {"one\ntwo\nthree", {{Up}, {Home}}, "one\n|two\nthree"},
+      {"one\ntwo\nthree", {{Home}, {Up}, {Up}, {End}}, "one|\ntwo\nthree"},
+      {"one\ntwo", {{Home}, {Backspace}}, "one|two"},
+      {"one \n two", {{Home}}, "one \n| two"},
+  };
+  for (const auto& c : cases) {
+    field.SetText(c.text);
+    for (const auto& [key, modifiers] : c.strokes) Input::Current().KeyDown(key, modifiers);
+    Input::Current().Type("|");
+    loop.Step();
+    EXPECT_EQ(field.String(), c.after);
+    field.SetText("");
+  }
+  EXPECT_EQ(services.system->clipboard, "o");
+}
+
+TEST_F(Controls, AnInputFieldOfOneLineJoinsLinesAndScrollsToItsCaret) {
+  auto& field = Build<InputField>();
+  field.Rectangle().SetPlace({.sizeDelta = {300, 80}});
+  const auto caret = [&] {
+    loop.Step();
+    auto& marks = *field.Object().GetInChildren<TextMarks>();
+    marks.Mesh();
+    return marks.Object().Transform().TransformPoint({marks.MeshBounds().Center(), 0}).x;
+  };
+  const auto corners = field.Rectangle().WorldCorners();
+  support::Press(field.Object());
+  Input::Current().Type("The first line\r\nand the second\n");
+  EXPECT_LT(caret(), corners[2].x);
+  EXPECT_EQ(field.String(), "The first line and the second");
+  EXPECT_GT(caret(), corners[0].x + 200) << "the end is at the right";
+  Input::Current().KeyDown(Key::Home);
+  EXPECT_GE(caret(), corners[0].x);
+  Input::Current().KeyDown(Key::End);
+  for (int i = 0; i < 25; ++i) Input::Current().KeyDown(Key::Backspace, {.isRepeated = i > 0});
+  EXPECT_GT(caret(), corners[0].x + 30) << "what is left is seen";
+  EXPECT_EQ(field.String(), "The ");
+
+  field.SetText("A few words");
+  support::PressAt({corners[0].x + 5, (corners[0].y + corners[2].y) / 2});
+  Input::Current().Type("Not ");
+  loop.Step();
+  EXPECT_EQ(field.String(), "Not A few words");
+}
+
+TEST_F(Controls, ReturnPressesTheButtonOfAFieldAndTabLeadsToTheNextOne) {
+  std::vector<InputField*> fields;
+  for (const float y : {200.f, 0.f}) {
+    fields.push_back(&Build<InputField>());
+    fields.back()->Rectangle().SetPlace({.anchoredPosition = {0, y}, .sizeDelta = {300, 80}});
+  }
+  auto& button = Build<Button>();
+  button.Rectangle().SetPlace({.anchoredPosition = {0, -200}, .sizeDelta = {300, 80}});
+  const auto clicks = Record(button.ObserveClick());
+  fields[1]->SetSubmitButton(button);
+  const auto press = [&](Key key, KeyModifiers modifiers = {}) {
+    Input::Current().KeyDown(key, modifiers);
+    loop.Step();
+  };
+  support::Press(fields[0]->Object());
+  press(Key::Return);
+  EXPECT_EQ(clicks->size(), 0u);
+  press(Key::Tab);
+  EXPECT_TRUE(fields[1]->IsEdited());
+  EXPECT_FALSE(fields[0]->IsEdited());
+  press(Key::Return);
+  press(Key::Return, {.isRepeated = true});
+  EXPECT_EQ(clicks->size(), 1u);
+  button.SetInteractable(false);
+  press(Key::Return);
+  EXPECT_EQ(clicks->size(), 1u);
+  button.SetInteractable(true);
+  SceneObject::Make("dialog").Add<Image>().Rectangle().Fill();
+  press(Key::Return);
+  EXPECT_EQ(clicks->size(), 1u) << "a dialog lies over it";
 }
 
 }  // namespace

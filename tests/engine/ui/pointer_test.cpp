@@ -152,11 +152,30 @@ TEST_F(Pointers, DraggingWhatHoldsAButtonDoesNotClickIt) {
   const auto& drag = area.Add<DragListener>();
   SceneObject& button = MakeImage("a", &area);
   button.Add<Listener>();
-  support::Drag(center, center + glm::vec2(0, 5));
+  support::Drag(center, center + glm::vec2(0, 20));  // a thumb that rolls
   EXPECT_THAT(Heard(), ElementsAre("a enter", "a down", "a up", "a click", "a exit"));
   support::Drag(center, center + glm::vec2(0, 40));
   EXPECT_THAT(Heard(), ElementsAre("a enter", "a down", "begin", "a up", "end", "a exit"));
-  EXPECT_EQ(drag.moved, glm::vec2(0, 40 - 8));  // it began with the third step
+  EXPECT_EQ(drag.moved, glm::vec2(0, 40 - 24));  // it began with the seventh step
+}
+
+// Such as when the player switches windows and lifts the button there.
+TEST_F(Pointers, WhatIsLostIsReleasedWithoutAClick) {
+  SceneObject& object = MakeImage("a");
+  object.Add<Listener>();
+  object.Add<DragListener>();
+  Input& input = Input::Current();
+  for (const int id : {Input::kMouse, 0}) {
+    input.PointerDown(id, center);
+    input.PointerMove(id, center + glm::vec2(0, 40));
+    input.LosePointers();
+    input.PointerUp(id, center);
+    loop.Step();
+    EXPECT_TRUE(input.Touches().empty());
+    const auto events = Heard();
+    EXPECT_THAT(events, testing::IsSupersetOf({"a down", "a up", "end"}));
+    EXPECT_THAT(events, testing::Not(testing::Contains("a click")));
+  }
 }
 
 TEST_F(Pointers, ADragEndsAlsoForWhatWasHiddenMeanwhile) {
@@ -217,6 +236,10 @@ TEST_F(Pointers, TheTestFingerSaysWhatIsInItsWay) {
     EXPECT_THAT(error.what(), testing::HasSubstr("'mask' lies over it"));
   }
   EXPECT_ANY_THROW(support::Press("nobody"));
+  SceneObject& below = MakeImage("below");
+  below.Add<Listener>();
+  RectTransform::Of(below).SetAnchoredPosition({0, -2 * center.y});
+  EXPECT_ANY_THROW(support::Press("below")) << "the screen";
 }
 
 }  // namespace

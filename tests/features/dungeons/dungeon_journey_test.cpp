@@ -1,6 +1,6 @@
 #include "features/dungeons/dungeon_journey.h"
 #include "engine/task/waits.h"
-#include "features/battle/entry/repeat/battle_around_presenter.h"
+#include "features/battle/entry/repeat/repeat_run.h"
 #include "features/dungeons/stages/party/dungeon_auto_matching_button_view.h"
 #include "features/dungeons/stages/rules/start/dungeon_party.h"
 #include "features/dungeons/stages/rules/time/dungeon_clock.h"
@@ -15,7 +15,7 @@ namespace dungeons {
 
 namespace {
 
-using battle::BattleAroundPresenter;
+using battle::RepeatRun;
 
 constexpr uint32_t kSwiftPass = 39301;
 
@@ -108,10 +108,25 @@ TEST_F(StagesJourney, RepeatsAStageForTheTriesThatAreLeft) {
   Press("aroundButtonView/button");
   player.Touch("startButton");
   WaitUntil([] { return Scene() == "battle"; });
-  EXPECT_EQ(BattleAroundPresenter::GetBattleAroundNum(), 2);
-  BattleAroundPresenter::SetLowBatteryMode(true);  // no result screens
-  WaitUntil([] { return BattleAroundPresenter::GetBattleAroundNum() == 1; });
+  EXPECT_EQ(RepeatRun::BattlesLeft(), 2);
+  RepeatRun::SetLowBatteryMode(true);  // no result screens
+  WaitUntil([] { return RepeatRun::BattlesLeft() == 1; });
   WaitUntil([] { return Scene() == "battle"; });  // the second, without a touch
+}
+
+TEST_F(StagesJourney, ARunThatIsEndedBetweenTwoBattlesFightsNoMore) {
+  world.Battles().ForceWin();
+  Go("dungeon_weekmonster");
+  Press("Cell0/stageButton");
+  Press("aroundButtonView/button");
+  player.Touch("startButton");
+  WaitForScene("battle");
+  RepeatRun::OpenSettings();
+  WaitForScene("dungeon_weekmonster");
+  player.Wait(0.5);
+  player.Touch("endButton");
+  player.Wait(3);
+  EXPECT_EQ(Scene(), "dungeon_weekmonster");
 }
 
 TEST_F(StagesJourney, ARunThatTheBattleServerRefusesIsOver) {
@@ -122,7 +137,7 @@ TEST_F(StagesJourney, ARunThatTheBattleServerRefusesIsOver) {
   Stored().mutable_contents_condition()->mutable_list()->begin()->second.set_free_count(3);  // on another device
   player.Touch("startButton");
   player.Touch("positiveButton");
-  EXPECT_FALSE(BattleAroundPresenter::IsActiveBattleAround());
+  EXPECT_FALSE(RepeatRun::IsActive());
 }
 
 TEST_F(StagesJourney, AFailedEntryIsRetriedOnlyDuringARun) {
@@ -134,7 +149,7 @@ TEST_F(StagesJourney, AFailedEntryIsRetriedOnlyDuringARun) {
   Press("positiveButton");
   EXPECT_EQ(retries, 0);
 
-  BattleAroundPresenter::StartBattleAround(std::make_shared<battle::BattleAroundSettingModel>(), 111002);
+  RepeatRun::Start(battle::RepeatSettings::Load(), 111002);
   shown = dialog.Open();
   Press("positiveButton");
   EXPECT_EQ(retries, 1);

@@ -1,4 +1,4 @@
-#include "features/battle/entry/repeat/battle_around_presenter.h"
+#include "features/battle/entry/repeat/repeat_run.h"
 #include "gallery/gallery.h"
 
 TEST_F(Gallery, RepeatBattleSettings) {
@@ -12,7 +12,7 @@ TEST_F(Gallery, RepeatBattleSettings) {
 
 TEST_F(Gallery, RepeatBattleRun) {
   Open();
-  battle::BattleAroundPresenter::StartBattleAround(std::make_shared<battle::BattleAroundSettingModel>(20), 111002);
-  battle::BattleAroundPresenter::CreateBattleAroundDialog(true);
+  battle::RepeatRun::Start(battle::RepeatSettings::Load(20), 111002);
+  battle::RepeatRun::OpenSettings();
   Look();
 }

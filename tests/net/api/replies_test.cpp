@@ -9,12 +9,10 @@
 #include "net/api/guild_api.h"
 #include "net/api/job_api.h"
 #include "net/api/lobby_api.h"
-#include "net/api/mission_api.h"
 #include "net/api/player_api.h"
 #include "net/api/terms_of_service.h"
 #include "net/api_test.h"
 #include "net/cache_latest_api_result.h"
-#include "proto/action_log.pb.h"
 #include "proto/battle_enter.pb.h"
 #include "proto/battle_result.pb.h"
 #include "proto/equipment.pb.h"
@@ -152,26 +150,6 @@ TEST_F(ReplyTest, NobodyIsAskedAboutTheTerms) {
   }) << TermsOfService::PrivacyPolicy().Subscribe([&](const Agreement& text) { answers += text.body.empty(); });
   EXPECT_EQ(answers, 2);
   EXPECT_THAT(server.Calls(), IsEmpty());
-}
-
-TEST_F(ReplyTest, NoMessageInterruptsThePlayerForWhatTheClientAskedByItself) {
-  server.On("/mission/guild/personal/list", Refuses("level: 3 code: 7016"));
-  const auto ask = [](bool isQuiet) -> engine::Task<> { co_await MissionApi::GuildPersonalMissionList(isQuiet); };
-  EXPECT_FALSE(Succeeds(ask(true)));
-  EXPECT_THAT(dialogs->shown, IsEmpty());
-  EXPECT_FALSE(Succeeds(ask(false)));
-  EXPECT_THAT(dialogs->shown, testing::SizeIs(1));
-}
-
-TEST_F(ReplyTest, LogsGoUnseenAndTheirFailuresOnlyAreLogged) {
-  const engine::LogCapture log;
-  server.On("/actionlog/common/send", Refuses("level: 0 code: 77"));
-  ActionLogApi::SendActionLog(proto::ActionLogList(), true);
-  EXPECT_EQ(app::SharedInteractableMask::Instance().Mask(), app::InteractableMask::None);
-  EXPECT_TRUE(StepUntil([&] { return log.Contains("code: 77"); }));
-  EXPECT_THAT(dialogs->shown, IsEmpty());
-  ActionLogApi::SendActionLog(proto::ActionLogList(), false);
-  EXPECT_TRUE(StepUntil([&] { return dialogs->softResets == 1; }));
 }
 
 }  // namespace

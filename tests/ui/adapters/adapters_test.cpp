@@ -9,7 +9,6 @@
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
 #include "support/pointer.h"
-#include "ui/adapters/color_tint_transmitter.h"
 #include "ui/adapters/fade_in_after_loaded.h"
 #include "ui/adapters/opacity.h"
 #include "ui/adapters/ui_behaviour_adapter.h"
@@ -128,27 +127,6 @@ TEST_F(Adapters, PointerEventsPassWhileTheControlCanBeUsed) {
 
   UIBehaviourAdapter(nullptr).ObservePointerDown().Subscribe([](auto) { FAIL(); }).Forget();
   support::PressAt(middle);
-}
-
-TEST_F(Adapters, TintsReachWhatIsBelowTheControl) {
-  SceneObject& button = SceneObject::Make("button");
-  const auto addImage = [&](const char* name, bool active) -> engine::Image& {
-    SceneObject& child = SceneObject::Make(name, &button);
-    child.SetActive(active);
-    return child.Add<engine::Image>();
-  };
-  const auto &icon = addImage("icon", true), &hidden = addImage("hidden", false);
-  button.Add<ColorTintTransmitter>();
-  loop.Step();
-  EXPECT_EQ(icon.Tint(), engine::kWhite);  // no control, nothing to carry over
-
-  auto& control = button.Add<engine::Button>();
-  button.Add<ColorTintTransmitter>();
-  control.SetInteractable(false);
-  hidden.Object().SetActive(true);
-  loop.Step();
-  EXPECT_EQ(icon.Tint(), control.Colors().disabled);
-  EXPECT_EQ(hidden.Tint(), engine::kWhite);
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/build.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/input.h"
 #include "engine/ui/text.h"
 #include "support/pointer.h"
 #include "ui/layout_components.h"
@@ -41,6 +42,25 @@ TEST_F(SlidersWithButtons, PickANumber) {
   control.SetLimit(0, 0);
   EXPECT_EQ(control.Object().Get<engine::CanvasGroup>()->Alpha(), 0.4f);
   EXPECT_FALSE(control.Object().Get<engine::CanvasGroup>()->BlocksRaycasts());
+}
+
+TEST_F(SlidersWithButtons, CountOnWhileAButtonIsHeld) {
+  auto& control = Make(R"({ "max": 500, "wholeNumbers": true })");
+  const glm::vec2 plus = support::TouchablePoint(support::FindVisible("buttonToIncrease"));
+  const auto hold = [&](int frames, glm::vec2 end) {
+    engine::Input::Current().PointerDown(0, plus);
+    for (int frame = 0; frame < frames; ++frame) loop.Step();
+    engine::Input::Current().PointerMove(0, end);
+    for (int frame = 0; frame < 60; ++frame) loop.Step();
+    engine::Input::Current().PointerUp(0, end);
+    loop.Step();
+    return control.Value();
+  };
+  EXPECT_GT(hold(60, plus), 10);
+  control.SetValue(0);
+  const float counted = hold(60, {1, 1});
+  EXPECT_GT(counted, 3);
+  EXPECT_LT(counted, 10) << "it ends where the pointer leaves the button";
 }
 
 TEST_F(SlidersWithButtons, TakeAHundredStepsWithoutWholeNumbers) {

@@ -77,6 +77,21 @@ TEST_F(BaseDialogTest, AQuestionCanBeAwaited) {
   }
 }
 
+TEST_F(BaseDialogTest, IsNotDisabledWhenTheOneAboveCloses) {
+  struct Counter : engine::Component {
+    void Disabled() override { ++count; }
+    int count = 0;
+  };
+  const auto lower = builder.BuildOnWindow();
+  Wait(0.6);
+  auto& counter = Shown<AlertDialogView>().front()->Object().Add<Counter>();
+  const auto upper = builder.BuildOnWindow();
+  Wait(0.6);
+  upper->Close();
+  Wait(0.6);
+  EXPECT_EQ(counter.count, 0);
+}
+
 TEST_F(BaseDialogTest, EndsWithItsSceneUnlessItIsKept) {
   const auto question = Confirm("Sure?");
   const auto kept = builder.KeepAcrossScenes().BuildOnWindow();

@@ -1,4 +1,5 @@
 #include "engine/ui/button.h"
+#include "engine/ui/input.h"
 #include "engine/ui/scroll_area.h"
 #include "support/pointer.h"
 #include "ui/buttons/long_press.h"
@@ -153,6 +154,31 @@ TEST_F(SmallWidgets, HoldingADisabledButtonIsNeitherClickNorLongPress) {
   button.SetInteractable(false);
   EXPECT_FALSE(isClick(0.35));
   EXPECT_EQ(holds, 1);
+}
+
+TEST_F(SmallWidgets, APressMayTakeLongWhereNobodyWantsHolds) {
+  auto& button = Make<engine::Button>();
+  int clicks = 0;
+  subscriptions << button.ObserveClick().Subscribe([&](auto) { ++clicks; });
+  const auto pressSlowly = [&](glm::vec2 slip) {
+    const glm::vec2 point = support::TouchablePoint(button.Object());
+    engine::Input::Current().PointerDown(0, point);
+    Wait(0.3);
+    engine::Input::Current().PointerMove(0, point + slip);
+    Wait(0.3);
+    engine::Input::Current().PointerUp(0, point);
+    Wait(0.1);
+  };
+  const auto holds = LongPress::Of(button).Observe();
+  pressSlowly({0, 0});
+  EXPECT_EQ(clicks, 1);
+  std::vector<bool> heard;
+  subscriptions << holds.Subscribe([&](bool isHeld) { heard.push_back(isHeld); });
+  pressSlowly({0, 0});
+  EXPECT_THAT(heard, ElementsAre(true, false));
+  EXPECT_EQ(clicks, 1);
+  pressSlowly({0, 1000});  // it has left the button
+  EXPECT_THAT(heard, ElementsAre(true, false));
 }
 
 TEST_F(SmallWidgets, AnElasticListIsPulledPastItsEndAndSpringsBack) {

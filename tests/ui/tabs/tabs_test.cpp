@@ -2,6 +2,7 @@
 
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/build.h"
+#include "engine/simulation/pointer.h"
 #include "engine/text/localization.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
@@ -68,6 +69,26 @@ TEST_F(Tabs, MayBeReplacedByWhoeverHearsOfASelection) {
   group.SelectNode(other);
   EXPECT_TRUE(LooksSelected(*group.FindView(other)));
   listening.Dispose();
+}
+
+struct LongColumn : engine::Component {
+  engine::Ref<TabButtonGroup> tabs{this, "tabs"};
+};
+
+TEST_F(Tabs, AreScrolledIntoViewWhenCodeSelectsThem) {
+  auto& column = engine::Build<LongColumn>({.layout = engine::Layout::Parse(R"({
+    "@at": "LowerLeft", "@size": [320, 400],
+    "@row": [ { "@style": "scrollingRail", "content": { "@column": [ { "@part": "tabs", "tabContainer": { "@style": "rail" } } ] } } ]
+  })")});
+  std::vector<TabNodePtr> nodes;
+  for (int i = 0; i < 20; ++i) nodes.push_back(std::make_shared<TabButtonGroupNode>(std::to_string(i)));
+  column.tabs->Setup(nodes);
+  for (const size_t index : {19, 0, 10}) {
+    column.tabs->SelectNode(index);
+    loop.Step();
+    auto& tab = Part<engine::Button>(*column.tabs->FindView(nodes[index]), "buttonTab").Object();
+    EXPECT_TRUE(engine::simulation::FindTouchablePoint(tab)) << index;
+  }
 }
 
 TEST_F(Tabs, ShowOnePageAtATime) {

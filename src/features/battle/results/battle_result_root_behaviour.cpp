@@ -19,7 +19,7 @@ engine::Task<> BattleResultRootBehaviour::StartAsync(scene::Scene& scene) {
   try {
     co_await model.RequestPlayers(player->id());
   } catch (const engine::Cancelled&) {
-    // The request was refused and the player was told. The rewards are worth showing without the other players.
+    // The request failed. The rewards are worth showing without the other players.
   }
 
   const auto sequence = BattleResultSequence::Create(model);

@@ -125,6 +125,7 @@ void BattleResultView::Setup(const scene::BattleResultArgs& args, BattleResultMo
   subscriptions << scene::BackKeyEvent::PushEventListenerOnBackKeyClicked([this] {
     if (CanLeave()) closed.OnNext({});
   });
+  backKeyRequests = scene::BackKeyEvent::Count();
   subscriptions << tapNextButton->ObserveClick().Throttle(kTapThrottle).Subscribe([this](auto) { doProceed = true; });
   Run(RunPages(sequence.pages, TakeFirstAbyssAlert(*model)));
 }
@@ -158,10 +159,15 @@ engine::Task<> BattleResultView::RequestPage(BattleResultPage& page) {
 
 engine::Task<> BattleResultView::Hold(bool offersTap) {
   const auto now = [] { return engine::FrameLoop::Current().Time().game; };
-  const double begin = now();
+  double begin = now();
   doProceed = false;
   ShowTapToProceed(offersTap);
-  co_await engine::Until([&] { return doProceed || (autoProceedSeconds && now() - begin >= *autoProceedSeconds); });
+  co_await engine::Until([&] {
+    // The player looks at a profile or a reward. What was open in the battle, such as a run's settings, doesn't count.
+    backKeyRequests = std::min(backKeyRequests, scene::BackKeyEvent::Count());
+    if (scene::BackKeyEvent::Count() > backKeyRequests) begin = now();
+    return doProceed || (autoProceedSeconds && now() - begin >= *autoProceedSeconds);
+  });
   ShowTapToProceed(false);
 }
 

@@ -51,6 +51,7 @@ class BattleResultView : public engine::Component {
 
   std::optional<BattleResultModel> model;
   std::optional<double> autoProceedSeconds;  // none: only a tap leads on
+  size_t backKeyRequests = 0;                // when nothing lies over it
   bool doProceed = false;
   rx::Subject<rx::Unit> closed;
 };

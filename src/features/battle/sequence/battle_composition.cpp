@@ -6,7 +6,7 @@
 #include "features/battle/commands/buttons/player_command_view_controller.h"
 #include "features/battle/commands/possession/possession_view.h"
 #include "features/battle/commands/potion/potion_menu_view.h"
-#include "features/battle/entry/repeat/battle_around_presenter.h"
+#include "features/battle/entry/repeat/repeat_run.h"
 #include "features/battle/flow/endings/battle_party.h"
 #include "features/battle/hud/failure/battle_failure_view.h"
 #include "features/battle/hud/notices/battle_adv_view.h"
@@ -21,10 +21,12 @@
 #include "features/social/lobby/rules/party_chat_repository.h"
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
+#include "features/social/party/rules/party_size.h"
 #include "features/social/party_menu/rules/party_members.h"
 #include "master/master_util.h"
 #include "master/queries/stages.h"
 #include "pmaster/contents.pb.h"
+#include "schema/enumeration.h"
 #include "ui/messages/general_message_view.h"
 
 namespace battle {
@@ -43,9 +45,7 @@ std::string PlayerNameOf(const BattleSetup& setup) {
 }
 
 OptionModel ConfigureOption(proto::ContentsType::Enum type, bool isTutorial) {
-  return {AllowsHighSpeed(type) && !isTutorial && !BattleParty::IsInRoom() &&
-              !BattleAroundPresenter::IsActiveBattleAround(),
-          type};
+  return {AllowsHighSpeed(type) && !isTutorial && !BattleParty::IsInRoom() && !RepeatRun::IsActive(), type};
 }
 
 std::unique_ptr<social::IChatRepository> MakeChatRepository() {
@@ -76,7 +76,7 @@ BattleComposition::BattleComposition(BattleSetup given, const BattleSceneCompone
       uiView(components.uiView),
       mapView(*components.stage.mapView),
       camera(*components.stage.camera),
-      contentsType(static_cast<proto::ContentsType::Enum>(master::FindContents(*field.Stage().master)->type())),
+      contentsType(schema::Known<proto::ContentsType::Enum>(master::FindContents(*field.Stage().master)->type())),
       repository(contentsType == proto::ContentsType::Demo ? DemoBattleRepository::Instance()
                                                            : BattleRepository::Instance()),
       input(field, midwayStatus),
@@ -125,7 +125,8 @@ BattleComposition::BattleComposition(BattleSetup given, const BattleSceneCompone
       resumeInteractor(repository),
       errorInteractor(repository),
       midwayStart(field, midwayStatus, messagePresenter, autoTalk, uiView) {
-  mapView.Initalize(contentsType == proto::ContentsType::Gods2);
+  mapView.Initalize(social::party::IsForEight(contentsType));
+  field.KeepWavesWithin(mapView.GetModelPositionsCount());
   mapView.SetPlayerIdx(BattleDeckData::IdToIndex(supplier.PlayerCharacterId()));
   if (components.stage.effectView)
     subscriptions << components.stage.effectView->Initalize(components.cameraBrain.Object());

@@ -2,9 +2,10 @@
 
 #include "app/save_data/save_data.h"
 #include "engine/log.h"
+#include "engine/loop/callback_list.h"
 #include "engine/task/waits.h"
 #include "engine/text/format.h"
-#include "features/battle/entry/repeat/battle_around_presenter.h"
+#include "features/battle/entry/repeat/repeat_run.h"
 #include "features/battle/flow/endings/battle_party.h"
 #include "features/battle/flow/endings/result_transition.h"
 #include "features/battle/hud/failure/battle_failure_view.h"
@@ -39,10 +40,10 @@ void ForceRestingState(BattleCharacterController& character) {
   character.OnArriveStage();
 }
 
-// Not every win shows a result.
+// Not every battle shows a result.
 void RememberSales(const proto::BattleClear& clear) {
   const auto& sales = clear.shop_special_sale_id_list();
-  if (!sales.empty()) economy::SpecialShopContext::Instance().Update({sales.begin(), sales.end()}, clear.stage_id());
+  if (!sales.empty()) economy::SpecialShopContext::Instance().Add({sales.begin(), sales.end()}, clear.stage_id());
 }
 
 // One whose action never ends must not hold up the whole party.
@@ -79,16 +80,14 @@ Task<> BattleController::InitializeAsync() {
   InitializeCamera();
   co_await battle.story.LoadTextures();
   realtime::PlayerProperty::Clear().SetBattleState(realtime::BattleState::Battle).Send();
-  if (BattleAroundPresenter::IsActiveBattleAround()) FollowRepeatRun();
+  if (RepeatRun::IsActive()) FollowRepeatRun();
 }
 
 // Nothing of the field is drawn in low-battery mode.
 void BattleController::FollowRepeatRun() {
-  using Around = BattleAroundPresenter;
-  battle.uiView.BindBattleAround(
-      Around::ObserveActiveBattleAround(), [] { Around::CreateBattleAroundDialog(true); },
-      [] { Around::SetLowBatteryMode(true); });
-  subscriptions << Around::ObserveActiveLowBatteryMode().Subscribe([this](bool isLow) {
+  battle.uiView.BindBattleAround(RepeatRun::ObserveActive(), &RepeatRun::OpenSettings,
+                                 [] { RepeatRun::SetLowBatteryMode(true); });
+  subscriptions << RepeatRun::ObserveLowBatteryMode().Subscribe([this](bool isLow) {
     battle.components.mainCamera.SetEnabled(!isLow);
     battle.uiView.SetLowBatteryMode(isLow);
     PlayStageEffects();
@@ -96,7 +95,7 @@ void BattleController::FollowRepeatRun() {
 }
 
 Task<> BattleController::LowBatteryModeResult() {
-  co_await BattleAroundPresenter::WaitResult();
+  co_await RepeatRun::WaitResult();
   co_await ChangeScene();
 }
 
@@ -262,32 +261,31 @@ Task<> BattleController::MidwayReadyUntilSuccess(messages::NextWaveReponse next,
 void BattleController::Exit(BattleResultType result, const BattleClearPtr& battleClear) {
   midwayReadyDisposable.Dispose();
   battle.field.SetStatus(BattleStatus::Exit);
+  if (battleClear) RememberSales(*battleClear);
   const bool isInterrupted = phase == Phase::Moving || phase == Phase::CatchingUp;
   phase = Phase::Ended;
   if (isInterrupted) {  // nobody arrives or appears any more
     waveRoutine.Clear();
-    for (const auto& character : battle.supplier.CharacterControllers()) ForceRestingState(*character);
+    for (const auto& character : battle.supplier.CharacterControllers())
+      engine::RunContained([&] { ForceRestingState(*character); });
   }
   Run(EndWhenSettled(result, battleClear));
 }
 
 Task<> BattleController::EndWhenSettled(BattleResultType result, BattleClearPtr battleClear) {
   if (battle.contentsType == ContentsType::Demo) {
-    co_await CheckDemoBattleRoutine(battle, mainRoutine);
+    co_await SettleDespiteFailure(CheckDemoBattleRoutine(battle, mainRoutine));
     ForceExit();
     co_return;
   }
-  co_await CheckBattleRoutine(battle, mainRoutine);
+  co_await SettleDespiteFailure(CheckBattleRoutine(battle, mainRoutine));
   End([&] { return result == BattleResultType::Lose ? StartLose(battleClear) : StartWin(result, battleClear); });
 }
 
 Task<> BattleController::StartWin(BattleResultType result, BattleClearPtr battleClear) {
   constexpr double kPauseWithoutDirection = 3;
-  if (battleClear) {
-    BattleAroundPresenter::AddRewardsBattleAround(*battleClear);
-    RememberSales(*battleClear);
-  }
-  if (BattleAroundPresenter::IsActiveLowBatteryMode()) co_return co_await LowBatteryModeResult();
+  if (battleClear) RepeatRun::Win(*battleClear);
+  if (RepeatRun::IsLowBatteryMode()) co_return co_await LowBatteryModeResult();
   if (result == BattleResultType::WinBossHpRate) {
     for (const auto& enemy : battle.Enemies()) {
       if (!enemy->Data().IsNotMoveSituation()) enemy->ActiveCharacter().ForceState(CharacterState::Illness);
@@ -315,8 +313,8 @@ Task<> BattleController::StartWin(BattleResultType result, BattleClearPtr battle
 }
 
 Task<> BattleController::StartLose(BattleClearPtr battleClear) {
-  if (BattleAroundPresenter::IsAroundBattleIDeadEnd()) BattleAroundPresenter::EndBattleAroundReserve();
-  if (BattleAroundPresenter::IsActiveLowBatteryMode()) co_return co_await LowBatteryModeResult();
+  RepeatRun::Lose();
+  if (RepeatRun::IsLowBatteryMode()) co_return co_await LowBatteryModeResult();
   PlayResultMusic(false);
   scene::SceneArgPtr args;
   if (battle.contentsType != ContentsType::Arena) {
@@ -337,7 +335,7 @@ Task<> BattleController::StartLose(BattleClearPtr battleClear) {
 }
 
 Task<> BattleController::StartRetire() {
-  BattleAroundPresenter::EndBattleAround();
+  RepeatRun::End();
   co_await WaitForLose(true);
   co_await ChangeScene();
 }
@@ -345,7 +343,7 @@ Task<> BattleController::StartRetire() {
 Task<> BattleController::WaitForLose(bool retire) {
   HideInformation();
   const BattleFailureView& view = battle.annihilation.ShowFailure(retire);
-  if (BattleAroundPresenter::IsActiveBattleAround()) co_return;
+  if (RepeatRun::IsActive()) co_return;
   co_await engine::Until([this, &view] { return view.IsFinished() || (isAutoResult && view.IsTapWaited()); });
 }
 
@@ -359,7 +357,7 @@ scene::SceneArgPtr BattleController::CreateResultArgs(BattleClearPtr battleClear
   const auto args = std::make_shared<scene::BattleResultArgs>();
   args->battleClear = std::move(battleClear);
   args->battleCapture = BattleResultTextureCreator::Capture(battle.components.mainCamera);
-  args->isRepeatBattle = BattleAroundPresenter::IsActiveBattleAround();
+  args->isRepeatBattle = RepeatRun::IsActive();
   args->isAutoResult = isAutoResult;
   return args;
 }

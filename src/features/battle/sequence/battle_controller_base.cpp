@@ -8,7 +8,7 @@
 #include "engine/log.h"
 #include "engine/task/waits.h"
 #include "features/battle/commands/sequences/support_skill_presenter.h"
-#include "features/battle/entry/repeat/battle_around_presenter.h"
+#include "features/battle/entry/repeat/repeat_run.h"
 #include "features/battle/flow/endings/battle_dialog.h"
 #include "features/battle/stage/camera/camera_manager.h"
 #include "features/battle/stage/map/battle_stage_effect_view.h"
@@ -33,7 +33,8 @@ std::unique_ptr<ISupportSkillInteractor> CreateSupportSkillInteractor(const Batt
 
 BattleControllerBase::BattleControllerBase(std::unique_ptr<BattleComposition> parts)
     : composition(std::move(parts)),
-      supportSkillPresenter(composition->IsGvg() ? std::make_unique<SupportSkillPresenter>(composition->stageEffect)
+      supportSkillPresenter(composition->IsGvg() ? std::make_unique<SupportSkillPresenter>(
+                                                       composition->stageEffect, composition->field.AllyTeam().teamNr)
                                                  : nullptr),
       supportSkillInteractor(CreateSupportSkillInteractor(*composition)),
       presenter(
@@ -104,7 +105,7 @@ void BattleControllerBase::PlayStageEffects() const {
   const auto& effects = battle.components.stage.effectView;
   if (!effects) return;
   effects->StopAll();
-  if (!BattleAroundPresenter::IsActiveLowBatteryMode()) effects->Play();
+  if (!RepeatRun::IsLowBatteryMode()) effects->Play();
 }
 
 void BattleControllerBase::StartWaveForEverybody() const {
@@ -237,6 +238,16 @@ Task<> BattleControllerBase::LeaveOnFailure(Task<> ending) {
   }
 }
 
+Task<> BattleControllerBase::SettleDespiteFailure(Task<> settling) {
+  try {
+    co_await settling;
+  } catch (const engine::Cancelled&) {
+    throw;
+  } catch (const std::exception&) {
+    engine::LogException(std::current_exception());
+  }
+}
+
 void BattleControllerBase::ForceExit() {
   End([this] { return ChangeScene(); });
 }
@@ -255,6 +266,7 @@ Task<> BattleControllerBase::ShowClosingShot(bool isWin) {
   HideInformation();
   co_await battle.uiView.screenFade->FadeIn(settings.winnerFadeInDuration);
   battle.uiView.HideMenu();
+  battle.messagePresenter.HideWaitForOtherPlayerMessage();
   battle.annihilation.Hide();  // a fallen player shares the others' victory
   ClearStageForResult();
 

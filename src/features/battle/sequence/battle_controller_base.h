@@ -56,6 +56,9 @@ class BattleControllerBase : protected IBattleControllerAdapter,
   // Starts the ending, unless another has begun. It is the only task that runs the battle from then on.
   void End(const std::function<engine::Task<>()>& ending);
   void ForceExit();
+  // Waits for the screen to catch up with the end of the battle. The ending must come whatever that fails at: by then
+  // the player can't even give up.
+  static engine::Task<> SettleDespiteFailure(engine::Task<> settling);
   virtual engine::Task<> StartRetire() { return ChangeScene(); }
   virtual engine::Task<> WaitForEndScene();  // covers the screen
   engine::Task<> ChangeScene();

@@ -15,17 +15,28 @@ namespace battle {
 using engine::Task;
 using messages::BattleResultType;
 
+namespace {
+
+WaveEnemyPositionData LayoutOf(const WaveData& wave) {
+  constexpr int kFallbackPattern = 33;
+  using Translator = WaveEnemyPositionDataTranslator;
+  try {
+    return Translator::Translate(wave.enemyPatternNum, wave.enemyDistance);
+  } catch (const engine::Error& error) {
+    engine::LogWarning(error.what());
+    return Translator::Translate(kFallbackPattern, wave.enemyDistance);
+  }
+}
+
+}  // namespace
+
 Task<> GvGBattleController::InitializeAsync() {
-  constexpr int kFallbackEnemyPattern = 33;
   const WaveData& wave = battle.field.CurrentWave();
   battle.uiView.stageInfo->Initialize({}, {}, 1);
   battle.arrangement.SetContactPosition(wave.positionNo);
   battle.waveTransition.SetCurrentWave(battle.WaveRandom());
 
-  if (wave.enemyPatternNum == 0) engine::LogWarning("Invalid enemy pattern.");
-  const int pattern = wave.enemyPatternNum != 0 ? wave.enemyPatternNum : kFallbackEnemyPattern;
-  battle.mapView.SetEnemyPosition(wave.positionNo,
-                                  WaveEnemyPositionDataTranslator::Translate(pattern, wave.enemyDistance));
+  battle.mapView.SetEnemyPosition(wave.positionNo, LayoutOf(wave));
   InitializeCamera();
   realtime::PlayerProperty::Clear().SetBattleState(realtime::BattleState::Battle).Send();
   return engine::Finished();
@@ -85,7 +96,7 @@ void GvGBattleController::Exit(BattleResultType result, const BattleClearPtr&) {
 }
 
 Task<> GvGBattleController::EndWhenSettled(BattleResultType result) {
-  co_await CheckBattleRoutine(battle, mainRoutine);
+  co_await SettleDespiteFailure(CheckBattleRoutine(battle, mainRoutine));
   if (result != BattleResultType::Win && result != BattleResultType::Lose) {
     engine::LogError(engine::Format("Invalid result type:{0}", int(result)));
     ForceExit();

@@ -8,6 +8,7 @@
 #include "master/queries/skills.h"
 #include "pmaster/passive_skill.pb.h"
 #include "proto/enum_battle.pb.h"
+#include "schema/enumeration.h"
 
 namespace character {
 namespace {
@@ -40,7 +41,7 @@ void ParameterElementView::SetEnhancedValue(Parameter kind, double enhancedValue
 }
 
 void ParameterElementView::SetPassive(const pmaster::PassiveSkill& skill) {
-  Fill(nullptr, master::Localize(static_cast<proto::TargetParam::Enum>(skill.target_param())),
+  Fill(nullptr, master::Localize(schema::Known<proto::TargetParam::Enum>(skill.target_param())),
        master::FormatValue(skill, 2));
 }
 

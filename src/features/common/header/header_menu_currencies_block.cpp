@@ -36,7 +36,9 @@ HeaderMenuCurrencyView::HeaderMenuCurrencyView()
 HeaderMenuCurrencyView::~HeaderMenuCurrencyView() = default;
 
 void HeaderMenuCurrencyView::SetValue(uint64_t amount) {
-  value->SetText(isShortKText ? app::ToSymbolNumber(int64_t(amount)) : app::ToCommaString(int64_t(amount)));
+  constexpr uint64_t kLongest = 99'999'999;  // more digits would take the title's room
+  value->SetText(isShortKText || amount > kLongest ? app::ToSymbolNumber(int64_t(amount))
+                                                   : app::ToCommaString(int64_t(amount)));
 }
 
 rx::Observable<rx::Unit> HeaderMenuCurrencyView::ObserveClick() const {

@@ -7,6 +7,7 @@
 #include "master/background_color.h"
 #include "pmaster/equipment.pb.h"
 #include "puser/equipment.pb.h"
+#include "schema/enumeration.h"
 
 namespace common {
 
@@ -20,8 +21,8 @@ EquipmentIconData EquipmentIconDataFactory::Create(const pmaster::Equipment& mas
   return {.id = user.id(),
           .jobId = master.job_id(),
           .iconAssetPath = CreateIconAssetPath(master, size),
-          .raceType = static_cast<proto::Race::Enum>(master.special_effect_race()),
-          .rarityType = static_cast<proto::Rarity::Enum>(user.rarity()),
+          .raceType = schema::Known<proto::Race::Enum>(master.special_effect_race()),
+          .rarityType = schema::Known<proto::Rarity::Enum>(user.rarity()),
           .level = user.level(),
           .enhancement = user.enhancement(),
           .isProtected = user.is_protected() != 0,

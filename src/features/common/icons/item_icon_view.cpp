@@ -8,6 +8,7 @@
 #include "master/background_color.h"
 #include "master/master_util.h"
 #include "pmaster/item.pb.h"
+#include "schema/enumeration.h"
 #include "ui/buttons/badge_view.h"
 
 namespace common {
@@ -22,7 +23,7 @@ bool IsListedResource(const assets::AssetPath& path) {
 
 ItemIconData ItemIconData::From(const pmaster::Item& item, uint32_t quantity, bool isUseInfinite) {
   return {.iconAssetPath = std::to_string(item.resource_id()),
-          .rarityType = static_cast<proto::Rarity::Enum>(item.rarity()),
+          .rarityType = schema::Known<proto::Rarity::Enum>(item.rarity()),
           .quantity = quantity,
           .backgroundColor = master::BackgroundColor(item.bg_rgb(), engine::Format("item master id={0}", item.id())),
           .labelText = item.text_label() != 0 ? master::MasterUtil::GetText(item.text_label()) : "",

@@ -8,13 +8,14 @@
 #include "features/items/equipment/rules/rune_extensions.h"
 #include "features/items/inventory/rules/stacked_rune.h"
 #include "pmaster/rune.pb.h"
+#include "schema/enumeration.h"
 #include "ui/buttons/badge_view.h"
 
 namespace common {
 
 RuneIconData RuneIconData::From(const pmaster::Rune& rune) {
-  return {.runeType = static_cast<proto::RuneType::Enum>(rune.type()),
-          .rarityType = static_cast<proto::Rarity::Enum>(rune.rarity()),
+  return {.runeType = schema::Known<proto::RuneType::Enum>(rune.type()),
+          .rarityType = schema::Known<proto::Rarity::Enum>(rune.rarity()),
           .iconAssetPath = std::to_string(rune.icon_resource_id()),
           .labelText = items::RuneExtensions::GetLabelText(rune)};
 }

@@ -7,7 +7,7 @@ namespace common {
 
 std::optional<Bonus> RewardNotifier::ConvertSourceToBonus(const pmaster::Reward* const& source) const {
   if (!source) return std::nullopt;
-  return BonusFactory::CreateByRewardID(source->id());
+  return BonusFactory::CreateOrUnknown([&] { return BonusFactory::CreateByRewardID(source->id()); });
 }
 
 master::RewardDeliveryType RewardNotifier::GetRewardDeliveryType(const pmaster::Reward* const& source) const {

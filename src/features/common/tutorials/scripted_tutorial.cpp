@@ -12,6 +12,7 @@
 #include "master/queries/presentation.h"
 #include "net/api/app_api.h"
 #include "scene/navigation/scene.h"
+#include "schema/enumeration.h"
 #include "ui/alerts/alert_dialog.h"
 
 namespace common {
@@ -31,13 +32,13 @@ Task<> PointStep(TutorialScreen& screen, TutorialStep::Target point) {
 }
 
 Task<> LaunchCarousel(const TutorialStep::Carousel& carousel) {
-  const auto id = static_cast<proto::FunctionalTutorialID::Enum>(carousel.tutorial());
+  const auto id = schema::Known<proto::FunctionalTutorialID::Enum>(carousel.tutorial());
   return CarouselDialogLauncher::LaunchWithStep(*master::TutorialMaster::FindByPk(id), carousel.step());
 }
 
 // The server's step is never lowered.
 Task<> RaiseTutorialStep(TutorialStep::Carousel progress) {
-  const auto id = static_cast<proto::FunctionalTutorialID::Enum>(progress.tutorial());
+  const auto id = schema::Known<proto::FunctionalTutorialID::Enum>(progress.tutorial());
   if (app::GetFunctionalTutorialStep(app::StoredContext::Instance(), id) < progress.step())
     co_await net::FunctionalTutorialApi::Set(id, progress.step());
 }

@@ -54,7 +54,8 @@ engine::Task<> UnlockDialogLauncher::Launch(TutorialId::Enum id) { return Launch
 engine::Task<> UnlockDialogLauncher::Launch(const pmaster::FunctionalTutorial& tutorial) {
   const auto destination = FindDestination(tutorial);
   if (!destination) throw engine::InvalidOperation(engine::Format("Invalid tutorial id = {0}.", tutorial.id()));
-  if (StoredStep(tutorial) == kTutorialInit) net::FunctionalTutorialApi::Set(tutorial.id(), kTutorialUnlocked).Forget();
+  if (StoredStep(tutorial) == kTutorialInit)
+    net::FunctionalTutorialApi::Set(tutorial.id(), kTutorialUnlocked).InBackground().Forget();
   co_await ShowUnlockContentDialog(master::MasterUtil::GetText(tutorial.text_name()), *destination);
 }
 

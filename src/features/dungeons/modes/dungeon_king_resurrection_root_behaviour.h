@@ -13,7 +13,7 @@ class DungeonKingResurrectionRootBehaviour : public ModeScreen {
                     .tutorial = proto::FunctionalTutorialID::Hazard,
                     .launchesTutorial = false,
                     .order = AreaOrder::ClosingLast,
-                    .mayStart = &ConfirmItems}) {}
+                    .spendsItems = true}) {}
 };
 
 }  // namespace dungeons

@@ -22,7 +22,7 @@ class DungeonTriggerQuestRootBehaviour : public ModeScreen {
   DungeonTriggerQuestRootBehaviour()
       : ModeScreen({.type = DungeonType::TriggerQuest,
                     .tutorial = proto::FunctionalTutorialID::RequestForm,
-                    .mayStart = &ConfirmItems,
+                    .spendsItems = true,
                     .repeats = Repeats::SetUpFirst}) {}
 
  private:

@@ -48,19 +48,9 @@ DungeonType TypeOfVisit(const scene::Scene& scene, std::initializer_list<Dungeon
   return open == types.end() ? *types.begin() : *open;
 }
 
-void PlayMusicOf(const DungeonContent& content) {
-  if (const uint32_t id = content.Master().bgm_id()) audio::Sound::Instance().PlayBGM(audio::CueName::ResolveBGM(id));
-}
-
 engine::Task<> LeaveClosed(engine::Weak<scene::Scene> scene) {
   co_await ui::Inform(app::Term("Dungeon/NoOpenArea"));
   if (scene) scene->Done();
-}
-
-engine::Task<bool> ConfirmItems(StagePtr stage) {
-  const auto cost = stage->BattleStartCheck()->ChallengeRights()->GetStartCost();
-  if (cost->IsFree() || (DungeonParty::IsInRoom() && !DungeonParty::IsLeader())) return engine::Finished(true);
-  return ui::Confirm(app::Term("Dungeon/UseItemEnterConfirm", cost->Item()->name, cost->RequiredQuantity()));
 }
 
 engine::Task<bool> NeedsParty(StagePtr) {
@@ -75,7 +65,7 @@ engine::Task<> ModeScreen::StartAsync(scene::Scene& scene) {
   arg = DungeonArgOf(scene, mode.type);
   dungeon = FindDungeon(mode.type, arg->contentsId);
   common::HeaderMenuPresenter::Connect(scene, *header, {.title = dungeon.content->Name(), .help = mode.tutorial});
-  if (mode.hasMusic) PlayMusicOf(*dungeon.content);
+  if (mode.hasMusic) audio::BgmHelper::PlayById(dungeon.content->Master().bgm_id());
   if (boostMark) {
     subscriptions << dungeon.content->Boost().IsBoostObservable().Subscribe(
         [this](bool isBoosted) { boostMark->SetActive(isBoosted); });
@@ -182,10 +172,22 @@ void ModeScreen::ReloadDungeon() {
 engine::Task<> ModeScreen::Start() {
   const auto stage = areaDetailView->AreaView().SelectedStage();
   if (!stage || (mode.mayStart && !co_await mode.mayStart(stage))) co_return;
+  if (mode.spendsItems && !co_await ConfirmItems(stage)) co_return;
   const auto battles = entry.lock();
   if (!battles) co_return;
   const bool repeats = mode.repeats == Repeats::ByStart && stage->IsClear() && !DungeonParty::IsInRoom();
   repeats ? battles->OpenRepeatSettings() : battles->Start();
+}
+
+// Only who pays is asked: not a party's members.
+engine::Task<bool> ModeScreen::ConfirmItems(StagePtr stage) const {
+  const auto cost = stage->BattleStartCheck()->ChallengeRights()->GetStartCost();
+  if (cost->IsFree() || (DungeonParty::IsInRoom() && !DungeonParty::IsLeader())) return engine::Finished(true);
+  const auto entered = entry.lock();
+  const int32_t battles = entered ? entered->BattlesToStart() : 1;
+  const auto quantity = static_cast<int32_t>(cost->RequiredQuantity()) * battles;
+  return ui::Confirm(battles == 1 ? app::Term("Dungeon/UseItemEnterConfirm", cost->Item()->name, quantity)
+                                  : app::Term("Dungeon/UseItemsForRunConfirm", cost->Item()->name, quantity, battles));
 }
 
 }  // namespace dungeons

@@ -31,15 +31,9 @@ std::shared_ptr<scene::DungeonSceneParameter> DungeonArgOf(scene::Scene& scene, 
 // For scenes of several types: that of the argument, or else the first one with a content that is open now.
 DungeonType TypeOfVisit(const scene::Scene& scene, std::initializer_list<DungeonType> types);
 
-void PlayMusicOf(const DungeonContent& content);
-
 // Tells the player that nothing is open there, and goes back.
 engine::Task<> LeaveClosed(engine::Weak<scene::Scene> scene);
 
-// ---- what a mode may ask before a battle
-
-// Whether to spend the stage's item. Only who pays is asked: not a party's members.
-engine::Task<bool> ConfirmItems(StagePtr stage);
 // Tells players without a party that they need one.
 engine::Task<bool> NeedsParty(StagePtr stage);
 
@@ -62,7 +56,8 @@ class ModeScreen : public scene::RootBehaviour {
     bool launchesTutorial = true;         // on the first visit; otherwise only its help button shows it
     std::optional<AreaOrder> order = {};  // of the list; none: as the dungeon has them
     DungeonBattleEntry::Kind entry = DungeonBattleEntry::Kind::Alone;
-    engine::Task<bool> (*mayStart)(StagePtr) = nullptr;
+    engine::Task<bool> (*mayStart)(StagePtr) = nullptr;  // asked before a battle
+    bool spendsItems = false;                            // so it asks whether to do so
     Repeats repeats = Repeats::None;
     bool hasMusic = true;
   };
@@ -94,6 +89,7 @@ class ModeScreen : public scene::RootBehaviour {
   void SelectStage(const StagePtr& stage);
   void ShowList();
   engine::Task<> Start();
+  engine::Task<bool> ConfirmItems(StagePtr stage) const;
 
   // Only where the layout has them.
   engine::Ref<DungeonBattleStartCostView> battleStartCost{this, "battleStartCost", engine::Optional,

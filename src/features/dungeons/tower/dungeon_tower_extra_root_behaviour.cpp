@@ -46,10 +46,11 @@ engine::Task<> DungeonTowerExtraRootBehaviour::SyncTop() {
   boostButton->Object().SetActive(IsTimeAttack());
   ShowDates();
   if (!IsTimeAttack()) {
-    co_await ShowFriends(*co_await net::DungeonTowerApi::ExtraTop(tower->dungeon.content->Id()));
+    co_await ShowFriends(*co_await net::DungeonTowerApi::ExtraTop(tower->dungeon.content->Id()).InBackground());
     co_return;
   }
-  const auto ranking = co_await rankings.SyncRanking(Ranking().id());
+  const auto ranking =
+      co_await rankings.SyncRanking(Ranking().id(), /*useCache=*/true, net::RequestOption::InBackground);
   totalClearTime->SetText(TimeAttackUtil::ToTimeString(ranking.time, Ranking().score_decimal_place()));
   myRanking->SetText(TimeAttackUtil::ToRankString(ranking.rank));
 }

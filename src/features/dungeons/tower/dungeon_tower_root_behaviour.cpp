@@ -23,7 +23,9 @@ engine::Task<> DungeonTowerRootBehaviour::StartAsync(scene::Scene& scene) {
   subscriptions << ObserveStartConditions().Subscribe([this](auto) { RefreshSweep(); });
 }
 
-engine::Task<> DungeonTowerRootBehaviour::SyncTop() { co_await ShowFriends(*co_await net::DungeonTowerApi::Top()); }
+engine::Task<> DungeonTowerRootBehaviour::SyncTop() {
+  co_await ShowFriends(*co_await net::DungeonTowerApi::Top().InBackground());
+}
 
 void DungeonTowerRootBehaviour::RefreshSweep() const {
   const DungeonTowerSweepStartCheck check(*tower);

@@ -1,6 +1,7 @@
 #include "features/dungeons/tower/dungeon_tower_screen.h"
 
 #include "app/context/dungeon_context.h"
+#include "audio/bgm_helper.h"
 #include "engine/graphics/image_file.h"
 #include "engine/io/resources.h"
 #include "engine/scene/build.h"
@@ -9,6 +10,7 @@
 #include "features/common/header/header_menu_presenter.h"
 #include "features/dungeons/modes/mode_screen.h"
 #include "master/summaries/player_summaries.h"
+#include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
 #include "proto/dungeon.pb.h"
 #include "scene/tutorials/tutorial_context.h"
@@ -32,7 +34,7 @@ engine::Task<> DungeonTowerScreen::OpenAsync(scene::Scene& scene, DungeonType ty
   tower.emplace(FindDungeon(type, arg->contentsId));
   const auto& content = *tower->dungeon.content;
   common::HeaderMenuPresenter::Connect(scene, *header, {.title = content.Name(), .help = tutorial});
-  PlayMusicOf(content);
+  audio::BgmHelper::PlayById(content.Master().bgm_id());
   if (tower->floors.empty()) co_return scene.Run(LeaveClosed(scene));
   entry = DungeonBattleEntry::For(scene);
   RunOn(battleStartButtonView->OnClickStartObservable(), [this] { return StartBattle(); });
@@ -40,7 +42,7 @@ engine::Task<> DungeonTowerScreen::OpenAsync(scene::Scene& scene, DungeonType ty
   try {
     co_await SyncTop();
   } catch (const engine::Cancelled&) {
-    // The request was refused and the player was told. The tower can be climbed without friends and rankings.
+    // The request failed. The tower can be climbed without friends and rankings.
   }
   ShowBackgrounds();
   ShowFloors();
@@ -51,7 +53,9 @@ engine::Task<> DungeonTowerScreen::ShowFriends(const proto::TowerTopResult& top)
   const std::map<uint64_t, uint32_t> floors(top.tower().begin(), top.tower().end());
   std::vector<uint64_t> ids;
   for (const auto& [id, floor] : floors) ids.push_back(id);
-  for (const auto& summary : co_await master::DatabasePlayerSummary::GetAsync(ids)) {
+  const auto summaries =
+      co_await master::DatabasePlayerSummary::GetAsync(ids, /*isForceUpdate=*/false, net::RequestOption::InBackground);
+  for (const auto& summary : summaries) {
     if (const auto& player = summary->player)
       friends[floors.at(player->player_id())].push_back(assets::ThumbnailPlayerData::From(*player));
   }

@@ -24,7 +24,7 @@ constexpr double kTick = 0.2;
 }  // namespace
 
 Task<> GuildCastleView::StartAsync() {
-  co_await Load();
+  co_await Load(net::RequestOption::Std);
   TakeGrownFacilities();
   fightPower = character::TotalFightingPower();
 
@@ -40,7 +40,8 @@ Task<> GuildCastleView::StartAsync() {
   }) << rx::Interval(kTick).Subscribe([this](auto) {
     Refresh();
     for (size_t i = 0; i < kFacilityCount; ++i)
-      if (castle->GetFacilityLv(FacilityAt(i)) > levels[i]) return work.OnNext([this] { return Reload(); });
+      if (castle->GetFacilityLv(FacilityAt(i)) > levels[i])
+        return work.OnNext([this] { return Reload(net::RequestOption::InBackground); });
   });
 }
 
@@ -66,18 +67,18 @@ std::vector<size_t> GuildCastleView::TakeGrownFacilities() {
   return grown;
 }
 
-Task<> GuildCastleView::Load() {
-  const auto detail = co_await net::GuildApi::DetailAsync();
-  const auto list = co_await net::GuildFacilityApi::ListAsync(/*isAllowNoMember=*/false);
+Task<> GuildCastleView::Load(net::RequestOption option) {
+  const auto detail = co_await net::GuildApi::DetailAsync().With(option);
+  const auto list = co_await net::GuildFacilityApi::ListAsync(/*isAllowNoMember=*/false).With(option);
   castle->SetGuildDetail(detail);
   castle->SetFacilityList(*list);
   Refresh();
 }
 
-Task<> GuildCastleView::Reload() {
+Task<> GuildCastleView::Reload(net::RequestOption option) {
   // Taken first, so that a refused request isn't repeated.
   auto grown = TakeGrownFacilities();
-  co_await Load();
+  co_await Load(option);
   for (const size_t place : TakeGrownFacilities()) grown.push_back(place);
   if (grown.empty()) co_return;
   std::vector<Task<>> effects;

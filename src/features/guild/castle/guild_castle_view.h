@@ -5,6 +5,7 @@
 #include "engine/rx/subject.h"
 #include "features/guild/castle/facility/guild_castle_facility_view.h"
 #include "features/guild/castle/facility/guild_castle_material_view.h"
+#include "net/request_option.h"
 
 namespace guild {
 
@@ -18,8 +19,8 @@ class GuildCastleView : public engine::Component {
   void Refresh();
   // Where the level has risen since the last call.
   std::vector<size_t> TakeGrownFacilities();
-  engine::Task<> Load();
-  engine::Task<> Reload();
+  engine::Task<> Load(net::RequestOption option);
+  engine::Task<> Reload(net::RequestOption option = {});
   engine::Task<> OpenFacility(Facility facility);
   engine::Task<> CollectSkillPoints();
 

@@ -1,6 +1,7 @@
 #include "features/guild/dungeon/dungeon_guild_root_behaviour.h"
 
 #include "app/context/guild_context.h"
+#include "audio/bgm_helper.h"
 #include "audio/se_helper.h"
 #include "features/common/header/header_menu_presenter.h"
 #include "features/dungeons/modes/mode_screen.h"
@@ -10,6 +11,7 @@
 #include "net/api/guild_contents_api.h"
 #include "net/errors/api_error_code.h"
 #include "net/errors/proto_error.h"
+#include "pmaster/contents.pb.h"
 #include "scene/tutorials/tutorial_context.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/messages/general_message.h"
@@ -27,7 +29,7 @@ Task<> DungeonGuildRootBehaviour::StartAsync(scene::Scene& scene) {
   SetGuildDungeonTop(co_await DungeonGuildApi::ListAsync());
   constexpr auto kTutorial = proto::FunctionalTutorialID::GuildDungeon;
   common::HeaderMenuPresenter::Connect(scene, *header, {.title = dungeon.content->Name(), .help = kTutorial});
-  dungeons::PlayMusicOf(*dungeon.content);
+  audio::BgmHelper::PlayById(dungeon.content->Master().bgm_id());
   OpenAreas();
 
   RunOn(areaListView->SelectDungeonArea(), [this](const dungeons::AreaPtr& area) { return OpenArea(area); });
@@ -37,7 +39,7 @@ Task<> DungeonGuildRootBehaviour::StartAsync(scene::Scene& scene) {
   subscriptions << areaDetailView->ObserveBossGroup().Subscribe([this](const BossGroupPtr& group) {
     if (group) arg->viewStageId = group->ViewDungeonStage()->Id();
   });
-  RunOn(ObserveNextDay(), [this] { return Reload(); });
+  RunOn(ObserveNextDay(), [this] { return Reload(net::RequestOption::UntilAnswered); });
   scene.Run(scene::TutorialContext::LaunchIfNotDone(kTutorial));
 }
 
@@ -47,8 +49,8 @@ void DungeonGuildRootBehaviour::SetGuildDungeonTop(const TopPtr& value) {
   app::GuildContext::Instance().Update(top->guild());
 }
 
-Task<> DungeonGuildRootBehaviour::Reload() {
-  SetGuildDungeonTop(co_await DungeonGuildApi::ListAsync());
+Task<> DungeonGuildRootBehaviour::Reload(net::RequestOption option) {
+  SetGuildDungeonTop(co_await DungeonGuildApi::ListAsync().With(option));
   if (!areaDetailView->Object().IsActive()) co_return ShowList(0, areaListView->GetScrollPosition());
   const auto area = ToGuildArea(FindArea(dungeon.areas, areaDetailView->Area()->Id()));
   if (!area) co_return co_await ReturnToList();

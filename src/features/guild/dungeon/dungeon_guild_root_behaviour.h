@@ -6,6 +6,7 @@
 #include "features/common/header/header_menu_view.h"
 #include "features/dungeons/menu/area_list/dungeon_area_list_view.h"
 #include "features/guild/dungeon/dungeon_guild_area_detail_view.h"
+#include "net/request_option.h"
 #include "scene/args/dungeon_args.h"
 #include "scene/navigation/root_behaviour.h"
 
@@ -19,7 +20,7 @@ class DungeonGuildRootBehaviour : public scene::RootBehaviour {
   using TopPtr = std::shared_ptr<const proto::GuildDungeonTop>;
 
   void SetGuildDungeonTop(const TopPtr& value);
-  engine::Task<> Reload();  // and shows the same with the new state
+  engine::Task<> Reload(net::RequestOption option = {});  // and shows the same with the new state
 
   void OpenAreas();
   void ShowList(uint32_t areaId, glm::vec2 scrollPosition);

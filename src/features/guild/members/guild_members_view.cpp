@@ -11,6 +11,7 @@
 #include "net/api/guild_api.h"
 #include "proto/enum_system.pb.h"
 #include "proto/player.pb.h"
+#include "schema/enumeration.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/buttons/badge_view.h"
 #include "ui/controls/sort_dialog.h"
@@ -81,7 +82,8 @@ void GuildMembersView::FollowNotices() {
   subscriptions << ui::NotifyListener::Instance().NotifyAsObservable().Subscribe([this](const ui::NotifyValue& notice) {
     using Notice = proto::PushNotificationGenericType;
     if (notice.type < Notice::GuildAddRequest || notice.type > Notice::GuildMemberRemove) return;
-    for (const auto list : {MembersList::Member, MembersList::ApprovalPending}) Run(Load(list));
+    for (const auto list : {MembersList::Member, MembersList::ApprovalPending})
+      Run(Load(list, net::RequestOption::UntilAnswered));
   });
 }
 
@@ -110,13 +112,13 @@ void GuildMembersView::SelectTab(MembersTab tab) {
 
 // ---- lists
 
-Task<> GuildMembersView::Load(MembersList list) {
+Task<> GuildMembersView::Load(MembersList list, net::RequestOption option) {
   if (list == MembersList::Member)
-    members->ResetMembers(*co_await net::GuildMemberApi::ListAsync(guildId), OwnId(), YellsPerDay());
+    members->ResetMembers(*co_await net::GuildMemberApi::ListAsync(guildId).With(option), OwnId(), YellsPerDay());
   else if (list == MembersList::ApprovalPending)
-    members->ResetRequests(list, (co_await net::GuildJoinApi::RequestListAsync())->requests());
+    members->ResetRequests(list, (co_await net::GuildJoinApi::RequestListAsync().With(option))->requests());
   else
-    members->ResetRequests(list, (co_await net::GuildInviteApi::RequestListAsync())->requests());
+    members->ResetRequests(list, (co_await net::GuildInviteApi::RequestListAsync().With(option))->requests());
   isLoaded[static_cast<size_t>(list)] = true;
   Refresh();
 }
@@ -129,7 +131,7 @@ void GuildMembersView::Refresh(bool scrollReset) {
   rows->SetList(
       list,
       [this, tab](MemberListNodeView& view, const MemberRow& row) {
-        const auto role = static_cast<net::GuildMemberType>(row->player_summary().guild_member_type());
+        const auto role = schema::Known<net::GuildMemberType>(row->player_summary().guild_member_type());
         const auto own = isOwnGuild ? GuildUtils::OwnRole() : net::GuildMemberType::None;
         const bool isSelf = row->player_summary().player_id() == OwnId();
         view.Set(*row, tab, own, isOwnGuild ? ActionsOf(tab, own, role, isSelf) : std::vector<MemberAction>());

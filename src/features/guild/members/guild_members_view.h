@@ -3,6 +3,7 @@
 #pragma once
 
 #include "features/guild/members/member_list_node_view.h"
+#include "net/request_option.h"
 #include "scene/args/social_args.h"
 #include "ui/buttons/badge_view.h"
 #include "ui/lists/scroll_list_controller.h"
@@ -28,7 +29,7 @@ class GuildMembersView : public engine::Component {
   void SelectTab(MembersTab tab);
   void ConnectButtons();
 
-  engine::Task<> Load(MembersList list);
+  engine::Task<> Load(MembersList list, net::RequestOption option = {});
   engine::Task<> Sort();
   engine::Task<> Perform(RowAction asked);
   engine::Task<> PerformAll(MemberAction action);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "master/summaries/player_summaries.h"
+#include "schema/enumeration.h"
 
 namespace guild {
 
@@ -25,7 +26,7 @@ void MemberListNodeView::Set(const proto::GuildMember& member, MembersTab tab, n
   const auto summary = std::make_shared<master::PlayerSummaryData>();
   summary->player = std::make_shared<const proto::PlayerSummary>(member.player_summary());
   player->Set(summary);
-  memberIcon->SetType(static_cast<net::GuildMemberType>(member.player_summary().guild_member_type()));
+  memberIcon->SetType(schema::Known<net::GuildMemberType>(member.player_summary().guild_member_type()));
   contribution->Object().SetActive(ListOf(tab) == MembersList::Member);
   contribution->SetValue(static_cast<uint32_t>(member.weekly_point()));
   for (size_t i = 0; i < buttons.size(); ++i) {

@@ -1,10 +1,12 @@
 #include "features/guild/raid/dungeon_holy_beast_root_behaviour.h"
 
+#include "audio/bgm_helper.h"
 #include "features/common/header/header_menu_presenter.h"
 #include "features/dungeons/modes/mode_screen.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/guild/raid/raid_lobby.h"
 #include "net/api/guild_api.h"
+#include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
 #include "scene/tutorials/tutorial_context.h"
 #include "ui/alerts/alert_dialog.h"
@@ -39,7 +41,7 @@ Task<> DungeonHolyBeastRootBehaviour::StartAsync(scene::Scene& scene) {
   dungeon = FindHolyBeasts(0, [this](uint32_t stageId) { return raids.GetByStageId(stageId); });
   common::HeaderMenuPresenter::Connect(
       scene, *header, {.title = dungeon.content->Name(), .help = proto::FunctionalTutorialID::HolyBeast});
-  dungeons::PlayMusicOf(*dungeon.content);
+  audio::BgmHelper::PlayById(dungeon.content->Master().bgm_id());
   ConnectBack(scene);
   ShowContent();
 
@@ -47,12 +49,12 @@ Task<> DungeonHolyBeastRootBehaviour::StartAsync(scene::Scene& scene) {
   subscriptions << dungeonView->ObserveSearchParty().Subscribe([this](auto) {
     if (const auto& stage = dungeonView->SelectedStage()) partyMenu.OpenSearch(stage->Id(), false);
   });
-  RunOn(ObserveNextDay(), [this] { return Reload(); });
+  RunOn(ObserveNextDay(), [this] { return Reload(net::RequestOption::UntilAnswered); });
 }
 
-Task<> DungeonHolyBeastRootBehaviour::Reload() {
-  co_await net::GuildApi::DetailAsync();
-  co_await raids.Load();
+Task<> DungeonHolyBeastRootBehaviour::Reload(net::RequestOption option) {
+  co_await net::GuildApi::DetailAsync().With(option);
+  co_await raids.Load(option);
 }
 
 void DungeonHolyBeastRootBehaviour::ConnectBack(scene::Scene& scene) {

@@ -58,8 +58,8 @@ void GvGBiddingRootBehaviour::Connect() {
   constexpr double kTick = 0.5;
   GvGBiddingSchedule& schedule = bidding->Schedule();
   RunOn(schedule.ObserveChangeState().Where([](State state) { return state != State::Interval; }),
-        [this] { return ReloadField(); });
-  RunOn(schedule.ObserveCheckEndBidding(), [this] { return ReloadField(); });
+        [this] { return ReloadField(net::RequestOption::UntilAnswered); });
+  RunOn(schedule.ObserveCheckEndBidding(), [this] { return ReloadField(net::RequestOption::UntilAnswered); });
   subscriptions << rx::Timer(0, kTick).Subscribe([this](auto) { UpdateTimer(); });
 }
 
@@ -75,10 +75,10 @@ Task<> GvGBiddingRootBehaviour::ReloadAll() {
   co_await ReloadField();
 }
 
-Task<> GvGBiddingRootBehaviour::ReloadField() {
+Task<> GvGBiddingRootBehaviour::ReloadField(net::RequestOption option) {
   const uint32_t id = bidding->Selected()->battleFieldId;
-  const auto detail = co_await net::GvGApi::BidTopAsync(id);
-  const auto list = co_await net::GvGApi::BidTopFieldListAsync(kBiddingGvgId);
+  const auto detail = co_await net::GvGApi::BidTopAsync(id).With(option);
+  const auto list = co_await net::GvGApi::BidTopFieldListAsync(kBiddingGvgId).With(option);
   using net::ApiErrorCode;
   const bool isTold = ApiErrorCode::Get(detail->error()) == ApiErrorCode::None &&
                       ApiErrorCode::Get(list->error()) == ApiErrorCode::None;

@@ -6,6 +6,7 @@
 #include "features/gvg/bidding/field/battle_field_bid_log_view.h"
 #include "features/gvg/bidding/field/battle_field_detail_view.h"
 #include "features/gvg/bidding/list/battle_field_list_view.h"
+#include "net/request_option.h"
 #include "scene/navigation/root_behaviour.h"
 
 namespace gvg {
@@ -18,8 +19,8 @@ class GvGBiddingRootBehaviour : public scene::RootBehaviour {
   void ShowHelp();
   void Connect();
 
-  engine::Task<> ReloadAll();    // with the player's guild
-  engine::Task<> ReloadField();  // the selected one
+  engine::Task<> ReloadAll();                                  // with the player's guild
+  engine::Task<> ReloadField(net::RequestOption option = {});  // the selected one
   engine::Task<> Select(uint32_t battleFieldId);
   void ShowField();
   void UpdateTimer();

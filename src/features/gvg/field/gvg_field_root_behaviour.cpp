@@ -73,7 +73,7 @@ void GvGFieldRootBehaviour::ShowTexts(uint32_t battleFieldId) {
   uiManager->SetCountDownLabel(isTraining ? Term("GvGTraining/BattleStartCountLabel")
                                           : Term("Gvg/GvGBattleStartCountLabel"));
   battleFinishButtonText->SetText(isTraining ? Term("GvGTraining/WarEnd") : Term("Gvg/WarEnd"));
-  if (field->fileld_bgm_id() != 0) audio::Sound::Instance().PlayBGM(audio::CueName::ResolveBGM(field->fileld_bgm_id()));
+  audio::BgmHelper::PlayById(field->fileld_bgm_id());
 }
 
 engine::Task<> GvGFieldRootBehaviour::EnterWar(uint32_t battleFieldId, engine::Weak<scene::Scene> scene) {

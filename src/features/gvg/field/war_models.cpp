@@ -9,6 +9,7 @@
 #include "engine/task/waits.h"
 #include "engine/text/format.h"
 #include "pmaster/gvg_building.pb.h"
+#include "schema/enumeration.h"
 
 namespace gvg {
 namespace {
@@ -37,7 +38,7 @@ engine::SceneObject& WarModel::Place(engine::SceneObject& parent) const {
 
 engine::Task<> WarModels::LoadAsync(const War& war) {
   std::set<eMapObjType> types{eMapObjType::Sanctuary, eMapObjType::BrokenWall};
-  for (const auto* row : war.gvgBuildings) types.insert(static_cast<eMapObjType>(row->gvg_building_category()));
+  for (const auto* row : war.gvgBuildings) types.insert(CategoryOf(*row));
 
   std::vector<engine::Task<>> loads;
   for (const auto type : types) loads.push_back(LoadBuilding(type));
@@ -74,6 +75,10 @@ engine::Task<WarModel> WarModels::LoadPlayerAsync(const Player& player) {
   // The motions. The caller reads them from the open bundle.
   co_await Load(Format(kCharacterAnimFormat, 0), {});
   co_return WarModel{Loaded<engine::SceneObject>(bundle, name), Loaded<engine::Texture>(colours, ofSide)};
+}
+
+const WarModel& WarModels::Beast(eBeastType type) const {
+  return beasts.at(schema::Known(static_cast<int64_t>(type), eBeastType::BeastA));
 }
 
 const std::vector<WarModel>& WarModels::BuildingVariants(eMapObjType type) const {

@@ -28,7 +28,7 @@ class WarModels {
 
   // One for most, and one for each life of a fortress; empty for what can't stand on the field.
   const std::vector<WarModel>& BuildingVariants(eMapObjType type) const;
-  const WarModel& Beast(eBeastType type) const { return beasts.at(type); }
+  const WarModel& Beast(eBeastType type) const;
 
  private:
   engine::Task<> LoadBuilding(eMapObjType type);

@@ -16,6 +16,7 @@
 #include "net/api/gvg_api.h"
 #include "net/errors/api_error_code.h"
 #include "scene/tutorials/tutorial_context.h"
+#include "schema/enumeration.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/texts/time_utils.h"
 
@@ -86,7 +87,7 @@ void GvGTrainingRootBehaviour::Connect() {
 
 void GvGTrainingRootBehaviour::UpdateButtons() {
   const Status status = training->Status();
-  const auto role = static_cast<net::GuildMemberType>(GuildUtils::OwnGuild()->role());
+  const auto role = schema::Known<net::GuildMemberType>(GuildUtils::OwnGuild()->role());
   const bool isAdmin = GuildUtils::IsGuildAdmin(role, false);
   const bool isFree = status == Status::EnableApply, isInterval = status == Status::Interval;
   const bool isWaiting = status == Status::WaitMatchingRandom || status == Status::WaitMatchingRoom;

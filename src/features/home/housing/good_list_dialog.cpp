@@ -12,6 +12,7 @@
 #include "pmaster/achievement.pb.h"
 #include "proto/roriz.pb.h"
 #include "scene/args/field_args.h"
+#include "schema/enumeration.h"
 
 namespace home {
 
@@ -44,7 +45,7 @@ void RorizGoodListNodeView::Setup(const proto::RorizGoodPlayerSummary& player) {
   guild->Object().SetActive(player.guild_id() != 0);
   guild->Setup(player.guild_name(),
                {player.guild_symbol(), player.guild_symbol_frame(), player.guild_symbol_frame_color()},
-               static_cast<net::GuildMemberType>(player.guild_member_type()));
+               schema::Known<net::GuildMemberType>(player.guild_member_type()));
   power->SetValue(player.power());
   visitTime->SetText(engine::Format("{0:yyyy/MM/dd}", app::AppDateTime::ParseDateTime(player.good_at())));
   rootReward->SetActive(player.is_recovered());

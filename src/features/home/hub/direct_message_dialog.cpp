@@ -82,7 +82,7 @@ void DirectMessageDialogView::ShowMessage(const proto::DirectMessage& message) {
 }
 
 engine::Task<> DirectMessageDialogView::Read(uint64_t messageId) {
-  co_await net::DirectMessageApi::ReadDirectMessage(messageId);
+  co_await net::DirectMessageApi::ReadDirectMessage(messageId).InBackground();
   Find(messageId).set_is_read(true);
   read.OnNext(HasUnread(messages));
 }

@@ -6,7 +6,7 @@
 #include "engine/loop/callback_list.h"
 #include "engine/task/contained.h"
 #include "engine/task/waits.h"
-#include "features/battle/entry/repeat/battle_around_presenter.h"
+#include "features/battle/entry/repeat/repeat_run.h"
 #include "features/common/header/header_menu_presenter.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/common/header/sub_menu_block_view.h"
@@ -49,7 +49,7 @@ RorizScene& FieldRootBehaviour::Room() const { return *rorizScene; }
 FieldChangeMenuView& FieldRootBehaviour::ChangeMenu() const { return *changeMenu; }
 
 engine::Task<> FieldRootBehaviour::StartAsync(scene::Scene& scene) {
-  if (battle::BattleAroundPresenter::IsActiveBattleAround()) battle::BattleAroundPresenter::EndBattleAround();
+  battle::RepeatRun::End();
   scene.Subscriptions() << scene::BackKeyEvent::PushEventListenerOnBackKeyClicked([&scene] { scene.Done(); });
   const auto noBackKey = scene::BackKeyEvent::IgnoreClick();
 

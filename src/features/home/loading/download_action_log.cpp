@@ -58,7 +58,7 @@ void DownloadActionLog::Report(std::string_view reason) const {
                                                                .os = engine::PlatformName,
                                                                .deviceName = device.Name(),
                                                                .connectionType = isLocal ? "wifi" : "mobile"});
-  net::ActionLogApi::SendTutorialActionLog(logs, true).Forget();
+  net::ActionLogApi::SendTutorialActionLog(logs).Forget();
 }
 
 }  // namespace home

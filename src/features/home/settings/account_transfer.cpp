@@ -25,6 +25,7 @@ DataInheritInputPasswordFrom::DataInheritInputPasswordFrom()
 DataInheritInputPasswordFrom::~DataInheritInputPasswordFrom() = default;
 
 rx::Disposable DataInheritInputPasswordFrom::Setup(std::function<void(const InheritData&)> onSubmit) {
+  passwordInputField->SetSubmitButton(*buttonToSubmit);
   const auto form = std::make_shared<rx::CompositeDisposable>();
   const auto submit = [this, form = form.get(), onSubmit = std::move(onSubmit)](auto) {
     const std::string password = passwordInputField->String();
@@ -68,6 +69,7 @@ DataInheritDialog::DataInheritDialog()
 DataInheritDialog::~DataInheritDialog() = default;
 
 rx::Disposable DataInheritDialog::Setup() {
+  for (auto* const field : {&*codeInputField, &*passwordInputField}) field->SetSubmitButton(*buttonToSubmit);
   const auto form = std::make_shared<rx::CompositeDisposable>();
   *form << buttonToSubmit->ObserveClick().Subscribe([this, form = form.get()](auto) {
     *form << InheritAsync(codeInputField->String(), passwordInputField->String()).Owned();

@@ -51,6 +51,7 @@ CampaignCodeForm::CampaignCodeForm() : codeInputField(this, "codeInputField"), b
 CampaignCodeForm::~CampaignCodeForm() = default;
 
 void CampaignCodeForm::Created() {
+  codeInputField->SetSubmitButton(*buttonToSubmit);
   subscriptions << codeInputField->ObserveText().Subscribe([this](const std::string& code) {
     buttonToSubmit->SetInteractable(!code.empty());
   }) << buttonToSubmit->ObserveClick().Subscribe([this](auto) {

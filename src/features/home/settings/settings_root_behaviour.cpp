@@ -1,7 +1,9 @@
 #include "features/home/settings/settings_root_behaviour.h"
 
+#include "app/save_data/save_data.h"
 #include "app/stored_data/stored_context.h"
 #include "app/text/localized_format_string.h"
+#include "engine/device/services.h"
 #include "features/common/header/header_menu_presenter.h"
 #include "features/home/settings/configuration_window.h"
 #include "net/api/app_api.h"
@@ -11,6 +13,14 @@
 #include "ui/sounds/in_build_music.h"
 
 namespace home {
+namespace {
+
+// Ends with the next one: an older choice mustn't arrive after a newer one.
+struct Upload : app::Singleton<Upload> {
+  rx::SerialDisposable sending;
+};
+
+}  // namespace
 
 SettingsRootBehaviour::SettingsRootBehaviour()
     : header(this, "header"), configurationWindow(this, "configurationWindow") {}
@@ -24,6 +34,14 @@ engine::Task<> SettingsRootBehaviour::StartAsync(scene::Scene& scene) {
                                        {.title = app::Term("Settings/LabelSceneName"),
                                         .type = common::ContentType::Settings,
                                         .help = proto::FunctionalTutorialID::Setting});
+  // It may be the end: nobody leaves the scene then.
+  const auto& life = engine::AppServices().life;
+  subscriptions << life.ObserveQuit()
+                       .Merge(life.ObservePause().Where([](bool isPaused) { return isPaused; }).AsUnit())
+                       .Subscribe([this](auto) {
+                         Save();
+                         app::SaveData::Instance().SaveSync();
+                       });
   scene.Subscriptions() << [self = engine::Weak(*this)] {
     if (self && scene::Window::Exists()) self->Save();  // without a window the client is shutting down
   };
@@ -33,7 +51,7 @@ engine::Task<> SettingsRootBehaviour::StartAsync(scene::Scene& scene) {
 void SettingsRootBehaviour::Save() const {
   const auto configurations = configurationWindow->Export();
   app::ApplyConfigurations(configurations);
-  net::SettingApi::Update(configurations).Forget();
+  Upload::Instance().sending = net::SettingApi::Update(configurations).UntilAnswered().Subscribe([](const auto&) {});
 }
 
 }  // namespace home

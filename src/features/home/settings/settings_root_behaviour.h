@@ -1,5 +1,5 @@
 // The settings screen. Volumes are heard while the player changes them; everything else holds from the moment they
-// leave, wherever they go.
+// leave, wherever they go, or close the client.
 
 #pragma once
 

@@ -16,6 +16,7 @@ net::Call<proto::PlayerExist> AskForPlayer(const app::ApiDomain& world, net::Err
   return net::Post("/account/exist", {{"uuid", app::Owner::GetGuid().ToString()},
                                       {"store", net::Authorization::Store},
                                       {"device", engine::AppServices().device->Name()}})
+      .With(net::RequestOption::None)  // the others can be chosen meanwhile
       .To(net::ProtoHttpConfig::CreateWebConfig(world))
       .Parallel()
       .HandledBy(std::move(handler));
@@ -25,11 +26,13 @@ net::Call<proto::PlayerExist> AskForPlayer(const app::ApiDomain& world, net::Err
 
 WorldInformation::WorldInformation(const app::ApiDomain& apiDomain, uint32_t latestNumber)
     : apiDomain(apiDomain), isLatest(apiDomain.number == latestNumber) {
-  // A world under maintenance is an answer too.
+  // Whatever is wrong with a world, the others can be chosen. Without a network none can.
   const auto handle = [this](const net::ProtoRequestException& refusal) {
-    if (refusal.level != static_cast<int64_t>(net::ProtoError::Level::Maintenance)) return net::HandleError(refusal);
+    using Level = net::ProtoError::Level;
+    if (refusal.level == static_cast<int64_t>(Level::NotReachable)) return net::HandleError(refusal);
     const auto closed = std::make_shared<proto::PlayerExist>();
     *closed->mutable_error() = *refusal.error;
+    closed->mutable_error()->set_level(static_cast<int64_t>(Level::Maintenance));
     response.OnNext(closed);
     return engine::Finished(false);
   };

@@ -57,6 +57,7 @@ std::string EquipmentDetailDialog::GetTitle(proto::EquipmentGroupCategory::Enum 
     case Category::Armor:
     case Category::StylishHead:
     case Category::StylishBody:
+    case Category::None:  // a kind that only a newer server knows
       return app::Term("EquipmentCharacterDetail");
     case Category::Accessory1:
     case Category::Accessory2:

@@ -67,8 +67,10 @@ class InventoryIconList {
   using NodeMaker = std::function<rx::Disposable(TView& icon, const TModel& model)>;
   void SetNodeMaker(NodeMaker maker) { Replace(nodeMaker, std::move(maker)); }
 
+  // What holding an icon does. Without it a long press is a click like any other.
+  void SetOnLongPressed(std::function<void(const TModel& model)> act) { Replace(onLongPressed, std::move(act)); }
+
   rx::Observable<TModel> ObserveSelected() const { return onSelect; }
-  rx::Observable<TModel> ObserveLongPressed() const { return onLongPressed; }
 
  private:
   template <class T>
@@ -92,7 +94,8 @@ class InventoryIconList {
   Provider<bool> selectedProvider, newLabelProvider, interactableProvider;
   Provider<engine::Color> frameColorProvider;
   NodeMaker nodeMaker;
-  rx::Subject<TModel> onSelect, onLongPressed;
+  std::function<void(const TModel&)> onLongPressed;
+  rx::Subject<TModel> onSelect;
   std::unordered_map<const TView*, rx::CompositeDisposable> bindings;
 };
 
@@ -125,8 +128,10 @@ void InventoryIconList<TView, TModel>::Bind(TView& icon, const TModel& model) {
   FollowProviders(icon, model, binding);
   // The model is copied because an observer may rebind this icon.
   binding << icon.ObserveClicked().Subscribe([this, model](auto) { onSelect.OnNext(TModel(model)); });
-  if constexpr (requires { icon.ObserveLongPressed(); })
-    binding << icon.ObserveLongPressed().Subscribe([this, model](auto) { onLongPressed.OnNext(TModel(model)); });
+  if constexpr (requires { icon.ObserveLongPressed(); }) {
+    if (onLongPressed)
+      binding << icon.ObserveLongPressed().Subscribe([this, model](auto) { onLongPressed(TModel(model)); });
+  }
   if (nodeMaker) binding << nodeMaker(icon, model);
 }
 

@@ -38,7 +38,7 @@ class CollectiveSalePresenter : public engine::TaskOwner {
   CollectiveSaleSettingRepository settings;
   InventoryIconList<CollectiveSaleSlotIconView, CollectiveSaleSlot> slots;
   rx::ReactiveProperty<bool> isOpen;
-  rx::SerialDisposable settingDialog;
+  rx::SerialDisposable settingDialog, backKey;
 };
 
 }  // namespace items

@@ -153,7 +153,8 @@ void FriendView::FollowRequests() {
   subscriptions << ofFriends.Subscribe([this](const auto&) { Reload(kOfFriends); });
   subscriptions << ui::NotifyListener::Instance().NotifyAsObservable().Subscribe([this](const ui::NotifyValue& notice) {
     using Notice = proto::PushNotificationGenericType;
-    if (notice.type == Notice::FriendRequest || notice.type == Notice::FriendRequestApproval) Reload(kOfFriends);
+    if (notice.type == Notice::FriendRequest || notice.type == Notice::FriendRequestApproval)
+      Reload(kOfFriends, net::RequestOption::UntilAnswered);
   });
   subscriptions << events.block.Subscribe([this](bool) { Reload(kLoaded); });
   subscriptions << events.guildTransition.Subscribe([this](uint64_t playerId) {
@@ -165,17 +166,17 @@ void FriendView::FollowRequests() {
 // ---- lists
 
 // At once what is shown or has a badge, the others when their tab is selected.
-void FriendView::Reload(std::span<const Category> changed) {
+void FriendView::Reload(std::span<const Category> changed, net::RequestOption option) {
   model->Outdate(changed);
   for (const Category category : changed) {
     const bool hasBadge = category == Category::Friend || category == Category::ApprovalPending;
-    if (hasBadge || category == currentCategory) Run(Load(category));
+    if (hasBadge || category == currentCategory) Run(Load(category, option));
   }
-  if (currentCategory == Category::Search && model->HasSearched()) Run(Load(Category::Search));
+  if (currentCategory == Category::Search && model->HasSearched()) Run(Load(Category::Search, option));
 }
 
-Task<> FriendView::Load(Category category) {
-  co_await model->Load(category);
+Task<> FriendView::Load(Category category, net::RequestOption option) {
+  co_await model->Load(category, option);
   Refresh();
 }
 
@@ -241,6 +242,7 @@ std::string FriendView::EmptyText() const {
 // ---- actions
 
 void FriendView::ConnectButtons() {
+  searchField->SetSubmitButton(*buttonSearch);
   for (const auto& [action, button] : buttonsForAll)
     RunOn((*button)->ObserveClick(), [this, action] { return PerformAll(action); });
   RunOn(rx::Observable<RowAction>(rowActions), [this](const RowAction& asked) { return Perform(asked); });

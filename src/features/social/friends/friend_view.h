@@ -7,6 +7,7 @@
 
 #include "features/social/friends/friend_member_list_node.h"
 #include "features/social/friends/requests/friend_model.h"
+#include "net/request_option.h"
 #include "ui/lists/scroll_list_controller.h"
 #include "ui/tabs/general_tab_group.h"
 
@@ -36,8 +37,8 @@ class FriendView : public engine::Component {
   void FollowRequests();
   void ConnectButtons();
 
-  void Reload(std::span<const Category> changed);
-  engine::Task<> Load(Category category);
+  void Reload(std::span<const Category> changed, net::RequestOption option = {});
+  engine::Task<> Load(Category category, net::RequestOption option = {});
   engine::Task<> Search();
   engine::Task<> ReturnTo(uint64_t playerId);
   engine::Task<> Sort();

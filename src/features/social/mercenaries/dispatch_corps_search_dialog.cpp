@@ -14,6 +14,7 @@
 #include "proto/battle_player.pb.h"
 #include "proto/guild.pb.h"
 #include "proto/nocontent.pb.h"
+#include "schema/enumeration.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/confirmations/currency_dialog.h"
 #include "ui/messages/general_message.h"
@@ -29,7 +30,7 @@ void SearchMemberListNode::Set(const DispatchCorpsSearchResult& mercenary, bool 
   playerName->SetText(summary.player->nickname());
   guildInfoView->Object().SetActive(summary.guild->guild_id() != 0);
   guildInfoView->Setup(summary.guild->name(), assets::GuildSymbolData::FromSummary(*summary.guild),
-                       static_cast<net::GuildMemberType>(summary.player->guild_member_type()));
+                       schema::Known<net::GuildMemberType>(summary.player->guild_member_type()));
   combatPower->SetValue(mercenary.player.power);
   hired->SetText(Term("DispatchCorps/HiredTimes", mercenary.hired));
   focus->SetActive(isSelected);

@@ -13,6 +13,7 @@
 #include "scene/args/field_args.h"
 #include "scene/navigation/router.h"
 #include "scene/navigation/scene_helper.h"
+#include "schema/enumeration.h"
 #include "streaming/notify.pb.h"
 #include "ui/alerts/alert_countdown.h"
 #include "ui/alerts/alert_dialog.h"
@@ -48,8 +49,14 @@ void Ask(std::string body, std::string yes, std::function<void()> onYes) {
 }
 
 Task<std::string> NicknameOf(std::string playerId) {
-  const auto summary = co_await master::DatabasePlayerSummary::GetAsync(uint64_t{std::stoull(playerId)});
-  co_return summary->player ? summary->player->nickname() : Term("Party/UnknownPlayer").ToString();
+  try {
+    const auto summary = co_await master::DatabasePlayerSummary::GetAsync(
+        uint64_t{std::stoull(playerId)}, /*isForceUpdate=*/false, net::RequestOption::InBackground);
+    if (summary->player) co_return summary->player->nickname();
+  } catch (const engine::Cancelled&) {
+    // The request failed. An invitation counts without a name too.
+  }
+  co_return Term("Party/UnknownPlayer").ToString();
 }
 
 void ShowKilled() {
@@ -113,7 +120,7 @@ void PartyNotification::ListenToMatching(const PartyEvent& events) {
 }
 
 void PartyNotification::OnRoomEvent(const RaiseEventResult& event) {
-  switch (static_cast<PartyEvCode>(event.content.code())) {
+  switch (schema::Known<PartyEvCode>(event.content.code())) {
     case PartyEvCode::GatherLobby:
       if (SceneHelper::CanTransitionToLobby())
         Run(CountDownToLobby("Party/CallByLeader", event.content.stage_id(), {}));

@@ -8,6 +8,7 @@
 #include "net/api/guild_api.h"
 #include "proto/player.pb.h"
 #include "scene/navigation/scene_helper.h"
+#include "schema/enumeration.h"
 
 namespace social {
 namespace {
@@ -57,7 +58,7 @@ void PlayerProfileDialogView::ShowGuild(const proto::PlayerDetail& detail) {
   guildButton->Object().SetActive(hasGuild);
   if (!hasGuild) return;
   guild->Setup(summary.name(), assets::GuildSymbolData::FromSummary(summary),
-               static_cast<net::GuildMemberType>(detail.guild_member().role()));
+               schema::Known<net::GuildMemberType>(detail.guild_member().role()));
   guildButton->SetInteractable(!scene::SceneHelper::IsForcedTransitionRestricted());
 }
 

@@ -4,6 +4,7 @@
 #include "app/text/number_text.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "net/api/guild_api.h"
+#include "schema/enumeration.h"
 
 namespace social {
 
@@ -43,7 +44,7 @@ void RankingListNodeView::ShowPlayer(const master::PlayerSummaryData& player) {
   guildInfo->Object().SetActive(hasGuild);
   if (hasGuild)
     guildInfo->Setup(player.guild->name(), assets::GuildSymbolData::FromSummary(*player.guild),
-                     static_cast<net::GuildMemberType>(player.player->guild_member_type()));
+                     schema::Known<net::GuildMemberType>(player.player->guild_member_type()));
 }
 
 void RankingListNodeView::ShowGuild(const proto::GuildSummary& guild) {

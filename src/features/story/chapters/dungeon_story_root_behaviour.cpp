@@ -2,6 +2,7 @@
 
 #include "app/text/localized_format_string.h"
 #include "engine/errors.h"
+#include "features/battle/entry/repeat/repeat_run.h"
 #include "features/common/header/header_menu_presenter.h"
 #include "features/common/unlocks/dialog_launcher.h"
 #include "features/dungeons/modes/mode_screen.h"
@@ -23,10 +24,17 @@ std::shared_ptr<scene::DungeonStorySceneParameter> KeepParameter(scene::Scene& s
   return parameter;
 }
 
+// Nothing is offered between two repeat battles: it would be gone in a moment, and not come again.
+engine::Task<> OfferSales(scene::SceneNavigator navigator) {
+  co_await battle::RepeatRun::UntilOver();
+  co_await economy::OfferUnlockedSales(std::move(navigator));
+}
+
 // What the last scenario gave, then what has opened.
 engine::Task<> ShowNews(std::shared_ptr<scene::DungeonStorySceneParameter> parameter) {
   using common::UnlockDialogLauncher;
   co_await ShowReadingRewards(std::move(parameter));
+  co_await battle::RepeatRun::UntilOver();
   if (const auto unlocked = scene::TutorialContext::TryGetUnlocked(&UnlockDialogLauncher::HasDestination))
     co_await UnlockDialogLauncher::Launch(*unlocked);
 }
@@ -45,7 +53,7 @@ engine::Task<> DungeonStoryRootBehaviour::StartAsync(scene::Scene& scene) {
   common::HeaderMenuPresenter::Connect(
       scene, view->Header(), {.title = app::Term("Dungeon/Story"), .help = proto::FunctionalTutorialID::Story});
   const auto parameter = KeepParameter(scene);
-  scene.Run(economy::OfferUnlockedSales(scene::SceneNavigator(scene)));
+  scene.Run(OfferSales(scene::SceneNavigator(scene)));
 
   const DungeonStoryModel model(DungeonStoryFinder::Find(), parameter);
   story = model.Dungeon();

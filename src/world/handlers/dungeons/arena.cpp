@@ -79,7 +79,7 @@ void DescribeGuild(Request& request, uint64_t guildId, proto::GuildInfo& info) {
 }
 
 proto::ArenaRankingResponse ShowRanking(Request& request) {
-  const auto type = static_cast<net::ArenaRankingType>(request.Number("type"));
+  const auto type = request.Member<net::ArenaRankingType>("type");
   auto listed = RankContestants(request, request.Number("season_id"));
   std::erase_if(listed, [&](const Contestant& each) { return !IsListed(request, type, each); });
 

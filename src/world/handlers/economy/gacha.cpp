@@ -165,7 +165,7 @@ void HandOutDrawn(Request& request, const GachaModel& gacha, const pmaster::Gach
 
 proto::GachaResult PurchaseDraw(Request& request) {
   const GachaModel gacha = RequestedGacha(request);
-  const auto mode = static_cast<GachaDrawMode>(request.Number("mode"));
+  const auto mode = request.Member<GachaDrawMode>("mode");
   const bool isLump = mode == GachaDrawMode::Lump || mode == GachaDrawMode::DailyFreeLump;
   const uint32_t count = isLump ? PayForLump(request, gacha, mode) : PayForSingles(request, gacha, mode);
 

@@ -136,9 +136,7 @@ void Give(Request& request, GuildDonateType type, uint32_t count) {
   CountCondition(request, proto::ConditionTypeID::Donate, count);
 }
 
-void Donate(Request& request) {
-  Give(request, static_cast<GuildDonateType>(request.Number("type")), request.Number("count"));
-}
+void Donate(Request& request) { Give(request, request.Member<GuildDonateType>("type"), request.Number("count")); }
 
 void DonateAll(Request& request) {
   for (const GuildDonateType type : guild::kDonateTypes) {
@@ -149,7 +147,7 @@ void DonateAll(Request& request) {
 }
 
 void ResetDonation(Request& request) {
-  const auto type = static_cast<GuildDonateType>(request.Number("type"));
+  const auto type = request.Member<GuildDonateType>("type");
   Pay(request, app::Currency::BlueOrb, DonationRates::Of(type).resetOrb);
   auto& today = DonationsOfToday(request, request.PlayerId());
   if (type == GuildDonateType::Dodo) today.set_dodo(0);

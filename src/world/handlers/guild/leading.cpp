@@ -88,7 +88,7 @@ void UpdateBoardMessage(Request& request) {
 // A place has one board; the announcement goes when it is chosen again.
 void UpdateBoardShow(Request& request) {
   auto& chosen = RequestedBoard(request);
-  const auto place = static_cast<proto::GuildBoardType::Enum>(request.Number("board_type"));
+  const auto place = request.Member<proto::GuildBoardType::Enum>("board_type");
   const bool wasAnnounced = chosen.is_guild_announcement() != 0;
   for (auto& board : *request.Shared<pmisc::GuildBoardList>().mutable_list()) {
     if (board.guild_id() != chosen.guild_id()) continue;
@@ -157,7 +157,7 @@ void SetRole(Request& request) {
   using Role = proto::GuildMemberRole;
   const auto member = Member(request, request.Id("target_player_id"));
   const uint64_t playerId = member.player_id();
-  const auto role = static_cast<Role::Enum>(request.Number("role"));
+  const auto role = request.Member<Role::Enum>("role");
   const auto own = request.Data().guild_info().guild_member_role();
   const bool resigns = playerId == request.PlayerId() && own == Role::SubMaster && role == Role::Member;
   if (own != Role::Master && !resigns) RefuseInReply(Code::GuildPermissionError);

@@ -111,6 +111,8 @@ proto::RankingList ListRanking(Request& request) {
   // The ranking events of dungeons and the guild contest have no row.
   const auto id = static_cast<uint32_t>(request.Number("type"));
   const auto row = master::Find<pmaster::Ranking>(id);
+  constexpr uint32_t kWithoutRow[] = {kRiskPoints, guild::kGvEPersonalRanking, guild::kGvEGuildRanking};
+  Require(row || std::ranges::count(kWithoutRow, id) > 0, "there is no such ranking");
   const pmaster::Ranking& ranking = row ? *row : pmaster::Ranking::default_instance();
   const bool isOfGuilds = social::IsGuildRanking(ranking) || id == guild::kGvEGuildRanking;
   Places places = isOfGuilds ? RankGuilds(request, id) : RankPlayers(request, ranking, id);

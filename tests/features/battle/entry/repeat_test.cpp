@@ -2,9 +2,10 @@
 
 #include "engine/simulation/pointer.h"
 #include "engine/ui/toggle.h"
-#include "features/battle/entry/repeat/battle_around_presenter.h"
 #include "features/battle/entry/repeat/battle_around_setting_view.h"
+#include "features/battle/entry/repeat/repeat_run.h"
 #include "proto/battle_result.pb.h"
+#include "scene/navigation/scene_table.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"
 #include "world/referee/battles.h"
@@ -12,27 +13,54 @@
 namespace battle {
 namespace {
 
-using Around = BattleAroundPresenter;
-
 struct RepeatBattle : support::JourneyTest {
-  static AroundModelPtr StartRun(int32_t count) {
-    const auto model = std::make_shared<BattleAroundSettingModel>(count);
-    Around::StartBattleAround(model, 111002);
-    return model;
+  static RepeatSettingsPtr StartRun(int32_t battles) {
+    const auto settings = RepeatSettings::Load(battles);
+    RepeatRun::Start(settings, 111002);
+    return settings;
+  }
+  // As the router does.
+  static void Visit(const char* scene) {
+    const auto& row = scene::Data::Get(scene);
+    scene::LifeCycle::Bind(*scene::Data::New(row, nullptr, std::make_shared<scene::History>()));
+  }
+  // Fights one, and tells whether another one follows.
+  bool GoesOnAfterABattle() {
+    Visit("battle");
+    Visit("battle_result");
+    Visit("dungeon_story");
+    bool hasEntered = false;
+    const auto canEnter = [](uint32_t stageId) { return stageId == 111002; };
+    Await(RepeatRun::Next({canEnter, [&hasEntered] { return hasEntered = true; }}));
+    return hasEntered;
   }
 };
 
 TEST_F(RepeatBattle, StopsAfterItsCountOrADefeat) {
   LogIn();
   StartRun(2);
-  EXPECT_EQ(Around::ExecBattleAround(), FinishReason::None);
-  EXPECT_TRUE(Around::IsActiveBattleAround());
-  EXPECT_EQ(Around::ExecBattleAround(), FinishReason::Complete);
-  EXPECT_FALSE(Around::IsActiveBattleAround());
+  EXPECT_TRUE(GoesOnAfterABattle());
+  EXPECT_FALSE(GoesOnAfterABattle());
+  EXPECT_FALSE(RepeatRun::IsActive());
 
+  const auto settings = StartRun(5);
+  RepeatRun::Lose();
+  EXPECT_TRUE(GoesOnAfterABattle());
+  settings->isDeadEnd = true;
+  EXPECT_TRUE(GoesOnAfterABattle()) << "that defeat is past";
+  RepeatRun::Lose();
+  EXPECT_FALSE(GoesOnAfterABattle());
+}
+
+TEST_F(RepeatBattle, EndsWhenThePlayerLeavesForAnythingButTheBattle) {
+  LogIn();
   StartRun(5);
-  Around::EndBattleAroundReserve();
-  EXPECT_EQ(Around::ExecBattleAround(), FinishReason::Lose);
+  Visit("shop");
+  EXPECT_FALSE(RepeatRun::IsActive());
+  StartRun(5);
+  EXPECT_TRUE(GoesOnAfterABattle());
+  Visit("shop");
+  EXPECT_FALSE(RepeatRun::IsActive());
 }
 
 TEST_F(RepeatBattle, StopsOnlyOnTheConditionsThatAreChosen) {
@@ -47,24 +75,30 @@ TEST_F(RepeatBattle, StopsOnlyOnTheConditionsThatAreChosen) {
     }
   }
   LogIn();
-  using Model = BattleAroundSettingModel;
-  const std::pair<bool Model::*, FinishReason> cases[] = {{&Model::isLevelMaxEnd, FinishReason::LvMax},
-                                                          {&Model::isCharacterMaxEnd, FinishReason::CharaMax},
-                                                          {&Model::isAccessoryMaxEnd, FinishReason::AccessoryMax},
-                                                          {&Model::isBagMaxEnd, FinishReason::BagMax}};
-  for (const auto& [option, reason] : cases) {
-    const auto model = StartRun(9);
-    EXPECT_EQ(Around::ExecBattleAround(), FinishReason::None);
-    *model.*option = true;
-    EXPECT_EQ(Around::ExecBattleAround(), reason);
-  }
+  EXPECT_EQ(FindReasonToStop({}, 1), FinishReason::None);
+  EXPECT_EQ(FindReasonToStop({.isLevelMaxEnd = true}, 1), FinishReason::LvMax);
+  EXPECT_EQ(FindReasonToStop({.isCharacterMaxEnd = true}, 1), FinishReason::CharaMax);
+  EXPECT_EQ(FindReasonToStop({.isAccessoryMaxEnd = true}, 1), FinishReason::AccessoryMax);
+  EXPECT_EQ(FindReasonToStop({.isBagMaxEnd = true}, 1), FinishReason::BagMax);
+}
+
+TEST_F(RepeatBattle, TellsHowManyOfItsBattlesComeWithPasses) {
+  Stored().mutable_vip()->set_rank(1);
+  LogIn();
+  const auto settings = RepeatSettings::Load(1000);
+  EXPECT_EQ(settings->battles, 362);
+  const rx::Disposable dialog = BattleAroundSettingView::Open(settings, BattleAroundSettingView::Use::BeforeRun);
+  WaitForText("2 of them come with your passes");
+  settings->battles = 1;
+  Settle();
+  EXPECT_FALSE(Shows("of them come with your passes"));
 }
 
 TEST_F(RepeatBattle, ShowsConditionsThatABackgroundRunIgnoresAsOffButKeepsThem) {
   LogIn();
-  const auto model = std::make_shared<BattleAroundSettingModel>(9);
-  model->isDeadEnd = model->isBagMaxEnd = true;
-  const rx::Disposable dialog = BattleAroundSettingView::Open(model, false, BattleAroundSettingView::ViewMode::Full);
+  const auto settings = RepeatSettings::Load(9);
+  settings->isDeadEnd = settings->isBagMaxEnd = true;
+  const rx::Disposable dialog = BattleAroundSettingView::Open(settings, BattleAroundSettingView::Use::BeforeRun);
   const auto isOn = [](const char* toggle) {
     return engine::simulation::FindVisible(toggle).Get<engine::Toggle>()->IsOn();
   };
@@ -74,16 +108,15 @@ TEST_F(RepeatBattle, ShowsConditionsThatABackgroundRunIgnoresAsOffButKeepsThem) 
   Press("backgroundToggle");
   EXPECT_TRUE(isOn("deadEndToggle"));
   EXPECT_FALSE(isOn("bagMaxEndToggle"));
-  EXPECT_TRUE(model->isBagMaxEnd);
+  EXPECT_TRUE(settings->isBagMaxEnd);
   Press("backgroundToggle");
   EXPECT_TRUE(isOn("bagMaxEndToggle"));
 }
 
 TEST_F(RepeatBattle, SumsItsRewardsAndRemembersItsOptionsAfterAWin) {
   LogIn();
-  const auto model = StartRun(3);
-  model->isDeadEnd = true;
-  EXPECT_FALSE(BattleAroundSettingModel().isDeadEnd);
+  StartRun(3)->isDeadEnd = true;
+  EXPECT_FALSE(RepeatSettings::Load()->isDeadEnd);
   proto::BattleClear clear;
   const support::ExpectedError unknownKind("invalid bonus type : 77");
   (*clear.mutable_rewards())[4].add_ok()->set_target_type(77);  // of a newer server
@@ -91,30 +124,32 @@ TEST_F(RepeatBattle, SumsItsRewardsAndRemembersItsOptionsAfterAWin) {
   reward.set_target_type(static_cast<uint32_t>(common::BonusType::Item));
   reward.set_target_id(13001);
   reward.set_quantity(2);
-  Around::AddRewardsBattleAround(clear);
-  Around::AddRewardsBattleAround(clear);
-  ASSERT_EQ(model->BonusList().size(), 1u);
-  EXPECT_EQ(model->BonusList()[0].quantity, 4u);
-  EXPECT_TRUE(BattleAroundSettingModel().isDeadEnd);
+  RepeatRun::Win(clear);
+  RepeatRun::Win(clear);
+  EXPECT_TRUE(RepeatSettings::Load()->isDeadEnd);
 
-  Around::CreateBattleAroundDialog(true);
+  common::Bonuses won;
+  const rx::Guard watch(RepeatRun::ObserveRewards().Subscribe([&won](const common::Bonuses& sums) { won = sums; }));
+  ASSERT_EQ(won.size(), 1u);
+  EXPECT_EQ(won[0].quantity, 4u);
+
+  RepeatRun::OpenSettings();
   Press("endButton");
-  EXPECT_EQ(Around::GetBattleAroundNum(), 0);
+  EXPECT_FALSE(RepeatRun::IsActive());
 }
 
 TEST_F(RepeatBattle, PlaysItsBattlesFromTheStoryWithoutATouch) {
   const uint64_t exp = Stored().job().list().at(1).exp();
   world.Battles().ForceWin();
   OpenStory(111002);
-  const auto model = StartRun(2);
+  StartRun(2);
   player.Touch("startButton");
-  WaitUntil([] { return Scene() == "battle"; });
-  Around::SetLowBatteryMode(true);  // no result screens
-  WaitUntil([&] { return model->aroundNum == 1; });
-  WaitUntil([] { return Scene() == "battle"; });
-  WaitUntil([&] { return !model->isActive; });
+  WaitForScene("battle");
+  RepeatRun::SetLowBatteryMode(true);  // no result screens
+  WaitUntil([] { return RepeatRun::BattlesLeft() == 1; });
+  WaitForScene("battle");
+  WaitUntil([] { return !RepeatRun::IsActive(); });
   EXPECT_EQ(Stored().job().list().at(1).exp(), exp + 2 * 35);
-  EXPECT_FALSE(model->BonusList().empty());
 }
 
 }  // namespace

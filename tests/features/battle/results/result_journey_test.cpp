@@ -78,8 +78,19 @@ TEST_F(ResultJourney, AnAutomaticResultNeedsNoTapAndSurvivesARefusedLookUp) {
   args->isAutoResult = true;
   RefuseNext("/player/summary/list");
   scene::Transition::Jump("battle_result", args);
-  player.Touch("positiveButton");
   player.WaitUntil([] { return std::ranges::count(Texts(), "First clear") > 0; }, "the rewards");
+  WaitUntilBack();
+}
+
+TEST_F(ResultJourney, AnAutomaticResultWaitsForWhoLooksAtAReward) {
+  Open("dungeon_top");
+  const auto args = support::ResultArgs();
+  args->isAutoResult = true;
+  OpenResult(args);
+  player.Touch("detailButton");
+  player.Wait(10);
+  EXPECT_THAT(Texts(), Contains("Fine whetstone"));
+  scene::BackKeyEvent::Press();
   WaitUntilBack();
 }
 

@@ -82,10 +82,11 @@ TEST_F(TowerResultRules, OfferTheNextFloorWhileThereIsOneAndAFreeChallenge) {
     ContentsType::Enum type;
     std::string clear;
     uint32_t next, retry;
-    int vipRank = 0;
+    int vipRank = 0, usedToday = 0;
   } cases[] = {
       {ContentsType::Tower, "stage_id: 1", 2, 0},
       {ContentsType::Tower, "stage_id: 2", 0, 0},
+      {ContentsType::Tower, "stage_id: 1", 0, 0, 0, 2},
       {ContentsType::TowerEx, used(1), 2, 0},
       {ContentsType::TowerEx, used(2), 0, 0},
       {ContentsType::TowerExAnother, used(2), 2, 0, 1},
@@ -96,7 +97,12 @@ TEST_F(TowerResultRules, OfferTheNextFloorWhileThereIsOneAndAFreeChallenge) {
   };
   for (const auto& c : cases) {
     const support::MasterInTest master(ContentOfType(c.type));
-    support::Merge(support::Set("vip", engine::Format("rank: {0}", c.vipRank)));
+    const std::string now = app::AppDateTime::GetUtcHexText(app::AppDateTime::Now());
+    support::Merge(
+        support::Set("vip", engine::Format("rank: {0}", c.vipRank)) +
+        support::AddOwned(
+            "contents_condition", 1,
+            engine::Format("contents_id: 5 target_type: 1 free_count: {0} last_update_at: '{1}'", c.usedToday, now)));
     EXPECT_EQ(NextTowerStage(ResultOf(c.clear)).Id(), c.next) << c.type << " " << c.clear;
     EXPECT_EQ(RetryTowerStage(ResultOf(c.clear)).Id(), c.retry) << c.type << " " << c.clear;
   }

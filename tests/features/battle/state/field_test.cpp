@@ -59,6 +59,12 @@ TEST(WaveEnemyPosition, FollowsThePatternNumberOrTheSizes) {
   EXPECT_THAT(Translator::Translate({XL, XL}, random, 0).patternList, testing::ElementsAre(8, 9));
   EXPECT_THROW(Translator::Translate({M, M, M}, random, 0), engine::InvalidOperation);
   EXPECT_THROW(Translator::Translate(std::vector(6, S), random, 0), engine::InvalidOperation);
+
+  // A wave is fought all the same.
+  const std::pair<int, std::vector<CharacterSize>> waves[] = {
+      {0, {M, M, M}}, {0, std::vector(6, S)}, {99, {S}}, {11, {S, S}}};
+  for (const auto& [pattern, sizes] : waves)
+    EXPECT_EQ(Translator::Fit(pattern, sizes, random, 0).patternList.size(), sizes.size()) << pattern;
 }
 
 TEST(WaveEnemyPosition, ClientsWithOneSeedAgreeOnLargeWaves) {
@@ -181,7 +187,8 @@ TEST_F(DeckDataCreatorTest, JoinsTheRecordWithTheMasterData) {
 }
 
 TEST_F(DeckDataCreatorTest, PlaysAnUnknownSkillLikeTheNormalAttack) {
-  const support::ExpectedError error("The master data has no active skill 9.");
+  const support::ExpectedError error("The master data has no active skill 9."),
+      newKind("SkillType has no member 99", support::ExpectedError::May);
   response.characters[0].activeSkills = {{9, 4, 1, 0, 0}, {2, 4, 2, 0, 0}, {4, 4, 3, 0, 0}};
   const auto deck = DeckDataCreator::Create(response, true, false, false);
   const auto& skills = deck->FindCharacter(0).skills;
@@ -197,7 +204,8 @@ TEST_F(DeckDataCreatorTest, PlaysAnUnknownSkillLikeTheNormalAttack) {
 
 TEST_F(DeckDataCreatorTest, RefusesRecordsThatDoNotFit) {
   using Deck = realtime::messages::DeckResponse;
-  const support::ExpectedError error("Equipment is not weapon. category:2.");
+  const support::ExpectedError error("Equipment is not weapon. category:2."),
+      newKind("CharacterSource has no member 3", support::ExpectedError::May);
   const std::function<void(Deck&)> faults[] = {
       [](Deck& deck) { deck.characters.clear(); },
       [](Deck& deck) { deck.activeIndex = 2; },

@@ -1,4 +1,5 @@
 #include "../equipment_journey.h"
+#include "scene/back_key_event.h"
 
 namespace character {
 namespace {
@@ -24,6 +25,9 @@ TEST_F(CharacterDetailJourney, SellsAfterARefusal) {
   Open("character_detail");
   const uint64_t coins = Stored().player().dodo();
   Press("Rear/buttonTab");
+  Press("beginSale");
+  scene::BackKeyEvent::Press();  // ends the sale, not the visit
+  Settle();
   Press("beginSale");
   EXPECT_FALSE(FindIcon("list", 502)->Button()->IsInteractable());
 

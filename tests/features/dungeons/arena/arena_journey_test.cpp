@@ -1,5 +1,9 @@
 #include "features/dungeons/dungeon_journey.h"
+#include "features/economy/offers/rules/special_shop_context.h"
 #include "proto/arena.pb.h"
+#include "proto/battle_result.pb.h"
+#include "support/record.h"
+#include "world/api.h"
 #include "world/referee/battles.h"
 
 namespace dungeons {
@@ -62,6 +66,19 @@ TEST_F(ArenaJourney, ADefeatTakesATryAndASeasonThatHasEndedTakesNoBattle) {
   EXPECT_EQ(Scene(), "arena_top");
 }
 
+TEST_F(ArenaJourney, ADefeatMayUnlockASaleToo) {
+  EnterArena();
+  world.ChangeAnswers("/battle/clear", [now = world.UnixNow()](const auto&) {
+    const auto clear = Record<proto::BattleClear>("stage_id: 211005 shop_special_sale_id_list: 1");
+    return std::optional(world::RecordAnswer(clear.SerializeAsString(), now));
+  });
+  Press("activeButton");
+  world.Battles().ForceLoss();
+  player.Touch("Cell0/selectButton");
+  WaitForScene("battle_result");
+  EXPECT_EQ(economy::SpecialShopContext::Instance().SaleStageId(), 211005u);
+}
+
 TEST_F(ArenaJourney, TheDailyRewardIsReceivedOnceAndNotTooLate) {
   WinPointsToday(45);
   EnterArena();
@@ -111,7 +128,6 @@ TEST_F(ArenaJourney, OpensWithoutItsRankingAndItsOwnOpponentsHaveProfiles) {
   strongest.mutable_ranker()->mutable_player_summary()->set_power(1'000'000);
   RefuseNext("/arena/ranking");
   scene::Transition::Jump("arena_top");
-  player.Touch("positiveButton");
   player.Touch("closeButton");
   Press("rankingButton");
   Press("Cell0/button");

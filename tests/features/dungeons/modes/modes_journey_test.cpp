@@ -1,10 +1,13 @@
-#include "features/battle/entry/repeat/battle_around_presenter.h"
+#include "features/battle/entry/repeat/repeat_run.h"
 #include "features/dungeons/dungeon_journey.h"
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
+#include "master/master_repository.h"
 #include "net/api/battle_api.h"
 #include "net/api/player_api.h"
 #include "net/api/ranking_api.h"
+#include "pmaster/all.pb.h"
+#include "pmaster/stage.pb.h"
 #include "proto/dungeon.pb.h"
 #include "proto/player.pb.h"
 #include "scene/args/dungeon_args.h"
@@ -137,6 +140,9 @@ TEST_F(ModesJourney, ARequestIsRepeatedForAsLongAsThePostersLast) {
   Press("aroundButtonView/button");
   Press("startButton");
   WaitForText("Start repeat");
+  Press("activeButton");
+  WaitForText("Use up to 3 × Poster: river thieves for 3 battles?");
+  Press("negativeButton");
   Stored().mutable_item()->mutable_list()->at(17011).set_quantity(2);  // on another device
   Await(net::EquipmentApi::GetAreaRecordsList(0));
   Press("activeButton");
@@ -144,7 +150,29 @@ TEST_F(ModesJourney, ARequestIsRepeatedForAsLongAsThePostersLast) {
   WaitForText("enough for 2 of these battles");
   player.Touch("positiveButton");
   WaitUntil([] { return Scene() == "battle"; });
-  EXPECT_EQ(battle::BattleAroundPresenter::GetBattleAroundNum(), 2);
+  EXPECT_EQ(battle::RepeatRun::BattlesLeft(), 2);
+}
+
+TEST_F(ModesJourney, ARunEndsWithItsStageAndTakesNoOther) {
+  const auto tables = std::make_shared<pmaster::All>();
+  tables->CopyFrom(master::MasterRepository::Data().All());
+  auto& lostDucks = *std::ranges::find(*tables->mutable_stage(), 3170103u, &pmaster::Stage::id);
+  lostDucks.set_close_date(app::AppDateTime::GetUtcHexText(app::AppDateTime::Now().AddHours(1)));
+  master::MasterRepository::Set(std::make_shared<master::MasterData>(tables));
+
+  world.Battles().ForceWin();
+  Go("dungeon_trigger_quest");
+  Press("Cell0/stageButton");
+  WaitForText("Free");
+  Press("aroundButtonView/button");
+  Press("startButton");
+  player.Touch("activeButton");
+  WaitForScene("battle");
+  battle::RepeatRun::SetLowBatteryMode(true);  // no result screens
+  SetClock(app::AppDateTime::Now().AddHours(2));
+  WaitForScene("dungeon_trigger_quest");
+  player.Wait(5);
+  EXPECT_EQ(Scene(), "dungeon_trigger_quest");
 }
 
 TEST_F(ModesJourney, AWinRaisesTheRiskAndSaltLowersIt) {
@@ -249,8 +277,7 @@ TEST_F(ModesJourney, FriendsStandOnTheFloorsOfTheirProfiles) {
 
 TEST_F(ModesJourney, TheTowerIsClimbedAndSweptOnceADay) {
   RefuseNext("/tower/top");
-  scene::Transition::Jump("dungeon_tower");
-  player.Touch("positiveButton");  // it opens without the friends
+  scene::Transition::Jump("dungeon_tower");  // it opens without the friends
   Settle();
   WaitForText("Floor 5");
   ScrollFloors(130);

@@ -1,8 +1,10 @@
+#include "audio/bgm_helper.h"
 #include "engine/text/localization.h"
 #include "features/dungeons/dungeon_test.h"
-#include "features/dungeons/modes/mode_screen.h"
 #include "features/dungeons/modes/rules/dungeon_week_monster.h"
 #include "features/dungeons/modes/rules/find_dungeon.h"
+#include "pmaster/contents.pb.h"
+#include "support/expected_error.h"
 #include "support/heard_sounds.h"
 
 namespace dungeons {
@@ -93,7 +95,8 @@ TEST_F(WeekMonster, ABoostThatStartsMultipliesTheShownRewards) {
 
 TEST_F(WeekMonster, MusicMayBeNamedByPlaceAndNumber) {
   const support::HeardSounds heard;
-  PlayMusicOf(*dungeon.content);
+  const support::ExpectedError unknownPlace("Invalid category. id:10904");
+  for (const uint32_t id : {dungeon.content->Master().bgm_id(), 0u, 10904u}) audio::BgmHelper::PlayById(id);
   EXPECT_THAT(heard.cues, testing::ElementsAre("bgm_mnu_04"));
 }
 

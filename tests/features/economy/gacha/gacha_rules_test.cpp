@@ -128,7 +128,7 @@ TEST_F(GachaRules, RatesMergeEqualRaritiesAndLeaveOutGroupZero) {
 
   auto uneven = Gacha("option_id: 1").CurrentOption();
   uneven.set_group3_weight(20);
-  EXPECT_THROW(GachaStepEmissionRate(uneven).Normal(), engine::ArgumentError);
+  EXPECT_GT(GachaStepEmissionRate(uneven).Normal().size(), rates.Normal().size());
 }
 
 TEST_F(GachaRules, LotteriesWalkTheirWeightsFromTheEnd) {

@@ -217,6 +217,22 @@ TEST_F(GuildJourney, TheLeaderWritesOnTheBoards) {
   EXPECT_THAT(Texts(), Contains("This week: cake"));
 }
 
+TEST_F(GuildJourney, TheSettingsAreSavedWithTheIntroduction) {
+  ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
+  Open("guild_joined_top");
+  Press("positiveButton");
+  Press("buttonSetting");
+  Press("introductionText");
+  engine::Input::Current().Type("\b\b\b\b\b\b\b\b\b\bLanterns!");  // it is full
+  Press("dropdownPlayStyle");
+  engine::Input::Current().KeyDown(engine::Key::Back);  // closes the list only
+  Settle();
+  Press("buttonOk");
+  EXPECT_EQ(Requests("/guild/update/description"), 1);
+  Press("buttonSetting");
+  EXPECT_TRUE(Shows("Lanterns!"));
+}
+
 TEST_F(GuildJourney, TheLeaderWritesToTheMembers) {
   ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
   Open("guild_joined_top");
@@ -224,6 +240,7 @@ TEST_F(GuildJourney, TheLeaderWritesToTheMembers) {
   Press("buttonSetting");
   Press("buttonMessage");
   Press("inputText");
+  engine::Input::Current().KeyDown(engine::Key::End);
   engine::Input::Current().Type(" All of them!");
   RefuseNext("/guild/update/message");
   Press("buttonSave");

@@ -147,7 +147,6 @@ TEST_F(HubJourney, AMessageFromTheOperatorsIsReadOnce) {
   RefuseNext("/direct_message/read");
   Press("Cell0/tapBtn");
   EXPECT_THAT(Texts(), Contains(HasSubstr("the miller sends his regards")));
-  Press("positiveButton");
   Press("DirectMessageDialogView(Clone)/closeButton");  // back to the list
   Press("Cell0/tapBtn");
   Press("urlButton");

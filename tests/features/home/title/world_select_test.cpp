@@ -9,6 +9,7 @@
 #include "pcommon/common.pb.h"
 #include "proto/player.pb.h"
 #include "schema/record.h"
+#include "support/expected_error.h"
 #include "support/pointer.h"
 #include "support/real_time.h"
 #include "support/record.h"
@@ -36,9 +37,11 @@ struct WorldSelectTest : ui::WindowTest {
     worlds[0].On("/account/exist", {.body = schema::Encode(exist), .headers = headers});
     worlds[1].On("/account/exist", refuses("level: 2"));
     worlds[2].On("/account/exist", {.body = schema::Encode(nobody), .headers = headers});
+    worlds[3].On("/account/exist", {.hangsUp = true});
 
     app::World group{.name = "group"};
-    for (uint32_t i = 0; i < 3; ++i) group.apiDomains.push_back({i + 1, worlds[i].Url(), std::to_string(65000000 + i)});
+    for (uint32_t i = 0; i < std::size(worlds); ++i)
+      group.apiDomains.push_back({i + 1, worlds[i].Url(), std::to_string(65000000 + i)});
     app::ServerInformation::Instance() = app::ServerInformation({group});
     app::ServerInformation::Instance().SetWorld("group", 2);
 
@@ -60,7 +63,8 @@ struct WorldSelectTest : ui::WindowTest {
   }
 
   const support::TemporaryFolder folder;
-  loopback::HttpHost worlds[3];
+  const support::ExpectedError unanswered{"/account/exist", support::ExpectedError::May};
+  loopback::HttpHost worlds[4];
   std::vector<uint32_t> results;
 };
 
@@ -68,7 +72,10 @@ TEST_F(WorldSelectTest, ShowsWhoThePlayerIsInEachWorldAndLetsThemChoose) {
   const std::vector<std::string> onlyOneIsEmpty = {"Title/WorldPlayerEmpty"};
   EXPECT_TRUE(support::StepInRealTime(loop, [&] { return Shown("messageText") == onlyOneIsEmpty; }));
   EXPECT_THAT(Shown("playerPower"), ElementsAre("4,210"));
-  EXPECT_THAT(Shown("descriptionText"), ElementsAre("Title/WorldDescriptionDefault", "Young"));
+  EXPECT_THAT(Shown("descriptionText"),
+              ElementsAre("Title/WorldDescriptionDefault", "Young", "Title/WorldDescriptionDefault"));
+  EXPECT_THAT(Shown("maintenance"), ElementsAre("Title/WorldMaintenance", "Title/WorldMaintenance"))
+      << "one is under maintenance, one doesn't answer";
   support::Press("button");
   EXPECT_THAT(results, ElementsAre(1));
 }

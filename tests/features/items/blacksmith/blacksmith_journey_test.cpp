@@ -9,6 +9,7 @@
 #include "features/items/blacksmith/sell_runes.h"
 #include "features/items/equipment/rules/user_equipment.h"
 #include "net/api/equipment_api.h"
+#include "scene/back_key_event.h"
 
 namespace items {
 namespace {
@@ -46,6 +47,16 @@ TEST_F(BlacksmithJourney, AMaterialThatIsLockedAfterItWasChosenIsDropped) {
   EXPECT_THAT(Texts(), Contains("1 / 50"));
   Await(net::EquipmentApi::Lock(522));
   WaitForText("0 / 50");
+}
+
+TEST_F(BlacksmithJourney, TheBackKeyTakesTheChoiceBackFirst) {
+  OpenAt(SubTitleType::LevelUp, 519);
+  PressPiece(522);
+  EXPECT_THAT(Texts(), Contains("1 / 50"));
+  scene::BackKeyEvent::Press();
+  WaitForText("0 / 50");
+  scene::BackKeyEvent::Press();
+  WaitUntil([] { return Scene() != "blacksmith"; });
 }
 
 TEST_F(BlacksmithJourney, HoldingAGreyedOutPieceOpensItsDetails) {

@@ -228,6 +228,9 @@ TEST_F(InventoryJourney, SellsManyAtOnceAfterARefusal) {
 
   Press("collectiveSaleButton");
   EXPECT_THAT(Texts(), Contains("1 of 40 stacks")) << "the settings are kept";
+  scene::BackKeyEvent::Press();
+  Settle();
+  Press("collectiveSaleButton");  // the key has ended the sale, not the visit
 }
 
 TEST_F(InventoryJourney, WarnsOfLooseRunesOnceInAnInterval) {

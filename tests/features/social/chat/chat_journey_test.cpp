@@ -85,6 +85,36 @@ TEST_F(ChatJourney, LeavesInTheInputWhatIsTypedWhileAPostIsSent) {
   EXPECT_THAT(Texts(), Contains("Second."));
 }
 
+TEST_F(ChatJourney, ADraftOutlivesSetPhrasesAndTheWindow) {
+  OpenChat();
+  Tab("World");
+  Press("messageInput");
+  engine::Input::Current().Type("Hello! Is anybody");
+  Press("phrasesToggle");
+  EXPECT_TRUE(Shows("You're welcome."));
+  Tab("Beginners");
+  EXPECT_FALSE(Shows("You're welcome.")) << "set phrases close with their tab";
+  Press("phrasesToggle");
+  const size_t before = PostsIn("world_21");
+  Press("Cell0/button");
+  WaitUntil([&] { return PostsIn("world_21") > before; });
+  Settle();
+  EXPECT_TRUE(Shows("Hello! Is anybody"));
+  ChatWindow::Close();
+  Settle();
+  ChatWindow::Open();
+  Settle();
+  EXPECT_TRUE(Shows("Hello! Is anybody"));
+  Press("messageInput");
+  engine::Input::Current().KeyDown(engine::Key::End);
+  engine::Input::Current().Type(" here?");
+  Press("sendButton");
+  WaitForText("Hello! Is anybody here?");
+  engine::Input::Current().Type("One more thing.");
+  Settle();
+  EXPECT_TRUE(Shows("One more thing.")) << "one can type on after a click on the button";
+}
+
 TEST_F(ChatJourney, AnUnreadableHistoryDoesntKeepThePlayerFromTheNextChannel) {
   OpenChat();
   Tab("World");
@@ -155,6 +185,21 @@ TEST_F(ChatJourney, PullsForOlderPostsWhileNewOnesWait) {
   EXPECT_TRUE(Shows("Fresh bread!"));
 }
 
+TEST_F(ChatJourney, TheWheelReachesOlderPostsToo) {
+  LogIn();
+  for (int i = 1; i <= 70; ++i) world.Chat().Say(kFriend, "world_1", "Number " + std::to_string(i) + ".");
+  ChatWindow::Open();
+  Settle();
+  Tab("World");
+  const glm::vec2 list = engine::simulation::TouchablePoint(engine::simulation::FindVisible("messageList/scrollRect"));
+  const char* const first = "Trading two fire runes";
+  for (int i = 0; i < 100 && !Shows(first); ++i) {
+    engine::Input::Current().Wheel(list, {0, 5});
+    Settle();
+  }
+  EXPECT_TRUE(Shows(first));
+}
+
 TEST_F(ChatJourney, WritesToAFriendUntilSheIsBlocked) {
   LogIn();
   proto::PlayerSummary partner;
@@ -195,7 +240,7 @@ TEST_F(ChatJourney, FoundsAGroupAndInvitesAFriend) {
   EXPECT_TRUE(Shows("A name has one to six characters."));
   Press("positiveButton");
   Press("nameInput");
-  engine::Input::Current().Type("\b");
+  engine::Input::Current().KeyDown(engine::Key::Backspace);
   Press("buttons/createButton");
   EXPECT_TRUE(Shows("Lanter"));
 

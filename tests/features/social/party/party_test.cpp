@@ -173,6 +173,12 @@ TEST_F(Party, AGroupInvitationNamesItsSender) {
   const auto event = Record<LumoNotify::NotifyEvent>("inviteGroup { invitedBy: '7' roomName: 'Frogs' }");
   WaitUntil([&] { return world.Parties().Notify(kMira, event); });
   WaitForText("Mira invites you to the group \"Frogs\".");
+
+  const support::ExpectedError lost("/player/summary/list");
+  world.Server().Tamper([](const auto&, auto& answer) { answer.hangsUp = true; });
+  const auto nameless = Record<LumoNotify::NotifyEvent>("inviteGroup { invitedBy: '59108' roomName: 'Toads' }");
+  ASSERT_TRUE(world.Parties().Notify(kMira, nameless));
+  WaitForText("invites you to the group \"Toads\".");
 }
 
 TEST_F(Party, AutoMatchingPairsTwoPlayers) {
@@ -227,6 +233,15 @@ TEST_F(Party, ALostConnectionIsRestoredAlthoughAnObserverHasFailed) {
   const auto rejoined = engine::FirstOf(Mira().EventListener().ObserveJoinRoom());
   world.Parties().CutStream(kMira);
   EXPECT_TRUE(Result(rejoined).isRejoin);
+}
+
+TEST_F(Party, WhoWasCutOffHearsThatThePartyHasEnded) {
+  ASSERT_TRUE(Result(other.ConnectAndCreateRoomAsync()));
+  ASSERT_TRUE(Result(Mira().ConnectAndJoinRoomAsync(other.CurrentRoom()->Id())));
+  Mira().Disconnect();
+  ASSERT_TRUE(Result(other.DisbandRoomAsync()));
+  Await(Mira().ConnectAsync());
+  WaitForText("The party has been disbanded.");
 }
 
 TEST_F(Party, AKilledClientIsToldAndRefusesRequests) {

@@ -3,11 +3,13 @@
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
-#include "features/battle/entry/repeat/battle_around_presenter.h"
 #include "features/battle/entry/repeat/battle_around_setting_view.h"
+#include "features/battle/entry/repeat/repeat_run.h"
+#include "features/economy/offers/rules/special_shop_context.h"
 #include "realtime/service/multiplay_manager.h"
 #include "scene/navigation/router.h"
 #include "scene/window/window.h"
+#include "support/expected_error.h"
 #include "support/journey_test.h"
 #include "world/referee/battles.h"
 
@@ -112,7 +114,40 @@ TEST_F(StoryJourney, ARepeatBattleIsSetUpForOneStageOnly) {
   setUpRepeat();
   player.Touch("startButton");
   WaitUntil([] { return Scene() == "battle"; });
-  EXPECT_TRUE(battle::BattleAroundPresenter::IsActiveBattleAround());
+  EXPECT_TRUE(battle::RepeatRun::IsActive());
+}
+
+TEST_F(StoryJourney, SalesAreOfferedWhenTheRepeatBattlesAreOver) {
+  ChangePlayer("shop_special_sale { list { key: 1 value { shop_special_sale_id: 1 expired_at: '7fffffff' } } }");
+  world.Battles().ForceWin();
+  OpenStory(111002);
+  battle::RepeatRun::Start(battle::RepeatSettings::Load(2), 111002);
+  player.Touch("startButton");
+  WaitForScene("battle");
+  battle::RepeatRun::SetLowBatteryMode(true);  // no result screens
+  auto& sales = economy::SpecialShopContext::Instance();
+  sales.Add({1}, 111002);
+  sales.Add({99}, 111002);  // by the next battle, and unknown to this client
+  WaitForScene("dungeon_story");
+  WaitForScene("battle");
+  WaitForScene("dungeon_story");
+  Settle();
+  EXPECT_THAT(Texts(), Contains(HasSubstr("The bridge keeper's thanks")));
+}
+
+TEST_F(StoryJourney, ARunThatCantBeginIsNotSetUpAnyMore) {
+  OpenStory(111002);
+  Press("aroundButtonView/button");
+  Press("startButton");
+  EXPECT_THAT(Texts(), Contains("Start repeat"));
+  const support::ExpectedError error("Job deck not found");
+  const auto decks = std::exchange(*Stored().mutable_job_deck(), {});
+  player.Touch("roundButtonView/startButton");
+  player.Touch("positiveButton");
+  Settle();
+  *Stored().mutable_job_deck() = decks;
+  EXPECT_FALSE(battle::RepeatRun::IsActive());
+  EXPECT_THAT(Texts(), Contains("Fight"));
 }
 
 TEST_F(StoryJourney, TheTutorialPointsAtTheBattleButtonAgainAfterAFailedEntry) {

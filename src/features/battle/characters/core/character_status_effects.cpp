@@ -27,7 +27,7 @@ void CharacterStatusEffects::StartAilment(const AlimentNoticeData& notice) {
     ailmentEffect = PlayFollowing({.id = ailment.effectId,
                                    .trigger = ailment.trigger,
                                    .stopTrigger = ailment.stopTrigger,
-                                   .position = static_cast<figures::LocationType>(ailment.location),
+                                   .position = ailment.location,
                                    .showFlag = figures::EffectShowFlag::CutinView});
   }
   core.MeshRendererController().PlayMaterialEffect(figures::AilmentEffectMappings::FindMaterialEffect(ailment.ailment));

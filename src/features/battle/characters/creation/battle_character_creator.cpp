@@ -56,7 +56,6 @@ figures::ComposerPtr BattleCharacterCreator::CreateComposer(const realtime::mess
                                                             const WeaponData& weapon) {
   if (response.IsNpc()) return figures::CharacterComposerFactory::CreateFromNpcId(response.dataId);
   if (response.IsMonster()) return figures::CharacterComposerFactory::CreateFromMonsterId(response.dataId);
-  if (!response.IsAvatar()) throw engine::ArgumentError("Invalid character type", "response");
   return std::make_shared<figures::AvatarComposer>(figures::AvatarEquipment::CreateFromBattleAvatar(response.avatar),
                                                    weapon.type, weapon.timelineType, weapon.iconId);
 }

@@ -43,7 +43,10 @@ CharacterPresenter::~CharacterPresenter() { supplier.ReleaseAll(); }
 void CharacterPresenter::OnAdded(const ControllerPtr& controller) {
   BindViews(controller);
   for (const CharacterPtr& data : controller->Deck()->characters) WatchLife(*controller, *data);
-  if (auto* const forms = controller->ComponentReference().GetFormChangeView()) forms->SetForm(controller->Data().form);
+  if (auto* const forms = controller->ComponentReference().GetFormChangeView()) {
+    const int form = controller->Data().form;
+    forms->SetForm(form >= 0 && form < forms->GetFormCount() ? form : 0);
+  }
   for (const auto& core : controller->Characters()) core->EnableClothAnimation(true);
 }
 
@@ -100,7 +103,7 @@ void CharacterPresenter::OnDeath(BattleCharacterController& controller, BattleCh
   if (deck.IsAllDead() && deck.IsPlayer() && reactions.playerDead) reactions.playerDead();
 
   controller.OnDeadStart(data.deckIndex);
-  controller.ContactArea().ReleaseMeleePositon();
+  if (controller.IsActiveIndex(data.deckIndex)) controller.ContactArea().ReleaseMeleePositon();
 }
 
 void CharacterPresenter::OnRevival(BattleCharacterController& controller, BattleCharacterData& data) {

@@ -28,6 +28,7 @@
 #include "pmaster/stage.pb.h"
 #include "pmaster/system.pb.h"
 #include "proto/stored_data.pb.h"
+#include "schema/enumeration.h"
 
 namespace battle {
 namespace {
@@ -83,7 +84,7 @@ void PreloadSkills(Preloads& loads, const figures::ICharacterComposer& composer,
 
 template <class Row>
 bool IsAvatarStyle(const Row& row) {
-  return static_cast<figures::CharacterType>(row.character_type()) == figures::CharacterType::Avatar;
+  return figures::TypeOf(row) == figures::CharacterType::Avatar;
 }
 
 void PreloadAdvIcons(Preloads& loads, const EntryStage& entry) {
@@ -188,7 +189,7 @@ void PreloadPlayer(Preloads& loads) {
   }
   for (const auto& entry : character::JobSkillPassiveSkill::CreateTable(stored)) {
     const auto skill = master::Find<pmaster::PassiveSkill>(entry.first);
-    if (IsNeedPreloadPassiveSkillType(static_cast<master::PassiveSkillType>(skill->type())))
+    if (IsNeedPreloadPassiveSkillType(schema::Known<master::PassiveSkillType>(skill->type())))
       AddOnce(iconIds, skill->resource_id());
   }
   for (const uint32_t id : iconIds) PreloadIcon(loads, id);

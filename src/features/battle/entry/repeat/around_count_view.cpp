@@ -10,6 +10,8 @@
 
 namespace battle {
 
+using Mode = RepeatSettings::Mode;
+
 AroundCountView::AroundCountView()
     : aroundSlider(this, "aroundSlider"),
       aroundNumMaxShopItemText(this, "aroundNumMaxShopItemText"),
@@ -19,38 +21,44 @@ AroundCountView::AroundCountView()
       backgroundCanvasGroup(this, "backgroundCanvasGroup") {}
 AroundCountView::~AroundCountView() = default;
 
-rx::Disposable AroundCountView::Bind(const AroundModelPtr& model, bool isBattle) {
-  aroundSlider->Object().SetActive(!model->isPartyMember);
-  partyMemberAroundNumText->Object().SetActive(model->isPartyMember);
-  aroundNumMaxShopItemText->Object().SetActive(!model->isPartyMember && model->aroundNumMaxShopItem > 0);
-  aroundNumMaxShopItemText->SetText(app::Term("Dungeon/LabelBattleAroundNumAdd", model->aroundNumMaxShopItem));
-  backgroundCanvasGroup->Object().SetActive(!isBattle && !model->IsParty());
-  aroundSlider->SetLimit(1, static_cast<float>(std::max(1, model->aroundNumMaxTotal)));
-  lowBatteryToggle->SetOn(model->IsLowBatteryMode());
-  ShowModel(*model, isBattle);
+rx::Disposable AroundCountView::Bind(const RepeatSettingsPtr& settings, RepeatRole role, bool isInRun) {
+  aroundSlider->Object().SetActive(role != RepeatRole::Member);
+  partyMemberAroundNumText->Object().SetActive(role == RepeatRole::Member);
+  backgroundCanvasGroup->Object().SetActive(!isInRun && role == RepeatRole::Alone);
+  aroundSlider->SetLimit(1, static_cast<float>(std::max(1, settings->maxBattles)));
+  lowBatteryToggle->SetOn(settings->mode == Mode::LowBattery);
 
   const auto bindings = std::make_shared<rx::CompositeDisposable>();
-  *bindings << aroundSlider->ObserveValue().Skip(1).Subscribe([model](const ui::SliderValueEvent& value) {
-    if (!model->isPartyMember && model->aroundNum > 0) model->aroundNum = static_cast<int32_t>(value.current);
+  // The run and a party's leader change the number too.
+  *bindings << rx::EveryValueChanged<int32_t>([settings] {
+                 return settings->battles;
+               }).Subscribe([this, role](int32_t battles) { ShowBattles(battles, role); });
+  *bindings << aroundSlider->ObserveValue().Skip(1).Subscribe([settings, role](const ui::SliderValueEvent& value) {
+    if (role != RepeatRole::Member && settings->battles > 0) settings->battles = static_cast<int32_t>(value.current);
   });
-  // The run and a party's leader change the model too.
-  *bindings << rx::EveryFrame().Subscribe([this, model, isBattle](rx::Unit) { ShowModel(*model, isBattle); });
-  if (!isBattle) {
-    *bindings << lowBatteryToggle->ObserveOn().Subscribe([model](bool isOn) { model->SetLowBatteryMode(isOn); });
-    *bindings << backgroundToggle->ObserveOn().Subscribe([model](bool isOn) { model->SetBackgroundMode(isOn); });
-  }
+  if (isInRun) return rx::Disposable([bindings] { bindings->Dispose(); });
+  *bindings << rx::EveryFrame().Subscribe([this, settings, role](rx::Unit) { ShowModes(*settings, role); });
+  *bindings << lowBatteryToggle->ObserveOn().Subscribe(
+      [settings](bool isOn) { settings->Switch(Mode::LowBattery, isOn); });
+  *bindings << backgroundToggle->ObserveOn().Subscribe(
+      [settings](bool isOn) { settings->Switch(Mode::Background, isOn); });
   return rx::Disposable([bindings] { bindings->Dispose(); });
 }
 
 bool AroundCountView::IsLowBatteryChosen() const { return lowBatteryToggle->IsOn(); }
 
-void AroundCountView::ShowModel(const BattleAroundSettingModel& model, bool isBattle) {
-  aroundSlider->SetValue(static_cast<float>(model.aroundNum));
-  partyMemberAroundNumText->SetText(app::Term("Battle/AroundLeaderCount", model.aroundNum));
-  if (isBattle) return;
-  const bool allowsBackground = model.aroundNum >= 2 && !model.IsParty();
-  lowBatteryToggle->SetOn(model.IsLowBatteryMode());
-  backgroundToggle->SetOn(model.IsBackgroundMode() && allowsBackground);
+void AroundCountView::ShowBattles(int32_t battles, RepeatRole role) {
+  aroundSlider->SetValue(static_cast<float>(battles));
+  partyMemberAroundNumText->SetText(app::Term("Battle/AroundLeaderCount", battles));
+  const int32_t extra = battles - BaseRepeatBattles();
+  aroundNumMaxShopItemText->Object().SetActive(role != RepeatRole::Member && extra > 0);
+  aroundNumMaxShopItemText->SetText(app::Term("Dungeon/LabelBattleAroundNumAdd", extra));
+}
+
+void AroundCountView::ShowModes(const RepeatSettings& settings, RepeatRole role) {
+  const bool allowsBackground = settings.battles >= 2 && role == RepeatRole::Alone;
+  lowBatteryToggle->SetOn(settings.mode == Mode::LowBattery);
+  backgroundToggle->SetOn(settings.mode == Mode::Background && allowsBackground);
   backgroundCanvasGroup->SetInteractable(allowsBackground);
   backgroundCanvasGroup->SetAlpha(allowsBackground ? 1 : 0.5f);
 }

@@ -1,9 +1,9 @@
-// The repeat count and the two modes, as both settings dialogs show them.
+// The number of battles and the two modes, as both settings dialogs show them.
 
 #pragma once
 
 #include "engine/scene/component.h"
-#include "features/battle/entry/rules/battle_around_setting_model.h"
+#include "features/battle/entry/rules/repeat_settings.h"
 
 namespace engine {
 class CanvasGroup;
@@ -21,12 +21,13 @@ class AroundCountView : public engine::Component {
   AroundCountView();
   ~AroundCountView() override;
 
-  // Edits the model until the result is disposed. During a battle, low-battery mode is only chosen, not applied.
-  rx::Disposable Bind(const AroundModelPtr& model, bool isBattle);
+  // Edits the settings until the result is disposed. During a run, low-battery mode is only chosen, not applied.
+  rx::Disposable Bind(const RepeatSettingsPtr& settings, RepeatRole role, bool isInRun);
   bool IsLowBatteryChosen() const;
 
  private:
-  void ShowModel(const BattleAroundSettingModel& model, bool isBattle);
+  void ShowBattles(int32_t battles, RepeatRole role);
+  void ShowModes(const RepeatSettings& settings, RepeatRole role);
 
   engine::Ref<ui::SliderWithButton> aroundSlider;
   engine::Ref<engine::Text> aroundNumMaxShopItemText, partyMemberAroundNumText;

@@ -8,22 +8,25 @@
 
 namespace battle {
 
-// All settings. Starting makes the model active; ending a run, or cancelling before it, makes it inactive.
-class BattleAroundSettingView : public ui::ClosableDialogView<> {
+// All settings. Its result tells whether the player wants the run: by starting or continuing it.
+class BattleAroundSettingView : public ui::ClosableDialogView<bool> {
  public:
-  enum class ViewMode { Full, Simple };  // Simple: only the stop conditions
+  enum class Use {
+    BeforeRun,
+    Conditions,  // only those that stop a run
+    InRun,       // with what it has won
+  };
 
   BattleAroundSettingView();
   ~BattleAroundSettingView() override;
 
-  static rx::Disposable Open(const AroundModelPtr& model, bool isBattle, ViewMode viewMode,
-                             std::function<void()> closed = {});
+  static rx::Disposable Open(const RepeatSettingsPtr& settings, Use use, RepeatRole role = RepeatRole::Alone,
+                             std::function<void(bool isWanted)> decided = {});
 
  private:
-  rx::Disposable Initialize(const AroundModelPtr& model, bool isBattle, ViewMode viewMode);
-  void BindStopConditions(const AroundModelPtr& model, rx::CompositeDisposable& bindings);
-  void BindButtons(const AroundModelPtr& model, bool isBattle, rx::CompositeDisposable& bindings);
-  void ShowRewards(const BattleAroundSettingModel& model);
+  rx::Disposable Initialize(const RepeatSettingsPtr& settings, Use use, RepeatRole role);
+  void BindStopConditions(const RepeatSettingsPtr& settings, rx::CompositeDisposable& bindings);
+  void FollowRun(rx::CompositeDisposable& bindings);
 
   engine::Ref<AroundCountView> count;
   engine::Ref<engine::Toggle> deadEndToggle, characterMaxEndToggle, accessoryMaxEndToggle, bagMaxEndToggle,
@@ -40,11 +43,11 @@ class SimpleBattleAroundSettingDialog : public ui::ClosableDialogView<> {
   SimpleBattleAroundSettingDialog();
   ~SimpleBattleAroundSettingDialog() override;
 
-  static rx::Disposable Create(const AroundModelPtr& model, std::function<void()> start,
+  static rx::Disposable Create(const RepeatSettingsPtr& settings, std::function<void()> start,
                                std::function<void()> closed = {});
 
  private:
-  rx::Disposable Setup(const AroundModelPtr& model, const std::function<void()>& start);
+  rx::Disposable Setup(const RepeatSettingsPtr& settings, const std::function<void()>& start);
 
   engine::Ref<AroundCountView> count;
   engine::Ref<engine::Button> startButton, advancedSettingButton;

@@ -58,7 +58,8 @@ void EntryParty::CheckResumed() {
 
 void EntryParty::SetAutoBattleNum(int32_t count) {
   const auto wanted = static_cast<uint32_t>(count);
-  if (!GrpcManager::IsInRoom() || LocalParty().CurrentRoom()->AutoBattleCount() == wanted) return;
+  if (!GrpcManager::IsInRoom() || !LocalParty().IsLeader()) return;
+  if (LocalParty().CurrentRoom()->AutoBattleCount() == wanted) return;
   LocalParty().SetAutoBattleNum(wanted).Forget();
 }
 

@@ -16,8 +16,8 @@ struct EntryParty {
   static engine::Task<> ChangeBattleStatusAsync(const realtime::messages::BattleEnterResponse& response);
   // After a resume that led to no battle: leaves the party room, unless the party still waits there.
   static engine::Task<> LeaveUnlessWaitingAsync();
-  static void CheckResumed();  // logs a party that doesn't know of its battle
-  static void SetAutoBattleNum(int32_t count);
+  static void CheckResumed();                          // logs a party that doesn't know of its battle
+  static void SetAutoBattleNum(int32_t count);         // if the player leads it
   static rx::Observable<bool> ObserveLeaderChanged();  // whether the local player leads now
   static rx::Observable<int32_t> ObserveAutoBattleNum();
 };

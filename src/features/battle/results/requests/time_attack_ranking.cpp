@@ -6,10 +6,11 @@
 
 namespace battle {
 
-engine::Task<TimeAttackRanking> TimeAttackRanking::Create(proto::RankingList list) {
+engine::Task<TimeAttackRanking> TimeAttackRanking::Create(proto::RankingList list, net::RequestOption option) {
   std::vector<uint64_t> ids;
   for (const auto& entry : list.list()) ids.push_back(entry.target());
-  const auto summaries = co_await master::DatabasePlayerSummary::GetAsync(std::move(ids));
+  const auto summaries =
+      co_await master::DatabasePlayerSummary::GetAsync(std::move(ids), /*isForceUpdate=*/false, option);
 
   TimeAttackRanking ranking{list.player_rank(), list.player_score(), {}};
   for (const auto& entry : list.list()) {
@@ -19,11 +20,12 @@ engine::Task<TimeAttackRanking> TimeAttackRanking::Create(proto::RankingList lis
   co_return ranking;
 }
 
-engine::Task<TimeAttackRanking> TimeAttackRankingRepository::SyncRanking(uint32_t contentsRankingId, bool useCache) {
+engine::Task<TimeAttackRanking> TimeAttackRankingRepository::SyncRanking(uint32_t contentsRankingId, bool useCache,
+                                                                         net::RequestOption option) {
   constexpr uint32_t kLimit = 100, kPage = 1;
   if (!useCache || !cache.contains(contentsRankingId)) {
-    const auto list = co_await net::ContentsRankingApi::ListAsync(contentsRankingId, kLimit, kPage);
-    auto ranking = co_await TimeAttackRanking::Create(*list);
+    const auto list = co_await net::ContentsRankingApi::ListAsync(contentsRankingId, kLimit, kPage).With(option);
+    auto ranking = co_await TimeAttackRanking::Create(*list, option);
     cache.insert_or_assign(contentsRankingId, std::move(ranking));
   }
   co_return GetRanking(contentsRankingId);

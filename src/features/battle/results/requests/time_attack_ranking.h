@@ -7,6 +7,7 @@
 #include "engine/task/task.h"
 #include "features/common/rewards/rules/reward_definitions.h"
 #include "master/summaries/player_summaries.h"
+#include "net/request_option.h"
 #include "proto/dungeon.pb.h"
 
 namespace battle {
@@ -19,7 +20,8 @@ struct TimeAttackRankingPlayer {
 };
 
 struct TimeAttackRanking {
-  static engine::Task<TimeAttackRanking> Create(proto::RankingList list);  // fetches the players' summaries
+  static engine::Task<TimeAttackRanking> Create(proto::RankingList list,
+                                                net::RequestOption option = {});  // fetches the players' summaries
 
   uint32_t rank = 0;  // of the local player; 0: unranked
   uint32_t time = 0;
@@ -30,7 +32,8 @@ struct TimeAttackRanking {
 class TimeAttackRankingRepository {
  public:
   // The first hundred players. A refused request stores nothing.
-  engine::Task<TimeAttackRanking> SyncRanking(uint32_t contentsRankingId, bool useCache = true);
+  engine::Task<TimeAttackRanking> SyncRanking(uint32_t contentsRankingId, bool useCache = true,
+                                              net::RequestOption option = {});
   const TimeAttackRanking& GetRanking(uint32_t contentsRankingId) const;  // InvalidOperation before its sync
 
  private:

@@ -9,6 +9,7 @@
 #include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
 #include "schema/each_row.h"
+#include "schema/enumeration.h"
 
 namespace battle {
 namespace {
@@ -18,7 +19,7 @@ std::vector<BattleResultReward> FlattenRewards(const proto::BattleClear& clear) 
   for (const auto& [type, list] : clear.rewards()) {
     schema::UseEach(list.ok(), [&, flag = static_cast<common::RewardFlagType>(type)](const auto& reward) {
       const auto bonus =
-          common::BonusFactory::Create({static_cast<common::BonusType>(reward.target_type()), reward.target_id(),
+          common::BonusFactory::Create({schema::Known<common::BonusType>(reward.target_type()), reward.target_id(),
                                         reward.quantity(), reward.equipment_rarity()});
       rewards.push_back({flag, bonus});
     });
@@ -30,7 +31,8 @@ std::vector<BattleResultReward> FlattenRewards(const proto::BattleClear& clear) 
 engine::Task<std::vector<proto::PlayerSummary>> KnownPlayers(std::vector<uint64_t> ids) {
   std::vector<proto::PlayerSummary> players;
   if (ids.empty()) co_return players;
-  const auto summaries = co_await master::DatabasePlayerSummary::GetAsync(std::move(ids));
+  const auto summaries = co_await master::DatabasePlayerSummary::GetAsync(std::move(ids), /*isForceUpdate=*/false,
+                                                                          net::RequestOption::InBackground);
   for (const auto& summary : summaries) {
     if (summary->player) players.push_back(*summary->player);
   }
@@ -49,7 +51,7 @@ BattleResultModel::BattleResultModel(proto::BattleClear battleClear, uint32_t cu
   const auto contents = master::FindContents(*stage);
   if (!contents) return;
   contentsId = contents->id();
-  battleType = static_cast<proto::ContentsType::Enum>(contents->type());
+  battleType = schema::Known<proto::ContentsType::Enum>(contents->type());
   if (battleType == proto::ContentsType::Treasure) result = BattleResult::Clear;
 }
 

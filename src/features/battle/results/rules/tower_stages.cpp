@@ -4,6 +4,7 @@
 
 #include "app/stored_data/stored_context.h"
 #include "features/battle/results/rules/battle_result_model.h"
+#include "features/dungeons/stages/rules/start/dungeon_challenge_rights.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/queries/missions.h"
@@ -36,6 +37,12 @@ EntryStage NextStageTowerEx(uint32_t contentsId, uint32_t stageId) {
   return EntryStageOf(floor[1]->stage_id());
 }
 
+// Free or bought.
+bool HasTry(uint32_t contentsId) {
+  const auto contents = master::Find<pmaster::Contents>(contentsId);
+  return dungeons::DungeonChallengeRights(app::StoredContext::Instance(), *contents).CurrentCount() > 0;
+}
+
 // By the counter that the battle has just changed; without one, nothing is known to be free.
 bool HasFreeChallenge(uint32_t contentsId, const proto::StoredData& delta) {
   const auto contents = master::Find<pmaster::Contents>(contentsId);
@@ -54,7 +61,7 @@ EntryStage NextTowerStage(const BattleResultModel& model) {
   const uint32_t stageId = model.clear.stage_id();
   switch (model.battleType) {
     case proto::ContentsType::Tower:
-      return NextStageTower(stageId);
+      return HasTry(model.contentsId) ? NextStageTower(stageId) : EntryStage{};
     case proto::ContentsType::TowerEx:
     case proto::ContentsType::TowerExAnother:
       if (!HasFreeChallenge(model.contentsId, model.clear.stored_data())) return {};

@@ -8,7 +8,7 @@ namespace battle {
 
 struct BattleResultModel;
 
-// The floor above. In the extra towers only while a free challenge is left.
+// The floor above, while the player has a try left; in the extra towers only while that is a free one.
 EntryStage NextTowerStage(const BattleResultModel& model);
 // The same floor, in a time attack.
 EntryStage RetryTowerStage(const BattleResultModel& model);

@@ -5,6 +5,7 @@
 #include "pmaster/contents.pb.h"
 #include "proto/common.pb.h"
 #include "proto/guild.pb.h"
+#include "schema/enumeration.h"
 
 namespace battle {
 
@@ -25,7 +26,7 @@ void TimeAttackRankingNodeView::Set(const TimeAttackRankingPlayer& player, const
   guildInfoView->Object().SetActive(guild.guild_id() != 0);
   if (guild.guild_id() == 0) return;
   guildInfoView->Setup(guild.name(), assets::GuildSymbolData::FromSummary(guild),
-                       static_cast<net::GuildMemberType>(summary.guild_member_type()));
+                       schema::Known<net::GuildMemberType>(summary.guild_member_type()));
   guildInfoView->SetEnableButton(false);
 }
 

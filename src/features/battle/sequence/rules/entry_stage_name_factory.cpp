@@ -9,6 +9,7 @@
 #include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
 #include "proto/enum_battle.pb.h"
+#include "schema/enumeration.h"
 
 namespace battle {
 namespace {
@@ -16,7 +17,7 @@ namespace {
 using proto::ContentsType;
 
 std::string DifficultyName(const pmaster::Stage& stage, const pmaster::Contents& contents) {
-  return common::DungeonNames::GetDifficulty(stage, static_cast<ContentsType::Enum>(contents.type()));
+  return common::DungeonNames::GetDifficulty(stage, schema::Known<ContentsType::Enum>(contents.type()));
 }
 
 // The fifth digit of a story stage's id is its episode.

@@ -60,13 +60,11 @@ void BattleWaveTransitionEffect::SetCurrentWave(engine::SeededRandom random) {
 
 void BattleWaveTransitionEffect::ChooseAllyPattern(engine::SeededRandom random) {
   const int area = Wave().positionNo;
-  const int fixed = Wave().allyPatternNum;
-  with.mapView.SetAllyPatternNo(area, fixed != 0 ? fixed - 1 : random.Next(with.mapView.GetAllyPatternNum(area)));
+  const int fixed = Wave().allyPatternNum, count = with.mapView.GetAllyPatternNum(area);
+  with.mapView.SetAllyPatternNo(area, fixed >= 1 && fixed <= count ? fixed - 1 : random.Next(count));
 }
 
-void BattleWaveTransitionEffect::PlayWaveMusic() const {
-  if (Wave().bgmId != 0) audio::Sound::Instance().PlayBGM(audio::CueName::ResolveBGM(Wave().bgmId));
-}
+void BattleWaveTransitionEffect::PlayWaveMusic() const { audio::BgmHelper::PlayById(Wave().bgmId); }
 
 void BattleWaveTransitionEffect::Stop() {
   subscriptions.Clear();
@@ -85,6 +83,9 @@ void BattleWaveTransitionEffect::ForceWaveChange() {
     ally->StartWave();
   }
   for (const auto& enemy : Enemies()) {
+    enemy->moveState.Release();
+    // Whoever was striking would take the target's place for its own.
+    if (enemy->InBattle()) enemy->SetBasePosition(enemy->waveInitializePosition);
     enemy->ShowModel(ModelHideType::Create);
     enemy->SaveInitialOrientation();
     enemy->StartWave();

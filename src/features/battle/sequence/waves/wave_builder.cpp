@@ -14,28 +14,10 @@ namespace {
 using engine::Format;
 using engine::Task;
 
-WaveEnemyPositionData FitLayout(const WaveData& wave, const std::vector<DeckPtr>& decks, engine::SeededRandom& random) {
-  if (wave.enemyPatternNum == 0) {
-    std::vector<CharacterSize> sizes;
-    for (const auto& deck : decks) sizes.push_back(deck->ActiveCharacter().characterSize);
-    return WaveEnemyPositionDataTranslator::Translate(sizes, random, wave.enemyDistance);
-  }
-  auto layout = WaveEnemyPositionDataTranslator::Translate(wave.enemyPatternNum, wave.enemyDistance);
-  if (layout.EnemyNum() >= std::ssize(decks)) return layout;
-  throw engine::InvalidOperation(
-      Format("WaveEnemyNum: {0} is over PositionDataEnemyNum: {1}.", decks.size(), layout.EnemyNum()));
-}
-
-// A failure says which master rows are at fault.
-WaveEnemyPositionData LayoutOf(const BattleFieldData& field, const std::vector<DeckPtr>& decks,
-                               engine::SeededRandom& random) {
-  const WaveData& wave = field.CurrentWave();
-  try {
-    return FitLayout(wave, decks, random);
-  } catch (const engine::Error& error) {
-    throw engine::InvalidOperation(Format("stage_id: {0}, wave_id: {1}, sub_id: {2}, enemy_pattern_num: {3}: {4}",
-                                          field.Stage().id, wave.id, wave.subId, wave.enemyPatternNum, error.what()));
-  }
+WaveEnemyPositionData LayoutOf(const WaveData& wave, const std::vector<DeckPtr>& decks, engine::SeededRandom& random) {
+  std::vector<CharacterSize> sizes;
+  for (const auto& deck : decks) sizes.push_back(deck->ActiveCharacter().characterSize);
+  return WaveEnemyPositionDataTranslator::Fit(wave.enemyPatternNum, sizes, random, wave.enemyDistance);
 }
 
 }  // namespace
@@ -51,6 +33,8 @@ Task<> WaveBuilder::InitializeBattleCharacter(const Entry& entry) {
     const DeckPtr deck = co_await PrepareDeck(response, entry, true);
     co_await battle.createFlow.CreateAllyAsync(deck, BattleCharacterCreator::ComposersOf(response));
   }
+  for (const auto& enemy : entry.GetTeam(static_cast<size_t>(battle.field.EnemyTeam().teamNr)))
+    ResumeIfPresent(enemy, entry);  // it may have switched meanwhile
   for (const auto& guest : entry.Guests()) {
     if (battle.supplier.ExistsCharacterController(guest.id)) continue;
     co_await battle.createFlow.CreateGimickAsync(DeckDataCreator::Create(guest, true, false, true),
@@ -135,7 +119,7 @@ Task<> WaveBuilder::InitializeWave(Decks enemies) {
   std::vector<DeckPtr> decks;
   for (const auto& enemy : enemies) decks.push_back(DeckDataCreator::Create(enemy, false, false, false));
   IntroduceToStory(enemies);
-  battle.mapView.SetEnemyPosition(wave.positionNo, LayoutOf(battle.field, decks, random));
+  battle.mapView.SetEnemyPosition(wave.positionNo, LayoutOf(wave, decks, random));
 
   for (size_t i = 0; i < decks.size(); ++i) {
     co_await battle.createFlow.CreateEnemyAsync(decks[i], BattleCharacterCreator::ComposersOf(enemies[i]),

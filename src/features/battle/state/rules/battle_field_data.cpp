@@ -1,6 +1,9 @@
 #include "features/battle/state/rules/battle_field_data.h"
 
+#include <algorithm>
+
 #include "engine/errors.h"
+#include "engine/log.h"
 #include "engine/text/format.h"
 #include "realtime/messages/battle_enter_response.h"
 
@@ -48,6 +51,14 @@ void BattleFieldData::AdvanceWave(uint8_t wave) {
   if (wave > TotalWaveNumber())
     throw engine::ArgumentError(Format("Invalid wave {0}/{1}.", wave, waves.size()), "wave");
   currentWaveNumber = wave;
+}
+
+void BattleFieldData::KeepWavesWithin(int areaCount) {
+  for (WaveData& wave : waves) {
+    if (wave.positionNo < areaCount) continue;
+    engine::LogWarning(Format("The stage has no battle area {0} for wave {1}.", wave.positionNo, wave.id));
+    wave.positionNo = std::max(areaCount - 1, 0);
+  }
 }
 
 TeamData& BattleFieldData::GetTeam(int number) {

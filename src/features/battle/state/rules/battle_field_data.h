@@ -47,6 +47,8 @@ class BattleFieldData {
   const WaveData& CurrentWave() const { return GetWave(CurrentWaveNumber()); }
   const WaveData& GetWave(int wave) const;
   void AdvanceWave(uint8_t wave);
+  // Waves in a battle area that the stage's map doesn't have move to its last one.
+  void KeepWavesWithin(int areaCount);
   rx::Observable<int> ObserveCurrentWaveNumber() const { return currentWaveNumber; }
 
   std::vector<TeamData>& Teams() { return teams; }

@@ -18,6 +18,7 @@
 #include "proto/enum_battle.pb.h"
 #include "proto/stored_data.pb.h"
 #include "schema/each_row.h"
+#include "schema/enumeration.h"
 
 namespace character {
 
@@ -31,8 +32,8 @@ namespace {
 
 template <class Record>
 AchievementKey KeyOf(const Record& record, uint32_t position) {
-  return {static_cast<Position::Enum>(position), static_cast<proto::AchievementEquipmentType::Enum>(record.type()),
-          static_cast<proto::AchievementEquipmentCategory::Enum>(record.category()), record.category_value()};
+  return {static_cast<Position::Enum>(position), schema::Known<proto::AchievementEquipmentType::Enum>(record.type()),
+          schema::Known<proto::AchievementEquipmentCategory::Enum>(record.category()), record.category_value()};
 }
 
 template <class Row>
@@ -65,9 +66,10 @@ int OrderOf(Position::Enum position) {
 }
 
 // The texts are named after these.
-void RequireKnownKind(const AchievementKey& key) {
-  if (!Position::Enum_IsValid(key.position) || !proto::AchievementEquipmentType::Enum_IsValid(key.type) ||
-      !proto::AchievementEquipmentCategory::Enum_IsValid(key.category))
+void RequireKnownKind(const pmaster::AchievementEquipment& row) {
+  if (!Position::Enum_IsValid(static_cast<int>(row.target_equipment_part())) ||
+      !proto::AchievementEquipmentType::Enum_IsValid(static_cast<int>(row.type())) ||
+      !proto::AchievementEquipmentCategory::Enum_IsValid(static_cast<int>(row.category())))
     throw engine::ArgumentError("The achievement is of an unknown kind.", "row");
 }
 
@@ -128,8 +130,8 @@ std::vector<AchievementsOfPosition> FindEquipmentAchievements(const StoredContex
   std::map<std::tuple<int, int>, std::map<uint32_t, EquipmentAchievement>> groups;  // by position and type
   schema::UseEach(master::MasterRepository::Data().GetOrEmpty<pmaster::AchievementEquipment>(), [&](const auto* row) {
     if (!IsOpen(*row, now)) return;
+    RequireKnownKind(*row);
     const AchievementKey key = AchievementKey::Of(*row);
-    RequireKnownKind(key);
     EquipmentAchievement& achievement = groups[{OrderOf(key.position), key.type}][row->id()];
     if (achievement.steps.empty()) achievement = {key, row->priority(), {}};
     achievement.steps.push_back({row, evaluation.StatusOf(*row)});

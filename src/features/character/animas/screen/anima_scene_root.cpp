@@ -19,6 +19,7 @@
 #include "proto/nocontent.pb.h"
 #include "scene/links/content_scene_transition.h"
 #include "scene/tutorials/tutorial_context.h"
+#include "schema/enumeration.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/messages/shown_view.h"
 #include "ui/tabs/tab_button_view.h"
@@ -215,18 +216,20 @@ Task<> AnimaSceneRoot::ReceiveReward(const AnimaAreaRewardStep* step) {
 Task<> AnimaSceneRoot::GoTo(uint32_t stageId) {
   const auto stage = master::Find<pmaster::Stage>(stageId);
   const auto content = master::FindContents(*stage);
-  const auto type = static_cast<proto::ContentsType::Enum>(content->type());
+  const auto type = schema::Known<proto::ContentsType::Enum>(content->type());
   const auto* const progress = stages.Find(stageId);
   const bool isReached = progress && progress->State().scenarioAchieved;
   if (type != proto::ContentsType::GuildDungeon && !isReached)
     co_return co_await ui::Inform(Term("Anima/ErrorMessage_NotAchievedStage"));
-  bool lacksGuild = false;
+  std::string problem;
   try {
     co_await scene::ContentSceneTransition::Jump(*stage);
   } catch (const scene::GuildMissingError&) {
-    lacksGuild = true;
+    problem = Term("Anima/ErrorMessage_NotJoinedGuild");
+  } catch (const engine::ArgumentError&) {
+    problem = Term("NeedsNewerVersion");
   }
-  if (lacksGuild) co_await ui::Inform(Term("Anima/ErrorMessage_NotJoinedGuild"));
+  if (!problem.empty()) co_await ui::Inform(problem);
 }
 
 }  // namespace character

@@ -2,7 +2,6 @@
 
 #pragma once
 
-#include "engine/ui/scroll_area.h"
 #include "features/character/animas/screen/anima_area_rewards_view.h"
 #include "features/character/animas/screen/anima_view.h"
 #include "features/common/header/header_menu_view.h"
@@ -46,7 +45,6 @@ class AnimaSceneRoot : public scene::RootBehaviour {
   engine::Task<> GoTo(uint32_t stageId);
 
   engine::Ref<common::HeaderMenuView> header{this, "header"};
-  engine::Ref<engine::ScrollArea> categoryScroll{this, "categoryScroll"};
   engine::Ref<ui::TabButtonGroup> categoryTabs{this, "categoryTabs"}, upperTabButtonGroup{this, "upperTabButtonGroup"};
   engine::Ref<ui::HorizontalScrollView> animaNodeScrollView{this, "animaNodeScrollView"};
   engine::Ref<AnimaAreaRewardsView> rewardsView{this, "rewardsView"};

@@ -61,7 +61,7 @@ void MainDeckEditController::ConnectSlots() {
 }
 
 void MainDeckEditController::ConnectDeckChoice() {
-  RunOn(view.ObserveArrowClicked(), [this](int step) { return StepAsync(step); });
+  RunOn(view.ObservePageTurned(), [this](int step) { return StepAsync(step); });
   RunOn(view.ObservePasteClicked(), [this] { return PasteAsync(); });
   subscriptions << view.ObserveCopyClicked().Subscribe([this](auto) { Copy(); });
   subscriptions << view.ObserveSwitchDeckGroupClicked().Subscribe([this](auto) {

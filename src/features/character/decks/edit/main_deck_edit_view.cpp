@@ -1,5 +1,8 @@
 #include "features/character/decks/edit/main_deck_edit_view.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "app/text/localized_format_string.h"
 #include "assets/resource_context.h"
 #include "engine/tween/tween.h"
@@ -7,6 +10,17 @@
 #include "puser/job.pb.h"
 
 namespace character {
+namespace {
+
+// The finger pulls the next page in from its side. 0 for other drags.
+int SideOfSwipe(const engine::PointerEvent& drag) {
+  constexpr float kShortest = 120;
+  const glm::vec2 way = drag.position - drag.pressPosition;
+  if (std::abs(way.x) < std::max(kShortest, 2 * std::abs(way.y))) return 0;
+  return way.x < 0 ? 1 : -1;
+}
+
+}  // namespace
 
 void MainDeckEditView::SetDeck(const MainDeck& deck, const MainDeckLock& lock) {
   const puser::JobDeck& record = *deck.Source();
@@ -32,16 +46,18 @@ void MainDeckEditView::ToggleCopyAndPaste(bool offersCopy) {
 
 void MainDeckEditView::PlaySwitchDeckAnimation(int side) {
   constexpr float kDistance = 70, kSeconds = 0.2f;
-  const auto move = [slider = engine::Weak<engine::RectTransform>(slider)](float x) {
+  const auto move = [slider = engine::Weak<engine::RectTransform>(slider->Rectangle())](float x) {
     if (slider) slider->SetAnchoredPosition({x, 0});
   };
   sliding = engine::Tween::FromTo(static_cast<float>(side) * kDistance, 0.f, kSeconds, move).Play().Owned();
 }
 
-rx::Observable<int> MainDeckEditView::ObserveArrowClicked() const {
-  return leftButton->ObserveClick().Select([](auto) { return -1; }).Merge(rightButton->ObserveClick().Select([](auto) {
-    return 1;
-  }));
+rx::Observable<int> MainDeckEditView::ObservePageTurned() const {
+  const auto swipes = slider->ObserveEnd().Select(SideOfSwipe).Where([](int side) { return side != 0; });
+  return leftButton->ObserveClick()
+      .Select([](auto) { return -1; })
+      .Merge(rightButton->ObserveClick().Select([](auto) { return 1; }))
+      .Merge(swipes);
 }
 
 }  // namespace character

@@ -8,6 +8,7 @@
 #include "features/character/decks/views/main_deck_view.h"
 #include "features/character/stats/combat_power_value_view.h"
 #include "ui/controls/indicator_group.h"
+#include "ui/touch/graphic_dragger.h"
 
 namespace character {
 
@@ -27,7 +28,7 @@ class MainDeckEditView : public engine::Component {
   rx::Observable<rx::Unit> ObservePasteClicked() const { return pasteButton->ObserveClick(); }
   rx::Observable<rx::Unit> ObserveSwitchDeckGroupClicked() const { return switchDeckGroupButton->ObserveClick(); }
   rx::Observable<rx::Unit> ObserveEditNameClicked() const { return editNameButton->ObserveClick(); }
-  rx::Observable<int> ObserveArrowClicked() const;  // -1 or +1
+  rx::Observable<int> ObservePageTurned() const;  // -1 or +1, by an arrow or a swipe
   rx::Observable<rx::Unit> ObserveClassMenuClicked() const { return classMenuButton->ObserveClick(); }
   rx::Observable<rx::Unit> ObserveBattleSettingClicked() const { return battleSettingButton->ObserveClick(); }
   rx::Observable<rx::Unit> ObserveRecommendDeckClicked() const { return recommendDeckButton->ObserveClick(); }
@@ -45,7 +46,7 @@ class MainDeckEditView : public engine::Component {
   engine::Ref<CombatPowerValueView> powerView{this, "powerView"};
 
   engine::Ref<engine::Button> leftButton{this, "leftButton"}, rightButton{this, "rightButton"};
-  engine::Ref<engine::RectTransform> slider{this, "slider"};
+  engine::Ref<ui::GraphicDragger> slider{this, "slider"};
   engine::Ref<MainDeckView> deckView{this, "deckView"};
 
   engine::Ref<DeckBonusView> bonusView{this, "bonusView"};

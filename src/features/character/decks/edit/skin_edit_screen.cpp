@@ -72,7 +72,7 @@ SkinEditController::SkinEditController(SkinEditView& view, const DeckEditContext
                        .AsUnit()
                        .CombineLatest(context.owned.ObserveEquipments())
                        .Subscribe([this](const auto&) { ShowCandidates(); });
-  subscriptions << icons.ObserveLongPressed().Subscribe([this](const auto& piece) { OpenDetail(piece); });
+  icons.SetOnLongPressed([this](const auto& piece) { OpenDetail(piece); });
   subscriptions << view.ObserveSortClicked().Subscribe([this](auto) { OpenSort(); });
   RunOn(icons.ObserveSelected(), [this](const items::EquipmentPtr& piece) { return EditAsync(piece); });
   RunOn(view.ObserveEditFlagClicked(), [this](SkinPosition position) { return EditFlagAsync(position); });
@@ -104,9 +104,11 @@ void SkinEditController::ShowCandidates() {
   const auto category = items::ToEquipmentCategory(position);
   view->SetActivePosition(position);
   view->List().SetEmptyMessage(SkinTabs()[IndexOf(position)].whenEmpty);
-  icons.SetList(items::EquipmentSort::Sort(editor.Candidates(position), category,
-                                           sorts.GetSortCondition(items::ToInventoryCategory(category)),
-                                           context.states));
+  const bool isOtherList = std::exchange(listed, position) != position;
+  icons.SetList(
+      items::EquipmentSort::Sort(editor.Candidates(position), category,
+                                 sorts.GetSortCondition(items::ToInventoryCategory(category)), context.states),
+      isOtherList);
 }
 
 void SkinEditController::OpenDetail(const items::EquipmentPtr& piece) {

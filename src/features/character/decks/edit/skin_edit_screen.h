@@ -58,6 +58,7 @@ class SkinEditController : public engine::TaskOwner {
   items::InventoryCategorySortRepository sorts;
   ui::GeneralTabGroup<SkinPosition> tabs;
   EquipmentSelectionScrollList icons;
+  std::optional<SkinPosition> listed;  // what the icons are for
   rx::SerialDisposable dialog;
 };
 

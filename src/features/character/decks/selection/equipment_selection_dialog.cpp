@@ -87,7 +87,7 @@ class EquipmentSelectionPresenter {
     const auto choices = sorts.ObserveSortCondition(sortCategory).CombineLatest(filter.ObserveFilterData());
     subscriptions << candidates.CombineLatest(choices).Subscribe([this](const auto& latest) { Show(latest.first); });
     subscriptions << icons.ObserveSelected().Subscribe([this](const auto& piece) { Pick(piece); });
-    subscriptions << icons.ObserveLongPressed().Subscribe([this](const auto& piece) { OpenDetail(piece); });
+    icons.SetOnLongPressed([this](const auto& piece) { OpenDetail(piece); });
     subscriptions << view.ObserveSortClicked().Subscribe([this](auto) { OpenSort(); });
     subscriptions << view.ObserveFilterClicked().Subscribe([this](auto) {
       dialog = FilterDialog::Create(filter.GetFilterData(), [this](const FilterData& data) { filter.SetData(data); });

@@ -7,13 +7,16 @@
 #include "master/queries/skills.h"
 #include "pmaster/passive_skill.pb.h"
 #include "proto/enum_battle.pb.h"
+#include "schema/enumeration.h"
 
 namespace character {
 namespace {
 
 using RaceBonus = pmaster::SpecialEffectRaceBonus;
 
-proto::Race::Enum RaceOf(const RaceBonus& bonus) { return static_cast<proto::Race::Enum>(bonus.special_effect_race()); }
+proto::Race::Enum RaceOf(const RaceBonus& bonus) {
+  return schema::Known<proto::Race::Enum>(bonus.special_effect_race());
+}
 
 // Null without a bonus.
 master::RowPtr<pmaster::PassiveSkill> SkillOf(const RaceBonus& bonus) {

@@ -20,7 +20,7 @@ void SubDeckView::SetDeck(const SubDeck& deck, const SubDeckSlot& slots, const D
     const auto level = slots.GetSlotLine(line).GetUnlockLevel(category, slot);
     if (view) view->Object().SetActive(level.has_value());
     if (!level) return;
-    if (!view) view = &MakeSlotView(parent, slot);
+    if (!view) view = &MakeSlotView(parent, slot, options.isEditable);
     view->SetSlot({line, category, slot, deck.GetLine(line).GetEquipment(category, slot)}, options);
     if (!slots.GetSlotLine(line).IsUnlocked(category, slot)) view->SetLock(SubDeckSlot::GetUnlockText(*level));
   });
@@ -37,11 +37,12 @@ SubDeckCategoryView& SubDeckView::CategoryView(int line, DeckCategory category) 
   return *deckLineViews[line]->categoryViews[DeckConstants::IndexOf(category)];
 }
 
-DeckEquipmentIconView& SubDeckView::MakeSlotView(SubDeckCategoryView& parent, int slot) {
+DeckEquipmentIconView& SubDeckView::MakeSlotView(SubDeckCategoryView& parent, int slot, bool isEditable) {
   DeckEquipmentIconView& view = engine::InstantiateChild(*slotView, *parent.slotRoot);
   view.Object().SetName(engine::Format("Slot{0}", slot + 1));
   subscriptions << view.ObserveClicked().Subscribe([this](const DeckEditEvent& event) { edits.OnNext(event); });
-  subscriptions << view.ObserveLongPressed().Subscribe([this](const auto& piece) { details.OnNext(piece); });
+  if (isEditable)
+    subscriptions << view.ObserveLongPressed().Subscribe([this](const auto& piece) { details.OnNext(piece); });
   return view;
 }
 

@@ -34,12 +34,13 @@ class SubDeckView : public engine::Component {
   void RefreshPosition() { scrollRect->SetVerticalPosition(1); }
 
   rx::Observable<DeckEditEvent> ObserveEdit() const { return edits; }
+  // Long presses of filled slots, if they are editable. Otherwise each press is for ObserveEdit().
   rx::Observable<items::EquipmentPtr> ObserveDetail() const { return details; }
 
  private:
   void Created() override;
   SubDeckCategoryView& CategoryView(int line, DeckCategory category) const;
-  DeckEquipmentIconView& MakeSlotView(SubDeckCategoryView& parent, int slot);
+  DeckEquipmentIconView& MakeSlotView(SubDeckCategoryView& parent, int slot, bool isEditable);
 
   engine::Ref<engine::ScrollArea> scrollRect{this, "scrollRect"};
   engine::RefList<SubDeckLineView> deckLineViews{this, "deckLineViews", DeckConstants::Lines};

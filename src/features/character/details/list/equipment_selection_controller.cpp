@@ -8,6 +8,7 @@
 #include "features/items/equipment/rules/equipment_sort.h"
 #include "features/items/equipment/sort_dialog.h"
 #include "master/queries/equipment.h"
+#include "scene/back_key_event.h"
 #include "ui/dialogs/show_on_window.h"
 
 namespace character {
@@ -90,6 +91,8 @@ void EquipmentSelectionController::SetSaleMode(bool isSelling) {
   icons.SetMarker();
   sale = isSelling ? std::make_unique<EquipmentSaleController>(view.SaleView(), group, owned, states) : nullptr;
   if (sale) icons.SetMarker([this](const auto& piece) { return sale->MarksOf(piece); }, sale->ObserveChanged());
+  backKey =
+      sale ? scene::BackKeyEvent::PushEventListenerOnBackKeyClicked([this] { SetSaleMode(false); }) : rx::Disposable();
   view.SetSaleMode(isSelling);
   ShowList();
 }

@@ -42,7 +42,7 @@ class EquipmentSelectionController : public engine::TaskOwner {
   ui::GeneralTabGroup<proto::EquipmentGroupCategory::Enum> tabs;
   EquipmentSelectionScrollList icons;
   std::unique_ptr<EquipmentSaleController> sale;  // in sale mode
-  rx::SerialDisposable dialog;
+  rx::SerialDisposable dialog, backKey;
 };
 
 }  // namespace character

@@ -23,7 +23,7 @@ class AwakeningSelectionController : public engine::TaskOwner {
   void ShowList(bool scrollReset = false);
 
   rx::Observable<items::EquipmentPtr> ObserveSelected() const { return icons.ObserveSelected(); }
-  rx::Observable<items::EquipmentPtr> ObserveLongPressed() const { return icons.ObserveLongPressed(); }
+  void SetOnLongPressed(std::function<void(const items::EquipmentPtr&)> act) { icons.SetOnLongPressed(std::move(act)); }
 
  private:
   void OpenSort();

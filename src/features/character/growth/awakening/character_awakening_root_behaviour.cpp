@@ -45,7 +45,7 @@ engine::Task<> CharacterAwakeningRootBehaviour::StartAsync(scene::Scene& scene) 
   owned.emplace(stored);
   states.emplace(stored);
   selection.emplace(*awakeningSelectionView, *owned, *states);
-  subscriptions << selection->ObserveLongPressed().Subscribe(OpenPieceDetails);
+  selection->SetOnLongPressed(OpenPieceDetails);
   subscriptions << selection->ObserveSelected().Subscribe([this](const items::EquipmentPtr& chosen) {
     audio::SeHelper::Ok();
     EnterDetail(chosen);

@@ -33,6 +33,7 @@ void CharacterCreateConfirmationDialogView::Created() {
 }
 
 void CharacterCreateView::Created() {
+  inputField->SetSubmitButton(*createButton);
   subscriptions << inputField->ObserveText().Subscribe([this](const std::string& nickname) {
     promptMessage->SetActive(nickname.empty());
     active->SetActive(HasNicknameLength(nickname));

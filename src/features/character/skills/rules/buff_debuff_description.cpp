@@ -9,6 +9,7 @@
 #include "master/look_up.h"
 #include "pmaster/skill.pb.h"
 #include "proto/enum_battle.pb.h"
+#include "schema/enumeration.h"
 
 namespace character {
 namespace {
@@ -76,7 +77,7 @@ std::string ParamNames(BuffRows rows) {
 
 TargetParamType BuffDebuffDescription::ToTargetParamType(const BuffRow& row) {
   using P = proto::TargetParam;
-  const auto param = static_cast<P::Enum>(row.target_param());
+  const auto param = schema::Known<P::Enum>(row.target_param());
   if ((param >= P::AllRaceAtk && param <= P::PvpResist) || param == P::CriticalDmgUp) return TargetParamType::Race;
   if (param == P::CriticalRateCorrection || param == P::DodgeRateCorrection) return TargetParamType::Other;
   return TargetParamType::Basic;

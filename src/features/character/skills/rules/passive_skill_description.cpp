@@ -19,6 +19,7 @@
 #include "pmaster/job.pb.h"
 #include "pmaster/passive_skill.pb.h"
 #include "proto/enum_battle.pb.h"
+#include "schema/enumeration.h"
 
 namespace character {
 namespace {
@@ -40,7 +41,7 @@ bool ChangesParameter(PassiveSkillType type) {
 
 std::string ParameterEffect(const PassiveSkill& skill) {
   using P = proto::TargetParam;
-  const auto param = static_cast<P::Enum>(skill.target_param());
+  const auto param = schema::Known<P::Enum>(skill.target_param());
   const auto name = ParamName(skill.target_param());
   const bool isCorrection = param == P::CriticalRateCorrection || param == P::DodgeRateCorrection;
   if (!isCorrection && master::IsDisplayAtIntegerNumber(skill))
@@ -148,7 +149,7 @@ bool IsSupported(ConditionType type, bool changesParameter) {
 
 std::string TriggerText(const PassiveSkillCondition& condition, bool changesParameter) {
   using enum ConditionType;
-  const auto type = static_cast<ConditionType>(condition.type());
+  const auto type = schema::Known<ConditionType>(condition.type());
   if (!IsSupported(type, changesParameter))
     throw engine::ArgumentError("Unsupported condition type", engine::EnumName(type));
 
@@ -170,7 +171,7 @@ std::string TriggerText(const PassiveSkillCondition& condition, bool changesPara
     case AttackAilmentedSpec:
       return Text(key, AilmentName(condition.sub_type()));
     case Record: {
-      const auto counted = static_cast<master::PassiveSkillRecordType>(condition.sub_type());
+      const auto counted = schema::Known<master::PassiveSkillRecordType>(condition.sub_type());
       const auto recordKey = key + "_" + engine::EnumName(counted);
       return counted == master::PassiveSkillRecordType::Cure ? Text(recordKey)
                                                              : Text(recordKey, ToTimesColor(condition.value()));

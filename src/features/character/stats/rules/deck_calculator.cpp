@@ -10,6 +10,7 @@
 #include "pmaster/equipment.pb.h"
 #include "pmaster/passive_skill.pb.h"
 #include "puser/equipment.pb.h"
+#include "schema/enumeration.h"
 
 namespace character {
 namespace {
@@ -21,7 +22,8 @@ DeckBonus CalcDeckBonus(const DeckLines& lines, bool isIncludeAll) {
   const uint32_t rank = EquipmentParameter::CalcEnhancementBonusEffectRank(pieces);
   const auto& race = EquipmentParameter::GetSpecialEffectRaceBonus(pieces);
   return {rank, EquipmentParameter::GetEnhancementBonus(rank),
-          static_cast<proto::Race_Enum>(race.special_effect_race()), race.passive_skill_id_1(), race.equipment_count()};
+          schema::Known<proto::Race_Enum>(race.special_effect_race()), race.passive_skill_id_1(),
+          race.equipment_count()};
 }
 
 FrontEquipmentFilter FrontFilterOf(const DeckLineEquipment& line) {

@@ -34,9 +34,8 @@ void MainMenuView::Created() {
     Show();
     Run(menuRoot->PlayAnimationForEnter());
   });
-  subscriptions << closeButton->ObserveClick().Merge(fullScreenCloseButton->ObserveClick()).Subscribe([this](auto) {
-    Close();
-  });
+  subscriptions << closeButton->ObserveClick().Subscribe([this](auto) { Close(); });
+  subscriptions << fullScreenCloseButton->ObserveClick().Subscribe([this](auto) { closeButton->Click(); });
   for (auto* const button : Buttons()) {
     const auto type = button->Type();
     if (ContentTransition::IsJumpExternalSite(type))

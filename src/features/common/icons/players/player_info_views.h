@@ -7,10 +7,7 @@
 #include "engine/values/date_time.h"
 #include "features/character/stats/rules/parameter.h"
 #include "features/common/icons/players/guild_symbol_icon_view.h"
-
-namespace net {
-enum class GuildMemberType;
-}
+#include "net/api/enumerations.h"
 
 namespace common {
 

@@ -23,7 +23,8 @@ namespace common {
 
 // 1 to 25 are the numbers of proto::RewardItemCategory.
 enum class BonusType : uint32_t {
-  Item = 1,
+  Unknown,  // to this client
+  Item,
   Equipment,
   RedOrb,
   BlueOrb,

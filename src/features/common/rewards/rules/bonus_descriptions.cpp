@@ -15,6 +15,7 @@
 #include "pmaster/rune.pb.h"
 #include "proto/enum_battle.pb.h"
 #include "puser/equipment.pb.h"
+#include "schema/enumeration.h"
 
 namespace common {
 namespace {
@@ -56,7 +57,10 @@ void AppendSpecialEffects(std::string& text, const pmaster::Equipment& equipment
 }  // namespace
 
 std::string DescribeEquipment(const pmaster::Equipment& equipment, uint32_t rarity) {
-  std::string text = app::Term("Dialog/EquipmentCategory", master::LocalizeSlot(equipment.equipment_category()));
+  using Category = proto::EquipmentGroupCategory;
+  std::string text;
+  if (const auto category = schema::Known<Category::Enum>(equipment.equipment_category()); category != Category::None)
+    text = app::Term("Dialog/EquipmentCategory", master::LocalizeSlot(category));
   AppendSpecialEffects(text, equipment);
   const auto event = EventNameOf(equipment, rarity);
   if (!event.empty()) AppendLine(text, app::Term("Dialog/EquipmentEventEffect", event));

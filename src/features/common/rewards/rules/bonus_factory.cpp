@@ -14,6 +14,7 @@
 #include "pmaster/rune.pb.h"
 #include "proto/common.pb.h"
 #include "proto/enum_reward.pb.h"
+#include "schema/enumeration.h"
 
 namespace common {
 namespace {
@@ -26,7 +27,7 @@ void FillItem(Bonus& bonus, const BonusSource& source) {
   bonus.id = source.id;
   bonus.item = master::Find<pmaster::Item>(source.id);
   bonus.rarity.reset();
-  if (bonus.item) bonus.rarity = static_cast<proto::Rarity::Enum>(bonus.item->rarity());
+  if (bonus.item) bonus.rarity = schema::Known<proto::Rarity::Enum>(bonus.item->rarity());
 }
 
 void FillEquipment(Bonus& bonus, const BonusSource& source) {
@@ -45,7 +46,7 @@ void FillRune(Bonus& bonus, const BonusSource& source) {
   bonus.id = source.id;
   bonus.rune = master::Find<pmaster::Rune>(source.id);
   if (!bonus.rune) throw engine::ArgumentError(engine::Format("Rune `{0}` is not found.", source.id), "id");
-  bonus.rarity = static_cast<proto::Rarity::Enum>(bonus.rune->rarity());
+  bonus.rarity = schema::Known<proto::Rarity::Enum>(bonus.rune->rarity());
   bonus.isProtection = source.isProtection;
 }
 
@@ -216,9 +217,18 @@ Bonus BonusFactory::Create(const BonusSource& source) {
     FillEquipment(bonus, source);
   else if (source.type == BonusType::Rune)
     FillRune(bonus, source);
-  else if (!FindBonusData(source.type))
+  else if (source.type == BonusType::Unknown || !FindBonusData(source.type))
     throw engine::ArgumentError(engine::Format("invalid bonus type : {0}", static_cast<uint32_t>(source.type)), "type");
   return bonus;
+}
+
+Bonus BonusFactory::CreateOrUnknown(const std::function<Bonus()>& create) {
+  try {
+    return create();
+  } catch (const engine::ArgumentError& error) {
+    engine::LogError(error.what());
+    return {.type = BonusType::Unknown, .quantity = 1};
+  }
 }
 
 Bonus BonusFactory::Create(const proto::RewardInfo& received) {

@@ -51,6 +51,8 @@ struct BonusFactory {
   static Bonus Create(const BonusSource& source);
   static Bonus Create(const proto::RewardInfo& received);
   static Bonus Create(const pmaster::Reward& reward, const pmaster::RewardGroup& row);
+  // For a screen that must show it: one of the type Unknown, with a logged error, where `create` throws ArgumentError.
+  static Bonus CreateOrUnknown(const std::function<Bonus()>& create);
   // None, with a logged error, for a row that can't be shown.
   static std::optional<Bonus> Create(const pmaster::ExchangeGroup& row);
 

@@ -8,6 +8,7 @@ const BonusData* FindBonusData(BonusType type) {
   using app::Term;
   using enum BonusType;
   static const BonusData kinds[] = {
+      {Unknown, 712000011, Term("UnknownReward"), Term("NeedsNewerVersion")},
       {RedOrb, 712000001, Term("ItemNameRedOrb"), Term("ItemDescRedOrb"), "currency_bg_collar_orb"},
       {BlueOrb, 712000002, Term("ItemNameBlueOrb"), Term("ItemDescBlueOrb"), "currency_bg_collar_orb"},
       {Dodo, 712000003, Term("ItemNameDodo"), Term("ItemDescDodo")},

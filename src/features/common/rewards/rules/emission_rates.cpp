@@ -12,6 +12,7 @@
 #include "pmaster/item.pb.h"
 #include "pmaster/reward.pb.h"
 #include "schema/each_row.h"
+#include "schema/enumeration.h"
 
 namespace common {
 namespace {
@@ -38,7 +39,7 @@ void AppendShares(EmissionRates& rates, const EmissionRates& pool, float chance)
 // None, with a logged error, for a reward that can't be named.
 std::optional<std::string> EmissionLabel(const EmissionRateData& entry) {
   const pmaster::Reward& reward = *entry.master;
-  const auto type = static_cast<BonusType>(reward.target_type());
+  const auto type = schema::Known<BonusType>(reward.target_type());
   if (type > BonusType::InteriorCoin) {
     engine::LogError(engine::Format("target_type:{0} needs to support emission rate display!", reward.target_type()));
     return std::nullopt;

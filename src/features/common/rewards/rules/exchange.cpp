@@ -11,6 +11,7 @@
 #include "master/queries/events.h"
 #include "pmaster/item.pb.h"
 #include "proto/stored_data.pb.h"
+#include "schema/enumeration.h"
 
 namespace common {
 namespace {
@@ -29,7 +30,7 @@ uint32_t Saturate(uint64_t quantity) { return std::min<uint64_t>(quantity, std::
 ExchangeMaterial::ExchangeMaterial(const app::StoredContext& stored, const pmaster::ExchangeGroup& row)
     : stored(&stored), row(&row), requirement(BonusFactory::Create(row)) {
   using Category = proto::ExchangeItemCategory;
-  const auto category = static_cast<Category::Enum>(row.target_type());
+  const auto category = schema::Known<Category::Enum>(row.target_type());
   if (category != Category::Item && category != Category::Dodo && category != Category::Orb)
     engine::LogError(engine::Format("Undefined category ({0})", engine::EnumName(category)));
 }

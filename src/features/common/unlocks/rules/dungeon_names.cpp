@@ -18,6 +18,7 @@
 #include "pmaster/stage.pb.h"
 #include "proto/enum_battle.pb.h"
 #include "proto/guild.pb.h"
+#include "schema/enumeration.h"
 
 namespace common {
 namespace {
@@ -51,7 +52,7 @@ constexpr ContentsType::Enum kTypesWithDifficulty[] = {
 };
 
 ContentsType::Enum TypeOf(const DungeonNames& names) {
-  return names.contents ? static_cast<ContentsType::Enum>(names.contents->type()) : ContentsType::None;
+  return names.contents ? schema::Known<ContentsType::Enum>(names.contents->type()) : ContentsType::None;
 }
 
 void NameStoryStage(DungeonNames& names) {

@@ -22,8 +22,9 @@ class DungeonArenaRankingModel {
   explicit DungeonArenaRankingModel(const proto::ArenaSeasonResponse& seasons);
 
   // A season that never was has an empty ranking. Pages count from 1.
-  engine::Task<DungeonArenaRankingData> GetRankingData(net::ArenaRankingType type, uint32_t limit, uint32_t page);
-  engine::Task<> GetTopRankingData();
+  engine::Task<DungeonArenaRankingData> GetRankingData(net::ArenaRankingType type, uint32_t limit, uint32_t page,
+                                                       net::RequestOption option = {});
+  engine::Task<> GetTopRankingData();  // in the background
   // Of the last season that has ended.
   engine::Task<std::vector<DungeonArenaRankingPlayerData>> GetPreviousTopRankingData();
 
@@ -34,7 +35,8 @@ class DungeonArenaRankingModel {
  private:
   static engine::Task<std::shared_ptr<const proto::ArenaRankingResponse>> Load(net::ArenaRankingType type,
                                                                                uint32_t limit, uint32_t page,
-                                                                               uint32_t seasonId);
+                                                                               uint32_t seasonId,
+                                                                               net::RequestOption option = {});
 
   const uint32_t seasonId, previousSeasonId, endedSeasonId;
   rx::BehaviorSubject<std::optional<DungeonArenaMyRanking>> myRanking{std::nullopt};

@@ -18,13 +18,10 @@
 #include "features/items/equipment/boosts/equipment_boost_dialogs.h"
 #include "features/social/profiles/player_profile_dialog_events.h"
 #include "features/social/profiles/player_profile_dialog_launcher.h"
-#include "master/look_up.h"
-#include "master/master_repository.h"
 #include "master/master_util.h"
 #include "net/errors/api_error_code.h"
 #include "net/errors/proto_error.h"
 #include "pmaster/contents.pb.h"
-#include "pmaster/dungeon.pb.h"
 #include "proto/enum_battle.pb.h"
 #include "scene/args/economy_args.h"
 #include "scene/navigation/scene.h"
@@ -47,17 +44,6 @@ struct BattleEntry {
   battle::ArenaBattleEntryInteractor interactor{model, presenter};
 };
 
-items::EquipmentBoostList RunningBoosts() {
-  items::EquipmentBoostList boosts;
-  for (const auto* row : master::MasterRepository::Get<pmaster::PvpSpecialEffectArea>()) {
-    if (!master::IsInPeriod(*row)) continue;
-    const std::string period = app::AppDateTime::ParseDateTimeText(row->open_date()) + " ~ " +
-                               app::AppDateTime::ParseDateTimeText(row->close_date());
-    std::ranges::move(items::EquipmentBoostRepository::CreateBoost(*row, period, 0), std::back_inserter(boosts));
-  }
-  return boosts;
-}
-
 }  // namespace
 
 engine::Task<> DungeonArenaRootBehaviour::StartAsync(scene::Scene& scene) {
@@ -69,8 +55,7 @@ engine::Task<> DungeonArenaRootBehaviour::StartAsync(scene::Scene& scene) {
 
   model = std::make_unique<DungeonArenaModel>();
   co_await model->GetArenaSeason();
-  if (const auto contents = model->ArenaContents(); contents && contents->bgm_id() != 0)
-    audio::Sound::Instance().PlayBGM(audio::CueName::ResolveBGM(contents->bgm_id()));
+  if (const auto contents = model->ArenaContents()) audio::BgmHelper::PlayById(contents->bgm_id());
   if (const auto stage = model->ArenaStage()) {
     const auto entry = std::make_shared<BattleEntry>(*stage);
     battleEntry = std::shared_ptr<battle::ArenaBattleEntryModel>(entry, &entry->model);
@@ -80,7 +65,7 @@ engine::Task<> DungeonArenaRootBehaviour::StartAsync(scene::Scene& scene) {
   try {
     co_await rankingModel->GetTopRankingData();
   } catch (const engine::Cancelled&) {
-    // The request was refused and the player was told. Battles need no ranking.
+    // The request failed. Battles need no ranking.
   }
 
   dailyRewards = std::make_shared<const DungeonArenaDailyRewardList>(DungeonArenaDailyRewardModel::CreateList());
@@ -195,7 +180,9 @@ engine::Task<> DungeonArenaRootBehaviour::OpenProfile(DungeonArenaRankingPlayerD
 
 // ---- boosts and rewards
 
-void DungeonArenaRootBehaviour::OpenBoosts() { dialog = ui::Owned(items::EquipmentBoostDialog::Open(RunningBoosts())); }
+void DungeonArenaRootBehaviour::OpenBoosts() {
+  dialog = ui::Owned(items::EquipmentBoostDialog::Open(items::EquipmentBoostRepository::CreateForArena()));
+}
 
 void DungeonArenaRootBehaviour::OpenDailyReward() {
   dialog =

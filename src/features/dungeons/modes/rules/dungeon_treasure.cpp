@@ -8,6 +8,7 @@
 #include "master/queries/stages.h"
 #include "pmaster/stage.pb.h"
 #include "proto/stored_contents.pb.h"
+#include "schema/enumeration.h"
 
 namespace dungeons {
 
@@ -30,7 +31,7 @@ std::string FeverTimes() {
 DungeonTreasureStageRecord DungeonTreasureStageRecord::Of(uint32_t stageId) {
   const auto record = app::FindRecord(app::StoredContext::Instance().Get<proto::StoredContentsTreasure>(), stageId);
   if (!record) return {};
-  return {static_cast<proto::BattleClearRank::Enum>(record->max_rank()), record->max_treasure_dodo(),
+  return {schema::Known<proto::BattleClearRank::Enum>(record->max_rank()), record->max_treasure_dodo(),
           record->max_treasure_additional_dodo()};
 }
 

@@ -23,7 +23,7 @@ namespace dungeons {
 
 namespace {
 
-enum class Areas { Open, OutsideEvents, First, All };
+enum class Areas { Open, OutsideEvents, First, OfWeekdays };
 // What an area's timer counts. On all days, its weekdays never close it either.
 enum class Hours { OfArea, OfAreaOnItsDays, OfContentOnItsDays, OfAreaOnAllDays };
 
@@ -92,6 +92,7 @@ constexpr Mode WithRisk(DungeonType type, std::optional<PlayableStageType> party
 
 constexpr Mode Requests() {
   Mode mode = ForItems(DungeonType::TriggerQuest);
+  mode.makeStage = &MakeTriggerQuestStage;
   mode.makeArea = &MakeTriggerQuestArea;
   return mode;
 }
@@ -126,7 +127,7 @@ constexpr Mode kModes[] = {
     {.type = Abyss, .hours = Hours::OfArea},
     // Its areas' weekdays only say whose day it is.
     {.type = WeekMonster,
-     .areas = Areas::All,
+     .areas = Areas::OfWeekdays,
      .hours = Hours::OfAreaOnAllDays,
      .party = PlayableStageType::SingleOnly,
      .rights = &Rights<DungeonWeekMonsterChallengeRights>,
@@ -173,10 +174,13 @@ class ModeFinder : public DungeonBaseFinder {
 
  private:
   master::List<pmaster::Area> AreaRows() const override {
-    if (mode.areas == Areas::First || mode.areas == Areas::All) {
+    if (mode.areas == Areas::First || mode.areas == Areas::OfWeekdays) {
       const auto all = master::FindAllArea(contentsMaster);
-      const ptrdiff_t most = mode.areas == Areas::First ? 1 : std::ssize(all);
-      return {all.begin(), all.begin() + std::min(std::ssize(all), most)};
+      master::List<pmaster::Area> areas(all.begin(), all.end());
+      if (mode.areas == Areas::First) areas.resize(std::min<size_t>(areas.size(), 1));
+      if (mode.areas == Areas::OfWeekdays)
+        std::erase_if(areas, [](const auto* area) { return !DungeonLimitWeekday(area->weekday()).FirstPlayableDay(); });
+      return areas;
     }
     auto open = master::FindAllInPeriodArea(contentsMaster);
     if (mode.areas == Areas::OutsideEvents)

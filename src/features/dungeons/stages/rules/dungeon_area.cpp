@@ -5,6 +5,7 @@
 #include "master/queries/contents.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/stage.pb.h"
+#include "schema/enumeration.h"
 
 namespace dungeons {
 
@@ -27,7 +28,7 @@ StartConditions AreaAccess::ConditionsOf(const pmaster::Stage& stage, ChallengeR
   return {.rights = std::move(rights),
           .areaLock = lock,
           .stageLock = lock ? lock->FindChildByStageId(stage.id()) : nullptr,
-          .partyType = static_cast<PlayableStageType>(stage.party_type()),
+          .partyType = schema::Known<PlayableStageType>(stage.party_type()),
           .playableTimer = timer,
           .limitWeekday = limitWeekday,
           .eventArea = event};

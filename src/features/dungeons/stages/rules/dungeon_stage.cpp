@@ -11,6 +11,7 @@
 #include "master/queries/stages.h"
 #include "pmaster/stage.pb.h"
 #include "proto/enum_battle.pb.h"
+#include "schema/enumeration.h"
 
 namespace dungeons {
 
@@ -21,6 +22,7 @@ using common::RewardFlagType;
 DungeonStage::DungeonStage(const pmaster::Stage& row, Parts given) : row(row), parts(std::move(given)) {
   if (!parts.lock) parts.lock = std::make_shared<common::EmptyLock>();
   if (!parts.stageCleared) parts.stageCleared = MakeStageCleared(row);
+  if (!parts.wasWon) parts.wasWon = parts.stageCleared;
 }
 
 uint32_t DungeonStage::Id() const { return row.id(); }
@@ -30,7 +32,9 @@ const std::string& DungeonStage::ViewName() const {
   return row.difficulty() == 0 ? Name() : master::Localize(master::GetDifficulty(row));
 }
 
-DungeonDifficultType DungeonStage::DifficultType() const { return static_cast<DungeonDifficultType>(row.difficulty()); }
+DungeonDifficultType DungeonStage::DifficultType() const {
+  return schema::Known<DungeonDifficultType>(row.difficulty());
+}
 bool DungeonStage::IsBattle() const { return row.type() != uint32_t(StageType::Adventure); }
 uint32_t DungeonStage::RecommendedBattlePower() const { return row.power(); }
 

@@ -4,10 +4,13 @@
 #include "pmaster/contents.pb.h"
 #include "proto/enum_battle.pb.h"
 #include "schema/each_row.h"
+#include "schema/enumeration.h"
 
 namespace dungeons {
 
-DungeonType TypeOf(const pmaster::Contents& contents) { return static_cast<DungeonType>(contents.type()); }
+DungeonType TypeOf(const pmaster::Contents& contents) {
+  return schema::Member<DungeonType>(contents.type()).value_or(DungeonType{});
+}
 
 bool DungeonTypeRow::IsShowBadge(const app::StoredContext& stored, const pmaster::Contents& contents) const {
   if (!hasBadge) return false;

@@ -43,7 +43,7 @@ enum class DungeonType : uint32_t {
   RiskRanking,
 };
 
-DungeonType TypeOf(const pmaster::Contents& contents);
+DungeonType TypeOf(const pmaster::Contents& contents);  // 0, which is none, where there is no such dungeon
 
 struct DungeonTypeRow {
   // Whether something can be done there now. Not where its rows are incomplete.

@@ -1,10 +1,8 @@
 #include "features/dungeons/stages/start/dungeon_battle_entry.h"
 
-#include "app/busy/shared_interactable_mask.h"
 #include "audio/se_helper.h"
-#include "engine/task/waits.h"
-#include "features/battle/entry/repeat/battle_around_presenter.h"
 #include "features/battle/entry/repeat/battle_around_setting_view.h"
+#include "features/battle/entry/repeat/repeat_run.h"
 #include "features/dungeons/stages/rules/start/dungeon_party.h"
 #include "scene/args/field_args.h"
 #include "scene/navigation/scene.h"
@@ -13,7 +11,8 @@
 
 namespace dungeons {
 
-using battle::BattleAroundPresenter;
+using battle::RepeatRun;
+using battle::RepeatSettings;
 
 std::weak_ptr<DungeonBattleEntry> DungeonBattleEntry::For(scene::Scene& scene, Kind kind) {
   const auto entry = std::make_shared<DungeonBattleEntry>(kind);
@@ -21,26 +20,29 @@ std::weak_ptr<DungeonBattleEntry> DungeonBattleEntry::For(scene::Scene& scene, K
   return entry;
 }
 
-DungeonBattleEntry::DungeonBattleEntry(Kind kind)
-    : presenter([this, kind] {
-        auto options = failureDialog.EntryOptions();
-        if (kind == Kind::Raid) options.transition = battle::BattleSceneTransition::Raid;
-        return options;
-      }()) {
+DungeonBattleEntry::DungeonBattleEntry(Kind kind, std::shared_ptr<battle::IBattleEntryPresenter> given)
+    : presenter(given ? std::move(given) : MakePresenter(kind)) {
   if (kind == Kind::Raid) {
-    raid.emplace(presenter);
+    raid.emplace(*presenter);
   } else {
-    single.emplace(presenter);
+    single.emplace(*presenter);
     single->model.canIntrude = kind == Kind::Open;
   }
   subscriptions << DungeonParty::ObserveState().Subscribe([this](auto) {
-    if (DungeonParty::IsInRoom()) settings = nullptr;
+    if (DungeonParty::IsInRoom()) setUp = nullptr;
   });
 }
 
+std::shared_ptr<battle::IBattleEntryPresenter> DungeonBattleEntry::MakePresenter(Kind kind) {
+  auto options = failureDialog.EntryOptions();
+  if (kind == Kind::Raid) options.transition = battle::BattleSceneTransition::Raid;
+  return std::make_shared<battle::BattleEntryPresenter>(options);
+}
+
 void DungeonBattleEntry::SelectStage(StagePtr value) {
-  if (stage && stage->Id() != value->Id()) settings = nullptr;
+  if (stage && stage->Id() != value->Id()) setUp = nullptr;
   stage = std::move(value);
+  if (!stage->IsBattle()) return;
   const battle::EntryStage selected{&stage->StageMaster(), stage->FixedStageSequenceId()};
   raid ? raid->model.SelectStage(selected) : single->model.SelectStage(selected);
 }
@@ -51,7 +53,7 @@ void DungeonBattleEntry::Start() {
     audio::SeHelper::StrongSelect();
     return JumpLobby(stage->Id());
   }
-  IsRunSetUp() ? Run(BeginRun(settings)) : Enter();
+  IsRunSetUp() ? Run(BeginRun(setUp)) : Enter();
 }
 
 void DungeonBattleEntry::Enter() {
@@ -72,50 +74,55 @@ std::optional<int32_t> DungeonBattleEntry::RepeatLimit() const {
   return check->ChallengeRights()->CurrentCount();
 }
 
+int32_t DungeonBattleEntry::BattlesToStart() const {
+  return IsRunSetUp() ? std::min(setUp->battles, RepeatLimit().value_or(setUp->battles)) : 1;
+}
+
 void DungeonBattleEntry::OpenRepeatSettings() {
-  const auto run = std::make_shared<battle::BattleAroundSettingModel>(RepeatLimit());
+  const auto run = RepeatSettings::Load(RepeatLimit());
   dialog = battle::SimpleBattleAroundSettingDialog::Create(run, [this, run] { Run(BeginRun(run)); });
 }
 
 void DungeonBattleEntry::SetUpRun() {
   using Settings = battle::BattleAroundSettingView;
-  if (!settings) settings = std::make_shared<battle::BattleAroundSettingModel>(RepeatLimit());
-  dialog = Settings::Open(settings, false, Settings::ViewMode::Full);
+  const auto run = setUp ? setUp : RepeatSettings::Load(RepeatLimit());
+  dialog = Settings::Open(run, Settings::Use::BeforeRun, battle::RepeatRole::Alone, [this, run](bool isWanted) {
+    setUp = isWanted && !DungeonParty::IsInRoom() ? run : nullptr;
+  });
 }
 
-engine::Task<> DungeonBattleEntry::BeginRun(battle::AroundModelPtr run) {
+engine::Task<> DungeonBattleEntry::BeginRun(battle::RepeatSettingsPtr run) {
   // The items may have been spent elsewhere since the run was set up.
-  const int32_t possible = RepeatLimit().value_or(run->aroundNum);
-  if (possible < run->aroundNum) {
-    run->aroundNum = possible;
+  const int32_t possible = RepeatLimit().value_or(run->battles);
+  if (possible < run->battles) {
+    run->battles = possible;
     co_await ui::Inform(app::Term("Dungeon/InvalidAroundCount", possible));
+    if (possible <= 0) co_return;
   }
-  if (!run->IsBackgroundMode()) {
-    BattleAroundPresenter::StartBattleAround(run, stage->Id());
+  if (run->mode != RepeatSettings::Mode::Background) {
+    setUp = nullptr;
+    RepeatRun::Start(run, stage->Id());
     co_return Enter();
   }
   if (!co_await ui::Confirm(app::Term("Dialog/BackgroundModeBody"))) co_return;
   audio::SeHelper::BattleStart();
-  BattleAroundPresenter::StartBattleBackground(*run, stage->Id());
-  single->model.SelectBackgroundEntry({run->aroundNum, run->isDeadEnd});
+  RepeatRun::LogBackgroundRun(*run, stage->Id());
+  single->model.SelectBackgroundEntry({run->battles, run->isDeadEnd});
 }
 
 void DungeonBattleEntry::ContinueRun() {
-  BattleAroundPresenter::ExecBattleAround();
-  if (BattleAroundPresenter::IsActiveBattleAround()) Run(EnterNextBattle(1));
+  const auto enter = [this] {
+    Enter();
+    return true;
+  };
+  Run(RepeatRun::Next({[this](uint32_t stageId) { return CanRepeat(stageId); }, enter}));
 }
 
-engine::Task<> DungeonBattleEntry::EnterNextBattle(double pause) {
-  // The router takes no request until the scene has opened.
-  co_await engine::Until([] { return app::SharedInteractableMask::Instance().Mask() == app::InteractableMask::None; });
-  {
-    const auto lock = app::LockInput();
-    co_await engine::Seconds(pause);
-  }
-  if (stage && !DungeonParty::IsInRoom() && (!stage->BattleStartCheck() || stage->BattleStartCheck()->IsFreePossible()))
-    Enter();
-  else
-    BattleAroundPresenter::EndBattleAround();
+// In place of a stage that has closed, the screen shows another one.
+bool DungeonBattleEntry::CanRepeat(uint32_t stageId) const {
+  if (!stage || stage->Id() != stageId || DungeonParty::IsInRoom()) return false;
+  const auto& check = stage->BattleStartCheck();
+  return check ? check->IsFreePossible() : stage->Lock()->IsUnlocked();
 }
 
 void JumpLobby(uint32_t stageId) {

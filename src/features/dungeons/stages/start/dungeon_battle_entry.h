@@ -7,7 +7,7 @@
 #pragma once
 
 #include "features/battle/entry/battle_entry_interactor.h"
-#include "features/battle/entry/rules/battle_around_setting_model.h"
+#include "features/battle/entry/rules/repeat_settings.h"
 #include "features/dungeons/stages/rules/dungeon_stage.h"
 #include "features/dungeons/stages/start/dungeon_battle_failure_dialog.h"
 
@@ -27,7 +27,8 @@ class DungeonBattleEntry : public engine::TaskOwner {
 
   static std::weak_ptr<DungeonBattleEntry> For(scene::Scene& scene, Kind kind = Kind::Alone);
 
-  explicit DungeonBattleEntry(Kind kind = Kind::Alone);
+  // Without an entry presenter of the caller's it uses the usual one.
+  explicit DungeonBattleEntry(Kind kind = Kind::Alone, std::shared_ptr<battle::IBattleEntryPresenter> presenter = {});
   ~DungeonBattleEntry() { subscriptions.Dispose(); }
 
   void SelectStage(StagePtr value);  // preloads it
@@ -37,7 +38,8 @@ class DungeonBattleEntry : public engine::TaskOwner {
   // ---- repeat battles, for at most as many as the tries or items allow
   void OpenRepeatSettings();  // and begins the run from there
   void SetUpRun();            // the next start begins it; another stage or a party drops it
-  bool IsRunSetUp() const { return settings && settings->isActive; }
+  bool IsRunSetUp() const { return setUp != nullptr; }
+  int32_t BattlesToStart() const;  // one, or those of the run that is set up
   // When the screen opens, with its stage selected: enters the next battle of a run, if there is one.
   void ContinueRun();
 
@@ -50,15 +52,16 @@ class DungeonBattleEntry : public engine::TaskOwner {
     TInteractor interactor;
   };
 
+  std::shared_ptr<battle::IBattleEntryPresenter> MakePresenter(Kind kind);
   std::optional<int32_t> RepeatLimit() const;
-  engine::Task<> BeginRun(battle::AroundModelPtr run);
-  engine::Task<> EnterNextBattle(double pause);
+  engine::Task<> BeginRun(battle::RepeatSettingsPtr run);
+  bool CanRepeat(uint32_t stageId) const;
   void Enter();
 
   StagePtr stage;
-  battle::AroundModelPtr settings;  // of the run that is set up
-  DungeonBattleFailureDialog failureDialog{[this] { Run(EnterNextBattle(0)); }};
-  battle::BattleEntryPresenter presenter;
+  battle::RepeatSettingsPtr setUp;  // for the next start
+  DungeonBattleFailureDialog failureDialog{[this] { ContinueRun(); }};
+  const std::shared_ptr<battle::IBattleEntryPresenter> presenter;
   // One of the two.
   std::optional<Way<battle::SingleBattleEntryModel, battle::PvESingleBattleEntryInteractor>> single;
   std::optional<Way<battle::RaidBattleEntryModel, battle::RaidBattleEntryInteractor>> raid;

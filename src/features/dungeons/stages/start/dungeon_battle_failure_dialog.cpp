@@ -1,7 +1,7 @@
 #include "features/dungeons/stages/start/dungeon_battle_failure_dialog.h"
 
 #include "engine/task/waits.h"
-#include "features/battle/entry/repeat/battle_around_presenter.h"
+#include "features/battle/entry/repeat/repeat_run.h"
 #include "realtime/service/multiplay_view.h"
 #include "realtime/service/realtime_client.h"
 #include "ui/alerts/alert_countdown.h"
@@ -34,13 +34,11 @@ engine::Task<> CountDownAndRetry(std::function<void()> retry) {
 }  // namespace
 
 battle::BattleEntryPresenter::Options DungeonBattleFailureDialog::EntryOptions() {
-  return {.openFailureDialog = [this] { return Open(); },
-          .onServerError = &battle::BattleAroundPresenter::EndBattleAround};
+  return {.openFailureDialog = [this] { return Open(); }, .onServerError = &battle::RepeatRun::End};
 }
 
 rx::Disposable DungeonBattleFailureDialog::Open() {
-  if (!battle::BattleAroundPresenter::IsActiveBattleAround())
-    return ui::Owned(ui::OpenOk(app::Term("Battle/FailedToEntry")));
+  if (!battle::RepeatRun::IsActive()) return ui::Owned(ui::OpenOk(app::Term("Battle/FailedToEntry")));
   if (++retryCount < kMaxEntryFailures) return CountDownAndRetry(onRetry).Owned();
   realtime::RealtimeClient::Current().Setup().view->ShowOverRetry();
   return {};

@@ -6,6 +6,7 @@
 #include "net/api/battle_api.h"
 #include "pmaster/contents.pb.h"
 #include "puser/player.pb.h"
+#include "schema/enumeration.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/confirmations/advertisement_dialog.h"
 #include "ui/confirmations/currency_dialog.h"
@@ -21,7 +22,7 @@ ui::CurrencyPayment PaymentInItems(const items::MasterItem& item, uint32_t quant
 }
 
 ui::CurrencyPayment PaymentOf(const pmaster::ContentsCost& cost) {
-  const auto currency = static_cast<app::Currency>(cost.payment_type());
+  const auto currency = schema::Known<app::Currency>(cost.payment_type());
   if (currency != app::Currency::Item) return {currency, cost.cost()};
   return PaymentInItems(*items::MasterItemRepository::Find(cost.item_id()), cost.cost());
 }

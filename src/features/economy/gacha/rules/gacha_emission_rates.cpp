@@ -1,6 +1,7 @@
 #include "features/economy/gacha/rules/gacha_emission_rates.h"
 
 #include "engine/errors.h"
+#include "engine/log.h"
 #include "engine/text/format.h"
 #include "features/economy/gacha/rules/gacha_helper.h"
 #include "features/economy/gacha/rules/gacha_repository.h"
@@ -21,6 +22,16 @@ void PutInDisplayOrder(GachaGroupRates& groups) {
     });
   }
   std::ranges::stable_sort(groups, std::greater(), &GachaGroupEmissionRate::Rarity);
+}
+
+// Groups of one rarity that can't be merged are listed one by one.
+GachaGroupRates MergedIfPossible(const GachaGroupRates& groups) {
+  try {
+    return MergeBySameRarity(groups);
+  } catch (const engine::ArgumentError& error) {
+    engine::LogWarning(error.what());
+    return groups;
+  }
 }
 
 }  // namespace
@@ -55,13 +66,13 @@ std::vector<GachaStepEmissionRate> GachaStepEmissionRate::Create(const GachaMode
 GachaGroupRates GachaStepEmissionRate::Normal() const {
   GachaGroupRates kept = groups;
   std::erase_if(kept, [](const auto& each) { return each.group == 0; });
-  return MergeBySameRarity(kept);
+  return MergedIfPossible(kept);
 }
 
 GachaGroupRates GachaStepEmissionRate::Fixed() const {
   GachaGroupRates kept = groups;
   std::erase_if(kept, [this](const auto& each) { return !GachaHelper::IsGuaranteed(*step, each.group); });
-  return MergeBySameRarity(kept);
+  return MergedIfPossible(kept);
 }
 
 GachaGroupRates MergeBySameRarity(const GachaGroupRates& groups) {

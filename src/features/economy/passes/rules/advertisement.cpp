@@ -11,6 +11,7 @@
 #include "pmaster/advertising.pb.h"
 #include "proto/stored_data.pb.h"
 #include "schema/each_row.h"
+#include "schema/enumeration.h"
 
 namespace economy {
 namespace {
@@ -53,7 +54,7 @@ const pmaster::Advertising& Advertisement::Master() const {
 uint32_t Advertisement::Id() const { return Master().id(); }
 
 proto::AdvertisingType::Enum Advertisement::Type() const {
-  return static_cast<proto::AdvertisingType::Enum>(Master().ad_type());
+  return schema::Known<proto::AdvertisingType::Enum>(Master().ad_type());
 }
 
 uint32_t Advertisement::GetMaxCount() const { return Master().view_count_limit(); }

@@ -20,7 +20,17 @@ const pmaster::SpecialItemConfig& TermsOf(const ShopItem& item) {
   return *rows.front();
 }
 
+common::Bonus RewardOf(uint32_t groupId) {
+  using common::BonusFactory;
+  return BonusFactory::CreateOrUnknown([groupId] { return BonusFactory::CreateByGroupID(groupId); });
+}
+
 }  // namespace
+
+bool CanCollectDailyPack(const ShopItem& item) {
+  const auto record = item.Bought();
+  return record && master::CanReceiveReward(*record, app::AppDateTime::Now());
+}
 
 uint32_t PaidMissCount(engine::DateTime lastCollection, engine::DateTime now) {
   const int missed = (now.Date() - lastCollection.Date()).Days() - 1;
@@ -28,20 +38,19 @@ uint32_t PaidMissCount(engine::DateTime lastCollection, engine::DateTime now) {
 }
 
 ShopDetailDailyPack::ShopDetailDailyPack(const ShopItem& item) : maxMissCount(MostMissesPaid()) {
-  using common::BonusFactory;
   const auto& terms = TermsOf(item);
-  dailyBonusMaster = BonusFactory::CreateByGroupID(terms.reward_group_id());
+  dailyBonusMaster = RewardOf(terms.reward_group_id());
   dailyBonus = dailyBonusMaster;
-  addBonus = BonusFactory::CreateByGroupID(terms.param2());
+  addBonus = RewardOf(terms.param2());
   addRewardPerCount = terms.param3();
 
   const auto record = item.Bought();
   if (!record) return;
   const auto now = app::AppDateTime::Now();
   const uint32_t missed = PaidMissCount(app::AppDateTime::TryParseDateTime(record->purchased_at()).value_or(now), now);
-  dailyBonus.quantity += BonusFactory::CreateByGroupID(terms.param1()).quantity * missed;
+  dailyBonus.quantity += RewardOf(terms.param1()).quantity * missed;
   receivedCount = record->purchase_count();
-  isReceived = !master::CanReceiveReward(*record, now);
+  isReceived = !CanCollectDailyPack(item);
   remainDayCount = RemainingPackDays(*record);
   endDateText = PackEndText(*record);
 }

@@ -18,9 +18,12 @@ class ShopItem;
 // How many missed days the next collection still pays for.
 uint32_t PaidMissCount(engine::DateTime lastCollection, engine::DateTime now);
 
+// Whether today's reward of a bought pack is still there.
+bool CanCollectDailyPack(const ShopItem& item);
+
 // The pack as the player has it now. Without a purchase there is nothing to collect.
 struct ShopDetailDailyPack {
-  // Throws ArgumentError for an item that is no daily pack, or whose rewards are missing.
+  // Throws ArgumentError for an item that is no daily pack.
   explicit ShopDetailDailyPack(const ShopItem& item);
 
   common::Bonus dailyBonusMaster;  // of one day

@@ -3,6 +3,7 @@
 #include "engine/errors.h"
 #include "engine/text/names.h"
 #include "pmaster/shop.pb.h"
+#include "schema/enumeration.h"
 
 namespace economy {
 namespace {
@@ -55,7 +56,7 @@ std::optional<DateTime> PurchaseResetDate(ShopItemResetType type, DateTime lastP
 ShopItemLimitPurchaseStock::ShopItemLimitPurchaseStock(const pmaster::ShopItem& item, const PurchaseHistory& history,
                                                        DateTime now)
     : maxPurchaseCount(item.limit_count()), purchasedCount(history.purchasedCount) {
-  const auto type = static_cast<ShopItemResetType>(item.limit_type());
+  const auto type = schema::Known<ShopItemResetType>(item.limit_type());
   const auto reset = PurchaseResetDate(type, history.lastPurchaseDate);
   const bool isOver = reset != PurchaseResetDate(type, now);  // also after the server's clock was set back
   if (isOver) purchasedCount = 0;
@@ -67,7 +68,8 @@ ShopItemLimitPurchaseStock::ShopItemLimitPurchaseStock(const pmaster::ShopItem& 
 ShopItemFreePurchaseStock::ShopItemFreePurchaseStock(const pmaster::ShopItem& item, const PurchaseHistory& history,
                                                      DateTime now)
     : maxPurchaseCount(item.free_count()), purchasedCount(history.purchasedCount) {
-  const auto type = maxPurchaseCount == 0 ? ShopItemResetType::None : static_cast<ShopItemResetType>(item.limit_type());
+  const auto type =
+      maxPurchaseCount == 0 ? ShopItemResetType::None : schema::Known<ShopItemResetType>(item.limit_type());
   if (type != ShopItemResetType::None && type != ShopItemResetType::Daily)
     throw engine::ArgumentError("invalid purchase free reset type : " + engine::EnumName(type), "limit_type");
 

@@ -4,6 +4,7 @@
 #pragma once
 
 #include "features/economy/shop/rules/shop_item.h"
+#include "schema/enumeration.h"
 
 namespace economy {
 
@@ -17,7 +18,7 @@ struct ShopItemBanner {
 // One tab.
 struct ShopList {
   uint32_t ShopId() const { return master->id(); }
-  ShopItem::Category SubCategory() const { return static_cast<ShopItem::Category>(master->sub_category()); }
+  ShopItem::Category SubCategory() const { return schema::Known<ShopItem::Category>(master->sub_category()); }
   std::string SubCategoryName() const;
   bool HasItemNewerThan(engine::DateTime checkedAt) const { return newestOpenDate > checkedAt; }
 

@@ -21,7 +21,7 @@ struct TabChecks : app::Singleton<TabChecks> {
 // A running pack has a reward that waits.
 bool CanAnyReceive(const ShopItem& item) {
   if (!item.IsPurchasing()) return false;
-  if (item.ItemType() == proto::ShopItemType::SpecialDailyPack) return !ShopDetailDailyPack(item).isReceived;
+  if (item.ItemType() == proto::ShopItemType::SpecialDailyPack) return CanCollectDailyPack(item);
   return IsLimitedPack(item) && std::ranges::count(LimitedPackConditions(item), ShopLimitedPackReceiveState::CanReceive,
                                                    &ShopLimitedPackCondition::receiveState) > 0;
 }

@@ -22,6 +22,7 @@
 #include "pmisc/guild_facility.pb.h"
 #include "proto/enum_item.pb.h"
 #include "schema/each_row.h"
+#include "schema/enumeration.h"
 
 namespace economy {
 namespace {
@@ -83,7 +84,7 @@ ShopItemLabelType ShopItem::CurrentLabelType() const {
   constexpr int kNewDays = 7;
   if (AppDateTime::Now() < openDate.AddDays(kNewDays)) return ShopItemLabelType::New;
   const auto labels = master::InPeriod(master::FindLabelGroupList(*row));
-  return labels.empty() ? ShopItemLabelType::None : static_cast<ShopItemLabelType>(labels.front()->type());
+  return labels.empty() ? ShopItemLabelType::None : schema::Known<ShopItemLabelType>(labels.front()->type());
 }
 
 const common::Bonuses& ShopItem::BonusList() const {

@@ -14,6 +14,7 @@
 #include "features/economy/shop/rules/shop_user_data.h"
 #include "pmaster/shop.pb.h"
 #include "proto/enum_reward.pb.h"
+#include "schema/enumeration.h"
 
 namespace pmaster {
 class Reward;
@@ -46,7 +47,7 @@ class ShopItem {
 
   const pmaster::ShopItem& Master() const { return *row; }
   uint32_t Id() const { return row->id(); }
-  Type ItemType() const { return static_cast<Type>(row->type()); }
+  Type ItemType() const { return schema::Known<Type>(row->type()); }
   Category SubCategory() const { return category; }
   master::Rows<pmaster::SpecialItemConfig> SpecialItemConfigList() const;
 

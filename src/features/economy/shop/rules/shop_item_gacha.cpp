@@ -11,6 +11,7 @@
 #include "pmaster/reward.pb.h"
 #include "pmaster/shop.pb.h"
 #include "proto/enum_reward.pb.h"
+#include "schema/enumeration.h"
 
 namespace economy {
 namespace {
@@ -27,7 +28,7 @@ std::string SureRarityText(uint32_t rewardGroupId) {
   const auto rows = master::RewardGroupMaster::FindAllById(rewardGroupId);
   if (rows.empty()) return {};
   const auto* lowest = std::ranges::min(rows, {}, &pmaster::RewardGroup::equipment_rarity);
-  const auto rarity = static_cast<proto::Rarity::Enum>(lowest->equipment_rarity());
+  const auto rarity = schema::Known<proto::Rarity::Enum>(lowest->equipment_rarity());
   return app::Term("Shop/SettlementRarity", master::Localize(rarity));
 }
 
@@ -56,7 +57,7 @@ std::optional<ShopItemGacha> ShopItemGacha::Create(const pmaster::ShopItem& item
 void ShopItemGacha::ChooseStep(uint32_t lastDrawn, master::Rows<Step> steps) {
   if (steps.empty()) throw engine::ArgumentError("A step-up gacha needs steps.", "steps");
   const Step* const last = FindStep(steps, lastDrawn);
-  const auto next = last ? static_cast<ShopGachaStepType>(last->param1()) : ShopGachaStepType::Reset;
+  const auto next = last ? schema::Known(last->param1(), ShopGachaStepType::End) : ShopGachaStepType::Reset;
   switch (next) {
     case ShopGachaStepType::None:
       step = FindStep(steps, lastDrawn + 1);
@@ -73,7 +74,6 @@ void ShopItemGacha::ChooseStep(uint32_t lastDrawn, master::Rows<Step> steps) {
       canPurchase = step != nullptr;
       return;
   }
-  throw engine::ArgumentError("invalid shop gacha step type : " + std::to_string(last->param1()), "steps");
 }
 
 std::string ShopItemGacha::CountText() const {

@@ -9,6 +9,7 @@
 #include "pmaster/shop.pb.h"
 #include "pmisc/guild.pb.h"
 #include "proto/enum_reward.pb.h"
+#include "schema/enumeration.h"
 
 namespace economy {
 
@@ -25,7 +26,7 @@ const pmaster::ShopPayment& ShopPayment::Choose(uint32_t shopItemId,
 uint64_t ShopPayment::GetCurrencyQuantity(const app::StoredContext& stored, const pmisc::Guild* guild,
                                           const pmaster::ShopPayment& payment) {
   using Payment = proto::PaymentType;
-  const auto currency = static_cast<Payment::Enum>(payment.type());
+  const auto currency = schema::Known<Payment::Enum>(payment.type());
   switch (currency) {
     case Payment::GuildDodo:
     case Payment::GuildSandStar:
@@ -41,7 +42,7 @@ uint64_t ShopPayment::GetCurrencyQuantity(const app::StoredContext& stored, cons
 ShopPayment::ShopPayment(const pmaster::ShopPayment& row, const pmaster::SpecialItemConfig* step)
     : row(&row), price(step ? step->price() : row.price()) {}
 
-app::Currency ShopPayment::ViewCurrencyType() const { return static_cast<app::Currency>(row->type()); }
+app::Currency ShopPayment::ViewCurrencyType() const { return schema::Known<app::Currency>(row->type()); }
 
 std::string ShopPayment::ViewPriceString() const { return app::ToCommaString(price); }
 

@@ -68,7 +68,7 @@ Task<> MissionActions::ExecuteForGuild(MissionCommand command) {
   // The player was told. The guild and its facilities may be others now; the latest list counts for the player's power,
   // so it stays until the next one is there.
   try {
-    co_await net::GuildFacilityApi::ListAsync(true).With(net::RequestOption::None);
+    co_await net::GuildFacilityApi::ListAsync(true).InBackground();
   } catch (const engine::Cancelled&) {
     net::CacheLatestApiResult<proto::GuildFacilityList>::Instance().Clear();
   }

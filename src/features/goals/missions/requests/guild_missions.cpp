@@ -18,6 +18,10 @@ using net::CacheLatestApiResult;
 
 namespace {
 
+constexpr net::RequestOption OptionOf(bool isQuiet) {
+  return isQuiet ? net::RequestOption::InBackground : net::RequestOption::Std;
+}
+
 template <class Facilities>
 uint32_t CitadelLevel(const Facilities& facilities) {
   constexpr uint32_t kCitadel = 2;
@@ -34,12 +38,13 @@ Task<MemberNames> NamesOfOwners(Records records) {
   MemberNames names;
   if (ids.empty()) co_return names;
   try {
-    const auto summaries = co_await master::DatabasePlayerSummary::GetAsync(ids);
+    constexpr auto kOption = net::RequestOption::InBackground;
+    const auto summaries = co_await master::DatabasePlayerSummary::GetAsync(ids, /*isForceUpdate=*/false, kOption);
     for (size_t i = 0; i < ids.size(); ++i) {
       if (summaries[i]->player) names[ids[i]] = summaries[i]->player->nickname();
     }
   } catch (const engine::Cancelled&) {
-    // The request was refused. The list, and the rewards that came with it, are worth showing without names.
+    // The request failed. The list, and the rewards that came with it, are worth showing without names.
   }
   co_return names;
 }
@@ -70,10 +75,7 @@ Task<> GuildMissions::LookUpGuild(bool isQuiet) {
   // The mission screen asks anew on each visit.
   const bool isStale = scene::SceneHelper::IsInMission() && latest.GetLastSceneName() != "mission";
   auto list = latest.Value();
-  if (!list || isStale) {
-    const auto option = isQuiet ? net::RequestOption::None : net::RequestOption::Std;
-    list = co_await net::GuildFacilityApi::ListAsync(true).With(option);
-  }
+  if (!list || isStale) list = co_await net::GuildFacilityApi::ListAsync(true).With(OptionOf(isQuiet));
   facilityList = list;
   standing = GuildStanding();
   if (list->error().code() == net::ApiErrorCode::NoGuildMemberError) co_return;
@@ -83,10 +85,10 @@ Task<> GuildMissions::LookUpGuild(bool isQuiet) {
 Task<> GuildMissions::LoadAsync(MissionType type, bool isQuiet) {
   if (!co_await IsInGuildAsync(isQuiet) || lists.contains(type)) co_return;
   if (type == MissionType::GuildPersonal) {
-    const auto reply = co_await net::MissionApi::GuildPersonalMissionList(isQuiet);
+    const auto reply = co_await net::MissionApi::GuildPersonalMissionList().With(OptionOf(isQuiet));
     co_await SetPersonalAsync(reply->list(), !isQuiet);
   } else {
-    const auto reply = co_await net::MissionApi::GuildSharedMissionList(isQuiet);
+    const auto reply = co_await net::MissionApi::GuildSharedMissionList().With(OptionOf(isQuiet));
     co_await SetSharedAsync(*reply, !isQuiet);
   }
 }

@@ -22,7 +22,7 @@ class GuildMissions {
   // From what came with the hub, without member names.
   void Take(const proto::FieldTopResponse& top);
 
-  // Quiet requests neither lock the input nor show anything; quiet lists have no member names.
+  // Quiet requests go in the background; quiet lists have no member names.
   engine::Task<bool> IsInGuildAsync(bool isQuiet = false);
   engine::Task<> LoadAsync(MissionType type, bool isQuiet = false);
   // Like a quiet load, but without a request when the latest reply shows that the player holds no open mission.

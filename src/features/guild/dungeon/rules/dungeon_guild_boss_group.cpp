@@ -15,6 +15,7 @@
 #include "pmaster/passive_skill.pb.h"
 #include "pmaster/stage.pb.h"
 #include "proto/enum_battle.pb.h"
+#include "schema/enumeration.h"
 
 namespace guild {
 
@@ -62,7 +63,7 @@ std::string AreaNameOf(const pmaster::GuildDungeon& row) {
 }
 
 std::string DifficultyNameOf(const pmaster::GuildDungeon& row) {
-  std::string name = engine::EnumName(static_cast<proto::Difficulty::Enum>(row.difficulty()));
+  std::string name = engine::EnumName(schema::Known<proto::Difficulty::Enum>(row.difficulty()));
   std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::toupper(letter); });
   return name;
 }

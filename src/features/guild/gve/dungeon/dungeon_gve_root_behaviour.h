@@ -10,9 +10,7 @@ namespace guild {
 class DungeonGvERootBehaviour : public dungeons::ModeScreen {
  public:
   DungeonGvERootBehaviour()
-      : ModeScreen(
-            {.type = dungeons::DungeonType::GvE, .mayStart = &dungeons::ConfirmItems, .repeats = Repeats::SetUpFirst}) {
-  }
+      : ModeScreen({.type = dungeons::DungeonType::GvE, .spendsItems = true, .repeats = Repeats::SetUpFirst}) {}
 
  private:
   void Created() override;

@@ -17,7 +17,7 @@ void GvELobbyCounterView::Follow(bool isInContest) {
 
 engine::Task<> GvELobbyCounterView::Load() {
   constexpr double kTickSeconds = 0.5;
-  schedule.SetGvETopResponse(co_await net::GvEApi::TopAsync());
+  schedule.SetGvETopResponse(co_await net::GvEApi::TopAsync().UntilAnswered());
   if (HasEnteredGvE(schedule)) ticks = rx::Timer(0, kTickSeconds).Subscribe([this](auto) { UpdateTimer(); });
 }
 

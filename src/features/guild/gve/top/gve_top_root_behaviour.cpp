@@ -77,6 +77,8 @@ void GvETopRootBehaviour::FollowTheClock() {
   RunOn(rx::Interval(pollSeconds), [this] { return UpdateGveTop(); });
 }
 
-Task<> GvETopRootBehaviour::UpdateGveTop() { gveSchedule.SetGvETopResponse(co_await net::GvEApi::TopAsync()); }
+Task<> GvETopRootBehaviour::UpdateGveTop() {
+  gveSchedule.SetGvETopResponse(co_await net::GvEApi::TopAsync().InBackground());
+}
 
 }  // namespace guild

@@ -6,6 +6,7 @@ namespace guild {
 
 void GuildBoardNodeView::Created() {
   inputs[0]->SetCharacterLimit(kMaxLength[0]);
+  inputs[0]->SetSubmitButton(*saveButtons[0]);
   inputs[1]->SetCharacterLimit(kMaxLength[1] + kMessageEnd.size());
   for (size_t i = 0; i < inputs.size(); ++i) {
     subscriptions << inputs[i]->ObserveText().Subscribe([this](auto) { RefreshButtons(); })

@@ -57,6 +57,7 @@ void GuildEditNameDialog::Created() {
   subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(false); });
   RunOn(buttonEditName->ObserveClick(), [this] { return EditName(); });
   inputFieldGuildName->SetCharacterLimit(kNameMaxLength);
+  inputFieldGuildName->SetSubmitButton(*buttonEditName);
 }
 
 void GuildEditNameDialog::Setup() {

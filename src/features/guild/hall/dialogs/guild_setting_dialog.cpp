@@ -10,6 +10,7 @@
 #include "features/guild/hall/rules/guild_utils.h"
 #include "proto/guild.pb.h"
 #include "proto/nocontent.pb.h"
+#include "schema/enumeration.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/controls/dropdown_view.h"
 #include "ui/dialogs/ask_closable.h"
@@ -27,7 +28,7 @@ using ResetPermission = net::DungeonGuildDungeonResetPermission;
 
 constexpr size_t kIntroductionMaxLength = 80;
 
-GuildMemberType Role() { return static_cast<GuildMemberType>(GuildUtils::OwnGuild()->role()); }
+GuildMemberType Role() { return schema::Known<GuildMemberType>(GuildUtils::OwnGuild()->role()); }
 
 // How long the player will have to wait before the next guild; none if the server doesn't say.
 Task<std::optional<uint64_t>> NextInterval() {
@@ -95,8 +96,7 @@ void GuildSettingDialogView::Created() {
   introductionText->SetCharacterLimit(kIntroductionMaxLength);
   subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(Result::Closed); });
   subscriptions << buttonChangeSymbol->ObserveClick().Subscribe([this](auto) { SendResult(Result::ChangesSymbol); });
-  RunOn(buttonOk->ObserveClick(), [this] { return Save(); });
-  RunOn(buttonUpdateIntroductionText->ObserveClick(), [this] { return SaveIntroduction(); });
+  RunOn(buttonOk->ObserveClick().Merge(buttonUpdateIntroductionText->ObserveClick()), [this] { return Save(); });
   RunOn(buttonEditName->ObserveClick(), [this] { return EditName(); });
   RunOn(buttonMessage->ObserveClick(), [] { return GuildOperationEditDialogView::Open(); });
   RunOn(buttonSubMasterResignation->ObserveClick(), [this] { return ResignAsSubMaster(); });
@@ -113,6 +113,7 @@ void GuildSettingDialogView::UpdateDialog() {
   dropdownPlayStyle->SetValue(static_cast<int>(guild.play_style()));
   dropdownRecruitmentTarget->SetValue(static_cast<int>(guild.recruitment_target()));
   introductionText->SetText(guild.description());
+  savedIntroduction = introductionText->String();
 
   const GuildMemberType role = Role();
   const bool canEdit = role != GuildMemberType::Member;
@@ -147,28 +148,32 @@ net::GuildApi::Setting GuildSettingDialogView::ChosenSetting() const {
 
 Task<> GuildSettingDialogView::Save() {
   if (Role() == GuildMemberType::Member) co_return SendResult(Result::Closed);
+  if (introductionText->String() != savedIntroduction && !co_await SaveIntroduction()) co_return;
   const auto reply = co_await net::GuildApi::UpdateSetting(ChosenSetting());
   if (ApiErrorCode::Get(reply->error()) != ApiErrorCode::None)
     co_return co_await ui::Inform(Term("Guild/TopDialogSettingUpdateError"));
   SendResult(Result::Updated);
 }
 
-Task<> GuildSettingDialogView::SaveIntroduction() {
+Task<bool> GuildSettingDialogView::SaveIntroduction() {
   const std::string text = introductionText->String();
-  if (!text.empty()) {
-    if (const char* const fault = FindFaultInText(text, kIntroductionMaxLength))
-      co_return co_await ui::Inform(Term(fault, kIntroductionMaxLength));
+  const char* const fault = text.empty() ? nullptr : FindFaultInText(text, kIntroductionMaxLength);
+  if (fault) {
+    co_await ui::Inform(Term(fault, kIntroductionMaxLength));
+    co_return false;
   }
   const auto reply = co_await net::GuildApi::UpdateDescriptionAsync(text);
-  if (ApiErrorCode::Get(reply->error()) != ApiErrorCode::None)
-    co_return co_await ReloadAfter(Term("Guild/DialogDescriptionEditError"));
-  co_await Save();  // closes the dialog, with the switches that were changed before
+  const bool isSaved = ApiErrorCode::Get(reply->error()) == ApiErrorCode::None;
+  if (isSaved)
+    savedIntroduction = text;
+  else
+    co_await ReloadAfter(Term("Guild/DialogDescriptionEditError"));
+  co_return isSaved;
 }
 
 Task<> GuildSettingDialogView::EditName() {
-  if (!co_await GuildEditNameDialog::Ask()) co_return;
-  co_await net::GuildApi::DetailAsync();
-  UpdateDialog();
+  // What has been chosen here meanwhile stays.
+  if (co_await GuildEditNameDialog::Ask()) co_await net::GuildApi::DetailAsync();
 }
 
 // ---- roles and leaving

@@ -34,13 +34,14 @@ class GuildSettingDialogView : public ui::ClosableDialogView<GuildSettingResult>
   net::GuildApi::Setting ChosenSetting() const;
 
   engine::Task<> Save();
-  engine::Task<> SaveIntroduction();
+  engine::Task<bool> SaveIntroduction();  // false if it was refused
   engine::Task<> EditName();
   engine::Task<> ResignAsSubMaster();
   engine::Task<> Dissolve();
   engine::Task<> Leave();
   engine::Task<> ReloadAfter(std::string refusal);
 
+  std::string savedIntroduction;  // as the field shows it
   engine::Ref<engine::CanvasGroup> settings;
   engine::Ref<engine::Toggle> joinTypeFree, postRecommend, permissionEveryone, resetPermissionEveryone;
   engine::Ref<ui::DropdownView> dropdownPlayStyle, dropdownRecruitmentTarget;

@@ -18,6 +18,7 @@
 #include "proto/enum_guild.pb.h"
 #include "proto/guild.pb.h"
 #include "schema/each_row.h"
+#include "schema/enumeration.h"
 
 namespace guild {
 namespace {
@@ -51,7 +52,7 @@ std::optional<Values> ValuesOf(const proto::GuildHistory& entry) {
     case Kind::AbandonGvGLeader:
       return Values{first, field()};
     case Kind::Donation:
-      return Values{first, app::CurrencyName(CurrencyOf(static_cast<net::GuildDonateType>(entry.donation_type()))),
+      return Values{first, app::CurrencyName(CurrencyOf(schema::Known<net::GuildDonateType>(entry.donation_type()))),
                     count};
     case Kind::AddMember:
     case Kind::RemoveMember:
@@ -102,7 +103,7 @@ std::map<HistoryCategory, std::vector<HistoryLine>> HistoryLines(const proto::Gu
         entry.created_at(),
         values ? engine::FormatAll(master::MasterUtil::GetText(kind->text_description()), *values) : ""};
     lines[HistoryCategory::All].push_back(line);
-    lines[static_cast<HistoryCategory>(kind->category())].push_back(line);
+    if (const auto category = schema::Member<HistoryCategory>(kind->category())) lines[*category].push_back(line);
   });
   return lines;
 }

@@ -7,6 +7,7 @@
 #include "net/errors/api_error_code.h"
 #include "net/errors/guild_error_dialog.h"
 #include "scene/window/window.h"
+#include "schema/enumeration.h"
 
 namespace guild {
 
@@ -30,7 +31,8 @@ uint64_t GuildUtils::OwnGuildId() {
 }
 
 net::GuildMemberType GuildUtils::OwnRole() {
-  return static_cast<net::GuildMemberType>(app::StoredContext::Instance().Get<proto::GuildInfo>()->guild_member_role());
+  return schema::Known<net::GuildMemberType>(
+      app::StoredContext::Instance().Get<proto::GuildInfo>()->guild_member_role());
 }
 
 bool GuildUtils::IsInGuildOrLeaves() {

@@ -143,6 +143,7 @@ void GuildSearchView::ConnectControls() {
     arg->positions[shown] = {};
     return Load(shown);
   };
+  searchField->SetSubmitButton(*buttonSearch);
   RunOn(buttonSearch->ObserveClick(), reload);
   RunOn(buttonReload->ObserveClick(), reload);
   RunOn(buttonSort->ObserveClick(), [this] { return Sort(); });

@@ -67,6 +67,7 @@ Task<> GuildSymbolEditView::Initialize(GuildSymbolEditMode mode) {
   buttonFormed->Object().SetActive(isNew);
   buttonChange->Object().SetActive(!isNew);
   inputFieldGuildName->SetCharacterLimit(kNameMaxLength);
+  inputFieldGuildName->SetSubmitButton(*buttonFormed);
   if (!isNew) {
     guildDetail = co_await net::GuildApi::DetailAsync();
     current = SymbolOf(guildDetail->guild());

@@ -28,6 +28,7 @@
 #include "scene/back_key_event.h"
 #include "scene/navigation/transition.h"
 #include "schema/each_row.h"
+#include "schema/enumeration.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/confirmations/items_dialog.h"
 #include "ui/dialogs/until_closed.h"
@@ -158,7 +159,7 @@ void GuildJoinedTopView::ConnectButtons() {
                 << buttonCloseMenu->ObserveClick().Subscribe([this](auto) { ShowMenu(false); })
                 << buttonContribution->ObserveClick().Subscribe([](auto) { WeeklyContributionDialogView::Open(); })
                 << buttonGuildSymbol->ObserveClick().Subscribe([](auto) {
-                     if (GuildUtils::IsGuildAdmin(static_cast<net::GuildMemberType>(GuildUtils::OwnGuild()->role()),
+                     if (GuildUtils::IsGuildAdmin(schema::Known<net::GuildMemberType>(GuildUtils::OwnGuild()->role()),
                                                   false))
                        scene::Transition::Jump("guild_formed_after");
                      else

@@ -20,7 +20,6 @@
 #include "features/home/field/field_guild_scene.h"
 #include "net/api/guild_api.h"
 #include "net/errors/api_error_code.h"
-#include "net/errors/request_exceptions.h"
 #include "proto/guild_contents.pb.h"
 #include "scene/navigation/transition.h"
 #include "scene/window/window.h"
@@ -36,12 +35,7 @@ using engine::Task;
 Task<> FollowOthers() {
   const bool hasDialog = co_await engine::FirstOf(scene::Window::Instance().ObserveDialogActiveChanged());
   if (GuildUtils::OwnGuildId() == 0 && hasDialog) co_return;  // who leaves of their own accord is being told so
-  constexpr net::RequestOption kInBackground{
-      .mask = app::InteractableMask::None, .indicatorMask = app::ConnectIndicatorMask::None, .isThrowOnError = true};
-  try {
-    GuildUtils::IsInGuildOrLeaves(*co_await net::GuildApi::DetailAsync().With(kInBackground));
-  } catch (const net::WebRequestException&) {  // the next time will do
-  }
+  GuildUtils::IsInGuildOrLeaves(*co_await net::GuildApi::DetailAsync().InBackground());
 }
 
 }  // namespace

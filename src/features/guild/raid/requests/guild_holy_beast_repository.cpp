@@ -32,7 +32,9 @@ RaidBattlePtr GuildHolyBeastRepository::GetByStageId(uint32_t stageId) {
   return status;
 }
 
-Task<> GuildHolyBeastRepository::Load() { Update(*co_await DungeonHolyBeastApi::Top()); }
+Task<> GuildHolyBeastRepository::Load(net::RequestOption option) {
+  Update(*co_await DungeonHolyBeastApi::Top().With(option));
+}
 
 Task<bool> GuildHolyBeastRepository::Summon(uint32_t stageId) {
   const HolyBeastPtr reply = co_await ReplyOf(DungeonHolyBeastApi::Summon(stageId));

@@ -6,6 +6,7 @@
 
 #include "engine/task/task.h"
 #include "features/guild/raid/rules/raid_battle_status.h"
+#include "net/request_option.h"
 
 namespace proto {
 class HolyBeastInfo;
@@ -17,7 +18,7 @@ class GuildHolyBeastRepository {
  public:
   RaidBattlePtr GetByStageId(uint32_t stageId);  // the same one each time
 
-  engine::Task<> Load();
+  engine::Task<> Load(net::RequestOption option = {});
   // Whether the server agreed. The player was told if it didn't, and the beast that it knows is shown.
   engine::Task<bool> Summon(uint32_t stageId);
   engine::Task<bool> Entry(uint32_t stageId);

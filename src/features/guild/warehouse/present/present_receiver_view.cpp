@@ -5,6 +5,7 @@
 #include "master/summaries/player_summaries.h"
 #include "net/api/guild_api.h"
 #include "pmaster/item.pb.h"
+#include "schema/enumeration.h"
 
 namespace guild {
 
@@ -12,7 +13,7 @@ void GuildWarehouseWHRewardSelectNodeView::Set(const PresentReceiver& receiver) 
   const auto summary = std::make_shared<master::PlayerSummaryData>();
   summary->player = std::make_shared<const proto::PlayerSummary>(receiver.member.player_summary());
   player->Set(summary);
-  memberIcon->SetType(static_cast<net::GuildMemberType>(summary->player->guild_member_type()));
+  memberIcon->SetType(schema::Known<net::GuildMemberType>(summary->player->guild_member_type()));
   contribution->SetValue(static_cast<uint32_t>(receiver.member.weekly_point()));
   SetSelected(receiver.isSelected);
 

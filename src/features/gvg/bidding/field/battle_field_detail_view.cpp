@@ -12,6 +12,7 @@
 #include "proto/nocontent.pb.h"
 #include "scene/args/economy_args.h"
 #include "scene/navigation/transition.h"
+#include "schema/enumeration.h"
 #include "ui/alerts/alert_dialog.h"
 
 namespace gvg {
@@ -88,7 +89,7 @@ void GvGBiddingBattleFieldDetailView::UpdateTimer() {
   buttonAction->SetInteractable(action.IsEntry() || action.kind == Kind::Bid);
 
   const bool isInBattle = schedule.IsInBattle() && field.isMatching;
-  const auto role = static_cast<net::GuildMemberType>(GuildUtils::OwnGuild()->role());
+  const auto role = schema::Known<net::GuildMemberType>(GuildUtils::OwnGuild()->role());
   leaderInBattleIcon->SetActive(isInBattle);
   buttonAbandon->Object().SetActive(!isInBattle && field.isLeader);
   buttonAbandon->SetInteractable(GuildUtils::IsGuildAdmin(role, true) && !schedule.IsInBiddingToBattle());

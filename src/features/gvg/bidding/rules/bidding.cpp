@@ -11,6 +11,7 @@
 #include "master/queries/missions.h"
 #include "pmaster/gvg.pb.h"
 #include "pmaster/mission.pb.h"
+#include "schema/enumeration.h"
 
 namespace gvg {
 namespace {
@@ -36,7 +37,7 @@ common::Bonuses DailyRewards(uint32_t loginBonusGroupId) {
 Field MakeField(const pmaster::GvgBattleField& row) {
   const auto contents = master::Find<pmaster::GvgBattleFieldContents>(row.battle_field_contents_id());
   return {.battleFieldId = row.id(),
-          .rarity = static_cast<proto::GvgBattleFieldRarity::Enum>(contents->rarity()),
+          .rarity = schema::Known<proto::GvgBattleFieldRarity::Enum>(contents->rarity()),
           .battleFieldName = master::MasterUtil::GetText(row.text_name()),
           .iconResourceId = contents->resource_id(),
           .minBidValue = contents->min_bid_value(),

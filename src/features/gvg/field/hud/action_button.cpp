@@ -42,8 +42,7 @@ void ActionButton::Created() {
   auto& hold = ui::LongPress::Of(*buttons[0]);
   hold.seconds = 1;
   subscriptions << hold.Observe().Subscribe([this](bool isHeld) {
-    if (isHeld && offer.menu == eActionMenu::Dismantle_LongTap)
-      WebuSocketManager::Instance().Send(to_server::Dismantle{target.id});
+    if (isHeld) WebuSocketManager::Instance().Send(to_server::Dismantle{target.id});
   });
   subscriptions << WebuSocketManager::Instance().On<BattleError>().Subscribe(
       [](const auto&) { WarSgl::Instance().EnqueueMessage(WarSgl::Message::UnknownJoinBattle); });
@@ -76,7 +75,9 @@ void ActionButton::LateUpdate() {
   mapObjBuilder->Highlight(offer.menu == eActionMenu::BreakInto_Cheer_Menu ? offer.battleId : kNoneBattleId);
   const Orders orders = OrdersOf(offer.menu);
   for (size_t i = 0; i < orders.size(); ++i) ShowOrder(i, orders[i]);
-  const float held = offer.menu == eActionMenu::Dismantle_LongTap ? ui::LongPress::Of(*buttons[0]).Progress() : 0;
+  auto& hold = ui::LongPress::Of(*buttons[0]);
+  hold.SetEnabled(offer.menu == eActionMenu::Dismantle_LongTap);  // the others take presses of any length
+  const float held = hold.Progress();
   longTapGauge->SetActive(held > 0);
   longTapGaugeMask->SetFillAmount(held);
   HangFrom(Object(), MapUtil::PosToVector3(*position));

@@ -12,7 +12,9 @@ namespace gvg {
 void BuildButton::Show(const War& war, const Team& team, eMapObjType type) {
   constexpr float kTooDear = 0.6f;
   ShowPicture(type);
-  const BuildingMaterial& need = team.requiredMaterial.at(type);
+  const auto needed = team.requiredMaterial.find(type);
+  const bool canBuild = needed != team.requiredMaterial.end();  // at this level of the citadel
+  const BuildingMaterial need = canBuild ? needed->second : BuildingMaterial();
   for (size_t kind = 0; kind < costs.size(); ++kind) {
     const int amount = need.*BuildingMaterial::kKinds[kind];
     const bool isEnough = team.holdingMaterials.*BuildingMaterial::kKinds[kind] >= amount;
@@ -24,7 +26,7 @@ void BuildButton::Show(const War& war, const Team& team, eMapObjType type) {
   const auto limit = war.buildingLimit.find(type);
   remainCount->SetText(limit == war.buildingLimit.end() ? "" : engine::Format("{0}/{1}", remaining, limit->second));
   pictureGroup->SetAlpha(team.HasEnoughMaterials(type) ? 1 : kTooDear);
-  button->SetInteractable(remaining > 0);
+  button->SetInteractable(canBuild && remaining > 0);
 }
 
 void BuildButton::ShowPicture(eMapObjType type) {

@@ -17,6 +17,7 @@ Task<> GvGTrainingCreateRoomDialogView::Open(std::shared_ptr<GvGTraining> traini
 }
 
 void GvGTrainingCreateRoomDialogView::Created() {
+  for (auto* const field : {&*inputFieldRoomName, &*inputFieldPassword}) field->SetSubmitButton(*buttonCreate);
   subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); })
                 << buttonCancel->ObserveClick().Subscribe([this](auto) { SendResult(); })
                 << inputFieldRoomName->ObserveText().Subscribe([this](const auto&) { UpdateButton(); })

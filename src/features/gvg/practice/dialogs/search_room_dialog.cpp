@@ -5,6 +5,7 @@
 #include "engine/rx/time.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/gvg/practice/dialogs/small_dialogs.h"
+#include "schema/enumeration.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/dialogs/ask_closable.h"
 
@@ -29,7 +30,7 @@ void GvGTrainingSearchRoomDialogNodeView::Setup(const proto::GvgPracticeNominate
 void GvGTrainingSearchRoomDialogNodeView::UpdateRoomReminingTime() {
   const auto left = static_cast<int>(std::max(0.0, (roomValidDate - app::AppDateTime::Now()).TotalSeconds()));
   textRoomLimitTime->SetText(engine::Format("{0:00}:{1:00}", left / 60, left % 60));
-  const auto role = static_cast<net::GuildMemberType>(GuildUtils::OwnGuild()->role());
+  const auto role = schema::Known<net::GuildMemberType>(GuildUtils::OwnGuild()->role());
   buttonMatchRequest->SetInteractable(left > 0 && GuildUtils::IsGuildAdmin(role, false));
 }
 
@@ -46,6 +47,7 @@ Task<> GvGTrainingSearchRoomDialogView::Open(std::shared_ptr<GvGTraining> traini
 }
 
 void GvGTrainingSearchRoomDialogView::Created() {
+  inputFieldSearchWord->SetSubmitButton(*buttonSearch);
   subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); })
                 << buttonSearch->ObserveClick().Subscribe([this](auto) {
                      filter.name = inputFieldSearchWord->String();

@@ -28,6 +28,7 @@ Task<std::string> GvGTrainingPasswordInputDialogView::Ask() {
 }
 
 void GvGTrainingPasswordInputDialogView::Created() {
+  inputPassword->SetSubmitButton(*buttonMatchRequest);
   subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); })
                 << buttonCancel->ObserveClick().Subscribe([this](auto) { SendResult(); })
                 << buttonMatchRequest->ObserveClick().Subscribe([this](auto) { SendResult(inputPassword->String()); })

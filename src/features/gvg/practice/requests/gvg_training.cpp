@@ -38,14 +38,7 @@ Task<> GvGTraining::UpdateInformation() {
   SetInfo(*co_await GvGTrainingApi::TopAsync(gvgId));
 }
 
-Task<> GvGTraining::FollowOthers() {
-  constexpr net::RequestOption kInBackground{
-      .mask = app::InteractableMask::None, .indicatorMask = app::ConnectIndicatorMask::None, .isThrowOnError = true};
-  try {
-    SetInfo(*co_await GvGTrainingApi::TopAsync(gvgId).With(kInBackground));
-  } catch (const net::WebRequestException&) {  // the next time will do
-  }
-}
+Task<> GvGTraining::FollowOthers() { SetInfo(*co_await GvGTrainingApi::TopAsync(gvgId).InBackground()); }
 
 Task<bool> GvGTraining::Send(net::Call<proto::GvgPracticeInfo> request) {
   bool isDone = false;

@@ -4,6 +4,7 @@
 
 #include "app/clock/app_date_time.h"
 #include "master/master_util.h"
+#include "schema/enumeration.h"
 
 namespace gvg {
 namespace {
@@ -50,7 +51,7 @@ GvgPracticeInfo::GvgPracticeInfo(proto::GvgPracticeInfo told, const pmisc::Guild
     rivalGuild = isFirst ? reply.guild2_info() : reply.guild1_info();
   }
 
-  penalty = static_cast<Penalty::Enum>(guild.gvg_practice_penalty_type());
+  penalty = schema::Known<Penalty::Enum>(guild.gvg_practice_penalty_type());
   penaltyStart = DateOf(guild.gvg_practice_limit_at());
   penaltyEnd = penaltyStart.AddMinutes(PenaltyMinutes(penalty));
   if (reply.waiting_minutes().empty()) return;

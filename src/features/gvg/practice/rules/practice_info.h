@@ -8,6 +8,7 @@
 #include "engine/values/date_time.h"
 #include "proto/enum_guild.pb.h"
 #include "proto/gvg.pb.h"
+#include "schema/enumeration.h"
 
 namespace gvg {
 
@@ -19,7 +20,7 @@ struct GvgPracticeInfo {
   // `guild` is the player's own, with its penalty.
   GvgPracticeInfo(proto::GvgPracticeInfo reply, const pmisc::Guild& guild, uint64_t ownGuildId);
 
-  MatchStatus Match() const { return static_cast<MatchStatus>(reply.gvg_practice_matching().status()); }
+  MatchStatus Match() const { return schema::Known<MatchStatus>(reply.gvg_practice_matching().status()); }
   // Planned or going on.
   bool HasLiveBattle() const;
   // Rooms that can still be joined.

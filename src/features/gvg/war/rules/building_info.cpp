@@ -6,6 +6,7 @@
 #include "pmaster/gvg_building.pb.h"
 #include "pmaster/monster.pb.h"
 #include "pmaster/stage.pb.h"
+#include "schema/enumeration.h"
 
 namespace gvg {
 
@@ -19,6 +20,10 @@ BuildingInfo GetBuildingInfo(const pmaster::GvgBuilding& building, double market
               engine::TruncateTo<int>(engine::RoundHalfEven(building.production_resource_speed() * marketBonus)),
           .viewOffset = {static_cast<float>(Wrapped(view->offset_x())), static_cast<float>(Wrapped(view->offset_y()))},
           .viewLength = Wrapped(view->size_a())};
+}
+
+eMapObjType CategoryOf(const pmaster::GvgBuilding& building) {
+  return schema::Known<eMapObjType>(building.gvg_building_category());
 }
 
 uint32_t GetTotalMonsterHP(uint32_t waveId) {

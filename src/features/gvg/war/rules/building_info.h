@@ -4,6 +4,7 @@
 
 #include <cstdint>
 
+#include "features/gvg/war/rules/enums.h"
 #include "features/gvg/war/rules/map/pos.h"
 
 namespace pmaster {
@@ -21,7 +22,13 @@ struct BuildingInfo {
   int viewLength = 0;  // cells
 };
 
+// For what nobody attacks, and for buildings that the master data lacks.
+inline constexpr BuildingInfo kPlainBuilding{.maxHp = -1, .viewLength = 15};
+
 BuildingInfo GetBuildingInfo(const pmaster::GvgBuilding& building, double marketBonus);
+
+// 0, which is none, for one that only a newer server knows.
+eMapObjType CategoryOf(const pmaster::GvgBuilding& building);
 
 // Only the wave's first monster counts.
 uint32_t GetTotalMonsterHP(uint32_t waveId);

@@ -18,9 +18,4 @@ auto& Required(auto& map, auto key, std::string_view what) {
   return found->second;
 }
 
-[[noreturn]] inline void ThrowRepeatedCategory(std::string_view table, eMapObjType type) {
-  throw engine::FormatError(
-      engine::Format("Master `{0}` has several rows for the category {1}.", table, static_cast<int>(type)));
-}
-
 }  // namespace gvg

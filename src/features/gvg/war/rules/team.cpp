@@ -40,19 +40,19 @@ Team::Team(const War& war, GuildInfo guild)
   LoadBonuses();
 }
 
+// The first row of a category holds.
 void Team::LoadBuildings() {
   const auto market = BonusOfLevel<pmaster::GvgFacilityBonusMarket>(war.gvgId, guildInfo.MarketLv());
   for (const auto* row : war.gvgBuildings) {
     if (row->lv() != guildInfo.CitadelLv()) continue;
-    const auto type = static_cast<eMapObjType>(row->gvg_building_category());
-    buildingInfos[type] = gvg::GetBuildingInfo(*row, market->bonus());
+    const auto type = CategoryOf(*row);
+    buildingInfos.emplace(type, gvg::GetBuildingInfo(*row, market->bonus()));
     if (row->building_type() != static_cast<uint32_t>(eBuildType::Build)) continue;
 
-    if (requiredMaterial.contains(type)) ThrowRepeatedCategory("GvgBuilding", type);
-    requiredMaterial[type] = Materials(row->require_wood(), row->require_stone(), row->require_mineral(),
-                                       row->require_a(), row->require_b(), row->require_c());
-    returnMaterial[type] = Materials(row->return_wood(), row->return_stone(), row->return_mineral(), row->return_a(),
-                                     row->return_b(), row->return_c());
+    requiredMaterial.emplace(type, Materials(row->require_wood(), row->require_stone(), row->require_mineral(),
+                                             row->require_a(), row->require_b(), row->require_c()));
+    returnMaterial.emplace(type, Materials(row->return_wood(), row->return_stone(), row->return_mineral(),
+                                           row->return_a(), row->return_b(), row->return_c()));
   }
 }
 
@@ -95,7 +95,10 @@ void Team::ReturnMaterials(eMapObjType type) {
   holdingMaterials.Return(Required(returnMaterial, type, "construction"));
 }
 
-const BuildingInfo& Team::GetBuildingInfo(eMapObjType type) const { return Required(buildingInfos, type, "building"); }
+const BuildingInfo& Team::GetBuildingInfo(eMapObjType type) const {
+  const auto found = buildingInfos.find(type);
+  return found == buildingInfos.end() ? kPlainBuilding : found->second;
+}
 
 // The checks fall on the frames 1, 52, 103…, also in a war that was restored between two of them. Otherwise its boost
 // would begin at another frame than the server's, and its players would walk elsewhere.

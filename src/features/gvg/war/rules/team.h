@@ -31,7 +31,6 @@ class Team {
   bool HasEnoughMaterials(eMapObjType type) const;
   bool UseMaterials(eMapObjType type);
   void ReturnMaterials(eMapObjType type);
-  // Throws KeyNotFound.
   const BuildingInfo& GetBuildingInfo(eMapObjType type) const;
 
   // After its fortress was revived. Checked once a second.

@@ -8,6 +8,7 @@
 #include "master/look_up.h"
 #include "pmaster/gvg.pb.h"
 #include "pmaster/gvg_building.pb.h"
+#include "schema/enumeration.h"
 
 namespace gvg {
 
@@ -23,15 +24,15 @@ void War::SetMasterTables() {
 void War::LoadBuildings() {
   const auto groups = master::AllWith<&pmaster::GvgBuildingGroup::gvg_id>(gvgId);
   gvgBuildings = master::Where(master::MasterRepository::Get<pmaster::GvgBuilding>(), [&](const auto& building) {
-    return std::ranges::count(groups, building.id(), &pmaster::GvgBuildingGroup::gvg_building_id) > 0;
+    return CategoryOf(building) != eMapObjType{} &&
+           std::ranges::count(groups, building.id(), &pmaster::GvgBuildingGroup::gvg_building_id) > 0;
   });
 
   buildingLimit.clear();
   for (const auto* group : groups) {
     if (group->build_limit() == 0) continue;
     const auto building = master::FirstWith<&pmaster::GvgBuilding::id>(group->gvg_building_id());
-    const auto type = static_cast<eMapObjType>(building->gvg_building_category());
-    if (!buildingLimit.emplace(type, group->build_limit()).second) ThrowRepeatedCategory("GvgBuildingGroup", type);
+    if (building) buildingLimit.emplace(CategoryOf(*building), group->build_limit());  // the first of a category holds
   }
 }
 
@@ -41,7 +42,7 @@ void War::LoadBeasts() {
     beastInfos.push_back({.id = Wrapped(mob->id()),
                           .cellId = CellId(mob->appear_pos_x(), mob->appear_pos_y()),
                           .waveId = mob->wave_id(),
-                          .dropItem = static_cast<eDropItem>(mob->drop_item_type()),
+                          .dropItem = schema::Known<eDropItem>(mob->drop_item_type()),
                           .dropNum = Wrapped(mob->drop_item_quantity()),
                           .hp = Wrapped(GetTotalMonsterHP(mob->wave_id())),
                           .delaySec = Wrapped(mob->appear_time()),

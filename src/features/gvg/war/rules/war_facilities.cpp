@@ -19,11 +19,11 @@ master::RowPtr<pmaster::GvgBuilding> War::FindBuilding(eMapObjType type, uint32_
 }
 
 FacilityPtr War::AddFacility(FacilitySetup setup) {
-  BuildingInfo stats{.maxHp = -1, .viewLength = 15};
+  BuildingInfo stats = kPlainBuilding;
   if (setup.type == eMapObjType::BrokenWall || setup.type == eMapObjType::Sanctuary) {
     setup.invincibleSec = -1;
   } else if (setup.team == eTeam::None) {
-    stats = GetBuildingInfo(*FindBuilding(setup.type, 0), 1);
+    if (const auto row = FindBuilding(setup.type, 0)) stats = GetBuildingInfo(*row, 1);
     setup.invincibleSec = 0;
   } else {
     stats = TeamOf(setup.team).GetBuildingInfo(setup.type);

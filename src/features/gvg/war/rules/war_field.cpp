@@ -8,14 +8,15 @@
 #include "features/gvg/war/rules/required.h"
 #include "features/gvg/war/rules/war.h"
 #include "pmaster/gvg_building.pb.h"
+#include "schema/enumeration.h"
 
 namespace gvg {
 namespace {
 
 FacilitySetup InitialFacility(const pmaster::GvgInitBuildingInfo& row) {
   FacilitySetup setup{.cellId = CellId(row.pos_x(), row.pos_y()),
-                      .type = static_cast<eMapObjType>(row.gvg_building_category()),
-                      .team = static_cast<eTeam>(row.team()),
+                      .type = schema::Known<eMapObjType>(row.gvg_building_category()),
+                      .team = schema::Known<eTeam>(row.team()),
                       .rotate = Wrapped(row.rotation())};
   if (setup.type == eMapObjType::Wall && setup.team == eTeam::Blue)
     setup.rotate = Wrapped((row.rotation() + 180) % 360);

@@ -19,9 +19,9 @@ engine::Task<std::shared_ptr<const proto::FieldPlayerDetail>> FetchFieldPlayerDe
   const auto call = net::FieldApi::RequestFiledPlayerDetailsAsync(
       {.requiredPlayerIds = ids, .playerCount = 1, .skipRaidHistory = true});
   try {
-    const auto reply = co_await call.With(net::RequestOption::ThrowOnError);
+    const auto reply = co_await call.InBackground();
     if (!reply->players().empty()) co_return std::make_shared<proto::FieldPlayerDetail>(reply->players(0));
-  } catch (const net::ProtoRequestException&) {
+  } catch (const engine::Cancelled&) {
     // The spot stays empty.
   }
   co_return nullptr;

@@ -21,6 +21,7 @@
 #include "proto/enum_item.pb.h"
 #include "proto/enum_reward.pb.h"
 #include "schema/each_row.h"
+#include "schema/enumeration.h"
 
 namespace home {
 namespace {
@@ -83,7 +84,7 @@ std::string RorizShopItem::GetTextRestriction() const {
 
 uint32_t RorizShopItem::MostAtOnce() const {
   if (!payment) return 1;
-  const auto currency = static_cast<proto::PaymentType::Enum>(payment->type());
+  const auto currency = schema::Known<proto::PaymentType::Enum>(payment->type());
   if (currency != proto::PaymentType::RorizCoin && currency != proto::PaymentType::InteriorCoin) return 1;
   const uint64_t held = app::GetQuantity(*stored, currency).value_or(0);
   return std::max(economy::MostToBuy(*row, app::GetPurchaseCount(*stored, row->id()), payment->price(), held), 1u);

@@ -10,6 +10,7 @@
 #include "pmaster/item.pb.h"
 #include "pmaster/shop.pb.h"
 #include "proto/shop.pb.h"
+#include "schema/enumeration.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/confirmations/advertisement_dialog.h"
 #include "ui/confirmations/currency_dialog.h"
@@ -20,7 +21,7 @@ namespace {
 using app::Term;
 
 ui::CurrencyPayment PaymentOf(const pmaster::ShopPayment& row, uint32_t quantity) {
-  ui::CurrencyPayment payment{static_cast<app::Currency>(row.type()), row.price() * quantity};
+  ui::CurrencyPayment payment{schema::Known<app::Currency>(row.type()), row.price() * quantity};
   if (const auto item = master::Find<pmaster::Item>(row.item_id()))
     payment.item = {item->id(), master::ItemName(*item), assets::AssetPath(std::to_string(item->resource_id())), {}};
   return payment;

@@ -11,7 +11,7 @@ namespace home {
 namespace {
 
 void LogWall(const pmaster::OfferWall& wall, bool isClick) {
-  scene::ActionLog::SendWithErrors(scene::ActionLog::CreateOfferWall(wall.resource_id(), wall.priority(), isClick));
+  scene::ActionLog::Send(scene::ActionLog::CreateOfferWall(wall.resource_id(), wall.priority(), isClick));
 }
 
 engine::Task<OfferWallDialogEvent> ShowWall(const pmaster::OfferWall& wall) {

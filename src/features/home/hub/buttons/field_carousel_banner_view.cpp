@@ -29,7 +29,7 @@ void FieldCarouselBannerView::Setup(master::List<pmaster::Banner> shown, bool is
     if (page.index >= 0 && page.node) Fill(*page.node, *banners.at(page.index));
   });
   subscriptions << uiCarousel->ObserveIndexOfClickedNode().Subscribe([this](int index) {
-    scene::ActionLog::SendWithErrors(BannerLog(*banners.at(index), /*isClick=*/true));
+    scene::ActionLog::Send(BannerLog(*banners.at(index), /*isClick=*/true));
     scene::TransitionUtil::JumpFromLinkFormat(banners.at(index)->target(), /*isSound=*/true);
   });
   uiCarousel->SetAutoSetting(false);

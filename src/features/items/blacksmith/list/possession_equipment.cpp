@@ -11,6 +11,7 @@
 #include "features/items/equipment/sort_dialog.h"
 #include "pmaster/rune.pb.h"
 #include "puser/equipment.pb.h"
+#include "scene/back_key_event.h"
 #include "ui/quantities/quantity_dialog.h"
 
 namespace items {
@@ -35,8 +36,7 @@ void PossessionEquipment::Setup(BlacksmithTutorial tutorial) {
   });
   subscriptions << categories->ObserveSelected().Subscribe([this](auto category) { SelectCategory(category); });
   subscriptions << icons->ObserveSelected().Subscribe([this](const auto& material) { Click(material); });
-  subscriptions << icons->ObserveLongPressed().Subscribe(
-      [this](const InventoryMaterial& material) { LongPress(material); });
+  icons->SetOnLongPressed([this](const InventoryMaterial& material) { LongPress(material); });
   subscriptions << quickChoice->ObserveClicked().Subscribe([this](uint32_t rarity) { QuickChoose(rarity); });
   subscriptions << sortDialogButton->ObserveClick().Subscribe([this](auto) { OpenSortDialog(); });
 }
@@ -74,6 +74,7 @@ void PossessionEquipment::LateUpdate() {
   changed.OnNext({});
   ShowInformation();
   icons->Refresh();
+  FollowBackKey();
   quickChoice->Object().SetActive(static_cast<bool>(handlers.onQuickChooseItems));
   if (handlers.onQuickChooseItems) quickChoice->Show(*model);
 }
@@ -147,12 +148,24 @@ void PossessionEquipment::ClickRunes(const StackedRune& stack) {
 
 void PossessionEquipment::LongPress(const InventoryMaterial& material) {
   if (material.equipment) return OpenEquipmentDetailDialog(material.equipment, true);
-  if (const auto handle = handlers.onRuneIconLongPressed; handle && material.runes) handle(*material.runes);
+  if (const auto handle = handlers.onRuneIconLongPressed) return handle(*material.runes);
+  ClickRunes(*material.runes);
 }
 
 void PossessionEquipment::SelectCategory(InventoryCategory category) {
   model->SetInventoryCategory(category);
   if (const auto handle = handlers.onChangeCategory) handle(category);
+}
+
+// It takes the choice back before it leaves the screen.
+void PossessionEquipment::FollowBackKey() {
+  const bool hasChoice = model->ChosenCount() > 0;
+  if (hasChoice == backKey.has_value()) return;
+  if (!hasChoice) return backKey.reset();
+  backKey.emplace(scene::BackKeyEvent::PushEventListenerOnBackKeyClicked([this] {
+    model->ClearChoice();
+    audio::SeHelper::DeSelect();
+  }));
 }
 
 void PossessionEquipment::AskQuantity(const MasterItem& item) {

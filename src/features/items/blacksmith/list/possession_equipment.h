@@ -65,6 +65,7 @@ class PossessionEquipment : public engine::Component {
   void ClickRunes(const StackedRune& stack);
   void LongPress(const InventoryMaterial& material);
   void SelectCategory(InventoryCategory category);
+  void FollowBackKey();
   void AskQuantity(const MasterItem& item);
   void QuickChoose(uint32_t rarity);
   void OpenSortDialog();
@@ -83,6 +84,7 @@ class PossessionEquipment : public engine::Component {
   bool hasChanged = false, pointsOutPieces = false;
   rx::Subject<rx::Unit> changed;
   rx::SerialDisposable serialDialog;
+  std::optional<rx::Guard> backKey;  // while something is chosen
 };
 
 }  // namespace items

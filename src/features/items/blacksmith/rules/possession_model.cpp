@@ -112,6 +112,12 @@ void PossessionModel::ClearEquipmentSelection() {
   choiceChanged.OnNext({});
 }
 
+void PossessionModel::ClearChoice() {
+  ClearEquipmentSelection();
+  itemSelection.Clear();
+  runeSelection.Clear();
+}
+
 uint32_t PossessionModel::GetRemainAbsorbCapacity() const {
   return offer.selectMax - std::min<uint32_t>(offer.selectMax, chosenIds.size());
 }

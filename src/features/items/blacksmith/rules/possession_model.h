@@ -68,6 +68,7 @@ class PossessionModel {
   EquipmentList ChosenEquipments() const;
   void SetChosen(uint64_t id, bool isChosen);
   void ClearEquipmentSelection();
+  void ClearChoice();  // of equipment, items and runes
   BlacksmithItemSelection& ItemSelection() { return itemSelection; }
   const BlacksmithItemSelection& ItemSelection() const { return itemSelection; }
   BlacksmithRuneSelection& RuneSelection() { return runeSelection; }

@@ -8,6 +8,7 @@
 #include "master/master_util.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/equipment.pb.h"
+#include "schema/enumeration.h"
 #include "ui/resident_view.h"
 
 namespace items {
@@ -26,7 +27,7 @@ std::vector<EquipmentBoostList> GroupBoosts(const EquipmentBoostList& boosts, Ke
 
 EquipmentBoostGroup CategoryGroup(EquipmentBoostList boosts) {
   const auto category =
-      static_cast<proto::EquipmentGroupCategory::Enum>(boosts.front().equipment->equipment_category());
+      schema::Known<proto::EquipmentGroupCategory::Enum>(boosts.front().equipment->equipment_category());
   const auto label = EquipmentCategoryLabelSettings::Get(category);
   return {.label = label ? std::string(label->Name()) : "",
           .labelColor = label ? label->color : engine::ThemeColor("control"),

@@ -36,7 +36,6 @@ void EquipmentInformationView::ShowPage(EquipmentInformationTab tab) {
   skillRoot->SetActive(tab == EquipmentInformationTab::Skill);
   runes->root->SetActive(tab == EquipmentInformationTab::Rune);
   awakenRoot->SetActive(tab == EquipmentInformationTab::Awaken);
-  scrollRect->SetVelocity({0, 0});
   scrollRect->SetVerticalPosition(1);
 }
 

@@ -4,6 +4,7 @@
 
 #include "pmaster/equipment.pb.h"
 #include "puser/equipment.pb.h"
+#include "schema/enumeration.h"
 
 namespace items {
 
@@ -15,7 +16,7 @@ Filter<LightweightEquipment> EquipmentFilter::CreateByGreaterRangeRarity(proto::
                                                                          proto::Rarity::Enum max) {
   return [min, max](const LightweightEquipment& piece) {
     if (!piece.HasValue()) return false;
-    const auto rarity = static_cast<proto::Rarity::Enum>(piece.User().rarity());
+    const auto rarity = schema::Known<proto::Rarity::Enum>(piece.User().rarity());
     return min <= rarity && rarity <= max;
   };
 }

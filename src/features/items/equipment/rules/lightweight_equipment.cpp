@@ -10,6 +10,7 @@
 #include "pmaster/equipment.pb.h"
 #include "pmaster/gacha.pb.h"
 #include "puser/equipment.pb.h"
+#include "schema/enumeration.h"
 
 namespace items {
 
@@ -59,7 +60,7 @@ EquipmentPtr LightweightEquipment::Preview(const pmaster::Equipment& row, puser:
 uint64_t LightweightEquipment::Id() const { return user ? user->id() : 0; }
 
 proto::EquipmentGroupCategory::Enum LightweightEquipment::Category() const {
-  return static_cast<proto::EquipmentGroupCategory::Enum>(Master().equipment_category());
+  return schema::Known<proto::EquipmentGroupCategory::Enum>(Master().equipment_category());
 }
 
 const pmaster::Equipment& LightweightEquipment::Master() const {

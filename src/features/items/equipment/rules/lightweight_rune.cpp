@@ -4,15 +4,16 @@
 #include "features/items/equipment/rules/acquired_at.h"
 #include "pmaster/rune.pb.h"
 #include "puser/equipment.pb.h"
+#include "schema/enumeration.h"
 
 namespace items {
 
 uint64_t LightweightRune::Id() const { return user->id(); }
-proto::Rarity::Enum LightweightRune::RarityType() const { return static_cast<proto::Rarity::Enum>(master->rarity()); }
-proto::RuneType::Enum LightweightRune::RuneType() const { return static_cast<proto::RuneType::Enum>(master->type()); }
+proto::Rarity::Enum LightweightRune::RarityType() const { return schema::Known<proto::Rarity::Enum>(master->rarity()); }
+proto::RuneType::Enum LightweightRune::RuneType() const { return schema::Known<proto::RuneType::Enum>(master->type()); }
 
 proto::RuneUseMaterialType::Enum LightweightRune::UseMaterialType() const {
-  return static_cast<proto::RuneUseMaterialType::Enum>(master->use_material_type());
+  return schema::Known<proto::RuneUseMaterialType::Enum>(master->use_material_type());
 }
 
 bool LightweightRune::IsEquipped() const { return user->is_equipped() != 0; }
@@ -39,7 +40,7 @@ bool IsMaterial(proto::RuneType::Enum type) {
          (type >= Type::RarityUpMaterialAlmighty && type <= Type::RarityUpMaterialAttribute);
 }
 
-bool IsMaterial(const pmaster::Rune& rune) { return IsMaterial(static_cast<proto::RuneType::Enum>(rune.type())); }
+bool IsMaterial(const pmaster::Rune& rune) { return IsMaterial(schema::Known<proto::RuneType::Enum>(rune.type())); }
 
 bool IsRuneDetailAvailable(const pmaster::Rune& rune) {
   using Type = proto::RuneType;

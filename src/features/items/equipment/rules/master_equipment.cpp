@@ -6,6 +6,7 @@
 #include "master/master_repository.h"
 #include "master/queries/equipment.h"
 #include "pmaster/equipment.pb.h"
+#include "schema/enumeration.h"
 
 namespace items {
 
@@ -13,9 +14,9 @@ MasterEquipment::MasterEquipment(const pmaster::Equipment& row, proto::Gender::E
     : row(row),
       id(row.id()),
       rarity(rarity),
-      category(static_cast<proto::EquipmentGroupCategory::Enum>(row.equipment_category())),
-      specialEffectMonsterCategory(static_cast<proto::MonsterCategory::Enum>(row.special_effect_monster_category())),
-      specialEffectRace(static_cast<proto::Race::Enum>(row.special_effect_race())),
+      category(schema::Known<proto::EquipmentGroupCategory::Enum>(row.equipment_category())),
+      specialEffectMonsterCategory(schema::Known<proto::MonsterCategory::Enum>(row.special_effect_monster_category())),
+      specialEffectRace(schema::Known<proto::Race::Enum>(row.special_effect_race())),
       name(master::GetName(row)),
       iconAssetPath(std::to_string(row.icon_m())),
       backgroundColor(master::BackgroundColor(row.bg_rgb(), engine::Format("equipment master id={0}", id))),

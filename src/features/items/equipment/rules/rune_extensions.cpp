@@ -8,6 +8,7 @@
 #include "pmaster/equipment.pb.h"
 #include "pmaster/rune.pb.h"
 #include "proto/enum_item.pb.h"
+#include "schema/enumeration.h"
 
 namespace items {
 
@@ -16,8 +17,8 @@ std::string RuneExtensions::GetName(const pmaster::Rune& rune) { return GetText(
 std::string RuneExtensions::GetLabelText(const pmaster::Rune& rune) { return GetText(rune.text_label()); }
 
 std::string RuneExtensions::GetMaterialText(const pmaster::Rune& rune) {
-  return engine::Format(master::GetMaterialText(static_cast<proto::RuneType::Enum>(rune.type())),
-                        master::Localize(static_cast<proto::Rarity::Enum>(rune.rarity())));
+  return engine::Format(master::GetMaterialText(schema::Known<proto::RuneType::Enum>(rune.type())),
+                        master::Localize(schema::Known<proto::Rarity::Enum>(rune.rarity())));
 }
 
 bool RuneExtensions::IsEventRune(const pmaster::Rune& rune) { return rune.icon_resource_id() != 0; }

@@ -7,6 +7,7 @@
 #include "master/queries/items.h"
 #include "pmaster/event.pb.h"
 #include "pmaster/item.pb.h"
+#include "schema/enumeration.h"
 
 namespace items {
 
@@ -17,9 +18,10 @@ uint32_t MaxStack(const pmaster::Item& row) {
 MasterItem::MasterItem(const pmaster::Item& row)
     : row(row),
       id(row.id()),
-      itemCategory(static_cast<proto::ItemCategory::Enum>(row.type())),
-      itemSubCategory(static_cast<proto::ItemSubCategory::Enum>(row.sub_category())),
-      rarityType(static_cast<proto::Rarity::Enum>(row.rarity())),
+      itemCategory(schema::Known<proto::ItemCategory::Enum>(row.type())),
+      itemSubCategory(
+          schema::Member<proto::ItemSubCategory::Enum>(row.sub_category()).value_or(proto::ItemSubCategory::None)),
+      rarityType(schema::Known<proto::Rarity::Enum>(row.rarity())),
       maxStackQuantity(MaxStack(row)),
       canUse(row.can_use() == 1),
       name(master::ItemName(row)),

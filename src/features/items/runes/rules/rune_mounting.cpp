@@ -5,12 +5,13 @@
 #include "master/queries/equipment.h"
 #include "master/queries/runes.h"
 #include "pmaster/rune.pb.h"
+#include "schema/enumeration.h"
 
 namespace items {
 
 std::optional<int> FindMountingSlot(const pmaster::Rune& rune, const puser::Equipment& equipment) {
   if (IsMaterial(rune) || !RuneExtensions::IsValidatedEquippedExRune(rune, MasterOf(equipment))) return std::nullopt;
-  return GetRuneSlotIndex(equipment, static_cast<proto::RuneType::Enum>(rune.type()));
+  return GetRuneSlotIndex(equipment, schema::Known<proto::RuneType::Enum>(rune.type()));
 }
 
 RuneMounting PlanOptionalMounting(const puser::Equipment& equipment, RuneList owned) {

@@ -7,6 +7,7 @@
 #include "features/social/profiles/player_profile_dialog_launcher.h"
 #include "net/api/guild_api.h"
 #include "proto/guild.pb.h"
+#include "schema/enumeration.h"
 
 namespace social {
 void ChatUserProfile::Created() {
@@ -33,7 +34,7 @@ void ChatUserProfile::SetPlayerSummaryData(const Summary& value) {
   guildInfoView->Object().SetActive(hasGuild);
   if (!hasGuild) return;
   guildInfoView->Setup(data->guild->name(), assets::GuildSymbolData::FromSummary(*data->guild),
-                       static_cast<net::GuildMemberType>(player.guild_member_type()));
+                       schema::Known<net::GuildMemberType>(player.guild_member_type()));
 }
 
 }  // namespace social

@@ -69,6 +69,11 @@ void ChatGroupDialog::UpdateGroupMembers(const std::vector<ChatGroupMember>& lis
       });
 }
 
+void ChatGroupCreateDialog::Created() {
+  InformationDialogView::Created();
+  nameInput->SetSubmitButton(*createButton);
+}
+
 rx::Observable<std::string> ChatGroupCreateDialog::ObserveCreate() const {
   return createButton->ObserveClick().Select([this](auto) { return nameInput->String(); });
 }

@@ -60,6 +60,8 @@ class ChatGroupCreateDialog : public ui::InformationDialogView {
   void Close() { SendResult(); }
 
  private:
+  void Created() override;
+
   engine::Ref<engine::InputField> nameInput{this, "nameInput"};
   engine::Ref<engine::Button> createButton{this, "createButton"};
 };

@@ -20,10 +20,7 @@ namespace {
 using app::Term;
 using guild::GuildUtils;
 
-party::PartyRoomPtr CurrentRoom() {
-  const auto* const party = party::CurrentParty::Find();
-  return party ? party->CurrentRoom() : nullptr;
-}
+party::PartyRoomPtr CurrentRoom() { return party::CurrentParty::Get().CurrentRoom(); }
 
 ChatAttachment DescribeRoom() {
   const auto room = CurrentRoom();
@@ -81,7 +78,8 @@ ChatSubmitUtility::Outcome ChatSubmitUtility::SubmitGroupChat(uint32_t groupId, 
 ChatSubmitUtility::Outcome ChatSubmitUtility::SubmitChat(std::string channel, zuzoderaz::ChatBody body) {
   const auto error = co_await net::RealtimeContext::Instance().ChatPublishAsync(channel, body);
   // A failed count is the guild's loss, not the post's.
-  if (net::ChannelToCategory(channel) == net::ChatCategory::Guild) net::GuildApi::ChatSendCount().Forget();
+  if (net::ChannelToCategory(channel) == net::ChatCategory::Guild)
+    net::GuildApi::ChatSendCount().InBackground().Forget();
   co_return error;
 }
 

@@ -15,10 +15,12 @@
 #include "net/api/chat_api.h"
 #include "net/chat/realtime_context.h"
 #include "net/errors/api_error_code.h"
+#include "net/errors/error_handlers.h"
 #include "net/errors/request_exceptions.h"
 #include "proto/social.pb.h"
 #include "proto/user_data.pb.h"
 #include "realtime/relay/op_code.h"
+#include "schema/enumeration.h"
 
 namespace social {
 namespace {
@@ -37,8 +39,8 @@ std::string GuildChannelOfPlayer() {
 }
 
 std::string PartyChannelOfPlayer() {
-  const auto* const party = party::CurrentParty::Find();
-  return party && party->IsInRoom() ? net::PartyChannel(party->CurrentRoom()->Id()) : "";
+  const auto room = party::CurrentParty::Get().CurrentRoom();
+  return room ? net::PartyChannel(room->Id()) : "";
 }
 
 std::string GvgChannelName(GvGChannelCategory view) {
@@ -91,12 +93,11 @@ void ChatUseCase::Setup() {
 }
 
 void ChatUseCase::FollowParty() {
-  const auto* const party = party::CurrentParty::Find();
-  if (!party) return;
-  if (party->IsInRoom()) presenter.EnableTab(ChatCategory::Party, true);
-  subscriptions << party->EventListener().ObserveJoinRoom().Subscribe(
+  const auto& party = party::CurrentParty::Get();
+  if (party.IsInRoom()) presenter.EnableTab(ChatCategory::Party, true);
+  subscriptions << party.EventListener().ObserveJoinRoom().Subscribe(
       [this](const auto&) { presenter.EnableTab(ChatCategory::Party, true); });
-  subscriptions << party->EventListener().ObserveLeftRoomAny().Subscribe([this](auto) {
+  subscriptions << party.EventListener().ObserveLeftRoomAny().Subscribe([this](auto) {
     presenter.EnableTab(ChatCategory::Party, false);
     if (holder.category.Value() == ChatCategory::Party) presenter.Setup(holder.GetDefaultCategory());
   });
@@ -243,7 +244,7 @@ Task<bool> ChatUseCase::Leave() {
 bool ChatUseCase::IsShown(const net::ChatPost& post, const std::string& channel) const {
   const auto& message = post->message();
   if (message.channel() != channel || app::IsBlocking(StoredContext::Instance(), message.uid())) return false;
-  const auto type = static_cast<ChatType>(message.type());
+  const auto type = schema::Known<ChatType>(message.type());
   switch (net::ToSubscriptionCategory(net::ChannelToCategory(channel))) {
     case ChatCategory::World:
       return type == holder.worldChatType;
@@ -265,11 +266,14 @@ void ChatUseCase::Update() {
 Task<ChatUseCase::Posts> ChatUseCase::LoadMessages(uint64_t oldestId, int change) {
   std::shared_ptr<const proto::ChatMessageListResponse> reply;
   try {
-    reply = co_await net::ChatApi::GetMessagesAsync(joinedChannel, ShownTypes(holder), oldestId);
+    reply = co_await net::ChatApi::GetMessagesAsync(joinedChannel, ShownTypes(holder), oldestId).InBackground();
   } catch (const std::exception& problem) {  // a reply that can't be read is no history either
     engine::LogWarning(engine::Format("The chat's history is missing: {0}", problem.what()));
-    const auto* const refusal = dynamic_cast<const net::WebRequestException*>(&problem);
-    if (refusal && refusal->code == net::ApiErrorCode::ChatPermissionError && change == changes) UnselectChannel();
+    const auto* const refusal = dynamic_cast<const net::ProtoRequestException*>(&problem);
+    if (refusal && refusal->code == net::ApiErrorCode::ChatPermissionError && change == changes) {
+      net::NotifyOnly(*refusal->error, net::ErrorFormatter::Api()).Forget();
+      UnselectChannel();
+    }
     co_return std::nullopt;
   }
   ChatPosts posts;
@@ -306,13 +310,14 @@ Task<> ChatUseCase::SubmitMessageAsync(std::string text) {
   if (Is(*error, realtime::ErrorCode::ChatPermission) && change == changes) UnselectChannel();
 }
 
-// ---- pulling
+// ---- scrolling
 
 PullToRefresh::Pull PullToRefresh::UpdateScrollPosition(float position) {
   constexpr float kThreshold = 10000;  // smaller moves are none
+  constexpr float kNearOldest = 0.9f;
   const float before = std::exchange(lastPosition, std::trunc(position * kThreshold) / kThreshold);
-  if (lastPosition < 0 && before >= 0) return Pull::Up;
-  return lastPosition > 1 && before <= 1 ? Pull::Down : Pull::None;
+  if (lastPosition <= 0 && before > 0) return Pull::Up;
+  return lastPosition > kNearOldest && before <= kNearOldest ? Pull::Down : Pull::None;
 }
 
 }  // namespace social

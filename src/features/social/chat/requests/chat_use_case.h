@@ -79,10 +79,10 @@ class ChatUseCase : public engine::TaskOwner {
   int changes = 0;
 };
 
-// Tells when a list is pulled past one of its ends, once for each pull.
+// Tells when a list has come back to its newest item, and when it comes near the oldest: by a pull, the wheel or code.
 class PullToRefresh {
  public:
-  enum class Pull { None, Up, Down };  // past the newest, past the oldest
+  enum class Pull { None, Up, Down };  // at the newest, near the oldest
   // 0 to 1 within the list.
   Pull UpdateScrollPosition(float position);
 

@@ -61,6 +61,8 @@ struct ChannelHolder : app::Singleton<ChannelHolder> {
 
   std::optional<proto::PlayerSummary> directPlayer;
   std::optional<zuzoderaz::ChatGroup> group;
+
+  std::string draft;  // of the next post
 };
 
 }  // namespace social

@@ -8,6 +8,7 @@
 #include "master/master_util.h"
 #include "pmaster/job.pb.h"
 #include "proto/social.pb.h"
+#include "schema/enumeration.h"
 
 namespace social {
 
@@ -15,7 +16,7 @@ uint64_t OwnPlayerId() { return app::StoredContext::Instance().Get<puser::Player
 bool IsMine(const proto::ChatPost& post) { return post.message().uid() == OwnPlayerId(); }
 
 bool IsCommentary(const proto::ChatPost& post) {
-  const auto type = static_cast<ChatType>(post.message().type());
+  const auto type = schema::Known<ChatType>(post.message().type());
   const bool isWar = net::ChannelToCategory(post.message().channel()) == ChatCategory::Gvg;
   return isWar && type >= ChatType::GvgLiveCommentary && type <= ChatType::GvgLiveCommentarySimple;
 }

@@ -6,6 +6,7 @@
 #include "features/social/chat/rules/chat_post.h"
 #include "features/social/profiles/player_profile_dialog_launcher.h"
 #include "proto/social.pb.h"
+#include "schema/enumeration.h"
 #include "ui/styles/color_palette.h"
 
 namespace social {
@@ -28,7 +29,7 @@ void ChatMessageElement::Created() {
 
 void ChatMessageElement::SetData(const net::ChatPost& post) {
   data = post;
-  const auto type = static_cast<ChatType>(post->message().type());
+  const auto type = schema::Known<ChatType>(post->message().type());
   const bool isTyped = type == ChatType::Message, isRecruitment = type == ChatType::PartyRecruit;
   const bool isCommentary = IsCommentary(*post);
   const bool isOwn = IsMine(*post);

@@ -1,7 +1,6 @@
 #include "features/social/chat/window/chat_view.h"
 
 #include "engine/text/blank.h"
-#include "engine/ui/input.h"
 #include "features/guild/hall/dialogs/guild_board_dialog.h"
 #include "features/social/chat/rules/chat_setting.h"
 #include "features/social/chat/window/chat_tab.h"
@@ -32,25 +31,27 @@ void ChatView::Created() {
   });
   RunOn(guildBoardButton->ObserveClick(), [] { return guild::GuildBoardDialogView::Open(); });
   subscriptions << sendButton->ObserveClick().Subscribe([this](auto) { Submit(); });
+  messageInput->SetSubmitButton(*sendButton);
 
   subscriptions << phrasesToggle->ObserveOn().Subscribe([this](bool isOn) { ShowPhrases(isOn); });
-  subscriptions << phrases->ObserveSelectedBoilerPlate().Subscribe([this](auto&) { phrasesToggle->SetOn(false); });
+  subscriptions << phrases->ObserveSelectedBoilerPlate().Subscribe([this](const std::string& phrase) {
+    chosenPhrase = phrase;
+    phrasesToggle->SetOn(false);
+  });
   FollowCategory();
 }
 
 void ChatView::FollowCategory() {
   subscriptions << selectedCategory.Subscribe([this](ChatCategory selected) {
     category = selected;
+    phrasesToggle->SetOn(false);
     worldChatType->Object().SetActive(IsPublic(category));
     UpdateBadges(unreadCategories);
   });
 }
 
-void ChatView::Update() {
-  if (messageInput->IsEdited() && engine::Input::Current().IsKeyDown(engine::Key::Return)) Submit();
-}
-
 void ChatView::Submit() {
+  messageInput->Edit();  // to type on while it is sent
   if (!engine::IsBlank(messageInput->String())) submitted.OnNext(messageInput->String());
 }
 
@@ -60,6 +61,7 @@ rx::Observable<std::string> ChatView::ObserveMessageSubmit() const {
 }
 
 void ChatView::ClearMessageInput(const std::string& text) {
+  if (text == std::exchange(chosenPhrase, "")) return;
   const std::string typed = messageInput->String();
   if (typed.starts_with(text)) messageInput->SetText(typed.substr(text.size()));
 }
@@ -75,6 +77,9 @@ void ChatView::ShowPhrases(bool isOn) {
 // ---- tabs
 
 void ChatView::Setup(const ChatOption& option, bool chatIsBanned) {
+  std::string& draft = ChannelHolder::Instance().draft;
+  messageInput->SetText(draft);
+  subscriptions << messageInput->ObserveText().Subscribe([&draft](const std::string& text) { draft = text; });
   enabledByServer = option.enableCategories;
   for (const ChatCategory each : kChatCategories) {
     if (IsAlwaysThere(each)) activeTabs.insert(each);

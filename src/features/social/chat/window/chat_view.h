@@ -51,13 +51,12 @@ class ChatView : public engine::Component {
 
   // ---- the input
   rx::Observable<std::string> ObserveMessageSubmit() const;
-  // Of what was submitted: the player may have typed on.
+  // Of what was submitted: the player may have typed on. A set phrase was never in it.
   void ClearMessageInput(const std::string& text);
   rx::Observable<rx::Unit> ObserveCustomize() const { return customizeButton->ObserveClick(); }
 
  private:
   void Created() override;
-  void Update() override;
   void SetUpTabs();
   void FollowCategory();
   void ShowPhrases(bool isOn);
@@ -87,6 +86,7 @@ class ChatView : public engine::Component {
   std::optional<ui::VariableInfiniteScroll<net::ChatPost, ChatMessageElement>> scroll;
   rx::Subject<float> scrollValue;
   rx::Subject<std::string> submitted;
+  std::string chosenPhrase;  // and not posted yet
 };
 
 }  // namespace social

@@ -21,7 +21,7 @@ using Code = net::ApiErrorCode::Code;
 using Ids = std::span<const uint64_t>;
 
 FriendReactionResult ResultOf(const FriendRows& targets, const auto& reply) {
-  FriendReactionResult result{.targetPlayers = targets, .code = static_cast<Code>(reply.error().code())};
+  FriendReactionResult result{.targetPlayers = targets, .code = net::ApiErrorCode::Get(reply.error())};
   if constexpr (requires { reply.player_ids(); }) {
     for (const uint64_t id : reply.player_ids()) {
       const auto found = std::ranges::find(targets, id, &FriendNodeData::PlayerId);

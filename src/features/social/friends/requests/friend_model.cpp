@@ -14,26 +14,26 @@ namespace {
 
 using Players = std::vector<master::PlayerOtherSummaryData>;
 
-Task<Players> PlayersOf(Category category) {
+Task<Players> PlayersOf(Category category, net::RequestOption option) {
   switch (category) {
     case Category::ApprovalPending:
-      return WithPlayerSummary(net::FriendApi::ApprovalListAsync());
+      return WithPlayerSummary(net::FriendApi::ApprovalListAsync(), option);
     case Category::Applying:
-      return WithPlayerSummary(net::FriendApi::RequestListAsync());
+      return WithPlayerSummary(net::FriendApi::RequestListAsync(), option);
     case Category::Recommended:
-      return WithPlayerSummary(net::PlayerApi::RecommendListAsync());
+      return WithPlayerSummary(net::PlayerApi::RecommendListAsync(), option);
     case Category::BlockList:
-      return WithPlayerSummary(net::BlockApi::ListAsync());
+      return WithPlayerSummary(net::BlockApi::ListAsync(), option);
     default:
-      return WithPlayerSummary(net::FriendApi::ListAsync(/*isAddBlockPlayer=*/true));
+      return WithPlayerSummary(net::FriendApi::ListAsync(/*isAddBlockPlayer=*/true), option);
   }
 }
 
 }  // namespace
 
-Task<> FriendModel::Load(Category category) {
-  if (category == Category::Search) co_return co_await Search(searchedWord);
-  Players players = co_await PlayersOf(category);
+Task<> FriendModel::Load(Category category, net::RequestOption option) {
+  if (category == Category::Search) co_return co_await Search(searchedWord, option);
+  Players players = co_await PlayersOf(category, option);
   if (category == Category::Recommended)
     std::erase_if(players, [](const auto& player) { return player.otherPlayer.is_friend_approval() != 0; });
   outdated.erase(category);
@@ -41,11 +41,11 @@ Task<> FriendModel::Load(Category category) {
   if (category == Category::Friend) lists.ResetList(Category::Remove, players);
 }
 
-Task<> FriendModel::Search(std::string word) {
+Task<> FriendModel::Search(std::string word, net::RequestOption option) {
   hasSearched = true;
   searchedWord = word;
   Players found;
-  if (!word.empty()) found = co_await WithPlayerSummary(net::PlayerApi::SearchListAsync(word));
+  if (!word.empty()) found = co_await WithPlayerSummary(net::PlayerApi::SearchListAsync(word), option);
   lists.ResetList(Category::Search, found);
 }
 

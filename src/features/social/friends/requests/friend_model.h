@@ -8,6 +8,7 @@
 #include <string>
 
 #include "features/social/friends/requests/friend_actions.h"
+#include "net/request_option.h"
 
 namespace social {
 
@@ -19,8 +20,8 @@ class FriendModel {
   // Lists that have changed at the server are loaded anew when somebody looks at them.
   void Outdate(std::span<const Category> changed) { outdated.insert(changed.begin(), changed.end()); }
   bool IsOutdated(Category category) const { return outdated.contains(category); }
-  engine::Task<> Load(Category category);
-  engine::Task<> Search(std::string word);
+  engine::Task<> Load(Category category, net::RequestOption option = {});
+  engine::Task<> Search(std::string word, net::RequestOption option = {});
   bool HasSearched() const { return hasSearched; }
   const std::string& SearchedWord() const { return searchedWord; }
 

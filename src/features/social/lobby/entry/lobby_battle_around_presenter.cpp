@@ -1,14 +1,15 @@
 #include "features/social/lobby/entry/lobby_battle_around_presenter.h"
 
-#include "features/battle/entry/repeat/battle_around_presenter.h"
 #include "features/battle/entry/repeat/battle_around_setting_view.h"
+#include "features/battle/entry/repeat/repeat_run.h"
 #include "features/social/lobby/rules/lobby_dungeon.h"
 #include "features/social/party/rules/party_instance.h"
 
 namespace social {
 
-using battle::BattleAroundPresenter;
-using battle::BattleAroundSettingView;
+using battle::RepeatRole;
+using battle::RepeatRun;
+using battle::RepeatSettings;
 
 LobbyBattleAroundPresenter::LobbyBattleAroundPresenter(party::PartyInstance& party, dungeons::AroundButtonView& button)
     : party(party), button(button) {
@@ -16,25 +17,19 @@ LobbyBattleAroundPresenter::LobbyBattleAroundPresenter(party::PartyInstance& par
   subscriptions << button.ObserveTrigger().Subscribe([this](auto) { OpenWindow(); });
 }
 
-bool LobbyBattleAroundPresenter::ContinueRun() {
-  BattleAroundPresenter::ExecBattleAround();
-  SetCount(BattleAroundPresenter::GetBattleAroundNum());
-  return BattleAroundPresenter::IsActiveBattleAround();
-}
-
 void LobbyBattleAroundPresenter::EndRun() {
   window.Clear();
-  model.reset();
+  setUp.reset();
   SetCount(0);
 }
 
 void LobbyBattleAroundPresenter::SetStage(const LobbyDungeon& dungeon) {
   window.Clear();
-  model.reset();
+  setUp.reset();
   followedCount.reset();
   isRepeatable = dungeon.IsRepeatable();
   limit = dungeon.RepeatLimit();
-  if (!BattleAroundPresenter::IsActiveBattleAround()) SetCount(0);
+  if (!RepeatRun::IsActive()) SetCount(0);
   FollowRoom();
 }
 
@@ -46,25 +41,24 @@ void LobbyBattleAroundPresenter::FollowRoom() {
 
   followedCount = count;
   window.Clear();
-  model.reset();
-  if (count == 0) return BattleAroundPresenter::EndBattleAround();
-  if (!isRepeatable || BattleAroundPresenter::IsActiveBattleAround()) return;
-  model = std::make_shared<battle::BattleAroundSettingModel>(limit);
-  model->SetParty(false);
-  model->aroundNum = static_cast<int32_t>(count);
-  model->isActive = true;
+  setUp.reset();
+  if (count == 0) return RepeatRun::End();
+  if (!isRepeatable || RepeatRun::IsActive()) return;
+  setUp = RepeatSettings::Load(limit);
+  setUp->battles = static_cast<int32_t>(count);
 }
 
 void LobbyBattleAroundPresenter::OpenWindow() {
-  constexpr auto kMode = BattleAroundSettingView::ViewMode::Full;
+  using Window = battle::BattleAroundSettingView;
   if (!party.IsLeader()) {
-    // Closing it doesn't take the member out of the run.
-    if (model) window = BattleAroundSettingView::Open(model, false, kMode, [kept = model] { kept->isActive = true; });
+    if (setUp) window = Window::Open(setUp, Window::Use::BeforeRun, RepeatRole::Member);
     return;
   }
-  if (!model) model = std::make_shared<battle::BattleAroundSettingModel>(limit);
-  model->SetParty(true);
-  window = BattleAroundSettingView::Open(model, false, kMode, [this] { SetCount(IsSetUp() ? model->aroundNum : 0); });
+  const auto offered = setUp ? setUp : RepeatSettings::Load(limit);
+  window = Window::Open(offered, Window::Use::BeforeRun, RepeatRole::Leader, [this, offered](bool isWanted) {
+    setUp = isWanted ? offered : nullptr;
+    SetCount(isWanted ? offered->battles : 0);
+  });
 }
 
 void LobbyBattleAroundPresenter::SetCount(int32_t count) {
@@ -72,12 +66,9 @@ void LobbyBattleAroundPresenter::SetCount(int32_t count) {
   if (party.IsLeader() && party.CurrentRoom()->AutoBattleCount() != value) Run(party.SetAutoBattleNum(value));
 }
 
-bool LobbyBattleAroundPresenter::IsSetUp() const {
-  return !BattleAroundPresenter::IsActiveBattleAround() && model && model->isActive && model->aroundNum > 0;
-}
-
 void LobbyBattleAroundPresenter::Begin(uint32_t stageId) {
-  if (IsSetUp()) BattleAroundPresenter::StartBattleAround(std::exchange(model, nullptr), stageId);
+  if (!setUp) return;
+  RepeatRun::Start(std::exchange(setUp, nullptr), stageId, party.IsLeader() ? RepeatRole::Leader : RepeatRole::Member);
 }
 
 }  // namespace social

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/task/task_owner.h"
-#include "features/battle/entry/rules/battle_around_setting_model.h"
+#include "features/battle/entry/rules/repeat_settings.h"
 #include "features/dungeons/stages/start/around_button_view.h"
 
 namespace social {
@@ -18,8 +18,6 @@ class LobbyBattleAroundPresenter : public engine::TaskOwner {
  public:
   LobbyBattleAroundPresenter(party::PartyInstance& party, dungeons::AroundButtonView& button);
 
-  // The leader comes back during a run: true if it goes on.
-  bool ContinueRun();
   // Forgets what was set up, too.
   void EndRun();
   // A new stage needs new settings: the leader takes the room's count back, and members follow it anew.
@@ -31,11 +29,10 @@ class LobbyBattleAroundPresenter : public engine::TaskOwner {
  private:
   void OpenWindow();
   void SetCount(int32_t count);
-  bool IsSetUp() const;
 
   party::PartyInstance& party;
   dungeons::AroundButtonView& button;
-  battle::AroundModelPtr model;
+  battle::RepeatSettingsPtr setUp;        // for the next battle
   std::optional<int32_t> limit;           // the tries left, where they count
   std::optional<uint32_t> followedCount;  // of the room; none while a new stage hasn't looked at it
   bool isRepeatable = false;

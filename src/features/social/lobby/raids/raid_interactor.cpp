@@ -13,7 +13,9 @@
 #include "net/api/guild_contents_api.h"
 #include "net/api/lobby_api.h"
 #include "net/errors/api_error_code.h"
+#include "net/errors/error_handlers.h"
 #include "net/errors/request_exceptions.h"
+#include "pcommon/common.pb.h"
 #include "pmaster/guild.pb.h"
 #include "pmaster/stage.pb.h"
 #include "proto/dungeon.pb.h"
@@ -32,9 +34,6 @@ using proto::ContentsType;
 namespace {
 
 constexpr double kPollingSeconds = 10;
-// Polling mustn't lock the buttons of the lobby.
-constexpr net::RequestOption kInBackground{
-    .mask = app::InteractableMask::None, .indicatorMask = app::ConnectIndicatorMask::None, .isThrowOnError = true};
 
 DungeonTimer TimerUntil(const std::string& end) {
   return DungeonTimer({{app::AppDateTime::Now(), app::AppDateTime::ParseDateTime(end)}});
@@ -66,9 +65,18 @@ void RaidInteractor::Setup(const LobbyDungeon& next) {
 // The battle server tells of a raid in the party's realtime room.
 Task<> RaidInteractor::Present() {
   co_await engine::Until([] { return realtime::MultiplayManager::InParty(); });
-  if (stage.ContentsType() == ContentsType::Gods)
+  if (stage.ContentsType() == ContentsType::Gods) {
     presenter.StartRemainTimer(Term("Dungeon/GodsRemainTimeClose"), stage.GetTimer());
+    co_await FindGodsRaid();
+  }
   FollowRaid();
+}
+
+// A stage that was chosen on a dungeon's screen still has the raid of the one before.
+Task<> RaidInteractor::FindGodsRaid() {
+  if (!party.IsLeader() || stage.GetResult() != LobbyDungeon::Result::Success) co_return;
+  const uint32_t available = co_await AvailableRaidId(stage.StageId(), 0);
+  if (party.IsInRoom() && party.CurrentRoom()->Property().RaidId() != available) MoveParty(stage.StageId(), available);
 }
 
 void RaidInteractor::FollowRoom() {
@@ -85,13 +93,19 @@ void RaidInteractor::FollowRaid() {
   presenter.EnableRescue(isRunning && type != ContentsType::GuildDungeon);
   presenter.EnableRescueBalloon(isRunning && type == ContentsType::HolyBeast);
   if (!isRunning || !party.IsInRoom()) return;
-  if (type == ContentsType::Gods) return FollowGods();
-  following = (type == ContentsType::HolyBeast ? FollowHolyBeast() : FollowGuildDungeon()).Owned();
+  const auto follow = type == ContentsType::Gods        ? &RaidInteractor::FollowGods
+                      : type == ContentsType::HolyBeast ? &RaidInteractor::FollowHolyBeast
+                                                        : &RaidInteractor::FollowGuildDungeon;
+  following = (this->*follow)().Owned();
 }
 
-void RaidInteractor::FollowGods() {
-  if (stage.GetResult() != LobbyDungeon::Result::Success) return stats.Expire();
-  stats.Polling(*raidId, party.CurrentRoom()->Id());
+// Asks again and again: others may fell the boss.
+Task<> RaidInteractor::FollowGods() {
+  if (stage.GetResult() != LobbyDungeon::Result::Success) co_return stats.Expire();
+  while (party.IsInRoom()) {
+    stats.Polling(*raidId, party.CurrentRoom()->Id());
+    co_await WaitBetweenAnswers({});
+  }
 }
 
 // ---- the guild's raids
@@ -107,7 +121,7 @@ Task<> RaidInteractor::FollowGuildDungeon() {
     int64_t refusedWith = 0;
     std::shared_ptr<const proto::GuildDungeonTop> top;
     try {
-      top = co_await net::DungeonGuildApi::Entry(stage.StageId(), *raidId, helps).With(kInBackground);
+      top = co_await net::DungeonGuildApi::Entry(stage.StageId(), *raidId, helps).UntilAnswered();
     } catch (const net::WebRequestException& refusal) {
       refusedWith = refusal.code;
     }
@@ -156,7 +170,7 @@ Task<> RaidInteractor::FollowHolyBeast() {
     int64_t refusedWith = 0;
     std::shared_ptr<const proto::HolyBeastInfo> beast;
     try {
-      beast = co_await net::DungeonHolyBeastApi::Entry(stage.StageId(), *raidId).With(kInBackground);
+      beast = co_await net::DungeonHolyBeastApi::Entry(stage.StageId(), *raidId).UntilAnswered();
     } catch (const net::WebRequestException& refusal) {
       refusedWith = refusal.code;
     }
@@ -203,8 +217,12 @@ void RaidInteractor::LeaveOrGiveUp(int64_t errorCode) {
       MoveParty(0, 0);
       break;
     default:
-      engine::LogError(engine::Format("The raid can't be followed any more: the server refuses with {0}.", errorCode));
+      return engine::LogError(
+          engine::Format("The raid can't be followed any more: the server refuses with {0}.", errorCode));
   }
+  pcommon::Error reason;
+  reason.set_code(errorCode);
+  net::NotifyOnly(reason, net::ErrorFormatter::Api()).Forget();
 }
 
 // ---- after the boss

@@ -11,6 +11,7 @@
 #include "pmaster/monster.pb.h"
 #include "pmaster/stage.pb.h"
 #include "realtime/messages/raid_stats_response.h"
+#include "schema/enumeration.h"
 
 namespace social {
 
@@ -24,7 +25,7 @@ RaidBoss RaidBoss::Of(uint32_t stageId) {
         if (row->boss_type() != kBoss) continue;
         const auto& monster = *master::Find<pmaster::Monster>(row->monster_id());
         return {master::Name(monster), static_cast<int32_t>(monster.hp()), static_cast<int32_t>(monster.hp_split()),
-                static_cast<proto::Race_Enum>(monster.race_id())};
+                schema::Known<proto::Race_Enum>(monster.race_id())};
       }
     }
   }

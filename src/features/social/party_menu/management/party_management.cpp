@@ -61,6 +61,7 @@ void PartyManagement::Follow(const party::PartyEvent& events) {
   });
   subscriptions << events.ObserveRoomLeaderChanged().Subscribe([this](const auto&) {
     if (isDialogueForLeader) dialogue.Clear();
+    if (!party.IsLeader()) view.SetPartyName(watch.room.name.Value());  // and not what was being typed
     ShowMembers();
     ShowPrivileges();
   });
@@ -82,7 +83,7 @@ void PartyManagement::Follow(const party::PartyEvent& events) {
 Task<> PartyManagement::LoadMembers(bool isForced) {
   std::vector<uint64_t> ids;
   for (const auto& player : party.CurrentRoom()->Players()) ids.push_back(player->Id());
-  members = co_await master::DatabasePlayerSummary::GetAsync(ids, isForced);
+  members = co_await master::DatabasePlayerSummary::GetAsync(ids, isForced, net::RequestOption::UntilAnswered);
   ShowMembers();
 }
 

@@ -5,6 +5,7 @@
 #include "master/summaries/player_summaries.h"
 #include "net/api/guild_api.h"
 #include "proto/guild.pb.h"
+#include "schema/enumeration.h"
 
 namespace social {
 
@@ -24,7 +25,7 @@ void PartyMemberLabel::Set(const MemberSummary& summary, Action action) {
   if (guild) {
     guild->Object().SetActive(summary->guild->guild_id() != 0);
     guild->Setup(summary->guild->name(), assets::GuildSymbolData::FromSummary(*summary->guild),
-                 static_cast<net::GuildMemberType>(player.guild_member_type()));
+                 schema::Known<net::GuildMemberType>(player.guild_member_type()));
   }
   if (online) {
     online->Object().SetActive(!player.login_at().empty());

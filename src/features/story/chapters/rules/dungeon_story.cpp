@@ -17,6 +17,7 @@
 #include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
 #include "puser/player.pb.h"
+#include "schema/enumeration.h"
 
 namespace story {
 namespace {
@@ -95,9 +96,9 @@ const StoryStageData* FirstStageWhere(auto&& stages, auto isWanted) {
 
 }  // namespace
 
-StageType StoryStageData::Type() const { return static_cast<StageType>(StageMaster().type()); }
+StageType StoryStageData::Type() const { return schema::Known<StageType>(StageMaster().type()); }
 
-NarrationType StoryStageData::Narration() const { return static_cast<NarrationType>(StageMaster().narration_type()); }
+NarrationType StoryStageData::Narration() const { return schema::Known<NarrationType>(StageMaster().narration_type()); }
 
 std::string StoryStageData::NarrationText() const {
   const auto player = app::StoredContext::Instance().Get<puser::Player>();

@@ -2,9 +2,7 @@
 
 #pragma once
 
-#include "features/battle/entry/battle_entry_interactor.h"
-#include "features/battle/entry/rules/battle_around_setting_model.h"
-#include "features/dungeons/stages/start/dungeon_battle_failure_dialog.h"
+#include "features/dungeons/stages/start/dungeon_battle_entry.h"
 #include "features/story/chapters/rules/dungeon_story_model.h"
 
 namespace story {
@@ -22,23 +20,13 @@ class DungeonStoryPresenter : public engine::TaskOwner {
   void FollowParty();
   void Select(const StoryStageData& value, bool scrolls);
   void ShowStart() const;
-  bool IsAroundSetUp() const { return aroundModel && aroundModel->isActive; }
-  void OpenAroundSettings();
-  void ContinueAroundBattle();
-
+  engine::Task<> Start();
   engine::Task<> JumpAdventure();
-  engine::Task<> StartBattle();
-  engine::Task<> RequestAroundBattle(double seconds);
 
   DungeonStoryView& view;
   const DungeonStoryModel model;
   const StoryStageData* stage = nullptr;
-  battle::AroundModelPtr aroundModel;  // made when it is first needed
-
-  dungeons::DungeonBattleFailureDialog failureDialog{[this] { Run(RequestAroundBattle(0)); }};
-  battle::SingleBattleEntryModel entry;
-  const std::shared_ptr<battle::IBattleEntryPresenter> entryPresenter;
-  battle::PvESingleBattleEntryInteractor interactor{entry, *entryPresenter};
+  dungeons::DungeonBattleEntry entry;
   rx::SerialDisposable dialog;
 };
 

@@ -21,6 +21,7 @@
 #include "pmaster/monster.pb.h"
 #include "pmaster/npc.pb.h"
 #include "pmaster/skill.pb.h"
+#include "schema/enumeration.h"
 
 namespace battle {
 namespace {
@@ -58,7 +59,7 @@ SkillData TranslateSkill(uint32_t id, int level, int number, const SkillStateFor
   data.name = MasterUtil::GetText(group.text_name());
   if (withDetail) data.detail = DescribeSkill(modules);
   data.mp = static_cast<int>(skill.mp());
-  data.range = static_cast<SkillRange>(group.range());
+  data.range = schema::Known<SkillRange>(group.range());
   data.stateName = formatter.Format(group);
   if (group.resource_id() != 0) data.iconName = std::to_string(group.resource_id());
   for (const auto* row : modules) {
@@ -68,7 +69,7 @@ SkillData TranslateSkill(uint32_t id, int level, int number, const SkillStateFor
   data.maxCastTime = skill.max_cast_time();
   data.effectRangeAlly = DataTranslator::MaxEffectRange(modules, true);
   data.effectRangeEnemy = DataTranslator::MaxEffectRange(modules, false);
-  data.castEffectType = static_cast<figures::CastEffectType>(group.cast_circle_type());
+  data.castEffectType = schema::Known<figures::CastEffectType>(group.cast_circle_type());
   data.level = level;
   data.number = number;
   data.message = app::Term("Battle/SkillMessage", data.name, level);
@@ -90,6 +91,7 @@ std::vector<SkillData> TranslateSkills(const CharacterResponse& response, const 
                                        bool withDetail) {
   std::vector skills{TranslateSkill(response.normalActiveSkillId, 0, SkillData::NormalAttackNumber, formatter, false)};
   skills.front().normal = true;
+  if (skills.front().stateName.empty()) skills.front().stateName = formatter.FormatAttack();
   for (const auto& skill : response.activeSkills) {
     const auto level = static_cast<int>(skill.level), number = static_cast<int>(skill.number);
     try {
@@ -111,9 +113,7 @@ WeaponData RequiredWeapon(uint32_t equipmentId, uint32_t enhancement, uint32_t s
 // The model id of an avatar-style NPC or monster is that of its front equipment.
 template <class Row>
 WeaponData WeaponOfModel(const Row& row) {
-  const bool isAvatarStyle =
-      static_cast<figures::CharacterType>(row.character_type()) == figures::CharacterType::Avatar;
-  return isAvatarStyle ? RequiredWeapon(row.model_id(), 0, 0) : WeaponData();
+  return figures::TypeOf(row) == figures::CharacterType::Avatar ? RequiredWeapon(row.model_id(), 0, 0) : WeaponData();
 }
 
 const std::string& JobName(uint32_t jobId) {
@@ -148,11 +148,11 @@ SkillStateFormatter DefineMonster(const CharacterResponse& response, CharacterDe
   character.weapon = WeaponOfModel(monster);
   character.characterName = master::Name(monster);
   character.jobName = "monster";
-  character.types.deadType = static_cast<DeadType>(monster.dead_type());
+  character.types.deadType = schema::Known(monster.dead_type(), DeadType::Normal);
   character.types.damageTargetPositionType =
-      static_cast<DamageTargetPositionType>(monster.damage_target_position_type());
-  character.types.race = static_cast<proto::Race::Enum>(monster.race_id());
-  character.characterSize = static_cast<CharacterSize>(monster.size());
+      schema::Known(monster.damage_target_position_type(), DamageTargetPositionType::Midium);
+  character.types.race = schema::Known<proto::Race::Enum>(monster.race_id());
+  character.characterSize = figures::SizeOf(monster);
   character.characterScale = monster.model_scale();
   character.targetEffectScale = monster.effect_scale();
   character.staggerDamageRate = monster.stagger_damage_rate();
@@ -163,15 +163,14 @@ SkillStateFormatter DefineMonster(const CharacterResponse& response, CharacterDe
 SkillStateFormatter DefineByKind(const CharacterResponse& response, CharacterDefinition& character) {
   if (response.IsAvatar()) return DefineAvatar(response, character);
   if (response.IsNpc()) return DefineNpc(response, character);
-  if (response.IsMonster()) return DefineMonster(response, character);
-  throw engine::ArgumentError(Format("Invalid character type:{0}.", response.type), "response");
+  return DefineMonster(response, character);
 }
 
 CharacterPtr CreateCharacter(const CharacterResponse& response, bool withSkillDetail) {
   CharacterDefinition definition{
       .id = response.id,
       .deckIndex = response.index,
-      .types = {static_cast<CharacterSource>(response.type), response.bossType, response.deadCameraType,
+      .types = {schema::Known(response.type, CharacterSource::Monster), response.bossType, response.deadCameraType,
                 response.isRaid},
       .level = response.level,
       .jobId = response.jobId,
@@ -190,7 +189,7 @@ std::vector<Potion> CreatePotions(const std::vector<realtime::messages::Potion>&
   std::vector<Potion> potions;
   for (const auto* item : master::ItemMaster::FindAllByType(proto::ItemCategory::Potion)) {
     const auto held = std::ranges::find(stock, item->id(), &realtime::messages::Potion::id);
-    potions.push_back({{item->id(), static_cast<PotionType>(item->sub_category()), static_cast<int32_t>(item->rank()),
+    potions.push_back({{item->id(), schema::Known<PotionType>(item->sub_category()), static_cast<int32_t>(item->rank()),
                         master::ItemName(*item), MasterUtil::GetConstantValue<float>("potion_cool_time")},
                        held == stock.end() ? 0 : held->num});
   }
@@ -237,8 +236,8 @@ std::optional<WeaponData> DataTranslator::Weapon(uint32_t equipmentId, uint32_t 
   const auto stylish = master::Find<pmaster::Equipment>(stylishWeaponId);
   if (stylish && stylish->weapon_effect_type() != 0) effectType = stylish->weapon_effect_type();
   return WeaponData{
-      .gender = static_cast<proto::Gender::Enum>(equipment->gender()),
-      .type = static_cast<app::Weapon::Type>(look->weapon_type()),
+      .gender = schema::Known<proto::Gender::Enum>(equipment->gender()),
+      .type = schema::Known(look->weapon_type(), app::Weapon::Sword),
       .timelineType = static_cast<int>(look->weapon_timeline_type()),
       .isAirDash = look->move_type() == 1,
       .effectLevel = static_cast<int>(figures::WeaponLevelEffectPresets::ConversionLevel(enhancement)),
@@ -247,7 +246,7 @@ std::optional<WeaponData> DataTranslator::Weapon(uint32_t equipmentId, uint32_t 
       .memberId = equipment->member_id(),
       .voiceId = look->voice_index(),
       .bgColor = engine::ParseColor(equipment->bg_rgb()).value_or(engine::kBlack),
-      .specialEffectRace = static_cast<proto::Race::Enum>(equipment->special_effect_race()),
+      .specialEffectRace = schema::Known<proto::Race::Enum>(equipment->special_effect_race()),
   };
 }
 
@@ -255,8 +254,8 @@ EffectRange DataTranslator::MaxEffectRange(master::Rows<pmaster::SkillModule> mo
   using enum EffectRange;
   EffectRange widest = None;
   for (const auto* row : modules) {
-    if (!ReachesSide(static_cast<master::EffectTarget>(row->effect_target()), isAlly)) continue;
-    const auto range = static_cast<EffectRange>(row->effect_range());
+    if (!ReachesSide(schema::Known<master::EffectTarget>(row->effect_target()), isAlly)) continue;
+    const auto range = schema::Known<EffectRange>(row->effect_range());
     if (range == All || range == AllEach1) return range;
     if (widest != Random && (range == Single || range == Random || range == Deck)) widest = range;
   }

@@ -4,6 +4,7 @@
 #include "master/queries/stages.h"
 #include "pmaster/stage.pb.h"
 #include "pmaster/system.pb.h"
+#include "schema/enumeration.h"
 
 namespace battle {
 namespace {
@@ -22,11 +23,11 @@ BattleAdvDialogueData::BattleAdvDialogueData(const pmaster::PopupScenario& scena
     : pictureId(scenario.character_id()),
       voiceId(scenario.voice_id() == "0" ? "" : scenario.voice_id()),
       word(WithNickname(master::MasterUtil::GetText(scenario.text_word()), playerName)),
-      posType(static_cast<AppearPosType>(scenario.appear_position())) {}
+      posType(schema::Known<AppearPosType>(scenario.appear_position())) {}
 
 BattleAdvData::BattleAdvData(const pmaster::PopupScenarioGroup& group, std::string_view playerName)
     : stageSequenceId(group.stage_sequence_id()),
-      execitetype(static_cast<ExecutionType>(group.start_type())),
+      execitetype(schema::Known<ExecutionType>(group.start_type())),
       executionWaitTime(group.elapsed_time()),
       masterId(group.monster_id()),
       hpRate(group.monster_hp_rate()),

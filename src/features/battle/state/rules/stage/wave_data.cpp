@@ -5,6 +5,7 @@
 #include "features/battle/state/rules/stage/stage_data.h"
 #include "master/master_cache.h"
 #include "pmaster/stage.pb.h"
+#include "schema/enumeration.h"
 
 namespace battle {
 namespace {
@@ -25,19 +26,19 @@ WaveData WaveData::Create(const StageData& stage, size_t index, uint32_t waveId,
     throw engine::ArgumentError(
         engine::Format("The master data has no wave {0}/{1} for stage {2}.", waveId, subId, stage.id), "waveId");
   }
-  const auto camera = static_cast<figures::CameraType>(wave->camera_id());
+  const auto camera = schema::Known<figures::CameraType>(wave->camera_id());
   return {.id = wave->id(),
           .subId = wave->sub_id(),
           .stageSequenceId = sequence->id(),
           .positionNo = static_cast<int>(sequence->position_no()),
-          .bossStartId = static_cast<BossStartEffectId>(wave->boss_start_id()),
+          .bossStartId = schema::Known<BossStartEffectId>(wave->boss_start_id()),
           .cameraType = camera == figures::CameraType::Default ? figures::CameraType::Dynamic1 : camera,
           .bgmId = wave->bgm_id(),
           .eventId = wave->event_id(),
           .enemyPatternNum = static_cast<int>(wave->enemy_pattern_num()),
           .allyPatternNum = static_cast<int>(wave->ally_pattern_num()),
           .enemyDistance = wave->monster_position_z(),
-          .waveType = static_cast<WaveType>(wave->wave_type())};
+          .waveType = schema::Known<WaveType>(wave->wave_type())};
 }
 
 }  // namespace battle

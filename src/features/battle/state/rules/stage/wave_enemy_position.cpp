@@ -3,6 +3,7 @@
 #include <map>
 
 #include "engine/errors.h"
+#include "engine/log.h"
 #include "engine/text/format.h"
 
 namespace battle {
@@ -76,6 +77,19 @@ WaveEnemyPositionData LayoutAt(int enemies, int row, float distance) {
 }
 
 }  // namespace
+
+WaveEnemyPositionData WaveEnemyPositionDataTranslator::Fit(int enemyPatternNum, const std::vector<CharacterSize>& sizes,
+                                                           engine::SeededRandom& random, float distance) {
+  const int enemies = static_cast<int>(sizes.size());
+  try {
+    auto layout = enemyPatternNum == 0 ? Translate(sizes, random, distance) : Translate(enemyPatternNum, distance);
+    if (layout.EnemyNum() >= enemies) return layout;
+    engine::LogWarning(Format("The enemy layout {0} has no room for {1}.", enemyPatternNum, enemies));
+  } catch (const engine::Error& error) {
+    engine::LogWarning(error.what());
+  }
+  return LayoutAt(std::max(enemies, 1), 0, distance);
+}
 
 WaveEnemyPositionData WaveEnemyPositionDataTranslator::Translate(int enemyPatternNum, float distance) {
   return LayoutAt(enemyPatternNum / 10, enemyPatternNum % 10 - 1, distance);

@@ -5,6 +5,7 @@
 #include "master/master_util.h"
 #include "master/queries/skills.h"
 #include "pmaster/passive_skill.pb.h"
+#include "schema/enumeration.h"
 
 namespace battle {
 
@@ -28,7 +29,7 @@ std::vector<AilmentDataPtr> CreateAilmentDatas() {
         .trigger = static_cast<int>(group->effect_trigger()),
         .stopTrigger = group->effect_stop_trigger(),
         .isUseIllnessMotion = group->tired_motion_flag() == 1,
-        .location = static_cast<int>(group->effect_location_type()),
+        .location = schema::Known(group->effect_location_type(), figures::LocationType::EffectRoot),
     }));
   }
   return datas;

@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "figures/models/character_kinds.h"
 #include "proto/enum_battle.pb.h"
 
 namespace battle {
@@ -24,7 +25,7 @@ struct AilmentData {
   int trigger = 0;
   int stopTrigger = -1;
   bool isUseIllnessMotion = false;
-  int location = 0;
+  figures::LocationType location = figures::LocationType::EffectRoot;
 };
 // Made once per battle and compared by identity.
 using AilmentDataPtr = std::shared_ptr<const AilmentData>;

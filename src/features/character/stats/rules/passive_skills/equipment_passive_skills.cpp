@@ -10,6 +10,7 @@
 #include "pmaster/passive_skill.pb.h"
 #include "pmaster/rune.pb.h"
 #include "pmaster/skill.pb.h"
+#include "schema/enumeration.h"
 
 namespace character {
 namespace {
@@ -114,7 +115,7 @@ PassiveSkillTable EquipmentLiberationPassiveSkill::CreateTable(EquipmentSpan equ
     const auto unlocked = progress.find(piece->id());
     if (unlocked == progress.end()) continue;
     for (const auto* step : master::AllWith<&pmaster::EquipmentLiberation::equipment_id>(piece->equipment_id()))
-      if (app::IsDeliveried(*unlocked->second, static_cast<proto::Rarity::Enum>(step->rarity()), step->seq_id()))
+      if (app::IsDeliveried(*unlocked->second, schema::Known<proto::Rarity::Enum>(step->rarity()), step->seq_id()))
         table += CreateTable(*step);
   }
   return table;

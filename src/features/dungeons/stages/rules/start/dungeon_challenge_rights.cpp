@@ -10,11 +10,12 @@
 #include "pmaster/stage.pb.h"
 #include "proto/stored_contents.pb.h"
 #include "puser/player.pb.h"
+#include "schema/enumeration.h"
 
 namespace dungeons {
 
 uint32_t ChallengeTargetId(const pmaster::Contents& contents, uint32_t areaId, uint32_t stageId) {
-  switch (static_cast<ChallengeUnit>(contents.challenge_unit())) {
+  switch (schema::Known<ChallengeUnit>(contents.challenge_unit())) {
     case ChallengeUnit::Area:
     case ChallengeUnit::Week:
       return areaId;
@@ -119,7 +120,7 @@ uint32_t DungeonChallengeRights::PurchaseCostCount() const {
 
 app::Currency DungeonChallengeRights::PurchaseCostType() const {
   const auto cost = PurchaseCost();
-  return cost ? static_cast<app::Currency>(cost->payment_type()) : app::Currency::None;
+  return cost ? schema::Known<app::Currency>(cost->payment_type()) : app::Currency::None;
 }
 
 economy::Advertisement DungeonChallengeRights::Advertisement() const {

@@ -11,6 +11,12 @@
 
 namespace dungeons {
 
+namespace {
+
+constexpr uint32_t kPricesOfADay = 2;
+
+}  // namespace
+
 const puser::ContentsHero& DungeonHeroRewardAcquireRights::Record() const {
   const auto record = app::FindRecordIf(stored->Get<proto::StoredContentsHero>(),
                                         [this](const auto& each) { return each.area_id() == areaId; });
@@ -18,7 +24,7 @@ const puser::ContentsHero& DungeonHeroRewardAcquireRights::Record() const {
 }
 
 uint32_t DungeonHeroRewardAcquireRights::MaxPurchasableCount() const {
-  return master::MasterUtil::GetConstantValue<uint32_t>("hero_charge_limit");
+  return std::min(master::MasterUtil::GetConstantValue<uint32_t>("hero_charge_limit"), kPricesOfADay);
 }
 
 uint32_t DungeonHeroRewardAcquireRights::CurrentFreeCount() const {
@@ -44,7 +50,6 @@ uint32_t DungeonHeroRewardAcquireRights::CurrentPurchasableCount() const {
 }
 
 uint32_t DungeonHeroRewardAcquireRights::ChargeCost() const {
-  constexpr uint32_t kPricesOfADay = 2;
   const uint32_t number = PurchasedCount() + 1;
   if (number > kPricesOfADay) throw engine::ArgumentError(engine::Format("invalid count : {0}", number), "count");
   return master::MasterUtil::GetConstantValue<uint32_t>(engine::Format("hero_charge_price_{0}", number));

@@ -30,7 +30,7 @@ class DungeonHeroRewardAcquireRights {
   std::string CountText() const;
 
   // ---- buying one
-  uint32_t MaxPurchasableCount() const;  // on a game day
+  uint32_t MaxPurchasableCount() const;  // on a game day; each has a price of its own
   uint32_t PurchasedCount() const;       // today
   uint32_t CurrentPurchasableCount() const;
   bool CanChargeable() const { return CurrentPurchasableCount() != 0; }

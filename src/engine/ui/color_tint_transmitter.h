@@ -7,19 +7,17 @@
 #include "engine/scene/component.h"
 
 namespace engine {
+
 class Graphic;
-}
 
-namespace ui {
-
-class ColorTintTransmitter : public engine::Component {
+class ColorTintTransmitter : public Component {
  protected:
   void Created() override;
   void Update() override;
 
  private:
-  engine::Weak<engine::Graphic> source;
-  std::vector<engine::Weak<engine::Graphic>> targets;  // those that were active when it was created
+  Weak<Graphic> source;
+  std::vector<Weak<Graphic>> targets;  // those that were active when it was created
 };
 
-}  // namespace ui
+}  // namespace engine

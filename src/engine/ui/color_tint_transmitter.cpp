@@ -1,16 +1,16 @@
-#include "ui/adapters/color_tint_transmitter.h"
+#include "engine/ui/color_tint_transmitter.h"
 
 #include "engine/scene/scene_object.h"
 #include "engine/ui/graphic.h"
 #include "engine/ui/selectable.h"
 
-namespace ui {
+namespace engine {
 
 void ColorTintTransmitter::Created() {
-  auto* const control = Object().Get<engine::Selectable>();
+  auto* const control = Object().Get<Selectable>();
   if (!control) return;
   source = control->TargetGraphic();
-  for (auto* const graphic : Object().GetAllInChildren<engine::Graphic>(engine::SceneObject::Which::ActiveOnly)) {
+  for (auto* const graphic : Object().GetAllInChildren<Graphic>(SceneObject::Which::ActiveOnly)) {
     if (source != graphic) targets.push_back(graphic);
   }
 }
@@ -22,4 +22,4 @@ void ColorTintTransmitter::Update() {
   }
 }
 
-}  // namespace ui
+}  // namespace engine

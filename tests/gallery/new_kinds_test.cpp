@@ -1,0 +1,75 @@
+// A newer server: each row of some tables is of kinds that the client doesn't know. It is played as usual, and the log
+// has nothing but one line for each such kind.
+
+#include "features/gvg/field/gvg_field_root_behaviour.h"
+#include "features/gvg/session/war_sgl.h"
+#include "net/api/shop_api.h"
+#include "scene/args/economy_args.h"
+#include "support/battle_entry.h"
+#include "support/expected_error.h"
+#include "support/journey_test.h"
+#include "world/referee/battles.h"
+#include "world/war/war_host.h"
+
+namespace gallery {
+namespace {
+
+struct NewKinds : support::JourneyTest {
+  // Rewards have a line of their own.
+  const support::ExpectedError unknown{"This client is older than its data", support::ExpectedError::May},
+      unknownReward{"invalid bonus type : 99", support::ExpectedError::May};
+};
+
+TEST_F(NewKinds, LetABattleBeWon) {
+  world.SpoilColumns({"monster", "npc", "wave", "stage", "equipment_character", "active_skill_group", "skill_module",
+                      "status_ailment_group"});
+  Open("field_normal");
+  support::OpenBattle(*this);
+  support::WaitForWave(*this, 1);
+  player.Wait(5);
+  world.Battles().ForceWin();
+  WaitForScene("battle_result");
+}
+
+TEST_F(NewKinds, LetAWarBePlayed) {
+  world.SpoilColumns({"gvg_building", "gvg_mob"});
+  world.Wars().botCount = 2;
+  LogIn();
+  scene::Transition::Jump("gvg_field", std::make_shared<gvg::GvGFieldSceneArgs>(1));
+  auto& own = gvg::WarSgl::Instance();
+  WaitUntil([&] { return own.myState == gvg::eWarState::War; });
+  player.Touch("userInput");
+  EXPECT_FALSE(journey::FindTouchable("buildButtons.1/button"));
+  WaitUntil([&] { return !own.GetWar()->beasts.empty(); });
+  own.GetWar()->AddBeast(99, own.GetWar()->beasts.begin()->second->cellId + 5, 10, gvg::eBeastType{99});
+  player.Wait(2);
+  EXPECT_EQ(Scene(), "gvg_field");
+}
+
+TEST_F(NewKinds, LetTheHubBeUsed) {
+  const support::ExpectedError leftOut("reward_master corresponding to reward_group_master");  // a login bonus
+  world.SpoilColumns({"reward"});
+  Open("field_normal");
+  player.CloseArrivalDialogs();
+  player.Wait(3);
+  EXPECT_EQ(Scene(), "field_normal");
+}
+
+// Its daily reward is of a new kind, too.
+TEST_F(NewKinds, LetARunningPackBeCollected) {
+  constexpr uint32_t kShop = 1001, kDailyPack = 520021;
+  world.SpoilColumns({"reward"});
+  LogIn();
+  Await(net::ShopApi::BuyAsync(kDailyPack, 1, 0, false));
+  const auto place = std::make_shared<scene::ShopSceneParameter>();
+  place->viewShopId = kShop;
+  place->viewShopItemId = kDailyPack;
+  scene::Transition::Jump("shop", place);
+  Settle();
+  Press("receiveButton");
+  Press("confirmButton");
+  EXPECT_TRUE(Shows("Collected for today"));
+}
+
+}  // namespace
+}  // namespace gallery
