@@ -32,13 +32,12 @@ ApState ApStateOf(const app::StoredContext& stored) {
 }
 
 bool TakeBurntOutLight() {
-  constexpr auto kBurntOutLight = static_cast<app::SaveDataKey>(3'000'008'002);
   const auto& stored = app::StoredContext::Instance();
   if (ApStateOf(stored) != ApState::UsedUp) return false;
   const std::string& light = app::GetRorizAp(stored)->next_lottery_at();  // stands still from then on
   auto& saved = app::SaveData::Instance();
-  if (saved.GetData(kBurntOutLight) == light) return false;
-  saved.SetData(kBurntOutLight, light);
+  if (saved.GetData(app::SaveDataKey::RorizLightGoneOut) == light) return false;
+  saved.SetData(app::SaveDataKey::RorizLightGoneOut, light);
   return true;
 }
 
