@@ -10,7 +10,6 @@
 #include <thread>
 #include <vector>
 
-#include "app/clock/app_date_time.h"
 #include "engine/errors.h"
 #include "engine/loop/callback_list.h"
 #include "proto/player.pb.h"
@@ -27,9 +26,8 @@ constexpr const char* kUsage =
 volatile std::sig_atomic_t isOver = 0;
 
 struct Options {
-  world::GameWorld::Settings world{.port = 8080, .seed = std::random_device()()};
+  world::GameWorld::Settings world{.port = 8080, .seed = std::random_device()(), .followsCalendar = true};
   bool isForNewPlayers = false;
-  int hoursLater = 0;
   std::optional<int> maintenanceAfterMinutes;
 };
 
@@ -52,7 +50,7 @@ Options Read(const std::vector<std::string>& words) {
     else if (words[i] == "--saves" && hasValue)
       options.world.saves = words[++i];
     else if (words[i] == "--later" && hasValue)
-      options.hoursLater = ReadNumber<int>(words[++i]);
+      options.world.secondsLater = int64_t{3600} * ReadNumber<int>(words[++i]);
     else if (words[i] == "--maintenance" && hasValue)
       options.maintenanceAfterMinutes = ReadNumber<int>(words[++i]);
     else
@@ -87,7 +85,6 @@ int main(int argc, char** argv) try {
   std::signal(SIGTERM, [](int) { isOver = 1; });
   std::signal(SIGINT, [](int) { isOver = 1; });
   world::GameWorld world(options.world);
-  world.SetUnixNow(world.UnixNow() + int64_t{3600} * options.hoursLater);
   if (options.isForNewPlayers) world.StartWithoutPlayers();
   world.WakeBots();
   world::News news(world);
@@ -98,8 +95,6 @@ int main(int argc, char** argv) try {
   const auto start = std::chrono::steady_clock::now();
   while (!isOver) {
     std::this_thread::sleep_for(std::chrono::milliseconds(5));
-    // The client's rules, which handlers call, read this clock.
-    app::AppDateTime::SyncServerTime(app::AppDateTime::FromUnixTime(world.UnixNow()));
     world.Server().ForgetCalls();
     const auto passed = std::chrono::steady_clock::now() - start;
     const int64_t milliseconds = std::chrono::duration_cast<std::chrono::milliseconds>(passed).count();

@@ -109,10 +109,12 @@ class Day {
   void PutIntoDeck() {
     Go("hubFormation/button", "character_deck", "The deck.");
     Do("subDeckButton", "Its sub slots lend their strength too.");
-    Do("emptyButton", "Who fits here?");
-    TouchPiece(newPieces);
-    player.Settle();
-    See("The new character is in the deck.");
+    if (FindTouchable("emptyButton")) {  // until all slots are filled
+      Do("emptyButton", "Who fits here?");
+      TouchPiece(newPieces);
+      player.Settle();
+      See("The new character is in the deck.");
+    }
     GoHome();
   }
 

@@ -75,16 +75,30 @@ class RangedLine {
   int depth = 0, rows = 0;
 };
 
-std::optional<int64_t> RelativeDate(std::string_view text, int64_t now) {
-  constexpr int64_t kHour = 3600, kDay = 24 * kHour, kServerZone = 9;
-  constexpr std::string_view kToday = "today";
+constexpr int64_t kHour = 3600, kDay = 24 * kHour;
+
+bool TakeWord(std::string_view& text, std::string_view word) {
+  if (!text.starts_with(word)) return false;
+  text.remove_prefix(word.size());
+  return true;
+}
+
+// "", "+3" or "-3" days after `begin`.
+std::optional<int64_t> DaysAfter(int64_t begin, std::string_view text) {
+  if (text.empty()) return begin;
+  if (!TakeWord(text, "+") && !text.starts_with('-')) return std::nullopt;
+  const auto days = engine::ParseNumber<int64_t>(text);
+  return days ? std::optional(begin + *days * kDay) : std::nullopt;
+}
+
+std::optional<int64_t> RelativeDate(std::string_view text, int64_t now, int64_t firstRound) {
   if (text == "now") return now;
-  if (!text.starts_with(kToday)) return std::nullopt;
-  text.remove_prefix(kToday.size());
-  if (text.starts_with('+')) text.remove_prefix(1);
-  const auto days = text.empty() ? 0 : engine::ParseNumber<int64_t>(text);
-  if (!days) return std::nullopt;
-  return now - (now + (kServerZone - app::ChangeHour) * kHour) % kDay + *days * kDay;
+  if (TakeWord(text, "today")) return DaysAfter(BeginOfGameDay(now), text);
+  if (!TakeWord(text, "round")) return std::nullopt;
+  const size_t end = std::min(text.find_first_of("+-"), text.size());
+  const auto length = engine::ParseNumber<int64_t>(text.substr(0, end));
+  if (!length || *length <= 0) return std::nullopt;
+  return DaysAfter(now - (now - firstRound) % (*length * kDay), text.substr(end));
 }
 
 }  // namespace
@@ -94,6 +108,11 @@ std::vector<std::string_view> SplitTextFormat(std::string_view text) {
   for (size_t start = 0; start < text.size(); start += tokens.back().size())
     tokens.push_back(text.substr(start, TokenEnd(text, start) - start));
   return tokens;
+}
+
+int64_t BeginOfGameDay(int64_t unixTime) {
+  constexpr int64_t kServerZone = 9;
+  return unixTime - (unixTime + (kServerZone - app::ChangeHour) * kHour) % kDay;
 }
 
 std::string RowText::Expand(std::string_view text) {
@@ -123,7 +142,7 @@ std::string RowText::Expand(std::string_view text) {
 
 std::string RowText::ExpandString(std::string_view field, std::string_view quoted) {
   if (field.starts_with("text_") || field.ends_with("_text_id")) return std::to_string(IdOf(quoted));
-  const auto date = RelativeDate(quoted.substr(1, quoted.size() - 2), now);
+  const auto date = RelativeDate(quoted.substr(1, quoted.size() - 2), now, firstRound);
   if (!date || field == "text") return std::string(quoted);
   if (field.ends_with("_ts")) return std::to_string(*date);
   char digits[17];

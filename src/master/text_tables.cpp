@@ -11,7 +11,6 @@
 #include "engine/errors.h"
 #include "engine/io/files.h"
 #include "engine/text/format.h"
-#include "master/row_text.h"
 #include "pmaster/all.pb.h"
 #include "proto/enum_system.pb.h"
 
@@ -100,9 +99,16 @@ void MergeText(const std::string& text, const std::string& source, Message& reco
 }
 
 std::shared_ptr<Message> ReadTextTables(const std::filesystem::path& folder, const std::filesystem::path& additions) {
+  constexpr int64_t kThreeDays = 3 * 24 * 3600;
+  const int64_t now = std::time(nullptr);
+  return ReadTextTables(folder, additions, now, BeginOfGameDay(now) - kThreeDays);
+}
+
+std::shared_ptr<Message> ReadTextTables(const std::filesystem::path& folder, const std::filesystem::path& additions,
+                                        int64_t unixNow, int64_t firstRound) {
   const auto tables = std::make_shared<pmaster::All>();
   if (!std::filesystem::is_directory(folder)) throw engine::FormatError(folder.string() + " is no folder.");
-  RowText shorthands(std::time(nullptr));
+  RowText shorthands(unixNow, firstRound);
   for (const auto& source : {folder, additions}) {
     for (const auto& file : TextFiles(source))
       MergeText(shorthands.Expand(engine::ReadFile(file).value()), file.string(), *tables);

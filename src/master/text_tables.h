@@ -10,10 +10,17 @@
 #include <string>
 #include <vector>
 
+#include "master/row_text.h"
+
 namespace master {
 
 // A pmaster::All. Rows without dates are always open. The client wants rows in every table, so an empty one gets a row
 // that is never open. Members of enumerations without a text are worded from their names.
+// Dates are those of `unixNow`; see row_text.h for the rounds.
+std::shared_ptr<google::protobuf::Message> ReadTextTables(const std::filesystem::path& folder,
+                                                          const std::filesystem::path& additions, int64_t unixNow,
+                                                          int64_t firstRound = kFirstRound);
+// For tests: every round is in its fourth day, so that the same events are open whenever they run.
 std::shared_ptr<google::protobuf::Message> ReadTextTables(const std::filesystem::path& folder,
                                                           const std::filesystem::path& additions = {});
 

@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "app/clock/time_override.h"
 #include "app/stored_data/stored_context.h"
 #include "engine/log.h"
 #include "master/master_repository.h"
@@ -85,6 +86,7 @@ void Api::Edit(uint64_t playerId, int64_t unixNow, const std::function<void(Requ
   Request request(Form("", ""), {settings.database, random, settings.version, settings.notify, unixNow, playerId, 0});
   const master::MasterRepository::Override worldsOwn(*settings.master);
   const WithoutClientsData serverSide;
+  const app::TimeOverride worldsTime(request.Now());
   edit(request);
   request.Commit(Database::IfUnsaved::SaveLater);
 }
@@ -106,6 +108,7 @@ Route::Reply Api::Run(const Route& route, const HttpCall& call, uint64_t pathId,
                   {settings.database, random, settings.version, settings.notify, unixNow, playerId, pathId});
   const master::MasterRepository::Override worldsOwn(*settings.master);
   const WithoutClientsData serverSide;
+  const app::TimeOverride worldsTime(request.Now());
   try {
     auto reply = route.handle(request);
     request.Commit(Database::IfUnsaved::Refuse);

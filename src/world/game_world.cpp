@@ -6,6 +6,8 @@
 #include <map>
 #include <mutex>
 
+#include "app/clock/app_date_time.h"
+#include "app/clock/time_override.h"
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/loop/callback_list.h"
@@ -51,6 +53,13 @@ int64_t SystemNow() {
   return floor<seconds>(system_clock::now().time_since_epoch()).count();
 }
 
+auto ReadTables(const GameWorld::Settings& settings) {
+  const auto rows = settings.folder / "master";
+  const auto additions = settings.additions.empty() ? std::filesystem::path() : settings.additions / "master";
+  return settings.followsCalendar ? master::ReadTextTables(rows, additions, SystemNow() + settings.secondsLater)
+                                  : master::ReadTextTables(rows, additions);
+}
+
 // Hands requests from the server's threads to the main thread.
 class WaitingCalls {
  public:
@@ -94,11 +103,10 @@ WarOutcome OutcomeOf(const WarRoom& room, const gvg::from_server::WarEnd& end) {
 }  // namespace
 
 struct GameWorld::State {
-  explicit State(const Settings& settings)
-      : State(settings, master::ReadTextTables(settings.folder / "master",
-                                               settings.additions.empty() ? "" : settings.additions / "master")) {}
+  explicit State(const Settings& settings) : State(settings, ReadTables(settings)) {}
   State(const Settings& settings, const std::shared_ptr<const google::protobuf::Message>& rows)
-      : tables(schema::Encode(*rows)),
+      : clockOffset(settings.secondsLater),
+        tables(schema::Encode(*rows)),
         resources(*rows, settings.folder / "resources"),
         database(settings.folder, settings.saves, Now()),
         masterData(std::make_shared<master::MasterData>(rows)),
@@ -110,6 +118,7 @@ struct GameWorld::State {
         etc(Etc(settings.folder / "answers")),
         http({}, settings.port) {
     const master::MasterRepository::Override worldsOwn(*masterData);
+    const app::TimeOverride worldsTime(app::AppDateTime::FromUnixTime(Now()));
     AddBots(database, settings.folder / "people", Now());
     if (!settings.additions.empty()) Add(settings.additions);
     api.Edit(0, Now(), ForgetLostGuilds);
@@ -179,6 +188,7 @@ struct GameWorld::State {
     if (!nextAnswers || milliseconds < *nextAnswers) return;
     nextAnswers = milliseconds + kThinkingMs;
     api.Edit(0, Now(), AnswerFriendRequests);
+    api.Edit(0, Now(), AnswerGuildRequests);
   }
 
   // Before anybody asks for what a week's war has changed.
@@ -238,7 +248,7 @@ struct GameWorld::State {
     return {.userId = std::to_string(login.player_id())};
   }
 
-  std::atomic<int64_t> clockOffset = 0;
+  std::atomic<int64_t> clockOffset;
   std::atomic<bool> isUnderMaintenance = false;
   const std::string tables;
   const Resources resources;
@@ -293,6 +303,9 @@ std::string GameWorld::Address() const { return state->http.Url(); }
 
 void GameWorld::Step(int64_t milliseconds) {
   const auto run = [&](const std::function<void()>& service) { state->Run(milliseconds, service); };
+  const master::MasterRepository::Override worldsOwn(*state->masterData);
+  const app::TimeOverride worldsTime(app::AppDateTime::FromUnixTime(state->Now()));
+  run([&] { FightBackgroundRuns(state->referees, state->database); });  // what was due, before anybody asks for it
   state->NoteWhoIsHere();
   run([&] { state->SettleBattleFields(); });
   state->calls.AnswerAll([this](const HttpCall& call) { return state->api.Answer(call, state->Now()); });
@@ -301,10 +314,8 @@ void GameWorld::Step(int64_t milliseconds) {
   run([&] { state->party.Step(milliseconds); });
   run([&] { state->war.Step(milliseconds, state->Now()); });
   run([&] { state->AnswerForBots(milliseconds); });
-  const master::MasterRepository::Override worldsOwn(*state->masterData);
   run([&] { state->guests.Step(state->party, state->battleServer); });
   run([&] { state->war.StepGuests(state->battleServer); });
-  run([&] { StepBackgroundRuns(state->referees, state->database); });
   run([&] { state->referees.EndEscapedRaids(); });
   run([&] { state->battleServer.Step(milliseconds); });
 }

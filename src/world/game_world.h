@@ -27,6 +27,8 @@ class GameWorld {
     std::filesystem::path saves;  // empty: progress is kept in memory only
     uint16_t port = 0;            // 0: any free one
     uint64_t seed = 1;
+    int64_t secondsLater = 0;      // than the machine's clock
+    bool followsCalendar = false;  // Events begin and end with the date. If not, each is in its fourth day, for tests.
     // More rows, bots and belongings of the sample player, for tests: data/world/plenty.
     std::filesystem::path additions;
   };

@@ -18,7 +18,7 @@ class Neighbours {
   bool Approach(uint64_t playerId);
 
  private:
-  static constexpr int64_t kPauseMs = 420'000;
+  static constexpr int64_t kPauseMs = 1'800'000;
 
   GameWorld& world;
   int64_t next = kPauseMs / 6;

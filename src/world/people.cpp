@@ -50,9 +50,13 @@ uint32_t TowerFloorOf(const proto::StoredData& data, uint32_t contentsId) {
 
 uint32_t FavoriteEquipment(const proto::StoredData& data) {
   constexpr uint32_t kFirstCompanion = 10001;
-  const auto& owned = data.equipment().list();
-  const auto favorite = owned.find(data.player().favorite_equipment_id_1());
-  return favorite == owned.end() ? kFirstCompanion : favorite->second.equipment_id();
+  const auto& player = data.player();
+  for (const uint64_t id :
+       {player.favorite_equipment_id_1(), player.favorite_equipment_id_2(), player.favorite_equipment_id_3()}) {
+    const auto favorite = data.equipment().list().find(id);
+    if (favorite != data.equipment().list().end()) return favorite->second.equipment_id();
+  }
+  return kFirstCompanion;
 }
 
 const puser::JobDeck& CurrentDeck(const proto::StoredData& data) {
@@ -206,6 +210,7 @@ Records MakeUpRecords(const proto::PlayerSummary& summary) {
   player.set_job_id(summary.job_id());
   player.set_title_id(TitleForLevel(summary.job_level()));
   player.set_max_damage(summary.power() / 3);
+  player.set_total_yell(20 * summary.job_level());
   auto& job = (*data.mutable_job()->mutable_list())[summary.job_id()];
   job.set_job_id(summary.job_id());
   job.set_level(summary.job_level());

@@ -87,10 +87,28 @@ std::string FolderOf(uint32_t id) {
 
 constexpr char kProgram[] = "/proc/self/exe";  // itself, even if another has taken its name since
 
+// Without the dates, which move along with the rounds of events.
+std::string SerializeUndated(const Message& tables) {
+  const std::unique_ptr<Message> undated(tables.New());
+  undated->CopyFrom(tables);
+  std::vector<const FieldDescriptor*> filled;
+  undated->GetReflection()->ListFields(*undated, &filled);
+  for (const auto* table : filled) {
+    for (int row = 0; row < undated->GetReflection()->FieldSize(*undated, table); ++row) {
+      auto& each = *undated->GetReflection()->MutableRepeatedMessage(undated.get(), table, row);
+      for (int i = 0; i < each.GetDescriptor()->field_count(); ++i) {
+        const auto* field = each.GetDescriptor()->field(i);
+        if (field->name().ends_with("_date")) each.GetReflection()->ClearField(&each, field);
+      }
+    }
+  }
+  return undated->SerializeAsString();
+}
+
 // All that the contents depend on. Icons are drawn from the theme's colours and glyphs, figures on the avatar's joints.
 std::string SourceOf(const Message& tables, const std::filesystem::path& folder) {
   app::Md5 source;
-  source.Add(tables.SerializeAsString())
+  source.Add(SerializeUndated(tables))
       .Add(std::to_string(std::filesystem::last_write_time(kProgram).time_since_epoch().count()))
       .Add(engine::LoadResource("Theme")->content);
   const auto builtIn = engine::AppFolders().Resources();

@@ -48,6 +48,8 @@ TEST(RowText, ExpandsShorthands) {
       {"at: 'now'", "at: \"65a00000\""},    // 23:49 on the server's clock
       {"at: 'today'", "at: \"659ee930\""},  // 04:00
       {"at: 'today+1'", "at: \"65a03ab0\""},
+      {"at: 'round14'", "at: \"6591ba30\""},   // Monday, 1 January
+      {"at: 'round7+7'", "at: \"65a42f30\""},  // the next Monday
       {"end_ts: 'now'", "end_ts: 1704984576"},
       {"text: 'today'", "text: 'today'"},
   };

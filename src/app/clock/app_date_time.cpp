@@ -1,6 +1,7 @@
 #include "app/clock/app_date_time.h"
 
 #include "app/clock/server_date.h"
+#include "app/clock/time_override.h"
 #include "app/singleton.h"
 #include "engine/errors.h"
 #include "engine/log.h"
@@ -17,7 +18,7 @@ using engine::DateTime;
 
 // Outlives a soft reset.
 struct State : Singleton<State, Lifetime::Process> {
-  std::optional<DateTime> serverTime;
+  std::optional<DateTime> serverTime, override;
   double syncedAt = 0;
   double timeZone = 9;
   rx::Subject<DateTime> onTimeAdjusted;
@@ -39,8 +40,12 @@ std::string SpanText(std::string_view span, std::string_view pattern) {
 
 }  // namespace
 
+TimeOverride::TimeOverride(DateTime now) : before(std::exchange(State::Instance().override, now)) {}
+TimeOverride::~TimeOverride() { State::Instance().override = before; }
+
 DateTime AppDateTime::Now() {
   const auto& state = State::Instance();
+  if (state.override) return *state.override;
   return state.serverTime ? state.serverTime->AddSeconds(Elapsing() - state.syncedAt) : DateTime::LocalNow();
 }
 

@@ -146,6 +146,7 @@ enum class SaveDataKey : uint32_t {
   WorldChatIndex = 3'000'007'000,
   RorizCharaBookCheckDateTime = 3'000'008'000,
   RorizGoodListCheckDateTime = 3'000'008'001,
+  RorizLightGoneOut = 3'000'008'002,
   SkillBoardSelectSkill = 3'000'009'000,
   BattleAroundDeadEnd = 3'000'010'000,
   BattleAroundCharacterMaxEnd = 3'000'010'001,

@@ -5,6 +5,8 @@
 #include "app/text/localized_format_string.h"
 #include "engine/io/json.h"
 #include "engine/loop/callback_list.h"
+#include "engine/scene/scenes.h"
+#include "engine/task/waits.h"
 #include "master/enumeration_texts.h"
 #include "master/look_up.h"
 #include "master/master_util.h"
@@ -16,6 +18,7 @@
 #include "proto/enum_system.pb.h"
 #include "scene/args/dungeon_args.h"
 #include "scene/navigation/scene_helper.h"
+#include "scene/window/window.h"
 #include "streaming/notify.pb.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/messages/general_message.h"
@@ -113,7 +116,18 @@ void OpenGuildDungeon(const GuildDungeon& dungeon) {
 
 // ---- somebody asks
 
-void OpenRequest(const std::string& body, std::function<void()> approve, std::function<void()> refuse) {
+bool IsBusy() {
+  bool hasDialog = false;
+  if (scene::Window::Exists()) {
+    const rx::Guard look(
+        scene::Window::Instance().ObserveDialogActiveChanged().Subscribe([&](bool isOpen) { hasDialog = isOpen; }));
+  }
+  return hasDialog || engine::Scenes::Active() == "gacha_result";
+}
+
+// Once no dialog or draw has the player's attention.
+engine::Task<> OpenRequest(std::string body, std::function<void()> approve, std::function<void()> refuse) {
+  co_await engine::Until([] { return !IsBusy(); });
   TwoButtonDialog{.bodyText = body,
                   .negativeButtonText = Term("Refusal"),
                   .positiveButtonText = Term("Approval"),
@@ -126,6 +140,11 @@ void OpenRequest(const std::string& body, std::function<void()> approve, std::fu
 
 }  // namespace
 
+void NotifyListener::Ask(const std::string& body, const std::function<void()>& approve,
+                         const std::function<void()>& refuse) {
+  requests << engine::FromTask([=] { return OpenRequest(body, approve, refuse); }).Subscribe([](const auto&) {});
+}
+
 void NotifyListener::OpenFriendRequest(const NotifyValue& value) {
   const uint64_t player = value.extra.target_player_id;
   if (Name(value).empty() || player == 0) return;
@@ -136,8 +155,8 @@ void NotifyListener::OpenFriendRequest(const NotifyValue& value) {
       });
     };
   };
-  OpenRequest(Term("Friend/NotiferFriendRequest", Name(value)), answer(net::FriendApi::RequestApproveAsync),
-              answer(net::FriendApi::RequestRejectAsync));
+  Ask(Term("Friend/NotiferFriendRequest", Name(value)), answer(net::FriendApi::RequestApproveAsync),
+      answer(net::FriendApi::RequestRejectAsync));
 }
 
 void NotifyListener::OpenGuildRequest(const NotifyValue& value) {
@@ -148,8 +167,8 @@ void NotifyListener::OpenGuildRequest(const NotifyValue& value) {
       requests << send(value.extra.target_player_id).Subscribe([this, value](const auto&) { notified.OnNext(value); });
     };
   };
-  OpenRequest(Term("Guild/NotiferAddRequest", Name(value)), answer(net::GuildJoinApi::ApproveAsync),
-              answer(net::GuildJoinApi::RejectAsync));
+  Ask(Term("Guild/NotiferAddRequest", Name(value)), answer(net::GuildJoinApi::ApproveAsync),
+      answer(net::GuildJoinApi::RejectAsync));
 }
 
 void NotifyListener::Act(const NotifyValue& value) {

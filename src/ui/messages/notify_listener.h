@@ -5,6 +5,7 @@
 
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -47,6 +48,7 @@ class NotifyListener : public app::Singleton<NotifyListener> {
  private:
   void Take(const LumoNotify::NotifyEvent& event);
   void Act(const NotifyValue& value);
+  void Ask(const std::string& body, const std::function<void()>& approve, const std::function<void()>& refuse);
   void OpenFriendRequest(const NotifyValue& value);
   void OpenGuildRequest(const NotifyValue& value);
 

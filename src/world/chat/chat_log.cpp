@@ -40,13 +40,20 @@ std::string KindOf(const std::string& channel) {
 
 bool IsIn(const proto::ChatPost& post, const std::string& channel) { return post.message().channel() == channel; }
 
-}  // namespace
-
+// What the client is told of the channels that were marked.
 void UpdateUnreadCategories(const zuzoderaz::Channel& unread, proto::StoredData& data) {
   std::set<uint64_t> categories;
   for (const auto& channel : unread.channels())
     categories.insert(static_cast<uint64_t>(net::ToSubscriptionCategory(net::ChannelToCategory(channel))));
   data.mutable_chat_unread_categories()->mutable_list()->Assign(categories.begin(), categories.end());
+}
+
+}  // namespace
+
+void ForgetUnread(Records& player, const std::string& channel) {
+  auto& unread = *player.Get<zuzoderaz::Channel>().mutable_channels();
+  unread.erase(std::remove(unread.begin(), unread.end(), channel), unread.end());
+  UpdateUnreadCategories(player.Get<zuzoderaz::Channel>(), player.Get<proto::StoredData>());
 }
 
 uint64_t ChatLog::Add(const proto::ChatPost& post) {

@@ -53,7 +53,7 @@ class ChatLog {
   const int64_t unixNow;
 };
 
-// What the client is told of the channels that were marked.
-void UpdateUnreadCategories(const zuzoderaz::Channel& unread, proto::StoredData& data);
+// The player has read the channel, or it is gone.
+void ForgetUnread(Records& player, const std::string& channel);
 
 }  // namespace world

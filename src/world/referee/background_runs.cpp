@@ -23,8 +23,8 @@ int64_t StartOf(const puser::BackgroundBattle& run) {
   return app::AppDateTime::ToUnixTime(app::AppDateTime::ParseDateTime(run.started_at()));
 }
 
-bool IsDue(const puser::BackgroundBattle& run, int64_t unixNow) {
-  return run.status() == kRunning && StartOf(run) + kSecondsPerBattle * (int64_t{run.total()} + 1) <= unixNow;
+int64_t NextBattleOf(const puser::BackgroundBattle& run) {
+  return StartOf(run) + kSecondsPerBattle * (int64_t{run.total()} + 1);
 }
 
 // The home field tells the player of it.
@@ -35,19 +35,14 @@ void AddTo(proto::BattleBackgroundReward& all, const proto::BattleClear& clear) 
   *all.mutable_after() = clear.after();
 }
 
-bool WinsUnwatchedBattle(Battles& battles, uint64_t playerId, uint32_t stageId) {
+// Whether it is won.
+bool FightToTheEnd(Fight& fight) {
   constexpr float kStepSeconds = 0.25f;
-  const auto fight = battles.NewFight(stageId);
-  fight->decks.emplace_back(battles.DeckOf(playerId, 1, fight->stage)).playerId = playerId;
-  ShareSkills(fight->decks);
-  while (!fight->IsDefeated(false) || !fight->IsLastWave()) {
-    if (fight->IsDefeated(true) || fight->IsTimeUp()) return false;
-    if (fight->IsDefeated(false)) fight->NextWave();
-    fight->Advance(kStepSeconds);
+  while (!fight.IsDefeated(false) || !fight.IsLastWave()) {
+    if (fight.IsDefeated(true) || fight.IsTimeUp()) return false;
+    if (fight.IsDefeated(false)) fight.NextWave();
+    fight.Advance(kStepSeconds);
   }
-  battles.Edit(playerId, [&fight](Request& request) {
-    AddTo(request.Private<proto::BattleBackgroundReward>(), SettleBattle(request, *fight, true));
-  });
   return true;
 }
 
@@ -58,10 +53,14 @@ void FightNext(Battles& battles, uint64_t playerId) {
     order = nlohmann::json::parse(request.Data().background_battle().summary());
     hasTry = HasTry(request, Existing(master::Find<pmaster::Stage>(order.at("stage"))));
   });
-  const bool isWon = hasTry && WinsUnwatchedBattle(battles, playerId, order.at("stage"));
+  const auto fight = battles.NewFight(order.at("stage"));
+  fight->decks.emplace_back(battles.DeckOf(playerId, 1, fight->stage)).playerId = playerId;
+  ShareSkills(fight->decks);
+  const bool isWon = hasTry && FightToTheEnd(*fight);
   battles.Edit(playerId, [&](Request& request) {
     auto& run = *request.Data().mutable_background_battle();
     auto& reward = request.Private<proto::BattleBackgroundReward>();
+    if (isWon) AddTo(reward, SettleBattle(request, *fight, true));
     if (hasTry) {
       run.set_total(run.total() + 1);
       run.set_win(run.win() + isWon);
@@ -71,6 +70,13 @@ void FightNext(Battles& battles, uint64_t playerId) {
     const bool isLost = !isWon && order.at("endsWhenLost").get<bool>();
     if (!hasTry || isLost || run.total() >= run.loop_cnt()) run.set_status(kClosed);
   });
+}
+
+// The time of the player's next battle, if it has come.
+std::optional<int64_t> FindDue(Database& database, uint64_t playerId, int64_t unixNow) {
+  const auto& run = database.FindPlayer(playerId)->Get<proto::StoredData>().background_battle();
+  if (run.status() != kRunning || NextBattleOf(run) > unixNow) return std::nullopt;
+  return NextBattleOf(run);
 }
 
 }  // namespace
@@ -104,16 +110,18 @@ proto::BackgroundStatus StatusOfBackgroundRun(Request& request) {
   return status;
 }
 
-void StepBackgroundRuns(Battles& battles, Database& database) {
-  std::vector<uint64_t> due;
-  for (auto& [id, player] : database.Players())
-    if (IsDue(player.Get<proto::StoredData>().background_battle(), battles.UnixNow())) due.push_back(id);
-  for (const uint64_t id : due) {
-    try {
-      FightNext(battles, id);
-    } catch (const std::exception& problem) {
-      engine::LogError(std::string("A background run ends early: ") + problem.what());
-      battles.Edit(id, [](Request& request) { request.Data().mutable_background_battle()->set_status(kClosed); });
+void FightBackgroundRuns(Battles& battles, Database& database) {
+  std::vector<uint64_t> players;
+  for (const auto& [id, player] : database.Players())
+    if (FindDue(database, id, battles.UnixNow())) players.push_back(id);
+  for (const uint64_t id : players) {
+    while (const auto due = FindDue(database, id, battles.UnixNow())) {
+      try {
+        battles.At(*due, [&] { FightNext(battles, id); });
+      } catch (const std::exception& problem) {
+        engine::LogError(std::string("A background run ends early: ") + problem.what());
+        battles.Edit(id, [](Request& request) { request.Data().mutable_background_battle()->set_status(kClosed); });
+      }
     }
   }
 }

@@ -1,5 +1,5 @@
-// Runs of battles that nobody watches. The world fights them one after another as time passes, whether the player's
-// client runs or not, and pays each at once. The title tells how far they are.
+// Runs of battles that nobody watches. The world fights one every 20 seconds, whether the player's client runs or not,
+// and pays each at once. The title tells how far they are. What was due while the world was closed is made up for.
 
 #pragma once
 
@@ -22,7 +22,7 @@ void BeginBackgroundRun(Request& request, const BackgroundOrder& order);
 void AbortBackgroundRun(Request& request);  // the player's client ends it with the next login
 proto::BackgroundStatus StatusOfBackgroundRun(Request& request);
 
-// Fights the next battle of each run whose time has come.
-void StepBackgroundRuns(Battles& battles, Database& database);
+// Fights all battles whose time has come. Each counts for the day on which it was due.
+void FightBackgroundRuns(Battles& battles, Database& database);
 
 }  // namespace world

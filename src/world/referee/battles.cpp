@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "engine/loop/callback_list.h"
+#include "engine/rx/disposable.h"
 #include "master/look_up.h"
 #include "pmaster/stage.pb.h"
 #include "realtime/server/realtime_server.h"
@@ -38,6 +39,11 @@ std::shared_ptr<Fight> Battles::NewFight(uint32_t stageId, const std::vector<uin
 
 void Battles::Edit(uint64_t playerId, const std::function<void(Request&)>& edit) {
   api.Edit(playerId, UnixNow(), edit);
+}
+
+void Battles::At(int64_t unixTime, const std::function<void()>& work) {
+  const rx::Guard restore([this, clock = std::exchange(unixNow, [unixTime] { return unixTime; })] { unixNow = clock; });
+  work();
 }
 
 void Battles::Settle(uint64_t playerId, const std::function<void(Request&)>& edit) {

@@ -74,6 +74,8 @@ class Battles {
   messages::RaidStatsResponse RaidStats(uint64_t playerId, uint32_t raidId);
   int64_t UnixNow() const { return unixNow(); }
   void FollowOrders(Battle& battle, Lineup& lineup);
+  // For what was due earlier: while `work` runs, it is that time.
+  void At(int64_t unixTime, const std::function<void()>& work);
 
   struct {
     bool winsEveryWave = false;

@@ -2,6 +2,7 @@
 
 #include "audio/sound.h"
 #include "audio/voice_helper.h"
+#include "engine/rx/sources.h"
 #include "engine/scene/instantiate.h"
 #include "engine/task/waits.h"
 #include "engine/tween/tween.h"
@@ -83,7 +84,9 @@ engine::Task<bool> RorizAppearCharaDirectingView::Present(RorizRoom& room, engin
     };
   }
   const auto next = buttonNext->ObserveClick().Select([](auto) { return true; });
-  co_return co_await engine::FirstOf(next.Merge(buttonSkip->ObserveClick().Select([](auto) { return false; })));
+  const auto skip = buttonSkip->ObserveClick().Select([](auto) { return false; });
+  // When the client ends meanwhile, the arrival is cancelled. It mustn't go on.
+  co_return co_await engine::FirstOf(next.Merge(skip).Merge(rx::Never<bool>()));
 }
 
 rx::Disposable RorizAppearCharaDirectingView::MoveCamera(RorizRoom& room, const RorizSummonItem& item,

@@ -5,7 +5,9 @@
 #include "features/economy/gacha/rules/gacha_helper.h"
 #include "features/economy/gacha/rules/gacha_repository.h"
 #include "master/look_up.h"
+#include "master/queries/equipment.h"
 #include "pmaster/equipment.pb.h"
+#include "pmaster/equipment_growth.pb.h"
 #include "pmaster/job.pb.h"
 #include "proto/enum_system.pb.h"
 #include "world/advertisements.h"
@@ -145,14 +147,17 @@ void SendGachaBonus(Request& request, uint32_t rewardGroupId, proto::GachaResult
 
 void HandOutDrawn(Request& request, const GachaModel& gacha, const pmaster::GachaPool& pool,
                   proto::GachaResult& reply) {
-  constexpr uint32_t kCoinsPerRarity = 100;
   const auto isSameKind = [&](const auto& owned) { return owned.second.equipment_id() == pool.equipment_id(); };
   if (std::ranges::none_of(request.Data().equipment().list(), isSameKind))
     (*reply.mutable_new_equipment())[pool.equipment_id()] = true;
 
   const proto::RewardInfo reward = RewardOfPool(pool);
   const bool isSold = IsSoldWhenDrawn(request.Data().setting(), pool);
-  if (isSold) Grant(request, proto::RewardItemCategory::Dodo, kCoinsPerRarity * pool.rarity());
+  if (isSold) {
+    const auto& piece = Existing(master::Find<pmaster::Equipment>(pool.equipment_id()));
+    const auto& price = Existing(master::EquipmentSellingMaster::Find(piece.equipment_category(), pool.rarity()));
+    Grant(request, proto::RewardItemCategory::Dodo, price.sell_price());
+  }
   *(isSold || GrantOrSendPresent(request, reward) ? reply.add_inventory() : reply.add_present()) = reward;
 
   for (const auto* pickup : gacha.Pickups()) {

@@ -36,11 +36,13 @@ proto::GuildShopItemList BuffInfo(Request& request) {
   return own;
 }
 
-uint32_t MarketLevel(Request& request) {
+uint32_t FacilityLevel(Request& request, uint32_t type) {
   const auto facilities = FacilitiesOf(request, GuildOfPlayer(request).id());
-  const auto market = std::ranges::find(facilities, proto::GuildFacilityType::Market, &pmisc::GuildFacility::master_id);
-  return market == facilities.end() ? 0 : (*market)->level();
+  const auto facility = std::ranges::find(facilities, type, &pmisc::GuildFacility::master_id);
+  return facility == facilities.end() ? 0 : (*facility)->level();
 }
+
+uint32_t MarketLevel(Request& request) { return FacilityLevel(request, proto::GuildFacilityType::Market); }
 
 // Those that members have bought rise with the guild's.
 void RaiseRunningBuffs(Request& request, const pmisc::GuildShopItem& record) {
@@ -114,7 +116,9 @@ bool BuyBuff(Request& request, const pmaster::ShopItem& product) {
   }
   if (product.type() != ItemType::GuildBuffAll) return false;
   for (const auto* buff : master::MasterCache::GetShopItemByShopId(product.shop_id())) {
-    if (buff->type() == ItemType::SpecialGuildBuff && !IsRunning(request, buff->id())) StartBuff(request, *buff);
+    if (buff->type() != ItemType::SpecialGuildBuff || IsRunning(request, buff->id())) continue;
+    const uint32_t facility = buff->release_condition_type();
+    if (facility == 0 || FacilityLevel(request, facility) >= buff->release_condition_value()) StartBuff(request, *buff);
   }
   return true;
 }

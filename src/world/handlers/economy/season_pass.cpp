@@ -3,12 +3,12 @@
 #include "world/handlers/economy/season_pass.h"
 
 #include "features/economy/passes/rules/season_pass.h"
-
 #include "master/look_up.h"
 #include "master/queries/missions.h"
 #include "pmaster/mission.pb.h"
 #include "proto/shop.pb.h"
 #include "world/belongings.h"
+#include "world/handlers/economy/presents.h"
 #include "world/handlers/goals/mission_checks.h"
 #include "world/refusal.h"
 #include "world/routes.h"
@@ -68,21 +68,27 @@ void PayWeeklyMissions(Request& request, puser::SeasonPass& pass) {
   }
 }
 
-proto::SeasonPassTop GrantDueRewards(Request& request, puser::SeasonPass& pass) {
-  proto::SeasonPassTop reply;
+// The reward groups of the levels that were reached since the last time.
+std::vector<uint32_t> TakeDueRewards(puser::SeasonPass& pass) {
+  std::vector<uint32_t> groups;
   const economy::SeasonSteps steps(pass.season_pass_id());
   const uint32_t level = steps.LevelAt(pass.exp());
-  const auto grant = [&](uint32_t groupId) {
-    if (groupId != 0) GrantGroup(request, groupId, reply.mutable_receive_reward_list());
-  };
   const bool hasPremium = pass.is_purchsed_premium() != 0;
   for (const auto& step : steps.All()) {
     if (step.Level() > level) break;
-    if (step.Level() > pass.received_normal_level()) grant(step.row->normal_reward_group_id());
-    if (hasPremium && step.Level() > pass.received_premium_level()) grant(step.row->premium_reward_group_id());
+    if (step.Level() > pass.received_normal_level()) groups.push_back(step.row->normal_reward_group_id());
+    if (hasPremium && step.Level() > pass.received_premium_level())
+      groups.push_back(step.row->premium_reward_group_id());
   }
   pass.set_received_normal_level(level);
   if (hasPremium) pass.set_received_premium_level(level);
+  std::erase(groups, 0);
+  return groups;
+}
+
+proto::SeasonPassTop GrantDueRewards(Request& request, puser::SeasonPass& pass) {
+  proto::SeasonPassTop reply;
+  for (const uint32_t groupId : TakeDueRewards(pass)) GrantGroup(request, groupId, reply.mutable_receive_reward_list());
   return reply;
 }
 
@@ -116,6 +122,7 @@ const Routes seasonPassRoutes = {{"/season_pass/top", VisitSeasonPass},
                                  {"/season_pass/buy/premium", BuyPremiumSeasonPass}};
 
 }  // namespace
+
 void UpdateSeasonMissions(Request& request) {
   const auto season = master::First(master::MasterRepository::Get<pmaster::SeasonPass>(),
                                     [&](const auto& row) { return master::IsInPeriod(row, request.Now()); });
@@ -123,6 +130,14 @@ void UpdateSeasonMissions(Request& request) {
   auto& pass = SeasonRecord(request, season->id());
   PayDailyMissions(request, pass);
   PayWeeklyMissions(request, pass);
+}
+
+void EndSeason(Request& request, uint32_t seasonId) {
+  auto& passes = *request.Data().mutable_season_pass()->mutable_list();
+  if (!passes.contains(seasonId)) return;
+  for (const uint32_t groupId : TakeDueRewards(passes[seasonId]))
+    for (const auto& reward : DrawRewards(request, groupId)) SendPresent(request, reward, "From the last season");
+  passes.erase(seasonId);
 }
 
 }  // namespace world

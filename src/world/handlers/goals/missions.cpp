@@ -1,8 +1,10 @@
 // Daily, event, important and advertising missions. Boosts don't raise their rewards, and no event needs a guild.
 
-#include "master/queries/missions.h"
+#include "world/handlers/goals/missions.h"
 
 #include "master/look_up.h"
+#include "master/master_repository.h"
+#include "master/queries/missions.h"
 #include "pmaster/advertising.pb.h"
 #include "pmaster/event.pb.h"
 #include "pmaster/mission.pb.h"
@@ -29,6 +31,7 @@ bool IsMissionReceived(const Table& table, uint32_t id) {
 template <class Row, class Table>
 void BeginMission(Request& request, const Row& mission, Table& table) {
   auto& record = (*table.mutable_list())[mission.id()];
+  record.Clear();
   record.set_mission_id(mission.id());
   if (mission.inherit_progress() == 0)
     record.set_start_progress(CounterOf(request, mission.condition_category_id()).progress());
@@ -138,6 +141,12 @@ proto::MissionResult CompleteImportant(Request& request) {
   return reply;
 }
 
+void BeginImportantGroup(Request& request, uint32_t id) {
+  (*request.Data().mutable_important_mission_group()->mutable_list())[id].set_group_id(id);
+  for (const auto* mission : MissionMaster::FindAllImportantMissionByGroupId(id))
+    BeginMission(request, *mission, *request.Data().mutable_important_mission());
+}
+
 void ReceiveImportantReward(Request& request) {
   const auto& group = Existing(FirstWith<&pmaster::ImportantMissionGroup::id>(request.Number("mission_group_id")));
   auto& missions = *request.Data().mutable_important_mission();
@@ -146,11 +155,7 @@ void ReceiveImportantReward(Request& request) {
   GroupInProgress(request, group.id()).set_complete(1);
   GrantOrSendGroup(request, group.reward_group_id());
 
-  const uint32_t next = group.next_important_mission_group_id();
-  if (next == 0) return;
-  (*request.Data().mutable_important_mission_group()->mutable_list())[next].set_group_id(next);
-  for (const auto* mission : MissionMaster::FindAllImportantMissionByGroupId(next))
-    BeginMission(request, *mission, missions);
+  BeginNextImportantMissions(request);
 }
 
 // ---- advertising
@@ -175,4 +180,23 @@ const Routes missionRoutes = {
 };
 
 }  // namespace
+
+void BeginNextImportantMissions(Request& request) {
+  for (const auto* group : master::MasterRepository::Get<pmaster::ImportantMissionGroup>()) {
+    const auto& begun = request.Data().important_mission_group().list();
+    const uint32_t next = group->next_important_mission_group_id();
+    const auto record = begun.find(group->id());
+    if (next != 0 && record != begun.end() && record->second.complete() != 0 && !begun.contains(next))
+      BeginImportantGroup(request, next);
+  }
+}
+
+void BeginEventMissions(Request& request, uint32_t groupId) {
+  auto& table = *request.Data().mutable_event_mission();
+  for (const auto* mission : MissionMaster::FindAllEventMissionByEventMissionGroupId(groupId))
+    BeginMission(request, *mission, table);
+  for (const auto* reward : master::AllWith<&pmaster::EventMissionReward::event_mission_group_id>(groupId))
+    request.Data().mutable_event_mission_reward()->mutable_list()->erase(reward->id());
+}
+
 }  // namespace world

@@ -121,6 +121,10 @@ proto::GuildDetail OtherDetail(Request& request) { return DetailOf(request, requ
 
 // Those who stand on the guild's square, each with their favourite weapon.
 proto::GuildDetail WithFieldPlayers(Request& request, proto::GuildDetail detail) {
+  const auto required = request.Ids("required_player_id");  // whom the player is in a party with
+  std::ranges::stable_partition(*detail.mutable_members(), [&](const auto& member) {
+    return std::ranges::count(required, member.player_summary().player_id()) > 0;
+  });
   for (const auto& member : detail.members()) {
     const auto& summary = member.player_summary();
     if (summary.player_id() == request.PlayerId()) continue;
@@ -129,6 +133,7 @@ proto::GuildDetail WithFieldPlayers(Request& request, proto::GuildDetail detail)
     standing.mutable_player()->set_id(summary.player_id());
     standing.mutable_player()->set_nickname(summary.nickname());
     standing.mutable_player()->set_job_id(summary.job_id());
+    standing.mutable_player()->set_title_id(request.DataOf(summary.player_id()).player().title_id());
     standing.mutable_player()->set_favorite_equipment_id_1(1);
     auto& weapon = *standing.add_equipments();
     weapon.set_id(1);
@@ -163,6 +168,7 @@ void ShowGuild(Request& request, proto::FieldTopResponse& reply) {
     return;
   }
   PayContestRounds(request);
+  UpdateGuildPower(request, request.Data().guild_info().guild_id());
   auto detail = OwnDetail(request);
   const auto& guild = detail.guild();
   reply.set_guild_id(guild.id());

@@ -71,9 +71,21 @@ std::vector<proto::PlayerSummary> MembersOf(Request& request, uint64_t guildId) 
   return members;
 }
 
+void UpdateGuildPower(Request& request, uint64_t guildId) {
+  uint64_t power = 0;
+  for (const auto& member : MembersOf(request, guildId)) power += member.power();
+  FindGuild(request, guildId)->set_power(power);
+}
+
 // ---- membership
 
 namespace {
+
+template <class Condition>
+void ForgetRequests(Request& request, Condition isOver) {
+  auto& open = *request.Shared<pmisc::GuildMemberRequestList>().mutable_list();
+  open.erase(std::remove_if(open.begin(), open.end(), isOver), open.end());
+}
 
 // What somebody has contributed is to one guild only.
 void SetMembership(Request& request, uint64_t playerId, uint64_t guildId, proto::GuildMemberRole::Enum role) {
@@ -127,10 +139,10 @@ void EnterGuild(Request& request, uint64_t guildId, uint64_t playerId, proto::Gu
   auto& guild = *FindGuild(request, guildId);
   if (guild.member_count() >= guild.member_max_count()) RefuseInReply(net::ApiErrorCode::GuildMemberLimitError);
   guild.set_member_count(guild.member_count() + 1);
-  guild.set_power(guild.power() + SummaryOf(request, playerId).power());
   TellOthers(request, guildId, Deed::GuildNewMember, playerId);
   if (playerId != request.PlayerId()) TellOf(request, Deed::GuildAddRequestApproval, guild.name(), playerId);
   SetMembership(request, playerId, guildId, role);
+  UpdateGuildPower(request, guildId);
   TellMembers(request, guildId);
   using Kind = proto::GuildHistoryIdentityType;
   auto& entry =
@@ -138,9 +150,7 @@ void EnterGuild(Request& request, uint64_t guildId, uint64_t playerId, proto::Gu
   entry.set_guild_name(guild.name());
   entry.set_player_name_1(SummaryOf(request, playerId).nickname());
 
-  auto& open = *request.Shared<pmisc::GuildMemberRequestList>().mutable_list();
-  open.erase(std::remove_if(open.begin(), open.end(), [=](auto& each) { return each.player_id() == playerId; }),
-             open.end());
+  ForgetRequestsOf(request, playerId);
 }
 
 namespace {
@@ -154,6 +164,7 @@ void ReplaceLeader(Request& request, uint64_t guildId) {
   if (next != members.end()) return SetGuildRole(request, next->player_id(), proto::GuildMemberRole::Master);
   auto& guilds = *request.Shared<proto::GuildSummaryList>().mutable_guilds();
   guilds.erase(std::ranges::find(guilds, guildId, &proto::GuildSummary::guild_id));
+  ForgetRequests(request, [guildId](const auto& each) { return each.guild_id() == guildId; });
   ForgetLostGuilds(request);
 }
 
@@ -174,9 +185,9 @@ void LeaveGuild(Request& request, uint64_t playerId) {
   const uint64_t guildId = member.guild_id();
   auto& guild = *FindGuild(request, guildId);
   guild.set_member_count(guild.member_count() - 1);
-  guild.set_power(guild.power() - std::min<uint64_t>(guild.power(), member.power()));
   FreeMissions(request, playerId);
   SetMembership(request, playerId, 0, proto::GuildMemberRole::Member);
+  UpdateGuildPower(request, guildId);
   TellOthers(request, guildId, Deed::GuildMemberRemove, playerId);
   if (playerId != request.PlayerId()) TellOf(request, Deed::GuildExcluded, playerId, playerId);
   AddHistory(request, guildId, proto::GuildHistoryIdentityType::RemoveMember).set_player_name_1(member.nickname());
@@ -228,6 +239,29 @@ void TakeRequest(Request& request, const char* type, uint64_t guildId, uint64_t 
   const auto found = std::ranges::find_if(open, IsRequest(type, guildId, playerId));
   if (found == open.end()) RefuseInReply(net::ApiErrorCode::GuildNoRequestError);
   open.erase(found);
+}
+
+void ForgetRequestsOf(Request& request, uint64_t playerId) {
+  ForgetRequests(request, [playerId](const auto& each) { return each.player_id() == playerId; });
+}
+
+void AnswerGuildRequests(Request& request) {
+  const auto isLedByBots = [&](uint64_t guildId) {
+    return std::ranges::all_of(MemberIds(request, guildId), [&](uint64_t id) {
+      return IsBot(request, id) ||
+             request.DataOf(id).guild_info().guild_member_role() == proto::GuildMemberRole::Member;
+    });
+  };
+  const auto open = request.Shared<pmisc::GuildMemberRequestList>().list();
+  for (const auto& each : open) {
+    const bool isApplication = each.type() == kApplication;
+    const auto* const guild = FindGuild(request, each.guild_id());
+    const bool isUpToBots = isApplication ? isLedByBots(each.guild_id()) : IsBot(request, each.player_id());
+    if (!guild || guild->member_count() >= guild->member_max_count() || !isUpToBots) continue;
+    if (!request.World().database.FindPlayer(each.player_id())) continue;  // deleted by an older world
+    if (request.DataOf(each.player_id()).guild_info().guild_id() == 0)
+      EnterGuild(request, each.guild_id(), each.player_id(), proto::GuildMemberRole::Member);
+  }
 }
 
 namespace {

@@ -38,6 +38,8 @@ void LeaveGuild(Request& request, uint64_t playerId);
 // was saved when the world ended between two files.
 void ForgetLostGuilds(Request& request);
 void SetGuildRole(Request& request, uint64_t playerId, proto::GuildMemberRole_Enum role);
+// Members grow, and their guild with them.
+void UpdateGuildPower(Request& request, uint64_t guildId);
 // What members keep with their own records: the guild's name, symbol, leader and announcement. After a change of one.
 void TellMembers(Request& request, uint64_t guildId);
 
@@ -48,5 +50,9 @@ bool HasRequest(Request& request, const char* type, uint64_t guildId, uint64_t p
 void AddRequest(Request& request, const char* type, uint64_t guildId, uint64_t playerId, const std::string& comment);
 // Refuses, in its reply, what isn't there.
 void TakeRequest(Request& request, const char* type, uint64_t guildId, uint64_t playerId);
+// Those of a player, in both directions: they have found a guild, or are gone.
+void ForgetRequestsOf(Request& request, uint64_t playerId);
+// Bots accept invitations, and the guilds that they lead take whoever applies, as long as there is room.
+void AnswerGuildRequests(Request& request);
 
 }  // namespace world

@@ -136,7 +136,7 @@ void Reject(Request& request) {
   TakeRequest(request, kApplication, GuildOfOfficer(request).id(), request.Id("target_player_id"));
 }
 
-// Nobody is there to accept.
+// A bot accepts after a while.
 void Invite(Request& request) {
   const uint64_t playerId = request.Id("target_player_id");
   if (!request.World().database.FindPlayer(playerId)) RefuseInReply(Code::NoneFriendRequestTargetError);

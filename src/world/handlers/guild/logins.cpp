@@ -86,7 +86,11 @@ proto::GuildLoginDailyRewardResult Receive(Request& request) {
 proto::GuildLoginMemberList ListThoseHere(Request& request) {
   proto::GuildLoginMemberList reply;
   reply.set_max_member_count(FindGuild(request, GuildOfPlayer(request).id())->member_count());
-  for (auto& member : MembersThere(request, 0)) *reply.add_members()->mutable_player_summary() = std::move(member);
+  for (const auto& summary : MembersThere(request, 0)) {
+    auto& member = *reply.add_members();
+    *member.mutable_player_summary() = summary;
+    member.set_weekly_point(ContributionOf(request, summary).weekly_point());
+  }
   return reply;
 }
 

@@ -26,10 +26,11 @@ namespace {
 
 using Definitions = guild::GuildWeeklyMissionDefinitionRepositoryByMaster;
 
+engine::TimeSpan SinceMonday(const Request& request) {
+  return request.Now() - app::GetLastDayOfWeek(request.Now(), engine::DayOfWeek::Monday, app::ChangeHour);
+}
 std::string Monday(const Request& request) {
-  const auto now = request.Now();
-  const auto monday = app::GetLastDayOfWeek(now, engine::DayOfWeek::Monday, app::ChangeHour);
-  return request.Date(static_cast<int64_t>((monday - now).TotalSeconds()));
+  return request.Date(-static_cast<int64_t>(SinceMonday(request).TotalSeconds()));
 }
 
 puser::GuildWeeklyMissionRewardList& RewardsOfThisWeek(Request& request) {
@@ -49,8 +50,10 @@ uint32_t ProgressOf(Request& request, uint64_t guildId, const guild::GuildWeekly
     if (counter != counters.end())
       progress += goals::CounterValue(counter->second, goals::MissionTermType::Weekly, request.Now());
   }
+  const double passed = SinceMonday(request).TotalDays() / 7;
   for (const auto& others : request.Shared<pmisc::ConditionProgressGuildList>().list())
-    if (others.guild_id() == guildId && others.condition_type_id() == key.typeId) progress += others.progress();
+    if (others.guild_id() == guildId && others.condition_type_id() == key.typeId)
+      progress += static_cast<uint32_t>(passed * others.progress());
   return progress;
 }
 

@@ -1,7 +1,10 @@
 // Accounts and sessions, and the registration and login of their player.
 
+#include "app/clock/app_date_time.h"
 #include "features/character/growth/rules/nickname.h"
 #include "master/look_up.h"
+#include "master/master_util.h"
+#include "master/queries/missions.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/job.pb.h"
 #include "proto/account.pb.h"
@@ -10,12 +13,15 @@
 #include "proto/player.pb.h"
 #include "world/belongings.h"
 #include "world/database.h"
+#include "world/handlers/goals/missions.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/social/chat_groups.h"
 #include "world/handlers/social/friends.h"
+#include "world/handlers/social/mercenaries.h"
 #include "world/handlers/social/rankings.h"
 #include "world/people.h"
 #include "world/referee/background_runs.h"
+#include "world/rounds.h"
 #include "world/routes.h"
 
 namespace world {
@@ -38,7 +44,8 @@ proto::AccountAuthorize Authorize(Request& request) {
 void DeleteWithRelations(Request& request, uint64_t playerId) {
   if (!request.World().database.FindPlayer(playerId)) return;
   EndRelations(request, playerId);
-  LeaveChatGroups(request, playerId);
+  LeaveChats(request, playerId);
+  ForgetRequestsOf(request, playerId);
   if (request.DataOf(playerId).guild_info().guild_id() != 0) LeaveGuild(request, playerId);
   request.DeletePlayer(playerId);
 }
@@ -163,7 +170,20 @@ proto::PlayerList DeletePlayer(Request& request) {
   return {};
 }
 
+// Who was away for long finds a dungeon, a shop and a greeting of their own for a while.
+void WelcomeBack(Request& request, engine::DateTime lastLogin) {
+  constexpr int64_t kWelcomeSeconds = 14 * 24 * 60 * 60;
+  if ((request.Now() - lastLogin).TotalDays() >
+      master::MasterUtil::GetConstantValue<int>(master::KeyLoginBonusComebackDay))
+    request.Player().set_come_back_expired_at(request.Date(kWelcomeSeconds));
+}
+
 void LoadPlayer(Request& request) {
+  const auto lastLogin = app::AppDateTime::TryParseDateTime(request.Player().last_login_at()).value_or(request.Now());
+  BeginRounds(request, lastLogin);
+  BeginNextImportantMissions(request);
+  WelcomeBack(request, lastLogin);
+  HireWhileAway(request, lastLogin);
   request.Player().set_last_login_at(request.Date());
   NotePlaces(request);
   request.SendEverything();

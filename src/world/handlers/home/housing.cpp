@@ -284,6 +284,17 @@ const Routes housingRoutes = {
 
 }  // namespace
 
+bool FeedLight(Request& request, uint64_t ownerId) {
+  auto& lights = *request.RecordsOf(ownerId).Get<proto::StoredData>().mutable_roriz_ap()->mutable_list();
+  const auto light = lights.find(RorizConstants::RoomId);
+  if (light == lights.end() || light->second.item_id() == 0) return false;
+  const auto& row = Existing(master::RorizApItemMaster::FindById(light->second.item_id()));
+  if (light->second.ap() >= row.ap()) return false;
+  if (light->second.ap() == 0) light->second.set_next_lottery_at(request.Date(int64_t{row.lot_interval()} * 60));
+  light->second.set_ap(std::min(light->second.ap() + std::max(row.lot_cost(), 1u), row.ap()));
+  return true;
+}
+
 void EnterRoom(Request& request, proto::FieldTopResponse& reply) {
   // The tutorial doesn't wait: each time it asks for the room anew, a guest comes or goes.
   const bool isRemake = !request.Flag("present_box_refresh");

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/clock/app_date_time.h"
 #include "app/clock/game_day.h"
 #include "engine/random/random.h"
 #include "features/home/housing/rules/roriz_constants.h"
@@ -11,6 +12,7 @@
 #include "proto/roriz.pb.h"
 #include "world/database.h"
 #include "world/handlers/guild/guilds.h"
+#include "world/handlers/home/housing.h"
 #include "world/people.h"
 #include "world/refusal.h"
 #include "world/request.h"
@@ -101,6 +103,8 @@ void LikeRoom(Request& request) {
   auto& like = *received.Add();
   like.set_player_id(request.PlayerId());
   like.set_good_at(request.Date());
+  const bool feeds = today < master::MasterUtil::GetConstantValue<uint32_t>("roriz_good_recover_max_count");
+  like.set_is_recovered(feeds && FeedLight(request, owner));
   std::rotate(received.pointer_begin(), received.pointer_end() - 1, received.pointer_end());  // the latest first
   constexpr int kMost = 50;
   if (received.size() > kMost) received.RemoveLast();
@@ -149,6 +153,8 @@ proto::RorizGoodHistoryList ListLikes(Request& request) {
     if (request.World().database.FindPlayer(sent.good_player_id()))
       *list.add_send_player_summary() = LikeOf(request, sent.good_player_id(), sent.good_at());
   }
+  std::ranges::sort(*list.mutable_send_player_summary(), app::AppDateTime::CompareDescendingUtcHexText,
+                    [](const auto& like) -> const std::string& { return like.good_at(); });
   return list;
 }
 

@@ -17,9 +17,7 @@ ChatLog Log(Request& request) { return {request.World().database, request.Shared
 proto::ChatMessageListResponse ListMessages(Request& request) {
   const auto channel = request.Text("channel");
   if (!Log(request).Admits(request.PlayerId(), channel)) Refuse(net::ApiErrorCode::ChatPermissionError);
-  auto& unread = *request.Private<zuzoderaz::Channel>().mutable_channels();
-  unread.erase(std::remove(unread.begin(), unread.end(), channel), unread.end());
-  UpdateUnreadCategories(request.Private<zuzoderaz::Channel>(), request.Data());
+  ForgetUnread(request.RecordsOf(request.PlayerId()), channel);
   return Log(request).Page(request.PlayerId(), channel, request.Numbers("type"), request.Id("oldest_id"));
 }
 

@@ -8,6 +8,7 @@
 #include "proto/player.pb.h"
 #include "proto/social.pb.h"
 #include "streaming/notify.pb.h"
+#include "world/chat/chat_log.h"
 #include "world/database.h"
 #include "world/people.h"
 #include "world/refusal.h"
@@ -53,6 +54,10 @@ Member& OwnPlace(Request& request) {
 template <class Condition>
 void RemoveMembers(Request& request, Condition condition) {
   auto& all = Members(request);
+  for (const Member& member : all) {
+    if (condition(member) && request.World().database.FindPlayer(member.uid()))
+      ForgetUnread(request.RecordsOf(member.uid()), net::GroupChannel(member.chat_group_id()));
+  }
   all.erase(std::remove_if(all.begin(), all.end(), condition), all.end());
 }
 
@@ -183,7 +188,9 @@ const Routes chatGroupRoutes = {{"/chat/groups", ListGroups},
 
 }  // namespace
 
-void LeaveChatGroups(Request& request, uint64_t playerId) {
+void LeaveChats(Request& request, uint64_t playerId) {
+  for (const uint64_t id : People(request))
+    if (id != playerId && !IsBot(request, id)) ForgetUnread(request.RecordsOf(id), net::DirectChannel(id, playerId));
   RemoveMembers(request, [playerId](const Member& member) { return member.uid() == playerId; });
   const auto before = Groups(request);
   for (const auto& group : before) {

@@ -63,7 +63,7 @@ struct Pair {
 Code RequestFriendship(Pair pair) {
   if (pair.own.is_friend() || pair.theirs.is_friend()) return Code::NoneFriendRequestIsFriendError;
   if (pair.own.is_friend_request()) return Code::DuplicateFriendRequestError;
-  if (pair.own.is_friend_approval()) return Code::UselessFriendRequestError;
+  if (pair.own.is_friend_approval() || pair.theirs.is_friend_request()) return Code::UselessFriendRequestError;
   if (pair.own.is_blocking() || pair.theirs.is_blocking()) return Code::FriendBlockedError;
   pair.own.set_is_friend_request(1);
   pair.theirs.set_is_friend_approval(1);
@@ -192,6 +192,7 @@ proto::YellResult ExchangeYells(Request& request) {
   if (reply.player_ids().empty()) RefuseInReply(kNothingToDo);
   reply.set_point(uint64_t{kYellPoints} * static_cast<uint64_t>(reply.player_ids_size()));
   Grant(request, proto::RewardItemCategory::Yell, reply.point());
+  request.Player().set_total_yell(request.Player().total_yell() + reply.point());
   return reply;
 }
 

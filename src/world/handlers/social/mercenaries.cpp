@@ -1,9 +1,12 @@
 // The market for mercenaries. Bots are for hire, but for those who lead the rankings, and players who offer their deck.
 
+#include "world/handlers/social/mercenaries.h"
+
 #include <algorithm>
 
 #include "app/clock/app_date_time.h"
 #include "app/clock/game_day.h"
+#include "engine/random/random.h"
 #include "features/character/stats/rules/deck_calculator.h"
 #include "features/character/stats/rules/passive_skills/account_passive_skills.h"
 #include "features/character/stats/rules/passive_skills/equipment_passive_skills.h"
@@ -125,7 +128,7 @@ proto::MercenaryList ListMercenaries(Request& request) {
 }
 
 // What was earned on a day can be received on that day.
-void PayOwner(Request& request, uint64_t owner, uint32_t dodo) {
+void PayOwner(Request& request, uint64_t owner, uint64_t hirer, uint32_t dodo) {
   Records& records = request.RecordsOf(owner);
   auto& reward = *records.Get<proto::StoredData>().mutable_mercenary_reward();
   auto& history = *records.Get<puser::MercenaryHistoryList>().mutable_list();
@@ -136,7 +139,7 @@ void PayOwner(Request& request, uint64_t owner, uint32_t dodo) {
   reward.set_reward(reward.reward() + dodo);
   reward.set_day(AppDateTime::GetUtcHexText(app::Appdate(request.Now())));
   auto& entry = *history.Add();
-  entry.set_mercenary_player_id(request.PlayerId());
+  entry.set_mercenary_player_id(hirer);
   entry.set_dodo(dodo);
 }
 
@@ -156,7 +159,7 @@ void Hire(Request& request) {
   hire.set_mercenary_id(id);
   hire.set_expired_at(request.Date(int64_t{(*offer)->hire_duration()} * 60));
   *hire.mutable_battle_player() = DeckOf(request, id);
-  if (!IsBot(request, id)) PayOwner(request, id, (*offer)->hire_cost());
+  if (!IsBot(request, id)) PayOwner(request, id, request.PlayerId(), (*offer)->hire_cost());
 }
 
 void Fire(Request& request) {
@@ -173,7 +176,6 @@ void Register(Request& request) {
 
 void Cancel(Request& request) { request.Data().mutable_mercenary()->set_removed(1); }
 
-// Who hires is in data/world/players/sample/mercenaries.txt.
 proto::MercenaryHistory ListHistory(Request& request) {
   proto::MercenaryHistory reply;
   for (const auto& entry : request.Private<puser::MercenaryHistoryList>().list()) {
@@ -197,4 +199,20 @@ const Routes mercenaryRoutes = {
     {"/mercenary/reward", ReceiveReward}};
 
 }  // namespace
+
+void HireWhileAway(Request& request, engine::DateTime lastLogin) {
+  constexpr int kHoursPerHire = 8, kMostHires = 3;
+  const auto& own = request.Data().mercenary();
+  const int hires = std::min(static_cast<int>((request.Now() - lastLogin).TotalHours()) / kHoursPerHire, kMostHires);
+  auto bots = People(request);
+  std::erase_if(bots, [&](uint64_t id) { return !IsBot(request, id); });
+  if (own.removed() || bots.empty()) return;
+  const auto offers = master::MercenaryMaster::FindAll();
+  const auto* const cheapest = *std::ranges::min_element(offers, {}, &pmaster::Mercenary::hire_cost);
+  for (int i = 0; i < hires; ++i) {
+    const auto chosen = static_cast<size_t>(request.Random().Next(static_cast<int>(bots.size())));
+    PayOwner(request, request.PlayerId(), bots[chosen], cheapest->hire_cost());
+  }
+}
+
 }  // namespace world

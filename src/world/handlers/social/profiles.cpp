@@ -51,6 +51,8 @@ proto::PlayerDetail ProfileOf(const proto::StoredData& data, uint32_t power) {
   detail.set_power(power);
   detail.set_max_damage(data.player().max_damage());
   detail.set_total_yell(data.player().total_yell());
+  detail.set_anima_user_achieve(static_cast<uint32_t>(
+      std::ranges::count_if(data.anima().list(), [](const auto& anima) { return anima.second.put() != 0; })));
   if (const auto tower = master::ContentsMaster::FindInPeriodByType(proto::ContentsType::Tower))
     detail.set_floor_number(TowerFloorOf(data, tower->id()));
   detail.set_total_win(data.arena().total_win());

@@ -3,6 +3,7 @@
 #include "proto/guild.pb.h"
 #include "proto/guild_contents.pb.h"
 #include "support/journey_test.h"
+#include "support/world_clock.h"
 
 namespace guild {
 namespace {
@@ -17,6 +18,7 @@ struct WeeklyMissionsJourney : support::JourneyTest {
 };
 
 TEST_F(WeeklyMissionsJourney, ReceivesOneLevelAfterARefusalAndThenAllThatAreReached) {
+  support::GoToWeekday(world, engine::DayOfWeek::Sunday);  // the others have done almost all of their part
   OpenInGuild("guild_achievements");
   const uint64_t coins = Stored().player().guild_coin();
   RefuseNext("/mission/guild/weekly/complete");

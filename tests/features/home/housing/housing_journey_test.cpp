@@ -107,6 +107,31 @@ TEST_F(HousingJourney, AGuestArrivesSaysThanksAndEntersTheBook) {
   EXPECT_EQ(Stored().roriz_visitor().list().begin()->second.received_visitor_point_seq(), 1u);
 }
 
+TEST_F(HousingJourney, AsksOnceForALightThatHasGoneOut) {
+  ChangePlayer(
+      R"(roriz_ap { list { key: 1 value { room_number: 1 item_id: 34001 ap: 0 next_lottery_at: "65000000" } } })");
+  int questions = 0;
+  player.sees = [&](const journey::Sight&) { questions += Shows("Your light has gone out"); };
+  Open("field_normal");
+  player.CloseArrivalDialogs();
+  scene::Transition::Jump("mission");
+  Settle();
+  Press("buttonHome");
+  player.CloseArrivalDialogs();
+  EXPECT_EQ(questions, 1);
+}
+
+// Whatever the end leaves behind would be logged as an error.
+TEST_F(HousingJourney, TheClientMayEndWhileAGuestArrives) {
+  Stored().clear_roriz_visitor();
+  Stored().clear_roriz_item_area();
+  ChangePlayer(R"(roriz_ap { list { key: 1 value { room_number: 1 item_id: 34001 ap: 1 next_lottery_at: "65000000" } } }
+                  roriz_item_area { list { key: 65637 value { room_number: 1 roriz_item_area_id: 101 item_id: 36001 } } })");
+  Open("field_normal");
+  player.CloseArrivalDialogs();
+  WaitUntil([] { return journey::FindTouchable("buttonNext") != nullptr; });
+}
+
 // A newer server may sell what this client has no place or model for.
 TEST_F(HousingJourney, WhatCantBeShownLeavesItsPlaceEmpty) {
   const support::ExpectedError furniture("Not Found RorizFurnitureMaster! ID:99999"), slot("The room has no slot 999");

@@ -46,7 +46,7 @@ const DungeonTypeRow* FindDungeonType(DungeonType type) {
       {TowerExtraAnother, "TowerExtraAnother", "dungeon_tower_extra", Content::ExtrasQuest, CanClimbTowerExtra,
        Content::TowerExtraAnotherQuest},
       {RiskDungeon, "RiskDungeon", "dungeon_risk_dungeon", Content::ExtrasQuest, HasEntryItem, Content::RiskDungeon},
-      {Comeback, "Comeback", "dungeon_comeback", Content::Comeback, HasTriesInAnyArea, Content::Comeback},
+      {Comeback, "Comeback", "dungeon_comeback", Content::Comeback, HasComebackTries, Content::Comeback},
       {TowerExtraTimeAttack, "TowerExtraTimeAttack", "dungeon_tower_extra", Content::ExtrasQuest, CanPlayTimeAttack},
       {RiskSolo, "RiskSolo", "dungeon_risk_solo", Content::ExtrasQuest, HasEntryItem},
       {RiskRanking, "RiskRanking", "dungeon_risk_solo", Content::ExtrasQuest, HasEntryItem},

@@ -68,7 +68,7 @@ std::vector<VipPrivilege> VipPrivilegesOf(const Vip& rank, const Vip* next) {
 
 bool VipBadge::IsReceiveDailyBadge(const std::string& receivedAt, engine::DateTime now) {
   const auto last = app::AppDateTime::TryParseDateTime(receivedAt);
-  return !last || app::Appdate(now) > *last;
+  return !last || !app::IsSameAppdate(*last, now);
 }
 
 rx::Observable<bool> VipBadge::ObserveBadge(const rx::Observable<engine::DateTime>& clock) {

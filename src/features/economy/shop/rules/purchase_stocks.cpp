@@ -58,8 +58,9 @@ ShopItemLimitPurchaseStock::ShopItemLimitPurchaseStock(const pmaster::ShopItem& 
     : maxPurchaseCount(item.limit_count()), purchasedCount(history.purchasedCount) {
   const auto type = schema::Known<ShopItemResetType>(item.limit_type());
   const auto reset = PurchaseResetDate(type, history.lastPurchaseDate);
-  if (reset && *reset <= now) purchasedCount = 0;
-  if (reset) purchaseRemainTime = Until(*reset, now);
+  const bool isOver = reset != PurchaseResetDate(type, now);  // also after the server's clock was set back
+  if (isOver) purchasedCount = 0;
+  if (reset && !isOver) purchaseRemainTime = Until(*reset, now);
   isUnlimited = !reset && maxPurchaseCount == 0;
   conditionString = PeriodName(type);
 }
@@ -73,7 +74,7 @@ ShopItemFreePurchaseStock::ShopItemFreePurchaseStock(const pmaster::ShopItem& it
     throw engine::ArgumentError("invalid purchase free reset type : " + engine::EnumName(type), "limit_type");
 
   const DateTime next = history.lastPurchaseDate.AddMinutes(item.free_interval());
-  const bool isReset = type == ShopItemResetType::Daily && history.lastPurchaseDate.Date().AddDays(1) <= now;
+  const bool isReset = type == ShopItemResetType::Daily && history.lastPurchaseDate.Date() != now.Date();
   if (isReset) purchasedCount = 0;
   purchaseRemainTime = isReset ? TimeSpan() : Until(next, now);
   // Without a reset only the interval makes an item free.

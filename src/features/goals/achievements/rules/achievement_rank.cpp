@@ -68,7 +68,7 @@ bool AchievementPlayer::CanGainDailyBonus(engine::DateTime now) {
 }
 
 bool IsDailyBonusDue(const std::string& acquiredAt, engine::DateTime now) {
-  return acquiredAt.empty() || app::Appdate(acquiredAt) < app::Appdate(now);
+  return !app::IsSameAppdate(acquiredAt, now);
 }
 
 }  // namespace goals

@@ -2,6 +2,7 @@
 
 #include "app/clock/app_date_time.h"
 #include "app/notifications/local_push_notification.h"
+#include "app/save_data/save_data.h"
 #include "app/stored_data/housing_queries.h"
 #include "app/stored_data/stored_context.h"
 #include "app/text/localized_format_string.h"
@@ -28,6 +29,16 @@ ApState ApStateOf(const app::StoredContext& stored) {
   const auto ap = app::GetRorizAp(stored);
   if (!ap || ap->item_id() == 0) return ApState::None;
   return ap->ap() == 0 ? ApState::UsedUp : ApState::Burning;
+}
+
+bool TakeBurntOutLight() {
+  const auto& stored = app::StoredContext::Instance();
+  if (ApStateOf(stored) != ApState::UsedUp) return false;
+  const std::string& light = app::GetRorizAp(stored)->next_lottery_at();  // stands still from then on
+  auto& saved = app::SaveData::Instance();
+  if (saved.GetData(app::SaveDataKey::RorizLightGoneOut) == light) return false;
+  saved.SetData(app::SaveDataKey::RorizLightGoneOut, light);
+  return true;
 }
 
 int64_t GetRemainingTimeSeconds(const puser::RorizAp& ap, const pmaster::RorizApItem& item,

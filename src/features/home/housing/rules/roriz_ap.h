@@ -22,6 +22,8 @@ namespace home {
 
 enum class ApState { None, Burning, UsedUp };
 ApState ApStateOf(const app::StoredContext& stored);
+// Whether a light has burnt out that the player hasn't been asked about. True once for each.
+bool TakeBurntOutLight();
 
 // Until it is used up. With `now`, less what has passed since the last lottery.
 int64_t GetRemainingTimeSeconds(const puser::RorizAp& ap, const pmaster::RorizApItem& item,

@@ -12,6 +12,7 @@
 #include "features/home/field/tutorials/roriz_tutorial.h"
 #include "features/home/field/tutorials/tutorial_script.h"
 #include "features/home/housing/roriz_scene.h"
+#include "features/home/housing/rules/roriz_ap.h"
 #include "features/home/hub/arrival/offer_wall_procedure.h"
 #include "features/home/hub/field_change_menu_view.h"
 #include "features/home/hub/field_root_behaviour.h"
@@ -75,7 +76,7 @@ Task<> TeachRoom(FieldRootBehaviour& hub) {
 Task<> PresentRoom(RorizScene& room, const Arrival& arrival) {
   co_await engine::Contained([&] { return room.AppearSummonItemChara(); });
   co_await engine::Contained([&] { return room.View().OpenThanksDialogForFirstDisplayProcedure(); });
-  co_await engine::Contained([&] { return room.View().OpenSetApItemConfirmDialog(); });
+  if (TakeBurntOutLight()) co_await engine::Contained([&] { return room.View().OpenSetApItemConfirmDialog(); });
   if (arrival.uiMode == scene::FieldNormalArgs::Mode::Roriz) {
     room.View().SetupViewMode(arrival.viewMode);
   } else if (arrival.surveyId != 0) {

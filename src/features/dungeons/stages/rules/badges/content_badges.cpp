@@ -72,10 +72,11 @@ bool HasTriesToday(const app::StoredContext& stored, const pmaster::Contents& co
   return false;
 }
 
-bool HasTriesInAnyArea(const app::StoredContext& stored, const pmaster::Contents& contents) {
-  return std::ranges::any_of(master::FindAllInPeriodArea(contents), [&](const auto* area) {
-    return DungeonChallengeRights(stored, contents, area->id()).CurrentCount() > 0;
-  });
+bool HasComebackTries(const app::StoredContext& stored, const pmaster::Contents& contents) {
+  return app::IsComebackPlayer(stored) &&
+         std::ranges::any_of(master::FindAllInPeriodArea(contents), [&](const auto* area) {
+           return DungeonChallengeRights(stored, contents, area->id()).CurrentCount() > 0;
+         });
 }
 
 bool HasEntryItem(const app::StoredContext& stored, const pmaster::Contents& contents) {

@@ -14,7 +14,8 @@ namespace dungeons {
 bool HasTries(const app::StoredContext& stored, const pmaster::Contents& contents);
 // In the area of today's weekday.
 bool HasTriesToday(const app::StoredContext& stored, const pmaster::Contents& contents);
-bool HasTriesInAnyArea(const app::StoredContext& stored, const pmaster::Contents& contents);
+// In any area, while the player counts as come back.
+bool HasComebackTries(const app::StoredContext& stored, const pmaster::Contents& contents);
 bool HasEntryItem(const app::StoredContext& stored, const pmaster::Contents& contents);
 bool HasHeroRun(const app::StoredContext& stored, const pmaster::Contents& contents);
 bool HasArenaTryOrReward(const app::StoredContext& stored, const pmaster::Contents& contents);

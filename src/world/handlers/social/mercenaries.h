@@ -1,0 +1,10 @@
+#pragma once
+
+#include "world/request.h"
+
+namespace world {
+
+// At a login: bots have hired the deck that the player offers, now and then.
+void HireWhileAway(Request& request, engine::DateTime lastLogin);
+
+}  // namespace world
