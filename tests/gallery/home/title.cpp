@@ -42,6 +42,12 @@ TEST_F(Gallery, TitleSupport) {
   Look("password");
 }
 
+TEST_F(Gallery, TitleGraphics) {
+  Open("title");
+  Press("graphicsButton");
+  Look();
+}
+
 TEST_F(Gallery, TitleWorlds) {
   Open("title");
   Press("currentWorldView/button");
