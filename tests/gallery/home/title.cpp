@@ -2,6 +2,7 @@
 #include "features/home/settings/account_transfer.h"
 #include "features/home/title/app_close_dialog.h"
 #include "features/home/title/background_progress_dialog.h"
+#include "features/home/title/graphics_dialog.h"
 #include "features/home/title/title_term_dialog.h"
 #include "gallery/gallery.h"
 #include "proto/player.pb.h"
@@ -43,8 +44,7 @@ TEST_F(Gallery, TitleSupport) {
 }
 
 TEST_F(Gallery, TitleGraphics) {
-  Open("title");
-  Press("graphicsButton");
+  Show<home::GraphicsDialog>().Show();
   Look();
 }
 
