@@ -28,7 +28,7 @@ void TimeLogger::End(size_t step) {
 
 std::string TimeLogger::Report() const {
   if (steps.empty()) return "";
-  const auto total = clock() - start;
+  const auto total = Elapsed();
   const auto longest = std::ranges::max(steps, {}, [](const Step& step) { return step.name.size(); }).name.size();
   std::string report;
   for (const auto& [name, begin, end, isRunning] : steps) {

@@ -34,6 +34,7 @@ class TimeLogger {
   explicit TimeLogger(Clock clock = [] { return std::chrono::steady_clock::now().time_since_epoch(); });
 
   Tracing Trace(std::string name);
+  Duration Elapsed() const { return clock() - start; }
   // A line for each step: when it ended, how long it took, and its share of the whole as a bar. Empty without steps.
   std::string Report() const;
 

@@ -33,25 +33,29 @@
 #include "ui/touch/graphic_dragger.h"
 #include "ui/tutorial_targets/tutorial_targets.h"
 #include "ui/tweens/tween_animation_by_preset.h"
+#include "ui/tweens/tween_invoker_for_tab_label.h"
 #include "ui/tweens/tween_invoker_for_ui_behaviour.h"
 #include "ui/tweens/tween_invoker_for_window.h"
+#include "ui/visibility/active_to_visibility.h"
+#include "ui/visibility/simple_graphic.h"
 
 namespace ui {
 
 void RegisterLayoutComponents() {
-  engine::RegisterComponents<TextButton, TweenAnimationByPreset, TweenInvokerForWindow>();
+  engine::RegisterComponents<TextButton, TweenAnimationByPreset, TweenInvokerForTabLabel, TweenInvokerForUIBehaviour,
+                             TweenInvokerForWindow>();
   engine::RegisterComponents<ButtonInteractableMask, ChatInputFieldInteractableMask, GraphicRaycasterInteractableMask,
                              SelectableInteractableMask>();
   engine::RegisterComponents<InteractableToAlpha, InteractableToChangeColor, InteractableToChangeMaterial,
                              InteractableToVisibility, PrettyOutline>();
+  engine::RegisterComponents<ActiveToVisibility, SimpleGraphic>();
   engine::RegisterComponents<CopyInputFieldValueToText, RemoveRichTextTagFromInputField,
                              RemoveWhitespaceFromInputField>();
   engine::RegisterComponents<AppearAnimation, MobilePostProcessingController, engine::ParticleSystem>();
   engine::RegisterComponents<SeForControl, SeForPointerClick, SoundElementController, PlaySECueName,
                              PlayVoiceCueName>();
   engine::RegisterComponents<FontSizeSwitcher, ImageFlipBoth, ImageFlipHorizontal, ImageFlipVertical,
-                             ModifyPartsSizeInSlicedImage, SlicedImageFilling, TweenInvokerForUIBehaviour,
-                             UIStyleApplier>();
+                             ModifyPartsSizeInSlicedImage, SlicedImageFilling, UIStyleApplier>();
   engine::RegisterComponents<UIGradientImage, UISliceFlip, UIUV2Create, UIMaterialAnime, GraphicGrayScale,
                              RandomRotationTransform>();
   engine::RegisterComponents<ContentSizeFollow, UIParentChangeTransmission, GraphicCast, InputFieldValidator, ToggleRow,

@@ -1,6 +1,8 @@
 #include "app/time_logger.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
+
+#include "app/profile_service.h"
 
 namespace app {
 namespace {
@@ -21,6 +23,23 @@ TEST(TimeLogger, ReportsWhatEachStepTook) {
             "[Start up] 2,000.000(ms) 0,500.000(ms) (25.00%) ++++++++++\n"
             "[Wait    ] running now...\n"
             "(Total: 2000ms)");
+}
+
+TEST(ProfileService, HandsOnTheLastTimesOfASubject) {
+  std::vector<std::string> messages;
+  const auto report = [&](const auto& headline, const auto& message) { messages.push_back(headline + message); };
+  std::chrono::milliseconds now(0);
+  for (const int milliseconds : {100, 200}) {
+    TimeLogger times([&] { return now; });
+    {
+      const auto step = times.Trace("Load");
+      now += std::chrono::milliseconds(milliseconds);
+    }
+    ProfileService::Keep(ProfileSubject::Others, "Lists", times);
+  }
+  ProfileService::SendLastLog(ProfileSubject::Others, report);
+  EXPECT_THAT(messages, testing::ElementsAre(testing::AllOf(testing::StartsWith("Lists```\n[Load]"),
+                                                            testing::EndsWith("(Total: 200ms)\n```"))));
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "scene/navigation/router.h"
 
 #include "app/busy/shared_interactable_mask.h"
+#include "app/profile_service.h"
 #include "app/save_data/save_data.h"
 #include "app/settings/frame_rate.h"
 #include "assets/downloads/storage.h"
@@ -134,19 +135,41 @@ engine::Task<> Router::LoadAsync(std::shared_ptr<Scene> next) {
   isOnItsWay = true;
   const std::string name(next->LoadName());
   const auto lock = app::LockInput(app::InteractableMask::Transition);
+  const auto times = std::make_shared<app::TimeLogger>();
   {
     const rx::Guard bundle(RequestSceneBundle(name));
-    co_await assets::AsyncLoadingManager::Instance().IsFinishLoading();
     {
+      const auto step = times->Trace("Assets");
+      co_await assets::AsyncLoadingManager::Instance().IsFinishLoading();
+    }
+    {
+      const auto step = times->Trace("Scene");
       const rx::Guard fast = app::RaiseFrameRate();  // scenes load as fast as frames can pass
       co_await engine::Scenes::Load(name);
     }
     assets::AsyncLoadingManager::Instance().Resolve();
     app::SaveData::Instance().SaveAsync().Forget();
   }
-  co_await assets::Storage::Instance().SaveAsync();
+  {
+    const auto step = times->Trace("Save");
+    co_await assets::Storage::Instance().SaveAsync();
+  }
   engine::Input::Current().SetMultiTouch(Data::CanUscMultiTouch(name));
   Begin(next);
+  running << TimeStart(std::string(next->Name()), times).Owned();
+}
+
+engine::Task<> Router::TimeStart(std::string name, std::shared_ptr<app::TimeLogger> times) {
+  constexpr std::chrono::seconds kSlow(2);
+  {
+    const auto step = times->Trace("Start");
+    co_await engine::FirstOf(LifeCycle::ObserveStarted());
+  }
+  app::ProfileService::Keep(app::ProfileSubject::SceneTransition, "The way to " + name, *times);
+  if (times->Elapsed() < kSlow) co_return;
+  app::ProfileService::SendLastLog(app::ProfileSubject::SceneTransition, [](const auto& headline, const auto& message) {
+    engine::LogInfo(headline + "\n" + message);
+  });
 }
 
 void Router::Begin(const std::shared_ptr<Scene>& scene) {

@@ -5,6 +5,7 @@
 
 #include <vector>
 
+#include "app/time_logger.h"
 #include "engine/scene/component.h"
 #include "engine/task/task.h"
 #include "scene/navigation/scene.h"
@@ -38,6 +39,8 @@ class Router : public engine::Component {
   engine::Task<> EnterAsync(std::shared_ptr<Scene> next);
   engine::Task<> RecoverAsync(std::exception_ptr problem);
   void Begin(const std::shared_ptr<Scene>& scene);
+  // Measures the screen's start too, and tells why it took so long if it did.
+  static engine::Task<> TimeStart(std::string name, std::shared_ptr<app::TimeLogger> times);
 
   Way histories;
   bool isOnItsWay = false;

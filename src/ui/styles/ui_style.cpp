@@ -65,11 +65,11 @@ void UIStyleApplier::Apply() {
     return;
   }
   applying = true;
+  const rx::Guard done([this] { applying = false; });
   style->ApplyTo(Object());
   for (engine::Component* const other : Object().Components()) {
     if (auto* const applier = dynamic_cast<UIStyleApplier*>(other)) applier->Apply();
   }
-  applying = false;
 }
 
 }  // namespace ui

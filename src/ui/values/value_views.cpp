@@ -1,8 +1,11 @@
 #include "ui/values/value_views.h"
 
+#include "app/stored_data/stored_context.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/text.h"
 #include "engine/values/rounding.h"
+#include "master/queries/boosts.h"
+#include "pmaster/passive_skill.pb.h"
 
 namespace ui {
 
@@ -13,6 +16,14 @@ void CampaignDiscountFlagView::SetShow(bool isShown) { Object().SetActive(isShow
 
 void CampaignDiscountFlagView::SetValueByRate(float rate) {
   textCampaignValue->SetText(std::to_string(engine::TruncateTo<int>(rate * -100.f)));
+}
+
+void CampaignDiscountFlagView::Follow(proto::BoostSourceMain::Enum costs) {
+  subscriptions << master::BoostMaster::ObserveBoostAvailable(app::StoredContext::Instance(), costs)
+                       .Subscribe([this](const pmaster::Boost* campaign) {
+                         SetShow(campaign != nullptr);
+                         if (campaign) SetValueByRate(campaign->op_value());
+                       });
 }
 
 BeforeAfterValueView::BeforeAfterValueView()

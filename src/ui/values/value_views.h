@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/scene/component.h"
+#include "proto/enum_battle.pb.h"
 
 namespace engine {
 class Text;
@@ -18,6 +19,8 @@ class CampaignDiscountFlagView : public engine::Component {
 
   void SetShow(bool isShown);
   void SetValueByRate(float rate);
+  // From now on it shows the campaign that lowers these costs, while there is one.
+  void Follow(proto::BoostSourceMain::Enum costs);
 
  private:
   engine::Ref<engine::Text> textCampaignValue;

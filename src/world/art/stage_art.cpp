@@ -78,7 +78,24 @@ class StagePrefab {
       areas.push_back(file["area"]);
       areas.back()["@position"] = AreaPosition(area);
     }
-    return {{"@type", "BattleStageMapView"}, {"battleAreaList", areas}};
+    Json ways = Json::array();
+    for (int area = 0; area < areaCount; ++area) ways.push_back(WayAround(area));
+    return {{"@type", "BattleStageMapView"}, {"battleAreaList", areas}, {"waveMoveViewList", ways}};
+  }
+
+  // For waves that are fought where the last one was: the party runs on, and comes in again from behind.
+  Json WayAround(int area) const {
+    constexpr float kRun = 11;
+    const auto placesAt = [this](float depth) {
+      Json places = file["area"]["ally8PositionPatterns"][0];
+      for (Json& place : places) place[2] = place[2].get<float>() + depth;
+      return places;
+    };
+    return {{"beforePosition", area + 1},
+            {"position", area + 1},
+            {"@position", AreaPosition(area)},
+            {"startPositions", placesAt(-kRun)},
+            {"endPositions", placesAt(kRun)}};
   }
 
   // It plays around the camera.

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/errors.h"
+#include "figures/avatars/avatar_icon.h"
 #include "figures/avatars/avatar_parts.h"
 
 namespace figures {
@@ -19,6 +20,17 @@ TEST(AvatarAtlas, EachPartFillsItsAreaAndShowsSkinWhereItHasTheKey) {
   EXPECT_EQ(atlas.At(64, 192), (engine::Color32{255, 0, 0, 255}));
   EXPECT_EQ(atlas.At(63, 192), engine::kBlack.ToBytes());
   EXPECT_EQ(atlas.At(200, 10), engine::kBlack.ToBytes());
+}
+
+TEST(AvatarIconMaker, TintsOnlyTheSkin) {
+  const auto picture = std::make_shared<engine::Bitmap>("", 2, 1, engine::Color32{200, 200, 200, 100});
+  const auto mask = std::make_shared<engine::Bitmap>("", 2, 1, engine::kBlack.ToBytes());
+  mask->At(1, 0) = engine::kWhite.ToBytes();
+  const auto icon = AvatarIconMaker::Create(picture, mask, {1, 0.5f, 0.25f});
+  ASSERT_TRUE(icon);
+  EXPECT_EQ(icon->At(0, 0), (engine::Color32{200, 200, 200, 100}));
+  EXPECT_EQ(icon->At(1, 0), (engine::Color32{200, 100, 50, 100}));
+  EXPECT_FALSE(AvatarIconMaker::Create(picture, nullptr, engine::kWhite));
 }
 
 TEST(AvatarAtlas, CoordinatesAreClampedOrRepeatedInsideTheArea) {

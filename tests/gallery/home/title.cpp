@@ -2,6 +2,7 @@
 #include "features/home/settings/account_transfer.h"
 #include "features/home/title/app_close_dialog.h"
 #include "features/home/title/background_progress_dialog.h"
+#include "features/home/title/graphics_dialog.h"
 #include "features/home/title/title_term_dialog.h"
 #include "gallery/gallery.h"
 #include "proto/player.pb.h"
@@ -40,6 +41,11 @@ TEST_F(Gallery, TitleSupport) {
   Press("inheritDialog(Clone)/closeButton");
   Press("dataTransformButton");
   Look("password");
+}
+
+TEST_F(Gallery, TitleGraphics) {
+  Show<home::GraphicsDialog>().Show();
+  Look();
 }
 
 TEST_F(Gallery, TitleWorlds) {

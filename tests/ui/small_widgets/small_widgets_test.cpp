@@ -1,7 +1,10 @@
 #include "engine/ui/button.h"
 #include "engine/ui/input.h"
 #include "engine/ui/scroll_area.h"
+#include "support/master.h"
+#include "support/player_data.h"
 #include "support/pointer.h"
+#include "ui/adapters/ui_behaviour_adapter.h"
 #include "ui/buttons/long_press.h"
 #include "ui/controls/dropdown_view.h"
 #include "ui/controls/indicator_group.h"
@@ -11,6 +14,7 @@
 #include "ui/images/sprite_number_view.h"
 #include "ui/texts/input_field_validator.h"
 #include "ui/touch/graphic_dragger.h"
+#include "ui/values/value_views.h"
 #include "ui/window_test.h"
 
 namespace ui {
@@ -74,6 +78,31 @@ TEST_F(SmallWidgets, OneIndicatorIsOn) {
   for (const auto* toggle : group.Object().GetAllInChildren<engine::Toggle>()) states.push_back(toggle->IsOn());
   EXPECT_THAT(states, ElementsAre(false, false, true));
   EXPECT_THROW(group.SetIndicator(3), engine::ArgumentOutOfRange);
+}
+
+TEST_F(SmallWidgets, AFlagFollowsTheCampaignOfItsCosts) {
+  const support::MasterInTest master(R"(boost { id: 1 source_type: 2 source_main: 152 op_type: 2 op_value: -0.2
+      effect_target: 2 open_date: "1" close_date: "7fffffff" })");
+  support::Merge(support::Add("boost", 9, "boost_id: 9 expired_at: '1'"));
+  auto& flag = Make<CampaignDiscountFlagView>();
+  flag.Follow(proto::BoostSourceMain::RuneDetachCost);
+  EXPECT_TRUE(flag.Object().IsActive());
+  EXPECT_EQ(Part<engine::Text>(flag, "textCampaignValue").String(), "20");
+  auto& other = Make<CampaignDiscountFlagView>();
+  other.Follow(proto::BoostSourceMain::EquipmentLvUpCost);
+  EXPECT_FALSE(other.Object().IsActive());
+}
+
+TEST_F(SmallWidgets, AButtonOfADialogAnswersThePress) {
+  auto& button = Make<engine::Button>(R"({ "@style": "dialogButton", "@at": "MiddleCenter" })");
+  loop.Step();
+  const auto size = [&button] { return button.Object().Transform().LocalScale().x; };
+  engine::PointerEvent event;
+  button.Object().Get<PointerHandler>()->OnPointerDown(event);
+  loop.Step(0.05);
+  EXPECT_LT(size(), 1);
+  loop.Step(1);  // the finger is still there
+  EXPECT_EQ(size(), 1);
 }
 
 TEST_F(SmallWidgets, AnOpenDropdownShowsItsChoiceInTheMiddle) {

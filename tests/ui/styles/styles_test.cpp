@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/scene_object.h"
@@ -63,6 +64,18 @@ TEST_F(Styles, AreAppliedByNameTogether) {
   title.SetStyle(file, "Text", "Subtitle");
   title.Apply();
   EXPECT_TRUE(log.Contains("Style is not found. (File: Common, Id: Text/Subtitle)"));
+}
+
+TEST_F(Styles, OneThatFailsDoesntBlockTheNext) {
+  const auto file = ParseStyleFile("Common", R"({ "styles": [
+      { "category": "Text", "name": "Broken", "components": [{ "@type": "Text", "nonsense": 1 }] },
+      { "category": "Text", "name": "Title", "components": [{ "@type": "Text", "style": { "size": 32 } }] } ] })");
+  auto& applier = text.Object().Add<UIStyleApplier>();
+  applier.SetStyle(file, "Text", "Broken");
+  EXPECT_THROW(applier.Apply(), engine::FormatError);
+  applier.SetStyle(file, "Text", "Title");
+  applier.Apply();
+  EXPECT_EQ(text.FontSize(), 32);
 }
 
 }  // namespace

@@ -58,6 +58,24 @@ TEST_F(Tabs, StandForAValueEach) {
   listening.Dispose();
 }
 
+TEST_F(Tabs, SettleWhenTheyAreSelected) {
+  auto& group = MakeGroup();
+  const auto first = std::make_shared<TabButtonGroupNode>("first"),
+             other = std::make_shared<TabButtonGroupNode>("other");
+  group.Setup({first, other});
+  loop.Step();
+  const auto sizeOf = [&](const TabNodePtr& node) {
+    return Part<engine::SceneObject>(*group.FindView(node), "selectOn").Transform().LocalScale().x;
+  };
+  for (const auto& node : {first, other, first}) {
+    group.SelectNode(node);
+    loop.Step(0.05);
+    EXPECT_LT(sizeOf(node), 1);
+  }
+  loop.Step(1);
+  EXPECT_EQ(sizeOf(first), 1);
+}
+
 TEST_F(Tabs, MayBeReplacedByWhoeverHearsOfASelection) {
   auto& group = MakeGroup();
   const auto first = std::make_shared<TabButtonGroupNode>("first"),

@@ -32,6 +32,7 @@ EquipmentIconView::EquipmentIconView()
       raceRoot(this, "raceRoot"),
       levelRoot(this, "levelRoot"),
       jobIconImage(this, "jobIconImage"),
+      otherJobImage(this, "otherJobImage"),
       raceMarkView(this, "raceMarkView"),
       levelText(this, "levelText"),
       enhancementText(this, "enhancementText"),
@@ -70,6 +71,11 @@ void EquipmentIconView::SetEquipmentState(items::EquipmentState state) {
   if (!isWorn) return;
   equipmentStateRoot->SetColor(engine::ThemeColor(label->color));
   equipmentStateLabel->SetText(app::Term(label->term));
+}
+
+void EquipmentIconView::SetOtherJob(uint32_t jobId) {
+  otherJobImage->Object().SetActive(jobId != 0);
+  if (jobId != 0) otherJobImage->SetSprite(assets::ResourceContext::Instance().JobIcon(jobId));
 }
 
 rx::Disposable EquipmentIconView::SetEquipmentSetRepository(const items::IEquipmentStateProvider& provider) {

@@ -27,6 +27,7 @@ class EquipmentIconView : public IconView {
 
   // The label that says where the piece is worn.
   void SetEquipmentState(items::EquipmentState state);
+  void SetOtherJob(uint32_t jobId);  // beside that label: the other job that wears it, or 0
   // Keeps that label true for whichever piece is shown, in place of an earlier provider. Dispose the result before the
   // provider is destroyed.
   rx::Disposable SetEquipmentSetRepository(const items::IEquipmentStateProvider& provider);
@@ -37,7 +38,7 @@ class EquipmentIconView : public IconView {
  private:
   engine::Ref<AwakeningFrameView> awakeningFrame;
   engine::Ref<engine::SceneObject> jobIconRoot, raceRoot, levelRoot;
-  engine::Ref<engine::Image> jobIconImage;
+  engine::Ref<engine::Image> jobIconImage, otherJobImage;
   engine::Ref<RaceMarkView> raceMarkView;
   engine::Ref<engine::Text> levelText, enhancementText, equipmentStateLabel;
   engine::Ref<engine::Plate> equipmentStateRoot;

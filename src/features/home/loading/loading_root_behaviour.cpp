@@ -21,7 +21,6 @@
 #include "engine/task/waits.h"
 #include "features/common/tutorials/first_play_marquee.h"
 #include "features/home/loading/download_action_log.h"
-#include "features/home/loading/download_list.h"
 #include "features/home/loading/tips_view.h"
 #include "features/home/title/battle_resume_presenter.h"
 #include "features/home/title/entry_services.h"
@@ -82,12 +81,6 @@ class BulkDownload {
  private:
   const bool isUnderMovie;
 };
-
-DownloadList FindMissing() {
-  const auto& storage = Storage::Instance();
-  return CreateDownloadList(storage.Files(), ResourcesOfLessons(),
-                            [&storage](uint32_t id) { return storage.IsDownloaded(id); });
-}
 
 void RequestFile(uint32_t id) {
   using enum assets::Option;
@@ -159,6 +152,14 @@ void LoadingRootBehaviour::ShowPage(bool isMovie) {
 }
 
 // ---- the files
+
+DownloadList LoadingRootBehaviour::FindMissing() const {
+  const auto& storage = Storage::Instance();
+  std::vector<uint32_t> wanted = ResourcesOfLessons();
+  const auto listed = tutorialDownloadList->CreateList(storage.Files());
+  wanted.insert(wanted.end(), listed.begin(), listed.end());
+  return CreateDownloadList(storage.Files(), wanted, [&storage](uint32_t id) { return storage.IsDownloaded(id); });
+}
 
 Task<> LoadingRootBehaviour::BringFiles(bool playsMovie) {
   actionLog = std::make_unique<DownloadActionLog>();

@@ -3,6 +3,8 @@
 
 #pragma once
 
+#include "features/home/loading/download_list.h"
+#include "features/home/loading/download_list_table.h"
 #include "scene/args/start_args.h"
 #include "scene/navigation/root_behaviour.h"
 
@@ -39,6 +41,7 @@ class LoadingRootBehaviour : public scene::RootBehaviour {
   engine::Task<> LoadAsync(scene::Scene& scene, bool isDownloadOnly);
 
   // ---- the files
+  DownloadList FindMissing() const;
   engine::Task<> BringFiles(bool playsMovie);
   engine::Task<> WaitForSpace(uint64_t bytes);
   engine::Task<bool> ConfirmDownload(uint64_t bytes);
@@ -61,6 +64,7 @@ class LoadingRootBehaviour : public scene::RootBehaviour {
   engine::Ref<engine::SceneObject> normalRoot;
   engine::Ref<ui::TweenInvokerForWindow> tipsAnimations;
   engine::Ref<TipsView> tipsRoot;
+  engine::Nested<DownloadListTable> tutorialDownloadList{this, "tutorialDownloadList"};  // what else they need at once
 
   std::unique_ptr<DownloadActionLog> actionLog;
   bool isFinishDownload = false;

@@ -4,6 +4,7 @@
 #include "engine/device/services.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
+#include "scene/back_key_event.h"
 #include "ui/controls/radio_button_group.h"
 #include "ui/tweens/tween_invoker_for_window.h"
 
@@ -27,6 +28,7 @@ void GraphicsDialog::Started() {
   choices[recommendedQuality]->Select();
   subscriptions << decideButton->ObserveClick().Subscribe([this](auto) {
     app::GraphicsSettings::ChangeTier(selectedQuality);
+    Hide();
     decided.OnNext({});
   });
 }
@@ -39,6 +41,12 @@ void GraphicsDialog::Select(int quality) {
 void GraphicsDialog::Show() {
   Main->Object().SetActive(true);
   Main->PlayAnimationForEnter().Forget();
+  backKey = scene::BackKeyEvent::PushEventListenerOnBackKeyClicked([this] { Hide(); });
+}
+
+void GraphicsDialog::Hide() {
+  Main->Object().SetActive(false);
+  backKey.Clear();
 }
 
 }  // namespace home

@@ -22,6 +22,7 @@ class GraphicsDialog : public engine::Component {
   ~GraphicsDialog() override;
 
   void Show();
+  void Hide();
   rx::Observable<rx::Unit> ObserveDecided() const { return decided; }  // the choice is in force
 
  protected:
@@ -37,6 +38,7 @@ class GraphicsDialog : public engine::Component {
 
   int selectedQuality = -1, recommendedQuality = 0;
   rx::Subject<rx::Unit> decided;
+  rx::SerialDisposable backKey;
 };
 
 }  // namespace home

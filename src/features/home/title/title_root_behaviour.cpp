@@ -23,6 +23,7 @@
 #include "features/home/title/background_progress_dialog.h"
 #include "features/home/title/current_world_view.h"
 #include "features/home/title/entry_services.h"
+#include "features/home/title/graphics_dialog.h"
 #include "features/home/title/title_background_overwrite.h"
 #include "features/home/title/title_loading.h"
 #include "features/home/title/title_term_dialog.h"
@@ -77,6 +78,7 @@ TitleRootBehaviour::TitleRootBehaviour()
       tapScreen(this, "tapScreen"),
       tapScreenText(this, "tapScreenText", engine::Under{"tapScreen"}),
       supportButton(this, "supportButton"),
+      graphicsButton(this, "graphicsButton"),
       versionText(this, "versionText"),
       uidText(this, "uidText"),
       worldList(this, "worldList"),
@@ -84,6 +86,7 @@ TitleRootBehaviour::TitleRootBehaviour()
       worldButton(this, "worldButton"),
       loadIndicator(this, "loadIndicator"),
       currentWorldView(this, "currentWorldView"),
+      graphicsDialog(this, "graphicsDialog"),
       titleTermDialog(this, "titleTermDialog"),
       supportDialog(this, "supportDialog"),
       appCloseDialog(this, "appCloseDialog"),
@@ -117,6 +120,7 @@ void TitleRootBehaviour::Setup(scene::Scene& scene) {
     SupportDialog::Open(*supportDialog, !isLoggingIn);
   };
   subscriptions << supportButton->ObserveClick().Subscribe(openSupport)
+                << graphicsButton->ObserveClick().Subscribe([this](auto) { graphicsDialog->Show(); })
                 << currentWorldView->ObserveClicked().Subscribe([this](auto) { OpenWorldSelectDialog(); });
   scene.Subscriptions() << tapScreen->ObserveClick().Subscribe(
       [this, &scene](auto) { scene.Subscriptions() << OnTapScreen(scene).Owned(); });

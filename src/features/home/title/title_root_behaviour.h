@@ -19,6 +19,7 @@ namespace home {
 class AppCloseDialog;
 class BackgroundProgressDialog;
 class CurrentWorldView;
+class GraphicsDialog;
 class SupportDialog;
 class TitleBackgroundOverwrite;
 class TitleTermDialog;
@@ -59,12 +60,13 @@ class TitleRootBehaviour : public scene::RootBehaviour {
   engine::Ref<TitleBackgroundOverwrite> backgroundOverwirte;
   engine::Ref<engine::Button> tapScreen;
   engine::Ref<engine::Text> tapScreenText;
-  engine::Ref<engine::Button> supportButton;
+  engine::Ref<engine::Button> supportButton, graphicsButton;
   engine::Ref<engine::Text> versionText, uidText;
   engine::Ref<engine::SceneObject> worldList, worldListContents;
   engine::Template<ui::TextButton> worldButton;
   engine::Ref<engine::SceneObject> loadIndicator;
   engine::Ref<CurrentWorldView> currentWorldView;
+  engine::Ref<GraphicsDialog> graphicsDialog;
 
   engine::Template<TitleTermDialog> titleTermDialog;
   engine::Template<SupportDialog> supportDialog;

@@ -8,6 +8,7 @@
 #include "features/items/sale/rune_sell.h"
 #include "ui/dialogs/open_closable.h"
 #include "ui/dialogs/until_closed.h"
+#include "ui/values/value_views.h"
 
 namespace items {
 
@@ -40,6 +41,7 @@ class RuneInfomation : public ui::ClosableDialogView<std::optional<RuneAction>> 
     subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); });
     for (const auto& [action, button] : Buttons())
       subscriptions << button->ObserveClick().Subscribe([this, action](auto) { SendResult(action); });
+    boostCampaignRoot->Follow(proto::BoostSourceMain::RuneDetachCost);
   }
 
   engine::Ref<common::RuneIconView> runeIcon{this, "runeIcon"};
@@ -49,6 +51,7 @@ class RuneInfomation : public ui::ClosableDialogView<std::optional<RuneAction>> 
   engine::Ref<engine::Button> mountingButton{this, "mountingButton"}, saleButton{this, "saleButton"};
   engine::Ref<engine::Button> extractionButton{this, "extractionButton"}, rarityUpButton{this, "rarityUpButton"};
   engine::Ref<engine::Button> selectButton{this, "selectButton"};
+  engine::Ref<ui::CampaignDiscountFlagView> boostCampaignRoot{this, "boostCampaignRoot"};
 };
 
 rx::Disposable OpenRuneInformation(RuneInfomationType type, const StackedRune& stack, const puser::Equipment* equipment,

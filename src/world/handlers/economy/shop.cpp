@@ -157,6 +157,9 @@ proto::ShopItemReceiveList Buy(Request& request) {
   Deliver(request, order, reply);
   if (order.product.bonus_mileage() != 0)
     *reply.add_bonus_receive_list() = Grant(request, proto::RewardItemCategory::Mileage, order.product.bonus_mileage());
+  const bool isFirstPurchase = bought.purchase_total_count() == order.quantity;
+  if (isFirstPurchase && order.product.first_buy_reward_group_id() != 0)
+    GrantGroup(request, order.product.first_buy_reward_group_id(), reply.mutable_inventory_receive_list());
   return reply;
 }
 

@@ -1,18 +1,24 @@
 #include <gmock/gmock.h>
 
+#include <glm/geometric.hpp>
+
 #include "engine/log.h"
 #include "engine/simulation/pointer.h"
 #include "engine/ui/button.h"
 #include "engine/ui/input.h"
 #include "features/battle/commands/possession/possession_view.h"
 #include "features/battle/entry/room/battle_room.h"
+#include "features/battle/hud/battle_ui_view.h"
 #include "features/battle/hud/failure/battle_failure_view.h"
 #include "features/battle/hud/notices/intrude_message_view.h"
 #include "features/battle/hud/status/player_status_view.h"
 #include "features/battle/hud/sub_status/sub_status_player_view.h"
+#include "features/battle/stage/screen/screen_fade_view.h"
 #include "features/dungeons/stages/rules/dungeon_prefs.h"
 #include "features/economy/offers/rules/special_shop_context.h"
 #include "master/look_up.h"
+#include "master/master_repository.h"
+#include "pmaster/all.pb.h"
 #include "pmaster/stage.pb.h"
 #include "realtime/events/data_packers.h"
 #include "support/battle_entry.h"
@@ -189,6 +195,29 @@ TEST_F(BattleJourney, WhoFellIsSeenAgainWhenTheWayToTheNextWaveIsCutShort) {
   realtime::RealtimeClient::Current().events.OnNext({EvCode::ResumeEntry, entry});
   WaitForWave(2);
   EXPECT_TRUE(fallen->ActiveCharacter().IsVisible());
+}
+
+// The party runs on out of the area and comes into it again, behind a black screen.
+TEST_F(BattleJourney, AWaveMayBeFoughtWhereTheLastOneWas) {
+  const auto tables =
+      std::make_shared<pmaster::All>(dynamic_cast<const pmaster::All&>(master::MasterRepository::Data().All()));
+  for (auto& round : *tables->mutable_stage_sequence())
+    if (round.stage_id() == support::kBossStage) round.set_position_no(1);
+  master::MasterRepository::Set(std::make_shared<master::MasterData>(tables));
+
+  auto& battles = world.Battles();
+  battles.isFrozen = true;
+  support::OpenBattle(*this);
+  WaitForWave(1);
+  const auto player = Battle().Allies().front();
+  const glm::vec3 place = player->GetBasePosition();
+  const auto& black = Battle().uiView.screenFade->Object();
+  EXPECT_FALSE(black.IsActive());
+  battles.WinWave();
+  WaitUntil([&] { return black.IsActive(); });
+  WaitForWave(2);
+  EXPECT_FALSE(black.IsActive());
+  EXPECT_LT(glm::distance(player->GetBasePosition(), place), 3);
 }
 
 TEST_F(BattleJourney, AConnectionLostWhileTheRewardsAreFetchedCostsNothing) {

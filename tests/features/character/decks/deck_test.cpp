@@ -98,6 +98,11 @@ TEST_F(DeckStateTest, TheCurrentDeckComesBeforeOtherDecksAndFavourites) {
   for (size_t id = 0; id < byId.size(); ++id) EXPECT_EQ(provider.GetEquipmentState(id), byId[id]) << id;
 }
 
+TEST_F(DeckStateTest, TellsWhichOtherJobWearsAPiece) {
+  const std::pair<uint64_t, uint32_t> cases[] = {{1, 0}, {4, 0}, {6, 2}, {7, 0}, {9, 0}};
+  for (const auto& [id, job] : cases) EXPECT_EQ(provider.GetOtherJob(id), job) << id;
+}
+
 TEST_F(DeckStateTest, ListenersOfTheSignalSeeTheNewState) {
   const auto& states =
       Collect(provider.ObserveEquipmentStateChanged().Select([&](auto) { return provider.GetEquipmentState(7); }));

@@ -149,6 +149,26 @@ TEST_F(ShopJourney, ADoubleTapBuysOnceAndTheLimitHolds) {
   EXPECT_EQ(Stored().player().topaz(), 700u);
 }
 
+TEST_F(ShopJourney, TheFirstPurchaseBringsMore) {
+  static constexpr uint32_t kPearl = 8001, kPearls = 3;
+  OpenAt(1006, 520061);
+  ChangePlayer("currency { red_orb: 500 total_orb: 500 }");
+  Await(net::ShopApi::ShopTopAsync(net::ShopScene::Shop));
+  const auto pearls = [this] {
+    const auto& items = Stored().item().list();
+    return items.contains(kPearl) ? items.at(kPearl).quantity() : 0;
+  };
+  const uint32_t before = pearls();
+  for (const bool isFirst : {true, false}) {
+    EXPECT_EQ(Shows("The first time with"), isFirst);
+    Press("purchaseButton");
+    Press("positiveButton");
+    Press("positiveButton");
+    EXPECT_EQ(pearls(), before + kPearls);
+    OpenShopAt(1006, 520061);
+  }
+}
+
 TEST_F(ShopJourney, AFreeDrawNeedsNoQuestionAndTheNextOneDoes) {
   OpenAt(1003);
   const uint32_t orbs = Stored().currency().total_orb();

@@ -8,6 +8,7 @@
 #include "support/pointer.h"
 #include "support/temporary_folder.h"
 #include "ui/resident_view.h"
+#include "ui/tweens/tween_invoker_for_window.h"
 #include "ui/web/web_view_window.h"
 #include "ui/window_test.h"
 
@@ -68,6 +69,8 @@ TEST_F(TitleDialogs, TheGraphicsChoiceWarnsOfMoreThanSuitsTheDevice) {
   rx::CompositeDisposable subscriptions;
   subscriptions << dialog.ObserveDecided().Subscribe([&](auto) { ++decisions; });
   loop.Step();
+  dialog.Show();
+  loop.Step();
   const auto press = [&](const char* path) { engine::Part<engine::Button>(dialog, path).Click(); };
   const auto& warning = engine::Part<engine::SceneObject>(dialog, "warning");
   EXPECT_FALSE(warning.IsActive());
@@ -77,6 +80,7 @@ TEST_F(TitleDialogs, TheGraphicsChoiceWarnsOfMoreThanSuitsTheDevice) {
   press("decideButton");
   EXPECT_EQ(app::GraphicsSettings::CurrentTier(), 1);
   EXPECT_EQ(decisions, 1);
+  EXPECT_FALSE(engine::Part<ui::TweenInvokerForWindow>(dialog, "Main").Object().IsActive());
 }
 
 }  // namespace

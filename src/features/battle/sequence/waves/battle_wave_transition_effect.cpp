@@ -14,6 +14,7 @@
 #include "features/battle/stage/map/battle_wave_move_view.h"
 #include "features/battle/stage/screen/screen_fade_view.h"
 #include "features/battle/state/rules/battle_field_data.h"
+#include "features/battle/state/rules/movement/wave_move_setting_data.h"
 #include "figures/models/mesh_renderer_controller.h"
 #include "figures/presets/battle_settings.h"
 #include "proto/enum_battle.pb.h"
@@ -33,6 +34,13 @@ Task<> PlayAllyCharacterEntry(BattleCharacterCore& ally) {
 
 void StartEntries(const std::vector<ControllerPtr>& allies) {
   for (const auto& ally : allies) ally->GetModelDisposer() << PlayAllyCharacterEntry(ally->ActiveCharacter()).Owned();
+}
+
+rx::Guard UseObstacles(engine::Weak<BattleWaveMoveView> way) {
+  if (way) way->SetObstacles(true);
+  return rx::Guard([way] {
+    if (way) way->SetObstacles(false);
+  });
 }
 
 }  // namespace
@@ -132,9 +140,10 @@ Task<> BattleWaveTransitionEffect::PlayOpening(engine::SeededRandom random) {
   if (with.field.IsFirstWave()) return PlayFirstWave();
 
   const int beforePositionNo = with.field.GetWave(with.field.CurrentWaveNumber() - 1).positionNo;
-  if (beforePositionNo == Wave().positionNo) return PlayEnemyEntry();
+  const bool staysInArea = beforePositionNo == Wave().positionNo;
+  if (staysInArea && !with.mapView.GetWaveMoveView(beforePositionNo + 1, beforePositionNo + 1)) return PlayEnemyEntry();
   ChooseAllyPattern(random);
-  return PlayNormal(beforePositionNo);
+  return staysInArea ? PlayLoop() : PlayNormal(beforePositionNo);
 }
 
 Task<> BattleWaveTransitionEffect::PlayFirstWave() {
@@ -157,25 +166,57 @@ Task<> BattleWaveTransitionEffect::PlayEnemyEntry() const {
 }
 
 Task<> BattleWaveTransitionEffect::PlayNormal(int beforePositionNo) {
+  const rx::Guard obstacles = UseObstacles(with.mapView.GetWaveMoveView(beforePositionNo + 1, Wave().positionNo + 1));
+  BeginWaveMove();
+  co_await MoveToPlaces(Allies());
+}
+
+// They leave the area, and come into it again while the screen is black.
+Task<> BattleWaveTransitionEffect::PlayLoop() {
   const int area = Wave().positionNo;
-  const auto slotOf = [&](const ControllerPtr& ally) {
-    return with.mapView.GetModelMarker(area, true, ally->Deck()->Index());
-  };
+  const engine::Weak<BattleWaveMoveView> way = with.mapView.GetWaveMoveView(area + 1, area + 1);
+  const rx::Guard obstacles = UseObstacles(way.Get());
+  const rx::Guard clearScreen([fade = engine::Weak(*with.uiView.screenFade)] {
+    if (fade) fade->FadeOut(0).Forget();
+  });
+  const auto slotOf = [&](const ControllerPtr& ally) { return with.mapView.GetAllyIndex(ally->Deck()->Index()); };
+  BeginWaveMove();
+  std::vector<Task<>> leaving{FadeScreen(true)};
+  for (const auto& ally : Allies()) leaving.push_back(WaveMove::Leave(ally, way->GetEndPosition(slotOf(ally))));
+  co_await engine::WhenAll(std::move(leaving));
+
+  const auto runners = MovableAllies();
+  for (const auto& ally : runners) WaveMove::Place(*ally, way->GetStartPosition(slotOf(ally)));
+  with.camera.ResetWaveMoveCamera();
+  std::vector<Task<>> coming{FadeScreen(false), MoveToPlaces(runners)};
+  co_await engine::WhenAll(std::move(coming));
+}
+
+void BattleWaveTransitionEffect::BeginWaveMove() {
   with.camera.WaveTransition(true);
   with.camera.InitializeTargetAllyWaveMove(MovableAllies(), false);
-  const engine::Weak<BattleWaveMoveView> way = with.mapView.GetWaveMoveView(beforePositionNo + 1, area + 1);
-  if (way) way->SetObstacles(true);
-  const rx::Guard obstacles([way] {
-    if (way) way->SetObstacles(false);
-  });
-
-  std::vector<Task<>> moves;
-  for (const auto& ally : Allies()) moves.push_back(WaveMove::Leave(ally, slotOf(ally)));
-  moves.push_back(FollowUntilFirstArrival());
   with.camera.MoveWaveCamera();
   Run(with.uiView.PlayMenuObjectsAnimation(false));
+}
+
+// Whoever can't walk is brought along at the end.
+Task<> BattleWaveTransitionEffect::MoveToPlaces(std::vector<ControllerPtr> allies) {
+  const auto placeOf = [this, area = Wave().positionNo](const ControllerPtr& ally) {
+    return with.mapView.GetModelMarker(area, true, ally->Deck()->Index());
+  };
+  std::vector<Task<>> moves;
+  for (const auto& ally : allies) moves.push_back(WaveMove::Leave(ally, placeOf(ally)));
+  moves.push_back(FollowUntilFirstArrival());
   co_await engine::WhenAll(std::move(moves));
-  for (const auto& ally : Allies()) WaveMove::WarpIfNotMoved(*ally, slotOf(ally));
+  for (const auto& ally : Allies()) WaveMove::WarpIfNotMoved(*ally, placeOf(ally));
+}
+
+Task<> BattleWaveTransitionEffect::FadeScreen(bool isToBlack) const {
+  const auto& settings = WaveMoveSettingData::Get();
+  co_await engine::Seconds(isToBlack ? settings.loopFadeOutDelay : settings.loopFadeInDelay);
+  ScreenFadeView& screen = *with.uiView.screenFade;
+  const Task<> fade = isToBlack ? screen.FadeIn(settings.loopFadeOut) : screen.FadeOut(settings.loopFadeIn);
+  co_await fade;
 }
 
 // The first ally to arrive stops the camera turning, and the enemies appear.

@@ -55,6 +55,10 @@ class BattleWaveTransitionEffect : private engine::TaskOwner {
   void PlayFirstDemoWave();
   engine::Task<> PlayEnemyEntry() const;
   engine::Task<> PlayNormal(int beforePositionNo);
+  engine::Task<> PlayLoop();
+  void BeginWaveMove();
+  engine::Task<> MoveToPlaces(std::vector<ControllerPtr> allies);
+  engine::Task<> FadeScreen(bool isToBlack) const;
   engine::Task<> FollowUntilFirstArrival();
   engine::Task<> PlayBattleStartEffect();
 

@@ -289,6 +289,11 @@ const WaveMoveSettingData::CameraData& BattleCamera::WaveCameraData() const {
 
 void BattleCamera::MoveWaveCamera() { waveMove = FollowWaveMove(); }
 
+void BattleCamera::ResetWaveMoveCamera() {
+  UpdateWaveCameraPosition();
+  Show({waveGoal.position, waveGoal.lookAt, Shown().fov});
+}
+
 engine::Task<> BattleCamera::FollowWaveMove() {
   waveGoal = Shown();
   baseCamera->Transform().SetPosition(waveGoal.position);

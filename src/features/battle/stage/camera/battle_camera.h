@@ -59,7 +59,8 @@ class BattleCamera : public engine::Component {
   void WaveTransition(bool value) { waveTransition = value; }
   // One character that dashes through the air, the player's if it can; or else all of them.
   void InitializeTargetAllyWaveMove(const CameraTargets& allies, bool isForceAirDash);
-  void MoveWaveCamera();  // follows them until the transition ends
+  void MoveWaveCamera();       // follows them until the transition ends
+  void ResetWaveMoveCamera();  // jumps to them
   void DisableWaveCameraUpdateRotate() { isWaveCameraUpdateRotate = false; }
 
   // ---- close-ups

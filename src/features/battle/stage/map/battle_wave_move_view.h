@@ -1,9 +1,11 @@
-// The way between two battle areas: obstacles that count only while the allies walk it.
+// The way between two battle areas: obstacles that count only while the allies walk it. One that leads back into its
+// own area also says where they leave and where they come in again. These points are by ally slot, local to its object.
 
 #pragma once
 
 #include "engine/geometry/navigation.h"
 #include "engine/scene/component.h"
+#include "features/battle/stage/map/battle_wave_position_view.h"
 
 namespace battle {
 
@@ -16,12 +18,20 @@ class BattleWaveMoveView : public engine::Component {
   void SetObstacles(bool value) {
     for (const auto obstacle : obstacles) obstacle->SetEnabled(value);
   }
+  StageMarker GetStartPosition(int slot) const { return MarkerAt(startPositions, slot); }
+  StageMarker GetEndPosition(int slot) const { return MarkerAt(endPositions, slot); }
 
  private:
+  using Points = std::vector<glm::vec3>;
+  StageMarker MarkerAt(const Points& points, int slot) const {
+    const engine::Transform& way = Object().Transform();
+    return {way.TransformPoint(engine::At(points, slot)), way.Rotation()};
+  }
   void Created() override { SetObstacles(false); }
 
   engine::Setting<int> beforePosition{this, "beforePosition"}, position{this, "position"};
   engine::RefList<engine::NavObstacle> obstacles{this, "obstacles", 0};
+  engine::Setting<Points> startPositions{this, "startPositions"}, endPositions{this, "endPositions"};
 };
 
 }  // namespace battle

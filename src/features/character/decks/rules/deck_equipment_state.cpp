@@ -7,22 +7,25 @@ namespace character {
 namespace {
 
 using items::EquipmentState;
-using StateIndex = std::unordered_map<uint64_t, EquipmentState>;
 
-// An id keeps the first state that it is given.
-void Mark(StateIndex& index, const std::vector<uint64_t>& ids, EquipmentState state) {
+// An id keeps the first place that it is given.
+template <class Places>
+void Mark(Places& index, const std::vector<uint64_t>& ids, EquipmentState state, uint32_t otherJob = 0) {
   for (const uint64_t id : ids) {
-    if (id != 0) index.emplace(id, state);
+    if (id != 0) index.try_emplace(id, state, otherJob);
   }
 }
 
-void MarkDeck(StateIndex& index, const puser::JobDeck& deck, EquipmentState main, EquipmentState sub) {
-  Mark(index, app::MainEquipmentIds(deck), main);
-  Mark(index, app::SubEquipmentIds(deck), sub);
-  Mark(index, app::StylishEquipmentIds(deck), EquipmentState::EquippedAsStylish);
+template <class Places>
+void MarkDeck(Places& index, const puser::JobDeck& deck, EquipmentState main, EquipmentState sub,
+              uint32_t otherJob = 0) {
+  Mark(index, app::MainEquipmentIds(deck), main, otherJob);
+  Mark(index, app::SubEquipmentIds(deck), sub, otherJob);
+  Mark(index, app::StylishEquipmentIds(deck), EquipmentState::EquippedAsStylish, otherJob);
 }
 
-void MarkFavorites(StateIndex& index, const puser::Player& player) {
+template <class Places>
+void MarkFavorites(Places& index, const puser::Player& player) {
   Mark(index, {player.favorite_equipment_id_1(), player.favorite_equipment_id_2(), player.favorite_equipment_id_3()},
        EquipmentState::EquippedAsFavorite);
   Mark(index,
@@ -34,17 +37,20 @@ void MarkFavorites(StateIndex& index, const puser::Player& player) {
        EquipmentState::EquippedAsStylish);
 }
 
-StateIndex BuildStateIndex(const app::StoredContext& stored) {
-  StateIndex index;
-  if (const auto current = app::CurrentJobDeck(stored))
-    MarkDeck(index, *current, EquipmentState::EquippedAsMain, EquipmentState::EquippedAsSub);
-  for (const auto& [id, deck] : stored.Get<proto::StoredJobDeck>())
-    MarkDeck(index, *deck, EquipmentState::EquippedAsOther, EquipmentState::EquippedAsOther);
-  if (const auto player = stored.Get<puser::Player>()) MarkFavorites(index, *player);
-  return index;
-}
-
 }  // namespace
+
+DeckEquipmentStateProvider::Places DeckEquipmentStateProvider::FindPlaces(const app::StoredContext& stored) {
+  Places places;
+  const auto player = stored.Get<puser::Player>();
+  if (const auto current = app::CurrentJobDeck(stored))
+    MarkDeck(places, *current, EquipmentState::EquippedAsMain, EquipmentState::EquippedAsSub);
+  for (const auto& [id, deck] : stored.Get<proto::StoredJobDeck>()) {
+    const uint32_t otherJob = player && deck->job_id() != player->job_id() ? deck->job_id() : 0;
+    MarkDeck(places, *deck, EquipmentState::EquippedAsOther, EquipmentState::EquippedAsOther, otherJob);
+  }
+  if (player) MarkFavorites(places, *player);
+  return places;
+}
 
 DeckEquipmentStateProvider::DeckEquipmentStateProvider(const app::StoredContext& stored) : stored(stored) {
   // Subscribed before any listener of the change signal, so none of them sees a stale index.
@@ -54,11 +60,14 @@ DeckEquipmentStateProvider::DeckEquipmentStateProvider(const app::StoredContext&
   subscriptions << stored.ObserveStoredData<proto::StoredJobDeck>().Subscribe(invalidate);
 }
 
-EquipmentState DeckEquipmentStateProvider::GetEquipmentState(uint64_t id) const {
-  if (!index) index = BuildStateIndex(stored);
+DeckEquipmentStateProvider::Place DeckEquipmentStateProvider::PlaceOf(uint64_t id) const {
+  if (!index) index = FindPlaces(stored);
   const auto found = index->find(id);
-  return found == index->end() ? EquipmentState::Free : found->second;
+  return found == index->end() ? Place() : found->second;
 }
+
+EquipmentState DeckEquipmentStateProvider::GetEquipmentState(uint64_t id) const { return PlaceOf(id).state; }
+uint32_t DeckEquipmentStateProvider::GetOtherJob(uint64_t id) const { return PlaceOf(id).otherJob; }
 
 rx::Observable<rx::Unit> DeckEquipmentStateProvider::ObserveEquipmentStateChanged() const {
   return app::ObserveJobDeckChanged(stored).AsUnit().Merge(app::ObserveFavoriteEquipmentChanged(stored));

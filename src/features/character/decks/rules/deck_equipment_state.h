@@ -21,11 +21,20 @@ class DeckEquipmentStateProvider : public items::IEquipmentStateProvider {
   explicit DeckEquipmentStateProvider(const app::StoredContext& stored);
 
   items::EquipmentState GetEquipmentState(uint64_t id) const override;
+  uint32_t GetOtherJob(uint64_t id) const override;
   rx::Observable<rx::Unit> ObserveEquipmentStateChanged() const override;
 
  private:
+  struct Place {
+    items::EquipmentState state = items::EquipmentState::Free;
+    uint32_t otherJob = 0;
+  };
+  using Places = std::unordered_map<uint64_t, Place>;
+  static Places FindPlaces(const app::StoredContext& stored);
+  Place PlaceOf(uint64_t id) const;
+
   const app::StoredContext& stored;
-  mutable std::optional<std::unordered_map<uint64_t, items::EquipmentState>> index;
+  mutable std::optional<Places> index;
   rx::CompositeDisposable subscriptions;
 };
 

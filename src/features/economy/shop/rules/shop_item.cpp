@@ -95,6 +95,12 @@ const common::Bonuses& ShopItem::BonusList() const {
   return *bonusList;
 }
 
+common::Bonuses ShopItem::FirstPurchaseBonus() const {
+  const auto bought = Bought();
+  if (row->first_buy_reward_group_id() == 0 || (bought && bought->purchase_total_count() != 0)) return {};
+  return common::BonusFactory::CreateListByGroupID(row->first_buy_reward_group_id());
+}
+
 bool ShopItem::ContainsExpBonus() const {
   return std::ranges::any_of(BonusList(), [](const common::Bonus& bonus) {
     return bonus.type == BonusType::JobExp || bonus.type == BonusType::ExpItemGradeLow ||

@@ -58,6 +58,7 @@ class ShopItem {
   ShopItemLabelType CurrentLabelType() const;
 
   const common::Bonuses& BonusList() const;
+  common::Bonuses FirstPurchaseBonus() const;  // what comes on top of it, as long as the player has never bought it
   bool ContainsExpBonus() const;
   // Boxes among the rewards whose contents may be shown.
   master::List<pmaster::Item> RandomBoxes() const;

@@ -77,6 +77,8 @@ std::string PurchaseTerms(const ShopItem& item) {
           Term("Shop/FreePurchaseRemainTime", ShopRemainTime{free.purchaseRemainTime}.GetFormatTimeString()));
     if (item.Master().bonus_mileage() != 0)
       terms.push_back(Term("Shop/BonusCount", app::ToCommaString(item.Master().bonus_mileage())));
+    for (const auto& bonus : item.FirstPurchaseBonus())
+      terms.push_back(Term("Shop/FirstPurchaseBonus", bonus.Name(), bonus.quantity));
   }
   if (const std::string end = EndOfSaleText(item); !end.empty()) terms.push_back(end);
   std::string lines;

@@ -24,6 +24,7 @@ class InventoryMaterialIconView : public engine::Component {
   static void Fill(InventoryMaterialIconView& icon, const InventoryMaterial& material) { icon.Setup(material); }
 
   void SetEquipmentState(EquipmentState state) { equipmentIcon->SetEquipmentState(state); }
+  void SetOtherJob(uint32_t jobId) { equipmentIcon->SetOtherJob(jobId); }
   void SetBase(bool isBase);
   void SetCandidate(bool isCandidate);
   void SetChosen(bool isChosen) { ActiveIcon().SetSelected(isChosen); }

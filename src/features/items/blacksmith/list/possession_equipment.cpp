@@ -108,6 +108,7 @@ void PossessionEquipment::ShowIcon(InventoryMaterialIconView& icon, const Invent
   const uint64_t id = material.equipment->Id();
   const bool isBase = id == model->Offer().baseId;
   icon.SetEquipmentState(model->States().GetEquipmentState(id));
+  icon.SetOtherJob(model->States().GetOtherJob(id));
   icon.SetBase(isBase);
   icon.SetChosen(model->IsChosen(id));
   icon.SetCandidate(pointsOutPieces && !isBase && model->IsSelectable(*material.equipment));

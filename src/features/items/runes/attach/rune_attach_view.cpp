@@ -1,20 +1,10 @@
 #include "features/items/runes/attach/rune_attach_view.h"
 
-#include "app/stored_data/stored_context.h"
 #include "features/items/equipment/rules/user_equipment.h"
-#include "master/queries/boosts.h"
-#include "pmaster/passive_skill.pb.h"
 
 namespace items {
 
-void BlacksmithRuneAttachView::Started() {
-  subscriptions << master::BoostMaster::ObserveBoostAvailable(app::StoredContext::Instance(),
-                                                              proto::BoostSourceMain::RuneDetachCost)
-                       .Subscribe([this](const pmaster::Boost* campaign) {
-                         boostCampaignRoot->SetShow(campaign != nullptr);
-                         if (campaign) boostCampaignRoot->SetValueByRate(campaign->op_value());
-                       });
-}
+void BlacksmithRuneAttachView::Started() { boostCampaignRoot->Follow(proto::BoostSourceMain::RuneDetachCost); }
 
 void BlacksmithRuneAttachView::SetEquipment(const puser::Equipment& equipment, const RuneTable& runes) {
   const auto records = EquipmentRune::Create(equipment, MasterOf(equipment), runes);
