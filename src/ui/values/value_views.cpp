@@ -1,8 +1,9 @@
 #include "ui/values/value_views.h"
 
+#include <cmath>
+
 #include "engine/scene/scene_object.h"
 #include "engine/ui/text.h"
-#include "engine/values/rounding.h"
 
 namespace ui {
 
@@ -12,7 +13,7 @@ CampaignDiscountFlagView::~CampaignDiscountFlagView() = default;
 void CampaignDiscountFlagView::SetShow(bool isShown) { Object().SetActive(isShown); }
 
 void CampaignDiscountFlagView::SetValueByRate(float rate) {
-  textCampaignValue->SetText(std::to_string(engine::TruncateTo<int>(rate * -100.f)));
+  textCampaignValue->SetText(std::to_string(std::lround(rate * -100)));
 }
 
 BeforeAfterValueView::BeforeAfterValueView()
