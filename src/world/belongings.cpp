@@ -16,6 +16,7 @@
 #include "pmaster/rune.pb.h"
 #include "proto/enum_item.pb.h"
 #include "world/conditions.h"
+#include "world/equipment_options.h"
 #include "world/people.h"
 
 namespace world {
@@ -129,6 +130,7 @@ void GrantEquipment(Request& request, const proto::RewardInfo& reward) {
   piece.set_acquired_at(request.Date());
   for (uint32_t i = 0; i < reward.quantity(); ++i) {
     piece.set_id(request.NewId());
+    if (reward.equipment_param_option1() == 0) DrawOptions(request, piece);
     (*request.Data().mutable_equipment()->mutable_list())[piece.id()] = piece;
   }
 }

@@ -295,6 +295,7 @@ void GameWorld::Step(int64_t milliseconds) {
   run([&] { state->guests.Step(state->party, state->battleServer); });
   run([&] { state->war.StepGuests(state->battleServer); });
   run([&] { StepBackgroundRuns(state->referees, state->database); });
+  run([&] { state->referees.EndEscapedRaids(); });
   run([&] { state->battleServer.Step(milliseconds); });
 }
 

@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "app/stored_data/player_queries.h"
 #include "app/stored_data/stored_context.h"
 #include "features/dungeons/modes/rules/find_dungeon.h"
 #include "features/dungeons/stages/rules/start/dungeon_battle_start_cost.h"
+#include "master/queries/owned.h"
 #include "master/queries/stages.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
@@ -118,6 +120,14 @@ bool IsPaidByLeader(const pmaster::Stage& stage) {
   using Type = proto::ContentsType;
   const auto type = master::GetContentType(stage);
   return type == Type::King || type == Type::Island || type == Type::TriggerQuest || type == Type::GvE;
+}
+
+bool HasReached(Request& request, const pmaster::Stage& stage) {
+  const auto contents = master::FindContents(stage);
+  if (!contents) return true;
+  const auto stored = ToStoredContext(request.Data());
+  return master::LastClearedStageId(stored, contents->id()) >= stage.previous_stage_id() &&
+         app::MaxJobLv(stored) >= stage.min_job_lv();
 }
 
 bool HasTry(Request& request, const pmaster::Stage& stage) {

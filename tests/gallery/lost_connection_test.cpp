@@ -45,14 +45,14 @@ struct LostConnection : EveryScene {
 
   // Where the player leads one, a member goes and comes back.
   void ChangeParty() {
-    auto* const party = social::party::CurrentParty::Find();
-    if (!party || !party->IsInRoom()) return;
+    auto& party = social::party::CurrentParty::Get();
+    if (!party.IsInRoom()) return;
     constexpr uint64_t kMember = 59104;
-    const auto count = party->PlayerCount();
-    party->KickRoomAsync(kMember).Forget();
-    player.WaitUntil([&] { return party->PlayerCount() < count; });
-    party->InviteAsync({kMember}).Forget();
-    player.WaitUntil([&] { return party->PlayerCount() == count; });
+    const auto count = party.PlayerCount();
+    party.KickRoomAsync(kMember).Forget();
+    player.WaitUntil([&] { return party.PlayerCount() < count; });
+    party.InviteAsync({kMember}).Forget();
+    player.WaitUntil([&] { return party.PlayerCount() == count; });
   }
 };
 

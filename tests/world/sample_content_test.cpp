@@ -142,6 +142,7 @@ TEST(SampleContent, GivesAnIdInOneFileOnly) {
     for (const auto& [table, ids] : IdsOf(tables)) {
       if (table == "contents_resource") continue;  // the costs of one area's stages share an id
       for (const uint32_t id : ids) {
+        if (id == 0) continue;  // rows with another key
         const auto [first, isNew] = files.try_emplace(table + " " + std::to_string(id), file.string());
         EXPECT_TRUE(isNew) << first->first << " is in " << first->second << " and " << file.string();
       }

@@ -73,6 +73,7 @@ void CanvasPainter::Draw(const CanvasItem& item) {
     tint = item.graphic->Tint() * material.Get("_Color", kWhite);
     tint.a *= item.alpha * material.Get("_Alpha", 1.f);
     desaturation = material.Get<float>("_Desaturation");
+    adds = material.ShaderHas("Additive");
     lastColor = lastTinted = {};
     if (tint.a > 0) DrawGraphic(*item.graphic, item.clip);
   }
@@ -133,6 +134,7 @@ SpriteVertex CanvasPainter::Corner(glm::vec2 pixel, glm::vec2 uv, Color32 color)
   if (color != lastColor) {
     lastColor = color;
     lastTinted = Premultiplied(Color::From(color) * tint);
+    if (adds) lastTinted.a = 0;
   }
   return {{pixel, 0}, uv, lastTinted, desaturation};
 }

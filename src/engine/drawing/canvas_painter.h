@@ -35,6 +35,7 @@ class CanvasPainter {
   PixelBox clip;
   Color tint = kWhite;
   float desaturation = 0;
+  bool adds = false;                      // light, instead of covering what is behind
   mutable Color32 lastColor, lastTinted;  // neighbouring vertices mostly have one colour
 };
 

@@ -12,12 +12,14 @@
 #include "features/social/rankings/ranking_root_behaviour.h"
 #include "features/social/titles/player_title_scene_root.h"
 #include "net/auth/player_login.h"
+#include "scene/navigation/scene_table.h"
 
 namespace social {
 
 void Register() {
   engine::Scenes::Register("friend", [] { engine::Build<FriendRootBehaviour>(); });
   engine::Scenes::Register("field_lobby", [] { engine::Build<FieldLobbyRootBehaviour>(); });
+  for (const auto* const name : {"field_lobby", "field_lobby_hero"}) scene::Data::SetClass<LobbyScene>(name);
   engine::RegisterComponents<SimpleChat>();
   net::LoginServices::Current().chat = {
       .worldChannel = WorldChannelSelector::ChooseAtLogin,

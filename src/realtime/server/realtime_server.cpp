@@ -142,7 +142,7 @@ void RealtimeServer::On(Session& session, const protocol::CreateRoom& request) {
 }
 
 ServerRoom& RealtimeServer::OpenRoom(const std::string& name, const RoomOptions& options) {
-  auto& room = *(rooms[name] = std::make_unique<ServerRoom>(name, options, settings.placeKeptFor));
+  auto& room = *(rooms[name] = std::make_unique<ServerRoom>(name, options, settings.placeKeptFor, now));
   for (const auto& wanted : options.plugins) {
     const auto plugin = plugins.find(wanted);
     if (plugin != plugins.end()) room.SetPlugin(plugin->second(room));

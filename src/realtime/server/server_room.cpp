@@ -8,14 +8,15 @@
 
 namespace realtime {
 
-ServerRoom::ServerRoom(std::string name, const RoomOptions& options, int32_t placeKeptFor)
+ServerRoom::ServerRoom(std::string name, const RoomOptions& options, int32_t placeKeptFor, int64_t createdAt)
     : state{.name = std::move(name),
             .isVisible = options.isVisible,
             .isOpen = options.isOpen,
             .maxPlayers = options.maxPlayers,
             .properties = options.customRoomProperties},
       options(options),
-      placeKeptFor(placeKeptFor) {}
+      placeKeptFor(placeKeptFor),
+      emptySince(createdAt) {}
 
 RoomInfo ServerRoom::Info() const {
   RoomInfo info{state.name, state.isOpen, state.maxPlayers, static_cast<uint8_t>(state.players.size()), {}};
@@ -103,15 +104,20 @@ void ServerRoom::Remove(int32_t actorNr) {
   visitor->Tell(protocol::Ready{});
 }
 
-// The active player who has been here longest.
+// The active player who has been here longest; 0 while there is none.
 void ServerRoom::ElectMaster() {
   int32_t master = 0;
   for (const auto& player : state.players) {
-    if (!player.isInactive && (master == 0 || player.actorNr < master)) master = player.actorNr;
+    if (CanLead(player) && (master == 0 || player.actorNr < master)) master = player.actorNr;
   }
   const bool isSwitch = state.masterClientId != 0 && master != 0 && master != state.masterClientId;
   state.masterClientId = master;
   if (isSwitch) TellAll(protocol::MasterClientSwitched{master});
+}
+
+bool ServerRoom::CanLead(const Player& player) const {
+  const auto place = places.find(player.actorNr);
+  return place != places.end() && place->second.visitor && place->second.visitor->HasClient();
 }
 
 void ServerRoom::Change(const Visitor& visitor, const protocol::SetProperties& request) {

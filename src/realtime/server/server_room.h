@@ -37,6 +37,8 @@ class Visitor {
  public:
   virtual ~Visitor() = default;
   virtual void Tell(const protocol::Notice& notice) = 0;
+  // A room's master has a client that acts for the room. The server's own players have none.
+  virtual bool HasClient() const { return true; }
 
   std::string userId;
   ServerRoom* room = nullptr;
@@ -45,7 +47,7 @@ class Visitor {
 
 class ServerRoom {
  public:
-  ServerRoom(std::string name, const RoomOptions& options, int32_t placeKeptFor);
+  ServerRoom(std::string name, const RoomOptions& options, int32_t placeKeptFor, int64_t createdAt = 0);
 
   // For the plug-in.
   const Room& State() const { return state; }
@@ -80,6 +82,7 @@ class ServerRoom {
   int64_t PlaceKeptFor() const;
   void Vacate(int32_t actorNr);
   void ElectMaster();
+  bool CanLead(const Player& player) const;
 
   Room state;
   RoomOptions options;

@@ -4,6 +4,7 @@
 #include "engine/log.h"
 #include "realtime/service/ask.h"
 #include "realtime/service/connection.h"
+#include "realtime/service/properties.h"
 #include "realtime/service/realtime_client.h"
 
 namespace realtime {
@@ -12,6 +13,9 @@ namespace {
 using Result = engine::Task<RoomResult>;
 
 RealtimeClient& Client() { return RealtimeClient::Current(); }
+
+// With the wave of an earlier battle the server would begin the next one while this client still loads.
+void ForgetLastBattle() { PlayerProperty::Clear().Set(PropertyDefinition::KeyBattleWave, {}).Send(); }
 
 // Inside if `entered` tells, or whatever else comes first.
 rx::Observable<RoomResult> Outcome(const Notices<rx::Unit>& entered, const Notices<CodeAndMsg>& failed) {
@@ -26,6 +30,7 @@ Result CreateRoom(const std::string& name, const RoomOptions& options, bool join
   if (Client().InRoom()) {
     throw engine::InvalidOperation("Already in a room. " + Client().CurrentRoom()->name + ".");
   }
+  ForgetLastBattle();
   const auto& events = Client().roomEvent;
   return Ask<RoomResult>(
       Outcome(events.joinedRoom, joinIfExists ? events.joinRoomFailed : events.createRoomFailed),
@@ -34,6 +39,7 @@ Result CreateRoom(const std::string& name, const RoomOptions& options, bool join
 
 Result JoinRoom(const std::string& name, bool rejoin) {
   if (name.empty()) throw engine::ArgumentError("Room name is null or empty.", "roomName");
+  if (!rejoin) ForgetLastBattle();
   const auto& events = Client().roomEvent;
   return Ask<RoomResult>(
       Outcome(events.joinedRoom, events.joinRoomFailed), [=] { return Client().JoinRoom(name, rejoin); },
@@ -74,6 +80,7 @@ Result RoomJoin::JoinOrReJoin(std::string roomName) {
 }
 
 Result RoomJoin::JoinRandom(const Table& expectedProperties) {
+  ForgetLastBattle();
   const auto& events = Client().roomEvent;
   return Ask<RoomResult>(
       Outcome(events.joinedRoom, events.randomJoinFailed), [=] { return Client().JoinRandomRoom(expectedProperties); },

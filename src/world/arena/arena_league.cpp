@@ -134,7 +134,9 @@ proto::ArenaPlayer TeamOf(Request& request, const Contestant& contestant) {
 FightingDeck ArenaDeck(Request& request, uint64_t playerId, int16_t deckId) {
   const auto opponent = FindContestant(request, playerId);
   Require(opponent.has_value(), "there is no such opponent");
-  const auto deckOf = [&](const proto::StoredData& data) { return PlayerDeck(data, deckId, CastleOf(request, data)); };
+  const auto deckOf = [&](const proto::StoredData& data) {
+    return PlayerDeck(data, deckId, {.castle = CastleOf(request, data)});
+  };
   auto deck = deckOf(Defending(request, *opponent));
   if (opponent->isDummy || IsBot(request, playerId)) Train(deck, opponent->player.power(), deckOf(request.Data()));
   deck.potions.clear();  // it plays by itself

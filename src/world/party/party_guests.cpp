@@ -167,8 +167,15 @@ void PartyGuests::LeadOthers(uint64_t guestId, const Room& room) {
   if (NumberIn(room, "stage_id") == 0) return ChangeRoom(guestId, {{"stage_id", std::to_string(kUsualStage)}});
   if (!areAll("in_lobby")) return;
   const uint32_t state = NumberIn(room, "state");
-  if (state == kBattleState) return ChangeRoom(guestId, {{"state", ""}});  // they are back
-  const bool isMatched = NumberIn(room, "auto_match") != 0;                // such parties start by themselves
+  if (state == kBattleState) {
+    // The lobby that they have come back to counts the battle; the last one stays open while the battle loads.
+    const bool areBack = std::ranges::all_of(room.players(), [&](const auto& player) {
+      return Knows(player.id()) || ValueOf(player.property(), "b_seq") == ValueOf(room.property(), "seq");
+    });
+    if (areBack) ChangeRoom(guestId, {{"state", ""}});
+    return;
+  }
+  const bool isMatched = NumberIn(room, "auto_match") != 0;  // such parties start by themselves
   if (state == 0 && areAll("playable") && (isMatched || areAll("ready")))
     ChangeRoom(guestId, {{"state", std::to_string(kReadyState)}});
 }

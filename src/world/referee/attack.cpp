@@ -48,12 +48,26 @@ double ElementRate(const pmaster::SkillModule& module, const Fighter& target) {
   return 1 - target.stats.Get(resistance) * module.atk_attr_rate();
 }
 
-// Equipment is made against one race and one kind of monster.
-double EquipmentRate(const Fighter& user, const Fighter& target) {
+// The stats that strengthen attacks on such an opponent: by a monster's race and category, or against players.
+std::vector<Stat> PowersAgainst(const Fighter& opponent) {
   using character::EquipmentParameter;
-  if (!target.monster) return 1;
-  return 1 + user.stats.Get(EquipmentParameter::RaceConvertToPowerParameter(target.monster->race_id())) +
-         user.stats.Get(EquipmentParameter::MonsterCategoryConvertToPowerParameter(target.monster->category_id()));
+  if (!opponent.monster) return {Stat::PvpAtk};
+  return {EquipmentParameter::RaceConvertToPowerParameter(opponent.monster->race_id()),
+          EquipmentParameter::MonsterCategoryConvertToPowerParameter(opponent.monster->category_id())};
+}
+
+// The one that protects from what the other is strong against; both groups have the same order.
+Stat ResistanceTo(Stat power) {
+  constexpr auto kDistance = static_cast<uint32_t>(Stat::DragonResist) - static_cast<uint32_t>(Stat::DragonAtk);
+  return power == Stat::None ? Stat::None : static_cast<Stat>(static_cast<uint32_t>(power) + kDistance);
+}
+
+// Weapons are made against one race and one kind of monster, and armour protects from them.
+double EquipmentRate(const Fighter& user, const Fighter& target) {
+  double rate = 1;
+  for (const Stat power : PowersAgainst(target)) rate += user.stats.Get(power);
+  for (const Stat power : PowersAgainst(user)) rate -= target.stats.Get(ResistanceTo(power));
+  return std::max(rate, 0.1);
 }
 
 // The damage that the ailments Barrier and Guts leave.
@@ -143,6 +157,7 @@ bool Attack(const pmaster::SkillModule& module, Fighter& user, Fighter& target, 
     const int32_t damage = std::max(1, static_cast<int32_t>(BaseDamage(module, user, target) * rate));
     const bool isBrittle = IsBrittle(target);  // before the blow: whom Guts saves from it stays alive
     hit.relativeValue = Soften(damage, target, random);
+    user.strongestBlow = std::max(user.strongestBlow, hit.relativeValue);
     hit.special = static_cast<int32_t>(hit.relativeValue * (1 - 1 / std::max(element, 0.1)));
     hits.push_back(hit);
     dealt += target.AddHp(-hit.relativeValue);

@@ -8,6 +8,7 @@
 #include "pmaster/stage.pb.h"
 #include "world/database.h"
 #include "world/referee/battles.h"
+#include "world/referee/roster.h"
 #include "world/referee/settlement.h"
 #include "world/refusal.h"
 #include "world/stage_tries.h"
@@ -37,7 +38,8 @@ void AddTo(proto::BattleBackgroundReward& all, const proto::BattleClear& clear) 
 bool WinsUnwatchedBattle(Battles& battles, uint64_t playerId, uint32_t stageId) {
   constexpr float kStepSeconds = 0.25f;
   const auto fight = battles.NewFight(stageId);
-  fight->decks.emplace_back(battles.DeckOf(playerId, 1)).playerId = playerId;
+  fight->decks.emplace_back(battles.DeckOf(playerId, 1, fight->stage)).playerId = playerId;
+  ShareSkills(fight->decks);
   while (!fight->IsDefeated(false) || !fight->IsLastWave()) {
     if (fight->IsDefeated(true) || fight->IsTimeUp()) return false;
     if (fight->IsDefeated(false)) fight->NextWave();

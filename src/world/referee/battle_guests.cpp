@@ -20,6 +20,7 @@ bool IsReady(const realtime::ServerRoom& room) {
 
 struct GuestVisitor final : realtime::Visitor {
   void Tell(const realtime::protocol::Notice&) override {}
+  bool HasClient() const override { return false; }
 };
 
 }  // namespace

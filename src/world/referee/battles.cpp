@@ -9,6 +9,7 @@
 #include "world/api.h"
 #include "world/belongings.h"
 #include "world/database.h"
+#include "world/handlers/guild/raids.h"
 #include "world/referee/background_referee.h"
 #include "world/referee/referee.h"
 #include "world/referee/roster.h"
@@ -47,10 +48,10 @@ void Battles::Settle(uint64_t playerId, const std::function<void(Request&)>& edi
   });
 }
 
-FightingDeck Battles::DeckOf(uint64_t playerId, int16_t deckId) {
+FightingDeck Battles::DeckOf(uint64_t playerId, int16_t deckId, const pmaster::Stage& stage) {
   FightingDeck deck;
   Edit(playerId,
-       [&](Request& request) { deck = PlayerDeck(request.Data(), deckId, CastleOf(request, request.Data())); });
+       [&](Request& request) { deck = PlayerDeck(request.Data(), deckId, BonusesOf(request, request.Data(), stage)); });
   return deck;
 }
 
@@ -59,6 +60,39 @@ Raid* Battles::FindRaid(Request& request, uint32_t raidId) {
   if (stageId == 0) return nullptr;
   const auto known = raids.find(raidId);
   return known != raids.end() ? &known->second : &raids.emplace(raidId, Raid(request, raidId, stageId)).first->second;
+}
+
+void Battles::EndEscapedRaids() {
+  if (std::exchange(raidsCheckedAt, unixNow()) == unixNow()) return;
+  for (auto& [id, raid] : raids) {
+    if (raid.isSettled) continue;
+    bool isOver = false;
+    Edit(0, [&](Request& request) { isOver = StageOfRaid(request, id) == 0 || HasRaidPassed(request, id); });
+    if (isOver) EndRaid(*this, id, raid, {});
+  }
+}
+
+messages::RaidStatsResponse Battles::RaidStats(uint64_t playerId, uint32_t raidId) {
+  messages::RaidStatsResponse stats;
+  Edit(playerId, [&](Request& request) {
+    if (const Raid* const standing = FindRaid(request, raidId)) stats = standing->Stats(playerId);
+  });
+  return stats;
+}
+
+void Battles::FollowOrders(Battle& battle, Lineup& lineup) {
+  auto& fight = *battle.fight;
+  while (!orders.script.empty() && orders.script.begin()->first <= fight.elapsed) {
+    auto [code, content] = std::move(orders.script.extract(orders.script.begin()).mapped());
+    battle.Tell(code, std::move(content));
+  }
+  if (std::exchange(orders.addsGuest, false)) lineup.JoinCopyOf(fight.FindActor(*battle.followers.begin())->playerId);
+  const bool playersAttack =
+      std::ranges::any_of(fight.decks, [&](const auto& deck) { return deck.actorNr != 0 && battle.Attacks(deck); });
+  const bool playersAreAllies = playersAttack == (battle.attackers == 0);
+  if (std::exchange(orders.loses, false)) fight.KnockOut(playersAreAllies);
+  if (fight.IsDefeated(true) || fight.IsDefeated(false)) return;
+  if (std::exchange(orders.winsWave, false) || orders.winsEveryWave) fight.KnockOut(!playersAreAllies);
 }
 
 bool Battles::TakePotion(uint64_t playerId, uint32_t itemId) {

@@ -6,6 +6,7 @@
 #include <map>
 #include <memory>
 
+#include "world/referee/fight.h"
 #include "world/referee/raids.h"
 
 namespace realtime {
@@ -15,7 +16,9 @@ class RealtimeServer;
 namespace world {
 
 class Api;
+class Lineup;
 class Request;
+struct Battle;
 
 class Battles {
  public:
@@ -56,14 +59,6 @@ class Battles {
 
   // ---- for the referees
 
-  struct Orders {
-    bool winsEveryWave = false;
-    bool winsWave = false;
-    bool loses = false;
-    bool addsGuest = false;
-    std::multimap<float, std::pair<realtime::EvCode, realtime::Content>> script;
-  };
-
   // Against the stage's waves, or in their place against others.
   std::shared_ptr<Fight> NewFight(uint32_t stageId, const std::vector<uint32_t>& waveIds = {});
   // A Refusal reaches the caller, and then nothing has changed.
@@ -71,12 +66,22 @@ class Battles {
   // The same when a battle is over, for those who haven't deleted their data meanwhile. What fails for one player is
   // logged, and costs the others nothing.
   void Settle(uint64_t playerId, const std::function<void(Request&)>& edit);
-  FightingDeck DeckOf(uint64_t playerId, int16_t deckId);
+  // As it fights on that stage.
+  FightingDeck DeckOf(uint64_t playerId, int16_t deckId, const pmaster::Stage& stage);
   // Null when it's over. Stays where it is.
   Raid* FindRaid(Request& request, uint32_t raidId);
+  void EndEscapedRaids();  // whose time has passed
+  messages::RaidStatsResponse RaidStats(uint64_t playerId, uint32_t raidId);
   int64_t UnixNow() const { return unixNow(); }
+  void FollowOrders(Battle& battle, Lineup& lineup);
 
-  Orders orders;
+  struct {
+    bool winsEveryWave = false;
+    bool winsWave = false;
+    bool loses = false;
+    bool addsGuest = false;
+    std::multimap<float, std::pair<realtime::EvCode, realtime::Content>> script;
+  } orders;
 
  private:
   bool TakePotion(uint64_t playerId, uint32_t itemId);
@@ -87,6 +92,7 @@ class Battles {
   realtime::RealtimeServer* server = nullptr;
   std::shared_ptr<const Fight> lastFight;
   std::map<uint32_t, Raid> raids;  // those that somebody has looked at
+  int64_t raidsCheckedAt = 0;
 };
 
 }  // namespace world

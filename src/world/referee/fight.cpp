@@ -48,8 +48,28 @@ float ShareLeft(const Fighter& fighter, character::Parameter reduction) {
   return std::clamp(1 - static_cast<float>(fighter.stats.Get(reduction)), 0.5f, 1.f);
 }
 
-bool PlaysByItself(const FightingDeck& deck) {
-  return deck.actorNr == 0 || deck.isAway || deck.autoMode != messages::AutoMode::Manual;
+// The nimble are ready for their next attack sooner.
+float CoolTimeOf(const FighterSkill& skill, const Fighter& fighter) {
+  constexpr double kAgilityToHalve = 2000;
+  const double pace = kAgilityToHalve / (kAgilityToHalve + fighter.Stat(character::Parameter::Agility));
+  return skill.row->max_cool_time() * static_cast<float>(pace) *
+         ShareLeft(fighter, character::Parameter::CoolTimeReduce);
+}
+
+// In semi-auto mode the skills wait for the player, though not for one who lets the game play.
+bool UsesAllSkills(const FightingDeck& deck) {
+  constexpr float kPatience = 20;
+  using Mode = messages::AutoMode;
+  if (deck.actorNr == 0 || deck.isAway) return true;
+  return deck.autoMode == Mode::SemiAuto ? deck.sinceOrder >= kPatience : deck.autoMode != Mode::Manual;
+}
+
+// Whoever is about to fall is healed in semi-auto mode, too.
+bool UsesByItself(const FightingDeck& deck, const FighterSkill& skill, float lowestHpRate) {
+  constexpr float kHurt = 0.7f, kAboutToFall = 0.3f;
+  const bool isHealing = skill.heals && !skill.isOffensive;
+  if (UsesAllSkills(deck)) return !isHealing || lowestHpRate < kHurt;
+  return deck.autoMode != messages::AutoMode::Manual && isHealing && lowestHpRate < kAboutToFall;
 }
 
 // Of those behind; the front itself when there are none.
@@ -188,6 +208,7 @@ void Fight::Advance(float seconds, bool takesTurns) {
 
 void Fight::AdvanceClocks(FightingDeck& deck, float seconds) {
   deck.turn.left -= seconds;
+  deck.sinceOrder += seconds;
   deck.potionCoolLeft = std::max(0.f, deck.potionCoolLeft - seconds);
   for (auto& fighter : deck.fighters) {
     const double maxMp = fighter.stats.Get(character::Parameter::Mp);
@@ -263,11 +284,10 @@ FighterSkill* Fight::ChooseSkill(FightingDeck& deck) {
       deck.reservedSkills.pop_front();
       return skill;
     }
-  } else if (PlaysByItself(deck)) {
-    for (auto& skill : fighter.skills) {
-      if (skill.IsNormalAttack() || !fighter.CanUse(skill)) continue;
-      if (skill.isOffensive || !skill.heals || ChooseTarget(deck, false)->Front().HpRate() < 0.7f) return &skill;
-    }
+  } else {
+    const float lowestHpRate = ChooseTarget(deck, false)->Front().HpRate();
+    for (auto& skill : fighter.skills)
+      if (!skill.IsNormalAttack() && fighter.CanUse(skill) && UsesByItself(deck, skill, lowestHpRate)) return &skill;
   }
   return fighter.CanUse(fighter.skills.front()) ? &fighter.skills.front() : nullptr;
 }
@@ -312,7 +332,7 @@ void Fight::Invoke(FightingDeck& deck) {
   const int32_t comboBefore = user.combo.Level();
   messages::SkillInvokeResponse response{deck.id, user.look.index, skill.Id(), Apply(*skill.row, deck, halted)};
   user.mp -= skill.row->mp();
-  skill.coolLeft = skill.row->max_cool_time() * ShareLeft(user, character::Parameter::CoolTimeReduce);
+  skill.coolLeft = CoolTimeOf(skill, user);
   deck.turn = {skill.isMelee ? Step::Perform : Step::Recover, kPerformSeconds};
 
   ReportChanges();
@@ -435,14 +455,21 @@ void Fight::Switch(FightingDeck& deck, size_t line) {
   const bool mustReturn = deck.turn.targetId != 0;
   deck.Front().modifiers.clear();
   deck.Front().ailments.clear();
-  if (deck.reservedSwitch != line) deck.reservedSkills.clear();
+  if (deck.reservedSwitch != line) CancelOrders(deck);
   deck.reservedSwitch.reset();
   deck.front = line;
+  std::erase_if(deck.reservedSkills, [&deck](int32_t id) { return !deck.Front().FindSkill(id); });
   deck.turn = {mustReturn ? Step::Perform : Step::Recover, kSwitchSeconds};
   ReportChanges();
   Raise(EvCode::Switch, messages::SwitchResponse{deck.id, deck.Front().look.index, {}});
   InvokePassives(deck, PassiveSkillType::Stage);
   InvokePassives(deck, PassiveSkillType::Switch);
+}
+
+// Their player's client takes no other orders before it knows.
+void Fight::CancelOrders(FightingDeck& deck) {
+  for (const int32_t skillId : std::exchange(deck.reservedSkills, {}))
+    Raise(EvCode::SkillCancel, messages::SkillCancelResponse{deck.id, deck.Front().look.index, skillId});
 }
 
 std::vector<FightingDeck*> Fight::Standing(bool allies) {
@@ -544,6 +571,7 @@ void Fight::ReportHits(const Hits& hits) {
 
 // Ordering a reserved skill again takes it back.
 SkillInputResult Fight::OrderSkill(FightingDeck& deck, uint8_t index, int32_t skillId) {
+  deck.sinceOrder = 0;
   auto& fighter = deck.Front();
   const auto* skill = fighter.look.index == index ? fighter.FindSkill(skillId) : nullptr;
   if (!skill || !fighter.CanAct() || deck.reservedSwitch) return SkillInputResult::Failed;
@@ -558,6 +586,7 @@ SkillInputResult Fight::OrderSkill(FightingDeck& deck, uint8_t index, int32_t sk
 }
 
 SkillInputResult Fight::OrderSwitch(FightingDeck& deck, uint8_t index, int32_t skillId) {
+  deck.sinceOrder = 0;
   const auto line = deck.FindLine(index);
   if (!line || line == deck.front || deck.reservedSwitch || !deck.fighters[*line].IsAlive())
     return SkillInputResult::Failed;
@@ -577,7 +606,8 @@ bool Fight::DrinkPotion(FightingDeck& deck) {
   }
   --potion->num;
   deck.potionCoolLeft = master::MasterUtil::GetConstantValue<float>("potion_cool_time");
-  const float share = master::Find<pmaster::Item>(potion->id)->value();
+  const float share = master::Find<pmaster::Item>(potion->id)->value() *
+                      static_cast<float>(1 + fighter.stats.Get(character::Parameter::PotionRateBoost));
   const int32_t healed = fighter.AddHp(static_cast<int32_t>(static_cast<float>(fighter.MaxHp()) * share));
   ReportChanges();
   Raise(EvCode::PotionInvoke,
@@ -601,6 +631,18 @@ void Fight::Revive(FightingDeck& deck) {
   }
   deck.turn = {deck.turn.targetId != 0 ? Step::Perform : Step::Recover, kFallSeconds};
   ReportHits(hits);
+}
+
+void Fight::SetHp(FightingDeck& deck, int32_t hp) {
+  auto& front = deck.Front();
+  if (hp == front.hp) return;
+  const bool wasAlive = front.IsAlive();
+  front.AddHp(hp - front.hp);
+  if (wasAlive && !front.IsAlive()) {
+    Drop(front);
+    Interrupt(deck);
+  }
+  ReportChanges();
 }
 
 void Fight::KnockOut(bool allies) {

@@ -56,6 +56,7 @@ class Fight {
   void EndStep(int16_t id, Turn::Step step);  // the clients have shown that move
   void Revive(FightingDeck& deck);            // with the escort
   void KnockOut(bool allies);
+  void SetHp(FightingDeck& deck, int32_t hp);  // of its front: what others have left of it elsewhere
   // From outside the battle, with the strength of that side's first fighter.
   void Support(bool allies, uint32_t skillId);
 
@@ -71,6 +72,7 @@ class Fight {
   std::vector<uint32_t> droppedRewardGroups;
   uint64_t droppedCoins = 0;
   uint64_t opponentId = 0;  // the player whose team is fought in the arena
+  uint64_t leaderId = 0;    // the person who has begun it
 
  private:
   void AdvanceClocks(FightingDeck& deck, float seconds);
@@ -94,6 +96,7 @@ class Fight {
   void InvokePassives(FightingDeck& deck, master::PassiveSkillType moment);
   void InvokePassive(FightingDeck& deck, BattlePassive& passive);
   void Switch(FightingDeck& deck, size_t line);
+  void CancelOrders(FightingDeck& deck);
 
   std::vector<FightingDeck*> Standing(bool allies);
   FightingDeck* ChooseTarget(FightingDeck& deck, bool isOffensive);

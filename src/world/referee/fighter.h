@@ -8,6 +8,7 @@
 
 #include "features/character/stats/rules/parameter_set.h"
 #include "realtime/events/content.h"
+#include "realtime/messages/profile.h"
 #include "world/referee/ailments.h"
 #include "world/referee/break_gauge.h"
 #include "world/referee/combo.h"
@@ -78,6 +79,7 @@ struct Fighter {
   const pmaster::Monster* monster = nullptr;
   uint32_t dropTableId = 0;  // of wave_monster_reward
   int32_t hp = 0;
+  int32_t strongestBlow = 0;
   bool isSpared = false;  // no blow takes much of what it has left, so that it lasts as long as a tutorial
   double mp = 0;
   std::vector<StatModifier> modifiers;
@@ -85,6 +87,7 @@ struct Fighter {
   BreakGauge breakGauge;
   Combo combo;
   std::vector<BattlePassive> passives;
+  character::AdditionalParameterSet shared;  // what its passive skills for the party give everybody else
   Deeds deeds;
   std::vector<Spirit> spirits;  // by their slots
   int32_t form = 0;
@@ -122,6 +125,7 @@ struct FightingDeck {
   int32_t actorNr = 0;    // 0: played by the referee
   uint64_t playerId = 0;  // whose potions it drinks and who is paid; 0 for nobody
   uint64_t botId = 0;     // the world's own player who brought it
+  uint64_t hiredId = 0;   // the player whose deck it is, while another has hired it
   bool paysEntry = true;  // with a try, or an item
   std::vector<Fighter> fighters;
   size_t front = 0;
@@ -135,6 +139,7 @@ struct FightingDeck {
   int16_t enemyTarget = 0;
   messages::AutoMode autoMode = messages::AutoMode::Manual;
   bool hasOrders = false;  // its player has given some in this battle
+  float sinceOrder = 0;    // seconds since the last skill or switch that its player has chosen
 
   std::vector<messages::Potion> potions;  // by rank
   messages::PotionSetting potionSetting;
@@ -142,6 +147,7 @@ struct FightingDeck {
   float potionCoolLeft = 0;
 
   uint32_t power = 0;
+  std::vector<messages::ProfileLine> worn;  // what others see of its equipment
   uint8_t continueCount = 0;
   uint64_t damageDealt = 0;
   double hate = 0;  // of the bosses

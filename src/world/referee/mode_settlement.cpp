@@ -21,7 +21,7 @@
 #include "world/handlers/guild/gve.h"
 #include "world/people.h"
 #include "world/referee/fight.h"
-#include "world/referee/settlement.h"
+#include "world/referee/reward_rates.h"
 
 namespace world {
 namespace {
@@ -53,23 +53,24 @@ proto::BattleClearRank::Enum TreasureRankOf(const Fight& fight) {
 }
 
 // A worse rank pays a fifth less each; what the battle has paid so far and a fever add to it.
-void PayTreasure(Request& request, const Fight& fight, proto::BattleClear& clear) {
+void PayTreasure(Request& request, const Fight& fight, const RewardRates& rates, proto::BattleClear& clear) {
   const auto row = master::FirstWith<&pmaster::TreasureBattleReward::difficulty>(fight.stage.difficulty());
   if (!row) return;
   clear.set_clear_rank(TreasureRankOf(fight));
   const uint64_t clearDodo = row->max_rank_clear_dodo() * (6 - clear.clear_rank()) / 5;
-  const uint64_t won = fight.treasure.Total();
   const uint64_t fever = IsInTreasureFever(request) ? clearDodo / 2 : 0;
+  const uint64_t paid = Multiplied(clearDodo + fight.treasure.Total() + fever, rates.dodo);
+  const uint64_t additional = paid - clearDodo;
   clear.set_treasure_clear_dodo(clearDodo);
-  clear.set_treasure_additional_dodo(won + fever);
-  Grant(request, proto::RewardItemCategory::Dodo, clearDodo + won + fever);
+  clear.set_treasure_additional_dodo(additional);
+  Grant(request, proto::RewardItemCategory::Dodo, paid);
 
   auto& best = (*request.Data().mutable_contents_treasure()->mutable_list())[fight.stage.id()];
   best.set_stage_id(fight.stage.id());
   best.set_max_rank(best.max_rank() == 0 ? clear.clear_rank()
                                          : std::min<uint32_t>(best.max_rank(), clear.clear_rank()));
   best.set_max_treasure_dodo(std::max(best.max_treasure_dodo(), clearDodo));
-  best.set_max_treasure_additional_dodo(std::max(best.max_treasure_additional_dodo(), won + fever));
+  best.set_max_treasure_additional_dodo(std::max(best.max_treasure_additional_dodo(), additional));
 }
 
 master::RowPtr<pmaster::RiskDungeon> RiskRowOf(Request& request, const pmaster::Stage& stage) {
@@ -77,12 +78,13 @@ master::RowPtr<pmaster::RiskDungeon> RiskRowOf(Request& request, const pmaster::
 }
 
 // Every win raises it by one, up to the highest that there is.
-void PayAndRaiseRisk(Request& request, const pmaster::Stage& stage, proto::BattleClear& clear) {
+void PayAndRaiseRisk(Request& request, const pmaster::Stage& stage, const RewardRates& rates,
+                     proto::BattleClear& clear) {
   const auto row = RiskRowOf(request, stage);
   if (!row) return;
-  GrantStageRewards(request, stage, row->clear_reward_group_id(),
+  GrantStageRewards(request, rates, row->clear_reward_group_id(),
                     (*clear.mutable_rewards())[proto::RewardType::Clear].mutable_ok());
-  Grant(request, proto::RewardItemCategory::JobExp, row->clear_exp());
+  Grant(request, proto::RewardItemCategory::JobExp, Multiplied(row->clear_exp(), rates.exp));
   clear.mutable_risk_dungeon_point()->set_total(row->point());
   EarnRiskPoints(request, stage.area_id(), row->point());
 
@@ -93,15 +95,13 @@ void PayAndRaiseRisk(Request& request, const pmaster::Stage& stage, proto::Battl
   record.set_last_updated_at(request.Date());
 }
 
-void NoteClearTime(Request& request, const pmaster::Stage& stage, proto::BattleClear& clear) {
+void NoteClearTime(Request& request, const pmaster::Stage& stage, uint32_t milliseconds) {
   auto& record =
       (*request.Data().mutable_contents_clear_ancient_tower_ex()->mutable_list())[std::to_string(stage.id())];
   const uint32_t before = record.fastest_clear_time();
-  clear.mutable_before()->set_fastest_clear_time(before);
   record.set_contents_id(master::FindContents(stage)->id());
   record.set_stage_id(stage.id());
-  record.set_fastest_clear_time(before == 0 ? clear.clear_time_millisecond()
-                                            : std::min(before, clear.clear_time_millisecond()));
+  record.set_fastest_clear_time(before == 0 ? milliseconds : std::min(before, milliseconds));
 }
 
 void SpendFever(Request& request, const Fight& fight) {
@@ -162,20 +162,28 @@ bool TakeRewardRight(Request& request, const pmaster::Stage& stage) {
   return true;
 }
 
-void SettleMode(Request& request, const Fight& fight, proto::BattleClear& clear) {
+uint32_t FastestClearTime(Request& request, const pmaster::Stage& stage) {
+  const auto& times = request.Data().contents_clear_ancient_tower_ex().list();
+  const auto record = times.find(std::to_string(stage.id()));
+  return record == times.end() ? 0 : record->second.fastest_clear_time();
+}
+
+void SettleMode(Request& request, const Fight& fight, const RewardRates& rates, proto::BattleClear& clear) {
   const auto type = master::GetContentType(fight.stage);
-  if (type == proto::ContentsType::Treasure) PayTreasure(request, fight, clear);
-  if (type == proto::ContentsType::TowerExTimeAttack) NoteClearTime(request, fight.stage, clear);
+  if (type == proto::ContentsType::Treasure) PayTreasure(request, fight, rates, clear);
+  if (type == proto::ContentsType::TowerExTimeAttack)
+    NoteClearTime(request, fight.stage, clear.clear_time_millisecond());
   if (type == proto::ContentsType::Abyss) SpendFever(request, fight);
   if (type == proto::ContentsType::GvE) EarnContestPoints(request, fight, clear);
-  if (HasRisk(fight.stage)) PayAndRaiseRisk(request, fight.stage, clear);
+  if (HasRisk(fight.stage)) PayAndRaiseRisk(request, fight.stage, rates, clear);
 }
 
 uint64_t GrantBestTreasure(Request& request, const pmaster::Stage& stage) {
   const auto& list = request.Data().contents_treasure().list();
   const auto best = list.find(stage.id());
-  const uint64_t dodo = best == list.end() ? 0 : best->second.max_treasure_dodo();
-  if (dodo != 0) Grant(request, proto::RewardItemCategory::Dodo, dodo);
+  if (best == list.end()) return 0;
+  const uint64_t dodo = Multiplied(best->second.max_treasure_dodo(), RewardRatesOf(request, stage).dodo);
+  Grant(request, proto::RewardItemCategory::Dodo, dodo);
   return dodo;
 }
 

@@ -13,6 +13,7 @@ class Stage;
 namespace world {
 
 class Fight;
+struct RewardRates;
 
 // What is paid after a win on this stage: the stage itself; in the hero dungeon, where the stages of a difficulty are
 // one run, all of them after the last and none before.
@@ -24,12 +25,14 @@ bool TakeRewardRight(Request& request, const pmaster::Stage& stage);
 
 // The treasure dungeon's coins and best results, the abyss's fever, the guild contest's points, and an area's risk with
 // its rewards.
-void SettleMode(Request& request, const Fight& fight, proto::BattleClear& clear);
+void SettleMode(Request& request, const Fight& fight, const RewardRates& rates, proto::BattleClear& clear);
 
 bool HasRisk(const pmaster::Stage& stage);  // in the risk dungeons
 // An area's risk as the player's record has it; 0 outside them.
 uint32_t RiskOf(Request& request, const pmaster::Stage& stage);
 uint32_t StageSequenceByRisk(Request& request, const pmaster::Stage& stage);
+
+uint32_t FastestClearTime(Request& request, const pmaster::Stage& stage);  // in milliseconds; 0 without a time attack
 
 int32_t AbyssFeverLeft(Request& request);  // seconds of today's
 

@@ -8,10 +8,12 @@
 
 #include "proto/dungeon.pb.h"
 #include "realtime/messages/raid_stats_response.h"
-#include "world/referee/fight.h"
+#include "world/referee/fighter.h"
 #include "world/request.h"
 
 namespace world {
+
+class Battles;
 
 // ---- which raids are open, as all players see it
 
@@ -34,6 +36,7 @@ struct Raid {
   // A Refusal when the stage has no boss to raid. Others have begun, with some first blows.
   Raid(Request& request, uint32_t raidId, uint32_t stageId);
 
+  std::vector<uint64_t> Order() const;  // the best first
   // The ten best, and the player even if they aren't among them.
   std::vector<messages::RankingRow> Ranking(uint64_t playerId) const;
   messages::RaidStatsResponse Stats(uint64_t playerId) const { return {true, hp, maxHp, Ranking(playerId)}; }
@@ -41,30 +44,13 @@ struct Raid {
   uint32_t stageId;
   int32_t hp, maxHp;
   std::map<uint64_t, Attacker> attackers;  // by player id
+  bool isSettled = false;
 };
 
-// Pays one of those who brought the boss down. The next lobby or hub that they enter shows it.
-void SettleRaid(Request& request, uint32_t raidId, const Raid& raid);
+// Closes it. All who have attacked are told in the next lobby or hub that they enter, and paid if `victors`, a party,
+// have brought the boss down; without them it has escaped.
+void EndRaid(Battles& battles, uint32_t raidId, Raid& raid, const std::vector<uint64_t>& victors);
 // What the player hasn't been shown yet; only once.
 google::protobuf::RepeatedPtrField<proto::RaidHistory> TakeRaidHistory(Request& request);
-
-bool IsRaid(const Fight& fight);
-
-// One battle's share in a raid.
-class RaidBattle {
- public:
-  RaidBattle(Raid& raid, Fight& fight);  // the boss stands there as it has been left
-
-  // Adds the blows of the last step. Whether other battles have wounded the boss meanwhile.
-  bool Share();
-
-  const Raid& Standing() const { return raid; }
-
- private:
-  Raid& raid;
-  Fight& fight;
-  int32_t hp;
-  std::map<uint64_t, uint64_t> counted;  // damage by player id
-};
 
 }  // namespace world

@@ -2,18 +2,25 @@
 
 #include <algorithm>
 
+#include "app/clock/app_date_time.h"
 #include "app/stored_data/equipment_queries.h"
 #include "app/stored_data/job_deck_queries.h"
 #include "engine/text/format.h"
 #include "features/character/skills/rules/passive_skill_filters.h"
+#include "features/character/stats/rules/battle_lines.h"
+#include "features/character/stats/rules/buff_list.h"
 #include "features/character/stats/rules/deck_lines.h"
 #include "features/character/stats/rules/job_parameter.h"
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/character/stats/rules/passive_skills/account_passive_skills.h"
+#include "features/character/stats/rules/passive_skills/additional_parameter.h"
+#include "features/character/stats/rules/passive_skills/equipment_passive_skills.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/queries/items.h"
 #include "master/queries/monsters.h"
+#include "master/queries/skill_types.h"
+#include "master/queries/stages.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/item.pb.h"
 #include "pmaster/monster.pb.h"
@@ -22,6 +29,7 @@
 #include "pmaster/skill.pb.h"
 #include "pmaster/stage.pb.h"
 #include "proto/battle_result.pb.h"
+#include "proto/enum_battle.pb.h"
 #include "proto/enum_item.pb.h"
 #include "proto/guild_contents.pb.h"
 #include "proto/stored_data.pb.h"
@@ -35,6 +43,7 @@ namespace {
 
 using character::Parameter;
 using master::MasterCache;
+using master::PassiveSkillType;
 
 enum CharacterKind : uint8_t { kAvatar, kNpc, kMonster };
 
@@ -46,6 +55,32 @@ struct PlayerSheet {
 
   app::StoredContext stored;
   character::ParameterFactory::Total total;
+};
+
+character::DeckLines LinesOf(const app::StoredContext& stored) {
+  return character::ResolveDeckLines(
+      *app::CurrentJobDeck(stored),
+      [&owned = stored.Get<proto::StoredEquipment>()](uint64_t id) { return app::FindRecord(owned, id).get(); });
+}
+
+// Skills that only a battle adds to the lines of a deck.
+class LineSkills {
+ public:
+  LineSkills(const character::DeckLines& lines, const BattleBonuses& bonuses) : lines(lines), bonuses(bonuses) {}
+
+  character::PassiveSkillTable operator()(size_t line) const {
+    auto skills = bonuses.guildBuffs;
+    for (const auto* piece : lines.at(line).main) {
+      for (const auto& boost : bonuses.boosts)
+        if (boost.equipment->id() == piece->equipment_id() && boost.limit == piece->limit_break())
+          skills.Add(boost.passiveSkillId);
+    }
+    return skills;
+  }
+
+ private:
+  const character::DeckLines& lines;
+  const BattleBonuses& bonuses;
 };
 
 Fighter NewFighter(messages::CharacterResponse look, const character::ParameterSet& stats, uint32_t normalAttackId) {
@@ -73,8 +108,17 @@ void LearnWeaponSkills(Fighter& fighter, const puser::Equipment& weapon) {
   }
 }
 
+character::AdditionalParameterSet SharedBy(const character::DeckLineEquipment& line, uint32_t jobId) {
+  const character::JobFilter job{jobId};
+  return character::PassiveSkillAdditionalParameter::CalcByTable(
+      character::EquipmentPassiveSkill::CreateTable(line.main), [&job](const pmaster::PassiveSkill& skill) {
+        return static_cast<PassiveSkillType>(skill.type()) == PassiveSkillType::Party && job.Apply(skill) &&
+               character::AllPassiveSkillFilter::Apply(skill) && character::EventIdFilter::Apply(skill);
+      });
+}
+
 // Those of its main equipment, which the clients show with the piece's icon, and of the job's board.
-std::vector<BattlePassive> PassivesOf(const app::StoredContext& stored, int line) {
+std::vector<BattlePassive> PassivesOf(const app::StoredContext& stored, const character::DeckLineEquipment& line) {
   std::vector<BattlePassive> passives;
   const auto deck = app::CurrentJobDeck(stored);
   const character::JobFilter job{deck->job_id()};
@@ -85,16 +129,14 @@ std::vector<BattlePassive> PassivesOf(const app::StoredContext& stored, int line
         passives.emplace_back(entry.first, equipmentId);
     }
   };
-  const auto& owned = stored.Get<proto::StoredEquipment>();
-  const auto lines =
-      character::ResolveDeckLines(*deck, [&owned](uint64_t id) { return app::FindRecord(owned, id).get(); });
-  for (const auto* piece : lines.at(static_cast<size_t>(line)).main)
+  for (const auto* piece : line.main)
     add(character::EquipmentPassiveSkill::CreateTable(std::array{piece}), piece->equipment_id());
   add(character::JobSkillPassiveSkill::CreateTable(stored), 0);
   return passives;
 }
 
-Fighter AvatarOfLine(const PlayerSheet& sheet, const character::ParameterEntity& line, int16_t deckId) {
+Fighter AvatarOfLine(const PlayerSheet& sheet, const character::ParameterEntity& line,
+                     const character::DeckLineEquipment& equipment, int16_t deckId) {
   const auto deck = app::CurrentJobDeck(sheet.stored);
   const auto field = [&](const std::string& name) {
     return puser::JobDeck::descriptor()->FindFieldByName(engine::Format("line{0}_{1}", line.Index() + 1, name));
@@ -121,8 +163,35 @@ Fighter AvatarOfLine(const PlayerSheet& sheet, const character::ParameterEntity&
   auto fighter = NewFighter(std::move(look), line.Parameter(),
                             master::Find<pmaster::Equipment>(weapon->equipment_id())->normal_active_skill_id());
   LearnWeaponSkills(fighter, *weapon);
-  fighter.passives = PassivesOf(sheet.stored, line.Index());
+  fighter.passives = PassivesOf(sheet.stored, equipment);
+  fighter.shared = SharedBy(equipment, deck->job_id());
   return fighter;
+}
+
+// The weapon and the armour.
+messages::ProfileLine ProfileOfLine(const character::DeckLineEquipment& equipment, uint8_t index) {
+  messages::ProfileLine line{index, {}};
+  for (const auto* piece : equipment.main) {
+    const auto row = master::Find<pmaster::Equipment>(piece->equipment_id());
+    if (!row || (row->equipment_category() != proto::EquipmentGroupCategory::Weapon &&
+                 row->equipment_category() != proto::EquipmentGroupCategory::Armor))
+      continue;
+    line.equipments.push_back({.category = static_cast<uint8_t>(row->equipment_category()),
+                               .equipmentId = piece->equipment_id(),
+                               .rarity = static_cast<uint8_t>(piece->rarity()),
+                               .level = static_cast<uint16_t>(piece->level()),
+                               .enhancement = static_cast<uint8_t>(piece->enhancement()),
+                               .awakeningLevel = piece->awakening()});
+  }
+  return line;
+}
+
+void Raise(Fighter& fighter, Parameter kind, double amount) {
+  fighter.stats[kind] += amount;
+  if (kind == Parameter::Mp) fighter.mp += amount;
+  if (kind != Parameter::Hp) return;
+  fighter.look.maxHp += static_cast<int32_t>(amount);
+  if (fighter.IsAlive()) fighter.hp += static_cast<int32_t>(amount);
 }
 
 std::vector<messages::Potion> PotionsOf(const proto::StoredData& player) {
@@ -173,15 +242,51 @@ proto::GuildFacilityList CastleOf(Request& request, const proto::StoredData& pla
   return castle;
 }
 
-FightingDeck PlayerDeck(const proto::StoredData& player, int16_t id, const proto::GuildFacilityList& castle) {
-  const PlayerSheet sheet(player, castle);
+BattleBonuses BonusesOf(Request& request, const proto::StoredData& player, const pmaster::Stage& stage) {
+  BattleBonuses bonuses{.castle = CastleOf(request, player)};
+  for (const auto& [id, bought] : player.shop_item().list()) {
+    const auto end = app::AppDateTime::TryParseDateTime(bought.expired_at());
+    const auto skill = end && request.Now() < *end ? character::GuildBuffSkill(bought) : nullptr;
+    if (skill) bonuses.guildBuffs.Add(skill->id());
+  }
+  using Boosts = items::EquipmentBoostRepository;
+  bonuses.boosts = master::GetContentType(stage) == proto::ContentsType::Arena
+                       ? Boosts::CreateForArena(request.Now())
+                       : Boosts::Create(request.Now(), stage.area_id());
+  return bonuses;
+}
+
+FightingDeck PlayerDeck(const proto::StoredData& player, int16_t id, const BattleBonuses& bonuses) {
+  const PlayerSheet sheet(player, bonuses.castle);
   FightingDeck deck{.id = id, .potions = PotionsOf(player), .power = sheet.total->Power()};
-  for (const auto& line : sheet.total->Entities()) deck.fighters.push_back(AvatarOfLine(sheet, line, id));
-  Require(!deck.fighters.empty(), "the deck has no weapon");
-  const uint32_t percent = app::CurrentJobDeck(sheet.stored)->hp_use_at();
-  deck.potionSetting = {.isAuto = percent > 0, .rank = 1};
-  deck.potionHpRate = static_cast<float>(percent) / 100;
+  Require(!sheet.total->Entities().empty(), "the deck has no weapon");
+  const auto lines = LinesOf(sheet.stored);
+  for (const auto& line : character::CreateBattleLines(sheet.stored, bonuses.castle, LineSkills(lines, bonuses))) {
+    const auto& equipment = lines.at(static_cast<size_t>(line.Index()));
+    deck.fighters.push_back(AvatarOfLine(sheet, line, equipment, id));
+    deck.worn.push_back(ProfileOfLine(equipment, static_cast<uint8_t>(line.Index())));
+  }
+  const auto setting = app::CurrentJobDeck(sheet.stored);
+  deck.potionSetting = {.isAuto = setting->hp_use_at() > 0,
+                        .rank = std::max<int32_t>(static_cast<int32_t>(setting->hp_use_order()), 1)};
+  deck.potionHpRate = static_cast<float>(setting->hp_use_at()) / 100;
   return deck;
+}
+
+void ShareSkills(std::vector<FightingDeck>& decks) {
+  std::vector<Fighter*> allies;
+  for (auto& deck : decks) {
+    for (auto& fighter : deck.fighters)
+      if (deck.IsAlly()) allies.push_back(&fighter);
+  }
+  for (auto* fighter : allies) {
+    const auto before = fighter->stats;  // rates add up
+    for (const auto* other : allies) {
+      if (other == fighter) continue;
+      for (const auto& [kind, bonus] : other->shared) Raise(*fighter, kind, before.Get(kind) * bonus.rate + bonus.add);
+    }
+    fighter->reported = fighter->Properties();
+  }
 }
 
 // NPC rows have no stats. They get those of their job, doubled in place of equipment.
@@ -224,19 +329,15 @@ FightingDeck MonsterDeck(const pmaster::WaveMonster& row, int16_t id) {
 
 messages::Profile ProfileOf(const FightingDeck& deck) {
   const auto level = static_cast<uint16_t>(deck.Front().look.level);
-  messages::Profile profile{deck.id, deck.Front().look.jobId, level, level, deck.power, {}};
-  for (const auto& fighter : deck.fighters) {
-    const auto& look = fighter.look;
-    if (!look.IsAvatar()) continue;
-    const messages::ProfileEquipment weapon{.category = 1,
-                                            .equipmentId = look.avatar.Front(),
-                                            .rarity = 1,
-                                            .level = 1,
-                                            .enhancement = static_cast<uint8_t>(look.avatar.frontEnhancement),
-                                            .awakeningLevel = look.awakeningLevel};
-    profile.lines.push_back({look.index, {weapon}});
-  }
-  return profile;
+  return {deck.id, deck.Front().look.jobId, level, level, deck.power, deck.worn};
+}
+
+character::ParameterSet BestStatsOf(Request& request) {
+  const PlayerSheet sheet(request.Data(), CastleOf(request, request.Data()));
+  character::ParameterSet best;
+  for (const auto& line : sheet.total->Entities())
+    for (const auto& [kind, value] : line.Parameter()) best[kind] = std::max(best.Get(kind), value);
+  return best;
 }
 
 proto::BattleClearParam JobSummaryOf(const proto::StoredData& player, const proto::GuildFacilityList& castle) {

@@ -2,6 +2,8 @@
 
 #pragma once
 
+#include "features/character/stats/rules/passive_skills/passive_skill_table.h"
+#include "features/items/equipment/rules/equipment_boost.h"
 #include "proto/battle_result.pb.h"
 #include "proto/guild_contents.pb.h"
 #include "realtime/messages/profile.h"
@@ -9,20 +11,34 @@
 #include "world/request.h"
 
 namespace pmaster {
+class Stage;
 class WaveMonster;
-}
+}  // namespace pmaster
 
 namespace world {
 
 // The facilities of the player's guild. Their bonuses count for the player's stats and power.
 proto::GuildFacilityList CastleOf(Request& request, const proto::StoredData& player);
-// The current job's deck; a Refusal when no line of it has a weapon.
-FightingDeck PlayerDeck(const proto::StoredData& player, int16_t id, const proto::GuildFacilityList& castle = {});
+
+// What a player has in a battle besides their own records.
+struct BattleBonuses {
+  proto::GuildFacilityList castle;
+  character::PassiveSkillTable guildBuffs = {};  // those that run
+  items::EquipmentBoostList boosts = {};         // of equipment, where the battle is fought
+};
+BattleBonuses BonusesOf(Request& request, const proto::StoredData& player, const pmaster::Stage& stage);
+
+// The current job's deck; a Refusal when no line of it has a weapon. Its power is what the client shows.
+FightingDeck PlayerDeck(const proto::StoredData& player, int16_t id, const BattleBonuses& bonuses = {});
+// Passive skills for the party raise the others on that side too, before the battle begins.
+void ShareSkills(std::vector<FightingDeck>& decks);
 // One line for each NPC.
 FightingDeck NpcDeck(const std::vector<uint32_t>& npcIds, uint32_t level, int16_t id);
 FightingDeck MonsterDeck(const pmaster::WaveMonster& row, int16_t id);
 
 messages::Profile ProfileOf(const FightingDeck& deck);
+// The highest value of each stat among the lines of the player's deck.
+character::ParameterSet BestStatsOf(Request& request);
 // Level, experience and power, as a result shows them before and after.
 proto::BattleClearParam JobSummaryOf(const proto::StoredData& player, const proto::GuildFacilityList& castle = {});
 inline proto::BattleClearParam JobSummaryOf(Request& request) {

@@ -4,12 +4,12 @@
 
 #include "app/clock/game_day.h"
 #include "features/battle/flow/rules/continue_model.h"
-#include "features/dungeons/stages/rules/dungeon_type.h"
+#include "features/social/lobby/rules/relief_point_util.h"
 #include "master/look_up.h"
-#include "master/master_cache.h"
 #include "master/master_util.h"
-#include "master/queries/boosts.h"
+#include "master/queries/jobs.h"
 #include "master/queries/stages.h"
+#include "master/queries/stories.h"
 #include "pmaster/anima.pb.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/passive_skill.pb.h"
@@ -18,9 +18,14 @@
 #include "world/arena/arena_settlement.h"
 #include "world/belongings.h"
 #include "world/conditions.h"
+#include "world/database.h"
 #include "world/first_play.h"
+#include "world/handlers/social/friends.h"
+#include "world/handlers/social/relief_points.h"
+#include "world/people.h"
 #include "world/referee/fight.h"
 #include "world/referee/mode_settlement.h"
+#include "world/referee/reward_rates.h"
 #include "world/referee/roster.h"
 #include "world/stage_tries.h"
 
@@ -40,18 +45,6 @@ bool NoteWeekMonsterClear(Request& request, const pmaster::Stage& stage) {
       request.Data().mutable_contents_week_monster()->mutable_list()->insert({stage.id(), {}});
   record->second.set_stage_id(stage.id());
   return isFirst;
-}
-
-// Of the campaigns that run; the world's players hold no boosts of a content.
-master::BoostRate RewardBoostOf(Request& request, const pmaster::Stage& stage) {
-  const auto* kind = dungeons::FindDungeonType(static_cast<dungeons::DungeonType>(master::GetContentType(stage)));
-  if (!kind || (kind->type != dungeons::DungeonType::WeekMonster && kind->type != dungeons::DungeonType::Battlefield))
-    return {};
-  for (const auto* boost : master::MasterCache::GetBoostBySourceMain(kind->boostSource)) {
-    if (boost->effect_target() == proto::BoostEffectTarget::All && master::IsInSession(*boost, request.Now()))
-      return {static_cast<proto::BoostOpType::Enum>(boost->op_type()), boost->op_value()};
-  }
-  return {};
 }
 
 // A content remembers its furthest stage; stage ids grow along it.
@@ -76,34 +69,53 @@ proto::BattleClearRank::Enum ClearRankOf(float seconds, size_t waves) {
   return Rank::B;
 }
 
-// Of the animas that live there.
-void GrantAnimaTokens(Request& request, const pmaster::Stage& stage, proto::BattleClear& clear) {
+// Of the animas that live there, or are asked for there.
+void GrantAnimaTokens(Request& request, const pmaster::Stage& stage, const RewardRates& rates,
+                      proto::BattleClear& clear) {
   constexpr uint32_t kTokens = 3;
-  for (const auto* page : master::AllWith<&pmaster::AnimaPage::stage_id>(stage.id()))
-    *(*clear.mutable_rewards())[proto::RewardType::Drop].add_ok() =
-        Grant(request, proto::RewardItemCategory::Item, kTokens, page->item_id());
+  for (const auto* page : master::MasterRepository::Get<pmaster::AnimaPage>()) {
+    if (page->stage_id() != stage.id() && page->trigger_quest_stage_id() != stage.id()) continue;
+    *(*clear.mutable_rewards())[proto::RewardType::Drop].add_ok() = Grant(
+        request, proto::RewardItemCategory::Item, MultipliedItems(request, kTokens, rates.animas), page->item_id());
+  }
+}
+
+// The people who have fought together on the player's side.
+std::vector<const FightingDeck*> PartyOf(const Fight& fight, uint64_t playerId) {
+  const auto own = std::ranges::find(fight.decks, playerId, &FightingDeck::playerId);
+  const bool isAlly = own == fight.decks.end() || own->IsAlly();
+  std::vector<const FightingDeck*> party;
+  for (const auto& deck : fight.decks)
+    if (deck.OwnerId() != 0 && deck.IsAlly() == isAlly) party.push_back(&deck);
+  return party;
 }
 
 void PayRewards(Request& request, const Fight& fight, proto::BattleClear& clear) {
+  const auto& stage = fight.stage;
+  const auto rates = RewardRatesOf(request, stage, static_cast<int>(PartyOf(fight, request.PlayerId()).size()));
+  const RewardRates onceOnly{.campaign = rates.campaign};
   const auto grant = [&](proto::RewardType::Enum type, uint32_t groupId) {
     if (groupId != 0)
-      GrantStageRewards(request, fight.stage, groupId,
+      GrantStageRewards(request, type == proto::RewardType::FirstClear ? onceOnly : rates, groupId,
                         (*clear.mutable_rewards())[static_cast<uint32_t>(type)].mutable_ok());
   };
-  const auto& stage = fight.stage;
   clear.set_clear_rank(ClearRankOf(fight.elapsed, fight.waves.size()));
   const auto run = FinishedRun(stage);
   const bool isFirstClear = !run.empty() && NoteFirstClear(request, stage);
   if (run.empty() ? !HasRewardRight(request, stage) : !TakeRewardRight(request, stage)) return;
-  SettleMode(request, fight, clear);
+  SettleMode(request, fight, rates, clear);
   for (const uint32_t groupId : fight.droppedRewardGroups) grant(proto::RewardType::Drop, groupId);
-  Grant(request, proto::RewardItemCategory::Dodo, fight.droppedCoins);
-  clear.set_monster_slain_dodo(fight.droppedCoins);
+  clear.set_monster_slain_dodo(Multiplied(fight.droppedCoins, rates.dodo));
+  Grant(request, proto::RewardItemCategory::Dodo, clear.monster_slain_dodo());
   for (const auto* won : run) {
     grant(proto::RewardType::Clear, won->clear_reward_group_id());
-    if (isFirstClear) grant(proto::RewardType::FirstClear, won->first_clear_reward_group_id());
-    GrantAnimaTokens(request, *won, clear);
-    Grant(request, proto::RewardItemCategory::JobExp, won->clear_exp() + (isFirstClear ? won->first_clear_exp() : 0));
+    if (isFirstClear) {
+      grant(proto::RewardType::FirstClear, won->first_clear_reward_group_id());
+      grant(proto::RewardType::FirstClear, master::EpisodeRewardGroupId(*won));
+      Grant(request, proto::RewardItemCategory::JobExp, won->first_clear_exp());
+    }
+    GrantAnimaTokens(request, *won, rates, clear);
+    Grant(request, proto::RewardItemCategory::JobExp, Multiplied(won->clear_exp(), rates.exp));
   }
 }
 
@@ -118,21 +130,60 @@ void StartSales(Request& request, proto::BattleClear& clear) {
   }
 }
 
-void RankPlayers(const Fight& fight, uint64_t viewerId, proto::BattleClear& clear) {
-  std::vector<const FightingDeck*> players;
-  for (const auto& deck : fight.decks) {
-    if (deck.playerId != 0) players.push_back(&deck);
-  }
-  std::ranges::stable_sort(players, std::greater(), &FightingDeck::damageDealt);
+uint64_t PersonOf(const FightingDeck& deck) { return deck.OwnerId() != 0 ? deck.OwnerId() : deck.hiredId; }
+
+bool MayBefriend(Request& request, uint64_t playerId) {
+  const auto relation = RelationTo(request, playerId);
+  return !relation.is_friend() && !relation.is_friend_request() && !relation.is_blocking();
+}
+
+// Bots and mercenaries among them. Who has deleted their data meanwhile is left out.
+void RankPlayers(Request& request, const Fight& fight, proto::BattleClear& clear) {
+  std::vector<const FightingDeck*> people;
+  for (const auto& deck : fight.decks)
+    if (PersonOf(deck) != 0 && request.World().database.FindPlayer(PersonOf(deck))) people.push_back(&deck);
+  std::ranges::stable_sort(people, std::greater(), &FightingDeck::damageDealt);
   double total = 0;
-  for (const auto* deck : players) total += static_cast<double>(deck->damageDealt);
-  for (const auto* deck : players) {
+  for (const auto* deck : people) total += static_cast<double>(deck->damageDealt);
+  for (const auto* deck : people) {
+    const uint64_t id = PersonOf(*deck);
     auto& contribution = *clear.add_contribution_ranking();
     contribution.set_rank(static_cast<uint32_t>(clear.contribution_ranking_size()));
     contribution.set_score(total > 0 ? static_cast<uint32_t>(100 * static_cast<double>(deck->damageDealt) / total) : 0);
-    contribution.set_player_id(deck->playerId);
-    if (deck->playerId != viewerId) (*clear.mutable_member())[deck->playerId] = true;
+    contribution.set_player_id(id);
+    if (id != request.PlayerId()) (*clear.mutable_member())[id] = MayBefriend(request, id);
   }
+}
+
+// For a battle that is new to whoever leads it, and for each newer player.
+void EarnRelief(Request& request, const Fight& fight, proto::BattleClear& clear) {
+  using Points = social::ReliefPointUtil;
+  auto& relief = *clear.mutable_relief();
+  for (const auto* deck : PartyOf(fight, request.PlayerId())) {
+    const uint64_t id = deck->OwnerId();
+    if (id == request.PlayerId() || !request.World().database.FindPlayer(id)) continue;
+    relief.set_is_first_clear(relief.is_first_clear() || (id == fight.leaderId && IsNewToStages(request, id)));
+    if (master::IsBeginner(HighestJobLevel(request.DataOf(id)))) relief.set_beginner_count(relief.beginner_count() + 1);
+  }
+  EarnReliefPoints(request, relief.beginner_count() * static_cast<uint32_t>(Points::GetBeginnerReliefPoint()) +
+                                (relief.is_first_clear() ? static_cast<uint32_t>(Points::GetFirstClearPoint()) : 0));
+}
+
+void NoteStrongestBlow(Request& request, const Fight& fight) {
+  const auto deck = std::ranges::find(fight.decks, request.PlayerId(), &FightingDeck::playerId);
+  if (deck == fight.decks.end()) return;
+  for (const auto& fighter : deck->fighters)
+    request.Player().set_max_damage(
+        std::max(request.Player().max_damage(), static_cast<uint64_t>(std::max(fighter.strongestBlow, 0))));
+}
+
+// As the result compares it before and after.
+proto::BattleClearParam StandingIn(Request& request, const Fight& fight) {
+  auto standing = JobSummaryOf(request);
+  standing.set_risk(RiskOf(request, fight.stage));
+  standing.set_fastest_clear_time(FastestClearTime(request, fight.stage));
+  if (fight.opponentId != 0) AddArenaStanding(request, standing);
+  return standing;
 }
 
 bool PaysEntry(const Fight& fight, uint64_t playerId) {
@@ -160,15 +211,6 @@ void OpenBattle(Request& request, const std::string& roomId) {
   request.Private<proto::BattleClear>().Clear();
 }
 
-void GrantStageRewards(Request& request, const pmaster::Stage& stage, uint32_t rewardGroupId,
-                       google::protobuf::RepeatedPtrField<proto::RewardInfo>* received) {
-  const auto boost = RewardBoostOf(request, stage);
-  for (auto reward : DrawRewards(request, rewardGroupId)) {
-    reward.set_quantity(master::BoostMaster::GetBoostValue(boost, reward.quantity()));
-    *received->Add() = Grant(request, reward);
-  }
-}
-
 void CloseBattle(Request& request, const std::string& roomId) {
   if (IsIn(request, roomId)) request.Data().mutable_battle_member()->set_status("close");
 }
@@ -184,28 +226,27 @@ proto::BattleClear SettleBattle(Request& request, const Fight& fight, bool isWon
   clear.set_battle_result(isWon);
   clear.set_clear_time(static_cast<uint32_t>(fight.elapsed));
   clear.set_clear_time_millisecond(static_cast<uint32_t>(fight.elapsed * 1000));
-  *clear.mutable_before() = JobSummaryOf(request);
-  clear.mutable_before()->set_risk(RiskOf(request, fight.stage));
+  *clear.mutable_before() = StandingIn(request, fight);
   if (fight.opponentId != 0) {
-    AddArenaStanding(request, *clear.mutable_before());
     SettleArena(request, fight, isWon);
   } else if (isWon && PaysEntry(fight, request.PlayerId()) && HasTry(request, fight.stage)) {
     SpendTry(request, fight.stage);  // there was one at the entry, but it may have gone with its day
   }
+  NoteStrongestBlow(request, fight);
   if (isWon) PayRewards(request, fight, clear);
+  if (isWon) EarnRelief(request, fight, clear);
   if (isWon) CountVictory(request, fight.stage);
   if (isWon) StartSales(request, clear);
   if (isWon) PassFirstPlayStep(request, proto::Tutorial::Battle1);
-  *clear.mutable_after() = JobSummaryOf(request);
-  clear.mutable_after()->set_risk(RiskOf(request, fight.stage));
-  if (fight.opponentId != 0) AddArenaStanding(request, *clear.mutable_after());
-  RankPlayers(fight, request.PlayerId(), clear);
+  *clear.mutable_after() = StandingIn(request, fight);
+  RankPlayers(request, fight, clear);
   return clear;
 }
 
 void SettleScenario(Request& request, const pmaster::Stage& stage) {
   if (!NoteFirstClear(request, stage)) return;
-  if (stage.first_clear_reward_group_id() != 0) GrantGroup(request, stage.first_clear_reward_group_id());
+  for (const uint32_t groupId : {stage.first_clear_reward_group_id(), master::EpisodeRewardGroupId(stage)})
+    if (groupId != 0) GrantGroup(request, groupId);
   Grant(request, proto::RewardItemCategory::JobExp, stage.first_clear_exp());
 }
 

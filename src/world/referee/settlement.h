@@ -21,10 +21,6 @@ void CloseBattle(Request& request, const std::string& roomId);
 // The same for a battle that is over. "/battle/clear" reports its result.
 void CloseBattle(Request& request, const std::string& roomId, proto::BattleClear result);
 
-// One of a stage's reward groups, multiplied by the boosts of its content.
-void GrantStageRewards(Request& request, const pmaster::Stage& stage, uint32_t rewardGroupId,
-                       google::protobuf::RepeatedPtrField<proto::RewardInfo>* received);
-
 // A won battle takes a try, pays experience, drops and rewards, and notes the stage as cleared. One in the arena
 // counts even if it is lost.
 proto::BattleClear SettleBattle(Request& request, const Fight& fight, bool isWon);

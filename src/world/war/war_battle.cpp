@@ -4,17 +4,17 @@
 
 #include "engine/checked.h"
 #include "features/gvg/war/rules/player/player_deck.h"
-#include "world/referee/fight.h"
+#include "realtime/service/properties.h"
+#include "world/referee/battles.h"
 
 namespace world {
 
 using character::Parameter;
+using realtime::EvCode;
 
-uint32_t WaveOf(const realtime::messages::GvgEntryRequest& request) {
-  constexpr uint32_t kDuel = 2900091;  // of data/world/master/gvg/war.txt
-  return request.gvgBattleType == realtime::messages::GvgBattleType::PvP ? kDuel : request.gvgWaveId;
-}
+namespace {
 
+// Over to team 0, when Blue attacks.
 void MoveMonsters(Fight& fight) {
   for (auto& deck : fight.decks) {
     if (deck.IsAlly()) continue;
@@ -26,7 +26,7 @@ void MoveMonsters(Fight& fight) {
   }
 }
 
-void BeginWorn(FightingDeck& deck, const realtime::messages::GvgPlayer& player) {
+void BeginWorn(FightingDeck& deck, const messages::GvgPlayer& player) {
   for (auto& fighter : deck.fighters) {
     const size_t place = fighter.look.index;
     if (place >= player.hpRates.size() || place >= player.mpRates.size()) continue;
@@ -37,6 +37,61 @@ void BeginWorn(FightingDeck& deck, const realtime::messages::GvgPlayer& player) 
   const auto standing = std::ranges::find_if(deck.fighters, &Fighter::IsAlive);
   if (!deck.Front().IsAlive() && standing != deck.fighters.end())
     deck.front = static_cast<size_t>(standing - deck.fighters.begin());
+}
+
+}  // namespace
+
+WarBattle::WarBattle(Battle& battle, int32_t attackerNr, std::vector<messages::GvgPlayer> worn)
+    : BattleKind(battle), worn(std::move(worn)) {
+  battle.attackers = TeamOf(attackerNr);
+  if (battle.attackers != 0) MoveMonsters(*battle.fight);
+}
+
+uint32_t WarBattle::WaveOf(const messages::GvgEntryRequest& request) {
+  constexpr uint32_t kDuel = 2900091;  // of data/world/master/gvg/war.txt
+  return request.gvgBattleType == messages::GvgBattleType::PvP ? kDuel : request.gvgWaveId;
+}
+
+int WarBattle::TeamOf(int32_t actorNr) const {
+  const auto* const player = battle.room.State().FindPlayer(actorNr);
+  return player ? realtime::PlayerProperty::GetTeam(player->properties) : 0;
+}
+
+void WarBattle::Prepare(FightingDeck& deck) {
+  const auto found = std::ranges::find(worn, deck.OwnerId(), &messages::GvgPlayer::playerId);
+  if (found != worn.end()) BeginWorn(deck, *found);
+}
+
+void WarBattle::Begin() { battle.battles.onWarBattle(battle.room.State().name, {}, *battle.fight); }
+
+EventResult WarBattle::OnEvent(int32_t, EvCode code, const realtime::Content& content) {
+  switch (code) {
+    case EvCode::SupportSkill:
+      Support(ContentAs<realtime::Table>(content));
+      return EventResult::Done;
+    case EvCode::GvgSettle: {
+      // The war is over, and its battles with it: who is better off has won.
+      const bool isRed = battle.attackers == 0;
+      battle.verdict = battle.fight->HpRate(isRed) > battle.fight->HpRate(!isRed);
+      return EventResult::Done;
+    }
+    case EvCode::GvgIntrudeEntry:
+      worn.insert(worn.begin(), ContentAs<messages::GvgIntrudeRequest>(content)->player);
+      return EventResult::Unknown;  // the referee lets them in
+    default:
+      return EventResult::Unknown;
+  }
+}
+
+// A cheer or a shot, forwarded by one client of the room.
+void WarBattle::Support(const realtime::Table& shot) {
+  if (battle.phase != Battle::Phase::Fighting) return;
+  battle.fight->Support(EntryValue<int32_t>(shot, "team") == 0,
+                        static_cast<uint32_t>(EntryValue<int32_t>(shot, "skill_id")));
+}
+
+void WarBattle::End(bool attackersWin) {
+  battle.battles.onWarBattle(battle.room.State().name, attackersWin, *battle.fight);
 }
 
 std::map<uint64_t, std::vector<gvg::PlayerHpMpRate>> LivesIn(const Fight& fight) {

@@ -1,5 +1,5 @@
-// What the battle server does differently in a battle of a guild war: Red is team 0 and Blue team 1, on whichever side
-// the monsters stand, and everybody begins with what they have left on the field.
+// A battle of a guild war: Red is team 0 and Blue team 1, on whichever side the monsters stand, and everybody begins
+// with what they have left on the field.
 
 #pragma once
 
@@ -8,17 +8,30 @@
 
 #include "features/gvg/war/rules/player/player_records.h"
 #include "realtime/messages/gvg_entry_request.h"
+#include "world/referee/battle_kind.h"
 
 namespace world {
 
-class Fight;
-struct FightingDeck;
+class WarBattle final : public BattleKind {
+ public:
+  WarBattle(Battle& battle, int32_t attackerNr, std::vector<messages::GvgPlayer> worn);
 
-// Players who fight each other need no monsters, but every battle has a wave.
-uint32_t WaveOf(const realtime::messages::GvgEntryRequest& request);
-// Over to team 0, when Blue attacks.
-void MoveMonsters(Fight& fight);
-void BeginWorn(FightingDeck& deck, const realtime::messages::GvgPlayer& player);
+  // Players who fight each other need no monsters, but every battle has a wave.
+  static uint32_t WaveOf(const messages::GvgEntryRequest& request);
+
+  int TeamOf(int32_t actorNr) const override;  // as the room says
+  int Places() const override { return 6; }    // three players, and a building's monsters
+  void Prepare(FightingDeck& deck) override;
+  void Begin() override;
+  EventResult OnEvent(int32_t actorNr, realtime::EvCode code, const realtime::Content& content) override;
+  void End(bool attackersWin) override;
+
+ private:
+  void Support(const realtime::Table& shot);
+
+  std::vector<messages::GvgPlayer> worn;  // what the war has left of the players; the latest first
+};
+
 // What the players have left, by their id and the place in the deck.
 std::map<uint64_t, std::vector<gvg::PlayerHpMpRate>> LivesIn(const Fight& fight);
 

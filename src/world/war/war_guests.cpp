@@ -45,6 +45,7 @@ std::vector<gvg::PlayerPtr> FightersOf(const gvg::War& war, const gvg::Battle& b
 
 struct WarGuests::Guest final : realtime::Visitor {
   void Tell(const realtime::protocol::Notice&) override {}
+  bool HasClient() const override { return false; }
   void Ask(EvCode code, realtime::Content content) {
     room->Raise(*this, {.code = static_cast<uint8_t>(code), .content = std::move(content)});
     hasAsked = true;

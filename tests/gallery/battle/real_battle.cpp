@@ -49,6 +49,7 @@ TEST_F(Gallery, BattleFromStartToVictory) {
 TEST_F(Gallery, BattleStatuses) {
   using Ailment = proto::StatusAilment;
   using realtime::EvCode;
+  world.Player().Merge("proto.StoredData { contents { list { key: 1 value { contents_id: 1 stage_id: 212002 } } } }");
   Open("field_normal");
   world.Battles().isFrozen = true;
   support::OpenBattle(*this, 212003);

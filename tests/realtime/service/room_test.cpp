@@ -170,6 +170,24 @@ TEST_F(RoomTest, PropertiesTravelIntoTheRoomAndToTheOthers) {
   EXPECT_THROW(PlayerProperty::GetTeam({{"team", int32_t{1}}}), engine::CastError);
 }
 
+TEST_F(RoomTest, TheWaveOfAnEarlierBattleStaysOutsideTheNextRoom) {
+  const std::function<engine::Task<RoomResult>()> waysIn[] = {
+      [] { return RoomCreate::Create("new", {}); },
+      [] { return RoomCreate::JoinOrCreate("room", {}); },
+      [] { return RoomJoin::Join("room"); },
+      [] { return RoomJoin::JoinRandom({}); },
+  };
+  const auto other = world.NewPlayerIn("room", 8);
+  for (const auto& enter : waysIn) {
+    PlayerProperty::Clear().SetBattleWave(1).SetBattleState(BattleState::ReadyInLobby).Send();
+    ASSERT_TRUE(world.Run(enter())->isSuccess);
+    const auto& seen = client->LocalPlayer().properties;
+    EXPECT_EQ(PlayerProperty::GetBattleWave(seen), 0);
+    EXPECT_EQ(PlayerProperty::GetBattleState(seen), BattleState::ReadyInLobby);
+    world.Run(RoomLeave::Leave(false));
+  }
+}
+
 TEST_F(RoomTest, EventsKeepTheirTypeAndReachWhomTheyAreMeantFor) {
   const auto other = world.NewPlayerIn("room", 8);
   world.Run(RoomJoin::Join("room"));

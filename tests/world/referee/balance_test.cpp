@@ -65,6 +65,29 @@ FightingDeck TeamOfPower(const proto::StoredData& player, uint32_t power) {
   return TrainedTeam(player, static_cast<double>(low) / kSteps);
 }
 
+// Somebody who taps little plays the first deck in semi-auto mode: now and then they choose a skill that is ready.
+class LazyPlayer {
+ public:
+  explicit LazyPlayer(Fight& fight) : fight(fight) {}
+
+  void Watch() {
+    constexpr float kPause = 15;
+    auto& deck = *fight.Find(1);
+    if (deck.autoMode != messages::AutoMode::SemiAuto || fight.elapsed < lastTap + kPause) return;
+    auto& fighter = deck.Front();
+    for (const auto& skill : fighter.skills) {
+      if (skill.IsNormalAttack() || !fighter.CanUse(skill)) continue;
+      fight.OrderSkill(deck, fighter.look.index, skill.Id());
+      lastTap = fight.elapsed;
+      return;
+    }
+  }
+
+ private:
+  Fight& fight;
+  float lastTap = 0;
+};
+
 bool IsWon(Fight& fight) { return fight.IsDefeated(false) && fight.IsLastWave(); }
 
 // Until somebody has won.
@@ -73,8 +96,10 @@ void FightOut(Fight& fight, const FightingDeck& team, int16_t members = 1) {
     fight.decks.push_back(team);
     fight.decks.back().id = members--;
   }
+  LazyPlayer player(fight);
   while (!IsWon(fight) && !fight.IsDefeated(true) && !fight.IsTimeUp()) {
     if (fight.IsDefeated(false)) fight.NextWave();
+    player.Watch();
     fight.Advance(0.1f);
   }
 }
@@ -148,15 +173,21 @@ TEST_F(Balance, NewPlayersAreStrongEnoughForTheStory) {
   for (uint32_t i = 0; i < kNewcomers; ++i) newcomers.push_back(AddNewcomer(i % 3 + 1));
 
   for (const auto* stage : StoryInOrder()) {
-    int wins = 0, seed = 0;
+    int wins = 0, lazyWins = 0, seed = 0;
     for (const uint64_t id : newcomers) {
       if (stage->type() == kBattle) {
         EXPECT_GE(PlayerDeck(Data(id), 1).power, stage->power()) << stage->id() << " recommends too much";
-        wins += Wins(TeamOfPower(Data(id), stage->power()), *stage, ++seed);
+        auto team = TeamOfPower(Data(id), stage->power());
+        wins += Wins(team, *stage, ++seed);
+        team.actorNr = 1;
+        team.autoMode = messages::AutoMode::SemiAuto;
+        lazyWins += Wins(team, *stage, seed);
       }
       Clear(id, *stage);
     }
-    if (stage->type() == kBattle) EXPECT_GE(wins, kWins) << "stage " << stage->id();
+    if (stage->type() != kBattle) continue;
+    EXPECT_GE(wins, kWins) << "stage " << stage->id();
+    EXPECT_GE(lazyWins, kWins) << "stage " << stage->id() << " in semi-auto mode";
   }
 }
 

@@ -14,7 +14,8 @@ using Operation = messages::OperationType;
 using character::Parameter;
 using realtime::EvCode;
 
-constexpr uint32_t kPlain = 1, kWater = 2, kFire = 3, kHeavy = 4, kSlow = 5, kCall = 6, kVanish = 7;
+constexpr uint32_t kPlain = 1, kWater = 2, kFire = 3, kHeavy = 4, kSlow = 5, kCall = 6, kVanish = 7, kHeal = 8,
+                   kPotion = 9;
 
 // A hero with two lines against one boss. Nobody dodges, and nobody acts unless told to.
 struct FightRules : testing::Test {
@@ -59,7 +60,7 @@ struct FightRules : testing::Test {
     area { id: 1 contents_id: 1 } contents { id: 1 }
     stage { id: 1 area_id: 1 } stage_sequence { id: 1 stage_id: 1 wave_id: 1 }
     wave { id: 1 sub_id: 1 } wave_monster { wave_id: 1 sub_id: 1 monster_id: 1 boss_type: 1 }
-    monster { id: 1 hp: 90000 phy_atk: 1000 dodo: 10 normal_active_skill_id: 1 skill_id_1: 5 water_resist: -1 fire_resist: 0.5
+    monster { id: 1 race_id: 2 category_id: 3 hp: 90000 phy_atk: 1000 dodo: 10 normal_active_skill_id: 1 skill_id_1: 5 water_resist: -1 fire_resist: 0.5
               stagger_damage_rate: 0.1 monster_break_id: 1 bp: 30 }
     monster_break_setting { id: 1 hp_damage_reduction_rate: 0.5 break_gauge_recovery_time: 5
                             break_monster_status_ailment_group_id: 9 break_player_target_param_group: 1 }
@@ -74,6 +75,9 @@ struct FightRules : testing::Test {
     skill_module { active_skill_id: 5 effect_target: 3 effect_range: 1 atk_type: 1 power_corr_value: 1 }
     active_skill { id: 6 active_skill_group_id: 1 } active_skill { id: 7 active_skill_group_id: 1 }
     skill_module { active_skill_id: 6 effect_target: 1 effect_range: 1 special_skill_type: 7 special_skill_value: 2 }
+    active_skill { id: 8 active_skill_group_id: 1 }
+    skill_module { active_skill_id: 8 effect_target: 1 effect_range: 1 recovery_type: 1 power_corr_value: 1 }
+    item { id: 9 rank: 1 value: 0.1 } constant { key: "potion_cool_time" value: "10" }
     skill_module { active_skill_id: 7 effect_target: 1 effect_range: 1 special_skill_type: 1 base_succ_rate: 1 }
     skill_module { id: 8 effect_target: 3 effect_range: 2 atk_type: 1 power_corr_value: 10 }
     skill_module { id: 9 effect_target: 1 effect_range: 1 buff_debuff_target_param_group_id: 1 }
@@ -130,6 +134,64 @@ TEST_F(FightRules, ElementsCountByTheTargetsResistance) {
   EXPECT_GT(Strike(Heroes(), kWater), plain * 3 / 2);
   Hero().combo.End();
   EXPECT_LT(Strike(Heroes(), kFire), plain * 2 / 3);
+}
+
+TEST_F(FightRules, ArmourProtectsFromTheRaceAndTheKindThatItIsMadeAgainst) {
+  const int32_t plain = Strike(Monsters());
+  for (const auto resistance : {Parameter::BeastResist, Parameter::BossResist, Parameter::DragonResist}) {
+    Hero().stats[resistance] = 0.5;
+    EXPECT_NEAR(Strike(Monsters()), resistance == Parameter::DragonResist ? plain : plain / 2, plain / 8);
+    Hero().stats[resistance] = 0;
+    Hero().hp = 5000;
+  }
+}
+
+TEST_F(FightRules, TheNimbleAreReadySooner) {
+  Hero().skills.push_back(Skill(kSlow, 4));
+  const auto pauseAfter = [this] {
+    Strike(Heroes(), kSlow);
+    Wait(4);
+    return std::exchange(Hero().FindSkill(kSlow)->coolLeft, 0.f);
+  };
+  const float usual = pauseAfter();
+  Hero().stats[Parameter::Agility] = 1000;
+  EXPECT_NEAR(pauseAfter(), usual - 10 / 3.f, 0.5f);
+}
+
+TEST_F(FightRules, InSemiAutoModeSkillsWaitForThePlayer) {
+  Boss().stats[Parameter::PhyAtk] = 1;
+  Boss().look.maxHp = Boss().hp = 1'000'000'000;
+  Hero().skills.push_back(Skill(kHeal, 4));
+  const auto skillsIn = [this](messages::AutoMode mode, float hpRate, float seconds) {
+    Heroes().autoMode = mode;
+    Hero().hp = static_cast<int32_t>(5000 * hpRate);
+    for (auto& skill : Hero().skills) skill.coolLeft = 0;
+    raised.clear();
+    for (float passed = 0; passed < seconds; passed += 0.1f) fight.Advance(0.1f);
+    return raised[EvCode::SkillCool];  // not for normal attacks
+  };
+  using Mode = messages::AutoMode;
+  const auto orderOne = [this] { fight.OrderSkill(Heroes(), 0, kWater); };
+  EXPECT_EQ(skillsIn(Mode::Manual, 0.2f, 30), 0);
+  orderOne();
+  EXPECT_EQ(skillsIn(Mode::SemiAuto, 0.5f, 15), 1) << "the ordered one";
+  EXPECT_LT(Boss().hp, Boss().MaxHp()) << "it strikes by itself";
+  orderOne();
+  EXPECT_GT(skillsIn(Mode::SemiAuto, 0.2f, 15), 1) << "who is about to fall is healed";
+  EXPECT_GT(skillsIn(Mode::SemiAuto, 1, 30), 1) << "the player lets the game play";
+  orderOne();
+  EXPECT_GT(skillsIn(Mode::FullAutoSwitchOff, 1, 15), 2);
+}
+
+TEST_F(FightRules, AHerbGardenMakesPotionsStronger) {
+  for (const double boost : {0.0, 0.5}) {
+    Heroes().potions = {{kPotion, 1}};
+    Heroes().potionCoolLeft = 0;
+    Hero().hp = 1;
+    Hero().stats[Parameter::PotionRateBoost] = boost;
+    fight.DrinkPotion(Heroes());
+    EXPECT_EQ(Hero().hp, 1 + 500 * (1 + boost));
+  }
 }
 
 TEST_F(FightRules, AHeavyBlowInterruptsACastAndTheMonsterMustGatherItself) {
@@ -267,6 +329,16 @@ TEST_F(FightRules, AFallenLineIsRevived) {
   Wait(4);
   EXPECT_EQ(Heroes().front, 1u);
   EXPECT_EQ(Heroes().fighters[0].hp, 1500);
+}
+
+// Their player's client would keep them on its list, and take no others.
+TEST_F(FightRules, OrdersOfACharacterThatIsSwitchedOutAreCancelled) {
+  Heroes().autoMode = messages::AutoMode::FullAutoSwitchOn;
+  Heroes().reservedSkills = {kWater, kFire};
+  Hero().hp = 100;
+  Wait(1);
+  EXPECT_EQ(Heroes().front, 1u);
+  EXPECT_EQ(raised[EvCode::SkillCancel], 2);
 }
 
 }  // namespace

@@ -1,12 +1,16 @@
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
 #include "master/look_up.h"
+#include "master/queries/presentation.h"
 #include "net/api/battle_api.h"
 #include "net/api/guild_api.h"
 #include "net/api/guild_contents_api.h"
 #include "net/api/player_api.h"
 #include "pmaster/stage.pb.h"
 #include "pmisc/raid.pb.h"
+#include "proto/battle_result.pb.h"
+#include "proto/dungeon.pb.h"
+#include "realtime/events/data_packers.h"
 #include "realtime/events/raise_event_result.h"
 #include "realtime/messages/gvg_entry_request.h"
 #include "realtime/messages/progress_messages.h"
@@ -38,8 +42,10 @@ struct PartyReferee : support::JourneyTest {
       if (heard.back() == EvCode::BattleExit)
         result = realtime::RaiseEventResult{{}, event->content}.Cast<messages::BattleExitResponse>()->resultType;
     }
+    bool HasClient() const override { return !isBot; }
     int Count(EvCode code) const { return static_cast<int>(std::ranges::count(heard, code)); }
 
+    bool isBot = false;
     std::vector<EvCode> heard;
     std::optional<messages::BattleResultType> result;  // of the last battle
   };
@@ -61,8 +67,20 @@ struct PartyReferee : support::JourneyTest {
     room.Change(client,
                 protocol::SetProperties{false, realtime::PlayerProperty::Clear().SetBattleWave(wave).Properties()});
   }
+  void Win() {
+    Show(leader, 1);
+    Show(member, 1);
+    world.Battles().ForceWin();
+    Pass(10);
+  }
   void Pass(int seconds) {
     for (int step = 0; step < 10 * seconds; ++step) room.Step(now += 100);
+  }
+
+  Raid& RaidOn(uint32_t stageId) {
+    Raid* raid = nullptr;
+    world.Edit(7, [&](Request& request) { raid = world.Battles().FindRaid(request, FindOpenRaid(request, stageId)); });
+    return *engine::Checked(raid);
   }
 
   static constexpr uint64_t kMember = 20;
@@ -222,6 +240,7 @@ TEST_F(PartyReferee, ATrialOfSeveralBattlesPaysAfterTheLast) {
   const auto trials = [this] { return Stored().contents_hero().list(); };
   const auto exp = [this] { return Stored().job().list().at(1).exp(); };
   const uint64_t before = exp();
+  Stored().mutable_vip()->set_rank(0);
   const auto win = [this](int32_t stageId) {
     Begin(stageId);
     Show(leader, 1);
@@ -232,7 +251,7 @@ TEST_F(PartyReferee, ATrialOfSeveralBattlesPaysAfterTheLast) {
   win(3700111);
   EXPECT_EQ(exp(), before);
   win(3700112);
-  EXPECT_EQ(exp(), before + 600) << "for both battles";
+  EXPECT_EQ(exp(), before + 660) << "for both battles, with a tenth more for a party of two";
   EXPECT_EQ(trials().size(), 1u);
   EXPECT_FALSE(trials().begin()->second.free_used_at().empty());
 }
@@ -291,6 +310,72 @@ TEST_F(PartyReferee, WhoWasAboutToJoinABattleThatWasGivenUpIsNotAwaitedInTheNext
   EXPECT_EQ(leader.Count(EvCode::BattleWaveStart), 2);
 }
 
+TEST_F(PartyReferee, WhoLeavesARaidIsPaidWhenAFriendFinishesIt) {
+  Begin(3130013);
+  Show(leader, 1);
+  Show(member, 1);
+  Pass(1);
+  room.Raise(member, {static_cast<uint8_t>(EvCode::BattleRetire), {}});
+  world.Battles().ForceWin();
+  Pass(10);
+  for (const uint64_t id : {Stored().player().id(), kMember}) {
+    const auto& history = world.Player(id).Get<proto::RaidHistoryResponse>().list();
+    ASSERT_EQ(history.size(), 1) << id;
+    EXPECT_TRUE(history.at(0).result());
+    EXPECT_FALSE(history.at(0).rewards().empty());
+  }
+}
+
+TEST_F(PartyReferee, WhoHasFoughtARaidHearsThatItEscaped) {
+  Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
+  Await(net::DungeonGuildApi::Open(912));
+  const auto& dungeons = world.Shared().Get<pmisc::GuildDungeonList>().list();
+  const auto raid = std::ranges::max_element(dungeons, {}, &pmisc::GuildDungeon::raid_id);
+  room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter),
+                      realtime::Table{{"stage_id", 3909121}, {"raid_id", static_cast<int32_t>(raid->raid_id())}}});
+  Show(leader, 1);
+  Show(member, 1);
+  Pass(1);
+  for (const auto* client : {&leader, &member}) room.Raise(*client, {static_cast<uint8_t>(EvCode::BattleRetire), {}});
+  support::SetTimeOfDay(world, {12, 0, 0}, 8);
+  const auto history = [this] { return world.Player(kMember).Get<proto::RaidHistoryResponse>(); };
+  WaitUntil([&] { return history().list_size() > 0; });
+  EXPECT_FALSE(history().list(0).result());
+}
+
+TEST_F(PartyReferee, AResultCountsEverybodyAndRewardsHelpForNewerPlayers) {
+  for (auto& [id, job] : *world.Player(kMember).Get<proto::StoredData>().mutable_job()->mutable_list())
+    job.set_level(5);
+  ChangePlayer("mercenary_hire { list { key: 59103 value { mercenary_id: 59103 expired_at: '7fffffff' } } }");
+  Client bot;
+  bot.userId = "59101";
+  room.Enter(bot, BattleGuests::Properties(), false);
+  room.Raise(member, {static_cast<uint8_t>(EvCode::BattleEnter), realtime::Table{{"stage_id", 111004}}});
+  const uint32_t points = Stored().relief_point().point();
+  Win();
+  const auto& clear = world.Player().Get<proto::BattleClear>();
+  EXPECT_EQ(clear.contribution_ranking_size(), 3);
+  EXPECT_EQ(clear.member().size(), 2u) << "without the player, and no mercenary comes along with a party";
+  EXPECT_TRUE(clear.relief().is_first_clear());
+  EXPECT_EQ(clear.relief().beginner_count(), 1u);
+  EXPECT_EQ(Stored().relief_point().point(), points + 11);
+}
+
+TEST_F(PartyReferee, AMercenaryFightsBesideWhoeverIsAloneWhereAPartyMayGo) {
+  room.Remove(member.actorNr);
+  ChangePlayer(
+      "mercenary_hire { list { key: 59103 value { mercenary_id: 59103 expired_at: '7fffffff' } }"
+      " list { key: 59002 value { mercenary_id: 59002 expired_at: '1' } } }");
+  const auto alliesOn = [this](int32_t stage) {
+    Begin(stage);
+    const size_t allies = world.Battles().LastFight()->Team(true).size();
+    room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleRetire), {}});
+    return allies;
+  };
+  EXPECT_EQ(alliesOn(112004), 2u);
+  EXPECT_EQ(alliesOn(111004), 1u);
+}
+
 TEST_F(PartyReferee, AFaultEndsTheBattleWithAMessage) {
   const support::ExpectedError error("A battle ends early");
   world.Battles().onWarBattle = [](const std::string&, std::optional<bool> attackersWin, const Fight&) {
@@ -320,6 +405,98 @@ TEST_F(PartyReferee, ThreePlayersDefendABuildingBesideItsMonsters) {
     room.Raise(defender, {static_cast<uint8_t>(EvCode::GvgIntrudeEntry), messages::GvgIntrudeRequest{}});
   }
   EXPECT_EQ(world.Battles().LastFight()->Team(false).size(), monsters + 3);
+}
+
+// Only a player's client passes on what a war sends into its battles.
+TEST_F(PartyReferee, ABotIsNoRoomsMasterWhileAPlayerIsThere) {
+  realtime::ServerRoom hall{"hall", {}, 60'000};
+  Client bot, player;
+  bot.isBot = true;
+  bot.userId = "59101";
+  player.userId = "21";
+  hall.Enter(bot, BattleGuests::Properties(), true);
+  hall.Enter(player, {}, false);
+  EXPECT_EQ(hall.State().masterClientId, player.actorNr);
+}
+
+TEST_F(PartyReferee, ABossThatAnotherPartyFellsFallsHereAtOnce) {
+  constexpr int32_t kThunder = 3130013;
+  Begin(kThunder);
+  Show(leader, 1);
+  Show(member, 1);
+  Pass(1);
+  leader.heard.clear();
+  RaidOn(kThunder).hp = 0;
+  Pass(10);
+  const auto when = [this](EvCode code) { return std::ranges::find(leader.heard, code) - leader.heard.begin(); };
+  EXPECT_LT(when(EvCode::CharacterPropertyChanged), when(EvCode::RaidBattleStatusSync))
+      << "the clients jump to the health that they know";
+  EXPECT_LT(when(EvCode::RaidBattleStatusSync), when(EvCode::BattleExit));
+  EXPECT_EQ(leader.Count(EvCode::BattleExit), 1);
+}
+
+TEST_F(PartyReferee, WhoComesBackToARaidKeepsTheDamageThatTheyHaveDealt) {
+  constexpr int32_t kThunder = 3130013;
+  const uint64_t id = std::stoull(leader.userId);
+  world.Battles().isFrozen = false;
+  Begin(kThunder);
+  Show(leader, 1);
+  Show(member, 1);
+  room.Raise(leader,
+             {static_cast<uint8_t>(EvCode::AutoModeInput), static_cast<uint8_t>(messages::AutoMode::FullAutoSwitchOn)});
+  Pass(8);
+  const int64_t dealt = RaidOn(kThunder).attackers.at(id).damage;
+  ASSERT_GT(dealt, 0);
+  room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleRetire), {}});
+  room.Raise(leader, {static_cast<uint8_t>(EvCode::IntrudeEntry), {}});
+  Pass(1);
+  EXPECT_GE(RaidOn(kThunder).attackers.at(id).damage, dealt);
+}
+
+TEST_F(PartyReferee, AnEntryChoosesNeitherTheEnemiesOfAStageNorALockedOne) {
+  constexpr int32_t kStage = 112004, kFrogs = 2900001;
+  room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter),
+                      realtime::Table{{"stage_id", kStage}, {"wave_id", kFrogs}, {"opponent_id", int64_t{59001}}}});
+  EXPECT_EQ(world.Battles().LastFight()->waves.size(), 3u);
+  EXPECT_EQ(world.Battles().LastFight()->opponentId, 0u);
+  for (const auto* client : {&leader, &member}) room.Raise(*client, {static_cast<uint8_t>(EvCode::BattleRetire), {}});
+
+  world.Player(7).Get<proto::StoredData>().mutable_contents()->clear_list();
+  Begin(kStage);
+  EXPECT_EQ(leader.Count(EvCode::BattleEnter), 1);
+  EXPECT_EQ(leader.Count(EvCode::AppError), 1);
+}
+
+TEST_F(PartyReferee, AMemberCannotStopTheBattleForTheOthers) {
+  for (const auto stage : {uint32_t{111004}, master::TutorialStage::Battle1()}) {
+    Begin(static_cast<int32_t>(stage));
+    Show(leader, 1);
+    Show(member, 1);
+    Pass(1);
+    room.Raise(member, {static_cast<uint8_t>(EvCode::TimeControlInput), true});
+    room.Raise(member, {static_cast<uint8_t>(EvCode::Tutorial),
+                        std::vector<int32_t>{static_cast<int32_t>(messages::TutorialType::FreePlay), 0}});
+    EXPECT_EQ(leader.Count(EvCode::TimeControlInput), 0);
+    world.Battles().ForceWin();
+    for (uint8_t wave = 2; wave <= 4; ++wave) {
+      Pass(5);
+      Show(leader, wave);
+      Show(member, wave);
+    }
+  }
+  EXPECT_EQ(leader.Count(EvCode::BattleExit), 2);
+}
+
+TEST_F(PartyReferee, ASwitchForgetsTheSkillThatALessonHasOrdered) {
+  Begin(static_cast<int32_t>(master::TutorialStage::Battle1()));
+  Show(leader, 1);
+  Show(member, 1);
+  Pass(1);
+  room.Raise(leader, {static_cast<uint8_t>(EvCode::SwitchInput), realtime::SkillDataPacker::Pack(1, 0)});
+  room.Raise(leader, {static_cast<uint8_t>(EvCode::Tutorial),
+                      std::vector<int32_t>{static_cast<int32_t>(messages::TutorialType::UseSkill), 1}});
+  Pass(5);
+  EXPECT_EQ(leader.Count(EvCode::Switch), 1);
 }
 
 TEST_F(PartyReferee, ABotDoesNotWinAWarsBattleForAPlayerWhoGivesUp) {

@@ -78,6 +78,7 @@ struct RefereeTest : support::JourneyTest {
 TEST_F(RefereeTest, ThreeWavesAreWonAndPaidOnce) {
   const uint64_t exp = Stored().job().list().at(1).exp();
   Enter(kBossStage);
+  Stored().mutable_vip()->set_rank(0);  // adds nothing
   EXPECT_EQ(Stored().battle_member().status(), "open");
   RaiseEvent::SendSelf(EvCode::AutoModeInput, static_cast<uint8_t>(messages::AutoMode::FullAutoSwitchOn));
   RaiseEvent::SendAll(EvCode::SpeedInput, static_cast<uint8_t>(messages::HighSpeed::High));
@@ -110,7 +111,7 @@ TEST_F(RefereeTest, PlayersFightWithThePowerThatTheirClientShows) {
 TEST_F(RefereeTest, AnswersOrders) {
   using enum messages::SkillInputResult;
   world.Battles().isFrozen = true;
-  Enter(212003);
+  Enter(kBossStage);
   const uint32_t skill = entry.Allies().at(0).characters.at(0).activeSkills.at(0).id;
 
   EXPECT_EQ(Order(EvCode::SkillInput, 0, 99), Failed);
@@ -220,11 +221,10 @@ TEST_F(RefereeTest, ARaidsBossKeepsItsWoundsUntilItFalls) {
 TEST_F(RefereeTest, TheSamplePlayersTeamWinsEveryBattleByItself) {
   constexpr uint32_t kBattle = 1, kMostEnemies = 2900002;  // the latter shows where a wave has places
   LogIn();
-  const auto deck = world.Battles().DeckOf(Stored().player().id(), 1);
   for (const auto* stage : master::AllWith<&pmaster::Stage::type>(kBattle)) {
     if (stage->id() == kMostEnemies || master::StageSequences(*stage).empty()) continue;
     const auto fight = world.Battles().NewFight(stage->id());
-    fight->decks.push_back(deck);
+    fight->decks.push_back(world.Battles().DeckOf(Stored().player().id(), 1, *stage));
     while (!fight->IsDefeated(true) && !fight->IsTimeUp()) {
       if (fight->IsDefeated(false) && fight->IsLastWave()) break;
       if (fight->IsDefeated(false)) fight->NextWave();

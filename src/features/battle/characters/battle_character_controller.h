@@ -74,6 +74,7 @@ class BattleCharacterController : public ICharacterPositon,
   void StartWave();
   void EndWave();
   bool InBattle() const { return inBattle.Value(); }
+  bool IsActiveIndex(uint8_t deckIndex) const { return deckIndex == deck->activeIndex.Value(); }
   rx::Observable<bool> ObserveInBattleChanged() const { return inBattle; }
 
   // ---- position. All models of the deck stand under one parent, which is at the base position.
@@ -228,7 +229,6 @@ class BattleCharacterController : public ICharacterPositon,
   void Force(CharacterState state) { ActiveCharacter().ForceState(state); }
   void PlayExit(BattleCharacterCore& leaving);
   void PublishLabel(uint8_t deckIndex, DamageLabel label, bool fromPlayer);
-  bool IsActiveIndex(uint8_t deckIndex) const { return deckIndex == deck->activeIndex.Value(); }
 
   const DeckPtr deck;
   const CharacterOptions options;

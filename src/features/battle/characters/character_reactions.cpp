@@ -77,12 +77,12 @@ void BattleCharacterController::RequestDamageState() {
 void BattleCharacterController::OnDeadStart(uint8_t deckIndex) {
   BattleCharacterCore& core = GetCharacter(deckIndex);
   if (core.IsDoneDeadState()) return OnDead(deckIndex);
-  moveState.DeadCancel();
+  if (IsActiveIndex(deckIndex)) moveState.DeadCancel();
   core.OnDeadStart();
 }
 
 void BattleCharacterController::OnDead(uint8_t deckIndex) {
-  moveState.DeadCancel();
+  if (IsActiveIndex(deckIndex)) moveState.DeadCancel();
   GetCharacter(deckIndex).OnDead();
 }
 

@@ -22,14 +22,17 @@ engine::Task<> EnemyBattleCharacterController::OnAppear(std::function<void(const
 void EnemyBattleCharacterController::OnDeadStart(uint8_t deckIndex) {
   BattleCharacterController::OnDeadStart(deckIndex);
   ReserveDropItem();
+  if (!IsActiveIndex(deckIndex)) return;  // nobody sees who waits behind
   SetInformationUiVisible(false);
   afterDead = HideModelAfterDead(deckIndex).Owned();
   GetModelDisposer() << afterDead;
 }
 
 void EnemyBattleCharacterController::OnRevive(uint8_t deckIndex) {
-  afterDead.Dispose();
-  SetInformationUiVisible(true);
+  if (IsActiveIndex(deckIndex)) {
+    afterDead.Dispose();
+    SetInformationUiVisible(true);
+  }
   BattleCharacterController::OnRevive(deckIndex);
 }
 

@@ -12,15 +12,20 @@
 #include "realtime/service/multiplay_manager.h"
 #include "realtime/service/party_service.h"
 #include "realtime/service/properties.h"
+#include "realtime/service/realtime_client.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/dialogs/until_closed.h"
 
 namespace battle {
 namespace {
 
+// False if the room has no place for the player any more. A connection that breaks on the way is repaired.
 engine::Task<bool> RejoinRoom(std::string roomId) {
-  co_await realtime::PartyService::Prepare(true);
-  co_return (co_await realtime::PartyService::ReJoin(roomId)).isSuccess;
+  while (true) {
+    co_await realtime::PartyService::Prepare(true);
+    const auto result = co_await realtime::PartyService::ReJoin(roomId);
+    if (result.isSuccess || realtime::RealtimeClient::Current().IsConnected()) co_return result.isSuccess;
+  }
 }
 
 engine::Task<BattleArgsPtr> QuitBattle(std::string roomId) {

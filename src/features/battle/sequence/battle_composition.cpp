@@ -21,6 +21,7 @@
 #include "features/social/lobby/rules/party_chat_repository.h"
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
+#include "features/social/party/rules/party_size.h"
 #include "features/social/party_menu/rules/party_members.h"
 #include "master/master_util.h"
 #include "master/queries/stages.h"
@@ -124,7 +125,7 @@ BattleComposition::BattleComposition(BattleSetup given, const BattleSceneCompone
       resumeInteractor(repository),
       errorInteractor(repository),
       midwayStart(field, midwayStatus, messagePresenter, autoTalk, uiView) {
-  mapView.Initalize(contentsType == proto::ContentsType::Gods2);
+  mapView.Initalize(social::party::IsForEight(contentsType));
   field.KeepWavesWithin(mapView.GetModelPositionsCount());
   mapView.SetPlayerIdx(BattleDeckData::IdToIndex(supplier.PlayerCharacterId()));
   if (components.stage.effectView)

@@ -40,7 +40,7 @@ void ForceRestingState(BattleCharacterController& character) {
   character.OnArriveStage();
 }
 
-// Not every win shows a result.
+// Not every battle shows a result.
 void RememberSales(const proto::BattleClear& clear) {
   const auto& sales = clear.shop_special_sale_id_list();
   if (!sales.empty()) economy::SpecialShopContext::Instance().Add({sales.begin(), sales.end()}, clear.stage_id());
@@ -261,6 +261,7 @@ Task<> BattleController::MidwayReadyUntilSuccess(messages::NextWaveReponse next,
 void BattleController::Exit(BattleResultType result, const BattleClearPtr& battleClear) {
   midwayReadyDisposable.Dispose();
   battle.field.SetStatus(BattleStatus::Exit);
+  if (battleClear) RememberSales(*battleClear);
   const bool isInterrupted = phase == Phase::Moving || phase == Phase::CatchingUp;
   phase = Phase::Ended;
   if (isInterrupted) {  // nobody arrives or appears any more
@@ -283,10 +284,7 @@ Task<> BattleController::EndWhenSettled(BattleResultType result, BattleClearPtr 
 
 Task<> BattleController::StartWin(BattleResultType result, BattleClearPtr battleClear) {
   constexpr double kPauseWithoutDirection = 3;
-  if (battleClear) {
-    RepeatRun::Win(*battleClear);
-    RememberSales(*battleClear);
-  }
+  if (battleClear) RepeatRun::Win(*battleClear);
   if (RepeatRun::IsLowBatteryMode()) co_return co_await LowBatteryModeResult();
   if (result == BattleResultType::WinBossHpRate) {
     for (const auto& enemy : battle.Enemies()) {
@@ -316,7 +314,6 @@ Task<> BattleController::StartWin(BattleResultType result, BattleClearPtr battle
 
 Task<> BattleController::StartLose(BattleClearPtr battleClear) {
   RepeatRun::Lose();
-  if (battleClear) RememberSales(*battleClear);
   if (RepeatRun::IsLowBatteryMode()) co_return co_await LowBatteryModeResult();
   PlayResultMusic(false);
   scene::SceneArgPtr args;

@@ -33,7 +33,8 @@ std::unique_ptr<ISupportSkillInteractor> CreateSupportSkillInteractor(const Batt
 
 BattleControllerBase::BattleControllerBase(std::unique_ptr<BattleComposition> parts)
     : composition(std::move(parts)),
-      supportSkillPresenter(composition->IsGvg() ? std::make_unique<SupportSkillPresenter>(composition->stageEffect)
+      supportSkillPresenter(composition->IsGvg() ? std::make_unique<SupportSkillPresenter>(
+                                                       composition->stageEffect, composition->field.AllyTeam().teamNr)
                                                  : nullptr),
       supportSkillInteractor(CreateSupportSkillInteractor(*composition)),
       presenter(
@@ -265,6 +266,7 @@ Task<> BattleControllerBase::ShowClosingShot(bool isWin) {
   HideInformation();
   co_await battle.uiView.screenFade->FadeIn(settings.winnerFadeInDuration);
   battle.uiView.HideMenu();
+  battle.messagePresenter.HideWaitForOtherPlayerMessage();
   battle.annihilation.Hide();  // a fallen player shares the others' victory
   ClearStageForResult();
 

@@ -19,18 +19,16 @@ using social::party::CurrentParty;
 using social::party::RoomProperty;
 
 engine::Task<bool> LeadParty() {
-  auto* const party = CurrentParty::Find();
-  if (!party) co_return false;
-  if (!party->IsInRoom())
-    co_await party->ConnectAndCreateRoomAsync(RoomProperty::With(LumoParty::RoomVisibility::Guild));
-  if (party->IsLeader()) co_return true;
-  co_await ui::Inform(app::Term(party->IsInRoom() ? "Dungeon/GuildOnlyLeaderStarts" : "Dungeon/GuildPartyFailed"));
+  auto& party = CurrentParty::Get();
+  if (!party.IsInRoom()) co_await party.ConnectAndCreateRoomAsync(RoomProperty::With(LumoParty::RoomVisibility::Guild));
+  if (party.IsLeader()) co_return true;
+  co_await ui::Inform(app::Term(party.IsInRoom() ? "Dungeon/GuildOnlyLeaderStarts" : "Dungeon/GuildPartyFailed"));
   co_return false;
 }
 
 void JumpRaidLobby(uint32_t stageId, uint32_t raidId) {
   if (!DungeonParty::IsLeader()) return engine::LogError("Is not a leader.");
-  const auto room = CurrentParty::Find()->CurrentRoom();
+  const auto room = CurrentParty::Get().CurrentRoom();
   room->SetRaidId(raidId);
   room->SetGuildId(GuildUtils::OwnGuildId());
   dungeons::JumpLobby(stageId);

@@ -5,30 +5,36 @@
 #include "engine/log.h"
 #include "engine/scene/build.h"
 #include "engine/scene/instantiate.h"
+#include "engine/task/waits.h"
 #include "features/home/field/characters/field_character.h"
-#include "features/home/field/characters/field_character_configurator.h"
+#include "features/home/field/field_physics.h"
 #include "features/home/field/field_stage.h"
-#include "figures/data/motion.h"
+#include "figures/effects/effect.h"
 #include "net/api/lobby_api.h"
 #include "proto/battle_enter.pb.h"
 #include "puser/player.pb.h"
 
 namespace social {
 
+using common::MenuCharacterController;
 using engine::Task;
 
-void LobbyFukidashiView::SetPlayerStatus(PlayerStatus status) {
-  static constexpr const char* kTerms[] = {"Lobby/OutLobby", "Lobby/InLobby", "Lobby/Ready"};
-  statusText->SetText(app::Term(kTerms[static_cast<size_t>(status)]));
+void LobbyFukidashiView::Show(const LobbyMember& member) {
+  const char* const term = !member.isInLobby ? "Lobby/OutLobby" : member.isReady ? "Lobby/Ready" : "Lobby/InLobby";
+  statusText->SetText(app::Term(term));
+  online->SetActive(member.isOnline);
+  offline->SetActive(!member.isOnline);
+  problem->SetActive(!member.isPlayable);
+  riskDungeon->SetActive(member.risk.has_value());
+  if (!member.risk) return;
+  riskText->SetText(engine::Format("{0:#,0}", member.risk->reached));
+  ticketText->SetText(engine::Format("{0:#,0}", member.risk->battles));
 }
 
-void LobbyFukidashiView::SetRisk(uint32_t risk, uint32_t battles) {
-  riskDungeon->SetActive(true);
-  riskText->SetText(engine::Format("{0:#,0}", risk));
-  ticketText->SetText(engine::Format("{0:#,0}", battles));
+void FieldLobbyScene::Created() {
+  figures::Effect::Instance().LoadRequestBattleCommon();
+  stage = engine::Build<FieldLobbyStage>();
 }
-
-void FieldLobbyScene::Created() { stage = engine::Build<FieldLobbyStage>(); }
 
 void FieldLobbyScene::Destroyed() {
   places.clear();
@@ -41,65 +47,84 @@ Task<> FieldLobbyScene::StartSceneAsync() {
 }
 
 FieldLobbyScene::Place* FieldLobbyScene::FindPlace(uint64_t playerId) const {
-  const auto found = std::ranges::find(places, playerId, [](const auto& place) { return place->playerId; });
+  const auto found = std::ranges::find(places, playerId, [](const auto& place) { return place->member.id; });
   return found == places.end() ? nullptr : found->get();
 }
 
-void FieldLobbyScene::Join(uint64_t playerId) {
-  const bool isSelf = playerId == app::StoredContext::Instance().Get<puser::Player>()->id();
-  Place* place = isSelf ? places.front().get() : FindPlace(playerId);
-  for (size_t i = 1; !place && i < places.size(); ++i) {
-    if (places[i]->playerId == 0) place = places[i].get();
+void FieldLobbyScene::Show(const std::vector<LobbyMember>& members) {
+  for (auto& place : places) {
+    const bool isThere = std::ranges::find(members, place->member.id, &LobbyMember::id) != members.end();
+    if (place->member.id != 0 && !isThere) place = std::make_unique<Place>();
   }
-  if (!place) return engine::LogError("Empty place not found.");
-  place->playerId = playerId;
+  for (const auto& member : members) ShowMember(member);
+}
+
+void FieldLobbyScene::ShowMember(const LobbyMember& member) {
+  const bool isSelf = member.id == app::StoredContext::Instance().Get<puser::Player>()->id();
+  Place* place = isSelf ? places.front().get() : FindPlace(member.id);
+  for (size_t i = 1; !place && i < places.size(); ++i) {
+    if (places[i]->member.id == 0) place = places[i].get();
+  }
+  if (!place) return;  // the stage is full
+  const LobbyMember before = std::exchange(place->member, member);
+  ShowStatus(*place);
+  if (before.id == member.id && (before.isInLobby || !member.isInLobby)) return;
   const auto index = std::ranges::find(places, place, &std::unique_ptr<Place>::get) - places.begin();
   place->loading = Load(*place, static_cast<size_t>(index)).Owned();
 }
 
-void FieldLobbyScene::Leave(uint64_t playerId) {
-  Place* const place = FindPlace(playerId);
-  if (!place) return;
-  place->loading.Clear();
-  place->playerId = 0;
-  place->outfit.reset();
-  if (place->model) place->model->Destroy();
+void FieldLobbyScene::ShowStatus(const Place& place) {
+  if (!place.plate || !place.status) return;
+  place.plate->PlayerInfo().SetLeader(place.member.isLeader);
+  place.status->Show(place.member);
 }
 
-std::optional<FieldLobbyScene::Member> FieldLobbyScene::Find(uint64_t playerId) const {
+void FieldLobbyScene::Say(uint64_t playerId, const std::string& line) {
   const Place* const place = FindPlace(playerId);
-  if (!place || !place->model) return std::nullopt;
-  return Member{place->plate->PlayerInfo(), *place->status};
+  if (place && place->plate) place->plate->PlayerInfo().SetPartyChatMessage(line);
 }
 
 Task<> FieldLobbyScene::Load(Place& place, size_t index) {
-  const uint64_t playerId = place.playerId;
-  std::shared_ptr<const proto::FieldPlayerDetail> detail;
-  if (index != 0) detail = co_await net::LobbyApi::RequestPlayerDetailAsync(playerId);
   const auto& stored = app::StoredContext::Instance();
-  const auto data =
-      detail ? figures::CreateCharacterData::ForOtherPlayer(*detail) : figures::CreateCharacterData::ForPlayer(stored);
-  const auto describe = [&](home::FieldCharacterInfo& plate) {
-    detail ? plate.SetPlayerDetail(*detail) : plate.SetStoredData(stored);
-  };
-  if (place.model && place.plate && place.outfit == data.avatarData) {
-    describe(*place.plate);
-    co_return;
+  bool isNew = false;
+  if (index == 0) {
+    isNew = co_await Dress(place, index, LobbyCharacter::OfPlayer(stored));
+    place.plate->SetStoredData(stored);
+  } else {
+    const auto detail = co_await net::LobbyApi::RequestPlayerDetailAsync(place.member.id);
+    isNew = co_await Dress(place, index, LobbyCharacter::Of(*detail));
+    place.plate->SetPlayerDetail(*detail);
   }
-  const auto model = co_await creator.CreateAsync(data, *stage->places[index]);
-  if (place.model) place.model->Destroy();
+  if (!isNew) co_return;
+  joined.OnNext(place.member.id);
+  co_await engine::NextFrame();
+  const auto entry = figures::StateName(figures::CharacterState::Entry);
+  auto& states = place.character->StateMachine();
+  if (states.HasState(entry)) states.ChangeStateForce(entry);
+}
 
-  auto& character = home::FieldCharacterConfigurator::SetUpNpc(*model, figures::LoadMotion(animation));
-  auto& plate = home::FieldCharacterInfo::Create(*playerInfo, *uiRoot, *model, playerInfoHeightOffset);
-  describe(plate);
-  character.SetFieldCharacterInfo(plate);
-  character.OpenProfileOnTap(playerId);
-  place.model = *model;
-  place.outfit = data.avatarData;
-  place.plate = plate;
-  place.status = engine::InstantiateChild(*readyObject, plate.Object());
+Task<bool> FieldLobbyScene::Dress(Place& place, size_t index, LobbyCharacter look) {
+  if (place.character && place.avatar == look.avatar) co_return false;
+  const auto& weapon = look.weapon;
+  co_await figures::Effect::Instance().WaitLoad();
+  auto loaded = co_await common::MenuCharacterCreator::LoadCharacterAsync(
+      std::make_shared<figures::AvatarComposer>(look.avatar, weapon.type, weapon.timelineType), *stage->places[index]);
+  const figures::WeaponEffectRequest glow{
+      .weaponType = weapon.type, .level = weapon.effectLevel, .useWeaponEffectType = weapon.useWeaponEffectType};
+  place.character = std::make_unique<MenuCharacterController>(
+      std::move(loaded), MenuCharacterController::Options{.weapon = glow, .isBoneControllerEnable = false});
+  place.avatar = look.avatar;
+
+  auto& model = place.character->GetCharacterTransform();
+  home::AttachCapsule(model);
+  auto& character = model.Add<home::FieldCharacter>();
+  place.plate = home::FieldCharacterInfo::Create(*playerInfo, *uiRoot, model, playerInfoHeightOffset);
+  character.SetFieldCharacterInfo(*place.plate);
+  character.OpenProfileOnTap(place.member.id);
+  place.status = engine::InstantiateChild(*readyObject, place.plate->Object());
   place.status->Object().SetSiblingIndex(0);  // above the names
-  joined.OnNext(playerId);
+  ShowStatus(place);
+  co_return true;
 }
 
 }  // namespace social

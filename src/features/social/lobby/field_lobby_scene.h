@@ -1,31 +1,24 @@
 // The lobby's stage, on which the members of a party stand.
 //
 //   co_await stage->StartSceneAsync();
-//   stage->Join(playerId);
-//   stage->Find(playerId)->SetStatus(LobbyFukidashiView::PlayerStatus::Ready);
+//   stage->Show(room.members);
+//   stage->Say(playerId, "Ready when you are!");
 
 #pragma once
 
 #include "engine/camera/camera.h"
+#include "features/common/icons/avatar/menu_character.h"
 #include "features/home/field/characters/field_character_info.h"
 #include "features/home/field/input/field_touch_area.h"
-#include "figures/composers/character_creator.h"
+#include "features/social/lobby/rules/lobby_character.h"
+#include "features/social/lobby/rules/lobby_room.h"
 
 namespace social {
 
 // Over a member's name: what they are doing.
 class LobbyFukidashiView : public engine::Component {
  public:
-  enum class PlayerStatus { OutLobby, InLobby, Ready };
-
-  void SetPlayerStatus(PlayerStatus status);
-  void SetOnline(bool isOnline) {
-    online->SetActive(isOnline);
-    offline->SetActive(!isOnline);
-  }
-  void SetProblem(bool isShown) { problem->SetActive(isShown); }  // the member can't play the stage
-  void SetRisk(uint32_t risk, uint32_t battles);                  // and how many battles the member can pay for
-  void HideRisk() { riskDungeon->SetActive(false); }
+  void Show(const LobbyMember& member);
 
  private:
   engine::Ref<engine::Text> statusText{this, "statusText"};
@@ -44,25 +37,19 @@ class FieldLobbyStage : public engine::Component {
 
 class FieldLobbyScene : public engine::Component {
  public:
-  struct Member {
-    home::FieldPlayerInfoView& plate;
-    LobbyFukidashiView& status;
-  };
-
   engine::Task<> StartSceneAsync();
 
-  // Their character follows when it has loaded. A member who is there already keeps their place, and their character
-  // too unless they have changed their clothes.
-  void Join(uint64_t playerId);
-  void Leave(uint64_t playerId);
-  std::optional<Member> Find(uint64_t playerId) const;  // none before the character stands
-  rx::Observable<uint64_t> ObserveJoined() const { return joined; }
+  // Who isn't among them leaves. Characters follow when they have loaded; who comes back from elsewhere may have
+  // changed their clothes.
+  void Show(const std::vector<LobbyMember>& members);
+  void Say(uint64_t playerId, const std::string& line);
+  rx::Observable<uint64_t> ObserveJoined() const { return joined; }  // a member's character stands
 
  private:
   struct Place {
-    uint64_t playerId = 0;  // 0: vacant
-    std::optional<figures::AvatarCreateData> outfit;
-    engine::Weak<engine::SceneObject> model;
+    LobbyMember member;  // id 0: vacant
+    figures::AvatarCreateData avatar;
+    std::unique_ptr<common::MenuCharacterController> character;
     engine::Weak<home::FieldCharacterInfo> plate;
     engine::Weak<LobbyFukidashiView> status;
     rx::SerialDisposable loading;
@@ -70,19 +57,20 @@ class FieldLobbyScene : public engine::Component {
 
   void Created() override;
   void Destroyed() override;
-  Place* FindPlace(uint64_t playerId) const;
+  Place* FindPlace(uint64_t playerId) const;  // null if there is none
+  void ShowMember(const LobbyMember& member);
+  static void ShowStatus(const Place& place);
   engine::Task<> Load(Place& place, size_t index);
+  engine::Task<bool> Dress(Place& place, size_t index, LobbyCharacter look);  // false: as the character that stands
 
   engine::Ref<home::FieldTouchArea> touchArea{this, "touchArea"};
   engine::Ref<engine::SceneObject> uiRoot{this, "uiRoot"};
   engine::Template<home::FieldPlayerInfoView> playerInfo{this, "playerInfo"};
   engine::Template<LobbyFukidashiView> readyObject{this, "readyObject"};
   engine::Setting<glm::vec2> playerInfoHeightOffset{this, "playerInfoHeightOffset", {0, 0.5f}};
-  engine::Setting<std::string> animation{this, "animation", "Motions/Humanoid/idle"};
   engine::Setting<uint32_t> stageMapId{this, "stageMapId", 310000003};
 
   engine::Weak<FieldLobbyStage> stage;
-  const figures::CharacterCreator creator;
   std::vector<std::unique_ptr<Place>> places;
   rx::Subject<uint64_t> joined;
 };

@@ -4,6 +4,7 @@
 #include "app/cloud/cloud_service_listener.h"
 #include "app/stored_data/stored_context.h"
 #include "engine/errors.h"
+#include "engine/text/blank.h"
 #include "features/social/party/party_notification.h"
 #include "features/social/party/rules/current_party.h"
 #include "features/social/party/rules/party_instance.h"
@@ -49,7 +50,9 @@ engine::Task<> GrpcManager::Initialize() {
   subscriptions.Clear();
   notification.reset();
   notify = std::make_unique<realtime::Notify>(world.notifyAddress);
-  party = std::make_shared<PartyInstance>(world.partyAddress, realtime::RealtimeClient::Current().Setup().view);
+  party = engine::IsBlank(world.partyAddress)
+              ? std::make_shared<PartyInstance>()
+              : std::make_shared<PartyInstance>(world.partyAddress, realtime::RealtimeClient::Current().Setup().view);
   CurrentParty::Instance().party = party;
   notification = std::make_unique<PartyNotification>(*party, notify->NotifyAsObservable());
 
@@ -57,8 +60,9 @@ engine::Task<> GrpcManager::Initialize() {
   const auto player = stored.Get<puser::Player>();
   const auto job = master::Find<pmaster::Job>(player->job_id());
   const auto guild = stored.Get<proto::GuildInfo>();
-  if (!co_await party->InitializeAsync(player->id(), player->nickname(), job ? job->role_id() : 0,
-                                       guild ? guild->guild_id() : 0)) {
+  const bool isConnected = co_await party->InitializeAsync(player->id(), player->nickname(), job ? job->role_id() : 0,
+                                                           guild ? guild->guild_id() : 0);
+  if (!isConnected && !party->IsOffline()) {
     throw engine::Cancelled("The party service can't be reached.");
   }
   if (!party->IsInRoom()) party->Disconnect();

@@ -2,6 +2,7 @@
 
 #include "app/text/localized_format_string.h"
 #include "audio/se_helper.h"
+#include "features/common/unlocks/rules/dungeon_names.h"
 #include "features/dungeons/stages/rules/dungeon_content.h"
 #include "features/story/chapters/stage_marks.h"
 #include "master/queries/contents.h"
@@ -204,7 +205,7 @@ void LobbyDungeonSelectorView::PickStage(const StagePtr& picked) {
   if (!stage) return;
   SeHelper::Select();
   if (contents) ShowAreas();  // moves the marks
-  dungeonName->SetText(stage->Name());
+  dungeonName->SetText(common::DungeonNameRepository::Get(stage->Id()).longName);
   detail->SetDungeonStage(stage);
 }
 

@@ -89,8 +89,11 @@ Task<> PartyController::Connect(std::function<void()> open) {
                          .Merge(events.ObserveAutoMatchingSucceeded().AsUnit())
                          .Subscribe([this](auto) { CloseDialog(); });
   }
+  if (party->IsOffline()) co_return co_await ui::Inform(Term("Party/Unavailable"));
   if (!co_await party->ConnectUntilSuccess()) co_return;
-  co_await party->RepairAsync();
+  // Before its battle a match isn't left over: its players are on their way to the lobby.
+  if (party->IsInRoom() && party->CurrentRoom()->Property().State() == party::RoomProperty::StateBattle)
+    co_await party->RepairAsync();
   // If that has left a room, the connection went with it.
   if (!party->IsConnectedAndReady() && !co_await party->ConnectUntilSuccess()) co_return;
   open();

@@ -1,8 +1,11 @@
 #include "features/social/party_menu/party_menu_selector.h"
 
+#include <algorithm>
+
 #include "features/social/party/rules/party_properties.h"
+#include "features/social/party/rules/party_size.h"
 #include "master/queries/contents.h"
-#include "proto/enum_battle.pb.h"
+#include "pmaster/contents.pb.h"
 
 namespace social {
 
@@ -18,9 +21,8 @@ void PartyMenuSelector::Created() {
     subscriptions << button->ObserveClick().Subscribe([this, visibility](auto) { create.OnNext(visibility); });
   }
 
-  // Parties of eight are for one content only.
-  const auto for8 = master::ContentsMaster::FindInPeriodByType(proto::ContentsType::Gods2);
-  maxPlayerGroup->Object().SetActive(for8 != nullptr);
+  maxPlayerGroup->Object().SetActive(std::ranges::any_of(
+      master::ContentsMaster::FindAllInPeriod(), [](const auto* open) { return party::IsForEight(open->type()); }));
   maxPlayerGroup->SelectByValue("4");
 }
 

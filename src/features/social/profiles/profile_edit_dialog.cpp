@@ -61,7 +61,7 @@ Task<> EditNickname(std::string nickname) {
     co_return co_await ui::Inform(objection, Term("OK"));
   const std::string old = Stored().Get<puser::Player>()->nickname();
   co_await net::PlayerApi::ChangeNickname(nickname).With(net::RequestOption::Std);
-  if (auto* const party = party::CurrentParty::Find()) party->UpdatePlayerNameAsync(nickname).Forget();
+  party::CurrentParty::Get().UpdatePlayerNameAsync(nickname).Forget();
   co_await ui::Inform(Term("Configurations/EditNickname_Completed_Body", old, nickname), Term("OK"));
 }
 

@@ -135,13 +135,12 @@ Task<bool> SendPartyInvite(party::PartyInstance& party, const proto::PlayerDetai
 }
 
 Task<> InviteToParty(PlayerProfileDialogView& view, Detail detail) {
-  auto* const party = party::CurrentParty::Find();
-  if (!party) throw engine::InvalidOperation("The party service isn't connected.");
-  if (party->IsInRoom() && party->CurrentRoom()->IsMax())
+  auto& party = party::CurrentParty::Get();
+  if (party.IsInRoom() && party.CurrentRoom()->IsMax())
     co_return co_await ui::Inform(Term("Dialog/MessagePartyInviteErrorFull"), Term("OK"));
-  if (!party->IsInRoom() && !co_await ui::Confirm(Term("Dialog/DialogConfirmCreatePartyAndInvite"))) co_return;
+  if (!party.IsInRoom() && !co_await ui::Confirm(Term("Dialog/DialogConfirmCreatePartyAndInvite"))) co_return;
 
-  const bool isSent = co_await SendPartyInvite(*party, *detail);
+  const bool isSent = co_await SendPartyInvite(party, *detail);
   view.SetSocialStatus(SocialStatus(*detail));
   co_await ui::Inform(
       isSent ? Term("Dialog/MessagePartyInvite", detail->player().nickname()) : Term("Dialog/UnexpectedError"),

@@ -1,9 +1,12 @@
 #include "features/story/chapters/reading_rewards.h"
 
+#include <algorithm>
+
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/common/rewards/item_get.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "master/look_up.h"
+#include "master/queries/stories.h"
 #include "net/api/battle_api.h"
 #include "pmaster/stage.pb.h"
 #include "puser/player.pb.h"
@@ -26,8 +29,11 @@ engine::Task<> ReportReading(uint32_t stageId, StoryParameterPtr parameter) {
 engine::Task<> ShowReadingRewards(StoryParameterPtr parameter) {
   const auto before = std::exchange(parameter->beforeReading, nullptr);
   if (!before) co_return;
-  const uint32_t rewardGroupId = master::Find<pmaster::Stage>(parameter->readStageId)->first_clear_reward_group_id();
-  auto rewards = rewardGroupId != 0 ? common::BonusFactory::CreateListByGroupID(rewardGroupId) : common::Bonuses();
+  const auto stage = master::Find<pmaster::Stage>(parameter->readStageId);
+  common::Bonuses rewards;
+  for (const uint32_t groupId : {stage->first_clear_reward_group_id(), master::EpisodeRewardGroupId(*stage)})
+    if (groupId != 0)
+      std::ranges::move(common::BonusFactory::CreateListByGroupID(groupId), std::back_inserter(rewards));
   const common::JobExperienceArgs experience(*before, JobNow(),
                                              app::StoredContext::Instance().Get<puser::Player>()->job_id());
   if (rewards.empty() && !experience.HasChangeExp()) co_return;

@@ -4,17 +4,20 @@
 #include "app/stored_data/stored_context.h"
 #include "features/dungeons/stages/rules/start/dungeon_hero_reward_acquire_rights.h"
 #include "features/economy/passes/rules/advertisement.h"
+#include "master/look_up.h"
 #include "master/master_repository.h"
 #include "master/master_util.h"
 #include "master/queries/contents.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/dungeon.pb.h"
+#include "pmaster/stage.pb.h"
 #include "proto/dungeon.pb.h"
 #include "proto/player.pb.h"
 #include "world/advertisements.h"
 #include "world/belongings.h"
 #include "world/people.h"
 #include "world/referee/mode_settlement.h"
+#include "world/referee/reward_rates.h"
 #include "world/referee/roster.h"
 #include "world/routes.h"
 
@@ -79,10 +82,11 @@ proto::TowerSweepResponse SweepTower(Request& request) {
   Require(!app::IsSameAppdate(progress.last_swept_at(), request.Now()), "the tower has been swept today");
   proto::TowerSweepResponse reply;
   *reply.mutable_before() = JobSummaryOf(request);
+  const auto rates = SweepRatesOf(request, Existing(master::Find<pmaster::Stage>(progress.stage_id())));
   for (const auto* floor : master::MasterRepository::Get<pmaster::AncientTowerConfig>()) {
     if (floor->stage_id() > progress.stage_id()) continue;
-    GrantGroup(request, floor->reward_group_id(), reply.mutable_rewards());
-    Grant(request, proto::RewardItemCategory::JobExp, floor->exp());
+    GrantStageRewards(request, rates, floor->reward_group_id(), reply.mutable_rewards());
+    Grant(request, proto::RewardItemCategory::JobExp, Multiplied(floor->exp(), rates.exp));
   }
   progress.set_last_swept_at(request.Date());
   *reply.mutable_after() = JobSummaryOf(request);

@@ -5,8 +5,8 @@
 #include "pmaster/stage.pb.h"
 #include "world/belongings.h"
 #include "world/referee/mode_settlement.h"
+#include "world/referee/reward_rates.h"
 #include "world/referee/roster.h"
-#include "world/referee/settlement.h"
 #include "world/routes.h"
 #include "world/stage_tries.h"
 
@@ -27,8 +27,9 @@ Reply SkipBattle(Request& request, const pmaster::Stage& stage) {
   SpendTry(request, stage);
   Reply reply;
   *reply.mutable_before() = JobSummaryOf(request);
-  GrantStageRewards(request, stage, stage.clear_reward_group_id(), reply.mutable_rewards());
-  Grant(request, proto::RewardItemCategory::JobExp, skip.exp());
+  const auto rates = RewardRatesOf(request, stage);
+  GrantStageRewards(request, rates, stage.clear_reward_group_id(), reply.mutable_rewards());
+  Grant(request, proto::RewardItemCategory::JobExp, Multiplied(skip.exp(), rates.exp));
   *reply.mutable_after() = JobSummaryOf(request);
   return reply;
 }

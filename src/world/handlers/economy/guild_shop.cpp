@@ -42,6 +42,15 @@ uint32_t MarketLevel(Request& request) {
   return market == facilities.end() ? 0 : (*market)->level();
 }
 
+// Those that members have bought rise with the guild's.
+void RaiseRunningBuffs(Request& request, const pmisc::GuildShopItem& record) {
+  for (const uint64_t id : MemberIds(request, record.guild_id())) {
+    if (!request.DataOf(id).shop_item().list().contains(record.shop_item_id())) continue;
+    auto& bought = *request.RecordsOf(id).Get<proto::StoredData>().mutable_shop_item()->mutable_list();
+    bought[record.shop_item_id()].set_special_item_seq(record.purchase_count());
+  }
+}
+
 void BuffUp(Request& request) {
   const auto& info = request.Data().guild_info();
   if (info.guild_member_role() == proto::GuildMemberRole::Member) RefuseInReply(ApiErrorCode::GuildPermissionError);
@@ -56,6 +65,7 @@ void BuffUp(Request& request) {
   if (guild.star() < (*level)->price()) RefuseInReply(ApiErrorCode::ShopGuildPaymentError);
   guild.set_star(guild.star() - (*level)->price());
   record.set_purchase_count(record.purchase_count() + 1);
+  RaiseRunningBuffs(request, record);
 }
 
 bool IsRunning(Request& request, uint32_t shopItemId) {
@@ -74,6 +84,7 @@ void StartBuff(Request& request, const pmaster::ShopItem& buff) {
   record.set_shop_item_id(buff.id());
   record.set_purchase_count(record.purchase_count() + 1);
   record.set_purchased_at(request.Date());
+  record.set_special_item_seq(GuildRecord(request, buff).purchase_count());  // its level
   const auto end = app::AppDateTime::TryParseDateTime(record.expired_at()).value_or(request.Now());
   record.set_expired_at(app::AppDateTime::GetUtcHexText(std::max(end, request.Now()).AddDays(1)));
 }

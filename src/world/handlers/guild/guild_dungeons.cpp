@@ -239,6 +239,14 @@ uint64_t GuildOfRaid(Request& request, uint32_t raidId) {
   return 0;
 }
 
+bool HasRaidPassed(Request& request, uint32_t raidId) {
+  for (const auto& dungeon : request.Shared<pmisc::GuildDungeonList>().list())
+    if (dungeon.raid_id() == raidId) return HasPassed(request, dungeon.raid_end_at());
+  for (const auto& beast : request.Shared<pmisc::HolybeastRaidList>().list())
+    if (beast.raid_id() == raidId) return HasPassed(request, beast.summary());
+  return false;
+}
+
 void ShowRaids(Request& request, proto::GuildDetail& detail) {
   for (const auto& record : request.Shared<pmisc::GuildDungeonList>().list()) {
     if (record.guild_id() == detail.guild().id() && record.raid_id() != 0 && !HasPassed(request, record.raid_end_at()))

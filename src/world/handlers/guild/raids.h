@@ -19,6 +19,8 @@ void EndLostHolyBeasts(Request& request);
 
 // Which guild's raid that is; 0 for one that is open to everybody.
 uint64_t GuildOfRaid(Request& request, uint32_t raidId);
+// Whether its time is over. One that is open to everybody has no end.
+bool HasRaidPassed(Request& request, uint32_t raidId);
 // When those of the player's guild end.
 void ShowRaids(Request& request, proto::GuildDetail& detail);
 

@@ -19,6 +19,7 @@
 #include "pmaster/skill.pb.h"
 #include "proto/equipment.pb.h"
 #include "world/advertisements.h"
+#include "world/equipment_options.h"
 #include "world/handlers/character/equipment_achievements.h"
 #include "world/handlers/items/materials.h"
 #include "world/routes.h"
@@ -181,18 +182,10 @@ void RaiseSkillWithCopy(Request& request) {
 
 // ---- options
 
-uint32_t DrawOption(Request& request, const puser::Equipment& piece) {
-  const auto options =
-      master::AllWith<&pmaster::TargetParamOption::group_id>(items::MasterOf(piece).target_param_option_group_id());
-  int total = 0;
-  for (const auto* option : options) total += static_cast<int>(option->weight());
-  Require(total > 0, "the piece has no options to draw");
-  int lot = request.Random().Next(total);
-  for (const auto* option : options) {
-    lot -= static_cast<int>(option->weight());
-    if (lot < 0) return option->id();
-  }
-  return options.back()->id();
+uint32_t RedrawOption(Request& request, const puser::Equipment& piece) {
+  const uint32_t option = DrawOption(request, piece);
+  Require(option != 0, "the piece has no options to draw");
+  return option;
 }
 
 void RedrawOptions(Request& request) {
@@ -203,9 +196,9 @@ void RedrawOptions(Request& request) {
   else
     Pay(request, app::Currency::RedOrb,
         Boosted(request, Campaign::EquipmentOptionChangeCost, items::OptionRedrawPrice(piece)));
-  if (piece.param_option1() != 0) piece.set_param_option1(DrawOption(request, piece));
-  if (piece.param_option2() != 0) piece.set_param_option2(DrawOption(request, piece));
-  if (piece.param_option3() != 0) piece.set_param_option3(DrawOption(request, piece));
+  if (piece.param_option1() != 0) piece.set_param_option1(RedrawOption(request, piece));
+  if (piece.param_option2() != 0) piece.set_param_option2(RedrawOption(request, piece));
+  if (piece.param_option3() != 0) piece.set_param_option3(RedrawOption(request, piece));
 }
 
 const Routes synthesisRoutes = {{"/equipment/evolution/material", RankUp},

@@ -9,6 +9,7 @@
 #include "proto/lobby.pb.h"
 #include "proto/player.pb.h"
 #include "world/database.h"
+#include "world/handlers/social/relief_points.h"
 #include "world/people.h"
 #include "world/refusal.h"
 #include "world/routes.h"
@@ -16,15 +17,12 @@
 namespace world {
 namespace {
 
-// A party's stage is new to leaders who play since not long ago.
 proto::PartySearchResponse FindFirstClears(Request& request) {
-  constexpr uint32_t kNewPlayersLevel = 30;
   proto::PartySearchResponse reply;
   const auto wanted = request.Body<proto::PartySearchRequest>();
   for (const auto& party : wanted.parties()) {
     const bool exists = request.World().database.FindPlayer(party.leader_id());
-    (*reply.mutable_is_first_clear())[party.party_id()] =
-        exists && HighestJobLevel(request.DataOf(party.leader_id())) < kNewPlayersLevel;
+    (*reply.mutable_is_first_clear())[party.party_id()] = exists && IsNewToStages(request, party.leader_id());
   }
   return reply;
 }

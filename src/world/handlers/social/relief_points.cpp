@@ -1,10 +1,14 @@
 // Relief points: players earn them by helping others, and they bring rewards.
 
+#include "world/handlers/social/relief_points.h"
+
 #include "features/social/lobby/rules/relief_point_util.h"
 #include "master/master_repository.h"
 #include "pmaster/reward.pb.h"
 #include "proto/reward.pb.h"
 #include "world/belongings.h"
+#include "world/conditions.h"
+#include "world/people.h"
 #include "world/refusal.h"
 #include "world/routes.h"
 
@@ -17,8 +21,7 @@ void SendRelief(Request& request) {
   auto& sending = (*request.Data().mutable_relief_point_sending()->mutable_list())[target];
   sending.set_receiver_player_id(target);
   sending.set_sent_at(request.Date());
-  auto& held = *request.Data().mutable_relief_point();
-  held.set_point(held.point() + static_cast<uint32_t>(social::ReliefPointUtil::GetSentReliefPoint()));
+  EarnReliefPoints(request, static_cast<uint32_t>(social::ReliefPointUtil::GetSentReliefPoint()));
 }
 
 proto::ReliefPointRewardResponse ReceiveReliefRewards(Request& request) {
@@ -35,4 +38,17 @@ proto::ReliefPointRewardResponse ReceiveReliefRewards(Request& request) {
 const Routes reliefPointRoutes = {{"/relief/point/send", SendRelief}, {"/relief/point/reward", ReceiveReliefRewards}};
 
 }  // namespace
+
+void EarnReliefPoints(Request& request, uint32_t points) {
+  if (points == 0) return;
+  auto& held = *request.Data().mutable_relief_point();
+  held.set_point(held.point() + points);
+  CountCondition(request, proto::ConditionTypeID::ReliefPointObtain, points);
+}
+
+bool IsNewToStages(Request& request, uint64_t playerId) {
+  constexpr uint32_t kNewPlayersLevel = 30;
+  return HighestJobLevel(request.DataOf(playerId)) < kNewPlayersLevel;
+}
+
 }  // namespace world

@@ -62,5 +62,16 @@ TEST_F(CharactersOnAMap, CommandsFollowDeathsAndRevivalsEvenOfOneThatJoinsDead) 
   EXPECT_TRUE(player.IsState(CharacterState::WakeUp));
 }
 
+TEST_F(CharactersOnAMap, WhoDiesBehindTheFrontDisturbsNobodyThere) {
+  const DeckPtr opponent = MakeDeck(1001, {.isActor = true});
+  Create(MakeDeck(1, kPlayer));
+  auto& enemy = Create(opponent);
+  enemy.StartWave();
+  SetHp(opponent->FindCharacter(1), 0);
+  EXPECT_TRUE(enemy.IsInformationUiVisible());
+  SetHp(opponent->FindCharacter(0), 0);
+  EXPECT_FALSE(enemy.IsInformationUiVisible());
+}
+
 }  // namespace
 }  // namespace battle

@@ -32,7 +32,7 @@ class Sequences : public BattleTest, ICutinModels, IScreenFlashPresenter, IStage
   float GetGroundHeight() const override { return 0; }
 
   SupportSkillUser User(const SupportSkillSequenceData& data, size_t units) {
-    return {&data, stage, effects, {.skillUnits = std::vector<messages::SkillUnit>(units)}, targets, countHits};
+    return {&data, stage, true, effects, {.skillUnits = std::vector<messages::SkillUnit>(units)}, targets, countHits};
   }
 
   StageEffectInteractor stage{field, *this, *this, *this};

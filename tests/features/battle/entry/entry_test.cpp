@@ -123,7 +123,7 @@ TEST_F(BattleEntry, TheArenaNeedsAnOpponent) {
   support::SetTimeOfDay(world, {12, 0, 0});  // seasons change in the morning
   ArenaBattleEntryModel arena;
   const ArenaBattleEntryInteractor entry(arena, presenter);
-  arena.SelectStage(Stage(111002));
+  arena.SelectStage(Stage(4400001));
   const support::ExpectedError error("Opponent player id has not been set.");
   arena.SelectEntry();
   Press("positiveButton");

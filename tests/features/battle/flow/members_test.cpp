@@ -127,6 +127,24 @@ TEST_F(BattleMembersTest, ResumingRejoinsTheRoomOrQuitsTheBattle) {
   EXPECT_THAT(repository.calls, ElementsAre("quit room", "quit closed"));
 }
 
+TEST_F(BattleMembersTest, AConnectionThatBreaksAgainOnTheWayBackDoesNotCostTheBattle) {
+  ResumeInteractor resume(repository);
+  rx::CompositeDisposable resuming;
+  resuming << resume.SubscribeResume(*this);
+  resuming << resume.ObserveResumeFailed().Subscribe([this](rx::Unit) { Note("Failed"); });
+  const auto other = service.NewPlayerIn("room", 8);  // keeps the room open
+
+  service.Run(realtime::RoomLeave::Leave(true));
+  reconnected.OnNext({{}, "room", false});
+  service.server.HangUp("7", realtime::DisconnectCause::ServerTimeout);  // before its answer
+  Wait(0.5);
+  service.Run(realtime::PartyService::Prepare(true));
+  reconnected.OnNext({{}, "", false});
+  Wait(0.5);
+  EXPECT_THAT(Take(), IsEmpty());
+  EXPECT_EQ(Sent(EvCode::ResumeEntry).size(), 1u);
+}
+
 TEST_F(BattleMembersTest, RaidBossesJumpToTheServersValues) {
   auto& raidBoss = boss->ActiveCharacter();
   monster.hp.SetCurrent(10);

@@ -193,6 +193,7 @@ TEST_F(BattleJourney, WhoFellIsSeenAgainWhenTheWayToTheNextWaveIsCutShort) {
 
 TEST_F(BattleJourney, AConnectionLostWhileTheRewardsAreFetchedCostsNothing) {
   constexpr uint32_t kSaleStage = 211005;
+  ChangePlayer("contents { list { key: 1 value { contents_id: 1 stage_id: 211004 } } }");
   world.Battles().isFrozen = true;
   support::OpenBattle(*this, kSaleStage);
   WaitForWave(1);
@@ -375,6 +376,7 @@ TEST_F(BattleJourney, EventsThatMakeNoSenseAreSkipped) {
 }
 
 TEST_F(BattleJourney, StoryLinesPlayInOrderAndOneWhoseTimeNeverCameIsDropped) {
+  ChangePlayer("contents { list { key: 1 value { contents_id: 1 stage_id: 212001 } } }");
   world.Battles().isFrozen = true;
   support::OpenBattle(*this, 212002);
   int lines = 0;
@@ -392,6 +394,7 @@ TEST_F(BattleJourney, StoryLinesPlayInOrderAndOneWhoseTimeNeverCameIsDropped) {
 
 TEST_F(BattleJourney, AnAreaWhoseScenesAreSkippedHasNoStoryLines) {
   constexpr uint32_t kStage = 212002;
+  ChangePlayer("contents { list { key: 1 value { contents_id: 1 stage_id: 212001 } } }");
   world.Battles().isFrozen = true;
   dungeons::DungeonAdvSkipUtil::SaveHeroAdvSkip(master::Find<pmaster::Stage>(kStage)->area_id(), true);
   support::OpenBattle(*this, kStage);

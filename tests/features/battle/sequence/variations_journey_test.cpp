@@ -84,12 +84,29 @@ TEST_F(BattleVariations, ARaidShowsItsRankingAndTheBossThatOthersFightToo) {
   EXPECT_EQ(Battle().uiView.damageRankingView->GetActiveNum(), 0);
   Receive(EvCode::RaidBattleRankingSync, std::vector<messages::RankingRow>{{"Ilse", 1, 98765, false}});
   EXPECT_THAT(Texts(), Contains("Ilse"));
+  std::vector<messages::RankingRow> many(7, {"Ilse", 1, 98765, false});
+  many.back() = {"Oneself", 7, 5, true};
+  Receive(EvCode::RaidBattleRankingSync, many);
+  EXPECT_THAT(Texts(), Contains("Oneself"));
 
   Life& hp = Battle().Enemies().front()->Data().hp;
   hp.SetCurrent(1);
   EXPECT_GT(hp.Current(), 1);
   Receive(EvCode::RaidBattleStatusSync);
   EXPECT_EQ(hp.Current(), 1);
+}
+
+// A boss that kept standing on the screen would be reported as an error.
+TEST_F(BattleVariations, ABossThatAnotherPartyFellsFallsOnThisScreenToo) {
+  constexpr int32_t kThunder = 3130013;
+  Open("field_normal");
+  world.Battles().isFrozen = true;
+  support::OpenBattle(*this, kThunder);
+  support::WaitForWave(*this, 1);
+  world.Edit(7, [this](world::Request& request) {
+    world.Battles().FindRaid(request, world::FindOpenRaid(request, kThunder))->hp = 0;
+  });
+  WaitForScene("battle_result");
 }
 
 TEST_F(BattleVariations, APartyOfEightSeesAllItsMembers) {

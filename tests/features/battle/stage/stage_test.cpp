@@ -263,7 +263,7 @@ TEST_F(StageTest, ClocksShowWholeSecondsAndStopAtZero) {
   const struct {
     float time;
     const char *left, *passed;
-  } cases[] = {{0, "3:00", "0:00"}, {125.9f, "0:54", "2:05"}, {3600, "0:00", "60:00"}};
+  } cases[] = {{0, "3:00", "0:00"}, {125.9f, "0:55", "2:05"}, {3600, "0:00", "60:00"}};
   for (const auto& c : cases) {
     sample.field.totalBattleTime = c.time;
     EXPECT_EQ(engine::Part<engine::Text>(limit, "time").String(), c.left);

@@ -88,6 +88,18 @@ TEST_F(BattleCommandsTest, ThePotionButtonStaysOffWhenTheLastPotionHasCooled) {
   EXPECT_EQ(usable, (std::vector{true, false}));
 }
 
+TEST_F(BattleCommandsTest, AStunEndsNoPotionsCoolTime) {
+  PotionModel model(potion);
+  std::vector<bool> usable;
+  subscriptions << model.ObserveEnable().Subscribe([&](bool on) { usable.push_back(on); });
+  potion.Cool(20);
+  for (const auto state : {CommandState::Disabled, CommandState::Ready}) {
+    potion.state = state;
+    model.Update();
+  }
+  EXPECT_EQ(usable, std::vector{false});
+}
+
 TEST_F(BattleCommandsTest, AResumeRestoresThemAndSkipsWhatTheDeckLacks) {
   auto& sealedBefore = *hero.FindSkillCommand(12);
   for (auto& each : hero.commandDataSkills) each.Seal(SealFlag::T1);
@@ -97,7 +109,8 @@ TEST_F(BattleCommandsTest, AResumeRestoresThemAndSkipsWhatTheDeckLacks) {
   hero.switchCommand.state = CommandState::Execute;
 
   realtime::messages::DeckResponse deck;
-  deck.potions = {{77, 1}, {2, 4}};
+  deck.potions = {{77, 1}, {3, 4}};
+  deck.hpPotionSetting = {false, 3};
   deck.characters.resize(2);
   deck.characters[0].index = 5;
   deck.characters[1].activeSkills = {{99, 1, 1, 5, 5}, {11, 1, 1, 10, 4}};
@@ -110,6 +123,8 @@ TEST_F(BattleCommandsTest, AResumeRestoresThemAndSkipsWhatTheDeckLacks) {
   EXPECT_EQ(sealedBefore.state, CommandState::Ready);
   EXPECT_EQ(hero.FindSkillCommand(13)->state, CommandState::Disabled);
   EXPECT_EQ(hero.AttackCommand()->state, CommandState::Ready);
+  EXPECT_EQ(potion.package.Rank(), 3);
+  EXPECT_FALSE(potion.package.IsAuto());
   EXPECT_EQ(potion.RelatedNumber(), 4);
   EXPECT_FLOAT_EQ(potion.coolTime.Progress(), 0.75f);
   EXPECT_EQ(hero.switchCommand.state, CommandState::Ready);

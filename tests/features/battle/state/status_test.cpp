@@ -154,6 +154,16 @@ TEST_F(PropertyResolverTest, ASyncKeepsWhatItReportsAndDropsTheRest) {
   EXPECT_EQ(hero.breakPoint.Current(), 5);
 }
 
+TEST_F(PropertyResolverTest, ASyncEmptiesSlotsAndRepeatsNoCounts) {
+  resolver.Apply(hero, {{250, 2}, {IndexOf(Is::Poison), 1}});
+  hero.possession.Sync();
+  int changes = 0;
+  subscriptions << hero.ailment.ObserveChanged().Subscribe([&](const auto&) { ++changes; });
+  resolver.Sync(hero, {{IndexOf(Is::Poison), 1}});
+  EXPECT_EQ(hero.possession.Clients()[0], PossessionType::None);
+  EXPECT_EQ(changes, 0) << "its icon would blink as in the last second";
+}
+
 TEST_F(PropertyResolverTest, AccumulatedIndicesNameAParameterAndAStep) {
   const AccumPropertyResolver accum;
   accum.Apply(hero, {{0, 1}, {1, 0}, {3, 7}, {851, 4}});

@@ -198,6 +198,15 @@ TEST_F(Modes, RequestsThatCanBePaidForComeFirstThenTheLatestEvents) {
   EXPECT_THAT(ids, ElementsAre(13, 12, 11, 14));
 }
 
+TEST_F(Modes, ARequestIsRepeatedAtOnceButItsFirstClearHasToBeWon) {
+  Tables(Content(DungeonType::TriggerQuest));
+  const auto stage = FirstStage(DungeonType::TriggerQuest);
+  EXPECT_TRUE(stage->IsClear());
+  EXPECT_FALSE(stage->WasWon());
+  Merge(Add("contents", 5, "contents_id: 5 stage_id: 11"));
+  EXPECT_TRUE(stage->WasWon());
+}
+
 TEST_F(Modes, TheRiskDecidesWhatAStageIs) {
   Tables(Content(DungeonType::RiskDungeon) +
          "risk_dungeon_config { area_id: 1 reset_type: 1 risk_subtraction: 1 }"

@@ -100,7 +100,7 @@ TEST_F(AdvertisementTest, ThePortalHasARowForEachOpenType) {
   EXPECT_TRUE(offers[0].availableToWatch) << "the other slot has views left";
   EXPECT_EQ(offers[1].type, AdType::OptionSkill);
   EXPECT_FALSE(offers[1].availableToWatch);
-  EXPECT_TRUE(log.Contains("type: 99"));
+  EXPECT_TRUE(log.Contains("has no member 99"));
 }
 
 TEST_F(AdvertisementTest, ThePortalsBadgeLightsOnceInEachGameDay) {

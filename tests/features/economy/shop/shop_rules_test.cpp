@@ -146,7 +146,8 @@ TEST_F(ShopRules, AStepUpDrawGoesOnEndsOrStartsAgain) {
   EXPECT_EQ(stepAfter(3, 2), std::tuple(1u, true, "10"));
   EXPECT_EQ(stepAfter(3, 3), std::tuple(3u, true, "11"));
   EXPECT_EQ(stepAfter(7, 1), std::tuple(1u, true, "10"));
-  EXPECT_THROW(stepAfter(3, 4), engine::ArgumentError);
+  const support::ExpectedError newer("ShopGachaStepType has no member 4");
+  EXPECT_EQ(stepAfter(3, 4), std::tuple(3u, false, "11"));
 }
 
 TEST_F(ShopRules, TabsHoldWhatThisPlayerCanBuyWithSoldOutGoodsLast) {

@@ -49,7 +49,7 @@ TEST_F(GuildRaidsJourney, AGuildOpensADungeonAndBeatsItsFirstBoss) {
   Press("activeButton");
   WinInLobby();
   Press("closeButton");
-  player.WaitUntil([] { return social::party::CurrentParty::Find()->CurrentRoom()->Property().StageId() == 3909132; },
+  player.WaitUntil([] { return social::party::CurrentParty::Get().CurrentRoom()->Property().StageId() == 3909132; },
                    "the next boss");
 
   Settle();

@@ -2,6 +2,7 @@
 #include "features/gvg/session/war_sgl.h"
 #include "features/gvg/session/webu_socket_manager.h"
 #include "proto/gvg.pb.h"
+#include "realtime/service/realtime_client.h"
 #include "support/battle_entry.h"
 #include "support/journey_test.h"
 #include "support/world_clock.h"
@@ -68,6 +69,27 @@ TEST_F(WarBattleJourney, AWarThatEndsDuringABattleIsSettledOnce) {
   world.Wars().End(eWarEndReason::TimeUp, eTeam::Red);
   WaitUntil([] { return std::ranges::count(Texts(), "Defeat") == 1; });
   EXPECT_EQ(world.Shared().Get<proto::GvgHistoryList>().list_size(), before + 1);
+}
+
+TEST_F(WarBattleJourney, AWarThatEndsWhileABattleLoadsIsNotFoughtOn) {
+  world.Wars().botCount = 2;
+  Enter(true);
+  world.Battles().isFrozen = true;
+  world.Wars().Meet(own().playerNo, AnEnemy());
+  WaitUntil([this] { return world.Battles().LastFight() != nullptr; });
+  world.Wars().End(eWarEndReason::TimeUp, eTeam::Red);
+  WaitUntil([] { return std::ranges::count(Texts(), "Defeat") == 1; });
+}
+
+TEST_F(WarBattleJourney, WhoLeavesTheWarWhileABattleIsEnteredLeavesItsRoom) {
+  world.Wars().botCount = 2;
+  Enter(true);
+  world.Battles().ignoresEvents = true;
+  world.Wars().Meet(own().playerNo, AnEnemy());
+  const auto& client = realtime::RealtimeClient::Current();
+  WaitUntil([&client] { return client.InRoom(); });
+  scene::Transition::Jump("field_normal");
+  WaitUntil([&client] { return Scene() == "field_normal" && !client.InRoom(); });
 }
 
 TEST_F(WarBattleJourney, APlayerJoinsTheBattleOfOthers) {

@@ -1,5 +1,8 @@
 // Mira and the world's own players meet in the lobby and fight together.
 
+#include <chrono>
+#include <thread>
+
 #include "app/text/localized_format_string.h"
 #include "engine/scene/build.h"
 #include "engine/simulation/pointer.h"
@@ -11,10 +14,14 @@
 #include "features/social/lobby/rules/lobby_members.h"
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
+#include "features/social/party_menu/party_controller.h"
+#include "pmisc/raid.pb.h"
 #include "proto/player.pb.h"
 #include "realtime/service/multiplay_manager.h"
 #include "realtime/service/party_service.h"
 #include "realtime/service/realtime_client.h"
+#include "scene/back_key_event.h"
+#include "scene/navigation/router.h"
 #include "scene/window/window.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"
@@ -39,6 +46,23 @@ class LobbyJourney : public support::JourneyTest {
     WaitUntil([] { return Mira().PlayerCount() == 2; });
     scene::Transition::Jump("field_lobby");
     Settle();
+  }
+  void ChooseStage(uint32_t stageId) {
+    Await(dungeons::DungeonParty::SetStageIdAsync(stageId));
+    WaitUntil([] { return IsAllPlayable(*Mira().CurrentRoom()); });
+    Settle();
+  }
+  // Everybody is back in the lobby and in the battle's realtime room.
+  void WaitUntilReady() {
+    WaitUntil([] {
+      const auto players = realtime::PartyService::TryGetPlayerCount();
+      return players && players->active == Mira().PlayerCount() && IsAllPlayable(*Mira().CurrentRoom());
+    });
+  }
+  // The client hears of it in its next frame.
+  void BreakStream() {
+    world.Parties().CutStream(Mira().LocalPlayer()->Id());
+    std::this_thread::sleep_for(std::chrono::milliseconds(200));
   }
   void PressRow(const char* list, int row) {
     Press(engine::Format("{0}/scrollView/scrollRect/viewport/content/Cell{1}/button", list, row));
@@ -71,10 +95,7 @@ TEST_F(LobbyJourney, ThePartyFightsTogetherAndComesBack) {
   player.GoOnUntil([] { return Scene() == "field_lobby"; });
 
   // The next battle has a realtime room of its own.
-  WaitUntil([] {
-    const auto players = realtime::PartyService::TryGetPlayerCount();
-    return players && players->active == Mira().PlayerCount() && IsAllPlayable(*Mira().CurrentRoom());
-  });
+  WaitUntilReady();
   Press("startButton");
   player.WaitUntil([] { return Scene() == "battle"; }, "the second battle");
 }
@@ -154,6 +175,12 @@ TEST_F(LobbyJourney, AMemberIsReadyAndTheLeaderStarts) {
   Press("startButton");
   player.WaitUntil([] { return Scene() == "battle"; }, "the battle");
   WaitUntil([this] { return world.Battles().LastFight(); });
+
+  // The next battle waits until the player is ready again.
+  world.Battles().ForceWin();
+  player.GoOnUntil([] { return Scene() == "field_lobby"; });
+  player.Wait(10);
+  EXPECT_EQ(Scene(), "field_lobby");
 }
 
 TEST_F(LobbyJourney, ANewLeaderCallsOffWhatTheLastOneStarted) {
@@ -169,6 +196,142 @@ TEST_F(LobbyJourney, ANewLeaderCallsOffWhatTheLastOneStarted) {
   WaitForText("The battle is about to begin.");
   Await(tomas.LeaveRoomAsync());
   player.WaitUntil([] { return !Shows("The battle is about to begin."); }, "the waiting to end");
+}
+
+TEST_F(LobbyJourney, TheBattleGoesOnThoughThePartysStreamBreaksWhileItLoads) {
+  GoToLobby();
+  ChooseStage(111002);
+  player.Touch("startButton");
+  WaitUntil([] { return Mira().CurrentRoom()->Property().State() == party::RoomProperty::StateBattle; });
+  ASSERT_EQ(Scene(), "field_lobby");
+  BreakStream();
+  WaitForScene("battle");
+  Settle();
+  EXPECT_TRUE(realtime::MultiplayManager::InParty());
+  world.Battles().ForceWin();
+  player.GoOnUntil([] { return Scene() == "field_lobby"; });
+
+  // The whole party finds the next battle's room, even if the service has never heard that the last one began.
+  WaitUntil([] { return Mira().IsInRoom(); });
+  WaitUntilReady();
+  Press("startButton");
+  WaitForScene("battle");
+}
+
+TEST_F(LobbyJourney, AStartEndsWithTheLobbyOfItsLeader) {
+  GoToLobby();
+  ChooseStage(111002);
+  world.Battles().ignoresEvents = true;
+  player.Touch("startButton");
+  const auto state = [] { return Mira().CurrentRoom()->Property().State(); };
+  WaitUntil([&] { return state() == party::RoomProperty::StateReady; });
+  scene::Transition::Jump("dungeon_top");
+  WaitForScene("dungeon_top");
+  WaitUntil([&] { return state() == party::RoomProperty::StateNone; });
+}
+
+TEST_F(LobbyJourney, WhoComesBackAtOnceIsInThePartysBattleRoom) {
+  GoToLobby();
+  ChooseStage(111002);
+  scene::Transition::Back();
+  WaitForScene("dungeon_top");
+  Await(scene::Router::UntilArrived());
+  scene::Transition::Jump("field_lobby");
+  Settle();
+  WaitUntilReady();
+  Press("startButton");
+  WaitForScene("battle");
+}
+
+TEST_F(LobbyJourney, AMemberNeedNotWaitForALeaderWhoHasLostTheConnection) {
+  Open("dungeon_top");
+  party::PartyInstance tomas(world.Parties().Address(), nullptr);
+  tomas.InitLocalPlayer(8, "Tomas");
+  Await(tomas.ConnectAndCreateRoomAsync());
+  Await(Mira().ConnectAndJoinRoomAsync(tomas.CurrentRoom()->Id()));
+  scene::Transition::Jump("field_lobby");
+  Settle();
+  tomas.LocalPlayer()->Property().SetIsInLobby(true);
+  Await(tomas.UpdatePlayerPropertyAsync());
+  tomas.CurrentRoom()->SetState(party::RoomProperty::StateReady);
+  Await(tomas.UpdateRoomPropertyAsync());
+  WaitForText("The battle is about to begin.");
+  scene::BackKeyEvent::Press();
+  Settle();
+  EXPECT_EQ(Scene(), "field_lobby");
+  tomas.Disconnect();
+  WaitUntil([] { return Mira().CurrentRoom()->FindPlayer(8)->IsInactive(); });
+  scene::BackKeyEvent::Press();
+  WaitForScene("dungeon_top");
+}
+
+TEST_F(LobbyJourney, ThePartyMenuKeepsAMatchWhosePlayersStillGather) {
+  Open("dungeon_top");
+  party::PartyInstance tomas(world.Parties().Address(), nullptr);
+  tomas.InitLocalPlayer(8, "Tomas");
+  tomas.LocalPlayer()->Property().SetRole(1);
+  Await(tomas.ConnectAsync());
+  Await(Mira().ConnectAsync());
+  Await(tomas.AutoMatchingStartAsync(111002));
+  Await(Mira().AutoMatchingStartAsync(111002));
+  WaitForScene("field_lobby");
+  WaitForText("The battle is about to begin.");
+  PartyController menu;
+  menu.Open();
+  player.Wait(2);
+  EXPECT_TRUE(Mira().IsInRoom());
+}
+
+TEST_F(LobbyJourney, WhoGivesUpAloneDoesNotComeBackToALobbyWithoutAParty) {
+  Open("dungeon_top");
+  Await(Mira().ConnectAndCreateRoomAsync());
+  scene::Transition::Jump("field_lobby");
+  Settle();
+  ChooseStage(111002);
+  WaitUntilReady();
+  world.Battles().isFrozen = true;
+  world.Battles().ForceLoss();
+  player.Touch("startButton");
+  player.Touch("retireButton");
+  player.Touch("positiveButton");
+  player.WaitUntil([] { return Scene() != "battle"; }, "the way back");
+  EXPECT_EQ(Scene(), "dungeon_top");
+}
+
+struct GodsJourney : LobbyJourney {
+  static constexpr uint32_t kThunder = 3130013, kEasierThunder = 3130012;
+
+  uint32_t AvailableRaid(uint32_t stageId) {
+    uint32_t raidId = 0;
+    Await([](uint32_t stage, uint32_t& id) -> engine::Task<> {
+      id = co_await RaidInteractor::AvailableRaidId(stage, 0);
+    }(stageId, raidId));
+    return raidId;
+  }
+  // Mira's party stands at the raid.
+  uint32_t GoToRaid() {
+    GoToLobby();
+    const uint32_t raidId = AvailableRaid(kThunder);
+    Mira().CurrentRoom()->SetRaidId(raidId);
+    Await(dungeons::DungeonParty::SetStageIdAsync(kThunder));
+    WaitForText("Lamp eater");
+    return raidId;
+  }
+  static uint32_t RaidOfParty() { return Mira().CurrentRoom()->Property().RaidId(); }
+};
+
+TEST_F(GodsJourney, AStageThatIsChosenElsewhereGetsItsOwnRaid) {
+  GoToRaid();
+  Await(dungeons::DungeonParty::SetStageIdAsync(kEasierThunder));  // as the dungeons' screens do
+  const uint32_t wanted = AvailableRaid(kEasierThunder);
+  WaitUntil([wanted] { return RaidOfParty() == wanted; });
+}
+
+TEST_F(GodsJourney, ThePartyMovesOnWhenOthersHaveFelledItsBoss) {
+  const uint32_t raidId = GoToRaid();
+  Settle();
+  for (auto& raid : *world.Shared().Get<pmisc::AngelRaidList>().mutable_list()) raid.set_status("over");
+  player.WaitUntil([raidId] { return RaidOfParty() != raidId && RaidOfParty() != 0; }, "the next raid");
 }
 
 struct RepeatJourney : LobbyJourney {

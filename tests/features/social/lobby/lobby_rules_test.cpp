@@ -4,6 +4,7 @@
 
 #include "features/social/lobby/rules/lobby_dungeon.h"
 #include "features/social/lobby/rules/lobby_members.h"
+#include "features/social/lobby/rules/lobby_room.h"
 #include "features/social/party/rules/party_room.h"
 #include "proto/enum_battle.pb.h"
 #include "streaming/party.pb.h"
@@ -61,6 +62,26 @@ TEST(LobbyMembers, AllHaveToBeThereAndOnTheLeadersStage) {
     const party::PartyRoom party(room, std::make_shared<party::PartyPlayer>(room.players(0)));
     EXPECT_EQ(IsAllInLobby(party), each.isAllInLobby) << each.second;
     EXPECT_EQ(IsAllPlayable(party), each.isAllPlayable) << each.second;
+  }
+}
+
+TEST(LobbyRoom, HoldsThePlayerForAsLongAsTheOthersCountOnThem) {
+  using party::RoomProperty;
+  const struct {
+    int32_t state;
+    bool isMatched, isLeaderOnline, isLeaderInLobby, isHeld;
+  } cases[] = {{RoomProperty::StateNone, false, true, true, false},
+               {RoomProperty::StateReady, false, true, true, true},
+               {RoomProperty::StateReady, false, false, true, false},
+               {RoomProperty::StateReady, false, true, false, false},
+               {RoomProperty::StateNone, true, true, true, true}};
+  for (const auto& each : cases) {
+    const LobbyRoom room{
+        .isInRoom = true,
+        .isMatched = each.isMatched,
+        .state = each.state,
+        .members = {{.id = 1, .isLeader = true, .isOnline = each.isLeaderOnline, .isInLobby = each.isLeaderInLobby}}};
+    EXPECT_EQ(room.HoldsPlayer(), each.isHeld) << each.state << each.isLeaderOnline << each.isLeaderInLobby;
   }
 }
 

@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "engine/errors.h"
+#include "engine/log.h"
 #include "features/social/party/rules/auto_matching.h"
+#include "features/social/party/rules/party_instance.h"
 #include "features/social/party/rules/party_room.h"
 #include "streaming/party.pb.h"
 #include "support/expected_error.h"
@@ -47,6 +49,29 @@ TEST(PartyProperties, AChangeStaysInTheChangeSetUntilItIsAnnounced) {
   EXPECT_EQ(ChangesOf(property), Values{});
   property.ClearServerProperties();
   EXPECT_EQ(ChangesOf(property), (Values{{"role", "2"}, {"guild_id", "5000000000"}}));
+}
+
+TEST(PartyProperties, WhoHasLeftTheLobbyWhileCutOffSaysSoWhenTheyAreBack) {
+  PlayerProperty property(PropertyWith({{"in_lobby", "1"}, {"ready", "1"}}));
+  property.ClearServerProperties();
+  property.Initialize();
+  EXPECT_EQ(ChangesOf(property), (Values{{"in_lobby", "0"}, {"playable", "0"}, {"ready", "0"}, {"stage_id", "0"}}));
+}
+
+TEST(OfflineParty, ThePlayerIsAloneAndEveryRequestIsRefusedInSilence) {
+  PartyInstance party;
+  int lines = 0;
+  const engine::LogListener log([&lines](const auto&) { ++lines; });
+  EXPECT_FALSE(party.ConnectAndCreateRoomAsync().Get());
+  EXPECT_FALSE(party.ConnectUntilSuccess().Get());
+  EXPECT_FALSE(party.ApplyRoomAsync("room").Get());
+  EXPECT_FALSE(party.AutoMatchingStartAsync(111002).Get());
+  EXPECT_EQ(party.SearchRooms(0, 0, false, 4).Get()->rooms_size(), 0);
+  EXPECT_TRUE(party.TryLeaveAsync().Get());
+  EXPECT_EQ(party.PlayerCount(), 1);
+  party.Dispose();
+  EXPECT_FALSE(party.LeaveRoomAsync().Get());
+  EXPECT_EQ(lines, 0);
 }
 
 TEST(PartyRoom, OnlyTheLeaderChangesItButEverybodyCountsBattles) {

@@ -235,6 +235,15 @@ TEST_F(Party, ALostConnectionIsRestoredAlthoughAnObserverHasFailed) {
   EXPECT_TRUE(Result(rejoined).isRejoin);
 }
 
+TEST_F(Party, WhoWasCutOffHearsThatThePartyHasEnded) {
+  ASSERT_TRUE(Result(other.ConnectAndCreateRoomAsync()));
+  ASSERT_TRUE(Result(Mira().ConnectAndJoinRoomAsync(other.CurrentRoom()->Id())));
+  Mira().Disconnect();
+  ASSERT_TRUE(Result(other.DisbandRoomAsync()));
+  Await(Mira().ConnectAsync());
+  WaitForText("The party has been disbanded.");
+}
+
 TEST_F(Party, AKilledClientIsToldAndRefusesRequests) {
   const support::ExpectedError error("Party was killed.");
   MiraCreates();

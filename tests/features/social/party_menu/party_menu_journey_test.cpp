@@ -102,6 +102,34 @@ TEST_F(PartyMenuJourney, JoinsAPartyAfterARefusal) {
   player.WaitUntil([] { return !Shows("Ask to join"); }, "the search to close");
 }
 
+TEST_F(PartyMenuJourney, ARequestEndsWithTheParty) {
+  TomasLeads([](party::PartyRoom& room) {
+    room.SetRoomName("Frogs");
+    room.SetApproval(true);
+  });
+  Press("partyButton");
+  Press("searchButton");
+  WaitForText("Frogs");
+  Press("joinButton");
+  WaitForText("Withdraw");
+  Await(tomas.DisbandRoomAsync());
+  WaitForText("Ask to join");
+}
+
+TEST_F(PartyMenuJourney, WhoNoLongerLeadsSeesThePartysNameAndNotWhatTheyTyped) {
+  for (const char* button : {"partyButton", "createPrivateButton"}) Press(button);
+  WaitForText("Mira's");
+  tomas.InitLocalPlayer(8, "Tomas");
+  Await(tomas.ConnectAndJoinRoomAsync(Mira().CurrentRoom()->Id()));
+  WaitUntil([] { return Mira().PlayerCount() == 2; });
+  Press("partyNameForm/inputField");
+  engine::Input::Current().Type(" and friends");
+  Settle();
+  EXPECT_TRUE(Shows("Mira's and friends"));
+  Await(Mira().ChangeLeaderAsync(8));
+  player.WaitUntil([] { return !Shows("Mira's and friends"); }, "the party's name");
+}
+
 TEST_F(PartyMenuJourney, AQuestionAboutAMemberEndsWithThemAndNoOtherDoes) {
   Press("partyButton");
   Press("createPrivateButton");

@@ -44,6 +44,7 @@ std::map<CharacterState, StateTransitions> StateCreator::CreateBasicTransitions(
 
 std::vector<figures::State> StateCreator::CreateBasic(const figures::StateAssets& assets) {
   hasIllnessState = assets.contains(StateName(CharacterState::Illness));
+  hasStoneState = kind == Kind::Human && assets.contains(StateName(CharacterState::IllnessStone));
   std::map<std::string, StateTransitions> byName;
   for (auto& [state, transitions] : CreateBasicTransitions()) {
     // Few models have every timeline.
@@ -54,8 +55,12 @@ std::vector<figures::State> StateCreator::CreateBasic(const figures::StateAssets
 }
 
 StateTransitions StateCreator::CreateSkillTransition() {
+  const auto isStone = [data = data, canShow = hasStoneState] { return canShow && data->IsIllnessStone(); };
   const auto isIll = [data = data, canShow = hasIllnessState] { return canShow && data->IsIllnessAilment(); };
-  return {{CharacterState::Illness, isIll}, {CharacterState::Idle, StateTransition::Always}, CharacterState::Damage1};
+  return {{CharacterState::IllnessStone, isStone},
+          {CharacterState::Illness, isIll},
+          {CharacterState::Idle, StateTransition::Always},
+          CharacterState::Damage1};
 }
 
 }  // namespace battle

@@ -26,6 +26,7 @@ class StateCreator final : public figures::IStateCreator {
   CharacterPtr data;
   Kind kind;
   bool hasIllnessState = true;
+  bool hasStoneState = false;
 };
 
 }  // namespace battle

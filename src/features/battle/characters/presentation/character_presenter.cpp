@@ -103,7 +103,7 @@ void CharacterPresenter::OnDeath(BattleCharacterController& controller, BattleCh
   if (deck.IsAllDead() && deck.IsPlayer() && reactions.playerDead) reactions.playerDead();
 
   controller.OnDeadStart(data.deckIndex);
-  controller.ContactArea().ReleaseMeleePositon();
+  if (controller.IsActiveIndex(data.deckIndex)) controller.ContactArea().ReleaseMeleePositon();
 }
 
 void CharacterPresenter::OnRevival(BattleCharacterController& controller, BattleCharacterData& data) {

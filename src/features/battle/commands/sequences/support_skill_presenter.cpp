@@ -32,12 +32,11 @@ const Effect* FindEffectData(const std::vector<Effect>& list, int index, std::st
 }  // namespace
 
 SupportSkillUser::SupportSkillUser(const SupportSkillSequenceData* data, const StageEffectInteractor& stageEffect,
-                                   SequenceEffects& effects, messages::SkillInvokeResponse invocation,
+                                   bool isOwn, SequenceEffects& effects, messages::SkillInvokeResponse invocation,
                                    std::shared_ptr<const figures::ISkillTargets> targets, OnHits onHits)
     : response(std::move(invocation)),
       onHits(std::move(onHits)),
-      sequence(stageEffect, effects, {.isAllyMember = TeamData::IdToTeamNo(response.id) == TeamData::AllyGimick},
-               std::move(targets)) {
+      sequence(stageEffect, effects, {.isAllyMember = isOwn}, std::move(targets)) {
   if (data) AddCommands(*data);
 }
 
@@ -88,7 +87,8 @@ void SupportSkillUser::LogHitCount(std::string_view problem) const {
                                   response.skillId, hitIndex, response.skillUnits.size()));
 }
 
-SupportSkillPresenter::SupportSkillPresenter(const StageEffectInteractor& stageEffect) : stageEffect(stageEffect) {
+SupportSkillPresenter::SupportSkillPresenter(const StageEffectInteractor& stageEffect, int ownTeam)
+    : stageEffect(stageEffect), ownTeam(ownTeam) {
   subscriptions << rx::EveryFrame().Subscribe([this](rx::Unit) {
     const auto dt = static_cast<float>(engine::FrameLoop::Current().Time().delta);
     users.remove_if([dt](SupportSkillUser& user) { return user.UpdateSequence(dt); });
@@ -97,7 +97,8 @@ SupportSkillPresenter::SupportSkillPresenter(const StageEffectInteractor& stageE
 
 void SupportSkillPresenter::Invoke(const messages::SkillInvokeResponse& response,
                                    std::shared_ptr<const figures::ISkillTargets> targets, OnHits onHits) {
-  users.emplace_back(FindSupportSequence(response.skillId), stageEffect, effects, response, std::move(targets),
+  const bool isOwn = TeamData::IdToTeamNo(response.id) == TeamData::AllyGimick + ownTeam;
+  users.emplace_back(FindSupportSequence(response.skillId), stageEffect, isOwn, effects, response, std::move(targets),
                      std::move(onHits));
 }
 

@@ -16,7 +16,7 @@ struct SupportSkillSequenceData;
 class SupportSkillUser {
  public:
   // Without sequence data all hits show in the first update.
-  SupportSkillUser(const SupportSkillSequenceData* data, const StageEffectInteractor& stageEffect,
+  SupportSkillUser(const SupportSkillSequenceData* data, const StageEffectInteractor& stageEffect, bool isOwn,
                    SequenceEffects& effects, messages::SkillInvokeResponse response,
                    std::shared_ptr<const figures::ISkillTargets> targets, OnHits onHits);
 
@@ -35,13 +35,15 @@ class SupportSkillUser {
 
 class SupportSkillPresenter {
  public:
-  explicit SupportSkillPresenter(const StageEffectInteractor& stageEffect);
+  // `ownTeam` is the player's: 0 or 1.
+  SupportSkillPresenter(const StageEffectInteractor& stageEffect, int ownTeam);
 
   void Invoke(const messages::SkillInvokeResponse& response, std::shared_ptr<const figures::ISkillTargets> targets,
               OnHits onHits);
 
  private:
   const StageEffectInteractor& stageEffect;
+  int ownTeam;
   SequenceEffects effects;
   std::list<SupportSkillUser> users;
   rx::CompositeDisposable subscriptions;

@@ -9,6 +9,7 @@
 #include "features/battle/state/rules/server/battle_events.h"
 #include "realtime/service/party_service.h"
 #include "realtime/service/properties.h"
+#include "realtime/service/realtime_client.h"
 
 namespace battle {
 namespace {
@@ -25,16 +26,21 @@ rx::Disposable ResumeInteractor::SubscribeResume(const realtime::IAutoReconnect&
   return reconnect.ObserveReconnected().Subscribe([this](const realtime::DisconnectState& state) { Rejoin(state); });
 }
 
-void ResumeInteractor::Rejoin(const realtime::DisconnectState& state) {
+void ResumeInteractor::Rejoin(realtime::DisconnectState state) {
+  // The connection may break again before the client is back in the room.
+  const std::string unfinished = std::exchange(soughtRoom, {});
+  if (state.roomName.empty() && !state.rejoinDisabled) state.roomName = unfinished;
   if (state.rejoinDisabled || state.roomName.empty()) {
     rejoin.Clear();
     if (!state.rejoinDisabled) engine::LogError(engine::Format("Failed to rejoin. state:{0}.", state));
     return failedRooms.OnNext(state.roomName);
   }
+  soughtRoom = state.roomName;
   rejoin = RejoinRoom(state).Owned();
 }
 
 engine::Task<> ResumeInteractor::RejoinRoom(realtime::DisconnectState state) {
+  const auto& client = realtime::RealtimeClient::Current();
   realtime::RoomResult result;
   try {
     result = co_await realtime::PartyService::ReJoin(state.roomName);
@@ -43,6 +49,8 @@ engine::Task<> ResumeInteractor::RejoinRoom(realtime::DisconnectState state) {
   } catch (const engine::Error& problem) {  // also refused credentials
     result.codeAndMsg.msg = problem.what();
   }
+  if (!result.isSuccess && !client.IsConnected()) co_return;  // the next reconnection tries again
+  soughtRoom.clear();
   if (result.isSuccess) co_return PublishResume();
   engine::LogWarning(engine::Format("Failed to rejoin. code:{0}, msg:{1}, state:{2}.", result.codeAndMsg.code,
                                     result.codeAndMsg.msg, state));

@@ -26,12 +26,13 @@ class ResumeInteractor {
   rx::Observable<rx::Unit> ObserveResumeFailed() const;
 
  private:
-  void Rejoin(const realtime::DisconnectState& state);
+  void Rejoin(realtime::DisconnectState state);
   engine::Task<> RejoinRoom(realtime::DisconnectState state);
 
   IBattleRepository& repository;
   rx::Subject<std::string> failedRooms;
   rx::SerialDisposable rejoin;
+  std::string soughtRoom;  // while the client is on its way back
 };
 
 }  // namespace battle

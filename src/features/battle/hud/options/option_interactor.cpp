@@ -45,6 +45,7 @@ void OptionInteractor::BindHighSpeed(const OptionPresenter& presenter) {
 }
 
 void OptionInteractor::Sync() {
+  view.SetHighSpeedButtonInteractable(CanChangeHighSpeed());  // the connection may have been lost while loading
   PublishAutoMode(option.AutoMode());
   PublishHighSpeed(option.HighSpeed());
 }

@@ -25,7 +25,12 @@ void DamageRankingView::Prepare() {
 
 void DamageRankingView::UpdateRanking(const std::vector<RankingRow>& rows) {
   SetActive(!rows.empty());
-  for (size_t i = 0; i < std::min(rows.size(), rankings.size()); ++i) rankings[i]->SetRanking(rows[i]);
+  const size_t shown = std::min(rows.size(), rankings.size());
+  for (size_t i = 0; i < shown; ++i) rankings[i]->SetRanking(rows[i]);
+  // The player's own place always shows, below the best.
+  const auto own = std::ranges::find(rows, true, &RankingRow::isSelf);
+  if (shown > 0 && own != rows.end() && own - rows.begin() >= std::ssize(rankings))
+    rankings[shown - 1]->SetRanking(*own);
 }
 
 int DamageRankingView::GetActiveNum() const {

@@ -168,7 +168,10 @@ void MainRoutinePresenter::SealSkill(const messages::SkillSealResponse& response
 void MainRoutinePresenter::CancelSkill(const messages::SkillCancelResponse& response) {
   const auto owner = Owner(response.id);
   BattleCharacterData& character = owner->GetCharacter(response.index).Data();
-  if (owner->IsState(CharacterState::Cast)) owner->OnCastCancel();
+  if (owner->IsState(CharacterState::Cast))
+    owner->OnCastCancel();
+  else
+    owner->OnCastCompleted();  // a blow may have made it flinch already
   CommandDataSkill& command = CommandOf(character, response.skillId);
   command.SetStateUnlessDisabled(CommandState::Ready);
   character.reserveCommandList.Remove(command);

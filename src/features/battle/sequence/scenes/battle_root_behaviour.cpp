@@ -16,6 +16,7 @@
 #include "features/battle/sequence/presenters/direction_controller.h"
 #include "features/battle/sequence/rules/battle_clock.h"
 #include "features/common/header/rules/badge_polling.h"
+#include "features/social/party/rules/party_size.h"
 #include "figures/effects/effect.h"
 #include "figures/presets/battle_settings.h"
 #include "master/look_up.h"
@@ -71,7 +72,7 @@ engine::Layout LayoutFor(uint32_t contentsType) {
   if (contentsType != ContentsType::Arena) layout = layout.With("battleArenaUIView", none);
   if (contentsType != ContentsType::Fortress) layout = layout.With("subStatusEnemyDeckViews", none);
   // Only a party of eight needs the second column, and defenders in a war, whose building's monsters are allies too.
-  if (contentsType != ContentsType::Gods2 && contentsType != ContentsType::Fortress)
+  if (!social::party::IsForEight(contentsType) && contentsType != ContentsType::Fortress)
     layout = layout.With("playerOthersStatusViews", engine::Layout::Parse(R"({ "@count": 4 })"));
   return layout;
 }

@@ -1,8 +1,10 @@
 #include "features/battle/sequence/scenes/battle_scenes.h"
 
 #include "engine/errors.h"
+#include "engine/rx/sources.h"
 #include "engine/text/format.h"
 #include "features/battle/sequence/scenes/battle_root_behaviour.h"
+#include "features/gvg/session/war_sgl.h"
 #include "features/gvg/session/webu_socket_manager.h"
 #include "master/queries/guilds.h"
 #include "pmaster/gvg.pb.h"
@@ -64,7 +66,10 @@ std::unique_ptr<BattleFieldData> TopGvG::CreateBattleField(const scene::BattleSc
 
 void TopGvG::ListenToWar(BattleSetup& setup) const {
   const auto& war = gvg::WebuSocketManager::Instance();
-  setup.warEnd = war.On<gvg::from_server::WarEnd>().Select([](const auto&) { return rx::Unit(); });
+  const auto end = war.On<gvg::from_server::WarEnd>().Select([](const auto&) { return rx::Unit(); });
+  // The war may have ended while the battle was loading.
+  setup.warEnd =
+      rx::Defer<rx::Unit>([end] { return gvg::WarSgl::Instance().resultInfo ? rx::Return(rx::Unit()) : end; });
   setup.supportSkills = war.On<gvg::SupportSkillData>().Select([](const gvg::SupportSkillData& support) {
     return SupportSkillData{support.team, static_cast<int32_t>(support.skillId)};
   });

@@ -83,6 +83,9 @@ void BattleWaveTransitionEffect::ForceWaveChange() {
     ally->StartWave();
   }
   for (const auto& enemy : Enemies()) {
+    enemy->moveState.Release();
+    // Whoever was striking would take the target's place for its own.
+    if (enemy->InBattle()) enemy->SetBasePosition(enemy->waveInitializePosition);
     enemy->ShowModel(ModelHideType::Create);
     enemy->SaveInitialOrientation();
     enemy->StartWave();

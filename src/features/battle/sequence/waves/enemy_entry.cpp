@@ -40,13 +40,15 @@ void PlayEnemyEntryEffect(BattleCharacterController& enemy) {
 engine::Task<> PlayBossAppear(ControllerPtr character, bool isExtra, AppearBossNameView* nameView) {
   const auto enemy = std::dynamic_pointer_cast<EnemyBattleCharacterController>(character);
   if (!enemy) co_return;
-  const auto showName = [nameView](const BattleCharacterData& data) {
-    if (nameView) nameView->Play(data.characterName);
+  rx::Guard shownName;  // goes with the entrance, also when that is cut off
+  const auto showName = [&shownName, nameView](const BattleCharacterData& data) {
+    if (!nameView) return;
+    nameView->Play(data.characterName);
+    shownName = rx::Guard([view = engine::Weak(nameView)] {
+      if (view) view->Stop();
+    });
   };
-  const auto hideName = [nameView] {
-    if (nameView) nameView->Stop();
-  };
-  co_await enemy->OnAppear(showName, hideName, isExtra);
+  co_await enemy->OnAppear(showName, {}, isExtra);
 }
 
 }  // namespace

@@ -33,6 +33,8 @@ Task<> WaveBuilder::InitializeBattleCharacter(const Entry& entry) {
     const DeckPtr deck = co_await PrepareDeck(response, entry, true);
     co_await battle.createFlow.CreateAllyAsync(deck, BattleCharacterCreator::ComposersOf(response));
   }
+  for (const auto& enemy : entry.GetTeam(static_cast<size_t>(battle.field.EnemyTeam().teamNr)))
+    ResumeIfPresent(enemy, entry);  // it may have switched meanwhile
   for (const auto& guest : entry.Guests()) {
     if (battle.supplier.ExistsCharacterController(guest.id)) continue;
     co_await battle.createFlow.CreateGimickAsync(DeckDataCreator::Create(guest, true, false, true),

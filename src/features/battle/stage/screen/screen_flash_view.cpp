@@ -7,18 +7,22 @@
 namespace battle {
 namespace {
 
-// Graphics are only blended by their alpha, so the other modes are approximated: light shows as far as the colour is
-// bright, and a burn as far as it is dark.
-float FlashCoverage(const engine::Color& color, figures::FadeMode mode) {
-  if (mode == figures::FadeMode::Default) return 1;
-  if (mode == figures::FadeMode::Burn) return 1 - std::min({color.r, color.g, color.b});
-  return std::max({color.r, color.g, color.b});
+const engine::MaterialPtr& Light() {
+  static const auto material = std::make_shared<engine::Material>("flash", "UnlitAdditive");
+  return material;
+}
+
+// A burn takes light away: the brighter its colour, the darker the screen. The renderer can't subtract each channel.
+engine::Color Shade(const engine::Color& color) {
+  return engine::kBlack.WithAlpha(color.a * std::max({color.r, color.g, color.b}));
 }
 
 }  // namespace
 
 void ScreenFlashView::FlashEnable(const engine::Color& color, figures::FadeMode fadeMode) {
-  flashImage->SetColor({color.r, color.g, color.b, color.a * FlashCoverage(color, fadeMode)});
+  using enum figures::FadeMode;
+  flashImage->SetMaterial(fadeMode == Additive || fadeMode == Dodge ? Light() : nullptr);
+  flashImage->SetColor(fadeMode == Burn ? Shade(color) : color);
   Object().SetActive(true);
 }
 

@@ -22,13 +22,9 @@ using app::AppDateTime;
 using master::MasterUtil;
 
 std::optional<Buff> GuildBuffOf(const puser::ShopItem& bought) {
-  const auto item = master::ShopItemMaster::FindInPeriodByShopItemId(bought.shop_item_id());
-  if (!item || item->type() != proto::ShopItemType::SpecialGuildBuff) return std::nullopt;
-  const auto step = master::First(master::SpecialItemConfigMaster::FindAllByShopItemId(item->id()),
-                                  [&](const auto& row) { return row.seq_id() == bought.special_item_seq(); });
-  if (!step) return std::nullopt;
-  const auto skill = master::Find<pmaster::PassiveSkill>(step->param1());
+  const auto skill = GuildBuffSkill(bought);
   if (!skill) return std::nullopt;
+  const auto item = master::ShopItemMaster::FindInPeriodByShopItemId(bought.shop_item_id());
   return Buff{.name = MasterUtil::GetText(skill->text_name()),
               .description = SkillModule(*skill).Blocks().front().detail,
               .iconAssetPath = std::to_string(item->resource_id()),
@@ -68,6 +64,14 @@ Buff BuffOf(const pmaster::Boost& boost, engine::DateTime open, const std::strin
 }
 
 }  // namespace
+
+master::RowPtr<pmaster::PassiveSkill> GuildBuffSkill(const puser::ShopItem& bought) {
+  const auto item = master::ShopItemMaster::FindInPeriodByShopItemId(bought.shop_item_id());
+  if (!item || item->type() != proto::ShopItemType::SpecialGuildBuff) return nullptr;
+  const auto level = master::First(master::SpecialItemConfigMaster::FindAllByShopItemId(item->id()),
+                                   [&](const auto& row) { return row.seq_id() == bought.special_item_seq(); });
+  return level ? master::Find<pmaster::PassiveSkill>(level->param1()) : nullptr;
+}
 
 std::vector<Buff> BuffListFactroy::CreateByBoost(const app::StoredContext& stored) {
   std::vector<Buff> buffs;

@@ -7,9 +7,16 @@
 
 #include "assets/loaders/asset_path.h"
 #include "engine/values/date_time.h"
+#include "master/master_data.h"
 
 namespace app {
 class StoredContext;
+}
+namespace pmaster {
+class PassiveSkill;
+}
+namespace puser {
+class ShopItem;
 }
 
 namespace character {
@@ -22,6 +29,9 @@ struct Buff {
   engine::DateTime openDateTime, closeDateTime;
   bool isShowRemainingTime = true;
 };
+
+// What a guild's buff does at the level that the player has bought; null for any other product.
+master::RowPtr<pmaster::PassiveSkill> GuildBuffSkill(const puser::ShopItem& bought);
 
 struct BuffListFactroy {
   // In the order named above.

@@ -5,6 +5,7 @@
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "features/character/skills/rules/passive_skill_filters.h"
+#include "features/character/stats/rules/battle_lines.h"
 #include "features/character/stats/rules/deck_calculator.h"
 #include "features/character/stats/rules/job_parameter.h"
 #include "features/character/stats/rules/parameter_cache.h"
@@ -46,11 +47,12 @@ const puser::Job& PlayedJob(const StoredContext& stored) {
 class OwnDeck {
  public:
   OwnDeck(const StoredContext& stored, const puser::JobDeck& deck, const proto::GuildFacilityList* guildFacilities,
-          bool isIncludeAll)
+          bool isIncludeAll, std::function<PassiveSkillTable(size_t line)> moreSkills = {})
       : calculator(stored, deck.job_id(), OwnedJob(stored, deck.job_id()).level(), Resolve(stored, deck), isIncludeAll),
         runes(stored.Get<proto::StoredRune>()),
         stylishJobLevel(PlayedJob(stored).level()),
-        accountSkills(CreateAccountPassiveSkillTable(stored, guildFacilities ? guildFacilities : LatestFacilities())) {}
+        accountSkills(CreateAccountPassiveSkillTable(stored, guildFacilities ? guildFacilities : LatestFacilities())),
+        moreSkills(std::move(moreSkills)) {}
 
   ParameterInputs InputsOf(size_t index) const {
     const auto& line = calculator.Line(index);
@@ -58,6 +60,7 @@ class OwnDeck {
     skills.main += EquipmentPassiveSkill::CreateTable(line.main);
     skills.main += RunePassiveSkill::CreateTable(line.main, runes);
     skills.main += StylishPassiveSkill::CreateTable(line.stylish, stylishJobLevel);
+    if (moreSkills) skills.main += moreSkills(index);
     skills.sub += RunePassiveSkill::CreateTable(line.sub, runes);
     return calculator.InputsOf(line, skills, /*withRaceBonus=*/true);
   }
@@ -78,6 +81,7 @@ class OwnDeck {
   const OwnedRunes& runes;
   uint32_t stylishJobLevel;  // of the job being played, even for an arena deck of another job
   PassiveSkillTable accountSkills;
+  std::function<PassiveSkillTable(size_t line)> moreSkills;
 };
 
 // Another player's deck: the server has listed its passive skills.
@@ -266,6 +270,15 @@ ParameterEntity ParameterFactory::CreateByRune(const puser::Rune& rune) {
 ParameterEntity ParameterFactory::CreateByEquipmentSpecialEffectEnhanceGroup(const puser::Equipment& equipment,
                                                                              uint32_t jobLevel) {
   return Preview(StylishPassiveSkill::CreateTable(std::array{&equipment}, jobLevel));
+}
+
+std::vector<ParameterEntity> CreateBattleLines(const StoredContext& stored,
+                                               const proto::GuildFacilityList& guildFacilities,
+                                               const std::function<PassiveSkillTable(size_t line)>& moreSkills) {
+  const auto deck = app::CurrentJobDeck(stored);
+  if (!deck) return {};
+  const OwnDeck own(stored, *deck, &guildFacilities, /*isIncludeAll=*/false, moreSkills);
+  return TotalOf(own, /*withLineIndexes=*/true)->Entities();
 }
 
 uint32_t TotalFightingPower() { return ParameterFactory::CreateByTotal()->Power(); }

@@ -18,13 +18,10 @@
 #include "features/items/equipment/boosts/equipment_boost_dialogs.h"
 #include "features/social/profiles/player_profile_dialog_events.h"
 #include "features/social/profiles/player_profile_dialog_launcher.h"
-#include "master/look_up.h"
-#include "master/master_repository.h"
 #include "master/master_util.h"
 #include "net/errors/api_error_code.h"
 #include "net/errors/proto_error.h"
 #include "pmaster/contents.pb.h"
-#include "pmaster/dungeon.pb.h"
 #include "proto/enum_battle.pb.h"
 #include "scene/args/economy_args.h"
 #include "scene/navigation/scene.h"
@@ -46,17 +43,6 @@ struct BattleEntry {
   battle::BattleEntryPresenter presenter;
   battle::ArenaBattleEntryInteractor interactor{model, presenter};
 };
-
-items::EquipmentBoostList RunningBoosts() {
-  items::EquipmentBoostList boosts;
-  for (const auto* row : master::MasterRepository::Get<pmaster::PvpSpecialEffectArea>()) {
-    if (!master::IsInPeriod(*row)) continue;
-    const std::string period = app::AppDateTime::ParseDateTimeText(row->open_date()) + " ~ " +
-                               app::AppDateTime::ParseDateTimeText(row->close_date());
-    std::ranges::move(items::EquipmentBoostRepository::CreateBoost(*row, period, 0), std::back_inserter(boosts));
-  }
-  return boosts;
-}
 
 }  // namespace
 
@@ -194,7 +180,9 @@ engine::Task<> DungeonArenaRootBehaviour::OpenProfile(DungeonArenaRankingPlayerD
 
 // ---- boosts and rewards
 
-void DungeonArenaRootBehaviour::OpenBoosts() { dialog = ui::Owned(items::EquipmentBoostDialog::Open(RunningBoosts())); }
+void DungeonArenaRootBehaviour::OpenBoosts() {
+  dialog = ui::Owned(items::EquipmentBoostDialog::Open(items::EquipmentBoostRepository::CreateForArena()));
+}
 
 void DungeonArenaRootBehaviour::OpenDailyReward() {
   dialog =

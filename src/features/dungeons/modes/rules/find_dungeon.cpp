@@ -92,6 +92,7 @@ constexpr Mode WithRisk(DungeonType type, std::optional<PlayableStageType> party
 
 constexpr Mode Requests() {
   Mode mode = ForItems(DungeonType::TriggerQuest);
+  mode.makeStage = &MakeTriggerQuestStage;
   mode.makeArea = &MakeTriggerQuestArea;
   return mode;
 }

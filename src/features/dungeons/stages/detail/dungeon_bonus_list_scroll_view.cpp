@@ -10,7 +10,7 @@ void DungeonBonusListScrollView::SetDungeonStage(const StagePtr& stage) {
   changes.Clear();
   if (!stage) return;
   changes = stage->ObserveRewardsChanged().Subscribe(
-      [this, stage](auto) { CreateRewards(stage->ReceiveBonusList(stage->IsClear()), stage->IsClear()); });
+      [this, stage](auto) { CreateRewards(stage->ReceiveBonusList(stage->WasWon()), stage->WasWon()); });
 }
 
 void DungeonBonusListScrollView::CreateRewards(const std::vector<common::ReceiveBonus>& groups, bool isClear) {

@@ -50,7 +50,7 @@ void PartyButtonView::Refresh() {
   timeText->Object().SetActive(DungeonParty::IsAutoMatching());
   if (!DungeonParty::IsAutoMatching()) return;
   timeText->SetText(
-      DungeonAutoMatching::WaitingTimeText(social::party::CurrentParty::Find()->Matching().GetOldestStartAt()));
+      DungeonAutoMatching::WaitingTimeText(social::party::CurrentParty::Get().Matching().GetOldestStartAt()));
 }
 
 engine::Task<> PartyButtonView::Open() {

@@ -22,6 +22,7 @@ using common::RewardFlagType;
 DungeonStage::DungeonStage(const pmaster::Stage& row, Parts given) : row(row), parts(std::move(given)) {
   if (!parts.lock) parts.lock = std::make_shared<common::EmptyLock>();
   if (!parts.stageCleared) parts.stageCleared = MakeStageCleared(row);
+  if (!parts.wasWon) parts.wasWon = parts.stageCleared;
 }
 
 uint32_t DungeonStage::Id() const { return row.id(); }

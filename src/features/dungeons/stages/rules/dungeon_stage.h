@@ -19,6 +19,7 @@ class DungeonStage {
   struct Parts {
     LockPtr lock = {};                      // by default always open
     DungeonStageCleared stageCleared = {};  // by default MakeStageCleared
+    DungeonStageCleared wasWon = {};        // has paid the rewards of a first clear; by default the same
     StartCheckPtr battleStartCheck = {};
     SkipCheckPtr skipCheck = {};
     bool isMulti = true;
@@ -44,6 +45,7 @@ class DungeonStage {
 
   const LockPtr& Lock() const { return parts.lock; }
   bool IsClear() const { return parts.stageCleared(); }
+  bool WasWon() const { return parts.wasWon(); }
   bool IsMulti() const { return parts.isMulti; }                                    // may become the stage of a party
   virtual bool IsRepeatable() const { return IsBattle() && IsClear(); }             // can be fought again and again
   const StartCheckPtr& BattleStartCheck() const { return parts.battleStartCheck; }  // may be null

@@ -57,7 +57,7 @@ std::optional<ShopItemGacha> ShopItemGacha::Create(const pmaster::ShopItem& item
 void ShopItemGacha::ChooseStep(uint32_t lastDrawn, master::Rows<Step> steps) {
   if (steps.empty()) throw engine::ArgumentError("A step-up gacha needs steps.", "steps");
   const Step* const last = FindStep(steps, lastDrawn);
-  const auto next = last ? schema::Known<ShopGachaStepType>(last->param1()) : ShopGachaStepType::Reset;
+  const auto next = last ? schema::Known(last->param1(), ShopGachaStepType::End) : ShopGachaStepType::Reset;
   switch (next) {
     case ShopGachaStepType::None:
       step = FindStep(steps, lastDrawn + 1);
@@ -74,7 +74,6 @@ void ShopItemGacha::ChooseStep(uint32_t lastDrawn, master::Rows<Step> steps) {
       canPurchase = step != nullptr;
       return;
   }
-  throw engine::ArgumentError("invalid shop gacha step type : " + std::to_string(last->param1()), "steps");
 }
 
 std::string ShopItemGacha::CountText() const {

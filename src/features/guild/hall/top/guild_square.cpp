@@ -11,10 +11,10 @@ namespace guild {
 
 std::vector<uint64_t> GetPartyMember() {
   std::vector<uint64_t> members;
-  const auto* const party = social::party::CurrentParty::Find();
-  if (!party || !party->CurrentRoom()) return members;
+  const auto room = social::party::CurrentParty::Get().CurrentRoom();
+  if (!room) return members;
   const uint64_t self = app::StoredContext::Instance().Get<puser::Player>()->id();
-  for (const auto& player : party->CurrentRoom()->Players())
+  for (const auto& player : room->Players())
     if (player->Id() != self) members.push_back(player->Id());
   return members;
 }

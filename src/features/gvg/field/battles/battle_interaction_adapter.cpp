@@ -4,6 +4,7 @@
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/task/waits.h"
+#include "features/battle/entry/room/battle_room.h"
 #include "features/gvg/session/webu_socket_manager.h"
 #include "realtime/service/realtime_client.h"
 
@@ -24,8 +25,17 @@ bool IsInRoom(const std::string& name) {
 
 BattleInteractionAdapter::BattleInteractionAdapter() {
   // From now on the battle scene needs the room, even if the war ends the battle before it is shown.
-  subscriptions << presenter.ObserveSucceeded().Subscribe([this](auto) { awaitedBattleId.reset(); });
+  subscriptions << presenter.ObserveSucceeded().Subscribe([this](auto) {
+    awaitedBattleId.reset();
+    roomId.clear();
+  });
   subscriptions << presenter.ObserveFaild().Subscribe([this](auto) { BattleFailed(); });
+}
+
+// Who leaves the war would stay in the room, and could enter no other.
+BattleInteractionAdapter::~BattleInteractionAdapter() {
+  entering.Clear();
+  if (!roomId.empty() && realtime::RealtimeClient::Exists()) battle::AbandonRoom().Forget();
 }
 
 void BattleInteractionAdapter::GoToBattleScene(const Battle& battle, bool isLeader, eTeam side,
@@ -69,6 +79,7 @@ engine::Task<> BattleInteractionAdapter::EnterAfter(std::string lastRoomId, Entr
 engine::Task<> BattleInteractionAdapter::LeaveRoom() {
   co_await engine::Until([this] { return IsInRoom(roomId); });
   co_await interactor.ReleaseStandby();
+  roomId.clear();
 }
 
 void BattleInteractionAdapter::ReleaseStandby(int battleId) {

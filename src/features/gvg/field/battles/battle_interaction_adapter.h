@@ -11,6 +11,9 @@ namespace gvg {
 class BattleInteractionAdapter {
  public:
   BattleInteractionAdapter();
+  ~BattleInteractionAdapter();
+  BattleInteractionAdapter(const BattleInteractionAdapter&) = delete;
+  BattleInteractionAdapter& operator=(const BattleInteractionAdapter&) = delete;
 
   // All fighters wait in the room; the leader's entry begins the battle for them.
   void GoToBattleScene(const Battle& battle, bool isLeader, eTeam team, const BattleEntry& entry);
@@ -29,7 +32,7 @@ class BattleInteractionAdapter {
   battle::GvgBattleEntryInteractor interactor{presenter};
   battle::GvgBattleEntryErrorTrackerCreator trackers;
   std::optional<int> awaitedBattleId;
-  std::string roomId;  // the last one that was asked for
+  std::string roomId;  // asked for, and neither left nor taken over by the battle scene
   rx::SerialDisposable entering, releasing;
   rx::CompositeDisposable subscriptions;
 };

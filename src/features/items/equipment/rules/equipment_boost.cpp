@@ -47,6 +47,17 @@ EquipmentBoostList EquipmentBoostRepository::Create(engine::DateTime date, uint3
   return BoostsRunningAt(date, master::MasterCache::GetEquipmentSpecialEffectAreaByAreaId(areaId));
 }
 
+EquipmentBoostList EquipmentBoostRepository::CreateForArena(engine::DateTime date) {
+  EquipmentBoostList boosts;
+  for (const auto* row : master::MasterRepository::Get<pmaster::PvpSpecialEffectArea>()) {
+    if (!master::IsInPeriod(*row, date)) continue;
+    const std::string period = app::AppDateTime::ParseDateTimeText(row->open_date()) + " ~ " +
+                               app::AppDateTime::ParseDateTimeText(row->close_date());
+    std::ranges::move(CreateBoost(*row, period, 0), std::back_inserter(boosts));
+  }
+  return boosts;
+}
+
 EquipmentBoostList EquipmentBoostRepository::CreateBoost(const pmaster::EquipmentSpecialEffectArea& row) {
   return BoostsOfRow(row, row.area_id(), {});
 }

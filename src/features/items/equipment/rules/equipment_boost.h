@@ -6,6 +6,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "app/clock/app_date_time.h"
 #include "engine/values/date_time.h"
 
 namespace pmaster {
@@ -34,6 +35,7 @@ class EquipmentBoostRepository {
   const EquipmentBoostList& Find(uint32_t areaId);
 
   static EquipmentBoostList Create(engine::DateTime date, uint32_t areaId);
+  static EquipmentBoostList CreateForArena(engine::DateTime date = app::AppDateTime::Now());
   // One for each skill of the row.
   static EquipmentBoostList CreateBoost(const pmaster::EquipmentSpecialEffectArea& row);
   static EquipmentBoostList CreateBoost(const pmaster::PvpSpecialEffectArea& row, const std::string& dateBoost,

@@ -20,10 +20,7 @@ namespace {
 using app::Term;
 using guild::GuildUtils;
 
-party::PartyRoomPtr CurrentRoom() {
-  const auto* const party = party::CurrentParty::Find();
-  return party ? party->CurrentRoom() : nullptr;
-}
+party::PartyRoomPtr CurrentRoom() { return party::CurrentParty::Get().CurrentRoom(); }
 
 ChatAttachment DescribeRoom() {
   const auto room = CurrentRoom();

@@ -39,8 +39,8 @@ std::string GuildChannelOfPlayer() {
 }
 
 std::string PartyChannelOfPlayer() {
-  const auto* const party = party::CurrentParty::Find();
-  return party && party->IsInRoom() ? net::PartyChannel(party->CurrentRoom()->Id()) : "";
+  const auto room = party::CurrentParty::Get().CurrentRoom();
+  return room ? net::PartyChannel(room->Id()) : "";
 }
 
 std::string GvgChannelName(GvGChannelCategory view) {
@@ -93,12 +93,11 @@ void ChatUseCase::Setup() {
 }
 
 void ChatUseCase::FollowParty() {
-  const auto* const party = party::CurrentParty::Find();
-  if (!party) return;
-  if (party->IsInRoom()) presenter.EnableTab(ChatCategory::Party, true);
-  subscriptions << party->EventListener().ObserveJoinRoom().Subscribe(
+  const auto& party = party::CurrentParty::Get();
+  if (party.IsInRoom()) presenter.EnableTab(ChatCategory::Party, true);
+  subscriptions << party.EventListener().ObserveJoinRoom().Subscribe(
       [this](const auto&) { presenter.EnableTab(ChatCategory::Party, true); });
-  subscriptions << party->EventListener().ObserveLeftRoomAny().Subscribe([this](auto) {
+  subscriptions << party.EventListener().ObserveLeftRoomAny().Subscribe([this](auto) {
     presenter.EnableTab(ChatCategory::Party, false);
     if (holder.category.Value() == ChatCategory::Party) presenter.Setup(holder.GetDefaultCategory());
   });

@@ -76,16 +76,15 @@ struct Following : app::Singleton<Following> {
 }  // namespace
 
 void PartyChat::Initialize() {
-  const auto* const party = party::CurrentParty::Find();
-  if (!party) return;
+  const auto& party = party::CurrentParty::Get();
   auto& following = Following::Instance();
   following.subscriptions.Clear();
-  if (party->IsInRoom()) following.EnterRoom(*party->CurrentRoom());
-  following.subscriptions << party->EventListener().ObserveJoinRoom().Subscribe(
+  if (party.IsInRoom()) following.EnterRoom(*party.CurrentRoom());
+  following.subscriptions << party.EventListener().ObserveJoinRoom().Subscribe(
       [&following](const party::JoinRoomEvent& event) { following.EnterRoom(*event.room); });
-  following.subscriptions << party->EventListener().ObserveLeftRoom().Subscribe(
+  following.subscriptions << party.EventListener().ObserveLeftRoom().Subscribe(
       [&following](auto) { following.LeaveRoom(); });
-  const auto lost = party->EventListener().ObservePlayerKicked().Merge(party->EventListener().ObserveDisbandRoom());
+  const auto lost = party.EventListener().ObservePlayerKicked().Merge(party.EventListener().ObserveDisbandRoom());
   following.subscriptions << lost.Subscribe([&following](auto) { following.LoseRoom(); });
 }
 

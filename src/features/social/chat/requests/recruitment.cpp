@@ -89,16 +89,15 @@ Task<std::string> RecruitmentTitle(ChatAttachment attachment, uint64_t authorId)
 }
 
 Task<JoinResult> JoinRecruiter(ChatAttachment attachment) {
-  auto* const party = party::CurrentParty::Find();
-  if (!party) co_return JoinResult::Failed;
-  if (party->IsInRoom()) {
-    if (!party->IsLeader() || attachment.raidId == 0) co_return JoinResult::AlreadyJoined;
-    co_await party->RescueRaidAsync(attachment.stageId, attachment.raidId, attachment.guildId);
+  auto& party = party::CurrentParty::Get();
+  if (party.IsInRoom()) {
+    if (!party.IsLeader() || attachment.raidId == 0) co_return JoinResult::AlreadyJoined;
+    co_await party.RescueRaidAsync(attachment.stageId, attachment.raidId, attachment.guildId);
     co_return JoinResult::InLobby;
   }
-  if (attachment.raidId == 0) party->UpdateLocalPlayerStatus();
-  const bool isIn = attachment.raidId == 0 ? co_await party->ConnectAndJoinRoomAsync(attachment.partyId)
-                                           : co_await AnswerCallForHelp(*party, attachment);
+  if (attachment.raidId == 0) party.UpdateLocalPlayerStatus();
+  const bool isIn = attachment.raidId == 0 ? co_await party.ConnectAndJoinRoomAsync(attachment.partyId)
+                                           : co_await AnswerCallForHelp(party, attachment);
   co_return isIn ? JoinResult::InLobby : JoinResult::Failed;
 }
 

@@ -14,9 +14,10 @@ namespace social {
 
 using engine::Task;
 
-LobbyBattle::LobbyBattle(party::PartyInstance& party, uint8_t maxPlayers, bool comesBack)
+LobbyBattle::LobbyBattle(party::PartyInstance& party, bool comesBack)
     : party(party),
-      entry(ready, maxPlayers),
+      entry(ready, static_cast<uint8_t>(party.IsInRoom() ? party.CurrentRoom()->Property().MaxPlayers()
+                                                         : party::RoomProperty::MaxPlayer4)),
       presenter({.jump = comesBack}),
       reopening(interactor.ObserveFailed().Subscribe([this](rx::Unit) { entry.EntryError(); })) {}
 
@@ -30,9 +31,12 @@ void LobbyBattle::SelectStage(uint32_t stageId, uint32_t risk) {
 }
 
 Task<bool> LobbyBattle::JoinOrCreate(std::string battleId) {
-  const auto* room = realtime::RealtimeClient::Current().CurrentRoom();
-  if (room && room->name == battleId) co_return true;
-  co_return co_await (room ? entry.RejoinAnother(battleId) : entry.JoinOrCreate(battleId));
+  using enum realtime::ClientState;
+  const auto& client = realtime::RealtimeClient::Current();
+  // The room of the last visit may still be on its way out, or even in.
+  co_await engine::Until([&client] { return client.State() != Entering && client.State() != Leaving; });
+  if (!client.InRoom()) co_return co_await entry.JoinOrCreate(battleId);
+  co_return client.CurrentRoom()->name == battleId || co_await entry.RejoinAnother(battleId);
 }
 
 bool LobbyBattle::HasAllPlayers() const {

@@ -13,7 +13,8 @@ class PartyInstance;
 
 class LobbyBattle {
  public:
-  LobbyBattle(party::PartyInstance& party, uint8_t maxPlayers, bool comesBack);
+  // `comesBack`: the way back from the battle leads to the lobby again.
+  LobbyBattle(party::PartyInstance& party, bool comesBack);
 
   // Preloads it; 0 for none. In a risk dungeon the risk chooses its waves, elsewhere it is 0.
   void SelectStage(uint32_t stageId, uint32_t risk);

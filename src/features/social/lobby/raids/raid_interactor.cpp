@@ -65,9 +65,18 @@ void RaidInteractor::Setup(const LobbyDungeon& next) {
 // The battle server tells of a raid in the party's realtime room.
 Task<> RaidInteractor::Present() {
   co_await engine::Until([] { return realtime::MultiplayManager::InParty(); });
-  if (stage.ContentsType() == ContentsType::Gods)
+  if (stage.ContentsType() == ContentsType::Gods) {
     presenter.StartRemainTimer(Term("Dungeon/GodsRemainTimeClose"), stage.GetTimer());
+    co_await FindGodsRaid();
+  }
   FollowRaid();
+}
+
+// A stage that was chosen on a dungeon's screen still has the raid of the one before.
+Task<> RaidInteractor::FindGodsRaid() {
+  if (!party.IsLeader() || stage.GetResult() != LobbyDungeon::Result::Success) co_return;
+  const uint32_t available = co_await AvailableRaidId(stage.StageId(), 0);
+  if (party.IsInRoom() && party.CurrentRoom()->Property().RaidId() != available) MoveParty(stage.StageId(), available);
 }
 
 void RaidInteractor::FollowRoom() {
@@ -84,13 +93,19 @@ void RaidInteractor::FollowRaid() {
   presenter.EnableRescue(isRunning && type != ContentsType::GuildDungeon);
   presenter.EnableRescueBalloon(isRunning && type == ContentsType::HolyBeast);
   if (!isRunning || !party.IsInRoom()) return;
-  if (type == ContentsType::Gods) return FollowGods();
-  following = (type == ContentsType::HolyBeast ? FollowHolyBeast() : FollowGuildDungeon()).Owned();
+  const auto follow = type == ContentsType::Gods        ? &RaidInteractor::FollowGods
+                      : type == ContentsType::HolyBeast ? &RaidInteractor::FollowHolyBeast
+                                                        : &RaidInteractor::FollowGuildDungeon;
+  following = (this->*follow)().Owned();
 }
 
-void RaidInteractor::FollowGods() {
-  if (stage.GetResult() != LobbyDungeon::Result::Success) return stats.Expire();
-  stats.Polling(*raidId, party.CurrentRoom()->Id());
+// Asks again and again: others may fell the boss.
+Task<> RaidInteractor::FollowGods() {
+  if (stage.GetResult() != LobbyDungeon::Result::Success) co_return stats.Expire();
+  while (party.IsInRoom()) {
+    stats.Polling(*raidId, party.CurrentRoom()->Id());
+    co_await WaitBetweenAnswers({});
+  }
 }
 
 // ---- the guild's raids

@@ -32,7 +32,8 @@ class RaidInteractor : public engine::TaskOwner {
  private:
   engine::Task<> Present();
   void FollowRaid();
-  void FollowGods();
+  engine::Task<> FindGodsRaid();
+  engine::Task<> FollowGods();
   engine::Task<> FollowGuildDungeon();
   engine::Task<> FollowHolyBeast();
   bool ShowGuildDungeon(const proto::GuildDungeon& dungeon);  // whether it is being fought

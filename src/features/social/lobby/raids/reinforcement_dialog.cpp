@@ -16,9 +16,8 @@ namespace social {
 using app::Term;
 
 rx::Disposable ReinforcementDialogView::Open() {
-  const auto* party = party::CurrentParty::Find();
-  const bool isAtRaid = party && party->IsInRoom() && party->CurrentRoom()->Property().RaidId() != 0 &&
-                        party->CurrentRoom()->Property().StageId() != 0;
+  const auto room = party::CurrentParty::Get().CurrentRoom();
+  const bool isAtRaid = room && room->Property().RaidId() != 0 && room->Property().StageId() != 0;
   if (isAtRaid) return ui::OpenClosable<ReinforcementDialogView>([](auto&) {});
   return ui::Inform(Term("Chat/CantReinforcement")).Owned();
 }

@@ -5,6 +5,7 @@
 #include "engine/log.h"
 #include "features/common/unlocks/rules/dungeon_names.h"
 #include "features/dungeons/modes/rules/dungeon_data_creator.h"
+#include "features/social/party/rules/party_size.h"
 #include "features/story/chapters/rules/dungeon_story.h"
 #include "master/queries/stages.h"
 #include "pmaster/stage.pb.h"
@@ -100,7 +101,7 @@ bool LobbyDungeon::Validate(ContentsType::Enum type, Result result, bool isLeade
 
 ErrorMemberCount LobbyDungeon::ValidateMemberCount(ContentsType::Enum type, int count, int maxPlayers) {
   constexpr int kUsualPlayers = 4;
-  const bool isFor8 = type == ContentsType::Gods2;
+  const bool isFor8 = party::IsForEight(type);
   if (isFor8 != (maxPlayers > kUsualPlayers)) return ErrorMemberCount::MaxPlayer;
   if (isFor8) return ErrorMemberCount::None;
   if (count > kUsualPlayers) return ErrorMemberCount::Over;

@@ -23,7 +23,19 @@ std::string StageTitle(const std::string& name) {
   return engine::Format("<size=28>{0}</size> {1}", name.substr(0, end + 1), name.substr(end + 1));
 }
 
+struct VisitedLobbyArgs : scene::FieldLobbyArgs {
+  explicit VisitedLobbyArgs(const FieldLobbyArgs& args) : FieldLobbyArgs(args) {}
+};
+
 }  // namespace
+
+std::optional<scene::TransitionArg> LobbyScene::Branch() {
+  const bool isReturn = !GetArg() && std::dynamic_pointer_cast<VisitedLobbyArgs>(GetHistoryArg());
+  if (!isReturn || party::GrpcManager::IsInRoom()) return {};
+  return scene::TransitionArg{scene::State::Back};
+}
+
+void LobbyScene::Visited(const scene::FieldLobbyArgs& args) { SetArg(std::make_shared<VisitedLobbyArgs>(args)); }
 
 FieldLobbyRootBehaviour::FieldLobbyRootBehaviour() = default;
 FieldLobbyRootBehaviour::~FieldLobbyRootBehaviour() = default;
@@ -44,6 +56,7 @@ engine::Task<> FieldLobbyRootBehaviour::StartAsync(scene::Scene& scene) {
     if (interactor->CanGoBack()) scene.Done();
   });
   co_await interactor->StartAsync(args);
+  if (party::GrpcManager::IsInRoom()) static_cast<LobbyScene&>(scene).Visited(*args);
 }
 
 // Of the raids that have ended since the player was last told.
@@ -61,6 +74,12 @@ void FieldLobbyRootBehaviour::ShowStage(const LobbyDungeon& dungeon) {
   startCostView->Object().SetActive(cost != nullptr);
   if (cost) startCostView->SetBattleStartCost(*cost);
   contestView->Follow(dungeon.ContentsType() == proto::ContentsType::GvE);
+}
+
+void FieldLobbyRootBehaviour::Show(const LobbyRoom& room, const LobbyDungeon& dungeon, bool canChoose, bool canStart) {
+  dungeonSelect->Object().SetActive(room.isLeader && canChoose);
+  startButtonView->Show(room, dungeon, canStart);
+  lobbyScene->Show(room.members);
 }
 
 }  // namespace social

@@ -9,11 +9,20 @@
 #include "features/social/lobby/field_lobby_scene.h"
 #include "features/social/lobby/raids/raid_presenter.h"
 #include "features/social/lobby/screen/lobby_battle_start_button_view.h"
+#include "scene/args/field_args.h"
 #include "scene/navigation/root_behaviour.h"
 
 namespace social {
 
 class LobbyInteractor;
+
+// Who comes back from a battle without a party, as after giving up, goes on to the screen before the lobby.
+class LobbyScene : public scene::Scene {
+ public:
+  using Scene::Scene;
+  std::optional<scene::TransitionArg> Branch() override;
+  void Visited(const scene::FieldLobbyArgs& args);  // with a party
+};
 
 class FieldLobbyRootBehaviour : public scene::RootBehaviour {
  public:
@@ -22,7 +31,8 @@ class FieldLobbyRootBehaviour : public scene::RootBehaviour {
 
   void ShowStage(const LobbyDungeon& dungeon);
   void SetWait(bool isWaiting) { waitMessage->SetActive(isWaiting); }
-  void ShowDungeonSelect(bool isShown) { dungeonSelect->Object().SetActive(isShown); }
+  // `canChoose`: the stage, if the player leads.
+  void Show(const LobbyRoom& room, const LobbyDungeon& dungeon, bool canChoose, bool canStart);
 
   FieldLobbyScene& Stage() const { return *lobbyScene; }
   LobbyBattleStartButtonView& StartButton() const { return *startButtonView; }

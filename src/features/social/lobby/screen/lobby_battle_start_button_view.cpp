@@ -11,25 +11,25 @@ using app::Term;
 
 namespace {
 
-const char* LabelOf(const LobbyBattleStartButtonView::State& state, bool isPlayable) {
+const char* LabelOf(const LobbyRoom& room, bool isPlayable) {
   if (!isPlayable) return "Lobby/StartBattle";
-  if (!state.isLeader) return state.isReady ? "Lobby/InLobby" : "Lobby/Ready";
-  if (!state.isAllInLobby) return "Lobby/GatherLobby";
-  return state.isRepeated ? "Dungeon/AroundBattleStart" : "Lobby/StartBattle";
+  if (!room.isLeader) return room.isReady ? "Lobby/InLobby" : "Lobby/Ready";
+  if (!room.isAllInLobby) return "Lobby/GatherLobby";
+  return room.repeats > 0 ? "Dungeon/AroundBattleStart" : "Lobby/StartBattle";
 }
 
 }  // namespace
 
-void LobbyBattleStartButtonView::Show(const LobbyDungeon& dungeon, const State& state) {
+void LobbyBattleStartButtonView::Show(const LobbyRoom& room, const LobbyDungeon& dungeon, bool isFree) {
   using Result = LobbyDungeon::Result;
   const auto result = dungeon.GetResult();
-  const bool isPlayable = dungeon.IsPlayable(state.isLeader);
-  const bool isCharge = !isPlayable && result == Result::FreeChallengeRightsLackFailure;
+  const bool isPlayable = dungeon.IsPlayable(room.isLeader);
+  const bool isMatching = room.isLeader && room.isSeeking;
+  const bool isCharge = !isPlayable && !isMatching && result == Result::FreeChallengeRightsLackFailure;
 
   startButton->Object().SetActive(!isCharge);
-  const bool isWaiting = state.isAutoMatching || (state.isGathering && !state.isAllInLobby);
-  startButton->SetInteractable(isPlayable && !(state.isLeader && isWaiting));
-  startButton->SetText(Term(LabelOf(state, isPlayable)));
+  startButton->SetInteractable(isPlayable && isFree && !isMatching);
+  startButton->SetText(Term(LabelOf(room, isPlayable)));
   chargeButton->Object().SetActive(isCharge);
   if (const auto cost = isCharge ? dungeon.ChallengeRights()->PurchaseCost() : nullptr) {
     chargeButton->SetPrice(cost->cost());
@@ -45,7 +45,7 @@ void LobbyBattleStartButtonView::Show(const LobbyDungeon& dungeon, const State& 
   const auto notNow = [](const char* why) {
     return Term(why).ToString() + "\n" + Term("Dungeon/NotBattle").ToString();
   };
-  if (state.isLeader && state.isAutoMatching) return ShowReason(notNow("Lobby/AutoMatching"));
+  if (isMatching) return ShowReason(notNow("Lobby/AutoMatching"));
   if (isPlayable) return ShowReason("");
   ShowReason(result == Result::NotPlayableTime ? notNow("Dungeon/NotPlayableTime") : dungeon.FailureText());
 }

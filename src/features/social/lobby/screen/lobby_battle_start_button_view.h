@@ -4,6 +4,7 @@
 #pragma once
 
 #include "features/social/lobby/rules/lobby_dungeon.h"
+#include "features/social/lobby/rules/lobby_room.h"
 #include "ui/buttons/buttons.h"
 #include "ui/controls/text_button.h"
 
@@ -11,12 +12,8 @@ namespace social {
 
 class LobbyBattleStartButtonView : public engine::Component {
  public:
-  struct State {
-    bool isLeader = false, isAllInLobby = false, isReady = false, isAutoMatching = false;
-    bool isGathering = false;  // the others have just been called
-    bool isRepeated = false;   // more battles follow
-  };
-  void Show(const LobbyDungeon& dungeon, const State& state);
+  // `isFree`: it can be pressed, as far as the lobby is concerned.
+  void Show(const LobbyRoom& room, const LobbyDungeon& dungeon, bool isFree);
 
   // As the player would. False if it can't be pressed now.
   bool Press() {

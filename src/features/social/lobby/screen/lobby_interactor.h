@@ -1,18 +1,17 @@
 // Leads a party from its lobby into the battle. What the members have agreed on stands in the party's room: the stage,
-// who is ready, and its state, which the leader changes. Every client follows the room.
+// who is ready, and its state, which the leader changes. Every client follows the room, from phase to phase
+// (phases/lobby.h), and shows it.
 
 #pragma once
 
-#include "engine/task/task_owner.h"
-#include "features/social/lobby/entry/leave_interactor.h"
-#include "features/social/lobby/entry/lobby_battle.h"
-#include "features/social/lobby/entry/lobby_battle_around_presenter.h"
-#include "features/social/lobby/raids/raid_interactor.h"
-#include "features/social/lobby/rules/auto_talk_interactor.h"
-#include "features/social/lobby/rules/lobby_dungeon.h"
-#include "features/social/lobby/rules/party_chat_repository.h"
-#include "features/social/party/rules/party_room.h"
-#include "proto/dungeon.pb.h"
+#include <variant>
+
+#include "features/social/lobby/entry/party_risks.h"
+#include "features/social/lobby/phases/gathering.h"
+#include "features/social/lobby/phases/in_battle.h"
+#include "features/social/lobby/phases/lobby.h"
+#include "features/social/lobby/phases/starting.h"
+#include "features/social/lobby/phases/waiting.h"
 
 namespace scene {
 struct FieldLobbyArgs;
@@ -20,73 +19,39 @@ struct FieldLobbyArgs;
 
 namespace social {
 
-class FieldLobbyRootBehaviour;
-
 class LobbyInteractor : public engine::TaskOwner {
  public:
-  // `comesBack`: the way back from the battle leads here again.
   LobbyInteractor(party::PartyInstance& party, FieldLobbyRootBehaviour& view, bool comesBack);
   ~LobbyInteractor();
 
   engine::Task<> StartAsync(std::shared_ptr<scene::FieldLobbyArgs> args);
-  bool CanGoBack() const;  // not while a battle begins, or for matched players
+  bool CanGoBack() const { return !LobbyRoom::Of(lobby.party).HoldsPlayer(); }
 
  private:
-  // ---- the room, as it is and as it changes
-  void JoinLobby();
-  engine::Task<> JoinBattleRoom(std::string battleId);
-  void LoseBattleRoom();
-  void FollowRoom();
-  void FollowMember(const party::PartyPlayer& member);
-  void ChangeStage(uint32_t value);
-  void ChangeState(int32_t value);
+  void FollowParty();
+  void Update();  // the phase and the screen, by the party's room
+  void Show();
+  void FollowState(const LobbyRoom& before);
   void TakeLead(bool isHandOver);
-  void ShowStartButton();
-  void ShowMember(uint64_t playerId);
-  void HearMember(uint64_t playerId);
-  void AskForRisks();  // in a risk dungeon
-  engine::Task<> LoadRisks();
+  void ChangeStage();
   void SelectBattle();
+  void HearMember(uint64_t playerId);
 
-  // ---- what the player does
-  void OpenDungeonSelector();
-  engine::Task<> SelectStage(uint32_t chosen);
-  engine::Task<> PressStart();
-  engine::Task<> GatherLobby();
-  engine::Task<> WaitForMembers();
-  engine::Task<> StartBattle();
+  engine::Task<> JoinBattleRoom();
+  void LoseBattleRoom();
+  void Leave();
+  void Begin(uint32_t raidId);
+
   engine::Task<> RepeatBattle();  // whenever everybody is back, until the run ends
-  engine::Task<> GiveUpBattle();
-  engine::Task<> BreakMatchedRoom();
   engine::Task<> Charge();
-  void Begin(const battle::BattleArgsPtr& args);
 
-  // ---- matched parties start by themselves
-  engine::Task<> StartMatchedBattle(uint32_t wantedStage, int playerCount);
-  engine::Task<> KeepSendingReady();
-
-  party::PlayerProperty& Own() const;
-  bool IsMatched() const;  // by the service, with strangers
-  engine::Task<> SetRoomState(int32_t value);
-  void SendOwnProperties();
-
-  party::PartyInstance& party;
-  FieldLobbyRootBehaviour& view;
-  ChatRepository chat;
-  AutoTalkInteractor talk;
-  LobbyBattle battle;
-  LobbyBattleAroundPresenter around;
-  LeaveInteractor leave;
-  RaidInteractor raids;
-
-  LobbyDungeon dungeon;
-  uint32_t stageId = 0;
-  int32_t state = 0;
-  proto::RiskDungeonGetRiskResponse risks;  // empty outside the risk dungeon, and until the server has answered
-  bool hasSeenRoom = false, isLeader = false, isGathering = false, isInBattle = false;
-  std::map<uint64_t, bool> wasInLobby;
-  std::map<uint64_t, rx::SerialDisposable> lines;  // of what the members say
-  rx::SerialDisposable selector, askingForRisks;
+  Lobby lobby;
+  PartyRisks risks;
+  std::string battleId;                      // of the realtime room that the player is in, or on the way to
+  std::map<uint64_t, rx::Disposable> lines;  // of what the members say
+  rx::SerialDisposable joining;              // that room
+  rx::CompositeDisposable following;         // the party, until the battle begins or the party is lost
+  std::variant<std::monostate, Waiting, Gathering, Starting, InBattle> phase;
 };
 
 }  // namespace social

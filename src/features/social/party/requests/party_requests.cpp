@@ -7,6 +7,7 @@
 #include "features/character/stats/rules/parameter_entity.h"
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/dungeons/risk/rules/dungeon_risk_util.h"
+#include "features/social/party/rules/party_log.h"
 #include "features/social/party/rules/party_system.h"
 #include "master/look_up.h"
 #include "pmaster/area.pb.h"
@@ -37,7 +38,8 @@ Outcome AwaitReply(engine::Task<realtime::PartyResponse> pending,
   if (reply->has_error()) {
     const auto& error = reply->error();
     const auto text = Format("code:{0} message:{1}", static_cast<int>(error.code()), error.message());
-    error.level() == LumoParty::ErrorLevel::Warn ? engine::LogWarning(text) : engine::LogError(text);
+    if (PartyLog::OrHigher(PartyLogLevel::Error))
+      error.level() == LumoParty::ErrorLevel::Warn ? engine::LogWarning(text) : engine::LogError(text);
     co_return false;
   }
   if (onAccepted) onAccepted(*reply);
@@ -64,6 +66,7 @@ LumoParty::AutoMatchingStage MatchingStage(uint64_t playerId, uint32_t stageId) 
 
 bool PartySystem::CanRequest(std::string_view action, std::initializer_list<Need> needs,
                              std::string_view detail) const {
+  if (IsOffline()) return false;
   if (disposed) throw engine::ObjectDisposed("PartySystem");
   if (!IsConnectedAndReady()) {
     engine::LogError(localPlayer ? "Is not connected." : "Local player has not been initialized.");
@@ -104,6 +107,7 @@ engine::Task<std::shared_ptr<const LumoParty::PartySearchResponse>> PartySystem:
                                                                                              uint64_t guildId,
                                                                                              bool isGuildMemberOnly,
                                                                                              int32_t maxPlayerCount) {
+  if (IsOffline()) return engine::Finished(std::make_shared<const LumoParty::PartySearchResponse>());
   LumoParty::PartySearchRequest request;
   request.mutable_player()->set_id(localPlayer->Id());
   request.mutable_player()->set_power(localPlayer->Property().Power());
@@ -176,7 +180,9 @@ Outcome PartySystem::LeaveRoomAsync() {
 Outcome PartySystem::UpdatePlayerPropertyAsync() {
   if (!CanRequest("update player property", {Need::InRoom})) return NotSent();
   const auto changes = localPlayer->Property().GetDeltaCustomProperty();
-  return changes.map().empty() ? engine::Finished(true) : Request(connection->ChangePlayerPropertyAsync(changes));
+  if (!changes.map().empty()) return Request(connection->ChangePlayerPropertyAsync(changes));
+  PartyLog::Debug("Skip update player property. Not changed.");
+  return engine::Finished(true);
 }
 
 Outcome PartySystem::RaiseEventAsync(const LumoParty::RaiseEvent& event) {
@@ -232,7 +238,9 @@ Outcome PartySystem::DisbandRoomAsync() {
 Outcome PartySystem::UpdateRoomPropertyAsync() {
   if (!CanRequest("update room property", {Need::Leader})) return NotSent();
   const auto changes = currentRoom->Property().GetDeltaCustomProperty();
-  return changes.map().empty() ? engine::Finished(true) : Request(connection->ChangeRoomPropertyAsync(changes));
+  if (!changes.map().empty()) return Request(connection->ChangeRoomPropertyAsync(changes));
+  PartyLog::Debug("Skip update room property. Not changed.");
+  return engine::Finished(true);
 }
 
 // ---- auto matching

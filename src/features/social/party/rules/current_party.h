@@ -1,4 +1,4 @@
-// The logged-in player's party, for rules. Screens have GrpcManager, which owns it.
+// The player's party, for everybody who only asks about it. Screens that open it have GrpcManager, which owns it.
 
 #pragma once
 
@@ -10,11 +10,18 @@ namespace social::party {
 
 class PartyInstance;
 
-struct CurrentParty : app::Singleton<CurrentParty> {
-  // Null before the login.
-  static PartyInstance* Find() { return Exists() ? Instance().party.lock().get() : nullptr; }
+class CurrentParty : public app::Singleton<CurrentParty> {
+ public:
+  CurrentParty();
+  ~CurrentParty();
+
+  // Before the login an offline one, in which the player is alone.
+  static PartyInstance& Get();
 
   std::weak_ptr<PartyInstance> party;
+
+ private:
+  const std::unique_ptr<PartyInstance> offline;
 };
 
 }  // namespace social::party

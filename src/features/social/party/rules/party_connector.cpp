@@ -20,6 +20,7 @@ engine::Task<bool> PartyConnector::ConnectAsync() {
 }
 
 engine::Task<bool> PartyConnector::ConnectUntilSuccess() {
+  if (party.IsOffline()) co_return false;
   const auto failure = realtime::ExternalErrorCode::FailedConnectParty();
   if (co_await realtime::ConnectPatiently(view, failure, [this] { return ConnectAsync(); })) co_return true;
   view->ShowOverRetry();

@@ -54,6 +54,7 @@ engine::Task<> PartyInstance::RescueRaidAsync(uint32_t stageId, uint32_t raidId,
 }
 
 engine::Task<> PartyInstance::SetAutoBattleNum(uint32_t num) {
+  if (!IsInRoom()) co_return;
   CurrentRoom()->SetAutoBattleCount(num);
   co_await UpdateRoomPropertyAsync();
 }

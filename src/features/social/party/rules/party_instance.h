@@ -11,6 +11,7 @@ namespace social::party {
 
 class PartyInstance : public PartySystem {
  public:
+  PartyInstance() : connector(*this, nullptr) {}  // offline
   PartyInstance(std::string address, std::shared_ptr<realtime::MultiplayView> view)
       : PartySystem(std::move(address)), connector(*this, std::move(view)) {}
 
@@ -26,7 +27,7 @@ class PartyInstance : public PartySystem {
   Outcome ConnectAndRescueRoomAsync(uint32_t raidId, CustomProperty roomProperty);
 
   Outcome TryLeaveAsync();       // true outside a room
-  engine::Task<> RepairAsync();  // gets out of a matched room that has outlived its battle
+  engine::Task<> RepairAsync();  // gets out of a matched room that was left over
   engine::Task<> RescueRaidAsync(uint32_t stageId, uint32_t raidId, uint64_t guildId);  // only the leader's counts
   engine::Task<> SetAutoBattleNum(uint32_t num);                                        // for the leader
 

@@ -84,7 +84,8 @@ class RoomProperty : public PropertyBase {
 class PlayerProperty : public PropertyBase {
  public:
   using PropertyBase::PropertyBase;
-  void Initialize();  // the lobby's keys are part of the first change set, as "0"
+  // Outside a lobby. Its keys are "0" and not removed, so that the next connection's first change set has them, too.
+  void Initialize();
 
   std::string Nickname() const { return Text("nickname"); }
   uint32_t Power() const { return Number<uint32_t>("power"); }

@@ -4,6 +4,7 @@
 #include "engine/log.h"
 #include "engine/text/format.h"
 #include "engine/text/names.h"
+#include "features/social/party/rules/party_log.h"
 #include "features/social/party/rules/party_system.h"
 
 namespace social::party {
@@ -11,6 +12,7 @@ namespace social::party {
 using Notice = LumoParty::PartyResponse;
 
 void PartySystem::Receive(const Notice& notice) {
+  PartyLog::Debug(engine::Format("Response received: {0}", static_cast<int>(notice.response_case())));
   switch (notice.response_case()) {
     case Notice::kDisbandRoom:
       return EndRoom(RoomState::Disband, events.disbandRoom);
@@ -26,8 +28,8 @@ void PartySystem::Receive(const Notice& notice) {
       return Run(OnRoomRequestAccepted(notice.accept_room_request()));
     case Notice::kRejectRoomRequest:
       if (requestRoomIds.erase(notice.reject_room_request()) > 0)
-        events.roomRequestRejected.OnNext(notice.reject_room_request());
-      return;
+        return events.roomRequestRejected.OnNext(notice.reject_room_request());
+      return PartyLog::Warning("A room rejects a request that was withdrawn. RoomId:" + notice.reject_room_request());
 
     case Notice::kAutoMatchingStartStage: {
       const auto& info = notice.auto_matching_start_stage();
@@ -125,7 +127,8 @@ void PartySystem::OnPlayerPropertyChanged(PartyRoom& room, uint64_t playerId, co
 }
 
 engine::Task<> PartySystem::OnRoomRequestAccepted(std::string roomId) {
-  if (requestRoomIds.erase(roomId) == 0) co_return;  // withdrawn meanwhile
+  if (requestRoomIds.erase(roomId) == 0)
+    co_return PartyLog::Warning("A room accepts a request that was withdrawn. RoomId:" + roomId);
   if (co_await JoinRoomAsyncCore(LumoParty::JoinType::Accept, roomId)) events.roomRequestAccepted.OnNext(roomId);
 }
 

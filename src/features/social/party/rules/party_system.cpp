@@ -5,6 +5,7 @@
 #include "engine/loop/callback_list.h"
 #include "engine/text/blank.h"
 #include "engine/text/format.h"
+#include "features/social/party/rules/party_log.h"
 #include "realtime/grpc/connect_streaming_hub.h"
 #include "realtime/grpc/party_client.h"
 
@@ -13,6 +14,8 @@ namespace social::party {
 PartySystem::PartySystem(std::string serviceAddress) : address(std::move(serviceAddress)) {
   if (engine::IsBlank(address)) throw engine::ArgumentError("Address is empty.", "address");
 }
+
+PartySystem::PartySystem() : localPlayer(std::make_shared<PartyPlayer>(0, "")) {}
 
 PartySystem::~PartySystem() {
   disposed = true;
@@ -33,6 +36,7 @@ realtime::PartyClient& PartySystem::Client() {
 }
 
 PartySystem::Outcome PartySystem::OpenStream() {
+  if (IsOffline()) return engine::Finished(false);
   if (disposed) throw engine::ObjectDisposed("PartySystem");
   if (localPlayer && !connection) return Keep(Resume());
   engine::LogError(!localPlayer ? "Local player has not been initialized."
@@ -65,7 +69,10 @@ PartySystem::Outcome PartySystem::Resume() {
   }
   isConnecting = false;
   events.connected.OnNext({});
-  if (reply->has_join_room()) OnJoinRoom(reply->join_room(), true);
+  if (reply->has_join_room())
+    OnJoinRoom(reply->join_room(), true);
+  else if (std::exchange(isCutOff, false))
+    events.disbandRoom.OnNext({});  // it has ended meanwhile
   co_return true;
 }
 
@@ -83,12 +90,14 @@ void PartySystem::CloseStream(RoomState state, const rx::Subject<rx::Unit>* even
   isConnecting = false;
   requestRoomIds.clear();
   roomState = state;
+  isCutOff = state == RoomState::Disconnected && (isCutOff || currentRoom);
   localPlayer->Property().SetIsAutoMatch(false);
   localPlayer->Property().ClearServerProperties();  // so that the next join carries every key
   currentRoom = nullptr;
   matching.Clear();
 
   closed->Close();
+  PartyLog::Debug("Disconnected party.");
   // An observer that fails must not keep the connection from being restored.
   if (event) engine::RunContained([event] { event->OnNext({}); });
   engine::RunContained([this] { events.disconnected.OnNext(disposed); });
@@ -110,6 +119,7 @@ void PartySystem::Dispose() {
 
 void PartySystem::OnJoinRoom(const LumoParty::Room& room, bool isRejoin) {
   currentRoom = std::make_shared<PartyRoom>(room, localPlayer);
+  isCutOff = false;
   roomState = RoomState::Joined;
   requestRoomIds.clear();
   events.joinRoom.OnNext({currentRoom, isRejoin});

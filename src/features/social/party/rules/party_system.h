@@ -27,11 +27,14 @@ class PartySystem : protected engine::TaskOwner {
   using Outcome = engine::Task<bool>;
 
   explicit PartySystem(std::string address);  // "host:port"
+  // Where there is no party service: the player stays alone, and every request is refused in silence.
+  PartySystem();
   ~PartySystem();
   PartySystem(const PartySystem&) = delete;
 
   void InitLocalPlayer(uint64_t id, const std::string& nickname);
 
+  bool IsOffline() const { return address.empty(); }
   bool IsConnectedAndReady() const { return connection && !isConnecting; }
   bool IsInRoom() const { return currentRoom != nullptr; }
   bool IsLeader() const { return currentRoom && currentRoom->LocalPlayerIsLeader(); }
@@ -131,6 +134,7 @@ class PartySystem : protected engine::TaskOwner {
   PartyRoomPtr currentRoom;
   RoomState roomState = RoomState::Initial;
   std::set<std::string> requestRoomIds;
+  bool isCutOff = false;  // from a room that the next connection may resume
 
   std::unique_ptr<realtime::PartyClient> client;
   std::unique_ptr<realtime::ConnectStreamingHub> connection;

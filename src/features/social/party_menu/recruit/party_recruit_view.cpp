@@ -43,7 +43,7 @@ void PartyRecruitView::Created() {
                                                  "Party/PostToGroupChat"};
     mode = value;
     postChatButton->SetText(Term(kPostTerms[static_cast<size_t>(mode)]));
-    ShowRows();
+    ShowRows(true);
   });
   subscriptions << inviteSelectedButton->ObserveClick().Subscribe([this](auto) { Invite(); });
 }
@@ -117,7 +117,7 @@ void PartyRecruitView::Invite() {
   invitations.OnNext({{chosen.begin(), chosen.end()}, messageBox->String()});
 }
 
-void PartyRecruitView::ShowRows() {
+void PartyRecruitView::ShowRows(bool areNew) {
   std::vector<RecruitRow> shown;
   const auto add = [&](const MemberSummary& player) {
     shown.push_back({.player = player, .isSelected = Selected().contains(player->player->player_id())});
@@ -132,11 +132,12 @@ void PartyRecruitView::ShowRows() {
     std::ranges::for_each(players[static_cast<size_t>(mode)], add);
   }
   rows.Clear();
-  controller->SetList(std::move(shown), &RecruitRowView::Show, [this](RecruitRowView& row, const auto&) {
+  const auto listen = [this](RecruitRowView& row, const auto&) {
     rows << row.ObserveSelect().Subscribe([this](uint64_t playerId) { Select(playerId); })
          << row.ObserveOpen().Subscribe([this](uint32_t groupId) { ToggleGroup(groupId); })
          << row.ObserveSelectGroup().Subscribe([this](uint32_t groupId) { SelectGroup(groupId); });
-  });
+  };
+  controller->SetList(std::move(shown), &RecruitRowView::Show, listen, areNew);
 
   ShowPostButton();
   const auto count = static_cast<int>(Selected().size());

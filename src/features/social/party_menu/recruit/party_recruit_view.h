@@ -91,7 +91,7 @@ class PartyRecruitView : public engine::Component {
   void SelectGroup(uint32_t groupId);
   void ShowPostButton();
   void Invite();
-  void ShowRows();
+  void ShowRows(bool areNew = false);  // which a list begins at the top with
 
   engine::Ref<ui::TabButtonGroup> tabGroup{this, "tabGroup"};
   engine::Ref<ui::VerticalScrollView> candidates{this, "candidates"};

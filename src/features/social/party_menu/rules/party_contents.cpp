@@ -7,6 +7,7 @@
 #include "features/dungeons/stages/rules/dungeon_type.h"
 #include "features/guild/gve/rules/gve_dungeon.h"
 #include "features/social/party/rules/party_properties.h"
+#include "features/social/party/rules/party_size.h"
 #include "master/queries/contents.h"
 #include "pmaster/contents.pb.h"
 #include "proto/enum_battle.pb.h"
@@ -28,8 +29,6 @@ bool IsForParties(const pmaster::Contents& contents) {
                             ContentsType::GvE, ContentsType::RiskDungeon});
 }
 
-bool IsFor8Players(const pmaster::Contents& contents) { return IsOneOf(contents, {ContentsType::Gods2}); }
-
 }  // namespace
 
 master::List<pmaster::Contents> PartyContents::All() {
@@ -46,9 +45,9 @@ bool PartyContents::IsListedIn(DungeonSelectMode mode, const pmaster::Contents& 
     case DungeonSelectMode::AutoMatching:
       return IsOneOf(contents, {ContentsType::BattleField, ContentsType::Hero, ContentsType::RiskDungeon});
     case DungeonSelectMode::Lobby4:
-      return !IsFor8Players(contents);
+      return !party::IsForEight(contents.type());
     case DungeonSelectMode::Lobby8:
-      return IsFor8Players(contents);
+      return party::IsForEight(contents.type());
   }
   return false;
 }
@@ -63,7 +62,8 @@ std::vector<dungeons::AreaPtr> PartyContents::AreasOf(const pmaster::Contents& c
 
 int PartyContents::MaxPlayersFor(uint32_t stageId) {
   const auto& contents = common::DungeonNameRepository::Get(stageId).contents;
-  return contents && IsFor8Players(*contents) ? party::RoomProperty::MaxPlayer8 : party::RoomProperty::MaxPlayer4;
+  return contents && party::IsForEight(contents->type()) ? party::RoomProperty::MaxPlayer8
+                                                         : party::RoomProperty::MaxPlayer4;
 }
 
 }  // namespace social

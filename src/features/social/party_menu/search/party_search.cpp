@@ -49,6 +49,9 @@ PartySearch::PartySearch(party::PartyInstance& party, PartySearchView& view, uin
                 << view.ObserveGuildMemberOnly().Subscribe([this](bool isOn) {
                      this->isGuildMemberOnly = isOn;
                      Search();  // the first value starts the first search
+                   })
+                << party.EventListener().ObserveRoomRequestRejected().Subscribe([this](const auto& roomId) {
+                     this->view.SetApplying(roomId, false);  // refused, or the party has ended
                    });
   RunOn(view.ObserveJoin(), [this](const auto& roomId) { return Apply(roomId); });
   RunOn(view.ObserveCancel(), [this](const auto& roomId) { return Cancel(roomId); });

@@ -48,23 +48,24 @@ void PartySearchView::SetResults(std::vector<PartySearchResult> results) {
   searchResults = std::move(results);
   const bool hasTwoLines = !searchResults.empty() && searchResults.front().maxPlayers > 4;
   resultView->SetCellSize({0, hasTwoLines ? twoLineCellHeight.Get() : oneLineCellHeight.Get()});
-  ShowResults();
+  ShowResults(true);
 }
 
 void PartySearchView::SetApplying(const std::string& roomId, bool isApplying) {
   const auto result = std::ranges::find(searchResults, roomId, &PartySearchResult::id);
   if (result == searchResults.end()) return;
   result->isApplying = isApplying;
-  ShowResults();
+  ShowResults(false);
 }
 
-void PartySearchView::ShowResults() {
+void PartySearchView::ShowResults(bool areNew) {
   if (!controller) controller.emplace(*resultView);
   rows.Clear();
-  controller->SetList(searchResults, &PartyGroup::SetResult, [this](PartyGroup& row, const auto&) {
+  const auto listen = [this](PartyGroup& row, const auto&) {
     rows << row.ObserveJoin().Subscribe([this](const auto& id) { join.OnNext(id); })
          << row.ObserveCancel().Subscribe([this](const auto& id) { cancel.OnNext(id); });
-  });
+  };
+  controller->SetList(searchResults, &PartyGroup::SetResult, listen, areNew);
 }
 
 }  // namespace social

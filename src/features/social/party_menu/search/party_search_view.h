@@ -51,7 +51,7 @@ class PartySearchView : public ui::InformationDialogView {
   rx::Observable<std::string> ObserveCancel() const { return cancel; }
 
  private:
-  void ShowResults();
+  void ShowResults(bool areNew);
 
   engine::Ref<ui::TextButton> searchButton{this, "searchButton"};
   engine::Ref<engine::Button> reloadButton{this, "reloadButton"}, createButton{this, "createButton"};

@@ -22,8 +22,8 @@ bool SocialStatus::CanGuildInvite() const {
 
 bool SocialStatus::CanPartyInvite() const {
   if (IsBlocking() || scene::SceneHelper::IsInGame()) return false;
-  const auto* const party = party::CurrentParty::Find();
-  return !party || !party->IsInRoom() || !party->CurrentRoom()->FindPlayer(detail.player().id());
+  const auto room = party::CurrentParty::Get().CurrentRoom();
+  return !room || !room->FindPlayer(detail.player().id());
 }
 
 void SocialStatus::Block() {

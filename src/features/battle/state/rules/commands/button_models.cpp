@@ -87,7 +87,9 @@ void PotionModel::Update() {
 }
 
 rx::Observable<bool> PotionModel::ObserveEnable() const {
-  return enabled.Observe().Where([](bool on) { return on; }).Select([this](bool) { return count.Value() > 0; });
+  return enabled.Observe().Where([](bool on) { return on; }).Select([this](bool) {
+    return count.Value() > 0 && command.coolTime.IsCompleted();
+  });
 }
 
 rx::Observable<rx::Unit> PotionModel::ObserveDisable() const {

@@ -49,6 +49,10 @@ void BattleDataHelper::ResumePotions(BattleDeckData& deck, const messages::DeckR
       LogWarning(Format("Can't resume potion {0} of deck {1}.", entry.id, deck.id));
     }
   }
+  if (auto* const command = deck.FindPotionCommand(PotionType::Hp)) {
+    command->package.ChangeRank(response.hpPotionSetting.rank);
+    command->package.ChangeAuto(response.hpPotionSetting.isAuto);
+  }
 }
 
 void BattleDataHelper::ResumeCommands(BattleDeckData& deck,

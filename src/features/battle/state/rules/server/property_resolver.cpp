@@ -100,6 +100,7 @@ void PropertyResolver::Sync(BattleCharacterData& data, const realtime::ByteChang
   data.buff.Clear();
   data.debuff.Clear();
   data.ailment.BeginSync();
+  data.possession.BeginSync();
   Apply(data, state);
   data.hp.DisplaySync();
   data.ailment.Sync();

@@ -9,8 +9,12 @@ bool AilmentStatus::IsIllness() const {
 
 void AilmentStatus::Reserve(const AilmentDataPtr& data, int32_t remainingCount) {
   reported.insert(data->ailment);
-  const bool isNew = servers.insert_or_assign(data->ailment, data).second;
-  if (!isNew) return changed.OnNext({data, remainingCount});
+  const auto [known, isNew] = servers.try_emplace(data->ailment, data, remainingCount);
+  if (!isNew) {
+    // A full report repeats what is known.
+    if (std::exchange(known->second.count, remainingCount) != remainingCount) changed.OnNext({data, remainingCount});
+    return;
+  }
   pending.insert(data->ailment);
   added.OnNext({data, remainingCount > 1 ? remainingCount : 0});
 }
@@ -22,13 +26,13 @@ void AilmentStatus::Remove(const AilmentData& data) {
 }
 
 void AilmentStatus::Sync() {
-  for (const auto& [ailment, data] : std::map(servers)) {
+  for (const auto& [ailment, known] : std::map(servers)) {
     if (!reported.contains(ailment)) Drop(ailment);
   }
   pending.clear();
   reported.clear();
   shownByPriority.clear();
-  for (const auto& [ailment, data] : servers) shownByPriority.emplace(data->priority, data);
+  for (const auto& [ailment, known] : servers) shownByPriority.emplace(known.data->priority, known.data);
   UpdateHighest(false);
 }
 
@@ -36,7 +40,7 @@ void AilmentStatus::Show(const std::vector<Ailment>& ailments, bool isMigrated) 
   bool showsMore = false;
   for (const Ailment ailment : ailments) {
     if (pending.erase(ailment) == 0) continue;
-    const auto& data = servers.at(ailment);
+    const auto& data = servers.at(ailment).data;
     showsMore |= shownByPriority.emplace(data->priority, data).second;
   }
   if (showsMore) UpdateHighest(isMigrated);
@@ -44,7 +48,7 @@ void AilmentStatus::Show(const std::vector<Ailment>& ailments, bool isMigrated) 
 
 void AilmentStatus::Drop(Ailment ailment) {
   pending.erase(ailment);
-  if (const auto entry = servers.extract(ailment)) removed.OnNext(entry.mapped());
+  if (const auto entry = servers.extract(ailment)) removed.OnNext(entry.mapped().data);
 }
 
 void AilmentStatus::UpdateHighest(bool isMigrated) {

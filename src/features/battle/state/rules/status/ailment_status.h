@@ -64,7 +64,7 @@ class AilmentStatus {
   void Drop(Ailment ailment);
   void UpdateHighest(bool isMigrated);
 
-  std::map<Ailment, AilmentDataPtr> servers;
+  std::map<Ailment, AilmentCount> servers;
   std::set<Ailment> pending;
   std::set<Ailment> reported;
   std::map<uint32_t, AilmentDataPtr> shownByPriority;  // of equal priorities only the first

@@ -33,6 +33,8 @@ class PossessionStatus {
   // Shows it, unless the server has put another one there meanwhile.
   void Add(int index, PossessionType type);
   void Remove(int index);
+  // Around a server's full list, which leaves out the empty slots.
+  void BeginSync() { servers = {}; }
   void Sync();
   void Release(const PossessionReleaseData& data) { released.OnNext(data); }
 

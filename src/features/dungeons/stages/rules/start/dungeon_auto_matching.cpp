@@ -14,14 +14,14 @@ std::string DungeonAutoMatching::WaitingTimeText(int64_t startAt) {
 
 DungeonAutoMatchingStatus DungeonAutoMatching::CurrentAutoMatchingStatus() const {
   using enum DungeonAutoMatchingStatus;
-  const auto* party = social::party::CurrentParty::Find();
-  if (!party || !party->Matching().HasStage(stageId)) return None;
-  return party->IsInRoom() ? AutoMachingJoined : AutoMachingNotJoin;
+  const auto& party = social::party::CurrentParty::Get();
+  if (!party.Matching().HasStage(stageId)) return None;
+  return party.IsInRoom() ? AutoMachingJoined : AutoMachingNotJoin;
 }
 
 std::string DungeonAutoMatching::TimeText() const {
   if (CurrentAutoMatchingStatus() == DungeonAutoMatchingStatus::None) return {};
-  return WaitingTimeText(social::party::CurrentParty::Find()->Matching().GetStages().at(stageId));
+  return WaitingTimeText(social::party::CurrentParty::Get().Matching().GetStages().at(stageId));
 }
 
 bool DungeonAutoMatching::CanToggle() const {

@@ -11,19 +11,17 @@ namespace dungeons {
 
 using social::party::CurrentParty;
 
-bool DungeonParty::IsInRoom() { return CurrentParty::Find() && CurrentParty::Find()->IsInRoom(); }
-bool DungeonParty::IsLeader() { return IsInRoom() && CurrentParty::Find()->IsLeader(); }
-bool DungeonParty::IsAutoMatching() { return CurrentParty::Find() && CurrentParty::Find()->Matching().IsExists(); }
+bool DungeonParty::IsInRoom() { return CurrentParty::Get().IsInRoom(); }
+bool DungeonParty::IsLeader() { return CurrentParty::Get().IsLeader(); }
+bool DungeonParty::IsAutoMatching() { return CurrentParty::Get().Matching().IsExists(); }
 
 int32_t DungeonParty::MaxPlayers() {
-  return IsInRoom() ? CurrentParty::Find()->CurrentRoom()->Property().MaxPlayers()
+  return IsInRoom() ? CurrentParty::Get().CurrentRoom()->Property().MaxPlayers()
                     : social::party::RoomProperty::MaxPlayer4;
 }
 
 rx::Observable<rx::Unit> DungeonParty::ObserveState() {
-  const auto* party = CurrentParty::Find();
-  if (!party) return rx::Never<rx::Unit>().StartWith({});
-  const auto& events = party->EventListener();
+  const auto& events = CurrentParty::Get().EventListener();
   return events.ObserveJoinOrLeave()
       .Merge(events.ObserveRoomLeaderChanged().AsUnit())
       .Merge(events.ObserveRoomPropertyChanged().AsUnit())
@@ -40,9 +38,8 @@ rx::Observable<bool> DungeonParty::AutoMatchingObservable() {
 }
 
 rx::Observable<rx::Unit> DungeonParty::ObserveCreateParty() {
-  const auto* party = CurrentParty::Find();
-  if (!party) return {};
-  return party->EventListener()
+  return CurrentParty::Get()
+      .EventListener()
       .ObserveJoinRoom()
       .Where([](const auto& event) { return !event.isRejoin && IsLeader(); })
       .AsUnit();
@@ -54,7 +51,7 @@ bool DungeonParty::IsActiveBySingleDungeon(const common::ILock& stageLock) {
 
 bool DungeonParty::IsActiveByMultiDungeon(const common::ILock& stageLock, uint32_t stageId) {
   if (!IsInRoom() || !stageLock.IsUnlocked()) return false;
-  return IsLeader() || CurrentParty::Find()->CurrentRoom()->Property().StageId() == stageId;
+  return IsLeader() || CurrentParty::Get().CurrentRoom()->Property().StageId() == stageId;
 }
 
 bool DungeonParty::IsActiveBySingleAndMultiDungeon(const common::ILock& stageLock, uint32_t stageId) {
@@ -63,7 +60,7 @@ bool DungeonParty::IsActiveBySingleAndMultiDungeon(const common::ILock& stageLoc
 
 engine::Task<> DungeonParty::SetStageIdAsync(uint32_t stageId) {
   if (!IsLeader()) throw engine::InvalidOperation("Only a party's leader chooses its stage.");
-  auto& party = *CurrentParty::Find();
+  auto& party = CurrentParty::Get();
   party.CurrentRoom()->SetStageId(stageId);
   if (!co_await party.UpdateRoomPropertyAsync()) throw engine::Cancelled("The party's stage was refused.");
 }

@@ -1,4 +1,4 @@
-// The player's party as dungeon screens ask about it. Before the login there is none.
+// The player's party as dungeon screens ask about it.
 
 #pragma once
 

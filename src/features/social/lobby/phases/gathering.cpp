@@ -1,10 +1,11 @@
-#include "features/social/lobby/entry/matched_party.h"
+#include "features/social/lobby/phases/gathering.h"
 
 #include "engine/log.h"
 #include "engine/task/waits.h"
 #include "engine/text/format.h"
-#include "features/social/lobby/entry/lobby_battle.h"
+#include "features/social/lobby/phases/lobby.h"
 #include "features/social/lobby/rules/lobby_members.h"
+#include "features/social/lobby/screen/field_lobby_root_behaviour.h"
 #include "features/social/party/rules/party_instance.h"
 #include "realtime/service/multiplay_manager.h"
 #include "realtime/service/realtime_client.h"
@@ -12,6 +13,7 @@
 namespace social {
 
 using engine::Task;
+using party::RoomProperty;
 
 namespace {
 
@@ -26,39 +28,65 @@ Task<bool> WithinSeconds(double seconds, std::function<bool()> isTrue) {
 
 }  // namespace
 
-bool MatchedParty::IsComplete(uint32_t stageId) const {
-  return party.IsInRoom() && party.LocalPlayer()->Property().StageId() == stageId &&
-         IsAllPlayable(*party.CurrentRoom()) && battle.HasAllPlayers();
+Gathering::Gathering(Lobby& lobby, uint32_t stageId, int playerCount)
+    : lobby(lobby), stageId(stageId), playerCount(playerCount) {
+  lobby.view.SetWait(true);
+  Run(Start());
 }
 
-Task<bool> MatchedParty::Gather(uint32_t stageId, int playerCount) const {
+Task<> Gathering::Start() {
+  if (!co_await Gather()) {
+    lobby.party.TryLeaveAsync().Forget();
+    co_return lobby.leave.Leave("Lobby/AutoMatchingError");
+  }
+  if (!lobby.party.IsLeader()) co_return;  // the room's state leads on
+  const int reason = ReasonNotToStart();
+  if (reason == 0) co_return co_await lobby.SetState(RoomProperty::StateReady);
+  lobby.TellCantChallenge(reason);
+  lobby.CallOff();
+}
+
+int Gathering::ReasonNotToStart() const {
+  if (!lobby.dungeon.IsPlayable(true)) return 3001;
+  return lobby.battle.HasAllPlayers() ? 0 : 3002;
+}
+
+bool Gathering::IsComplete() const {
+  const auto& party = lobby.party;
+  return party.IsInRoom() && party.LocalPlayer()->Property().StageId() == stageId &&
+         IsAllPlayable(*party.CurrentRoom()) && lobby.battle.HasAllPlayers();
+}
+
+Task<bool> Gathering::Gather() {
+  auto& party = lobby.party;
   if (party.IsLeader()) {
     party.CurrentRoom()->SetStageId(stageId);
     co_await party.UpdateRoomPropertyAsync();
   }
-  const auto isComplete = [this, stageId] { return IsComplete(stageId); };
+  const auto isComplete = [this] { return IsComplete(); };
   if (co_await WithinSeconds(kMatchingSeconds, [&] { return party.PlayerCount() == playerCount && isComplete(); }))
     co_return true;
   if (!party.IsInRoom() || party.LocalPlayer()->Property().StageId() != stageId) co_return false;
   // The leader's lobby may have opened much later than a member's.
   if (!party.IsLeader()) co_return co_await WithinSeconds(kMatchingSeconds, isComplete);
   KickStrangers();
-  co_await KickMissing(stageId);
+  co_await KickMissing();
   co_return co_await WithinSeconds(kAfterKickSeconds, isComplete);
 }
 
-void MatchedParty::KickStrangers() const {
+void Gathering::KickStrangers() const {
   const auto* const room = realtime::RealtimeClient::Current().CurrentRoom();
   if (!room) return;
   for (const auto& player : std::vector(room->players)) {
     const uint64_t id = std::strtoull(player.userId.c_str(), nullptr, 10);
-    if (party.CurrentRoom()->FindPlayer(id)) continue;
+    if (lobby.party.CurrentRoom()->FindPlayer(id)) continue;
     engine::LogWarning("Kick multiplay. playerId:" + player.userId);
     realtime::MultiplayManager::Kick(realtime::MultiplayManager::FindPlayer(id));
   }
 }
 
-Task<> MatchedParty::KickMissing(uint32_t stageId) const {
+Task<> Gathering::KickMissing() const {
+  auto& party = lobby.party;
   for (const auto& member : std::vector(party.CurrentRoom()->Players())) {
     const auto& property = member->Property();
     const bool isThere =

@@ -1,0 +1,48 @@
+#include "features/social/lobby/entry/party_risks.h"
+
+#include <algorithm>
+
+#include "features/dungeons/risk/rules/dungeon_risk_util.h"
+#include "net/api/battle_api.h"
+
+namespace social {
+
+void PartyRisks::Follow(uint32_t area, const LobbyRoom& room) {
+  std::vector<std::pair<uint64_t, bool>> present;  // whoever comes back may have fought meanwhile
+  std::vector<uint64_t> ids;
+  for (const auto& member : room.members) {
+    present.emplace_back(member.id, member.isInLobby);
+    ids.push_back(member.id);
+  }
+  if (area == areaId && present == members) return;
+  if (area != areaId) known.Clear();
+  areaId = area;
+  members = std::move(present);
+  asking = areaId != 0 && room.isInRoom ? Load(std::move(ids)).Owned() : rx::Disposable();
+}
+
+engine::Task<> PartyRisks::Load(std::vector<uint64_t> ids) {
+  known = *co_await net::DungeonRiskApi::GetRisk(areaId, ids).UntilAnswered();
+  answered.OnNext({});
+}
+
+void PartyRisks::AddTo(std::vector<LobbyMember>& shown) const {
+  for (auto& member : shown) {
+    const auto risk = known.risk_map().find(member.id);
+    if (risk == known.risk_map().end()) continue;
+    const auto battles = known.challenge_unit_map().find(member.id);
+    member.risk = {risk->second, battles == known.challenge_unit_map().end() ? 0 : battles->second};
+  }
+}
+
+// The leader's risk counts for all, and the highest one among players who were matched.
+uint32_t PartyRisks::OfBattle(const LobbyRoom& room) const {
+  if (areaId == 0 || !room.isInRoom) return 0;
+  uint32_t risk = 0;
+  for (const auto& member : room.members) {
+    if (member.risk && (room.isMatched || member.isLeader)) risk = std::max(risk, member.risk->reached);
+  }
+  return risk != 0 ? risk : dungeons::DungeonRiskUtil::GetStoredRisk(areaId);
+}
+
+}  // namespace social

@@ -1,0 +1,19 @@
+// The arena: another player's team takes the place of the monsters.
+
+#pragma once
+
+#include "world/referee/battle_kind.h"
+
+namespace world {
+
+class ArenaBattle final : public BattleKind {
+ public:
+  ArenaBattle(Battle& battle, uint64_t opponentId) : BattleKind(battle), opponentId(opponentId) {}
+
+  void Begin() override;
+
+ private:
+  uint64_t opponentId;
+};
+
+}  // namespace world

@@ -1,0 +1,21 @@
+#include "world/referee/battle_kind.h"
+
+#include "world/referee/battles.h"
+#include "world/referee/settlement.h"
+#include "world/refusal.h"
+#include "world/stage_tries.h"
+
+namespace world {
+
+FightingDeck BattleKind::Admit(uint64_t playerId, int16_t deckId, bool paysEntry) {
+  battle.battles.Edit(playerId, [&](Request& request) {
+    Require(!paysEntry || HasTry(request, battle.fight->stage), "no try is left");
+    OpenBattle(request, battle.room.State().name);
+  });
+  auto deck = battle.battles.DeckOf(playerId, deckId, battle.fight->stage);
+  deck.playerId = playerId;
+  deck.paysEntry = paysEntry;
+  return deck;
+}
+
+}  // namespace world

@@ -1,0 +1,162 @@
+#include "world/referee/lineup.h"
+
+#include <algorithm>
+
+#include "pmaster/stage.pb.h"
+#include "realtime/messages/progress_messages.h"
+#include "world/arena/arena_league.h"
+#include "world/referee/battle_guests.h"
+#include "world/referee/battles.h"
+#include "world/referee/mercenaries.h"
+#include "world/referee/roster.h"
+#include "world/refusal.h"
+#include "world/stage_tries.h"
+
+namespace world {
+
+using realtime::EvCode;
+
+void Lineup::Gather(int32_t leaderNr) {
+  battle.fight->leaderId = battle.PlayerIdOf(leaderNr);
+  std::vector<int32_t> bots;
+  for (const auto& player : battle.room.State().players) {
+    if (player.isInactive) continue;
+    if (BattleGuests::IsGuest(player)) {
+      bots.push_back(player.actorNr);
+      continue;
+    }
+    AddPlayer(player.actorNr, FreeId(kind.TeamOf(player.actorNr), false),
+              player.actorNr == leaderNr || !IsPaidByLeader(battle.fight->stage));
+    battle.followers.insert(player.actorNr);
+  }
+  Require(!battle.followers.empty(), "no player is connected");  // a bot may lead
+  for (const int32_t bot : bots) AddBot(bot, false);
+  AddStageNpcs();
+  if (battle.terms.partyId.empty()) AddMercenaries(*battle.fight, battle.battles);
+  ShareSkills(battle.fight->decks);
+}
+
+void Lineup::AddPlayer(int32_t actorNr, int16_t deckId, bool paysEntry) {
+  auto& deck = battle.fight->decks.emplace_back(kind.Admit(battle.PlayerIdOf(actorNr), deckId, paysEntry));
+  deck.actorNr = actorNr;
+  kind.Prepare(deck);
+}
+
+// Bots bring the team that they have in the arena, and the referee plays for them.
+bool Lineup::AddBot(int32_t actorNr, bool isMidway) {
+  const int team = kind.TeamOf(actorNr);
+  if (std::ssize(battle.fight->Team(team == 0)) >= kind.Places()) return false;
+  const uint64_t playerId = battle.PlayerIdOf(actorNr);
+  battle.battles.Edit(battle.FirstPlayer().playerId, [&](Request& request) {
+    auto& deck = battle.fight->decks.emplace_back(ArenaDeck(request, playerId, FreeId(team, isMidway)));
+    deck.botId = playerId;
+    kind.Prepare(deck);
+  });
+  return true;
+}
+
+// Level 0 stands for the first player's.
+void Lineup::AddStageNpcs() {
+  constexpr int kMost = 4;  // with the players
+  auto& fight = *battle.fight;
+  const auto playersLevel = static_cast<uint32_t>(battle.FirstPlayer().Front().look.level);
+  for (const auto& [npcId, level] : {std::pair(fight.stage.npc_id_1(), fight.stage.npc_lv1()),
+                                     std::pair(fight.stage.npc_id_2(), fight.stage.npc_lv2()),
+                                     std::pair(fight.stage.npc_id_3(), fight.stage.npc_lv3())}) {
+    if (npcId == 0 || std::ssize(fight.Team(true)) >= kMost) continue;
+    fight.decks.push_back(NpcDeck({npcId}, level != 0 ? level : playersLevel, FreeId(0, false)));
+  }
+}
+
+// An id's last digit is its place. Who takes over a place gets a new id: the clients may still show the old deck.
+int16_t Lineup::FreeId(int team, bool isMidway) {
+  for (int place = 1; place <= kind.Places(); ++place) {
+    const auto standsThere = [=](const FightingDeck& deck) { return deck.id / 1000 == team && deck.id % 10 == place; };
+    if (std::ranges::none_of(battle.fight->decks, standsThere))
+      return static_cast<int16_t>(1000 * team + (isMidway ? 10 * (++midwayJoins % 100) : 0) + place);
+  }
+  throw Refusal("the battle is full");
+}
+
+void Lineup::Join(int32_t actorNr) {
+  auto& decks = battle.fight->decks;
+  if (BattleGuests::IsGuest(*battle.room.State().FindPlayer(actorNr))) {
+    const bool isHere = std::ranges::count(decks, battle.PlayerIdOf(actorNr), &FightingDeck::botId) > 0;
+    if (!isHere && AddBot(actorNr, true)) Introduce(decks.back());
+    return;
+  }
+  Require(!battle.fight->FindActor(actorNr), "the player is in the battle already");
+  AddPlayer(actorNr, FreeId(kind.TeamOf(actorNr), true), true);
+  Introduce(decks.back());
+}
+
+void Lineup::JoinCopyOf(uint64_t playerId) {
+  Introduce(battle.fight->decks.emplace_back(battle.battles.DeckOf(playerId, FreeId(0, true), battle.fight->stage)));
+}
+
+void Lineup::Introduce(FightingDeck& deck) {
+  deck.hasJoined = false;
+  newcomers[deck.id] = {battle.followers};
+  battle.Tell(EvCode::IntrudeRequest, deck.ToResponse());
+}
+
+void Lineup::OnShown(int16_t deckId, int32_t actorNr) {
+  const auto found = newcomers.find(deckId);
+  if (found != newcomers.end()) found->second.awaitedActors.erase(actorNr);
+}
+
+void Lineup::AdmitNewcomers(float seconds) {
+  for (auto entry = newcomers.begin(); entry != newcomers.end();) {
+    auto& [id, newcomer] = *entry;
+    auto& deck = *battle.fight->Find(id);
+    newcomer.patience -= seconds;
+    const bool isShown = newcomer.awaitedActors.empty() || newcomer.patience <= 0;
+    if (!isShown || (deck.actorNr != 0 && !battle.followers.contains(deck.actorNr))) {
+      ++entry;
+      continue;
+    }
+    deck.hasJoined = true;
+    for (const int32_t actorNr : battle.followers) {
+      if (actorNr == deck.actorNr) {
+        battle.Tell(EvCode::MidwayStart, {}, actorNr);
+      } else {
+        battle.Tell(EvCode::IntrudeJoin, deck.id, actorNr);
+      }
+    }
+    entry = newcomers.erase(entry);
+  }
+}
+
+void Lineup::CatchUp(FightingDeck& deck, uint8_t wave) {
+  const auto& fight = *battle.fight;
+  const auto tell = [&](EvCode code, realtime::Content content) {
+    battle.Tell(code, std::move(content), deck.actorNr);
+  };
+  messages::MidwayReadyResponse answer{.success = wave == fight.wave,
+                                       .state = static_cast<uint8_t>(battle.phase == Battle::Phase::Fighting ? 2 : 1),
+                                       .elapsedTime = fight.elapsed,
+                                       .nextWave = {fight.wave, {}}};
+  if (!answer.success) answer.nextWave.enemies = fight.Team(false);
+  tell(EvCode::MidwayReady, answer);
+  if (!answer.success) return;
+
+  battle.followers.insert(deck.actorNr);
+  deck.isAway = false;
+  deck.reservedSkills.clear();
+  for (const auto& each : fight.decks) {
+    for (const auto& fighter : each.fighters) {
+      tell(EvCode::CharacterPropertySync, fighter.Properties());
+      tell(EvCode::CharacterAccumPropertySync, fighter.StackProperties());
+    }
+  }
+  if (fight.Find(kEscortId)) tell(EvCode::BattleFieldBattleStatusSync, fight.escortSpell.ElapsedTime());
+  if (fight.treasure.IsCounting()) tell(EvCode::TreasureBattleStatusSync, fight.treasure.Status());
+  if (deck.hasJoined) tell(EvCode::MidwayStart, {});
+}
+
+void Lineup::Remove(int16_t deckId) {
+  newcomers.erase(deckId);
+  std::erase_if(battle.fight->decks, [deckId](const auto& deck) { return deck.id == deckId; });
+}
+
+}  // namespace world

@@ -1,0 +1,80 @@
+#include "world/referee/raid_battle.h"
+
+#include <algorithm>
+
+#include "pmaster/stage.pb.h"
+#include "world/referee/battles.h"
+#include "world/referee/raids.h"
+#include "world/refusal.h"
+
+namespace world {
+namespace {
+
+FightingDeck* FindBoss(Fight& fight) {
+  const auto found = std::ranges::find_if(
+      fight.decks, [](const FightingDeck& deck) { return !deck.IsAlly() && deck.Front().look.isRaid; });
+  return found == fight.decks.end() ? nullptr : &*found;
+}
+
+}  // namespace
+
+bool RaidBattle::HasBoss(const Fight& fight) { return FindBoss(const_cast<Fight&>(fight)) != nullptr; }
+
+void RaidBattle::Begin() {
+  const uint32_t stageId = battle.fight->stage.id();
+  uint32_t& raidId = battle.terms.raidId;
+  battle.battles.Edit(battle.FirstPlayer().playerId, [&](Request& request) {
+    if (raidId == 0) raidId = FindOpenRaid(request, stageId);
+    if (raidId == 0) raidId = OpenRaid(request, stageId);
+    raid = battle.battles.FindRaid(request, raidId);
+    Require(raid && raid->stageId == stageId, "the raid is over");
+  });
+  hp = FindBoss(*battle.fight)->Front().hp = raid->hp;
+}
+
+void RaidBattle::Advance(float seconds) {
+  CountBlows();
+  // The new health has gone out before: the clients jump to it.
+  if (ShareWounds()) battle.Tell(realtime::EvCode::RaidBattleStatusSync, {});
+  sinceRanking += seconds;
+  if (sinceRanking < 1) return;
+  sinceRanking = 0;
+  ShowRanking();
+}
+
+void RaidBattle::CountBlows() {
+  for (const auto& deck : battle.fight->decks) {
+    const uint64_t id = deck.OwnerId();
+    if (id == 0) continue;
+    auto& attacker = raid->attackers[id];
+    attacker.name = deck.Front().look.name;
+    attacker.damage += static_cast<int64_t>(deck.damageDealt - std::exchange(counted[deck.id], deck.damageDealt));
+  }
+}
+
+bool RaidBattle::ShareWounds() {
+  auto* const boss = FindBoss(*battle.fight);
+  if (!boss) return false;
+  const bool wasHitElsewhere = raid->hp != hp;
+  raid->hp = std::clamp(raid->hp - (hp - boss->Front().hp), 0, raid->maxHp);
+  hp = raid->hp;
+  battle.fight->SetHp(*boss, hp);
+  return wasHitElsewhere;
+}
+
+void RaidBattle::ShowRanking() const {
+  for (const int32_t actorNr : battle.followers)
+    battle.Tell(realtime::EvCode::RaidBattleRankingSync, raid->Ranking(battle.fight->FindActor(actorNr)->playerId),
+                actorNr);
+}
+
+void RaidBattle::End(bool attackersWin) {
+  if (!attackersWin) return;
+  std::vector<uint64_t> party;  // a player first
+  for (const auto& deck : battle.fight->decks)
+    if (deck.OwnerId() != 0) party.push_back(deck.OwnerId());
+  std::ranges::stable_partition(party, [this](uint64_t id) { return id == battle.FirstPlayer().playerId; });
+  EndRaid(battle.battles, battle.terms.raidId, *raid, party);
+}
+
+}  // namespace world

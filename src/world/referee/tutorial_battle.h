@@ -1,0 +1,31 @@
+// The demo battle and a new player's first: the tutorial frees and holds them, and nobody falls meanwhile.
+
+#pragma once
+
+#include "world/referee/battle_kind.h"
+
+namespace world {
+
+class TutorialBattle final : public BattleKind {
+ public:
+  using BattleKind::BattleKind;
+
+  static bool IsTaughtOn(const pmaster::Stage& stage);
+
+  FightingDeck Admit(uint64_t playerId, int16_t deckId, bool paysEntry) override;
+  EventResult OnEvent(int32_t actorNr, realtime::EvCode code, const realtime::Content& content) override;
+  void BeginWave() override { Hold(isHeld); }  // also its enemies
+  bool IsHeld() const override { return isHeld; }
+  bool IsStopped() const override { return isStopped; }
+  void Advance(float seconds) override;
+
+ private:
+  void Follow(const std::vector<int32_t>& parameters);
+  void Hold(bool value);
+
+  bool isHeld = false;
+  bool isStopped = false;
+  float heldAt = 0;  // seconds of the battle
+};
+
+}  // namespace world

@@ -1,0 +1,198 @@
+// What multiplies a player's rewards, and what raises them in a battle besides their own records.
+
+#include <gmock/gmock.h>
+
+#include "master/look_up.h"
+#include "net/api/shop_api.h"
+#include "pmaster/stage.pb.h"
+#include "pmisc/guild_facility.pb.h"
+#include "proto/enum_guild.pb.h"
+#include "proto/guild.pb.h"
+#include "support/journey_test.h"
+#include "support/world_clock.h"
+#include "world/referee/fight.h"
+#include "world/referee/reward_rates.h"
+#include "world/referee/roster.h"
+#include "world/referee/settlement.h"
+
+namespace world {
+namespace {
+
+using character::Parameter;
+using testing::FieldsAre;
+
+constexpr uint32_t kStory = 112004, kAbyss = 3200101, kTower = 3600001, kWeekday = 3300011, kArena = 4400001;
+
+struct Bonuses : support::JourneyTest {
+  Bonuses() {
+    LogIn();
+    Stored().mutable_vip()->set_rank(0);
+  }
+
+  void SetFacility(uint32_t type, uint32_t level) {
+    ChangePlayer("guild_info { guild_id: 1 }");
+    world.Shared().Get<proto::GuildSummaryList>().mutable_guilds(0)->set_lv(5);  // opens the wall
+    auto& castle = *world.Shared().Get<pmisc::GuildFacilityList>().mutable_list();
+    const auto isOld = [=](const auto& each) { return each.guild_id() == 1 && each.master_id() == type; };
+    castle.erase(std::remove_if(castle.begin(), castle.end(), isOld), castle.end());
+    castle.Add()->set_guild_id(1);
+    castle.rbegin()->set_master_id(type);
+    castle.rbegin()->set_level(level);
+    castle.rbegin()->set_status("finished");
+  }
+  // A piece that is worn, with all its passive skills.
+  void BreakLimits(uint64_t id) {
+    auto& piece = Stored().mutable_equipment()->mutable_list()->at(id);
+    piece.set_rarity(6);
+    piece.set_limit_break(5);
+  }
+  proto::BattleClear Win(uint32_t stageId, float seconds = 60, int32_t strongestBlow = 0) {
+    Fight fight(*master::Find<pmaster::Stage>(stageId), 1);
+    fight.elapsed = seconds;
+    fight.decks.push_back(DeckOn(stageId));
+    fight.decks.back().playerId = Stored().player().id();
+    fight.decks.back().Front().strongestBlow = strongestBlow;
+    proto::BattleClear clear;
+    world.Edit(Stored().player().id(), [&](Request& request) { clear = SettleBattle(request, fight, true); });
+    return clear;
+  }
+  FightingDeck DeckOn(uint32_t stageId) {
+    FightingDeck deck;
+    world.Edit(Stored().player().id(), [&](Request& request) {
+      const auto& stage = Existing(master::Find<pmaster::Stage>(stageId));
+      deck = PlayerDeck(request.Data(), 1, BonusesOf(request, request.Data(), stage));
+    });
+    return deck;
+  }
+};
+
+TEST_F(Bonuses, MultiplyRewards) {
+  const struct {
+    const char* what;
+    std::function<void()> begins;
+    uint32_t stage;
+    int party;
+    RewardRates added;  // to 1
+  } cases[] = {
+      {"nothing", [] {}, kStory, 1, {0, 0, 0, 0}},
+      {"a party of two", [] {}, kStory, 2, {0.1, 0.1, 0.1, 0.1}},
+      {"a party of four", [] {}, kStory, 4, {0.3, 0.3, 0.3, 0.3}},
+      {"the abyss's fever", [] {}, kAbyss, 1, {1, 1, 1, 1}},
+      {"VIP", [this] { Stored().mutable_vip()->set_rank(5); }, kStory, 1, {0, 0, 0.1, 0}},
+      {"VIP in the tower", [] {}, kTower, 1, {0.15, 0.15, 0.25, 0.15}},
+      {"no VIP again", [this] { Stored().mutable_vip()->set_rank(0); }, kTower, 1, {0, 0, 0, 0}},
+      {"an accessory", [this] { BreakLimits(503); }, kStory, 1, {0, 0.1, 0, 0}},
+      {"the castle's market, too",
+       [this] { SetFacility(proto::GuildFacilityType::Market, 10); },
+       kStory,
+       1,
+       {0, 0.1, 0, 0.1}},
+  };
+  for (const auto& [what, begins, stageId, party, added] : cases) {
+    begins();
+    world.Edit(Stored().player().id(), [&](Request& request) {
+      const auto rates = RewardRatesOf(request, Existing(master::Find<pmaster::Stage>(stageId)), party);
+      EXPECT_NEAR(rates.items, 1 + added.items, 1e-6) << what;
+      EXPECT_NEAR(rates.dodo, 1 + added.dodo, 1e-6) << what;
+      EXPECT_NEAR(rates.exp, 1 + added.exp, 1e-6) << what;
+      EXPECT_NEAR(rates.animas, 1 + added.animas, 1e-6) << what;
+    });
+  }
+}
+
+TEST_F(Bonuses, ACastlesWallRaisesSweepsAFeverEndsAndACampaignDoublesTheTable) {
+  SetFacility(proto::GuildFacilityType::Wall, 15);
+  world.Edit(Stored().player().id(), [](Request& request) {
+    const auto& tower = Existing(master::Find<pmaster::Stage>(kTower));
+    EXPECT_NEAR(SweepRatesOf(request, tower).items, 1.3, 1e-6);
+    request.Data().mutable_abyss_fever()->set_used_at(request.Date());
+    EXPECT_EQ(RewardRatesOf(request, Existing(master::Find<pmaster::Stage>(kAbyss))).dodo, 1);
+
+    google::protobuf::RepeatedPtrField<proto::RewardInfo> received;
+    const auto& weekday = Existing(master::Find<pmaster::Stage>(kWeekday));
+    GrantStageRewards(request, RewardRatesOf(request, weekday), weekday.clear_reward_group_id(), &received);
+    EXPECT_EQ(received.at(0).quantity(), 8u) << "twice the four of the table";
+  });
+}
+
+TEST_F(Bonuses, ARunningGuildBuffRaisesStatsAtTheGuildsLevel) {
+  constexpr uint32_t kWarmHearth = 520121;
+  ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 } player { guild_coin: 1000 }");
+  const double before = DeckOn(kStory).Front().stats.Get(Parameter::Hp);
+  Await(net::ShopApi::BuyAsync(kWarmHearth, 1, 0, false));
+  const double bought = DeckOn(kStory).Front().stats.Get(Parameter::Hp);
+  EXPECT_EQ(bought, before + 40);
+  Await(net::ShopApi::BuffUpAsync(kWarmHearth, 1));
+  EXPECT_EQ(DeckOn(kStory).Front().stats.Get(Parameter::Hp), before + 80);
+  support::SetTimeOfDay(world, {12, 0, 0}, 2);
+  EXPECT_EQ(DeckOn(kStory).Front().stats.Get(Parameter::Hp), before);
+}
+
+TEST_F(Bonuses, BoostedEquipmentIsStrongerOnlyWhereItIsBoosted) {
+  Stored().mutable_equipment()->mutable_list()->at(501).set_equipment_id(10013);
+  const auto attackOn = [this](uint32_t stage) { return DeckOn(stage).Front().stats.Get(Parameter::PhyAtk); };
+  const double usual = attackOn(kAbyss);
+  EXPECT_GT(attackOn(kStory), usual * 1.005);
+  EXPECT_GT(attackOn(kArena), usual * 1.005);
+  EXPECT_EQ(DeckOn(kStory).power, DeckOn(kAbyss).power) << "what the client shows";
+}
+
+TEST_F(Bonuses, SkillsForThePartyReachAllLinesAndAllAllies) {
+  std::vector<FightingDeck> decks{DeckOn(kStory), DeckOn(kStory)};
+  BreakLimits(502);
+  decks[0] = DeckOn(kStory);
+  const auto before = decks;
+  ShareSkills(decks);
+  const auto hp = [](const FightingDeck& deck, size_t line) { return deck.fighters[line].MaxHp(); };
+  EXPECT_EQ(hp(decks[0], 0), hp(before[0], 0)) << "its own stats have it already";
+  for (const auto& [deck, line] : {std::pair(0, 1), std::pair(0, 2), std::pair(1, 0)})
+    EXPECT_NEAR(hp(decks[deck], line), hp(before[deck], line) * 1.05, 2);
+}
+
+TEST_F(Bonuses, ABestTimeIsNewOnlyWhenItIsBetter) {
+  constexpr uint32_t kRace = 3230001;
+  const struct {
+    float seconds;
+    uint32_t before, after;
+  } cases[] = {{100, 0, 100'000}, {120, 100'000, 100'000}, {80, 100'000, 80'000}};
+  for (const auto& [seconds, before, after] : cases) {
+    const auto clear = Win(kRace, seconds);
+    EXPECT_EQ(clear.before().fastest_clear_time(), before) << seconds;
+    EXPECT_EQ(clear.after().fastest_clear_time(), after) << seconds;
+  }
+}
+
+TEST_F(Bonuses, AnEpisodesLastStageGivesAnAccessoryOnceAndARequestItsAnimasToken) {
+  constexpr uint32_t kLastOfEpisode = 112004, kAcorn = 70001, kRequest = 3170101, kHoppersToken = 16001;
+  const auto gets = [this](uint32_t stageId, uint32_t id) {
+    const auto clear = Win(stageId);
+    return std::ranges::any_of(clear.rewards(), [id](const auto& entry) {
+      return std::ranges::count(entry.second.ok(), id, &proto::RewardInfo::target_id) > 0;
+    });
+  };
+  Stored().mutable_contents()->mutable_list()->erase(1);
+  EXPECT_TRUE(gets(kLastOfEpisode, kAcorn));
+  EXPECT_FALSE(gets(kLastOfEpisode, kAcorn));
+  EXPECT_TRUE(gets(kRequest, kHoppersToken));
+}
+
+TEST_F(Bonuses, TheStrongestBlowIsRemembered) {
+  Stored().mutable_player()->set_max_damage(500);
+  for (const int32_t blow : {700, 600}) {
+    Win(kStory, 60, blow);
+    EXPECT_EQ(Stored().player().max_damage(), 700u);
+  }
+}
+
+TEST_F(Bonuses, TheDecksPotionSizeAndEquipmentGoIntoTheBattle) {
+  Stored().mutable_job_deck()->mutable_list()->at(1).set_hp_use_order(3);
+  const auto deck = DeckOn(kStory);
+  EXPECT_EQ(deck.potionSetting.rank, 3);
+  const auto profile = ProfileOf(deck);
+  ASSERT_EQ(profile.lines.size(), 3u);
+  EXPECT_THAT(profile.lines[0].equipments,
+              testing::ElementsAre(FieldsAre(1, 10001, 6, 30, 8, 0), FieldsAre(2, 20001, 5, 28, 6, 0)));
+}
+
+}  // namespace
+}  // namespace world
