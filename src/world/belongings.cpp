@@ -17,6 +17,7 @@
 #include "proto/enum_item.pb.h"
 #include "world/conditions.h"
 #include "world/equipment_options.h"
+#include "world/handlers/guild/guilds.h"
 #include "world/people.h"
 
 namespace world {
@@ -161,6 +162,12 @@ void GrantJobExp(Request& request, uint32_t exp) {
   CountCondition(request, proto::ConditionTypeID::JobLevelUp, job.level() - levelBefore);
 }
 
+void ExtendBoost(const Request& request, proto::Boost& boost, int64_t seconds) {
+  const auto end = app::AppDateTime::TryParseDateTime(boost.expired_at()).value_or(request.Now());
+  const auto secondsLeft = static_cast<int64_t>(std::max((end - request.Now()).TotalSeconds(), 0.0));
+  boost.set_expired_at(request.Date(secondsLeft + seconds));
+}
+
 // The rows without a weight, and one of those with.
 template <class Row>
 master::List<Row> DrawRows(master::Rows<Row> rows, engine::Random& random) {
@@ -286,11 +293,14 @@ void GrantGroup(Request& request, uint32_t rewardGroupId,
 
 void StartBoost(Request& request, uint32_t boostId, uint32_t times) {
   const auto& row = Existing(master::Find<pmaster::Boost>(boostId));
-  auto& boost = (*request.Data().mutable_boost()->mutable_list())[boostId];
-  const auto end = app::AppDateTime::TryParseDateTime(boost.expired_at()).value_or(request.Now());
-  const auto secondsLeft = static_cast<int64_t>(std::max((end - request.Now()).TotalSeconds(), 0.0));
-  boost.set_boost_id(boostId);
-  boost.set_expired_at(request.Date(secondsLeft + int64_t{60} * row.effect_time() * times));
+  const uint64_t guildId = request.Data().guild_info().guild_id();
+  std::vector<uint64_t> players = {request.PlayerId()};
+  if (master::IsGuildMember(&row) && guildId != 0) players = MemberIds(request, guildId);
+  for (const uint64_t id : players) {
+    auto& held = *request.RecordsOf(id).Get<proto::StoredData>().mutable_boost()->mutable_list();
+    held[boostId].set_boost_id(boostId);
+    ExtendBoost(request, held[boostId], int64_t{60} * row.effect_time() * times);
+  }
 }
 
 uint32_t Boosted(Request& request, proto::BoostSourceMain::Enum source, uint32_t value) {

@@ -32,7 +32,7 @@ std::vector<proto::RewardInfo> DrawRewards(Request& request, uint32_t rewardGrou
 void GrantGroup(Request& request, uint32_t rewardGroupId,
                 google::protobuf::RepeatedPtrField<proto::RewardInfo>* received = nullptr);
 
-// One that still runs is extended.
+// One that still runs is extended. Some act for all members of the player's guild.
 void StartBoost(Request& request, uint32_t boostId, uint32_t times);
 // A price or a reward as the boosts that act for the player change it.
 uint32_t Boosted(Request& request, proto::BoostSourceMain::Enum source, uint32_t value);

@@ -3,12 +3,14 @@
 #include "features/goals/missions/rules/mission_progress.h"
 #include "master/look_up.h"
 #include "pmaster/condition.pb.h"
+#include "world/handlers/economy/season_pass.h"
 
 namespace world {
 
 void CountCondition(Request& request, proto::ConditionTypeID::Enum type, uint32_t amount, uint32_t groupId) {
   using goals::MissionTermType;
   if (amount == 0) return;
+  UpdateSeasonMissions(request);  // those of a new week begin with what was counted before
   auto& counters = *request.Data().mutable_condition_progress()->mutable_list();
   auto& counter = counters[goals::MissionUserService::KeyOf(type, groupId)];
   counter.set_condition_type_id(type);
@@ -17,6 +19,7 @@ void CountCondition(Request& request, proto::ConditionTypeID::Enum type, uint32_
   counter.set_daily_progress(goals::CounterValue(counter, MissionTermType::Day, request.Now()) + amount);
   counter.set_weekly_progress(goals::CounterValue(counter, MissionTermType::Weekly, request.Now()) + amount);
   counter.set_last_update(request.Date());
+  UpdateSeasonMissions(request);
 }
 
 pmisc::ConditionProgress CounterOf(Request& request, uint32_t categoryId) {

@@ -25,6 +25,7 @@
 #include "world/belongings.h"
 #include "world/chat/chat_host.h"
 #include "world/handlers/guild/guilds.h"
+#include "world/handlers/gvg/battle_fields.h"
 #include "world/handlers/gvg/wars.h"
 #include "world/handlers/social/friends.h"
 #include "world/notice_pages.h"
@@ -179,6 +180,12 @@ struct GameWorld::State {
     api.Edit(0, Now(), AnswerFriendRequests);
   }
 
+  // Before anybody asks for what a week's war has changed.
+  void SettleBattleFields() {
+    if (Now() < nextSettlement) return;
+    api.Edit(0, Now(), [this](Request& request) { nextSettlement = Now() + SettleBids(request); });
+  }
+
   // Clients listen to notifications for as long as they run.
   void NoteWhoIsHere() {
     for (const uint64_t id : party.WhoIsHere()) database.lastSeen[id] = Now();
@@ -250,6 +257,7 @@ struct GameWorld::State {
   const NoticePages notices;
   const std::string etc;
   std::map<std::string, int64_t> faults;  // when they may be logged again, by the steps' clock
+  int64_t nextSettlement = 0;             // of the battle fields: Unix seconds
   std::optional<int64_t> nextAnswers;     // of bots that are awake, by the steps' clock
 
   std::mutex guard;
@@ -269,7 +277,7 @@ GameWorld::GameWorld(const Settings& settings) : state(std::make_unique<State>(s
     return state->PayRespawn(playerId, type, price);
   };
   state->war.termsAt = [this](uint64_t playerId, uint32_t battleFieldId) {
-    WarTerms terms;
+    std::optional<WarTerms> terms = WarTerms();
     if (!state->database.FindPlayer(playerId)) return terms;
     state->api.Edit(playerId, state->Now(), [&](Request& request) { terms = TermsOfWar(request, battleFieldId); });
     return terms;
@@ -285,6 +293,7 @@ std::string GameWorld::Address() const { return state->http.Url(); }
 void GameWorld::Step(int64_t milliseconds) {
   const auto run = [&](const std::function<void()>& service) { state->Run(milliseconds, service); };
   state->NoteWhoIsHere();
+  run([&] { state->SettleBattleFields(); });
   state->calls.AnswerAll([this](const HttpCall& call) { return state->api.Answer(call, state->Now()); });
   while (auto link = state->battles.Accept()) state->battleServer.Accept(std::move(link));
   run([&] { state->chat.Step(milliseconds); });

@@ -38,7 +38,10 @@ void Request::Notify(uint64_t playerId, const LumoNotify::NotifyEvent& event) {
 uint64_t Request::NewId() {
   constexpr uint64_t kPerRequest = 10'000, kGenerations = 10'000'000;
   Require(++newIds < kPerRequest, "too many new things in one request");
-  return (PlayerId() * kGenerations + Data().generation()) * kPerRequest + newIds;
+  // What the world does by itself has no generation. The time serves, which comes round after 115 days.
+  const uint64_t generation =
+      PlayerId() == 0 ? static_cast<uint64_t>(context.unixNow) % kGenerations : Data().generation();
+  return (PlayerId() * kGenerations + generation) * kPerRequest + newIds;
 }
 
 engine::DateTime Request::Now() const { return app::AppDateTime::FromUnixTime(context.unixNow); }

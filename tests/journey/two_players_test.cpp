@@ -6,8 +6,11 @@
 #include "features/social/chat/chat_window.h"
 #include "features/social/profiles/player_profile_dialog_launcher.h"
 #include "net/api/guild_api.h"
+#include "net/api/inventory_api.h"
+#include "net/api/shop_api.h"
 #include "proto/guild_contents.pb.h"
 #include "proto/player.pb.h"
+#include "proto/reward.pb.h"
 #include "support/other_client.h"
 #include "support/world_clock.h"
 #include "world/handlers/guild/guilds.h"
@@ -72,6 +75,29 @@ TEST_F(TwoPlayers, WorkOnTheGoalsOfTheirGuildTogether) {
   scene::Transition::Jump("guild_achievements");
   WaitForText("24 / 20");  // five of each, and what the others gave
   mira2.WaitForText("24 / 20");
+}
+
+TEST_F(TwoPlayers, GetWhatAGuildMateBuysForThem) {
+  constexpr uint32_t kFlask = 520111, kRound = 520131, kForgeToken = 22002, kForgeBoost = 3000002;
+  ChangePlayer("guild_info { guild_id: 1 }");  // both, as new accounts get it
+  LogIn();
+  support::OtherClient mira2(*this);
+  mira2.Open("present_box");
+  Await(net::ShopApi::BuyAsync(kFlask, 2, kMira2, false));
+  mira2.WaitForText("Mira has sent you a gift.");
+  Await(net::ShopApi::BuyAsync(kRound, 1, 0, false));
+  Await(net::ItemApi::UseAsync(kForgeToken, 1));
+
+  auto& other = world.Player(kMira2);
+  EXPECT_TRUE(other.Get<proto::StoredData>().boost().list().contains(kForgeBoost));
+  std::vector<std::pair<uint32_t, uint32_t>> gifts;
+  for (const auto& present : other.Get<proto::PresentBoxList>().list())
+    if (present.box_info().sender_nick_name() == "Mira")
+      gifts.emplace_back(present.box_info().target_id(), present.box_info().quantity());
+  EXPECT_THAT(gifts, testing::ElementsAre(std::pair(13003u, 2u), std::pair(0u, 200u)));
+  mira2.Open("present_box");
+  mira2.Press("Gifts/buttonTab");
+  mira2.WaitForText("A gift from Mira");
 }
 
 TEST_F(TwoPlayers, HearWhatBecomesOfThemInAGuild) {

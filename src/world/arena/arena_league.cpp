@@ -7,6 +7,7 @@
 #include "engine/random/random.h"
 #include "proto/player.pb.h"
 #include "world/database.h"
+#include "world/handlers/dungeons/ranking_points.h"
 #include "world/people.h"
 #include "world/referee/roster.h"
 #include "world/refusal.h"
@@ -88,6 +89,7 @@ uint32_t LatestArenaSeason(const Request& request) {
 }
 
 std::vector<Contestant> RankContestants(Request& request, uint32_t seasonId) {
+  const bool isLatest = seasonId == LatestArenaSeason(request);
   std::vector<Contestant> all;
   for (const auto& dummy : request.Shared<proto::ArenaRankingResponse>().list()) {
     const auto& player = dummy.ranker().player_summary();
@@ -95,10 +97,11 @@ std::vector<Contestant> RankContestants(Request& request, uint32_t seasonId) {
   }
   for (const uint64_t id : People(request)) {
     const bool isBot = IsBot(request, id);
-    const uint32_t points = seasonId == LatestArenaSeason(request) ? request.DataOf(id).arena().total_point() : 0;
+    const uint64_t points = isBot ? 0 : ArenaPointsOf(request.RecordsOf(id), seasonId, isLatest);
     if (!isBot && points == 0) continue;
     const auto player = SummaryOf(request, id);
-    all.push_back({player, isBot ? PointsOfBot(player, seasonId) : points, false, player.comment()});
+    all.push_back(
+        {player, isBot ? PointsOfBot(player, seasonId) : static_cast<uint32_t>(points), false, player.comment()});
   }
   std::ranges::stable_sort(all, std::greater(), &Contestant::points);
   return all;

@@ -23,7 +23,7 @@ struct Contestant {
   std::string comment = {};
 };
 
-// Everybody who took part, the best first. Accounts only count in the latest season.
+// Everybody who took part, the best first.
 std::vector<Contestant> RankContestants(Request& request, uint32_t seasonId);
 // In the latest season, counted from 1; 0 for whoever isn't in it.
 uint32_t ArenaPlaceOf(Request& request, uint64_t playerId);

@@ -17,7 +17,7 @@
 #include "pmaster/dungeon.pb.h"
 #include "pmaster/stage.pb.h"
 #include "world/belongings.h"
-#include "world/handlers/dungeons/risk_points.h"
+#include "world/handlers/dungeons/ranking_points.h"
 #include "world/handlers/guild/gve.h"
 #include "world/people.h"
 #include "world/referee/fight.h"
@@ -88,7 +88,7 @@ void PayAndRaiseRisk(Request& request, const pmaster::Stage& stage, const Reward
                     (*clear.mutable_rewards())[proto::RewardType::Clear].mutable_ok());
   Grant(request, proto::RewardItemCategory::JobExp, Multiplied(row->clear_exp(), rates.exp));
   clear.mutable_risk_dungeon_point()->set_total(row->point());
-  EarnRiskPoints(request, stage.area_id(), row->point());
+  EarnRankingPoints(request.RecordsOf(request.PlayerId()), stage.area_id(), row->point());
 
   auto& record = (*request.Data().mutable_contents_risk_dungeon()->mutable_list())[stage.area_id()];
   const uint32_t next = row->risk() + 1;

@@ -14,10 +14,32 @@ constexpr uint64_t kFirstBotId = 9'000'000;
 
 bool IsNear(const gvg::Player& self, gvg::Pos pos) { return gvg::PosUtil::Distance(self.nowPos, pos) <= 80; }
 
-bool IsWorthAttacking(const gvg::Player& self, const gvg::Facility& facility) {
+// So that a war isn't over before its players have found their way.
+bool MayAttackFortresses(const gvg::War& war) {
+  constexpr double kPeaceSeconds = 10 * 60;
+  return (war.Now() - war.warStartTime).TotalSeconds() >= kPeaceSeconds;
+}
+
+bool IsWorthAttacking(const gvg::War& war, const gvg::Player& self, const gvg::Facility& facility) {
   const auto type = facility.mapObjType;
-  const bool isTarget = gvg::IsNeutralFacility(type) || gvg::IsConstruction(type) || type == gvg::eMapObjType::Fortress;
+  const bool isTarget = gvg::IsNeutralFacility(type) || gvg::IsConstruction(type) ||
+                        (type == gvg::eMapObjType::Fortress && MayAttackFortresses(war));
   return isTarget && facility.occupiedTeam != self.team && !facility.IsInvincible() && facility.battleIds.empty();
+}
+
+// For what the players of its side want to build: half of what is allowed, and the way out of their fortress.
+bool LeavesRoom(const gvg::War& war, gvg::eTeam team, gvg::eMapObjType type, gvg::Pos site) {
+  constexpr int kWayOut = 300;
+  int built = 0;
+  for (const auto& [id, facility] : war.facilities) {
+    if (facility->occupiedTeam != team) continue;
+    const bool isHome =
+        facility->mapObjType == gvg::eMapObjType::Fortress || facility->mapObjType == gvg::eMapObjType::Sanctuary;
+    if (isHome && gvg::PosUtil::Distance(site, gvg::GetPosFromCellId(facility->cellId)) < kWayOut) return false;
+    if (facility->mapObjType == type) ++built;
+  }
+  const auto limit = war.buildingLimit.find(type);
+  return limit == war.buildingLimit.end() || 2 * (built + 1) <= limit->second;
 }
 
 }  // namespace
@@ -57,7 +79,7 @@ std::optional<std::string> WarBot::Fight(const gvg::War& war, const gvg::Player&
       return gvg::ToFrame(orders::BeastBattleStart{id});
   }
   for (const auto& [id, facility] : war.facilities) {
-    if (IsWorthAttacking(self, *facility) && IsNear(self, gvg::GetPosFromCellId(facility->cellId)))
+    if (IsWorthAttacking(war, self, *facility) && IsNear(self, gvg::GetPosFromCellId(facility->cellId)))
       return gvg::ToFrame(orders::FacilityBattleStart{id});
   }
   return std::nullopt;
@@ -76,9 +98,9 @@ std::optional<std::string> WarBot::Cheer(const gvg::War& war, const gvg::Player&
 std::optional<std::string> WarBot::Build(const gvg::War& war, const gvg::Player& self) {
   // One of the four constructions, now and then.
   const auto type = static_cast<gvg::eMapObjType>(static_cast<int>(gvg::eMapObjType::Wall) + random.Next(12));
-  if (!war.TeamOf(self.team).HasEnoughMaterials(type)) return std::nullopt;
-  return gvg::ToFrame(
-      orders::Construction{type, gvg::GetCellIdFromPos(self.nowPos + gvg::Pos{60, 0}), 45 * random.Next(8)});
+  const gvg::Pos site = self.nowPos + gvg::Pos{60, 0};
+  if (!war.TeamOf(self.team).HasEnoughMaterials(type) || !LeavesRoom(war, self.team, type, site)) return std::nullopt;
+  return gvg::ToFrame(orders::Construction{type, gvg::GetCellIdFromPos(site), 45 * random.Next(8)});
 }
 
 // It walks straight, so it sometimes changes its mind: a wall may be in the way.
@@ -87,7 +109,7 @@ std::optional<std::string> WarBot::Wander(const gvg::War& war, const gvg::Player
   std::vector<int> cells;
   for (const auto& [id, beast] : war.beasts) cells.push_back(beast->cellId);
   for (const auto& [id, facility] : war.facilities) {
-    if (IsWorthAttacking(self, *facility)) cells.push_back(facility->cellId);
+    if (IsWorthAttacking(war, self, *facility)) cells.push_back(facility->cellId);
   }
   if (cells.empty()) return std::nullopt;
   return gvg::ToFrame(orders::FieldTap{gvg::GetPosFromCellId(cells[random.Next(static_cast<int>(cells.size()))])});

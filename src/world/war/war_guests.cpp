@@ -87,6 +87,10 @@ void WarGuests::Step(WarServer& server, realtime::RealtimeServer& rooms) {
   }
 }
 
+bool WarGuests::AreFighting() const {
+  return std::ranges::any_of(guests, [](const auto& entry) { return entry.second && entry.second->room; });
+}
+
 // What bots fight among themselves needs no room, until a player joins them. It looks as if the battle had begun there.
 void WarGuests::OpenRooms(WarServer& server, realtime::RealtimeServer& rooms) {
   constexpr int32_t kPatience = 30'000;  // milliseconds

@@ -1,4 +1,4 @@
-// Scripted players of a war in the realtime rooms of its battles, so that the others can fight them and beside them.
+// Scripted players of one war in the realtime rooms of its battles, so that the others can fight them and beside them.
 
 #pragma once
 
@@ -25,6 +25,8 @@ class WarGuests {
   ~WarGuests();
 
   void Step(WarServer& server, realtime::RealtimeServer& rooms);
+  // A battle may outlive its war; they must stay until it is over.
+  bool AreFighting() const;
 
  private:
   struct Guest;

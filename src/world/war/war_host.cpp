@@ -1,8 +1,11 @@
 #include "world/war/war_host.h"
 
+#include <algorithm>
+
 #include "master/look_up.h"
 #include "master/master_repository.h"
 #include "pmaster/gvg.pb.h"
+#include "world/war/war_guests.h"
 #include "world/war/war_server.h"
 
 namespace world {
@@ -12,19 +15,43 @@ constexpr int kStepMilliseconds = 1000 / gvg::kFrameRate;
 
 }  // namespace
 
+struct WarHost::HostedWar {
+  HostedWar(uint32_t battleFieldId, const WarTerms& terms, engine::DateTime start, int botCount, int64_t milliseconds)
+      : server(battleFieldId, start, botCount, terms), practiceId(terms.practiceId), steppedUntil(milliseconds) {}
+
+  bool IsOver() const { return server.Model().state == gvg::eWarState::WarIsOver; }
+
+  WarServer server;
+  WarGuests guests;
+  const uint64_t practiceId;
+  int64_t steppedUntil;
+};
+
 WarHost::WarHost(std::shared_ptr<const master::MasterData> tables) : tables(std::move(tables)) {}
 WarHost::~WarHost() = default;
 
 void WarHost::Step(int64_t milliseconds, int64_t unixNow) {
   const master::MasterRepository::Override worldsOwn(*tables);
   while (auto link = socket.Accept()) arrivals.push_back(std::move(link));
-  for (auto& link : arrivals)
-    if (const auto frame = link->Receive()) Admit(std::move(link), *frame, milliseconds, unixNow);
-  std::erase_if(arrivals, [](const auto& link) { return !link || link->State() == realtime::LinkState::Closed; });
-  if (!server) return;
+  for (size_t i = 0; i < arrivals.size();) {
+    const auto frame = arrivals[i]->Receive();
+    if (!frame && arrivals[i]->State() != realtime::LinkState::Closed) {
+      ++i;
+      continue;
+    }
+    auto link = std::move(arrivals[i]);
+    arrivals.erase(arrivals.begin() + static_cast<std::ptrdiff_t>(i));
+    if (frame) Admit(std::move(link), *frame, milliseconds, unixNow);  // a fault leaves the others for the next step
+  }
 
-  for (; steppedUntil + kStepMilliseconds <= milliseconds; steppedUntil += kStepMilliseconds) server->Step();
-  if (server->IsDeserted() && server->Model().state == gvg::eWarState::WarIsOver) server.reset();
+  for (auto& war : wars) {
+    while (war.steppedUntil + kStepMilliseconds <= milliseconds) {
+      war.steppedUntil += kStepMilliseconds;
+      war.server.Step();
+    }
+  }
+  std::erase_if(
+      wars, [](const HostedWar& war) { return war.IsOver() && war.server.IsDeserted() && !war.guests.AreFighting(); });
 }
 
 void WarHost::Admit(std::unique_ptr<realtime::Link> link, const std::string& firstFrame, int64_t milliseconds,
@@ -32,43 +59,49 @@ void WarHost::Admit(std::unique_ptr<realtime::Link> link, const std::string& fir
   const auto wish = WarServer::Introduction(firstFrame);
   const auto field = wish ? static_cast<uint32_t>(wish->battleFieldId) : 0;
   if (!master::Find<pmaster::GvgBattleField>(field)) return;  // hangs up
-  const bool isElsewhere = server && std::cmp_not_equal(server->Model().gvgBattleFieldId, field);
-  if (!server || (isElsewhere && server->IsDeserted())) {
-    const auto start = gvg::GvgDateTime::ToLocalTime(engine::DateTime::FromUnixSeconds(unixNow));
-    const WarTerms terms = termsAt(wish->playerId, field);
-    server = std::make_unique<WarServer>(field, start, botCount, terms);
-    WarRoom& room = server->Room();
-    room.battleSeconds = battleSeconds;
-    if (pay) room.pay = pay;
-    if (!terms.guilds.empty()) room.onEnd = [this, &room](const auto& end) { onEnd(room, end); };
-    steppedUntil = milliseconds;
-  }
-  server->Accept(std::move(link), firstFrame);
+  auto terms = termsAt(wish->playerId, field);
+  if (!terms) return;  // the battle is over
+  const auto running = std::ranges::find_if(wars, [&](const HostedWar& war) {
+    return !war.IsOver() && war.server.Model().gvgBattleFieldId == field && war.practiceId == terms->practiceId;
+  });
+  HostedWar& war = running != wars.end() ? *running : Open(field, std::move(*terms), milliseconds, unixNow);
+  war.server.Accept(std::move(link), firstFrame);
+}
+
+WarHost::HostedWar& WarHost::Open(uint32_t battleFieldId, WarTerms terms, int64_t milliseconds, int64_t unixNow) {
+  terms.number = ++lastNumber;
+  const auto start = gvg::GvgDateTime::ToLocalTime(engine::DateTime::FromUnixSeconds(unixNow));
+  HostedWar& war = wars.emplace_back(battleFieldId, terms, start, botCount, milliseconds);
+  WarRoom& room = war.server.Room();
+  room.battleSeconds = battleSeconds;
+  if (pay) room.pay = pay;
+  if (!terms.guilds.empty()) room.onEnd = [this, &room](const auto& end) { onEnd(room, end); };
+  return war;
 }
 
 void WarHost::Meet(int attackerNo, int enemyNo) {
   const master::MasterRepository::Override worldsOwn(*tables);
-  server->Room().Meet(attackerNo, enemyNo);
+  wars.back().server.Room().Meet(attackerNo, enemyNo);
 }
 
 void WarHost::Defeat(int playerNo) {
   const master::MasterRepository::Override worldsOwn(*tables);
-  server->Room().Defeat(playerNo);
+  wars.back().server.Room().Defeat(playerNo);
 }
 
 void WarHost::End(gvg::eWarEndReason reason, gvg::eTeam winner) {
   const master::MasterRepository::Override worldsOwn(*tables);
-  server->Room().End(reason, winner);
+  wars.back().server.Room().End(reason, winner);
 }
 
 void WarHost::OnBattle(const std::string& room, std::optional<bool> attackersWin, const WarRoom::Lives& lives) {
   const master::MasterRepository::Override worldsOwn(*tables);
-  if (server) server->Room().OnBattle(room, attackersWin, lives);
+  for (auto& war : wars) war.server.Room().OnBattle(room, attackersWin, lives);
 }
 
 void WarHost::StepGuests(realtime::RealtimeServer& rooms) {
   const master::MasterRepository::Override worldsOwn(*tables);
-  if (server) guests.Step(*server, rooms);
+  for (auto& war : wars) war.guests.Step(war.server, rooms);
 }
 
 }  // namespace world

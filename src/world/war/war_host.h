@@ -1,8 +1,9 @@
-// The war server's socket. There is one war at a time: it begins with its first connection, and a new one when somebody
-// comes after it is over and deserted, or to another battle field once it is deserted.
+// The war server's socket, and the wars behind it: one for each battle field that is fought for, and one for each
+// practice battle. A war begins with its first connection and is fought to its end, also when everybody has left it.
 
 #pragma once
 
+#include <list>
 #include <memory>
 #include <optional>
 #include <string>
@@ -10,16 +11,16 @@
 
 #include "features/gvg/war/rules/enums.h"
 #include "realtime/server/web_socket_host.h"
-#include "world/war/war_guests.h"
 #include "world/war/war_room.h"
 
 namespace master {
 class MasterData;
 }
+namespace realtime {
+class RealtimeServer;
+}
 
 namespace world {
-
-class WarServer;
 
 class WarHost {
  public:
@@ -30,7 +31,7 @@ class WarHost {
   // Takes the fixed steps that are due at this time of the world.
   void Step(int64_t milliseconds, int64_t unixNow);
 
-  // ---- of the running war
+  // ---- of the war that began last
   // As in WarRoom.
   void Meet(int attackerNo, int enemyNo);
   void Defeat(int playerNo);
@@ -42,23 +43,25 @@ class WarHost {
   void StepGuests(realtime::RealtimeServer& rooms);
 
   // ---- of the next war
-  // What its first player comes to, and how it ended.
-  std::function<WarTerms(uint64_t playerId, uint32_t battleFieldId)> termsAt;
+  // What a player comes to, if there is a war for them, and how it ended.
+  std::function<std::optional<WarTerms>(uint64_t playerId, uint32_t battleFieldId)> termsAt;
   std::function<void(const WarRoom& room, const gvg::from_server::WarEnd& end)> onEnd;
   WarRoom::Pay pay;  // as in WarRoom
   int botCount = 6;
   int battleSeconds = 8;  // as in WarRoom
 
  private:
+  struct HostedWar;
+
   void Admit(std::unique_ptr<realtime::Link> link, const std::string& firstFrame, int64_t milliseconds,
              int64_t unixNow);
+  HostedWar& Open(uint32_t battleFieldId, WarTerms terms, int64_t milliseconds, int64_t unixNow);
 
   std::shared_ptr<const master::MasterData> tables;
   realtime::WebSocketHost socket{0};
   std::vector<std::unique_ptr<realtime::Link>> arrivals;  // have yet to say where they want to go
-  std::unique_ptr<WarServer> server;
-  WarGuests guests;
-  int64_t steppedUntil = 0;
+  std::list<HostedWar> wars;
+  uint32_t lastNumber = 0;
 };
 
 }  // namespace world

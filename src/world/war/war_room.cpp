@@ -3,9 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/log.h"
 #include "engine/text/format.h"
 #include "features/gvg/war/rules/map/map_reader.h"
 #include "features/gvg/war/rules/required.h"
+#include "features/gvg/war/rules/server/war_log.h"
 #include "features/gvg/war/rules/war_texts.h"
 #include "master/look_up.h"
 #include "pmaster/gvg.pb.h"
@@ -34,10 +36,13 @@ gvg::GuildInfo SampleGuild(eTeam team) {
   return guild;
 }
 
-gvg::GuildInfo GuildOf(eTeam team, const std::vector<proto::GuildSummary>& guilds) {
+// Whatever a castle lacks counts as its first level.
+gvg::GuildInfo GuildOf(eTeam team, const WarTerms& terms) {
   gvg::GuildInfo guild = SampleGuild(team);
-  if (guilds.empty()) return guild;
-  const auto& known = guilds.at(team == eTeam::Red ? 0 : 1);
+  if (terms.guilds.empty()) return guild;
+  const size_t side = team == eTeam::Red ? 0 : 1;
+  for (const auto& [type, level] : terms.castles.at(side)) guild.facilityLvs[type] = std::max(1u, level);
+  const auto& known = terms.guilds.at(side);
   guild.guildId = known.guild_id();
   guild.name = known.name();
   guild.level = known.lv();
@@ -45,8 +50,6 @@ gvg::GuildInfo GuildOf(eTeam team, const std::vector<proto::GuildSummary>& guild
                   known.symbol_frame_color()};
   return guild;
 }
-
-gvg::RoomName RoomOf(int battleId) { return {engine::Format("{0:D32}", battleId)}; }
 
 bool IsFree(const gvg::Player& player) { return player.state == ePlayerState::Field && player.exitPenaltySec == 0; }
 
@@ -59,6 +62,13 @@ bool IsAttackerStronger(const gvg::Battle& battle) {
 eTeam DefenderOf(const gvg::Battle& battle) {
   const bool isNeutral = battle.beast || (battle.facility && battle.facility->occupiedTeam == eTeam::None);
   return isNeutral ? eTeam::None : gvg::Opponent(battle.battleMasterTeam);
+}
+
+// Another battle has taken the building meanwhile, or has brought the fortress down, which is safe for a while.
+bool IsTooLate(const gvg::Battle& battle) {
+  if (!battle.facility) return false;
+  if (battle.facility->mapObjType == eMapObjType::Fortress) return battle.facility->IsInvincible();
+  return std::ranges::count(battle.facility->battleIds, battle.battleId) == 0;
 }
 
 // What a winner has left: as the battle server told it, or somewhat less than before.
@@ -78,7 +88,7 @@ std::array<gvg::PlayerLife, 3> LivesOf(const gvg::Player& player, const WarRoom:
 }  // namespace
 
 WarRoom::WarRoom(uint32_t battleFieldId, const WarTerms& terms, gvg::War::Clock clock, Send send)
-    : war(std::move(clock)), send(std::move(send)) {
+    : war(std::move(clock)), send(std::move(send)), number(terms.number) {
   const auto field = master::Find<pmaster::GvgBattleField>(battleFieldId);
   const auto schedule = master::Find<pmaster::Gvg>(field->gvg_id());
   war.gvgId = field->gvg_id();
@@ -91,8 +101,9 @@ WarRoom::WarRoom(uint32_t battleFieldId, const WarTerms& terms, gvg::War::Clock 
   war.SetMasterTables();
 
   const auto& contents = *war.gvgBattleFieldContents;
-  war.Initialize(static_cast<int>(2 * contents.max_admission_member_num()));
-  for (const eTeam team : {eTeam::Red, eTeam::Blue}) war.SetTeam(team, GuildOf(team, terms.guilds));
+  const uint32_t most = contents.max_admission_member_num();
+  war.Initialize(static_cast<int>(2 * (terms.playersOnSide == 0 ? most : std::min(most, terms.playersOnSide))));
+  for (const eTeam team : {eTeam::Red, eTeam::Blue}) war.SetTeam(team, GuildOf(team, terms));
   gvg::MapReader::Maps()[contents.map_id()] = SampleWarMap();
   war.PreparedMap(contents.map_id(), [this](gvg::FacilitySetup setup) {
     setup.facilityId = ++lastId;
@@ -171,12 +182,17 @@ void WarRoom::Do(Player& player, const in::FieldTap& command) {
 
 void WarRoom::Do(Player& player, const in::VirtualStick& command) {
   const bool isHeld = IsFree(player) && command.angle < gvg::PosUtil::kVirtualStickDivideNum;
-  const gvg::Pos target = isHeld ? player.nowPos + gvg::PosUtil::VirtualStickMoveStep(command.angle) : player.nowPos;
+  // The client is ahead by the way of its frames. Who lets go stands where the player saw it.
+  const bool isNear = gvg::PosUtil::Distance(player.nowPos, command.nowPos) < gvg::kApprovalDistance;
+  const gvg::Pos target = isHeld   ? player.nowPos + gvg::PosUtil::VirtualStickMoveStep(command.angle)
+                          : isNear ? command.nowPos
+                                   : player.nowPos;
   Broadcast(out::VirtualStick{{{player.playerNo, isHeld ? command.angle : gvg::kVirtualStickOff, target}}});
 }
 
 void WarRoom::StopStick(Player& player) {
-  if (player.virtualStickAngle != gvg::kVirtualStickOff) Do(player, in::VirtualStick{gvg::kVirtualStickOff});
+  if (player.virtualStickAngle != gvg::kVirtualStickOff)
+    Do(player, in::VirtualStick{gvg::kVirtualStickOff, player.nowPos});
 }
 
 void WarRoom::Do(Player& player, const in::Dash& command) {
@@ -271,6 +287,8 @@ void WarRoom::Do(Player& player, const in::ArtilleryShoot& command) {
 
 // ---- battles
 
+gvg::RoomName WarRoom::RoomOf(int battleId) const { return {engine::Format("{0:D16}{1:D16}", number, battleId)}; }
+
 int WarRoom::OpenBattle() {
   battleEndFrames[++lastId] = war.frame + battleSeconds * gvg::kFrameRate;
   return lastId;
@@ -315,10 +333,19 @@ void WarRoom::Do(Player& player, const in::BeastBattleStart& command) {
   Broadcast(out::BeastBattleStart{id, RoomOf(id), command.id, player.playerNo});
 }
 
+// The oldest one for the facility that has a place for the player, or else the oldest, which tells why there is none.
+int WarRoom::FindBattleToJoin(const Player& player, int facilityId) const {
+  const auto& ids = war.GetFacility(facilityId)->battleIds;
+  const auto open = std::ranges::find_if(ids, [&](int id) {
+    const auto battle = war.FindBattle(id);
+    return battle && battle->CanJoin(player) == gvg::BattleErr::None;
+  });
+  if (open != ids.end()) return *open;
+  return ids.empty() ? gvg::kNoneBattleId : ids.front();
+}
+
 void WarRoom::Do(Player& player, const in::BattleJoin& command) {
-  int id = command.battleId;
-  if (id == -1 && !war.GetFacility(command.facilityId)->battleIds.empty())
-    id = war.GetFacility(command.facilityId)->battleIds[0];
+  const int id = command.battleId != -1 ? command.battleId : FindBattleToJoin(player, command.facilityId);
   const auto battle = war.FindBattle(id);
   auto error = gvg::BattleErr::BattleNotFound;
   if (battle) error = CanAct(player, battle->battleFieldPos) ? battle->CanJoin(player) : gvg::BattleErr::CantJoin;
@@ -373,10 +400,12 @@ void WarRoom::Settle(const gvg::BattlePtr& ended, bool attackersWin, const Lives
 
   out::BattleInfoEnd end;
   end.battleId = battle.battleId;
-  end.winner = attackersWin ? battle.battleMasterTeam : DefenderOf(battle);
-  if (!attackersWin && battle.facility) end.facilityHp = battle.facility->hp;
+  const eTeam victors = attackersWin ? battle.battleMasterTeam : DefenderOf(battle);
+  const bool isTooLate = IsTooLate(battle);
+  end.winner = isTooLate ? eTeam::None : victors;
+  if (battle.facility && (isTooLate || !attackersWin)) end.facilityHp = battle.facility->hp;
   for (const auto& fighter : fighters) {
-    const bool hasWon = fighter->team == end.winner;
+    const bool hasWon = fighter->team == victors;
     if (hasWon) fighter->AddContribution(gvg::kContributionPvEWin);
     auto& item = end.players.emplace_back(fighter->playerNo);
     if (hasWon) item.lives = LivesOf(*fighter, lives);
@@ -389,6 +418,7 @@ void WarRoom::Settle(const gvg::BattlePtr& ended, bool attackersWin, const Lives
     Record(battle, end.winner);
   }
   end.scores = Scores();
+  if (lives) engine::LogInfo(gvg::BattleLog(end));
   Broadcast(end);  // destroys the battle
   // The survivors of a played battle say themselves when they are back on the field.
   for (const auto& fighter : fighters) {
@@ -403,7 +433,7 @@ void WarRoom::Record(const gvg::Battle& battle, eTeam winner) {
   const std::string deed = battle.facility ? "won the battle for: " + gvg::FacilityName(battle.facility->mapObjType)
                            : battle.beast  ? "slew a beast"
                                            : "won a fight";
-  auto& moment = timelines[war.frame / gvg::kFrameRate];
+  auto& moment = timelines[static_cast<int32_t>((war.Now() - war.warStartTime).TotalSeconds())];
   moment.scores = Scores();
   moment.timelines.push_back({winner, {name + " " + deed}});
 }

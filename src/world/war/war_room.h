@@ -90,7 +90,10 @@ class WarRoom {
   // All enter in the middle of their sanctuary.
   void StepAside(const Player& player);
   int ConstructionFailure(const Player& player, const gvg::to_server::Construction& command) const;
+  // Its realtime room's name, which no other war has.
+  gvg::RoomName RoomOf(int battleId) const;
   int OpenBattle();
+  int FindBattleToJoin(const Player& player, int facilityId) const;
   void Settle(const gvg::BattlePtr& ended, bool attackersWin, const Lives* lives);
   void EachSecond(int second);
   void FireArtilleries();
@@ -103,9 +106,10 @@ class WarRoom {
 
   gvg::War war;
   Send send;
+  const uint32_t number;                             // as in WarTerms
   int lastId = 0;                                    // of facilities and battles
   std::map<int, int> battleEndFrames;                // by battle id
-  std::map<int32_t, gvg::ResultTimeline> timelines;  // by the second
+  std::map<int32_t, gvg::ResultTimeline> timelines;  // by the second since the start
 };
 
 }  // namespace world

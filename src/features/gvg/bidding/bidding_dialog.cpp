@@ -107,6 +107,12 @@ Task<> GvGBiddingBiddingDialogView::Bid() {
     if (!co_await ui::Confirm(Term("Gvg/ConfirmMoveBid", before ? before->battleFieldName : "", name))) co_return;
   }
 
+  const int64_t kept = offer.available - requested;
+  const bool isAlmostAll = kept < offer.available / 10;
+  if (isAlmostAll &&
+      !co_await ui::Confirm(Term("Gvg/ConfirmWholeTreasury", app::ToCommaString(requested), app::ToCommaString(kept))))
+    co_return;
+
   audio::SeHelper::GuildBid();
   const auto reply = co_await net::GvGApi::BidAsync(data->battleFieldId, static_cast<uint64_t>(requested));
   const auto code = ApiErrorCode::Get(reply->error());

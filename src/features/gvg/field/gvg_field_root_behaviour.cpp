@@ -130,20 +130,19 @@ void GvGFieldRootBehaviour::InitializeField() {
 }
 
 engine::Task<> GvGFieldRootBehaviour::Return(engine::Weak<scene::Scene> scene) {
-  const bool goes =
-      co_await ui::Confirm(isTraining ? Term("GvGTraining/ReturnEntranceScene") : Term("Gvg/ReturnGuildTop"));
-  if (!goes || !scene) co_return;
-  const auto& own = WarSgl::Instance();
-  const auto player = own.GetPlayer();
-  const bool isOver = own.myState == eWarState::WarIsOver;  // which ends battles too
-  if (!player || isOver || player->battleId == kNoneBattleId) co_return Leave(*scene);
+  const auto isOver = [] { return WarSgl::Instance().myState == eWarState::WarIsOver; };  // which ends battles too
+  const auto question = isTraining ? Term("GvGTraining/ReturnEntranceScene") : Term("Gvg/ReturnGuildTop");
+  if ((!isOver() && !co_await ui::Confirm(question)) || !scene) co_return;
+  const auto player = WarSgl::Instance().GetPlayer();
+  if (!player || isOver() || player->battleId == kNoneBattleId) co_return Leave(*scene);
   co_await ui::Inform(isTraining ? Term("GvGTraining/ReturnEntranceFailedInBattle")
                                  : Term("Gvg/ReturnGuildTopFailedInBattle"));
 }
 
 engine::Task<> GvGFieldRootBehaviour::Finish(engine::Weak<scene::Scene> scene) {
-  const bool goes = co_await ui::Confirm(isTraining ? Term("GvGTraining/LeavingLabel") : Term("Gvg/GvGLeavingLabel"));
-  if (goes && scene) Leave(*scene);
+  const bool isOver = WarSgl::Instance().myState == eWarState::WarIsOver;
+  const auto question = isTraining ? Term("GvGTraining/LeavingLabel") : Term("Gvg/GvGLeavingLabel");
+  if ((isOver || co_await ui::Confirm(question)) && scene) Leave(*scene);
 }
 
 void GvGFieldRootBehaviour::Leave(const scene::Scene& scene) {

@@ -26,6 +26,13 @@ engine::BoxCollider& AddBody(SceneObject& object, const glm::vec3& size) {
   return collider;
 }
 
+// A building's. Walls are low, and what nobody can fight for keeps no taps from the ground.
+void AddFacilityBody(SceneObject& object, eMapObjType type) {
+  constexpr float kWallHeight = 12;
+  auto& body = AddBody(object, {50, type == eMapObjType::Wall ? kWallHeight : 40, 50});
+  body.isTrigger = type == eMapObjType::BrokenWall || type == eMapObjType::Sanctuary;
+}
+
 // The highest buildings hide more behind them than their body would. Taps pass through this.
 void AddOutline(SceneObject& object, eMapObjType type) {
   if (type != eMapObjType::Fortress && type != eMapObjType::Castle) return;
@@ -147,7 +154,7 @@ void MapObjBuilder::SyncFacilities(const War& war) {
   for (const auto& [id, facility] : war.facilities) {
     if (facilities.contains(id)) continue;
     auto& object = engine::Build<BaseObject>({.parent = &Object(), .name = Format("{0}{1}", kFacilityPrefix, id)});
-    AddBody(object.Object(), {50, 40, 50});
+    AddFacilityBody(object.Object(), facility->mapObjType);
     AddOutline(object.Object(), facility->mapObjType);
     object.Initialize(facility, models, NewPlate(), *effects);
     facilities[id] = object;
@@ -172,15 +179,17 @@ void MapObjBuilder::SyncBeasts(const War& war) {
 }
 
 void MapObjBuilder::SyncBattles(const War& war) {
-  const auto isOwn = [](const BattlePtr& battle) {
-    return std::ranges::any_of(battle->inPlayers,
-                               [](const auto& player) { return WarSgl::Instance().IsMe(player->playerNo); });
+  // Neither the own battle has an icon nor one that everybody has left.
+  const auto isHidden = [](const BattlePtr& battle) {
+    return battle->inPlayers.empty() || std::ranges::any_of(battle->inPlayers, [](const auto& player) {
+             return WarSgl::Instance().IsMe(player->playerNo);
+           });
   };
   RemoveStale(battles, [&](int id, const BattleIcon& icon) {
-    return Holds(war.battles, id, icon.GetBattle()) && !isOwn(icon.GetBattle());
+    return Holds(war.battles, id, icon.GetBattle()) && !isHidden(icon.GetBattle());
   });
   for (const auto& [id, battle] : war.battles) {
-    if (battles.contains(id) || isOwn(battle)) continue;
+    if (battles.contains(id) || isHidden(battle)) continue;
     auto& icon = engine::Build<BattleIcon>({.parent = &Object(), .name = Format("{0}{1}", kBattleIconPrefix, id)});
     AddBody(icon.Object(), {30, 46, 30});
     icon.Initialize(battle);

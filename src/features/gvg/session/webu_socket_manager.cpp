@@ -124,7 +124,10 @@ void WebuSocketManager::Receive(const f::SyncAll& frame) {
   Publish(frame);
 }
 
-void WebuSocketManager::Receive(const f::SyncTime& frame) { GvgDateTime::SyncServerTime(frame.serverTime); }
+// One that has waited, on the way or while the field was loading, would set the clock back.
+void WebuSocketManager::Receive(const f::SyncTime& frame) {
+  if (frame.serverTime > GvgDateTime::Now()) GvgDateTime::SyncServerTime(frame.serverTime);
+}
 
 void WebuSocketManager::Receive(const f::PushMessage& frame) {
   WarSgl::Instance().EnqueueMessage(static_cast<WarSgl::Message::Enum>(frame.number));
@@ -167,7 +170,7 @@ void WebuSocketManager::Receive(const f::WarStart& frame) {
 
 void WebuSocketManager::Receive(const f::MapPin& frame) {
   UpdateModel(frame);
-  WarSgl::Instance().hasNewPins.set(frame.pin.pinNumber);
+  WarSgl::Instance().hasNewPins.set(frame.pin.pinNumber, !frame.pin.isClear);
   Publish(frame);
 }
 

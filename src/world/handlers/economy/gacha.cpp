@@ -18,6 +18,8 @@
 namespace world {
 namespace {
 
+constexpr uint64_t kMileagePerDraw = 5;
+
 using economy::GachaDrawMode;
 using economy::GachaHelper;
 using economy::GachaModel;
@@ -181,6 +183,7 @@ proto::GachaResult PurchaseDraw(Request& request) {
   auto& history = HistoryOfGacha(request);
   history.set_exchange_point(history.exchange_point() + count * gacha.PointsPerDraw());
   history.set_last_gacha_date(request.Date());
+  Grant(request, proto::RewardItemCategory::Mileage, kMileagePerDraw * count);
   CountCondition(request, proto::ConditionTypeID::GachaCount, count);
   if (isFirstPlay) PassFirstPlayStep(request, proto::Tutorial::Gacha);
   return reply;

@@ -7,6 +7,7 @@
 #include "master/queries/items.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/item.pb.h"
+#include "pmaster/reward.pb.h"
 #include "world/belongings.h"
 #include "world/people.h"
 #include "world/routes.h"
@@ -124,6 +125,7 @@ void SendPresentTo(Request& request, uint64_t playerId, const proto::RewardInfo&
   auto& info = *present.mutable_box_info();
   info.set_id(request.NewId());
   info.set_sender(sender);
+  if (sender == proto::PresentBoxSenderCategory::UserGift) info.set_sender_nick_name(request.Player().nickname());
   info.set_present_title(title);
   info.set_target_type(reward.target_type());
   info.set_target_id(reward.target_id());
@@ -143,6 +145,16 @@ void SendPresentTo(Request& request, uint64_t playerId, const proto::RewardInfo&
     rune.set_is_protected(reward.is_protected());
   }
   UpdatePresentBadge(request, playerId);
+}
+
+void SendPrize(Request& request, uint64_t playerId, const common::RankingRewardMapDefinition& bands, uint64_t value,
+               const std::string& title) {
+  if (IsBot(request, playerId)) return;
+  for (const auto& band : bands) {
+    if (!band.range.Contains(static_cast<uint32_t>(value)) || band.rewardGroup->empty()) continue;
+    for (const auto& reward : DrawRewards(request, band.rewardGroup->front().groupRow->id()))
+      SendPresentTo(request, playerId, reward, title, proto::PresentBoxSenderCategory::Game);
+  }
 }
 
 bool GrantOrSendPresent(Request& request, const proto::RewardInfo& reward) {

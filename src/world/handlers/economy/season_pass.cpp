@@ -1,4 +1,6 @@
-// The season pass. A visit pays the experience of missions whose target is reached, and grants what is due.
+// The season pass. Missions are paid as soon as they are reached, and a visit grants the rewards that are due.
+
+#include "world/handlers/economy/season_pass.h"
 
 #include "features/economy/passes/rules/season_pass.h"
 
@@ -86,12 +88,8 @@ proto::SeasonPassTop GrantDueRewards(Request& request, puser::SeasonPass& pass) 
 
 proto::SeasonPassTop VisitSeasonPass(Request& request) {
   const auto& season = Existing(master::FirstWith<&pmaster::SeasonPass::id>(request.Number("season_pass_id")));
-  auto& pass = SeasonRecord(request, season.id());
-  if (master::IsInPeriod(season, request.Now())) {
-    PayDailyMissions(request, pass);
-    PayWeeklyMissions(request, pass);
-  }
-  return GrantDueRewards(request, pass);
+  UpdateSeasonMissions(request);
+  return GrantDueRewards(request, SeasonRecord(request, season.id()));
 }
 
 proto::SeasonPassTop BuySeasonLevels(Request& request) {
@@ -100,7 +98,7 @@ proto::SeasonPassTop BuySeasonLevels(Request& request) {
   const uint32_t level = steps.LevelAt(pass.exp()), count = request.Number("count");
   Require(count > 0 && count <= steps.MaxLevel() - level, "the season has no such level");
   Pay(request, app::Currency::BlueOrb, steps.OfferLevels(level, count, false).price);
-  pass.set_exp(steps.ExpOf(level + count));
+  pass.set_exp(pass.exp() + steps.ExpOf(level + count) - steps.ExpOf(level));  // keeps what was collected beyond it
   return GrantDueRewards(request, pass);
 }
 
@@ -118,4 +116,13 @@ const Routes seasonPassRoutes = {{"/season_pass/top", VisitSeasonPass},
                                  {"/season_pass/buy/premium", BuyPremiumSeasonPass}};
 
 }  // namespace
+void UpdateSeasonMissions(Request& request) {
+  const auto season = master::First(master::MasterRepository::Get<pmaster::SeasonPass>(),
+                                    [&](const auto& row) { return master::IsInPeriod(row, request.Now()); });
+  if (!season) return;
+  auto& pass = SeasonRecord(request, season->id());
+  PayDailyMissions(request, pass);
+  PayWeeklyMissions(request, pass);
+}
+
 }  // namespace world

@@ -9,13 +9,17 @@
 #include "master/look_up.h"
 #include "master/queries/shops.h"
 #include "pmaster/shop.pb.h"
+#include "pmisc/guild.pb.h"
 #include "pmisc/guild_facility.pb.h"
 #include "proto/shop.pb.h"
 #include "world/advertisements.h"
 #include "world/belongings.h"
 #include "world/handlers/economy/guild_shop.h"
+#include "world/handlers/economy/presents.h"
 #include "world/handlers/economy/shop_packs.h"
 #include "world/handlers/economy/vip.h"
+#include "world/handlers/guild/guilds.h"
+#include "world/notices.h"
 #include "world/people.h"
 #include "world/routes.h"
 
@@ -93,6 +97,28 @@ void Deliver(Request& request, const Order& order, proto::ShopItemReceiveList& r
   if (step->param4() != 0) GrantGroup(request, step->param4(), received);
 }
 
+// One present for each reward, however many were bought.
+void SendGift(Request& request, const Order& order, uint64_t playerId) {
+  for (auto reward : DrawRewards(request, order.product.reward_group_id())) {
+    reward.set_quantity(reward.quantity() * order.quantity);
+    SendPresentTo(request, playerId, reward, "", proto::PresentBoxSenderCategory::UserGift);
+  }
+  TellOf(request, proto::PushNotificationGenericType::ShopGift, request.PlayerId(), playerId);
+}
+
+void SendToMember(Request& request, const Order& order) {
+  const uint64_t receiver = request.Id("to_player_id");
+  Require(receiver != request.PlayerId(), "a gift is for somebody else");
+  if (request.DataOf(receiver).guild_info().guild_id() != GuildOfPlayer(request).id())
+    RefuseInReply(net::ApiErrorCode::OtherGuildMemberError);
+  SendGift(request, order, receiver);
+}
+
+void SendToOtherMembers(Request& request, const Order& order) {
+  for (const uint64_t id : MemberIds(request, GuildOfPlayer(request).id()))
+    if (id != request.PlayerId()) SendGift(request, order, id);
+}
+
 proto::ShopItemReceiveList Buy(Request& request) {
   const Order order = ReadOrder(request);
   const uint32_t count = order.limit.purchasedCount + order.quantity;
@@ -123,8 +149,11 @@ proto::ShopItemReceiveList Buy(Request& request) {
     StartContestBoost(request, order.product, order.quantity);
     return reply;
   }
-  // Nobody is there to unpack a gift.
-  if (order.product.type() == proto::ShopItemType::GuildGift) return reply;
+  if (order.product.type() == proto::ShopItemType::GuildGift) {
+    SendToMember(request, order);
+    return reply;
+  }
+  if (order.product.type() == proto::ShopItemType::GuildMasterShop) SendToOtherMembers(request, order);
   Deliver(request, order, reply);
   if (order.product.bonus_mileage() != 0)
     *reply.add_bonus_receive_list() = Grant(request, proto::RewardItemCategory::Mileage, order.product.bonus_mileage());

@@ -11,6 +11,7 @@
 #include "world/handlers/goals/mission_checks.h"
 #include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/guilds.h"
+#include "world/handlers/guild/warehouse.h"
 #include "world/routes.h"
 
 namespace world {
@@ -185,6 +186,8 @@ proto::GuildSharedMissionResult FinishShared(Request& request, pmisc::GuildShare
   auto reply = ListShared(request);
   GrantOrSendGroup(request, RequestedShared(request).reward_group_id_personal(),
                    reply.mutable_receive_reward_list_personal());
+  if (const uint32_t group = RequestedShared(request).reward_group_id_guild(); group != 0)
+    GrantToGuild(request, group, GuildDeed::SharedMission, *reply.mutable_receive_reward_list_guild());
   return reply;
 }
 

@@ -3,9 +3,11 @@
 #include "world/handlers/guild/donations.h"
 
 #include <algorithm>
+#include <map>
 
 #include "app/clock/game_day.h"
 #include "app/stored_data/stored_context.h"
+#include "features/guild/hall/rules/guild_contribution_rewards.h"
 #include "features/guild/hall/rules/guild_donation.h"
 #include "master/look_up.h"
 #include "master/queries/guilds.h"
@@ -17,14 +19,48 @@
 #include "proto/stored_data.pb.h"
 #include "world/belongings.h"
 #include "world/conditions.h"
+#include "world/handlers/economy/presents.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/histories.h"
 #include "world/people.h"
+#include "world/periods.h"
 #include "world/routes.h"
 
 namespace world {
 
+namespace {
+
+// By each member's own contribution and by that of all together.
+void PayWeek(Request& request, uint64_t guildId) {
+  using Rewards = guild::GuildContributionRewardRepositoryByMaster;
+  uint64_t total = 0;
+  std::map<uint64_t, uint64_t> accounts;
+  for (const auto& member : MembersOf(request, guildId)) {
+    const uint64_t id = member.player_id();
+    if (IsBot(request, id))
+      total += ContributionOf(request, member).weekly_point();
+    else
+      accounts[id] = request.RecordsOf(id).Get<pmisc::GuildMember>().weekly_point();
+  }
+  for (const auto& [id, points] : accounts) total += points;
+  for (const auto& [id, points] : accounts) {
+    SendPrize(request, id, Rewards::GetPersonalRewards(), points, "For what you gave your guild in a week");
+    SendPrize(request, id, Rewards::GetGuildRewards(), total, "For what your guild was given in a week");
+    request.RecordsOf(id).Get<pmisc::GuildMember>().set_weekly_point(0);
+  }
+}
+
+void PayWeekOnceOver(Request& request, uint64_t guildId) {
+  if (guildId == 0) return;
+  const auto monday = app::GetLastDayOfWeek(request.Now(), engine::DayOfWeek::Monday, app::ChangeHour);
+  const Period week{0, monday.AddDays(7)};
+  if (TakeEndedPeriod(request, "contributions to guild " + std::to_string(guildId), week)) PayWeek(request, guildId);
+}
+
+}  // namespace
+
 pmisc::GuildMember& Contribution(Request& request, uint64_t playerId) {
+  PayWeekOnceOver(request, request.DataOf(playerId).guild_info().guild_id());
   auto& member = request.RecordsOf(playerId).Get<pmisc::GuildMember>();
   if (!app::IsSameWeekdate(member.updated_point_at(), request.Now())) member.set_weekly_point(0);
   return member;

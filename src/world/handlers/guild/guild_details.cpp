@@ -16,6 +16,7 @@
 #include "world/handlers/guild/logins.h"
 #include "world/handlers/guild/raids.h"
 #include "world/handlers/guild/weekly_missions.h"
+#include "world/handlers/gvg/battle_fields.h"
 #include "world/handlers/gvg/wars.h"
 #include "world/routes.h"
 

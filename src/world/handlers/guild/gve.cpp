@@ -85,6 +85,11 @@ class Contest {
     return request.Now() >= schedule.GetDateRoundEnd(round).AddMinutes(kMinutesOfCounting);
   }
 
+  Period Whole() const {
+    const int last = static_cast<int>(schedule.GetMaster()->total_round());
+    return {schedule.GetMaster()->id(), schedule.GetDateRoundEnd(last).AddMinutes(kMinutesOfCounting)};
+  }
+
   // The sample contest always began two days ago, so records go by the date.
   uint32_t DayOf(int round) const {
     return static_cast<uint32_t>(std::stoul(schedule.GetDateRoundStart(round).ToString("yyyyMMdd")));
@@ -347,6 +352,11 @@ void EarnContestPoints(Request& request, const Fight& fight, proto::BattleClear&
   points.set_total_point(base + points.time_bonus() + points.boost_bonus() + points.assult_order_point());
   auto& record = contest.PointsIn(request.PlayerId(), contest.LatestRound());
   record.set_ep(record.ep() + points.total_point());
+}
+
+std::optional<Period> RunningContest(Request& request) {
+  const Contest contest(request);
+  return contest.IsOpen() ? std::optional(contest.Whole()) : std::nullopt;
 }
 
 google::protobuf::RepeatedPtrField<proto::Ranking> RankContest(Request& request, bool isOfGuilds) {

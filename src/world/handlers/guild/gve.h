@@ -5,7 +5,7 @@
 
 #include <google/protobuf/repeated_field.h>
 
-#include "world/request.h"
+#include "world/periods.h"
 
 namespace pmisc {
 class Gve;
@@ -28,6 +28,9 @@ void PayContestRounds(Request& request);
 
 // For the monsters of a won battle.
 void EarnContestPoints(Request& request, const Fight& fight, proto::BattleClear& clear);
+
+// Until the result of its last round; none without a contest.
+std::optional<Period> RunningContest(Request& request);
 
 // Unsorted.
 google::protobuf::RepeatedPtrField<proto::Ranking> RankContest(Request& request, bool isOfGuilds);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/clock/app_date_time.h"
+#include "app/clock/game_day.h"
 #include "master/look_up.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/dungeon.pb.h"
@@ -15,6 +16,8 @@
 #include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/raids.h"
+#include "world/people.h"
+#include "world/periods.h"
 #include "world/referee/raids.h"
 #include "world/refusal.h"
 #include "world/routes.h"
@@ -55,16 +58,54 @@ proto::HolyBeastInfo InfoOf(Request& request, const pmisc::HolybeastRaid* raid) 
   return info;
 }
 
-proto::HolyBeastInfo ShowBeast(Request& request) {
-  return InfoOf(request, FindRaid(request, GuildOfPlayer(request).id()));
-}
-
-void TakeTickets(Request& request, uint64_t guildId, const pmaster::ContentsResource& cost) {
+pmisc::GuildItem* FindTickets(Request& request, uint64_t guildId, uint32_t itemId) {
   auto& items = *request.Shared<pmisc::GuildItemList>().mutable_list();
   const auto held = std::ranges::find_if(
-      items, [&](const auto& item) { return item.guild_id() == guildId && item.item_id() == cost.item_id(); });
-  Require(held != items.end() && held->quantity() >= cost.cost(), "the guild has too few tickets");
-  held->set_quantity(held->quantity() - cost.cost());
+      items, [=](const auto& item) { return item.guild_id() == guildId && item.item_id() == itemId; });
+  return held == items.end() ? nullptr : &*held;
+}
+
+bool HasTickets(Request& request, uint64_t guildId, uint32_t stageId) {
+  return std::ranges::all_of(master::AllWith<&pmaster::ContentsResource::target_id>(stageId), [&](const auto* cost) {
+    const auto* const held = FindTickets(request, guildId, cost->item_id());
+    return held && held->quantity() >= cost->cost();
+  });
+}
+
+const pmisc::HolybeastRaid& Summon(Request& request, uint64_t guildId, uint32_t stageId) {
+  Require(HasTickets(request, guildId, stageId), "the guild has too few tickets");
+  for (const auto* cost : master::AllWith<&pmaster::ContentsResource::target_id>(stageId)) {
+    auto& held = *FindTickets(request, guildId, cost->item_id());
+    held.set_quantity(held.quantity() - cost->cost());
+  }
+  EndRaids(request, [=](const auto& last) { return last.guild_id() == guildId; });  // its time is over
+  auto& raid = *Raids(request).add_list();
+  raid.set_raid_id(OpenRaid(request, stageId));
+  raid.set_guild_id(guildId);
+  raid.set_stage_id(stageId);
+  raid.set_summary(request.Date(kRaidSeconds));
+  return raid;
+}
+
+// Where only bots may summon, they do so once a day, for as long as there are tickets. The strongest beast comes first.
+void SummonForBots(Request& request, uint64_t guildId) {
+  const Period today{0, app::Appdate(request.Now()).AddDays(1)};
+  if (!TakeEndedPeriod(request, "holy beast of guild " + std::to_string(guildId), today)) return;
+  const bool isLedByPlayer = std::ranges::any_of(MembersOf(request, guildId), [&](const auto& member) {
+    return member.guild_member_type() != proto::GuildMemberRole::Member && !IsBot(request, member.player_id());
+  });
+  if (isLedByPlayer || FindRaid(request, guildId)) return;
+  const auto beasts =
+      master::SortedBy<&pmaster::HolyBeastReward::guild_exp>(master::MasterRepository::Get<pmaster::HolyBeastReward>());
+  const auto strongest = std::ranges::find_if(beasts.rbegin(), beasts.rend(), [&](const auto* beast) {
+    return HasTickets(request, guildId, beast->stage_id());
+  });
+  if (strongest != beasts.rend()) Summon(request, guildId, (*strongest)->stage_id());
+}
+
+proto::HolyBeastInfo ShowBeast(Request& request) {
+  SummonForBots(request, GuildOfPlayer(request).id());
+  return InfoOf(request, FindRaid(request, GuildOfPlayer(request).id()));
 }
 
 proto::HolyBeastInfo SummonBeast(Request& request) {
@@ -73,17 +114,9 @@ proto::HolyBeastInfo SummonBeast(Request& request) {
   if (request.Data().guild_info().guild_member_role() == proto::GuildMemberRole::Member)
     Refuse(ApiErrorCode::HolyBeastSummonPermissionError);
   if (FindRaid(request, guildId)) Refuse(ApiErrorCode::HolyBeastSummonDuplicateError);
-  for (const auto* cost : master::AllWith<&pmaster::ContentsResource::target_id>(stage.id()))
-    TakeTickets(request, guildId, *cost);
+  const auto& raid = Summon(request, guildId, stage.id());
   if (const auto reward = master::FirstWith<&pmaster::HolyBeastReward::stage_id>(stage.id()))
     GrantGroup(request, reward->summon_reward_group_id());
-
-  EndRaids(request, [=](const auto& last) { return last.guild_id() == guildId; });  // its time is over
-  auto& raid = *Raids(request).add_list();
-  raid.set_raid_id(OpenRaid(request, stage.id()));
-  raid.set_guild_id(guildId);
-  raid.set_stage_id(stage.id());
-  raid.set_summary(request.Date(kRaidSeconds));
   return InfoOf(request, &raid);
 }
 

@@ -5,9 +5,16 @@
 #include <algorithm>
 
 #include "app/clock/game_day.h"
+#include "features/guild/hall/rules/guild_donation.h"
+#include "features/items/inventory/rules/master_item.h"
+#include "master/look_up.h"
+#include "pmaster/item.pb.h"
+#include "proto/enum_item.pb.h"
 #include "proto/guild.pb.h"
 #include "proto/guild_contents.pb.h"
+#include "world/belongings.h"
 #include "world/handlers/economy/presents.h"
+#include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/histories.h"
 #include "world/routes.h"
@@ -53,13 +60,36 @@ proto::GuildWarehouseHistoryList ListWarehouseHistory(Request& request) {
   return reply;
 }
 
+auto FindSlot(google::protobuf::RepeatedPtrField<pmisc::GuildWarehouse>& slots, uint64_t guildId, uint32_t itemId) {
+  return std::ranges::find_if(slots,
+                              [=](const auto& each) { return each.guild_id() == guildId && each.item_id() == itemId; });
+}
+
 void TakeFromWarehouse(Request& request, uint64_t guildId, uint32_t itemId, uint64_t quantity) {
   auto& slots = *request.Shared<pmisc::GuildWarehouseList>().mutable_list();
-  const auto slot = std::ranges::find_if(
-      slots, [=](const auto& each) { return each.guild_id() == guildId && each.item_id() == itemId; });
+  const auto slot = FindSlot(slots, guildId, itemId);
   if (slot == slots.end() || slot->quantity() < quantity) RefuseInReply(net::ApiErrorCode::WarehouseNoContentsError);
   slot->set_quantity(slot->quantity() - static_cast<uint32_t>(quantity));
   if (slot->quantity() == 0) slots.erase(slot);
+}
+
+void Store(Request& request, uint64_t guildId, const proto::RewardInfo& reward, GuildDeed deed) {
+  const auto itemId = static_cast<uint32_t>(reward.target_id());
+  auto& slots = *request.Shared<pmisc::GuildWarehouseList>().mutable_list();
+  const auto known = FindSlot(slots, guildId, itemId);
+  auto& slot = known == slots.end() ? *slots.Add() : *known;
+  slot.set_guild_id(guildId);
+  slot.set_item_id(itemId);
+  slot.set_quantity(slot.quantity() + reward.quantity());
+
+  auto& entry = *request.Shared<proto::GuildWarehouseHistoryList>().add_histories();
+  entry.set_id(request.NewId());
+  entry.set_guild_id(guildId);
+  entry.set_type(HistoryType::Get);
+  entry.set_item_id(itemId);
+  entry.set_quantity(reward.quantity());
+  entry.set_put_reason_text(static_cast<uint32_t>(deed));
+  entry.set_created_at(request.Date());
 }
 
 // The members find them in their present boxes.
@@ -107,6 +137,23 @@ const Routes warehouseRoutes = {{"/guild/warehouse/list", ListWarehouse},
                                 {"/guild/warehouse/present", Present}};
 
 }  // namespace
+
+void GrantToGuild(Request& request, uint32_t rewardGroupId, GuildDeed deed,
+                  google::protobuf::RepeatedPtrField<proto::RewardInfo>& received) {
+  auto& guild = GuildOfPlayer(request);
+  for (const auto& reward : DrawRewards(request, rewardGroupId)) {
+    const auto& item = Existing(master::Find<pmaster::Item>(static_cast<uint32_t>(reward.target_id())));
+    if (items::MasterItem(item).CanDonation())
+      DonateItem(request, item, reward.quantity());
+    else if (item.type() != proto::ItemCategory::GuildCoin)
+      Store(request, guild.id(), reward, deed);
+    else if (item.sub_category() == guild::SandCategoryOf(net::GuildDonateType::StartSand))
+      guild.set_star(guild.star() + reward.quantity());
+    else
+      guild.set_moon(guild.moon() + reward.quantity());
+    *received.Add() = reward;
+  }
+}
 
 void AddReceivedPresents(Request& request, uint64_t guildId, proto::GuildMemberList& reply) {
   reply.set_peronal_present_limit(kPresentsPerMember);

@@ -10,16 +10,14 @@
 #include "features/guild/weekly_missions/rules/weekly_missions.h"
 #include "master/look_up.h"
 #include "pmaster/guild.pb.h"
-#include "pmaster/item.pb.h"
 #include "proto/enum_guild.pb.h"
-#include "proto/enum_item.pb.h"
 #include "proto/guild.pb.h"
 #include "proto/guild_contents.pb.h"
-#include "world/belongings.h"
 #include "world/conditions.h"
 #include "world/handlers/economy/presents.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/histories.h"
+#include "world/handlers/guild/warehouse.h"
 #include "world/refusal.h"
 #include "world/routes.h"
 
@@ -56,19 +54,12 @@ uint32_t ProgressOf(Request& request, uint64_t guildId, const guild::GuildWeekly
   return progress;
 }
 
-// The sample rewards of guilds are sands.
-void GrantToGuild(Request& request, const proto::RewardInfo& reward) {
-  auto& guild = GuildOfPlayer(request);
-  const auto& item = Existing(master::Find<pmaster::Item>(uint32_t{reward.target_id()}));
-  if (item.sub_category() == 1) guild.set_star(guild.star() + reward.quantity());
-  if (item.sub_category() == 2) guild.set_moon(guild.moon() + reward.quantity());
-}
-
-// Once a week, by whoever is the first to see it.
-void NoteReached(Request& request, uint64_t guildId, uint32_t missionId) {
+// Once a week, by whoever is the first to see it. False for the others.
+bool NoteReached(Request& request, uint64_t guildId, uint32_t missionId) {
   for (const auto& entry : HistoryOf(request, guildId))
-    if (entry.weelky_mission_id() == missionId && app::IsSameWeekdate(entry.created_at(), request.Now())) return;
+    if (entry.weelky_mission_id() == missionId && app::IsSameWeekdate(entry.created_at(), request.Now())) return false;
   AddHistory(request, guildId, proto::GuildHistoryIdentityType::GuildWeeklyMission).set_weelky_mission_id(missionId);
+  return true;
 }
 
 proto::GuildWeeklyMissionResult Complete(Request& request) {
@@ -78,20 +69,17 @@ proto::GuildWeeklyMissionResult Complete(Request& request) {
   for (const uint32_t id : request.Numbers("mission_ids")) {
     const auto& row = Existing(master::Find<pmaster::GuildWeeklyMission>(id));
     const auto& mission = Existing(Definitions::Instance().Find(row.group_id()));
-    Require(std::ranges::count(rewards.list(), id, &puser::GuildWeeklyMissionReward::mission_id) == 0,
-            "the level is paid already");
+    const auto isPaid = [=](const auto& each) { return each.guild_id() == guildId && each.mission_id() == id; };
+    Require(std::ranges::none_of(rewards.list(), isPaid), "the level is paid already");
     Require(ProgressOf(request, guildId, mission) >= row.type_value(), "the level isn't reached");
-    NoteReached(request, guildId, id);
+    const bool isFirst = NoteReached(request, guildId, id);
     auto& record = *rewards.add_list();
     record.set_guild_id(guildId);
     record.set_mission_id(id);
     record.set_day_monday(Monday(request));
     if (row.reward_group_id_personal() != 0) GrantOrSendGroup(request, row.reward_group_id_personal(), &personal);
-    if (row.reward_group_id_guild() == 0) continue;
-    for (const auto& reward : DrawRewards(request, row.reward_group_id_guild())) {
-      GrantToGuild(request, reward);
-      *forGuild.Add() = reward;
-    }
+    if (isFirst && row.reward_group_id_guild() != 0)
+      GrantToGuild(request, row.reward_group_id_guild(), GuildDeed::WeeklyGoal, forGuild);
   }
   auto reply = WeeklyMissions(request);
   *reply.mutable_receive_reward_list_personal() = std::move(personal);

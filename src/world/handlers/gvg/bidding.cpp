@@ -13,6 +13,7 @@
 #include "proto/guild.pb.h"
 #include "proto/gvg.pb.h"
 #include "world/handlers/guild/guilds.h"
+#include "world/handlers/gvg/battle_fields.h"
 #include "world/handlers/gvg/wars.h"
 #include "world/refusal.h"
 #include "world/routes.h"
@@ -24,23 +25,17 @@ using Code = net::ApiErrorCode::Code;
 using gvg::GvGBiddingDates;
 
 auto& Bids(Request& request) { return *request.Shared<pmisc::GvgBidList>().mutable_list(); }
-auto& Leaders(Request& request) { return *request.Shared<pmisc::GvgBattleFieldLeaderList>().mutable_list(); }
 
-// The highest first, without those of guilds that are gone.
+// The highest first, without those of guilds that are gone. Who holds a field needs no other one: its bid counts again
+// if it loses the field.
 std::vector<pmisc::GvgBid> BidsFor(Request& request, uint32_t battleFieldId) {
   std::vector<pmisc::GvgBid> bids;
   std::ranges::copy_if(Bids(request), std::back_inserter(bids), [&](const auto& bid) {
-    return bid.battle_field_id() == battleFieldId && FindGuild(request, bid.guild_id());
+    return bid.battle_field_id() == battleFieldId && FindGuild(request, bid.guild_id()) &&
+           FieldHeldBy(request, bid.guild_id()) == 0;
   });
   std::ranges::stable_sort(bids, std::greater(), &pmisc::GvgBid::value);
   return bids;
-}
-
-// 0: nobody, or a guild that is gone.
-uint64_t LeaderOf(Request& request, uint32_t battleFieldId) {
-  const auto& leaders = Leaders(request);
-  const auto found = std::ranges::find(leaders, battleFieldId, &pmisc::GvgBattleFieldLeader::battle_field_id);
-  return found == leaders.end() || !FindGuild(request, found->guild_id()) ? 0 : found->guild_id();
 }
 
 pmisc::Guild NamedGuild(Request& request, const proto::GuildSummary& summary) {
@@ -65,7 +60,7 @@ proto::GvgBidTop BidTop(Request& request) {
   const uint32_t id = request.Number("battle_field_id");
   proto::GvgBidTop reply;
   for (const auto& bid : BidsFor(request, id)) *reply.add_bid_list() = Described(request, bid);
-  if (const auto* const leader = FindGuild(request, LeaderOf(request, id))) {
+  if (const auto* const leader = FindGuild(request, HolderOf(request, id))) {
     *reply.mutable_leader_guild() = NamedGuild(request, *leader);
     reply.set_leader_guild_lv(leader->lv());
   }
@@ -137,10 +132,9 @@ void Resign(Request& request) {
     RefuseInReply(Code::GuildPermissionError);
   if (GvGBiddingDates::At(request.Now()).IsInBiddingToBattle(request.Now()))
     RefuseInReply(Code::GvgResignLeaderTermError);
-  auto& leaders = Leaders(request);
-  const auto held = std::ranges::find(leaders, guild.id(), &pmisc::GvgBattleFieldLeader::guild_id);
-  if (held == leaders.end()) RefuseInReply(Code::GvgNoLeaderError);
-  leaders.erase(held);
+  const uint32_t held = FieldHeldBy(request, guild.id());
+  if (held == 0) RefuseInReply(Code::GvgNoLeaderError);
+  ResignField(request, held);
 }
 
 // Another war begins here as soon as the last one is over.
@@ -172,19 +166,14 @@ const Routes biddingRoutes = {{"/gvg/bid", Bid},
 
 std::vector<uint64_t> ContendersFor(Request& request, uint32_t battleFieldId) {
   std::vector<uint64_t> guilds;
-  if (const uint64_t leader = LeaderOf(request, battleFieldId)) guilds.push_back(leader);
+  if (const uint64_t leader = HolderOf(request, battleFieldId)) guilds.push_back(leader);
   for (const auto& bid : BidsFor(request, battleFieldId))
     if (guilds.size() < 2) guilds.push_back(bid.guild_id());
   return guilds;
 }
 
-uint32_t FieldHeldBy(Request& request, uint64_t guildId) {
-  const auto& leaders = Leaders(request);
-  const auto held = std::ranges::find(leaders, guildId, &pmisc::GvgBattleFieldLeader::guild_id);
-  return held == leaders.end() ? 0 : held->battle_field_id();
-}
-
 uint32_t FieldBidForBy(Request& request, uint64_t guildId) {
+  if (FieldHeldBy(request, guildId) != 0) return 0;
   const auto& bids = Bids(request);
   const auto bid = std::ranges::find(bids, guildId, &pmisc::GvgBid::guild_id);
   return bid == bids.end() ? 0 : bid->battle_field_id();

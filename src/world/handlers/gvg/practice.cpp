@@ -26,7 +26,6 @@ using Entry = pmisc::GvgPracticeMatching;
 using Battle = pmisc::GvgPracticeBattle;
 
 constexpr uint32_t kWaiting = 0, kArranged = 1;  // states of an entry
-constexpr uint32_t kPlanned = 1, kFinished = 3;  // states of a battle
 constexpr int kSecondsToBattle = 120;
 constexpr double kSecondsToVisit = 20;  // until somebody comes into a new room
 constexpr int kRoomAge = 300;           // of those of the samples, which always wait
@@ -60,18 +59,13 @@ Entry& Enter(Request& request, uint64_t guildId) {
   return entry;
 }
 
-// Whether there is somebody in it who isn't a bot.
-bool IsPlayed(Request& request, uint64_t guildId) {
-  return std::ranges::any_of(MemberIds(request, guildId), [&](uint64_t id) { return !IsBot(request, id); });
-}
-
 // Both have been waiting for it, but the rooms of bots always wait.
 void Arrange(Request& request, Entry& entry, uint64_t otherGuildId) {
   const auto fields = master::GvgBattleFieldMaster::All(entry.gvg_id());
   Battle& battle = *PracticeBattles(request).Add();
   battle.set_id(request.NewId());
   battle.set_gvg_id(entry.gvg_id());
-  battle.set_status(kPlanned);
+  battle.set_status(kPracticePlanned);
   battle.set_battle_field_id(fields.front()->id());
   battle.set_start_battle_date(request.Date(kSecondsToBattle));
   battle.set_power(entry.power());
@@ -97,16 +91,39 @@ uint64_t AnyGuildOfBots(Request& request) {
   return others[static_cast<size_t>(request.Random().Next(static_cast<int>(others.size())))];
 }
 
+// Who opens a room waits for friends: bots come only if no other guild has a player who is here, and never through a
+// password.
+bool MayBotsVisit(Request& request, const Entry& room) {
+  constexpr int64_t kHour = 60 * 60;
+  if (!room.password().empty()) return false;
+  return std::ranges::none_of(request.World().database.lastSeen, [&](const auto& seen) {
+    const auto [id, time] = seen;
+    if (time < request.World().unixNow - kHour || !request.World().database.FindPlayer(id) || IsBot(request, id))
+      return false;
+    const uint64_t guild = request.DataOf(id).guild_info().guild_id();
+    return guild != 0 && guild != room.guild_id();
+  });
+}
+
+// Nobody came to the battle, so the guild waits from its end on.
+void HoldBack(Request& request, uint64_t guildId, const Battle& missed) {
+  auto& guild = GuildById(request, guildId);
+  guild.set_gvg_practice_penalty_type(proto::GvgPracticePenaltyType::NotParticipated);
+  guild.set_gvg_practice_limit_at(app::AppDateTime::GetUtcHexText(EndOf(missed)));
+}
+
 // What has happened since the last request.
 void Progress(Request& request, uint64_t guildId) {
   Entry* const entry = EntryOf(request, guildId);
   if (entry && entry->entry_at().empty()) entry->set_entry_at(request.Date());  // bots opened it, before a player came
   const auto waitsSince = [&] { return request.Now() - app::AppDateTime::ParseDateTime(entry->entry_at()); };
-  if (entry && entry->status() == kWaiting && waitsSince().TotalSeconds() >= kSecondsToVisit)
+  if (entry && entry->status() == kWaiting && waitsSince().TotalSeconds() >= kSecondsToVisit &&
+      MayBotsVisit(request, *entry))
     Arrange(request, *entry, AnyGuildOfBots(request));
   Battle* const battle = PracticeBattleOf(request, guildId);
-  if (!battle || battle->status() == kFinished || request.Now() <= EndOf(*battle)) return;
-  battle->set_status(kFinished);
+  if (!battle || battle->status() == kPracticeFinished || request.Now() <= EndOf(*battle)) return;
+  if (battle->status() == kPracticePlanned) HoldBack(request, guildId, *battle);
+  battle->set_status(kPracticeFinished);
   RemoveEntry(request, guildId);
 }
 
@@ -150,7 +167,7 @@ proto::GvgPracticeInfo Apply(Request& request) {
   if (request.Data().guild_info().guild_member_role() == proto::GuildMemberRole::Member)
     Refuse(Code::GuildPermissionError);
   const Battle* const battle = PracticeBattleOf(request, own);
-  if (battle && battle->status() != kFinished && request.Now() <= EndOf(*battle))
+  if (battle && battle->status() != kPracticeFinished && request.Now() <= EndOf(*battle))
     Refuse(Code::GvgPracticeEntryOpponentDecidedError);
 
   const uint64_t challenged = request.Has("match_guild_id") ? request.Id("match_guild_id") : 0;

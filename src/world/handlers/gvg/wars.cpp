@@ -13,7 +13,9 @@
 #include "proto/gvg.pb.h"
 #include "world/belongings.h"
 #include "world/handlers/goals/mission_checks.h"
+#include "world/handlers/guild/facilities.h"
 #include "world/handlers/guild/guilds.h"
+#include "world/handlers/gvg/battle_fields.h"
 #include "world/people.h"
 
 namespace world {
@@ -21,19 +23,6 @@ namespace {
 
 bool IsPractice(uint32_t battleFieldId) {
   return master::Find<pmaster::GvgBattleField>(battleFieldId)->gvg_id() != gvg::kBiddingGvgId;
-}
-
-void TakeField(Request& request, uint32_t battleFieldId, uint64_t winner) {
-  auto& leaders = *request.Shared<pmisc::GvgBattleFieldLeaderList>().mutable_list();
-  leaders.erase(std::remove_if(leaders.begin(), leaders.end(),
-                               [=](const auto& each) { return each.battle_field_id() == battleFieldId; }),
-                leaders.end());
-  auto& leader = *leaders.Add();
-  leader.set_battle_field_id(battleFieldId);
-  leader.set_guild_id(winner);
-  auto& bids = *request.Shared<pmisc::GvgBidList>().mutable_list();
-  bids.erase(std::remove_if(bids.begin(), bids.end(), [=](const auto& bid) { return bid.guild_id() == winner; }),
-             bids.end());
 }
 
 // The guild's own bots come first. Those of neither guild help out, one here and one there.
@@ -51,6 +40,13 @@ std::vector<proto::PlayerSummary> FightersFor(Request& request, const std::vecto
   }
   for (size_t i = side; i < helpers.size(); i += 2) fighters.push_back(helpers[i]);
   return fighters;
+}
+
+// One war after another, until the week's are over.
+void SetTimes(Request& request, WarTerms& terms) {
+  constexpr double kShortest = 60;
+  const double left = (gvg::GvGBiddingDates::At(request.Now()).battleEnd - request.Now()).TotalSeconds();
+  terms.seconds = static_cast<int>(std::clamp(left - terms.secondsToStart, kShortest, double(terms.seconds)));
 }
 
 // A practice battle begins when it was announced, and ends so. Who comes too late finds what is left of it.
@@ -82,39 +78,54 @@ void LatestFirst(proto::GvgHistoryList& history) {
                            &proto::GvgHistory::start_battle_date);
 }
 
-WarTerms TermsOfWar(Request& request, uint32_t battleFieldId) {
-  const auto* const practice =
+bool IsPlayed(Request& request, uint64_t guildId) {
+  return std::ranges::any_of(MemberIds(request, guildId), [&](uint64_t id) { return !IsBot(request, id); });
+}
+
+std::optional<WarTerms> TermsOfWar(Request& request, uint32_t battleFieldId) {
+  auto* const practice =
       IsPractice(battleFieldId) ? PracticeBattleOf(request, request.Data().guild_info().guild_id()) : nullptr;
+  if (practice && practice->status() == kPracticeFinished) return std::nullopt;
   std::vector<uint64_t> guilds;
   if (!IsPractice(battleFieldId)) guilds = ContendersFor(request, battleFieldId);
   if (practice) guilds = {practice->guild1_id(), practice->guild2_id()};
 
   WarTerms terms;
-  if (practice) SetTimes(request, *practice, terms);
+  if (practice) {
+    practice->set_status(kPracticeFought);
+    terms.practiceId = practice->id();
+    terms.playersOnSide = practice->member_limit();
+    SetTimes(request, *practice, terms);
+  } else if (!IsPractice(battleFieldId)) {
+    SetTimes(request, terms);
+  }
   for (const uint64_t id : guilds)
     if (const auto* const guild = FindGuild(request, id)) terms.guilds.push_back(*guild);
   if (terms.guilds.size() != 2) terms.guilds.clear();
+  for (size_t side = 0; side < terms.guilds.size(); ++side)
+    for (const auto* const facility : FacilitiesOf(request, terms.guilds[side].guild_id()))
+      terms.castles[side][facility->master_id()] = facility->level();
   for (const size_t side : {0, 1}) terms.fighters[side] = FightersFor(request, terms.guilds, side);
   return terms;
 }
 
 void SettleWar(Request& request, const WarOutcome& outcome) {
-  auto& battle = *request.Shared<proto::GvgHistoryList>().add_list();
+  proto::GvgHistory battle;
   battle.set_battle_field_id(outcome.battleFieldId);
-  battle.set_start_battle_date(request.Date());
+  battle.set_start_battle_date(app::AppDateTime::GetUtcHexText(outcome.begun.value_or(request.Now())));
   battle.set_guild1_id(outcome.guilds[0]);
   battle.set_guild1_score(outcome.scores[0]);
   battle.set_guild2_id(outcome.guilds[1]);
   battle.set_guild2_score(outcome.scores[1]);
   battle.set_winner_guild_id(outcome.winner);
-  if (!IsPractice(outcome.battleFieldId)) {
+  if (IsPractice(outcome.battleFieldId)) {
+    if (auto* const practice = PracticeBattleOf(request, outcome.guilds[0])) practice->set_status(kPracticeFinished);
+  } else {
     if (FieldHeldBy(request, outcome.guilds[0]) == outcome.battleFieldId)
       battle.set_pre_leader_guild_id(outcome.guilds[0]);
     if (outcome.winner != 0) TakeField(request, outcome.battleFieldId, outcome.winner);
-    return;
   }
-  constexpr uint32_t kFinished = 3;
-  if (auto* const practice = PracticeBattleOf(request, outcome.guilds[0])) practice->set_status(kFinished);
+  *request.Shared<proto::GvgHistoryList>().add_list() = battle;
 }
 
 }  // namespace world

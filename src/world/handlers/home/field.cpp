@@ -9,6 +9,7 @@
 #include "world/handlers/guild/guild_details.h"
 #include "world/handlers/home/housing.h"
 #include "world/handlers/home/login_bonus.h"
+#include "world/handlers/social/ranking_prizes.h"
 #include "world/referee/raids.h"
 #include "world/routes.h"
 
@@ -17,6 +18,7 @@ namespace {
 
 proto::FieldTopResponse FieldTop(Request& request) {
   proto::FieldTopResponse reply;
+  PayEndedRankings(request);
   if (request.Flag("is_roriz")) EnterRoom(request, reply);
   AddDueLoginBonuses(request, reply);
   CountPackLogins(request);

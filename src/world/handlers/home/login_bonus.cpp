@@ -1,5 +1,4 @@
-// Login bonuses: one day of each open calendar per game day. Those for returning players and guild leaders aren't
-// given.
+// Login bonuses: one day of each open calendar per game day. The one for returning players isn't given.
 
 #include "world/handlers/home/login_bonus.h"
 
@@ -7,10 +6,12 @@
 #include "features/home/hub/rules/login_bonus.h"
 #include "master/look_up.h"
 #include "master/queries/missions.h"
+#include "pmaster/gvg.pb.h"
 #include "pmaster/mission.pb.h"
 #include "proto/field.pb.h"
 #include "proto/reward.pb.h"
 #include "world/belongings.h"
+#include "world/handlers/gvg/battle_fields.h"
 #include "world/refusal.h"
 #include "world/request.h"
 #include "world/routes.h"
@@ -30,9 +31,20 @@ bool IsReceivedToday(Request& request, const puser::LoginBonus& record) {
   return record.sequence() > 0 && app::IsSameAppdate(record.last_reward_receive_at(), request.Now());
 }
 
+// Of the battle field that the player's guild holds.
+bool IsHoldersCalendar(Request& request, uint32_t groupId) {
+  const auto field =
+      master::Find<pmaster::GvgBattleField>(FieldHeldBy(request, request.Data().guild_info().guild_id()));
+  return field &&
+         master::Find<pmaster::GvgBattleFieldContents>(field->battle_field_contents_id())->winner_login_bonus_id() ==
+             groupId;
+}
+
 bool IsCalendarRunning(Request& request, const puser::LoginBonus& record) {
   const home::LoginBonus bonus(record);
-  if (bonus.Type() >= proto::LoginBonusGroupType::Comeback || bonus.IsExpired(request.Now())) return false;
+  if (bonus.Type() == proto::LoginBonusGroupType::Comeback || bonus.IsExpired(request.Now())) return false;
+  if (bonus.Type() > proto::LoginBonusGroupType::Comeback && !IsHoldersCalendar(request, bonus.GroupMaster().id()))
+    return false;
   return bonus.CurrentSequence() < bonus.MaxSequence() || IsReceivedToday(request, record);
 }
 

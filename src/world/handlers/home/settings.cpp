@@ -1,7 +1,12 @@
 // Settings, campaign codes, tutorial progress, and reports that nobody reads here.
 
+#include <algorithm>
+
+#include "features/home/housing/rules/roriz_constants.h"
 #include "master/look_up.h"
+#include "master/master_util.h"
 #include "pmaster/reward.pb.h"
+#include "proto/enum_system.pb.h"
 #include "puser/account.pb.h"
 #include "world/belongings.h"
 #include "world/routes.h"
@@ -31,11 +36,16 @@ void RedeemCode(Request& request) {
   GrantGroup(request, code.reward_group_id());
 }
 
+// The room's tutorial ends with a reward, once.
 void SetTutorialStep(Request& request) {
-  const uint32_t id = request.Number("function_id");
+  const uint32_t id = request.Number("function_id"), step = request.Number("step");
   auto& tutorial = (*request.Data().mutable_functional_tutorial()->mutable_list())[id];
+  const bool ends =
+      tutorial.step() < home::RorizConstants::TutorialDoneStep && step >= home::RorizConstants::TutorialDoneStep;
   tutorial.set_function_id(id);
-  tutorial.set_step(request.Number("step"));
+  tutorial.set_step(std::max(tutorial.step(), step));
+  const auto reward = master::MasterUtil::GetConstantValue<uint32_t>("roriz_tutorial_end_reward_id");
+  if (id == proto::FunctionalTutorialID::Roriz && ends && reward != 0) GrantGroup(request, reward);
 }
 
 proto::Empty AcceptLog(Request&) { return {}; }

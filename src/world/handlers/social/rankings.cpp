@@ -17,7 +17,7 @@
 #include "proto/guild.pb.h"
 #include "world/arena/arena_league.h"
 #include "world/database.h"
-#include "world/handlers/dungeons/risk_points.h"
+#include "world/handlers/dungeons/ranking_points.h"
 #include "world/handlers/guild/gve.h"
 #include "world/people.h"
 #include "world/refusal.h"
@@ -46,17 +46,6 @@ void RankPlayer(Request& request, Places& places, const pmaster::Ranking& rankin
   } else if (data.job().list().contains(ranking.id() % 100)) {
     AddPlace(places, id, data.job().list().at(ranking.id() % 100).level());
   }
-}
-
-// Those who have earned any; bots have a win for every few thousand of their power.
-Places RankRiskPoints(Request& request, uint32_t areaId) {
-  Places places;
-  for (const uint64_t id : People(request)) {
-    const uint64_t points = IsBot(request, id) ? PowerOf(request, id) / 3000 * 100
-                                               : RiskPointsOf(*request.World().database.FindPlayer(id), areaId);
-    if (points != 0) AddPlace(places, id, points);
-  }
-  return places;
 }
 
 Places RankPlayers(Request& request, const pmaster::Ranking& ranking, uint32_t rankingId) {
@@ -121,8 +110,6 @@ proto::RankingList ListRanking(Request& request) {
                    isOfGuilds ? request.Data().guild_info().guild_id() : request.PlayerId());
 }
 
-// ---- Time attacks
-
 // In milliseconds. A floor that isn't cleared yet counts with its provisional time; 0 before the first one.
 uint64_t TotalClearTime(const proto::StoredData& data, uint32_t contentsId) {
   uint64_t total = 0;
@@ -136,19 +123,10 @@ uint64_t TotalClearTime(const proto::StoredData& data, uint32_t contentsId) {
   return hasClearedOne ? total : 0;
 }
 
-// Bots are as fast as they are strong.
 proto::RankingList ListFastest(Request& request) {
-  constexpr uint64_t kTimesPower = 3'000'000'000;
   const auto& tower = Existing(master::FirstWith<&pmaster::ContentsAncientTowerEx::contents_ranking_id>(
       static_cast<uint32_t>(request.Number("contents_ranking_id"))));
-  Places places;
-  for (const uint64_t id : People(request)) {
-    const uint64_t time = IsBot(request, id) ? kTimesPower / std::max<uint64_t>(PowerOf(request, id), 1)
-                                             : TotalClearTime(request.DataOf(id), tower.contents_id());
-    if (time != 0) AddPlace(places, id, time);
-  }
-  std::ranges::stable_sort(places, {}, &proto::Ranking::score);
-  return ReplyWith(request, std::move(places), request.PlayerId());
+  return ReplyWith(request, RankFastest(request, tower.contents_id()), request.PlayerId());
 }
 
 const Routes rankingRoutes = {{"/ranking/list", ListRanking}, {"/contents_ranking/list", ListFastest}};
@@ -163,6 +141,31 @@ void NotePlaces(Request& request) {
   NotePlace(request, Condition::LevelRanking,
             PlaceBy(request, [&](uint64_t id) { return HighestJobLevel(request.DataOf(id)); }));
   NotePlace(request, Condition::ArenaRanking, ArenaPlaceOf(request, request.PlayerId()));
+}
+
+// Bots have a win for every few thousand of their power.
+Places RankRiskPoints(Request& request, uint32_t areaId) {
+  Places places;
+  for (const uint64_t id : People(request)) {
+    const uint64_t points = IsBot(request, id) ? PowerOf(request, id) / 3000 * 100
+                                               : RankingPointsOf(*request.World().database.FindPlayer(id), areaId);
+    if (points != 0) AddPlace(places, id, points);
+  }
+  std::ranges::stable_sort(places, std::ranges::greater(), &proto::Ranking::score);
+  return places;
+}
+
+// Bots are as fast as they are strong.
+Places RankFastest(Request& request, uint32_t contentsId) {
+  constexpr uint64_t kTimesPower = 3'000'000'000;
+  Places places;
+  for (const uint64_t id : People(request)) {
+    const uint64_t time = IsBot(request, id) ? kTimesPower / std::max<uint64_t>(PowerOf(request, id), 1)
+                                             : TotalClearTime(request.DataOf(id), contentsId);
+    if (time != 0) AddPlace(places, id, time);
+  }
+  std::ranges::stable_sort(places, {}, &proto::Ranking::score);
+  return places;
 }
 
 }  // namespace world

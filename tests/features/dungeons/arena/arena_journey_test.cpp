@@ -85,6 +85,7 @@ TEST_F(ArenaJourney, TheDailyRewardIsReceivedOnceAndNotTooLate) {
   Press("dailyRewardButton");
   world.SetUnixNow(app::AppDateTime::ToUnixTime() + 60'000);  // the client hears of it with the answer
   Press("receiveButton");
+  Press("positiveButton");
   WaitForText("The time to receive this reward is over");
   Press("positiveButton");
   Press("dailyRewardButton");
@@ -95,6 +96,12 @@ TEST_F(ArenaJourney, TheDailyRewardIsReceivedOnceAndNotTooLate) {
   const uint64_t coins = Stored().player().dodo();
   Press("dailyRewardButton");
   Press("receiveButton");
+  WaitForText("With 90 points you would receive a better one");
+  Press("negativeButton");
+  EXPECT_EQ(Stored().player().dodo(), coins);
+  Press("dailyRewardButton");
+  Press("receiveButton");
+  Press("positiveButton");
   Press("buttonOk");
   EXPECT_EQ(Stored().player().dodo(), coins + 5000);
   Press("dailyRewardButton");

@@ -3,6 +3,7 @@
 #include "net/api/bonus_api.h"
 #include "support/journey_test.h"
 #include "support/player_data.h"
+#include "world/conditions.h"
 
 namespace economy {
 namespace {
@@ -75,6 +76,24 @@ TEST_F(SeasonPassJourney, CollectsRewardsAndBuysLevelsAndThePremiumPass) {
   Press("positiveButton");  // "You bought …"
   EXPECT_EQ(Pass().received_premium_level(), 4u);
   Press("buttonOk");
+}
+
+TEST_F(SeasonPassJourney, ABoughtLevelKeepsTheExperienceTowardsTheNext) {
+  Open("season_pass");
+  const uint32_t before = Pass().exp();
+  Stored().mutable_season_pass()->mutable_list()->at(1).set_exp(before + 7);
+  Await(net::SeasonPassApi::BuyLevelAsync(1, 1));
+  EXPECT_EQ(Pass().exp(), before + 7 + 50);
+}
+
+TEST_F(SeasonPassJourney, MissionsCountOnDaysWithoutAVisit) {
+  LogIn();
+  const uint32_t before = Pass().exp();
+  world.SetUnixNow(world.UnixNow() + 86'400);
+  world.Edit(7, [](world::Request& request) { world::CountCondition(request, proto::ConditionTypeID::StageClear); });
+  world.SetUnixNow(world.UnixNow() + 86'400);
+  Await(net::SeasonPassApi::SeasonPassTopAsync(1));
+  EXPECT_EQ(Pass().exp(), before + 10);
 }
 
 TEST_F(SeasonPassJourney, WeeklyMissionsStartAnewEachWeek) {

@@ -27,7 +27,7 @@ TEST_F(AchievementJourney, TakesEveryRewardAfterARefusalAndRisesInRank) {
   Press("buttonOk");
   EXPECT_THAT(Texts(), IsSupersetOf({"Rank up!", "Rank 1", "Rank 2"}));
   Press("closeResult");
-  EXPECT_THAT(Texts(), Contains("0 / 150 EXP"));
+  EXPECT_THAT(Texts(), Contains("0 / 100 EXP"));
 
   for (int left = 2; left > 0; --left) {
     Press(kReceive);

@@ -4,6 +4,7 @@
 #include "features/goals/missions/mission_scenes.h"
 #include "journey/walker.h"
 #include "pmisc/guild.pb.h"
+#include "proto/guild_contents.pb.h"
 #include "proto/reward.pb.h"
 #include "scene/navigation/transition.h"
 #include "support/journey_test.h"
@@ -154,7 +155,7 @@ TEST_F(MissionJourney, NothingIsSentOnceTheDayOrTheEventIsOver) {
 }
 
 TEST_F(MissionJourney, AMemberAcceptsGivesUpAndClearsGuildMissions) {
-  ChangePlayer("item { list { key: 54001 value { item_id: 54001 quantity: 5 } } }");
+  ChangePlayer("item { list { key: 14001 value { item_id: 14001 quantity: 5 } } }");
   JoinGuild(*this, 1);
   for (const uint32_t id : {1, 2}) {  // taken on in another guild, so free here
     auto& taken = *world.Shared().Get<pmisc::GuildPersonalMissionList>().add_list();
@@ -193,6 +194,8 @@ TEST_F(MissionJourney, AMemberAcceptsGivesUpAndClearsGuildMissions) {
   Receive("positiveButton");
   EXPECT_THAT(Texts(), AllOf(Contains("1 cleared"), Not(Contains("Stock the armoury"))));
   EXPECT_EQ(experience(), before + 80) << "as its line promises";
+  const auto& warehouse = world.Shared().Get<proto::GuildWarehouseHistoryList>().histories();
+  EXPECT_EQ(warehouse.rbegin()->item_id(), 5002u) << "the armoury is stocked";
 }
 
 }  // namespace

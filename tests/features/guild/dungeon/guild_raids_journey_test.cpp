@@ -2,6 +2,7 @@
 #include "features/social/party/rules/current_party.h"
 #include "features/social/party/rules/party_instance.h"
 #include "journey/walker.h"
+#include "net/api/battle_api.h"
 #include "net/api/enumerations.h"
 #include "pmisc/guild.pb.h"
 #include "pmisc/raid.pb.h"
@@ -128,6 +129,17 @@ TEST_F(GuildRaidsJourney, WhoHasNoGuildIsLedHome) {
     WaitUntil([] { return Scene() == "field_normal"; });
     player.CloseArrivalDialogs();
   }
+}
+
+TEST_F(GuildRaidsJourney, BotsWhoLeadAGuildSummonABeastOnALaterDay) {
+  ChangePlayer("guild_info { guild_id: 1 }");
+  LogIn();
+  const auto beasts = [this] { return world.Shared().Get<pmisc::HolybeastRaidList>().list_size(); };
+  Await(net::DungeonHolyBeastApi::Top());
+  EXPECT_EQ(beasts(), 0);
+  world.SetUnixNow(world.UnixNow() + 86'400);
+  Await(net::DungeonHolyBeastApi::Top());
+  EXPECT_EQ(beasts(), 1);
 }
 
 TEST_F(GuildRaidsJourney, AMemberCantSummonABeast) {

@@ -1,3 +1,7 @@
+#include "engine/text/format.h"
+#include "net/api/mission_api.h"
+#include "proto/guild.pb.h"
+#include "proto/guild_contents.pb.h"
 #include "support/journey_test.h"
 
 namespace guild {
@@ -26,6 +30,26 @@ TEST_F(WeeklyMissionsJourney, ReceivesOneLevelAfterARefusalAndThenAllThatAreReac
   EXPECT_THAT(Texts(), Contains("Level 2 of 5"));
   Press("buttonGetAllRewardMission");
   EXPECT_EQ(Stored().player().guild_coin(), coins + 30 + 60 + 30);
+}
+
+// Levels that another member was the first to receive, and levels received in the guild before.
+TEST_F(WeeklyMissionsJourney, AGuildIsPaidOnceAndAMemberInEachGuild) {
+  const std::vector<uint32_t> level = {101};
+  ChangePlayer("guild_info { guild_id: 1 }");
+  LogIn();
+  world.Player().Merge(engine::Format(
+      "puser.GuildWeeklyMissionRewardList {{ list {{ guild_id: 2 mission_id: {0} day_monday: '{1}' }} }}", level[0],
+      engine::ToString(world.UnixNow(), "X")));
+  const auto sand = [this] { return world.Shared().Get<pmisc::GuildList>().list(0).star(); };
+  const uint64_t before = sand(), coins = Stored().player().guild_coin();
+  Await(net::MissionApi::GuildWeeklyMissionComplete(level));
+  EXPECT_EQ(Stored().player().guild_coin(), coins + 30);
+  EXPECT_EQ(sand(), before + 20);
+
+  world.Player().Get<puser::GuildWeeklyMissionRewardList>().Clear();  // as for the next member
+  Await(net::MissionApi::GuildWeeklyMissionComplete(level));
+  EXPECT_EQ(Stored().player().guild_coin(), coins + 60);
+  EXPECT_EQ(sand(), before + 20);
 }
 
 TEST_F(WeeklyMissionsJourney, TheHallShowsWhatAWeeksContributionIsWorth) {

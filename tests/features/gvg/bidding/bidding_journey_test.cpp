@@ -69,7 +69,6 @@ TEST_F(BiddingJourney, WinsTheGuildsBattleAndHoldsTheField) {
   world.Wars().End(eWarEndReason::BreakFortress, own.GetPlayer()->team);
   WaitUntil([] { return std::ranges::count(Texts(), "Victory") == 1; });
   Press("battleFinishButton");
-  Press("positiveButton");
   WaitUntil([] { return Scene() == "gvg_bidding"; });
   Settle();
   EXPECT_THAT(Texts(), Contains("Guild war: holders of a field"));

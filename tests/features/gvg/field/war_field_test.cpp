@@ -1,8 +1,11 @@
 #include "app/build_information/server_information.h"
+#include "app/stored_data/stored_context.h"
 #include "engine/camera/camera.h"
+#include "engine/scene/scene_world.h"
 #include "engine/simulation/pointer.h"
 #include "engine/ui/input.h"
 #include "features/gvg/field/gvg_field_root_behaviour.h"
+#include "features/gvg/field/player_ai.h"
 #include "features/gvg/field/rules/map_util.h"
 #include "features/gvg/field/rules/stick.h"
 #include "features/gvg/session/war_sgl.h"
@@ -136,6 +139,17 @@ INSTANTIATE_TEST_SUITE_P(Servers, ClosedWar,
                          testing::Values(std::nullopt, from_server::CmdError{.isFatal = false},
                                          from_server::CmdError{.isFatal = true}));
 
+TEST_F(WarFieldJourney, TheAutomaticPlayFightsBeasts) {
+  Enter();
+  world.Battles().ForceWin();
+  for (const auto& root : engine::SceneWorld::Current().roots)
+    if (const auto* const figure = root->GetInChildren<PlayerMove>()) figure->Object().Add<PlayerAI>();
+  WaitUntil([] { return Scene() == "battle"; });
+  WaitUntil([] { return Scene() == "gvg_field"; });
+  const auto& held = own().GetTeam().holdingMaterials;
+  EXPECT_GT(held.materialA + held.materialB, 0);
+}
+
 TEST_F(WarFieldJourney, APinIsSharedWithTheSide) {
   Enter();
   Press("mapButton");
@@ -144,16 +158,19 @@ TEST_F(WarFieldJourney, APinIsSharedWithTheSide) {
   engine::simulation::Drag(pin, map);
   WaitUntil([] { return !own().GetTeam().mapPinPos[2].isClear; });
   EXPECT_EQ(own().GetTeam().mapPinPos[2].pinPos, Pos());
+  WaitUntil([] { return own().hasNewPins.none(); });  // it has been seen
+  Press("pinButtons.2");
+  WaitUntil([] { return own().GetTeam().mapPinPos[2].isClear; });
   Press("closeButton");
-  WaitUntil([] { return own().hasNewPins.none(); });
 
   // Over the field, where play goes on.
   Press("miniMapButton");
   EXPECT_EQ(own().showMapType, eShowMapType::Translucent);
   engine::simulation::PressAt(engine::ScreenRect().Center() + glm::vec2(200, 100));
   WaitUntil([&] { return !me().isStopped; });
-  Press("closeButton");
-  EXPECT_EQ(own().showMapType, eShowMapType::None);
+  engine::Input::Current().KeyDown(engine::Key::Back);
+  WaitUntil([] { return own().showMapType == eShowMapType::None; });
+  EXPECT_THAT(Texts(), testing::Not(testing::Contains(app::Term("Gvg/ReturnGuildTop").ToString())));
 }
 
 TEST_F(WarFieldJourney, ADefeatedPlayerComesBack) {
@@ -172,6 +189,7 @@ TEST_F(WarFieldJourney, OrbsBringADefeatedPlayerBackAtOnce) {
   WaitUntil([] { return me().state == ePlayerState::Dead; });
   Press("orbGradientButton/button");
   WaitUntil([&] { return orbs() == 2; });
+  WaitUntil([] { return app::StoredContext::Instance().Get<proto::Currency>()->red_orb() == 2; });  // it is shown
   WaitUntil([] { return me().state == ePlayerState::Field; });
   EXPECT_EQ(me().Hp(), me().MaxHp());
 }
@@ -189,7 +207,6 @@ TEST_F(WarFieldJourney, TheEndTellsWhoWonAndWhy) {
   EXPECT_THAT(Texts(), testing::Contains("Nothing was recorded."));
   Press("closeButton");
   Press("battleFinishButton");
-  Press("positiveButton");
   WaitUntil([] { return Scene() != "gvg_field"; });
 }
 

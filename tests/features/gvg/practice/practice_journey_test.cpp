@@ -2,6 +2,7 @@
 #include "features/gvg/session/war_sgl.h"
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
+#include "net/api/gvg_api.h"
 #include "pmisc/gvg.pb.h"
 #include "support/journey_test.h"
 #include "world/war/war_host.h"
@@ -56,7 +57,6 @@ TEST_F(PracticeJourney, ChallengesARoomAndPractisesThere) {
   world.Wars().End(eWarEndReason::TimeUp, eTeam::None);
   WaitUntil([] { return WarSgl::Instance().resultInfo.has_value(); });
   Press("battleFinishButton");
-  Press("positiveButton");
   WaitUntil([] { return Scene() == "gvg_training"; });
   Settle();
   EXPECT_THAT(Texts(), Contains("Rewards left today: 0"));
@@ -75,6 +75,9 @@ TEST_F(PracticeJourney, OpensARoomAfterARefusalAndClosesIt) {
   Press("positiveButton");
   Press("positiveButton");
   EXPECT_THAT(Texts(), Contains("Lantern Watch's room"));
+  Wait(60);
+  Await(net::GvGTrainingApi::TopAsync(2));
+  EXPECT_EQ(world.Shared().Get<pmisc::GvgPracticeBattleList>().list_size(), 0) << "no bot knows the password";
   Press("buttonCancel");
   Press("positiveButton");
   Press("positiveButton");

@@ -226,6 +226,13 @@ TEST_F(WarTest, TheSnapshotHasItsSizesAndCarriesTimesAsWhatIsLeft) {
 
   war.RemoveFacility(castle);
   EXPECT_NO_THROW(late.Restore(war.GetBytes())) << "a battle whose target was destroyed by another";
+
+  // Another server may name such a target all the same.
+  const std::string id{static_cast<char>(castle), 0, 0, 0}, unknown{99, 0, 0, 0};
+  auto foreign = snapshot;
+  foreign.replace(foreign.rfind(id), id.size(), unknown);
+  late.Restore(foreign);
+  EXPECT_FALSE(late.GetBattle(1)->facility);
 }
 
 TEST_F(WarTest, TheResultRanksByPointsThenTimeThenId) {

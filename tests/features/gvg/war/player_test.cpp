@@ -137,6 +137,12 @@ TEST(Pos, SegmentsMeetAtTheirEndsButNotWhenParallel) {
   EXPECT_EQ(LineSegmentsIntersection({0, 0}, {10, 0}, {10, -5}, {10, 5}), (Pos{10, 0}));
   EXPECT_FALSE(LineSegmentsIntersection({0, 0}, {10, 0}, {11, -5}, {11, 5}));
   EXPECT_FALSE(LineSegmentsIntersection({0, 0}, {10, 0}, {0, 1}, {10, 1}));
+
+  constexpr int kFar = 1'000'000'000;
+  EXPECT_EQ(LineSegmentsIntersectionInt({0, 0}, {10, 0}, {7, -5}, {8, 5}), glm::ivec2(8, 0)) << "the nearest";
+  EXPECT_EQ(LineSegmentsIntersectionInt({-kFar, 0}, {kFar, 1}, {kFar, 0}, {kFar, 1}), glm::ivec2(kFar, 1));
+  EXPECT_FALSE(LineSegmentsIntersectionInt({-kFar, 0}, {kFar, 1}, {kFar, -1}, {kFar, 0})) << "by a hair";
+  EXPECT_FALSE(LineSegmentsIntersectionInt({0, 0}, {10, 0}, {0, 1}, {10, 1}));
 }
 
 }  // namespace

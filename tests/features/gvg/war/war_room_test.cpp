@@ -5,10 +5,10 @@
 namespace gvg {
 namespace {
 
-// The server's own rules, with a Red player and a Blue one.
+// The server's own rules, with five players on each side: Red has the even numbers.
 struct WarRoomTest : testing::Test {
   WarRoomTest() {
-    for (const uint64_t id : {7, 8}) room.Join(support::WarSpec(id));
+    for (uint64_t id = 7; id < 17; ++id) room.Join(support::WarSpec(id));
     Play(1);
   }
 
@@ -18,17 +18,23 @@ struct WarRoomTest : testing::Test {
       room.Step();
     }
   }
-  int Mill() const {
-    const auto isMill = [](const auto& entry) { return entry.second->mapObjType == eMapObjType::Lumber; };
-    return std::ranges::find_if(room.Model().facilities, isMill)->first;
+  int Find(eMapObjType type, eTeam team) const {
+    const auto isWanted = [=](const auto& entry) {
+      return entry.second->mapObjType == type && entry.second->occupiedTeam == team;
+    };
+    return std::ranges::find_if(room.Model().facilities, isWanted)->first;
   }
-  // Red attacks it; the battle's realtime room.
-  std::string Attack(int facilityId) {
-    const Pos mill = GetPosFromCellId(room.Model().GetFacility(facilityId)->cellId);
-    room.Handle(0, ToFrame(to_server::FieldTap{mill - Pos{60, 60}}));
+  int Mill() const { return Find(eMapObjType::Lumber, eTeam::None); }
+  void GoTo(int facilityId, std::initializer_list<int> players) {
+    const Pos place = GetPosFromCellId(room.Model().GetFacility(facilityId)->cellId);
+    for (const int number : players) room.Handle(number, ToFrame(to_server::FieldTap{place - Pos{60, 60}}));
     Play(60);
-    room.Handle(0, ToFrame(to_server::FacilityBattleStart{facilityId}));
-    return room.Model().battles.begin()->second->multiplayRoomId;
+  }
+  // The battle's realtime room.
+  std::string Attack(int facilityId, int playerNo = 0) {
+    GoTo(facilityId, {playerNo});
+    room.Handle(playerNo, ToFrame(to_server::FacilityBattleStart{facilityId}));
+    return room.Model().GetBattle(room.Model().GetPlayer(playerNo)->battleId)->multiplayRoomId;
   }
   template <class Frame>
   int Sent() const {
@@ -61,6 +67,56 @@ TEST_F(WarRoomTest, AWinnerKeepsWhatTheBattleLeft) {
   EXPECT_EQ(lines[0].hp.current, 500);
   EXPECT_EQ(lines[0].mp.current, 25);
   EXPECT_TRUE(lines[2].IsDead());
+}
+
+TEST_F(WarRoomTest, WhatAnotherBattleHasTakenIsNotBeatenAgain) {
+  room.battleSeconds = 1000;
+  const int mill = Mill();
+  const auto first = Attack(mill), second = Attack(mill, 2);
+  room.OnBattle(first, true);
+  const auto& facility = *room.Model().GetFacility(mill);
+  EXPECT_EQ(facility.occupiedTeam, eTeam::Red);
+  room.OnBattle(second, true);
+  EXPECT_EQ(facility.hp, facility.maxHp);
+  EXPECT_FALSE(room.Model().GetPlayer(2)->IsDead()) << "it has won all the same";
+}
+
+TEST_F(WarRoomTest, AFortressThatHasJustFallenIsSafeFromTheOtherAttackers) {
+  room.battleSeconds = 1000;
+  const int fortress = Find(eMapObjType::Fortress, eTeam::Blue);
+  Play(120);  // safe at first
+  const auto first = Attack(fortress), second = Attack(fortress, 2);
+  room.OnBattle(first, true);
+  room.OnBattle(second, true);
+  EXPECT_EQ(room.Model().GetFacility(fortress)->reviveCount, 1);
+  EXPECT_EQ(room.Model().state, eWarState::War);
+}
+
+TEST_F(WarRoomTest, BreakingInFindsABattleWithAPlace) {
+  room.battleSeconds = 1000;
+  const int mill = Mill();
+  GoTo(mill, {2, 4, 6, 8});
+  Attack(mill);
+  for (const int number : {2, 4}) room.Handle(number, ToFrame(to_server::BattleJoin{.facilityId = mill}));
+  const auto second = Attack(mill, 6);
+  room.Handle(8, ToFrame(to_server::BattleJoin{.facilityId = mill}));
+  EXPECT_EQ(room.Model().FindBattle(room.Model().GetPlayer(8)->battleId)->multiplayRoomId, second);
+}
+
+TEST_F(WarRoomTest, WhoLetsGoOfTheStickStandsWhereTheySawIt) {
+  const Player& player = *room.Model().GetPlayer(0);
+  room.Handle(0, ToFrame(to_server::VirtualStick{4, player.nowPos}));
+  Play(2);
+  const struct {
+    Pos ahead;
+    bool isBelieved;
+  } cases[] = {{{12, 0}, true}, {{400, 0}, false}};
+  for (const auto& c : cases) {
+    const Pos before = player.nowPos;
+    room.Handle(0, ToFrame(to_server::VirtualStick{kVirtualStickOff, before + c.ahead}));
+    Play(1);
+    EXPECT_EQ(player.nowPos, c.isBelieved ? before + c.ahead : before);
+  }
 }
 
 TEST_F(WarRoomTest, AnArtilleryFiresIntoItsSidesBattlesNearby) {

@@ -141,6 +141,19 @@ TEST_F(WarJourney, FetchesTheMapAndEntersOverTheSocket) {
   socket.Close();
 }
 
+TEST_F(WarJourney, TwoBattleFieldsAreFoughtForAtOnce) {
+  LogIn();
+  std::map<int, int> identified;  // by battle field
+  for (const int field : {1, 2}) {
+    auto& socket = engine::Build<WebuSocketController>();
+    socket.On<from_server::SetId>([&identified, field](const auto&) { ++identified[field]; });
+    const auto address = app::ServerInformation::Instance().FormatGvgUrl(field).substr(std::strlen("ws://"));
+    socket.Connect(address, kBundleIdentifier, false, "", "-1");
+    socket.Send(ToFrame(to_server::SetId{7, field}));
+    WaitUntil([&] { return identified[field] > 0; });
+  }
+}
+
 TEST(WarSocket, DispatchesByThePreparationAndSurvivesBadFrames) {
   engine::FrameLoop loop;
   std::string handshake;

@@ -229,7 +229,10 @@ TEST_F(HousingJourney, TheTutorialLeadsFromTheTeaSetToTheNeighbourAndPaysAtHome)
   ChangePlayer("roriz_ap { list { key: 1 value { room_number: 1 } } }");
   Open("field_normal");
   player.CloseArrivalDialogs();
+  FollowTutorialUntil([this] { return TutorialStep(11) == 6; });
+  const uint32_t orbs = Stored().currency().red_orb();
   FollowTutorialUntil([this] { return TutorialStep(11) == 7; });
+  EXPECT_EQ(Stored().currency().red_orb(), orbs + 20);
   EXPECT_EQ(PlacedAt(101), 36001u);
   EXPECT_EQ(Stored().roriz_ap().list().at(1).item_id(), 34001u);
   EXPECT_EQ(Stored().player().roriz_coin(), 2060u) << "the first guest's thanks";

@@ -41,6 +41,12 @@ const DungeonArenaDailyReward* DungeonArenaDailyRewardModel::FindRewardByDailyAr
   return found == list.end() ? nullptr : &*found;
 }
 
+const DungeonArenaDailyReward* DungeonArenaDailyRewardModel::FindNextReward(const DungeonArenaDailyRewardList& list,
+                                                                            uint32_t points) {
+  const auto reached = std::ranges::find_if(list, [points](const auto& reward) { return reward.IsAchive(points); });
+  return reached == list.begin() ? nullptr : &*std::prev(reached);
+}
+
 uint32_t DungeonArenaDailyRewardModel::FindActiveRewardIdByDailyArenaPoint(const DungeonArenaDailyRewardList& list,
                                                                            uint32_t points) {
   if (list.empty()) return 0;

@@ -26,6 +26,8 @@ struct DungeonArenaDailyRewardModel {
   static DungeonArenaDailyRewardList CreateList();  // the highest first
   static const DungeonArenaDailyReward* FindRewardByDailyArenaPoint(const DungeonArenaDailyRewardList& list,
                                                                     uint32_t points);
+  // The lowest step that the points don't reach yet; null at the top.
+  static const DungeonArenaDailyReward* FindNextReward(const DungeonArenaDailyRewardList& list, uint32_t points);
   // Before any points, the lowest step; 0 for an empty list.
   static uint32_t FindActiveRewardIdByDailyArenaPoint(const DungeonArenaDailyRewardList& list, uint32_t points);
 

@@ -190,7 +190,18 @@ void DungeonArenaRootBehaviour::OpenDailyReward() {
                                           [this] { Run(ReceiveDailyReward()); });
 }
 
+// Only the player decides to do without a better reward that today's remaining battles can still reach.
+engine::Task<bool> DungeonArenaRootBehaviour::ConfirmDailyReward() {
+  const auto* const next =
+      DungeonArenaDailyRewardModel::FindNextReward(*dailyRewards, model->UserData().dailyArenaPoint);
+  const auto check = model->BattleStartCheck();
+  if (!next || !check || !check->IsFreePossible()) co_return true;
+  co_return co_await ui::Confirm(Term("Dungeon/ArenaDailyRewardEarly", next->requiredPoint),
+                                 Term("Dungeon/ArenaReceive"));
+}
+
 engine::Task<> DungeonArenaRootBehaviour::ReceiveDailyReward() {
+  if (!co_await ConfirmDailyReward()) co_return;
   const auto points = co_await model->ReceiveDailyReward();
   if (!points) {
     const auto title = net::ProtoError::GetDialogTitle(net::ApiErrorCode::RewardSessionError);

@@ -38,6 +38,7 @@ class DungeonArenaRootBehaviour : public scene::RootBehaviour {
   engine::Task<> OpenProfile(DungeonArenaRankingPlayerData player);
   void OpenBoosts();
   void OpenDailyReward();
+  engine::Task<bool> ConfirmDailyReward();
   engine::Task<> ReceiveDailyReward();
 
   void OpenRivalSelect();

@@ -6,6 +6,8 @@ rx::Disposable GuildCastleStatusWindowView::Open(std::shared_ptr<const GuildCast
   return ui::OpenClosable<GuildCastleStatusWindowView>([castle = std::move(castle)](GuildCastleStatusWindowView& view) {
     for (size_t i = 0; i < kFacilityCount; ++i) {
       const Facility facility = FacilityAt(i);
+      view.facilityStatusViews[i]->Object().SetActive(castle->GetFacilityState(facility) !=
+                                                      nullptr);  // once it is there
       view.facilityStatusViews[i]->ShowLevel(facility, castle->GetFacilityLv(facility));
     }
   });

@@ -15,6 +15,7 @@
 #include "features/gvg/session/webu_socket_manager.h"
 #include "master/look_up.h"
 #include "master/master_util.h"
+#include "net/api/player_api.h"
 #include "pmaster/gvg_building.pb.h"
 #include "pmaster/item.pb.h"
 
@@ -25,6 +26,12 @@ using app::Term;
 
 bool IsAway(const Player& player) {
   return player.state == ePlayerState::Dead || player.state == ePlayerState::Leave || player.exitPenaltySec > 0;
+}
+
+// The wait runs also while the battle's last scene is shown: nobody should pay for what is left of it then.
+bool IsWorthPaying(const Player& player) {
+  constexpr int kLeastSeconds = 2;
+  return player.deathPenaltySec > kLeastSeconds * kFrameRate;
 }
 
 int ToSeconds(int frames) { return (frames + kFrameRate - 1) / kFrameRate; }
@@ -59,6 +66,7 @@ void SelectRespawn::Initialize(PlayerController& own) {
   subscriptions << rx::EveryFrame(engine::Phase::Update).Subscribe([this](auto) { Follow(); });
   subscriptions << WebuSocketManager::Instance().On<from_server::Respawn>().Subscribe([this](const auto& respawn) {
     if (!WarSgl::Instance().IsMe(respawn.playerNo)) return;
+    if (respawn.consumption > 0) net::PlayerApi::PlayerSync().Forget();  // the socket doesn't tell what is left
     const bool isPenalty = respawn.type == eRespawnType::Penalty;
     if (isPenalty) {
       const int seconds = master::MasterUtil::GetConstantValue<int32_t>("gvg_transition_penalty");
@@ -86,7 +94,7 @@ void SelectRespawn::Follow() {
   defeat->SetActive(player->deathPenaltySec > 0);
   if (!isOut) return;
   SetRespawnToggles(*WarSgl::Instance().GetWar(), player->team, isOpen);
-  ShowPrices(*player, isOpen);
+  ShowPrices(*player, isOpen && IsWorthPaying(*player));
   if (player->deathPenaltySec + player->exitPenaltySec == 0)
     SendRespawn(player->state == ePlayerState::Dead ? eRespawnType::Revive : eRespawnType::None);
 }

@@ -22,7 +22,10 @@ void UserInputJoyStick::SetLock(bool locked) {
 void UserInputJoyStick::Update() {
   if (isLock) return;
   const glm::vec3 direction = stick->GetInput();
-  if (direction != glm::vec3(0)) {
+  // Held while the player waits to return, it works from the moment when they may walk.
+  const auto player = WarSgl::Instance().GetPlayer();
+  const bool mayWalk = player && player->state == ePlayerState::Field && player->exitPenaltySec == 0;
+  if (mayWalk && direction != glm::vec3(0)) {
     Hold(StickDirection(direction.x, direction.z));
   } else if (sent) {
     Release();

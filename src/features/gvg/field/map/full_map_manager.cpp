@@ -8,6 +8,7 @@
 #include "features/gvg/field/client_const.h"
 #include "features/gvg/session/war_sgl.h"
 #include "features/gvg/session/webu_socket_manager.h"
+#include "scene/back_key_event.h"
 
 namespace gvg {
 namespace {
@@ -38,6 +39,7 @@ void FullMapManager::Initialize() {
     pinButtons[number]->SetPinNumber(number);
     subscriptions << pinButtons[number]->ObserveDrag().Subscribe(
         [this, number](const auto& drag) { DragPin(number, drag.first, drag.second); });
+    subscriptions << pinButtons[number]->ObserveClick().Subscribe([this, number](auto) { TakePinAway(number); });
   }
   if (own.showMapType == eShowMapType::Translucent) ShowTranslucentMap();
 }
@@ -51,11 +53,12 @@ void FullMapManager::Show(eShowMapType type) {
   fullMapCanvasGroup->SetAlpha(isEdited ? 1 : kTranslucent);
   fullMapCanvasGroup->SetBlocksRaycasts(isEdited);
   Object().SetActive(true);
+  backKey = isEdited ? rx::Disposable() : scene::BackKeyEvent::RedirectTo(*closeButton);
 }
 
 void FullMapManager::HideMap() {
   WarSgl::Instance().showMapType = eShowMapType::None;
-  WarSgl::Instance().hasNewPins.reset();
+  backKey.Clear();
   Object().SetActive(false);
 }
 
@@ -67,15 +70,23 @@ void FullMapManager::Update() {
   ShowCounts(*own.GetWar(), player->team);
 }
 
-// New ones beat until the map is closed.
+// A new one is no longer new once it is seen.
+float FullMapManager::BeatOf(size_t pin) {
+  constexpr double kBeatSeconds = 3;
+  auto& isNew = WarSgl::Instance().hasNewPins;
+  const double now = engine::FrameLoop::Current().Time().game;
+  if (isNew.test(pin)) newUntil[pin] = now + kBeatSeconds;
+  isNew.reset(pin);
+  return now < newUntil[pin] ? static_cast<float>(std::abs(std::sin(now * 4)) / 3) : 0;
+}
+
 void FullMapManager::ShowPins(const Team& team) {
   for (const PinData& pin : team.mapPinPos) {
-    FullMapPin& shown = *pins[static_cast<size_t>(pin.pinNumber)];
+    const auto number = static_cast<size_t>(pin.pinNumber);
+    FullMapPin& shown = *pins[number];
     shown.Object().SetActive(!pin.isClear);
     shown.Rectangle().SetAnchoredPosition({pin.pinPos.x, pin.pinPos.y});
-    const bool isNew = WarSgl::Instance().hasNewPins.test(static_cast<size_t>(pin.pinNumber));
-    const double beat = isNew ? std::abs(std::sin(engine::FrameLoop::Current().Time().game * 4)) / 3 : 0;
-    shown.Object().Transform().SetLocalScale(glm::vec3(static_cast<float>(1 + beat)));
+    shown.Object().Transform().SetLocalScale(glm::vec3(1 + BeatOf(number)));
   }
 }
 
@@ -101,6 +112,11 @@ void FullMapManager::DragPin(int number, glm::vec2 point, bool isDropped) {
   draggedPin->Rectangle().SetAnchoredPosition(place);
   if (isDropped && area.ContainsScreenPoint(point))
     WebuSocketManager::Instance().Send(to_server::MapPin{{number, {place.x, place.y}, false}});
+}
+
+void FullMapManager::TakePinAway(int number) {
+  const PinData pin = engine::At(WarSgl::Instance().GetTeam().mapPinPos, number);
+  if (!pin.isClear) WebuSocketManager::Instance().Send(to_server::MapPin{{number, pin.pinPos, true}});
 }
 
 }  // namespace gvg

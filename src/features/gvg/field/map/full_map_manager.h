@@ -3,6 +3,8 @@
 
 #pragma once
 
+#include <array>
+
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/pointer_events.h"
@@ -11,19 +13,25 @@
 
 namespace gvg {
 
-class FullMapPin : public engine::Widget, public engine::DragHandler, public engine::EndDragHandler {
+class FullMapPin : public engine::Widget,
+                   public engine::DragHandler,
+                   public engine::EndDragHandler,
+                   public engine::PointerClickHandler {
  public:
   void SetPinNumber(int number);
   // Where it is on the screen; whether it was dropped there.
   rx::Observable<std::pair<glm::vec2, bool>> ObserveDrag() const { return drags; }
+  rx::Observable<rx::Unit> ObserveClick() const { return clicks; }
 
  private:
   void OnDrag(engine::PointerEvent& event) override { drags.OnNext({event.position, false}); }
   void OnEndDrag(engine::PointerEvent& event) override { drags.OnNext({event.position, true}); }
+  void OnPointerClick(engine::PointerEvent&) override { clicks.OnNext({}); }
 
   engine::Ref<engine::Image> pinImage{this, "pinImage"};
   engine::Ref<engine::Text> pinNumberText{this, "pinNumberText"};
   rx::Subject<std::pair<glm::vec2, bool>> drags;
+  rx::Subject<rx::Unit> clicks;
 };
 
 class FullMapManager : public engine::Component {
@@ -32,7 +40,6 @@ class FullMapManager : public engine::Component {
   void Initialize();
   void ShowMap() { Show(eShowMapType::Edit); }
   void ShowTranslucentMap() { Show(eShowMapType::Translucent); }
-  // What was new on it is no longer.
   void HideMap();
   engine::Button& CloseButton() const { return *closeButton; }
 
@@ -40,8 +47,10 @@ class FullMapManager : public engine::Component {
   void Show(eShowMapType type);
   void Update() override;
   void ShowPins(const Team& team);
+  float BeatOf(size_t pin);
   void ShowCounts(const War& war, eTeam own);
   void DragPin(int number, glm::vec2 point, bool isDropped);
+  void TakePinAway(int number);
 
   engine::Ref<MapView> map{this, "map"};
   engine::Ref<engine::CanvasGroup> fullMapCanvasGroup{this, "fullMapCanvasGroup"};
@@ -51,6 +60,9 @@ class FullMapManager : public engine::Component {
   engine::RefList<engine::Text> buildingNums{this, "buildingNums", 4};
   engine::Ref<engine::Image> fortressHp{this, "fortressHp"};
   engine::Ref<engine::Button> closeButton{this, "closeButton"};
+
+  std::array<double, 4> newUntil{};  // a new pin beats, once it is seen: game seconds
+  rx::SerialDisposable backKey;      // while the map lies over the field
 };
 
 }  // namespace gvg

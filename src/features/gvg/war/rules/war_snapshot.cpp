@@ -2,7 +2,6 @@
 // boost: a restored war has their initial values.
 
 #include "features/gvg/war/rules/protocol/wire.h"
-#include "features/gvg/war/rules/required.h"
 #include "features/gvg/war/rules/war.h"
 
 namespace gvg {
@@ -107,7 +106,7 @@ BattleRecord ToRecord(const War& war, const Battle& battle) {
   BattleRecord record{battle.battleId,       {battle.multiplayRoomId}, battle.battleType,
                       battle.battleMasterNo, battle.battleFieldPos,    red.lastCheeredTime,
                       blue.lastCheeredTime,  red.joinPlayerHistory,    blue.joinPlayerHistory};
-  // A target that another battle has destroyed isn't in the snapshot, and naming it would fail the reader.
+  // A target that another battle has destroyed isn't in the snapshot.
   if (battle.facility && war.facilities.contains(battle.facility->facilityId))
     record.facilityId = battle.facility->facilityId;
   if (battle.beast && war.beasts.contains(battle.beast->beastId)) record.beastId = battle.beast->beastId;
@@ -126,9 +125,10 @@ void RestoreBattle(War& war, const BattleRecord& record) {
   battle->battleFieldPos = record.pos;
   battle->sides = {{eTeam::Red, {record.redCheered, record.redHistory}},
                    {eTeam::Blue, {record.blueCheered, record.blueHistory}}};
-  if (record.facilityId != kNoTarget) battle->facility = war.GetFacility(record.facilityId);
-  if (record.beastId != kNoTarget) {
-    battle->beast = Required(war.beasts, record.beastId, "beast");
+  // Another battle may have destroyed the target, and that shouldn't keep everybody out of the war.
+  if (war.facilities.contains(record.facilityId)) battle->facility = war.GetFacility(record.facilityId);
+  if (war.beasts.contains(record.beastId)) {
+    battle->beast = war.beasts.at(record.beastId);
     battle->beast->battleId = record.battleId;
   }
   for (const int number : record.playerNos) {

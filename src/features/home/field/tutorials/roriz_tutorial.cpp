@@ -9,6 +9,7 @@
 #include "features/common/tutorials/tutorial_builder.h"
 #include "features/home/field/tutorials/tutorial_script.h"
 #include "features/home/housing/roriz_scene.h"
+#include "features/home/housing/rules/roriz_constants.h"
 #include "master/master_util.h"
 #include "net/api/app_api.h"
 #include "scene/tutorials/tutorial_context.h"
@@ -16,7 +17,7 @@
 namespace home {
 namespace {
 
-constexpr uint32_t kRoomVisitedStep = 6, kRoomTutorialDoneStep = 7;
+constexpr uint32_t kRoomVisitedStep = 6;
 
 // The script's "@Tutorial Custom WORD".
 engine::Task<> RunRoomCommand(engine::Weak<RorizScene> scene, std::string word) {
@@ -33,7 +34,7 @@ void VisitPresetRoom() {
 }
 
 engine::Task<> FinishRoomTutorial() {
-  co_await net::FunctionalTutorialApi::Set(proto::FunctionalTutorialID::Roriz, kRoomTutorialDoneStep);
+  co_await net::FunctionalTutorialApi::Set(proto::FunctionalTutorialID::Roriz, RorizConstants::TutorialDoneStep);
   const auto reward = master::MasterUtil::GetConstantValue<uint32_t>("roriz_tutorial_end_reward_id");
   if (reward != 0)
     co_await common::ItemGet::Open(

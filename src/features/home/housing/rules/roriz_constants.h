@@ -13,6 +13,7 @@ struct RorizConstants {
 
   static constexpr uint32_t BGResourceID = 310000002;
   static constexpr uint32_t RoomId = 1;  // a player has one room
+  static constexpr uint32_t TutorialDoneStep = 7;
 };
 
 // In the order in which lists show rewards.

@@ -2,6 +2,8 @@
 
 #include <array>
 #include <cmath>
+#include <glm/common.hpp>
+#include <glm/ext/vector_int2_sized.hpp>
 #include <numbers>
 
 #include "engine/checked.h"
@@ -77,6 +79,21 @@ std::optional<Pos> LineSegmentsIntersection(Pos p1, Pos p2, Pos p3, Pos p4) {
   const float t = (between.x * d2.y - between.y * d2.x) / denominator;
   if (u < 0 || u > 1 || t < 0 || t > 1) return std::nullopt;
   return p1 + d1 * t;
+}
+
+std::optional<glm::ivec2> LineSegmentsIntersectionInt(glm::ivec2 p1, glm::ivec2 p2, glm::ivec2 p3, glm::ivec2 p4) {
+  using Wide = glm::i64vec2;
+  const auto cross = [](Wide a, Wide b) { return a.x * b.y - a.y * b.x; };
+  const Wide d1 = Wide(p2) - Wide(p1), d2 = Wide(p4) - Wide(p3), between = Wide(p3) - Wide(p1);
+  const int64_t denominator = cross(d1, d2);
+  if (denominator == 0) return std::nullopt;
+  const auto isWithin = [denominator](int64_t numerator) {
+    return denominator > 0 ? 0 <= numerator && numerator <= denominator : denominator <= numerator && numerator <= 0;
+  };
+  const int64_t t = cross(between, d2);
+  if (!isWithin(t) || !isWithin(cross(between, d1))) return std::nullopt;
+  const double share = static_cast<double>(t) / static_cast<double>(denominator);
+  return p1 + glm::ivec2(glm::round(glm::dvec2(d1) * share));
 }
 
 }  // namespace gvg

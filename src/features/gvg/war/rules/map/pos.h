@@ -3,6 +3,8 @@
 
 #pragma once
 
+#include <cstdint>
+#include <glm/vec2.hpp>
 #include <optional>
 #include <string>
 
@@ -49,5 +51,7 @@ class PosUtil {
 
 // Touching at an end counts; parallel segments don't meet.
 std::optional<Pos> LineSegmentsIntersection(Pos p1, Pos p2, Pos p3, Pos p4);
+// The same in whole numbers up to a billion: decided exactly, and the point is the nearest.
+std::optional<glm::ivec2> LineSegmentsIntersectionInt(glm::ivec2 p1, glm::ivec2 p2, glm::ivec2 p3, glm::ivec2 p4);
 
 }  // namespace gvg

@@ -4,6 +4,7 @@
 
 #include "engine/text/format.h"
 #include "engine/text/names.h"
+#include "features/gvg/war/rules/protocol/server_frames.h"
 #include "features/gvg/war/rules/war.h"
 
 namespace gvg {
@@ -80,6 +81,18 @@ std::string WarLog(const War& war) {
   auto log = Format("Frame : {0}\nState : {1}\n", war.frame, EnumName(war.state));
   for (const auto section : {MaterialsLog, PlayersLog, FacilitiesLog, BeastsLog, BattlesLog}) {
     log += "-------------------------------------\n" + section(war);
+  }
+  return log;
+}
+
+std::string BattleLog(const BattleInfoRecord& report) {
+  auto log =
+      Format("battleId={0}\nfacilityHp={1}\nwinner={2}\n", report.battleId, report.facilityHp, EnumName(report.winner));
+  for (const auto& player : report.players) {
+    log += Format("PlayerNo={0}, StanP={1}", player.playerNo, player.stunPenalty);
+    for (size_t i = 0; i < player.lives.size(); ++i)
+      log += Format("[{0}]HP={1}, MP={2}", i, player.lives[i].hp, player.lives[i].mp);
+    log += '\n';
   }
   return log;
 }

@@ -1,4 +1,4 @@
-// A war as plain text, for the server's log.
+// A war and its battles as plain text, for the server's log.
 
 #pragma once
 
@@ -8,8 +8,10 @@
 namespace gvg {
 
 class War;
+struct BattleInfoRecord;
 
 std::string WarLog(const War& war);
+std::string BattleLog(const BattleInfoRecord& report);
 // One value for each cell; those below 1 are hidden.
 std::string PrintFogMap(std::span<const int> red, std::span<const int> blue);
 

@@ -1,0 +1,44 @@
+#include "world/handlers/dungeons/ranking_points.h"
+
+#include <algorithm>
+
+#include "proto/dungeon.pb.h"
+#include "proto/stored_data.pb.h"
+
+namespace world {
+namespace {
+
+// A list of the player's own: the rankings as targets, the points as scores.
+proto::Ranking& PointsTowards(Records& player, uint32_t ranking) {
+  auto& all = *player.Get<proto::RankingList>().mutable_list();
+  const auto known = std::ranges::find(all, ranking, &proto::Ranking::target);
+  if (known != all.end()) return *known;
+  auto& added = *all.Add();
+  added.set_target(ranking);
+  return added;
+}
+
+}  // namespace
+
+void EarnRankingPoints(Records& player, uint32_t ranking, uint64_t points) {
+  auto& record = PointsTowards(player, ranking);
+  record.set_score(record.score() + points);
+}
+
+uint64_t RankingPointsOf(Records& player, uint32_t ranking) {
+  for (const auto& record : player.Get<proto::RankingList>().list())
+    if (record.target() == ranking) return record.score();
+  return 0;
+}
+
+void ForgetRankingPoints(Records& player, uint32_t ranking) { PointsTowards(player, ranking).clear_score(); }
+
+uint64_t ArenaPointsOf(Records& player, uint32_t season, bool isRunning) {
+  if (!isRunning) return RankingPointsOf(player, season);
+  uint64_t earlier = 0;  // areas have larger numbers than seasons
+  for (const auto& record : player.Get<proto::RankingList>().list())
+    if (record.target() < season) earlier += record.score();
+  return player.Get<proto::StoredData>().arena().total_point() - earlier;
+}
+
+}  // namespace world

@@ -1,0 +1,17 @@
+// The points that a player's battles have earned towards a ranking: that of a risk dungeon, by its area, or of an arena
+// season that is over, by its number.
+
+#pragma once
+
+#include "world/records.h"
+
+namespace world {
+
+void EarnRankingPoints(Records& player, uint32_t ranking, uint64_t points);
+uint64_t RankingPointsOf(Records& player, uint32_t ranking);
+// An event that is repeated begins at 0.
+void ForgetRankingPoints(Records& player, uint32_t ranking);
+// What an account has won in an arena season. That which runs has the points that no earlier one accounts for.
+uint64_t ArenaPointsOf(Records& player, uint32_t season, bool isRunning);
+
+}  // namespace world

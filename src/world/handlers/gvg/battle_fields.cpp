@@ -1,0 +1,164 @@
+#include "world/handlers/gvg/battle_fields.h"
+
+#include <algorithm>
+#include <map>
+#include <set>
+
+#include "app/clock/app_date_time.h"
+#include "features/gvg/bidding/rules/bidding_schedule.h"
+#include "master/look_up.h"
+#include "pmaster/gvg.pb.h"
+#include "proto/enum_guild.pb.h"
+#include "proto/guild.pb.h"
+#include "proto/gvg.pb.h"
+#include "world/belongings.h"
+#include "world/handlers/economy/presents.h"
+#include "world/handlers/guild/guilds.h"
+#include "world/handlers/guild/histories.h"
+#include "world/handlers/gvg/wars.h"
+#include "world/people.h"
+
+namespace world {
+namespace {
+
+using app::AppDateTime;
+using gvg::GvGBiddingDates;
+using Deed = proto::GuildHistoryIdentityType;
+
+auto& Leaders(Request& request) { return *request.Shared<pmisc::GvgBattleFieldLeaderList>().mutable_list(); }
+
+const pmaster::GvgBattleFieldContents& ContentsOf(uint32_t battleFieldId) {
+  const auto field = master::Find<pmaster::GvgBattleField>(battleFieldId);
+  return *master::Find<pmaster::GvgBattleFieldContents>(field->battle_field_contents_id());
+}
+
+void Remember(Request& request, uint64_t guildId, Deed::Enum deed, uint32_t battleFieldId) {
+  if (FindGuild(request, guildId)) AddHistory(request, guildId, deed).set_gvg_battle_field_id(battleFieldId);
+}
+
+void RemoveHolder(Request& request, uint32_t battleFieldId) {
+  auto& leaders = Leaders(request);
+  const auto held = std::ranges::find(leaders, battleFieldId, &pmisc::GvgBattleFieldLeader::battle_field_id);
+  if (held != leaders.end()) leaders.erase(held);
+}
+
+bool HasWon(Request& request, uint32_t battleFieldId, uint64_t guildId, engine::DateTime since) {
+  return std::ranges::any_of(request.Shared<proto::GvgHistoryList>().list(), [&](const auto& battle) {
+    return battle.battle_field_id() == battleFieldId && battle.winner_guild_id() == guildId &&
+           AppDateTime::ParseDateTime(battle.start_battle_date()) >= since;
+  });
+}
+
+void RewardMembers(Request& request, uint64_t guildId, uint32_t rewardGroupId) {
+  for (const uint64_t id : MemberIds(request, guildId)) {
+    if (IsBot(request, id)) continue;
+    for (const auto& reward : DrawRewards(request, rewardGroupId))
+      SendPresentTo(request, id, reward, "For taking a battle field", proto::PresentBoxSenderCategory::Guild);
+  }
+}
+
+// ---- the end of a week
+
+// Without anybody to play it, a war goes to the stronger guild, and its score tells by how much.
+uint64_t DecideByPower(Request& request, uint32_t battleFieldId, uint64_t first, uint64_t second,
+                       engine::DateTime start) {
+  constexpr uint64_t kScores = 600;
+  const uint64_t power = FindGuild(request, first)->power(), other = FindGuild(request, second)->power();
+  const uint64_t score = power + other == 0 ? kScores / 2 : kScores * power / (power + other);
+  const WarOutcome outcome{.battleFieldId = battleFieldId,
+                           .guilds = {first, second},
+                           .scores = {static_cast<uint32_t>(score), static_cast<uint32_t>(kScores - score)},
+                           .winner = power >= other ? first : second,
+                           .begun = start};
+  SettleWar(request, outcome);
+  return outcome.winner;
+}
+
+// Takes the field's bids away. The holder's paid for the field.
+std::set<uint64_t> ReturnBids(Request& request, uint32_t battleFieldId) {
+  std::set<uint64_t> losers;
+  auto& bids = *request.Shared<pmisc::GvgBidList>().mutable_list();
+  for (auto bid = bids.begin(); bid != bids.end();) {
+    if (bid->battle_field_id() != battleFieldId) {
+      ++bid;
+      continue;
+    }
+    const bool isLost = bid->guild_id() != HolderOf(request, battleFieldId);
+    if (isLost && FindGuild(request, bid->guild_id())) {
+      auto& guild = GuildById(request, bid->guild_id());
+      guild.set_dodo(guild.dodo() + bid->value());
+      losers.insert(bid->guild_id());
+    }
+    bid = bids.erase(bid);
+  }
+  return losers;
+}
+
+void SettleField(Request& request, uint32_t battleFieldId, const GvGBiddingDates& week) {
+  const uint64_t holder = HolderOf(request, battleFieldId);
+  const auto contenders = ContendersFor(request, battleFieldId);
+  const bool wasFought = holder != 0 && HasWon(request, battleFieldId, holder, week.battleStart);
+  if (!wasFought && contenders.size() == 2)
+    DecideByPower(request, battleFieldId, contenders[0], contenders[1], week.battleStart);
+  else if (!wasFought && contenders.size() == 1)
+    TakeField(request, battleFieldId, contenders[0]);
+
+  auto losers = ReturnBids(request, battleFieldId);
+  if (holder != 0 && holder != HolderOf(request, battleFieldId)) losers.insert(holder);
+  // Players decide for themselves. Guilds of bots try it again, so that there is always somebody to fight.
+  for (const uint64_t guild : losers) {
+    if (IsPlayed(request, guild) || FieldHeldBy(request, guild) != 0) continue;
+    auto& bid = *request.Shared<pmisc::GvgBidList>().add_list();
+    bid.set_battle_field_id(battleFieldId);
+    bid.set_guild_id(guild);
+    bid.set_value(ContentsOf(battleFieldId).min_bid_value());
+    bid.set_start_bid_date(request.Date());
+  }
+}
+
+}  // namespace
+
+uint64_t HolderOf(Request& request, uint32_t battleFieldId) {
+  const auto& leaders = Leaders(request);
+  const auto found = std::ranges::find(leaders, battleFieldId, &pmisc::GvgBattleFieldLeader::battle_field_id);
+  return found == leaders.end() || !FindGuild(request, found->guild_id()) ? 0 : found->guild_id();
+}
+
+uint32_t FieldHeldBy(Request& request, uint64_t guildId) {
+  const auto& leaders = Leaders(request);
+  const auto held = std::ranges::find(leaders, guildId, &pmisc::GvgBattleFieldLeader::guild_id);
+  return held == leaders.end() ? 0 : held->battle_field_id();
+}
+
+void TakeField(Request& request, uint32_t battleFieldId, uint64_t winner) {
+  const uint64_t before = HolderOf(request, battleFieldId);
+  if (before == winner) return;
+  const bool isFirst = !HasWon(request, battleFieldId, winner, GvGBiddingDates::At(request.Now()).bidStart);
+  RemoveHolder(request, battleFieldId);
+  auto& leader = *Leaders(request).Add();
+  leader.set_battle_field_id(battleFieldId);
+  leader.set_guild_id(winner);
+  Remember(request, before, Deed::DeprivedGvGLeader, battleFieldId);
+  Remember(request, winner, Deed::VictoryGvg, battleFieldId);
+  if (isFirst) RewardMembers(request, winner, ContentsOf(battleFieldId).territory_occupation_reward_group_id());
+}
+
+void ResignField(Request& request, uint32_t battleFieldId) {
+  Remember(request, HolderOf(request, battleFieldId), Deed::AbandonGvGLeader, battleFieldId);
+  RemoveHolder(request, battleFieldId);
+}
+
+int64_t SettleBids(Request& request) {
+  const auto now = request.Now();
+  const auto week = GvGBiddingDates::At(now);
+  std::map<uint32_t, GvGBiddingDates> ended;  // by battle field
+  for (auto& bid : *request.Shared<pmisc::GvgBidList>().mutable_list()) {
+    if (bid.start_bid_date().empty()) bid.set_start_bid_date(request.Date());  // the samples' are of the first week
+    const auto date = AppDateTime::ParseDateTime(bid.start_bid_date());
+    if (date < week.bidStart) ended.emplace(bid.battle_field_id(), GvGBiddingDates::At(date));
+  }
+  for (const auto& [field, lastWeek] : ended) SettleField(request, field, lastWeek);
+  return static_cast<int64_t>((week.battleEnd - now).TotalSeconds()) + 1;
+}
+
+}  // namespace world

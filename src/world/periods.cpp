@@ -1,0 +1,26 @@
+#include "world/periods.h"
+
+#include <algorithm>
+
+#include "app/clock/app_date_time.h"
+#include "pmisc/player.pb.h"
+
+namespace world {
+
+std::optional<Period> TakeEndedPeriod(Request& request, const std::string& name, const std::optional<Period>& running) {
+  auto& notes = *request.Shared<pmisc::BatchHistoryList>().mutable_list();
+  const auto known = std::ranges::find(notes, name, &pmisc::BatchHistory::batch_name);
+  std::optional<Period> noted;
+  if (known != notes.end()) noted = {known->id(), app::AppDateTime::ParseDateTime(known->day())};
+  if (noted && request.Now() < noted->end) return std::nullopt;
+
+  if (known != notes.end()) notes.erase(known);
+  if (!running || running->end <= request.Now()) return noted;
+  auto& note = *notes.Add();
+  note.set_id(running->id);
+  note.set_batch_name(name);
+  note.set_day(app::AppDateTime::GetUtcHexText(running->end));
+  return noted;
+}
+
+}  // namespace world

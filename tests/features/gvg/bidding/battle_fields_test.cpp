@@ -1,0 +1,97 @@
+#include "world/handlers/gvg/battle_fields.h"
+
+#include "net/api/bonus_api.h"
+#include "pmisc/guild.pb.h"
+#include "proto/gvg.pb.h"
+#include "support/journey_test.h"
+#include "support/world_clock.h"
+#include "world/handlers/guild/guilds.h"
+#include "world/handlers/gvg/wars.h"
+
+namespace gvg {
+namespace {
+
+constexpr uint32_t kField = 2;  // nobody holds it
+constexpr uint64_t kStrong = 1, kWeak = 4;
+
+struct BattleFields : support::JourneyTest {
+  BattleFields() {
+    ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
+    support::GoToWeekday(world, engine::DayOfWeek::Monday);
+    world.Shared().Get<pmisc::GvgBidList>().Clear();
+  }
+
+  void Bid(uint64_t guild, uint64_t value) {
+    world.Edit(0, [=](world::Request& request) {
+      auto& bid = *request.Shared<pmisc::GvgBidList>().add_list();
+      bid.set_battle_field_id(kField);
+      bid.set_guild_id(guild);
+      bid.set_value(value);
+      bid.set_start_bid_date(request.Date());
+    });
+  }
+  void EndWeek() {
+    world.SetUnixNow(world.UnixNow() + 7 * 24 * 60 * 60);
+    world.Edit(0, world::SettleBids);
+  }
+  template <class T>
+  T Ask(std::function<T(world::Request&)> question) {
+    T answer{};
+    world.Edit(0, [&](world::Request& request) { answer = question(request); });
+    return answer;
+  }
+  uint64_t Holder() {
+    return Ask<uint64_t>([](auto& request) { return world::HolderOf(request, kField); });
+  }
+  uint64_t Treasury(uint64_t guild) {
+    return Ask<uint64_t>([=](auto& request) { return world::GuildById(request, guild).dodo(); });
+  }
+  int Battles() { return world.Shared().Get<proto::GvgHistoryList>().list_size(); }
+};
+
+TEST_F(BattleFields, WhoeverBidsAloneTakesTheField) {
+  LogIn();
+  const int battles = Battles();
+  const uint64_t treasury = Treasury(kStrong);
+  Bid(kStrong, 5000);
+  EndWeek();
+  EXPECT_EQ(Holder(), kStrong);
+  EXPECT_EQ(Treasury(kStrong), treasury);
+  EXPECT_EQ(Battles(), battles) << "nobody fought";
+  EXPECT_GT(Stored().present_box_info().unreceived_present(), 0u) << "for taking it";
+}
+
+TEST_F(BattleFields, TheHoldersHaveADailyCalendar) {
+  constexpr uint32_t kHoldersCalendar = 4902;
+  world.Edit(0, [](auto& request) { world::TakeField(request, kField, kStrong); });
+  LogIn();
+  Await(net::LoginBonusApi::ReceiveAsync(kHoldersCalendar));
+  EXPECT_TRUE(Stored().login_bonus().list().contains(kHoldersCalendar));
+}
+
+TEST_F(BattleFields, AWarWithoutPlayersGoesToTheStrongerGuildOnce) {
+  const int battles = Battles();
+  const uint64_t treasury = Treasury(kWeak);
+  Bid(kWeak, 9000);
+  Bid(kStrong, 5000);
+  EndWeek();
+  EXPECT_EQ(Holder(), kStrong);
+  EXPECT_EQ(Treasury(kWeak), treasury + 9000);
+  world.Edit(0, world::SettleBids);
+  EXPECT_EQ(Battles(), battles + 1);
+  EXPECT_EQ(Treasury(kWeak), treasury + 9000);
+}
+
+TEST_F(BattleFields, WhoLosesAFieldAgainMayFightForItUntilTheWeekIsOver) {
+  Bid(kWeak, 9000);
+  Bid(kStrong, 5000);
+  for (const uint64_t winner : {kStrong, kWeak}) {
+    world.Edit(0, [=](auto& request) {
+      world::SettleWar(request, {.battleFieldId = kField, .guilds = {kStrong, kWeak}, .winner = winner});
+      EXPECT_THAT(world::ContendersFor(request, kField), testing::UnorderedElementsAre(kStrong, kWeak));
+    });
+  }
+}
+
+}  // namespace
+}  // namespace gvg

@@ -1,0 +1,68 @@
+// What players are paid once a season, an event or a week is over.
+
+#include "engine/text/format.h"
+#include "net/api/battle_api.h"
+#include "net/api/bonus_api.h"
+#include "proto/reward.pb.h"
+#include "support/journey_test.h"
+
+namespace world {
+namespace {
+
+using testing::Contains;
+using testing::HasSubstr;
+using testing::Not;
+
+struct Periods : support::JourneyTest {
+  // What the present box has got since the last visit.
+  std::vector<std::string> ReturnAfterDays(int days) {
+    world.SetUnixNow(world.UnixNow() + days * 86'400);
+    auto& presents = world.Player().Get<proto::PresentBoxList>();
+    presents.Clear();
+    Await(net::FieldApi::RequestFiledPlayerDetailsAsync({}));
+    std::vector<std::string> titles;
+    for (const auto& present : world.Player().Get<proto::PresentBoxList>().list())
+      titles.push_back(present.box_info().present_title());
+    return titles;
+  }
+};
+
+TEST_F(Periods, PlacesInRankingsArePaidOnceAfterTheirEnd) {
+  ChangePlayer(
+      "guild_info { guild_id: 1 } contents_clear_ancient_tower_ex { list { key: '3230001' value { "
+      "stage_id: 3230001 fastest_clear_time: 30000 } } }");
+  world.Player().Merge("proto.RankingList { list { target: 25001 score: 900 } }");
+  LogIn();
+  EXPECT_THAT(ReturnAfterDays(0), Not(Contains(HasSubstr("place"))));
+
+  const auto afterEvents = ReturnAfterDays(6);
+  for (const char* ranking : {"Time attack: place ", "Risk event: place ", "Guild contest: your guild's place "})
+    EXPECT_THAT(afterEvents, Contains(HasSubstr(ranking)));
+  const auto afterSeason = ReturnAfterDays(14);
+  EXPECT_THAT(afterSeason, Contains(HasSubstr("Arena season: place ")));
+  EXPECT_THAT(afterSeason, Not(Contains(HasSubstr("Time attack"))));
+  EXPECT_THAT(ReturnAfterDays(14), Not(Contains(HasSubstr("place")))) << "she hasn't fought in that season";
+}
+
+TEST_F(Periods, AWeeksContributionIsPaidToEveryMemberInTheNextWeek) {
+  constexpr uint64_t kOther = 8;
+  ChangePlayer("guild_info { guild_id: 1 }");
+  LogIn();
+  world.AddPlayer(kOther);
+  world.Player().Merge(engine::Format("pmisc.GuildMember {{ weekly_point: 150 updated_point_at: '{0}' }}",
+                                      engine::ToString(world.UnixNow(), "X")));
+  ReturnAfterDays(0);
+
+  const auto presents = ReturnAfterDays(7);
+  EXPECT_THAT(presents, Contains("For what you gave your guild in a week"));
+  EXPECT_THAT(presents, Contains("For what your guild was given in a week"));
+  EXPECT_EQ(world.Player().Get<pmisc::GuildMember>().weekly_point(), 0u);
+  const auto& others = world.Player(kOther).Get<proto::PresentBoxList>().list();
+  EXPECT_TRUE(std::ranges::any_of(others, [](const auto& present) {
+    return present.box_info().present_title() == "For what your guild was given in a week";
+  }));
+  EXPECT_THAT(ReturnAfterDays(1), Not(Contains(HasSubstr("in a week"))));
+}
+
+}  // namespace
+}  // namespace world
