@@ -61,6 +61,8 @@ struct Surroundings {
   std::function<bool(uint32_t contentsId)> isDungeonUnlocked = [](uint32_t) { return false; };
   std::function<bool(uint32_t contentsId)> waitsForUnlock = [](uint32_t) { return false; };  // it may, but didn't yet
   std::function<bool(client::ContentType::Enum)> isContentUnlocked = [](auto) { return false; };
+  // Tells the player what opens a locked content, and returns whether it is locked.
+  std::function<bool(client::ContentType::Enum)> tellIfLocked = [](auto) { return false; };
 
   // ---- what links open besides scenes
   std::function<void(const std::string& id)> openNotice = [](auto&) {};  // without an id the list of all

@@ -146,10 +146,12 @@ void Api::AddStoredData(google::protobuf::Message& reply, const HttpCall& call, 
   auto& current = player->Get<proto::StoredData>();
   FillPlayerIds(current, playerId);  // tests edit players directly
   auto& known = told[playerId];
+  const uint64_t generation = known.latest.generation();
   const bool isInStep =
-      known.generation() != 0 && HeaderOf(call, "X-Kelpa-App-Stored-Generation") == std::to_string(known.generation());
-  *carried = isInStep && !sendsEverything ? Delta(known, current) : Snapshot(known, current);
-  known = current;
+      generation != 0 && HeaderOf(call, "X-Kelpa-App-Stored-Generation") == std::to_string(generation);
+  if (isInStep) known.confirmed = std::move(known.latest);
+  *carried = isInStep && !sendsEverything ? Delta(known.confirmed, current) : Snapshot(known.confirmed, current);
+  known.latest = current;
 }
 
 }  // namespace world

@@ -50,7 +50,11 @@ class Api {
 
   const Settings settings;
   engine::Random random;
-  std::map<uint64_t, proto::StoredData> told;  // what each player's client was last told
+  // What each player's client was last told, and the last of it that it has shown to have.
+  struct Told {
+    proto::StoredData latest, confirmed;
+  };
+  std::map<uint64_t, Told> told;
 };
 
 }  // namespace world

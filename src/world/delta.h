@@ -12,8 +12,8 @@ namespace world {
 
 // Changed records, and the `add` and `del` of changed tables.
 proto::StoredData Delta(const proto::StoredData& before, const proto::StoredData& after);
-// Every record and every table, for a client whose state is unknown. An empty `list` clears nothing, so the keys that
-// were removed since `before` are in `del` too.
+// Every record and every table, for a client that has missed replies. An empty `list` clears nothing, so the keys that
+// were removed since `before`, the last state that it had, are in `del` too.
 proto::StoredData Snapshot(const proto::StoredData& before, const proto::StoredData& after);
 
 // Sets every `player_id` that is 0, so that neither sample files nor handlers need to.

@@ -122,6 +122,19 @@ TEST_F(LinksTest, KnowTheLocksOnTheirWay) {
   EXPECT_FALSE(TransitionLinkParser::TryParse("notify"));
 }
 
+TEST_F(LinksTest, StayBeforeALockedContent) {
+  ClientSurroundings().tellIfLocked = [this](ContentType::Enum type) {
+    heard += "locked " + ContentType::Enum_Name(type);
+    return true;
+  };
+  EXPECT_EQ(Follow("field_normal#ui_mode=Roriz"), "locked Hideout");
+  EXPECT_EQ(Follow("shop"), "shop");
+}
+
+TEST_F(LinksTest, LeadToTheGuildsScreenForThePlayer) {
+  EXPECT_EQ(Follow("guild_joined_top"), "guild_management_office");
+}
+
 // What screens take as their argument differs.
 TEST_F(LinksTest, LeadToTheScreenOfAStage) {
   const support::MasterInTest stages(R"(

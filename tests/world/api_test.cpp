@@ -144,8 +144,11 @@ TEST_F(WorldApi, ChecksSessionsAndKeepsPlayersApart) {
 TEST_F(WorldApi, SendsEverythingToAClientThatLostAReply) {
   LogIn("a");
   headers["X-Kelpa-App-Stored-Generation"] = std::to_string(Reply("/player/load").stored_data().generation());
+  Data().mutable_rune()->clear_list();
   EXPECT_TRUE(Reply("/item/sell", "item_id=5001&quantity=1").stored_data().item().list().empty());
-  EXPECT_EQ(Reply("/player/sync").stored_data().item().list().at(5001).quantity(), 119u);
+  const proto::StoredData all = Reply("/player/sync").stored_data();
+  EXPECT_EQ(all.item().list().at(5001).quantity(), 119u);
+  EXPECT_THAT(all.rune().del(), testing::Contains(701)) << "an empty list clears nothing";
 }
 
 TEST_F(WorldApi, RemembersAcrossARestart) {

@@ -51,14 +51,14 @@ struct StoredDataJourney : support::JourneyTest {
 };
 
 TEST_F(StoredDataJourney, StaysEqualThroughSalesPurchasesAndSettings) {
-  ChangePlayer("player { dodo: 1000 } currency { red_orb: 30 free_blue_orb: 100 total_orb: 130 }");
+  ChangePlayer("player { dodo: 1000 } currency { red_orb: 5 free_blue_orb: 100 total_orb: 105 }");
   LogIn();
   Await(net::ItemApi::SellAsync(13003, 5));                    // all of them, at 80
   Await(net::EquipmentApi::Sell(std::vector<uint64_t>{524}));  // 100
   Await(net::ShopApi::BuyAsync(1, 2, 0, false));               // two potions at 100
-  Await(net::ShopApi::BuyAsync(2, 1, 0, false));               // 5,000 coins for 50 orbs
+  Await(net::ShopApi::BuyAsync(2, 1, 0, false));               // 5,000 coins for 10 orbs
   EXPECT_EQ(Stored().player().dodo(), 1000u + 400 + 100 - 200 + 5000);
-  EXPECT_EQ(Stored().currency().ShortDebugString(), "free_blue_orb: 80 total_orb: 80");
+  EXPECT_EQ(Stored().currency().ShortDebugString(), "free_blue_orb: 95 total_orb: 95");
   EXPECT_FALSE(Stored().item().list().contains(13003));
   EXPECT_EQ(Stored().item().list().at(13001).quantity(), 32u);
 

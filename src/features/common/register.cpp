@@ -9,6 +9,7 @@
 #include "features/common/rewards/bonus_tooltip_launcher.h"
 #include "features/common/rewards/dialogs/live_stream_dialog.h"
 #include "features/common/unlocks/content_button_view.h"
+#include "features/common/unlocks/content_transition.h"
 #include "features/common/unlocks/dialog_launcher.h"
 #include "features/common/unlocks/rules/content_lock.h"
 #include "features/common/unlocks/rules/unlock_prefs_util.h"
@@ -25,6 +26,7 @@ void RegisterUnlocks() {
   auto& surroundings = scene::ClientSurroundings();
   surroundings.launchCarousel = [](auto id) { return CarouselDialogLauncher::Launch(id); };
   surroundings.isContentUnlocked = [](ContentType::Enum type) { return !ContentLock::IsLock(type); };
+  surroundings.tellIfLocked = ContentTransition::TellIfLocked;
   surroundings.isDungeonUnlocked = [](uint32_t contentsId) {
     return DungeonUnlockProvider(app::StoredContext::Instance(), contentsId).CheckUnlockable();
   };

@@ -31,16 +31,13 @@ engine::TimelineClip ReadClip(const Layout& layout, const CommandFamily& family,
   return clip;
 }
 
-engine::TimelineTrack ReadTrack(const Layout& layout, double timelineDuration) {
-  const std::string type = layout["type"].Text();
-  const CommandFamily* const family = FindCommandFamily(type);
-  if (!family) throw engine::FormatError("Unknown track type '" + type + "'.");
-
-  engine::TimelineTrack track{.name = DefaultTrackName(type), .target = family->target, .makeMixer = family->makeMixer};
+engine::TimelineTrack ReadTrack(const Layout& layout, const CommandFamily& family, double timelineDuration) {
+  engine::TimelineTrack track{
+      .name = DefaultTrackName(layout["type"].Text()), .target = family.target, .makeMixer = family.makeMixer};
   FieldReader(layout).Read("name, muted", track.name, track.muted);
   const Layout clips = layout["clips"];
   try {
-    for (size_t i = 0; i < clips.Size(); ++i) track.clips.push_back(ReadClip(clips[i], *family, timelineDuration));
+    for (size_t i = 0; i < clips.Size(); ++i) track.clips.push_back(ReadClip(clips[i], family, timelineDuration));
   } catch (const engine::FormatError& error) {
     throw engine::FormatError(track.name + ": " + error.what());
   }
@@ -53,8 +50,14 @@ engine::TimelinePtr ReadTimeline(std::string name, std::string_view json) {
   const Layout layout = Layout::Parse(json), tracks = layout["tracks"];
   engine::Timeline timeline{.name = std::move(name)};
   FieldReader(layout).Read("duration, loops", timeline.duration, timeline.loops);
-  for (size_t i = 0; i < tracks.Size(); ++i)
-    timeline.tracks.push_back(std::make_shared<engine::TimelineTrack>(ReadTrack(tracks[i], timeline.duration)));
+  for (size_t i = 0; i < tracks.Size(); ++i) {
+    const std::string type = tracks[i]["type"].Text();
+    if (const CommandFamily* const family = FindCommandFamily(type))
+      timeline.tracks.push_back(
+          std::make_shared<engine::TimelineTrack>(ReadTrack(tracks[i], *family, timeline.duration)));
+    else  // of newer assets; the others play all the same
+      engine::LogError("Unknown track type '" + type + "' in the timeline " + timeline.name);
+  }
   return std::make_shared<engine::Timeline>(std::move(timeline));
 }
 

@@ -27,6 +27,7 @@ struct BlacksmithSceneParameter : SceneArg {
     BatchRankUp,
     BatchLevelUp,
     BatchSynthetic,
+    Inheritance,
   };
 
   uint64_t baseEquipmentId = 0;

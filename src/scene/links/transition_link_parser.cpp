@@ -1,10 +1,16 @@
 #include "scene/links/transition_link_parser.h"
 
+#include "app/stored_data/player_queries.h"
+#include "app/stored_data/stored_context.h"
 #include "engine/log.h"
 #include "scene/links/link_arguments.h"
 #include "scene/navigation/scene_table.h"
 
 namespace scene {
+
+std::string GuildSceneName() {
+  return app::IsInGuild(app::StoredContext::Instance()) ? "guild_joined_top" : "guild_management_office";
+}
 
 std::optional<TransitionLinkParser::Data> TransitionLinkParser::TryParse(const std::string& text) {
   const auto link = Link::Read(text);
@@ -13,7 +19,8 @@ std::optional<TransitionLinkParser::Data> TransitionLinkParser::TryParse(const s
     return std::nullopt;
   }
   const SceneArgPtr args = CreateArgs(*link);
-  return Data{link->name, args, GetLockContentType(link->name, args)};
+  const auto content = GetLockContentType(link->name, args);
+  return Data{content == client::ContentType::Guild ? GuildSceneName() : link->name, args, content};
 }
 
 }  // namespace scene

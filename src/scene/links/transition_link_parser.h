@@ -10,6 +10,9 @@
 
 namespace scene {
 
+// The guild has one screen for its members, and one for everybody else.
+std::string GuildSceneName();
+
 struct TransitionLinkParser {
   struct Data {
     std::string sceneName;

@@ -5,7 +5,7 @@
 #include "engine/device/services.h"
 #include "engine/log.h"
 #include "engine/text/parse_number.h"
-#include "scene/links/link_arguments.h"
+#include "scene/links/link.h"
 #include "scene/navigation/scene_table.h"
 #include "scene/surroundings.h"
 
@@ -41,12 +41,19 @@ void TransitionUtil::JumpFromLinkFormat(const std::string& text, bool isSound) {
   const auto link = Link::Read(text);
   if (link && Data::IsValid(link->name)) {
     if (isSound) audio::SeHelper::Ok();
-    return Transition::Jump(link->name, link->parameters ? CreateArgs(*link) : nullptr);
+    JumpToScene(*TransitionLinkParser::TryParse(text));
+    return;
   }
   const Action action = ActionOf(text);
   if (!action) return engine::LogError("Parse failure (" + text + ")");
   if (isSound) audio::SeHelper::Select();
   action();
+}
+
+bool TransitionUtil::JumpToScene(const TransitionLinkParser::Data& target) {
+  if (target.IsFunctionalUnlock() && ClientSurroundings().tellIfLocked(target.contentType)) return false;
+  Transition::Jump(target.sceneName, target.args);
+  return true;
 }
 
 }  // namespace scene

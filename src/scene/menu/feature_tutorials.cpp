@@ -99,6 +99,7 @@ DungeonTop::Script DungeonTop::MakeScript() {
   tell("ft_dungeon_name")->set_text(master::Name(*content));
   tell("ft_dungeon_unlocked_flag")->set_flag(!ClientSurroundings().waitsForUnlock(arg->viewContentId));
   script->add_steps()->set_start_scenario(engine::Format("Dungeon{0}", arg->viewContentId));
+  script->add_steps()->set_free_back_key(true);
   return script;
 }
 

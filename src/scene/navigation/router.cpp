@@ -9,6 +9,7 @@
 #include "engine/device/cloud_services.h"
 #include "engine/device/services.h"
 #include "engine/errors.h"
+#include "engine/graphics/lighting.h"
 #include "engine/log.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/scene_object.h"
@@ -145,6 +146,7 @@ engine::Task<> Router::LoadAsync(std::shared_ptr<Scene> next) {
     {
       const auto step = times->Trace("Scene");
       const rx::Guard fast = app::RaiseFrameRate();  // scenes load as fast as frames can pass
+      engine::SceneLighting() = {};                  // a menu has no stage that would set its own
       co_await engine::Scenes::Load(name);
     }
     assets::AsyncLoadingManager::Instance().Resolve();

@@ -94,7 +94,7 @@ class DialogBuilder {
   TSelf& SetBackKeyButton(BackKeyButton button) { return Set(options->backKeyButton, button); }
   TSelf& SetSpawner(const DialogSpawner& spawner) { return Set(options->spawner, &spawner); }
   TSelf& SetAnimation(const DialogAnimation& animation) { return Set(options->animation, &animation); }
-  // Stays open when the scene changes. It gets a view of its own, since the pool is emptied then.
+  // Stays open when the scene changes. It gets a view of its own, which outlives the original.
   TSelf& KeepAcrossScenes() {
     options->isKeptAcrossScenes = true;
     return SetSpawner(NoObjectPooling);

@@ -9,8 +9,11 @@ namespace {
 using engine::Component;
 using engine::SceneObject;
 
+// Not the scene's: it is emptied only after the next scene has begun to load, when a new dialog may be open.
+assets::SpawningPool& Pool() { return assets::SpawningPool::Resident(); }
+
 SceneObject* FromPool(const Component& original, SceneObject& parent) {
-  auto& pool = assets::SpawningPool::Scene();
+  auto& pool = Pool();
   const std::string key = "dialog " + std::to_string(reinterpret_cast<uintptr_t>(&original));
   if (!pool.ContainsKeyPrefab(key)) {
     pool.RemovePrefab(key);  // copies of an earlier original at this address
@@ -21,8 +24,7 @@ SceneObject* FromPool(const Component& original, SceneObject& parent) {
 
 }  // namespace
 
-constinit const DialogSpawner ObjectPooling{
-    &FromPool, [](SceneObject& view) { assets::SpawningPool::Scene().ReturnToCache(view); }};
+constinit const DialogSpawner ObjectPooling{&FromPool, [](SceneObject& view) { Pool().ReturnToCache(view); }};
 
 constinit const DialogSpawner NoObjectPooling{
     [](const Component& original, SceneObject& parent) { return &engine::Instantiate(original.Object(), &parent); },

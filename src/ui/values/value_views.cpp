@@ -1,9 +1,10 @@
 #include "ui/values/value_views.h"
 
+#include <cmath>
+
 #include "app/stored_data/stored_context.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/text.h"
-#include "engine/values/rounding.h"
 #include "master/queries/boosts.h"
 #include "pmaster/passive_skill.pb.h"
 
@@ -15,7 +16,7 @@ CampaignDiscountFlagView::~CampaignDiscountFlagView() = default;
 void CampaignDiscountFlagView::SetShow(bool isShown) { Object().SetActive(isShown); }
 
 void CampaignDiscountFlagView::SetValueByRate(float rate) {
-  textCampaignValue->SetText(std::to_string(engine::TruncateTo<int>(rate * -100.f)));
+  textCampaignValue->SetText(std::to_string(std::lround(rate * -100)));
 }
 
 void CampaignDiscountFlagView::Follow(proto::BoostSourceMain::Enum costs) {

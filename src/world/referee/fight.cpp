@@ -599,7 +599,7 @@ SkillInputResult Fight::OrderSwitch(FightingDeck& deck, uint8_t index, int32_t s
 bool Fight::DrinkPotion(FightingDeck& deck) {
   auto* const potion = PotionToDrink(deck);
   auto& fighter = deck.Front();
-  if (!potion || deck.potionCoolLeft > 0 || !fighter.CanAct()) return false;
+  if (!potion || deck.potionCoolLeft > 0 || !fighter.CanAct() || fighter.HpRate() >= 1) return false;
   if (deck.playerId != 0 && !listener.takePotion(deck.playerId, potion->id)) {
     potion->num = 0;
     return false;

@@ -37,8 +37,10 @@ puser::ContentsHero& HeroRecordOf(Request& request, uint32_t areaId) {
 }
 
 bool IsInTreasureFever(Request& request) {
-  return std::ranges::any_of(dungeons::DungeonFever::OfTreasureDungeon().timer.PlayableDateTimeList(),
-                             [&request](const auto& window) { return window.Contains(request.Now()); });
+  const auto timer = dungeons::DungeonFever::OfTreasureDungeon().timer;
+  const auto& windows = timer.PlayableDateTimeList();
+  return windows.empty() ||
+         std::ranges::any_of(windows, [&request](const auto& window) { return window.Contains(request.Now()); });
 }
 
 // By what is left of the boss.

@@ -32,6 +32,13 @@
 namespace world {
 namespace {
 
+// In all, and for the content.
+void CountVictory(Request& request, const pmaster::Stage& stage) {
+  CountCondition(request, proto::ConditionTypeID::StageClear);
+  if (const auto contents = master::FindContents(stage))
+    CountCondition(request, proto::ConditionTypeID::StageClear, 1, contents->id());
+}
+
 // Its stages are cleared in any order.
 bool NoteWeekMonsterClear(Request& request, const pmaster::Stage& stage) {
   const auto [record, isFirst] =
@@ -228,7 +235,7 @@ proto::BattleClear SettleBattle(Request& request, const Fight& fight, bool isWon
   NoteStrongestBlow(request, fight);
   if (isWon) PayRewards(request, fight, clear);
   if (isWon) EarnRelief(request, fight, clear);
-  if (isWon) CountCondition(request, proto::ConditionTypeID::StageClear);
+  if (isWon) CountVictory(request, fight.stage);
   if (isWon) StartSales(request, clear);
   if (isWon) PassFirstPlayStep(request, proto::Tutorial::Battle1);
   *clear.mutable_after() = StandingIn(request, fight);

@@ -126,6 +126,14 @@ TEST_F(StateMachineTest, ABrokenTimelineIsLoggedAndEndsAtOnce) {
   }
 }
 
+TEST_F(StateMachineTest, AnUnknownTrackIsLeftOut) {
+  const support::ExpectedError error("Unknown track type 'Juggle'");
+  const auto timeline = ReadTimelineAsset(
+      "x", R"({ "duration": 1, "tracks": [{ "type": "Juggle" }, { "type": "Flash", "clips": [{}] }] })");
+  EXPECT_EQ(timeline->tracks.size(), 1u);
+  EXPECT_EQ(timeline->duration, 1);
+}
+
 TEST(StateAssetNames, BaseStatesResolveToTheirNamesButSkillSlotsDoNot) {
   const std::pair<const char*, const char*> cases[] = {
       {"250100100", "Idle"},      {"260001252", "Down"},      {"250100130", "250100130"}, {"260001410", "260001410"},

@@ -182,22 +182,17 @@ TEST_F(BaseDialogTest, LeavesTheScreenFreeWhenItEndsWhileItOpens) {
   watch.Dispose();
 }
 
-// What becomes of an open dialog when the scene changes.
-TEST_F(BaseDialogTest, StaysThroughScenesOnlyWithAViewOfItsOwn) {
+// The old scene is unloaded when the next one has been loaded. What was open before has ended by then.
+TEST_F(BaseDialogTest, StaysWhenItOpensWhileTheNextSceneLoads) {
   engine::Scenes::Register("shop", [] {});
   engine::Scenes::Register("field", [] {});
   engine::Scenes::Load("shop").Forget();
   while (engine::Scenes::Active() != "shop") loop.Step();
-  const auto pooled = builder.BuildOnWindow();
-  AlertDialog::Builder other;
-  const auto own = other.SetSpawner(NoObjectPooling).SetBackKeyButton(BackKeyButton::Ignore).BuildOnWindow();
-  const engine::LogCapture log;
+  const auto dialog = builder.BuildOnWindow();
   engine::Scenes::Load("field").Forget();
   while (engine::Scenes::Active() != "field") loop.Step();
   loop.Step();
-  EXPECT_TRUE(pooled->IsDisposed());
-  EXPECT_TRUE(log.Contains("View object was destroyed by self. AlertDialogView"));
-  EXPECT_FALSE(own->IsDisposed());
+  EXPECT_FALSE(dialog->IsDisposed());
 }
 
 TEST_F(BaseDialogTest, AClickBesideClosesItUnlessItBelongsToADoubleClick) {

@@ -3,6 +3,7 @@
 #include "app/context/guild_context.h"
 #include "app/stored_data/stored_context.h"
 #include "app/text/number_text.h"
+#include "engine/loop/per_loop.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
@@ -28,6 +29,18 @@ constexpr std::pair<HeaderCurrency, uint64_t (puser::Player::*)() const> kPlayer
     {HeaderCurrency::RorizCoin, &puser::Player::roriz_coin},
     {HeaderCurrency::InteriorCoin, &puser::Player::interior_coin},
 };
+
+struct Holds {
+  std::shared_ptr<rx::ReactiveProperty<int>> count = std::make_shared<rx::ReactiveProperty<int>>();
+};
+
+// The latest values, while nobody holds them back.
+template <class T>
+rx::Observable<T> WhileFree(const rx::Observable<T>& values) {
+  return values.CombineLatest(engine::PerLoop<Holds>().count->Observe())
+      .Where([](const auto& latest) { return latest.second == 0; })
+      .Select([](const auto& latest) { return latest.first; });
+}
 
 }  // namespace
 
@@ -64,14 +77,14 @@ void HeaderMenuCurrenciesBlock::Created() {
 
 void HeaderMenuCurrenciesBlock::FollowPlayer() {
   const auto& stored = app::StoredContext::Instance();
-  subscriptions << stored.ObserveStoredData<proto::Currency>().Subscribe([this](const auto& orbs) {
+  subscriptions << WhileFree(stored.ObserveStoredData<proto::Currency>()).Subscribe([this](const auto& orbs) {
     Slot(HeaderCurrency::RedOrb).SetValue(orbs->red_orb());
     Slot(HeaderCurrency::BlueOrb).SetValue(uint64_t{orbs->free_blue_orb()} + orbs->paid_blue_orb());
     textRedOrbQuantity->SetText(app::ToCommaString(orbs->red_orb()));
     textBlueOrbPaidQuantity->SetText(app::ToCommaString(orbs->paid_blue_orb()));
     textBlueOrbFreeQuantity->SetText(app::ToCommaString(orbs->free_blue_orb()));
   });
-  subscriptions << stored.ObserveStoredData<puser::Player>().Subscribe([this](const auto& player) {
+  subscriptions << WhileFree(stored.ObserveStoredData<puser::Player>()).Subscribe([this](const auto& player) {
     for (const auto& [currency, amount] : kPlayerCurrencies) Slot(currency).SetValue(std::invoke(amount, *player));
   });
   subscriptions << stored.ObserveStoredData<puser::Roriz>().Subscribe(
@@ -86,6 +99,12 @@ void HeaderMenuCurrenciesBlock::FollowGuild() {
   follow(HeaderCurrency::GuildDodo, guild.ObserveChangeValueDodo());
   follow(HeaderCurrency::GuildStar, guild.ObserveChangeValueStar());
   follow(HeaderCurrency::GuildMoon, guild.ObserveChangeValueMoon());
+}
+
+rx::Guard HeaderMenuCurrenciesBlock::HoldAmounts() {
+  const auto count = engine::PerLoop<Holds>().count;
+  *count = count->Value() + 1;
+  return rx::Guard([count] { *count = count->Value() - 1; });
 }
 
 HeaderMenuCurrencyView& HeaderMenuCurrenciesBlock::Slot(HeaderCurrency currency) const {

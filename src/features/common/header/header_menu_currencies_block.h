@@ -53,6 +53,8 @@ class HeaderMenuCurrenciesBlock : public engine::Component {
 
   void SetShow(HeaderCurrency currency, bool isShow);
   void ShowOnly(const std::vector<HeaderCurrency>& currencies);  // there is room for four
+  // In every header the player's amounts stay as they are until the guard ends, so that none tells of a prize too soon.
+  static rx::Guard HoldAmounts();
   void SetValueLikeOther(uint64_t likes) { Slot(HeaderCurrency::LikeOther).SetValue(likes); }
 
   // The panel that tells red, paid and free orbs apart. A touch elsewhere or the back key closes it.

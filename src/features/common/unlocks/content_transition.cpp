@@ -2,7 +2,6 @@
 
 #include <map>
 
-#include "app/stored_data/player_queries.h"
 #include "app/support_contact.h"
 #include "engine/device/operating_system.h"
 #include "engine/device/services.h"
@@ -13,7 +12,7 @@
 #include "features/social/chat/chat_window.h"
 #include "master/master_util.h"
 #include "scene/args/social_args.h"
-#include "scene/links/transition_link_parser.h"
+#include "scene/links/transition_util.h"
 #include "scene/surroundings.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/web/web_view_request.h"
@@ -148,19 +147,13 @@ void ContentTransition::JumpForce(ContentType::Enum type, scene::SceneArgPtr arg
 
 bool ContentTransition::JumpToLink(const std::string& link) {
   const auto target = scene::TransitionLinkParser::TryParse(link);
-  if (!target || (target->IsFunctionalUnlock() && TellIfLocked(target->contentType))) return false;
-  scene::Transition::Jump(target->sceneName, target->args);
-  return true;
+  return target && scene::TransitionUtil::JumpToScene(*target);
 }
 
 std::string ContentTransition::GetSceneName(ContentType::Enum type) {
-  if (type == ContentType::Guild) return GetGuildSceneName();
+  if (type == ContentType::Guild) return scene::GuildSceneName();
   const auto found = kScenes.find(type);
   return found == kScenes.end() ? "" : std::string(found->second);
-}
-
-std::string ContentTransition::GetGuildSceneName() {
-  return app::IsInGuild(app::StoredContext::Instance()) ? "guild_joined_top" : "guild_management_office";
 }
 
 bool ContentTransition::IsJumpExternalSite(ContentType::Enum type) { return kExternalSites.contains(type); }

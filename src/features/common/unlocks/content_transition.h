@@ -21,7 +21,6 @@ struct ContentTransition {
 
   // Empty for contents that are no scene.
   static std::string GetSceneName(ContentType::Enum type);
-  static std::string GetGuildSceneName();
 
   static bool IsJumpExternalSite(ContentType::Enum type);
   static std::string GetUrl(ContentType::Enum type);  // empty when the master data has none

@@ -8,7 +8,7 @@
 #include "pmaster/condition.pb.h"
 #include "scene/args/character_args.h"
 #include "scene/args/dungeon_args.h"
-#include "scene/navigation/transition.h"
+#include "scene/links/transition_link_parser.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/carousel/carousel_dialog_view.h"
 #include "ui/dialogs/until_closed.h"
@@ -78,7 +78,7 @@ std::optional<scene::TransitionArg> UnlockDialogLauncher::FindDestination(const 
     case TutorialId::Roriz:
       return TransitionArg{State::Jump, "field_normal"};
     case TutorialId::Guild:
-      return TransitionArg{State::Jump, ContentTransition::GetGuildSceneName()};
+      return TransitionArg{State::Jump, scene::GuildSceneName()};
     case TutorialId::Anima:
       return TransitionArg{State::Jump, "anima"};
     case TutorialId::Elixir:

@@ -9,7 +9,6 @@
 #include "features/items/inventory/rules/actions/item_actions.h"
 #include "master/queries/dungeons.h"
 #include "pmaster/dungeon.pb.h"
-#include "proto/enum_battle.pb.h"
 
 namespace dungeons {
 
@@ -21,11 +20,11 @@ void DungeonRiskView::Refresh(uint32_t areaId) const {
   riskText->SetText(std::to_string(items::RiskReduceItemUtil::GetCurrentRisk(areaId)));
 
   const auto config = master::RiskDungeonMaster::FindRiskDungeonConfigByAreaId(areaId);
-  const bool resets = config && config->reset_type() != proto::RiskDungeonResetType::None;
-  resetTimeRoot->SetActive(resets);
-  if (!resets) return;
   const auto now = app::AppDateTime::Now();
-  const auto left = DungeonRiskUtil::GetNextResetDateTime(*config, now) - now;
+  const auto reset = config ? DungeonRiskUtil::GetNextResetDateTime(*config, now) : engine::DateTime::Max();
+  resetTimeRoot->SetActive(reset != engine::DateTime::Max());
+  if (reset == engine::DateTime::Max()) return;
+  const auto left = reset - now;
   const DungeonRemainTime text(left);
   resetTimeText->SetText(text.IsOverDay() ? app::Term("Days", left.Days()).ToString() : text.GetFormatTimeString());
 }

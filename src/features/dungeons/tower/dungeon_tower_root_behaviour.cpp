@@ -2,7 +2,7 @@
 
 #include "app/busy/shared_interactable_mask.h"
 #include "app/stored_data/stored_context.h"
-#include "engine/task/waits.h"
+#include "engine/tween/tween.h"
 #include "features/common/rewards/item_get.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "features/dungeons/stages/start/dungeon_refresh.h"
@@ -51,12 +51,15 @@ engine::Task<> DungeonTowerRootBehaviour::Sweep() {
 
 // Goes up from the first floor to the highest that is cleared.
 engine::Task<> DungeonTowerRootBehaviour::ReplaySweep() {
-  constexpr double kSeconds = 1.5;
-  for (uint32_t number = 1; number < tower->arrivedFloorNumber; ++number) {
-    SelectFloor(number);
-    sweptFloorNumber = number;
-    co_await engine::Seconds(kSeconds / tower->arrivedFloorNumber);
-  }
+  constexpr double kSeconds = 1.5;  // for any tower, so a frame may pass several floors
+  const auto highest = static_cast<float>(tower->arrivedFloorNumber - 1);
+  const auto show = [self = engine::Weak(*this)](float floor) {
+    const auto number = static_cast<uint32_t>(floor);
+    if (!self || number == self->sweptFloorNumber.Value()) return;
+    self->SelectFloor(number);
+    self->sweptFloorNumber = number;
+  };
+  co_await engine::Tween::FromTo(1.f, highest, kSeconds, show).Play();
 }
 
 }  // namespace dungeons

@@ -26,7 +26,8 @@ RorizRoomContents ContentsOf(const proto::RorizInfo& info) {
   return {.furniture = first.roriz_furniture_setting(),
           .summonItems = {first.roriz_item_area().begin(), first.roriz_item_area().end()},
           .favoriteEquipmentIds = {info.favorite_equipment_id_1(), info.favorite_equipment_id_2(),
-                                   info.favorite_equipment_id_3()}};
+                                   info.favorite_equipment_id_3()},
+          .ownerId = info.player_id()};
 }
 
 float ExpRateOf(const proto::RorizInfo& owner) {

@@ -10,6 +10,7 @@
 #include "master/master_util.h"
 #include "net/api/battle_api.h"
 #include "proto/field.pb.h"
+#include "puser/player.pb.h"
 
 namespace home {
 
@@ -28,6 +29,7 @@ engine::Task<> RorizScene::CreateRoom(Response response, bool isTutorial) {
   RorizRoomContents contents{.furniture = StoredFurnitureSetting(stored),
                              .summonItems = StoredItemAreas(stored),
                              .favoriteEquipmentIds = FavoriteEquipmentIds(stored),
+                             .ownerId = stored.Get<puser::Player>()->id(),
                              .isOwn = true,
                              .receiveThanks = ReceiveThanksReward,
                              .isTutorial = isTutorial};

@@ -2,6 +2,7 @@
 
 #include "features/items/enhancement/batch_level_up/batch_level_presenter.h"
 #include "features/items/enhancement/enhance/enhance_presenter.h"
+#include "features/items/enhancement/inheritance/inheritance_presenter.h"
 #include "features/items/enhancement/level_up/level_presenter.h"
 #include "features/items/enhancement/limit_break/limit_break_presenter.h"
 #include "features/items/runes/attach/rune_attach_presenter.h"
@@ -30,6 +31,7 @@ constexpr struct {
     {SubTitleType::LevelUp, MakeOperation<BlacksmithLevelView, LevelPresenter>},
     {SubTitleType::BatchLevelUp, MakeOperation<BlacksmithBatchLevelView, BatchLevelPresenter>},
     {SubTitleType::Enhancement, MakeOperation<BlacksmithEnhancedView, EnhancePresenter>},
+    {SubTitleType::Inheritance, MakeOperation<BlacksmithInheritanceView, InheritancePresenter>},
     {SubTitleType::LimitBreak, MakeOperation<BlacksmithLimitExceededView, LimitBreakPresenter>},
     {SubTitleType::RankUp, MakeOperation<BlacksmithRankView, RankPresenter>},
     {SubTitleType::BatchRankUp, MakeOperation<BlacksmithBatchRankView, BatchRankPresenter>},

@@ -24,6 +24,7 @@ engine::Task<bool> ConfirmRuneSale(const pmaster::Rune& rune, uint64_t quantity)
 
 engine::Task<bool> SellRunes(StackedRune stack, uint32_t quantity) {
   if (quantity == 0) co_return false;
+  SortLowestLevelsFirst(stack.runes);
   std::vector<uint64_t> ids;
   for (const auto& rune : stack.runes) {
     if (!rune->IsProtected() && ids.size() < quantity) ids.push_back(rune->Id());

@@ -6,6 +6,7 @@
 #include "app/text/number_text.h"
 #include "assets/resource_context.h"
 #include "features/common/icons/players/player_info_views.h"
+#include "features/dungeons/arena/ranks/dungeon_arena_rank_icon_view.h"
 #include "features/dungeons/arena/rules/dungeon_arena_rank_model.h"
 #include "master/master_util.h"
 #include "master/queries/jobs.h"
@@ -34,6 +35,7 @@ class PlayerAchievementDialogView : public ui::InformationDialogView {
         {totalContribution, detail.total_guild_point()},
         {totalYellPoint, detail.total_yell()}};
     for (const auto& [text, number] : numbers) text->SetText(ToCommaString(static_cast<int64_t>(number)));
+    arenaRankIcon->SetRank(dungeons::DungeonArenaRankModel::GetRankByPoint(detail.arena_total_point()));
     arenaRankingRank->SetText(ArenaPlace(detail.arena_ranking()));
     achievementRankIcon->SetSprite(
         assets::ResourceContext::Instance().AchievementRankIcon(std::max(1u, detail.player().achievement_rank())));
@@ -64,6 +66,7 @@ class PlayerAchievementDialogView : public ui::InformationDialogView {
   engine::Ref<engine::Text> towerFloor{this, "towerFloor"}, achievementRank{this, "achievementRank"};
   engine::Ref<engine::Image> achievementRankIcon{this, "achievementRankIcon"};
   engine::Ref<engine::Text> arenaRank{this, "arenaRank"}, arenaRankingRank{this, "arenaRankingRank"};
+  engine::Ref<dungeons::DungeonArenaRankIconView> arenaRankIcon{this, "arenaRankIcon"};
   engine::Ref<engine::Text> animaTotalCount{this, "animaTotalCount"}, maxDamage{this, "maxDamage"};
   engine::Ref<engine::Text> totalWinNum{this, "totalWinNum"}, maxConsecutiveVictory{this, "maxConsecutiveVictory"};
   engine::Ref<engine::Text> weeklyContribution{this, "weeklyContribution"};

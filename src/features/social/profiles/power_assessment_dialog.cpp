@@ -89,7 +89,7 @@ class PowerAssessmentDialogView : public ui::InformationDialogView {
  private:
   engine::Ref<engine::SceneObject> rankRoot{this, "rankRoot"};
   engine::Ref<engine::Text> rank{this, "rank"};
-  engine::RefList<PowerAssessmentItem> items{this, "items", 6};
+  engine::RefList<PowerAssessmentItem> items{this, "items", 8};
 };
 
 rx::Disposable PowerAssessmentDialog::Open(const proto::PlayerDetail& detail) {

@@ -18,6 +18,14 @@ namespace social {
 
 using app::Term;
 
+namespace {
+
+std::string TabIconOf(const pmaster::Ranking& ranking) {
+  return ranking.resource_id() == 0 ? "" : engine::Format("UpTabIcon_rank{0:00}", ranking.resource_id() % 1000);
+}
+
+}  // namespace
+
 engine::Task<> RankingRootBehaviour::StartAsync(scene::Scene& scene) {
   const auto given = scene.GetOrMakeArg<scene::RankingArgs>();
   visit = std::dynamic_pointer_cast<RankingVisit>(given);
@@ -61,8 +69,8 @@ void RankingRootBehaviour::ShowCategory(const RankingCategory& category, uint32_
   tabSubscriptions.Clear();
   std::vector<ui::TabNodePtr> nodes;
   for (const Ranking* const ranking : category.rankings) {
-    const auto node =
-        nodes.emplace_back(std::make_shared<ui::TabButtonGroupNode>(master::MasterUtil::GetText(ranking->text_name())));
+    const auto node = nodes.emplace_back(std::make_shared<ui::TabButtonGroupNode>(
+        master::MasterUtil::GetText(ranking->text_name()), TabIconOf(*ranking)));
     tabSubscriptions << node->onSelect.Subscribe([this, ranking](auto) { ShowRanking(*ranking); });
   }
   upperTabButtonGroup->Setup(nodes);

@@ -130,11 +130,16 @@ TEST_F(DeckEditors, TheRecommendedDeckKeepsTheMemberRuleAndTheLocks) {
   EXPECT_EQ(Outcome(editor.Recommend({})), "CharacterTop/AlreadyRecommended");
 }
 
-TEST_F(DeckEditors, TheRecommendedSubDeckStopsAtTheFirstLockedSlot) {
+TEST_F(DeckEditors, TheRecommendedSubDeckFillsEveryOpenSlot) {
   SetJobLevel(5);
   SetDeck("line1_main_front: 12");
   EXPECT_EQ(Outcome(SubDeckEditor(Decks()).Recommend()),
             Slots("line1_main_front: 12 line1_sub1_front: 11 line2_sub1_front: 13"));
+  // The second slots of the other lines are still locked.
+  SetJobLevel(20);
+  EXPECT_EQ(Outcome(SubDeckEditor(Decks()).Recommend()),
+            Slots("line1_main_front: 12 line1_sub1_front: 11 line2_sub1_front: 13 line3_sub1_front: 14 "
+                  "line1_sub2_front: 15"));
 }
 
 TEST_F(DeckEditors, SkinsMustFitTheFrontAndBeFree) {

@@ -17,10 +17,12 @@ TEST_F(PlayerProgressTest, GuildLevel) {
   for (const auto& c : cases) EXPECT_EQ(PlayerProgress::GuildLevel(c.level, c.exp), c.share) << c.level;
 }
 
-TEST_F(PlayerProgressTest, AnElixirCountsWithItsHighestRank) {
+TEST_F(PlayerProgressTest, ElixirsCountTheLevelsOfAllRanks) {
   Master("elixir { id: 1 rank: 1 max_lv: 10 } elixir { id: 1 rank: 2 max_lv: 30 } elixir { id: 2 rank: 1 max_lv: 10 }");
-  Merge(Add("elixir", 1, "elixir_id: 1 level: 10"));
-  EXPECT_EQ(PlayerProgress::Elixirs(stored), 0.25f);
+  Merge(Add("elixir", 1, "elixir_id: 1 rank: 1 level: 10"));
+  EXPECT_EQ(PlayerProgress::Elixirs(stored), 0.2f);
+  Merge(Add("elixir", 1, "elixir_id: 1 rank: 2 level: 15"));
+  EXPECT_EQ(PlayerProgress::Elixirs(stored), 0.5f);
 }
 
 TEST_F(PlayerProgressTest, RankingTitlesCountOnceTheyCanBeWon) {

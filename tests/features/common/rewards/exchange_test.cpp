@@ -97,6 +97,7 @@ TEST_F(ExchangeTest, TheMaximumIsBoundByMaterialsAndRoom) {
   const auto overfull = provider.CalcMaxCount(Find(Potions));
   EXPECT_EQ(overfull.count, 0u);
   EXPECT_THAT(overfull.errorMessage, testing::HasSubstr("bag is full"));
+  EXPECT_EQ(provider.CalcMaxCount(Find(Furniture)).count, 3u) << "it isn't kept in the bag";
 }
 
 }  // namespace

@@ -295,7 +295,7 @@ TEST_F(ModesJourney, TheTowerIsClimbedAndSweptOnceADay) {
   WaitForText("Tower swept");
   Press("buttonOk");
   WaitForText("Swept today");
-  WaitForText("23,000");  // the power for the next floor
+  WaitForText("16,500");  // the power for the next floor
 }
 
 }  // namespace

@@ -64,6 +64,12 @@ TEST_F(StageStart, ARaidsTriesReturnWithEachWindow) {
   EXPECT_EQ(rights.CurrentCount(), 0);
   SetNow(January(1, 19));
   EXPECT_EQ(rights.CurrentCount(), 3);
+
+  const DailyHours wholeDay[] = {DailyHours::Parse("04:00:00", "04:00:00")};
+  const DungeonChallengeRightsRaid alwaysOpen(stored, contents, stage, DungeonTimer(wholeDay));
+  EXPECT_EQ(alwaysOpen.CurrentCount(), 0);
+  SetNow(January(2, 4));
+  EXPECT_EQ(alwaysOpen.CurrentCount(), 3);
 }
 
 TEST_F(StageStart, ItemsPayForAsManyTriesAsTheyCover) {

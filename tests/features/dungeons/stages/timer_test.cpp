@@ -24,7 +24,7 @@ TEST_F(DungeonTimers, BuildAtMostSevenWindowsAndJoinThoseThatTouch) {
   } cases[] = {
       {Hours({{10, 12}, {18, 20}}), 0, 7, {January(1, 10), January(1, 12)}, {January(4, 10), January(4, 12)}},
       {Hours({{22, 2}}), 0, 7, {January(1, 22), January(2, 2)}, {January(7, 22), January(8, 2)}},
-      {Hours({{0, 12}, {12, 0}}), 0, 1, {January(1, 0), January(4, 12)}, {January(1, 0), January(4, 12)}},
+      {Hours({{10, 12}, {12, 14}}), 0, 4, {January(1, 10), January(1, 14)}, {January(4, 10), January(4, 12)}},
       {{}, 8, 2, {January(1, 4), January(3, 4)}, {January(4, 4), January(8, 4)}},  // closed on Wednesday
   };
   for (const auto& c : cases) {
@@ -33,6 +33,18 @@ TEST_F(DungeonTimers, BuildAtMostSevenWindowsAndJoinThoseThatTouch) {
     EXPECT_EQ(windows.front(), c.first);
     EXPECT_EQ(windows.back(), c.last);
   }
+}
+
+// The same hours follow on every day, so there is no date to announce.
+TEST_F(DungeonTimers, HoursThatCoverTheDayNeverClose) {
+  for (const auto& hours : {Hours({{4, 4}}), Hours({{0, 12}, {12, 0}}), Hours({{4, 12}, {12, 20}, {20, 4}})}) {
+    const DungeonTimer timer(hours);
+    SetNow(January(20, 3));
+    EXPECT_TRUE(timer.IsInTime());
+    EXPECT_EQ(timer.RemainTime(), TimeSpan());
+    SetNow(January(1, 12));
+  }
+  EXPECT_FALSE(DungeonTimer(Hours({{4, 4}}), DungeonLimitWeekday(64)).PlayableDateTimeList().empty());
 }
 
 TEST_F(DungeonTimers, CountToTheEndOfTheOpenWindowOrToTheNextStart) {

@@ -359,6 +359,17 @@ TEST_F(GuildShopJourney, ABuffCanBeExtendedAndNothingIsBoughtAtAPriceThatWasntSh
   EXPECT_EQ(Stored().player().guild_coin(), coins);
 }
 
+TEST_F(GuildShopJourney, NothingIsOrderedOnceTheLastBuffsSaleHasEnded) {
+  OpenGuildShop(proto::GuildMemberRole::Member);
+  Press("Buffs/buttonTab");
+  Press("Cell2/button");
+  app::AppDateTime::SyncServerTime(app::AppDateTime::Now().AddDays(40000));
+  engine::SceneObject& buy = engine::simulation::FindVisible("purchaseButton");
+  engine::simulation::PressAt(engine::simulation::TouchablePoint(buy));
+  Settle();
+  EXPECT_EQ(Requests("/shop/buy"), 0);
+}
+
 TEST_F(GuildShopJourney, WhatTheMasterBuysCountsForTheGuild) {
   OpenGuildShop(proto::GuildMemberRole::Master);
   Press("For the leader/buttonTab");
@@ -397,6 +408,18 @@ TEST_F(ContestShopJourney, BlueOrbsAreAskedForTogetherWhenSeveralAreBought) {
   EXPECT_TRUE(Shows("Add blue ones?"));
   EXPECT_THAT(Texts(), Contains("60"));
   Press("negativeButton");
+  EXPECT_EQ(Requests("/shop/buy"), 0);
+}
+
+TEST_F(ContestShopJourney, ABoostIsntSoldWhenItsRoundEndsDuringTheQuestion) {
+  StartRound();
+  EnterAs(proto::GuildMemberRole::Member);
+  Press("Cell0/button");
+  Press("purchaseButton");
+  Press("buttonPurchase");
+  support::SetTimeOfDay(world, {22, 10, 0});
+  Await(net::ShopApi::ShopTopAsync(net::ShopScene::Guild));
+  Press("positiveButton");
   EXPECT_EQ(Requests("/shop/buy"), 0);
 }
 

@@ -92,6 +92,7 @@ TEST_F(MissionJourney, OneButtonTakesTheMissionsAndThenAllThatTheirPointsGive) {
 TEST_F(MissionJourney, TheHubsDialogLeadsThroughAGroupOfMainMissions) {
   for (const auto type : {Condition::StageClear, Condition::EquipmentLevelUp, Condition::GachaCount})
     SetCounter(*this, type, 2);
+  SetCounter(*this, Condition::StageClear, 2, /*groupId=*/1);  // in the story
   Open("field_normal");
   player.CloseArrivalDialogs();
   Press("buttonImportantMission/button");

@@ -15,11 +15,11 @@ inline std::string HoursAgo(support::Journey& journey, int hours) {
 }
 
 // As if the player had done it so often, all of it today.
-inline void SetCounter(support::Journey& journey, proto::ConditionTypeID::Enum type, int count) {
+inline void SetCounter(support::Journey& journey, proto::ConditionTypeID::Enum type, int count, uint32_t groupId = 0) {
   journey.world.Player().Merge(engine::Format(
       R"(proto.StoredData {{ condition_progress {{ list {{ key: {0} value {{ condition_type_id: {1}
-           progress: {2} daily_progress: {2} weekly_progress: {2} last_update: "{3}" }} }} }} }})",
-      MissionUserService::KeyOf(type, 0), int(type), count, HoursAgo(journey, 0)));
+           condition_group_id: {4} progress: {2} daily_progress: {2} weekly_progress: {2} last_update: "{3}" }} }} }} }})",
+      MissionUserService::KeyOf(type, groupId), int(type), count, HoursAgo(journey, 0), groupId));
 }
 
 inline void JoinGuild(support::Journey& journey, int role) {

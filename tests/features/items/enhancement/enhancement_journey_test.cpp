@@ -161,6 +161,7 @@ TEST_F(BlacksmithJourney, InheritingUsesUpTheSourceButNotItsRunes) {
   Give(521, "equipment_id: 10001 rarity: 4 level: 1 enhancement: 7 rune1: 705");
   ChangePlayer("rune { list { key: 705 value { id: 705 rune_id: 201 level: 1 is_equipped: 1 acquired_at: '1' } } }");
   OpenAt(SubTitleType::Enhancement, 520);
+  PressItem(8001);
   Press("Inherit/buttonTab");
   EXPECT_THAT(Texts(), Contains(HasSubstr("Choose whose enhancement")));
   PressPiece(521);
@@ -175,6 +176,7 @@ TEST_F(BlacksmithJourney, InheritingUsesUpTheSourceButNotItsRunes) {
   EXPECT_FALSE(Stored().rune().list().at(705).is_equipped());
   EXPECT_EQ(Quantity(38001), 1u);
   EXPECT_THAT(Texts(), Contains("Chance of success"));
+  EXPECT_FALSE(journey::FindTouchable("decision"));  // nothing of the first choice is left
 }
 
 TEST_F(BlacksmithJourney, ALimitBreakTakesACopyInPlaceOfAnItem) {

@@ -86,9 +86,9 @@ TEST_F(GrowthTest, BlacksmithMenusTakeOnlyPiecesThatTheyCanGrow) {
       {"equipment_id: 1 rarity: 5 level: 2", {RankUp, Enhancement, UnitSynthetic, UpgradeAwakening, BatchRankUp}},
       {"equipment_id: 1 rarity: 6 level: 2 enhancement: 3 weapon_skill_level2: 1",
        {LevelUp, SkillLvUp, UpgradeAwakening}},
-      {"equipment_id: 1 rarity: 6 level: 3 enhancement: 3", {LimitBreak, UnitSynthetic, UpgradeAwakening}},
-      {"equipment_id: 6 rarity: 6 level: 2 limit_break: 1 weapon_skill_level1: 1 param_option3: 4",
-       {OptionChange, EquipmentSynthetic}},
+      {"equipment_id: 1 rarity: 6 level: 3 enhancement: 3", {LimitBreak, UpgradeAwakening}},
+      {"equipment_id: 6 rarity: 6 level: 2 limit_break: 1 weapon_skill_level1: 1 param_option3: 4", {OptionChange}},
+      {"equipment_id: 6 rarity: 5 level: 2", {RankUp, Enhancement, EquipmentSynthetic, BatchRankUp}},
   };
   for (const auto& c : cases) {
     std::vector menus{LevelUp,   RankUp,        Enhancement,        LimitBreak,       OptionChange,

@@ -98,13 +98,16 @@ TEST_F(ItemsTest, FragmentsFindTheirExchange) {
             exchange_group { id: 2 target_type: 1 target_id: 2 }
             exchange_group { id: 3 target_type: 1 target_id: 3 }
             exchange_group { id: 4 target_type: 5 }
-            exchange { id: 10 exchange_material_group_id: 1 exchange_result_group_id: 2 }
+            exchange { id: 9 exchange_material_group_id: 1 exchange_result_group_id: 2 close_date: '2001/01/01 00:00:00' }
+            exchange { id: 10 exchange_material_group_id: 1 exchange_result_group_id: 2
+                       open_date: '2001/01/01 00:00:00' close_date: '2999/01/01 00:00:00' }
             exchange { id: 11 exchange_material_group_id: 2 exchange_result_group_id: 1 }
             exchange { id: 12 exchange_material_group_id: 3 exchange_result_group_id: 2 event_id: 1 }
             exchange { id: 13 exchange_material_group_id: 4 exchange_result_group_id: 2 })");
   const engine::LogCapture log;
   const auto exchange = FragmentExchangeRepository::FindByFragmentItemId(1);
   ASSERT_TRUE(exchange);
+  EXPECT_EQ(exchange->id, 10u) << "the other one has closed";
   EXPECT_EQ(exchange->cost->quantity, 1000u);
   EXPECT_EQ(exchange->materials.size(), 1u);
   EXPECT_FALSE(FragmentExchangeRepository::FindByFragmentItemId(2)) << "two results";

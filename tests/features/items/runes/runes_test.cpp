@@ -1,6 +1,7 @@
 #include "features/items/blacksmith/blacksmith_journey.h"
 #include "features/items/runes/rules/rune_actions.h"
 #include "features/items/runes/rules/rune_rarity_up.h"
+#include "features/items/sale/rules/collective_sale_slot.h"
 #include "master/look_up.h"
 #include "pmaster/rune.pb.h"
 
@@ -28,6 +29,31 @@ TEST(RuneRarityUp, TakesCopiesAndTheMaterialsOfItsClassAndRarity) {
   for (const auto& c : cases)
     EXPECT_EQ(CanUseRarityUp(rune(1, 1, 2, c.baseClass), rune(c.id, c.type, c.rarity, 0)), c.fits)
         << c.baseClass << " " << c.type;
+}
+
+RunePtr OwnedRune(const pmaster::Rune& kind, uint64_t id, uint32_t level) {
+  const auto record = std::make_shared<puser::Rune>();
+  record->set_id(id);
+  record->set_level(level);
+  return std::make_shared<LightweightRune>(kind, record);
+}
+
+TEST(RuneRarityUp, SeveralAtOnceRaiseTheChosenRuneAndConsumeTheLowestLevels) {
+  pmaster::Rune kind;
+  kind.set_id(1);
+  const RunePtr chosen = OwnedRune(kind, 2, 1);
+  const RuneList owned{OwnedRune(kind, 1, 9), chosen, OwnedRune(kind, 3, 5), OwnedRune(kind, 4, 1),
+                       OwnedRune(kind, 5, 2)};
+  const RuneRarityUpData data = BulkRarityUpModel(chosen, owned, 1).GetRarityUpData(2);
+  EXPECT_THAT(data.baseRunes, testing::ElementsAre(2, 3));
+  EXPECT_THAT(data.materialRunes, testing::ElementsAre(4, 5));
+}
+
+TEST(RuneSale, TakesTheLowestLevelsFirst) {
+  pmaster::Rune kind;
+  kind.set_sell_price(10);
+  const auto sellable = SellableRunes({{OwnedRune(kind, 1, 9), OwnedRune(kind, 2, 1), OwnedRune(kind, 3, 5)}});
+  EXPECT_EQ(sellable->GetRune()->Id(), 2u);
 }
 
 struct RuneJourney : BlacksmithJourney {

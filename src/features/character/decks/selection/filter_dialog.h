@@ -18,7 +18,7 @@ class FilterDialog : public ui::ClosableDialogView<std::optional<FilterData>> {
   void Bind(FilterButtonObject& button, int32_t FilterData::* mask, uint32_t value, const std::string& label);
 
   // Each list begins with the value 1.
-  engine::RefList<FilterButtonObject> jobs{this, "jobs", 5}, races{this, "races", 6}, rarities{this, "rarities", 6};
+  engine::RefList<FilterButtonObject> jobs{this, "jobs", 6}, races{this, "races", 6}, rarities{this, "rarities", 6};
   engine::Ref<FilterButtonObject> buttonBG{this, "buttonBG"};
   engine::Ref<engine::Button> okButton{this, "okButton"}, resetButton{this, "resetButton"};
   rx::ReactiveProperty<FilterData> filterData;

@@ -50,12 +50,13 @@ float PlayerProgress::SkillBoard(const JobSkills& board) {
 
 float PlayerProgress::Elixirs(const app::StoredContext& stored) {
   uint64_t reached = 0, total = 0;
-  for (const auto& [id, elixir] : stored.Get<proto::StoredElixir>()) reached += elixir->level();
-  if (reached == 0) return 0;
-  std::map<uint32_t, uint32_t> maxLevels;
-  for (const auto* row : master::ElixirMaster::FindAll())
-    maxLevels[row->id()] = std::max(maxLevels[row->id()], row->max_lv());
-  for (const auto& [id, level] : maxLevels) total += level;
+  const auto& owned = stored.Get<proto::StoredElixir>();
+  for (const auto& [id, elixir] : owned) reached += elixir->level();  // in its rank
+  for (const auto* row : master::ElixirMaster::FindAll()) {
+    const auto elixir = app::FindRecord(owned, row->id());
+    if (elixir && row->rank() < elixir->rank()) reached += row->max_lv();
+    total += row->max_lv();
+  }
   return ShareOf(reached, total);
 }
 

@@ -31,7 +31,7 @@ void SkillBoardIconNodeView::Set(const JobSkill& skill, const PlayerJob& job,
   disable->SetActive(!isReachable);
   canLearn->SetActive(isReachable && !skill.HasLearned());
   max->SetActive(skill.IsMaxLevel());
-  level->SetText(app::Term("Job/SkillLevel", skill.Level(), skill.MaxLevel()));
+  level->SetText(app::Term("Job/SkillLevel", skill.HasLearned() ? skill.Level() : 0, skill.MaxLevel()));
   level->SetColor(engine::ThemeColor(isReachable ? "white" : "muted"));
   rank->SetActive(skill.Rank() != 0);
   if (skill.Rank() != 0) rankValue->SetText(app::Term(engine::Format("Job/Rank{0}", skill.Rank())));

@@ -12,6 +12,7 @@
 #include "scene/navigation/transition.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/sounds/in_build_se.h"
+#include "ui/tweens/tween_invoker_for_window.h"
 #include "ui/web/web_view_request.h"
 
 namespace common {
@@ -63,8 +64,10 @@ void BroadcastingButton::Created() {
   if (broadcastUrl.empty() || watchUrl.empty()) return Object().SetActive(false);
 
   subscriptions << button->ObserveClick().Subscribe([this](auto) {
-    ui::Play(subMenu->IsActive() ? ui::InBuildSe::SubMenuClose : ui::InBuildSe::SubMenuOpen);
-    subMenu->SetActive(!subMenu->IsActive());
+    const bool opens = !subMenu->Object().IsActive();
+    ui::Play(opens ? ui::InBuildSe::SubMenuOpen : ui::InBuildSe::SubMenuClose);
+    subMenu->Object().SetActive(opens);
+    if (opens) Run(subMenu->PlayAnimationForEnter());
   });
   RunOn(broadcastButton->ObserveClick(), [this, broadcastUrl] { return HandOver(broadcastUrl); });
   RunOn(watchButton->ObserveClick(), [this, watchUrl] { return HandOver(watchUrl); });

@@ -9,6 +9,9 @@ namespace engine {
 class Button;
 class Text;
 }  // namespace engine
+namespace ui {
+class TweenInvokerForWindow;
+}  // namespace ui
 
 namespace common {
 
@@ -39,7 +42,7 @@ class BroadcastingButton : public engine::Component {
   engine::Task<> HandOver(std::string url);
 
   engine::Ref<engine::Button> button;
-  engine::Ref<engine::SceneObject> subMenu;
+  engine::Ref<ui::TweenInvokerForWindow> subMenu;
   engine::Ref<engine::Button> broadcastButton, watchButton;
   engine::Setting<float> transitionDelayTime{this, "transitionDelayTime", 0.3f};  // lets the sound be heard
 };

@@ -60,9 +60,11 @@ void NameStoryStage(DungeonNames& names) {
   if (const auto episode = quest ? master::Find<pmaster::Episode>(quest->episode_id()) : nullptr) {
     names.areaId = episode->id();
     names.areaName = master::MasterUtil::GetText(episode->text_name());
+    names.chapterNo = episode->chapter_id();
+    names.storyNo = static_cast<uint32_t>(
+        std::ranges::count_if(master::AllWith<&pmaster::Episode::chapter_id>(names.chapterNo),
+                              [&](const pmaster::Episode* other) { return other->id() <= episode->id(); }));
   }
-  names.chapterNo = names.stageId / 100000;
-  names.storyNo = names.stageId / 10000 % 10;
   names.name = engine::Format("{0}-{1} {2}", names.chapterNo, names.storyNo, names.stageName);
   names.longName = names.name;
 }

@@ -8,6 +8,7 @@
 #include "features/dungeons/menu/top/dungeon_view.h"
 #include "features/dungeons/stages/detail/show_cells.h"
 #include "features/dungeons/stages/rules/badges/dungeon_badge.h"
+#include "scene/links/transition_link_parser.h"
 #include "scene/navigation/scene.h"
 #include "scene/navigation/transition.h"
 #include "ui/alerts/alert_dialog.h"
@@ -53,8 +54,7 @@ void DungeonTopRootBehaviour::BindOtherButtons() {
 
   subscriptions << storyButton->ObserveClick().Subscribe([this](auto) { Jump("dungeon_story", 0); });
   subscriptions << comebackButton->ObserveClick().Subscribe([this](auto) { Jump("dungeon_comeback", 0); });
-  subscriptions << guildButton->ObserveClick().Subscribe(
-      [this](auto) { Jump(common::ContentTransition::GetGuildSceneName(), 0); });
+  subscriptions << guildButton->ObserveClick().Subscribe([this](auto) { Jump(scene::GuildSceneName(), 0); });
 }
 
 // After a link, or on the way back from a content.

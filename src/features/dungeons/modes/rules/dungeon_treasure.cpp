@@ -57,7 +57,10 @@ DungeonTreasureChallengeRights::DungeonTreasureChallengeRights(const app::Stored
   advertisementType = proto::AdvertisingType::DungeonTreasure;
 }
 
-bool DungeonTreasureChallengeRights::SkipIsEnabled() const { return master::StageSkipMaster::FindByStageId(StageId()); }
+// A purchase then tells of it, which is news only before the first clear.
+bool DungeonTreasureChallengeRights::SkipIsEnabled() const {
+  return master::StageSkipMaster::FindByStageId(StageId()) && !DungeonTreasureStageRecord::Of(StageId()).IsClear();
+}
 
 std::string DungeonTreasureArea::Description() const {
   return engine::Format(DungeonArea::Description(), FeverTimes());

@@ -52,6 +52,8 @@ void DungeonRiskSoloRootBehaviour::ShowArea(const AreaPtr& area) {
   pointLevelDifferenceText->SetText(
       Term("Dungeon/LabelRiskDungeonRankTop", risk ? app::ToCommaString(risk->point()) : "-"));
   rankingRoot->SetActive(mode.type == DungeonType::RiskRanking);
+  playerPoint->SetText({});  // another area's, until this one's are known
+  playerRank->SetText({});
   if (mode.type == DungeonType::RiskRanking) Run(ShowOwnRank(area->Id()));
 }
 

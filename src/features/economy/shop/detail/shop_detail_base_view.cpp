@@ -17,7 +17,10 @@ bool CanBuy(ShopItemPurchaseState state) {
 
 void ShopDetailBaseView::Created() {
   subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); });
-  subscriptions << purchaseButton->ObserveClick().Subscribe([this](auto) { AskPurchase(MakePurchase()); });
+  subscriptions << purchaseButton->ObserveClick().Subscribe([this](auto) {
+    if (const auto purchase = MakePurchase()) return AskPurchase(purchase);
+    Reload();  // it has just run out
+  });
 }
 
 void ShopDetailBaseView::SetShopItem(ShopItemPtr value) {

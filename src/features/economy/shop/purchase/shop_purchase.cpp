@@ -74,6 +74,7 @@ Task<> RefreshGuild(ProductPurchasePtr purchase) {
 // Why it can't be bought any more as it was shown; empty if it can.
 std::string ChangeSince(const ProductPurchaseNormal& purchase, const PriceTag& shown) {
   if (purchase.Item()->IsExpired()) return app::Term("Shop/ExpiredPurchaseFailure");
+  if (const std::string refusal = purchase.Refusal(); !refusal.empty()) return refusal;
   return TagOf(purchase) == shown ? "" : app::Term("Shop/PriceChanged").ToString();
 }
 

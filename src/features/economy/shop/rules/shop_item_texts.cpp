@@ -71,7 +71,8 @@ std::string PurchaseTerms(const ShopItem& item) {
     if (limit.maxPurchaseCount > 0)
       terms.push_back(CountText(limit.conditionString, limit.purchasedCount, limit.maxPurchaseCount));
     if (free.maxPurchaseCount > 0)
-      terms.push_back(CountText(free.conditionString, free.purchasedCount, free.maxPurchaseCount));
+      terms.push_back(
+          CountText(free.conditionString, std::min(free.purchasedCount, free.maxPurchaseCount), free.maxPurchaseCount));
     if (free.isStock && free.purchaseRemainTime > engine::TimeSpan())
       terms.push_back(
           Term("Shop/FreePurchaseRemainTime", ShopRemainTime{free.purchaseRemainTime}.GetFormatTimeString()));

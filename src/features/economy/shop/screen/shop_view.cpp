@@ -35,7 +35,7 @@ using app::Term;
 using common::HeaderCurrency;
 using Category = proto::ShopSubCategory;
 
-// What the player has of the tab's currencies. There is nothing to show on the others.
+// What the player has of these is shown on a tab, beside the orbs that its goods take.
 const std::map<ShopItem::Category, std::vector<HeaderCurrency>> kTabCurrencies = {
     {Category::Gacha, {HeaderCurrency::Mileage}},
     {Category::Item, {HeaderCurrency::Dodo, HeaderCurrency::YellPoint}},
@@ -147,7 +147,7 @@ void ShopView::SelectTab(size_t index) {
   rows->SetList(list.items, show, {}, true);
   scrollView->MoveToTargetPosition(tabs[index].position);
   ShowBanners(list);
-  ShowAmounts(list.SubCategory());
+  ShowAmounts(list);
   gachaDropRateButton->Object().SetActive(list.SubCategory() == Category::Gacha);
 }
 
@@ -163,9 +163,16 @@ const ShopItemBanner* ShopView::FindBanner(int index) const {
   return 0 <= index && std::cmp_less(index, banners.size()) ? &banners[size_t(index)] : nullptr;
 }
 
-void ShopView::ShowAmounts(ShopItem::Category category) {
-  const auto shown = kTabCurrencies.find(category);
-  currencies->ShowOnly(shown == kTabCurrencies.end() ? std::vector<HeaderCurrency>() : shown->second);
+void ShopView::ShowAmounts(const ShopList& list) {
+  const auto category = list.SubCategory();
+  const auto ofTab = kTabCurrencies.find(category);
+  auto shown = ofTab == kTabCurrencies.end() ? std::vector<HeaderCurrency>() : ofTab->second;
+  for (const auto& item : list.items) {
+    const auto price = item->Payment().ViewCurrencyType();
+    if (price == app::Currency::RedOrb) shown.push_back(HeaderCurrency::RedOrb);
+    if (price == app::Currency::BlueOrb) shown.push_back(HeaderCurrency::BlueOrb);
+  }
+  currencies->ShowOnly(shown);
   const auto* const found = std::ranges::find(kItemTabs, uint32_t(category), &ItemTab::category);
   const auto item = found == std::end(kItemTabs) ? nullptr : master::Find<pmaster::Item>(found->itemId);
   itemAmount->SetActive(static_cast<bool>(item));
@@ -181,7 +188,7 @@ void ShopView::Reload() {
   for (const auto& [row, item] : rows->GetPairs()) {
     if (row) row->Reload();
   }
-  if (selected) ShowAmounts(tabs[*selected].list->SubCategory());
+  if (selected) ShowAmounts(*tabs[*selected].list);
 }
 
 std::optional<size_t> ShopView::FindTab(const scene::ShopSceneParameter& place) const {

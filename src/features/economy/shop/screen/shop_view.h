@@ -37,7 +37,7 @@ class ShopView : public engine::Component {
   std::optional<size_t> FindTab(const scene::ShopSceneParameter& place) const;
   void ShowBanners(const ShopList& list);
   const ShopItemBanner* FindBanner(int index) const;
-  void ShowAmounts(ShopItem::Category category);
+  void ShowAmounts(const ShopList& list);
   void Reload();
   void ShowTabState(const Tab& tab);
 

@@ -28,11 +28,8 @@ void ItemExchangeMaterialIconView::SetExchangeMaterial(const common::ExchangeMat
 }
 
 void ItemExchangeListNodeView::SetExchange(const Exchange& exchange) {
-  const auto& materials = exchange.MaterialList();
-  for (size_t i = 0; i < materialIcons.size(); ++i) {
-    materialIcons[i]->Object().SetActive(i < materials.size());
-    if (i < materials.size()) materialIcons[i]->SetExchangeMaterial(materials[i]);
-  }
+  materialIcons->ForEach(exchange.MaterialList(),
+                         [](auto& icon, const auto& material) { icon.SetExchangeMaterial(material); });
   pickupObject->SetActive(exchange.IsPickupItem());
   if (exchange.ResultList().empty()) return exchangeButton->Object().SetActive(false);
 

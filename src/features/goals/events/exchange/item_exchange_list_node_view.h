@@ -7,6 +7,7 @@
 #include "engine/ui/text.h"
 #include "features/common/rewards/bonus_icon_view.h"
 #include "features/common/rewards/rules/exchange.h"
+#include "ui/lists/recycle_prefab.h"
 
 namespace goals {
 
@@ -29,7 +30,7 @@ class ItemExchangeListNodeView : public engine::Component {
   void ShowStock(const common::Exchange& exchange);
   void ShowHousingKind(const common::Exchange& exchange);
 
-  engine::RefList<ItemExchangeMaterialIconView> materialIcons{this, "materialIcons", 3};
+  engine::Nested<ui::RecyclePrefab<ItemExchangeMaterialIconView>> materialIcons{this, "materialIcons"};
   engine::Ref<common::BonusIconView> resultIconView{this, "resultIconView"};
   engine::Ref<engine::Text> resultItemName{this, "resultItemName"},
       resultItemPossessionCount{this, "resultItemPossessionCount"}, stockText{this, "stockText"};

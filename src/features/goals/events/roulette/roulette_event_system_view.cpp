@@ -3,6 +3,7 @@
 #include "app/busy/shared_interactable_mask.h"
 #include "app/text/localized_format_string.h"
 #include "engine/scene/scene_object.h"
+#include "features/common/header/header_menu_currencies_block.h"
 #include "features/common/rewards/item_get.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "features/goals/events/rules/event_rewards.h"
@@ -42,6 +43,7 @@ void RouletteEventSystemView::ShowProgress(const RollProgress& progress) {
 
 engine::Task<> RouletteEventSystemView::Roll(uint32_t count) {
   const auto showing = ShowResult();
+  rx::Guard amounts = common::HeaderMenuCurrenciesBlock::HoldAmounts();  // they would tell before the wheel does
   const auto reply = co_await net::EventApi::RoulettePlayAsync(roulette->Id(), count);
   // Of several rolls the last one is seen.
   const auto& squares = reply->space_reward_list();
@@ -50,6 +52,7 @@ engine::Task<> RouletteEventSystemView::Roll(uint32_t count) {
     const auto lock = app::LockInput();
     co_await rouletteView->RollAsync(won.back());
   }
+  amounts.Dispose();
   auto rewards = reply->lap_reward_list();
   rewards.MergeFrom(squares);
   co_await common::ItemGet::Open(BonusFactory::CreateBonusListSummaryByRewardInfoList(rewards));

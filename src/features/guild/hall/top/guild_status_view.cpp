@@ -10,12 +10,14 @@
 namespace guild {
 namespace {
 
-// Where the guild's level ends; the last one has begun there.
-uint32_t GoalOf(uint32_t level) {
+// Within the level, as the bar counts; of the last level there is no end.
+std::string ExperienceText(uint32_t level, uint64_t total) {
   const auto row = master::GuildLvMaster::FindByLv(level);
-  if (row && row->exp() != 0) return row->exp();
   const auto previous = master::GuildLvMaster::FindByLv(level - 1);
-  return previous ? previous->exp() : 0;
+  if (!row || row->exp() == 0) return app::ToCommaString(static_cast<int64_t>(total));
+  const uint64_t start = previous ? previous->exp() : 0;
+  return app::ToCommaString(static_cast<int64_t>(total - std::min(start, total))) + " / " +
+         app::ToCommaString(static_cast<int64_t>(row->exp() - start));
 }
 
 }  // namespace
@@ -25,8 +27,7 @@ void GuildStatusView::SetDetail(const proto::GuildDetail& detail) {
   guildName->SetText(guild.name());
   guildSymbolIcon->Load({guild.symbol(), guild.symbol_frame(), guild.symbol_frame_color()});
   guildLv->SetText(app::Term("Guild/Level", detail.lv()));
-  experience->SetText(app::ToCommaString(static_cast<int64_t>(guild.exp())) + " / " +
-                      app::ToCommaString(GoalOf(detail.lv())));
+  experience->SetText(ExperienceText(detail.lv(), guild.exp()));
   sliderExperience->SetValue(character::PlayerProgress::GuildLevel(detail.lv(), guild.exp()));
   guildRankingRank->SetText(detail.ranking_rank() == 0 ? "-" : app::ToCommaString(detail.ranking_rank()));
 }

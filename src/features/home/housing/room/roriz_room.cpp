@@ -54,6 +54,7 @@ engine::Task<> RorizRoom::LoadAsync(RorizRoomContents contents) {
              .thanksButtonRoot = controls,
              .receiveThanks = contents.receiveThanks,
              .isTutorial = contents.isTutorial};
+  ownerId = contents.ownerId;
   isOwn = contents.isOwn;
 
   std::vector<engine::Task<>> loads;
@@ -97,7 +98,7 @@ engine::Task<> RorizRoom::CreatePlayer(UsableFavoriteCharas& usable) {
       FieldCharacterConfigurator::SetUpPlayer(*player, *playerInput, fieldTime, {}, stage->playerCollider.Get());
   playerInput->ObservePlayerPosition(motor);
   if (!context.isTutorial) motor.SetupRandomIdle(FieldPlayerMoveSettings().idleChangeInterval);
-  player->Get<FieldCharacter>()->OpenProfileOnTap(app::StoredContext::Instance().Get<puser::Player>()->id());
+  if (ownerId != 0) player->Get<FieldCharacter>()->OpenProfileOnTap(ownerId);
   stage->camera->SetTargetObject(*player);
 }
 

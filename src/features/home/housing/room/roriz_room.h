@@ -26,6 +26,7 @@ struct RorizRoomContents {
   std::vector<puser::RorizItemArea> summonItems;
   std::vector<uint32_t> favoriteEquipmentIds;
   std::vector<uint32_t> newVisitorIds = {};             // lineups that wait for their entrance
+  uint64_t ownerId = 0;                                 // 0 for a sample room
   bool isOwn = false;                                   // the favourites wear what the player has chosen
   SummonItemContext::ReceiveThanks receiveThanks = {};  // only in the player's own room
   bool isTutorial = false;
@@ -91,6 +92,7 @@ class RorizRoom : public engine::Component {
   rx::SerialDisposable lightAnimation;
 
   SummonItemContext context;
+  uint64_t ownerId = 0;
   bool isOwn = false;
   std::map<RorizInteriorAreaType, engine::Weak<engine::SceneObject>> interiors;
   std::map<RorizSummonItemType, engine::Weak<RorizSummonItem>> summonItems;

@@ -80,7 +80,8 @@ void DungeonGodsSceneJumpButton::Refresh() {
   if (!shown) return;
 
   if (shown != before) ShowArea();
-  remainTimeText->SetText(dungeons::DungeonRemainTime(shown->Timer().RemainTime()).GetFormatTimeString());
+  const auto left = shown->Timer().RemainTime();  // none for an area that is always open
+  remainTimeText->SetText(left > engine::TimeSpan() ? dungeons::DungeonRemainTime(left).GetFormatTimeString() : "");
   const auto result = StartCheckOf(shown).GetStartCheckResult();
   const bool isAboutTries =
       result == DungeonStartCheckResult::Success || result == DungeonStartCheckResult::AllChallengeRightsLackFailure;

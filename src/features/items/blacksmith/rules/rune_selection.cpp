@@ -52,7 +52,7 @@ RuneList BlacksmithRuneSelection::Consumable(uint32_t masterId) const {
   std::erase_if(list, [&](const RunePtr& rune) {
     return rune->Master().id() != masterId || rune->Id() == baseId || rune->IsEquipped() || rune->IsProtected();
   });
-  std::ranges::stable_sort(list, {}, [](const RunePtr& rune) { return rune->User().level(); });
+  SortLowestLevelsFirst(list);
   return list;
 }
 

@@ -4,10 +4,10 @@
 #include "engine/values/decimal.h"
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/home/review/rules/app_review.h"
+#include "features/items/blacksmith/blacksmith_root_behaviour.h"
 #include "features/items/blacksmith/limit_enhance_confirm_dialog.h"
 #include "features/items/blacksmith/results/equipment_result_view.h"
-#include "features/items/equipment/rules/equipment_growth.h"
-#include "features/items/equipment/rules/equipment_slots.h"
+#include "features/items/enhancement/enhance/enhancement_preview.h"
 #include "features/items/equipment/rules/user_equipment.h"
 #include "master/look_up.h"
 #include "net/api/equipment_api.h"
@@ -21,25 +21,6 @@ namespace {
 
 using app::Term;
 using ui::TutorialEvCode;
-
-const std::vector kEnhanceTabs{InventoryCategory::ReinforcedMaterial, InventoryCategory::Inheritance};
-
-std::string EnhancementText(uint32_t enhancement) { return "+" + std::to_string(enhancement); }
-
-// "1,234 (+12%)"
-StatusRow PowerRow(const puser::Equipment& before, const puser::Equipment& after) {
-  StatusRow row = StatusRow::Of(Term("Blacksmith/Power"), FightPoint(before), FightPoint(after));
-  if (const uint32_t growth = GrowthPercent(after)) row.after += engine::Format(" (+{0:#,0}%)", growth);
-  return row;
-}
-
-StatusRows PreviewRows(const puser::Equipment& base, uint32_t enhancement) {
-  puser::Equipment after = Clone(base);
-  after.set_enhancement(enhancement);
-  return {{Term("Blacksmith/Enhancement"), EnhancementText(base.enhancement()), EnhancementText(enhancement),
-           enhancement > base.enhancement() ? StatusRow::Trend::Plus : StatusRow::Trend::Default},
-          PowerRow(base, after)};
-}
 
 engine::Task<> WaitUntilClosed(BlacksmithResultView& result, RequestLocks& locks) {
   const rx::Guard target(
@@ -63,10 +44,6 @@ EnhancePresenter::EnhancePresenter(BlacksmithRootBehaviour& blacksmith, Blacksmi
     subscriptions << view.Slot(slot).OnClickObservable().Subscribe(
         [this, slot](auto) { MaterialsChanged(materials.Toggle(slot)); });
   }
-  subscriptions << view.ObserveSourceClicked().Subscribe([this](auto) {
-    PlaySelection(false);
-    choice.ClearEquipmentSelection();
-  });
 }
 
 // ---- the choice
@@ -79,55 +56,31 @@ void EnhancePresenter::SetupMaterialItem(Record base) {
              .listed = Filter<LightweightEquipment>::Deny(),
              .items = [base](const MasterItem& item) { return EnhancementSlotOf(item.row, *base).has_value(); }},
             {.onItemClicked = [this](const MasterItem& item) { MaterialsChanged(materials.ItemSelect(item.row)); },
-             .onChangeCategory = [this](InventoryCategory tab) { OfferTab(tab); }},
+             .onChangeCategory =
+                 [this](InventoryCategory tab) {
+                   if (tab == InventoryCategory::Inheritance) root.Switch(SubTitleType::Inheritance);
+                 }},
             Term("Blacksmith/InformationMaterial"));
   choice.SetInventoryCategory(InventoryCategory::ReinforcedMaterial);
 }
 
-void EnhancePresenter::OfferInheritance(Record base) {
-  materials = {};
-  const Filter<LightweightEquipment> isSource = [base](const auto& piece) {
-    return CanInheritFrom(*base, piece.User());
-  };
-  list.Open(
-      {.tabs = kEnhanceTabs,
-       .baseId = base->id(),
-       .selectable = isSource.Merge([this](const LightweightEquipment& piece) { return choice.CanConsumable(piece); }),
-       .listed = isSource,
-       .selectMax = 1,
-       .takesRunes = true},
-      {.onIconClicked = [this](const EquipmentPtr& piece) { ToggleMaterial(*piece); },
-       .onChangeCategory = [this](InventoryCategory tab) { OfferTab(tab); }},
-      Term("Blacksmith/InformationInheritance"));
-}
-
-void EnhancePresenter::OfferTab(InventoryCategory tab) {
-  view.Decision().SetReady(false);
-  if (tab == InventoryCategory::Inheritance && Base()) return OfferInheritance(Base());
-  SelectMaterials();
-}
-
 void EnhancePresenter::MaterialsChanged(bool isChosen) {
   PlaySelection(isChosen);
-  if (const auto base = Base()) PreviewTry(*base);
+  if (const auto base = Base()) ShowPreview(*base);
 }
 
 // ---- the preview
-
-void EnhancePresenter::ShowPreview(const puser::Equipment& base) {
-  IsInheriting() ? PreviewInheritance(base) : PreviewTry(base);
-}
 
 EnhancementChance EnhancePresenter::Chance(const puser::Equipment& base) const {
   return {base, materials[EnhancementSlot::Boost].isChosen};
 }
 
-void EnhancePresenter::PreviewTry(const puser::Equipment& base) {
+void EnhancePresenter::ShowPreview(const puser::Equipment& base) {
   materials.Load(base);
   choice.ItemSelection().Assign(materials.AllItems());
   view.ShowTry(materials, Chance(base));
 
-  StatusRows rows = PreviewRows(base, base.enhancement() + 1);
+  StatusRows rows = EnhancementRows(base, base.enhancement() + 1);
   if (materials[EnhancementSlot::Blessing].isChosen) {
     rows.front().after = Term("Blacksmith/EnhancementRange", base.enhancement() + 1, BestBlessedEnhancement(base));
     rows.back().after = Term("Blacksmith/AtLeast", rows.back().after);
@@ -135,33 +88,15 @@ void EnhancePresenter::PreviewTry(const puser::Equipment& base) {
   view.ShowStatus(rows);
 
   const auto rank = EnhancementRankOf(base);
-  view.Decision().SetBoostSource(proto::BoostSourceMain::EquipmentEnhancementCost);
   view.Decision().SetDodoCost(rank ? rank->enhancement_cost() : 0);
   view.Decision().SetReady(materials.IsReady());
   if (!materials.CheckValidEnhance()) return ShowHelp({}, {Term("Blacksmith/EnhancedHelpLackOfMaterials")});
   ShowHelp(materials.IsReady() ? Term("Blacksmith/EnhancedHelpReady") : Term("Blacksmith/EnhancedHelpSelected"));
 }
 
-void EnhancePresenter::PreviewInheritance(const puser::Equipment& base) {
-  const EquipmentList chosen = choice.ChosenEquipments();
-  const puser::Equipment* const source = chosen.empty() ? nullptr : &chosen.front()->User();
-  const auto item = InheritItem();
-  const uint32_t owned = item ? OwnedQuantity(item->id()) : 0;
-  view.ShowInheritance(source, item, owned);
-  view.ShowStatus(PreviewRows(base, source ? source->enhancement() : base.enhancement()));
-
-  view.Decision().SetBoostSource(proto::BoostSourceMain::None);
-  view.Decision().SetDodoCost(InheritCost());
-  view.Decision().SetReady(source && owned >= kRequiredInheritItemCount);
-  if (owned < kRequiredInheritItemCount) return ShowHelp({}, {Term("Blacksmith/InheritHelpLackOfMaterials")});
-  ShowHelp(Term("Blacksmith/EnhancedHelpSelectedInherit"));
-}
-
 // ---- the request and its result
 
-engine::Task<> EnhancePresenter::Decide() { return IsInheriting() ? Inherit() : Enhance(); }
-
-engine::Task<> EnhancePresenter::Enhance() {
+engine::Task<> EnhancePresenter::Decide() {
   const Record before = Base();
   const auto items = materials.GetMaterialItems();
   const auto boosts = materials.GetBoostMaterialItems();
@@ -196,21 +131,6 @@ engine::Task<> EnhancePresenter::Enhance() {
   co_await ShowOutcome(std::move(outcome), locks);
 }
 
-engine::Task<> EnhancePresenter::Inherit() {
-  const Record before = Base();
-  const Record source = FindUserEquipment(engine::At(choice.ChosenIds(), 0));
-  auto question = view.Decision().Confirmation(Term("Blacksmith/DialogConfirmInheritEnhanced", EquipmentName(*before)));
-  const std::string name = EquipmentName(*source);
-  question.attentionBody = AnyEquipRune(*source) ? Term("Blacksmith/DialogConfirmAttentionInheritRunes", name)
-                                                 : Term("Blacksmith/DialogConfirmAttentionInherit", name);
-  if (!co_await ui::ConfirmCurrencyAsync(question)) co_return;
-
-  RequestLocks locks(choice);
-  const uint32_t powerBefore = character::TotalFightingPower();
-  co_await net::EquipmentApi::EnhanceInherit(before->id(), source->id());
-  co_await ShowOutcome({before, FindUserEquipment(before->id()), powerBefore}, locks);
-}
-
 engine::Task<> EnhancePresenter::ShowOutcome(Outcome outcome, RequestLocks& locks) {
   const puser::Equipment &before = *outcome.before, &after = *outcome.after;
   home::AppReview::CheckWeaponLevel(before.enhancement(), after.enhancement());
@@ -230,7 +150,7 @@ engine::Task<> EnhancePresenter::ShowOutcome(Outcome outcome, RequestLocks& lock
                            after,
                            numbers,
                            {outcome.powerBefore, character::TotalFightingPower()},
-                           {PowerRow(before, after)}});
+                           {EnhancedPowerRow(before, after)}});
     co_await WaitUntilClosed(*result, locks);
     if (outcome.failedCount == 0) co_return;
   } else {

@@ -1,5 +1,4 @@
-// The enhancement: tries that the server rolls, or the inheritance of another piece's enhancement. The list's tab says
-// which of the two the player is preparing.
+// The enhancement by tries that the server rolls. The list's other tab leads to the inheritance.
 
 #pragma once
 
@@ -24,17 +23,9 @@ class EnhancePresenter : public SingleBasePresenter {
   void ShowPreview(const puser::Equipment& base) override;
   engine::Task<> Decide() override;
 
-  bool IsInheriting() const { return choice.Category() == InventoryCategory::Inheritance; }
-  void OfferTab(InventoryCategory tab);
-  void OfferInheritance(Record base);
   void MaterialsChanged(bool isChosen);
 
   EnhancementChance Chance(const puser::Equipment& base) const;
-  void PreviewTry(const puser::Equipment& base);
-  void PreviewInheritance(const puser::Equipment& base);
-
-  engine::Task<> Enhance();
-  engine::Task<> Inherit();
   engine::Task<> ShowOutcome(Outcome outcome, RequestLocks& locks);
 
   BlacksmithEnhancedView& view;

@@ -19,7 +19,6 @@ void EnhancementTotalSuccessRateView::Show(const EnhancementChance& chance) {
 
 void BlacksmithEnhancedView::ShowTry(const EnhancementMaterials& materials, const EnhancementChance& chance) {
   using State = MaterialView::State;
-  SetInheriting(false);
   for (const auto kind : kEnhancementSlots) {
     const EnhancementMaterials::Slot& slot = materials[kind];
     MaterialView& view = Slot(kind);
@@ -32,31 +31,6 @@ void BlacksmithEnhancedView::ShowTry(const EnhancementMaterials& materials, cons
     view.SetState(!slot.CanChoose() ? State::Unavailable : slot.isChosen ? State::Selected : idle);
   }
   successRateView->Show(chance);
-}
-
-void BlacksmithEnhancedView::ShowInheritance(const puser::Equipment* source, const pmaster::Item* item,
-                                             uint32_t ownedItems) {
-  using State = MaterialView::State;
-  SetInheriting(true);
-  if (source) {
-    sourceSlot->Show(*source, EquipmentName(*source));
-    sourceSlot->SetInfo(1, 1);
-  } else {
-    sourceSlot->ShowEmpty(Term("Blacksmith/InheritanceSource"));
-  }
-  sourceSlot->SetState(source ? State::Selected : State::Focus);
-
-  if (!item) return inheritItemSlot->ShowEmpty(Term("Blacksmith/InheritanceItemLabel"));
-  inheritItemSlot->Show(*item);
-  inheritItemSlot->SetInfo(ownedItems, kRequiredInheritItemCount);
-  inheritItemSlot->SetState(ownedItems >= kRequiredInheritItemCount ? State::Selected : State::Unavailable);
-}
-
-void BlacksmithEnhancedView::SetInheriting(bool isInheriting) {
-  tryRoot->SetActive(!isInheriting);
-  inheritanceRoot->SetActive(isInheriting);
-  Decision().SetLabel(isInheriting ? Term("Blacksmith/InheritanceButtonLabel")
-                                   : Term("Blacksmith/ProficiencyLevelUpButtonLabel"));
 }
 
 }  // namespace items

@@ -1,4 +1,4 @@
-// The enhancement: the base, the material slots of a try with its chance, or the two slots of an inheritance.
+// The enhancement: the base, and the material slots of a try with its chance.
 
 #pragma once
 
@@ -22,19 +22,11 @@ class EnhancementTotalSuccessRateView : public engine::Component {
 class BlacksmithEnhancedView : public SingleBaseView {
  public:
   void ShowTry(const EnhancementMaterials& materials, const EnhancementChance& chance);
-  // `source` is null until the player has chosen one.
-  void ShowInheritance(const puser::Equipment* source, const pmaster::Item* item, uint32_t ownedItems);
-
   MaterialView& Slot(EnhancementSlot slot) const { return *slots[static_cast<size_t>(slot)]; }
-  rx::Observable<rx::Unit> ObserveSourceClicked() const { return sourceSlot->OnClickObservable(); }
 
  private:
-  void SetInheriting(bool isInheriting);
-
-  engine::Ref<engine::SceneObject> tryRoot{this, "tryRoot"}, inheritanceRoot{this, "inheritanceRoot"};
   engine::RefList<MaterialView> slots{this, "slots", kEnhancementSlots.size()};
   engine::Ref<EnhancementTotalSuccessRateView> successRateView{this, "successRateView"};
-  engine::Ref<MaterialView> sourceSlot{this, "sourceSlot"}, inheritItemSlot{this, "inheritItemSlot"};
 };
 
 }  // namespace items

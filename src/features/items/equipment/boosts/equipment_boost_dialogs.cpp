@@ -70,7 +70,7 @@ std::shared_ptr<ui::BaseDialog> EquipmentBoostDialog::Open(const EquipmentBoostL
 std::shared_ptr<ui::BaseDialog> EquipmentBoostDetailDialog::Open(const EquipmentBoostList& boosts,
                                                                  uint32_t equipmentLimitLevel) {
   std::vector<EquipmentBoostGroup> groups;
-  for (auto& group : GroupBoosts(boosts, [](const auto& boost) { return boost.limit; }))
+  for (auto& group : GroupBoosts(boosts, [](const auto& boost) { return std::pair(boost.areaId, boost.limit); }))
     groups.push_back(LimitGroup(std::move(group), equipmentLimitLevel));
   return OpenBoostGroups(app::Term("Dungeon/LabelEventBoost"), false, std::move(groups));
 }

@@ -141,9 +141,9 @@ bool CanEnableSubmenu(const puser::Equipment& equipment, scene::BlacksmithSceneP
     case SkillLvUp:
       return category == Category::Weapon && HasWeaponSkill(equipment);
     case UnitSynthetic:
-      return isUnit && isAtCap();
+      return canRankUp && isUnit && isAtCap();
     case EquipmentSynthetic:
-      return IsAccessoryCategory(category) && isAtCap();
+      return canRankUp && IsAccessoryCategory(category) && isAtCap();
     case RuneAttach:
     case RuneRarityUp:
       return true;

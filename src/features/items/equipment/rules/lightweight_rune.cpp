@@ -34,6 +34,10 @@ void LightweightRune::Replace(UserRecord newer) {
   power.reset();
 }
 
+void SortLowestLevelsFirst(RuneList& runes) {
+  std::ranges::stable_sort(runes, {}, [](const RunePtr& rune) { return rune->User().level(); });
+}
+
 bool IsMaterial(proto::RuneType::Enum type) {
   using Type = proto::RuneType;
   return (type >= Type::NormalMaterial && type <= Type::AlmightyMaterial) ||

@@ -51,6 +51,9 @@ class LightweightRune {
 using RunePtr = engine::CheckedShared<const LightweightRune>;
 using RuneList = std::vector<RunePtr>;
 
+// The order in which runes of one kind are sold and consumed.
+void SortLowestLevelsFirst(RuneList& runes);
+
 // Material runes have no stats; they are consumed to grow other runes.
 bool IsMaterial(proto::RuneType::Enum type);
 bool IsMaterial(const pmaster::Rune& rune);

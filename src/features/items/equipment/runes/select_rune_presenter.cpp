@@ -9,21 +9,28 @@ SelectRunePresenter::SelectRunePresenter(InventoryRuneDetailView& view, const rx
     : view(view), sell(std::move(sell)) {
   subscriptions << tappedCategory.Subscribe(
       [&view](InventoryCategory category) { view.Object().SetActive(category == InventoryCategory::StackedRune); });
-  subscriptions << tappedStacks.Subscribe([this](const StackedRune& stack) {
-    selectedStackedRune = stack;
-    this->view->SetRune(stack);
-  });
+  subscriptions << tappedStacks.Subscribe([this](const StackedRune& stack) { Select(stack); });
   RunOn(view.ObserveClickedSellButton(), [this] { return SellSelected(); });
 }
 
+void SelectRunePresenter::FollowStock(const StackedRuneList& stacks) {
+  if (!selectedStackedRune) return;
+  const auto idOf = [](const RunePtr& rune) { return rune->Id(); };
+  const auto holdsSelected = [&](const StackedRune& stack) {
+    return std::ranges::find_first_of(stack.runes, selectedStackedRune->runes, {}, idOf, idOf) != stack.runes.end();
+  };
+  const auto found = std::ranges::find_if(stacks, holdsSelected);
+  Select(found == stacks.end() ? std::nullopt : std::optional(*found));
+}
+
+void SelectRunePresenter::Select(std::optional<StackedRune> stack) {
+  selectedStackedRune = std::move(stack);
+  if (!view) return;
+  selectedStackedRune ? view->SetRune(*selectedStackedRune) : view->ResetDetailView();
+}
+
 engine::Task<> SelectRunePresenter::SellSelected() {
-  if (!selectedStackedRune) co_return;
-  selectedStackedRune = co_await sell(*selectedStackedRune);
-  if (!view) co_return;
-  if (selectedStackedRune)
-    view->SetRune(*selectedStackedRune);
-  else
-    view->ResetDetailView();
+  if (selectedStackedRune) Select(co_await sell(*selectedStackedRune));
 }
 
 }  // namespace items

@@ -21,7 +21,11 @@ class SelectRunePresenter : public engine::TaskOwner {
   SelectRunePresenter(InventoryRuneDetailView& view, const rx::Observable<StackedRune>& tappedStacks,
                       const rx::Observable<InventoryCategory>& tappedCategory, Sell sell);
 
+  // Shows what has become of the selected stack.
+  void FollowStock(const StackedRuneList& stacks);
+
  private:
+  void Select(std::optional<StackedRune> stack);
   engine::Task<> SellSelected();
 
   engine::Weak<InventoryRuneDetailView> view;

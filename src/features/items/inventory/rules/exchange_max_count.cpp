@@ -42,11 +42,12 @@ MaxCount ExchangeMaxCountProvider::CalcForEquipment(const common::Bonus& reward)
 }
 
 MaxCount ExchangeMaxCountProvider::CalcForItem(const common::Bonus& reward) const {
+  if (master::IsInvisibleInBag(reward.item->type())) return {kNoBound};  // such as furniture
   const uint64_t maxStack = MaxStack(*reward.item);
   uint64_t count = TimesIn(maxStack * inventory.Bag().Free(), reward.quantity);
   // The room in a started stack is added in items, not in exchanges.
   const uint64_t started = app::GetItemQuantity(stored, proto::RewardItemCategory::Item, reward.id) % maxStack;
-  if (started != 0 && !master::IsInvisibleInBag(reward.item->type())) count += maxStack - started;
+  if (started != 0) count += maxStack - started;
 
   if (count == 0) return {0, app::Term("CharacterTop/LabelOverflowBox")};
   return {static_cast<uint32_t>(std::min<uint64_t>(count, kNoBound))};

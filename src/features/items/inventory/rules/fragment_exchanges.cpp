@@ -13,13 +13,13 @@ FragmentExchangeRepository::FragmentExchangeRepository() {
   for (const auto* row : master::AllWith<&pmaster::Exchange::event_id>(0u)) Add(*row);
 }
 
-const FragmentExchangeRepository::ByItemId& FragmentExchangeRepository::FindAll() {
-  return master::MasterRepository::Derived<FragmentExchangeRepository>().exchanges;
-}
-
 engine::Checked<const FragmentExchange> FragmentExchangeRepository::FindByFragmentItemId(uint32_t itemId) {
-  const auto* exchange = FindAll().Find(itemId);
-  return exchange && exchange->materials.size() <= 2 && exchange->results.size() == 1 ? exchange : nullptr;
+  const FragmentExchange* found = nullptr;
+  for (const auto& exchange : master::MasterRepository::Derived<FragmentExchangeRepository>().exchanges) {
+    if (exchange.materials.front().id != itemId) continue;
+    if (!found || !master::IsInPeriod(*found->exchangeMaster)) found = &exchange;
+  }
+  return found && found->materials.size() <= 2 && found->results.size() == 1 ? found : nullptr;
 }
 
 void FragmentExchangeRepository::Add(const pmaster::Exchange& row) {
@@ -43,9 +43,7 @@ void FragmentExchangeRepository::Add(const pmaster::Exchange& row) {
   if (!isWhole) return skip("has an unknown material");
   if (exchange.materials.empty()) return skip("has not material");
   if (exchange.results.empty()) return skip("has not result");
-  const uint32_t fragmentId = exchange.materials.front().id;
-  if (exchanges.Contains(fragmentId)) return skip("repeats the fragment of an earlier one");
-  exchanges.Set(fragmentId, std::move(exchange));
+  exchanges.push_back(std::move(exchange));
 }
 
 }  // namespace items

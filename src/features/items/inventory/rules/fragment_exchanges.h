@@ -5,7 +5,6 @@
 #include <optional>
 
 #include "engine/checked.h"
-#include "engine/collections/ordered_map.h"
 #include "features/common/rewards/rules/bonus.h"
 
 namespace pmaster {
@@ -25,18 +24,16 @@ struct FragmentExchange {
 // One for each load of the master data. Exchanges without a material or a result are logged and left out.
 class FragmentExchangeRepository {
  public:
-  using ByItemId = engine::OrderedMap<uint32_t, FragmentExchange>;
-
   FragmentExchangeRepository();
 
-  static const ByItemId& FindAll();
-  // Null too for an exchange that the dialog can't show: more than two materials, or several results.
+  // Of several, one that is open. Null too for an exchange that the dialog can't show: more than two materials, or
+  // several results.
   static engine::Checked<const FragmentExchange> FindByFragmentItemId(uint32_t itemId);
 
  private:
   void Add(const pmaster::Exchange& row);
 
-  ByItemId exchanges;
+  std::vector<FragmentExchange> exchanges;
 };
 
 }  // namespace items

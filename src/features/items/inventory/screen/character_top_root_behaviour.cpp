@@ -60,6 +60,8 @@ void CharacterTopRootBehaviour::ConnectLists() {
 void CharacterTopRootBehaviour::ConnectPanels() {
   itemPanel.emplace(*selectItemDialogView, *jobLevelUpView, *inventory, batchOpenBoxButton->ObserveClick());
   runePanel.emplace(*runeDetailView, showStackedRuneDetail, tappedCategory, &RuneSell::ExecuteAsync);
+  subscriptions << inventory->StackedRunes().ObserveStackedRuneList().Subscribe(
+      [this](const StackedRuneList& stacks) { runePanel->FollowStock(stacks); });
   subscriptions << tappedCategory.Subscribe([this](InventoryCategory tab) {
     selectItemDialogView->Object().SetActive(tab != InventoryCategory::StackedRune);
   });

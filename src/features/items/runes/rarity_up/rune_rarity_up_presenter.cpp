@@ -65,8 +65,8 @@ auto RuneRarityUpPresenter::MaterialKinds() const -> RuneKinds {
   return Base() ? GetUsableRarityUpMaterials(Base()->Master()) : RuneKinds();
 }
 
-BulkRarityUpModel RuneRarityUpPresenter::Bulk(const LightweightRune& base) const {
-  return {base.Master(), choice.Runes().GetRunes(), RarityRowOf(base).rarity_up_required_material_quantity()};
+BulkRarityUpModel RuneRarityUpPresenter::Bulk(const RunePtr& base) const {
+  return {base, choice.Runes().GetRunes(), RarityRowOf(*base).rarity_up_required_material_quantity()};
 }
 
 // ---- the choice
@@ -130,7 +130,7 @@ void RuneRarityUpPresenter::OpenBulkDialog() {
   using Dialog = RuneBulkRarityUpSelectDialogView;
   const RunePtr base = Base();
   if (!base) return;
-  const BulkRarityUpModel bulk = Bulk(*base);
+  const BulkRarityUpModel bulk = Bulk(base);
   list.KeepDialog(ui::OpenChoice<Dialog>(
       [=](Dialog& dialog) { dialog.Setup(base->Master(), bulk, RarityRowOf(*base).rarity_up_cost()); },
       [this, bulk](uint32_t count) { Run(RarityUp(bulk.GetRarityUpData(count), true)); }));
@@ -142,7 +142,7 @@ void RuneRarityUpPresenter::Refresh() {
   const RunePtr base = Base();
   if (!base && root.BaseRuneId() != 0) SetupBaseSelect();
   view.SetHasBase(base != nullptr);
-  view.BulkButton().SetInteractable(base && !base->IsEquipped() && Bulk(*base).MaxCount() > 0);
+  view.BulkButton().SetInteractable(base && !base->IsEquipped() && Bulk(base).MaxCount() > 0);
   if (!base) {
     view.BaseItem().Unload();
     return view.ShowHelp(Term("Blacksmith/RuneRarityUpHelpBase"));

@@ -19,7 +19,7 @@ class RuneRarityUpPresenter : public OperationPresenter {
   RunePtr Base() const;
   RuneKinds SameKind() const;  // both are empty without a base
   RuneKinds MaterialKinds() const;
-  BulkRarityUpModel Bulk(const LightweightRune& base) const;
+  BulkRarityUpModel Bulk(const RunePtr& base) const;
 
   void SetupBaseSelect();
   void SetupMaterialSelect(const LightweightRune& base);

@@ -46,11 +46,13 @@ bool IsAttentionTarget(const puser::Rune& rune) {
          rune.random_param_option1() || rune.random_param_option2() || rune.random_param_option3();
 }
 
-BulkRarityUpModel::BulkRarityUpModel(const pmaster::Rune& kind, RuneList owned, uint32_t requiredCount)
-    : usable(std::move(owned)), requiredCount(requiredCount) {
-  std::erase_if(usable, [&kind](const RunePtr& rune) {
-    return rune->Master().id() != kind.id() || rune->IsEquipped() || rune->IsProtected();
+BulkRarityUpModel::BulkRarityUpModel(RunePtr chosen, RuneList owned, uint32_t requiredCount)
+    : base(std::move(chosen)), copies(std::move(owned)), requiredCount(requiredCount) {
+  std::erase_if(copies, [this](const RunePtr& rune) {
+    return rune->Id() == base->Id() || rune->Master().id() != base->Master().id() || rune->IsEquipped() ||
+           rune->IsProtected();
   });
+  SortLowestLevelsFirst(copies);
 }
 
 uint32_t BulkRarityUpModel::MaxCount() const {
@@ -59,10 +61,11 @@ uint32_t BulkRarityUpModel::MaxCount() const {
 }
 
 RuneRarityUpData BulkRarityUpModel::GetRarityUpData(uint32_t count) const {
-  RuneRarityUpData data;
-  const uint32_t used = std::min(count, UsableCount() / BulkRequiredCount()) * BulkRequiredCount();
-  for (uint32_t i = 0; i < used; ++i)
-    (i % BulkRequiredCount() == 0 ? data.baseRunes : data.materialRunes).push_back(usable[i]->Id());
+  count = std::min(count, UsableCount() / BulkRequiredCount());
+  if (count == 0) return {};
+  RuneRarityUpData data{.baseRunes = {base->Id()}};
+  for (uint32_t i = 0; i < count * BulkRequiredCount() - 1; ++i)
+    (i < count * requiredCount ? data.materialRunes : data.baseRunes).push_back(copies[i]->Id());
   return data;
 }
 

@@ -20,18 +20,20 @@ struct RuneRarityUpData {
   std::vector<uint64_t> baseRunes, materialRunes;
 };
 
-// Many rarity-ups of one kind of rune, each of which consumes copies. Attached and locked runes stay out.
+// Many rarity-ups of the chosen base and its copies, each of which consumes other copies, the lowest levels first.
+// Attached and locked copies stay out.
 class BulkRarityUpModel {
  public:
-  BulkRarityUpModel(const pmaster::Rune& kind, RuneList owned, uint32_t requiredCount);
+  BulkRarityUpModel(RunePtr base, RuneList owned, uint32_t requiredCount);
 
-  uint32_t UsableCount() const { return usable.size(); }
+  uint32_t UsableCount() const { return copies.size() + 1; }
   uint32_t BulkRequiredCount() const { return requiredCount + 1; }  // a base and its materials
   uint32_t MaxCount() const;
   RuneRarityUpData GetRarityUpData(uint32_t count) const;
 
  private:
-  RuneList usable;
+  RunePtr base;
+  RuneList copies;
   uint32_t requiredCount;
 };
 

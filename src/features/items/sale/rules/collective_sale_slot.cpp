@@ -12,6 +12,7 @@ std::optional<StackedRune> SellableRunes(const StackedRune& stack) {
   StackedRune sellable = stack;
   std::erase_if(sellable.runes, [](const RunePtr& rune) { return rune->IsProtected() || rune->IsEquipped(); });
   if (sellable.runes.empty() || stack.Master().sell_price() == 0) return std::nullopt;
+  SortLowestLevelsFirst(sellable.runes);
   return sellable;
 }
 

@@ -31,7 +31,7 @@ struct Locks : support::PlayerDataTest {
     std::string text = R"(
       text_lang { id: 1 text: 'Story' } text_lang { id: 2 text: 'Ford' } text_lang { id: 3 text: 'Heroes' }
       text_lang { id: 4 text: 'Mill' } text_lang { id: 5 text: 'Cellar' }
-      quest { id: 1 episode_id: 1 }
+      quest { id: 1 episode_id: 2 }
       monster { id: 1 model_id: 1234567 }
       functional_unlock { id: 101 job_lv: 5 stage_id: 120002 }
       functional_unlock { id: 104 job_lv: 5 }
@@ -41,6 +41,7 @@ struct Locks : support::PlayerDataTest {
              std::string("contents { id: 1 type: 1 text_name: 1"),
              engine::Format("contents {{ id: 2 type: {0} text_name: 3", dungeonType),
              std::string("episode { id: 1 chapter_id: 1"),
+             std::string("episode { id: 2 chapter_id: 1"),
              std::string("area { id: 1001 contents_id: 1"),
              std::string("area { id: 2001 contents_id: 2 text_name: 4 unlock_story_stage_id: 120002"),
              std::string("stage { id: 21001 area_id: 2001 text_name: 5 min_job_lv: 10"),

@@ -33,7 +33,8 @@ void RecommendDeckEditor::RecommendMain(EditedDeck& deck, const MainDeckLock& lo
   for (const auto category : DeckConstants::EquipmentCategories) {
     int line = 0;
     for (const auto& candidate : BestFirst(category, data)) {
-      if (line == DeckConstants::Lines || !lock.GetLine(line).IsUnlocked(category)) break;
+      while (line < DeckConstants::Lines && !lock.GetLine(line).IsUnlocked(category)) ++line;
+      if (line == DeckConstants::Lines) break;
       if (!MainDeckValidator::ValidateSameMember(deck.main, line, *candidate)) continue;
       deck.sub.Remove(*candidate);
       deck.main.GetLine(line++).Equip(candidate);
@@ -45,13 +46,13 @@ void RecommendDeckEditor::RecommendMain(EditedDeck& deck, const MainDeckLock& lo
 SubDeck RecommendDeckEditor::RecommendSub(const puser::JobDeck& source, const SubDeckSlot& slots) const {
   SubDeck deck;
   for (const auto category : DeckConstants::EquipmentCategories) {
-    int filled = 0;
-    for (const auto& candidate : BestFirst(category, {})) {
-      const int line = filled % DeckConstants::Lines, slot = filled / DeckConstants::Lines;
-      if (slot == DeckConstants::SubSlotNum || !slots.GetSlotLine(line).IsUnlocked(category, slot)) break;
-      if (app::IsEquipedMain(source, candidate->Id())) continue;
-      deck.GetLine(line).Equip(slot, candidate);
-      ++filled;
+    auto candidates = BestFirst(category, {});
+    std::erase_if(candidates, [&source](const auto& piece) { return app::IsEquipedMain(source, piece->Id()); });
+    auto next = candidates.begin();
+    for (int slot = 0; slot < DeckConstants::SubSlotNum; ++slot) {
+      for (int line = 0; line < DeckConstants::Lines && next != candidates.end(); ++line) {
+        if (slots.GetSlotLine(line).IsUnlocked(category, slot)) deck.GetLine(line).Equip(slot, *next++);
+      }
     }
   }
   return deck;

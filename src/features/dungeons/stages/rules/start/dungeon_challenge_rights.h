@@ -93,7 +93,7 @@ class DungeonChallengeRights {
 
 using ChallengeRightsPtr = std::shared_ptr<const DungeonChallengeRights>;
 
-// A raid's tries return with each of its windows.
+// A raid's tries return with each of its windows, and each day when it never closes.
 class DungeonChallengeRightsRaid : public DungeonChallengeRights {
  public:
   DungeonChallengeRightsRaid(const app::StoredContext& stored, const pmaster::Contents& contents,
@@ -101,7 +101,10 @@ class DungeonChallengeRightsRaid : public DungeonChallengeRights {
       : DungeonChallengeRights(stored, contents, stage), timer(std::move(timer)) {}
 
  private:
-  bool IsValid(engine::DateTime updatedAt) const override { return timer.GetCurrentPlayableTime().Contains(updatedAt); }
+  bool IsValid(engine::DateTime updatedAt) const override {
+    return timer.PlayableDateTimeList().empty() ? DungeonChallengeRights::IsValid(updatedAt)
+                                                : timer.GetCurrentPlayableTime().Contains(updatedAt);
+  }
 
   DungeonTimer timer;
 };

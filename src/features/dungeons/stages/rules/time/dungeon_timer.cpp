@@ -29,6 +29,11 @@ std::vector<TimeWindow> JoinAdjacent(const std::vector<TimeWindow>& windows) {
   return joined;
 }
 
+// Hours that cover a whole day are followed by the same ones on the next, so their window never closes.
+bool CoverWholeDay(const std::vector<TimeWindow>& windows) {
+  return std::ranges::any_of(windows, [](const auto& window) { return window.start.AddDays(1) <= window.end; });
+}
+
 }  // namespace
 
 DailyHours DailyHours::Parse(std::string_view start, std::string_view end) {
@@ -54,6 +59,7 @@ DungeonTimer::DungeonTimer(std::span<const DailyHours> hours, const Limit& limit
     }
   }
   windows = JoinAdjacent(windows);
+  if (!limit.IsLimited() && CoverWholeDay(windows)) windows.clear();
 }
 
 bool DungeonTimer::IsInPlayableTime(const Limit& limit, const DailyHours& hours) {

@@ -42,8 +42,8 @@ class DungeonTimer {
   // By calendar days, whatever the reset time.
   static bool IsInPlayableTime(const Limit& limit, const DailyHours& hours);
 
-  const std::vector<TimeWindow>& PlayableDateTimeList() const { return windows; }
-  bool IsInTime() const;                      // also without any window
+  const std::vector<TimeWindow>& PlayableDateTimeList() const { return windows; }  // empty when it is always open
+  bool IsInTime() const;
   TimeWindow GetCurrentPlayableTime() const;  // outside the windows, the earliest date twice
 
   // Until the open window ends or the next one starts; zero and now when nothing lies ahead.

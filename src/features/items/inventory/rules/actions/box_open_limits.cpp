@@ -8,6 +8,7 @@
 #include "features/items/inventory/rules/item_inventory.h"
 #include "features/items/inventory/rules/stacked_rune.h"
 #include "master/look_up.h"
+#include "master/queries/items.h"
 #include "master/queries/rewards.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/item.pb.h"
@@ -30,7 +31,9 @@ bool HasRewardGroup(const Item& box) {
 }
 
 bool GoesIntoBag(const pmaster::Reward& reward) {
-  return reward.target_type() == RewardKind::Item || reward.target_type() == RewardKind::Rune;
+  if (reward.target_type() != RewardKind::Item) return reward.target_type() == RewardKind::Rune;
+  const auto item = master::Find<pmaster::Item>(reward.target_id());
+  return !item || !master::IsInvisibleInBag(item->type());
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "app/stored_data/table_changes.h"
 #include "features/items/inventory/rules/inventory_possession.h"
 #include "master/look_up.h"
+#include "master/queries/items.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/item.pb.h"
 #include "proto/stored_data.pb.h"
@@ -43,7 +44,7 @@ StorageOverflow FindExchangeOverflow(const LightweightInventory& storages, const
     return overflow;
   }
   if (result.rune) return {.bag = storages.Bag().IsMax()};
-  if (!result.item) return {};
+  if (!result.item || master::IsInvisibleInBag(result.item->type())) return {};
   return {.bag = storages.Bag().Free() <= AdditionalStacks(*result.item, uint64_t{result.quantity} * count)};
 }
 

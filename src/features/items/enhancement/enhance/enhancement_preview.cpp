@@ -1,0 +1,28 @@
+#include "features/items/enhancement/enhance/enhancement_preview.h"
+
+#include "app/text/number_text.h"
+#include "features/items/enhancement/rules/enhancement.h"
+#include "features/items/equipment/rules/equipment_growth.h"
+#include "features/items/equipment/rules/user_equipment.h"
+
+namespace items {
+
+using app::Term;
+
+std::string EnhancementText(uint32_t enhancement) { return "+" + std::to_string(enhancement); }
+
+StatusRow EnhancedPowerRow(const puser::Equipment& before, const puser::Equipment& after) {
+  StatusRow row = StatusRow::Of(Term("Blacksmith/Power"), FightPoint(before), FightPoint(after));
+  if (const uint32_t growth = GrowthPercent(after)) row.after += engine::Format(" (+{0:#,0}%)", growth);
+  return row;
+}
+
+StatusRows EnhancementRows(const puser::Equipment& base, uint32_t enhancement) {
+  puser::Equipment after = Clone(base);
+  after.set_enhancement(enhancement);
+  return {{Term("Blacksmith/Enhancement"), EnhancementText(base.enhancement()), EnhancementText(enhancement),
+           enhancement > base.enhancement() ? StatusRow::Trend::Plus : StatusRow::Trend::Default},
+          EnhancedPowerRow(base, after)};
+}
+
+}  // namespace items

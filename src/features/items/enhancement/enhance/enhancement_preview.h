@@ -1,0 +1,21 @@
+// What enhancing by tries and inheriting another piece's enhancement show alike.
+
+#pragma once
+
+#include "features/items/blacksmith/parts/status_rows.h"
+#include "features/items/inventory/rules/inventory_category.h"
+
+namespace puser {
+class Equipment;
+}  // namespace puser
+
+namespace items {
+
+// The list's tabs: each belongs to one of the two operations.
+inline const std::vector kEnhanceTabs{InventoryCategory::ReinforcedMaterial, InventoryCategory::Inheritance};
+
+std::string EnhancementText(uint32_t enhancement);                                          // "+3"
+StatusRow EnhancedPowerRow(const puser::Equipment& before, const puser::Equipment& after);  // "1,234 (+12%)"
+StatusRows EnhancementRows(const puser::Equipment& base, uint32_t enhancement);
+
+}  // namespace items
