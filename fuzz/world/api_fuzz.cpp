@@ -139,3 +139,6 @@ void fuzz::Feed(std::string_view input) {
   if (auto* const player = server->database.FindPlayer(world::Database::kFirstAccount)) server->CheckSave(*player);
   server->CheckSave(server->database.Shared());
 }
+
+// The first input reads tables and sources. Under the sanitizers that takes seconds, and would count as a slow input.
+extern "C" int LLVMFuzzerInitialize(int*, char***) { return LLVMFuzzerTestOneInput(nullptr, 0); }

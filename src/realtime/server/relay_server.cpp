@@ -28,10 +28,13 @@ std::set<std::string> ChannelsOf(std::string_view request) {
   return {record->channels().begin(), record->channels().end()};
 }
 
-// The client's own fields take less.
-void RequireSize(const zuzoderaz::ChatBody& body) {
+// The client's own fields take less, and it posts to one channel at a time.
+void RequireSize(const zuzoderaz::ChatPublish& publication) {
+  constexpr int kMostChannels = 10;
+  const auto& body = publication.body();
   if (engine::CountCharacters(body.message()) > kLongestPost || body.attachment().size() > kLongestAttachment)
     throw engine::FormatError("The post is too long.");
+  if (publication.channels_size() > kMostChannels) throw engine::FormatError("The post goes to too many channels.");
 }
 
 OpCode CodeOf(const google::protobuf::Message& reply) {
@@ -107,7 +110,7 @@ Record RelayServer::Handle(Visitor& visitor, OpCode code, std::string_view reque
     case OpCode::ChatPublish: {
       const auto publication = schema::Decode<zuzoderaz::ChatPublish>(request);
       const auto& channels = publication->channels();
-      RequireSize(publication->body());
+      RequireSize(*publication);
       if (!std::ranges::all_of(channels, isAdmitted))
         return Refuse(ErrorCode::ChatPermission, "The channel is closed.");
       for (const auto& channel : channels) Post(visitor.playerId, channel, publication->body());

@@ -111,4 +111,14 @@ TEST_F(RelayRoom, SendsAwayWhoPostsMoreThanTheClientTakes) {
   EXPECT_THAT(Heard(*second), testing::ElementsAre(OpCode::ChatRecieve, OpCode::Empty));
 }
 
+TEST_F(RelayRoom, SendsAwayWhoPostsToThousandsOfChannelsAtOnce) {
+  const auto first = Enter("a", "grp_1"), second = Enter("bb", "grp_1");
+  zuzoderaz::ChatPublish publication;
+  for (int i = 0; i < 1000; ++i) publication.add_channels("grp_1");
+  first->Send(Serialize(RequestHead{3, OpCode::ChatPublish}) + schema::Encode(publication));
+  server.Step();
+  EXPECT_EQ(first->State(), LinkState::Closed);
+  EXPECT_THAT(Heard(*second), testing::ElementsAre());
+}
+
 }  // namespace realtime
