@@ -90,6 +90,7 @@ int main(int argc, char** argv) try {
   world::News news(world);
   world::Neighbours neighbours(world);
   Maintenance maintenance(world, options.maintenanceAfterMinutes);
+  world.Step(0);  // A long run in the background may take longer to make up for than a client waits for an answer.
   std::cout << world.Address() << std::endl;
 
   const auto start = std::chrono::steady_clock::now();

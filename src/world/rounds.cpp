@@ -31,17 +31,21 @@ void BeginGacha(Request& request, uint32_t gachaId) {
 }  // namespace
 
 void BeginRounds(Request& request, engine::DateTime lastLogin) {
-  const auto beginAll = [&]<class Row>(const std::string& (Row::*opening)() const, const auto& begin) {
-    for (const auto* row : master::MasterRepository::Get<Row>()) {
-      const auto opened = app::AppDateTime::ParseDateTime((row->*opening)());
-      if (lastLogin < opened && opened <= request.Now()) begin(request, row->id());
-    }
+  const auto hasCome = [&](const std::string& date) {
+    const auto time = app::AppDateTime::ParseDateTime(date);
+    return lastLogin < time && time <= request.Now();
   };
-  beginAll(&pmaster::Event::open_date, BeginEvent);
-  beginAll(&pmaster::EventMissionGroup::open_date, BeginEventMissions);
-  beginAll(&pmaster::SeasonPass::open_date, EndSeason);
-  beginAll(&pmaster::Gacha::start_date, BeginGacha);
-  beginAll(&pmaster::Contents::open_date, [](Request& each, uint32_t contentsId) {
+  // A world that was started in the last round keeps its dates. The next world's rounds may open before this login.
+  const auto beginAll = [&]<class Row>(const std::string& (Row::*opening)() const,
+                                       const std::string& (Row::*closing)() const, const auto& begin) {
+    for (const auto* row : master::MasterRepository::Get<Row>())
+      if (hasCome((row->*opening)()) || hasCome((row->*closing)())) begin(request, row->id());
+  };
+  beginAll(&pmaster::Event::open_date, &pmaster::Event::close_date, BeginEvent);
+  beginAll(&pmaster::EventMissionGroup::open_date, &pmaster::EventMissionGroup::close_date, BeginEventMissions);
+  beginAll(&pmaster::SeasonPass::open_date, &pmaster::SeasonPass::close_date, EndSeason);
+  beginAll(&pmaster::Gacha::start_date, &pmaster::Gacha::end_date, BeginGacha);
+  beginAll(&pmaster::Contents::open_date, &pmaster::Contents::close_date, [](Request& each, uint32_t contentsId) {
     each.Data().mutable_contents()->mutable_list()->erase(contentsId);
   });
 }

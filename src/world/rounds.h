@@ -6,7 +6,7 @@
 
 namespace world {
 
-// At a login: the player begins anew in all that has opened since their last one.
+// At a login: the player begins anew in all that has opened or ended since their last one.
 void BeginRounds(Request& request, engine::DateTime lastLogin);
 
 }  // namespace world
