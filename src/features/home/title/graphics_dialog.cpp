@@ -39,6 +39,7 @@ void GraphicsDialog::Select(int quality) {
 }
 
 void GraphicsDialog::Show() {
+  buttons->Buttons()[app::GraphicsSettings::CurrentTier()]->Select();
   Main->Object().SetActive(true);
   Main->PlayAnimationForEnter().Forget();
   backKey = scene::BackKeyEvent::PushEventListenerOnBackKeyClicked([this] { Hide(); });
