@@ -3,6 +3,7 @@
 #include "engine/text/format.h"
 #include "net/api/battle_api.h"
 #include "net/api/bonus_api.h"
+#include "net/api/guild_api.h"
 #include "proto/reward.pb.h"
 #include "support/journey_test.h"
 
@@ -14,12 +15,16 @@ using testing::HasSubstr;
 using testing::Not;
 
 struct Periods : support::JourneyTest {
-  // What the present box has got since the last visit.
+  void PassDays(int days) { world.SetUnixNow(world.UnixNow() + days * 86'400); }
   std::vector<std::string> ReturnAfterDays(int days) {
-    world.SetUnixNow(world.UnixNow() + days * 86'400);
-    auto& presents = world.Player().Get<proto::PresentBoxList>();
-    presents.Clear();
-    Await(net::FieldApi::RequestFiledPlayerDetailsAsync({}));
+    PassDays(days);
+    return PresentsAfter(net::FieldApi::RequestFiledPlayerDetailsAsync({}));
+  }
+  // What the present box gets by a request.
+  template <class Call>
+  std::vector<std::string> PresentsAfter(Call request) {
+    world.Player().Get<proto::PresentBoxList>().Clear();
+    Await(std::move(request));
     std::vector<std::string> titles;
     for (const auto& present : world.Player().Get<proto::PresentBoxList>().list())
       titles.push_back(present.box_info().present_title());
@@ -42,6 +47,34 @@ TEST_F(Periods, PlacesInRankingsArePaidOnceAfterTheirEnd) {
   EXPECT_THAT(afterSeason, Contains(HasSubstr("Arena season: place ")));
   EXPECT_THAT(afterSeason, Not(Contains(HasSubstr("Time attack"))));
   EXPECT_THAT(ReturnAfterDays(14), Not(Contains(HasSubstr("place")))) << "she hasn't fought in that season";
+}
+
+TEST_F(Periods, AContestIsPaidToWhoeverReturnsWhenItsScheduleIsGone) {
+  ChangePlayer("guild_info { guild_id: 1 }");
+  LogIn();
+  ReturnAfterDays(0);
+  EXPECT_THAT(ReturnAfterDays(12), Contains(HasSubstr("Guild contest: your guild's place ")));
+}
+
+TEST_F(Periods, ATimeAttackThatIsRepeatedPaysNoEarlierTime) {
+  ChangePlayer(
+      "contents_clear_ancient_tower_ex { list { key: '3230001' value { stage_id: 3230001 fastest_clear_time: 30000 } "
+      "} }");
+  LogIn();
+  ReturnAfterDays(0);
+  EXPECT_THAT(ReturnAfterDays(6), Contains(HasSubstr("Time attack")));
+  ReturnAfterDays(-6);  // the same dates again, as after the world's next start
+  EXPECT_THAT(ReturnAfterDays(6), Not(Contains(HasSubstr("Time attack"))));
+}
+
+TEST_F(Periods, WhoLeavesTheirGuildIsPaidForTheLastWeekFirst) {
+  ChangePlayer("guild_info { guild_id: 1 }");
+  LogIn();
+  world.Player().Merge(engine::Format("pmisc.GuildMember {{ weekly_point: 150 updated_point_at: '{0}' }}",
+                                      engine::ToString(world.UnixNow(), "X")));
+  ReturnAfterDays(0);
+  PassDays(7);
+  EXPECT_THAT(PresentsAfter(net::GuildMemberApi::LeaveAsync()), Contains("For what you gave your guild in a week"));
 }
 
 TEST_F(Periods, AWeeksContributionIsPaidToEveryMemberInTheNextWeek) {

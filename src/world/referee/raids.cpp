@@ -144,8 +144,11 @@ void EndRaid(Battles& battles, uint32_t raidId, Raid& raid, const std::vector<ui
   if (std::exchange(raid.isSettled, true)) return;
   uint64_t guildId = 0;
   battles.Edit(0, [&](Request& request) { guildId = GuildOfRaid(request, raidId); });
-  for (const auto& [id, attacker] : raid.attackers)
+  for (const auto& [id, attacker] : raid.attackers) {
+    // Who entered and left without a blow has no part in it.
+    if (attacker.damage == 0 && std::ranges::count(victors, id) == 0) continue;
     battles.Settle(id, [&](Request& request) { TellAttacker(request, raidId, raid, guildId, victors); });
+  }
   if (!victors.empty()) {
     battles.Settle(victors.front(), [raidId](Request& request) {
       WinGuildDungeon(request, raidId);

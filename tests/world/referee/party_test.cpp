@@ -310,11 +310,15 @@ TEST_F(PartyReferee, WhoWasAboutToJoinABattleThatWasGivenUpIsNotAwaitedInTheNext
   EXPECT_EQ(leader.Count(EvCode::BattleWaveStart), 2);
 }
 
-TEST_F(PartyReferee, WhoLeavesARaidIsPaidWhenAFriendFinishesIt) {
+TEST_F(PartyReferee, WhoHasWoundedARaidsBossIsPaidWhenAFriendFinishesIt) {
+  constexpr uint64_t kOnlooker = 8;
+  world.AddPlayer(kOnlooker);
   Begin(3130013);
   Show(leader, 1);
   Show(member, 1);
   Pass(1);
+  RaidOn(3130013).attackers.at(kMember).damage = 1;
+  RaidOn(3130013).attackers[kOnlooker].damage = 0;
   room.Raise(member, {static_cast<uint8_t>(EvCode::BattleRetire), {}});
   world.Battles().ForceWin();
   Pass(10);
@@ -324,6 +328,7 @@ TEST_F(PartyReferee, WhoLeavesARaidIsPaidWhenAFriendFinishesIt) {
     EXPECT_TRUE(history.at(0).result());
     EXPECT_FALSE(history.at(0).rewards().empty());
   }
+  EXPECT_EQ(world.Player(kOnlooker).Get<proto::RaidHistoryResponse>().list_size(), 0);
 }
 
 TEST_F(PartyReferee, WhoHasFoughtARaidHearsThatItEscaped) {
@@ -336,6 +341,7 @@ TEST_F(PartyReferee, WhoHasFoughtARaidHearsThatItEscaped) {
   Show(leader, 1);
   Show(member, 1);
   Pass(1);
+  RaidOn(3909121).attackers.at(kMember).damage = 1;
   for (const auto* client : {&leader, &member}) room.Raise(*client, {static_cast<uint8_t>(EvCode::BattleRetire), {}});
   support::SetTimeOfDay(world, {12, 0, 0}, 8);
   const auto history = [this] { return world.Player(kMember).Get<proto::RaidHistoryResponse>(); };

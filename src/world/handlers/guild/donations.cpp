@@ -50,17 +50,17 @@ void PayWeek(Request& request, uint64_t guildId) {
   }
 }
 
-void PayWeekOnceOver(Request& request, uint64_t guildId) {
+}  // namespace
+
+void PayLastWeek(Request& request, uint64_t guildId) {
   if (guildId == 0) return;
   const auto monday = app::GetLastDayOfWeek(request.Now(), engine::DayOfWeek::Monday, app::ChangeHour);
   const Period week{0, monday.AddDays(7)};
   if (TakeEndedPeriod(request, "contributions to guild " + std::to_string(guildId), week)) PayWeek(request, guildId);
 }
 
-}  // namespace
-
 pmisc::GuildMember& Contribution(Request& request, uint64_t playerId) {
-  PayWeekOnceOver(request, request.DataOf(playerId).guild_info().guild_id());
+  PayLastWeek(request, request.DataOf(playerId).guild_info().guild_id());
   auto& member = request.RecordsOf(playerId).Get<pmisc::GuildMember>();
   if (!app::IsSameWeekdate(member.updated_point_at(), request.Now())) member.set_weekly_point(0);
   return member;

@@ -8,6 +8,7 @@
 #include "proto/player.pb.h"
 #include "world/database.h"
 #include "world/handlers/goals/guild_missions.h"
+#include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/histories.h"
 #include "world/handlers/guild/raids.h"
 #include "world/notices.h"
@@ -92,6 +93,7 @@ void SetMembership(Request& request, uint64_t playerId, uint64_t guildId, proto:
   auto& records = request.RecordsOf(playerId);
   auto& info = *records.Get<proto::StoredData>().mutable_guild_info();
   if (info.guild_id() != guildId) {
+    for (const uint64_t id : {uint64_t{info.guild_id()}, guildId}) PayLastWeek(request, id);
     info.Clear();
     info.set_guild_id(guildId);
     auto& member = records.Get<pmisc::GuildMember>();

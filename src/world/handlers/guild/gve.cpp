@@ -58,8 +58,20 @@ class Contest {
  public:
   explicit Contest(Request& request) : request(request) {
     schedule.Update();
+    if (IsOpen()) {
+      latestRound = std::clamp(schedule.GetRound(), 0, int(schedule.GetMaster()->total_round()));
+      firstStart = schedule.GetDateRoundStart(1);
+      firstEnd = schedule.GetDateRoundEnd(1);
+    }
     for (const auto& entry : request.Shared<pmisc::GveList>().list())
       if (entry.gve_id() != 0) guilds.push_back(entry.guild_id());
+  }
+  // One that is over, by its own days: the schedule may be that of the next one, or of none.
+  Contest(Request& request, const Period& ended) : Contest(request) {
+    const auto row = master::Find<pmaster::Gve>(ended.id);
+    latestRound = row ? static_cast<int>(row->total_round()) : 0;
+    firstEnd = ended.end.AddMinutes(-kMinutesOfCounting).AddDays(1 - latestRound);
+    firstStart = firstEnd.Date();
   }
 
   bool IsOpen() const { return schedule.GetMaster() != nullptr; }
@@ -69,31 +81,25 @@ class Contest {
     return known->second;
   }
   // 0 before the first.
-  int LatestRound() const {
-    return IsOpen() ? std::clamp(schedule.GetRound(), 0, int(schedule.GetMaster()->total_round())) : 0;
-  }
+  int LatestRound() const { return latestRound; }
   // A new guild is paired for the first time on the day after its founding.
   int FirstRoundOf(uint64_t guildId) {
     for (const auto& entry : HistoryOf(request, guildId)) {
       if (entry.master_id() != proto::GuildHistoryIdentityType::CreateGuild) continue;
       const auto founded = app::Appdate(app::AppDateTime::ParseDateTime(entry.created_at()));
-      return std::max(1, (founded - app::Appdate(schedule.GetDateRoundStart(1))).Days() + 2);
+      return std::max(1, (founded - app::Appdate(StartOf(1))).Days() + 2);
     }
     return 1;
   }
-  bool HasResult(int round) const {
-    return request.Now() >= schedule.GetDateRoundEnd(round).AddMinutes(kMinutesOfCounting);
-  }
+  bool HasResult(int round) const { return request.Now() >= EndOf(round).AddMinutes(kMinutesOfCounting); }
 
   Period Whole() const {
     const int last = static_cast<int>(schedule.GetMaster()->total_round());
-    return {schedule.GetMaster()->id(), schedule.GetDateRoundEnd(last).AddMinutes(kMinutesOfCounting)};
+    return {schedule.GetMaster()->id(), EndOf(last).AddMinutes(kMinutesOfCounting)};
   }
 
   // The sample contest always began two days ago, so records go by the date.
-  uint32_t DayOf(int round) const {
-    return static_cast<uint32_t>(std::stoul(schedule.GetDateRoundStart(round).ToString("yyyyMMdd")));
-  }
+  uint32_t DayOf(int round) const { return static_cast<uint32_t>(std::stoul(StartOf(round).ToString("yyyyMMdd"))); }
   // Of a player with an account, for the guild that they are in now.
   pmisc::GveMemberHistory& PointsIn(uint64_t playerId, int round) {
     const uint32_t date = DayOf(round);
@@ -112,8 +118,8 @@ class Contest {
 
   uint64_t PointsOf(const proto::PlayerSummary& player, int round) {
     if (!IsBot(request, player.player_id())) return PointsIn(player.player_id(), round).ep();
-    const auto start = schedule.GetDateRoundStart(round);
-    const double length = (schedule.GetDateRoundEnd(round) - start).TotalMinutes();
+    const auto start = StartOf(round);
+    const double length = (EndOf(round) - start).TotalMinutes();
     const double fought = std::clamp((request.Now() - start).TotalMinutes() / length, 0.0, 1.0);
     const auto luck = static_cast<double>(75 + (player.player_id() * 7 + static_cast<uint64_t>(round) * 13) % 50);
     return static_cast<uint64_t>(fought * luck * player.power() / 10'000);
@@ -152,8 +158,8 @@ class Contest {
       isOfAccounts = true;
       end = std::max(end, RunningBoosts(request, member.player_id(), BoostSourceMain::GveAssultBust).expiredAt);
     }
-    const auto start = schedule.GetDateRoundStart(round);
-    const auto middle = start.AddMinutes((schedule.GetDateRoundEnd(round) - start).TotalMinutes() / 2);
+    const auto start = StartOf(round);
+    const auto middle = start.AddMinutes((EndOf(round) - start).TotalMinutes() / 2);
     if (!isOfAccounts && request.Now() >= middle) end = middle.AddMinutes(30);
     return end == DateTime() ? "" : app::AppDateTime::GetUtcHexText(end);
   }
@@ -189,8 +195,13 @@ class Contest {
   }
 
  private:
+  DateTime StartOf(int round) const { return firstStart.AddDays(round - 1); }
+  DateTime EndOf(int round) const { return firstEnd.AddDays(round - 1); }
+
   Request& request;
   guild::GvESchedule schedule;
+  int latestRound = 0;
+  DateTime firstStart, firstEnd;
   std::vector<uint64_t> guilds;
   std::map<uint64_t, std::vector<proto::PlayerSummary>> members;
 };
@@ -359,8 +370,9 @@ std::optional<Period> RunningContest(Request& request) {
   return contest.IsOpen() ? std::optional(contest.Whole()) : std::nullopt;
 }
 
-google::protobuf::RepeatedPtrField<proto::Ranking> RankContest(Request& request, bool isOfGuilds) {
-  Contest contest(request);
+google::protobuf::RepeatedPtrField<proto::Ranking> RankContest(Request& request, bool isOfGuilds,
+                                                               const std::optional<Period>& ended) {
+  Contest contest = ended ? Contest(request, *ended) : Contest(request);
   google::protobuf::RepeatedPtrField<proto::Ranking> places;
   const auto add = [&places](uint64_t target, uint64_t score) {
     places.Add()->set_target(target);

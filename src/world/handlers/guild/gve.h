@@ -32,7 +32,8 @@ void EarnContestPoints(Request& request, const Fight& fight, proto::BattleClear&
 // Until the result of its last round; none without a contest.
 std::optional<Period> RunningContest(Request& request);
 
-// Unsorted.
-google::protobuf::RepeatedPtrField<proto::Ranking> RankContest(Request& request, bool isOfGuilds);
+// Unsorted. The running contest, or one that has ended.
+google::protobuf::RepeatedPtrField<proto::Ranking> RankContest(Request& request, bool isOfGuilds,
+                                                               const std::optional<Period>& ended = {});
 
 }  // namespace world

@@ -80,9 +80,10 @@ void PayTimeAttacks(Request& request) {
   for (const auto* row : master::MasterRepository::Get<pmaster::ContentsRanking>()) {
     if (!HasEnded(request, "time attack " + std::to_string(row->id()), *row)) continue;
     const auto tower = master::FirstWith<&pmaster::ContentsAncientTowerEx::contents_ranking_id>(row->id());
-    if (tower)
-      PayPlayers(request, RankFastest(request, tower->contents_id()), Prizes::FindMapById(row->ranking_reward_id()),
-                 "Time attack");
+    if (!tower) continue;
+    PayPlayers(request, RankFastest(request, tower->contents_id()), Prizes::FindMapById(row->ranking_reward_id()),
+               "Time attack");
+    for (const uint64_t id : Accounts(request)) ForgetClearTimes(request, id, tower->contents_id());
   }
 }
 
@@ -99,9 +100,10 @@ void PayRiskEvents(Request& request) {
 }
 
 void PayGuildContest(Request& request) {
-  if (!TakeEndedPeriod(request, "guild contest", RunningContest(request))) return;
-  const auto rank = [&request](bool isOfGuilds) {
-    auto places = RankContest(request, isOfGuilds);
+  const auto ended = TakeEndedPeriod(request, "guild contest", RunningContest(request));
+  if (!ended) return;
+  const auto rank = [&](bool isOfGuilds) {
+    auto places = RankContest(request, isOfGuilds, ended);
     std::ranges::stable_sort(places, std::ranges::greater(), &proto::Ranking::score);
     return places;
   };

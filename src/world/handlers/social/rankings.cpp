@@ -116,9 +116,10 @@ uint64_t TotalClearTime(const proto::StoredData& data, uint32_t contentsId) {
   bool hasClearedOne = false;
   for (const auto* floor : master::MasterCache::GetAncientTowerExConfigByContentsId(contentsId)) {
     const auto& times = data.contents_clear_ancient_tower_ex().list();
-    const auto best = times.find(std::to_string(floor->stage_id()));
-    hasClearedOne |= best != times.end();
-    total += best == times.end() ? floor->provisional_clear_time() : best->second.fastest_clear_time();
+    const auto record = times.find(std::to_string(floor->stage_id()));
+    const uint32_t best = record == times.end() ? 0 : record->second.fastest_clear_time();
+    hasClearedOne |= best != 0;
+    total += best == 0 ? floor->provisional_clear_time() : best;
   }
   return hasClearedOne ? total : 0;
 }
@@ -166,6 +167,14 @@ Places RankFastest(Request& request, uint32_t contentsId) {
   }
   std::ranges::stable_sort(places, {}, &proto::Ranking::score);
   return places;
+}
+
+void ForgetClearTimes(Request& request, uint64_t playerId, uint32_t contentsId) {
+  auto& data = request.RecordsOf(playerId).Get<proto::StoredData>();
+  auto& times = *data.mutable_contents_clear_ancient_tower_ex()->mutable_list();
+  for (const auto* floor : master::MasterCache::GetAncientTowerExConfigByContentsId(contentsId))
+    if (const auto record = times.find(std::to_string(floor->stage_id())); record != times.end())
+      record->second.set_fastest_clear_time(0);
 }
 
 }  // namespace world

@@ -17,5 +17,7 @@ void NotePlaces(Request& request);
 google::protobuf::RepeatedPtrField<proto::Ranking> RankRiskPoints(Request& request, uint32_t areaId);
 // Of a time attack: whoever has cleared a floor, the fastest first.
 google::protobuf::RepeatedPtrField<proto::Ranking> RankFastest(Request& request, uint32_t contentsId);
+// A time attack that is repeated begins without times. Its floors stay cleared.
+void ForgetClearTimes(Request& request, uint64_t playerId, uint32_t contentsId);
 
 }  // namespace world
