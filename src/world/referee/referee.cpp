@@ -171,7 +171,7 @@ void Referee::EnterWar(int32_t leaderNr, const messages::GvgEntryRequest& reques
   auto next = NewBattle(request.stageId, {WarBattle::WaveOf(request)});
   next->terms.gvgBattleFieldId = request.gvgBattleFieldId;
   next->terms.gvgBuildingCategory = request.gvgBuildingCategory;
-  auto kindOfNext = std::make_unique<WarBattle>(*next, leaderNr, request.players);
+  auto kindOfNext = std::make_unique<WarBattle>(*next, leaderNr, request);
   Start(leaderNr, std::move(next), std::move(kindOfNext));
 }
 

@@ -186,14 +186,6 @@ messages::ProfileLine ProfileOfLine(const character::DeckLineEquipment& equipmen
   return line;
 }
 
-void Raise(Fighter& fighter, Parameter kind, double amount) {
-  fighter.stats[kind] += amount;
-  if (kind == Parameter::Mp) fighter.mp += amount;
-  if (kind != Parameter::Hp) return;
-  fighter.look.maxHp += static_cast<int32_t>(amount);
-  if (fighter.IsAlive()) fighter.hp += static_cast<int32_t>(amount);
-}
-
 std::vector<messages::Potion> PotionsOf(const proto::StoredData& player) {
   std::vector<messages::Potion> potions;
   for (const auto* item : master::ItemMaster::FindAllByType(proto::ItemCategory::Potion)) {
@@ -233,6 +225,14 @@ character::ParameterSet StatsOf(const pmaster::Monster& row) {
 }
 
 }  // namespace
+
+void Raise(Fighter& fighter, Parameter kind, double amount) {
+  fighter.stats[kind] += amount;
+  if (kind == Parameter::Mp) fighter.mp += amount;
+  if (kind != Parameter::Hp) return;
+  fighter.look.maxHp += static_cast<int32_t>(amount);
+  if (fighter.IsAlive()) fighter.hp += static_cast<int32_t>(amount);
+}
 
 proto::GuildFacilityList CastleOf(Request& request, const proto::StoredData& player) {
   proto::GuildFacilityList castle;

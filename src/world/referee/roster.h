@@ -30,6 +30,8 @@ BattleBonuses BonusesOf(Request& request, const proto::StoredData& player, const
 
 // The current job's deck; a Refusal when no line of it has a weapon. Its power is what the client shows.
 FightingDeck PlayerDeck(const proto::StoredData& player, int16_t id, const BattleBonuses& bonuses = {});
+// Before the battle begins.
+void Raise(Fighter& fighter, character::Parameter kind, double amount);
 // Passive skills for the party raise the others on that side too, before the battle begins.
 void ShareSkills(std::vector<FightingDeck>& decks);
 // One line for each NPC.

@@ -4,8 +4,13 @@
 
 #include "engine/checked.h"
 #include "features/gvg/war/rules/player/player_deck.h"
+#include "master/look_up.h"
+#include "pmaster/gvg.pb.h"
+#include "pmaster/gvg_building.pb.h"
+#include "proto/enum_guild.pb.h"
 #include "realtime/service/properties.h"
 #include "world/referee/battles.h"
+#include "world/referee/roster.h"
 
 namespace world {
 
@@ -39,10 +44,19 @@ void BeginWorn(FightingDeck& deck, const messages::GvgPlayer& player) {
     deck.front = static_cast<size_t>(standing - deck.fighters.begin());
 }
 
+uint32_t LevelOf(const messages::GvgTeam& side, uint32_t facilityId) {
+  const auto found = std::ranges::find(side.guildFacilities, facilityId, &messages::GuildFacility::id);
+  return found == side.guildFacilities.end() ? 0 : found->level;
+}
+
 }  // namespace
 
-WarBattle::WarBattle(Battle& battle, int32_t attackerNr, std::vector<messages::GvgPlayer> worn)
-    : BattleKind(battle), worn(std::move(worn)) {
+WarBattle::WarBattle(Battle& battle, int32_t attackerNr, const messages::GvgEntryRequest& request)
+    : BattleKind(battle),
+      battleFieldId(request.gvgBattleFieldId),
+      firstAttackerId(request.firstAttackPlayeId),
+      sides(request.teams),
+      worn(request.players) {
   battle.attackers = TeamOf(attackerNr);
   if (battle.attackers != 0) MoveMonsters(*battle.fight);
 }
@@ -57,7 +71,36 @@ int WarBattle::TeamOf(int32_t actorNr) const {
   return player ? realtime::PlayerProperty::GetTeam(player->properties) : 0;
 }
 
+character::ParameterSet WarBattle::BonusOf(const FightingDeck& deck) const {
+  using namespace pmaster;
+  using master::AllWith;
+
+  character::ParameterSet bonus;
+  const auto add = [&bonus](const auto& row) {
+    bonus[static_cast<Parameter>(row.target_param())] += row.target_value();
+  };
+  const auto field = master::Find<GvgBattleField>(battleFieldId);
+  if (field && deck.OwnerId() == firstAttackerId)
+    for (const auto* row : AllWith<&GvgFirstAttackBonus::gvg_id>(field->gvg_id())) add(*row);
+
+  const auto side = std::ranges::find(sides, deck.IsAlly() ? 0 : 1, &messages::GvgTeam::teamNr);
+  if (side == sides.end()) return bonus;
+  for (const auto* row : AllWith<&GvgBaseBonus::guildhole_lv>(LevelOf(*side, proto::GuildFacilityType::GuildHall)))
+    add(*row);
+  if (side->withinVisibilityBuilding)
+    for (const auto* row : master::MasterRepository::Get<GvgBuildingVisibilityBonus>())
+      if (row->lv() == LevelOf(*side, row->guild_facility_id())) add(*row);
+  const auto contents = master::Find<GvgBattleFieldContents>(field ? field->battle_field_contents_id() : 0);
+  if (contents && side->isFortressDestroyed)
+    for (const auto* row : AllWith<&GvgFortressBoostBonus::group_id, &GvgFortressBoostBonus::guild_lv>(
+             contents->gvg_fortress_boost_bonus_group_id(), side->guildLevel))
+      add(*row);
+  return bonus;
+}
+
 void WarBattle::Prepare(FightingDeck& deck) {
+  for (const auto& [kind, value] : BonusOf(deck))
+    for (auto& fighter : deck.fighters) Raise(fighter, kind, value);
   const auto found = std::ranges::find(worn, deck.OwnerId(), &messages::GvgPlayer::playerId);
   if (found != worn.end()) BeginWorn(deck, *found);
 }
@@ -75,9 +118,12 @@ EventResult WarBattle::OnEvent(int32_t, EvCode code, const realtime::Content& co
       battle.verdict = battle.fight->HpRate(isRed) > battle.fight->HpRate(!isRed);
       return EventResult::Done;
     }
-    case EvCode::GvgIntrudeEntry:
-      worn.insert(worn.begin(), ContentAs<messages::GvgIntrudeRequest>(content)->player);
+    case EvCode::GvgIntrudeEntry: {
+      const auto request = ContentAs<messages::GvgIntrudeRequest>(content);
+      sides.insert(sides.begin(), request->team);
+      worn.insert(worn.begin(), request->player);
       return EventResult::Unknown;  // the referee lets them in
+    }
     default:
       return EventResult::Unknown;
   }

@@ -1,5 +1,5 @@
 // A battle of a guild war: Red is team 0 and Blue team 1, on whichever side the monsters stand, and everybody begins
-// with what they have left on the field.
+// with what they have left on the field. The guild's castle, and what its side holds, make them stronger.
 
 #pragma once
 
@@ -14,7 +14,7 @@ namespace world {
 
 class WarBattle final : public BattleKind {
  public:
-  WarBattle(Battle& battle, int32_t attackerNr, std::vector<messages::GvgPlayer> worn);
+  WarBattle(Battle& battle, int32_t attackerNr, const messages::GvgEntryRequest& request);
 
   // Players who fight each other need no monsters, but every battle has a wave.
   static uint32_t WaveOf(const messages::GvgEntryRequest& request);
@@ -29,6 +29,11 @@ class WarBattle final : public BattleKind {
  private:
   void Support(const realtime::Table& shot);
 
+  character::ParameterSet BonusOf(const FightingDeck& deck) const;
+
+  const uint32_t battleFieldId;
+  const uint64_t firstAttackerId;         // 0: nobody
+  std::vector<messages::GvgTeam> sides;   // the latest first
   std::vector<messages::GvgPlayer> worn;  // what the war has left of the players; the latest first
 };
 

@@ -10,6 +10,7 @@
 #include "pmisc/raid.pb.h"
 #include "proto/battle_result.pb.h"
 #include "proto/dungeon.pb.h"
+#include "proto/enum_guild.pb.h"
 #include "realtime/events/data_packers.h"
 #include "realtime/events/raise_event_result.h"
 #include "realtime/messages/gvg_entry_request.h"
@@ -276,6 +277,29 @@ TEST_F(PartyReferee, AWarSendsItsShotsIntoABattleAndEndsItWithItself) {
     // It is told from the side of team 0.
     EXPECT_EQ(member.result, team == 0 ? messages::BattleResultType::Win : messages::BattleResultType::Lose);
   }
+}
+
+TEST_F(PartyReferee, AWarsFightersHaveTheirSidesBonuses) {
+  using character::Parameter;
+  const uint64_t leaderId = Stored().player().id();
+  const auto statsIn = [&](const messages::GvgEntryRequest& entry) {
+    room.Raise(leader, {static_cast<uint8_t>(EvCode::GvgEntry), entry});
+    const auto& decks = world.Battles().LastFight()->decks;
+    const auto stats = std::ranges::find(decks, leaderId, &FightingDeck::OwnerId)->Front().stats;
+    Show(leader, 1);
+    Show(member, 1);
+    Pass(1);
+    room.Raise(leader, {static_cast<uint8_t>(EvCode::GvgSettle), {}});
+    return stats;
+  };
+  messages::GvgEntryRequest entry{111002, 3, 1, messages::GvgBattleType::PvE};
+  entry.gvgWaveId = 2900001;
+  const auto plain = statsIn(entry);
+  entry.firstAttackPlayeId = leaderId;
+  entry.teams = {{.guildFacilities = {{proto::GuildFacilityType::GuildHall, 1}}}};
+  const auto strong = statsIn(entry);
+  EXPECT_EQ(strong.Get(Parameter::Hp), plain.Get(Parameter::Hp) + 300);
+  EXPECT_EQ(strong.Get(Parameter::PhyAtk), plain.Get(Parameter::PhyAtk) + 100);
 }
 
 TEST_F(PartyReferee, APlayerWhoCantBePaidCostsTheOtherNothing) {

@@ -42,6 +42,14 @@ void RemoveHolder(Request& request, uint32_t battleFieldId) {
   if (held != leaders.end()) leaders.erase(held);
 }
 
+void AddBid(Request& request, uint32_t battleFieldId, uint64_t guildId, uint64_t value) {
+  auto& bid = *request.Shared<pmisc::GvgBidList>().add_list();
+  bid.set_battle_field_id(battleFieldId);
+  bid.set_guild_id(guildId);
+  bid.set_value(value);
+  bid.set_start_bid_date(request.Date());
+}
+
 bool HasWon(Request& request, uint32_t battleFieldId, uint64_t guildId, engine::DateTime since) {
   return std::ranges::any_of(request.Shared<proto::GvgHistoryList>().list(), [&](const auto& battle) {
     return battle.battle_field_id() == battleFieldId && battle.winner_guild_id() == guildId &&
@@ -103,17 +111,9 @@ void SettleField(Request& request, uint32_t battleFieldId, const GvGBiddingDates
   else if (!wasFought && contenders.size() == 1)
     TakeField(request, battleFieldId, contenders[0]);
 
-  auto losers = ReturnBids(request, battleFieldId);
-  if (holder != 0 && holder != HolderOf(request, battleFieldId)) losers.insert(holder);
   // Players decide for themselves. Guilds of bots try it again, so that there is always somebody to fight.
-  for (const uint64_t guild : losers) {
-    if (IsPlayed(request, guild) || FieldHeldBy(request, guild) != 0) continue;
-    auto& bid = *request.Shared<pmisc::GvgBidList>().add_list();
-    bid.set_battle_field_id(battleFieldId);
-    bid.set_guild_id(guild);
-    bid.set_value(ContentsOf(battleFieldId).min_bid_value());
-    bid.set_start_bid_date(request.Date());
-  }
+  for (const uint64_t guild : ReturnBids(request, battleFieldId))
+    if (!IsPlayed(request, guild)) AddBid(request, battleFieldId, guild, ContentsOf(battleFieldId).min_bid_value());
 }
 
 }  // namespace
@@ -138,6 +138,8 @@ void TakeField(Request& request, uint32_t battleFieldId, uint64_t winner) {
   auto& leader = *Leaders(request).Add();
   leader.set_battle_field_id(battleFieldId);
   leader.set_guild_id(winner);
+  // Whoever held it since an earlier week has no bid, and may win it back all the same.
+  if (before != 0 && FieldBidForBy(request, before) == 0) AddBid(request, battleFieldId, before, 0);
   Remember(request, before, Deed::DeprivedGvGLeader, battleFieldId);
   Remember(request, winner, Deed::VictoryGvg, battleFieldId);
   if (isFirst) RewardMembers(request, winner, ContentsOf(battleFieldId).territory_occupation_reward_group_id());
@@ -149,16 +151,17 @@ void ResignField(Request& request, uint32_t battleFieldId) {
 }
 
 int64_t SettleBids(Request& request) {
+  constexpr int kSecondsToFinish = 5;  // for the last war, which ends with the week
   const auto now = request.Now();
-  const auto week = GvGBiddingDates::At(now);
   std::map<uint32_t, GvGBiddingDates> ended;  // by battle field
   for (auto& bid : *request.Shared<pmisc::GvgBidList>().mutable_list()) {
     if (bid.start_bid_date().empty()) bid.set_start_bid_date(request.Date());  // the samples' are of the first week
-    const auto date = AppDateTime::ParseDateTime(bid.start_bid_date());
-    if (date < week.bidStart) ended.emplace(bid.battle_field_id(), GvGBiddingDates::At(date));
+    // Bots bid as soon as a week is settled, which is before the next one begins.
+    const auto week = GvGBiddingDates::At(AppDateTime::ParseDateTime(bid.start_bid_date()));
+    if (week.battleEnd < now) ended.emplace(bid.battle_field_id(), week);
   }
   for (const auto& [field, lastWeek] : ended) SettleField(request, field, lastWeek);
-  return static_cast<int64_t>((week.battleEnd - now).TotalSeconds()) + 1;
+  return static_cast<int64_t>((GvGBiddingDates::At(now).battleEnd - now).TotalSeconds()) + kSecondsToFinish;
 }
 
 }  // namespace world

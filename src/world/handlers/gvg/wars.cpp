@@ -42,9 +42,9 @@ std::vector<proto::PlayerSummary> FightersFor(Request& request, const std::vecto
   return fighters;
 }
 
-// One war after another, until the week's are over.
+// One war after another. The last one ends with the week, since then the battle fields are settled.
 void SetTimes(Request& request, WarTerms& terms) {
-  constexpr double kShortest = 60;
+  constexpr double kShortest = 1;
   const double left = (gvg::GvGBiddingDates::At(request.Now()).battleEnd - request.Now()).TotalSeconds();
   terms.seconds = static_cast<int>(std::clamp(left - terms.secondsToStart, kShortest, double(terms.seconds)));
 }
@@ -123,7 +123,8 @@ void SettleWar(Request& request, const WarOutcome& outcome) {
   } else {
     if (FieldHeldBy(request, outcome.guilds[0]) == outcome.battleFieldId)
       battle.set_pre_leader_guild_id(outcome.guilds[0]);
-    if (outcome.winner != 0) TakeField(request, outcome.battleFieldId, outcome.winner);
+    // A guild may have been disbanded meanwhile.
+    if (FindGuild(request, outcome.winner)) TakeField(request, outcome.battleFieldId, outcome.winner);
   }
   *request.Shared<proto::GvgHistoryList>().add_list() = battle;
 }

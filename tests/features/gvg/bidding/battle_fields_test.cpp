@@ -82,6 +82,39 @@ TEST_F(BattleFields, AWarWithoutPlayersGoesToTheStrongerGuildOnce) {
   EXPECT_EQ(Treasury(kWeak), treasury + 9000);
 }
 
+TEST_F(BattleFields, ARestartInTheNextWeekSettlesNothing) {
+  Bid(kWeak, 9000);
+  Bid(kStrong, 5000);
+  support::SetTimeOfDay(world, {23, 59, 10}, 5);  // Saturday
+  world.Edit(0, world::SettleBids);
+  ASSERT_EQ(Holder(), kStrong);
+  support::SetTimeOfDay(world, {12, 0, 0}, 3);
+  const int battles = Battles();
+  world.Edit(0, world::SettleBids);
+  EXPECT_EQ(Battles(), battles) << "the bots' new bid is for this week's war";
+}
+
+TEST_F(BattleFields, AHolderWithoutABidMayWinTheFieldBack) {
+  world.Edit(0, [](auto& request) { world::TakeField(request, kField, kWeak); });
+  Bid(kStrong, 5000);
+  const uint64_t treasury = Treasury(kWeak);
+  world.Edit(0, [](auto& request) {
+    world::SettleWar(request, {.battleFieldId = kField, .guilds = {kWeak, kStrong}, .winner = kStrong});
+    EXPECT_THAT(world::ContendersFor(request, kField), testing::ElementsAre(kStrong, kWeak));
+  });
+  EndWeek();
+  EXPECT_EQ(Treasury(kWeak), treasury);
+}
+
+TEST_F(BattleFields, AGuildThatIsGoneTakesNoField) {
+  constexpr uint64_t kGone = 999;
+  world.Edit(0, [](auto& request) {
+    world::TakeField(request, kField, kWeak);
+    world::SettleWar(request, {.battleFieldId = kField, .guilds = {kWeak, kGone}, .winner = kGone});
+  });
+  EXPECT_EQ(Holder(), kWeak);
+}
+
 TEST_F(BattleFields, WhoLosesAFieldAgainMayFightForItUntilTheWeekIsOver) {
   Bid(kWeak, 9000);
   Bid(kStrong, 5000);
