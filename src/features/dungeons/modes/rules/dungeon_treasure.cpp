@@ -57,9 +57,10 @@ DungeonTreasureChallengeRights::DungeonTreasureChallengeRights(const app::Stored
   advertisementType = proto::AdvertisingType::DungeonTreasure;
 }
 
-// A purchase then tells of it, which is news only before the first clear.
-bool DungeonTreasureChallengeRights::SkipIsEnabled() const {
-  return master::StageSkipMaster::FindByStageId(StageId()) && !DungeonTreasureStageRecord::Of(StageId()).IsClear();
+bool DungeonTreasureChallengeRights::SkipIsEnabled() const { return master::StageSkipMaster::FindByStageId(StageId()); }
+
+bool DungeonTreasureChallengeRights::SkipAwaitsClear() const {
+  return SkipIsEnabled() && !DungeonTreasureStageRecord::Of(StageId()).IsClear();
 }
 
 std::string DungeonTreasureArea::Description() const {

@@ -27,6 +27,7 @@ class DungeonTreasureChallengeRights : public DungeonChallengeRights {
   DungeonTreasureChallengeRights(const app::StoredContext& stored, const pmaster::Contents& contents,
                                  const pmaster::Stage& stage);
   bool SkipIsEnabled() const override;
+  bool SkipAwaitsClear() const override;
 };
 
 class DungeonTreasureArea : public DungeonArea {

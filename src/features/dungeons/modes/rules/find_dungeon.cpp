@@ -246,8 +246,11 @@ ChallengeRightsPtr ChallengeRightsOf(const app::StoredContext& stored, const pma
 
 std::vector<AreaPtr> OpenAreasFirst(std::vector<AreaPtr> areas, AreaOrder order) {
   std::ranges::stable_sort(areas, {}, [order](const AreaPtr& area) {
-    const int64_t ticks = area->Timer().NearestRemainDate().Ticks();
-    return std::pair(!area->Timer().IsInTime(), order == AreaOrder::ClosingFirst ? ticks : -ticks);
+    const DungeonTimer& timer = area->Timer();
+    if (timer.PlayableDateTimeList().empty())  // always open: after those that close
+      return std::pair(false, engine::DateTime::Max().Ticks());
+    const int64_t ticks = timer.NearestRemainDate().Ticks();
+    return std::pair(!timer.IsInTime(), order == AreaOrder::ClosingFirst ? ticks : -ticks);
   });
   return areas;
 }

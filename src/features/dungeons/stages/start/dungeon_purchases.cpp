@@ -45,7 +45,7 @@ engine::Task<std::optional<DungeonSkipResult>> DungeonChargeChallengeRights::Sta
     question.attentionBody = Term("Dungeon/ChargeAndSkipAttention");
     question.expansionText = Term("Dungeon/ChargeAndSkip");
     question.expansion = [&skips] { skips = true; };
-  } else if (rights->SkipIsEnabled()) {
+  } else if (rights->SkipAwaitsClear()) {
     question.attentionBody = Term("Dungeon/ChargeAndSkipUnopenedAttention");
   }
 

@@ -68,6 +68,7 @@ class DungeonChallengeRights {
   virtual bool IsSpecial() const { return false; }
   virtual bool SkipIsEnabled() const { return false; }
   virtual bool ChargeAndSkipIsEnabled() const { return false; }
+  virtual bool SkipAwaitsClear() const { return SkipIsEnabled() && !ChargeAndSkipIsEnabled(); }
   virtual std::shared_ptr<const DungeonBattleStartCost> GetStartCost() const { return nullptr; }
   // Whether battles take neither tries nor items, so that any number can be fought in a row.
   virtual bool IsCostFree() const { return IsEndless(); }
