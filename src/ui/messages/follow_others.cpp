@@ -1,23 +1,41 @@
 #include "ui/messages/follow_others.h"
 
+#include "engine/log.h"
 #include "engine/rx/time.h"
+#include "engine/task/waits.h"
 #include "net/api/player_api.h"
 #include "net/network_events.h"
 #include "ui/messages/notify_listener.h"
 
 namespace ui {
+namespace {
+
+engine::Task<> ReloadWhenOutdated(std::function<engine::Task<>()> reload, std::shared_ptr<bool> isOutdated) {
+  while (true) {
+    co_await engine::Until([isOutdated] { return *isOutdated; });
+    *isOutdated = false;
+    try {
+      co_await reload();
+    } catch (...) {
+      engine::LogException(std::current_exception());
+    }
+  }
+}
+
+}  // namespace
 
 rx::Disposable FollowOthers(std::function<engine::Task<>()> reload) {
   constexpr double kPollSeconds = 30;
-  const auto running = std::make_shared<rx::SerialDisposable>();
+  const auto isOutdated = std::make_shared<bool>(false);
   const auto watch = rx::Interval(kPollSeconds)
                          .AsUnit()
                          .Merge(NotifyListener::Instance().NotifyAsObservable().AsUnit())
                          .Merge(net::NetworkEvents::ObserveRefusal())
-                         .Subscribe([reload = std::move(reload), running](auto) { *running = reload().Owned(); });
-  return rx::Disposable([watch, running] {
+                         .Subscribe([isOutdated](auto) { *isOutdated = true; });
+  const auto reloading = ReloadWhenOutdated(std::move(reload), isOutdated).Owned();
+  return rx::Disposable([watch, reloading] {
     watch.Dispose();
-    running->Dispose();
+    reloading.Dispose();
   });
 }
 

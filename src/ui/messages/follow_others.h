@@ -12,7 +12,8 @@
 
 namespace ui {
 
-// The requests belong into the background. A new reload takes the place of one that still runs.
+// The requests belong into the background. One reload runs at a time, since its end may show an effect; what happens
+// meanwhile is asked for once more.
 rx::Disposable FollowOthers(std::function<engine::Task<>()> reload);
 // For what the stored data tells, such as earnings, likes and the player's role in a guild.
 engine::Task<> UpdateStoredData();

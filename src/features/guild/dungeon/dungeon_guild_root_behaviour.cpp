@@ -9,6 +9,7 @@
 #include "features/guild/dungeon/dungeon_guild_reset_dialog.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/guild/raid/raid_lobby.h"
+#include "net/api/guild_api.h"
 #include "net/api/guild_contents_api.h"
 #include "net/errors/api_error_code.h"
 #include "net/errors/proto_error.h"
@@ -26,8 +27,7 @@ using net::DungeonGuildApi;
 
 Task<> DungeonGuildRootBehaviour::StartAsync(scene::Scene& scene) {
   arg = dungeons::DungeonArgOf(scene, dungeons::DungeonType::Guild);
-  if (!GuildUtils::IsInGuildOrLeaves()) co_return areaListView->Object().SetActive(false);
-  SetGuildDungeonTop(co_await DungeonGuildApi::ListAsync());
+  if (!GuildUtils::IsInGuildOrLeaves() || !co_await Load()) co_return areaListView->Object().SetActive(false);
   constexpr auto kTutorial = proto::FunctionalTutorialID::GuildDungeon;
   common::HeaderMenuPresenter::Connect(scene, *header, {.title = dungeon.content->Name(), .help = kTutorial});
   audio::BgmHelper::PlayById(dungeon.content->Master().bgm_id());
@@ -44,6 +44,16 @@ Task<> DungeonGuildRootBehaviour::StartAsync(scene::Scene& scene) {
   scene.Run(scene::TutorialContext::LaunchIfNotDone(kTutorial));
 }
 
+Task<bool> DungeonGuildRootBehaviour::Load(net::RequestOption option) {
+  const TopPtr reply = co_await DungeonGuildApi::ListAsync().With(option);
+  if (ApiErrorCode::Get(reply->error()) != ApiErrorCode::None) {
+    GuildUtils::IsInGuildOrLeaves(*co_await net::GuildApi::DetailAsync().With(option));
+    co_return false;
+  }
+  SetGuildDungeonTop(reply);
+  co_return true;
+}
+
 void DungeonGuildRootBehaviour::SetGuildDungeonTop(const TopPtr& value) {
   top = value;
   dungeon = FindGuildDungeon(arg->contentsId, *top);
@@ -51,7 +61,7 @@ void DungeonGuildRootBehaviour::SetGuildDungeonTop(const TopPtr& value) {
 }
 
 Task<> DungeonGuildRootBehaviour::Reload(net::RequestOption option) {
-  SetGuildDungeonTop(co_await DungeonGuildApi::ListAsync().With(option));
+  if (!co_await Load(option)) co_return;
   if (!areaDetailView->Object().IsActive()) co_return ShowList(0, areaListView->GetScrollPosition());
   const auto area = ToGuildArea(FindArea(dungeon.areas, areaDetailView->Area()->Id()));
   if (!area) co_return co_await ReturnToList();
@@ -78,7 +88,7 @@ void DungeonGuildRootBehaviour::ShowList(uint32_t areaId, glm::vec2 scrollPositi
 
 Task<> DungeonGuildRootBehaviour::OpenArea(dungeons::AreaPtr area) {
   arg->scrollPosition = areaListView->GetScrollPosition();
-  SetGuildDungeonTop(co_await DungeonGuildApi::ListAsync());
+  if (!co_await Load()) co_return;
   if (const auto current = FindArea(dungeon.areas, area->Id())) ShowArea(ToGuildArea(current));
 }
 
@@ -131,12 +141,16 @@ Task<> DungeonGuildRootBehaviour::Giveup() {
 // A refused request usually means that another member was faster.
 Task<> DungeonGuildRootBehaviour::ShowResult(TopPtr reply, std::string message) {
   const auto code = ApiErrorCode::Get(reply->error());
+  if (code == ApiErrorCode::NoGuildMemberError && !co_await Load()) co_return;
   if (code == ApiErrorCode::None || code == ApiErrorCode::GuildDungeonAlreadyResetError) {
     if (!message.empty()) ui::GeneralMessage::Instance().PostFront(message);
   } else {
     co_await ui::Inform(net::ErrorFormatter::Api().Format(reply->error()));
   }
-  SetGuildDungeonTop(code == ApiErrorCode::None ? reply : co_await DungeonGuildApi::ListAsync());
+  if (code == ApiErrorCode::None)
+    SetGuildDungeonTop(reply);
+  else if (!co_await Load())
+    co_return;
   const auto area = FindArea(dungeon.areas, areaDetailView->Area()->Id());
   area ? ShowArea(ToGuildArea(area)) : ShowList(0, arg->scrollPosition);
 }

@@ -6,6 +6,7 @@
 #include "proto/guild_contents.pb.h"
 #include "support/journey_test.h"
 #include "support/master.h"
+#include "support/notice.h"
 #include "support/record.h"
 
 namespace guild {
@@ -144,6 +145,19 @@ TEST_F(CastleJourney, TheLeaderBuildsAndHurries) {
   const auto& facilities = world.Shared().Get<pmisc::GuildFacilityList>().list();
   const auto forge = std::ranges::find(facilities, uint32_t{Type::Blacksmith}, &pmisc::GuildFacility::master_id);
   EXPECT_EQ(forge->level(), 3u);
+}
+
+TEST_F(CastleJourney, ALevelUpIsShownToItsEndWhateverIsHeardMeanwhile) {
+  ChangePlayer("guild_info { guild_id: 1 }");
+  Open("guild_castle");
+  auto& facilities = *world.Shared().Get<pmisc::GuildFacilityList>().mutable_list();
+  const auto forge = std::ranges::find(facilities, uint32_t{Type::Blacksmith}, &pmisc::GuildFacility::master_id);
+  forge->set_level(forge->level() + 1);
+  support::HearNotice(proto::PushNotificationGenericType::GuildNewMember, "Fenwick");
+  WaitForText("New level!");
+  support::HearNotice(proto::PushNotificationGenericType::GuildNewMember, "Maren");
+  player.Wait(4);
+  EXPECT_FALSE(Shows("New level!"));
 }
 
 TEST_F(CastleJourney, WhoHasNoGuildIsLedHome) {

@@ -135,8 +135,8 @@ TEST_F(GuildJourney, ADeletedLeaderIsReplaced) {
 }
 
 TEST_F(GuildJourney, WhoWasExpelledIsLedHome) {
-  for (const std::string scene :
-       {"guild_joined_top", "gvg_bidding", "gve_top", "guild_castle", "dungeon_holybeast", "gvg_training"}) {
+  for (const std::string scene : {"guild_joined_top", "gvg_bidding", "gve_top", "guild_castle", "dungeon_holybeast",
+                                  "dungeon_guild", "gvg_training"}) {
     ChangePlayer("guild_info { guild_id: 1 }");
     scene == "guild_joined_top" ? LogIn() : Await(net::GuildApi::DetailAsync());
     Stored()
