@@ -64,7 +64,8 @@ TEST_F(TwoPlayers, BecomeFriendsVisitAndChat) {
 TEST_F(TwoPlayers, WorkOnTheGoalsOfTheirGuildTogether) {
   constexpr std::array kGive = {"positiveButton",  // the daily bonus
                                 "buttonDonation", "buttonDonate", "positiveButton", "closeButton"};
-  ChangePlayer("guild_info { guild_id: 1 }");  // both, as new accounts get it
+  support::GoToWeekday(world, engine::DayOfWeek::Sunday);  // the others have done almost all of their part
+  ChangePlayer("guild_info { guild_id: 1 }");              // both, as new accounts get it
   Open("guild_joined_top");
   for (const char* button : kGive) Press(button);
   support::OtherClient mira2(*this);

@@ -17,10 +17,10 @@ inline void SetTimeOfDay(world::GameWorld& world, engine::TimeSpan time, int day
   world.SetUnixNow(AppDateTime::ToUnixTime(today.AddDays(isNight ? days + 1 : days) + time));
 }
 
-// Noon of that day of this week, which begins on Sunday.
+// Noon of today or of the next such day. Sessions that begin in the past would have expired.
 inline void GoToWeekday(world::GameWorld& world, engine::DayOfWeek day) {
   const auto today = app::Appdate(app::AppDateTime::FromUnixTime(world.UnixNow())).DayOfWeek();
-  SetTimeOfDay(world, {12, 0, 0}, static_cast<int>(day) - static_cast<int>(today));
+  SetTimeOfDay(world, {12, 0, 0}, (static_cast<int>(day) - static_cast<int>(today) + 7) % 7);
 }
 
 }  // namespace support

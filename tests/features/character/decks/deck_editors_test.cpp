@@ -120,7 +120,8 @@ TEST_F(DeckEditors, TheRecommendedDeckKeepsTheMemberRuleAndTheLocks) {
   SetDeck("line1_main_front: 13 line1_main_stylish_weapon: 92 line1_stylish_flag: 8 line2_sub1_front: 14");
   const MainDeckEditor editor(Decks());
   const std::string rest =
-      " line1_main_rear: 25 line2_main_rear: 22 line1_main_accessory1: 61 line1_main_accessory2: 71";
+      " line1_main_rear: 25 line2_main_rear: 22 line1_main_accessory1: 61 line1_main_accessory2: 71 "
+      "line3_main_accessory1: 62";
 
   EXPECT_EQ(Outcome(editor.Recommend({proto::Race::Dragon})),
             Slots("line1_main_front: 14 line2_main_front: 11 line3_main_front: 13 line3_main_stylish_weapon: 92 "

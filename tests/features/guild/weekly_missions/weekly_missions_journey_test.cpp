@@ -37,6 +37,7 @@ TEST_F(WeeklyMissionsJourney, ReceivesOneLevelAfterARefusalAndThenAllThatAreReac
 // Levels that another member was the first to receive, and levels received in the guild before.
 TEST_F(WeeklyMissionsJourney, AGuildIsPaidOnceAndAMemberInEachGuild) {
   const std::vector<uint32_t> level = {101};
+  support::GoToWeekday(world, engine::DayOfWeek::Sunday);
   ChangePlayer("guild_info { guild_id: 1 }");
   LogIn();
   world.Player().Merge(engine::Format(

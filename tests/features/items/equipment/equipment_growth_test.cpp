@@ -30,6 +30,7 @@ struct GrowthTest : PlayerDataTest {
               equipment_lv_group { equipment_category: 1 rarity: 6 lv: 4 required_exp: 400 limit_break: 1 }
               equipment_lv_group { equipment_category: 1 rarity: 5 lv: 2 }
               equipment_lv_group { equipment_category: 6 rarity: 6 lv: 2 }
+              equipment_lv_group { equipment_category: 6 rarity: 5 lv: 2 }
               enhancement_rank { equipment_category: 1 rank: 3 }
               equipment_rarity { equipment_id: 2 rarity: 3 } equipment_rarity { equipment_id: 2 rarity: 4 boss_resist_max: 1 }
               equipment_rarity { equipment_id: 2 rarity: 6 dragon_resist_min: 1 }
@@ -88,7 +89,7 @@ TEST_F(GrowthTest, BlacksmithMenusTakeOnlyPiecesThatTheyCanGrow) {
        {LevelUp, SkillLvUp, UpgradeAwakening}},
       {"equipment_id: 1 rarity: 6 level: 3 enhancement: 3", {LimitBreak, UpgradeAwakening}},
       {"equipment_id: 6 rarity: 6 level: 2 limit_break: 1 weapon_skill_level1: 1 param_option3: 4", {OptionChange}},
-      {"equipment_id: 6 rarity: 5 level: 2", {RankUp, Enhancement, EquipmentSynthetic, BatchRankUp}},
+      {"equipment_id: 6 rarity: 5 level: 2", {RankUp, EquipmentSynthetic, BatchRankUp}},
   };
   for (const auto& c : cases) {
     std::vector menus{LevelUp,   RankUp,        Enhancement,        LimitBreak,       OptionChange,

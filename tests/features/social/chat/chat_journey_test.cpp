@@ -46,7 +46,7 @@ TEST_F(ChatJourney, ReadsTheWorldAndIsAnsweredThere) {
   Open("field_normal");
   player.CloseArrivalDialogs();
   Press("openChatButton");
-  EXPECT_TRUE(Shows("Is this where the new people are?")) << "who has chosen nothing yet begins there";
+  EXPECT_TRUE(Shows("It is. Boots off at the door, please.")) << "who has chosen nothing yet begins there";
   Tab("World");
   EXPECT_TRUE(Shows("Some of us are trying to read."));
   Write("What a shitty day");

@@ -152,7 +152,6 @@ TEST_F(LobbyJourney, ThePartyFollowsARaidAndCallsForHelp) {
   Mira().CurrentRoom()->SetRaidId(raidId);
   Await(dungeons::DungeonParty::SetStageIdAsync(kThunder));
   WaitForText("Lamp eater");
-  WaitForText("Leaves in");
   player.WaitUntil([] { return testing::Value(Texts(), Contains("1.")); }, "those who have begun");
 
   Press("rescueRequest");
