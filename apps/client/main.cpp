@@ -13,7 +13,6 @@
 #include <thread>
 #include <vector>
 
-#include "app/busy/connect_indicator.h"
 #include "engine/camera/camera.h"
 #include "engine/device/services.h"
 #include "engine/drawing/font.h"
@@ -32,6 +31,7 @@
 #include "game/open_dungeons.h"
 #include "journey/day.h"
 #include "journey/walker.h"
+#include "net/network_dispatcher.h"
 #include "realtime/service/multiplay_manager.h"
 #include "scene/window/window.h"
 
@@ -122,7 +122,7 @@ void Run(engine::FrameLoop& loop, engine::Window& window) {
 // What was sent as the player closed the client still reaches the server, such as the settings.
 void FinishRequests(engine::FrameLoop& loop) {
   const auto patience = std::chrono::steady_clock::now() + std::chrono::seconds(2);
-  while (app::ConnectIndicator::Instance().IsBusy() && std::chrono::steady_clock::now() < patience) {
+  while (net::NetworkDispatcher::Instance().IsBusy() && std::chrono::steady_clock::now() < patience) {
     loop.Step();
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
   }

@@ -59,7 +59,12 @@ rx::Disposable NetworkDispatcher::Keep(const engine::Task<>& task) {
   const auto handle = task.Owned();
   if (handle.IsDisposed()) return handle;  // it is over already
   running << handle;
-  task.OnDone([this, handle] { running.Remove(handle); }).Forget();
+  ++unfinished;
+  task.OnDone([this, handle] {
+        --unfinished;
+        running.Remove(handle);
+      })
+      .Forget();
   return handle;
 }
 

@@ -23,12 +23,16 @@ class NetworkDispatcher : public app::Singleton<NetworkDispatcher> {
   // Beside the queue.
   rx::Disposable Start(Request request);
 
+  // Whether a request waits or runs, those in the background included.
+  bool IsBusy() const { return unfinished > 0; }
+
  private:
   class Queue;
   static engine::Task<> InTurn(std::shared_ptr<Queue> queue, Request request);
   rx::Disposable Keep(const engine::Task<>& task);
 
   std::shared_ptr<Queue> queue;
+  int unfinished = 0;
   rx::CompositeDisposable running;
 };
 

@@ -4,6 +4,7 @@
 #include "net/api_test.h"
 #include "net/auth/ban_status.h"
 #include "net/call.h"
+#include "net/network_dispatcher.h"
 #include "proto/account.pb.h"
 #include "proto/nocontent.pb.h"
 #include "puser/player.pb.h"
@@ -111,6 +112,18 @@ TEST_F(BackgroundTest, AReplyThatComesLateDoesNotUndoWhatThePlayerHasDone) {
   EXPECT_EQ(app::StoredContext::Instance().Get<puser::Player>()->dodo(), 40);
 }
 
+TEST_F(BackgroundTest, TheClosingClientCanWaitForIt) {
+  const auto isIdle = [] { return !NetworkDispatcher::Instance().IsBusy(); };
+  server.On("/save", Replies(Nocontent()));
+  const Call<Nocontent> save = Call<Nocontent>(Post("/save")).InBackground();
+  save.Forget();
+  EXPECT_FALSE(isIdle());
+  EXPECT_TRUE(StepUntil(isIdle));
+  EXPECT_EQ(CallsOf("/save"), 1);
+  save.Subscribe([](const auto&) {}).Dispose();
+  EXPECT_TRUE(StepUntil(isIdle));
+}
+
 TEST_F(BackgroundTest, ABanIsToldWhenThePlayerAsksForSomething) {
   server.On("/account/authorize", Replies(Record<proto::AccountAuthorize>("token: 'new' ban_type: 1")));
   server.On("/shop", [](const HttpCall& call) {
@@ -118,6 +131,7 @@ TEST_F(BackgroundTest, ABanIsToldWhenThePlayerAsksForSomething) {
   });
   EXPECT_EQ(EndOf(Call<Nocontent>(Post("/shop")).InBackground()), "given up");
   EXPECT_THAT(dialogs->shown, IsEmpty());
+  EXPECT_EQ(BanStatus::Instance().BanType(), proto::BanType::All);
   dialogs->answers = {{}};
   Call<Nocontent>(Post("/shop")).Forget();
   EXPECT_TRUE(StepUntil([&] { return dialogs->shown.size() == 1; }));

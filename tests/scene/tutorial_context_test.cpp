@@ -71,6 +71,12 @@ TEST_F(TutorialContextTest, WaitsForTheFirstPlayAndForParties) {
   EXPECT_FALSE(TutorialContext::ShouldPlayTutorial(Id::Job));
 }
 
+TEST_F(TutorialContextTest, AContentOfANewerServerStaysLocked) {
+  const support::MasterInTest newer("functional_tutorial { id: 21 type: 3 value1: 9999 }");
+  open = {};
+  EXPECT_EQ(Unlocked(), 0u);
+}
+
 TEST_F(TutorialContextTest, ComesBackToThePlayersRoom) {
   EXPECT_EQ(TutorialContext::TryGetRorizTutorial(), nullptr);
   open = client::ContentType::Hideout;

@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "schema/enumeration.h"
+
 namespace app {
 namespace {
 
@@ -10,6 +12,12 @@ Weapon::Type Valid(int number) {
 }
 
 }  // namespace
+
+// `Known` covers the members up to 255.
+Weapon::Type Weapon::FromNumber(uint32_t number) {
+  if (number == SowrdEx1 || number == AxeEx1) return static_cast<Type>(number);
+  return schema::Known(number, Sword);
+}
 
 Weapon::Type Weapon::GetWeaponTypeFromWeaponID(uint32_t weaponId) {
   const auto digits = std::to_string(weaponId);

@@ -27,6 +27,8 @@ struct Weapon {
     AxeEx1 = 2001,
   };
 
+  // As a row's `weapon_type` tells it. A number that this client doesn't know becomes a sword.
+  static Type FromNumber(uint32_t number);
   // By the digits that tell it: the third and fourth of a weapon's id, those of the thousands in an artifact's. None
   // for what is no weapon.
   static Type GetWeaponTypeFromWeaponID(uint32_t weaponId);

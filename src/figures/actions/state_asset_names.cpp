@@ -157,8 +157,7 @@ SkillStateFormatter SkillStateFormatterFactory::CreateAvatorFormatterFromEquipme
   if (!character)
     throw engine::InvalidOperation(engine::Format("Invalid avatar equipment_id :{0}, equipment_character_id:{1}.",
                                                   equipmentId, equipment->equipment_character_id()));
-  return SkillStateFormatter::ForAvatar(schema::Known(character->weapon_type(), app::Weapon::Sword),
-                                        equipment->job_id());
+  return SkillStateFormatter::ForAvatar(app::Weapon::FromNumber(character->weapon_type()), equipment->job_id());
 }
 
 }  // namespace figures

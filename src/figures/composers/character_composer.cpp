@@ -9,7 +9,6 @@
 #include "pmaster/equipment.pb.h"
 #include "pmaster/monster.pb.h"
 #include "pmaster/npc.pb.h"
-#include "schema/enumeration.h"
 
 namespace figures {
 namespace {
@@ -95,7 +94,7 @@ ComposerPtr CharacterComposerFactory::Create(CharacterType type, uint32_t id, ui
         "type");
   const pmaster::EquipmentCharacter& character = AvatarEquipment::GetFrontCharacter(id);
   return std::make_shared<AvatarComposer>(
-      AvatarEquipment::CreateWithSkin(character), schema::Known(character.weapon_type(), app::Weapon::Sword),
+      AvatarEquipment::CreateWithSkin(character), app::Weapon::FromNumber(character.weapon_type()),
       static_cast<int>(character.weapon_timeline_type()), master::Find<pmaster::Equipment>(id)->icon_m());
 }
 

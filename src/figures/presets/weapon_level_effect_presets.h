@@ -2,6 +2,8 @@
 
 #pragma once
 
+#include <glm/vec3.hpp>
+
 #include "app/asset_names/weapon_type.h"
 #include "figures/data/data_fields.h"
 #include "figures/models/character_kinds.h"

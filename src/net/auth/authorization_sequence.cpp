@@ -39,6 +39,12 @@ void WarnIfExpired(const std::string& token, const std::string& reason) {
     engine::LogError("Token has expired: reason: " + reason);
 }
 
+proto::BanType::Enum TakeBan(const proto::AccountAuthorize& account) {
+  const auto ban = schema::Known<proto::BanType::Enum>(account.ban_type());
+  BanStatus::Instance().Set(ban, account.ban_interval());
+  return ban;
+}
+
 void TakeVersions(const pmaster::Version& version) {
   auto& versions = DataVersions::Instance();
   versions.master.wanted = version.master();
@@ -62,9 +68,7 @@ Call<T> Silently(const Call<T>& login) {
 Task<std::shared_ptr<const proto::AccountAuthorize>> AuthorizationSequence::Authorize(std::string reason,
                                                                                       OpenSupport openSupport) {
   const auto account = co_await Authorization::AuthAsync(reason);
-  const auto ban = schema::Known<proto::BanType::Enum>(account->ban_type());
-  BanStatus::Instance().Set(ban, account->ban_interval());
-  if (ban == proto::BanType::All) {
+  if (TakeBan(*account) == proto::BanType::All) {
     const auto button = openSupport ? Term("Title/Support") : app::LocalizedFormatString();
     const Alert alert{.body = BanText(account->ban_interval()), .positive = button, .backKey = {}};
     ShowAuthError(alert, openSupport).Forget();
@@ -80,7 +84,7 @@ Task<bool> AuthorizationSequence::RenewSession() {
   const std::string reason = "reauth";
   try {
     const auto account = co_await Silently(Authorization::AuthAsync(reason));
-    if (account->ban_type() == proto::BanType::All) {
+    if (TakeBan(*account) == proto::BanType::All) {
       ProtoHttpConfig::SetSessionId("");
       co_return false;
     }

@@ -34,8 +34,10 @@ bool CheckUnlockable(const pmaster::FunctionalTutorial& tutorial) {
       return ClientSurroundings().isDungeonUnlocked(tutorial.value1());
     case Stage:
       return master::IsStageCleared(StoredContext::Instance(), tutorial.value1());
-    case FunctionalUnlock:
-      return ClientSurroundings().isContentUnlocked(schema::Known<client::ContentType::Enum>(tutorial.value1()));
+    case FunctionalUnlock: {
+      const auto content = schema::Member<client::ContentType::Enum>(tutorial.value1());
+      return content && ClientSurroundings().isContentUnlocked(*content);
+    }
     case Guide:
     case Help:
       return false;

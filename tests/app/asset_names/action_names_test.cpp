@@ -36,6 +36,12 @@ TEST(ActionNames, TellWhoseMovementItIs) {
   EXPECT_EQ(ToResourcePrefix("990000001"), std::nullopt) << "a sound";
 }
 
+TEST(Weapon, IsReadFromARow) {
+  const std::pair<uint32_t, Weapon::Type> cases[] = {
+      {12, Weapon::Bow}, {1001, Weapon::SowrdEx1}, {2001, Weapon::AxeEx1}, {13, Weapon::Sword}, {1002, Weapon::Sword}};
+  for (const auto& [number, type] : cases) EXPECT_EQ(Weapon::FromNumber(number), type) << number;
+}
+
 TEST(Weapon, IsToldByDigits) {
   const struct {
     uint32_t id;

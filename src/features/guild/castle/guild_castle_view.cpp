@@ -41,12 +41,10 @@ Task<> GuildCastleView::StartAsync() {
   subscriptions << ui::FollowOthers([this] { return Reload(net::RequestOption::InBackground); });
   subscriptions << buttonFacilityEffectDetails->ObserveClick().Subscribe([this](auto) {
     subscriptions << GuildCastleStatusWindowView::Open(castle);
-  }) << rx::Interval(kTick).Subscribe([this](auto) {
-    Refresh();
-    for (size_t i = 0; i < kFacilityCount; ++i)
-      if (castle->GetFacilityLv(FacilityAt(i)) > levels[i])
-        return work.OnNext([this] { return Reload(net::RequestOption::InBackground); });
-  });
+  }) << rx::Interval(kTick).Subscribe([this](auto) { Refresh(); });
+  // Apart from the player's work, which mustn't wait for a slow reply.
+  RunOn(rx::Interval(kTick).Where([this](auto) { return HasGrownFacility(); }),
+        [this] { return Reload(net::RequestOption::InBackground); });
 }
 
 void GuildCastleView::Refresh() {
@@ -60,6 +58,12 @@ void GuildCastleView::Refresh() {
   materialTicket->SetQuantity(guild.facility_item_count());
   materialDodo->SetQuantity(guild.dodo());
   for (size_t i = 0; i < kFacilityCount; ++i) facilities[i]->Show(*castle, FacilityAt(i));
+}
+
+bool GuildCastleView::HasGrownFacility() const {
+  for (size_t i = 0; i < kFacilityCount; ++i)
+    if (castle->GetFacilityLv(FacilityAt(i)) > levels[i]) return true;
+  return false;
 }
 
 std::vector<size_t> GuildCastleView::TakeGrownFacilities() {

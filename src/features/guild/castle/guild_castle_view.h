@@ -17,6 +17,7 @@ class GuildCastleView : public engine::Component {
   using Work = std::function<engine::Task<>()>;
 
   void Refresh();
+  bool HasGrownFacility() const;  // since the last TakeGrownFacilities()
   // Where the level has risen since the last call.
   std::vector<size_t> TakeGrownFacilities();
   engine::Task<bool> Load(net::RequestOption option);  // false: the player is no member any more
@@ -34,7 +35,7 @@ class GuildCastleView : public engine::Component {
   const std::shared_ptr<GuildCastle> castle = std::make_shared<GuildCastle>();
   std::array<uint32_t, kFacilityCount> levels{};
   uint32_t fightPower = 0;
-  rx::Subject<Work> work;  // one at a time; the rest is ignored
+  rx::Subject<Work> work;  // the player's, one at a time; the rest is ignored
 };
 
 }  // namespace guild

@@ -78,11 +78,12 @@ void DirectMessageDialogView::ShowMessage(const proto::DirectMessage& message) {
   url = message.url();
   urlButton->Object().SetActive(!url.empty());
   textScrollRect->SetVerticalPosition(1);
-  if (!message.is_read()) Run(Read(message.id()));
+  if (!message.is_read()) Read(message.id());
 }
 
-engine::Task<> DirectMessageDialogView::Read(uint64_t messageId) {
-  co_await net::DirectMessageApi::ReadDirectMessage(messageId).InBackground();
+// The server hears of it even if the dialog is closed at once.
+void DirectMessageDialogView::Read(uint64_t messageId) {
+  net::DirectMessageApi::ReadDirectMessage(messageId).InBackground().Forget();
   Find(messageId).set_is_read(true);
   read.OnNext(HasUnread(messages));
 }

@@ -36,7 +36,7 @@ class DirectMessageDialogView : public ui::ClosableDialogView<> {
   void Created() override;
   proto::DirectMessage& Find(uint64_t id);
   void ShowMessage(const proto::DirectMessage& message);
-  engine::Task<> Read(uint64_t messageId);
+  void Read(uint64_t messageId);
 
   engine::Ref<engine::SceneObject> scrollViewGroup{this, "scrollViewGroup"}, messageInfoGroup{this, "messageInfoGroup"};
   engine::Ref<ui::VerticalScrollView> scrollView{this, "scrollView"};

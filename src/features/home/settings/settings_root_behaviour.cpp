@@ -17,6 +17,7 @@ namespace {
 
 // Ends with the next one: an older choice mustn't arrive after a newer one.
 struct Upload : app::Singleton<Upload> {
+  std::optional<app::Configurations> pending;  // until the server has answered
   rx::SerialDisposable sending;
 };
 
@@ -29,7 +30,8 @@ SettingsRootBehaviour::~SettingsRootBehaviour() = default;
 engine::Task<> SettingsRootBehaviour::StartAsync(scene::Scene& scene) {
   ui::Play(ui::InBuildBgm::Hometown);
   const auto onServer = app::StoredContext::Instance().Get<puser::Setting>();
-  configurationWindow->Import(app::LoadConfigurations(onServer.get()));
+  const auto& pending = Upload::Instance().pending;
+  configurationWindow->Import(pending ? *pending : app::LoadConfigurations(onServer.get()));
   common::HeaderMenuPresenter::Connect(scene, *header,
                                        {.title = app::Term("Settings/LabelSceneName"),
                                         .type = common::ContentType::Settings,
@@ -51,7 +53,11 @@ engine::Task<> SettingsRootBehaviour::StartAsync(scene::Scene& scene) {
 void SettingsRootBehaviour::Save() const {
   const auto configurations = configurationWindow->Export();
   app::ApplyConfigurations(configurations);
-  Upload::Instance().sending = net::SettingApi::Update(configurations).UntilAnswered().Subscribe([](const auto&) {});
+  auto& upload = Upload::Instance();
+  upload.pending = configurations;
+  upload.sending = net::SettingApi::Update(configurations).UntilAnswered().Subscribe([&upload](const auto&) {
+    upload.pending.reset();
+  });
 }
 
 }  // namespace home

@@ -9,6 +9,7 @@
 #include "master/look_up.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/passive_skill.pb.h"
+#include "proto/enum_battle.pb.h"
 #include "puser/equipment.pb.h"
 #include "schema/enumeration.h"
 

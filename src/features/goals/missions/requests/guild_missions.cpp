@@ -65,8 +65,17 @@ void GuildMissions::Take(const proto::FieldTopResponse& top) {
 
 Task<bool> GuildMissions::IsInGuildAsync(bool isQuiet) {
   if (standing || !app::IsInGuild(app::StoredContext::Instance())) co_return IsInGuild();
-  if (!lookUp || lookUp.IsDone()) lookUp = LookUpGuild(isQuiet);
-  co_await lookUp;
+  const bool isShared = lookUp && !lookUp.IsDone();
+  if (!isShared) lookUp = LookUpGuild(isQuiet);
+  bool hasFailed = false;
+  try {
+    co_await lookUp;
+  } catch (const engine::Cancelled&) {
+    if (isQuiet || !isShared) throw;
+    hasFailed = true;
+  }
+  // A quiet one fails without a word, but here the player waits.
+  if (hasFailed) co_return co_await IsInGuildAsync();
   co_return IsInGuild();
 }
 

@@ -126,7 +126,11 @@ Task<> RaidInteractor::FollowGuildDungeon() {
       refusedWith = refusal.code;
     }
     if (!party.IsInRoom()) co_return;
-    if (!top) co_return LeaveOrGiveUp(refusedWith);
+    if (!top) {
+      if (LeaveIfOver(refusedWith)) co_return;
+      co_await engine::Seconds(kPollingSeconds);
+      continue;
+    }
 
     const auto found = top->guild_dungeon_raid().find(dungeonId);
     if (found == top->guild_dungeon_raid().end())
@@ -175,7 +179,11 @@ Task<> RaidInteractor::FollowHolyBeast() {
       refusedWith = refusal.code;
     }
     if (!party.IsInRoom()) co_return;
-    if (!beast) co_return LeaveOrGiveUp(refusedWith);
+    if (!beast) {
+      if (LeaveIfOver(refusedWith)) co_return;
+      co_await engine::Seconds(kPollingSeconds);
+      continue;
+    }
 
     if (beast->battle_start()) {
       AskForStats(hasAsked);
@@ -203,7 +211,7 @@ Task<> RaidInteractor::WaitBetweenAnswers(DungeonTimer timer) {
   co_await engine::Until([this] { return !isEntering; });
 }
 
-void RaidInteractor::LeaveOrGiveUp(int64_t errorCode) {
+bool RaidInteractor::LeaveIfOver(int64_t errorCode) {
   using Code = net::ApiErrorCode;
   switch (errorCode) {
     case Code::GuildDungeonHelpError:  // the other guild needs no help any more
@@ -216,13 +224,15 @@ void RaidInteractor::LeaveOrGiveUp(int64_t errorCode) {
     case Code::HolyBeastExpiredError:
       MoveParty(0, 0);
       break;
-    default:
-      return engine::LogError(
-          engine::Format("The raid can't be followed any more: the server refuses with {0}.", errorCode));
+    default:  // such as a server that is overloaded for a moment
+      engine::LogWarning(
+          engine::Format("The server refuses to tell of the raid with {0}. It is asked again.", errorCode));
+      return false;
   }
   pcommon::Error reason;
   reason.set_code(errorCode);
   net::NotifyOnly(reason, net::ErrorFormatter::Api()).Forget();
+  return true;
 }
 
 // ---- after the boss

@@ -39,7 +39,7 @@ class RaidInteractor : public engine::TaskOwner {
   bool ShowGuildDungeon(const proto::GuildDungeon& dungeon);  // whether it is being fought
   void AskForStats(bool& hasAsked);
   engine::Task<> WaitBetweenAnswers(dungeons::DungeonTimer timer);
-  void LeaveOrGiveUp(int64_t errorCode);
+  bool LeaveIfOver(int64_t errorCode);  // whether the refusal ends the raid for this party
 
   void LoseBoss();
   engine::Task<> OpenNextGodsRaid();

@@ -237,7 +237,7 @@ std::optional<WeaponData> DataTranslator::Weapon(uint32_t equipmentId, uint32_t 
   if (stylish && stylish->weapon_effect_type() != 0) effectType = stylish->weapon_effect_type();
   return WeaponData{
       .gender = schema::Known<proto::Gender::Enum>(equipment->gender()),
-      .type = schema::Known(look->weapon_type(), app::Weapon::Sword),
+      .type = app::Weapon::FromNumber(look->weapon_type()),
       .timelineType = static_cast<int>(look->weapon_timeline_type()),
       .isAirDash = look->move_type() == 1,
       .effectLevel = static_cast<int>(figures::WeaponLevelEffectPresets::ConversionLevel(enhancement)),
