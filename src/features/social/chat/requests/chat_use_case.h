@@ -74,6 +74,7 @@ class ChatUseCase : public engine::TaskOwner {
   bool isShown = false;       // in the window, and no other has been chosen since
   uint64_t oldestMessageId = 0;
   bool hasNext = true;  // there may be older ones
+  bool isPaging = false;
   ChatMessageQueue received;
   rx::SerialDisposable listening;
   rx::SerialDisposable choosing, paging;
