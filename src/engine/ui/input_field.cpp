@@ -23,6 +23,7 @@ namespace engine {
 namespace {
 
 bool IsDigit(char32_t c) { return c >= U'0' && c <= U'9'; }
+bool IsControl(char32_t c) { return c < U' ' || (c >= 0x7f && c <= 0x9f); }
 bool IsAlphanumeric(char32_t c) { return IsDigit(c) || (c >= U'a' && c <= U'z') || (c >= U'A' && c <= U'Z'); }
 
 bool FitsNumber(std::string_view text, size_t position, char32_t c, bool hasFraction) {
@@ -190,7 +191,8 @@ void InputField::Type(std::string_view typed) {
   for (size_t at = 0; at < fitting.size();) {
     const char32_t character = NextCharacter(fitting, at);
     if (character == U'\b') PressKey(Key::Backspace);
-    if (character >= U' ' || character == U'\n') Insert(character);
+    if (character == U'\t') Insert(U' ');
+    if (character == U'\n' || !IsControl(character)) Insert(character);
   }
 }
 

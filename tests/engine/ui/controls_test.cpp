@@ -244,6 +244,8 @@ TEST_F(Controls, InputFieldsTakeWhatPasses) {
   EXPECT_TRUE(field.IsEdited());
   EXPECT_EQ(type("Gr\u00fc\u00dfe"), "Gr\u00fc\u00dfe");
   EXPECT_EQ(type("\b\b\u00dfe"), "Gr\u00fc\u00dfe");
+  EXPECT_EQ(type("\t\x1b\x7f\u0085"), "Gr\u00fc\u00dfe ");
+  EXPECT_EQ(type("\b"), "Gr\u00fc\u00dfe");
   field.SetCharacterLimit(6);
   EXPECT_EQ(type("xy"), "Gr\u00fc\u00dfex");
   field.SetText("12345678");
