@@ -322,9 +322,9 @@ Task<> ChatUseCase::SubmitMessageAsync(std::string text) {
   if (!app::TextVerifierWithNgWords::Instance().IsValidText(text))
     co_return presenter.AlertDialog(Term("Dialog/LabelNgWordNotificationBody"));
   const int change = changes;
+  presenter.MessageSubmitted(text);  // at once, or a window that closes meanwhile would keep it as a draft
   const auto error =
       co_await ToItsEnd(ChatSubmitUtility::SubmitChat(joinedChannel, ChatSubmitUtility::CreateMessageBody(text)));
-  presenter.MessageSubmitted(text);
   if (!error) co_return;
   engine::LogWarning(engine::Format("[ChatError] Code:{0} Msg:{1}", error->code(), error->msg()));
   RealtimeSystem::OpenErrorDialog(*error);

@@ -25,7 +25,7 @@ struct IChatPresenter {
   virtual void UnselectChannel(const std::string& label) = 0;
   virtual void AddNewMessages(const ChatPosts& posts) = 0;
   virtual void AddOldMessages(const ChatPosts& posts) = 0;
-  virtual void MessageSubmitted(const std::string& text) = 0;  // or refused; that text is done with
+  virtual void MessageSubmitted(const std::string& text) = 0;  // it is on its way
 
   virtual void AlertDialog(const std::string& message) = 0;
 };
