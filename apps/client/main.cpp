@@ -121,9 +121,12 @@ void Run(engine::FrameLoop& loop, engine::Window& window) {
 
 // What was sent as the player closed the client still reaches the server, such as the settings.
 void FinishRequests(engine::FrameLoop& loop) {
-  const auto patience = std::chrono::steady_clock::now() + std::chrono::seconds(2);
+  auto last = std::chrono::steady_clock::now();
+  const auto patience = last + std::chrono::seconds(2);
   while (net::NetworkDispatcher::Instance().IsBusy() && std::chrono::steady_clock::now() < patience) {
-    loop.Step();
+    const auto now = std::chrono::steady_clock::now();
+    const std::chrono::duration<double> passed = now - std::exchange(last, now);
+    engine::StepAfter(loop, passed.count());
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
   }
 }

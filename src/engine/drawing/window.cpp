@@ -33,7 +33,9 @@ void TakeKey(const SDL_KeyboardEvent& event) {
   const auto isHeld = [&event](int modifier) { return (event.keysym.mod & modifier) != 0; };
   if (code == SDLK_v && isHeld(KMOD_CTRL)) {
     const std::unique_ptr<char, decltype(&SDL_free)> pasted(SDL_GetClipboardText(), SDL_free);
-    if (pasted) input.Type(pasted.get());
+    std::string text = pasted ? pasted.get() : "";
+    std::erase(text, '\b');  // typed, it would delete
+    input.Type(std::move(text));
   }
   const auto key = kKeys.find(code);
   if (key != kKeys.end())

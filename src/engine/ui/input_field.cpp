@@ -8,6 +8,7 @@
 #include "engine/device/services.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/scene_object.h"
+#include "engine/text/caret_places.h"
 #include "engine/text/characters.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
@@ -22,6 +23,7 @@ namespace engine {
 namespace {
 
 bool IsDigit(char32_t c) { return c >= U'0' && c <= U'9'; }
+bool IsControl(char32_t c) { return c < U' ' || (c >= 0x7f && c <= 0x9f); }
 bool IsAlphanumeric(char32_t c) { return IsDigit(c) || (c >= U'a' && c <= U'z') || (c >= U'A' && c <= U'Z'); }
 
 bool FitsNumber(std::string_view text, size_t position, char32_t c, bool hasFraction) {
@@ -36,6 +38,18 @@ bool FitsEmail(std::string_view text, size_t position, char32_t c) {
   if (c == U'@') return text.find('@') == text.npos;
   if (c == U'.') return text.empty() || !(isDot(position) || isDot(position + 1));
   return IsAlphanumeric(c) || kSymbols.find(c) != kSymbols.npos;
+}
+
+size_t PlaceLeftOf(size_t caret, std::string_view text) {
+  const auto places = CaretPlaces(text);
+  const auto at = std::ranges::lower_bound(places, caret);
+  return at == places.begin() ? 0 : *std::prev(at);
+}
+
+size_t PlaceRightOf(size_t caret, std::string_view text) {
+  const auto places = CaretPlaces(text);
+  const auto next = std::ranges::upper_bound(places, caret);
+  return next == places.end() ? caret : *next;
 }
 
 double Now() { return FrameLoop::Current().Time().unscaled; }
@@ -177,7 +191,8 @@ void InputField::Type(std::string_view typed) {
   for (size_t at = 0; at < fitting.size();) {
     const char32_t character = NextCharacter(fitting, at);
     if (character == U'\b') PressKey(Key::Backspace);
-    if (character >= U' ' || character == U'\n') Insert(character);
+    if (character == U'\t') Insert(U' ');
+    if (character == U'\n' || !IsControl(character)) Insert(character);
   }
 }
 
@@ -187,18 +202,18 @@ void InputField::PressKey(Key key, KeyModifiers modifiers) {
   const bool selects = modifiers.shift, leaves = !selects && !selected.IsEmpty();
   switch (key) {
     case Key::Left:
-      return MoveCaret(leaves ? selected.begin : caret - std::min<size_t>(caret, 1), selects);
+      return MoveCaret(leaves ? selected.begin : PlaceLeftOf(caret, text.Get()), selects);
     case Key::Right:
-      return MoveCaret(leaves ? selected.end : caret + 1, selects);
+      return MoveCaret(leaves ? selected.end : PlaceRightOf(caret, text.Get()), selects);
     case Key::Up:
     case Key::Down:
     case Key::Home:
     case Key::End:
       return MoveByLines(key, selects);
     case Key::Backspace:
-      return Replace(selected.IsEmpty() ? Selection{caret - std::min<size_t>(caret, 1), caret} : selected, "");
+      return Replace(selected.IsEmpty() ? Selection{PlaceLeftOf(caret, text.Get()), caret} : selected, "");
     case Key::Delete:
-      return Replace(selected.IsEmpty() ? Selection{caret, caret + 1} : selected, "");
+      return Replace(selected.IsEmpty() ? Selection{caret, PlaceRightOf(caret, text.Get())} : selected, "");
     case Key::Return:
       if (hasLines) return Insert(U'\n');
       return modifiers.isRepeated ? void() : Submit();

@@ -133,9 +133,10 @@ void ScrollArea::MoveWithin(glm::vec2 distance) {
   MoveContent(distance + back);
 }
 
-// The first touch of a gliding list stops it, and presses nothing that just passes.
+// The first touch of a gliding list stops it, and presses nothing that just passes. The scrollbars stand still.
 void ScrollArea::OnTouch(PointerEvent& event) {
-  if (glm::length(std::exchange(velocity, {0, 0})) > kSeenToMove) event.eligibleForClick = false;
+  const bool isSeenToMove = glm::length(std::exchange(velocity, {0, 0})) > kSeenToMove;
+  if (isSeenToMove && event.hit->IsInside(View().Object())) event.eligibleForClick = false;
 }
 
 void ScrollArea::OnBeginDrag(PointerEvent&) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/text/caret_places.h"
 #include "engine/text/characters.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/text.h"
@@ -67,8 +68,10 @@ size_t LetterNear(const Text& text, glm::vec2 point) {
   // Where a line is broken, the place behind its last letter is the start of the next one.
   const size_t end = std::next(line) == lines.end() ? line->End() : std::min(line->End(), std::next(line)->begin - 1);
   size_t nearest = line->begin;
-  for (size_t letter = nearest + 1; letter <= end; ++letter) {
-    if (std::abs(line->XBefore(letter) - point.x) < std::abs(line->XBefore(nearest) - point.x)) nearest = letter;
+  for (const size_t letter : CaretPlaces(text.String())) {
+    if (letter <= line->begin || letter > end) continue;
+    // What has no width is part of what is before it.
+    if (std::abs(line->XBefore(letter) - point.x) <= std::abs(line->XBefore(nearest) - point.x)) nearest = letter;
   }
   return nearest;
 }

@@ -15,6 +15,8 @@ namespace {
 // Of a slider without whole numbers.
 constexpr int kStepsToTheEnd = 100;
 constexpr float kDimmed = 0.4f;
+// Between the first step of a held button and the next ones, as keyboards have it.
+constexpr double kSecondsToRepeat = 0.3;
 
 }  // namespace
 
@@ -42,7 +44,8 @@ void SliderWithButton::Created() {
 void SliderWithButton::RepeatWhileHeld(engine::Button& button, int steps) {
   LongPress::Of(button).seconds = 0.5f;  // a slow press is still one step
   const auto ticks = [this](bool isHeld) {
-    return isHeld ? rx::Timer(0, repeatInterval.Get()) : rx::Observable<uint64_t>();
+    if (!isHeld) return rx::Observable<uint64_t>();
+    return rx::Timer(kSecondsToRepeat, repeatInterval.Get(), engine::Clock::Unscaled).StartWith(0);
   };
   subscriptions << OnLongPressAsObservable(button).SelectLatest(ticks).Subscribe([this, steps](auto) { Move(steps); });
 }

@@ -244,6 +244,8 @@ TEST_F(Controls, InputFieldsTakeWhatPasses) {
   EXPECT_TRUE(field.IsEdited());
   EXPECT_EQ(type("Gr\u00fc\u00dfe"), "Gr\u00fc\u00dfe");
   EXPECT_EQ(type("\b\b\u00dfe"), "Gr\u00fc\u00dfe");
+  EXPECT_EQ(type("\t\x1b\x7f\u0085"), "Gr\u00fc\u00dfe ");
+  EXPECT_EQ(type("\b"), "Gr\u00fc\u00dfe");
   field.SetCharacterLimit(6);
   EXPECT_EQ(type("xy"), "Gr\u00fc\u00dfex");
   field.SetText("12345678");
@@ -327,6 +329,10 @@ TEST_F(Controls, InputFieldsAreEditedAnywhere) {
       {"one two", {{Home}, {Delete}, {Delete, kHeld}}, "|e two"},
       {"one two", {{Left}, {Backspace}, {Backspace, kHeld}}, "one |o"},
       {"\u6771\u4eac", {{Left}, {Backspace}}, "|\u4eac"},
+      {"e\u0301a\u0301", {{Left}, {Left}, {Right}}, "e\u0301|a\u0301"},
+      {"\u2764\ufe0f!", {{Home}, {Delete}}, "|!"},
+      {"!\u2764\ufe0f", {{Home}, {End}}, "!\u2764\ufe0f|"},
+      {"!e\u0301", {{Home}, {End}, {Backspace}}, "!|"},
       {"one two", {{Left, kShift}, {Left, kShift}, {Left, kShift}}, "one |"},
       {"one two", {{Left, kShift}, {Left, kShift}, {Left}}, "one t|wo"},
       {"one two", {{A, kControl}}, "|"},

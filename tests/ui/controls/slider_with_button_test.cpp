@@ -59,8 +59,21 @@ TEST_F(SlidersWithButtons, CountOnWhileAButtonIsHeld) {
   EXPECT_GT(hold(60, plus), 10);
   control.SetValue(0);
   const float counted = hold(60, {1, 1});
-  EXPECT_GT(counted, 3);
+  EXPECT_GT(counted, 1);
   EXPECT_LT(counted, 10) << "it ends where the pointer leaves the button";
+}
+
+TEST_F(SlidersWithButtons, CountASlowPressOnce) {
+  auto& control = Make(R"({ "max": 500, "wholeNumbers": true })");
+  const glm::vec2 plus = support::TouchablePoint(support::FindVisible("buttonToIncrease"));
+  for (const int frames : {5, 28, 30, 31, 32, 33, 40, 46}) {
+    control.SetValue(0);
+    engine::Input::Current().PointerDown(0, plus);
+    for (int frame = 0; frame < frames; ++frame) loop.Step();
+    engine::Input::Current().PointerUp(0, plus);
+    loop.Step();
+    EXPECT_EQ(control.Value(), 1) << frames << " frames";
+  }
 }
 
 TEST_F(SlidersWithButtons, TakeAHundredStepsWithoutWholeNumbers) {

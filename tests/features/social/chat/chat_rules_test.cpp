@@ -75,7 +75,7 @@ TEST(PullToRefresh, TellsOnceThatAnEndIsNear) {
   using enum PullToRefresh::Pull;
   PullToRefresh pull;
   const std::pair<float, PullToRefresh::Pull> moves[] = {
-      {0.5f, None}, {-0.2f, Up},  {-0.3f, None}, {0.4f, None}, {0.f, Up},      {0.95f, Down}, {1.f, None},
+      {0.5f, None}, {-0.2f, Up},  {-0.3f, None}, {0.4f, None}, {0.f, Up},      {0.95f, Down}, {1.f, Down},
       {1.2f, None}, {0.5f, None}, {1.1f, Down},  {0.2f, None}, {0.00001f, Up}, {0.f, None}};
   for (const auto& [position, told] : moves) EXPECT_EQ(pull.UpdateScrollPosition(position), told) << position;
 }

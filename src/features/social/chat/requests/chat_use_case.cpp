@@ -203,7 +203,7 @@ void ChatUseCase::ForgetConversation() {
 }
 
 void ChatUseCase::ChangeChannel(const std::string& channel, const std::string& label) {
-  isShown = false;
+  isShown = isPaging = false;
   Run(ChangeChannelInTurn(channel, label, ++changes));
 }
 
@@ -303,12 +303,16 @@ Task<ChatUseCase::Posts> ChatUseCase::LoadMessages(uint64_t oldestId, int change
 }
 
 void ChatUseCase::LoadOldMessages() {
-  if (isShown && hasNext) paging = AddOldMessages(changes).Owned();
+  if (!isShown || !hasNext || isPaging) return;
+  isPaging = true;
+  paging = AddOldMessages(changes).Owned();
 }
 
 Task<> ChatUseCase::AddOldMessages(int change) {
   const Posts page = co_await LoadMessages(oldestMessageId, change);
-  if (page && change == changes) presenter.AddOldMessages(*page);
+  if (change != changes) co_return;
+  isPaging = false;
+  if (page) presenter.AddOldMessages(*page);
 }
 
 // ---- posting
@@ -318,9 +322,9 @@ Task<> ChatUseCase::SubmitMessageAsync(std::string text) {
   if (!app::TextVerifierWithNgWords::Instance().IsValidText(text))
     co_return presenter.AlertDialog(Term("Dialog/LabelNgWordNotificationBody"));
   const int change = changes;
+  presenter.MessageSubmitted(text);  // at once, or a window that closes meanwhile would keep it as a draft
   const auto error =
       co_await ToItsEnd(ChatSubmitUtility::SubmitChat(joinedChannel, ChatSubmitUtility::CreateMessageBody(text)));
-  presenter.MessageSubmitted(text);
   if (!error) co_return;
   engine::LogWarning(engine::Format("[ChatError] Code:{0} Msg:{1}", error->code(), error->msg()));
   RealtimeSystem::OpenErrorDialog(*error);
@@ -331,10 +335,12 @@ Task<> ChatUseCase::SubmitMessageAsync(std::string text) {
 
 PullToRefresh::Pull PullToRefresh::UpdateScrollPosition(float position) {
   constexpr float kThreshold = 10000;  // smaller moves are none
-  constexpr float kNearOldest = 0.9f;
+  // In a long list the end is far from where it comes near; who gets there asks once more.
+  constexpr float kNearOldest = 0.9f, kAtOldest = 0.999f;
   const float before = std::exchange(lastPosition, std::trunc(position * kThreshold) / kThreshold);
   if (lastPosition <= 0 && before > 0) return Pull::Up;
-  return lastPosition > kNearOldest && before <= kNearOldest ? Pull::Down : Pull::None;
+  const auto passes = [&](float mark) { return lastPosition > mark && before <= mark; };
+  return passes(kNearOldest) || passes(kAtOldest) ? Pull::Down : Pull::None;
 }
 
 }  // namespace social

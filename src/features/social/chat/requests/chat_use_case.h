@@ -25,7 +25,7 @@ struct IChatPresenter {
   virtual void UnselectChannel(const std::string& label) = 0;
   virtual void AddNewMessages(const ChatPosts& posts) = 0;
   virtual void AddOldMessages(const ChatPosts& posts) = 0;
-  virtual void MessageSubmitted(const std::string& text) = 0;  // or refused; that text is done with
+  virtual void MessageSubmitted(const std::string& text) = 0;  // it is on its way
 
   virtual void AlertDialog(const std::string& message) = 0;
 };
@@ -74,6 +74,7 @@ class ChatUseCase : public engine::TaskOwner {
   bool isShown = false;       // in the window, and no other has been chosen since
   uint64_t oldestMessageId = 0;
   bool hasNext = true;  // there may be older ones
+  bool isPaging = false;
   ChatMessageQueue received;
   rx::SerialDisposable listening;
   rx::SerialDisposable choosing, paging;
