@@ -2,6 +2,7 @@
 
 #include "app/clock/app_date_time.h"
 #include "engine/task/waits.h"
+#include "engine/ui/input.h"
 #include "engine/ui/input_field.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/social/profiles/player_profile_dialog_events.h"
@@ -175,6 +176,8 @@ void FriendView::Reload(std::span<const Category> changed, net::RequestOption op
 
 Task<> FriendView::Load(Category category, net::RequestOption option) {
   co_await model->Load(category, option);
+  // Some buttons of the rows act at once: no other row may come under a finger.
+  co_await engine::Until([] { return engine::Input::Current().Touches().empty(); });
   Refresh();
 }
 

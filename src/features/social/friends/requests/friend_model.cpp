@@ -32,7 +32,7 @@ Task<Players> PlayersOf(Category category, net::RequestOption option) {
 }  // namespace
 
 Task<> FriendModel::Load(Category category, net::RequestOption option) {
-  if (category == Category::Search) co_return co_await Search(searchedWord, option);
+  if (category == Category::Search) co_return co_await LoadFound(option);
   Players players = co_await PlayersOf(category, option);
   if (category == Category::Recommended)
     std::erase_if(players, [](const auto& player) { return player.otherPlayer.is_friend_approval() != 0; });
@@ -41,13 +41,18 @@ Task<> FriendModel::Load(Category category, net::RequestOption option) {
   if (category == Category::Friend) lists.ResetList(Category::Remove, players);
 }
 
-Task<> FriendModel::Search(std::string word, net::RequestOption option) {
+Task<> FriendModel::Search(std::string word) {
   hasSearched = true;
   hasRequested = false;
-  searchedWord = word;
+  searchedWord = std::move(word);
+  return LoadFound({});
+}
+
+Task<> FriendModel::LoadFound(net::RequestOption option) {
+  const std::string word = searchedWord;
   Players found;
   if (!word.empty()) found = co_await WithPlayerSummary(net::PlayerApi::SearchListAsync(word), option);
-  lists.ResetList(Category::Search, found);
+  if (word == searchedWord) lists.ResetList(Category::Search, found);  // or else the next search has begun
 }
 
 FriendRows FriendModel::TargetsOfAll(FriendAction action, Category category) const {

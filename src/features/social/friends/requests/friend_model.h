@@ -21,7 +21,7 @@ class FriendModel {
   void Outdate(std::span<const Category> changed) { outdated.insert(changed.begin(), changed.end()); }
   bool IsOutdated(Category category) const { return outdated.contains(category); }
   engine::Task<> Load(Category category, net::RequestOption option = {});
-  engine::Task<> Search(std::string word, net::RequestOption option = {});
+  engine::Task<> Search(std::string word);
   bool HasSearched() const { return hasSearched; }
   bool HasRequested() const { return hasRequested; }  // somebody's friendship since then; they leave the list
   const std::string& SearchedWord() const { return searchedWord; }
@@ -35,6 +35,8 @@ class FriendModel {
   std::map<Category, glm::vec2> positions;  // to which the player has scrolled
 
  private:
+  engine::Task<> LoadFound(net::RequestOption option);
+
   Friend lists;
   std::set<Category> outdated;
   bool hasSearched = false, hasRequested = false;
