@@ -128,7 +128,8 @@ Task<> RaidInteractor::FollowGuildDungeon() {
     if (!party.IsInRoom()) co_return;
     if (!top) {
       if (LeaveIfOver(refusedWith)) co_return;
-      co_await engine::Seconds(kPollingSeconds);
+      co_await WaitBetweenAnswers({});
+      isBossLost = false;
       continue;
     }
 
@@ -181,7 +182,7 @@ Task<> RaidInteractor::FollowHolyBeast() {
     if (!party.IsInRoom()) co_return;
     if (!beast) {
       if (LeaveIfOver(refusedWith)) co_return;
-      co_await engine::Seconds(kPollingSeconds);
+      co_await WaitBetweenAnswers({});
       continue;
     }
 
