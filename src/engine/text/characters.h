@@ -15,5 +15,6 @@ std::string_view FirstCharacters(std::string_view text, size_t count);
 void AppendCharacter(std::string& text, char32_t character);
 // Whether it belongs to the character before it, as accents and the voice marks of kana do.
 bool IsMark(char32_t character);
+inline bool IsControl(char32_t character) { return character < U' ' || (character >= 0x7f && character < 0xa0); }
 
 }  // namespace engine

@@ -23,7 +23,6 @@ namespace engine {
 namespace {
 
 bool IsDigit(char32_t c) { return c >= U'0' && c <= U'9'; }
-bool IsControl(char32_t c) { return c < U' ' || (c >= 0x7f && c <= 0x9f); }
 bool IsAlphanumeric(char32_t c) { return IsDigit(c) || (c >= U'a' && c <= U'z') || (c >= U'A' && c <= U'Z'); }
 
 bool FitsNumber(std::string_view text, size_t position, char32_t c, bool hasFraction) {

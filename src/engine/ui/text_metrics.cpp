@@ -28,8 +28,6 @@ constexpr float kTextSlack = 0.01f;
 
 using Letters = std::span<const Letter>;
 
-bool IsControl(char32_t character) { return character < U' ' || (character >= 0x7f && character < 0xa0); }
-
 bool RunsRightToLeft(const Letter& letter) {
   constexpr char32_t kFirst = 0x590;
   constexpr UCharDirection kDirections[] = {U_RIGHT_TO_LEFT, U_RIGHT_TO_LEFT_ARABIC, U_RIGHT_TO_LEFT_EMBEDDING,

@@ -95,10 +95,12 @@ TEST_F(ChatJourney, ADraftOutlivesSetPhrasesAndTheWindow) {
   EXPECT_TRUE(Shows("You're welcome."));
   Tab("Beginners");
   EXPECT_FALSE(Shows("You're welcome.")) << "set phrases close with their tab";
+  EXPECT_FALSE(Shows("Hello! Is anybody")) << "it was meant for the other channel";
+  Tab("World");
   Press("phrasesToggle");
-  const size_t before = PostsIn("world_21");
+  const size_t before = PostsIn("world_1");
   Press("Cell0/button");
-  WaitUntil([&] { return PostsIn("world_21") > before; });
+  WaitUntil([&] { return PostsIn("world_1") > before; });
   Settle();
   EXPECT_TRUE(Shows("Hello! Is anybody"));
   ChatWindow::Close();

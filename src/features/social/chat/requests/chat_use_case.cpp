@@ -238,6 +238,7 @@ Task<> ChatUseCase::ChangeChannelInTurn(std::string channel, std::string label, 
   if (change != changes) co_return;
   // Without a history there is still what is posted from now on.
   const ChatPosts posts = page.value_or(ChatPosts());
+  holder.channel = channel;
   presenter.ChangeChannel(label, posts);
   isShown = true;
   received.Unlock(posts.empty() ? 0 : posts.front()->message().id());

@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include <map>
 #include <memory>
 #include <optional>
 
@@ -62,7 +63,8 @@ struct ChannelHolder : app::Singleton<ChannelHolder> {
   std::optional<proto::PlayerSummary> directPlayer;
   std::optional<zuzoderaz::ChatGroup> group;
 
-  std::string draft;  // of the next post
+  std::string channel;                        // that was shown last
+  std::map<std::string, std::string> drafts;  // of the next post in each channel
 };
 
 }  // namespace social

@@ -77,9 +77,10 @@ void ChatView::ShowPhrases(bool isOn) {
 // ---- tabs
 
 void ChatView::Setup(const ChatOption& option, bool chatIsBanned) {
-  std::string& draft = ChannelHolder::Instance().draft;
-  messageInput->SetText(draft);
-  subscriptions << messageInput->ObserveText().Subscribe([&draft](const std::string& text) { draft = text; });
+  subscriptions << messageInput->ObserveText().Skip(1).Subscribe([](const std::string& text) {
+    auto& holder = ChannelHolder::Instance();
+    holder.drafts[holder.channel] = text;
+  });
   enabledByServer = option.enableCategories;
   for (const ChatCategory each : kChatCategories) {
     if (IsAlwaysThere(each)) activeTabs.insert(each);
@@ -129,6 +130,8 @@ void ChatView::SetChannel(const std::string& name, bool isSelected) {
   channelName->SetText(name);
   channelButton->Object().SetActive(!name.empty());
   messageInput->SetInteractable(isSelected);
+  auto& holder = ChannelHolder::Instance();
+  if (isSelected) messageInput->SetText(holder.drafts[holder.channel]);
   sendButton->SetInteractable(isSelected);
   phrasesToggle->SetInteractable(isSelected);
 }

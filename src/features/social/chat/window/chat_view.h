@@ -51,7 +51,7 @@ class ChatView : public engine::Component {
 
   // ---- the input
   rx::Observable<std::string> ObserveMessageSubmit() const;
-  // Of what was submitted: the player may have typed on. A set phrase was never in it.
+  // Of what was submitted. A set phrase was never in it.
   void ClearMessageInput(const std::string& text);
   rx::Observable<rx::Unit> ObserveCustomize() const { return customizeButton->ObserveClick(); }
 
