@@ -71,6 +71,7 @@ class Day {
     if (FindTouchable("receiveAll")) {
       Do("receiveAll", "The rewards of all that are complete.");
       Do("buttonOk", "What is left for today.");
+      if (FindTouchable("buttonOk")) Do("buttonOk", "What the new points have brought.");
     }
     GoHome();
   }

@@ -13,7 +13,7 @@ namespace http = boost::beast::http;
 
 namespace {
 
-constexpr uint64_t kLongestBody = 1 << 20;  // a longer request is cut off
+constexpr uint64_t kLongestBody = 2 << 20;  // a longer request is cut off
 
 }  // namespace
 

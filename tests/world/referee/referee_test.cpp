@@ -122,7 +122,7 @@ TEST_F(RefereeTest, AnswersOrders) {
   EXPECT_EQ(Next(EvCode::Switch).Cast<messages::SwitchResponse>()->index, 2);
 
   const auto potions = Stored().item().list().at(13001).quantity();
-  std::const_pointer_cast<Fight>(world.Battles().LastFight())->Find(1)->Front().hp /= 2;
+  const_cast<Fight&>(*world.Battles().LastFight()).Find(1)->Front().hp /= 2;
   RaiseEvent::SendSelf(EvCode::PotionInput, uint8_t{1});
   RaiseEvent::SendSelf(EvCode::PotionInput, uint8_t{1});
   EXPECT_FALSE(Next(EvCode::PotionInput).Cast<bool>());  // the second: cooling
