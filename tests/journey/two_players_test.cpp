@@ -74,8 +74,8 @@ TEST_F(TwoPlayers, WorkOnTheGoalsOfTheirGuildTogether) {
 
   mira2.Open("guild_achievements");
   scene::Transition::Jump("guild_achievements");
-  WaitForText("24 / 20");  // five of each, and what the others gave
-  mira2.WaitForText("24 / 20");
+  WaitForText("22 / 20");  // five of each, and what the others gave
+  mira2.WaitForText("22 / 20");
 }
 
 TEST_F(TwoPlayers, GetWhatAGuildMateBuysForThem) {

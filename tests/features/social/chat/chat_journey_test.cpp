@@ -365,7 +365,7 @@ TEST_F(ChatJourney, GreetsThePartyAndSaysGoodbye) {
   engine::Input::Current().KeyDown(engine::Key::Return);
   Settle();
   EXPECT_EQ(PostsIn("world_21"), before);
-  EXPECT_THAT(Texts(), Contains("Only for the party."));
+  EXPECT_THAT(Texts(), testing::Not(Contains("Only for the party."))) << "drafts belong to their channel";
 }
 
 TEST_F(ChatJourney, KeepsItsSettings) {
