@@ -1,4 +1,5 @@
 #include "app/asset_names/action_names.h"
+#include "engine/log.h"
 
 #include <gtest/gtest.h>
 
@@ -39,6 +40,7 @@ TEST(ActionNames, TellWhoseMovementItIs) {
 TEST(Weapon, IsReadFromARow) {
   const std::pair<uint32_t, Weapon::Type> cases[] = {
       {12, Weapon::Bow}, {1001, Weapon::SowrdEx1}, {2001, Weapon::AxeEx1}, {13, Weapon::Sword}, {1002, Weapon::Sword}};
+  const engine::LogCapture newer;
   for (const auto& [number, type] : cases) EXPECT_EQ(Weapon::FromNumber(number), type) << number;
 }
 
