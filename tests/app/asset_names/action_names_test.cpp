@@ -1,9 +1,9 @@
 #include "app/asset_names/action_names.h"
-#include "engine/log.h"
 
 #include <gtest/gtest.h>
 
 #include "app/asset_names/weapon_type.h"
+#include "engine/log.h"
 
 namespace app {
 namespace {
