@@ -5,6 +5,7 @@
 #include "app/clock/app_date_time.h"
 #include "app/clock/game_day.h"
 #include "engine/random/random.h"
+#include "engine/values/rounding.h"
 #include "proto/player.pb.h"
 #include "world/database.h"
 #include "world/handlers/dungeons/ranking_points.h"
@@ -22,7 +23,7 @@ using engine::DateTime;
 uint32_t PointsOfBot(const proto::PlayerSummary& player, uint32_t seasonId) {
   const double thousands = player.power() / 1000.0;
   const double luck = engine::Random(player.player_id() * 1000 + seasonId).Range(0.75f, 1.25f);
-  return static_cast<uint32_t>(thousands * thousands / 8 * luck);
+  return engine::TruncateTo<uint32_t>(thousands * thousands / 8 * luck);
 }
 
 const proto::ArenaRanking* FindDummy(Request& request, uint64_t playerId) {
