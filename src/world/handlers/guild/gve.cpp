@@ -98,7 +98,7 @@ class Contest {
     return {schedule.GetMaster()->id(), EndOf(last).AddMinutes(kMinutesOfCounting)};
   }
 
-  // The sample contest always began two days ago, so records go by the date.
+  // A contest's rounds keep their ids when it repeats, so records go by the date.
   uint32_t DayOf(int round) const { return static_cast<uint32_t>(std::stoul(StartOf(round).ToString("yyyyMMdd"))); }
   // Of a player with an account, for the guild that they are in now.
   pmisc::GveMemberHistory& PointsIn(uint64_t playerId, int round) {
@@ -327,7 +327,7 @@ void EnterContest(Request& request, uint64_t guildId) {
   if (!row) return;
   auto& entry = ContestEntryOf(request, guildId);
   entry.set_gve_id(row->id());
-  entry.set_assult_bust_cnt(0);  // the sample contest never ends, so a new day brings new orders
+  entry.set_assult_bust_cnt(0);  // a new day brings new orders
 }
 
 void PayContestRounds(Request& request) {
