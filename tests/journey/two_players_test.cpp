@@ -113,7 +113,6 @@ TEST_F(TwoPlayers, HearWhatBecomesOfThemInAGuild) {
   Press("positiveButton");
   mira2.WaitForText("You are now a member of Owls.");
   mira2.WaitForScene("guild_top");
-  mira2.Open("guild_castle");
   Await(net::GuildMemberApi::RoleSetAsync(kMira2, net::GuildMemberType::SubLeader));
   mira2.WaitForText("Mira2 now helps to lead your guild.");
   Await(net::GuildMemberApi::ExcludeAsync(kMira2));
