@@ -32,7 +32,7 @@ void PlayMusicOf(const scene::MovieArgs& args) {
 
 }  // namespace
 
-MovieRootBehaviour::MovieRootBehaviour() : movieController(this, "movieController"), closeButton(this, "closeButton") {}
+MovieRootBehaviour::MovieRootBehaviour() = default;
 MovieRootBehaviour::~MovieRootBehaviour() = default;
 
 engine::Task<> MovieRootBehaviour::StartAsync(scene::Scene& scene) {

@@ -24,8 +24,8 @@ class MovieRootBehaviour : public scene::RootBehaviour {
   engine::Task<> PlayAndLeave(scene::Scene& scene, scene::MovieArgs args);
   engine::Task<> AskToSkip();
 
-  engine::Ref<engine::MovieSurface> movieController;
-  engine::Ref<engine::Button> closeButton;
+  engine::Ref<engine::MovieSurface> movieController{this, "movieController"};
+  engine::Ref<engine::Button> closeButton{this, "closeButton"};
 };
 
 }  // namespace ui

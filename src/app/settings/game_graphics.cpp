@@ -7,7 +7,7 @@
 
 namespace app {
 
-GameGraphics::GameGraphics() : vfxCamera(this, "vfxCamera", engine::Optional) {}
+GameGraphics::GameGraphics() = default;
 GameGraphics::~GameGraphics() = default;
 
 void GameGraphics::Configure(const engine::SceneObject& stage, bool hasSelfShadow) {

@@ -19,7 +19,7 @@ std::string GuildSymbolData::GetCacheKey() const {
   return engine::Format("guild symbol {0}.{1}.{2}", symbolId, plateId, bgColorRGBA);
 }
 
-GuildSymbolView::GuildSymbolView() : bg(this, "bg"), plate(this, "plate"), symbol(this, "symbol") {}
+GuildSymbolView::GuildSymbolView() = default;
 
 void GuildSymbolView::SetView(const GuildSymbolData& data) {
   bg->SetTexture(data.background);

@@ -31,7 +31,7 @@ class GuildSymbolView : public engine::Component {
   void SetView(const GuildSymbolData& data);
 
  private:
-  engine::Ref<engine::RawImage> bg, plate, symbol;
+  engine::Ref<engine::RawImage> bg{this, "bg"}, plate{this, "plate"}, symbol{this, "symbol"};
 };
 
 struct GuildSymbolTextureMaker : TextureMaker<GuildSymbolView, GuildSymbolData> {};

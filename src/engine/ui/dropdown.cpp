@@ -18,7 +18,7 @@ constexpr int kListOrder = 30000;
 
 }  // namespace
 
-Dropdown::Dropdown() : caption(this, "caption", Optional), list(this, "list"), item(this, "item") {}
+Dropdown::Dropdown() = default;
 Dropdown::~Dropdown() = default;
 
 void Dropdown::SetOptions(std::vector<std::string> next) {

@@ -45,9 +45,9 @@ class Dropdown : public Selectable, public PointerClickHandler, public CancelHan
 
   Setting<std::vector<std::string>> options{this, "options"};
   Setting<int> value{this, "value"};
-  Ref<Text> caption;
-  Template<ScrollArea> list;
-  Template<Toggle> item;
+  Ref<Text> caption{this, "caption", Optional};
+  Template<ScrollArea> list{this, "list"};
+  Template<Toggle> item{this, "item"};
   ValueStream<int> values{subscriptions};
   Weak<SceneObject> shown, blocker;
 };

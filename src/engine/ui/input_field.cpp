@@ -94,7 +94,7 @@ bool Accepts(CharacterValidation type, std::string_view text, size_t position, c
   return type != Alphanumeric || IsAlphanumeric(character);
 }
 
-InputField::InputField() : viewport(this, "viewport", Optional), label(this, "label", Optional, Under{"viewport"}) {}
+InputField::InputField() = default;
 InputField::~InputField() = default;
 
 void InputField::SetText(std::string value) {

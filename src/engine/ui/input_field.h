@@ -87,10 +87,10 @@ class InputField : public Selectable, public PointerClickHandler {
   Setting<std::string> text{this, "text"};
   Setting<int> characterLimit{this, "characterLimit"};
   Setting<CharacterValidation> validationType{this, "validation"};
-  Setting<bool> isPassword{this, "isPassword"};  // shows stars
-  Setting<bool> hasLines{this, "hasLines"};      // Return begins a new one
-  Ref<RectTransform> viewport;                   // long texts are seen in part
-  Ref<Text> label;                               // as large as the viewport
+  Setting<bool> isPassword{this, "isPassword"};                 // shows stars
+  Setting<bool> hasLines{this, "hasLines"};                     // Return begins a new one
+  Ref<RectTransform> viewport{this, "viewport", Optional};      // long texts are seen in part
+  Ref<Text> label{this, "label", Optional, Under{"viewport"}};  // as large as the viewport
   std::vector<Validate> validators;
   Weak<Button> submitButton;
   bool edited = false;

@@ -36,11 +36,7 @@ float Excess(float viewMin, float viewMax, float min, float max, bool fromTop) {
 
 }  // namespace
 
-ScrollArea::ScrollArea()
-    : viewport(this, "viewport", Optional),
-      content(this, "content", Under{"viewport"}),
-      horizontalScrollbar(this, "horizontalScrollbar", Optional),
-      verticalScrollbar(this, "verticalScrollbar", Optional) {
+ScrollArea::ScrollArea() {
   subscriptions << [this] { scrolled.OnCompleted(); };
 }
 ScrollArea::~ScrollArea() = default;

@@ -68,10 +68,10 @@ class ScrollArea : public Widget,
   void Glide(double seconds);
   void ShowPosition();
 
-  Ref<RectTransform> viewport;
-  Ref<RectTransform> content;
-  Ref<Scrollbar> horizontalScrollbar;
-  Ref<Scrollbar> verticalScrollbar;
+  Ref<RectTransform> viewport{this, "viewport", Optional};
+  Ref<RectTransform> content{this, "content", Under{"viewport"}};
+  Ref<Scrollbar> horizontalScrollbar{this, "horizontalScrollbar", Optional};
+  Ref<Scrollbar> verticalScrollbar{this, "verticalScrollbar", Optional};
   Setting<bool> horizontal{this, "horizontal", true};
   Setting<bool> vertical{this, "vertical", true};
   Setting<bool> elastic{this, "elastic"};

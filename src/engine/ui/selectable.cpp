@@ -18,7 +18,7 @@ void ReadValue(const Layout& layout, TintColors& colors) {
   read("disabled", colors.disabled);
 }
 
-Selectable::Selectable() : targetGraphic(this, "targetGraphic", OnSelf, Optional) {}
+Selectable::Selectable() = default;
 Selectable::~Selectable() = default;
 
 void Selectable::Created() { TargetGraphic(); }

@@ -59,7 +59,7 @@ class Selectable : public Widget,
   bool IsAllowed() const;
 
   Setting<bool> interactable{this, "interactable", true};
-  Ref<Graphic> targetGraphic;
+  Ref<Graphic> targetGraphic{this, "targetGraphic", OnSelf, Optional};
   Setting<TintColors> colors{this, "colors"};
   bool pointed = false, pressed = false;
 };

@@ -39,7 +39,7 @@ void SpanAlong(Graphic* part, float from, float to, SlideDirection direction) {
 
 // ---- Slider
 
-Slider::Slider() : fill(this, "fill", Optional, MadeAs<Image>()), handle(this, "handle", Optional, MadeAs<Image>()) {}
+Slider::Slider() = default;
 Slider::~Slider() = default;
 
 void Slider::SetValue(float next) {
@@ -98,7 +98,7 @@ void Slider::OnDrag(PointerEvent& event) {
 
 // ---- Scrollbar
 
-Scrollbar::Scrollbar() : handle(this, "handle", Optional, MadeAs<Image>()) {}
+Scrollbar::Scrollbar() = default;
 Scrollbar::~Scrollbar() = default;
 
 void Scrollbar::SetValue(float next) {

@@ -7,6 +7,8 @@
 
 namespace engine {
 
+class Image;
+
 // Where the highest value lies.
 enum class SlideDirection { Right = 0, Left, Up, Down };
 // How far along the direction a point of the screen is: 0 to 1 inside the rectangle.
@@ -45,7 +47,7 @@ class Slider : public Selectable, public DragHandler {
   Setting<float> min{this, "min", 0}, max{this, "max", 1}, value{this, "value", 0};
   Setting<bool> wholeNumbers{this, "wholeNumbers"};
   Setting<SlideDirection> direction{this, "direction", SlideDirection::Right};
-  Ref<Graphic> fill, handle;
+  Ref<Graphic> fill{this, "fill", Optional, MadeAs<Image>()}, handle{this, "handle", Optional, MadeAs<Image>()};
   ValueStream<float> values{subscriptions};
 };
 
@@ -77,7 +79,7 @@ class Scrollbar : public Selectable, public DragHandler {
   Setting<float> value{this, "value", 0}, size{this, "size", 0.2f};
   Setting<float> minimumSize{this, "minimumSize"};  // so that it can be grasped however long the content is
   Setting<SlideDirection> direction{this, "direction", SlideDirection::Up};
-  Ref<Graphic> handle;
+  Ref<Graphic> handle{this, "handle", Optional, MadeAs<Image>()};
   ValueStream<float> values{subscriptions};
 };
 

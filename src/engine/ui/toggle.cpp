@@ -33,7 +33,7 @@ void ToggleGroup::SwitchOffOthers(const Toggle& on) {
   }
 }
 
-Toggle::Toggle() : mark(this, "mark", Optional, MadeAs<Image>()) {}
+Toggle::Toggle() = default;
 Toggle::~Toggle() = default;
 
 void Toggle::SetOn(bool value) {

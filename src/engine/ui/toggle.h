@@ -7,6 +7,7 @@
 
 namespace engine {
 
+class Image;
 class Toggle;
 
 class ToggleGroup : public Component {
@@ -51,7 +52,7 @@ class Toggle : public Selectable, public PointerClickHandler {
 
   Setting<bool> isOn{this, "isOn"};
   Ref<ToggleGroup> group{this, "group", InParents, Optional};
-  Ref<Graphic> mark;  // is seen while it is on
+  Ref<Graphic> mark{this, "mark", Optional, MadeAs<Image>()};  // is seen while it is on
   ValueStream<bool> values{subscriptions};
 };
 

@@ -7,7 +7,7 @@
 
 namespace scene {
 
-SplashScreen::SplashScreen() : button(this, "button"), logo(this, "logo") {}
+SplashScreen::SplashScreen() = default;
 
 engine::Task<> SplashScreen::Play() {
   Object().SetActive(true);

@@ -19,8 +19,8 @@ class SplashScreen : public engine::Component {
   engine::Task<> Play();
 
  private:
-  engine::Ref<engine::Button> button;  // covers the screen
-  engine::Ref<engine::Image> logo;
+  engine::Ref<engine::Button> button{this, "button"};  // covers the screen
+  engine::Ref<engine::Image> logo{this, "logo"};
 };
 
 }  // namespace scene

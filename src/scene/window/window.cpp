@@ -26,9 +26,7 @@ engine::Task<> Play(std::shared_ptr<ITutorial> tutorial, engine::Weak<engine::Sc
 
 }  // namespace
 
-Window::Window()
-    : blind(this, "blind", engine::LaidOut{R"({ "color": "shade", "raycastTarget": true })"}),
-      tapEffect(this, "tapEffect") {}
+Window::Window() = default;
 Window::~Window() = default;
 
 bool Window::Exists() { return static_cast<bool>(window); }

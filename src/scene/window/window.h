@@ -62,8 +62,9 @@ class Window : public engine::Component {
  private:
   void CreateChildren();
 
-  engine::Template<engine::Image> blind;
-  engine::Template<TapEffectView> tapEffect;
+  engine::Template<engine::Image> blind{this, "blind",
+                                        engine::LaidOut{R"({ "color": "shade", "raycastTarget": true })"}};
+  engine::Template<TapEffectView> tapEffect{this, "tapEffect"};
   std::array<engine::Weak<engine::SceneObject>, 6> children;
   engine::Weak<engine::Image> mask;
   bool isMasked = false;

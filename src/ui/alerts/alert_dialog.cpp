@@ -7,7 +7,7 @@ namespace ui {
 
 using app::Term;
 
-AlertDialogView::AlertDialogView() : body(this, "body") {}
+AlertDialogView::AlertDialogView() = default;
 AlertDialogView::~AlertDialogView() = default;
 
 void AlertDialogView::Show(const Content& content) {

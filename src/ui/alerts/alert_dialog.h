@@ -28,7 +28,7 @@ class AlertDialogView : public ButtonDialogView {
   app::InteractableMask LockLevel() const override { return app::InteractableMask::Root; }
 
  private:
-  engine::Ref<engine::Text> body;
+  engine::Ref<engine::Text> body{this, "body"};
   std::string titleText;
 };
 

@@ -11,7 +11,7 @@ constexpr int kMaxDispValue = 99;
 
 }  // namespace
 
-BadgeView::BadgeView() : textQuantity(this, "textQuantity", engine::Optional) {}
+BadgeView::BadgeView() = default;
 BadgeView::~BadgeView() = default;
 
 void BadgeView::Show(int quantity) {

@@ -21,7 +21,7 @@ class BadgeView : public engine::Component {
   bool IsShow() const;
 
  private:
-  engine::Ref<engine::Text> textQuantity;
+  engine::Ref<engine::Text> textQuantity{this, "textQuantity", engine::Optional};
 };
 
 }  // namespace ui

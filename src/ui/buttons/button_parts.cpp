@@ -7,7 +7,7 @@
 
 namespace ui {
 
-ButtonBasic::ButtonBasic() : button(this, "button") {}
+ButtonBasic::ButtonBasic() = default;
 ButtonBasic::~ButtonBasic() = default;
 
 void ButtonBasic::SetShow(bool isShown) { Object().SetActive(isShown); }
@@ -15,12 +15,12 @@ bool ButtonBasic::IsShow() const { return Object().IsActive(); }
 void ButtonBasic::SetInteractable(bool isInteractable) { button->SetInteractable(isInteractable); }
 rx::Observable<rx::Unit> ButtonBasic::ObserveButtonOnClick() const { return button->ObserveClick(); }
 
-ButtonBadge::ButtonBadge() : badge(this, "badge") {}
+ButtonBadge::ButtonBadge() = default;
 ButtonBadge::~ButtonBadge() = default;
 
 void ButtonBadge::SetShowBadge(bool isShown) { isShown ? badge->Show(0) : badge->Hide(); }
 
-ButtonSearch::ButtonSearch() : inputField(this, "inputField") {}
+ButtonSearch::ButtonSearch() = default;
 ButtonSearch::~ButtonSearch() = default;
 
 const std::string& ButtonSearch::InputText() const { return inputField->String(); }

@@ -30,7 +30,7 @@ class ButtonBasic : public engine::Component {
   rx::Observable<rx::Unit> ObserveUpdateEvent() const { return updateEvent; }
 
  private:
-  engine::Ref<engine::Button> button;
+  engine::Ref<engine::Button> button{this, "button"};
   rx::Subject<rx::Unit> updateEvent;
 };
 
@@ -42,7 +42,7 @@ class ButtonBadge : public ButtonBasic {
   void SetShowBadge(bool isShown);
 
  private:
-  engine::Ref<BadgeView> badge;
+  engine::Ref<BadgeView> badge{this, "badge"};
 };
 
 // Its label has a term with placeholders.
@@ -68,7 +68,7 @@ class ButtonSearch : public ButtonBasic {
   void SetCharacterLimit(size_t limit);  // 0: none
 
  private:
-  engine::Ref<engine::InputField> inputField;
+  engine::Ref<engine::InputField> inputField{this, "inputField"};
 };
 
 }  // namespace ui

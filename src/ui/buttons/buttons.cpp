@@ -17,8 +17,7 @@ namespace ui {
 
 using assets::ResourceContext;
 
-CommonButtonCurrencyView::CommonButtonCurrencyView()
-    : currencyIcon(this, "currencyIcon"), textPrice(this, "textPrice") {}
+CommonButtonCurrencyView::CommonButtonCurrencyView() = default;
 CommonButtonCurrencyView::~CommonButtonCurrencyView() = default;
 
 void CommonButtonCurrencyView::SetData(const pmaster::ShopPayment& payment) {
@@ -48,9 +47,7 @@ void CommonButtonCurrencyView::ShowIcon(engine::SpritePtr icon) {
   currencyIcon->SetSprite(std::move(icon));
 }
 
-ButtonProtect::ButtonProtect()
-    : armAxis(this, "armAxis", engine::Optional),
-      lockAnimation(this, "lockAnimation", engine::OnSelf, engine::Optional) {}
+ButtonProtect::ButtonProtect() = default;
 ButtonProtect::~ButtonProtect() = default;
 
 void ButtonProtect::TurnArm(float side) {

@@ -36,8 +36,8 @@ class CommonButtonCurrencyView : public engine::Button {
  private:
   void ShowIcon(engine::SpritePtr icon);
 
-  engine::Ref<engine::Image> currencyIcon;
-  engine::Ref<engine::Text> textPrice;
+  engine::Ref<engine::Image> currencyIcon{this, "currencyIcon"};
+  engine::Ref<engine::Text> textPrice{this, "textPrice"};
   rx::SerialDisposable itemIcon;  // keeps the picture loaded
 };
 
@@ -55,8 +55,8 @@ class ButtonProtect : public engine::Button {
  private:
   void TurnArm(float side);
 
-  engine::Ref<engine::SceneObject> armAxis;
-  engine::Ref<IWindowAnimation> lockAnimation;
+  engine::Ref<engine::SceneObject> armAxis{this, "armAxis", engine::Optional};
+  engine::Ref<IWindowAnimation> lockAnimation{this, "lockAnimation", engine::OnSelf, engine::Optional};
 };
 
 }  // namespace ui

@@ -9,17 +9,7 @@
 
 namespace ui {
 
-GradientButton::GradientButton()
-    : button(this, "button"),
-      frameGradient(this, "frameGradient"),
-      lineGradient(this, "lineGradient"),
-      innerGradient(this, "innerGradient"),
-      text(this, "text", engine::Optional),
-      currencyText(this, "currencyText", engine::Optional),
-      outline(this, "outline", engine::Optional),
-      currencyOutline(this, "currencyOutline", engine::Optional),
-      image(this, "image", engine::Optional, engine::MadeAs<engine::Image>()),
-      currencyFrame(this, "currencyFrame", engine::Optional, engine::MadeAs<engine::Image>()) {}
+GradientButton::GradientButton() = default;
 GradientButton::~GradientButton() = default;
 
 engine::Button& GradientButton::Button() const { return *button; }

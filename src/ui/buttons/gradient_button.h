@@ -7,6 +7,7 @@
 
 namespace engine {
 class Button;
+class Image;
 class Outline;
 class Text;
 }  // namespace engine
@@ -38,11 +39,15 @@ class GradientButton : public engine::Component {
 
   engine::Blocks<GradientButtonColorPreset> presets{this, "presets", 2};
   engine::Setting<bool> isApplyManually{this, "isApplyManually"};
-  engine::Ref<engine::Button> button;
-  engine::Ref<UIGradientImage> frameGradient, lineGradient, innerGradient;
-  engine::Ref<engine::Text> text, currencyText;
-  engine::Ref<engine::Outline> outline, currencyOutline;
-  engine::Ref<engine::Graphic> image, currencyFrame;
+  engine::Ref<engine::Button> button{this, "button"};
+  engine::Ref<UIGradientImage> frameGradient{this, "frameGradient"};
+  engine::Ref<UIGradientImage> lineGradient{this, "lineGradient"};
+  engine::Ref<UIGradientImage> innerGradient{this, "innerGradient"};
+  engine::Ref<engine::Text> text{this, "text", engine::Optional}, currencyText{this, "currencyText", engine::Optional};
+  engine::Ref<engine::Outline> outline{this, "outline", engine::Optional};
+  engine::Ref<engine::Outline> currencyOutline{this, "currencyOutline", engine::Optional};
+  engine::Ref<engine::Graphic> image{this, "image", engine::Optional, engine::MadeAs<engine::Image>()};
+  engine::Ref<engine::Graphic> currencyFrame{this, "currencyFrame", engine::Optional, engine::MadeAs<engine::Image>()};
   std::optional<bool> lastInteractable;
 };
 

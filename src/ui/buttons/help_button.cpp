@@ -14,7 +14,6 @@ void OpenFaq(const pmaster::FunctionalTutorial& tutorial) {
 
 }  // namespace
 
-HelpMenuDialogView::HelpMenuDialogView() : tutorialButton(this, "tutorialButton"), helpButton(this, "helpButton") {}
 HelpMenuDialogView::~HelpMenuDialogView() = default;
 
 void HelpMenuDialogView::Created() {
@@ -25,7 +24,6 @@ void HelpMenuDialogView::Created() {
   }) << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); });
 }
 
-HelpButton::HelpButton() : button(this, "button"), menu(this, "menu") {}
 HelpButton::~HelpButton() = default;
 
 void HelpButton::SetFunctionalTutorialId(TutorialId id) {

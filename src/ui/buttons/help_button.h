@@ -19,7 +19,6 @@ namespace ui {
 // Offers both ways.
 class HelpMenuDialogView : public ClosableDialogView<> {
  public:
-  HelpMenuDialogView();
   ~HelpMenuDialogView() override;
 
   void Setup(const pmaster::FunctionalTutorial& row) { tutorial = &row; }
@@ -31,7 +30,7 @@ class HelpMenuDialogView : public ClosableDialogView<> {
   void Created() override;
 
  private:
-  engine::Ref<engine::Button> tutorialButton, helpButton;
+  engine::Ref<engine::Button> tutorialButton{this, "tutorialButton"}, helpButton{this, "helpButton"};
   const pmaster::FunctionalTutorial* tutorial = nullptr;
 };
 
@@ -39,7 +38,6 @@ class HelpButton : public engine::Component {
  public:
   using TutorialId = proto::FunctionalTutorialID::Enum;
 
-  HelpButton();
   ~HelpButton() override;
 
   // Hidden while there is nothing to help with.
@@ -55,8 +53,8 @@ class HelpButton : public engine::Component {
  private:
   void Help();
 
-  engine::Ref<engine::Button> button;
-  engine::Template<HelpMenuDialogView> menu;
+  engine::Ref<engine::Button> button{this, "button"};
+  engine::Template<HelpMenuDialogView> menu{this, "menu"};
   TutorialId tutorialId = proto::FunctionalTutorialID::Init;  // none
   bool isShown = false;
   rx::SerialDisposable dialog;

@@ -32,16 +32,9 @@ int Modulo(int value, int by) { return (value % by + by) % by; }
 
 }  // namespace
 
-UICarousel::Indicator::Indicator() : toggle(this, "toggle", engine::Under{"indicator"}) {}
+UICarousel::Indicator::Indicator() = default;
 
-UICarousel::UICarousel()
-    : content(this, "content"),
-      nodes(this, "nodes", 3, engine::Under{"content"}),
-      button(this, "button", engine::Optional),
-      leftButton(this, "leftButton", engine::Optional),
-      rightButton(this, "rightButton", engine::Optional),
-      indicator(this, "indicator", engine::Optional),
-      indicators(this, "indicators", 0) {}
+UICarousel::UICarousel() = default;
 UICarousel::~UICarousel() = default;
 
 void UICarousel::Created() {

@@ -64,7 +64,7 @@ class UICarousel : public engine::Widget,
  private:
   struct Indicator : engine::Block {
     Indicator();
-    engine::Ref<engine::Toggle> toggle;
+    engine::Ref<engine::Toggle> toggle{this, "toggle", engine::Under{"indicator"}};
   };
   // Pages are numbered on without end in both directions, so that going round has no seam.
   struct Range {
@@ -95,12 +95,13 @@ class UICarousel : public engine::Widget,
   void ShowDepth() const;
   void ShowNavigation() const;
 
-  engine::Ref<engine::RectTransform> content;  // as large as a page
-  engine::RefList<engine::SceneObject> nodes;
-  engine::Ref<engine::Button> button;  // lies over the page in the middle
-  engine::Ref<engine::Button> leftButton, rightButton;
-  engine::Ref<engine::SceneObject> indicator;
-  engine::Blocks<Indicator> indicators;  // one for each page
+  engine::Ref<engine::RectTransform> content{this, "content"};  // as large as a page
+  engine::RefList<engine::SceneObject> nodes{this, "nodes", 3, engine::Under{"content"}};
+  engine::Ref<engine::Button> button{this, "button", engine::Optional};  // lies over the page in the middle
+  engine::Ref<engine::Button> leftButton{this, "leftButton", engine::Optional};
+  engine::Ref<engine::Button> rightButton{this, "rightButton", engine::Optional};
+  engine::Ref<engine::SceneObject> indicator{this, "indicator", engine::Optional};
+  engine::Blocks<Indicator> indicators{this, "indicators", 0};  // one for each page
   engine::Setting<int> startNodeIndex{this, "startNodeIndex"};
   engine::Setting<glm::vec2> spacing{this, "spacing"};
   engine::Setting<glm::vec2> scaleRange{this, "scaleRange", glm::vec2(1, 1)};  // one page off the middle, and in it

@@ -29,8 +29,7 @@ class NodePictures {
 
 }  // namespace
 
-CarouselDialogView::CarouselDialogView()
-    : carousel(this, "carousel", engine::LaidOut{R"({ "loop": true })"}), nextButton(this, "nextButton") {}
+CarouselDialogView::CarouselDialogView() = default;
 CarouselDialogView::~CarouselDialogView() = default;
 
 void CarouselDialogView::Created() {

@@ -36,8 +36,8 @@ class CarouselDialogView : public ClosableDialogView<> {
   rx::Observable<rx::Unit> ObserveRound(int count) const;
   void SetFinished(bool isFinished);
 
-  engine::Ref<UICarousel> carousel;
-  engine::Ref<engine::Button> nextButton;
+  engine::Ref<UICarousel> carousel{this, "carousel", engine::LaidOut{R"({ "loop": true })"}};
+  engine::Ref<engine::Button> nextButton{this, "nextButton"};
   assets::AssetLoader<engine::Texture> assetLoader;
 };
 

@@ -27,24 +27,11 @@ namespace ui {
 using app::Currency;
 using app::Term;
 using engine::Format;
-using engine::Optional;
-using engine::Under;
 using Action = std::function<void()>;
 
 // ---- the view
 
-ConfirmCurrencyDialogView::ConfirmCurrencyDialogView()
-    : body(this, "body"),
-      attentionBody(this, "attentionBody"),
-      currencyIcon(this, "currencyIcon"),
-      positiveIcon(this, "positiveIcon", Under{"positiveButton"}),
-      expansionIcon(this, "expansionIcon", Under{"neutralButton"}),
-      currencyName(this, "currencyName"),
-      useCurrencyValue(this, "useCurrencyValue"),
-      positiveValue(this, "positiveValue", Under{"positiveButton"}),
-      expansionValue(this, "expansionValue", Under{"neutralButton"}),
-      positiveCampaign(this, "positiveCampaign", Under{"positiveButton"}, Optional),
-      expansionCampaign(this, "expansionCampaign", Under{"neutralButton"}, Optional) {}
+ConfirmCurrencyDialogView::ConfirmCurrencyDialogView() = default;
 ConfirmCurrencyDialogView::~ConfirmCurrencyDialogView() = default;
 
 void ConfirmCurrencyDialogView::Show(const Content& content) {

@@ -59,13 +59,19 @@ class ConfirmCurrencyDialogView : public ButtonDialogView {
   void ShowCurrency(const Content& content);
   void ShowCampaign(const pmaster::Boost* boost);
 
-  engine::Ref<engine::Text> body;
-  engine::Ref<engine::Text> attentionBody;
-  engine::Ref<engine::Image> currencyIcon, positiveIcon, expansionIcon;
-  engine::Ref<engine::Text> currencyName;
-  engine::Ref<engine::Text> useCurrencyValue;
-  engine::Ref<engine::Text> positiveValue, expansionValue;
-  engine::Ref<engine::Text> positiveCampaign, expansionCampaign;  // by how many percent it is cheaper
+  engine::Ref<engine::Text> body{this, "body"};
+  engine::Ref<engine::Text> attentionBody{this, "attentionBody"};
+  engine::Ref<engine::Image> currencyIcon{this, "currencyIcon"};
+  engine::Ref<engine::Image> positiveIcon{this, "positiveIcon", engine::Under{"positiveButton"}};
+  engine::Ref<engine::Image> expansionIcon{this, "expansionIcon", engine::Under{"neutralButton"}};
+  engine::Ref<engine::Text> currencyName{this, "currencyName"};
+  engine::Ref<engine::Text> useCurrencyValue{this, "useCurrencyValue"};
+  engine::Ref<engine::Text> positiveValue{this, "positiveValue", engine::Under{"positiveButton"}};
+  engine::Ref<engine::Text> expansionValue{this, "expansionValue", engine::Under{"neutralButton"}};
+  engine::Ref<engine::Text> positiveCampaign{this, "positiveCampaign", engine::Under{"positiveButton"},
+                                             engine::Optional};  // by how many percent it is cheaper
+  engine::Ref<engine::Text> expansionCampaign{this, "expansionCampaign", engine::Under{"neutralButton"},
+                                              engine::Optional};
   app::Currency currency = {};
   rx::CompositeDisposable shown;
 };

@@ -12,7 +12,7 @@ DialogItem DialogItem::Of(app::Currency currency, uint64_t quantity) {
   return {assets::ResourceContext::Instance().CurrencyIcon(currency), app::CurrencyName(currency), quantity};
 }
 
-DialogItemView::DialogItemView() : icon(this, "icon"), name(this, "name"), quantity(this, "quantity") {}
+DialogItemView::DialogItemView() = default;
 DialogItemView::~DialogItemView() = default;
 
 void DialogItemView::Show(const DialogItem& item) {
@@ -21,7 +21,7 @@ void DialogItemView::Show(const DialogItem& item) {
   quantity->SetText(engine::Format("{0:#,0}", item.quantity));
 }
 
-ItemsDialogView::ItemsDialogView() : body(this, "body"), rows(this, "rows", 3), end(this, "end", engine::Optional) {}
+ItemsDialogView::ItemsDialogView() = default;
 ItemsDialogView::~ItemsDialogView() = default;
 
 void ItemsDialogView::Show(const Content& content) {

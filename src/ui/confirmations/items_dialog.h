@@ -27,8 +27,8 @@ class DialogItemView : public engine::Component {
   void Show(const DialogItem& item);
 
  private:
-  engine::Ref<engine::Image> icon;
-  engine::Ref<engine::Text> name, quantity;
+  engine::Ref<engine::Image> icon{this, "icon"};
+  engine::Ref<engine::Text> name{this, "name"}, quantity{this, "quantity"};
 };
 
 class ItemsDialogView : public ButtonDialogView {
@@ -44,9 +44,9 @@ class ItemsDialogView : public ButtonDialogView {
   void Show(const Content& content);
 
  private:
-  engine::Ref<engine::Text> body;
-  engine::RefList<DialogItemView> rows;
-  engine::Ref<engine::Text> end;
+  engine::Ref<engine::Text> body{this, "body"};
+  engine::RefList<DialogItemView> rows{this, "rows", 3};
+  engine::Ref<engine::Text> end{this, "end", engine::Optional};
 };
 
 class ConfirmReceiveItemDialogView : public ItemsDialogView {};

@@ -8,10 +8,7 @@
 
 namespace ui {
 
-using engine::Under;
-
-SceneJumpButtonView::SceneJumpButtonView()
-    : button(this, "button"), icon(this, "icon", Under{"button"}), text(this, "text", Under{"button"}) {}
+SceneJumpButtonView::SceneJumpButtonView() = default;
 SceneJumpButtonView::~SceneJumpButtonView() = default;
 
 void SceneJumpButtonView::Created() {
@@ -26,7 +23,7 @@ void SceneJumpButtonView::Show(const SceneJump& next) {
   tapped = next.tapped;
 }
 
-ConfirmSceneJumpDialogView::ConfirmSceneJumpDialogView() : body(this, "body"), jumps(this, "jumps", 3) {}
+ConfirmSceneJumpDialogView::ConfirmSceneJumpDialogView() = default;
 ConfirmSceneJumpDialogView::~ConfirmSceneJumpDialogView() = default;
 
 void ConfirmSceneJumpDialogView::Show(const Content& content) {

@@ -30,9 +30,9 @@ class SceneJumpButtonView : public engine::Component {
   void Created() override;
 
  private:
-  engine::Ref<engine::Button> button;
-  engine::Ref<engine::Image> icon;
-  engine::Ref<engine::Text> text;
+  engine::Ref<engine::Button> button{this, "button"};
+  engine::Ref<engine::Image> icon{this, "icon", engine::Under{"button"}};
+  engine::Ref<engine::Text> text{this, "text", engine::Under{"button"}};
   std::function<void()> tapped;
 };
 
@@ -48,8 +48,8 @@ class ConfirmSceneJumpDialogView : public ButtonDialogView {
   void Show(const Content& content);
 
  private:
-  engine::Ref<engine::Text> body;
-  engine::RefList<SceneJumpButtonView> jumps;
+  engine::Ref<engine::Text> body{this, "body"};
+  engine::RefList<SceneJumpButtonView> jumps{this, "jumps", 3};
 };
 
 using ConfirmSceneJumpDialog = ButtonDialog<ConfirmSceneJumpDialogView>;

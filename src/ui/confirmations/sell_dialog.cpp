@@ -8,15 +8,7 @@
 
 namespace ui {
 
-using engine::Under;
-
-ConfirmSellDialogView::ConfirmSellDialogView()
-    : bodyText(this, "bodyText"),
-      attentionRoot(this, "attentionRoot"),
-      attentionText(this, "attentionText", Under{"attentionRoot"}),
-      currencyIconImage(this, "currencyIconImage"),
-      currencyNameText(this, "currencyNameText"),
-      currencyQuantityText(this, "currencyQuantityText") {}
+ConfirmSellDialogView::ConfirmSellDialogView() = default;
 ConfirmSellDialogView::~ConfirmSellDialogView() = default;
 
 void ConfirmSellDialogView::Show(const Content& content) {

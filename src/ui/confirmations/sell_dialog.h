@@ -32,12 +32,12 @@ class ConfirmSellDialogView : public ButtonDialogView {
   std::optional<InBuildSe> SoundOf(BackKeyButton button) const override;
 
  private:
-  engine::Ref<engine::Text> bodyText;
-  engine::Ref<engine::SceneObject> attentionRoot;
-  engine::Ref<engine::Text> attentionText;
-  engine::Ref<engine::Image> currencyIconImage;
-  engine::Ref<engine::Text> currencyNameText;
-  engine::Ref<engine::Text> currencyQuantityText;
+  engine::Ref<engine::Text> bodyText{this, "bodyText"};
+  engine::Ref<engine::SceneObject> attentionRoot{this, "attentionRoot"};
+  engine::Ref<engine::Text> attentionText{this, "attentionText", engine::Under{"attentionRoot"}};
+  engine::Ref<engine::Image> currencyIconImage{this, "currencyIconImage"};
+  engine::Ref<engine::Text> currencyNameText{this, "currencyNameText"};
+  engine::Ref<engine::Text> currencyQuantityText{this, "currencyQuantityText"};
 };
 
 using ConfirmSellDialog = ButtonDialog<ConfirmSellDialogView>;

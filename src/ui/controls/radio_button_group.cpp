@@ -6,10 +6,7 @@
 
 namespace ui {
 
-RadioButton::RadioButton()
-    : clickListener(this, "clickListener"),
-      contentsOnSelected(this, "contentsOnSelected"),
-      contentsOnNotSelected(this, "contentsOnNotSelected", 0) {}
+RadioButton::RadioButton() = default;
 RadioButton::~RadioButton() = default;
 
 rx::Observable<rx::Unit> RadioButton::ObserveSelected() const {
@@ -26,8 +23,6 @@ void RadioButton::Created() {
                    });
 }
 
-RadioButtonGroup::RadioButtonGroup()
-    : radioButtons(this, "radioButtons", 3), defaultOption(this, "defaultOption", engine::SameAs{"radioButtons/0"}) {}
 RadioButtonGroup::~RadioButtonGroup() = default;
 
 void RadioButtonGroup::Created() {

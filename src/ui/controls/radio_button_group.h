@@ -35,15 +35,15 @@ class RadioButton : public engine::Component {
   void Created() override;
 
  private:
-  engine::Ref<engine::Button> clickListener;
-  engine::RefList<engine::SceneObject> contentsOnSelected, contentsOnNotSelected;
+  engine::Ref<engine::Button> clickListener{this, "clickListener"};
+  engine::RefList<engine::SceneObject> contentsOnSelected{this, "contentsOnSelected"};
+  engine::RefList<engine::SceneObject> contentsOnNotSelected{this, "contentsOnNotSelected", 0};
   engine::Setting<std::string> value{this, "value"};
   rx::ReactiveProperty<bool> isSelected;
 };
 
 class RadioButtonGroup : public engine::Component {
  public:
-  RadioButtonGroup();
   ~RadioButtonGroup() override;
 
   // The first one with that value. Without such a one nothing changes, and the log says so.
@@ -58,8 +58,8 @@ class RadioButtonGroup : public engine::Component {
   void Created() override;
 
  private:
-  engine::RefList<RadioButton> radioButtons;
-  engine::Ref<RadioButton> defaultOption;
+  engine::RefList<RadioButton> radioButtons{this, "radioButtons", 3};
+  engine::Ref<RadioButton> defaultOption{this, "defaultOption", engine::SameAs{"radioButtons/0"}};
   rx::ReactiveProperty<std::string> selectedValue;
 };
 

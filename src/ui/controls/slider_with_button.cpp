@@ -20,13 +20,7 @@ constexpr double kSecondsToRepeat = 0.3;
 
 }  // namespace
 
-SliderWithButton::SliderWithButton()
-    : slider(this, "slider"),
-      currentValue(this, "currentValue", engine::Optional),
-      buttonToDecrease(this, "buttonToDecrease", engine::Optional),
-      buttonToIncrease(this, "buttonToIncrease", engine::Optional),
-      maxButton(this, "maxButton", engine::Optional),
-      canvasGroup(this, "canvasGroup", engine::OnSelf, engine::Optional) {}
+SliderWithButton::SliderWithButton() = default;
 SliderWithButton::~SliderWithButton() = default;
 
 void SliderWithButton::Created() {

@@ -41,10 +41,13 @@ class SliderWithButton : public engine::Component {
   void RepeatWhileHeld(engine::Button& button, int steps);
   void Show(const SliderValueEvent& value) const;
 
-  engine::Ref<engine::Slider> slider;
-  engine::Ref<engine::Text> currentValue;
-  engine::Ref<engine::Button> buttonToDecrease, buttonToIncrease, maxButton;
-  engine::Ref<engine::CanvasGroup> canvasGroup;                          // is dim while there is nothing to pick
+  engine::Ref<engine::Slider> slider{this, "slider"};
+  engine::Ref<engine::Text> currentValue{this, "currentValue", engine::Optional};
+  engine::Ref<engine::Button> buttonToDecrease{this, "buttonToDecrease", engine::Optional};
+  engine::Ref<engine::Button> buttonToIncrease{this, "buttonToIncrease", engine::Optional};
+  engine::Ref<engine::Button> maxButton{this, "maxButton", engine::Optional};
+  engine::Ref<engine::CanvasGroup> canvasGroup{this, "canvasGroup", engine::OnSelf,
+                                               engine::Optional};        // is dim while there is nothing to pick
   engine::Setting<float> repeatInterval{this, "repeatInterval", 0.08f};  // seconds between the steps of a held button
   engine::Setting<bool> disablesAtLimits{this, "disablesAtLimits"};      // the button that can go no further
   rx::Subject<rx::Unit> onChangeLimit;

@@ -9,8 +9,6 @@ engine::Task<std::optional<SortChoice>> SortDialogView::Ask(std::vector<std::str
   return AskClosable<SortDialogView>([=](auto& view) { view.Show(keys, now); });
 }
 
-SortDialogView::SortDialogView()
-    : sortOrderTabs(this, "sortOrderTabs"), sortKeyTabs(this, "sortKeyTabs"), buttonOk(this, "buttonOk") {}
 SortDialogView::~SortDialogView() = default;
 
 void SortDialogView::Created() {

@@ -19,15 +19,14 @@ class SortDialogView : public ClosableDialogView<std::optional<SortChoice>> {
   // None if the player closes it.
   static engine::Task<std::optional<SortChoice>> Ask(std::vector<std::string> keys, SortChoice now);
 
-  SortDialogView();
   ~SortDialogView() override;
 
  private:
   void Created() override;
   void Show(const std::vector<std::string>& keys, SortChoice now);
 
-  engine::Ref<TabButtonGroup> sortOrderTabs, sortKeyTabs;
-  engine::Ref<engine::Button> buttonOk;
+  engine::Ref<TabButtonGroup> sortOrderTabs{this, "sortOrderTabs"}, sortKeyTabs{this, "sortKeyTabs"};
+  engine::Ref<engine::Button> buttonOk{this, "buttonOk"};
   SortChoice chosen;
 };
 

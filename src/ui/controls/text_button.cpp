@@ -5,7 +5,7 @@
 
 namespace ui {
 
-TextButton::TextButton() : label(this, "label") {}
+TextButton::TextButton() = default;
 TextButton::~TextButton() = default;
 
 void TextButton::SetText(const std::string& text) { label->SetText(text); }

@@ -20,7 +20,7 @@ class TextButton : public engine::Button {
   void Created() override;
 
  private:
-  engine::Ref<engine::Text> label;
+  engine::Ref<engine::Text> label{this, "label"};
   engine::Setting<std::string> term{this, "term"};
 };
 

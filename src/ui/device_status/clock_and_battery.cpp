@@ -8,7 +8,7 @@
 
 namespace ui {
 
-ClockView::ClockView() : timeText(this, "timeText") {}
+ClockView::ClockView() = default;
 ClockView::~ClockView() = default;
 
 void ClockView::Update() {
@@ -17,11 +17,7 @@ void ClockView::Update() {
   if (std::exchange(shownMinute, minute) != minute) timeText->SetText(engine::Format("{0:H:mm}", now));
 }
 
-BatteryView::BatteryView()
-    : unknownObject(this, "unknownObject"),
-      lowObject(this, "lowObject"),
-      middleObject(this, "middleObject"),
-      highObject(this, "highObject") {}
+BatteryView::BatteryView() = default;
 BatteryView::~BatteryView() = default;
 
 void BatteryView::Created() {

@@ -18,7 +18,7 @@ class ClockView : public engine::Component {
  private:
   void Update() override;
 
-  engine::Ref<engine::Text> timeText;
+  engine::Ref<engine::Text> timeText{this, "timeText"};
   int64_t shownMinute = -1;
 };
 
@@ -30,7 +30,10 @@ class BatteryView : public engine::Component {
  private:
   void Created() override;
 
-  engine::Ref<engine::SceneObject> unknownObject, lowObject, middleObject, highObject;
+  engine::Ref<engine::SceneObject> unknownObject{this, "unknownObject"};
+  engine::Ref<engine::SceneObject> lowObject{this, "lowObject"};
+  engine::Ref<engine::SceneObject> middleObject{this, "middleObject"};
+  engine::Ref<engine::SceneObject> highObject{this, "highObject"};
 };
 
 }  // namespace ui

@@ -31,20 +31,7 @@ float AngleToTheRight(glm::vec2 movement) {
 
 }  // namespace
 
-LowBatteryModeView::LowBatteryModeView()
-    : tweenInvoker(this, "tweenInvoker", engine::OnSelf, engine::Optional),
-      canvasEmblemEffect(this, "canvasEmblemEffect"),
-      exitEffect(this, "exitEffect", engine::LaidOut{R"({ "loops": true })"}),
-      dialogButton(this, "dialogButton"),
-      imageHourDigits2(this, "imageHourDigits2"),
-      imageHourDigits1(this, "imageHourDigits1"),
-      imageMinuteDigits2(this, "imageMinuteDigits2"),
-      imageMinuteDigits1(this, "imageMinuteDigits1"),
-      clock(this, "clock", engine::Optional),
-      objAlertLevelMax(this, "objAlertLevelMax"),
-      objAlertCharacterMax(this, "objAlertCharacterMax"),
-      objAlertAccessoryMax(this, "objAlertAccessoryMax"),
-      objAlertBagMax(this, "objAlertBagMax") {}
+LowBatteryModeView::LowBatteryModeView() = default;
 LowBatteryModeView::~LowBatteryModeView() = default;
 
 rx::Observable<rx::Unit> LowBatteryModeView::ObserveInputOpenDialog() const { return dialogButton->ObserveClick(); }

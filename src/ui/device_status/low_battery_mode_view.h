@@ -61,18 +61,24 @@ class LowBatteryModeView : public engine::Component,
     return !isEndRequested && event.pointerId == dragPointerId;
   }
 
-  engine::Ref<TweenInvokerForWindow> tweenInvoker;
+  engine::Ref<TweenInvokerForWindow> tweenInvoker{this, "tweenInvoker", engine::OnSelf, engine::Optional};
   engine::Setting<float> swipeDelta{this, "swipeDelta", 10};
   engine::Setting<float> swipeAngle{this, "swipeAngle", 90};
   engine::Setting<float> swipeSpeed{this, "swipeSpeed", 50};  // units a second
-  engine::Ref<engine::CanvasGroup> canvasEmblemEffect;
-  engine::Ref<engine::ParticleSystem> exitEffect;
+  engine::Ref<engine::CanvasGroup> canvasEmblemEffect{this, "canvasEmblemEffect"};
+  engine::Ref<engine::ParticleSystem> exitEffect{this, "exitEffect", engine::LaidOut{R"({ "loops": true })"}};
   engine::Setting<float> maxRateOverTime{this, "maxRateOverTime", 100};  // particles a second at the full swipe
-  engine::Ref<engine::Button> dialogButton;
-  engine::Ref<engine::Image> imageHourDigits2, imageHourDigits1, imageMinuteDigits2, imageMinuteDigits1;
+  engine::Ref<engine::Button> dialogButton{this, "dialogButton"};
+  engine::Ref<engine::Image> imageHourDigits2{this, "imageHourDigits2"};
+  engine::Ref<engine::Image> imageHourDigits1{this, "imageHourDigits1"};
+  engine::Ref<engine::Image> imageMinuteDigits2{this, "imageMinuteDigits2"};
+  engine::Ref<engine::Image> imageMinuteDigits1{this, "imageMinuteDigits1"};
   engine::Setting<std::vector<engine::SpritePtr>> spriteNumbers{this, "spriteNumbers"};  // 0 to 9
-  engine::Ref<engine::Text> clock;  // where there are no such pictures
-  engine::Ref<engine::SceneObject> objAlertLevelMax, objAlertCharacterMax, objAlertAccessoryMax, objAlertBagMax;
+  engine::Ref<engine::Text> clock{this, "clock", engine::Optional};  // where there are no such pictures
+  engine::Ref<engine::SceneObject> objAlertLevelMax{this, "objAlertLevelMax"};
+  engine::Ref<engine::SceneObject> objAlertCharacterMax{this, "objAlertCharacterMax"};
+  engine::Ref<engine::SceneObject> objAlertAccessoryMax{this, "objAlertAccessoryMax"};
+  engine::Ref<engine::SceneObject> objAlertBagMax{this, "objAlertBagMax"};
 
   static constexpr int kNoPointer = std::numeric_limits<int>::min();
   int dragPointerId = kNoPointer;

@@ -32,9 +32,7 @@ glm::vec2 PlacePopup(glm::vec2 target, glm::vec2 size, glm::vec2 boundsMin, glm:
   return corner;
 }
 
-PopupView::PopupView()
-    : maskButton(this, "maskButton", engine::LaidOut{R"({ "@style": "hitArea", "@at": "Fill" })"}),
-      core(this, "core", engine::LaidOut{R"({ "@style": "panel", "@at": "LowerLeft" })"}) {}
+PopupView::PopupView() = default;
 PopupView::~PopupView() = default;
 
 void PopupView::Open(engine::RectTransform& target) {

@@ -31,8 +31,9 @@ class PopupView : public engine::Component {
  private:
   void MoveTo(const engine::RectTransform& target);
 
-  engine::Ref<engine::Button> maskButton;
-  engine::Ref<engine::SceneObject> core;
+  engine::Ref<engine::Button> maskButton{this, "maskButton",
+                                         engine::LaidOut{R"({ "@style": "hitArea", "@at": "Fill" })"}};
+  engine::Ref<engine::SceneObject> core{this, "core", engine::LaidOut{R"({ "@style": "panel", "@at": "LowerLeft" })"}};
 };
 
 // Disposing the result closes the popup early.

@@ -6,13 +6,9 @@
 
 namespace ui {
 
-using engine::Optional;
 using engine::Task;
 
-WindowBase::WindowBase()
-    : root(this, "root", engine::OnSelf),
-      buttonToExit(this, "buttonToExit", Optional),
-      tweenInvoker(this, "tweenInvoker", engine::OnSelf, Optional) {}
+WindowBase::WindowBase() = default;
 WindowBase::~WindowBase() = default;
 
 void WindowBase::Created() {

@@ -40,9 +40,9 @@ class WindowBase : public engine::Component, public IClosableDialogView<rx::Unit
   engine::Task<> PlayExit();
   void TellExited();
 
-  engine::Ref<engine::SceneObject> root;
-  engine::Ref<engine::Button> buttonToExit;
-  engine::Ref<TweenInvokerForWindow> tweenInvoker;
+  engine::Ref<engine::SceneObject> root{this, "root", engine::OnSelf};
+  engine::Ref<engine::Button> buttonToExit{this, "buttonToExit", engine::Optional};
+  engine::Ref<TweenInvokerForWindow> tweenInvoker{this, "tweenInvoker", engine::OnSelf, engine::Optional};
   engine::Task<> exiting;
   rx::ReplaySubject<rx::Unit> exited;
 };

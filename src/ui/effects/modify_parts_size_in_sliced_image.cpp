@@ -66,7 +66,7 @@ glm::vec2 OriginalCenterSize(const engine::UiMesh& vertexes, glm::vec2 textureSi
   return GetNiceSlicedSpriteCenterUVRect(vertexes).Size() * textureSize;
 }
 
-ModifyPartsSizeInSlicedImage::ModifyPartsSizeInSlicedImage() : targetImage(this, "targetImage", engine::OnSelf) {}
+ModifyPartsSizeInSlicedImage::ModifyPartsSizeInSlicedImage() = default;
 ModifyPartsSizeInSlicedImage::~ModifyPartsSizeInSlicedImage() = default;
 
 void ModifyPartsSizeInSlicedImage::SetParts(PartsSize mode, glm::vec2 value) {

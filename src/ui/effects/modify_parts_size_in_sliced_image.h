@@ -35,7 +35,7 @@ class ModifyPartsSizeInSlicedImage : public engine::MeshEffect {
   void ModifyMesh(engine::UiMesh& mesh) override;
 
  private:
-  engine::Ref<engine::Image> targetImage;
+  engine::Ref<engine::Image> targetImage{this, "targetImage", engine::OnSelf};
   engine::Setting<PartsSize> size{this, "size"};
   engine::Setting<glm::vec2> centerSizeValue{this, "centerSizeValue"}, outerSizeValue{this, "outerSizeValue"};
 };

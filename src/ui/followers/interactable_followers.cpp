@@ -12,7 +12,7 @@ constexpr float kAlphaWhenNotInteractable = 0.4f;
 
 }  // namespace
 
-InteractableToChangeBase::InteractableToChangeBase() : source(this, "source", engine::OnSelf) {}
+InteractableToChangeBase::InteractableToChangeBase() = default;
 InteractableToChangeBase::~InteractableToChangeBase() = default;
 
 void InteractableToChangeBase::Started() {
@@ -28,20 +28,19 @@ void InteractableToChangeBase::UpdateInteractable(bool isInteractable) {
   UpdateProcess(isInteractable);
 }
 
-InteractableToAlpha::InteractableToAlpha() : destination(this, "destination", engine::OnSelf) {}
+InteractableToAlpha::InteractableToAlpha() = default;
 
 void InteractableToAlpha::UpdateProcess(bool isInteractable) {
   if (destination) destination->SetAlpha(isInteractable ? 1 : kAlphaWhenNotInteractable);
 }
 
-InteractableToChangeColor::InteractableToChangeColor() : targetGraphic(this, "targetGraphic", engine::OnSelf) {}
+InteractableToChangeColor::InteractableToChangeColor() = default;
 
 void InteractableToChangeColor::UpdateProcess(bool isInteractable) {
   if (targetGraphic) targetGraphic->SetColor(isInteractable ? enableColor : disableColor);
 }
 
-InteractableToChangeMaterial::InteractableToChangeMaterial()
-    : targetGraphics(this, "targetGraphics", engine::InChildren) {}
+InteractableToChangeMaterial::InteractableToChangeMaterial() = default;
 
 void InteractableToChangeMaterial::UpdateProcess(bool isInteractable) {
   for (const auto graphic : targetGraphics) {

@@ -29,7 +29,7 @@ class InteractableToChangeBase : public engine::Component {
  private:
   void UpdateInteractable(bool isInteractable);
 
-  engine::Ref<engine::Selectable> source;  // by default the one beside it
+  engine::Ref<engine::Selectable> source{this, "source", engine::OnSelf};  // by default the one beside it
   bool interactable = true;
 };
 
@@ -40,7 +40,7 @@ class InteractableToAlpha : public InteractableToChangeBase {
 
  private:
   void UpdateProcess(bool isInteractable) override;
-  engine::Ref<engine::CanvasGroup> destination;
+  engine::Ref<engine::CanvasGroup> destination{this, "destination", engine::OnSelf};
 };
 
 class InteractableToChangeColor : public InteractableToChangeBase {
@@ -49,7 +49,7 @@ class InteractableToChangeColor : public InteractableToChangeBase {
 
  private:
   void UpdateProcess(bool isInteractable) override;
-  engine::Ref<engine::Graphic> targetGraphic;
+  engine::Ref<engine::Graphic> targetGraphic{this, "targetGraphic", engine::OnSelf};
   engine::Setting<engine::Color> enableColor{this, "enableColor", engine::kWhite};
   engine::Setting<engine::Color> disableColor{this, "disableColor", engine::Color{0.5f, 0.5f, 0.5f, 1}};
 };
@@ -60,7 +60,7 @@ class InteractableToChangeMaterial : public InteractableToChangeBase {
 
  private:
   void UpdateProcess(bool isInteractable) override;
-  engine::RefList<engine::Graphic> targetGraphics;
+  engine::RefList<engine::Graphic> targetGraphics{this, "targetGraphics", engine::InChildren};
   engine::Setting<engine::MaterialPtr> enableMaterial{this, "enableMaterial"}, disableMaterial{this, "disableMaterial"};
 };
 

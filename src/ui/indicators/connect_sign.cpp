@@ -7,7 +7,7 @@
 
 namespace ui {
 
-ConnectSignView::ConnectSignView() : text(this, "text") {}
+ConnectSignView::ConnectSignView() = default;
 ConnectSignView::~ConnectSignView() = default;
 
 void ConnectSignView::Created() { text->SetText(app::Term("Connecting")); }

@@ -20,7 +20,7 @@ class ConnectSignView : public engine::Component {
   void Created() override;
 
  private:
-  engine::Ref<engine::Text> text;
+  engine::Ref<engine::Text> text{this, "text"};
 };
 
 class ConnectSign : public app::Singleton<ConnectSign> {

@@ -13,19 +13,14 @@
 namespace ui {
 
 using engine::Format;
-using engine::Optional;
 
-LoadingGaugeViewBase::LoadingGaugeViewBase() : invoker(this, "invoker", engine::OnSelf, Optional) {}
+LoadingGaugeViewBase::LoadingGaugeViewBase() = default;
 LoadingGaugeViewBase::~LoadingGaugeViewBase() = default;
 
 engine::Task<> LoadingGaugeViewBase::Enter() const { return PlayEnter(invoker); }
 engine::Task<> LoadingGaugeViewBase::Exit() const { return PlayExit(invoker); }
 
-LoadingGaugeView::LoadingGaugeView()
-    : raycastBlocker(this, "raycastBlocker"),
-      loadingCount(this, "loadingCount", Optional),
-      progressPercent(this, "progressPercent"),
-      slider(this, "slider") {}
+LoadingGaugeView::LoadingGaugeView() = default;
 LoadingGaugeView::~LoadingGaugeView() = default;
 
 void LoadingGaugeView::Created() {
@@ -55,8 +50,7 @@ void LoadingGaugeView::ShowCount() {
 
 void LoadingGaugeView::EnableRaycastBlock(bool isOn) { raycastBlocker->SetActive(isOn); }
 
-MovieSceneLoadingGaugeView::MovieSceneLoadingGaugeView()
-    : progressPercent(this, "progressPercent"), gauge(this, "gauge", engine::LaidOut{R"({ "type": "Filled" })"}) {}
+MovieSceneLoadingGaugeView::MovieSceneLoadingGaugeView() = default;
 MovieSceneLoadingGaugeView::~MovieSceneLoadingGaugeView() = default;
 
 void MovieSceneLoadingGaugeView::SetRate(float rate) {

@@ -29,7 +29,7 @@ class LoadingGaugeViewBase : public engine::Component {
   LoadingGaugeViewBase();
 
  private:
-  engine::Ref<TweenInvokerForWindow> invoker;
+  engine::Ref<TweenInvokerForWindow> invoker{this, "invoker", engine::OnSelf, engine::Optional};
 };
 
 class LoadingGaugeView : public LoadingGaugeViewBase {
@@ -47,10 +47,10 @@ class LoadingGaugeView : public LoadingGaugeViewBase {
  private:
   void ShowCount();
 
-  engine::Ref<engine::SceneObject> raycastBlocker;
-  engine::Ref<engine::Text> loadingCount;
-  engine::Ref<engine::Text> progressPercent;
-  engine::Ref<engine::Slider> slider;
+  engine::Ref<engine::SceneObject> raycastBlocker{this, "raycastBlocker"};
+  engine::Ref<engine::Text> loadingCount{this, "loadingCount", engine::Optional};
+  engine::Ref<engine::Text> progressPercent{this, "progressPercent"};
+  engine::Ref<engine::Slider> slider{this, "slider"};
   int maxCount = 1, currentCount = 1;
 };
 
@@ -65,8 +65,8 @@ class MovieSceneLoadingGaugeView : public LoadingGaugeViewBase {
   void Created() override { SetRate(0); }
 
  private:
-  engine::Ref<engine::Text> progressPercent;
-  engine::Ref<engine::Image> gauge;
+  engine::Ref<engine::Text> progressPercent{this, "progressPercent"};
+  engine::Ref<engine::Image> gauge{this, "gauge", engine::LaidOut{R"({ "type": "Filled" })"}};
 };
 
 }  // namespace ui

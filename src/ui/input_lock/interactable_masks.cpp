@@ -46,7 +46,7 @@ void AbstractInteractableMask::Created() {
 }
 
 template <class T>
-BehaviourInteractableMask<T>::BehaviourInteractableMask() : target(this, "target", engine::OnSelf, engine::Optional) {}
+BehaviourInteractableMask<T>::BehaviourInteractableMask() = default;
 
 template <class T>
 void BehaviourInteractableMask<T>::Created() {

@@ -59,7 +59,7 @@ class BehaviourInteractableMask : public AbstractInteractableMask {
   void Created() override;
   void DoLock(bool isLocked) override;
 
-  engine::Ref<T> target;
+  engine::Ref<T> target{this, "target", engine::OnSelf, engine::Optional};
 };
 
 template <class T>

@@ -7,7 +7,7 @@
 
 namespace ui {
 
-ViewBlockerByCanvasGroup::ViewBlockerByCanvasGroup() : canvasGroup(this, "canvasGroup", engine::OnSelf) {}
+ViewBlockerByCanvasGroup::ViewBlockerByCanvasGroup() = default;
 ViewBlockerByCanvasGroup::~ViewBlockerByCanvasGroup() = default;
 
 ViewBlocking ViewBlockerByCanvasGroup::Block() {

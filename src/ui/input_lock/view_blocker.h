@@ -26,7 +26,7 @@ class ViewBlockerByCanvasGroup : public engine::Component {
  private:
   void Release();
 
-  engine::Ref<engine::CanvasGroup> canvasGroup;
+  engine::Ref<engine::CanvasGroup> canvasGroup{this, "canvasGroup", engine::OnSelf};
   std::weak_ptr<const void> blocking;  // the one that all callers share
   bool isBlocked = false;
   bool wasInteractable = true;

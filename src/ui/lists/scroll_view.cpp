@@ -40,8 +40,7 @@ int DivideUp(int value, int by) { return (value + by - 1) / by; }
 
 }  // namespace
 
-ScrollView::ScrollView(engine::Axis axis)
-    : axis(axis), scrollRect(this, "scrollRect"), empty(this, "empty", engine::Optional, engine::LaidOut{"null"}) {}
+ScrollView::ScrollView(engine::Axis axis) : axis(axis) {}
 ScrollView::~ScrollView() = default;
 
 engine::ScrollArea& ScrollView::Area() const { return *scrollRect; }

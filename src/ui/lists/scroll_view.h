@@ -91,9 +91,10 @@ class ScrollView : public engine::Widget {
   void ShowRows();
 
   const engine::Axis axis;
-  engine::Ref<engine::ScrollArea> scrollRect;
+  engine::Ref<engine::ScrollArea> scrollRect{this, "scrollRect"};
   ElementTemplate element{this, "element"};
-  engine::Ref<engine::SceneObject> empty;  // says why there are no items, if the layout has it
+  engine::Ref<engine::SceneObject> empty{this, "empty", engine::Optional,
+                                         engine::LaidOut{"null"}};  // says why there are no items, if the layout has it
   engine::Setting<float> cellWidth{this, "cellWidth", 300}, cellHeight{this, "cellHeight", 80};
   engine::Setting<int> constraintCount{this, "constraintCount", 1};       // cells in a row, or in a column
   engine::Setting<int> instantiateMaxCount{this, "instantiateMaxCount"};  // 0: as many as can be seen

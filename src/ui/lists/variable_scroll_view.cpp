@@ -16,7 +16,7 @@ using engine::RectTransform;
 
 }  // namespace
 
-VariableScrollView::VariableScrollView() : scrollRect(this, "scrollRect") {}
+VariableScrollView::VariableScrollView() = default;
 VariableScrollView::~VariableScrollView() = default;
 
 engine::ScrollArea& VariableScrollView::Area() const { return *scrollRect; }

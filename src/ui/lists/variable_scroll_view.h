@@ -80,7 +80,7 @@ class VariableScrollView : public engine::Widget {
   void MeasureItems();
   void ShowItems();
 
-  engine::Ref<engine::ScrollArea> scrollRect;
+  engine::Ref<engine::ScrollArea> scrollRect{this, "scrollRect"};
   ElementTemplate element{this, "element"};
   engine::Setting<engine::Axis> direction{this, "direction", engine::Axis::Vertical};
   engine::Setting<int> instantiatedCount{this, "instantiatedCount", 6};

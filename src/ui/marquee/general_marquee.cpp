@@ -13,8 +13,7 @@ namespace ui {
 
 using engine::Task;
 
-GeneralMarqueeView::GeneralMarqueeView()
-    : text(this, "text"), tweenInvoker(this, "tweenInvoker", engine::OnSelf, engine::Optional) {}
+GeneralMarqueeView::GeneralMarqueeView() = default;
 GeneralMarqueeView::~GeneralMarqueeView() = default;
 
 Task<> GeneralMarqueeView::PlayAnimationForEnter() const { return PlayEnter(tweenInvoker); }

@@ -29,8 +29,8 @@ class GeneralMarqueeView : public engine::Component {
   engine::Task<> PlayAnimationForExit() const;
 
  private:
-  engine::Ref<engine::Text> text;
-  engine::Ref<TweenInvokerForWindow> tweenInvoker;
+  engine::Ref<engine::Text> text{this, "text"};
+  engine::Ref<TweenInvokerForWindow> tweenInvoker{this, "tweenInvoker", engine::OnSelf, engine::Optional};
   engine::Setting<float> speed{this, "speed", 200};  // units a second
 };
 

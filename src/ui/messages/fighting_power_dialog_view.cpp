@@ -26,15 +26,7 @@ double GameTime() { return engine::FrameLoop::Current().Time().game; }
 
 }  // namespace
 
-FightingPowerDialogView::FightingPowerDialogView()
-    : changeText(this, "changeText"),
-      diffText(this, "diffText"),
-      upArrow(this, "upArrow"),
-      downArrow(this, "downArrow"),
-      animator(this, "animator", engine::OnSelf, engine::Optional),
-      changeValueLayout(this, "changeValueLayout", engine::SameAs{"changeText"}, engine::Optional),
-      changeValueRect(this, "changeValueRect", engine::SameAs{"changeText"}),
-      lights(this, "lights", 3, engine::Optional) {}
+FightingPowerDialogView::FightingPowerDialogView() = default;
 FightingPowerDialogView::~FightingPowerDialogView() = default;
 
 void FightingPowerDialogView::SetValue(int start, int result, bool hidesIfUnchanged) {

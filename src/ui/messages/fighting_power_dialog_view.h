@@ -39,12 +39,13 @@ class FightingPowerDialogView : public engine::Component {
   engine::Task<> Count();
   void ShowTotal(int64_t value);
 
-  engine::Ref<engine::Text> changeText, diffText;
-  engine::Ref<engine::SceneObject> upArrow, downArrow;
-  engine::Ref<engine::Animator> animator;
-  engine::Ref<engine::LayoutElement> changeValueLayout;
-  engine::Ref<engine::RectTransform> changeValueRect;
-  engine::RefList<engine::Image> lights;
+  engine::Ref<engine::Text> changeText{this, "changeText"}, diffText{this, "diffText"};
+  engine::Ref<engine::SceneObject> upArrow{this, "upArrow"}, downArrow{this, "downArrow"};
+  engine::Ref<engine::Animator> animator{this, "animator", engine::OnSelf, engine::Optional};
+  engine::Ref<engine::LayoutElement> changeValueLayout{this, "changeValueLayout", engine::SameAs{"changeText"},
+                                                       engine::Optional};
+  engine::Ref<engine::RectTransform> changeValueRect{this, "changeValueRect", engine::SameAs{"changeText"}};
+  engine::RefList<engine::Image> lights{this, "lights", 3, engine::Optional};
   engine::Setting<float> waitStartTime{this, "waitStartTime", 0.3f};
   engine::Setting<float> countTimeDuration{this, "countTimeDuration", 0.6f};
   engine::Setting<float> waitFadeStartTime{this, "waitFadeStartTime", 1};

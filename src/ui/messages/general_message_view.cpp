@@ -24,8 +24,7 @@ Task<> PlayExit(Invoker invoker) {
     co_await engine::NextFrame();
 }
 
-GeneralMessageView::GeneralMessageView()
-    : invoker(this, "invoker", engine::OnSelf, engine::Optional), text(this, "text") {}
+GeneralMessageView::GeneralMessageView() = default;
 GeneralMessageView::~GeneralMessageView() = default;
 
 void GeneralMessageView::SetText(const std::string& value) { text->SetText(value); }

@@ -32,8 +32,8 @@ class GeneralMessageView : public engine::Component {
   void Hide();
 
  private:
-  engine::Ref<TweenInvokerForWindow> invoker;
-  engine::Ref<engine::Text> text;
+  engine::Ref<TweenInvokerForWindow> invoker{this, "invoker", engine::OnSelf, engine::Optional};
+  engine::Ref<engine::Text> text{this, "text"};
 };
 
 }  // namespace ui

@@ -16,12 +16,9 @@
 
 namespace ui {
 
-using engine::Under;
-
 void TwoButtonDialog::Show() const { GeneralMessage::Instance().PostNoticeTwoButtonDialog(*this); }
 
-NoticeViewBase::NoticeViewBase(const char* body)
-    : invoker(this, "invoker", engine::OnSelf, engine::Optional), body(this, body) {}
+NoticeViewBase::NoticeViewBase(const char* body) : body(this, body) {}
 NoticeViewBase::~NoticeViewBase() = default;
 
 void NoticeViewBase::SetBodyText(const std::string& text) { body->SetText(text); }
@@ -57,8 +54,7 @@ engine::Task<> TimedNoticeView::ShouldWait() {
 
 // ---- one button
 
-NoticeOneButtonDialogView::NoticeOneButtonDialogView()
-    : closeButton(this, "closeButton"), closeButtonText(this, "closeButtonText", Under{"closeButton"}) {}
+NoticeOneButtonDialogView::NoticeOneButtonDialogView() = default;
 NoticeOneButtonDialogView::~NoticeOneButtonDialogView() = default;
 
 void NoticeOneButtonDialogView::Created() {
@@ -78,11 +74,7 @@ void NoticeOneButtonDialogView::EndSequence() {
 
 // ---- two buttons
 
-NoticeTwoButtonDialogView::NoticeTwoButtonDialogView()
-    : negativeButton(this, "negativeButton"),
-      negativeButtonText(this, "negativeButtonText", Under{"negativeButton"}),
-      positiveButton(this, "positiveButton"),
-      positiveButtonText(this, "positiveButtonText", Under{"positiveButton"}) {}
+NoticeTwoButtonDialogView::NoticeTwoButtonDialogView() = default;
 NoticeTwoButtonDialogView::~NoticeTwoButtonDialogView() = default;
 
 void NoticeTwoButtonDialogView::Created() {
@@ -121,12 +113,7 @@ void NoticeTwoButtonDialogView::EndSequence() {
 
 // ---- with a currency
 
-NoticeTwoButtonCurrencyDialogView::NoticeTwoButtonCurrencyDialogView()
-    : redOrb(this, "redOrb", engine::LaidOut{R"({ "@active": false })"}),
-      blueOrb(this, "blueOrb", engine::LaidOut{R"({ "@active": false })"}),
-      dodo(this, "dodo", engine::LaidOut{R"({ "@active": false })"}),
-      currency(this, "currency"),
-      currencyValue(this, "currencyValue") {}
+NoticeTwoButtonCurrencyDialogView::NoticeTwoButtonCurrencyDialogView() = default;
 NoticeTwoButtonCurrencyDialogView::~NoticeTwoButtonCurrencyDialogView() = default;
 
 void NoticeTwoButtonCurrencyDialogView::SetValue(const TwoButtonCurrencyDialog& next) {

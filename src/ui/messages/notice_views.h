@@ -64,7 +64,7 @@ class NoticeViewBase : public engine::Component {
   explicit NoticeViewBase(const char* body);
 
  private:
-  engine::Ref<TweenInvokerForWindow> invoker;
+  engine::Ref<TweenInvokerForWindow> invoker{this, "invoker", engine::OnSelf, engine::Optional};
   engine::Ref<engine::Text> body;
 };
 
@@ -110,8 +110,8 @@ class NoticeOneButtonDialogView : public TimedNoticeView {
   void Created() override;
 
  private:
-  engine::Ref<engine::Button> closeButton;
-  engine::Ref<engine::Text> closeButtonText;
+  engine::Ref<engine::Button> closeButton{this, "closeButton"};
+  engine::Ref<engine::Text> closeButtonText{this, "closeButtonText", engine::Under{"closeButton"}};
   std::function<void()> closeAction;
 };
 
@@ -130,10 +130,10 @@ class NoticeTwoButtonDialogView : public TimedNoticeView {
   // One of them runs, and then there are none.
   void Answer(std::function<void()> TwoButtonDialog::* action);
 
-  engine::Ref<engine::Button> negativeButton;
-  engine::Ref<engine::Text> negativeButtonText;
-  engine::Ref<engine::Button> positiveButton;
-  engine::Ref<engine::Text> positiveButtonText;
+  engine::Ref<engine::Button> negativeButton{this, "negativeButton"};
+  engine::Ref<engine::Text> negativeButtonText{this, "negativeButtonText", engine::Under{"negativeButton"}};
+  engine::Ref<engine::Button> positiveButton{this, "positiveButton"};
+  engine::Ref<engine::Text> positiveButtonText{this, "positiveButtonText", engine::Under{"positiveButton"}};
   TwoButtonDialog value;
 };
 
@@ -144,9 +144,11 @@ class NoticeTwoButtonCurrencyDialogView : public NoticeTwoButtonDialogView {
   void SetValue(const TwoButtonCurrencyDialog& value);
 
  private:
-  engine::Ref<engine::Image> redOrb, blueOrb, dodo;  // for their pictures
-  engine::Ref<engine::Image> currency;
-  engine::Ref<engine::Text> currencyValue;
+  engine::Ref<engine::Image> redOrb{this, "redOrb", engine::LaidOut{R"({ "@active": false })"}};  // for their pictures
+  engine::Ref<engine::Image> blueOrb{this, "blueOrb", engine::LaidOut{R"({ "@active": false })"}};
+  engine::Ref<engine::Image> dodo{this, "dodo", engine::LaidOut{R"({ "@active": false })"}};
+  engine::Ref<engine::Image> currency{this, "currency"};
+  engine::Ref<engine::Text> currencyValue{this, "currencyValue"};
 };
 
 }  // namespace ui

@@ -12,11 +12,7 @@ namespace ui {
 
 using engine::Weak;
 
-QuantityDialogView::QuantityDialogView()
-    : titleText(this, "titleText"),
-      descriptionText(this, "descriptionText"),
-      icon(this, "icon"),
-      quantitySelectView(this, "quantitySelectView") {}
+QuantityDialogView::QuantityDialogView() = default;
 QuantityDialogView::~QuantityDialogView() = default;
 
 void QuantityDialogView::Created() {

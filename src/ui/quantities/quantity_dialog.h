@@ -45,9 +45,9 @@ class QuantityDialogView : public ClosableDialogView<std::optional<uint32_t>> {
   void Created() override;
 
  private:
-  engine::Ref<engine::Text> titleText, descriptionText;
-  engine::Ref<engine::RawImage> icon;
-  engine::Ref<QuantitySelectView> quantitySelectView;
+  engine::Ref<engine::Text> titleText{this, "titleText"}, descriptionText{this, "descriptionText"};
+  engine::Ref<engine::RawImage> icon{this, "icon"};
+  engine::Ref<QuantitySelectView> quantitySelectView{this, "quantitySelectView"};
 };
 
 using QuantityDialog = ClosableDialog<QuantityDialogView>;

@@ -8,7 +8,7 @@
 
 namespace ui {
 
-QuantitySelectView::QuantitySelectView() : slider(this, "slider"), decisionButton(this, "decisionButton") {}
+QuantitySelectView::QuantitySelectView() = default;
 QuantitySelectView::~QuantitySelectView() = default;
 
 void QuantitySelectView::Created() {

@@ -27,8 +27,8 @@ class QuantitySelectView : public engine::Component {
   void Created() override;
 
  private:
-  engine::Ref<SliderWithButton> slider;
-  engine::Ref<engine::Button> decisionButton;
+  engine::Ref<SliderWithButton> slider{this, "slider"};
+  engine::Ref<engine::Button> decisionButton{this, "decisionButton"};
   uint32_t quantity = 0;
 };
 

@@ -25,7 +25,7 @@ void BringIntoView(engine::ScrollArea& area, TabButtonView& tab) {
 
 }  // namespace
 
-TabButtonGroup::TabButtonGroup() : tabContainer(this, "tabContainer"), tabPrefab(this, "tabPrefab") {}
+TabButtonGroup::TabButtonGroup() = default;
 TabButtonGroup::~TabButtonGroup() = default;
 
 void TabButtonGroup::Setup(const std::vector<TabNodePtr>& next, const TabButtonView* original) {

@@ -58,8 +58,8 @@ class TabButtonGroup : public engine::Component {
   };
   void Select(const ButtonNode& chosen, bool enableAction = true);
 
-  engine::Ref<engine::SceneObject> tabContainer;
-  engine::Template<TabButtonView> tabPrefab;
+  engine::Ref<engine::SceneObject> tabContainer{this, "tabContainer"};
+  engine::Template<TabButtonView> tabPrefab{this, "tabPrefab"};
   std::vector<ButtonNode> nodes;
   engine::Weak<TabButtonView> currentNode;
 };

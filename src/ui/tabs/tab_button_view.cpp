@@ -10,22 +10,7 @@
 
 namespace ui {
 
-using engine::Optional;
-using engine::Under;
-
-TabButtonView::TabButtonView()
-    : selectOff(this, "selectOff"),
-      selectOn(this, "selectOn"),
-      textTabNameOff(this, "textTabNameOff", Under{"selectOff"}),
-      textTabNameOn(this, "textTabNameOn", Under{"selectOn"}),
-      tabIconOff(this, "tabIconOff", Under{"selectOff"}, Optional),
-      tabIconOn(this, "tabIconOn", Under{"selectOn"}, Optional),
-      quantityOff(this, "quantityOff", Under{"selectOff"}, Optional),
-      quantityOn(this, "quantityOn", Under{"selectOn"}, Optional),
-      frame(this, "frame", Optional),
-      buttonTab(this, "buttonTab"),
-      badge(this, "badge", Optional),
-      invoker(this, "invoker", engine::OnSelf, Optional) {}
+TabButtonView::TabButtonView() = default;
 TabButtonView::~TabButtonView() = default;
 
 void TabButtonView::SetTabName(const std::string& name) {

@@ -34,14 +34,17 @@ class TabButtonView : public engine::Component {
   rx::Observable<rx::Unit> ObserveClick() const;
 
  private:
-  engine::Ref<engine::SceneObject> selectOff, selectOn;
-  engine::Ref<engine::Text> textTabNameOff, textTabNameOn;
-  engine::Ref<engine::Image> tabIconOff, tabIconOn;
-  engine::Ref<engine::Text> quantityOff, quantityOn;
-  engine::Ref<engine::Image> frame;  // to tell kinds of tabs apart
-  engine::Ref<engine::Button> buttonTab;
-  engine::Ref<BadgeView> badge;
-  engine::Ref<TweenInvokerForTabLabel> invoker;
+  engine::Ref<engine::SceneObject> selectOff{this, "selectOff"}, selectOn{this, "selectOn"};
+  engine::Ref<engine::Text> textTabNameOff{this, "textTabNameOff", engine::Under{"selectOff"}};
+  engine::Ref<engine::Text> textTabNameOn{this, "textTabNameOn", engine::Under{"selectOn"}};
+  engine::Ref<engine::Image> tabIconOff{this, "tabIconOff", engine::Under{"selectOff"}, engine::Optional};
+  engine::Ref<engine::Image> tabIconOn{this, "tabIconOn", engine::Under{"selectOn"}, engine::Optional};
+  engine::Ref<engine::Text> quantityOff{this, "quantityOff", engine::Under{"selectOff"}, engine::Optional};
+  engine::Ref<engine::Text> quantityOn{this, "quantityOn", engine::Under{"selectOn"}, engine::Optional};
+  engine::Ref<engine::Image> frame{this, "frame", engine::Optional};  // to tell kinds of tabs apart
+  engine::Ref<engine::Button> buttonTab{this, "buttonTab"};
+  engine::Ref<BadgeView> badge{this, "badge", engine::Optional};
+  engine::Ref<TweenInvokerForTabLabel> invoker{this, "invoker", engine::OnSelf, engine::Optional};
 };
 
 }  // namespace ui

@@ -5,7 +5,7 @@
 
 namespace ui {
 
-TabGroup::TabGroup() : tabLabels(this, "tabLabels") {}
+TabGroup::TabGroup() = default;
 TabGroup::~TabGroup() = default;
 
 // By now all pages are awake, also those that are hidden here.

@@ -33,7 +33,7 @@ class TabGroup : public engine::Component {
   };
   void Show(size_t index);
 
-  engine::Ref<TabButtonGroup> tabLabels;
+  engine::Ref<TabButtonGroup> tabLabels{this, "tabLabels"};
   engine::Blocks<ContentSource> contentSources{this, "contentSources", 3};
   std::vector<engine::Weak<engine::SceneObject>> bodies;
   rx::ReactiveProperty<size_t> shown{std::nullopt};

@@ -5,8 +5,7 @@
 
 namespace ui {
 
-CopyInputFieldValueToText::CopyInputFieldValueToText()
-    : source(this, "source", engine::OnSelf), target(this, "target") {}
+CopyInputFieldValueToText::CopyInputFieldValueToText() = default;
 CopyInputFieldValueToText::~CopyInputFieldValueToText() = default;
 
 void CopyInputFieldValueToText::Created() {

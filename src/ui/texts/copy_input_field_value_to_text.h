@@ -20,8 +20,8 @@ class CopyInputFieldValueToText : public engine::Component {
   void Created() override;
 
  private:
-  engine::Ref<engine::InputField> source;  // by default the one beside it
-  engine::Ref<engine::Text> target;
+  engine::Ref<engine::InputField> source{this, "source", engine::OnSelf};  // by default the one beside it
+  engine::Ref<engine::Text> target{this, "target"};
 };
 
 }  // namespace ui

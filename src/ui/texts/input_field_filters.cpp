@@ -8,7 +8,7 @@
 
 namespace ui {
 
-InputFieldFilter::InputFieldFilter() : inputField(this, "inputField", engine::OnSelf) {}
+InputFieldFilter::InputFieldFilter() = default;
 
 void InputFieldFilter::Created() {
   if (!inputField) return;

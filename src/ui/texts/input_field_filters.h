@@ -17,7 +17,7 @@ class InputFieldFilter : public engine::Component {
   virtual std::string Filter(const std::string& text) const = 0;
 
  private:
-  engine::Ref<engine::InputField> inputField;
+  engine::Ref<engine::InputField> inputField{this, "inputField", engine::OnSelf};
 };
 
 // Tags for bold and italic letters.

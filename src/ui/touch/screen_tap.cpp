@@ -6,7 +6,7 @@
 
 namespace ui {
 
-ScreenTap::ScreenTap() : button(this, "button") {}
+ScreenTap::ScreenTap() = default;
 ScreenTap::~ScreenTap() = default;
 
 void ScreenTap::SetEnable(bool isEnabled) {

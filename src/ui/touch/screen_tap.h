@@ -20,7 +20,7 @@ class ScreenTap : public engine::Component {
   rx::Observable<rx::Unit> ObserveTap() const;
 
  private:
-  engine::Ref<engine::Button> button;
+  engine::Ref<engine::Button> button{this, "button"};
   rx::SerialDisposable backKey;
 };
 

@@ -12,7 +12,7 @@
 
 namespace ui {
 
-ScreenPointer::ScreenPointer() : arrow(this, "arrow") {}
+ScreenPointer::ScreenPointer() = default;
 ScreenPointer::~ScreenPointer() = default;
 
 void ScreenPointer::SetTransformAndAnchor(const engine::RectTransform& target, engine::Anchor anchor) {

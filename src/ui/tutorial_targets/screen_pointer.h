@@ -23,7 +23,7 @@ class ScreenPointer : public engine::Widget {
  private:
   void Update() override;
 
-  engine::Ref<engine::Image> arrow;
+  engine::Ref<engine::Image> arrow{this, "arrow"};
   double shownSeconds = 0;
 };
 

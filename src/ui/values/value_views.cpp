@@ -10,7 +10,7 @@
 
 namespace ui {
 
-CampaignDiscountFlagView::CampaignDiscountFlagView() : textCampaignValue(this, "textCampaignValue") {}
+CampaignDiscountFlagView::CampaignDiscountFlagView() = default;
 CampaignDiscountFlagView::~CampaignDiscountFlagView() = default;
 
 void CampaignDiscountFlagView::SetShow(bool isShown) { Object().SetActive(isShown); }
@@ -27,12 +27,7 @@ void CampaignDiscountFlagView::Follow(proto::BoostSourceMain::Enum costs) {
                        });
 }
 
-BeforeAfterValueView::BeforeAfterValueView()
-    : defaultValue(this, "defaultValue"),
-      rootDifference(this, "rootDifference"),
-      beforeValue(this, "beforeValue", engine::Under{"rootDifference"}),
-      afterValue(this, "afterValue", engine::Under{"rootDifference"}),
-      maxText(this, "maxText") {}
+BeforeAfterValueView::BeforeAfterValueView() = default;
 BeforeAfterValueView::~BeforeAfterValueView() = default;
 
 void BeforeAfterValueView::SwitchText(DispType type) {

@@ -23,7 +23,7 @@ class CampaignDiscountFlagView : public engine::Component {
   void Follow(proto::BoostSourceMain::Enum costs);
 
  private:
-  engine::Ref<engine::Text> textCampaignValue;
+  engine::Ref<engine::Text> textCampaignValue{this, "textCampaignValue"};
 };
 
 // A value, how it changes, or that it can't rise any more.
@@ -40,10 +40,11 @@ class BeforeAfterValueView : public engine::Component {
   enum class DispType { Default, Difference, MaxText };
   void SwitchText(DispType type);
 
-  engine::Ref<engine::Text> defaultValue;
-  engine::Ref<engine::SceneObject> rootDifference;
-  engine::Ref<engine::Text> beforeValue, afterValue;
-  engine::Ref<engine::SceneObject> maxText;
+  engine::Ref<engine::Text> defaultValue{this, "defaultValue"};
+  engine::Ref<engine::SceneObject> rootDifference{this, "rootDifference"};
+  engine::Ref<engine::Text> beforeValue{this, "beforeValue", engine::Under{"rootDifference"}};
+  engine::Ref<engine::Text> afterValue{this, "afterValue", engine::Under{"rootDifference"}};
+  engine::Ref<engine::SceneObject> maxText{this, "maxText"};
 };
 
 }  // namespace ui

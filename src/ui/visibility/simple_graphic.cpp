@@ -4,7 +4,7 @@
 
 namespace ui {
 
-SimpleGraphic::SimpleGraphic() : graphic(this, "graphic", engine::OnSelf, engine::Optional) {}
+SimpleGraphic::SimpleGraphic() = default;
 SimpleGraphic::~SimpleGraphic() = default;
 
 void SimpleGraphic::Created() {

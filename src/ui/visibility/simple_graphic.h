@@ -22,7 +22,7 @@ class SimpleGraphic : public engine::Component {
   void Created() override;
 
  private:
-  engine::Ref<engine::Graphic> graphic;
+  engine::Ref<engine::Graphic> graphic{this, "graphic", engine::OnSelf, engine::Optional};
   engine::Nested<Visibility> visibility{this, "visibility"};
 };
 

@@ -26,8 +26,7 @@ bool IsOnNoticeServer(std::string_view address) {
 
 }  // namespace
 
-PageBlockView::PageBlockView()
-    : heading(this, "heading"), paragraph(this, "paragraph"), link(this, "link"), linkText(this, "linkText") {}
+PageBlockView::PageBlockView() = default;
 PageBlockView::~PageBlockView() = default;
 
 void PageBlockView::Show(const PageBlock& block) {
@@ -40,7 +39,7 @@ void PageBlockView::Show(const PageBlock& block) {
 
 rx::Observable<rx::Unit> PageBlockView::ObserveClick() const { return link->ObserveClick(); }
 
-TextWebView::TextWebView() : scrollRect(this, "scrollRect"), block(this, "block") {}
+TextWebView::TextWebView() = default;
 TextWebView::~TextWebView() = default;
 
 void TextWebView::Created() {

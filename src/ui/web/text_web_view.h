@@ -25,9 +25,9 @@ class PageBlockView : public engine::Component {
   rx::Observable<rx::Unit> ObserveClick() const;
 
  private:
-  engine::Ref<engine::Text> heading, paragraph;
-  engine::Ref<engine::Button> link;
-  engine::Ref<engine::Text> linkText;
+  engine::Ref<engine::Text> heading{this, "heading"}, paragraph{this, "paragraph"};
+  engine::Ref<engine::Button> link{this, "link"};
+  engine::Ref<engine::Text> linkText{this, "linkText"};
 };
 
 class TextWebView : public engine::Component, public engine::WebView {
@@ -46,8 +46,8 @@ class TextWebView : public engine::Component, public engine::WebView {
   void ShowBlocks(const std::vector<PageBlock>& blocks);
   void Follow(const std::string& address);
 
-  engine::Ref<engine::ScrollArea> scrollRect;
-  engine::Template<PageBlockView> block;
+  engine::Ref<engine::ScrollArea> scrollRect{this, "scrollRect"};
+  engine::Template<PageBlockView> block{this, "block"};
   std::vector<engine::Weak<PageBlockView>> shown;
   engine::HttpHeaders headers;
   std::string scheme, current;

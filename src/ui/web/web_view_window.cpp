@@ -26,7 +26,7 @@ void OpenEmailOf(const engine::WebViewMessage& message) {
 
 }  // namespace
 
-WebViewWindow::WebViewWindow() : view(this, "view") {}
+WebViewWindow::WebViewWindow() = default;
 WebViewWindow::~WebViewWindow() = default;
 
 void WebViewWindow::Created() {

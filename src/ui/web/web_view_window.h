@@ -27,7 +27,7 @@ class WebViewWindow : public ClosableDialogView<> {
   void Created() override;
   void FollowTarget(const std::string& raw);
 
-  engine::Ref<TextWebView> view;
+  engine::Ref<TextWebView> view{this, "view"};
 };
 
 }  // namespace ui

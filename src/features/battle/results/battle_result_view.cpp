@@ -87,15 +87,7 @@ bool TakeFirstAbyssAlert(const BattleResultModel& model) {
 
 }  // namespace
 
-BattleResultView::BattleResultView()
-    : battleCapture(this, "battleCapture"),
-      skipResultButton(this, "skipResultButton"),
-      tapNextButton(this, "tapNextButton"),
-      tapNextLabel(this, "tapNextLabel"),
-      rightGroupCanvas(this, "rightGroupCanvas"),
-      jobLvUpPage(this, "jobLvUpPage", MadeAs<JobLvUpPage>()),
-      rankUpPage(this, "rankUpPage", MadeAs<RankUpPage>()),
-      towerButtonsPage(this, "towerButtonsPage") {
+BattleResultView::BattleResultView() {
   for (const auto& [id, part, declare] : kPages) {
     if (declare) declare(otherPages, this, part);
   }

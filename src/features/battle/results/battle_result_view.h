@@ -18,6 +18,8 @@ struct BattleResultArgs;
 namespace battle {
 
 class BattleResultPage;
+class JobLvUpPage;
+class RankUpPage;
 class TowerButtonsPage;
 
 class BattleResultView : public engine::Component {
@@ -41,12 +43,13 @@ class BattleResultView : public engine::Component {
   void ShowTapToProceed(bool isShown);
   std::vector<BattleResultPage*> Panels() const;
 
-  engine::Ref<engine::RawImage> battleCapture;
-  engine::Ref<engine::Button> skipResultButton, tapNextButton;
-  engine::Ref<engine::SceneObject> tapNextLabel;
-  engine::Ref<engine::CanvasGroup> rightGroupCanvas;
-  engine::Ref<BattleResultPage> jobLvUpPage, rankUpPage;
-  engine::Ref<TowerButtonsPage> towerButtonsPage;
+  engine::Ref<engine::RawImage> battleCapture{this, "battleCapture"};
+  engine::Ref<engine::Button> skipResultButton{this, "skipResultButton"}, tapNextButton{this, "tapNextButton"};
+  engine::Ref<engine::SceneObject> tapNextLabel{this, "tapNextLabel"};
+  engine::Ref<engine::CanvasGroup> rightGroupCanvas{this, "rightGroupCanvas"};
+  engine::Ref<BattleResultPage> jobLvUpPage{this, "jobLvUpPage", engine::MadeAs<JobLvUpPage>()};
+  engine::Ref<BattleResultPage> rankUpPage{this, "rankUpPage", engine::MadeAs<RankUpPage>()};
+  engine::Ref<TowerButtonsPage> towerButtonsPage{this, "towerButtonsPage"};
   std::deque<engine::Ref<BattleResultPage>> otherPages;
 
   std::optional<BattleResultModel> model;

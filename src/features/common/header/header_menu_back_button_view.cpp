@@ -6,7 +6,7 @@
 
 namespace common {
 
-HeaderMenuBackButtonView::HeaderMenuBackButtonView() : back(this, "back") {}
+HeaderMenuBackButtonView::HeaderMenuBackButtonView() = default;
 HeaderMenuBackButtonView::~HeaderMenuBackButtonView() = default;
 
 void HeaderMenuBackButtonView::Created() {
@@ -31,7 +31,7 @@ void HeaderMenuBackButtonView::GoBack() {
   action();
 }
 
-HeaderMenuBackOnlyView::HeaderMenuBackOnlyView() : buttonBack(this, "buttonBack") {}
+HeaderMenuBackOnlyView::HeaderMenuBackOnlyView() = default;
 HeaderMenuBackOnlyView::~HeaderMenuBackOnlyView() = default;
 
 void HeaderMenuBackOnlyView::SetShow(bool isShow) { Object().SetActive(isShow); }

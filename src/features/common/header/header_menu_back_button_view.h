@@ -33,7 +33,7 @@ class HeaderMenuBackButtonView : public engine::Component {
  private:
   void GoBack();
 
-  engine::Ref<engine::Button> back;
+  engine::Ref<engine::Button> back{this, "back"};
   Action backAction;
   std::vector<Action> stack;
   bool isInterupt = false;
@@ -49,7 +49,7 @@ class HeaderMenuBackOnlyView : public engine::Component {
   rx::Observable<rx::Unit> ObserveTap() const;
 
  private:
-  engine::Ref<engine::Button> buttonBack;
+  engine::Ref<engine::Button> buttonBack{this, "buttonBack"};
 };
 
 }  // namespace common

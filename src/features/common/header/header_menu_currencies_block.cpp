@@ -44,8 +44,7 @@ rx::Observable<T> WhileFree(const rx::Observable<T>& values) {
 
 }  // namespace
 
-HeaderMenuCurrencyView::HeaderMenuCurrencyView()
-    : icon(this, "icon"), value(this, "value"), button(this, "button", engine::Optional) {}
+HeaderMenuCurrencyView::HeaderMenuCurrencyView() = default;
 HeaderMenuCurrencyView::~HeaderMenuCurrencyView() = default;
 
 void HeaderMenuCurrencyView::SetValue(uint64_t amount) {
@@ -58,12 +57,7 @@ rx::Observable<rx::Unit> HeaderMenuCurrencyView::ObserveClick() const {
   return button ? button->ObserveClick() : rx::Observable<rx::Unit>();
 }
 
-HeaderMenuCurrenciesBlock::HeaderMenuCurrenciesBlock()
-    : slots(this, "slots", kCurrencyCount),
-      rootOrbQuantity(this, "rootOrbQuantity"),
-      textRedOrbQuantity(this, "textRedOrbQuantity"),
-      textBlueOrbPaidQuantity(this, "textBlueOrbPaidQuantity"),
-      textBlueOrbFreeQuantity(this, "textBlueOrbFreeQuantity") {}
+HeaderMenuCurrenciesBlock::HeaderMenuCurrenciesBlock() : slots(this, "slots", kCurrencyCount) {}
 HeaderMenuCurrenciesBlock::~HeaderMenuCurrenciesBlock() = default;
 
 void HeaderMenuCurrenciesBlock::Created() {

@@ -40,9 +40,9 @@ class HeaderMenuCurrencyView : public engine::Component {
   rx::Observable<rx::Unit> ObserveClick() const;
 
  private:
-  engine::Ref<engine::Image> icon;
-  engine::Ref<engine::Text> value;
-  engine::Ref<engine::Button> button;
+  engine::Ref<engine::Image> icon{this, "icon"};
+  engine::Ref<engine::Text> value{this, "value"};
+  engine::Ref<engine::Button> button{this, "button", engine::Optional};
   engine::Setting<bool> isShortKText{this, "isShortKText", false};  // "12K" for 12,345
 };
 
@@ -74,8 +74,10 @@ class HeaderMenuCurrenciesBlock : public engine::Component {
   void CloseOnTouchElsewhere();
 
   engine::RefList<HeaderMenuCurrencyView> slots;
-  engine::Ref<engine::SceneObject> rootOrbQuantity;
-  engine::Ref<engine::Text> textRedOrbQuantity, textBlueOrbPaidQuantity, textBlueOrbFreeQuantity;
+  engine::Ref<engine::SceneObject> rootOrbQuantity{this, "rootOrbQuantity"};
+  engine::Ref<engine::Text> textRedOrbQuantity{this, "textRedOrbQuantity"};
+  engine::Ref<engine::Text> textBlueOrbPaidQuantity{this, "textBlueOrbPaidQuantity"};
+  engine::Ref<engine::Text> textBlueOrbFreeQuantity{this, "textBlueOrbFreeQuantity"};
   rx::CompositeDisposable whileOpen;
 };
 

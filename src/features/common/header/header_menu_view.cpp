@@ -9,8 +9,7 @@
 
 namespace common {
 
-HeaderMenuHomeView::HeaderMenuHomeView()
-    : buttonHome(this, "buttonHome"), buttonHomeForRoriz(this, "buttonHomeForRoriz") {}
+HeaderMenuHomeView::HeaderMenuHomeView() = default;
 HeaderMenuHomeView::~HeaderMenuHomeView() = default;
 
 void HeaderMenuHomeView::SetType(ContentType::Enum type) {
@@ -25,14 +24,7 @@ rx::Observable<rx::Unit> HeaderMenuHomeView::ObserveTapHomeForRoriz() const {
   return buttonHomeForRoriz->ObserveClick();
 }
 
-HeaderMenuView::HeaderMenuView()
-    : backButtonView(this, "backButtonView"),
-      sceneName(this, "sceneName"),
-      helpButton(this, "helpButton"),
-      contentDifficultyView(this, "contentDifficultyView", engine::Optional),
-      currencies(this, "currencies"),
-      headerMenuHome(this, "headerMenuHome"),
-      mainMenuView(this, "mainMenuView", engine::Optional) {}
+HeaderMenuView::HeaderMenuView() = default;
 HeaderMenuView::~HeaderMenuView() = default;
 
 ui::HelpButton& HeaderMenuView::HelpButton() const { return *helpButton; }

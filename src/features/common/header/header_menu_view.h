@@ -27,7 +27,7 @@ class HeaderMenuHomeView : public engine::Component {
   rx::Observable<rx::Unit> ObserveTapHomeForRoriz() const;
 
  private:
-  engine::Ref<engine::Button> buttonHome, buttonHomeForRoriz;
+  engine::Ref<engine::Button> buttonHome{this, "buttonHome"}, buttonHomeForRoriz{this, "buttonHomeForRoriz"};
 };
 
 class HeaderMenuView : public engine::Component {
@@ -56,13 +56,13 @@ class HeaderMenuView : public engine::Component {
   void Destroyed() override { mainMenuPresenter.reset(); }
 
  private:
-  engine::Ref<HeaderMenuBackButtonView> backButtonView;
-  engine::Ref<engine::Text> sceneName;
-  engine::Ref<ui::HelpButton> helpButton;
-  engine::Ref<ContentDifficultyView> contentDifficultyView;
-  engine::Ref<HeaderMenuCurrenciesBlock> currencies;
-  engine::Ref<HeaderMenuHomeView> headerMenuHome;
-  engine::Ref<MainMenuView> mainMenuView;
+  engine::Ref<HeaderMenuBackButtonView> backButtonView{this, "backButtonView"};
+  engine::Ref<engine::Text> sceneName{this, "sceneName"};
+  engine::Ref<ui::HelpButton> helpButton{this, "helpButton"};
+  engine::Ref<ContentDifficultyView> contentDifficultyView{this, "contentDifficultyView", engine::Optional};
+  engine::Ref<HeaderMenuCurrenciesBlock> currencies{this, "currencies"};
+  engine::Ref<HeaderMenuHomeView> headerMenuHome{this, "headerMenuHome"};
+  engine::Ref<MainMenuView> mainMenuView{this, "mainMenuView", engine::Optional};
   std::unique_ptr<MainMenuPresenter> mainMenuPresenter;
 };
 

@@ -10,27 +10,7 @@
 
 namespace common {
 
-SubMenuBlockView::SubMenuBlockView()
-    : rootHome(this, "rootHome"),
-      rootRoriz(this, "rootRoriz"),
-      rootOtherRoriz(this, "rootOtherRoriz"),
-      helpButton(this, "helpButton"),
-      buttonPresentBox(this, "buttonPresentBox"),
-      buttonFriend(this, "buttonFriend"),
-      buttonMission(this, "buttonMission"),
-      buttonNotice(this, "buttonNotice"),
-      buttonDirectMessage(this, "buttonDirectMessage"),
-      buttonBag(this, "buttonBag"),
-      buttonSeasonPass(this, "buttonSeasonPass"),
-      buttonVip(this, "buttonVip"),
-      buttonCompleteReward(this, "buttonCompleteReward"),
-      buttonCharacterBook(this, "buttonCharacterBook"),
-      buttonThankingList(this, "buttonThankingList"),
-      buttonLikeList(this, "buttonLikeList"),
-      buttonCamera(this, "buttonCamera"),
-      buttonRandomVisit(this, "buttonRandomVisit"),
-      buttonLikeListFromOtherRoriz(this, "buttonLikeListFromOtherRoriz"),
-      buttonRandomVisitFromOtherRoriz(this, "buttonRandomVisitFromOtherRoriz") {}
+SubMenuBlockView::SubMenuBlockView() = default;
 SubMenuBlockView::~SubMenuBlockView() = default;
 
 void SubMenuBlockView::Created() {

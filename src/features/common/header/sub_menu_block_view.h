@@ -51,13 +51,26 @@ class SubMenuBlockView : public engine::Component {
  private:
   ContentButtonView& ButtonOf(Shortcut shortcut) const;
 
-  engine::Ref<engine::SceneObject> rootHome, rootRoriz, rootOtherRoriz;
-  engine::Ref<ui::HelpButton> helpButton;
-  engine::Ref<ContentButtonView> buttonPresentBox, buttonFriend, buttonMission, buttonNotice, buttonDirectMessage,
-      buttonBag, buttonSeasonPass, buttonVip;
-  engine::Ref<ContentButtonView> buttonCompleteReward, buttonCharacterBook, buttonThankingList, buttonLikeList,
-      buttonCamera, buttonRandomVisit;
-  engine::Ref<ContentButtonView> buttonLikeListFromOtherRoriz, buttonRandomVisitFromOtherRoriz;
+  engine::Ref<engine::SceneObject> rootHome{this, "rootHome"};
+  engine::Ref<engine::SceneObject> rootRoriz{this, "rootRoriz"};
+  engine::Ref<engine::SceneObject> rootOtherRoriz{this, "rootOtherRoriz"};
+  engine::Ref<ui::HelpButton> helpButton{this, "helpButton"};
+  engine::Ref<ContentButtonView> buttonPresentBox{this, "buttonPresentBox"};
+  engine::Ref<ContentButtonView> buttonFriend{this, "buttonFriend"};
+  engine::Ref<ContentButtonView> buttonMission{this, "buttonMission"};
+  engine::Ref<ContentButtonView> buttonNotice{this, "buttonNotice"};
+  engine::Ref<ContentButtonView> buttonDirectMessage{this, "buttonDirectMessage"};
+  engine::Ref<ContentButtonView> buttonBag{this, "buttonBag"};
+  engine::Ref<ContentButtonView> buttonSeasonPass{this, "buttonSeasonPass"};
+  engine::Ref<ContentButtonView> buttonVip{this, "buttonVip"};
+  engine::Ref<ContentButtonView> buttonCompleteReward{this, "buttonCompleteReward"};
+  engine::Ref<ContentButtonView> buttonCharacterBook{this, "buttonCharacterBook"};
+  engine::Ref<ContentButtonView> buttonThankingList{this, "buttonThankingList"};
+  engine::Ref<ContentButtonView> buttonLikeList{this, "buttonLikeList"};
+  engine::Ref<ContentButtonView> buttonCamera{this, "buttonCamera"};
+  engine::Ref<ContentButtonView> buttonRandomVisit{this, "buttonRandomVisit"};
+  engine::Ref<ContentButtonView> buttonLikeListFromOtherRoriz{this, "buttonLikeListFromOtherRoriz"};
+  engine::Ref<ContentButtonView> buttonRandomVisitFromOtherRoriz{this, "buttonRandomVisitFromOtherRoriz"};
   ContentType::Enum currentType = ContentType::Default;
 };
 

@@ -26,22 +26,7 @@ constexpr struct StateLabel {
 
 }  // namespace
 
-EquipmentIconView::EquipmentIconView()
-    : awakeningFrame(this, "awakeningFrame"),
-      jobIconRoot(this, "jobIconRoot"),
-      raceRoot(this, "raceRoot"),
-      levelRoot(this, "levelRoot"),
-      jobIconImage(this, "jobIconImage"),
-      otherJobImage(this, "otherJobImage"),
-      raceMarkView(this, "raceMarkView"),
-      levelText(this, "levelText"),
-      enhancementText(this, "enhancementText"),
-      equipmentStateLabel(this, "equipmentStateLabel"),
-      equipmentStateRoot(this, "equipmentStateRoot"),
-      protectionMarkImage(this, "protectionMarkImage"),
-      skinIcon(this, "skinIcon"),
-      equipmentBoost(this, "equipmentBoost"),
-      removeObject(this, "removeObject") {}
+EquipmentIconView::EquipmentIconView() = default;
 
 void EquipmentIconView::SetEquipmentIconData(const EquipmentIconData& data) {
   ShowPicture(data.iconAssetPath, data.rarityType, data.backgroundColor);

@@ -36,13 +36,20 @@ class EquipmentIconView : public IconView {
   void SetActiveRemove(bool isActive);
 
  private:
-  engine::Ref<AwakeningFrameView> awakeningFrame;
-  engine::Ref<engine::SceneObject> jobIconRoot, raceRoot, levelRoot;
-  engine::Ref<engine::Image> jobIconImage, otherJobImage;
-  engine::Ref<RaceMarkView> raceMarkView;
-  engine::Ref<engine::Text> levelText, enhancementText, equipmentStateLabel;
-  engine::Ref<engine::Plate> equipmentStateRoot;
-  engine::Ref<engine::SceneObject> protectionMarkImage, skinIcon, equipmentBoost, removeObject;
+  engine::Ref<AwakeningFrameView> awakeningFrame{this, "awakeningFrame"};
+  engine::Ref<engine::SceneObject> jobIconRoot{this, "jobIconRoot"};
+  engine::Ref<engine::SceneObject> raceRoot{this, "raceRoot"};
+  engine::Ref<engine::SceneObject> levelRoot{this, "levelRoot"};
+  engine::Ref<engine::Image> jobIconImage{this, "jobIconImage"}, otherJobImage{this, "otherJobImage"};
+  engine::Ref<RaceMarkView> raceMarkView{this, "raceMarkView"};
+  engine::Ref<engine::Text> levelText{this, "levelText"};
+  engine::Ref<engine::Text> enhancementText{this, "enhancementText"};
+  engine::Ref<engine::Text> equipmentStateLabel{this, "equipmentStateLabel"};
+  engine::Ref<engine::Plate> equipmentStateRoot{this, "equipmentStateRoot"};
+  engine::Ref<engine::SceneObject> protectionMarkImage{this, "protectionMarkImage"};
+  engine::Ref<engine::SceneObject> skinIcon{this, "skinIcon"};
+  engine::Ref<engine::SceneObject> equipmentBoost{this, "equipmentBoost"};
+  engine::Ref<engine::SceneObject> removeObject{this, "removeObject"};
 
   rx::ReactiveProperty<uint64_t> shownId;
   rx::SerialDisposable equipmentDisposable;

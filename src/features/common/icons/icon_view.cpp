@@ -13,14 +13,7 @@
 
 namespace common {
 
-IconView::IconView()
-    : picture(this, "picture"),
-      rarityMarkView(this, "rarityMarkView", engine::Optional),
-      face(this, "face"),
-      frameGraphic(this, "frameGraphic"),
-      selectedAnimationRootObject(this, "selectedAnimationRootObject"),
-      newLabelObject(this, "newLabelObject"),
-      button(this, "button", engine::Optional) {}
+IconView::IconView() = default;
 
 void IconView::SetAssetLoader(assets::AssetLoader<engine::Texture> loader) {
   picture->SetAssetLoader(std::move(loader));

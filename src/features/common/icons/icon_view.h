@@ -53,14 +53,15 @@ class IconView : public engine::Component {
  protected:
   void ShowPicture(const assets::AssetPath& path, proto::Rarity::Enum rarity, const engine::Color& background);
 
-  engine::Ref<IconPicture> picture;
-  engine::Ref<RarityMarkViewLight> rarityMarkView;
+  engine::Ref<IconPicture> picture{this, "picture"};
+  engine::Ref<RarityMarkViewLight> rarityMarkView{this, "rarityMarkView", engine::Optional};
 
  private:
-  engine::Ref<ScaledFace> face;
-  engine::Ref<engine::Plate> frameGraphic;
-  engine::Ref<engine::SceneObject> selectedAnimationRootObject, newLabelObject;
-  engine::Ref<engine::Button> button;
+  engine::Ref<ScaledFace> face{this, "face"};
+  engine::Ref<engine::Plate> frameGraphic{this, "frameGraphic"};
+  engine::Ref<engine::SceneObject> selectedAnimationRootObject{this, "selectedAnimationRootObject"};
+  engine::Ref<engine::SceneObject> newLabelObject{this, "newLabelObject"};
+  engine::Ref<engine::Button> button{this, "button", engine::Optional};
 };
 
 }  // namespace common

@@ -31,12 +31,7 @@ ItemIconData ItemIconData::From(const pmaster::Item& item, uint32_t quantity, bo
           .id = item.id()};
 }
 
-ItemIconView::ItemIconView()
-    : quantityText(this, "quantityText"),
-      labelText(this, "labelText"),
-      labelObject(this, "labelObject"),
-      exchangeIconObj(this, "exchangeIconObj"),
-      badge(this, "badge") {}
+ItemIconView::ItemIconView() = default;
 
 void ItemIconView::SetItemIconData(const ItemIconData& data) {
   ShowPicture(IsListedResource(data.iconAssetPath) ? data.iconAssetPath : assets::AssetPath(), data.rarityType,

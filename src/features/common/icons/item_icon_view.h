@@ -43,9 +43,9 @@ class ItemIconView : public IconView {
   void SetShowIconBg(bool isShown);
 
  private:
-  engine::Ref<engine::Text> quantityText, labelText;
-  engine::Ref<engine::SceneObject> labelObject, exchangeIconObj;
-  engine::Ref<ui::BadgeView> badge;
+  engine::Ref<engine::Text> quantityText{this, "quantityText"}, labelText{this, "labelText"};
+  engine::Ref<engine::SceneObject> labelObject{this, "labelObject"}, exchangeIconObj{this, "exchangeIconObj"};
+  engine::Ref<ui::BadgeView> badge{this, "badge"};
 };
 
 }  // namespace common

@@ -46,12 +46,7 @@ engine::Color RuneColorMapping::GetSlotColor(proto::RuneSlotType::Enum slotType)
   return {0, 0, 0, 0};
 }
 
-RuneIconView::RuneIconView()
-    : possessionText(this, "possessionText"),
-      labelText(this, "labelText"),
-      labelObject(this, "labelObject"),
-      equipImage(this, "equipImage"),
-      badge(this, "badge") {}
+RuneIconView::RuneIconView() = default;
 
 void RuneIconView::SetIconData(const RuneIconData& data) { SetStackedIconData({data, 0}); }
 

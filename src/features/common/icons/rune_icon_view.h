@@ -57,9 +57,9 @@ class RuneIconView : public IconView {
   void DeactivateRarityMark();
 
  private:
-  engine::Ref<engine::Text> possessionText, labelText;
-  engine::Ref<engine::SceneObject> labelObject, equipImage;
-  engine::Ref<ui::BadgeView> badge;
+  engine::Ref<engine::Text> possessionText{this, "possessionText"}, labelText{this, "labelText"};
+  engine::Ref<engine::SceneObject> labelObject{this, "labelObject"}, equipImage{this, "equipImage"};
+  engine::Ref<ui::BadgeView> badge{this, "badge"};
 };
 
 }  // namespace common

@@ -13,13 +13,7 @@
 
 namespace common {
 
-SimpleSkillIconView::SimpleSkillIconView()
-    : face(this, "face"),
-      picture(this, "picture"),
-      levelRoot(this, "levelRoot"),
-      mpRoot(this, "mpRoot"),
-      levelNumberText(this, "levelNumberText"),
-      mpNumberText(this, "mpNumberText") {}
+SimpleSkillIconView::SimpleSkillIconView() = default;
 
 void SimpleSkillIconView::Set(uint32_t activeSkillId, uint32_t level, uint32_t maxLevel) {
   const auto skill = character::MasterActiveSkillRepository::Find(activeSkillId);
@@ -55,8 +49,7 @@ void SimpleSkillIconView::SetLevelVisibility(bool isVisible) { levelRoot->SetAct
 void SimpleSkillIconView::SetMpVisibility(bool isVisible) { mpRoot->SetActive(isVisible); }
 void SimpleSkillIconView::SetDim(bool isDim) { picture->SetDim(isDim); }
 
-SkillIconView::SkillIconView()
-    : face(this, "face"), icon(this, "icon"), rarity(this, "rarity"), button(this, "button", engine::Optional) {}
+SkillIconView::SkillIconView() = default;
 
 void SkillIconView::Load(const SkillIconData& data) {
   const uint32_t shownRarity = data.isActive || data.iconOnly ? proto::Rarity::None : data.rarity;

@@ -39,10 +39,10 @@ class SimpleSkillIconView : public engine::Component {
   void SetDim(bool isDim);
 
  private:
-  engine::Ref<ScaledFace> face;
-  engine::Ref<IconPicture> picture;
-  engine::Ref<engine::SceneObject> levelRoot, mpRoot;
-  engine::Ref<engine::Text> levelNumberText, mpNumberText;
+  engine::Ref<ScaledFace> face{this, "face"};
+  engine::Ref<IconPicture> picture{this, "picture"};
+  engine::Ref<engine::SceneObject> levelRoot{this, "levelRoot"}, mpRoot{this, "mpRoot"};
+  engine::Ref<engine::Text> levelNumberText{this, "levelNumberText"}, mpNumberText{this, "mpNumberText"};
 };
 
 struct SkillIconData {
@@ -66,10 +66,10 @@ class SkillIconView : public engine::Component {
   void SetDim(bool isDim) { icon->SetDim(isDim); }
 
  private:
-  engine::Ref<ScaledFace> face;
-  engine::Ref<SimpleSkillIconView> icon;
-  engine::Ref<RarityMarkViewLight> rarity;
-  engine::Ref<engine::Button> button;
+  engine::Ref<ScaledFace> face{this, "face"};
+  engine::Ref<SimpleSkillIconView> icon{this, "icon"};
+  engine::Ref<RarityMarkViewLight> rarity{this, "rarity"};
+  engine::Ref<engine::Button> button{this, "button", engine::Optional};
 };
 
 }  // namespace common

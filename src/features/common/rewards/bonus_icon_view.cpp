@@ -15,22 +15,7 @@
 
 namespace common {
 
-BonusIconView::BonusIconView()
-    : iconObj(this, "iconObj"),
-      face(this, "face"),
-      picture(this, "picture"),
-      rarityView(this, "rarityView", engine::Optional),
-      raceMarkView(this, "raceMarkView", engine::Optional),
-      jobIconImage(this, "jobIconImage", engine::Optional),
-      protectionIcon(this, "protectionIcon", engine::Optional),
-      skinIcon(this, "skinIcon", engine::Optional),
-      labelObject(this, "labelObject"),
-      textLabel(this, "textLabel"),
-      textCount(this, "textCount"),
-      textLevel(this, "textLevel", engine::Optional),
-      textEnhancement(this, "textEnhancement", engine::Optional),
-      textRewardName(this, "textRewardName"),
-      detailButton(this, "detailButton") {}
+BonusIconView::BonusIconView() = default;
 BonusIconView::~BonusIconView() = default;
 
 void BonusIconView::SetBonus(const Bonus& value) {

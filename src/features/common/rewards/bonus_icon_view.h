@@ -56,15 +56,21 @@ class BonusIconView : public engine::Widget {
   void ShowMarks(const Bonus& shown);
   void ShowGrowth(const Bonus& shown);
 
-  engine::Ref<engine::SceneObject> iconObj;
-  engine::Ref<ScaledFace> face;
-  engine::Ref<IconPicture> picture;
-  engine::Ref<RarityMarkViewLight> rarityView;
-  engine::Ref<RaceMarkView> raceMarkView;
-  engine::Ref<engine::Image> jobIconImage;
-  engine::Ref<engine::SceneObject> protectionIcon, skinIcon, labelObject;
-  engine::Ref<engine::Text> textLabel, textCount, textLevel, textEnhancement, textRewardName;
-  engine::Ref<engine::Button> detailButton;
+  engine::Ref<engine::SceneObject> iconObj{this, "iconObj"};
+  engine::Ref<ScaledFace> face{this, "face"};
+  engine::Ref<IconPicture> picture{this, "picture"};
+  engine::Ref<RarityMarkViewLight> rarityView{this, "rarityView", engine::Optional};
+  engine::Ref<RaceMarkView> raceMarkView{this, "raceMarkView", engine::Optional};
+  engine::Ref<engine::Image> jobIconImage{this, "jobIconImage", engine::Optional};
+  engine::Ref<engine::SceneObject> protectionIcon{this, "protectionIcon", engine::Optional};
+  engine::Ref<engine::SceneObject> skinIcon{this, "skinIcon", engine::Optional};
+  engine::Ref<engine::SceneObject> labelObject{this, "labelObject"};
+  engine::Ref<engine::Text> textLabel{this, "textLabel"};
+  engine::Ref<engine::Text> textCount{this, "textCount"};
+  engine::Ref<engine::Text> textLevel{this, "textLevel", engine::Optional};
+  engine::Ref<engine::Text> textEnhancement{this, "textEnhancement", engine::Optional};
+  engine::Ref<engine::Text> textRewardName{this, "textRewardName"};
+  engine::Ref<engine::Button> detailButton{this, "detailButton"};
   engine::Setting<bool> isShortDispCount{this, "isShortDispCount"};  // "12K" instead of "12,500"
   engine::Setting<bool> isLoginReward{this, "isLoginReward"};  // short counts, and none for equipment with a level
 

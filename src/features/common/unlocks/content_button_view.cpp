@@ -27,14 +27,7 @@ const std::map<uint32_t, std::string_view> kCampaignGlyphs = {{1, "star"}, {2, "
 
 }  // namespace
 
-ContentButtonView::ContentButtonView()
-    : button(this, "button"),
-      canvasGroup(this, "canvasGroup"),
-      icon(this, "icon"),
-      label(this, "label"),
-      badgeView(this, "badgeView"),
-      lockObject(this, "lockObject"),
-      campaignIcon(this, "campaignIcon", engine::Optional) {}
+ContentButtonView::ContentButtonView() = default;
 ContentButtonView::~ContentButtonView() = default;
 
 void ContentButtonView::Created() {

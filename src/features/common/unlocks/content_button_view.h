@@ -47,13 +47,13 @@ class ContentButtonView : public engine::Component {
   void ShowCampaignIcon();
 
   engine::Setting<std::string> contentType{this, "contentType", "Default"};
-  engine::Ref<engine::Button> button;
-  engine::Ref<engine::CanvasGroup> canvasGroup;
-  engine::Ref<engine::Image> icon;
-  engine::Ref<engine::Text> label;
-  engine::Ref<ui::BadgeView> badgeView;
-  engine::Ref<engine::SceneObject> lockObject;
-  engine::Ref<engine::Image> campaignIcon;
+  engine::Ref<engine::Button> button{this, "button"};
+  engine::Ref<engine::CanvasGroup> canvasGroup{this, "canvasGroup"};
+  engine::Ref<engine::Image> icon{this, "icon"};
+  engine::Ref<engine::Text> label{this, "label"};
+  engine::Ref<ui::BadgeView> badgeView{this, "badgeView"};
+  engine::Ref<engine::SceneObject> lockObject{this, "lockObject"};
+  engine::Ref<engine::Image> campaignIcon{this, "campaignIcon", engine::Optional};
   std::optional<bool> isLocked;
   bool wantsBadge = false;
 };

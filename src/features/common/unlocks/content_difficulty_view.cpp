@@ -20,7 +20,7 @@ constexpr DifficultyLook kDifficultyLooks[] = {
 
 }  // namespace
 
-ContentDifficultyView::ContentDifficultyView() : icon(this, "icon"), nameView(this, "nameView") {}
+ContentDifficultyView::ContentDifficultyView() = default;
 ContentDifficultyView::~ContentDifficultyView() = default;
 
 void ContentDifficultyView::SetDifficulty(uint32_t difficulty) {

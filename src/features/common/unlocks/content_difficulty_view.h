@@ -20,8 +20,8 @@ class ContentDifficultyView : public engine::Component {
   void SetDifficulty(uint32_t difficulty);
 
  private:
-  engine::Ref<engine::Image> icon;
-  engine::Ref<engine::Text> nameView;
+  engine::Ref<engine::Image> icon{this, "icon"};
+  engine::Ref<engine::Text> nameView{this, "nameView"};
 };
 
 }  // namespace common

@@ -19,12 +19,7 @@ constexpr double kLockFadeSeconds = 0.4;
 
 }  // namespace
 
-LockView::LockView()
-    : lockObj(this, "lockObj"),
-      opacity(this, "opacity", engine::OnSelf),
-      mark(this, "mark"),
-      unlockableTweenObj(this, "unlockableTweenObj", engine::Optional),
-      conditionText(this, "conditionText", engine::Optional) {}
+LockView::LockView() = default;
 LockView::~LockView() = default;
 
 void LockView::Created() {

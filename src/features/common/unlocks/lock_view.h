@@ -38,11 +38,11 @@ class LockView : public engine::Component {
   void Tap();
   engine::Task<> Release();
 
-  engine::Ref<engine::Button> lockObj;
-  engine::Ref<engine::CanvasGroup> opacity;
-  engine::Ref<engine::Image> mark;
-  engine::Ref<engine::SceneObject> unlockableTweenObj;
-  engine::Ref<engine::Text> conditionText;
+  engine::Ref<engine::Button> lockObj{this, "lockObj"};
+  engine::Ref<engine::CanvasGroup> opacity{this, "opacity", engine::OnSelf};
+  engine::Ref<engine::Image> mark{this, "mark"};
+  engine::Ref<engine::SceneObject> unlockableTweenObj{this, "unlockableTweenObj", engine::Optional};
+  engine::Ref<engine::Text> conditionText{this, "conditionText", engine::Optional};
 
   LockPtr lock;
   bool isReleased = false;  // by a tap, which it shows

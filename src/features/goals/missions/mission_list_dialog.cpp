@@ -6,7 +6,7 @@
 
 namespace goals {
 
-MissionListDialogView::MissionListDialogView() : missionView(this, "missionView") {}
+MissionListDialogView::MissionListDialogView() = default;
 MissionListDialogView::~MissionListDialogView() = default;
 
 void MissionListDialogView::Open(const MissionRestoreData& restoreData, std::shared_ptr<Mission> mission) {

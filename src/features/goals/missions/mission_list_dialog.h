@@ -18,7 +18,7 @@ class MissionListDialogView : public ui::InformationDialogView {
   void Open(const MissionRestoreData& restoreData, std::shared_ptr<Mission> mission);
 
  private:
-  engine::Ref<MissionView> missionView;
+  engine::Ref<MissionView> missionView{this, "missionView"};
 };
 
 struct MissionListDialog {

@@ -9,7 +9,7 @@
 
 namespace guild {
 
-GuildCastleBehaviour::GuildCastleBehaviour() : header(this, "header"), castleView(this, "castleView") {}
+GuildCastleBehaviour::GuildCastleBehaviour() = default;
 GuildCastleBehaviour::~GuildCastleBehaviour() = default;
 
 engine::Task<> GuildCastleBehaviour::StartAsync(scene::Scene& scene) {

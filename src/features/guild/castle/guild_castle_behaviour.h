@@ -20,8 +20,8 @@ class GuildCastleBehaviour : public scene::RootBehaviour {
   engine::Task<> StartAsync(scene::Scene& scene) override;
 
  private:
-  engine::Ref<common::HeaderMenuView> header;
-  engine::Ref<GuildCastleView> castleView;
+  engine::Ref<common::HeaderMenuView> header{this, "header"};
+  engine::Ref<GuildCastleView> castleView{this, "castleView"};
 };
 
 }  // namespace guild

@@ -31,11 +31,7 @@ std::string ResetPriceText(uint64_t price) {
 
 // ---- a row
 
-DungeonGuildResetListNodeView::DungeonGuildResetListNodeView()
-    : checkBox(this, "checkBox"),
-      difficultyIcon(this, "difficultyIcon"),
-      difficultyText(this, "difficultyText"),
-      textResetCost(this, "textResetCost") {}
+DungeonGuildResetListNodeView::DungeonGuildResetListNodeView() = default;
 DungeonGuildResetListNodeView::~DungeonGuildResetListNodeView() = default;
 
 void DungeonGuildResetListNodeView::Show(const DungeonGuildBossGroup& group, bool isChosen) {
@@ -56,13 +52,7 @@ engine::Task<std::vector<uint32_t>> DungeonGuildResetDialogView::Ask(GuildAreaPt
       [area, guild](auto& view) { view.Setup(*area, guild); });
 }
 
-DungeonGuildResetDialogView::DungeonGuildResetDialogView()
-    : textDungeonName(this, "textDungeonName"),
-      textTotalCost(this, "textTotalCost"),
-      textPossessionMoon(this, "textPossessionMoon"),
-      scrollView(this, "scrollView"),
-      buttonCancel(this, "buttonCancel"),
-      buttonReset(this, "buttonReset") {}
+DungeonGuildResetDialogView::DungeonGuildResetDialogView() = default;
 DungeonGuildResetDialogView::~DungeonGuildResetDialogView() = default;
 
 void DungeonGuildResetDialogView::Created() {

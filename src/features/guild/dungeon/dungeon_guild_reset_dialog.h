@@ -31,9 +31,9 @@ class DungeonGuildResetListNodeView : public engine::Component {
   rx::Observable<bool> ObserveChosen() const;
 
  private:
-  engine::Ref<engine::Toggle> checkBox;
-  engine::Ref<dungeons::DungeonDifficultyIconView> difficultyIcon;
-  engine::Ref<engine::Text> difficultyText, textResetCost;
+  engine::Ref<engine::Toggle> checkBox{this, "checkBox"};
+  engine::Ref<dungeons::DungeonDifficultyIconView> difficultyIcon{this, "difficultyIcon"};
+  engine::Ref<engine::Text> difficultyText{this, "difficultyText"}, textResetCost{this, "textResetCost"};
 };
 
 class DungeonGuildResetDialogView : public ui::ClosableDialogView<std::vector<uint32_t>> {
@@ -52,10 +52,12 @@ class DungeonGuildResetDialogView : public ui::ClosableDialogView<std::vector<ui
   uint64_t Total() const;
   engine::Task<> Reset();
 
-  engine::Ref<engine::Text> textDungeonName, textTotalCost, textPossessionMoon;
-  engine::Ref<ui::VerticalScrollView> scrollView;
-  engine::Ref<engine::Button> buttonCancel;
-  engine::Ref<ui::CommonButtonCurrencyView> buttonReset;
+  engine::Ref<engine::Text> textDungeonName{this, "textDungeonName"};
+  engine::Ref<engine::Text> textTotalCost{this, "textTotalCost"};
+  engine::Ref<engine::Text> textPossessionMoon{this, "textPossessionMoon"};
+  engine::Ref<ui::VerticalScrollView> scrollView{this, "scrollView"};
+  engine::Ref<engine::Button> buttonCancel{this, "buttonCancel"};
+  engine::Ref<ui::CommonButtonCurrencyView> buttonReset{this, "buttonReset"};
 
   std::shared_ptr<const pmisc::Guild> guild;
   std::vector<BossGroupPtr> resettable, chosen;

@@ -10,7 +10,7 @@ namespace guild {
 
 using Args = scene::GuildMembersArgs;
 
-GuildMemberListBehaviour::GuildMemberListBehaviour() : header(this, "header"), membersView(this, "membersView") {}
+GuildMemberListBehaviour::GuildMemberListBehaviour() = default;
 GuildMemberListBehaviour::~GuildMemberListBehaviour() = default;
 
 engine::Task<> GuildMemberListBehaviour::StartAsync(scene::Scene& scene) {

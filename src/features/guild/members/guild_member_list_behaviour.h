@@ -20,8 +20,8 @@ class GuildMemberListBehaviour : public scene::RootBehaviour {
   engine::Task<> StartAsync(scene::Scene& scene) override;
 
  private:
-  engine::Ref<common::HeaderMenuView> header;
-  engine::Ref<GuildMembersView> membersView;
+  engine::Ref<common::HeaderMenuView> header{this, "header"};
+  engine::Ref<GuildMembersView> membersView{this, "membersView"};
 };
 
 }  // namespace guild

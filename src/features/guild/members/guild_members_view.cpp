@@ -50,17 +50,6 @@ void ShowTargets(engine::Button& button, ui::BadgeView& badge, const MemberRows&
 
 }  // namespace
 
-GuildMembersView::GuildMembersView()
-    : leftTabButtonGroup(this, "leftTabButtonGroup"),
-      countText(this, "countText"),
-      yellText(this, "yellText"),
-      emptyMessage(this, "emptyMessage"),
-      buttonSort(this, "buttonSort"),
-      buttonReceiveAll(this, "buttonReceiveAll"),
-      buttonYellAll(this, "buttonYellAll"),
-      badgeReceiveAll(this, "badgeReceiveAll"),
-      badgeYellAll(this, "badgeYellAll"),
-      scrollView(this, "scrollView") {}
 GuildMembersView::~GuildMembersView() = default;
 
 Task<> GuildMembersView::StartAsync(const scene::GuildMembersArgs& arg) {

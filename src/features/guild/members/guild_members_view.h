@@ -13,7 +13,6 @@ namespace guild {
 
 class GuildMembersView : public engine::Component {
  public:
-  GuildMembersView();
   ~GuildMembersView() override;
 
   engine::Task<> StartAsync(const scene::GuildMembersArgs& arg);
@@ -39,11 +38,15 @@ class GuildMembersView : public engine::Component {
   void Refresh(bool scrollReset = false);
   void RefreshBadges();
 
-  engine::Ref<ui::TabButtonGroup> leftTabButtonGroup;
-  engine::Ref<engine::Text> countText, yellText, emptyMessage;
-  engine::Ref<engine::Button> buttonSort, buttonReceiveAll, buttonYellAll;
-  engine::Ref<ui::BadgeView> badgeReceiveAll, badgeYellAll;
-  engine::Ref<ui::VerticalScrollView> scrollView;
+  engine::Ref<ui::TabButtonGroup> leftTabButtonGroup{this, "leftTabButtonGroup"};
+  engine::Ref<engine::Text> countText{this, "countText"};
+  engine::Ref<engine::Text> yellText{this, "yellText"};
+  engine::Ref<engine::Text> emptyMessage{this, "emptyMessage"};
+  engine::Ref<engine::Button> buttonSort{this, "buttonSort"};
+  engine::Ref<engine::Button> buttonReceiveAll{this, "buttonReceiveAll"};
+  engine::Ref<engine::Button> buttonYellAll{this, "buttonYellAll"};
+  engine::Ref<ui::BadgeView> badgeReceiveAll{this, "badgeReceiveAll"}, badgeYellAll{this, "badgeYellAll"};
+  engine::Ref<ui::VerticalScrollView> scrollView{this, "scrollView"};
 
   uint64_t guildId = 0;
   bool isOwnGuild = false;

@@ -7,11 +7,6 @@
 
 namespace guild {
 
-MemberListNodeView::MemberListNodeView()
-    : player(this, "player"),
-      memberIcon(this, "memberIcon"),
-      contribution(this, "contribution"),
-      buttons(this, "buttons", 9) {}
 MemberListNodeView::~MemberListNodeView() = default;
 
 void MemberListNodeView::Created() {

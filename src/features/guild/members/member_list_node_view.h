@@ -10,7 +10,6 @@ namespace guild {
 
 class MemberListNodeView : public engine::Component {
  public:
-  MemberListNodeView();
   ~MemberListNodeView() override;
 
   // Without `actions`, it shows no buttons.
@@ -21,10 +20,10 @@ class MemberListNodeView : public engine::Component {
  private:
   void Created() override;
 
-  engine::Ref<social::PartyMemberLabel> player;
-  engine::Ref<common::GuildMemberIconView> memberIcon;
-  engine::Ref<common::GuildContributeView> contribution;
-  engine::RefList<engine::Button> buttons;  // by MemberAction
+  engine::Ref<social::PartyMemberLabel> player{this, "player"};
+  engine::Ref<common::GuildMemberIconView> memberIcon{this, "memberIcon"};
+  engine::Ref<common::GuildContributeView> contribution{this, "contribution"};
+  engine::RefList<engine::Button> buttons{this, "buttons", 9};  // by MemberAction
   rx::Subject<MemberAction> taps;
 };
 

@@ -18,18 +18,7 @@
 
 namespace home {
 
-FieldChangeMenuView::FieldChangeMenuView()
-    : header(this, "header"),
-      subMenuBlock(this, "subMenuBlock"),
-      playerStatusView(this, "playerStatusView"),
-      buffList(this, "buffList"),
-      fieldRoot(this, "fieldRoot"),
-      rorizRoot(this, "rorizRoot"),
-      menuButtons(this, "menuButtons"),
-      buttonRoriz(this, "buttonRoriz"),
-      buttonBackHome(this, "buttonBackHome"),
-      banners(this, "banners"),
-      buttonImportantMission(this, "buttonImportantMission") {}
+FieldChangeMenuView::FieldChangeMenuView() = default;
 FieldChangeMenuView::~FieldChangeMenuView() = default;
 
 common::HeaderMenuView& FieldChangeMenuView::Header() const { return *header; }

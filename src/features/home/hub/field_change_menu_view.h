@@ -49,16 +49,17 @@ class FieldChangeMenuView : public engine::Component {
   void ConnectContentButtons();
   void ConnectRoom(RorizScene& room);
 
-  engine::Ref<common::HeaderMenuView> header;
-  engine::Ref<common::SubMenuBlockView> subMenuBlock;
-  engine::Ref<FieldPlayerStatus2View> playerStatusView;
-  engine::Ref<character::BuffListViwe> buffList;
-  engine::Ref<engine::SceneObject> fieldRoot, rorizRoot;  // shown in Home and in Roriz mode
-  engine::Ref<engine::SceneObject> menuButtons;
-  engine::Ref<common::ContentButtonView> buttonRoriz;
-  engine::Ref<engine::Button> buttonBackHome;
-  engine::Ref<FieldCarouselBannerView> banners;
-  engine::Ref<FieldMenuButtonImportantMissionView> buttonImportantMission;
+  engine::Ref<common::HeaderMenuView> header{this, "header"};
+  engine::Ref<common::SubMenuBlockView> subMenuBlock{this, "subMenuBlock"};
+  engine::Ref<FieldPlayerStatus2View> playerStatusView{this, "playerStatusView"};
+  engine::Ref<character::BuffListViwe> buffList{this, "buffList"};
+  engine::Ref<engine::SceneObject> fieldRoot{this, "fieldRoot"};
+  engine::Ref<engine::SceneObject> rorizRoot{this, "rorizRoot"};  // shown in Home and in Roriz mode
+  engine::Ref<engine::SceneObject> menuButtons{this, "menuButtons"};
+  engine::Ref<common::ContentButtonView> buttonRoriz{this, "buttonRoriz"};
+  engine::Ref<engine::Button> buttonBackHome{this, "buttonBackHome"};
+  engine::Ref<FieldCarouselBannerView> banners{this, "banners"};
+  engine::Ref<FieldMenuButtonImportantMissionView> buttonImportantMission{this, "buttonImportantMission"};
 
   engine::Weak<RorizScene> rorizScene;
   Mode mode = Mode::Home;

@@ -18,15 +18,7 @@
 
 namespace home {
 
-FieldPlayerStatus2View::FieldPlayerStatus2View()
-    : playerName(this, "playerName"),
-      playerTitle(this, "playerTitle"),
-      level(this, "level"),
-      cp(this, "cp"),
-      expBar(this, "expBar"),
-      classIcon(this, "classIcon"),
-      buttonName(this, "buttonName"),
-      buttonClass(this, "buttonClass") {}
+FieldPlayerStatus2View::FieldPlayerStatus2View() = default;
 FieldPlayerStatus2View::~FieldPlayerStatus2View() = default;
 
 void FieldPlayerStatus2View::Created() {

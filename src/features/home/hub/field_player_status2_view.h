@@ -33,9 +33,12 @@ class FieldPlayerStatus2View : public engine::Component {
  private:
   void Created() override;
 
-  engine::Ref<engine::Text> playerName, playerTitle, level, cp;
-  engine::Ref<engine::Image> expBar, classIcon;
-  engine::Ref<engine::Button> buttonName, buttonClass;
+  engine::Ref<engine::Text> playerName{this, "playerName"};
+  engine::Ref<engine::Text> playerTitle{this, "playerTitle"};
+  engine::Ref<engine::Text> level{this, "level"};
+  engine::Ref<engine::Text> cp{this, "cp"};
+  engine::Ref<engine::Image> expBar{this, "expBar"}, classIcon{this, "classIcon"};
+  engine::Ref<engine::Button> buttonName{this, "buttonName"}, buttonClass{this, "buttonClass"};
 };
 
 }  // namespace home

@@ -42,7 +42,7 @@ bool IsTeaching(const scene::Scene& scene) {
 
 }  // namespace
 
-FieldRootBehaviour::FieldRootBehaviour() : rorizScene(this, "rorizScene"), changeMenu(this, "changeMenu") {}
+FieldRootBehaviour::FieldRootBehaviour() = default;
 FieldRootBehaviour::~FieldRootBehaviour() = default;
 
 RorizScene& FieldRootBehaviour::Room() const { return *rorizScene; }

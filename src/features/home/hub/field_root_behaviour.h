@@ -35,8 +35,8 @@ class FieldRootBehaviour : public scene::RootBehaviour {
   void ShowServerBadges(const proto::FieldTopResponse& top) const;
   engine::Task<> Arrive(scene::Scene& scene, FirstDisplayProcedure::Arrival arrival);
 
-  engine::Ref<RorizScene> rorizScene;
-  engine::Ref<FieldChangeMenuView> changeMenu;
+  engine::Ref<RorizScene> rorizScene{this, "rorizScene"};
+  engine::Ref<FieldChangeMenuView> changeMenu{this, "changeMenu"};
   std::shared_ptr<scene::FieldNormalArgs> arg;
   std::shared_ptr<goals::Mission> missions;
 };

@@ -93,12 +93,7 @@ void RequestFile(uint32_t id) {
 
 }  // namespace
 
-LoadingRootBehaviour::LoadingRootBehaviour()
-    : movieRoot(this, "movieRoot"),
-      movieController(this, "movieController", engine::Under{"movieRoot"}),
-      normalRoot(this, "normalRoot"),
-      tipsAnimations(this, "tipsAnimations", engine::Under{"normalRoot"}),
-      tipsRoot(this, "tipsRoot", engine::Under{"tipsAnimations"}) {}
+LoadingRootBehaviour::LoadingRootBehaviour() = default;
 LoadingRootBehaviour::~LoadingRootBehaviour() = default;
 
 Task<> LoadingRootBehaviour::StartAsync(scene::Scene& scene) {

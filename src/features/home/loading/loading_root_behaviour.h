@@ -59,11 +59,11 @@ class LoadingRootBehaviour : public scene::RootBehaviour {
   engine::Task<> LoginAsync(PlayerPtr player);
   engine::Task<> EnterGame(PlayerPtr player);
 
-  engine::Ref<engine::SceneObject> movieRoot;
-  engine::Ref<engine::MovieSurface> movieController;
-  engine::Ref<engine::SceneObject> normalRoot;
-  engine::Ref<ui::TweenInvokerForWindow> tipsAnimations;
-  engine::Ref<TipsView> tipsRoot;
+  engine::Ref<engine::SceneObject> movieRoot{this, "movieRoot"};
+  engine::Ref<engine::MovieSurface> movieController{this, "movieController", engine::Under{"movieRoot"}};
+  engine::Ref<engine::SceneObject> normalRoot{this, "normalRoot"};
+  engine::Ref<ui::TweenInvokerForWindow> tipsAnimations{this, "tipsAnimations", engine::Under{"normalRoot"}};
+  engine::Ref<TipsView> tipsRoot{this, "tipsRoot", engine::Under{"tipsAnimations"}};
   engine::Nested<DownloadListTable> tutorialDownloadList{this, "tutorialDownloadList"};  // what else they need at once
 
   std::unique_ptr<DownloadActionLog> actionLog;

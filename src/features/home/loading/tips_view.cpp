@@ -9,7 +9,7 @@
 
 namespace home {
 
-TipsView::TipsView() : uiCarousel(this, "uiCarousel") {}
+TipsView::TipsView() = default;
 TipsView::~TipsView() = default;
 
 engine::Task<> TipsView::SetupAsync() {

@@ -20,7 +20,7 @@ class TipsView : public engine::Component {
   engine::Task<> SetupAsync();
 
  private:
-  engine::Ref<ui::UICarousel> uiCarousel;
+  engine::Ref<ui::UICarousel> uiCarousel{this, "uiCarousel"};
 };
 
 }  // namespace home

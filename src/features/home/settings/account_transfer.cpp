@@ -20,8 +20,7 @@ bool IsValidTransferPassword(std::string_view password) {
 
 // ---- on the old device
 
-DataInheritInputPasswordFrom::DataInheritInputPasswordFrom()
-    : passwordInputField(this, "passwordInputField"), buttonToSubmit(this, "buttonToSubmit") {}
+DataInheritInputPasswordFrom::DataInheritInputPasswordFrom() = default;
 DataInheritInputPasswordFrom::~DataInheritInputPasswordFrom() = default;
 
 rx::Disposable DataInheritInputPasswordFrom::Setup(std::function<void(const InheritData&)> onSubmit) {
@@ -38,7 +37,6 @@ rx::Disposable DataInheritInputPasswordFrom::Setup(std::function<void(const Inhe
   return rx::Disposable([form] { form->Dispose(); });
 }
 
-DataInheritInputPasswordDialog::DataInheritInputPasswordDialog() : from(this, "from") {}
 DataInheritInputPasswordDialog::~DataInheritInputPasswordDialog() = default;
 
 rx::Disposable DataInheritInputPasswordDialog::Setup() {
@@ -50,8 +48,7 @@ rx::Disposable DataInheritInputPasswordDialog::Setup() {
   });
 }
 
-DataInheritInputPasswordResultDialog::DataInheritInputPasswordResultDialog()
-    : textOfCode(this, "textOfCode"), textOfPassword(this, "textOfPassword") {}
+DataInheritInputPasswordResultDialog::DataInheritInputPasswordResultDialog() = default;
 DataInheritInputPasswordResultDialog::~DataInheritInputPasswordResultDialog() = default;
 
 rx::Disposable DataInheritInputPasswordResultDialog::Setup(const InheritData& data) {
@@ -62,10 +59,7 @@ rx::Disposable DataInheritInputPasswordResultDialog::Setup(const InheritData& da
 
 // ---- on the new device
 
-DataInheritDialog::DataInheritDialog()
-    : codeInputField(this, "codeInputField"),
-      passwordInputField(this, "passwordInputField"),
-      buttonToSubmit(this, "buttonToSubmit") {}
+DataInheritDialog::DataInheritDialog() = default;
 DataInheritDialog::~DataInheritDialog() = default;
 
 rx::Disposable DataInheritDialog::Setup() {

@@ -29,19 +29,18 @@ class DataInheritInputPasswordFrom : public engine::Component {
   rx::Disposable Setup(std::function<void(const InheritData&)> onSubmit);
 
  private:
-  engine::Ref<engine::InputField> passwordInputField;
-  engine::Ref<engine::Button> buttonToSubmit;
+  engine::Ref<engine::InputField> passwordInputField{this, "passwordInputField"};
+  engine::Ref<engine::Button> buttonToSubmit{this, "buttonToSubmit"};
 };
 
 // The result is none if the player has changed their mind.
 class DataInheritInputPasswordDialog : public ui::ClosableDialogView<std::optional<InheritData>> {
  public:
-  DataInheritInputPasswordDialog();
   ~DataInheritInputPasswordDialog() override;
   rx::Disposable Setup();
 
  private:
-  engine::Ref<DataInheritInputPasswordFrom> from;
+  engine::Ref<DataInheritInputPasswordFrom> from{this, "from"};
 };
 
 class DataInheritInputPasswordResultDialog : public ui::ClosableDialogView<> {
@@ -51,7 +50,7 @@ class DataInheritInputPasswordResultDialog : public ui::ClosableDialogView<> {
   rx::Disposable Setup(const InheritData& data);
 
  private:
-  engine::Ref<engine::Text> textOfCode, textOfPassword;
+  engine::Ref<engine::Text> textOfCode{this, "textOfCode"}, textOfPassword{this, "textOfPassword"};
 };
 
 // On the new device. Afterwards the client starts anew, as that account.
@@ -64,8 +63,9 @@ class DataInheritDialog : public ui::ClosableDialogView<> {
  private:
   engine::Task<> InheritAsync(std::string code, std::string password);
 
-  engine::Ref<engine::InputField> codeInputField, passwordInputField;
-  engine::Ref<engine::Button> buttonToSubmit;
+  engine::Ref<engine::InputField> codeInputField{this, "codeInputField"};
+  engine::Ref<engine::InputField> passwordInputField{this, "passwordInputField"};
+  engine::Ref<engine::Button> buttonToSubmit{this, "buttonToSubmit"};
   rx::SerialDisposable alert;
 };
 

@@ -22,8 +22,7 @@ void CopyAccountId() {
   ui::GeneralMessage::Instance().PostFront(Term("GuidCopied"));
 }
 
-AccountUUIDView::AccountUUIDView()
-    : textComponent(this, "textComponent"), buttonToCopyToClipboard(this, "buttonToCopyToClipboard") {}
+AccountUUIDView::AccountUUIDView() = default;
 AccountUUIDView::~AccountUUIDView() = default;
 
 void AccountUUIDView::Created() {
@@ -31,10 +30,7 @@ void AccountUUIDView::Created() {
   subscriptions << buttonToCopyToClipboard->ObserveClick().Subscribe([](auto) { CopyAccountId(); });
 }
 
-OrbDetailsView::OrbDetailsView()
-    : freeBlueOrbQuantityView(this, "freeBlueOrbQuantityView"),
-      paidBlueOrbQuantityView(this, "paidBlueOrbQuantityView"),
-      redOrbQuantityView(this, "redOrbQuantityView") {}
+OrbDetailsView::OrbDetailsView() = default;
 OrbDetailsView::~OrbDetailsView() = default;
 
 void OrbDetailsView::Created() {
@@ -47,7 +43,7 @@ void OrbDetailsView::Created() {
   subscriptions << app::StoredContext::Instance().ObserveStoredData<proto::Currency>().Subscribe(show);
 }
 
-CampaignCodeForm::CampaignCodeForm() : codeInputField(this, "codeInputField"), buttonToSubmit(this, "buttonToSubmit") {}
+CampaignCodeForm::CampaignCodeForm() = default;
 CampaignCodeForm::~CampaignCodeForm() = default;
 
 void CampaignCodeForm::Created() {

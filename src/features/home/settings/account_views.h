@@ -25,8 +25,8 @@ class AccountUUIDView : public engine::Component {
   void Created() override;
 
  private:
-  engine::Ref<engine::Text> textComponent;
-  engine::Ref<engine::Button> buttonToCopyToClipboard;
+  engine::Ref<engine::Text> textComponent{this, "textComponent"};
+  engine::Ref<engine::Button> buttonToCopyToClipboard{this, "buttonToCopyToClipboard"};
 };
 
 // How many orbs the player has, and which of them were paid for.
@@ -39,7 +39,9 @@ class OrbDetailsView : public engine::Component {
   void Created() override;
 
  private:
-  engine::Ref<engine::Text> freeBlueOrbQuantityView, paidBlueOrbQuantityView, redOrbQuantityView;
+  engine::Ref<engine::Text> freeBlueOrbQuantityView{this, "freeBlueOrbQuantityView"};
+  engine::Ref<engine::Text> paidBlueOrbQuantityView{this, "paidBlueOrbQuantityView"};
+  engine::Ref<engine::Text> redOrbQuantityView{this, "redOrbQuantityView"};
 };
 
 class CampaignCodeForm : public engine::Component {
@@ -51,8 +53,8 @@ class CampaignCodeForm : public engine::Component {
   void Created() override;
 
  private:
-  engine::Ref<engine::InputField> codeInputField;
-  engine::Ref<engine::Button> buttonToSubmit;
+  engine::Ref<engine::InputField> codeInputField{this, "codeInputField"};
+  engine::Ref<engine::Button> buttonToSubmit{this, "buttonToSubmit"};
   engine::Task<> submitting;  // one at a time
 };
 

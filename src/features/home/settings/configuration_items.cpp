@@ -14,11 +14,11 @@ namespace home {
 using app::Term;
 using engine::Format;
 
-ConfigurationItem::ConfigurationItem() : label(this, "label") {}
+ConfigurationItem::ConfigurationItem() = default;
 ConfigurationItem::~ConfigurationItem() = default;
 void ConfigurationItem::Created() { label->SetText(Term(Format("Settings/{0}", Key()))); }
 
-ConfigurationItemBySlider::ConfigurationItemBySlider() : slider(this, "slider") {}
+ConfigurationItemBySlider::ConfigurationItemBySlider() = default;
 ConfigurationItemBySlider::~ConfigurationItemBySlider() = default;
 void ConfigurationItemBySlider::Import(const std::string& value) {
   slider->SetValue(std::strtof(value.c_str(), nullptr));
@@ -26,7 +26,7 @@ void ConfigurationItemBySlider::Import(const std::string& value) {
 std::string ConfigurationItemBySlider::Export() const { return engine::ToString(slider->Value()); }
 ui::SliderWithButton& ConfigurationItemBySlider::Slider() const { return *slider; }
 
-ConfigurationItemByRadioButton::ConfigurationItemByRadioButton() : radioButtonGroup(this, "radioButtonGroup") {}
+ConfigurationItemByRadioButton::ConfigurationItemByRadioButton() = default;
 ConfigurationItemByRadioButton::~ConfigurationItemByRadioButton() = default;
 void ConfigurationItemByRadioButton::Import(const std::string& value) { radioButtonGroup->SelectByValue(value); }
 std::string ConfigurationItemByRadioButton::Export() const { return radioButtonGroup->SelectedValue(); }
@@ -34,7 +34,7 @@ rx::Observable<std::string> ConfigurationItemByRadioButton::ObserveSelectedValue
   return radioButtonGroup->ObserveSelectedValue();
 }
 
-ConfigurationItemByToggle::ConfigurationItemByToggle() : toggle(this, "toggle") {}
+ConfigurationItemByToggle::ConfigurationItemByToggle() = default;
 ConfigurationItemByToggle::~ConfigurationItemByToggle() = default;
 void ConfigurationItemByToggle::Import(const std::string& value) { toggle->SetOn(value == "On"); }
 std::string ConfigurationItemByToggle::Export() const { return toggle->IsOn() ? "On" : "Off"; }

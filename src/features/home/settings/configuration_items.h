@@ -33,7 +33,7 @@ class ConfigurationItem : public engine::Component {
 
  private:
   engine::Setting<std::string> key{this, "key"};
-  engine::Ref<engine::Text> label;
+  engine::Ref<engine::Text> label{this, "label"};
 };
 
 // A whole number.
@@ -47,7 +47,7 @@ class ConfigurationItemBySlider : public ConfigurationItem {
   ui::SliderWithButton& Slider() const;
 
  private:
-  engine::Ref<ui::SliderWithButton> slider;
+  engine::Ref<ui::SliderWithButton> slider{this, "slider"};
 };
 
 // One of a few.
@@ -62,7 +62,7 @@ class ConfigurationItemByRadioButton : public ConfigurationItem {
   rx::Observable<std::string> ObserveSelectedValue() const;
 
  private:
-  engine::Ref<ui::RadioButtonGroup> radioButtonGroup;
+  engine::Ref<ui::RadioButtonGroup> radioButtonGroup{this, "radioButtonGroup"};
 };
 
 // "On" or "Off".
@@ -74,7 +74,7 @@ class ConfigurationItemByToggle : public ConfigurationItem {
   std::string Export() const override;
 
  private:
-  engine::Ref<engine::Toggle> toggle;
+  engine::Ref<engine::Toggle> toggle{this, "toggle"};
 };
 
 }  // namespace home

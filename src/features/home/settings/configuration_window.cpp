@@ -9,8 +9,7 @@
 
 namespace home {
 
-ConfigurationWindow::ConfigurationWindow()
-    : tabGroup(this, "tabGroup"), inheritInputPasswordResultDialog(this, "inheritInputPasswordResultDialog") {}
+ConfigurationWindow::ConfigurationWindow() = default;
 ConfigurationWindow::~ConfigurationWindow() = default;
 
 void ConfigurationWindow::Created() {

@@ -27,8 +27,9 @@ class ConfigurationWindow : public engine::Component {
   void Created() override;
 
  private:
-  engine::Ref<ui::TabGroup> tabGroup;
-  engine::Template<DataInheritInputPasswordResultDialog> inheritInputPasswordResultDialog;
+  engine::Ref<ui::TabGroup> tabGroup{this, "tabGroup"};
+  engine::Template<DataInheritInputPasswordResultDialog> inheritInputPasswordResultDialog{
+      this, "inheritInputPasswordResultDialog"};
   app::Configurations imported;
 };
 

@@ -36,8 +36,7 @@ engine::Task<> AskAndDelete() {
 
 }  // namespace
 
-DeletePlayerConfirmDialogView::DeletePlayerConfirmDialogView()
-    : checkMark(this, "checkMark"), buttonCancel(this, "buttonCancel"), buttonOK(this, "buttonOK") {}
+DeletePlayerConfirmDialogView::DeletePlayerConfirmDialogView() = default;
 DeletePlayerConfirmDialogView::~DeletePlayerConfirmDialogView() = default;
 
 void DeletePlayerConfirmDialogView::Setup() { checkMark->SetOn(false); }
@@ -51,7 +50,7 @@ void DeletePlayerConfirmDialogView::Created() {
   });
 }
 
-DeletePlayerView::DeletePlayerView() : playerText(this, "playerText"), button(this, "button") {}
+DeletePlayerView::DeletePlayerView() = default;
 DeletePlayerView::~DeletePlayerView() = default;
 
 void DeletePlayerView::Created() {

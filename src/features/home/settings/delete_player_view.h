@@ -22,8 +22,8 @@ class DeletePlayerConfirmDialogView : public ui::ClosableDialogView<bool> {
  private:
   void Created() override;
 
-  engine::Ref<engine::Toggle> checkMark;
-  engine::Ref<engine::Button> buttonCancel, buttonOK;
+  engine::Ref<engine::Toggle> checkMark{this, "checkMark"};
+  engine::Ref<engine::Button> buttonCancel{this, "buttonCancel"}, buttonOK{this, "buttonOK"};
 };
 
 class DeletePlayerView : public engine::Component {
@@ -34,8 +34,8 @@ class DeletePlayerView : public engine::Component {
  private:
   void Created() override;
 
-  engine::Ref<engine::Text> playerText;
-  engine::Ref<engine::Button> button;
+  engine::Ref<engine::Text> playerText{this, "playerText"};
+  engine::Ref<engine::Button> button{this, "button"};
 };
 
 }  // namespace home

@@ -5,8 +5,7 @@
 
 namespace home {
 
-GraphicsQualitySelector::GraphicsQualitySelector()
-    : quality(this, "quality"), frameRate(this, "frameRate"), resolution(this, "resolution") {}
+GraphicsQualitySelector::GraphicsQualitySelector() = default;
 GraphicsQualitySelector::~GraphicsQualitySelector() = default;
 
 void GraphicsQualitySelector::Created() {

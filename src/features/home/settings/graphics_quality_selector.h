@@ -19,8 +19,8 @@ class GraphicsQualitySelector : public engine::Component {
 
  private:
   // In this order they are filled in, so what the player chose for the latter two remains.
-  engine::Ref<ConfigurationItemByRadioButton> quality;
-  engine::Ref<ConfigurationItemBySlider> frameRate, resolution;
+  engine::Ref<ConfigurationItemByRadioButton> quality{this, "quality"};
+  engine::Ref<ConfigurationItemBySlider> frameRate{this, "frameRate"}, resolution{this, "resolution"};
 };
 
 }  // namespace home

@@ -23,8 +23,7 @@ struct Upload : app::Singleton<Upload> {
 
 }  // namespace
 
-SettingsRootBehaviour::SettingsRootBehaviour()
-    : header(this, "header"), configurationWindow(this, "configurationWindow") {}
+SettingsRootBehaviour::SettingsRootBehaviour() = default;
 SettingsRootBehaviour::~SettingsRootBehaviour() = default;
 
 engine::Task<> SettingsRootBehaviour::StartAsync(scene::Scene& scene) {

@@ -23,8 +23,8 @@ class SettingsRootBehaviour : public scene::RootBehaviour {
  private:
   void Save() const;
 
-  engine::Ref<common::HeaderMenuView> header;
-  engine::Ref<ConfigurationWindow> configurationWindow;
+  engine::Ref<common::HeaderMenuView> header{this, "header"};
+  engine::Ref<ConfigurationWindow> configurationWindow{this, "configurationWindow"};
 };
 
 }  // namespace home

@@ -22,7 +22,7 @@ rx::Observable<int> ObserveChanges(const ConfigurationItemBySlider& item) {
 
 }  // namespace
 
-SoundVolumesBehaviour::SoundVolumesBehaviour() : se(this, "se"), bgm(this, "bgm"), voices(this, "voices") {}
+SoundVolumesBehaviour::SoundVolumesBehaviour() = default;
 SoundVolumesBehaviour::~SoundVolumesBehaviour() = default;
 
 void SoundVolumesBehaviour::Created() {

@@ -19,7 +19,7 @@ class SoundVolumesBehaviour : public engine::Component {
  private:
   void Apply() const;
 
-  engine::Ref<ConfigurationItemBySlider> se, bgm, voices;
+  engine::Ref<ConfigurationItemBySlider> se{this, "se"}, bgm{this, "bgm"}, voices{this, "voices"};
 };
 
 }  // namespace home

@@ -54,23 +54,7 @@ engine::Task<> ResetAccount() {
 
 }  // namespace
 
-SupportDialog::SupportDialog()
-    : rootCanvasGroup(this, "rootCanvasGroup", engine::OnSelf),
-      inheritButton(this, "inheritButton"),
-      dataTransformButton(this, "dataTransformButton"),
-      newsButton(this, "newsButton"),
-      clearCacheButton(this, "clearCacheButton"),
-      clearCacheIndicator(this, "clearCacheIndicator", engine::LaidOut{R"({ "@active": false })"}),
-      contactButton(this, "contactButton"),
-      showTermButton(this, "showTermButton"),
-      showPrivacyPolicyButton(this, "showPrivacyPolicyButton"),
-      deleteUserDataButton(this, "deleteUserDataButton"),
-      graphicSettingButtons(this, "graphicSettingButtons"),
-      guidText(this, "guidText"),
-      copyButton(this, "copyButton"),
-      inheritDialog(this, "inheritDialog"),
-      inheritInputPasswordDialog(this, "inheritInputPasswordDialog"),
-      inheritInputPasswordResultDialog(this, "inheritInputPasswordResultDialog") {}
+SupportDialog::SupportDialog() = default;
 SupportDialog::~SupportDialog() = default;
 
 std::shared_ptr<ui::BaseDialog> SupportDialog::Open(const SupportDialog& original, bool mayClearCache) {

@@ -39,16 +39,24 @@ class SupportDialog : public ui::ClosableDialogView<> {
   engine::Task<> ClearCache();
   engine::Task<> DeleteUserData();
 
-  engine::Ref<engine::CanvasGroup> rootCanvasGroup;
-  engine::Ref<engine::Button> inheritButton, dataTransformButton, newsButton, clearCacheButton;
-  engine::Ref<engine::SceneObject> clearCacheIndicator;
-  engine::Ref<engine::Button> contactButton, showTermButton, showPrivacyPolicyButton, deleteUserDataButton;
-  engine::Ref<ui::RadioButtonGroup> graphicSettingButtons;
-  engine::Ref<engine::Text> guidText;
-  engine::Ref<engine::Button> copyButton;
-  engine::Template<DataInheritDialog> inheritDialog;
-  engine::Template<DataInheritInputPasswordDialog> inheritInputPasswordDialog;
-  engine::Template<DataInheritInputPasswordResultDialog> inheritInputPasswordResultDialog;
+  engine::Ref<engine::CanvasGroup> rootCanvasGroup{this, "rootCanvasGroup", engine::OnSelf};
+  engine::Ref<engine::Button> inheritButton{this, "inheritButton"};
+  engine::Ref<engine::Button> dataTransformButton{this, "dataTransformButton"};
+  engine::Ref<engine::Button> newsButton{this, "newsButton"};
+  engine::Ref<engine::Button> clearCacheButton{this, "clearCacheButton"};
+  engine::Ref<engine::SceneObject> clearCacheIndicator{this, "clearCacheIndicator",
+                                                       engine::LaidOut{R"({ "@active": false })"}};
+  engine::Ref<engine::Button> contactButton{this, "contactButton"};
+  engine::Ref<engine::Button> showTermButton{this, "showTermButton"};
+  engine::Ref<engine::Button> showPrivacyPolicyButton{this, "showPrivacyPolicyButton"};
+  engine::Ref<engine::Button> deleteUserDataButton{this, "deleteUserDataButton"};
+  engine::Ref<ui::RadioButtonGroup> graphicSettingButtons{this, "graphicSettingButtons"};
+  engine::Ref<engine::Text> guidText{this, "guidText"};
+  engine::Ref<engine::Button> copyButton{this, "copyButton"};
+  engine::Template<DataInheritDialog> inheritDialog{this, "inheritDialog"};
+  engine::Template<DataInheritInputPasswordDialog> inheritInputPasswordDialog{this, "inheritInputPasswordDialog"};
+  engine::Template<DataInheritInputPasswordResultDialog> inheritInputPasswordResultDialog{
+      this, "inheritInputPasswordResultDialog"};
 };
 
 }  // namespace home

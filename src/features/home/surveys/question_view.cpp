@@ -17,8 +17,7 @@ std::string NumberOf(const pmaster::SurveyQuestions& question) { return engine::
 
 // ---- a choice
 
-SurveyChoiceView::SurveyChoiceView()
-    : toggle(this, "toggle"), labelText(this, "labelText"), inputField(this, "inputField") {}
+SurveyChoiceView::SurveyChoiceView() = default;
 SurveyChoiceView::~SurveyChoiceView() = default;
 
 void SurveyChoiceView::Show(const pmaster::SurveyQuestions& question, const pmaster::SurveyAnswer& choice,
@@ -40,16 +39,7 @@ void SurveyChoiceView::AddTo(proto::SurveyAnswerData& answer) const {
 
 // ---- a question
 
-QuestionView::QuestionView()
-    : idxText(this, "idxText"),
-      statementText(this, "statementText"),
-      requiredIconObj(this, "requiredIconObj"),
-      requiredTextObj(this, "requiredTextObj"),
-      textArea(this, "textArea"),
-      toggleGroup(this, "toggleGroup"),
-      choices(this, "choices"),
-      textField(this, "textField"),
-      characterLimitNumText(this, "characterLimitNumText") {}
+QuestionView::QuestionView() = default;
 QuestionView::~QuestionView() = default;
 
 void QuestionView::SetupView(const pmaster::SurveyQuestions& shown) {
@@ -86,11 +76,7 @@ void QuestionView::SetActiveRequiredText(bool isActive) { requiredTextObj->SetAc
 
 // ---- the confirmation
 
-AnswerConfirmView::AnswerConfirmView()
-    : idxText(this, "idxText"),
-      statementText(this, "statementText"),
-      answerText(this, "answerText"),
-      requiredIconObj(this, "requiredIconObj") {}
+AnswerConfirmView::AnswerConfirmView() = default;
 AnswerConfirmView::~AnswerConfirmView() = default;
 
 void AnswerConfirmView::SetupView(const pmaster::SurveyQuestions& question, const proto::SurveyAnswerData& answer) {

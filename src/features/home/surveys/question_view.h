@@ -27,9 +27,9 @@ class SurveyChoiceView : public engine::Component {
   void AddTo(proto::SurveyAnswerData& answer) const;
 
  private:
-  engine::Ref<engine::Toggle> toggle;
-  engine::Ref<engine::Text> labelText;
-  engine::Ref<engine::InputField> inputField;
+  engine::Ref<engine::Toggle> toggle{this, "toggle"};
+  engine::Ref<engine::Text> labelText{this, "labelText"};
+  engine::Ref<engine::InputField> inputField{this, "inputField"};
   uint32_t answerIdx = 0;
   bool takesText = false;
 };
@@ -45,12 +45,14 @@ class QuestionView : public engine::Component {
   void SetActiveRequiredText(bool isActive);
 
  private:
-  engine::Ref<engine::Text> idxText, statementText;
-  engine::Ref<engine::SceneObject> requiredIconObj, requiredTextObj, textArea;
-  engine::Ref<engine::ToggleGroup> toggleGroup;
-  engine::Nested<ui::RecyclePrefab<SurveyChoiceView>> choices;
-  engine::Ref<engine::InputField> textField;
-  engine::Ref<engine::Text> characterLimitNumText;
+  engine::Ref<engine::Text> idxText{this, "idxText"}, statementText{this, "statementText"};
+  engine::Ref<engine::SceneObject> requiredIconObj{this, "requiredIconObj"};
+  engine::Ref<engine::SceneObject> requiredTextObj{this, "requiredTextObj"};
+  engine::Ref<engine::SceneObject> textArea{this, "textArea"};
+  engine::Ref<engine::ToggleGroup> toggleGroup{this, "toggleGroup"};
+  engine::Nested<ui::RecyclePrefab<SurveyChoiceView>> choices{this, "choices"};
+  engine::Ref<engine::InputField> textField{this, "textField"};
+  engine::Ref<engine::Text> characterLimitNumText{this, "characterLimitNumText"};
   pmaster::SurveyQuestions question;
   size_t choiceCount = 0;
 };
@@ -63,8 +65,10 @@ class AnswerConfirmView : public engine::Component {
   void SetupView(const pmaster::SurveyQuestions& question, const proto::SurveyAnswerData& answer);
 
  private:
-  engine::Ref<engine::Text> idxText, statementText, answerText;
-  engine::Ref<engine::SceneObject> requiredIconObj;
+  engine::Ref<engine::Text> idxText{this, "idxText"};
+  engine::Ref<engine::Text> statementText{this, "statementText"};
+  engine::Ref<engine::Text> answerText{this, "answerText"};
+  engine::Ref<engine::SceneObject> requiredIconObj{this, "requiredIconObj"};
 };
 
 }  // namespace home

@@ -52,18 +52,7 @@ void SurveyDialog::Show(uint32_t surveyId) {
   ui::OpenClosable<SurveyDialogView>([surveyId](SurveyDialogView& view) { view.Run(view.Start(surveyId)); }).Forget();
 }
 
-SurveyDialogView::SurveyDialogView()
-    : surveyTitleText(this, "surveyTitleText"),
-      surveyMessageText(this, "surveyMessageText"),
-      answerButtonLabel(this, "answerButtonLabel"),
-      closeButtonLabel(this, "closeButtonLabel"),
-      answerButton(this, "answerButton"),
-      assetBundleImage(this, "assetBundleImage"),
-      questions(this, "questions"),
-      confirmations(this, "confirmations"),
-      requireCautionTextObj(this, "requireCautionTextObj"),
-      confirmationTextObj(this, "confirmationTextObj"),
-      contentScrollRect(this, "contentScrollRect") {}
+SurveyDialogView::SurveyDialogView() = default;
 SurveyDialogView::~SurveyDialogView() = default;
 
 void SurveyDialogView::Created() {

@@ -42,13 +42,17 @@ class SurveyDialogView : public ui::ClosableDialogView<> {
   proto::SurveySendRequest CreateSurveySendRequestData();
   void ResetScrollPosition();
 
-  engine::Ref<engine::Text> surveyTitleText, surveyMessageText, answerButtonLabel, closeButtonLabel;
-  engine::Ref<engine::Button> answerButton;
-  engine::Ref<ui::AssetBundleImage> assetBundleImage;
-  engine::Nested<ui::RecyclePrefab<QuestionView>> questions;
-  engine::Nested<ui::RecyclePrefab<AnswerConfirmView>> confirmations;
-  engine::Ref<engine::SceneObject> requireCautionTextObj, confirmationTextObj;
-  engine::Ref<engine::ScrollArea> contentScrollRect;
+  engine::Ref<engine::Text> surveyTitleText{this, "surveyTitleText"};
+  engine::Ref<engine::Text> surveyMessageText{this, "surveyMessageText"};
+  engine::Ref<engine::Text> answerButtonLabel{this, "answerButtonLabel"};
+  engine::Ref<engine::Text> closeButtonLabel{this, "closeButtonLabel"};
+  engine::Ref<engine::Button> answerButton{this, "answerButton"};
+  engine::Ref<ui::AssetBundleImage> assetBundleImage{this, "assetBundleImage"};
+  engine::Nested<ui::RecyclePrefab<QuestionView>> questions{this, "questions"};
+  engine::Nested<ui::RecyclePrefab<AnswerConfirmView>> confirmations{this, "confirmations"};
+  engine::Ref<engine::SceneObject> requireCautionTextObj{this, "requireCautionTextObj"};
+  engine::Ref<engine::SceneObject> confirmationTextObj{this, "confirmationTextObj"};
+  engine::Ref<engine::ScrollArea> contentScrollRect{this, "contentScrollRect"};
   pmaster::Survey survey;
   size_t questionCount = 0;
   SurveyState state = SurveyState::None;

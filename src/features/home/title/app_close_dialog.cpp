@@ -10,7 +10,7 @@
 
 namespace home {
 
-AppCloseDialog::AppCloseDialog() : body(this, "body"), refundButton(this, "refundButton") {}
+AppCloseDialog::AppCloseDialog() = default;
 AppCloseDialog::~AppCloseDialog() = default;
 
 bool AppCloseDialog::ShouldOpen() {

@@ -24,8 +24,8 @@ class AppCloseDialog : public ui::ClosableDialogView<> {
   void Created() override;
 
  private:
-  engine::Ref<engine::Text> body;
-  engine::Ref<engine::Button> refundButton;
+  engine::Ref<engine::Text> body{this, "body"};
+  engine::Ref<engine::Button> refundButton{this, "refundButton"};
 };
 
 }  // namespace home

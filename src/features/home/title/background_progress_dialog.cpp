@@ -23,13 +23,7 @@ std::optional<engine::TimeSpan> RemainingTime(const proto::BackgroundStatus& sta
   return engine::TimeSpan::FromSeconds(std::trunc((now - start).TotalSeconds() / done * left));
 }
 
-BackgroundProgressDialog::BackgroundProgressDialog()
-    : completedNumText(this, "completedNumText"),
-      winNumText(this, "winNumText"),
-      loseNumText(this, "loseNumText"),
-      scheduledEndTime(this, "scheduledEndTime"),
-      rewardScrollView(this, "rewardScrollView"),
-      emptyRewardObj(this, "emptyRewardObj") {}
+BackgroundProgressDialog::BackgroundProgressDialog() = default;
 BackgroundProgressDialog::~BackgroundProgressDialog() = default;
 
 engine::Task<bool> BackgroundProgressDialog::Open(const BackgroundProgressDialog& original,

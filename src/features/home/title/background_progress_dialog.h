@@ -31,9 +31,12 @@ class BackgroundProgressDialog : public ui::ConfirmDialogView<int> {
   void Created() override;
 
  private:
-  engine::Ref<engine::Text> completedNumText, winNumText, loseNumText, scheduledEndTime;
-  engine::Ref<ui::VerticalScrollView> rewardScrollView;
-  engine::Ref<engine::SceneObject> emptyRewardObj;
+  engine::Ref<engine::Text> completedNumText{this, "completedNumText"};
+  engine::Ref<engine::Text> winNumText{this, "winNumText"};
+  engine::Ref<engine::Text> loseNumText{this, "loseNumText"};
+  engine::Ref<engine::Text> scheduledEndTime{this, "scheduledEndTime"};
+  engine::Ref<ui::VerticalScrollView> rewardScrollView{this, "rewardScrollView"};
+  engine::Ref<engine::SceneObject> emptyRewardObj{this, "emptyRewardObj"};
 };
 
 }  // namespace home

@@ -6,7 +6,7 @@
 
 namespace home {
 
-CurrentWorldView::CurrentWorldView() : button(this, "button") {}
+CurrentWorldView::CurrentWorldView() = default;
 CurrentWorldView::~CurrentWorldView() = default;
 
 rx::Observable<rx::Unit> CurrentWorldView::ObserveClicked() const { return button->ObserveClick(); }

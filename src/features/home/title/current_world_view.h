@@ -26,7 +26,7 @@ class CurrentWorldView : public engine::Component {
   void Update() override;
 
  private:
-  engine::Ref<ui::TextButton> button;
+  engine::Ref<ui::TextButton> button{this, "button"};
   std::optional<uint32_t> number;
 };
 

@@ -10,11 +10,7 @@
 
 namespace home {
 
-GraphicsDialog::GraphicsDialog()
-    : Main(this, "Main"),
-      buttons(this, "buttons", engine::Under{"Main"}, engine::LaidOut{R"({ "radioButtons": 4 })"}),
-      decideButton(this, "decideButton", engine::Under{"Main"}),
-      warning(this, "warning", engine::Under{"Main"}) {}
+GraphicsDialog::GraphicsDialog() = default;
 GraphicsDialog::~GraphicsDialog() = default;
 
 void GraphicsDialog::Started() {

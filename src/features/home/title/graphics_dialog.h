@@ -31,10 +31,12 @@ class GraphicsDialog : public engine::Component {
  private:
   void Select(int quality);
 
-  engine::Ref<ui::TweenInvokerForWindow> Main;
-  engine::Ref<ui::RadioButtonGroup> buttons;  // one for each tier of devices, from the weakest
-  engine::Ref<engine::Button> decideButton;
-  engine::Ref<engine::SceneObject> warning;
+  engine::Ref<ui::TweenInvokerForWindow> Main{this, "Main"};
+  engine::Ref<ui::RadioButtonGroup> buttons{
+      this, "buttons", engine::Under{"Main"},
+      engine::LaidOut{R"({ "radioButtons": 4 })"}};  // one for each tier of devices, from the weakest
+  engine::Ref<engine::Button> decideButton{this, "decideButton", engine::Under{"Main"}};
+  engine::Ref<engine::SceneObject> warning{this, "warning", engine::Under{"Main"}};
 
   int selectedQuality = -1, recommendedQuality = 0;
   rx::Subject<rx::Unit> decided;

@@ -8,9 +8,7 @@
 
 namespace home {
 
-TitleBackgroundOverwrite::TitleBackgroundOverwrite()
-    : imageBase(this, "imageBase"),
-      imageOverwrite(this, "imageOverwrite", engine::LaidOut{R"({ "@active": false })"}) {}
+TitleBackgroundOverwrite::TitleBackgroundOverwrite() = default;
 TitleBackgroundOverwrite::~TitleBackgroundOverwrite() = default;
 
 engine::Task<> TitleBackgroundOverwrite::Overwrite() {

@@ -20,7 +20,8 @@ class TitleBackgroundOverwrite : public engine::Component {
   engine::Task<> Overwrite();
 
  private:
-  engine::Ref<engine::RawImage> imageBase, imageOverwrite;
+  engine::Ref<engine::RawImage> imageBase{this, "imageBase"};
+  engine::Ref<engine::RawImage> imageOverwrite{this, "imageOverwrite", engine::LaidOut{R"({ "@active": false })"}};
   engine::Setting<float> fadeSeconds{this, "fadeSeconds", 0.3f};
 };
 

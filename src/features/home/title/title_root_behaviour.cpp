@@ -73,25 +73,7 @@ void SaveAgreement() {
 
 }  // namespace
 
-TitleRootBehaviour::TitleRootBehaviour()
-    : backgroundOverwirte(this, "backgroundOverwirte"),
-      tapScreen(this, "tapScreen"),
-      tapScreenText(this, "tapScreenText", engine::Under{"tapScreen"}),
-      supportButton(this, "supportButton"),
-      graphicsButton(this, "graphicsButton"),
-      versionText(this, "versionText"),
-      uidText(this, "uidText"),
-      worldList(this, "worldList"),
-      worldListContents(this, "worldListContents", engine::Under{"worldList"}),
-      worldButton(this, "worldButton"),
-      loadIndicator(this, "loadIndicator"),
-      currentWorldView(this, "currentWorldView"),
-      graphicsDialog(this, "graphicsDialog"),
-      titleTermDialog(this, "titleTermDialog"),
-      supportDialog(this, "supportDialog"),
-      appCloseDialog(this, "appCloseDialog"),
-      worldSelectDialog(this, "worldSelectDialog"),
-      backgroundProgressDialog(this, "backgroundProgressDialog") {}
+TitleRootBehaviour::TitleRootBehaviour() = default;
 TitleRootBehaviour::~TitleRootBehaviour() = default;
 
 // ---- the screen

@@ -57,22 +57,23 @@ class TitleRootBehaviour : public scene::RootBehaviour {
   engine::Task<> TransitionScene();
 
   // From the back to the front.
-  engine::Ref<TitleBackgroundOverwrite> backgroundOverwirte;
-  engine::Ref<engine::Button> tapScreen;
-  engine::Ref<engine::Text> tapScreenText;
-  engine::Ref<engine::Button> supportButton, graphicsButton;
-  engine::Ref<engine::Text> versionText, uidText;
-  engine::Ref<engine::SceneObject> worldList, worldListContents;
-  engine::Template<ui::TextButton> worldButton;
-  engine::Ref<engine::SceneObject> loadIndicator;
-  engine::Ref<CurrentWorldView> currentWorldView;
-  engine::Ref<GraphicsDialog> graphicsDialog;
+  engine::Ref<TitleBackgroundOverwrite> backgroundOverwirte{this, "backgroundOverwirte"};
+  engine::Ref<engine::Button> tapScreen{this, "tapScreen"};
+  engine::Ref<engine::Text> tapScreenText{this, "tapScreenText", engine::Under{"tapScreen"}};
+  engine::Ref<engine::Button> supportButton{this, "supportButton"}, graphicsButton{this, "graphicsButton"};
+  engine::Ref<engine::Text> versionText{this, "versionText"}, uidText{this, "uidText"};
+  engine::Ref<engine::SceneObject> worldList{this, "worldList"};
+  engine::Ref<engine::SceneObject> worldListContents{this, "worldListContents", engine::Under{"worldList"}};
+  engine::Template<ui::TextButton> worldButton{this, "worldButton"};
+  engine::Ref<engine::SceneObject> loadIndicator{this, "loadIndicator"};
+  engine::Ref<CurrentWorldView> currentWorldView{this, "currentWorldView"};
+  engine::Ref<GraphicsDialog> graphicsDialog{this, "graphicsDialog"};
 
-  engine::Template<TitleTermDialog> titleTermDialog;
-  engine::Template<SupportDialog> supportDialog;
-  engine::Template<AppCloseDialog> appCloseDialog;
-  engine::Template<WorldSelectDialog> worldSelectDialog;
-  engine::Template<BackgroundProgressDialog> backgroundProgressDialog;
+  engine::Template<TitleTermDialog> titleTermDialog{this, "titleTermDialog"};
+  engine::Template<SupportDialog> supportDialog{this, "supportDialog"};
+  engine::Template<AppCloseDialog> appCloseDialog{this, "appCloseDialog"};
+  engine::Template<WorldSelectDialog> worldSelectDialog{this, "worldSelectDialog"};
+  engine::Template<BackgroundProgressDialog> backgroundProgressDialog{this, "backgroundProgressDialog"};
 
   rx::SerialDisposable openWorldSelectDialog;
 };

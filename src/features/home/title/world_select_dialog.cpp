@@ -9,7 +9,7 @@
 
 namespace home {
 
-WorldSelectDialog::WorldSelectDialog() : scrollView(this, "scrollView") {}
+WorldSelectDialog::WorldSelectDialog() = default;
 WorldSelectDialog::~WorldSelectDialog() = default;
 
 rx::Disposable WorldSelectDialog::Setup() {

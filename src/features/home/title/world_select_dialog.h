@@ -20,7 +20,7 @@ class WorldSelectDialog : public ui::ClosableDialogView<uint32_t> {
   rx::Disposable Setup();
 
  private:
-  engine::Ref<ui::VerticalScrollView> scrollView;
+  engine::Ref<ui::VerticalScrollView> scrollView{this, "scrollView"};
 };
 
 }  // namespace home

@@ -18,26 +18,11 @@
 namespace home {
 
 using app::Term;
-using engine::Under;
 
-WorldSelectNodeView::ColorFrame::ColorFrame() : frame(this, "frame") {}
+WorldSelectNodeView::ColorFrame::ColorFrame() = default;
 void WorldSelectNodeView::ColorFrame::Setup(bool isCurrent) { frame->SetColor(isCurrent ? selected : normal); }
 
-WorldSelectNodeView::WorldSelectNodeView()
-    : button(this, "button"),
-      currentFrame(this, "currentFrame"),
-      worldName(this, "worldName"),
-      openDate(this, "openDate"),
-      newIcon(this, "newIcon"),
-      descriptionText(this, "descriptionText"),
-      playerInfo(this, "playerInfo"),
-      playerJob(this, "playerJob", Under{"playerInfo"}),
-      playerLevel(this, "playerLevel", Under{"playerInfo"}),
-      playerName(this, "playerName", Under{"playerInfo"}),
-      playerPower(this, "playerPower", Under{"playerInfo"}),
-      generalMessage(this, "generalMessage"),
-      messageText(this, "messageText", Under{"generalMessage"}),
-      maintenance(this, "maintenance") {}
+WorldSelectNodeView::WorldSelectNodeView() = default;
 WorldSelectNodeView::~WorldSelectNodeView() = default;
 
 rx::Observable<uint32_t> WorldSelectNodeView::ObserveClicked() const {

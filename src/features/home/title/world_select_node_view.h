@@ -35,7 +35,7 @@ class WorldSelectNodeView : public engine::Component {
   struct ColorFrame : engine::Block {
     ColorFrame();
     void Setup(bool isCurrent);
-    engine::Ref<engine::Plate> frame;
+    engine::Ref<engine::Plate> frame{this, "frame"};
     engine::Setting<engine::Color> normal{this, "default", engine::Color{0.16f, 0.2f, 0.32f, 0.95f}};
     engine::Setting<engine::Color> selected{this, "selected", engine::Color{0.3f, 0.36f, 0.56f, 0.95f}};
   };
@@ -48,19 +48,21 @@ class WorldSelectNodeView : public engine::Component {
   void SetPlayerEmpty(const std::string& description);
   void SetPlayerInfo(const proto::PlayerSummary& player, const std::string& description);
 
-  engine::Ref<engine::Button> button;
+  engine::Ref<engine::Button> button{this, "button"};
   engine::Nested<ColorFrame> frame{this, "frame"};
-  engine::Ref<engine::SceneObject> currentFrame;
-  engine::Ref<engine::Text> worldName, openDate;
-  engine::Ref<engine::SceneObject> newIcon;
+  engine::Ref<engine::SceneObject> currentFrame{this, "currentFrame"};
+  engine::Ref<engine::Text> worldName{this, "worldName"}, openDate{this, "openDate"};
+  engine::Ref<engine::SceneObject> newIcon{this, "newIcon"};
   engine::Nested<ColorFrame> descriptionFrame{this, "descriptionFrame"};
-  engine::Ref<engine::Text> descriptionText;
-  engine::Ref<engine::SceneObject> playerInfo;
-  engine::Ref<engine::Image> playerJob;
-  engine::Ref<engine::Text> playerLevel, playerName, playerPower;
-  engine::Ref<engine::SceneObject> generalMessage;
-  engine::Ref<engine::Text> messageText;
-  engine::Ref<engine::SceneObject> maintenance;
+  engine::Ref<engine::Text> descriptionText{this, "descriptionText"};
+  engine::Ref<engine::SceneObject> playerInfo{this, "playerInfo"};
+  engine::Ref<engine::Image> playerJob{this, "playerJob", engine::Under{"playerInfo"}};
+  engine::Ref<engine::Text> playerLevel{this, "playerLevel", engine::Under{"playerInfo"}};
+  engine::Ref<engine::Text> playerName{this, "playerName", engine::Under{"playerInfo"}};
+  engine::Ref<engine::Text> playerPower{this, "playerPower", engine::Under{"playerInfo"}};
+  engine::Ref<engine::SceneObject> generalMessage{this, "generalMessage"};
+  engine::Ref<engine::Text> messageText{this, "messageText", engine::Under{"generalMessage"}};
+  engine::Ref<engine::SceneObject> maintenance{this, "maintenance"};
 
   uint32_t number = 0;
   rx::SerialDisposable waiting;  // for the world that is shown

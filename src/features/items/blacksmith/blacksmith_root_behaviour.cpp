@@ -15,12 +15,7 @@
 
 namespace items {
 
-BlacksmithRootBehaviour::BlacksmithRootBehaviour()
-    : headerMenuView(this, "headerMenuView"),
-      menuView(this, "menuView"),
-      possessionEquipment(this, "possessionEquipment"),
-      subRoot(this, "subRoot"),
-      screenTap(this, "screenTap") {}
+BlacksmithRootBehaviour::BlacksmithRootBehaviour() = default;
 BlacksmithRootBehaviour::~BlacksmithRootBehaviour() = default;
 
 engine::Task<> BlacksmithRootBehaviour::StartAsync(scene::Scene& scene) {

@@ -50,11 +50,11 @@ class BlacksmithRootBehaviour : public scene::RootBehaviour {
   void ShowTab(const BlacksmithTab& tab);
   void EndOperation();
 
-  engine::Ref<common::HeaderMenuView> headerMenuView;
-  engine::Ref<BlacksmithMenuView> menuView;
-  engine::Ref<PossessionEquipment> possessionEquipment;
-  engine::Ref<engine::SceneObject> subRoot;
-  engine::Ref<ui::ScreenTap> screenTap;
+  engine::Ref<common::HeaderMenuView> headerMenuView{this, "headerMenuView"};
+  engine::Ref<BlacksmithMenuView> menuView{this, "menuView"};
+  engine::Ref<PossessionEquipment> possessionEquipment{this, "possessionEquipment"};
+  engine::Ref<engine::SceneObject> subRoot{this, "subRoot"};
+  engine::Ref<ui::ScreenTap> screenTap{this, "screenTap"};
 
   std::shared_ptr<scene::BlacksmithSceneParameter> arg;
   rx::ReactiveProperty<uint64_t> baseEquipmentId;

@@ -2,16 +2,6 @@
 
 namespace social {
 
-FriendMemberListNode::FriendMemberListNode()
-    : player(this, "player"),
-      buttonReceive(this, "buttonReceive"),
-      buttonYell(this, "buttonYell"),
-      buttonReject(this, "buttonReject"),
-      buttonApprove(this, "buttonApprove"),
-      buttonCancel(this, "buttonCancel"),
-      buttonRequest(this, "buttonRequest"),
-      buttonFriendRemove(this, "buttonFriendRemove"),
-      buttonBlockRemove(this, "buttonBlockRemove") {}
 FriendMemberListNode::~FriendMemberListNode() = default;
 
 void FriendMemberListNode::Created() {

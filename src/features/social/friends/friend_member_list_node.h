@@ -12,7 +12,6 @@ namespace social {
 
 class FriendMemberListNode : public engine::Component {
  public:
-  FriendMemberListNode();
   ~FriendMemberListNode() override;
 
   void Set(const FriendNodeData& row, Category category);
@@ -21,9 +20,15 @@ class FriendMemberListNode : public engine::Component {
  private:
   void Created() override;
 
-  engine::Ref<PartyMemberLabel> player;
-  engine::Ref<engine::Button> buttonReceive, buttonYell, buttonReject, buttonApprove, buttonCancel, buttonRequest,
-      buttonFriendRemove, buttonBlockRemove;
+  engine::Ref<PartyMemberLabel> player{this, "player"};
+  engine::Ref<engine::Button> buttonReceive{this, "buttonReceive"};
+  engine::Ref<engine::Button> buttonYell{this, "buttonYell"};
+  engine::Ref<engine::Button> buttonReject{this, "buttonReject"};
+  engine::Ref<engine::Button> buttonApprove{this, "buttonApprove"};
+  engine::Ref<engine::Button> buttonCancel{this, "buttonCancel"};
+  engine::Ref<engine::Button> buttonRequest{this, "buttonRequest"};
+  engine::Ref<engine::Button> buttonFriendRemove{this, "buttonFriendRemove"};
+  engine::Ref<engine::Button> buttonBlockRemove{this, "buttonBlockRemove"};
   rx::Subject<FriendAction> actions;
   const std::map<FriendAction, engine::Ref<engine::Button>*> buttons = {
       {FriendAction::ReceiveYell, &buttonReceive}, {FriendAction::SendYell, &buttonYell},

@@ -8,7 +8,7 @@
 
 namespace social {
 
-FriendRootBehaviour::FriendRootBehaviour() : header(this, "header"), friendView(this, "friendView") {}
+FriendRootBehaviour::FriendRootBehaviour() = default;
 FriendRootBehaviour::~FriendRootBehaviour() = default;
 
 engine::Task<> FriendRootBehaviour::StartAsync(scene::Scene& scene) {

@@ -20,8 +20,8 @@ class FriendRootBehaviour : public scene::RootBehaviour {
   engine::Task<> StartAsync(scene::Scene& scene) override;
 
  private:
-  engine::Ref<common::HeaderMenuView> header;
-  engine::Ref<FriendView> friendView;
+  engine::Ref<common::HeaderMenuView> header{this, "header"};
+  engine::Ref<FriendView> friendView{this, "friendView"};
 };
 
 }  // namespace social

@@ -74,25 +74,7 @@ constexpr Category kOfFriends[] = {Category::Friend, Category::ApprovalPending, 
 
 }  // namespace
 
-FriendView::FriendView()
-    : leftTabButtonGroup(this, "leftTabButtonGroup"),
-      countText(this, "countText"),
-      emptyMessage(this, "emptyMessage"),
-      searchRoot(this, "searchRoot"),
-      searchField(this, "searchField"),
-      buttonSearch(this, "buttonSearch"),
-      buttonSort(this, "buttonSort"),
-      buttonReload(this, "buttonReload"),
-      buttonOrganize(this, "buttonOrganize"),
-      buttonReceiveAll(this, "buttonReceiveAll"),
-      buttonYellAll(this, "buttonYellAll"),
-      buttonRejectAll(this, "buttonRejectAll"),
-      buttonApprovalAll(this, "buttonApprovalAll"),
-      buttonCancellationAll(this, "buttonCancellationAll"),
-      buttonRequestAll(this, "buttonRequestAll"),
-      scrollView(this, "scrollView"),
-      receiveAllBadge(this, "receiveAllBadge"),
-      yellAllBadge(this, "yellAllBadge") {}
+FriendView::FriendView() = default;
 FriendView::~FriendView() = default;
 
 void FriendView::Start(std::shared_ptr<scene::FriendArgs> value) {

@@ -51,15 +51,22 @@ class FriendView : public engine::Component {
   void RefreshButtons();
   std::string EmptyText() const;
 
-  engine::Ref<ui::TabButtonGroup> leftTabButtonGroup;
-  engine::Ref<engine::Text> countText, emptyMessage;
-  engine::Ref<engine::SceneObject> searchRoot;
-  engine::Ref<engine::InputField> searchField;
-  engine::Ref<engine::Button> buttonSearch, buttonSort, buttonReload, buttonOrganize;
-  engine::Ref<engine::Button> buttonReceiveAll, buttonYellAll, buttonRejectAll, buttonApprovalAll,
-      buttonCancellationAll, buttonRequestAll;
-  engine::Ref<ui::VerticalScrollView> scrollView;
-  engine::Ref<engine::SceneObject> receiveAllBadge, yellAllBadge;
+  engine::Ref<ui::TabButtonGroup> leftTabButtonGroup{this, "leftTabButtonGroup"};
+  engine::Ref<engine::Text> countText{this, "countText"}, emptyMessage{this, "emptyMessage"};
+  engine::Ref<engine::SceneObject> searchRoot{this, "searchRoot"};
+  engine::Ref<engine::InputField> searchField{this, "searchField"};
+  engine::Ref<engine::Button> buttonSearch{this, "buttonSearch"};
+  engine::Ref<engine::Button> buttonSort{this, "buttonSort"};
+  engine::Ref<engine::Button> buttonReload{this, "buttonReload"};
+  engine::Ref<engine::Button> buttonOrganize{this, "buttonOrganize"};
+  engine::Ref<engine::Button> buttonReceiveAll{this, "buttonReceiveAll"};
+  engine::Ref<engine::Button> buttonYellAll{this, "buttonYellAll"};
+  engine::Ref<engine::Button> buttonRejectAll{this, "buttonRejectAll"};
+  engine::Ref<engine::Button> buttonApprovalAll{this, "buttonApprovalAll"};
+  engine::Ref<engine::Button> buttonCancellationAll{this, "buttonCancellationAll"};
+  engine::Ref<engine::Button> buttonRequestAll{this, "buttonRequestAll"};
+  engine::Ref<ui::VerticalScrollView> scrollView{this, "scrollView"};
+  engine::Ref<engine::SceneObject> receiveAllBadge{this, "receiveAllBadge"}, yellAllBadge{this, "yellAllBadge"};
   const std::map<FriendAction, engine::Ref<engine::Button>*> buttonsForAll = {
       {FriendAction::ReceiveYell, &buttonReceiveAll}, {FriendAction::SendYell, &buttonYellAll},
       {FriendAction::Reject, &buttonRejectAll},       {FriendAction::Approve, &buttonApprovalAll},

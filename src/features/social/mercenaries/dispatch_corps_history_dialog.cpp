@@ -32,11 +32,6 @@ void DispatchCorpsHistoryDialogView::Open() {
   ui::OpenClosable<DispatchCorpsHistoryDialogView>([](auto& view) { view.Setup(); }).Forget();
 }
 
-DispatchCorpsHistoryDialogView::DispatchCorpsHistoryDialogView()
-    : scrollView(this, "scrollView"),
-      receiveButton(this, "receiveButton"),
-      dodoIconView(this, "dodoIconView"),
-      noReward(this, "noReward") {}
 DispatchCorpsHistoryDialogView::~DispatchCorpsHistoryDialogView() = default;
 
 void DispatchCorpsHistoryDialogView::Setup() {

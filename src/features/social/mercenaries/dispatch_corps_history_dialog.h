@@ -24,7 +24,6 @@ class DispatchCorpsHistoryDialogView : public ui::InformationDialogView {
  public:
   static void Open();
 
-  DispatchCorpsHistoryDialogView();
   ~DispatchCorpsHistoryDialogView() override;
 
  private:
@@ -36,10 +35,10 @@ class DispatchCorpsHistoryDialogView : public ui::InformationDialogView {
   engine::Task<> SendFriendRequest(FriendRow row);
   engine::Task<> ReceiveReward();
 
-  engine::Ref<ui::VerticalScrollView> scrollView;
-  engine::Ref<engine::Button> receiveButton;
-  engine::Ref<common::BonusIconView> dodoIconView;
-  engine::Ref<engine::SceneObject> noReward;
+  engine::Ref<ui::VerticalScrollView> scrollView{this, "scrollView"};
+  engine::Ref<engine::Button> receiveButton{this, "receiveButton"};
+  engine::Ref<common::BonusIconView> dodoIconView{this, "dodoIconView"};
+  engine::Ref<engine::SceneObject> noReward{this, "noReward"};
   std::optional<ui::ScrollListController<RecordMemberListNode, FriendRow>> list;
   FriendRows players;
   rx::Subject<FriendRow> friendRequests;

@@ -17,13 +17,6 @@ void DispatchCorpsRegistrationDialogView::Open() {
   ui::OpenClosable<DispatchCorpsRegistrationDialogView>([](auto& view) { view.Setup(); }).Forget();
 }
 
-DispatchCorpsRegistrationDialogView::DispatchCorpsRegistrationDialogView()
-    : limitButtonGroup(this, "limitButtonGroup"),
-      entryButton(this, "entryButton"),
-      updateButton(this, "updateButton"),
-      cancelButton(this, "cancelButton"),
-      entryNotice(this, "entryNotice"),
-      updateNotice(this, "updateNotice") {}
 DispatchCorpsRegistrationDialogView::~DispatchCorpsRegistrationDialogView() = default;
 
 void DispatchCorpsRegistrationDialogView::Setup() {

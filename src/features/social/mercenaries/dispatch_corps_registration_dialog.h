@@ -13,7 +13,6 @@ class DispatchCorpsRegistrationDialogView : public ui::InformationDialogView {
  public:
   static void Open();
 
-  DispatchCorpsRegistrationDialogView();
   ~DispatchCorpsRegistrationDialogView() override;
 
  private:
@@ -21,9 +20,11 @@ class DispatchCorpsRegistrationDialogView : public ui::InformationDialogView {
   engine::Task<> Register(const char* message);
   engine::Task<> Cancel();
 
-  engine::Ref<ui::TabButtonGroup> limitButtonGroup;
-  engine::Ref<engine::Button> entryButton, updateButton, cancelButton;
-  engine::Ref<engine::SceneObject> entryNotice, updateNotice;
+  engine::Ref<ui::TabButtonGroup> limitButtonGroup{this, "limitButtonGroup"};
+  engine::Ref<engine::Button> entryButton{this, "entryButton"};
+  engine::Ref<engine::Button> updateButton{this, "updateButton"};
+  engine::Ref<engine::Button> cancelButton{this, "cancelButton"};
+  engine::Ref<engine::SceneObject> entryNotice{this, "entryNotice"}, updateNotice{this, "updateNotice"};
   std::optional<ui::GeneralTabGroup<net::MercenaryLimit>> limits;
 };
 

@@ -40,21 +40,6 @@ void DispatchCorpsSearchDialogView::Open(std::shared_ptr<DispatchCorpsSearch> se
   ui::OpenClosable<DispatchCorpsSearchDialogView>([search](auto& view) { view.Setup(search); }).Forget();
 }
 
-DispatchCorpsSearchDialogView::DispatchCorpsSearchDialogView()
-    : scrollView(this, "scrollView"),
-      reloadButton(this, "reloadButton"),
-      countdownRoot(this, "countdownRoot"),
-      countdown(this, "countdown"),
-      mainDeckRoot(this, "mainDeckRoot"),
-      chooseSomebody(this, "chooseSomebody"),
-      mainDeck(this, "mainDeck", static_cast<int>(character::kDeckIcons)),
-      jobIcon(this, "jobIcon"),
-      combatPower(this, "combatPower"),
-      specialEffectRaceBonusButton(this, "specialEffectRaceBonusButton"),
-      deckDetailButton(this, "deckDetailButton"),
-      hireSettings(this, "hireSettings"),
-      hireCost(this, "hireCost"),
-      hireButton(this, "hireButton") {}
 DispatchCorpsSearchDialogView::~DispatchCorpsSearchDialogView() = default;
 
 void DispatchCorpsSearchDialogView::Setup(std::shared_ptr<DispatchCorpsSearch> value) {

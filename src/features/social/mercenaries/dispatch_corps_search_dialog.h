@@ -31,7 +31,6 @@ class DispatchCorpsSearchDialogView : public ui::InformationDialogView {
  public:
   static void Open(std::shared_ptr<DispatchCorpsSearch> search);
 
-  DispatchCorpsSearchDialogView();
   ~DispatchCorpsSearchDialogView() override;
 
  private:
@@ -48,19 +47,20 @@ class DispatchCorpsSearchDialogView : public ui::InformationDialogView {
   engine::Task<> Reload();
   engine::Task<> Hire();
 
-  engine::Ref<ui::VerticalScrollView> scrollView;
-  engine::Ref<engine::Button> reloadButton;
-  engine::Ref<engine::SceneObject> countdownRoot;
-  engine::Ref<engine::Text> countdown;
-  engine::Ref<engine::SceneObject> mainDeckRoot, chooseSomebody;
-  engine::RefList<common::EquipmentSetIconView> mainDeck;
-  engine::Ref<common::JobMIconView> jobIcon;
-  engine::Ref<common::CPView> combatPower;
-  engine::Ref<character::SpecialEffectRaceBonusButtonView> specialEffectRaceBonusButton;
-  engine::Ref<engine::Button> deckDetailButton;
-  engine::Ref<ui::TabButtonGroup> hireSettings;
-  engine::Ref<engine::Text> hireCost;
-  engine::Ref<engine::Button> hireButton;
+  engine::Ref<ui::VerticalScrollView> scrollView{this, "scrollView"};
+  engine::Ref<engine::Button> reloadButton{this, "reloadButton"};
+  engine::Ref<engine::SceneObject> countdownRoot{this, "countdownRoot"};
+  engine::Ref<engine::Text> countdown{this, "countdown"};
+  engine::Ref<engine::SceneObject> mainDeckRoot{this, "mainDeckRoot"}, chooseSomebody{this, "chooseSomebody"};
+  engine::RefList<common::EquipmentSetIconView> mainDeck{this, "mainDeck", static_cast<int>(character::kDeckIcons)};
+  engine::Ref<common::JobMIconView> jobIcon{this, "jobIcon"};
+  engine::Ref<common::CPView> combatPower{this, "combatPower"};
+  engine::Ref<character::SpecialEffectRaceBonusButtonView> specialEffectRaceBonusButton{this,
+                                                                                        "specialEffectRaceBonusButton"};
+  engine::Ref<engine::Button> deckDetailButton{this, "deckDetailButton"};
+  engine::Ref<ui::TabButtonGroup> hireSettings{this, "hireSettings"};
+  engine::Ref<engine::Text> hireCost{this, "hireCost"};
+  engine::Ref<engine::Button> hireButton{this, "hireButton"};
 
   std::shared_ptr<DispatchCorpsSearch> search;
   std::optional<ui::ScrollListController<SearchMemberListNode, SearchResultPtr>> rows;

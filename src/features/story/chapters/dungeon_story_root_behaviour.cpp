@@ -41,7 +41,7 @@ engine::Task<> ShowNews(std::shared_ptr<scene::DungeonStorySceneParameter> param
 
 }  // namespace
 
-DungeonStoryRootBehaviour::DungeonStoryRootBehaviour() : view(this, "view") {}
+DungeonStoryRootBehaviour::DungeonStoryRootBehaviour() = default;
 DungeonStoryRootBehaviour::~DungeonStoryRootBehaviour() = default;
 
 void DungeonStoryRootBehaviour::SetBattleEntryPresenter(std::shared_ptr<battle::IBattleEntryPresenter> value) {

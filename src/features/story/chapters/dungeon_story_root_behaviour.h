@@ -23,7 +23,7 @@ class DungeonStoryRootBehaviour : public scene::RootBehaviour {
   void SetBattleEntryPresenter(std::shared_ptr<battle::IBattleEntryPresenter> value);
 
  private:
-  engine::Ref<DungeonStoryView> view;
+  engine::Ref<DungeonStoryView> view{this, "view"};
   std::shared_ptr<battle::IBattleEntryPresenter> battleEntryPresenter;
   std::shared_ptr<const DungeonStory> story;  // the view points into it, and outlives the presenter
 };

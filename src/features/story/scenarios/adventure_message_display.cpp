@@ -22,12 +22,7 @@ class TextReveal : public engine::MeshEffect {
 
 }  // namespace
 
-AdventureMessageDisplay::AdventureMessageDisplay()
-    : picture(this, "picture", engine::Optional),
-      namePlate(this, "namePlate"),
-      talkerName(this, "talkerName"),
-      body(this, "body"),
-      waitArrow(this, "waitArrow") {}
+AdventureMessageDisplay::AdventureMessageDisplay() = default;
 AdventureMessageDisplay::~AdventureMessageDisplay() = default;
 
 void AdventureMessageDisplay::Show(const TalkerMessage& message) {

@@ -33,10 +33,10 @@ class AdventureMessageDisplay : public engine::Component {
   void PutPictureOnTheRight();
 
  private:
-  engine::Ref<engine::RawImage> picture;
-  engine::Ref<engine::SceneObject> namePlate;
-  engine::Ref<engine::Text> talkerName, body;
-  engine::Ref<engine::SceneObject> waitArrow;
+  engine::Ref<engine::RawImage> picture{this, "picture", engine::Optional};
+  engine::Ref<engine::SceneObject> namePlate{this, "namePlate"};
+  engine::Ref<engine::Text> talkerName{this, "talkerName"}, body{this, "body"};
+  engine::Ref<engine::SceneObject> waitArrow{this, "waitArrow"};
 };
 
 }  // namespace story

@@ -11,11 +11,7 @@
 
 namespace story {
 
-AdventureRootBehaviour::AdventureRootBehaviour()
-    : view(this, "view"),
-      windowToggle(this, "windowToggle"),
-      autoToggle(this, "autoToggle"),
-      skipButton(this, "skipButton") {}
+AdventureRootBehaviour::AdventureRootBehaviour() = default;
 AdventureRootBehaviour::~AdventureRootBehaviour() = default;
 
 engine::Task<> AdventureRootBehaviour::StartAsync(scene::Scene& scene) {

@@ -25,9 +25,9 @@ class AdventureRootBehaviour : public scene::RootBehaviour {
   void BindControls(scene::Scene& scene, bool isAuto);
   engine::Task<> PlayAndLeave(scene::Scene& scene, std::shared_ptr<const scene::Scenario> scenario);
 
-  engine::Ref<ScenarioView> view;
-  engine::Ref<engine::Toggle> windowToggle, autoToggle;
-  engine::Ref<engine::Button> skipButton;
+  engine::Ref<ScenarioView> view{this, "view"};
+  engine::Ref<engine::Toggle> windowToggle{this, "windowToggle"}, autoToggle{this, "autoToggle"};
+  engine::Ref<engine::Button> skipButton{this, "skipButton"};
   rx::SerialDisposable playing;
 };
 

@@ -4,7 +4,7 @@
 
 namespace story {
 
-PopupAdventure::PopupAdventure() : view(this, "view") {}
+PopupAdventure::PopupAdventure() = default;
 PopupAdventure::~PopupAdventure() = default;
 
 ScenarioView& PopupAdventure::View() const { return *view; }

@@ -16,7 +16,7 @@ class PopupAdventure : public engine::Component {
   ScenarioView& View() const;
 
  private:
-  engine::Ref<ScenarioView> view;
+  engine::Ref<ScenarioView> view{this, "view"};
 };
 
 }  // namespace story

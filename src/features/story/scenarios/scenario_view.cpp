@@ -43,14 +43,7 @@ Task<> FadeBrightness(engine::RawImage& image, const engine::Color& to) {
 
 }  // namespace
 
-ScenarioView::ScenarioView()
-    : background(this, "background", engine::Optional),
-      figures(this, "figures", 2, engine::Optional),
-      movieController(this, "movieController"),
-      tapArea(this, "tapArea", engine::Optional),
-      messageWindow(this, "messageWindow"),
-      choices(this, "choices"),
-      choice(this, "choice") {}
+ScenarioView::ScenarioView() = default;
 ScenarioView::~ScenarioView() = default;
 
 void ScenarioView::Created() {

@@ -54,13 +54,13 @@ class ScenarioView : public engine::Component {
   // True if a tap came first.
   engine::Task<bool> UntilTapOr(std::function<bool(double seconds)> isDone);
 
-  engine::Ref<engine::RawImage> background;
-  engine::RefList<engine::RawImage> figures;
-  engine::Ref<engine::MovieSurface> movieController;
-  engine::Ref<engine::Button> tapArea;
-  engine::Ref<AdventureMessageDisplay> messageWindow;
-  engine::Ref<engine::SceneObject> choices;
-  engine::Template<engine::Button> choice;
+  engine::Ref<engine::RawImage> background{this, "background", engine::Optional};
+  engine::RefList<engine::RawImage> figures{this, "figures", 2, engine::Optional};
+  engine::Ref<engine::MovieSurface> movieController{this, "movieController"};
+  engine::Ref<engine::Button> tapArea{this, "tapArea", engine::Optional};
+  engine::Ref<AdventureMessageDisplay> messageWindow{this, "messageWindow"};
+  engine::Ref<engine::SceneObject> choices{this, "choices"};
+  engine::Template<engine::Button> choice{this, "choice"};
 
   ScenarioPlayer player;
   ScenarioSound sound;

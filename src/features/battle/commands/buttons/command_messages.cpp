@@ -6,7 +6,7 @@
 
 namespace battle {
 
-CommandPopup::CommandPopup() : invoker(this, "invoker", engine::OnSelf) {}
+CommandPopup::CommandPopup() = default;
 CommandPopup::~CommandPopup() = default;
 
 void CommandPopup::Show() {
@@ -23,7 +23,7 @@ engine::Task<> CommandPopup::FadeOut(double afterSeconds) {
   Object().SetActive(false);
 }
 
-SkillDescriptionView::SkillDescriptionView() : skillName(this, "skillName"), skillDetail(this, "skillDetail") {}
+SkillDescriptionView::SkillDescriptionView() = default;
 SkillDescriptionView::~SkillDescriptionView() = default;
 
 void SkillDescriptionView::SetDescription(const std::string& name, const std::string& detail) {
@@ -31,7 +31,7 @@ void SkillDescriptionView::SetDescription(const std::string& name, const std::st
   skillDetail->SetText(detail);
 }
 
-CancelMessageDisplay::CancelMessageDisplay() : label(this, "label") {}
+CancelMessageDisplay::CancelMessageDisplay() = default;
 CancelMessageDisplay::~CancelMessageDisplay() = default;
 
 void CancelMessageDisplay::ShowBriefly(const std::string& text) {

@@ -28,7 +28,7 @@ class CommandPopup : public engine::Component {
  private:
   engine::Task<> FadeOut(double afterSeconds);
 
-  engine::Ref<ui::TweenInvokerForWindow> invoker;
+  engine::Ref<ui::TweenInvokerForWindow> invoker{this, "invoker", engine::OnSelf};
   engine::Task<> transition;
 };
 
@@ -40,7 +40,7 @@ class SkillDescriptionView : public CommandPopup {
   void SetDescription(const std::string& name, const std::string& detail);
 
  private:
-  engine::Ref<engine::Text> skillName, skillDetail;
+  engine::Ref<engine::Text> skillName{this, "skillName"}, skillDetail{this, "skillDetail"};
 };
 
 class CancelMessageDisplay : public CommandPopup {
@@ -51,7 +51,7 @@ class CancelMessageDisplay : public CommandPopup {
   void ShowBriefly(const std::string& text);
 
  private:
-  engine::Ref<engine::Text> label;
+  engine::Ref<engine::Text> label{this, "label"};
 };
 
 // Messages take its displays in turn; the newest is on top.

@@ -11,20 +11,7 @@
 
 namespace battle {
 
-CommandSkillView::CommandSkillView()
-    : button(this, "button"),
-      thinner(this, "thinner"),
-      icon(this, "icon"),
-      mpCost(this, "mpCost"),
-      level(this, "level"),
-      reservedNumber(this, "reservedNumber"),
-      coolTimeView(this, "coolTimeView"),
-      castGlow(this, "castGlow"),
-      chargedGlow(this, "chargedGlow"),
-      executeGlow(this, "executeGlow"),
-      canReserveGlow(this, "canReserveGlow"),
-      reservedNumberRoot(this, "reservedNumberRoot"),
-      seal(this, "seal") {}
+CommandSkillView::CommandSkillView() = default;
 CommandSkillView::~CommandSkillView() = default;
 
 void CommandSkillView::Initialize(int mp, int lv, const engine::TexturePtr& texture) {

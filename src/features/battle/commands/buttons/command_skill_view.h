@@ -38,13 +38,17 @@ class CommandSkillView : public engine::Component {
   void SetEnabled(bool enabled);
   void SetReserveNumber(int number);
 
-  engine::Ref<engine::Button> button;
-  engine::Ref<ui::ViewThinner> thinner;
-  engine::Ref<engine::RawImage> icon;
-  engine::Ref<engine::Text> mpCost, level, reservedNumber;
-  engine::Ref<engine::Image> coolTimeView;
-  engine::Ref<CommandGlow> castGlow, chargedGlow, executeGlow;
-  engine::Ref<engine::SceneObject> canReserveGlow, reservedNumberRoot, seal;
+  engine::Ref<engine::Button> button{this, "button"};
+  engine::Ref<ui::ViewThinner> thinner{this, "thinner"};
+  engine::Ref<engine::RawImage> icon{this, "icon"};
+  engine::Ref<engine::Text> mpCost{this, "mpCost"}, level{this, "level"}, reservedNumber{this, "reservedNumber"};
+  engine::Ref<engine::Image> coolTimeView{this, "coolTimeView"};
+  engine::Ref<CommandGlow> castGlow{this, "castGlow"};
+  engine::Ref<CommandGlow> chargedGlow{this, "chargedGlow"};
+  engine::Ref<CommandGlow> executeGlow{this, "executeGlow"};
+  engine::Ref<engine::SceneObject> canReserveGlow{this, "canReserveGlow"};
+  engine::Ref<engine::SceneObject> reservedNumberRoot{this, "reservedNumberRoot"};
+  engine::Ref<engine::SceneObject> seal{this, "seal"};
   bool isEnabled = true;
 };
 

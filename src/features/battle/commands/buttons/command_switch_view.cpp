@@ -6,13 +6,7 @@
 
 namespace battle {
 
-CommandSwitchView::CommandSwitchView()
-    : button(this, "button"),
-      thinner(this, "thinner"),
-      switchLabel(this, "switchLabel"),
-      frontLabel(this, "frontLabel"),
-      reserveIcon(this, "reserveIcon"),
-      reserveFrame(this, "reserveFrame") {}
+CommandSwitchView::CommandSwitchView() = default;
 CommandSwitchView::~CommandSwitchView() = default;
 
 void CommandSwitchView::BindTo(const SwitchModel& model, rx::CompositeDisposable& bindings) {

@@ -32,9 +32,12 @@ class CommandSwitchView : public engine::Component {
   void Show(bool isEnabled, bool isReserved);
   void ShowLabel();
 
-  engine::Ref<engine::Button> button;
-  engine::Ref<ui::ViewThinner> thinner;
-  engine::Ref<engine::SceneObject> switchLabel, frontLabel, reserveIcon, reserveFrame;
+  engine::Ref<engine::Button> button{this, "button"};
+  engine::Ref<ui::ViewThinner> thinner{this, "thinner"};
+  engine::Ref<engine::SceneObject> switchLabel{this, "switchLabel"};
+  engine::Ref<engine::SceneObject> frontLabel{this, "frontLabel"};
+  engine::Ref<engine::SceneObject> reserveIcon{this, "reserveIcon"};
+  engine::Ref<engine::SceneObject> reserveFrame{this, "reserveFrame"};
   rx::ReactiveProperty<bool> reserved;
   bool inFront = false;
 };

@@ -11,12 +11,7 @@
 
 namespace battle {
 
-CommandViewController::CommandViewController()
-    : skillViewRoots(this, "skillViewRoots", 3),
-      skillViewTemplate(this, "skillViewTemplate"),
-      skillEmptyTemplate(this, "skillEmptyTemplate"),
-      skillDescriptionView(this, "skillDescriptionView"),
-      switchView(this, "switchView") {}
+CommandViewController::CommandViewController() = default;
 CommandViewController::~CommandViewController() = default;
 
 void CommandViewController::Initialize(const BattleCharacterData& character, const SkillIcons& icons,

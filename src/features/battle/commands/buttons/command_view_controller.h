@@ -40,11 +40,11 @@ class CommandViewController : public engine::Component {
   void PlaceSkill(const CommandDataSkill& skill, const SkillIcons& icons, int slot);
   void PlaceEmptySlot(int slot, bool isLocked);
 
-  engine::RefList<engine::SceneObject> skillViewRoots;
-  engine::Template<CommandSkillView> skillViewTemplate;
-  engine::Template<CommandSkillEmptyView> skillEmptyTemplate;
-  engine::Ref<SkillDescriptionView> skillDescriptionView;
-  engine::Ref<CommandSwitchView> switchView;
+  engine::RefList<engine::SceneObject> skillViewRoots{this, "skillViewRoots", 3};
+  engine::Template<CommandSkillView> skillViewTemplate{this, "skillViewTemplate"};
+  engine::Template<CommandSkillEmptyView> skillEmptyTemplate{this, "skillEmptyTemplate"};
+  engine::Ref<SkillDescriptionView> skillDescriptionView{this, "skillDescriptionView"};
+  engine::Ref<CommandSwitchView> switchView{this, "switchView"};
 
   std::deque<SkillModel> skillModels;
   std::optional<SwitchModel> switchModel;

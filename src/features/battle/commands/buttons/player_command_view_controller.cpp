@@ -11,10 +11,7 @@
 
 namespace battle {
 
-PlayerCommandViewController::PlayerCommandViewController()
-    : characterCommands(this, "characterCommands", 3),
-      hpPotionView(this, "hpPotionView"),
-      cancelMessageView(this, "cancelMessageView") {}
+PlayerCommandViewController::PlayerCommandViewController() = default;
 PlayerCommandViewController::~PlayerCommandViewController() = default;
 
 void PlayerCommandViewController::Initialize(DeckPtr playerDeck, const SkillIcons& icons) {

@@ -45,9 +45,9 @@ class PlayerCommandViewController : public engine::Component {
   void BindPanel(const BattleCharacterData& character, const SkillIcons& icons);
   void BindPotion(const CommandDataPotion& potion);
 
-  engine::RefList<CommandViewController> characterCommands;
-  engine::Ref<PotionView> hpPotionView;
-  engine::Ref<CancelMessageView> cancelMessageView;
+  engine::RefList<CommandViewController> characterCommands{this, "characterCommands", 3};
+  engine::Ref<PotionView> hpPotionView{this, "hpPotionView"};
+  engine::Ref<CancelMessageView> cancelMessageView{this, "cancelMessageView"};
 
   DeckPtr deck;  // keeps alive what the models refer to
   SwitchReserveShare switchReserves;

@@ -24,7 +24,7 @@ constexpr ChargeLook kChargeLooks[] = {{PossessionType::PossessionA, "fire", "at
 
 }  // namespace
 
-PossessionIconView::PossessionIconView() : charge(this, "charge"), releaseEffect(this, "releaseEffect") {}
+PossessionIconView::PossessionIconView() = default;
 PossessionIconView::~PossessionIconView() = default;
 
 void PossessionIconView::Show(PossessionType type) {

@@ -26,8 +26,8 @@ class PossessionIconView : public engine::Component {
   void Release();
 
  private:
-  engine::Ref<engine::Image> charge;
-  engine::Ref<CommandGlow> releaseEffect;
+  engine::Ref<engine::Image> charge{this, "charge"};
+  engine::Ref<CommandGlow> releaseEffect{this, "releaseEffect"};
   PossessionType currentType = PossessionType::None;
 };
 

@@ -11,12 +11,7 @@
 
 namespace battle {
 
-PotionMenuItemDisplay::PotionMenuItemDisplay()
-    : button(this, "button"),
-      icon(this, "icon"),
-      nameLabel(this, "nameLabel"),
-      countLabel(this, "countLabel"),
-      glow(this, "glow") {}
+PotionMenuItemDisplay::PotionMenuItemDisplay() = default;
 PotionMenuItemDisplay::~PotionMenuItemDisplay() = default;
 
 void PotionMenuItemDisplay::Setup(const PotionMenuItemModel& model, rx::CompositeDisposable& bindings) {
@@ -31,12 +26,7 @@ void PotionMenuItemDisplay::Setup(const PotionMenuItemModel& model, rx::Composit
 
 rx::Observable<rx::Unit> PotionMenuItemDisplay::ObservableClicked() const { return button->ObserveClick(); }
 
-PotionMenuView::PotionMenuView()
-    : closeButton(this, "closeButton"),
-      autoButton(this, "autoButton"),
-      menu(this, "menu"),
-      autoMark(this, "autoMark"),
-      itemDisplays(this, "itemDisplays", 3) {}
+PotionMenuView::PotionMenuView() = default;
 PotionMenuView::~PotionMenuView() = default;
 
 void PotionMenuView::Setup(const PotionMenuModel& model, rx::CompositeDisposable& bindings) {

@@ -27,10 +27,10 @@ class PotionMenuItemDisplay : public engine::Component {
   rx::Observable<rx::Unit> ObservableClicked() const;
 
  private:
-  engine::Ref<engine::Button> button;
-  engine::Ref<PotionIconDisplay> icon;
-  engine::Ref<engine::Text> nameLabel, countLabel;
-  engine::Ref<engine::SceneObject> glow;
+  engine::Ref<engine::Button> button{this, "button"};
+  engine::Ref<PotionIconDisplay> icon{this, "icon"};
+  engine::Ref<engine::Text> nameLabel{this, "nameLabel"}, countLabel{this, "countLabel"};
+  engine::Ref<engine::SceneObject> glow{this, "glow"};
 };
 
 class PotionMenuView : public engine::Component {
@@ -47,10 +47,10 @@ class PotionMenuView : public engine::Component {
  private:
   void SetOpen(bool open);
 
-  engine::Ref<engine::Button> closeButton, autoButton;
-  engine::Ref<CommandPopup> menu;
-  engine::Ref<engine::SceneObject> autoMark;
-  engine::RefList<PotionMenuItemDisplay> itemDisplays;
+  engine::Ref<engine::Button> closeButton{this, "closeButton"}, autoButton{this, "autoButton"};
+  engine::Ref<CommandPopup> menu{this, "menu"};
+  engine::Ref<engine::SceneObject> autoMark{this, "autoMark"};
+  engine::RefList<PotionMenuItemDisplay> itemDisplays{this, "itemDisplays", 3};
   rx::Subject<int32_t> rankTapped;
 };
 

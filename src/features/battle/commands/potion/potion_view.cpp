@@ -17,7 +17,7 @@ std::string PotionCountText(int count) {
   return count > kMaxShown ? std::to_string(kMaxShown) + '+' : std::to_string(count);
 }
 
-PotionIconDisplay::PotionIconDisplay() : icon(this, "icon") {}
+PotionIconDisplay::PotionIconDisplay() = default;
 PotionIconDisplay::~PotionIconDisplay() = default;
 
 void PotionIconDisplay::SetRank(int value) {
@@ -30,12 +30,7 @@ void PotionIconDisplay::SetRank(int value) {
 
 void PotionIconDisplay::SetEnable(bool enable) { icon->SetColor(enable ? enableColor.Get() : disableColor.Get()); }
 
-PotionView::PotionView()
-    : button(this, "button"),
-      countLabel(this, "countLabel"),
-      coolTimeGauge(this, "coolTimeGauge"),
-      icon(this, "icon"),
-      autoGlow(this, "autoGlow") {}
+PotionView::PotionView() = default;
 PotionView::~PotionView() = default;
 
 void PotionView::BindTo(const PotionModel& model, rx::CompositeDisposable& bindings) {

@@ -29,7 +29,7 @@ class PotionIconDisplay : public engine::Component {
   void SetEnable(bool enable);
 
  private:
-  engine::Ref<engine::Image> icon;
+  engine::Ref<engine::Image> icon{this, "icon"};
   engine::Setting<std::vector<engine::SpritePtr>> iconSprites{this, "iconSprites"};
   engine::Setting<engine::Color> enableColor{this, "enableColor"}, disableColor{this, "disableColor"};
   int rank = 0;
@@ -48,11 +48,11 @@ class PotionView : public engine::Component {
  private:
   void SetUsable(bool usable);
 
-  engine::Ref<engine::Button> button;
-  engine::Ref<engine::Text> countLabel;
-  engine::Ref<engine::Image> coolTimeGauge;
-  engine::Ref<PotionIconDisplay> icon;
-  engine::Ref<engine::SceneObject> autoGlow;
+  engine::Ref<engine::Button> button{this, "button"};
+  engine::Ref<engine::Text> countLabel{this, "countLabel"};
+  engine::Ref<engine::Image> coolTimeGauge{this, "coolTimeGauge"};
+  engine::Ref<PotionIconDisplay> icon{this, "icon"};
+  engine::Ref<engine::SceneObject> autoGlow{this, "autoGlow"};
   bool isUsable = false;
 };
 

@@ -12,13 +12,7 @@ namespace battle {
 
 using Mode = RepeatSettings::Mode;
 
-AroundCountView::AroundCountView()
-    : aroundSlider(this, "aroundSlider"),
-      aroundNumMaxShopItemText(this, "aroundNumMaxShopItemText"),
-      partyMemberAroundNumText(this, "partyMemberAroundNumText"),
-      lowBatteryToggle(this, "lowBatteryToggle"),
-      backgroundToggle(this, "backgroundToggle"),
-      backgroundCanvasGroup(this, "backgroundCanvasGroup") {}
+AroundCountView::AroundCountView() = default;
 AroundCountView::~AroundCountView() = default;
 
 rx::Disposable AroundCountView::Bind(const RepeatSettingsPtr& settings, RepeatRole role, bool isInRun) {

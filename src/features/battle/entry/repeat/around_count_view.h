@@ -29,10 +29,11 @@ class AroundCountView : public engine::Component {
   void ShowBattles(int32_t battles, RepeatRole role);
   void ShowModes(const RepeatSettings& settings, RepeatRole role);
 
-  engine::Ref<ui::SliderWithButton> aroundSlider;
-  engine::Ref<engine::Text> aroundNumMaxShopItemText, partyMemberAroundNumText;
-  engine::Ref<engine::Toggle> lowBatteryToggle, backgroundToggle;
-  engine::Ref<engine::CanvasGroup> backgroundCanvasGroup;
+  engine::Ref<ui::SliderWithButton> aroundSlider{this, "aroundSlider"};
+  engine::Ref<engine::Text> aroundNumMaxShopItemText{this, "aroundNumMaxShopItemText"};
+  engine::Ref<engine::Text> partyMemberAroundNumText{this, "partyMemberAroundNumText"};
+  engine::Ref<engine::Toggle> lowBatteryToggle{this, "lowBatteryToggle"}, backgroundToggle{this, "backgroundToggle"};
+  engine::Ref<engine::CanvasGroup> backgroundCanvasGroup{this, "backgroundCanvasGroup"};
 };
 
 }  // namespace battle

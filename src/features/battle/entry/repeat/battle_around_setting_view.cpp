@@ -10,20 +10,7 @@
 
 namespace battle {
 
-BattleAroundSettingView::BattleAroundSettingView()
-    : count(this, "count"),
-      deadEndToggle(this, "deadEndToggle"),
-      characterMaxEndToggle(this, "characterMaxEndToggle"),
-      accessoryMaxEndToggle(this, "accessoryMaxEndToggle"),
-      bagMaxEndToggle(this, "bagMaxEndToggle"),
-      levelMaxEndToggle(this, "levelMaxEndToggle"),
-      maxEndCanvasGroup(this, "maxEndCanvasGroup"),
-      rewardObject(this, "rewardObject"),
-      annonceObject(this, "annonceObject"),
-      rewards(this, "rewards"),
-      startButton(this, "startButton"),
-      endButton(this, "endButton"),
-      continueButton(this, "continueButton") {}
+BattleAroundSettingView::BattleAroundSettingView() = default;
 BattleAroundSettingView::~BattleAroundSettingView() = default;
 
 rx::Disposable BattleAroundSettingView::Open(const RepeatSettingsPtr& settings, Use use, RepeatRole role,
@@ -90,8 +77,6 @@ void BattleAroundSettingView::BindStopConditions(const RepeatSettingsPtr& settin
   });
 }
 
-SimpleBattleAroundSettingDialog::SimpleBattleAroundSettingDialog()
-    : count(this, "count"), startButton(this, "startButton"), advancedSettingButton(this, "advancedSettingButton") {}
 SimpleBattleAroundSettingDialog::~SimpleBattleAroundSettingDialog() = default;
 
 rx::Disposable SimpleBattleAroundSettingDialog::Create(const RepeatSettingsPtr& settings, std::function<void()> start,

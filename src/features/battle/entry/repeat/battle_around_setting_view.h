@@ -28,19 +28,23 @@ class BattleAroundSettingView : public ui::ClosableDialogView<bool> {
   void BindStopConditions(const RepeatSettingsPtr& settings, rx::CompositeDisposable& bindings);
   void FollowRun(rx::CompositeDisposable& bindings);
 
-  engine::Ref<AroundCountView> count;
-  engine::Ref<engine::Toggle> deadEndToggle, characterMaxEndToggle, accessoryMaxEndToggle, bagMaxEndToggle,
-      levelMaxEndToggle;
-  engine::Ref<engine::CanvasGroup> maxEndCanvasGroup;
-  engine::Ref<engine::SceneObject> rewardObject, annonceObject;
-  engine::Ref<ui::HorizontalScrollView> rewards;
-  engine::Ref<engine::Button> startButton, endButton, continueButton;
+  engine::Ref<AroundCountView> count{this, "count"};
+  engine::Ref<engine::Toggle> deadEndToggle{this, "deadEndToggle"};
+  engine::Ref<engine::Toggle> characterMaxEndToggle{this, "characterMaxEndToggle"};
+  engine::Ref<engine::Toggle> accessoryMaxEndToggle{this, "accessoryMaxEndToggle"};
+  engine::Ref<engine::Toggle> bagMaxEndToggle{this, "bagMaxEndToggle"};
+  engine::Ref<engine::Toggle> levelMaxEndToggle{this, "levelMaxEndToggle"};
+  engine::Ref<engine::CanvasGroup> maxEndCanvasGroup{this, "maxEndCanvasGroup"};
+  engine::Ref<engine::SceneObject> rewardObject{this, "rewardObject"}, annonceObject{this, "annonceObject"};
+  engine::Ref<ui::HorizontalScrollView> rewards{this, "rewards"};
+  engine::Ref<engine::Button> startButton{this, "startButton"};
+  engine::Ref<engine::Button> endButton{this, "endButton"};
+  engine::Ref<engine::Button> continueButton{this, "continueButton"};
 };
 
 // The count and the modes, before a run.
 class SimpleBattleAroundSettingDialog : public ui::ClosableDialogView<> {
  public:
-  SimpleBattleAroundSettingDialog();
   ~SimpleBattleAroundSettingDialog() override;
 
   static rx::Disposable Create(const RepeatSettingsPtr& settings, std::function<void()> start,
@@ -49,8 +53,8 @@ class SimpleBattleAroundSettingDialog : public ui::ClosableDialogView<> {
  private:
   rx::Disposable Setup(const RepeatSettingsPtr& settings, const std::function<void()>& start);
 
-  engine::Ref<AroundCountView> count;
-  engine::Ref<engine::Button> startButton, advancedSettingButton;
+  engine::Ref<AroundCountView> count{this, "count"};
+  engine::Ref<engine::Button> startButton{this, "startButton"}, advancedSettingButton{this, "advancedSettingButton"};
 };
 
 }  // namespace battle

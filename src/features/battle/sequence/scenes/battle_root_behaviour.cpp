@@ -96,8 +96,7 @@ std::unique_ptr<BattleControllerBase> CreateController(BattleSetup setup, const 
 
 }  // namespace
 
-BattleRootBehaviour::BattleRootBehaviour()
-    : graphics(this, "graphics"), mainCamera(this, "mainCamera"), directedCamera(this, "directedCamera") {}
+BattleRootBehaviour::BattleRootBehaviour() = default;
 
 BattleRootBehaviour::~BattleRootBehaviour() = default;
 

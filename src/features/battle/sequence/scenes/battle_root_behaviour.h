@@ -34,9 +34,9 @@ class BattleRootBehaviour : public scene::RootBehaviour {
                              std::shared_ptr<realtime::IAutoReconnect> autoReconnect);
   rx::Disposable RunClock();
 
-  engine::Ref<app::GameGraphics> graphics;
-  engine::Ref<engine::Camera> mainCamera;
-  engine::Ref<DirectionController> directedCamera;
+  engine::Ref<app::GameGraphics> graphics{this, "graphics"};
+  engine::Ref<engine::Camera> mainCamera{this, "mainCamera"};
+  engine::Ref<DirectionController> directedCamera{this, "directedCamera"};
   std::unique_ptr<BattleControllerBase> controller;
 };
 

@@ -21,11 +21,7 @@ void GreetWithFirstFront(const MainDeck& deck) {
 
 }  // namespace
 
-CharacterDeckRootBehaviour::CharacterDeckRootBehaviour()
-    : header(this, "header"),
-      mainDeckEditView(this, "mainDeckEditView"),
-      subDeckEditView(this, "subDeckEditView"),
-      skinEditView(this, "skinEditView") {}
+CharacterDeckRootBehaviour::CharacterDeckRootBehaviour() = default;
 CharacterDeckRootBehaviour::~CharacterDeckRootBehaviour() = default;
 
 engine::Task<> CharacterDeckRootBehaviour::StartAsync(scene::Scene& scene) {

@@ -32,10 +32,10 @@ class CharacterDeckRootBehaviour : public scene::RootBehaviour {
   void EnterSkin(int lineIndex);
   void Show(engine::Component& screen, const std::string& title);
 
-  engine::Ref<common::HeaderMenuView> header;
-  engine::Ref<MainDeckEditView> mainDeckEditView;
-  engine::Ref<SubDeckEditView> subDeckEditView;
-  engine::Ref<SkinEditView> skinEditView;
+  engine::Ref<common::HeaderMenuView> header{this, "header"};
+  engine::Ref<MainDeckEditView> mainDeckEditView{this, "mainDeckEditView"};
+  engine::Ref<SubDeckEditView> subDeckEditView{this, "subDeckEditView"};
+  engine::Ref<SkinEditView> skinEditView{this, "skinEditView"};
 
   std::unique_ptr<DeckEditContext> context;
   std::unique_ptr<MainDeckEditController> mainController;

@@ -11,11 +11,7 @@
 
 namespace character {
 
-CharacterDetailRootBehaviour::CharacterDetailRootBehaviour()
-    : header(this, "header"),
-      equipmentSelectionView(this, "equipmentSelectionView"),
-      detailPage(this, "detailPage"),
-      equipmentDetailView(this, "equipmentDetailView") {}
+CharacterDetailRootBehaviour::CharacterDetailRootBehaviour() = default;
 CharacterDetailRootBehaviour::~CharacterDetailRootBehaviour() = default;
 
 engine::Task<> CharacterDetailRootBehaviour::StartAsync(scene::Scene& scene) {

@@ -31,10 +31,10 @@ class CharacterDetailRootBehaviour : public scene::RootBehaviour {
   void EnterSelection();
   void EnterDetail(const items::EquipmentPtr& equipment);
 
-  engine::Ref<common::HeaderMenuView> header;
-  engine::Ref<EquipmentSelectionView> equipmentSelectionView;
-  engine::Ref<engine::SceneObject> detailPage;
-  engine::Ref<items::EquipmentDetailView> equipmentDetailView;
+  engine::Ref<common::HeaderMenuView> header{this, "header"};
+  engine::Ref<EquipmentSelectionView> equipmentSelectionView{this, "equipmentSelectionView"};
+  engine::Ref<engine::SceneObject> detailPage{this, "detailPage"};
+  engine::Ref<items::EquipmentDetailView> equipmentDetailView{this, "equipmentDetailView"};
 
   EquipmentDetailGroup group = EquipmentDetailGroup::Character;
   std::unique_ptr<EquipmentSelectionController> selection;

@@ -20,13 +20,7 @@ engine::SceneObject& ScreenOf(engine::SceneObject& part) {
 
 }  // namespace
 
-MainMenuView::MainMenuView()
-    : openButton(this, "openButton"),
-      badgeView(this, "badgeView"),
-      menuRoot(this, "menuRoot"),
-      fullScreenCloseButton(this, "fullScreenCloseButton"),
-      closeButton(this, "closeButton"),
-      guildEventIconObj(this, "guildEventIconObj") {}
+MainMenuView::MainMenuView() = default;
 MainMenuView::~MainMenuView() = default;
 
 void MainMenuView::Created() {

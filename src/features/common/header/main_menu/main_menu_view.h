@@ -43,11 +43,11 @@ class MainMenuView : public engine::Component {
  private:
   void Show();
 
-  engine::Ref<engine::Button> openButton;
-  engine::Ref<ui::BadgeView> badgeView;
-  engine::Ref<ui::TweenInvokerForWindow> menuRoot;
-  engine::Ref<engine::Button> fullScreenCloseButton, closeButton;
-  engine::Ref<engine::SceneObject> guildEventIconObj;
+  engine::Ref<engine::Button> openButton{this, "openButton"};
+  engine::Ref<ui::BadgeView> badgeView{this, "badgeView"};
+  engine::Ref<ui::TweenInvokerForWindow> menuRoot{this, "menuRoot"};
+  engine::Ref<engine::Button> fullScreenCloseButton{this, "fullScreenCloseButton"}, closeButton{this, "closeButton"};
+  engine::Ref<engine::SceneObject> guildEventIconObj{this, "guildEventIconObj"};
   rx::SerialDisposable backKeyEvent;
 };
 

@@ -6,13 +6,12 @@
 
 namespace common {
 
-OrbRequirementView::OrbRequirementView() : text(this, "text") {}
+OrbRequirementView::OrbRequirementView() = default;
 OrbRequirementView::~OrbRequirementView() = default;
 
 void OrbRequirementView::SetValue(uint32_t orbs) { text->SetText(std::to_string(orbs)); }
 
-AssignmentProgressView::AssignmentProgressView()
-    : conditionText(this, "conditionText"), progressText(this, "progressText"), slider(this, "slider") {}
+AssignmentProgressView::AssignmentProgressView() = default;
 AssignmentProgressView::~AssignmentProgressView() = default;
 
 void AssignmentProgressView::Show(const AssignmentCondition& condition, uint32_t progress) {

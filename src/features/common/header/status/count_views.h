@@ -20,7 +20,7 @@ class OrbRequirementView : public engine::Component {
   void SetValue(uint32_t orbs);
 
  private:
-  engine::Ref<engine::Text> text;
+  engine::Ref<engine::Text> text{this, "text"};
 };
 
 // What an achievement or a guild's weekly mission asks for, and how far the player has come.
@@ -32,8 +32,8 @@ class AssignmentProgressView : public engine::Component {
   void Show(const AssignmentCondition& condition, uint32_t progress);
 
  private:
-  engine::Ref<engine::Text> conditionText, progressText;
-  engine::Ref<engine::Slider> slider;
+  engine::Ref<engine::Text> conditionText{this, "conditionText"}, progressText{this, "progressText"};
+  engine::Ref<engine::Slider> slider{this, "slider"};
 };
 
 }  // namespace common

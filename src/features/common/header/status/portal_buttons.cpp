@@ -31,8 +31,7 @@ std::string AddressOf(std::string_view constant) {
 
 }  // namespace
 
-GvEPortalButtonView::GvEPortalButtonView()
-    : button(this, "button"), openEffect(this, "openEffect"), openStatus(this, "openStatus") {}
+GvEPortalButtonView::GvEPortalButtonView() = default;
 GvEPortalButtonView::~GvEPortalButtonView() = default;
 
 void GvEPortalButtonView::Created() {
@@ -51,11 +50,7 @@ void GvEPortalButtonView::UpdateView() {
   openStatus->SetText(hasRoundsLeft ? app::Term("GvE/GveInPeriodLabel") : app::Term("GvE/GveEndPeriodLabel"));
 }
 
-BroadcastingButton::BroadcastingButton()
-    : button(this, "button"),
-      subMenu(this, "subMenu"),
-      broadcastButton(this, "broadcastButton"),
-      watchButton(this, "watchButton") {}
+BroadcastingButton::BroadcastingButton() = default;
 BroadcastingButton::~BroadcastingButton() = default;
 
 void BroadcastingButton::Created() {

@@ -25,9 +25,9 @@ class GvEPortalButtonView : public engine::Component {
   void Created() override;
   void UpdateView();
 
-  engine::Ref<engine::Button> button;
-  engine::Ref<engine::SceneObject> openEffect;
-  engine::Ref<engine::Text> openStatus;
+  engine::Ref<engine::Button> button{this, "button"};
+  engine::Ref<engine::SceneObject> openEffect{this, "openEffect"};
+  engine::Ref<engine::Text> openStatus{this, "openStatus"};
   guild::GvESchedule schedule;
 };
 
@@ -41,9 +41,9 @@ class BroadcastingButton : public engine::Component {
   void Created() override;
   engine::Task<> HandOver(std::string url);
 
-  engine::Ref<engine::Button> button;
-  engine::Ref<ui::TweenInvokerForWindow> subMenu;
-  engine::Ref<engine::Button> broadcastButton, watchButton;
+  engine::Ref<engine::Button> button{this, "button"};
+  engine::Ref<ui::TweenInvokerForWindow> subMenu{this, "subMenu"};
+  engine::Ref<engine::Button> broadcastButton{this, "broadcastButton"}, watchButton{this, "watchButton"};
   engine::Setting<float> transitionDelayTime{this, "transitionDelayTime", 0.3f};  // lets the sound be heard
 };
 

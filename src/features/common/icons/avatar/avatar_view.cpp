@@ -7,7 +7,7 @@
 
 namespace common {
 
-AvatarView::AvatarView() : avatarRawImage(this, "avatarRawImage") {}
+AvatarView::AvatarView() = default;
 AvatarView::~AvatarView() = default;
 
 // Made on first use. It belongs to the scene, so a view that outlives its scene gets another.

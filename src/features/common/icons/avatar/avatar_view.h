@@ -49,7 +49,7 @@ class AvatarView : public engine::Widget, public engine::PointerDownHandler, pub
   void Destroyed() override;
   void FitTexture(engine::Camera& camera);
 
-  engine::Ref<engine::RawImage> avatarRawImage;
+  engine::Ref<engine::RawImage> avatarRawImage{this, "avatarRawImage"};
   engine::Setting<Shot> defaultShot{this, "defaultShot", Shot::Full};
   engine::Setting<bool> observeLoadAnimator{this, "observeLoadAnimator"};
   engine::Setting<bool> clearOnLoad{this, "clearOnLoad", true};  // ResetPosition for each new avatar

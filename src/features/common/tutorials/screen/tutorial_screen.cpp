@@ -18,12 +18,7 @@ namespace common {
 
 using engine::Task;
 
-TutorialScreen::TutorialScreen()
-    : background(this, "background"),
-      screenMask(this, "screenMask"),
-      popupScenario(this, "popupScenario"),
-      screenPointer(this, "screenPointer"),
-      screenTrigger(this, "screenTrigger") {}
+TutorialScreen::TutorialScreen() = default;
 TutorialScreen::~TutorialScreen() = default;
 
 void TutorialScreen::Created() { HideAll(); }

@@ -61,11 +61,11 @@ class TutorialScreen : public engine::Component {
   engine::Task<> WaitUnlessStuck(engine::Task<> wait, std::function<bool()> canPlayerAct);
   engine::Task<> CancelWhenStuck(std::function<bool()> canPlayerAct, engine::Task<> wait);
 
-  engine::Ref<TutorialBackground> background;
-  engine::Ref<ScreenMask> screenMask;
-  engine::Ref<story::PopupScenarioScreen> popupScenario;
-  engine::Ref<ui::ScreenPointer> screenPointer;
-  engine::Ref<ScreenTrigger> screenTrigger;
+  engine::Ref<TutorialBackground> background{this, "background"};
+  engine::Ref<ScreenMask> screenMask{this, "screenMask"};
+  engine::Ref<story::PopupScenarioScreen> popupScenario{this, "popupScenario"};
+  engine::Ref<ui::ScreenPointer> screenPointer{this, "screenPointer"};
+  engine::Ref<ScreenTrigger> screenTrigger{this, "screenTrigger"};
   engine::Weak<story::GraphicSpeechBalloon> navigator;
   std::optional<engine::Anchor> pointerAnchor;  // while it points
 };

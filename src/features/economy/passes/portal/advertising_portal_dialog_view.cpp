@@ -21,7 +21,6 @@ void AdvertisingPortalDialogView::Open() {
   }).Forget();
 }
 
-AdvertisingPortalDialogView::AdvertisingPortalDialogView() : scrollView(this, "scrollView") {}
 AdvertisingPortalDialogView::~AdvertisingPortalDialogView() = default;
 
 void AdvertisingPortalDialogView::Setup(std::vector<AdvertisingPortalData> offers) {

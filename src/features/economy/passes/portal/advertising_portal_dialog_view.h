@@ -12,13 +12,12 @@ class AdvertisingPortalDialogView : public ui::InformationDialogView {
  public:
   static void Open();
 
-  AdvertisingPortalDialogView();
   ~AdvertisingPortalDialogView() override;
 
   void Setup(std::vector<AdvertisingPortalData> offers);
 
  private:
-  engine::Ref<ui::VerticalScrollView> scrollView;
+  engine::Ref<ui::VerticalScrollView> scrollView{this, "scrollView"};
   std::optional<ui::ScrollListController<AdvertisingPortalListNodeView, AdvertisingPortalData>> rows;
 };
 

@@ -5,8 +5,7 @@
 
 namespace economy {
 
-AdvertisingPortalListNodeView::AdvertisingPortalListNodeView()
-    : titleText(this, "titleText"), descriptionText(this, "descriptionText"), jumpButton(this, "jumpButton") {}
+AdvertisingPortalListNodeView::AdvertisingPortalListNodeView() = default;
 AdvertisingPortalListNodeView::~AdvertisingPortalListNodeView() = default;
 
 void AdvertisingPortalListNodeView::Show(const AdvertisingPortalData& ads) {

@@ -23,8 +23,8 @@ class AdvertisingPortalListNodeView : public engine::Component {
   rx::Observable<proto::AdvertisingType::Enum> ObserveJump() const;
 
  private:
-  engine::Ref<engine::Text> titleText, descriptionText;
-  engine::Ref<engine::Button> jumpButton;
+  engine::Ref<engine::Text> titleText{this, "titleText"}, descriptionText{this, "descriptionText"};
+  engine::Ref<engine::Button> jumpButton{this, "jumpButton"};
   proto::AdvertisingType::Enum type{};
 };
 

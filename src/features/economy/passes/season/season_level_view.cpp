@@ -6,7 +6,7 @@
 
 namespace economy {
 
-SeasonLevelView::SeasonLevelView() : levelText(this, "levelText"), expText(this, "expText"), gauge(this, "gauge") {}
+SeasonLevelView::SeasonLevelView() = default;
 SeasonLevelView::~SeasonLevelView() = default;
 
 void SeasonLevelView::SetLevel(uint32_t level) { levelText->SetText(std::to_string(level)); }

@@ -21,8 +21,8 @@ class SeasonLevelView : public engine::Component {
   void SetMaxLevel();  // a full gauge
 
  private:
-  engine::Ref<engine::Text> levelText, expText;
-  engine::Ref<engine::Image> gauge;
+  engine::Ref<engine::Text> levelText{this, "levelText"}, expText{this, "expText"};
+  engine::Ref<engine::Image> gauge{this, "gauge"};
 };
 
 }  // namespace economy

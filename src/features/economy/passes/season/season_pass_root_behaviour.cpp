@@ -16,13 +16,7 @@
 
 namespace economy {
 
-SeasonPassRootBehaviour::SeasonPassRootBehaviour()
-    : header(this, "header"),
-      content(this, "content"),
-      emptyObject(this, "emptyObject"),
-      posterView(this, "posterView"),
-      stepListView(this, "stepListView"),
-      screenTap(this, "screenTap") {}
+SeasonPassRootBehaviour::SeasonPassRootBehaviour() = default;
 SeasonPassRootBehaviour::~SeasonPassRootBehaviour() = default;
 
 engine::Task<> SeasonPassRootBehaviour::StartAsync(scene::Scene& scene) {

@@ -33,11 +33,11 @@ class SeasonPassRootBehaviour : public scene::RootBehaviour {
   engine::Task<> Visit(uint32_t seasonId);
   engine::Task<> OpenMissions(scene::MissionArgs::Restore restoreData);
 
-  engine::Ref<common::HeaderMenuView> header;
-  engine::Ref<engine::SceneObject> content, emptyObject;
-  engine::Ref<SeasonPosterView> posterView;
-  engine::Ref<SeasonStepListView> stepListView;
-  engine::Ref<ui::ScreenTap> screenTap;
+  engine::Ref<common::HeaderMenuView> header{this, "header"};
+  engine::Ref<engine::SceneObject> content{this, "content"}, emptyObject{this, "emptyObject"};
+  engine::Ref<SeasonPosterView> posterView{this, "posterView"};
+  engine::Ref<SeasonStepListView> stepListView{this, "stepListView"};
+  engine::Ref<ui::ScreenTap> screenTap{this, "screenTap"};
   std::shared_ptr<scene::SeasonPassArgs> arg;
 };
 

@@ -20,14 +20,7 @@ std::string CountText(const goals::MissionList& missions) {
 
 }  // namespace
 
-SeasonPosterView::SeasonPosterView()
-    : titleText(this, "titleText"),
-      remainingText(this, "remainingText"),
-      dailyText(this, "dailyText"),
-      weeklyText(this, "weeklyText"),
-      detailButton(this, "detailButton"),
-      challengeButton(this, "challengeButton"),
-      poster(this, "poster") {}
+SeasonPosterView::SeasonPosterView() = default;
 SeasonPosterView::~SeasonPosterView() = default;
 
 void SeasonPosterView::Show(const pmaster::SeasonPass& season) {

@@ -30,9 +30,12 @@ class SeasonPosterView : public engine::Component {
   rx::Observable<rx::Unit> ObserveChallengeClicked() const;
 
  private:
-  engine::Ref<engine::Text> titleText, remainingText, dailyText, weeklyText;
-  engine::Ref<engine::Button> detailButton, challengeButton;
-  engine::Ref<ui::AssetBundleImage> poster;
+  engine::Ref<engine::Text> titleText{this, "titleText"};
+  engine::Ref<engine::Text> remainingText{this, "remainingText"};
+  engine::Ref<engine::Text> dailyText{this, "dailyText"};
+  engine::Ref<engine::Text> weeklyText{this, "weeklyText"};
+  engine::Ref<engine::Button> detailButton{this, "detailButton"}, challengeButton{this, "challengeButton"};
+  engine::Ref<ui::AssetBundleImage> poster{this, "poster"};
 };
 
 }  // namespace economy

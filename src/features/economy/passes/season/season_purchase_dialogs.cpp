@@ -29,11 +29,7 @@ engine::Task<uint32_t> LevelPurchaseDialogView::Ask(std::shared_ptr<const Season
   return ui::AskClosable<LevelPurchaseDialogView>([=](auto& view) { view.Setup(steps, level, hasPremiumPass); });
 }
 
-LevelPurchaseDialogView::LevelPurchaseDialogView()
-    : countText(this, "countText"),
-      rewardList(this, "rewardList"),
-      slider(this, "slider"),
-      purchaseButton(this, "purchaseButton") {}
+LevelPurchaseDialogView::LevelPurchaseDialogView() = default;
 LevelPurchaseDialogView::~LevelPurchaseDialogView() = default;
 
 void LevelPurchaseDialogView::Setup(std::shared_ptr<const SeasonSteps> steps, uint32_t level, bool hasPremiumPass) {
@@ -64,8 +60,7 @@ engine::Task<bool> PremiumPurchaseDialogView::Ask(common::Bonuses rewards, uint3
   return ui::AskClosable<PremiumPurchaseDialogView>([=](auto& view) { view.Setup(rewards, price); });
 }
 
-PremiumPurchaseDialogView::PremiumPurchaseDialogView()
-    : rewardList(this, "rewardList"), purchaseButton(this, "purchaseButton") {}
+PremiumPurchaseDialogView::PremiumPurchaseDialogView() = default;
 PremiumPurchaseDialogView::~PremiumPurchaseDialogView() = default;
 
 void PremiumPurchaseDialogView::Setup(const common::Bonuses& rewards, uint32_t price) {

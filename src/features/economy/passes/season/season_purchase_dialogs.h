@@ -28,10 +28,10 @@ class LevelPurchaseDialogView : public ui::ClosableDialogView<uint32_t> {
  private:
   engine::Task<> Purchase();
 
-  engine::Ref<engine::Text> countText;
-  engine::Ref<ui::VerticalScrollView> rewardList;
-  engine::Ref<ui::SliderWithButton> slider;
-  engine::Ref<ui::CommonButtonCurrencyView> purchaseButton;
+  engine::Ref<engine::Text> countText{this, "countText"};
+  engine::Ref<ui::VerticalScrollView> rewardList{this, "rewardList"};
+  engine::Ref<ui::SliderWithButton> slider{this, "slider"};
+  engine::Ref<ui::CommonButtonCurrencyView> purchaseButton{this, "purchaseButton"};
   uint32_t count = 1, price = 0;
 };
 
@@ -48,8 +48,8 @@ class PremiumPurchaseDialogView : public ui::ClosableDialogView<bool> {
  private:
   engine::Task<> Purchase(uint32_t price);
 
-  engine::Ref<ui::VerticalScrollView> rewardList;
-  engine::Ref<ui::CommonButtonCurrencyView> purchaseButton;
+  engine::Ref<ui::VerticalScrollView> rewardList{this, "rewardList"};
+  engine::Ref<ui::CommonButtonCurrencyView> purchaseButton{this, "purchaseButton"};
 };
 
 }  // namespace economy

@@ -19,11 +19,7 @@
 
 namespace economy {
 
-SeasonStepListView::SeasonStepListView()
-    : levelView(this, "levelView"),
-      scrollView(this, "scrollView"),
-      levelUpButton(this, "levelUpButton"),
-      premiumPassButton(this, "premiumPassButton") {}
+SeasonStepListView::SeasonStepListView() = default;
 SeasonStepListView::~SeasonStepListView() = default;
 
 void SeasonStepListView::Setup(const pmaster::SeasonPass& season, ui::ScreenTap& area) {

@@ -48,10 +48,10 @@ class SeasonStepListView : public engine::Component {
   void Refresh();
   StepView* FindStep(uint32_t level) const;
 
-  engine::Ref<SeasonLevelView> levelView;
-  engine::Ref<ui::HorizontalScrollView> scrollView;
-  engine::Ref<engine::Button> levelUpButton;
-  engine::Ref<ui::CommonButtonCurrencyView> premiumPassButton;
+  engine::Ref<SeasonLevelView> levelView{this, "levelView"};
+  engine::Ref<ui::HorizontalScrollView> scrollView{this, "scrollView"};
+  engine::Ref<engine::Button> levelUpButton{this, "levelUpButton"};
+  engine::Ref<ui::CommonButtonCurrencyView> premiumPassButton{this, "premiumPassButton"};
   engine::Weak<ui::ScreenTap> skipArea;
   std::optional<ui::ScrollListController<StepView, SeasonStep>> list;
   std::shared_ptr<const SeasonSteps> steps;

@@ -10,7 +10,7 @@ namespace economy {
 
 // ---- a reward
 
-RewardView::RewardView() : icon(this, "icon"), lockIcon(this, "lockIcon"), clearIcon(this, "clearIcon") {}
+RewardView::RewardView() = default;
 RewardView::~RewardView() = default;
 
 void RewardView::Show(const std::optional<common::Bonus>& reward, bool isLocked, bool isReceived) {
@@ -32,12 +32,7 @@ engine::Task<> RewardView::PlayClearAnimation() {
 
 // ---- a level
 
-StepView::StepView()
-    : levelText(this, "levelText"),
-      reachedFrame(this, "reachedFrame"),
-      pickUpFrame(this, "pickUpFrame"),
-      normalReward(this, "normalReward"),
-      premiumReward(this, "premiumReward") {}
+StepView::StepView() = default;
 StepView::~StepView() = default;
 
 void StepView::Show(const SeasonStep& step, const SeasonPassState& state) {

@@ -31,8 +31,8 @@ class RewardView : public engine::Component {
   engine::Task<> PlayClearAnimation();
 
  private:
-  engine::Ref<common::BonusIconView> icon;
-  engine::Ref<engine::SceneObject> lockIcon, clearIcon;
+  engine::Ref<common::BonusIconView> icon{this, "icon"};
+  engine::Ref<engine::SceneObject> lockIcon{this, "lockIcon"}, clearIcon{this, "clearIcon"};
 };
 
 class StepView : public engine::Component {
@@ -45,9 +45,9 @@ class StepView : public engine::Component {
   RewardView& PremiumReward() const { return *premiumReward; }
 
  private:
-  engine::Ref<engine::Text> levelText;
-  engine::Ref<engine::SceneObject> reachedFrame, pickUpFrame;
-  engine::Ref<RewardView> normalReward, premiumReward;
+  engine::Ref<engine::Text> levelText{this, "levelText"};
+  engine::Ref<engine::SceneObject> reachedFrame{this, "reachedFrame"}, pickUpFrame{this, "pickUpFrame"};
+  engine::Ref<RewardView> normalReward{this, "normalReward"}, premiumReward{this, "premiumReward"};
 };
 
 }  // namespace economy

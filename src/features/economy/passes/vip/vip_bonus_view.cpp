@@ -32,8 +32,7 @@ common::Bonuses DailyRewardsOf(const pmaster::Vip& row) {
 
 // ---- a privilege
 
-VipBonusListNodeView::VipBonusListNodeView()
-    : textBonus(this, "textBonus"), textValue(this, "textValue"), textNextValue(this, "textNextValue") {}
+VipBonusListNodeView::VipBonusListNodeView() = default;
 VipBonusListNodeView::~VipBonusListNodeView() = default;
 
 void VipBonusListNodeView::Set(const VipPrivilege& privilege) {
@@ -46,11 +45,7 @@ void VipBonusListNodeView::Set(const VipPrivilege& privilege) {
 
 // ---- an item for the rank
 
-VipShopItemView::VipShopItemView()
-    : icons(this, "icons"),
-      buttonPurchase(this, "buttonPurchase"),
-      price(this, "price", engine::Under{"buttonPurchase"}),
-      rootEmptyItem(this, "rootEmptyItem") {}
+VipShopItemView::VipShopItemView() = default;
 VipShopItemView::~VipShopItemView() = default;
 
 void VipShopItemView::Show(const ShopItemPtr& item, bool canBuy) {
@@ -68,15 +63,7 @@ rx::Observable<rx::Unit> VipShopItemView::ObservePurchase() const { return butto
 
 // ---- the rank
 
-VipBonusView::VipBonusView()
-    : currentLevel(this, "currentLevel"),
-      nextLevel(this, "nextLevel"),
-      bonusList(this, "bonusList"),
-      dailyRewardIcon(this, "dailyRewardIcon"),
-      receiveDailyReward(this, "receiveDailyReward"),
-      badgeReceiveDailyReward(this, "badgeReceiveDailyReward"),
-      buttonReceiveDailyReward(this, "buttonReceiveDailyReward"),
-      shopItems(this, "shopItems", 2) {}
+VipBonusView::VipBonusView() = default;
 VipBonusView::~VipBonusView() = default;
 
 void VipBonusView::Setup(scene::SceneNavigator value) {

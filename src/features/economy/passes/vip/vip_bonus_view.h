@@ -28,7 +28,9 @@ class VipBonusListNodeView : public engine::Component {
   void Set(const VipPrivilege& privilege);
 
  private:
-  engine::Ref<engine::Text> textBonus, textValue, textNextValue;
+  engine::Ref<engine::Text> textBonus{this, "textBonus"};
+  engine::Ref<engine::Text> textValue{this, "textValue"};
+  engine::Ref<engine::Text> textNextValue{this, "textNextValue"};
 };
 
 class VipShopItemView : public engine::Component {
@@ -41,10 +43,10 @@ class VipShopItemView : public engine::Component {
   rx::Observable<rx::Unit> ObservePurchase() const;
 
  private:
-  engine::Ref<common::BonusIconListView> icons;
-  engine::Ref<engine::Button> buttonPurchase;
-  engine::Ref<ShopListItemPriceView> price;
-  engine::Ref<engine::SceneObject> rootEmptyItem;
+  engine::Ref<common::BonusIconListView> icons{this, "icons"};
+  engine::Ref<engine::Button> buttonPurchase{this, "buttonPurchase"};
+  engine::Ref<ShopListItemPriceView> price{this, "price", engine::Under{"buttonPurchase"}};
+  engine::Ref<engine::SceneObject> rootEmptyItem{this, "rootEmptyItem"};
 };
 
 class VipBonusView : public engine::Component {
@@ -62,12 +64,13 @@ class VipBonusView : public engine::Component {
   engine::Task<> Purchase(ShopItemPtr item);
   engine::Task<> ReceiveDailyReward();
 
-  engine::Ref<engine::Text> currentLevel, nextLevel;
-  engine::Nested<ui::RecyclePrefab<VipBonusListNodeView>> bonusList;
-  engine::Ref<common::BonusIconView> dailyRewardIcon;
-  engine::Ref<engine::SceneObject> receiveDailyReward, badgeReceiveDailyReward;
-  engine::Ref<engine::Button> buttonReceiveDailyReward;
-  engine::RefList<VipShopItemView> shopItems;
+  engine::Ref<engine::Text> currentLevel{this, "currentLevel"}, nextLevel{this, "nextLevel"};
+  engine::Nested<ui::RecyclePrefab<VipBonusListNodeView>> bonusList{this, "bonusList"};
+  engine::Ref<common::BonusIconView> dailyRewardIcon{this, "dailyRewardIcon"};
+  engine::Ref<engine::SceneObject> receiveDailyReward{this, "receiveDailyReward"};
+  engine::Ref<engine::SceneObject> badgeReceiveDailyReward{this, "badgeReceiveDailyReward"};
+  engine::Ref<engine::Button> buttonReceiveDailyReward{this, "buttonReceiveDailyReward"};
+  engine::RefList<VipShopItemView> shopItems{this, "shopItems", 2};
   std::optional<scene::SceneNavigator> navigator;
   const pmaster::Vip* shown = nullptr;
   std::vector<ShopItemPtr> items;

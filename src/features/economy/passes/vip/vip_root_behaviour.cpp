@@ -26,16 +26,7 @@ master::List<pmaster::Vip> AllRanks() {
 
 }  // namespace
 
-VipRootBehaviour::VipRootBehaviour()
-    : header(this, "header"),
-      buttonPrevRank(this, "buttonPrevRank"),
-      buttonNextRank(this, "buttonNextRank"),
-      buttonShop(this, "buttonShop"),
-      image(this, "image"),
-      textLv(this, "textLv"),
-      textNextLv(this, "textNextLv"),
-      nextPointBar(this, "nextPointBar"),
-      vipBonusView(this, "vipBonusView") {}
+VipRootBehaviour::VipRootBehaviour() = default;
 VipRootBehaviour::~VipRootBehaviour() = default;
 
 engine::Task<> VipRootBehaviour::StartAsync(scene::Scene& scene) {

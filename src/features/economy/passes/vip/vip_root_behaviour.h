@@ -32,12 +32,14 @@ class VipRootBehaviour : public scene::RootBehaviour {
   void ShowProgress();
   void ShowRank(size_t place);
 
-  engine::Ref<common::HeaderMenuView> header;
-  engine::Ref<engine::Button> buttonPrevRank, buttonNextRank, buttonShop;
-  engine::Ref<ui::AssetBundleImage> image;
-  engine::Ref<engine::Text> textLv, textNextLv;
-  engine::Ref<engine::Image> nextPointBar;
-  engine::Ref<VipBonusView> vipBonusView;
+  engine::Ref<common::HeaderMenuView> header{this, "header"};
+  engine::Ref<engine::Button> buttonPrevRank{this, "buttonPrevRank"};
+  engine::Ref<engine::Button> buttonNextRank{this, "buttonNextRank"};
+  engine::Ref<engine::Button> buttonShop{this, "buttonShop"};
+  engine::Ref<ui::AssetBundleImage> image{this, "image"};
+  engine::Ref<engine::Text> textLv{this, "textLv"}, textNextLv{this, "textNextLv"};
+  engine::Ref<engine::Image> nextPointBar{this, "nextPointBar"};
+  engine::Ref<VipBonusView> vipBonusView{this, "vipBonusView"};
   size_t shownPlace = 0;  // among all ranks
 };
 

@@ -24,7 +24,7 @@ master::List<pmaster::Shop> OpenGuildShops(ShopUserData& userData) {
 
 }  // namespace
 
-GuildShopBehaviour::GuildShopBehaviour() : header(this, "header"), shopView(this, "shopView") {}
+GuildShopBehaviour::GuildShopBehaviour() = default;
 GuildShopBehaviour::~GuildShopBehaviour() = default;
 
 engine::Task<> GuildShopBehaviour::StartAsync(scene::Scene& scene) {

@@ -11,7 +11,7 @@
 
 namespace economy {
 
-ShopRootBehaviour::ShopRootBehaviour() : header(this, "header"), shopView(this, "shopView") {}
+ShopRootBehaviour::ShopRootBehaviour() = default;
 ShopRootBehaviour::~ShopRootBehaviour() = default;
 
 engine::Task<> ShopRootBehaviour::StartAsync(scene::Scene& scene) {

@@ -20,8 +20,8 @@ class ShopRootBehaviour : public scene::RootBehaviour {
   engine::Task<> StartAsync(scene::Scene& scene) override;
 
  private:
-  engine::Ref<common::HeaderMenuView> header;
-  engine::Ref<ShopView> shopView;
+  engine::Ref<common::HeaderMenuView> header{this, "header"};
+  engine::Ref<ShopView> shopView{this, "shopView"};
 };
 
 }  // namespace economy

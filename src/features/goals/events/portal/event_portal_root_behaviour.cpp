@@ -30,7 +30,7 @@ void EventPortalEventListNodeView::UpdateEventState(const EventPortalPage& page,
 
 // ---- the screen
 
-EventPortalRootBehaviour::EventPortalRootBehaviour() : header(this, "header") {}
+EventPortalRootBehaviour::EventPortalRootBehaviour() = default;
 EventPortalRootBehaviour::~EventPortalRootBehaviour() = default;
 
 engine::Task<> EventPortalRootBehaviour::StartAsync(scene::Scene& scene) {

@@ -41,7 +41,7 @@ class EventPortalRootBehaviour : public scene::RootBehaviour {
   void ShowList();
   void Select(uint32_t groupId);
 
-  engine::Ref<common::HeaderMenuView> header;
+  engine::Ref<common::HeaderMenuView> header{this, "header"};
   engine::Ref<engine::SceneObject> rootMain{this, "rootMain"}, rootEmpty{this, "rootEmpty"};
   engine::Ref<ui::VerticalScrollView> leftList{this, "leftList"};
   engine::Ref<EventPortalPageView> pageView{this, "pageView"};

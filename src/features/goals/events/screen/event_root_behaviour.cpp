@@ -34,7 +34,7 @@ engine::SceneObject* TryOpen(const std::shared_ptr<IEventSystem>& system, const 
 
 }  // namespace
 
-EventRootBehaviour::EventRootBehaviour() : header(this, "header") {}
+EventRootBehaviour::EventRootBehaviour() = default;
 EventRootBehaviour::~EventRootBehaviour() = default;
 
 engine::Task<> EventRootBehaviour::StartAsync(scene::Scene& scene) {

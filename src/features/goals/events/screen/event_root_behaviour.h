@@ -33,7 +33,7 @@ class EventRootBehaviour : public scene::RootBehaviour {
   engine::SceneObject& OpenView(const SystemPtr& system);
   engine::Task<> ShowMissionButton();
 
-  engine::Ref<common::HeaderMenuView> header;
+  engine::Ref<common::HeaderMenuView> header{this, "header"};
   engine::Ref<ui::TabButtonGroup> leftTabButtonGroup{this, "leftTabButtonGroup"};
   engine::Ref<engine::SceneObject> emptyRoot{this, "emptyRoot"}, eventSystemRoot{this, "eventSystemRoot"};
   engine::Ref<engine::Button> eventMissionJumpButton{this, "eventMissionJumpButton"};

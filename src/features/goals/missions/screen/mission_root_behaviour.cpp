@@ -9,7 +9,7 @@
 
 namespace goals {
 
-MissionRootBehaviour::MissionRootBehaviour() : header(this, "header"), missionView(this, "missionView") {}
+MissionRootBehaviour::MissionRootBehaviour() = default;
 MissionRootBehaviour::~MissionRootBehaviour() = default;
 
 engine::Task<> MissionRootBehaviour::StartAsync(scene::Scene& scene) {

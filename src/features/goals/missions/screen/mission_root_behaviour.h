@@ -20,8 +20,8 @@ class MissionRootBehaviour : public scene::RootBehaviour {
   engine::Task<> StartAsync(scene::Scene& scene) override;
 
  private:
-  engine::Ref<common::HeaderMenuView> header;
-  engine::Ref<MissionView> missionView;
+  engine::Ref<common::HeaderMenuView> header{this, "header"};
+  engine::Ref<MissionView> missionView{this, "missionView"};
 };
 
 }  // namespace goals

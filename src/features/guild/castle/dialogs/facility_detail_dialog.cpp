@@ -29,22 +29,7 @@ Task<FacilityResult> GuildCastleFacilityDetailDialogView::Ask(Castle castle, Fac
   return ui::AskClosable<GuildCastleFacilityDetailDialogView>([=](auto& view) { view.Setup(castle, facility); });
 }
 
-GuildCastleFacilityDetailDialogView::GuildCastleFacilityDetailDialogView()
-    : status(this, "status"),
-      maxLv(this, "maxLv"),
-      control(this, "control"),
-      materialWood(this, "materialWood"),
-      materialStone(this, "materialStone"),
-      materialMetal(this, "materialMetal"),
-      materialCrystal(this, "materialCrystal"),
-      rootTimeRequired(this, "rootTimeRequired"),
-      rootBuilding(this, "rootBuilding"),
-      textTimeRequired(this, "textTimeRequired"),
-      textLockLvInfomation(this, "textLockLvInfomation"),
-      textRemainingTime(this, "textRemainingTime"),
-      sliderRemainingTime(this, "sliderRemainingTime"),
-      buttonLvUp(this, "buttonLvUp"),
-      buttonLvUpShortcut(this, "buttonLvUpShortcut") {}
+GuildCastleFacilityDetailDialogView::GuildCastleFacilityDetailDialogView() = default;
 GuildCastleFacilityDetailDialogView::~GuildCastleFacilityDetailDialogView() = default;
 
 void GuildCastleFacilityDetailDialogView::Created() {

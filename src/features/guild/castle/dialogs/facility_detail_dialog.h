@@ -39,15 +39,20 @@ class GuildCastleFacilityDetailDialogView : public ui::ClosableDialogView<Facili
   engine::Task<> TapButtonLvup();
   engine::Task<> TapButtonShortcut();
 
-  engine::Ref<GuildCastleFacilityStatusNodeView> status;
-  engine::Ref<engine::Text> maxLv;
-  engine::Ref<engine::CanvasGroup> control;
-  engine::Ref<GuildCastleMaterialView> materialWood, materialStone, materialMetal, materialCrystal;
-  engine::Ref<engine::SceneObject> rootTimeRequired, rootBuilding;
-  engine::Ref<engine::Text> textTimeRequired, textLockLvInfomation, textRemainingTime;
-  engine::Ref<engine::Slider> sliderRemainingTime;
-  engine::Ref<ui::CommonButtonCurrencyView> buttonLvUp;
-  engine::Ref<engine::Button> buttonLvUpShortcut;
+  engine::Ref<GuildCastleFacilityStatusNodeView> status{this, "status"};
+  engine::Ref<engine::Text> maxLv{this, "maxLv"};
+  engine::Ref<engine::CanvasGroup> control{this, "control"};
+  engine::Ref<GuildCastleMaterialView> materialWood{this, "materialWood"};
+  engine::Ref<GuildCastleMaterialView> materialStone{this, "materialStone"};
+  engine::Ref<GuildCastleMaterialView> materialMetal{this, "materialMetal"};
+  engine::Ref<GuildCastleMaterialView> materialCrystal{this, "materialCrystal"};
+  engine::Ref<engine::SceneObject> rootTimeRequired{this, "rootTimeRequired"}, rootBuilding{this, "rootBuilding"};
+  engine::Ref<engine::Text> textTimeRequired{this, "textTimeRequired"};
+  engine::Ref<engine::Text> textLockLvInfomation{this, "textLockLvInfomation"};
+  engine::Ref<engine::Text> textRemainingTime{this, "textRemainingTime"};
+  engine::Ref<engine::Slider> sliderRemainingTime{this, "sliderRemainingTime"};
+  engine::Ref<ui::CommonButtonCurrencyView> buttonLvUp{this, "buttonLvUp"};
+  engine::Ref<engine::Button> buttonLvUpShortcut{this, "buttonLvUpShortcut"};
 
   Castle castle;
   Facility facility{};

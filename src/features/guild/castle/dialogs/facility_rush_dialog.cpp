@@ -31,14 +31,7 @@ Task<FacilityResult> GuildCastleFacilityLvUpShortcutDialogView::Ask(Castle castl
   return ui::AskClosable<GuildCastleFacilityLvUpShortcutDialogView>([=](auto& view) { view.Setup(castle, facility); });
 }
 
-GuildCastleFacilityLvUpShortcutDialogView::GuildCastleFacilityLvUpShortcutDialogView()
-    : textItemQuantity(this, "textItemQuantity"),
-      textRemainingTime(this, "textRemainingTime"),
-      textItemResult(this, "textItemResult"),
-      sliderRemainingTime(this, "sliderRemainingTime"),
-      control(this, "control"),
-      sliderUseItemQuantity(this, "sliderUseItemQuantity"),
-      buttonOk(this, "buttonOk") {}
+GuildCastleFacilityLvUpShortcutDialogView::GuildCastleFacilityLvUpShortcutDialogView() = default;
 GuildCastleFacilityLvUpShortcutDialogView::~GuildCastleFacilityLvUpShortcutDialogView() = default;
 
 void GuildCastleFacilityLvUpShortcutDialogView::Created() {

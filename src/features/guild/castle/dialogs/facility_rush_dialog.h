@@ -27,11 +27,13 @@ class GuildCastleFacilityLvUpShortcutDialogView : public ui::ClosableDialogView<
   void ShowResult();
   engine::Task<> TapButtonLvup();
 
-  engine::Ref<engine::Text> textItemQuantity, textRemainingTime, textItemResult;
-  engine::Ref<engine::Slider> sliderRemainingTime;
-  engine::Ref<engine::CanvasGroup> control;
-  engine::Ref<ui::SliderWithButton> sliderUseItemQuantity;
-  engine::Ref<engine::Button> buttonOk;
+  engine::Ref<engine::Text> textItemQuantity{this, "textItemQuantity"};
+  engine::Ref<engine::Text> textRemainingTime{this, "textRemainingTime"};
+  engine::Ref<engine::Text> textItemResult{this, "textItemResult"};
+  engine::Ref<engine::Slider> sliderRemainingTime{this, "sliderRemainingTime"};
+  engine::Ref<engine::CanvasGroup> control{this, "control"};
+  engine::Ref<ui::SliderWithButton> sliderUseItemQuantity{this, "sliderUseItemQuantity"};
+  engine::Ref<engine::Button> buttonOk{this, "buttonOk"};
 
   Castle castle;
   Facility facility{};

@@ -35,13 +35,7 @@ void JumpToDungeon() {
 
 }  // namespace
 
-GvETopRootBehaviour::GvETopRootBehaviour()
-    : square(this, "square"),
-      header(this, "header"),
-      gveTopView(this, "gveTopView"),
-      informationWindow(this, "informationWindow"),
-      gveMenu(this, "gveMenu"),
-      battleButton(this, "battleButton") {}
+GvETopRootBehaviour::GvETopRootBehaviour() = default;
 GvETopRootBehaviour::~GvETopRootBehaviour() = default;
 
 Task<> GvETopRootBehaviour::StartAsync(scene::Scene& scene) {

@@ -31,12 +31,12 @@ class GvETopRootBehaviour : public scene::RootBehaviour {
   void FollowTheClock();
   engine::Task<> UpdateGveTop();
 
-  engine::Ref<home::FieldGuildScene> square;
-  engine::Ref<common::HeaderMenuView> header;
-  engine::Ref<engine::SceneObject> gveTopView;  // all of the following
-  engine::Ref<GvETopInfoWindowView> informationWindow;
-  engine::Ref<GvETopMenuView> gveMenu;
-  engine::Ref<GvETopBattleButtonView> battleButton;
+  engine::Ref<home::FieldGuildScene> square{this, "square"};
+  engine::Ref<common::HeaderMenuView> header{this, "header"};
+  engine::Ref<engine::SceneObject> gveTopView{this, "gveTopView"};  // all of the following
+  engine::Ref<GvETopInfoWindowView> informationWindow{this, "informationWindow"};
+  engine::Ref<GvETopMenuView> gveMenu{this, "gveMenu"};
+  engine::Ref<GvETopBattleButtonView> battleButton{this, "battleButton"};
 
   GvESchedule gveSchedule;
   GvETopDirection direction;

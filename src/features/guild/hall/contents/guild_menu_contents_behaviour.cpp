@@ -34,7 +34,7 @@ constexpr struct {
 
 }  // namespace
 
-GuildMenuContentsBehaviour::GuildMenuContentsBehaviour() : header(this, "header"), content(this, "content") {}
+GuildMenuContentsBehaviour::GuildMenuContentsBehaviour() = default;
 GuildMenuContentsBehaviour::~GuildMenuContentsBehaviour() = default;
 
 Task<> GuildMenuContentsBehaviour::StartAsync(scene::Scene& scene) {

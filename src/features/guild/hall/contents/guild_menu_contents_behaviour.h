@@ -18,8 +18,8 @@ class GuildMenuContentsBehaviour : public scene::RootBehaviour {
   engine::Task<> StartAsync(scene::Scene& scene) override;
 
  private:
-  engine::Ref<common::HeaderMenuView> header;
-  engine::Ref<engine::SceneObject> content;
+  engine::Ref<common::HeaderMenuView> header{this, "header"};
+  engine::Ref<engine::SceneObject> content{this, "content"};
 };
 
 }  // namespace guild

@@ -47,10 +47,7 @@ Task<> GuildBoardDialogView::Open() {
 }
 
 GuildBoardDialogView::GuildBoardDialogView()
-    : scrollArea(this, "scrollArea"),
-      boards(this, "boards", master::MasterUtil::GetConstantValue<int32_t>("guild_chat_limit_value", 6)),
-      notEditMessage(this, "notEditMessage"),
-      guildAnnouncementUpdateNote(this, "guildAnnouncementUpdateNote") {}
+    : boards(this, "boards", master::MasterUtil::GetConstantValue<int32_t>("guild_chat_limit_value", 6)) {}
 GuildBoardDialogView::~GuildBoardDialogView() = default;
 
 void GuildBoardDialogView::Created() {

@@ -26,9 +26,10 @@ class GuildBoardDialogView : public ui::ClosableDialogView<> {
   engine::Task<> SaveText(GuildBoardNodeView& node, GuildBoardNodeView::Text kind);
   engine::Task<> ChangePlace(GuildBoardNodeView& node, GuildBoardNodeView::Place place);
 
-  engine::Ref<engine::ScrollArea> scrollArea;
+  engine::Ref<engine::ScrollArea> scrollArea{this, "scrollArea"};
   engine::RefList<GuildBoardNodeView> boards;
-  engine::Ref<engine::SceneObject> notEditMessage, guildAnnouncementUpdateNote;
+  engine::Ref<engine::SceneObject> notEditMessage{this, "notEditMessage"};
+  engine::Ref<engine::SceneObject> guildAnnouncementUpdateNote{this, "guildAnnouncementUpdateNote"};
 };
 
 }  // namespace guild

@@ -57,17 +57,7 @@ Task<> GuildDonationDialogView::Open() {
   co_await ui::ShowClosable<GuildDonationDialogView>([](auto& view) { view.Setup(); });
 }
 
-GuildDonationDialogView::GuildDonationDialogView()
-    : leftTabButtonGroup(this, "leftTabButtonGroup"),
-      guildStock(this, "guildStock"),
-      ownStock(this, "ownStock"),
-      donatedNum(this, "donatedNum"),
-      rewards(this, "rewards"),
-      slider(this, "slider"),
-      campaignFlag(this, "campaignFlag"),
-      buttonDonate(this, "buttonDonate"),
-      buttonReset(this, "buttonReset"),
-      buttonDonateAll(this, "buttonDonateAll") {}
+GuildDonationDialogView::GuildDonationDialogView() = default;
 GuildDonationDialogView::~GuildDonationDialogView() = default;
 
 void GuildDonationDialogView::Created() {

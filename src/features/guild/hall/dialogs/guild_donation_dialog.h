@@ -48,12 +48,15 @@ class GuildDonationDialogView : public ui::ClosableDialogView<> {
   engine::Task<> Reset();
   engine::Task<> Finish(net::ApiErrorCode::Code code, Gift gift, std::string term);
 
-  engine::Ref<ui::TabButtonGroup> leftTabButtonGroup;
-  engine::Ref<engine::Text> guildStock, ownStock, donatedNum, rewards;
-  engine::Ref<ui::SliderWithButton> slider;
-  engine::Ref<ui::CampaignDiscountFlagView> campaignFlag;
-  engine::Ref<ui::CommonButtonCurrencyView> buttonDonate, buttonReset;
-  engine::Ref<engine::Button> buttonDonateAll;
+  engine::Ref<ui::TabButtonGroup> leftTabButtonGroup{this, "leftTabButtonGroup"};
+  engine::Ref<engine::Text> guildStock{this, "guildStock"};
+  engine::Ref<engine::Text> ownStock{this, "ownStock"};
+  engine::Ref<engine::Text> donatedNum{this, "donatedNum"};
+  engine::Ref<engine::Text> rewards{this, "rewards"};
+  engine::Ref<ui::SliderWithButton> slider{this, "slider"};
+  engine::Ref<ui::CampaignDiscountFlagView> campaignFlag{this, "campaignFlag"};
+  engine::Ref<ui::CommonButtonCurrencyView> buttonDonate{this, "buttonDonate"}, buttonReset{this, "buttonReset"};
+  engine::Ref<engine::Button> buttonDonateAll{this, "buttonDonateAll"};
 
   std::optional<ui::GeneralTabGroup<net::GuildDonateType>> tabs;
   std::vector<ui::TabNodePtr> tabNodes;

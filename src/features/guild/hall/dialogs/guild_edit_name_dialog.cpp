@@ -47,11 +47,7 @@ engine::Task<bool> GuildEditNameDialog::Ask() {
 }
 
 GuildEditNameDialog::GuildEditNameDialog()
-    : inputFieldGuildName(this, "inputFieldGuildName"),
-      guildNameText(this, "guildNameText"),
-      guildDodoText(this, "guildDodoText"),
-      buttonEditName(this, "buttonEditName"),
-      price(master::MasterUtil::GetConstantValue<uint32_t>("guild_name_change_need_cost", 1000000)) {}
+    : price(master::MasterUtil::GetConstantValue<uint32_t>("guild_name_change_need_cost", 1000000)) {}
 GuildEditNameDialog::~GuildEditNameDialog() = default;
 
 void GuildEditNameDialog::Created() {

@@ -24,9 +24,9 @@ class GuildEditNameDialog : public ui::ClosableDialogView<bool> {
   void Setup();
   engine::Task<> EditName();
 
-  engine::Ref<engine::InputField> inputFieldGuildName;
-  engine::Ref<engine::Text> guildNameText, guildDodoText;
-  engine::Ref<engine::Button> buttonEditName;
+  engine::Ref<engine::InputField> inputFieldGuildName{this, "inputFieldGuildName"};
+  engine::Ref<engine::Text> guildNameText{this, "guildNameText"}, guildDodoText{this, "guildDodoText"};
+  engine::Ref<engine::Button> buttonEditName{this, "buttonEditName"};
   const uint32_t price;
 };
 

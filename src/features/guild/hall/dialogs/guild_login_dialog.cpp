@@ -32,15 +32,6 @@ engine::Task<> GuildLoginDialogView::Open() {
   co_await ui::ShowClosable<GuildLoginDialogView>([summary](auto& view) { view.Setup(*summary); });
 }
 
-GuildLoginDialogView::GuildLoginDialogView()
-    : leftTabButtonGroup(this, "leftTabButtonGroup"),
-      currentState(this, "currentState"),
-      todayLogins(this, "todayLogins"),
-      nextReward(this, "nextReward"),
-      yesterdayLogins(this, "yesterdayLogins"),
-      yesterdayRewards(this, "yesterdayRewards"),
-      loginList(this, "loginList"),
-      rewardList(this, "rewardList") {}
 GuildLoginDialogView::~GuildLoginDialogView() = default;
 
 void GuildLoginDialogView::Created() {

@@ -28,7 +28,6 @@ class GuildLoginDialogView : public ui::ClosableDialogView<> {
  public:
   static engine::Task<> Open();
 
-  GuildLoginDialogView();
   ~GuildLoginDialogView() override;
 
  private:
@@ -39,10 +38,13 @@ class GuildLoginDialogView : public ui::ClosableDialogView<> {
   void SelectTab(LeftTab tab);
   engine::Task<> LoadMembers();
 
-  engine::Ref<ui::TabButtonGroup> leftTabButtonGroup;
-  engine::Ref<engine::SceneObject> currentState;
-  engine::Ref<engine::Text> todayLogins, nextReward, yesterdayLogins, yesterdayRewards;
-  engine::Ref<ui::VerticalScrollView> loginList, rewardList;
+  engine::Ref<ui::TabButtonGroup> leftTabButtonGroup{this, "leftTabButtonGroup"};
+  engine::Ref<engine::SceneObject> currentState{this, "currentState"};
+  engine::Ref<engine::Text> todayLogins{this, "todayLogins"};
+  engine::Ref<engine::Text> nextReward{this, "nextReward"};
+  engine::Ref<engine::Text> yesterdayLogins{this, "yesterdayLogins"};
+  engine::Ref<engine::Text> yesterdayRewards{this, "yesterdayRewards"};
+  engine::Ref<ui::VerticalScrollView> loginList{this, "loginList"}, rewardList{this, "rewardList"};
   std::optional<ui::GeneralTabGroup<LeftTab>> tabs;
   std::optional<ui::ScrollListController<MemberListNodeView, MemberRow>> members;
   std::optional<ui::ScrollListController<GuildLoginRewardNodeView, GuildLoginRewardStep>> steps;

@@ -28,8 +28,7 @@ engine::Task<> GuildOperationEditDialogView::Open() {
   return ui::ShowClosable<GuildOperationEditDialogView>([](auto& view) { view.Setup(); });
 }
 
-GuildOperationEditDialogView::GuildOperationEditDialogView()
-    : inputText(this, "inputText"), buttonSave(this, "buttonSave") {}
+GuildOperationEditDialogView::GuildOperationEditDialogView() = default;
 GuildOperationEditDialogView::~GuildOperationEditDialogView() = default;
 
 void GuildOperationEditDialogView::Created() {

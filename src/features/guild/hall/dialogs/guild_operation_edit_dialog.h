@@ -22,8 +22,8 @@ class GuildOperationEditDialogView : public ui::ClosableDialogView<> {
   void Setup();
   engine::Task<> Save();
 
-  engine::Ref<engine::InputField> inputText;
-  engine::Ref<engine::Button> buttonSave;
+  engine::Ref<engine::InputField> inputText{this, "inputText"};
+  engine::Ref<engine::Button> buttonSave{this, "buttonSave"};
 };
 
 }  // namespace guild

@@ -73,23 +73,7 @@ Task<Result> GuildSettingDialogView::Ask() {
   return ui::AskClosable<GuildSettingDialogView>([](auto& view) { view.UpdateDialog(); });
 }
 
-GuildSettingDialogView::GuildSettingDialogView()
-    : settings(this, "settings"),
-      joinTypeFree(this, "joinTypeFree"),
-      postRecommend(this, "postRecommend"),
-      permissionEveryone(this, "permissionEveryone"),
-      resetPermissionEveryone(this, "resetPermissionEveryone"),
-      dropdownPlayStyle(this, "dropdownPlayStyle"),
-      dropdownRecruitmentTarget(this, "dropdownRecruitmentTarget"),
-      introductionText(this, "introductionText"),
-      buttonUpdateIntroductionText(this, "buttonUpdateIntroductionText"),
-      buttonChangeSymbol(this, "buttonChangeSymbol"),
-      buttonEditName(this, "buttonEditName"),
-      buttonMessage(this, "buttonMessage"),
-      buttonDissolution(this, "buttonDissolution"),
-      buttonSubMasterResignation(this, "buttonSubMasterResignation"),
-      buttonLeave(this, "buttonLeave"),
-      buttonOk(this, "buttonOk") {}
+GuildSettingDialogView::GuildSettingDialogView() = default;
 GuildSettingDialogView::~GuildSettingDialogView() = default;
 
 void GuildSettingDialogView::Created() {

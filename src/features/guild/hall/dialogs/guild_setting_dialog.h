@@ -42,12 +42,22 @@ class GuildSettingDialogView : public ui::ClosableDialogView<GuildSettingResult>
   engine::Task<> ReloadAfter(std::string refusal);
 
   std::string savedIntroduction;  // as the field shows it
-  engine::Ref<engine::CanvasGroup> settings;
-  engine::Ref<engine::Toggle> joinTypeFree, postRecommend, permissionEveryone, resetPermissionEveryone;
-  engine::Ref<ui::DropdownView> dropdownPlayStyle, dropdownRecruitmentTarget;
-  engine::Ref<engine::InputField> introductionText;
-  engine::Ref<engine::Button> buttonUpdateIntroductionText, buttonChangeSymbol, buttonEditName, buttonMessage,
-      buttonDissolution, buttonSubMasterResignation, buttonLeave, buttonOk;
+  engine::Ref<engine::CanvasGroup> settings{this, "settings"};
+  engine::Ref<engine::Toggle> joinTypeFree{this, "joinTypeFree"};
+  engine::Ref<engine::Toggle> postRecommend{this, "postRecommend"};
+  engine::Ref<engine::Toggle> permissionEveryone{this, "permissionEveryone"};
+  engine::Ref<engine::Toggle> resetPermissionEveryone{this, "resetPermissionEveryone"};
+  engine::Ref<ui::DropdownView> dropdownPlayStyle{this, "dropdownPlayStyle"};
+  engine::Ref<ui::DropdownView> dropdownRecruitmentTarget{this, "dropdownRecruitmentTarget"};
+  engine::Ref<engine::InputField> introductionText{this, "introductionText"};
+  engine::Ref<engine::Button> buttonUpdateIntroductionText{this, "buttonUpdateIntroductionText"};
+  engine::Ref<engine::Button> buttonChangeSymbol{this, "buttonChangeSymbol"};
+  engine::Ref<engine::Button> buttonEditName{this, "buttonEditName"};
+  engine::Ref<engine::Button> buttonMessage{this, "buttonMessage"};
+  engine::Ref<engine::Button> buttonDissolution{this, "buttonDissolution"};
+  engine::Ref<engine::Button> buttonSubMasterResignation{this, "buttonSubMasterResignation"};
+  engine::Ref<engine::Button> buttonLeave{this, "buttonLeave"};
+  engine::Ref<engine::Button> buttonOk{this, "buttonOk"};
 };
 
 // A length of time in its largest unit: "3 hours".

@@ -14,12 +14,6 @@ void WeeklyContributionDialogView::Open() {
   ui::OpenClosable<WeeklyContributionDialogView>([](auto& view) { view.Setup(*GuildUtils::OwnGuild()); }).Forget();
 }
 
-WeeklyContributionDialogView::WeeklyContributionDialogView()
-    : tabButtonGroup(this, "tabButtonGroup"),
-      contributionText(this, "contributionText"),
-      currentValueText(this, "currentValueText"),
-      scrollView(this, "scrollView"),
-      resetTimeView(this, "resetTimeView") {}
 WeeklyContributionDialogView::~WeeklyContributionDialogView() = default;
 
 void WeeklyContributionDialogView::Setup(const proto::GuildDetail& detail) {

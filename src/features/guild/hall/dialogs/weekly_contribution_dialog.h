@@ -13,7 +13,6 @@ class WeeklyContributionDialogView : public ui::InformationDialogView {
  public:
   static void Open();
 
-  WeeklyContributionDialogView();
   ~WeeklyContributionDialogView() override;
 
  private:
@@ -22,10 +21,10 @@ class WeeklyContributionDialogView : public ui::InformationDialogView {
   void Setup(const proto::GuildDetail& detail);
   void ShowTab(WeeklyContributionTab tab);
 
-  engine::Ref<ui::TabButtonGroup> tabButtonGroup;
-  engine::Ref<engine::Text> contributionText, currentValueText;
-  engine::Ref<ui::VerticalScrollView> scrollView;
-  engine::Ref<GuildWeeklyMissionResetTimeView> resetTimeView;
+  engine::Ref<ui::TabButtonGroup> tabButtonGroup{this, "tabButtonGroup"};
+  engine::Ref<engine::Text> contributionText{this, "contributionText"}, currentValueText{this, "currentValueText"};
+  engine::Ref<ui::VerticalScrollView> scrollView{this, "scrollView"};
+  engine::Ref<GuildWeeklyMissionResetTimeView> resetTimeView{this, "resetTimeView"};
   std::optional<ui::GeneralTabGroup<WeeklyContributionTab>> tabs;
   uint32_t personalPoints = 0, guildPoints = 0;
 };

@@ -16,8 +16,7 @@ namespace guild {
 using app::Term;
 using common::ContentType;
 
-GuildFormationApplyBehaviour::GuildFormationApplyBehaviour()
-    : header(this, "header"), managementOfficeView(this, "managementOfficeView"), searchView(this, "searchView") {}
+GuildFormationApplyBehaviour::GuildFormationApplyBehaviour() = default;
 GuildFormationApplyBehaviour::~GuildFormationApplyBehaviour() = default;
 
 engine::Task<> GuildFormationApplyBehaviour::StartAsync(scene::Scene& scene) {

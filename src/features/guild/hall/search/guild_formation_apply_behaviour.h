@@ -23,9 +23,9 @@ class GuildFormationApplyBehaviour : public scene::RootBehaviour {
  private:
   engine::Task<> StartOffice(scene::Scene& scene);
 
-  engine::Ref<common::HeaderMenuView> header;
-  engine::Ref<GuildManagementOfficeView> managementOfficeView;
-  engine::Ref<GuildSearchView> searchView;
+  engine::Ref<common::HeaderMenuView> header{this, "header"};
+  engine::Ref<GuildManagementOfficeView> managementOfficeView{this, "managementOfficeView"};
+  engine::Ref<GuildSearchView> searchView{this, "searchView"};
 };
 
 }  // namespace guild

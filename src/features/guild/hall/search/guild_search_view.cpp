@@ -31,18 +31,7 @@ GuildList GuildsOf(const Reply& reply) {
 
 }  // namespace
 
-GuildSearchView::GuildSearchView()
-    : leftTabButtonGroup(this, "leftTabButtonGroup"),
-      searchRoot(this, "searchRoot"),
-      freeOnlyRoot(this, "freeOnlyRoot"),
-      searchField(this, "searchField"),
-      dropdownPlayStyle(this, "dropdownPlayStyle"),
-      freeOnly(this, "freeOnly"),
-      buttonSearch(this, "buttonSearch"),
-      buttonSort(this, "buttonSort"),
-      buttonReload(this, "buttonReload"),
-      emptyMessage(this, "emptyMessage"),
-      scrollView(this, "scrollView") {}
+GuildSearchView::GuildSearchView() = default;
 GuildSearchView::~GuildSearchView() = default;
 
 Task<> GuildSearchView::StartAsync(std::shared_ptr<GuildSearchArgs> value) {

@@ -38,14 +38,16 @@ class GuildSearchView : public engine::Component {
   void Refresh();
   void OpenGuild(uint64_t guildId);
 
-  engine::Ref<ui::TabButtonGroup> leftTabButtonGroup;
-  engine::Ref<engine::SceneObject> searchRoot, freeOnlyRoot;
-  engine::Ref<engine::InputField> searchField;
-  engine::Ref<ui::DropdownView> dropdownPlayStyle;
-  engine::Ref<engine::Toggle> freeOnly;
-  engine::Ref<engine::Button> buttonSearch, buttonSort, buttonReload;
-  engine::Ref<engine::Text> emptyMessage;
-  engine::Ref<ui::VerticalScrollView> scrollView;
+  engine::Ref<ui::TabButtonGroup> leftTabButtonGroup{this, "leftTabButtonGroup"};
+  engine::Ref<engine::SceneObject> searchRoot{this, "searchRoot"}, freeOnlyRoot{this, "freeOnlyRoot"};
+  engine::Ref<engine::InputField> searchField{this, "searchField"};
+  engine::Ref<ui::DropdownView> dropdownPlayStyle{this, "dropdownPlayStyle"};
+  engine::Ref<engine::Toggle> freeOnly{this, "freeOnly"};
+  engine::Ref<engine::Button> buttonSearch{this, "buttonSearch"};
+  engine::Ref<engine::Button> buttonSort{this, "buttonSort"};
+  engine::Ref<engine::Button> buttonReload{this, "buttonReload"};
+  engine::Ref<engine::Text> emptyMessage{this, "emptyMessage"};
+  engine::Ref<ui::VerticalScrollView> scrollView{this, "scrollView"};
 
   std::shared_ptr<GuildSearchArgs> arg;
   GuildSearchSettings settings;

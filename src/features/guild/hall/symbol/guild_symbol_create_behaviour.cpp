@@ -7,8 +7,7 @@
 
 namespace guild {
 
-GuildSymbolCreateBehaviour::GuildSymbolCreateBehaviour()
-    : header(this, "header"), symbolEditView(this, "symbolEditView") {}
+GuildSymbolCreateBehaviour::GuildSymbolCreateBehaviour() = default;
 GuildSymbolCreateBehaviour::~GuildSymbolCreateBehaviour() = default;
 
 engine::Task<> GuildSymbolCreateBehaviour::StartAsync(scene::Scene& scene) {

@@ -20,8 +20,8 @@ class GuildSymbolCreateBehaviour : public scene::RootBehaviour {
   engine::Task<> StartAsync(scene::Scene& scene) override;
 
  private:
-  engine::Ref<common::HeaderMenuView> header;
-  engine::Ref<GuildSymbolEditView> symbolEditView;
+  engine::Ref<common::HeaderMenuView> header{this, "header"};
+  engine::Ref<GuildSymbolEditView> symbolEditView{this, "symbolEditView"};
 };
 
 }  // namespace guild

@@ -49,16 +49,7 @@ assets::GuildSymbolData SymbolOf(const pmisc::Guild& guild) {
 }  // namespace
 
 GuildSymbolEditView::GuildSymbolEditView()
-    : symbolList(this, "symbolList"),
-      frameList(this, "frameList"),
-      colorList(this, "colorList"),
-      preview(this, "preview"),
-      nameRoot(this, "nameRoot"),
-      inputFieldGuildName(this, "inputFieldGuildName"),
-      buttonFormed(this, "buttonFormed"),
-      buttonChange(this, "buttonChange"),
-      price(this, "price"),
-      formedPrice(master::MasterUtil::GetConstantValue<uint32_t>("guild_require_dodo_create", 100)),
+    : formedPrice(master::MasterUtil::GetConstantValue<uint32_t>("guild_require_dodo_create", 100)),
       changePrice(master::MasterUtil::GetConstantValue<uint32_t>("guild_require_star_update_symbol", 1)) {}
 GuildSymbolEditView::~GuildSymbolEditView() = default;
 

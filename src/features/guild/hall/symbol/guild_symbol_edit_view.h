@@ -42,12 +42,14 @@ class GuildSymbolEditView : public engine::Component {
   engine::Task<> Found();
   engine::Task<> ChangeSymbol();
 
-  engine::Ref<ui::VerticalScrollView> symbolList, frameList, colorList;
-  engine::Ref<common::GuildSymbolIconView> preview;
-  engine::Ref<engine::SceneObject> nameRoot;
-  engine::Ref<engine::InputField> inputFieldGuildName;
-  engine::Ref<engine::Button> buttonFormed, buttonChange;
-  engine::Ref<engine::Text> price;
+  engine::Ref<ui::VerticalScrollView> symbolList{this, "symbolList"};
+  engine::Ref<ui::VerticalScrollView> frameList{this, "frameList"};
+  engine::Ref<ui::VerticalScrollView> colorList{this, "colorList"};
+  engine::Ref<common::GuildSymbolIconView> preview{this, "preview"};
+  engine::Ref<engine::SceneObject> nameRoot{this, "nameRoot"};
+  engine::Ref<engine::InputField> inputFieldGuildName{this, "inputFieldGuildName"};
+  engine::Ref<engine::Button> buttonFormed{this, "buttonFormed"}, buttonChange{this, "buttonChange"};
+  engine::Ref<engine::Text> price{this, "price"};
 
   std::shared_ptr<const proto::GuildDetail> guildDetail;  // none for a new guild
   Symbol current;

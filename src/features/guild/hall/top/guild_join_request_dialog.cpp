@@ -11,7 +11,7 @@ engine::Task<std::optional<std::string>> GuildJoinRequestDialogView::Ask() {
   return ui::AskClosable<GuildJoinRequestDialogView>([](auto&) {});
 }
 
-GuildJoinRequestDialogView::GuildJoinRequestDialogView() : inputText(this, "inputText"), buttonOk(this, "buttonOk") {}
+GuildJoinRequestDialogView::GuildJoinRequestDialogView() = default;
 GuildJoinRequestDialogView::~GuildJoinRequestDialogView() = default;
 
 void GuildJoinRequestDialogView::Created() {

@@ -22,8 +22,8 @@ class GuildJoinRequestDialogView : public ui::ClosableDialogView<std::optional<s
   void Created() override;
   engine::Task<> Confirm();
 
-  engine::Ref<engine::InputField> inputText;
-  engine::Ref<engine::Button> buttonOk;
+  engine::Ref<engine::InputField> inputText{this, "inputText"};
+  engine::Ref<engine::Button> buttonOk{this, "buttonOk"};
 };
 
 }  // namespace guild

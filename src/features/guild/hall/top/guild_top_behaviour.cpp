@@ -35,15 +35,7 @@ Task<> ReloadOwnGuild() {
 
 }  // namespace
 
-GuildTopBehaviour::GuildTopBehaviour()
-    : square(this, "square"),
-      header(this, "header"),
-      rootGuildTop(this, "rootGuildTop"),
-      buffList(this, "buffList"),
-      guildStatusView(this, "guildStatusView"),
-      guildDetailView(this, "guildDetailView"),
-      joinedView(this, "joinedView"),
-      notJoinedView(this, "notJoinedView") {}
+GuildTopBehaviour::GuildTopBehaviour() = default;
 GuildTopBehaviour::~GuildTopBehaviour() = default;
 
 Task<> GuildTopBehaviour::StartAsync(scene::Scene& scene) {

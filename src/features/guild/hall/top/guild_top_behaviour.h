@@ -37,14 +37,14 @@ class GuildTopBehaviour : public scene::RootBehaviour {
   engine::Task<> StartNotJoined(uint64_t guildId);
   void SetDetail(const Detail& detail);
 
-  engine::Ref<home::FieldGuildScene> square;
-  engine::Ref<common::HeaderMenuView> header;
-  engine::Ref<engine::SceneObject> rootGuildTop;
-  engine::Ref<character::BuffListViwe> buffList;
-  engine::Ref<GuildStatusView> guildStatusView;
-  engine::Ref<GuildDetailView> guildDetailView;
-  engine::Ref<GuildJoinedTopView> joinedView;
-  engine::Ref<GuildNotJoinedTopView> notJoinedView;
+  engine::Ref<home::FieldGuildScene> square{this, "square"};
+  engine::Ref<common::HeaderMenuView> header{this, "header"};
+  engine::Ref<engine::SceneObject> rootGuildTop{this, "rootGuildTop"};
+  engine::Ref<character::BuffListViwe> buffList{this, "buffList"};
+  engine::Ref<GuildStatusView> guildStatusView{this, "guildStatusView"};
+  engine::Ref<GuildDetailView> guildDetailView{this, "guildDetailView"};
+  engine::Ref<GuildJoinedTopView> joinedView{this, "joinedView"};
+  engine::Ref<GuildNotJoinedTopView> notJoinedView{this, "notJoinedView"};
 };
 
 }  // namespace guild

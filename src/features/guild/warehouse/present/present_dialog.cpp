@@ -57,18 +57,7 @@ Task<bool> GuildWarehouseRewardSelectDialogView::Ask(WarehouseItem item, uint32_
       [=](auto& view) { view.Setup(item, choice, limitPerMember); });
 }
 
-GuildWarehouseRewardSelectDialogView::GuildWarehouseRewardSelectDialogView()
-    : personalLimit(this, "personalLimit"),
-      itemName(this, "itemName"),
-      selectedMembers(this, "selectedMembers"),
-      total(this, "total"),
-      onlyForLeaders(this, "onlyForLeaders"),
-      itemIcon(this, "itemIcon"),
-      sliderQuantity(this, "sliderQuantity"),
-      memberList(this, "memberList"),
-      buttonOk(this, "buttonOk"),
-      buttonSelectAll(this, "buttonSelectAll"),
-      buttonClear(this, "buttonClear") {}
+GuildWarehouseRewardSelectDialogView::GuildWarehouseRewardSelectDialogView() = default;
 GuildWarehouseRewardSelectDialogView::~GuildWarehouseRewardSelectDialogView() = default;
 
 void GuildWarehouseRewardSelectDialogView::Created() {

@@ -29,12 +29,17 @@ class GuildWarehouseRewardSelectDialogView : public ui::ClosableDialogView<bool>
   void ShowChoice();
   engine::Task<> Confirm();
 
-  engine::Ref<engine::Text> personalLimit, itemName, selectedMembers, total;
-  engine::Ref<engine::SceneObject> onlyForLeaders;
-  engine::Ref<common::BonusIconView> itemIcon;
-  engine::Ref<ui::SliderWithButton> sliderQuantity;
-  engine::Ref<ui::VerticalScrollView> memberList;
-  engine::Ref<engine::Button> buttonOk, buttonSelectAll, buttonClear;
+  engine::Ref<engine::Text> personalLimit{this, "personalLimit"};
+  engine::Ref<engine::Text> itemName{this, "itemName"};
+  engine::Ref<engine::Text> selectedMembers{this, "selectedMembers"};
+  engine::Ref<engine::Text> total{this, "total"};
+  engine::Ref<engine::SceneObject> onlyForLeaders{this, "onlyForLeaders"};
+  engine::Ref<common::BonusIconView> itemIcon{this, "itemIcon"};
+  engine::Ref<ui::SliderWithButton> sliderQuantity{this, "sliderQuantity"};
+  engine::Ref<ui::VerticalScrollView> memberList{this, "memberList"};
+  engine::Ref<engine::Button> buttonOk{this, "buttonOk"};
+  engine::Ref<engine::Button> buttonSelectAll{this, "buttonSelectAll"};
+  engine::Ref<engine::Button> buttonClear{this, "buttonClear"};
 
   std::optional<ui::ScrollListController<GuildWarehouseWHRewardSelectNodeView, size_t>> rows;  // places in `choice`
   uint32_t itemId = 0;

@@ -23,8 +23,7 @@ engine::Task<OfferWallDialogEvent> ShowWall(const pmaster::OfferWall& wall) {
 
 }  // namespace
 
-OfferWallDialogView::OfferWallDialogView()
-    : image(this, "image"), detailButton(this, "detailButton"), hideTodayButton(this, "hideTodayButton") {}
+OfferWallDialogView::OfferWallDialogView() = default;
 OfferWallDialogView::~OfferWallDialogView() = default;
 
 void OfferWallDialogView::Created() {

@@ -29,8 +29,8 @@ class OfferWallDialogView : public ui::ClosableDialogView<OfferWallDialogEvent> 
  private:
   void Created() override;
 
-  engine::Ref<ui::AssetBundleImage> image;
-  engine::Ref<engine::Button> detailButton, hideTodayButton;
+  engine::Ref<ui::AssetBundleImage> image{this, "image"};
+  engine::Ref<engine::Button> detailButton{this, "detailButton"}, hideTodayButton{this, "hideTodayButton"};
 };
 
 struct OfferWallProcedure {

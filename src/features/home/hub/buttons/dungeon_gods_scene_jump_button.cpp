@@ -60,11 +60,7 @@ AreaPtr ChooseOpenArea(const std::vector<AreaPtr>& areas) {
 
 }  // namespace
 
-DungeonGodsSceneJumpButton::DungeonGodsSceneJumpButton()
-    : enemyImage(this, "enemyImage"),
-      nameText(this, "nameText"),
-      remainTimeText(this, "remainTimeText"),
-      remainChallengeCountText(this, "remainChallengeCountText") {}
+DungeonGodsSceneJumpButton::DungeonGodsSceneJumpButton() = default;
 DungeonGodsSceneJumpButton::~DungeonGodsSceneJumpButton() = default;
 
 void DungeonGodsSceneJumpButton::Created() {

@@ -24,8 +24,10 @@ class DungeonGodsSceneJumpButton : public FieldSceneJumpButton {
   void Refresh();
   void ShowArea();
 
-  engine::Ref<ui::AssetBundleImage> enemyImage;
-  engine::Ref<engine::Text> nameText, remainTimeText, remainChallengeCountText;
+  engine::Ref<ui::AssetBundleImage> enemyImage{this, "enemyImage"};
+  engine::Ref<engine::Text> nameText{this, "nameText"};
+  engine::Ref<engine::Text> remainTimeText{this, "remainTimeText"};
+  engine::Ref<engine::Text> remainChallengeCountText{this, "remainChallengeCountText"};
   std::vector<dungeons::AreaPtr> areas;
   dungeons::AreaPtr shown;
 };

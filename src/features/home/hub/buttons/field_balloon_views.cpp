@@ -10,7 +10,7 @@
 
 namespace home {
 
-FieldGachaButtonBallonView::FieldGachaButtonBallonView() : textCatchCopy(this, "textCatchCopy") {}
+FieldGachaButtonBallonView::FieldGachaButtonBallonView() = default;
 FieldGachaButtonBallonView::~FieldGachaButtonBallonView() = default;
 
 void FieldGachaButtonBallonView::Created() {
@@ -19,8 +19,7 @@ void FieldGachaButtonBallonView::Created() {
   if (line.empty()) Object().SetActive(false);
 }
 
-FieldShopButtonBallonView::FieldShopButtonBallonView()
-    : textCatchCopy(this, "textCatchCopy"), textTimeShopSpecialSale(this, "textTimeShopSpecialSale") {}
+FieldShopButtonBallonView::FieldShopButtonBallonView() = default;
 FieldShopButtonBallonView::~FieldShopButtonBallonView() = default;
 
 void FieldShopButtonBallonView::SetupBallon() {

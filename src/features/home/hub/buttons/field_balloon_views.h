@@ -19,7 +19,7 @@ class FieldGachaButtonBallonView : public engine::Component {
  private:
   void Created() override;
 
-  engine::Ref<engine::Text> textCatchCopy;
+  engine::Ref<engine::Text> textCatchCopy{this, "textCatchCopy"};
 };
 
 // Counts down the player's special sales, one after the other; without any it shows the shop's line.
@@ -33,7 +33,8 @@ class FieldShopButtonBallonView : public engine::Component {
   void Update() override;
   void SetupBallon();
 
-  engine::Ref<engine::Text> textCatchCopy, textTimeShopSpecialSale;
+  engine::Ref<engine::Text> textCatchCopy{this, "textCatchCopy"};
+  engine::Ref<engine::Text> textTimeShopSpecialSale{this, "textTimeShopSpecialSale"};
   std::optional<engine::DateTime> countDownTime;
 };
 

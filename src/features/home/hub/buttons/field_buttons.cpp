@@ -23,7 +23,7 @@ constexpr uint32_t kLastBeginnerJobLevel = 100;
 
 }  // namespace
 
-FieldQuestEventBadge::FieldQuestEventBadge() : eventBadge(this, "eventBadge") {}
+FieldQuestEventBadge::FieldQuestEventBadge() = default;
 FieldQuestEventBadge::~FieldQuestEventBadge() = default;
 
 void FieldQuestEventBadge::Created() {
@@ -32,11 +32,7 @@ void FieldQuestEventBadge::Created() {
   });
 }
 
-FieldEventButtonView::FieldEventButtonView()
-    : button(this, "button"),
-      rootDefaultIcon(this, "rootDefaultIcon"),
-      eventImage(this, "eventImage"),
-      textNotice(this, "textNotice") {}
+FieldEventButtonView::FieldEventButtonView() = default;
 FieldEventButtonView::~FieldEventButtonView() = default;
 
 void FieldEventButtonView::Created() {
@@ -54,7 +50,7 @@ void FieldEventButtonView::Created() {
 
 rx::Observable<rx::Unit> FieldEventButtonView::ObserveClick() const { return button->ObserveClick(); }
 
-FieldButtonBeginnerGuideView::FieldButtonBeginnerGuideView() : button(this, "button") {}
+FieldButtonBeginnerGuideView::FieldButtonBeginnerGuideView() = default;
 FieldButtonBeginnerGuideView::~FieldButtonBeginnerGuideView() = default;
 
 void FieldButtonBeginnerGuideView::Created() {

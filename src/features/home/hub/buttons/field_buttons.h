@@ -24,7 +24,7 @@ class FieldQuestEventBadge : public engine::Component {
  private:
   void Created() override;
 
-  engine::Ref<engine::SceneObject> eventBadge;
+  engine::Ref<engine::SceneObject> eventBadge{this, "eventBadge"};
 };
 
 // Leads to the event portal, and advertises the running event.
@@ -38,10 +38,10 @@ class FieldEventButtonView : public engine::Component {
  private:
   void Created() override;
 
-  engine::Ref<engine::Button> button;
-  engine::Ref<engine::SceneObject> rootDefaultIcon;
-  engine::Ref<ui::AssetBundleImage> eventImage;
-  engine::Ref<engine::Text> textNotice;
+  engine::Ref<engine::Button> button{this, "button"};
+  engine::Ref<engine::SceneObject> rootDefaultIcon{this, "rootDefaultIcon"};
+  engine::Ref<ui::AssetBundleImage> eventImage{this, "eventImage"};
+  engine::Ref<engine::Text> textNotice{this, "textNotice"};
 };
 
 // Hidden for seasoned players, and for those who have switched it off.
@@ -53,7 +53,7 @@ class FieldButtonBeginnerGuideView : public engine::Component {
  private:
   void Created() override;
 
-  engine::Ref<engine::Button> button;
+  engine::Ref<engine::Button> button{this, "button"};
 };
 
 }  // namespace home

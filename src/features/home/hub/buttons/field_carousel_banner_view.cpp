@@ -16,7 +16,7 @@ proto::ActionLog BannerLog(const pmaster::Banner& banner, bool isClick) {
 
 }  // namespace
 
-FieldCarouselBannerView::FieldCarouselBannerView() : uiCarousel(this, "uiCarousel") {}
+FieldCarouselBannerView::FieldCarouselBannerView() = default;
 FieldCarouselBannerView::~FieldCarouselBannerView() = default;
 
 void FieldCarouselBannerView::Setup(master::List<pmaster::Banner> shown, bool isTutorialDone) {

@@ -28,7 +28,7 @@ class FieldCarouselBannerView : public engine::Component {
  private:
   void Fill(engine::SceneObject& node, const pmaster::Banner& banner);
 
-  engine::Ref<ui::UICarousel> uiCarousel;
+  engine::Ref<ui::UICarousel> uiCarousel{this, "uiCarousel"};
   master::List<pmaster::Banner> banners;
   bool reportsShowings = false;
   std::set<uint32_t> hashBannerAppeared;  // resource ids

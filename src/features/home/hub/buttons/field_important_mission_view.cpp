@@ -13,12 +13,7 @@
 
 namespace home {
 
-FieldMenuButtonImportantMissionView::FieldMenuButtonImportantMissionView()
-    : button(this, "button"),
-      clearCountText(this, "clearCountText"),
-      progress(this, "progress"),
-      badge(this, "badge"),
-      guide(this, "guide") {}
+FieldMenuButtonImportantMissionView::FieldMenuButtonImportantMissionView() = default;
 FieldMenuButtonImportantMissionView::~FieldMenuButtonImportantMissionView() = default;
 
 void FieldMenuButtonImportantMissionView::Created() {

@@ -33,11 +33,11 @@ class FieldMenuButtonImportantMissionView : public engine::Component {
   void Created() override;
   engine::Task<> HideGuideAfter(float seconds);
 
-  engine::Ref<engine::Button> button;
-  engine::Ref<engine::Text> clearCountText;
-  engine::Ref<engine::Image> progress;
-  engine::Ref<ui::BadgeView> badge;
-  engine::Ref<engine::SceneObject> guide;
+  engine::Ref<engine::Button> button{this, "button"};
+  engine::Ref<engine::Text> clearCountText{this, "clearCountText"};
+  engine::Ref<engine::Image> progress{this, "progress"};
+  engine::Ref<ui::BadgeView> badge{this, "badge"};
+  engine::Ref<engine::SceneObject> guide{this, "guide"};
   uint32_t groupId = 0;
 };
 

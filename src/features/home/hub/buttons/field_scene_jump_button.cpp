@@ -9,7 +9,7 @@
 
 namespace home {
 
-FieldSceneJumpButton::FieldSceneJumpButton() : button(this, "button"), canvasGroup(this, "canvasGroup") {}
+FieldSceneJumpButton::FieldSceneJumpButton() = default;
 FieldSceneJumpButton::~FieldSceneJumpButton() = default;
 
 void FieldSceneJumpButton::Created() {

@@ -30,8 +30,8 @@ class FieldSceneJumpButton : public engine::Component {
   bool IsUnlocked() const { return !lock || lock->IsUnlocked(); }
   void Jump() const;
 
-  engine::Ref<engine::Button> button;
-  engine::Ref<engine::CanvasGroup> canvasGroup;
+  engine::Ref<engine::Button> button{this, "button"};
+  engine::Ref<engine::CanvasGroup> canvasGroup{this, "canvasGroup"};
   std::string sceneName;
   scene::SceneArgPtr sceneArg;
   common::LockPtr lock;

@@ -40,13 +40,7 @@ LoginBonusView::State StateOfDay(uint32_t day, uint32_t today) {
 
 }  // namespace
 
-LoginBonusView::LoginBonusView()
-    : dayText(this, "dayText"),
-      canvasGroup(this, "canvasGroup"),
-      bonusIconView(this, "bonusIconView"),
-      clearEffectObject(this, "clearEffectObject"),
-      selectEffectObject(this, "selectEffectObject"),
-      nextIndicator(this, "nextIndicator") {}
+LoginBonusView::LoginBonusView() = default;
 LoginBonusView::~LoginBonusView() = default;
 
 void LoginBonusView::Show(uint32_t day, bool isEndOfRow, const common::Bonus& bonus, State state) {
@@ -71,13 +65,7 @@ engine::Task<> LoginBonusView::PlayClearAnimationAsync() {
   co_await engine::Tween::FromTo(3.f, 1.f, 0.45, setScale).SetEase(engine::Ease::OutBounce).Play();
 }
 
-LoginBonusBoardView::LoginBonusBoardView()
-    : backgroundImage(this, "backgroundImage"),
-      nameText(this, "nameText"),
-      noteText(this, "noteText"),
-      remainingDayText(this, "remainingDayText"),
-      days(this, "days"),
-      dayTemplate(this, "dayTemplate") {}
+LoginBonusBoardView::LoginBonusBoardView() = default;
 LoginBonusBoardView::~LoginBonusBoardView() = default;
 
 void LoginBonusBoardView::Show(const LoginBonus& bonus) {

@@ -33,10 +33,12 @@ class LoginBonusView : public engine::Component {
   engine::Task<> PlayClearAnimationAsync();
 
  private:
-  engine::Ref<engine::Text> dayText;
-  engine::Ref<engine::CanvasGroup> canvasGroup;
-  engine::Ref<common::BonusIconView> bonusIconView;
-  engine::Ref<engine::SceneObject> clearEffectObject, selectEffectObject, nextIndicator;
+  engine::Ref<engine::Text> dayText{this, "dayText"};
+  engine::Ref<engine::CanvasGroup> canvasGroup{this, "canvasGroup"};
+  engine::Ref<common::BonusIconView> bonusIconView{this, "bonusIconView"};
+  engine::Ref<engine::SceneObject> clearEffectObject{this, "clearEffectObject"};
+  engine::Ref<engine::SceneObject> selectEffectObject{this, "selectEffectObject"};
+  engine::Ref<engine::SceneObject> nextIndicator{this, "nextIndicator"};
 };
 
 class LoginBonusBoardView : public engine::Component {
@@ -51,10 +53,12 @@ class LoginBonusBoardView : public engine::Component {
  private:
   void ShowDays(const LoginBonus& bonus);
 
-  engine::Ref<ui::AssetBundleImage> backgroundImage;
-  engine::Ref<engine::Text> nameText, noteText, remainingDayText;
-  engine::Ref<engine::SceneObject> days;
-  engine::Template<LoginBonusView> dayTemplate;
+  engine::Ref<ui::AssetBundleImage> backgroundImage{this, "backgroundImage"};
+  engine::Ref<engine::Text> nameText{this, "nameText"};
+  engine::Ref<engine::Text> noteText{this, "noteText"};
+  engine::Ref<engine::Text> remainingDayText{this, "remainingDayText"};
+  engine::Ref<engine::SceneObject> days{this, "days"};
+  engine::Template<LoginBonusView> dayTemplate{this, "dayTemplate"};
   engine::Weak<LoginBonusView> today;
 };
 

@@ -40,7 +40,7 @@ engine::Task<LoginBonusReceipt> ShowLoginBonusDialog(LoginBonus bonus) {
 
 }  // namespace
 
-LoginBonusDialogView::LoginBonusDialogView() : board(this, "board"), receivedText(this, "receivedText") {}
+LoginBonusDialogView::LoginBonusDialogView() = default;
 LoginBonusDialogView::~LoginBonusDialogView() = default;
 
 rx::Disposable LoginBonusDialogView::Setup(const LoginBonus& bonus) {

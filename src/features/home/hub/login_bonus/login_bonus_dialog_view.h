@@ -32,8 +32,8 @@ class LoginBonusDialogView : public ui::ClosableDialogView<LoginBonusResult> {
   engine::Task<> Receive(LoginBonus bonus);
   engine::Task<LoginBonusReceipt> Request(LoginBonus bonus);
 
-  engine::Ref<LoginBonusBoardView> board;
-  engine::Ref<engine::Text> receivedText;
+  engine::Ref<LoginBonusBoardView> board{this, "board"};
+  engine::Ref<engine::Text> receivedText{this, "receivedText"};
 };
 
 // Grants the bonuses in the designers' order, those without a dialog silently. Returns what was received; a refusal

@@ -21,7 +21,7 @@ engine::Task<> LoginBonusPreviewDialogView::Open() {
   co_await ui::ShowClosable<LoginBonusPreviewDialogView>([running](auto& view) { view.Setup(running); });
 }
 
-LoginBonusPreviewDialogView::LoginBonusPreviewDialogView() : carousel(this, "carousel"), board(this, "board") {}
+LoginBonusPreviewDialogView::LoginBonusPreviewDialogView() = default;
 LoginBonusPreviewDialogView::~LoginBonusPreviewDialogView() = default;
 
 float LoginBonusPreviewDialogView::HeightOf(const LoginBonus& bonus) const {

@@ -27,8 +27,8 @@ class LoginBonusPreviewDialogView : public ui::InformationDialogView {
   float HeightOf(const LoginBonus& bonus) const;
   void ShowPage(engine::SceneObject& node, const LoginBonus& bonus) const;
 
-  engine::Ref<ui::UICarousel> carousel;
-  engine::Template<LoginBonusBoardView> board;
+  engine::Ref<ui::UICarousel> carousel{this, "carousel"};
+  engine::Template<LoginBonusBoardView> board{this, "board"};
 };
 
 }  // namespace home

@@ -28,14 +28,7 @@ rx::Observable<rx::Unit> ObserveHolds(const common::IconView& icon) {
 
 }  // namespace
 
-InventoryMaterialIconView::InventoryMaterialIconView()
-    : equipmentIcon(this, "equipmentIcon"),
-      itemIcon(this, "itemIcon"),
-      runeIcon(this, "runeIcon"),
-      baseMark(this, "baseMark"),
-      candidateMark(this, "candidateMark"),
-      quantityMark(this, "quantityMark"),
-      quantityText(this, "quantityText") {}
+InventoryMaterialIconView::InventoryMaterialIconView() = default;
 
 void InventoryMaterialIconView::Setup(const InventoryMaterial& material) {
   if (material.IsItem()) return Setup(material.item->master->row, material.item->quantity);

@@ -12,7 +12,6 @@ namespace items {
 class InventoryMaterialIconView : public engine::Component {
  public:
   InventoryMaterialIconView();
-
   // Each clears the marks.
   void Setup(const InventoryMaterial& material);
   void Setup(const puser::Equipment& equipment);
@@ -39,11 +38,13 @@ class InventoryMaterialIconView : public engine::Component {
   common::IconView& ActiveIcon() const { return shown ? *shown : *equipmentIcon; }
   void Switch(common::IconView& icon, const std::string& name);
 
-  engine::Ref<common::EquipmentIconView> equipmentIcon;
-  engine::Ref<common::ItemIconView> itemIcon;
-  engine::Ref<common::RuneIconView> runeIcon;
-  engine::Ref<engine::SceneObject> baseMark, candidateMark, quantityMark;
-  engine::Ref<engine::Text> quantityText;
+  engine::Ref<common::EquipmentIconView> equipmentIcon{this, "equipmentIcon"};
+  engine::Ref<common::ItemIconView> itemIcon{this, "itemIcon"};
+  engine::Ref<common::RuneIconView> runeIcon{this, "runeIcon"};
+  engine::Ref<engine::SceneObject> baseMark{this, "baseMark"};
+  engine::Ref<engine::SceneObject> candidateMark{this, "candidateMark"};
+  engine::Ref<engine::SceneObject> quantityMark{this, "quantityMark"};
+  engine::Ref<engine::Text> quantityText{this, "quantityText"};
   engine::Weak<common::IconView> shown;
 };
 

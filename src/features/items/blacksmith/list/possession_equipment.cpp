@@ -16,12 +16,7 @@
 
 namespace items {
 
-PossessionEquipment::PossessionEquipment()
-    : categories(this, "categories"),
-      iconList(this, "iconList"),
-      quickChoice(this, "quickChoice"),
-      filterButton(this, "filterButton"),
-      sortDialogButton(this, "sortDialogButton") {}
+PossessionEquipment::PossessionEquipment() = default;
 PossessionEquipment::~PossessionEquipment() = default;
 
 void PossessionEquipment::Setup(BlacksmithTutorial tutorial) {

@@ -70,10 +70,10 @@ class PossessionEquipment : public engine::Component {
   void QuickChoose(uint32_t rarity);
   void OpenSortDialog();
 
-  engine::Ref<BlacksmithInventoryCategorySelectionView> categories;
-  engine::Ref<InventoryIconListView> iconList;
-  engine::Ref<QuickChoiceView> quickChoice;
-  engine::Ref<engine::Button> filterButton, sortDialogButton;
+  engine::Ref<BlacksmithInventoryCategorySelectionView> categories{this, "categories"};
+  engine::Ref<InventoryIconListView> iconList{this, "iconList"};
+  engine::Ref<QuickChoiceView> quickChoice{this, "quickChoice"};
+  engine::Ref<engine::Button> filterButton{this, "filterButton"}, sortDialogButton{this, "sortDialogButton"};
 
   std::optional<PossessionModel> model;
   std::optional<MaterialIconList> icons;

@@ -11,20 +11,7 @@
 
 namespace items {
 
-EquipmentDetailView::EquipmentDetailView()
-    : picture(this, "picture"),
-      rarityMark(this, "rarityMark"),
-      rarityStars(this, "rarityStars"),
-      nameText(this, "nameText"),
-      power(this, "power"),
-      protectSwitch(this, "protectSwitch"),
-      characterFullViewButton(this, "characterFullViewButton"),
-      deleteOrganizationButton(this, "deleteOrganizationButton"),
-      buttonEquipmentBoost(this, "buttonEquipmentBoost"),
-      buttonShowMaxParameter(this, "buttonShowMaxParameter"),
-      protectIcon(this, "protectIcon"),
-      equipmentInformationView(this, "equipmentInformationView"),
-      equipmentCultivateSubMenuView(this, "equipmentCultivateSubMenuView") {}
+EquipmentDetailView::EquipmentDetailView() = default;
 
 void EquipmentDetailView::SetEquipment(const LightweightEquipment& equipment, common::EquipmentIconSize imageSize) {
   const uint32_t rarity = equipment.User().rarity();

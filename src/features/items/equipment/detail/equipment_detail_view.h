@@ -41,16 +41,19 @@ class EquipmentDetailView : public engine::Component {
   EquipmentCultivateSubMenuView& CultivateSubMenu() const;
 
  private:
-  engine::Ref<common::IconPicture> picture;
-  engine::Ref<common::RarityMarkViewLight> rarityMark;
-  engine::Ref<common::RarityMarkView> rarityStars;
-  engine::Ref<engine::Text> nameText;
-  engine::Ref<character::CombatPowerValueView> power;
-  engine::Ref<engine::Button> protectSwitch, characterFullViewButton, deleteOrganizationButton;
-  engine::Ref<engine::Button> buttonEquipmentBoost, buttonShowMaxParameter;
-  engine::Ref<engine::Image> protectIcon;
-  engine::Ref<EquipmentInformationView> equipmentInformationView;
-  engine::Ref<EquipmentCultivateSubMenuView> equipmentCultivateSubMenuView;
+  engine::Ref<common::IconPicture> picture{this, "picture"};
+  engine::Ref<common::RarityMarkViewLight> rarityMark{this, "rarityMark"};
+  engine::Ref<common::RarityMarkView> rarityStars{this, "rarityStars"};
+  engine::Ref<engine::Text> nameText{this, "nameText"};
+  engine::Ref<character::CombatPowerValueView> power{this, "power"};
+  engine::Ref<engine::Button> protectSwitch{this, "protectSwitch"};
+  engine::Ref<engine::Button> characterFullViewButton{this, "characterFullViewButton"};
+  engine::Ref<engine::Button> deleteOrganizationButton{this, "deleteOrganizationButton"};
+  engine::Ref<engine::Button> buttonEquipmentBoost{this, "buttonEquipmentBoost"};
+  engine::Ref<engine::Button> buttonShowMaxParameter{this, "buttonShowMaxParameter"};
+  engine::Ref<engine::Image> protectIcon{this, "protectIcon"};
+  engine::Ref<EquipmentInformationView> equipmentInformationView{this, "equipmentInformationView"};
+  engine::Ref<EquipmentCultivateSubMenuView> equipmentCultivateSubMenuView{this, "equipmentCultivateSubMenuView"};
 };
 
 }  // namespace items

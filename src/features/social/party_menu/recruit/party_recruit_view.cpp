@@ -29,7 +29,7 @@ rx::Observable<uint32_t> RecruitRowView::ObserveSelectGroup() const {
   return groupSelect->ObserveClick().Select([this](auto) { return groupId; });
 }
 
-PartyRecruitView::PartyRecruitView() : messageBox(this, "messageBox") {}
+PartyRecruitView::PartyRecruitView() = default;
 PartyRecruitView::~PartyRecruitView() = default;
 
 void PartyRecruitView::Created() {

@@ -95,7 +95,7 @@ class PartyRecruitView : public engine::Component {
 
   engine::Ref<ui::TabButtonGroup> tabGroup{this, "tabGroup"};
   engine::Ref<ui::VerticalScrollView> candidates{this, "candidates"};
-  engine::Ref<engine::InputField> messageBox;
+  engine::Ref<engine::InputField> messageBox{this, "messageBox"};
   engine::Ref<ui::TextButton> inviteSelectedButton{this, "inviteSelectedButton"};
   engine::Ref<ui::TextButton> postChatButton{this, "postChatButton"};
   engine::Ref<engine::Button> participationCondition{this, "participationCondition"};

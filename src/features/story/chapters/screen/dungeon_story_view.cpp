@@ -23,25 +23,7 @@ void ShowStagePicture(ui::AssetBundleImage& image, uint32_t resourceId) {
 
 }  // namespace
 
-DungeonStoryView::DungeonStoryView()
-    : backgroundImageView(this, "backgroundImageView"),
-      stageCharacterView(this, "stageCharacterView"),
-      header(this, "header"),
-      chapterNumberText(this, "chapterNumberText"),
-      chapterTitleText(this, "chapterTitleText"),
-      episodeText(this, "episodeText"),
-      stageText(this, "stageText"),
-      buttonStageSlecter(this, "buttonStageSlecter"),
-      stageTypeIcon(this, "stageTypeIcon"),
-      clearBatch(this, "clearBatch"),
-      narrationView(this, "narrationView"),
-      narrationText(this, "narrationText"),
-      eventBattlePowerText(this, "eventBattlePowerText"),
-      battleDetailView(this, "battleDetailView"),
-      bonusListScrollView(this, "bonusListScrollView"),
-      aroundButtonView(this, "aroundButtonView"),
-      stageTimelineScrollListView(this, "stageTimelineScrollListView"),
-      roundButtonView(this, "roundButtonView") {}
+DungeonStoryView::DungeonStoryView() = default;
 DungeonStoryView::~DungeonStoryView() = default;
 
 common::HeaderMenuView& DungeonStoryView::Header() const { return *header; }

@@ -6,8 +6,7 @@
 
 namespace story {
 
-StageSelecterView::StageSelecterView()
-    : chapterListView(this, "chapterListView"), stageListView(this, "stageListView") {}
+StageSelecterView::StageSelecterView() = default;
 StageSelecterView::~StageSelecterView() = default;
 
 rx::Disposable StageSelecterView::Open(const StoryPtr& story, const StoryStageData& shown, Pick pick) {

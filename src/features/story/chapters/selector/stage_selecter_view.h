@@ -23,8 +23,8 @@ class StageSelecterView : public ui::InformationDialogView {
  private:
   void Show(const StoryPtr& story, const StoryStageData& shown, const Pick& pick);
 
-  engine::Ref<StoryChapterListView> chapterListView;
-  engine::Ref<StoryStageListView> stageListView;
+  engine::Ref<StoryChapterListView> chapterListView{this, "chapterListView"};
+  engine::Ref<StoryStageListView> stageListView{this, "stageListView"};
 };
 
 }  // namespace story
