@@ -29,11 +29,11 @@ using engine::Task;
 // By MembersTab.
 constexpr struct {
   const char *name, *empty;
-} kTabs[] = {{"Guild/MembersLeftTabMember", "Guild/MembersEmptyListMember"},
-             {"Guild/MembersLeftTabApprovalPending", "Guild/MembersEmptyListApprovalPending"},
-             {"Guild/MembersLeftTabInviting", "Guild/MembersEmptyListInviting"},
-             {"Guild/MembersLeftTabManagement", "Guild/MembersEmptyListMember"},
-             {"Guild/MembersLeftTabAppointment", "Guild/MembersEmptyListMember"}};
+} kMemberTabs[] = {{"Guild/MembersLeftTabMember", "Guild/MembersEmptyListMember"},
+                   {"Guild/MembersLeftTabApprovalPending", "Guild/MembersEmptyListApprovalPending"},
+                   {"Guild/MembersLeftTabInviting", "Guild/MembersEmptyListInviting"},
+                   {"Guild/MembersLeftTabManagement", "Guild/MembersEmptyListMember"},
+                   {"Guild/MembersLeftTabAppointment", "Guild/MembersEmptyListMember"}};
 
 uint64_t OwnId() { return app::StoredContext::Instance().Get<puser::Player>()->id(); }
 
@@ -78,8 +78,8 @@ Task<> GuildMembersView::LoadAgain() {
 
 void GuildMembersView::SetUpTabs() {
   tabs.emplace(*leftTabButtonGroup);
-  for (size_t i = 0; i < (isOwnGuild ? std::size(kTabs) : 1); ++i)
-    tabNodes.push_back(tabs->CreateTabNode(static_cast<MembersTab>(i), Term(kTabs[i].name)));
+  for (size_t i = 0; i < (isOwnGuild ? std::size(kMemberTabs) : 1); ++i)
+    tabNodes.push_back(tabs->CreateTabNode(static_cast<MembersTab>(i), Term(kMemberTabs[i].name)));
   tabs->Setup(tabNodes);
   subscriptions << tabs->ObserveTabChanged().Subscribe([this](MembersTab tab) { SelectTab(tab); });
 }
@@ -129,7 +129,7 @@ void GuildMembersView::Refresh(bool scrollReset) {
       },
       scrollReset);
   emptyMessage->Object().SetActive(list.empty());
-  emptyMessage->SetText(Term(kTabs[static_cast<size_t>(tab)].empty));
+  emptyMessage->SetText(Term(kMemberTabs[static_cast<size_t>(tab)].empty));
   countText->SetText(Term("Guild/MembersCount", members->GetMemberNum(), members->MaxMemberNum()));
   yellText->SetText(Term("Guild/MembersYellsLeft", members->CanSendYellCount(), YellsPerDay()));
   ShowTargets(*buttonReceiveAll, *badgeReceiveAll, TargetsOf(MemberAction::ReceiveYell));

@@ -28,7 +28,7 @@ constexpr struct {
   WarehouseTab tab;
   WarehouseCategory category;
   const char* name;
-} kTabs[] = {
+} kCategoryTabs[] = {
     {WarehouseTab::Expendables, WarehouseCategory::Warehouse, "Guild/WarehouseUpperTabExpendables"},
     {WarehouseTab::Others, WarehouseCategory::Warehouse, "Guild/WarehouseUpperTabOthers"},
     {WarehouseTab::SummonsItem, WarehouseCategory::Resource, "Guild/WarehouseUpperTabSummonItems"},
@@ -69,7 +69,7 @@ void GuildWarehouseView::SetUpTabs() {
   for (size_t i = 0; i < tabs.size(); ++i) {
     std::vector<ui::TabNodePtr> nodes;
     tabs[i].emplace(*upperTabButtonGroups[i]);
-    for (const auto& row : kTabs)
+    for (const auto& row : kCategoryTabs)
       if (row.category == static_cast<WarehouseCategory>(i))
         nodes.push_back(tabs[i]->CreateTabNode(row.tab, Term(row.name)));
     tabs[i]->Setup(nodes);

@@ -22,7 +22,6 @@ using app::Term;
 using engine::Task;
 using net::ApiErrorCode;
 using net::GuildMemberType;
-using Result = GuildSettingResult;
 using Permission = net::DungeonGuildDungeonPermission;
 using ResetPermission = net::DungeonGuildDungeonResetPermission;
 
@@ -69,7 +68,7 @@ const char* LeaveRefusalTerm(ApiErrorCode::Code code) {
   }
 }
 
-Task<Result> GuildSettingDialogView::Ask() {
+Task<GuildSettingResult> GuildSettingDialogView::Ask() {
   return ui::AskClosable<GuildSettingDialogView>([](auto& view) { view.UpdateDialog(); });
 }
 
@@ -78,8 +77,9 @@ GuildSettingDialogView::~GuildSettingDialogView() = default;
 
 void GuildSettingDialogView::Created() {
   introductionText->SetCharacterLimit(kIntroductionMaxLength);
-  subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(Result::Closed); });
-  subscriptions << buttonChangeSymbol->ObserveClick().Subscribe([this](auto) { SendResult(Result::ChangesSymbol); });
+  subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(GuildSettingResult::Closed); });
+  subscriptions << buttonChangeSymbol->ObserveClick().Subscribe(
+      [this](auto) { SendResult(GuildSettingResult::ChangesSymbol); });
   RunOn(buttonOk->ObserveClick().Merge(buttonUpdateIntroductionText->ObserveClick()), [this] { return Save(); });
   RunOn(buttonEditName->ObserveClick(), [this] { return EditName(); });
   RunOn(buttonMessage->ObserveClick(), [] { return GuildOperationEditDialogView::Open(); });
@@ -131,12 +131,12 @@ net::GuildApi::Setting GuildSettingDialogView::ChosenSetting() const {
 }
 
 Task<> GuildSettingDialogView::Save() {
-  if (Role() == GuildMemberType::Member) co_return SendResult(Result::Closed);
+  if (Role() == GuildMemberType::Member) co_return SendResult(GuildSettingResult::Closed);
   if (introductionText->String() != savedIntroduction && !co_await SaveIntroduction()) co_return;
   const auto reply = co_await net::GuildApi::UpdateSetting(ChosenSetting());
   if (ApiErrorCode::Get(reply->error()) != ApiErrorCode::None)
     co_return co_await ReloadAfter(Term("Guild/TopDialogSettingUpdateError"));
-  SendResult(Result::Updated);
+  SendResult(GuildSettingResult::Updated);
 }
 
 Task<bool> GuildSettingDialogView::SaveIntroduction() {
@@ -169,7 +169,7 @@ Task<> GuildSettingDialogView::ResignAsSubMaster() {
   if (ApiErrorCode::Get(reply->error()) != ApiErrorCode::None)
     co_return co_await ReloadAfter(Term("Guild/TopDialogErrorSubMasterResignation"));
   co_await ui::Inform(Term("Guild/TopDialogDoneSubMasterResignation"));
-  SendResult(Result::Updated);
+  SendResult(GuildSettingResult::Updated);
 }
 
 Task<> GuildSettingDialogView::Dissolve() {
@@ -185,7 +185,7 @@ Task<> GuildSettingDialogView::Dissolve() {
   const auto code = ApiErrorCode::Get(reply->error());
   if (code != ApiErrorCode::None) co_return co_await ReloadAfter(Term(DissolutionRefusalTerm(code)));
   co_await ui::Inform(Term("Guild/TopDialogDoneDissolution"));
-  SendResult(Result::LeftGuild);
+  SendResult(GuildSettingResult::LeftGuild);
 }
 
 Task<> GuildSettingDialogView::Leave() {
@@ -198,7 +198,7 @@ Task<> GuildSettingDialogView::Leave() {
   const auto code = ApiErrorCode::Get(reply->error());
   if (code != ApiErrorCode::None) co_return co_await ReloadAfter(Term(LeaveRefusalTerm(code)));
   co_await ui::Inform(Term("Guild/TopDialogDoneLeaveGuild"));
-  SendResult(Result::LeftGuild);
+  SendResult(GuildSettingResult::LeftGuild);
 }
 
 }  // namespace guild

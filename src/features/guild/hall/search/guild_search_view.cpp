@@ -19,10 +19,10 @@ using engine::Task;
 // By Category.
 constexpr struct {
   const char *name, *empty;
-} kTabs[] = {{"Guild/SearchLeftTabRecommend", "Guild/SearchEmptyList"},
-             {"Guild/SearchLeftTabSearch", "Guild/SearchEmptyList"},
-             {"Guild/SearchLeftTabInvitation", "Guild/SearchEmptyListInvitation"},
-             {"Guild/SearchLeftTabRequest", "Guild/SearchEmptyListRequest"}};
+} kSearchTabs[] = {{"Guild/SearchLeftTabRecommend", "Guild/SearchEmptyList"},
+                   {"Guild/SearchLeftTabSearch", "Guild/SearchEmptyList"},
+                   {"Guild/SearchLeftTabInvitation", "Guild/SearchEmptyListInvitation"},
+                   {"Guild/SearchLeftTabRequest", "Guild/SearchEmptyListRequest"}};
 
 template <class Reply>
 GuildList GuildsOf(const Reply& reply) {
@@ -57,8 +57,8 @@ void GuildSearchView::SetUpTabs() {
   if (first == Category::None) first = isInvited ? Category::Invitation : Category::Recommended;
 
   tabs.emplace(*leftTabButtonGroup);
-  for (size_t i = 0; i < std::size(kTabs); ++i)
-    tabNodes.push_back(tabs->CreateTabNode(static_cast<Category>(i), Term(kTabs[i].name)));
+  for (size_t i = 0; i < std::size(kSearchTabs); ++i)
+    tabNodes.push_back(tabs->CreateTabNode(static_cast<Category>(i), Term(kSearchTabs[i].name)));
   tabs->Setup(tabNodes);
   tabs->SelectAt(static_cast<size_t>(first));
   tabNodes[static_cast<size_t>(Category::Invitation)]->isShowBadge = isInvited;
@@ -118,7 +118,7 @@ void GuildSearchView::Refresh() {
       });
   scrollView->MoveToTargetPosition(arg->positions[shown]);
   emptyMessage->Object().SetActive(list.empty());
-  emptyMessage->SetText(Term(kTabs[static_cast<size_t>(shown)].empty));
+  emptyMessage->SetText(Term(kSearchTabs[static_cast<size_t>(shown)].empty));
 }
 
 void GuildSearchView::OpenGuild(uint64_t guildId) {
