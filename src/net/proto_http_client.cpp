@@ -46,6 +46,7 @@ struct ProtoHttpClient::Run {
   static Task<> Deliver(Ptr run);
   static Task<ProtoReply> SendUntilAnswered(Ptr run);
   static Task<ProtoReply> SendOnce(Ptr run);
+  static Task<std::shared_ptr<const engine::HttpRequest>> ExchangeInOrder(Ptr run);
   Task<bool> Handle(const ProtoRequestException& refusal) const;
   WebRequest Order() const;
 };
@@ -109,7 +110,7 @@ Task<ProtoReply> ProtoHttpClient::Run::SendUntilAnswered(Ptr run) {
 Task<ProtoReply> ProtoHttpClient::Run::SendOnce(Ptr run) {
   const auto lock = app::LockInput(run->request.option.mask);
   const auto sign = app::ConnectIndicator::Instance().On(run->request.option.indicatorMask);
-  const auto exchange = co_await Exchange(run->Order());
+  const auto exchange = co_await ExchangeInOrder(run);
   if (exchange->Result() != engine::HttpResult::Success) ThrowFailure(*exchange);
   try {
     co_return co_await ReadReply(exchange, run->replyType, run->request.option.isInBackground);
@@ -118,6 +119,19 @@ Task<ProtoReply> ProtoHttpClient::Run::SendOnce(Ptr run) {
     if (run->request.query || run->replyType->field_count() == 0) throw;
   }
   ThrowBroken(*exchange);
+}
+
+// A look-up in the background that arrives after something the player has done meanwhile may be older than that, and
+// would take it off the screen again. So it is sent once more.
+Task<std::shared_ptr<const engine::HttpRequest>> ProtoHttpClient::Run::ExchangeInOrder(Ptr run) {
+  static uint64_t changes = 0;  // that the player has made
+  const ProtoHttpClient& request = run->request;
+  while (true) {
+    const uint64_t before = changes;
+    const auto exchange = co_await Exchange(run->Order());
+    if (!request.query && !request.option.isInBackground) ++changes;
+    if (!request.query || !request.option.isInBackground || changes == before) co_return exchange;
+  }
 }
 
 Task<bool> ProtoHttpClient::Run::Handle(const ProtoRequestException& refusal) const {

@@ -5,6 +5,7 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <map>
 #include <optional>
 #include <set>
@@ -57,6 +58,8 @@ class Database {
   bool IsBot(uint64_t id) const { return bots.contains(id); }
   void AddBot(uint64_t id, Records records);  // what was saved of it holds
   std::map<uint64_t, int64_t> lastSeen;       // by player, while this world runs: Unix seconds
+  // Whether a chat channel belongs to the player's party or war. The world knows, which runs them.
+  std::function<bool(uint64_t playerId, const std::string& channel)> isInRoom = [](auto, auto&) { return false; };
   void CreateNewPlayer(uint64_t account) { CreatePlayer(account, installations.at(account), newPlayer); }
   Records& Shared() { return shared; }
 

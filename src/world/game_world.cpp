@@ -284,6 +284,13 @@ GameWorld::GameWorld(const Settings& settings) : state(std::make_unique<State>(s
   state->referees.onWarBattle = [this](const auto& room, auto attackersWin, const Fight& fight) {
     state->war.OnBattle(room, attackersWin, LivesIn(fight));
   };
+  state->database.isInRoom = [this](uint64_t playerId, const std::string& channel) {
+    return state->party.MayChat(playerId, channel) || state->war.MayChat(playerId, channel);
+  };
+  state->war.guildOf = [this](uint64_t playerId) -> uint64_t {
+    Records* const player = state->database.FindPlayer(playerId);
+    return player ? player->Get<proto::StoredData>().guild_info().guild_id() : 0;
+  };
   state->war.pay = [this](uint64_t playerId, auto type, const auto& price) {
     return state->PayRespawn(playerId, type, price);
   };

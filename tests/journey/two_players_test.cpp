@@ -5,15 +5,19 @@
 #include "features/home/housing/good_list_dialog.h"
 #include "features/social/chat/chat_window.h"
 #include "features/social/profiles/player_profile_dialog_launcher.h"
+#include "net/api/chat_api.h"
 #include "net/api/guild_api.h"
 #include "net/api/inventory_api.h"
 #include "net/api/shop_api.h"
 #include "proto/guild_contents.pb.h"
 #include "proto/player.pb.h"
 #include "proto/reward.pb.h"
+#include "proto/social.pb.h"
+#include "streaming/notify.pb.h"
 #include "support/other_client.h"
 #include "support/world_clock.h"
 #include "world/handlers/guild/guilds.h"
+#include "world/party/party_services.h"
 #include "world/referee/battles.h"
 #include "world/war/war_host.h"
 
@@ -23,6 +27,19 @@ using testing::Contains;
 
 struct TwoPlayers : support::JourneyTest {
   static constexpr uint64_t kMira = 7, kMira2 = 8;
+
+  static void OpenPageOfOwls(support::OtherClient& other) {
+    other.Open("guild_search");
+    for (const char* button : {"Search/buttonTab", "freeOnly", "searchField"}) other.Press(button);
+    other.Type("Owls");
+    for (const char* button : {"buttonSearch", "Cell0/button"}) other.Press(button);
+  }
+  // Lets the player's screen look for what others have done, as it does every half a minute.
+  void AskAgain(uint64_t playerId) {
+    LumoNotify::NotifyEvent event;
+    event.set_generic("{}");
+    world.Parties().Notify(playerId, event);
+  }
 };
 
 TEST_F(TwoPlayers, BecomeFriendsVisitAndChat) {
@@ -80,7 +97,7 @@ TEST_F(TwoPlayers, WorkOnTheGoalsOfTheirGuildTogether) {
 
 TEST_F(TwoPlayers, GetWhatAGuildMateBuysForThem) {
   constexpr uint32_t kFlask = 520111, kRound = 520131, kForgeToken = 22002, kForgeBoost = 3000002;
-  ChangePlayer("guild_info { guild_id: 1 }");  // both, as new accounts get it
+  ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");  // both, as new accounts get it
   LogIn();
   support::OtherClient mira2(*this);
   mira2.Open("present_box");
@@ -120,6 +137,85 @@ TEST_F(TwoPlayers, HearWhatBecomesOfThemInAGuild) {
   mira2.WaitForText("You don't belong to a guild.");
   mira2.Press("positiveButton");
   mira2.WaitForScene("field_normal");
+}
+
+TEST_F(TwoPlayers, FollowAGuildWithoutLeavingTheirScreens) {
+  LogIn();
+  Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
+  Await(net::GuildApi::UpdateSetting({.joinType = net::GuildJoinType::Approval}));
+  scene::Transition::Jump("guild_members");
+  Settle();
+  Press("Requests/buttonTab");
+  support::OtherClient mira2(*this);
+  OpenPageOfOwls(mira2);
+  const auto ask = [&] {
+    for (const char* button : {"buttons.0", "inputText"}) mira2.Press(button);
+    mira2.Type("Let me in!");
+    for (const char* button : {"buttonOk", "positiveButton"}) mira2.Press(button);
+    mira2.WaitForText("Withdraw request");
+    WaitForText("Mira2 wants to join your guild.");
+  };
+
+  ask();
+  Press("negativeButton");
+  WaitForText("Nobody is waiting for an answer.");
+  AskAgain(kMira2);
+  mira2.WaitForText("Ask to join");
+  ask();
+  Press("positiveButton");
+  mira2.WaitForScene("guild_top");
+
+  for (const char* screen : {"guild_castle", "dungeon_guild", "gve_top", "gvg_training"}) {
+    mira2.Open(screen);
+    AskAgain(kMira);
+    Press("Manage/buttonTab");
+    for (const char* button : {"buttons.6", "positiveButton"}) Press(button);
+    mira2.WaitForText("You don't belong to a guild.");
+    mira2.Press("positiveButton");
+    mira2.WaitForScene("field_normal");
+    world.Edit(kMira, [guildId = Stored().guild_info().guild_id()](world::Request& request) {
+      world::EnterGuild(request, guildId, kMira2, proto::GuildMemberRole::Member);
+    });
+  }
+}
+
+TEST_F(TwoPlayers, HearThatAGuildIsNoMore) {
+  LogIn();
+  Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
+  support::OtherClient mira2(*this);
+  OpenPageOfOwls(mira2);
+  mira2.WaitForText("Join");
+  Await(net::GuildApi::BreakupAsync());
+  AskAgain(kMira2);
+  mira2.WaitForText("This guild no longer exists.");
+  mira2.Press("positiveButton");
+  mira2.WaitForScene("field_normal");
+}
+
+TEST_F(TwoPlayers, HearWhatBecomesOfTheirChatGroup) {
+  LogIn();
+  support::OtherClient mira2(*this);
+  mira2.Open("friend");
+  for (const char* button : {"Friends/buttonTab", "icon/button", "chatButton"}) mira2.Press(button);
+  const std::pair<std::string, const char*> ends[] = {{"Moles", "kickButton"}, {"Voles", "actionButtons.0"}};
+  for (const auto& [name, ending] : ends) {
+    Await(net::ChatApi::CreateGroupAsync(name));
+    const uint32_t id = world.Shared().Get<zuzoderaz::ChatGroupList>().list().rbegin()->id();
+    Await(net::ChatApi::InviteGroupAsync(id, std::span(&kMira2, 1)));
+    world.Shared().Get<zuzoderaz::ChatGroupMemberList>().mutable_list()->rbegin()->set_is_invite(0);
+    mira2.Press("Groups/buttonTab");
+    for (const auto& button : {std::string("channelButton"), name + "/buttonTab", std::string("actionButtons.6")})
+      mira2.Press(button);
+
+    social::ChatWindow::Open();
+    for (const auto& button : {std::string("Groups/buttonTab"), std::string("channelButton"), name + "/buttonTab",
+                               std::string(ending), std::string("positiveButton"), std::string("positiveButton")})
+      Press(button);
+    mira2.WaitForText("You are no longer in the group \"" + name + "\".");
+    mira2.Press("positiveButton");
+    social::ChatWindow::Close();
+    Settle();
+  }
 }
 
 TEST_F(TwoPlayers, FightOnBothSidesOfAWar) {

@@ -1,11 +1,15 @@
 // What the client asks by itself never interrupts the player.
 
+#include <atomic>
+#include <thread>
+
 #include "app/stored_data/stored_context.h"
 #include "net/api_test.h"
 #include "net/auth/ban_status.h"
 #include "net/call.h"
 #include "net/network_dispatcher.h"
 #include "proto/account.pb.h"
+#include "proto/guild.pb.h"
 #include "proto/nocontent.pb.h"
 #include "puser/player.pb.h"
 
@@ -110,6 +114,23 @@ TEST_F(BackgroundTest, AReplyThatComesLateDoesNotUndoWhatThePlayerHasDone) {
   subscriptions << Call<proto::Nocontent>(Post("/poll")).InBackground().Subscribe(count);
   ASSERT_TRUE(StepUntil([&] { return answers == 2; }));
   EXPECT_EQ(app::StoredContext::Instance().Get<puser::Player>()->dodo(), 40);
+}
+
+TEST_F(BackgroundTest, ALookUpIsRepeatedOnceThePlayerHasChangedWhatItShows) {
+  std::atomic<bool> hasRoom = false;
+  server.On("/rooms", [&](const HttpCall& call) {
+    const bool shows = hasRoom;
+    while (call.number == 1 && !hasRoom) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    return Replies(Record<proto::GuildPlayerInfo>(shows ? "guild_id: 1" : ""));
+  });
+  server.On("/open", Replies(Nocontent()));
+  std::vector<uint64_t> shown;
+  subscriptions << Call<proto::GuildPlayerInfo>(Get("/rooms")).InBackground().Subscribe([&](const auto& reply) {
+    shown.push_back(reply->guild_id());
+  });
+  subscriptions << Call<Nocontent>(Post("/open")).Subscribe([&](const auto&) { hasRoom = true; });
+  EXPECT_TRUE(StepUntil([&] { return !shown.empty(); }));
+  EXPECT_THAT(shown, testing::ElementsAre(1));
 }
 
 TEST_F(BackgroundTest, TheClosingClientCanWaitForIt) {

@@ -29,10 +29,10 @@ std::set<std::string> ChannelsOf(std::string_view request) {
 }
 
 // The client's own fields take less, and it posts to one channel at a time.
-void RequireSize(const zuzoderaz::ChatPublish& publication) {
+template <class Publication>
+void RequireSize(const Publication& publication, const std::string& text, const std::string& attachment) {
   constexpr int kMostChannels = 10;
-  const auto& body = publication.body();
-  if (engine::CountCharacters(body.message()) > kLongestPost || body.attachment().size() > kLongestAttachment)
+  if (engine::CountCharacters(text) > kLongestPost || attachment.size() > kLongestAttachment)
     throw engine::FormatError("The post is too long.");
   if (publication.channels_size() > kMostChannels) throw engine::FormatError("The post goes to too many channels.");
 }
@@ -110,7 +110,7 @@ Record RelayServer::Handle(Visitor& visitor, OpCode code, std::string_view reque
     case OpCode::ChatPublish: {
       const auto publication = schema::Decode<zuzoderaz::ChatPublish>(request);
       const auto& channels = publication->channels();
-      RequireSize(*publication);
+      RequireSize(*publication, publication->body().message(), publication->body().attachment());
       if (!std::ranges::all_of(channels, isAdmitted))
         return Refuse(ErrorCode::ChatPermission, "The channel is closed.");
       for (const auto& channel : channels) Post(visitor.playerId, channel, publication->body());
@@ -118,6 +118,9 @@ Record RelayServer::Handle(Visitor& visitor, OpCode code, std::string_view reque
     }
     case OpCode::RelayPublish: {
       const auto publication = schema::Decode<zuzoderaz::RelayPublish>(request);
+      RequireSize(*publication, "", publication->body().content());
+      if (!std::ranges::all_of(publication->channels(), isAdmitted))
+        return Refuse(ErrorCode::ChatPermission, "The channel is closed.");
       for (const auto& channel : publication->channels()) Publish(channel, OpCode::RelayRecieve, publication->body());
       break;
     }

@@ -15,6 +15,7 @@
 #include "engine/log.h"
 #include "engine/scene/scene_object.h"
 #include "engine/text/format.h"
+#include "engine/ui/scroll_area.h"
 #include "ui/lists/scroll_view.h"
 
 namespace ui {
@@ -60,7 +61,7 @@ template <class TView, class TModel>
 void ScrollListController<TView, TModel>::SetList(std::vector<TModel> models, NodeCallback updated,
                                                   NodeCallback created, bool scrollReset) {
   shown = std::make_shared<Shown>(Shown{std::move(models), {}});
-  const glm::vec2 lastPosition = scrollView->GetContentPosition();
+  const glm::vec2 lastPosition = scrollView->GetContentPosition(), speed = scrollView->Area().Velocity();
   const auto update = [weak = std::weak_ptr(shown), updated](engine::SceneObject& cell, int index) {
     const auto list = weak.lock();
     TView* const view = cell.Get<TView>();
@@ -80,7 +81,9 @@ void ScrollListController<TView, TModel>::SetList(std::vector<TModel> models, No
     if (list && created) created(*view, list->models[static_cast<size_t>(index)]);
   };
   scrollView->ResetList(static_cast<int>(shown->models.size()), update, create, true);
-  if (!scrollReset) scrollView->MoveToTargetPosition(lastPosition);
+  if (scrollReset) return;
+  scrollView->MoveToTargetPosition(lastPosition);
+  scrollView->Area().SetVelocity(speed);  // it may be gliding
 }
 
 template <class TView, class TModel>

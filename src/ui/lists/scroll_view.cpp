@@ -271,6 +271,7 @@ void ScrollView::MoveToTargetPosition(glm::vec2 position) {
   // The list may have become shorter since.
   float& along = position[Along()];
   along = axis == engine::Axis::Vertical ? ScrolledTo(along) : -ScrolledTo(-along);
+  scrollRect->SetVelocity({0, 0});
   if (glm::distance(position, GetContentPosition()) < 1e-5f) return;
   scrollRect->Content()->SetAnchoredPosition(position);
   RestartUpdate();

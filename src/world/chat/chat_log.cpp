@@ -177,7 +177,7 @@ bool ChatLog::Admits(uint64_t playerId, const std::string& channel) const {
     case ChatCategory::Group:
       return std::ranges::count(Audience(channel), playerId) > 0;
     default:
-      return true;  // the rooms of parties and wars are known to their own services
+      return database.isInRoom(playerId, channel);
   }
 }
 

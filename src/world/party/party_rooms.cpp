@@ -4,7 +4,10 @@
 #include <charconv>
 #include <ctime>
 
+#include "engine/text/characters.h"
 #include "features/social/party/rules/party_event.h"
+#include "net/chat/chat_category.h"
+#include "realtime/relay/op_code.h"
 
 namespace world {
 namespace {
@@ -23,6 +26,13 @@ struct PartyRefusal {
 
 void RequireThat(bool condition, ErrorCode::Enum code) {
   if (!condition) throw PartyRefusal{code};
+}
+
+// The client's own fields take less.
+void RequireSize(const PartyRequest& request) {
+  constexpr size_t kLongestRequest = 4000;  // bytes
+  const bool isShort = engine::CountCharacters(request.raise_event().message()) <= realtime::kLongestPost;
+  RequireThat(isShort && request.ByteSizeLong() <= kLongestRequest, ErrorCode::Unknown);
 }
 
 std::string TextOf(const CustomProperty& property, const std::string& key) {
@@ -131,6 +141,7 @@ void PartyRooms::Handle(uint64_t playerId, const PartyRequest& request) {
 }
 
 PartyRooms::Response PartyRooms::Answer(uint64_t playerId, const PartyRequest& request) {
+  RequireSize(request);
   switch (request.request_case()) {
     case PartyRequest::kResumeRoom:
       return Resume(playerId, request.resume_room().player_property());
@@ -152,6 +163,7 @@ PartyRooms::Response PartyRooms::Answer(uint64_t playerId, const PartyRequest& r
       AnswerApplicant(RoomLedBy(playerId), request.reject_room_request(), false);
       break;
     case PartyRequest::kLeaveRoom:
+      farewells[playerId] = {net::PartyChannel(RoomOf(playerId).state.id()), now};
       Remove(RoomOf(playerId), playerId);
       break;
     case PartyRequest::kKickRoom:
@@ -217,6 +229,16 @@ LumoParty::PartySearchResponse PartyRooms::Search(const LumoParty::PartySearchRe
 
 bool PartyRooms::IsMember(uint64_t playerId, const std::string& roomId) const {
   return rooms.contains(roomId) && HasMember(rooms.at(roomId).state, playerId);
+}
+
+bool PartyRooms::MayChat(uint64_t playerId, const std::string& channel) const {
+  constexpr int64_t kFarewellMs = 5000;
+  const auto farewell = farewells.find(playerId);
+  if (farewell != farewells.end() && farewell->second.channel == channel && now - farewell->second.since < kFarewellMs)
+    return true;
+  return std::ranges::any_of(rooms, [&](const auto& entry) {
+    return net::PartyChannel(entry.first) == channel && HasMember(entry.second.state, playerId);
+  });
 }
 
 std::vector<uint32_t> PartyRooms::WantedStages() const {

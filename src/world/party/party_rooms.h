@@ -32,6 +32,8 @@ class PartyRooms {
 
   LumoParty::PartySearchResponse Search(const LumoParty::PartySearchRequest& request) const;
   bool IsMember(uint64_t playerId, const std::string& roomId) const;
+  // Members, and for a moment who has left by themselves: they say goodbye afterwards.
+  bool MayChat(uint64_t playerId, const std::string& channel) const;
   std::vector<uint32_t> WantedStages() const;           // for which players seek partners
   const LumoParty::Room* FindRoom(uint64_t playerId) {  // null outside a room
     const Room* const room = FindRoomOf(playerId);
@@ -82,6 +84,11 @@ class PartyRooms {
   Notify notify;
   std::map<std::string, Room> rooms;
   std::map<uint64_t, std::map<uint32_t, int64_t>> seekers;  // by player and stage: since when
+  struct Farewell {
+    std::string channel;
+    int64_t since;
+  };
+  std::map<uint64_t, Farewell> farewells;  // by player: of the room that they left last
   std::vector<std::pair<uint64_t, Response>> outbox;
   int roomCount = 0;
   int64_t now = 0;

@@ -90,6 +90,11 @@ class PartyService : public LumoParty::LumoParty::Service {
     return room && room->leader_player_id() == playerId && BattleOf(*room) == battle;
   }
 
+  bool MayChat(uint64_t playerId, const std::string& channel) {
+    const std::lock_guard lock(guard);
+    return rooms.MayChat(playerId, channel);
+  }
+
   auto GuestsByBattle() {
     const std::lock_guard lock(guard);
     return guests ? guests->ByBattle() : std::map<std::string, PartyGuests::BattleParty>();
@@ -182,6 +187,9 @@ std::map<std::string, PartyGuests::BattleParty> PartyServices::GuestsByBattle() 
 }
 bool PartyServices::IsLeader(uint64_t playerId, const std::string& battle) const {
   return running->party.IsLeader(playerId, battle);
+}
+bool PartyServices::MayChat(uint64_t playerId, const std::string& channel) const {
+  return running->party.MayChat(playerId, channel);
 }
 std::vector<uint64_t> PartyServices::WhoIsHere() const {
   auto ids = running->notify.Listeners();

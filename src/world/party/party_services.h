@@ -32,6 +32,8 @@ class PartyServices {
   void BeginBattle(const std::string& battle);
   bool IsLeader(uint64_t playerId, const std::string& battle) const;  // of the party that gathers there
 
+  bool MayChat(uint64_t playerId, const std::string& channel) const;  // there, as in PartyRooms
+
   std::vector<uint64_t> WhoIsHere() const;  // whose client runs, and the guests in parties
 
   std::vector<uint64_t> Listening() const;                               // to notices: whose client runs

@@ -161,10 +161,13 @@ void Referee::Enter(int32_t leaderNr, const realtime::Table& entry) {
 void Referee::RequireReached(int32_t leaderNr, uint32_t stageId) const {
   const auto& stage = Existing(master::Find<pmaster::Stage>(stageId));
   const auto& leader = *room.State().FindPlayer(leaderNr);
-  const bool hasConditions = stage.previous_stage_id() != 0 || stage.min_job_lv() != 0;
+  const bool isOfContest = master::GetContentType(stage) == proto::ContentsType::GvE;
+  const bool hasConditions = isOfContest || stage.previous_stage_id() != 0 || stage.min_job_lv() != 0;
   if (!hasConditions || BattleGuests::IsGuest(leader)) return;
-  battles.Edit(std::stoull(leader.userId),
-               [&stage](Request& request) { Require(HasReached(request, stage), "the stage is still locked"); });
+  battles.Edit(std::stoull(leader.userId), [&stage, isOfContest](Request& request) {
+    Require(HasReached(request, stage), "the stage is still locked");
+    Require(!isOfContest || request.Data().guild_info().guild_id() != 0, "the contest is between guilds");
+  });
 }
 
 void Referee::EnterWar(int32_t leaderNr, const messages::GvgEntryRequest& request) {

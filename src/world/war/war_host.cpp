@@ -4,6 +4,7 @@
 
 #include "master/look_up.h"
 #include "master/master_repository.h"
+#include "net/chat/chat_category.h"
 #include "pmaster/gvg.pb.h"
 #include "world/war/war_guests.h"
 #include "world/war/war_server.h"
@@ -75,8 +76,18 @@ WarHost::HostedWar& WarHost::Open(uint32_t battleFieldId, WarTerms terms, int64_
   WarRoom& room = war.server.Room();
   room.battleSeconds = battleSeconds;
   if (pay) room.pay = pay;
+  if (guildOf) room.guildOf = guildOf;
   if (!terms.guilds.empty()) room.onEnd = [this, &room](const auto& end) { onEnd(room, end); };
   return war;
+}
+
+bool WarHost::MayChat(uint64_t playerId, const std::string& channel) const {
+  return std::ranges::any_of(wars, [&](const HostedWar& war) {
+    const gvg::War& model = war.server.Model();
+    const auto isTheirs = [=](const gvg::PlayerPtr& player) { return player && player->playerId == playerId; };
+    return net::GvgChannel(static_cast<uint32_t>(model.gvgBattleFieldId)) == channel &&
+           std::ranges::any_of(model.players, isTheirs);
+  });
 }
 
 void WarHost::Meet(int attackerNo, int enemyNo) {

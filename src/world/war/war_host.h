@@ -31,6 +31,9 @@ class WarHost {
   // Takes the fixed steps that are due at this time of the world.
   void Step(int64_t milliseconds, int64_t unixNow);
 
+  // Whether the channel is that of a war in which the player fights.
+  bool MayChat(uint64_t playerId, const std::string& channel) const;
+
   // ---- of the war that began last
   // As in WarRoom.
   void Meet(int attackerNo, int enemyNo);
@@ -46,7 +49,9 @@ class WarHost {
   // What a player comes to, if there is a war for them, and how it ended.
   std::function<std::optional<WarTerms>(uint64_t playerId, uint32_t battleFieldId)> termsAt;
   std::function<void(const WarRoom& room, const gvg::from_server::WarEnd& end)> onEnd;
-  WarRoom::Pay pay;  // as in WarRoom
+  // As in WarRoom.
+  WarRoom::Pay pay;
+  std::function<uint64_t(uint64_t playerId)> guildOf;
   int botCount = 6;
   int battleSeconds = 8;  // as in WarRoom
 

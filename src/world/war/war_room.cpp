@@ -111,12 +111,12 @@ WarRoom::WarRoom(uint32_t battleFieldId, const WarTerms& terms, gvg::War::Clock 
   });
 }
 
-std::optional<int> WarRoom::SlotFor(uint64_t playerId, uint64_t guildId) const {
+std::optional<int> WarRoom::SlotFor(uint64_t playerId) const {
   const auto known =
       std::ranges::find_if(war.players, [=](const auto& player) { return player && player->playerId == playerId; });
   if (known != war.players.end()) return static_cast<int>(known - war.players.begin());
 
-  const auto isOf = [&](eTeam team) { return war.TeamOf(team).guildInfo.guildId == guildId; };
+  const auto isOf = [&, guild = guildOf(playerId)](eTeam team) { return war.TeamOf(team).guildInfo.guildId == guild; };
   const bool isGuest = !isOf(eTeam::Red) && !isOf(eTeam::Blue);
   for (size_t slot = 0; slot < war.players.size(); ++slot)
     if (!war.players[slot] && (isGuest || isOf(TeamOfSlot(slot)))) return static_cast<int>(slot);
@@ -124,8 +124,8 @@ std::optional<int> WarRoom::SlotFor(uint64_t playerId, uint64_t guildId) const {
 }
 
 // Slots fill from the front, so the sides alternate and the first of each is its master.
-void WarRoom::Join(gvg::PlayerSpec spec, uint64_t guildId) {
-  const int slot = SlotFor(spec.playerId, guildId).value();
+void WarRoom::Join(gvg::PlayerSpec spec) {
+  const int slot = SlotFor(spec.playerId).value();
   spec.ApplyJob(gvg::GvgJobSkill::GetJob(spec.job));
   const eTeam team = TeamOfSlot(static_cast<size_t>(slot));
   const auto& known = war.players[slot];

@@ -23,8 +23,8 @@ class WarRoom {
 
   // The slot that this player has, or else a free one; none when the war is full. Who belongs to neither guild may
   // stand on any side.
-  std::optional<int> SlotFor(uint64_t playerId, uint64_t guildId = 0) const;
-  void Join(gvg::PlayerSpec spec, uint64_t guildId = 0);
+  std::optional<int> SlotFor(uint64_t playerId) const;
+  void Join(gvg::PlayerSpec spec);
   void Disconnect(int playerNo);
   // A command of play. One that the rules forbid is refused or ignored; a malformed one throws.
   void Handle(int playerNo, std::string_view frame);
@@ -43,6 +43,8 @@ class WarRoom {
   using Lives = std::map<uint64_t, std::vector<gvg::PlayerHpMpRate>>;
   void OnBattle(const std::string& room, std::optional<bool> attackersWin, const Lives& lives = {});
 
+  // 0: none.
+  std::function<uint64_t(uint64_t playerId)> guildOf = [](uint64_t) { return 0; };
   // Takes the price of an immediate return; false if the player can't pay it.
   using Pay = std::function<bool(uint64_t playerId, gvg::eRespawnType type, const pmaster::GvgRespawnPenalty& price)>;
   Pay pay = [](uint64_t, gvg::eRespawnType, const pmaster::GvgRespawnPenalty&) { return false; };

@@ -20,8 +20,7 @@ WarServer::WarServer(uint32_t battleFieldId, engine::DateTime start, int botCoun
     const auto& people = terms.fighters[static_cast<size_t>(number % 2)];
     const auto place = static_cast<size_t>(number / 2);
     const auto person = place < people.size() ? std::optional(people[place]) : std::nullopt;
-    room.Join(bots.emplace_back(number, person).Spec(),
-              terms.guilds.empty() ? 0 : terms.guilds[static_cast<size_t>(number % 2)].guild_id());
+    room.Join(bots.emplace_back(number, person).Spec());
   }
 }
 
@@ -89,7 +88,7 @@ void WarServer::Join(Connection& connection, const gvg::RoomJoinOp& request) {
   if (connection.playerId == 0 || connection.playerId != request.playerSpec.playerId) {
     return RefuseEntry(*connection.link, gvg::RoomJoinResult::WrongResponse, "This player hasn't been identified.");
   }
-  const auto slot = room.SlotFor(connection.playerId, request.guildId);
+  const auto slot = room.SlotFor(connection.playerId);  // whatever guild the client names
   if (!slot) {
     const bool isPractice = Model().gvgType == static_cast<gvg::eGvgType>(proto::GvgType::Practice);
     return RefuseEntry(*connection.link,
@@ -100,7 +99,7 @@ void WarServer::Join(Connection& connection, const gvg::RoomJoinOp& request) {
   ForceOff(*slot, connection);
   connection.playerNo = slot;  // first: the joiner must hear of its own join
   try {
-    room.Join(request.playerSpec, request.guildId);
+    room.Join(request.playerSpec);
   } catch (const engine::Error& error) {
     connection.playerNo.reset();
     RefuseEntry(*connection.link, gvg::RoomJoinResult::WrongResponse, error.what());

@@ -111,6 +111,24 @@ TEST_F(RelayRoom, SendsAwayWhoPostsMoreThanTheClientTakes) {
   EXPECT_THAT(Heard(*second), testing::ElementsAre(OpCode::ChatRecieve, OpCode::Empty));
 }
 
+TEST_F(RelayRoom, TakesOtherMessagesAsItTakesPosts) {
+  const auto first = Enter("a", "grp_1"), second = Enter("bb", "grp_1"), stranger = Enter("ccc", "grp_1");
+  const auto relay = [this](Link& link, size_t length) {
+    zuzoderaz::RelayPublish publication;
+    publication.add_channels("grp_1");
+    publication.mutable_body()->set_content(std::string(length, 'x'));
+    link.Send(Serialize(RequestHead{3, OpCode::RelayPublish}) + schema::Encode(publication));
+    server.Step();
+  };
+  relay(*stranger, 1);
+  EXPECT_THAT(Heard(*stranger), testing::ElementsAre(OpCode::Error));
+  relay(*first, 1'000'000);
+  EXPECT_EQ(first->State(), LinkState::Closed);
+  EXPECT_THAT(Heard(*second), testing::ElementsAre());
+  relay(*second, kLongestAttachment);
+  EXPECT_THAT(Heard(*second), testing::ElementsAre(OpCode::RelayRecieve, OpCode::Empty));
+}
+
 TEST_F(RelayRoom, SendsAwayWhoPostsToThousandsOfChannelsAtOnce) {
   const auto first = Enter("a", "grp_1"), second = Enter("bb", "grp_1");
   zuzoderaz::ChatPublish publication;

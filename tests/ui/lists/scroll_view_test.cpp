@@ -211,6 +211,9 @@ TEST_F(ScrollListControllers, StayWhereThePlayerScrolled) {
   ScrollTo(list, {0, 3000});
   SetList(90);
   EXPECT_EQ(list.GetContentPosition().y, 3000);
+  list.Area().SetVelocity({0, 500});
+  SetList(90);
+  EXPECT_EQ(list.Area().Velocity().y, 500) << "it glides on";
   SetList(90, true);
   EXPECT_EQ(list.GetContentPosition().y, 0);
   ScrollTo(list, {0, 3000});

@@ -95,6 +95,15 @@ const Routes guildShopRoutes = {{"/shop/buff/info", BuffInfo}, {"/shop/buff/up",
 
 }  // namespace
 
+void RequireCustomer(Request& request, const pmaster::ShopItem& product) {
+  const auto shop = master::Find<pmaster::Shop>(product.shop_id());
+  if (!shop || shop->type() != proto::ShopType::GuildShop) return;
+  GuildOfPlayer(request);
+  const bool isLeader = request.Data().guild_info().guild_member_role() == proto::GuildMemberRole::Master;
+  if (shop->sub_category() == proto::ShopSubCategory::Master && !isLeader)
+    RefuseInReply(ApiErrorCode::GuildPermissionError);
+}
+
 pmisc::GuildShopItem& GuildRecord(Request& request, const pmaster::ShopItem& product) {
   auto& records = *request.Shared<proto::GuildShopItemList>().mutable_list();
   const uint64_t guildId = GuildOfPlayer(request).id();

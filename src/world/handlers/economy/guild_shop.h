@@ -13,6 +13,9 @@ class GuildShopItem;
 
 namespace world {
 
+// A guild's goods are for its members, and some for its leader alone. Others are refused.
+void RequireCustomer(Request& request, const pmaster::ShopItem& product);
+
 // What all members have bought together. Its purchase count is the level for a buff, which begins at the first.
 pmisc::GuildShopItem& GuildRecord(Request& request, const pmaster::ShopItem& product);
 

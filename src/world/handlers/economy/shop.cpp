@@ -62,6 +62,7 @@ Order ReadOrder(Request& request) {
   const uint32_t quantity = request.Number("quantity");
   Require(1 <= quantity && quantity <= kMostAtOnce, "'quantity' is out of range");
   if (!IsOnSale(request, product)) RefuseInReply(net::ApiErrorCode::ExpiredTimeError);
+  RequireCustomer(request, product);
 
   const economy::PurchaseHistory history = HistoryOf(request, product);
   return {product,

@@ -149,6 +149,26 @@ TEST_F(ShopJourney, ADoubleTapBuysOnceAndTheLimitHolds) {
   EXPECT_EQ(Stored().player().topaz(), 700u);
 }
 
+TEST_F(ShopJourney, AGuildsGoodsAreForItsMembersAndSomeForItsLeader) {
+  constexpr uint32_t kManual = 520101, kRound = 520131;
+  ChangePlayer("player { guild_coin: 1000 } currency { red_orb: 500 total_orb: 500 }");
+  LogIn();
+  const auto buys = [this](uint32_t goods) {
+    try {
+      Await(net::ShopApi::BuyAsync(goods, 1, 0, false).InBackground());
+    } catch (const engine::Cancelled&) {
+    }
+    return Stored().shop_item().list().contains(goods);
+  };
+  EXPECT_FALSE(buys(kManual));
+  Stored().mutable_guild_info()->set_guild_id(1);
+  Stored().mutable_guild_info()->set_guild_member_role(proto::GuildMemberRole::Member);
+  EXPECT_TRUE(buys(kManual));
+  EXPECT_FALSE(buys(kRound));
+  Stored().mutable_guild_info()->set_guild_member_role(proto::GuildMemberRole::Master);
+  EXPECT_TRUE(buys(kRound));
+}
+
 TEST_F(ShopJourney, TheFirstPurchaseBringsMore) {
   static constexpr uint32_t kPearl = 8001, kPearls = 3;
   OpenAt(1006, 520061);

@@ -1,6 +1,7 @@
 #include "app/text/number_text.h"
 #include "journey/walker.h"
 #include "net/api/guild_contents_api.h"
+#include "net/api/player_api.h"
 #include "pmisc/gvg.pb.h"
 #include "proto/reward.pb.h"
 #include "scene/args/dungeon_args.h"
@@ -38,6 +39,19 @@ TEST_F(GvEJourney, AWonBattleEarnsPoints) {
   const auto& earned = world.Shared().Get<pmisc::GveMemberHistoryList>().list();
   ASSERT_FALSE(earned.empty());
   EXPECT_TRUE(Shows(app::ToCommaString(int64_t(earned.rbegin()->ep()))));
+}
+
+TEST_F(GvEJourney, TheContestsDungeonIsForMembers) {
+  OpenAt(11);
+  Press("buttonBattle");
+  Stored().mutable_guild_info()->Clear();  // the client hasn't heard it yet
+  player.Touch("activeButton");
+  Press("positiveButton");
+  EXPECT_FALSE(world.Battles().LastFight());
+  EXPECT_EQ(Scene(), "dungeon_gve");
+
+  Await(net::PlayerApi::PlayerSync());
+  WaitForText("You don't belong to a guild.");
 }
 
 TEST_F(GvEJourney, ResultsAreAnnouncedOnceAndCanBeReadAgain) {

@@ -3,6 +3,7 @@
 #include "pmisc/gvg.pb.h"
 #include "support/journey_test.h"
 #include "support/world_clock.h"
+#include "world/handlers/gvg/battle_fields.h"
 #include "world/war/war_host.h"
 
 namespace gvg {
@@ -74,6 +75,16 @@ TEST_F(BiddingJourney, WinsTheGuildsBattleAndHoldsTheField) {
   EXPECT_THAT(Texts(), Contains("Guild war: holders of a field"));
   Press("buttonHistory");
   EXPECT_THAT(Texts(), Contains("Victory"));
+}
+
+TEST_F(BiddingJourney, TheLeaderMayGiveAFieldUpBeforeTheNextBidding) {
+  support::GoToWeekday(world, engine::DayOfWeek::Sunday);
+  support::SetTimeOfDay(world, {9, 0, 0});
+  world.Edit(0, [](auto& request) { world::TakeField(request, 1, 1); });
+  Open("gvg_bidding");
+  for (const char* button : {"buttonAbandon", "positiveButton", "positiveButton", "positiveButton"}) Press(button);
+  world.Edit(0, [](auto& request) { EXPECT_EQ(world::HolderOf(request, 1), 0u); });
+  EXPECT_TRUE(Shows("Nobody holds this field"));
 }
 
 TEST_F(BiddingJourney, WhoHasNoGuildIsLedHome) {

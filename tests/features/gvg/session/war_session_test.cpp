@@ -2,6 +2,7 @@
 #include "features/gvg/session/gvg_state.h"
 #include "features/gvg/session/war_sgl.h"
 #include "features/gvg/session/webu_socket_manager.h"
+#include "net/chat/realtime_context.h"
 #include "support/journey_test.h"
 #include "world/war/war_host.h"
 
@@ -71,6 +72,18 @@ TEST_F(WarSessionJourney, JoinsAWarWalksBuildsAndFights) {
   server().SendConstruction(eMapObjType::WatchTower, cell, 0);
   WaitUntil([&] { return built.IsDone(); });
   EXPECT_EQ(own().GetWar()->GetFacility(built.Get().value)->occupiedTeam, me().team);
+}
+
+TEST_F(WarSessionJourney, ItsChatIsForThoseWhoFight) {
+  LogIn();
+  const auto isOpen = [this] {
+    const auto refusal = net::RealtimeContext::Instance().ChatSubscribeAsync(net::GvgChannel(1));
+    WaitUntil([&] { return refusal.IsDone(); });
+    return !refusal.Get();
+  };
+  EXPECT_FALSE(isOpen());
+  Await(GvGState::InitAsync(1));
+  EXPECT_TRUE(isOpen());
 }
 
 TEST_F(WarSessionJourney, GoesOnInTheSameWarUntilThePlayerLeavesIt) {

@@ -8,6 +8,7 @@
 #include "features/social/chat/rules/chat_setting.h"
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
+#include "net/api/chat_api.h"
 #include "net/chat/realtime_context.h"
 #include "proto/player.pb.h"
 #include "proto/social.pb.h"
@@ -366,6 +367,21 @@ TEST_F(ChatJourney, GreetsThePartyAndSaysGoodbye) {
   Settle();
   EXPECT_EQ(PostsIn("world_21"), before);
   EXPECT_THAT(Texts(), testing::Not(Contains("Only for the party."))) << "drafts belong to their channel";
+}
+
+TEST_F(ChatJourney, APartysHistoryIsForItsMembers) {
+  LogIn();
+  const auto mayRead = [this] {
+    try {
+      Await(net::ChatApi::GetMessagesAsync("party_party-1", {}, 0).InBackground());
+      return true;
+    } catch (const net::ProtoRequestException&) {
+      return false;
+    }
+  };
+  EXPECT_FALSE(mayRead());
+  Await(party::GrpcManager::Instance().Party().ConnectAndCreateRoomAsync());
+  EXPECT_TRUE(mayRead());
 }
 
 TEST_F(ChatJourney, KeepsItsSettings) {

@@ -222,6 +222,29 @@ TEST_F(Party, WhoStopsWaitingForTheirLeavingHasLeftAllTheSame) {
   WaitUntil([] { return !Mira().IsInRoom(); });
 }
 
+TEST_F(Party, WhoLeavesWhileTheyAreCutOffDoesNotComeBack) {
+  FormParty();
+  world.Parties().CutStream(kMira);
+  WaitUntil([] { return !Mira().IsInRoom(); });
+  EXPECT_TRUE(Result(Mira().TryLeaveAsync()));
+  WaitUntil([&] { return other.PlayerCount() == 1; });
+  EXPECT_FALSE(Mira().IsInRoom());
+}
+
+TEST_F(Party, TextsHaveALimit) {
+  FormParty();
+  std::vector<std::string> heard;
+  const auto listening = other.EventListener().ObserveRaiseEvent().Subscribe(
+      [&](const auto& event) { heard.push_back(event.content.message()); });
+  auto line = RaiseEventFactory::ForAll(PartyEvCode::Chat);
+  for (const size_t length : {10'000, 201, 200}) {
+    line.set_message(std::string(length, 'x'));
+    EXPECT_EQ(Result(Mira().RaiseEventAsync(line)), length == 200) << length;
+  }
+  WaitUntil([&] { return !heard.empty(); });
+  EXPECT_THAT(heard, ElementsAre(line.message()));
+}
+
 TEST_F(Party, ALostConnectionIsRestoredAlthoughAnObserverHasFailed) {
   const support::ExpectedError error("The observer fails.");
   MiraCreates();

@@ -1,7 +1,7 @@
 #include "features/battle/flow/endings/battle_party.h"
 
-#include "engine/errors.h"
 #include "features/social/party/grpc_manager.h"
+#include "features/social/party/rules/current_party.h"
 #include "features/social/party/rules/party_instance.h"
 #include "scene/args/field_args.h"
 
@@ -11,14 +11,7 @@ using social::party::GrpcManager;
 
 bool BattleParty::IsInRoom() { return GrpcManager::IsInRoom(); }
 
-engine::Task<> BattleParty::TryLeaveAsync() {
-  if (!IsInRoom()) co_return;
-  try {
-    co_await GrpcManager::Instance().Party().LeaveRoomAsync();
-  } catch (const engine::Cancelled&) {
-    // The connection broke, which leaves the party as well.
-  }
-}
+engine::Task<> BattleParty::TryLeaveAsync() { co_await social::party::CurrentParty::Get().TryLeaveAsync(); }
 
 void BattleParty::SetStage(uint32_t stageId) {
   if (!IsInRoom()) return;

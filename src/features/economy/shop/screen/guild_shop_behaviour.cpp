@@ -4,6 +4,7 @@
 #include "features/common/header/header_menu_presenter.h"
 #include "features/economy/shop/requests/guild_of_shop.h"
 #include "features/economy/shop/screen/shop_view.h"
+#include "features/guild/hall/rules/guild_utils.h"
 #include "master/look_up.h"
 #include "master/queries/shops.h"
 #include "net/api/shop_api.h"
@@ -32,7 +33,7 @@ engine::Task<> GuildShopBehaviour::StartAsync(scene::Scene& scene) {
       scene, *header, {.title = app::Term("Guild/MenuTitleShop"), .help = proto::FunctionalTutorialID::GuildShop});
   const auto arg = scene.GetOrMakeArg<scene::GuildShopArgs>();
   const auto userData = std::make_shared<ShopUserData>();
-  if (!co_await LoadGuild(userData)) co_return scene.Done();
+  if (!guild::GuildUtils::IsInGuildOrLeaves() || !co_await LoadGuild(userData)) co_return scene.Done();
   co_await UpdateGvETop(userData);
   co_await net::ShopApi::ShopTopAsync(net::ShopScene::Guild);
 

@@ -3,6 +3,7 @@
 #include "features/common/unlocks/rules/monster_repository.h"
 #include "features/dungeons/stages/start/dungeon_refresh.h"
 #include "features/guild/gve/rules/gve_dungeon.h"
+#include "features/guild/hall/rules/guild_utils.h"
 
 namespace guild {
 
@@ -30,7 +31,9 @@ void DungeonGvERootBehaviour::Created() {
   });
 }
 
-void DungeonGvERootBehaviour::OpenAreas() { OpenTabs(*upperTabButtonGroup); }
+void DungeonGvERootBehaviour::OpenAreas() {
+  if (GuildUtils::IsInGuildOrLeaves()) OpenTabs(*upperTabButtonGroup);
+}
 
 void DungeonGvERootBehaviour::ShowArea(const AreaPtr& area) {
   buttonToSearchParty->Object().SetActive(IsMultiArea(*area));

@@ -18,9 +18,10 @@ namespace {
 using engine::Task;
 using net::RealtimeContext;
 
+// The party or war may have ended meanwhile.
 void LogFailure(const char* what, const std::string& channel, const net::RelayError& error) {
   if (!error) return;
-  engine::LogError(
+  engine::LogWarning(
       engine::Format("Failed {0} channel:{1}. code: {2}, msg: {3}", what, channel, error->code(), error->msg()));
 }
 

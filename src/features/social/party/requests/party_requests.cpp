@@ -177,6 +177,22 @@ Outcome PartySystem::LeaveRoomAsync() {
   return Request(connection->LeaveRoomAsync(), [this](const auto&) { EndRoom(RoomState::Left, events.leftRoom); });
 }
 
+Outcome PartySystem::TryLeaveAsync() { return Keep(Leave()); }
+
+Outcome PartySystem::Leave() {
+  if (currentRoom) {
+    const auto disconnected = WaitForDisconnect();
+    try {
+      co_return co_await LeaveRoomAsync();
+    } catch (const engine::Cancelled&) {
+      // The stream has ended, perhaps with the request; its watch closes it.
+    }
+    co_await disconnected;
+  }
+  isLeaving = isCutOff;
+  co_return true;
+}
+
 Outcome PartySystem::UpdatePlayerPropertyAsync() {
   if (!CanRequest("update player property", {Need::InRoom})) return NotSent();
   const auto changes = localPlayer->Property().GetDeltaCustomProperty();

@@ -37,8 +37,6 @@ PartyInstance::Outcome PartyInstance::ConnectAndRescueRoomAsync(uint32_t raidId,
   co_return co_await RescueRoomAsync(raidId, roomProperty);
 }
 
-PartyInstance::Outcome PartyInstance::TryLeaveAsync() { return IsInRoom() ? LeaveRoomAsync() : engine::Finished(true); }
-
 engine::Task<> PartyInstance::RepairAsync() {
   if (!IsInRoom() || !CurrentRoom()->Property().IsAutoMatchCompleted()) co_return;
   engine::LogWarning("Repair party AutoMatch:True");

@@ -26,7 +26,6 @@ class PartyInstance : public PartySystem {
   Outcome ConnectAndIntrudeRoomAsync(std::string roomId);
   Outcome ConnectAndRescueRoomAsync(uint32_t raidId, CustomProperty roomProperty);
 
-  Outcome TryLeaveAsync();       // true outside a room
   engine::Task<> RepairAsync();  // gets out of a matched room that was left over
   engine::Task<> RescueRaidAsync(uint32_t stageId, uint32_t raidId, uint64_t guildId);  // only the leader's counts
   engine::Task<> SetAutoBattleNum(uint32_t num);                                        // for the leader

@@ -54,7 +54,10 @@ PartySystem::Outcome PartySystem::Resume() {
   const auto ended = WaitForDisconnect();
   realtime::PartyResponse reply;
   try {
-    reply = co_await connection->ResumeRoomAsync(localPlayer->Id(), localPlayer->Property().GetDeltaCustomProperty());
+    auto resumed =
+        co_await connection->ResumeRoomAsync(localPlayer->Id(), localPlayer->Property().GetDeltaCustomProperty());
+    if (isLeaving && resumed && resumed->has_join_room()) resumed = co_await connection->LeaveRoomAsync();
+    reply = resumed;
   } catch (const engine::Cancelled&) {
     // The stream has ended; its watch closes it.
   }
@@ -71,8 +74,8 @@ PartySystem::Outcome PartySystem::Resume() {
   events.connected.OnNext({});
   if (reply->has_join_room())
     OnJoinRoom(reply->join_room(), true);
-  else if (std::exchange(isCutOff, false))
-    events.disbandRoom.OnNext({});  // it has ended meanwhile
+  else if (std::exchange(isCutOff, false))  // from a room that has ended meanwhile, unless the player has left it
+    (std::exchange(isLeaving, false) ? events.leftRoom : events.disbandRoom).OnNext({});
   co_return true;
 }
 

@@ -67,6 +67,7 @@ class PartySystem : protected engine::TaskOwner {
 
   // ---- in a room. Apart from leaving, the room changes only when the service announces it
   Outcome LeaveRoomAsync();
+  Outcome TryLeaveAsync();  // true outside a room; who is cut off from one leaves it once the connection is back
   Outcome UpdatePlayerPropertyAsync();  // true without changes
   Outcome RaiseEventAsync(const LumoParty::RaiseEvent& event);
   engine::Task<int32_t> InviteAsync(const std::vector<uint64_t>& playerIds);  // how many were invited
@@ -92,6 +93,7 @@ class PartySystem : protected engine::TaskOwner {
 
   // party_system.cpp
   realtime::PartyClient& Client();
+  Outcome Leave();
   bool IsInAutoMatchRoom() const { return currentRoom && currentRoom->Property().IsAutoMatch(); }
   Outcome Resume();
   void CloseStream(RoomState state = RoomState::Disconnected, const rx::Subject<rx::Unit>* event = nullptr);
@@ -134,7 +136,8 @@ class PartySystem : protected engine::TaskOwner {
   PartyRoomPtr currentRoom;
   RoomState roomState = RoomState::Initial;
   std::set<std::string> requestRoomIds;
-  bool isCutOff = false;  // from a room that the next connection may resume
+  bool isCutOff = false;   // from a room that the next connection may resume
+  bool isLeaving = false;  // which it leaves instead
 
   std::unique_ptr<realtime::PartyClient> client;
   std::unique_ptr<realtime::ConnectStreamingHub> connection;
