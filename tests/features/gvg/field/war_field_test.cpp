@@ -150,6 +150,19 @@ TEST_F(WarFieldJourney, TheAutomaticPlayFightsBeasts) {
   EXPECT_GT(held.materialA + held.materialB, 0);
 }
 
+TEST_F(WarFieldJourney, TheMasterOfASideCanSurrender) {
+  Enter();
+  Press("mapButton");
+  Press("surrenderButton");
+  Press("negativeButton");
+  EXPECT_EQ(own().myState, eWarState::War);
+  Press("surrenderButton");
+  Press("positiveButton");
+  WaitUntil([] { return own().resultInfo.has_value(); });
+  EXPECT_EQ(own().resultInfo->reason, eWarEndReason::Surrender);
+  EXPECT_EQ(own().resultInfo->winner, Opponent(me().team));
+}
+
 TEST_F(WarFieldJourney, APinIsSharedWithTheSide) {
   Enter();
   Press("mapButton");
