@@ -319,7 +319,6 @@ TEST_F(GuildShopJourney, ADeputyRaisesABuffAsFarAsTheMarketAllows) {
   Press("purchaseButton");
   Press("positiveButton");
   EXPECT_EQ(Stored().player().guild_coin(), 700u);
-  Press("closeButton");
   EXPECT_THAT(Texts(), Not(Contains("250")));  // all that is left to start costs 150
   Press("Cell2/button");
   EXPECT_TRUE(Shows("Sharp blades Lv.1"));
@@ -348,7 +347,6 @@ TEST_F(GuildShopJourney, ABuffCanBeExtendedAndNothingIsBoughtAtAPriceThatWasntSh
   Press("purchaseButton");
   Press("positiveButton");
   EXPECT_EQ(end(), firstEnd.AddDays(1));
-  Press("closeButton");
 
   const uint64_t coins = Stored().player().guild_coin();
   Press("Cell2/button");
@@ -430,7 +428,6 @@ TEST_F(ContestShopJourney, BoostsEndWithTheRound) {
   Press("purchaseButton");
   EXPECT_TRUE(Shows("Only the leader and the deputies"));
   Press("positiveButton");
-  Press("closeButton");
 
   EnterAs(proto::GuildMemberRole::SubMaster);
   Press("Cell0/button");
@@ -445,7 +442,6 @@ TEST_F(ContestShopJourney, BoostsEndWithTheRound) {
   Press("purchaseButton");
   EXPECT_TRUE(Shows("already lasts"));
   Press("positiveButton");
-  Press("closeButton");
 
   Press("Cell1/button");
   EXPECT_TRUE(Shows("Orders left: 1 of 3"));
