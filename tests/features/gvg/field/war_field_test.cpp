@@ -151,6 +151,7 @@ TEST_F(WarFieldJourney, TheAutomaticPlayFightsBeasts) {
 }
 
 TEST_F(WarFieldJourney, TheMasterOfASideCanSurrender) {
+  world.Wars().botCount = 2;  // who are never masters
   Enter();
   Press("mapButton");
   Press("surrenderButton");
