@@ -302,8 +302,7 @@ TEST_F(GuildShopJourney, ADeputyRaisesABuffAsFarAsTheMarketAllows) {
   OpenGuildShop(proto::GuildMemberRole::SubMaster);
   Press("Buffs/buttonTab");
   EXPECT_THAT(Texts(), Contains("250"));
-  Press("Cell0/button");
-  EXPECT_TRUE(Shows("1/5"));
+  EXPECT_TRUE(Shows("1/5")) << "the first buff is selected";
   RefuseNext("/shop/buff/up", net::ApiErrorCode::ShopGuildBufAlreadyLvError);
   Press("levelUpButton");
   Press("positiveButton");

@@ -160,7 +160,9 @@ void ShopView::SelectTab(size_t index) {
   ShowBanners(list);
   ShowAmounts(list);
   gachaDropRateButton->Object().SetActive(list.SubCategory() == Category::Gacha);
-  if (isBeside && !list.items.empty()) ShowDetail(tabs[index].chosen ? tabs[index].chosen : list.items.front());
+  if (!isBeside || list.items.empty()) return;
+  const ShopItemPtr item = tabs[index].chosen ? tabs[index].chosen : list.items.front();
+  if (item->IsUnlocked()) ShowDetail(item);
 }
 
 void ShopView::ShowBanners(const ShopList& list) {
