@@ -3,8 +3,10 @@
 #include <cstdlib>
 #include <map>
 
+#include "engine/camera/camera.h"
 #include "engine/device/rewarded_video.h"
 #include "engine/drawing/picture.h"
+#include "engine/drawing/screenshot.h"
 #include "engine/scene/scene_world.h"
 #include "engine/scene/scenes.h"
 #include "engine/simulation/inspection.h"
@@ -28,6 +30,9 @@ using engine::SceneObject;
 
 // A phone, a long phone and a tablet. The first is left in place.
 constexpr engine::ScreenSize kDisplays[] = {{1280, 720}, {2400, 1080}, {1024, 768}};
+
+// None unless pictures are asked for.
+const char* PictureFolder() { return std::getenv("GALLERY_PICTURES"); }
 
 std::map<std::string, std::function<void(Gallery&)>>& Ways() {
   static std::map<std::string, std::function<void(Gallery&)>> ways;
@@ -99,8 +104,10 @@ void Report(const std::string& where, const std::vector<std::string>& faults) {
 Gallery::Gallery(const world::GameWorld::Settings& settings) : Journey(settings), listener(FailOnMissingText) {
   engine::AppServices().screen.SetDisplay(kDisplays[0]);
   engine::AppServices().makeRewardedVideo = [](const auto&) { return std::make_shared<ShortVideo>(); };
+  // As in the client: some icons are drawn off screen first.
+  if (PictureFolder()) engine::CameraDrawing() = engine::DrawIntoTarget;
 }
-Gallery::~Gallery() = default;
+Gallery::~Gallery() { engine::CameraDrawing() = nullptr; }
 
 void Gallery::JoinGuild(int role) {
   world.Player().Merge(
@@ -154,7 +161,7 @@ void Gallery::OnEachDisplay(const std::string& detail, const std::function<void(
     engine::UpdateCanvases();
     const std::string where = engine::Format("{0}x{1}/{2}", display.width, display.height, PictureName(detail));
     look(where);
-    if (const char* const folder = std::getenv("GALLERY_PICTURES"))
+    if (const char* const folder = PictureFolder())
       engine::SavePicture(std::filesystem::path(folder) / (where + ".png"));
   }
   engine::AppServices().screen.SetDisplay(kDisplays[0]);

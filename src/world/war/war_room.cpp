@@ -123,14 +123,14 @@ std::optional<int> WarRoom::SlotFor(uint64_t playerId) const {
   return std::nullopt;
 }
 
-// Slots fill from the front, so the sides alternate and the first of each is its master.
+// Slots fill from the front, so the sides alternate and the first player of each is its master.
 void WarRoom::Join(gvg::PlayerSpec spec) {
   const int slot = SlotFor(spec.playerId).value();
   spec.ApplyJob(gvg::GvgJobSkill::GetJob(spec.job));
   const eTeam team = TeamOfSlot(static_cast<size_t>(slot));
   const auto& known = war.players[slot];
   const bool isNew = !known;
-  Broadcast(out::RoomJoin{slot, slot < 2, team, spec,
+  Broadcast(out::RoomJoin{slot, slot / 2 == botCount / 2, team, spec,
                           known ? known->nowPos : gvg::GetPosFromCellId(war.SanctuaryCell(team))});
   if (isNew) StepAside(*war.GetPlayer(slot));
 }

@@ -51,6 +51,7 @@ class WarRoom {
 
   std::function<void(const gvg::from_server::WarEnd& end)> onEnd = [](const auto&) {};
 
+  int botCount = 0;       // they have the first slots
   int battleSeconds = 8;  // until a battle that nobody plays goes to the larger party
 
  private:

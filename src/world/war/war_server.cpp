@@ -15,6 +15,7 @@ void RefuseEntry(realtime::Link& link, gvg::RoomJoinResult code, std::string why
 
 WarServer::WarServer(uint32_t battleFieldId, engine::DateTime start, int botCount, const WarTerms& terms)
     : now(start), room(battleFieldId, terms, [this] { return now; }, std::bind_front(&WarServer::Send, this)) {
+  room.botCount = botCount;
   // The sides alternate, as their places in the room do.
   for (int number = 0; number < botCount; ++number) {
     const auto& people = terms.fighters[static_cast<size_t>(number % 2)];

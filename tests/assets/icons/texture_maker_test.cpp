@@ -26,10 +26,12 @@ struct TextureMakerTest : testing::Test {
 };
 
 TEST_F(TextureMakerTest, DrawsASymbolOnceForAllWhoShowIt) {
-  const GuildSymbolData red{3, 4, 0xFF0000FF};
+  const auto clear = std::make_shared<engine::Bitmap>("clear", 1, 1);
+  const GuildSymbolData red{3, 4, 0xFF0000FF, clear, clear};
   EXPECT_FALSE(maker.IsCache(red));
   const auto texture = std::dynamic_pointer_cast<const engine::RenderTexture>(maker.GetTexture(red));
-  EXPECT_EQ(texture->pixels[64 * 128 + 10], (engine::Color32{255, 0, 0, 255})) << "its ground, at the left";
+  for (const int column : {10, 64, 118})
+    EXPECT_EQ(texture->pixels[64 * 128 + column], (engine::Color32{255, 0, 0, 255})) << "the ground fills it";
   EXPECT_TRUE(maker.IsCache(red));
   EXPECT_EQ(maker.GetTexture({3, 4, 0xFF0000FF}), texture);
   EXPECT_EQ(drawn, 1);

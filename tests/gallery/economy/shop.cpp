@@ -26,7 +26,6 @@ TEST_F(Gallery, ShopOfAGuild) {
   Press("Buffs/buttonTab");
   Press("Cell0/button");
   Look("buff");
-  Press("closeButton");
   Press("Cell2/button");
   Look("buffs");
 }
@@ -37,10 +36,7 @@ TEST_F(Gallery, ShopOfAGuildInTheContest) {
   Open();
   scene::Transition::Jump("guild_shop");
   Press("Contest/buttonTab");
-  Look("list");
-  Press("Cell0/button");
   Look("boost");
-  Press("closeButton");
   Press("Cell1/button");
   Look("order");
 }

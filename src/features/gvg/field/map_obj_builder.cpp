@@ -78,7 +78,12 @@ PlayerController* MapObjBuilder::PlayerObj(int playerNo) const {
   return found == players.end() ? nullptr : found->second.Get();
 }
 
-InfoPlate& MapObjBuilder::NewPlate() const { return engine::InstantiateChild(*plateTemplate, *plates); }
+// Hidden until it has its place, a frame later.
+InfoPlate& MapObjBuilder::NewPlate() const {
+  InfoPlate& plate = engine::InstantiateChild(*plateTemplate, *plates);
+  plate.Object().SetActive(false);
+  return plate;
+}
 
 void MapObjBuilder::Update() {
   const auto& war = WarSgl::Instance().GetWar();

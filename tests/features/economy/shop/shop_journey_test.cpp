@@ -322,8 +322,7 @@ TEST_F(GuildShopJourney, ADeputyRaisesABuffAsFarAsTheMarketAllows) {
   OpenGuildShop(proto::GuildMemberRole::SubMaster);
   Press("Buffs/buttonTab");
   EXPECT_THAT(Texts(), Contains("250"));
-  Press("Cell0/button");
-  EXPECT_TRUE(Shows("1/5"));
+  EXPECT_TRUE(Shows("1/5")) << "the first buff is selected";
   RefuseNext("/shop/buff/up", net::ApiErrorCode::ShopGuildBufAlreadyLvError);
   Press("levelUpButton");
   Press("positiveButton");
@@ -339,7 +338,6 @@ TEST_F(GuildShopJourney, ADeputyRaisesABuffAsFarAsTheMarketAllows) {
   Press("purchaseButton");
   Press("positiveButton");
   EXPECT_EQ(Stored().player().guild_coin(), 700u);
-  Press("closeButton");
   EXPECT_THAT(Texts(), Not(Contains("250")));  // all that is left to start costs 150
   Press("Cell2/button");
   EXPECT_TRUE(Shows("Sharp blades Lv.1"));
@@ -368,7 +366,6 @@ TEST_F(GuildShopJourney, ABuffCanBeExtendedAndNothingIsBoughtAtAPriceThatWasntSh
   Press("purchaseButton");
   Press("positiveButton");
   EXPECT_EQ(end(), firstEnd.AddDays(1));
-  Press("closeButton");
 
   const uint64_t coins = Stored().player().guild_coin();
   Press("Cell2/button");
@@ -450,7 +447,6 @@ TEST_F(ContestShopJourney, BoostsEndWithTheRound) {
   Press("purchaseButton");
   EXPECT_TRUE(Shows("Only the leader and the deputies"));
   Press("positiveButton");
-  Press("closeButton");
 
   EnterAs(proto::GuildMemberRole::SubMaster);
   Press("Cell0/button");
@@ -465,7 +461,6 @@ TEST_F(ContestShopJourney, BoostsEndWithTheRound) {
   Press("purchaseButton");
   EXPECT_TRUE(Shows("already lasts"));
   Press("positiveButton");
-  Press("closeButton");
 
   Press("Cell1/button");
   EXPECT_TRUE(Shows("Orders left: 1 of 3"));

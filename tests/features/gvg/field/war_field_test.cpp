@@ -74,6 +74,20 @@ TEST_F(WarFieldJourney, WalksByTapAndByStickAndLeaves) {
   EXPECT_TRUE(WebuSocketManager::Instance().IsDisconnected());
 }
 
+TEST_F(WarFieldJourney, NewLabelsDontFlashInTheMiddleOfTheScreen) {
+  const auto isAstray = [](const InfoPlate* plate) {
+    const glm::vec2 place = plate->Object().Transform().Position();
+    return plate->Object().IsActiveInHierarchy() && place == engine::ScreenRect().Center();
+  };
+  LogIn();
+  scene::Transition::Jump("gvg_field", std::make_shared<GvGFieldSceneArgs>(1));
+  WaitUntil([&] {
+    for (const auto& root : engine::SceneWorld::Current().roots)
+      EXPECT_EQ(std::ranges::count_if(root->GetAllInChildren<InfoPlate>(), isAstray), 0);
+    return own().myState == eWarState::War;
+  });
+}
+
 TEST_F(WarFieldJourney, TakesAMillAndBuildsAfterARefusal) {
   world.Wars().battleSeconds = 1'000'000;  // it waits for the player
   Enter();
@@ -148,6 +162,20 @@ TEST_F(WarFieldJourney, TheAutomaticPlayFightsBeasts) {
   WaitUntil([] { return Scene() == "gvg_field"; });
   const auto& held = own().GetTeam().holdingMaterials;
   EXPECT_GT(held.materialA + held.materialB, 0);
+}
+
+TEST_F(WarFieldJourney, TheMasterOfASideCanSurrender) {
+  world.Wars().botCount = 2;  // who are never masters
+  Enter();
+  Press("mapButton");
+  Press("surrenderButton");
+  Press("negativeButton");
+  EXPECT_EQ(own().myState, eWarState::War);
+  Press("surrenderButton");
+  Press("positiveButton");
+  WaitUntil([] { return own().resultInfo.has_value(); });
+  EXPECT_EQ(own().resultInfo->reason, eWarEndReason::Surrender);
+  EXPECT_EQ(own().resultInfo->winner, Opponent(me().team));
 }
 
 TEST_F(WarFieldJourney, APinIsSharedWithTheSide) {

@@ -72,7 +72,10 @@ void GuildSymbolIconView::EnableButton(bool isEnabled) {
   if (button) ui::SetUsable(*button, isEnabled);
 }
 
-void GuildSymbolIconViewForMesh::Load(const gvg::GuildInfo& guild) { Load(SymbolOf(guild)); }
+void GuildSymbolIconViewForMesh::Load(const gvg::GuildInfo& guild, gvg::eTeam team) {
+  baseView->SetMaterials({guildIcons.Get().at(team == gvg::eTeam::Red ? 0 : 1)});
+  Load(SymbolOf(guild));
+}
 
 void GuildSymbolIconViewForMesh::Load(const assets::GuildSymbolData& data) {
   if (!IsComplete(data)) return;
@@ -92,6 +95,7 @@ engine::Task<> GuildSymbolIconViewForMesh::LoadAsync(assets::GuildSymbolData dat
   data.plate = manager.GetData<engine::Texture>(kGuildSymbolBundle, names[1]);
   data.background = manager.GetData<engine::Texture>(kGuildSymbolBundle, names[2]);
   baseView->properties.Set("_MainTex", SharedSymbolMaker::Instance().Get().GetTexture(data));
+  baseView->Object().SetActive(true);  // without its texture the mesh would be white
 }
 
 }  // namespace common

@@ -12,8 +12,9 @@
 #include "ui/images/asset_bundle_image.h"
 
 namespace gvg {
+enum class eTeam : int32_t;
 struct GuildInfo;
-}
+}  // namespace gvg
 
 namespace common {
 
@@ -40,13 +41,15 @@ class GuildSymbolIconView : public engine::Component {
 // A mesh takes one texture, so the symbol is drawn off screen first.
 class GuildSymbolIconViewForMesh : public engine::Component {
  public:
-  void Load(const gvg::GuildInfo& guild);
+  // With the material of the side for which the guild fights.
+  void Load(const gvg::GuildInfo& guild, gvg::eTeam team);
   void Load(const assets::GuildSymbolData& data);
 
  private:
   engine::Task<> LoadAsync(assets::GuildSymbolData data);
 
   engine::Ref<engine::MeshRenderer> baseView{this, "baseView"};
+  engine::Setting<std::vector<engine::MaterialPtr>> guildIcons{this, "guildIcons"};  // of Red and Blue
   assets::GuildSymbolData wanted;
 };
 

@@ -1,5 +1,6 @@
 #include "features/economy/shop/detail/shop_detail.h"
 
+#include "engine/scene/build.h"
 #include "features/economy/shop/detail/shop_detail_boost_pack_view.h"
 #include "features/economy/shop/detail/shop_detail_daily_pack_view.h"
 #include "features/economy/shop/detail/shop_detail_gacha_view.h"
@@ -23,40 +24,60 @@ rx::Disposable OpenDetailView(ShopItemPtr item, ShownDetail shown) {
   });
 }
 
-using Type = proto::ShopItemType;
-constexpr struct {
+struct Detail {
   ShopItem::Type type;
   rx::Disposable (*open)(ShopItemPtr, ShownDetail);
-} kDetails[] = {
-    {Type::Normal, OpenDetailView<ShopDetailNormalView>},
-    {Type::Guild, OpenDetailView<ShopDetailNormalView>},
-    {Type::GuildFacilityShortenItem, OpenDetailView<ShopDetailNormalView>},
-    {Type::GuildMasterShop, OpenDetailView<ShopDetailNormalView>},
-    {Type::GachaSingle, OpenDetailView<ShopDetailGachaView>},
-    {Type::GachaLump, OpenDetailView<ShopDetailGachaView>},
-    {Type::SpecialStepGacha, OpenDetailView<ShopDetailGachaView>},
-    {Type::TutorialGachaSingle, OpenDetailView<ShopDetailGachaView>},
-    {Type::GuildGift, OpenDetailView<ShopDetailGuildGiftView>},
-    {Type::SpecialGuildBuff, OpenDetailView<ShopDetailGuildBuffView>},
-    {Type::GuildBuffAll, OpenDetailView<ShopDetailGuildAllBuffView>},
-    {Type::Boost, OpenDetailView<ShopDetailGvEBoostView>},
-    {Type::SpecialDailyPack, OpenDetailView<ShopDetailDailyPackView>},
-    {Type::MonthlyBoostPack, OpenDetailView<ShopDetailBoostPackView>},
-    {Type::SpecialLoginDays, OpenDetailView<ShopDetailLimitedPackView>},
-    {Type::SpecialStory, OpenDetailView<ShopDetailLimitedPackView>},
-    {Type::SpecialMaxJobLv, OpenDetailView<ShopDetailLimitedPackView>},
-    {Type::SpecialUrCollection, OpenDetailView<ShopDetailLimitedPackView>},
+  engine::Kind& kind;
 };
+template <class TView>
+constexpr Detail DetailOf(ShopItem::Type type) {
+  return {type, OpenDetailView<TView>, engine::kKind<TView>};
+}
+
+using Type = proto::ShopItemType;
+constexpr Detail kDetails[] = {
+    DetailOf<ShopDetailNormalView>(Type::Normal),
+    DetailOf<ShopDetailNormalView>(Type::Guild),
+    DetailOf<ShopDetailNormalView>(Type::GuildFacilityShortenItem),
+    DetailOf<ShopDetailNormalView>(Type::GuildMasterShop),
+    DetailOf<ShopDetailGachaView>(Type::GachaSingle),
+    DetailOf<ShopDetailGachaView>(Type::GachaLump),
+    DetailOf<ShopDetailGachaView>(Type::SpecialStepGacha),
+    DetailOf<ShopDetailGachaView>(Type::TutorialGachaSingle),
+    DetailOf<ShopDetailGuildGiftView>(Type::GuildGift),
+    DetailOf<ShopDetailGuildBuffView>(Type::SpecialGuildBuff),
+    DetailOf<ShopDetailGuildAllBuffView>(Type::GuildBuffAll),
+    DetailOf<ShopDetailGvEBoostView>(Type::Boost),
+    DetailOf<ShopDetailDailyPackView>(Type::SpecialDailyPack),
+    DetailOf<ShopDetailBoostPackView>(Type::MonthlyBoostPack),
+    DetailOf<ShopDetailLimitedPackView>(Type::SpecialLoginDays),
+    DetailOf<ShopDetailLimitedPackView>(Type::SpecialStory),
+    DetailOf<ShopDetailLimitedPackView>(Type::SpecialMaxJobLv),
+    DetailOf<ShopDetailLimitedPackView>(Type::SpecialUrCollection),
+};
+
+const Detail& FindDetail(const ShopItem& item) {
+  const auto* const found = std::ranges::find(kDetails, item.ItemType(), &Detail::type);
+  if (found != std::end(kDetails)) return *found;
+  throw engine::ArgumentError(
+      engine::Format("Unexpected type: {0} (shop-item-id: {1})", engine::EnumName(item.ItemType()), item.Id()), "item");
+}
 
 }  // namespace
 
 rx::Disposable OpenShopDetail(ShopItemPtr item, ShownDetail shown) {
-  const auto* const found =
-      std::ranges::find_if(kDetails, [&item](const auto& detail) { return detail.type == item->ItemType(); });
-  if (found != std::end(kDetails)) return found->open(std::move(item), std::move(shown));
-  throw engine::ArgumentError(
-      engine::Format("Unexpected type: {0} (shop-item-id: {1})", engine::EnumName(item->ItemType()), item->Id()),
-      "item");
+  return FindDetail(*item).open(std::move(item), std::move(shown));
+}
+
+rx::Disposable PlaceShopDetail(ShopItemPtr item, engine::SceneObject& place, const ShownDetail& shown) {
+  static const auto layout = engine::Layout::Parse(R"({ "@style": "shopDetailBeside" })");
+  auto& view =
+      static_cast<ShopDetailBaseView&>(engine::Build(FindDetail(*item).kind, {.parent = &place, .layout = layout}));
+  view.SetShopItem(std::move(item));
+  shown(view);
+  return rx::Disposable([view = engine::Weak(view)] {
+    if (view) view->Object().Destroy();
+  });
 }
 
 }  // namespace economy

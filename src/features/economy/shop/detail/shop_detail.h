@@ -1,4 +1,4 @@
-// Opens the detail of a shop item: a dialog of its own for each kind.
+// The detail of a shop item: a view of its own for each kind, in a dialog or beside the list.
 
 #pragma once
 
@@ -9,5 +9,8 @@ namespace economy {
 // `shown` gets the view as soon as there is one. Disposing the result closes the dialog. Throws ArgumentError for an
 // item whose kind has no detail.
 rx::Disposable OpenShopDetail(ShopItemPtr item, std::function<void(ShopDetailBaseView&)> shown);
+// The same as a part of the screen, where players compare several.
+rx::Disposable PlaceShopDetail(ShopItemPtr item, engine::SceneObject& place,
+                               const std::function<void(ShopDetailBaseView&)>& shown);
 
 }  // namespace economy

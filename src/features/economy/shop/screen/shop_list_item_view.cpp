@@ -6,8 +6,10 @@
 
 namespace economy {
 
-void ShopListItemView::SetShopItem(const ShopItemPtr& value, bool isLarge, std::function<void(ShopItemPtr)> onTap) {
+void ShopListItemView::SetShopItem(const ShopItemPtr& value, Look shown, std::function<void(ShopItemPtr)> onTap) {
   item = value;
+  look = shown;
+  const bool isLarge = look == Look::Large;
   itemImage->Object().SetActive(!isLarge);
   largeImage->Object().SetActive(isLarge);
   (isLarge ? largeImage : itemImage)->SetAssetPath(item->AssetPath());
@@ -26,7 +28,7 @@ void ShopListItemView::Reload() {
   labelText->Object().SetActive(!label.empty());
   const std::string terms = PurchaseTerms(*item);
   termsText->SetText(terms);
-  termsText->Object().SetActive(!terms.empty());
+  termsText->Object().SetActive(!terms.empty() && look != Look::Beside);
   price->Show(*item);
   HasBadge(*item) ? badge->Show(0) : badge->Hide();
 }

@@ -11,7 +11,13 @@ namespace economy {
 
 class ShopListItemView : public engine::Component {
  public:
-  void SetShopItem(const ShopItemPtr& value, bool isLarge, std::function<void(ShopItemPtr)> onTap);
+  enum class Look {
+    Normal,
+    Large,
+    Beside,  // its detail stands beside the list and tells the terms
+  };
+  void SetShopItem(const ShopItemPtr& value, Look look, std::function<void(ShopItemPtr)> onTap);
+  void SetSelected(bool isSelected) { selection->SetActive(isSelected); }
   void Reload();  // what follows the time and the player's purchases
 
  private:
@@ -23,7 +29,9 @@ class ShopListItemView : public engine::Component {
   engine::Ref<ShopListItemPriceView> price{this, "price"};
   engine::Ref<ui::BadgeView> badge{this, "badge"};
   engine::Ref<common::LockView> lockView{this, "lockView"};
+  engine::Ref<engine::SceneObject> selection{this, "selection"};
   ShopItemPtr item;
+  Look look{};
   rx::SerialDisposable taps;
 };
 

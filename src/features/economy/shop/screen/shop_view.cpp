@@ -58,6 +58,11 @@ struct ItemTab {
 };
 constexpr ItemTab kItemTabs[] = {{.category = 16, .itemId = 50002}, {.category = 17, .itemId = 15015}};
 
+// Players compare what these sell.
+bool HasDetailsBeside(const ShopList& list) {
+  return list.SubCategory() == Category::Enhance || list.SubCategory() == Category::Gve;
+}
+
 engine::Color FrameColor(const pmaster::Shop& tab) {
   enum TabType { Goods = 1, Currencies, Offers };
   if (tab.tab_type() == Currencies) return engine::ThemeColor("warning");
@@ -139,16 +144,25 @@ void ShopView::SelectTab(size_t index) {
   ShowTabState(tabs[index]);
   if (logger) logger->TabTap(list.ShopId());
 
-  const bool isLarge = list.SubCategory() == Category::Recommendation;
-  const auto show = [this, isLarge](ShopListItemView& row, const ShopItemPtr& item) {
-    row.SetShopItem(item, isLarge, [this](const ShopItemPtr& tapped) { Tap(tapped, false); });
+  const bool isLarge = list.SubCategory() == Category::Recommendation, isBeside = HasDetailsBeside(list);
+  const auto look = isLarge    ? ShopListItemView::Look::Large
+                    : isBeside ? ShopListItemView::Look::Beside
+                               : ShopListItemView::Look::Normal;
+  const auto show = [this, look](ShopListItemView& row, const ShopItemPtr& item) {
+    row.SetShopItem(item, look, [this](const ShopItemPtr& tapped) { Tap(tapped, false); });
+    row.SetSelected(item == tabs[*selected].chosen);
   };
+  shownDetail.Clear();
+  detailPlace->SetActive(isBeside);
   scrollView->SetCellSize({0, isLarge ? largeRowHeight.Get() : rowHeight.Get()});
   rows->SetList(list.items, show, {}, true);
   scrollView->MoveToTargetPosition(tabs[index].position);
   ShowBanners(list);
   ShowAmounts(list);
   gachaDropRateButton->Object().SetActive(list.SubCategory() == Category::Gacha);
+  if (!isBeside || list.items.empty()) return;
+  const ShopItemPtr item = tabs[index].chosen ? tabs[index].chosen : list.items.front();
+  if (item->IsUnlocked()) ShowDetail(item);
 }
 
 void ShopView::ShowBanners(const ShopList& list) {
@@ -207,7 +221,7 @@ std::optional<size_t> ShopView::FindTab(const scene::ShopSceneParameter& place) 
 
 void ShopView::SetView(const scene::ShopSceneParameter& place) {
   if (tabs.empty()) return;
-  detailDialog.Clear();  // the way here may have begun in it
+  if (!detailPlace->IsActive()) shownDetail.Clear();  // the way here may have begun in that dialog
   const auto tab = FindTab(place);
   // An unknown place leaves the player where they are.
   if (tab || !selected) leftTabButtonGroup->SelectNode(tab.value_or(0));
@@ -237,14 +251,24 @@ void ShopView::ShowDetail(const ShopItemPtr& item) {
   if (item->ItemType() == proto::ShopItemType::SpecialSale) {
     const uint32_t saleId = GetSpecialSaleId(app::StoredContext::Instance(), item->Id());
     if (saleId == 0) ui::OpenOk(Term("Shop/ExpiredPurchaseFailure"));
-    detailDialog = ShowSpecialSale(saleId, *navigator).Owned();
+    shownDetail = ShowSpecialSale(saleId, *navigator).Owned();
     return;
   }
-  detailDialog = OpenShopDetail(item, [this](ShopDetailBaseView& view) {
+  const auto connect = [this](ShopDetailBaseView& view) {
     detail = view;
     view.Subscriptions() << view.PurchaseShopItem().Subscribe(
         [this](const ProductPurchasePtr& purchase) { purchases.OnNext(purchase); });
-  });
+  };
+  Tab& tab = tabs[*selected];
+  if (!HasDetailsBeside(*tab.list)) {
+    shownDetail = OpenShopDetail(item, connect);
+    return;
+  }
+  tab.chosen = item;
+  shownDetail = PlaceShopDetail(item, *detailPlace, connect);
+  for (const auto& [row, shown] : rows->GetPairs()) {
+    if (row) row->SetSelected(shown == item);
+  }
 }
 
 engine::Task<> ShopView::Purchase(ProductPurchasePtr purchase) {
@@ -261,7 +285,7 @@ engine::Task<> ShopView::ShowPurchased(ProductPurchaseResult result) {
   // These go on to show what they give.
   if (type == Type::SpecialGuildBuff || type == Type::GuildBuffAll) co_return;
   if (type == Type::Boost) co_return co_await ui::Inform(BoostedText(*result.item));
-  if (!IsTimedPack(type)) detailDialog.Clear();
+  if (!IsTimedPack(type)) shownDetail.Clear();
   if (result.toPlayerId != 0) {
     giftDialog = ui::OpenClosable<ShopGuildGiftSendFinishDialogView>(
         [result](auto& view) { view.Show(*result.item, result.toPlayerId); });

@@ -30,6 +30,7 @@ class ShopView : public engine::Component {
     const ShopList* list;
     ui::TabNodePtr node;
     glm::vec2 position{0};  // where the player left the list
+    ShopItemPtr chosen;     // whose detail stands beside the list
   };
 
   void AddTab(const ShopList& list);
@@ -49,6 +50,7 @@ class ShopView : public engine::Component {
   engine::Ref<ui::TabButtonGroup> leftTabButtonGroup{this, "leftTabButtonGroup"};
   engine::Ref<ui::UICarousel> carousel{this, "carousel"};
   engine::Ref<ui::VerticalScrollView> scrollView{this, "scrollView"};
+  engine::Ref<engine::SceneObject> detailPlace{this, "detailPlace"};  // beside the list
   engine::Setting<float> rowHeight{this, "rowHeight"}, largeRowHeight{this, "largeRowHeight"};
   engine::Ref<engine::Button> gachaDropRateButton{this, "gachaDropRateButton"};
   engine::Ref<engine::Button> paymentLawButton{this, "paymentLawButton"};
@@ -64,7 +66,7 @@ class ShopView : public engine::Component {
   std::optional<size_t> selected;
   std::optional<ui::ScrollListController<ShopListItemView, ShopItemPtr>> rows;
   engine::Weak<ShopDetailBaseView> detail;
-  rx::SerialDisposable detailDialog, giftDialog;
+  rx::SerialDisposable shownDetail, giftDialog;
   rx::Subject<ProductPurchasePtr> purchases;  // dropped while one runs
 };
 

@@ -9,6 +9,7 @@
 #include "features/gvg/session/war_sgl.h"
 #include "features/gvg/session/webu_socket_manager.h"
 #include "scene/back_key_event.h"
+#include "ui/alerts/alert_dialog.h"
 
 namespace gvg {
 namespace {
@@ -41,6 +42,7 @@ void FullMapManager::Initialize() {
         [this, number](const auto& drag) { DragPin(number, drag.first, drag.second); });
     subscriptions << pinButtons[number]->ObserveClick().Subscribe([this, number](auto) { TakePinAway(number); });
   }
+  RunOn(surrenderButton->ObserveClick(), Surrender);
   if (own.showMapType == eShowMapType::Translucent) ShowTranslucentMap();
 }
 
@@ -68,6 +70,7 @@ void FullMapManager::Update() {
   if (!player) return;
   ShowPins(own.GetTeam());
   ShowCounts(*own.GetWar(), player->team);
+  surrenderButton->Object().SetActive(player->isMaster && own.myState == eWarState::War);
 }
 
 // A new one is no longer new once it is seen.
@@ -117,6 +120,12 @@ void FullMapManager::DragPin(int number, glm::vec2 point, bool isDropped) {
 void FullMapManager::TakePinAway(int number) {
   const PinData pin = engine::At(WarSgl::Instance().GetTeam().mapPinPos, number);
   if (!pin.isClear) WebuSocketManager::Instance().Send(to_server::MapPin{{number, pin.pinPos, true}});
+}
+
+// For the whole guild; the server ends the war.
+engine::Task<> FullMapManager::Surrender() {
+  if (co_await ui::Confirm(app::Term("Gvg/DialogConfirmSurrender")))
+    WebuSocketManager::Instance().Send(to_server::Surrender{});
 }
 
 }  // namespace gvg

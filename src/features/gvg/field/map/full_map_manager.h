@@ -51,6 +51,7 @@ class FullMapManager : public engine::Component {
   void ShowCounts(const War& war, eTeam own);
   void DragPin(int number, glm::vec2 point, bool isDropped);
   void TakePinAway(int number);
+  static engine::Task<> Surrender();
 
   engine::Ref<MapView> map{this, "map"};
   engine::Ref<engine::CanvasGroup> fullMapCanvasGroup{this, "fullMapCanvasGroup"};
@@ -60,6 +61,7 @@ class FullMapManager : public engine::Component {
   engine::RefList<engine::Text> buildingNums{this, "buildingNums", 4};
   engine::Ref<engine::Image> fortressHp{this, "fortressHp"};
   engine::Ref<engine::Button> closeButton{this, "closeButton"};
+  engine::Ref<engine::Button> surrenderButton{this, "surrenderButton"};  // for the side's master
 
   std::array<double, 4> newUntil{};  // a new pin beats, once it is seen: game seconds
   rx::SerialDisposable backKey;      // while the map lies over the field

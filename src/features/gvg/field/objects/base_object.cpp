@@ -55,7 +55,9 @@ void BaseObject::Initialize(const FacilityPtr& shown, const WarModels& models, I
   }
 
   constexpr glm::vec3 kFlagPlace{34, 0, -30};  // at the corner that the camera sees
-  flag->Object().Transform().SetLocalPosition(WarSgl::Instance().IsTurned() ? -kFlagPlace : kFlagPlace);
+  const bool isTurned = WarSgl::Instance().IsTurned();
+  flag->Object().Transform().SetLocalPosition(isTurned ? -kFlagPlace : kFlagPlace);
+  flag->Object().Transform().SetLocalAngles({0, isTurned ? 180.f : 0.f, 0});
 
   areaMesh = engine::SceneObject::Make("area", &Object());
   auto& ring = areaMesh->Add<engine::MeshRenderer>();
@@ -104,7 +106,10 @@ void BaseObject::ShowHolder() {
   if (shownHolder == holder) return;
   shownHolder = holder;
   plate->ForgetHp();
-  plate->ShowGuild(holder == eTeam::None ? nullptr : &WarSgl::Instance().GetWar()->TeamOf(holder).guildInfo);
+  const GuildInfo* const guild =
+      holder == eTeam::None ? nullptr : &WarSgl::Instance().GetWar()->TeamOf(holder).guildInfo;
+  plate->ShowGuild(guild);
+  if (guild) symbol->Load(*guild, holder);
 }
 
 void BaseObject::ShowTimes(const War& war) {
@@ -130,8 +135,8 @@ void BaseObject::LateUpdate() {
     flag->Object().SetActive(false);
   }
   const bool hasHp = facility->HasHp();
+  ShowHolder();
   if (hasHp) {
-    ShowHolder();
     ShowTimes(*own.GetWar());
     const LifeStatus life{facility->hp, facility->maxHp};
     const int change = plate->ShowHp({&life, 1}, HpColor(facility->occupiedTeam));

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/graphics/renderer.h"
+#include "features/common/icons/players/guild_symbol_icon_view.h"
 #include "features/gvg/field/effects/gvg_effect_controller.h"
 #include "features/gvg/field/objects/info_plate.h"
 #include "features/gvg/field/war_models.h"
@@ -29,6 +30,7 @@ class BaseObject : public engine::Component {
   void ShowTimes(const War& war);
 
   engine::Ref<engine::MeshRenderer> flag{this, "flag"};
+  engine::Ref<common::GuildSymbolIconViewForMesh> symbol{this, "symbol", engine::Under{"flag"}};
   FacilityPtr facility;
   engine::Weak<InfoPlate> plate;
   engine::Weak<GvGEffectController> effects;

@@ -1,6 +1,7 @@
 #include "features/gvg/field/objects/info_plate.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/camera/camera.h"
 #include "engine/loop/frame_loop.h"
@@ -15,6 +16,15 @@ namespace {
 constexpr float kHighest = 0.78f;  // of the screen's height; above that is the screen's own
 
 float HighestPlate() { return kHighest * engine::ScreenRect().height; }
+
+// The small map at the right reaches farther down. Labels get out of its way while they come near.
+float HighestPlateAt(float x) {
+  constexpr glm::vec2 kMap{390, 510};  // with half a label beside it and one below
+  constexpr float kNear = 150;
+  const engine::Rect screen = engine::ScreenRect();
+  const float share = std::clamp((x + kMap.x + kNear - screen.width) / kNear, 0.f, 1.f);
+  return std::lerp(HighestPlate(), std::min(HighestPlate(), screen.height - kMap.y), share);
+}
 
 }  // namespace
 
@@ -79,7 +89,7 @@ void InfoPlate::Follow(const engine::SceneObject& target, float height, bool isW
   if (!isShown) return;
   const glm::vec3 point = camera->WorldToScreen(foot + glm::vec3(0, height, 0));
   place = {point.x, point.y};
-  Object().Transform().SetPosition({place.x, std::min(place.y + lift, HighestPlate()), 0});
+  Object().Transform().SetPosition({place.x, std::min(place.y + lift, HighestPlateAt(place.x)), 0});
 }
 
 void InfoPlate::Spread(const std::vector<InfoPlate*>& plates) {
