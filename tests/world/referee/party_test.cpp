@@ -373,6 +373,22 @@ TEST_F(PartyReferee, WhoHasFoughtARaidHearsThatItEscaped) {
   EXPECT_FALSE(history().list(0).result());
 }
 
+TEST_F(PartyReferee, ARaidIsSavedWhileItIsFought) {
+  Begin(3130013);
+  Show(leader, 1);
+  Show(member, 1);
+  Pass(1);
+  Raid& raid = RaidOn(3130013);
+  raid.hp -= 1000;
+  raid.attackers.at(kMember).damage = 1000;
+  Pass(10);
+  std::vector<Raid> saved;
+  world.Edit(0, [&saved](Request& request) { saved = UnsettledRaids(request); });
+  ASSERT_EQ(saved.size(), 1u);
+  EXPECT_EQ(saved.front().hp, raid.hp);
+  EXPECT_EQ(saved.front().attackers.at(kMember).damage, 1000);
+}
+
 TEST_F(PartyReferee, AResultCountsEverybodyAndRewardsHelpForNewerPlayers) {
   for (auto& [id, job] : *world.Player(kMember).Get<proto::StoredData>().mutable_job()->mutable_list())
     job.set_level(5);
