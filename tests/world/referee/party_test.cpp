@@ -353,6 +353,7 @@ TEST_F(PartyReferee, WhoHasWoundedARaidsBossIsPaidWhenAFriendFinishesIt) {
     EXPECT_FALSE(history.at(0).rewards().empty());
   }
   EXPECT_EQ(world.Player(kOnlooker).Get<proto::RaidHistoryResponse>().list_size(), 0);
+  EXPECT_FALSE(world.Player().Get<proto::BattleClear>().damage_ranking().empty());
 }
 
 TEST_F(PartyReferee, WhoHasFoughtARaidHearsThatItEscaped) {
