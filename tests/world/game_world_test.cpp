@@ -94,6 +94,29 @@ TEST(WorldOfOldSaves, TellsWhoFoughtARaidThatItHasEscapedMeanwhile) {
   EXPECT_EQ(world.Player(7).Get<proto::RaidHistoryResponse>().list_size(), 1);
 }
 
+TEST(WorldOfOldSaves, ARaidGoesOnThoughItsBossIsWeakerNowAndAnothersIsGone) {
+  const support::ExpectedError error("there is no such master row");
+  const support::TemporaryFolder folder;
+  uint32_t raidId = 0;
+  {
+    GameWorld before({.saves = folder / "saves"});
+    before.Edit(0, [&](Request& request) {
+      auto& saved = request.Shared<pmisc::GuildDungeonMemberList>();
+      const auto save = [&](uint32_t id, uint32_t stageId) {
+        auto& boss = *saved.add_list();
+        boss.set_raid_id(id);
+        boss.set_stage_id(stageId);
+        boss.set_total_damage(2'000'000'000);
+      };
+      save(1, 99);
+      save(raidId = OpenRaid(request, 3130013), 3130013);
+    });
+  }
+  GameWorld world({.saves = folder / "saves"});
+  world.Step(0);
+  EXPECT_EQ(world.Battles().RaidStats(7, raidId).bossHp, 1);
+}
+
 TEST_F(World, GoesOnThoughOneOfItsServicesFailsAndLogsItOnceAMinute) {
   const support::ExpectedError error("soon");
   auto& run = *world.AddPlayer(7).Get<proto::StoredData>().mutable_background_battle();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/loop/callback_list.h"
 #include "engine/random/random.h"
 #include "master/look_up.h"
 #include "master/queries/stages.h"
@@ -122,7 +123,7 @@ Raid::Raid(Request& request, uint32_t id, uint32_t stageId)
     isNew = false;
     const auto damage = static_cast<int64_t>(row.total_damage());
     if (row.player_id() == 0)
-      hp -= static_cast<int32_t>(damage);
+      hp = std::max(maxHp - static_cast<int32_t>(damage), 1);  // newer rows may have made it weaker
     else if (request.World().database.FindPlayer(row.player_id()))
       attackers[row.player_id()] = {request.DataOf(row.player_id()).player().nickname(), damage};
   }
@@ -152,8 +153,11 @@ void Raid::Save(Request& request) const {
 
 std::vector<Raid> UnsettledRaids(Request& request) {
   std::vector<Raid> raids;
-  for (const auto& row : request.Shared<pmisc::GuildDungeonMemberList>().list())
-    if (row.player_id() == 0) raids.emplace_back(request, row.raid_id(), row.stage_id());
+  for (const auto& row : request.Shared<pmisc::GuildDungeonMemberList>().list()) {
+    if (row.player_id() != 0) continue;
+    // Its stage may be gone since.
+    engine::RunContained([&] { raids.emplace_back(request, row.raid_id(), row.stage_id()); });
+  }
   return raids;
 }
 
