@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/random/random.h"
+#include "proto/enum_item.pb.h"
 #include "proto/enum_system.pb.h"
 #include "proto/guild.pb.h"
 #include "proto/player.pb.h"
@@ -13,7 +14,7 @@
 namespace world {
 namespace {
 
-// What players do to their favourite piece. News of players without a guild have the next number.
+// What players do to their favourite piece, or find. News of players without a guild have the next number.
 struct Deed {
   int newsInGuild;
   const char* number;
@@ -21,7 +22,9 @@ struct Deed {
 };
 constexpr Deed kDeeds[] = {{proto::TickerID::EnhancementGuildPlayer, "enhancement_value", 5, 13},
                            {proto::TickerID::LimitBreakGuildPlayer, "limit_break", 1, 4},
-                           {proto::TickerID::AwakeningGuildPlayer, "awakening", 1, 6}};
+                           {proto::TickerID::AwakeningGuildPlayer, "awakening", 1, 6},
+                           {proto::TickerID::GetEquipmentGuildPlayer, "rarity", proto::Rarity::Sr, proto::Rarity::Lr},
+                           {proto::TickerID::GetRuneGuildPlayer, "rune_id", 104, 107}};  // the best of one kind
 
 }  // namespace
 

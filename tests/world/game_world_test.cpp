@@ -23,6 +23,7 @@
 #include "support/real_time.h"
 #include "support/temporary_folder.h"
 #include "world/arena/arena_league.h"
+#include "world/referee/battles.h"
 #include "world/referee/raids.h"
 #include "world/request.h"
 
@@ -74,6 +75,46 @@ TEST(WorldOfOldSaves, NobodyIsInAGuildThatIsGone) {
   EXPECT_EQ(world.Player(7).Get<proto::StoredData>().guild_info().guild_id(), 0u);
   EXPECT_TRUE(world.Shared().Get<pmisc::HolybeastRaidList>().list().empty());
   world.Edit(7, [](Request& request) { EXPECT_EQ(FindOpenRaid(request, 3909121), 0u); });
+}
+
+TEST(WorldOfOldSaves, TellsWhoFoughtARaidThatItHasEscapedMeanwhile) {
+  const support::TemporaryFolder folder;
+  {
+    GameWorld before({.saves = folder / "saves"});
+    before.AddPlayer(7);
+    before.Edit(7, [&before](Request& request) {
+      Raid& raid = *engine::Checked(before.Battles().FindRaid(request, OpenRaid(request, 3130013)));
+      raid.attackers[7] = {"Mira", 1};
+      raid.Save(request);
+      CloseRaid(request, raid.id);
+    });
+  }
+  GameWorld world({.saves = folder / "saves"});
+  world.Step(0);
+  EXPECT_EQ(world.Player(7).Get<proto::RaidHistoryResponse>().list_size(), 1);
+}
+
+TEST(WorldOfOldSaves, ARaidGoesOnThoughItsBossIsWeakerNowAndAnothersIsGone) {
+  const support::ExpectedError error("there is no such master row");
+  const support::TemporaryFolder folder;
+  uint32_t raidId = 0;
+  {
+    GameWorld before({.saves = folder / "saves"});
+    before.Edit(0, [&](Request& request) {
+      auto& saved = request.Shared<pmisc::GuildDungeonMemberList>();
+      const auto save = [&](uint32_t id, uint32_t stageId) {
+        auto& boss = *saved.add_list();
+        boss.set_raid_id(id);
+        boss.set_stage_id(stageId);
+        boss.set_total_damage(2'000'000'000);
+      };
+      save(1, 99);
+      save(raidId = OpenRaid(request, 3130013), 3130013);
+    });
+  }
+  GameWorld world({.saves = folder / "saves"});
+  world.Step(0);
+  EXPECT_EQ(world.Battles().RaidStats(7, raidId).bossHp, 1);
 }
 
 TEST_F(World, GoesOnThoughOneOfItsServicesFailsAndLogsItOnceAMinute) {

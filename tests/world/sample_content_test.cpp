@@ -8,10 +8,12 @@
 #include "engine/io/files.h"
 #include "engine/loop/frame_loop.h"
 #include "master/master_repository.h"
+#include "master/queries/events.h"
 #include "master/row_text.h"
 #include "master/text_tables.h"
 #include "pmaster/all.pb.h"
 #include "proto/battle_result.pb.h"
+#include "proto/enum_reward.pb.h"
 #include "proto/player.pb.h"
 #include "proto/stored_data.pb.h"
 #include "world/database.h"
@@ -130,6 +132,22 @@ TEST(SampleContent, RefersOnlyToRowsThatExist) {
   for (const uint64_t id : {sample, beginner}) check.Check(database.FindPlayer(id)->Get<proto::StoredData>());
   EXPECT_THAT(check.problems, testing::IsEmpty());
   EXPECT_GT(check.references, 1000);
+}
+
+// Otherwise only the sample player ever has it, and whatever costs it is closed to everybody else.
+TEST(SampleContent, EveryItemCanBeFound) {
+  const master::MasterData tables(master::ReadTextTables("data/world/master"));
+  const master::MasterRepository::Override ofWorld(tables);
+  std::set<uint32_t> found;
+  const auto add = [&found](const auto& row) {
+    if (row.target_type() == proto::RewardItemCategory::Item) found.insert(row.target_id());
+  };
+  for (const auto* reward : master::MasterRepository::Get<pmaster::Reward>()) add(*reward);
+  for (const auto* exchange : master::MasterRepository::Get<pmaster::Exchange>())
+    for (const auto* result : master::GetResultList(*exchange)) add(*result);
+  for (const auto* anima : master::MasterRepository::Get<pmaster::AnimaPage>()) found.insert(anima->item_id());
+  for (const auto* item : master::MasterRepository::Get<pmaster::Item>())
+    EXPECT_TRUE(found.contains(item->id())) << "Nothing gives " << item->ShortDebugString();
 }
 
 // A second row with a monster's or skill's id would replace the first one.

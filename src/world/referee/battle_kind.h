@@ -4,6 +4,10 @@
 
 #include "world/referee/battle.h"
 
+namespace proto {
+class BattleClear;
+}
+
 namespace world {
 
 class BattleKind {
@@ -31,6 +35,8 @@ class BattleKind {
   virtual bool IsHeld() const { return false; }     // nobody acts unless told to
   virtual bool IsStopped() const { return false; }  // time stands still
   virtual void Advance(float /*seconds*/) {}
+  // What the result tells a player beside what it tells of all battles.
+  virtual void Report(uint64_t /*playerId*/, proto::BattleClear& /*result*/) {}
   // Also when all players have given up.
   virtual void End(bool /*attackersWin*/) {}
 

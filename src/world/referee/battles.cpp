@@ -69,12 +69,16 @@ Raid* Battles::FindRaid(Request& request, uint32_t raidId) {
 }
 
 void Battles::EndEscapedRaids() {
-  if (std::exchange(raidsCheckedAt, unixNow()) == unixNow()) return;
+  if (raidsCheckedAt == unixNow()) return;
+  if (std::exchange(raidsCheckedAt, unixNow()) == 0)
+    Edit(0, [this](Request& request) {
+      for (auto& raid : UnsettledRaids(request)) raids.emplace(raid.id, std::move(raid));
+    });
   for (auto& [id, raid] : raids) {
     if (raid.isSettled) continue;
     bool isOver = false;
     Edit(0, [&](Request& request) { isOver = StageOfRaid(request, id) == 0 || HasRaidPassed(request, id); });
-    if (isOver) EndRaid(*this, id, raid, {});
+    if (isOver) EndRaid(*this, raid, {});
   }
 }
 

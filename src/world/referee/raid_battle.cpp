@@ -3,12 +3,15 @@
 #include <algorithm>
 
 #include "pmaster/stage.pb.h"
+#include "proto/battle_result.pb.h"
 #include "world/referee/battles.h"
 #include "world/referee/raids.h"
 #include "world/refusal.h"
 
 namespace world {
 namespace {
+
+constexpr float kSecondsBetweenSaves = 10;
 
 FightingDeck* FindBoss(Fight& fight) {
   const auto found = std::ranges::find_if(
@@ -36,10 +39,17 @@ void RaidBattle::Advance(float seconds) {
   CountBlows();
   // The new health has gone out before: the clients jump to it.
   if (ShareWounds()) battle.Tell(realtime::EvCode::RaidBattleStatusSync, {});
+  sinceSave += seconds;
+  if (sinceSave >= kSecondsBetweenSaves) Save();
   sinceRanking += seconds;
   if (sinceRanking < 1) return;
   sinceRanking = 0;
   ShowRanking();
+}
+
+void RaidBattle::Save() {
+  sinceSave = 0;
+  battle.battles.Edit(0, [this](Request& request) { raid->Save(request); });
 }
 
 void RaidBattle::CountBlows() {
@@ -68,13 +78,22 @@ void RaidBattle::ShowRanking() const {
                 actorNr);
 }
 
-void RaidBattle::End(bool attackersWin) {
-  if (!attackersWin) return;
-  std::vector<uint64_t> party;  // a player first
+std::vector<uint64_t> RaidBattle::Party() const {
+  std::vector<uint64_t> party;
   for (const auto& deck : battle.fight->decks)
     if (deck.OwnerId() != 0) party.push_back(deck.OwnerId());
-  std::ranges::stable_partition(party, [this](uint64_t id) { return id == battle.FirstPlayer().playerId; });
-  EndRaid(battle.battles, battle.terms.raidId, *raid, party);
+  return party;
+}
+
+void RaidBattle::Report(uint64_t playerId, proto::BattleClear& result) {
+  *result.mutable_damage_ranking() = raid->Places(playerId, Party());
+}
+
+void RaidBattle::End(bool attackersWin) {
+  if (!attackersWin) return Save();
+  auto victors = Party();  // a player first
+  std::ranges::stable_partition(victors, [this](uint64_t id) { return id == battle.FirstPlayer().playerId; });
+  EndRaid(battle.battles, *raid, victors);
 }
 
 }  // namespace world

@@ -18,18 +18,22 @@ class RaidBattle final : public BattleKind {
 
   void Begin() override;  // the boss stands there as it has been left
   void Advance(float seconds) override;
+  void Report(uint64_t playerId, proto::BattleClear& result) override;
   void End(bool attackersWin) override;
 
  private:
+  std::vector<uint64_t> Party() const;
   void CountBlows();
   // Whether other battles have wounded the boss meanwhile.
   bool ShareWounds();
   void ShowRanking() const;
+  void Save();
 
   Raid* raid = nullptr;
   int32_t hp = 0;
   std::map<int16_t, uint64_t> counted;  // damage by deck
   float sinceRanking = 0;               // seconds since the players last heard it
+  float sinceSave = 0;
 };
 
 }  // namespace world

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/loop/callback_list.h"
 #include "engine/random/random.h"
 #include "master/look_up.h"
 #include "master/queries/stages.h"
@@ -10,6 +11,7 @@
 #include "pmaster/stage.pb.h"
 #include "pmisc/raid.pb.h"
 #include "world/belongings.h"
+#include "world/database.h"
 #include "world/handlers/guild/raids.h"
 #include "world/people.h"
 #include "world/referee/battles.h"
@@ -52,29 +54,28 @@ RewardGroups RewardsOf(uint32_t stageId, int32_t rank, bool isHelper) {
 }
 
 // Shows what a raid that was lost would have paid. `guildId` has called for help, or is 0.
-void TellAttacker(Request& request, uint32_t raidId, const Raid& raid, uint64_t guildId,
-                  const std::vector<uint64_t>& victors) {
+void TellAttacker(Request& request, const Raid& raid, uint64_t guildId, const std::vector<uint64_t>& victors) {
   if (IsBot(request, request.PlayerId())) return;
   auto& history = *request.Private<proto::RaidHistoryResponse>().add_list();
-  history.set_raid_id(raidId);
+  history.set_raid_id(raid.id);
   history.set_stage_id(raid.stageId);
   const bool isWon = !victors.empty();
   history.set_result(isWon);
   const bool isVictor = std::ranges::count(victors, request.PlayerId()) > 0;
+  *history.mutable_damage_ranking() = raid.Places(request.PlayerId(), isVictor ? victors : std::vector<uint64_t>());
   const auto order = raid.Order();
-  int32_t ownRank = 0;
-  for (const auto& row : raid.Ranking(request.PlayerId())) {
-    auto& entry = (*history.mutable_damage_ranking())[static_cast<uint32_t>(row.rank)];
-    entry.set_name(row.name);
-    entry.set_score(static_cast<uint64_t>(row.score));
-    entry.set_party(isVictor && std::ranges::count(victors, order[static_cast<size_t>(row.rank) - 1]) > 0);
-    if (row.isSelf) ownRank = row.rank;
-  }
+  const auto ownRank = static_cast<int32_t>(std::ranges::find(order, request.PlayerId()) - order.begin() + 1);
   const bool isHelper = guildId != 0 && request.Data().guild_info().guild_id() != guildId;
   for (const auto& [type, groupId] : RewardsOf(raid.stageId, ownRank, isHelper)) {
     for (const auto& reward : DrawRewards(request, groupId))
       *(*history.mutable_rewards())[type].add_ok() = isWon ? Grant(request, reward) : reward;
   }
+}
+
+void Forget(Request& request, uint32_t raidId) {
+  auto& saved = *request.Shared<pmisc::GuildDungeonMemberList>().mutable_list();
+  saved.erase(std::remove_if(saved.begin(), saved.end(), [=](const auto& row) { return row.raid_id() == raidId; }),
+              saved.end());
 }
 
 }  // namespace
@@ -113,13 +114,51 @@ std::vector<uint64_t> FirstAttackers(Request& request, uint64_t guildId) {
   return bots;
 }
 
-Raid::Raid(Request& request, uint32_t raidId, uint32_t stageId)
-    : stageId(stageId), hp(MonsterDeck(BossOf(stageId), 0).Front().MaxHp()), maxHp(hp) {
-  for (const uint64_t id : FirstAttackers(request, GuildOfRaid(request, raidId))) {
+// Each attacker is saved with the damage they did, and the boss as player 0 with what it has lost.
+Raid::Raid(Request& request, uint32_t id, uint32_t stageId)
+    : id(id), stageId(stageId), hp(MonsterDeck(BossOf(stageId), 0).Front().MaxHp()), maxHp(hp) {
+  bool isNew = true;
+  for (const auto& row : request.Shared<pmisc::GuildDungeonMemberList>().list()) {
+    if (row.raid_id() != id) continue;
+    isNew = false;
+    const auto damage = static_cast<int64_t>(row.total_damage());
+    if (row.player_id() == 0)
+      hp = std::max(maxHp - static_cast<int32_t>(damage), 1);  // newer rows may have made it weaker
+    else if (request.World().database.FindPlayer(row.player_id()))
+      attackers[row.player_id()] = {request.DataOf(row.player_id()).player().nickname(), damage};
+  }
+  if (!isNew) return;
+
+  for (const uint64_t bot : FirstAttackers(request, GuildOfRaid(request, id))) {
     const int32_t damage = maxHp / 100 * request.Random().Range(2, 6);
-    attackers[id] = {request.DataOf(id).player().nickname(), damage};
+    attackers[bot] = {request.DataOf(bot).player().nickname(), damage};
     hp -= damage;
   }
+  Save(request);
+}
+
+void Raid::Save(Request& request) const {
+  if (isSettled) return;
+  Forget(request, id);
+  const auto add = [&](uint64_t playerId, int64_t damage) {
+    auto& row = *request.Shared<pmisc::GuildDungeonMemberList>().add_list();
+    row.set_raid_id(id);
+    row.set_stage_id(stageId);
+    row.set_player_id(playerId);
+    row.set_total_damage(static_cast<uint64_t>(damage));
+  };
+  add(0, maxHp - hp);
+  for (const auto& [playerId, attacker] : attackers) add(playerId, attacker.damage);
+}
+
+std::vector<Raid> UnsettledRaids(Request& request) {
+  std::vector<Raid> raids;
+  for (const auto& row : request.Shared<pmisc::GuildDungeonMemberList>().list()) {
+    if (row.player_id() != 0) continue;
+    // Its stage may be gone since.
+    engine::RunContained([&] { raids.emplace_back(request, row.raid_id(), row.stage_id()); });
+  }
+  return raids;
 }
 
 std::vector<uint64_t> Raid::Order() const {
@@ -140,22 +179,38 @@ std::vector<messages::RankingRow> Raid::Ranking(uint64_t playerId) const {
   return rows;
 }
 
-void EndRaid(Battles& battles, uint32_t raidId, Raid& raid, const std::vector<uint64_t>& victors) {
+google::protobuf::Map<uint32_t, proto::DamageRank> Raid::Places(uint64_t playerId,
+                                                                const std::vector<uint64_t>& party) const {
+  const auto order = Order();
+  google::protobuf::Map<uint32_t, proto::DamageRank> places;
+  for (const auto& row : Ranking(playerId)) {
+    auto& place = places[static_cast<uint32_t>(row.rank)];
+    place.set_name(row.name);
+    place.set_score(static_cast<uint64_t>(row.score));
+    place.set_party(std::ranges::count(party, order[static_cast<size_t>(row.rank) - 1]) > 0);
+  }
+  return places;
+}
+
+void EndRaid(Battles& battles, Raid& raid, const std::vector<uint64_t>& victors) {
   if (std::exchange(raid.isSettled, true)) return;
   uint64_t guildId = 0;
-  battles.Edit(0, [&](Request& request) { guildId = GuildOfRaid(request, raidId); });
-  for (const auto& [id, attacker] : raid.attackers) {
+  battles.Edit(0, [&](Request& request) { guildId = GuildOfRaid(request, raid.id); });
+  for (const auto& [playerId, attacker] : raid.attackers) {
     // Who entered and left without a blow has no part in it.
-    if (attacker.damage == 0 && std::ranges::count(victors, id) == 0) continue;
-    battles.Settle(id, [&](Request& request) { TellAttacker(request, raidId, raid, guildId, victors); });
+    if (attacker.damage == 0 && std::ranges::count(victors, playerId) == 0) continue;
+    battles.Settle(playerId, [&](Request& request) { TellAttacker(request, raid, guildId, victors); });
   }
   if (!victors.empty()) {
-    battles.Settle(victors.front(), [raidId](Request& request) {
-      WinGuildDungeon(request, raidId);
-      WinHolyBeast(request, raidId);
+    battles.Settle(victors.front(), [&raid](Request& request) {
+      WinGuildDungeon(request, raid.id);
+      WinHolyBeast(request, raid.id);
     });
   }
-  battles.Edit(0, [raidId](Request& request) { CloseRaid(request, raidId); });
+  battles.Edit(0, [&raid](Request& request) {
+    CloseRaid(request, raid.id);
+    Forget(request, raid.id);
+  });
 }
 
 google::protobuf::RepeatedPtrField<proto::RaidHistory> TakeRaidHistory(Request& request) {

@@ -33,23 +33,31 @@ struct Raid {
     int64_t damage = 0;
   };
 
-  // A Refusal when the stage has no boss to raid. Others have begun, with some first blows.
-  Raid(Request& request, uint32_t raidId, uint32_t stageId);
+  // As it was saved. A new one has been begun by others, with some first blows. A Refusal when the stage has no boss to
+  // raid.
+  Raid(Request& request, uint32_t id, uint32_t stageId);
+  void Save(Request& request) const;
 
   std::vector<uint64_t> Order() const;  // the best first
   // The ten best, and the player even if they aren't among them.
   std::vector<messages::RankingRow> Ranking(uint64_t playerId) const;
+  // The same as results list it; `party` has fought beside the player.
+  google::protobuf::Map<uint32_t, proto::DamageRank> Places(uint64_t playerId,
+                                                            const std::vector<uint64_t>& party) const;
   messages::RaidStatsResponse Stats(uint64_t playerId) const { return {true, hp, maxHp, Ranking(playerId)}; }
 
-  uint32_t stageId;
+  uint32_t id, stageId;
   int32_t hp, maxHp;
   std::map<uint64_t, Attacker> attackers;  // by player id
   bool isSettled = false;
 };
 
+// Those whose attackers haven't been told of the end.
+std::vector<Raid> UnsettledRaids(Request& request);
+
 // Closes it. All who have attacked are told in the next lobby or hub that they enter, and paid if `victors`, a party,
 // have brought the boss down; without them it has escaped.
-void EndRaid(Battles& battles, uint32_t raidId, Raid& raid, const std::vector<uint64_t>& victors);
+void EndRaid(Battles& battles, Raid& raid, const std::vector<uint64_t>& victors);
 // What the player hasn't been shown yet; only once.
 google::protobuf::RepeatedPtrField<proto::RaidHistory> TakeRaidHistory(Request& request);
 

@@ -354,7 +354,9 @@ void Referee::End(bool attackersWin) {
     if (deck.playerId == 0) continue;
     const bool isVictor = attackersWin == battle->Attacks(deck);
     battles.Settle(deck.playerId, [&](Request& request) {
-      CloseBattle(request, room.State().name, SettleBattle(request, fight, isVictor));
+      auto result = SettleBattle(request, fight, isVictor);
+      kind->Report(deck.playerId, result);
+      CloseBattle(request, room.State().name, std::move(result));
     });
   }
   kind->End(attackersWin);

@@ -353,6 +353,7 @@ TEST_F(PartyReferee, WhoHasWoundedARaidsBossIsPaidWhenAFriendFinishesIt) {
     EXPECT_FALSE(history.at(0).rewards().empty());
   }
   EXPECT_EQ(world.Player(kOnlooker).Get<proto::RaidHistoryResponse>().list_size(), 0);
+  EXPECT_FALSE(world.Player().Get<proto::BattleClear>().damage_ranking().empty());
 }
 
 TEST_F(PartyReferee, WhoHasFoughtARaidHearsThatItEscaped) {
@@ -371,6 +372,22 @@ TEST_F(PartyReferee, WhoHasFoughtARaidHearsThatItEscaped) {
   const auto history = [this] { return world.Player(kMember).Get<proto::RaidHistoryResponse>(); };
   WaitUntil([&] { return history().list_size() > 0; });
   EXPECT_FALSE(history().list(0).result());
+}
+
+TEST_F(PartyReferee, ARaidIsSavedWhileItIsFought) {
+  Begin(3130013);
+  Show(leader, 1);
+  Show(member, 1);
+  Pass(1);
+  Raid& raid = RaidOn(3130013);
+  raid.hp -= 1000;
+  raid.attackers.at(kMember).damage = 1000;
+  Pass(10);
+  std::vector<Raid> saved;
+  world.Edit(0, [&saved](Request& request) { saved = UnsettledRaids(request); });
+  ASSERT_EQ(saved.size(), 1u);
+  EXPECT_EQ(saved.front().hp, raid.hp);
+  EXPECT_EQ(saved.front().attackers.at(kMember).damage, 1000);
 }
 
 TEST_F(PartyReferee, AResultCountsEverybodyAndRewardsHelpForNewerPlayers) {

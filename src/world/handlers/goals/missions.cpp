@@ -1,4 +1,4 @@
-// Daily, event, important and advertising missions. Boosts don't raise their rewards, and no event needs a guild.
+// Daily, event, important and advertising missions. No event needs a guild.
 
 #include "world/handlers/goals/missions.h"
 
@@ -39,6 +39,15 @@ void BeginMission(Request& request, const Row& mission, Table& table) {
 
 // ---- daily
 
+void GrantBoosted(Request& request, uint32_t rewardGroupId, proto::BoostSourceMain::Enum source,
+                  proto::MissionResult& reply) {
+  for (auto& reward : DrawRewards(request, rewardGroupId)) {
+    reward.set_quantity(Boosted(request, source, reward.quantity()));
+    GrantOrSendPresent(request, reward);
+    *reply.add_receive_reward_list() = reward;
+  }
+}
+
 bool IsDailyReceived(Request& request, uint32_t id) {
   const auto& table = request.Data().daily_mission();
   return IsMissionReceived(table, id) && app::IsSameAppday(table.list().at(id).day(), request.Now());
@@ -54,7 +63,7 @@ proto::MissionResult CompleteDaily(Request& request) {
     record.set_mission_id(id);
     record.set_complete(1);
     record.set_day(Today(request));
-    GrantOrSendGroup(request, mission.reward_group_id(), reply.mutable_receive_reward_list());
+    GrantBoosted(request, mission.reward_group_id(), proto::BoostSourceMain::DailyMissionReward, reply);
     CountCondition(request, proto::ConditionTypeID::DailyMission);
   }
   return reply;
@@ -72,7 +81,7 @@ proto::MissionResult ReceiveDailyReward(Request& request) {
   record.set_day(Today(request));
 
   proto::MissionResult reply;
-  GrantOrSendGroup(request, reward.reward_group_id(), reply.mutable_receive_reward_list());
+  GrantBoosted(request, reward.reward_group_id(), proto::BoostSourceMain::DailyMissionCompleteReward, reply);
   return reply;
 }
 

@@ -32,12 +32,6 @@ proto::GuildPlayerInfo PlayerInfo(Request& request) {
   return info;
 }
 
-uint32_t RankOf(Request& request, const proto::GuildSummary& guild) {
-  const auto& all = request.Shared<proto::GuildSummaryList>().guilds();
-  return 1 + static_cast<uint32_t>(
-                 std::ranges::count_if(all, [&](const auto& other) { return other.power() > guild.power(); }));
-}
-
 proto::GuildDetail DetailOf(Request& request, uint64_t guildId) {
   const auto* const summary = FindGuild(request, guildId);
   if (!summary) RefuseInReply(net::ApiErrorCode::GuildDeletedError);
@@ -51,7 +45,7 @@ proto::GuildDetail DetailOf(Request& request, uint64_t guildId) {
   detail.set_lv(summary->lv());
   detail.set_max_member_count(summary->member_max_count());
   detail.set_is_recommend(SearchEntryOf(request, guildId).is_recommend());
-  detail.set_ranking_rank(RankOf(request, *summary));
+  detail.set_ranking_rank(GuildRank(request, *summary));
   detail.set_is_invited(HasRequest(request, kInvitation, guildId, request.PlayerId()));
   detail.set_is_join_requesting(HasRequest(request, kApplication, guildId, request.PlayerId()));
   for (auto& member : MembersOf(request, guildId)) *detail.add_members()->mutable_player_summary() = std::move(member);

@@ -24,6 +24,12 @@ proto::GuildSummary* FindGuild(Request& request, uint64_t guildId) {
   return found == guilds.end() ? nullptr : &*found;
 }
 
+uint32_t GuildRank(Request& request, const proto::GuildSummary& guild) {
+  const auto& all = request.Shared<proto::GuildSummaryList>().guilds();
+  return 1 + static_cast<uint32_t>(
+                 std::ranges::count_if(all, [&](const auto& other) { return other.power() > guild.power(); }));
+}
+
 pmisc::Guild& GuildById(Request& request, uint64_t guildId) {
   auto& guilds = *request.Shared<pmisc::GuildList>().mutable_list();
   const auto found = std::ranges::find(guilds, guildId, &pmisc::Guild::id);
@@ -271,7 +277,10 @@ namespace {
 proto::GuildSummaryList ListGuildSummaries(Request& request) {
   proto::GuildSummaryList reply;
   for (const uint64_t id : request.Ids("id")) {
-    if (const auto* const guild = FindGuild(request, id)) *reply.add_guilds() = *guild;
+    const auto* const guild = FindGuild(request, id);
+    if (!guild) continue;
+    auto& summary = *reply.add_guilds() = *guild;
+    summary.set_ranking_rank(GuildRank(request, *guild));
   }
   return reply;
 }

@@ -21,6 +21,7 @@ namespace world {
 
 // Guilds as lists show them; null for one that doesn't exist.
 proto::GuildSummary* FindGuild(Request& request, uint64_t guildId);
+uint32_t GuildRank(Request& request, const proto::GuildSummary& guild);  // by power, from 1
 // What a guild owns and has decided.
 pmisc::Guild& GuildById(Request& request, uint64_t guildId);
 pmisc::GuildSearch& SearchEntryOf(Request& request, uint64_t guildId);  // whether it wants to be recommended

@@ -1,6 +1,7 @@
 // Bidding for the battle fields.
 
 #include <algorithm>
+#include <cmath>
 
 #include "app/clock/app_date_time.h"
 #include "features/gvg/bidding/rules/bidding_schedule.h"
@@ -36,6 +37,27 @@ std::vector<pmisc::GvgBid> BidsFor(Request& request, uint32_t battleFieldId) {
   });
   std::ranges::stable_sort(bids, std::greater(), &pmisc::GvgBid::value);
   return bids;
+}
+
+constexpr int kMinutesToAnswer = 3;
+
+// A bid in a field's last minutes extends its bidding by as many, so that the others can answer. It ends for good
+// before the battle fields open.
+int MostExtensions(const GvGBiddingDates& dates) {
+  return std::max(0, static_cast<int>((dates.entryStart - dates.bidEnd).TotalMinutes()) / kMinutesToAnswer);
+}
+
+int ExtensionsOf(Request& request, uint32_t battleFieldId, const GvGBiddingDates& dates) {
+  int extensions = 0;
+  for (const auto& bid : BidsFor(request, battleFieldId)) {
+    const auto after = app::AppDateTime::ParseDateTime(bid.start_bid_date()) - dates.bidEnd;
+    extensions = std::max(extensions, static_cast<int>(std::ceil(after.TotalMinutes() / kMinutesToAnswer)) + 1);
+  }
+  return std::min(extensions, MostExtensions(dates));
+}
+
+engine::DateTime BidEndOf(Request& request, uint32_t battleFieldId, const GvGBiddingDates& dates) {
+  return dates.bidEnd.AddMinutes(kMinutesToAnswer * ExtensionsOf(request, battleFieldId, dates));
 }
 
 pmisc::Guild NamedGuild(Request& request, const proto::GuildSummary& summary) {
@@ -82,7 +104,7 @@ proto::GvgBidTopFieldList BidTopFieldList(Request& request) {
     }
     (*reply.mutable_battle_matching_status_map())[id] =
         ContendersFor(request, id).size() == 2 && dates.EnableEnterBattleField(request.Now());
-    (*reply.mutable_end_time_map())[id] = app::AppDateTime::GetUtcHexText(dates.bidEnd);
+    (*reply.mutable_end_time_map())[id] = app::AppDateTime::GetUtcHexText(BidEndOf(request, id, dates));
     const auto contents = master::Find<pmaster::GvgBattleFieldContents>(field->battle_field_contents_id());
     (*reply.mutable_field_limit_cp_map())[id] = contents->conditions_limit_cp();
   }
@@ -99,7 +121,7 @@ proto::GvgBid Bid(Request& request) {
     RefuseInReply(Code::GuildPermissionError);
   if (FieldHeldBy(request, guild.id()) != 0) RefuseInReply(Code::GvgBidLeaderError);
   const auto dates = GvGBiddingDates::At(request.Now());
-  if (dates.StateAt(request.Now()) != GvGBiddingDates::State::Bidding) RefuseInReply(Code::GvgBidOntOfTermError);
+  if (!dates.IsInBidding(request.Now(), BidEndOf(request, fieldId, dates))) RefuseInReply(Code::GvgBidOntOfTermError);
 
   const auto bids = BidsFor(request, fieldId);
   if (!bids.empty() && bids.front().guild_id() == guild.id()) RefuseInReply(Code::GvgBidAlreadyHaveHighestBidError);
@@ -114,16 +136,25 @@ proto::GvgBid Bid(Request& request) {
     all.Add()->set_guild_id(guild.id());
     mine = all.end() - 1;
   }
+  // An extension is for those who bid here already.
+  if (dates.bidEnd < request.Now() && mine->battle_field_id() != fieldId)
+    RefuseInReply(Code::GvgBiddingOtherFieldError);
   const double rate = master::MasterUtil::GetConstantValue<double>("gvg_bid_penalty_rate", 0.05);
   const auto penalty = mine->value() == 0 || mine->battle_field_id() == fieldId
                            ? 0
                            : uint64_t(static_cast<double>(mine->value()) * rate);
   if (guild.dodo() + mine->value() < value + penalty) RefuseInReply(Code::GvgBidNotEnoughDodoError);
   guild.set_dodo(guild.dodo() + mine->value() - value - penalty);
+  const int before = ExtensionsOf(request, fieldId, dates);
   mine->set_battle_field_id(fieldId);
   mine->set_value(value);
   mine->set_start_bid_date(request.Date());
-  return {};
+
+  const int extensions = ExtensionsOf(request, fieldId, dates);
+  proto::GvgBid reply;
+  reply.set_extended_bidding_sec(static_cast<uint32_t>((extensions - before) * kMinutesToAnswer * 60));
+  reply.set_remaining_extension_count(static_cast<uint32_t>(MostExtensions(dates) - extensions));
+  return reply;
 }
 
 void Resign(Request& request) {

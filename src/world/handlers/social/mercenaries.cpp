@@ -17,6 +17,7 @@
 #include "proto/lobby.pb.h"
 #include "world/belongings.h"
 #include "world/database.h"
+#include "world/handlers/goals/mission_checks.h"
 #include "world/handlers/social/friends.h"
 #include "world/people.h"
 #include "world/referee/roster.h"
@@ -127,17 +128,17 @@ proto::MercenaryList ListMercenaries(Request& request) {
   return reply;
 }
 
-// What was earned on a day can be received on that day.
+// Earnings add up until they are received.
 void PayOwner(Request& request, uint64_t owner, uint64_t hirer, uint32_t dodo) {
   Records& records = request.RecordsOf(owner);
   auto& reward = *records.Get<proto::StoredData>().mutable_mercenary_reward();
   auto& history = *records.Get<puser::MercenaryHistoryList>().mutable_list();
-  if (!app::IsSameAppday(reward.day(), request.Now()) || reward.received()) {
+  if (reward.received()) {
     reward.Clear();
     history.Clear();
   }
   reward.set_reward(reward.reward() + dodo);
-  reward.set_day(AppDateTime::GetUtcHexText(app::Appdate(request.Now())));
+  reward.set_day(Today(request));
   auto& entry = *history.Add();
   entry.set_mercenary_player_id(hirer);
   entry.set_dodo(dodo);
@@ -201,6 +202,9 @@ const Routes mercenaryRoutes = {
 }  // namespace
 
 void HireWhileAway(Request& request, engine::DateTime lastLogin) {
+  // The client offers the day's earnings only, so those of the days before count as today's.
+  if (auto& reward = *request.Data().mutable_mercenary_reward(); !reward.received()) reward.set_day(Today(request));
+
   constexpr int kHoursPerHire = 8, kMostHires = 3;
   const auto& own = request.Data().mercenary();
   const int hires = std::min(static_cast<int>((request.Now() - lastLogin).TotalHours()) / kHoursPerHire, kMostHires);

@@ -8,6 +8,7 @@
 #include "proto/reward.pb.h"
 #include "scene/navigation/transition.h"
 #include "support/journey_test.h"
+#include "support/world_clock.h"
 #include "world/referee/battles.h"
 
 namespace goals {
@@ -87,6 +88,19 @@ TEST_F(MissionJourney, OneButtonTakesTheMissionsAndThenAllThatTheirPointsGive) {
   EXPECT_EQ(Stored().item().list().at(5001).quantity(), whetstones + 3);
   EXPECT_EQ(Stored().player().dodo(), coins + 2000);
   EXPECT_FALSE(journey::FindTouchable("receiveAll"));
+}
+
+TEST_F(MissionJourney, ABusyWeekendDoublesWhatDailyMissionsAndTheirPointsGive) {
+  support::SetTimeOfDay(world, {12, 0, 0}, 9);  // the round's second Saturday
+  SetCounter(*this, Condition::StageClear, 1);
+  Open("mission");
+  OpenTab("Daily");
+  const uint64_t coins = Stored().player().dodo();
+  Receive("Cell0/selectedRoot/buttons/choices/receiveBtn");
+  EXPECT_EQ(Stored().player().dodo(), coins + 2 * 2000);
+  const auto whetstones = Stored().item().list().at(5001).quantity();
+  ReceiveFirstThreshold();
+  EXPECT_EQ(Stored().item().list().at(5001).quantity(), whetstones + 2 * 3);
 }
 
 TEST_F(MissionJourney, TheHubsDialogLeadsThroughAGroupOfMainMissions) {

@@ -1,6 +1,8 @@
 #include "world/handlers/gvg/battle_fields.h"
 
 #include "net/api/bonus_api.h"
+#include "net/api/gvg_api.h"
+#include "net/errors/api_error_code.h"
 #include "pmisc/guild.pb.h"
 #include "proto/gvg.pb.h"
 #include "support/journey_test.h"
@@ -59,6 +61,32 @@ TEST_F(BattleFields, WhoeverBidsAloneTakesTheField) {
   EXPECT_EQ(Treasury(kStrong), treasury);
   EXPECT_EQ(Battles(), battles) << "nobody fought";
   EXPECT_GT(Stored().present_box_info().unreceived_present(), 0u) << "for taking it";
+}
+
+TEST_F(BattleFields, ALateBidGivesTheOthersTimeToAnswer) {
+  Bid(kWeak, 20000);
+  support::SetTimeOfDay(world, {11, 48, 0}, 2);  // two minutes before the end
+  Open("gvg_bidding");
+  Press("Cell3/button");
+  Press("buttonAction");
+  Press("buttonBid");
+  EXPECT_THAT(Texts(),
+              testing::Contains("Your guild has bid for Cinder pass. The bidding goes on for 3 more minutes; it "
+                                "can be extended 2 more times."));
+  Press("positiveButton");
+
+  auto code = net::ApiErrorCode::GvgBidError;
+  const auto answer = [&code]() -> engine::Task<> {
+    code = net::ApiErrorCode::Get((co_await net::GvGApi::BidAsync(kField, 25'000))->error());
+  };
+  support::SetTimeOfDay(world, {11, 52, 0});
+  Bid(kWeak, 22000);
+  support::SetTimeOfDay(world, {11, 55, 59});
+  Await(answer());
+  EXPECT_EQ(code, net::ApiErrorCode::None);
+  support::SetTimeOfDay(world, {11, 59, 1});
+  Await(answer());
+  EXPECT_EQ(code, net::ApiErrorCode::GvgBidOntOfTermError);
 }
 
 TEST_F(BattleFields, TheHoldersHaveADailyCalendar) {

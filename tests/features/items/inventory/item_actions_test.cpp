@@ -119,6 +119,17 @@ TEST_F(ItemActionsTest, RiskItemsNeedARiskToLower) {
   EXPECT_EQ(RiskReduceItemUtil::GetRiskAfterUse(item.row, 2), 1);
 }
 
+TEST_F(ItemActionsTest, OnlyFragmentsThatSomethingExchangesOfferIt) {
+  Master(R"(item { id: 1 type: 4 } item { id: 2 type: 4 } item { id: 3 type: 4 } item { id: 4 type: 5 }
+            exchange { id: 1 exchange_material_group_id: 1 exchange_result_group_id: 4 }
+            exchange { id: 2 exchange_material_group_id: 2 exchange_result_group_id: 4 event_id: 5 }
+            exchange_group { id: 1 seq_id: 1 target_type: 1 target_id: 1 quantity: 1 }
+            exchange_group { id: 2 seq_id: 1 target_type: 1 target_id: 2 quantity: 1 }
+            exchange_group { id: 4 seq_id: 1 target_type: 1 target_id: 4 quantity: 1 })");
+  for (const auto [id, isShown] : {std::pair{1, true}, {2, false}, {3, false}, {4, false}})
+    EXPECT_EQ(GetShowObjectPreview(*Stack(id, 1).master).showExchange, isShown) << id;
+}
+
 TEST(DungeonRisk, ResetsAtFourOnMondaysOrOnTheFirst) {
   using engine::DateTime;
   const struct {

@@ -122,5 +122,14 @@ TEST_F(MercenaryJourney, ReceivesWhatTheOwnDeckEarnedToday) {
   EXPECT_EQ(Stored().mercenary_reward().received(), 1u);
 }
 
+TEST_F(MercenaryJourney, EarningsWaitForAnOwnerWhoWasAwayForDays) {
+  ChangePlayer("mercenary_reward { reward: 2400 day: '65a00000' }");
+  Open("dispatch_corps");
+  Press("historyButton");
+  const uint64_t dodo = Stored().player().dodo();
+  Press("receiveButton");
+  EXPECT_GE(Stored().player().dodo(), dodo + 2400);
+}
+
 }  // namespace
 }  // namespace social

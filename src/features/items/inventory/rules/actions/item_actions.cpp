@@ -3,6 +3,7 @@
 #include "app/stored_data/table_changes.h"
 #include "features/character/jobs/rules/player_job.h"
 #include "features/dungeons/risk/rules/dungeon_risk_util.h"
+#include "features/items/inventory/rules/fragment_exchanges.h"
 #include "master/master_util.h"
 #include "pmaster/item.pb.h"
 #include "proto/stored_data.pb.h"
@@ -17,7 +18,7 @@ ShowObjectPreview GetShowObjectPreview(const MasterItem& item) {
   const bool isUsable = item.canUse && !item.IsBox() && !item.CanDonation();
   return {
       .showSell = item.IsSell(),
-      .showExchange = category == Category::Fragment,
+      .showExchange = category == Category::Fragment && FragmentExchangeRepository::FindByFragmentItemId(item.id),
       .showOpen = item.IsBox() && category != Category::ChoiceBox,
       .showSelectBoxInfo = category == Category::ChoiceBox,
       .showDonation = item.CanDonation(),
