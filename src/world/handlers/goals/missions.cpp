@@ -104,17 +104,46 @@ void CompleteEvent(Request& request) {
   }
 }
 
+uint32_t EventPoints(Request& request, uint32_t groupId) {
+  uint32_t points = 0;
+  for (const auto* mission : MissionMaster::FindAllEventMissionByEventMissionGroupId(groupId))
+    if (IsMissionReceived(request.Data().event_mission(), mission->id())) points += mission->point();
+  return points;
+}
+
 void ReceiveEventReward(Request& request) {
   const auto& reward = Existing(MissionMaster::FindEventMissionRewardById(request.Number("mission_reward_id")));
   const auto& group = OpenEventGroup(request, reward.event_mission_group_id());
-  uint32_t points = 0;
-  for (const auto* mission : MissionMaster::FindAllEventMissionByEventMissionGroupId(group.id())) {
-    if (IsMissionReceived(request.Data().event_mission(), mission->id())) points += mission->point();
-  }
   auto& received = *request.Data().mutable_event_mission_reward()->mutable_list();
-  Require(points >= reward.point() && !received.contains(reward.id()), "the reward isn't due");
+  Require(EventPoints(request, group.id()) >= reward.point() && !received.contains(reward.id()),
+          "the reward isn't due");
   received[reward.id()].set_event_mission_reward_id(reward.id());
   GrantOrSendGroup(request, reward.reward_group_id());
+}
+
+// What was reached in an event and not collected by its end.
+void SendReachedRewards(Request& request, uint32_t groupId) {
+  const auto send = [&request](uint32_t rewardGroupId) {
+    for (const auto& reward : DrawRewards(request, rewardGroupId)) SendPresent(request, reward, "From the last event");
+  };
+  auto& table = *request.Data().mutable_event_mission();
+  for (const auto* mission : MissionMaster::FindAllEventMissionByEventMissionGroupId(groupId)) {
+    const uint32_t before = mission->preview_mission_id();
+    if (IsMissionReceived(table, mission->id()) || (before != 0 && !IsMissionReceived(table, before))) continue;
+    auto& record = (*table.mutable_list())[mission->id()];
+    // The group has the next event's dates already.
+    const goals::ProgressParameter parameter{.isDailyReset = mission->daily_reset() != 0, .isInherit = true};
+    if (!IsReached(request, *mission, MissionTermType::Default, record.start_progress(), parameter)) continue;
+    record.set_complete(1);
+    send(mission->reward_group_id());
+    if (const auto next = FirstWith<&pmaster::EventMission::preview_mission_id>(mission->id()))
+      BeginMission(request, *next, table);
+  }
+  const uint32_t points = EventPoints(request, groupId);
+  for (const auto* reward : master::AllWith<&pmaster::EventMissionReward::event_mission_group_id>(groupId)) {
+    if (points >= reward->point() && !request.Data().event_mission_reward().list().contains(reward->id()))
+      send(reward->reward_group_id());
+  }
 }
 
 // ---- important
@@ -192,6 +221,7 @@ void BeginNextImportantMissions(Request& request) {
 }
 
 void BeginEventMissions(Request& request, uint32_t groupId) {
+  SendReachedRewards(request, groupId);
   auto& table = *request.Data().mutable_event_mission();
   for (const auto* mission : MissionMaster::FindAllEventMissionByEventMissionGroupId(groupId))
     BeginMission(request, *mission, table);
