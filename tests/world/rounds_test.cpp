@@ -6,6 +6,7 @@
 #include "master/row_text.h"
 #include "pmaster/event.pb.h"
 #include "proto/reward.pb.h"
+#include "scene/navigation/transition.h"
 #include "support/journey_test.h"
 #include "world/conditions.h"
 #include "world/referee/background_runs.h"
@@ -52,10 +53,12 @@ TEST_F(Rounds, AnOpenClientLoadsTheNextEventOnceItIsAtHome) {
   player.GoOn();
   EXPECT_NE(opening(), last);
 
+  scene::Transition::Jump("shop");
+  Settle();
   PassHours(24);
-  for (const char* button : {"openButton", "menuSettings/button", "buttonHome"}) Press(button);
-  EXPECT_EQ(Scene(), "field_normal") << "a new day is no new round";
-  EXPECT_FALSE(Shows("There is newer game data"));
+  Press("buttonHome");
+  EXPECT_EQ(Scene(), "field_normal");
+  EXPECT_FALSE(Shows("There is newer game data")) << "a new day is no new round";
 }
 
 TEST_F(Rounds, WhatWasReachedButNotCollectedArrivesAsPresents) {

@@ -78,29 +78,41 @@ proto::MissionResult ReceiveDailyReward(Request& request) {
 
 // ---- events
 
+// What its counter said when the mission began.
+uint32_t StartOf(const proto::StoredEventMission& table, uint32_t id) {
+  const auto record = table.list().find(id);
+  return record == table.list().end() ? 0 : record->second.start_progress();
+}
+
 const pmaster::EventMissionGroup& OpenEventGroup(const Request& request, uint32_t id) {
   const auto& group = Existing(master::Find<pmaster::EventMissionGroup>(id));
   Require(app::AppDateTime::IsInRange(request.Now(), group.open_date(), group.close_date()), "the event isn't open");
   return group;
 }
 
-void CompleteEvent(Request& request) {
+// The next step of its chain begins.
+void MarkCollected(Request& request, const pmaster::EventMission& mission) {
   auto& table = *request.Data().mutable_event_mission();
+  auto& record = (*table.mutable_list())[mission.id()];
+  record.set_mission_id(mission.id());
+  record.set_complete(1);
+  record.set_day(Today(request));
+  if (const auto next = FirstWith<&pmaster::EventMission::preview_mission_id>(mission.id()))
+    BeginMission(request, *next, table);
+}
+
+void CompleteEvent(Request& request) {
+  const auto& table = request.Data().event_mission();
   for (const uint32_t id : request.Numbers("mission_ids")) {
     const auto& mission = Existing(FirstWith<&pmaster::EventMission::id>(id));
     const auto& group = OpenEventGroup(request, mission.event_mission_group_id());
     if (IsMissionReceived(table, id)) Refuse(net::ApiErrorCode::MissionDuplicateError);
     Require(mission.preview_mission_id() == 0 || IsMissionReceived(table, mission.preview_mission_id()),
             "the step before isn't complete");
-    auto& record = (*table.mutable_list())[id];
-    RequireReached(request, mission, MissionTermType::Default, record.start_progress(),
+    RequireReached(request, mission, MissionTermType::Default, StartOf(table, id),
                    goals::ProgressParameter::Of(mission, group));
-    record.set_mission_id(id);
-    record.set_complete(1);
-    record.set_day(Today(request));
     GrantOrSendGroup(request, mission.reward_group_id());
-    if (const auto next = FirstWith<&pmaster::EventMission::preview_mission_id>(id))
-      BeginMission(request, *next, table);
+    MarkCollected(request, mission);
   }
 }
 
@@ -126,18 +138,15 @@ void SendReachedRewards(Request& request, uint32_t groupId) {
   const auto send = [&request](uint32_t rewardGroupId) {
     for (const auto& reward : DrawRewards(request, rewardGroupId)) SendPresent(request, reward, "From the last event");
   };
-  auto& table = *request.Data().mutable_event_mission();
+  const auto& table = request.Data().event_mission();
   for (const auto* mission : MissionMaster::FindAllEventMissionByEventMissionGroupId(groupId)) {
     const uint32_t before = mission->preview_mission_id();
     if (IsMissionReceived(table, mission->id()) || (before != 0 && !IsMissionReceived(table, before))) continue;
-    auto& record = (*table.mutable_list())[mission->id()];
     // The group has the next event's dates already.
     const goals::ProgressParameter parameter{.isDailyReset = mission->daily_reset() != 0, .isInherit = true};
-    if (!IsReached(request, *mission, MissionTermType::Default, record.start_progress(), parameter)) continue;
-    record.set_complete(1);
+    if (!IsReached(request, *mission, MissionTermType::Default, StartOf(table, mission->id()), parameter)) continue;
     send(mission->reward_group_id());
-    if (const auto next = FirstWith<&pmaster::EventMission::preview_mission_id>(mission->id()))
-      BeginMission(request, *next, table);
+    MarkCollected(request, *mission);
   }
   const uint32_t points = EventPoints(request, groupId);
   for (const auto* reward : master::AllWith<&pmaster::EventMissionReward::event_mission_group_id>(groupId)) {

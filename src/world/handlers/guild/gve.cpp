@@ -338,6 +338,7 @@ void PayContestRounds(Request& request, uint64_t playerId, const std::optional<P
   const uint64_t guildId = request.DataOf(playerId).guild_info().guild_id();
   if (guildId == 0 || ContestEntryOf(request, guildId).gve_id() == 0) return;
   Contest contest = ended ? Contest(request, *ended) : Contest(request);
+  if (!ended && !contest.IsOpen()) return;
   auto& latest = request.RecordsOf(playerId).Get<pmisc::GveMemberHistory>();  // the round that was paid last
   const bool isNewcomer = latest.guild_id() != guildId;
   latest.set_guild_id(guildId);

@@ -1,4 +1,4 @@
-// A run in the background that is made up for after the machine has slept: how long the others wait for the world.
+// Steps in which the world has much to do. All requests wait meanwhile.
 
 #include <benchmark/benchmark.h>
 
@@ -34,6 +34,16 @@ void BackgroundRunAfterANight(benchmark::State& state) {
   }
 }
 BENCHMARK(BackgroundRunAfterANight)->Unit(benchmark::kSecond)->Iterations(1);
+
+void ChangeOfRound(benchmark::State& state) {
+  constexpr int64_t kSeason = 28 * 24 * 3600;
+  GameWorld world({.followsCalendar = true});
+  for ([[maybe_unused]] const auto& turn : state) {
+    world.SetUnixNow(world.UnixNow() + kSeason);
+    world.Step(0);
+  }
+}
+BENCHMARK(ChangeOfRound)->Unit(benchmark::kMillisecond)->Iterations(3);
 
 }  // namespace
 }  // namespace world
