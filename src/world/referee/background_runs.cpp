@@ -82,6 +82,19 @@ std::optional<int64_t> FindDue(Database& database, uint64_t playerId, int64_t un
   return NextBattleOf(run);
 }
 
+// Whether there was a battle to fight.
+bool FightDue(Battles& battles, Database& database, uint64_t playerId) {
+  const auto due = FindDue(database, playerId, battles.UnixNow());
+  if (!due) return false;
+  try {
+    battles.At(*due, [&] { FightNext(battles, playerId); });
+  } catch (const std::exception& problem) {
+    engine::LogError(std::string("A background run ends early: ") + problem.what());
+    battles.Edit(playerId, [](Request& request) { request.Data().mutable_background_battle()->set_status(kClosed); });
+  }
+  return true;
+}
+
 }  // namespace
 
 void BeginBackgroundRun(Request& request, const BackgroundOrder& order) {
@@ -122,19 +135,11 @@ void FightBackgroundRuns(Battles& battles, Database& database) {
   constexpr auto kShareOfAStep = std::chrono::milliseconds(100);
   const auto end = Clock::now() + kShareOfAStep;
   std::vector<uint64_t> players;
-  for (const auto& [id, player] : database.Players())
-    if (FindDue(database, id, battles.UnixNow())) players.push_back(id);
-  for (const uint64_t id : players) {
-    while (const auto due = FindDue(database, id, battles.UnixNow())) {
-      if (Clock::now() >= end) return;
-      try {
-        battles.At(*due, [&] { FightNext(battles, id); });
-      } catch (const std::exception& problem) {
-        engine::LogError(std::string("A background run ends early: ") + problem.what());
-        battles.Edit(id, [](Request& request) { request.Data().mutable_background_battle()->set_status(kClosed); });
-      }
-    }
-  }
+  for (const auto& [id, player] : database.Players()) players.push_back(id);
+  // In turns: whoever has one battle due doesn't wait for another's whole night.
+  do {
+    std::erase_if(players, [&](uint64_t id) { return !FightDue(battles, database, id); });
+  } while (!players.empty() && Clock::now() < end);
 }
 
 }  // namespace world

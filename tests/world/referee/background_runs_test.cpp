@@ -39,6 +39,19 @@ TEST_F(BackgroundRuns, AreFoughtToTheirEnd) {
   EXPECT_EQ(run.status(), "close");
 }
 
+TEST_F(BackgroundRuns, AreFoughtInTurns) {
+  const auto begin = [&](uint64_t id, uint32_t count) {
+    world.AddPlayer(id);
+    world.Edit(id, [&](Request& request) { BeginBackgroundRun(request, {.stageId = 111002, .count = count}); });
+  };
+  begin(7, 1000);
+  begin(8, 1);
+  world.SetUnixNow(world.UnixNow() + 24 * 3600);
+  world.Step(0);
+  EXPECT_EQ(world.Player(7).Get<proto::StoredData>().background_battle().status(), "open");
+  EXPECT_EQ(world.Player(8).Get<proto::StoredData>().background_battle().status(), "close");
+}
+
 TEST_F(BackgroundRuns, UseTheTriesOfTheirDay) {
   constexpr uint32_t kTowerStage = 3190001, kTriesADay = 3;
   EXPECT_EQ(ComeBackAfter(2, kTowerStage, 10).total(), kTriesADay);
