@@ -17,6 +17,8 @@
 namespace support {
 
 struct JourneyTest : testing::Test, Journey {
+  using Journey::Journey;
+
   // The player as the world has them. Edits count from the login, or from the next reply.
   proto::StoredData& Stored() { return world.Player().Get<proto::StoredData>(); }
   // The same as text, merged over the player: ChangePlayer("player { dodo: 0 }").
