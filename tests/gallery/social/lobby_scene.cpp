@@ -45,9 +45,5 @@ TEST_F(Gallery, LobbyInTheGuildContest) {
   GatherFor(*this, 3180201);
   Look();
   Press("dungeonSelect");
-  for (const char* const row : {"contentsView/scrollView/scrollRect/viewport/content/Cell1/button",
-                                "storyView/scrollView/scrollRect/viewport/content/Cell0/button",
-                                "storyView/scrollView/scrollRect/viewport/content/Cell1/button"})
-    Press(row);
   Look("Stages");
 }
