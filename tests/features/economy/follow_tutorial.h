@@ -3,7 +3,7 @@
 #include "engine/simulation/inspection.h"
 #include "engine/simulation/pointer.h"
 #include "engine/ui/button.h"
-#include "features/common/tutorials/screen/screen_parts.h"
+#include "features/story/tutorials/screen/screen_parts.h"
 #include "journey/walker.h"
 
 namespace economy {

@@ -3,8 +3,8 @@
 #include "engine/log.h"
 #include "engine/scene/scene_object.h"
 #include "features/common/rewards/bonus_icon_view.h"
-#include "features/common/rewards/dialogs/equipment_detail_max_parameter_dialog.h"
 #include "features/common/rewards/popups/bonus_detail_popup.h"
+#include "features/items/equipment/equipment_detail_max_parameter_dialog.h"
 
 namespace common {
 

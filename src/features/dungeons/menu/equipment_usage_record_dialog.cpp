@@ -1,8 +1,8 @@
 #include "features/dungeons/menu/equipment_usage_record_dialog.h"
 
 #include "features/common/icons/equipment_icon_view.h"
-#include "features/common/rewards/dialogs/equipment_detail_max_parameter_dialog.h"
 #include "features/dungeons/stages/detail/show_cells.h"
+#include "features/items/equipment/equipment_detail_max_parameter_dialog.h"
 #include "features/items/equipment/rules/lightweight_equipment.h"
 #include "master/look_up.h"
 #include "master/master_util.h"

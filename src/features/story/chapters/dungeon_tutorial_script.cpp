@@ -1,7 +1,7 @@
 #include "features/story/chapters/dungeon_tutorial_script.h"
 
 #include "engine/task/waits.h"
-#include "features/common/tutorials/screen/tutorial_screen.h"
+#include "features/story/tutorials/screen/tutorial_screen.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/tutorial_targets/tutorial_event_system.h"
 

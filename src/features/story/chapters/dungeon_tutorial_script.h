@@ -3,7 +3,7 @@
 #pragma once
 
 #include "features/battle/entry/battle_entry_presenter.h"
-#include "features/common/tutorials/visibility_handlers.h"
+#include "features/story/tutorials/visibility_handlers.h"
 
 namespace common {
 class TutorialScreen;

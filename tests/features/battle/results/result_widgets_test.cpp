@@ -2,7 +2,7 @@
 
 #include "engine/scene/build.h"
 #include "features/battle/results/widgets/count_up.h"
-#include "features/battle/results/widgets/progress_bar.h"
+#include "features/common/rewards/experience/progress_bar.h"
 #include "ui/window_test.h"
 
 namespace battle {

@@ -5,7 +5,7 @@
 #include "engine/ui/rect_transform.h"
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/common/icons/avatar/avatar_view.h"
-#include "features/common/tutorials/screen/screen_parts.h"
+#include "features/story/tutorials/screen/screen_parts.h"
 #include "net/api/job_api.h"
 
 namespace character {

@@ -4,10 +4,10 @@
 #include "engine/ui/button.h"
 #include "engine/ui/input.h"
 #include "engine/ui/rect_transform.h"
-#include "features/common/tutorials/screen/screen_parts.h"
 #include "features/items/blacksmith/list/possession_equipment.h"
 #include "features/items/blacksmith/sell_runes.h"
 #include "features/items/equipment/rules/user_equipment.h"
+#include "features/story/tutorials/screen/screen_parts.h"
 #include "net/api/equipment_api.h"
 #include "scene/back_key_event.h"
 

@@ -3,9 +3,9 @@
 #include "app/singleton.h"
 #include "engine/io/files.h"
 #include "engine/loop/frame_loop.h"
-#include "features/common/tutorials/adventure/tutorial_command_player.h"
 #include "features/story/scenarios/rules/adventure_asset_loader.h"
 #include "features/story/scenarios/rules/scenario_player.h"
+#include "features/story/tutorials/adventure/tutorial_command_player.h"
 
 namespace story {
 namespace {

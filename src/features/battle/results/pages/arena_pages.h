@@ -3,8 +3,8 @@
 #pragma once
 
 #include "features/battle/results/pages/battle_result_page.h"
-#include "features/battle/results/widgets/progress_bar.h"
-#include "features/battle/results/widgets/status_group.h"
+#include "features/common/rewards/experience/progress_bar.h"
+#include "features/common/rewards/experience/status_group.h"
 #include "features/dungeons/arena/ranks/dungeon_arena_rank_icon_view.h"
 #include "ui/messages/fighting_power_dialog_view.h"
 

@@ -6,7 +6,7 @@
 #include "engine/task/waits.h"
 #include "engine/text/format.h"
 #include "features/battle/sequence/tutorial/battle_tutorial_script.h"
-#include "features/common/tutorials/visibility_handlers.h"
+#include "features/story/tutorials/visibility_handlers.h"
 #include "master/look_up.h"
 #include "master/queries/presentation.h"
 #include "pmaster/stage.pb.h"

@@ -8,7 +8,7 @@
 #include "features/battle/hud/options/battle_option_view.h"
 #include "features/battle/sequence/battle_composition.h"
 #include "features/battle/stage/camera/camera_manager.h"
-#include "features/common/tutorials/screen/tutorial_screen.h"
+#include "features/story/tutorials/screen/tutorial_screen.h"
 #include "ui/touch/touch_observer.h"
 #include "ui/tutorial_targets/tutorial_events.h"
 

@@ -10,7 +10,7 @@
 #include "features/character/decks/rules/deck_badge.h"
 #include "features/character/decks/rules/deck_helper.h"
 #include "features/character/details/battle_setting_dialog.h"
-#include "features/common/rewards/dialogs/parameter_detail_dialog_view.h"
+#include "features/character/stats/parameter_detail_dialog_view.h"
 #include "features/common/unlocks/content_transition.h"
 #include "net/api/job_api.h"
 #include "ui/alerts/alert_dialog.h"

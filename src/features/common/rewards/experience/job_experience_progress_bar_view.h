@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/ui/image.h"
-#include "features/battle/results/widgets/progress_bar.h"
+#include "features/common/rewards/experience/progress_bar.h"
 #include "features/common/rewards/rules/job_experience.h"
 
 namespace common {

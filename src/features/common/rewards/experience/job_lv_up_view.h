@@ -3,8 +3,8 @@
 #pragma once
 
 #include "engine/ui/button.h"
-#include "features/battle/results/widgets/rank_number.h"
-#include "features/battle/results/widgets/status_group.h"
+#include "features/common/rewards/experience/rank_number.h"
+#include "features/common/rewards/experience/status_group.h"
 #include "features/common/rewards/rules/job_experience.h"
 #include "ui/messages/fighting_power_dialog_view.h"
 

@@ -1,9 +1,9 @@
 #include "features/home/field/tutorials/tutorial_script.h"
 
 #include "engine/task/waits.h"
-#include "features/common/tutorials/screen/tutorial_screen.h"
-#include "features/common/tutorials/tutorial_builder.h"
-#include "features/common/tutorials/visibility_handlers.h"
+#include "features/story/tutorials/screen/tutorial_screen.h"
+#include "features/story/tutorials/tutorial_builder.h"
+#include "features/story/tutorials/visibility_handlers.h"
 #include "scene/window/window.h"
 
 namespace home {

@@ -1,4 +1,4 @@
-#include "features/battle/results/widgets/status_group.h"
+#include "features/common/rewards/experience/status_group.h"
 
 #include "engine/scene/scene_object.h"
 #include "features/battle/results/widgets/number_format.h"

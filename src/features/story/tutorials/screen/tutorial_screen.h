@@ -5,9 +5,9 @@
 #include <optional>
 
 #include "engine/ui/anchor.h"
-#include "features/common/tutorials/screen/navigator.h"
-#include "features/common/tutorials/screen/screen_parts.h"
 #include "features/story/scenarios/popup_scenario_screen.h"
+#include "features/story/tutorials/screen/navigator.h"
+#include "features/story/tutorials/screen/screen_parts.h"
 
 namespace pmaster {
 class FunctionalTutorial;

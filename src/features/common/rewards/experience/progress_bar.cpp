@@ -1,4 +1,4 @@
-#include "features/battle/results/widgets/progress_bar.h"
+#include "features/common/rewards/experience/progress_bar.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,4 +1,4 @@
-#include "features/common/rewards/dialogs/equipment_detail_max_parameter_dialog.h"
+#include "features/items/equipment/equipment_detail_max_parameter_dialog.h"
 
 #include "features/items/equipment/equipment_detail_dialog.h"
 #include "master/look_up.h"

@@ -9,8 +9,8 @@
 
 #pragma once
 
-#include "features/common/tutorials/screen/tutorial_screen.h"
-#include "features/common/tutorials/tutorial_player.h"
+#include "features/story/tutorials/screen/tutorial_screen.h"
+#include "features/story/tutorials/tutorial_player.h"
 #include "ui/tutorial_targets/tutorial_event_system.h"
 
 namespace common {

@@ -1,4 +1,4 @@
-#include "features/common/tutorials/screen/screen_parts.h"
+#include "features/story/tutorials/screen/screen_parts.h"
 
 #include <glm/common.hpp>
 #include <numbers>

@@ -1,4 +1,4 @@
-#include "features/common/tutorials/screen/navigator.h"
+#include "features/story/tutorials/screen/navigator.h"
 
 #include "engine/errors.h"
 

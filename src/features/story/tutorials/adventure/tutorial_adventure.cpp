@@ -1,11 +1,11 @@
-#include "features/common/tutorials/adventure/tutorial_adventure.h"
+#include "features/story/tutorials/adventure/tutorial_adventure.h"
 
 #include "engine/errors.h"
 #include "engine/scene/build.h"
-#include "features/common/tutorials/adventure/tutorial_command_player.h"
-#include "features/common/tutorials/screen/tutorial_screen.h"
 #include "features/story/scenarios/popup_adventure.h"
 #include "features/story/scenarios/scenario_view.h"
+#include "features/story/tutorials/adventure/tutorial_command_player.h"
+#include "features/story/tutorials/screen/tutorial_screen.h"
 #include "scene/window/window.h"
 
 namespace common {

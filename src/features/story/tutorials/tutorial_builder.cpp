@@ -1,8 +1,8 @@
-#include "features/common/tutorials/tutorial_builder.h"
+#include "features/story/tutorials/tutorial_builder.h"
 
 #include "engine/task/waits.h"
-#include "features/common/tutorials/adventure/tutorial_adventure.h"
-#include "features/common/tutorials/visibility_handlers.h"
+#include "features/story/tutorials/adventure/tutorial_adventure.h"
+#include "features/story/tutorials/visibility_handlers.h"
 #include "scene/window/window.h"
 
 namespace common {

@@ -1,4 +1,4 @@
-#include "features/common/tutorials/screen/tutorial_screen.h"
+#include "features/story/tutorials/screen/tutorial_screen.h"
 
 #include "app/busy/connect_indicator.h"
 #include "assets/loading/async_loading_manager.h"

@@ -1,4 +1,4 @@
-#include "features/common/rewards/dialogs/parameter_detail_dialog_view.h"
+#include "features/character/stats/parameter_detail_dialog_view.h"
 
 namespace common {
 

@@ -1,9 +1,9 @@
-#include "features/common/tutorials/adventure/tutorial_command_player.h"
+#include "features/story/tutorials/adventure/tutorial_command_player.h"
 
 #include <ranges>
 
 #include "engine/task/waits.h"
-#include "features/common/tutorials/screen/tutorial_screen.h"
+#include "features/story/tutorials/screen/tutorial_screen.h"
 #include "ui/carousel/carousel_dialog_view.h"
 #include "ui/dialogs/until_closed.h"
 #include "ui/resident_view.h"

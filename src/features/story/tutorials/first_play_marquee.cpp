@@ -1,4 +1,4 @@
-#include "features/common/tutorials/first_play_marquee.h"
+#include "features/story/tutorials/first_play_marquee.h"
 
 #include "app/advertising/ads.h"
 #include "app/stored_data/player_queries.h"

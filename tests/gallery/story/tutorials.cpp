@@ -1,5 +1,5 @@
 #include "engine/ui/image.h"
-#include "features/common/tutorials/tutorial_builder.h"
+#include "features/story/tutorials/tutorial_builder.h"
 #include "gallery/gallery.h"
 
 namespace {

@@ -1,11 +1,11 @@
-#include "features/common/tutorials/tutorial_player.h"
+#include "features/story/tutorials/tutorial_player.h"
 
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/scene/build.h"
-#include "features/common/tutorials/adventure/tutorial_adventure.h"
-#include "features/common/tutorials/screen/tutorial_screen.h"
-#include "features/common/tutorials/visibility_handlers.h"
+#include "features/story/tutorials/adventure/tutorial_adventure.h"
+#include "features/story/tutorials/screen/tutorial_screen.h"
+#include "features/story/tutorials/visibility_handlers.h"
 
 namespace common {
 

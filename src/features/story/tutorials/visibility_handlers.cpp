@@ -1,4 +1,4 @@
-#include "features/common/tutorials/visibility_handlers.h"
+#include "features/story/tutorials/visibility_handlers.h"
 
 #include "net/network_events.h"
 #include "realtime/service/multiplay_manager.h"

@@ -1,4 +1,4 @@
-#include "features/common/tutorials/node_makers.h"
+#include "features/story/tutorials/node_makers.h"
 
 #include "app/stored_data/job_deck_queries.h"
 #include "engine/errors.h"
