@@ -9,7 +9,7 @@
 #include "proto/reward.pb.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/carousel/carousel.h"
-#include "ui/dialogs/ask_closable.h"
+#include "ui/dialogs/open_closable.h"
 
 namespace home {
 
