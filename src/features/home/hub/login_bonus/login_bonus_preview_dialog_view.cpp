@@ -3,7 +3,7 @@
 #include "engine/checked.h"
 #include "engine/scene/instantiate.h"
 #include "engine/ui/box.h"
-#include "engine/ui/layout_groups.h"
+#include "engine/ui/layout_element.h"
 #include "features/home/hub/login_bonus/login_bonus_board_view.h"
 #include "net/api/bonus_api.h"
 #include "proto/reward.pb.h"

@@ -1,4 +1,4 @@
-// Components that arrange: rows and columns, rectangles as large as their content, and what an element asks for itself.
+// What an object asks of the box that it stands in, and rectangles as large as their content.
 
 #pragma once
 
@@ -12,11 +12,9 @@
 
 namespace engine {
 
-// What an object asks of the box or group that it stands in.
 struct ElementRules {
-  float width = -1, height = -1;  // instead of the size that it has; below zero they say nothing
+  float width = -1, height = -1;  // instead of its content's; below zero they say nothing
   float minWidth = 0, minHeight = 0;
-  // These are for a Box only.
   float grow = 0;                                // its share of the room along the flow
   std::optional<BoxAlign> align = std::nullopt;  // its own, across the flow
   bool isFloating = false;                       // keeps the place it has instead of taking part
@@ -51,41 +49,7 @@ class LayoutElement final : public Widget {
   Setting<ElementRules> rules{this, "rules"};
 };
 
-// Places its active children one after the other. They keep their sizes, unless a LayoutElement says otherwise.
-class LayoutGroup : public Widget, public LayoutController, public LayoutContent {
- public:
-  float Spacing() const { return spacing; }
-  void SetSpacing(float value);
-  const Border& Padding() const { return padding; }
-  void SetPadding(const Border& value);
-  void SetAlignment(Anchor value);
-
-  float PreferredSize(Axis axis) const override;
-  void Arrange(Axis axis) override;
-
- protected:
-  explicit LayoutGroup(Axis direction) : direction(direction) {}
-  void Enabled() override;
-  void Disabled() override;
-
- private:
-  const Axis direction;
-  Setting<float> spacing{this, "spacing"};
-  Setting<Border> padding{this, "padding"};
-  Setting<Anchor> alignment{this, "alignment", Anchor::UpperLeft};
-};
-
-class HorizontalLayoutGroup : public LayoutGroup {
- public:
-  HorizontalLayoutGroup() : LayoutGroup(Axis::Horizontal) {}
-};
-
-class VerticalLayoutGroup : public LayoutGroup {
- public:
-  VerticalLayoutGroup() : LayoutGroup(Axis::Vertical) {}
-};
-
-// Makes its object as large as its text, picture or group.
+// Makes its object as large as its text, picture or box.
 class ContentSizeFitter : public Widget, public LayoutController {
  public:
   void SetFit(bool horizontal, bool vertical);
