@@ -7,7 +7,7 @@
 #include "engine/rx/property.h"
 #include "features/items/equipment/rules/lightweight_equipment.h"
 
-namespace character {
+namespace items {
 
 // The kind of list. Each has its own saved filter.
 enum class FilterSettings {
@@ -21,13 +21,15 @@ enum class FilterSettings {
 struct FilterData {
   static constexpr int32_t kEverything = 0x7FFFFFFF;
 
-  // With the background filter on, this hides black backgrounds.
-  items::EquipmentList Filter(items::EquipmentList equipments) const;
-  // For synthesis materials. Here the background filter keeps only black backgrounds.
-  items::EquipmentList SyntheticFilter(items::EquipmentList equipments) const;
-  bool PassesSyntheticFilter(const items::LightweightEquipment& equipment) const;
+  EquipmentList Filter(EquipmentList equipments) const;
+  // For synthesis materials.
+  EquipmentList SyntheticFilter(EquipmentList equipments) const;
+  bool PassesSyntheticFilter(const LightweightEquipment& equipment) const;
   // Unless `filterCanSelect` is off: fully levelled, below the top rarity, unlocked and, for characters, not worn.
-  bool CheckConsumeEquipmentState(const items::LightweightEquipment& equipment) const;
+  bool CheckConsumeEquipmentState(const LightweightEquipment& equipment) const;
+
+  bool HidesBlack() const { return (filterBG & 0b10) != 0; }
+  bool KeepsOnlyBlack() const { return (filterBG & 0b11111) != 0; }
 
   void Reset() { *this = {.settings = settings}; }
   bool IsDefault() const { return *this == FilterData{.settings = settings}; }
@@ -35,7 +37,7 @@ struct FilterData {
 
   // Bit n lets the job, race or rarity n pass.
   int32_t filterJob = kEverything, filterRace = kEverything, filterRarity = kEverything;
-  // Switches; the dialogs use bit 1.
+  // Switches; the dialogs use bit 1. That of the background means HidesBlack() to decks, KeepsOnlyBlack() to synthesis.
   int32_t filterBG = 0, filterCanSelect = 0;
   FilterSettings settings = FilterSettings::SelectionEquipment;  // not saved
 };
@@ -53,4 +55,4 @@ class FilterRepository {
   rx::ReactiveProperty<FilterData> filterData;
 };
 
-}  // namespace character
+}  // namespace items

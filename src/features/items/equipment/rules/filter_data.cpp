@@ -1,4 +1,4 @@
-#include "features/character/decks/rules/filter_data.h"
+#include "features/items/equipment/rules/filter_data.h"
 
 #include <nlohmann/json.hpp>
 
@@ -10,10 +10,8 @@
 #include "features/items/equipment/rules/user_equipment.h"
 #include "pmaster/equipment.pb.h"
 
-namespace character {
+namespace items {
 namespace {
-
-constexpr int32_t kSwitchBits = 0b11111;
 
 constexpr std::pair<const char*, int32_t FilterData::*> kSavedMasks[] = {
     {"FilterJob", &FilterData::filterJob},
@@ -27,14 +25,14 @@ bool MaskPasses(int32_t mask, uint32_t value) {
   return mask == FilterData::kEverything || (static_cast<uint32_t>(mask) >> value % 32 & 1) != 0;
 }
 
-bool MasksPass(const FilterData& filter, const items::LightweightEquipment& piece) {
+bool MasksPass(const FilterData& filter, const LightweightEquipment& piece) {
   return MaskPasses(filter.filterJob, piece.Master().job_id()) &&
          MaskPasses(filter.filterRace, piece.Master().special_effect_race()) &&
          MaskPasses(filter.filterRarity, piece.User().rarity());
 }
 
-bool HasBlackBackground(const items::LightweightEquipment& piece) {
-  return items::ParseBgColor(piece.Master()) == engine::Color{0, 0, 0, 1};
+bool HasBlackBackground(const LightweightEquipment& piece) {
+  return ParseBgColor(piece.Master()) == engine::Color{0, 0, 0, 1};
 }
 
 bool IsMainSkinOrFavorite(uint64_t id) {
@@ -66,29 +64,27 @@ FilterData LoadFilter(FilterSettings kind) {
 
 }  // namespace
 
-items::EquipmentList FilterData::Filter(items::EquipmentList equipments) const {
-  const bool hidesBlack = (filterBG & 0b10) != 0;
-  std::erase_if(equipments, [&](const items::EquipmentPtr& piece) {
-    return !MasksPass(*this, *piece) || (hidesBlack && HasBlackBackground(*piece));
+EquipmentList FilterData::Filter(EquipmentList equipments) const {
+  std::erase_if(equipments, [&](const EquipmentPtr& piece) {
+    return !MasksPass(*this, *piece) || (HidesBlack() && HasBlackBackground(*piece));
   });
   return equipments;
 }
 
-items::EquipmentList FilterData::SyntheticFilter(items::EquipmentList equipments) const {
-  std::erase_if(equipments, [this](const items::EquipmentPtr& piece) { return !PassesSyntheticFilter(*piece); });
+EquipmentList FilterData::SyntheticFilter(EquipmentList equipments) const {
+  std::erase_if(equipments, [this](const EquipmentPtr& piece) { return !PassesSyntheticFilter(*piece); });
   return equipments;
 }
 
-bool FilterData::PassesSyntheticFilter(const items::LightweightEquipment& equipment) const {
-  return MasksPass(*this, equipment) && ((filterBG & kSwitchBits) == 0 || HasBlackBackground(equipment)) &&
+bool FilterData::PassesSyntheticFilter(const LightweightEquipment& equipment) const {
+  return MasksPass(*this, equipment) && (!KeepsOnlyBlack() || HasBlackBackground(equipment)) &&
          CheckConsumeEquipmentState(equipment);
 }
 
-bool FilterData::CheckConsumeEquipmentState(const items::LightweightEquipment& equipment) const {
-  if ((filterCanSelect & kSwitchBits) == 0) return true;
+bool FilterData::CheckConsumeEquipmentState(const LightweightEquipment& equipment) const {
+  if ((filterCanSelect & 0b11111) == 0) return true;
   const auto& user = equipment.User();
-  if (user.is_protected() || user.level() != items::LevelMax(user) || user.rarity() == items::RarityMax(user))
-    return false;
+  if (user.is_protected() || user.level() != LevelMax(user) || user.rarity() == RarityMax(user)) return false;
   return settings != FilterSettings::SelectionCharacterSynthetic || !IsMainSkinOrFavorite(equipment.Id());
 }
 
@@ -102,4 +98,4 @@ void FilterRepository::SetData(FilterData data) {
   filterData = data;
 }
 
-}  // namespace character
+}  // namespace items
