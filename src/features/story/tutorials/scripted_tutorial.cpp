@@ -25,8 +25,9 @@ using ui::TutorialEventSystem;
 Task<> PointStep(TutorialScreen& screen, TutorialStep::Target point) {
   const Task<> happened =
       point.until() ? engine::EndOf(TutorialEventSystem::ObserveTakeOne(point.until())) : engine::Finished();
-  co_await screen.PointToAndWaitEvent(TutorialEventSystem::Get(point.at()), ScreenMask::Shape(point.shape()),
-                                      engine::Anchor(point.anchor()));
+  co_await screen.PointToAndWaitEvent(TutorialEventSystem::Get(point.at()),
+                                      schema::Known<ScreenMask::Shape>(point.shape()),
+                                      schema::Known<engine::Anchor>(point.anchor()));
   if (point.fades_out()) co_await screen.Background().FadeOut();
   co_await screen.WaitForNotification(happened);
 }
