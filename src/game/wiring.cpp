@@ -10,6 +10,7 @@
 #include "features/battle/entry/retry_battle_entry.h"
 #include "features/battle/register.h"
 #include "features/character/register.h"
+#include "features/common/feature_dialogs.h"
 #include "features/common/register.h"
 #include "features/dungeons/register.h"
 #include "features/economy/register.h"
@@ -154,6 +155,7 @@ void UnwireModules() {
   scene::ClientSurroundings() = {};
   net::LoginServices::Current() = {};
   home::EntryServices::Current() = {};
+  common::FeatureDialogs::Current() = {};
   ui::UseIsInParty(nullptr);
 }
 
@@ -190,7 +192,7 @@ void WireModules() {
     return entry == scene::Surroundings::Entry::Demo ? Interactor::EnterDemo(stage) : Interactor::EnterTutorial(stage);
   };
   others.buildTutorial = [](const auto& script, scene::Scene& scene, scene::RootBehaviour& root) {
-    return common::BuildScriptedTutorial(*script, scene, root);
+    return story::BuildScriptedTutorial(*script, scene, root);
   };
   others.isInPartyRoom = social::party::GrpcManager::IsInRoom;
   others.registerMessages = [] {

@@ -15,7 +15,7 @@ inline void FollowTutorial(journey::Walker& player, const char* name) {
   const rx::Guard listening(button.ObserveClick().Subscribe([&isClicked](auto) { isClicked = true; }));
   player.WaitUntil(
       [&] {
-        if (!isClicked) engine::simulation::PressAt(common::ScreenBounds(button.Rectangle()).Center());
+        if (!isClicked) engine::simulation::PressAt(story::ScreenBounds(button.Rectangle()).Center());
         return isClicked;
       },
       name);

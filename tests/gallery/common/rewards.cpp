@@ -105,7 +105,7 @@ TEST_F(Gallery, RewardDialogs) {
   const character::ParameterSet stats{{Parameter::Hp, 12345.9}, {Parameter::PhyAtk, 320}, {Parameter::Agility, 14}};
   ui::OpenClosable<common::CombatPowerDetailDialogView>([&](auto& view) { view.Setup(stats); }).Forget();
   look("combat_power");
-  common::ParameterDetailDialogView::Open("Main line", stats).Forget();
+  character::ParameterDetailDialogView::Open("Main line", stats).Forget();
   look("parameters");
   common::LiveStreamDialog::Show(common::LiveStreamDialog::Type::Banner);
   look("live_stream");

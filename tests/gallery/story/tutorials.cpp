@@ -8,11 +8,11 @@ TEST_F(Gallery, TutorialPointer) {
   constexpr auto kCode = ui::TutorialEvCode::Field_QuestButton;
   Show<engine::Image>(R"({ "@style": "iconLarge", "@at": "MiddleCenter", "glyph": "anvil",
                            "@components": [{ "@type": "TutorialPointTarget", "code": "Field_QuestButton" }] })");
-  const rx::Guard tutorial(common::TutorialBuilder()
+  const rx::Guard tutorial(story::TutorialBuilder()
                                .FadeInBackground()
-                               .SetupNavigation(story::BalloonPreset::RightBottom(), common::NavigatorPreset::Of(4))
+                               .SetupNavigation(story::BalloonPreset::RightBottom(), story::NavigatorPreset::Of(4))
                                .StartNavigation(app::Term("Tutorial/Field04_1"))
-                               .PointTo(kCode, common::ScreenMask::Shape::Circle, engine::Anchor::UpperLeft)
+                               .PointTo(kCode, story::ScreenMask::Shape::Circle, engine::Anchor::UpperLeft)
                                .BuildOnWindow());
   player.Settle();
   Look();
@@ -20,7 +20,7 @@ TEST_F(Gallery, TutorialPointer) {
 
 TEST_F(Gallery, TutorialScenario) {
   Open();
-  const rx::Guard tutorial(common::TutorialBuilder().WithAdventure(350000002).StartAdventure("Job").BuildOnWindow());
+  const rx::Guard tutorial(story::TutorialBuilder().WithAdventure(350000002).StartAdventure("Job").BuildOnWindow());
   player.Settle();
   player.Wait(2);
   Look();

@@ -7,20 +7,20 @@
 #include "features/character/stats/parameter_list_view.h"
 #include "ui/dialogs/open_closable.h"
 
-namespace common {
+namespace character {
 
 class ParameterDetailDialogView : public ui::InformationDialogView {
  public:
-  static rx::Disposable Open(const std::string& title, const character::ParameterSet& values);
+  static rx::Disposable Open(const std::string& title, const ParameterSet& values);
 
   void SetTitle(const std::string& title) { titleText->SetText(title); }
-  void SetParameter(const character::ParameterSet& values);
+  void SetParameter(const ParameterSet& values);
 
  private:
   engine::Ref<engine::Text> titleText{this, "titleText"};
   engine::Ref<engine::ScrollArea> scrollRect{this, "scrollRect"};
   // The special, the basic and the other stats.
-  engine::RefList<character::ParameterListView> lists{this, "lists", 3, engine::Under{"scrollRect/content"}};
+  engine::RefList<ParameterListView> lists{this, "lists", 3, engine::Under{"scrollRect/content"}};
 };
 
-}  // namespace common
+}  // namespace character

@@ -51,7 +51,7 @@ void EquipmentJobUsagesNode::SetUp(const pmaster::Job& job, const pmisc::Equipme
     icon.SetRank(static_cast<int>(place) + 1);
     icon.EquipmentIcon().SetEquipment(*items::LightweightEquipment::SimulateMaxGrowth(*row));
     taps << icon.EquipmentIcon().ObserveClicked().Subscribe(
-        [this, id = ids[place]](auto) { detail = common::EquipmentDetailMaxParameterDialog::Open(id); });
+        [this, id = ids[place]](auto) { detail = items::EquipmentDetailMaxParameterDialog::Open(id); });
   }
 }
 

@@ -275,7 +275,7 @@ Task<> LoadingRootBehaviour::EnterGame(PlayerPtr player) {
   co_await realtime::MultiplayManager::Disconnect();
 
   if (app::IsTutorialDone(*player)) co_return scene::Transition::Next("homebranch");
-  common::SuspendMarqueeUntilTutorialIsDone();
+  story::SuspendMarqueeUntilTutorialIsDone();
   scene::Transition::Next("tutorial_sequence", std::make_shared<scene::TutorialSequenceArg>(player->tutorial_step()));
 }
 

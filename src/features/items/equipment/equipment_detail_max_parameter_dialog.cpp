@@ -5,10 +5,10 @@
 #include "pmaster/equipment.pb.h"
 #include "ui/dialogs/show_on_window.h"
 
-namespace common {
+namespace items {
 
 rx::Disposable EquipmentDetailMaxParameterDialog::Open(uint32_t equipmentId) {
-  return ui::Owned(items::EquipmentDetailDialog::OpenMaxGrowth(*master::Find<pmaster::Equipment>(equipmentId)));
+  return ui::Owned(EquipmentDetailDialog::OpenMaxGrowth(*master::Find<pmaster::Equipment>(equipmentId)));
 }
 
-}  // namespace common
+}  // namespace items

@@ -6,10 +6,10 @@
 
 #include "engine/rx/disposable.h"
 
-namespace common {
+namespace items {
 
 struct EquipmentDetailMaxParameterDialog {
   static rx::Disposable Open(uint32_t equipmentId);  // disposing the result closes it early
 };
 
-}  // namespace common
+}  // namespace items

@@ -4,7 +4,7 @@
 #include "app/stored_data/player_queries.h"
 #include "ui/marquee/general_marquee.h"
 
-namespace common {
+namespace story {
 
 void SuspendMarqueeUntilTutorialIsDone() {
   const rx::Disposable suspension = ui::GeneralMarquee::Instance().Suspend();
@@ -19,4 +19,4 @@ void SuspendMarqueeUntilTutorialIsDone() {
       .Forget();
 }
 
-}  // namespace common
+}  // namespace story

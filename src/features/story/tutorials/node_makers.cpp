@@ -6,7 +6,7 @@
 #include "proto/enum_item.pb.h"
 #include "puser/job.pb.h"
 
-namespace common {
+namespace story {
 namespace {
 
 using ui::TutorialEvCode;
@@ -37,4 +37,4 @@ rx::Disposable MaterialItemNodeMaker::Mark(engine::Button& button, const pmaster
   return {};
 }
 
-}  // namespace common
+}  // namespace story

@@ -9,7 +9,7 @@ namespace pmaster {
 class Item;
 }
 
-namespace common {
+namespace story {
 
 // Marks the node of the first line's main weapon.
 class EquippedWeaponNodeMaker {
@@ -26,4 +26,4 @@ struct MaterialItemNodeMaker {
   rx::Disposable Mark(engine::Button& button, const pmaster::Item& item) const;
 };
 
-}  // namespace common
+}  // namespace story

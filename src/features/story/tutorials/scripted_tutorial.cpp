@@ -15,7 +15,7 @@
 #include "schema/enumeration.h"
 #include "ui/alerts/alert_dialog.h"
 
-namespace common {
+namespace story {
 namespace {
 
 using client::TutorialStep;
@@ -34,7 +34,7 @@ Task<> PointStep(TutorialScreen& screen, TutorialStep::Target point) {
 
 Task<> LaunchCarousel(const TutorialStep::Carousel& carousel) {
   const auto id = schema::Known<proto::FunctionalTutorialID::Enum>(carousel.tutorial());
-  return CarouselDialogLauncher::LaunchWithStep(*master::TutorialMaster::FindByPk(id), carousel.step());
+  return common::CarouselDialogLauncher::LaunchWithStep(*master::TutorialMaster::FindByPk(id), carousel.step());
 }
 
 // The server's step is never lowered.
@@ -114,7 +114,6 @@ class ScriptTranslator {
   }
 
   TutorialBuilder& AddNavigator(const TutorialStep::Navigator& talk) {
-    using story::BalloonPreset;
     builder.SetupNavigation(talk.on_the_right() ? BalloonPreset::RightBottom() : BalloonPreset::LeftBottom(),
                             NavigatorPreset::Of(talk.who()));
     if (talk.lines() == 0) return builder.LoopNavigation(talk.term(), 1, 1);
@@ -124,7 +123,7 @@ class ScriptTranslator {
 
   TutorialBuilder& AddFact(const TutorialStep::Fact& fact) {
     return builder.FromAdventureAction([fact, &root = root](TutorialAdventure& adventure) {
-      story::ScenarioParameters& parameters = adventure.Parameters();
+      ScenarioParameters& parameters = adventure.Parameters();
       if (fact.has_text()) return parameters.SetText(fact.name(), fact.text());
       if (fact.has_flag()) return parameters.SetFlag(fact.name(), fact.flag());
       parameters.SetFlag(fact.name(), dynamic_cast<items::BlacksmithRootBehaviour&>(root).BaseEquipmentId() != 0);
@@ -132,11 +131,10 @@ class ScriptTranslator {
   }
 
   TutorialBuilder& AddBattleEntry() {
-    const auto entry = std::make_shared<story::DungeonTutorialBattleEntryPresenter>();
-    dynamic_cast<story::DungeonStoryRootBehaviour&>(root).SetBattleEntryPresenter(entry);
+    const auto entry = std::make_shared<DungeonTutorialBattleEntryPresenter>();
+    dynamic_cast<DungeonStoryRootBehaviour&>(root).SetBattleEntryPresenter(entry);
     builder.AddVisibilityHandlers({entry});
-    return builder.FromSequence(
-        [entry](TutorialScreen& screen) { return story::TakeUntilEntrySucceeded(screen, entry); });
+    return builder.FromSequence([entry](TutorialScreen& screen) { return TakeUntilEntrySucceeded(screen, entry); });
   }
 
   TutorialBuilder& AddDialog(std::function<Task<>()> open) {
@@ -158,4 +156,4 @@ std::shared_ptr<scene::ITutorial> BuildScriptedTutorial(const client::Tutorial& 
   return ScriptTranslator(script, scene, root).Build();
 }
 
-}  // namespace common
+}  // namespace story

@@ -13,10 +13,10 @@ class RootBehaviour;
 class Scene;
 }  // namespace scene
 
-namespace common {
+namespace story {
 
 // Call it before the screen starts. The back key is held until the script frees it or the scene ends.
 std::shared_ptr<scene::ITutorial> BuildScriptedTutorial(const client::Tutorial& script, scene::Scene& scene,
                                                         scene::RootBehaviour& root);
 
-}  // namespace common
+}  // namespace story

@@ -5,7 +5,7 @@
 #include "features/story/tutorials/visibility_handlers.h"
 #include "scene/window/window.h"
 
-namespace common {
+namespace story {
 namespace {
 
 using engine::Task;
@@ -121,7 +121,7 @@ TutorialBuilder& TutorialBuilder::WaitForBackgroundClicked() {
 
 // ---- The navigator
 
-TutorialBuilder& TutorialBuilder::SetupNavigation(story::BalloonPreset place, NavigatorPreset speaker) {
+TutorialBuilder& TutorialBuilder::SetupNavigation(BalloonPreset place, NavigatorPreset speaker) {
   return FromSequence([=](TutorialScreen& screen) { return screen.SetNavigator(place, speaker); });
 }
 
@@ -182,4 +182,4 @@ TutorialBuilder& TutorialBuilder::ResumeAdventure() {
       [](TutorialScreen& screen, TutorialAdventure& adventure) { return adventure.Resume(screen); });
 }
 
-}  // namespace common
+}  // namespace story

@@ -13,7 +13,7 @@
 #include "features/story/tutorials/tutorial_player.h"
 #include "ui/tutorial_targets/tutorial_event_system.h"
 
-namespace common {
+namespace story {
 
 struct NavigationLoop {
   bool autoAppear = true;     // the navigator slides in with the first line
@@ -62,7 +62,7 @@ class TutorialBuilder {
   TutorialBuilder& WaitForNavigation() { return WaitForSeconds(0.5); }
 
   // ---- the navigator
-  TutorialBuilder& SetupNavigation(story::BalloonPreset place, NavigatorPreset speaker);
+  TutorialBuilder& SetupNavigation(BalloonPreset place, NavigatorPreset speaker);
   TutorialBuilder& Navigate(Text body);
   TutorialBuilder& StartNavigation();
   TutorialBuilder& StartNavigation(Text body) { return Navigate(std::move(body)).StartNavigation(); }
@@ -86,4 +86,4 @@ class TutorialBuilder {
   const std::shared_ptr<TutorialPlan> plan = std::make_shared<TutorialPlan>();
 };
 
-}  // namespace common
+}  // namespace story

@@ -7,7 +7,7 @@
 #include "features/story/tutorials/screen/tutorial_screen.h"
 #include "features/story/tutorials/visibility_handlers.h"
 
-namespace common {
+namespace story {
 
 using engine::Task;
 
@@ -65,4 +65,4 @@ rx::Observable<rx::Unit> TutorialPlayer::ObserveDisposed() {
   return isDisposed.Observe().Where(std::identity()).AsUnit();
 }
 
-}  // namespace common
+}  // namespace story

@@ -9,7 +9,7 @@
 #include "engine/scene/weak.h"
 #include "scene/window/elements.h"
 
-namespace common {
+namespace story {
 
 class IVisibilityHandler;
 class TutorialAdventure;
@@ -50,4 +50,4 @@ class TutorialPlayer final : public scene::ITutorial {
   rx::CompositeDisposable subscriptions;
 };
 
-}  // namespace common
+}  // namespace story

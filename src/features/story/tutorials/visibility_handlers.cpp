@@ -7,7 +7,7 @@
 #include "ui/alerts/quit_dialog.h"
 #include "ui/dialogs/until_closed.h"
 
-namespace common {
+namespace story {
 
 using realtime::MultiplayManager;
 
@@ -59,4 +59,4 @@ engine::Task<> TutorialBackKeyHandler::SuspendRoutine(std::function<engine::Task
   DisableBackKey();
 }
 
-}  // namespace common
+}  // namespace story

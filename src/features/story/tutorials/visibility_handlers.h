@@ -6,7 +6,7 @@
 #include "engine/task/task.h"
 #include "realtime/service/auto_reconnect.h"
 
-namespace common {
+namespace story {
 
 class IVisibilityHandler {
  public:
@@ -61,4 +61,4 @@ class TutorialBackKeyHandler final : public IVisibilityHandler {
   rx::SerialDisposable serial;  // the takeover, or the open question
 };
 
-}  // namespace common
+}  // namespace story

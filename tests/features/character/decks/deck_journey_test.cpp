@@ -74,7 +74,7 @@ TEST_F(DeckJourney, TheFirstPlaysTutorialLeadsThroughTheRecommendation) {
   const auto shows = [](const char* words) { return testing::Value(Texts(), Contains(HasSubstr(words))); };
   const auto tapOver = [&](const std::string& name) {
     engine::simulation::PressAt(
-        common::ScreenBounds(engine::RectTransform::Of(engine::simulation::FindVisible(name))).Center());
+        story::ScreenBounds(engine::RectTransform::Of(engine::simulation::FindVisible(name))).Center());
     Settle();
   };
   Open("tutorial_character_deck");

@@ -122,7 +122,7 @@ struct BlacksmithTutorialJourney : BlacksmithJourney {
       bool isClicked = false;
       const rx::Guard listening(button->ObserveClick().Subscribe([&isClicked](auto) { isClicked = true; }));
       const auto tap = [&] {
-        if (!isClicked) engine::simulation::PressAt(common::ScreenBounds(button->Rectangle()).Center());
+        if (!isClicked) engine::simulation::PressAt(story::ScreenBounds(button->Rectangle()).Center());
         return isClicked;
       };
       player.WaitUntil(tap, target);

@@ -44,7 +44,7 @@ TEST(ScenarioScript, TheSampleScriptsAreSound) {
     if (!file.is_regular_file()) continue;
     for (const ScenarioRow& row : ParseScenario(file.path(), engine::ReadFile(file.path()).value(), common).rows) {
       if (row.command != "Tutorial") continue;
-      EXPECT_NO_THROW(common::TutorialCommandPlayer::Validate(row)) << file.path() << ':' << row.line;
+      EXPECT_NO_THROW(story::TutorialCommandPlayer::Validate(row)) << file.path() << ':' << row.line;
     }
   }
 }

@@ -6,7 +6,7 @@
 #include "scene/navigation/transition.h"
 #include "support/journey_test.h"
 
-namespace common {
+namespace story {
 namespace {
 
 struct ScriptedTutorial : support::JourneyTest, testing::WithParamInterface<std::string> {};
@@ -35,7 +35,7 @@ struct FeatureTutorial : support::JourneyTest {
   // The walker reads guides and scenarios as well.
   void Follow(const std::string& name, scene::SceneArgPtr arg, const std::function<bool()>& isOver) {
     Open("settings");
-    UnlockPrefsUtil::SetContentsUnlock(kWeekdayDungeon);  // its lock waits for a tap
+    common::UnlockPrefsUtil::SetContentsUnlock(kWeekdayDungeon);  // its lock waits for a tap
     scene::Transition::Jump(name, std::move(arg));
     WaitUntil([] { return Scene() != "settings"; });
     player.GoOnUntil(isOver);
@@ -81,4 +81,4 @@ TEST_F(FeatureTutorial, ALostBattleIsEnteredAgain) {
 TEST_F(FeatureTutorial, TheMovieEndsByItself) { Follow("tutorial_movie_hometown", nullptr, IsBack); }
 
 }  // namespace
-}  // namespace common
+}  // namespace story

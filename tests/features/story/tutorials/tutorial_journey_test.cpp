@@ -17,7 +17,7 @@
 #include "support/journey_test.h"
 #include "ui/tutorial_targets/tutorial_events.h"
 
-namespace common {
+namespace story {
 namespace {
 
 using ui::TutorialEvCode;
@@ -55,7 +55,7 @@ struct TutorialJourney : support::JourneyTest {
     Settle();
   }
   void PlayScript(const std::string& text) {
-    const auto scenario = std::make_shared<story::Scenario>(story::ParseScenario("tale.txt", "*Here\n" + text));
+    const auto scenario = std::make_shared<Scenario>(ParseScenario("tale.txt", "*Here\n" + text));
     const auto prepare = [scenario](TutorialAdventure& adventure) { adventure.Prepare(scenario); };
     Play(TutorialBuilder().WithAdventure(0, prepare).StartAdventure("Here"));
   }
@@ -68,7 +68,7 @@ struct TutorialJourney : support::JourneyTest {
 TEST_F(TutorialJourney, TalksThenLetsOnlyTheTargetBePressed) {
   Play(TutorialBuilder()
            .FadeInBackground()
-           .SetupNavigation(story::BalloonPreset::LeftBottom(), NavigatorPreset::Of(3))
+           .SetupNavigation(BalloonPreset::LeftBottom(), NavigatorPreset::Of(3))
            .LoopNavigation("Tutorial/Field06_{0}", 1, 2)
            .PointToAndWaitEvent(kMarked, ScreenMask::Shape::Circle, engine::Anchor::UpperCenter));
   EXPECT_TRUE(Shows("Maren") && Shows("your own home"));
@@ -143,7 +143,7 @@ TEST_F(TutorialJourney, EndsQuietlyWithTheClient) {
   const auto talkLater = [&waited](TutorialScreen& screen, TutorialAdventure& talk) {
     return TalkAfter(waited, screen, talk);
   };
-  const auto prepare = [](TutorialAdventure& adventure) { adventure.Prepare(std::make_shared<story::Scenario>()); };
+  const auto prepare = [](TutorialAdventure& adventure) { adventure.Prepare(std::make_shared<Scenario>()); };
   Play(TutorialBuilder().WithAdventure(0, prepare).FromAdventureSequence(talkLater));
   Play(TutorialBuilder().FromObservable([&waited] { return waited.Observe(); }).FadeInBackground());
   scene::Window::Instance().Object().Destroy();
@@ -211,4 +211,4 @@ TEST_F(TutorialJourney, NodeMakersMarkOnlyTheFirstFittingNode) {
 }
 
 }  // namespace
-}  // namespace common
+}  // namespace story

@@ -47,7 +47,7 @@ rx::Observable<TransitionArg> FightAgain(const scene::Scene& visit, Surroundings
 BattleTopBase::BattleTopBase(Visit visit) : Top(std::move(visit)) {
   tutorialEvent->isTutorial = true;
   if (!autoReconnect) return;  // opened without a battle
-  multiplayHandler = std::make_shared<common::MultiplayHandler>();
+  multiplayHandler = std::make_shared<story::MultiplayHandler>();
   autoReconnect = multiplayHandler;
 }
 

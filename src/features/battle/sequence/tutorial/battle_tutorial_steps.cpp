@@ -18,7 +18,7 @@ namespace {
 using engine::Anchor;
 using engine::Task;
 using realtime::messages::TutorialType;
-using Shape = common::ScreenMask::Shape;
+using Shape = story::ScreenMask::Shape;
 
 // Until it has left its idle state and then kept it for a few frames. A skill that never begins is given up on.
 Task<> WaitForSkillCompleted(ControllerPtr character) {

@@ -54,8 +54,8 @@ void MainDeckEditController::ConnectSlots() {
       [this](const DeckEditEvent& slot) { OpenEquipmentSelection(slot); });
   subscriptions << deckView.ObserveDetail().Subscribe([this](const auto& piece) { dialog = OpenSlotDetail(piece); });
   subscriptions << deckView.ObserveLineInfoClicked().Subscribe([this](int line) {
-    dialog = common::ParameterDetailDialogView::Open(Term("DeckLine", line + 1),
-                                                     ParameterFactory::CreateByDeckLine(line).Parameter());
+    dialog = ParameterDetailDialogView::Open(Term("DeckLine", line + 1),
+                                             ParameterFactory::CreateByDeckLine(line).Parameter());
   });
   RunOn(deckView.ObserveSwapDeck(), [this](int line) { return ApplyDeckEdit(editor.Swap(line)); });
 }

@@ -26,8 +26,8 @@ namespace {
 constexpr uint32_t kFirstPlayScenario = 350000001;
 
 void PlayIntroduction(scene::Scene& scene) {
-  const auto backKey = common::TutorialBackKeyHandler::Handle(scene.Subscriptions());
-  scene.Subscriptions() << common::TutorialBuilder()
+  const auto backKey = story::TutorialBackKeyHandler::Handle(scene.Subscriptions());
+  scene.Subscriptions() << story::TutorialBuilder()
                                .AddVisibilityHandlers({backKey})
                                .WithAdventure(kFirstPlayScenario)
                                .StartAdventure("Account")
@@ -94,7 +94,7 @@ engine::Task<> CharacterCreateRootBehaviour::CreatePlayer() {
   }
   co_await net::PlayerLogin::PlayerLoginAsync(playerId);
   co_await realtime::MultiplayManager::Disconnect();
-  common::SuspendMarqueeUntilTutorialIsDone();
+  story::SuspendMarqueeUntilTutorialIsDone();
   scene::Transition::Back();
 }
 

@@ -20,9 +20,9 @@ class JobLvUpView : public engine::Component {
   void Created() override;
 
   engine::Ref<engine::Image> jobIcon{this, "jobIcon"};
-  engine::Ref<battle::RankNumber> jobLevelBefore{this, "jobLevelBefore"};
-  engine::Ref<battle::RankNumber> jobLevelAfter{this, "jobLevelAfter"};
-  engine::Ref<battle::StatusGroup> statusGroup{this, "statusGroup"};
+  engine::Ref<RankNumber> jobLevelBefore{this, "jobLevelBefore"};
+  engine::Ref<RankNumber> jobLevelAfter{this, "jobLevelAfter"};
+  engine::Ref<StatusGroup> statusGroup{this, "statusGroup"};
   engine::Ref<engine::SceneObject> jobPointRoot{this, "jobPointRoot"};
   engine::Ref<engine::Image> jobPointIcon{this, "jobPointIcon"};
   engine::Ref<engine::Text> jobPointIncrease{this, "jobPointIncrease"};

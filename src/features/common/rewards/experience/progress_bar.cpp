@@ -8,7 +8,7 @@
 #include "engine/task/waits.h"
 #include "engine/text/format.h"
 
-namespace battle {
+namespace common {
 
 void ProgressBar::Setup(int value, int min, int max) {
   if (max <= min) return ShowMax();
@@ -68,4 +68,4 @@ void ProgressBar::ShowCurrentValue(int value) {
   if (currentValueLabel) currentValueLabel->SetText(std::to_string(value));
 }
 
-}  // namespace battle
+}  // namespace common

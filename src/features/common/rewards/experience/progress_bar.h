@@ -7,7 +7,7 @@
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
 
-namespace battle {
+namespace common {
 
 class ProgressBar : public engine::Component {
  public:
@@ -42,4 +42,4 @@ class ProgressBar : public engine::Component {
   int minValue = 0, maxValue = 0;
 };
 
-}  // namespace battle
+}  // namespace common

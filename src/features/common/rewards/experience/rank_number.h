@@ -4,11 +4,11 @@
 
 #include "engine/ui/text.h"
 
-namespace battle {
+namespace common {
 
 class RankNumber : public engine::Text {
  public:
   void SetValue(uint32_t value) { SetText(std::to_string(value)); }
 };
 
-}  // namespace battle
+}  // namespace common

@@ -1,13 +1,13 @@
 #include "features/common/rewards/experience/status_group.h"
 
+#include "app/text/number_text.h"
 #include "engine/scene/scene_object.h"
-#include "features/battle/results/widgets/number_format.h"
-#include "features/character/stats/parameter_element_view.h"
+#include "features/common/icons/parameter_icon.h"
 #include "master/enumeration_texts.h"
 #include "proto/battle_player.pb.h"
 #include "proto/enum_battle.pb.h"
 
-namespace battle {
+namespace common {
 namespace {
 
 using character::Parameter;
@@ -37,8 +37,8 @@ constexpr struct ListedStat {
 void StatusUp::Setup(const std::string& name, uint32_t before, uint32_t after, engine::SpritePtr sprite) {
   Object().SetActive(true);
   statusName->SetText(name);
-  statusBefore->SetText(Separated(before));
-  statusAfter->SetText(Separated(after));
+  statusBefore->SetText(app::ToCommaString(before));
+  statusAfter->SetText(app::ToCommaString(after));
   icon->SetSprite(std::move(sprite));
 }
 
@@ -50,8 +50,8 @@ void StatusGroup::Setup(const BaseParameter& before, const BaseParameter& after)
   for (const auto& stat : kListedStats) {
     const uint32_t from = (before.*stat.value)(), to = (after.*stat.value)();
     if (from >= to || used == statusUps.size()) continue;
-    statusUps[used++]->Setup(master::Localize(stat.name), from, to, character::ParameterIcon(stat.icon));
+    statusUps[used++]->Setup(master::Localize(stat.name), from, to, ParameterIcon(stat.icon));
   }
 }
 
-}  // namespace battle
+}  // namespace common

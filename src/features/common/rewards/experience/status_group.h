@@ -10,7 +10,7 @@ namespace proto {
 class BaseParameter;
 }
 
-namespace battle {
+namespace common {
 
 class StatusUp : public engine::Component {
  public:
@@ -33,4 +33,4 @@ class StatusGroup : public engine::Component {
   engine::RefList<StatusUp> statusUps{this, "statusUps", 11};
 };
 
-}  // namespace battle
+}  // namespace common

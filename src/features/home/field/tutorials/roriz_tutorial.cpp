@@ -53,10 +53,10 @@ engine::Task<> RorizTutorial::Play(engine::Weak<RorizScene> room, SetMode setMod
 
   const bool isResumed = step >= 2;
   setMode(isResumed ? scene::FieldNormalArgs::Mode::Roriz : scene::FieldNormalArgs::Mode::Home);
-  const auto addCommands = [room](common::TutorialAdventure& adventure) {
+  const auto addCommands = [room](story::TutorialAdventure& adventure) {
     adventure.SetCustomFunc([room](story::ScenarioRow row) { return RunRoomCommand(room, row.Arg(2)); });
   };
-  return TutorialScript::Play([=](common::TutorialBuilder& builder, auto) {
+  return TutorialScript::Play([=](story::TutorialBuilder& builder, auto) {
     builder.WithAdventure(TutorialScript::kScenarioId, addCommands)
         .StartAdventure(isResumed ? "Roriz" + std::to_string(step) : "Roriz")
         .FromAction(VisitPresetRoom);

@@ -10,8 +10,8 @@ namespace home {
 
 engine::Task<> TutorialScript::Play(Steps addSteps) {
   rx::CompositeDisposable held;
-  const auto backKey = common::TutorialBackKeyHandler::Handle(held);
-  common::TutorialBuilder builder;
+  const auto backKey = story::TutorialBackKeyHandler::Handle(held);
+  story::TutorialBuilder builder;
   addSteps(builder.SetDisposeAtPlayEnd(true).AddVisibilityHandlers({backKey}), backKey);
   const auto tutorial = builder.Build();
   held << [tutorial] { tutorial->Dispose(); };
@@ -20,8 +20,8 @@ engine::Task<> TutorialScript::Play(Steps addSteps) {
 }
 
 engine::Task<> TutorialScript::PlayImportantMission(const pmaster::FunctionalTutorial& master) {
-  return Play([&master](common::TutorialBuilder& builder, std::shared_ptr<common::TutorialBackKeyHandler> backKey) {
-    const auto guide = [&master, backKey](common::TutorialScreen& screen) {
+  return Play([&master](story::TutorialBuilder& builder, std::shared_ptr<story::TutorialBackKeyHandler> backKey) {
+    const auto guide = [&master, backKey](story::TutorialScreen& screen) {
       return backKey->SuspendRoutine([&master, &screen] { return screen.LaunchGuide(master); });
     };
     builder.WithAdventure(kScenarioId).StartAdventure("ImportantMission").FromSequence(guide).ResumeAdventure();

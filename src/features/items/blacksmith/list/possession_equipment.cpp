@@ -118,9 +118,9 @@ void PossessionEquipment::ShowIcon(InventoryMaterialIconView& icon, const Invent
 void PossessionEquipment::MarkTutorialTargets() {
   icons->SetNodeMaker([](InventoryMaterialIconView& icon, const InventoryMaterial& material) {
     engine::Button& button = *icon.GetActiveIconButton();
-    if (material.IsItem()) return common::MaterialItemNodeMaker().Mark(button, material.item->master->row);
+    if (material.IsItem()) return story::MaterialItemNodeMaker().Mark(button, material.item->master->row);
     if (!material.equipment) return rx::Disposable();
-    return common::EquippedWeaponNodeMaker(ui::TutorialEvCode::Blacksmith_EquippedWeaponNode)
+    return story::EquippedWeaponNodeMaker(ui::TutorialEvCode::Blacksmith_EquippedWeaponNode)
         .Mark(button, material.equipment->Id());
   });
 }

@@ -8,36 +8,35 @@
 #include "features/story/tutorials/screen/tutorial_screen.h"
 #include "scene/window/window.h"
 
-namespace common {
+namespace story {
 
 using engine::Task;
 
 void TutorialAdventure::Prepare(uint32_t scenarioId) {
   Instantiate();
-  loading = story::AdventureAssetLoader::PrepareScenarioAsync(scenarioId);
+  loading = AdventureAssetLoader::PrepareScenarioAsync(scenarioId);
 }
 
-void TutorialAdventure::Prepare(story::ScenarioPtr scenario) {
+void TutorialAdventure::Prepare(ScenarioPtr scenario) {
   Instantiate();
   loading = engine::Finished(std::move(scenario));
 }
 
 void TutorialAdventure::Instantiate() {
   if (adventure) throw engine::InvalidOperation("Already instantiated.");
-  adventure =
-      engine::Build<story::PopupAdventure>(&scene::Window::Instance().GetChild(scene::Window::Hierarchy::Tutorial));
+  adventure = engine::Build<PopupAdventure>(&scene::Window::Instance().GetChild(scene::Window::Hierarchy::Tutorial));
 }
 
-story::ScenarioView& TutorialAdventure::View() const {
+ScenarioView& TutorialAdventure::View() const {
   if (!loading) throw engine::InvalidOperation("Is not initialized.");
   if (!adventure) throw engine::Cancelled();  // destroyed with the window or the tutorial
   return adventure->View();
 }
 
-story::ScenarioParameters& TutorialAdventure::Parameters() const { return View().Player().Parameters(); }
+ScenarioParameters& TutorialAdventure::Parameters() const { return View().Player().Parameters(); }
 
 Task<> TutorialAdventure::Start(TutorialScreen& screen, std::string label) {
-  const story::ScenarioPtr scenario = co_await loading;
+  const ScenarioPtr scenario = co_await loading;
   co_await PlayOver(screen, [&] { return View().StartScenario(scenario, label); });
 }
 
@@ -46,10 +45,10 @@ Task<> TutorialAdventure::Resume(TutorialScreen& screen) {
 }
 
 Task<> TutorialAdventure::PlayOver(TutorialScreen& screen, std::function<Task<>()> play) {
-  story::ScenarioView& view = View();
+  ScenarioView& view = View();
   adventure->Object().SetParent(&screen.Object());  // so that it hides with the screen
   const auto commands = std::make_shared<TutorialCommandPlayer>(screen, customFunc);
-  view.Player().SetCommand("Tutorial", [commands, &view](story::ScenarioRow row) {
+  view.Player().SetCommand("Tutorial", [commands, &view](ScenarioRow row) {
     view.CloseMessage();
     return commands->PlayAsync(std::move(row));
   });
@@ -62,4 +61,4 @@ void TutorialAdventure::Dispose() {
   if (adventure) adventure->Object().Destroy();
 }
 
-}  // namespace common
+}  // namespace story

@@ -8,12 +8,9 @@
 #include "features/story/scenarios/rules/scenario_player.h"
 
 namespace story {
+
 class PopupAdventure;
 class ScenarioView;
-}  // namespace story
-
-namespace common {
-
 class TutorialScreen;
 
 class TutorialAdventure {
@@ -22,11 +19,11 @@ class TutorialAdventure {
 
   // Once. Loading begins now.
   void Prepare(uint32_t scenarioId);
-  void Prepare(story::ScenarioPtr scenario);
+  void Prepare(ScenarioPtr scenario);
   // After Prepare.
-  story::ScenarioParameters& Parameters() const;
+  ScenarioParameters& Parameters() const;
   // Runs the script's "Tutorial Custom" rows.
-  void SetCustomFunc(story::ScenarioPlayer::Command value) { customFunc = std::move(value); }
+  void SetCustomFunc(ScenarioPlayer::Command value) { customFunc = std::move(value); }
 
   engine::Task<> Start(TutorialScreen& screen, std::string label);
   engine::Task<> Resume(TutorialScreen& screen);
@@ -34,12 +31,12 @@ class TutorialAdventure {
 
  private:
   void Instantiate();
-  story::ScenarioView& View() const;
+  ScenarioView& View() const;
   engine::Task<> PlayOver(TutorialScreen& screen, std::function<engine::Task<>()> play);
 
-  engine::Weak<story::PopupAdventure> adventure;
-  engine::Task<story::ScenarioPtr> loading;
-  story::ScenarioPlayer::Command customFunc;
+  engine::Weak<PopupAdventure> adventure;
+  engine::Task<ScenarioPtr> loading;
+  ScenarioPlayer::Command customFunc;
 };
 
-}  // namespace common
+}  // namespace story

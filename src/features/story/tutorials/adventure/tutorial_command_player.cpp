@@ -8,7 +8,7 @@
 #include "ui/dialogs/until_closed.h"
 #include "ui/resident_view.h"
 
-namespace common {
+namespace story {
 namespace {
 
 using engine::Task;
@@ -29,7 +29,7 @@ Enum ParseEnumCell(const std::string& cell) {
   return value;
 }
 
-CommandArguments ParseArguments(const story::ScenarioRow& row) {
+CommandArguments ParseArguments(const ScenarioRow& row) {
   const std::string name = row.Arg(1), first = row.Arg(2);
   CommandArguments args;
   const bool masks = name == "PointTo" || name == "MaskTo";
@@ -37,24 +37,24 @@ CommandArguments ParseArguments(const story::ScenarioRow& row) {
   if (masks) args.shape = ParseEnumCell<ScreenMask::Shape>(row.Arg(3));
   if (name == "PointTo") {
     args.anchor = ParseEnumCell<engine::Anchor>(row.Arg(4));
-    args.flag = story::ParseFlag(row.Arg(5), true);
+    args.flag = ParseFlag(row.Arg(5), true);
   }
-  if (name == "WaitEvent") args.flag = story::ParseFlag(row.Arg(3), false);
+  if (name == "WaitEvent") args.flag = ParseFlag(row.Arg(3), false);
   if ((name == "BgActive" || name == "DialogCarousel") && first.empty())
     throw engine::FormatError(name + " needs an argument.");
-  if (name == "BgActive") args.flag = story::ParseFlag(first, false);
+  if (name == "BgActive") args.flag = ParseFlag(first, false);
   if (name == "DialogCarousel") {
     for (const auto id : std::views::split(first, '_'))
-      args.pictures.push_back(story::ParseResourceId({id.begin(), id.end()}));
+      args.pictures.push_back(ParseResourceId({id.begin(), id.end()}));
   }
   return args;
 }
 
 }  // namespace
 
-void TutorialCommandPlayer::Validate(const story::ScenarioRow& row) { ParseArguments(row); }
+void TutorialCommandPlayer::Validate(const ScenarioRow& row) { ParseArguments(row); }
 
-Task<> TutorialCommandPlayer::PlayAsync(story::ScenarioRow row) {
+Task<> TutorialCommandPlayer::PlayAsync(ScenarioRow row) {
   const std::string name = row.Arg(1);
   const CommandArguments args = ParseArguments(row);
   const auto target = [&args] { return TutorialEventSystem::Get(args.code); };
@@ -98,4 +98,4 @@ Task<> TutorialCommandPlayer::ShowCarousel(std::vector<uint32_t> pictures) {
   screen.Background().Active(wasActive);
 }
 
-}  // namespace common
+}  // namespace story

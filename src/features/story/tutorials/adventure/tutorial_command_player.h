@@ -7,26 +7,26 @@
 #include "features/story/scenarios/rules/scenario_player.h"
 #include "ui/tutorial_targets/tutorial_event_system.h"
 
-namespace common {
+namespace story {
 
 class TutorialScreen;
 
 class TutorialCommandPlayer {
  public:
-  TutorialCommandPlayer(TutorialScreen& screen, story::ScenarioPlayer::Command customFunc)
+  TutorialCommandPlayer(TutorialScreen& screen, ScenarioPlayer::Command customFunc)
       : screen(screen), customFunc(std::move(customFunc)) {}
 
-  engine::Task<> PlayAsync(story::ScenarioRow row);
+  engine::Task<> PlayAsync(ScenarioRow row);
   // Throws what PlayAsync would throw about the row's arguments: for checking scripts.
-  static void Validate(const story::ScenarioRow& row);
+  static void Validate(const ScenarioRow& row);
 
  private:
   engine::Task<> WaitEvent(ui::TutorialEvCode::Enum code, bool reserves);
   engine::Task<> ShowCarousel(std::vector<uint32_t> pictures);
 
   TutorialScreen& screen;
-  story::ScenarioPlayer::Command customFunc;
+  ScenarioPlayer::Command customFunc;
   std::map<ui::TutorialEvCode::Enum, engine::Task<>> reservedWaitEvents;
 };
 
-}  // namespace common
+}  // namespace story

@@ -2,7 +2,7 @@
 
 #include "engine/errors.h"
 
-namespace common {
+namespace story {
 namespace {
 
 void RequireNavigator(uint32_t id) {
@@ -23,4 +23,4 @@ std::string NavigatorPreset::Portrait() const {
   return std::to_string(kPortraits + id);
 }
 
-}  // namespace common
+}  // namespace story

@@ -4,7 +4,7 @@
 
 #include "app/text/localized_format_string.h"
 
-namespace common {
+namespace story {
 
 struct NavigatorPreset {
   uint32_t id = 0;  // 0: no portrait
@@ -16,4 +16,4 @@ struct NavigatorPreset {
   std::string Portrait() const;
 };
 
-}  // namespace common
+}  // namespace story

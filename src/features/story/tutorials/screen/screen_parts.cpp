@@ -10,7 +10,7 @@
 #include "engine/ui/rect_transform.h"
 #include "ui/tutorial_targets/tutorial_events.h"
 
-namespace common {
+namespace story {
 namespace {
 
 using engine::Rect;
@@ -177,4 +177,4 @@ void ScreenTrigger::OnDrag(engine::PointerEvent& event) {
   if (const auto handler = target) handler->OnDrag(event);
 }
 
-}  // namespace common
+}  // namespace story

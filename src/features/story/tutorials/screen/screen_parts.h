@@ -13,7 +13,7 @@ namespace ui {
 class ITutorialEvent;
 }
 
-namespace common {
+namespace story {
 
 // Takes every tap that the trigger doesn't; while it is inactive they reach the game.
 class TutorialBackground : public engine::Graphic {
@@ -93,4 +93,4 @@ class ScreenTrigger : public engine::Graphic,
 // The upright rectangle of the screen that it covers.
 engine::Rect ScreenBounds(const engine::RectTransform& rectangle);
 
-}  // namespace common
+}  // namespace story

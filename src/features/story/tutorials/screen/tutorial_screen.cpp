@@ -14,7 +14,7 @@
 #include "ui/tutorial_targets/screen_pointer.h"
 #include "ui/tutorial_targets/tutorial_events.h"
 
-namespace common {
+namespace story {
 
 using engine::Task;
 
@@ -125,22 +125,22 @@ Task<> TutorialScreen::WaitForSecondsOrUntilBackgroundClicked(double seconds) {
 Task<> TutorialScreen::LaunchGuide(const pmaster::FunctionalTutorial& tutorial) {
   co_await background->FadeIn();
   background->EnableButton(false);
-  co_await CarouselDialogLauncher::LaunchWithParent(tutorial, Object());
+  co_await common::CarouselDialogLauncher::LaunchWithParent(tutorial, Object());
   background->EnableButton(true);
   co_await background->FadeOut();
 }
 
 // ---- The navigator
 
-story::GraphicSpeechBalloon& TutorialScreen::Navigator() const {
+GraphicSpeechBalloon& TutorialScreen::Navigator() const {
   if (!navigator) throw engine::InvalidOperation("Navigator does not exists.");
   return *navigator;
 }
 
-Task<> TutorialScreen::SetNavigator(story::BalloonPreset place, NavigatorPreset speaker) {
+Task<> TutorialScreen::SetNavigator(BalloonPreset place, NavigatorPreset speaker) {
   if (navigator) throw engine::InvalidOperation("Navigator already set.");
-  story::TalkerMessage talk{.name = speaker.label, .body = ""};
-  if (speaker.id != 0) talk.graphic = co_await story::AdventureAssetLoader::LoadPicture(speaker.Portrait());
+  TalkerMessage talk{.name = speaker.label, .body = ""};
+  if (speaker.id != 0) talk.graphic = co_await AdventureAssetLoader::LoadPicture(speaker.Portrait());
   navigator = popupScenario->Setup(place, talk);
 }
 
@@ -159,4 +159,4 @@ Task<> TutorialScreen::DisappearNavigator() {
   navigator = nullptr;
 }
 
-}  // namespace common
+}  // namespace story

@@ -16,7 +16,7 @@ namespace ui {
 class ScreenPointer;
 }
 
-namespace common {
+namespace story {
 
 class TutorialScreen : public engine::Component {
  public:
@@ -49,7 +49,7 @@ class TutorialScreen : public engine::Component {
   engine::Task<> LaunchGuide(const pmaster::FunctionalTutorial& tutorial);
 
   // One navigator at a time; the other three throw InvalidOperation without one.
-  engine::Task<> SetNavigator(story::BalloonPreset place, NavigatorPreset speaker);
+  engine::Task<> SetNavigator(BalloonPreset place, NavigatorPreset speaker);
   void Navigate(std::string text);
   engine::Task<> AppearNavigator();
   engine::Task<> DisappearNavigator();
@@ -57,17 +57,17 @@ class TutorialScreen : public engine::Component {
  private:
   void Created() override;
   void LateUpdate() override;
-  story::GraphicSpeechBalloon& Navigator() const;
+  GraphicSpeechBalloon& Navigator() const;
   engine::Task<> WaitUnlessStuck(engine::Task<> wait, std::function<bool()> canPlayerAct);
   engine::Task<> CancelWhenStuck(std::function<bool()> canPlayerAct, engine::Task<> wait);
 
   engine::Ref<TutorialBackground> background;
   engine::Ref<ScreenMask> screenMask;
-  engine::Ref<story::PopupScenarioScreen> popupScenario;
+  engine::Ref<PopupScenarioScreen> popupScenario;
   engine::Ref<ui::ScreenPointer> screenPointer;
   engine::Ref<ScreenTrigger> screenTrigger;
-  engine::Weak<story::GraphicSpeechBalloon> navigator;
+  engine::Weak<GraphicSpeechBalloon> navigator;
   std::optional<engine::Anchor> pointerAnchor;  // while it points
 };
 
-}  // namespace common
+}  // namespace story
