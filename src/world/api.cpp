@@ -52,7 +52,7 @@ std::pair<std::string, uint64_t> SplitPathId(const std::string& path) {
 }
 
 // In tests a client shares this process. While a handler runs, its data is out of reach, as it is for a server: rules
-// that the handler borrows get the player's as an argument.
+// that the handler borrows get the player's as an argument, and those that ask for the client's are logged.
 class WithoutClientsData {
  public:
   WithoutClientsData() { std::swap(app::StoredContext::Instance(), hidden); }
@@ -60,7 +60,7 @@ class WithoutClientsData {
   WithoutClientsData(const WithoutClientsData&) = delete;
 
  private:
-  app::StoredContext hidden;
+  app::StoredContext hidden = app::StoredContext::OutOfReach();
 };
 
 }  // namespace

@@ -2,8 +2,10 @@
 
 #include "engine/scene/build.h"
 #include "engine/scene/scenes.h"
+#include "features/common/feature_dialogs.h"
 #include "features/economy/gacha/result/gacha_result_root_behaviour.h"
 #include "features/economy/gacha/top/gacha_top_root_behaviour.h"
+#include "features/economy/passes/portal/advertising_portal_dialog_view.h"
 #include "features/economy/passes/season/season_pass_root_behaviour.h"
 #include "features/economy/passes/vip/vip_root_behaviour.h"
 #include "features/economy/presents/box/present_box_scene_component.h"
@@ -22,6 +24,7 @@ void Register() {
   engine::Scenes::Register("shop", [] { engine::Build<ShopRootBehaviour>(); });
   engine::Scenes::Register("guild_shop", [] { engine::Build<GuildShopBehaviour>(); });
   UseOrbConsumptionEverywhere();
+  common::FeatureDialogs::Current().openAdvertisingPortal = AdvertisingPortalDialogView::Open;
 }
 
 }  // namespace economy

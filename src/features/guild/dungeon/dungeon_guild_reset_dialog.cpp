@@ -12,7 +12,7 @@
 #include "proto/enum_battle.pb.h"
 #include "ui/buttons/buttons.h"
 #include "ui/confirmations/currency_dialog.h"
-#include "ui/dialogs/ask_closable.h"
+#include "ui/dialogs/open_closable.h"
 
 namespace guild {
 

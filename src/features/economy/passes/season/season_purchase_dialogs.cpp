@@ -7,7 +7,6 @@
 #include "ui/buttons/buttons.h"
 #include "ui/confirmations/currency_dialog.h"
 #include "ui/controls/slider_with_button.h"
-#include "ui/dialogs/ask_closable.h"
 #include "ui/dialogs/open_closable.h"
 #include "ui/lists/scroll_view.h"
 

@@ -8,7 +8,7 @@
 #include "ui/alerts/alert_dialog.h"
 #include "ui/confirmations/currency_dialog.h"
 #include "ui/confirmations/shortage.h"
-#include "ui/dialogs/ask_closable.h"
+#include "ui/dialogs/open_closable.h"
 #include "ui/dialogs/until_closed.h"
 
 namespace economy {

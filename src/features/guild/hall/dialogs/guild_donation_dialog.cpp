@@ -18,7 +18,7 @@
 #include "ui/confirmations/currency_dialog.h"
 #include "ui/confirmations/items_dialog.h"
 #include "ui/controls/slider_with_button.h"
-#include "ui/dialogs/ask_closable.h"
+#include "ui/dialogs/open_closable.h"
 #include "ui/dialogs/until_closed.h"
 #include "ui/values/value_views.h"
 
