@@ -5,6 +5,7 @@
 #include "app/stored_data/stored_context.h"
 #include "engine/log.h"
 #include "engine/text/names.h"
+#include "pmisc/guild.pb.h"
 #include "proto/stored_data.pb.h"
 
 namespace app {
@@ -37,6 +38,21 @@ std::optional<uint64_t> GetQuantity(const StoredContext& stored, PaymentType::En
     default:
       engine::LogError("Unexpected currency: " + engine::EnumName(currency));
       return std::nullopt;
+  }
+}
+
+uint64_t HeldQuantity(const StoredContext& stored, Currency currency, uint32_t itemId, const pmisc::Guild* guild) {
+  switch (currency) {
+    case Currency::GuildDodo:
+      return guild ? guild->dodo() : 0;
+    case Currency::GuildSandStar:
+      return guild ? guild->star() : 0;
+    case Currency::GuildSandMoon:
+      return guild ? guild->moon() : 0;
+    case Currency::Item:
+      return GetItemQuantity(stored, RewardItemCategory::Item, itemId);
+    default:
+      return GetQuantity(stored, static_cast<PaymentType::Enum>(currency)).value_or(0);
   }
 }
 
