@@ -8,7 +8,9 @@
 #include "master/look_up.h"
 #include "master/queries/items.h"
 #include "pmaster/item.pb.h"
+#include "proto/enum_reward.pb.h"
 #include "proto/user_data.pb.h"
+#include "schema/enumeration.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/confirmations/shortage.h"
 #include "ui/dialogs/until_closed.h"
@@ -29,7 +31,7 @@ Task<> TellShortage(CurrencyPayment payment, std::optional<scene::SceneNavigator
     const std::string& name = master::ItemName(*master::Find<pmaster::Item>(payment.itemId));
     co_return co_await Inform(Term("Shop/PurchaseUnavailableErrorItem", name));
   }
-  const Shortage& shortage = FindShortage(payment.currency, shop.has_value());
+  const Shortage shortage = FindShortage(payment.currency, shop.has_value());
   if (!shortage.scene) co_return co_await Inform(shortage.body);
   if (!co_await Confirm(shortage.body, shortage.jump)) co_return;
   if (shop) co_return shop->JumpScene(shortage.scene, shortage.SceneArg());
@@ -105,7 +107,7 @@ uint64_t HeldQuantity(const CurrencyPayment& payment) {
 void UseAskForBlueOrbs(AskForBlueOrbs ask) { BlueOrbs() = ask ? std::move(ask) : AskPlainly; }
 
 Task<bool> CanPay(CurrencyPayment payment, std::optional<scene::SceneNavigator> shop) {
-  if (payment.currency < Currency::Cash || payment.currency > Currency::InteriorCoin) {
+  if (payment.currency == Currency::None || !schema::IsMember<proto::PaymentType::Enum>(int64_t(payment.currency))) {
     engine::LogError("Invalid currency: " + engine::EnumName(payment.currency));
     co_await Inform(Term("NeedsNewerVersion"));
     co_return false;

@@ -90,8 +90,8 @@ void ConfirmCurrencyDialogView::ShowCampaign(const pmaster::Boost* boost) {
 
 std::optional<InBuildSe> ConfirmCurrencyDialogView::SoundOf(BackKeyButton button) const {
   if (button == BackKeyButton::Negative) return {};
-  const bool isPaid = currency >= Currency::Cash && currency <= Currency::GuildSandMoon;
-  return isPaid ? InBuildSe::Pay : InBuildSe::Ok;
+  const auto* const row = app::FindCurrency(currency);
+  return row && row->hasPaySound ? InBuildSe::Pay : InBuildSe::Ok;
 }
 
 }  // namespace ui
