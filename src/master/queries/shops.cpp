@@ -1,12 +1,9 @@
 #include "master/queries/shops.h"
 
 #include "app/stored_data/contents_queries.h"
-#include "engine/log.h"
-#include "engine/text/names.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
 #include "pmaster/shop.pb.h"
-#include "pmisc/guild.pb.h"
 #include "proto/enum_reward.pb.h"
 #include "puser/player.pb.h"
 
@@ -83,20 +80,6 @@ DateTime CloseTime(const ShopItem& item, BeginnerShopOpening opening) {
 
 bool IsCashingRequired(const ShopPayment& payment) {
   return payment.type() == Currency::Cash || payment.type() == Currency::SubScription;
-}
-
-std::optional<uint64_t> GetCurrencyQuantity(const pmisc::Guild& guild, proto::PaymentType_Enum currency) {
-  switch (currency) {
-    case Currency::GuildDodo:
-      return guild.dodo();
-    case Currency::GuildSandStar:
-      return guild.star();
-    case Currency::GuildSandMoon:
-      return guild.moon();
-    default:
-      engine::LogError("Unexpected currency: " + engine::EnumName(currency));
-      return std::nullopt;
-  }
 }
 
 bool IsAnyBuyItemForBeginner(const app::StoredContext& player) {
