@@ -399,6 +399,7 @@ struct ContestShopJourney : ShopJourney {
   void StartRound() {
     world.Shared().Get<pmisc::GveList>().mutable_list(0)->set_assult_bust_cnt(2);
     support::SetTimeOfDay(world, {20, 10, 0});
+    ChangePlayer("guild_info { guild_id: 1 }");
     LogIn();
   }
   void EnterAs(proto::GuildMemberRole::Enum role) {
