@@ -265,6 +265,20 @@ TEST_F(Balance, ARecommendedPowerIsEnoughAndNotMuchMore) {
   }
 }
 
+TEST_F(Balance, HarderDifficultiesAskForMorePower) {
+  std::map<uint32_t, std::map<uint32_t, uint32_t>> powers;  // by area and difficulty: of its strongest stage
+  for (const auto* stage : master::StageMaster::FindAll()) {
+    if (stage->type() != kBattle || stage->power() == 0 || stage->quest_id() != 0) continue;
+    uint32_t& power = powers[stage->area_id()][stage->difficulty()];
+    power = std::max(power, stage->power());
+  }
+  for (const auto& [areaId, ofArea] : powers) {
+    uint32_t easier = 0;
+    for (const auto& [difficulty, power] : ofArea)
+      EXPECT_GT(power, std::exchange(easier, power)) << "area " << areaId << ", difficulty " << difficulty;
+  }
+}
+
 // As soon as guilds open: alone against beasts, and three together against the monsters of any building.
 TEST_F(Balance, NewPlayersCanHelpInAWar) {
   constexpr uint32_t kGuilds = 101, kWar = 2900001;

@@ -193,7 +193,7 @@ TEST_F(ModesJourney, AWinRaisesTheRiskAndSaltLowersIt) {
   Press("useRiskReduceItemButton");
   Press("positiveButton");
   EXPECT_EQ(Stored().contents_risk_dungeon().list().at(21001).risk(), 2u);
-  WaitForText("7,500");  // weaker monsters
+  WaitForText("12,000");  // weaker monsters
 }
 
 TEST_F(ModesJourney, AWinRaisesWhatIsLeftOfTheRiskAfterAReset) {
@@ -305,7 +305,7 @@ TEST_F(ModesJourney, TheTowerIsClimbedAndSweptOnceADay) {
   WaitForText("Tower swept");
   Press("buttonOk");
   WaitForText("Swept today");
-  WaitForText("23,500");  // the power for the next floor
+  WaitForText("17,000");  // the power for the next floor
 }
 
 }  // namespace
