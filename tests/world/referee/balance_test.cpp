@@ -234,7 +234,7 @@ TEST_F(Balance, NewPlayersAreStrongEnoughForTheStory) {
 
 // Of beginners who have followed the story and of a seasoned player: whoever can have just that power.
 TEST_F(Balance, ARecommendedPowerIsEnoughAndNotMuchMore) {
-  constexpr int kFights = 12, kWins = 10;
+  constexpr int kFights = 12, kDefeats = 2;
   std::vector<uint64_t> players;
   for (uint32_t jobId = 1; jobId <= 3; ++jobId) players.push_back(AddNewcomer(jobId));
   for (const auto* stage : StoryInOrder())
@@ -248,20 +248,21 @@ TEST_F(Balance, ARecommendedPowerIsEnoughAndNotMuchMore) {
     }
     return teams;
   };
-  const auto winsAt = [&](const std::vector<FightingDeck>& teams, const Recommendation& meant) {
-    int wins = 0;
-    for (int seed = 1; seed <= kFights; ++seed) {
+  const auto areStrongEnough = [&](const std::vector<FightingDeck>& teams, const Recommendation& meant) {
+    int defeats = 0;
+    for (int seed = 1; seed <= kFights && defeats <= kDefeats; ++seed) {
       Fight fight(*meant.stage, seed, meant.waves);
       FightOut(fight, teams[static_cast<size_t>(seed) % teams.size()], PartyOf(*meant.stage));
-      wins += IsWon(fight);
+      defeats += !IsWon(fight);
     }
-    return wins;
+    return defeats <= kDefeats;
   };
 
   for (const auto& meant : Recommendations()) {
     const std::string name = std::to_string(meant.stage->id()) + " at " + std::to_string(meant.power);
-    if (const auto teams = teamsOf(meant.power); !teams.empty()) EXPECT_GE(winsAt(teams, meant), kWins) << name;
-    if (const auto weak = teamsOf(meant.power * 3 / 5); !weak.empty()) EXPECT_LT(winsAt(weak, meant), kWins) << name;
+    if (const auto teams = teamsOf(meant.power); !teams.empty()) EXPECT_TRUE(areStrongEnough(teams, meant)) << name;
+    if (const auto weak = teamsOf(meant.power * 3 / 5); !weak.empty())
+      EXPECT_FALSE(areStrongEnough(weak, meant)) << name;
   }
 }
 
