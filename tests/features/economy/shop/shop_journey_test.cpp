@@ -176,7 +176,7 @@ TEST_F(ShopJourney, TheFirstPurchaseBringsMore) {
   };
   const uint32_t before = pearls();
   for (const bool isFirst : {true, false}) {
-    EXPECT_EQ(Shows("The first time with"), isFirst);
+    EXPECT_EQ(Shows("First time"), isFirst);
     Press("purchaseButton");
     Press("positiveButton");
     Press("positiveButton");
