@@ -8,7 +8,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
-#include "engine/ui/layout_groups.h"
+#include "engine/ui/layout_element.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/text.h"
 
@@ -31,7 +31,7 @@ class Dialog : public Component {
 SceneObject& MakeScreen() {
   SceneObject& list = SceneObject::Make("list");
   RectTransform::Of(list).Fill();
-  list.Add<VerticalLayoutGroup>();
+  list.Add<Box>();
   const Row& row = Build<Row>(&list);
   for (int i = 1; i < 200; ++i) Instantiate(row, &list);
   return list;

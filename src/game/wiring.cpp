@@ -10,8 +10,8 @@
 #include "features/battle/entry/retry_battle_entry.h"
 #include "features/battle/register.h"
 #include "features/character/register.h"
+#include "features/common/feature_dialogs.h"
 #include "features/common/register.h"
-#include "features/common/tutorials/scripted_tutorial.h"
 #include "features/dungeons/register.h"
 #include "features/economy/register.h"
 #include "features/goals/missions/mission_notices.h"
@@ -26,6 +26,7 @@
 #include "features/social/party/rules/party_instance.h"
 #include "features/social/register.h"
 #include "features/story/register.h"
+#include "features/story/tutorials/scripted_tutorial.h"
 #include "master/look_up.h"
 #include "master/master_util.h"
 #include "net/api/battle_api.h"
@@ -154,6 +155,7 @@ void UnwireModules() {
   scene::ClientSurroundings() = {};
   net::LoginServices::Current() = {};
   home::EntryServices::Current() = {};
+  common::FeatureDialogs::Current() = {};
   ui::UseIsInParty(nullptr);
 }
 
@@ -190,7 +192,7 @@ void WireModules() {
     return entry == scene::Surroundings::Entry::Demo ? Interactor::EnterDemo(stage) : Interactor::EnterTutorial(stage);
   };
   others.buildTutorial = [](const auto& script, scene::Scene& scene, scene::RootBehaviour& root) {
-    return common::BuildScriptedTutorial(*script, scene, root);
+    return story::BuildScriptedTutorial(*script, scene, root);
   };
   others.isInPartyRoom = social::party::GrpcManager::IsInRoom;
   others.registerMessages = [] {

@@ -1,24 +1,30 @@
 #include "master/battle_property_indices.h"
 
+#include <google/protobuf/generated_enum_reflection.h>
+
+#include <algorithm>
+
 #include "proto/enum_battle.pb.h"
 
 namespace master {
 namespace {
 
-std::vector<uint8_t> NumbersUpTo(int last, int unused) {
+// All numbers of an enumeration, without 0 and without the few members that battles never send: they take no index.
+template <class Enum>
+std::vector<uint8_t> NumbersWithout(std::initializer_list<Enum> unsent) {
   std::vector<uint8_t> numbers;
-  for (int number = 1; number <= last; ++number) {
-    if (number != unused) numbers.push_back(static_cast<uint8_t>(number));
+  const auto& members = *google::protobuf::GetEnumDescriptor<Enum>();
+  for (int i = 0; i < members.value_count(); ++i) {
+    const int number = members.value(i)->number();
+    if (number != 0 && std::ranges::count(unsent, static_cast<Enum>(number)) == 0)
+      numbers.push_back(static_cast<uint8_t>(number));
   }
   return numbers;
 }
 
-// The schema's enumerations have a few members that battles never send; they take no index.
-std::vector<uint8_t> BattleParams() {
-  return NumbersUpTo(proto::TargetParam::DotParalysisResist, proto::TargetParam::RiskDungeonPoint);
-}
+std::vector<uint8_t> BattleParams() { return NumbersWithout({proto::TargetParam::RiskDungeonPoint}); }
 std::vector<uint8_t> BattleAilments() {
-  return NumbersUpTo(proto::StatusAilment::DotParalysis, proto::StatusAilment::ExtortionHeal);
+  return NumbersWithout({proto::StatusAilment::ExtortionHeal, proto::StatusAilment::AutoResuscitation});
 }
 
 }  // namespace

@@ -1,5 +1,5 @@
-// The questions that are asked most often, answered by key. Rows that aren't there are null, lists without rows are
-// empty; lists have the order of their table.
+// The questions that are asked most often, answered by key; queries/ pass theirs on to it. Rows that aren't there are
+// null, lists without rows are empty; lists have the order of their table.
 
 #pragma once
 

@@ -31,6 +31,7 @@ engine::Task<std::shared_ptr<const engine::HttpRequest>> Exchange(WebRequest ord
   if (order.form) request->SetForm(*order.form);
   if (order.body) request->SetBody(std::move(*order.body));
   request->SetTimeout(order.timeout);
+  request->SetStallTimeout(order.silence);
   co_await SendAndWait(request, order.progress);
   co_return request;
 }

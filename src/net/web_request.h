@@ -18,6 +18,7 @@ struct WebRequest {
   std::optional<std::string> body = {};       // posted as it is
   engine::HttpHeaders headers = {};
   std::chrono::seconds timeout{30};
+  std::chrono::seconds silence{30};          // ends long replies sooner, if the line falls silent
   std::function<void(float)> progress = {};  // hears 0 to 1 in each frame
 };
 

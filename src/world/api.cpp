@@ -9,6 +9,7 @@
 #include "world/answers.h"
 #include "world/database.h"
 #include "world/delta.h"
+#include "world/rounds.h"
 
 namespace world {
 namespace {
@@ -51,7 +52,7 @@ std::pair<std::string, uint64_t> SplitPathId(const std::string& path) {
 }
 
 // In tests a client shares this process. While a handler runs, its data is out of reach, as it is for a server: rules
-// that the handler borrows get the player's as an argument.
+// that the handler borrows get the player's as an argument, and those that ask for the client's are logged.
 class WithoutClientsData {
  public:
   WithoutClientsData() { std::swap(app::StoredContext::Instance(), hidden); }
@@ -59,7 +60,7 @@ class WithoutClientsData {
   WithoutClientsData(const WithoutClientsData&) = delete;
 
  private:
-  app::StoredContext hidden;
+  app::StoredContext hidden = app::StoredContext::OutOfReach();
 };
 
 }  // namespace
@@ -68,6 +69,11 @@ HttpAnswer RecordAnswer(std::string body, int64_t unixNow, int status) {
   return {.status = status,
           .body = std::move(body),
           .headers = {{"X-Kelpa-Date", std::to_string(unixNow)}, {"Content-Type", "application/x-protobuf"}}};
+}
+
+void Api::UseTables(std::shared_ptr<const master::MasterData> master, uint32_t version) {
+  settings.master = std::move(master);
+  settings.version.set_master(version);
 }
 
 HttpAnswer Api::Answer(const HttpCall& call, int64_t unixNow) {
@@ -82,11 +88,16 @@ HttpAnswer Api::Answer(const HttpCall& call, int64_t unixNow) {
   }
 }
 
+uint64_t Api::AccountOf(const HttpCall& call, int64_t unixNow) const {
+  return settings.database.AccountOfSession(HeaderOf(call, "X-Kelpa-App-Session"), unixNow);
+}
+
 void Api::Edit(uint64_t playerId, int64_t unixNow, const std::function<void(Request&)>& edit) {
   Request request(Form("", ""), {settings.database, random, settings.version, settings.notify, unixNow, playerId, 0});
   const master::MasterRepository::Override worldsOwn(*settings.master);
   const WithoutClientsData serverSide;
   const app::TimeOverride worldsTime(request.Now());
+  BeginRounds(request);
   edit(request);
   request.Commit(Database::IfUnsaved::SaveLater);
 }
@@ -110,6 +121,7 @@ Route::Reply Api::Run(const Route& route, const HttpCall& call, uint64_t pathId,
   const WithoutClientsData serverSide;
   const app::TimeOverride worldsTime(request.Now());
   try {
+    BeginRounds(request);
     auto reply = route.handle(request);
     request.Commit(Database::IfUnsaved::Refuse);
     AddStoredData(*reply, call, playerId, request.SendsEverything());
@@ -125,7 +137,7 @@ Route::Reply Api::Run(const Route& route, const HttpCall& call, uint64_t pathId,
 
 uint64_t Api::Authenticate(const HttpCall& call, Needs needs, int64_t unixNow) const {
   if (needs == Needs::Nothing) return 0;
-  const uint64_t account = settings.database.AccountOfSession(HeaderOf(call, "X-Kelpa-App-Session"), unixNow);
+  const uint64_t account = AccountOf(call, unixNow);
   if (account == 0) throw Refusal("the session is unknown or has expired", 401, Refusal::Level::Unauthorized);
   if (needs == Needs::Session) return account;
 
@@ -134,6 +146,9 @@ uint64_t Api::Authenticate(const HttpCall& call, Needs needs, int64_t unixNow) c
   const bool isTheirs = claimed.empty() || claimed == std::to_string(account);
   if (!isTheirs || !settings.database.FindPlayer(account))
     throw Refusal("the account has no such player", net::ApiErrorCode::AccountNotFound, Refusal::Level::Panic);
+  const auto tables = HeaderOf(call, kTablesHeader);
+  if (needs == Needs::LatestTables && !tables.empty() && tables != std::to_string(settings.version.master()))
+    throw Refusal("the client has older master data", Refusal::kInvalidRequest, Refusal::Level::MasterUpdate);
   return account;
 }
 

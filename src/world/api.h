@@ -19,6 +19,9 @@ namespace world {
 
 class Database;
 
+// Which master data a client has, or is sent.
+inline constexpr char kTablesHeader[] = "X-Kelpa-App-Version-Master";
+
 // With the world's date, by which the client sets its clock.
 loopback::HttpAnswer RecordAnswer(std::string body, int64_t unixNow, int status = 200);
 
@@ -35,8 +38,14 @@ class Api {
 
   explicit Api(Settings settings) : settings(std::move(settings)), random(this->settings.seed) {}
 
+  // From now on; rows of the earlier ones may still be in use.
+  void UseTables(std::shared_ptr<const master::MasterData> master, uint32_t version);
+
   // Never throws: whatever goes wrong is logged and refused.
   loopback::HttpAnswer Answer(const loopback::HttpCall& call, int64_t unixNow);
+
+  // Whose session it is; 0: none.
+  uint64_t AccountOf(const loopback::HttpCall& call, int64_t unixNow) const;
 
   // Edits a player outside any request, as a handler would. A Refusal reaches the caller, and then nothing has changed.
   void Edit(uint64_t playerId, int64_t unixNow, const std::function<void(Request&)>& edit);
@@ -48,7 +57,7 @@ class Api {
   void AddStoredData(google::protobuf::Message& reply, const loopback::HttpCall& call, uint64_t playerId,
                      bool sendsEverything);
 
-  const Settings settings;
+  Settings settings;
   engine::Random random;
   // What each player's client was last told, and the last of it that it has shown to have.
   struct Told {

@@ -5,6 +5,7 @@
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/stored_context.h"
 #include "engine/random/random.h"
+#include "engine/text/names.h"
 #include "features/items/equipment/rules/equipment_growth.h"
 #include "master/look_up.h"
 #include "master/queries/boosts.h"
@@ -26,45 +27,20 @@ namespace {
 using app::Currency;
 using Kind = proto::RewardItemCategory;
 
-// Balances that are a field of puser::Player.
-constexpr struct Balance {
-  const char* field;
+// What else is received into a field of the player.
+constexpr struct Count {
   Kind::Enum kind;
-  Currency currency = Currency::None;
-} kBalances[] = {
-    {"dodo", Kind::Dodo, Currency::Dodo},
-    {"topaz", Kind::Topaz, Currency::Topaz},
-    {"mileage", Kind::Mileage, Currency::Mileage},
-    {"yell", Kind::Yell, Currency::YellPoint},
-    {"guild_coin", Kind::GuildCoin, Currency::GuildCoin},
-    {"roriz_coin", Kind::RorizCoin, Currency::RorizCoin},
-    {"interior_coin", Kind::InteriorCoin, Currency::InteriorCoin},
-    {"blue_skill_point", Kind::BlueSkillPoint},
-    {"red_skill_point", Kind::RedSkillPoint},
-    {"inventory_slots", Kind::Bag},
+  uint32_t (puser::Player::*held)() const;
+  void (puser::Player::*setHeld)(uint32_t);
+} kCounts[] = {
+    {Kind::BlueSkillPoint, &puser::Player::blue_skill_point, &puser::Player::set_blue_skill_point},
+    {Kind::RedSkillPoint, &puser::Player::red_skill_point, &puser::Player::set_red_skill_point},
+    {Kind::Bag, &puser::Player::inventory_slots, &puser::Player::set_inventory_slots},
 };
 
 uint32_t Narrow(uint64_t quantity) {
   Require(quantity <= UINT32_MAX, "the quantity is too large");
   return static_cast<uint32_t>(quantity);
-}
-
-uint64_t HeldBalance(const puser::Player& player, const Balance& balance) {
-  const auto& access = *puser::Player::GetReflection();
-  const auto* const field = puser::Player::descriptor()->FindFieldByName(balance.field);
-  return field->cpp_type() == field->CPPTYPE_UINT64 ? access.GetUInt64(player, field) : access.GetUInt32(player, field);
-}
-
-void ChangeBalance(puser::Player& player, const Balance& balance, uint64_t gained, uint64_t spent) {
-  const auto& access = *puser::Player::GetReflection();
-  const auto* const field = puser::Player::descriptor()->FindFieldByName(balance.field);
-  const bool isWide = field->cpp_type() == field->CPPTYPE_UINT64;
-  const uint64_t held = gained + HeldBalance(player, balance);
-  Require(held >= spent, std::string("not enough ") + balance.field);
-  if (isWide)
-    access.SetUInt64(&player, field, held - spent);
-  else
-    access.SetUInt32(&player, field, Narrow(held - spent));
 }
 
 void CountOrbs(proto::Currency& orbs) {
@@ -190,9 +166,11 @@ void Pay(Request& request, Currency currency, uint64_t amount, uint32_t itemId) 
   if (currency == Currency::Item) return TakeItem(request, itemId, amount);
   if (currency == Currency::RedOrb || currency == Currency::BlueOrb)
     return PayOrbs(*request.Data().mutable_currency(), amount, currency == Currency::RedOrb);
-  const auto* const balance = std::ranges::find(kBalances, currency, &Balance::currency);
-  Require(currency != Currency::None && balance != std::end(kBalances), "the world doesn't take this currency");
-  ChangeBalance(request.Player(), *balance, 0, amount);
+  const auto* const row = app::FindCurrency(currency);
+  Require(row && row->held, "the world doesn't take this currency");
+  const uint64_t held = std::invoke(row->held, request.Player());
+  Require(held >= amount, "not enough " + engine::EnumName(currency));
+  std::invoke(row->setHeld, request.Player(), held - amount);
 }
 
 uint64_t HeldQuantity(Request& request, Currency currency, uint32_t itemId) {
@@ -203,8 +181,8 @@ uint64_t HeldQuantity(Request& request, Currency currency, uint32_t itemId) {
     const auto item = data.item().list().find(itemId);
     return item == data.item().list().end() ? 0 : item->second.quantity();
   }
-  const auto* const balance = std::ranges::find(kBalances, currency, &Balance::currency);
-  return currency == Currency::None || balance == std::end(kBalances) ? 0 : HeldBalance(data.player(), *balance);
+  const auto* const row = app::FindCurrency(currency);
+  return row && row->held ? std::invoke(row->held, data.player()) : 0;
 }
 
 void TakeItem(Request& request, uint32_t itemId, uint64_t quantity) {
@@ -237,9 +215,13 @@ puser::Rune TakeRune(Request& request, uint64_t id) {
 
 proto::RewardInfo Grant(Request& request, const proto::RewardInfo& reward) {
   const auto kind = static_cast<Kind::Enum>(reward.target_type());
-  const auto* const balance = std::ranges::find(kBalances, kind, &Balance::kind);
-  if (balance != std::end(kBalances))
-    ChangeBalance(request.Player(), *balance, reward.quantity(), 0);
+  puser::Player& player = request.Player();
+  const auto* const currency = app::FindCurrency(kind);
+  const auto* const count = std::ranges::find(kCounts, kind, &Count::kind);
+  if (currency && currency->held)
+    std::invoke(currency->setHeld, player, std::invoke(currency->held, player) + reward.quantity());
+  else if (count != std::end(kCounts))
+    std::invoke(count->setHeld, player, Narrow(uint64_t{std::invoke(count->held, player)} + reward.quantity()));
   else if (kind == Kind::Item)
     GrantItem(request, reward);
   else if (kind == Kind::Equipment)

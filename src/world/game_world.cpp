@@ -53,10 +53,10 @@ int64_t SystemNow() {
   return floor<seconds>(system_clock::now().time_since_epoch()).count();
 }
 
-auto ReadTables(const GameWorld::Settings& settings) {
+auto ReadTables(const GameWorld::Settings& settings, int64_t unixNow) {
   const auto rows = settings.folder / "master";
   const auto additions = settings.additions.empty() ? std::filesystem::path() : settings.additions / "master";
-  return settings.followsCalendar ? master::ReadTextTables(rows, additions, SystemNow() + settings.secondsLater)
+  return settings.followsCalendar ? master::ReadTextTables(rows, additions, unixNow)
                                   : master::ReadTextTables(rows, additions);
 }
 
@@ -71,11 +71,21 @@ class WaitingCalls {
     return answer.get();
   }
 
-  void AnswerAll(const std::function<HttpAnswer(const HttpCall&)>& answer) {
+  // A call without an answer waits for the next time.
+  void AnswerAll(const std::function<std::optional<HttpAnswer>(const HttpCall&)>& answer) {
     std::unique_lock lock(guard);
     auto calls = std::exchange(waiting, {});
     lock.unlock();
-    for (auto& [call, promise] : calls) promise.set_value(answer(call));
+    decltype(waiting) later;
+    for (auto& [call, promise] : calls) {
+      if (auto reply = answer(call)) {
+        promise.set_value(std::move(*reply));
+      } else {
+        later.emplace_back(std::move(call), std::move(promise));
+      }
+    }
+    lock.lock();
+    waiting.insert(waiting.begin(), std::move_iterator(later.begin()), std::move_iterator(later.end()));
   }
 
   void Close() {
@@ -103,21 +113,23 @@ WarOutcome OutcomeOf(const WarRoom& room, const gvg::from_server::WarEnd& end) {
 }  // namespace
 
 struct GameWorld::State {
-  explicit State(const Settings& settings) : State(settings, ReadTables(settings)) {}
+  explicit State(const Settings& settings)
+      : State(settings, ReadTables(settings, SystemNow() + settings.secondsLater)) {}
   State(const Settings& settings, const std::shared_ptr<const google::protobuf::Message>& rows)
-      : clockOffset(settings.secondsLater),
+      : settings(settings),
+        clockOffset(settings.secondsLater),
         tables(schema::Encode(*rows)),
         resources(*rows, settings.folder / "resources"),
         database(settings.folder, settings.saves, Now()),
-        masterData(std::make_shared<master::MasterData>(rows)),
-        api({database, masterData, Versions(), settings.folder / "answers", settings.seed,
+        loads{std::make_shared<master::MasterData>(rows)},
+        api({database, loads.back(), Versions(), settings.folder / "answers", settings.seed,
              [this](uint64_t playerId, const auto& event) { party.Notify(playerId, event); }}),
         referees(
             api, [this] { return Now(); }, settings.seed),
         notices(settings.folder / "notices"),
         etc(Etc(settings.folder / "answers")),
         http({}, settings.port) {
-    const master::MasterRepository::Override worldsOwn(*masterData);
+    const master::MasterRepository::Override worldsOwn(Tables());
     const app::TimeOverride worldsTime(app::AppDateTime::FromUnixTime(Now()));
     AddBots(database, settings.folder / "people", Now());
     if (!settings.additions.empty()) Add(settings.additions);
@@ -144,9 +156,37 @@ struct GameWorld::State {
     if (call.path.starts_with(NoticePages::kRoot)) return notices.Answer(call.path);
     if (isUnderMaintenance) return GameWorld::Refuses("level: 2 msg: 'The world is closed for a few minutes.'");
     if (call.path == "/etc") return RecordAnswer(etc, Now());
-    if (call.path == "/master/all") return RecordAnswer(tables, Now());
     if (call.path == "/resource/list/android") return ResourceList();
     return calls.WaitForAnswer(call);
+  }
+
+  // In a step. None as long as the player's battles from before have to be made up for.
+  std::optional<HttpAnswer> AnswerInTurn(const HttpCall& call) {
+    if (call.path == "/master/all") return TablesAnswer();
+    if (IsBattleDue(database, api.AccountOf(call, Now()), Now())) return std::nullopt;
+    return api.Answer(call, Now());
+  }
+
+  HttpAnswer TablesAnswer() const {
+    HttpAnswer answer = RecordAnswer(tables, Now());
+    answer.headers[kTablesHeader] = std::to_string(NumberOf(tables));
+    return answer;
+  }
+
+  const master::MasterData& Tables() const { return *loads.back(); }
+
+  // Most days leave the rows as they are. A change of round gives them new dates, and clients load them when they are
+  // next at home.
+  void BeginGameDay() {
+    if (!settings.followsCalendar || master::BeginOfGameDay(Now()) == gameDay) return;
+    gameDay = master::BeginOfGameDay(Now());
+    const auto rows = ReadTables(settings, Now());
+    auto read = schema::Encode(*rows);
+    if (read == tables) return;
+    tables = std::move(read);
+    loads.push_back(std::make_shared<master::MasterData>(rows));
+    api.UseTables(loads.back(), NumberOf(tables));
+    war.UseTables(loads.back());
   }
 
   bool PayRespawn(uint64_t playerId, gvg::eRespawnType type, const pmaster::GvgRespawnPenalty& price) {
@@ -248,12 +288,15 @@ struct GameWorld::State {
     return {.userId = std::to_string(login.player_id())};
   }
 
+  const Settings settings;
   std::atomic<int64_t> clockOffset;
   std::atomic<bool> isUnderMaintenance = false;
-  const std::string tables;
+  std::string tables;  // as clients load them
+  int64_t gameDay = master::BeginOfGameDay(Now());
   const Resources resources;
   Database database;
-  const std::shared_ptr<master::MasterData> masterData;
+  // The latest one counts. Battles, raids and wars may hold rows of the others.
+  std::vector<std::shared_ptr<const master::MasterData>> loads;
   Api api;
   world::Battles referees;  // outlives the rooms
 
@@ -262,7 +305,7 @@ struct GameWorld::State {
       {.authenticate = [this](const std::string& credential) { return LogIn(credential); },
        .silenceAllowed = 60'000}};  // a client on a busy machine is late, but not gone
   ChatHost chat{database, [this] { return Now(); }};
-  WarHost war{masterData};
+  WarHost war{loads.back()};
   PartyServices party;
   BattleGuests guests;
   const NoticePages notices;
@@ -310,12 +353,13 @@ std::string GameWorld::Address() const { return state->http.Url(); }
 
 void GameWorld::Step(int64_t milliseconds) {
   const auto run = [&](const std::function<void()>& service) { state->Run(milliseconds, service); };
-  const master::MasterRepository::Override worldsOwn(*state->masterData);
+  run([&] { state->BeginGameDay(); });
+  const master::MasterRepository::Override worldsOwn(state->Tables());
   const app::TimeOverride worldsTime(app::AppDateTime::FromUnixTime(state->Now()));
   run([&] { FightBackgroundRuns(state->referees, state->database); });  // what was due, before anybody asks for it
   state->NoteWhoIsHere();
   run([&] { state->SettleBattleFields(); });
-  state->calls.AnswerAll([this](const HttpCall& call) { return state->api.Answer(call, state->Now()); });
+  state->calls.AnswerAll([this](const HttpCall& call) { return state->AnswerInTurn(call); });
   while (auto link = state->battles.Accept()) state->battleServer.Accept(std::move(link));
   run([&] { state->chat.Step(milliseconds); });
   run([&] { state->party.Step(milliseconds); });
@@ -393,7 +437,7 @@ void GameWorld::SpoilColumns(const std::vector<std::string>& tables) {
 }
 
 void GameWorld::ChangeTables(const std::function<void(google::protobuf::Message&)>& spoil) {
-  const auto& whole = state->masterData->All();
+  const auto& whole = state->Tables().All();
   const std::unique_ptr<google::protobuf::Message> spoiled(whole.New());
   spoiled->CopyFrom(whole);
   spoil(*spoiled);

@@ -1,7 +1,8 @@
 #include "world/records.h"
 
+#include <google/protobuf/io/coded_stream.h>
+#include <google/protobuf/io/zero_copy_stream_impl_lite.h>
 #include <google/protobuf/text_format.h>
-#include <google/protobuf/util/message_differencer.h>
 
 #include <algorithm>
 
@@ -39,6 +40,17 @@ std::vector<WrittenRecord> SplitRecords(std::string_view text, const std::string
   if (depth != 0 || !next.type.empty())
     throw engine::FormatError(source + " must hold whole records, such as proto.PlayerList { … }");
   return records;
+}
+
+// The same for equal records: maps are in the order of their keys.
+std::string BytesOf(const google::protobuf::Message& record) {
+  std::string bytes;
+  google::protobuf::io::StringOutputStream target(&bytes);
+  google::protobuf::io::CodedOutputStream stream(&target);
+  stream.SetSerializationDeterministic(true);
+  record.SerializeToCodedStream(&stream);
+  stream.Trim();
+  return bytes;
 }
 
 }  // namespace
@@ -92,9 +104,10 @@ std::string Records::ToText() const {
   return text;
 }
 
+// Each request asks whether its player has changed. Bytes answer that many times faster than a MessageDifferencer.
 bool Records::operator==(const Records& other) const {
   return std::ranges::equal(records, other.records, [](const auto& a, const auto& b) {
-    return a.first == b.first && google::protobuf::util::MessageDifferencer::Equals(*a.second, *b.second);
+    return a.first == b.first && BytesOf(*a.second) == BytesOf(*b.second);
   });
 }
 

@@ -1,6 +1,9 @@
 #include "world/rounds.h"
 
+#include <algorithm>
+
 #include "app/clock/app_date_time.h"
+#include "app/clock/game_day.h"
 #include "master/look_up.h"
 #include "master/master_repository.h"
 #include "pmaster/contents.pb.h"
@@ -8,6 +11,7 @@
 #include "pmaster/gacha.pb.h"
 #include "pmaster/item.pb.h"
 #include "pmaster/mission.pb.h"
+#include "pmisc/player.pb.h"
 #include "world/handlers/economy/season_pass.h"
 #include "world/handlers/goals/missions.h"
 
@@ -30,17 +34,31 @@ void BeginGacha(Request& request, uint32_t gachaId) {
 
 }  // namespace
 
-void BeginRounds(Request& request, engine::DateTime lastLogin) {
+void BeginRounds(Request& request) {
+  auto& database = request.World().database;
+  if (!database.FindPlayer(request.PlayerId()) || database.IsBot(request.PlayerId())) return;
+  const auto lastLogin =
+      app::AppDateTime::TryParseDateTime(request.DataOf(request.PlayerId()).player().last_login_at());
+  const auto today = app::Appdate(request.Now());  // rounds change with the game day
+  if (!lastLogin || today <= app::Appdate(*lastLogin)) return;
+
+  // Who plays on while a round ends begins the next one without a login.
+  auto& note = request.Private<pmisc::BatchHistory>();
+  const auto last = std::max(*lastLogin, app::AppDateTime::TryParseDateTime(note.day()).value_or(*lastLogin));
+  if (today <= app::Appdate(last)) return;
+
   const auto hasCome = [&](const std::string& date) {
     const auto time = app::AppDateTime::ParseDateTime(date);
-    return lastLogin < time && time <= request.Now();
+    return last < time && time <= request.Now();
   };
-  // A world that was started in the last round keeps its dates. The next world's rounds may open before this login.
+  // What closes before the next round opens is settled then.
   const auto beginAll = [&]<class Row>(const std::string& (Row::*opening)() const,
                                        const std::string& (Row::*closing)() const, const auto& begin) {
     for (const auto* row : master::MasterRepository::Get<Row>())
       if (hasCome((row->*opening)()) || hasCome((row->*closing)())) begin(request, row->id());
   };
+  note.set_batch_name("rounds");
+  note.set_day(request.Date());
   beginAll(&pmaster::Event::open_date, &pmaster::Event::close_date, BeginEvent);
   beginAll(&pmaster::EventMissionGroup::open_date, &pmaster::EventMissionGroup::close_date, BeginEventMissions);
   beginAll(&pmaster::SeasonPass::open_date, &pmaster::SeasonPass::close_date, EndSeason);

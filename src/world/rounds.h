@@ -6,7 +6,8 @@
 
 namespace world {
 
-// At a login: the player begins anew in all that has opened or ended since their last one.
-void BeginRounds(Request& request, engine::DateTime lastLogin);
+// Before anything else is done for a player: they begin anew in all that has opened or ended since the last time, and
+// find what they had reached in it in the present box.
+void BeginRounds(Request& request);
 
 }  // namespace world

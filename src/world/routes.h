@@ -15,7 +15,12 @@
 
 namespace world {
 
-enum class Needs { Nothing, Session, Player };
+enum class Needs {
+  Nothing,
+  Session,
+  Player,
+  LatestTables,  // and a player: whose client has older ones loads them first, at the title
+};
 
 struct Route {
   using Reply = std::unique_ptr<google::protobuf::Message>;

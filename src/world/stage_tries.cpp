@@ -88,8 +88,9 @@ class StageTries {
 // None for a stage that can be played without limit.
 std::unique_ptr<StageTries> TriesOf(Request& request, const pmaster::Stage& stage) {
   const auto contents = master::FindContents(stage);
-  auto tries = contents ? std::make_unique<StageTries>(request, stage, *contents) : nullptr;
-  return tries && !tries->IsEndless() ? std::move(tries) : nullptr;
+  if (!contents || contents->challenge_unit() == uint32_t(dungeons::ChallengeUnit::Endless)) return nullptr;
+  auto tries = std::make_unique<StageTries>(request, stage, *contents);
+  return tries->IsEndless() ? nullptr : std::move(tries);  // a mode may have no limit either
 }
 
 // The item that a battle takes in some modes, beside or in place of a try.

@@ -3,6 +3,7 @@
 #include "app/currency.h"
 #include "assets/cache/cache_context.h"
 #include "assets/content_test.h"
+#include "engine/text/names.h"
 #include "proto/enum_item.pb.h"
 
 namespace assets {
@@ -20,8 +21,10 @@ TEST_F(ResourceContextTest, HasTheIconsThatScreensShareFromTheStart) {
     EXPECT_TRUE(resources.JobPointIcon(job));
   }
   for (uint32_t rarity = 0; rarity <= proto::Rarity::Lr; ++rarity) EXPECT_TRUE(resources.RarityIcon(rarity));
-  for (const auto currency : {app::Currency::RedOrb, app::Currency::InteriorCoin})
-    EXPECT_TRUE(resources.CurrencyIcon(currency));
+  for (const app::CurrencyRow& row : app::Currencies()) {
+    if (!app::IsCash(row.currency) && row.currency != app::Currency::Item)
+      EXPECT_TRUE(resources.CurrencyIcon(row.currency)) << engine::EnumName(row.currency);
+  }
   EXPECT_TRUE(resources.Get<engine::Texture>("DefaultMaskTexture"));
   EXPECT_THAT(log.Entries(), testing::IsEmpty());
 

@@ -7,16 +7,20 @@
 #include <atomic>
 
 #include "engine/scene/scenes.h"
+#include "engine/simulation/pointer.h"
 #include "game/game.h"
 #include "net/errors/api_error_code.h"
 #include "proto/stored_data.pb.h"
 #include "scene/args/dungeon_args.h"
+#include "scene/back_key_event.h"
 #include "scene/navigation/transition.h"
 #include "support/journey.h"
 
 namespace support {
 
 struct JourneyTest : testing::Test, Journey {
+  using Journey::Journey;
+
   // The player as the world has them. Edits count from the login, or from the next reply.
   proto::StoredData& Stored() { return world.Player().Get<proto::StoredData>(); }
   // The same as text, merged over the player: ChangePlayer("player { dodo: 0 }").
@@ -38,6 +42,18 @@ struct JourneyTest : testing::Test, Journey {
   // Waits until a touch reaches the object of that name ("buy", "footer/buy"), touches it, and lets the client settle.
   void Press(std::string_view name) {
     player.Touch(name);
+    Settle();
+  }
+  // Two touches within one frame, as impatient players do.
+  void PressTwice(std::string_view name) {
+    WaitUntil([name] { return journey::FindTouchable(name) != nullptr; });
+    const glm::vec2 point = engine::simulation::FindTouchablePoint(*journey::FindTouchable(name)).value();
+    engine::simulation::PressAt(point);
+    engine::simulation::PressAt(point);
+    Settle();
+  }
+  void PressBackKey() {
+    scene::BackKeyEvent::Press();
     Settle();
   }
   void Settle() { player.Settle(); }

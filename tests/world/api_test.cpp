@@ -419,6 +419,7 @@ TEST_F(WorldApi, HandlersDontSeeTheDataOfAClientInTheirProcess) {
   auto& client = app::StoredContext::Instance();
   client.Merge(app::StoredContext::Delta(
       std::make_shared<const proto::StoredData>(Record<proto::StoredData>("player { dodo: 5 }"))));
+  const support::ExpectedError logged("Player is out of reach");
   const auto expectNone = [&](Request&) { EXPECT_FALSE(client.Get<puser::Player>()); };
   api->Edit(0, kApiNow, [&](Request& request) {
     api->Edit(0, kApiNow, expectNone);

@@ -53,7 +53,9 @@ TEST_F(Periods, AContestIsPaidToWhoeverReturnsWhenItsScheduleIsGone) {
   ChangePlayer("guild_info { guild_id: 1 }");
   LogIn();
   ReturnAfterDays(0);
-  EXPECT_THAT(ReturnAfterDays(12), Contains(HasSubstr("Guild contest: your guild's place ")));
+  const auto afterContest = ReturnAfterDays(12);
+  EXPECT_THAT(afterContest, Contains(HasSubstr("Guild contest: your guild's place ")));
+  EXPECT_THAT(afterContest, Contains("From the guild contest")) << "for its last rounds";
 }
 
 TEST_F(Periods, ATimeAttackThatIsRepeatedPaysNoEarlierTime) {

@@ -14,6 +14,7 @@
 #include "pmaster/all.pb.h"
 #include "proto/battle_result.pb.h"
 #include "proto/enum_reward.pb.h"
+#include "proto/enum_system.pb.h"
 #include "proto/player.pb.h"
 #include "proto/stored_data.pb.h"
 #include "world/database.h"
@@ -166,6 +167,13 @@ TEST(SampleContent, GivesAnIdInOneFileOnly) {
       }
     }
   }
+}
+
+// Icons name an ailment after its group, descriptions after its kind.
+TEST(SampleContent, AilmentsHaveOneName) {
+  const auto tables = master::ReadTextTables("data/world/master");
+  for (const auto& group : dynamic_cast<const pmaster::All&>(*tables).status_ailment_group())
+    EXPECT_EQ(group.text_name(), 1000 * proto::EnumGroup::StatusAilment + group.id());
 }
 
 // Otherwise a bot would be as strong as one number among friends and as another for hire.

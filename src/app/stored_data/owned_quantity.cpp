@@ -5,6 +5,7 @@
 #include "app/stored_data/stored_context.h"
 #include "engine/log.h"
 #include "engine/text/names.h"
+#include "pmisc/guild.pb.h"
 #include "proto/stored_data.pb.h"
 
 namespace app {
@@ -14,34 +15,22 @@ using proto::RewardItemCategory;
 
 std::optional<uint64_t> GetQuantity(const StoredContext& stored, PaymentType::Enum currency) {
   const auto orbs = stored.Get<proto::Currency>();
-  const auto player = stored.Get<puser::Player>();
-  switch (currency) {
-    case PaymentType::RedOrb:
-      return orbs->total_orb();
-    case PaymentType::BlueOrb:
-      return uint64_t(orbs->free_blue_orb()) + orbs->paid_blue_orb();
-    case PaymentType::Dodo:
-      return player->dodo();
-    case PaymentType::YellPoint:
-      return player->yell();
-    case PaymentType::Topaz:
-      return player->topaz();
-    case PaymentType::Mileage:
-      return player->mileage();
-    case PaymentType::GuildCoin:
-      return player->guild_coin();
-    case PaymentType::RorizCoin:
-      return player->roriz_coin();
-    case PaymentType::InteriorCoin:
-      return player->interior_coin();
-    default:
-      engine::LogError("Unexpected currency: " + engine::EnumName(currency));
-      return std::nullopt;
-  }
+  if (currency == PaymentType::RedOrb) return orbs->total_orb();
+  if (currency == PaymentType::BlueOrb) return uint64_t{orbs->free_blue_orb()} + orbs->paid_blue_orb();
+  const auto* const row = FindCurrency(static_cast<Currency>(currency));
+  if (row && row->held) return std::invoke(row->held, *stored.Get<puser::Player>());
+  engine::LogError("Unexpected currency: " + engine::EnumName(currency));
+  return std::nullopt;
+}
+
+uint64_t HeldQuantity(const StoredContext& stored, Currency currency, uint32_t itemId, const pmisc::Guild* guild) {
+  if (currency == Currency::Item) return GetItemQuantity(stored, RewardItemCategory::Item, itemId);
+  const auto* const row = FindCurrency(currency);
+  if (row && row->heldByGuild) return guild ? std::invoke(row->heldByGuild, *guild) : 0;
+  return GetQuantity(stored, static_cast<PaymentType::Enum>(currency)).value_or(0);
 }
 
 uint64_t GetItemQuantity(const StoredContext& stored, RewardItemCategory::Enum kind, uint32_t id) {
-  const auto currency = [&](PaymentType::Enum type) { return *GetQuantity(stored, type); };
   const auto count = [](const auto& table, const auto& isIt) {
     return static_cast<uint64_t>(std::ranges::count_if(table, [&](const auto& entry) { return isIt(*entry.second); }));
   };
@@ -58,26 +47,10 @@ uint64_t GetItemQuantity(const StoredContext& stored, RewardItemCategory::Enum k
       return stored.Get<puser::Player>()->blue_skill_point();
     case RewardItemCategory::RedSkillPoint:
       return stored.Get<puser::Player>()->red_skill_point();
-    case RewardItemCategory::RedOrb:
-      return currency(PaymentType::RedOrb);
-    case RewardItemCategory::FreeBlueOrb:
-      return currency(PaymentType::BlueOrb);
-    case RewardItemCategory::Dodo:
-      return currency(PaymentType::Dodo);
-    case RewardItemCategory::Topaz:
-      return currency(PaymentType::Topaz);
-    case RewardItemCategory::Mileage:
-      return currency(PaymentType::Mileage);
-    case RewardItemCategory::Yell:
-      return currency(PaymentType::YellPoint);
-    case RewardItemCategory::GuildCoin:
-      return currency(PaymentType::GuildCoin);
-    case RewardItemCategory::RorizCoin:
-      return currency(PaymentType::RorizCoin);
-    case RewardItemCategory::InteriorCoin:
-      return currency(PaymentType::InteriorCoin);
-    default:
-      return 0;
+    default: {
+      const auto* const row = FindCurrency(kind);
+      return row ? GetQuantity(stored, static_cast<PaymentType::Enum>(row->currency)).value_or(0) : 0;
+    }
   }
 }
 

@@ -92,11 +92,18 @@ StoredContext::StoredContext() {
   }
 }
 
+StoredContext StoredContext::OutOfReach() {
+  StoredContext nobodys;
+  nobodys.isOutOfReach = true;
+  return nobodys;
+}
+
 void StoredContext::OnDestroy() {
   for (const auto& field : fields) field->held.OnCompleted();
 }
 
 StoredContext::Field& StoredContext::FieldOf(const Descriptor& type) const {
+  if (isOutOfReach) engine::LogError(type.name() + " is out of reach here: take the player's data as an argument.");
   const auto found = fieldsByType.find(&type);
   if (found != fieldsByType.end()) return *found->second;
   throw engine::ArgumentError("StoredData does not have a member of " + type.full_name(), "T");

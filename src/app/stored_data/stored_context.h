@@ -32,6 +32,8 @@ class StoredContext : public Singleton<StoredContext> {
   using Players = std::vector<std::shared_ptr<const puser::Player>>;
 
   StoredContext();
+  // Stands in where no player's data may be used: it is empty, and each question to it is logged as an error.
+  static StoredContext OutOfReach();
   // Completes the streams of held data.
   void OnDestroy();
 
@@ -114,6 +116,7 @@ class StoredContext : public Singleton<StoredContext> {
   std::unordered_map<const google::protobuf::Descriptor*, Field*> fieldsByType;
   rx::Subject<Delta> merged;
   uint64_t generation = 0;
+  bool isOutOfReach = false;
 };
 
 }  // namespace app

@@ -167,24 +167,27 @@ Task<bool> AsyncLoadingManager::Load(SlotPtr slot) {
     if (!slot->fetching) co_return false;
   }
 
-  const Patience patience;
-  for (int retryCount = 0; !slot->isCancelled; ++retryCount) {
+  Patience patience;
+  int retryCount = 0;
+  while (true) {
     co_await DoneOrCancelled(slot, slot->fetching);
-    if (slot->isCancelled) break;
+    if (slot->isCancelled) co_return false;
     if (!slot->problem.empty()) {
-      co_await GiveUp(slot, app::Term("Dialog/ErrorFileDLMessage", ""), slot->problem);
-      break;
+      if (!co_await OfferRetry(slot, app::Term("Dialog/ErrorFileDLMessage", ""), slot->problem)) co_return false;
+      FetchLostAgain();
+      continue;
     }
     if (TakeFromSource(*slot)) co_return true;
     if (slot->isInPackage && !slot->bundle) {
       co_await Block(slot);
-      break;
+      co_return false;
     }
 
     const auto problem = Format("{0} can't be loaded from its AssetBundle. Retry:{1}", slot->key, retryCount);
     if (patience.IsOver(retryCount)) {
-      co_await GiveUp(slot, app::Term("Dialog/ErrorFileLoadingMessage", ""), problem);
-      break;
+      if (!co_await OfferRetry(slot, app::Term("Dialog/ErrorFileLoadingMessage", ""), problem)) co_return false;
+      patience = Patience();
+      retryCount = 0;
     }
     if (retryCount > 0) {
       co_await engine::Seconds(1);
@@ -192,17 +195,33 @@ Task<bool> AsyncLoadingManager::Load(SlotPtr slot) {
       engine::LogWarning(problem);
       if (!slot->isInPackage) Storage::Instance().DeleteCache(slot->id);  // it comes anew
     }
+    ++retryCount;
     slot->bundle.reset();
     bundles.CloseUnused();
     slot->fetching = Fetch(*slot);
   }
-  co_return false;
+}
+
+// What was lost with the same connection: the player is asked once, not for each file.
+void AsyncLoadingManager::FetchLostAgain() {
+  for (const auto& slot : queue) {
+    if (slot->isCancelled || slot->problem.empty()) continue;
+    slot->problem.clear();
+    slot->fetching = Fetch(*slot);
+  }
 }
 
 // The master data may name resources that are newer than the list.
 Task<> AsyncLoadingManager::FindInNewList(SlotPtr slot) {
+  constexpr int kAttempts = 4;
   constexpr double kSecondsBetweenAttempts = 10;
-  for (int attempt = 0; attempt < 4 && !Storage::Instance().IsExistResourceList(slot->id); ++attempt) {
+  for (int attempt = 0; !Storage::Instance().IsExistResourceList(slot->id); ++attempt) {
+    if (attempt == kAttempts) {
+      const auto problem =
+          Format("The resource list lacks the AssetBundle {0}. ({1})", slot->wanted.dataPath, slot->key);
+      if (!co_await OfferRetry(slot, app::Term("Dialog/ErrorFileDLMessage", ""), problem)) co_return;
+      attempt = 0;
+    }
     const auto listing = Storage::Instance().RequestResourceList(true);
     co_await DoneOrCancelled(slot, listing);
     if (slot->isCancelled) co_return;
@@ -210,26 +229,28 @@ Task<> AsyncLoadingManager::FindInNewList(SlotPtr slot) {
     if (!isListed) co_await CancelledWithin(slot, kSecondsBetweenAttempts);
     if (slot->isCancelled) co_return;
   }
-  if (Storage::Instance().IsExistResourceList(slot->id))
-    slot->fetching = Fetch(*slot);
-  else
-    co_await GiveUp(slot, app::Term("Dialog/ErrorFileDLMessage", ""),
-                    Format("The resource list lacks the AssetBundle {0}. ({1})", slot->wanted.dataPath, slot->key));
+  slot->fetching = Fetch(*slot);
 }
 
-Task<> AsyncLoadingManager::GiveUp(SlotPtr slot, app::LocalizedFormatString message, std::string problem) {
+// False if the request ends without its asset: left out, cancelled, or with the session.
+Task<bool> AsyncLoadingManager::OfferRetry(SlotPtr slot, app::LocalizedFormatString message, std::string problem) {
   const bool isPicture = slot->wanted.scope == Scope::Current && slot->Is(Option::Optional);
   if (*tolerated > 0 || isPicture) {
     engine::LogWarning(Format("{0} is left out: {1}", slot->key, problem));
     hasLeftOut = true;
-    co_return;
+    co_return false;
   }
-  const auto closing = net::ErrorDialogs::Current().Show({.body = message, .positive = app::Term("ErrorBackToAuth")});
+  const auto closing = net::ErrorDialogs::Current().Show({.body = message,
+                                                          .positive = app::Term("Retry"),
+                                                          .negative = app::Term("ErrorBackToAuth"),
+                                                          .backKey = std::nullopt});
   co_await DoneOrCancelled(slot, closing);
-  if (slot->isCancelled) co_return;
+  if (slot->isCancelled) co_return false;
+  if (closing.Get() == net::AlertButton::Positive) co_return true;
   net::ErrorDialogs::Current().SoftReset();
   ClearAllRequest();
   engine::LogWarning("ALM SoftReset : " + problem);
+  co_return false;
 }
 
 // Whether there is nothing to do: it is in memory, or known to be missing.

@@ -50,9 +50,9 @@ class AsyncLoadingManager : public app::Singleton<AsyncLoadingManager> {
   engine::Task<> IsFinishLoading() const;
   void ClearAllRequest();
 
-  // A screen's picture that can't be had is left out: its request ends without data. Anything else ends the session at
-  // the title, but not while one of these guards is held. For a screen that shows what the player has paid for. The
-  // release cancels the pictures still missing.
+  // A screen's picture that can't be had is left out: its request ends without data. For anything else the player
+  // chooses between another try and the title, but not while one of these guards is held. For a screen that shows what
+  // the player has paid for. The release cancels the pictures still missing.
   rx::Guard TolerateFailures();
   // Whether something was left out since the last time that the first such guard was taken.
   bool HasLeftOut() const { return hasLeftOut; }
@@ -69,10 +69,11 @@ class AsyncLoadingManager : public app::Singleton<AsyncLoadingManager> {
   engine::Task<> Work();
   engine::Task<bool> Load(SlotPtr slot);
   engine::Task<> FindInNewList(SlotPtr slot);
+  void FetchLostAgain();
   bool TakeLoaded(Slot& slot);
   bool TakeFromSource(Slot& slot);
   void Complete(const SlotPtr& slot) const;
-  engine::Task<> GiveUp(SlotPtr slot, app::LocalizedFormatString message, std::string problem);
+  engine::Task<bool> OfferRetry(SlotPtr slot, app::LocalizedFormatString message, std::string problem);
 
   // ---- what is held
   void Hold(Slot& slot, const std::string& key, std::shared_ptr<LoadedAsset> asset, BundlePtr bundle = nullptr);

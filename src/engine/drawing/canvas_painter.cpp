@@ -73,7 +73,8 @@ void CanvasPainter::Draw(const CanvasItem& item) {
     tint = item.graphic->Tint() * material.Get("_Color", kWhite);
     tint.a *= item.alpha * material.Get("_Alpha", 1.f);
     desaturation = material.Get<float>("_Desaturation");
-    adds = material.ShaderHas("Additive");
+    subtracts = material.ShaderHas("Subtractive");
+    adds = subtracts || material.ShaderHas("Additive");
     lastColor = lastTinted = {};
     if (tint.a > 0) DrawGraphic(*item.graphic, item.clip);
   }
@@ -140,7 +141,7 @@ SpriteVertex CanvasPainter::Corner(glm::vec2 pixel, glm::vec2 uv, Color32 color)
 }
 
 void CanvasPainter::DrawMesh(const UiMesh& mesh, const TextureRegion& picture) {
-  const auto added = pass.AddSprites(picture.texture, clip, mesh.size());
+  const auto added = pass.AddSprites(picture.texture, clip, mesh.size(), subtracts);
   for (size_t i = 0; i < mesh.size(); ++i)
     added[i] = Corner(ToPixels(mesh[i].position), picture.Map(mesh[i].uv[0]), mesh[i].color);
 }

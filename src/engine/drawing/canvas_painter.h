@@ -36,6 +36,7 @@ class CanvasPainter {
   Color tint = kWhite;
   float desaturation = 0;
   bool adds = false;                      // light, instead of covering what is behind
+  bool subtracts = false;                 // takes it away
   mutable Color32 lastColor, lastTinted;  // neighbouring vertices mostly have one colour
 };
 

@@ -22,9 +22,11 @@ Pass Pass::Flat(GlName framebuffer, const PixelBox& viewport) {
   return {framebuffer, viewport, glm::ortho(0.f, float(viewport.width), 0.f, float(viewport.height))};
 }
 
-std::span<SpriteVertex> Pass::AddSprites(GlName texture, const PixelBox& clip, size_t count) {
-  if (batches.empty() || batches.back().texture != texture || batches.back().clip != clip)
-    batches.push_back({texture, clip, 0});
+std::span<SpriteVertex> Pass::AddSprites(GlName texture, const PixelBox& clip, size_t count, bool subtracts) {
+  const auto joins = [&](const SpriteBatch& last) {
+    return last.texture == texture && last.clip == clip && last.subtracts == subtracts;
+  };
+  if (batches.empty() || !joins(batches.back())) batches.push_back({texture, clip, 0, subtracts});
   batches.back().count += int(count);
   vertices.resize(vertices.size() + count);
   return std::span(vertices).last(count);

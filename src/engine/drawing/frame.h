@@ -48,6 +48,7 @@ struct SpriteBatch {
   GlName texture;
   PixelBox clip;
   int count;
+  bool subtracts = false;  // its colours from those behind
   bool operator==(const SpriteBatch&) const = default;
 };
 
@@ -103,7 +104,7 @@ struct Pass {
   static Pass Flat(GlName framebuffer, const PixelBox& viewport);
 
   // Room for triangles, three vertices each. They join the last draw call if they can.
-  std::span<SpriteVertex> AddSprites(GlName texture, const PixelBox& clip, size_t count);
+  std::span<SpriteVertex> AddSprites(GlName texture, const PixelBox& clip, size_t count, bool subtracts = false);
   // Lower left, upper left, upper right, lower right.
   void AddQuad(GlName texture, const PixelBox& clip, const std::array<SpriteVertex, 4>& corners);
   void AddRect(const TextureRegion& picture, const Rect& place, Color32 color);

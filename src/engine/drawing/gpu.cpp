@@ -245,9 +245,11 @@ void Gpu::DrawSprites(const Pass& pass, const PixelBox& area) {
   for (const SpriteBatch& batch : pass.batches) {
     Scissor(batch.clip.Within(area));
     glBindTexture(GL_TEXTURE_2D, batch.texture);
+    glBlendEquation(batch.subtracts ? GL_FUNC_REVERSE_SUBTRACT : GL_FUNC_ADD);
     glDrawArrays(GL_TRIANGLES, first, batch.count);
     first += batch.count;
   }
+  glBlendEquation(GL_FUNC_ADD);
 }
 
 void Gpu::Submit(std::span<const Pass> passes, const std::optional<PixelBox>& area) {

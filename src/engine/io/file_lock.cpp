@@ -15,6 +15,11 @@ namespace engine {
 FileLock::FileLock(const std::filesystem::path& file) : number(open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600)) {
   if (number < 0) throw Error("Cannot open '" + file.string() + "': " + std::generic_category().message(errno));
   isHeld = flock(number, LOCK_EX | LOCK_NB) == 0;
+  if (!isHeld && errno != EWOULDBLOCK) {
+    LogWarning("Cannot lock '" + file.string() + "': " + std::generic_category().message(errno) +
+               ". Nothing keeps a second program from using it.");
+    isHeld = true;
+  }
   if (isHeld) Write("");
 }
 

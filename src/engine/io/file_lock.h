@@ -9,7 +9,8 @@ namespace engine {
 
 class FileLock {
  public:
-  // Makes the file if there is none. Throws if that is impossible.
+  // Makes the file if there is none. Throws if that is impossible. Where the file system has no locks, it is held with
+  // a warning.
   explicit FileLock(const std::filesystem::path& file);
   ~FileLock();
   FileLock(const FileLock&) = delete;

@@ -10,7 +10,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/color_tint_transmitter.h"
 #include "engine/ui/image.h"
-#include "engine/ui/layout_groups.h"
+#include "engine/ui/layout_element.h"
 #include "engine/ui/outline.h"
 #include "engine/ui/plate.h"
 #include "engine/ui/scroll_area.h"
@@ -32,10 +32,9 @@ void AddClass(ClassTable& table, Kind& kind) {
 ClassTable& Classes() {
   static ClassTable table = [] {
     ClassTable widgets;
-    for (Kind* const kind :
-         {&kKind<Button>, &kKind<CanvasGroup>, &kKind<ColorTintTransmitter>, &kKind<ContentSizeFitter>,
-          &kKind<HorizontalLayoutGroup>, &kKind<Image>, &kKind<LayoutElement>, &kKind<Outline>, &kKind<Plate>,
-          &kKind<RawImage>, &kKind<RectMask>, &kKind<ScrollArea>, &kKind<Text>, &kKind<VerticalLayoutGroup>})
+    for (Kind* const kind : {&kKind<Button>, &kKind<CanvasGroup>, &kKind<ColorTintTransmitter>,
+                             &kKind<ContentSizeFitter>, &kKind<Image>, &kKind<LayoutElement>, &kKind<Outline>,
+                             &kKind<Plate>, &kKind<RawImage>, &kKind<RectMask>, &kKind<ScrollArea>, &kKind<Text>})
       AddClass(widgets, *kind);
     return widgets;
   }();

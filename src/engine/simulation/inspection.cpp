@@ -8,7 +8,7 @@
 #include "engine/text/format.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
-#include "engine/ui/layout_groups.h"
+#include "engine/ui/layout_element.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/scroll_area.h"
 #include "engine/ui/selectable.h"

@@ -5,7 +5,7 @@
 #include <span>
 
 #include "engine/scene/scene_object.h"
-#include "engine/ui/layout_groups.h"
+#include "engine/ui/layout_element.h"
 #include "engine/ui/rect_transform.h"
 
 namespace engine {

@@ -4,7 +4,7 @@
 
 #include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
-#include "engine/ui/layout_groups.h"
+#include "engine/ui/layout_element.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/theme.h"
 

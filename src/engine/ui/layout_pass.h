@@ -1,4 +1,4 @@
-// Arranges what layout groups and fitting rectangles hold: once a frame where something changed, or on demand.
+// Arranges what boxes and fitting rectangles hold: once a frame where something changed, or on demand.
 
 #pragma once
 

@@ -7,7 +7,7 @@
 #include "engine/scene/layers.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/box.h"
-#include "engine/ui/layout_groups.h"
+#include "engine/ui/layout_element.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/theme.h"
 

@@ -8,17 +8,20 @@
 #include "features/character/decks/edit/character_deck_root_behaviour.h"
 #include "features/character/decks/portal/character_portal_root_behaviour.h"
 #include "features/character/details/catalogue/character_detail_information_root_behaviour.h"
+#include "features/character/details/full_view_equipment_dialog.h"
 #include "features/character/details/list/character_detail_root_behaviour.h"
 #include "features/character/growth/awakening/character_awakening_root_behaviour.h"
 #include "features/character/growth/creation/character_create_root_behaviour.h"
 #include "features/character/growth/elixir/character_elixir_root_behaviour.h"
 #include "features/character/jobs/screen/character_job_root_behaviour.h"
 #include "features/character/stats/rules/observable_parameter.h"
+#include "features/common/feature_dialogs.h"
 
 namespace character {
 
 void Register() {
   app::Observation::observePower = ObservePlayerPower;
+  common::FeatureDialogs::Current().tryOnEquipment = FullViewEquipmentDialog::CreateThreeDCharacter;
 
   engine::Scenes::Register("achievement_equipment", [] { engine::Build<AchievementEquipmentRootBehaviour>(); });
   engine::Scenes::Register("anima", [] { engine::Build<AnimaSceneRoot>(); });

@@ -2,14 +2,17 @@
 
 #include "engine/scene/build.h"
 #include "engine/scene/scenes.h"
+#include "features/common/feature_dialogs.h"
 #include "features/economy/gacha/result/gacha_result_root_behaviour.h"
 #include "features/economy/gacha/top/gacha_top_root_behaviour.h"
+#include "features/economy/passes/portal/advertising_portal_dialog_view.h"
 #include "features/economy/passes/season/season_pass_root_behaviour.h"
 #include "features/economy/passes/vip/vip_root_behaviour.h"
 #include "features/economy/presents/box/present_box_scene_component.h"
-#include "features/economy/shop/purchase/purchase_questions.h"
+#include "features/economy/shop/purchase/shop_confirm_payment_orb_consumption_view.h"
 #include "features/economy/shop/screen/guild_shop_behaviour.h"
 #include "features/economy/shop/screen/shop_root_behaviour.h"
+#include "ui/confirmations/ask_for_price.h"
 
 namespace economy {
 
@@ -21,7 +24,8 @@ void Register() {
   engine::Scenes::Register("season_pass", [] { engine::Build<SeasonPassRootBehaviour>(); });
   engine::Scenes::Register("shop", [] { engine::Build<ShopRootBehaviour>(); });
   engine::Scenes::Register("guild_shop", [] { engine::Build<GuildShopBehaviour>(); });
-  UseOrbConsumptionEverywhere();
+  ui::UseAskForBlueOrbs(ConfirmOrbConsumption);
+  common::FeatureDialogs::Current().openAdvertisingPortal = AdvertisingPortalDialogView::Open;
 }
 
 }  // namespace economy

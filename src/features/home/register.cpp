@@ -2,12 +2,14 @@
 
 #include "engine/scene/build.h"
 #include "engine/scene/scenes.h"
+#include "features/common/feature_dialogs.h"
 #include "features/home/housing/roriz_other_root_behaviour.h"
 #include "features/home/hub/buttons/dungeon_gods_scene_jump_button.h"
 #include "features/home/hub/buttons/field_balloon_views.h"
 #include "features/home/hub/buttons/field_buttons.h"
 #include "features/home/hub/buttons/field_shop_pack_event_button_group_view.h"
 #include "features/home/hub/field_root_behaviour.h"
+#include "features/home/hub/login_bonus/login_bonus_preview_dialog_view.h"
 #include "features/home/loading/loading_root_behaviour.h"
 #include "features/home/loading/tips_root_behaviour.h"
 #include "features/home/settings/account_transfer.h"
@@ -36,6 +38,7 @@ void Register() {
                              FieldShopPackEventButtonGroupView>();
 
   scene::ClientSurroundings().openSurvey = SurveyDialog::Show;
+  common::FeatureDialogs::Current().openLoginBonuses = LoginBonusPreviewDialogView::Open;
   scene::Data::SetClass<Shortcut>("shortcut");
   engine::Scenes::Register("title", [] { engine::Build<TitleRootBehaviour>(); });
   engine::Scenes::Register("loading", [] { engine::Build<LoadingRootBehaviour>(); });

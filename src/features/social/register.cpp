@@ -2,6 +2,8 @@
 
 #include "engine/scene/build.h"
 #include "engine/scene/scenes.h"
+#include "features/common/feature_dialogs.h"
+#include "features/social/chat/chat_window.h"
 #include "features/social/chat/requests/party_chat.h"
 #include "features/social/chat/rules/chat_setting.h"
 #include "features/social/chat/rules/world_channels.h"
@@ -9,6 +11,7 @@
 #include "features/social/friends/friend_root_behaviour.h"
 #include "features/social/lobby/screen/field_lobby_root_behaviour.h"
 #include "features/social/mercenaries/dispatch_corps_root_behaviour.h"
+#include "features/social/profiles/player_profile_dialog_launcher.h"
 #include "features/social/rankings/ranking_root_behaviour.h"
 #include "features/social/titles/player_title_scene_root.h"
 #include "net/auth/player_login.h"
@@ -17,6 +20,8 @@
 namespace social {
 
 void Register() {
+  common::FeatureDialogs::Current().openChat = ChatWindow::Open;
+  common::FeatureDialogs::Current().openOwnProfile = PlayerProfileDialogLauncher::LaunchOwn;
   engine::Scenes::Register("friend", [] { engine::Build<FriendRootBehaviour>(); });
   engine::Scenes::Register("field_lobby", [] { engine::Build<FieldLobbyRootBehaviour>(); });
   for (const auto* const name : {"field_lobby", "field_lobby_hero"}) scene::Data::SetClass<LobbyScene>(name);

@@ -1,6 +1,7 @@
 #include "master/queries/contents.h"
 
 #include "master/look_up.h"
+#include "master/master_cache.h"
 #include "master/master_util.h"
 #include "master/queries/stages.h"
 #include "pmaster/area.pb.h"
@@ -44,7 +45,7 @@ Rows<PlayableTime> PlayableTimeMaster::FindAllByGroupId(uint32_t groupId) {
   return AllWith<&PlayableTime::group_id>(groupId);
 }
 
-Rows<Area> AreaMaster::FindAllByContentsId(uint32_t contentsId) { return AllWith<&Area::contents_id>(contentsId); }
+Rows<Area> AreaMaster::FindAllByContentsId(uint32_t contentsId) { return MasterCache::GetAreaByContentsId(contentsId); }
 List<Area> AreaMaster::FindAllInPeriodByContentsId(uint32_t contentsId) {
   return Where(FindAllByContentsId(contentsId), IsOpen(AppDateTime::Now()));
 }

@@ -25,7 +25,7 @@ RowPtr<Reward> RewardMaster::FindRewardByPk(uint32_t id, uint32_t seqId) {
   return First(MasterCache::GetRewards(id), [seqId](const auto& reward) { return reward.seq_id() == seqId; });
 }
 RowPtr<RewardConfig> RewardMaster::FindRewardConfigByGroupID(uint32_t groupId) {
-  return FirstWith<&RewardConfig::reward_group_id>(groupId);
+  return MasterCache::GetRewardConfig(groupId);
 }
 Rows<Reward> RewardMaster::FindAll(uint32_t targetType) { return AllWith<&Reward::target_type>(targetType); }
 

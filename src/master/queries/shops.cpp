@@ -1,11 +1,9 @@
 #include "master/queries/shops.h"
 
 #include "app/stored_data/contents_queries.h"
-#include "engine/log.h"
-#include "engine/text/names.h"
 #include "master/look_up.h"
+#include "master/master_cache.h"
 #include "pmaster/shop.pb.h"
-#include "pmisc/guild.pb.h"
 #include "proto/enum_reward.pb.h"
 #include "puser/player.pb.h"
 
@@ -46,14 +44,15 @@ RowPtr<ShopItem> ShopItemMaster::FindInPeriodByShopItemId(uint32_t shopItemId) {
   return item && IsInPeriod(*item) ? item : nullptr;
 }
 List<ShopItem> ShopItemMaster::FindAllInPeriodByShopId(uint32_t shopId, BeginnerShopOpening opening) {
-  return Where(AllWith<&ShopItem::shop_id>(shopId), [opening](const auto& item) { return IsOnSale(item, opening); });
+  return Where(MasterCache::GetShopItemByShopId(shopId),
+               [opening](const auto& item) { return IsOnSale(item, opening); });
 }
 List<ShopItem> ShopItemMaster::FindAllInPeriod(BeginnerShopOpening opening) {
   return Where(MasterRepository::Get<ShopItem>(), [opening](const auto& item) { return IsOnSale(item, opening); });
 }
 
 Rows<ShopPayment> ShopPaymentMaster::FindAllById(uint32_t shopItemId) {
-  return AllWith<&ShopPayment::shop_item_id>(shopItemId);
+  return MasterCache::GetShopPayment(shopItemId);
 }
 Rows<SpecialItemConfig> SpecialItemConfigMaster::FindAllByShopItemId(uint32_t shopItemId) {
   return AllWith<&SpecialItemConfig::shop_item_id>(shopItemId);
@@ -81,20 +80,6 @@ DateTime CloseTime(const ShopItem& item, BeginnerShopOpening opening) {
 
 bool IsCashingRequired(const ShopPayment& payment) {
   return payment.type() == Currency::Cash || payment.type() == Currency::SubScription;
-}
-
-std::optional<uint64_t> GetCurrencyQuantity(const pmisc::Guild& guild, proto::PaymentType_Enum currency) {
-  switch (currency) {
-    case Currency::GuildDodo:
-      return guild.dodo();
-    case Currency::GuildSandStar:
-      return guild.star();
-    case Currency::GuildSandMoon:
-      return guild.moon();
-    default:
-      engine::LogError("Unexpected currency: " + engine::EnumName(currency));
-      return std::nullopt;
-  }
 }
 
 bool IsAnyBuyItemForBeginner(const app::StoredContext& player) {

@@ -13,11 +13,7 @@ class ShopPayment;
 class ShopPickup;
 class SpecialItemConfig;
 }  // namespace pmaster
-namespace pmisc {
-class Guild;
-}
 namespace proto {
-enum PaymentType_Enum : int;
 enum ShopSubCategory_Enum : int;
 }  // namespace proto
 namespace app {
@@ -68,8 +64,6 @@ bool IsOnSale(const pmaster::ShopItem& item, BeginnerShopOpening opening);  // n
 
 // Whether it is paid with real money.
 bool IsCashingRequired(const pmaster::ShopPayment& payment);
-// What a guild has of a currency of its own; any other is logged, and it has none.
-std::optional<uint64_t> GetCurrencyQuantity(const pmisc::Guild& guild, proto::PaymentType_Enum currency);
 
 // Whether the player can still buy something of what only beginners are sold.
 bool IsAnyBuyItemForBeginner(const app::StoredContext& player);

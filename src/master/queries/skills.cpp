@@ -18,7 +18,7 @@ RowPtr<ActiveSkillMetaTag> ActiveSkillMetaTagMaster::FindById(uint32_t metaTagId
   return FirstWith<&ActiveSkillMetaTag::id>(metaTagId);
 }
 Rows<SkillModule> SkillModuleMaster::FindAllByActiveSkillId(uint32_t activeSkillId) {
-  return AllWith<&SkillModule::active_skill_id>(activeSkillId);
+  return MasterCache::GetSkillModules(activeSkillId);
 }
 Rows<StatusAilmentGroup> StatusAilmentGroupMaster::FindAll() { return MasterRepository::Get<StatusAilmentGroup>(); }
 
@@ -26,7 +26,7 @@ Rows<WeaponSkillLv> WeaponSkillLvMaster::FindByEquipmentId(uint32_t equipmentId)
   return AllWith<&WeaponSkillLv::equipment_id>(equipmentId);
 }
 RowPtr<WeaponSkillLv> WeaponSkillLvMaster::FindEquipmentIdAndLv(uint32_t equipmentId, uint32_t lv) {
-  return FirstWith<&WeaponSkillLv::equipment_id, &WeaponSkillLv::lv>(equipmentId, lv);
+  return MasterCache::GetEquipmentIdAndLv(equipmentId, lv);
 }
 uint32_t WeaponSkillLvMaster::FindMaxLevel(uint32_t equipmentId) {
   return Largest<&WeaponSkillLv::lv>(FindByEquipmentId(equipmentId));

@@ -35,7 +35,9 @@ void AppendOnce(std::vector<uint32_t>& ids, uint32_t id) {
 }  // namespace
 
 Rows<Stage> StageMaster::FindAll() { return MasterRepository::Get<Stage>(); }
-List<Stage> StageMaster::FindAllInPeriodByAreaId(uint32_t areaId) { return InPeriod(AllWith<&Stage::area_id>(areaId)); }
+List<Stage> StageMaster::FindAllInPeriodByAreaId(uint32_t areaId) {
+  return InPeriod(MasterCache::GetStageByAreaId(areaId));
+}
 Rows<Stage> StageMaster::FindByAreaIdAndDifficulty(uint32_t areaId, uint32_t difficulty) {
   return AllWith<&Stage::area_id, &Stage::difficulty>(areaId, difficulty);
 }

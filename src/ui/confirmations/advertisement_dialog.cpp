@@ -7,6 +7,7 @@
 #include "engine/text/format.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/confirmations/currency_dialog.h"
+#include "ui/dialogs/until_closed.h"
 #include "ui/sounds/mute.h"
 
 namespace ui {
@@ -19,39 +20,38 @@ std::function<bool()>& IsInParty() {
   return isInParty;
 }
 
-engine::Task<> WatchAd(std::function<void()> positive, OpenedDialogs opened) {
+engine::Task<bool> WatchAd() {
   // Whatever ends first, the screen comes back before the sound.
   const auto sound = Mute();
   const auto lock = app::LockInput(app::InteractableMask::Network);
   const auto sign = app::ConnectIndicator::Instance().On(app::ConnectIndicatorMask::Connecting);
-  const bool isWatched = co_await app::WatchVideo(app::AdsContext::Instance().RewardedAd());
-  if (!isWatched) {
-    opened->push_back(Owned(OpenOk(Term("Dialog/WatchAdsWasStopped"))));
-  } else if (positive) {
-    positive();
-  }
+  co_return co_await app::WatchVideo(app::AdsContext::Instance().RewardedAd());
+}
+
+engine::Task<bool> Refuse(std::string reason) {
+  co_await Inform(std::move(reason));
+  co_return false;
 }
 
 }  // namespace
 
 void UseIsInParty(std::function<bool()> isInParty) { IsInParty() = std::move(isInParty); }
 
-rx::Disposable ConfirmAdvertisement(const AdvertisementOffer& offer) {
-  if (IsInParty() && IsInParty()()) return Owned(OpenOk(Term("Dialog/WatchAdsFailed")));
-  if (!app::AdsContext::Instance().RewardedAd().IsOffered()) return Owned(OpenOk(Term("Dialog/WatchAdsUnavailable")));
-  const auto opened = std::make_shared<std::vector<rx::Disposable>>();
-  ConfirmCurrencyDialog::Builder builder;
-  builder
-      .SetContent({.body = offer.body,
-                   .currency = app::Currency::WatchAds,
-                   .useCurrencyValue = Term("RremainingNTimes", offer.max - offer.current),
-                   .value = engine::Format("{0}/{1}", offer.current, offer.max)})
-      .SetPositiveButton(Term("OK"),
-                         [opened, positive = offer.positive] { opened->push_back(WatchAd(positive, opened).Owned()); })
-      .SetNegativeButton(Term("Cancel"), offer.negative)
-      .SetBackKeyButton(BackKeyButton::Negative);
-  opened->push_back(Owned(builder.BuildOnWindow()));
-  return EndTogether(opened);
+engine::Task<bool> ConfirmAdvertisement(AdvertisementOffer offer) {
+  if (IsInParty() && IsInParty()()) co_return co_await Refuse(Term("Dialog/WatchAdsFailed"));
+  if (!app::AdsContext::Instance().RewardedAd().IsOffered())
+    co_return co_await Refuse(Term("Dialog/WatchAdsUnavailable"));
+  const auto dialog = ConfirmCurrencyDialog::Builder()
+                          .SetContent({.body = offer.body,
+                                       .currency = app::Currency::WatchAds,
+                                       .useCurrencyValue = Term("RremainingNTimes", offer.max - offer.current),
+                                       .value = engine::Format("{0}/{1}", offer.current, offer.max)})
+                          .SetPositiveButton(Term("OK"))
+                          .SetNegativeButton(Term("Cancel"))
+                          .SetBackKeyButton(BackKeyButton::Negative)
+                          .BuildOnWindow();
+  if (co_await AnswerOf(dialog) != BackKeyButton::Positive) co_return false;
+  co_return co_await WatchAd() || co_await Refuse(Term("Dialog/WatchAdsWasStopped"));
 }
 
 }  // namespace ui

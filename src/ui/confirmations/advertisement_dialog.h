@@ -5,19 +5,17 @@
 #include <functional>
 #include <string>
 
-#include "engine/rx/disposable.h"
+#include "engine/task/task.h"
 
 namespace ui {
 
 struct AdvertisementOffer {
   std::string body;
   uint32_t current, max;  // watched today, of how many
-  std::function<void()> positive;
-  std::function<void()> negative = {};
 };
 
-// The handle ends the dialog, the video and what was opened from them.
-rx::Disposable ConfirmAdvertisement(const AdvertisementOffer& offer);
+// Whether the player has watched it.
+engine::Task<bool> ConfirmAdvertisement(AdvertisementOffer offer);
 
 // Players of a party can't be kept waiting. The party's room says whether there is one.
 void UseIsInParty(std::function<bool()> isInParty);

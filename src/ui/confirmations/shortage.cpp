@@ -1,6 +1,6 @@
 #include "ui/confirmations/shortage.h"
 
-#include <algorithm>
+#include <map>
 
 #include "engine/errors.h"
 #include "engine/text/names.h"
@@ -18,36 +18,28 @@ std::shared_ptr<scene::ShopSceneParameter> Shortage::SceneArg() const {
   return place;
 }
 
-const Shortage& FindShortage(Currency currency, bool isInShop) {
+Shortage FindShortage(Currency currency, bool isInShop) {
   using Shelf = proto::ShopSubCategory;
-  static const struct {
-    Currency currency;
-    Shortage shortage;
-    bool isOnlyInShop = false;
-  } all[] = {
-      {Currency::RedOrb, {Term("Shop/PurchaseUnavailableErrorOrb"), Term("OK"), "shop", Shelf::Orb}, true},
-      {Currency::BlueOrb, {Term("Shop/PurchaseUnavailableErrorOrb"), Term("OK"), "shop", Shelf::Orb}, true},
-      {Currency::GuildCoin, {Term("Shop/PurchaseUnavailableErrorGuildCoin")}, true},
-      {Currency::GuildSandStar, {Term("Shop/PurchaseUnavailableErrorSandOfStar")}, true},
-      {Currency::RedOrb, {Term("Dialog/NotEnoughOrb"), Term("Dialog/ToShop"), "shop"}},
-      {Currency::BlueOrb, {Term("Dialog/NotEnoughOrb"), Term("Dialog/ToShop"), "shop"}},
-      {Currency::Dodo, {Term("Dialog/NotEnoughDodo")}},
-      {Currency::GuildDodo, {Term("Dialog/NotEnoughDodo")}},
-      {Currency::YellPoint, {Term("Dialog/NotEnoughYell"), Term("Dialog/ToFriend"), "friend"}},
-      {Currency::Topaz, {Term("Dialog/NotEnoughTopaz"), Term("Dialog/ToShop"), "shop", Shelf::Orb}},
-      {Currency::Mileage, {Term("Dialog/NotEnoughMileage"), Term("Dialog/ToShop"), "shop", Shelf::Gacha}},
-      {Currency::GuildCoin, {Term("Dialog/NotEnoughGuildCoin")}},
-      {Currency::GuildSandStar, {Term("Dialog/NotEnoughGuildSandStar")}},
-      {Currency::GuildSandMoon, {Term("Dialog/NotEnoughGuildSandMoon")}},
-      {Currency::Item, {Term("Dialog/NotEnoughItem")}},
-      {Currency::RorizCoin, {Term("Dialog/NotEnoughRorizCoin")}},
-      {Currency::InteriorCoin, {Term("Dialog/NotEnoughInteriorCoin")}},
+  static const std::map<Currency, Shortage> inShop = {
+      {Currency::RedOrb, {Term("Shop/PurchaseUnavailableErrorOrb"), Term("OK"), "shop", Shelf::Orb}},
+      {Currency::BlueOrb, {Term("Shop/PurchaseUnavailableErrorOrb"), Term("OK"), "shop", Shelf::Orb}},
+      {Currency::GuildCoin, {Term("Shop/PurchaseUnavailableErrorGuildCoin")}},
+      {Currency::GuildSandStar, {Term("Shop/PurchaseUnavailableErrorSandOfStar")}},
   };
-  const auto* const found = std::ranges::find_if(
-      all, [&](const auto& row) { return row.currency == currency && (isInShop || !row.isOnlyInShop); });
-  if (found == std::end(all))
-    throw engine::ArgumentError("Nobody has too little of " + engine::EnumName(currency) + '.', "currency");
-  return found->shortage;
+  static const std::map<Currency, Shortage> ways = {
+      {Currency::RedOrb, {{}, Term("Dialog/ToShop"), "shop"}},
+      {Currency::BlueOrb, {{}, Term("Dialog/ToShop"), "shop"}},
+      {Currency::Topaz, {{}, Term("Dialog/ToShop"), "shop", Shelf::Orb}},
+      {Currency::Mileage, {{}, Term("Dialog/ToShop"), "shop", Shelf::Gacha}},
+      {Currency::YellPoint, {{}, Term("Dialog/ToFriend"), "friend"}},
+  };
+  if (const auto own = inShop.find(currency); isInShop && own != inShop.end()) return own->second;
+  const auto* const row = app::FindCurrency(currency);
+  if (!row) throw engine::ArgumentError("Nobody has too little of " + engine::EnumName(currency) + '.', "currency");
+  const auto way = ways.find(currency);
+  Shortage shortage = way == ways.end() ? Shortage() : way->second;
+  shortage.body = row->shortage;
+  return shortage;
 }
 
 }  // namespace ui

@@ -11,7 +11,7 @@
 namespace ui {
 
 struct Shortage {
-  app::LocalizedFormatString body;
+  app::LocalizedFormatString body = {};
   app::LocalizedFormatString jump = {};  // on the button that leads there
   const char* scene = nullptr;
   uint32_t shelf = 0;  // of the shop: a proto::ShopSubCategory::Enum
@@ -19,7 +19,7 @@ struct Shortage {
   std::shared_ptr<scene::ShopSceneParameter> SceneArg() const;
 };
 
-// The shop itself has its own words for some. Throws ArgumentError for what nobody runs short of.
-const Shortage& FindShortage(app::Currency currency, bool isInShop = false);
+// The shop itself has its own words for some. Throws ArgumentError for what this client doesn't know.
+Shortage FindShortage(app::Currency currency, bool isInShop = false);
 
 }  // namespace ui

@@ -1,7 +1,7 @@
 #include "ui/controls/sort_dialog.h"
 
 #include "app/text/localized_format_string.h"
-#include "ui/dialogs/ask_closable.h"
+#include "ui/dialogs/open_closable.h"
 
 namespace ui {
 

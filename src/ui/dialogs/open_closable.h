@@ -1,12 +1,18 @@
-// Dialogs that need no builder. Some only show something:
+// Dialogs that need no builder, each a fresh copy of its class's resident view. Some only show something:
 //
 //   class RateView : public ui::InformationDialogView { … };
 //
 //   ui::OpenClosable<RateView>([=](RateView& view) { view.Show(rates); });
+//
+// A task waits for them:
+//
+//   co_await ui::ShowClosable<RateView>([=](auto& view) { view.Show(rates); });
+//   const uint32_t count = co_await ui::AskClosable<CountView>([=](auto& view) { view.Setup(item); });
 
 #pragma once
 
 #include "ui/dialogs/closable_dialog.h"
+#include "ui/dialogs/until_closed.h"
 #include "ui/resident_view.h"
 
 namespace ui {
@@ -19,11 +25,28 @@ class InformationDialogView : public ClosableDialogView<> {
   }
 };
 
-// Shows a fresh copy of the class's resident view. Disposing the result closes it early.
+template <class TView>
+typename ClosableDialog<TView>::Builder BuildClosable(DialogSetup<TView> setup) {
+  typename ClosableDialog<TView>::Builder builder(ResidentView<TView>(), std::move(setup));
+  return builder.SetSpawner(NoObjectPooling);
+}
+
+// Disposing the result closes it early.
 template <class TView>
 rx::Disposable OpenClosable(DialogSetup<TView> setup) {
-  typename ClosableDialog<TView>::Builder builder(ResidentView<TView>(), std::move(setup));
-  return Owned(builder.SetSpawner(NoObjectPooling).BuildOnWindow());
+  return Owned(BuildClosable<TView>(std::move(setup)).BuildOnWindow());
+}
+
+// Ends when the dialog has closed, however that came about.
+template <class TView>
+engine::Task<> ShowClosable(DialogSetup<TView> setup) {
+  return UntilClosed(BuildClosable<TView>(std::move(setup)).BuildOnWindow());
+}
+
+// Gives the view's result. Throws Cancelled if the dialog was removed without one.
+template <class TView>
+auto AskClosable(DialogSetup<TView> setup) {
+  return AnswerOf(BuildClosable<TView>(std::move(setup)).BuildOnWindow());
 }
 
 // For a view whose result is an std::optional, empty from its close button. `onChosen` gets only real choices.
@@ -32,8 +55,7 @@ using OnChosen = std::function<void(const typename TView::Result::value_type&)>;
 
 template <class TView>
 typename ClosableDialog<TView>::Builder BuildChoice(DialogSetup<TView> setup, OnChosen<TView> onChosen) {
-  typename ClosableDialog<TView>::Builder builder(ResidentView<TView>(), std::move(setup));
-  return builder.SetSpawner(NoObjectPooling).SetButtonAction([onChosen = std::move(onChosen)](const auto& result) {
+  return BuildClosable<TView>(std::move(setup)).SetButtonAction([onChosen = std::move(onChosen)](const auto& result) {
     if (result) onChosen(*result);
   });
 }

@@ -21,12 +21,6 @@ rx::Disposable Owned(const std::shared_ptr<BaseDialog>& dialog) {
   return handle;
 }
 
-rx::Disposable EndTogether(const OpenedDialogs& opened) {
-  return rx::Disposable([opened] {
-    for (const auto& dialog : std::exchange(*opened, {})) dialog.Dispose();
-  });
-}
-
 rx::Disposable PressByBackKey(engine::Button& button) { return scene::BackKeyEvent::RedirectTo(button); }
 
 rx::Disposable AssignBackKey(IDialogView& view, BackKeyButton button) {

@@ -3,7 +3,6 @@
 #pragma once
 
 #include <memory>
-#include <vector>
 
 #include "engine/rx/disposable.h"
 #include "ui/dialogs/dialog_view.h"
@@ -23,10 +22,6 @@ std::shared_ptr<TDialog> ShowOnWindow(std::shared_ptr<TDialog> dialog) {
 
 // Ends a dialog together with others: `subscriptions << Owned(dialog)`.
 rx::Disposable Owned(const std::shared_ptr<BaseDialog>& dialog);
-
-// A dialog, and what it leads to. They may outlive whoever opened the first, unless the handle ends them.
-using OpenedDialogs = std::shared_ptr<std::vector<rx::Disposable>>;
-rx::Disposable EndTogether(const OpenedDialogs& opened);
 
 // What the back key does while a dialog with this view is on top.
 rx::Disposable AssignBackKey(IDialogView& view, BackKeyButton button);

@@ -7,7 +7,7 @@
 #include "engine/scene/instantiate.h"
 #include "engine/task/waits.h"
 #include "engine/ui/image.h"
-#include "engine/ui/layout_groups.h"
+#include "engine/ui/layout_element.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/text.h"
 #include "engine/values/rounding.h"

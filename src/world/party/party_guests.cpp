@@ -10,21 +10,12 @@ namespace world {
 using LumoParty::PartyRequest;
 using LumoParty::PartyResponse;
 using LumoParty::Room;
+using social::party::PlayerProperty;
+using social::party::RoomProperty;
 
 namespace {
 
 constexpr uint32_t kUsualStage = 111002;
-constexpr uint32_t kReadyState = 1, kBattleState = 2;
-
-std::string ValueOf(const LumoParty::CustomProperty& property, const std::string& key) {
-  const auto found = property.map().find(key);
-  return found == property.map().end() ? "" : found->second;
-}
-
-uint32_t NumberIn(const Room& room, const std::string& key) {
-  const std::string text = ValueOf(room.property(), key);
-  return text.empty() ? 0 : static_cast<uint32_t>(std::stoul(text));
-}
 
 }  // namespace
 
@@ -43,11 +34,12 @@ void PartyGuests::Lead(const OwnParty& party) {
   const std::string id = std::to_string(party.leader);  // what they write in the chat names it
   *request.mutable_join_room() = Entry(party.leader, id);
   request.mutable_join_room()->set_type(LumoParty::JoinType::Create);
-  auto& room = *request.mutable_join_room()->mutable_room_property()->mutable_map();
-  room["name"] = party.name;
-  room["leader_hope"] = "1";
-  if (party.stageId != 0) room["stage_id"] = std::to_string(party.stageId);
-  if (party.needsApproval) room["approval"] = "1";
+  RoomProperty room;
+  room.SetName(party.name);
+  room.SetLeaderHope(true);
+  room.SetStageId(party.stageId);
+  room.SetApproval(party.needsApproval);
+  *request.mutable_join_room()->mutable_room_property() = room.GetDeltaCustomProperty();
   Send(party.leader, request);
   for (const uint64_t member : party.members) Join(member, id);
 }
@@ -141,8 +133,9 @@ std::map<std::string, PartyGuests::BattleParty> PartyGuests::ByBattle() const {
     if (!room) continue;
     auto& party = parties[BattleOf(*room)];
     party.guests.push_back(guestId);
-    if (room->leader_player_id() == guestId && NumberIn(*room, "state") == kReadyState)
-      party.stageId = NumberIn(*room, "stage_id");
+    const RoomProperty property(room->property());
+    if (room->leader_player_id() == guestId && property.State() == RoomProperty::StateReady)
+      party.stageId = property.StageId();
   }
   return parties;
 }
@@ -151,53 +144,62 @@ void PartyGuests::BeginBattle(const std::string& battle) {
   for (const auto& [guestId, player] : players) {
     const Room* const room = rooms.FindRoom(guestId);
     if (!room || room->leader_player_id() != guestId || BattleOf(*room) != battle) continue;
-    const uint32_t next = NumberIn(*room, "seq") + 1;
-    return ChangeRoom(guestId, {{"state", std::to_string(kBattleState)}, {"seq", std::to_string(next)}});
+    RoomProperty property(room->property());
+    property.SetState(RoomProperty::StateBattle);
+    property.SetSequence(property.Sequence() + 1);
+    return ChangeRoom(guestId, property);
   }
 }
 
 // What the leader decides, the others see in the room's state.
 void PartyGuests::LeadOthers(uint64_t guestId, const Room& room) {
-  const auto areAll = [&](const std::string& flag) {
+  const auto areAll = [&](bool (PlayerProperty::*flag)() const) {
     return std::ranges::all_of(room.players(), [&](const auto& player) {
-      return !player.is_inactive() && ValueOf(player.property(), flag) == "1";
+      return !player.is_inactive() && (PlayerProperty(player.property()).*flag)();
     });
   };
   if (std::ranges::all_of(room.players(), [this](const auto& player) { return Knows(player.id()); })) return;
-  if (NumberIn(room, "stage_id") == 0) return ChangeRoom(guestId, {{"stage_id", std::to_string(kUsualStage)}});
-  if (!areAll("in_lobby")) return;
-  const uint32_t state = NumberIn(room, "state");
-  if (state == kBattleState) {
+  RoomProperty property(room.property());
+  if (property.StageId() == 0) {
+    property.SetStageId(kUsualStage);
+    return ChangeRoom(guestId, property);
+  }
+  if (!areAll(&PlayerProperty::IsInLobby)) return;
+  if (property.State() == RoomProperty::StateBattle) {
     // The lobby that they have come back to counts the battle; the last one stays open while the battle loads.
     const bool areBack = std::ranges::all_of(room.players(), [&](const auto& player) {
-      return Knows(player.id()) || ValueOf(player.property(), "b_seq") == ValueOf(room.property(), "seq");
+      return Knows(player.id()) || PlayerProperty(player.property()).BattleSequence() == property.Sequence();
     });
-    if (areBack) ChangeRoom(guestId, {{"state", ""}});
-    return;
+    if (!areBack) return;
+    property.SetState(RoomProperty::StateNone);
+    return ChangeRoom(guestId, property);
   }
-  const bool isMatched = NumberIn(room, "auto_match") != 0;  // such parties start by themselves
-  if (state == 0 && areAll("playable") && (isMatched || areAll("ready")))
-    ChangeRoom(guestId, {{"state", std::to_string(kReadyState)}});
+  // Matched parties start by themselves.
+  if (property.State() != RoomProperty::StateNone || !areAll(&PlayerProperty::IsPlayable)) return;
+  if (!property.IsAutoMatch() && !areAll(&PlayerProperty::IsReady)) return;
+  property.SetState(RoomProperty::StateReady);
+  ChangeRoom(guestId, property);
 }
 
-void PartyGuests::ChangeRoom(uint64_t leaderId, const std::map<std::string, std::string>& changes) const {
+void PartyGuests::ChangeRoom(uint64_t leaderId, const RoomProperty& wanted) const {
   PartyRequest request;
-  request.mutable_change_room_property()->mutable_map()->insert(changes.begin(), changes.end());
+  *request.mutable_change_room_property() = wanted.GetDeltaCustomProperty();
   Send(leaderId, request);
 }
 
 // In the lobby with the leader, on the same stage and ready.
 void PartyGuests::FollowLeader(uint64_t guestId, const Room& room) {
   const auto self = std::ranges::find(room.players(), guestId, &LumoParty::Player::id);
+  const RoomProperty leaders(room.property());
+  PlayerProperty wanted(self->property());
+  wanted.SetStageId(leaders.StageId());
+  wanted.SetBattleSequence(leaders.Sequence());
+  wanted.SetIsInLobby(true);
+  wanted.SetIsPlayable(true);
+  wanted.SetIsReady(true);
   PartyRequest request;
-  auto& changes = *request.mutable_change_player_property()->mutable_map();
-  const auto want = [&](const std::string& key, const std::string& value) {
-    if (ValueOf(self->property(), key) != value) changes[key] = value;
-  };
-  want("stage_id", ValueOf(room.property(), "stage_id"));
-  want("b_seq", ValueOf(room.property(), "seq"));
-  for (const char* flag : {"in_lobby", "playable", "ready"}) want(flag, "1");
-  if (!changes.empty()) Send(guestId, request);
+  *request.mutable_change_player_property() = wanted.GetDeltaCustomProperty();
+  if (!request.change_player_property().map().empty()) Send(guestId, request);
 }
 
 void PartyGuests::Join(uint64_t guestId, const std::string& roomId) {
@@ -212,11 +214,12 @@ LumoParty::JoinRoom PartyGuests::Entry(uint64_t guestId, const std::string& room
   entry.set_type(LumoParty::JoinType::Join);
   entry.set_room_id(roomId);
   entry.set_player_id(guestId);
-  auto& property = *entry.mutable_player_property()->mutable_map();
-  property["nickname"] = player.nickname();
-  property["power"] = std::to_string(player.power());
-  property["job_level"] = std::to_string(player.job_level());
-  property["guild_id"] = std::to_string(player.guild_id());
+  PlayerProperty property;
+  property.SetNickname(player.nickname());
+  property.SetPower(player.power());
+  property.SetJobLevel(player.job_level());
+  property.SetGuildId(player.guild_id());
+  *entry.mutable_player_property() = property.GetDeltaCustomProperty();
   return entry;
 }
 

@@ -7,6 +7,7 @@
 #include <functional>
 #include <map>
 
+#include "features/social/party/rules/party_properties.h"
 #include "proto/player.pb.h"
 #include "streaming/party.pb.h"
 
@@ -49,7 +50,7 @@ class PartyGuests {
 
   LumoParty::JoinRoom Entry(uint64_t guestId, const std::string& roomId) const;
   void Send(uint64_t guestId, LumoParty::PartyRequest request) const;
-  void ChangeRoom(uint64_t leaderId, const std::map<std::string, std::string>& changes) const;
+  void ChangeRoom(uint64_t leaderId, const social::party::RoomProperty& wanted) const;
   void Later(std::function<void()> action) { plans.emplace(now + kPauseMs, std::move(action)); }
 
   static constexpr int64_t kPauseMs = 1500, kAskingPauseMs = 12'000;

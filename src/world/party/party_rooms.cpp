@@ -1,11 +1,11 @@
 #include "world/party/party_rooms.h"
 
 #include <algorithm>
-#include <charconv>
 #include <ctime>
 
 #include "engine/text/characters.h"
 #include "features/social/party/rules/party_event.h"
+#include "features/social/party/rules/party_properties.h"
 #include "net/chat/chat_category.h"
 #include "realtime/relay/op_code.h"
 
@@ -17,8 +17,8 @@ using LumoParty::ErrorCode;
 using LumoParty::JoinType;
 using LumoParty::PartyRequest;
 using LumoParty::RoomVisibility;
-
-constexpr uint64_t kStateBattle = 2;
+using social::party::PlayerProperty;
+using social::party::RoomProperty;
 
 struct PartyRefusal {
   ErrorCode::Enum code;
@@ -35,22 +35,6 @@ void RequireSize(const PartyRequest& request) {
   RequireThat(isShort && request.ByteSizeLong() <= kLongestRequest, ErrorCode::Unknown);
 }
 
-std::string TextOf(const CustomProperty& property, const std::string& key) {
-  return property.map().contains(key) ? property.map().at(key) : "";
-}
-
-uint64_t NumberOf(const CustomProperty& property, const std::string& key, uint64_t value = 0) {
-  const std::string text = TextOf(property, key);
-  std::from_chars(text.data(), text.data() + text.size(), value);
-  return value;
-}
-
-CustomProperty Entry(const std::string& key, const std::string& value) {
-  CustomProperty property;
-  (*property.mutable_map())[key] = value;
-  return property;
-}
-
 void MergeProperty(CustomProperty& property, const CustomProperty& changes) {
   for (const auto& [key, value] : changes.map()) {
     (*property.mutable_map())[key] = value;
@@ -58,8 +42,8 @@ void MergeProperty(CustomProperty& property, const CustomProperty& changes) {
   }
 }
 
-int MaxPlayersOf(const LumoParty::Room& room) { return static_cast<int>(NumberOf(room.property(), "max_players", 4)); }
-bool IsFull(const LumoParty::Room& room) { return room.players_size() >= MaxPlayersOf(room); }
+RoomProperty PropertyOf(const LumoParty::Room& room) { return RoomProperty(room.property()); }
+bool IsFull(const LumoParty::Room& room) { return room.players_size() >= PropertyOf(room).MaxPlayers(); }
 
 bool HasMember(const LumoParty::Room& room, uint64_t playerId) {
   return std::ranges::count(room.players(), playerId, &LumoParty::Player::id) > 0;
@@ -71,51 +55,51 @@ auto MemberOf(LumoParty::Room& room, uint64_t playerId) {
 }
 
 uint64_t GuildOf(const LumoParty::Room& room) {
+  if (const uint64_t own = PropertyOf(room).GuildId(); own != 0) return own;
   const auto leader = std::ranges::find(room.players(), room.leader_player_id(), &LumoParty::Player::id);
-  return NumberOf(room.property(), "guild_id",
-                  leader == room.players().end() ? 0 : NumberOf(leader->property(), "guild_id"));
+  return leader == room.players().end() ? 0 : PlayerProperty(leader->property()).GuildId();
 }
 
 bool MeetsConditions(const LumoParty::Room& room, uint64_t power, uint64_t jobLevel, uint64_t guildId) {
-  const auto& property = room.property();
-  if (NumberOf(property, "visibility") == RoomVisibility::Guild && guildId != GuildOf(room)) return false;
-  return power >= NumberOf(property, "power") && jobLevel >= NumberOf(property, "job_level");
+  const RoomProperty property = PropertyOf(room);
+  if (property.Visibility() == RoomVisibility::Guild && guildId != GuildOf(room)) return false;
+  return power >= property.Power() && jobLevel >= property.JobLevel();
 }
 
 void RequireOpenTo(const LumoParty::Room& room, const LumoParty::JoinRoom& join) {
-  const auto& player = join.player_property();
-  RequireThat(NumberOf(room.property(), "auto_match") == 0, ErrorCode::AutoMatchingRoom);
-  RequireThat(join.type() != JoinType::Join || NumberOf(room.property(), "state") != kStateBattle, ErrorCode::InBattle);
-  RequireThat(
-      MeetsConditions(room, NumberOf(player, "power"), NumberOf(player, "job_level"), NumberOf(player, "guild_id")),
-      ErrorCode::RoomCondition);
+  const RoomProperty property = PropertyOf(room);
+  const PlayerProperty player(join.player_property());
+  RequireThat(!property.IsAutoMatch(), ErrorCode::AutoMatchingRoom);
+  RequireThat(join.type() != JoinType::Join || property.State() != RoomProperty::StateBattle, ErrorCode::InBattle);
+  RequireThat(MeetsConditions(room, player.Power(), player.JobLevel(), player.GuildId()), ErrorCode::RoomCondition);
 }
 
 bool IsListedFor(const LumoParty::Room& room, const LumoParty::PartySearchRequest& search) {
-  const auto& property = room.property();
-  const uint64_t visibility = NumberOf(property, "visibility");
+  const RoomProperty property = PropertyOf(room);
+  const int32_t visibility = property.Visibility();
   if (IsFull(room) || std::ranges::all_of(room.players(), &LumoParty::Player::is_inactive)) return false;
-  if (visibility == RoomVisibility::Private || NumberOf(property, "auto_match") != 0) return false;
+  if (visibility == RoomVisibility::Private || property.IsAutoMatch()) return false;
   if (search.is_guild_member_only() && visibility != RoomVisibility::Guild) return false;
-  if (search.stage_id() != 0 && search.stage_id() != NumberOf(property, "stage_id")) return false;
-  if (search.max_player_count() != 0 && search.max_player_count() != MaxPlayersOf(room)) return false;
+  if (search.stage_id() != 0 && search.stage_id() != property.StageId()) return false;
+  if (search.max_player_count() != 0 && search.max_player_count() != property.MaxPlayers()) return false;
   return MeetsConditions(room, search.player().power(), search.player().job_level(), search.guild_id());
 }
 
 LumoParty::RoomInfo InfoOf(const LumoParty::Room& room) {
+  const RoomProperty property = PropertyOf(room);
   LumoParty::RoomInfo info;
   info.set_id(room.id());
-  info.set_name(TextOf(room.property(), "name"));
+  info.set_name(property.Name());
   info.set_leader_player_id(room.leader_player_id());
-  info.set_max_players(MaxPlayersOf(room));
-  info.set_approval(NumberOf(room.property(), "approval") == 1);
-  info.set_stage_id(static_cast<uint32_t>(NumberOf(room.property(), "stage_id")));
-  info.set_auto_battle_count(static_cast<uint32_t>(NumberOf(room.property(), "auto_battle_count")));
+  info.set_max_players(property.MaxPlayers());
+  info.set_approval(property.Approval());
+  info.set_stage_id(property.StageId());
+  info.set_auto_battle_count(property.AutoBattleCount());
   for (const auto& member : room.players()) {
     auto& player = *info.add_players();
     player.set_id(member.id());
-    player.set_power(static_cast<uint32_t>(NumberOf(member.property(), "power")));
-    player.set_job_level(static_cast<uint32_t>(NumberOf(member.property(), "job_level")));
+    player.set_power(PlayerProperty(member.property()).Power());
+    player.set_job_level(PlayerProperty(member.property()).JobLevel());
   }
   return info;
 }
@@ -123,7 +107,8 @@ LumoParty::RoomInfo InfoOf(const LumoParty::Room& room) {
 }  // namespace
 
 std::string BattleOf(const LumoParty::Room& room) {
-  return TextOf(room.property(), "uuid") + "." + std::to_string(NumberOf(room.property(), "seq"));
+  const RoomProperty property = PropertyOf(room);
+  return property.UUID() + "." + std::to_string(property.Sequence());
 }
 
 void PartyRooms::Handle(uint64_t playerId, const PartyRequest& request) {
@@ -198,7 +183,7 @@ PartyRooms::Response PartyRooms::Answer(uint64_t playerId, const PartyRequest& r
       CancelMatching(playerId, 0);
       break;
     case PartyRequest::kAutoMatchingRoomBreak:
-      ChangeRoom(RoomOf(playerId), Entry("auto_match", ""));
+      BreakMatchedRoom(RoomOf(playerId));
       break;
     case PartyRequest::REQUEST_NOT_SET:
       throw PartyRefusal{ErrorCode::Unknown};
@@ -261,13 +246,14 @@ PartyRooms::Response PartyRooms::Join(uint64_t playerId, const LumoParty::JoinRo
   if (join.type() == JoinType::Create) {
     RequireThat(!rooms.contains(join.room_id()), ErrorCode::RoomAlreadyExists);
     Room& room = CreateRoom(join.room_id(), join.room_property());
-    if (TextOf(room.state.property(), "name").empty())
-      MergeProperty(*room.state.mutable_property(), Entry("name", TextOf(join.player_property(), "nickname") + "'s"));
+    RoomProperty property = PropertyOf(room.state);
+    if (property.Name().empty()) property.SetName(PlayerProperty(join.player_property()).Nickname() + "'s");
+    MergeProperty(*room.state.mutable_property(), property.GetDeltaCustomProperty());
     return Enter(room, playerId, join.player_property());
   }
   if (join.type() == JoinType::Rescue) {
     for (auto& [id, room] : rooms) {
-      if (NumberOf(room.state.property(), "raid_id") != join.raid_id() || IsFull(room.state)) continue;
+      if (PropertyOf(room.state).RaidId() != join.raid_id() || IsFull(room.state)) continue;
       return Enter(room, playerId, join.player_property());
     }
     return Enter(CreateRoom({}, join.room_property()), playerId, join.player_property());
@@ -284,14 +270,14 @@ PartyRooms::Response PartyRooms::Join(uint64_t playerId, const LumoParty::JoinRo
 
 PartyRooms::Response PartyRooms::Apply(uint64_t playerId, const LumoParty::JoinRoom& join) {
   Room& room = RoomById(join.room_id());
-  if (NumberOf(room.state.property(), "approval") != 1) return Join(playerId, join);
+  if (!PropertyOf(room.state).Approval()) return Join(playerId, join);
   RequireThat(!FindRoomOf(playerId), ErrorCode::AlreadyInRoom);
   RequireThat(!IsFull(room.state), ErrorCode::RoomIsFull);
   RequireOpenTo(room.state, join);
   room.applicants.insert(playerId);
   Response notice;
   notice.set_sender_player_id(playerId);
-  notice.set_apply_room_request(TextOf(join.player_property(), "nickname"));
+  notice.set_apply_room_request(PlayerProperty(join.player_property()).Nickname());
   Tell(room.state.leader_player_id(), notice);
   return {};
 }
@@ -313,7 +299,8 @@ PartyRooms::Response PartyRooms::Invite(uint64_t playerId, const LumoParty::Invi
   LumoNotify::NotifyEvent event;
   event.mutable_invited()->set_userid(std::to_string(playerId));
   event.mutable_invited()->set_partyid(room.state.id());
-  event.mutable_invited()->set_stageid(TextOf(room.state.property(), "stage_id"));
+  if (const uint32_t stageId = PropertyOf(room.state).StageId(); stageId != 0)
+    event.mutable_invited()->set_stageid(std::to_string(stageId));
   int invited = 0;
   for (const uint64_t guest : invitation.player_ids()) {
     if (FindRoomOf(guest) || !notify(guest, event)) continue;
@@ -458,9 +445,10 @@ void PartyRooms::Step(int64_t nowMs) {
 void PartyRooms::Match(const std::vector<uint64_t>& playerIds, uint32_t stageId) {
   Room* const existing = FindRoomOf(playerIds.front());
   Room& room = existing ? *existing : CreateRoom({}, {});
-  CustomProperty matched = Entry("auto_match", "2");
-  MergeProperty(matched, Entry("stage_id", std::to_string(stageId)));
-  ChangeRoom(room, matched);
+  RoomProperty matched;
+  matched.SetAutoMatchCompleted(true);
+  matched.SetStageId(stageId);
+  ChangeRoom(room, matched.GetDeltaCustomProperty());
 
   Response notice;
   auto& success = *notice.mutable_auto_matching_success();
@@ -475,6 +463,12 @@ void PartyRooms::Match(const std::vector<uint64_t>& playerIds, uint32_t stageId)
   }
 }
 
+void PartyRooms::BreakMatchedRoom(Room& room) {
+  RoomProperty property = PropertyOf(room.state);
+  property.SetAutoMatchCompleted(false);
+  ChangeRoom(room, property.GetDeltaCustomProperty());
+}
+
 // ---- finding and telling
 
 PartyRooms::Room& PartyRooms::CreateRoom(std::string id, const CustomProperty& property) {
@@ -483,7 +477,9 @@ PartyRooms::Room& PartyRooms::CreateRoom(std::string id, const CustomProperty& p
   Room& room = rooms[id];
   room.state.set_id(id);
   MergeProperty(*room.state.mutable_property(), property);
-  MergeProperty(*room.state.mutable_property(), Entry("uuid", uuid));
+  RoomProperty identity;
+  identity.SetUUID(uuid);
+  MergeProperty(*room.state.mutable_property(), identity.GetDeltaCustomProperty());
   return room;
 }
 

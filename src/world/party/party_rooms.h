@@ -67,6 +67,7 @@ class PartyRooms {
   void StartMatching(uint64_t playerId, uint32_t stageId);
   void CancelMatching(uint64_t playerId, uint32_t stageId);  // 0: all
   void Match(const std::vector<uint64_t>& playerIds, uint32_t stageId);
+  void BreakMatchedRoom(Room& room);
 
   Room& CreateRoom(std::string id, const LumoParty::CustomProperty& property);
   Room* FindRoomOf(uint64_t playerId);

@@ -45,16 +45,20 @@ constexpr std::pair<AilmentKind, School> kCounters[] = {{Ailment::PhyCounter, Sc
                                                         {Ailment::MagCounter, School::Magical},
                                                         {Ailment::AllCounter, School::Any}};
 
-// Every param2 seconds, or else every three, a share of the maximum HP.
+// Every now and then the share param1 of the maximum HP.
 struct TickRule {
+  using Param = float (pmaster::StatusAilment::*)() const;
+
   AilmentKind kind;
   Operation shown;
   int sign;
+  Param interval, limit;  // in seconds, and of the HP each time; null or 0 where the row says nothing
 };
 
-constexpr TickRule kTickRules[] = {{Ailment::Poison, Operation::Poison, -1},
-                                   {Ailment::DotParalysis, Operation::DotParalysis, -1},
-                                   {Ailment::HpRegeneration, Operation::HpRegeneration, 1}};
+constexpr TickRule kTickRules[] = {
+    {Ailment::Poison, Operation::Poison, -1, &pmaster::StatusAilment::param2, nullptr},
+    {Ailment::DotParalysis, Operation::DotParalysis, -1, nullptr, &pmaster::StatusAilment::param2},
+    {Ailment::HpRegeneration, Operation::HpRegeneration, 1, &pmaster::StatusAilment::param2, nullptr}};
 
 bool IsDue(FighterAilment& ailment, float interval) {
   if (ailment.sinceTick < interval) return false;
@@ -63,10 +67,13 @@ bool IsDue(FighterAilment& ailment, float interval) {
 }
 
 void TickHp(Fighter& fighter, FighterAilment& ailment, const TickRule& rule, Hits& ticks) {
-  constexpr float kUsualInterval = 3;
-  const bool hasInterval = ailment.Kind() != Ailment::DotParalysis && ailment.row->param2() > 0;
-  if (!IsDue(ailment, hasInterval ? ailment.row->param2() : kUsualInterval)) return;
-  const auto amount = static_cast<int32_t>(static_cast<float>(fighter.MaxHp()) * ailment.row->param1());
+  const auto given = [&](TickRule::Param param, float otherwise) {
+    const float value = param ? (ailment.row->*param)() : 0;
+    return value > 0 ? value : otherwise;
+  };
+  if (!IsDue(ailment, given(rule.interval, 3))) return;
+  const float share = static_cast<float>(fighter.MaxHp()) * ailment.row->param1();
+  const auto amount = static_cast<int32_t>(std::min(share, given(rule.limit, share)));
   // It never kills.
   const int32_t counted = fighter.AddHp(rule.sign < 0 ? -std::min(amount, fighter.hp - 1) : amount);
   if (counted > 0) ticks.push_back(HitOn(fighter, rule.shown, counted));

@@ -1,5 +1,6 @@
 #include "world/referee/background_runs.h"
 
+#include <chrono>
 #include <nlohmann/json.hpp>
 
 #include "app/clock/app_date_time.h"
@@ -74,9 +75,24 @@ void FightNext(Battles& battles, uint64_t playerId) {
 
 // The time of the player's next battle, if it has come.
 std::optional<int64_t> FindDue(Database& database, uint64_t playerId, int64_t unixNow) {
-  const auto& run = database.FindPlayer(playerId)->Get<proto::StoredData>().background_battle();
+  auto* const player = database.FindPlayer(playerId);
+  if (!player) return std::nullopt;
+  const auto& run = player->Get<proto::StoredData>().background_battle();
   if (run.status() != kRunning || NextBattleOf(run) > unixNow) return std::nullopt;
   return NextBattleOf(run);
+}
+
+// Whether there was a battle to fight.
+bool FightDue(Battles& battles, Database& database, uint64_t playerId) {
+  const auto due = FindDue(database, playerId, battles.UnixNow());
+  if (!due) return false;
+  try {
+    battles.At(*due, [&] { FightNext(battles, playerId); });
+  } catch (const std::exception& problem) {
+    engine::LogError(std::string("A background run ends early: ") + problem.what());
+    battles.Edit(playerId, [](Request& request) { request.Data().mutable_background_battle()->set_status(kClosed); });
+  }
+  return true;
 }
 
 }  // namespace
@@ -110,20 +126,20 @@ proto::BackgroundStatus StatusOfBackgroundRun(Request& request) {
   return status;
 }
 
+bool IsBattleDue(Database& database, uint64_t playerId, int64_t unixNow) {
+  return FindDue(database, playerId, unixNow).has_value();
+}
+
 void FightBackgroundRuns(Battles& battles, Database& database) {
+  using Clock = std::chrono::steady_clock;
+  constexpr auto kShareOfAStep = std::chrono::milliseconds(100);
+  const auto end = Clock::now() + kShareOfAStep;
   std::vector<uint64_t> players;
-  for (const auto& [id, player] : database.Players())
-    if (FindDue(database, id, battles.UnixNow())) players.push_back(id);
-  for (const uint64_t id : players) {
-    while (const auto due = FindDue(database, id, battles.UnixNow())) {
-      try {
-        battles.At(*due, [&] { FightNext(battles, id); });
-      } catch (const std::exception& problem) {
-        engine::LogError(std::string("A background run ends early: ") + problem.what());
-        battles.Edit(id, [](Request& request) { request.Data().mutable_background_battle()->set_status(kClosed); });
-      }
-    }
-  }
+  for (const auto& [id, player] : database.Players()) players.push_back(id);
+  // In turns: whoever has one battle due doesn't wait for another's whole night.
+  do {
+    std::erase_if(players, [&](uint64_t id) { return !FightDue(battles, database, id); });
+  } while (!players.empty() && Clock::now() < end);
 }
 
 }  // namespace world

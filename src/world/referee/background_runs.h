@@ -22,7 +22,9 @@ void BeginBackgroundRun(Request& request, const BackgroundOrder& order);
 void AbortBackgroundRun(Request& request);  // the player's client ends it with the next login
 proto::BackgroundStatus StatusOfBackgroundRun(Request& request);
 
-// Fights all battles whose time has come. Each counts for the day on which it was due.
+// Fights the battles whose time has come. Each counts for the day on which it was due. After a night that takes several
+// steps, so that the others can play; the player themself is answered when no battle is due any more.
 void FightBackgroundRuns(Battles& battles, Database& database);
+bool IsBattleDue(Database& database, uint64_t playerId, int64_t unixNow);
 
 }  // namespace world

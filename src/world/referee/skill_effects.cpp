@@ -24,7 +24,8 @@ constexpr std::pair<AilmentKind, Stat> kResistances[] = {
     {Ailment::Confusion, Stat::ConfusionResist}, {Ailment::Paralysis, Stat::ParalysisResist},
     {Ailment::Blind, Stat::BlindResist},         {Ailment::Seal, Stat::SealResist},
     {Ailment::Stun, Stat::StunResist},           {Ailment::Weakness, Stat::WeaknessResist},
-    {Ailment::Frozen, Stat::FrozenResist},       {Ailment::Fate, Stat::DeathResist}};
+    {Ailment::Frozen, Stat::FrozenResist},       {Ailment::Fate, Stat::DeathResist},
+    {Ailment::DotParalysis, Stat::DotParalysis}};
 
 double ResistanceTo(AilmentKind kind, const Fighter& target) {
   const auto* found = std::ranges::find(kResistances, kind, &std::pair<AilmentKind, Stat>::first);

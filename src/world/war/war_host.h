@@ -26,6 +26,8 @@ class WarHost {
  public:
   explicit WarHost(std::shared_ptr<const master::MasterData> tables);
   ~WarHost();
+  // From now on; running wars go on with rows of the earlier ones.
+  void UseTables(std::shared_ptr<const master::MasterData> latest) { tables = std::move(latest); }
 
   std::string Address() const { return "ws://localhost:" + std::to_string(socket.Port()); }
   // Takes the fixed steps that are due at this time of the world.

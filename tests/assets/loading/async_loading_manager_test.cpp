@@ -168,9 +168,10 @@ TEST_F(AsyncLoadingManagerTest, LooksForAnUnknownBundleInANewList) {
   EXPECT_TRUE(known.IsExistData());
   EXPECT_THAT(dialogs->shown, IsEmpty());
 
+  dialogs->answers = {net::AlertButton::Positive, net::AlertButton::Negative};
   const auto unknown = Await(Request({.dataPath = "301"}));
   ASSERT_TRUE(StepUntil([&] { return unknown.IsDone(); }));
-  EXPECT_THAT(dialogs->shown, ElementsAre("Dialog/ErrorFileDLMessage"));
+  EXPECT_THAT(dialogs->shown, ElementsAre("Dialog/ErrorFileDLMessage", "Dialog/ErrorFileDLMessage"));
   EXPECT_EQ(dialogs->softResets, 1);
   EXPECT_THROW(unknown.Get(), engine::Cancelled);
 }
@@ -199,6 +200,7 @@ TEST_F(AsyncLoadingManagerTest, StartsAnewWhenAFileCantBeHad) {
     server.On(path, c.answer);
     Publish(version + 1);
     ASSERT_TRUE(LoadList());
+    dialogs->answers = {net::AlertButton::Negative};
     const auto request = Request({.dataPath = "400", .names = {"frame"}});
     const auto behind = Request({.dataPath = "100"});
     ASSERT_TRUE(StepUntil([&] {
@@ -210,6 +212,23 @@ TEST_F(AsyncLoadingManagerTest, StartsAnewWhenAFileCantBeHad) {
     EXPECT_FALSE(behind.IsExistData());
   }
   EXPECT_EQ(dialogs->softResets, 2);
+}
+
+TEST_F(AsyncLoadingManagerTest, APlayerWhoTriesAgainGoesOn) {
+  const auto isDown = std::make_shared<std::atomic<bool>>(true);
+  server.Tamper([isDown](const auto& call, auto& answer) {
+    if (*isDown && call.path.starts_with("/android/")) answer = loopback::Fails(503);
+  });
+  const auto frame = Request({.dataPath = "100", .names = {"frame"}});
+  const auto notes = Request({.dataPath = "100", .names = {"notes"}});
+  ASSERT_TRUE(StepUntil([&] {
+    loop.Step(1);
+    if (!dialogs->shown.empty()) *isDown = false;
+    return !notes.IsExistRequest();
+  }));
+  EXPECT_TRUE(frame.IsExistData() && notes.IsExistData());
+  EXPECT_THAT(dialogs->shown, ElementsAre("Dialog/ErrorFileDLMessage")) << "one question for all that was lost";
+  EXPECT_EQ(dialogs->softResets, 0);
 }
 
 TEST_F(AsyncLoadingManagerTest, LeavesOutWhatCantBeHadWhileThatIsTolerated) {

@@ -87,6 +87,16 @@ TEST_F(CanvasPainterTest, MasksClipGroupsFadeAndMaterialsGrey) {
   EXPECT_THAT(CaptureScreen()->At(120, 60), Shows(Color{0.15f, 0.15f, 0.15f}));
 }
 
+TEST_F(CanvasPainterTest, ABurnTakesItsOwnColourFromWhatLiesBehind) {
+  Put<Image>({0, 0, 200, 100}).SetSprite(Sprite::Of(DecodeTexture("flag", kFlag)));
+  Image& burn = Put<Image>({0, 0, 200, 100});
+  burn.SetColor(kRed);
+  burn.SetMaterial(std::make_shared<Material>("burn", "UnlitSubtractive"));
+  const auto burnt = CaptureScreen();
+  EXPECT_THAT(burnt->At(50, 50), Shows(kBlack));
+  EXPECT_THAT(burnt->At(150, 25), Shows(kGreen));
+}
+
 TEST_F(CanvasPainterTest, TextsHaveRunsAndFallBackForOtherScripts) {
   Text& text = Put<Text>({0, 0, 480, 270});
   text.SetFontSize(120);

@@ -5,7 +5,7 @@
 #include "engine/device/services.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/instantiate.h"
-#include "engine/ui/layout_groups.h"
+#include "engine/ui/layout_element.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/text.h"
 
@@ -20,6 +20,11 @@ class Rectangles : public testing::Test {
     return rect;
   }
   RectTransform& MakePart(const char* name, glm::vec2 size) { return Make(name, &panel.Object(), {.sizeDelta = size}); }
+  RectTransform& MakeElement(const char* name, glm::vec2 size) {
+    RectTransform& rect = MakePart(name, {});
+    rect.Object().Add<LayoutElement>().SetRules({.width = size.x, .height = size.y});
+    return rect;
+  }
   static Rect OnScreen(const RectTransform& rect) {
     const auto corners = rect.WorldCorners();
     return Rect::Between(corners[0], corners[2]);
@@ -95,15 +100,13 @@ TEST_F(Rectangles, CanvasesFitOnEveryDisplay) {
   AppServices().screen = {};
 }
 
-TEST_F(Rectangles, GroupsPlaceTheirChildrenOncePerFrame) {
-  auto& group = panel.Object().Add<HorizontalLayoutGroup>();
-  group.SetSpacing(10);
-  group.SetPadding({20, 0, 0, 5});
-  const RectTransform& first = MakePart("first", {50, 40});
-  RectTransform& second = MakePart("second", {60, 40});
+TEST_F(Rectangles, BoxesPlaceTheirChildrenOncePerFrame) {
+  panel.Object().Add<Box>().SetRules({.flow = BoxFlow::Row, .gap = 10, .padding = {20, 0, 0, 5}});
+  const RectTransform& first = MakeElement("first", {50, 40});
+  RectTransform& second = MakeElement("second", {60, 40});
   loop.Step();
-  EXPECT_EQ(InPanel(first), (Rect{20, 155, 50, 40}));
-  EXPECT_EQ(InPanel(second), (Rect{80, 155, 60, 40}));
+  EXPECT_EQ(InPanel(first), (Rect{20, 77.5f, 50, 40}));
+  EXPECT_EQ(InPanel(second), (Rect{80, 77.5f, 60, 40}));
 
   second.Object().SetSiblingIndex(0);
   loop.Step();
@@ -113,7 +116,7 @@ TEST_F(Rectangles, GroupsPlaceTheirChildrenOncePerFrame) {
   EXPECT_EQ(InPanel(first).x, 20);
 
   second.Object().SetActive(true);
-  second.Object().Add<LayoutElement>().SetPreferredWidth(100);
+  second.Object().Get<LayoutElement>()->SetPreferredWidth(100);
   EXPECT_EQ(InPanel(first).x, 20);
   UpdateCanvases();
   EXPECT_EQ(InPanel(first).x, 130);
@@ -123,10 +126,10 @@ TEST_F(Rectangles, GroupsPlaceTheirChildrenOncePerFrame) {
   EXPECT_EQ(InPanel(first).x, 20);
 }
 
-TEST_F(Rectangles, GroupsFollowTheScreen) {
+TEST_F(Rectangles, BoxesFollowTheScreen) {
   panel.Fill();
-  panel.Object().Add<HorizontalLayoutGroup>().SetAlignment(Anchor::UpperRight);
-  const RectTransform& part = MakePart("part", {50, 40});
+  panel.Object().Add<Box>().SetRules({.flow = BoxFlow::Row, .justify = BoxAlign::End});
+  const RectTransform& part = MakeElement("part", {50, 40});
   loop.Step();
   EXPECT_EQ(OnScreen(part).x, 1870);
   AppServices().screen.SetDisplay({1200, 540});
@@ -137,13 +140,11 @@ TEST_F(Rectangles, GroupsFollowTheScreen) {
 
 TEST_F(Rectangles, ColumnsGrowWithTheirTexts) {
   // 400 wide holds 40 characters of size 20.
-  panel.Object().Add<VerticalLayoutGroup>();
+  panel.Object().Add<Box>();
   panel.Object().Add<ContentSizeFitter>().SetFit(false, true);
-  RectTransform& row = MakePart("row", {400, 0});
-  auto& text = row.Object().Add<Text>();
+  auto& text = MakePart("row", {400, 0}).Object().Add<Text>();
   text.SetStyle({.size = 20});
-  row.Object().Add<ContentSizeFitter>().SetFit(false, true);
-  const RectTransform& last = MakePart("last", {400, 30});
+  const RectTransform& last = MakeElement("last", {400, 30});
 
   text.SetText("one line");
   loop.Step();

@@ -3,7 +3,7 @@
 #include "engine/simulation/inspection.h"
 #include "engine/simulation/pointer.h"
 #include "engine/ui/button.h"
-#include "features/common/tutorials/screen/screen_parts.h"
+#include "features/story/tutorials/screen/screen_parts.h"
 #include "journey/walker.h"
 
 namespace economy {
@@ -15,7 +15,7 @@ inline void FollowTutorial(journey::Walker& player, const char* name) {
   const rx::Guard listening(button.ObserveClick().Subscribe([&isClicked](auto) { isClicked = true; }));
   player.WaitUntil(
       [&] {
-        if (!isClicked) engine::simulation::PressAt(common::ScreenBounds(button.Rectangle()).Center());
+        if (!isClicked) engine::simulation::PressAt(story::ScreenBounds(button.Rectangle()).Center());
         return isClicked;
       },
       name);

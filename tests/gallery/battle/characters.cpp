@@ -109,6 +109,12 @@ TEST_F(Gallery, BattleCharactersTradeBlows) {
   player.Wait(0.25);
   loop.SetTimeScale(0);
   Look("blows");
+  auto& flash = *hud.Object().GetInChildren<ScreenFlashView>();
+  flash.FlashEnable(engine::kWhite, figures::FadeMode::Default);
+  Look("flash");
+  flash.FlashEnable({0, 0.4f, 0.5f}, figures::FadeMode::Burn);
+  Look("burn");
+  flash.FlashDisable();
 
   loop.SetTimeScale(1);
   Wound(prey, 500);

@@ -1,9 +1,9 @@
+#include "features/character/stats/parameter_detail_dialog_view.h"
 #include "features/common/rewards/bonus_icon_list_view.h"
 #include "features/common/rewards/boxes/box_detail_dialog.h"
 #include "features/common/rewards/dialogs/background_battle_reward_dialog_view.h"
 #include "features/common/rewards/dialogs/combat_power_detail_dialog_view.h"
 #include "features/common/rewards/dialogs/live_stream_dialog.h"
-#include "features/common/rewards/dialogs/parameter_detail_dialog_view.h"
 #include "features/common/rewards/dialogs/sell_quantity_decide_dialog_view.h"
 #include "features/common/rewards/experience/player_exp_view.h"
 #include "features/common/rewards/item_get.h"
@@ -105,7 +105,7 @@ TEST_F(Gallery, RewardDialogs) {
   const character::ParameterSet stats{{Parameter::Hp, 12345.9}, {Parameter::PhyAtk, 320}, {Parameter::Agility, 14}};
   ui::OpenClosable<common::CombatPowerDetailDialogView>([&](auto& view) { view.Setup(stats); }).Forget();
   look("combat_power");
-  common::ParameterDetailDialogView::Open("Main line", stats).Forget();
+  character::ParameterDetailDialogView::Open("Main line", stats).Forget();
   look("parameters");
   common::LiveStreamDialog::Show(common::LiveStreamDialog::Type::Banner);
   look("live_stream");

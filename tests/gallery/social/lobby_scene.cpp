@@ -44,4 +44,6 @@ TEST_F(Gallery, LobbyInTheGuildContest) {
   support::SetTimeOfDay(world, {11, 0, 0});
   GatherFor(*this, 3180201);
   Look();
+  Press("dungeonSelect");
+  Look("Stages");
 }

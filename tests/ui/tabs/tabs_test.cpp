@@ -24,8 +24,7 @@ struct Tabs : testing::Test {
 
   TabButtonGroup& MakeGroup() {
     return engine::Build<TabButtonGroup>(
-        {.layout = engine::Layout::Parse(
-             R"({ "tabContainer": { "@area": [0, 0, 1, 1], "@components": [{ "@type": "VerticalLayoutGroup" }] } })")});
+        {.layout = engine::Layout::Parse(R"({ "tabContainer": { "@area": [0, 0, 1, 1], "@column": [] } })")});
   }
   static bool LooksSelected(const TabButtonView& tab) {
     return Part<engine::SceneObject>(tab, "selectOn").IsActive() &&

@@ -5,9 +5,12 @@
 #include "app/clock/app_date_time.h"
 #include "app/clock/game_day.h"
 #include "engine/loop/frame_loop.h"
+#include "engine/net/http_request.h"
 #include "master/look_up.h"
+#include "net/api/battle_api.h"
 #include "pmaster/stage.pb.h"
 #include "proto/stored_data.pb.h"
+#include "support/journey_test.h"
 #include "world/game_world.h"
 #include "world/refusal.h"
 #include "world/stage_tries.h"
@@ -17,22 +20,36 @@ namespace {
 
 // What goes on while the world is closed.
 struct BackgroundRuns : testing::Test {
-  const puser::BackgroundBattle& ComeBackAfter(int days, uint32_t stageId, uint32_t count) {
+  puser::BackgroundBattle ComeBackAfter(int days, uint32_t stageId, uint32_t count) {
     auto& player = world.AddPlayer(7);
     world.Edit(7, [&](Request& request) { BeginBackgroundRun(request, {.stageId = stageId, .count = count}); });
     world.SetUnixNow(world.UnixNow() + int64_t{24 * 3600} * days);
-    world.Step(0);
-    return player.Get<proto::StoredData>().background_battle();
+    const auto run = [&player] { return player.Get<proto::StoredData>().background_battle(); };
+    while (run().status() == "open") world.Step(0);
+    return run();
   }
 
   engine::FrameLoop loop;
   GameWorld world{{}};
 };
 
-TEST_F(BackgroundRuns, AreFoughtToTheirEndBeforeAnybodyAsks) {
-  const auto& run = ComeBackAfter(1, 111002, 100);
+TEST_F(BackgroundRuns, AreFoughtToTheirEnd) {
+  const auto run = ComeBackAfter(1, 111002, 100);
   EXPECT_EQ(run.total(), 100u);
   EXPECT_EQ(run.status(), "close");
+}
+
+TEST_F(BackgroundRuns, AreFoughtInTurns) {
+  const auto begin = [&](uint64_t id, uint32_t count) {
+    world.AddPlayer(id);
+    world.Edit(id, [&](Request& request) { BeginBackgroundRun(request, {.stageId = 111002, .count = count}); });
+  };
+  begin(7, 1000);
+  begin(8, 1);
+  world.SetUnixNow(world.UnixNow() + 24 * 3600);
+  world.Step(0);
+  EXPECT_EQ(world.Player(7).Get<proto::StoredData>().background_battle().status(), "open");
+  EXPECT_EQ(world.Player(8).Get<proto::StoredData>().background_battle().status(), "close");
 }
 
 TEST_F(BackgroundRuns, UseTheTriesOfTheirDay) {
@@ -43,6 +60,22 @@ TEST_F(BackgroundRuns, UseTheTriesOfTheirDay) {
     for (const auto& [id, used] : request.Data().contents_condition().list())
       EXPECT_FALSE(app::IsSameAppdate(used.last_update_at(), request.Now()));
   });
+}
+
+struct AfterANight : support::JourneyTest {};
+
+TEST_F(AfterANight, WhoHasARunWaitsForItAndNobodyElse) {
+  constexpr uint32_t kBattles = 200;
+  LogIn();
+  world.Edit(7, [](Request& request) { BeginBackgroundRun(request, {.stageId = 111002, .count = kBattles}); });
+  world.SetUnixNow(world.UnixNow() + 24 * 3600);
+
+  engine::HttpRequest other(world.Address() + "/account/authorize?uuid=other");
+  other.Send();
+  WaitUntil([&] { return other.IsDone(); });
+  EXPECT_LT(Stored().background_battle().total(), kBattles);
+  Await(net::FieldApi::RequestFiledPlayerDetailsAsync({}));
+  EXPECT_EQ(Stored().background_battle().total(), kBattles);
 }
 
 }  // namespace

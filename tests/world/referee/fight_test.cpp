@@ -15,7 +15,7 @@ using character::Parameter;
 using realtime::EvCode;
 
 constexpr uint32_t kPlain = 1, kWater = 2, kFire = 3, kHeavy = 4, kSlow = 5, kCall = 6, kVanish = 7, kHeal = 8,
-                   kPotion = 9;
+                   kPotion = 9, kShock = 10;
 
 // A hero with two lines against one boss. Nobody dodges, and nobody acts unless told to.
 struct FightRules : testing::Test {
@@ -99,6 +99,10 @@ struct FightRules : testing::Test {
     skill_module_status_ailment_group { id: 12 status_ailment_id: 12 } skill_module_status_ailment_group { id: 17 status_ailment_id: 17 }
     skill_module_status_ailment_group { id: 20 status_ailment_id: 20 } skill_module_status_ailment_group { id: 22 status_ailment_id: 22 }
     skill_module_status_ailment_group { id: 27 status_ailment_id: 27 }
+    active_skill { id: 10 active_skill_group_id: 1 }
+    skill_module { active_skill_id: 10 effect_target: 3 effect_range: 1 grant_status_ailment_group_id: 68 base_succ_rate: 1 }
+    skill_module_status_ailment_group { id: 68 status_ailment_id: 68 }
+    status_ailment_group { id: 68 } status_ailment { id: 68 status_ailment_group_id: 68 duration: 99 param1: 0.01 param2: 100 }
     skill_module_target_param_group { id: 1 target_param: 4 target_magnification: 1 effect_time: 99 }
     passive_skill { id: 1 text_name: 1 target_param: 4 op_value: 1 }
     combo { lv: 1 combo_count: 3 passive_skill_id_1: 1 }
@@ -221,6 +225,20 @@ TEST_F(FightRules, StatusesAnswerBlows) {
   Strike(Monsters());
   EXPECT_EQ(Hero().hp, 1);
   EXPECT_FALSE(Hero().Has(Ailment::Guts)) << "only once";
+}
+
+TEST_F(FightRules, AShockIsResistedAndHurtsNoMoreThanItsLimit) {
+  Hero().skills.push_back(Skill(kShock, 4));
+  Boss().stats[Parameter::DotParalysis] = 1;
+  Strike(Heroes(), kShock);
+  EXPECT_FALSE(Boss().Has(Ailment::DotParalysis));
+
+  Boss().stats[Parameter::DotParalysis] = 0;
+  Strike(Heroes(), kShock);
+  EXPECT_TRUE(Boss().Has(Ailment::DotParalysis));
+  const int32_t before = Boss().hp;
+  Wait(3);
+  EXPECT_EQ(before - Boss().hp, 100);
 }
 
 TEST_F(FightRules, AFateIsLeftBehindByASwitchOrKills) {

@@ -1,9 +1,8 @@
 #include "features/character/stats/parameter_element_view.h"
 
-#include "assets/resource_context.h"
 #include "engine/scene/scene_object.h"
-#include "engine/text/names.h"
 #include "engine/values/rounding.h"
+#include "features/common/icons/parameter_icon.h"
 #include "master/enumeration_texts.h"
 #include "master/queries/skills.h"
 #include "pmaster/passive_skill.pb.h"
@@ -19,19 +18,13 @@ std::string SignedValue(Parameter kind, double value, bool withPlus) {
 
 }  // namespace
 
-engine::SpritePtr ParameterIcon(Parameter kind) {
-  const auto target = ToTargetParam(kind);
-  const auto name = target == proto::TargetParam::None ? engine::EnumName(kind) : engine::EnumName(target);
-  return assets::ResourceContext::Instance().Get<engine::Sprite>("ConditionIcons-pm_" + name);
-}
-
 void ParameterElementView::Set(Parameter kind, double value, double enhancedValue, bool isShowEnhancedPlus) {
   Set(kind, value, false);
   SetEnhancedValue(kind, enhancedValue, isShowEnhancedPlus);
 }
 
 void ParameterElementView::Set(Parameter kind, double value, bool isShowEnhancedPlus) {
-  Fill(ParameterIcon(kind), Localize(kind), SignedValue(kind, value, isShowEnhancedPlus));
+  Fill(common::ParameterIcon(kind), Localize(kind), SignedValue(kind, value, isShowEnhancedPlus));
 }
 
 void ParameterElementView::SetEnhancedValue(Parameter kind, double enhancedValue, bool isShowEnhancedPlus) {

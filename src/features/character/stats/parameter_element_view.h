@@ -14,9 +14,6 @@ class PassiveSkill;
 
 namespace character {
 
-// Null for the few kinds that have no icon.
-engine::SpritePtr ParameterIcon(Parameter kind);
-
 class ParameterElementView : public engine::Component {
  public:
   void Set(Parameter kind, double value, double enhancedValue, bool isShowEnhancedPlus);

@@ -1,6 +1,7 @@
 #include "features/common/header/header_menu_currencies_block.h"
 
 #include "app/context/guild_context.h"
+#include "app/currency.h"
 #include "app/stored_data/stored_context.h"
 #include "app/text/number_text.h"
 #include "engine/loop/per_loop.h"
@@ -20,14 +21,14 @@ namespace {
 
 constexpr size_t kCurrencyCount = size_t(HeaderCurrency::InteriorCoin) + 1;
 
-constexpr std::pair<HeaderCurrency, uint64_t (puser::Player::*)() const> kPlayerCurrencies[] = {
-    {HeaderCurrency::Dodo, &puser::Player::dodo},
-    {HeaderCurrency::GuildCoin, &puser::Player::guild_coin},
-    {HeaderCurrency::Mileage, &puser::Player::mileage},
-    {HeaderCurrency::YellPoint, &puser::Player::yell},
-    {HeaderCurrency::Jewel, &puser::Player::topaz},
-    {HeaderCurrency::RorizCoin, &puser::Player::roriz_coin},
-    {HeaderCurrency::InteriorCoin, &puser::Player::interior_coin},
+constexpr std::pair<HeaderCurrency, app::Currency> kPlayerCurrencies[] = {
+    {HeaderCurrency::Dodo, app::Currency::Dodo},
+    {HeaderCurrency::GuildCoin, app::Currency::GuildCoin},
+    {HeaderCurrency::Mileage, app::Currency::Mileage},
+    {HeaderCurrency::YellPoint, app::Currency::YellPoint},
+    {HeaderCurrency::Jewel, app::Currency::Topaz},
+    {HeaderCurrency::RorizCoin, app::Currency::RorizCoin},
+    {HeaderCurrency::InteriorCoin, app::Currency::InteriorCoin},
 };
 
 struct Holds {
@@ -79,7 +80,8 @@ void HeaderMenuCurrenciesBlock::FollowPlayer() {
     textBlueOrbFreeQuantity->SetText(app::ToCommaString(orbs->free_blue_orb()));
   });
   subscriptions << WhileFree(stored.ObserveStoredData<puser::Player>()).Subscribe([this](const auto& player) {
-    for (const auto& [currency, amount] : kPlayerCurrencies) Slot(currency).SetValue(std::invoke(amount, *player));
+    for (const auto& [slot, currency] : kPlayerCurrencies)
+      Slot(slot).SetValue(std::invoke(app::FindCurrency(currency)->held, *player));
   });
   subscriptions << stored.ObserveStoredData<puser::Roriz>().Subscribe(
       [this](const auto& room) { Slot(HeaderCurrency::Like).SetValue(room->total_good_count()); });

@@ -5,16 +5,17 @@
 #include "engine/text/format.h"
 #include "engine/ui/theme.h"
 #include "proto/enum_item.pb.h"
+#include "schema/enumeration.h"
 
 namespace common {
 
 engine::Color RarityColor(uint32_t rarity) {
-  const auto known = rarity <= proto::Rarity::Lr ? static_cast<proto::Rarity::Enum>(rarity) : proto::Rarity::None;
+  const auto known = schema::Member<proto::Rarity::Enum>(rarity).value_or(proto::Rarity::None);
   return engine::ThemeColor("rarity" + proto::Rarity::Enum_Name(known));
 }
 
 void RarityMarkViewLight::SetRarity(uint32_t rarity) {
-  const bool isKnown = rarity >= proto::Rarity::N && rarity <= proto::Rarity::Lr;
+  const bool isKnown = rarity != proto::Rarity::None && schema::IsMember<proto::Rarity::Enum>(rarity);
   Object().SetActive(isKnown);
   if (!isKnown) return;
   SetColor(RarityColor(rarity));

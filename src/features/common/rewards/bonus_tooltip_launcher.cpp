@@ -2,8 +2,8 @@
 
 #include "engine/log.h"
 #include "engine/scene/scene_object.h"
+#include "features/common/feature_dialogs.h"
 #include "features/common/rewards/bonus_icon_view.h"
-#include "features/common/rewards/dialogs/equipment_detail_max_parameter_dialog.h"
 #include "features/common/rewards/popups/bonus_detail_popup.h"
 
 namespace common {
@@ -18,7 +18,7 @@ void BonusTooltipLauncher::Created() {
 
 void BonusTooltipLauncher::DisplayTooltip(const Bonus& bonus) {
   if (enableEquipmentDetailDialog && bonus.type == BonusType::Equipment)
-    details = EquipmentDetailMaxParameterDialog::Open(bonus.id);
+    details = FeatureDialogs::Current().openEquipmentAtMaxGrowth(bonus.id);
   else
     details = BonusDetailPopup::Create(Rectangle(), bonus, false, isShowRandomDetail);
 }

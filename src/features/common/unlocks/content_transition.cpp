@@ -7,9 +7,9 @@
 #include "engine/device/services.h"
 #include "engine/log.h"
 #include "engine/scene/scenes.h"
+#include "features/common/feature_dialogs.h"
 #include "features/common/rewards/dialogs/live_stream_dialog.h"
 #include "features/common/unlocks/rules/content_lock.h"
-#include "features/social/chat/chat_window.h"
 #include "master/master_util.h"
 #include "scene/args/social_args.h"
 #include "scene/links/transition_util.h"
@@ -109,7 +109,7 @@ void OpenWithoutScene(ContentType::Enum type) {
     case ContentType::LoginBonus:
       return;  // the menu that offers these opens them
     case ContentType::Chat:
-      return social::ChatWindow::Open();
+      return FeatureDialogs::Current().openChat();
     case ContentType::Help:
       return OpenSupportPage();
     case ContentType::Notification:

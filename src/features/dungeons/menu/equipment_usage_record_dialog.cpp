@@ -1,8 +1,8 @@
 #include "features/dungeons/menu/equipment_usage_record_dialog.h"
 
 #include "features/common/icons/equipment_icon_view.h"
-#include "features/common/rewards/dialogs/equipment_detail_max_parameter_dialog.h"
 #include "features/dungeons/stages/detail/show_cells.h"
+#include "features/items/equipment/equipment_detail_max_parameter_dialog.h"
 #include "features/items/equipment/rules/lightweight_equipment.h"
 #include "master/look_up.h"
 #include "master/master_util.h"
@@ -51,7 +51,7 @@ void EquipmentJobUsagesNode::SetUp(const pmaster::Job& job, const pmisc::Equipme
     icon.SetRank(static_cast<int>(place) + 1);
     icon.EquipmentIcon().SetEquipment(*items::LightweightEquipment::SimulateMaxGrowth(*row));
     taps << icon.EquipmentIcon().ObserveClicked().Subscribe(
-        [this, id = ids[place]](auto) { detail = common::EquipmentDetailMaxParameterDialog::Open(id); });
+        [this, id = ids[place]](auto) { detail = items::EquipmentDetailMaxParameterDialog::Open(id); });
   }
 }
 

@@ -6,7 +6,7 @@
 #include "features/dungeons/stages/start/dungeon_refresh.h"
 #include "net/api/battle_api.h"
 #include "ui/alerts/alert_dialog.h"
-#include "ui/confirmations/currency_dialog.h"
+#include "ui/confirmations/ask_for_price.h"
 
 namespace dungeons {
 
@@ -30,13 +30,11 @@ void DungeonHeroRewardAcquireRightsView::Refresh() {
 engine::Task<> DungeonHeroRewardAcquireRightsView::ChargeRewardAcquireRights() {
   if (!rights) co_return;
   if (!rights->CanChargeable()) co_return co_await ui::Inform(Term("Dungeon/ChargeRewardAcquireRightsEmptyError"));
-  const ui::CurrencyConfirmation question{
-      .body = Term("Dungeon/ChargeRewardAcquireRightsConfirm", rights->MaxPurchasableCount(),
-                   rights->CurrentPurchasableCount()),
-      .payment = {app::Currency::RedOrb, rights->ChargeCost()},
-      .positiveText = Term("Dungeon/Charge")};
-  if (co_await ui::ConfirmCurrencyAsync(question))
-    co_await net::DungeonApi::ChargeRewardAcquireRights(rights->AreaId());
+  const ui::PriceQuestion question{.body = Term("Dungeon/ChargeRewardAcquireRightsConfirm",
+                                                rights->MaxPurchasableCount(), rights->CurrentPurchasableCount()),
+                                   .payment = {app::Currency::RedOrb, rights->ChargeCost()},
+                                   .positiveText = Term("Dungeon/Charge")};
+  if (co_await ui::AskForPrice(question)) co_await net::DungeonApi::ChargeRewardAcquireRights(rights->AreaId());
 }
 
 void DungeonHeroRootBehaviour::Created() {

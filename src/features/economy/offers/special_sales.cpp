@@ -4,7 +4,7 @@
 #include "features/economy/offers/special_shop_dialog_view.h"
 #include "master/look_up.h"
 #include "pmaster/shop.pb.h"
-#include "ui/dialogs/ask_closable.h"
+#include "ui/dialogs/open_closable.h"
 
 namespace economy {
 namespace {

@@ -11,8 +11,8 @@
 #include "master/queries/boosts.h"
 #include "proto/enum_battle.pb.h"
 #include "ui/buttons/buttons.h"
-#include "ui/confirmations/currency_dialog.h"
-#include "ui/dialogs/ask_closable.h"
+#include "ui/confirmations/ask_for_price.h"
+#include "ui/dialogs/open_closable.h"
 
 namespace guild {
 
@@ -104,10 +104,9 @@ void DungeonGuildResetDialogView::ShowTotal() {
 engine::Task<> DungeonGuildResetDialogView::Reset() {
   const ui::CurrencyPayment payment{
       .currency = Currency::GuildSandMoon, .price = static_cast<uint32_t>(Total()), .guild = guild};
-  if (!co_await ui::ConfirmCurrencyAsync(
-          {.body = Term("Dungeon/GuildResetConfirm", DungeonGuildBossGroup::kDailyMaxResetCount),
-           .payment = payment,
-           .positiveText = Term("Reset")}))
+  if (!co_await ui::AskForPrice({.body = Term("Dungeon/GuildResetConfirm", DungeonGuildBossGroup::kDailyMaxResetCount),
+                                 .payment = payment,
+                                 .positiveText = Term("Reset")}))
     co_return;
   std::vector<uint32_t> ids;
   for (const auto& group : resettable) {

@@ -7,7 +7,7 @@
 #include "engine/ui/theme.h"
 #include "net/api/gvg_api.h"
 #include "ui/alerts/alert_dialog.h"
-#include "ui/dialogs/ask_closable.h"
+#include "ui/dialogs/open_closable.h"
 
 namespace gvg {
 namespace {

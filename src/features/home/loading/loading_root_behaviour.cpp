@@ -19,11 +19,11 @@
 #include "engine/log.h"
 #include "engine/sound/movie_surface.h"
 #include "engine/task/waits.h"
-#include "features/common/tutorials/first_play_marquee.h"
 #include "features/home/loading/download_action_log.h"
 #include "features/home/loading/tips_view.h"
 #include "features/home/title/battle_resume_presenter.h"
 #include "features/home/title/entry_services.h"
+#include "features/story/tutorials/first_play_marquee.h"
 #include "net/auth/player_login.h"
 #include "net/errors/request_exceptions.h"
 #include "puser/player.pb.h"
@@ -270,7 +270,7 @@ Task<> LoadingRootBehaviour::EnterGame(PlayerPtr player) {
   co_await realtime::MultiplayManager::Disconnect();
 
   if (app::IsTutorialDone(*player)) co_return scene::Transition::Next("homebranch");
-  common::SuspendMarqueeUntilTutorialIsDone();
+  story::SuspendMarqueeUntilTutorialIsDone();
   scene::Transition::Next("tutorial_sequence", std::make_shared<scene::TutorialSequenceArg>(player->tutorial_step()));
 }
 

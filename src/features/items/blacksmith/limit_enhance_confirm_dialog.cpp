@@ -1,9 +1,6 @@
 #include "features/items/blacksmith/limit_enhance_confirm_dialog.h"
 
-#include "app/text/number_text.h"
 #include "engine/scene/scene_object.h"
-#include "engine/task/waits.h"
-#include "ui/dialogs/until_closed.h"
 
 namespace items {
 
@@ -22,38 +19,18 @@ rx::Disposable LimitEnhanceConfirmDialogView::Setup(UntilDefinite untilDefinite,
   });
 }
 
-engine::Task<std::optional<RepeatChoice>> OpenLimitEnhanceConfirmDialog(ui::CurrencyConfirmation confirmation,
+engine::Task<std::optional<RepeatChoice>> OpenLimitEnhanceConfirmDialog(ui::PriceQuestion question,
                                                                         UntilDefinite untilDefinite) {
   const auto choice = std::make_shared<RepeatChoice>();
-  const auto setup = [=](LimitEnhanceConfirmDialogView& view) {
-    return rx::Disposable([toggles = view.Setup(untilDefinite, choice), callers = confirmation.setup(view)] {
-      toggles.Dispose();
-      callers.Dispose();
+  question.view = &ui::ResidentView<LimitEnhanceConfirmDialogView>();
+  question.setup = [=, callers = question.setup](ui::ConfirmCurrencyDialogView& view) {
+    auto& toggles = static_cast<LimitEnhanceConfirmDialogView&>(view);
+    return rx::Disposable([toggled = toggles.Setup(untilDefinite, choice), filled = callers(view)] {
+      toggled.Dispose();
+      filled.Dispose();
     });
   };
-  const ui::CurrencyPayment& payment = confirmation.payment;
-  const std::string price =
-      payment.price == 0 ? Term("Shop/FreePurchase").ToString() : app::ToCommaString(payment.price);
-  const auto dialog = ui::ButtonDialog<LimitEnhanceConfirmDialogView>::Builder(setup)
-                          .SetContent({.body = confirmation.body,
-                                       .currency = payment.currency,
-                                       .useCurrencyValue = price,
-                                       .value = price,
-                                       .boostCampaign = confirmation.boostCampaign})
-                          .SetPositiveButton(confirmation.positiveText)
-                          .SetNegativeButton(Term("Cancel"))
-                          .SetBackKeyButton(ui::BackKeyButton::Negative)
-                          .SetShowedAction(confirmation.showed)
-                          .BuildOnWindow();
-  if (co_await ui::AnswerOf(dialog) != ui::BackKeyButton::Positive) co_return std::nullopt;
-
-  // The balance may have changed while the dialog was open.
-  bool canPay = false;
-  const auto shortage = std::make_shared<std::vector<rx::Disposable>>();
-  const rx::Guard dialogs(ui::EndTogether(shortage));
-  ui::ValidateCurrency(shortage, payment, [&canPay] { canPay = true; }, {});
-  co_await engine::Until([&shortage] { return std::ranges::all_of(*shortage, &rx::Disposable::IsDisposed); });
-  co_return canPay ? std::optional(*choice) : std::nullopt;
+  co_return co_await ui::AskForPrice(question) ? std::optional(*choice) : std::nullopt;
 }
 
 }  // namespace items

@@ -4,7 +4,7 @@
 
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
-#include "ui/confirmations/currency_dialog.h"
+#include "ui/confirmations/ask_for_price.h"
 
 namespace items {
 
@@ -29,7 +29,7 @@ class LimitEnhanceConfirmDialogView : public ui::ConfirmCurrencyDialogView {
 };
 
 // None when the player cancels or can't pay.
-engine::Task<std::optional<RepeatChoice>> OpenLimitEnhanceConfirmDialog(ui::CurrencyConfirmation confirmation,
+engine::Task<std::optional<RepeatChoice>> OpenLimitEnhanceConfirmDialog(ui::PriceQuestion question,
                                                                         UntilDefinite untilDefinite);
 
 }  // namespace items

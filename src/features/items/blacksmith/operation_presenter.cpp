@@ -47,16 +47,21 @@ void OperationPresenter::PlaySelection(bool isSelected) {
   isSelected ? audio::SeHelper::Select() : audio::SeHelper::DeSelect();
 }
 
+namespace {
+
+engine::Task<> RedeemVideo(economy::Advertisement video, std::string question, std::function<engine::Task<>()> redeem) {
+  if (co_await ui::ConfirmAdvertisement({question, video.GetCurrentCount(), video.GetMaxCount()})) co_await redeem();
+}
+
+}  // namespace
+
 void OperationPresenter::OfferVideo(DecisionButton& button, proto::AdvertisingType::Enum type,
                                     std::function<std::string()> question, std::function<engine::Task<>()> redeem) {
   using economy::AdvertisementRepository;
   subscriptions << AdvertisementRepository::ObserveChanged(type).Subscribe(
       [&button](const economy::Advertisement& video) { button.SetAdvertisement(video, true); });
-  subscriptions << button.OnActiveButtonObservable().Subscribe([=, this](auto) {
-    const auto video = AdvertisementRepository::CreateByType(type);
-    list.KeepDialog(ui::ConfirmAdvertisement(
-        {question(), video.GetCurrentCount(), video.GetMaxCount(), [this, redeem] { Run(redeem()); }}));
-  });
+  RunOn(button.OnActiveButtonObservable(),
+        [=] { return RedeemVideo(AdvertisementRepository::CreateByType(type), question(), redeem); });
 }
 
 // ---- operations on one base

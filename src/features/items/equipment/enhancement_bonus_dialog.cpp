@@ -1,8 +1,8 @@
 #include "features/items/equipment/enhancement_bonus_dialog.h"
 
 #include "engine/text/format.h"
-#include "features/character/stats/parameter_element_view.h"
 #include "features/character/stats/rules/equipment_parameter.h"
+#include "features/common/icons/parameter_icon.h"
 #include "features/items/equipment/rules/enhancement_bonus.h"
 #include "ui/dialogs/open_closable.h"
 #include "ui/lists/recycle_prefab.h"
@@ -13,7 +13,7 @@ namespace items {
 class EnhancementBonusParameterView : public engine::Component {
  public:
   void Set(character::Parameter parameter, double currentBonus, double nextBonus, bool maxLevelReached) {
-    iconImage->SetSprite(character::ParameterIcon(parameter));
+    iconImage->SetSprite(common::ParameterIcon(parameter));
     parameterText->SetText(character::Localize(parameter));
     currentRateText->SetText(engine::ToString(currentBonus * 100, "0.00") + "%");
     nextRateText->SetText(engine::ToString(nextBonus * 100, "0.00") + "%");

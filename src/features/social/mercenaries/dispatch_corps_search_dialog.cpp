@@ -16,7 +16,7 @@
 #include "proto/nocontent.pb.h"
 #include "schema/enumeration.h"
 #include "ui/alerts/alert_dialog.h"
-#include "ui/confirmations/currency_dialog.h"
+#include "ui/confirmations/ask_for_price.h"
 #include "ui/messages/general_message.h"
 
 namespace social {
@@ -177,7 +177,7 @@ Task<> DispatchCorpsSearchDialogView::Hire() {
   const std::string name = mercenary->player.summary->player->nickname();
   if (!Mercenary::CanHire(app::StoredContext::Instance()))
     co_return co_await ui::Inform(Term("DispatchCorps/DialogLimitHire", Mercenary::MaxHireCount()));
-  if (!co_await ui::ConfirmCurrencyAsync(
+  if (!co_await ui::AskForPrice(
           {.body = Term("DispatchCorps/DialogConfirmHire", name, offer.hours, app::ToCommaString(offer.cost)),
            .payment = {.currency = app::Currency::Dodo, .price = offer.cost}}))
     co_return;

@@ -1,7 +1,7 @@
 #include "features/story/chapters/dungeon_tutorial_script.h"
 
 #include "engine/task/waits.h"
-#include "features/common/tutorials/screen/tutorial_screen.h"
+#include "features/story/tutorials/screen/tutorial_screen.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/tutorial_targets/tutorial_event_system.h"
 
@@ -27,12 +27,12 @@ void DungeonTutorialBattleEntryPresenter::Error() {
   completed.OnNext(false);
 }
 
-engine::Task<> TakeUntilEntrySucceeded(common::TutorialScreen& screen,
+engine::Task<> TakeUntilEntrySucceeded(TutorialScreen& screen,
                                        std::shared_ptr<const DungeonTutorialBattleEntryPresenter> presenter) {
   const auto button = ui::TutorialEventSystem::Get(ui::TutorialEvCode::DungeonStory_BattleButton);
   while (true) {
     const engine::Task<bool> attempt = engine::FirstOf(presenter->ObserveCompleted());
-    co_await screen.PointToAndWaitEvent(button, common::ScreenMask::Shape::Circle, engine::Anchor::UpperCenter);
+    co_await screen.PointToAndWaitEvent(button, ScreenMask::Shape::Circle, engine::Anchor::UpperCenter);
     screen.HideAll();
     if (co_await attempt) co_return;
     co_await screen.Background().FadeIn();

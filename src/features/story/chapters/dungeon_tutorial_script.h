@@ -3,17 +3,14 @@
 #pragma once
 
 #include "features/battle/entry/battle_entry_presenter.h"
-#include "features/common/tutorials/visibility_handlers.h"
-
-namespace common {
-class TutorialScreen;
-}
+#include "features/story/tutorials/visibility_handlers.h"
 
 namespace story {
 
+class TutorialScreen;
+
 // Tells a tutorial how each attempt ends, and hides it while a failure is shown.
-class DungeonTutorialBattleEntryPresenter final : public battle::IBattleEntryPresenter,
-                                                  public common::IVisibilityHandler {
+class DungeonTutorialBattleEntryPresenter final : public battle::IBattleEntryPresenter, public IVisibilityHandler {
  public:
   void Start() override { presenter.Start(); }
   void Succeed(const battle::BattleArgsPtr& args) override;
@@ -34,7 +31,7 @@ class DungeonTutorialBattleEntryPresenter final : public battle::IBattleEntryPre
 };
 
 // Points at the battle button again and again, until an entry succeeds.
-engine::Task<> TakeUntilEntrySucceeded(common::TutorialScreen& screen,
+engine::Task<> TakeUntilEntrySucceeded(TutorialScreen& screen,
                                        std::shared_ptr<const DungeonTutorialBattleEntryPresenter> presenter);
 
 }  // namespace story

@@ -30,12 +30,6 @@ const pmaster::SeasonPass& RunningSeason(Request& request) {
   return season;
 }
 
-template <class Row>
-bool IsTargetReached(Request& request, const Row& mission, MissionTermType term, uint32_t startValue) {
-  const goals::MissionGoal goal{mission.condition_category_id(), mission.type_value(), term, startValue};
-  return goal.IsReachedBy(goal.Progress(CounterOf(request, goal.categoryId), request.Now()));
-}
-
 void PayDailyMissions(Request& request, puser::SeasonPass& pass) {
   auto& records = *request.Data().mutable_season_pass_daily_mission()->mutable_list();
   for (const auto* row :
@@ -44,7 +38,7 @@ void PayDailyMissions(Request& request, puser::SeasonPass& pass) {
     if (!app::IsSameAppday(record.day(), request.Now())) record.set_complete(0);
     record.set_season_pass_daily_mission_id(row->id());
     record.set_day(Today(request));
-    if (record.complete() != 0 || !IsTargetReached(request, *row, MissionTermType::Day, 0)) continue;
+    if (record.complete() != 0 || !IsReached(request, *row, MissionTermType::Day, 0)) continue;
     record.set_complete(1);
     pass.set_exp(pass.exp() + row->exp());
   }
@@ -61,7 +55,7 @@ void PayWeeklyMissions(Request& request, puser::SeasonPass& pass) {
       record.set_start_progress(CounterOf(request, row->condition_category_id()).progress());
       record.set_day(Today(request));
     }
-    if (record.complete() != 0 || !IsTargetReached(request, *row, MissionTermType::Default, record.start_progress()))
+    if (record.complete() != 0 || !IsReached(request, *row, MissionTermType::Default, record.start_progress()))
       continue;
     record.set_complete(1);
     pass.set_exp(pass.exp() + row->exp());
@@ -124,8 +118,14 @@ const Routes seasonPassRoutes = {{"/season_pass/top", VisitSeasonPass},
 }  // namespace
 
 void UpdateSeasonMissions(Request& request) {
-  const auto season = master::First(master::MasterRepository::Get<pmaster::SeasonPass>(),
-                                    [&](const auto& row) { return master::IsInPeriod(row, request.Now()); });
+  // A battle in the background may be made up for after its season. Until that has ended for the player, they have its
+  // pass, while the row has the next one's dates.
+  const auto isRunning = [&](const pmaster::SeasonPass& row) {
+    const bool isLast = request.Data().season_pass().list().contains(row.id()) &&
+                        request.Now() < app::AppDateTime::ParseDateTime(row.open_date());
+    return isLast || master::IsInPeriod(row, request.Now());
+  };
+  const auto season = master::First(master::MasterRepository::Get<pmaster::SeasonPass>(), isRunning);
   if (!season) return;
   auto& pass = SeasonRecord(request, season->id());
   PayDailyMissions(request, pass);

@@ -16,11 +16,16 @@ inline std::string Today(const Request& request) {
 }
 
 template <class Row>
+bool IsReached(Request& request, const Row& mission, goals::MissionTermType term, uint32_t startValue = 0,
+               std::optional<goals::ProgressParameter> parameter = {}) {
+  const goals::MissionGoal goal{mission.condition_category_id(), mission.type_value(), term, startValue, parameter};
+  return goal.IsReachedBy(goal.Progress(CounterOf(request, goal.categoryId), request.Now()));
+}
+
+template <class Row>
 void RequireReached(Request& request, const Row& mission, goals::MissionTermType term, uint32_t startValue = 0,
                     std::optional<goals::ProgressParameter> parameter = {}) {
-  const goals::MissionGoal goal{mission.condition_category_id(), mission.type_value(), term, startValue, parameter};
-  const uint32_t progress = goal.Progress(CounterOf(request, goal.categoryId), request.Now());
-  Require(goal.IsReachedBy(progress), "the mission's target isn't reached");
+  Require(IsReached(request, mission, term, startValue, parameter), "the mission's target isn't reached");
 }
 
 }  // namespace world

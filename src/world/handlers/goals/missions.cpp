@@ -87,43 +87,81 @@ proto::MissionResult ReceiveDailyReward(Request& request) {
 
 // ---- events
 
+// What its counter said when the mission began.
+uint32_t StartOf(const proto::StoredEventMission& table, uint32_t id) {
+  const auto record = table.list().find(id);
+  return record == table.list().end() ? 0 : record->second.start_progress();
+}
+
 const pmaster::EventMissionGroup& OpenEventGroup(const Request& request, uint32_t id) {
   const auto& group = Existing(master::Find<pmaster::EventMissionGroup>(id));
   Require(app::AppDateTime::IsInRange(request.Now(), group.open_date(), group.close_date()), "the event isn't open");
   return group;
 }
 
-void CompleteEvent(Request& request) {
+// The next step of its chain begins.
+void MarkCollected(Request& request, const pmaster::EventMission& mission) {
   auto& table = *request.Data().mutable_event_mission();
+  auto& record = (*table.mutable_list())[mission.id()];
+  record.set_mission_id(mission.id());
+  record.set_complete(1);
+  record.set_day(Today(request));
+  if (const auto next = FirstWith<&pmaster::EventMission::preview_mission_id>(mission.id()))
+    BeginMission(request, *next, table);
+}
+
+void CompleteEvent(Request& request) {
+  const auto& table = request.Data().event_mission();
   for (const uint32_t id : request.Numbers("mission_ids")) {
     const auto& mission = Existing(FirstWith<&pmaster::EventMission::id>(id));
     const auto& group = OpenEventGroup(request, mission.event_mission_group_id());
     if (IsMissionReceived(table, id)) Refuse(net::ApiErrorCode::MissionDuplicateError);
     Require(mission.preview_mission_id() == 0 || IsMissionReceived(table, mission.preview_mission_id()),
             "the step before isn't complete");
-    auto& record = (*table.mutable_list())[id];
-    RequireReached(request, mission, MissionTermType::Default, record.start_progress(),
+    RequireReached(request, mission, MissionTermType::Default, StartOf(table, id),
                    goals::ProgressParameter::Of(mission, group));
-    record.set_mission_id(id);
-    record.set_complete(1);
-    record.set_day(Today(request));
     GrantOrSendGroup(request, mission.reward_group_id());
-    if (const auto next = FirstWith<&pmaster::EventMission::preview_mission_id>(id))
-      BeginMission(request, *next, table);
+    MarkCollected(request, mission);
   }
+}
+
+uint32_t EventPoints(Request& request, uint32_t groupId) {
+  uint32_t points = 0;
+  for (const auto* mission : MissionMaster::FindAllEventMissionByEventMissionGroupId(groupId))
+    if (IsMissionReceived(request.Data().event_mission(), mission->id())) points += mission->point();
+  return points;
 }
 
 void ReceiveEventReward(Request& request) {
   const auto& reward = Existing(MissionMaster::FindEventMissionRewardById(request.Number("mission_reward_id")));
   const auto& group = OpenEventGroup(request, reward.event_mission_group_id());
-  uint32_t points = 0;
-  for (const auto* mission : MissionMaster::FindAllEventMissionByEventMissionGroupId(group.id())) {
-    if (IsMissionReceived(request.Data().event_mission(), mission->id())) points += mission->point();
-  }
   auto& received = *request.Data().mutable_event_mission_reward()->mutable_list();
-  Require(points >= reward.point() && !received.contains(reward.id()), "the reward isn't due");
+  Require(EventPoints(request, group.id()) >= reward.point() && !received.contains(reward.id()),
+          "the reward isn't due");
   received[reward.id()].set_event_mission_reward_id(reward.id());
   GrantOrSendGroup(request, reward.reward_group_id());
+}
+
+// What was reached in an event and not collected by its end.
+void SendReachedRewards(Request& request, uint32_t groupId) {
+  const auto send = [&request](uint32_t rewardGroupId) {
+    for (const auto& reward : DrawRewards(request, rewardGroupId)) SendPresent(request, reward, "From the last event");
+  };
+  const auto& table = request.Data().event_mission();
+  for (const auto* mission : MissionMaster::FindAllEventMissionByEventMissionGroupId(groupId)) {
+    const uint32_t before = mission->preview_mission_id();
+    if (IsMissionReceived(table, mission->id()) || (before != 0 && !IsMissionReceived(table, before))) continue;
+    // The group has the next event's dates already.
+    const goals::ProgressParameter parameter{.isDailyReset = mission->daily_reset() != 0, .isInherit = true};
+    if (!IsReached(request, *mission, MissionTermType::Default, StartOf(table, mission->id()), parameter)) continue;
+    send(mission->reward_group_id());
+    MarkCollected(request, *mission);
+  }
+  const uint32_t points = EventPoints(request, groupId);
+  for (const auto* reward : master::AllWith<&pmaster::EventMissionReward::event_mission_group_id>(groupId)) {
+    if (points >= reward->point() && !request.Data().event_mission_reward().list().contains(reward->id()))
+      send(reward->reward_group_id());
+  }
 }
 
 // ---- important
@@ -201,6 +239,7 @@ void BeginNextImportantMissions(Request& request) {
 }
 
 void BeginEventMissions(Request& request, uint32_t groupId) {
+  SendReachedRewards(request, groupId);
   auto& table = *request.Data().mutable_event_mission();
   for (const auto* mission : MissionMaster::FindAllEventMissionByEventMissionGroupId(groupId))
     BeginMission(request, *mission, table);

@@ -161,7 +161,7 @@ void ShowGuild(Request& request, proto::FieldTopResponse& reply) {
     }));
     return;
   }
-  PayContestRounds(request);
+  PayContestRounds(request, request.PlayerId());
   UpdateGuildPower(request, request.Data().guild_info().guild_id());
   auto detail = OwnDetail(request);
   const auto& guild = detail.guild();

@@ -59,6 +59,7 @@ class Contest {
   explicit Contest(Request& request) : request(request) {
     schedule.Update();
     if (IsOpen()) {
+      id = schedule.GetMaster()->id();
       latestRound = std::clamp(schedule.GetRound(), 0, int(schedule.GetMaster()->total_round()));
       firstStart = schedule.GetDateRoundStart(1);
       firstEnd = schedule.GetDateRoundEnd(1);
@@ -68,7 +69,8 @@ class Contest {
   }
   // One that is over, by its own days: the schedule may be that of the next one, or of none.
   Contest(Request& request, const Period& ended) : Contest(request) {
-    const auto row = master::Find<pmaster::Gve>(ended.id);
+    id = ended.id;
+    const auto row = master::Find<pmaster::Gve>(id);
     latestRound = row ? static_cast<int>(row->total_round()) : 0;
     firstEnd = ended.end.AddMinutes(-kMinutesOfCounting).AddDays(1 - latestRound);
     firstStart = firstEnd.Date();
@@ -95,7 +97,7 @@ class Contest {
 
   Period Whole() const {
     const int last = static_cast<int>(schedule.GetMaster()->total_round());
-    return {schedule.GetMaster()->id(), EndOf(last).AddMinutes(kMinutesOfCounting)};
+    return {id, EndOf(last).AddMinutes(kMinutesOfCounting)};
   }
 
   // A contest's rounds keep their ids when it repeats, so records go by the date.
@@ -167,7 +169,7 @@ class Contest {
   pmisc::GveRound RoundOf(uint64_t guildId, int number) {
     const uint64_t rivalId = RivalOf(guildId, number);
     pmisc::GveRound round;
-    round.set_gve_id(schedule.GetMaster()->id());
+    round.set_gve_id(id);
     round.set_round(static_cast<uint32_t>(number));
     round.set_guild1_id(guildId);
     round.set_guild1_ep(PointsOf(guildId, number));
@@ -200,6 +202,7 @@ class Contest {
 
   Request& request;
   guild::GvESchedule schedule;
+  uint32_t id = 0;
   int latestRound = 0;
   DateTime firstStart, firstEnd;
   std::vector<uint64_t> guilds;
@@ -238,7 +241,7 @@ proto::GveTopResponse Top(Request& request) {
   const uint64_t guildId = request.Data().guild_info().guild_id();
   proto::GveTopResponse reply;
   if (guildId == 0) return reply;
-  PayContestRounds(request);
+  PayContestRounds(request, request.PlayerId());
   Contest contest(request);
   *reply.mutable_gve() = ContestEntryOf(request, guildId);
   if (!contest.IsOpen() || reply.gve().gve_id() == 0) return reply;
@@ -294,17 +297,18 @@ float TimeBonusRate(const Fight& fight) {
 }
 
 // By the client's own rules, which tick what has been received.
-void PayRound(Request& request, Contest& contest, uint64_t guildId, int round) {
+void PayRound(Request& request, Contest& contest, uint64_t playerId, int round) {
+  const uint64_t guildId = request.DataOf(playerId).guild_info().guild_id();
   proto::GveTopResponse standing;
   *standing.mutable_gve() = StandingAfter(request, contest, guildId, round);
   *standing.mutable_gve_round() = contest.RoundOf(guildId, round);
-  standing.mutable_gve_member()->set_ep(contest.PointsIn(request.PlayerId(), round).ep());
+  standing.mutable_gve_member()->set_ep(contest.PointsIn(playerId, round).ep());
   const auto rewards = guild::GvETopResultReward::Of(standing);
   for (const auto* const tiers : {&rewards.win, &rewards.lose}) {
     for (const auto& tier : *tiers) {
       if (!tier.isReceived) continue;
       for (const auto& reward : DrawRewards(request, tier.roundReward->reward_group_id()))
-        SendPresent(request, reward, "From the guild contest");
+        SendPresentTo(request, playerId, reward, "From the guild contest", proto::PresentBoxSenderCategory::Game);
     }
   }
 }
@@ -330,15 +334,16 @@ void EnterContest(Request& request, uint64_t guildId) {
   entry.set_assult_bust_cnt(0);  // a new day brings new orders
 }
 
-void PayContestRounds(Request& request) {
-  const uint64_t guildId = request.Data().guild_info().guild_id();
-  Contest contest(request);
-  if (guildId == 0 || !contest.IsOpen() || ContestEntryOf(request, guildId).gve_id() == 0) return;
-  auto& latest = request.Private<pmisc::GveMemberHistory>();  // the round that was paid last
+void PayContestRounds(Request& request, uint64_t playerId, const std::optional<Period>& ended) {
+  const uint64_t guildId = request.DataOf(playerId).guild_info().guild_id();
+  if (guildId == 0 || ContestEntryOf(request, guildId).gve_id() == 0) return;
+  Contest contest = ended ? Contest(request, *ended) : Contest(request);
+  if (!ended && !contest.IsOpen()) return;
+  auto& latest = request.RecordsOf(playerId).Get<pmisc::GveMemberHistory>();  // the round that was paid last
   const bool isNewcomer = latest.guild_id() != guildId;
   latest.set_guild_id(guildId);
   for (int round = contest.FirstRoundOf(guildId); round <= contest.LatestRound() && contest.HasResult(round); ++round) {
-    if (!isNewcomer && contest.DayOf(round) > latest.round()) PayRound(request, contest, guildId, round);
+    if (!isNewcomer && contest.DayOf(round) > latest.round()) PayRound(request, contest, playerId, round);
     latest.set_round(std::max(latest.round(), contest.DayOf(round)));
   }
 }

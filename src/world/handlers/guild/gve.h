@@ -23,8 +23,8 @@ class Fight;
 pmisc::Gve& ContestEntryOf(Request& request, uint64_t guildId);
 void EnterContest(Request& request, uint64_t guildId);
 
-// For the rounds that have ended since the player was last here. They find it in the present box.
-void PayContestRounds(Request& request);
+// For the rounds that have ended since the player was paid last. They find it in the present box.
+void PayContestRounds(Request& request, uint64_t playerId, const std::optional<Period>& ended = {});
 
 // For the monsters of a won battle.
 void EarnContestPoints(Request& request, const Fight& fight, proto::BattleClear& clear);

@@ -21,7 +21,6 @@
 #include "world/handlers/social/rankings.h"
 #include "world/people.h"
 #include "world/referee/background_runs.h"
-#include "world/rounds.h"
 #include "world/routes.h"
 
 namespace world {
@@ -180,7 +179,6 @@ void WelcomeBack(Request& request, engine::DateTime lastLogin) {
 
 void LoadPlayer(Request& request) {
   const auto lastLogin = app::AppDateTime::TryParseDateTime(request.Player().last_login_at()).value_or(request.Now());
-  BeginRounds(request, lastLogin);
   BeginNextImportantMissions(request);
   WelcomeBack(request, lastLogin);
   HireWhileAway(request, lastLogin);

@@ -36,7 +36,8 @@ proto::FieldTopResponse FieldTop(Request& request) {
   return reply;
 }
 
-const Routes fieldRoutes = {{"/field/top", FieldTop}};
+// At home nobody is in the middle of anything.
+const Routes fieldRoutes = {{"/field/top", FieldTop, Needs::LatestTables}};
 
 }  // namespace
 

@@ -102,6 +102,7 @@ void PayRiskEvents(Request& request) {
 void PayGuildContest(Request& request) {
   const auto ended = TakeEndedPeriod(request, "guild contest", RunningContest(request));
   if (!ended) return;
+  for (const uint64_t id : Accounts(request)) PayContestRounds(request, id, ended);  // also who returns much later
   const auto rank = [&](bool isOfGuilds) {
     auto places = RankContest(request, isOfGuilds, ended);
     std::ranges::stable_sort(places, std::ranges::greater(), &proto::Ranking::score);

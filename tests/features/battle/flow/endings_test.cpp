@@ -12,6 +12,7 @@
 #include "scene/args/field_args.h"
 #include "support/player_data.h"
 #include "support/pointer.h"
+#include "ui/alerts/alert_dialog.h"
 #include "ui/confirmations/currency_dialog.h"
 
 namespace battle {
@@ -88,6 +89,27 @@ TEST_F(BattleEndingTest, AContinueIsFreeThenPaidThenUsedUp) {
   const support::ExpectedError error("Can not continue 2/2.");
   Receive(EvCode::BattleContinue, std::vector<uint8_t>());
   EXPECT_THAT(Take(), ElementsAre("Hide", "Continued"));
+}
+
+TEST_F(BattleEndingTest, AContinueIsSentOnceAndOnlyIfItCanBePaidFor) {
+  ContinueInteractor interactor(field, 100, input, clicks, *this);
+  Click();
+  support::Press("negativeButton");
+  Wait(0.5);
+  Click();
+  Merge(Set("currency", "red_orb: 90 total_orb: 90"));
+  Agree();
+  EXPECT_FALSE(Shown<ui::AlertDialogView>().empty()) << "too few orbs";
+  support::Press("negativeButton");
+  Wait(0.5);
+
+  Merge(Set("currency", "red_orb: 100 total_orb: 100"));
+  Click();
+  const glm::vec2 ok = support::TouchablePoint(support::FindVisible("positiveButton"));
+  support::PressAt(ok);
+  support::PressAt(ok);
+  Wait(0.5);
+  EXPECT_EQ(Sent(EvCode::BattleContinue).size(), 1u);
 }
 
 TEST_F(BattleEndingTest, TheContinueDialogClosesWhenTheBattleEnds) {

@@ -5,7 +5,7 @@
 #include "engine/ui/rect_transform.h"
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/common/icons/avatar/avatar_view.h"
-#include "features/common/tutorials/screen/screen_parts.h"
+#include "features/story/tutorials/screen/screen_parts.h"
 #include "net/api/job_api.h"
 
 namespace character {
@@ -74,7 +74,7 @@ TEST_F(DeckJourney, TheFirstPlaysTutorialLeadsThroughTheRecommendation) {
   const auto shows = [](const char* words) { return testing::Value(Texts(), Contains(HasSubstr(words))); };
   const auto tapOver = [&](const std::string& name) {
     engine::simulation::PressAt(
-        common::ScreenBounds(engine::RectTransform::Of(engine::simulation::FindVisible(name))).Center());
+        story::ScreenBounds(engine::RectTransform::Of(engine::simulation::FindVisible(name))).Center());
     Settle();
   };
   Open("tutorial_character_deck");

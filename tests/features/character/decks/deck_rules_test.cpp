@@ -2,7 +2,6 @@
 #include "deck_fixture.h"
 #include "features/character/decks/rules/deck_badge.h"
 #include "features/character/decks/rules/deck_helper.h"
-#include "features/character/decks/rules/filter_data.h"
 #include "pmaster/equipment.pb.h"
 
 namespace character {
@@ -72,31 +71,6 @@ TEST_F(DeckRules, TheBadgeStaysUntilBothDecksWereSeen) {
   SetJobLevel(20);
   EXPECT_THAT(shown, ElementsAre(true, false, true));
   EXPECT_EQ(std::pair(badge.GetLastTotalJobLevel(), badge.GetLastJobLevel(1)), std::pair(10u, 12u));
-}
-
-TEST_F(DeckRules, Filters) {
-  const auto ids = [](const items::EquipmentList& pieces) {
-    std::vector<uint64_t> found;
-    for (const auto& piece : pieces) found.push_back(piece->Id());
-    return found;
-  };
-  const auto weapons = Owned().GetEquipments(proto::EquipmentGroupCategory::Weapon);
-  constexpr int32_t kWithoutFirst = FilterData::kEverything ^ 0b10;
-
-  EXPECT_THAT(ids(FilterData{.filterJob = kWithoutFirst}.Filter(weapons)), ElementsAre(12, 13, 14, 15));
-  EXPECT_THAT(ids(FilterData{.filterRace = kWithoutFirst}.Filter(weapons)), ElementsAre(11, 12, 13, 15));
-  EXPECT_THAT(ids(FilterData{.filterRarity = kWithoutFirst}.Filter(weapons)), ElementsAre());
-  EXPECT_THAT(ids(FilterData{.filterBG = 2}.Filter(weapons)), ElementsAre(13));
-  EXPECT_THAT(ids(FilterData{.filterBG = 2}.SyntheticFilter(weapons)), ElementsAre(11, 12, 14, 15));
-}
-
-TEST_F(DeckRules, EachKindOfListKeepsItsFilter) {
-  FilterRepository(FilterSettings::SelectionFavoriteStylish).SetData({.filterJob = 5});
-  EXPECT_EQ(FilterRepository(FilterSettings::SelectionFavoriteStylish).GetFilterData().filterJob, 5);
-  EXPECT_TRUE(FilterRepository(FilterSettings::SelectionEquipment).GetFilterData().IsDefault());
-
-  app::SaveData::Instance().SetData(app::SaveDataKey::FavoriteStylishFilterSettings, std::optional<std::string>("[1]"));
-  EXPECT_TRUE(FilterRepository(FilterSettings::SelectionFavoriteStylish).GetFilterData().IsDefault());
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "engine/scene/build.h"
 #include "features/character/stats/efficiency_views.h"
 #include "features/character/stats/parameter_list_view.h"
+#include "features/common/icons/parameter_icon.h"
 #include "support/journey_test.h"
 
 namespace character {
@@ -50,7 +51,7 @@ TEST_F(StatViews, UnchangedEfficienciesAreSkippedOrDashed) {
 
 TEST_F(StatViews, EveryListedKindHasAnIcon) {
   for (const auto kinds : {DisplayParameter::Basics(), DisplayParameter::Others(), DisplayParameter::Specials()})
-    for (const Parameter kind : kinds) EXPECT_TRUE(ParameterIcon(kind)) << Localize(kind);
+    for (const Parameter kind : kinds) EXPECT_TRUE(common::ParameterIcon(kind)) << Localize(kind);
 }
 
 }  // namespace

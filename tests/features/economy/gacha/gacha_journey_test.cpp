@@ -6,6 +6,7 @@
 #include "features/economy/follow_tutorial.h"
 #include "features/economy/gacha/gacha_result_arg.h"
 #include "features/economy/gacha/rules/gacha_repository.h"
+#include "net/api/shop_api.h"
 #include "proto/reward.pb.h"
 #include "scene/navigation/transition.h"
 #include "support/expected_error.h"
@@ -107,14 +108,38 @@ TEST_F(GachaJourney, ThePaidDrawOfTheDayIsSentOnce) {
   Open("gacha_top");
   const auto [pieces, orbs] = std::pair(Pieces(), Orbs());
   Press("singlePaidButton/button");
-  const glm::vec2 ok =
-      engine::simulation::FindTouchablePoint(engine::simulation::FindVisible("positiveButton")).value();
-  engine::simulation::PressAt(ok);
-  engine::simulation::PressAt(ok);
+  PressTwice("positiveButton");
   Press("skipButton");
   EXPECT_EQ(Requests("/gacha/purchase"), 1);
   EXPECT_EQ(std::pair(Pieces(), Orbs()), std::pair(pieces + 1, orbs - 30));
   EXPECT_FALSE(GachaRepository::CreateById(1).CanDrawSinglePaid());
+}
+
+TEST_F(GachaJourney, OnlyOrbsThatThePlayerHasAndAgreesToSpendPayForADraw) {
+  ChangePlayer("currency { red_orb: 40 free_blue_orb: 50 total_orb: 90 }");
+  Open("gacha_top");
+  const auto ask = [this] {
+    Press("singleButton/button");
+    Press("positiveButton");
+  };
+  ask();
+  EXPECT_TRUE(Shows("enough orbs"));
+  PressBackKey();
+
+  ChangePlayer("currency { free_blue_orb: 100 total_orb: 140 }");
+  Await(net::ShopApi::ShopTopAsync(net::ShopScene::Shop));
+  Press("singleButton/button");
+  PressBackKey();
+  ask();
+  EXPECT_TRUE(Shows("Add blue ones?"));
+  PressBackKey();
+  EXPECT_EQ(Requests("/gacha/purchase"), 0);
+
+  ask();
+  PressTwice("positiveButton");
+  Press("skipButton");
+  EXPECT_EQ(Requests("/gacha/purchase"), 1);
+  EXPECT_EQ(Orbs(), 40u);
 }
 
 TEST_F(GachaJourney, AWatchedVideoPaysForADraw) {

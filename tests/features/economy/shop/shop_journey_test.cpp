@@ -136,11 +136,7 @@ TEST_F(ShopJourney, ADoubleTapBuysOnceAndTheLimitHolds) {
   ChangePlayer("player { topaz: 900 }");
   Await(net::ShopApi::ShopTopAsync(net::ShopScene::Shop));
   Press("purchaseButton");
-  const glm::vec2 ok =
-      engine::simulation::FindTouchablePoint(engine::simulation::FindVisible("positiveButton")).value();
-  engine::simulation::PressAt(ok);
-  engine::simulation::PressAt(ok);
-  Settle();
+  PressTwice("positiveButton");
   EXPECT_EQ(Requests("/shop/buy"), 1);
   EXPECT_EQ(Stored().player().topaz(), 700u);
   Press("positiveButton");
@@ -180,7 +176,7 @@ TEST_F(ShopJourney, TheFirstPurchaseBringsMore) {
   };
   const uint32_t before = pearls();
   for (const bool isFirst : {true, false}) {
-    EXPECT_EQ(Shows("The first time with"), isFirst);
+    EXPECT_EQ(Shows("First time"), isFirst);
     Press("purchaseButton");
     Press("positiveButton");
     Press("positiveButton");
@@ -403,6 +399,7 @@ struct ContestShopJourney : ShopJourney {
   void StartRound() {
     world.Shared().Get<pmisc::GveList>().mutable_list(0)->set_assult_bust_cnt(2);
     support::SetTimeOfDay(world, {20, 10, 0});
+    ChangePlayer("guild_info { guild_id: 1 }");
     LogIn();
   }
   void EnterAs(proto::GuildMemberRole::Enum role) {
@@ -413,18 +410,43 @@ struct ContestShopJourney : ShopJourney {
   }
 };
 
-TEST_F(ContestShopJourney, BlueOrbsAreAskedForTogetherWhenSeveralAreBought) {
+TEST_F(ContestShopJourney, TheBackKeyLeavesEachQuestionOnTheWayToAPurchase) {
   StartRound();
   support::AddMasterRows("shop_payment { shop_item_id: 520141 type: 2 price: 80 }");
   ChangePlayer("currency { red_orb: 100 free_blue_orb: 200 total_orb: 300 }");
   EnterAs(proto::GuildMemberRole::Member);
   Press("Cell0/button");
+  const std::pair<const char*, const char*> questions[] = {
+      {"How many?", "buttonPurchase"}, {"Add blue ones?", "positiveButton"}, {"War drums × 2", "positiveButton"}};
+  for (size_t left = 0; left < std::size(questions); ++left) {
+    Press("purchaseButton");
+    Press("buttonToIncrease");
+    for (size_t i = 0; i < left; ++i) Press(questions[i].second);
+    EXPECT_TRUE(Shows(questions[left].first));
+    if (left == 1) EXPECT_THAT(Texts(), Contains("60")) << "the blue orbs for both";
+    PressBackKey();
+    EXPECT_FALSE(Shows(questions[left].first));
+  }
+  EXPECT_EQ(Requests("/shop/buy"), 0);
+}
+
+TEST_F(ShopJourney, NothingIsOrderedThatIsNoLongerOnSaleOrPaidForWhenThePlayerAgrees) {
+  OpenAt(1008, 520081);
+  ChangePlayer("player { topaz: 200 }");
+  Await(net::ShopApi::ShopTopAsync(net::ShopScene::Shop));
   Press("purchaseButton");
-  Press("buttonToIncrease");
-  Press("buttonPurchase");
-  EXPECT_TRUE(Shows("Add blue ones?"));
-  EXPECT_THAT(Texts(), Contains("60"));
-  Press("negativeButton");
+  ChangePlayer("player { topaz: 100 }");  // another device was faster
+  Await(net::ShopApi::ShopTopAsync(net::ShopScene::Shop));
+  Press("positiveButton");
+  EXPECT_TRUE(Shows("enough topaz"));
+  PressBackKey();
+
+  ChangePlayer("player { topaz: 200 }");
+  Await(net::ShopApi::ShopTopAsync(net::ShopScene::Shop));
+  Press("purchaseButton");
+  app::AppDateTime::SyncServerTime(app::AppDateTime::Now().AddDays(40000));
+  Press("positiveButton");
+  EXPECT_TRUE(Shows("no longer on sale"));
   EXPECT_EQ(Requests("/shop/buy"), 0);
 }
 

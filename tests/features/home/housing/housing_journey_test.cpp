@@ -6,6 +6,7 @@
 #include "engine/simulation/inspection.h"
 #include "features/home/housing/good_list_dialog.h"
 #include "features/home/housing/roriz_scene.h"
+#include "net/api/shop_api.h"
 #include "proto/enum_system.pb.h"
 #include "scene/back_key_event.h"
 #include "scene/window/window.h"
@@ -224,6 +225,41 @@ TEST_F(HousingJourney, BuysSeveralCandlesAfterARefusal) {
   EXPECT_TRUE(Shows("You bought Beeswax candle"));
   EXPECT_EQ(Stored().item().list().at(34001).quantity(), 6u);
   EXPECT_EQ(Stored().player().roriz_coin(), 1920u);
+}
+
+TEST_F(HousingJourney, CandlesAreOrderedOnceAndOnlyWhileTheyAreOnSaleAndPaidFor) {
+  ChangePlayer("player { roriz_coin: 90 }");
+  EnterRoom();
+  Press("shopButton");
+  const auto ask = [this] {
+    Press("Cell0/buttonPurchase");
+    Press("buttonBuy");
+  };
+  Press("Cell0/buttonPurchase");
+  PressBackKey();
+  ask();
+  PressBackKey();
+  ask();
+  PressTwice("positiveButton");
+  EXPECT_TRUE(Shows("You bought Beeswax candle"));
+  EXPECT_EQ(Stored().player().roriz_coin(), 50u);
+  Press("positiveButton");
+
+  ask();
+  ChangePlayer("player { roriz_coin: 10 }");  // another device was faster
+  Await(net::ShopApi::ShopTopAsync(net::ShopScene::Shop));
+  Press("positiveButton");
+  EXPECT_TRUE(Shows("enough roriz coins"));
+  PressBackKey();
+
+  ChangePlayer("player { roriz_coin: 90 }");
+  Await(net::ShopApi::ShopTopAsync(net::ShopScene::Shop));
+  const support::ExpectedError ended("=not found", support::ExpectedError::May);  // all master data ends with the sale
+  ask();
+  app::AppDateTime::SyncServerTime(app::AppDateTime::Now().AddDays(40000));
+  Press("positiveButton");
+  EXPECT_TRUE(Shows("no longer on sale"));
+  EXPECT_EQ(Requests("/shop/buy"), 1);
 }
 
 TEST_F(HousingJourney, VisitsANeighbourFromTheLikesAndLikesTheirRoomOnce) {

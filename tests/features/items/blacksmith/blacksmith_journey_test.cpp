@@ -4,10 +4,10 @@
 #include "engine/ui/button.h"
 #include "engine/ui/input.h"
 #include "engine/ui/rect_transform.h"
-#include "features/common/tutorials/screen/screen_parts.h"
 #include "features/items/blacksmith/list/possession_equipment.h"
 #include "features/items/blacksmith/sell_runes.h"
 #include "features/items/equipment/rules/user_equipment.h"
+#include "features/story/tutorials/screen/screen_parts.h"
 #include "net/api/equipment_api.h"
 #include "scene/back_key_event.h"
 
@@ -122,7 +122,7 @@ struct BlacksmithTutorialJourney : BlacksmithJourney {
       bool isClicked = false;
       const rx::Guard listening(button->ObserveClick().Subscribe([&isClicked](auto) { isClicked = true; }));
       const auto tap = [&] {
-        if (!isClicked) engine::simulation::PressAt(common::ScreenBounds(button->Rectangle()).Center());
+        if (!isClicked) engine::simulation::PressAt(story::ScreenBounds(button->Rectangle()).Center());
         return isClicked;
       };
       player.WaitUntil(tap, target);

@@ -3,9 +3,9 @@
 #include "app/singleton.h"
 #include "engine/io/files.h"
 #include "engine/loop/frame_loop.h"
-#include "features/common/tutorials/adventure/tutorial_command_player.h"
 #include "features/story/scenarios/rules/adventure_asset_loader.h"
 #include "features/story/scenarios/rules/scenario_player.h"
+#include "features/story/tutorials/adventure/tutorial_command_player.h"
 
 namespace story {
 namespace {
@@ -44,7 +44,7 @@ TEST(ScenarioScript, TheSampleScriptsAreSound) {
     if (!file.is_regular_file()) continue;
     for (const ScenarioRow& row : ParseScenario(file.path(), engine::ReadFile(file.path()).value(), common).rows) {
       if (row.command != "Tutorial") continue;
-      EXPECT_NO_THROW(common::TutorialCommandPlayer::Validate(row)) << file.path() << ':' << row.line;
+      EXPECT_NO_THROW(story::TutorialCommandPlayer::Validate(row)) << file.path() << ':' << row.line;
     }
   }
 }

@@ -8,7 +8,7 @@
 #include "features/battle/state/rules/server/battle_events.h"
 #include "proto/stored_data.pb.h"
 #include "schema/record.h"
-#include "ui/confirmations/currency_dialog.h"
+#include "ui/confirmations/ask_for_price.h"
 
 namespace battle {
 namespace {
@@ -63,10 +63,15 @@ void ContinueInteractor::OnClick() {
   if (!model.CanContinue()) throw engine::InvalidOperation("Can not continue.");
   if (model.CanUseFree()) return Publish(true);
   confirmation.Clear();
-  confirmation << ui::ConfirmCurrency({.body = app::Term("Battle/ContinueConfirmation"),
-                                       .payment = {.currency = app::Currency::RedOrb, .price = model.ContinuePrice()},
-                                       .positive = [this] { Publish(false); }});
+  confirmation << Pay().Owned();
   confirmation << inputInteractable.ObserveDisabled().Subscribe([this](rx::Unit) { confirmation.Clear(); });
+}
+
+engine::Task<> ContinueInteractor::Pay() {
+  const auto answer =
+      co_await ui::AskForPrice({.body = app::Term("Battle/ContinueConfirmation"),
+                                .payment = {.currency = app::Currency::RedOrb, .price = model.ContinuePrice()}});
+  if (answer) Publish(false);
 }
 
 void ContinueInteractor::OnAnswer(const std::vector<uint8_t>& storedData) {

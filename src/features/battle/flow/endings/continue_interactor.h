@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/rx/subject.h"
+#include "engine/task/task.h"
 #include "features/battle/flow/rules/continue_model.h"
 
 namespace battle {
@@ -34,6 +35,7 @@ class ContinueInteractor {
 
  private:
   void OnClick();
+  engine::Task<> Pay();
   void Publish(bool useFree);
   void OnAnswer(const std::vector<uint8_t>& storedData);
 

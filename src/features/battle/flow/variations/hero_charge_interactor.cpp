@@ -6,7 +6,7 @@
 #include "net/api/battle_api.h"
 #include "net/errors/request_exceptions.h"
 #include "pcommon/common.pb.h"
-#include "ui/confirmations/currency_dialog.h"
+#include "ui/confirmations/ask_for_price.h"
 
 namespace battle {
 namespace {
@@ -31,26 +31,27 @@ HeroChargeInteractor::HeroChargeInteractor(const InputInteractable& inputInterac
   subscriptions << presenter.ObserveChargeClicked().Subscribe([this](rx::Unit) { Confirm(); });
 }
 
-void HeroChargeInteractor::Exit() {
-  confirmation.Clear();
-  Unblock();
-}
+void HeroChargeInteractor::Exit() { confirmation.Clear(); }
 
 void HeroChargeInteractor::Confirm() {
   if (!inputInteractable.IsEnabled()) return;
   if (!model.CanCharge()) throw engine::InvalidOperation("Can not charge.");
   if (model.IsBlock()) throw engine::InvalidOperation("blocked charge.");
   confirmation.Clear();
+  confirmation << Charge().Owned();
+  confirmation << inputInteractable.ObserveDisabled().Subscribe([this](rx::Unit) { Exit(); });
+}
+
+engine::Task<> HeroChargeInteractor::Charge() {
   model.OnBlock(true);
+  const rx::Guard block([this] { Unblock(); });
   const int64_t left = std::max<int64_t>(0, int64_t{model.ChargeLimit()} - model.ChargedCount());
-  confirmation << ui::ConfirmCurrency({
+  const auto answer = co_await ui::AskForPrice({
       .body = app::Term("Dungeon/ChargeRewardAcquireRightsConfirm", model.ChargeLimit(), left),
       .payment = {.currency = app::Currency::RedOrb, .price = model.Price()},
-      .positive = [this] { Execute(); },
       .positiveText = app::Term("Dungeon/Charge"),
-      .negative = [this] { Unblock(); },
   });
-  confirmation << inputInteractable.ObserveDisabled().Subscribe([this](rx::Unit) { Exit(); });
+  if (answer) Execute();
 }
 
 void HeroChargeInteractor::Execute() {

@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include "engine/task/task.h"
 #include "features/battle/flow/rules/hero_charge_model.h"
 
 namespace battle {
@@ -25,6 +26,7 @@ class HeroChargeInteractor {
 
  private:
   void Confirm();
+  engine::Task<> Charge();
   void Execute();
   void Unblock();
 

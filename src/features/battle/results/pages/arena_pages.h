@@ -3,8 +3,8 @@
 #pragma once
 
 #include "features/battle/results/pages/battle_result_page.h"
-#include "features/battle/results/widgets/progress_bar.h"
-#include "features/battle/results/widgets/status_group.h"
+#include "features/common/rewards/experience/progress_bar.h"
+#include "features/common/rewards/experience/status_group.h"
 #include "features/dungeons/arena/ranks/dungeon_arena_rank_icon_view.h"
 #include "ui/messages/fighting_power_dialog_view.h"
 
@@ -24,7 +24,7 @@ class ArenaResultPage : public BattleResultPage {
   engine::Ref<engine::Text> arenaPointsRewardIncreaseLabel{this, "arenaPointsRewardIncreaseLabel"};
   engine::Ref<engine::Text> toNextRank{this, "toNextRank"};
   engine::Ref<dungeons::DungeonArenaRankIconView> rankIcon{this, "rankIcon"};
-  engine::Ref<ProgressBar> arenaRankBar{this, "arenaRankBar"};
+  engine::Ref<common::ProgressBar> arenaRankBar{this, "arenaRankBar"};
 
   proto::BattleClearParam before, after;
 };
@@ -37,7 +37,7 @@ class RankUpPage : public BattleResultPage {
   engine::Task<> Reveal() override;
 
   engine::Ref<dungeons::DungeonArenaRankIconView> rankBefore{this, "rankBefore"}, rankAfter{this, "rankAfter"};
-  engine::Ref<StatusGroup> statusGroup{this, "statusGroup"};
+  engine::Ref<common::StatusGroup> statusGroup{this, "statusGroup"};
   engine::Ref<ui::FightingPowerDialogView> powerDialog{this, "powerDialog"};
 };
 

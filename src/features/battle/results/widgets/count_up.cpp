@@ -2,7 +2,7 @@
 
 #include "engine/scene/scene_object.h"
 #include "engine/tween/tween.h"
-#include "engine/ui/layout_groups.h"
+#include "engine/ui/layout_element.h"
 #include "engine/ui/rect_transform.h"
 #include "features/battle/results/widgets/number_format.h"
 

@@ -6,7 +6,7 @@
 #include "engine/task/waits.h"
 #include "engine/text/format.h"
 #include "features/battle/sequence/tutorial/battle_tutorial_script.h"
-#include "features/common/tutorials/visibility_handlers.h"
+#include "features/story/tutorials/visibility_handlers.h"
 #include "master/look_up.h"
 #include "master/queries/presentation.h"
 #include "pmaster/stage.pb.h"
@@ -47,7 +47,7 @@ rx::Observable<TransitionArg> FightAgain(const scene::Scene& visit, Surroundings
 BattleTopBase::BattleTopBase(Visit visit) : Top(std::move(visit)) {
   tutorialEvent->isTutorial = true;
   if (!autoReconnect) return;  // opened without a battle
-  multiplayHandler = std::make_shared<common::MultiplayHandler>();
+  multiplayHandler = std::make_shared<story::MultiplayHandler>();
   autoReconnect = multiplayHandler;
 }
 

@@ -4,7 +4,7 @@
 
 #include "features/battle/sequence/scenes/battle_scenes.h"
 
-namespace common {
+namespace story {
 class MultiplayHandler;
 }
 
@@ -17,7 +17,7 @@ class BattleTopBase : public Top {
   engine::Task<> PrepareAsync(scene::RootBehaviour& root) override;
 
  private:
-  std::shared_ptr<common::MultiplayHandler> multiplayHandler;
+  std::shared_ptr<story::MultiplayHandler> multiplayHandler;
 };
 
 // "intro_battle_top": it ends when the server says so.

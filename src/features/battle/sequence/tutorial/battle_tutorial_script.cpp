@@ -6,9 +6,9 @@
 #include "features/battle/hud/options/battle_option_view.h"
 #include "features/battle/sequence/battle_composition.h"
 #include "features/battle/sequence/tutorial/battle_tutorial_steps.h"
-#include "features/common/tutorials/adventure/tutorial_adventure.h"
-#include "features/common/tutorials/tutorial_builder.h"
-#include "features/common/tutorials/visibility_handlers.h"
+#include "features/story/tutorials/adventure/tutorial_adventure.h"
+#include "features/story/tutorials/tutorial_builder.h"
+#include "features/story/tutorials/visibility_handlers.h"
 #include "master/queries/presentation.h"
 #include "realtime/events/raise_event.h"
 #include "scene/window/window.h"
@@ -16,11 +16,11 @@
 namespace battle {
 namespace {
 
-using common::TutorialAdventure;
-using common::TutorialScreen;
 using engine::Task;
 using master::TutorialStage;
 using realtime::messages::TutorialType;
+using story::TutorialAdventure;
+using story::TutorialScreen;
 using ui::TutorialEvCode;
 using EventPtr = std::shared_ptr<BattleTutorialEvent>;
 
@@ -130,18 +130,18 @@ Task<> PlayFreeBattle(EventPtr event, TutorialScreen& screen) {
 }
 
 // False for a stage without a script.
-bool AddSteps(common::TutorialBuilder& builder, uint32_t stageId, const EventPtr& event,
+bool AddSteps(story::TutorialBuilder& builder, uint32_t stageId, const EventPtr& event,
               rx::CompositeDisposable& owner) {
   if (stageId == TutorialStage::DemoId || stageId == TutorialStage::Battle1()) {
     const auto script = stageId == TutorialStage::DemoId ? PlayDemo : PlayFirstBattle;
     event->battle->field.isHeld = true;  // the server holds these two from the start
-    builder.AddVisibilityHandlers({common::TutorialBackKeyHandler::Handle(owner)})
+    builder.AddVisibilityHandlers({story::TutorialBackKeyHandler::Handle(owner)})
         .WithAdventure(kFirstPlayScenario)
         .FromAdventureSequence(std::bind_front(script, event));
   } else if (stageId == TutorialStage::At(3)) {
     builder.FromSequence([event](TutorialScreen&) { return UntilWave(event->didStartWave, 1); })
         .FadeInBackground(0.5)
-        .SetupNavigation(story::BalloonPreset::LeftBottom(), common::NavigatorPreset::Of(1))
+        .SetupNavigation(story::BalloonPreset::LeftBottom(), story::NavigatorPreset::Of(1))
         .LoopNavigation("Tutorial/Battle03_{0}", 1, 1)
         .FadeOutBackground()
         .FromSequence(std::bind_front(PlayThirdBattle, event));
@@ -158,10 +158,10 @@ bool AddSteps(common::TutorialBuilder& builder, uint32_t stageId, const EventPtr
 }  // namespace
 
 rx::Disposable BattleTutorialScript::Build(uint32_t stageId,
-                                           std::shared_ptr<common::IVisibilityHandler> multiplayHandler,
+                                           std::shared_ptr<story::IVisibilityHandler> multiplayHandler,
                                            const EventPtr& event) {
   const auto owned = std::make_shared<rx::CompositeDisposable>();
-  common::TutorialBuilder builder;
+  story::TutorialBuilder builder;
   if (!AddSteps(builder, stageId, event, *owned)) {
     engine::LogWarning(engine::Format("Not a tutorial stage. stage id:{0}.", stageId));
     return {};

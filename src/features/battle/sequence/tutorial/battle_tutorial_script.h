@@ -6,7 +6,7 @@
 
 #include "engine/rx/disposable.h"
 
-namespace common {
+namespace story {
 class IVisibilityHandler;
 }
 
@@ -16,7 +16,7 @@ struct BattleTutorialEvent;
 
 struct BattleTutorialScript {
   // Plays the stage's script until the handle is disposed. A stage without one is only logged.
-  static rx::Disposable Build(uint32_t stageId, std::shared_ptr<common::IVisibilityHandler> multiplayHandler,
+  static rx::Disposable Build(uint32_t stageId, std::shared_ptr<story::IVisibilityHandler> multiplayHandler,
                               const std::shared_ptr<BattleTutorialEvent>& event);
 };
 

@@ -8,7 +8,7 @@
 #include "features/battle/hud/options/battle_option_view.h"
 #include "features/battle/sequence/battle_composition.h"
 #include "features/battle/stage/camera/camera_manager.h"
-#include "features/common/tutorials/screen/tutorial_screen.h"
+#include "features/story/tutorials/screen/tutorial_screen.h"
 #include "ui/touch/touch_observer.h"
 #include "ui/tutorial_targets/tutorial_events.h"
 
@@ -18,7 +18,7 @@ namespace {
 using engine::Anchor;
 using engine::Task;
 using realtime::messages::TutorialType;
-using Shape = common::ScreenMask::Shape;
+using Shape = story::ScreenMask::Shape;
 
 // Until it has left its idle state and then kept it for a few frames. A skill that never begins is given up on.
 Task<> WaitForSkillCompleted(ControllerPtr character) {

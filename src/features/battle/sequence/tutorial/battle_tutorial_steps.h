@@ -6,7 +6,7 @@
 #include "features/battle/sequence/battle_tutorial_event.h"
 #include "ui/tutorial_targets/tutorial_event_system.h"
 
-namespace common {
+namespace story {
 class TutorialScreen;
 }
 
@@ -17,7 +17,7 @@ class BattleCharacterController;
 class BattleTutorialSteps {
  public:
   using Code = ui::TutorialEvCode::Enum;
-  using Screen = common::TutorialScreen;
+  using Screen = story::TutorialScreen;
 
   explicit BattleTutorialSteps(std::shared_ptr<BattleTutorialEvent> event) : event(std::move(event)) {}
 

@@ -10,7 +10,7 @@
 #include "features/character/decks/rules/deck_badge.h"
 #include "features/character/decks/rules/deck_helper.h"
 #include "features/character/details/battle_setting_dialog.h"
-#include "features/common/rewards/dialogs/parameter_detail_dialog_view.h"
+#include "features/character/stats/parameter_detail_dialog_view.h"
 #include "features/common/unlocks/content_transition.h"
 #include "net/api/job_api.h"
 #include "ui/alerts/alert_dialog.h"
@@ -54,8 +54,8 @@ void MainDeckEditController::ConnectSlots() {
       [this](const DeckEditEvent& slot) { OpenEquipmentSelection(slot); });
   subscriptions << deckView.ObserveDetail().Subscribe([this](const auto& piece) { dialog = OpenSlotDetail(piece); });
   subscriptions << deckView.ObserveLineInfoClicked().Subscribe([this](int line) {
-    dialog = common::ParameterDetailDialogView::Open(Term("DeckLine", line + 1),
-                                                     ParameterFactory::CreateByDeckLine(line).Parameter());
+    dialog = ParameterDetailDialogView::Open(Term("DeckLine", line + 1),
+                                             ParameterFactory::CreateByDeckLine(line).Parameter());
   });
   RunOn(deckView.ObserveSwapDeck(), [this](int line) { return ApplyDeckEdit(editor.Swap(line)); });
 }

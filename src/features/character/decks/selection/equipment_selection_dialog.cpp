@@ -60,8 +60,8 @@ std::pair<std::string, std::string> SelectionTexts(const EquipmentSelectionOptio
   return {Term("Dialog/EquipmentSelectionAccessory"), Term("Dialog/EquipmentNoSelectableAccessory")};
 }
 
-FilterSettings ToFilterSettings(EquipmentSelectionGroup group) {
-  using enum FilterSettings;
+items::FilterSettings ToFilterSettings(EquipmentSelectionGroup group) {
+  using enum items::FilterSettings;
   constexpr std::array kByGroup{SelectionEquipment, SelectionFavoriteCharacter, SelectionFavoriteStylish};
   return kByGroup.at(static_cast<size_t>(group));
 }
@@ -90,7 +90,8 @@ class EquipmentSelectionPresenter {
     icons.SetOnLongPressed([this](const auto& piece) { OpenDetail(piece); });
     subscriptions << view.ObserveSortClicked().Subscribe([this](auto) { OpenSort(); });
     subscriptions << view.ObserveFilterClicked().Subscribe([this](auto) {
-      dialog = FilterDialog::Create(filter.GetFilterData(), [this](const FilterData& data) { filter.SetData(data); });
+      dialog =
+          FilterDialog::Create(filter.GetFilterData(), [this](const items::FilterData& data) { filter.SetData(data); });
     });
   }
 
@@ -132,7 +133,7 @@ class EquipmentSelectionPresenter {
   const items::IEquipmentStateProvider& states;
   const items::InventoryCategory sortCategory;
   items::InventoryCategorySortRepository sorts;
-  FilterRepository filter;
+  items::FilterRepository filter;
   EquipmentSelectionScrollList icons;
   rx::SerialDisposable dialog;
   rx::CompositeDisposable subscriptions;

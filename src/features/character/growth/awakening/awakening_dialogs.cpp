@@ -14,7 +14,7 @@
 #include "pmaster/equipment_growth.pb.h"
 #include "pmaster/item.pb.h"
 #include "puser/equipment.pb.h"
-#include "ui/dialogs/ask_closable.h"
+#include "ui/dialogs/open_closable.h"
 
 namespace character {
 namespace {

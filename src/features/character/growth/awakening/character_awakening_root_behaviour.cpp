@@ -109,7 +109,7 @@ rx::Guard CharacterAwakeningRootBehaviour::KeepPage() {
 engine::Task<> CharacterAwakeningRootBehaviour::Awaken() {
   const auto before = piece->SharedUser();
   const auto question = app::Term("Awakening/LabelMakeConfirm", items::EquipmentName(*before));
-  if (!co_await ui::ConfirmCurrencyAsync(upgradeEquipmentView->AwakenButton().Confirmation(question))) co_return;
+  if (!co_await ui::AskForPrice(upgradeEquipmentView->AwakenButton().Confirmation(question))) co_return;
 
   const auto page = KeepPage();
   std::optional lock(app::LockInput());
@@ -133,10 +133,10 @@ engine::Task<> CharacterAwakeningRootBehaviour::Reset() {
   const auto record = piece->SharedUser();
   const AwakeningReset reset = AwakeningReset::Of(*record);
   if (!co_await AwakeningResetConfirmDialogView::Ask(reset)) co_return;
-  const ui::CurrencyConfirmation question{
+  const ui::PriceQuestion question{
       .body = app::Term("Awakening/LabelAwakeningResetConfirm", items::EquipmentName(*record)),
       .payment = {.currency = app::Currency::BlueOrb, .price = reset.blueOrbs}};
-  if (!co_await ui::ConfirmCurrencyAsync(question)) co_return;
+  if (!co_await ui::AskForPrice(question)) co_return;
 
   const auto reply = co_await net::AwakeningApi::CharacterAwakeningResetLevel(record->id());
   const common::Bonuses returned = ReturnedItems(*reply);

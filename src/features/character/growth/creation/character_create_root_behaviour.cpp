@@ -6,9 +6,9 @@
 #include "engine/task/waits.h"
 #include "features/character/growth/rules/nickname.h"
 #include "features/common/header/header_menu_presenter.h"
-#include "features/common/tutorials/first_play_marquee.h"
-#include "features/common/tutorials/tutorial_builder.h"
-#include "features/common/tutorials/visibility_handlers.h"
+#include "features/story/tutorials/first_play_marquee.h"
+#include "features/story/tutorials/tutorial_builder.h"
+#include "features/story/tutorials/visibility_handlers.h"
 #include "net/api/player_api.h"
 #include "net/auth/player_login.h"
 #include "net/errors/api_error_code.h"
@@ -26,8 +26,8 @@ namespace {
 constexpr uint32_t kFirstPlayScenario = 350000001;
 
 void PlayIntroduction(scene::Scene& scene) {
-  const auto backKey = common::TutorialBackKeyHandler::Handle(scene.Subscriptions());
-  scene.Subscriptions() << common::TutorialBuilder()
+  const auto backKey = story::TutorialBackKeyHandler::Handle(scene.Subscriptions());
+  scene.Subscriptions() << story::TutorialBuilder()
                                .AddVisibilityHandlers({backKey})
                                .WithAdventure(kFirstPlayScenario)
                                .StartAdventure("Account")
@@ -94,7 +94,7 @@ engine::Task<> CharacterCreateRootBehaviour::CreatePlayer() {
   }
   co_await net::PlayerLogin::PlayerLoginAsync(playerId);
   co_await realtime::MultiplayManager::Disconnect();
-  common::SuspendMarqueeUntilTutorialIsDone();
+  story::SuspendMarqueeUntilTutorialIsDone();
   scene::Transition::Back();
 }
 

@@ -56,7 +56,7 @@ engine::Task<> CharacterElixirMakeDialogView::Make() {
   const CharacterElixirModel before = Elixir();
   const uint32_t count = MakeCount();
   const auto question = decisionButton->Confirmation(app::Term("Elixir/MakeConfirm", before.ElixirName()));
-  if (!co_await ui::ConfirmCurrencyAsync(question)) co_return;
+  if (!co_await ui::AskForPrice(question)) co_return;
 
   std::optional lock(app::LockInput(app::InteractableMask::Dialog));
   const uint32_t powerBefore = TotalFightingPower();

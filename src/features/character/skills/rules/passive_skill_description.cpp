@@ -54,7 +54,7 @@ std::string ParameterEffect(const PassiveSkill& skill) {
 }
 
 std::string EffectText(const PassiveSkill& skill) {
-  if (ChangesParameter(PassiveSkillType{skill.type()})) return ParameterEffect(skill);
+  if (ChangesParameter(schema::Known<PassiveSkillType>(skill.type()))) return ParameterEffect(skill);
   TextLines parts;
   if (const auto id = skill.skill_module_target_param_group_id())
     parts.push_back(BuffDebuffDescription::Create(FindBuffRows(id)));
@@ -69,9 +69,9 @@ std::string EffectText(const PassiveSkill& skill) {
 std::string TargetText(const PassiveSkill& skill, bool fromJobSkill) {
   using master::EffectRange;
   using master::EffectTarget;
-  const PassiveSkillType type{skill.type()};
-  const EffectTarget target{skill.effect_target()};
-  const EffectRange range{skill.effect_range()};
+  const auto type = schema::Known<PassiveSkillType>(skill.type());
+  const auto target = schema::Known<EffectTarget>(skill.effect_target());
+  const auto range = schema::Known<EffectRange>(skill.effect_range());
 
   if (type == PassiveSkillType::Party) return Text("TargetIsParty");
   if (ChangesParameter(type) || target == EffectTarget::Self)
@@ -196,7 +196,7 @@ const PassiveSkillCondition& ConditionOf(const PassiveSkill& skill) {
 
 std::string ConditionText(const PassiveSkill& skill, const pmaster::EquipmentSpecialEffectEnhanceGroup* special,
                           bool fromJobSkill) {
-  const PassiveSkillType type{skill.type()};
+  const auto type = schema::Known<PassiveSkillType>(skill.type());
   auto lines = CommonConditions(skill, special);
   if (type == PassiveSkillType::Character || type == PassiveSkillType::Party)
     return lines.empty() ? Text(fromJobSkill ? "AlwaysFromJob" : "Always") : Join(lines, "\n");
@@ -228,7 +228,7 @@ std::string FrontEquipmentText(const PassiveSkill& skill, bool fromJobSkill) {
 PassiveSkillDescription PassiveSkillDescription::Create(const PassiveSkill& skill,
                                                         const pmaster::EquipmentSpecialEffectEnhanceGroup* special,
                                                         bool fromJobSkill, std::string dateBoost) {
-  if (const PassiveSkillType type{skill.type()}; type == PassiveSkillType::None || type > PassiveSkillType::Switch)
+  if (schema::Known<PassiveSkillType>(skill.type()) == PassiveSkillType::None)
     throw engine::ArgumentError("Invalid passive skill type", std::to_string(skill.type()));
   return {EffectText(skill), TargetText(skill, fromJobSkill), ConditionText(skill, special, fromJobSkill),
           FrontEquipmentText(skill, fromJobSkill), std::move(dateBoost)};

@@ -4,6 +4,7 @@
 #include "master/queries/skills.h"
 #include "pmaster/passive_skill.pb.h"
 #include "proto/enum_battle.pb.h"
+#include "schema/enumeration.h"
 
 namespace character {
 
@@ -22,8 +23,8 @@ bool FrontEquipmentFilter::Apply(const pmaster::PassiveSkill& skill) const {
 }
 
 bool SubEquipmentFilter::Apply(const pmaster::PassiveSkill& skill) {
-  return master::PassiveSkillType{skill.type()} == master::PassiveSkillType::Character &&
-         master::PassiveSkillOpType{skill.op_type()} == master::PassiveSkillOpType::Addition &&
+  return schema::Known<master::PassiveSkillType>(skill.type()) == master::PassiveSkillType::Character &&
+         schema::Known<master::PassiveSkillOpType>(skill.op_type()) == master::PassiveSkillOpType::Addition &&
          skill.target_param() >= proto::TargetParam::AllStatus && skill.target_param() <= proto::TargetParam::Agility;
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/stored_data/player_queries.h"
 #include "app/stored_data/stored_context.h"
+#include "features/common/feature_dialogs.h"
 #include "features/common/header/main_menu/main_menu_view.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/common/header/sub_menu_block_view.h"
@@ -9,9 +10,6 @@
 #include "features/common/unlocks/content_transition.h"
 #include "features/dungeons/stages/rules/bonuses/dungeon_event.h"
 #include "features/dungeons/stages/rules/time/dungeon_clock.h"
-#include "features/economy/passes/portal/advertising_portal_dialog_view.h"
-#include "features/home/hub/login_bonus/login_bonus_preview_dialog_view.h"
-#include "features/social/profiles/player_profile_dialog_launcher.h"
 #include "master/queries/contents.h"
 #include "pmaster/contents.pb.h"
 #include "proto/enum_battle.pb.h"
@@ -29,16 +27,17 @@ scene::SceneArgPtr ArgumentFor(ContentType::Enum type) {
 
 void OnClickMainMenu(MainMenuView& view, ContentType::Enum type) {
   if (!ContentTransition::Jump(type, ArgumentFor(type))) return;
+  const auto& dialogs = FeatureDialogs::Current();
   switch (type) {
     case ContentType::Chat:
       return view.Close();
     case ContentType::Profile:
-      return view.Run(social::PlayerProfileDialogLauncher::LaunchOwn());
+      return view.Run(dialogs.openOwnProfile());
     case ContentType::AdvertisingPortal:
-      return economy::AdvertisingPortalDialogView::Open();
+      return dialogs.openAdvertisingPortal();
     case ContentType::LoginBonus:
       view.Close();
-      return view.Run(home::LoginBonusPreviewDialogView::Open());
+      return view.Run(dialogs.openLoginBonuses());
     default:
       return;
   }

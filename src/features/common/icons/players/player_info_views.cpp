@@ -1,7 +1,7 @@
 #include "features/common/icons/players/player_info_views.h"
 
 #include "assets/resource_context.h"
-#include "features/character/stats/parameter_element_view.h"
+#include "features/common/icons/parameter_icon.h"
 #include "features/common/icons/rules/online_status.h"
 #include "net/api/guild_api.h"
 
@@ -36,7 +36,7 @@ void JobMIconView::Setup(uint32_t job, uint64_t level) {
 }
 
 void PassiveParameterView::Setup(character::Parameter kind, double bonus) {
-  icon->SetSprite(character::ParameterIcon(kind));
+  icon->SetSprite(ParameterIcon(kind));
   icon->SetEnabled(icon->Sprite() != nullptr);
   parameterName->SetText(character::Localize(kind));
   value->SetText("+" + character::FormatValue(kind, bonus));

@@ -7,7 +7,7 @@
 #include "features/common/rewards/bonus_icon_list_view.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "puser/contents.pb.h"
-#include "ui/dialogs/ask_closable.h"
+#include "ui/dialogs/open_closable.h"
 
 namespace common {
 

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/ui/image.h"
-#include "features/battle/results/widgets/progress_bar.h"
+#include "features/common/rewards/experience/progress_bar.h"
 #include "features/common/rewards/rules/job_experience.h"
 
 namespace common {
@@ -25,7 +25,7 @@ class JobExperienceProgressBarView : public engine::Component {
   engine::Ref<engine::Text> levelLabel{this, "levelLabel"};
   engine::Ref<engine::Text> gainLabel{this, "gainLabel"};
   engine::Ref<engine::Text> experienceLabel{this, "experienceLabel"};  // what the next level still needs
-  engine::Ref<battle::ProgressBar> experienceBar{this, "experienceBar"};
+  engine::Ref<ProgressBar> experienceBar{this, "experienceBar"};
 
   std::vector<ExperienceSegment> segments;
   std::string toNextLevel;

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "engine/ui/button.h"
-#include "features/battle/results/widgets/rank_number.h"
-#include "features/battle/results/widgets/status_group.h"
+#include "features/common/rewards/experience/rank_number.h"
+#include "features/common/rewards/experience/status_group.h"
 #include "features/common/rewards/rules/job_experience.h"
 #include "ui/messages/fighting_power_dialog_view.h"
 
@@ -20,9 +20,9 @@ class JobLvUpView : public engine::Component {
   void Created() override;
 
   engine::Ref<engine::Image> jobIcon{this, "jobIcon"};
-  engine::Ref<battle::RankNumber> jobLevelBefore{this, "jobLevelBefore"};
-  engine::Ref<battle::RankNumber> jobLevelAfter{this, "jobLevelAfter"};
-  engine::Ref<battle::StatusGroup> statusGroup{this, "statusGroup"};
+  engine::Ref<RankNumber> jobLevelBefore{this, "jobLevelBefore"};
+  engine::Ref<RankNumber> jobLevelAfter{this, "jobLevelAfter"};
+  engine::Ref<StatusGroup> statusGroup{this, "statusGroup"};
   engine::Ref<engine::SceneObject> jobPointRoot{this, "jobPointRoot"};
   engine::Ref<engine::Image> jobPointIcon{this, "jobPointIcon"};
   engine::Ref<engine::Text> jobPointIncrease{this, "jobPointIncrease"};

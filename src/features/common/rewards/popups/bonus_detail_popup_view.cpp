@@ -1,11 +1,9 @@
 #include "features/common/rewards/popups/bonus_detail_popup_view.h"
 
-#include "features/character/details/full_view_equipment_dialog.h"
+#include "features/common/feature_dialogs.h"
 #include "features/common/rewards/rules/bonus_equipment.h"
-#include "features/items/equipment/equipment_detail_dialog.h"
 #include "features/items/equipment/rules/lightweight_equipment.h"
 #include "features/items/equipment/rules/lightweight_rune.h"
-#include "features/items/equipment/runes/rune_stats_dialog.h"
 #include "pmaster/equipment.pb.h"
 
 namespace common {
@@ -38,18 +36,15 @@ std::function<void()> BonusDetailPopupView::HideUntilCalled() {
 }
 
 void BonusDetailPopupView::OpenTryOn(const Bonus& bonus) {
-  const auto piece = CreateFromBonusEquipment(bonus);
-  subscriptions << character::FullViewEquipmentDialog::CreateThreeDCharacter(piece, HideUntilCalled());
+  subscriptions << FeatureDialogs::Current().tryOnEquipment(CreateFromBonusEquipment(bonus), HideUntilCalled());
 }
 
 void BonusDetailPopupView::OpenEquipmentDetail(const Bonus& bonus) {
-  using items::EquipmentDetailDialog;
-  EquipmentDetailDialog(EquipmentDetailDialog::Source::Empty)
-      .Open(CreateFromBonusEquipment(bonus), {.onClose = HideUntilCalled()});
+  FeatureDialogs::Current().openEquipment(CreateFromBonusEquipment(bonus), HideUntilCalled());
 }
 
 void BonusDetailPopupView::OpenRuneDetail(const Bonus& bonus) {
-  items::RuneStatsDialog::Open(*bonus.rune, HideUntilCalled());
+  FeatureDialogs::Current().openRune(*bonus.rune, HideUntilCalled());
 }
 
 }  // namespace common

@@ -60,6 +60,9 @@ enum class BonusType : uint32_t {
   MissionEventPoint,
 };
 
+// Of a record's target_type. An unknown number stays, so that BonusFactory can name what it can't make.
+constexpr BonusType ToBonusType(uint32_t rewardCategory) { return BonusType{rewardCategory}; }
+
 struct Bonus {
   // Texts are translated when they are read.
   std::string Name() const;

@@ -74,7 +74,7 @@ void Append(Bonuses& bonuses, const BonusSource& source) {
 // ---- from records to sources
 
 BonusSource SourceOf(const pmaster::Reward& reward) {
-  return {static_cast<BonusType>(reward.target_type()), reward.target_id(), reward.quantity()};
+  return {ToBonusType(reward.target_type()), reward.target_id(), reward.quantity()};
 }
 
 BonusSource SourceOf(const pmaster::Reward& reward, const pmaster::RewardGroup& row) {
@@ -91,7 +91,7 @@ BonusSource SourceOf(const pmaster::Reward& reward, const pmaster::RewardGroup& 
 
 // Without level, limit break and options, which a summary doesn't show.
 BonusSource SummarySourceOf(const proto::RewardInfo& received) {
-  return {.type = static_cast<BonusType>(received.target_type()),
+  return {.type = ToBonusType(received.target_type()),
           .id = received.target_id(),
           .quantity = received.quantity(),
           .rarity = received.equipment_rarity(),
@@ -134,7 +134,7 @@ const pmaster::RewardGroup& GroupRowOf(uint32_t groupId, uint32_t rewardId) {
 using Placeholder = std::pair<BonusType, uint32_t>;
 
 std::optional<Placeholder> PlaceholderOf(const pmaster::Reward& reward) {
-  const auto type = static_cast<BonusType>(reward.target_type());
+  const auto type = ToBonusType(reward.target_type());
   if (type == BonusType::Equipment) return Placeholder{BonusType::HatenaEquipment, 0};
   if (type == BonusType::Rune) return Placeholder{BonusType::HatenaRune, 0};
   if (type != BonusType::Item) return std::nullopt;

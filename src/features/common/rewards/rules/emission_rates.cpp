@@ -11,6 +11,7 @@
 #include "master/queries/rewards.h"
 #include "pmaster/item.pb.h"
 #include "pmaster/reward.pb.h"
+#include "proto/enum_reward.pb.h"
 #include "schema/each_row.h"
 #include "schema/enumeration.h"
 
@@ -40,7 +41,7 @@ void AppendShares(EmissionRates& rates, const EmissionRates& pool, float chance)
 std::optional<std::string> EmissionLabel(const EmissionRateData& entry) {
   const pmaster::Reward& reward = *entry.master;
   const auto type = schema::Known<BonusType>(reward.target_type());
-  if (type > BonusType::InteriorCoin) {
+  if (!schema::IsMember<proto::RewardItemCategory::Enum>(reward.target_type())) {
     engine::LogError(engine::Format("target_type:{0} needs to support emission rate display!", reward.target_type()));
     return std::nullopt;
   }

@@ -6,14 +6,17 @@
 #include "master/master_repository.h"
 #include "master/queries/monsters.h"
 #include "pmaster/monster.pb.h"
+#include "schema/enumeration.h"
 
 namespace common {
 
 uint32_t Monster::Id() const { return row->id(); }
 const std::string& Monster::Name() const { return master::Name(*row); }
-proto::MonsterCategory::Enum Monster::Category() const { return proto::MonsterCategory::Enum(row->category_id()); }
-proto::Race::Enum Monster::Race() const { return proto::Race::Enum(row->race_id()); }
-proto::Rarity::Enum Monster::Rarity() const { return proto::Rarity::Enum(row->rarity()); }
+proto::MonsterCategory::Enum Monster::Category() const {
+  return schema::Known<proto::MonsterCategory::Enum>(row->category_id());
+}
+proto::Race::Enum Monster::Race() const { return schema::Known<proto::Race::Enum>(row->race_id()); }
+proto::Rarity::Enum Monster::Rarity() const { return schema::Known<proto::Rarity::Enum>(row->rarity()); }
 uint32_t Monster::Level() const { return row->lv(); }
 
 assets::AssetPath Monster::IconThumbnailAssetPath() const {

@@ -1,7 +1,7 @@
 #include "features/dungeons/arena/players/dungeon_arena_ranker_view.h"
 
 #include "app/text/localized_format_string.h"
-#include "ui/dialogs/ask_closable.h"
+#include "ui/dialogs/open_closable.h"
 #include "ui/dialogs/show_rows.h"
 
 namespace dungeons {

@@ -4,7 +4,7 @@
 #include "app/text/number_text.h"
 #include "engine/ui/theme.h"
 #include "engine/values/rounding.h"
-#include "features/character/stats/parameter_element_view.h"
+#include "features/common/icons/parameter_icon.h"
 #include "master/enumeration_texts.h"
 #include "ui/dialogs/show_rows.h"
 
@@ -12,7 +12,7 @@ namespace dungeons {
 
 void DungeonArenaRankBuffStatusView::Show(const DungeonArenaRankBuffStatus& buff) {
   const auto raised = character::ToParameters(buff.targetStatus);
-  statusIcon->SetSprite(raised.empty() ? nullptr : character::ParameterIcon(raised.front()));
+  statusIcon->SetSprite(raised.empty() ? nullptr : common::ParameterIcon(raised.front()));
   statusNameText->SetText(master::Localize(buff.targetStatus));
   const bool isRaised = buff.statusValue > 0;
   statusValueText->SetText(isRaised ? engine::Format("+{0:#,0}", buff.statusValue) : "-");

@@ -38,9 +38,9 @@ ChallengeRightsPtr RaidTries(const app::StoredContext& stored, const pmaster::Co
   return std::make_shared<DungeonChallengeRightsRaid>(stored, contents, stage, access.timer);
 }
 
-ChallengeRightsPtr NoLimit(const app::StoredContext&, const pmaster::Contents&, const pmaster::Stage&,
+ChallengeRightsPtr NoLimit(const app::StoredContext& stored, const pmaster::Contents&, const pmaster::Stage&,
                            const AreaAccess&) {
-  return DungeonChallengeRights::Endless();
+  return std::make_shared<DungeonChallengeRights>(stored, pmaster::Contents::default_instance());
 }
 
 StartCheckPtr StartCheck(const pmaster::Stage&, const StartConditions& conditions) {

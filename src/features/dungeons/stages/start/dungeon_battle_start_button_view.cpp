@@ -13,8 +13,8 @@ void DungeonBattleStartButtonView::Created() {
   subscriptions << activeButton->ObserveClick().Subscribe([this](auto) {
     if (check && check->IsFreePossible()) onClickStart.OnNext({});
   });
-  subscriptions << watchAdsButton->ObserveClick().Subscribe([this](auto) {
-    if (check) advertisement = DungeonChargeChallengeRights::StartAdSequence(*check->ChallengeRights());
+  RunOn(watchAdsButton->ObserveClick(), [this] {
+    return check ? DungeonChargeChallengeRights::StartAdSequence(check->ChallengeRights()) : engine::Finished();
   });
   RunOn(inactiveButton->ObserveClick(), [this] { return OfferPartyMenu(); });
   RunOn(chargeButton->ObserveClick(), [this] { return Charge(); });

@@ -43,7 +43,7 @@ class DungeonBattleStartButtonView : public engine::Component {
   social::PartyController partyMenu;
   StartCheckPtr check;
   bool hasOwnLabel = true, beginsRun = false;
-  rx::SerialDisposable label, advertisement;
+  rx::SerialDisposable label;
   rx::Subject<rx::Unit> onClickStart;
   rx::Subject<DungeonSkipResult> onSkiped;
 };

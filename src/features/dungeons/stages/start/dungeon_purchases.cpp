@@ -9,7 +9,7 @@
 #include "schema/enumeration.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/confirmations/advertisement_dialog.h"
-#include "ui/confirmations/currency_dialog.h"
+#include "ui/confirmations/ask_for_price.h"
 
 namespace dungeons {
 
@@ -17,14 +17,8 @@ using app::Term;
 
 namespace {
 
-ui::CurrencyPayment PaymentInItems(const items::MasterItem& item, uint32_t quantity) {
-  return {app::Currency::Item, quantity, ui::CurrencyItem{item.id, item.name, item.iconAssetPath, {}}};
-}
-
 ui::CurrencyPayment PaymentOf(const pmaster::ContentsCost& cost) {
-  const auto currency = schema::Known<app::Currency>(cost.payment_type());
-  if (currency != app::Currency::Item) return {currency, cost.cost()};
-  return PaymentInItems(*items::MasterItemRepository::Find(cost.item_id()), cost.cost());
+  return {schema::Known<app::Currency>(cost.payment_type()), cost.cost(), cost.item_id()};
 }
 
 }  // namespace
@@ -36,41 +30,39 @@ engine::Task<std::optional<DungeonSkipResult>> DungeonChargeChallengeRights::Sta
     co_return std::nullopt;
   }
 
-  bool skips = false;
-  ui::CurrencyConfirmation question{.body = Term("Dungeon/ChargeChallengeRightsConfirm", rights->MaxPurchasableCount(),
-                                                 rights->CurrentPurchasableCount()),
-                                    .payment = PaymentOf(*cost),
-                                    .positiveText = Term("Dungeon/Charge")};
+  ui::PriceQuestion question{.body = Term("Dungeon/ChargeChallengeRightsConfirm", rights->MaxPurchasableCount(),
+                                          rights->CurrentPurchasableCount()),
+                             .payment = PaymentOf(*cost),
+                             .positiveText = Term("Dungeon/Charge")};
   if (rights->ChargeAndSkipIsEnabled()) {
     question.attentionBody = Term("Dungeon/ChargeAndSkipAttention");
-    question.expansionText = Term("Dungeon/ChargeAndSkip");
-    question.expansion = [&skips] { skips = true; };
+    question.neutralText = Term("Dungeon/ChargeAndSkip");
   } else if (rights->SkipAwaitsClear()) {
     question.attentionBody = Term("Dungeon/ChargeAndSkipUnopenedAttention");
   }
 
-  const bool buys = co_await ui::ConfirmCurrencyAsync(question);
-  if (skips) co_return DungeonSkipResult(*co_await net::DungeonApi::ChargeAndSkipChallengeRights(rights->StageId()));
-  if (buys) co_await net::DungeonApi::ChargeChallengeRights(rights->StageId(), false);
+  const auto answer = co_await ui::AskForPrice(question);
+  if (answer == ui::BackKeyButton::Neutral)
+    co_return DungeonSkipResult(*co_await net::DungeonApi::ChargeAndSkipChallengeRights(rights->StageId()));
+  if (answer) co_await net::DungeonApi::ChargeChallengeRights(rights->StageId(), false);
   co_return std::nullopt;
 }
 
-rx::Disposable DungeonChargeChallengeRights::StartAdSequence(const DungeonChallengeRights& rights) {
-  const auto slot = rights.Advertisement();
-  return ui::ConfirmAdvertisement(
-      {.body = Term("Dungeon/ChargeAdChallengeRightsConfirm"),
-       .current = slot.GetCurrentCount(),
-       .max = slot.GetMaxCount(),
-       .positive = [stageId = rights.StageId()] { net::DungeonApi::ChargeChallengeRights(stageId, true).Forget(); }});
+engine::Task<> DungeonChargeChallengeRights::StartAdSequence(ChallengeRightsPtr rights) {
+  const auto slot = rights->Advertisement();
+  const bool isWatched = co_await ui::ConfirmAdvertisement({.body = Term("Dungeon/ChargeAdChallengeRightsConfirm"),
+                                                            .current = slot.GetCurrentCount(),
+                                                            .max = slot.GetMaxCount()});
+  if (isWatched) co_await net::DungeonApi::ChargeChallengeRights(rights->StageId(), true);
 }
 
 engine::Task<std::optional<DungeonSkipResult>> DungeonSkip::StartSequence(SkipCheckPtr check) {
   if (!check->CanSkip()) co_return std::nullopt;
   const auto& price = check->SkipItem();
-  const ui::CurrencyConfirmation question{.body = Term("Dungeon/SkipConfirm"),
-                                          .payment = PaymentInItems(*price.Item(), price.RequiredQuantity()),
-                                          .positiveText = Term("Dungeon/Skip")};
-  if (!co_await ui::ConfirmCurrencyAsync(question)) co_return std::nullopt;
+  const ui::PriceQuestion question{.body = Term("Dungeon/SkipConfirm"),
+                                   .payment = {app::Currency::Item, price.RequiredQuantity(), price.Item()->id},
+                                   .positiveText = Term("Dungeon/Skip")};
+  if (!co_await ui::AskForPrice(question)) co_return std::nullopt;
   co_return DungeonSkipResult(*co_await net::DungeonApi::Skip(check->StageId()));
 }
 

@@ -13,8 +13,8 @@ namespace dungeons {
 struct DungeonChargeChallengeRights {
   // Has a result only if the player chose to buy and skip at once.
   static engine::Task<std::optional<DungeonSkipResult>> StartSequence(ChallengeRightsPtr rights);
-  // Pays by watching an advertisement. Disposing the result ends the offer.
-  static rx::Disposable StartAdSequence(const DungeonChallengeRights& rights);
+  // Pays by watching an advertisement.
+  static engine::Task<> StartAdSequence(ChallengeRightsPtr rights);
 };
 
 struct DungeonSkip {

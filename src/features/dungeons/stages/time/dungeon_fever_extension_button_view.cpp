@@ -3,13 +3,13 @@
 #include "features/dungeons/stages/start/dungeon_refresh.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/confirmations/advertisement_dialog.h"
-#include "ui/confirmations/currency_dialog.h"
+#include "ui/confirmations/ask_for_price.h"
 
 namespace dungeons {
 
 void DungeonFeverExtensionButtonView::Created() {
   RunOn(button->ObserveClick(), [this] { return ExtendForOrbs(); });
-  subscriptions << watchAdsButton->ObserveClick().Subscribe([this](auto) { ExtendForAdvertisement(); });
+  RunOn(watchAdsButton->ObserveClick(), [this] { return ExtendForAdvertisement(); });
 }
 
 void DungeonFeverExtensionButtonView::SetFeverExtension(std::shared_ptr<DungeonFeverExtension> value) {
@@ -34,21 +34,21 @@ engine::Task<> DungeonFeverExtensionButtonView::ExtendForOrbs() {
   if (!fever) co_return;
   if (!fever->IsExtendableCount()) co_return co_await ui::Inform(app::Term("Dungeon/FeverExtensionMax"));
   if (!fever->IsExtendableTime()) co_return co_await ui::Inform(app::Term("Dungeon/FeverExtensionFailure"));
-  const ui::CurrencyConfirmation question{
-      .body = app::Term("Dungeon/FeverExtensionConfirm", fever->ExtensionAddMinutes()),
-      .payment = {app::Currency::RedOrb, fever->OrbsRequirement()}};
-  if (co_await ui::ConfirmCurrencyAsync(question)) co_await fever->ExtensionFever(false);
+  const ui::PriceQuestion question{.body = app::Term("Dungeon/FeverExtensionConfirm", fever->ExtensionAddMinutes()),
+                                   .payment = {app::Currency::RedOrb, fever->OrbsRequirement()}};
+  if (co_await ui::AskForPrice(question)) co_await fever->ExtensionFever(false);
 }
 
 // The slot's own count and the server limit these.
-void DungeonFeverExtensionButtonView::ExtendForAdvertisement() {
-  if (!extension) return;
-  const auto slot = extension->Advertisement();
-  advertisement =
-      ui::ConfirmAdvertisement({.body = app::Term("Dungeon/FeverExtensionConfirm", extension->ExtensionAddMinutes()),
-                                .current = slot.GetCurrentCount(),
-                                .max = slot.GetMaxCount(),
-                                .positive = [this] { Run(extension->ExtensionFever(true)); }});
+engine::Task<> DungeonFeverExtensionButtonView::ExtendForAdvertisement() {
+  const auto fever = extension;
+  if (!fever) co_return;
+  const auto slot = fever->Advertisement();
+  const bool isWatched = co_await ui::ConfirmAdvertisement(
+      {.body = app::Term("Dungeon/FeverExtensionConfirm", fever->ExtensionAddMinutes()),
+       .current = slot.GetCurrentCount(),
+       .max = slot.GetMaxCount()});
+  if (isWatched) co_await fever->ExtensionFever(true);
 }
 
 }  // namespace dungeons

@@ -15,13 +15,13 @@ class DungeonFeverExtensionButtonView : public engine::Component {
   void Created() override;
   void Refresh();
   engine::Task<> ExtendForOrbs();
-  void ExtendForAdvertisement();
+  engine::Task<> ExtendForAdvertisement();
 
   engine::Ref<ui::CommonButtonCurrencyView> button{this, "button"}, watchAdsButton{this, "watchAdsButton"};
   engine::Ref<engine::SceneObject> emptyObject{this, "emptyObject"};
 
   std::shared_ptr<DungeonFeverExtension> extension;
-  rx::SerialDisposable watch, advertisement;
+  rx::SerialDisposable watch;
 };
 
 }  // namespace dungeons

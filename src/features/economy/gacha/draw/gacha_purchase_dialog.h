@@ -6,10 +6,11 @@
 #include "engine/task/task_owner.h"
 #include "features/economy/gacha/gacha_result_arg.h"
 #include "features/economy/gacha/rules/gacha_model.h"
+#include "ui/confirmations/ask_for_price.h"
 
 namespace economy {
 
-// One confirmation is open at a time, and one draw under way: a second one is dropped.
+// One draw at a time, from its question to its result: a second one is dropped.
 class GachaPurchaseDialog : public engine::TaskOwner {
  public:
   GachaPurchaseDialog();
@@ -22,20 +23,16 @@ class GachaPurchaseDialog : public engine::TaskOwner {
   rx::Observable<std::shared_ptr<GachaResultArg>> ObservePurchaseResult() const { return purchaseResult; }
 
  private:
-  struct Order {
-    GachaModel gacha;
-    GachaDrawMode mode;
-    uint32_t count;
-  };
+  using Draw = std::function<engine::Task<>()>;  // from the question to the server's answer
 
-  void OpenTicket(const GachaModel& gacha);
-  void OpenAdvertisement(const GachaModel& gacha);
-  std::function<void()> Ordering(const GachaModel& gacha, GachaDrawMode mode, uint32_t count = 1);
-  engine::Task<> Purchase(Order order);
+  void Ask(const GachaModel& gacha, GachaDrawMode mode, const ui::PriceQuestion& question);
+  engine::Task<> DrawForPrice(GachaModel gacha, GachaDrawMode mode, ui::PriceQuestion question);
+  engine::Task<> DrawForTickets(GachaModel gacha);
+  engine::Task<> DrawForAdvertisement(GachaModel gacha);
+  engine::Task<> Purchase(GachaModel gacha, GachaDrawMode mode, uint32_t count);
 
-  rx::Subject<Order> orders;
+  rx::Subject<Draw> draws;
   rx::Subject<std::shared_ptr<GachaResultArg>> purchaseResult;
-  rx::SerialDisposable dialog;
 };
 
 }  // namespace economy

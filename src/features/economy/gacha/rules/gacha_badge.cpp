@@ -10,12 +10,13 @@
 #include "master/queries/gacha.h"
 #include "pmaster/gacha.pb.h"
 #include "proto/stored_data.pb.h"
+#include "schema/enumeration.h"
 
 namespace economy {
 
 bool CanDrawFree(const pmaster::Gacha& gacha, const puser::GachaHistory& history, engine::DateTime now) {
   if (history.single_count() < gacha.single_free() || history.lump_count() < gacha.lump_free()) return true;
-  const auto daily = master::GachaDailyFree(gacha.daily_free());
+  const auto daily = schema::Known<master::GachaDailyFree>(gacha.daily_free());
   if (master::IsSingle(daily)) return GachaHelper::CanDrawDate(history.free_daily_single_date(), now);
   return master::IsLump(daily) && GachaHelper::CanDrawDate(history.free_daily_lump_date(), now);
 }

@@ -6,6 +6,7 @@
 #include "engine/text/names.h"
 #include "features/economy/gacha/rules/gacha_helper.h"
 #include "features/economy/gacha/rules/gacha_repository.h"
+#include "schema/enumeration.h"
 
 namespace economy {
 namespace {
@@ -19,7 +20,7 @@ GachaBalloonInfo MoreFreeBalloon(uint32_t count) { return {Rainbow, Term("Gacha/
 void AddGuarantee(GachaButtonState& button, const pmaster::GachaOption& step) {
   const auto rarity = GachaHelper::GetFixedMinRarity(step);
   if (!rarity) return;
-  const auto type = GachaFixedLotType(step.fixed_lot_type());
+  const auto type = schema::Known<GachaFixedLotType>(step.fixed_lot_type());
   const auto name = app::ToLocalize(static_cast<proto::Rarity::Enum>(*rarity), true);
   const auto text = type == GachaFixedLotType::GroupMore   ? Term("Gacha/BalloonRarityGroupMore", name)
                     : type == GachaFixedLotType::GroupSpec ? Term("Gacha/BalloonRarityGroupSpec", name)

@@ -11,6 +11,7 @@
 #include "master/look_up.h"
 #include "pmaster/item.pb.h"
 #include "proto/reward.pb.h"
+#include "schema/enumeration.h"
 
 namespace economy {
 namespace {
@@ -44,7 +45,7 @@ uint32_t GachaHelper::GroupWeight(const pmaster::GachaOption& step, uint32_t gro
 
 bool GachaHelper::IsGuaranteed(const pmaster::GachaOption& step, uint32_t group) {
   using enum GachaFixedLotType;
-  const auto type = GachaFixedLotType(step.fixed_lot_type());
+  const auto type = schema::Known<GachaFixedLotType>(step.fixed_lot_type());
   if (type == GroupMore) return group >= step.fixed_lot_group();
   return (type == GroupSpec || type == GroupPossession) && group == step.fixed_lot_group();
 }

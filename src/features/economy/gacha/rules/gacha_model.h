@@ -11,6 +11,7 @@
 #include "net/api/enumerations.h"
 #include "pmaster/gacha.pb.h"
 #include "proto/stored_data.pb.h"
+#include "schema/enumeration.h"
 
 namespace economy {
 
@@ -40,8 +41,8 @@ class GachaModel {
   const pmaster::Gacha& Master() const { return *row; }
   uint32_t Id() const { return row->id(); }
   GachaType Type() const { return MaxStep() > 1 ? GachaType::Stepup : GachaType::Normal; }
-  GachaPaymentType PaymentType() const { return GachaPaymentType(row->payment_type()); }
-  GachaDailyFree DailyFree() const { return GachaDailyFree(row->daily_free()); }
+  GachaPaymentType PaymentType() const { return schema::Known<GachaPaymentType>(row->payment_type()); }
+  GachaDailyFree DailyFree() const { return schema::Known<GachaDailyFree>(row->daily_free()); }
   Advertisement GetAdvertisement() const;
   bool IsExpired(DateTime now = app::AppDateTime::Now()) const;  // also before its start
 

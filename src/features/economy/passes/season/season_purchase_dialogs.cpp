@@ -5,9 +5,8 @@
 #include "engine/ui/text.h"
 #include "features/common/rewards/bonus_icon_list_view.h"
 #include "ui/buttons/buttons.h"
-#include "ui/confirmations/currency_dialog.h"
+#include "ui/confirmations/ask_for_price.h"
 #include "ui/controls/slider_with_button.h"
-#include "ui/dialogs/ask_closable.h"
 #include "ui/dialogs/open_closable.h"
 #include "ui/lists/scroll_view.h"
 
@@ -17,7 +16,8 @@ namespace {
 constexpr auto kCurrency = app::Currency::BlueOrb;
 
 engine::Task<bool> AgreesToPay(std::string question, uint32_t price) {
-  return ui::ConfirmCurrencyAsync({.body = std::move(question), .payment = {.currency = kCurrency, .price = price}});
+  const auto answer = co_await ui::AskForPrice({.body = question, .payment = {.currency = kCurrency, .price = price}});
+  co_return answer.has_value();
 }
 
 }  // namespace

@@ -18,7 +18,7 @@ std::string DirectOrMasterText(const std::string& direct, uint32_t textId) {
 common::BonusSource PrimitiveOf(const proto::PresentBoxDetail& entry) {
   const auto& info = entry.box_info();
   common::BonusSource source{
-      .type = common::BonusType(info.target_type()), .id = info.target_id(), .quantity = info.quantity()};
+      .type = common::ToBonusType(info.target_type()), .id = info.target_id(), .quantity = info.quantity()};
   if (entry.has_equipment_info()) {
     const auto& piece = entry.equipment_info();
     source.id = piece.equipment_id();

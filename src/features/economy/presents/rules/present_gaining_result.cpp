@@ -11,7 +11,7 @@ namespace economy {
 namespace {
 
 bool IsCappedItem(const puser::PresentBox& present) {
-  if (common::BonusType(present.target_type()) != common::BonusType::Item) return false;
+  if (common::ToBonusType(present.target_type()) != common::BonusType::Item) return false;
   const auto item = master::Find<pmaster::Item>(present.target_id());
   return item && item->max_possession_quantity() != 0;
 }
@@ -23,7 +23,7 @@ void PresentGainingResult::Add(const proto::PresentBoxReceiveList& reply, std::s
     const auto found = reply.list().find(id);
     if (found == reply.list().end()) continue;
     const proto::RewardInfo& reward = found->second;
-    gainedPresents.push_back({.type = common::BonusType(reward.target_type()),
+    gainedPresents.push_back({.type = common::ToBonusType(reward.target_type()),
                               .id = reward.target_id(),
                               .quantity = reward.quantity(),
                               .rarity = reward.equipment_rarity(),

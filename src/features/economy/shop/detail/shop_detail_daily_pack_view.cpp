@@ -6,7 +6,7 @@
 #include "features/economy/shop/received_bonuses.h"
 #include "features/economy/shop/rules/pack_term.h"
 #include "net/api/shop_api.h"
-#include "ui/dialogs/ask_closable.h"
+#include "ui/dialogs/open_closable.h"
 
 namespace economy {
 

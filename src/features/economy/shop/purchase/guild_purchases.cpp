@@ -3,7 +3,6 @@
 #include "features/economy/shop/rules/guild_buff.h"
 #include "features/economy/shop/rules/gve_boost.h"
 #include "net/api/shop_api.h"
-#include "pmisc/guild.pb.h"
 #include "proto/nocontent.pb.h"
 
 namespace economy {
@@ -15,11 +14,6 @@ std::string ProductPurchaseGuildBuff::ConfirmMessage(uint32_t) const {
 }
 
 uint32_t ProductPurchaseGuildBuffLevelUp::Price() const { return GuildBuff(*Item()).LevelUpPrice(); }
-
-uint64_t ProductPurchaseGuildBuffLevelUp::HeldQuantity() const {
-  const auto* const guild = Item()->UserData()->Guild();
-  return guild ? guild->star() : 0;
-}
 
 std::string ProductPurchaseGuildBuffLevelUp::ConfirmMessage(uint32_t) const {
   return Term("Guild/GuildShopConfirmBuffLevelUp", Item()->Name());

@@ -34,7 +34,6 @@ class ProductPurchaseGuildBuffLevelUp : public ProductPurchaseNormal {
   app::Currency CurrencyType() const override { return app::Currency::GuildSandStar; }
   uint32_t Price() const override;
   bool IsFree() const override { return false; }
-  uint64_t HeldQuantity() const override;
   std::string ConfirmMessage(uint32_t quantity) const override;
   engine::Task<ProductPurchaseResult> Purchase(uint32_t quantity) const override;
 };

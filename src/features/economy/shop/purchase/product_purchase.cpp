@@ -21,8 +21,11 @@ std::string RefusalText(const pcommon::Error& error, app::Currency currency) {
 
 }  // namespace
 
-uint64_t ProductPurchaseNormal::HeldQuantity() const {
-  return item->UserData()->GetCurrencyQuantity(item->Payment().Master());
+ui::CurrencyPayment ProductPurchaseNormal::Payment(uint32_t quantity) const {
+  return {.currency = CurrencyType(),
+          .price = uint64_t{Price()} * quantity,
+          .itemId = item->Payment().Master().item_id(),
+          .guild = item->UserData()->Guild()};
 }
 
 std::string ProductPurchaseNormal::ConfirmMessage(uint32_t quantity) const {

@@ -8,6 +8,7 @@
 #include "engine/task/task.h"
 #include "features/common/rewards/rules/job_experience.h"
 #include "features/economy/shop/rules/shop_item.h"
+#include "ui/confirmations/ask_for_price.h"
 
 namespace pcommon {
 class Error;
@@ -40,7 +41,7 @@ class ProductPurchaseNormal {
   const ShopItemPtr& Item() const { return item; }
   virtual app::Currency CurrencyType() const { return item->Payment().ViewCurrencyType(); }
   virtual uint32_t Price() const { return item->Payment().ViewPrice(); }
-  virtual uint64_t HeldQuantity() const;              // of the currency
+  ui::CurrencyPayment Payment(uint32_t quantity) const;
   virtual std::string Refusal() const { return {}; }  // why it isn't sold now, for the player
   virtual bool IsFree() const { return item->FreePurchaseStock().canPurchase; }
   virtual uint32_t MostAtOnce() const { return std::numeric_limits<uint32_t>::max(); }

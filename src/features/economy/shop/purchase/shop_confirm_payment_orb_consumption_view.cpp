@@ -3,6 +3,7 @@
 #include "app/stored_data/stored_context.h"
 #include "app/text/number_text.h"
 #include "features/common/rewards/rules/currency_quantities.h"
+#include "ui/dialogs/until_closed.h"
 #include "ui/resident_view.h"
 
 namespace economy {
@@ -21,18 +22,13 @@ void ShopConfirmPaymentOrbConsumptionView::Setup(uint32_t price) {
   consumePaymentOrbCountText->SetText(app::ToCommaString(spent.blue));
 }
 
-std::shared_ptr<ShopConfirmPaymentOrbConsumptionDialog> OpenOrbConsumption(uint32_t price,
-                                                                           std::function<void()> positive,
-                                                                           std::function<void()> negative) {
-  ShopConfirmPaymentOrbConsumptionDialog::Builder builder(
-      ui::ResidentView<ShopConfirmPaymentOrbConsumptionView>(),
-      [price](ShopConfirmPaymentOrbConsumptionView& view) { view.Setup(price); });
-  return builder
-      .SetPositiveButton([positive = std::move(positive)](auto) {
-        if (positive) positive();
-      })
-      .SetNegativeButton(std::move(negative))
-      .BuildOnWindow();
+engine::Task<bool> ConfirmOrbConsumption(uint32_t price) {
+  const auto dialog = ShopConfirmPaymentOrbConsumptionDialog::Builder(
+                          ui::ResidentView<ShopConfirmPaymentOrbConsumptionView>(),
+                          [price](ShopConfirmPaymentOrbConsumptionView& view) { view.Setup(price); })
+                          .BuildOnWindow();
+  const auto answer = co_await ui::AnswerOf(dialog);
+  co_return answer.has_value();
 }
 
 }  // namespace economy

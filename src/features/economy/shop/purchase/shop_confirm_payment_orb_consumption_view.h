@@ -22,8 +22,7 @@ class ShopConfirmPaymentOrbConsumptionView : public ui::ConfirmDialogView<> {
 
 using ShopConfirmPaymentOrbConsumptionDialog = ui::ConfirmDialog<ShopConfirmPaymentOrbConsumptionView>;
 
-std::shared_ptr<ShopConfirmPaymentOrbConsumptionDialog> OpenOrbConsumption(uint32_t price,
-                                                                           std::function<void()> positive = {},
-                                                                           std::function<void()> negative = {});
+// Shows how many red and blue orbs a price in red orbs takes.
+engine::Task<bool> ConfirmOrbConsumption(uint32_t price);
 
 }  // namespace economy

@@ -1,13 +1,12 @@
 #include "features/economy/shop/purchase/shop_purchase.h"
 
 #include "app/busy/shared_interactable_mask.h"
-#include "app/stored_data/stored_context.h"
-#include "features/economy/shop/purchase/purchase_questions.h"
+#include "features/economy/shop/purchase/shop_multiple_purchase_confirm_dialog_view.h"
 #include "features/economy/shop/requests/guild_of_shop.h"
 #include "features/economy/shop/rules/shop_purchases.h"
 #include "master/queries/shops.h"
-#include "proto/user_data.pb.h"
 #include "ui/alerts/alert_dialog.h"
+#include "ui/dialogs/open_closable.h"
 
 namespace economy {
 namespace {
@@ -30,34 +29,25 @@ bool IsSoldByCount(const ShopItem& item, Currency currency) {
 }
 
 // 0 if the player doesn't want any.
-Task<uint32_t> ChooseQuantity(ProductPurchasePtr purchase, uint64_t held) {
+Task<uint32_t> ChooseQuantity(ProductPurchasePtr purchase) {
   const ShopItemPtr item = purchase->Item();
   if (!IsSoldByCount(*item, purchase->CurrencyType())) return engine::Finished(1u);
+  const uint64_t held = ui::HeldQuantity(purchase->Payment(1));
   const uint32_t most =
       std::min(MostToBuy(item->Master(), item->LimitPurchaseStock().purchasedCount, purchase->Price(), held),
                purchase->MostAtOnce());
-  return most < 2 ? engine::Finished(1u) : AskPurchaseQuantity(item, most);
-}
-
-// Blue orbs add what red ones lack. Nobody spends them without having been asked.
-Task<bool> AgreesToPay(ProductPurchasePtr purchase, uint32_t quantity) {
-  const uint64_t price = uint64_t{purchase->Price()} * quantity;
-  const bool isCovered = purchase->CurrencyType() != Currency::RedOrb ||
-                         app::StoredContext::Instance().Get<proto::Currency>()->red_orb() >= price;
-  if (!isCovered && !co_await ConfirmOrbConsumption(static_cast<uint32_t>(price))) co_return false;
-  co_return co_await ui::Confirm(purchase->ConfirmMessage(quantity));
+  if (most < 2) return engine::Finished(1u);
+  return ui::AskClosable<ShopMultiplePurchaseConfirmDialogView>([=](auto& view) { view.Setup(*item, most); });
 }
 
 // How many the player takes at the price that was shown; 0 if they don't, or can't.
 Task<uint32_t> AskAboutPrice(ProductPurchasePtr purchase, scene::SceneNavigator navigator) {
-  const uint64_t held = purchase->HeldQuantity();
-  if (held < purchase->Price()) {
-    co_await TellShortage(purchase, navigator);
-    co_return 0;
-  }
-  const uint32_t quantity = co_await ChooseQuantity(purchase, held);
-  if (quantity == 0 || !co_await AgreesToPay(purchase, quantity)) co_return 0;
-  co_return quantity;
+  if (!co_await ui::CanPay(purchase->Payment(1), navigator)) co_return 0;
+  const uint32_t quantity = co_await ChooseQuantity(purchase);
+  if (quantity == 0) co_return 0;
+  const auto answer = co_await ui::AskForPrice(
+      {.body = purchase->ConfirmMessage(quantity), .payment = purchase->Payment(quantity), .shop = navigator});
+  co_return answer ? quantity : 0;
 }
 
 // Also after a refusal, which often means that another member was faster.
@@ -71,27 +61,22 @@ Task<> RefreshGuild(ProductPurchasePtr purchase) {
   if (purchase->CurrencyType() == Currency::GuildSandStar) co_await UpdateGuildDetail(userData);
 }
 
-// Why it can't be bought any more as it was shown; empty if it can.
-std::string ChangeSince(const ProductPurchaseNormal& purchase, const PriceTag& shown) {
-  if (purchase.Item()->IsExpired()) return app::Term("Shop/ExpiredPurchaseFailure");
-  if (const std::string refusal = purchase.Refusal(); !refusal.empty()) return refusal;
-  return TagOf(purchase) == shown ? "" : app::Term("Shop/PriceChanged").ToString();
+// Tells the player why it isn't sold now, or not any more as it was shown.
+Task<bool> IsSold(ProductPurchasePtr purchase, PriceTag shown) {
+  std::string refusal = purchase->Refusal();
+  if (purchase->Item()->IsExpired()) refusal = app::Term("Shop/ExpiredPurchaseFailure");
+  if (refusal.empty() && TagOf(*purchase) != shown) refusal = app::Term("Shop/PriceChanged");
+  if (!refusal.empty()) co_await ui::Inform(refusal);
+  co_return refusal.empty();
 }
 
 }  // namespace
 
 Task<std::optional<ProductPurchaseResult>> RunPurchase(ProductPurchasePtr purchase, scene::SceneNavigator navigator) {
-  if (const std::string refusal = purchase->Refusal(); !refusal.empty()) {
-    co_await ui::Inform(refusal);
-    co_return std::nullopt;
-  }
   const PriceTag shown = TagOf(*purchase);
+  if (!co_await IsSold(purchase, shown)) co_return std::nullopt;
   const uint32_t quantity = purchase->IsFree() ? 1 : co_await AskAboutPrice(purchase, std::move(navigator));
-  if (quantity == 0) co_return std::nullopt;
-  if (const std::string change = ChangeSince(*purchase, shown); !change.empty()) {
-    co_await ui::Inform(change);
-    co_return std::nullopt;
-  }
+  if (quantity == 0 || !co_await IsSold(purchase, shown)) co_return std::nullopt;
 
   std::optional<ProductPurchaseResult> result;
   std::string refusal;

@@ -9,17 +9,11 @@
 #include "app/currency.h"
 #include "master/master_data.h"
 
-namespace app {
-class StoredContext;
-}
 namespace pmaster {
 class Item;
 class ShopPayment;
 class SpecialItemConfig;
 }  // namespace pmaster
-namespace pmisc {
-class Guild;
-}
 
 namespace economy {
 
@@ -29,9 +23,6 @@ class ShopPayment {
   // ArgumentError for an item without a price.
   static const pmaster::ShopPayment& Choose(uint32_t shopItemId,
                                             const std::function<uint64_t(const pmaster::ShopPayment&)>& held);
-  // What the player has, or for a currency of the guild, what the guild has: nothing without one.
-  static uint64_t GetCurrencyQuantity(const app::StoredContext& stored, const pmisc::Guild* guild,
-                                      const pmaster::ShopPayment& payment);
 
   // A step of a gacha has a price of its own.
   ShopPayment(const pmaster::ShopPayment& row, const pmaster::SpecialItemConfig* step);

@@ -1,15 +1,17 @@
 #include "features/economy/shop/rules/shop_user_data.h"
 
-#include "features/economy/shop/rules/shop_payment.h"
+#include "app/stored_data/owned_quantity.h"
 #include "master/look_up.h"
 #include "pmaster/gvg.pb.h"
+#include "pmaster/shop.pb.h"
 #include "proto/guild_contents.pb.h"
 #include "proto/stored_data.pb.h"
+#include "schema/enumeration.h"
 
 namespace economy {
 
 uint64_t ShopUserData::GetCurrencyQuantity(const pmaster::ShopPayment& payment) const {
-  return ShopPayment::GetCurrencyQuantity(stored, Guild(), payment);
+  return app::HeldQuantity(stored, schema::Known<app::Currency>(payment.type()), payment.item_id(), Guild().get());
 }
 
 rx::Observable<rx::Unit> ShopUserData::ObserveChanged() const {

@@ -45,7 +45,9 @@ class ShopUserData {
   // The guild contest, as it stands now; null while none is open.
   const guild::GvESchedule* Contest();
   const pmisc::GuildShopItem* FindGuildShopItem(uint32_t shopItemId) const;
-  const pmisc::Guild* Guild() const { return detail ? &detail->guild() : nullptr; }
+  std::shared_ptr<const pmisc::Guild> Guild() const {
+    return detail ? std::shared_ptr<const pmisc::Guild>(detail, &detail->guild()) : nullptr;
+  }
   GuildMembers OtherGuildMembers() const;  // without the account's own players
   bool IsGuildMaster() const { return info.role() == proto::GuildMemberRole::Master; }
   bool IsGuildSubMaster() const { return info.role() == proto::GuildMemberRole::SubMaster; }

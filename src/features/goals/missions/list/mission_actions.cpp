@@ -138,13 +138,9 @@ Task<> MissionActions::ReceiveAndShow(net::Call<proto::MissionResult> call, comm
 
 Task<> MissionActions::Watch(MissionPtr offer) {
   const auto& slot = static_cast<const AdvertisingMissionData&>(*offer).GetAdvertisement();
-  // The dialog reports only a video that was watched to its end, so this task doesn't wait for it.
-  const auto report = [this, id = slot.Id()] {
-    watchReport = ReceiveAndShow(MissionApi::AdvertisingMissionComplete(id)).Owned();
-  };
-  watchDialog = ui::ConfirmAdvertisement(
-      {Term("Mission/ConfirmAdvertising"), slot.GetCurrentCount(), slot.GetMaxCount(), report});
-  return engine::Finished();
+  const bool isWatched = co_await ui::ConfirmAdvertisement(
+      {Term("Mission/ConfirmAdvertising"), slot.GetCurrentCount(), slot.GetMaxCount()});
+  if (isWatched) co_await ReceiveAndShow(MissionApi::AdvertisingMissionComplete(slot.Id()));
 }
 
 Task<> MissionActions::Refuse(std::string reason) {

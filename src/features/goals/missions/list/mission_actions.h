@@ -48,7 +48,7 @@ class MissionActions {
 
   std::shared_ptr<Mission> mission;
   rx::Subject<rx::Unit> changed;
-  rx::SerialDisposable watchDialog, watchReport, delayedVoice;
+  rx::SerialDisposable delayedVoice;
 };
 
 }  // namespace goals

@@ -17,7 +17,7 @@
 #include "proto/nocontent.pb.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/buttons/buttons.h"
-#include "ui/dialogs/ask_closable.h"
+#include "ui/dialogs/open_closable.h"
 #include "ui/texts/time_utils.h"
 
 namespace guild {

@@ -13,7 +13,7 @@
 #include "proto/guild_contents.pb.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/controls/slider_with_button.h"
-#include "ui/dialogs/ask_closable.h"
+#include "ui/dialogs/open_closable.h"
 #include "ui/texts/time_utils.h"
 
 namespace guild {

@@ -5,7 +5,7 @@
 #include "features/dungeons/stages/detail/show_cells.h"
 #include "net/api/guild_contents_api.h"
 #include "proto/gvg.pb.h"
-#include "ui/dialogs/ask_closable.h"
+#include "ui/dialogs/open_closable.h"
 
 namespace guild {
 

@@ -6,7 +6,7 @@
 #include "master/queries/boosts.h"
 #include "pmaster/passive_skill.pb.h"
 #include "proto/enum_battle.pb.h"
-#include "ui/dialogs/ask_closable.h"
+#include "ui/dialogs/open_closable.h"
 
 namespace guild {
 

@@ -15,10 +15,10 @@
 #include "proto/nocontent.pb.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/buttons/buttons.h"
-#include "ui/confirmations/currency_dialog.h"
+#include "ui/confirmations/ask_for_price.h"
 #include "ui/confirmations/items_dialog.h"
 #include "ui/controls/slider_with_button.h"
-#include "ui/dialogs/ask_closable.h"
+#include "ui/dialogs/open_closable.h"
 #include "ui/dialogs/until_closed.h"
 #include "ui/values/value_views.h"
 
@@ -175,7 +175,7 @@ Task<> GuildDonationDialogView::DonateAll() {
 }
 
 Task<> GuildDonationDialogView::Reset() {
-  if (!co_await ui::ConfirmCurrencyAsync(
+  if (!co_await ui::AskForPrice(
           {.body = Term("Guild/ConfirmResetDonation"),
            .payment = {.currency = Currency::BlueOrb, .price = DonationRates::Of(shown).resetOrb}}))
     co_return;

@@ -15,7 +15,7 @@
 #include "net/errors/api_error_code.h"
 #include "proto/nocontent.pb.h"
 #include "ui/alerts/alert_dialog.h"
-#include "ui/dialogs/ask_closable.h"
+#include "ui/dialogs/open_closable.h"
 
 namespace guild {
 namespace {

@@ -5,7 +5,7 @@
 #include "net/api/guild_api.h"
 #include "proto/guild_contents.pb.h"
 #include "ui/alerts/alert_dialog.h"
-#include "ui/dialogs/ask_closable.h"
+#include "ui/dialogs/open_closable.h"
 
 namespace guild {
 namespace {

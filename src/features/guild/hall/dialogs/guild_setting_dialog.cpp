@@ -13,7 +13,7 @@
 #include "schema/enumeration.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/controls/dropdown_view.h"
-#include "ui/dialogs/ask_closable.h"
+#include "ui/dialogs/open_closable.h"
 
 namespace guild {
 namespace {

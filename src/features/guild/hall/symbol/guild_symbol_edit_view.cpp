@@ -22,7 +22,7 @@
 #include "pmaster/guild.pb.h"
 #include "proto/nocontent.pb.h"
 #include "ui/alerts/alert_dialog.h"
-#include "ui/confirmations/currency_dialog.h"
+#include "ui/confirmations/ask_for_price.h"
 #include "ui/lists/scroll_view.h"
 
 namespace guild {
@@ -122,8 +122,8 @@ Task<> GuildSymbolEditView::Found() {
   if (const char* const fault = FindFaultInName(name)) co_return co_await ui::Inform(Term(fault, kNameMaxLength));
   if (app::StoredContext::Instance().Get<puser::Player>()->dodo() < formedPrice)
     co_return co_await ui::Inform(Term("Guild/GuildFormedDialogErrorNotEnough"));
-  if (!co_await ui::ConfirmCurrencyAsync({.body = Term("Guild/GuildFormedDialogConfirm", name),
-                                          .payment = {.currency = app::Currency::Dodo, .price = formedPrice}}))
+  if (!co_await ui::AskForPrice({.body = Term("Guild/GuildFormedDialogConfirm", name),
+                                 .payment = {.currency = app::Currency::Dodo, .price = formedPrice}}))
     co_return;
 
   const auto penalty = co_await net::GuildMemberApi::PenaltyAsync();

@@ -3,7 +3,7 @@
 #include "engine/ui/input_field.h"
 #include "features/guild/hall/rules/guild_texts.h"
 #include "ui/alerts/alert_dialog.h"
-#include "ui/dialogs/ask_closable.h"
+#include "ui/dialogs/open_closable.h"
 
 namespace guild {
 

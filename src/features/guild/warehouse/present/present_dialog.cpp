@@ -14,7 +14,7 @@
 #include "pmaster/item.pb.h"
 #include "proto/nocontent.pb.h"
 #include "ui/controls/slider_with_button.h"
-#include "ui/dialogs/ask_closable.h"
+#include "ui/dialogs/open_closable.h"
 #include "ui/messages/general_message.h"
 
 namespace guild {

@@ -5,7 +5,7 @@
 #include "app/text/text_verifier.h"
 #include "proto/stored_data.pb.h"
 #include "ui/alerts/alert_dialog.h"
-#include "ui/dialogs/ask_closable.h"
+#include "ui/dialogs/open_closable.h"
 
 namespace gvg {
 

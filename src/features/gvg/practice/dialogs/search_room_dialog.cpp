@@ -7,7 +7,7 @@
 #include "features/gvg/practice/dialogs/small_dialogs.h"
 #include "schema/enumeration.h"
 #include "ui/alerts/alert_dialog.h"
-#include "ui/dialogs/ask_closable.h"
+#include "ui/dialogs/open_closable.h"
 
 namespace gvg {
 

@@ -1,7 +1,7 @@
 #include "features/gvg/practice/dialogs/small_dialogs.h"
 
 #include "features/guild/hall/rules/guild_utils.h"
-#include "ui/dialogs/ask_closable.h"
+#include "ui/dialogs/open_closable.h"
 
 namespace gvg {
 

@@ -5,11 +5,11 @@
 #include "audio/se_helper.h"
 #include "features/common/rewards/item_get.h"
 #include "features/common/rewards/rules/bonus_factory.h"
-#include "features/common/tutorials/adventure/tutorial_adventure.h"
-#include "features/common/tutorials/tutorial_builder.h"
 #include "features/home/field/tutorials/tutorial_script.h"
 #include "features/home/housing/roriz_scene.h"
 #include "features/home/housing/rules/roriz_constants.h"
+#include "features/story/tutorials/adventure/tutorial_adventure.h"
+#include "features/story/tutorials/tutorial_builder.h"
 #include "master/master_util.h"
 #include "net/api/app_api.h"
 #include "scene/tutorials/tutorial_context.h"
@@ -53,10 +53,10 @@ engine::Task<> RorizTutorial::Play(engine::Weak<RorizScene> room, SetMode setMod
 
   const bool isResumed = step >= 2;
   setMode(isResumed ? scene::FieldNormalArgs::Mode::Roriz : scene::FieldNormalArgs::Mode::Home);
-  const auto addCommands = [room](common::TutorialAdventure& adventure) {
+  const auto addCommands = [room](story::TutorialAdventure& adventure) {
     adventure.SetCustomFunc([room](story::ScenarioRow row) { return RunRoomCommand(room, row.Arg(2)); });
   };
-  return TutorialScript::Play([=](common::TutorialBuilder& builder, auto) {
+  return TutorialScript::Play([=](story::TutorialBuilder& builder, auto) {
     builder.WithAdventure(TutorialScript::kScenarioId, addCommands)
         .StartAdventure(isResumed ? "Roriz" + std::to_string(step) : "Roriz")
         .FromAction(VisitPresetRoom);

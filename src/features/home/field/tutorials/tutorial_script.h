@@ -7,10 +7,10 @@
 
 #include "engine/task/task.h"
 
-namespace common {
+namespace story {
 class TutorialBackKeyHandler;
 class TutorialBuilder;
-}  // namespace common
+}  // namespace story
 
 namespace pmaster {
 class FunctionalTutorial;
@@ -20,7 +20,7 @@ namespace home {
 
 struct TutorialScript {
   static constexpr uint32_t kScenarioId = 350000002;
-  using Steps = std::function<void(common::TutorialBuilder&, std::shared_ptr<common::TutorialBackKeyHandler>)>;
+  using Steps = std::function<void(story::TutorialBuilder&, std::shared_ptr<story::TutorialBackKeyHandler>)>;
 
   // Holds the back key meanwhile. Cancelling the task ends the tutorial.
   static engine::Task<> Play(Steps addSteps);

@@ -91,7 +91,7 @@ void RorizShopDialogView::Setup(bool isForceShowAds) {
   shopTabs->Setup(tabs);
   shopTabs->SelectNode(first);
 
-  RunOn(tapped.Observe(), [this](const RorizShopItem& item) { return PurchaseRorizShopItem(item, *this); });
+  RunOn(tapped.Observe(), PurchaseRorizShopItem);
   subscriptions << app::StoredContext::Instance().ObserveStoredDataDelta().Subscribe([this](auto) {
     ShowHoldings();
     ShowItems(false);

@@ -13,19 +13,12 @@
 #include "schema/enumeration.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/confirmations/advertisement_dialog.h"
-#include "ui/confirmations/currency_dialog.h"
+#include "ui/confirmations/ask_for_price.h"
 
 namespace home {
 namespace {
 
 using app::Term;
-
-ui::CurrencyPayment PaymentOf(const pmaster::ShopPayment& row, uint32_t quantity) {
-  ui::CurrencyPayment payment{schema::Known<app::Currency>(row.type()), row.price() * quantity};
-  if (const auto item = master::Find<pmaster::Item>(row.item_id()))
-    payment.item = {item->id(), master::ItemName(*item), assets::AssetPath(std::to_string(item->resource_id())), {}};
-  return payment;
-}
 
 engine::Task<> SendPurchase(RorizShopItem item, uint32_t quantity) {
   const auto reply =
@@ -35,26 +28,37 @@ engine::Task<> SendPurchase(RorizShopItem item, uint32_t quantity) {
                                : Term("Field/PurchaseFailure"));
 }
 
-rx::Disposable ConfirmPurchase(const RorizShopItem& item, uint32_t quantity, std::function<void()> buy) {
+engine::Task<bool> AgreesToPay(RorizShopItem item, uint32_t quantity) {
   const std::string& name = master::ItemName(item.Goods());
   const std::string question =
       quantity == 1 ? Term("Shop/PurchaseConfirm", name) : Term("Shop/PurchaseMultiConfirm", name, quantity);
-  if (item.Payment())
-    return ui::ConfirmCurrency({question, PaymentOf(*item.Payment(), quantity), buy, Term("Shop/ButtonBuy")});
-  const economy::Advertisement slot = item.Advertisement();
-  return ui::ConfirmAdvertisement({question, slot.GetCurrentCount(), slot.GetMaxCount(), buy});
+  if (!item.Payment()) {
+    const economy::Advertisement slot = item.Advertisement();
+    co_return co_await ui::ConfirmAdvertisement({question, slot.GetCurrentCount(), slot.GetMaxCount()});
+  }
+  const pmaster::ShopPayment& row = *item.Payment();
+  const auto answer = co_await ui::AskForPrice(
+      {.body = question,
+       .payment = {schema::Known<app::Currency>(row.type()), uint64_t{row.price()} * quantity, row.item_id()},
+       .positiveText = Term("Shop/ButtonBuy")});
+  co_return answer.has_value();
+}
+
+// Tells the player if it isn't.
+engine::Task<bool> IsOnSale(RorizShopItem item) {
+  if (master::IsInPeriod(item.Master())) co_return true;
+  co_await ui::Inform(Term("Shop/ExpiredPurchaseFailure"));
+  co_return false;
 }
 
 }  // namespace
 
-engine::Task<> PurchaseRorizShopItem(RorizShopItem item, engine::TaskOwner& shop) {
+engine::Task<> PurchaseRorizShopItem(RorizShopItem item) {
   if (const std::string lock = item.GetTextRestriction(); !lock.empty()) co_return co_await ui::Inform(lock);
   const uint32_t quantity =
       co_await RunRorizDialog<RorizShopConfirmBuyDialogView>([item](auto& view) { view.Setup(item); });
-  if (quantity == 0) co_return;
-  if (!master::IsInPeriod(item.Master())) co_return co_await ui::Inform(Term("Shop/ExpiredPurchaseFailure"));
-  shop.Subscriptions() << ConfirmPurchase(item, quantity,
-                                          [&shop, item, quantity] { shop.Run(SendPurchase(item, quantity)); });
+  if (quantity == 0 || !co_await IsOnSale(item)) co_return;
+  if (co_await AgreesToPay(item, quantity) && co_await IsOnSale(item)) co_await SendPurchase(item, quantity);
 }
 
 std::string WatchAdsText(const RorizShopItem& item) {

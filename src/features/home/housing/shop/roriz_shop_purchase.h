@@ -11,8 +11,8 @@
 
 namespace home {
 
-// For a locked row it only says why. The confirmation and the request belong to `shop`.
-engine::Task<> PurchaseRorizShopItem(RorizShopItem item, engine::TaskOwner& shop);
+// For a locked row it only says why.
+engine::Task<> PurchaseRorizShopItem(RorizShopItem item);
 std::string WatchAdsText(const RorizShopItem& item);
 
 // Its result is how many to buy; 0 when it is closed.

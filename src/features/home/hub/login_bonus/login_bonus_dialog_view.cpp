@@ -12,7 +12,7 @@
 #include "pmaster/mission.pb.h"
 #include "proto/reward.pb.h"
 #include "ui/alerts/alert_dialog.h"
-#include "ui/dialogs/ask_closable.h"
+#include "ui/dialogs/open_closable.h"
 #include "ui/sounds/in_build_se.h"
 
 namespace home {

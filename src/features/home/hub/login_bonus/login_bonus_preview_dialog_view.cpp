@@ -3,13 +3,13 @@
 #include "engine/checked.h"
 #include "engine/scene/instantiate.h"
 #include "engine/ui/box.h"
-#include "engine/ui/layout_groups.h"
+#include "engine/ui/layout_element.h"
 #include "features/home/hub/login_bonus/login_bonus_board_view.h"
 #include "net/api/bonus_api.h"
 #include "proto/reward.pb.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/carousel/carousel.h"
-#include "ui/dialogs/ask_closable.h"
+#include "ui/dialogs/open_closable.h"
 
 namespace home {
 

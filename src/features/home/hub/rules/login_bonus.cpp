@@ -11,6 +11,7 @@
 #include "master/queries/missions.h"
 #include "pmaster/mission.pb.h"
 #include "puser/player.pb.h"
+#include "schema/enumeration.h"
 
 namespace home {
 namespace {
@@ -56,10 +57,7 @@ void LoginBonus::Append(std::vector<LoginBonus>& bonuses, const puser::LoginBonu
 
 const std::string& LoginBonus::Name() const { return master::MasterUtil::GetText(group->text_name()); }
 
-LoginBonusGroupType::Enum LoginBonus::Type() const {
-  return LoginBonusGroupType::Enum_IsValid(int(group->type())) ? LoginBonusGroupType::Enum(group->type())
-                                                               : LoginBonusGroupType::None;
-}
+LoginBonusGroupType::Enum LoginBonus::Type() const { return schema::Known<LoginBonusGroupType::Enum>(group->type()); }
 
 bool LoginBonus::IsExpired(engine::DateTime now) const { return !master::IsInPeriod(*group, now); }
 

@@ -3,12 +3,12 @@
 #include "app/stored_data/stored_context.h"
 #include "audio/se_helper.h"
 #include "features/common/icons/quantity_dialogs.h"
-#include "features/common/tutorials/node_makers.h"
 #include "features/items/blacksmith/list/inventory_category_selection_view.h"
 #include "features/items/blacksmith/list/quick_choice_view.h"
 #include "features/items/equipment/equipment_detail_dialog.h"
 #include "features/items/equipment/rules/equipment_slots.h"
 #include "features/items/equipment/sort_dialog.h"
+#include "features/story/tutorials/node_makers.h"
 #include "pmaster/rune.pb.h"
 #include "puser/equipment.pb.h"
 #include "scene/back_key_event.h"
@@ -113,9 +113,9 @@ void PossessionEquipment::ShowIcon(InventoryMaterialIconView& icon, const Invent
 void PossessionEquipment::MarkTutorialTargets() {
   icons->SetNodeMaker([](InventoryMaterialIconView& icon, const InventoryMaterial& material) {
     engine::Button& button = *icon.GetActiveIconButton();
-    if (material.IsItem()) return common::MaterialItemNodeMaker().Mark(button, material.item->master->row);
+    if (material.IsItem()) return story::MaterialItemNodeMaker().Mark(button, material.item->master->row);
     if (!material.equipment) return rx::Disposable();
-    return common::EquippedWeaponNodeMaker(ui::TutorialEvCode::Blacksmith_EquippedWeaponNode)
+    return story::EquippedWeaponNodeMaker(ui::TutorialEvCode::Blacksmith_EquippedWeaponNode)
         .Mark(button, material.equipment->Id());
   });
 }

@@ -60,7 +60,7 @@ bool DecisionButton::IsDodoCost() const {
   return uint64_t{orbs->red_orb()} + orbs->free_blue_orb() + orbs->paid_blue_orb() >= NeedDodoCost();
 }
 
-ui::CurrencyConfirmation DecisionButton::Confirmation(std::string body) const {
+ui::PriceQuestion DecisionButton::Confirmation(std::string body) const {
   return {.body = std::move(body),
           .payment = {.currency = currency, .price = NeedDodoCost()},
           .boostCampaign = boostSource};

@@ -7,7 +7,7 @@
 #include "engine/ui/text.h"
 #include "features/economy/passes/rules/advertisement.h"
 #include "proto/enum_battle.pb.h"
-#include "ui/confirmations/currency_dialog.h"
+#include "ui/confirmations/ask_for_price.h"
 #include "ui/values/value_views.h"
 
 namespace items {
@@ -31,7 +31,7 @@ class DecisionButton : public engine::Button {
   uint32_t NeedDodoCost() const;  // after campaigns
   bool IsDodoCost() const;        // whether the player can pay
   // The question whether to pay that price.
-  ui::CurrencyConfirmation Confirmation(std::string body) const;
+  ui::PriceQuestion Confirmation(std::string body) const;
   rx::Observable<rx::Unit> OnActiveButtonObservable() const;
 
  private:

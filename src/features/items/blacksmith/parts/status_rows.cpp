@@ -1,7 +1,7 @@
 #include "features/items/blacksmith/parts/status_rows.h"
 
 #include "app/text/number_text.h"
-#include "features/character/stats/parameter_element_view.h"
+#include "features/common/icons/parameter_icon.h"
 #include "ui/styles/color_palette.h"
 
 namespace items {
@@ -19,7 +19,7 @@ StatusRow StatusRow::Of(const StatusChange& change) {
 void BlacksmithResultStatus::Show(const StatusRow& row) {
   using Name = ui::TextColorPalette::ColorName;
   constexpr Name kColors[] = {Name::DefaultWhite, Name::PlusValue, Name::MinusValue};
-  const auto icon = row.kind == character::Parameter::None ? nullptr : character::ParameterIcon(row.kind);
+  const auto icon = row.kind == character::Parameter::None ? nullptr : common::ParameterIcon(row.kind);
   statusIcon->Object().SetActive(icon != nullptr);
   statusIcon->SetSprite(icon);
   statusName->SetText(row.name);

@@ -72,7 +72,7 @@ engine::Task<> InheritancePresenter::Decide() {
   const std::string name = EquipmentName(*source);
   question.attentionBody = AnyEquipRune(*source) ? Term("Blacksmith/DialogConfirmAttentionInheritRunes", name)
                                                  : Term("Blacksmith/DialogConfirmAttentionInherit", name);
-  if (!co_await ui::ConfirmCurrencyAsync(question)) co_return;
+  if (!co_await ui::AskForPrice(question)) co_return;
 
   RequestLocks locks(choice);
   const uint32_t powerBefore = character::TotalFightingPower();

@@ -90,8 +90,8 @@ std::string LevelPresenter::MaterialSummary() const {
 
 // ---- the level-up
 
-engine::Task<bool> LevelPresenter::Confirm(Record base) const {
-  auto question = view.Decision().Confirmation(Term("Blacksmith/DialogConfirmLvup", EquipmentName(*base)));
+ui::PriceQuestion LevelPresenter::Question(const puser::Equipment& base) const {
+  auto question = view.Decision().Confirmation(Term("Blacksmith/DialogConfirmLvup", EquipmentName(base)));
   if (std::ranges::any_of(choice.ChosenEquipments(),
                           [](const auto& piece) { return IsValuableMaterial(piece->User()); }))
     question.attentionBody = Term("Blacksmith/DialogConfirmAttentionEquipment");
@@ -99,7 +99,7 @@ engine::Task<bool> LevelPresenter::Confirm(Record base) const {
   question.setup = [](ui::ConfirmCurrencyDialogView& dialog) {
     return dialog.SetPositiveTutorialEvent(TutorialEvCode::Blacksmith_LevelUpConfirmDialogOkButton);
   };
-  return ui::ConfirmCurrencyAsync(std::move(question));
+  return question;
 }
 
 engine::Task<> LevelPresenter::Decide() {
@@ -109,7 +109,7 @@ engine::Task<> LevelPresenter::Decide() {
   const LevelUpMaterialSelection suitable(*before);
   for (const auto* item : suitable.Materials())
     items.push_back({item->id(), choice.ItemSelection().GetItemQuantity(item->id())});
-  if (!co_await Confirm(before)) co_return;
+  if (!co_await ui::AskForPrice(Question(*before))) co_return;
 
   RequestLocks locks(choice);
   const uint32_t powerBefore = character::TotalFightingPower();

@@ -19,7 +19,7 @@ class LevelPresenter : public SingleBasePresenter {
   LevelUpPreview Preview() const;
   void ClickMaterial(const LightweightEquipment& piece);
   std::string MaterialSummary() const;
-  engine::Task<bool> Confirm(Record base) const;
+  ui::PriceQuestion Question(const puser::Equipment& base) const;
   engine::Task<> RaiseGauge(Record before, Record after);
 
   BlacksmithLevelView& view;

@@ -150,7 +150,7 @@ engine::Task<> LimitBreakPresenter::Decide() {
   const ItemQuantities items = choice.ItemSelection().Quantities();
   auto question = view.Decision().Confirmation(Term("Blacksmith/DialogConfirmLimitExceeded", EquipmentName(*before)));
   if (!materialIds.empty()) question.attentionBody = Term("Blacksmith/DialogConfirmAttentionEquipment");
-  if (!co_await ui::ConfirmCurrencyAsync(question)) co_return;
+  if (!co_await ui::AskForPrice(question)) co_return;
 
   RequestLocks locks(choice);
   const uint32_t powerBefore = character::TotalFightingPower();

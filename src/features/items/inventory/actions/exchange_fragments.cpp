@@ -10,7 +10,7 @@
 #include "net/api/inventory_api.h"
 #include "proto/nocontent.pb.h"
 #include "ui/alerts/alert_dialog.h"
-#include "ui/confirmations/currency_dialog.h"
+#include "ui/confirmations/ask_for_price.h"
 #include "ui/messages/general_message.h"
 
 namespace items {
@@ -31,10 +31,11 @@ engine::Task<> TellOutOfPeriod(const Item& fragments) {
 
 engine::Task<bool> ConfirmFee(const FragmentExchange& exchange, uint32_t count) {
   if (!exchange.cost) co_return true;
-  co_return co_await ui::ConfirmCurrencyAsync({
+  const auto answer = co_await ui::AskForPrice({
       .body = Term("CharacterTop/ExchangeConfirm", exchange.results.front().Name()),
       .payment = {CurrencyOfCost(*exchange.cost), exchange.cost->quantity * count},
   });
+  co_return answer.has_value();
 }
 
 engine::Task<> ChooseAndExchange(FragmentExchange exchange, Item fragments, const LightweightInventory& storages) {

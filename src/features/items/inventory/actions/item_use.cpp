@@ -9,7 +9,7 @@
 #include "proto/equipment.pb.h"
 #include "proto/nocontent.pb.h"
 #include "ui/alerts/alert_dialog.h"
-#include "ui/confirmations/currency_dialog.h"
+#include "ui/confirmations/ask_for_price.h"
 #include "ui/messages/general_message.h"
 
 namespace items {
@@ -20,16 +20,17 @@ namespace {
 
 engine::Task<bool> ConfirmUse(const MasterItem& item) {
   if (item.itemCategory != proto::ItemCategory::DecreaseRiskValue)
-    return ui::Confirm(Term("Dialog/MessageUseConfirm", item.name));
+    co_return co_await ui::Confirm(Term("Dialog/MessageUseConfirm", item.name));
 
   const int32_t risk = RiskReduceItemUtil::GetCurrentRisk(item.row.sub_category());
-  return ui::ConfirmCurrencyAsync({
+  const auto answer = co_await ui::AskForPrice({
       .body = Term("CharacterTop/DialogConfirmUseRiskReduceItem", item.name),
-      .payment = {app::Currency::Item, 1, ui::CurrencyItem{item.id, item.name, item.iconAssetPath, {}}},
+      .payment = {app::Currency::Item, 1, item.id},
       .positiveText = Term("CharacterTop/Use"),
       .attentionBody =
           Term("CharacterTop/AttentionUseRiskReduceItem", risk, RiskReduceItemUtil::GetRiskAfterUse(item.row, risk)),
   });
+  co_return answer.has_value();
 }
 
 }  // namespace

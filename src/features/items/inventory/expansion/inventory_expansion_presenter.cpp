@@ -7,7 +7,7 @@
 #include "features/items/inventory/expansion/inventory_expansion_dialog_view.h"
 #include "features/items/inventory/requests/extend_storage.h"
 #include "features/items/inventory/rules/inventory_possession.h"
-#include "ui/confirmations/currency_dialog.h"
+#include "ui/confirmations/ask_for_price.h"
 #include "ui/messages/general_message.h"
 
 namespace items {
@@ -37,11 +37,11 @@ engine::Task<> InventoryExpansionPresenter::ExpandAsync() {
   QuantityPrompt<InventoryExpansionDialogView> prompt(
       [=](auto& view) { view.Initialize(offer, offer.MaxExpansionCount(orbs)); });
   while (const uint32_t steps = co_await prompt.Next()) {
-    const bool isAgreed = co_await ui::ConfirmCurrencyAsync({
+    const auto answer = co_await ui::AskForPrice({
         .body = app::Term("CharacterTop/ConfirmInventoryExpand", offer.currentSlot, offer.SlotsAfter(steps)),
         .payment = {app::Currency::RedOrb, offer.Cost(steps)},
     });
-    if (!isAgreed) continue;
+    if (!answer) continue;
     prompt.Close();
     const uint32_t capacity = co_await ExtendAsync(storage, steps);
     ui::GeneralMessage::Instance().Post(app::Term("CharacterTop/ExpandMessage", offer.currentSlot, capacity));

@@ -23,11 +23,11 @@ namespace {
 
 engine::Task<bool> ConfirmExtraction(std::string body, uint32_t cost) {
   constexpr auto kCampaign = proto::BoostSourceMain::RuneDetachCost;
-  if (cost == 0) return ui::Confirm(std::move(body));
+  if (cost == 0) co_return co_await ui::Confirm(body);
   const uint32_t price = master::BoostMaster::GetBoostValue(app::StoredContext::Instance(), kCampaign, cost);
-  return ui::ConfirmCurrencyAsync({.body = std::move(body),
-                                   .payment = {.currency = app::Currency::Dodo, .price = price},
-                                   .boostCampaign = kCampaign});
+  const auto answer = co_await ui::AskForPrice(
+      {.body = body, .payment = {.currency = app::Currency::Dodo, .price = price}, .boostCampaign = kCampaign});
+  co_return answer.has_value();
 }
 
 std::string UnlockCondition(int slot) {

@@ -189,7 +189,7 @@ engine::Task<> RuneRarityUpPresenter::RarityUp(RuneRarityUpData data, bool isBul
   if (std::ranges::any_of(data.materialRunes,
                           [this](uint64_t id) { return IsAttentionTarget(choice.Runes().Find(id)->User()); }))
     question.attentionBody = Term("Blacksmith/DialogConfirmAttentionGrownRune");
-  if (!co_await ui::ConfirmCurrencyAsync(question)) co_return;
+  if (!co_await ui::AskForPrice(question)) co_return;
 
   RequestLocks locks(choice);
   const auto before = rune->SharedUser();

@@ -49,7 +49,7 @@ void OptionChangePresenter::ShowPreview(const puser::Equipment& base) {
 }
 
 engine::Task<> OptionChangePresenter::Decide() {
-  if (co_await ui::ConfirmCurrencyAsync(view.Decision().Confirmation(RedrawQuestion()))) co_await Redraw(false);
+  if (co_await ui::AskForPrice(view.Decision().Confirmation(RedrawQuestion()))) co_await Redraw(false);
 }
 
 engine::Task<> OptionChangePresenter::Redraw(bool isForAd) {

@@ -52,7 +52,7 @@ engine::Task<> BatchRankPresenter::Decide() {
   const Record base = Base();
   const auto items = ToRequestItems(BatchRankUpPlan::For(*base).items);
   const std::string question = Term("Blacksmith/DialogConfirmRankup", EquipmentName(*base));
-  if (!co_await ui::ConfirmCurrencyAsync(view.Decision().Confirmation(question))) co_return;
+  if (!co_await ui::AskForPrice(view.Decision().Confirmation(question))) co_return;
   co_await Raise([=] { return net::EquipmentApi::BatchRarityUp(base->id(), items); }, Term("Blacksmith/RankUpResult"),
                  kRankUpVoice);
 }

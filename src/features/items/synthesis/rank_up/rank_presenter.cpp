@@ -75,7 +75,7 @@ engine::Task<> RankPresenter::Decide() {
   const Record base = Base();
   const auto items = ToRequestItems(choice.ItemSelection().Quantities());
   const std::string question = Term("Blacksmith/DialogConfirmRankup", EquipmentName(*base));
-  if (!co_await ui::ConfirmCurrencyAsync(view.Decision().Confirmation(question))) co_return;
+  if (!co_await ui::AskForPrice(view.Decision().Confirmation(question))) co_return;
   co_await Raise([=] { return net::EquipmentApi::Evolution(base->id(), items); }, Term("Blacksmith/RankUpResult"),
                  kRankUpVoice);
 }

@@ -211,7 +211,7 @@ engine::Task<> SkillLevelPresenter::Decide() {
   return TryWithCopy(question, choice.ChosenIds().front());
 }
 
-engine::Task<> SkillLevelPresenter::TryWithItem(ui::CurrencyConfirmation question, const pmaster::Item& item) {
+engine::Task<> SkillLevelPresenter::TryWithItem(ui::PriceQuestion question, const pmaster::Item& item) {
   const Record base = Base();
   const SkillTry next = NextTry(*base);
   const auto withPity = next.TotalPercent() < 100 ? UntilDefinite::Offered : UntilDefinite::Disabled;
@@ -225,11 +225,11 @@ engine::Task<> SkillLevelPresenter::TryWithItem(ui::CurrencyConfirmation questio
   co_await ShowOutcome(next, repeat->Repeats() ? reply->try_count() : 0, locks);
 }
 
-engine::Task<> SkillLevelPresenter::TryWithCopy(ui::CurrencyConfirmation question, uint64_t copyId) {
+engine::Task<> SkillLevelPresenter::TryWithCopy(ui::PriceQuestion question, uint64_t copyId) {
   const Record base = Base();
   const SkillTry next = NextTry(*base);
   question.attentionBody = Term("Blacksmith/DialogConfirmAttentionEquipment");
-  if (!co_await ui::ConfirmCurrencyAsync(question)) co_return;
+  if (!co_await ui::AskForPrice(question)) co_return;
 
   RequestLocks locks(choice);
   co_await net::EquipmentApi::WeaponSkillEnhanceSynthesis(base->id(), copyId, slot.value() + 1);

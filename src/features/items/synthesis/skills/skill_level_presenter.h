@@ -27,8 +27,8 @@ class SkillLevelPresenter : public SingleBasePresenter {
   void ClickItem(const pmaster::Item* item);
   void OpenDetail();
   bool ShowMaterials(const puser::Equipment& base);  // returns whether the player has any
-  engine::Task<> TryWithItem(ui::CurrencyConfirmation question, const pmaster::Item& item);
-  engine::Task<> TryWithCopy(ui::CurrencyConfirmation question, uint64_t copyId);
+  engine::Task<> TryWithItem(ui::PriceQuestion question, const pmaster::Item& item);
+  engine::Task<> TryWithCopy(ui::PriceQuestion question, uint64_t copyId);
   // `repeatedTries` is 0 for a single try.
   engine::Task<> ShowOutcome(SkillTry before, uint32_t repeatedTries, RequestLocks& locks);
 

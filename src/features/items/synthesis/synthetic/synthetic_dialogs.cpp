@@ -59,8 +59,8 @@ bool RefuseAsSyntheticBase(const LightweightEquipment& piece, const PossessionMo
   return true;
 }
 
-engine::Task<bool> ConfirmSynthesis(ui::CurrencyConfirmation price, bool isAnyLocked) {
-  if (!co_await ui::ConfirmCurrencyAsync(price)) co_return false;
+engine::Task<bool> ConfirmSynthesis(ui::PriceQuestion price, bool isAnyLocked) {
+  if (!co_await ui::AskForPrice(price)) co_return false;
   if (!isAnyLocked) co_return true;
   co_return co_await ui::Confirm(Term("Blacksmith/DialogConfirmLockedEquipment"));
 }

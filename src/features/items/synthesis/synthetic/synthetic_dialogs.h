@@ -14,6 +14,6 @@ std::string SyntheticQuestion(SubTitleType kind);
 // Tells the player why a piece that is in use or has runes can't be a base, and returns whether it did.
 bool RefuseAsSyntheticBase(const LightweightEquipment& piece, const PossessionModel& list);
 // The price, then a second question if a base is locked.
-engine::Task<bool> ConfirmSynthesis(ui::CurrencyConfirmation price, bool isAnyLocked);
+engine::Task<bool> ConfirmSynthesis(ui::PriceQuestion price, bool isAnyLocked);
 
 }  // namespace items

@@ -5,8 +5,6 @@
 
 namespace items {
 
-using character::FilterData;
-
 // Edits a copy, which is its result after OK.
 class SyntheticFilterDialogView : public ui::ClosableDialogView<std::optional<FilterData>> {
  public:
@@ -51,8 +49,8 @@ class SyntheticFilterDialogView : public ui::ClosableDialogView<std::optional<Fi
 };
 
 SyntheticFilter::SyntheticFilter(PossessionEquipment& list, SubTitleType kind)
-    : repository(kind == SubTitleType::UnitSynthetic ? character::FilterSettings::SelectionCharacterSynthetic
-                                                     : character::FilterSettings::SelectionEquipmentSynthetic) {
+    : repository(kind == SubTitleType::UnitSynthetic ? FilterSettings::SelectionCharacterSynthetic
+                                                     : FilterSettings::SelectionEquipmentSynthetic) {
   using Dialog = SyntheticFilterDialogView;
   list.FilterButton().Object().SetActive(true);
   subscriptions << repository.ObserveFilterData().Subscribe([&list](const FilterData& data) {

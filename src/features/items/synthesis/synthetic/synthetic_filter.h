@@ -2,8 +2,8 @@
 
 #pragma once
 
-#include "features/character/decks/rules/filter_data.h"
 #include "features/items/blacksmith/list/possession_equipment.h"
+#include "features/items/equipment/rules/filter_data.h"
 
 namespace items {
 
@@ -13,7 +13,7 @@ class SyntheticFilter {
   SyntheticFilter(PossessionEquipment& list, SubTitleType kind);
 
  private:
-  character::FilterRepository repository;
+  FilterRepository repository;
   rx::CompositeDisposable subscriptions;
 };
 

@@ -47,7 +47,6 @@ class PropertyBase {
   std::map<std::string, std::string> local, confirmed;
 };
 
-// Written through its PartyRoom.
 class RoomProperty : public PropertyBase {
  public:
   static constexpr int32_t StateNone = 0, StateReady = 1, StateBattle = 2, StateHero = 3;
@@ -77,8 +76,21 @@ class RoomProperty : public PropertyBase {
   uint32_t AutoBattleCount() const { return Number<uint32_t>("auto_battle_count"); }
   uint32_t Sequence() const { return Number<uint32_t>("seq"); }  // counts the room's battles
 
- private:
-  friend class PartyRoom;
+  // The client writes through its PartyRoom.
+  void SetUUID(const std::string& value) { Replace("uuid", value); }
+  void SetName(const std::string& value) { Replace("name", value); }
+  void SetState(int32_t value) { ReplaceNumber("state", value); }
+  void SetLeaderHope(bool value) { Replace("leader_hope", value ? "1" : "0"); }
+  void SetApproval(bool value) { Replace("approval", value ? "1" : "0"); }
+  void SetVisibility(int32_t value) { ReplaceNumber("visibility", value); }
+  void SetPower(uint32_t value) { ReplaceNumber("power", value); }
+  void SetJobLevel(uint32_t value) { ReplaceNumber("job_level", value); }
+  void SetStageId(uint32_t value) { ReplaceNumber("stage_id", value); }
+  void SetRaidId(uint32_t value) { ReplaceNumber("raid_id", value); }
+  void SetGuildId(uint64_t value) { ReplaceNumber("guild_id", value); }
+  void SetAutoMatchCompleted(bool value) { ReplaceNumber("auto_match", value ? 2 : 0); }
+  void SetAutoBattleCount(uint32_t value) { ReplaceNumber("auto_battle_count", value); }
+  void SetSequence(uint32_t value) { ReplaceNumber("seq", value); }
 };
 
 class PlayerProperty : public PropertyBase {

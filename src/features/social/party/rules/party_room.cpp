@@ -48,11 +48,11 @@ void PartyRoom::SetState(int32_t value) {
   if (value < RoomProperty::StateNone || value > RoomProperty::StateHero) {
     throw engine::ArgumentError(engine::Format("Invalid room state:{0}.", value), "value");
   }
-  writable.ReplaceNumber("state", value);
+  writable.SetState(value);
 }
 
 void PartyRoom::SetSequence(uint32_t value) {
-  if (value == property.Sequence() + 1) return property.ReplaceNumber("seq", value);
+  if (value == property.Sequence() + 1) return property.SetSequence(value);
   engine::LogError(engine::Format("Sequence can only be updated one by one. current:{0} updated:{1} leader:{2}.",
                                   property.Sequence(), value, LocalPlayerIsLeader()));
 }

@@ -51,17 +51,17 @@ class PartyRoom {
   std::string BattleId() const;  // differs for each battle of the room
 
   // For the leader; an InvalidOperation for others. UpdateRoomPropertyAsync sends the changes.
-  void SetRoomName(const std::string& value) { LeadersProperty().Replace("name", value); }
+  void SetRoomName(const std::string& value) { LeadersProperty().SetName(value); }
   void SetState(int32_t value);
-  void SetLeaderHope(bool value) { LeadersProperty().Replace("leader_hope", value ? "1" : "0"); }
-  void SetApproval(bool value) { LeadersProperty().Replace("approval", value ? "1" : "0"); }
-  void SetVisibility(int32_t value) { LeadersProperty().ReplaceNumber("visibility", value); }
-  void SetPower(uint32_t value) { LeadersProperty().ReplaceNumber("power", value); }
-  void SetJobLevel(uint32_t value) { LeadersProperty().ReplaceNumber("job_level", value); }
-  void SetStageId(uint32_t value) { LeadersProperty().ReplaceNumber("stage_id", value); }
-  void SetRaidId(uint32_t value) { LeadersProperty().ReplaceNumber("raid_id", value); }
-  void SetGuildId(uint64_t value) { LeadersProperty().ReplaceNumber("guild_id", value); }
-  void SetAutoBattleCount(uint32_t value) { LeadersProperty().ReplaceNumber("auto_battle_count", value); }
+  void SetLeaderHope(bool value) { LeadersProperty().SetLeaderHope(value); }
+  void SetApproval(bool value) { LeadersProperty().SetApproval(value); }
+  void SetVisibility(int32_t value) { LeadersProperty().SetVisibility(value); }
+  void SetPower(uint32_t value) { LeadersProperty().SetPower(value); }
+  void SetJobLevel(uint32_t value) { LeadersProperty().SetJobLevel(value); }
+  void SetStageId(uint32_t value) { LeadersProperty().SetStageId(value); }
+  void SetRaidId(uint32_t value) { LeadersProperty().SetRaidId(value); }
+  void SetGuildId(uint64_t value) { LeadersProperty().SetGuildId(value); }
+  void SetAutoBattleCount(uint32_t value) { LeadersProperty().SetAutoBattleCount(value); }
   // Only to the next number. Members set it too, to know the next battle's id before the leader's change arrives.
   void SetSequence(uint32_t value);
 

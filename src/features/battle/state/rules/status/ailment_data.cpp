@@ -1,5 +1,6 @@
 #include "features/battle/state/rules/status/ailment_data.h"
 
+#include <algorithm>
 #include <regex>
 
 #include "master/master_util.h"
@@ -11,7 +12,8 @@ namespace battle {
 
 AilmentDichotomy Dichotomy(Ailment ailment) {
   using Is = proto::StatusAilment;
-  if (ailment < Is::Death || ailment > Is::DotParalysis || ailment == Is::ExtortionHeal) return AilmentDichotomy::None;
+  constexpr Ailment kNeither[] = {Is::None, Is::ExtortionHeal, Is::AutoResuscitation};
+  if (!schema::IsMember<Ailment>(ailment) || std::ranges::count(kNeither, ailment) > 0) return AilmentDichotomy::None;
   const bool isGood = (ailment >= Is::HpRegeneration && ailment <= Is::ForceDebuff) ||
                       ailment == Is::CotImmediateShorten || ailment == Is::Counterattack;
   return isGood ? AilmentDichotomy::Good : AilmentDichotomy::Bad;

@@ -7,6 +7,7 @@
 #include "master/queries/skills.h"
 #include "pmaster/passive_skill.pb.h"
 #include "proto/enum_battle.pb.h"
+#include "schema/enumeration.h"
 
 namespace character {
 
@@ -20,7 +21,7 @@ BattleEfficiencyModifierRepositoryByMaster::BattleEfficiencyModifierRepositoryBy
     const auto* target = definitions.Find(skill->target_param());
     if (!target) continue;
     const engine::Decimal value(skill->op_value());
-    switch (master::PassiveSkillOpType{skill->op_type()}) {
+    switch (schema::Known<master::PassiveSkillOpType>(skill->op_type())) {
       case master::PassiveSkillOpType::Addition:
         modifiers[skill->id()] = {.targetKey = target->key, .add = value};
         break;

@@ -6,6 +6,7 @@
 #include "master/queries/skill_types.h"
 #include "master/queries/skills.h"
 #include "pmaster/passive_skill.pb.h"
+#include "schema/enumeration.h"
 
 namespace character {
 
@@ -18,12 +19,13 @@ AdditionalParameterSet PassiveSkillAdditionalParameter::CalcByTable(const Passiv
       engine::LogError(engine::Format("passive skill master is not exists: {0}", id));
       continue;
     }
-    const master::PassiveSkillType type{skill->type()};
+    const auto type = schema::Known<master::PassiveSkillType>(skill->type());
     if (type != master::PassiveSkillType::Character && type != master::PassiveSkillType::Party) continue;
     if (filter && !filter(*skill)) continue;
 
     const double amount = count * static_cast<double>(skill->op_value());
-    const bool isAddition = master::PassiveSkillOpType{skill->op_type()} == master::PassiveSkillOpType::Addition;
+    const bool isAddition =
+        schema::Known<master::PassiveSkillOpType>(skill->op_type()) == master::PassiveSkillOpType::Addition;
     for (const Parameter kind : ToParameters(skill->target_param())) {
       auto& bonus = result[kind];
       (isAddition || !IsBaseParameter(kind) ? bonus.add : bonus.rate) += amount;

@@ -1,0 +1,66 @@
+// What an object asks of the box that it stands in, and rectangles as large as their content.
+
+#pragma once
+
+#include <optional>
+
+#include "engine/ui/anchor.h"
+#include "engine/ui/box.h"
+#include "engine/ui/layout_pass.h"
+#include "engine/ui/layout_values.h"
+#include "engine/ui/widget.h"
+
+namespace engine {
+
+struct ElementRules {
+  float width = -1, height = -1;  // instead of its content's; below zero they say nothing
+  float minWidth = 0, minHeight = 0;
+  float grow = 0;                                // its share of the room along the flow
+  std::optional<BoxAlign> align = std::nullopt;  // its own, across the flow
+  bool isFloating = false;                       // keeps the place it has instead of taking part
+  bool operator==(const ElementRules&) const = default;
+};
+// From the "@" keys of an object's layout.
+void ReadValue(const Layout& layout, ElementRules& rules);
+
+// Most objects of a screen have one, so it is small.
+class LayoutElement final : public Widget {
+ public:
+  const ElementRules& Rules() const { return rules; }
+  void SetRules(const ElementRules& value);
+
+  float Preferred(Axis axis) const { return axis == Axis::Horizontal ? rules->width : rules->height; }
+  void SetPreferredWidth(float value) { Change(&ElementRules::width, value); }
+  void SetPreferredHeight(float value) { Change(&ElementRules::height, value); }
+  float Min(Axis axis) const { return axis == Axis::Horizontal ? rules->minWidth : rules->minHeight; }
+  void SetMinWidth(float value) { Change(&ElementRules::minWidth, value); }
+  float Grow() const { return rules->grow; }
+  bool IsFloating() const { return rules->isFloating; }
+  void SetFloating(bool value) { Change(&ElementRules::isFloating, value); }
+
+ private:
+  template <class T>
+  void Change(T ElementRules::* rule, T value) {
+    ElementRules next = rules;
+    next.*rule = value;
+    SetRules(next);
+  }
+
+  Setting<ElementRules> rules{this, "rules"};
+};
+
+// Makes its object as large as its text, picture or box.
+class ContentSizeFitter : public Widget, public LayoutController {
+ public:
+  void SetFit(bool horizontal, bool vertical);
+  void Fit(Axis axis) override;
+
+ protected:
+  void Enabled() override { MarkForLayout(Object()); }
+
+ private:
+  Setting<bool> horizontal{this, "horizontal", true};
+  Setting<bool> vertical{this, "vertical", true};
+};
+
+}  // namespace engine

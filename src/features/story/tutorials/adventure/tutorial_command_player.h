@@ -1,0 +1,32 @@
+// Executes the "Tutorial" rows of a scenario on the tutorial screen. docs/tutorials.md lists them.
+
+#pragma once
+
+#include <map>
+
+#include "features/story/scenarios/rules/scenario_player.h"
+#include "ui/tutorial_targets/tutorial_event_system.h"
+
+namespace story {
+
+class TutorialScreen;
+
+class TutorialCommandPlayer {
+ public:
+  TutorialCommandPlayer(TutorialScreen& screen, ScenarioPlayer::Command customFunc)
+      : screen(screen), customFunc(std::move(customFunc)) {}
+
+  engine::Task<> PlayAsync(ScenarioRow row);
+  // Throws what PlayAsync would throw about the row's arguments: for checking scripts.
+  static void Validate(const ScenarioRow& row);
+
+ private:
+  engine::Task<> WaitEvent(ui::TutorialEvCode::Enum code, bool reserves);
+  engine::Task<> ShowCarousel(std::vector<uint32_t> pictures);
+
+  TutorialScreen& screen;
+  ScenarioPlayer::Command customFunc;
+  std::map<ui::TutorialEvCode::Enum, engine::Task<>> reservedWaitEvents;
+};
+
+}  // namespace story
