@@ -130,7 +130,7 @@ void WarRoom::Join(gvg::PlayerSpec spec) {
   const eTeam team = TeamOfSlot(static_cast<size_t>(slot));
   const auto& known = war.players[slot];
   const bool isNew = !known;
-  Broadcast(out::RoomJoin{slot, slot / 2 == botCount / 2, team, spec,
+  Broadcast(out::RoomJoin{slot, slot >= botCount && slot < botCount + 2, team, spec,
                           known ? known->nowPos : gvg::GetPosFromCellId(war.SanctuaryCell(team))});
   if (isNew) StepAside(*war.GetPlayer(slot));
 }

@@ -1,4 +1,7 @@
+#include "engine/camera/camera.h"
+#include "engine/scene/scene_world.h"
 #include "engine/simulation/pointer.h"
+#include "features/gvg/field/field_object_root.h"
 #include "features/gvg/field/gvg_field_root_behaviour.h"
 #include "features/gvg/field/rules/map_util.h"
 #include "features/gvg/session/war_sgl.h"
@@ -41,6 +44,50 @@ TEST_F(Gallery, WarEffects) {
   for (int trigger = 1; trigger <= 5; ++trigger) show(gvg::kGvGEffect02Id, trigger, trigger, 1);
   show(gvg::kGvGDashEffectId, 1, 7, 1);
   Look("2");
+}
+
+// Hills with trees, made by the builder of field models.
+TEST_F(Gallery, WarFieldModel) {
+  constexpr int kCorners = 301;
+  Open();
+  for (const auto& root : engine::SceneWorld::Current().roots) {
+    if (root->Name() == "stage") root->SetActive(false);
+  }
+  auto& field = engine::Build<gvg::FieldObjectRoot>();
+  const auto heightAt = [](float x, float z) { return 8 * std::cos((x - 150) / 20) * std::cos((z - 150) / 20); };
+  for (int i = 0; i < kCorners * kCorners; ++i) {
+    const auto x = static_cast<float>(i % kCorners), z = static_cast<float>(i / kCorners), height = heightAt(x, z);
+    field.modelData.vertices.emplace_back(x, height, z);
+    constexpr engine::Color kValley{0.3f, 0.5f, 0.3f}, kPeak{0.75f, 0.75f, 0.45f};
+    field.modelData.colors.push_back(engine::Lerp(kValley, kPeak, height / 16 + 0.5f).ToBytes());
+  }
+  field.GenerateFieldModel();
+
+  const auto tree = std::shared_ptr<engine::SceneObject>(std::shared_ptr<void>(), &engine::SceneObject::Make("tree"));
+  auto& look = tree->Add<engine::MeshRenderer>();
+  look.mesh = std::make_shared<engine::Mesh>(engine::MakeMesh({{.shape = engine::PrimitiveShape::Cylinder,
+                                                                .size = {1, 3, 1},
+                                                                .position = {0, 1.5f, 0},
+                                                                .color = {0.4f, 0.26f, 0.16f}},
+                                                               {.shape = engine::PrimitiveShape::Cone,
+                                                                .size = {5, 9, 5},
+                                                                .position = {0, 7, 0},
+                                                                .color = {0.15f, 0.4f, 0.25f}}}));
+  look.SetMaterials({std::make_shared<engine::Material>("tree", "Lit")});
+  field.propData.prefabs = {{gvg::PropType::Tree, {tree}}};
+  for (int i = 0; i < 60; ++i) {
+    const auto x = static_cast<float>(i * 47 % 300), z = static_cast<float>(i * 29 % 150);
+    tree->Transform().SetPosition({x, heightAt(x, z), z});
+    field.propData.propDataList.emplace_back(tree->Transform(), gvg::PropType::Tree, 0);
+  }
+  field.GeneratePropObjects();
+
+  auto& camera = engine::SceneObject::Make("camera").Add<engine::Camera>();
+  camera.depth = 100;
+  camera.background = {0.6f, 0.75f, 0.9f};
+  camera.Object().Transform().SetPosition({150, 130, -90});
+  camera.Object().Transform().LookAt({150, 0, 110});
+  Look();
 }
 
 TEST_F(Gallery, WarField) {

@@ -115,10 +115,12 @@ TEST_F(Icons, AGuildSymbolFollowsAChangeOfColourAloneAndIgnoresIncompleteData) {
   EXPECT_EQ(background.Color().b, 1);
 
   auto& onMesh = engine::Build<GuildSymbolIconViewForMesh>();
+  auto& mesh = Part<engine::MeshRenderer>(onMesh, "baseView");
   onMesh.Load({2, 3, 0xFF0000FF});
-  WaitUntil([&] {
-    return Part<engine::MeshRenderer>(onMesh, "baseView").properties.Get<engine::TexturePtr>("_MainTex") != nullptr;
-  });
+  WaitUntil([&] { return mesh.properties.Get<engine::TexturePtr>("_MainTex") != nullptr; });
+  EXPECT_TRUE(mesh.Object().IsActive());
+  onMesh.Load({2, 0, 0xFF0000FF});
+  EXPECT_FALSE(mesh.Object().IsActive()) << "a flag doesn't keep the symbol of the guild before";
 }
 
 TEST_F(Icons, TheLastLoginIsToldInItsLargestUnit) {

@@ -147,6 +147,19 @@ TEST_F(CastleJourney, TheLeaderBuildsAndHurries) {
   EXPECT_EQ(forge->level(), 3u);
 }
 
+TEST_F(CastleJourney, WithoutHourglassesNothingIsHurried) {
+  ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
+  world.Shared().Get<pmisc::GuildList>().mutable_list(0)->set_facility_item_count(0);
+  Open("guild_castle");
+  Press("facilities.5/button");
+  Press("buttonLvUp");
+  Press("positiveButton");
+  Press("facilities.5/button");
+  Press("buttonLvUpShortcut");
+  Press("buttonOk");
+  EXPECT_TRUE(Shows("Your guild has no hourglasses."));
+}
+
 TEST_F(CastleJourney, ALevelUpIsShownToItsEndWhateverIsHeardMeanwhile) {
   ChangePlayer("guild_info { guild_id: 1 }");
   Open("guild_castle");

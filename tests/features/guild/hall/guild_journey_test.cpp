@@ -114,6 +114,16 @@ TEST_F(GuildJourney, GivesToTheGuildAndLeavesIt) {
   EXPECT_EQ(Scene(), "guild_formationapply");
 }
 
+TEST_F(GuildJourney, WhoHasNothingToGiveIsToldWhereToEarnIt) {
+  ChangePlayer("guild_info { guild_id: 1 } player { dodo: 999 }");
+  Open("guild_joined_top");
+  Press("positiveButton");  // the daily bonus
+  Press("buttonDonation");
+  Press("buttonDonate");
+  Press("jumps.0/button");
+  EXPECT_EQ(Scene(), "dungeon_treasure");
+}
+
 TEST_F(GuildJourney, TheGuildOfADeletedPlayerGoesOnWithoutThem) {
   LogIn();
   const auto members = [this] { return world.Shared().Get<proto::GuildSummaryList>().guilds(0).member_count(); };

@@ -78,9 +78,9 @@ void GuildSymbolIconViewForMesh::Load(const gvg::GuildInfo& guild, gvg::eTeam te
 }
 
 void GuildSymbolIconViewForMesh::Load(const assets::GuildSymbolData& data) {
-  if (!IsComplete(data)) return;
+  baseView->Object().SetActive(false);  // without its texture the mesh would be white, or show the symbol before
   wanted = data;
-  Run(LoadAsync(data));
+  if (IsComplete(data)) Run(LoadAsync(data));
 }
 
 engine::Task<> GuildSymbolIconViewForMesh::LoadAsync(assets::GuildSymbolData data) {
@@ -95,7 +95,7 @@ engine::Task<> GuildSymbolIconViewForMesh::LoadAsync(assets::GuildSymbolData dat
   data.plate = manager.GetData<engine::Texture>(kGuildSymbolBundle, names[1]);
   data.background = manager.GetData<engine::Texture>(kGuildSymbolBundle, names[2]);
   baseView->properties.Set("_MainTex", SharedSymbolMaker::Instance().Get().GetTexture(data));
-  baseView->Object().SetActive(true);  // without its texture the mesh would be white
+  baseView->Object().SetActive(true);
 }
 
 }  // namespace common

@@ -222,7 +222,7 @@ std::optional<size_t> ShopView::FindTab(const scene::ShopSceneParameter& place) 
 
 void ShopView::SetView(const scene::ShopSceneParameter& place) {
   if (tabs.empty()) return;
-  if (!detailPlace->IsActive()) shownDetail.Clear();  // the way here may have begun in that dialog
+  CloseDetailDialog();  // the way here may have begun in it
   const auto tab = FindTab(place);
   // An unknown place leaves the player where they are.
   if (tab || !selected) leftTabButtonGroup->SelectNode(tab.value_or(0));
@@ -272,6 +272,11 @@ void ShopView::ShowDetail(const ShopItemPtr& item) {
   }
 }
 
+// A detail beside the list stays.
+void ShopView::CloseDetailDialog() {
+  if (!detailPlace->IsActive()) shownDetail.Clear();
+}
+
 engine::Task<> ShopView::Purchase(ProductPurchasePtr purchase) {
   const auto result = co_await RunPurchase(purchase, *navigator);
   if (result) co_await ShowPurchased(*result);
@@ -286,7 +291,7 @@ engine::Task<> ShopView::ShowPurchased(ProductPurchaseResult result) {
   // These go on to show what they give.
   if (type == Type::SpecialGuildBuff || type == Type::GuildBuffAll) co_return;
   if (type == Type::Boost) co_return co_await ui::Inform(BoostedText(*result.item));
-  if (!IsTimedPack(type)) shownDetail.Clear();
+  if (!IsTimedPack(type)) CloseDetailDialog();
   if (result.toPlayerId != 0) {
     giftDialog = ui::OpenClosable<ShopGuildGiftSendFinishDialogView>(
         [result](auto& view) { view.Show(*result.item, result.toPlayerId); });

@@ -44,6 +44,7 @@ class ShopView : public engine::Component {
 
   void Tap(const ShopItemPtr& item, bool fromBanner);
   void ShowDetail(const ShopItemPtr& item);
+  void CloseDetailDialog();
   engine::Task<> Purchase(ProductPurchasePtr purchase);
   engine::Task<> ShowPurchased(ProductPurchaseResult result);
 

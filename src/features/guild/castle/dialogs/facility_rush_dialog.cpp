@@ -44,7 +44,6 @@ void GuildCastleFacilityLvUpShortcutDialogView::Setup(Castle castle, Facility fa
   this->facility = facility;
   const uint32_t held = this->castle->Guild().facility_item_count();
   textItemQuantity->SetText(app::ToSymbolNumber(held));
-  buttonOk->SetInteractable(held > 0);
   mostItems = std::max(held, 1u);
   sliderUseItemQuantity->SetLimit(1, static_cast<float>(mostItems));
   sliderUseItemQuantity->SetValue(1);
@@ -81,6 +80,7 @@ void GuildCastleFacilityLvUpShortcutDialogView::ShowResult() {
 }
 
 Task<> GuildCastleFacilityLvUpShortcutDialogView::TapButtonLvup() {
+  if (UsedItems() == 0) co_return co_await ui::Inform(Term("Guild/CastleShortcutFacilityLvupErrorNotEnoughItem"));
   if (RemainingSeconds() == 0) co_return co_await ui::Inform(Term("Guild/CastleShortcutFacilityLvupErrorAlready"));
   if (!co_await ui::Confirm(Term("Guild/CastleConfirmShortcutFacilityLvup", UsedItems()))) co_return;
   const auto reply = co_await net::GuildFacilityApi::LevelUpRushAsync(facility, UsedItems());

@@ -6,6 +6,7 @@
 #include "app/text/number_text.h"
 #include "engine/ui/text.h"
 #include "engine/ui/theme.h"
+#include "features/common/unlocks/content_transition.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "master/queries/boosts.h"
 #include "net/api/guild_api.h"
@@ -17,6 +18,7 @@
 #include "ui/buttons/buttons.h"
 #include "ui/confirmations/ask_for_price.h"
 #include "ui/confirmations/items_dialog.h"
+#include "ui/confirmations/scene_jump_dialog.h"
 #include "ui/controls/slider_with_button.h"
 #include "ui/dialogs/open_closable.h"
 #include "ui/dialogs/until_closed.h"
@@ -40,6 +42,31 @@ uint64_t GuildStock(GuildDonateType type) {
   const pmisc::Guild& guild = GuildUtils::OwnGuild()->guild();
   if (type == GuildDonateType::StartSand) return guild.star();
   return type == GuildDonateType::MoonSand ? guild.moon() : guild.dodo();
+}
+
+// Where players earn what they lack.
+constexpr struct {
+  GuildDonateType type;
+  const char *glyph, *name, *link;
+} kSources[] = {{GuildDonateType::Dodo, "chest", "Dungeon/Treasure", "dungeon_treasure"},
+                {GuildDonateType::Dodo, "gate", "Dungeon/Abyss", "dungeon_abyss"},
+                {GuildDonateType::Dodo, "shop", "Shop/Shop", "shop"},
+                {GuildDonateType::StartSand, "gate", "Dungeon/Abyss", "dungeon_abyss"},
+                {GuildDonateType::StartSand, "flag", "Guild/MenuTitleAchievements", "guild_achievements"},
+                {GuildDonateType::MoonSand, "gate", "Dungeon/Abyss", "dungeon_abyss"}};
+
+Task<> OfferSources(GuildDonateType lacking) {
+  std::vector<ui::SceneJump> ways;
+  for (const auto& [type, glyph, name, link] : kSources) {
+    if (type == lacking)
+      ways.push_back({engine::Glyph(glyph), Term(name), [link] { common::ContentTransition::JumpToLink(link); }});
+  }
+  const auto body = Term("Guild/TopDialogErrorDonationNotEnoughItems", app::CurrencyName(CurrencyOf(lacking)));
+  co_await ui::UntilClosed(ui::ConfirmSceneJumpDialog::Builder()
+                               .SetContent({body, std::move(ways)})
+                               .SetPositiveButton(Term("OK"))
+                               .SetBackKeyButton(ui::BackKeyButton::Positive)
+                               .BuildOnWindow());
 }
 
 }  // namespace
@@ -131,8 +158,7 @@ void GuildDonationDialogView::ShowCount() {
   rewards->SetText(Term("Guild/DonationRewards", Amount(uint64_t{rates.guildCoin} * count),
                         Amount(uint64_t{rates.contribution} * count), Amount(uint64_t{rates.experience} * count)));
   buttonDonate->SetCurrencyType(static_cast<uint32_t>(CurrencyOf(shown)));
-  buttonDonate->SetPriceText(Amount(uint64_t{rates.cost} * count));
-  buttonDonate->SetInteractable(count > 0);
+  buttonDonate->SetPriceText(Amount(uint64_t{rates.cost} * std::max(count, 1u)));
 }
 
 // ---- giving
@@ -160,6 +186,7 @@ Task<> GuildDonationDialogView::Donate() {
   if (!AcceptsDonationOf(Stored().Get<puser::Player>()->id(), *GuildUtils::OwnGuild()))
     co_return co_await ui::Inform(Term("ServerError/Body7049"));
   const uint32_t count = ChosenCount();
+  if (count == 0) co_return co_await OfferSources(shown);
   Gift gift;
   gift.Add(RatesOf(shown), count, shown);
   const auto reply = co_await net::GuildApi::DonateAsync(shown, count);

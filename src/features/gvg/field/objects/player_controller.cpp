@@ -17,7 +17,7 @@ namespace {
 constexpr float kPlateHeight = 22;
 constexpr float kTurnsPerSecond = 5;
 constexpr float kPlayerHPRecoveryY = 5;
-constexpr engine::Color kStunned{1, 0.92f, 0.02f, 1};
+constexpr engine::Color kStunnedName{1, 0.92f, 0.02f, 1};
 
 bool IsOnField(const Player& player) {
   return player.state != ePlayerState::Leave && player.state != ePlayerState::Dead;
@@ -129,7 +129,7 @@ void PlayerController::LateUpdate() {
   Object().Get<engine::BoxCollider>()->SetEnabled(isSeen);
 
   plate->ShowName(player->name);
-  plate->SetNameColor(player->stunPenaltySec > 0 ? kStunned : engine::kWhite);
+  plate->SetNameColor(player->stunPenaltySec > 0 ? kStunnedName : engine::kWhite);
   std::vector<LifeStatus> lives;
   for (const BasicStatus& status : player->deck.GetBasicStatuses()) lives.push_back(status.hp);
   const int change = plate->ShowHp(lives, HpColor(player->team));
