@@ -1,3 +1,4 @@
+#include "features/gvg/field/battles/battle_interaction_adapter.h"
 #include "features/gvg/field/gvg_field_root_behaviour.h"
 #include "features/gvg/session/war_sgl.h"
 #include "features/gvg/session/webu_socket_manager.h"
@@ -90,6 +91,24 @@ TEST_F(WarBattleJourney, WhoLeavesTheWarWhileABattleIsEnteredLeavesItsRoom) {
   WaitUntil([&client] { return client.InRoom(); });
   scene::Transition::Jump("field_normal");
   WaitUntil([&client] { return Scene() == "field_normal" && !client.InRoom(); });
+}
+
+TEST_F(WarBattleJourney, ABattleThatEndsWhileItsRoomOpensDoesntBlockTheNext) {
+  world.Wars().botCount = 0;
+  Enter();
+  const auto& client = realtime::RealtimeClient::Current();
+  BattleInteractionAdapter adapter;
+  const auto begin = [&adapter](int battleId, const std::string& room) {
+    const Battle battle(*own().GetWar(), battleId, room, eBattleType::Facility, own().playerNo, me().team);
+    BattleEntry entry;
+    entry.request.gvgBattleType = realtime::messages::GvgBattleType::PvE;
+    adapter.GoToBattleScene(battle, /*isLeader=*/false, me().team, entry);
+  };
+  begin(1, "first");
+  WaitUntil([&client] { return client.State() == realtime::ClientState::Entering; });
+  adapter.ReleaseStandby(1);
+  begin(2, "second");
+  WaitUntil([&client] { return client.InRoom() && client.CurrentRoom()->name == "second"; });
 }
 
 TEST_F(WarBattleJourney, APlayerJoinsTheBattleOfOthers) {

@@ -42,7 +42,9 @@ void SpecialEffectRaceBonusButtonView::SetBonus(const RaceBonus& bonus) {
 
 void RaceBonusElementView::Show(const RaceBonus& step, bool isReached) {
   equipmentCountText->SetText(app::Term("Deck/RaceBonusCount", step.equipment_count()));
-  effectBonusText->SetText(app::Term("Dialog/SpecialEffectRaceBonusEffect", master::FormatValue(*SkillOf(step), 1)));
+  const auto skill = SkillOf(step);
+  effectBonusText->SetText(
+      app::Term("Dialog/SpecialEffectRaceBonusEffect", skill ? master::FormatValue(*skill, 1) : "-"));
   reached->SetActive(isReached);
 }
 

@@ -58,13 +58,14 @@ void BattleInteractionAdapter::Begin(const Battle& battle, Entry enter) {
   constexpr int kBattleSe = 10467;
   awaitedBattleId = battle.battleId;
   releasing.Clear();
-  const std::string lastRoomId = std::exchange(roomId, battle.multiplayRoomId);
-  entering = EnterAfter(lastRoomId, std::move(enter)).Owned();
+  const bool hadRoom = !std::exchange(roomId, battle.multiplayRoomId).empty();
+  entering = EnterAfter(hadRoom, std::move(enter)).Owned();
   audio::Sound::Instance().PlaySE(kBattleSe);
 }
 
-engine::Task<> BattleInteractionAdapter::EnterAfter(std::string lastRoomId, Entry enter) {
-  if (IsInRoom(lastRoomId)) co_await interactor.ReleaseStandby();
+// An earlier battle's room may still be opening, and the client can ask for no other until then.
+engine::Task<> BattleInteractionAdapter::EnterAfter(bool hadRoom, Entry enter) {
+  if (hadRoom) co_await battle::AbandonRoom();
   try {
     co_await enter();
   } catch (const engine::Cancelled&) {
