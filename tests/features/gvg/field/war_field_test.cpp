@@ -201,6 +201,22 @@ TEST_F(WarFieldJourney, APinIsSharedWithTheSide) {
   EXPECT_THAT(Texts(), testing::Not(testing::Contains(app::Term("Gvg/ReturnGuildTop").ToString())));
 }
 
+TEST_F(WarFieldJourney, APinThatIsHeldWhenTheMapClosesIsNotSet) {
+  Enter();
+  Press("mapButton");
+  const glm::vec2 pin = engine::simulation::TouchablePoint(engine::simulation::FindVisible("pinButtons.2"));
+  const glm::vec2 map = engine::simulation::FindVisible("markers").Transform().Position();
+  auto& input = engine::Input::Current();
+  input.PointerDown(0, pin);
+  input.PointerMove(0, map);
+  engine::FrameLoop::Current().Step();
+  input.KeyDown(engine::Key::Back);
+  WaitUntil([] { return own().showMapType == eShowMapType::None; });
+  input.PointerUp(0, map);
+  player.Wait(1);
+  EXPECT_TRUE(own().GetTeam().mapPinPos[2].isClear);
+}
+
 TEST_F(WarFieldJourney, ADefeatedPlayerComesBack) {
   Enter();
   world.Wars().Defeat(own().playerNo);

@@ -12,6 +12,7 @@
 #include "features/dungeons/stages/rules/start/dungeon_party.h"
 #include "features/social/lobby/raids/raid_interactor.h"
 #include "features/social/lobby/rules/lobby_members.h"
+#include "features/social/lobby/rules/party_chat_repository.h"
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
 #include "pmisc/raid.pb.h"
@@ -294,6 +295,23 @@ TEST_F(LobbyJourney, ThePartyMenuKeepsAMatchWhosePlayersStillGather) {
   GatherWith(tomas);
   Press("partyButton");
   EXPECT_TRUE(Mira().IsInRoom());
+}
+
+TEST_F(LobbyJourney, WhoComesBackIsHeardFromTheirFirstWord) {
+  Open("dungeon_top");
+  Await(Mira().ConnectAndCreateRoomAsync());
+  scene::Transition::Jump("field_lobby");
+  Settle();
+  party::PartyInstance tamsin(world.Parties().Address(), nullptr);
+  tamsin.InitLocalPlayer(59101, "Tamsin");
+  ChatRepository chat(tamsin);
+  for (const char* const greeting : {"Hello!", "Here I am again."}) {
+    Await(tamsin.ConnectAndJoinRoomAsync(Mira().CurrentRoom()->Id()));
+    chat.SendMessage(greeting);  // before her character has loaded
+    WaitForText(greeting);
+    Await(tamsin.LeaveRoomAsync());
+    WaitUntil([] { return Mira().PlayerCount() == 1; });
+  }
 }
 
 TEST_F(LobbyJourney, AMatchedPartyGoesOnAsAUsualOneWhenItsLeaderLeavesTheStart) {

@@ -106,14 +106,15 @@ void FullMapManager::ShowCounts(const War& war, eTeam own) {
   }
 }
 
-// The server sends it to the whole side, this player too. Beside the map it is dropped.
+// The server sends it to the whole side, this player too. Beside the map it is dropped, and so is one that was still
+// held when the map closed.
 void FullMapManager::DragPin(int number, glm::vec2 point, bool isDropped) {
   const auto& area = map->Area();
   const glm::vec2 place = area.FromScreen(point) - area.Rect().Center();
   draggedPin->SetPinNumber(number);
   draggedPin->Object().SetActive(!isDropped);
   draggedPin->Rectangle().SetAnchoredPosition(place);
-  if (isDropped && area.ContainsScreenPoint(point))
+  if (isDropped && Object().IsActive() && area.ContainsScreenPoint(point))
     WebuSocketManager::Instance().Send(to_server::MapPin{{number, {place.x, place.y}, false}});
 }
 

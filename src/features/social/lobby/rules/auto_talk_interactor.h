@@ -17,7 +17,7 @@ class AutoTalkInteractor {
 
   // Replays the earlier lines: a member may speak before their character has loaded.
   rx::Observable<std::string> ObserveMessage(uint64_t playerId) { return linesByPlayer[playerId].Observe(); }
-  bool Remove(uint64_t playerId) { return linesByPlayer.erase(playerId) > 0; }
+  void Remove(uint64_t playerId) { linesByPlayer.erase(playerId); }
   void SendReady();
 
  private:

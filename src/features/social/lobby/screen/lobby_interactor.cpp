@@ -77,6 +77,7 @@ void LobbyInteractor::FollowParty() {
                    .Merge(risks.ObserveAnswer())
                    .Merge(lobby.changed)
                    .Subscribe([this](auto) { Update(); })
+            << events.ObservePlayerJoined().Subscribe([this](const auto& player) { ForgetLines(player->Id()); })
             << events.ObserveAutoMatchingSucceeded().Subscribe(
                    [this](const auto& match) { phase.emplace<Gathering>(lobby, match.stage_id(), match.total()); })
             << engine::AppServices().life.ObservePause().Subscribe([this](bool isPaused) {
@@ -150,6 +151,12 @@ void LobbyInteractor::HearMember(uint64_t playerId) {
   if (lines.contains(playerId)) return;
   lines[playerId] = lobby.talk.ObserveMessage(playerId).Subscribe(
       [this, playerId](const std::string& line) { lobby.view.Stage().Say(playerId, line); });
+}
+
+// Of a member who was here before. Their farewell came when they had left.
+void LobbyInteractor::ForgetLines(uint64_t playerId) {
+  lines.erase(playerId);
+  lobby.talk.Remove(playerId);
 }
 
 // ---- the battle's realtime room

@@ -36,6 +36,7 @@ class LobbyInteractor : public engine::TaskOwner {
   void ChangeStage();
   void SelectBattle();
   void HearMember(uint64_t playerId);
+  void ForgetLines(uint64_t playerId);
 
   engine::Task<> JoinBattleRoom();
   void LoseBattleRoom();
