@@ -77,6 +77,15 @@ void SpawningPool::RemoveAllPrefabs() {
   while (!kinds.empty()) RemovePrefab(std::string(kinds.begin()->first));
 }
 
+void SpawningPool::RemoveOrphans() {
+  std::vector<std::string> orphans;
+  for (const auto& [key, kind] : kinds) {
+    const bool isInUse = std::ranges::any_of(kind.active, [](const Handle& copy) { return copy.Get() != nullptr; });
+    if (!kind.original && !isInUse) orphans.push_back(key);
+  }
+  for (const auto& key : orphans) RemovePrefab(key);
+}
+
 SceneObject* SpawningPool::Spawn(const std::string& key, SceneObject* parent, bool changeParent, int layer) {
   Check(key);
   Kind* const kind = Find(key);

@@ -32,6 +32,8 @@ class SpawningPool {
   // Destroys all copies too.
   void RemovePrefab(const std::string& key);
   void RemoveAllPrefabs();
+  // Removes those whose original is gone, unless a copy is still in use.
+  void RemoveOrphans();
 
   // The copy that came back last, or a new one; none if the key is unknown. Who spawns and returns without changing the
   // parent saves the work of moving and waking it: meanwhile it only waits in the layer "Unused".

@@ -85,6 +85,20 @@ TEST_F(SpawningPoolTest, KeepsAsManyAsAskedFor) {
   EXPECT_EQ(pool.GetCacheNum("effect"), 3);
 }
 
+TEST_F(SpawningPoolTest, LetsCopiesGoThatNobodyCanAskForAgain) {
+  SceneObject* const open = pool.Spawn("effect", &canvas);
+  pool.CreateCache("effect", 1);
+  pool.AddPrefab("kept", canvas);
+  original.Destroy();
+  loop.Step();
+  pool.RemoveOrphans();
+  EXPECT_EQ(pool.PrefabCount(), 2) << "one copy is in use";
+  pool.ReturnToCache(*open);
+  pool.RemoveOrphans();
+  EXPECT_EQ(pool.PrefabCount(), 1);
+  EXPECT_EQ(pool.CacheCount(), 0);
+}
+
 TEST_F(SpawningPoolTest, EndsWithItsScene) {
   engine::Scenes::Register("shop", [] {});
   engine::Scenes::Register("field", [] {});

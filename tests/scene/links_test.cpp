@@ -129,6 +129,8 @@ TEST_F(LinksTest, StayBeforeALockedContent) {
   };
   EXPECT_EQ(Follow("field_normal#ui_mode=Roriz"), "locked Hideout");
   EXPECT_EQ(Follow("shop"), "shop");
+  EXPECT_FALSE(TransitionUtil::JumpFromLinkFormat("field_normal#ui_mode=Roriz", false));
+  EXPECT_TRUE(TransitionUtil::JumpFromLinkFormat("shop", false));
 }
 
 TEST_F(LinksTest, LeadToTheGuildsScreenForThePlayer) {

@@ -146,7 +146,10 @@ void EventSystem::PointerUp(int id, glm::vec2 position) {
   MoveTo(pointer, position);
 
   Tell(event.pressed.Get(), &PointerUpHandler::OnPointerUp, event);
-  SceneObject* const clickable = HandlingObject<PointerClickHandler>(event.hit.Get());
+  // A finger rolls a little: on the edge of a small switch it would miss for the row around it.
+  const bool hasRolled = glm::distance(position, event.pressPosition) < kDragThreshold;
+  Graphic* const released = HitTest(hasRolled ? event.pressPosition : position);
+  SceneObject* const clickable = HandlingObject<PointerClickHandler>(released ? &released->Object() : nullptr);
   if (event.eligibleForClick && clickable && pointer.clickable == clickable)
     Tell(clickable, &PointerClickHandler::OnPointerClick, event);
   EndDrag(event);

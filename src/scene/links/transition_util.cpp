@@ -37,17 +37,20 @@ Action ActionOf(const std::string& text) {
 
 }  // namespace
 
-void TransitionUtil::JumpFromLinkFormat(const std::string& text, bool isSound) {
+bool TransitionUtil::JumpFromLinkFormat(const std::string& text, bool isSound) {
   const auto link = Link::Read(text);
   if (link && Data::IsValid(link->name)) {
     if (isSound) audio::SeHelper::Ok();
-    JumpToScene(*TransitionLinkParser::TryParse(text));
-    return;
+    return JumpToScene(*TransitionLinkParser::TryParse(text));
   }
   const Action action = ActionOf(text);
-  if (!action) return engine::LogError("Parse failure (" + text + ")");
+  if (!action) {
+    engine::LogError("Parse failure (" + text + ")");
+    return false;
+  }
   if (isSound) audio::SeHelper::Select();
   action();
+  return true;
 }
 
 bool TransitionUtil::JumpToScene(const TransitionLinkParser::Data& target) {

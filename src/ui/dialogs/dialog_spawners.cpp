@@ -17,6 +17,7 @@ SceneObject* FromPool(const Component& original, SceneObject& parent) {
   const std::string key = "dialog " + std::to_string(reinterpret_cast<uintptr_t>(&original));
   if (!pool.ContainsKeyPrefab(key)) {
     pool.RemovePrefab(key);  // copies of an earlier original at this address
+    pool.RemoveOrphans();    // those of the last scene's dialogs
     pool.AddPrefab(key, original.Object());
   }
   return pool.Spawn(key, &parent);

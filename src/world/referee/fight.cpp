@@ -633,6 +633,13 @@ void Fight::Revive(FightingDeck& deck) {
   ReportHits(hits);
 }
 
+void Fight::EndAilments(FightingDeck& deck) {
+  Hits hits;
+  for (const auto& ailment : std::exchange(deck.Front().ailments, {}))
+    hits.push_back(HitOn(deck.Front(), messages::OperationType::Cure, ailment.Kind()));
+  ReportHits(hits);
+}
+
 void Fight::SetHp(FightingDeck& deck, int32_t hp) {
   auto& front = deck.Front();
   if (hp == front.hp) return;

@@ -57,6 +57,7 @@ class Fight {
   void Revive(FightingDeck& deck);            // with the escort
   void KnockOut(bool allies);
   void SetHp(FightingDeck& deck, int32_t hp);  // of its front: what others have left of it elsewhere
+  void EndAilments(FightingDeck& deck);        // of its front, and shows that they end
   // From outside the battle, with the strength of that side's first fighter.
   void Support(bool allies, uint32_t skillId);
 

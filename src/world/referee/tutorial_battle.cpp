@@ -81,7 +81,7 @@ void TutorialBattle::Follow(const std::vector<int32_t>& parameters) {
     if (type == messages::TutorialType::FreePlay) Hold(parameters[i + 1] == 0);
     if (type != messages::TutorialType::UseSkill) continue;
     if (auto* const deck = battle.fight->Find(static_cast<int16_t>(parameters[i + 1]))) {
-      deck->Front().ailments.clear();  // the skill that the lesson had used may stun it or send it to sleep
+      battle.fight->EndAilments(*deck);  // the skill that the lesson had used may stun it or send it to sleep
       deck->reservedSkills.push_back(deck->Front().skills.back().Id());
     }
   }

@@ -159,6 +159,24 @@ TEST_F(Pointers, DraggingWhatHoldsAButtonDoesNotClickIt) {
   EXPECT_EQ(drag.moved, glm::vec2(0, 40 - 24));  // it began with the seventh step
 }
 
+TEST_F(Pointers, ATapThatRollsOffItsSwitchCountsForTheSwitch) {
+  SceneObject& row = MakeImage("row");
+  row.Add<Listener>();
+  SceneObject& small = MakeImage("switch", &row);
+  small.Add<Listener>();
+  RectTransform::Of(small).SetSize({40, 40});
+  const struct {
+    glm::vec2 from, to;
+    const char* clicked;
+  } cases[] = {{{18, 0}, {28, 0}, "switch click"}, {{28, 0}, {18, 0}, "row click"}, {{-18, 0}, {30, 0}, ""}};
+  for (const auto& [from, to, clicked] : cases) {
+    Heard();
+    support::Drag(center + from, center + to);
+    std::erase_if(heard, [](const std::string& event) { return !event.ends_with("click"); });
+    EXPECT_EQ(heard, *clicked ? std::vector<std::string>{clicked} : std::vector<std::string>{}) << clicked;
+  }
+}
+
 // Such as when the player switches windows and lifts the button there.
 TEST_F(Pointers, WhatIsLostIsReleasedWithoutAClick) {
   SceneObject& object = MakeImage("a");

@@ -11,6 +11,10 @@ void OpenContest(Gallery& gallery, int hour, int day = 0) {
   gallery.Open("gve_top");
 }
 
+const gallery::WayToScene dungeon("dungeon_gve", [](Gallery& gallery) {
+  gallery.JoinGuild();
+  gallery.Open("dungeon_gve");
+});
 const gallery::WayToScene top("gve_top", [](Gallery& gallery) {
   OpenContest(gallery, 11);
   gallery.Press("closeButton");  // yesterday's result

@@ -1,5 +1,5 @@
-// Fair battles: whoever has the power that a stage recommends wins it on automatic, nine times of ten and without
-// potions. The referee's clock is stepped, and seeds are fixed. After changing monsters, see who loses what here.
+// Fair battles: whoever has the power that a stage recommends wins it on automatic, nearly always and without potions.
+// The referee's clock is stepped, and seeds are fixed. After changing monsters, see who loses what here.
 
 #include <gmock/gmock.h>
 
@@ -13,6 +13,7 @@
 #include "master/queries/stages.h"
 #include "master/text_tables.h"
 #include "pmaster/condition.pb.h"
+#include "pmaster/dungeon.pb.h"
 #include "pmaster/gvg_building.pb.h"
 #include "pmaster/stage.pb.h"
 #include "proto/account.pb.h"
@@ -37,6 +38,16 @@ std::vector<const pmaster::Stage*> StoryInOrder() {
     if (stage->quest_id() != 0) stages.push_back(stage);
   std::ranges::sort(stages, {}, &pmaster::Stage::id);
   return stages;
+}
+
+// Recommended power is meant for who fights alone; where only parties may go, for both members of the smallest; and in
+// a raid for the four of a whole one.
+int16_t PartyOf(const pmaster::Stage& stage) {
+  using Type = proto::ContentsType;
+  constexpr uint32_t kAlone = 1, kTogether = 2;
+  const auto content = master::GetContentType(stage);
+  if (content == Type::GuildDungeon || content == Type::HolyBeast || content == Type::Gods) return 4;
+  return stage.party_type() == kTogether || (content == Type::GvE && stage.party_type() != kAlone) ? 2 : 1;
 }
 
 // Their jobs and equipment have that share of their levels.
@@ -87,6 +98,36 @@ class LazyPlayer {
   Fight& fight;
   float lastTap = 0;
 };
+
+// A power that players are told to have, and for which waves. A risk has its own.
+struct Recommendation {
+  const pmaster::Stage* stage;
+  uint32_t power;
+  std::vector<uint32_t> waves;
+};
+
+std::vector<uint32_t> WavesOf(const auto& rounds) {
+  std::vector<uint32_t> waves;
+  for (const auto* round : rounds) waves.push_back(round->wave_id());
+  return waves;
+}
+
+// Of all dungeons. Where stages share their waves and their power, one stands for all.
+std::vector<Recommendation> Recommendations() {
+  std::vector<Recommendation> all;
+  std::set<std::tuple<int16_t, uint32_t, std::vector<uint32_t>>> known;
+  const auto add = [&](const pmaster::Stage& stage, uint32_t power, const std::vector<uint32_t>& waves) {
+    if (!waves.empty() && known.emplace(PartyOf(stage), power, waves).second) all.push_back({&stage, power, waves});
+  };
+  for (const auto* stage : master::StageMaster::FindAll()) {
+    if (stage->type() != kBattle || stage->power() == 0 || stage->quest_id() != 0) continue;
+    const auto risks = master::AllWith<&pmaster::RiskDungeon::area_id>(stage->area_id());
+    for (const auto* risk : risks)
+      add(*stage, risk->power(), WavesOf(master::AllWith<&pmaster::StageSequence::id>(risk->stage_sequence_id())));
+    if (risks.empty()) add(*stage, stage->power(), WavesOf(master::StageSequences(*stage)));
+  }
+  return all;
+}
 
 bool IsWon(Fight& fight) { return fight.IsDefeated(false) && fight.IsLastWave(); }
 
@@ -191,19 +232,51 @@ TEST_F(Balance, NewPlayersAreStrongEnoughForTheStory) {
   }
 }
 
-TEST_F(Balance, ASeasonedTeamWinsAtTheRecommendedPower) {
-  constexpr int kFights = 10, kWins = 9;
-  using Type = proto::ContentsType;
-  // These are fought by several players, or with somebody to protect.
-  constexpr Type::Enum kTogether[] = {Type::BattleField, Type::GuildDungeon, Type::HolyBeast, Type::Gods, Type::GvE};
-  const uint64_t sample = database.OpenAccount("sample");
+// Of beginners who have followed the story and of a seasoned player: whoever can have just that power.
+TEST_F(Balance, ARecommendedPowerIsEnoughAndNotMuchMore) {
+  constexpr int kFights = 12, kDefeats = 2;
+  std::vector<uint64_t> players;
+  for (uint32_t jobId = 1; jobId <= 3; ++jobId) players.push_back(AddNewcomer(jobId));
+  for (const auto* stage : StoryInOrder())
+    for (const uint64_t id : players) Clear(id, *stage);
+  players.push_back(database.OpenAccount("sample"));
+  const auto teamsOf = [&](uint32_t power) {
+    std::vector<FightingDeck> teams;
+    for (const uint64_t id : players) {
+      auto team = TeamOfPower(Data(id), power);
+      if (team.power >= power && team.power < power + power / 20) teams.push_back(std::move(team));
+    }
+    return teams;
+  };
+  const auto areStrongEnough = [&](const std::vector<FightingDeck>& teams, const Recommendation& meant) {
+    int defeats = 0;
+    for (int seed = 1; seed <= kFights && defeats <= kDefeats; ++seed) {
+      Fight fight(*meant.stage, seed, meant.waves);
+      FightOut(fight, teams[static_cast<size_t>(seed) % teams.size()], PartyOf(*meant.stage));
+      defeats += !IsWon(fight);
+    }
+    return defeats <= kDefeats;
+  };
+
+  for (const auto& meant : Recommendations()) {
+    const std::string name = std::to_string(meant.stage->id()) + " at " + std::to_string(meant.power);
+    if (const auto teams = teamsOf(meant.power); !teams.empty()) EXPECT_TRUE(areStrongEnough(teams, meant)) << name;
+    if (const auto weak = teamsOf(meant.power * 3 / 5); !weak.empty())
+      EXPECT_FALSE(areStrongEnough(weak, meant)) << name;
+  }
+}
+
+TEST_F(Balance, HarderDifficultiesAskForMorePower) {
+  std::map<uint32_t, std::map<uint32_t, uint32_t>> powers;  // by area and difficulty: of its strongest stage
   for (const auto* stage : master::StageMaster::FindAll()) {
-    const bool isAlone = std::ranges::count(kTogether, master::GetContentType(*stage)) == 0;
-    if (stage->type() != kBattle || stage->power() == 0 || !isAlone || master::StageSequences(*stage).empty()) continue;
-    const auto team = TeamOfPower(Data(sample), stage->power());
-    int wins = 0;
-    for (int seed = 1; seed <= kFights; ++seed) wins += Wins(team, *stage, seed);
-    EXPECT_GE(wins, kWins) << "stage " << stage->id() << " at " << team.power;
+    if (stage->type() != kBattle || stage->power() == 0 || stage->quest_id() != 0) continue;
+    uint32_t& power = powers[stage->area_id()][stage->difficulty()];
+    power = std::max(power, stage->power());
+  }
+  for (const auto& [areaId, ofArea] : powers) {
+    uint32_t easier = 0;
+    for (const auto& [difficulty, power] : ofArea)
+      EXPECT_GT(power, std::exchange(easier, power)) << "area " << areaId << ", difficulty " << difficulty;
   }
 }
 

@@ -68,13 +68,13 @@ proto::RorizInfo RoomOf(Request& request, uint64_t owner) {
 
 proto::RorizInfo RoomOfPlayer(Request& request) { return RoomOf(request, request.Id("player_id")); }
 
-// The tutorial's preset leads to a bot.
+// Of somebody whom the player hasn't blocked. The tutorial's preset leads to a bot.
 proto::RorizInfo RecommendRoom(Request& request) {
   const uint32_t presetId = request.Number("preset_id");
   auto owners = People(request);
   std::erase_if(owners, [&](uint64_t id) {
-    return id == request.PlayerId() || (presetId != 0 && !IsBot(request, id)) ||
-           request.DataOf(id).roriz_furniture_setting().list().empty();
+    return id == request.PlayerId() || request.Data().block().list().contains(id) ||
+           (presetId != 0 && !IsBot(request, id)) || request.DataOf(id).roriz_furniture_setting().list().empty();
   });
   Require(!owners.empty(), "nobody has a room");
   const size_t chosen = presetId != 0 ? presetId - 1 : static_cast<size_t>(request.Random().Next(int(owners.size())));

@@ -10,6 +10,7 @@
 #include "support/journey_test.h"
 #include "world/referee/battles.h"
 #include "world/referee/fight.h"
+#include "world/referee/skill_effects.h"
 
 namespace battle {
 namespace {
@@ -43,6 +44,28 @@ TEST_F(BattleTutorial, TheDemoTeachesSkillsAndSwitchingWhileNobodyFalls) {
   EXPECT_GT(Deck(1).Front().skills.at(1).coolLeft, 0);
   EXPECT_GT(Deck(1011).Front().HpRate(), 0.2f) << "its bar must last as long as the lesson";
   WaitUntil([this] { return !Deck(1011).IsAlive() || !Deck(1012).IsAlive(); });
+}
+
+TEST_F(BattleTutorial, AnEnemyThatSleepsWakesBeforeTheLessonLetsItStrike) {
+  Open("settings");
+  Enter("intro_battle_top", RetryBattleEntryInteractor::EnterDemo(Stage(TutorialStage::DemoId)));
+  constexpr int16_t kEnemy = 1011;
+  std::optional<bool> seemedAsleep;
+  const rx::Disposable strikes =
+      ObserveBattleEvent<realtime::messages::SkillActivateResponse>(realtime::EvCode::SkillActivate)
+          .Subscribe([&](const auto& strike) {
+            const auto& field = support::RunningBattle()->Parts().field;
+            if (strike->id == kEnemy) seemedAsleep = field.FindDeck(kEnemy)->ActiveCharacter().ailment.IsInactivity();
+          });
+  WaitUntil([&] {
+    journey::FollowTutorial();
+    auto& enemy = const_cast<world::FightingDeck&>(Deck(kEnemy));
+    const bool isIdle = enemy.reservedSkills.empty() && enemy.turn.step == world::Turn::Step::Idle;
+    world::Hits hits;
+    if (isIdle && enemy.Front().ailments.empty()) world::Inflict(proto::StatusAilment::Sleep, enemy.Front(), hits);
+    return seemedAsleep.has_value();
+  });
+  EXPECT_EQ(seemedAsleep, false);
 }
 
 TEST_F(BattleTutorial, TheTimeLimitWaitsWhileThePlayerReads) {

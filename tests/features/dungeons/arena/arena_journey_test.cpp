@@ -127,7 +127,7 @@ TEST_F(ArenaJourney, ATeamIsRegisteredAndTheRankingIsOpenAgainAfterAGuild) {
   Press("closeButton");
   WaitForText("Last season");
   Press("back");
-  WaitForText("Choose an opponent");
+  WaitForText("Opponents");
 }
 
 TEST_F(ArenaJourney, OpensWithoutItsRankingAndItsOwnOpponentsHaveProfiles) {

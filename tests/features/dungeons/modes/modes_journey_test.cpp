@@ -1,5 +1,6 @@
 #include "features/battle/entry/repeat/repeat_run.h"
 #include "features/dungeons/dungeon_journey.h"
+#include "features/dungeons/stages/time/dungeon_fever_view.h"
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
 #include "master/master_repository.h"
@@ -20,6 +21,8 @@ namespace dungeons {
 namespace {
 
 using testing::Contains;
+using testing::HasSubstr;
+using testing::Not;
 
 struct ModesJourney : DungeonJourney {
   void ScrollFloors(float up) {
@@ -95,6 +98,13 @@ TEST_F(ModesJourney, AHeroRewardThatIsUsedUpCanBeBoughtAgain) {
   Press("positiveButton");
   WaitForText("Rewards left today: 1");
   EXPECT_EQ(Stored().currency().red_orb(), 3000u - 50);
+}
+
+TEST_F(ModesJourney, AFeverWithoutAnEndIsShownWithoutATime) {
+  auto& view = engine::Build<DungeonFeverView>();
+  view.SetDungeonFever({DungeonTimer(), 2});
+  EXPECT_TRUE(view.Object().IsActive());
+  EXPECT_THAT(Texts(), Not(Contains(HasSubstr("："))));
 }
 
 // Its players have a party afterwards, whose lobby they go on to.
@@ -295,7 +305,7 @@ TEST_F(ModesJourney, TheTowerIsClimbedAndSweptOnceADay) {
   WaitForText("Tower swept");
   Press("buttonOk");
   WaitForText("Swept today");
-  WaitForText("16,500");  // the power for the next floor
+  WaitForText("17,000");  // the power for the next floor
 }
 
 }  // namespace

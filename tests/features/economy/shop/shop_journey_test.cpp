@@ -176,7 +176,7 @@ TEST_F(ShopJourney, TheFirstPurchaseBringsMore) {
   };
   const uint32_t before = pearls();
   for (const bool isFirst : {true, false}) {
-    EXPECT_EQ(Shows("The first time with"), isFirst);
+    EXPECT_EQ(Shows("First time"), isFirst);
     Press("purchaseButton");
     Press("positiveButton");
     Press("positiveButton");
@@ -399,6 +399,7 @@ struct ContestShopJourney : ShopJourney {
   void StartRound() {
     world.Shared().Get<pmisc::GveList>().mutable_list(0)->set_assult_bust_cnt(2);
     support::SetTimeOfDay(world, {20, 10, 0});
+    ChangePlayer("guild_info { guild_id: 1 }");
     LogIn();
   }
   void EnterAs(proto::GuildMemberRole::Enum role) {

@@ -10,9 +10,10 @@ void DungeonFeverView::SetDungeonFever(DungeonFever fever) {
   rateText->Object().SetActive(fever.IsShowBonusRate());
   rateText->SetText(app::Term("Dungeon/FeverDodoRate", fever.times));
   ticks = DungeonClock::ClockObservable().Subscribe([this, timer = std::move(fever.timer)](auto) {
+    const bool lastsAllDay = timer.PlayableDateTimeList().empty();
     const auto left = timer.RemainTime();
-    timeText->SetText(DungeonRemainTime(left).GetFormatTimeString());
-    inFever = timer.IsInTime() && left > engine::TimeSpan();
+    timeText->SetText(lastsAllDay ? "" : DungeonRemainTime(left).GetFormatTimeString());
+    inFever = lastsAllDay || (timer.IsInTime() && left > engine::TimeSpan());
     Object().SetActive(inFever.Value());
   });
 }

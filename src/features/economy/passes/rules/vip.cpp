@@ -4,6 +4,7 @@
 #include "app/clock/game_day.h"
 #include "app/stored_data/stored_context.h"
 #include "app/text/localized_format_string.h"
+#include "app/text/number_text.h"
 #include "master/look_up.h"
 #include "master/queries/missions.h"
 #include "pmaster/shop.pb.h"
@@ -34,7 +35,7 @@ constexpr PrivilegeKind kPrivileges[] = {
 
 std::string ValueOf(const PrivilegeKind& kind, const Vip& rank) {
   const std::string value =
-      kind.rate ? engine::Format("{0:0.00}", (rank.*kind.rate)()) : std::to_string((rank.*kind.count)());
+      kind.rate ? engine::Format("{0:0.00}", (rank.*kind.rate)()) : app::ToCommaString((rank.*kind.count)());
   return kind.unit ? app::Term(kind.unit, value).ToString() : value;
 }
 

@@ -111,7 +111,8 @@ void ShopView::Setup(std::shared_ptr<const Shop> shown, scene::SceneNavigator wa
   subscriptions << carousel->ObserveIndexOfClickedNode().Subscribe([this](int index) {
     const auto* const banner = FindBanner(index);
     if (!banner) return;
-    banner->item ? Tap(banner->item, true) : scene::TransitionUtil::JumpFromLinkFormat(banner->target, true);
+    if (banner->item) return Tap(banner->item, true);
+    scene::TransitionUtil::JumpFromLinkFormat(banner->target, true);
   });
   subscriptions << gachaDropRateButton->ObserveClick().Subscribe([](auto) {
     const auto player = app::StoredContext::Instance().Get<puser::Player>();

@@ -49,8 +49,7 @@ engine::Task<bool> OfferWallProcedure::Run(OfferWallModel model) {
   if (!clicked) co_return false;
 
   LogWall(*clicked, /*isClick=*/true);
-  scene::TransitionUtil::JumpFromLinkFormat(clicked->target_scene_name(), /*isSound=*/false);
-  co_return true;
+  co_return scene::TransitionUtil::JumpFromLinkFormat(clicked->target_scene_name(), /*isSound=*/false);
 }
 
 }  // namespace home

@@ -34,7 +34,7 @@ class OfferWallDialogView : public ui::ClosableDialogView<OfferWallDialogEvent> 
 };
 
 struct OfferWallProcedure {
-  // True when the player asked for a wall's details: its link has been followed, and no more walls are shown.
+  // Shows no more walls after one whose details the player asked for. True if its link led somewhere.
   static engine::Task<bool> Run(OfferWallModel model);
 };
 
