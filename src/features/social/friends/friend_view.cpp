@@ -121,6 +121,7 @@ void FriendView::SelectTab(Category category) {
   Refresh(true);
   scrollView->MoveToTargetPosition(model->positions[category]);
   if (model->IsOutdated(category)) Run(Load(category));
+  if (category == Category::Recommended && model->IsOutdated(Category::Applying)) Run(Load(Category::Applying));
 }
 
 // A profile that was opened from here may have changed the lists, and so do others.
@@ -146,12 +147,17 @@ void FriendView::FollowRequests() {
 
 // ---- lists
 
-// At once what is shown or has a badge, the others when their tab is selected.
+// Some have a badge, and the open requests limit how many players more can be asked.
+bool FriendView::IsNeeded(Category category) const {
+  if (category == Category::Friend || category == Category::ApprovalPending) return true;
+  return category == currentCategory || (category == Category::Applying && currentCategory == Category::Recommended);
+}
+
+// At once what is needed, the others when their tab is selected.
 void FriendView::Reload(std::span<const Category> changed, net::RequestOption option) {
   model->Outdate(changed);
   for (const Category category : changed) {
-    const bool hasBadge = category == Category::Friend || category == Category::ApprovalPending;
-    if (hasBadge || category == currentCategory) Run(Load(category, option));
+    if (IsNeeded(category)) Run(Load(category, option));
   }
   if (currentCategory == Category::Search && model->HasSearched()) Run(Load(Category::Search, option));
 }
@@ -238,7 +244,7 @@ void FriendView::ConnectButtons() {
 
 void FriendView::Take(FriendAction action, const FriendReactionResult& result) {
   for (const Category category : model->Take(action, result)) {
-    if (category == Category::Friend || category == currentCategory) Run(Load(category));
+    if (IsNeeded(category)) Run(Load(category));
   }
   Refresh();
 }

@@ -37,6 +37,7 @@ class FriendView : public engine::Component {
   void FollowRequests();
   void ConnectButtons();
 
+  bool IsNeeded(Category category) const;
   void Reload(std::span<const Category> changed, net::RequestOption option = {});
   engine::Task<> Load(Category category, net::RequestOption option = {});
   engine::Task<> Search();

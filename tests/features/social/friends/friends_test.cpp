@@ -1,5 +1,8 @@
 #include "features/social/friends/requests/friend_actions.h"
 
+#include "engine/scene/scene_object.h"
+#include "engine/simulation/pointer.h"
+#include "engine/ui/button.h"
 #include "engine/ui/input.h"
 #include "features/social/profiles/player_profile_dialog_events.h"
 #include "proto/player.pb.h"
@@ -114,6 +117,15 @@ TEST_F(FriendJourney, CheersAcceptsAndFindsPlayers) {
   Press("buttonRequestAll");
   Press("positiveButton");
   EXPECT_TRUE(Relation(59002).is_friend_request());
+}
+
+TEST_F(FriendJourney, NobodyElseIsAskedWhileTooManyRequestsAreOpen) {
+  std::string asked;
+  for (size_t i = 0; i < Friend::ApplyingMaxNum; ++i) asked += "others { player_id: 59001 is_friend_request: 1 }";
+  world.Player().Merge("proto.PlayerOtherList {" + asked + "}");
+  Open("friend");
+  Press("Suggestions/buttonTab");
+  EXPECT_FALSE(engine::simulation::FindVisible("buttonRequestAll").Get<engine::Button>()->IsInteractable());
 }
 
 TEST_F(FriendJourney, TheSearchSaysThatARequestWasSent) {
