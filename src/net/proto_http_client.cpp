@@ -121,16 +121,16 @@ Task<ProtoReply> ProtoHttpClient::Run::SendOnce(Ptr run) {
   ThrowBroken(*exchange);
 }
 
-// A look-up in the background that arrives after something the player has done meanwhile may be older than that, and
-// would take it off the screen again. So it is sent once more.
+// What a look-up in the background brings after something the player has done meanwhile may be older than that, and
+// would take it off the screen again. So it is sent again.
 Task<std::shared_ptr<const engine::HttpRequest>> ProtoHttpClient::Run::ExchangeInOrder(Ptr run) {
   static uint64_t changes = 0;  // that the player has made
   const ProtoHttpClient& request = run->request;
   while (true) {
     const uint64_t before = changes;
     const auto exchange = co_await Exchange(run->Order());
-    if (!request.query && !request.option.isInBackground) ++changes;
-    if (!request.query || !request.option.isInBackground || changes == before) co_return exchange;
+    if (!request.isLookUp && !request.option.isInBackground) ++changes;
+    if (!request.isLookUp || !request.option.isInBackground || changes == before) co_return exchange;
   }
 }
 
@@ -164,6 +164,7 @@ Task<bool> HandleWithoutMessage(ProtoRequestException refusal) {
 ProtoHttpClient Get(std::string path, const ApiParameter& fields) {
   ProtoHttpClient request(std::move(path));
   request.query = fields.Get();
+  request.isLookUp = true;
   return request;
 }
 

@@ -50,6 +50,9 @@ class ProtoHttpClient {
   // Beside the queue: at once, whatever else is under way.
   ProtoHttpClient& Parallel() { return isParallel = true, *this; }
   ProtoHttpClient& Within(std::chrono::seconds limit) { return timeout = limit, *this; }  // 30 seconds
+  // For a POST that changes nothing at the server, and for a GET that does.
+  ProtoHttpClient& LookingUp() { return isLookUp = true, *this; }
+  ProtoHttpClient& Changing() { return isLookUp = false, *this; }
   ProtoHttpClient& HandledBy(ErrorHandler handler) { return errorHandler = std::move(handler), *this; }
   // To another world than the chosen one.
   ProtoHttpClient& To(std::shared_ptr<WebConfig> world) { return config = std::move(world), *this; }
@@ -71,6 +74,7 @@ class ProtoHttpClient {
   std::optional<engine::HttpForm> query, form;  // one of the three
   std::optional<std::string> body;
   RequestOption option;
+  bool isLookUp = false;
   bool isParallel = false;
   std::chrono::seconds timeout{30};
   ErrorHandler errorHandler = HandleError;

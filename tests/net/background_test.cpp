@@ -117,20 +117,35 @@ TEST_F(BackgroundTest, AReplyThatComesLateDoesNotUndoWhatThePlayerHasDone) {
 }
 
 TEST_F(BackgroundTest, ALookUpIsRepeatedOnceThePlayerHasChangedWhatItShows) {
-  std::atomic<bool> hasRoom = false;
-  server.On("/rooms", [&](const HttpCall& call) {
-    const bool shows = hasRoom;
-    while (call.number == 1 && !hasRoom) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    return Replies(Record<proto::GuildPlayerInfo>(shows ? "guild_id: 1" : ""));
+  const std::tuple<const char*, ProtoHttpClient, uint64_t> cases[] = {
+      {"/rooms", Get("/rooms"), 1},
+      {"/guild", Post("/guild").LookingUp(), 1},
+      {"/news", Get("/news").Changing(), 0},  // the server tells it once
+  };
+  enum Step { Begun, IsAsked, HasRoom };
+  std::atomic<Step> step;
+  const auto waitFor = [&step](Step expected) {
+    while (step != expected) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  };
+  server.On("/open", [&](const HttpCall&) {
+    waitFor(IsAsked);
+    return Replies(Nocontent());
   });
-  server.On("/open", Replies(Nocontent()));
-  std::vector<uint64_t> shown;
-  subscriptions << Call<proto::GuildPlayerInfo>(Get("/rooms")).InBackground().Subscribe([&](const auto& reply) {
-    shown.push_back(reply->guild_id());
-  });
-  subscriptions << Call<Nocontent>(Post("/open")).Subscribe([&](const auto&) { hasRoom = true; });
-  EXPECT_TRUE(StepUntil([&] { return !shown.empty(); }));
-  EXPECT_THAT(shown, testing::ElementsAre(1));
+  for (const auto& [path, request, expected] : cases) {
+    step = Begun;
+    server.On(path, [&](const HttpCall& call) {
+      if (call.number > 1) return Replies(Record<proto::GuildPlayerInfo>("guild_id: 1"));
+      step = IsAsked;
+      waitFor(HasRoom);
+      return Replies(Record<proto::GuildPlayerInfo>(""));
+    });
+    std::vector<uint64_t> shown;
+    subscriptions << Call<proto::GuildPlayerInfo>(request).InBackground().Subscribe(
+        [&](const auto& reply) { shown.push_back(reply->guild_id()); });
+    subscriptions << Call<Nocontent>(Post("/open")).Subscribe([&](const auto&) { step = HasRoom; });
+    EXPECT_TRUE(StepUntil([&] { return !shown.empty(); }));
+    EXPECT_THAT(shown, testing::ElementsAre(expected)) << path;
+  }
 }
 
 TEST_F(BackgroundTest, TheClosingClientCanWaitForIt) {

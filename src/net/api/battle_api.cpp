@@ -31,9 +31,9 @@ Call<proto::Nocontent> BattleApi::ScenarioClear(uint32_t stageId) {
   });
 }
 
-Call<proto::RaidHistoryResponse> BattleApi::RaidHistory() { return Get("/battle/raid/history"); }
+Call<proto::RaidHistoryResponse> BattleApi::RaidHistory() { return Get("/battle/raid/history").Changing(); }
 Call<proto::Nocontent> BattleApi::BackgroundQuit() { return Post("/battle/background/quit"); }
-Call<proto::Empty> BattleApi::BackgroundAbort() { return Get("/battle/background/abort"); }
+Call<proto::Empty> BattleApi::BackgroundAbort() { return Get("/battle/background/abort").Changing(); }
 
 Call<proto::FieldTopResponse> FieldApi::RequestFiledPlayerDetailsAsync(const Request& request) {
   return Post("/field/top", ApiParameter()

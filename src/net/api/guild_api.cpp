@@ -43,7 +43,7 @@ Call<proto::GuildDetail> GuildApi::TopAsync(PlayerIds players, uint32_t fieldPla
       .Do(GuildDetailResponse);
 }
 
-Call<proto::GuildDetail> GuildApi::DetailAsync() { return Post("/guild/detail").Do(GuildDetailResponse); }
+Call<proto::GuildDetail> GuildApi::DetailAsync() { return Post("/guild/detail").LookingUp().Do(GuildDetailResponse); }
 
 Call<proto::GuildDetail> GuildApi::TopOtherAsync(uint64_t guildId, PlayerIds players, uint32_t fieldPlayerCount) {
   return Post("/guild/top/other", ApiParameter{{"id", guildId}}
@@ -53,7 +53,7 @@ Call<proto::GuildDetail> GuildApi::TopOtherAsync(uint64_t guildId, PlayerIds pla
 }
 
 Call<proto::GuildDetail> GuildApi::DetailAsync(uint64_t guildId) {
-  return Post("/guild/detail/other", {{"id", guildId}}).Do(OtherGuildDetailResponse);
+  return Post("/guild/detail/other", {{"id", guildId}}).LookingUp().Do(OtherGuildDetailResponse);
 }
 
 Call<proto::GuildHistoryList> GuildApi::HistoryListAsync(HistoryCategory category) {

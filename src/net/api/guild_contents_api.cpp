@@ -2,7 +2,7 @@
 
 namespace net {
 
-Call<proto::GuildDungeonTop> DungeonGuildApi::ListAsync() { return Post("/guild/dungeon/top"); }
+Call<proto::GuildDungeonTop> DungeonGuildApi::ListAsync() { return Post("/guild/dungeon/top").LookingUp(); }
 
 Call<proto::GuildDungeonTop> DungeonGuildApi::Open(uint32_t guildDungeonId) {
   return Post("/guild/dungeon/open", {{"guild_dungeon_id", guildDungeonId}});
@@ -25,7 +25,7 @@ Call<proto::GuildDungeonTop> DungeonGuildApi::Retier(uint32_t guildDungeonId) {
   return Post("/guild/dungeon/retire", {{"guild_dungeon_id", guildDungeonId}});
 }
 
-Call<proto::GveTopResponse> GvEApi::TopAsync() { return Post("/gve/top").With(RequestOption::Quiet); }
+Call<proto::GveTopResponse> GvEApi::TopAsync() { return Post("/gve/top").LookingUp().With(RequestOption::Quiet); }
 Call<proto::GveHistory> GvEApi::HistoryAsync() { return Post("/gve/history"); }
 Call<proto::Nocontent> GvEApi::ShowResultAsync() { return Post("/gve/showresult"); }
 

@@ -72,7 +72,7 @@ Call<proto::GvgPracticeInfo> GvGTrainingApi::EntryRandomMatchAsync(uint32_t gvgI
 }
 
 Call<proto::GvgPracticeInfo> GvGTrainingApi::CancelAsync(uint32_t gvgId) {
-  return Get("/gvg/practice/cancel", {{"gvg_id", gvgId}}).With(RequestOption::ThrowOnError);
+  return Get("/gvg/practice/cancel", {{"gvg_id", gvgId}}).Changing().With(RequestOption::ThrowOnError);
 }
 
 }  // namespace net

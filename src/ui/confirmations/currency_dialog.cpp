@@ -1,12 +1,9 @@
 #include "ui/confirmations/currency_dialog.h"
 
-#include "app/stored_data/owned_quantity.h"
 #include "app/stored_data/stored_context.h"
 #include "assets/resource_context.h"
 #include "engine/errors.h"
-#include "engine/log.h"
 #include "engine/scene/scene_object.h"
-#include "engine/task/waits.h"
 #include "engine/text/format.h"
 #include "engine/text/names.h"
 #include "engine/ui/button.h"
@@ -14,20 +11,14 @@
 #include "engine/ui/text.h"
 #include "engine/values/rounding.h"
 #include "master/queries/boosts.h"
-#include "master/queries/shops.h"
 #include "pmaster/passive_skill.pb.h"
 #include "proto/enum_battle.pb.h"
-#include "proto/enum_reward.pb.h"
-#include "proto/user_data.pb.h"
-#include "ui/alerts/alert_dialog.h"
-#include "ui/confirmations/shortage.h"
 
 namespace ui {
 
 using app::Currency;
 using app::Term;
 using engine::Format;
-using Action = std::function<void()>;
 
 // ---- the view
 

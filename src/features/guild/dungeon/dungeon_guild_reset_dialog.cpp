@@ -102,8 +102,7 @@ void DungeonGuildResetDialogView::ShowTotal() {
 }
 
 engine::Task<> DungeonGuildResetDialogView::Reset() {
-  const ui::CurrencyPayment payment{
-      .currency = Currency::GuildSandMoon, .price = static_cast<uint32_t>(Total()), .guild = guild};
+  const ui::CurrencyPayment payment{.currency = Currency::GuildSandMoon, .price = Total(), .guild = guild};
   if (!co_await ui::AskForPrice({.body = Term("Dungeon/GuildResetConfirm", DungeonGuildBossGroup::kDailyMaxResetCount),
                                  .payment = payment,
                                  .positiveText = Term("Reset")}))

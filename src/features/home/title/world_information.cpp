@@ -24,12 +24,16 @@ net::Call<proto::PlayerExist> AskForPlayer(const app::ApiDomain& world, net::Err
 
 }  // namespace
 
-WorldInformation::WorldInformation(const app::ApiDomain& apiDomain, uint32_t latestNumber)
+WorldInformation::WorldInformation(const app::ApiDomain& apiDomain, uint32_t latestNumber,
+                                   const OfflineQuestion& offline)
     : apiDomain(apiDomain), isLatest(apiDomain.number == latestNumber) {
   // Whatever is wrong with a world, the others can be chosen. Without a network none can.
-  const auto handle = [this](const net::ProtoRequestException& refusal) {
+  const auto handle = [this, offline](const net::ProtoRequestException& refusal) {
     using Level = net::ProtoError::Level;
-    if (refusal.level == static_cast<int64_t>(Level::NotReachable)) return net::HandleError(refusal);
+    if (refusal.level == static_cast<int64_t>(Level::NotReachable)) {
+      if (!*offline || offline->IsDone()) *offline = net::HandleError(refusal);
+      return *offline;
+    }
     const auto closed = std::make_shared<proto::PlayerExist>();
     *closed->mutable_error() = *refusal.error;
     closed->mutable_error()->set_level(static_cast<int64_t>(Level::Maintenance));

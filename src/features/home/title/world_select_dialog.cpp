@@ -16,7 +16,9 @@ rx::Disposable WorldSelectDialog::Setup() {
   const auto& group = app::ServerInformation::Instance().CurrentWorld();
   const uint32_t latest = group.GetLatestApiDomain().number;
   const auto worlds = std::make_shared<std::vector<std::unique_ptr<WorldInformation>>>();
-  for (const auto& domain : group.apiDomains) worlds->push_back(std::make_unique<WorldInformation>(domain, latest));
+  const auto offline = std::make_shared<engine::Task<bool>>();
+  for (const auto& domain : group.apiDomains)
+    worlds->push_back(std::make_unique<WorldInformation>(domain, latest, offline));
 
   const auto shown = std::make_shared<rx::CompositeDisposable>();
   *shown << ObserveCloseClicked().Subscribe([this](auto) { SendResult(0); });

@@ -6,12 +6,15 @@
 #include "engine/simulation/inspection.h"
 #include "features/home/housing/good_list_dialog.h"
 #include "features/home/housing/roriz_scene.h"
+#include "master/look_up.h"
 #include "net/api/shop_api.h"
+#include "pmaster/shop.pb.h"
 #include "proto/enum_system.pb.h"
 #include "scene/back_key_event.h"
 #include "scene/window/window.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"
+#include "support/master.h"
 #include "support/pointer.h"
 
 namespace home {
@@ -230,6 +233,9 @@ TEST_F(HousingJourney, BuysSeveralCandlesAfterARefusal) {
 TEST_F(HousingJourney, CandlesAreOrderedOnceAndOnlyWhileTheyAreOnSaleAndPaidFor) {
   ChangePlayer("player { roriz_coin: 90 }");
   EnterRoom();
+  pmaster::ShopItem candle = *master::Find<pmaster::ShopItem>(590001);
+  candle.set_close_date(app::AppDateTime::GetUtcHexTextByBackSeconds(-3600));
+  support::AddMasterRows("shop_item { " + candle.ShortDebugString() + " }");
   Press("shopButton");
   const auto ask = [this] {
     Press("Cell0/buttonPurchase");
@@ -254,9 +260,9 @@ TEST_F(HousingJourney, CandlesAreOrderedOnceAndOnlyWhileTheyAreOnSaleAndPaidFor)
 
   ChangePlayer("player { roriz_coin: 90 }");
   Await(net::ShopApi::ShopTopAsync(net::ShopScene::Shop));
-  const support::ExpectedError ended("=not found", support::ExpectedError::May);  // all master data ends with the sale
   ask();
-  app::AppDateTime::SyncServerTime(app::AppDateTime::Now().AddDays(40000));
+  world.SetUnixNow(world.UnixNow() + 2 * 3600);
+  Await(net::ShopApi::ShopTopAsync(net::ShopScene::Shop));
   Press("positiveButton");
   EXPECT_TRUE(Shows("no longer on sale"));
   EXPECT_EQ(Requests("/shop/buy"), 1);

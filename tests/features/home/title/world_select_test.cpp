@@ -10,6 +10,7 @@
 #include "proto/player.pb.h"
 #include "schema/record.h"
 #include "support/expected_error.h"
+#include "support/fake_error_dialogs.h"
 #include "support/pointer.h"
 #include "support/real_time.h"
 #include "support/record.h"
@@ -44,12 +45,19 @@ struct WorldSelectTest : ui::WindowTest {
       group.apiDomains.push_back({i + 1, worlds[i].Url(), std::to_string(65000000 + i)});
     app::ServerInformation::Instance() = app::ServerInformation({group});
     app::ServerInformation::Instance().SetWorld("group", 2);
+  }
 
+  void Open() {
     ui::ClosableDialog<WorldSelectDialog>::Builder(ui::ResidentView<WorldSelectDialog>(),
                                                    [](WorldSelectDialog& view) { return view.Setup(); })
         .SetButtonAction([this](uint32_t number) { results.push_back(number); })
         .SetAnimation(ui::DontMove)
         .BuildOnWindow();
+  }
+
+  void WaitForAnswers() {
+    const std::vector<std::string> onlyOneIsEmpty = {"Title/WorldPlayerEmpty"};
+    EXPECT_TRUE(support::StepInRealTime(loop, [&] { return Shown("messageText") == onlyOneIsEmpty; }));
   }
 
   // What the player reads, from one world to the next.
@@ -69,8 +77,8 @@ struct WorldSelectTest : ui::WindowTest {
 };
 
 TEST_F(WorldSelectTest, ShowsWhoThePlayerIsInEachWorldAndLetsThemChoose) {
-  const std::vector<std::string> onlyOneIsEmpty = {"Title/WorldPlayerEmpty"};
-  EXPECT_TRUE(support::StepInRealTime(loop, [&] { return Shown("messageText") == onlyOneIsEmpty; }));
+  Open();
+  WaitForAnswers();
   EXPECT_THAT(Shown("playerPower"), ElementsAre("4,210"));
   EXPECT_THAT(Shown("descriptionText"),
               ElementsAre("Title/WorldDescriptionDefault", "Young", "Title/WorldDescriptionDefault"));
@@ -81,9 +89,20 @@ TEST_F(WorldSelectTest, ShowsWhoThePlayerIsInEachWorldAndLetsThemChoose) {
 }
 
 TEST_F(WorldSelectTest, IsLeftWithoutAChoice) {
+  Open();
   loop.Step();
   support::Press("closeButton");
   EXPECT_THAT(results, ElementsAre(0));
+}
+
+TEST_F(WorldSelectTest, AsksOnceForAllWorldsWithoutANetwork) {
+  const auto dialogs = support::FakeErrorDialogs::Use();
+  services.device->reachability = engine::Reachability::None;
+  Open();
+  services.device->reachability = engine::Reachability::LocalNetwork;  // when the player tries again
+  WaitForAnswers();
+  EXPECT_THAT(Shown("playerPower"), ElementsAre("4,210"));
+  EXPECT_THAT(dialogs->shown, ElementsAre("ServerError/BodyNotReachable"));
 }
 
 }  // namespace

@@ -57,7 +57,7 @@ void DamageRankingDialogView::ShowStage(uint32_t stageId) {
   const auto boss = FindRaidBoss(*stage);
   if (!boss) return;
 
-  titleText->SetText(master::Name(*master::FindContents(*stage)));
+  if (const auto contents = master::FindContents(*stage)) titleText->SetText(master::Name(*contents));
   bossNameText->SetText(master::Name(*boss));
   bossIconImage->SetAssetPath(std::to_string(app::ToMonsterIconId(static_cast<int>(boss->model_id()))));
   if (stage->difficulty() == 0) return;

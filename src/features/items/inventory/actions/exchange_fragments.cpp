@@ -33,7 +33,7 @@ engine::Task<bool> ConfirmFee(const FragmentExchange& exchange, uint32_t count) 
   if (!exchange.cost) co_return true;
   const auto answer = co_await ui::AskForPrice({
       .body = Term("CharacterTop/ExchangeConfirm", exchange.results.front().Name()),
-      .payment = {CurrencyOfCost(*exchange.cost), exchange.cost->quantity * count},
+      .payment = {CurrencyOfCost(*exchange.cost), uint64_t{exchange.cost->quantity} * count},
   });
   co_return answer.has_value();
 }
