@@ -30,7 +30,7 @@ Rating RateBlow(const Fighter& user, const Fighter& target, engine::Random& rand
   const double dodge = target.Stat(Stat::Dodge);
   double missChance = 0.25 * dodge / (1 + dodge + user.Stat(Stat::Accuracy));
   if (const auto* blindness = FindAilment(user.ailments, Ailment::Blind)) missChance += blindness->row->param1();
-  if (!target.IsStopped() && Chance(random, missChance)) return Rating::Miss;
+  if (!user.neverMisses && !target.IsStopped() && Chance(random, missChance)) return Rating::Miss;
   const double critical = user.Stat(Stat::Critical);
   return Chance(random, 0.05 + 0.5 * critical / (critical + 1000)) ? Rating::Critical : Rating::Normal;
 }

@@ -80,7 +80,8 @@ struct Fighter {
   uint32_t dropTableId = 0;  // of wave_monster_reward
   int32_t hp = 0;
   int32_t strongestBlow = 0;
-  bool isSpared = false;  // no blow takes much of what it has left, so that it lasts as long as a tutorial
+  bool isSpared = false;     // no blow takes much of what it has left, so that it lasts as long as a tutorial
+  bool neverMisses = false;  // while a tutorial shows what blows do
   double mp = 0;
   std::vector<StatModifier> modifiers;
   Ailments ailments;

@@ -74,23 +74,27 @@ void TutorialBattle::Advance(float) {
   }
 }
 
-// Pairs of a TutorialType and its value. Only these two types matter here.
+// Pairs of a TutorialType and its value. Compensation has no meaning here.
 void TutorialBattle::Follow(const std::vector<int32_t>& parameters) {
   for (size_t i = 0; i + 1 < parameters.size(); i += 2) {
     const auto type = static_cast<messages::TutorialType>(parameters[i]);
-    if (type == messages::TutorialType::FreePlay) Hold(parameters[i + 1] == 0);
+    if (type == messages::TutorialType::FreePlay) isHeld = parameters[i + 1] == 0;
+    if (type == messages::TutorialType::ForceHit) forcesHits = parameters[i + 1] != 0;
     if (type != messages::TutorialType::UseSkill) continue;
     if (auto* const deck = battle.fight->Find(static_cast<int16_t>(parameters[i + 1]))) {
       battle.fight->EndAilments(*deck);  // the skill that the lesson had used may stun it or send it to sleep
       deck->reservedSkills.push_back(deck->Front().skills.back().Id());
     }
   }
+  InstructFighters();
 }
 
-void TutorialBattle::Hold(bool value) {
-  isHeld = value;
+void TutorialBattle::InstructFighters() {
   for (auto& deck : battle.fight->decks) {
-    for (auto& fighter : deck.fighters) fighter.isSpared = value;
+    for (auto& fighter : deck.fighters) {
+      fighter.isSpared = isHeld;
+      fighter.neverMisses = forcesHits;
+    }
   }
 }
 

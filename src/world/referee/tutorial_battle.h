@@ -14,17 +14,18 @@ class TutorialBattle final : public BattleKind {
 
   FightingDeck Admit(uint64_t playerId, int16_t deckId, bool paysEntry) override;
   EventResult OnEvent(int32_t actorNr, realtime::EvCode code, const realtime::Content& content) override;
-  void BeginWave() override { Hold(isHeld); }  // also its enemies
+  void BeginWave() override { InstructFighters(); }  // also its enemies
   bool IsHeld() const override { return isHeld; }
   bool IsStopped() const override { return isStopped; }
   void Advance(float seconds) override;
 
  private:
   void Follow(const std::vector<int32_t>& parameters);
-  void Hold(bool value);
+  void InstructFighters();
 
   bool isHeld = false;
   bool isStopped = false;
+  bool forcesHits = false;
   float heldAt = 0;  // seconds of the battle
 };
 

@@ -546,6 +546,27 @@ TEST_F(PartyReferee, ASwitchForgetsTheSkillThatALessonHasOrdered) {
   EXPECT_EQ(leader.Count(EvCode::Switch), 1);
 }
 
+TEST_F(PartyReferee, NoBlowMissesWhileALessonShowsWhatItDoes) {
+  Begin(static_cast<int32_t>(master::TutorialStage::Battle1()));
+  const auto teach = [this](messages::TutorialType type, int32_t value) {
+    room.Raise(leader,
+               {static_cast<uint8_t>(EvCode::Tutorial), std::vector<int32_t>{static_cast<int32_t>(type), value}});
+  };
+  teach(messages::TutorialType::FreePlay, 0);
+  teach(messages::TutorialType::ForceHit, 1);  // before there are monsters
+  Show(leader, 1);
+  Show(member, 1);
+  Pass(1);
+  const Fight& fight = *world.Battles().LastFight();
+  const int32_t monster = fight.Team(false).front().id;
+  for (int blow = 0; blow < 24; ++blow) {  // about every tenth would miss
+    const float before = fight.HpRate(true);
+    teach(messages::TutorialType::UseSkill, monster);
+    Pass(8);
+    EXPECT_LT(fight.HpRate(true), before);
+  }
+}
+
 TEST_F(PartyReferee, ABotDoesNotWinAWarsBattleForAPlayerWhoGivesUp) {
   Client bot;
   bot.userId = "59101";
