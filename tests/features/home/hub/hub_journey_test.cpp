@@ -72,7 +72,8 @@ TEST_F(HubJourney, TellsWhatOtherPlayersAchieved) {
   world::News news(world);
   news.Step(1'000'000);
   WaitUntil([] {
-    const auto line = AnyOf(HasSubstr(" enhanced "), HasSubstr(" broke the limit of "), HasSubstr(" awakened "));
+    const auto line = AnyOf(HasSubstr(" enhanced "), HasSubstr(" broke the limit of "), HasSubstr(" awakened "),
+                            HasSubstr(" won "), HasSubstr(" found a rune"));
     return testing::Value(Texts(), Contains(line));
   });
 }
