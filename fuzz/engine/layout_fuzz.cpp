@@ -5,7 +5,7 @@
 #include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
-#include "engine/ui/layout_groups.h"
+#include "engine/ui/layout_element.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
 #include "support/fuzzer.h"
@@ -24,13 +24,13 @@ struct FuzzedView : engine::Component {
 std::vector<std::string> fuzz::Seeds() {
   return {R"({ "close": { "@name": "Close", "@position": [0, 80, 0] }, "note": null, "tabs": 5, "duration": 0.4 })",
           R"({ "note": { "text": "<b>Hi</b>", "style": { "size": 30 } }, "tabs": [{}, { "@active": false }] })",
-          R"({ "@components": [{ "@type": "HorizontalLayoutGroup", "spacing": 30 }],
+          R"({ "@components": [{ "@type": "LayoutElement", "rules": { "width": 30 } }],
      "@children": [{ "@type": "Slider", "@rect": { "anchorMin": [0, 1], "size": [80, 30] } }] })"};
 }
 
 void fuzz::Feed(std::string_view input) {
   engine::FrameLoop loop;
-  engine::RegisterComponents<engine::HorizontalLayoutGroup, engine::Image, engine::Slider, engine::Text>();
+  engine::RegisterComponents<engine::Image, engine::LayoutElement, engine::Slider, engine::Text>();
   engine::Build<FuzzedView>({.layout = engine::Layout::Parse(input)});
   loop.Step();
 }
