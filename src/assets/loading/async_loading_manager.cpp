@@ -202,10 +202,14 @@ Task<bool> AsyncLoadingManager::Load(SlotPtr slot) {
   }
 }
 
-// What was lost with the same connection: the player is asked once, not for each file.
+// What was lost with the same connection: the player is asked once, not for each file. What still waits for a line goes
+// behind it, or a line that stays dead would be told only after all files have failed.
 void AsyncLoadingManager::FetchLostAgain() {
   for (const auto& slot : queue) {
-    if (slot->isCancelled || slot->problem.empty()) continue;
+    const bool isArriving = slot->download && !slot->download->finish.IsDone();
+    if (slot->isCancelled || (slot->problem.empty() && !isArriving)) continue;
+    slot->fetching.Dispose();
+    slot->download.reset();
     slot->problem.clear();
     slot->fetching = Fetch(*slot);
   }

@@ -231,6 +231,25 @@ TEST_F(AsyncLoadingManagerTest, APlayerWhoTriesAgainGoesOn) {
   EXPECT_EQ(dialogs->softResets, 0);
 }
 
+TEST_F(AsyncLoadingManagerTest, ALineThatStaysDeadIsToldBeforeAllFilesHaveFailed) {
+  std::vector<std::string> paths;
+  for (uint32_t id = 400; id < 410; ++id) paths.push_back("/android/" + Offer(id, "bundle " + std::to_string(id)));
+  Publish(version + 1);
+  ASSERT_TRUE(LoadList());
+  const auto asksForTheLast = std::make_shared<std::atomic<bool>>(false);
+  server.Tamper([asksForTheLast, last = paths.back()](const auto& call, auto& answer) {
+    if (call.path == last) *asksForTheLast = true;
+    if (call.path.starts_with("/android/")) answer = loopback::Fails(503);
+  });
+  std::vector<AsyncLoadingRequest> requests;
+  for (uint32_t id = 400; id < 410; ++id) requests.push_back(Request({.dataPath = std::to_string(id)}));
+  ASSERT_TRUE(StepUntil([&] {
+    loop.Step(1);
+    return dialogs->shown.size() == 2;
+  }));
+  EXPECT_FALSE(*asksForTheLast);
+}
+
 TEST_F(AsyncLoadingManagerTest, LeavesOutWhatCantBeHadWhileThatIsTolerated) {
   server.On("/android/" + Offer(400, "never"), loopback::Fails(404));
   Publish(version + 1);

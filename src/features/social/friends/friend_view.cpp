@@ -120,8 +120,9 @@ void FriendView::SelectTab(Category category) {
   buttonOrganize->Object().SetActive(category == Category::Friend);
   Refresh(true);
   scrollView->MoveToTargetPosition(model->positions[category]);
-  if (model->IsOutdated(category)) Run(Load(category));
+  // How many requests are open decides whether more may be sent.
   if (category == Category::Recommended && model->IsOutdated(Category::Applying)) Run(Load(Category::Applying));
+  if (model->IsOutdated(category)) Run(Load(category));
 }
 
 // A profile that was opened from here may have changed the lists, and so do others.
