@@ -118,6 +118,19 @@ TEST_F(BlacksmithJourney, TheBaseCarriesOverToTheEnhancement) {
   EXPECT_EQ(Coins(), coins - 50);
 }
 
+TEST_F(BlacksmithJourney, TheBackKeyLeavesTheEnhancementWithAChosenMaterial) {
+  OpenAt(SubTitleType::Enhancement, 519);
+  PressItem(8001);
+  scene::BackKeyEvent::Press();
+  WaitUntil([] { return Scene() != "blacksmith"; });
+}
+
+TEST_F(BlacksmithJourney, TheBackKeyLeavesABatchRankUpThatHasChosenItsMaterials) {
+  OpenAt(SubTitleType::BatchRankUp, 521);
+  scene::BackKeyEvent::Press();
+  WaitUntil([] { return Scene() != "blacksmith"; });
+}
+
 TEST_F(BlacksmithJourney, ALostConnectionLeavesNothingLocked) {
   OpenAt(SubTitleType::Enhancement, 519);
   PressItem(8001);

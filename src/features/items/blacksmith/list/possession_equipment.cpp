@@ -153,9 +153,9 @@ void PossessionEquipment::SelectCategory(InventoryCategory category) {
   if (const auto handle = handlers.onChangeCategory) handle(category);
 }
 
-// It takes the choice back before it leaves the screen.
+// It takes the choice back before it leaves the screen. Without a `selectMax` the operation fills the choice by itself.
 void PossessionEquipment::FollowBackKey() {
-  const bool hasChoice = model->ChosenCount() > 0;
+  const bool hasChoice = model->Offer().selectMax > 0 && model->ChosenCount() > 0;
   if (hasChoice == backKey.has_value()) return;
   if (!hasChoice) return backKey.reset();
   backKey.emplace(scene::BackKeyEvent::PushEventListenerOnBackKeyClicked([this] {

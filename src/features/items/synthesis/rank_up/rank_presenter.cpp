@@ -37,7 +37,8 @@ void RankPresenter::SetupMaterialItem(Record base) {
   list.Open({.tabs = {InventoryCategory::ReinforcedMaterial},
              .baseId = base->id(),
              .listed = Filter<LightweightEquipment>::Deny(),
-             .items = [base](const MasterItem& item) { return IsRankUpMaterial(item.row, *base); }},
+             .items = [base](const MasterItem& item) { return IsRankUpMaterial(item.row, *base); },
+             .selectMax = RankUpQuantity(*base)},
             {.onItemClicked = [this](const MasterItem& item) { ItemSelect(&item.row); }},
             Term("Blacksmith/InformationMaterial"));
 }
