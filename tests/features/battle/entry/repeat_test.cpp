@@ -100,6 +100,15 @@ TEST_F(RepeatBattle, TellsHowManyOfItsBattlesComeWithPasses) {
   EXPECT_FALSE(Shows("of them come with your passes"));
 }
 
+TEST_F(RepeatBattle, KeepsTheChosenModeWhenItsDialogOpensAgain) {
+  LogIn();
+  const auto settings = RepeatSettings::Load(9);
+  settings->mode = RepeatSettings::Mode::Background;
+  const rx::Disposable dialog = BattleAroundSettingView::Open(settings, BattleAroundSettingView::Use::BeforeRun);
+  Settle();
+  EXPECT_EQ(settings->mode, RepeatSettings::Mode::Background);
+}
+
 TEST_F(RepeatBattle, ShowsConditionsThatABackgroundRunIgnoresAsOffButKeepsThem) {
   LogIn();
   const auto settings = RepeatSettings::Load(9);

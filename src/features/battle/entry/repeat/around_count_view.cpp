@@ -20,7 +20,7 @@ rx::Disposable AroundCountView::Bind(const RepeatSettingsPtr& settings, RepeatRo
   partyMemberAroundNumText->Object().SetActive(role == RepeatRole::Member);
   backgroundCanvasGroup->Object().SetActive(!isInRun && role == RepeatRole::Alone);
   aroundSlider->SetLimit(1, static_cast<float>(std::max(1, settings->maxBattles)));
-  lowBatteryToggle->SetOn(settings->mode == Mode::LowBattery);
+  ShowModes(*settings, role);  // before the toggles are heard: they tell their value at once
 
   const auto bindings = std::make_shared<rx::CompositeDisposable>();
   // The run and a party's leader change the number too.
