@@ -39,10 +39,12 @@ TEST_F(LobbyTalk, AMembersLinesAreReplayedWithoutThoseOfOthersOrWhatWasNotSent) 
   others.SendMessage("   ");
   ASSERT_TRUE(Succeeds(tomas.RaiseEventAsync(party::RaiseEventFactory::ForAll(party::PartyEvCode::LeaderHopeReject))));
 
-  std::vector<std::string> ownLines, lines;
-  const rx::Guard echo(talk.ObserveMessage(7).Subscribe([&](const std::string& line) { ownLines.push_back(line); }));
+  std::vector<std::string> lines;
+  int arrived = 0;  // in either order
+  const rx::Guard first(
+      talk.ObserveMessage(7).Merge(talk.ObserveMessage(8)).Subscribe([&](const std::string&) { ++arrived; }));
   own.SendMessage("mine");
-  WaitUntil([&] { return !ownLines.empty(); });
+  WaitUntil([&] { return arrived == 2; });
   const rx::Guard late(talk.ObserveMessage(8).Subscribe([&](const std::string& line) { lines.push_back(line); }));
   EXPECT_THAT(lines, ElementsAre("early"));
 }
