@@ -18,7 +18,6 @@ using app::Term;
 InheritancePresenter::InheritancePresenter(BlacksmithRootBehaviour& blacksmith, BlacksmithInheritanceView& view)
     : SingleBasePresenter(blacksmith, view, SubTitleType::Enhancement, Term("Blacksmith/EnhancedHelpBase")),
       view(view) {
-  view.Decision().SetLabel(Term("Blacksmith/InheritanceButtonLabel"));
   subscriptions << view.ObserveSourceClicked().Subscribe([this](auto) {
     PlaySelection(false);
     choice.ClearEquipmentSelection();
