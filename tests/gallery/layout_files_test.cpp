@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <nlohmann/json.hpp>
+#include <regex>
 #include <set>
 #include <sstream>
 
@@ -42,7 +43,7 @@ std::set<std::string> ClassesOf(const std::filesystem::path& sources) {
       std::string keyword;
       words >> keyword >> name;
       const bool isDeclaration = line.ends_with(';') && line.find('{') == line.npos;
-      if (keyword == "namespace" && name != "{") folder = name + "/";
+      if (keyword == "namespace" && name != "{") folder = std::regex_replace(name, std::regex("::"), "/") + "/";
       if ((keyword == "class" || keyword == "struct") && !isDeclaration) classes.insert(folder + name);
     }
   }

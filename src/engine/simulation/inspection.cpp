@@ -65,7 +65,9 @@ bool CutsAWord(const Text& text) {
   for (const TextLine& line : text.Lines()) {
     const auto& letters = paragraphs[paragraph].letters;
     end += line.letters.size();
-    if (end < letters.size() && belongsToAWord(letters[end - 1]) && belongsToAWord(letters[end])) return true;
+    // Blanks at the beginning may leave the first line empty.
+    if (end > 0 && end < letters.size() && belongsToAWord(letters[end - 1]) && belongsToAWord(letters[end]))
+      return true;
     while (end < letters.size() && letters[end].character == U' ') ++end;
     if (end < letters.size()) continue;
     ++paragraph;
