@@ -49,6 +49,17 @@ TEST_F(GeneralMessageTest, ToastsWaitForEachOther) {
   EXPECT_TRUE(Shown<GeneralMessageView>().empty());
 }
 
+TEST_F(GeneralMessageTest, ADisabledControlSaysWhyItIsWhenTouched) {
+  auto& button = engine::Build<engine::Button>(
+      {.layout = engine::Layout::Parse(
+           R"({ "@name": "resign", "@components": [ { "@type": "DisabledReason", "term": "Only the leader can" } ] })")});
+  support::Press("resign");
+  EXPECT_TRUE(Shown<GeneralMessageView>().empty());
+  button.SetInteractable(false);
+  support::Press("resign");
+  EXPECT_EQ(ShownText<GeneralMessageView>("text"), "Only the leader can");
+}
+
 TEST_F(GeneralMessageTest, MayDisappearEarly) {
   messages.Post("toast");
   messages.PostNoticeDialog("notice");
