@@ -34,6 +34,35 @@ TEST_F(GuildSquareJourney, ShowsThePlayerAndAsManyMembersAsTheTierAllows) {
   EXPECT_EQ(MembersOf(square), 2u);
 }
 
+TEST_F(GuildSquareJourney, NamePlatesLieApartAndClearOfThePanels) {
+  ChangePlayer("guild_info { guild_id: 1 guild_name: 'Lantern Watch' }");
+  Open("guild_joined_top");
+  Press("positiveButton");  // the daily bonus
+  const auto& square = engine::simulation::FindVisible("square");
+  const auto rectOf = [](const engine::SceneObject& object) {
+    const auto corners = engine::RectTransform::Find(object)->WorldCorners();
+    return engine::Rect::Between(corners[0], corners[2]);
+  };
+  const auto frames = [&] {
+    std::vector<engine::Rect> found;
+    for (const auto* const plate : square.GetAllInChildren<FieldPlayerInfoView>(engine::SceneObject::Which::ActiveOnly))
+      found.push_back(rectOf(engine::Part<engine::SceneObject>(*plate, "frame")));
+    return found;
+  };
+  WaitUntil([&] { return frames().size() > 3; });
+  player.Wait(2);  // until all have come
+  auto shown = frames();
+  for (const char* const panel : {"guildStatusView", "guildDetailView", "shortcuts"})
+    shown.push_back(rectOf(engine::simulation::FindVisible(panel)));
+  for (size_t i = 0; i < shown.size(); ++i) {
+    for (size_t j = 0; j < i; ++j) {
+      const bool isApart = shown[i].XMax() <= shown[j].x || shown[j].XMax() <= shown[i].x ||
+                           shown[i].YMax() <= shown[j].y || shown[j].YMax() <= shown[i].y;
+      EXPECT_TRUE(isApart) << i << " " << j;
+    }
+  }
+}
+
 TEST_F(GuildSquareJourney, ThePlayersOwnPlateFollowsTheirName) {
   Open("settings");
   auto& plate = engine::Build<FieldPlayerInfoView>();
