@@ -50,13 +50,12 @@ TEST_F(GeneralMessageTest, ToastsWaitForEachOther) {
 }
 
 TEST_F(GeneralMessageTest, ADisabledControlSaysWhyItIsWhenTouched) {
-  auto& button = engine::Build<engine::Button>(
-      {.layout = engine::Layout::Parse(
-           R"({ "@name": "resign", "@components": [ { "@type": "DisabledReason", "term": "Only the leader can" } ] })")});
-  support::Press("resign");
+  auto& button = engine::Build<engine::Button>({.layout = engine::Layout::Parse(
+      R"({ "@components": [ { "@type": "DisabledReason", "term": "Only the leader can" } ] })")});
+  support::Press(button.Object());
   EXPECT_TRUE(Shown<GeneralMessageView>().empty());
   button.SetInteractable(false);
-  support::Press("resign");
+  support::Press(button.Object());
   EXPECT_EQ(ShownText<GeneralMessageView>("text"), "Only the leader can");
 }
 

@@ -53,6 +53,7 @@ engine::Task<> FieldGuildScene::CreatePlayer() {
   FieldCharacterConfigurator::SetUpPlayer(*model, PlayerInputDummy(), fieldTime, figures::LoadMotion(playerAnimation));
   const engine::Weak plate = CreatePlayerInfo(*model->Get<FieldCharacter>(), data.playerId);
   plate->SetStoredData(stored);
+  // Whoever has just joined a guild hears its name with the next reply.
   subscriptions << stored.ObserveStoredData<proto::GuildInfo>().Subscribe([plate, &stored](const auto&) {
     if (plate) plate->SetStoredData(stored);
   });

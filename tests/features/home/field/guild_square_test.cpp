@@ -1,5 +1,6 @@
 #include "features/home/field/guild_square.h"
 #include "app/settings/graphics_settings.h"
+#include "features/guild/hall/rules/guild_utils.h"
 #include "features/home/field/characters/field_character.h"
 #include "features/home/field/characters/field_player_info_presenter.h"
 #include "net/api/battle_api.h"
@@ -61,6 +62,16 @@ TEST_F(GuildSquareJourney, NamePlatesLieApartAndClearOfThePanels) {
       EXPECT_TRUE(isApart) << i << " " << j;
     }
   }
+}
+
+TEST_F(GuildSquareJourney, ThePlayersOwnPlateNamesTheGuildThatTheyHaveJoined) {
+  LogIn();
+  guild::GuildUtils::JumpGuild(1);
+  Settle();
+  Press("buttons.0");
+  Press("positiveButton");
+  const auto* const plate = engine::simulation::FindVisible("square").GetInChildren<FieldPlayerInfoView>();
+  EXPECT_EQ(engine::Part<engine::Text>(*plate, "guildName").String(), "Lantern Watch");
 }
 
 TEST_F(GuildSquareJourney, ThePlayersOwnPlateFollowsTheirName) {
