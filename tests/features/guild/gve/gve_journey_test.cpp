@@ -43,7 +43,7 @@ TEST_F(GvEJourney, AWonBattleEarnsPoints) {
 
 TEST_F(GvEJourney, SaysWhenTheNextRoundBegins) {
   OpenAt(23);
-  EXPECT_TRUE(Shows("Your guild fights from"));
+  EXPECT_TRUE(Shows("Next round: "));
   EXPECT_FALSE(journey::FindTouchable("buttonBattle"));
 }
 

@@ -22,7 +22,7 @@ void GvETopBattleButtonView::UpdateTimer(const GvESchedule& schedule) {
   buttonBattle->SetInteractable(canFight);
   const auto opensAt = canFight || entry == GvEEntry::NotEntered ? std::nullopt : schedule.NextRoundStart();
   roundInfo->SetActive(opensAt.has_value());
-  if (opensAt) textRoundStart->SetText(app::Term("GvE/FightFrom", opensAt->ToString("MM/dd HH:mm")));
+  if (opensAt) textRoundStart->SetText(app::Term("GvE/NextRound", opensAt->ToString("MM/dd HH:mm")));
   const auto window = canFight ? schedule.GetNearOpenMultiPlayableDate() : std::nullopt;
   multiPeriodInfo->SetActive(window.has_value());
   if (window)
