@@ -50,8 +50,9 @@ TEST_F(GeneralMessageTest, ToastsWaitForEachOther) {
 }
 
 TEST_F(GeneralMessageTest, ADisabledControlSaysWhyItIsWhenTouched) {
-  auto& button = engine::Build<engine::Button>({.layout = engine::Layout::Parse(
-      R"({ "@components": [ { "@type": "DisabledReason", "term": "Only the leader can" } ] })")});
+  auto& button = engine::Build<engine::Button>(
+      {.layout = engine::Layout::Parse(
+           R"({ "@components": [ { "@type": "DisabledReason", "term": "Only the leader can" } ] })")});
   support::Press(button.Object());
   EXPECT_TRUE(Shown<GeneralMessageView>().empty());
   button.SetInteractable(false);
