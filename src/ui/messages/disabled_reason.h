@@ -4,17 +4,19 @@
 
 #pragma once
 
-#include "engine/scene/component.h"
-#include "engine/ui/pointer_events.h"
+#include "engine/ui/selectable.h"
 
 namespace ui {
 
-class DisabledReason : public engine::Component, public engine::PointerClickHandler {
+class DisabledReason : public engine::Component, public engine::PointerDownHandler, public engine::PointerClickHandler {
  public:
+  void OnPointerDown(engine::PointerEvent& event) override;
   void OnPointerClick(engine::PointerEvent&) override;
 
  private:
+  engine::Ref<engine::Selectable> control{this, "control", engine::OnSelf};
   engine::Setting<std::string> term{this, "term"};
+  bool wasDisabled = false;
 };
 
 }  // namespace ui
