@@ -103,7 +103,10 @@ void GuildCastleFacilityDetailDialogView::ShowRemainingTime() {
 Task<> GuildCastleFacilityDetailDialogView::TapButtonLvup() {
   if (const char* const fault = castle->FindLevelUpFault(facility, GuildUtils::OwnRole()))
     co_return co_await ui::Inform(Term(fault));
+  const uint32_t asked = level;
   if (!co_await ui::Confirm(Term("Guild/CastleConfirmFacilityLvup", GuildCastle::GetFacilityName(facility)))) co_return;
+  // Another who leads the guild may have finished that level meanwhile, and the next is dearer.
+  if (level != asked) co_return co_await ui::Inform(Term("Guild/CastleFacilityLvupError"));
   const auto reply = co_await net::GuildFacilityApi::LevelUpStartAsync(facility);
   if (net::ApiErrorCode::Get(reply->error()) != net::ApiErrorCode::None)
     co_await ui::Inform(Term("Guild/CastleFacilityLvupError"));
