@@ -149,8 +149,13 @@ void Referee::Kick(int32_t actorNr, int32_t memberNr) {
 
 void Referee::Enter(int32_t leaderNr, const realtime::Table& entry) {
   const auto stageId = static_cast<uint32_t>(EntryValue<int32_t>(entry, "stage_id"));
-  RequireReached(leaderNr, stageId);
-  auto next = NewBattle(stageId, OtherWaves(stageId));
+  const auto& stage = Existing(master::Find<pmaster::Stage>(stageId));
+  RequireReached(leaderNr, stage);
+  uint32_t risk = 0;
+  const auto leaderId = std::stoull(room.State().FindPlayer(leaderNr)->userId);
+  battles.Edit(0, [&](Request& request) { risk = RiskOf(request.DataOf(leaderId), stage); });
+  auto next = NewBattle(stageId, OtherWaves(stage, risk));
+  next->terms.risk = risk;
   next->terms.raidId = static_cast<uint32_t>(EntryValue<int32_t>(entry, "raid_id"));
   next->terms.partyId = EntryValue<std::string>(entry, "party_id");
   auto kindOfNext = KindOf(*next, entry);
@@ -158,8 +163,7 @@ void Referee::Enter(int32_t leaderNr, const realtime::Table& entry) {
 }
 
 // A party's members may come along to stages that are new to them.
-void Referee::RequireReached(int32_t leaderNr, uint32_t stageId) const {
-  const auto& stage = Existing(master::Find<pmaster::Stage>(stageId));
+void Referee::RequireReached(int32_t leaderNr, const pmaster::Stage& stage) const {
   const auto& leader = *room.State().FindPlayer(leaderNr);
   const bool isOfContest = master::GetContentType(stage) == proto::ContentsType::GvE;
   const bool hasConditions = isOfContest || stage.previous_stage_id() != 0 || stage.min_job_lv() != 0;
@@ -183,15 +187,11 @@ std::unique_ptr<Battle> Referee::NewBattle(uint32_t stageId, const std::vector<u
   return std::make_unique<Battle>(room, battles, battles.NewFight(stageId, waveIds));
 }
 
-// In some dungeons the first player's risk chooses the waves, or an event.
-std::vector<uint32_t> Referee::OtherWaves(uint32_t stageId) const {
-  const auto& stage = Existing(master::Find<pmaster::Stage>(stageId));
+// In some dungeons the leader's risk chooses the waves, or an event.
+std::vector<uint32_t> Referee::OtherWaves(const pmaster::Stage& stage, uint32_t risk) const {
   if (!HasRisk(stage)) return WavesWithEventMonsters(stage, app::AppDateTime::FromUnixTime(battles.UnixNow()));
   std::vector<uint32_t> waveIds;
-  uint32_t sequenceId = 0;
-  battles.Edit(std::stoull(room.State().players.front().userId),
-               [&](Request& request) { sequenceId = StageSequenceByRisk(request, stage); });
-  for (const auto* round : master::AllWith<&pmaster::StageSequence::id>(sequenceId))
+  for (const auto* round : master::AllWith<&pmaster::StageSequence::id>(StageSequenceByRisk(stage, risk)))
     waveIds.push_back(round->wave_id());
   return waveIds;
 }
