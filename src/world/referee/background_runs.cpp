@@ -52,7 +52,7 @@ void FightNext(Battles& battles, uint64_t playerId) {
   nlohmann::json order;
   bool hasTry = false;
   battles.Edit(playerId, [&](Request& request) {
-    order = nlohmann::json::parse(request.Data().background_battle().summary());
+    order = nlohmann::json::parse(request.DataOf(playerId).background_battle().summary());
     hasTry = HasTry(request, Existing(master::Find<pmaster::Stage>(order.at("stage"))));
   });
   const auto fight = battles.NewFight(order.at("stage"));

@@ -339,7 +339,7 @@ void Fight::Invoke(FightingDeck& deck) {
   Raise(EvCode::SkillInvoke, std::move(response));
   if (deck.actorNr != 0 && !skill.IsNormalAttack()) {
     const messages::SkillCoolResponse cool{deck.id, user.look.index, skill.Id(), skill.coolLeft, skill.coolLeft};
-    listener.raise(EvCode::SkillCool, cool, deck.actorNr);
+    Raise(EvCode::SkillCool, cool, deck.actorNr);
   }
   if (user.combo.Level() > comboBefore)
     Raise(EvCode::PassiveInvoke, messages::PassiveInvokeResponse{deck.id, user.look.index, user.combo.SkillId(), 0});
@@ -526,6 +526,7 @@ void Fight::Drop(Fighter& fallen) {
 }
 
 void Fight::ReportChanges() {
+  if (!listener.raise) return;
   std::vector<realtime::ByteChanges> maps;
   for (auto& deck : decks) {
     for (auto& fighter : deck.fighters) {

@@ -23,8 +23,8 @@ namespace world {
 class Fight {
  public:
   struct Listener {
-    // For one actor, or with 0 for all.
-    std::function<void(realtime::EvCode, realtime::Content, int32_t actorNr)> raise = [](auto...) {};
+    // For one actor, or with 0 for all. None while nobody watches.
+    std::function<void(realtime::EvCode, realtime::Content, int32_t actorNr)> raise = {};
     // Takes it from the player's inventory; false if it is no longer there.
     std::function<bool(uint64_t playerId, uint32_t itemId)> takePotion = [](auto...) { return true; };
   };
@@ -108,7 +108,9 @@ class Fight {
   void ReportHits(const Hits& hits);
   void ReportSeal(FightingDeck& deck, Fighter& fighter);
   void ReportBreaks(float seconds);
-  void Raise(realtime::EvCode code, realtime::Content content) const { listener.raise(code, std::move(content), 0); }
+  void Raise(realtime::EvCode code, realtime::Content content, int32_t actorNr = 0) const {
+    if (listener.raise) listener.raise(code, std::move(content), actorNr);
+  }
 
   engine::Random random;
   uint8_t begunWave = 0;
