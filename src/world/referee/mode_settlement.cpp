@@ -98,10 +98,10 @@ void PayTreasure(Request& request, const Fight& fight, const RewardRates& rates,
   best.set_max_treasure_additional_dodo(std::max(best.max_treasure_additional_dodo(), additional));
 }
 
-// Every win raises it by one, up to the highest that there is.
-void PayAndRaiseRisk(Request& request, const pmaster::Stage& stage, const RewardRates& rates,
-                     proto::BattleClear& clear) {
-  const auto row = master::RiskDungeonMaster::FindRiskDungeonByRisk(stage.area_id(), RiskOf(request.Data(), stage));
+// The battle's risk is paid. Every win raises the player's own by one, up to the highest that there is.
+void PayAndRaiseRisk(Request& request, const Fight& fight, const RewardRates& rates, proto::BattleClear& clear) {
+  const auto& stage = fight.stage;
+  const auto row = master::RiskDungeonMaster::FindRiskDungeonByRisk(stage.area_id(), fight.risk);
   if (!row) return;
   GrantStageRewards(request, rates, row->clear_reward_group_id(),
                     (*clear.mutable_rewards())[proto::RewardType::Clear].mutable_ok());
@@ -109,10 +109,10 @@ void PayAndRaiseRisk(Request& request, const pmaster::Stage& stage, const Reward
   clear.mutable_risk_dungeon_point()->set_total(row->point());
   EarnRankingPoints(request.RecordsOf(request.PlayerId()), stage.area_id(), row->point());
 
+  const uint32_t own = RiskOf(request.Data(), stage);
   auto& record = (*request.Data().mutable_contents_risk_dungeon()->mutable_list())[stage.area_id()];
-  const uint32_t next = row->risk() + 1;
   record.set_area_id(stage.area_id());
-  record.set_risk(master::RiskDungeonMaster::FindRiskDungeonByRisk(stage.area_id(), next) ? next : row->risk());
+  record.set_risk(master::RiskDungeonMaster::FindRiskDungeonByRisk(stage.area_id(), own + 1) ? own + 1 : own);
   record.set_last_updated_at(request.Date());
 }
 
@@ -197,7 +197,7 @@ void SettleMode(Request& request, const Fight& fight, const RewardRates& rates, 
     NoteClearTime(request, fight.stage, clear.clear_time_millisecond());
   if (type == proto::ContentsType::Abyss) SpendFever(request, fight);
   if (type == proto::ContentsType::GvE) EarnContestPoints(request, fight, clear);
-  if (HasRisk(fight.stage)) PayAndRaiseRisk(request, fight.stage, rates, clear);
+  if (HasRisk(fight.stage)) PayAndRaiseRisk(request, fight, rates, clear);
 }
 
 uint64_t GrantBestTreasure(Request& request, const pmaster::Stage& stage) {

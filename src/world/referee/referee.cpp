@@ -151,11 +151,9 @@ void Referee::Enter(int32_t leaderNr, const realtime::Table& entry) {
   const auto stageId = static_cast<uint32_t>(EntryValue<int32_t>(entry, "stage_id"));
   const auto& stage = Existing(master::Find<pmaster::Stage>(stageId));
   RequireReached(leaderNr, stage);
-  uint32_t risk = 0;
-  const auto leaderId = std::stoull(room.State().FindPlayer(leaderNr)->userId);
-  battles.Edit(0, [&](Request& request) { risk = RiskOf(request.DataOf(leaderId), stage); });
+  const uint32_t risk = RiskOfBattle(leaderNr, stage);
   auto next = NewBattle(stageId, OtherWaves(stage, risk));
-  next->terms.risk = risk;
+  next->fight->risk = risk;
   next->terms.raidId = static_cast<uint32_t>(EntryValue<int32_t>(entry, "raid_id"));
   next->terms.partyId = EntryValue<std::string>(entry, "party_id");
   auto kindOfNext = KindOf(*next, entry);
@@ -187,7 +185,21 @@ std::unique_ptr<Battle> Referee::NewBattle(uint32_t stageId, const std::vector<u
   return std::make_unique<Battle>(room, battles, battles.NewFight(stageId, waveIds));
 }
 
-// In some dungeons the leader's risk chooses the waves, or an event.
+// The leader's counts for all, and the highest one among players who were matched.
+uint32_t Referee::RiskOfBattle(int32_t leaderNr, const pmaster::Stage& stage) const {
+  if (!HasRisk(stage)) return 0;
+  const auto& state = room.State();
+  const bool isMatched = battles.isMatched(std::stoull(state.FindPlayer(leaderNr)->userId));
+  uint32_t risk = 0;
+  battles.Edit(0, [&](Request& request) {
+    for (const auto& player : state.players)
+      if (isMatched || player.actorNr == leaderNr)
+        risk = std::max(risk, RiskOf(request.DataOf(std::stoull(player.userId)), stage));
+  });
+  return risk;
+}
+
+// In some dungeons the risk chooses the waves, or an event.
 std::vector<uint32_t> Referee::OtherWaves(const pmaster::Stage& stage, uint32_t risk) const {
   if (!HasRisk(stage)) return WavesWithEventMonsters(stage, app::AppDateTime::FromUnixTime(battles.UnixNow()));
   std::vector<uint32_t> waveIds;
@@ -212,6 +224,7 @@ void Referee::Start(int32_t leaderNr, std::unique_ptr<Battle> next, std::unique_
   terms.stageId = fight.stage.id();
   terms.closeTs = battles.UnixNow() + fight.TimeLimit();
   terms.seed = fight.seed;
+  terms.risk = fight.risk;
   terms.waves = fight.waves;
   battle->phase = Phase::WaveWait;
   room.SetProperties({{realtime::PropertyDefinition::KeyStageId, static_cast<int32_t>(terms.stageId)}});

@@ -57,6 +57,7 @@ struct Bonuses : support::JourneyTest {
     Fight fight(*master::Find<pmaster::Stage>(stageId), 1);
     fight.droppedCoins = stageId == kArena ? 0 : 100;  // players drop none
     fight.elapsed = seconds;
+    fight.risk = 1;
     fight.decks.push_back(DeckOn(stageId));
     fight.decks.back().playerId = Stored().player().id();
     fight.decks.back().Front().strongestBlow = strongestBlow;
