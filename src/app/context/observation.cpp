@@ -15,10 +15,6 @@ void Observation::Start() {
     subscriptions << observePower().DistinctUntilChanged().Subscribe(
         [](uint32_t power) { Ads().TrackPowerEventIfNeeded(power); });
   }
-  if (observeEnhancement) {
-    subscriptions << observeEnhancement().Subscribe(
-        [](uint32_t count) { Ads().TrackEquipmentEnhancementIfNeeded(count); });
-  }
   subscriptions << stored.ObserveStoredData<proto::StoredJob>().Subscribe([&stored, highest = MaxJobLv(stored)](
                                                                               const auto&) mutable {
     const auto level = MaxJobLv(stored);

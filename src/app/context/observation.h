@@ -16,8 +16,6 @@ class Observation : public Singleton<Observation> {
 
   // Rates the player's power, now and at each change. Set at boot by the stats feature.
   static inline std::function<rx::Observable<uint32_t>()> observePower;
-  // Counts the player's enhancements in the same way. Set at boot by the achievements.
-  static inline std::function<rx::Observable<uint32_t>()> observeEnhancement;
 
  private:
   rx::CompositeDisposable subscriptions;

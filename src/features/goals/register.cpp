@@ -1,9 +1,7 @@
 #include "features/goals/register.h"
 
-#include "app/context/observation.h"
 #include "engine/scene/build.h"
 #include "engine/scene/scenes.h"
-#include "features/goals/achievements/rules/enhancement_progress.h"
 #include "features/goals/achievements/screen/achievement_scene_root.h"
 #include "features/goals/events/portal/event_portal_root_behaviour.h"
 #include "features/goals/events/screen/event_root_behaviour.h"
@@ -12,8 +10,6 @@
 namespace goals {
 
 void Register() {
-  app::Observation::observeEnhancement = ObserveEnhancementProgress;
-
   engine::Scenes::Register("achievement", [] { engine::Build<AchievementSceneRoot>(); });
   engine::Scenes::Register("event", [] { engine::Build<EventRootBehaviour>(); });
   engine::Scenes::Register("event_portal", [] { engine::Build<EventPortalRootBehaviour>(); });

@@ -1,7 +1,5 @@
-#include "app/context/observation.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/goals/missions/mission_scenes.h"
-#include "net/api/player_api.h"
 #include "support/journey_test.h"
 
 namespace goals {
@@ -68,17 +66,6 @@ TEST_F(AchievementJourney, TheHubTellsOfWhatIsAchieved) {
   Press("buttonOk");
   Press("back");
   EXPECT_EQ(Scene(), "field_normal");
-}
-
-TEST_F(AchievementJourney, TheAdvertisingPartnerHearsOfEnhancements) {
-  LogIn();
-  std::vector<uint32_t> counts;
-  const rx::Guard watch(
-      app::Observation::observeEnhancement().Subscribe([&](uint32_t count) { counts.push_back(count); }));
-  const uint32_t before = counts.at(0);
-  SetCounter(*this, proto::ConditionTypeID::EquipmentEnhancement, int(before) + 5);
-  Await(net::PlayerApi::LoadAsync());
-  EXPECT_THAT(counts, testing::ElementsAre(before, before + 5));
 }
 
 }  // namespace
