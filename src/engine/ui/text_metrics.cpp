@@ -179,12 +179,12 @@ void JoinLastWord(Letters letters, const std::vector<bool>& mayBegin, std::vecto
   if (begin > before && joined <= width + kTextSlack) ends[ends.size() - 2] = begin;
 }
 
-std::vector<size_t> EndsOfLines(Letters letters, float width) {
+std::vector<size_t> EndsOfLines(Letters letters, float width, bool avoidsOrphans) {
   const auto mayBegin = BreakOpportunities(letters);
   std::vector<size_t> ends;
   for (size_t begin = 0; begin < letters.size(); begin = ends.back())
     ends.push_back(EndOfLine(letters, mayBegin, begin, width));
-  JoinLastWord(letters, mayBegin, ends, width);
+  if (avoidsOrphans) JoinLastWord(letters, mayBegin, ends, width);
   return ends;
 }
 
@@ -195,7 +195,7 @@ void AddParagraph(std::vector<TextLine>& lines, std::span<Letter> paragraph, con
   if (whole.width <= width + kTextSlack) return lines.push_back(std::move(whole));
   const Letters letters = whole.letters;
   size_t begin = 0;
-  for (const size_t end : EndsOfLines(letters, width)) {
+  for (const size_t end : EndsOfLines(letters, width, style.avoidsOrphans)) {
     size_t shown = end;
     while (end < letters.size() && shown > begin && letters[shown - 1].character == U' ') --shown;
     lines.push_back(MakeLine(letters.subspan(begin, shown - begin), style, scale));
