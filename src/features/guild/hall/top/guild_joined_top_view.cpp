@@ -104,13 +104,17 @@ void GuildJoinedTopView::ShowMenu(bool isShown) {
   backKey = isShown ? scene::BackKeyEvent::RedirectTo(*buttonCloseMenu) : rx::Disposable();
 }
 
+// That of the menu counts what is in it: the rest has buttons beside it.
 void GuildJoinedTopView::ShowBadges(const GuildBadge& badge) {
   const struct {
     engine::Ref<ui::BadgeView>& view;
     bool isShown;
-  } badges[] = {{badgeMenu, badge.IsMenuAny()},      {badgeMenuCastle, badge.isCastle},
-                {badgeMenuMission, badge.isMission}, {badgeMenuWeeklyMission, badge.isWeeklyMission},
-                {badgeMember, badge.isMember},       {badgeShop, badge.isShop}};
+  } badges[] = {{badgeMenu, badge.isWeeklyMission || badge.isLogin},
+                {badgeMenuCastle, badge.isCastle},
+                {badgeMenuMission, badge.isMission},
+                {badgeMenuWeeklyMission, badge.isWeeklyMission},
+                {badgeMember, badge.isMember},
+                {badgeShop, badge.isShop}};
   for (const auto& each : badges) each.isShown ? each.view->Show(0) : each.view->Hide();
 }
 
