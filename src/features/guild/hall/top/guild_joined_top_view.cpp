@@ -104,7 +104,7 @@ void GuildJoinedTopView::ShowMenu(bool isShown) {
   backKey = isShown ? scene::BackKeyEvent::RedirectTo(*buttonCloseMenu) : rx::Disposable();
 }
 
-// That of the menu counts what is in it: the rest has buttons beside it.
+// The menu's own badge stands for the tiles in it; everything else has a button beside it.
 void GuildJoinedTopView::ShowBadges(const GuildBadge& badge) {
   const struct {
     engine::Ref<ui::BadgeView>& view;
@@ -113,6 +113,7 @@ void GuildJoinedTopView::ShowBadges(const GuildBadge& badge) {
                 {badgeMenuCastle, badge.isCastle},
                 {badgeMenuMission, badge.isMission},
                 {badgeMenuWeeklyMission, badge.isWeeklyMission},
+                {badgeMenuLogin, badge.isLogin},
                 {badgeMember, badge.isMember},
                 {badgeShop, badge.isShop}};
   for (const auto& each : badges) each.isShown ? each.view->Show(0) : each.view->Hide();
