@@ -20,7 +20,7 @@ class SocialStatus {
   bool CanGuildInvite() const;
   bool CanPartyInvite() const;
 
-  void Update(const proto::PlayerDetail& latest);  // what the other one has answered meanwhile
+  void Update(const proto::PlayerDetail& latest);  // what the other one has done meanwhile
   void Block();                                    // friends stay friends
   void Unblock();
   void FriendRequest();
