@@ -43,16 +43,16 @@ struct LostConnection : EveryScene {
     stored.Merge(app::StoredContext::Delta(progress));
   }
 
-  // Where the player leads one, a member goes and comes back.
+  // Where the player leads one, a member goes and comes back, unless somebody else takes the place.
   void ChangeParty() {
     auto& party = social::party::CurrentParty::Get();
     if (!party.IsInRoom()) return;
     constexpr uint64_t kMember = 59104;
-    const auto count = party.PlayerCount();
+    const auto isThere = [&] { return party.CurrentRoom()->FindPlayer(kMember) != nullptr; };
     party.KickRoomAsync(kMember).Forget();
-    player.WaitUntil([&] { return party.PlayerCount() < count; });
+    player.WaitUntil([&] { return !isThere(); });
     party.InviteAsync({kMember}).Forget();
-    player.WaitUntil([&] { return party.PlayerCount() == count; });
+    player.WaitUntil([&] { return isThere() || party.CurrentRoom()->IsMax(); });
   }
 };
 
