@@ -26,9 +26,9 @@ std::shared_ptr<scene::DungeonStorySceneParameter> KeepParameter(scene::Scene& s
 
 // What the last scenario gave, then what is on sale, and last what has opened, which leads to another scene. Nothing is
 // offered between two repeat battles: it would be gone in a moment, and not come again.
-engine::Task<> ShowNews(std::shared_ptr<scene::DungeonStorySceneParameter> parameter, scene::SceneNavigator navigator) {
+engine::Task<> ShowNews(scene::SceneNavigator navigator) {
   using common::UnlockDialogLauncher;
-  co_await ShowReadingRewards(std::move(parameter));
+  co_await ShowReadingRewards();
   co_await battle::RepeatRun::UntilOver();
   co_await economy::OfferUnlockedSales(std::move(navigator));
   if (const auto unlocked = scene::TutorialContext::TryGetUnlocked(&UnlockDialogLauncher::HasDestination))
@@ -59,7 +59,7 @@ engine::Task<> DungeonStoryRootBehaviour::StartAsync(scene::Scene& scene) {
   auto presenter = std::make_shared<DungeonStoryPresenter>(*view, model, battleEntryPresenter);
   scene.Subscriptions() << [presenter]() mutable { presenter.reset(); };
 
-  scene.Run(ShowNews(parameter, scene::SceneNavigator(scene)));
+  scene.Run(ShowNews(scene::SceneNavigator(scene)));
   ui::TutorialEventSystem::GetGuide(std::exchange(parameter->guide, ui::TutorialEvCode::None)).Play();
   return engine::Finished();
 }
