@@ -39,8 +39,8 @@ common::Bonuses SampleBonuses() {
 proto::BattleBackgroundReward SampleBackgroundReward() {
   return Record<proto::BattleBackgroundReward>(R"(dodo: 48200 win: 19 total: 20
       reward_list { target_type: 1 target_id: 5001 quantity: 31 } reward_list { target_type: 1 target_id: 13002 quantity: 4 }
-      before { job_level: 11 job_level_exp: 300 job_level_exp_max: 900 power: 4200 job_parameter { hp: 900 phy_atk: 120 phy_def: 80 } }
-      after { job_level: 12 job_level_exp: 450 job_level_exp_max: 1000 job_total_exp: 1050 power: 4385 job_point: 3
+      before { job_level: 11 job_level_exp: 300 job_level_exp_max: 900 power: 18841 job_parameter { hp: 900 phy_atk: 120 phy_def: 80 } }
+      after { job_level: 12 job_level_exp: 450 job_level_exp_max: 1000 job_total_exp: 1050 power: 19973 job_point: 3
               job_parameter { hp: 960 phy_atk: 128 phy_def: 85 } })");
 }
 

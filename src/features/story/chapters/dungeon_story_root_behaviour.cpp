@@ -24,17 +24,13 @@ std::shared_ptr<scene::DungeonStorySceneParameter> KeepParameter(scene::Scene& s
   return parameter;
 }
 
-// Nothing is offered between two repeat battles: it would be gone in a moment, and not come again.
-engine::Task<> OfferSales(scene::SceneNavigator navigator) {
-  co_await battle::RepeatRun::UntilOver();
-  co_await economy::OfferUnlockedSales(std::move(navigator));
-}
-
-// What the last scenario gave, then what has opened.
-engine::Task<> ShowNews() {
+// What the last scenario gave, then what is on sale, and last what has opened, which leads to another scene. Nothing is
+// offered between two repeat battles: it would be gone in a moment, and not come again.
+engine::Task<> ShowNews(scene::SceneNavigator navigator) {
   using common::UnlockDialogLauncher;
   co_await ShowReadingRewards();
   co_await battle::RepeatRun::UntilOver();
+  co_await economy::OfferUnlockedSales(std::move(navigator));
   if (const auto unlocked = scene::TutorialContext::TryGetUnlocked(&UnlockDialogLauncher::HasDestination))
     co_await UnlockDialogLauncher::Launch(*unlocked);
 }
@@ -53,7 +49,6 @@ engine::Task<> DungeonStoryRootBehaviour::StartAsync(scene::Scene& scene) {
   common::HeaderMenuPresenter::Connect(
       scene, view->Header(), {.title = app::Term("Dungeon/Story"), .help = proto::FunctionalTutorialID::Story});
   const auto parameter = KeepParameter(scene);
-  scene.Run(OfferSales(scene::SceneNavigator(scene)));
 
   const DungeonStoryModel model(DungeonStoryFinder::Find(), parameter);
   story = model.Dungeon();
@@ -64,7 +59,7 @@ engine::Task<> DungeonStoryRootBehaviour::StartAsync(scene::Scene& scene) {
   auto presenter = std::make_shared<DungeonStoryPresenter>(*view, model, battleEntryPresenter);
   scene.Subscriptions() << [presenter]() mutable { presenter.reset(); };
 
-  scene.Run(ShowNews());
+  scene.Run(ShowNews(scene::SceneNavigator(scene)));
   ui::TutorialEventSystem::GetGuide(std::exchange(parameter->guide, ui::TutorialEvCode::None)).Play();
   return engine::Finished();
 }

@@ -123,6 +123,24 @@ TEST_F(BattleEndingTest, TheContinueDialogClosesWhenTheBattleEnds) {
   EXPECT_THAT(Take(), IsEmpty());
 }
 
+TEST_F(BattleEndingTest, WithoutContinuesNothingIsOfferedOnceNobodyFightsOn) {
+  BattleFieldData duel(TeamData::Create(), {}, std::vector<WaveData>(1), 1, 0);
+  for (const auto& deck : {player, ally}) duel.AllyTeam().Join(deck);
+  const auto fall = [](const BattleDeckData& deck) {
+    for (const auto& character : deck.characters) {
+      character->hp.SetCurrent(0);
+      character->hp.DisplaySync();
+    }
+  };
+  ContinueInteractor interactor(duel, 100, input, clicks, *this);
+  fall(*player);
+  interactor.Start();
+  EXPECT_THAT(Take(), ElementsAre("Show")) << "the player may wait or give up";
+  fall(*ally);
+  interactor.Start();
+  EXPECT_THAT(Take(), IsEmpty());
+}
+
 TEST_F(BattleEndingTest, RetiringLeavesTheRoomOnceEvenIfTheSyncIsRefused) {
   const BrokerHolder brokers;
   Receive(EvCode::BattleRetire, int16_t{2});

@@ -118,6 +118,7 @@ TEST_F(BattleJourney, AFaultOfTheServerLeadsHomeAndTheNextBattleCanBeWon) {
     player.Wait(1);
   }
   WaitForScene("field_normal");
+  Settle();
   EXPECT_EQ(Stored().battle_member().status(), "close");
 
   BattleReady::Instance().On();

@@ -1,6 +1,13 @@
 #include <gtest/gtest.h>
 
+#include "engine/text/localization.h"
 #include "features/battle/sequence/rules/battle_clock.h"
+#include "features/battle/sequence/rules/entry_stage_name_factory.h"
+#include "master/look_up.h"
+#include "pmaster/area.pb.h"
+#include "pmaster/contents.pb.h"
+#include "pmaster/stage.pb.h"
+#include "support/master.h"
 
 namespace battle {
 namespace {
@@ -13,6 +20,18 @@ TEST(BattleClock, FollowsTheServerInTheRoomAndTheFramesOutsideIt) {
   EXPECT_FLOAT_EQ(clock.Tick(-kLargest + 38, true, frame), 0.1f) << "the timestamp wrapped around";
   EXPECT_FLOAT_EQ(clock.Tick(5000, false, frame), 0.02f);
   EXPECT_FLOAT_EQ(clock.Tick(5030, true, frame), 0.06f);
+}
+
+TEST(EntryStageName, CountsTheEpisodesOfAChapter) {
+  const engine::TextsInTest texts(
+      engine::TextTable{{"StoryMode/Chapter", "Chapter {0}"}, {"Battle/Episode", "Episode {0}"}});
+  const support::MasterInTest master(R"(
+      text_lang {} contents { id: 1 type: 1 } area { id: 5 contents_id: 1 }
+      episode { id: 11 chapter_id: 1 } episode { id: 12 chapter_id: 1 } quest { id: 1120 episode_id: 12 }
+      stage { id: 112004 area_id: 5 quest_id: 1120 })");
+  const auto name = EntryStageNameFactory::Create(
+      *master::Find<pmaster::Stage>(112004), *master::Find<pmaster::Area>(5), *master::Find<pmaster::Contents>(1), 0);
+  EXPECT_EQ(name.subName, "Chapter 1 Episode 2");
 }
 
 }  // namespace

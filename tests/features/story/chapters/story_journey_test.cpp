@@ -18,6 +18,7 @@ namespace {
 
 using testing::Contains;
 using testing::HasSubstr;
+using testing::Not;
 
 struct StoryJourney : support::JourneyTest {
   void ClearUpTo(uint32_t stageId) { (*Stored().mutable_contents()->mutable_list())[1].set_stage_id(stageId); }
@@ -133,6 +134,20 @@ TEST_F(StoryJourney, SalesAreOfferedWhenTheRepeatBattlesAreOver) {
   WaitForScene("dungeon_story");
   Settle();
   EXPECT_THAT(Texts(), Contains(HasSubstr("The bridge keeper's thanks")));
+}
+
+TEST_F(StoryJourney, WhatHasOpenedIsAnnouncedAfterTheSales) {
+  ChangePlayer(
+      "shop_special_sale { list { key: 1 value { shop_special_sale_id: 1 expired_at: '7fffffff' } } }"
+      "functional_tutorial { list { key: 35 value { function_id: 35 step: 0 } } }");
+  LogIn();
+  economy::SpecialShopContext::Instance().Add({1}, 211005);
+  scene::Transition::Jump("dungeon_story");
+  Settle();
+  EXPECT_THAT(Texts(), Contains(HasSubstr("The bridge keeper's thanks")));
+  EXPECT_THAT(Texts(), Not(Contains(HasSubstr("Something new has opened")))) << "it would lead away from the sale";
+  Press("closeButton");
+  EXPECT_THAT(Texts(), Contains(HasSubstr("Something new has opened")));
 }
 
 TEST_F(StoryJourney, ARunThatCantBeginIsNotSetUpAnyMore) {

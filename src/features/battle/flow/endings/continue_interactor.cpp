@@ -40,8 +40,10 @@ void ContinueInteractor::SetCount(int32_t used) {
   model.SetCount(used);
 }
 
+// Without a continue, the server is about to end a battle in which nobody fights on.
 void ContinueInteractor::Start() {
-  if (field.Status() != BattleStatus::Exit) presenter.Show();
+  const bool isLost = !model.ShowContinue() && field.HasAllyTeamFallen();
+  if (!isLost && field.Status() != BattleStatus::Exit) presenter.Show();
 }
 
 void ContinueInteractor::Exit() {

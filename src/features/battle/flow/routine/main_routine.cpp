@@ -213,7 +213,7 @@ void MainRoutine::Update(float deltaTime, IBattleUIController& battleUIControlle
   if (field.Status() == BattleStatus::Battle) {
     field.battleTime += dt;
     // The server's clock waits while a tutorial holds the battle, and for the fallen to continue.
-    const bool isWaiting = field.isHeld || std::ranges::all_of(field.AllyTeam().Decks(), &BattleDeckData::IsAllDead);
+    const bool isWaiting = field.isHeld || field.HasAllyTeamFallen();
     if (!isWaiting) field.totalBattleTime = field.totalBattleTime.Value() + dt;
     battleUIController.Update(dt);
   } else if (field.Status() == BattleStatus::MoveWave) {

@@ -20,8 +20,10 @@ std::string DifficultyName(const pmaster::Stage& stage, const pmaster::Contents&
   return common::DungeonNames::GetDifficulty(stage, schema::Known<ContentsType::Enum>(contents.type()));
 }
 
-// The fifth digit of a story stage's id is its episode.
-std::string EpisodeName(const pmaster::Stage& stage) { return app::Term("Battle/Episode", stage.id() / 10'000 % 10); }
+// With the number that the story screen shows.
+std::string EpisodeName(const pmaster::Stage& stage) {
+  return app::Term("Battle/Episode", common::DungeonNameRepository::Get(stage.id()).storyNo);
+}
 
 }  // namespace
 

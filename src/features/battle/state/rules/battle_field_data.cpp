@@ -66,6 +66,10 @@ TeamData& BattleFieldData::GetTeam(int number) {
   throw engine::ArgumentOutOfRange(Format("{0}/{1}.", number, teams.size()), "team");
 }
 
+bool BattleFieldData::HasAllyTeamFallen() const {
+  return std::ranges::all_of(teams[static_cast<size_t>(allyTeamNumber)].Decks(), &BattleDeckData::IsAllDead);
+}
+
 DeckPtr BattleFieldData::FindDeck(int16_t id) const {
   const int number = TeamData::IdToTeamNo(id);
   return number >= 0 && number < std::ssize(teams) ? teams[static_cast<size_t>(number)].Find(id) : nullptr;

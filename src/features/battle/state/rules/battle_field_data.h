@@ -56,6 +56,7 @@ class BattleFieldData {
   TeamData& AllyTeam() { return GetTeam(allyTeamNumber); }
   TeamData& EnemyTeam() { return GetTeam(AllyTeam().targetTeamNr); }
   TeamData& GimickTeam() { return GetTeam(TeamData::AllyGimick); }
+  bool HasAllyTeamFallen() const;
 
   // Null for whatever is not on the field: ids and indices come from the server.
   DeckPtr FindDeck(int16_t id) const;
