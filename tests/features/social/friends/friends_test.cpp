@@ -136,6 +136,10 @@ TEST_F(FriendJourney, TheSearchSaysThatARequestWasSent) {
   Press("buttonSearch");
   Press("buttonRequest");
   EXPECT_THAT(Texts(), Contains("Your request has been sent."));
+
+  support::HearNotice(proto::PushNotificationGenericType::FriendRequestApproval, "Brannoch");  // which loads the lists
+  Press("buttonCancel");
+  Press("buttonRequest");  // he can be asked again
 }
 
 TEST_F(FriendJourney, WhatWasFoundStaysWhileTheNextWordIsWritten) {

@@ -63,7 +63,7 @@ FriendRows FriendModel::TargetsOfAll(FriendAction action, Category category) con
 }
 
 std::vector<Category> FriendModel::Take(FriendAction action, const FriendReactionResult& result) {
-  hasRequested |= action == FriendAction::Request && !result.responsePlayers.empty();
+  if (!result.responsePlayers.empty()) hasRequested = action == FriendAction::Request;
   const auto changed = Apply(action, result, lists);
   Outdate(changed);
   return changed;
