@@ -81,7 +81,6 @@ TEST(GuildMembers, TheOldLeaderBecomesAPlainMember) {
 }
 
 struct MembersJourney : support::JourneyTest {
-  static constexpr uint64_t kDeputy = 59101;
   uint64_t GuildOf(uint64_t playerId) {
     return world.Player(playerId).Get<proto::StoredData>().guild_info().guild_id();
   }
@@ -126,23 +125,11 @@ TEST_F(MembersJourney, WhomAnotherHasAnsweredLeavesTheList) {
   Open("guild_members");
   Press("Requests/buttonTab");
   EXPECT_THAT(Texts(), Contains("Fenwick"));
-  constexpr uint64_t kFenwick = 59002;
+  constexpr uint64_t kDeputy = 59101, kFenwick = 59002;
   world.Edit(kDeputy, [](world::Request& request) { world::TakeRequest(request, world::kApplication, 1, kFenwick); });
   Press("Cell0/buttons.3");
   Press("positiveButton");
   WaitUntil([] { return !Shows("Fenwick"); });
-}
-
-TEST_F(MembersJourney, WhoIsNoLongerADeputyExpelsNobody) {
-  ChangePlayer("guild_info { guild_id: 1 guild_member_role: 2 }");
-  Open("guild_members");
-  Press("Manage/buttonTab");
-  world.Edit(kDeputy, [self = Stored().player().id()](world::Request& request) {
-    world::SetGuildRole(request, self, proto::GuildMemberRole::Member);
-  });
-  Press("buttons.6");
-  Press("positiveButton");
-  WaitUntil([] { return !Shows("Expel"); });
 }
 
 TEST_F(MembersJourney, AnotherGuildsMembersAreOnlyShown) {

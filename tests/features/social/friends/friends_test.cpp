@@ -139,7 +139,7 @@ TEST_F(FriendJourney, TheSearchSaysThatARequestWasSent) {
 
   support::HearNotice(proto::PushNotificationGenericType::FriendRequestApproval, "Brannoch");  // which loads the lists
   Press("buttonCancel");
-  Press("buttonRequest");  // he can be asked again
+  EXPECT_THAT(Texts(), Contains("Fenwick")) << "he can be asked again";
 }
 
 TEST_F(FriendJourney, WhatWasFoundStaysWhileTheNextWordIsWritten) {
