@@ -21,6 +21,7 @@
 #include "ui/followers/parent_change_transmission.h"
 #include "ui/followers/scale_to_fit.h"
 #include "ui/input_lock/interactable_masks.h"
+#include "ui/messages/disabled_reason.h"
 #include "ui/sounds/control_sounds.h"
 #include "ui/sounds/play_cue.h"
 #include "ui/sounds/sound_element_controller.h"
@@ -47,7 +48,7 @@ void RegisterLayoutComponents() {
   engine::RegisterComponents<ButtonInteractableMask, ChatInputFieldInteractableMask, GraphicRaycasterInteractableMask,
                              SelectableInteractableMask>();
   engine::RegisterComponents<InteractableToAlpha, InteractableToChangeColor, InteractableToChangeMaterial,
-                             InteractableToVisibility, PrettyOutline>();
+                             InteractableToVisibility, DisabledReason, PrettyOutline>();
   engine::RegisterComponents<ActiveToVisibility, SimpleGraphic>();
   engine::RegisterComponents<CopyInputFieldValueToText, RemoveRichTextTagFromInputField,
                              RemoveWhitespaceFromInputField>();

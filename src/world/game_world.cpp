@@ -324,6 +324,7 @@ GameWorld::GameWorld(const Settings& settings) : state(std::make_unique<State>(s
   state->referees.isPartyLeader = [this](uint64_t playerId, const std::string& room) {
     return state->party.IsLeader(playerId, room);
   };
+  state->referees.isMatched = [this](uint64_t playerId) { return state->party.IsMatched(playerId); };
   state->referees.onWarBattle = [this](const auto& room, auto attackersWin, const Fight& fight) {
     state->war.OnBattle(room, attackersWin, LivesIn(fight));
   };

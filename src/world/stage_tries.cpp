@@ -102,7 +102,7 @@ dungeons::DungeonBattleStartCost CostOf(const pmaster::Stage& stage) {
 
 bool HasItemsFor(Request& request, const pmaster::Stage& stage) {
   const auto cost = CostOf(stage);
-  const auto& items = request.Data().item().list();
+  const auto& items = request.DataOf(request.PlayerId()).item().list();
   return cost.IsFree() ||
          (items.contains(cost.Item()->id) && items.at(cost.Item()->id).quantity() >= cost.RequiredQuantity());
 }

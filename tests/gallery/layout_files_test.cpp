@@ -2,6 +2,9 @@
 
 #include <filesystem>
 #include <nlohmann/json.hpp>
+#include <regex>
+#include <set>
+#include <sstream>
 
 #include "engine/io/files.h"
 
@@ -25,6 +28,37 @@ TEST(LayoutFiles, HaveNoColourFontSizeOrFraction) {
   for (const auto& file : std::filesystem::recursive_directory_iterator("data/resources/Layouts")) {
     if (file.is_regular_file())
       ExpectThemeNames(nlohmann::json::parse(*engine::ReadFile(file.path()), nullptr, true, true), file.path());
+  }
+}
+
+// As the engine looks for their layouts: "items/LevelView".
+std::set<std::string> ClassesOf(const std::filesystem::path& sources) {
+  std::set<std::string> classes;
+  for (const auto& file : std::filesystem::recursive_directory_iterator(sources)) {
+    if (file.path().extension() != ".h" && file.path().extension() != ".cpp") continue;
+    std::istringstream lines(*engine::ReadFile(file.path()));
+    std::string folder, line, name;
+    while (std::getline(lines, line)) {
+      std::istringstream words(line);
+      std::string keyword;
+      words >> keyword >> name;
+      const bool isDeclaration = line.ends_with(';') && line.find('{') == line.npos;
+      if (keyword == "namespace" && name != "{") folder = std::regex_replace(name, std::regex("::"), "/") + "/";
+      if ((keyword == "class" || keyword == "struct") && !isDeclaration) classes.insert(folder + name);
+    }
+  }
+  return classes;
+}
+
+// Any other file is never read, such as one that stayed behind when its class moved to another namespace.
+TEST(LayoutFiles, BelongToAClassOfTheirFolder) {
+  std::set<std::string> classes = ClassesOf("src");
+  classes.merge(ClassesOf("tests/gallery"));
+  const std::filesystem::path layouts = "data/resources/Layouts";
+  for (const auto& file : std::filesystem::recursive_directory_iterator(layouts)) {
+    const auto name = std::filesystem::relative(file.path(), layouts).replace_extension().string();
+    EXPECT_TRUE(!file.is_regular_file() || classes.contains(name))
+        << file.path() << ": no class of that namespace has this name, so nothing reads the file";
   }
 }
 

@@ -6,6 +6,7 @@
 
 #include <thread>
 
+#include "app/text/localized_format_string.h"
 #include "engine/log.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/scene_world.h"
@@ -71,6 +72,17 @@ TEST_F(StartTest, TheCacheCannotBeClearedDuringTheLogin) {
   player.Press("tapScreen");
   support::FindVisible("supportButton").Get<engine::Button>()->Click();  // as between two requests
   EXPECT_FALSE(support::FindVisible("clearCacheButton").Get<engine::Button>()->IsInteractable());
+}
+
+TEST_F(StartTest, ASoftResetEndsTheClearingOfTheCache) {
+  player.WalkHome();
+  scene::SoftReset::Exec();
+  for (const char* button : {"supportButton", "clearCacheButton", "AlertDialogView(Clone)/buttons/positiveButton"})
+    player.Press(button);
+  scene::SoftReset::Exec();
+  player.Settle();
+  EXPECT_THAT(journey::VisibleTexts(), testing::Not(testing::Contains(app::Term("Title/CacheClearDoneBody"))));
+  player.GoOn();
 }
 
 TEST_F(StartTest, CanBeWalkedAgainAndAgain) {

@@ -7,14 +7,6 @@
 #include "app/stored_data/player_queries.h"
 
 namespace app {
-namespace {
-
-void ClearForbiddenNotifications() {
-  for (const auto channel : {LocalPushChannel::Roriz, LocalPushChannel::Mercenary})
-    if (!IsSend(channel)) LocalPushNotification::Instance().ChannelClear(channel);
-}
-
-}  // namespace
 
 void Observation::Start() {
   const auto& stored = StoredContext::Instance();
@@ -31,7 +23,10 @@ void Observation::Start() {
     LogLevelUp(level);
   }) << stored.ObserveStoredData<proto::StoredMercenaryHire>().Subscribe([](const auto&) {
     DispatchCorpsLocalPush::Send();
-  }) << stored.ObserveStoredData<puser::Setting>().Subscribe([](const auto&) { ClearForbiddenNotifications(); });
+  }) << stored.ObserveStoredData<puser::Setting>().Subscribe([](const auto&) {
+    DispatchCorpsLocalPush::Send();  // those that the player wants by now, or none
+    if (!IsSend(LocalPushChannel::Roriz)) LocalPushNotification::Instance().ChannelClear(LocalPushChannel::Roriz);
+  });
 }
 
 }  // namespace app

@@ -55,12 +55,36 @@ bool CanBeBroughtIn(SceneObject& object, const RectMask& mask) {
   return LiesIn(OnScreen(RectTransform::Of(object)), OnScreen(*area->Content()));
 }
 
+// Whether a line ends within a word, since the text is too narrow for it. East Asia writes without blanks.
+bool CutsAWord(const Text& text) {
+  const auto belongsToAWord = [](const Letter& letter) {
+    return letter.character > U' ' && letter.character != U'-' && letter.character < 0x2e80;
+  };
+  const auto paragraphs = BreakLines(text.String(), text.Style());
+  size_t paragraph = 0, end = 0;
+  for (const TextLine& line : text.Lines()) {
+    const auto& letters = paragraphs[paragraph].letters;
+    end += line.letters.size();
+    // Blanks at the beginning may leave the first line empty.
+    if (end > 0 && end < letters.size() && belongsToAWord(letters[end - 1]) && belongsToAWord(letters[end]))
+      return true;
+    while (end < letters.size() && letters[end].character == U' ') ++end;
+    if (end < letters.size()) continue;
+    ++paragraph;
+    end = 0;
+  }
+  return false;
+}
+
 void InspectText(const Text& text, std::vector<std::string>& faults) {
   if (text.String().empty() || !text.IsEnabled() || IsFadedOut(text.Object())) return;
   const auto report = [&](const char* what) {
     faults.push_back(Format("The text \"{0}\" of {1} leaves {2}.", text.String(), text.Object().Path(), what));
   };
-  if (text.Overflows()) report("its rectangle");
+  if (text.Overflows())
+    report("its rectangle");
+  else if (!text.IsTruncated() && CutsAWord(text))
+    faults.push_back(Format("A word of the text \"{0}\" of {1} is cut in two.", text.String(), text.Object().Path()));
   if (!text.Object().GetInParents<RectMask>() && !LiesIn(OnScreen(text.Rectangle()), ScreenRect()))
     report("the screen");
 }

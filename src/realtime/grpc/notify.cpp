@@ -27,6 +27,7 @@ struct Notify::State : std::enable_shared_from_this<State> {
   std::shared_ptr<Stream> stream;  // none while there is no connection
   bool isDisabled = false;
   rx::Subject<Event> events;
+  rx::SerialDisposable retry;
 };
 
 // The call itself, which goes on beside the main thread and posts to it. Each open step keeps it alive.
@@ -75,16 +76,22 @@ void Notify::State::Open() {
 }
 
 void Notify::State::Close() {
+  retry.Clear();
   if (const auto old = std::exchange(stream, nullptr)) old->Cancel();
 }
 
-// A lost connection opens the stream when it is back; a mere cancellation by the service does so now.
+// A lost connection opens the stream when it is back; a mere cancellation by the service does so after a moment. A
+// service that cancels each time, such as for another client of the same player, must not be flooded.
 void Notify::State::OnEnd(const Stream& ended, const grpc::Status& status) {
   if (&ended != stream.get()) return;
   stream.reset();
   if (status.error_code() != grpc::StatusCode::CANCELLED) return;
   engine::LogInfo("Stream Canceled");
-  if (channel.State() == ChannelState::Ready) Open();
+  constexpr double kRetrySeconds = 1;
+  const auto reopen = [this] {
+    if (channel.State() == ChannelState::Ready) Open();
+  };
+  retry = engine::FrameLoop::Current().AfterSeconds(kRetrySeconds, reopen, engine::Clock::Unscaled);
 }
 
 Notify::Notify(const std::string& address) : state(std::make_shared<State>(address)) {}

@@ -1,5 +1,6 @@
 #include "ui/messages/general_message.h"
 
+#include <algorithm>
 #include <limits>
 #include <utility>
 
@@ -25,15 +26,18 @@ using scene::Window;
 // ---- toasts
 
 void GeneralMessage::PostMessage(Message message) {
+  // Whoever taps again meanwhile is reading it already.
+  const auto isSame = [&](const Message& other) {
+    return other.text == message.text && other.isFront == message.isFront;
+  };
+  if (std::ranges::any_of(messages, isSame)) return;
   messages.push_back(std::move(message));
   if (!showing || showing.IsDone()) showing = ShowMessages();
 }
 
 Task<> GeneralMessage::ShowMessages() {
-  while (!messages.empty()) {
-    const Message next = messages.front();
-    messages.pop_front();
-    const auto shown = Show(next);
+  for (; !messages.empty(); messages.pop_front()) {
+    const auto shown = Show(messages.front());
     co_await shown;
   }
 }

@@ -90,6 +90,12 @@ class PartyService : public LumoParty::LumoParty::Service {
     return room && room->leader_player_id() == playerId && BattleOf(*room) == battle;
   }
 
+  bool IsMatched(uint64_t playerId) {
+    const std::lock_guard lock(guard);
+    const auto* const room = rooms.FindRoom(playerId);
+    return room && social::party::RoomProperty(room->property()).IsAutoMatchCompleted();
+  }
+
   bool MayChat(uint64_t playerId, const std::string& channel) {
     const std::lock_guard lock(guard);
     return rooms.MayChat(playerId, channel);
@@ -188,6 +194,7 @@ std::map<std::string, PartyGuests::BattleParty> PartyServices::GuestsByBattle() 
 bool PartyServices::IsLeader(uint64_t playerId, const std::string& battle) const {
   return running->party.IsLeader(playerId, battle);
 }
+bool PartyServices::IsMatched(uint64_t playerId) const { return running->party.IsMatched(playerId); }
 bool PartyServices::MayChat(uint64_t playerId, const std::string& channel) const {
   return running->party.MayChat(playerId, channel);
 }

@@ -31,6 +31,7 @@ class PartyServices {
   std::map<std::string, PartyGuests::BattleParty> GuestsByBattle() const;
   void BeginBattle(const std::string& battle);
   bool IsLeader(uint64_t playerId, const std::string& battle) const;  // of the party that gathers there
+  bool IsMatched(uint64_t playerId) const;                            // in a party of strangers
 
   bool MayChat(uint64_t playerId, const std::string& channel) const;  // there, as in PartyRooms
 

@@ -26,6 +26,7 @@ struct DamageRule {
   float sign;  // of param1
 };
 
+// On the target's side, param2 is the most that one blow changes by, and param3 the number of blows.
 constexpr DamageRule kDamageRules[] = {
     {Ailment::PhyGivenDamage, School::Physical, true, 1},
     {Ailment::MagGivenDamage, School::Magical, true, 1},
@@ -44,6 +45,16 @@ constexpr DamageRule kDamageRules[] = {
 constexpr std::pair<AilmentKind, School> kCounters[] = {{Ailment::PhyCounter, School::Physical},
                                                         {Ailment::MagCounter, School::Magical},
                                                         {Ailment::AllCounter, School::Any}};
+
+FighterAilment* Find(Ailments& ailments, AilmentKind kind) {
+  return const_cast<FighterAilment*>(FindAilment(ailments, kind));
+}
+
+// 0 uses are no limit.
+void CountUse(Ailments& ailments, FighterAilment& ailment, float mostUses) {
+  ++ailment.uses;
+  if (mostUses > 0 && static_cast<float>(ailment.uses) >= mostUses) RemoveAilment(ailments, ailment.Kind());
+}
 
 // Every now and then the share param1 of the maximum HP.
 struct TickRule {
@@ -107,22 +118,39 @@ bool RemoveAilment(Ailments& ailments, AilmentKind kind) {
   return std::erase_if(ailments, [kind](const auto& ailment) { return ailment.Kind() == kind; }) > 0;
 }
 
-double DamageRateOf(const Ailments& attackers, const Ailments& targets, bool isMagical) {
-  double rate = 1;
+double ChangeDamage(double damage, Ailments& attackers, Ailments& targets, bool isMagical) {
   for (const auto& rule : kDamageRules) {
-    const auto* ailment = FindAilment(rule.isAttackers ? attackers : targets, rule.kind);
-    if (ailment && Covers(rule.school, isMagical)) rate *= 1 + rule.sign * ailment->row->param1();
+    auto* const ailment = Find(rule.isAttackers ? attackers : targets, rule.kind);
+    if (!ailment || !Covers(rule.school, isMagical)) continue;
+    const auto& row = *ailment->row;
+    const double change = damage * rule.sign * row.param1();
+    const double most = rule.isAttackers || row.param2() == 0 ? std::abs(change) : std::abs(row.param2());
+    damage = std::max(damage + std::clamp(change, -most, most), 0.);
+    if (!rule.isAttackers) CountUse(targets, *ailment, row.param3());
   }
-  return std::max(rate, 0.);
+  const auto* stance = FindAilment(targets, Ailment::Counterattack);
+  return stance ? damage * (1 - stance->row->param4()) : damage;
 }
 
-double CounterRateOf(const Ailments& ailments, bool isMagical) {
+double TakeCounterRate(Ailments& ailments, bool isMagical) {
   double rate = 0;
   for (const auto& [kind, school] : kCounters) {
-    const auto* ailment = FindAilment(ailments, kind);
-    if (ailment && Covers(school, isMagical)) rate += ailment->row->param1();
+    auto* const ailment = Find(ailments, kind);
+    if (!ailment || !Covers(school, isMagical)) continue;
+    rate += ailment->row->param1();
+    CountUse(ailments, *ailment, ailment->row->param3());
   }
   return rate;
+}
+
+double TakeCounterattack(Fighter& fighter) {
+  auto* const stance = Find(fighter.ailments, Ailment::Counterattack);
+  if (!stance) return 0;
+  const auto& row = *stance->row;
+  const auto stat = static_cast<character::Parameter>(static_cast<uint32_t>(row.param1()) - 1);
+  const double damage = fighter.Stat(stat) * row.param2();
+  CountUse(fighter.ailments, *stance, row.param3());
+  return row.param5() > 0 ? std::min<double>(damage, row.param5()) : damage;
 }
 
 Hits AdvanceAilments(Fighter& fighter, float seconds) {

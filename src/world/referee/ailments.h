@@ -37,6 +37,7 @@ struct FighterAilment {
   float left;
   float sinceTick = 0;
   float pool = 0;  // of a barrier: the damage that it still absorbs
+  int uses = 0;    // blows that it has changed or answered
 };
 
 using Ailments = std::vector<FighterAilment>;
@@ -45,10 +46,16 @@ const FighterAilment* FindAilment(const Ailments& ailments, AilmentKind kind);
 // Returns whether there was one.
 bool RemoveAilment(Ailments& ailments, AilmentKind kind);
 
-// How their ailments multiply the damage that one deals to the other.
-double DamageRateOf(const Ailments& attackers, const Ailments& targets, bool isMagical);
+// ---- These three end what lasts for a number of blows.
+
+// What the ailments of both leave of a blow's damage.
+double ChangeDamage(double damage, Ailments& attackers, Ailments& targets, bool isMagical);
 // The share of the damage taken that hurts the attacker.
-double CounterRateOf(const Ailments& ailments, bool isMagical);
+double TakeCounterRate(Ailments& ailments, bool isMagical);
+// What its stance deals to the attacker, or 0.
+double TakeCounterattack(Fighter& fighter);
+
+// ---- With time.
 
 // Lets them run. Returns their ticks: poison, regeneration, and the countdown of a fate, which kills.
 Hits AdvanceAilments(Fighter& fighter, float seconds);

@@ -108,17 +108,14 @@ void WearGuard(float amount, Fighter& user, Fighter& target, float interval, Hit
   Inflict(effects.break_player_status_ailment_group_id(), user, hits);
 }
 
-void StrikeBack(int32_t damage, bool isMagical, Fighter& user, const Fighter& target, Hits& hits) {
+void StrikeBack(int32_t damage, bool isMagical, Fighter& user, Fighter& target, Hits& hits) {
   const auto hurt = [&](Operation how, double amount) {
     // It never kills, so that a turn always has somebody to end it.
     const int32_t counted = user.AddHp(-std::min(static_cast<int32_t>(amount), user.hp - 1));
     if (counted > 0) hits.push_back(HitOn(user, how, counted));
   };
-  if (const double rate = CounterRateOf(target.ailments, isMagical); rate > 0) hurt(Operation::Counter, damage * rate);
-  if (const auto* stance = FindAilment(target.ailments, Ailment::Counterattack)) {
-    const auto stat = static_cast<Stat>(static_cast<uint32_t>(stance->row->param1()) - 1);
-    hurt(Operation::Counterattack, target.Stat(stat) * stance->row->param2());
-  }
+  hurt(Operation::Counter, damage * TakeCounterRate(target.ailments, isMagical));
+  hurt(Operation::Counterattack, TakeCounterattack(target));
 }
 
 void NoteBlow(Fighter& user, Fighter& target, Rating rating) {
@@ -140,7 +137,7 @@ void NoteBlow(Fighter& user, Fighter& target, Rating rating) {
 bool Attack(const pmaster::SkillModule& module, Fighter& user, Fighter& target, engine::Random& random, Hits& hits) {
   const bool isMagical = IsMagical(module);
   const double element = ElementRate(module, target);
-  const double steady = element * EquipmentRate(user, target) * DamageRateOf(user.ailments, target.ailments, isMagical);
+  const double steady = element * EquipmentRate(user, target);
   const float wear = kGuardWear * std::max(module.break_damage_skill_rate(), 1.f) * (element > 1 ? 2 : 1);
   int32_t dealt = 0;
   for (uint32_t blow = 0; blow < std::max(module.atk_times(), 1u); ++blow) {
@@ -154,7 +151,9 @@ bool Attack(const pmaster::SkillModule& module, Fighter& user, Fighter& target, 
     }
     const double critical = hit.rating == Rating::Critical ? kCriticalRate + user.stats.Get(Stat::CriticalDmgUp) : 1;
     const double rate = steady * critical * target.breakGauge.DamageRate() * random.Range(0.95f, 1.05f);
-    const int32_t damage = std::max(1, static_cast<int32_t>(BaseDamage(module, user, target) * rate));
+    const double full = BaseDamage(module, user, target) * rate;
+    const int32_t damage =
+        std::max(1, static_cast<int32_t>(ChangeDamage(full, user.ailments, target.ailments, isMagical)));
     const bool isBrittle = IsBrittle(target);  // before the blow: whom Guts saves from it stays alive
     hit.relativeValue = Soften(damage, target, random);
     user.strongestBlow = std::max(user.strongestBlow, hit.relativeValue);

@@ -30,7 +30,8 @@ int64_t NextBattleOf(const puser::BackgroundBattle& run) {
 
 // The home field tells the player of it.
 void AddTo(proto::BattleBackgroundReward& all, const proto::BattleClear& clear) {
-  all.set_dodo(all.dodo() + clear.monster_slain_dodo());
+  all.set_dodo(all.dodo() + clear.monster_slain_dodo() + clear.treasure_clear_dodo() +
+               clear.treasure_additional_dodo());
   for (const auto& [type, rewards] : clear.rewards()) all.mutable_reward_list()->MergeFrom(rewards.ok());
   if (!all.has_before()) *all.mutable_before() = clear.before();
   *all.mutable_after() = clear.after();
@@ -51,7 +52,7 @@ void FightNext(Battles& battles, uint64_t playerId) {
   nlohmann::json order;
   bool hasTry = false;
   battles.Edit(playerId, [&](Request& request) {
-    order = nlohmann::json::parse(request.Data().background_battle().summary());
+    order = nlohmann::json::parse(request.DataOf(playerId).background_battle().summary());
     hasTry = HasTry(request, Existing(master::Find<pmaster::Stage>(order.at("stage"))));
   });
   const auto fight = battles.NewFight(order.at("stage"));

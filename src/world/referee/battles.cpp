@@ -56,8 +56,10 @@ void Battles::Settle(uint64_t playerId, const std::function<void(Request&)>& edi
 
 FightingDeck Battles::DeckOf(uint64_t playerId, int16_t deckId, const pmaster::Stage& stage) {
   FightingDeck deck;
-  Edit(playerId,
-       [&](Request& request) { deck = PlayerDeck(request.Data(), deckId, BonusesOf(request, request.Data(), stage)); });
+  Edit(playerId, [&](Request& request) {
+    const auto& player = request.DataOf(playerId);
+    deck = PlayerDeck(player, deckId, BonusesOf(request, player, stage));
+  });
   return deck;
 }
 

@@ -52,6 +52,8 @@ class Battles {
 
   // Of the party whose room this is.
   std::function<bool(uint64_t playerId, const std::string& room)> isPartyLeader = [](auto&&...) { return false; };
+  // By the service, with strangers.
+  std::function<bool(uint64_t playerId)> isMatched = [](auto) { return false; };
 
   // It has begun, or ended: whether its attackers won.
   std::function<void(const std::string& room, std::optional<bool> attackersWin, const Fight& fight)> onWarBattle =

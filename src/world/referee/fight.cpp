@@ -339,7 +339,7 @@ void Fight::Invoke(FightingDeck& deck) {
   Raise(EvCode::SkillInvoke, std::move(response));
   if (deck.actorNr != 0 && !skill.IsNormalAttack()) {
     const messages::SkillCoolResponse cool{deck.id, user.look.index, skill.Id(), skill.coolLeft, skill.coolLeft};
-    listener.raise(EvCode::SkillCool, cool, deck.actorNr);
+    Raise(EvCode::SkillCool, cool, deck.actorNr);
   }
   if (user.combo.Level() > comboBefore)
     Raise(EvCode::PassiveInvoke, messages::PassiveInvokeResponse{deck.id, user.look.index, user.combo.SkillId(), 0});
@@ -424,7 +424,7 @@ void Fight::InvokePassive(FightingDeck& deck, BattlePassive& passive) {
   for (auto* target : TargetsOf(skill.effect_target(), skill.effect_range(), deck)) {
     Modify(skill.skill_module_target_param_group_id(), target->Front(), hits);
     Inflict(skill.skill_module_status_ailment_group_id(), target->Front(), hits);
-    ReviveFallen(skill.skill_module_status_ailment_group_id(), *target, hits);
+    ReviveFallen(skill.skill_module_status_ailment_group_id(), *target, random, hits);
   }
   Raise(EvCode::PassiveInvoke,
         messages::PassiveInvokeResponse{deck.id, deck.Front().look.index, skill.id(), passive.EquipmentId()});
@@ -526,6 +526,7 @@ void Fight::Drop(Fighter& fallen) {
 }
 
 void Fight::ReportChanges() {
+  if (!listener.raise) return;
   std::vector<realtime::ByteChanges> maps;
   for (auto& deck : decks) {
     for (auto& fighter : deck.fighters) {
@@ -578,8 +579,8 @@ SkillInputResult Fight::OrderSkill(FightingDeck& deck, uint8_t index, int32_t sk
   if (!skill->IsNormalAttack() && fighter.Has(proto::StatusAilment::Seal)) return SkillInputResult::Failed;
   if (std::erase(deck.reservedSkills, skillId) > 0) return SkillInputResult::Canceled;
   if (skill->coolLeft > 0 || deck.turn.skillId == skillId) return SkillInputResult::Failed;
+  if (Standing(!deck.IsAlly()).empty()) return SkillInputResult::Failed;  // the wave is won, which needs no warning
   if (fighter.mp < skill->row->mp()) return SkillInputResult::MpShortage;
-  if (Standing(!deck.IsAlly()).empty()) return SkillInputResult::NotExistTarget;
   deck.reservedSkills.push_back(skillId);
   const bool isNext = deck.turn.step == Step::Idle && deck.reservedSkills.size() == 1;
   return isNext ? SkillInputResult::Succeeded : SkillInputResult::Reserved;

@@ -23,8 +23,8 @@ namespace world {
 class Fight {
  public:
   struct Listener {
-    // For one actor, or with 0 for all.
-    std::function<void(realtime::EvCode, realtime::Content, int32_t actorNr)> raise = [](auto...) {};
+    // For one actor, or with 0 for all. None while nobody watches.
+    std::function<void(realtime::EvCode, realtime::Content, int32_t actorNr)> raise = {};
     // Takes it from the player's inventory; false if it is no longer there.
     std::function<bool(uint64_t playerId, uint32_t itemId)> takePotion = [](auto...) { return true; };
   };
@@ -74,6 +74,7 @@ class Fight {
   uint64_t droppedCoins = 0;
   uint64_t opponentId = 0;  // the player whose team is fought in the arena
   uint64_t leaderId = 0;    // the person who has begun it
+  uint32_t risk = 0;        // in a risk dungeon
 
  private:
   void AdvanceClocks(FightingDeck& deck, float seconds);
@@ -108,7 +109,9 @@ class Fight {
   void ReportHits(const Hits& hits);
   void ReportSeal(FightingDeck& deck, Fighter& fighter);
   void ReportBreaks(float seconds);
-  void Raise(realtime::EvCode code, realtime::Content content) const { listener.raise(code, std::move(content), 0); }
+  void Raise(realtime::EvCode code, realtime::Content content, int32_t actorNr = 0) const {
+    if (listener.raise) listener.raise(code, std::move(content), actorNr);
+  }
 
   engine::Random random;
   uint8_t begunWave = 0;

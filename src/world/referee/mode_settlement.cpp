@@ -54,7 +54,30 @@ proto::BattleClearRank::Enum TreasureRankOf(const Fight& fight) {
   return static_cast<proto::BattleClearRank::Enum>(proto::BattleClearRank::B - (reached - limits.begin()));
 }
 
-// A worse rank pays a fifth less each; what the battle has paid so far and a fever add to it.
+// Takes the coins that any battle pays out of the result, for one that has no place for them.
+uint64_t TakeCoins(proto::BattleClear& clear) {
+  uint64_t coins = clear.monster_slain_dodo();
+  clear.clear_monster_slain_dodo();
+  for (auto& [type, rewards] : *clear.mutable_rewards()) {
+    auto& list = *rewards.mutable_ok();
+    const auto taken = std::ranges::stable_partition(
+        list, [](const auto& reward) { return reward.target_type() != proto::RewardItemCategory::Dodo; });
+    for (const auto& reward : taken) coins += reward.quantity();
+    list.erase(taken.begin(), taken.end());
+  }
+  return coins;
+}
+
+// As one of the rewards, which are all that the battlefield's result lists.
+void ListCoins(proto::BattleClear& clear) {
+  const uint64_t coins = TakeCoins(clear);
+  if (coins == 0) return;
+  auto& reward = *(*clear.mutable_rewards())[proto::RewardType::Drop].add_ok();
+  reward.set_target_type(proto::RewardItemCategory::Dodo);
+  reward.set_quantity(static_cast<uint32_t>(coins));
+}
+
+// A worse rank pays a fifth less each. What else the battle has paid and a fever add to it.
 void PayTreasure(Request& request, const Fight& fight, const RewardRates& rates, proto::BattleClear& clear) {
   const auto row = master::FirstWith<&pmaster::TreasureBattleReward::difficulty>(fight.stage.difficulty());
   if (!row) return;
@@ -62,7 +85,7 @@ void PayTreasure(Request& request, const Fight& fight, const RewardRates& rates,
   const uint64_t clearDodo = row->max_rank_clear_dodo() * (6 - clear.clear_rank()) / 5;
   const uint64_t fever = IsInTreasureFever(request) ? clearDodo / 2 : 0;
   const uint64_t paid = Multiplied(clearDodo + fight.treasure.Total() + fever, rates.dodo);
-  const uint64_t additional = paid - clearDodo;
+  const uint64_t additional = paid - clearDodo + TakeCoins(clear);
   clear.set_treasure_clear_dodo(clearDodo);
   clear.set_treasure_additional_dodo(additional);
   Grant(request, proto::RewardItemCategory::Dodo, paid);
@@ -75,14 +98,10 @@ void PayTreasure(Request& request, const Fight& fight, const RewardRates& rates,
   best.set_max_treasure_additional_dodo(std::max(best.max_treasure_additional_dodo(), additional));
 }
 
-master::RowPtr<pmaster::RiskDungeon> RiskRowOf(Request& request, const pmaster::Stage& stage) {
-  return master::RiskDungeonMaster::FindRiskDungeonByRisk(stage.area_id(), RiskOf(request, stage));
-}
-
-// Every win raises it by one, up to the highest that there is.
-void PayAndRaiseRisk(Request& request, const pmaster::Stage& stage, const RewardRates& rates,
-                     proto::BattleClear& clear) {
-  const auto row = RiskRowOf(request, stage);
+// The battle's risk is paid. Every win raises the player's own by one, up to the highest that there is.
+void PayAndRaiseRisk(Request& request, const Fight& fight, const RewardRates& rates, proto::BattleClear& clear) {
+  const auto& stage = fight.stage;
+  const auto row = master::RiskDungeonMaster::FindRiskDungeonByRisk(stage.area_id(), fight.risk);
   if (!row) return;
   GrantStageRewards(request, rates, row->clear_reward_group_id(),
                     (*clear.mutable_rewards())[proto::RewardType::Clear].mutable_ok());
@@ -90,10 +109,10 @@ void PayAndRaiseRisk(Request& request, const pmaster::Stage& stage, const Reward
   clear.mutable_risk_dungeon_point()->set_total(row->point());
   EarnRankingPoints(request.RecordsOf(request.PlayerId()), stage.area_id(), row->point());
 
+  const uint32_t own = RiskOf(request.Data(), stage);
   auto& record = (*request.Data().mutable_contents_risk_dungeon()->mutable_list())[stage.area_id()];
-  const uint32_t next = row->risk() + 1;
   record.set_area_id(stage.area_id());
-  record.set_risk(master::RiskDungeonMaster::FindRiskDungeonByRisk(stage.area_id(), next) ? next : row->risk());
+  record.set_risk(master::RiskDungeonMaster::FindRiskDungeonByRisk(stage.area_id(), own + 1) ? own + 1 : own);
   record.set_last_updated_at(request.Date());
 }
 
@@ -121,15 +140,15 @@ bool HasRisk(const pmaster::Stage& stage) {
   return type == Type::RiskDungeon || type == Type::RiskDungeonSoloEvent || type == Type::RiskDungeonRankingEvent;
 }
 
-uint32_t RiskOf(Request& request, const pmaster::Stage& stage) {
+uint32_t RiskOf(const proto::StoredData& player, const pmaster::Stage& stage) {
   if (!HasRisk(stage)) return 0;
-  const auto& list = request.Data().contents_risk_dungeon().list();
+  const auto& list = player.contents_risk_dungeon().list();
   const auto record = list.find(stage.area_id());
   return record == list.end() ? 1 : static_cast<uint32_t>(items::RiskReduceItemUtil::GetCurrentRisk(record->second));
 }
 
-uint32_t StageSequenceByRisk(Request& request, const pmaster::Stage& stage) {
-  return Existing(RiskRowOf(request, stage)).stage_sequence_id();
+uint32_t StageSequenceByRisk(const pmaster::Stage& stage, uint32_t risk) {
+  return Existing(master::RiskDungeonMaster::FindRiskDungeonByRisk(stage.area_id(), risk)).stage_sequence_id();
 }
 
 int32_t AbyssFeverLeft(Request& request) {
@@ -173,11 +192,12 @@ uint32_t FastestClearTime(Request& request, const pmaster::Stage& stage) {
 void SettleMode(Request& request, const Fight& fight, const RewardRates& rates, proto::BattleClear& clear) {
   const auto type = master::GetContentType(fight.stage);
   if (type == proto::ContentsType::Treasure) PayTreasure(request, fight, rates, clear);
+  if (type == proto::ContentsType::BattleField) ListCoins(clear);
   if (type == proto::ContentsType::TowerExTimeAttack)
     NoteClearTime(request, fight.stage, clear.clear_time_millisecond());
   if (type == proto::ContentsType::Abyss) SpendFever(request, fight);
   if (type == proto::ContentsType::GvE) EarnContestPoints(request, fight, clear);
-  if (HasRisk(fight.stage)) PayAndRaiseRisk(request, fight.stage, rates, clear);
+  if (HasRisk(fight.stage)) PayAndRaiseRisk(request, fight, rates, clear);
 }
 
 uint64_t GrantBestTreasure(Request& request, const pmaster::Stage& stage) {

@@ -23,14 +23,14 @@ master::List<pmaster::Stage> FinishedRun(const pmaster::Stage& stage);
 bool HasRewardRight(Request& request, const pmaster::Stage& stage);
 bool TakeRewardRight(Request& request, const pmaster::Stage& stage);
 
-// The treasure dungeon's coins and best results, the abyss's fever, the guild contest's points, and an area's risk with
-// its rewards.
+// After all other rewards: the treasure dungeon's coins and best results, the abyss's fever, the guild contest's
+// points, and an area's risk with its rewards. Coins go where the mode's result shows them.
 void SettleMode(Request& request, const Fight& fight, const RewardRates& rates, proto::BattleClear& clear);
 
 bool HasRisk(const pmaster::Stage& stage);  // in the risk dungeons
 // An area's risk as the player's record has it; 0 outside them.
-uint32_t RiskOf(Request& request, const pmaster::Stage& stage);
-uint32_t StageSequenceByRisk(Request& request, const pmaster::Stage& stage);
+uint32_t RiskOf(const proto::StoredData& player, const pmaster::Stage& stage);
+uint32_t StageSequenceByRisk(const pmaster::Stage& stage, uint32_t risk);
 
 uint32_t FastestClearTime(Request& request, const pmaster::Stage& stage);  // in milliseconds; 0 without a time attack
 

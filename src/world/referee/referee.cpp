@@ -149,8 +149,11 @@ void Referee::Kick(int32_t actorNr, int32_t memberNr) {
 
 void Referee::Enter(int32_t leaderNr, const realtime::Table& entry) {
   const auto stageId = static_cast<uint32_t>(EntryValue<int32_t>(entry, "stage_id"));
-  RequireReached(leaderNr, stageId);
-  auto next = NewBattle(stageId, OtherWaves(stageId));
+  const auto& stage = Existing(master::Find<pmaster::Stage>(stageId));
+  RequireReached(leaderNr, stage);
+  const uint32_t risk = RiskOfBattle(leaderNr, stage);
+  auto next = NewBattle(stageId, OtherWaves(stage, risk));
+  next->fight->risk = risk;
   next->terms.raidId = static_cast<uint32_t>(EntryValue<int32_t>(entry, "raid_id"));
   next->terms.partyId = EntryValue<std::string>(entry, "party_id");
   auto kindOfNext = KindOf(*next, entry);
@@ -158,8 +161,7 @@ void Referee::Enter(int32_t leaderNr, const realtime::Table& entry) {
 }
 
 // A party's members may come along to stages that are new to them.
-void Referee::RequireReached(int32_t leaderNr, uint32_t stageId) const {
-  const auto& stage = Existing(master::Find<pmaster::Stage>(stageId));
+void Referee::RequireReached(int32_t leaderNr, const pmaster::Stage& stage) const {
   const auto& leader = *room.State().FindPlayer(leaderNr);
   const bool isOfContest = master::GetContentType(stage) == proto::ContentsType::GvE;
   const bool hasConditions = isOfContest || stage.previous_stage_id() != 0 || stage.min_job_lv() != 0;
@@ -183,15 +185,25 @@ std::unique_ptr<Battle> Referee::NewBattle(uint32_t stageId, const std::vector<u
   return std::make_unique<Battle>(room, battles, battles.NewFight(stageId, waveIds));
 }
 
-// In some dungeons the first player's risk chooses the waves, or an event.
-std::vector<uint32_t> Referee::OtherWaves(uint32_t stageId) const {
-  const auto& stage = Existing(master::Find<pmaster::Stage>(stageId));
+// The leader's counts for all, and the highest one among players who were matched.
+uint32_t Referee::RiskOfBattle(int32_t leaderNr, const pmaster::Stage& stage) const {
+  if (!HasRisk(stage)) return 0;
+  const auto& state = room.State();
+  const bool isMatched = battles.isMatched(std::stoull(state.FindPlayer(leaderNr)->userId));
+  uint32_t risk = 0;
+  battles.Edit(0, [&](Request& request) {
+    for (const auto& player : state.players)
+      if (isMatched || player.actorNr == leaderNr)
+        risk = std::max(risk, RiskOf(request.DataOf(std::stoull(player.userId)), stage));
+  });
+  return risk;
+}
+
+// In some dungeons the risk chooses the waves, or an event.
+std::vector<uint32_t> Referee::OtherWaves(const pmaster::Stage& stage, uint32_t risk) const {
   if (!HasRisk(stage)) return WavesWithEventMonsters(stage, app::AppDateTime::FromUnixTime(battles.UnixNow()));
   std::vector<uint32_t> waveIds;
-  uint32_t sequenceId = 0;
-  battles.Edit(std::stoull(room.State().players.front().userId),
-               [&](Request& request) { sequenceId = StageSequenceByRisk(request, stage); });
-  for (const auto* round : master::AllWith<&pmaster::StageSequence::id>(sequenceId))
+  for (const auto* round : master::AllWith<&pmaster::StageSequence::id>(StageSequenceByRisk(stage, risk)))
     waveIds.push_back(round->wave_id());
   return waveIds;
 }
@@ -212,6 +224,7 @@ void Referee::Start(int32_t leaderNr, std::unique_ptr<Battle> next, std::unique_
   terms.stageId = fight.stage.id();
   terms.closeTs = battles.UnixNow() + fight.TimeLimit();
   terms.seed = fight.seed;
+  terms.risk = fight.risk;
   terms.waves = fight.waves;
   battle->phase = Phase::WaveWait;
   room.SetProperties({{realtime::PropertyDefinition::KeyStageId, static_cast<int32_t>(terms.stageId)}});

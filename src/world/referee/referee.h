@@ -34,11 +34,12 @@ class Referee final : public realtime::RoomPlugin {
   // ---- entry
 
   void Enter(int32_t leaderNr, const realtime::Table& entry);
-  void RequireReached(int32_t leaderNr, uint32_t stageId) const;
+  void RequireReached(int32_t leaderNr, const pmaster::Stage& stage) const;
   void EnterWar(int32_t leaderNr, const messages::GvgEntryRequest& request);
   void Start(int32_t leaderNr, std::unique_ptr<Battle> next, std::unique_ptr<BattleKind> kindOfNext);
   std::unique_ptr<Battle> NewBattle(uint32_t stageId, const std::vector<uint32_t>& waveIds) const;
-  std::vector<uint32_t> OtherWaves(uint32_t stageId) const;
+  uint32_t RiskOfBattle(int32_t leaderNr, const pmaster::Stage& stage) const;
+  std::vector<uint32_t> OtherWaves(const pmaster::Stage& stage, uint32_t risk) const;
   void Intrude(int32_t actorNr);
 
   // ---- waves

@@ -103,7 +103,6 @@ void PayRewards(Request& request, const Fight& fight, proto::BattleClear& clear)
   const auto run = FinishedRun(stage);
   const bool isFirstClear = !run.empty() && NoteFirstClear(request, stage);
   if (run.empty() ? !HasRewardRight(request, stage) : !TakeRewardRight(request, stage)) return;
-  SettleMode(request, fight, rates, clear);
   for (const uint32_t groupId : fight.droppedRewardGroups) grant(proto::RewardType::Drop, groupId);
   clear.set_monster_slain_dodo(Multiplied(fight.droppedCoins, rates.dodo));
   Grant(request, proto::RewardItemCategory::Dodo, clear.monster_slain_dodo());
@@ -117,6 +116,7 @@ void PayRewards(Request& request, const Fight& fight, proto::BattleClear& clear)
     GrantAnimaTokens(request, *won, rates, clear);
     Grant(request, proto::RewardItemCategory::JobExp, Multiplied(won->clear_exp(), rates.exp));
   }
+  SettleMode(request, fight, rates, clear);
 }
 
 // Each special sale is offered once.
@@ -180,7 +180,7 @@ void NoteStrongestBlow(Request& request, const Fight& fight) {
 // As the result compares it before and after.
 proto::BattleClearParam StandingIn(Request& request, const Fight& fight) {
   auto standing = JobSummaryOf(request);
-  standing.set_risk(RiskOf(request, fight.stage));
+  standing.set_risk(RiskOf(request.Data(), fight.stage));
   standing.set_fastest_clear_time(FastestClearTime(request, fight.stage));
   if (fight.opponentId != 0) AddArenaStanding(request, standing);
   return standing;

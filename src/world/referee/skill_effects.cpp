@@ -121,7 +121,7 @@ void ApplyModule(const pmaster::SkillModule& module, Fighter& user, FightingDeck
                  Hits& hits) {
   auto& front = target.Front();
   if (module.atk_type() != 0 && !Attack(module, user, front, random, hits)) return;
-  ReviveFallen(module.grant_status_ailment_group_id(), target, hits);
+  ReviveFallen(module.grant_status_ailment_group_id(), target, random, hits);
   if (!front.IsAlive()) return;
   Heal(module, user, front, hits);
   Cure(module.recovery_status_ailment_group_id(), front, hits);
@@ -149,10 +149,11 @@ void Inflict(uint32_t ailmentGroupId, Fighter& target, Hits& hits) {
   for (const auto* row : AilmentsOfGroup(ailmentGroupId)) Add(*row, target, hits);
 }
 
-void ReviveFallen(uint32_t ailmentGroupId, FightingDeck& deck, Hits& hits) {
+void ReviveFallen(uint32_t ailmentGroupId, FightingDeck& deck, engine::Random& random, Hits& hits) {
   for (const auto* row : AilmentsOfGroup(ailmentGroupId)) {
     const auto fallen = std::ranges::find_if_not(deck.fighters, &Fighter::IsAlive);
     if (row->status_ailment_group_id() != Ailment::Revive || fallen == deck.fighters.end()) continue;
+    if (row->param2() < 1 && !Chance(random, row->param2())) continue;
     const auto hp = static_cast<int32_t>(static_cast<float>(fallen->MaxHp()) * row->param1());
     hits.push_back(HitOn(*fallen, Operation::Revive, fallen->AddHp(hp)));
   }

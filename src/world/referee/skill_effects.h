@@ -20,8 +20,8 @@ void ApplyModule(const pmaster::SkillModule& module, Fighter& user, FightingDeck
 // The buffs and debuffs of a group (0 for none), and its ailments without fail.
 void Modify(uint32_t paramGroupId, Fighter& target, Hits& hits);
 void Inflict(uint32_t ailmentGroupId, Fighter& target, Hits& hits);
-// One fallen line for each revival in the group.
-void ReviveFallen(uint32_t ailmentGroupId, FightingDeck& deck, Hits& hits);
+// One fallen line for each revival in the group that succeeds.
+void ReviveFallen(uint32_t ailmentGroupId, FightingDeck& deck, engine::Random& random, Hits& hits);
 
 messages::HitEffect HitOn(const Fighter& target, messages::OperationType type, int32_t value);
 bool Chance(engine::Random& random, double probability);

@@ -51,17 +51,20 @@ TEST_F(Notifications, ObeyThePlayersSettings) {
   }
 }
 
-TEST_F(Notifications, GoWhenThePlayerNoLongerWantsThem) {
+TEST_F(Notifications, FollowWhatThePlayerWants) {
+  AppDateTime::SyncServerTimeFromUnix("100");
   LocalPushNotification::Instance().RegisterChannel();
   Merge(
       "setting { push_all: 1 push_roriz_ap_shortage: 1 push_mercenary_contract_expiration: 1 }"
-      "job { list { key: 1 value { level: 5 } } }");
+      "mercenary_hire { list { key: 1 value { expired_at: 'C8' } } } job { list { key: 1 value { level: 5 } } }");
   Observation::Instance().Start();
   Observation::Instance().Start();
   Send(LocalPushChannel::Roriz);
-  Send(LocalPushChannel::Mercenary);
+  EXPECT_EQ(Channels().size(), 2u);
+  Merge("setting { push_all: 0 }");
+  EXPECT_EQ(Channels().size(), 0u);
   Merge("setting { push_all: 1 push_mercenary_contract_expiration: 1 }");
-  EXPECT_EQ(Channels(), std::vector<std::string>{"PrefixIdentifier2"});
+  EXPECT_EQ(Channels(), std::vector<std::string>{"PrefixIdentifier2"}) << "the hire still runs";
 
   for (const char* job : {"del: 9", "add { key: 2 value { level: 5 } }", "add { key: 2 value { level: 6 } }"})
     Merge("job { " + std::string(job) + " }");

@@ -155,6 +155,8 @@ TEST_F(Boxes, TwoFeaturesMayShareAClassName) {
 TEST_F(Boxes, InspectionFindsWhatIsWrong) {
   const std::pair<const char*, const char*> cases[] = {
       {R"("@row": [{ "@part": "text", "@size": [60, 30], "text": "two words" }])", "leaves its rectangle"},
+      {R"("@row": [{ "@part": "text", "@size": [60, 90], "text": "two words" }])", "is cut in two"},
+      {R"("@row": [{ "@part": "text", "@size": [60, 90], "text": "  words" }])", "is cut in two"},
       {R"("@column": ["b", "text", { "@part": "a", "@height": 400 }])", "leaves its row or column"},
       {R"("@row": [{ "@part": "text", "@at": "MiddleLeft", "@offset": -50, "text": "out" }])", "leaves the screen"},
       {R"("@row": [{ "@part": "b", "@name": "blank", "@size": 40 }])", "shows no picture"},

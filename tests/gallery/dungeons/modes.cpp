@@ -1,3 +1,5 @@
+#include "features/social/party/grpc_manager.h"
+#include "features/social/party/rules/party_instance.h"
 #include "gallery/gallery.h"
 #include "scene/args/dungeon_args.h"
 #include "scene/navigation/transition.h"
@@ -15,6 +17,20 @@ TEST_F(Gallery, DungeonAreaPages) {
     Press("Cell0/button");
     Look(scene.substr(std::string("dungeon_").size()));
   }
+}
+
+// With everything that can stand beside the start button.
+TEST_F(Gallery, DungeonClearedStage) {
+  std::string cleared;
+  for (int area = 1; area <= 7; ++area)
+    cleared += engine::Format("list {{ key: 33000{0}2 value {{ stage_id: 33000{0}2 }} }}\n", area);
+  world.Player().Merge("proto.StoredData { contents_week_monster { " + cleared + "} }");
+  Open("dungeon_weekmonster");
+  Press("Cell1/stageButton");
+  Look();
+  social::party::GrpcManager::Instance().Party().ConnectAndCreateRoomAsync().Forget();
+  player.Settle();
+  Look("party");
 }
 
 TEST_F(Gallery, DungeonRiskDialogs) {

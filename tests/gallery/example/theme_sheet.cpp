@@ -60,9 +60,10 @@ TEST_F(Gallery, Theme) {
 
 TEST_F(Gallery, Glyphs) {
   const auto glyphs = engine::LoadAllResources("Glyphs");
-  auto& sheet =
-      Show<GlyphSheet>(R"({ "@at": "Fill", "@columns": 12, "@gap": 4, "@grid": [ { "@part": "tiles", "@count": )" +
-                       std::to_string(glyphs.size()) + R"(, "@padding": 4, "@gap": 0, "icon": { "@size": 52 } } ] })");
+  auto& sheet = Show<GlyphSheet>(
+      R"({ "@at": "Fill", "@columns": 12, "@gap": 4, "@grid": [ { "@part": "tiles", "@count": )" +
+      std::to_string(glyphs.size()) +
+      R"(, "@padding": 4, "@gap": 0, "icon": { "@size": 52 }, "name": { "wraps": false, "overflow": "Shrink" } } ] })");
   for (size_t i = 0; i < glyphs.size(); ++i) ShowGlyph(*sheet.tiles[i], glyphs[i]);
   Look();
 }

@@ -52,5 +52,27 @@ TEST(Notify, ListensAgainAfterALossAndMissesWhatComesWhileItIsDisabled) {
   EXPECT_THAT(told, testing::ElementsAre("7 token2 2"));
 }
 
+TEST(Notify, DoesNotFloodAServiceThatTurnsItAway) {
+  struct : LumoNotify::LumoNotify::Service {
+    std::atomic<int> connections = 0;
+    grpc::Status Notify(grpc::ServerContext*, const LumoNotify::NotifyRequest*,
+                        grpc::ServerWriter<LumoNotify::NotifyEvent>*) override {
+      ++connections;
+      return grpc::Status::CANCELLED;
+    }
+  } server;
+  const engine::LogCapture log;
+  engine::FrameLoop loop;
+  const loopback::GrpcHost peer{&server};
+  Notify notify(peer.Address());
+  notify.StartEvent(7, [] { return ""; });
+  EXPECT_TRUE(support::StepInRealTime(loop, [&] { return server.connections == 1; }));
+  for (int frames = 0; frames < 50; ++frames) {
+    loop.Step(0.01);
+    std::this_thread::sleep_for(std::chrono::milliseconds(2));
+  }
+  EXPECT_EQ(server.connections, 1) << "the next is due after a second";
+}
+
 }  // namespace
 }  // namespace realtime

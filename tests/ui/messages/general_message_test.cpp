@@ -6,6 +6,8 @@
 #include "app/stored_data/stored_context.h"
 #include "engine/task/waits.h"
 #include "engine/ui/button.h"
+#include "engine/ui/event_system.h"
+#include "engine/ui/rect_transform.h"
 #include "proto/stored_data.pb.h"
 #include "support/pointer.h"
 #include "support/record.h"
@@ -47,6 +49,31 @@ TEST_F(GeneralMessageTest, ToastsWaitForEachOther) {
   messages.Post("three");
   EXPECT_THAT(Watch<GeneralMessageView>("text", 9), ElementsAre("one", "two", "three"));
   EXPECT_TRUE(Shown<GeneralMessageView>().empty());
+}
+
+TEST_F(GeneralMessageTest, ADisabledControlSaysWhyItIsWhenTouched) {
+  auto& button = engine::Build<engine::Button>(
+      {.layout = engine::Layout::Parse(
+           R"({ "@components": [ { "@type": "DisabledReason", "term": "Only the leader can" } ] })")});
+  int clicks = 0;
+  button.Subscriptions() << button.ObserveClick().Subscribe([&](auto) {
+    ++clicks;
+    button.SetInteractable(false);
+  });
+  // A second press that began while the first one's request locked the button.
+  button.SetEnabled(false);
+  engine::EventSystem::Current().PointerDown(0, engine::ScreenRect().Center());
+  button.SetEnabled(true);
+  engine::EventSystem::Current().PointerUp(0, engine::ScreenRect().Center());
+  EXPECT_EQ(clicks, 0);
+
+  support::Press(button.Object());
+  EXPECT_EQ(clicks, 1);
+  EXPECT_TRUE(Shown<GeneralMessageView>().empty()) << "this press was heard";
+  for (int press = 0; press < 3; ++press) support::Press(button.Object());
+  EXPECT_THAT(Watch<GeneralMessageView>("text", 4), ElementsAre("Only the leader can"));
+  EXPECT_TRUE(Shown<GeneralMessageView>().empty()) << "once is enough";
+  EXPECT_EQ(clicks, 1);
 }
 
 TEST_F(GeneralMessageTest, MayDisappearEarly) {

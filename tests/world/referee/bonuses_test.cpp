@@ -2,8 +2,15 @@
 
 #include <gmock/gmock.h>
 
+#include <set>
+
+#include "features/battle/results/rules/battle_result_model.h"
+#include "features/battle/results/rules/battle_result_sequence.h"
 #include "master/look_up.h"
+#include "master/master_repository.h"
+#include "master/queries/stages.h"
 #include "net/api/shop_api.h"
+#include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
 #include "pmisc/guild_facility.pb.h"
 #include "proto/enum_guild.pb.h"
@@ -48,7 +55,9 @@ struct Bonuses : support::JourneyTest {
   }
   proto::BattleClear Win(uint32_t stageId, float seconds = 60, int32_t strongestBlow = 0) {
     Fight fight(*master::Find<pmaster::Stage>(stageId), 1);
+    fight.droppedCoins = stageId == kArena ? 0 : 100;  // players drop none
     fight.elapsed = seconds;
+    fight.risk = 1;
     fight.decks.push_back(DeckOn(stageId));
     fight.decks.back().playerId = Stored().player().id();
     fight.decks.back().Front().strongestBlow = strongestBlow;
@@ -174,6 +183,29 @@ TEST_F(Bonuses, AnEpisodesLastStageGivesAnAccessoryOnceAndARequestItsAnimasToken
   EXPECT_TRUE(gets(kLastOfEpisode, kAcorn));
   EXPECT_FALSE(gets(kLastOfEpisode, kAcorn));
   EXPECT_TRUE(gets(kRequest, kHoppersToken));
+}
+
+// In all modes, by the pages that their results have.
+TEST_F(Bonuses, AResultShowsEveryCoinThatItsBattleHasPaid) {
+  using enum battle::BattleResultPages;
+  std::set<uint32_t> contents;
+  for (const auto* stage : master::MasterRepository::Get<pmaster::Stage>()) {
+    const auto mode = master::FindContents(*stage);
+    if (!mode || master::StageSequences(*stage).empty() || !contents.insert(mode->id()).second) continue;
+    const uint64_t before = Stored().player().dodo();
+    const battle::BattleResultModel result(Win(stage->id()), 1);
+    const auto pages = battle::BattleResultSequence::Create(result).pages;
+    const auto has = [&pages](auto page) { return std::ranges::count(pages, page) > 0; };
+
+    const bool hasRewards = has(RewardsPage) || has(TimeAttackBestTimeRewardsPage);
+    uint64_t shown = hasRewards ? result.clear.monster_slain_dodo() : 0;
+    if (has(RankPage)) shown += result.clear.treasure_clear_dodo() + result.clear.treasure_additional_dodo();
+    if (hasRewards || has(RankRewardPage))
+      for (const auto& reward : result.rewards)
+        if (reward.bonus.type == common::BonusType::Dodo) shown += reward.bonus.quantity;
+    EXPECT_EQ(Stored().player().dodo() - before, shown) << mode->id();
+  }
+  EXPECT_GT(contents.size(), 10u);
 }
 
 TEST_F(Bonuses, TheStrongestBlowIsRemembered) {

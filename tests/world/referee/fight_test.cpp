@@ -91,7 +91,7 @@ struct FightRules : testing::Test {
     status_ailment_group { id: 2 } status_ailment { id: 2 status_ailment_group_id: 2 duration: 3 }
     status_ailment_group { id: 9 stop_act_flag: 1 } status_ailment { id: 9 status_ailment_group_id: 9 duration: 3 }
     status_ailment_group { id: 12 } status_ailment { id: 12 status_ailment_group_id: 12 duration: 3 }
-    status_ailment_group { id: 17 } status_ailment { id: 17 status_ailment_group_id: 17 param1: 0.3 }
+    status_ailment_group { id: 17 } status_ailment { id: 17 status_ailment_group_id: 17 param1: 0.3 param2: 1 }
     status_ailment_group { id: 20 } status_ailment { id: 20 status_ailment_group_id: 20 duration: 99 param2: 1 }
     status_ailment_group { id: 22 } status_ailment { id: 22 status_ailment_group_id: 22 duration: 99 param1: 0.5 }
     status_ailment_group { id: 27 } status_ailment { id: 27 status_ailment_group_id: 27 duration: 99 param1: 0.5 }
@@ -99,6 +99,11 @@ struct FightRules : testing::Test {
     skill_module_status_ailment_group { id: 12 status_ailment_id: 12 } skill_module_status_ailment_group { id: 17 status_ailment_id: 17 }
     skill_module_status_ailment_group { id: 20 status_ailment_id: 20 } skill_module_status_ailment_group { id: 22 status_ailment_id: 22 }
     skill_module_status_ailment_group { id: 27 status_ailment_id: 27 }
+    status_ailment_group { id: 25 } status_ailment { id: 25 status_ailment_group_id: 25 duration: 99 param1: 0.5 param3: 1 }
+    status_ailment_group { id: 28 } status_ailment { id: 28 status_ailment_group_id: 28 duration: 99 param1: 1 param2: 500 param3: 2 }
+    status_ailment_group { id: 67 } status_ailment { id: 67 status_ailment_group_id: 67 duration: 99 param1: 4 param2: 1 param5: 70 }
+    skill_module_status_ailment_group { id: 25 status_ailment_id: 25 } skill_module_status_ailment_group { id: 28 status_ailment_id: 28 }
+    skill_module_status_ailment_group { id: 67 status_ailment_id: 67 }
     active_skill { id: 10 active_skill_group_id: 1 }
     skill_module { active_skill_id: 10 effect_target: 3 effect_range: 1 grant_status_ailment_group_id: 68 base_succ_rate: 1 }
     skill_module_status_ailment_group { id: 68 status_ailment_id: 68 }
@@ -227,6 +232,27 @@ TEST_F(FightRules, StatusesAnswerBlows) {
   EXPECT_FALSE(Hero().Has(Ailment::Guts)) << "only once";
 }
 
+TEST_F(FightRules, StatusesKeepToTheLimitsThatTheirDescriptionsName) {
+  const int32_t plain = Strike(Monsters());
+  Give(Hero(), Ailment::PhyTakenDamage);
+  for (const int32_t blocked : {500, 500, 0}) {
+    Hero().hp = 5000;
+    EXPECT_NEAR(plain - Strike(Monsters()), blocked, plain / 8);
+  }
+
+  const auto answer = [this] {
+    Hero().hp = 5000;
+    const int32_t before = Boss().hp;
+    Strike(Monsters());
+    return before - Boss().hp;
+  };
+  Give(Hero(), Ailment::PhyCounter);
+  EXPECT_GT(answer(), 0);
+  EXPECT_EQ(answer(), 0) << "only once";
+  Give(Hero(), Ailment::Counterattack);
+  EXPECT_EQ(answer(), 70);
+}
+
 TEST_F(FightRules, AShockIsResistedAndHurtsNoMoreThanItsLimit) {
   Hero().skills.push_back(Skill(kShock, 4));
   Boss().stats[Parameter::DotParalysis] = 1;
@@ -261,6 +287,11 @@ TEST_F(FightRules, ASealLeavesOnlyTheNormalAttack) {
   Wait(3);
   EXPECT_EQ(raised[EvCode::SkillSeal], 2);
   EXPECT_NE(fight.OrderSkill(Heroes(), 0, kWater), messages::SkillInputResult::Failed);
+}
+
+TEST_F(FightRules, ASkillOrderedAsTheLastEnemyFallsNeedsNoWarning) {
+  fight.KnockOut(false);
+  EXPECT_EQ(fight.OrderSkill(Heroes(), 0, kWater), messages::SkillInputResult::Failed);
 }
 
 TEST_F(FightRules, ACombosLevelLastsUntilAPause) {

@@ -319,6 +319,24 @@ TEST_F(PartyReferee, APlayerWhoCantBePaidCostsTheOtherNothing) {
   EXPECT_GT(held(kMember).quantity(), before);
 }
 
+TEST_F(PartyReferee, APartyFightsAndIsPaidAtItsLeadersRiskAndStrangersAtTheHighest) {
+  constexpr int32_t kCursedMine = 3210011;
+  const auto riskOf = [this](uint64_t id) -> puser::ContentsRiskDungeon& {
+    return world.Player(id).Get<proto::StoredData>().mutable_contents_risk_dungeon()->mutable_list()->at(21001);
+  };
+  riskOf(7).set_risk(1);
+  riskOf(kMember).set_risk(3);
+  Begin(kCursedMine);
+  Win();
+  EXPECT_EQ(world.Player(kMember).Get<proto::BattleClear>().risk_dungeon_point().total(), 100u);
+  EXPECT_EQ(riskOf(7).risk(), 2u);
+  EXPECT_EQ(riskOf(kMember).risk(), 4u);
+
+  world.Battles().isMatched = [](auto) { return true; };
+  Begin(kCursedMine);
+  EXPECT_EQ(world.Battles().LastFight()->risk, 4u);
+}
+
 TEST_F(PartyReferee, WhoWasAboutToJoinABattleThatWasGivenUpIsNotAwaitedInTheNext) {
   const auto begin = [this] {
     Begin(111004);

@@ -108,6 +108,12 @@ TEST_F(RefereeTest, PlayersFightWithThePowerThatTheirClientShows) {
   EXPECT_EQ(world.Battles().LastFight()->Find(1)->power, character::TotalFightingPower());
 }
 
+TEST_F(RefereeTest, ARiskDungeonsBattleIsFoughtAtTheRiskThatItNames) {
+  constexpr int32_t kCursedMine = 3210011;
+  Enter(kCursedMine);
+  EXPECT_EQ(entry.risk, Stored().contents_risk_dungeon().list().at(21001).risk());
+}
+
 TEST_F(RefereeTest, AnswersOrders) {
   using enum messages::SkillInputResult;
   world.Battles().isFrozen = true;

@@ -273,13 +273,13 @@ void BattleController::Exit(BattleResultType result, const BattleClearPtr& battl
 }
 
 Task<> BattleController::EndWhenSettled(BattleResultType result, BattleClearPtr battleClear) {
-  if (battle.contentsType == ContentsType::Demo) {
-    co_await SettleDespiteFailure(CheckDemoBattleRoutine(battle, mainRoutine));
-    ForceExit();
-    co_return;
-  }
-  co_await SettleDespiteFailure(CheckBattleRoutine(battle, mainRoutine));
-  End([&] { return result == BattleResultType::Lose ? StartLose(battleClear) : StartWin(result, battleClear); });
+  const bool isDemo = battle.contentsType == ContentsType::Demo;
+  co_await SettleDespiteFailure(isDemo ? CheckDemoBattleRoutine(battle, mainRoutine)
+                                       : CheckBattleRoutine(battle, mainRoutine));
+  End([&] {
+    if (result != BattleResultType::Lose) return StartWin(result, battleClear);
+    return isDemo ? ChangeScene() : StartLose(battleClear);  // the first story goes on all the same
+  });
 }
 
 Task<> BattleController::StartWin(BattleResultType result, BattleClearPtr battleClear) {

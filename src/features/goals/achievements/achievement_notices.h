@@ -1,4 +1,5 @@
-// Tells the player of each achievement whose reward can be taken, from the first arrival at the hub to the soft reset.
+// Tells the player of each achievement whose reward can be taken, from the first arrival at the hub to the soft reset,
+// and the advertising partner how far equipment is enhanced.
 
 #pragma once
 

@@ -16,6 +16,7 @@
 #include "pmaster/contents.pb.h"
 #include "scene/tutorials/tutorial_context.h"
 #include "ui/alerts/alert_dialog.h"
+#include "ui/messages/follow_others.h"
 #include "ui/messages/general_message.h"
 
 namespace guild {
@@ -41,6 +42,7 @@ Task<> DungeonGuildRootBehaviour::StartAsync(scene::Scene& scene) {
     if (group) arg->viewStageId = group->ViewDungeonStage()->Id();
   });
   RunOn(common::ObserveNextDay(), [this] { return Reload(net::RequestOption::UntilAnswered); });
+  subscriptions << ui::FollowOthers([this] { return Reload(net::RequestOption::InBackground); });
   scene.Run(scene::TutorialContext::LaunchIfNotDone(kTutorial));
 }
 

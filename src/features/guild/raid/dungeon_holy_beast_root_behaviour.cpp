@@ -12,6 +12,7 @@
 #include "proto/guild.pb.h"
 #include "scene/tutorials/tutorial_context.h"
 #include "ui/alerts/alert_dialog.h"
+#include "ui/messages/follow_others.h"
 
 namespace guild {
 
@@ -53,6 +54,7 @@ Task<> DungeonHolyBeastRootBehaviour::StartAsync(scene::Scene& scene) {
     if (const auto& stage = dungeonView->SelectedStage()) partyMenu.OpenSearch(stage->Id(), false);
   });
   RunOn(common::ObserveNextDay(), [this] { return Reload(net::RequestOption::UntilAnswered); });
+  subscriptions << ui::FollowOthers([this] { return Reload(net::RequestOption::InBackground); });
 }
 
 Task<> DungeonHolyBeastRootBehaviour::Reload(net::RequestOption option) {

@@ -58,9 +58,19 @@ Task<> GuildWarehouseView::StartAsync(scene::Scene&) {
   lines.emplace(*historyList);
   co_await LoadWarehouse();
   SetUpTabs();
-  subscriptions << ui::FollowOthers([this] { return LoadWarehouse(net::RequestOption::InBackground); });
+  subscriptions << ui::FollowOthers([this] { return LoadAgain(); });
   RunOn(buttonSort->ObserveClick(), [this] { return Sort(); });
   RunOn(rx::Observable<WarehouseItem>(taps), [this](const WarehouseItem& item) { return Present(item); });
+}
+
+// Missions and other members fill the warehouse, and the leader hands out.
+Task<> GuildWarehouseView::LoadAgain() {
+  const auto guild = co_await net::GuildApi::DetailAsync().InBackground();
+  if (net::ApiErrorCode::Get(guild->error()) != net::ApiErrorCode::None) co_return;
+  warehouse.ResetResource(*guild);
+  co_await LoadWarehouse(net::RequestOption::InBackground);
+  isHistoryLoaded = false;
+  if (IsHistory(shown)) co_await LoadHistory(net::RequestOption::InBackground);
 }
 
 // ---- tabs
@@ -109,8 +119,9 @@ Task<> GuildWarehouseView::LoadWarehouse(net::RequestOption option) {
   Refresh();
 }
 
-Task<> GuildWarehouseView::LoadHistory() {
-  const auto reply = co_await net::GuildWarehouseApi::HistoryListAsync(net::GuildWarehouseApi::HistoryType::All);
+Task<> GuildWarehouseView::LoadHistory(net::RequestOption option) {
+  using Api = net::GuildWarehouseApi;
+  const auto reply = co_await Api::HistoryListAsync(Api::HistoryType::All).With(option);
   if (net::ApiErrorCode::Get(reply->error()) != net::ApiErrorCode::None) co_return;
   warehouse.ResetHistory(*reply);
   isHistoryLoaded = true;

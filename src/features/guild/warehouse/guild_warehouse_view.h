@@ -35,7 +35,8 @@ class GuildWarehouseView : public engine::Component {
   void ShowHistory();
 
   engine::Task<> LoadWarehouse(net::RequestOption option = {});
-  engine::Task<> LoadHistory();
+  engine::Task<> LoadHistory(net::RequestOption option = {});
+  engine::Task<> LoadAgain();
   engine::Task<> Sort();
   engine::Task<> Present(WarehouseItem item);
 

@@ -1,7 +1,6 @@
 #include "features/guild/weekly_missions/weekly_missions_window.h"
 
 #include <algorithm>
-#include <numeric>
 
 #include "app/clock/app_date_time.h"
 #include "app/text/localized_format_string.h"
@@ -11,27 +10,31 @@
 #include "features/guild/hall/rules/guild_utils.h"
 #include "net/api/mission_api.h"
 #include "proto/guild_contents.pb.h"
+#include "ui/messages/follow_others.h"
 
 namespace guild {
 
 using engine::Task;
 
 Task<> GuildWeeklyMissionsWindow::StartAsync(scene::Scene&) {
-  missions.Update(*co_await net::MissionApi::GuildWeeklyMissionList(), GuildUtils::OwnGuildId());
-  ShowMissions();
+  co_await Load(net::RequestOption::Std);
   ConnectButtons();
+  subscriptions << ui::FollowOthers([this] { return Load(net::RequestOption::InBackground); });
+}
+
+Task<> GuildWeeklyMissionsWindow::Load(net::RequestOption option) {
+  const auto reply = co_await net::MissionApi::GuildWeeklyMissionList().With(option);
+  missions = {};  // a new week has others
+  missions.Update(*reply, GuildUtils::OwnGuildId());
+  ShowMissions();
 }
 
 void GuildWeeklyMissionsWindow::ConnectButtons() {
   for (size_t i = 0; i < kShown; ++i)
-    subscriptions << missionList[i]->ObserveGainReward().Subscribe([this, i](auto) { gainRequests.OnNext({i}); });
-  subscriptions << buttonGetAllRewardMission->ObserveClick().Subscribe([this](auto) {
-    std::vector<size_t> all(std::min(kShown, missions.All().size()));
-    std::iota(all.begin(), all.end(), size_t{0});
-    gainRequests.OnNext(all);
-  });
-  RunOn(rx::Observable<std::vector<size_t>>(gainRequests),
-        [this](const std::vector<size_t>& indices) { return GainRewards(indices); });
+    subscriptions << missionList[i]->ObserveGainReward().Subscribe([this, i](auto) { gainRequests.OnNext(i); });
+  subscriptions << buttonGetAllRewardMission->ObserveClick().Subscribe([this](auto) { gainRequests.OnNext({}); });
+  RunOn(rx::Observable<std::optional<size_t>>(gainRequests),
+        [this](const std::optional<size_t>& index) { return GainRewards(index); });
   // The week may end meanwhile.
   subscriptions << common::BadgePolling::Instance().ObserveEverySecond().Subscribe(
       [this](engine::DateTime now) { ShowButtons(now); });
@@ -58,12 +61,13 @@ void GuildWeeklyMissionsWindow::ShowButtons(engine::DateTime now) {
   buttonGetAllRewardMission->SetInteractable(isAny);
 }
 
-Task<> GuildWeeklyMissionsWindow::GainRewards(std::vector<size_t> indices) {
+Task<> GuildWeeklyMissionsWindow::GainRewards(std::optional<size_t> only) {
   std::vector<uint32_t> levels;
   auto delivery = master::RewardDeliveryType::None;
-  for (const size_t index : indices) {
-    const GuildWeeklyMission& mission = missions.All()[index];
-    const auto ids = mission.LevelsToReward(app::AppDateTime::Now(), indices.size() > 1);
+  for (size_t i = 0; i < std::min(kShown, missions.All().size()); ++i) {
+    if (only && only != i) continue;
+    const GuildWeeklyMission& mission = missions.All()[i];
+    const auto ids = mission.LevelsToReward(app::AppDateTime::Now(), /*isGetAll=*/!only);
     if (ids.empty()) continue;
     levels.insert(levels.end(), ids.begin(), ids.end());
     const auto& rewards = mission.CurrentLevel().personalRewards;

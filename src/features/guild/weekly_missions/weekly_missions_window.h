@@ -3,6 +3,7 @@
 #pragma once
 
 #include "features/guild/weekly_missions/weekly_mission_views.h"
+#include "net/request_option.h"
 
 namespace scene {
 class Scene;
@@ -16,20 +17,22 @@ class GuildWeeklyMissionsWindow : public engine::Component {
   engine::Task<> StartAsync(scene::Scene&);
 
  private:
-  // A guild has three missions a week. Those of the next week come with the next visit.
+  // A guild has three missions a week.
   static constexpr size_t kShown = 3;
 
+  engine::Task<> Load(net::RequestOption option);
   void ConnectButtons();
   void ShowMissions();
   void ShowButtons(engine::DateTime now);
-  engine::Task<> GainRewards(std::vector<size_t> indices);
+  // One level of a mission, or all levels of all missions.
+  engine::Task<> GainRewards(std::optional<size_t> only);
 
   engine::RefList<GuildWeeklyMissionView> missionList{this, "missionList", kShown};
   engine::Ref<engine::SceneObject> emptyMessage{this, "emptyMessage"};
   engine::Ref<GuildWeeklyMissionResetTimeView> resetTimeView{this, "resetTimeView"};
   engine::Ref<engine::Button> buttonGetAllRewardMission{this, "buttonGetAllRewardMission"};
   GuildWeeklyMissions missions;
-  rx::Subject<std::vector<size_t>> gainRequests;
+  rx::Subject<std::optional<size_t>> gainRequests;
 };
 
 }  // namespace guild

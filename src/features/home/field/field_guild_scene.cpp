@@ -2,8 +2,10 @@
 
 #include "app/stored_data/player_queries.h"
 #include "app/stored_data/stored_context.h"
+#include "engine/rx/time.h"
 #include "engine/scene/build.h"
 #include "engine/task/contained.h"
+#include "engine/ui/graphic.h"
 #include "features/home/field/characters/field_character.h"
 #include "features/home/field/characters/field_character_configurator.h"
 #include "features/home/field/characters/field_character_info.h"
@@ -13,10 +15,28 @@
 
 namespace home {
 
-void FieldGuildScene::Created() { stage = engine::Build<FieldGuildStage>(); }
+void FieldGuildScene::Created() {
+  constexpr double kTick = 0.2;
+  stage = engine::Build<FieldGuildStage>();
+  subscriptions << rx::Interval(kTick).Subscribe([this](auto) { SpreadPlates(); });
+}
 
 void FieldGuildScene::Destroyed() {
   if (stage) stage->Object().Destroy();
+}
+
+// What the screen shows besides the square lies over it.
+void FieldGuildScene::SpreadPlates() {
+  std::vector<engine::Rect> panels;
+  const auto* const screen = Object().Parent();
+  for (const auto* const part : screen ? screen->Children() : std::vector<engine::SceneObject*>()) {
+    if (part == &Object()) continue;
+    for (const auto* const graphic : part->GetAllInChildren<engine::Graphic>(engine::SceneObject::Which::ActiveOnly)) {
+      const auto corners = graphic->Rectangle().WorldCorners();
+      panels.push_back(engine::Rect::Between(corners[0], corners[2]));
+    }
+  }
+  FieldCharacterInfo::Spread(uiRoot->GetAllInChildren<FieldCharacterInfo>(), panels);
 }
 
 engine::Task<> FieldGuildScene::StartSceneAsync() {
@@ -31,7 +51,12 @@ engine::Task<> FieldGuildScene::CreatePlayer() {
   const auto data = figures::CreateCharacterData::ForPlayer(stored, hasFavorite);
   const auto model = co_await creator.CreateAsync(data, *stage->playerSpawnTransform);
   FieldCharacterConfigurator::SetUpPlayer(*model, PlayerInputDummy(), fieldTime, figures::LoadMotion(playerAnimation));
-  CreatePlayerInfo(*model->Get<FieldCharacter>(), data.playerId).SetStoredData(stored);
+  const engine::Weak plate = CreatePlayerInfo(*model->Get<FieldCharacter>(), data.playerId);
+  plate->SetStoredData(stored);
+  // Whoever has just joined a guild hears its name with the next reply.
+  subscriptions << stored.ObserveStoredData<proto::GuildInfo>().Subscribe([plate, &stored](const auto&) {
+    if (plate) plate->SetStoredData(stored);
+  });
 }
 
 FieldCharacterTask FieldGuildScene::CreateFieldAvatarAsync(SpawnCharacterElement element) {

@@ -38,6 +38,7 @@ class FieldGuildScene : public engine::Component, public IFieldScene {
   void Created() override;
   void Destroyed() override;
   engine::Task<> CreatePlayer();
+  void SpreadPlates();
   FieldCharacterInfo& CreatePlayerInfo(FieldCharacter& character, uint64_t playerId);
 
   engine::Ref<FieldTouchArea> touchArea{this, "touchArea"};

@@ -13,6 +13,7 @@
 #include "features/home/settings/account_views.h"
 #include "net/auth/authorization.h"
 #include "scene/navigation/transition.h"
+#include "scene/window/window.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/controls/radio_button_group.h"
 #include "ui/dialogs/until_closed.h"
@@ -72,7 +73,9 @@ void SupportDialog::Created() {
   guidText->SetText(app::Owner::GetDigest());
   const auto shows = [](std::string (*url)()) { return [url](auto) { ui::WebViewRequest::Show(url()); }; };
   subscriptions << clearCacheButton->ObserveClick().Subscribe([this](auto) {
-    subscriptions << ClearCache().Owned();
+    const auto clearing = ClearCache().Owned();
+    subscriptions << clearing;
+    scene::Window::Instance().AddDisposable(clearing);  // at a soft reset it would miss the tables that go
   }) << inheritButton->ObserveClick().Subscribe([this](auto) {
     subscriptions << OpenPart<DataInheritDialog>(*inheritDialog, [](auto& view) { return view.Setup(); });
   }) << dataTransformButton->ObserveClick().Subscribe([this](auto) { OpenTransferPassword(); })

@@ -6,11 +6,13 @@ namespace items {
 
 using app::Term;
 
-rx::Disposable LimitEnhanceConfirmDialogView::Setup(UntilDefinite untilDefinite, std::shared_ptr<RepeatChoice> choice) {
+rx::Disposable LimitEnhanceConfirmDialogView::Setup(uint32_t successPercent, float pityRate,
+                                                    std::shared_ptr<RepeatChoice> choice) {
+  const bool canFail = successPercent < 100;
   untilSuccessToggle->SetOn(false);
   untilDefiniteToggle->SetOn(false);
-  untilDefiniteRoot->SetActive(untilDefinite != UntilDefinite::Hidden);
-  untilDefiniteToggle->SetInteractable(untilDefinite == UntilDefinite::Offered);
+  untilSuccessRoot->SetActive(canFail);
+  untilDefiniteRoot->SetActive(canFail && pityRate != 0);
   return untilSuccessToggle->ObserveOn().Merge(untilDefiniteToggle->ObserveOn()).Subscribe([this, choice](bool) {
     *choice = {untilSuccessToggle->IsOn(), untilDefiniteToggle->IsOn()};
     noteText->Object().SetActive(choice->Repeats());
@@ -20,12 +22,12 @@ rx::Disposable LimitEnhanceConfirmDialogView::Setup(UntilDefinite untilDefinite,
 }
 
 engine::Task<std::optional<RepeatChoice>> OpenLimitEnhanceConfirmDialog(ui::PriceQuestion question,
-                                                                        UntilDefinite untilDefinite) {
+                                                                        uint32_t successPercent, float pityRate) {
   const auto choice = std::make_shared<RepeatChoice>();
   question.view = &ui::ResidentView<LimitEnhanceConfirmDialogView>();
   question.setup = [=, callers = question.setup](ui::ConfirmCurrencyDialogView& view) {
     auto& toggles = static_cast<LimitEnhanceConfirmDialogView&>(view);
-    return rx::Disposable([toggled = toggles.Setup(untilDefinite, choice), filled = callers(view)] {
+    return rx::Disposable([toggled = toggles.Setup(successPercent, pityRate, choice), filled = callers(view)] {
       toggled.Dispose();
       filled.Dispose();
     });

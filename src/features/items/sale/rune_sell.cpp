@@ -31,23 +31,16 @@ engine::Task<uint32_t> AskRuneCount(const StackedRune& stack) {
   return ui::AnswerOf(Dialog::Builder(ui::ResidentView<RuneSellDialogView>(), setup).BuildOnWindow());
 }
 
-engine::Task<std::optional<StackedRune>> RuneSell::ExecuteAsync(StackedRune stack) {
+engine::Task<> RuneSell::ExecuteAsync(StackedRune stack) {
   const auto sellable = SellableRunes(stack);
-  if (!sellable) {
-    co_await ui::Inform(Term("CharacterTop/RunesLocked"));
-    co_return stack;
-  }
+  if (!sellable) co_return co_await ui::Inform(Term("CharacterTop/RunesLocked"));
   const uint32_t count = co_await AskRuneCount(*sellable);
-  if (count == 0) co_return stack;
-  if (!co_await ConfirmRuneSale(stack, count)) co_return stack;
+  if (count == 0 || !co_await ConfirmRuneSale(stack, count)) co_return;
 
   std::vector<uint64_t> ids;
   for (const auto& rune : std::span(sellable->runes).first(count)) ids.push_back(rune->Id());
   co_await net::RuneApi::Sell(ids, /*equipmentId=*/0);
   ui::GeneralMessage::Instance().PostFront(Term("CharacterTop/SoldMedal", count));
-
-  std::erase_if(stack.runes, [&ids](const RunePtr& rune) { return std::ranges::count(ids, rune->Id()) > 0; });
-  co_return stack.runes.empty() ? std::nullopt : std::optional(stack);
 }
 
 }  // namespace items

@@ -2,16 +2,13 @@
 
 #pragma once
 
-#include <optional>
-
 #include "engine/task/task.h"
 #include "features/items/inventory/rules/stacked_rune.h"
 
 namespace items {
 
 struct RuneSell {
-  // Gives what is left of the stack: none when all were sold.
-  static engine::Task<std::optional<StackedRune>> ExecuteAsync(StackedRune stack);
+  static engine::Task<> ExecuteAsync(StackedRune stack);
 };
 
 // How many runes of the stack to sell; 0 when the player cancels.

@@ -12,6 +12,7 @@
 #include "world/handlers/guild/guild_details.h"
 #include "world/handlers/social/relief_points.h"
 #include "world/people.h"
+#include "world/referee/mode_settlement.h"
 #include "world/refusal.h"
 #include "world/routes.h"
 
@@ -54,8 +55,7 @@ proto::RiskDungeonGetRiskResponse TellRisks(Request& request) {
     uint32_t& battles = (*reply.mutable_challenge_unit_map())[playerId] = 1;
     if (IsBot(request, playerId) || !request.World().database.FindPlayer(playerId)) continue;
     const auto& data = request.DataOf(playerId);
-    const auto& risks = data.contents_risk_dungeon().list();
-    if (const auto record = risks.find(areaId); record != risks.end()) risk = record->second.risk();
+    risk = RiskOf(data, *stages.front());
     if (cost.IsFree()) continue;
     const auto& items = data.item().list();
     const auto held = items.find(cost.Item()->id);

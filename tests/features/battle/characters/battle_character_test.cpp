@@ -1,3 +1,4 @@
+#include "engine/checked.h"
 #include "engine/scene/build.h"
 #include "features/battle/characters/character_stage.h"
 #include "features/battle/characters/enemy_battle_character_controller.h"
@@ -8,6 +9,7 @@
 #include "features/battle/hud/sub_status/sub_status_enemy_view.h"
 #include "features/battle/sample_field.h"
 #include "features/battle/stage/hits/boss_hate_target_presenter.h"
+#include "figures/actions/command_provider.h"
 #include "figures/presets/battle_settings.h"
 #include "ui/layout_components.h"
 
@@ -252,6 +254,23 @@ TEST_F(BattleCharacter, SkillTargetsAreFilteredByUnitAndOperation) {
   EXPECT_THAT(IdsOf(targets->ExtractTargets(-1, kHeal, {})), ElementsAre(1));
   EXPECT_THAT(IdsOf(targets->ExtractTargets(1, kAny, std::array{kHeal})), ElementsAre(1001));
   EXPECT_THAT(IdsOf(targets->ExtractTargets(5, kAny, {})), ElementsAre(1002, 1, 1001));
+}
+
+TEST_F(BattleCharacter, ASkillsTargetsAreSlowOnlyUntilItsActionEnds) {
+  auto& player = Player();
+  auto& enemy = Enemy();
+  auto& ally = Join(2, {.isAllyMember = true}, {});
+  const auto unit = UnitOn({{1, OperationType::HealHp}, {1001, OperationType::DamageHp}});
+  ally.PerformSkill(SkillTarget::Create(kFireSkill, {unit}, 2, supplier)).execute([] {});
+  auto& director = ally.StateMachine().Director();
+  auto& action = *engine::Checked(director.Object().Get<figures::CommandProviderSourceComponent>())->CommandProvider();
+
+  action.SetTargetTimeScale(0.5f);
+  EXPECT_EQ(enemy.GetTimeScale(), 0.5f);
+  player.SetPlayingSkillCutIn(true);
+  ASSERT_TRUE(player.IsShowingCutin());
+  action.SetTargetTimeScale(1);
+  EXPECT_EQ(enemy.GetTimeScale(), 1);
 }
 
 TEST_F(BattleCharacter, SlowMotionMultipliesTheBattleSpeed) {

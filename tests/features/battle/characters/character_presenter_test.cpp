@@ -37,6 +37,18 @@ TEST_F(CharactersOnAMap, OnlyTheLastEnemysDeathSlowsTheBattle) {
   EXPECT_EQ(wavesWon, 1);
 }
 
+TEST_F(CharactersOnAMap, AWaveIsWonOnceThoughItsLastEnemiesFallTogether) {
+  Create(MakeDeck(1, kPlayer));
+  const std::array enemies{&Create(MakeDeck(1001, {})).Data().hp, &Create(MakeDeck(1002, {})).Data().hp};
+  for (auto* const hp : enemies) hp->SetDisapprovalDeath(true);
+  for (auto* const hp : enemies) {
+    hp->SetCurrent(0);
+    hp->DisplaySync();
+  }
+  for (auto* const hp : enemies) hp->SetDisapprovalDeath(false);
+  EXPECT_EQ(wavesWon, 1);
+}
+
 TEST_F(CharactersOnAMap, AnEnemyWithoutAPanelOnTheScreenIsFoughtAllTheSame) {
   Create(MakeDeck(1, kPlayer));
   bindStatusViews = [](const auto&) { throw engine::InvalidOperation("more bosses than 3"); };

@@ -44,6 +44,8 @@ TEST_F(BattleTutorial, TheDemoTeachesSkillsAndSwitchingWhileNobodyFalls) {
   EXPECT_GT(Deck(1).Front().skills.at(1).coolLeft, 0);
   EXPECT_GT(Deck(1011).Front().HpRate(), 0.2f) << "its bar must last as long as the lesson";
   WaitUntil([this] { return !Deck(1011).IsAlive() || !Deck(1012).IsAlive(); });
+  world.Battles().ForceWin();
+  WaitForText(app::Term("Battle/BannerVictory").ToString());
 }
 
 TEST_F(BattleTutorial, AnEnemyThatSleepsWakesBeforeTheLessonLetsItStrike) {

@@ -58,6 +58,7 @@ TEST_F(BattleVariations, ATreasureBattleCountsItsCoins) {
   EXPECT_THAT(Texts(), IsSupersetOf({"4,321", "56"}));
   world.Battles().ForceWin();
   WaitForScene("battle_result");
+  WaitForText(" EXP");
 }
 
 TEST_F(BattleVariations, AnArenaShowsTheOpponentLikeAPlayerAndADefeatHasAResult) {

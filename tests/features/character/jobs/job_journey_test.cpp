@@ -99,6 +99,9 @@ TEST_F(JobJourney, ShowsALockedJobLearnsAnotherAndChangesBack) {
   EXPECT_EQ(Requests("/player/change/job"), 0);
 
   Press("Job4/button");
+  Press("negativeButton");
+  EXPECT_TRUE(FindVisible("Job4").FindRecursively("shownMark")->IsActive()) << "its board is shown all the same";
+  Press("Job4/button");
   Press("positiveButton");
   WaitUntil([&] { return Stored().player().job_id() == 4; });
   Press("Skill4001/button");

@@ -49,6 +49,27 @@ TEST_F(AchievementRules, OpenStepsWithKnownRowsMakeTheSequencesOfACategory) {
   EXPECT_THAT(ids, ElementsAre(1, 3));
 }
 
+TEST_F(AchievementRules, TheServerNamesTheSequenceThatCountsEnhancements) {
+  const struct {
+    const char* id;
+    std::vector<uint32_t> progress;
+    bool isLogged;
+  } cases[] = {{"0", {}, false}, {"1", {9, 20}, false}, {"7", {}, true}};
+  for (const auto& c : cases) {
+    Rows("achievement { id: 1 achievement_category_id: 1 condition_category_id: 1 type_value: 10 }" +
+         support::Constant("achievement_id_equipment_enhancement", c.id));
+    Merge(Counter(102, 9));
+    const engine::LogCapture log;
+    const AchievementRepository achievements;
+    std::vector<uint32_t> progress;
+    const rx::Guard listening(
+        ObserveEquipmentEnhancement(achievements).Subscribe([&progress](uint32_t now) { progress.push_back(now); }));
+    Merge(Counter(102, 20));
+    EXPECT_EQ(progress, c.progress) << c.id;
+    EXPECT_EQ(log.Contains("AchievementSequence null"), c.isLogged) << c.id;
+  }
+}
+
 TEST_F(AchievementRules, ASequenceMovesThroughItsStepsAndAnnouncesEachOnce) {
   Rows(R"(achievement { id: 1 achievement_category_id: 1 condition_category_id: 1 type_value: 10 }
           achievement { id: 2 achievement_category_id: 1 condition_category_id: 1 type_value: 20 }

@@ -94,6 +94,13 @@ TEST(GuildCastle, OneFacilityBuildsAtATime) {
                "Guild/CastleFacilityLvupErrorOtherBuilding");
 }
 
+TEST(GuildCastle, TheHighestLevelHasNoNext) {
+  const support::MasterInTest master(kTables);
+  const GuildCastle castle = Castle("facilities { master_id: 4 level: 4 status: 'finished' }");
+  EXPECT_STREQ(castle.FindLevelUpFault(Type::Market, GuildMemberType::Leader),
+               "Guild/CastleFacilityLvupErrorHighestLevel");
+}
+
 TEST(GuildCastle, ShowsWhatFacilitiesBring) {
   const support::MasterInTest master(kTables);
   const struct {
@@ -145,6 +152,18 @@ TEST_F(CastleJourney, TheLeaderBuildsAndHurries) {
   const auto& facilities = world.Shared().Get<pmisc::GuildFacilityList>().list();
   const auto forge = std::ranges::find(facilities, uint32_t{Type::Blacksmith}, &pmisc::GuildFacility::master_id);
   EXPECT_EQ(forge->level(), 3u);
+}
+
+TEST_F(CastleJourney, TheDialogFollowsWhatAnotherLeaderBuilds) {
+  ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
+  Open("guild_castle");
+  Press("facilities.5/button");
+  auto& facilities = *world.Shared().Get<pmisc::GuildFacilityList>().mutable_list();
+  const auto forge = std::ranges::find(facilities, uint32_t{Type::Blacksmith}, &pmisc::GuildFacility::master_id);
+  forge->set_level(GuildCastle::GetFacilityMaxlv(Type::Blacksmith));
+  support::HearNotice(proto::PushNotificationGenericType::GuildNewMember, "Fenwick");
+  WaitUntil([] { return !journey::FindTouchable("buttonLvUp"); });
+  EXPECT_FALSE(Shows("Takes"));
 }
 
 TEST_F(CastleJourney, WithoutHourglassesNothingIsHurried) {

@@ -4,10 +4,12 @@
 #include "journey/walker.h"
 #include "net/api/battle_api.h"
 #include "net/api/enumerations.h"
+#include "net/api/guild_contents_api.h"
 #include "pmisc/guild.pb.h"
 #include "pmisc/raid.pb.h"
 #include "support/journey_test.h"
 #include "support/master.h"
+#include "support/notice.h"
 #include "support/world_clock.h"
 #include "world/referee/battles.h"
 
@@ -62,6 +64,23 @@ TEST_F(GuildRaidsJourney, AGuildOpensADungeonAndBeatsItsFirstBoss) {
   Press("positiveButton");
   WaitForText("Your guild has given up The flooded archive HARD");
   WaitForText("Failed");
+}
+
+TEST_F(GuildRaidsJourney, AMemberSeesWhatAnotherHasBegun) {
+  Enter("dungeon_guild", 1);
+  Press("Cell1/button");
+  EXPECT_FALSE(Shows("Time left"));
+  Await(net::DungeonGuildApi::Open(913));  // as another who leads the guild would
+  support::HearNotice(proto::PushNotificationGenericType::GuildNewMember, "Fenwick");
+  WaitForText("Time left");
+
+  scene::Transition::Jump("dungeon_holybeast");
+  Settle();
+  Press("Cell0/button");
+  EXPECT_FALSE(Shows("Start"));
+  Await(net::DungeonHolyBeastApi::Summon(3100012));
+  support::HearNotice(proto::PushNotificationGenericType::GuildNewMember, "Fenwick");
+  WaitForText("Start");
 }
 
 TEST_F(GuildRaidsJourney, AClearedDungeonIsResetForMoonSand) {

@@ -41,6 +41,12 @@ TEST_F(GvEJourney, AWonBattleEarnsPoints) {
   EXPECT_TRUE(Shows(app::ToCommaString(int64_t(earned.rbegin()->ep()))));
 }
 
+TEST_F(GvEJourney, SaysWhenTheNextRoundBegins) {
+  OpenAt(23);
+  EXPECT_TRUE(Shows("Next round: "));
+  EXPECT_FALSE(journey::FindTouchable("buttonBattle"));
+}
+
 TEST_F(GvEJourney, TheContestsDungeonIsForMembers) {
   OpenAt(11);
   Press("buttonBattle");

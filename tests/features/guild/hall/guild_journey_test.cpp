@@ -32,11 +32,18 @@ TEST_F(GuildJourney, FindsAGuildAndJoinsIt) {
   EXPECT_EQ(Scene(), "guild_top");
   EXPECT_THAT(Texts(), Contains("Lantern Watch"));
 
+  Press("buttons.0");
+  EXPECT_TRUE(Shows("Join Lantern Watch?"));
+  Press("negativeButton");
+  EXPECT_EQ(Requests("/guild/join/request"), 0);
+
   RefuseNext("/guild/join/request", net::ApiErrorCode::GuildMemberLimitError);
   Press("buttons.0");
+  Press("positiveButton");
   EXPECT_EQ(GuildId(), 0u);
   Press("positiveButton");
   Press("buttons.0");
+  Press("positiveButton");
   EXPECT_EQ(GuildId(), 1u);
   EXPECT_THAT(Texts(), Contains("Hold the ford together, and stock the armoury."));
 }
@@ -96,6 +103,7 @@ TEST_F(GuildJourney, GivesToTheGuildAndLeavesIt) {
   Press("buttonDonate");
   EXPECT_EQ(Stored().player().dodo(), before.dodo() - 50000);
   EXPECT_EQ(Stored().player().guild_coin(), before.guild_coin() + 25);
+  EXPECT_TRUE(Shows("You gave 50,000 dodos."));
   Press("positiveButton");
   EXPECT_THAT(Texts(), Contains("Dodos (5/5)"));
   EXPECT_THAT(Texts(), Contains("Give again"));
@@ -285,6 +293,15 @@ TEST_F(GuildJourney, TheLeaderWritesOnTheBoards) {
   EXPECT_EQ(Stored().guild_info().guild_board_announcement().title(), "This week: cake");
   Press("closeButton");
   EXPECT_THAT(Texts(), Contains("This week: cake"));
+}
+
+TEST_F(GuildJourney, MembersReadTheBoards) {
+  ChangePlayer("guild_info { guild_id: 1 }");
+  Open("guild_joined_top");
+  Press("positiveButton");
+  Press("buttonOpenBoard");
+  EXPECT_TRUE(Shows("The leader and the deputies write here."));
+  EXPECT_FALSE(Shows("Contest")) << "where a board is shown isn't theirs to choose";
 }
 
 TEST_F(GuildJourney, TheSettingsAreSavedWithTheIntroduction) {

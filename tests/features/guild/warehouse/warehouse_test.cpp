@@ -46,9 +46,9 @@ TEST(GuildPresents, AGreaterQuantityKeepsTheChoiceButMayNotBeCovered) {
   choice.SetQuantity(4);
   EXPECT_EQ(choice.Count(), 3u);
   EXPECT_FALSE(choice.IsCovered());
-  EXPECT_TRUE(choice.Toggle(1));
+  EXPECT_EQ(choice.Toggle(1), nullptr);
   EXPECT_TRUE(choice.IsCovered());
-  EXPECT_FALSE(choice.Toggle(0)) << "has received enough this week";
+  EXPECT_STREQ(choice.Toggle(0), "Guild/HandOutMemberHasEnough");
 }
 
 struct WarehouseJourney : support::JourneyTest {};
@@ -112,9 +112,9 @@ TEST_F(WarehouseJourney, TheHistoryTellsOfIt) {
   Await(net::GuildWarehouseApi::WarehousePresentAsync({&receiver, 1}, 5002, 3));
   scene::Transition::Jump("guild_history");
   Settle();
-  EXPECT_THAT(Texts(), Contains("Tamsin received Fine whetstone: 3"));
+  EXPECT_THAT(Texts(), Contains("Tamsin received: Fine whetstone × 3"));
   Press("Donations/buttonTab");
-  EXPECT_THAT(Texts(), Contains("Noor gave Dodos: 50,000"));
+  EXPECT_THAT(Texts(), Contains("Noor gave: Dodos × 50,000"));
 }
 
 }  // namespace

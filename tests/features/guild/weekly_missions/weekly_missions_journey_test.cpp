@@ -1,4 +1,5 @@
 #include "engine/text/format.h"
+#include "master/master_repository.h"
 #include "net/api/mission_api.h"
 #include "proto/guild.pb.h"
 #include "proto/guild_contents.pb.h"
@@ -32,6 +33,25 @@ TEST_F(WeeklyMissionsJourney, ReceivesOneLevelAfterARefusalAndThenAllThatAreReac
   EXPECT_THAT(Texts(), Contains("Level 2 of 5"));
   Press("buttonGetAllRewardMission");
   EXPECT_EQ(Stored().player().guild_coin(), coins + 30 + 60 + 30);
+}
+
+TEST_F(WeeklyMissionsJourney, ReceivesAllLevelsOfAnOnlyMission) {
+  support::GoToWeekday(world, engine::DayOfWeek::Sunday);
+  ChangePlayer("guild_info { guild_id: 1 }");
+  LogIn();
+  const std::shared_ptr<google::protobuf::Message> tables(master::MasterRepository::Data().All().New());
+  tables->CopyFrom(master::MasterRepository::Data().All());
+  const auto* const levels = tables->GetDescriptor()->FindFieldByName("guild_weekly_mission");
+  constexpr int kLevelsOfTheFirst = 5;
+  while (tables->GetReflection()->FieldSize(*tables, levels) > kLevelsOfTheFirst)
+    tables->GetReflection()->RemoveLast(tables.get(), levels);
+  master::MasterRepository::Set(std::make_shared<master::MasterData>(tables));
+
+  scene::Transition::Jump("guild_achievements");
+  Settle();
+  const uint64_t coins = Stored().player().guild_coin();
+  Press("buttonGetAllRewardMission");
+  EXPECT_EQ(Stored().player().guild_coin(), coins + 30 + 60);
 }
 
 // Levels that another member was the first to receive, and levels received in the guild before.

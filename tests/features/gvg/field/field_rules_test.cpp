@@ -1,6 +1,5 @@
 #include "features/gvg/field/rules/a_star_pathfinding.h"
 #include "features/gvg/field/rules/build_check.h"
-#include "features/gvg/field/rules/plate_lifts.h"
 #include "features/gvg/field/rules/route_detector.h"
 #include "features/gvg/field/rules/sight.h"
 #include "features/gvg/war/war_test.h"
@@ -115,22 +114,6 @@ TEST_F(WarTest, ASideSeesWhatIsStrictlyWithinAPlayersView) {
   EXPECT_TRUE(IsSeenBy(war, eTeam::Red, player.nowPos + Pos{view - 1, 0}));
   EXPECT_FALSE(IsSeenBy(war, eTeam::Red, player.nowPos + Pos{view, 0}));
   EXPECT_FALSE(IsSeenBy(war, eTeam::Blue, player.nowPos));
-}
-
-TEST(PlateLifts, LabelsOfACrowdStandOneAboveTheOther) {
-  constexpr glm::vec2 kSize{100, 40};
-  constexpr float kHighest = 500;
-  const struct {
-    std::vector<glm::vec2> places;
-    std::vector<float> lifts;
-  } cases[] = {
-      {{{0, 0}, {100, 10}, {0, 40}}, {0, 0, 0}},
-      {{{0, 10}, {0, 0}}, {30, 0}},
-      {{{0, 0}, {0, 0}, {0, 0}}, {0, 40, 80}},
-      {{{0, 0}, {50, 10}, {120, 45}}, {0, 30, 35}},                        // the second is in the way of the third
-      {{{0, 490}, {0, 530}, {0, 450}, {300, 510}}, {-30, -30, -30, -10}},  // under the upper edge
-  };
-  for (const auto& c : cases) EXPECT_EQ(PlateLifts(c.places, kSize, kHighest), c.lifts);
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "features/home/field/guild_square.h"
 #include "app/settings/graphics_settings.h"
+#include "features/guild/hall/rules/guild_utils.h"
 #include "features/home/field/characters/field_character.h"
 #include "features/home/field/characters/field_player_info_presenter.h"
 #include "net/api/battle_api.h"
@@ -32,6 +33,45 @@ TEST_F(GuildSquareJourney, ShowsThePlayerAndAsManyMembersAsTheTierAllows) {
   WaitUntil([] { return std::ranges::count(Texts(), "Tamsin") == 1; });
   player.Wait(1);
   EXPECT_EQ(MembersOf(square), 2u);
+}
+
+TEST_F(GuildSquareJourney, NamePlatesLieApartAndClearOfThePanels) {
+  ChangePlayer("guild_info { guild_id: 1 guild_name: 'Lantern Watch' }");
+  Open("guild_joined_top");
+  Press("positiveButton");  // the daily bonus
+  const auto& square = engine::simulation::FindVisible("square");
+  const auto rectOf = [](const engine::SceneObject& object) {
+    const auto corners = engine::RectTransform::Find(object)->WorldCorners();
+    return engine::Rect::Between(corners[0], corners[2]);
+  };
+  const auto frames = [&] {
+    std::vector<engine::Rect> found;
+    for (const auto* const plate : square.GetAllInChildren<FieldPlayerInfoView>(engine::SceneObject::Which::ActiveOnly))
+      found.push_back(rectOf(engine::Part<engine::SceneObject>(*plate, "frame")));
+    return found;
+  };
+  WaitUntil([&] { return frames().size() > 3; });
+  player.Wait(2);  // until all have come
+  auto shown = frames();
+  for (const char* const panel : {"guildStatusView", "guildDetailView", "shortcuts"})
+    shown.push_back(rectOf(engine::simulation::FindVisible(panel)));
+  for (size_t i = 0; i < shown.size(); ++i) {
+    for (size_t j = 0; j < i; ++j) {
+      const bool isApart = shown[i].XMax() <= shown[j].x || shown[j].XMax() <= shown[i].x ||
+                           shown[i].YMax() <= shown[j].y || shown[j].YMax() <= shown[i].y;
+      EXPECT_TRUE(isApart) << i << " " << j;
+    }
+  }
+}
+
+TEST_F(GuildSquareJourney, ThePlayersOwnPlateNamesTheGuildThatTheyHaveJoined) {
+  LogIn();
+  guild::GuildUtils::JumpGuild(1);
+  Settle();
+  Press("buttons.0");
+  Press("positiveButton");
+  const auto* const plate = engine::simulation::FindVisible("square").GetInChildren<FieldPlayerInfoView>();
+  EXPECT_EQ(engine::Part<engine::Text>(*plate, "guildName").String(), "Lantern Watch");
 }
 
 TEST_F(GuildSquareJourney, ThePlayersOwnPlateFollowsTheirName) {

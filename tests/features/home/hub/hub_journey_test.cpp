@@ -209,6 +209,13 @@ TEST_F(HubJourney, ItsButtonsLeadToTheirScreens) {
   }
 }
 
+TEST_F(HubJourney, ALockedStormGodSaysWhatOpensIt) {
+  Stored().mutable_contents()->mutable_list()->clear();
+  Arrive();
+  Press("godsButton/button");
+  EXPECT_TRUE(Shows("Clear Story"));
+}
+
 TEST_F(HubJourney, TheBackKeyLeavesTheRoomBeforeItAsksToQuit) {
   Arrive();
   Press("buttonRoriz/button");

@@ -118,6 +118,20 @@ TEST_F(BlacksmithJourney, TheBaseCarriesOverToTheEnhancement) {
   EXPECT_EQ(Coins(), coins - 50);
 }
 
+TEST_F(BlacksmithJourney, ATryThatCantFailIsNeverRepeated) {
+  OpenAt(SubTitleType::Enhancement, 519);
+  PressItem(8001);
+  EXPECT_THAT(Texts(), Not(Contains(HasSubstr("failed try"))));
+  Press("decision");
+  EXPECT_FALSE(journey::FindTouchable("untilSuccessToggle"));
+}
+
+TEST_F(BlacksmithJourney, ThePreviewHasTheGainOfTheWholeEnhancementOnBothSides) {
+  Give(519, "equipment_id: 10013 rarity: 6 level: 1 enhancement: 5");
+  OpenAt(SubTitleType::Enhancement, 519);
+  EXPECT_THAT(Texts(), testing::AllOf(Contains(HasSubstr("(+10%)")), Contains(HasSubstr("(+12%)"))));
+}
+
 TEST_F(BlacksmithJourney, TheBackKeyLeavesTheEnhancementWithAChosenMaterial) {
   OpenAt(SubTitleType::Enhancement, 519);
   PressItem(8001);
@@ -190,6 +204,16 @@ TEST_F(BlacksmithJourney, InheritingUsesUpTheSourceButNotItsRunes) {
   EXPECT_EQ(Quantity(38001), 1u);
   EXPECT_THAT(Texts(), Contains("Chance of success"));
   EXPECT_FALSE(journey::FindTouchable("decision"));  // nothing of the first choice is left
+}
+
+TEST_F(BlacksmithJourney, ANewBaseAfterAnInheritanceBeginsWithTries) {
+  OpenAt(SubTitleType::Enhancement, 520);
+  Press("Inherit/buttonTab");
+  EXPECT_THAT(Texts(), Contains("Inherit"));
+  Press("removeButton");
+  EXPECT_THAT(Texts(), Not(Contains("Inherit")));
+  PressPiece(519);
+  EXPECT_THAT(Texts(), Contains("Chance of success"));
 }
 
 TEST_F(BlacksmithJourney, ALimitBreakTakesACopyInPlaceOfAnItem) {

@@ -108,16 +108,14 @@ TEST_F(EquipmentGrowthRules, TheChanceAddsTheFailureBonusToTheBoostedRate) {
     const char* piece;
     bool isBoosted;
     uint32_t percent;
-    bool offersUntilDefinite;
-  } cases[] = {{"enhancement: 1 enhancement_correction_rate: 0.1", false, 45, false},  // no pity rate
-               {"", true, 62, true},
-               {"enhancement_correction_rate: 0.3", false, 100, false},
-               {"enhancement_correction_rate: 0.7", false, 100, false},
-               {"enhancement: 9", true, 0, false}};
+  } cases[] = {{"enhancement: 1 enhancement_correction_rate: 0.1", false, 45},  // no pity rate
+               {"", true, 62},
+               {"enhancement_correction_rate: 0.3", false, 100},
+               {"enhancement_correction_rate: 0.7", false, 100},
+               {"enhancement: 9", true, 0}};
   for (const auto& c : cases) {
     const EnhancementChance chance(Piece(std::string("equipment_id: 1 ") + c.piece), c.isBoosted);
     EXPECT_EQ(chance.TotalPercent(), c.percent) << c.piece;
-    EXPECT_EQ(chance.OffersUntilDefinite(), c.offersUntilDefinite) << c.piece;
   }
 }
 

@@ -195,6 +195,23 @@ TEST_F(InventoryJourney, SellsRunesButNoLockedOne) {
   EXPECT_THAT(Texts(), Contains(HasSubstr("locked")));
 }
 
+TEST_F(InventoryJourney, AStackOfRunesFillsUpAfterASale) {
+  for (int id = 1000; id < 1110; ++id) {
+    ChangePlayer(engine::Format(
+        "rune {{ list {{ key: {0} value {{ id: {0} rune_id: 201 level: 1 acquired_at: '65a00000' }} }} }}", id));
+  }
+  Open("character_top");
+  Press("negativeButton");  // the warning about so many
+  TapRune(player, 201);
+  PressIn("runeDetailView", "sellButton");
+  Press("decideButton");
+  Press("positiveButton");
+  std::vector<std::string> shown;
+  for (const auto* text : engine::simulation::FindVisible("runeDetailView").GetAllInChildren<engine::Text>())
+    shown.push_back(text->String());
+  EXPECT_THAT(shown, Contains("99"));
+}
+
 TEST_F(InventoryJourney, SortsEachTabByItself) {
   Open("character_top");
   Press("sortDialogButton");

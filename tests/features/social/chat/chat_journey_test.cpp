@@ -9,13 +9,16 @@
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
 #include "net/api/chat_api.h"
+#include "net/api/player_api.h"
 #include "net/chat/realtime_context.h"
+#include "proto/enum_guild.pb.h"
 #include "proto/player.pb.h"
 #include "proto/social.pb.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"
 #include "support/record.h"
 #include "world/chat/chat_host.h"
+#include "world/handlers/guild/guilds.h"
 #include "world/party/party_services.h"
 
 namespace social {
@@ -71,6 +74,17 @@ TEST_F(ChatJourney, ReadsTheWorldAndIsAnsweredThere) {
   Press("joinButton");
   WaitUntil([] { return Scene() == "field_lobby"; });
   EXPECT_TRUE(party::GrpcManager::IsInRoom());
+}
+
+TEST_F(ChatJourney, FollowsThePlayerIntoAGuild) {
+  OpenChat();
+  Tab("Guild");
+  EXPECT_TRUE(Shows("Once you are in a guild, you meet its members here."));
+  world.Edit(7, [](world::Request& request) { world::EnterGuild(request, 1, 7, proto::GuildMemberRole::Member); });
+  Await(net::PlayerApi::PlayerSync());
+  WaitUntil([] { return !Shows("Once you are in a guild, you meet its members here."); });
+  Write("Hello, lanterns!");
+  WaitUntil([&] { return PostsIn("guild_1") > 0; });
 }
 
 TEST_F(ChatJourney, LeavesInTheInputWhatIsTypedWhileAPostIsSent) {

@@ -1,5 +1,7 @@
 #include "features/battle/characters/core/state_machine_command_provider.h"
 
+#include <algorithm>
+
 #include "app/asset_names/asset_names.h"
 #include "features/battle/characters/battle_character_controller.h"
 #include "features/battle/characters/creation/special_monster_presenter.h"
@@ -67,16 +69,15 @@ void StateMachineCommandProvider::ChangeMonsterEquipmentState(int index, const s
 float StateMachineCommandProvider::GetTimeScale() { return parent.GetTimeScale(); }
 void StateMachineCommandProvider::SetTimeScale(float scale) { parent.SetTimeScale(scale); }
 
-// An interrupted action restores the scale after its skill has ended, so the targets are remembered.
+// Whom an action has slowed is remembered until it ends: by then its skill may be over, or a cut-in may have begun.
 void StateMachineCommandProvider::SetTargetTimeScale(float scale) {
-  if (const auto& skill = character.GetSkillTarget())
-    scaledTargets.assign(skill->GetUniqueTargets().begin(), skill->GetUniqueTargets().end());
-  for (const auto& weak : scaledTargets) {
-    const ControllerPtr target = weak.lock();
-    if (!target) continue;
-    if (target->IsShowingCutin()) return;
-    target->SetTimeScale(scale);
+  const auto& skill = character.GetSkillTarget();
+  if (scale != 1 && skill) {
+    const auto& targets = skill->GetUniqueTargets();
+    scaledTargets.assign(targets.begin(), std::ranges::find_if(targets, &BattleCharacterController::IsShowingCutin));
   }
+  for (const auto& weak : scaledTargets)
+    if (const ControllerPtr target = weak.lock()) target->SetTimeScale(scale);
 }
 
 glm::vec3 StateMachineCommandProvider::GetStageLocation(figures::StageLocationType type, bool onGround) {

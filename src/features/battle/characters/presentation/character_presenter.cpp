@@ -87,9 +87,7 @@ void CharacterPresenter::OnDeath(BattleCharacterController& controller, BattleCh
   BattleDeckData& deck = *controller.Deck();
   DisableCommands(deck, data);
 
-  // An ally may still die after the last enemy.
-  const bool isEnemy = TeamData::IdToTeamNo(deck.id) == field.EnemyTeam().teamNr;
-  const bool isWaveWon = isEnemy && AreAllEnemiesDead();
+  const bool isWaveWon = WinsWave(deck);
   if (isWaveWon && !data.IsVanishCamera() && option.isEnabledSlowCharacter && field.IsLastWave()) SlowEverybody();
   if (deck.IsAllDeadOrStone()) ReleaseTargetsOn(deck.id);
   if (data.IsBoss() && reactions.bossDead) reactions.bossDead(data);
@@ -154,6 +152,14 @@ void CharacterPresenter::ShowVanishCamera(const ControllerPtr& controller) {
 
 void CharacterPresenter::SetInformationVisible(bool visible) const {
   for (const ControllerPtr& controller : supplier.CharacterControllers()) controller->SetInformationUiVisible(visible);
+}
+
+// Once in a wave: a skill holds back the deaths of all its targets, and shows them together. An ally may still die
+// after the last enemy.
+bool CharacterPresenter::WinsWave(const BattleDeckData& dead) {
+  const int wave = field.CurrentWaveNumber();
+  const bool isEnemy = TeamData::IdToTeamNo(dead.id) == field.EnemyTeam().teamNr;
+  return isEnemy && AreAllEnemiesDead() && std::exchange(lastWonWave, wave) != wave;
 }
 
 bool CharacterPresenter::IsOnPlayersTeam(int16_t id) const {

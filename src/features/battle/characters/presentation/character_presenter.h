@@ -45,6 +45,7 @@ class CharacterPresenter {
   void ReleaseTargetsOn(int16_t id) const;
   void ShowVanishCamera(const ControllerPtr& controller);
   void SetInformationVisible(bool visible) const;
+  bool WinsWave(const BattleDeckData& dead);
   bool IsOnPlayersTeam(int16_t id) const;
   bool AreAllEnemiesDead() const;
 
@@ -55,6 +56,7 @@ class CharacterPresenter {
   IBattleVariationPresenter& variation;
   BattleVariationOption option;
   CharacterReactions reactions;
+  int lastWonWave = 0;
   std::shared_ptr<const void> alive = std::make_shared<int>();  // the camera may call back later
   rx::CompositeDisposable subscriptions;
 };

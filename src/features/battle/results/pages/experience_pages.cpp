@@ -4,11 +4,13 @@
 
 namespace battle {
 
+void SetupExperience(common::JobExperienceProgressBarView& bar, const BattleResultModel& model) {
+  if (model.HasBeforeAndAfter()) return bar.Setup(model.jobExperience);
+  bar.ShowCurrent(true);
+}
+
 PageFlow ExperiencePage::Setup(const BattleResultModel& model) {
-  if (model.HasBeforeAndAfter())
-    experience->Setup(model.jobExperience);
-  else
-    experience->ShowCurrent(true);
+  SetupExperience(*experience, model);
   // These sequences have no clear-time page to hold them.
   return {.shouldWait =
               model.battleType == proto::ContentsType::BattleField || model.battleType == proto::ContentsType::Arena};

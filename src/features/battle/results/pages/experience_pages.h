@@ -8,6 +8,9 @@
 
 namespace battle {
 
+// The battle's gain, or the job as it is now when the server has told none.
+void SetupExperience(common::JobExperienceProgressBarView& bar, const BattleResultModel& model);
+
 class ExperiencePage : public BattleResultPage {
  public:
   PageFlow Setup(const BattleResultModel& model) override;

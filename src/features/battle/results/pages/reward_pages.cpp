@@ -1,6 +1,7 @@
 #include "features/battle/results/pages/reward_pages.h"
 
 #include "engine/ui/theme.h"
+#include "features/battle/results/pages/experience_pages.h"
 #include "features/battle/results/widgets/number_format.h"
 
 namespace battle {
@@ -33,6 +34,7 @@ PageFlow RankPage::Setup(const BattleResultModel& model) {
   rank->SetRank(model.clear.clear_rank());
   rewardLabel->SetText(Separated(model.clear.treasure_clear_dodo()));
   bonusRewardLabel->SetText(Separated(model.clear.treasure_additional_dodo()));
+  SetupExperience(*experience, model);
   return PageFlow::OwnScreenIf(true);
 }
 

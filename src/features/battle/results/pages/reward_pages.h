@@ -4,6 +4,7 @@
 
 #include "features/battle/results/pages/battle_result_page.h"
 #include "features/battle/results/widgets/reward_group.h"
+#include "features/common/rewards/experience/job_experience_progress_bar_view.h"
 
 namespace battle {
 
@@ -40,15 +41,18 @@ class RankRewardPage : public BattleResultPage {
   engine::Ref<RewardGroup> rewardGroup{this, "rewardGroup"};
 };
 
-// A treasure dungeon's clear rank with the coins won.
+// A treasure dungeon's clear rank with the coins and the experience won.
 class RankPage : public BattleResultPage {
  public:
   PageFlow Setup(const BattleResultModel& model) override;
 
  private:
+  engine::Task<> Reveal() override { return experience->Show(); }
+
   engine::Ref<ClearRankView> rank{this, "rank"};
   engine::Ref<engine::Text> rewardLabel{this, "rewardLabel"};
   engine::Ref<engine::Text> bonusRewardLabel{this, "bonusRewardLabel"};
+  engine::Ref<common::JobExperienceProgressBarView> experience{this, "experience"};
 };
 
 }  // namespace battle

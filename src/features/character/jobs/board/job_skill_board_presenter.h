@@ -29,6 +29,7 @@ class JobSkillBoardPresenter : public engine::TaskOwner {
   ~JobSkillBoardPresenter() { subscriptions.Dispose(); }
 
   void ShowJob(PlayerJob job);
+  const PlayerJob& ShownJob() const { return shownJob; }
 
  private:
   void DrawBoard();

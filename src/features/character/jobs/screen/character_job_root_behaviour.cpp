@@ -29,11 +29,11 @@ engine::Task<> CharacterJobRootBehaviour::StartAsync(scene::Scene& scene) {
                                                        *skillBoardEffectPlayer},
                          *boards, std::make_shared<GuideStatus>(*args));
   subscriptions << [this] { boardPresenter.reset(); };
-  jobSelectView->Show(*boards);
+  ShowJobs();
   jobLockConditionView->Set(PlayerJob::CurrentOrFirstJob());
 
   subscriptions << boards->ObserveChanged().Subscribe([this](const auto&) {
-    if (!IsDestroyed()) jobSelectView->Show(*boards);
+    if (!IsDestroyed()) ShowJobs();
   });
   RunOn(jobSelectView->ObserveJobClicked(), [this](const PlayerJob& job) { return OnJobButtonClicked(job); });
   return engine::Finished();
@@ -44,7 +44,7 @@ engine::Task<> CharacterJobRootBehaviour::OnJobButtonClicked(PlayerJob job) {
     audio::SeHelper::Select();
   } else if (co_await ui::Confirm(app::Term("Job/UnlockConfirm", job.Name()))) {
     co_await LearnJob(job);
-    if (!IsDestroyed()) jobSelectView->Show(*boards);
+    if (!IsDestroyed()) ShowJobs();
   }
   co_await ChangeJob(job);
 }
@@ -57,9 +57,11 @@ engine::Task<> CharacterJobRootBehaviour::ChangeJob(PlayerJob job) {
 }
 
 void CharacterJobRootBehaviour::ShowJob(const PlayerJob& job) {
-  jobSelectView->Show(*boards);
-  jobLockConditionView->Set(job);
   boardPresenter->ShowJob(job);
+  ShowJobs();
+  jobLockConditionView->Set(job);
 }
+
+void CharacterJobRootBehaviour::ShowJobs() { jobSelectView->Show(*boards, boardPresenter->ShownJob()); }
 
 }  // namespace character

@@ -20,6 +20,7 @@ class CharacterJobRootBehaviour : public scene::RootBehaviour {
   engine::Task<> OnJobButtonClicked(PlayerJob job);
   engine::Task<> ChangeJob(PlayerJob job);
   void ShowJob(const PlayerJob& job);
+  void ShowJobs();
 
   engine::Ref<common::HeaderMenuView> header{this, "header"};
   engine::Ref<JobSelectView> jobSelectView{this, "jobSelectView"};

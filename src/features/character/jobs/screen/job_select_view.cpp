@@ -7,7 +7,7 @@
 
 namespace character {
 
-void JobSelectButton::Show(const PlayerJob& job, bool hasBadge) {
+void JobSelectButton::Show(const PlayerJob& job, bool isShown, bool hasBadge) {
   Object().SetName(engine::Format("Job{0}", job.JobId()));
   icon->SetSprite(assets::ResourceContext::Instance().JobIcon(job.JobId()));
   nameText->SetText(job.Name());
@@ -15,13 +15,14 @@ void JobSelectButton::Show(const PlayerJob& job, bool hasBadge) {
   levelText->SetText(app::Term("Level", std::max(job.Level(), 1u)));
   selected->SetActive(job.IsCurrentJob());
   lockObj->SetActive(!job.HasLearned());
+  shownMark->SetActive(isShown);
   badge->SetActive(hasBadge);
 }
 
-void JobSelectView::Show(JobSkillRepository& boards) {
+void JobSelectView::Show(JobSkillRepository& boards, const PlayerJob& shown) {
   clicks.Clear();
   jobs->ForEach(PlayerJob::GetAllJobs(), [&](JobSelectButton& button, const PlayerJob& job) {
-    button.Show(job, job.HasLearned() ? boards.Find(job.JobId()).HasLearnableSkill() : job.CanLearn());
+    button.Show(job, job == shown, job.HasLearned() ? boards.Find(job.JobId()).HasLearnableSkill() : job.CanLearn());
     clicks << button.ObserveClicked().Subscribe([this, job](auto) { jobClicked.OnNext(PlayerJob(job)); });
   });
 }

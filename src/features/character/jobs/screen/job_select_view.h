@@ -16,20 +16,22 @@ class JobSkillRepository;
 
 class JobSelectButton : public engine::Component {
  public:
-  void Show(const PlayerJob& job, bool hasBadge);
+  void Show(const PlayerJob& job, bool isShown, bool hasBadge);
   rx::Observable<rx::Unit> ObserveClicked() const { return button->ObserveClick(); }
 
  private:
   engine::Ref<engine::Button> button{this, "button"};
   engine::Ref<engine::Image> icon{this, "icon"};
   engine::Ref<engine::Text> nameText{this, "nameText"}, levelText{this, "levelText"};
-  engine::Ref<engine::SceneObject> selected{this, "selected"}, lockObj{this, "lockObj"}, badge{this, "badge"};
+  engine::Ref<engine::SceneObject> selected{this, "selected"}, lockObj{this, "lockObj"}, badge{this, "badge"},
+      shownMark{this, "shownMark"};
 };
 
 class JobSelectView : public engine::Component {
  public:
-  // The current job is selected. A badge marks a job that can be learned, or has a skill that can.
-  void Show(JobSkillRepository& boards);
+  // The current job is selected, and an arrow leads from `shown` to its board. A badge marks a job that can be learned,
+  // or has a skill that can.
+  void Show(JobSkillRepository& boards, const PlayerJob& shown);
   rx::Observable<PlayerJob> ObserveJobClicked() const { return jobClicked; }
 
  private:

@@ -4,7 +4,9 @@
 
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/stored_context.h"
+#include "engine/log.h"
 #include "features/goals/missions/rules/mission_progress.h"
+#include "master/master_util.h"
 #include "proto/stored_data.pb.h"
 
 namespace goals {
@@ -70,6 +72,19 @@ void AchievementRepository::Follow() {
   changed.OnNext({});
   for (const auto* step : RewardableSteps(categories))
     if (std::ranges::count(before, step) == 0) achieved.OnNext(step);
+}
+
+rx::Observable<uint32_t> ObserveEquipmentEnhancement(const AchievementRepository& achievements) {
+  const auto id = master::MasterUtil::GetConstantValue<uint32_t>("achievement_id_equipment_enhancement");
+  if (id == 0) return rx::Never<uint32_t>();
+  for (const auto& category : achievements.GetCategories()) {
+    for (const auto& sequence : category.sequences) {
+      if (sequence.Steps().front().assignment->id != id) continue;
+      return achievements.ObserveChanged().StartWith({}).Select([&sequence](rx::Unit) { return sequence.Progress(); });
+    }
+  }
+  engine::LogError(engine::Format("AchievementSequence null(id={0}).", id));
+  return rx::Never<uint32_t>();
 }
 
 }  // namespace goals

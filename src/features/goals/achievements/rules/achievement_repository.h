@@ -43,4 +43,8 @@ class AchievementRepository {
   rx::CompositeDisposable subscriptions;
 };
 
+// How far the player's equipment is enhanced, now and after each change, by the sequence that the constant
+// "achievement_id_equipment_enhancement" names. Silent without one. The repository has to outlive it.
+rx::Observable<uint32_t> ObserveEquipmentEnhancement(const AchievementRepository& achievements);
+
 }  // namespace goals

@@ -42,14 +42,20 @@ void GuildCastleFacilityDetailDialogView::Created() {
 void GuildCastleFacilityDetailDialogView::Setup(Castle castle, Facility facility) {
   this->castle = std::move(castle);
   this->facility = facility;
-  level = this->castle->GetFacilityLv(facility);
+  Refresh();
+  // Another who leads the guild may build meanwhile.
+  subscriptions << rx::Interval(0.2).Subscribe([this](auto) { Refresh(); });
+}
+
+void GuildCastleFacilityDetailDialogView::Refresh() {
+  level = castle->GetFacilityLv(facility);
   const uint32_t max = GuildCastle::GetFacilityMaxlv(facility);
-  const uint32_t release = this->castle->GetReleaseFacilityLv(facility);
+  const uint32_t release = castle->GetReleaseFacilityLv(facility);
   const bool canGrow = release == 0 && master::MasterCache::GetGuildFacilityLv(facility, level + 1);
   canGrow ? status->ShowNextLevel(facility, level) : status->ShowLevel(facility, level);
   maxLv->SetText(Term("Guild/FacilityMaxLevel", max));
 
-  const bool isCapped = canGrow && level >= this->castle->GetLevelCap(facility);
+  const bool isCapped = canGrow && level >= castle->GetLevelCap(facility);
   textLockLvInfomation->Object().SetActive(release != 0 || isCapped);
   if (release != 0) textLockLvInfomation->SetText(Term("Guild/FacilityReleaseInfo", release));
   if (isCapped) {
@@ -61,14 +67,12 @@ void GuildCastleFacilityDetailDialogView::Setup(Castle castle, Facility facility
   buttonLvUp->SetInteractable(canGrow && !isCapped);
   canGrow ? ShowCosts() : HideCosts();
 
-  const bool isBuilding = this->castle->IsBuilding(facility);
+  const bool isBuilding = castle->IsBuilding(facility);
   rootBuilding->SetActive(isBuilding);
   rootTimeRequired->SetActive(canGrow && !isBuilding);
   buttonLvUp->Object().SetActive(!isBuilding);
   buttonLvUpShortcut->Object().SetActive(isBuilding);
-  if (!isBuilding) return;
-  ShowRemainingTime();
-  subscriptions << rx::Interval(0.2).Subscribe([this](auto) { ShowRemainingTime(); });
+  if (isBuilding) ShowRemainingTime();
 }
 
 void GuildCastleFacilityDetailDialogView::ShowCosts() {
@@ -99,7 +103,10 @@ void GuildCastleFacilityDetailDialogView::ShowRemainingTime() {
 Task<> GuildCastleFacilityDetailDialogView::TapButtonLvup() {
   if (const char* const fault = castle->FindLevelUpFault(facility, GuildUtils::OwnRole()))
     co_return co_await ui::Inform(Term(fault));
+  const uint32_t asked = level;
   if (!co_await ui::Confirm(Term("Guild/CastleConfirmFacilityLvup", GuildCastle::GetFacilityName(facility)))) co_return;
+  // Another who leads the guild may have finished that level meanwhile, and the next is dearer.
+  if (level != asked) co_return co_await ui::Inform(Term("Guild/CastleFacilityLvupError"));
   const auto reply = co_await net::GuildFacilityApi::LevelUpStartAsync(facility);
   if (net::ApiErrorCode::Get(reply->error()) != net::ApiErrorCode::None)
     co_await ui::Inform(Term("Guild/CastleFacilityLvupError"));

@@ -33,6 +33,7 @@ class GuildCastleFacilityDetailDialogView : public ui::ClosableDialogView<Facili
  private:
   void Created() override;
   void Setup(Castle castle, Facility facility);
+  void Refresh();
   void ShowCosts();
   void HideCosts();
   void ShowRemainingTime();

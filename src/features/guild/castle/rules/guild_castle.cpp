@@ -115,6 +115,7 @@ bool GuildCastle::IsAffordable(const pmaster::GuildFacilityLv& level) const {
 
 const char* GuildCastle::FindLevelUpFault(Facility facility, net::GuildMemberType role) const {
   const auto level = master::MasterCache::GetGuildFacilityLv(facility, GetFacilityLv(facility) + 1);
+  if (!level) return "Guild/CastleFacilityLvupErrorHighestLevel";
   if (!IsEnoughMaterial(Guild(), *level)) return "Guild/CastleFacilityLvupErrorNotEnoughMaterial";
   if (Guild().dodo() < level->required_dodo()) return "Guild/CastleFacilityLvupErrorNotEnoughDodo";
   if (IsAnyBuilding(facility)) return "Guild/CastleFacilityLvupErrorOtherBuilding";

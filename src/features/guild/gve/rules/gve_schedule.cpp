@@ -100,6 +100,12 @@ void GvESchedule::SetGvETopResponse(Response latest) {
   responseSet.OnNext({});
 }
 
+std::optional<DateTime> GvESchedule::NextRoundStart() const {
+  for (int number = std::max(round, 1); row && number <= TotalRound(); ++number)
+    if (GetDateRoundStart(number) > AppDateTime::Now()) return GetDateRoundStart(number);
+  return std::nullopt;
+}
+
 bool GvESchedule::IsInPreparationBattlePeriod() const {
   const DateTime now = AppDateTime::Now();
   return AppDateTime::IsInRange(now.Date() + ClockTime(now.TimeOfDay()), firstRoundStartDate, firstRoundEndDate);

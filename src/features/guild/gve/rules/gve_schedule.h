@@ -55,7 +55,8 @@ class GvESchedule {
   engine::DateTime GetDateRoundStart(int number) const { return firstRoundStartDate.AddDays(number - 1); }
   engine::DateTime GetDateRoundEnd(int number) const { return firstRoundEndDate.AddDays(number - 1); }
   engine::DateTime GetCurrentRoundEnd() const { return GetDateRoundEnd(round); }
-  bool IsInPreparationBattlePeriod() const;  // the first round
+  std::optional<engine::DateTime> NextRoundStart() const;  // none after the last has begun
+  bool IsInPreparationBattlePeriod() const;                // the first round
 
   // Parts of the response; null when it has none that fits.
   const pmisc::GveRound* GetGvERound(int number) const;

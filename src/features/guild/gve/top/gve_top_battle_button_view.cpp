@@ -20,6 +20,9 @@ void GvETopBattleButtonView::UpdateTimer(const GvESchedule& schedule) {
 
   const bool canFight = CanFightInGvE(schedule);
   buttonBattle->SetInteractable(canFight);
+  const auto opensAt = canFight || entry == GvEEntry::NotEntered ? std::nullopt : schedule.NextRoundStart();
+  roundInfo->SetActive(opensAt.has_value());
+  if (opensAt) textRoundStart->SetText(app::Term("GvE/NextRound", opensAt->ToString("MM/dd HH:mm")));
   const auto window = canFight ? schedule.GetNearOpenMultiPlayableDate() : std::nullopt;
   multiPeriodInfo->SetActive(window.has_value());
   if (window)

@@ -17,8 +17,10 @@ class GvETopBattleButtonView : public engine::Component {
  private:
   engine::Ref<engine::Button> buttonBattle{this, "buttonBattle"};
   engine::Ref<engine::SceneObject> entryInfo{this, "entryInfo"}, nonEntryInfo{this, "nonEntryInfo"},
-      entryedInfo{this, "entryedInfo"}, endInfo{this, "endInfo"}, multiPeriodInfo{this, "multiPeriodInfo"};
-  engine::Ref<engine::Text> entryCondition{this, "entryCondition"}, textTimeToOpen{this, "textTimeToOpen"};
+      entryedInfo{this, "entryedInfo"}, endInfo{this, "endInfo"}, multiPeriodInfo{this, "multiPeriodInfo"},
+      roundInfo{this, "roundInfo"};
+  engine::Ref<engine::Text> entryCondition{this, "entryCondition"}, textTimeToOpen{this, "textTimeToOpen"},
+      textRoundStart{this, "textRoundStart"};
 };
 
 }  // namespace guild

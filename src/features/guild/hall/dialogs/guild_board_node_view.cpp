@@ -31,7 +31,7 @@ void GuildBoardNodeView::Set(const pmisc::GuildBoard& board, bool isEditor) {
 void GuildBoardNodeView::EnableEdit(bool value) {
   canEdit = value;
   for (const auto& input : inputs) input->SetInteractable(canEdit);
-  for (const auto& button : placeButtons) button->SetInteractable(canEdit);
+  places->SetActive(canEdit);
   RefreshButtons();
 }
 

@@ -41,6 +41,7 @@ class GuildBoardNodeView : public engine::Component {
 
   engine::RefList<engine::InputField> inputs{this, "inputs", 2};  // by Text
   engine::RefList<engine::Button> saveButtons{this, "saveButtons", 2};
+  engine::Ref<engine::SceneObject> places{this, "places"};                // all of the following
   engine::RefList<engine::Button> placeButtons{this, "placeButtons", 3};  // by Place
   engine::RefList<engine::SceneObject> placeMarks{this, "placeMarks", 3};
   std::array<std::string, 2> saved;

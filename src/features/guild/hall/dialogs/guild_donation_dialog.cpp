@@ -45,6 +45,12 @@ uint64_t GuildStock(GuildDonateType type) {
   return type == GuildDonateType::MoonSand ? guild.moon() : guild.dodo();
 }
 
+// "10,000 dodos"
+std::string AmountOf(GuildDonateType type, uint64_t amount) {
+  constexpr const char* kTerms[] = {"", "Guild/AmountOfDodos", "Guild/AmountOfMoonSand", "Guild/AmountOfStarSand"};
+  return Term(kTerms[static_cast<size_t>(type)], Amount(amount));
+}
+
 // Where players earn what they lack.
 constexpr struct {
   GuildDonateType type;
@@ -74,8 +80,7 @@ Task<> OfferSources(GuildDonateType lacking) {
 
 void GuildDonationDialogView::Gift::Add(const DonationRates& rates, uint32_t count, GuildDonateType type) {
   if (count == 0) return;
-  amounts +=
-      (amounts.empty() ? "" : ", ") + app::CurrencyName(CurrencyOf(type)) + " " + Amount(uint64_t{rates.cost} * count);
+  amounts += (amounts.empty() ? "" : ", ") + AmountOf(type, uint64_t{rates.cost} * count);
   guildCoin += uint64_t{rates.guildCoin} * count;
   contribution += uint64_t{rates.contribution} * count;
   experience += uint64_t{rates.experience} * count;

@@ -103,6 +103,7 @@ void GuildSettingDialogView::UpdateDialog() {
   const bool canEdit = role != GuildMemberType::Member;
   settings->SetInteractable(canEdit);
   settings->SetAlpha(canEdit ? 1 : 0.4f);
+  readOnlyNote->SetActive(!canEdit);
   buttonUpdateIntroductionText->Object().SetActive(canEdit);
   buttonChangeSymbol->Object().SetActive(canEdit);
   buttonEditName->Object().SetActive(role == GuildMemberType::Leader);

@@ -43,6 +43,7 @@ class GuildSettingDialogView : public ui::ClosableDialogView<GuildSettingResult>
 
   std::string savedIntroduction;  // as the field shows it
   engine::Ref<engine::CanvasGroup> settings{this, "settings"};
+  engine::Ref<engine::SceneObject> readOnlyNote{this, "readOnlyNote"};
   engine::Ref<engine::Toggle> joinTypeFree{this, "joinTypeFree"};
   engine::Ref<engine::Toggle> postRecommend{this, "postRecommend"};
   engine::Ref<engine::Toggle> permissionEveryone{this, "permissionEveryone"};

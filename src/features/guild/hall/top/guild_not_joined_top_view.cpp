@@ -106,7 +106,7 @@ Task<> GuildNotJoinedTopView::Finish(uint32_t type, ApiErrorCode::Code code, boo
 }
 
 Task<> GuildNotJoinedTopView::Join() {
-  if (!co_await MayJoin()) co_return;
+  if (!co_await MayJoin() || !co_await ui::Confirm(Term("Guild/TopDialogConfirmInviteApproved", Name()))) co_return;
   const auto reply = co_await net::GuildJoinApi::RequestAsync(GuildId());
   co_await Finish(reply->type(), ApiErrorCode::Get(reply->error()), false);
 }

@@ -102,7 +102,9 @@ void GuildWarehouseRewardSelectDialogView::ShowMembers() {
 }
 
 void GuildWarehouseRewardSelectDialogView::Toggle(const GuildWarehouseWHRewardSelectNodeView& row) {
-  choice.Toggle(rows->GetPair(row)->model) ? audio::SeHelper::Select() : audio::SeHelper::Reject();
+  const char* const objection = choice.Toggle(rows->GetPair(row)->model);
+  objection ? audio::SeHelper::Reject() : audio::SeHelper::Select();
+  if (objection) ui::GeneralMessage::Instance().PostFront(Term(objection));
   ShowChoice();
 }
 

@@ -26,21 +26,22 @@ std::vector<uint64_t> PresentChoice::SelectedPlayers() const {
   return players;
 }
 
-bool PresentChoice::CanSelect(const PresentReceiver& receiver) const {
+const char* PresentChoice::ObjectionTo(const PresentReceiver& receiver) const {
   const uint64_t count = Count() + 1;
-  return receiver.member.present_count() < limits.perMember && count <= limits.presents &&
-         count * quantity <= limits.stock;
+  if (receiver.member.present_count() >= limits.perMember) return "Guild/HandOutMemberHasEnough";
+  if (count > limits.presents) return "Guild/HandOutNoPresentsLeft";
+  return count * quantity > limits.stock ? "Guild/HandOutTooFewItems" : nullptr;
 }
 
-bool PresentChoice::Toggle(size_t index) {
+const char* PresentChoice::Toggle(size_t index) {
   auto& receiver = receivers.at(index);
-  if (!receiver.isSelected && !CanSelect(receiver)) return false;
-  receiver.isSelected = !receiver.isSelected;
-  return true;
+  const char* const objection = receiver.isSelected ? nullptr : ObjectionTo(receiver);
+  if (!objection) receiver.isSelected = !receiver.isSelected;
+  return objection;
 }
 
 void PresentChoice::SelectAll() {
-  for (auto& each : receivers) each.isSelected = each.isSelected || CanSelect(each);
+  for (auto& each : receivers) each.isSelected = each.isSelected || !ObjectionTo(each);
 }
 
 void PresentChoice::Clear() {

@@ -37,13 +37,13 @@ class PresentChoice {
   uint32_t Count() const;
   std::vector<uint64_t> SelectedPlayers() const;
 
-  bool Toggle(size_t index);  // false if this member can't be selected
-  void SelectAll();           // as many as there can be
+  const char* Toggle(size_t index);  // null, or a term that says why this member can't be selected
+  void SelectAll();                  // as many as there can be
   void Clear();
   bool IsCovered() const { return Count() > 0 && Total() <= limits.stock; }
 
  private:
-  bool CanSelect(const PresentReceiver& receiver) const;
+  const char* ObjectionTo(const PresentReceiver& receiver) const;
 
   std::vector<PresentReceiver> receivers;
   Limits limits;

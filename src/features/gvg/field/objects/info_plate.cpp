@@ -8,7 +8,7 @@
 #include "engine/text/format.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/theme.h"
-#include "features/gvg/field/rules/plate_lifts.h"
+#include "ui/followers/plate_lifts.h"
 
 namespace gvg {
 namespace {
@@ -97,7 +97,7 @@ void InfoPlate::Spread(const std::vector<InfoPlate*>& plates) {
   constexpr float kUnitsPerSecond = 500;
   std::vector<glm::vec2> places;
   for (const InfoPlate* const plate : plates) places.push_back(plate->place);
-  const auto lifts = PlateLifts(places, kSize, HighestPlate());
+  const auto lifts = ui::PlateLifts(places, kSize, HighestPlate());
   const float step = kUnitsPerSecond * static_cast<float>(engine::FrameLoop::Current().Time().delta);
   for (size_t i = 0; i < plates.size(); ++i)
     plates[i]->lift = std::clamp(lifts[i], plates[i]->lift - step, plates[i]->lift + step);

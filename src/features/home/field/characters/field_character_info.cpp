@@ -1,14 +1,26 @@
 #include "features/home/field/characters/field_character_info.h"
 
+#include <algorithm>
+#include <glm/common.hpp>
+
 #include "app/stored_data/stored_context.h"
 #include "engine/camera/camera.h"
 #include "engine/rx/time.h"
 #include "engine/scene/instantiate.h"
+#include "engine/ui/rect_transform.h"
 #include "figures/models/character_effect_location.h"
 #include "proto/field.pb.h"
+#include "ui/followers/plate_lifts.h"
 #include "ui/followers/trace_3d_object.h"
 
 namespace home {
+namespace {
+
+bool Overlap(const engine::Rect& a, const engine::Rect& b) {
+  return a.x < b.XMax() && b.x < a.XMax() && a.y < b.YMax() && b.y < a.YMax();
+}
+
+}  // namespace
 
 FieldCharacterInfo& FieldCharacterInfo::Create(const FieldPlayerInfoView& plate, engine::SceneObject& parent,
                                                engine::SceneObject& model, glm::vec2 heightOffset) {
@@ -43,10 +55,34 @@ void FieldCharacterInfo::SetPlayerDetail(const proto::FieldPlayerDetail& detail)
 
 void FieldCharacterInfo::Follow() {
   const engine::Camera* const camera = engine::Camera::Main();
-  const bool isShown = isWanted && camera && character &&
-                       camera->WorldToViewport(character->Transform().Position() + offsetPosition).z >= 0;
-  Object().SetActive(isShown);
-  if (isShown) ui::TransformUtil::UITrace3DObject(Object(), *camera, *character, offsetPosition);
+  const bool isInFront = isWanted && camera && character &&
+                         camera->WorldToViewport(character->Transform().Position() + offsetPosition).z >= 0;
+  Object().SetActive(isInFront && !isCovered);
+  if (!isInFront) return;
+  ui::TransformUtil::UITrace3DObject(Object(), *camera, *character, offsetPosition);
+  place = glm::vec2(Object().Transform().Position());
+  Object().Transform().SetPosition({place.x, place.y + lift, 0});
+}
+
+engine::Rect FieldCharacterInfo::Frame() const {
+  const glm::vec2 size = PlayerInfo().FrameSize();
+  return {place.x - size.x / 2, place.y + lift, size.x, size.y};
+}
+
+void FieldCharacterInfo::Spread(const std::vector<FieldCharacterInfo*>& plates,
+                                const std::vector<engine::Rect>& panels) {
+  glm::vec2 largest{0};
+  std::vector<glm::vec2> places;
+  for (const FieldCharacterInfo* const plate : plates) {
+    largest = glm::max(largest, plate->PlayerInfo().FrameSize());
+    places.push_back(plate->place);
+  }
+  const auto lifts = ui::PlateLifts(places, largest, engine::ScreenRect().height - largest.y);
+  for (size_t i = 0; i < plates.size(); ++i) {
+    plates[i]->lift = lifts[i];
+    plates[i]->isCovered = std::ranges::any_of(
+        panels, [frame = plates[i]->Frame()](const engine::Rect& panel) { return Overlap(panel, frame); });
+  }
 }
 
 }  // namespace home

@@ -28,12 +28,18 @@ class FieldCharacterInfo : public engine::Component {
   void SetStoredData(const app::StoredContext& stored);
   void SetPlayerDetail(const proto::FieldPlayerDetail& detail);
 
+  // Raises plates that would cover another, and hides those that a panel covers.
+  static void Spread(const std::vector<FieldCharacterInfo*>& plates, const std::vector<engine::Rect>& panels);
+
  private:
   void Follow();
+  engine::Rect Frame() const;
 
   engine::Weak<engine::SceneObject> character;
   glm::vec3 offsetPosition{0};
-  bool isWanted = true;
+  glm::vec2 place{0};  // without the lift
+  float lift = 0;
+  bool isWanted = true, isCovered = false;
 };
 
 }  // namespace home

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/scene/scene_object.h"
+#include "engine/ui/rect_transform.h"
 #include "engine/ui/text.h"
 #include "features/common/icons/players/guild_symbol_icon_view.h"
 #include "features/social/lobby/party_chat_balloon_view.h"
@@ -20,8 +21,10 @@ class FieldPlayerInfoView : public engine::Component {
   // The speech mark of an NPC that has something to say.
   void SetNpcFukidashiActive(bool isShown) { npcFukidashi->SetActive(isShown); }
   void SetPartyChatMessage(std::string text) { partyChatBalloonView->EnqueueMessage(std::move(text)); }
+  glm::vec2 FrameSize() const { return engine::RectTransform::Of(*frame).Size(); }  // of the names
 
  private:
+  engine::Ref<engine::SceneObject> frame{this, "frame"};
   engine::Ref<engine::Text> playerName{this, "playerName"}, guildName{this, "guildName"}, title{this, "title"};
   engine::Ref<common::GuildSymbolIconView> guildSymbolIconView{this, "guildSymbolIconView"};
   engine::Ref<engine::SceneObject> guildNameObject{this, "guildNameObject"};

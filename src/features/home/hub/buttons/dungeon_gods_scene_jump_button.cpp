@@ -28,7 +28,9 @@ class GodsStartLock : public common::ILock {
  public:
   explicit GodsStartLock(AreaPtr area) : area(std::move(area)) {}
   bool IsUnlocked() const override { return StartCheckOf(area).IsFreePossible() && HasTries(area); }
-  std::string GetConditionText() const override { return StartCheckOf(area).GetConditionText(); }
+  std::string GetConditionText() const override {
+    return area->Lock()->IsUnlocked() ? StartCheckOf(area).GetConditionText() : area->Lock()->GetConditionText();
+  }
 
  private:
   AreaPtr area;

@@ -91,7 +91,8 @@ void EnhancePresenter::ShowPreview(const puser::Equipment& base) {
   view.Decision().SetDodoCost(rank ? rank->enhancement_cost() : 0);
   view.Decision().SetReady(materials.IsReady());
   if (!materials.CheckValidEnhance()) return ShowHelp({}, {Term("Blacksmith/EnhancedHelpLackOfMaterials")});
-  ShowHelp(materials.IsReady() ? Term("Blacksmith/EnhancedHelpReady") : Term("Blacksmith/EnhancedHelpSelected"));
+  if (!materials.IsReady()) return ShowHelp(Term("Blacksmith/EnhancedHelpSelected"));
+  ShowHelp(Chance(base).TotalPercent() < 100 ? Term("Blacksmith/EnhancedHelpReady").ToString() : "");
 }
 
 // ---- the request and its result
@@ -107,9 +108,7 @@ engine::Task<> EnhancePresenter::Decide() {
   question.setup = [](ui::ConfirmCurrencyDialogView& dialog) {
     return dialog.SetPositiveTutorialEvent(TutorialEvCode::Blacksmith_EnhanceConfirmDialogOkButton);
   };
-  const auto withPity = chance.OffersUntilDefinite() ? UntilDefinite::Offered : UntilDefinite::Disabled;
-  const auto repeat =
-      co_await OpenLimitEnhanceConfirmDialog(question, chance.pityRate == 0 ? UntilDefinite::Hidden : withPity);
+  const auto repeat = co_await OpenLimitEnhanceConfirmDialog(question, chance.TotalPercent(), chance.pityRate);
   if (!repeat) co_return;
 
   RequestLocks locks(choice);

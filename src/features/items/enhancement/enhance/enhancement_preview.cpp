@@ -12,8 +12,14 @@ using app::Term;
 std::string EnhancementText(uint32_t enhancement) { return "+" + std::to_string(enhancement); }
 
 StatusRow EnhancedPowerRow(const puser::Equipment& before, const puser::Equipment& after) {
+  // On both sides, so that nobody takes the whole gain for that of this step.
+  const auto growth = [](const puser::Equipment& piece) {
+    const uint32_t percent = GrowthPercent(piece);
+    return percent == 0 ? "" : engine::Format(" (+{0:#,0}%)", percent);
+  };
   StatusRow row = StatusRow::Of(Term("Blacksmith/Power"), FightPoint(before), FightPoint(after));
-  if (const uint32_t growth = GrowthPercent(after)) row.after += engine::Format(" (+{0:#,0}%)", growth);
+  row.before += growth(before);
+  row.after += growth(after);
   return row;
 }
 

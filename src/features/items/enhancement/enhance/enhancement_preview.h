@@ -14,8 +14,9 @@ namespace items {
 // The list's tabs: each belongs to one of the two operations.
 inline const std::vector kEnhanceTabs{InventoryCategory::ReinforcedMaterial, InventoryCategory::Inheritance};
 
-std::string EnhancementText(uint32_t enhancement);                                          // "+3"
-StatusRow EnhancedPowerRow(const puser::Equipment& before, const puser::Equipment& after);  // "1,234 (+12%)"
+std::string EnhancementText(uint32_t enhancement);  // "+3"
+// With the gain of the whole enhancement: "1,209 (+10%)" and "1,234 (+12%)".
+StatusRow EnhancedPowerRow(const puser::Equipment& before, const puser::Equipment& after);
 StatusRows EnhancementRows(const puser::Equipment& base, uint32_t enhancement);
 
 }  // namespace items

@@ -18,7 +18,6 @@ using app::Term;
 InheritancePresenter::InheritancePresenter(BlacksmithRootBehaviour& blacksmith, BlacksmithInheritanceView& view)
     : SingleBasePresenter(blacksmith, view, SubTitleType::Enhancement, Term("Blacksmith/EnhancedHelpBase")),
       view(view) {
-  view.Decision().SetLabel(Term("Blacksmith/InheritanceButtonLabel"));
   subscriptions << view.ObserveSourceClicked().Subscribe([this](auto) {
     PlaySelection(false);
     choice.ClearEquipmentSelection();
@@ -57,7 +56,11 @@ void InheritancePresenter::ShowPreview(const puser::Equipment& base) {
   const auto item = InheritItem();
   const uint32_t owned = item ? OwnedQuantity(item->id()) : 0;
   view.Show(source, item, owned);
-  view.ShowStatus(EnhancementRows(base, source ? source->enhancement() : base.enhancement()));
+  StatusRows rows = EnhancementRows(base, source ? source->enhancement() : base.enhancement());
+  if (!source) {
+    for (StatusRow& row : rows) row.after = "-";
+  }
+  view.ShowStatus(rows);
 
   view.Decision().SetDodoCost(InheritCost());
   view.Decision().SetReady(source && owned >= kRequiredInheritItemCount);

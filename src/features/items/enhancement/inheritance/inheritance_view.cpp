@@ -23,4 +23,11 @@ void BlacksmithInheritanceView::Show(const puser::Equipment* source, const pmast
   inheritItemSlot->SetState(ownedItems >= kRequiredInheritItemCount ? State::Selected : State::Unavailable);
 }
 
+// A new base begins with tries.
+void BlacksmithInheritanceView::SetHasBase(bool hasBase) {
+  SingleBaseView::SetHasBase(hasBase);
+  Decision().SetLabel(hasBase ? Term("Blacksmith/InheritanceButtonLabel")
+                              : Term("Blacksmith/ProficiencyLevelUpButtonLabel"));
+}
+
 }  // namespace items

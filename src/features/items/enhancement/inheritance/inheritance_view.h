@@ -10,6 +10,7 @@ class BlacksmithInheritanceView : public SingleBaseView {
  public:
   // `source` is null until the player has chosen one.
   void Show(const puser::Equipment* source, const pmaster::Item* item, uint32_t ownedItems);
+  void SetHasBase(bool hasBase) override;
   rx::Observable<rx::Unit> ObserveSourceClicked() const { return sourceSlot->OnClickObservable(); }
 
  private:

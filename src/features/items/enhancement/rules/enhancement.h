@@ -27,8 +27,6 @@ struct EnhancementChance {
   float Rate() const;  // without the pity rule
   uint32_t TotalPercent() const { return gauge.IsFull() ? 100 : RateToPercent(Rate()); }
   bool ShowsFailureBonus() const { return pityRate != 0 && RateToPercent(Rate()) != 100; }
-  // Whether tries can be repeated until the next one is certain.
-  bool OffersUntilDefinite() const { return ShowsFailureBonus() && !gauge.IsFull(); }
 
   float basicRate = 0, failureBonus = 0, pityRate = 0;
   float boostFactor = 1;

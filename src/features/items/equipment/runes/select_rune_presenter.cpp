@@ -10,7 +10,8 @@ SelectRunePresenter::SelectRunePresenter(InventoryRuneDetailView& view, const rx
   subscriptions << tappedCategory.Subscribe(
       [&view](InventoryCategory category) { view.Object().SetActive(category == InventoryCategory::StackedRune); });
   subscriptions << tappedStacks.Subscribe([this](const StackedRune& stack) { Select(stack); });
-  RunOn(view.ObserveClickedSellButton(), [this] { return SellSelected(); });
+  RunOn(view.ObserveClickedSellButton(),
+        [this] { return selectedStackedRune ? this->sell(*selectedStackedRune) : engine::Finished(); });
 }
 
 void SelectRunePresenter::FollowStock(const StackedRuneList& stacks) {
@@ -27,10 +28,6 @@ void SelectRunePresenter::Select(std::optional<StackedRune> stack) {
   selectedStackedRune = std::move(stack);
   if (!view) return;
   selectedStackedRune ? view->SetRune(*selectedStackedRune) : view->ResetDetailView();
-}
-
-engine::Task<> SelectRunePresenter::SellSelected() {
-  if (selectedStackedRune) Select(co_await sell(*selectedStackedRune));
 }
 
 }  // namespace items

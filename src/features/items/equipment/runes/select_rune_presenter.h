@@ -14,19 +14,18 @@ class InventoryRuneDetailView;
 
 class SelectRunePresenter : public engine::TaskOwner {
  public:
-  // Runs the sale of some runes of a stack, and gives what is left of it: none when all were sold.
-  using Sell = std::function<engine::Task<std::optional<StackedRune>>(StackedRune)>;
+  // Sells some runes of a stack.
+  using Sell = std::function<engine::Task<>(StackedRune)>;
 
   // `tappedCategory` is that of the list in which the player last tapped an icon.
   SelectRunePresenter(InventoryRuneDetailView& view, const rx::Observable<StackedRune>& tappedStacks,
                       const rx::Observable<InventoryCategory>& tappedCategory, Sell sell);
 
-  // Shows what has become of the selected stack.
+  // Shows what has become of the selected stack, such as after a sale.
   void FollowStock(const StackedRuneList& stacks);
 
  private:
   void Select(std::optional<StackedRune> stack);
-  engine::Task<> SellSelected();
 
   engine::Weak<InventoryRuneDetailView> view;
   Sell sell;

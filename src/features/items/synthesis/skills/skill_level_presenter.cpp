@@ -214,9 +214,7 @@ engine::Task<> SkillLevelPresenter::Decide() {
 engine::Task<> SkillLevelPresenter::TryWithItem(ui::PriceQuestion question, const pmaster::Item& item) {
   const Record base = Base();
   const SkillTry next = NextTry(*base);
-  const auto withPity = next.TotalPercent() < 100 ? UntilDefinite::Offered : UntilDefinite::Disabled;
-  const auto repeat =
-      co_await OpenLimitEnhanceConfirmDialog(question, next.PityRate() == 0 ? UntilDefinite::Hidden : withPity);
+  const auto repeat = co_await OpenLimitEnhanceConfirmDialog(question, next.TotalPercent(), next.PityRate());
   if (!repeat) co_return;
 
   RequestLocks locks(choice);

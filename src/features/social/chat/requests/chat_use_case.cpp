@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "app/context/guild_context.h"
 #include "app/stored_data/player_queries.h"
 #include "app/text/localized_format_string.h"
 #include "app/text/text_verifier.h"
@@ -94,6 +95,9 @@ void ChatUseCase::Setup() {
   subscriptions << RealtimeContext::Instance().ObserveClosedChannels().Subscribe(
       [this](const std::string& channel) { OnClosed(channel); });
   FollowParty();
+  subscriptions << app::GuildContext::ObserveOwnId().Skip(1).Subscribe([this](auto) {
+    if (holder.category.Value() == ChatCategory::Guild) ChangeCategory(ChatCategory::Guild);
+  });
   subscriptions << holder.gvgChannel.Subscribe([this](const std::string& channel) {
     presenter.EnableTab(ChatCategory::Gvg, !channel.empty());
     if (!channel.empty()) return presenter.Setup(ChatCategory::Gvg);

@@ -13,6 +13,7 @@
 #include "scene/navigation/scene_helper.h"
 #include "scene/navigation/transition.h"
 #include "ui/alerts/alert_dialog.h"
+#include "ui/messages/general_message.h"
 
 namespace social {
 
@@ -31,8 +32,7 @@ Task<JoinResult> JoinBusily(ChatAttachment attachment) {
 }  // namespace
 
 void ChatPartyRecruitMessage::Created() {
-  RunOn(joinButton->ObserveClick().Where([](auto) { return !scene::SceneHelper::IsInGame(); }),
-        [this] { return Join(); });
+  RunOn(joinButton->ObserveClick(), [this] { return Join(); });
 }
 
 void ChatPartyRecruitMessage::SetData(const net::ChatPost& value) {
@@ -63,6 +63,7 @@ Task<> ChatPartyRecruitMessage::ShowTitle(ChatAttachment attachment) {
 Task<> ChatPartyRecruitMessage::Join() {
   const auto attachment = AttachmentOf(*data);
   if (!attachment) co_return;
+  if (scene::SceneHelper::IsInGame()) co_return ui::GeneralMessage::Instance().PostFront(Term("Chat/JoinAfterBattle"));
   const JoinResult result = co_await JoinBusily(*attachment);
   if (result == JoinResult::AlreadyJoined) co_return co_await ui::Inform(Term("Party/AlreadyJoined"), Term("OK"));
   if (result == JoinResult::Failed) co_return co_await ui::Inform(Term("Party/UnknownJoinParty"), Term("OK"));

@@ -69,6 +69,18 @@ TEST_F(GvEScheduleTest, TellsOnlyChangesAndRoundsItsCountdownUp) {
   EXPECT_EQ(schedule.GetOneRoundPeriodDate(3).first, "00/00 00:00");
 }
 
+TEST_F(GvEScheduleTest, KnowsWhenTheNextRoundBegins) {
+  const std::pair<DateTime, std::optional<DateTime>> cases[] = {{{2025, 6, 7}, std::nullopt},
+                                                                {{2025, 6, 8, 20}, DateTime(2025, 6, 10, 19)},
+                                                                {{2025, 6, 10, 9}, DateTime(2025, 6, 10, 19)},
+                                                                {{2025, 6, 10, 20}, DateTime(2025, 6, 11, 19)},
+                                                                {{2025, 6, 11, 20}, std::nullopt}};
+  for (const auto& [now, start] : cases) {
+    UpdateAt(now);
+    EXPECT_EQ(schedule.NextRoundStart(), start) << now.ToString();
+  }
+}
+
 TEST_F(GvEScheduleTest, NamesTheNextWindowForPartiesUnlessOneIsOpen) {
   const std::pair<int, const char*> cases[] = {{9, "10:00"}, {11, ""}, {13, "18:00"}, {21, ""}};
   for (const auto& [hour, start] : cases) {

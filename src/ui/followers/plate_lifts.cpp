@@ -1,11 +1,11 @@
-#include "features/gvg/field/rules/plate_lifts.h"
+#include "ui/followers/plate_lifts.h"
 
 #include <algorithm>
 #include <cmath>
 #include <limits>
 #include <numeric>
 
-namespace gvg {
+namespace ui {
 
 namespace {
 
@@ -43,4 +43,4 @@ std::vector<float> PlateLifts(std::span<const glm::vec2> places, glm::vec2 size,
   return lifts;
 }
 
-}  // namespace gvg
+}  // namespace ui
