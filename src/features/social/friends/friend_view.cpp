@@ -247,8 +247,6 @@ void FriendView::Take(FriendAction action, const FriendReactionResult& result) {
   for (const Category category : model->Take(action, result)) {
     if (IsNeeded(category)) Run(Load(category));
   }
-  // Whoever is no longer asked, or has become a friend, is found again as such.
-  if (currentCategory == Category::Search && action != FriendAction::Request) Run(Load(Category::Search));
   Refresh();
 }
 
