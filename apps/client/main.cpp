@@ -28,7 +28,7 @@
 #include "engine/task/waits.h"
 #include "engine/text/format.h"
 #include "game/game.h"
-#include "game/open_dungeons.h"
+#include "game/past_play.h"
 #include "journey/day.h"
 #include "journey/walker.h"
 #include "net/network_dispatcher.h"
@@ -45,14 +45,14 @@ constexpr const char* kHelp =
     "  --world ADDRESS     plays in the local world at that address\n"
     "  --data FOLDER       keeps its files there\n"
     "  --log-file FILE     writes the log there instead of the terminal\n"
-    "  --dungeons-open     opens the dungeons that wait for the player's tap\n"
+    "  --seasoned          the player has played for long, on other devices\n"
     "Without a display and without a screen it plays by itself up to the home field, and leaves its pictures in\n"
     "out/walk/.\n"
     "  --day               then also plays a day of a seasoned player\n";
 
 struct Options {
   std::string screen, picture, size, world, data, logFile;
-  bool day = false, areDungeonsOpen = false, help = false;
+  bool day = false, isSeasoned = false, help = false;
 };
 
 Options Read(const std::vector<std::string>& words) {
@@ -65,8 +65,8 @@ Options Read(const std::vector<std::string>& words) {
       options.help = true;
     } else if (words[i] == "--day") {
       options.day = true;
-    } else if (words[i] == "--dungeons-open") {
-      options.areDungeonsOpen = true;
+    } else if (words[i] == "--seasoned") {
+      options.isSeasoned = true;
     } else if (values.contains(words[i]) && i + 1 < words.size()) {
       *values.at(words[i]) = words[i + 1];
       ++i;
@@ -174,7 +174,7 @@ int main(int argc, char** argv) try {
   rx::CompositeDisposable subscriptions;
   subscriptions << ReturnMemoryAfterScenes().Owned();
   if (!options.world.empty()) game::UseLocalWorld(options.world);
-  if (options.areDungeonsOpen) subscriptions << game::OpenDungeonsAtHome();
+  if (options.isSeasoned) subscriptions << game::RecallPastPlay();
   if (options.picture.empty() && engine::Window::IsPossible()) {
     engine::Window window("Client");
     const engine::SoundOutput sound;

@@ -20,6 +20,7 @@ constexpr Tap kTaps[] = {
     {"adventure", "tapArea", ""},
     {"character_create", "createButton", "The player has a job and a name."},
     {"battle_result", "tapNextButton", "A page of the battle's result."},
+    {"dungeon_story", "buttonOk", "What the story has given."},
     {"gacha_result", "skipButton", "The draw. The player skips to its result."},
     {"", "nextButton", "A page of a guide."},
     {"", "closeButton", "The player has read it."},

@@ -32,7 +32,13 @@ TEST_F(FirstPlay, LeadsThroughEveryLessonToTheHub) {
   player.GoOnUntil([this] { return HasVisited("tutorial_field01"); });
   std::vector<std::string> packaged;
   engine::LoadLayout("TutorialInBuild/TutorialInBuildCreateSettings")["dataList"].Read(packaged);
+  bool hasSeenReward = false;  // of the first stage
+  player.sees = [&hasSeenReward](const journey::Sight&) {
+    hasSeenReward |= testing::Value(journey::VisibleTexts(), testing::Contains(testing::HasSubstr("pearl")));
+  };
   player.GoOnUntil([this] { return HasVisited("tutorial_battle_top"); });
+  EXPECT_TRUE(hasSeenReward);
+  player.sees = [](const journey::Sight&) {};
   for (const auto& name : packaged) EXPECT_FALSE(assets::Storage::Instance().IsDownloaded(std::stoul(name))) << name;
 
   player.GoOnUntil([this] { return HasVisited("field_normal"); });

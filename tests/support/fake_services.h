@@ -139,10 +139,10 @@ struct FakeAttribution : engine::Attribution {
 // The test plays the network's part by publishing `received`, `completed`, `closed`…
 struct FakeRewardedVideo : engine::RewardedVideo {
   std::string placement;
-  bool isReady = false;
+  bool isOffered = true, isReady = false;
   int preloads = 0, loads = 0, shows = 0;
 
-  bool IsOffered() const override { return true; }
+  bool IsOffered() const override { return isOffered; }
   bool IsReady() const override { return isReady; }
   void Preload() override { ++preloads; }
   void Load() override { ++loads; }

@@ -22,12 +22,13 @@ float EndOf(const TextLine& line) {
 }  // namespace
 
 void ReadValue(const Layout& layout, TextStyle& style) {
-  layout.ExpectOnly({"font", "size", "style", "lineSpacing", "richText"});
+  layout.ExpectOnly({"font", "size", "style", "lineSpacing", "richText", "avoidsOrphans"});
   if (const Layout given = layout["font"]) given.Read(style.font);
   if (const Layout given = layout["size"]) given.Read(style.size);
   if (const Layout given = layout["style"]) given.Read(style.style);
   if (const Layout given = layout["lineSpacing"]) given.Read(style.lineSpacing);
   if (const Layout given = layout["richText"]) given.Read(style.richText);
+  if (const Layout given = layout["avoidsOrphans"]) given.Read(style.avoidsOrphans);
 }
 
 void Text::SetText(std::string value) {
@@ -71,9 +72,16 @@ Text::FittedLines Text::Fit() const {
   auto lines = BreakLines(text.Get(), style, WrapWidth());
   if (overflow == TextOverflow::Overflow) return {std::move(lines)};
   const glm::vec2 room = Rectangle().Size();
-  for (int percent = 95; overflow == TextOverflow::Shrink && percent >= 60 && Leaves(lines, room); percent -= 5)
-    lines = BreakLines(text.Get(), style, WrapWidth(), float(percent) / 100);
-  const bool truncated = Leaves(lines, room) && Truncate(lines, style, room);
+  float scale = 1;
+  for (int percent = 95; overflow == TextOverflow::Shrink && percent >= 60 && Leaves(lines, room); percent -= 5) {
+    scale = float(percent) / 100;
+    lines = BreakLines(text.Get(), style, WrapWidth(), scale);
+  }
+  if (!Leaves(lines, room)) return {std::move(lines)};
+  TextStyle full = style;
+  full.avoidsOrphans = false;  // the word would be cut off with the last line
+  lines = BreakLines(text.Get(), full, WrapWidth(), scale);
+  const bool truncated = Truncate(lines, style, room);
   return {std::move(lines), truncated};
 }
 

@@ -167,15 +167,35 @@ size_t EndOfLine(Letters letters, const std::vector<bool>& mayBegin, size_t begi
   return letters.size();
 }
 
+// A last line of one word takes another from the line before, if that has more than one.
+void JoinLastWord(Letters letters, const std::vector<bool>& mayBegin, std::vector<size_t>& ends, float width) {
+  if (ends.size() < 2) return;
+  const size_t last = ends[ends.size() - 2], before = ends.size() < 3 ? 0 : ends[ends.size() - 3];
+  if (std::find(mayBegin.begin() + ptrdiff_t(last) + 1, mayBegin.end() - 1, true) != mayBegin.end() - 1) return;
+  size_t begin = last - 1;
+  while (begin > before && !mayBegin[begin]) --begin;
+  float joined = 0;
+  for (const Letter& letter : letters.subspan(begin)) joined += letter.advance;
+  if (begin > before && joined <= width + kTextSlack) ends[ends.size() - 2] = begin;
+}
+
+std::vector<size_t> EndsOfLines(Letters letters, float width, bool avoidsOrphans) {
+  const auto mayBegin = BreakOpportunities(letters);
+  std::vector<size_t> ends;
+  for (size_t begin = 0; begin < letters.size(); begin = ends.back())
+    ends.push_back(EndOfLine(letters, mayBegin, begin, width));
+  if (avoidsOrphans) JoinLastWord(letters, mayBegin, ends, width);
+  return ends;
+}
+
 void AddParagraph(std::vector<TextLine>& lines, std::span<Letter> paragraph, const TextStyle& style, float width,
                   float scale) {
   SetLevels(paragraph);
   TextLine whole = MakeLine(paragraph, style, scale);
   if (whole.width <= width + kTextSlack) return lines.push_back(std::move(whole));
   const Letters letters = whole.letters;
-  const auto mayBegin = BreakOpportunities(letters);
-  for (size_t begin = 0; begin < letters.size();) {
-    const size_t end = EndOfLine(letters, mayBegin, begin, width);
+  size_t begin = 0;
+  for (const size_t end : EndsOfLines(letters, width, style.avoidsOrphans)) {
     size_t shown = end;
     while (end < letters.size() && shown > begin && letters[shown - 1].character == U' ') --shown;
     lines.push_back(MakeLine(letters.subspan(begin, shown - begin), style, scale));

@@ -22,7 +22,8 @@ struct TextStyle {
   int size = 14;
   FontStyle style = FontStyle::Normal;
   float lineSpacing = 1;
-  bool richText = true;  // see rich_text.h
+  bool richText = true;       // see rich_text.h
+  bool avoidsOrphans = true;  // no word stands alone on the last line if the line before can spare one
   auto operator<=>(const TextStyle&) const = default;
 };
 

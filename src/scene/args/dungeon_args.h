@@ -7,10 +7,6 @@
 #include "client/navigation.pb.h"
 #include "scene/navigation/transition.h"
 
-namespace proto {
-class BattleClearParam;
-}
-
 namespace scene {
 
 // "dungeon_top"
@@ -28,9 +24,6 @@ struct DungeonStorySceneParameter : SceneArg {
   client::TutorialEvCode::Enum guide = client::TutorialEvCode::None;
   bool isClearChallange = false;  // the stage could be played and was not cleared when it was selected
   bool isSkip = false;            // stages without a battle lead straight back
-  // A scenario whose rewards the player hasn't been shown yet, and the job before them.
-  uint32_t readStageId = 0;
-  std::shared_ptr<const proto::BattleClearParam> beforeReading = {};
 };
 
 // All others.

@@ -15,6 +15,12 @@ engine::Task<> TutorialHostScene::PrepareAsync(RootBehaviour& root) {
 
 engine::Task<> TutorialHostScene::PostAsync(RootBehaviour&) {
   co_await engine::NextFrame();
+  Run(PlayWhenFree());
+}
+
+// A tutorial takes all taps, also those on the dialogs below it.
+engine::Task<> TutorialHostScene::PlayWhenFree() {
+  co_await engine::FirstOf(Window::Instance().ObserveDialogActiveChanged().Where(std::logical_not()));
   Play();
 }
 

@@ -12,7 +12,8 @@ class ITutorial;
 class TutorialHostScene : public Scene {
  public:
   using Scene::Scene;
-  // Builds the tutorial before the screen starts, and plays it one frame after.
+  // Builds the tutorial before the screen starts, and plays it one frame after, or when what the screen has to tell
+  // first is closed.
   engine::Task<> PrepareAsync(RootBehaviour& root) override;
   engine::Task<> PostAsync(RootBehaviour& root) override;
 
@@ -26,6 +27,8 @@ class TutorialHostScene : public Scene {
   void Play();
 
  private:
+  engine::Task<> PlayWhenFree();
+
   std::shared_ptr<ITutorial> tutorial;
   bool hasPlayed = false;
 };

@@ -24,4 +24,11 @@ void TransformUtil::UITrace3DObject2(engine::SceneObject& widget, const engine::
   PlaceAtViewportPoint(widget, camera.WorldToViewport(target.Transform().Position()) + offset);
 }
 
+void TransformUtil::KeepInParent(engine::SceneObject& widget) {
+  const auto& parent = engine::RectTransform::Of(*widget.Parent());
+  const glm::vec2 place = parent.FromScreen(widget.Transform().Position());
+  const glm::vec2 way = parent.Rect().Clamp(place) - place;
+  widget.Transform().SetPosition(widget.Transform().Position() + glm::vec3(way, 0));
+}
+
 }  // namespace ui

@@ -18,6 +18,8 @@ struct TransformUtil {
   // `offset` is in shares of the screen.
   static void UITrace3DObject2(engine::SceneObject& widget, const engine::Camera& camera,
                                const engine::SceneObject& target, const glm::vec3& offset = {});
+  // Moves a widget whose pivot has left its parent's rectangle to the nearest point inside.
+  static void KeepInParent(engine::SceneObject& widget);
 };
 
 }  // namespace ui

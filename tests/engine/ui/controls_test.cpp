@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/build.h"
 #include "engine/ui/button.h"
@@ -355,6 +357,20 @@ TEST_F(Controls, InputFieldsAreEditedAnywhere) {
     field.SetText("");
   }
   EXPECT_EQ(services.system->clipboard, "o");
+}
+
+TEST_F(Controls, WordsKeepTheirLineWhileThePlayerTypes) {
+  auto& field = Build<InputField>({.layout = Layout::Parse(R"({ "@style": "textArea", "@height": 300 })")});
+  field.Rectangle().SetPlace({.sizeDelta = {300, 300}});
+  support::Press(field.Object());
+  const Text& label = *field.Object().GetInChildren<Text>();
+  std::set<std::string> firstLines;
+  for (const char letter : std::string("We meet at the gate at nine and we leave at ten")) {
+    Input::Current().Type(std::string(1, letter));
+    loop.Step();
+    if (const auto lines = label.Lines(); lines.size() > 1) firstLines.insert(lines[0].String());
+  }
+  EXPECT_EQ(firstLines.size(), 1u);
 }
 
 TEST_F(Controls, AnInputFieldOfOneLineJoinsLinesAndScrollsToItsCaret) {

@@ -32,10 +32,14 @@ TEST(TextMetrics, BreaksBetweenWordsAndWithinOneOnlyIfItMust) {
       {"a < b > c", 100, {"a < b > c"}},
       {"1 <<b>2</b>", 100, {"1 <2"}},
       {"well-known", 70, {"well-", "known"}},
-      {"日本語。です", 30, {"日本", "語。で", "す"}},  // no line begins with a full stop
+      {"日本語。です", 30, {"日本", "語。", "です"}},  // no line begins with a full stop
       {"a <size=40>bc</size>", 50, {"a", "bc"}},
       {"wide", 5, {"w", "i", "d", "e"}},
       {"100,000 dodos", 50, {"100,000", "dodos"}},  // never a number
+      // No word stands alone on the last line, unless the line before would lose its only one or it doesn't fit.
+      {"one two three four", 130, {"one two", "three four"}},
+      {"one two three", 70, {"one two", "three"}},
+      {"seventeen", 80, {"seventee", "n"}},
   };
   for (const auto& c : cases) EXPECT_EQ(Lines(c.text, c.width), c.lines) << c.text;
 }

@@ -75,7 +75,7 @@ TEST_F(Gallery, RewardItemGet) {
       common::ItemGet::Open(SampleBonuses(), {.jobExpArgs = common::JobExperienceArgs(gain.before(), gain.after(), 1),
                                               .rewardDeliveryType = master::RewardDeliveryType::MaxAsPresent});
   Look("first_page");
-  Press("buttonOk");
+  for (int page = 0; page < 2; ++page) Press("buttonOk");
   player.WaitUntil([] { return std::ranges::count(journey::VisibleTexts(), "Level up!") > 0; });
   player.Wait(1.5);
   Look("level_up");

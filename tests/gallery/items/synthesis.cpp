@@ -66,6 +66,12 @@ TEST_F(Gallery, SmithSynthesis) {
   Look("filter");
 }
 
+TEST_F(Gallery, SmithSynthesisResult) {
+  OpenSmithAt(*this, SmithMenu::UnitSynthetic, 525);
+  Press("equipment526/button");
+  LookAtSmithResult(*this, "Combined!");
+}
+
 TEST_F(Gallery, SmithOptions) {
   OpenSmithAt(*this, SmithMenu::OptionChange, 501);
   Look("base");

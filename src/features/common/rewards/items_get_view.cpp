@@ -81,6 +81,7 @@ engine::Task<> ItemsGetView::ShowJobExperience(JobExperienceArgs jobExp) {
     skipButton->Object().SetActive(false);
   }
   if (!jobExp.HasJobLeveledUp()) co_return;
+  if (pageRoot->IsActive()) co_await UntilOk();  // the level-up takes the place of the rewards
   rewardsRoot->SetActive(false);
   jobLvUp->Setup(jobExp);
   co_await jobLvUp->Show();

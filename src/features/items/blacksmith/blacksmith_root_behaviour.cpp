@@ -66,7 +66,9 @@ void BlacksmithRootBehaviour::SetSubTitle(SubTitleType menu, uint64_t baseId) {
 void BlacksmithRootBehaviour::ShowTab(const BlacksmithTab& tab) {
   if (arg->subTitle == SubTitleType::RuneRarityUp && tab.titleType != arg->subTitle) SetBaseRuneId(0);
   arg->subTitle = tab.titleType;
-  headerMenuView->SetSceneName(tab.tabName);
+  // Its tabs only say what is combined.
+  const bool isSynthesis = GetSceneType(tab.titleType) == BlacksmithSceneType::Synthetic;
+  headerMenuView->SetSceneName(isSynthesis ? app::Term("SolicitSynthesisLabel") : tab.tabName);
   headerMenuView->HelpButton().SetFunctionalTutorialId(tab.tutorialId);
   Switch(tab.titleType);
 }

@@ -12,10 +12,23 @@ StatusRow RarityRow(uint32_t before, uint32_t after) {
   return {app::Term("Blacksmith/Rarity"), name(before), name(after), StatusRow::Trend::Plus};
 }
 
+namespace {
+
+// The piece starts again at level 1 under a higher cap. That is no loss, and so it isn't coloured as one.
+StatusRows LevelRows(const puser::Equipment& before, const puser::Equipment& after) {
+  StatusRows rows{LevelCapRow(before, after),
+                  {app::Term("Blacksmith/Level"), std::to_string(before.level()), std::to_string(after.level())}};
+  std::erase_if(rows, [](const StatusRow& row) { return row.before == row.after; });
+  return rows;
+}
+
+}  // namespace
+
 StatusRows RarityChangePresenter::ChangeRows(const puser::Equipment& before, const puser::Equipment& after) {
-  return {RarityRow(before.rarity(), after.rarity()),
-          StatusRow::Of(app::Term("Blacksmith/Level"), before.level(), after.level()),
-          StatusRow::Of(app::Term("Blacksmith/Power"), FightPoint(before), FightPoint(after))};
+  StatusRows rows = LevelRows(before, after);
+  rows.insert(rows.begin(), RarityRow(before.rarity(), after.rarity()));
+  rows.push_back(StatusRow::Of(app::Term("Blacksmith/Power"), FightPoint(before), FightPoint(after)));
+  return rows;
 }
 
 std::vector<net::ItemQuantity> RarityChangePresenter::ToRequestItems(const ItemQuantities& quantities) {
@@ -25,7 +38,7 @@ std::vector<net::ItemQuantity> RarityChangePresenter::ToRequestItems(const ItemQ
 }
 
 engine::Task<> RarityChangePresenter::Raise(std::function<net::Call<proto::Nocontent>()> request, std::string caption,
-                                            ResultVoice voice) {
+                                            ResultStyle style) {
   const Record before = Base();
   RequestLocks locks(choice);
   const uint32_t powerBefore = character::TotalFightingPower();
@@ -36,9 +49,14 @@ engine::Task<> RarityChangePresenter::Raise(std::function<net::Call<proto::Nocon
 
   const StatusRow rarity = RarityRow(before->rarity(), after->rarity());
   const auto result = OpenResult<EquipmentResultView>();
-  result->SetSuccessVoice(voice);
-  co_await result->Play(
-      {caption, *before, *after, {rarity.before, rarity.after}, {powerBefore, character::TotalFightingPower()}});
+  result->SetSuccessVoice(style.voice);
+  co_await result->Play({.caption = caption,
+                         .before = *before,
+                         .after = *after,
+                         .numbers = {rarity.before, rarity.after},
+                         .power = {powerBefore, character::TotalFightingPower()},
+                         .firstRows = LevelRows(*before, *after),
+                         .comparesStats = style.comparesStats});
   locks.ReleaseInput();
   co_await result->WaitForTap();
 }

@@ -13,14 +13,18 @@ class RarityChangePresenter : public SingleBasePresenter {
  protected:
   using SingleBasePresenter::SingleBasePresenter;
 
-  static constexpr ResultVoice kRankUpVoice{audio::VoiceCategory::OutGame, 23};
-  static constexpr ResultVoice kSynthesisVoice{audio::VoiceCategory::OutGame, 21};
+  struct ResultStyle {
+    ResultVoice voice;
+    bool comparesStats;
+  };
+  static constexpr ResultStyle kRankUpResult{{audio::VoiceCategory::OutGame, 23}, true};
+  static constexpr ResultStyle kSynthesisResult{{audio::VoiceCategory::OutGame, 21}, false};
 
   static StatusRows ChangeRows(const puser::Equipment& before, const puser::Equipment& after);
   static std::vector<net::ItemQuantity> ToRequestItems(const ItemQuantities& quantities);
 
   // Sends the request, shows the base before and after it, and returns to the choice of a base.
-  engine::Task<> Raise(std::function<net::Call<proto::Nocontent>()> request, std::string caption, ResultVoice voice);
+  engine::Task<> Raise(std::function<net::Call<proto::Nocontent>()> request, std::string caption, ResultStyle style);
   // Plays before the result.
   virtual engine::Task<> PlayEffect(Record) const { return engine::Finished(); }
 };

@@ -12,9 +12,12 @@
 #include "features/social/profiles/rules/social_status.h"
 #include "net/api/friend_api.h"
 #include "net/api/guild_api.h"
+#include "net/api/player_api.h"
 #include "proto/nocontent.pb.h"
+#include "proto/player.pb.h"
 #include "proto/social.pb.h"
 #include "ui/alerts/alert_dialog.h"
+#include "ui/messages/follow_others.h"
 
 namespace social {
 namespace {
@@ -113,6 +116,13 @@ Task<> Perform(PlayerProfileDialogView& view, Detail detail, Action action) {
   co_await ui::Inform(isDone ? action.done : action.failed, Term("OK"));
 }
 
+Task<> Reload(PlayerProfileDialogView& view, Detail detail) {
+  const auto latest = co_await net::PlayerApi::PlayerDetailAsync(detail->player().id()).InBackground();
+  SocialStatus status(*detail);
+  status.Update(*latest);
+  view.SetSocialStatus(status);
+}
+
 Task<> VisitRoom(PlayerProfileDialogView& view, Detail detail) {
   if (!co_await ui::Confirm(Term("Friend/DialogConfirmMoveRoriz", detail->player().nickname()))) co_return;
   Events::Instance().rorizTransition.OnNext(detail->player().id());
@@ -151,6 +161,7 @@ Task<> InviteToParty(PlayerProfileDialogView& view, Detail detail) {
 
 void ConnectSocialActions(PlayerProfileDialogView& view, Detail detail) {
   view.SetSocialStatus(SocialStatus(*detail));
+  view.Subscriptions() << ui::FollowOthers([&view, detail] { return Reload(view, detail); });
   view.RunOn(view.ObserveBlockClicked(), [&view, detail] { return Perform(view, detail, BlockAction(detail)); });
   view.RunOn(view.ObserveFriendClicked(), [&view, detail] { return Perform(view, detail, FriendAction(detail)); });
   view.RunOn(view.ObserveGuildInviteClicked(),

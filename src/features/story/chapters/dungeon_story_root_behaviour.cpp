@@ -31,9 +31,9 @@ engine::Task<> OfferSales(scene::SceneNavigator navigator) {
 }
 
 // What the last scenario gave, then what has opened.
-engine::Task<> ShowNews(std::shared_ptr<scene::DungeonStorySceneParameter> parameter) {
+engine::Task<> ShowNews() {
   using common::UnlockDialogLauncher;
-  co_await ShowReadingRewards(std::move(parameter));
+  co_await ShowReadingRewards();
   co_await battle::RepeatRun::UntilOver();
   if (const auto unlocked = scene::TutorialContext::TryGetUnlocked(&UnlockDialogLauncher::HasDestination))
     co_await UnlockDialogLauncher::Launch(*unlocked);
@@ -64,7 +64,7 @@ engine::Task<> DungeonStoryRootBehaviour::StartAsync(scene::Scene& scene) {
   auto presenter = std::make_shared<DungeonStoryPresenter>(*view, model, battleEntryPresenter);
   scene.Subscriptions() << [presenter]() mutable { presenter.reset(); };
 
-  scene.Run(ShowNews(parameter));
+  scene.Run(ShowNews());
   ui::TutorialEventSystem::GetGuide(std::exchange(parameter->guide, ui::TutorialEvCode::None)).Play();
   return engine::Finished();
 }

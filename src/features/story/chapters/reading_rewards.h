@@ -1,21 +1,13 @@
-// What a scenario gives when it is read for the first time. The reply doesn't list it, and the story screen shows it
-// when the player comes back.
+// What a scenario gives when it is read for the first time. The reply doesn't list it, and the next story screen shows
+// it: that to which the player comes back, or the tutorial's next one.
 
 #pragma once
 
-#include <memory>
-
 #include "engine/task/task.h"
-
-namespace scene {
-struct DungeonStorySceneParameter;
-}
 
 namespace story {
 
-using StoryParameterPtr = std::shared_ptr<scene::DungeonStorySceneParameter>;
-
-engine::Task<> ReportReading(uint32_t stageId, StoryParameterPtr parameter);
-engine::Task<> ShowReadingRewards(StoryParameterPtr parameter);  // does nothing if there is nothing new
+engine::Task<> ReportReading(uint32_t stageId);
+engine::Task<> ShowReadingRewards();  // does nothing if there is nothing new
 
 }  // namespace story

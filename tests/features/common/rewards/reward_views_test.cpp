@@ -16,6 +16,7 @@
 namespace common {
 namespace {
 
+using testing::AllOf;
 using testing::Contains;
 using testing::ElementsAreArray;
 using testing::IsSupersetOf;
@@ -53,16 +54,19 @@ TEST_F(RewardsJourney, ItemGetMergesEqualRewardsAndPagesThroughThem) {
   EXPECT_FALSE(popup.HasFailed());
 }
 
-TEST_F(RewardsJourney, ItemGetCannotBeClosedBeforeItHasShownALevelUp) {
+TEST_F(RewardsJourney, ItemGetShowsALevelUpOnceThePlayerHasSeenTheRewards) {
   proto::BattleClearParam before, after;
   before.set_job_level(3);
   before.set_job_level_exp_max(100);
   after = before;
   after.set_job_level(6);
   after.set_job_total_exp(300);
-  const auto popup = ItemGet::Open({Item(kWhetstone)}, {.jobExpArgs = JobExperienceArgs(before, after, 1)});
+  const auto popup = ItemGet::Open({Item(kWhetstone, 42)}, {.jobExpArgs = JobExperienceArgs(before, after, 1)});
   player.Touch("skipButton");
+  player.Wait(5);
+  EXPECT_THAT(Texts(), AllOf(Contains("42"), Not(Contains("Level up!"))));
   scene::BackKeyEvent::Press();
+  scene::BackKeyEvent::Press();  // doesn't skip the level-up
   WaitForText("Level up!");
   EXPECT_FALSE(popup.IsDone());
   Press("buttonOk");

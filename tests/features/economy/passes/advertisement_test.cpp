@@ -1,5 +1,6 @@
 #include "features/economy/passes/rules/advertisement.h"
 
+#include "app/advertising/ads_context.h"
 #include "engine/log.h"
 #include "features/economy/passes/advertisement_links.h"
 #include "features/economy/passes/rules/advertisement_badge.h"
@@ -73,6 +74,14 @@ TEST_F(AdvertisementTest, TheBadgeShowsOnceInEachPeriodWhileViewsRemain) {
   EXPECT_THAT(badge, testing::ElementsAre(true, false, true, false));
   EXPECT_THAT(Collect(AdvertisementBadge::ObserveBadge(AdType::EquipmentEvolutionSynthesis)),
               testing::ElementsAre(false));
+}
+
+TEST_F(AdvertisementTest, NoBadgeCallsToVideosThatNobodyShows) {
+  app::AdsContext::Instance();
+  services.videos.back()->isOffered = false;
+  EXPECT_FALSE(AdvertisementBadge::IsShow(AdType::OptionSkill));
+  rx::Subject<engine::DateTime> clock;
+  EXPECT_THAT(Collect(AdvertisingPortalBadge::ObserveBadge(clock)), testing::ElementsAre(false));
 }
 
 TEST_F(AdvertisementTest, TheGachaLinkOpensAGachaWithViewsLeft) {

@@ -39,7 +39,7 @@ TEST_F(VipJourney, ReceivesTheDailyRewardAndBuysWhatTheRankOffers) {
   EXPECT_THAT(Texts(), Contains("Rank 2 in 400 points"));  // it cost 200 orbs
 
   Press("buttonNextRank");
-  EXPECT_THAT(Texts(), Contains("Nothing is sold at this rank."));
+  EXPECT_EQ(std::ranges::count(Texts(), "Nothing is sold at this rank."), 1);
 }
 
 }  // namespace

@@ -3,6 +3,8 @@
 #include "engine/text/format.h"
 #include "features/economy/offers/rules/special_shop_context.h"
 #include "features/economy/shop/detail/shop_detail_normal_view.h"
+#include "features/economy/shop/rules/shop_badges.h"
+#include "master/queries/shops.h"
 #include "net/api/shop_api.h"
 #include "pmisc/gvg.pb.h"
 #include "proto/enum_guild.pb.h"
@@ -35,6 +37,15 @@ struct ShopJourney : support::JourneyTest {
     return list.contains(shopItemId) ? list.at(shopItemId).purchase_count() : 0;
   }
 };
+
+TEST_F(ShopJourney, OnlyTabsWithFreeGoodsOrNewsCallForAttention) {
+  LogIn();
+  const Shop shop(master::ShopMaster::FindAllByType(proto::ShopType::NormalShop), std::make_shared<ShopUserData>());
+  std::vector<std::string> calling;
+  for (const auto& tab : shop.ShopLists())
+    if (HasBadge(tab)) calling.push_back(tab.SubCategoryName());
+  EXPECT_THAT(calling, testing::ElementsAre("Featured", "Supplies", "Lucky draws", "Orbs"));
+}
 
 TEST_F(ShopJourney, BuysSeveralAfterARefusalAndACancelledConfirmation) {
   OpenAt(1);

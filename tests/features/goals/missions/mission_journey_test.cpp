@@ -133,6 +133,7 @@ TEST_F(MissionJourney, AnEventsChainMovesOnAndALinkLeadsAwayAndBack) {
   EXPECT_THAT(Texts(), AllOf(Contains(HasSubstr("Step 2/3")), Contains("10 / 60")));
 
   OpenTab("Daily");
+  EXPECT_FALSE(journey::FindTouchable("Cell0/selectedRoot/buttons/choices/moveBtn")) << "it is complete";
   Press("Cell1/selectedRoot/buttons/choices/moveBtn");
   EXPECT_EQ(Scene(), "dungeon_top");
   Press("back");

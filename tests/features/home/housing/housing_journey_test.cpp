@@ -162,6 +162,20 @@ TEST_F(HousingJourney, GuestsAreThereAlsoIfNobodyPresentsThem) {
   Press("receiveThanks");
 }
 
+TEST_F(HousingJourney, TheHubsMenusHideNoGift) {
+  auto& places = *Stored().mutable_roriz_item_area()->mutable_list();
+  auto byTheWall = places.at(65740);  // its guest stands behind the cards at the right
+  byTheWall.set_roriz_visitor_lineup_id_1(1);
+  byTheWall.set_lineup_return_at1(app::AppDateTime::GetUtcHexTextByBackSeconds(-24 * 3600));
+  places.clear();
+  places[65740] = byTheWall;
+  Open("field_normal");
+  player.CloseArrivalDialogs();
+  auto& gift = engine::simulation::FindVisible("receiveThanks");
+  const glm::vec2 middle = gift.Transform().Position();
+  EXPECT_LT(glm::distance(engine::simulation::TouchablePoint(gift), middle), 1);
+}
+
 TEST_F(HousingJourney, ANewLightBrightensTheRoom) {
   ChangePlayer("roriz_ap { list { key: 1 value { room_number: 1 item_id: 34001 } } }");
   EnterRoom();

@@ -2,15 +2,19 @@
 #include "engine/log.h"
 #include "engine/simulation/pointer.h"
 #include "features/common/header/rules/badge_polling.h"
+#include "net/api/player_api.h"
 #include "scene/back_key_event.h"
+#include "support/expected_error.h"
 #include "support/journey_test.h"
 #include "support/master.h"
+#include "support/world_clock.h"
 #include "world/chat/chat_host.h"
 #include "world/news.h"
 
 namespace home {
 namespace {
 
+using testing::AllOf;
 using testing::AnyOf;
 using testing::Contains;
 using testing::HasSubstr;
@@ -182,6 +186,29 @@ TEST_F(HubJourney, AFeatureThatHasOpenedIsAnnouncedAndEntered) {
   Press("positiveButton");
   EXPECT_EQ(Scene(), "character_portal");
   EXPECT_GE(Stored().functional_tutorial().list().at(35).step(), 1u);
+}
+
+TEST_F(HubJourney, DungeonsThatHaveOpenedAreAnnouncedAndPointedAt) {
+  LogIn();
+  const std::pair<uint32_t, const char*> dungeons[] = {
+      {52, "arena_top"}, {53, "dungeon_weekmonster"}, {54, "dungeon_treasure"}, {55, "dungeon_battlefield"}};
+  for (const auto& [tutorial, scene] : dungeons) {
+    (*Stored().mutable_functional_tutorial()->mutable_list())[tutorial].set_step(0);
+    Await(net::PlayerApi::LoadAsync());
+    scene::Transition::Jump("field_normal");
+    Settle();
+    player.CloseArrivalDialogs();
+    ASSERT_THAT(Texts(), Contains(HasSubstr("Something new has opened"))) << scene;
+    player.Touch("positiveButton");
+    player.GoOnUntil([scene = std::string(scene)] { return Scene() == scene; });
+  }
+}
+
+TEST_F(HubJourney, TheContestSaysWhenItsRoundsAreYetToBegin) {
+  const support::ExpectedError oldSession("Token has expired");
+  support::SetTimeOfDay(world, {12, 0, 0}, -3);  // the day on which it opens
+  Arrive();
+  EXPECT_THAT(Texts(), AllOf(Contains("Entry is open"), Not(Contains("Under way"))));
 }
 
 TEST_F(HubJourney, TheArrivalWaitsUntilATutorialHasEnded) {

@@ -29,6 +29,8 @@ TEST_F(SynthesisJourney, ARankUpGivesWhatItsPreviewSaidAfterARefusal) {
   const auto preview = Texts();
   EXPECT_THAT(preview, IsSupersetOf({"14 / 4", "7,000"}));
   ConfirmAfterARefusal("/equipment/evolution/material");
+  WaitForText("Rank up!");
+  EXPECT_THAT(Texts(), IsSupersetOf({"Level cap", "30"}));
   Press("closeButton");
 
   EXPECT_EQ(Piece(521).rarity(), 5u);

@@ -39,6 +39,14 @@ TEST_F(ProfileJourney, AsksForFriendshipAfterARefusalAndThenBlocks) {
   EXPECT_FALSE(Shows("Unblock"));
 }
 
+TEST_F(ProfileJourney, TellsThatARequestWasAcceptedMeanwhile) {
+  world.WakeBots();
+  Visit(59106);
+  Press("friendButton");
+  Press("positiveButton");
+  WaitForText("Remove friend");
+}
+
 TEST_F(ProfileJourney, StartsAPartyToInviteTo) {
   VisitStranger();
   Press("partyInviteButton");

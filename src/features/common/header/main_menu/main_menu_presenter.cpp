@@ -79,7 +79,7 @@ void MainMenuPresenter::FollowBadge(ContentButtonView& button) {
                        .Subscribe([this, entry = engine::Weak(&button)](int state) {
                          if (!entry) return;
                          entry->SetShowBadge(state != 0);
-                         if (subMenu) subMenu->SetHomeBadge(entry->Type(), state);
+                         if (subMenu) subMenu->SetHomeBadge(entry->Type(), entry->IsLock() ? 0 : state);
                          UpdateMenuBadge();
                        });
 }

@@ -25,6 +25,11 @@ void JumpToContest() {
   ui::OpenOk(app::Term("GvE/GvETopJumpErrorNotJoinGuild"));
 }
 
+app::LocalizedFormatString StatusText(guild::GvEStatus status, bool hasRoundsLeft) {
+  if (status == guild::GvEStatus::Entry) return app::Term("GvE/EntryOpen");
+  return hasRoundsLeft ? app::Term("GvE/GveInPeriodLabel") : app::Term("GvE/GveEndPeriodLabel");
+}
+
 std::string AddressOf(std::string_view constant) {
   return master::MasterUtil::TryGetConstantValue<std::string>(constant).value_or("");
 }
@@ -47,7 +52,7 @@ void GvEPortalButtonView::UpdateView() {
 
   const bool hasRoundsLeft = schedule.GetRound() <= int(schedule.GetMaster()->total_round());
   openEffect->SetActive(hasRoundsLeft);
-  openStatus->SetText(hasRoundsLeft ? app::Term("GvE/GveInPeriodLabel") : app::Term("GvE/GveEndPeriodLabel"));
+  openStatus->SetText(StatusText(schedule.Status(), hasRoundsLeft));
 }
 
 BroadcastingButton::BroadcastingButton() = default;

@@ -1,5 +1,6 @@
 #include "features/economy/passes/rules/advertisement.h"
 
+#include "app/advertising/ads_context.h"
 #include "app/clock/app_date_time.h"
 #include "app/clock/game_day.h"
 #include "app/save_data/save_data.h"
@@ -72,7 +73,7 @@ uint32_t Advertisement::GetRemainingCount() const { return GetMaxCount() - std::
 std::string Advertisement::ToCountString() const { return engine::Format("{0}/{1}", GetCurrentCount(), GetMaxCount()); }
 
 bool Advertisement::IsShowBadge() const {
-  if (GetRemainingCount() == 0) return false;
+  if (GetRemainingCount() == 0 || !app::AdsContext::Instance().RewardedAd().IsOffered()) return false;
   const auto lastSeen = app::SaveData::Instance().GetData(BadgeKey(Id()), engine::DateTime::FromUnixSeconds(0));
   return HasReset(Master(), lastSeen);
 }

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "app/advertising/ads_context.h"
 #include "app/clock/app_date_time.h"
 #include "app/clock/game_day.h"
 #include "app/save_data/save_data.h"
@@ -35,7 +36,8 @@ const std::map<Type::Enum, Terms> kTerms = {
 };
 
 bool ShowsBadge(engine::DateTime now) {
-  return now > app::SaveData::Instance().GetData(SaveDataKey::AdvertisingPortalBadge, engine::DateTime());
+  return app::AdsContext::Instance().RewardedAd().IsOffered() &&
+         now > app::SaveData::Instance().GetData(SaveDataKey::AdvertisingPortalBadge, engine::DateTime());
 }
 
 }  // namespace

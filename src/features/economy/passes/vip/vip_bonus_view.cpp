@@ -126,6 +126,9 @@ void VipBonusView::UpdateShopItems() {
     const bool isBought = FindUserShopItem(app::StoredContext::Instance(), id) != nullptr;  // each is sold once
     shopItems[items.size() - 1]->Show(item, hasRank && isInStock && !isBought);
   }
+  // Where nothing is sold, one of the places says so.
+  const bool isNothingSold = std::ranges::count(items, nullptr) == std::ssize(items);
+  for (size_t i = 0; i < shopItems.size(); ++i) shopItems[i]->Object().SetActive(items[i] || (i == 0 && isNothingSold));
 }
 
 void VipBonusView::OpenDialogShopItemDetail(const ShopItemPtr& item) {

@@ -25,9 +25,10 @@ void SortItems(std::vector<ShopItemPtr>& items, const std::function<int64_t(cons
   std::ranges::sort(items, {}, [&places](const ShopItemPtr& item) { return places.at(item.get()); });
 }
 
-// The earliest of all without one.
+// The earliest of all without one, which servers also write as 0.
 engine::DateTime OpenDateOf(const auto& row) {
-  return AppDateTime::TryParseDateTime(row.open_date()).value_or(engine::DateTime());
+  const auto date = AppDateTime::TryParseDateTime(row.open_date());
+  return date && AppDateTime::ToUnixTime(*date) > 0 ? *date : engine::DateTime();
 }
 
 }  // namespace

@@ -80,7 +80,7 @@ void MissionListNodeView::ShowRewards() {
 
 void MissionListNodeView::ShowButtons() {
   const MissionStatus status = mission->GetStatus();
-  const bool canGo = status != MissionStatus::Init && mission->IsOwner() && !mission->LinkTarget().empty();
+  const bool canGo = status == MissionStatus::Progress && mission->IsOwner() && !mission->LinkTarget().empty();
   ShowIf(*receiveBtn, mission->IsComplete() && mission->IsOwner());
   choices->SetActive(true);
   ShowIf(*moveBtn, canGo);

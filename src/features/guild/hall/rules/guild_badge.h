@@ -20,7 +20,7 @@ struct GuildBadge {
   // Not every reply tells of missions; their flags stay then.
   void Update(const proto::GuildDetail& detail, uint32_t citadelLevel);
 
-  // In the menu of the hall; the castle and the shop have their own buttons.
+  // All but the castle and the shop.
   bool IsMenuAny() const { return isWeeklyMission || isMission || isLogin || isMember || isDonate; }
   bool IsAny() const { return IsMenuAny() || isCastle || isShop; }
 

@@ -104,13 +104,18 @@ void GuildJoinedTopView::ShowMenu(bool isShown) {
   backKey = isShown ? scene::BackKeyEvent::RedirectTo(*buttonCloseMenu) : rx::Disposable();
 }
 
+// The menu's own badge stands for the tiles in it; everything else has a button beside it.
 void GuildJoinedTopView::ShowBadges(const GuildBadge& badge) {
   const struct {
     engine::Ref<ui::BadgeView>& view;
     bool isShown;
-  } badges[] = {{badgeMenu, badge.IsMenuAny()},      {badgeMenuCastle, badge.isCastle},
-                {badgeMenuMission, badge.isMission}, {badgeMenuWeeklyMission, badge.isWeeklyMission},
-                {badgeMember, badge.isMember},       {badgeShop, badge.isShop}};
+  } badges[] = {{badgeMenu, badge.isWeeklyMission || badge.isLogin},
+                {badgeMenuCastle, badge.isCastle},
+                {badgeMenuMission, badge.isMission},
+                {badgeMenuWeeklyMission, badge.isWeeklyMission},
+                {badgeMenuLogin, badge.isLogin},
+                {badgeMember, badge.isMember},
+                {badgeShop, badge.isShop}};
   for (const auto& each : badges) each.isShown ? each.view->Show(0) : each.view->Hide();
 }
 

@@ -39,7 +39,7 @@ class GuildJoinedTopView : public engine::Component {
       buttonContribution{this, "buttonContribution"};
   engine::Ref<ui::BadgeView> badgeMenu{this, "badgeMenu"}, badgeMenuCastle{this, "badgeMenuCastle"},
       badgeMenuMission{this, "badgeMenuMission"}, badgeMenuWeeklyMission{this, "badgeMenuWeeklyMission"},
-      badgeMember{this, "badgeMember"}, badgeShop{this, "badgeShop"};
+      badgeMenuLogin{this, "badgeMenuLogin"}, badgeMember{this, "badgeMember"}, badgeShop{this, "badgeShop"};
   engine::RefList<GuildEventView> events{this, "events", kGuildEvents};
   engine::Ref<engine::SceneObject> leaderMark{this, "leaderMark"}, warMark{this, "warMark"},
       iconEventGuildDungeon{this, "iconEventGuildDungeon"};

@@ -17,10 +17,15 @@ class RoomMarker : public engine::Component {
     LateUpdate();
   }
 
+ protected:
+  bool staysInParent = false;
+
  private:
   void LateUpdate() override {
     const engine::Camera* const camera = engine::Camera::Main();
-    if (camera && target) ui::TransformUtil::UITrace3DObject(Object(), *camera, *target, targetOffset);
+    if (!camera || !target) return;
+    ui::TransformUtil::UITrace3DObject(Object(), *camera, *target, targetOffset);
+    if (staysInParent) ui::TransformUtil::KeepInParent(Object());
   }
 
   engine::Weak<engine::SceneObject> target;

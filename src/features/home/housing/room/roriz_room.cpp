@@ -51,7 +51,7 @@ engine::Task<> RorizRoom::LoadAsync(RorizRoomContents contents) {
   context = {.voice = {fukidashi.Get(), rootFukidashi},
              .visitorCollider = OrCancel(stage).visitCharaCollider.Get(),
              .thanksButton = thanksButton.Get(),
-             .thanksButtonRoot = controls,
+             .thanksButtonRoot = thanksRoot,
              .receiveThanks = contents.receiveThanks,
              .isTutorial = contents.isTutorial};
   ownerId = contents.ownerId;

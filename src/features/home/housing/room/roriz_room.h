@@ -79,6 +79,7 @@ class RorizRoom : public engine::Component {
 
   engine::Ref<FieldTouchArea> touchArea{this, "touchArea"};
   engine::Ref<engine::SceneObject> controls{this, "controls"}, rootFukidashi{this, "rootFukidashi"};
+  engine::Ref<engine::SceneObject> thanksRoot{this, "thanksRoot"};  // where no menu of the hub is
   engine::Ref<FieldJoystick> joystick{this, "joystick"};
   engine::Template<RorizCharacterFukidashiView> fukidashi{this, "fukidashi"};
   engine::Template<RorizReceiveThanksRewardButtonView> thanksButton{this, "thanksButton"};

@@ -26,6 +26,9 @@ struct SummonItemCharaDirection;
 // Floats over a visitor whose thanks are waiting.
 class RorizReceiveThanksRewardButtonView : public RoomMarker {
  public:
+  // The hub's menus would hide it at the edges.
+  RorizReceiveThanksRewardButtonView() { staysInParent = true; }
+
   rx::Observable<rx::Unit> ObserveTap() const { return button->ObserveClick(); }
 
  private:

@@ -1,7 +1,9 @@
 #include "features/items/blacksmith/parts/status_rows.h"
 
+#include "app/text/localized_format_string.h"
 #include "app/text/number_text.h"
 #include "features/common/icons/parameter_icon.h"
+#include "features/items/equipment/rules/equipment_growth.h"
 #include "ui/styles/color_palette.h"
 
 namespace items {
@@ -14,6 +16,14 @@ StatusRow StatusRow::Of(std::string name, int64_t before, int64_t after) {
 StatusRow StatusRow::Of(const StatusChange& change) {
   return {change.name, change.ValueToString(change.before), change.ValueToString(change.after),
           change.HasRisen() ? Trend::Plus : Trend::Minus, change.kind};
+}
+
+StatusRow StatusRow::ValueOf(const StatusChange& change) {
+  return {change.name, change.ValueToString(change.after), {}, Trend::Default, change.kind};
+}
+
+StatusRow LevelCapRow(const puser::Equipment& before, const puser::Equipment& after) {
+  return StatusRow::Of(app::Term("Blacksmith/LevelCap"), LevelMax(before), LevelMax(after));
 }
 
 void BlacksmithResultStatus::Show(const StatusRow& row) {

@@ -14,6 +14,7 @@ struct StatusRow {
 
   static StatusRow Of(std::string name, int64_t before, int64_t after);
   static StatusRow Of(const StatusChange& change);
+  static StatusRow ValueOf(const StatusChange& change);  // only what it is now
 
   std::string name;
   std::string before = "-", after = "-";  // without `after` the row shows one value
@@ -21,6 +22,8 @@ struct StatusRow {
   character::Parameter kind = character::Parameter::None;  // for its icon
 };
 using StatusRows = std::vector<StatusRow>;
+
+StatusRow LevelCapRow(const puser::Equipment& before, const puser::Equipment& after);
 
 class BlacksmithResultStatus : public engine::Component {
  public:

@@ -11,9 +11,10 @@ engine::Task<> EquipmentResultView::Play(EquipmentResult result) {
   nameText->SetText(EquipmentName(result.after));
   beforeNumber->SetText(engine::At(result.numbers, 0));
   afterNumber->SetText(engine::At(result.numbers, 1));
-  for (const auto& change : StatusChanges(result.before, result.after))
-    result.firstRows.push_back(StatusRow::Of(change));
-  statusGroup->Show(result.firstRows);
+  StatusRows rows = std::move(result.firstRows);
+  const auto stats = result.comparesStats ? StatusChanges(result.before, result.after) : StatusValues(result.after);
+  for (const auto& stat : stats) rows.push_back(result.comparesStats ? StatusRow::Of(stat) : StatusRow::ValueOf(stat));
+  statusGroup->Show(rows);
   ActivateIfPowerChanged(result.power);
 
   co_await Appear(result.caption, true, &MasterOf(result.after));

@@ -1,4 +1,4 @@
-// What an operation made of one piece: the number that it raised, and every stat that changed.
+// What an operation made of one piece: the number that it raised, and its stats.
 
 #pragma once
 
@@ -16,6 +16,7 @@ struct EquipmentResult {
   std::vector<std::string> numbers;
   PowerChange power = {};
   StatusRows firstRows = {};  // above the stats
+  bool comparesStats = true;  // lists those that changed; otherwise all, as they are now
 };
 
 class EquipmentResultView : public BlacksmithResultView {

@@ -22,27 +22,36 @@ std::string StatusChange::ValueToString(double value) const {
   return isPercent ? engine::Format("{0:0.00}%", value * 100) : app::ToCommaString(engine::TruncateTo<int64_t>(value));
 }
 
-std::vector<StatusChange> StatusChanges(const puser::Equipment& before, const puser::Equipment& after) {
-  using character::ParameterSet;
+namespace {
+
+struct Stats {
+  static Stats Of(const puser::Equipment& piece) {
+    return {ParameterFactory::CreateBaseParameterByEquipment(piece), ParamOptionParameter(piece).Parameter()};
+  }
+  character::ParameterSet base, options;
+};
+
+std::vector<StatusChange> Compare(const Stats& before, const Stats& after) {
   std::vector<StatusChange> changes;
-  const auto add = [&changes](character::Parameter kind, const ParameterSet& from, const ParameterSet& to) {
+  const auto add = [&changes](character::Parameter kind, const auto& from, const auto& to) {
     if (!to.Contains(kind)) return;
     StatusChange change{{}, from.Get(kind), to.Get(kind), IsDisplayAtPercentNumber(kind), kind};
     if (!change.IsChanged()) return;
     change.name = Localize(kind);
     changes.push_back(std::move(change));
   };
-
-  const auto baseBefore = ParameterFactory::CreateBaseParameterByEquipment(before);
-  const auto baseAfter = ParameterFactory::CreateBaseParameterByEquipment(after);
-  for (const auto kind : DisplayParameter::Basics()) add(kind, baseBefore, baseAfter);
-  for (const auto kind : DisplayParameter::Specials()) add(kind, baseBefore, baseAfter);
-
-  const auto optionsBefore = ParamOptionParameter(before);
-  const auto optionsAfter = ParamOptionParameter(after);
-  for (const auto& [kind, value] : optionsAfter.Parameter())
-    add(kind, optionsBefore.Parameter(), optionsAfter.Parameter());
+  for (const auto kind : DisplayParameter::Basics()) add(kind, before.base, after.base);
+  for (const auto kind : DisplayParameter::Specials()) add(kind, before.base, after.base);
+  for (const auto& [kind, value] : after.options) add(kind, before.options, after.options);
   return changes;
 }
+
+}  // namespace
+
+std::vector<StatusChange> StatusChanges(const puser::Equipment& before, const puser::Equipment& after) {
+  return Compare(Stats::Of(before), Stats::Of(after));
+}
+
+std::vector<StatusChange> StatusValues(const puser::Equipment& piece) { return Compare({}, Stats::Of(piece)); }
 
 }  // namespace items

@@ -27,5 +27,7 @@ struct StatusChange {
 
 // Basic stats, then special ones, then what the options grant.
 std::vector<StatusChange> StatusChanges(const puser::Equipment& before, const puser::Equipment& after);
+// All that a piece has, as changes from nothing.
+std::vector<StatusChange> StatusValues(const puser::Equipment& piece);
 
 }  // namespace items

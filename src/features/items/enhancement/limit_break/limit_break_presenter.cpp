@@ -20,10 +20,6 @@ namespace {
 constexpr auto kLimitBreakItem = proto::ItemCategory::EquipmentLimitBreakMaterial;
 constexpr auto kEventLimitBreakItem = proto::ItemCategory::EquipmentLimitBreakMaterialEvent;
 
-StatusRow LevelCapRow(const puser::Equipment& before, const puser::Equipment& after) {
-  return StatusRow::Of(app::Term("Blacksmith/LevelCap"), LevelMax(before), LevelMax(after));
-}
-
 }  // namespace
 
 using app::Term;

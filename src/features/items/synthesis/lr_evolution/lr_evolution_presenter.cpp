@@ -79,7 +79,7 @@ engine::Task<> LREvolutionPresenter::Decide() {
   const Record base = Base();
   if (!co_await ui::Confirm(Term("Blacksmith/ConfirmLREvolution", EquipmentName(*base)))) co_return;
   co_await Raise([=] { return net::EquipmentApi::LREvolution(base->id()); }, Term("Blacksmith/LREvolutionResult"),
-                 kRankUpVoice);
+                 kRankUpResult);
 }
 
 engine::Task<> LREvolutionPresenter::PlayEffect(Record base) const {

@@ -54,7 +54,7 @@ engine::Task<> BatchRankPresenter::Decide() {
   const std::string question = Term("Blacksmith/DialogConfirmRankup", EquipmentName(*base));
   if (!co_await ui::AskForPrice(view.Decision().Confirmation(question))) co_return;
   co_await Raise([=] { return net::EquipmentApi::BatchRarityUp(base->id(), items); }, Term("Blacksmith/RankUpResult"),
-                 kRankUpVoice);
+                 kRankUpResult);
 }
 
 }  // namespace items

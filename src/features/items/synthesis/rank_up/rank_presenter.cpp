@@ -78,7 +78,7 @@ engine::Task<> RankPresenter::Decide() {
   const std::string question = Term("Blacksmith/DialogConfirmRankup", EquipmentName(*base));
   if (!co_await ui::AskForPrice(view.Decision().Confirmation(question))) co_return;
   co_await Raise([=] { return net::EquipmentApi::Evolution(base->id(), items); }, Term("Blacksmith/RankUpResult"),
-                 kRankUpVoice);
+                 kRankUpResult);
 }
 
 }  // namespace items

@@ -92,7 +92,7 @@ engine::Task<> SyntheticPresenter::Synthesize(bool isForAd) {
   const std::vector materialIds = choice.ChosenIds();
   if (materialIds.empty()) return engine::Finished();
   return Raise([=] { return net::EquipmentApi::Evolution(baseIds, materialIds, isForAd); },
-               Term("Blacksmith/SynthesisResult"), kSynthesisVoice);
+               Term("Blacksmith/SynthesisResult"), kSynthesisResult);
 }
 
 }  // namespace items

@@ -26,6 +26,14 @@ bool SocialStatus::CanPartyInvite() const {
   return !room || !room->FindPlayer(detail.player().id());
 }
 
+void SocialStatus::Update(const proto::PlayerDetail& latest) {
+  detail.set_is_friend(latest.is_friend());
+  detail.set_is_friend_request(latest.is_friend_request());
+  detail.set_is_friend_approval(latest.is_friend_approval());
+  detail.set_is_blocked(latest.is_blocked());
+  detail.set_can_guild_invite(latest.can_guild_invite());
+}
+
 void SocialStatus::Block() {
   detail.set_can_block(0);
   detail.set_is_friend_request(0);

@@ -20,7 +20,8 @@ class SocialStatus {
   bool CanGuildInvite() const;
   bool CanPartyInvite() const;
 
-  void Block();  // friends stay friends
+  void Update(const proto::PlayerDetail& latest);  // what the other one has done meanwhile
+  void Block();                                    // friends stay friends
   void Unblock();
   void FriendRequest();
   void FriendRequestRemove();

@@ -86,7 +86,7 @@ Task<> DungeonStoryPresenter::JumpAdventure() {
   audio::SeHelper::StrongSelect();
   const auto lock = app::LockInput();
   const pmaster::Stage& row = stage->StageMaster();
-  if (!stage->IsClear()) co_await ReportReading(row.id(), model.SceneParameter());
+  if (!stage->IsClear()) co_await ReportReading(row.id());
   if (model.SceneParameter()->isSkip) co_return scene::Transition::Next("dungeon_story", model.SceneParameter());
   scene::Transition::Jump("adventure", co_await LoadScenarioWithPreload(row.scenario_id()));
 }
