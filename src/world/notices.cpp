@@ -29,4 +29,9 @@ void TellOf(Request& request, proto::PushNotificationGenericType::Enum deed, con
   Tell(request, listener, {{"type", static_cast<int>(deed)}, {"view", {name}}});
 }
 
+void TellOfGuildDungeon(Request& request, proto::PushNotificationGenericType::Enum deed, uint32_t dungeonId,
+                        uint64_t listener) {
+  Tell(request, listener, {{"type", static_cast<int>(deed)}, {"extra", {{"guild_dungeon_id", dungeonId}}}});
+}
+
 }  // namespace world

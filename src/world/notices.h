@@ -12,5 +12,7 @@ void TellOf(Request& request, proto::PushNotificationGenericType::Enum deed, uin
 // The same about something with a name, such as a guild.
 void TellOf(Request& request, proto::PushNotificationGenericType::Enum deed, const std::string& name,
             uint64_t listener);
+void TellOfGuildDungeon(Request& request, proto::PushNotificationGenericType::Enum deed, uint32_t dungeonId,
+                        uint64_t listener);
 
 }  // namespace world

@@ -7,6 +7,7 @@
 #include "features/social/profiles/player_profile_dialog_launcher.h"
 #include "net/api/chat_api.h"
 #include "net/api/guild_api.h"
+#include "net/api/guild_contents_api.h"
 #include "net/api/inventory_api.h"
 #include "net/api/shop_api.h"
 #include "proto/guild_contents.pb.h"
@@ -131,7 +132,10 @@ TEST_F(TwoPlayers, HearWhatBecomesOfThemInAGuild) {
   mira2.WaitForText("You are now a member of Owls.");
   mira2.WaitForScene("guild_top");
   Await(net::GuildMemberApi::RoleSetAsync(kMira2, net::GuildMemberType::SubLeader));
-  mira2.WaitForText("Mira2 now helps to lead your guild.");
+  mira2.WaitForText("You now help to lead your guild.");
+  Await(net::DungeonGuildApi::Open(912));
+  mira2.WaitForText("is open for your guild.");
+  mira2.Press("negativeButton");
   Await(net::GuildMemberApi::ExcludeAsync(kMira2));
   mira2.WaitForText("You are no longer a member of your guild.");
   mira2.WaitForText("You don't belong to a guild.");

@@ -11,7 +11,7 @@ void ColorTintTransmitter::Created() {
   if (!control) return;
   source = control->TargetGraphic();
   for (auto* const graphic : Object().GetAllInChildren<Graphic>(SceneObject::Which::ActiveOnly)) {
-    if (source != graphic) targets.push_back(graphic);
+    if (source != graphic && graphic->Object().GetInParents<Selectable>() == control) targets.push_back(graphic);
   }
 }
 

@@ -1,4 +1,5 @@
 // Carries the tint of a control over to the graphics below it, so that icons and labels darken with their button.
+// Controls among them keep their own tint, and what is below them.
 
 #pragma once
 

@@ -2,6 +2,7 @@
 
 #include <google/protobuf/util/message_differencer.h>
 
+#include "app/stored_data/stored_context.h"
 #include "app/text/localized_format_string.h"
 #include "engine/io/json.h"
 #include "engine/loop/callback_list.h"
@@ -16,6 +17,7 @@
 #include "pmaster/area.pb.h"
 #include "pmaster/guild.pb.h"
 #include "proto/enum_system.pb.h"
+#include "puser/player.pb.h"
 #include "scene/args/dungeon_args.h"
 #include "scene/navigation/scene_helper.h"
 #include "scene/window/window.h"
@@ -41,6 +43,12 @@ constexpr float kNoticeDialogLifeTime = 10;  // seconds
 void Tell(const std::string& text) { GeneralMessage::Instance().PostNoticeDialog(text); }
 
 std::string Name(const NotifyValue& value) { return value.view.empty() ? "" : value.view.front(); }
+
+// Whoever gets a new role hears of it like the other members.
+bool IsAboutOneself(const NotifyValue& value) {
+  const auto self = app::StoredContext::Instance().Get<puser::Player>();
+  return self && value.extra.target_player_id == self->id();
+}
 
 // Those that are only told. Where a name is missing, nothing is.
 struct News {
@@ -179,6 +187,12 @@ void NotifyListener::Act(const NotifyValue& value) {
       return OpenFriendRequest(value);
     case PushNotificationGenericType::GuildAddRequest:
       return OpenGuildRequest(value);
+    case PushNotificationGenericType::GuildMaster:
+      if (IsAboutOneself(value)) return Tell(Term("Guild/NotiferOwnMaster"));
+      break;
+    case PushNotificationGenericType::GuildSubMaster:
+      if (IsAboutOneself(value)) return Tell(Term("Guild/NotiferOwnSubMaster"));
+      break;
     case PushNotificationGenericType::GuildAchievementComplete:
       if (const auto mission = master::Find<pmaster::GuildWeeklyMission>(value.extra.id)) {
         Tell(

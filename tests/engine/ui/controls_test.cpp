@@ -107,6 +107,8 @@ TEST_F(Controls, TintsReachWhatIsBelowTheControl) {
     return child.Add<Image>();
   };
   const auto &icon = addImage("icon", true), &hidden = addImage("hidden", false);
+  auto& inner = addImage("inner", true).Object().Add<Button>();
+  inner.SetColors({.normal = kClear});
   button.Add<ColorTintTransmitter>();
   loop.Step();
   EXPECT_EQ(icon.Tint(), kWhite);  // no control, nothing to carry over
@@ -118,6 +120,7 @@ TEST_F(Controls, TintsReachWhatIsBelowTheControl) {
   loop.Step();
   EXPECT_EQ(icon.Tint(), control.Colors().disabled);
   EXPECT_EQ(hidden.Tint(), kWhite);
+  EXPECT_EQ(inner.TargetGraphic().Tint(), kClear) << "a control inside has a tint of its own";
 }
 
 class ScrollAreas : public Controls {

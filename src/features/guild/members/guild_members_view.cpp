@@ -69,6 +69,7 @@ Task<> GuildMembersView::StartAsync(const scene::GuildMembersArgs& arg) {
 
 // Others apply, join, lead and leave, or are answered by another who leads the guild.
 Task<> GuildMembersView::LoadAgain() {
+  co_await ui::UpdateStoredData();  // the player's own role
   if (GuildUtils::OwnGuildId() != guildId) co_return;
   for (size_t i = 0; i < isLoaded.size(); ++i)
     if (isLoaded[i]) co_await Load(static_cast<MembersList>(i), net::RequestOption::InBackground);

@@ -24,12 +24,11 @@ Task<> GvGBiddingRootBehaviour::StartAsync(scene::Scene& scene) {
   audio::BgmHelper::PlayGuild();
   common::HeaderMenuPresenter::Connect(scene, *header, {.title = Term("Gvg/MenuBidding")});
   ShowHelp();
-  if (!guild::GuildUtils::IsInGuildOrLeaves()) co_return;
-  if (!guild::GuildUtils::IsInGuildOrLeaves(*co_await net::GuildApi::DetailAsync())) co_return;
-
-  bidding = std::make_shared<GvGBidding>();
-  bidding->StartUp(arg->selectBattleFieldId);
-  if (!bidding->Selected()) co_return;  // there is no field to fight for
+  const bool canBid = co_await FindField();
+  battleFieldList->Object().SetActive(canBid);
+  battleFieldDetail->Object().SetActive(canBid);
+  battleFieldBidLog->Object().SetActive(canBid);
+  if (!canBid) co_return;
   arg->selectBattleFieldId = bidding->Selected()->battleFieldId;
   bidding->Schedule().UpdateTimer();
   battleFieldList->Setup(bidding);
@@ -37,6 +36,14 @@ Task<> GvGBiddingRootBehaviour::StartAsync(scene::Scene& scene) {
   battleFieldBidLog->Setup(bidding);
   co_await ReloadField();
   Connect();
+}
+
+Task<bool> GvGBiddingRootBehaviour::FindField() {
+  if (!guild::GuildUtils::IsInGuildOrLeaves()) co_return false;
+  if (!guild::GuildUtils::IsInGuildOrLeaves(*co_await net::GuildApi::DetailAsync())) co_return false;
+  bidding = std::make_shared<GvGBidding>();
+  bidding->StartUp(arg->selectBattleFieldId);
+  co_return bidding->Selected() != nullptr;
 }
 
 void GvGBiddingRootBehaviour::ShowHelp() {

@@ -16,6 +16,7 @@ class GvGBiddingRootBehaviour : public scene::RootBehaviour {
   engine::Task<> StartAsync(scene::Scene& scene) override;
 
  private:
+  engine::Task<bool> FindField();  // to fight for, if the player has a guild
   void ShowHelp();
   void Connect();
 

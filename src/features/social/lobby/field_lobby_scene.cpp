@@ -24,7 +24,7 @@ void LobbyFukidashiView::Show(const LobbyMember& member) {
   statusText->SetText(app::Term(term));
   online->SetActive(member.isOnline);
   offline->SetActive(!member.isOnline);
-  problem->SetActive(!member.isPlayable);
+  problem->SetActive(member.isInLobby && !member.isPlayable);  // nobody knows of those who are away
   riskDungeon->SetActive(member.risk.has_value());
   if (!member.risk) return;
   riskText->SetText(engine::Format("{0:#,0}", member.risk->reached));

@@ -87,7 +87,10 @@ void ShowContributions(Request& request, proto::GuildDetail& detail) {
   detail.set_donate_badge(!hasGiven(detail.donation()));
 
   uint64_t points = 0;
-  for (const auto& member : detail.members()) points += ContributionOf(request, member.player_summary()).weekly_point();
+  for (auto& member : *detail.mutable_members()) {
+    member.set_weekly_point(ContributionOf(request, member.player_summary()).weekly_point());
+    points += member.weekly_point();
+  }
   detail.set_contribution_guild(static_cast<uint32_t>(points));
   detail.set_contribution_personal(static_cast<uint32_t>(Contribution(request, request.PlayerId()).weekly_point()));
 }
@@ -132,12 +135,7 @@ proto::GuildDetail WithFieldPlayers(Request& request, proto::GuildDetail detail)
     auto& weapon = *standing.add_equipments();
     weapon.set_id(1);
     weapon.set_equipment_id(summary.favorite_equipment());
-    standing.set_guild_id(detail.guild().id());
-    standing.set_guild_name(detail.guild().name());
-    standing.set_guild_symbol(detail.guild().symbol());
-    standing.set_guild_symbol_frame(detail.guild().symbol_frame());
-    standing.set_guild_symbol_frame_color(detail.guild().symbol_frame_color());
-    standing.set_guild_member_role(summary.guild_member_type());
+    ShowGuild(request, summary, standing);
   }
   return detail;
 }
@@ -176,6 +174,17 @@ void ShowGuild(Request& request, proto::FieldTopResponse& reply) {
   reply.mutable_personalmissionlist()->Swap(detail.mutable_personalmissionlist());
   for (const auto* const facility : FacilitiesOf(request, guild.id()))
     *reply.mutable_facility_list()->add_list() = *facility;
+}
+
+void ShowGuild(Request& request, const proto::PlayerSummary& player, proto::FieldPlayerDetail& reply) {
+  const auto* const guild = FindGuild(request, player.guild_id());
+  if (!guild) return;
+  reply.set_guild_id(guild->guild_id());
+  reply.set_guild_name(guild->name());
+  reply.set_guild_symbol(guild->symbol());
+  reply.set_guild_symbol_frame(guild->symbol_frame());
+  reply.set_guild_symbol_frame_color(guild->symbol_frame_color());
+  reply.set_guild_member_role(player.guild_member_type());
 }
 
 }  // namespace world

@@ -3,12 +3,16 @@
 #include "world/request.h"
 
 namespace proto {
+class FieldPlayerDetail;
 class FieldTopResponse;
-}
+class PlayerSummary;
+}  // namespace proto
 
 namespace world {
 
 // What the home field tells of the player's guild, or of invitations into one.
 void ShowGuild(Request& request, proto::FieldTopResponse& reply);
+// For the plate above a player's character.
+void ShowGuild(Request& request, const proto::PlayerSummary& player, proto::FieldPlayerDetail& reply);
 
 }  // namespace world

@@ -16,6 +16,7 @@
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/histories.h"
 #include "world/handlers/guild/raids.h"
+#include "world/notices.h"
 #include "world/referee/raids.h"
 #include "world/refusal.h"
 #include "world/routes.h"
@@ -119,6 +120,12 @@ bool IsMember(Request& request) {
 
 // ---- what a guild does
 
+void TellMatesOfDungeon(Request& request, uint64_t guildId, proto::PushNotificationGenericType::Enum deed,
+                        uint32_t dungeonId) {
+  for (const uint64_t id : MemberIds(request, guildId))
+    if (id != request.PlayerId()) TellOfGuildDungeon(request, deed, dungeonId, id);
+}
+
 proto::GuildDungeonTop OpenDungeon(Request& request) {
   const auto& guild = GuildOfPlayer(request);
   const auto& row = NamedDungeon(request);
@@ -135,6 +142,7 @@ proto::GuildDungeonTop OpenDungeon(Request& request) {
     const auto monday = app::GetLastDayOfWeek(request.Now(), engine::DayOfWeek::Monday, app::ChangeHour).AddDays(7);
     record.set_raid_end_at(
         AppDateTime::GetUtcHexText(std::min(request.Now().AddMinutes(row.time_limit()), monday.AddSeconds(-1))));
+    TellMatesOfDungeon(request, guild.id(), proto::PushNotificationGenericType::GuildDungeonOpen, row.id());
   }
   return TopOf(request, guild.id());
 }
@@ -170,6 +178,7 @@ void ResetDungeon(Request& request, pmisc::Guild& guild, const pmaster::GuildDun
   record.set_last_clear_stage_id(0);
   record.set_raid_end_at(kNever);
   record.set_stage_status(Status::Init);
+  TellMatesOfDungeon(request, guild.id(), proto::PushNotificationGenericType::GuildDungeonReset, row.id());
 }
 
 proto::GuildDungeonTop ResetDungeons(Request& request) {

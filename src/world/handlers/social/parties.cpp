@@ -9,6 +9,7 @@
 #include "proto/lobby.pb.h"
 #include "proto/player.pb.h"
 #include "world/database.h"
+#include "world/handlers/guild/guild_details.h"
 #include "world/handlers/social/relief_points.h"
 #include "world/people.h"
 #include "world/referee/mode_settlement.h"
@@ -35,6 +36,7 @@ proto::BattleTopResponse DescribeMember(Request& request) {
   *detail.mutable_player() = data.player();
   *detail.mutable_current_job_deck() = CurrentDeck(data);
   for (const auto& [id, equipment] : data.equipment().list()) *detail.add_equipments() = equipment;
+  ShowGuild(request, SummaryOf(request, request.Id("player_id")), detail);
   return reply;
 }
 

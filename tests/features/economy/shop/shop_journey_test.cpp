@@ -317,6 +317,7 @@ TEST_F(GuildShopJourney, SendsAGiftToTheChosenMember) {
   EXPECT_FALSE(Shows("For the leader"));
   Press("Gifts/buttonTab");
   Press("Cell0/button");
+  EXPECT_THAT(Texts(), Contains("205")) << "what Tamsin has contributed this week";
   Press("Cell1/button");
   Press("purchaseButton");
   Press("positiveButton");

@@ -5,6 +5,7 @@
 #include "features/home/field/characters/field_player_info_presenter.h"
 #include "net/api/battle_api.h"
 #include "support/journey_test.h"
+#include "world/handlers/guild/guilds.h"
 
 namespace home {
 namespace {
@@ -62,6 +63,23 @@ TEST_F(GuildSquareJourney, NamePlatesLieApartAndClearOfThePanels) {
       EXPECT_TRUE(isApart) << i << " " << j;
     }
   }
+}
+
+TEST_F(GuildSquareJourney, WhoLeavesTheGuildLeavesItsSquare) {
+  constexpr uint64_t kTamsin = 59101;
+  ChangePlayer("guild_info { guild_id: 1 }");
+  Open("guild_joined_top");
+  Press("positiveButton");  // the daily bonus
+  const auto& square = engine::simulation::FindVisible("square");
+  const auto isThere = [&](const std::string& name) {
+    return std::ranges::any_of(square.GetAllInChildren<FieldPlayerInfoView>(), [&](const auto* plate) {
+      return engine::Part<engine::Text>(*plate, "playerName").String() == name;
+    });
+  };
+  WaitUntil([&] { return isThere("Tamsin") && isThere("Garrick"); });
+  world.Edit(kTamsin, [](world::Request& request) { world::LeaveGuild(request, kTamsin); });
+  WaitUntil([&] { return !isThere("Tamsin"); });
+  EXPECT_TRUE(isThere("Garrick"));
 }
 
 TEST_F(GuildSquareJourney, ThePlayersOwnPlateNamesTheGuildThatTheyHaveJoined) {

@@ -136,6 +136,14 @@ TEST_F(FriendJourney, TheSearchSaysThatARequestWasSent) {
   Press("buttonSearch");
   Press("buttonRequest");
   EXPECT_THAT(Texts(), Contains("Your request has been sent."));
+
+  support::HearNotice(proto::PushNotificationGenericType::FriendRequestApproval, "Brannoch");  // which loads the lists
+  Press("buttonCancel");
+  EXPECT_THAT(Texts(), Contains("Fenwick")) << "he can be asked again";
+  for (const char* button :
+       {"buttonRequest", "Your requests/buttonTab", "buttonCancellationAll", "positiveButton", "Search/buttonTab"})
+    Press(button);
+  EXPECT_THAT(Texts(), Contains("Fenwick")) << "after a withdrawal in another list, too";
 }
 
 TEST_F(FriendJourney, WhatWasFoundStaysWhileTheNextWordIsWritten) {

@@ -85,6 +85,7 @@ TEST_F(LobbyJourney, ThePartyFightsTogetherAndComesBack) {
   GoToLobby();
   WaitForText("I'm ready!");  // Mira leads, so she is
   WaitForText("No stage has been chosen yet.");
+  WaitForText("Lantern Watch");  // Juno's guild
   Press("dungeonSelect");
   PressRow("contentsView", 0);
   PressRow("contentsView", 1);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/context/guild_context.h"
 #include "app/stored_data/owned_quantity.h"
 #include "app/text/number_text.h"
 #include "engine/ui/text.h"
@@ -108,6 +109,8 @@ void GuildDonationDialogView::Setup() {
     Refresh();
   });
   subscriptions << slider->ObserveValue().Subscribe([this](auto) { ShowCount(); });
+  subscriptions << app::GuildContext::Instance().ObserveUpdateGuildDetail().Subscribe(
+      [this](const auto&) { ShowGuild(); });
 }
 
 // ---- what there is to give
@@ -134,11 +137,9 @@ void GuildDonationDialogView::Refresh() {
   }
   const DonationRates rates = RatesOf(shown);
   const uint64_t owned = OwnedQuantity(Stored(), shown);
-  guildStock->SetText(Amount(GuildStock(shown)));
   ownStock->SetText(Amount(owned));
   ownStock->SetColor(engine::ThemeColor(owned < rates.cost ? "bad" : "text"));
-  const proto::GuildDetail& guild = *GuildUtils::OwnGuild();
-  donatedNum->SetText(Term("Guild/DonatingMembers", guild.donation_members_size(), guild.max_member_count()));
+  ShowGuild();
 
   const bool canReset = rates.CanReset(Donated(shown));
   const auto boosts = master::BoostMaster::GetBoosts(Stored(), proto::BoostSourceMain::GuildGiveCost);
@@ -154,6 +155,13 @@ void GuildDonationDialogView::Refresh() {
   slider->SetLimit(std::min(most, 1.0f), most);
   slider->SetValue(most);
   ShowCount();
+}
+
+// Others give meanwhile.
+void GuildDonationDialogView::ShowGuild() {
+  const proto::GuildDetail& guild = *GuildUtils::OwnGuild();
+  guildStock->SetText(Amount(GuildStock(shown)));
+  donatedNum->SetText(Term("Guild/DonatingMembers", guild.donation_members_size(), guild.max_member_count()));
 }
 
 void GuildDonationDialogView::ShowCount() {

@@ -37,6 +37,7 @@ class GuildDonationDialogView : public ui::ClosableDialogView<> {
   void Created() override;
   void Setup();
   void Refresh();
+  void ShowGuild();
   void ShowCount();
 
   uint32_t Donated(net::GuildDonateType type) const;

@@ -27,4 +27,10 @@ void ShowFieldPlayers(home::FieldGuildScene& square, const std::shared_ptr<const
   square.Generator().SetFieldPlayerDetailList(members);
 }
 
+void RemoveFormerMembers(home::FieldGuildScene& square, const proto::GuildDetail& latest) {
+  std::vector<uint64_t> staying = GetPartyMember();  // they may be of another guild
+  for (const auto& member : latest.members()) staying.push_back(member.player_summary().player_id());
+  square.Generator().KeepOnly(staying);
+}
+
 }  // namespace guild

@@ -67,6 +67,7 @@ void GuildTopBehaviour::SetDetail(const Detail& detail) {
   rootGuildTop->SetActive(true);
   guildStatusView->SetDetail(*detail);
   guildDetailView->SetDetail(*detail);
+  RemoveFormerMembers(*square, *detail);
 }
 
 Task<> GuildTopBehaviour::StartJoined(std::shared_ptr<GuildJoinedTopArgs> arg) {

@@ -1,5 +1,7 @@
 #include "features/home/field/spawning/guild_member_generator.h"
 
+#include <algorithm>
+
 #include "app/settings/graphics_settings.h"
 #include "engine/scene/scene_object.h"
 #include "engine/task/contained.h"
@@ -17,6 +19,17 @@ void GuildMemberGenerator::SetFieldPlayerDetailList(const Details& details) {
   members->insert(members->end(), details.begin(), details.end());
 }
 
+void GuildMemberGenerator::KeepOnly(const std::vector<uint64_t>& playerIds) {
+  for (size_t i = 0; members && i < members->size(); ++i) {
+    auto& member = (*members)[i];
+    if (member && std::ranges::count(playerIds, member->player().id()) > 0) continue;
+    member = nullptr;
+    auto* const character =
+        i < npcPlacementArray.size() ? npcPlacementArray[i]->Object().GetInChildren<FieldCharacter>() : nullptr;
+    if (character) character->Object().Destroy();
+  }
+}
+
 engine::Task<> GuildMemberGenerator::SpawnCheck(engine::Weak<IFieldScene> scene) {
   co_await engine::Until([this] { return members.has_value(); });
   co_await engine::Seconds(npcGenerateDelayTime);
@@ -25,6 +38,7 @@ engine::Task<> GuildMemberGenerator::SpawnCheck(engine::Weak<IFieldScene> scene)
     const auto spot = npcPlacementArray[i];
     if (!scene || !spot) co_return;
     const auto member = (*members)[i];
+    if (!member) continue;
     const std::string& motion = spot->animation->empty() ? defaultAnime.Get() : spot->animation.Get();
     const auto spawn = [&] {
       return SpawnCharacter(scene, {.parent = spot->Object(),

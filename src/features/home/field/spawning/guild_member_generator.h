@@ -21,6 +21,8 @@ class GuildMemberGenerator : public engine::Component {
   void StartPlacement(IFieldScene& scene);
   // Fills the free spots in order; members beyond them aren't shown. Before or after the start.
   void SetFieldPlayerDetailList(const Details& details);
+  // The others go, and their spots stay empty.
+  void KeepOnly(const std::vector<uint64_t>& playerIds);
 
  private:
   engine::Task<> SpawnCheck(engine::Weak<IFieldScene> scene);
@@ -28,7 +30,7 @@ class GuildMemberGenerator : public engine::Component {
   engine::RefList<AvatarNpcPlacementData> npcPlacementArray{this, "npcPlacementArray"};
   engine::Setting<float> npcGenerateDelayTime{this, "npcGenerateDelayTime", 5};
   engine::Setting<std::string> defaultAnime{this, "defaultAnime", "Motions/Humanoid/idle"};
-  std::optional<Details> members;
+  std::optional<Details> members;  // null for one who has gone
 };
 
 }  // namespace home

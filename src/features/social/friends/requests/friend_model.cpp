@@ -43,7 +43,6 @@ Task<> FriendModel::Load(Category category, net::RequestOption option) {
 
 Task<> FriendModel::Search(std::string word) {
   hasSearched = true;
-  hasRequested = false;
   searchedWord = std::move(word);
   return LoadFound({});
 }
@@ -52,7 +51,10 @@ Task<> FriendModel::LoadFound(net::RequestOption option) {
   const std::string word = searchedWord;
   Players found;
   if (!word.empty()) found = co_await WithPlayerSummary(net::PlayerApi::SearchListAsync(word), option);
-  if (word == searchedWord) lists.ResetList(Category::Search, found);  // or else the next search has begun
+  if (word != searchedWord) co_return;  // the next search has begun
+  outdated.erase(Category::Search);
+  hasRequested = false;
+  lists.ResetList(Category::Search, found);
 }
 
 FriendRows FriendModel::TargetsOfAll(FriendAction action, Category category) const {
@@ -64,7 +66,9 @@ FriendRows FriendModel::TargetsOfAll(FriendAction action, Category category) con
 
 std::vector<Category> FriendModel::Take(FriendAction action, const FriendReactionResult& result) {
   hasRequested |= action == FriendAction::Request && !result.responsePlayers.empty();
-  const auto changed = Apply(action, result, lists);
+  auto changed = Apply(action, result, lists);
+  // Whoever is no longer asked, or has become a friend, is found again as such.
+  if (hasSearched && action != FriendAction::Request) changed.push_back(Category::Search);
   Outdate(changed);
   return changed;
 }
