@@ -59,8 +59,10 @@ class Day {
       player.Wait(3);
       See("A scene of the story. The player skips it.");
       Go("skipButton", "dungeon_story", "What reading it has given, if it was new.");
-      player.WaitUntil([] { return FindTouchable("startButton") || FindTouchable("buttonOk"); }, "the next stage");
-      if (FindTouchable("buttonOk")) player.Touch("buttonOk");
+      do {  // rewards, then perhaps a new level
+        player.Settle();
+        player.WaitUntil([] { return FindTouchable("startButton") || FindTouchable("buttonOk"); }, "the next stage");
+      } while (FindTouchable("buttonOk") && (player.Touch("buttonOk"), true));
     }
     GoHome();
   }

@@ -79,6 +79,7 @@ engine::Task<> GachaMainView::LoadAndPlay(uint32_t movieId) {
   if (movieId == 0) co_return;
 
   if (!assets::Storage::Instance().IsExistCache(movieId)) {
+    const auto tolerance = assets::AsyncLoadingManager::Instance().TolerateFailures();  // it's only decoration
     audio::Movie::Load(movieId);
     ui::LoadingProgress::Instance().Show(ui::GaugeOptions{});
     co_await assets::AsyncLoadingManager::Instance().IsFinishLoading();
