@@ -28,10 +28,10 @@ size_t CutIndex(std::string_view& path) {
   return index;
 }
 
-// A layout lists what there is, or says how many.
+// A layout lists what there is, or says how many. Tens of thousands would take seconds to build.
 size_t CountOf(const Layout& layout, int byDefault) {
   if (layout.IsList()) return layout.Size();
-  uint16_t count = static_cast<uint16_t>(byDefault);
+  uint8_t count = static_cast<uint8_t>(byDefault);
   if (layout) layout.Read(count);
   return count;
 }
