@@ -59,12 +59,19 @@ class Day {
       player.Wait(3);
       See("A scene of the story. The player skips it.");
       Go("skipButton", "dungeon_story", "What reading it has given, if it was new.");
-      do {  // rewards, then perhaps a new level
-        player.Settle();
-        player.WaitUntil([] { return FindTouchable("startButton") || FindTouchable("buttonOk"); }, "the next stage");
-      } while (FindTouchable("buttonOk") && (player.Touch("buttonOk"), true));
+      CloseRewards();
     }
     GoHome();
+  }
+
+  // Those of a stage, then perhaps a new level.
+  void CloseRewards() {
+    while (true) {
+      player.Settle();
+      player.WaitUntil([] { return FindTouchable("startButton") || FindTouchable("buttonOk"); }, "the next stage");
+      if (!FindTouchable("buttonOk")) return;
+      player.Touch("buttonOk");
+    }
   }
 
   void ReceiveMissionRewards() {
