@@ -159,6 +159,43 @@ TEST_F(Party, MembersSeeEachOthersChanges) {
   WaitUntil([&] { return other.CurrentRoom()->FindPlayer(kMira)->Property().GuildId() == 42; });
 }
 
+TEST_F(Party, AChangeThatIsTakenBackAtOnceIsTakenBackForAll) {
+  FormParty();
+  const auto room = Mira().CurrentRoom();
+  const auto set = [&](uint32_t stageId, bool isReady) {
+    Mira().LocalPlayer()->Property().SetIsReady(isReady);
+    room->SetStageId(stageId);
+    return std::pair{Mira().UpdatePlayerPropertyAsync(), Mira().UpdateRoomPropertyAsync()};
+  };
+  const auto isSeen = [&](uint32_t stageId, bool isReady) {
+    const auto& others = *other.CurrentRoom();
+    return others.Property().StageId() == stageId && others.FindPlayer(kMira)->Property().IsReady() == isReady;
+  };
+  set(kStage, true);
+  WaitUntil([&] { return isSeen(kStage, true); });
+  Settle();
+
+  set(0, false);
+  const auto [player, party] = set(kStage, true);
+  ASSERT_TRUE(Result(player) && Result(party));
+  Settle();
+  EXPECT_TRUE(isSeen(kStage, true));
+  EXPECT_EQ(room->Property().StageId(), kStage);
+  EXPECT_TRUE(Mira().LocalPlayer()->Property().IsReady());
+}
+
+TEST_F(Party, WhatChangesWhileAStreamIsRestoredIsSentAfterwards) {
+  FormParty();
+  PlayerProperty& own = Mira().LocalPlayer()->Property();
+  world.Parties().CutStream(kMira);
+  WaitUntil([] { return !Mira().IsInRoom(); });
+  const auto resumed = Mira().ConnectAsync();
+  own.SetStageId(kStage);
+  ASSERT_TRUE(Result(resumed));
+  WaitUntil([&] { return other.CurrentRoom()->FindPlayer(kMira)->Property().StageId() == kStage; });
+  EXPECT_EQ(own.StageId(), kStage);
+}
+
 TEST_F(Party, AnInvitationLeadsIntoAPrivateRoom) {
   ASSERT_TRUE(Result(other.ConnectAndCreateRoomAsync(RoomProperty::With(LumoParty::RoomVisibility::Private))));
   EXPECT_EQ(RoomsFound(), 0);

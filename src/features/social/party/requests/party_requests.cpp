@@ -101,6 +101,21 @@ Outcome PartySystem::Request(Reply reply, OnAccepted onAccepted) {
   return Keep(AwaitReply(std::move(reply), std::move(onAccepted)));
 }
 
+// What has changed is known to the service from now on, so that a change back to what it announced last is sent too.
+Outcome PartySystem::SendChanges(PropertyBase& property,
+                                 Reply (realtime::ConnectStreamingHub::*send)(const CustomProperty&)) {
+  const auto changes = property.GetDeltaCustomProperty();
+  if (changes.map().empty()) {
+    PartyLog::Debug("Skip update property. Not changed.");
+    co_return true;
+  }
+  const PartyRoomPtr room = currentRoom;  // may own the property
+  property.Sent(changes);
+  const bool isAccepted = co_await AwaitReply((connection.get()->*send)(changes), {});
+  if (!isAccepted) property.Refused(changes);
+  co_return isAccepted;
+}
+
 // ---- into a room
 
 engine::Task<std::shared_ptr<const LumoParty::PartySearchResponse>> PartySystem::SearchRooms(uint32_t stageId,
@@ -123,7 +138,7 @@ Outcome PartySystem::CreateRoomAsync(const std::string& roomId, const CustomProp
   if (!CanRequest("create room", {Need::NoMatching, Need::NoRoom})) return NotSent();
   const auto changes = localPlayer->Property().GetDeltaCustomProperty();
   return Request(connection->CreateRoomAsync(roomProperty, localPlayer->Id(), changes, roomId),
-                 [this](const auto& reply) { OnJoinRoom(reply.join_room(), false); });
+                 [this, changes](const auto& reply) { OnJoinRoom(reply.join_room(), changes); });
 }
 
 Outcome PartySystem::JoinRoomAsync(const std::string& roomId) {
@@ -149,17 +164,20 @@ Outcome PartySystem::JoinRoomAsyncCore(LumoParty::JoinType::Enum type, const std
   join.set_player_id(localPlayer->Id());
   *join.mutable_player_property() = localPlayer->Property().GetDeltaCustomProperty();
   if (roomProperty) *join.mutable_room_property() = *roomProperty;
-  return Request(connection->JoinRoomAsync(join), [this](const auto& reply) { OnJoinRoom(reply.join_room(), false); });
+  return Request(connection->JoinRoomAsync(join), [this, changes = join.player_property()](const auto& reply) {
+    OnJoinRoom(reply.join_room(), changes);
+  });
 }
 
 Outcome PartySystem::ApplyRoomAsync(const std::string& roomId) {
   if (!CanRequest("apply room", {Need::NoMatching, Need::NoRoom})) return NotSent();
   if (ExistsRoomRequest(roomId)) return NotSent(engine::LogInfo, "Already requested. roomId:" + roomId + ".");
   const auto changes = localPlayer->Property().GetDeltaCustomProperty();
-  return Request(connection->ApplyRoomAsync(roomId, localPlayer->Id(), changes), [this, roomId](const auto& reply) {
-    if (reply.has_join_room()) return OnJoinRoom(reply.join_room(), false);
-    requestRoomIds.insert(roomId);
-  });
+  return Request(connection->ApplyRoomAsync(roomId, localPlayer->Id(), changes),
+                 [this, roomId, changes](const auto& reply) {
+                   if (reply.has_join_room()) return OnJoinRoom(reply.join_room(), changes);
+                   requestRoomIds.insert(roomId);
+                 });
 }
 
 Outcome PartySystem::CancelRoomAsync(const std::string& roomId) {
@@ -195,10 +213,7 @@ Outcome PartySystem::Leave() {
 
 Outcome PartySystem::UpdatePlayerPropertyAsync() {
   if (!CanRequest("update player property", {Need::InRoom})) return NotSent();
-  const auto changes = localPlayer->Property().GetDeltaCustomProperty();
-  if (!changes.map().empty()) return Request(connection->ChangePlayerPropertyAsync(changes));
-  PartyLog::Debug("Skip update player property. Not changed.");
-  return engine::Finished(true);
+  return Keep(SendChanges(localPlayer->Property(), &realtime::ConnectStreamingHub::ChangePlayerPropertyAsync));
 }
 
 Outcome PartySystem::RaiseEventAsync(const LumoParty::RaiseEvent& event) {
@@ -253,10 +268,7 @@ Outcome PartySystem::DisbandRoomAsync() {
 
 Outcome PartySystem::UpdateRoomPropertyAsync() {
   if (!CanRequest("update room property", {Need::Leader})) return NotSent();
-  const auto changes = currentRoom->Property().GetDeltaCustomProperty();
-  if (!changes.map().empty()) return Request(connection->ChangeRoomPropertyAsync(changes));
-  PartyLog::Debug("Skip update room property. Not changed.");
-  return engine::Finished(true);
+  return Keep(SendChanges(currentRoom->property, &realtime::ConnectStreamingHub::ChangeRoomPropertyAsync));
 }
 
 // ---- auto matching

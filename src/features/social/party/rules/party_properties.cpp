@@ -1,5 +1,7 @@
 #include "features/social/party/rules/party_properties.h"
 
+#include <algorithm>
+
 #include "streaming/party.pb.h"
 
 namespace social::party {
@@ -24,23 +26,43 @@ std::string EntriesText(const Entries& entries) {
 }  // namespace
 
 CustomProperty PropertyBase::GetDeltaCustomProperty() const {
+  Entries servers = confirmed;
+  for (const auto& [key, value] : sent) SetOrErase(servers, key, value);
   CustomProperty delta;
   auto& changes = *delta.mutable_map();
-  for (const auto& [key, value] : confirmed) {
+  for (const auto& [key, value] : servers) {
     if (!local.contains(key)) changes[key] = "";
   }
   for (const auto& [key, value] : local) {
-    const auto known = confirmed.find(key);
-    if (known == confirmed.end() || known->second != value) changes[key] = value;
+    const auto known = servers.find(key);
+    if (known == servers.end() || known->second != value) changes[key] = value;
   }
   return delta;
 }
 
+void PropertyBase::Sent(const CustomProperty& changes) { sent.insert(changes.map().begin(), changes.map().end()); }
+
+void PropertyBase::Refused(const CustomProperty& changes) {
+  for (const auto& [key, value] : changes.map()) {
+    const auto refused = std::ranges::find(sent, std::pair<const std::string, std::string>(key, value));
+    if (refused != sent.end()) sent.erase(refused);
+  }
+}
+
 void PropertyBase::Update(const CustomProperty& announced) {
   for (const auto& [key, value] : announced.map()) {
-    SetOrErase(local, key, value);
     SetOrErase(confirmed, key, value);
+    const auto own = sent.lower_bound(key);
+    const bool isOwn = own != sent.end() && own->first == key;
+    const bool hasChangedSince = isOwn && own->second != Text(key);
+    if (isOwn) sent.erase(own);
+    if (!hasChangedSince) SetOrErase(local, key, value);
   }
+}
+
+void PropertyBase::ClearServerProperties() {
+  confirmed.clear();
+  sent.clear();
 }
 
 std::string PropertyBase::ToStringFull() const {

@@ -22,11 +22,13 @@ class PropertyBase {
   PropertyBase() = default;
   explicit PropertyBase(const CustomProperty& confirmedByServer) { Update(confirmedByServer); }
 
-  // The keys that differ from what the server last announced. An empty value removes its key.
+  // The keys that differ from what the server last announced or was sent. An empty value removes its key.
   CustomProperty GetDeltaCustomProperty() const;
-  // Announced values also overwrite unconfirmed local changes.
+  void Sent(const CustomProperty& changes);
+  void Refused(const CustomProperty& changes);  // the server hasn't taken what was sent
+  // Announced values also overwrite local changes, but not those made after the announced one was sent.
   void Update(const CustomProperty& announced);
-  void ClearServerProperties() { confirmed.clear(); }
+  void ClearServerProperties();
   std::string ToStringFull() const;
 
  protected:
@@ -45,6 +47,7 @@ class PropertyBase {
 
  private:
   std::map<std::string, std::string> local, confirmed;
+  std::multimap<std::string, std::string> sent;  // and not announced yet, the oldest first
 };
 
 class RoomProperty : public PropertyBase {

@@ -52,10 +52,10 @@ PartySystem::Outcome PartySystem::Resume() {
   connectionWatch = connection->WaitForDisconnected().OnDone([this] { CloseStream(); });
 
   const auto ended = WaitForDisconnect();
+  const auto changes = localPlayer->Property().GetDeltaCustomProperty();
   realtime::PartyResponse reply;
   try {
-    auto resumed =
-        co_await connection->ResumeRoomAsync(localPlayer->Id(), localPlayer->Property().GetDeltaCustomProperty());
+    auto resumed = co_await connection->ResumeRoomAsync(localPlayer->Id(), changes);
     if (isLeaving && resumed && resumed->has_join_room()) resumed = co_await connection->LeaveRoomAsync();
     reply = resumed;
   } catch (const engine::Cancelled&) {
@@ -73,7 +73,7 @@ PartySystem::Outcome PartySystem::Resume() {
   isConnecting = false;
   events.connected.OnNext({});
   if (reply->has_join_room())
-    OnJoinRoom(reply->join_room(), true);
+    OnJoinRoom(reply->join_room(), changes, true);
   else if (std::exchange(isCutOff, false))  // from a room that has ended meanwhile, unless the player has left it
     (std::exchange(isLeaving, false) ? events.leftRoom : events.disbandRoom).OnNext({});
   co_return true;
@@ -120,11 +120,13 @@ void PartySystem::Dispose() {
   Disconnect();
 }
 
-void PartySystem::OnJoinRoom(const LumoParty::Room& room, bool isRejoin) {
+void PartySystem::OnJoinRoom(const LumoParty::Room& room, const CustomProperty& sent, bool isRejoin) {
+  localPlayer->Property().Sent(sent);
   currentRoom = std::make_shared<PartyRoom>(room, localPlayer);
   isCutOff = false;
   roomState = RoomState::Joined;
   requestRoomIds.clear();
+  Run(UpdatePlayerPropertyAsync());  // with what has changed since the request
   events.joinRoom.OnNext({currentRoom, isRejoin});
 }
 

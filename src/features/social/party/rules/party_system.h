@@ -97,7 +97,8 @@ class PartySystem : protected engine::TaskOwner {
   bool IsInAutoMatchRoom() const { return currentRoom && currentRoom->Property().IsAutoMatch(); }
   Outcome Resume();
   void CloseStream(RoomState state = RoomState::Disconnected, const rx::Subject<rx::Unit>* event = nullptr);
-  void OnJoinRoom(const LumoParty::Room& room, bool isRejoin);
+  // `sent`: the local player's changes that the request has carried.
+  void OnJoinRoom(const LumoParty::Room& room, const CustomProperty& sent, bool isRejoin = false);
   void EndRoom(RoomState state, const rx::Subject<rx::Unit>& event);
   // A caller that stops waiting ends only its own waiting.
   template <class T>
@@ -114,6 +115,7 @@ class PartySystem : protected engine::TaskOwner {
   bool CanRequest(std::string_view action, std::initializer_list<Need> needs, std::string_view detail = {}) const;
   const char* Unmet(Need need) const;
   Outcome Request(Reply reply, OnAccepted onAccepted = {});
+  Outcome SendChanges(PropertyBase& property, Reply (realtime::ConnectStreamingHub::*send)(const CustomProperty&));
   Outcome JoinRoomAsyncCore(LumoParty::JoinType::Enum type, const std::string& roomId,
                             const CustomProperty* roomProperty = nullptr, uint32_t raidId = 0);
   Outcome StartMatching(uint32_t stageId);
