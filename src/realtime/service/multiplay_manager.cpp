@@ -28,11 +28,12 @@ engine::Task<bool> Succeeds(bool shouldReauth) {
   co_return result.isSuccess;
 }
 
-// Later attempts find the connection that a re-authentication has made meanwhile, and a client that has just left a
-// room is connected, too.
+// Later attempts find the connection that a re-authentication has made meanwhile. So do those that begin while somebody
+// else connects or leaves a room.
 engine::Task<ConnectionResult> Attempt(bool isFirst, bool shouldReauth) {
   const auto& client = RealtimeClient::Current();
-  co_await engine::Until([&client] { return client.State() != ClientState::Leaving; });
+  co_await engine::Until(
+      [&client] { return client.IsConnectedAndReady() || client.State() == ClientState::Disconnected; });
   const bool isConnected = !(isFirst && shouldReauth) && client.IsConnectedAndReady();
   if (!isConnected) co_return co_await Connection::ConnectToMaster(shouldReauth);
   engine::LogInfo("Re-authentication retry succeeded..");

@@ -45,6 +45,14 @@ TEST_F(ConnectionTest, DisconnectsAndComesBack) {
   EXPECT_TRUE(world.Run(Connection::ConnectToMaster(true))->isSuccess);
 }
 
+TEST_F(ConnectionTest, WhoNeedsAConnectionWhileAnotherIsMadeWaitsForIt) {
+  ConnectAs("good");
+  world.Run(Connection::Disconnect());
+  const auto abandoned = MultiplayManager::ConnectToMaster(false).Owned();
+  ASSERT_EQ(client->State(), ClientState::Connecting);
+  EXPECT_TRUE(world.Run(MultiplayManager::ConnectToMaster(false))->isSuccess);
+}
+
 TEST_F(ConnectionTest, ASilentServiceIsLost) {
   ConnectAs("good");
   world.serverRuns = false;
