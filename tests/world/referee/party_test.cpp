@@ -214,7 +214,8 @@ TEST_F(PartyReferee, AnOldBattleThatEndsLateDoesNotReplaceTheResultOfTheNext) {
   }
   ASSERT_EQ(member.Count(EvCode::BattleExit), 1);
   uint32_t cleared = 0;
-  const auto listening = net::BattleApi::ObserveStageCleared().Subscribe([&](uint32_t stageId) { cleared = stageId; });
+  const rx::Guard listening(
+      net::BattleApi::ObserveStageCleared().Subscribe([&](uint32_t stageId) { cleared = stageId; }));
   Await(net::BattleApi::Clear("next", false));
   EXPECT_EQ(cleared, kNext);
   next.Leave(leader, false);
