@@ -50,6 +50,10 @@ engine::Task<bool> Renew(proto::MultiplayAuthenticate refused) {
 engine::Task<bool> Reauthenticate(DisconnectCause cause) {
   engine::LogInfo(engine::Format("Start re-authentication {0}.", engine::EnumName(cause)));
   if (cause == DisconnectCause::InvalidAuthentication) engine::LogError("InvalidAuthentication");
+  RealtimeClient::Current().isRenewing = true;
+  const rx::Guard renewing([] {
+    if (RealtimeClient::Exists()) RealtimeClient::Current().isRenewing = false;  // it may end first
+  });
   const bool isRenewed = co_await Renew(AuthenticationProvider::LastAuthenticate());
   if (!isRenewed) co_return false;
 

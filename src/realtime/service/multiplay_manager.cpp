@@ -32,8 +32,9 @@ engine::Task<bool> Succeeds(bool shouldReauth) {
 // else connects or leaves a room.
 engine::Task<ConnectionResult> Attempt(bool isFirst, bool shouldReauth) {
   const auto& client = RealtimeClient::Current();
-  co_await engine::Until(
-      [&client] { return client.IsConnectedAndReady() || client.State() == ClientState::Disconnected; });
+  co_await engine::Until([&client] {
+    return client.IsConnectedAndReady() || (client.State() == ClientState::Disconnected && !client.isRenewing);
+  });
   const bool isConnected = !(isFirst && shouldReauth) && client.IsConnectedAndReady();
   if (!isConnected) co_return co_await Connection::ConnectToMaster(shouldReauth);
   engine::LogInfo("Re-authentication retry succeeded..");

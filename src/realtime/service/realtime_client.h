@@ -110,6 +110,8 @@ class RealtimeClient {
   TransportProtocol protocol = TransportProtocol::Udp;
   // The next connection must be a fresh one, with credentials that were not refused yet.
   bool isInitialConnect = true;
+  // Refused credentials are being replaced; the old ones would be refused again.
+  bool isRenewing = false;
 
   // What the service knows the player by; sent at every connection.
   const std::optional<std::string>& Credential() const { return credential; }

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/log.h"
+#include "engine/task/waits.h"
 #include "realtime/service/authentication_provider.h"
 #include "realtime/service/multiplay_manager.h"
 #include "realtime/service/party_service.h"
@@ -48,9 +49,27 @@ TEST_F(ConnectionTest, DisconnectsAndComesBack) {
 TEST_F(ConnectionTest, WhoNeedsAConnectionWhileAnotherIsMadeWaitsForIt) {
   ConnectAs("good");
   world.Run(Connection::Disconnect());
-  const auto abandoned = MultiplayManager::ConnectToMaster(false).Owned();
+  const auto first = MultiplayManager::ConnectToMaster(false).Owned();
   ASSERT_EQ(client->State(), ClientState::Connecting);
   EXPECT_TRUE(world.Run(MultiplayManager::ConnectToMaster(false))->isSuccess);
+}
+
+TEST_F(ConnectionTest, WhoNeedsAConnectionWhileASessionIsRenewedWaitsForTheNewOne) {
+  auto settings = client->Setup();
+  settings.session.reauthorize = []() -> engine::Task<std::string> {
+    co_await engine::NextFrame();
+    co_return "good";
+  };
+  client.reset();
+  client = std::make_unique<RealtimeClient>(settings);
+  ConnectAs("good");
+  world.Run(Connection::Disconnect());
+  AuthenticationProvider::SetAuthValues(7, "expired");
+  world.token = "expired";
+  const auto first = MultiplayManager::ConnectToMaster(false);
+  const auto second = MultiplayManager::ConnectToMaster(false);
+  EXPECT_TRUE(world.Run(first)->isSuccess);
+  EXPECT_TRUE(world.Run(second)->isSuccess);
 }
 
 TEST_F(ConnectionTest, ASilentServiceIsLost) {

@@ -196,6 +196,16 @@ TEST_F(Party, WhatChangesWhileAStreamIsRestoredIsSentAfterwards) {
   EXPECT_EQ(own.StageId(), kStage);
 }
 
+TEST_F(Party, WhoHandsOverSeesWhatTheRoomHas) {
+  FormParty();
+  const auto room = Mira().CurrentRoom();
+  const auto handOver = Mira().ChangeLeaderAsync(kFriend);
+  room->SetStageId(kStage);
+  EXPECT_FALSE(Result(Mira().UpdateRoomPropertyAsync()));
+  WaitUntil([&] { return other.IsLeader() && !Mira().IsLeader(); });
+  EXPECT_EQ(room->Property().StageId(), other.CurrentRoom()->Property().StageId());
+}
+
 TEST_F(Party, AnInvitationLeadsIntoAPrivateRoom) {
   ASSERT_TRUE(Result(other.ConnectAndCreateRoomAsync(RoomProperty::With(LumoParty::RoomVisibility::Private))));
   EXPECT_EQ(RoomsFound(), 0);

@@ -60,6 +60,11 @@ void PropertyBase::Update(const CustomProperty& announced) {
   }
 }
 
+void PropertyBase::DropChanges() {
+  local = confirmed;
+  sent.clear();
+}
+
 void PropertyBase::ClearServerProperties() {
   confirmed.clear();
   sent.clear();

@@ -28,6 +28,7 @@ class PropertyBase {
   void Refused(const CustomProperty& changes);  // the server hasn't taken what was sent
   // Announced values also overwrite local changes, but not those made after the announced one was sent.
   void Update(const CustomProperty& announced);
+  void DropChanges();  // back to what the server last announced
   void ClearServerProperties();
   std::string ToStringFull() const;
 

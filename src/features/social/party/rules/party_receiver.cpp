@@ -76,8 +76,10 @@ void PartySystem::ReceiveForRoom(PartyRoom& room, const Notice& notice) {
 void PartySystem::OnRoomLeaderChanged(PartyRoom& room, uint64_t playerId) {
   matching.Clear();
   if (playerId == 0) throw engine::ArgumentError("Invalid leader player id.", "leaderPlayerId");
+  const bool wasLeader = room.LocalPlayerIsLeader();
   if (std::exchange(room.leaderPlayerId, playerId) == playerId)
     return engine::LogWarning("Received unchanged leader id.");
+  if (wasLeader) room.property.DropChanges();  // what isn't announced by now is refused
   if (const auto leader = room.FindPlayer(playerId)) return events.roomLeaderChanged.OnNext(leader);
   engine::LogError(engine::Format("Leader player not found. playerId:{0}.", playerId));
 }
