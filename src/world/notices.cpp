@@ -24,9 +24,9 @@ void TellOf(Request& request, proto::PushNotificationGenericType::Enum deed, uin
         {"extra", {{"target_player_id", doer}}}});
 }
 
-void TellOf(Request& request, proto::PushNotificationGenericType::Enum deed, const std::string& name,
-            uint64_t listener) {
-  Tell(request, listener, {{"type", static_cast<int>(deed)}, {"view", {name}}});
+void TellOf(Request& request, proto::PushNotificationGenericType::Enum deed, const std::string& name, uint64_t listener,
+            uint32_t id) {
+  Tell(request, listener, {{"type", static_cast<int>(deed)}, {"view", {name}}, {"extra", {{"id", id}}}});
 }
 
 void TellOfGuildDungeon(Request& request, proto::PushNotificationGenericType::Enum deed, uint32_t dungeonId,

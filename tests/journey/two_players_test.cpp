@@ -9,7 +9,9 @@
 #include "net/api/guild_api.h"
 #include "net/api/guild_contents_api.h"
 #include "net/api/inventory_api.h"
+#include "net/api/mission_api.h"
 #include "net/api/shop_api.h"
+#include "pmisc/guild.pb.h"
 #include "proto/guild_contents.pb.h"
 #include "proto/player.pb.h"
 #include "proto/reward.pb.h"
@@ -17,6 +19,7 @@
 #include "streaming/notify.pb.h"
 #include "support/other_client.h"
 #include "support/world_clock.h"
+#include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/party/party_services.h"
 #include "world/referee/battles.h"
@@ -141,6 +144,26 @@ TEST_F(TwoPlayers, HearWhatBecomesOfThemInAGuild) {
   mira2.WaitForText("You don't belong to a guild.");
   mira2.Press("positiveButton");
   mira2.WaitForScene("field_normal");
+}
+
+TEST_F(TwoPlayers, HearHowTheirGuildGetsOn) {
+  constexpr uint32_t kPotion = 13001, kFirstGoal = 101;
+  support::GoToWeekday(world, engine::DayOfWeek::Sunday);           // the others have done almost all of their part
+  ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");  // both, as new accounts get it
+  LogIn();
+  support::OtherClient mira2(*this);
+  mira2.Open("present_box");
+  Await(net::GuildWarehouseApi::WarehousePresentAsync(std::array{kMira2}, kPotion, 1));
+  mira2.WaitForText("Your guild has sent you something from its warehouse.");
+  Await(net::MissionApi::GuildWeeklyMissionComplete(std::array{kFirstGoal}));
+  mira2.WaitForText("The guild has achieved ");
+
+  world.Edit(kMira, [](world::Request& request) { world::GuildOfPlayer(request).set_dodo(1'000'000); });
+  Await(net::GuildApi::ChangeNameAsync("Night Watch"));
+  mira2.WaitForText("Your guild is now called Night Watch.");
+  world.Edit(kMira, [](auto& request) { world::GrowGuild(request, world::GuildOfPlayer(request), 10'000); });
+  mira2.WaitForText("Night Watch has reached a new level!");
+  WaitForText("Night Watch has reached a new level!");
 }
 
 TEST_F(TwoPlayers, FollowAGuildWithoutLeavingTheirScreens) {

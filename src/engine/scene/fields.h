@@ -259,12 +259,12 @@ class RefList : public RefListField {
   }
 
   // Destroyed ones keep their index and are null.
-  Weak<T> operator[](size_t index) const { return detail::As<T>(targets.at(index).Get()); }
+  Weak<T> operator[](size_t index) const { return Typed(targets.at(index)); }
   void Add(T& part) { targets.push_back(detail::EntityOf(&part)); }
 
   class Iterator {
    public:
-    Weak<T> operator*() const { return detail::As<T>(at->Get()); }
+    Weak<T> operator*() const { return Typed(*at); }
     Iterator& operator++() { return ++at, *this; }
     bool operator==(const Iterator&) const = default;
 
@@ -275,6 +275,9 @@ class RefList : public RefListField {
   };
   Iterator begin() const { return Iterator(targets.data()); }
   Iterator end() const { return Iterator(targets.data() + targets.size()); }
+
+ private:
+  static Weak<T> Typed(const Weak<Entity>& part) { return {detail::As<T>(part.Get()), part}; }
 };
 
 // Copy it with Instantiate(*icon, parent).

@@ -67,6 +67,9 @@ class Weak {
   template <class U>
     requires std::is_convertible_v<U*, T*>
   Weak(const Weak<U>& other) : Weak(static_cast<T*>(other.Get())) {}
+  // What `same` points to, by another type. It stays valid as long.
+  template <class U>
+  Weak(T* target, const Weak<U>& same) : target(target), slot(same.slot), generation(same.generation) {}
 
   T* Get() const { return target && Entity::generations[slot] == generation ? target : nullptr; }
   explicit operator bool() const { return Get() != nullptr; }
@@ -87,6 +90,9 @@ class Weak {
   }
 
  private:
+  template <class U>
+  friend class Weak;
+
   void Identify(const T& entity) {
     if constexpr (std::is_base_of_v<Entity, T>)
       Remember(entity);

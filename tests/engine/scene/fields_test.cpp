@@ -131,6 +131,17 @@ TEST_F(Fields, ButtonsCanBeGivenMoreBeforeTheyWake) {
   EXPECT_THAT(built, ElementsAre("open"));
 }
 
+// For timers that still run, and for its Destroyed hook.
+TEST_F(Fields, ADestroyedViewHasItsPartsUntilTheEndOfTheFrame) {
+  const Carousel& view = Build<Carousel>();
+  const Weak tab = view.tabs[1];
+  view.Object().Destroy();
+  EXPECT_EQ(tab.Get(), nullptr);
+  EXPECT_EQ(view.chosen->Clicks(), 1);
+  EXPECT_EQ(view.tabs[1]->Clicks(), 1);
+  for (const auto each : view.tabs) EXPECT_EQ(each->Clicks(), 1);
+}
+
 TEST_F(Fields, MissingPartsAreNamed) {
   SceneObject& object = SceneObject::Make("bare");
   const Indicator unused;

@@ -2,6 +2,7 @@
 
 #include "app/advertising/ads_context.h"
 #include "app/clock/app_date_time.h"
+#include "app/context/guild_context.h"
 #include "app/stored_data/player_queries.h"
 #include "engine/loop/callback_list.h"
 #include "engine/task/contained.h"
@@ -124,7 +125,8 @@ void FieldRootBehaviour::FollowGuildBadge(const proto::FieldTopResponse& top) {
   show(false);
   if (top.guild_id() == 0) return;
   const auto clock = BadgePolling::Instance().ObserveEverySecond();
-  subscriptions << economy::ShopUtil::GuildShopBadgeObservable(clock).Subscribe(show);
+  const auto leaves = app::GuildContext::ObserveOwnId().Skip(1);
+  subscriptions << economy::ShopUtil::GuildShopBadgeObservable(clock).TakeUntil(leaves).Subscribe(show);
 }
 
 void FieldRootBehaviour::ShowMissionBadges() const {

@@ -22,6 +22,7 @@
 #include "world/handlers/economy/presents.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/histories.h"
+#include "world/notices.h"
 #include "world/people.h"
 #include "world/periods.h"
 #include "world/routes.h"
@@ -84,12 +85,15 @@ pmisc::GuildDonation& DonationsOfToday(Request& request, uint64_t playerId) {
 void GrowGuild(Request& request, pmisc::Guild& guild, uint64_t experience) {
   guild.set_exp(guild.exp() + experience);
   auto& summary = *FindGuild(request, guild.id());
-  for (auto level = master::GuildLvMaster::FindByLv(summary.lv()); level && level->exp() != 0;
+  const uint32_t before = summary.lv();
+  for (auto level = master::GuildLvMaster::FindByLv(before); level && level->exp() != 0 && level->exp() <= guild.exp();
        level = master::GuildLvMaster::FindByLv(summary.lv())) {
-    if (guild.exp() < level->exp()) return;
     summary.set_lv(summary.lv() + 1);
     AddHistory(request, guild.id(), proto::GuildHistoryIdentityType::GuildLevelUp).set_guild_level(summary.lv());
   }
+  if (summary.lv() == before) return;
+  for (const uint64_t id : MemberIds(request, guild.id()))
+    TellOf(request, proto::PushNotificationGenericType::GuildLevelUp, summary.name(), id, summary.lv());
 }
 
 void DonateItem(Request& request, const pmaster::Item& item, uint32_t quantity) {

@@ -122,8 +122,7 @@ bool IsMember(Request& request) {
 
 void TellMatesOfDungeon(Request& request, uint64_t guildId, proto::PushNotificationGenericType::Enum deed,
                         uint32_t dungeonId) {
-  for (const uint64_t id : MemberIds(request, guildId))
-    if (id != request.PlayerId()) TellOfGuildDungeon(request, deed, dungeonId, id);
+  for (const uint64_t id : OtherMemberIds(request, guildId)) TellOfGuildDungeon(request, deed, dungeonId, id);
 }
 
 proto::GuildDungeonTop OpenDungeon(Request& request) {

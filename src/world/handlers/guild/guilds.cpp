@@ -72,6 +72,12 @@ std::vector<uint64_t> MemberIds(Request& request, uint64_t guildId) {
   return ids;
 }
 
+std::vector<uint64_t> OtherMemberIds(Request& request, uint64_t guildId) {
+  auto ids = MemberIds(request, guildId);
+  std::erase(ids, request.PlayerId());
+  return ids;
+}
+
 std::vector<proto::PlayerSummary> MembersOf(Request& request, uint64_t guildId) {
   std::vector<proto::PlayerSummary> members;
   for (const uint64_t id : MemberIds(request, guildId)) members.push_back(SummaryOf(request, id));
@@ -114,8 +120,7 @@ using Deed = proto::PushNotificationGenericType;
 
 // Whoever did it knows.
 void TellOthers(Request& request, uint64_t guildId, Deed::Enum deed, uint64_t memberId) {
-  for (const uint64_t id : MemberIds(request, guildId))
-    if (id != request.PlayerId()) TellOf(request, deed, memberId, id);
+  for (const uint64_t id : OtherMemberIds(request, guildId)) TellOf(request, deed, memberId, id);
 }
 
 pmisc::GuildBoard AnnouncementOf(Request& request, uint64_t guildId) {

@@ -30,6 +30,7 @@ pmisc::GuildBoard& BoardOf(Request& request, uint64_t guildId, uint32_t seq);
 pmisc::Guild& GuildOfPlayer(Request& request);
 
 std::vector<uint64_t> MemberIds(Request& request, uint64_t guildId);
+std::vector<uint64_t> OtherMemberIds(Request& request, uint64_t guildId);  // without the player who asks
 std::vector<proto::PlayerSummary> MembersOf(Request& request, uint64_t guildId);
 // A full guild refuses the request in its reply. Whoever enters has no open requests any more.
 void EnterGuild(Request& request, uint64_t guildId, uint64_t playerId, proto::GuildMemberRole_Enum role);

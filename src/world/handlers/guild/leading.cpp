@@ -11,6 +11,7 @@
 #include "world/database.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/histories.h"
+#include "world/notices.h"
 #include "world/people.h"
 #include "world/routes.h"
 
@@ -66,6 +67,8 @@ void ChangeName(Request& request) {
   FindGuild(request, guild.id())->set_name(name);
   TellMembers(request, guild.id());
   AddHistory(request, guild.id(), HistoryKind::ChangeName).set_guild_name(name);
+  for (const uint64_t id : OtherMemberIds(request, guild.id()))
+    TellOf(request, proto::PushNotificationGenericType::GuildChangeName, name, id);
 }
 
 // ---- boards

@@ -17,6 +17,7 @@
 #include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/histories.h"
+#include "world/notices.h"
 #include "world/routes.h"
 
 namespace world {
@@ -129,6 +130,8 @@ void Present(Request& request) {
     present.set_target_id(itemId);
     present.set_quantity(quantity);
     SendPresentTo(request, member.player_id(), present, "From your guild", proto::PresentBoxSenderCategory::Guild);
+    if (member.player_id() != request.PlayerId())
+      TellOf(request, proto::PushNotificationGenericType::GuildWarehousePresent, "", member.player_id());
   }
 }
 

@@ -18,6 +18,7 @@
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/histories.h"
 #include "world/handlers/guild/warehouse.h"
+#include "world/notices.h"
 #include "world/refusal.h"
 #include "world/routes.h"
 
@@ -62,6 +63,8 @@ bool NoteReached(Request& request, uint64_t guildId, uint32_t missionId) {
   for (const auto& entry : HistoryOf(request, guildId))
     if (entry.weelky_mission_id() == missionId && app::IsSameWeekdate(entry.created_at(), request.Now())) return false;
   AddHistory(request, guildId, proto::GuildHistoryIdentityType::GuildWeeklyMission).set_weelky_mission_id(missionId);
+  for (const uint64_t id : OtherMemberIds(request, guildId))
+    TellOf(request, proto::PushNotificationGenericType::GuildAchievementComplete, "", id, missionId);
   return true;
 }
 

@@ -92,6 +92,10 @@ TEST_F(GuildJourney, TheMenuSaysWhenTheGuildCalls) {
   badges.SetState(common::ContentType::Guild, 0);
   Await(net::GuildApi::DetailAsync());
   EXPECT_EQ(badges.GetBadgeState(common::ContentType::Guild), 1);
+
+  world.Edit(kDeputy, [](world::Request& request) { world::LeaveGuild(request, kPlayer); });
+  WaitForText("You are no longer a member of your guild.");
+  WaitUntil([&] { return badges.GetBadgeState(common::ContentType::Guild) == 0; });
 }
 
 TEST_F(GuildJourney, GivesToTheGuildAndLeavesIt) {

@@ -66,20 +66,29 @@ TEST_F(GuildSquareJourney, NamePlatesLieApartAndClearOfThePanels) {
 }
 
 TEST_F(GuildSquareJourney, WhoLeavesTheGuildLeavesItsSquare) {
-  constexpr uint64_t kTamsin = 59101;
+  constexpr uint64_t kTamsin = 59101, kGarrick = 59102;
   ChangePlayer("guild_info { guild_id: 1 }");
   Open("guild_joined_top");
   Press("positiveButton");  // the daily bonus
-  const auto& square = engine::simulation::FindVisible("square");
-  const auto isThere = [&](const std::string& name) {
+  const auto isThere = [](const std::string& name) {
+    const auto& square = engine::simulation::FindVisible("square");
     return std::ranges::any_of(square.GetAllInChildren<FieldPlayerInfoView>(), [&](const auto* plate) {
       return engine::Part<engine::Text>(*plate, "playerName").String() == name;
     });
   };
+  const auto leave = [&](uint64_t id) {
+    world.Edit(id, [id](world::Request& request) { world::LeaveGuild(request, id); });
+  };
   WaitUntil([&] { return isThere("Tamsin") && isThere("Garrick"); });
-  world.Edit(kTamsin, [](world::Request& request) { world::LeaveGuild(request, kTamsin); });
+  leave(kTamsin);
   WaitUntil([&] { return !isThere("Tamsin"); });
   EXPECT_TRUE(isThere("Garrick"));
+
+  scene::Transition::Jump("gve_top");
+  WaitForScene("gve_top");
+  WaitUntil([&] { return isThere("Garrick"); });
+  leave(kGarrick);
+  WaitUntil([&] { return !isThere("Garrick"); });
 }
 
 TEST_F(GuildSquareJourney, ThePlayersOwnPlateNamesTheGuildThatTheyHaveJoined) {

@@ -44,9 +44,7 @@ void GuildCastleFacilityDetailDialogView::Setup(Castle castle, Facility facility
   this->facility = facility;
   Refresh();
   // Another who leads the guild may build meanwhile.
-  subscriptions << rx::Interval(0.2).Subscribe([this](auto) {
-    if (!IsDestroyed()) Refresh();  // in its last frame, parts of its parts are gone
-  });
+  subscriptions << rx::Interval(0.2).Subscribe([this](auto) { Refresh(); });
 }
 
 void GuildCastleFacilityDetailDialogView::Refresh() {

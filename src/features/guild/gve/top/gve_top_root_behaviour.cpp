@@ -9,6 +9,7 @@
 #include "features/guild/gve/info_window/gve_top_info_window_view.h"
 #include "features/guild/gve/top/gve_top_battle_button_view.h"
 #include "features/guild/gve/top/gve_top_menu_view.h"
+#include "features/guild/hall/requests/own_guild.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/guild/hall/top/guild_square.h"
 #include "features/home/field/field_guild_scene.h"
@@ -51,8 +52,11 @@ Task<> GvETopRootBehaviour::StartAsync(scene::Scene& scene) {
   gveSchedule.SetGvETopResponse(co_await net::GvEApi::TopAsync());
 
   gveTopView->SetActive(true);
-  subscriptions << app::GuildContext::Instance().ObserveUpdateGuildDetail().Subscribe(
-      [this](const auto& latest) { informationWindow->UpdateOperationBoard(*latest); });
+  subscriptions << app::GuildContext::Instance().ObserveUpdateGuildDetail().Subscribe([this](const auto& latest) {
+    informationWindow->UpdateOperationBoard(*latest);
+    RemoveFormerMembers(*square, *latest);
+  });
+  subscriptions << FollowOwnGuild();
   subscriptions << battleButton->ObserveTapButtonBattle().Subscribe([](auto) { JumpToDungeon(); });
   FollowTheClock();
 }

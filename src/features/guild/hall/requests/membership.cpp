@@ -70,18 +70,18 @@ Task<> LeadIn() {
     scene::Transition::Next("guild_joined_top", arg);
 }
 
-// Notices that somebody has entered a guild, left it or got another role there.
-bool IsAboutMembership(const ui::NotifyValue& notice) {
+// Notices after which the player's own record of their guild is outdated.
+bool IsAboutOwnRecord(const ui::NotifyValue& notice) {
   using Notice = proto::PushNotificationGenericType;
   constexpr Notice::Enum kKinds[] = {Notice::GuildAddRequestApproval, Notice::GuildMaster, Notice::GuildSubMaster,
-                                     Notice::GuildExcluded};
+                                     Notice::GuildExcluded, Notice::GuildChangeName};
   return std::ranges::count(kKinds, notice.type) > 0;
 }
 
 }  // namespace
 
 Membership::Membership() {
-  RunOn(ui::NotifyListener::Instance().NotifyAsObservable().Where(IsAboutMembership), &ui::UpdateStoredData);
+  RunOn(ui::NotifyListener::Instance().NotifyAsObservable().Where(IsAboutOwnRecord), &ui::UpdateStoredData);
   subscriptions << app::GuildContext::ObserveOwnId().Skip(1).Subscribe([this](uint64_t guildId) { Follow(guildId); });
 }
 

@@ -46,13 +46,15 @@ rx::Observable<GuildBadge> GuildBadge::Observe(uint32_t citadelLevel) {
           return *badge;
         });
   };
-  // The last reply is still known after the player has left the guild.
+  // The last reply is still known after the player has left the guild, but nothing of it calls for them any more.
   const auto isInGuild = [](const auto&) { return app::IsInGuild(app::StoredContext::Instance()); };
+  const auto moves = app::GuildContext::ObserveOwnId().Skip(1).Select([badge](auto) { return *badge = GuildBadge(); });
   return app::GuildContext::Instance()
       .ObserveUpdateGuildDetail()
       .Where([](const Detail& detail) { return detail != nullptr; })
       .SelectLatest(withShop)
-      .Where(isInGuild);
+      .Where(isInGuild)
+      .Merge(moves);
 }
 
 void GuildBadge::Update(const proto::GuildDetail& detail, uint32_t citadelLevel) {

@@ -13,8 +13,8 @@ class GuildDetail;
 namespace guild {
 
 struct GuildBadge {
-  // With each reply about the player's guild, and as its shop has something new. `citadelLevel` opens personal
-  // missions.
+  // With each reply about the player's guild, and as its shop has something new; empty when they leave or join one.
+  // `citadelLevel` opens personal missions.
   static rx::Observable<GuildBadge> Observe(uint32_t citadelLevel);
 
   // Not every reply tells of missions; their flags stay then.

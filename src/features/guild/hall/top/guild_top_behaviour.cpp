@@ -8,6 +8,7 @@
 #include "features/guild/hall/dialogs/guild_board_dialog.h"
 #include "features/guild/hall/dialogs/guild_donation_dialog.h"
 #include "features/guild/hall/dialogs/weekly_contribution_dialog.h"
+#include "features/guild/hall/requests/own_guild.h"
 #include "features/guild/hall/rules/guild_args.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/guild/hall/top/guild_detail_view.h"
@@ -20,20 +21,11 @@
 #include "net/errors/api_error_code.h"
 #include "proto/guild_contents.pb.h"
 #include "scene/navigation/transition.h"
-#include "ui/messages/follow_others.h"
 
 namespace guild {
-namespace {
 
 using app::Term;
 using engine::Task;
-
-Task<> ReloadOwnGuild() {
-  if (GuildUtils::OwnGuildId() == 0) co_return;  // whoever leaves of their own accord is being told so
-  GuildUtils::IsInGuildOrLeaves(*co_await net::GuildApi::DetailAsync().InBackground());
-}
-
-}  // namespace
 
 GuildTopBehaviour::GuildTopBehaviour() = default;
 GuildTopBehaviour::~GuildTopBehaviour() = default;
@@ -83,7 +75,7 @@ Task<> GuildTopBehaviour::StartJoined(std::shared_ptr<GuildJoinedTopArgs> arg) {
   RunOn(guildDetailView->ObserveDonationButtonTapEvent(), &GuildDonationDialogView::Open);
   subscriptions << guildDetailView->ObserveContributionTapEvent().Subscribe(
       [](auto) { WeeklyContributionDialogView::Open(); });
-  subscriptions << ui::FollowOthers(&ReloadOwnGuild);
+  subscriptions << FollowOwnGuild();
   joinedView->Object().SetActive(true);
   joinedView->Start(arg);
 }
