@@ -18,17 +18,22 @@ bool IsKind(const FieldDescriptor& field) {
   return name.ends_with("type") || name.ends_with("category");
 }
 
-// Not only those that are called so. A timeline type names assets, which a newer server has, too.
+// Assets without which no battle begins. A newer server has them, too.
+bool NamesBattleAsset(const FieldDescriptor& field) {
+  return field.name() == "weapon_timeline_type" || field.full_name() == "pmaster.ActiveSkillGroup.resource_id";
+}
+
+// Not only those that are called so.
 bool HoldsKind(const FieldDescriptor& field) {
   constexpr std::string_view kNames[] = {
       "size",  "race_id",      "camera_id",     "boss_start_id",     "role_id",
       "range", "effect_range", "effect_target", "enemy_pattern_num", "ally_pattern_num"};
-  return (IsKind(field) && field.name() != "weapon_timeline_type") || std::ranges::count(kNames, field.name()) > 0;
+  return (IsKind(field) && !NamesBattleAsset(field)) || std::ranges::count(kNames, field.name()) > 0;
 }
 
 // References, kinds, texts and dates. Without its other numbers a row would be nonsense, which no server sends.
 bool CanBeSpoiled(const FieldDescriptor& field) {
-  if (field.is_repeated()) return false;
+  if (field.is_repeated() || NamesBattleAsset(field)) return false;
   if (field.cpp_type() == FieldDescriptor::CPPTYPE_STRING) return true;
   return field.cpp_type() == FieldDescriptor::CPPTYPE_UINT32 &&
          (IsReference(field) || IsKind(field) || field.name().starts_with("text_"));

@@ -244,6 +244,7 @@ Task<bool> AsyncLoadingManager::OfferRetry(SlotPtr slot, app::LocalizedFormatStr
     hasLeftOut = true;
     co_return false;
   }
+  engine::LogWarning(Format("{0} is missing: {1}", slot->key, problem));
   const auto closing = net::ErrorDialogs::Current().Show({.body = message,
                                                           .positive = app::Term("Retry"),
                                                           .negative = app::Term("ErrorBackToAuth"),
