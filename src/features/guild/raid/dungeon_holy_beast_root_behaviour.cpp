@@ -6,6 +6,7 @@
 #include "features/dungeons/modes/mode_screen.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/guild/raid/raid_lobby.h"
+#include "features/social/party/grpc_manager.h"
 #include "net/api/guild_api.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
@@ -51,6 +52,7 @@ Task<> DungeonHolyBeastRootBehaviour::StartAsync(scene::Scene& scene) {
 
   RunOn(dungeonView->ObserveStageEvent(), [this](const StageEvent& event) { return Follow(event); });
   subscriptions << dungeonView->ObserveSearchParty().Subscribe([this](auto) {
+    if (social::party::GrpcManager::IsInRoom()) return partyMenu.Open();
     if (const auto& stage = dungeonView->SelectedStage()) partyMenu.OpenSearch(stage->Id(), false);
   });
   RunOn(common::ObserveNextDay(), [this] { return Reload(net::RequestOption::UntilAnswered); });

@@ -361,11 +361,11 @@ void EarnContestPoints(Request& request, const Fight& fight, proto::BattleClear&
   }
 
   auto& points = *clear.mutable_gve_point();
-  points.set_monster_point(base);
   points.set_time_bonus(bonus(TimeBonusRate(fight)));
   points.set_boost_bonus(bonus(RunningBoosts(request, request.PlayerId(), BoostSourceMain::GveEpBoost).rate));
   points.set_assult_order_point(bonus(assaultRate));
-  points.set_total_point(base + points.time_bonus() + points.boost_bonus() + points.assult_order_point());
+  points.set_monster_point(base + points.assult_order_point());  // the result only marks them
+  points.set_total_point(points.monster_point() + points.time_bonus() + points.boost_bonus());
   auto& record = contest.PointsIn(request.PlayerId(), contest.LatestRound());
   record.set_ep(record.ep() + points.total_point());
 }

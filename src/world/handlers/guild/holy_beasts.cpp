@@ -13,6 +13,7 @@
 #include "proto/dungeon.pb.h"
 #include "proto/enum_guild.pb.h"
 #include "world/belongings.h"
+#include "world/handlers/economy/presents.h"
 #include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/raids.h"
@@ -115,8 +116,10 @@ proto::HolyBeastInfo SummonBeast(Request& request) {
     Refuse(ApiErrorCode::HolyBeastSummonPermissionError);
   if (FindRaid(request, guildId)) Refuse(ApiErrorCode::HolyBeastSummonDuplicateError);
   const auto& raid = Summon(request, guildId, stage.id());
-  if (const auto reward = master::FirstWith<&pmaster::HolyBeastReward::stage_id>(stage.id()))
-    GrantGroup(request, reward->summon_reward_group_id());
+  if (const auto row = master::FirstWith<&pmaster::HolyBeastReward::stage_id>(stage.id())) {
+    for (const auto& reward : DrawRewards(request, row->summon_reward_group_id()))
+      SendPresent(request, reward, "For summoning a holy beast");  // the reply has no place for it
+  }
   return InfoOf(request, &raid);
 }
 

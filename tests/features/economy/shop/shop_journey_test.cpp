@@ -8,6 +8,7 @@
 #include "net/api/shop_api.h"
 #include "pmisc/gvg.pb.h"
 #include "proto/enum_guild.pb.h"
+#include "proto/guild_contents.pb.h"
 #include "proto/shop.pb.h"
 #include "scene/args/economy_args.h"
 #include "support/journey_test.h"
@@ -71,7 +72,7 @@ TEST_F(ShopJourney, BuysSeveralAfterARefusalAndACancelledConfirmation) {
   Press("closeButton");
 
   buyThree("positiveButton");
-  EXPECT_TRUE(Shows("You bought Small potion."));
+  EXPECT_TRUE(Shows("You bought Small potion × 3."));
   EXPECT_EQ(Stored().player().dodo(), coins - 300);
   EXPECT_EQ(Bought(1), 3u);
 }
@@ -320,6 +321,7 @@ TEST_F(GuildShopJourney, SendsAGiftToTheChosenMember) {
   EXPECT_THAT(Texts(), Contains("205")) << "what Tamsin has contributed this week";
   Press("Cell1/button");
   Press("purchaseButton");
+  EXPECT_TRUE(Shows("× 1 to Tamsin?"));
   Press("positiveButton");
   EXPECT_TRUE(Shows("Your gift is on its way"));
   EXPECT_THAT(Texts(), Contains("Tamsin"));
@@ -353,6 +355,19 @@ TEST_F(GuildShopJourney, ADeputyRaisesABuffAsFarAsTheMarketAllows) {
   Press("purchaseButton");
   Press("positiveButton");
   EXPECT_EQ(Stored().player().guild_coin(), 550u);
+}
+
+TEST_F(GuildShopJourney, ShowsTheLevelToWhichAnotherMemberRaisesABuff) {
+  OpenGuildShop(proto::GuildMemberRole::Member);
+  Press("Buffs/buttonTab");
+  EXPECT_TRUE(Shows("1/5"));
+  auto& buff = *world.Shared().Get<proto::GuildShopItemList>().add_list();
+  buff.set_guild_id(1);
+  buff.set_shop_item_id(520121);
+  buff.set_purchase_count(2);
+  player.Wait(35);
+  EXPECT_FALSE(Shows("1/5"));
+  EXPECT_TRUE(Shows("3/5"));
 }
 
 TEST_F(GuildShopJourney, ABuffCanBeExtendedAndNothingIsBoughtAtAPriceThatWasntShown) {

@@ -7,6 +7,7 @@
 #include "net/api/guild_contents_api.h"
 #include "pmisc/guild.pb.h"
 #include "pmisc/raid.pb.h"
+#include "proto/reward.pb.h"
 #include "support/journey_test.h"
 #include "support/master.h"
 #include "support/notice.h"
@@ -109,9 +110,11 @@ TEST_F(GuildRaidsJourney, TheLeaderSummonsAHolyBeastAndFightsIt) {
   Press("buttonToStart/button");
   WaitForText("Use 1 × Antler whistle");
   Press("positiveButton");
+  const auto& presents = world.Player().Get<proto::PresentBoxList>().list();
+  EXPECT_EQ(presents.rbegin()->box_info().present_title(), "For summoning a holy beast");
   WinInLobby();
-  WaitForText("This holy beast has been defeated");
-  Press("positiveButton");
+  WaitForText("Defeated");
+  EXPECT_FALSE(Shows("This holy beast has been defeated")) << "who has won needs no refusal";
   Press("closeButton");
   const auto& items = world.Shared().Get<pmisc::GuildItemList>().list();
   EXPECT_EQ(std::ranges::find(items, 21001u, &pmisc::GuildItem::item_id)->quantity(), 1u);

@@ -1,7 +1,10 @@
 #include "app/text/number_text.h"
+#include "engine/simulation/pointer.h"
+#include "engine/ui/text.h"
 #include "journey/walker.h"
 #include "net/api/guild_contents_api.h"
 #include "net/api/player_api.h"
+#include "net/api/shop_api.h"
 #include "pmisc/gvg.pb.h"
 #include "proto/reward.pb.h"
 #include "scene/args/dungeon_args.h"
@@ -39,6 +42,30 @@ TEST_F(GvEJourney, AWonBattleEarnsPoints) {
   const auto& earned = world.Shared().Get<pmisc::GveMemberHistoryList>().list();
   ASSERT_FALSE(earned.empty());
   EXPECT_TRUE(Shows(app::ToCommaString(int64_t(earned.rbegin()->ep()))));
+}
+
+TEST_F(GvEJourney, TheRowsOfAResultAddUpToItsTotal) {
+  OpenAt(11);
+  constexpr uint32_t kAssaultOrder = 520142;
+  Await(net::ShopApi::BuyAsync(kAssaultOrder, 1, 0, false));
+  Press("buttonBattle");
+  world.Battles().ForceWin();
+  player.Touch("activeButton");
+  WaitForScene("battle_result");
+  while (!Shows("Hunt points")) {
+    player.Wait(1);
+    if (journey::FindTouchable("tapNextButton")) player.Touch("tapNextButton");
+  }
+  player.Wait(2);  // the rows come one after another
+  const auto points = [](const std::string& label) {
+    std::string digits = engine::simulation::FindVisible(label).Get<engine::Text>()->String();
+    std::erase(digits, ',');
+    return std::stoi(digits);
+  };
+  EXPECT_TRUE(Shows("Assault order"));
+  EXPECT_EQ(points("monsterPointLabel") + points("timeBonusLabel") + points("boostBonusLabel"),
+            points("totalPointsLabel"));
+  FinishBattle("dungeon_gve");
 }
 
 TEST_F(GvEJourney, SaysWhenTheNextRoundBegins) {

@@ -9,6 +9,7 @@
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
 #include "net/api/chat_api.h"
+#include "net/api/friend_api.h"
 #include "net/api/player_api.h"
 #include "net/chat/realtime_context.h"
 #include "proto/enum_guild.pb.h"
@@ -242,6 +243,33 @@ TEST_F(ChatJourney, WritesToAFriendUntilSheIsBlocked) {
   Press("positiveButton");
   WaitForText("The conversation has been deleted.");
   EXPECT_EQ(PostsIn("dm_7_59001"), 0u);
+}
+
+TEST_F(ChatJourney, LeavesTheConversationWithWhomeverThePlayerBlocks) {
+  static constexpr uint64_t blocked[] = {kFriend};
+  LogIn();
+  proto::PlayerSummary partner;
+  partner.set_player_id(kFriend);
+  partner.set_nickname("Thessaly");
+  ChatWindow::OpenDirectChat(partner);
+  Settle();
+  EXPECT_TRUE(Shows("There is more of it."));
+  Await(net::BlockApi::SetAsync(blocked));
+  Settle();
+  EXPECT_FALSE(Shows("There is more of it."));
+  EXPECT_TRUE(Shows("Choose a conversation"));
+
+  // One that was blocked while the chat was closed isn't asked for.
+  Await(net::BlockApi::RemoveAsync(blocked));
+  ChatWindow::OpenDirectChat(partner);
+  Settle();
+  ChatWindow::Close();
+  Settle();
+  Await(net::BlockApi::SetAsync(blocked));
+  ChatWindow::Open();
+  Settle();
+  EXPECT_FALSE(Shows("You can't chat here at the moment."));
+  EXPECT_TRUE(Shows("Choose a conversation"));
 }
 
 TEST_F(ChatJourney, FoundsAGroupAndInvitesAFriend) {

@@ -9,6 +9,14 @@ namespace economy {
 
 using app::Term;
 
+std::string ProductPurchaseGuildGift::ConfirmMessage(uint32_t quantity) const {
+  const auto others = Item()->UserData()->OtherGuildMembers();
+  const auto idOf = [](const proto::GuildMember& member) { return member.player_summary().player_id(); };
+  const auto member = std::ranges::find(others, toPlayerId, idOf);
+  const std::string name = member == others.end() ? "" : member->player_summary().nickname();
+  return Term("Shop/GiftConfirm", Item()->Name(), quantity, name);
+}
+
 std::string ProductPurchaseGuildBuff::ConfirmMessage(uint32_t) const {
   return Term("Shop/PurchaseConfirm", NameWithLevel(*Item()));
 }

@@ -12,6 +12,8 @@ class ProductPurchaseGuildGift : public ProductPurchaseNormal {
   ProductPurchaseGuildGift(ShopItemPtr item, uint64_t toPlayerId)
       : ProductPurchaseNormal(std::move(item)), toPlayerId(toPlayerId) {}
 
+  std::string ConfirmMessage(uint32_t quantity) const override;
+
  private:
   uint64_t ToPlayerId() const override { return toPlayerId; }
 

@@ -44,7 +44,7 @@ engine::Task<ProductPurchaseResult> ProductPurchaseNormal::Purchase(uint32_t qua
       co_await net::ShopApi::BuyAsync(item->Id(), quantity, ToPlayerId(), false).With(net::RequestOption::Std);
   ThrowIfRefused(reply->error());
 
-  ProductPurchaseResult result{.item = item, .reply = reply, .toPlayerId = ToPlayerId()};
+  ProductPurchaseResult result{.item = item, .reply = reply, .quantity = quantity, .toPlayerId = ToPlayerId()};
   if (!isGift && item->ContainsExpBonus())
     result.jobExperience.emplace(before, character::ToBattleClearParam(stored), stored.Get<puser::Player>()->job_id());
   co_return result;

@@ -26,7 +26,8 @@ struct ShopPurchaseFailureError : engine::Error {
 
 struct ProductPurchaseResult {
   ShopItemPtr item;
-  std::shared_ptr<const proto::ShopItemReceiveList> reply;      // null when nothing is received
+  std::shared_ptr<const proto::ShopItemReceiveList> reply;  // null when nothing is received
+  uint32_t quantity = 1;
   std::optional<common::JobExperienceArgs> jobExperience = {};  // for an item that gives experience
   uint64_t toPlayerId = 0;                                      // of a gift
   bool isRaised = false;                                        // the item itself has a higher level now

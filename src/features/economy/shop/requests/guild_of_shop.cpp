@@ -29,4 +29,9 @@ engine::Task<> UpdateGvETop(ShopUserDataPtr data) {
   if (data->Contest()) data->SetContest(co_await net::GvEApi::TopAsync());
 }
 
+engine::Task<> FollowGuild(ShopUserDataPtr data) {
+  data->SetShopItems(*co_await net::ShopApi::BuffInfoAsync().InBackground());
+  data->SetDetail(co_await net::GuildApi::DetailAsync().InBackground());
+}
+
 }  // namespace economy

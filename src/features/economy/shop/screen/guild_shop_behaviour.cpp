@@ -9,6 +9,7 @@
 #include "master/queries/shops.h"
 #include "net/api/shop_api.h"
 #include "proto/gvg.pb.h"
+#include "ui/messages/follow_others.h"
 
 namespace economy {
 namespace {
@@ -44,6 +45,7 @@ engine::Task<> GuildShopBehaviour::StartAsync(scene::Scene& scene) {
   place.viewShopId = arg->shopId;
   place.viewShopItemId = arg->shopItemId;
   shopView->SetView(place);
+  subscriptions << ui::FollowOthers([userData] { return FollowGuild(userData); });
 }
 
 }  // namespace economy

@@ -299,7 +299,9 @@ engine::Task<> ShopView::ShowPurchased(ProductPurchaseResult result) {
   }
   auto drawn = result.item->Gacha() ? ReceivedBonuses(*result.reply) : common::Bonuses();
   if (!drawn.empty()) co_return co_await common::ItemGet::Open(std::move(drawn));
-  co_await ui::Inform(Term("Shop/PurchaseSuccess", result.item->Name()));
+  const std::string name = result.item->Name();
+  co_await ui::Inform(result.quantity > 1 ? Term("Shop/PurchaseMultiSuccess", name, result.quantity)
+                                          : Term("Shop/PurchaseSuccess", name));
 }
 
 }  // namespace economy

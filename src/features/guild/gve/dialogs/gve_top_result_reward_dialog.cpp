@@ -1,6 +1,7 @@
 #include "features/guild/gve/dialogs/gve_top_result_reward_dialog.h"
 
 #include "app/text/localized_format_string.h"
+#include "app/text/number_text.h"
 #include "engine/ui/text.h"
 #include "engine/ui/theme.h"
 #include "features/common/rewards/rules/bonus_factory.h"
@@ -21,7 +22,7 @@ std::string UnconditionalText(const GvETopResultRewardNode& node) {
 }
 
 void ShowThreshold(engine::Text& text, uint32_t threshold, bool isReached) {
-  text.SetText(std::to_string(threshold));
+  text.SetText(app::ToCommaString(threshold));
   text.SetColor(engine::ThemeColor(isReached ? "good" : "bad"));
 }
 

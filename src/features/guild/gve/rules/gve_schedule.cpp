@@ -88,8 +88,11 @@ GvEStatus GvESchedule::ComputeStatus() {
   if (now >= GetDateRoundStart(TotalRound() + 1)) return GvEStatus::EndResult;
   if (GetCurrentRivalGuildInfo(GetCurrentGvERound())) return GvEStatus::Matching;
 
-  const bool awaitsResult = response->has_gve_round() && response->gve_round().is_result() == 0;
-  return awaitsResult || round == 1 ? GvEStatus::Aggregate : GvEStatus::Result;
+  const bool isPaired = response->has_gve_round();
+  if (isPaired && response->gve_round().is_result() == 0) return GvEStatus::Aggregate;
+  // Before the first round has ended, a result is that of the last contest.
+  const bool hasResult = round > 1 || (isPaired && now > GetCurrentRoundEnd());
+  return hasResult ? GvEStatus::Result : GvEStatus::Aggregate;
 }
 
 int GvESchedule::TotalRound() const { return int(row->total_round()); }

@@ -94,6 +94,10 @@ void ChatUseCase::Setup() {
       [this](const auto& unread) { presenter.UpdateBadges(unread); });
   subscriptions << RealtimeContext::Instance().ObserveClosedChannels().Subscribe(
       [this](const std::string& channel) { OnClosed(channel); });
+  subscriptions << StoredContext::Instance().ObserveStoredData<proto::StoredBlock>().Subscribe([this](const auto&) {
+    if (holder.directPlayer && app::IsBlocking(StoredContext::Instance(), holder.directPlayer->player_id()))
+      RemoveDirectChannel(holder.directPlayer->player_id());
+  });
   FollowParty();
   subscriptions << app::GuildContext::ObserveOwnId().Skip(1).Subscribe([this](auto) {
     if (holder.category.Value() == ChatCategory::Guild) ChangeCategory(ChatCategory::Guild);
@@ -127,7 +131,9 @@ void ChatUseCase::ChangeCategory(ChatCategory category) {
     case ChatCategory::Guild:
       return ChangeChannel(GuildChannelOfPlayer(), Term("Party/GuildOpenPartySearchLabel"));
     case ChatCategory::Direct:
-      if (const auto partner = std::exchange(holder.directPlayer, {})) return ChangeDirectChannel(*partner);
+      if (const auto partner = std::exchange(holder.directPlayer, {});
+          partner && !app::IsBlocking(StoredContext::Instance(), partner->player_id()))
+        return ChangeDirectChannel(*partner);
       return ChangeChannel("", Term("Chat/LabelChatListAll"));
     case ChatCategory::Group:
       if (const auto group = std::exchange(holder.group, {})) return ChangeGroupChannel(*group);
@@ -233,8 +239,10 @@ Task<> ChatUseCase::ChangeChannelInTurn(std::string channel, std::string label, 
   if (error) {
     joinedChannel.clear();
     listening = rx::Disposable();
+    const ChatCategory category = holder.category.Value();
+    const bool isConversation = category == ChatCategory::Direct || category == ChatCategory::Group;
     ForgetConversation();
-    presenter.UnselectChannel(label);
+    presenter.UnselectChannel(isConversation ? Term("Chat/LabelChatListAll").ToString() : label);
     const bool isFull = Is(*error, realtime::ErrorCode::RoomIsFull);
     co_return isFull ? RealtimeSystem::OpenRoomFullErrorDialog(label) : RealtimeSystem::OpenErrorDialog(*error);
   }

@@ -219,9 +219,11 @@ bool RaidInteractor::LeaveIfOver(int64_t errorCode) {
     case Code::HolyBeastMaxMemberError:
       party.TryLeaveAsync().Forget();
       break;
+    case Code::HolyBeastFinishError:  // those who have fought it see its damage ranking
+      MoveParty(0, 0);
+      return true;
     case Code::GuildDungeonFinishError:
     case Code::GuildDungeonAllClear:
-    case Code::HolyBeastFinishError:
     case Code::HolyBeastExpiredError:
       MoveParty(0, 0);
       break;

@@ -48,6 +48,8 @@ TEST_F(GvEScheduleTest, FollowsTheClockAndTheServer) {
       {{2025, 6, 10, 19}, paired, GvEStatus::Battle},
       {{2025, 6, 10, 21}, paired, GvEStatus::Battle},
       {{2025, 6, 10, 21, 0, 1}, paired, GvEStatus::Aggregate},
+      {{2025, 6, 10, 9}, "gve_round { round: 2 is_result: 1 }", GvEStatus::Aggregate},
+      {{2025, 6, 10, 22}, "gve_round { round: 1 is_result: 1 }", GvEStatus::Result},
       {{2025, 6, 11, 9}, "gve_round { round: 1 is_result: 1 }", GvEStatus::Result},
       {{2025, 6, 12, 18}, "gve_round { round: 2 is_result: 1 }", GvEStatus::Result},
       {{2025, 6, 12, 19}, "", GvEStatus::EndResult},
