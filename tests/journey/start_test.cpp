@@ -2,7 +2,6 @@
 
 #include <gmock/gmock.h>
 #include <malloc.h>
-#include <sys/resource.h>
 
 #include <thread>
 
@@ -42,10 +41,9 @@ TEST_F(StartTest, LeadsFromTheStartToTheHomeField) {
   player.GoOn();
   EXPECT_THAT(screens, ElementsAre("title", "home"));
 
-#if !__has_feature(address_sanitizer)  // which needs more by far
-  rusage used{};
-  getrusage(RUSAGE_SELF, &used);
-  EXPECT_LT(used.ru_maxrss, 250'000) << "kilobytes at most, a quarter of them for ./test's huge pages";
+#if !__has_feature(address_sanitizer)  // which has an allocator of its own
+  const auto heap = mallinfo2();
+  EXPECT_LT(heap.uordblks + heap.hblkhd, 50'000'000u) << "bytes";
 #endif
 }
 
