@@ -9,100 +9,72 @@
 
 namespace engine::rx {
 
+// The observers of a subject, whatever its values are. Kept out of the template, which hundreds of types use.
+// Outlives the subject during an emission, since an observer may destroy the owner.
+class Listeners : public std::enable_shared_from_this<Listeners> {
+ public:
+  struct Listener {
+    virtual ~Listener() = default;
+    virtual void OnNext(const void* value) const = 0;
+    virtual void OnError(std::exception_ptr problem) const = 0;
+    virtual void OnCompleted() const = 0;
+
+    Disposable handle;
+    bool active = true;
+  };
+
+  bool IsEnded() const { return ended; }
+  bool IsEmpty() const { return listeners.empty(); }
+  Disposable Add(std::shared_ptr<Listener> listener);
+  void Publish(const void* value);
+  void End(std::exception_ptr problem);
+
+ private:
+  void Sweep();
+
+  std::vector<std::shared_ptr<Listener>> listeners;
+  std::exception_ptr error;
+  int publishing = 0;
+  bool ended = false;
+  bool stale = false;  // some listeners are disposed but still in place
+};
+
 // Emits to the current observers and remembers only its completion. An observer added during an emission first
 // receives the next value; a disposed one receives nothing more.
 template <class T>
 class Subject {
  public:
-  void OnNext(const T& value) const {
-    core->Publish([&](const Observer<T>& to) { to.OnNext(value); });
-  }
-  void OnError(std::exception_ptr problem) { core->End(problem); }
-  void OnCompleted() { core->End(nullptr); }
-  bool IsEnded() const { return core->ended; }
-  bool HasObservers() const { return !core->listeners.empty(); }
+  void OnNext(const T& value) const { listeners->Publish(&value); }
+  void OnError(std::exception_ptr problem) { listeners->End(problem); }
+  void OnCompleted() { listeners->End(nullptr); }
+  bool IsEnded() const { return listeners->IsEnded(); }
+  bool HasObservers() const { return !listeners->IsEmpty(); }
 
-  Disposable Subscribe(Observer<T> observer) const { return Core::Subscribe(core, std::move(observer)); }
+  Disposable Subscribe(Observer<T> observer) const {
+    return listeners->Add(std::make_shared<Listener>(std::move(observer)));
+  }
   Disposable Subscribe(std::function<void(const T&)> next, std::function<void(std::exception_ptr)> error = {},
                        std::function<void()> completed = {}) const {
     return Subscribe(Observer<T>{std::move(next), std::move(error), std::move(completed)});
   }
   Observable<T> Observe() const {
-    return Observable<T>([core = core](Observer<T> observer) { return Core::Subscribe(core, std::move(observer)); });
+    return Observable<T>([listeners = listeners](Observer<T> observer) {
+      return listeners->Add(std::make_shared<Listener>(std::move(observer)));
+    });
   }
   operator Observable<T>() const { return Observe(); }
 
  private:
-  struct Listener {
+  struct Listener final : Listeners::Listener {
+    explicit Listener(Observer<T> observer) : observer(std::move(observer)) {}
+    void OnNext(const void* value) const override { observer.OnNext(*static_cast<const T*>(value)); }
+    void OnError(std::exception_ptr problem) const override { observer.OnError(problem); }
+    void OnCompleted() const override { observer.OnCompleted(); }
+
     Observer<T> observer;
-    Disposable handle;
-    bool active = true;
   };
 
-  // Outlives the subject during an emission, since an observer may destroy the owner.
-  struct Core : std::enable_shared_from_this<Core> {
-    std::vector<std::shared_ptr<Listener>> listeners;
-    std::exception_ptr error;
-    int publishing = 0;
-    bool ended = false;
-    bool stale = false;  // some listeners are disposed but still in place
-
-    static Disposable Subscribe(const std::shared_ptr<Core>& core, Observer<T> observer) {
-      if (core->ended) {
-        core->error ? observer.OnError(core->error) : observer.OnCompleted();
-        return Disposable();
-      }
-      const auto listener = std::make_shared<Listener>(Listener{std::move(observer), {}, true});
-      core->listeners.push_back(listener);
-      listener->handle = Disposable([core = std::weak_ptr(core), listener = std::weak_ptr(listener)] {
-        if (const auto gone = listener.lock()) gone->active = false;
-        if (const auto from = core.lock()) from->Sweep();
-      });
-      return listener->handle;
-    }
-
-    // During an emission listeners stay in place: they may be running.
-    void Sweep() {
-      stale = publishing > 0;
-      if (stale) return;
-      std::vector<std::shared_ptr<Listener>> gone;  // dropped last: their destructors may re-enter
-      for (auto& each : listeners) {
-        if (!each->active) gone.push_back(std::move(each));
-      }
-      std::erase(listeners, nullptr);
-    }
-
-    template <class Tell>
-    void Publish(const Tell& tell) {
-      if (ended || listeners.empty()) return;
-      struct Telling {
-        std::shared_ptr<Core> core;
-        explicit Telling(std::shared_ptr<Core> c) : core(std::move(c)) { ++core->publishing; }
-        ~Telling() {
-          if (--core->publishing == 0 && core->stale) core->Sweep();
-        }
-      } telling(this->shared_from_this());
-      const size_t count = listeners.size();
-      for (size_t i = 0; i < count; ++i) {
-        const Listener& listener = *listeners[i];
-        if (listener.active) tell(listener.observer);
-      }
-    }
-
-    void End(std::exception_ptr problem) {
-      if (std::exchange(ended, true)) return;
-      error = problem;
-      const auto keep = this->shared_from_this();
-      const auto last = publishing > 0 ? listeners : std::exchange(listeners, {});
-      for (const auto& listener : last) {
-        if (!std::exchange(listener->active, false)) continue;
-        listener->handle.Dispose();
-        problem ? listener->observer.OnError(problem) : listener->observer.OnCompleted();
-      }
-    }
-  };
-
-  std::shared_ptr<Core> core = std::make_shared<Core>();
+  std::shared_ptr<Listeners> listeners = std::make_shared<Listeners>();
 };
 
 // Replays earlier values to late subscribers (all, or the last `memory` values), and its completion.
