@@ -98,6 +98,16 @@ TEST_F(GuildJourney, TheMenuSaysWhenTheGuildCalls) {
   WaitUntil([&] { return badges.GetBadgeState(common::ContentType::Guild) == 0; });
 }
 
+TEST_F(GuildJourney, TheMenuSaysWhenANewGuildCalls) {
+  Open("field_normal");
+  player.CloseArrivalDialogs();
+  auto& badges = common::BadgePolling::Instance();
+  badges.SetState(common::ContentType::Guild, 0);  // there were invitations
+  world.Edit(kDeputy,
+             [](world::Request& request) { world::EnterGuild(request, 1, kPlayer, proto::GuildMemberRole::Member); });
+  WaitUntil([&] { return badges.GetBadgeState(common::ContentType::Guild) == 1; });
+}
+
 TEST_F(GuildJourney, GivesToTheGuildAndLeavesIt) {
   ChangePlayer("guild_info { guild_id: 1 }");
   Open("guild_joined_top");
@@ -190,7 +200,7 @@ TEST_F(GuildJourney, WhoIsExpelledIsLedHomeFromEveryScreenOfTheGuild) {
   ChangePlayer("guild_info { guild_id: 1 }");
   LogIn();
   for (const std::string scene :
-       {"guild_castle", "guild_members", "guild_warehouse", "dungeon_guild", "gvg_training"}) {
+       {"guild_castle", "guild_members", "guild_warehouse", "dungeon_guild", "gve_top", "gvg_training"}) {
     world.Edit(kPlayer, [](world::Request& request) {
       if (request.Data().guild_info().guild_id() == 0)
         world::EnterGuild(request, 1, kPlayer, proto::GuildMemberRole::Member);

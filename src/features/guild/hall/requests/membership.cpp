@@ -67,7 +67,8 @@ Task<> LeadIn() {
   co_await net::GuildFacilityApi::ListAsync(/*isAllowNoMember=*/true).UntilAnswered();
   co_await UntilScreenIsDone();
   if (std::ranges::count(kForOthers, scene::Router::Instance().Histories().back()->name) > 0)
-    scene::Transition::Next("guild_joined_top", arg);
+    co_return scene::Transition::Next("guild_joined_top", arg);
+  co_await net::GuildApi::DetailAsync().UntilAnswered();  // for the menus, which may say that the guild calls
 }
 
 // Notices after which the player's own record of their guild is outdated.
