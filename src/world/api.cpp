@@ -166,6 +166,8 @@ void Api::AddStoredData(google::protobuf::Message& reply, const HttpCall& call, 
       generation != 0 && HeaderOf(call, "X-Kelpa-App-Stored-Generation") == std::to_string(generation);
   if (isInStep) known.confirmed = std::move(known.latest);
   *carried = isInStep && !sendsEverything ? Delta(known.confirmed, current) : Snapshot(known.confirmed, current);
+  // The relay has told of unread posts too, so the client may hold more than the last reply said.
+  *carried->mutable_chat_unread_categories() = current.chat_unread_categories();
   known.latest = current;
 }
 
