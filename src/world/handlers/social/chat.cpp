@@ -58,7 +58,8 @@ proto::ChatFriendListResponse DeleteConversation(Request& request) {
   Require(partner != request.PlayerId(), "nobody talks to themselves");
   const auto channel = net::DirectChannel(request.PlayerId(), partner);
   Log(request).Remove(channel);
-  for (const uint64_t id : {request.PlayerId(), partner}) ForgetUnread(request.RecordsOf(id), channel);
+  for (const uint64_t id : {request.PlayerId(), partner})
+    if (request.World().database.FindPlayer(id)) ForgetUnread(request.RecordsOf(id), channel);
   return List(request);
 }
 
