@@ -122,8 +122,12 @@ Route::Reply Api::Run(const Route& route, const HttpCall& call, uint64_t pathId,
   const app::TimeOverride worldsTime(request.Now());
   try {
     BeginRounds(request);
+    const std::string unread = UnreadOf(playerId);
     auto reply = route.handle(request);
     request.Commit(Database::IfUnsaved::Refuse);
+    // The relay has told of unread posts too: what the client knows of them isn't what the last reply said.
+    if (UnreadOf(playerId) != unread)
+      for (auto* const data : {&told[playerId].latest, &told[playerId].confirmed}) data->clear_chat_unread_categories();
     AddStoredData(*reply, call, playerId, request.SendsEverything());
     return reply;
   } catch (const Refusal& refusal) {
@@ -133,6 +137,11 @@ Route::Reply Api::Run(const Route& route, const HttpCall& call, uint64_t pathId,
     *error = ErrorOf(refusal);
     return reply;
   }
+}
+
+std::string Api::UnreadOf(uint64_t playerId) const {
+  Records* const player = settings.database.FindPlayer(playerId);
+  return player ? player->Get<proto::StoredData>().chat_unread_categories().SerializeAsString() : "";
 }
 
 uint64_t Api::Authenticate(const HttpCall& call, Needs needs, int64_t unixNow) const {

@@ -54,6 +54,7 @@ class Api {
   Route::Reply Dispatch(const loopback::HttpCall& call, int64_t unixNow);
   Route::Reply Run(const Route& route, const loopback::HttpCall& call, uint64_t pathId, int64_t unixNow);
   uint64_t Authenticate(const loopback::HttpCall& call, Needs needs, int64_t unixNow) const;
+  std::string UnreadOf(uint64_t playerId) const;
   void AddStoredData(google::protobuf::Message& reply, const loopback::HttpCall& call, uint64_t playerId,
                      bool sendsEverything);
 

@@ -24,7 +24,7 @@ Call<proto::ShopSpecialItemReceiveList> ShopApi::ReceiveDailyPackAsync(uint32_t 
   return Post("/shop/special/receive/daily", {{"shop_item_id", shopItemId}});
 }
 
-Call<proto::GuildShopItemList> ShopApi::BuffInfoAsync() { return Post("/shop/buff/info"); }
+Call<proto::GuildShopItemList> ShopApi::BuffInfoAsync() { return Post("/shop/buff/info").LookingUp(); }
 
 Call<proto::Nocontent> ShopApi::BuffUpAsync(uint32_t shopItemId, uint32_t buffLevel) {
   return Post("/shop/buff/up", {{"shop_item_id", shopItemId}, {"buff_lv", buffLevel}});

@@ -100,6 +100,7 @@ void ChatHost::SayNextLines() {
 }
 
 void ChatHost::SayNextAnswer(const Answer& answer) {
+  if (!Log().Admits(answer.playerId, answer.channel)) return;  // blocked meanwhile, or no longer a member
   const auto* const lines = Log().FindLines("answer");
   if (!lines || lines->message().empty()) return;
   const std::string text = lines->message(int(answersSaid++ % lines->message_size())).message();

@@ -56,7 +56,10 @@ template <auto List>
 proto::ChatFriendListResponse DeleteConversation(Request& request) {
   const auto partner = request.Id("target_uid");
   Require(partner != request.PlayerId(), "nobody talks to themselves");
-  Log(request).Remove(net::DirectChannel(request.PlayerId(), partner));
+  const auto channel = net::DirectChannel(request.PlayerId(), partner);
+  Log(request).Remove(channel);
+  for (const uint64_t id : {request.PlayerId(), partner})
+    if (request.World().database.FindPlayer(id)) ForgetUnread(request.RecordsOf(id), channel);
   return List(request);
 }
 

@@ -6,10 +6,12 @@
 
 #include "app/clock/game_day.h"
 #include "engine/io/ignore_case.h"
+#include "net/chat/chat_category.h"
 #include "pmisc/social.pb.h"
 #include "proto/player.pb.h"
 #include "proto/social.pb.h"
 #include "world/belongings.h"
+#include "world/chat/chat_log.h"
 #include "world/database.h"
 #include "world/notices.h"
 #include "world/people.h"
@@ -129,6 +131,7 @@ void Block(Request& request) {
     Pair pair(request, request.PlayerId(), id);
     pair.own.set_is_blocking(1);
     pair.ForgetRequests();
+    ForgetUnread(request.RecordsOf(request.PlayerId()), net::DirectChannel(request.PlayerId(), id));
   }
 }
 

@@ -14,6 +14,7 @@
 #include "support/journey_test.h"
 #include "support/master.h"
 #include "support/world_clock.h"
+#include "world/handlers/guild/guilds.h"
 
 namespace economy {
 namespace {
@@ -321,11 +322,26 @@ TEST_F(GuildShopJourney, SendsAGiftToTheChosenMember) {
   EXPECT_THAT(Texts(), Contains("205")) << "what Tamsin has contributed this week";
   Press("Cell1/button");
   Press("purchaseButton");
-  EXPECT_TRUE(Shows("× 1 to Tamsin?"));
+  EXPECT_TRUE(Shows("Send A flask for the road to Tamsin?"));
   Press("positiveButton");
   EXPECT_TRUE(Shows("Your gift is on its way"));
   EXPECT_THAT(Texts(), Contains("Tamsin"));
   EXPECT_EQ(Stored().currency().red_orb(), 2990u);
+}
+
+TEST_F(GuildShopJourney, AGiftIsntSentToWhoHasLeftTheGuildMeanwhile) {
+  OpenGuildShop(proto::GuildMemberRole::Member);
+  Press("Gifts/buttonTab");
+  Press("Cell0/button");
+  Press("Cell1/button");
+  constexpr uint64_t kTamsin = 59101;
+  world.Edit(kTamsin, [](world::Request& request) { world::LeaveGuild(request, kTamsin); });
+  player.Wait(35);  // the shop asks for the members again
+  Press("purchaseButton");
+  EXPECT_TRUE(Shows("to Tamsin?"));
+  Press("positiveButton");
+  EXPECT_FALSE(Shows("Your gift is on its way"));
+  EXPECT_EQ(Stored().currency().red_orb(), 3000u);
 }
 
 TEST_F(GuildShopJourney, ADeputyRaisesABuffAsFarAsTheMarketAllows) {
@@ -517,6 +533,16 @@ TEST_F(ContestShopJourney, BoostsEndWithTheRound) {
   Press("positiveButton");
   WaitForText("Call to assault is active.");  // the guild is asked anew first
   Press("positiveButton");
+  EXPECT_TRUE(Shows("Orders left: 0 of 3"));
+}
+
+TEST_F(ContestShopJourney, CountsTheOrdersThatOthersGive) {
+  StartRound();
+  EnterAs(proto::GuildMemberRole::SubMaster);
+  Press("Cell1/button");
+  EXPECT_TRUE(Shows("Orders left: 1 of 3"));
+  world.Shared().Get<pmisc::GveList>().mutable_list(0)->set_assult_bust_cnt(3);
+  player.Wait(35);
   EXPECT_TRUE(Shows("Orders left: 0 of 3"));
 }
 

@@ -12,7 +12,9 @@
 #include "support/master.h"
 #include "support/notice.h"
 #include "support/world_clock.h"
+#include "world/handlers/guild/raids.h"
 #include "world/referee/battles.h"
+#include "world/referee/raids.h"
 
 namespace guild {
 namespace {
@@ -122,6 +124,22 @@ TEST_F(GuildRaidsJourney, TheLeaderSummonsAHolyBeastAndFightsIt) {
   WaitUntil([] { return Scene() == "dungeon_holybeast"; });
   Settle();
   WaitForText("Summon");  // it has been defeated
+}
+
+TEST_F(GuildRaidsJourney, WhoWaitsInTheLobbyHearsThatOthersHaveDefeatedTheBeast) {
+  Enter("dungeon_holybeast", 1);
+  Press("buttonToStart/button");
+  Press("positiveButton");
+  WaitForScene("field_lobby");
+  WaitForText("Players in the raid");
+  world.Edit(7, [](world::Request& request) {
+    const uint32_t raidId = request.Shared<pmisc::HolybeastRaidList>().list(0).raid_id();
+    world::CloseRaid(request, raidId);
+    world::WinHolyBeast(request, raidId);
+  });
+  WaitForText("This holy beast has been defeated");
+  Press("positiveButton");
+  EXPECT_TRUE(Shows("No stage has been chosen yet"));
 }
 
 TEST_F(GuildRaidsJourney, AnAreaWithoutStagesCanBeLookedAt) {

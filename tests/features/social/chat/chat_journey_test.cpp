@@ -4,6 +4,7 @@
 #include "engine/simulation/pointer.h"
 #include "engine/ui/input.h"
 #include "features/social/chat/chat_window.h"
+#include "features/social/chat/requests/chat_submit_utility.h"
 #include "features/social/chat/requests/chat_use_case.h"
 #include "features/social/chat/rules/chat_setting.h"
 #include "features/social/party/grpc_manager.h"
@@ -270,6 +271,42 @@ TEST_F(ChatJourney, LeavesTheConversationWithWhomeverThePlayerBlocks) {
   Settle();
   EXPECT_FALSE(Shows("You can't chat here at the moment."));
   EXPECT_TRUE(Shows("Choose a conversation"));
+}
+
+TEST_F(ChatJourney, NothingStaysUnreadThatIsReadDeletedOrBlocked) {
+  static constexpr uint64_t partner[] = {kFriend};
+  LogIn();
+  const auto isUnread = [] {
+    bool result = false;
+    const auto once = net::RealtimeContext::Instance().ObserveUnreadCategories().Subscribe(
+        [&](const auto& unread) { result = unread.contains(ChatCategory::Direct); });
+    once.Dispose();
+    return result;
+  };
+  const auto write = [&](const std::string& text) {
+    world.Chat().Say(kFriend, "dm_7_59001", text);
+    WaitUntil(isUnread);
+  };
+  write("Is anybody there?");
+  Await(net::ChatApi::GetMessagesAsync("dm_7_59001", {}, 0));
+  EXPECT_FALSE(isUnread());
+  write("There is cake left.");
+  Await(net::ChatApi::DeleteDirectMessageAsync(kFriend));
+  EXPECT_FALSE(isUnread());
+  write("None left.");
+  Await(net::BlockApi::SetAsync(partner));
+  EXPECT_FALSE(isUnread());
+}
+
+TEST_F(ChatJourney, WhoIsBlockedAnswersNoMore) {
+  static constexpr uint64_t partner[] = {kFriend};
+  LogIn();
+  Await(net::ChatApi::DeleteDirectMessageAsync(kFriend));
+  ChatSubmitUtility::SubmitFriendChat(kFriend, ChatSubmitUtility::CreateMessageBody("Leave me alone.")).Forget();
+  WaitUntil([&] { return PostsIn("dm_7_59001") == 1; });
+  Await(net::BlockApi::SetAsync(partner));
+  player.Wait(5);
+  EXPECT_EQ(PostsIn("dm_7_59001"), 1u);
 }
 
 TEST_F(ChatJourney, FoundsAGroupAndInvitesAFriend) {

@@ -29,20 +29,20 @@ void ShopDetailGuildGiftView::ShowMembers() {
   std::ranges::stable_sort(candidates, std::greater(), &proto::GuildMember::weekly_point);
   members.emplace(*scrollView);
   members->SetList(candidates, [this](GuildGiftMemberView& row, const proto::GuildMember& member) {
-    const uint64_t id = member.player_summary().player_id();
-    row.Show(member, id == selectedPlayerId, [this, id] { Select(id); });
+    const auto& player = member.player_summary();
+    row.Show(member, player.player_id() == receiver.player_id(), [this, player] { Select(player); });
   });
 }
 
 // A second tap takes the choice back.
-void ShopDetailGuildGiftView::Select(uint64_t playerId) {
-  selectedPlayerId = selectedPlayerId == playerId ? 0 : playerId;
+void ShopDetailGuildGiftView::Select(const proto::PlayerSummary& player) {
+  receiver = receiver.player_id() == player.player_id() ? proto::PlayerSummary() : player;
   ShowMembers();
   Reload();
 }
 
 ProductPurchasePtr ShopDetailGuildGiftView::MakePurchase() const {
-  return selectedPlayerId == 0 ? nullptr : std::make_shared<ProductPurchaseGuildGift>(Item(), selectedPlayerId);
+  return receiver.player_id() == 0 ? nullptr : std::make_shared<ProductPurchaseGuildGift>(Item(), receiver);
 }
 
 }  // namespace economy

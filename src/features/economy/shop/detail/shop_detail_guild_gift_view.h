@@ -25,11 +25,11 @@ class ShopDetailGuildGiftView : public ShopDetailBaseView {
   void Show(const ShopItem& shown) override;
   ProductPurchasePtr MakePurchase() const override;
   void ShowMembers();
-  void Select(uint64_t playerId);
+  void Select(const proto::PlayerSummary& player);
 
   engine::Ref<ui::VerticalScrollView> scrollView{this, "scrollView"};
   std::optional<ui::ScrollListController<GuildGiftMemberView, proto::GuildMember>> members;
-  uint64_t selectedPlayerId = 0;
+  proto::PlayerSummary receiver;  // empty: nobody is chosen
 };
 
 }  // namespace economy

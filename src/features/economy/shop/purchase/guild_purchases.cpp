@@ -10,11 +10,8 @@ namespace economy {
 using app::Term;
 
 std::string ProductPurchaseGuildGift::ConfirmMessage(uint32_t quantity) const {
-  const auto others = Item()->UserData()->OtherGuildMembers();
-  const auto idOf = [](const proto::GuildMember& member) { return member.player_summary().player_id(); };
-  const auto member = std::ranges::find(others, toPlayerId, idOf);
-  const std::string name = member == others.end() ? "" : member->player_summary().nickname();
-  return Term("Shop/GiftConfirm", Item()->Name(), quantity, name);
+  return quantity > 1 ? Term("Shop/GiftMultiConfirm", Item()->Name(), quantity, receiver.nickname())
+                      : Term("Shop/GiftConfirm", Item()->Name(), receiver.nickname());
 }
 
 std::string ProductPurchaseGuildBuff::ConfirmMessage(uint32_t) const {

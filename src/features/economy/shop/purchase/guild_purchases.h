@@ -9,15 +9,15 @@ namespace economy {
 // For another member.
 class ProductPurchaseGuildGift : public ProductPurchaseNormal {
  public:
-  ProductPurchaseGuildGift(ShopItemPtr item, uint64_t toPlayerId)
-      : ProductPurchaseNormal(std::move(item)), toPlayerId(toPlayerId) {}
+  ProductPurchaseGuildGift(ShopItemPtr item, proto::PlayerSummary receiver)
+      : ProductPurchaseNormal(std::move(item)), receiver(std::move(receiver)) {}
 
   std::string ConfirmMessage(uint32_t quantity) const override;
 
  private:
-  uint64_t ToPlayerId() const override { return toPlayerId; }
+  uint64_t ToPlayerId() const override { return receiver.player_id(); }
 
-  uint64_t toPlayerId;
+  proto::PlayerSummary receiver;  // who may leave the guild during the question
 };
 
 // A buff, as strong as the guild has made it.

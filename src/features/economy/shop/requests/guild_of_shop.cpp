@@ -32,6 +32,7 @@ engine::Task<> UpdateGvETop(ShopUserDataPtr data) {
 engine::Task<> FollowGuild(ShopUserDataPtr data) {
   data->SetShopItems(*co_await net::ShopApi::BuffInfoAsync().InBackground());
   data->SetDetail(co_await net::GuildApi::DetailAsync().InBackground());
+  if (data->Contest()) data->SetContest(co_await net::GvEApi::TopAsync().InBackground());
 }
 
 }  // namespace economy

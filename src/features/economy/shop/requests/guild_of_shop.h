@@ -16,7 +16,7 @@ engine::Task<bool> LoadGuild(ShopUserDataPtr data);
 engine::Task<> UpdateGuildShopItemList(ShopUserDataPtr data);
 engine::Task<> UpdateGuildDetail(ShopUserDataPtr data);
 engine::Task<> UpdateGvETop(ShopUserDataPtr data);
-// In the background: the buffs' levels and the star sand, which other members change.
+// In the background: the buffs' levels, the star sand and the assault orders left, which other members change.
 engine::Task<> FollowGuild(ShopUserDataPtr data);
 
 }  // namespace economy

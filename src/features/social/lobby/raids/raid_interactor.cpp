@@ -181,6 +181,9 @@ Task<> RaidInteractor::FollowHolyBeast() {
     }
     if (!party.IsInRoom()) co_return;
     if (!beast) {
+      // Who comes back from its last battle sees the damage ranking. Those who have waited here are told.
+      const bool hasWaited = hasAsked || isShown;
+      if (refusedWith == net::ApiErrorCode::HolyBeastFinishError && !hasWaited) co_return MoveParty(0, 0);
       if (LeaveIfOver(refusedWith)) co_return;
       co_await WaitBetweenAnswers({});
       continue;
@@ -219,11 +222,9 @@ bool RaidInteractor::LeaveIfOver(int64_t errorCode) {
     case Code::HolyBeastMaxMemberError:
       party.TryLeaveAsync().Forget();
       break;
-    case Code::HolyBeastFinishError:  // those who have fought it see its damage ranking
-      MoveParty(0, 0);
-      return true;
     case Code::GuildDungeonFinishError:
     case Code::GuildDungeonAllClear:
+    case Code::HolyBeastFinishError:
     case Code::HolyBeastExpiredError:
       MoveParty(0, 0);
       break;
