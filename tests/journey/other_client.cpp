@@ -89,6 +89,7 @@ class Guest {
       player.WaitUntil([&shows] { return std::ranges::any_of(journey::VisibleTexts(), shows); }, about);
     } else if (what == "wait for scene") {
       player.WaitUntil([&about] { return engine::Scenes::Active() == about; }, about);
+      player.Settle();
     }
   }
 

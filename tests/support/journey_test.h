@@ -13,6 +13,7 @@
 #include "proto/stored_data.pb.h"
 #include "scene/args/dungeon_args.h"
 #include "scene/back_key_event.h"
+#include "scene/navigation/router.h"
 #include "scene/navigation/transition.h"
 #include "support/journey.h"
 
@@ -63,6 +64,7 @@ struct JourneyTest : testing::Test, Journey {
   }
   void WaitForScene(const std::string& name) {
     player.WaitUntil([&] { return Scene() == name; }, name);
+    Await(scene::Router::UntilArrived());  // a transition that a test asks for before is lost
   }
   // From a battle that is about to end, through its result, to the screen that follows.
   void FinishBattle(const std::string& scene) {

@@ -201,6 +201,7 @@ TEST_F(HubJourney, DungeonsThatHaveOpenedAreAnnouncedAndPointedAt) {
     ASSERT_THAT(Texts(), Contains(HasSubstr("Something new has opened"))) << scene;
     player.Touch("positiveButton");
     player.GoOnUntil([scene = std::string(scene)] { return Scene() == scene; });
+    Settle();
   }
 }
 

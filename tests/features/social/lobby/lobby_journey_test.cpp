@@ -21,7 +21,6 @@
 #include "realtime/service/party_service.h"
 #include "realtime/service/realtime_client.h"
 #include "scene/back_key_event.h"
-#include "scene/navigation/router.h"
 #include "scene/window/window.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"
@@ -261,7 +260,6 @@ TEST_F(LobbyJourney, WhoComesBackAtOnceIsInThePartysBattleRoom) {
   ChooseStage(111002);
   scene::Transition::Back();
   WaitForScene("dungeon_top");
-  Await(scene::Router::UntilArrived());
   scene::Transition::Jump("field_lobby");
   Settle();
   WaitUntilReady();
