@@ -68,7 +68,7 @@ TEST_F(NewKinds, LetARunningPackBeCollected) {
   Settle();
   Press("receiveButton");
   Press("confirmButton");
-  EXPECT_TRUE(Shows("Collected for today"));
+  EXPECT_TRUE(Shows("Received for today"));
 }
 
 }  // namespace

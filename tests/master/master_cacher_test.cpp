@@ -147,7 +147,7 @@ TEST_F(MasterCacherTest, AsksThePlayerWhenTablesAreMissing) {
   Offer(5, "text_lang");
   dialogs->answers = {net::AlertButton::Positive, net::AlertButton::Negative};
   EXPECT_FALSE(Download());
-  EXPECT_THAT(dialogs->shown, ElementsAre("Some of the game's data did not arrive.", dialogs->shown[0]));
+  EXPECT_THAT(dialogs->shown, ElementsAre("Some of the game's data didn't arrive.", dialogs->shown[0]));
   EXPECT_TRUE(log.Contains("missing:\ntext_lang"));
   EXPECT_THAT(Asked(), ElementsAre("master=1", "master=1"));
   EXPECT_EQ(dialogs->softResets, 1);

@@ -103,9 +103,8 @@ void DungeonGuildResetDialogView::ShowTotal() {
 
 engine::Task<> DungeonGuildResetDialogView::Reset() {
   const ui::CurrencyPayment payment{.currency = Currency::GuildSandMoon, .price = Total(), .guild = guild};
-  if (!co_await ui::AskForPrice({.body = Term("Dungeon/GuildResetConfirm", DungeonGuildBossGroup::kDailyMaxResetCount),
-                                 .payment = payment,
-                                 .positiveText = Term("Reset")}))
+  if (!co_await ui::AskForPrice(
+          {.body = Term("Dungeon/GuildResetConfirm"), .payment = payment, .positiveText = Term("Reset")}))
     co_return;
   std::vector<uint32_t> ids;
   for (const auto& group : resettable) {

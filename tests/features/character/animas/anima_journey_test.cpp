@@ -36,7 +36,7 @@ TEST_F(AnimaJourney, PutsAllInAndReceivesTheAreasReward) {
   Open("anima");
   Press("buttonToPutAll");
   Press("closeResult");
-  EXPECT_THAT(Texts(), Contains("73 tokens put in."));
+  EXPECT_THAT(Texts(), Contains("Tokens put in: 73"));
   Press("positiveButton");
 
   const uint64_t coins = Stored().player().dodo();

@@ -44,7 +44,7 @@ class SkillTexts : public app::AppTest {
     target_param { id: 2 op_type: 3 }
     job { id: 1 text_name: 2 open_date: '1' } job { id: 2 text_name: 2 open_date: 'F0000000' } job { id: 3 text_name: 3 open_date: '1' }
     event { id: 1 text_name: 4 }
-    status_ailment { id: 1 status_ailment_group_id: 5 rank: 2 duration: 10 param1: 0.05 }
+    status_ailment { id: 1 status_ailment_group_id: 5 rank: 2 duration: 10 param1: 0.05 param2: 3 }
     status_ailment { id: 2 status_ailment_group_id: 22 rank: 1 duration: 5 param1: 0.3 }
     status_ailment { id: 3 status_ailment_group_id: 43 param1: 1 param3: 2 param5: 4 }
     skill_module_status_ailment_group { id: 1 status_ailment_id: 1 } skill_module_status_ailment_group { id: 2 status_ailment_id: 2 }
@@ -77,8 +77,8 @@ TEST_F(SkillTexts, EachKindOfEffectHasItsTitleAndLines) {
        "grant_status_ailment_group_id: 1 base_succ_rate: 0.125 special_effect_category_id: 3 "
        "special_effect_category_rate: 2",
        "Attack",
-       "Strikes an enemy with Fire magic damage.\nPower: [125.00%] Attack\nHits [2×].\nIgnores defence.\n"
-       "Poison [Lv 2]: ([13%] chance) Loses [5%] of HP again and again for [10 s].\nDamage against bosses [×2.0]"},
+       "Strikes an enemy with Fire magic damage.\nPower: [125.00%] of Attack\nHits [2×].\nIgnores defence.\n"
+       "Poison [Lv 2]: ([13%] chance) Loses [5%] of HP every [3] s for [10 s].\nDamage against bosses [×2.0]"},
       {"atk_type: 1 dmg_target: 2 dependence_param_group_id: 9 power_corr_value: 1 add_effect_id: 1", "MP attack",
        "Drains MP from an enemy.\nPower: [100.00%] of the weapon's main stat"},
       {"atk_type: 1 recovery_type: 1", "Effect", ""},
@@ -87,23 +87,25 @@ TEST_F(SkillTexts, EachKindOfEffectHasItsTitleAndLines) {
        "Heal",
        "Restores HP to an ally.\nHealing power: [200.00%]\nOther allies are healed with [50.00%] power.\nRemoves "
        "Poison up to [Lv 2]."},
+      {"effect_target: 2 effect_range: 2 recovery_type: 1 power_corr_value: 1", "Heal",
+       "Restores HP to all allies.\nHealing power: [100.00%]"},
       {"break_damage_skill_rate: 1.5", "Break", "Wears down the break gauge of an enemy.\nBreak damage [×1.5]"},
       {"effect_target: 1 buff_debuff_target_param_group_id: 1 hp_consumption_rate: 0.1", "Buff",
-       "Grants yourself more HP, Attack.\nHP, Attack ×[1.2] for [30 s].\nCosts [10%] of your HP."},
+       "Raises HP, Attack for yourself.\nHP, Attack ×[1.2] for [30 s].\nCosts [10%] of your HP."},
       {"buff_debuff_target_param_group_id: 3 add_effect_id: 1", "Debuff",
        "Stacks a reduction of Attack on an enemy.\nAttack ×[0.9] (stacks [5×]) for [8 s]."},
       {"recovery_buff_debuff_target_param_group_id: 1 grant_status_ailment_group_id: 1", "Dispel",
        "Removes boosts to HP, Attack from an enemy."},
       {"grant_status_ailment_group_id: 1", "Ailment",
        "Afflicts an enemy with Poison.\nCan be lessened by resistance to Poison.\nPoison [Lv 2]: Loses [5%] of HP "
-       "again and again for [10 s]."},
+       "every [3] s for [10 s]."},
       {"recovery_status_ailment_group_id: 1 power_corr_value: 2 add_effect_id: 1", "Cure",
        "Cures an enemy.\nRemoves Poison up to [Lv 2].\nAgainst a target with [Dragon type] and [Poison]:\nFollow-up "
        "attack (race&ailment) with [100%] power."},
       {"effect_target: 1 skill_hate_correction_value: -0.3", "Less threat",
        "Draws the enemies' attention away from yourself.\nThreat falls by [30%]"},
       {"grant_status_ailment_group_id: 2", "Barrier", "Barrier [Lv 1]: Absorbs damage worth [30%] of HP for [5 s]."},
-      {"grant_status_ailment_group_id: 3", "Steal boosts", "Steals boosts to HP, Attack from an enemy."},
+      {"grant_status_ailment_group_id: 3", "Buff theft", "Steals boosts to HP, Attack from an enemy."},
       {"special_skill_type: 7 special_skill_value: 2", "Possession", "Calls on Beast spirit [Lv 2]."},
   };
   for (const auto& c : cases) {
@@ -151,7 +153,7 @@ TEST_F(SkillTexts, AilmentValuesHaveTheirOwnFormats) {
                 "Revives one fallen line in each deck with [30.00%] of HP with a [50%] chance."},
                {"17 param1: 0.3 param2: 100", 4, "Revives an ally on every line with [30.00%] of HP without fail."},
                {"20 param1: 1 param2: 1", 1, "Survives a fatal blow for [9 s]."},
-               {"20 param1: 0.3 param2: 1", 1, "Survives a fatal blow while HP is at least [30%] for [9 s]."},
+               {"20 param1: 0.3 param2: 1", 1, "Survives a fatal blow for [9 s] while HP is at least [30%]."},
                {"37 param1: 0.8", 1, "Casting is [20%] faster for [9 s]."},
                {"31 param1: 0.5", 1, "Physical damage dealt [×1.5] for [9 s]."},
                {"30 param1: -0.5 param2: -2000 param3: 3", 1,
@@ -196,14 +198,14 @@ TEST_F(SkillTexts, PassiveSkillsHaveFourTexts) {
        "[Dragon "
        "type]"},
       {"type: 5 target_param: 20 op_value: 0.1 probability: 1 passive_skill_condition_id: 1",
-       "Dark [10.00%]|You|While HP is [30%] or less\nAt most [3×]|Any front companion"},
+       "Dark [10.00%]|You|While HP is [30%] or less\nAt most [3×] in a battle|Any front companion"},
       {"type: 4 skill_module_target_param_group_id: 1 effect_target: 2 effect_range: 2 event_id: 1 probability: 0.5 "
        "force_hit_rate: 1",
        "HP, Attack ×[1.2] for [30 s].|All allies|During Festival\nWhen a wave begins\nChance: [50.00%]|Any front "
        "companion"},
       {"type: 6 skill_module_status_ailment_group_id: 1 effect_target: 3 effect_range: 3 probability: 1 "
        "passive_skill_condition_id: 2",
-       "Poison [Lv 2]: Loses [5%] of HP again and again for [10 s].|A random enemy|After you hit [4×]\nCooldown: [1.5 "
+       "Poison [Lv 2]: Loses [5%] of HP every [3] s for [10 s].|A random enemy|After you hit [4×]\nCooldown: [1.5 "
        "s]|Any front companion"}};
   for (const auto& [fields, texts] : cases) {
     const auto d = PassiveSkillDescription::Create(Record<pmaster::PassiveSkill>(fields));

@@ -47,7 +47,7 @@ TEST_F(GachaJourney, ARefusedDrawTakesNothingAndTheNextOneIsRevealed) {
   ASSERT_TRUE(Shows("Pull down to summon!"));
   engine::simulation::Drag({960, 600}, {960, 400});
   while (Shows("Skip")) {
-    if (Shows("Tap to go on")) player.Touch("nextButton");
+    if (Shows("Tap to continue")) player.Touch("nextButton");
     player.Wait(0.1);
   }
   EXPECT_EQ(std::pair(Pieces(), Orbs()), std::pair(pieces + 1, orbs - 100));

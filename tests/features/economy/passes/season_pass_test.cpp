@@ -73,7 +73,7 @@ TEST_F(SeasonPassJourney, CollectsRewardsAndBuysLevelsAndThePremiumPass) {
   Press("premiumPassButton");
   Press("purchaseButton");
   Press("positiveButton");
-  Press("positiveButton");  // "You bought …"
+  Press("positiveButton");  // "Bought: …"
   EXPECT_EQ(Pass().received_premium_level(), 4u);
   Press("buttonOk");
 }

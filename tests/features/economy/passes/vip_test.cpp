@@ -34,7 +34,7 @@ TEST_F(VipJourney, ReceivesTheDailyRewardAndBuysWhatTheRankOffers) {
   Press("shopItems.0/buttonPurchase");
   Press("purchaseButton");
   Press("positiveButton");
-  Press("positiveButton");  // "You bought …"
+  Press("positiveButton");  // "Bought: …"
   EXPECT_TRUE(Stored().shop_item().list().contains(581001));
   EXPECT_THAT(Texts(), Contains("Rank 2 in 400 points"));  // it cost 200 orbs
 

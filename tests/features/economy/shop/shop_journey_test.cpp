@@ -73,7 +73,7 @@ TEST_F(ShopJourney, BuysSeveralAfterARefusalAndACancelledConfirmation) {
   Press("closeButton");
 
   buyThree("positiveButton");
-  EXPECT_TRUE(Shows("You bought Small potion × 3."));
+  EXPECT_TRUE(Shows("Bought: Small potion × 3"));
   EXPECT_EQ(Stored().player().dodo(), coins - 300);
   EXPECT_EQ(Bought(1), 3u);
 }
@@ -109,7 +109,7 @@ TEST_F(ShopJourney, TakesEachCurrencyAndSaysWhenThereIsTooLittle) {
     buy(c.shop, c.item);
     if (Shows("How many?")) Press("buttonPurchase");
     Press("positiveButton");
-    EXPECT_TRUE(Shows("You bought")) << c.item;
+    EXPECT_TRUE(Shows("Bought:")) << c.item;
     EXPECT_EQ(c.held(Stored()), before - c.price) << c.item;
     Press("positiveButton");
   }
@@ -133,7 +133,7 @@ TEST_F(ShopJourney, AShortageLeadsFromTheDetailToTheTabThatHelps) {
       "player { topaz: 0 } currency { red_orb: 0 free_blue_orb: 0 total_orb: 0 } "
       "shop_special_sale { list { key: 1 value { shop_special_sale_id: 1 expired_at: '7fffffff' } } }");
   OpenAt(1);
-  const std::pair<uint32_t, const char*> goods[] = {{1008, "Dawn crystal"}, {1040, "The bridge keeper's thanks"}};
+  const std::pair<uint32_t, const char*> goods[] = {{1008, "Dawn crystal"}, {1040, "The bridge guard's thanks"}};
   for (const auto& [shop, name] : goods) {
     OpenShopAt(shop);
     Press("Cell0/button");
@@ -231,7 +231,7 @@ TEST_F(ShopJourney, ADailyPackPaysForMissedDaysAndCanBeExtended) {
   Press("positiveButton");
   Press("receiveButton");  // the first one at once
   Press("confirmButton");
-  EXPECT_TRUE(Shows("Collected for today"));
+  EXPECT_TRUE(Shows("Received for today"));
 
   world.SetUnixNow(world.UnixNow() + 3 * kDay);
   Await(net::ShopApi::ShopTopAsync(net::ShopScene::Shop));
@@ -240,7 +240,7 @@ TEST_F(ShopJourney, ADailyPackPaysForMissedDaysAndCanBeExtended) {
   EXPECT_TRUE(Shows("Days left: 27"));
   Press("confirmButton");
   EXPECT_EQ(Stored().currency().red_orb(), orbs + 20 + 2 * 5);
-  EXPECT_TRUE(Shows("Collected for today"));
+  EXPECT_TRUE(Shows("Received for today"));
 
   Press("purchaseButton");
   Press("positiveButton");
@@ -272,7 +272,7 @@ TEST_F(ShopJourney, ASaleOfAClearedStageIsOfferedOnceAndKeptInTheShop) {
   SpecialShopContext::Instance().Update({1, 99}, 211005);
   scene::Transition::Jump("dungeon_story");
   Settle();
-  EXPECT_TRUE(Shows("The bridge keeper's thanks"));
+  EXPECT_TRUE(Shows("The bridge guard's thanks"));
   Press("closeButton");
 
   OpenShopAt(1040);
@@ -432,7 +432,7 @@ TEST_F(GuildShopJourney, WhatTheMasterBuysCountsForTheGuild) {
   Press("Cell0/button");
   Press("purchaseButton");
   Press("positiveButton");
-  EXPECT_TRUE(Shows("You bought A round for everybody."));
+  EXPECT_TRUE(Shows("Bought: A round for everybody"));
   Press("positiveButton");
   EXPECT_TRUE(Shows("Sold out"));
 }
@@ -520,7 +520,7 @@ TEST_F(ContestShopJourney, BoostsEndWithTheRound) {
   Press("buttonPurchase");
   EXPECT_TRUE(Shows("War drums × 2"));
   Press("positiveButton");
-  WaitForText("War drums is active.\nTime left: 0");  // the guild is asked anew first
+  WaitForText("Active: War drums\nTime left: 0");  // the guild is asked anew first
   EXPECT_EQ(Stored().player().guild_coin(), 640u);
   Press("positiveButton");
   Press("purchaseButton");
@@ -531,7 +531,7 @@ TEST_F(ContestShopJourney, BoostsEndWithTheRound) {
   EXPECT_TRUE(Shows("Orders left: 1 of 3"));
   Press("purchaseButton");
   Press("positiveButton");
-  WaitForText("Call to assault is active.");  // the guild is asked anew first
+  WaitForText("Active: Call to assault");  // the guild is asked anew first
   Press("positiveButton");
   EXPECT_TRUE(Shows("Orders left: 0 of 3"));
 }

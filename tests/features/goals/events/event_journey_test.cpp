@@ -119,7 +119,7 @@ TEST_F(EventJourney, ThePortalLeadsToAGameAndIsFoundAgainAsItWasLeft) {
   EXPECT_THAT(Texts(), Contains(HasSubstr("Turns of the wheel")));
   Press("back");
   EXPECT_EQ(Scene(), "event_portal");
-  EXPECT_THAT(Texts(), Contains("Lantern Week"));
+  EXPECT_THAT(Texts(), Contains("Lantern Days"));
 }
 
 }  // namespace

@@ -71,8 +71,7 @@ TEST_F(BattleFields, ALateBidGivesTheOthersTimeToAnswer) {
   Press("buttonAction");
   Press("buttonBid");
   EXPECT_THAT(Texts(),
-              testing::Contains("Your guild has bid for Cinder pass. The bidding goes on for 3 more minutes; it "
-                                "can be extended 2 more times."));
+              testing::Contains("Your guild has bid for \"Cinder Pass\". Minutes left: 3. Extensions left: 2."));
   Press("positiveButton");
 
   auto code = net::ApiErrorCode::GvgBidError;

@@ -34,7 +34,7 @@ TEST_F(BiddingJourney, RaisesTheBidAfterARefusal) {
   Press("positiveButton");
   EXPECT_EQ(BidOfGuild().value(), 20000u);
   Press("buttonBid");
-  EXPECT_THAT(Texts(), Contains("Your guild has the highest bid for The Lowwater ford."));
+  EXPECT_THAT(Texts(), Contains("Your guild has the highest bid for \"The Lowwater Ford\"."));
   Press("positiveButton");
   EXPECT_EQ(BidOfGuild().value(), 25001u);
   EXPECT_THAT(Texts(), Contains("Your bid: place 1"));

@@ -224,9 +224,9 @@ TEST_F(HousingJourney, WalkingMakesFootsteps) {
 TEST_F(HousingJourney, TheCameraButtonHidesTheMenusUntilTheBackKey) {
   EnterRoom();
   Press("buttonCamera/button");
-  EXPECT_FALSE(Shows("Furnish"));
+  EXPECT_FALSE(Shows("For guests"));
   scene::BackKeyEvent::Press();
-  WaitForText("Furnish");
+  WaitForText("For guests");
 }
 
 TEST_F(HousingJourney, BuysSeveralCandlesAfterARefusal) {
@@ -235,11 +235,11 @@ TEST_F(HousingJourney, BuysSeveralCandlesAfterARefusal) {
   EXPECT_EQ(std::ranges::count(Texts(), "3,050"), 2) << "the shop counts red orbs as the header does";
   RefuseNext("/shop/buy");
   for (const char* button : {"Cell0/buttonPurchase", "buttonBuy", "positiveButton"}) Press(button);
-  EXPECT_FALSE(Shows("You bought"));
+  EXPECT_FALSE(Shows("Bought:"));
   for (const char* button :
        {"positiveButton", "Cell0/buttonPurchase", "buttonToIncrease", "buttonBuy", "positiveButton"})
     Press(button);
-  EXPECT_TRUE(Shows("You bought Beeswax candle"));
+  EXPECT_TRUE(Shows("Bought: Beeswax candle"));
   EXPECT_EQ(Stored().item().list().at(34001).quantity(), 6u);
   EXPECT_EQ(Stored().player().roriz_coin(), 1920u);
 }
@@ -261,7 +261,7 @@ TEST_F(HousingJourney, CandlesAreOrderedOnceAndOnlyWhileTheyAreOnSaleAndPaidFor)
   PressBackKey();
   ask();
   PressTwice("positiveButton");
-  EXPECT_TRUE(Shows("You bought Beeswax candle"));
+  EXPECT_TRUE(Shows("Bought: Beeswax candle"));
   EXPECT_EQ(Stored().player().roriz_coin(), 50u);
   Press("positiveButton");
 

@@ -241,7 +241,7 @@ TEST_F(HubJourney, ALockedStormGodSaysWhatOpensIt) {
   Stored().mutable_contents()->mutable_list()->clear();
   Arrive();
   Press("godsButton/button");
-  EXPECT_TRUE(Shows("Clear Story"));
+  EXPECT_TRUE(Shows("(Story"));
 }
 
 TEST_F(HubJourney, TheBackKeyLeavesTheRoomBeforeItAsksToQuit) {

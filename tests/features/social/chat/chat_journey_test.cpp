@@ -413,7 +413,7 @@ TEST_F(ChatJourney, ShowsNothingOfThoseWhoAreBlocked) {
   ChangePlayer("block { list { key: 59106 value { sender_player_id: 7 target_player_id: 59106 } } }");
   OpenChat();
   Tab("World");
-  EXPECT_FALSE(Shows("Still looking for that light rune."));
+  EXPECT_FALSE(Shows("Still no rune of haste."));
   world.Chat().Say(59106, "world_1", "A rune for a rune!");
   world.Chat().Say(kFriend, "world_1", "More cake, anyone?");
   WaitForText("More cake, anyone?");

@@ -133,7 +133,7 @@ TEST_F(StoryJourney, SalesAreOfferedWhenTheRepeatBattlesAreOver) {
   WaitForScene("battle");
   WaitForScene("dungeon_story");
   Settle();
-  EXPECT_THAT(Texts(), Contains(HasSubstr("The bridge keeper's thanks")));
+  EXPECT_THAT(Texts(), Contains(HasSubstr("The bridge guard's thanks")));
 }
 
 TEST_F(StoryJourney, WhatHasOpenedIsAnnouncedAfterTheSales) {
@@ -144,7 +144,7 @@ TEST_F(StoryJourney, WhatHasOpenedIsAnnouncedAfterTheSales) {
   economy::SpecialShopContext::Instance().Add({1}, 211005);
   scene::Transition::Jump("dungeon_story");
   Settle();
-  EXPECT_THAT(Texts(), Contains(HasSubstr("The bridge keeper's thanks")));
+  EXPECT_THAT(Texts(), Contains(HasSubstr("The bridge guard's thanks")));
   EXPECT_THAT(Texts(), Not(Contains(HasSubstr("Something new has opened")))) << "it would lead away from the sale";
   Press("closeButton");
   EXPECT_THAT(Texts(), Contains(HasSubstr("Something new has opened")));

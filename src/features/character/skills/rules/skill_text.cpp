@@ -4,6 +4,7 @@
 
 #include "engine/errors.h"
 #include "engine/log.h"
+#include "engine/text/localization.h"
 #include "engine/values/rounding.h"
 #include "master/enumeration_texts.h"
 #include "proto/enum_system.pb.h"
@@ -57,7 +58,10 @@ std::string AttributeName(uint32_t attribute) { return master::Localize(proto::E
 std::string RaceName(uint32_t race) { return master::Localize(proto::EnumGroup::Race, race); }
 
 std::string RangeText(uint32_t target, uint32_t range) {
-  return Text(Numbered("Target", target)) + Text(Numbered("Range", range));
+  const std::string targetKey = Numbered("Target", target), rangeKey = Numbered("Range", range);
+  // "all enemies" reads better than "an enemy" and a range.
+  if (engine::HasTerm("SkillDetail/" + targetKey + rangeKey)) return Text(targetKey + rangeKey);
+  return Text(targetKey) + Text(rangeKey);
 }
 
 std::string Percent(float fraction) { return Percentage(fraction, "###0"); }

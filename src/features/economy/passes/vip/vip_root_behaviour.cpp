@@ -54,7 +54,7 @@ engine::Task<> VipRootBehaviour::StartAsync(scene::Scene& scene) {
 void VipRootBehaviour::ShowProgress() {
   const puser::Vip player = VipSystem::Player();
   const VipProgress progress = VipProgress::Of(player);
-  textLv->SetText(app::Term("Level", player.rank()));
+  textLv->SetText(app::Term("Shop/VIP_Rank", player.rank()));
   textNextLv->SetText(progress.isMaxRank
                           ? app::Term("LevelMax")
                           : app::Term("Shop/VIP_RequiredPoints", player.rank() + 1, progress.missingPoints));

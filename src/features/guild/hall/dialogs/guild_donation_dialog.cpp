@@ -161,7 +161,7 @@ void GuildDonationDialogView::Refresh() {
 void GuildDonationDialogView::ShowGuild() {
   const proto::GuildDetail& guild = *GuildUtils::OwnGuild();
   guildStock->SetText(Amount(GuildStock(shown)));
-  donatedNum->SetText(Term("Guild/DonatingMembers", guild.donation_members_size(), guild.max_member_count()));
+  donatedNum->SetText(Term("Guild/DonatingMembers", guild.donation_members_size()));
 }
 
 void GuildDonationDialogView::ShowCount() {
@@ -185,7 +185,7 @@ Task<> GuildDonationDialogView::Finish(ApiErrorCode::Code code, Gift gift, std::
   const auto dialog =
       ui::ConfirmReceiveItemDialog::Builder()
           .SetContent(
-              {.body = Term(term, gift.amounts, guild.donation_members_size(), guild.max_member_count()),
+              {.body = Term(term, gift.amounts, guild.donation_members_size()),
                .items = {ui::DialogItem::Of(Currency::GuildCoin, gift.guildCoin),
                          ui::DialogItem::Of(Currency::GuildContributionPoint, gift.contribution),
                          {.icon = engine::Glyph("star"), .name = Term("Guild/GuildExp"), .quantity = gift.experience}}})

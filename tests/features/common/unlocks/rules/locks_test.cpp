@@ -84,7 +84,7 @@ TEST_F(Locks, AMenuEntryNeedsEveryConditionOfItsRow) {
 TEST_F(Locks, ADungeonTellsWhatIsMissingAndThenWaitsForItsRelease) {
   Reach(120001, 9);
   const auto lock = Dungeon();
-  EXPECT_EQ(lock->GetConditionText(), "Clear Story Chapter 1: Ford\nReach job level 10");
+  EXPECT_EQ(lock->GetConditionText(), "Clear \"Ford\" (Story Chapter 1)\nReach job level 10");
   Reach(120002, 9);
   EXPECT_EQ(lock->GetConditionText(), "Reach job level 10");
   EXPECT_FALSE(DungeonUnlockProvider(stored, 2).CheckUnlockable());
