@@ -149,7 +149,7 @@ TEST_F(Gallery, BattleHudNotices) {
 
   for (const auto& icon : HudConditions(*own)) hud.playerStatusView->PopCondition(icon);
   hud.playerStatusView->PopPassiveSkillNotification(10401, 10001);
-  plate.SetStatusMessage("Twin cut Lv.3");
+  plate.SetStatusMessage("Twin cut Lv 3");
   plate.PopPassiveSkillMessage("Counter stance");
   plate.SetBalloonMessage("I'll take the archer!");
   deckPlate.PlayFateCount(4);

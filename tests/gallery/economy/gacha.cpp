@@ -27,7 +27,7 @@ TEST_F(Gallery, GachaDialogs) {
   Look("stepUp");
   Press("detailButton");
   Look("overview");
-  Press("Rates/buttonTab");
+  Press("Chances/buttonTab");
   Look("rates");
 }
 

@@ -55,7 +55,7 @@ TEST_F(Gallery, PartyMenu) {
   Press("participationCondition");
   Look("conditions");
   goBack();
-  Press("Matching/buttonTab");
+  Press("Automatic/buttonTab");
   Look("matching");
 }
 

@@ -43,7 +43,7 @@ TEST_F(HudJourney, AutoAndSpeedWinTheBattleAfterARefusalToGiveUp) {
   player.Touch("negativeButton");
 
   player.Touch("speedButton");
-  WaitForText("x1.5");
+  WaitForText("×1.5");
   EXPECT_EQ(figures::TimeManager::GlobalScale(), 1.5f);
   player.Touch("autoButton");
   WaitUntil([] { return testing::Value(Texts(), Contains("Auto")); });  // not "Semi-auto"

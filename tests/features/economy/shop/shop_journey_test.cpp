@@ -58,7 +58,7 @@ TEST_F(ShopJourney, BuysSeveralAfterARefusalAndACancelledConfirmation) {
     Press("buttonToIncrease");
     Press("buttonToIncrease");
     Press("buttonPurchase");
-    EXPECT_TRUE(Shows("Small potion × 3"));
+    EXPECT_TRUE(Shows("Small potion\" × 3"));
     Press(answer);
   };
   buyThree("negativeButton");
@@ -322,7 +322,7 @@ TEST_F(GuildShopJourney, SendsAGiftToTheChosenMember) {
   EXPECT_THAT(Texts(), Contains("205")) << "what Tamsin has contributed this week";
   Press("Cell1/button");
   Press("purchaseButton");
-  EXPECT_TRUE(Shows("Send A flask for the road to Tamsin?"));
+  EXPECT_TRUE(Shows("Send \"A flask for the road\" to Tamsin?"));
   Press("positiveButton");
   EXPECT_TRUE(Shows("Your gift is on its way"));
   EXPECT_THAT(Texts(), Contains("Tamsin"));
@@ -366,8 +366,8 @@ TEST_F(GuildShopJourney, ADeputyRaisesABuffAsFarAsTheMarketAllows) {
   EXPECT_EQ(Stored().player().guild_coin(), 700u);
   EXPECT_THAT(Texts(), Not(Contains("250")));  // all that is left to start costs 150
   Press("Cell2/button");
-  EXPECT_TRUE(Shows("Sharp blades Lv.1"));
-  EXPECT_FALSE(Shows("Warm hearth Lv."));
+  EXPECT_TRUE(Shows("Sharp blades Lv 1"));
+  EXPECT_FALSE(Shows("Warm hearth Lv"));
   Press("purchaseButton");
   Press("positiveButton");
   EXPECT_EQ(Stored().player().guild_coin(), 550u);
@@ -398,7 +398,7 @@ TEST_F(GuildShopJourney, ABuffCanBeExtendedAndNothingIsBoughtAtAPriceThatWasntSh
   Press("Buffs/buttonTab");
   Press("Cell0/button");
   Press("purchaseButton");
-  EXPECT_TRUE(Shows("Buy Warm hearth Lv.1?"));
+  EXPECT_TRUE(Shows("Buy \"Warm hearth Lv 1\"?"));
   Press("positiveButton");
   const engine::DateTime firstEnd = end();
   wait(1);
@@ -460,7 +460,7 @@ TEST_F(ContestShopJourney, TheBackKeyLeavesEachQuestionOnTheWayToAPurchase) {
   EnterAs(proto::GuildMemberRole::Member);
   Press("Cell0/button");
   const std::pair<const char*, const char*> questions[] = {
-      {"How many?", "buttonPurchase"}, {"Add blue ones?", "positiveButton"}, {"War drums × 2", "positiveButton"}};
+      {"How many?", "buttonPurchase"}, {"Add blue ones?", "positiveButton"}, {"War drums\" × 2", "positiveButton"}};
   for (size_t left = 0; left < std::size(questions); ++left) {
     Press("purchaseButton");
     Press("buttonToIncrease");
@@ -518,7 +518,7 @@ TEST_F(ContestShopJourney, BoostsEndWithTheRound) {
   Press("purchaseButton");
   for (int i = 0; i < 3; ++i) Press("buttonToIncrease");
   Press("buttonPurchase");
-  EXPECT_TRUE(Shows("War drums × 2"));
+  EXPECT_TRUE(Shows("War drums\" × 2"));
   Press("positiveButton");
   WaitForText("Active: War drums\nTime left: 0");  // the guild is asked anew first
   EXPECT_EQ(Stored().player().guild_coin(), 640u);

@@ -68,7 +68,7 @@ TEST_F(EventJourney, TheWheelStopsAtItsRewardAndCountsTheTurns) {
   WaitUntil([] { return std::ranges::count(Texts(), "Rewards received") > 0; });
   EXPECT_THAT(Texts(), Contains(SquareAtPointer().Name()));
   Press("buttonOk");
-  EXPECT_THAT(Texts(), AllOf(Contains("Turns of the wheel: 9"), Contains("in 6 turns")));
+  EXPECT_THAT(Texts(), AllOf(Contains("Turns of the wheel: 9"), Contains("Turns to go: 6")));
   EXPECT_EQ(Stored().event_roulette().list().at(5502).total_play_count(), 9u);
 }
 

@@ -151,7 +151,7 @@ TEST_F(HubJourney, AMessageFromTheOperatorsIsReadOnce) {
   Press("buttonDirectMessage/button");
   RefuseNext("/direct_message/read");
   Press("Cell0/tapBtn");
-  EXPECT_THAT(Texts(), Contains(HasSubstr("the miller sends his regards")));
+  EXPECT_THAT(Texts(), Contains(HasSubstr("the miller sends her regards")));
   Press("DirectMessageDialogView(Clone)/closeButton");  // back to the list
   Press("Cell0/tapBtn");
   Press("urlButton");

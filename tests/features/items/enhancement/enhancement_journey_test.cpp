@@ -195,7 +195,7 @@ TEST_F(BlacksmithJourney, InheritingUsesUpTheSourceButNotItsRunes) {
   EXPECT_THAT(Texts(), Not(Contains(HasSubstr("Choose whose enhancement"))));
   EXPECT_THAT(Texts(), IsSupersetOf({"+7", "10,000"}));
   Press("decision");
-  EXPECT_THAT(Texts(), Contains(HasSubstr("gone for good")));
+  EXPECT_THAT(Texts(), Contains(HasSubstr("Gone for good")));
   Press("positiveButton");
   Press("closeButton");
   EXPECT_EQ(Piece(520).enhancement(), 7u);

@@ -196,7 +196,7 @@ TEST_F(ChatJourney, PullsForOlderPostsWhileNewOnesWait) {
     engine::simulation::Drag(from, from + glm::vec2(0, distance));
     Settle();
   };
-  const char* const first = "Trading two fire runes";
+  const char* const first = "Four runes of might";
   for (int i = 0; i < 100 && !Shows(first); ++i) pull(-600);
   EXPECT_TRUE(Shows(first)) << "on the third page";
 
@@ -212,7 +212,7 @@ TEST_F(ChatJourney, TheWheelReachesOlderPostsToo) {
   Settle();
   Tab("World");
   const glm::vec2 list = engine::simulation::TouchablePoint(engine::simulation::FindVisible("messageList/scrollRect"));
-  const char* const first = "Trading two fire runes";
+  const char* const first = "Four runes of might";
   for (int i = 0; i < 100 && !Shows(first); ++i) {
     engine::Input::Current().Wheel(list, {0, 5});
     Settle();

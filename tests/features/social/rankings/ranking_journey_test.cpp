@@ -30,7 +30,7 @@ TEST_F(RankingJourney, ReturnsFromAVisitedRoomToTheSameRankingAndProfile) {
   Open("ranking");
   Press("Category7/buttonTab");
   Press("Ranking702/buttonTab");
-  Press("Cell3/button");
+  Press("Cell4/button");
   EXPECT_THAT(Texts(), Contains("Quiet, please. Reading."));
   Press("rorizButton");
   Press("positiveButton");

@@ -51,7 +51,7 @@ TEST_F(StoryJourney, ReadsAScenarioAfterARefusalAndFightsOn) {
   Arrive("dungeon_story");
   EXPECT_EQ(Shown("stageText"), "A voice in the mill");
   PressLabelled("Two against one");
-  EXPECT_THAT(Texts(), Contains(HasSubstr("still locked")));
+  EXPECT_THAT(Texts(), Contains(HasSubstr("Still locked")));
   Press("positiveButton");
 
   RefuseNext("/battle/scenario/clear");

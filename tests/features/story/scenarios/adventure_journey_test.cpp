@@ -90,7 +90,7 @@ TEST_F(AdventureJourney, AMissingScriptIsToldAndLeft) {
   const support::ExpectedError error("There is no scenario 4242.");
   Open("settings");
   Watch(4242);
-  EXPECT_TRUE(Shows("could not be played"));
+  EXPECT_TRUE(Shows("couldn't be played"));
   Press("positiveButton");
   WaitUntilLeft();
 }

@@ -17,7 +17,7 @@ void ConditionIconDisplay::SetIcon(const ConditionIconData& data) {
   const bool isAccumulated = data.accumCount > 0;
   const int32_t remaining = isAccumulated ? 0 : data.remainingCount;
   count->Object().SetActive(isAccumulated || remaining > 0);
-  count->SetText(isAccumulated ? engine::Format("x{0}", data.accumCount) : std::to_string(remaining));
+  count->SetText(isAccumulated ? engine::Format("×{0}", data.accumCount) : std::to_string(remaining));
   count->SetColor(ThemeColor(remaining > 0 && remaining <= kLowCount ? "warning" : "white"));
 
   blinking.Clear();

@@ -11,7 +11,7 @@ namespace battle {
 std::string SubStatusView::NameWithLevel(const BattleCharacterData& character) {
   const auto hiddenLevel = master::MasterUtil::GetConstantValue<int32_t>("hidden_monster_level", 999);
   if (character.level == hiddenLevel) return character.characterName;
-  return engine::Format("{0} Lv.{1}", character.characterName, character.level);
+  return engine::Format("{0} Lv {1}", character.characterName, character.level);
 }
 
 void SubStatusView::Reset() {

@@ -24,7 +24,7 @@ class SubStatusView : public HudWidget {
   rx::CompositeDisposable& Binding() { return binding; }  // what ends with the deck that it serves
 
  protected:
-  // "Wolf Lv.12"; the name alone for monsters whose level is hidden.
+  // "Wolf Lv 12"; the name alone for monsters whose level is hidden.
   static std::string NameWithLevel(const BattleCharacterData& character);
 
   void Reset();

@@ -32,7 +32,7 @@ GuildBuff::LockStatus GuildBuff::Lock(uint64_t heldStars) const {
 }
 
 std::string NameWithLevel(const ShopItem& buff) {
-  return engine::Format("{0} Lv.{1}", buff.Name(), GuildBuff(buff).level);
+  return engine::Format("{0} Lv {1}", buff.Name(), GuildBuff(buff).level);
 }
 
 std::string EffectOf(const pmaster::SpecialItemConfig* level) {

@@ -34,7 +34,7 @@ struct GuildBuff {
   const pmaster::SpecialItemConfig* next = nullptr;
 };
 
-std::string NameWithLevel(const ShopItem& buff);                // "Warm hearth Lv.2"
+std::string NameWithLevel(const ShopItem& buff);                // "Warm hearth Lv 2"
 std::string EffectOf(const pmaster::SpecialItemConfig* level);  // "-" without one
 
 // How long the player's own purchase still runs; zero if it doesn't.
