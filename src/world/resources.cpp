@@ -19,6 +19,7 @@
 #include "world/art/portrait_art.h"
 #include "world/art/room_art.h"
 #include "world/art/stage_art.h"
+#include "world/art/voice_art.h"
 #include "world/art/war_art.h"
 #include "world/kept_contents.h"
 
@@ -85,6 +86,7 @@ std::string FolderOf(uint32_t id) {
   return IsResourceType(id, ResourcePrefix::Movie) || IsResourceType(id, ResourcePrefix::Sound) ? "share/" : "android/";
 }
 
+constexpr uint32_t kVoiceSheet = 993100000;
 constexpr char kProgram[] = "/proc/self/exe";  // itself, even if another has taken its name since
 
 // Without the dates, which move along with the rounds of events.
@@ -134,6 +136,7 @@ Contents MakeContents(const Message& tables, const std::filesystem::path& folder
     contents[id] = std::move(bundle);
   for (auto& [id, bundle] : MakeWarBundles(dynamic_cast<const pmaster::All&>(tables), folder.parent_path() / "art"))
     contents[id] = std::move(bundle);
+  contents[kVoiceSheet] = MakeVoiceSheet(folder.parent_path() / "art");
   for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
     if (file.is_regular_file()) contents[std::stoul(file.path().stem().string())] = ReadBundle(file.path());
   }

@@ -5,6 +5,7 @@
 #include "engine/io/files.h"
 #include "engine/io/folders.h"
 #include "engine/log.h"
+#include "engine/sound/score.h"
 
 namespace engine {
 
@@ -26,8 +27,17 @@ CueSheet CueSheet::Parse(std::string_view text) {
                           .length = cue.at("length"),
                           .release = cue.value("release", int64_t{0}),
                           .sound = cue.value("sound", "")});
-    for (const auto& note : cue.value("notes", nlohmann::json::array()))
-      sheet.cues.back().notes.push_back({note.at(0), note.at(1), note.at(2)});
+    Cue& read = sheet.cues.back();
+    for (const auto& note : cue.value("notes", nlohmann::json::array())) {
+      read.notes.push_back({note.at(0), note.at(1), note.at(2)});
+      if (note.size() > 3) read.notes.back().instrument = note.at(3);
+      if (note.size() > 4) read.notes.back().bend = note.at(4);
+    }
+    if (cue.contains("score")) {
+      Score score = ReadScore(cue.at("score"));
+      read.notes = std::move(score.notes);
+      read.period = score.length;
+    }
   }
   return sheet;
 }

@@ -14,6 +14,9 @@ namespace engine {
 struct Note {
   double start = 0, length = 0;  // milliseconds
   double frequency = 0;
+  std::string instrument = {};  // of the synthesizer's; plucked without one
+  double bend = 0;              // the frequency at its end; 0: the same
+  double level = 1, pan = 0;    // -1 is left
 };
 
 struct Cue {
@@ -23,6 +26,7 @@ struct Cue {
   int64_t release = 0;  // it dies away for so long when it is stopped
   std::string sound;    // a WAV or Ogg asset, without its extension; or else
   std::vector<Note> notes;
+  double period = 0;  // of a score: when its notes begin again, in milliseconds
 
   static constexpr int64_t kLooping = -1;
 };
@@ -33,7 +37,8 @@ struct CueSheet {
   const Cue* Find(std::string_view name) const;
   const Cue* Find(int id) const;
 
-  // [{"id": 1, "name": "decide", "length": 350, "notes": [[0, 300, 660]]}, …]
+  // [{"id": 1, "name": "decide", "length": 350, "notes": [[0, 300, 660]]}, …]. A note may also name its instrument and
+  // the frequency at its end; music has a "score" (engine/sound/score.h).
   static CueSheet Parse(std::string_view json);
 };
 using CueSheetPtr = std::shared_ptr<const CueSheet>;

@@ -5,45 +5,21 @@
 
 #include <cmath>
 #include <mutex>
-#include <numbers>
 
 #include "engine/io/resources.h"
 #include "engine/log.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/sound/sound_device.h"
+#include "engine/sound/synthesizer.h"
 #include "engine/task/waits.h"
 #include "engine/task/workers.h"
 
 namespace engine {
 namespace {
 
-constexpr int kSampleRate = 44100, kBufferFrames = 1024, kChannels = 32;
+constexpr int kBufferFrames = 1024, kChannels = 32, kFadeOutMilliseconds = 300;
 
-using StereoSample = std::array<int16_t, 2>;
-using Samples = std::vector<StereoSample>;
 using SamplesPtr = std::shared_ptr<const Samples>;
-
-size_t SamplesIn(double milliseconds) {
-  constexpr double kLongest = 10 * 60 * 1000;
-  return size_t(std::clamp(milliseconds, 0.0, kLongest) * kSampleRate / 1000);
-}
-
-// Each note is plucked: it begins and ends softly, so that nothing clicks.
-Samples Synthesize(const std::vector<Note>& notes) {
-  constexpr double kLoudness = 6000, kAttack = 0.005;
-  Samples samples;
-  for (const Note& note : notes) {
-    const size_t first = SamplesIn(note.start), count = SamplesIn(note.length);
-    samples.resize(std::max(samples.size(), first + count));
-    for (size_t i = 0; i < count; ++i) {
-      const double time = double(i) / kSampleRate, phase = 2 * std::numbers::pi * note.frequency * time;
-      const double left = 1 - double(i) / double(count), envelope = std::min(1.0, time / kAttack) * left * left;
-      const double wave = (std::sin(phase) + 0.3 * std::sin(2 * phase)) * envelope * kLoudness;
-      samples[first + i].fill(int16_t(std::clamp(samples[first + i][0] + wave, -32767.0, 32767.0)));
-    }
-  }
-  return samples;
-}
 
 AssetPointer FindSound(const std::string& path) {
   for (const char* const type : {".ogg", ".wav"}) {
@@ -69,7 +45,9 @@ Samples Decode(const std::string& path, const AssetPointer& file) {
 // On a worker: a piece of music takes longer than a frame.
 Task<SamplesPtr> LoadSamples(const Cue& cue) {
   if (cue.sound.empty())
-    return OnWorker([notes = cue.notes]() -> SamplesPtr { return std::make_shared<Samples>(Synthesize(notes)); });
+    return OnWorker([notes = cue.notes, period = cue.period]() -> SamplesPtr {
+      return std::make_shared<Samples>(Synthesize(notes, period));
+    });
   return OnWorker([path = cue.sound, file = FindSound(cue.sound)]() -> SamplesPtr {
     return std::make_shared<Samples>(Decode(path, file));
   });
@@ -89,6 +67,7 @@ struct SoundOutput::State {
     uint32_t playback = 0;    // 0: free
     SamplesPtr samples = {};  // none until they are loaded
     Mix_Chunk chunk{};
+    bool isLooping = false;
   };
   struct Loaded {
     std::weak_ptr<const Cue> cue;
@@ -113,7 +92,8 @@ struct SoundOutput::State {
     // The mixer only reads them.
     auto* const bytes = reinterpret_cast<Uint8*>(const_cast<StereoSample*>(channel.samples->data()));
     channel.chunk = {0, bytes, Uint32(channel.samples->size() * sizeof(StereoSample)), MIX_MAX_VOLUME};
-    Mix_PlayChannel(index, &channel.chunk, voice.cue->length < 0 ? -1 : 0);
+    channel.isLooping = voice.cue->length < 0;
+    Mix_PlayChannel(index, &channel.chunk, channel.isLooping ? -1 : 0);
   }
 
   void Follow(const Voice& voice) {
@@ -134,7 +114,12 @@ struct SoundOutput::State {
     const std::vector<Voice> voices = SoundDevice::Current().Voices();
     for (Channel& channel : channels) {
       if (channel.playback == 0 || std::ranges::count(voices, channel.playback, &Voice::id) > 0) continue;
-      Mix_HaltChannel(int(&channel - channels.data()));
+      const int index = int(&channel - channels.data());
+      // After a long frame a sound is over before its end was heard: it fades instead of breaking off.
+      const bool isFading = !channel.isLooping && Mix_Playing(index) && !Mix_Paused(index);
+      if (isFading && Mix_FadingChannel(index) == MIX_NO_FADING) Mix_FadeOutChannel(index, kFadeOutMilliseconds);
+      if (isFading) continue;
+      Mix_HaltChannel(index);
       channel = {};
     }
     // Effects are short and soon heard again. Music takes megabytes, and is released after its end.

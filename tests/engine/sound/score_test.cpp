@@ -1,0 +1,62 @@
+#include "engine/sound/score.h"
+
+#include <gmock/gmock.h>
+
+#include <nlohmann/json.hpp>
+
+#include "engine/errors.h"
+#include "engine/sound/cue_sheet.h"
+#include "engine/sound/synthesizer.h"
+#include "engine/text/format.h"
+
+namespace engine {
+namespace {
+
+using nlohmann::json;
+
+// Two bars in 240 quarters a minute: a step takes an eighth of a second.
+json Piece(const std::string& tune) {
+  return {
+      {"tempo", 240},
+      {"steps", 2},
+      {"order", "a"},
+      {"parts",
+       {{"tune", {{"instrument", "flute"}}}, {"bass", {{"instrument", "bass"}, {"octave", 2}, {"pattern", "1 5"}}}}},
+      {"sections", {{"a", {{"chords", "Am F"}, {"tune", tune}}}}}};
+}
+
+TEST(ScoreTest, WritesMelodiesAndPatternsOnChords) {
+  const Score score = ReadScore(Piece("a4 . | - c5+e5"));
+  EXPECT_EQ(score.length, 500);
+  std::vector<std::string> notes;
+  for (const Note& note : score.notes)
+    notes.push_back(Format("{0} {1} {2} {3:0}", note.instrument, note.start, note.length, note.frequency));
+  EXPECT_THAT(notes, testing::ElementsAre("bass 0 125 110", "bass 125 125 165", "bass 250 125 87", "bass 375 125 131",
+                                          "flute 0 250 440", "flute 375 125 523", "flute 375 125 659"));
+}
+
+TEST(ScoreTest, NamesWhatCannotBeRead) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"a4 . .", "3 steps instead of 4"}, {"h4 . . .", "\"h4\""}, {"a . . .", "\"a\""}};
+  for (const auto& [tune, fault] : cases) {
+    try {
+      ReadScore(Piece(tune));
+      ADD_FAILURE() << tune;
+    } catch (const ArgumentError& error) {
+      EXPECT_THAT(error.what(), testing::HasSubstr(fault));
+    }
+  }
+}
+
+TEST(SynthesizerTest, WhatSoundsAtTheEndOfALoopGoesOnAtItsBeginning) {
+  const Note late{.start = 400, .length = 100, .frequency = 440, .instrument = "strings"};
+  const Samples samples = Synthesize({late}, 500);
+  ASSERT_EQ(samples.size(), SamplesIn(500));
+  EXPECT_NE(samples[SamplesIn(20)][0], 0);
+  int largest = 0;
+  for (size_t i = 1; i < samples.size(); ++i) largest = std::max(largest, std::abs(samples[i][0] - samples[i - 1][0]));
+  EXPECT_LE(std::abs(samples.front()[0] - samples.back()[0]), largest) << "nothing clicks where it begins again";
+}
+
+}  // namespace
+}  // namespace engine
