@@ -27,6 +27,7 @@
 #include "engine/sound/sound_output.h"
 #include "engine/task/waits.h"
 #include "engine/text/format.h"
+#include "engine/text/localization.h"
 #include "game/game.h"
 #include "game/past_play.h"
 #include "journey/day.h"
@@ -176,7 +177,7 @@ int main(int argc, char** argv) try {
   if (!options.world.empty()) game::UseLocalWorld(options.world);
   if (options.isSeasoned) subscriptions << game::RecallPastPlay();
   if (options.picture.empty() && engine::Window::IsPossible()) {
-    engine::Window window("Client");
+    engine::Window window(engine::TextOf("Title/GameName"));
     const engine::SoundOutput sound;
     options.screen.empty() ? game::Start() : game::StartAt(loop, options.screen);
     Run(loop, window);

@@ -9,6 +9,7 @@
 #include "engine/device/services.h"
 #include "engine/drawing/painter.h"
 #include "engine/errors.h"
+#include "engine/graphics/image_file.h"
 #include "engine/ui/input.h"
 #include "engine/ui/rect_transform.h"
 
@@ -27,9 +28,19 @@ const std::map<SDL_Keycode, Key> kKeys = {
     {SDLK_x, Key::X},
 };
 
+// Shortcuts are Latin letters: where a key has another script's, its place on the keyboard says which is meant.
+SDL_Keycode CodeOf(const SDL_Keysym& key) {
+  const bool isForeignLetter = key.sym > 127 && !(key.sym & SDLK_SCANCODE_MASK);
+  const bool isLetterKey = key.scancode >= SDL_SCANCODE_A && key.scancode <= SDL_SCANCODE_Z;
+  return isForeignLetter && isLetterKey ? SDLK_a + (key.scancode - SDL_SCANCODE_A) : key.sym;
+}
+
+// Such keyboards also report the letter that Ctrl was held with. With Alt, Ctrl types what is printed on the right.
+bool IsShortcut(int modifiers) { return (modifiers & KMOD_CTRL) && !(modifiers & KMOD_ALT); }
+
 void TakeKey(const SDL_KeyboardEvent& event) {
   Input& input = Input::Current();
-  const SDL_Keycode code = event.keysym.sym;
+  const SDL_Keycode code = CodeOf(event.keysym);
   const auto isHeld = [&event](int modifier) { return (event.keysym.mod & modifier) != 0; };
   if (code == SDLK_v && isHeld(KMOD_CTRL)) {
     const std::unique_ptr<char, decltype(&SDL_free)> pasted(SDL_GetClipboardText(), SDL_free);
@@ -43,6 +54,28 @@ void TakeKey(const SDL_KeyboardEvent& event) {
                   {.shift = isHeld(KMOD_SHIFT), .control = isHeld(KMOD_CTRL), .isRepeated = event.repeat != 0});
 }
 
+// As large as the desktop has room for, title bar included.
+ScreenSize SizeToOpen() {
+  constexpr float kTitleBar = 40;
+  SDL_Rect desktop{0, 0, kWindowWidth, kWindowHeight + int(kTitleBar)};
+  SDL_GetDisplayUsableBounds(0, &desktop);
+  const float scale = std::min({1.f, float(desktop.w) / kWindowWidth, (float(desktop.h) - kTitleBar) / kWindowHeight});
+  return {std::max(int(kWindowWidth * scale), kSmallestWidth), std::max(int(kWindowHeight * scale), kSmallestHeight)};
+}
+
+void SetIcon(SDL_Window& window) {
+  constexpr int kSize = 64;
+  std::optional<Bitmap> icon = Rasterize(*LoadTexture("Pictures/Icon"), kSize, kSize);
+  if (!icon) return;
+  for (int low = 0, high = kSize - 1; low < high; ++low, --high)  // a window's icon begins at its top
+    std::swap_ranges(&icon->At(0, low), &icon->At(0, low) + kSize, &icon->At(0, high));
+  const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> surface(
+      SDL_CreateRGBSurfaceWithFormatFrom(icon->pixels.data(), kSize, kSize, 32, kSize * int{sizeof(Color32)},
+                                         SDL_PIXELFORMAT_RGBA32),
+      SDL_FreeSurface);
+  SDL_SetWindowIcon(&window, surface.get());
+}
+
 }  // namespace
 
 struct Window::State {
@@ -52,12 +85,16 @@ struct Window::State {
   ScreenSize pixels;
   glm::vec2 mouse{0};
   ScreenFont font;
+  int equalFrames = 0;  // since something has changed or the player did something
 
   void Open(const std::string& title, uint32_t flags) {
+    const ScreenSize size = SizeToOpen();
     window.reset();
-    window.reset(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, kWindowWidth,
-                                  kWindowHeight, SDL_WINDOW_RESIZABLE | flags));
-    if (window) SDL_SetWindowMinimumSize(window.get(), kSmallestWidth, kSmallestHeight);
+    window.reset(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.width,
+                                  size.height, SDL_WINDOW_RESIZABLE | flags));
+    if (!window) return;
+    SDL_SetWindowMinimumSize(window.get(), kSmallestWidth, kSmallestHeight);
+    SetIcon(*window);
   }
 
   glm::vec2 MoveMouse(int x, int y) {
@@ -88,6 +125,9 @@ struct Window::State {
     Input& input = Input::Current();
     const bool isDown = event.type == SDL_MOUSEBUTTONDOWN;
     const glm::vec2 point = MoveMouse(event.x, event.y);
+    // An input method shows its suggestions beside the field that is being clicked.
+    const SDL_Rect place{event.x, event.y, 1, 40};
+    if (isDown) SDL_SetTextInputRect(&place);
     if (event.button == SDL_BUTTON_LEFT)
       return isDown ? input.PointerDown(Input::kMouse, point) : input.PointerUp(Input::kMouse, point);
     if (isDown) input.MouseButtonDown(event.button);
@@ -110,7 +150,8 @@ struct Window::State {
       case SDL_KEYDOWN:
         return TakeKey(event.key);
       case SDL_TEXTINPUT:
-        return input.Type(event.text.text);
+        if (!IsShortcut(SDL_GetModState())) input.Type(event.text.text);
+        return;
       default:
         return;
     }
@@ -143,6 +184,9 @@ bool Window::IsPossible() {
 }
 
 Window::Window(const std::string& title) : state(std::make_unique<State>()) {
+  SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+  SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");                // the input method shows what is being composed
+  SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // the desktop keeps its effects
   if (!IsPossible()) throw Error(std::string("There is no display: ") + SDL_GetError());
   Painter::Release();
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
@@ -171,17 +215,24 @@ Window::~Window() {
 
 void Window::TakeInput() {
   SDL_Event event;
-  while (SDL_PollEvent(&event)) state->Take(event);
-  if (AppServices().screen.maySleep != SDL_IsScreenSaverEnabled())
-    AppServices().screen.maySleep ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();
+  while (SDL_PollEvent(&event)) {
+    state->Take(event);
+    state->equalFrames = 0;
+  }
+  const bool maySleep = AppServices().screen.maySleep || state->isMinimized;
+  if (maySleep != SDL_IsScreenSaverEnabled()) maySleep ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();
 }
 
 bool Window::Show() {
   const auto [width, height] = state->pixels;
   if (width < 1 || height < 1 || (SDL_GetWindowFlags(state->window.get()) & SDL_WINDOW_MINIMIZED)) return false;
+  // A screen that stands still is built for nothing. Looking less often costs a change that comes by itself 50 ms.
+  constexpr int kStill = 6, kInterval = 4;
+  if (++state->equalFrames > kStill && state->equalFrames % kInterval != 0) return false;
   const ScreenSize size = AppServices().screen.size;
   Painter& painter = Painter::Current();
   if (!painter.Submit(painter.BuildScreen(size.width, size.height))) return false;
+  state->equalFrames = 0;
   state->Present(painter.Screen());
   return true;
 }

@@ -6,6 +6,7 @@
 #include <cmath>
 #include <mutex>
 
+#include "engine/device/services.h"
 #include "engine/io/resources.h"
 #include "engine/log.h"
 #include "engine/loop/frame_loop.h"
@@ -144,7 +145,9 @@ SoundOutput::SoundOutput() {
   }
   Mix_AllocateChannels(kChannels);
   state = std::make_unique<State>();
-  state->frames << FrameLoop::Current().Every(Phase::EndOfFrame, [this] { state->Follow(); });
+  state->frames << FrameLoop::Current().Every(Phase::EndOfFrame, [this] { state->Follow(); })
+                << AppServices().life.ObservePause().Subscribe(
+                       [](bool isPaused) { Mix_MasterVolume(isPaused ? 0 : MIX_MAX_VOLUME); });
 }
 
 SoundOutput::~SoundOutput() {

@@ -44,6 +44,9 @@ void AddPlate(UiMesh& mesh, const Rect& place, const Color& color, const PlateLo
   const auto inner = Contour(place, look.radius, std::max(0.f, look.edgeWidth - kRimFade));
   const auto innerFade = Contour(place, look.radius, look.edgeWidth);
   const ColoredPoint middle = paint(place.Center());
+  // The fill comes first: its slanting pieces would cover parts of the rim.
+  for (size_t i = 0; color.a > 0 && i < rim.size(); ++i)
+    AddTriangle(mesh, middle, paint(rim[i]), paint(rim[(i + 1) % rim.size()]));
   for (size_t i = 0; i < rim.size(); ++i) {
     const size_t next = (i + 1) % rim.size();
     const auto ring = [&](const std::vector<glm::vec2>& outside, const std::vector<glm::vec2>& inside, Color from,
@@ -52,7 +55,6 @@ void AddPlate(UiMesh& mesh, const Rect& place, const Color& color, const PlateLo
       AddTriangle(mesh, {outside[i], from}, {outside[next], from}, {inside[next], to});
       AddTriangle(mesh, {inside[next], to}, {inside[i], to}, {outside[i], from});
     };
-    if (color.a > 0) AddTriangle(mesh, middle, paint(rim[i]), paint(rim[next]));
     ring(rim, inner, look.edge, look.edge);
     ring(inner, innerFade, look.edge, look.edge.WithAlpha(0));
     ring(fade, rim, look.edge.WithAlpha(0), look.edge);

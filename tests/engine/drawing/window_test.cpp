@@ -89,6 +89,13 @@ TEST(Window, DrawsOnlyFramesThatChanged) {
     EXPECT_FALSE(window.Show()) << driver;
     image.SetColor({1, 0, 0});
     EXPECT_TRUE(window.Show()) << driver;
+
+    // A screen that has stood still is looked at less often, but a change is soon seen.
+    for (int frame = 0; frame < 20; ++frame) EXPECT_FALSE(window.Show());
+    image.SetColor({0, 1, 0});
+    int frames = 1;
+    while (!window.Show() && frames < 10) ++frames;
+    EXPECT_LE(frames, 4) << driver;
   }
 }
 
@@ -164,6 +171,14 @@ TEST(Window, ReportsKeysTypingAndTheWheel) {
   send({.key = {.type = SDL_KEYDOWN, .repeat = 1, .keysym = {.sym = SDLK_LEFT}}});
   send({.text = {.type = SDL_TEXTINPUT, .text = "x"}});
   EXPECT_EQ(field.String(), "xA") << "keys that are held count in texts";
+
+  // A Cyrillic keyboard's Ctrl+A selects all, and the letter that it reports besides isn't typed.
+  SDL_SetModState(KMOD_LCTRL);
+  send({.key = {.type = SDL_KEYDOWN, .keysym = {.scancode = SDL_SCANCODE_A, .sym = 0x444, .mod = KMOD_LCTRL}}});
+  send({.text = {.type = SDL_TEXTINPUT, .text = "ф"}});
+  SDL_SetModState(KMOD_NONE);
+  send({.text = {.type = SDL_TEXTINPUT, .text = "ж"}});
+  EXPECT_EQ(field.String(), "ж");
 
   const SDL_Event wheelDown{.wheel = {.type = SDL_MOUSEWHEEL, .preciseY = -1}};
   send(wheelDown);
