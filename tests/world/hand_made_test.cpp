@@ -8,6 +8,7 @@
 #include "proto/enum_guild.pb.h"
 #include "proto/guild.pb.h"
 #include "proto/roriz.pb.h"
+#include "realtime/grpc/grpc_channel.h"
 #include "streaming/notify.grpc.pb.h"
 #include "support/journey_test.h"
 #include "world/party/party_services.h"
@@ -69,6 +70,7 @@ TEST_F(HandMade, AStreamThatIsntReadHoldsNobodyUp) {
   const auto stub = LumoNotify::LumoNotify::NewStub(
       grpc::CreateChannel(world.Parties().Address(), grpc::InsecureChannelCredentials()));
   grpc::ClientContext context;
+  context.AddMetadata(realtime::kSessionKey, world.OpenSession(kSilent));
   LumoNotify::NotifyRequest request;
   request.set_userid(std::to_string(kSilent));
   const auto neverRead = stub->Notify(&context, request);

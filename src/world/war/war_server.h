@@ -1,5 +1,4 @@
-// The local world's war server: connections, the entry, and a few scripted players around one WarRoom. The protocol
-// carries no session, so the player id isn't checked.
+// The local world's war server: connections, the entry, and a few scripted players around one WarRoom.
 
 #pragma once
 
@@ -18,8 +17,8 @@ class WarServer {
 
   // What a connection's first frame says; none if it is another frame.
   static std::optional<gvg::to_server::SetId> Introduction(std::string_view firstFrame);
-  // `firstFrame` has been received already.
-  void Accept(std::unique_ptr<realtime::Link> link, std::string_view firstFrame = {});
+  // The player whose session the connection has shown; `firstFrame` has been received already.
+  void Accept(std::unique_ptr<realtime::Link> link, uint64_t playerId, std::string_view firstFrame = {});
   // One fixed step, which moves its clock by a fiftieth of a second.
   void Step();
 
@@ -34,6 +33,7 @@ class WarServer {
   struct Connection {
     std::unique_ptr<realtime::Link> link;
     uint64_t playerId = 0;
+    bool isIdentified = false;
     std::optional<int> playerNo;  // once it has joined
   };
 
