@@ -58,15 +58,15 @@ class LoopbackStream {
 
   Socket& socket;
   std::optional<boost::asio::ssl::stream<Socket&>> encrypted;
-  std::atomic<Clock::time_point> heardAt = Clock::now();
+  std::atomic<Clock::time_point> heardAt = {};  // the beginning of time: never yet
 
  private:
   std::size_t Read(const std::vector<boost::asio::mutable_buffer>& buffers, Error& error);
   std::size_t Write(const std::vector<boost::asio::const_buffer>& buffers, Error& error);
 };
 
-// It takes 200 connections. Another one ends the connection that has been silent for the longest time: clients open a
-// new one when they need it.
+// It takes 200 connections. Another one ends the connection that has never said a word, or has been silent for the
+// longest time: clients open a new one when they need it.
 class LoopbackServer {
  public:
   // Port 0 takes any free one.

@@ -73,7 +73,7 @@ class Session : public std::enable_shared_from_this<Session> {
   }
 
   Mailbox mailbox;
-  Clock::time_point heardAt = Clock::now();
+  Clock::time_point heardAt;  // the beginning of time: never yet
 
  private:
   static constexpr size_t kLongestRequest = 1 << 20, kMostWaiting = 8 << 20;  // bytes
@@ -148,24 +148,33 @@ struct WebSocketHost::Network {
   void Listen() {
     acceptor.async_accept([this](error_code error, tcp::socket socket) {
       if (error) return ListenLater();
-      MakeRoom();
-      const auto session = std::make_shared<Session>(std::move(socket));
-      sessions.push_back(session);
-      session->Open([this, session = std::weak_ptr(session)](std::string token) {
-        const std::lock_guard lock(guard);
-        arrived.push_back({std::make_unique<SessionLink>(session.lock()), std::move(token)});
-      });
+      Open(std::move(socket));
       Listen();
     });
   }
 
-  void MakeRoom() {
-    std::erase_if(sessions, [](const auto& session) { return session.expired(); });
-    if (sessions.size() < kMostConnections) return;
-    const auto heardAt = [](const auto& session) { return session.lock()->heardAt; };
-    const auto silent = std::ranges::min_element(sessions, {}, heardAt);
-    silent->lock()->Close();
-    sessions.erase(silent);
+  void Open(tcp::socket socket) {
+    if (!HasRoom()) return;
+    const auto session = std::make_shared<Session>(std::move(socket));
+    sessions.push_back(session);
+    session->Open([this, session = std::weak_ptr(session)](std::string token) {
+      const std::lock_guard lock(guard);
+      arrived.push_back({std::make_unique<SessionLink>(session.lock()), std::move(token)});
+    });
+  }
+
+  bool HasRoom() {
+    constexpr std::chrono::minutes kLongestSilence(1);
+    std::vector<std::shared_ptr<Session>> open;
+    for (const auto& session : sessions)
+      if (auto each = session.lock()) open.push_back(std::move(each));
+    sessions.assign(open.begin(), open.end());
+    if (open.size() < kMostConnections) return true;
+    const auto silent = std::ranges::min_element(open, {}, &Session::heardAt);
+    if (Session::Clock::now() - (*silent)->heardAt < kLongestSilence) return false;
+    (*silent)->heardAt = Session::Clock::now();  // it ends in a moment
+    (*silent)->Close();
+    return true;
   }
 
   // There are too many connections; some will end.

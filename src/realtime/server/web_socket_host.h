@@ -12,8 +12,8 @@
 
 namespace realtime {
 
-// Must outlive its links. It takes 200 connections; another one ends the connection that has been silent for the
-// longest time.
+// Must outlive its links. It takes 200 connections. Another one takes the place of a connection that has never said a
+// word, or nothing for a minute; if there is none, it is refused.
 class WebSocketHost {
  public:
   struct Arrival {

@@ -479,7 +479,7 @@ void PartyRooms::BreakMatchedRoom(Room& room) {
 // ---- finding and telling
 
 PartyRooms::Room& PartyRooms::CreateRoom(std::string id, const CustomProperty& property) {
-  if (id.empty()) id = "party-" + std::to_string(++roomCount);
+  while (id.empty() || rooms.contains(id)) id = "party-" + std::to_string(++roomCount);
   Room& room = rooms[id];
   room.state.set_id(id);
   MergeProperty(*room.state.mutable_property(), property);

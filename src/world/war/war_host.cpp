@@ -68,6 +68,8 @@ void WarHost::Admit(realtime::WebSocketHost::Arrival client, const std::string& 
     return !war.IsOver() && war.server.Model().gvgBattleFieldId == field && war.practiceId == terms->practiceId;
   });
   HostedWar& war = running != wars.end() ? *running : Open(field, std::move(*terms), milliseconds, unixNow);
+  for (auto& other : wars)
+    if (&other != &war) other.server.ForceOff(playerId);
   war.server.Accept(std::move(client.link), playerId, firstFrame);
 }
 

@@ -99,7 +99,7 @@ void WarServer::Join(Connection& connection, const gvg::RoomJoinOp& request) {
                        "The war is full.");
   }
 
-  ForceOff(*slot, connection);
+  ForceOff(connection.playerId, &connection);
   connection.playerNo = slot;  // first: the joiner must hear of its own join
   try {
     auto spec = request.playerSpec;
@@ -112,12 +112,11 @@ void WarServer::Join(Connection& connection, const gvg::RoomJoinOp& request) {
 }
 
 // A player who reconnects may still have a stale connection, whose end must not send it home in the middle of play.
-void WarServer::ForceOff(int playerNo, const Connection& successor) {
+void WarServer::ForceOff(uint64_t playerId, const Connection* successor) {
   for (auto& connection : connections) {
-    if (&connection == &successor || connection.playerNo != playerNo) continue;
+    if (&connection == successor || connection.playerId != playerId || !connection.playerNo) continue;
     connection.link->Send(gvg::ToFrame(gvg::from_server::CmdForceClose{}));
-    connection.playerNo.reset();
-    room.Disconnect(playerNo);
+    room.Disconnect(*std::exchange(connection.playerNo, std::nullopt));
   }
 }
 

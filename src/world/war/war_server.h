@@ -19,6 +19,8 @@ class WarServer {
   static std::optional<gvg::to_server::SetId> Introduction(std::string_view firstFrame);
   // The player whose session the connection has shown; `firstFrame` has been received already.
   void Accept(std::unique_ptr<realtime::Link> link, uint64_t playerId, std::string_view firstFrame = {});
+  // A player's connection elsewhere is the newer one.
+  void ForceOff(uint64_t playerId) { ForceOff(playerId, nullptr); }
   // One fixed step, which moves its clock by a fiftieth of a second.
   void Step();
 
@@ -42,7 +44,7 @@ class WarServer {
   void Handle(Connection& connection, std::string_view frame);
   void Identify(Connection& connection, const gvg::to_server::SetId& request);
   void Join(Connection& connection, const gvg::RoomJoinOp& request);
-  void ForceOff(int playerNo, const Connection& successor);
+  void ForceOff(uint64_t playerId, const Connection* successor);
   void Send(const std::string& frame, const WarRoom::Audience& isFor);
 
   engine::DateTime now;
