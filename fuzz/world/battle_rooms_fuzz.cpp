@@ -89,6 +89,19 @@ Content AnyContent(Choice& choice) {
   return std::visit([](const auto& value) { return Content(value); }, AnyValue(choice));
 }
 
+// Half of them begin a battle: otherwise hardly any input would come so far.
+protocol::RaiseEvent AnyEvent(Choice& choice) {
+  using enum EvCode;
+  static const std::vector<int32_t> stages = {kStage, kStage, 112004, 900001, 0, -1};
+  static const std::vector<EvCode> heard = {
+      BattleEnter, BattleBackgrondStart, BattleRetire, BattleContinue, ResumeEntry, IntrudeEntry, IntrudeAccept,
+      MidwayReady, SkillInput,           PotionInput,  TargetInput,    SpeedInput,  SwitchInput,  GvgEntry,
+      GvgSettle,   GvgIntrudeEntry,      SupportSkill, RaidStats,      Kick};
+  if (choice.Once(2)) return {static_cast<uint8_t>(BattleEnter), Table{{"stage_id", choice.Of(stages)}}};
+  const auto code = choice.Once(4) ? static_cast<uint8_t>(choice.Below(256)) : static_cast<uint8_t>(choice.Of(heard));
+  return {code, AnyContent(choice), static_cast<protocol::Receivers>(choice.Below(3)), {}};
+}
+
 RoomOptions AnyOptions(Choice& choice) {
   static const std::vector<std::vector<std::string>> rules = {
       {"BattlePlugin"}, {"BattlePlugin"}, {"BattleBackgroundPlugin"}, {}, {"none"}, {"BattlePlugin", "BattlePlugin"}};
@@ -122,10 +135,7 @@ protocol::Request AnyRequest(Choice& choice, const std::vector<std::string>& roo
     case 7:
       return protocol::RemovePlayer{actor};
     default:
-      return protocol::RaiseEvent{static_cast<uint8_t>(choice.Below(256)),
-                                  AnyContent(choice),
-                                  static_cast<protocol::Receivers>(choice.Below(3)),
-                                  {}};
+      return AnyEvent(choice);
   }
 }
 
