@@ -144,6 +144,36 @@ TEST_F(Refusals, AGuestIsNobodyElseAtAnyDoor) {
   }
 }
 
+TEST_F(Refusals, APlayersNewerStreamEndsTheOlder) {
+  using std::chrono::system_clock;
+  grpc::ClientContext calls[4];
+  for (auto& call : calls) {
+    call.AddMetadata(realtime::kSessionKey, session);
+    call.set_deadline(system_clock::now() + std::chrono::seconds(20));
+  }
+  const auto notices = LumoNotify::LumoNotify::NewStub(Channel(Servers().notifyAddress));
+  LumoNotify::NotifyRequest whose;
+  whose.set_userid(std::to_string(kGuest));
+  const auto older = notices->Notify(&calls[0], whose);
+  WaitUntil([&] { return std::ranges::count(world.Parties().Listening(), kGuest) > 0; });
+  const auto newer = notices->Notify(&calls[1], whose);
+  LumoNotify::NotifyEvent event;
+  EXPECT_FALSE(older->Read(&event));
+  EXPECT_EQ(older->Finish().error_code(), grpc::StatusCode::ABORTED);
+
+  const auto parties = LumoParty::LumoParty::NewStub(Channel(Servers().partyAddress));
+  LumoParty::PartyRequest resume;
+  resume.mutable_resume_room()->set_player_id(kGuest);
+  LumoParty::PartyResponse reply;
+  const auto first = parties->Connect(&calls[2]);
+  EXPECT_TRUE(first->Write(resume) && first->Read(&reply));
+  const auto second = parties->Connect(&calls[3]);
+  EXPECT_TRUE(second->Write(resume) && second->Read(&reply));
+  EXPECT_FALSE(first->Read(&reply));
+  EXPECT_EQ(first->Finish().error_code(), grpc::StatusCode::CANCELLED);
+  for (auto& call : calls) call.TryCancel();
+}
+
 TEST_F(Refusals, AWebPageOfABrowserOnThisMachineIsNoGuest) {
   const engine::HttpHeaders pages[] = {{{"Origin", "https://example.org"}}, {{"Host", "example.org"}}};
   for (const auto& page : pages) {
