@@ -8,7 +8,10 @@
 #include "features/gvg/war/rules/protocol/client_frames.h"
 #include "features/gvg/war/rules/protocol/frame_effects.h"
 #include "proto/account.pb.h"
+#include "proto/social.pb.h"
+#include "realtime/events/message_protocol.h"
 #include "realtime/grpc/grpc_channel.h"
+#include "realtime/relay/frames.h"
 #include "realtime/service/mailbox.h"
 #include "realtime/service/protocol.h"
 #include "streaming/notify.grpc.pb.h"
@@ -73,6 +76,18 @@ struct Refusals : support::JourneyTest {
     return std::holds_alternative<protocol::Clock>(protocol::DecodeNotice(Answer(line)));
   }
 
+  // There a player has a channel of their own, which tells of unread posts.
+  bool EntersChat(uint64_t playerId) {
+    using realtime::OpCode;
+    Line line(Servers().realtimeUri, {});
+    zuzoderaz::Channel own;
+    own.add_channels("_badge_" + std::to_string(playerId));
+    line.socket.Send(realtime::Serialize(realtime::RequestHead{1, OpCode::Auth}) + session);
+    line.socket.Send(realtime::Serialize(realtime::RequestHead{2, OpCode::Subscribe}) + own.SerializeAsString());
+    Answer(line);
+    return realtime::Deserialize<realtime::FrameHead>(Answer(line)).code != OpCode::Error;
+  }
+
   std::string WarAddress() const { return app::ServerInformation::Instance().FormatGvgUrl(1) + "/"; }
   bool EntersWar(uint64_t playerId) {
     Line line(WarAddress(), {{"token", session}});
@@ -132,9 +147,13 @@ struct Refusals : support::JourneyTest {
 
 TEST_F(Refusals, AGuestIsNobodyElseAtAnyDoor) {
   const std::pair<const char*, bool (Refusals::*)(uint64_t)> doors[] = {
-      {"the API", &Refusals::EntersApi},     {"battles", &Refusals::EntersBattles},
-      {"the war", &Refusals::EntersWar},     {"the war, later", &Refusals::ChangesPlayerInWar},
-      {"parties", &Refusals::EntersParties}, {"notices", &Refusals::HearsNotices}};
+      {"the API", &Refusals::EntersApi},
+      {"battles", &Refusals::EntersBattles},
+      {"the chat", &Refusals::EntersChat},
+      {"the war", &Refusals::EntersWar},
+      {"the war, later", &Refusals::ChangesPlayerInWar},
+      {"parties", &Refusals::EntersParties},
+      {"notices", &Refusals::HearsNotices}};
   for (const auto& [door, enters] : doors) {
     EXPECT_TRUE((this->*enters)(kGuest)) << door;
     EXPECT_FALSE((this->*enters)(kVictim)) << door;
