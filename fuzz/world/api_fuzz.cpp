@@ -7,12 +7,12 @@
 
 #include "engine/io/files.h"
 #include "engine/text/format.h"
+#include "fuzz/world/check_save.h"
 #include "master/master_data.h"
 #include "master/master_repository.h"
 #include "master/text_tables.h"
 #include "pcommon/common.pb.h"
 #include "proto/account.pb.h"
-#include "support/fuzzer.h"
 #include "world/api.h"
 #include "world/database.h"
 #include "world/people.h"
@@ -69,13 +69,6 @@ struct Server {
     *database.FindPlayer(id) = player;
     database.Shared() = shared;
     return true;
-  }
-
-  // Whatever was accepted can be saved and read again.
-  void CheckSave(world::Records& records) const {
-    world::Records again;
-    again.Merge(records.ToText());
-    fuzz::Require(again == records, "What was saved isn't what is read.");
   }
 
   world::Database database{"data/world", {}, kNow};
@@ -136,8 +129,8 @@ void fuzz::Feed(std::string_view input) {
     for (std::string field; !(field = MissingField(server->Send(path, form))).empty();)
       form += field + "=" + Value(choice, server->player) + "&";
   }
-  if (auto* const player = server->database.FindPlayer(world::Database::kFirstAccount)) server->CheckSave(*player);
-  server->CheckSave(server->database.Shared());
+  if (auto* const player = server->database.FindPlayer(world::Database::kFirstAccount)) fuzz::CheckSave(*player);
+  fuzz::CheckSave(server->database.Shared());
 }
 
 // The first input reads tables and sources. Under the sanitizers that takes seconds, and would count as a slow input.

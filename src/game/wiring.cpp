@@ -32,6 +32,7 @@
 #include "net/api/battle_api.h"
 #include "net/auth/multiplay_settings.h"
 #include "net/auth/player_login.h"
+#include "net/chat/realtime_context.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/stage.pb.h"
 #include "realtime/grpc/notify.h"
@@ -126,7 +127,10 @@ void WireServers() {
   const auto settings = net::MultiplaySettings(std::make_shared<ui::MultiplayAlerts>());
   engine::FrameLoop::Current().Keep(std::make_shared<realtime::RealtimeClient>(settings));
   const auto watches = std::make_shared<rx::CompositeDisposable>();
-  *watches << net::BattleApi::ObserveStageCleared().Subscribe(TrackStory);
+  *watches << net::BattleApi::ObserveStageCleared().Subscribe(TrackStory)
+           << scene::SoftReset::ObserveSoftReset().Subscribe([](auto) {
+                if (net::RealtimeContext::Exists()) net::RealtimeContext::Instance().StopReconnecting();
+              });
   engine::FrameLoop::Current().Keep(watches);
 }
 

@@ -5,6 +5,7 @@
 #include <boost/beast/core/flat_buffer.hpp>
 #include <boost/beast/http.hpp>
 
+#include "engine/net/url.h"
 #include "loopback/loopback_server.h"
 
 namespace loopback {
@@ -14,6 +15,13 @@ namespace http = boost::beast::http;
 namespace {
 
 constexpr uint64_t kLongestBody = 2 << 20;  // a longer request is cut off
+
+// A web page in a browser on this machine can send requests here, too. They say which page sends them, or name this
+// machine as the page's own server.
+bool IsFromWebPage(const HttpCall& call) {
+  const auto host = call.headers.find("Host");
+  return call.headers.contains("Origin") || host == call.headers.end() || !engine::IsLoopback(host->second);
+}
 
 }  // namespace
 
@@ -53,6 +61,7 @@ struct HttpHost::Server {
   }
 
   HttpAnswer Answer(HttpCall call) {
+    if (IsFromWebPage(call)) return Fails(403);
     std::function<HttpAnswer(const HttpCall&)> script;
     std::function<void(const HttpCall&, HttpAnswer&)> change;
     {

@@ -1,11 +1,33 @@
 #include "loopback/loopback_server.h"
 
+#include <poll.h>
+
+#include <algorithm>
+
 namespace loopback {
 namespace asio = boost::asio;
 using asio::ip::tcp;
 
+namespace {
+
+constexpr size_t kMostConnections = 200;
+
+bool HasMore(tcp::socket& socket) {
+  constexpr std::chrono::milliseconds kLongestSilence = std::chrono::minutes(1);
+  pollfd incoming{.fd = socket.native_handle(), .events = POLLIN, .revents = 0};
+  return ::poll(&incoming, 1, static_cast<int>(kLongestSilence.count())) != 0;
+}
+
+}  // namespace
+
 std::size_t LoopbackStream::Read(const std::vector<asio::mutable_buffer>& buffers, Error& error) {
-  return encrypted ? encrypted->read_some(buffers, error) : socket.read_some(buffers, error);
+  if (!encrypted && !HasMore(socket)) {
+    error = asio::error::timed_out;
+    return 0;
+  }
+  const auto size = encrypted ? encrypted->read_some(buffers, error) : socket.read_some(buffers, error);
+  heardAt = Clock::now();
+  return size;
 }
 
 std::size_t LoopbackStream::Write(const std::vector<asio::const_buffer>& buffers, Error& error) {
@@ -53,6 +75,7 @@ void LoopbackServer::Accept() {
     if (isStopping) return;
     JoinFinished();
     if (!error) {
+      MakeRoom();
       Begin(std::move(socket));
       continue;
     }
@@ -61,11 +84,20 @@ void LoopbackServer::Accept() {
   }
 }
 
+void LoopbackServer::MakeRoom() {
+  if (connections.size() < kMostConnections) return;
+  const auto silent =
+      std::ranges::min_element(connections, {}, [](const auto& each) { return each.stream.heardAt.load(); });
+  silent->stream.heardAt = LoopbackStream::Clock::now();  // its thread ends in a moment
+  boost::system::error_code ignored;
+  silent->socket.shutdown(tcp::socket::shutdown_both, ignored);
+}
+
 void LoopbackServer::Begin(tcp::socket socket) {
   boost::system::error_code ignored;
   socket.set_option(tcp::no_delay(true), ignored);
   ++accepted;
-  auto& connection = connections.emplace_back(Connection{std::move(socket)});
+  auto& connection = connections.emplace_back(std::move(socket));
   try {
     connection.thread = std::thread([this, &connection] { Serve(connection); });
   } catch (const std::system_error&) {  // the system has no thread left
@@ -82,7 +114,7 @@ void LoopbackServer::JoinFinished() {
 void LoopbackServer::Serve(Connection& connection) {
   auto& socket = connection.socket;
   boost::system::error_code error;
-  LoopbackStream stream(socket);
+  auto& stream = connection.stream;
   if (tls) stream.encrypted.emplace(socket, *tls).handshake(asio::ssl::stream_base::server, error);
   if (!error) serve(stream);
   const std::lock_guard lock(guard);

@@ -7,6 +7,8 @@
 #include <boost/asio/ssl/context.hpp>
 #include <boost/asio/ssl/stream.hpp>
 
+#include <atomic>
+#include <chrono>
 #include <functional>
 #include <list>
 #include <mutex>
@@ -18,7 +20,8 @@
 
 namespace loopback {
 
-// One connection, plain or encrypted; the library's templates read and write it.
+// One connection, plain or encrypted; the library's templates read and write it. A plain one that says nothing for a
+// minute while it should is over.
 class LoopbackStream {
  public:
   using Error = boost::system::error_code;
@@ -51,14 +54,19 @@ class LoopbackStream {
     return size;
   }
 
+  using Clock = std::chrono::steady_clock;
+
   Socket& socket;
   std::optional<boost::asio::ssl::stream<Socket&>> encrypted;
+  std::atomic<Clock::time_point> heardAt = {};  // the beginning of time: never yet
 
  private:
   std::size_t Read(const std::vector<boost::asio::mutable_buffer>& buffers, Error& error);
   std::size_t Write(const std::vector<boost::asio::const_buffer>& buffers, Error& error);
 };
 
+// It takes 200 connections. Another one ends the connection that has never said a word, or has been silent for the
+// longest time: clients open a new one when they need it.
 class LoopbackServer {
  public:
   // Port 0 takes any free one.
@@ -74,12 +82,16 @@ class LoopbackServer {
 
  private:
   struct Connection {
+    explicit Connection(boost::asio::ip::tcp::socket from) : socket(std::move(from)) {}
+
     boost::asio::ip::tcp::socket socket;
+    LoopbackStream stream{socket};
     std::thread thread;
     bool isOver = false;
   };
 
   void Accept();
+  void MakeRoom();
   void Begin(boost::asio::ip::tcp::socket socket);
   void Serve(Connection& connection);
   void JoinFinished();

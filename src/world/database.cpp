@@ -5,7 +5,6 @@
 #include "engine/errors.h"
 #include "engine/io/files.h"
 #include "engine/log.h"
-#include "engine/text/base64.h"
 #include "engine/values/guid.h"
 #include "master/text_tables.h"
 #include "proto/stored_data.pb.h"
@@ -16,7 +15,6 @@
 namespace world {
 namespace {
 
-constexpr int64_t kSessionSeconds = 24 * 60 * 60;
 constexpr const char* kSharedFile = "shared.txt";
 constexpr std::string_view kPlayerFile = "player-";  // and the id
 
@@ -108,22 +106,6 @@ uint64_t Database::OpenAccount(const std::string& installation) {
   return id;
 }
 
-// The client reads the expiry from it as from a JWT. The last part is a secret that is looked up, not a signature.
-std::string Database::OpenSession(uint64_t account, int64_t unixNow) {
-  std::erase_if(sessions, [unixNow](const auto& session) { return session.second.end < unixNow; });
-  const int64_t end = unixNow + kSessionSeconds;
-  const auto token = engine::EncodeBase64(R"({"alg":"none"})") + "." +
-                     engine::EncodeBase64(R"({"exp":)" + std::to_string(end) + "}") + "." +
-                     engine::Guid::New().ToString();
-  sessions[token] = {account, end};
-  return token;
-}
-
-uint64_t Database::AccountOfSession(const std::string& token, int64_t unixNow) const {
-  const auto found = sessions.find(token);
-  return found == sessions.end() || found->second.end < unixNow ? 0 : found->second.account;
-}
-
 // A new password makes the codes before it void.
 std::string Database::OfferTransfer(uint64_t account, const std::string& password) {
   constexpr size_t kCodeLength = 8;
@@ -146,7 +128,7 @@ uint64_t Database::TakeOver(const std::string& code, const std::string& password
   changes.players[account] = moved(account, installation);
   Store(std::move(changes));
   transfers.erase(offer);
-  std::erase_if(sessions, [account](const auto& session) { return session.second.account == account; });
+  sessions.End(account);
   return account;
 }
 
@@ -180,13 +162,9 @@ void Database::Store(Changes changes, IfUnsaved then) {
   if (saves) Save(changes, then);
   for (auto& [id, records] : changes.players) Keep(id, std::move(records));
   if (changes.shared) shared = std::move(*changes.shared);
-  if (deleted != 0) MoveSessions(deleted, next);
-}
-
-void Database::MoveSessions(uint64_t account, uint64_t newAccount) {
-  std::erase_if(transfers, [account](const auto& offer) { return offer.second.account == account; });
-  for (auto& [token, session] : sessions)
-    if (session.account == account) session.account = newAccount;
+  if (deleted == 0) return;
+  std::erase_if(transfers, [deleted](const auto& offer) { return offer.second.account == deleted; });
+  sessions.Move(deleted, next);
 }
 
 void Database::Save(const Changes& changes, IfUnsaved then) {

@@ -13,6 +13,7 @@
 
 #include "world/records.h"
 #include "world/save_folder.h"
+#include "world/sessions.h"
 
 namespace world {
 
@@ -44,8 +45,11 @@ class Database {
   uint64_t FindAccount(const std::string& installation) const;  // 0: none
   uint64_t OpenAccount(const std::string& installation);        // finds or creates it
 
-  std::string OpenSession(uint64_t account, int64_t unixNow);
-  uint64_t AccountOfSession(const std::string& token, int64_t unixNow) const;  // 0: unknown or expired
+  std::string OpenSession(uint64_t account, int64_t unixNow) { return sessions.Open(account, unixNow); }
+  // From any thread. 0: unknown or expired.
+  uint64_t AccountOfSession(const std::string& token, int64_t unixNow) const {
+    return sessions.AccountOf(token, unixNow);
+  }
 
   // With the code and the password another installation can take the account over, while this world runs.
   std::string OfferTransfer(uint64_t account, const std::string& password);
@@ -68,10 +72,6 @@ class Database {
   void Store(Changes changes, IfUnsaved then = IfUnsaved::Refuse);
 
  private:
-  struct Session {
-    uint64_t account;
-    int64_t end;
-  };
   struct Transfer {
     uint64_t account;
     std::string password;
@@ -82,7 +82,6 @@ class Database {
   void Save(const Changes& changes, IfUnsaved then);
   void Keep(uint64_t id, Records records);
   void SkipAccountsUntil(uint64_t id);
-  void MoveSessions(uint64_t account, uint64_t newAccount);
   void CreatePlayer(uint64_t account, const std::string& installation, Records player);
 
   std::optional<SaveFolder> saves;
@@ -92,7 +91,7 @@ class Database {
   std::map<uint64_t, std::string> installations;  // by account
   std::map<uint64_t, Records> players;
   std::set<uint64_t> bots;
-  std::map<std::string, Session> sessions;    // by token
+  Sessions sessions;
   std::map<std::string, Transfer> transfers;  // by code
 };
 

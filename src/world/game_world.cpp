@@ -306,7 +306,7 @@ struct GameWorld::State {
        .silenceAllowed = 60'000}};  // a client on a busy machine is late, but not gone
   ChatHost chat{database, [this] { return Now(); }};
   WarHost war{loads.back()};
-  PartyServices party;
+  PartyServices party{[this](const std::string& session) { return database.AccountOfSession(session, Now()); }};
   BattleGuests guests;
   const NoticePages notices;
   const std::string etc;
@@ -330,6 +330,12 @@ GameWorld::GameWorld(const Settings& settings) : state(std::make_unique<State>(s
   };
   state->database.isInRoom = [this](uint64_t playerId, const std::string& channel) {
     return state->party.MayChat(playerId, channel) || state->war.MayChat(playerId, channel);
+  };
+  state->war.playerOf = [this](const std::string& session) {
+    return state->database.AccountOfSession(session, state->Now());
+  };
+  state->war.nameOf = [this](uint64_t playerId) {
+    return Player(playerId).Get<proto::StoredData>().player().nickname();
   };
   state->war.guildOf = [this](uint64_t playerId) -> uint64_t {
     Records* const player = state->database.FindPlayer(playerId);
@@ -416,6 +422,8 @@ Records& GameWorld::AddPlayer(uint64_t id) {
   state->database.Store({.players = {{id, std::move(added)}}});
   return Player(id);
 }
+
+std::string GameWorld::OpenSession(uint64_t id) { return state->database.OpenSession(id, state->Now()); }
 
 Records& GameWorld::Shared() { return state->database.Shared(); }
 PartyServices& GameWorld::Parties() { return state->party; }

@@ -66,6 +66,8 @@ class GameWorld {
   // the player that new accounts get.
   Records& Player(uint64_t id = Database::kFirstAccount);
   Records& AddPlayer(uint64_t id);  // a copy of the first player
+  // For a client of the test's own that acts as that player.
+  std::string OpenSession(uint64_t id);
   Records& Shared();
   // Scripts and forced results: world/referee/battles.h.
   world::Battles& Battles();

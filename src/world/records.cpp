@@ -81,8 +81,10 @@ void Records::Merge(std::string_view text, const std::string& source) {
     if (!type) throw engine::FormatError(source + ": there is no record called '" + written.type + "'");
     Message& record = Get(*type);
     master::MergeText(written.fields, source, record);
-    // The text parser appends map entries; decoding keeps the last one of each key.
-    record.ParseFromString(record.SerializeAsString());
+    // The text parser appends map entries; decoding keeps the last one of each key. A text that isn't UTF-8 ends it
+    // halfway, and what follows would be lost with the next save.
+    if (!record.ParseFromString(record.SerializeAsString()))
+      throw engine::FormatError(source + ": " + written.type + " can't be read whole; one of its texts is no UTF-8");
   }
 }
 

@@ -34,6 +34,11 @@ class Journey {
   world::GameWorld world;
   journey::Walker player{loop};
 
+  // For another client of the test's own, which acts as that player.
+  std::function<std::string()> SessionOf(uint64_t playerId) {
+    return [token = world.OpenSession(playerId)] { return token; };
+  }
+
   // Whatever isn't the client, at the end of each frame.
   void MoveOthers() {
     world.Step(static_cast<int64_t>(loop.Time().unscaled * 1000));

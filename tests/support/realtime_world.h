@@ -30,6 +30,7 @@ class RecordingView : public realtime::MultiplayView {
   }
   void ShowOverRetry() override { shown.push_back("over retry"); }
   void ShowMaxCcuReached() override { shown.push_back("max ccu"); }
+  void ShowTakenOver() override { shown.push_back("taken over"); }
   engine::Task<> ShowError(pcommon::Error error, realtime::ErrorNotice notice) override {
     return Show("error " + std::to_string(error.code()) + " notice " + std::to_string(static_cast<int>(notice)));
   }

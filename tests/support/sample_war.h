@@ -30,7 +30,7 @@ class WarClient {
   WarClient(world::WarServer& server, uint64_t playerId) : server(server), playerId(playerId) {
     auto [own, servers] = LinkWithinProcess();
     link = std::move(own);
-    server.Accept(std::move(servers));
+    server.Accept(std::move(servers), playerId);
     Send(gvg::to_server::SetId{playerId, 1});
   }
 

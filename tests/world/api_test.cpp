@@ -181,7 +181,9 @@ TEST_F(WorldApi, KeepsNothingOfARecordThatItDoesntKnow) {
 TEST_F(WorldApi, ADamagedSaveIsSetAsideAndTheOthersAreKept) {
   for (const char* player : {"a", "b", "c"}) LogIn(player);
   Reply("/test/give/7", "price=1");
-  for (const char* file : {"player-8.txt", "player-9.txt"}) engine::ReplaceFile(folder / "saves" / file, "proto.St");
+  engine::ReplaceFile(folder / "saves/player-8.txt", "proto.St");
+  // Not a word of it is lost, though only the first text can't be read.
+  engine::ReplaceFile(folder / "saves/player-9.txt", R"(proto.StoredData { player { id: 9 nickname: "\377" } })");
   {
     const support::ExpectedError error("was set aside");
     Restart();

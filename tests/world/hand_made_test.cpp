@@ -1,13 +1,19 @@
 // What no client of ours sends, but a changed one could. Afterwards the world goes on for everybody.
 
 #include <grpcpp/create_channel.h>
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <unistd.h>
 
+#include "app/build_information/server_information.h"
 #include "engine/net/http_request.h"
 #include "net/api/player_api.h"
 #include "net/web_config.h"
 #include "proto/enum_guild.pb.h"
 #include "proto/guild.pb.h"
 #include "proto/roriz.pb.h"
+#include "realtime/grpc/grpc_channel.h"
+#include "realtime/service/realtime_client.h"
 #include "streaming/notify.grpc.pb.h"
 #include "support/journey_test.h"
 #include "world/party/party_services.h"
@@ -69,6 +75,7 @@ TEST_F(HandMade, AStreamThatIsntReadHoldsNobodyUp) {
   const auto stub = LumoNotify::LumoNotify::NewStub(
       grpc::CreateChannel(world.Parties().Address(), grpc::InsecureChannelCredentials()));
   grpc::ClientContext context;
+  context.AddMetadata(realtime::kSessionKey, world.OpenSession(kSilent));
   LumoNotify::NotifyRequest request;
   request.set_userid(std::to_string(kSilent));
   const auto neverRead = stub->Notify(&context, request);
@@ -81,6 +88,25 @@ TEST_F(HandMade, AStreamThatIsntReadHoldsNobodyUp) {
   WaitUntil([&] { return !isListening(); });
   EXPECT_EQ(Send("/player/sync", ""), 200);
   context.TryCancel();
+}
+
+TEST_F(HandMade, SilentConnectionsKeepNobodyOut) {
+  LogIn();
+  const std::string services[] = {world.Address(), app::ServerInformation::Instance().CurrentWorld().multiplayAddress};
+  for (const auto& address : services) {
+    const auto port = static_cast<uint16_t>(std::stoi(address.substr(address.rfind(':') + 1)));
+    const sockaddr_in target{.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    std::vector<int> silent;
+    for (int i = 0; i < 210; ++i) {
+      silent.push_back(::socket(AF_INET, SOCK_STREAM, 0));
+      ASSERT_EQ(::connect(silent.back(), reinterpret_cast<const sockaddr*>(&target), sizeof target), 0);
+    }
+    char byte;
+    WaitUntil([&] { return ::recv(silent.front(), &byte, 1, MSG_DONTWAIT) == 0; });
+    EXPECT_EQ(Send("/player/sync", ""), 200);
+    EXPECT_TRUE(realtime::RealtimeClient::Current().IsConnectedAndReady()) << "who has spoken stays";
+    for (const int line : silent) ::close(line);
+  }
 }
 
 }  // namespace

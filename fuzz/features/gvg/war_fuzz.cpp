@@ -53,7 +53,7 @@ void fuzz::Feed(std::string_view input) {
   if (snapshot.empty()) {
     world::WarServer server(1, support::kWarStart, 1);
     auto [own, servers] = support::LinkWithinProcess();
-    server.Accept(std::move(servers));
+    server.Accept(std::move(servers), 7);
     for (const auto& frame : frames) {
       own->Send(frame);
       server.Step();

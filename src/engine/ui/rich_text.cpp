@@ -43,28 +43,58 @@ std::optional<Color> TagColor(std::string_view value) {
   return ParseColor(value.starts_with('#') ? value.substr(1) : value);
 }
 
-// A value that can't be read changes nothing.
-Letter LookUnder(const std::vector<TextTag>& open, const TextStyle& style) {
-  Letter look{.size = style.size, .style = style.style};
-  for (const TextTag& tag : open) {
-    if (tag.name == "b") look.style = FontStyle(int(look.style) | int(FontStyle::Bold));
-    if (tag.name == "i") look.style = FontStyle(int(look.style) | int(FontStyle::Italic));
-    if (tag.name == "color" && TagColor(tag.value)) look.color = TagColor(tag.value);
+// The open tags of each name, with what they have set. A tag changes one thing only, so it can be closed without
+// looking at the others: texts of other players may have any number of them, in any order.
+class OpenTags {
+ public:
+  explicit OpenTags(const TextStyle& style) : style(style) {}
+
+  void Take(const TextTag& tag) {
+    if (!tag.closes) return Open(tag);
+    if (tag.name == "b" && bold > 0) --bold;
+    if (tag.name == "i" && italic > 0) --italic;
+    if (tag.name == "color" && !colors.empty()) colors.pop_back();
+    if (tag.name == "size" && !sizes.empty()) sizes.pop_back();
+  }
+
+  Letter Look() const {
+    int font = int(style.style);
+    if (bold > 0) font |= int(FontStyle::Bold);
+    if (italic > 0) font |= int(FontStyle::Italic);
+    return {.size = CurrentSize(), .style = FontStyle(font), .color = CurrentColor()};
+  }
+
+ private:
+  // A value that can't be read changes nothing.
+  void Open(const TextTag& tag) {
+    if (tag.name == "b") ++bold;
+    if (tag.name == "i") ++italic;
+    if (tag.name == "color") {
+      const auto color = TagColor(tag.value);
+      colors.push_back(color ? color : CurrentColor());
+    }
     if (tag.name == "size") {
-      std::from_chars(tag.value.data(), tag.value.data() + tag.value.size(), look.size);
-      look.size = std::clamp(look.size, 1, kLargestTagSize);
+      int size = CurrentSize();
+      std::from_chars(tag.value.data(), tag.value.data() + tag.value.size(), size);
+      sizes.push_back(std::clamp(size, 1, kLargestTagSize));
     }
   }
-  return look;
-}
+  std::optional<Color> CurrentColor() const { return colors.empty() ? std::nullopt : colors.back(); }
+  int CurrentSize() const { return sizes.empty() ? style.size : sizes.back(); }
+
+  const TextStyle& style;
+  int bold = 0, italic = 0;
+  std::vector<std::optional<Color>> colors;
+  std::vector<int> sizes;
+};
 
 }  // namespace
 
 std::vector<Letter> ParseRichText(std::string_view text, const TextStyle& style) {
   std::vector<Letter> letters;
   letters.reserve(text.size());
-  std::vector<TextTag> open;
-  Letter look = LookUnder(open, style);
+  OpenTags open(style);
+  Letter look = open.Look();
   for (size_t at = 0; at < text.size();) {
     const auto tag = style.richText ? TagAtStart(text.substr(at)) : std::nullopt;
     if (!tag) {
@@ -73,13 +103,8 @@ std::vector<Letter> ParseRichText(std::string_view text, const TextStyle& style)
       continue;
     }
     at += tag->length;
-    if (!tag->closes) {
-      open.push_back(*tag);
-    } else if (const auto last = std::ranges::find(open.rbegin(), open.rend(), tag->name, &TextTag::name);
-               last != open.rend()) {
-      open.erase(std::next(last).base());
-    }
-    look = LookUnder(open, style);
+    open.Take(*tag);
+    look = open.Look();
   }
   return letters;
 }

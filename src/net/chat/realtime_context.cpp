@@ -47,6 +47,11 @@ RealtimeContext::~RealtimeContext() {
   if (initialization) initialization.Dispose();  // whoever logs in holds it too
 }
 
+void RealtimeContext::StopReconnecting() {
+  subscriptions.Clear();
+  if (reconnection) reconnection.Dispose();
+}
+
 Task<> RealtimeContext::InitializeAsync(const std::string& url, std::shared_ptr<realtime::MultiplayView> view,
                                         ChatChoices chosen) {
   choices = std::move(chosen);

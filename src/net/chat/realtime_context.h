@@ -32,6 +32,9 @@ class RealtimeContext : public app::Singleton<RealtimeContext> {
   // At login. Fails when the chat can't be reached; the player was told so.
   engine::Task<> InitializeAsync(const std::string& url, std::shared_ptr<realtime::MultiplayView> view,
                                  ChatChoices choices);
+  // The client is about to begin anew. A connection that ends meanwhile stays closed: it may have been ended by the
+  // player's other client, whose own would end in turn.
+  void StopReconnecting();
   bool ConnectionWasEstablished() const { return system && system->ConnectionWasEstablished(); }
 
   // One channel of each kind: a new one takes the place of the old. What goes wrong is the caller's to show.

@@ -1,5 +1,6 @@
 #include "realtime/grpc/grpc_channel.h"
 
+#include <grpcpp/client_context.h>
 #include <grpcpp/create_channel.h>
 #include <grpcpp/security/credentials.h>
 
@@ -40,6 +41,7 @@ std::shared_ptr<grpc::Channel> MakeChannel(const std::string& address, KeepAlive
 
 struct GrpcChannel::Line {
   std::string address;
+  SessionToken session;
   std::shared_ptr<grpc::Channel> channel;  // none after the shutdown
 
   ChannelState State(bool connect = false) const {
@@ -47,14 +49,18 @@ struct GrpcChannel::Line {
   }
 };
 
-GrpcChannel::GrpcChannel(const std::string& address, KeepAlive keepAlive)
-    : line(std::make_shared<Line>(Line{address, MakeChannel(address, keepAlive)})) {}
+GrpcChannel::GrpcChannel(const std::string& address, KeepAlive keepAlive, SessionToken session)
+    : line(std::make_shared<Line>(Line{address, std::move(session), MakeChannel(address, keepAlive)})) {}
 
 const std::string& GrpcChannel::Address() const { return line->address; }
 ChannelState GrpcChannel::State() const { return line->State(); }
 void GrpcChannel::ConnectAsync() { line->State(true); }
 void GrpcChannel::ShutDown() { line->channel.reset(); }
 std::shared_ptr<grpc::Channel> GrpcChannel::Calls() const { return line->channel; }
+void GrpcChannel::Authenticate(grpc::ClientContext& call) const {
+  const bool isPrivate = line->address.starts_with("https://") || engine::IsLoopback(line->address);
+  if (line->session && isPrivate) call.AddMetadata(kSessionKey, line->session());
+}
 
 engine::Task<bool> GrpcChannel::WaitForReadyStateUntilShutdownAsync() {
   const auto waited = line;

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -12,6 +13,7 @@
 
 namespace grpc {
 class Channel;
+class ClientContext;
 class Status;
 }  // namespace grpc
 
@@ -28,10 +30,15 @@ struct KeepAlive {
   static constexpr KeepAlive Notify() { return {60'000, 3'000}; }
 };
 
+// The token of the player's login. It changes when the login is renewed.
+using SessionToken = std::function<std::string()>;
+// The metadata in which each call carries it.
+inline constexpr const char* kSessionKey = "session-bin";
+
 class GrpcChannel {
  public:
   // "https://host:port" is encrypted, a mere "host:port" isn't.
-  GrpcChannel(const std::string& address, KeepAlive keepAlive);
+  GrpcChannel(const std::string& address, KeepAlive keepAlive, SessionToken session = {});
   ~GrpcChannel() { ShutDown(); }
   GrpcChannel(const GrpcChannel&) = delete;
   GrpcChannel& operator=(const GrpcChannel&) = delete;
@@ -51,6 +58,8 @@ class GrpcChannel {
 
   // For making the clients of a service; none after the shutdown.
   std::shared_ptr<grpc::Channel> Calls() const;
+  // Says whose call it is, before it starts. In clear text the session goes only to this machine.
+  void Authenticate(grpc::ClientContext& call) const;
 
  private:
   struct Line;

@@ -12,7 +12,7 @@
 namespace realtime {
 
 struct Notify::State : std::enable_shared_from_this<State> {
-  explicit State(const std::string& address) : channel(address, KeepAlive::Notify()) {}
+  State(const std::string& address, SessionToken session) : channel(address, KeepAlive::Notify(), std::move(session)) {}
 
   void Open();
   void Close();
@@ -36,7 +36,9 @@ class Notify::Stream : public std::enable_shared_from_this<Stream> {
   explicit Stream(std::shared_ptr<State> state)
       : call(LumoNotify::LumoNotify::NewStub(state->channel.Calls())
                  ->PrepareAsyncNotify(&context, state->request, &CallQueue())),
-        state(std::move(state)) {}
+        state(std::move(state)) {
+    this->state->channel.Authenticate(context);
+  }
 
   void Start() {
     call->StartCall(Then([self = shared_from_this()](bool) { self->ReadNext(); }));
@@ -80,12 +82,14 @@ void Notify::State::Close() {
   if (const auto old = std::exchange(stream, nullptr)) old->Cancel();
 }
 
-// A lost connection opens the stream when it is back; a mere cancellation by the service does so after a moment. A
-// service that cancels each time, such as for another client of the same player, must not be flooded.
+// A lost connection opens the stream when it is back. After a mere cancellation by the service, or a login that it no
+// longer knows, that happens after a moment: a service that refuses each time must not be flooded. Where another client
+// of the player listens, this one is done.
 void Notify::State::OnEnd(const Stream& ended, const grpc::Status& status) {
   if (&ended != stream.get()) return;
   stream.reset();
-  if (status.error_code() != grpc::StatusCode::CANCELLED) return;
+  const auto code = status.error_code();
+  if (code != grpc::StatusCode::CANCELLED && code != grpc::StatusCode::UNAUTHENTICATED) return;
   engine::LogInfo("Stream Canceled");
   constexpr double kRetrySeconds = 1;
   const auto reopen = [this] {
@@ -94,7 +98,8 @@ void Notify::State::OnEnd(const Stream& ended, const grpc::Status& status) {
   retry = engine::FrameLoop::Current().AfterSeconds(kRetrySeconds, reopen, engine::Clock::Unscaled);
 }
 
-Notify::Notify(const std::string& address) : state(std::make_shared<State>(address)) {}
+Notify::Notify(const std::string& address, SessionToken session)
+    : state(std::make_shared<State>(address, std::move(session))) {}
 
 Notify::~Notify() {
   subscriptions.Dispose();

@@ -8,6 +8,7 @@
 #include <string>
 
 #include "engine/rx/observable.h"
+#include "realtime/grpc/grpc_channel.h"
 
 namespace LumoNotify {
 class NotifyEvent;
@@ -19,7 +20,7 @@ class Notify {
  public:
   using Event = std::shared_ptr<const LumoNotify::NotifyEvent>;
 
-  explicit Notify(const std::string& address);
+  explicit Notify(const std::string& address, SessionToken session = {});
   ~Notify();
   Notify(const Notify&) = delete;
   Notify& operator=(const Notify&) = delete;

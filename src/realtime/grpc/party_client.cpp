@@ -30,6 +30,7 @@ engine::Task<std::shared_ptr<const PartySearchResponse>> PartyClient::SearchRoom
     }
   };
   const auto service = LumoParty::LumoParty::NewStub(channel.Calls());
+  channel.Authenticate(call->context);
   call->answer = service->AsyncSearchRooms(&call->context, request, &CallQueue());
   call->answer->Finish(&call->response, &call->status,
                        Then([tell, post = engine::FrameLoop::Current().Poster()](bool) { post(tell); }));
@@ -38,7 +39,7 @@ engine::Task<std::shared_ptr<const PartySearchResponse>> PartyClient::SearchRoom
 
 std::unique_ptr<ConnectStreamingHub> PartyClient::CreateConnectStream(
     std::function<void(PartyResponse)> receive) const {
-  return std::make_unique<ConnectStreamingHub>(channel.Calls(), std::move(receive));
+  return std::make_unique<ConnectStreamingHub>(channel, std::move(receive));
 }
 
 }  // namespace realtime

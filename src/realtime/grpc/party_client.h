@@ -20,7 +20,8 @@ class ConnectStreamingHub;
 
 class PartyClient {
  public:
-  explicit PartyClient(const std::string& address) : channel(address, KeepAlive::Party()) {}
+  explicit PartyClient(const std::string& address, SessionToken session = {})
+      : channel(address, KeepAlive::Party(), std::move(session)) {}
 
   GrpcChannel& Channel() { return channel; }
 

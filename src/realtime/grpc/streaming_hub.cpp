@@ -47,9 +47,11 @@ struct StreamingHub::State {
 // The call itself, which goes on beside the main thread and posts to it. Each open step keeps it alive.
 class StreamingHub::Stream : public std::enable_shared_from_this<Stream> {
  public:
-  Stream(const std::shared_ptr<grpc::Channel>& channel, std::shared_ptr<State> state)
-      : call(LumoParty::LumoParty::NewStub(channel)->PrepareAsyncConnect(&context, &CallQueue())),
-        state(std::move(state)) {}
+  Stream(const GrpcChannel& channel, std::shared_ptr<State> state)
+      : call(LumoParty::LumoParty::NewStub(channel.Calls())->PrepareAsyncConnect(&context, &CallQueue())),
+        state(std::move(state)) {
+    channel.Authenticate(context);
+  }
 
   void Start() {
     call->StartCall(Then([self = shared_from_this()](bool) {
@@ -125,7 +127,7 @@ class StreamingHub::Stream : public std::enable_shared_from_this<Stream> {
   bool isWriting = false;
 };
 
-StreamingHub::StreamingHub(const std::shared_ptr<grpc::Channel>& channel, std::function<void(PartyResponse)> receive)
+StreamingHub::StreamingHub(const GrpcChannel& channel, std::function<void(PartyResponse)> receive)
     : state(std::make_shared<State>()) {
   state->receive = std::move(receive);
   state->stream = std::make_shared<Stream>(channel, state);

@@ -7,9 +7,6 @@
 
 #include "engine/task/task.h"
 
-namespace grpc {
-class Channel;
-}
 namespace LumoParty {
 class PartyRequest;
 class PartyResponse;
@@ -17,12 +14,13 @@ class PartyResponse;
 
 namespace realtime {
 
+class GrpcChannel;
 using PartyResponse = std::shared_ptr<const LumoParty::PartyResponse>;
 
 // Belongs to the main thread, and tells everything there.
 class StreamingHub {
  public:
-  StreamingHub(const std::shared_ptr<grpc::Channel>& channel, std::function<void(PartyResponse)> receive);
+  StreamingHub(const GrpcChannel& channel, std::function<void(PartyResponse)> receive);
   ~StreamingHub() { Close(); }
   StreamingHub(const StreamingHub&) = delete;
   StreamingHub& operator=(const StreamingHub&) = delete;

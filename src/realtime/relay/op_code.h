@@ -23,6 +23,7 @@ enum class OpCode : uint8_t {
 
 // What one post may have: letters of its text, and bytes of what it carries besides.
 constexpr size_t kLongestPost = 200, kLongestAttachment = 1000;
+constexpr int kMostLineBreaks = 5;
 
 // The relay's error codes that the client acts on.
 enum class ErrorCode : int32_t {

@@ -1,5 +1,7 @@
 #include "realtime/server/realtime_server.h"
 
+#include <google/protobuf/stubs/common.h>
+
 #include <algorithm>
 #include <utility>
 
@@ -42,6 +44,19 @@ constexpr bool NeedsNoLogin = std::is_same_v<T, protocol::Ping> || std::is_same_
 template <class T>
 constexpr bool EntersRoom = std::is_same_v<T, protocol::CreateRoom> || std::is_same_v<T, protocol::JoinRoom> ||
                             std::is_same_v<T, protocol::JoinRandomRoom>;
+
+// The name gets into the records of all who fight there.
+void RequireName(const std::string& name) {
+  constexpr size_t kLongestName = 64;  // bytes
+  if (name.size() > kLongestName || !google::protobuf::internal::IsStructurallyValidUTF8(name))
+    throw engine::InvalidOperation("No room may be called so.");
+}
+
+RoomOptions WithinLimits(RoomOptions options) {
+  constexpr int32_t kLongest = 60'000;  // milliseconds
+  for (int32_t* const wish : {&options.emptyRoomTtl, &options.playerTtl}) *wish = std::clamp(*wish, 0, kLongest);
+  return options;
+}
 
 }  // namespace
 
@@ -104,7 +119,7 @@ void RealtimeServer::End(Session& session) {
 
 void RealtimeServer::HangUp(const std::string& userId, DisconnectCause cause) {
   for (const auto& session : sessions) {
-    if (session->userId != userId) continue;
+    if (session->isOver || session->userId != userId) continue;
     session->Tell(protocol::Goodbye{cause, {}});
     End(*session);
   }
@@ -126,6 +141,7 @@ void RealtimeServer::On(Session& session, const protocol::Authenticate& request)
     session.Tell(protocol::Goodbye{login.refusal, login.message});
     return End(session);
   }
+  HangUp(login.userId, DisconnectCause::TakenOver);  // its place in a battle waits for this client
   session.userId = login.userId;
   session.Tell(protocol::Clock{static_cast<int32_t>(now), PlayerCount()});
   session.Tell(protocol::Ready{});
@@ -137,16 +153,26 @@ void RealtimeServer::On(Session& session, const protocol::CreateRoom& request) {
     return Enter(session, *existing, Entering::Join, false, request.playerProperties);
   }
   if (existing) return Refuse(session, Entering::Create, RoomError::NameTaken);
+  RequireName(request.name);
   const auto name = request.name.empty() ? engine::Guid::New().ToString() : request.name;
-  OpenRoom(name, request.options).Enter(session, request.playerProperties, true);
+  auto& room = OpenRoom(name, WithinLimits(request.options));
+  GiveUpOtherRooms(session.userId, &room);
+  room.Enter(session, request.playerProperties, true);
 }
 
+// A player fights in one place at a time. Who was cut off from a battle comes back to it or gives it up.
+void RealtimeServer::GiveUpOtherRooms(const std::string& userId, const ServerRoom* entered) {
+  for (const auto& [name, room] : rooms)
+    if (room.get() != entered) room->GiveUpPlace(userId);
+}
+
+// A service that has rules opens no room without them, where players could pose as its referee.
 ServerRoom& RealtimeServer::OpenRoom(const std::string& name, const RoomOptions& options) {
+  const auto rules = std::ranges::find_if(
+      plugins, [&options](const auto& plugin) { return std::ranges::count(options.plugins, plugin.first) > 0; });
+  if (rules == plugins.end() && !plugins.empty()) throw engine::InvalidOperation("There are no such rules for a room.");
   auto& room = *(rooms[name] = std::make_unique<ServerRoom>(name, options, settings.placeKeptFor, now));
-  for (const auto& wanted : options.plugins) {
-    const auto plugin = plugins.find(wanted);
-    if (plugin != plugins.end()) room.SetPlugin(plugin->second(room));
-  }
+  if (rules != plugins.end()) room.SetPlugin(rules->second(room));
   room.Step(now);
   return room;
 }
@@ -162,13 +188,14 @@ void RealtimeServer::On(Session& session, const protocol::JoinRandomRoom& reques
   for (const auto& [name, room] : rooms) {
     if (!room->IsListed() || !room->Matches(request.expectedProperties) || room->ReasonToRefuse(session.userId, false))
       continue;
-    return room->Enter(session, request.playerProperties, false);
+    return Enter(session, *room, Entering::JoinRandom, false, request.playerProperties);
   }
   Refuse(session, Entering::JoinRandom, RoomError::NoMatch);
 }
 
 void RealtimeServer::Enter(Session& session, ServerRoom& room, Entering way, bool rejoin, const Table& properties) {
   if (const auto refusal = room.ReasonToRefuse(session.userId, rejoin)) return Refuse(session, way, *refusal);
+  GiveUpOtherRooms(session.userId, &room);
   room.Enter(session, properties, false);
 }
 

@@ -51,6 +51,7 @@ class RealtimeServer {
   template <class Request>
   void Answer(Session& session, const Request& request);
   void End(Session& session);
+  void GiveUpOtherRooms(const std::string& userId, const ServerRoom* entered);
 
   void On(Session& session, const protocol::Ping&);
   void On(Session& session, const protocol::Authenticate& request);

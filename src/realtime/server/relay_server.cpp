@@ -32,7 +32,8 @@ std::set<std::string> ChannelsOf(std::string_view request) {
 template <class Publication>
 void RequireSize(const Publication& publication, const std::string& text, const std::string& attachment) {
   constexpr int kMostChannels = 10;
-  if (engine::CountCharacters(text) > kLongestPost || attachment.size() > kLongestAttachment)
+  const bool isTooHigh = std::ranges::count(text, '\n') > kMostLineBreaks;
+  if (engine::CountCharacters(text) > kLongestPost || attachment.size() > kLongestAttachment || isTooHigh)
     throw engine::FormatError("The post is too long.");
   if (publication.channels_size() > kMostChannels) throw engine::FormatError("The post goes to too many channels.");
 }
@@ -64,6 +65,7 @@ void RelayServer::Accept(std::unique_ptr<Link> link) {
 
 void RelayServer::Step() {
   for (const auto& visitor : visitors) {
+    if (visitor->isOver) continue;
     visitor->isOver = visitor->link->State() == LinkState::Closed;
     try {
       Answer(*visitor);
@@ -84,7 +86,7 @@ void RelayServer::Answer(Visitor& visitor) {
 }
 
 Record RelayServer::Handle(Visitor& visitor, OpCode code, std::string_view request) {
-  if (code == OpCode::Auth) visitor.playerId = settings.findPlayer(std::string(request));
+  if (code == OpCode::Auth) Authenticate(visitor, std::string(request));
   if (visitor.playerId == 0) return Refuse(ErrorCode::Auth, "The session is not valid.");
   const auto isAdmitted = [&](const std::string& channel) { return settings.admits(visitor.playerId, channel); };
   switch (code) {
@@ -144,6 +146,14 @@ void RelayServer::Post(uint64_t playerId, const std::string& channel, const zuzo
   message.set_posted_at(engine::Format("{0:x}", settings.now()));
   message.set_id(settings.store ? settings.store(post) : ++lastPostId);
   Publish(channel, OpCode::ChatRecieve, post);
+}
+
+// A player has one connection. The older one may be dead, or another client's.
+void RelayServer::Authenticate(Visitor& visitor, const std::string& token) {
+  visitor.playerId = settings.findPlayer(token);
+  if (visitor.playerId == 0) return;
+  for (const auto& other : visitors)
+    if (other.get() != &visitor && other->playerId == visitor.playerId) other->isOver = true;
 }
 
 int32_t RelayServer::CountSubscribers(const std::string& channel) const {

@@ -57,6 +57,7 @@ class RelayServer {
   struct Visitor;
 
   void Answer(Visitor& visitor);
+  void Authenticate(Visitor& visitor, const std::string& token);
   // Gives the reply's record.
   std::unique_ptr<google::protobuf::Message> Handle(Visitor& visitor, OpCode code, std::string_view request);
   int32_t CountSubscribers(const std::string& channel) const;

@@ -2,21 +2,43 @@
 
 #include <algorithm>
 
+#include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/text/format.h"
 #include "engine/text/names.h"
+#include "realtime/events/message_protocol.h"
 
 namespace realtime {
+namespace {
+
+// What a player sets in a room, the room keeps and sends to all who enter.
+template <class T>
+T WithinLimit(T value) {
+  constexpr size_t kMost = 4 << 10;  // bytes
+  MessageWriter writer;
+  writer.Write(value);
+  if (writer.Take().size() > kMost) throw engine::InvalidOperation("The properties are too large.");
+  return value;
+}
+
+Table Changed(Table table, const Table& changes) {
+  ApplyChanges(table, changes);
+  return WithinLimit(std::move(table));
+}
+
+}  // namespace
 
 ServerRoom::ServerRoom(std::string name, const RoomOptions& options, int32_t placeKeptFor, int64_t createdAt)
     : state{.name = std::move(name),
             .isVisible = options.isVisible,
             .isOpen = options.isOpen,
             .maxPlayers = options.maxPlayers,
-            .properties = options.customRoomProperties},
+            .properties = WithinLimit(options.customRoomProperties)},
       options(options),
       placeKeptFor(placeKeptFor),
-      emptySince(createdAt) {}
+      emptySince(createdAt) {
+  WithinLimit(options.customRoomPropertiesForLobby);
+}
 
 RoomInfo ServerRoom::Info() const {
   RoomInfo info{state.name, state.isOpen, state.maxPlayers, static_cast<uint8_t>(state.players.size()), {}};
@@ -50,6 +72,7 @@ Player* ServerRoom::FindUser(const std::string& userId) {
 
 void ServerRoom::Enter(Visitor& visitor, const Table& properties, bool isNew) {
   auto* player = FindUser(visitor.userId);
+  auto known = Changed(player ? player->properties : Table(), properties);
   if (player) {
     // Coming back to a place, perhaps before the service has noticed that the old connection is dead.
     if (auto* old = std::exchange(places[player->actorNr].visitor, nullptr)) old->room = nullptr;
@@ -57,7 +80,7 @@ void ServerRoom::Enter(Visitor& visitor, const Table& properties, bool isNew) {
     player = &state.players.emplace_back(Player{.actorNr = ++lastActorNr, .userId = visitor.userId});
   }
   player->isInactive = false;
-  ApplyChanges(player->properties, properties);
+  player->properties = std::move(known);
   places[player->actorNr].visitor = &visitor;
   visitor.room = this;
   visitor.actorNr = player->actorNr;
@@ -78,6 +101,11 @@ void ServerRoom::Leave(Visitor& visitor, bool keepPlace) {
   TellAll(protocol::PlayerLeft{actorNr, true});
   ElectMaster();
   if (plugin) plugin->OnLeft(actorNr);
+}
+
+void ServerRoom::GiveUpPlace(const std::string& userId) {
+  const auto* const player = FindUser(userId);
+  if (player && player->isInactive) Vacate(player->actorNr);
 }
 
 int64_t ServerRoom::PlaceKeptFor() const {
@@ -122,7 +150,8 @@ bool ServerRoom::CanLead(const Player& player) const {
 
 void ServerRoom::Change(const Visitor& visitor, const protocol::SetProperties& request) {
   const auto actorNr = request.ofRoom ? 0 : visitor.actorNr;
-  ApplyChanges(request.ofRoom ? state.properties : FindUser(visitor.userId)->properties, request.changes);
+  auto& properties = request.ofRoom ? state.properties : FindUser(visitor.userId)->properties;
+  properties = Changed(properties, request.changes);
   TellAll(protocol::PropertiesChanged{actorNr, request.changes});
   if (plugin) plugin->OnPropertiesChanged(actorNr, request.changes);
 }
@@ -130,7 +159,7 @@ void ServerRoom::Change(const Visitor& visitor, const protocol::SetProperties& r
 void ServerRoom::Change(const protocol::SetRoomAccess& request) {
   state.isOpen = request.isOpen;
   state.isVisible = request.isVisible;
-  options.customRoomPropertiesForLobby = request.propertiesForLobby;
+  options.customRoomPropertiesForLobby = WithinLimit(request.propertiesForLobby);
   TellAll(protocol::RoomAccessChanged{state.isOpen, state.isVisible});
 }
 

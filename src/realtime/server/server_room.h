@@ -57,7 +57,7 @@ class ServerRoom {
   void SetProperties(const Table& changes);
   void Remove(int32_t actorNr);
 
-  // For the service.
+  // For the service. Properties of more than 4 kB are refused with an InvalidOperation.
   void SetPlugin(std::unique_ptr<RoomPlugin> rules) { plugin = std::move(rules); }
   RoomInfo Info() const;
   bool IsListed() const { return state.isVisible && !IsOver(); }
@@ -65,6 +65,7 @@ class ServerRoom {
   std::optional<RoomError> ReasonToRefuse(const std::string& userId, bool rejoin) const;
   void Enter(Visitor& visitor, const Table& properties, bool isNew);
   void Leave(Visitor& visitor, bool keepPlace);
+  void GiveUpPlace(const std::string& userId);  // that was kept for the user, if there is one
   void Change(const Visitor& visitor, const protocol::SetProperties& request);
   void Change(const protocol::SetRoomAccess& request);
   void Raise(const Visitor& visitor, const protocol::RaiseEvent& event);

@@ -1,39 +1,53 @@
 #include "realtime/server/web_socket_host.h"
 
+#include <algorithm>
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/post.hpp>
 #include <boost/asio/steady_timer.hpp>
 #include <boost/beast/core/buffers_to_string.hpp>
 #include <boost/beast/core/flat_buffer.hpp>
+#include <boost/beast/core/tcp_stream.hpp>
+#include <boost/beast/http.hpp>
 #include <boost/beast/websocket.hpp>
+#include <chrono>
 #include <deque>
 #include <mutex>
 #include <thread>
+#include <vector>
 
+#include "engine/net/url.h"
 #include "realtime/service/mailbox.h"
 
 namespace realtime {
 
 namespace asio = boost::asio;
 namespace beast = boost::beast;
+namespace http = beast::http;
 using asio::ip::tcp;
 using boost::system::error_code;
 
 namespace {
 
+constexpr size_t kMostConnections = 200;
+
 // One client's connection. Everything but the mailbox belongs to the network thread.
 class Session : public std::enable_shared_from_this<Session> {
  public:
-  explicit Session(tcp::socket socket) : stream(std::move(socket)) { stream.read_message_max(kLongestRequest); }
+  using Clock = std::chrono::steady_clock;
 
-  void Open(std::function<void()> opened) {
+  explicit Session(tcp::socket socket) : stream(std::move(socket)) {
+    stream.read_message_max(kLongestRequest);
+    stream.control_callback([this](auto, auto) { heardAt = Clock::now(); });
+  }
+
+  void Open(std::function<void(std::string token)> opened) {
+    constexpr std::chrono::seconds kHandshakeLimit(30);
     stream.binary(true);
-    stream.async_accept([self = shared_from_this(), opened = std::move(opened)](error_code error) {
-      if (error) return;
-      self->mailbox.SetState(LinkState::Open);
-      opened();
-      self->Read();
-    });
+    stream.next_layer().expires_after(kHandshakeLimit);
+    http::async_read(stream.next_layer(), incoming, handshake,
+                     [self = shared_from_this(), opened = std::move(opened)](error_code error, size_t) mutable {
+                       if (!error && !self->IsFromWebPage()) self->Accept(std::move(opened));
+                     });
   }
 
   void Send(std::string frame) {
@@ -53,14 +67,38 @@ class Session : public std::enable_shared_from_this<Session> {
     });
   }
 
+  void Close() {
+    error_code ignored;
+    stream.next_layer().socket().shutdown(tcp::socket::shutdown_both, ignored);
+  }
+
   Mailbox mailbox;
+  Clock::time_point heardAt;  // the beginning of time: never yet
 
  private:
   static constexpr size_t kLongestRequest = 1 << 20, kMostWaiting = 8 << 20;  // bytes
 
+  // Pages say where they come from, or name this machine as their own server.
+  bool IsFromWebPage() const {
+    const auto host = handshake[http::field::host];
+    return handshake.count(http::field::origin) > 0 || !engine::IsLoopback({host.data(), host.size()});
+  }
+
+  void Accept(std::function<void(std::string token)> opened) {
+    incoming.clear();
+    stream.async_accept(handshake, [self = shared_from_this(), opened = std::move(opened)](error_code error) {
+      if (error) return;
+      self->stream.next_layer().expires_never();
+      self->mailbox.SetState(LinkState::Open);
+      opened(std::string(self->handshake["token"]));
+      self->Read();
+    });
+  }
+
   void Read() {
     stream.async_read(incoming, [self = shared_from_this()](error_code error, size_t) {
       if (error) return self->mailbox.SetState(LinkState::Closed);
+      self->heardAt = Clock::now();
       self->mailbox.Put(beast::buffers_to_string(self->incoming.data()));
       self->incoming.clear();
       self->Read();
@@ -77,12 +115,8 @@ class Session : public std::enable_shared_from_this<Session> {
     });
   }
 
-  void Close() {
-    error_code ignored;
-    stream.next_layer().shutdown(tcp::socket::shutdown_both, ignored);
-  }
-
-  beast::websocket::stream<tcp::socket> stream;
+  beast::websocket::stream<beast::tcp_stream> stream;
+  http::request<http::empty_body> handshake;
   beast::flat_buffer incoming;
   std::deque<std::string> outgoing;  // the first is being written
   size_t waiting = 0;                // bytes in there
@@ -114,13 +148,33 @@ struct WebSocketHost::Network {
   void Listen() {
     acceptor.async_accept([this](error_code error, tcp::socket socket) {
       if (error) return ListenLater();
-      const auto session = std::make_shared<Session>(std::move(socket));
-      session->Open([this, session] {
-        const std::lock_guard lock(guard);
-        arrived.push_back(std::make_unique<SessionLink>(session));
-      });
+      Open(std::move(socket));
       Listen();
     });
+  }
+
+  void Open(tcp::socket socket) {
+    if (!HasRoom()) return;
+    const auto session = std::make_shared<Session>(std::move(socket));
+    sessions.push_back(session);
+    session->Open([this, session = std::weak_ptr(session)](std::string token) {
+      const std::lock_guard lock(guard);
+      arrived.push_back({std::make_unique<SessionLink>(session.lock()), std::move(token)});
+    });
+  }
+
+  bool HasRoom() {
+    constexpr std::chrono::minutes kLongestSilence(1);
+    std::vector<std::shared_ptr<Session>> open;
+    for (const auto& session : sessions)
+      if (auto each = session.lock()) open.push_back(std::move(each));
+    sessions.assign(open.begin(), open.end());
+    if (open.size() < kMostConnections) return true;
+    const auto silent = std::ranges::min_element(open, {}, &Session::heardAt);
+    if (Session::Clock::now() - (*silent)->heardAt < kLongestSilence) return false;
+    (*silent)->heardAt = Session::Clock::now();  // it ends in a moment
+    (*silent)->Close();
+    return true;
   }
 
   // There are too many connections; some will end.
@@ -133,8 +187,9 @@ struct WebSocketHost::Network {
   asio::io_context io{1};
   tcp::acceptor acceptor;
   asio::steady_timer pause{io};
+  std::vector<std::weak_ptr<Session>> sessions;
   std::mutex guard;
-  std::deque<std::unique_ptr<Link>> arrived;
+  std::deque<Arrival> arrived;
   std::thread thread;
 };
 
@@ -150,12 +205,17 @@ WebSocketHost::~WebSocketHost() {
 
 uint16_t WebSocketHost::Port() const { return network->acceptor.local_endpoint().port(); }
 
-std::unique_ptr<Link> WebSocketHost::Accept() {
+std::optional<WebSocketHost::Arrival> WebSocketHost::NextArrival() {
   const std::lock_guard lock(network->guard);
-  if (network->arrived.empty()) return nullptr;
-  auto link = std::move(network->arrived.front());
+  if (network->arrived.empty()) return std::nullopt;
+  auto arrival = std::move(network->arrived.front());
   network->arrived.pop_front();
-  return link;
+  return arrival;
+}
+
+std::unique_ptr<Link> WebSocketHost::Accept() {
+  auto arrival = NextArrival();
+  return arrival ? std::move(arrival->link) : nullptr;
 }
 
 }  // namespace realtime

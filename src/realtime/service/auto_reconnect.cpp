@@ -17,7 +17,8 @@ std::string DisconnectState::ToString() const {
 AutoReconnect::AutoReconnect() {
   const auto& client = RealtimeClient::Current();
   subscriptions << client.connectionEvent.disconnected.Subscribe([&client, state = state](DisconnectCause cause) {
-    if (cause == DisconnectCause::ClientRequest || state->isRepairing || client.IsDisconnecting()) return;
+    const bool isMeant = cause == DisconnectCause::ClientRequest || cause == DisconnectCause::TakenOver;
+    if (isMeant || state->isRepairing || client.IsDisconnecting()) return;
     const auto* room = client.CurrentRoom();
     Repair(state, {cause, room ? room->name : ""}).Forget();
   });

@@ -11,6 +11,7 @@ enum class DisconnectCause : uint8_t {
   ConnectionLost = 1,
   ServerTimeout = 3,  // also: the server hung up
   ClientTimeout = 4,
+  TakenOver = 5,  // another client of the same player has connected
   InvalidAuthentication = 7,
   AuthenticationTicketExpired = 9,
   ClientRequest = 13,

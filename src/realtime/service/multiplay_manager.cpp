@@ -142,8 +142,11 @@ void MultiplayManager::ResetDisconnectTimeout() {
 }
 
 void MultiplayManager::StartHandleApplicationError() {
-  RealtimeClient::Current().untilReset
-      << RaiseEvent::ObserveEventWithCode(EvCode::AppError).Subscribe(&HandleApplicationError);
+  auto& client = RealtimeClient::Current();
+  client.untilReset << RaiseEvent::ObserveEventWithCode(EvCode::AppError).Subscribe(&HandleApplicationError)
+                    << client.connectionEvent.disconnected.Subscribe([](DisconnectCause cause) {
+                         if (cause == DisconnectCause::TakenOver) View().ShowTakenOver();
+                       });
 }
 void MultiplayManager::StopHandleApplicationError() { RealtimeClient::Current().untilReset.Clear(); }
 

@@ -29,6 +29,9 @@ class MultiplayView {
   // Closing one of these starts the client anew.
   virtual void ShowOverRetry() = 0;
   virtual void ShowMaxCcuReached() = 0;
+  // Starts the client anew at once and says why at the title. Connections that are still open would take their places
+  // back from the player's other client.
+  virtual void ShowTakenOver() = 0;
   // Done when the player has seen it.
   virtual engine::Task<> ShowError(pcommon::Error error, ErrorNotice notice) = 0;
 };

@@ -9,9 +9,8 @@ namespace {
 template <class T>
 T Read(const Table& properties, const char* key) {
   const auto found = properties.find(key);
-  if (found == properties.end() || std::holds_alternative<std::monostate>(found->second)) return {};
-  if (const auto* value = std::get_if<T>(&found->second)) return *value;
-  throw engine::CastError("The property '" + std::string(key) + "' has another type than expected.");
+  const T* const value = found == properties.end() ? nullptr : std::get_if<T>(&found->second);
+  return value ? *value : T();
 }
 
 }  // namespace

@@ -2,7 +2,7 @@
 //
 //   PlayerProperty::Clear().UnsetBattle().SetBattleState(BattleState::ReadyInLobby).Send();
 //
-// A missing property and one set to null read as 0; another type than expected is an error.
+// A missing property reads as 0, and so does one of another type than expected: any player of the room may have set it.
 
 #pragma once
 

@@ -2,6 +2,8 @@
 
 #include "app/busy/connect_indicator.h"
 #include "engine/errors.h"
+#include "engine/scene/scenes.h"
+#include "engine/task/waits.h"
 #include "engine/text/format.h"
 #include "net/errors/error_handlers.h"
 #include "pcommon/common.pb.h"
@@ -53,6 +55,12 @@ Task<> ShowThenReset(net::Alert alert) {
   scene::SoftReset::Exec();
 }
 
+Task<> TellAtTitle(std::string body) {
+  const auto isTitle = [](auto) { return engine::Scenes::Active() == "title"; };
+  co_await engine::FirstOf(scene::LifeCycle::ObserveStarted().Where(isTitle));
+  OpenOk(body);
+}
+
 Task<> JumpOnArrival(std::string scene) {
   co_await scene::Router::UntilArrived();
   scene::Transition::Jump(scene);
@@ -93,6 +101,11 @@ void MultiplayAlerts::ShowOverRetry() {
 
 void MultiplayAlerts::ShowMaxCcuReached() {
   ShowThenReset({.body = Term("Multiplay/MaxCcuReached"), .positive = Term("ErrorBackToAuth")}).Forget();
+}
+
+void MultiplayAlerts::ShowTakenOver() {
+  scene::SoftReset::Exec();
+  notice = TellAtTitle(Term("Multiplay/TakenOver")).Owned();
 }
 
 Task<> MultiplayAlerts::ShowError(pcommon::Error error, realtime::ErrorNotice notice) {

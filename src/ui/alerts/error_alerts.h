@@ -21,7 +21,11 @@ class MultiplayAlerts : public realtime::MultiplayView {
   engine::Task<> ShowDisconnected(realtime::CodeAndMsg why) override;
   void ShowOverRetry() override;
   void ShowMaxCcuReached() override;
+  void ShowTakenOver() override;
   engine::Task<> ShowError(pcommon::Error error, realtime::ErrorNotice notice) override;
+
+ private:
+  rx::SerialDisposable notice;  // outlives the restart
 };
 
 }  // namespace ui

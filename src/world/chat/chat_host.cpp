@@ -32,7 +32,7 @@ ChatHost::ChatHost(Database& database, std::function<int64_t()> clock)
              .now = now,
              .admits = [this](uint64_t playerId, const auto& channel) { return Log().Admits(playerId, channel); },
              .store = [this](const proto::ChatPost& post) { return Store(post); }}) {
-  // Parties end with their world, and the next world's get the same names.
+  // Parties end with their world, and the next world's chats get the same names.
   auto& posts = *database.Shared().Get<proto::ChatMessageListResponse>().mutable_messages();
   const auto isOfParty = [](const proto::ChatPost& post) {
     return net::FindChatCategory(post.message().channel()) == net::ChatCategory::Party;

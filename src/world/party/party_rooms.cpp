@@ -4,6 +4,7 @@
 #include <ctime>
 
 #include "engine/text/characters.h"
+#include "engine/values/guid.h"
 #include "features/social/party/rules/party_event.h"
 #include "features/social/party/rules/party_properties.h"
 #include "net/chat/chat_category.h"
@@ -20,6 +21,9 @@ using LumoParty::RoomVisibility;
 using social::party::PlayerProperty;
 using social::party::RoomProperty;
 
+// Names the realtime rooms of the party's battles. The service alone gives it.
+constexpr const char* kIdentity = "uuid";
+
 struct PartyRefusal {
   ErrorCode::Enum code;
 };
@@ -31,7 +35,9 @@ void RequireThat(bool condition, ErrorCode::Enum code) {
 // The client's own fields take less.
 void RequireSize(const PartyRequest& request) {
   constexpr size_t kLongestRequest = 4000;  // bytes
-  const bool isShort = engine::CountCharacters(request.raise_event().message()) <= realtime::kLongestPost;
+  const std::string& post = request.raise_event().message();
+  const bool isShort = engine::CountCharacters(post) <= realtime::kLongestPost &&
+                       std::ranges::count(post, '\n') <= realtime::kMostLineBreaks;
   RequireThat(isShort && request.ByteSizeLong() <= kLongestRequest, ErrorCode::Unknown);
 }
 
@@ -161,6 +167,7 @@ PartyRooms::Response PartyRooms::Answer(uint64_t playerId, const PartyRequest& r
       ChangeLeader(RoomLedBy(playerId), request.change_leader());
       break;
     case PartyRequest::kChangeRoomProperty:
+      RequireThat(!request.change_room_property().map().contains(kIdentity), ErrorCode::Unknown);
       ChangeRoom(RoomLedBy(playerId), request.change_room_property());
       break;
     case PartyRequest::kChangePlayerProperty:
@@ -472,13 +479,12 @@ void PartyRooms::BreakMatchedRoom(Room& room) {
 // ---- finding and telling
 
 PartyRooms::Room& PartyRooms::CreateRoom(std::string id, const CustomProperty& property) {
-  const std::string uuid = "party-" + std::to_string(++roomCount);
-  if (id.empty()) id = uuid;
+  while (id.empty() || rooms.contains(id)) id = "party-" + std::to_string(++roomCount);
   Room& room = rooms[id];
   room.state.set_id(id);
   MergeProperty(*room.state.mutable_property(), property);
   RoomProperty identity;
-  identity.SetUUID(uuid);
+  identity.SetUUID(engine::Guid::New().ToString());  // nobody else can open the rooms of its battles before it does
   MergeProperty(*room.state.mutable_property(), identity.GetDeltaCustomProperty());
   return room;
 }

@@ -1,69 +1,36 @@
 #include "world/party/party_services.h"
 
-#include <chrono>
 #include <mutex>
 #include <optional>
-#include <thread>
 
 #include "loopback/grpc_host.h"
 #include "loopback/stream_queue.h"
-#include "streaming/notify.grpc.pb.h"
+#include "realtime/grpc/grpc_channel.h"
 #include "streaming/party.grpc.pb.h"
+#include "world/party/notice_service.h"
 #include "world/party/party_rooms.h"
 
 namespace world {
 namespace {
 
-// Writes events to the players who listen.
-class NotifyService : public LumoNotify::LumoNotify::Service {
- public:
-  bool Send(uint64_t playerId, const ::LumoNotify::NotifyEvent& event) {
-    const std::lock_guard lock(guard);
-    const auto listener = listeners.find(std::to_string(playerId));
-    if (listener == listeners.end()) return false;
-    listener->second->Send(event);
-    return true;
-  }
-  std::vector<uint64_t> Listeners() {
-    const std::lock_guard lock(guard);
-    std::vector<uint64_t> ids;
-    for (const auto& [player, queue] : listeners) ids.push_back(std::strtoull(player.c_str(), nullptr, 10));
-    return ids;
-  }
-  void SendAll(const ::LumoNotify::NotifyEvent& event) {
-    const std::lock_guard lock(guard);
-    for (const auto& [player, queue] : listeners) queue->Send(event);
-  }
+// The player whose session the call carries; 0: none.
+uint64_t CallerOf(const grpc::ServerContextBase& call, const PartyServices::PlayerOf& playerOf) {
+  const auto session = call.client_metadata().find(realtime::kSessionKey);
+  return session == call.client_metadata().end() ? 0 : playerOf({session->second.data(), session->second.size()});
+}
 
- private:
-  using Writer = grpc::ServerWriter<::LumoNotify::NotifyEvent>;
-  using Queue = loopback::StreamQueue<::LumoNotify::NotifyEvent, Writer>;
-
-  grpc::Status Notify(grpc::ServerContext* context, const ::LumoNotify::NotifyRequest* request,
-                      Writer* writer) override {
-    Queue queue(*context, *writer);
-    std::unique_lock lock(guard);
-    listeners[request->userid()] = &queue;
-    lock.unlock();
-    while (!context->IsCancelled()) std::this_thread::sleep_for(std::chrono::milliseconds(20));
-    lock.lock();
-    std::erase_if(listeners, [&queue](const auto& listener) { return listener.second == &queue; });
-    return grpc::Status::CANCELLED;
-  }
-
-  std::mutex guard;
-  std::map<std::string, Queue*> listeners;
-};
+grpc::Status RefuseCaller() { return {grpc::StatusCode::UNAUTHENTICATED, "The session is not that player's."}; }
 
 // Each stream is read on a thread of its own. One lock covers the rooms.
 class PartyService : public LumoParty::LumoParty::Service {
  public:
   using Response = ::LumoParty::PartyResponse;
 
-  explicit PartyService(NotifyService& notify)
-      : rooms([this](uint64_t playerId, const Response& response) { Write(playerId, response); },
-              [this, &notify](uint64_t playerId, const auto& event) {
-                if (!guests || !guests->Knows(playerId)) return notify.Send(playerId, event);
+  PartyService(NoticeService& notices, const PartyServices::PlayerOf& playerOf)
+      : playerOf(playerOf),
+        rooms([this](uint64_t playerId, const Response& response) { Write(playerId, response); },
+              [this, &notices](uint64_t playerId, const auto& event) {
+                if (!guests || !guests->Knows(playerId)) return notices.Send(playerId, event);
                 guests->BeInvited(playerId, event.invited().partyid());
                 return true;
               }) {}
@@ -124,43 +91,47 @@ class PartyService : public LumoParty::LumoParty::Service {
   using Stream = grpc::ServerReaderWriter<Response, ::LumoParty::PartyRequest>;
   using Queue = loopback::StreamQueue<Response, Stream>;
 
-  grpc::Status SearchRooms(grpc::ServerContext*, const ::LumoParty::PartySearchRequest* request,
+  grpc::Status SearchRooms(grpc::ServerContext* context, const ::LumoParty::PartySearchRequest* request,
                            ::LumoParty::PartySearchResponse* response) override {
+    if (CallerOf(*context, playerOf) == 0) return RefuseCaller();
     const std::lock_guard lock(guard);
     *response = rooms.Search(*request);
     return grpc::Status::OK;
   }
 
-  grpc::Status IsPartyMember(grpc::ServerContext*, const ::LumoParty::IsPartyMemberRequest* request,
+  grpc::Status IsPartyMember(grpc::ServerContext* context, const ::LumoParty::IsPartyMemberRequest* request,
                              ::LumoParty::IsPartyMemberResponse* response) override {
+    if (CallerOf(*context, playerOf) == 0) return RefuseCaller();
     const std::lock_guard lock(guard);
     response->set_is_member(rooms.IsMember(request->player_id(), request->room_id()));
     return grpc::Status::OK;
   }
 
   grpc::Status Connect(grpc::ServerContext* context, Stream* stream) override {
-    ::LumoParty::PartyRequest request;
-    if (!stream->Read(&request) || !request.has_resume_room()) {
-      return {grpc::StatusCode::FAILED_PRECONDITION, "A stream starts with resume_room."};
-    }
-    const uint64_t playerId = request.resume_room().player_id();
+    const uint64_t playerId = CallerOf(*context, playerOf);
+    if (playerId == 0) return RefuseCaller();
     Queue queue(*context, *stream);
     const auto isCurrent = [&] { return sessions.contains(playerId) && sessions.at(playerId) == &queue; };
 
-    // A player's newer stream takes the place of the older, whose end may be noticed later.
+    // A player's newer stream takes the place of the older from its beginning, also if it never says a word.
     std::unique_lock lock(guard);
-    if (sessions.contains(playerId)) rooms.Disconnected(playerId);
-    sessions[playerId] = &queue;
-    for (bool hasRequest = true; hasRequest && isCurrent();) {
-      rooms.Handle(playerId, request);
-      lock.unlock();
-      hasRequest = stream->Read(&request);
-      lock.lock();
+    if (auto* const older = std::exchange(sessions[playerId], &queue)) {
+      older->CutOff();
+      rooms.Disconnected(playerId);
     }
+    ::LumoParty::PartyRequest request;
+    const auto read = [&] {
+      lock.unlock();
+      const bool hasRequest = stream->Read(&request);
+      lock.lock();
+      return hasRequest && isCurrent();
+    };
+    const bool isTheirs = read() && request.resume_room().player_id() == playerId;
+    for (bool goesOn = isTheirs; goesOn; goesOn = read()) rooms.Handle(playerId, request);
     if (!isCurrent()) return grpc::Status::CANCELLED;
     sessions.erase(playerId);
     rooms.Disconnected(playerId);
-    return grpc::Status::OK;
+    return isTheirs ? grpc::Status::OK : RefuseCaller();
   }
 
   void Write(uint64_t playerId, const Response& response) {
@@ -168,8 +139,9 @@ class PartyService : public LumoParty::LumoParty::Service {
     if (sessions.contains(playerId)) sessions.at(playerId)->Send(response);
   }
 
+  const PartyServices::PlayerOf& playerOf;
   std::mutex guard;
-  std::map<uint64_t, Queue*> sessions;
+  std::map<uint64_t, Queue*> sessions;  // by player
   PartyRooms rooms;
   std::optional<PartyGuests> guests;
 };
@@ -177,12 +149,15 @@ class PartyService : public LumoParty::LumoParty::Service {
 }  // namespace
 
 struct PartyServices::Running {
-  NotifyService notify;
-  PartyService party{notify};
-  loopback::GrpcHost host{{&party, &notify}};
+  explicit Running(PlayerOf whose) : playerOf(std::move(whose)) {}
+
+  const PlayerOf playerOf;
+  NoticeService notices{[this](const auto& call) { return CallerOf(call, playerOf); }};
+  PartyService party{notices, playerOf};
+  loopback::GrpcHost host{{&party, &notices}};
 };
 
-PartyServices::PartyServices() : running(std::make_unique<Running>()) {}
+PartyServices::PartyServices(PlayerOf playerOf) : running(std::make_unique<Running>(std::move(playerOf))) {}
 PartyServices::~PartyServices() = default;
 
 std::string PartyServices::Address() const { return running->host.Address(); }
@@ -199,7 +174,7 @@ bool PartyServices::MayChat(uint64_t playerId, const std::string& channel) const
   return running->party.MayChat(playerId, channel);
 }
 std::vector<uint64_t> PartyServices::WhoIsHere() const {
-  auto ids = running->notify.Listeners();
+  auto ids = running->notices.Listeners();
   const auto guests = running->party.GuestsInParties();
   ids.insert(ids.end(), guests.begin(), guests.end());
   return ids;
@@ -207,11 +182,11 @@ std::vector<uint64_t> PartyServices::WhoIsHere() const {
 void PartyServices::BeginBattle(const std::string& battle) { running->party.BeginBattle(battle); }
 void PartyServices::CutStream(uint64_t playerId) { running->party.Cut(playerId); }
 
-std::vector<uint64_t> PartyServices::Listening() const { return running->notify.Listeners(); }
+std::vector<uint64_t> PartyServices::Listening() const { return running->notices.Listeners(); }
 bool PartyServices::Notify(uint64_t playerId, const LumoNotify::NotifyEvent& event) {
-  return running->notify.Send(playerId, event);
+  return running->notices.Send(playerId, event);
 }
-void PartyServices::NotifyAll(const LumoNotify::NotifyEvent& event) { running->notify.SendAll(event); }
+void PartyServices::NotifyAll(const LumoNotify::NotifyEvent& event) { running->notices.SendAll(event); }
 
 void PartyServices::Kill(uint64_t playerId) {
   LumoParty::PartyResponse notice;

@@ -1,8 +1,10 @@
-// The local world's party and notification services, over gRPC. Thread-safe.
+// The local world's party and notification services, over gRPC. Thread-safe. Each call carries the session of its
+// player, who has one party stream and one for notices: a newer one ends the older.
 
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -18,7 +20,10 @@ namespace world {
 
 class PartyServices {
  public:
-  PartyServices();
+  // Whose session it is, 0 for none; asked from any thread.
+  using PlayerOf = std::function<uint64_t(const std::string& session)>;
+
+  explicit PartyServices(PlayerOf playerOf);
   ~PartyServices();
 
   std::string Address() const;  // "localhost:PORT", for both

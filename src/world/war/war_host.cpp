@@ -33,16 +33,16 @@ WarHost::~WarHost() = default;
 
 void WarHost::Step(int64_t milliseconds, int64_t unixNow) {
   const master::MasterRepository::Override worldsOwn(*tables);
-  while (auto link = socket.Accept()) arrivals.push_back(std::move(link));
+  while (auto client = socket.NextArrival()) arrivals.push_back(std::move(*client));
   for (size_t i = 0; i < arrivals.size();) {
-    const auto frame = arrivals[i]->Receive();
-    if (!frame && arrivals[i]->State() != realtime::LinkState::Closed) {
+    const auto frame = arrivals[i].link->Receive();
+    if (!frame && arrivals[i].link->State() != realtime::LinkState::Closed) {
       ++i;
       continue;
     }
-    auto link = std::move(arrivals[i]);
+    auto client = std::move(arrivals[i]);
     arrivals.erase(arrivals.begin() + static_cast<std::ptrdiff_t>(i));
-    if (frame) Admit(std::move(link), *frame, milliseconds, unixNow);  // a fault leaves the others for the next step
+    if (frame) Admit(std::move(client), *frame, milliseconds, unixNow);  // a fault leaves the others for the next step
   }
 
   for (auto& war : wars) {
@@ -55,18 +55,22 @@ void WarHost::Step(int64_t milliseconds, int64_t unixNow) {
       wars, [](const HostedWar& war) { return war.IsOver() && war.server.IsDeserted() && !war.guests.AreFighting(); });
 }
 
-void WarHost::Admit(std::unique_ptr<realtime::Link> link, const std::string& firstFrame, int64_t milliseconds,
+void WarHost::Admit(realtime::WebSocketHost::Arrival client, const std::string& firstFrame, int64_t milliseconds,
                     int64_t unixNow) {
   const auto wish = WarServer::Introduction(firstFrame);
-  const auto field = wish ? static_cast<uint32_t>(wish->battleFieldId) : 0;
-  if (!master::Find<pmaster::GvgBattleField>(field)) return;  // hangs up
-  auto terms = termsAt(wish->playerId, field);
+  const uint64_t playerId = playerOf(client.token);
+  if (playerId == 0 || !wish || wish->playerId != playerId) return;  // hangs up
+  const auto field = static_cast<uint32_t>(wish->battleFieldId);
+  if (!master::Find<pmaster::GvgBattleField>(field)) return;
+  auto terms = termsAt(playerId, field);
   if (!terms) return;  // the battle is over
   const auto running = std::ranges::find_if(wars, [&](const HostedWar& war) {
     return !war.IsOver() && war.server.Model().gvgBattleFieldId == field && war.practiceId == terms->practiceId;
   });
   HostedWar& war = running != wars.end() ? *running : Open(field, std::move(*terms), milliseconds, unixNow);
-  war.server.Accept(std::move(link), firstFrame);
+  for (auto& other : wars)
+    if (&other != &war) other.server.ForceOff(playerId);
+  war.server.Accept(std::move(client.link), playerId, firstFrame);
 }
 
 WarHost::HostedWar& WarHost::Open(uint32_t battleFieldId, WarTerms terms, int64_t milliseconds, int64_t unixNow) {
@@ -77,6 +81,7 @@ WarHost::HostedWar& WarHost::Open(uint32_t battleFieldId, WarTerms terms, int64_
   room.battleSeconds = battleSeconds;
   if (pay) room.pay = pay;
   if (guildOf) room.guildOf = guildOf;
+  room.nameOf = nameOf;
   if (!terms.guilds.empty()) room.onEnd = [this, &room](const auto& end) { onEnd(room, end); };
   return war;
 }

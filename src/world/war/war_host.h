@@ -48,25 +48,28 @@ class WarHost {
   void StepGuests(realtime::RealtimeServer& rooms);
 
   // ---- of the next war
+  // Whose session it is; 0: nobody's.
+  std::function<uint64_t(const std::string& session)> playerOf = [](auto&) { return 0; };
   // What a player comes to, if there is a war for them, and how it ended.
   std::function<std::optional<WarTerms>(uint64_t playerId, uint32_t battleFieldId)> termsAt;
   std::function<void(const WarRoom& room, const gvg::from_server::WarEnd& end)> onEnd;
   // As in WarRoom.
   WarRoom::Pay pay;
   std::function<uint64_t(uint64_t playerId)> guildOf;
+  std::function<std::string(uint64_t playerId)> nameOf;
   int botCount = 6;
   int battleSeconds = 8;  // as in WarRoom
 
  private:
   struct HostedWar;
 
-  void Admit(std::unique_ptr<realtime::Link> link, const std::string& firstFrame, int64_t milliseconds,
+  void Admit(realtime::WebSocketHost::Arrival client, const std::string& firstFrame, int64_t milliseconds,
              int64_t unixNow);
   HostedWar& Open(uint32_t battleFieldId, WarTerms terms, int64_t milliseconds, int64_t unixNow);
 
   std::shared_ptr<const master::MasterData> tables;
   realtime::WebSocketHost socket{0};
-  std::vector<std::unique_ptr<realtime::Link>> arrivals;  // have yet to say where they want to go
+  std::vector<realtime::WebSocketHost::Arrival> arrivals;  // have yet to say where they want to go
   std::list<HostedWar> wars;
   uint32_t lastNumber = 0;
 };

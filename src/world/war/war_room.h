@@ -45,6 +45,8 @@ class WarRoom {
 
   // 0: none.
   std::function<uint64_t(uint64_t playerId)> guildOf = [](uint64_t) { return 0; };
+  // As the others see it. Without it the client's own word counts.
+  std::function<std::string(uint64_t playerId)> nameOf;
   // Takes the price of an immediate return; false if the player can't pay it.
   using Pay = std::function<bool(uint64_t playerId, gvg::eRespawnType type, const pmaster::GvgRespawnPenalty& price)>;
   Pay pay = [](uint64_t, gvg::eRespawnType, const pmaster::GvgRespawnPenalty&) { return false; };

@@ -49,8 +49,8 @@ std::optional<gvg::to_server::SetId> WarServer::Introduction(std::string_view fi
   }
 }
 
-void WarServer::Accept(std::unique_ptr<realtime::Link> link, std::string_view firstFrame) {
-  connections.push_back({std::move(link)});
+void WarServer::Accept(std::unique_ptr<realtime::Link> link, uint64_t playerId, std::string_view firstFrame) {
+  connections.push_back({std::move(link), playerId});
   if (!firstFrame.empty()) Take(connections.back(), firstFrame);
 }
 
@@ -77,16 +77,18 @@ void WarServer::Handle(Connection& connection, std::string_view frame) {
 }
 
 void WarServer::Identify(Connection& connection, const gvg::to_server::SetId& request) {
+  if (request.playerId != connection.playerId)
+    return RefuseEntry(*connection.link, gvg::RoomJoinResult::WrongResponse, "The session is not that player's.");
   if (std::cmp_not_equal(request.battleFieldId, Model().gvgBattleFieldId)) {
     return RefuseEntry(*connection.link, gvg::RoomJoinResult::NoRoom, "No war is fought on this battle field.");
   }
-  connection.playerId = request.playerId;
+  connection.isIdentified = true;
   const int slot = room.SlotFor(request.playerId).value_or(gvg::kEmptyPlayerNo);
   connection.link->Send(gvg::ToFrame(gvg::from_server::SetId{request.playerId, slot, now}));
 }
 
 void WarServer::Join(Connection& connection, const gvg::RoomJoinOp& request) {
-  if (connection.playerId == 0 || connection.playerId != request.playerSpec.playerId) {
+  if (!connection.isIdentified || connection.playerId != request.playerSpec.playerId) {
     return RefuseEntry(*connection.link, gvg::RoomJoinResult::WrongResponse, "This player hasn't been identified.");
   }
   const auto slot = room.SlotFor(connection.playerId);  // whatever guild the client names
@@ -97,10 +99,12 @@ void WarServer::Join(Connection& connection, const gvg::RoomJoinOp& request) {
                        "The war is full.");
   }
 
-  ForceOff(*slot, connection);
+  ForceOff(connection.playerId, &connection);
   connection.playerNo = slot;  // first: the joiner must hear of its own join
   try {
-    room.Join(request.playerSpec);
+    auto spec = request.playerSpec;
+    if (room.nameOf) spec.name = room.nameOf(connection.playerId);
+    room.Join(std::move(spec));
   } catch (const engine::Error& error) {
     connection.playerNo.reset();
     RefuseEntry(*connection.link, gvg::RoomJoinResult::WrongResponse, error.what());
@@ -108,12 +112,11 @@ void WarServer::Join(Connection& connection, const gvg::RoomJoinOp& request) {
 }
 
 // A player who reconnects may still have a stale connection, whose end must not send it home in the middle of play.
-void WarServer::ForceOff(int playerNo, const Connection& successor) {
+void WarServer::ForceOff(uint64_t playerId, const Connection* successor) {
   for (auto& connection : connections) {
-    if (&connection == &successor || connection.playerNo != playerNo) continue;
+    if (&connection == successor || connection.playerId != playerId || !connection.playerNo) continue;
     connection.link->Send(gvg::ToFrame(gvg::from_server::CmdForceClose{}));
-    connection.playerNo.reset();
-    room.Disconnect(playerNo);
+    room.Disconnect(*std::exchange(connection.playerNo, std::nullopt));
   }
 }
 

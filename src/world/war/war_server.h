@@ -1,5 +1,4 @@
-// The local world's war server: connections, the entry, and a few scripted players around one WarRoom. The protocol
-// carries no session, so the player id isn't checked.
+// The local world's war server: connections, the entry, and a few scripted players around one WarRoom.
 
 #pragma once
 
@@ -18,8 +17,10 @@ class WarServer {
 
   // What a connection's first frame says; none if it is another frame.
   static std::optional<gvg::to_server::SetId> Introduction(std::string_view firstFrame);
-  // `firstFrame` has been received already.
-  void Accept(std::unique_ptr<realtime::Link> link, std::string_view firstFrame = {});
+  // The player whose session the connection has shown; `firstFrame` has been received already.
+  void Accept(std::unique_ptr<realtime::Link> link, uint64_t playerId, std::string_view firstFrame = {});
+  // A player's connection elsewhere is the newer one.
+  void ForceOff(uint64_t playerId) { ForceOff(playerId, nullptr); }
   // One fixed step, which moves its clock by a fiftieth of a second.
   void Step();
 
@@ -34,6 +35,7 @@ class WarServer {
   struct Connection {
     std::unique_ptr<realtime::Link> link;
     uint64_t playerId = 0;
+    bool isIdentified = false;
     std::optional<int> playerNo;  // once it has joined
   };
 
@@ -42,7 +44,7 @@ class WarServer {
   void Handle(Connection& connection, std::string_view frame);
   void Identify(Connection& connection, const gvg::to_server::SetId& request);
   void Join(Connection& connection, const gvg::RoomJoinOp& request);
-  void ForceOff(int playerNo, const Connection& successor);
+  void ForceOff(uint64_t playerId, const Connection* successor);
   void Send(const std::string& frame, const WarRoom::Audience& isFor);
 
   engine::DateTime now;

@@ -2,6 +2,10 @@
 
 #include <gmock/gmock.h>
 
+#include <chrono>
+
+#include "engine/ui/rich_text.h"
+
 namespace engine {
 namespace {
 
@@ -42,6 +46,23 @@ TEST(TextMetrics, BreaksBetweenWordsAndWithinOneOnlyIfItMust) {
       {"seventeen", 80, {"seventee", "n"}},
   };
   for (const auto& c : cases) EXPECT_EQ(Lines(c.text, c.width), c.lines) << c.text;
+}
+
+// Names and posts come from other players, who may open as many tags as they like.
+TEST(RichText, TagsThatNeverCloseTakeNoLongerThanTheirText) {
+  std::string text = "<b>1<size=40><color=red>2</b>3</color>4</size>5";
+  const std::vector<std::pair<FontStyle, int>> looks = {
+      {FontStyle::Bold, 20}, {FontStyle::Bold, 40}, {FontStyle::Normal, 40}, {FontStyle::Normal, 40}, {{}, 20}};
+  const auto letters = ParseRichText(text, Plain());
+  ASSERT_EQ(letters.size(), looks.size());
+  for (size_t i = 0; i < looks.size(); ++i) EXPECT_EQ(std::pair(letters[i].style, letters[i].size), looks[i]) << i;
+  EXPECT_TRUE(letters[2].color && !letters[3].color);
+
+  for (int i = 0; i < 100'000; ++i) text += i % 2 == 0 ? "<b>" : "<i>";
+  for (int i = 0; i < 100'000; ++i) text += "</b>";
+  const auto start = std::chrono::steady_clock::now();
+  ParseRichText(text, Plain());
+  EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5));
 }
 
 TEST(TextMetrics, MeasuresWhatIsShown) {

@@ -52,26 +52,34 @@ TEST(Notify, ListensAgainAfterALossAndMissesWhatComesWhileItIsDisabled) {
   EXPECT_THAT(told, testing::ElementsAre("7 token2 2"));
 }
 
+// A second after each refusal, and not at all once another client of the player listens.
 TEST(Notify, DoesNotFloodAServiceThatTurnsItAway) {
   struct : LumoNotify::LumoNotify::Service {
     std::atomic<int> connections = 0;
+    std::atomic<grpc::StatusCode> refusal;
     grpc::Status Notify(grpc::ServerContext*, const LumoNotify::NotifyRequest*,
                         grpc::ServerWriter<LumoNotify::NotifyEvent>*) override {
       ++connections;
-      return grpc::Status::CANCELLED;
+      return {refusal, ""};
     }
   } server;
   const engine::LogCapture log;
-  engine::FrameLoop loop;
-  const loopback::GrpcHost peer{&server};
-  Notify notify(peer.Address());
-  notify.StartEvent(7, [] { return ""; });
-  EXPECT_TRUE(support::StepInRealTime(loop, [&] { return server.connections == 1; }));
-  for (int frames = 0; frames < 50; ++frames) {
-    loop.Step(0.01);
-    std::this_thread::sleep_for(std::chrono::milliseconds(2));
+  const std::pair<grpc::StatusCode, int> cases[] = {
+      {grpc::StatusCode::CANCELLED, 2}, {grpc::StatusCode::UNAUTHENTICATED, 2}, {grpc::StatusCode::ABORTED, 1}};
+  for (const auto& [refusal, connections] : cases) {
+    server.connections = 0;
+    server.refusal = refusal;
+    engine::FrameLoop loop;
+    const loopback::GrpcHost peer{&server};
+    Notify notify(peer.Address());
+    notify.StartEvent(7, [] { return ""; });
+    EXPECT_TRUE(support::StepInRealTime(loop, [&] { return server.connections == 1; }));
+    for (int frames = 0; frames < 150; ++frames) {
+      loop.Step(0.01);
+      std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+    EXPECT_EQ(server.connections, connections) << refusal;
   }
-  EXPECT_EQ(server.connections, 1) << "the next is due after a second";
 }
 
 }  // namespace

@@ -106,6 +106,9 @@ TEST_F(RelayRoom, SendsAwayWhoPostsMoreThanTheClientTakes) {
   const auto first = Enter("a", "grp_1"), second = Enter("bb", "grp_1");
   Say(*first, std::string(1'000'000, 'x'));
   EXPECT_EQ(first->State(), LinkState::Closed);
+  const auto tower = Enter("a", "grp_1");
+  Say(*tower, std::string(kLongestPost - 1, '\n'));
+  EXPECT_EQ(tower->State(), LinkState::Closed);
   EXPECT_THAT(Heard(*second), testing::ElementsAre());
   Say(*second, std::string(kLongestPost, 'x'));
   EXPECT_THAT(Heard(*second), testing::ElementsAre(OpCode::ChatRecieve, OpCode::Empty));

@@ -1,6 +1,10 @@
 #include <gtest/gtest.h>
 
+#include <limits>
+
+#include "engine/log.h"
 #include "realtime/server/realtime_server.h"
+#include "support/link_within_process.h"
 
 namespace realtime {
 namespace {
@@ -13,6 +17,88 @@ TEST(RealtimeServer, ARoomThatIsOpenedLateStaysForItsFirstPlayer) {
   EXPECT_TRUE(server.FindRoom("war"));
   server.Step(70'000);
   EXPECT_FALSE(server.FindRoom("war"));
+}
+
+struct RealtimeRooms : testing::Test {
+  std::unique_ptr<Link> Connect(const std::string& userId) {
+    auto [own, servers] = support::LinkWithinProcess();
+    server.Accept(std::move(servers));
+    own->Send(protocol::Encode(protocol::Authenticate{"", "", userId}));
+    server.Step(now);
+    return std::move(own);
+  }
+  void Send(Link& link, const protocol::Request& request) {
+    link.Send(protocol::Encode(request));
+    server.Step(now);
+  }
+  static std::vector<protocol::Notice> Heard(Link& link) {
+    std::vector<protocol::Notice> notices;
+    while (const auto frame = link.Receive()) notices.push_back(protocol::DecodeNotice(*frame));
+    return notices;
+  }
+  size_t PlayersIn(const std::string& room) { return server.FindRoom(room)->State().players.size(); }
+
+  int64_t now = 0;
+  RealtimeServer server{{.authenticate = [](const std::string& name) { return RealtimeServer::Login{name}; }}};
+};
+
+TEST_F(RealtimeRooms, APlayersNewerConnectionTakesTheOlderOnesPlaceAndTellsItSo) {
+  const auto first = Connect("7");
+  Send(*first, protocol::CreateRoom{"battle", {}, false, {}});
+  Heard(*first);
+  const auto second = Connect("7");
+  const auto told = Heard(*first);
+  ASSERT_EQ(told.size(), 1u);
+  EXPECT_EQ(std::get<protocol::Goodbye>(told.front()).cause, DisconnectCause::TakenOver);
+  EXPECT_EQ(first->State(), LinkState::Closed);
+  Send(*second, protocol::JoinRoom{"battle", true, {}});
+  EXPECT_FALSE(server.FindRoom("battle")->State().players.at(0).isInactive);
+}
+
+TEST_F(RealtimeRooms, APlayerHasAPlaceInOneRoomAtATime) {
+  const auto friendly = Connect("8");
+  Send(*friendly, protocol::CreateRoom{"first", {}, false, {}});
+  const auto player = Connect("7");
+  Send(*player, protocol::JoinRoom{"first", false, {}});
+  Send(*player, protocol::LeaveRoom{true});
+  ASSERT_EQ(PlayersIn("first"), 2u);
+  Send(*player, protocol::CreateRoom{"second", {}, false, {}});
+  EXPECT_EQ(PlayersIn("first"), 1u);
+  EXPECT_EQ(PlayersIn("second"), 1u);
+}
+
+TEST_F(RealtimeRooms, WhatARoomMayNotHaveSendsItsPlayerAway) {
+  struct Rules : RoomPlugin {};
+  server.AddPlugin("rules", [](ServerRoom&) { return std::make_unique<Rules>(); });
+  const RoomOptions usual{.plugins = {"rules"}};
+  const Table heavy{{"text", std::string(5000, 'x')}};
+  const std::pair<const char*, protocol::Request> wishes[] = {
+      {"a name that is no UTF-8", protocol::CreateRoom{"\xff", usual, false, {}}},
+      {"a long name", protocol::CreateRoom{std::string(65, 'x'), usual, false, {}}},
+      {"no rules", protocol::CreateRoom{"room", {}, false, {}}},
+      {"heavy properties",
+       protocol::CreateRoom{"room", {.customRoomProperties = heavy, .plugins = {"rules"}}, false, {}}},
+      {"a heavy player", protocol::JoinRoom{"usual", false, heavy}},
+      {"heavy changes", protocol::SetProperties{true, heavy}}};
+  const auto other = Connect("8");
+  Send(*other, protocol::CreateRoom{"usual", usual, false, {}});
+  for (const auto& [wish, request] : wishes) {
+    const auto player = Connect("7");
+    if (std::holds_alternative<protocol::SetProperties>(request)) Send(*player, protocol::JoinRoom{"usual", false, {}});
+    Send(*player, request);
+    EXPECT_EQ(player->State(), LinkState::Closed) << wish;
+  }
+  EXPECT_EQ(other->State(), LinkState::Open);
+  EXPECT_TRUE(server.FindRoom("usual")->State().properties.empty());
+}
+
+TEST_F(RealtimeRooms, AnEmptyRoomLivesAMinuteAtMost) {
+  const auto player = Connect("7");
+  Send(*player, protocol::CreateRoom{"room", {.emptyRoomTtl = std::numeric_limits<int32_t>::max()}, false, {}});
+  Send(*player, protocol::LeaveRoom{false});
+  now = 60'000;
+  Send(*player, protocol::Ping{});
+  EXPECT_FALSE(server.FindRoom("room"));
 }
 
 }  // namespace

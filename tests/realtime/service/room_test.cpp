@@ -167,7 +167,7 @@ TEST_F(RoomTest, PropertiesTravelIntoTheRoomAndToTheOthers) {
   EXPECT_EQ(PlayerProperty::GetBattleState(seen()), BattleState::None);
   EXPECT_EQ(PlayerProperty::GetBattleWave(seen()), 0);
   EXPECT_EQ(PlayerProperty::GetTeam(seen()), 1);
-  EXPECT_THROW(PlayerProperty::GetTeam({{"team", int32_t{1}}}), engine::CastError);
+  EXPECT_EQ(PlayerProperty::GetTeam({{"team", int32_t{1}}}), 0) << "another player may have set anything";
 }
 
 TEST_F(RoomTest, TheWaveOfAnEarlierBattleStaysOutsideTheNextRoom) {

@@ -2,9 +2,11 @@
 
 #include "engine/errors.h"
 #include "engine/log.h"
+#include "engine/net/url.h"
 #include "engine/scene/build.h"
 #include "engine/text/format.h"
 #include "features/gvg/session/war_sgl.h"
+#include "net/web_config.h"
 #include "scene/navigation/transition.h"
 #include "ui/alerts/alert_dialog.h"
 
@@ -67,7 +69,9 @@ bool WebuSocketManager::Connect(const std::string& address) {
   if (!IsDisconnected()) return false;
   isRefused = false;
   const bool isPlain = address.starts_with(kPlainScheme);
-  ws->Connect(isPlain ? address.substr(kPlainScheme.size()) : address, kBundleIdentifier, !isPlain, "", "-1");
+  const bool isPrivate = !isPlain || engine::IsLoopback(address);  // the session goes nowhere else in clear text
+  ws->Connect(isPlain ? address.substr(kPlainScheme.size()) : address, kBundleIdentifier, !isPlain,
+              isPrivate ? net::ProtoHttpConfig::GetSessionId() : "", "-1");
   return true;
 }
 

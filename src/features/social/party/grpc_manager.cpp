@@ -49,10 +49,11 @@ engine::Task<> GrpcManager::Initialize() {
   const auto& world = app::ServerInformation::Instance().CurrentWorld();
   subscriptions.Clear();
   notification.reset();
-  notify = std::make_unique<realtime::Notify>(world.notifyAddress);
+  const auto& login = realtime::RealtimeClient::Current().Setup();
+  notify = std::make_unique<realtime::Notify>(world.notifyAddress, login.session.token);
   party = engine::IsBlank(world.partyAddress)
               ? std::make_shared<PartyInstance>()
-              : std::make_shared<PartyInstance>(world.partyAddress, realtime::RealtimeClient::Current().Setup().view);
+              : std::make_shared<PartyInstance>(world.partyAddress, login.session.token, login.view);
   CurrentParty::Instance().party = party;
   notification = std::make_unique<PartyNotification>(*party, notify->NotifyAsObservable());
 
@@ -74,7 +75,11 @@ void GrpcManager::ListenToNotices() {
   const auto& stored = app::StoredContext::Instance();
   subscriptions << stored.ObserveStoredData<puser::Setting>().Subscribe(
       [this](const auto& setting) { notify->SetDisabled(setting->push_all() == 0); });
-  subscriptions << scene::SoftReset::ObserveSoftReset().Subscribe([this](auto) { notify->SetDisabled(true); });
+  // The client begins anew. If another one has taken its place, it must not take it back meanwhile.
+  subscriptions << scene::SoftReset::ObserveSoftReset().Subscribe([this](auto) {
+    notify->SetDisabled(true);
+    party->Dispose();
+  });
   notify->StartEvent(stored.Get<puser::Player>()->id(), [] { return app::CloudServiceListener::Instance().Token(); });
 }
 

@@ -1,3 +1,7 @@
+#include "app/build_information/server_information.h"
+#include "proto/account.pb.h"
+#include "realtime/service/protocol.h"
+#include "realtime/service/web_socket_link.h"
 #include "scene/back_key_event.h"
 #include "scene/navigation/transition.h"
 #include "support/battle_entry.h"
@@ -49,6 +53,29 @@ TEST_F(ResumeJourney, GivingUpLeadsHomeWithoutRewards) {
   WaitUntil([] { return Scene() == "field_normal"; });
   EXPECT_EQ(Stored().job().list().at(1).exp(), exp);
   EXPECT_EQ(Stored().battle_member().status(), "close");
+}
+
+// The player opens the game in another window, whose login is all that the test needs of it.
+TEST_F(ResumeJourney, AWindowWhoseBattleIsTakenOverIsLedToTheTitleAndToldWhy) {
+  LogIn();
+  world.Battles().isFrozen = true;
+  support::OpenBattle(*this);
+  support::WaitForWave(*this, 1);
+
+  proto::MultiplayAuthenticate login;
+  login.set_player_id(7);
+  login.set_session(SessionOf(7)());
+  const auto other = realtime::LinkOverWebSocket({app::ServerInformation::Instance().CurrentWorld().multiplayAddress});
+  other->Send(realtime::protocol::Encode(realtime::protocol::Authenticate{"", "", login.SerializeAsString()}));
+  WaitForScene("title");
+  WaitForText("You are playing in another window now.");
+  EXPECT_EQ(other->State(), realtime::LinkState::Open) << "the older window must not take its place back by itself";
+
+  Press("positiveButton");
+  player.GoOnUntil([] { return Shows(app::Term("Battle/ResumeConfirmation")); });
+  EXPECT_EQ(other->State(), realtime::LinkState::Closed);
+  player.Touch("positiveButton");
+  support::WaitForWave(*this, 1);
 }
 
 }  // namespace

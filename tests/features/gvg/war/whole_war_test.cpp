@@ -131,7 +131,7 @@ TEST_F(WarJourney, FetchesTheMapAndEntersOverTheSocket) {
   });
 
   const auto address = app::ServerInformation::Instance().FormatGvgUrl(1).substr(std::strlen("ws://"));
-  socket.Connect(address, kBundleIdentifier, false, "", "-1");
+  socket.Connect(address, kBundleIdentifier, false, SessionOf(7)(), "-1");
   socket.Send(ToFrame(to_server::SetId{7, 2}));
   socket.Send(ToFrame(to_server::SetId{7, 1}));
   WaitUntil([&] { return socket.prepareStatus == PrepareStatus::Prepare && socket.RttCnt() > 0; });
@@ -148,7 +148,7 @@ TEST_F(WarJourney, TwoBattleFieldsAreFoughtForAtOnce) {
     auto& socket = engine::Build<WebuSocketController>();
     socket.On<from_server::SetId>([&identified, field](const auto&) { ++identified[field]; });
     const auto address = app::ServerInformation::Instance().FormatGvgUrl(field).substr(std::strlen("ws://"));
-    socket.Connect(address, kBundleIdentifier, false, "", "-1");
+    socket.Connect(address, kBundleIdentifier, false, SessionOf(7)(), "-1");
     socket.Send(ToFrame(to_server::SetId{7, field}));
     WaitUntil([&] { return identified[field] > 0; });
   }

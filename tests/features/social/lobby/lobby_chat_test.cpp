@@ -27,7 +27,7 @@ class LobbyTalk : public support::JourneyTest {
 TEST_F(LobbyTalk, AMembersLinesAreReplayedWithoutThoseOfOthersOrWhatWasNotSent) {
   LogIn();
   party::PartyInstance& mira = party::GrpcManager::Instance().Party();
-  party::PartyInstance tomas(world.Parties().Address(), nullptr);
+  party::PartyInstance tomas(world.Parties().Address(), SessionOf(8), nullptr);
   tomas.InitLocalPlayer(8, "Tomas");
   ChatRepository own(mira), others(tomas);
   AutoTalkInteractor talk(own);

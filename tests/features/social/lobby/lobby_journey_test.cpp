@@ -196,7 +196,7 @@ TEST_F(LobbyJourney, AMemberIsReadyAndTheLeaderStarts) {
 
 TEST_F(LobbyJourney, ANewLeaderCallsOffWhatTheLastOneStarted) {
   Open("dungeon_top");
-  party::PartyInstance tomas(world.Parties().Address(), nullptr);
+  party::PartyInstance tomas(world.Parties().Address(), SessionOf(8), nullptr);
   tomas.InitLocalPlayer(8, "Tomas");
   Await(tomas.ConnectAndCreateRoomAsync());
   Await(Mira().ConnectAndJoinRoomAsync(tomas.CurrentRoom()->Id()));
@@ -269,7 +269,7 @@ TEST_F(LobbyJourney, WhoComesBackAtOnceIsInThePartysBattleRoom) {
 
 TEST_F(LobbyJourney, AMemberNeedNotWaitForALeaderWhoHasLostTheConnection) {
   Open("dungeon_top");
-  party::PartyInstance tomas(world.Parties().Address(), nullptr);
+  party::PartyInstance tomas(world.Parties().Address(), SessionOf(8), nullptr);
   tomas.InitLocalPlayer(8, "Tomas");
   Await(tomas.ConnectAndCreateRoomAsync());
   Await(Mira().ConnectAndJoinRoomAsync(tomas.CurrentRoom()->Id()));
@@ -290,7 +290,7 @@ TEST_F(LobbyJourney, AMemberNeedNotWaitForALeaderWhoHasLostTheConnection) {
 }
 
 TEST_F(LobbyJourney, ThePartyMenuKeepsAMatchWhosePlayersStillGather) {
-  party::PartyInstance tomas(world.Parties().Address(), nullptr);
+  party::PartyInstance tomas(world.Parties().Address(), SessionOf(8), nullptr);
   GatherWith(tomas);
   Press("partyButton");
   EXPECT_TRUE(Mira().IsInRoom());
@@ -301,7 +301,7 @@ TEST_F(LobbyJourney, WhoComesBackIsHeardFromTheirFirstWord) {
   Await(Mira().ConnectAndCreateRoomAsync());
   scene::Transition::Jump("field_lobby");
   Settle();
-  party::PartyInstance tamsin(world.Parties().Address(), nullptr);
+  party::PartyInstance tamsin(world.Parties().Address(), SessionOf(59101), nullptr);
   tamsin.InitLocalPlayer(59101, "Tamsin");
   ChatRepository chat(tamsin);
   for (const char* const greeting : {"Hello!", "Here I am again."}) {
@@ -314,7 +314,7 @@ TEST_F(LobbyJourney, WhoComesBackIsHeardFromTheirFirstWord) {
 }
 
 TEST_F(LobbyJourney, AMatchedPartyGoesOnAsAUsualOneWhenItsLeaderLeavesTheStart) {
-  party::PartyInstance tomas(world.Parties().Address(), nullptr);
+  party::PartyInstance tomas(world.Parties().Address(), SessionOf(8), nullptr);
   GatherWith(tomas);
   tomas.CurrentRoom()->SetState(party::RoomProperty::StateReady);
   Await(tomas.UpdateRoomPropertyAsync());
@@ -421,7 +421,7 @@ TEST_F(RepeatJourney, AStartThatFailsIsTriedAgain) {
 TEST_F(RepeatJourney, WhoComesAfterTheSettingsTakesPart) {
   Open("dungeon_top");
   world.AddPlayer(8);
-  party::PartyInstance tomas(world.Parties().Address(), nullptr);
+  party::PartyInstance tomas(world.Parties().Address(), SessionOf(8), nullptr);
   tomas.InitLocalPlayer(8, "Tomas");
   Await(tomas.ConnectAndCreateRoomAsync());
   tomas.CurrentRoom()->SetStageId(111002);

@@ -45,7 +45,7 @@ class Party : public support::JourneyTest {
     WaitUntil([] { return Mira().PlayerCount() == 2; });
   }
 
-  PartyInstance other{world.Parties().Address(), nullptr};
+  PartyInstance other{world.Parties().Address(), SessionOf(8), nullptr};
 };
 
 TEST_F(Party, TwoPlayersMakeFindJoinHandOverAndLeaveIt) {
@@ -82,7 +82,7 @@ TEST_F(Party, TwoPlayersMakeFindJoinHandOverAndLeaveIt) {
 
 TEST_F(Party, AMemberTakesOverFromALeaderWhoIsGone) {
   {
-    PartyInstance leader{world.Parties().Address(), nullptr};
+    PartyInstance leader{world.Parties().Address(), SessionOf(9), nullptr};
     leader.InitLocalPlayer(9, "Anouk");
     ASSERT_TRUE(Result(leader.ConnectAndCreateRoomAsync()));
     ASSERT_TRUE(Result(Mira().ConnectAndJoinRoomAsync(leader.CurrentRoom()->Id())));

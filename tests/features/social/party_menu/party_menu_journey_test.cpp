@@ -30,7 +30,7 @@ class PartyMenuJourney : public support::JourneyTest {
     Await(tomas.UpdateRoomPropertyAsync());
   }
 
-  party::PartyInstance tomas{world.Parties().Address(), nullptr};
+  party::PartyInstance tomas{world.Parties().Address(), SessionOf(8), nullptr};
 };
 
 TEST_F(PartyMenuJourney, MakesAPartyInvitesAFriendAndRemovesThemAgain) {
@@ -134,13 +134,14 @@ TEST_F(PartyMenuJourney, AQuestionAboutAMemberEndsWithThemAndNoOtherDoes) {
   Press("partyButton");
   Press("createPrivateButton");
   WaitForText("Mira's");
-  tomas.InitLocalPlayer(59108, "Juno");  // somebody whom the server knows
-  const auto join = [this] {
-    Await(tomas.ConnectAndJoinRoomAsync(Mira().CurrentRoom()->Id()));
+  party::PartyInstance juno(world.Parties().Address(), SessionOf(59108), nullptr);  // somebody whom the server knows
+  juno.InitLocalPlayer(59108, "Juno");
+  const auto join = [this, &juno] {
+    Await(juno.ConnectAndJoinRoomAsync(Mira().CurrentRoom()->Id()));
     WaitForText("2/4");
   };
-  const auto leave = [this] {
-    Await(tomas.LeaveRoomAsync());
+  const auto leave = [this, &juno] {
+    Await(juno.LeaveRoomAsync());
     WaitForText("1/4");
     Settle();
   };

@@ -12,8 +12,8 @@ namespace social::party {
 class PartyInstance : public PartySystem {
  public:
   PartyInstance() : connector(*this, nullptr) {}  // offline
-  PartyInstance(std::string address, std::shared_ptr<realtime::MultiplayView> view)
-      : PartySystem(std::move(address)), connector(*this, std::move(view)) {}
+  PartyInstance(std::string address, realtime::SessionToken session, std::shared_ptr<realtime::MultiplayView> view)
+      : PartySystem(std::move(address), std::move(session)), connector(*this, std::move(view)) {}
 
   // Once, at login: connects with retries, and from then on follows the player's guild and job.
   Outcome InitializeAsync(uint64_t id, std::string nickname, uint32_t role, uint64_t guildId);

@@ -11,7 +11,8 @@
 
 namespace social::party {
 
-PartySystem::PartySystem(std::string serviceAddress) : address(std::move(serviceAddress)) {
+PartySystem::PartySystem(std::string serviceAddress, realtime::SessionToken session)
+    : address(std::move(serviceAddress)), session(std::move(session)) {
   if (engine::IsBlank(address)) throw engine::ArgumentError("Address is empty.", "address");
 }
 
@@ -31,7 +32,7 @@ void PartySystem::InitLocalPlayer(uint64_t id, const std::string& nickname) {
 }
 
 realtime::PartyClient& PartySystem::Client() {
-  if (!client) client = std::make_unique<realtime::PartyClient>(address);
+  if (!client) client = std::make_unique<realtime::PartyClient>(address, session);
   return *client;
 }
 

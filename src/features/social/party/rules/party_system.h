@@ -12,6 +12,7 @@
 #include "engine/task/task_owner.h"
 #include "features/social/party/rules/auto_matching.h"
 #include "features/social/party/rules/party_event.h"
+#include "realtime/grpc/grpc_channel.h"
 #include "realtime/grpc/streaming_hub.h"
 
 namespace realtime {
@@ -26,7 +27,7 @@ class PartySystem : protected engine::TaskOwner {
   enum class RoomState { Initial, Joined, Left, Disband, Kicked, Disconnected };
   using Outcome = engine::Task<bool>;
 
-  explicit PartySystem(std::string address);  // "host:port"
+  PartySystem(std::string address, realtime::SessionToken session);  // "host:port"
   // Where there is no party service: the player stays alone, and every request is refused in silence.
   PartySystem();
   ~PartySystem();
@@ -132,6 +133,7 @@ class PartySystem : protected engine::TaskOwner {
   engine::Task<> OnAutoMatchingSucceeded(LumoParty::AutoMatchingSuccess success);
 
   const std::string address;
+  const realtime::SessionToken session;
   PartyEvent events;
   AutoMatching matching;
   PartyPlayerPtr localPlayer;

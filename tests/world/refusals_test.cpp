@@ -1,0 +1,208 @@
+// A guest whose client says whatever it likes. Each door lets them in as themselves, and as nobody else.
+
+#include <grpcpp/create_channel.h>
+
+#include "app/build_information/server_information.h"
+#include "engine/net/http_request.h"
+#include "engine/net/web_socket.h"
+#include "features/gvg/war/rules/protocol/client_frames.h"
+#include "features/gvg/war/rules/protocol/frame_effects.h"
+#include "proto/account.pb.h"
+#include "proto/social.pb.h"
+#include "realtime/events/message_protocol.h"
+#include "realtime/grpc/grpc_channel.h"
+#include "realtime/relay/frames.h"
+#include "realtime/service/mailbox.h"
+#include "realtime/service/protocol.h"
+#include "streaming/notify.grpc.pb.h"
+#include "streaming/party.grpc.pb.h"
+#include "support/journey_test.h"
+#include "world/party/party_services.h"
+
+namespace world {
+namespace {
+
+namespace protocol = realtime::protocol;
+using realtime::LinkState;
+
+struct Refusals : support::JourneyTest {
+  static constexpr uint64_t kGuest = 8, kVictim = 7;
+
+  Refusals() {
+    LogIn();  // the victim's own client goes on meanwhile
+    world.AddPlayer(kGuest);
+    session = world.OpenSession(kGuest);
+  }
+
+  struct Line {
+    Line(const std::string& url, engine::HttpHeaders headers)
+        : socket(url,
+                 {.onOpen = [this] { mailbox.SetState(LinkState::Open); },
+                  .onMessage = [this](auto, std::string_view frame) { mailbox.Put(std::string(frame)); },
+                  .onClose = [this](int, const auto&) { mailbox.SetState(LinkState::Closed); }},
+                 std::move(headers)) {
+      socket.Connect();
+    }
+    realtime::Mailbox mailbox;
+    engine::WebSocket socket;
+  };
+  // What the server says next; empty if it hangs up.
+  std::string Answer(Line& line) {
+    std::optional<std::string> frame;
+    WaitUntil([&] { return (frame = line.mailbox.Take()) || line.mailbox.State() == LinkState::Closed; });
+    return frame.value_or("");
+  }
+
+  int Send(const std::string& path, engine::HttpHeaders headers) {
+    engine::HttpRequest request(world.Address() + path);
+    headers["X-Kelpa-App-Session"] = session;
+    for (const auto& [name, value] : headers) request.SetHeader(name, value);
+    request.SetBody("");
+    request.Send();
+    WaitUntil([&] { return request.IsDone(); });
+    return request.Status();
+  }
+
+  bool EntersApi(uint64_t playerId) {
+    return Send("/player/sync", {{"X-Kelpa-App-PlayerId", std::to_string(playerId)}}) == 200;
+  }
+
+  bool EntersBattles(uint64_t playerId) {
+    proto::MultiplayAuthenticate login;
+    login.set_player_id(playerId);
+    login.set_session(session);
+    Line line("ws://" + Servers().multiplayAddress, {});
+    line.socket.Send(protocol::Encode(protocol::Authenticate{"", "", login.SerializeAsString()}));
+    return std::holds_alternative<protocol::Clock>(protocol::DecodeNotice(Answer(line)));
+  }
+
+  // There a player has a channel of their own, which tells of unread posts.
+  bool EntersChat(uint64_t playerId) {
+    using realtime::OpCode;
+    Line line(Servers().realtimeUri, {});
+    zuzoderaz::Channel own;
+    own.add_channels("_badge_" + std::to_string(playerId));
+    line.socket.Send(realtime::Serialize(realtime::RequestHead{1, OpCode::Auth}) + session);
+    line.socket.Send(realtime::Serialize(realtime::RequestHead{2, OpCode::Subscribe}) + own.SerializeAsString());
+    Answer(line);
+    return realtime::Deserialize<realtime::FrameHead>(Answer(line)).code != OpCode::Error;
+  }
+
+  std::string WarAddress() const { return app::ServerInformation::Instance().FormatGvgUrl(1) + "/"; }
+  bool EntersWar(uint64_t playerId) {
+    Line line(WarAddress(), {{"token", session}});
+    line.socket.Send(gvg::ToFrame(gvg::to_server::SetId{playerId, 1}));
+    return Answer(line).starts_with(static_cast<char>(gvg::eCom::SetId));
+  }
+  // After the guest has come in as themselves.
+  bool ChangesPlayerInWar(uint64_t playerId) {
+    Line line(WarAddress(), {{"token", session}});
+    line.socket.Send(gvg::ToFrame(gvg::to_server::SetId{kGuest, 1}));
+    Answer(line);
+    line.socket.Send(gvg::ToFrame(gvg::to_server::SetId{playerId, 1}));
+    return Answer(line).starts_with(static_cast<char>(gvg::eCom::SetId));
+  }
+
+  static auto Channel(const std::string& address) {
+    return grpc::CreateChannel(address, grpc::InsecureChannelCredentials());
+  }
+  bool EntersParties(uint64_t playerId) {
+    grpc::ClientContext call;
+    call.AddMetadata(realtime::kSessionKey, session);
+    const auto stream = LumoParty::LumoParty::NewStub(Channel(Servers().partyAddress))->Connect(&call);
+    LumoParty::PartyRequest request;
+    request.mutable_resume_room()->set_player_id(playerId);
+    LumoParty::PartyResponse reply;
+    const bool isIn = stream->Write(request) && stream->Read(&reply);
+    call.TryCancel();
+    return isIn;
+  }
+  bool HearsNotices(uint64_t playerId) {
+    grpc::ClientContext call;
+    call.AddMetadata(realtime::kSessionKey, session);
+    LumoNotify::NotifyRequest request;
+    request.set_userid(std::to_string(playerId));
+    const auto stream = LumoNotify::LumoNotify::NewStub(Channel(Servers().notifyAddress))->Notify(&call, request);
+    std::atomic<bool> isOver = false, isHeard = false;
+    std::thread reading([&] {
+      LumoNotify::NotifyEvent event;
+      isHeard = stream->Read(&event);
+      isOver = true;
+    });
+    LumoNotify::NotifyEvent event;
+    event.set_generic("{}");
+    WaitUntil([&] {
+      world.Parties().NotifyAll(event);
+      return isOver.load();
+    });
+    reading.join();
+    call.TryCancel();
+    return isHeard;
+  }
+
+  static const app::World& Servers() { return app::ServerInformation::Instance().CurrentWorld(); }
+
+  std::string session;
+};
+
+TEST_F(Refusals, AGuestIsNobodyElseAtAnyDoor) {
+  const std::pair<const char*, bool (Refusals::*)(uint64_t)> doors[] = {
+      {"the API", &Refusals::EntersApi},
+      {"battles", &Refusals::EntersBattles},
+      {"the chat", &Refusals::EntersChat},
+      {"the war", &Refusals::EntersWar},
+      {"the war, later", &Refusals::ChangesPlayerInWar},
+      {"parties", &Refusals::EntersParties},
+      {"notices", &Refusals::HearsNotices}};
+  for (const auto& [door, enters] : doors) {
+    EXPECT_TRUE((this->*enters)(kGuest)) << door;
+    EXPECT_FALSE((this->*enters)(kVictim)) << door;
+    session.clear();
+    EXPECT_FALSE((this->*enters)(kGuest)) << door << " without a session";
+    session = world.OpenSession(kGuest);
+  }
+}
+
+TEST_F(Refusals, APlayersNewerStreamEndsTheOlder) {
+  using std::chrono::system_clock;
+  grpc::ClientContext calls[4];
+  for (auto& call : calls) {
+    call.AddMetadata(realtime::kSessionKey, session);
+    call.set_deadline(system_clock::now() + std::chrono::seconds(20));
+  }
+  const auto notices = LumoNotify::LumoNotify::NewStub(Channel(Servers().notifyAddress));
+  LumoNotify::NotifyRequest whose;
+  whose.set_userid(std::to_string(kGuest));
+  const auto older = notices->Notify(&calls[0], whose);
+  WaitUntil([&] { return std::ranges::count(world.Parties().Listening(), kGuest) > 0; });
+  const auto newer = notices->Notify(&calls[1], whose);
+  LumoNotify::NotifyEvent event;
+  EXPECT_FALSE(older->Read(&event));
+  EXPECT_EQ(older->Finish().error_code(), grpc::StatusCode::ABORTED);
+
+  const auto parties = LumoParty::LumoParty::NewStub(Channel(Servers().partyAddress));
+  LumoParty::PartyRequest resume;
+  resume.mutable_resume_room()->set_player_id(kGuest);
+  LumoParty::PartyResponse reply;
+  const auto first = parties->Connect(&calls[2]);
+  EXPECT_TRUE(first->Write(resume) && first->Read(&reply));
+  const auto second = parties->Connect(&calls[3]);
+  EXPECT_TRUE(second->Write(resume) && second->Read(&reply));
+  EXPECT_FALSE(first->Read(&reply));
+  EXPECT_EQ(first->Finish().error_code(), grpc::StatusCode::CANCELLED);
+  for (auto& call : calls) call.TryCancel();
+}
+
+TEST_F(Refusals, AWebPageOfABrowserOnThisMachineIsNoGuest) {
+  const engine::HttpHeaders pages[] = {{{"Origin", "https://example.org"}}, {{"Host", "example.org"}}};
+  for (const auto& page : pages) {
+    EXPECT_EQ(Send("/etc", page), 403) << page.begin()->first;
+    Line line("ws://" + Servers().multiplayAddress, page);
+    WaitUntil([&] { return line.mailbox.State() != LinkState::Opening; });
+    EXPECT_EQ(line.mailbox.State(), LinkState::Closed) << page.begin()->first;
+  }
+  EXPECT_EQ(Send("/etc", {}), 200);
+}
+
+}  // namespace
+}  // namespace world
