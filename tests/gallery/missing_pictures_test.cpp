@@ -1,0 +1,45 @@
+// The server lacks every picture, and the player goes through all scenes and a battle all the same.
+
+#include <set>
+
+#include "assets/downloads/storage.h"
+#include "gallery/tour.h"
+#include "scene/navigation/scene.h"
+#include "support/expected_error.h"
+
+namespace gallery {
+namespace {
+
+struct MissingPictures : Tour {
+  // Those that aren't on the device yet. Icons and banners have numbers that begin with 7 and 8.
+  void LoseEveryPicture() {
+    std::set<std::string> paths;
+    for (const auto& [id, file] : assets::Storage::Instance().Files()) {
+      const char kind = std::to_string(id).front();
+      if (kind == '7' || kind == '8') paths.insert("/resources/android/" + file.hash);
+    }
+    world.Server().Tamper([paths](const loopback::HttpCall& call, loopback::HttpAnswer& answer) {
+      if (paths.contains(call.path)) answer = loopback::Fails(404);
+    });
+  }
+
+  const support::ExpectedError missing{"", support::ExpectedError::May};
+};
+
+TEST_F(MissingPictures, CloseNoSceneAndHoldNobodyUp) {
+  constexpr double kPatience = 10;  // in seconds; a file is tried for 30
+  Open("field_normal");
+  GoOn();
+  LoseEveryPicture();
+  double left = 0;
+  rx::CompositeDisposable watch;
+  watch << scene::LifeCycle::ObserveBind().Subscribe([&](auto*) { left = loop.Time().unscaled; });
+  for (const auto& scene : Scenes()) {
+    const double start = loop.Time().unscaled;
+    EXPECT_EQ(Visit(scene), "") << scene;
+    EXPECT_LT(left - start, kPatience) << "on the way to " << scene;
+  }
+}
+
+}  // namespace
+}  // namespace gallery
