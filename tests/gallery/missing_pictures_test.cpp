@@ -3,14 +3,19 @@
 #include <set>
 
 #include "assets/downloads/storage.h"
+#include "engine/scene/scenes.h"
 #include "gallery/tour.h"
+#include "scene/args/dungeon_args.h"
 #include "scene/navigation/scene.h"
+#include "scene/navigation/transition.h"
 #include "support/expected_error.h"
 
 namespace gallery {
 namespace {
 
 struct MissingPictures : Tour {
+  static constexpr uint32_t kBattle = 111002;  // a stage of the story
+
   // Those that aren't on the device yet. Icons and banners have numbers that begin with 7 and 8.
   void LoseEveryPicture() {
     std::set<std::string> paths;
@@ -39,6 +44,17 @@ TEST_F(MissingPictures, CloseNoSceneAndHoldNobodyUp) {
     EXPECT_EQ(Visit(scene), "") << scene;
     EXPECT_LT(left - start, kPatience) << "on the way to " << scene;
   }
+}
+
+// Neither the portraits of the own team nor the icons of its skills are there.
+TEST_F(MissingPictures, KeepNobodyFromABattle) {
+  Open("field_normal");
+  GoOn();
+  LoseEveryPicture();
+  scene::Transition::Jump("dungeon_story", std::make_shared<scene::DungeonStorySceneParameter>(kBattle));
+  player.Settle();
+  player.Touch("startButton");
+  player.WaitUntil([] { return engine::Scenes::Active() == "battle" && journey::FindTouchable("autoButton"); });
 }
 
 }  // namespace
