@@ -4,6 +4,8 @@
 #include <atomic>
 #include <iostream>
 #include <mutex>
+#include <shared_mutex>
+#include <utility>
 
 #include "engine/errors.h"
 #include "engine/log_time.h"
@@ -15,6 +17,7 @@ namespace {
 using Hear = std::function<void(const LogEntry&)>;
 
 struct Listeners {
+  std::shared_mutex calling;  // shared by all threads that call listeners
   std::mutex guard;
   std::vector<std::shared_ptr<Hear>> all;
   int captures = 0;
@@ -24,6 +27,14 @@ Listeners& Listening() {
   static Listeners listeners;
   return listeners;
 }
+
+// A listener may log, and may end itself.
+thread_local bool isCallingListeners = false;
+
+struct CallingListeners {
+  const bool before = std::exchange(isCallingListeners, true);
+  ~CallingListeners() { isCallingListeners = before; }
+};
 
 std::atomic<uint64_t> loggedFrame = 0;
 
@@ -40,12 +51,15 @@ void SetLoggedFrame(uint64_t frame) { loggedFrame = frame; }
 void Log(LogType type, std::string_view text) {
   const LogEntry entry{type, std::string(text)};
   std::vector<std::shared_ptr<Hear>> hearing;
+  std::shared_lock calling(Listening().calling, std::defer_lock);
+  if (!isCallingListeners) calling.lock();
   {
     const std::lock_guard lock(Listening().guard);
     hearing = Listening().all;
     if (Listening().captures == 0)
       std::clog << LogTime() << ' ' << kNames[static_cast<int>(type)] << ": " << text << '\n';
   }
+  const CallingListeners mark;
   for (const auto& hear : hearing) (*hear)(entry);
 }
 
@@ -64,8 +78,12 @@ LogListener::LogListener(Hear hear) : hear(std::make_shared<Hear>(std::move(hear
 }
 
 LogListener::~LogListener() {
-  const std::lock_guard lock(Listening().guard);
-  std::erase(Listening().all, hear);
+  {
+    const std::lock_guard lock(Listening().guard);
+    std::erase(Listening().all, hear);
+  }
+  // Another thread may just be calling it.
+  if (!isCallingListeners) const std::unique_lock wait(Listening().calling);
 }
 
 struct LogCapture::State {

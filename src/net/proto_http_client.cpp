@@ -111,7 +111,7 @@ Task<ProtoReply> ProtoHttpClient::Run::SendOnce(Ptr run) {
   const auto lock = app::LockInput(run->request.option.mask);
   const auto sign = app::ConnectIndicator::Instance().On(run->request.option.indicatorMask);
   const auto exchange = co_await ExchangeInOrder(run);
-  if (exchange->Result() != engine::HttpResult::Success) ThrowFailure(*exchange);
+  if (exchange->Result() != engine::HttpResult::Success) ThrowFailure(*exchange, run->request.isLookUp);
   try {
     co_return co_await ReadReply(exchange, run->replyType, run->request.option.isInBackground);
   } catch (const engine::FormatError&) {

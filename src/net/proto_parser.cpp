@@ -42,11 +42,12 @@ std::shared_ptr<pcommon::Error> MakeError(const engine::HttpRequest& request, Pr
   return error;
 }
 
-std::shared_ptr<const pcommon::Error> ReadError(const engine::HttpRequest& request) {
+std::shared_ptr<const pcommon::Error> ReadError(const engine::HttpRequest& request, bool isLookUp) {
   if (request.Progress() < 0) return MakeError(request, ProtoError::Level::NotReachable);
   if (request.Result() != engine::HttpResult::ProtocolError) {  // no whole reply
     engine::LogError(engine::Format("[Network]code:{0} {1} {2}", request.Status(), request.ErrorText(), request.Url()));
-    return MakeError(request, ProtoError::Level::NetworkConnect);
+    // What has changed nothing at the server may be sent again.
+    return MakeError(request, isLookUp ? ProtoError::Level::NotReachable : ProtoError::Level::NetworkConnect);
   }
   const auto body = request.Body();
   if (Find(request.ReplyHeaders(), "Content-Type") != "application/x-protobuf") {
@@ -85,7 +86,9 @@ std::optional<int64_t> ReadNumber(const engine::HttpHeaders& headers, std::strin
   return engine::ParseNumber<int64_t>(Find(headers, name).value_or(""));
 }
 
-void ThrowFailure(const engine::HttpRequest& request) { throw ProtoRequestException(request, ReadError(request)); }
+void ThrowFailure(const engine::HttpRequest& request, bool isLookUp) {
+  throw ProtoRequestException(request, ReadError(request, isLookUp));
+}
 
 void ThrowBroken(const engine::HttpRequest& request) {
   throw ProtoRequestException(request, MakeError(request, ProtoError::Level::NetworkConnect));

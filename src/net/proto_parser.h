@@ -15,7 +15,7 @@ engine::Task<ProtoReply> ReadReply(std::shared_ptr<const engine::HttpRequest> re
                                    const google::protobuf::Descriptor* type, bool isBesideQueue);
 
 // A failed exchange as a ProtoRequestException, whose level says what is to be done.
-[[noreturn]] void ThrowFailure(const engine::HttpRequest& request);
+[[noreturn]] void ThrowFailure(const engine::HttpRequest& request, bool isLookUp);
 // The same for a POST whose reply can't be read. The server has carried it out and nobody knows with what result, as if
 // the connection had ended.
 [[noreturn]] void ThrowBroken(const engine::HttpRequest& request);

@@ -4,7 +4,6 @@
 #include "engine/log.h"
 #include "engine/net/url.h"
 #include "engine/task/waits.h"
-#include "net/errors/request_exceptions.h"
 #include "net/status/reachability.h"
 
 namespace net {
@@ -45,6 +44,9 @@ std::string WithQuery(std::string url, const engine::HttpForm& fields) {
   return url;
 }
 
+DownloadRefused::DownloadRefused(const engine::HttpRequest& request)
+    : WebRequestException(request), status(request.Status()) {}
+
 engine::Task<> Download(FileDownload order) {
   const auto request = std::make_shared<engine::HttpRequest>(order.url);
   try {
@@ -57,7 +59,9 @@ engine::Task<> Download(FileDownload order) {
   request->SetTimeout(order.timeout);
   request->SetStallTimeout(order.silence);
   co_await SendAndWait(request, order.progress);
-  if (request->Result() != engine::HttpResult::Success) throw WebRequestException(*request);
+  if (request->Result() == engine::HttpResult::Success) co_return;
+  if (request->Result() == engine::HttpResult::ConnectionError) throw WebRequestException(*request);
+  throw DownloadRefused(*request);
 }
 
 }  // namespace net

@@ -9,6 +9,7 @@
 
 #include "engine/net/http_request.h"
 #include "engine/task/task.h"
+#include "net/errors/request_exceptions.h"
 
 namespace net {
 
@@ -27,6 +28,12 @@ engine::Task<std::shared_ptr<const engine::HttpRequest>> Exchange(WebRequest ord
 
 // The address with its query.
 std::string WithQuery(std::string url, const engine::HttpForm& fields);
+
+// The server has answered, but not with the file.
+struct DownloadRefused : WebRequestException {
+  explicit DownloadRefused(const engine::HttpRequest& request);
+  const int status;
+};
 
 // Streams a file to where `open` says. Fails with a FileSystemException if that fails, and with a WebRequestException
 // if the transfer does. A timeout of zero sets no limit; a line that stays silent for too long is given up in any case.

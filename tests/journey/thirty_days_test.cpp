@@ -1,16 +1,15 @@
 // Thirty short days of the sample player on one save: what should happen between two visits.
 
 #include "app/clock/app_date_time.h"
-#include "app/save_data/save_data.h"
 #include "app/stored_data/player_queries.h"
 #include "app/stored_data/stored_context.h"
 #include "features/goals/missions/rules/mission_data.h"
 #include "features/goals/missions/rules/mission_lists.h"
 #include "master/look_up.h"
-#include "net/web_config.h"
 #include "pmaster/event.pb.h"
 #include "pmaster/mission.pb.h"
 #include "support/journey_test.h"
+#include "support/kept_journey.h"
 #include "world/conditions.h"
 #include "world/referee/background_runs.h"
 #include "world/refusal.h"
@@ -19,19 +18,16 @@ namespace {
 
 constexpr uint64_t kMira = 7;
 
-// The client and the world are started anew, some days after the first visit.
-struct Visit : support::Journey {
+// Some days after the first visit.
+struct Visit : support::KeptJourney {
   Visit(const support::TemporaryFolder& kept, int day)
-      : Journey({.saves = kept / "world", .secondsLater = int64_t{24 * 3600} * day, .followsCalendar = true}) {
-    engine::AppFolders().persistent = kept / "client";
-    net::ProtoHttpConfig::ChangeWorld({1, world.Address(), "65a00000"});  // the process still knows the last one
+      : KeptJourney(kept.path, {.secondsLater = int64_t{24 * 3600} * day, .followsCalendar = true}) {
     player.sees = [this](const journey::Sight&) {
       wasAskedForLight |=
           testing::Value(journey::VisibleTexts(), testing::Contains(testing::HasSubstr("Your light has gone out")));
     };
     player.WalkHome();
   }
-  ~Visit() { app::SaveData::Instance().SaveSync(); }
 
   proto::StoredData& Stored() { return world.Player(kMira).Get<proto::StoredData>(); }
 
@@ -47,7 +43,6 @@ goals::MissionPtr FindEventMission(uint32_t id) {
 TEST(ThirtyDays, EachVisitFindsWhatTheTimeBetweenHasBrought) {
   constexpr uint32_t kDraws = 5, kEnough = 10, kOldExp = 5000, kBattles = 3;
   const support::TemporaryFolder kept;
-  std::filesystem::create_directory(kept / "client");
   std::string event, season;
   int events = 0, seasons = 0, questions = 0;
   for (int day = 0; day < 30; ++day) {

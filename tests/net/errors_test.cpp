@@ -104,6 +104,22 @@ TEST_F(ErrorTest, WithoutANetworkThePlayerMayTryAgain) {
   EXPECT_TRUE(StepUntil([&] { return dialogs->softResets == 1; }));
 }
 
+// Nothing was bought: there was no way to the server, or the request only asked.
+TEST_F(ErrorTest, ThePlayerMaySendAgainWhatHasChangedNothing) {
+  server.On("/lost", {.hangsUp = true});
+  const engine::LogCapture log;
+  for (const bool isOffline : {false, true}) {
+    if (isOffline) ProtoHttpConfig::ChangeWorld({.domain = "http://localhost:1"});
+    const Call<Nocontent> call = isOffline ? Post("/lost") : Get("/lost");
+    *dialogs = {};
+    dialogs->answers = {std::nullopt};
+    const auto sent = call.Subscribe([](const auto&) {});
+    ASSERT_TRUE(StepUntil([&] { return dialogs->open == 1; }));
+    EXPECT_THAT(dialogs->shown, ElementsAre("not reachable"));
+    sent.Dispose();
+  }
+}
+
 TEST_F(ErrorTest, ACountdownTellsHowManySecondsAreLeft) {
   const auto left = [](int seconds) { return app::Term("{0}", seconds); };
   const auto ends = NotifyOnlyCountdown(Record<pcommon::Error>("code: 7"), ErrorFormatter::Multiplay(), left);

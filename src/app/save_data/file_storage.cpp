@@ -4,6 +4,7 @@
 #include <mutex>
 #include <nlohmann/json.hpp>
 
+#include "app/save_data/save_failure.h"
 #include "engine/errors.h"
 #include "engine/io/cbor.h"
 #include "engine/io/files.h"
@@ -40,19 +41,30 @@ std::optional<FileStorage::Data> Decode(const std::string& bytes) {
   return data;
 }
 
+rx::Subject<rx::Unit>& Failures() {
+  static rx::Subject<rx::Unit> failures;
+  return failures;
+}
+
 }  // namespace
+
+rx::Observable<rx::Unit> ObserveSaveFailure() { return Failures().Observe(); }
 
 struct FileStorage::File {
   explicit File(std::filesystem::path path) : path(std::move(path)) {}
 
   Data Read();
   void Write(uint64_t version, const std::string& content);
+  static engine::Task<> WriteAsync(std::shared_ptr<File> file, uint64_t version, std::string content);
+  void TellFailure();
 
   const std::filesystem::path path;
   std::mutex inUse;
   bool isDamaged = false;
   std::atomic<uint64_t> written = 0;    // the version on the disk
   std::atomic<uint64_t> dealtWith = 0;  // the latest one that was tried
+  std::atomic<bool> hasFailed = false;
+  bool isFailureTold = false;  // the main thread's
 };
 
 FileStorage::Data FileStorage::File::Read() {
@@ -80,10 +92,23 @@ void FileStorage::File::Write(uint64_t version, const std::string& content) {
     isDamaged = false;
     engine::ReplaceFile(path, content);
     written = version;
+    hasFailed = false;
   } catch (const std::exception& problem) {
+    hasFailed = true;
     engine::LogError(engine::Format("Faield to save. msg = {0}", problem.what()));
   }
   dealtWith = std::max<uint64_t>(dealtWith, version);
+}
+
+engine::Task<> FileStorage::File::WriteAsync(std::shared_ptr<File> file, uint64_t version, std::string content) {
+  const auto writing = engine::OnWorker([file, version, content] { file->Write(version, content); });
+  co_await writing;
+  file->TellFailure();
+}
+
+void FileStorage::File::TellFailure() {
+  if (std::exchange(isFailureTold, hasFailed.load()) || !hasFailed) return;
+  Failures().OnNext({});
 }
 
 FileStorage::FileStorage(std::filesystem::path path) : file(std::make_shared<File>(std::move(path))) {
@@ -134,11 +159,13 @@ void FileStorage::Changed(SaveDataKey key) {
 
 engine::Task<> FileStorage::SaveAsync() {
   if (file->written == version) return engine::Finished();
-  return engine::OnWorker([file = file, version = version, content = Encode(*data)] { file->Write(version, content); });
+  return File::WriteAsync(file, version, Encode(*data));
 }
 
 void FileStorage::SaveSync() {
-  if (file->written != version) file->Write(version, Encode(*data));
+  if (file->written == version) return;
+  file->Write(version, Encode(*data));
+  file->TellFailure();
 }
 
 bool FileStorage::IsSaveRequest() const { return version > file->dealtWith; }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/busy/connect_indicator.h"
 #include "assets/downloads/file_download.h"
 #include "assets/downloads/game_path.h"
 #include "assets/downloads/patience.h"
@@ -10,7 +11,6 @@
 #include "engine/loop/frame_loop.h"
 #include "engine/task/waits.h"
 #include "engine/text/format.h"
-#include "net/errors/request_exceptions.h"
 #include "net/web_request.h"
 
 namespace assets {
@@ -21,8 +21,31 @@ using engine::Task;
 
 constexpr size_t kLines = 2;
 
+// Shows that the client is connecting while a file makes no headway.
+class SilenceSign {
+ public:
+  void Watch(float progress) {
+    constexpr double kSilence = 5;
+    const double now = engine::FrameLoop::Current().Time().unscaled;
+    if (progress > last) {
+      sign.Dispose();
+      isShown = false;
+      since = now;
+    } else if (now - since > kSilence && !std::exchange(isShown, true)) {
+      sign = app::ConnectIndicator::Instance().On(app::ConnectIndicatorMask::Connecting);
+    }
+    last = progress;
+  }
+
+ private:
+  float last = 0;
+  double since = engine::FrameLoop::Current().Time().unscaled;
+  bool isShown = false;
+  rx::Guard sign;
+};
+
 net::FileDownload OrderFor(const std::shared_ptr<Download>& download, const std::filesystem::path& file,
-                           const Patience& patience) {
+                           const Patience& patience, std::shared_ptr<SilenceSign> sign) {
   const auto hash = file.filename().string();
   // Resources with the same content may arrive at the same time.
   const auto temporary = file.string() + "_" + std::to_string(download->id) + "_tmp";
@@ -33,37 +56,56 @@ net::FileDownload OrderFor(const std::shared_ptr<Download>& download, const std:
                 return std::make_shared<DownloadHandlerFileCache>(file, temporary, size);
               },
           .silence = patience.Silence(),
-          .progress = [download](float progress) { download->progress = progress; }};
+          .progress =
+              [download, sign = std::move(sign)](float progress) {
+                if (progress <= 0 && download->claim.expired()) throw engine::Cancelled();
+                download->progress = std::max(progress, 0.f);
+                sign->Watch(download->progress);
+              }};
 }
 
-// Tries until the file is there or the patience ends.
+// Tries until the file is there, nobody waits for it any more, the server says that there is none, or the patience
+// ends.
 Task<> DownloadFile(std::shared_ptr<Download> download, std::filesystem::path file) {
+  constexpr int kNotFound = 404, kGone = 410;
   const Patience patience;
-  for (int retryCount = 0;; ++retryCount) {
-    const auto downloading = net::Download(OrderFor(download, file, patience));
+  const auto sign = std::make_shared<SilenceSign>();
+  for (int retryCount = 0; !download->claim.expired(); ++retryCount) {
+    const auto downloading = net::Download(OrderFor(download, file, patience, sign));
     std::string problem;
+    std::optional<int> refusal;
     try {
       co_await downloading;
       co_return;
+    } catch (const engine::Cancelled&) {
+      throw;
     } catch (const net::FileSystemException& error) {
       throw DownloadFailed(error.what());
+    } catch (const net::DownloadRefused& error) {
+      problem = error.what();
+      refusal = error.status;
     } catch (const std::exception& error) {
-      problem = Format("{0} Error : Name:{1} Retry : {2}", error.what(), download->id, retryCount);
+      problem = error.what();
     }
+    problem += Format(" Error : Name:{0} Retry : {1}", download->id, retryCount);
     if (retryCount == 0) engine::LogWarning(problem);
+    if (refusal == kNotFound || refusal == kGone) throw FileUnavailable(problem);
     if (patience.IsOver(retryCount)) {
       engine::LogError("DL TimeOut : " + problem);
+      constexpr int kFirstServerError = 500;
+      if (refusal && *refusal < kFirstServerError) throw FileUnavailable(problem);
       throw DownloadFailed(problem);
     }
     co_await engine::Seconds(1);
   }
+  throw engine::Cancelled();
 }
 
 }  // namespace
 
 std::shared_ptr<const Download> Downloads::Fetch(uint32_t id, ContentFolder folder) {
   if (const auto known = wanted.find(id); known != wanted.end()) {
-    if (const auto download = known->second.lock()) return download;
+    if (const auto download = known->second.lock()) return Claim(download);
   }
   const auto download = std::make_shared<Download>(Download{id, folder});
   auto& storage = Storage::Instance();
@@ -75,8 +117,16 @@ std::shared_ptr<const Download> Downloads::Fetch(uint32_t id, ContentFolder fold
   storage.CheckDeleteCache(id);
   wanted[id] = download;
   waiting.push_back(download);
+  const auto claimed = Claim(download);
   StartNext();
-  return download;
+  return claimed;
+}
+
+// A reference that counts as somebody who waits for the file. Those of this class don't.
+std::shared_ptr<const Download> Downloads::Claim(const DownloadPtr& download) {
+  auto claim = download->claim.lock();
+  if (!claim) download->claim = claim = std::make_shared<DownloadPtr>(download);
+  return {claim, download.get()};
 }
 
 void Downloads::StartNext() {
@@ -104,12 +154,19 @@ Task<> Downloads::Run(DownloadPtr download) {
   std::exception_ptr problem;
   try {
     auto& storage = Storage::Instance();
-    const auto file = storage.FileOf(download->id);
-    // It may have come for another resource with the same content.
-    if (!std::filesystem::exists(file)) co_await DownloadFile(download, file);
+    std::filesystem::path file;
+    while (file != storage.FileOf(download->id)) {  // a new list may name another one meanwhile
+      file = storage.FileOf(download->id);
+      // It may have come for another resource with the same content.
+      if (!std::filesystem::exists(file)) co_await DownloadFile(download, file);
+    }
     storage.AddDownloadedList(download->id);
     doneBytes += storage.GetSize(download->id);
     ++doneCount;
+  } catch (const FileUnavailable&) {
+    // The kept list may be damaged: the next start fetches all of it.
+    Storage::Instance().DeleteResourceListCache();
+    problem = std::current_exception();
   } catch (...) {
     problem = std::current_exception();
   }

@@ -16,6 +16,10 @@ namespace assets {
 struct DownloadFailed : engine::Error {
   using Error::Error;
 };
+// The server answers, but doesn't have the file, or has another in its place.
+struct FileUnavailable : DownloadFailed {
+  using DownloadFailed::DownloadFailed;
+};
 
 // Sounds and movies are the same on all platforms and come from another folder.
 enum class ContentFolder { Platform, Share };
@@ -23,13 +27,14 @@ enum class ContentFolder { Platform, Share };
 struct Download {
   const uint32_t id;
   const ContentFolder folder;
-  float progress = 0;           // 0 to 1
-  engine::TaskSource<> finish;  // fails with DownloadFailed
+  float progress = 0;               // 0 to 1
+  engine::TaskSource<> finish;      // fails with DownloadFailed
+  std::weak_ptr<const void> claim;  // expires once nobody waits for the file any more
 };
 
 class Downloads : public app::Singleton<Downloads> {
  public:
-  // A download whose last reference is released before its turn is cancelled.
+  // A download whose last reference is released is cancelled, unless its file is arriving already.
   std::shared_ptr<const Download> Fetch(uint32_t id, ContentFolder folder = ContentFolder::Platform);
 
   // So many more at a time, for the time of a bulk download.
@@ -45,6 +50,7 @@ class Downloads : public app::Singleton<Downloads> {
  private:
   using DownloadPtr = std::shared_ptr<Download>;
 
+  static std::shared_ptr<const Download> Claim(const DownloadPtr& download);
   void StartNext();
   DownloadPtr TakeNext();
   engine::Task<> Run(DownloadPtr download);

@@ -136,8 +136,13 @@ Task<Storage::OptionalList> Storage::Download(int64_t known, ResourceList earlie
     co_return std::nullopt;
   }
   ResourceList list = ReadResources(*told);
-  if (known != noVersion) list.merge(earlier);
-  co_return list;
+  if (known == noVersion) co_return list;
+
+  // Changes don't name the files that were dropped, so these would be asked for for ever.
+  list.merge(earlier);
+  if (count == 0 || static_cast<int64_t>(list.size()) == count) co_return list;
+  const auto whole = Download(noVersion, {}, option);
+  co_return co_await whole;
 }
 
 // A client that crashed has files that it didn't write down. They are whole: only whole ones have their name.

@@ -1,7 +1,9 @@
 #include "assets/loading/async_loading_manager.h"
 
 #include <algorithm>
+#include <array>
 
+#include "app/asset_names/resource_prefix.h"
 #include "app/text/localized_format_string.h"
 #include "assets/downloads/patience.h"
 #include "assets/downloads/storage.h"
@@ -80,6 +82,12 @@ engine::Wait CancelledWithin(std::shared_ptr<const Slot> slot, double seconds) {
       [slot, end] { return slot->isCancelled || engine::FrameLoop::Current().Time().unscaled >= end; });
 }
 
+bool IsPicture(const Slot& slot) {
+  using enum app::ResourcePrefix;
+  return std::ranges::any_of(std::array{IconFirst, BannerShopAll, BannerEventAll, BannerOtherAll},
+                             [&](auto prefix) { return app::IsResourceType(slot.id, prefix); });
+}
+
 // The client's own package is damaged. Nothing behind the request goes on until it is cancelled.
 Task<> Block(std::shared_ptr<const Slot> slot) {
   while (!slot->isCancelled) {
@@ -127,6 +135,7 @@ Task<> AsyncLoadingManager::Fetch(Slot& slot) {
       co_await arriving;
     } catch (const std::exception& problem) {
       slot.problem = problem.what();
+      slot.isUnavailable = dynamic_cast<const FileUnavailable*>(&problem) != nullptr;
       co_return;
     }
     file = Storage::Instance().FileOf(slot.id);
@@ -138,15 +147,17 @@ Task<> AsyncLoadingManager::Fetch(Slot& slot) {
 
 Task<> AsyncLoadingManager::Work() {
   while (true) {
-    while (queue.empty()) {
-      Tidy();
+    const auto next = std::ranges::find_if(queue, [](const SlotPtr& slot) { return !slot->IsLatePicture(); });
+    if (next == queue.end()) {
+      if (queue.empty()) Tidy();
       co_await engine::NextFrame();
+      continue;
     }
-    current = queue.front();
+    current = *next;
     const SlotPtr slot = current;
     bool isLoaded = !slot->isCancelled && TakeLoaded(*slot);
     if (!slot->isCancelled && !isLoaded) isLoaded = co_await Load(slot);
-    queue.pop_front();
+    std::erase(queue, slot);
     slot->bundle.reset();
     slot->isForNobody ? slot->left.SetError(std::make_exception_ptr(engine::Cancelled())) : slot->left.SetResult();
     if (isLoaded) Complete(slot);
@@ -161,20 +172,22 @@ Task<bool> AsyncLoadingManager::Load(SlotPtr slot) {
     engine::LogError("Failed Load Resources! Resources:" + slot->wanted.dataPath);
     co_return false;
   }
-  if (!slot->fetching) {
-    if (slot->Is(Option::Optional)) co_return true;
-    co_await FindInNewList(slot);
-    if (!slot->fetching) co_return false;
-  }
 
   Patience patience;
   int retryCount = 0;
   while (true) {
+    if (!slot->fetching) {
+      if (slot->Is(Option::Optional)) co_return true;
+      if (slot->Is(Option::OnlyGetServer) && askedAbout.contains(slot->id)) co_return false;  // the new list has none
+      co_await FindInNewList(slot);
+      if (!slot->fetching) co_return false;
+    }
     co_await DoneOrCancelled(slot, slot->fetching);
     if (slot->isCancelled) co_return false;
     if (!slot->problem.empty()) {
       if (!co_await OfferRetry(slot, app::Term("Dialog/ErrorFileDLMessage", ""), slot->problem)) co_return false;
-      FetchLostAgain();
+      co_await FetchLostAgain(slot);
+      if (slot->isCancelled) co_return false;
       continue;
     }
     if (TakeFromSource(*slot)) co_return true;
@@ -203,15 +216,22 @@ Task<bool> AsyncLoadingManager::Load(SlotPtr slot) {
 }
 
 // What was lost with the same connection: the player is asked once, not for each file. What still waits for a line goes
-// behind it, or a line that stays dead would be told only after all files have failed.
-void AsyncLoadingManager::FetchLostAgain() {
-  for (const auto& slot : queue) {
-    const bool isArriving = slot->download && !slot->download->finish.IsDone();
-    if (slot->isCancelled || (slot->problem.empty() && !isArriving)) continue;
-    slot->fetching.Dispose();
-    slot->download.reset();
-    slot->problem.clear();
-    slot->fetching = Fetch(*slot);
+// behind it, or a line that stays dead would be told only after all files have failed. The list may be what was wrong,
+// so all of it is fetched first; without a connection the files stay lost.
+Task<> AsyncLoadingManager::FetchLostAgain(SlotPtr slot) {
+  const auto listing = Storage::Instance().RequestResourceList(true);
+  co_await DoneOrCancelled(slot, listing);
+  if (slot->isCancelled || listing.HasFailed() || !listing.Get()) co_return;
+  for (const auto& lost : queue) {
+    const bool isArriving = lost->download && !lost->download->finish.IsDone();
+    if (lost->isCancelled || (lost->problem.empty() && !isArriving)) continue;
+    lost->fetching.Dispose();
+    lost->fetching = {};
+    lost->download.reset();
+    lost->problem.clear();
+    lost->isUnavailable = false;
+    askedAbout.insert(lost->id);
+    if (Storage::Instance().IsExistResourceList(lost->id)) lost->fetching = Fetch(*lost);
   }
 }
 
@@ -236,10 +256,17 @@ Task<> AsyncLoadingManager::FindInNewList(SlotPtr slot) {
   slot->fetching = Fetch(*slot);
 }
 
+bool AsyncLoadingManager::CanDoWithout(const Slot& slot) const {
+  if (IsPicture(slot) && !slot.Is(Option::OnlyGetServer)) return true;
+  if (slot.Is(Option::Optional) && slot.wanted.scope == Scope::Current) return true;
+  // Files that are only brought to the device are asked for again by the screen that needs them.
+  const bool isNeeded = !slot.Is(Option::Optional) && !slot.Is(Option::OnlyGetServer);
+  return slot.isUnavailable && askedAbout.contains(slot.id) && !isNeeded;
+}
+
 // False if the request ends without its asset: left out, cancelled, or with the session.
 Task<bool> AsyncLoadingManager::OfferRetry(SlotPtr slot, app::LocalizedFormatString message, std::string problem) {
-  const bool isPicture = slot->wanted.scope == Scope::Current && slot->Is(Option::Optional);
-  if (*tolerated > 0 || isPicture) {
+  if (*tolerated > 0 || CanDoWithout(*slot)) {
     engine::LogWarning(Format("{0} is left out: {1}", slot->key, problem));
     hasLeftOut = true;
     co_return false;
@@ -355,6 +382,19 @@ float AsyncLoadingManager::GetCurrentRequestProgress() const { return current ? 
 
 Task<> AsyncLoadingManager::IsFinishLoading() const {
   co_await engine::Until([] { return Instance().queue.empty(); });
+}
+
+Task<> AsyncLoadingManager::FinishForNextScene() const {
+  for (const auto& slot : queue) {
+    if (slot->wanted.scope != Scope::Current || slot->Is(Option::Optional) || slot->Is(Option::OnlyGetServer)) continue;
+    slot->Cancel();
+    slot->isForNobody = true;
+  }
+  co_await engine::Until([] {
+    return std::ranges::all_of(Instance().queue, [](const SlotPtr& slot) {
+      return slot->isCancelled || slot->wanted.scope == Scope::Current || slot->Is(Option::Optional);
+    });
+  });
 }
 
 void AsyncLoadingManager::ClearAllRequest() {

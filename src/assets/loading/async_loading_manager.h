@@ -1,6 +1,6 @@
 // The one way to assets. What is asked for is downloaded if the device lacks it, and loaded in the order of the
-// requests; several requests for the same asset share it. What nobody holds any more goes once there is nothing to
-// load.
+// requests, except that optional files are passed over until they have come. Requests for the same asset share it. What
+// nobody holds any more goes once there is nothing to load.
 //
 // Screens get their pictures from an AssetLoader (assets/loaders/asset_loader.h), which is simpler.
 
@@ -48,11 +48,15 @@ class AsyncLoadingManager : public app::Singleton<AsyncLoadingManager> {
   size_t GetRequestListAddDLIndicatorCount() const;
   float GetCurrentRequestProgress() const;
   engine::Task<> IsFinishLoading() const;
+  // For the way to the next scene: cancels what only this one needs, and waits for the rest. Pictures aren't waited
+  // for.
+  engine::Task<> FinishForNextScene() const;
   void ClearAllRequest();
 
-  // A screen's picture that can't be had is left out: its request ends without data. For anything else the player
-  // chooses between another try and the title, but not while one of these guards is held. For a screen that shows what
-  // the player has paid for. The release cancels the pictures still missing.
+  // A picture that can't be had is left out: its request ends without data. For anything else the player chooses
+  // between another try and the title. What the server still lacks then is left out too, if the game can do without.
+  // While one of these guards is held, nobody is asked: for a screen that shows what the player has paid for. The
+  // release cancels the pictures still missing.
   rx::Guard TolerateFailures();
   // Whether something was left out since the last time that the first such guard was taken.
   bool HasLeftOut() const { return hasLeftOut; }
@@ -69,10 +73,11 @@ class AsyncLoadingManager : public app::Singleton<AsyncLoadingManager> {
   engine::Task<> Work();
   engine::Task<bool> Load(SlotPtr slot);
   engine::Task<> FindInNewList(SlotPtr slot);
-  void FetchLostAgain();
+  engine::Task<> FetchLostAgain(SlotPtr slot);
   bool TakeLoaded(Slot& slot);
   bool TakeFromSource(Slot& slot);
   void Complete(const SlotPtr& slot) const;
+  bool CanDoWithout(const Slot& slot) const;
   engine::Task<bool> OfferRetry(SlotPtr slot, app::LocalizedFormatString message, std::string problem);
 
   // ---- what is held
@@ -87,6 +92,7 @@ class AsyncLoadingManager : public app::Singleton<AsyncLoadingManager> {
   LoadedData data;
   std::unordered_map<std::string, std::shared_ptr<LoadedAsset>> assets;  // by key, whoever holds them
   std::unordered_set<std::string> missing;                               // keys that their bundles don't have
+  std::unordered_set<uint32_t> askedAbout;  // files that couldn't be had, though the player wanted another try
   OpenBundles bundles;
   int quietFrames = 0;  // without requests, since something was released
   bool isDestroying = false;

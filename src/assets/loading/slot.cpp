@@ -25,6 +25,8 @@ bool Slot::IsBundleItself() const {
          std::ranges::all_of(wanted.names, &std::string::empty);
 }
 
+bool Slot::IsLatePicture() const { return Is(Option::Optional) && !isCancelled && fetching && !fetching.IsDone(); }
+
 float Slot::Progress() const {
   const float fetched = isInPackage || !IsBundle() ? 1 : download ? download->progress : 0;
   if (Is(Option::OnlyGetServer) || !IsBundle()) return fetched;

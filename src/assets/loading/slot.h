@@ -16,6 +16,8 @@ struct Slot {
   bool IsBundle() const { return wanted.category == Category::AssetBundle; }
   // Whether it wants the bundle and no asset in it.
   bool IsBundleItself() const;
+  // Whether it still waits for a file that the next requests needn't wait for.
+  bool IsLatePicture() const;
   // 0 to 1: half of it is the way to the device.
   float Progress() const;
   void Cancel();
@@ -28,7 +30,8 @@ struct Slot {
   bool isForNobody = false;  // all were cancelled at once: the scene ends, and whoever waits ends with it
 
   std::shared_ptr<const Download> download;
-  std::string problem;  // why the file did not come
+  std::string problem;         // why the file did not come
+  bool isUnavailable = false;  // the server doesn't have it
   BundlePtr bundle;
   engine::Task<> fetching;  // until the bundle is open
 

@@ -80,7 +80,7 @@ class Exchange {
   void ReadHeader(std::string_view line);
   std::size_t TakeBody(std::string_view data);
   int ReadStatus();
-  bool MaySend() { return !std::exchange(wasSent, true); }
+  bool MaySend() { return !std::exchange(wasSent, true) || !transfer->body; }
 
   std::shared_ptr<HttpTransfer> transfer;
   News& news;
@@ -113,14 +113,14 @@ Exchange::Exchange(std::shared_ptr<HttpTransfer> order, News& news) : transfer(s
     const auto line = name + (Trimmed(value).empty() ? ";" : ": " + value);
     headers.reset(curl_slist_append(headers.release(), line.c_str()));
   }
+  // When a kept connection ends without an answer, the library sends the request again by itself. The server may have
+  // carried out a POST: only the player may repeat a purchase.
+  using Permission = int (*)(Exchange*, char*, char*, int, int);
+  set(CURLOPT_PREREQDATA, this);
+  set(CURLOPT_PREREQFUNCTION, Permission([](Exchange* self, char*, char*, int, int) {
+        return self->MaySend() ? CURL_PREREQFUNC_OK : CURL_PREREQFUNC_ABORT;
+      }));
   if (transfer->body) {
-    // When a kept connection ends without an answer, the library sends the request again by itself. The server may have
-    // carried it out: only the player may repeat a purchase.
-    using Permission = int (*)(Exchange*, char*, char*, int, int);
-    set(CURLOPT_PREREQDATA, this);
-    set(CURLOPT_PREREQFUNCTION, Permission([](Exchange* self, char*, char*, int, int) {
-          return self->MaySend() ? CURL_PREREQFUNC_OK : CURL_PREREQFUNC_ABORT;
-        }));
     set(CURLOPT_POST, 1L);
     set(CURLOPT_POSTFIELDS, transfer->body->data());
     set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(transfer->body->size()));
@@ -139,6 +139,7 @@ Exchange::Exchange(std::shared_ptr<HttpTransfer> order, News& news) : transfer(s
   if (!transfer->toHandler) set(CURLOPT_ACCEPT_ENCODING, "");
 
   const auto stall = transfer->stallTimeout.value_or(transfer->toHandler ? kDownloadStall : std::chrono::seconds(0));
+  set(CURLOPT_CONNECTTIMEOUT, 20L);
   set(CURLOPT_TIMEOUT, static_cast<long>(transfer->timeout.count()));
   set(CURLOPT_LOW_SPEED_LIMIT, 1L);
   set(CURLOPT_LOW_SPEED_TIME, static_cast<long>(stall.count()));
@@ -215,6 +216,7 @@ void Exchange::Finish(CURLcode code) {
   if (code != CURLE_OK) {
     const bool isBadBody = code == CURLE_BAD_CONTENT_ENCODING || code == CURLE_WRITE_ERROR;
     reply.result = isBadBody ? HttpResult::DataError : HttpResult::ConnectionError;
+    reply.wasNeverSent = !wasSent;
     reply.error = *error ? error : curl_easy_strerror(code);
     if (code == CURLE_ABORTED_BY_CALLBACK) reply.error = "The server hung up without an answer.";
     if (code == CURLE_WRITE_ERROR) reply.error = "The reply is too long.";

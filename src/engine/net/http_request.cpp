@@ -62,7 +62,7 @@ std::string_view HttpRequest::Method() const { return transfer->body ? "POST" : 
 HttpResult HttpRequest::Result() const { return transfer->reply.result; }
 
 float HttpRequest::Progress() const {
-  if (!transfer->sent) return -1;
+  if (!transfer->sent || transfer->reply.wasNeverSent) return -1;
   if (Result() == HttpResult::Success) return 1;
   if (transfer->handler) return std::clamp(transfer->handler->GetProgress(), 0.0f, 1.0f);
   const auto length = transfer->length.load();

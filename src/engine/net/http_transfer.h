@@ -16,6 +16,7 @@ struct HttpReply {
   std::string error;
   HttpHeaders headers;
   std::shared_ptr<std::string> body;
+  bool wasNeverSent = false;  // there was no way to the server
 };
 
 struct HttpTransfer {

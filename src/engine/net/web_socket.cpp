@@ -17,6 +17,7 @@
 #include <boost/beast/websocket.hpp>
 #include <csignal>
 #include <deque>
+#include <future>
 #include <map>
 #include <thread>
 
@@ -52,7 +53,8 @@ class NetworkThread {
   // False once the process is ending; a socket may outlive the thread then.
   static bool Runs() { return !isOver; }
 
-  asio::io_context io{1};
+  // Never destroyed: that would wait for a name server that doesn't answer.
+  asio::io_context& io = *new asio::io_context{1};
   // How to hang up each open connection. Only this thread touches it.
   std::map<const void*, std::function<void()>> open;
 
@@ -66,20 +68,24 @@ class NetworkThread {
       sigfillset(&all);
       pthread_sigmask(SIG_BLOCK, &all, nullptr);
       io.run();
+      ended.set_value();
     });
   }
-  // Every connection ends in order, and the thread when it has nothing left to do.
+  // Every connection ends in order, and the thread when it has nothing left to do, or after a moment: a look-up of a
+  // server's name can't be interrupted.
   ~NetworkThread() {
     asio::post(io, [this] {
       for (const auto& [session, hangUp] : open) hangUp();
       busy.reset();
     });
+    if (ended.get_future().wait_for(std::chrono::milliseconds(500)) == std::future_status::timeout) io.stop();
     thread.join();
     isOver = true;
   }
 
   static inline std::atomic<bool> isOver = false;
   asio::executor_work_guard<asio::io_context::executor_type> busy{io.get_executor()};
+  std::promise<void> ended;
   std::thread thread;
 };
 

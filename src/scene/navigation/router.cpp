@@ -141,7 +141,7 @@ engine::Task<> Router::LoadAsync(std::shared_ptr<Scene> next) {
     const rx::Guard bundle(RequestSceneBundle(name));
     {
       const auto step = times->Trace("Assets");
-      co_await assets::AsyncLoadingManager::Instance().IsFinishLoading();
+      co_await assets::AsyncLoadingManager::Instance().FinishForNextScene();
     }
     {
       const auto step = times->Trace("Scene");

@@ -6,6 +6,7 @@
 
 #include "app/clock/app_date_time.h"
 #include "app/notifications/local_push_notification.h"
+#include "app/save_data/save_failure.h"
 #include "app/stored_data/stored_context.h"
 #include "engine/rx/sources.h"
 #include "engine/rx/time.h"
@@ -103,6 +104,7 @@ void GeneralMessage::RegisterNotify(CheckMissions checkMissions) {
   if (std::exchange(isRegistered, true)) return;
   if (checkMissions) WatchMissions(std::move(checkMissions));
   WatchMercenaries();
+  watches << app::ObserveSaveFailure().Subscribe([this](auto) { Post(app::Term("Dialog/ErrorFileSaveError")); });
 }
 
 void GeneralMessage::WatchMissions(CheckMissions check) {

@@ -8,6 +8,7 @@
 #include <fstream>
 #include <thread>
 
+#include "app/save_data/save_failure.h"
 #include "engine/errors.h"
 #include "engine/io/files.h"
 #include "engine/log.h"
@@ -89,10 +90,14 @@ TEST_F(FileStorageTest, AFailedSaveIsTriedAgain) {
   std::filesystem::create_directories(inTheWay / "something");
   const engine::LogCapture log;
   const auto storage = Loaded();
+  int told = 0;
+  const auto watch = ObserveSaveFailure().Subscribe([&](auto) { ++told; });
   storage->SetData(kWorld, "w");
   EXPECT_TRUE(storage->IsSaveRequest());
   Finish(storage->SaveAsync());
   EXPECT_FALSE(storage->IsSaveRequest()) << "whoever waits for the save must not wait for ever";
+  storage->SaveSync();
+  EXPECT_EQ(told, 1) << "a full disk isn't told with each save";
 
   std::filesystem::remove_all(inTheWay);
   Finish(storage->SaveAsync());

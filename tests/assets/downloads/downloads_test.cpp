@@ -90,6 +90,32 @@ TEST_F(DownloadsTest, GiveUpAfterAWhileAndSomeAttempts) {
   EXPECT_TRUE(log.Contains("DL TimeOut : "));
 }
 
+TEST_F(DownloadsTest, EndAtOnceWhenTheServerLacksTheFile) {
+  const auto hash = Offer(1, "one");
+  server.On("/android/" + hash, loopback::Fails(404));
+  Publish(5);
+  ASSERT_TRUE(LoadList());
+  const auto download = Downloads::Instance().Fetch(1);
+  ASSERT_TRUE(Finish({download}));
+  EXPECT_THROW(download->finish.GetTask().Get(), FileUnavailable);
+  EXPECT_EQ(CallsOf("/android/" + hash), 1);
+  EXPECT_FALSE(exists(File("resource.cache"))) << "the list may be damaged, so the next start fetches it anew";
+}
+
+TEST_F(DownloadsTest, MakeRoomOnceNobodyWaitsForThem) {
+  for (uint32_t id : {1, 2})
+    server.On("/android/" + Offer(id, std::to_string(id)), {.body = "", .fallsSilentAfter = 0});
+  Offer(3, "three");
+  Publish(5);
+  ASSERT_TRUE(LoadList());
+  auto all = FetchAll();
+  loop.Step();
+  all.erase(all.begin(), all.begin() + 2);
+  const auto start = std::chrono::steady_clock::now();
+  ASSERT_TRUE(Finish(all));
+  EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(10));
+}
+
 TEST_F(DownloadsTest, StopAFileThatOutgrowsItsSizeInTheList) {
   server.On("/android/" + Offer(1, "one"), [](const auto& call) {
     return call.number == 1 ? loopback::Answers(std::string(5 << 20, 'x')) : loopback::Answers("one");

@@ -54,6 +54,24 @@ TEST_F(StorageTest, AsksOnlyForWhatHasChanged) {
   EXPECT_THAT(log.Entries(), testing::IsEmpty());
 }
 
+// Changes don't name what the server no longer has.
+TEST_F(StorageTest, DroppedFilesLeaveTheList) {
+  Offer(1, "one");
+  Offer(2, "two");
+  Publish(5);
+  ASSERT_TRUE(LoadList());
+  Restart();
+  list.mutable_resource()->erase(1);
+  Offer(3, "three");
+  Publish(6);
+  EXPECT_TRUE(LoadList());
+  EXPECT_THAT(Known(), ElementsAre(2, 3));
+  EXPECT_THAT(Asked(), ElementsAre("rev=1", "rev=5", "rev=1"));
+  Restart();
+  EXPECT_TRUE(LoadList());
+  EXPECT_THAT(Known(), ElementsAre(2, 3));
+}
+
 TEST_F(StorageTest, AFileThatIsNotWholeIsFetchedAnew) {
   Offer(1, "one");
   Publish(5);

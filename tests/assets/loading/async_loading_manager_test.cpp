@@ -286,6 +286,64 @@ TEST_F(AsyncLoadingManagerTest, LeavesOutAPictureThatCantBeHad) {
   EXPECT_THAT(dialogs->shown, IsEmpty());
 }
 
+// As after a flipped byte in the reply, which would be kept for ever.
+TEST_F(AsyncLoadingManagerTest, AnotherTryFetchesAWholeList) {
+  Offer(400, R"({ "400.texture": { "size": [8, 4] } })");
+  auto damaged = list;
+  auto& hash = *damaged.mutable_resource()->at(400).mutable_hash();
+  hash[0] = hash[0] == 'a' ? 'b' : 'a';
+  Publish(version + 1, damaged, damaged.resource().size());
+  ASSERT_TRUE(LoadList());
+  Publish(version);
+  dialogs->answers = {net::AlertButton::Positive};
+  const auto request = Request({.dataPath = "400", .names = {"400"}});
+  ASSERT_TRUE(Finish(request));
+  EXPECT_TRUE(request.GetData<Texture>());
+  EXPECT_THAT(dialogs->shown, ElementsAre("Dialog/ErrorFileDLMessage"));
+}
+
+TEST_F(AsyncLoadingManagerTest, ABulkDownloadGoesOnWithoutWhatTheServerLacks) {
+  for (uint32_t id : {400, 401}) server.On("/android/" + Offer(id, std::to_string(id)), loopback::Fails(404));
+  Publish(version + 1);
+  ASSERT_TRUE(LoadList());
+  dialogs->answers = {net::AlertButton::Positive};
+  for (const char* id : {"400", "401", "200"}) Request({.dataPath = id, .option = Option::OnlyGetServer});
+  ASSERT_TRUE(StepUntil([&] { return Manager().GetRequestListNum() == 0; }));
+  EXPECT_THAT(dialogs->shown, ElementsAre("Dialog/ErrorFileDLMessage")) << "one question for both";
+  EXPECT_EQ(dialogs->softResets, 0);
+  EXPECT_TRUE(Storage::Instance().IsDownloaded(200));
+}
+
+TEST_F(AsyncLoadingManagerTest, ALatePictureHoldsUpNeitherOthersNorTheWayToTheNextScene) {
+  for (uint32_t id : {400, 401}) server.On("/android/" + Offer(id, std::to_string(id)), {.fallsSilentAfter = 0});
+  Publish(version + 1);
+  ASSERT_TRUE(LoadList());
+  const auto late = Request({.dataPath = "400", .names = {"400"}, .option = Option::Optional});
+  const auto behind = Request({.dataPath = "title", .option = Option::FromStreamingAssets});
+  ASSERT_TRUE(Finish(behind));
+  EXPECT_TRUE(late.IsExistRequest());
+
+  const auto ofThisScene = Await(Request({.dataPath = "401"}));
+  const auto forTheNext = Request({.dataPath = "200", .scope = Scope::NextScene});
+  const auto leaving = Manager().FinishForNextScene();
+  ASSERT_TRUE(StepUntil([&] { return leaving.IsDone(); }));
+  EXPECT_TRUE(forTheNext.IsExistData());
+  EXPECT_THROW(ofThisScene.Get(), engine::Cancelled);
+  EXPECT_TRUE(late.IsExistRequest());
+}
+
+TEST_F(AsyncLoadingManagerTest, AnIconIsLeftOutWhereverItIsNeeded) {
+  server.On("/android/" + Offer(700000001, "never"), loopback::Fails(404));
+  Publish(version + 1);
+  ASSERT_TRUE(LoadList());
+  for (const auto scope : {Scope::Cache, Scope::NextScene}) {
+    const auto icon = Request({.dataPath = "700000001", .names = {"700000001"}, .scope = scope});
+    ASSERT_TRUE(Finish(icon));
+    EXPECT_FALSE(icon.GetData<Texture>());
+  }
+  EXPECT_THAT(dialogs->shown, IsEmpty());
+}
+
 TEST_F(AsyncLoadingManagerTest, AsksAgainForANewListThatWasLost) {
   Offer(300, "{}");
   Publish(6);

@@ -126,7 +126,7 @@ TEST(Http, TellsKindsOfFailureApart) {
     EXPECT_EQ(request.Result(), c.result) << c.url;
     EXPECT_EQ(request.Status(), c.status) << c.url;
     EXPECT_EQ(request.ErrorText().empty(), c.result == HttpResult::Success) << c.url;
-    EXPECT_NE(request.Progress(), -1) << c.url;
+    EXPECT_EQ(request.Progress() == -1, c.status == 0) << "there was no way to " << c.url;
     EXPECT_EQ(request.Body() ? std::optional(*request.Body()) : std::nullopt, c.body) << c.url;
   }
 }

@@ -1,9 +1,12 @@
 #include "engine/net/web_socket.h"
 
+#include <dlfcn.h>
 #include <gmock/gmock.h>
+#include <netdb.h>
 
 #include <condition_variable>
 #include <fstream>
+#include <thread>
 
 #include "engine/errors.h"
 #include "engine/net/trust.h"
@@ -16,6 +19,8 @@ namespace {
 using namespace std::chrono_literals;
 using support::WebSocketLine;
 using support::WebSocketPeer;
+
+std::atomic<bool> isLookingUp = false;
 
 // Notes what a socket reports, as lines of text.
 class Diary {
@@ -177,6 +182,20 @@ TEST(WebSocket, TrustsOnlyVerifiedServers) {
   TrustAuthorities({});
 }
 
+TEST(WebSocketDeathTest, TheProcessEndsThoughTheNameServerIsSilent) {
+  GTEST_FLAG_SET(death_test_style, "threadsafe");  // the network thread is started anew
+  const auto start = std::chrono::steady_clock::now();
+  EXPECT_EXIT(
+      {
+        WebSocket socket("ws://silent.example/", {});
+        socket.Connect();
+        while (!isLookingUp) std::this_thread::yield();
+        std::exit(0);
+      },
+      testing::ExitedWithCode(0), "");
+  EXPECT_LT(std::chrono::steady_clock::now() - start, 8s);
+}
+
 TEST(WebSocket, RefusesOtherAddressesAndBrokenHeaders) {
   for (const auto* url : {"", "http://localhost/", "localhost", "ws://"})
     EXPECT_THROW(WebSocket(url, {}), ArgumentError) << url;
@@ -185,3 +204,14 @@ TEST(WebSocket, RefusesOtherAddressesAndBrokenHeaders) {
 
 }  // namespace
 }  // namespace engine
+
+// In place of the system's.
+extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints, addrinfo** found) {
+  if (name && std::string_view(name) == "silent.example") {
+    engine::isLookingUp = true;
+    std::this_thread::sleep_for(std::chrono::seconds(10));
+    return EAI_AGAIN;
+  }
+  static const auto look = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+  return look(name, service, hints, found);
+}

@@ -497,7 +497,7 @@ TEST_F(EndpointTest, BattlesAndRankings) {
   const std::string flags =
       "order_mission_refresh=False&present_box_refresh=True&skip_raid_history=False&is_roriz=True";
   Check({
-      {"POST /battle/clear?room_id=r&debug_flag=0 BattleClear quiet", BattleApi::Clear("r", false)},
+      {"POST /battle/clear?room_id=r&debug_flag=0 BattleClear", BattleApi::Clear("r", false)},
       {"POST /battle/quit?room_id=r Nocontent", BattleApi::Quit("r")},
       {"POST /battle/scenario/clear?stage_id=1 Nocontent", BattleApi::ScenarioClear(1)},
       {"GET /battle/raid/history RaidHistoryResponse", BattleApi::RaidHistory()},

@@ -203,7 +203,10 @@ Task<> LoadingRootBehaviour::Download(bool playsMovie) {
   actionLog->Start(list.missingBytes, list.presentBytes);
   const size_t count = list.missing.size();
   for (size_t start = 0; start < count && !isCancelled; start += kBatch) {
-    for (size_t i = start; i < std::min(start + kBatch, count); ++i) RequestFile(list.missing[i]);
+    for (size_t i = start; i < std::min(start + kBatch, count); ++i) {
+      // Another try may have brought a new list, which has dropped some.
+      if (Storage::Instance().IsExistResourceList(list.missing[i])) RequestFile(list.missing[i]);
+    }
     bulk.ShowGauge(start, count, kBatch);
     while (AsyncLoadingManager::Instance().GetRequestListNum() > 0) {
       actionLog->Update();

@@ -1,0 +1,92 @@
+// Players update between two visits: what they have saved with the last release comes home with today's build.
+
+#include <chrono>
+
+#include "app/stored_data/stored_context.h"
+#include "engine/io/files.h"
+#include "journey/day.h"
+#include "puser/player.pb.h"
+#include "support/journey_test.h"
+#include "support/kept_journey.h"
+#include "world/referee/battles.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+
+const fs::path kSaves = "tests/journey/last_release";
+
+std::shared_ptr<const puser::Player> Me() { return app::StoredContext::Instance().Get<puser::Player>(); }
+
+// So many days after the saves were made, whatever the machine's clock says.
+world::GameWorld::Settings After(int days) {
+  using namespace std::chrono;
+  const sys_seconds made = sys_days(2027y / January / 6) + 12h;
+  return {.secondsLater = (made + hours(24 * days) - floor<seconds>(system_clock::now())).count(),
+          .followsCalendar = true};
+}
+
+// Each release drops some of the files that the one before has listed.
+world::GameWorld::Settings WithFilesToDrop(const fs::path& folder) {
+  fs::copy("data/world", folder, fs::copy_options::recursive);
+  engine::ReplaceFile(folder / "resources/719999999.json", R"({ "719999999.texture": { "size": [8, 8] } })");
+  auto settings = After(0);
+  settings.folder = folder;
+  return settings;
+}
+
+// Without the downloads, which are large and come again.
+void Keep(const fs::path& played, const fs::path& saves) {
+  constexpr size_t kHashLength = 32;
+  fs::remove_all(saves);
+  for (const auto& file : fs::recursive_directory_iterator(played)) {
+    const auto name = file.path().filename().string();
+    if (!file.is_regular_file() || name.size() == kHashLength || name == "lock" || name == "downloaded.list") continue;
+    const auto copy = saves / fs::relative(file, played);
+    fs::create_directories(copy.parent_path());
+    fs::copy_file(file, copy);
+  }
+}
+
+struct LastRelease : testing::Test {
+  const support::TemporaryFolder folder;
+};
+
+// Run by scripts/renew-saves.
+TEST_F(LastRelease, DISABLED_IsThisBuild) {
+  const auto settings = WithFilesToDrop(folder / "data");
+  {
+    support::KeptJourney beginner(folder / "beginner", settings);
+    beginner.world.StartWithoutPlayers();
+    beginner.world.Battles().ForceWin();
+    game::Start();
+    beginner.player.GoOnUntil([] { return Me() && Me()->tutorial_step() == proto::Tutorial::Gacha; });
+    beginner.player.Settle();
+  }
+  {
+    support::KeptJourney seasoned(folder / "seasoned", settings);
+    seasoned.player.WalkHome();
+    journey::PlayDay(seasoned.player);
+  }
+  for (const char* player : {"beginner", "seasoned"}) Keep(folder / player, kSaves / player);
+}
+
+TEST_F(LastRelease, ABeginnerFinishesTheFirstPlayWithThisBuild) {
+  fs::copy(kSaves / "beginner", folder / "beginner", fs::copy_options::recursive);
+  support::KeptJourney visit(folder / "beginner", After(7));
+  visit.world.Battles().ForceWin();
+  visit.player.WalkHome();
+  EXPECT_EQ(Me()->nickname(), "Robin");
+  EXPECT_EQ(Me()->tutorial_step(), proto::Tutorial::BlacksmithEnhancement);
+}
+
+TEST_F(LastRelease, ASeasonedPlayerComesHomeWithThisBuild) {
+  fs::copy(kSaves / "seasoned", folder / "seasoned", fs::copy_options::recursive);
+  support::KeptJourney visit(folder / "seasoned", After(7));
+  const auto owned = visit.world.Player().Get<proto::StoredData>().equipment().list();
+  visit.player.WalkHome();
+  for (const auto& [id, piece] : owned)
+    EXPECT_TRUE(app::StoredContext::Instance().Get<proto::StoredEquipment>().contains(id)) << id;
+}
+
+}  // namespace
