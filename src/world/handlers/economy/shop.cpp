@@ -165,7 +165,7 @@ proto::ShopItemReceiveList Buy(Request& request) {
 }
 
 proto::ShopTopResponse EnterShop(Request& request) {
-  CountPackLogins(request);
+  UpdatePacks(request);
   return {};
 }
 
