@@ -67,7 +67,7 @@ void ShopDetailGuildBuffView::ShowLevelUp(const GuildBuff& buff) {
   const bool isLocked = lock != GuildBuff::LockStatus::None;
   levelUpButton->Object().SetActive(!isLocked);
   levelUpButton->SetPriceZeroHyphen(buff.LevelUpPrice());
-  levelUpButton->SetInteractable(userData.IsGuildMaster() || userData.IsGuildSubMaster());
+  levelUpButton->SetInteractable(userData.May(guild::GuildRight::RaiseBuffs));
   lockText->Object().SetActive(isLocked);
   lockText->SetText(LockText(lock));
 }

@@ -71,7 +71,7 @@ std::string GvEBoost::Refusal() const {
     if (!isInBattle) return Term("Shop/ExpiredPurchase");
     return runsUntil > contest->GetCurrentRoundEnd() ? Term("Shop/InvalidRemainTimeGvEBoost").ToString() : "";
   }
-  if (!isInBattle || !(userData.IsGuildMaster() || userData.IsGuildSubMaster()))
+  if (!isInBattle || !userData.May(guild::GuildRight::OrderAssaults))
     return Term("Shop/InvalidTermAssultOrderPurchase");
   if (RemainingAssaultOrders() == 0) return Term("Shop/PurchaseFailureByAmountLimitation");
   return IsInARound(*contest, runsUntil) ? "" : Term("Shop/InvalidRemainTimeAssultOrder").ToString();

@@ -17,7 +17,7 @@ namespace {
 master::List<pmaster::Shop> OpenGuildShops(ShopUserData& userData) {
   using Category = proto::ShopSubCategory;
   return master::Where(master::ShopMaster::FindAllByType(proto::ShopType::GuildShop), [&](const pmaster::Shop& shop) {
-    if (shop.sub_category() == Category::Master) return userData.IsGuildMaster();
+    if (shop.sub_category() == Category::Master) return userData.May(guild::GuildRight::BuyLeadersGoods);
     if (shop.sub_category() != Category::Gve) return true;
     const auto* const contest = userData.Contest();
     return contest && contest->GetGvETopResponse()->gve().gve_id() != 0;
