@@ -303,7 +303,7 @@ PartyRooms::Response PartyRooms::Invite(uint64_t playerId, const LumoParty::Invi
     event.mutable_invited()->set_stageid(std::to_string(stageId));
   int invited = 0;
   for (const uint64_t guest : invitation.player_ids()) {
-    if (FindRoomOf(guest) || !notify(guest, event)) continue;
+    if (FindRoomOf(guest) || hasBlocked(guest, playerId) || !notify(guest, event)) continue;
     room.admitted.insert(guest);
     ++invited;
   }

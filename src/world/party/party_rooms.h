@@ -29,6 +29,8 @@ class PartyRooms {
   void Handle(uint64_t playerId, const LumoParty::PartyRequest& request);
   void Disconnected(uint64_t playerId);  // a member keeps their place
   void Step(int64_t nowMs);
+  // Players hear of no invitation from those whom they have blocked.
+  std::function<bool(uint64_t playerId, uint64_t inviterId)> hasBlocked = [](auto, auto) { return false; };
 
   LumoParty::PartySearchResponse Search(const LumoParty::PartySearchRequest& request) const;
   bool IsMember(uint64_t playerId, const std::string& roomId) const;

@@ -66,7 +66,16 @@ class PartyService : public LumoParty::LumoParty::Service {
                 if (!guests || !guests->Knows(playerId)) return notify.Send(playerId, event);
                 guests->BeInvited(playerId, event.invited().partyid());
                 return true;
-              }) {}
+              }) {
+    rooms.hasBlocked = [this](uint64_t playerId, uint64_t inviterId) {
+      return blocked.contains(playerId) && blocked.at(playerId).contains(inviterId);
+    };
+  }
+
+  void SetBlocked(std::map<uint64_t, std::set<uint64_t>> byPlayer) {
+    const std::lock_guard lock(guard);
+    blocked = std::move(byPlayer);
+  }
 
   void Step(int64_t nowMs) {
     const std::lock_guard lock(guard);
@@ -170,6 +179,7 @@ class PartyService : public LumoParty::LumoParty::Service {
 
   std::mutex guard;
   std::map<uint64_t, Queue*> sessions;
+  std::map<uint64_t, std::set<uint64_t>> blocked;
   PartyRooms rooms;
   std::optional<PartyGuests> guests;
 };
@@ -203,6 +213,9 @@ std::vector<uint64_t> PartyServices::WhoIsHere() const {
   const auto guests = running->party.GuestsInParties();
   ids.insert(ids.end(), guests.begin(), guests.end());
   return ids;
+}
+void PartyServices::SetBlocked(std::map<uint64_t, std::set<uint64_t>> byPlayer) {
+  running->party.SetBlocked(std::move(byPlayer));
 }
 void PartyServices::BeginBattle(const std::string& battle) { running->party.BeginBattle(battle); }
 void PartyServices::CutStream(uint64_t playerId) { running->party.Cut(playerId); }
