@@ -20,7 +20,8 @@ namespace world {
 // among all others, which takes seconds for players who own much.
 std::string SortedBytes(const google::protobuf::Message& record);
 
-// Copies share their records until one of them is written to, so a request copies only what it changes.
+// Copies share their records until one of them is written to, so a request copies only what it changes. What Get
+// returns is good until the records are copied.
 class Records {
  public:
   using Message = google::protobuf::Message;

@@ -150,6 +150,7 @@ TEST_F(WorldApi, RefusesWhatOnlyTheClientsScreensPrevent) {
       {"/shop/buy", "shop_item_id=520102&quantity=1", Code::ShopConditionError},  // for a market of level 5
       {"/shop/buy", "shop_item_id=520152&quantity=1", Code::ShopConditionError},  // for holders of a great fortress
       {"/shop/buy", "shop_item_id=520044&quantity=1", Code::ShopConditionError},  // for level 45
+      {"/shop/buy", "shop_item_id=520142&quantity=1", Code::ExpiredTimeError},    // an assault order, without a round
       {"/gvg/practice/entry", room + "&member_limit=10&match_time=10000000", Refusal::kInvalidRequest},
       {"/gvg/practice/entry", room + "&member_limit=1000&match_time=15", Refusal::kInvalidRequest},
       {"/guild/update/boardtitle", "seq=7&text=x", Refusal::kInvalidRequest},
@@ -210,6 +211,18 @@ TEST_F(WorldApi, KeepsTheRolesOfAGuild) {
       EXPECT_EQ(isRefused, std::ranges::count(c.allowed, role) == 0) << c.path << " " << c.form << " role " << role;
     }
   }
+}
+
+TEST_F(WorldApi, AMemberGetsThreePresentsAWeekFromTheWarehouse) {
+  LogIn("a");
+  Data().mutable_guild_info()->set_guild_id(1);
+  Data().mutable_guild_info()->set_guild_member_role(proto::GuildMemberRole::Master);
+  database->Shared().Merge("pmisc.GuildWarehouseList { list { guild_id: 1 item_id: 5001 quantity: 10 } }");
+  const auto give = [this] {
+    return CodeOf("/guild/warehouse/present", "target_player_ids=7&item_id=5001&quantity=1");
+  };
+  for (int i = 0; i < 3; ++i) EXPECT_EQ(give(), 0);
+  EXPECT_EQ(give(), net::ApiErrorCode::WarehouseGiftPersonalCountError);
 }
 
 TEST_F(WorldApi, OnlyALoginOpensAnAccount) {
