@@ -111,14 +111,10 @@ WarOutcome OutcomeOf(const WarRoom& room, const gvg::from_server::WarEnd& end) {
           .winner = end.winner == eTeam::None ? 0 : guildOf(end.winner)};
 }
 
-WarRoom::Member WarMemberOf(Database& database, uint64_t playerId) {
+bool MaySurrender(Database& database, uint64_t playerId) {
   const Records* const player = database.FindPlayer(playerId);
-  if (!player) return {};
-  const auto& data = player->Read<proto::StoredData>();
-  const auto role = static_cast<net::GuildMemberType>(data.guild_info().guild_member_role());
-  return {.guildId = data.guild_info().guild_id(),
-          .maySurrender = guild::HasRight(role, guild::GuildRight::SurrenderWar),
-          .name = data.player().nickname()};
+  const uint32_t role = player ? player->Read<proto::StoredData>().guild_info().guild_member_role() : 0;
+  return guild::HasRight(static_cast<net::GuildMemberType>(role), guild::GuildRight::SurrenderWar);
 }
 
 }  // namespace
@@ -349,10 +345,10 @@ GameWorld::GameWorld(const Settings& settings) : state(std::make_unique<State>(s
   state->database.isInRoom = [this](uint64_t playerId, const std::string& channel) {
     return state->party.MayChat(playerId, channel) || state->war.MayChat(playerId, channel);
   };
-  state->referees.warEntryOf = [this](auto playerId, auto& room) { return state->war.EntryOf(playerId, room); };
-  state->referees.warIntrusionOf = [this](auto playerId, auto& room) { return state->war.IntrusionOf(playerId, room); };
-  state->referees.isWarOn = [this](const auto& room) { return state->war.IsOn(room); };
-  state->war.memberOf = [this](uint64_t playerId) { return WarMemberOf(state->database, playerId); };
+  state->war.guildOf = [this](uint64_t playerId) -> uint64_t {
+    Records* const player = state->database.FindPlayer(playerId);
+    return player ? player->Read<proto::StoredData>().guild_info().guild_id() : 0;
+  };
   state->war.pay = [this](uint64_t playerId, auto type, const auto& price) {
     return state->PayRespawn(playerId, type, price);
   };
@@ -365,6 +361,10 @@ GameWorld::GameWorld(const Settings& settings) : state(std::make_unique<State>(s
   state->war.onEnd = [this](const WarRoom& room, const gvg::from_server::WarEnd& end) {
     state->SettleWar(OutcomeOf(room, end), room.Model());
   };
+  state->war.maySurrender = [this](uint64_t playerId) { return MaySurrender(state->database, playerId); };
+  state->referees.warEntryOf = [this](auto playerId, auto& room) { return state->war.EntryOf(playerId, room); };
+  state->referees.warIntrusionOf = [this](auto playerId, auto& room) { return state->war.IntrusionOf(playerId, room); };
+  state->referees.isWarOn = [this](const auto& room) { return state->war.IsOn(room); };
 }
 GameWorld::~GameWorld() = default;
 

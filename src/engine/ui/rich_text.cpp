@@ -43,33 +43,17 @@ std::optional<Color> TagColor(std::string_view value) {
   return ParseColor(value.starts_with('#') ? value.substr(1) : value);
 }
 
-// The look under one more tag. A value that can't be read changes nothing.
-Letter LookUnder(const TextTag& tag, Letter look) {
-  if (tag.name == "b") look.style = FontStyle(int(look.style) | int(FontStyle::Bold));
-  if (tag.name == "i") look.style = FontStyle(int(look.style) | int(FontStyle::Italic));
-  if (tag.name == "color" && TagColor(tag.value)) look.color = TagColor(tag.value);
-  if (tag.name == "size") {
-    std::from_chars(tag.value.data(), tag.value.data() + tag.value.size(), look.size);
-    look.size = std::clamp(look.size, 1, kLargestTagSize);
-  }
-  return look;
-}
-
-struct OpenTag {
-  TextTag tag;
-  Letter outside;  // the look before it
-};
-
-// Ends the last tag of that name, if there is one, and returns the look after it. Tags inside it stay open.
-Letter CloseTag(std::vector<OpenTag>& open, std::string_view name, Letter look) {
-  const auto last =
-      std::ranges::find(open.rbegin(), open.rend(), name, [](const OpenTag& each) { return each.tag.name; });
-  if (last == open.rend()) return look;
-  auto next = std::next(last).base();
-  look = next->outside;
-  for (next = open.erase(next); next != open.end(); ++next) {
-    next->outside = look;
-    look = LookUnder(next->tag, look);
+// A value that can't be read changes nothing.
+Letter LookUnder(const std::vector<TextTag>& open, const TextStyle& style) {
+  Letter look{.size = style.size, .style = style.style};
+  for (const TextTag& tag : open) {
+    if (tag.name == "b") look.style = FontStyle(int(look.style) | int(FontStyle::Bold));
+    if (tag.name == "i") look.style = FontStyle(int(look.style) | int(FontStyle::Italic));
+    if (tag.name == "color" && TagColor(tag.value)) look.color = TagColor(tag.value);
+    if (tag.name == "size") {
+      std::from_chars(tag.value.data(), tag.value.data() + tag.value.size(), look.size);
+      look.size = std::clamp(look.size, 1, kLargestTagSize);
+    }
   }
   return look;
 }
@@ -79,8 +63,8 @@ Letter CloseTag(std::vector<OpenTag>& open, std::string_view name, Letter look) 
 std::vector<Letter> ParseRichText(std::string_view text, const TextStyle& style) {
   std::vector<Letter> letters;
   letters.reserve(text.size());
-  std::vector<OpenTag> open;
-  Letter look{.size = style.size, .style = style.style};
+  std::vector<TextTag> open;
+  Letter look = LookUnder(open, style);
   for (size_t at = 0; at < text.size();) {
     const auto tag = style.richText ? TagAtStart(text.substr(at)) : std::nullopt;
     if (!tag) {
@@ -89,12 +73,13 @@ std::vector<Letter> ParseRichText(std::string_view text, const TextStyle& style)
       continue;
     }
     at += tag->length;
-    if (tag->closes) {
-      look = CloseTag(open, tag->name, look);
-      continue;
+    if (!tag->closes) {
+      open.push_back(*tag);
+    } else if (const auto last = std::ranges::find(open.rbegin(), open.rend(), tag->name, &TextTag::name);
+               last != open.rend()) {
+      open.erase(std::next(last).base());
     }
-    open.push_back({*tag, look});
-    look = LookUnder(*tag, look);
+    look = LookUnder(open, style);
   }
   return letters;
 }

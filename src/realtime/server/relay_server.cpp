@@ -32,9 +32,7 @@ std::set<std::string> ChannelsOf(std::string_view request) {
 template <class Publication>
 void RequireSize(const Publication& publication, const std::string& text, const std::string& attachment) {
   constexpr int kMostChannels = 10;
-  constexpr int kMostLineBreaks = 5;
-  if (engine::CountCharacters(text) > kLongestPost || attachment.size() > kLongestAttachment ||
-      std::ranges::count(text, '\n') > kMostLineBreaks)
+  if (engine::CountCharacters(text) > kLongestPost || attachment.size() > kLongestAttachment)
     throw engine::FormatError("The post is too long.");
   if (publication.channels_size() > kMostChannels) throw engine::FormatError("The post goes to too many channels.");
 }

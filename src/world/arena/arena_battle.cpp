@@ -1,7 +1,5 @@
 #include "world/arena/arena_battle.h"
 
-#include <algorithm>
-
 #include "world/arena/arena_league.h"
 #include "world/referee/battles.h"
 #include "world/refusal.h"
@@ -13,9 +11,7 @@ void ArenaBattle::Begin() {
   auto& fight = *battle.fight;
   battle.battles.Edit(battle.FirstPlayer().playerId, [&](Request& request) {
     Require(ArenaSeasons(request).has_current_season(), "no arena season is running");
-    const auto& offered = request.Private<proto::ArenaOpponentResponse>().list();
-    const auto idOf = [](const auto& each) { return each.opponent().player_summary().player_id(); };
-    Require(std::ranges::count(offered, opponentId, idOf) > 0, "this opponent wasn't offered");
+    Require(IsOfferedInArena(request, opponentId), "this opponent wasn't offered");
     auto opponent = ArenaDeck(request, opponentId, kOpponent);
     std::erase_if(fight.decks, [](const auto& deck) { return !deck.IsAlly(); });
     fight.decks.push_back(std::move(opponent));

@@ -66,21 +66,17 @@ class PartyService : public LumoParty::LumoParty::Service {
                 if (!guests || !guests->Knows(playerId)) return notify.Send(playerId, event);
                 guests->BeInvited(playerId, event.invited().partyid());
                 return true;
-              }) {
-    rooms.hasBlocked = [this](uint64_t playerId, uint64_t inviterId) {
-      return blocked.contains(playerId) && blocked.at(playerId).contains(inviterId);
-    };
-  }
-
-  void SetBlocked(std::map<uint64_t, std::set<uint64_t>> byPlayer) {
-    const std::lock_guard lock(guard);
-    blocked = std::move(byPlayer);
-  }
+              }) {}
 
   void Step(int64_t nowMs) {
     const std::lock_guard lock(guard);
     rooms.Step(nowMs);
     if (guests) guests->Step(nowMs);
+  }
+
+  void SetBlocked(std::map<uint64_t, std::set<uint64_t>> byPlayer) {
+    const std::lock_guard lock(guard);
+    rooms.blocked = std::move(byPlayer);
   }
 
   void Welcome(const proto::PlayerSummaryList& players) {
@@ -179,7 +175,6 @@ class PartyService : public LumoParty::LumoParty::Service {
 
   std::mutex guard;
   std::map<uint64_t, Queue*> sessions;
-  std::map<uint64_t, std::set<uint64_t>> blocked;
   PartyRooms rooms;
   std::optional<PartyGuests> guests;
 };

@@ -110,6 +110,7 @@ bool Referee::Handle(int32_t actorNr, EvCode code, const realtime::Content& cont
 }
 
 bool Referee::HandleInput(FightingDeck& deck, EvCode code, const realtime::Content& content) {
+  if (code == EvCode::SpeedInput && deck.actorNr != room.State().masterClientId) return true;
   const auto result = FollowOrder(*battle, deck, code, content);
   if (result != EventResult::Unknown) return result == EventResult::Done;
   switch (code) {
@@ -128,7 +129,6 @@ bool Referee::HandleInput(FightingDeck& deck, EvCode code, const realtime::Conte
       lineup->OnShown(ContentAs<int16_t>(content), deck.actorNr);
       return true;
     case EvCode::SpeedInput:
-      if (deck.actorNr != room.State().masterClientId) return true;
       pace.speed = 1 + 0.5f * std::min<float>(ContentAs<uint8_t>(content), 2);
       return false;
     default:

@@ -76,8 +76,9 @@ WarHost::HostedWar& WarHost::Open(uint32_t battleFieldId, WarTerms terms, int64_
   HostedWar& war = wars.emplace_back(battleFieldId, terms, start, botCount, milliseconds);
   WarRoom& room = war.server.Room();
   room.battleSeconds = battleSeconds;
+  if (maySurrender) room.maySurrender = maySurrender;
   if (pay) room.pay = pay;
-  if (memberOf) room.memberOf = memberOf;
+  if (guildOf) room.guildOf = guildOf;
   if (!terms.guilds.empty()) room.onEnd = [this, &room](const auto& end) { onEnd(room, end); };
   return war;
 }

@@ -57,8 +57,9 @@ class WarHost {
   std::function<std::optional<WarTerms>(uint64_t playerId, uint32_t battleFieldId)> termsAt;
   std::function<void(const WarRoom& room, const gvg::from_server::WarEnd& end)> onEnd;
   // As in WarRoom.
+  std::function<bool(uint64_t playerId)> maySurrender;
   WarRoom::Pay pay;
-  std::function<WarRoom::Member(uint64_t playerId)> memberOf;
+  std::function<uint64_t(uint64_t playerId)> guildOf;
   int botCount = 6;
   int battleSeconds = 8;  // as in WarRoom
 

@@ -116,9 +116,7 @@ std::optional<int> WarRoom::SlotFor(uint64_t playerId) const {
       std::ranges::find_if(war.players, [=](const auto& player) { return player && player->playerId == playerId; });
   if (known != war.players.end()) return static_cast<int>(known - war.players.begin());
 
-  const auto isOf = [&, guild = memberOf(playerId).guildId](eTeam team) {
-    return war.TeamOf(team).guildInfo.guildId == guild;
-  };
+  const auto isOf = [&, guild = guildOf(playerId)](eTeam team) { return war.TeamOf(team).guildInfo.guildId == guild; };
   const bool isOfNeither = !isOf(eTeam::Red) && !isOf(eTeam::Blue);
   for (size_t slot = 0; slot < war.players.size(); ++slot) {
     const bool isForAll = !isBetweenGuilds || std::cmp_less(slot, botCount);
@@ -131,9 +129,7 @@ std::optional<int> WarRoom::SlotFor(uint64_t playerId) const {
 void WarRoom::Join(gvg::PlayerSpec spec) {
   const int slot = SlotFor(spec.playerId).value();
   spec.ApplyJob(gvg::GvgJobSkill::GetJob(spec.job));
-  const Member member = memberOf(spec.playerId);
-  if (!member.name.empty()) spec.name = member.name;
-  const bool isMaster = isBetweenGuilds ? member.maySurrender : slot >= botCount && slot < botCount + 2;
+  const bool isMaster = isBetweenGuilds ? maySurrender(spec.playerId) : slot >= botCount && slot < botCount + 2;
   const eTeam team = TeamOfSlot(static_cast<size_t>(slot));
   const auto& known = war.players[slot];
   const bool isNew = !known;

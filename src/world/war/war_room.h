@@ -44,16 +44,14 @@ class WarRoom {
   using Lives = std::map<uint64_t, std::vector<gvg::PlayerHpMpRate>>;
   void OnBattle(const std::string& room, std::optional<bool> attackersWin, const Lives& lives = {});
 
-  // A player as the world knows them, whatever their client says.
-  struct Member {
-    uint64_t guildId = 0;  // 0: none
-    bool maySurrender = false;
-    std::string name = {};
-  };
-  std::function<Member(uint64_t playerId)> memberOf = [](uint64_t) { return Member(); };
+  // 0: none.
+  std::function<uint64_t(uint64_t playerId)> guildOf = [](uint64_t) { return 0; };
   // Takes the price of an immediate return; false if the player can't pay it.
   using Pay = std::function<bool(uint64_t playerId, gvg::eRespawnType type, const pmaster::GvgRespawnPenalty& price)>;
   Pay pay = [](uint64_t, gvg::eRespawnType, const pmaster::GvgRespawnPenalty&) { return false; };
+
+  // For their guild.
+  std::function<bool(uint64_t playerId)> maySurrender = [](uint64_t) { return false; };
 
   std::function<void(const gvg::from_server::WarEnd& end)> onEnd = [](const auto&) {};
 

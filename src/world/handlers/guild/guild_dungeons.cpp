@@ -161,6 +161,11 @@ proto::GuildDungeonTop GiveUpDungeon(Request& request) {
   return TopOf(request, guildId);
 }
 
+bool MayReset(Request& request, const pmisc::Guild& guild) {
+  const auto role = static_cast<net::GuildMemberType>(request.Data().guild_info().guild_member_role());
+  return guild::MayResetDungeons(role, ResetSettingOf(guild));
+}
+
 // Once a day each.
 void ResetDungeon(Request& request, pmisc::Guild& guild, const pmaster::GuildDungeon& row) {
   auto& record = RecordOf(request, guild.id(), row.id());
@@ -178,8 +183,7 @@ void ResetDungeon(Request& request, pmisc::Guild& guild, const pmaster::GuildDun
 
 proto::GuildDungeonTop ResetDungeons(Request& request) {
   auto& guild = GuildOfPlayer(request);
-  const auto role = static_cast<net::GuildMemberType>(request.Data().guild_info().guild_member_role());
-  if (!guild::MayResetDungeons(role, ResetSettingOf(guild))) RefuseInReply(ApiErrorCode::GuildPermissionError);
+  if (!MayReset(request, guild)) RefuseInReply(ApiErrorCode::GuildPermissionError);
   for (const uint32_t id : request.Numbers("guild_dungeon_id_list"))
     ResetDungeon(request, guild, Existing(master::Find<pmaster::GuildDungeon>(id)));
   return TopOf(request, guild.id());

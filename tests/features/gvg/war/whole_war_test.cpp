@@ -82,9 +82,8 @@ TEST(WholeWar, OnlyThoseWhoLeadAGuildSurrenderAndAThirdGuildStaysOutside) {
   world::WarTerms terms;
   for (const uint64_t guildId : {1, 2}) terms.guilds.emplace_back().set_guild_id(guildId);
   world::WarServer server(1, support::kWarStart, 0, terms);
-  server.Room().memberOf = [](uint64_t playerId) {
-    return world::WarRoom::Member{.guildId = playerId == kStranger ? 3u : 1u, .maySurrender = playerId == kLeader};
-  };
+  server.Room().guildOf = [](uint64_t playerId) { return playerId == kStranger ? 3 : 1; };
+  server.Room().maySurrender = [](uint64_t playerId) { return playerId == kLeader; };
   support::WarClient stranger(server, kStranger), member(server, kMember), leader(server, kLeader);
   const auto play = [&](int steps) {
     for (; steps > 0; --steps) {

@@ -216,14 +216,6 @@ TEST_F(Party, AnInvitationLeadsIntoAPrivateRoom) {
   WaitUntil([&] { return other.PlayerCount() == 2; });
 }
 
-TEST_F(Party, ABlockedPlayersInvitationDoesntArrive) {
-  ASSERT_TRUE(Result(other.ConnectAndCreateRoomAsync()));
-  while (Result(other.InviteAsync({kMira})) == 0) Settle();  // until Mira's notifications have connected
-  (*Stored().mutable_block()->mutable_list())[kFriend];
-  Settle();
-  EXPECT_EQ(Result(other.InviteAsync({kMira})), 0);
-}
-
 TEST_F(Party, AGroupInvitationNamesItsSender) {
   const auto event = Record<LumoNotify::NotifyEvent>("inviteGroup { invitedBy: '7' roomName: 'Frogs' }");
   WaitUntil([&] { return world.Parties().Notify(kMira, event); });
@@ -329,6 +321,14 @@ TEST_F(Party, AKilledClientIsToldAndRefusesRequests) {
   WaitForText("The server has closed your connection.");
   EXPECT_FALSE(Mira().IsInRoom());
   EXPECT_THROW((void)Mira().LeaveRoomAsync(), engine::ObjectDisposed);
+}
+
+TEST_F(Party, ABlockedPlayersInvitationDoesntArrive) {
+  ASSERT_TRUE(Result(other.ConnectAndCreateRoomAsync()));
+  while (Result(other.InviteAsync({kMira})) == 0) Settle();  // until Mira's notifications have connected
+  (*Stored().mutable_block()->mutable_list())[kFriend];
+  Settle();
+  EXPECT_EQ(Result(other.InviteAsync({kMira})), 0);
 }
 
 }  // namespace

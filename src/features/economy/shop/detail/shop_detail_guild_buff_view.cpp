@@ -5,6 +5,7 @@
 #include "engine/scene/scene_object.h"
 #include "engine/task/waits.h"
 #include "features/economy/shop/purchase/guild_purchases.h"
+#include "features/guild/members/rules/guild_rights.h"
 #include "scene/back_key_event.h"
 
 namespace economy {

@@ -6,6 +6,7 @@
 #include "engine/text/localization.h"
 #include "features/economy/shop/rules/shop_item.h"
 #include "features/guild/gve/rules/gve_schedule.h"
+#include "features/guild/members/rules/guild_rights.h"
 #include "master/look_up.h"
 #include "master/master_util.h"
 #include "master/queries/boosts.h"

@@ -8,7 +8,6 @@
 #include "app/stored_data/stored_context.h"
 #include "engine/rx/subject.h"
 #include "features/guild/gve/rules/gve_schedule.h"
-#include "features/guild/members/rules/guild_rights.h"
 #include "pmisc/guild_facility.pb.h"
 #include "proto/enum_guild.pb.h"
 #include "proto/guild.pb.h"
@@ -20,6 +19,10 @@ namespace proto {
 class GuildFacilityList;
 class GuildShopItemList;
 }  // namespace proto
+
+namespace guild {
+enum class GuildRight;
+}
 
 namespace economy {
 
@@ -50,13 +53,13 @@ class ShopUserData {
     return detail ? std::shared_ptr<const pmisc::Guild>(detail, &detail->guild()) : nullptr;
   }
   GuildMembers OtherGuildMembers() const;  // without the account's own players
-  bool May(guild::GuildRight right) const {
-    return guild::HasRight(static_cast<net::GuildMemberType>(info.role()), right);
-  }
+  bool IsGuildMaster() const { return info.role() == proto::GuildMemberRole::Master; }
+  bool IsGuildSubMaster() const { return info.role() == proto::GuildMemberRole::SubMaster; }
   bool IsReachedGuildLevel(uint32_t level) const { return detail && detail->lv() >= level; }
   std::optional<uint32_t> FacilityLevel(uint32_t facilityId) const;
   // The rarity of the battle field that the guild holds; 0 without one.
   uint32_t GetGuildDomainRank() const;
+  bool May(guild::GuildRight right) const;
 
  private:
   const app::StoredContext& stored;

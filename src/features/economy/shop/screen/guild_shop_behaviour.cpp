@@ -5,6 +5,7 @@
 #include "features/economy/shop/requests/guild_of_shop.h"
 #include "features/economy/shop/screen/shop_view.h"
 #include "features/guild/hall/rules/guild_utils.h"
+#include "features/guild/members/rules/guild_rights.h"
 #include "master/look_up.h"
 #include "master/queries/shops.h"
 #include "net/api/shop_api.h"

@@ -30,7 +30,7 @@ uint32_t QuantityLimit(const WarehouseItem& entry) {
   return limit ? limit->count() : entry.quantity;
 }
 
-bool MayGive() { return GuildUtils::May(GuildRight::GiveFromWarehouse); }
+bool IsLeader() { return GuildUtils::May(GuildRight::GiveFromWarehouse); }
 
 const char* ResultTerm(ApiErrorCode::Code code) {
   switch (code) {
@@ -80,7 +80,7 @@ void GuildWarehouseRewardSelectDialogView::Setup(const WarehouseItem& item, Pres
   itemIcon->OpenDetailsOnTap();
   itemName->SetText(master::MasterUtil::GetText(item.item->text_name()));
   personalLimit->SetText(Term("Guild/WarehousePersonalLimit", limitPerMember));
-  onlyForLeaders->SetActive(!MayGive());
+  onlyForLeaders->SetActive(!IsLeader());
   ShowMembers();
   sliderQuantity->SetLimit(1, static_cast<float>(choice.MaxQuantity()));
   sliderQuantity->SetValue(1);
@@ -115,7 +115,7 @@ void GuildWarehouseRewardSelectDialogView::ShowChoice() {
   total->SetText(app::ToCommaString(static_cast<int64_t>(choice.Total())));
   buttonSelectAll->Object().SetActive(choice.Count() == 0);
   buttonClear->Object().SetActive(choice.Count() > 0);
-  buttonOk->SetInteractable(choice.IsCovered() && MayGive());
+  buttonOk->SetInteractable(choice.IsCovered() && IsLeader());
 }
 
 Task<> GuildWarehouseRewardSelectDialogView::Confirm() {
