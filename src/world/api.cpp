@@ -126,8 +126,7 @@ Route::Reply Api::Run(const Route& route, const HttpCall& call, uint64_t pathId,
     auto reply = route.handle(request);
     request.Commit(Database::IfUnsaved::Refuse);
     // The relay has told of unread posts too: what the client knows of them isn't what the last reply said.
-    if (UnreadOf(playerId) != unread)
-      for (auto* const data : {&told[playerId].latest, &told[playerId].confirmed}) data->clear_chat_unread_categories();
+    if (UnreadOf(playerId) != unread) told[playerId].isUnreadStale = true;
     AddStoredData(*reply, call, playerId, request.SendsEverything());
     return reply;
   } catch (const Refusal& refusal) {
@@ -141,7 +140,7 @@ Route::Reply Api::Run(const Route& route, const HttpCall& call, uint64_t pathId,
 
 std::string Api::UnreadOf(uint64_t playerId) const {
   Records* const player = settings.database.FindPlayer(playerId);
-  return player ? player->Get<proto::StoredData>().chat_unread_categories().SerializeAsString() : "";
+  return player ? player->Read<proto::StoredData>().chat_unread_categories().SerializeAsString() : "";
 }
 
 uint64_t Api::Authenticate(const HttpCall& call, Needs needs, int64_t unixNow) const {
@@ -167,14 +166,17 @@ void Api::AddStoredData(google::protobuf::Message& reply, const HttpCall& call, 
   Records* const player = settings.database.FindPlayer(playerId);
   auto* const carried = player ? MutablePart<proto::StoredData>(reply) : nullptr;
   if (!carried) return;
-  auto& current = player->Get<proto::StoredData>();
-  FillPlayerIds(current, playerId);  // tests edit players directly
   auto& known = told[playerId];
-  const uint64_t generation = known.latest.generation();
+  if (player->Snapshot<proto::StoredData>() != known.latest)
+    FillPlayerIds(player->Get<proto::StoredData>(), playerId);  // tests edit players directly
+  const auto current = player->Snapshot<proto::StoredData>();
+  const uint64_t generation = known.latest->generation();
   const bool isInStep =
       generation != 0 && HeaderOf(call, "X-Kelpa-App-Stored-Generation") == std::to_string(generation);
-  if (isInStep) known.confirmed = std::move(known.latest);
-  *carried = isInStep && !sendsEverything ? Delta(known.confirmed, current) : Snapshot(known.confirmed, current);
+  if (isInStep) known.confirmed = known.latest;
+  *carried = isInStep && !sendsEverything ? Delta(*known.confirmed, *current) : Snapshot(*known.confirmed, *current);
+  if (std::exchange(known.isUnreadStale, false) && current->has_chat_unread_categories())
+    *carried->mutable_chat_unread_categories() = current->chat_unread_categories();
   known.latest = current;
 }
 

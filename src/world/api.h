@@ -62,7 +62,8 @@ class Api {
   engine::Random random;
   // What each player's client was last told, and the last of it that it has shown to have.
   struct Told {
-    proto::StoredData latest, confirmed;
+    std::shared_ptr<const proto::StoredData> latest = std::make_shared<proto::StoredData>(), confirmed = latest;
+    bool isUnreadStale = false;  // the relay has told of unread posts since
   };
   std::map<uint64_t, Told> told;
 };

@@ -1,5 +1,6 @@
 #include "world/database.h"
 
+#include <algorithm>
 #include <charconv>
 
 #include "engine/errors.h"
@@ -77,12 +78,12 @@ void Database::Load(const std::filesystem::path& file) {
 }
 
 void Database::Keep(uint64_t id, Records records) {
-  const auto& account = records.Get<puser::Account>();
+  const auto& account = records.Read<puser::Account>();
   if (account.id() != 0) {  // bots have none
     installations[account.id()] = account.guid();
     SkipAccountsUntil(account.id() + 1);
   }
-  if (records.Get<proto::StoredData>().player().id() != 0)
+  if (records.Read<proto::StoredData>().player().id() != 0)
     players[id] = std::move(records);
   else
     players.erase(id);  // an account whose player was deleted has none
@@ -97,7 +98,10 @@ uint64_t Database::FindAccount(const std::string& installation) const {
 }
 
 uint64_t Database::OpenAccount(const std::string& installation) {
+  constexpr ptrdiff_t kMostAccounts = 200;
   if (const uint64_t known = FindAccount(installation)) return known;
+  const auto isUsed = [](const auto& account) { return !account.second.empty(); };
+  if (std::ranges::count_if(installations, isUsed) >= kMostAccounts) Refuse(net::ApiErrorCode::PlayerLimitError);
   const uint64_t id = nextAccount;
   if (startingPlayer)
     CreatePlayer(id, installation, *startingPlayer);

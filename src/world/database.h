@@ -43,7 +43,7 @@ class Database {
   std::optional<Records> startingPlayer;
 
   uint64_t FindAccount(const std::string& installation) const;  // 0: none
-  uint64_t OpenAccount(const std::string& installation);        // finds or creates it
+  uint64_t OpenAccount(const std::string& installation);        // finds or creates it; a full world refuses new ones
 
   std::string OpenSession(uint64_t account, int64_t unixNow) { return sessions.Open(account, unixNow); }
   // From any thread. 0: unknown or expired.

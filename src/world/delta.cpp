@@ -1,17 +1,15 @@
 #include "world/delta.h"
 
-#include <google/protobuf/util/message_differencer.h>
-
 #include <map>
 
 #include "proto/stored_data.pb.h"
+#include "world/records.h"
 
 namespace world {
 namespace {
 
 using google::protobuf::FieldDescriptor;
 using google::protobuf::Message;
-using google::protobuf::util::MessageDifferencer;
 
 const FieldDescriptor* FieldOf(const Message& record, const std::string& name) {
   return record.GetDescriptor()->FindFieldByName(name);
@@ -71,9 +69,10 @@ void AddChanges(const Message& before, const Message& after, Message& delta) {
   const auto known = EntriesOf(before);
   for (const auto& [key, entry] : EntriesOf(after)) {
     const auto old = known.find(key);
-    if (old != known.end() && MessageDifferencer::Equals(*old->second, *entry)) continue;
+    const std::string bytes = SortedBytes(*entry);
+    if (old != known.end() && SortedBytes(*old->second) == bytes) continue;
     // The entries of `list` and `add` are distinct types of one shape.
-    delta.GetReflection()->AddMessage(&delta, FieldOf(delta, "add"))->ParseFromString(entry->SerializeAsString());
+    delta.GetReflection()->AddMessage(&delta, FieldOf(delta, "add"))->ParseFromString(bytes);
   }
 }
 
@@ -96,11 +95,12 @@ void FillPlayerIdsOfTable(Message& table, uint64_t playerId) {
 proto::StoredData Delta(const proto::StoredData& before, const proto::StoredData& after) {
   proto::StoredData delta;
   delta.set_generation(after.generation());
+  if (&before == &after) return delta;
   const auto& access = *proto::StoredData::GetReflection();
   for (const auto* field : StoredFields()) {
     const Message &old = access.GetMessage(before, field), &current = access.GetMessage(after, field);
     const bool isNew = access.HasField(after, field) && !access.HasField(before, field);
-    if (&old == &current || (!isNew && MessageDifferencer::Equals(old, current))) continue;
+    if (&old == &current || (!isNew && SortedBytes(old) == SortedBytes(current))) continue;
     Message& change = *access.MutableMessage(&delta, field);
     if (IsTable(*field)) {
       AddChanges(old, current, change);

@@ -48,9 +48,11 @@ void Form::AddFields(std::string_view encoded) {
 }
 
 std::vector<std::string> Form::Texts(std::string_view name) const {
+  constexpr size_t kMost = 1000;
   std::vector<std::string> values;
   for (const auto& field : fields)
     if (field.first == name) values.push_back(field.second);
+  Require(values.size() <= kMost, "'" + std::string(name) + "' is there too often");
   return values;
 }
 

@@ -32,7 +32,7 @@ class Form {
   }
   bool Flag(std::string_view name) const;  // 1 or "True", 0 or "False"
 
-  // Repeated fields; there may be none.
+  // Repeated fields; there may be none. More than the client ever sends are refused.
   std::vector<std::string> Texts(std::string_view name) const;
   std::vector<uint32_t> Numbers(std::string_view name) const;
   std::vector<uint64_t> Ids(std::string_view name) const;

@@ -11,6 +11,7 @@
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/loop/callback_list.h"
+#include "features/guild/members/rules/guild_rights.h"
 #include "master/master_data.h"
 #include "master/master_repository.h"
 #include "master/text_tables.h"
@@ -108,6 +109,12 @@ WarOutcome OutcomeOf(const WarRoom& room, const gvg::from_server::WarEnd& end) {
           .guilds = {guildOf(eTeam::Red), guildOf(eTeam::Blue)},
           .scores = {static_cast<uint32_t>(end.scores.red), static_cast<uint32_t>(end.scores.blue)},
           .winner = end.winner == eTeam::None ? 0 : guildOf(end.winner)};
+}
+
+bool MaySurrender(Database& database, uint64_t playerId) {
+  const Records* const player = database.FindPlayer(playerId);
+  const uint32_t role = player ? player->Read<proto::StoredData>().guild_info().guild_member_role() : 0;
+  return guild::HasRight(static_cast<net::GuildMemberType>(role), guild::GuildRight::SurrenderWar);
 }
 
 }  // namespace
@@ -239,7 +246,14 @@ struct GameWorld::State {
 
   // Clients listen to notifications for as long as they run.
   void NoteWhoIsHere() {
-    for (const uint64_t id : party.WhoIsHere()) database.lastSeen[id] = Now();
+    std::map<uint64_t, std::set<uint64_t>> blocked;
+    for (const uint64_t id : party.WhoIsHere()) {
+      database.lastSeen[id] = Now();
+      const Records* const player = database.FindPlayer(id);
+      if (!player) continue;
+      for (const auto& [other, record] : player->Read<proto::StoredData>().block().list()) blocked[id].insert(other);
+    }
+    party.SetBlocked(std::move(blocked));
   }
 
   std::optional<HttpAnswer> Changed(const HttpCall& call) {
@@ -339,7 +353,7 @@ GameWorld::GameWorld(const Settings& settings) : state(std::make_unique<State>(s
   };
   state->war.guildOf = [this](uint64_t playerId) -> uint64_t {
     Records* const player = state->database.FindPlayer(playerId);
-    return player ? player->Get<proto::StoredData>().guild_info().guild_id() : 0;
+    return player ? player->Read<proto::StoredData>().guild_info().guild_id() : 0;
   };
   state->war.pay = [this](uint64_t playerId, auto type, const auto& price) {
     return state->PayRespawn(playerId, type, price);
@@ -353,6 +367,10 @@ GameWorld::GameWorld(const Settings& settings) : state(std::make_unique<State>(s
   state->war.onEnd = [this](const WarRoom& room, const gvg::from_server::WarEnd& end) {
     state->SettleWar(OutcomeOf(room, end), room.Model());
   };
+  state->war.maySurrender = [this](uint64_t playerId) { return MaySurrender(state->database, playerId); };
+  state->referees.warEntryOf = [this](auto playerId, auto& room) { return state->war.EntryOf(playerId, room); };
+  state->referees.warIntrusionOf = [this](auto playerId, auto& room) { return state->war.IntrusionOf(playerId, room); };
+  state->referees.isWarOn = [this](const auto& room) { return state->war.IsOn(room); };
 }
 GameWorld::~GameWorld() = default;
 

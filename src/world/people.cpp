@@ -76,7 +76,7 @@ app::StoredContext ToStoredContext(const proto::StoredData& data) {
 
 uint32_t PowerOf(Request& request, uint64_t playerId) {
   if (IsBot(request, playerId))
-    return request.World().database.FindPlayer(playerId)->Get<proto::PlayerSummary>().power();
+    return request.World().database.FindPlayer(playerId)->Read<proto::PlayerSummary>().power();
   const auto& data = request.DataOf(playerId);
   return JobSummaryOf(data, CastleOf(request, data)).power();
 }

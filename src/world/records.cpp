@@ -42,8 +42,9 @@ std::vector<WrittenRecord> SplitRecords(std::string_view text, const std::string
   return records;
 }
 
-// The same for equal records: maps are in the order of their keys.
-std::string BytesOf(const google::protobuf::Message& record) {
+}  // namespace
+
+std::string SortedBytes(const google::protobuf::Message& record) {
   std::string bytes;
   google::protobuf::io::StringOutputStream target(&bytes);
   google::protobuf::io::CodedOutputStream stream(&target);
@@ -53,26 +54,21 @@ std::string BytesOf(const google::protobuf::Message& record) {
   return bytes;
 }
 
-}  // namespace
-
-Records::Records(const Records& other) {
-  for (const auto& [name, record] : other.records) Get(*record->GetDescriptor()).CopyFrom(*record);
-}
-
-Records& Records::operator=(Records other) {
-  records = std::move(other.records);
-  return *this;
-}
-
 Records::Message& Records::Get(const google::protobuf::Descriptor& type) {
   auto& record = records[type.full_name()];
-  if (!record) record.reset(google::protobuf::MessageFactory::generated_factory()->GetPrototype(&type)->New());
+  if (record && record.use_count() == 1) return *record;
+  const auto shared = std::exchange(
+      record,
+      std::shared_ptr<Message>(google::protobuf::MessageFactory::generated_factory()->GetPrototype(&type)->New()));
+  if (shared) record->CopyFrom(*shared);
   return *record;
 }
 
 std::unique_ptr<Records::Message> Records::TakeOnly() {
   if (records.size() != 1) throw engine::FormatError("Expected exactly one record, but found: " + ToText());
-  return std::move(records.extract(records.begin()).mapped());
+  std::unique_ptr<Message> only(records.begin()->second->New());
+  only->CopyFrom(*records.begin()->second);
+  return only;
 }
 
 void Records::Merge(std::string_view text, const std::string& source) {
@@ -106,10 +102,9 @@ std::string Records::ToText() const {
   return text;
 }
 
-// Each request asks whether its player has changed. Bytes answer that many times faster than a MessageDifferencer.
 bool Records::operator==(const Records& other) const {
   return std::ranges::equal(records, other.records, [](const auto& a, const auto& b) {
-    return a.first == b.first && BytesOf(*a.second) == BytesOf(*b.second);
+    return a.first == b.first && (a.second == b.second || SortedBytes(*a.second) == SortedBytes(*b.second));
   });
 }
 

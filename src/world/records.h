@@ -16,19 +16,33 @@
 
 namespace world {
 
+// The same for equal records: maps are in the order of their keys. A MessageDifferencer looks for each entry of a map
+// among all others, which takes seconds for players who own much.
+std::string SortedBytes(const google::protobuf::Message& record);
+
+// Copies share their records until one of them is written to, so a request copies only what it changes. What Get
+// returns is good until the records are copied.
 class Records {
  public:
   using Message = google::protobuf::Message;
-
-  Records() = default;
-  Records(const Records& other);
-  Records(Records&&) = default;
-  Records& operator=(Records other);
 
   // Empty until somebody writes to it.
   template <class T>
   T& Get() {
     return static_cast<T&>(Get(*T::descriptor()));
+  }
+  // To read only, which copies nothing.
+  template <class T>
+  const T& Read() const {
+    const auto known = records.find(T::descriptor()->full_name());
+    return known == records.end() ? T::default_instance() : static_cast<const T&>(*known->second);
+  }
+  // The record as it is now, whatever is written later. The same pointer means that nothing has been written.
+  template <class T>
+  std::shared_ptr<const T> Snapshot() {
+    auto& record = records[T::descriptor()->full_name()];
+    if (!record) record = std::make_shared<T>();
+    return std::static_pointer_cast<const T>(record);
   }
   // The only record; anything else is a FormatError.
   std::unique_ptr<Message> TakeOnly();
@@ -44,7 +58,7 @@ class Records {
  private:
   Message& Get(const google::protobuf::Descriptor& type);
 
-  std::map<std::string, std::unique_ptr<Message>> records;  // by the full name of the type
+  std::map<std::string, std::shared_ptr<Message>> records;  // by the full name of the type
 };
 
 }  // namespace world

@@ -26,8 +26,8 @@ Records& Request::SharedRecords() {
 
 const proto::StoredData& Request::DataOf(uint64_t playerId) {
   if (const auto changed = players.find(playerId); changed != players.end())
-    return changed->second.Get<proto::StoredData>();
-  return StoredPlayer(context.database, playerId).Get<proto::StoredData>();
+    return changed->second.Read<proto::StoredData>();
+  return StoredPlayer(context.database, playerId).Read<proto::StoredData>();
 }
 
 void Request::Notify(uint64_t playerId, const LumoNotify::NotifyEvent& event) {
@@ -55,16 +55,18 @@ void Request::Commit(Database::IfUnsaved then) {
   for (auto& [id, player] : players)
     if (Finish(id, player)) changes.players[id] = std::move(player);
   if (shared && *shared != context.database.Shared()) changes.shared = std::move(shared);
+  players.clear();
+  shared.reset();
   context.database.Store(std::move(changes), then);
   for (const auto& notify : notices) notify();
 }
 
 // Whether the player has changed.
 bool Request::Finish(uint64_t id, Records& player) {
-  auto& data = player.Get<proto::StoredData>();
-  FillPlayerIds(data, id);
   const bool usedIds = id == PlayerId() && newIds > 0;
   if (!usedIds && player == *context.database.FindPlayer(id)) return false;
+  auto& data = player.Get<proto::StoredData>();
+  FillPlayerIds(data, id);
   data.set_generation(data.generation() + 1);
   return true;
 }

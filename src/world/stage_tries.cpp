@@ -131,6 +131,14 @@ bool HasReached(Request& request, const pmaster::Stage& stage) {
          app::MaxJobLv(stored) >= stage.min_job_lv();
 }
 
+void RequireReached(Request& request, const pmaster::Stage& stage) {
+  const bool hasConditions = stage.previous_stage_id() != 0 || stage.min_job_lv() != 0;
+  Require(!hasConditions || HasReached(request, stage), "the stage is still locked");
+  const bool isOfContest = master::GetContentType(stage) == proto::ContentsType::GvE;
+  Require(!isOfContest || request.DataOf(request.PlayerId()).guild_info().guild_id() != 0,
+          "the contest is between guilds");
+}
+
 bool HasTry(Request& request, const pmaster::Stage& stage) {
   const auto tries = TriesOf(request, stage);
   return (!tries || tries->HasOne()) && HasItemsFor(request, stage);

@@ -15,6 +15,8 @@ namespace world {
 bool IsPaidByLeader(const pmaster::Stage& stage);
 // Whether the stage before it is cleared, and one of the player's jobs has its level.
 bool HasReached(Request& request, const pmaster::Stage& stage);
+// Refuses a battle that the player can't begin yet.
+void RequireReached(Request& request, const pmaster::Stage& stage);
 bool HasTry(Request& request, const pmaster::Stage& stage);
 void SpendTry(Request& request, const pmaster::Stage& stage);  // refuses without one
 // Pays the next price, or counts a view of the dungeon's advertisement.

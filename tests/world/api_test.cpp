@@ -1,6 +1,8 @@
 // Requests as they arrive, without a client.
 
 #include "world/api.h"
+#include "pmisc/gvg.pb.h"
+#include "proto/enum_guild.pb.h"
 
 #include <gmock/gmock.h>
 
@@ -30,6 +32,7 @@
 #include "world/database.h"
 #include "world/delta.h"
 #include "world/refusal.h"
+#include "world/routes.h"
 
 namespace world {
 namespace {
@@ -76,6 +79,19 @@ struct WorldApi : testing::Test {
     EXPECT_TRUE(answer.status == 400 && error.ParseFromString(answer.body)) << path;
     return error;
   }
+  // Of a refusal, be it the whole answer or a part of the reply. 0 for a request that was accepted.
+  int64_t CodeOf(const std::string& path, const std::string& form) {
+    const auto answer = Send(path, form);
+    pcommon::Error error;
+    if (answer.status != 200) return error.ParseFromString(answer.body) ? error.code() : -1;
+    const auto reply = Routes::Find(path)->emptyReply();
+    EXPECT_TRUE(reply->ParseFromString(answer.body));
+    const auto& type = *reply->GetDescriptor();
+    for (int i = 0; i < type.field_count(); ++i)
+      if (type.field(i)->message_type() == pcommon::Error::descriptor())
+        error.CopyFrom(reply->GetReflection()->GetMessage(*reply, type.field(i)));
+    return error.code();
+  }
   void LogIn(const std::string& installation) {
     headers["X-Kelpa-App-Session"] =
         Reply<proto::AccountAuthorize>("/account/authorize", "uuid=" + installation).token();
@@ -112,6 +128,133 @@ TEST_F(WorldApi, RefusesWhatIsMalformedOrNotAllowed) {
   EXPECT_EQ(Reply<proto::ShopItemReceiveList>("/shop/buy", "shop_item_id=2&quantity=4").error().code(), 9002);
   EXPECT_TRUE(*database->FindPlayer(7) == before);
   EXPECT_EQ(database->Shared().Get<proto::WorldInfo>().list_size(), 0);
+}
+
+// What a changed client might ask for, and the code of its refusal.
+TEST_F(WorldApi, RefusesWhatOnlyTheClientsScreensPrevent) {
+  LogIn("a");
+  auto& guild = *Data().mutable_guild_info();
+  guild.set_guild_id(1);
+  guild.set_guild_member_role(proto::GuildMemberRole::Master);
+  Data().mutable_vip()->set_rank(0);
+  using Code = net::ApiErrorCode;
+  std::string ids;
+  for (int id = 0; id <= 1000; ++id) ids += "player_id=" + std::to_string(id) + "&";
+  const std::string room = "gvg_id=2&description=x&password=x&power=0";
+  const struct {
+    const char* path;
+    std::string form;
+    int64_t code;
+  } cases[] = {
+      {"/shop/buy", "shop_item_id=581001&quantity=1", Code::ShopConditionError},  // for VIP rank 1
+      {"/shop/buy", "shop_item_id=520102&quantity=1", Code::ShopConditionError},  // for a market of level 5
+      {"/shop/buy", "shop_item_id=520152&quantity=1", Code::ShopConditionError},  // for holders of a great fortress
+      {"/shop/buy", "shop_item_id=520044&quantity=1", Code::ShopConditionError},  // for level 45
+      {"/shop/buy", "shop_item_id=520142&quantity=1", Code::ExpiredTimeError},    // an assault order, without a round
+      {"/gvg/practice/entry", room + "&member_limit=10&match_time=10000000", Refusal::kInvalidRequest},
+      {"/gvg/practice/entry", room + "&member_limit=1000&match_time=15", Refusal::kInvalidRequest},
+      {"/guild/update/boardtitle", "seq=7&text=x", Refusal::kInvalidRequest},
+      {"/guild/change/name", "name=%3Cb%3EOwls", Refusal::kInvalidRequest},
+      {"/player/change/nickname", "nickname=%3Cb%3EMira", Refusal::kInvalidRequest},
+      {"/chat/group/create", "name=%3Cb%3E", Refusal::kInvalidRequest},
+      {"/battle/raid/available", "stage_id=1", Refusal::kInvalidRequest},
+      {"/battle/raid/available", "stage_id=111004", Refusal::kInvalidRequest},
+      {"/holybeast/summon", "stage_id=111004", Refusal::kInvalidRequest},
+      {"/player/summary/list", ids, Refusal::kInvalidRequest},
+  };
+  const Records before = *database->FindPlayer(7), shared = database->Shared();
+  for (const auto& c : cases) EXPECT_EQ(CodeOf(c.path, c.form), c.code) << c.path << " " << c.form.substr(0, 99);
+  EXPECT_TRUE(*database->FindPlayer(7) == before);
+  EXPECT_TRUE(database->Shared() == shared);
+}
+
+TEST_F(WorldApi, KeepsTheRolesOfAGuild) {
+  for (const char* player : {"a", "b", "a"}) LogIn(player);
+  database->Shared().Get<pmisc::GvgBidList>().Clear();
+  using Role = proto::GuildMemberRole;
+  constexpr Role::Enum kMember = Role::Member, kDeputy = Role::SubMaster, kLeader = Role::Master;
+  const struct {
+    const char *path, *form;
+    std::vector<Role::Enum> allowed;
+  } cases[] = {
+      {"/guild/update/message", "message=x", {kDeputy, kLeader}},
+      {"/guild/update/boardtitle", "seq=1&text=x", {kDeputy, kLeader}},
+      {"/guild/update/symbol", "symbol=1&symbol_frame=1&symbol_frame_color=1", {kDeputy, kLeader}},
+      {"/guild/change/name", "name=Owls", {kLeader}},
+      {"/guild/join/reject", "target_player_id=9", {kDeputy, kLeader}},
+      {"/guild/member/role/set", "target_player_id=8&role=2", {kLeader}},
+      {"/guild/member/role/set", "target_player_id=7&role=0", {kDeputy}},  // leaders can't give up their role
+      {"/guild/member/exclude", "target_player_id=8", {kLeader}},          // a deputy by now
+      {"/guild/facility/level/up/start", "master_id=1", {kDeputy, kLeader}},
+      {"/guild/warehouse/present", "target_player_ids=7&item_id=1&quantity=1", {kLeader}},
+      {"/guild/dungeon/retire", "guild_dungeon_id=922", {kDeputy, kLeader}},
+      {"/holybeast/summon", "stage_id=3100012", {kDeputy, kLeader}},
+      {"/mission/guild/shared/finishbyitem", "mission_id=1", {kDeputy, kLeader}},
+      {"/shop/buff/up", "shop_item_id=520121&buff_lv=1", {kDeputy, kLeader}},
+      {"/shop/buy", "shop_item_id=520131&quantity=1", {kLeader}},
+      {"/gvg/bid", "battle_field_id=1&value=1", {kDeputy, kLeader}},
+      {"/gvg/field/leader/resign", "", {kLeader}},
+      {"/gvg/practice/entry", "gvg_id=2", {kDeputy, kLeader}},
+      {"/gvg/practice/cancel", "", {kDeputy, kLeader}},
+  };
+  for (const auto& c : cases) {
+    for (const auto role : {kMember, kDeputy, kLeader}) {
+      for (const uint64_t id : {7, 8}) {
+        auto& guild = *Data(id).mutable_guild_info();
+        guild.set_guild_id(1);
+        guild.set_guild_member_role(id == 7 ? role : kDeputy);
+      }
+      using Code = net::ApiErrorCode;
+      const int64_t code = CodeOf(c.path, c.form);
+      const bool isRefused = code == Code::GuildPermissionError || code == Code::HolyBeastSummonPermissionError ||
+                             code == Code::MissionPermissionError;
+      EXPECT_EQ(isRefused, std::ranges::count(c.allowed, role) == 0) << c.path << " " << c.form << " role " << role;
+    }
+  }
+}
+
+TEST_F(WorldApi, AMemberGetsThreePresentsAWeekFromTheWarehouse) {
+  LogIn("a");
+  Data().mutable_guild_info()->set_guild_id(1);
+  Data().mutable_guild_info()->set_guild_member_role(proto::GuildMemberRole::Master);
+  database->Shared().Merge("pmisc.GuildWarehouseList { list { guild_id: 1 item_id: 5001 quantity: 10 } }");
+  const auto give = [this] {
+    return CodeOf("/guild/warehouse/present", "target_player_ids=7&item_id=5001&quantity=1");
+  };
+  for (int i = 0; i < 3; ++i) EXPECT_EQ(give(), 0);
+  EXPECT_EQ(give(), net::ApiErrorCode::WarehouseGiftPersonalCountError);
+}
+
+TEST_F(WorldApi, OnlyALoginOpensAnAccount) {
+  Reply<proto::PlayerExist>("/account/exist", "uuid=a");
+  EXPECT_EQ(database->FindAccount("a"), 0u);
+  LogIn("a");
+  EXPECT_EQ(Reply<proto::PlayerExist>("/account/exist", "uuid=a").player().player_id(), 7u);
+}
+
+TEST_F(WorldApi, AWorldHasRoomForSoManyAccounts) {
+  database->startingPlayer.reset();  // accounts without a player take no room on the disk
+  int opened = 0;
+  while (opened < 1000 && Send("/account/authorize", "uuid=" + std::to_string(opened)).status == 200) ++opened;
+  EXPECT_EQ(opened, 200);
+  LogIn("0");
+}
+
+TEST_F(WorldApi, OtherGuildsArentToldAPracticeRoomsPassword) {
+  LogIn("a");
+  Data().mutable_guild_info()->set_guild_id(1);
+  const auto rooms = Reply<proto::GvgPracticeInfo>("/gvg/practice/top").gvg_practice_nominate_list();
+  ASSERT_FALSE(rooms.empty());
+  for (const auto& room : rooms) EXPECT_EQ(room.gvg_practice_matching().password(), "*");
+}
+
+TEST_F(WorldApi, BlockedPlayersInviteNobodyToAChatGroup) {
+  for (const char* player : {"a", "b", "a"}) LogIn(player);
+  (*Data(8).mutable_block()->mutable_list())[7];
+  const auto group = Reply<proto::ChatGroupCreateResultResponse>("/chat/group/create", "name=Owls").group().id();
+  Reply("/chat/group/invite", "chat_group_id=" + std::to_string(group) + "&target_uids=8");
+  LogIn("b");
+  EXPECT_EQ(Reply<proto::ChatGroupWithInviteResponse>("/chat/groups").groups_size(), 0);
 }
 
 TEST_F(WorldApi, AGuildPractisesWarInTheRoomThatItsBotsOpened) {
@@ -315,6 +458,9 @@ TEST_F(WorldApi, WhatTheWorldDoesByItselfIsSavedOnceThereIsRoom) {
 
 TEST_F(WorldApi, ADeletedConversationStaysAway) {
   LogIn("a");
+  Records bot;
+  bot.Get<proto::StoredData>().mutable_player()->set_id(59001);
+  database->AddBot(59001, bot);
   const auto posts = [this] {
     return Reply<proto::ChatMessageListResponse>("/chat/messages", "channel=dm_7_59001&oldest_id=0").messages_size();
   };

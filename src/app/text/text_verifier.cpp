@@ -120,4 +120,8 @@ bool TextVerifierWithCanNotUse::IsValidText(std::string_view text) {
   return std::ranges::none_of(text, [](unsigned char byte) { return byte >= FirstOfFourBytes; });
 }
 
+bool TextVerifierWithCanNotUse::IsValidName(std::string_view name) {
+  return IsValidText(name) && std::ranges::none_of(name, [](unsigned char byte) { return byte < ' ' || byte == '<'; });
+}
+
 }  // namespace app

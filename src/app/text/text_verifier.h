@@ -28,6 +28,8 @@ class TextVerifierWithNgWords {
 class TextVerifierWithCanNotUse {
  public:
   static bool IsValidText(std::string_view text);
+  // Names stand within other texts, so they hold neither markup nor control characters.
+  static bool IsValidName(std::string_view name);
 };
 
 }  // namespace app

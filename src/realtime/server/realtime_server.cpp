@@ -228,9 +228,10 @@ void RealtimeServer::On(Session& session, const protocol::RaiseEvent& request) {
   if (session.room) session.room->Raise(session, request);
 }
 
-// Only the master client may send others away.
+// Only the master client may send others away, and not out of a battle.
 void RealtimeServer::On(Session& session, const protocol::RemovePlayer& request) {
-  if (session.room && session.room->State().masterClientId == session.actorNr) session.room->Remove(request.actorNr);
+  if (!session.room || session.room->KeepsPlaces()) return;
+  if (session.room->State().masterClientId == session.actorNr) session.room->Remove(request.actorNr);
 }
 
 void RealtimeServer::ListRooms() {

@@ -109,7 +109,7 @@ void ServerRoom::GiveUpPlace(const std::string& userId) {
 }
 
 int64_t ServerRoom::PlaceKeptFor() const {
-  const bool isLobby = options.playerTtl > 0 && !(plugin && plugin->KeepsPlaces());
+  const bool isLobby = options.playerTtl > 0 && !KeepsPlaces();
   return isLobby ? options.playerTtl : placeKeptFor;
 }
 
@@ -141,6 +141,16 @@ void ServerRoom::ElectMaster() {
   const bool isSwitch = state.masterClientId != 0 && master != 0 && master != state.masterClientId;
   state.masterClientId = master;
   if (isSwitch) TellAll(protocol::MasterClientSwitched{master});
+}
+
+// Players of the server never keep their place when they leave.
+bool ServerRoom::HasClient(int32_t actorNr) const {
+  const auto place = places.find(actorNr);
+  return place != places.end() && (!place->second.visitor || place->second.visitor->HasClient());
+}
+
+bool ServerRoom::HasClients() const {
+  return std::ranges::any_of(state.players, [this](const Player& player) { return HasClient(player.actorNr); });
 }
 
 bool ServerRoom::CanLead(const Player& player) const {

@@ -70,6 +70,11 @@ class ServerRoom {
   void Change(const protocol::SetRoomAccess& request);
   void Raise(const Visitor& visitor, const protocol::RaiseEvent& event);
   void Step(int64_t milliseconds);
+  // Whether a player of the room has a client, and isn't played by the server.
+  bool HasClient(int32_t actorNr) const;
+  bool HasClients() const;
+  // While players fight, nobody sends them away.
+  bool KeepsPlaces() const { return plugin && plugin->KeepsPlaces(); }
   bool IsOver() const { return state.players.empty() && now >= emptySince + options.emptyRoomTtl; }
 
  private:

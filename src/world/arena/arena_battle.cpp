@@ -11,6 +11,7 @@ void ArenaBattle::Begin() {
   auto& fight = *battle.fight;
   battle.battles.Edit(battle.FirstPlayer().playerId, [&](Request& request) {
     Require(ArenaSeasons(request).has_current_season(), "no arena season is running");
+    Require(IsOfferedInArena(request, opponentId), "this opponent wasn't offered");
     auto opponent = ArenaDeck(request, opponentId, kOpponent);
     std::erase_if(fight.decks, [](const auto& deck) { return !deck.IsAlly(); });
     fight.decks.push_back(std::move(opponent));

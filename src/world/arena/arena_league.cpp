@@ -114,6 +114,11 @@ uint32_t ArenaPlaceOf(Request& request, uint64_t playerId) {
   return found == all.end() ? 0 : static_cast<uint32_t>(found - all.begin() + 1);
 }
 
+bool IsOfferedInArena(Request& request, uint64_t playerId) {
+  const auto idOf = [](const auto& each) { return each.opponent().player_summary().player_id(); };
+  return std::ranges::count(request.Private<proto::ArenaOpponentResponse>().list(), playerId, idOf) > 0;
+}
+
 std::optional<Contestant> FindContestant(Request& request, uint64_t playerId) {
   if (const auto* dummy = FindDummy(request, playerId))
     return Contestant{dummy->ranker().player_summary(), 0, true, dummy->comment()};

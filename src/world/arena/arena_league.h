@@ -27,6 +27,7 @@ struct Contestant {
 std::vector<Contestant> RankContestants(Request& request, uint32_t seasonId);
 // In the latest season, counted from 1; 0 for whoever isn't in it.
 uint32_t ArenaPlaceOf(Request& request, uint64_t playerId);
+bool IsOfferedInArena(Request& request, uint64_t playerId);                     // by the last list of opponents
 std::optional<Contestant> FindContestant(Request& request, uint64_t playerId);  // none once an account is deleted
 
 proto::ArenaPlayer TeamOf(Request& request, const Contestant& contestant);

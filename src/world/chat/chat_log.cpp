@@ -97,8 +97,8 @@ void ChatLog::Begin(const std::string& channel) {
 proto::ChatMessageListResponse ChatLog::Page(uint64_t reader, const std::string& channel,
                                              std::span<const uint32_t> types, uint64_t oldestId) {
   Begin(channel);
-  const auto& blocked = database.FindPlayer(reader)->Get<proto::StoredData>().block().list();
-  const auto& posts = shared.Get<proto::ChatMessageListResponse>().messages();
+  const auto& blocked = database.FindPlayer(reader)->Read<proto::StoredData>().block().list();
+  const auto& posts = shared.Read<proto::ChatMessageListResponse>().messages();
   proto::ChatMessageListResponse page;
   for (auto post = posts.rbegin(); post != posts.rend() && page.messages_size() < int(kPageSize); ++post) {
     const bool isWanted = types.empty() || std::ranges::count(types, post->message().type()) > 0;
@@ -110,7 +110,7 @@ proto::ChatMessageListResponse ChatLog::Page(uint64_t reader, const std::string&
 }
 
 bool ChatLog::HasPosts(const std::string& channel) const {
-  const auto& posts = shared.Get<proto::ChatMessageListResponse>().messages();
+  const auto& posts = shared.Read<proto::ChatMessageListResponse>().messages();
   return std::ranges::any_of(posts, [&](const auto& post) { return IsIn(post, channel); });
 }
 
@@ -125,7 +125,7 @@ void ChatLog::Remove(const std::string& channel) {
 }
 
 const proto::ChatActivity* ChatLog::FindActivity(std::string_view name) const {
-  const auto& all = shared.Get<proto::ChatActivityRequest>().list();
+  const auto& all = shared.Read<proto::ChatActivityRequest>().list();
   const auto found = std::ranges::find(all, name, &proto::ChatActivity::channel);
   return found == all.end() ? nullptr : &*found;
 }
@@ -144,7 +144,7 @@ proto::ChatUser ChatLog::Describe(uint64_t playerId) const {
   proto::ChatUser user;
   Records* const player = database.FindPlayer(playerId);
   if (!player) return user;
-  const auto& data = player->Get<proto::StoredData>();
+  const auto& data = player->Read<proto::StoredData>();
   const auto job = data.job().list().find(data.player().job_id());
   user.set_nickname(data.player().nickname());
   user.set_job_id(data.player().job_id());
@@ -160,7 +160,7 @@ bool ChatLog::Admits(uint64_t playerId, const std::string& channel) const {
   const auto numbers = NumbersIn(channel);
   Records* const player = database.FindPlayer(playerId);
   if (!category || numbers.empty() || !player || channel.size() > kLongestName) return false;
-  const auto& data = player->Get<proto::StoredData>();
+  const auto& data = player->Read<proto::StoredData>();
   switch (*category) {
     case ChatCategory::World:
     case ChatCategory::Beginner:
@@ -171,8 +171,8 @@ bool ChatLog::Admits(uint64_t playerId, const std::string& channel) const {
       if (numbers.size() != 2 || !std::ranges::count(numbers, playerId)) return false;
       const uint64_t partner = numbers[0] == playerId ? numbers[1] : numbers[0];
       Records* const other = database.FindPlayer(partner);
-      const bool isBlocked = other && other->Get<proto::StoredData>().block().list().contains(playerId);
-      return !isBlocked && !data.block().list().contains(partner);
+      return other && !other->Read<proto::StoredData>().block().list().contains(playerId) &&
+             !data.block().list().contains(partner);
     }
     case ChatCategory::Group:
       return std::ranges::count(Audience(channel), playerId) > 0;
@@ -186,7 +186,7 @@ std::vector<uint64_t> ChatLog::Audience(const std::string& channel) const {
   if (category == ChatCategory::Direct) return NumbersIn(channel);
   std::vector<uint64_t> members;
   if (category != ChatCategory::Group) return members;
-  for (const auto& member : shared.Get<zuzoderaz::ChatGroupMemberList>().list()) {
+  for (const auto& member : shared.Read<zuzoderaz::ChatGroupMemberList>().list()) {
     if (member.chat_group_id() == NumbersIn(channel).at(0) && !member.is_invite()) members.push_back(member.uid());
   }
   return members;

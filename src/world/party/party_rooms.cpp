@@ -131,6 +131,14 @@ void PartyRooms::Handle(uint64_t playerId, const PartyRequest& request) {
   Flush();
 }
 
+// Without the players who have blocked the inviter.
+LumoParty::InviteRoom PartyRooms::WithoutBlocked(LumoParty::InviteRoom invitation, uint64_t inviterId) const {
+  auto& ids = *invitation.mutable_player_ids();
+  const auto hasBlocked = [&](uint64_t id) { return blocked.contains(id) && blocked.at(id).contains(inviterId); };
+  ids.erase(std::remove_if(ids.begin(), ids.end(), hasBlocked), ids.end());
+  return invitation;
+}
+
 PartyRooms::Response PartyRooms::Answer(uint64_t playerId, const PartyRequest& request) {
   RequireSize(request);
   switch (request.request_case()) {
@@ -141,7 +149,7 @@ PartyRooms::Response PartyRooms::Answer(uint64_t playerId, const PartyRequest& r
     case PartyRequest::kApplyRoomRequest:
       return Apply(playerId, request.apply_room_request());
     case PartyRequest::kInviteRoom:
-      return Invite(playerId, request.invite_room());
+      return Invite(playerId, WithoutBlocked(request.invite_room(), playerId));
     case PartyRequest::kCancelRoomRequest:
       if (const auto room = rooms.find(request.cancel_room_request().room_id()); room != rooms.end()) {
         room->second.applicants.erase(playerId);

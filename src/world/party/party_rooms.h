@@ -29,6 +29,7 @@ class PartyRooms {
   void Handle(uint64_t playerId, const LumoParty::PartyRequest& request);
   void Disconnected(uint64_t playerId);  // a member keeps their place
   void Step(int64_t nowMs);
+  std::map<uint64_t, std::set<uint64_t>> blocked;  // by player: whose invitations don't reach them
 
   LumoParty::PartySearchResponse Search(const LumoParty::PartySearchRequest& request) const;
   bool IsMember(uint64_t playerId, const std::string& roomId) const;
@@ -49,6 +50,7 @@ class PartyRooms {
     std::set<uint64_t> admitted;  // accepted, invited or matched: no conditions apply to them
   };
 
+  LumoParty::InviteRoom WithoutBlocked(LumoParty::InviteRoom invitation, uint64_t inviterId) const;
   Response Answer(uint64_t playerId, const LumoParty::PartyRequest& request);
   Response Resume(uint64_t playerId, const LumoParty::CustomProperty& property);
   Response Join(uint64_t playerId, const LumoParty::JoinRoom& join);

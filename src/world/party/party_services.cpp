@@ -41,6 +41,11 @@ class PartyService : public LumoParty::LumoParty::Service {
     if (guests) guests->Step(nowMs);
   }
 
+  void SetBlocked(std::map<uint64_t, std::set<uint64_t>> byPlayer) {
+    const std::lock_guard lock(guard);
+    rooms.blocked = std::move(byPlayer);
+  }
+
   void Welcome(const proto::PlayerSummaryList& players) {
     const std::lock_guard lock(guard);
     guests.emplace(rooms, players);
@@ -178,6 +183,9 @@ std::vector<uint64_t> PartyServices::WhoIsHere() const {
   const auto guests = running->party.GuestsInParties();
   ids.insert(ids.end(), guests.begin(), guests.end());
   return ids;
+}
+void PartyServices::SetBlocked(std::map<uint64_t, std::set<uint64_t>> byPlayer) {
+  running->party.SetBlocked(std::move(byPlayer));
 }
 void PartyServices::BeginBattle(const std::string& battle) { running->party.BeginBattle(battle); }
 void PartyServices::CutStream(uint64_t playerId) { running->party.Cut(playerId); }

@@ -7,6 +7,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -39,6 +40,7 @@ class PartyServices {
   bool IsMatched(uint64_t playerId) const;                            // in a party of strangers
 
   bool MayChat(uint64_t playerId, const std::string& channel) const;  // there, as in PartyRooms
+  void SetBlocked(std::map<uint64_t, std::set<uint64_t>> byPlayer);   // whose invitations don't reach them
 
   std::vector<uint64_t> WhoIsHere() const;  // whose client runs, and the guests in parties
 

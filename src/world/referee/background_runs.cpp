@@ -1,12 +1,15 @@
 #include "world/referee/background_runs.h"
 
+#include <algorithm>
 #include <chrono>
 #include <nlohmann/json.hpp>
 
 #include "app/clock/app_date_time.h"
 #include "engine/log.h"
 #include "master/look_up.h"
+#include "master/queries/stages.h"
 #include "pmaster/stage.pb.h"
+#include "proto/enum_battle.pb.h"
 #include "world/database.h"
 #include "world/referee/battles.h"
 #include "world/referee/roster.h"
@@ -26,6 +29,14 @@ int64_t StartOf(const puser::BackgroundBattle& run) {
 
 int64_t NextBattleOf(const puser::BackgroundBattle& run) {
   return StartOf(run) + kSecondsPerBattle * (int64_t{run.total()} + 1);
+}
+
+// The others need an opponent, a raid or a war.
+bool IsForBackgroundRuns(const pmaster::Stage& stage) {
+  using Type = proto::ContentsType;
+  constexpr Type::Enum kOthers[] = {Type::Arena, Type::Fortress,  Type::Demo,        Type::Gods,
+                                    Type::Gods2, Type::HolyBeast, Type::GuildDungeon};
+  return std::ranges::count(kOthers, master::GetContentType(stage)) == 0;
 }
 
 // The home field tells the player of it.
@@ -78,7 +89,7 @@ void FightNext(Battles& battles, uint64_t playerId) {
 std::optional<int64_t> FindDue(Database& database, uint64_t playerId, int64_t unixNow) {
   auto* const player = database.FindPlayer(playerId);
   if (!player) return std::nullopt;
-  const auto& run = player->Get<proto::StoredData>().background_battle();
+  const auto& run = player->Read<proto::StoredData>().background_battle();
   if (run.status() != kRunning || NextBattleOf(run) > unixNow) return std::nullopt;
   return NextBattleOf(run);
 }
@@ -101,7 +112,9 @@ bool FightDue(Battles& battles, Database& database, uint64_t playerId) {
 void BeginBackgroundRun(Request& request, const BackgroundOrder& order) {
   constexpr uint32_t kMostBattles = 1000;
   Require(order.count >= 1 && order.count <= kMostBattles, "the number of battles is out of range");
-  Existing(master::Find<pmaster::Stage>(order.stageId));
+  const auto& stage = Existing(master::Find<pmaster::Stage>(order.stageId));
+  RequireReached(request, stage);
+  Require(IsForBackgroundRuns(stage), "the stage isn't fought in the background");
   puser::BackgroundBattle run;
   run.set_room_id(order.room);
   run.set_status(kRunning);

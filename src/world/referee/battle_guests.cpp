@@ -10,8 +10,6 @@ namespace world {
 
 namespace {
 
-constexpr char kGuestKey[] = "guest";
-
 bool IsReady(const realtime::ServerRoom& room) {
   return std::ranges::all_of(room.State().players, [](const auto& player) {
     return realtime::PlayerProperty::GetBattleState(player.properties) == realtime::BattleState::ReadyInLobby;
@@ -28,20 +26,18 @@ struct GuestVisitor final : realtime::Visitor {
 BattleGuests::BattleGuests() = default;
 BattleGuests::~BattleGuests() = default;
 
-bool BattleGuests::IsGuest(const realtime::Player& player) { return player.properties.contains(kGuestKey); }
-
 realtime::Table BattleGuests::Properties(uint8_t team) {
-  auto properties =
-      realtime::PlayerProperty::Clear().SetBattleState(realtime::BattleState::ReadyInLobby).SetTeam(team).Properties();
-  properties[kGuestKey] = true;
-  return properties;
+  return realtime::PlayerProperty::Clear()
+      .SetBattleState(realtime::BattleState::ReadyInLobby)
+      .SetTeam(team)
+      .Properties();
 }
 
 void BattleGuests::Step(PartyServices& parties, realtime::RealtimeServer& server) {
   std::map<uint64_t, realtime::ServerRoom*> wanted;
   for (const auto& [name, party] : parties.GuestsByBattle()) {
     auto* const room = server.FindRoom(name);
-    if (!room || std::ranges::all_of(room->State().players, IsGuest)) continue;
+    if (!room || !room->HasClients()) continue;
     for (const uint64_t guest : party.guests) wanted[guest] = room;
 
     const auto& leader = visitors[party.guests.front()];

@@ -11,7 +11,6 @@ namespace realtime {
 class RealtimeServer;
 class ServerRoom;
 class Visitor;
-struct Player;
 }  // namespace realtime
 
 namespace world {
@@ -23,7 +22,6 @@ class BattleGuests {
   BattleGuests();
   ~BattleGuests();
 
-  static bool IsGuest(const realtime::Player& player);
   // Of a guest who is ready to fight, in a guild war for that team.
   static realtime::Table Properties(uint8_t team = 0);
   void Step(PartyServices& parties, realtime::RealtimeServer& server);

@@ -6,6 +6,7 @@
 #include <map>
 #include <memory>
 
+#include "realtime/messages/gvg_entry_request.h"
 #include "world/referee/fight.h"
 #include "world/referee/raids.h"
 
@@ -58,6 +59,13 @@ class Battles {
   // It has begun, or ended: whether its attackers won.
   std::function<void(const std::string& room, std::optional<bool> attackersWin, const Fight& fight)> onWarBattle =
       [](auto&&...) {};
+
+  // What the war knows of a player's battle in that room. None outside the battles of a running war.
+  std::function<std::optional<messages::GvgEntryRequest>(uint64_t playerId, const std::string& room)> warEntryOf =
+      [](auto&&...) { return std::nullopt; };
+  std::function<std::optional<messages::GvgIntrudeRequest>(uint64_t playerId, const std::string& room)> warIntrusionOf =
+      [](auto&&...) { return std::nullopt; };
+  std::function<bool(const std::string& room)> isWarOn = [](auto&) { return false; };
 
   // ---- for the referees
 

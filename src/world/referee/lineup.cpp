@@ -5,7 +5,6 @@
 #include "pmaster/stage.pb.h"
 #include "realtime/messages/progress_messages.h"
 #include "world/arena/arena_league.h"
-#include "world/referee/battle_guests.h"
 #include "world/referee/battles.h"
 #include "world/referee/mercenaries.h"
 #include "world/referee/roster.h"
@@ -21,7 +20,7 @@ void Lineup::Gather(int32_t leaderNr) {
   std::vector<int32_t> bots;
   for (const auto& player : battle.room.State().players) {
     if (player.isInactive) continue;
-    if (BattleGuests::IsGuest(player)) {
+    if (!battle.room.HasClient(player.actorNr)) {
       bots.push_back(player.actorNr);
       continue;
     }
@@ -80,7 +79,7 @@ int16_t Lineup::FreeId(int team, bool isMidway) {
 
 void Lineup::Join(int32_t actorNr) {
   auto& decks = battle.fight->decks;
-  if (BattleGuests::IsGuest(*battle.room.State().FindPlayer(actorNr))) {
+  if (!battle.room.HasClient(actorNr)) {
     const bool isHere = std::ranges::count(decks, battle.PlayerIdOf(actorNr), &FightingDeck::botId) > 0;
     if (!isHere && AddBot(actorNr, true)) Introduce(decks.back());
     return;

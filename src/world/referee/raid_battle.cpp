@@ -27,6 +27,7 @@ void RaidBattle::Begin() {
   const uint32_t stageId = battle.fight->stage.id();
   uint32_t& raidId = battle.terms.raidId;
   battle.battles.Edit(battle.FirstPlayer().playerId, [&](Request& request) {
+    Require(raidId != 0 || IsPublicRaid(battle.fight->stage), "a guild's raid has to be named");
     if (raidId == 0) raidId = FindOpenRaid(request, stageId);
     if (raidId == 0) raidId = OpenRaid(request, stageId);
     raid = battle.battles.FindRaid(request, raidId);

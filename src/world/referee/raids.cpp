@@ -20,7 +20,7 @@
 namespace world {
 namespace {
 
-constexpr const char* kOver = "over";
+constexpr const char* kOver = "over";  // in saves of older worlds; now closed raids are erased
 
 const pmaster::WaveMonster& BossOf(uint32_t stageId) {
   for (const auto* round : master::StageSequences(Existing(master::Find<pmaster::Stage>(stageId)))) {
@@ -80,6 +80,11 @@ void Forget(Request& request, uint32_t raidId) {
 
 }  // namespace
 
+bool IsPublicRaid(const pmaster::Stage& stage) {
+  const auto type = master::GetContentType(stage);
+  return type == proto::ContentsType::Gods || type == proto::ContentsType::Gods2;
+}
+
 uint32_t OpenRaid(Request& request, uint32_t stageId) {
   auto& raid = *request.Shared<pmisc::AngelRaidList>().add_list();
   raid.set_raid_id(static_cast<uint32_t>(request.NewId()));
@@ -100,8 +105,9 @@ uint32_t StageOfRaid(Request& request, uint32_t raidId) {
 }
 
 void CloseRaid(Request& request, uint32_t raidId) {
-  for (auto& raid : *request.Shared<pmisc::AngelRaidList>().mutable_list())
-    if (raid.raid_id() == raidId) raid.set_status(kOver);
+  auto& all = *request.Shared<pmisc::AngelRaidList>().mutable_list();
+  const auto isOver = [=](const auto& raid) { return raid.raid_id() == raidId || raid.status() == kOver; };
+  all.erase(std::remove_if(all.begin(), all.end(), isOver), all.end());
 }
 
 std::vector<uint64_t> FirstAttackers(Request& request, uint64_t guildId) {

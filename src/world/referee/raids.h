@@ -11,12 +11,17 @@
 #include "world/referee/fighter.h"
 #include "world/request.h"
 
+namespace pmaster {
+class Stage;
+}
+
 namespace world {
 
 class Battles;
 
 // ---- which raids are open, as all players see it
 
+bool IsPublicRaid(const pmaster::Stage& stage);             // that anybody may open; others belong to a guild
 uint32_t OpenRaid(Request& request, uint32_t stageId);      // a new one
 uint32_t FindOpenRaid(Request& request, uint32_t stageId);  // 0: none
 uint32_t StageOfRaid(Request& request, uint32_t raidId);    // 0: it's over

@@ -13,7 +13,6 @@
 #include "realtime/messages/progress_messages.h"
 #include "realtime/service/properties.h"
 #include "world/arena/arena_battle.h"
-#include "world/referee/battle_guests.h"
 #include "world/referee/battles.h"
 #include "world/referee/event_monsters.h"
 #include "world/referee/mode_settlement.h"
@@ -81,7 +80,7 @@ bool Referee::Handle(int32_t actorNr, EvCode code, const realtime::Content& cont
       Enter(actorNr, ContentAs<realtime::Table>(content));
       return true;
     case EvCode::GvgEntry:
-      EnterWar(actorNr, *ContentAs<messages::GvgEntryRequest>(content));
+      EnterWar(actorNr);
       return true;
     case EvCode::Kick:
       Kick(actorNr, ContentAs<int32_t>(content));
@@ -111,6 +110,7 @@ bool Referee::Handle(int32_t actorNr, EvCode code, const realtime::Content& cont
 }
 
 bool Referee::HandleInput(FightingDeck& deck, EvCode code, const realtime::Content& content) {
+  if (code == EvCode::SpeedInput && deck.actorNr != room.State().masterClientId) return true;
   const auto result = FollowOrder(*battle, deck, code, content);
   if (result != EventResult::Unknown) return result == EventResult::Done;
   switch (code) {
@@ -136,21 +136,28 @@ bool Referee::HandleInput(FightingDeck& deck, EvCode code, const realtime::Conte
   }
 }
 
-// In a lobby the room's master and the party's leader may send away who keeps the others waiting. A party that was
-// matched has its leader and its room's master from two services.
-void Referee::Kick(int32_t actorNr, int32_t memberNr) {
-  if (IsOn()) return;
+// A party that was matched has its leader and its room's master from two services. Bots that lead are the world's own.
+bool Referee::Leads(int32_t actorNr) const {
   const auto& state = room.State();
-  const auto playerId = std::stoull(state.FindPlayer(actorNr)->userId);
-  if (actorNr == state.masterClientId || battles.isPartyLeader(playerId, state.name)) room.Remove(memberNr);
+  return actorNr == state.masterClientId || !room.HasClient(actorNr) ||
+         battles.isPartyLeader(std::stoull(state.FindPlayer(actorNr)->userId), state.name);
+}
+
+// In a lobby whoever leads may send away those who keep the others waiting.
+void Referee::Kick(int32_t actorNr, int32_t memberNr) {
+  if (!IsOn() && Leads(actorNr)) room.Remove(memberNr);
 }
 
 // ---- entry
 
 void Referee::Enter(int32_t leaderNr, const realtime::Table& entry) {
+  Require(Leads(leaderNr), "another player leads here");
   const auto stageId = static_cast<uint32_t>(EntryValue<int32_t>(entry, "stage_id"));
   const auto& stage = Existing(master::Find<pmaster::Stage>(stageId));
-  RequireReached(leaderNr, stage);
+  // A party's members may come along to stages that are new to them.
+  if (room.HasClient(leaderNr))
+    battles.Edit(std::stoull(room.State().FindPlayer(leaderNr)->userId),
+                 [&stage](Request& request) { RequireReached(request, stage); });
   const uint32_t risk = RiskOfBattle(leaderNr, stage);
   auto next = NewBattle(stageId, OtherWaves(stage, risk));
   next->fight->risk = risk;
@@ -160,23 +167,15 @@ void Referee::Enter(int32_t leaderNr, const realtime::Table& entry) {
   Start(leaderNr, std::move(next), std::move(kindOfNext));
 }
 
-// A party's members may come along to stages that are new to them.
-void Referee::RequireReached(int32_t leaderNr, const pmaster::Stage& stage) const {
-  const auto& leader = *room.State().FindPlayer(leaderNr);
-  const bool isOfContest = master::GetContentType(stage) == proto::ContentsType::GvE;
-  const bool hasConditions = isOfContest || stage.previous_stage_id() != 0 || stage.min_job_lv() != 0;
-  if (!hasConditions || BattleGuests::IsGuest(leader)) return;
-  battles.Edit(std::stoull(leader.userId), [&stage, isOfContest](Request& request) {
-    Require(HasReached(request, stage), "the stage is still locked");
-    Require(!isOfContest || request.Data().guild_info().guild_id() != 0, "the contest is between guilds");
-  });
-}
-
-void Referee::EnterWar(int32_t leaderNr, const messages::GvgEntryRequest& request) {
-  auto next = NewBattle(request.stageId, {WarBattle::WaveOf(request)});
-  next->terms.gvgBattleFieldId = request.gvgBattleFieldId;
-  next->terms.gvgBuildingCategory = request.gvgBuildingCategory;
-  auto kindOfNext = std::make_unique<WarBattle>(*next, leaderNr, request);
+// The war knows the battle's terms; a client's may be made up. Where it has ended the battle meanwhile, it has told the
+// client so.
+void Referee::EnterWar(int32_t leaderNr) {
+  const auto request = battles.warEntryOf(std::stoull(room.State().FindPlayer(leaderNr)->userId), room.State().name);
+  if (!request) return;
+  auto next = NewBattle(request->stageId, {WarBattle::WaveOf(*request)});
+  next->terms.gvgBattleFieldId = request->gvgBattleFieldId;
+  next->terms.gvgBuildingCategory = request->gvgBuildingCategory;
+  auto kindOfNext = std::make_unique<WarBattle>(*next, leaderNr, *request);
   Start(leaderNr, std::move(next), std::move(kindOfNext));
 }
 

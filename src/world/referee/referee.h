@@ -5,7 +5,6 @@
 
 #include <memory>
 
-#include "realtime/messages/gvg_entry_request.h"
 #include "world/referee/lineup.h"
 
 namespace world {
@@ -29,13 +28,14 @@ class Referee final : public realtime::RoomPlugin {
 
   bool Handle(int32_t actorNr, realtime::EvCode code, const realtime::Content& content);
   bool HandleInput(FightingDeck& deck, realtime::EvCode code, const realtime::Content& content);
+  // Whether the player decides for the others in the room.
+  bool Leads(int32_t actorNr) const;
   void Kick(int32_t actorNr, int32_t memberNr);
 
   // ---- entry
 
   void Enter(int32_t leaderNr, const realtime::Table& entry);
-  void RequireReached(int32_t leaderNr, const pmaster::Stage& stage) const;
-  void EnterWar(int32_t leaderNr, const messages::GvgEntryRequest& request);
+  void EnterWar(int32_t leaderNr);
   void Start(int32_t leaderNr, std::unique_ptr<Battle> next, std::unique_ptr<BattleKind> kindOfNext);
   std::unique_ptr<Battle> NewBattle(uint32_t stageId, const std::vector<uint32_t>& waveIds) const;
   uint32_t RiskOfBattle(int32_t leaderNr, const pmaster::Stage& stage) const;

@@ -107,19 +107,21 @@ void WarBattle::Prepare(FightingDeck& deck) {
 
 void WarBattle::Begin() { battle.battles.onWarBattle(battle.room.State().name, {}, *battle.fight); }
 
-EventResult WarBattle::OnEvent(int32_t, EvCode code, const realtime::Content& content) {
+EventResult WarBattle::OnEvent(int32_t actorNr, EvCode code, const realtime::Content& content) {
   switch (code) {
     case EvCode::SupportSkill:
       Support(ContentAs<realtime::Table>(content));
       return EventResult::Done;
     case EvCode::GvgSettle: {
-      // The war is over, and its battles with it: who is better off has won.
+      // When the war is over, its battles are, too: who is better off has won.
+      if (battle.battles.isWarOn(battle.room.State().name)) return EventResult::Done;
       const bool isRed = battle.attackers == 0;
       battle.verdict = battle.fight->HpRate(isRed) > battle.fight->HpRate(!isRed);
       return EventResult::Done;
     }
     case EvCode::GvgIntrudeEntry: {
-      const auto request = ContentAs<messages::GvgIntrudeRequest>(content);
+      const auto request = battle.battles.warIntrusionOf(battle.PlayerIdOf(actorNr), battle.room.State().name);
+      if (!request) return EventResult::Done;  // it isn't the player's battle, or not any more
       sides.insert(sides.begin(), request->team);
       worn.insert(worn.begin(), request->player);
       return EventResult::Unknown;  // the referee lets them in

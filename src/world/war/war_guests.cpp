@@ -7,6 +7,7 @@
 #include "realtime/service/properties.h"
 #include "realtime/service/room_operations.h"
 #include "world/referee/battle_guests.h"
+#include "world/war/war_entries.h"
 #include "world/war/war_server.h"
 
 namespace world {
@@ -24,30 +25,13 @@ bool IsReady(const realtime::ServerRoom& room) {
   });
 }
 
-// Who began the battle: the attacker, and in a duel the one who was attacked.
-std::vector<int> StartersOf(const gvg::Battle& battle) {
-  std::vector<int> starters{battle.battleMasterNo};
-  if (battle.battleType == gvg::eBattleType::Player)
-    starters.push_back(battle.sides.at(gvg::Opponent(battle.battleMasterTeam)).joinPlayerHistory.front());
-  return starters;
-}
-
-// The starters first.
-std::vector<gvg::PlayerPtr> FightersOf(const gvg::War& war, const gvg::Battle& battle) {
-  std::vector<gvg::PlayerPtr> fighters;
-  for (const int starter : StartersOf(battle)) fighters.push_back(war.GetPlayer(starter));
-  for (const auto& player : battle.inPlayers)
-    if (std::ranges::count(fighters, player) == 0) fighters.push_back(player);
-  return fighters;
-}
-
 }  // namespace
 
 struct WarGuests::Guest final : realtime::Visitor {
   void Tell(const realtime::protocol::Notice&) override {}
   bool HasClient() const override { return false; }
-  void Ask(EvCode code, realtime::Content content) {
-    room->Raise(*this, {.code = static_cast<uint8_t>(code), .content = std::move(content)});
+  void Ask(EvCode code) {
+    room->Raise(*this, {.code = static_cast<uint8_t>(code)});
     hasAsked = true;
   }
 
@@ -64,7 +48,7 @@ void WarGuests::Step(WarServer& server, realtime::RealtimeServer& rooms) {
     const gvg::Player& player = *war.GetPlayer(bot.playerNo);
     const auto battle = war.FindBattle(player.battleId);
     auto* const room = battle ? rooms.FindRoom(battle->multiplayRoomId) : nullptr;
-    const bool isPlayed = room && !std::ranges::all_of(room->State().players, BattleGuests::IsGuest);
+    const bool isPlayed = room && room->HasClients();
 
     auto& guest = guests[bot.playerNo];
     if (!guest) guest = std::make_unique<Guest>();
@@ -79,10 +63,10 @@ void WarGuests::Step(WarServer& server, realtime::RealtimeServer& rooms) {
     }
     if (guest->hasAsked) continue;
     if (hasBegun) {
-      guest->Ask(EvCode::GvgIntrudeEntry, gvg::MakeIntrusion(war, *battle, player));
+      guest->Ask(EvCode::GvgIntrudeEntry);
     } else if (battle->battleMasterNo == player.playerNo && room->State().players.size() > 1 && IsReady(*room)) {
       prepared.erase(room->State().name);
-      guest->Ask(EvCode::GvgEntry, gvg::MakeBattleEntry(war, *battle, FightersOf(war, *battle)).request);
+      guest->Ask(EvCode::GvgEntry);
     }
   }
 }
@@ -106,7 +90,7 @@ void WarGuests::OpenRooms(WarServer& server, realtime::RealtimeServer& rooms) {
     auto options = realtime::RoomCreate::GetDefaultRoomOptions();
     options.maxPlayers = 2 * gvg::kBattleJoinMax;
     options.emptyRoomTtl = kPatience;
-    const auto stageId = gvg::MakeBattleEntry(war, *battle, FightersOf(war, *battle)).request.stageId;
+    const auto stageId = EntryOf(war, battle->multiplayRoomId, battle->inPlayers.front()->playerId)->stageId;
     options.customRoomProperties = {{realtime::PropertyDefinition::KeyStageId, static_cast<int32_t>(stageId)}};
     rooms.OpenRoom(battle->multiplayRoomId, options);
     prepared.insert(battle->multiplayRoomId);

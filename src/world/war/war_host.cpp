@@ -6,6 +6,7 @@
 #include "master/master_repository.h"
 #include "net/chat/chat_category.h"
 #include "pmaster/gvg.pb.h"
+#include "world/war/war_entries.h"
 #include "world/war/war_guests.h"
 #include "world/war/war_server.h"
 
@@ -79,6 +80,7 @@ WarHost::HostedWar& WarHost::Open(uint32_t battleFieldId, WarTerms terms, int64_
   HostedWar& war = wars.emplace_back(battleFieldId, terms, start, botCount, milliseconds);
   WarRoom& room = war.server.Room();
   room.battleSeconds = battleSeconds;
+  if (maySurrender) room.maySurrender = maySurrender;
   if (pay) room.pay = pay;
   if (guildOf) room.guildOf = guildOf;
   room.nameOf = nameOf;
@@ -113,6 +115,25 @@ void WarHost::End(gvg::eWarEndReason reason, gvg::eTeam winner) {
 void WarHost::OnBattle(const std::string& room, std::optional<bool> attackersWin, const WarRoom::Lives& lives) {
   const master::MasterRepository::Override worldsOwn(*tables);
   for (auto& war : wars) war.server.Room().OnBattle(room, attackersWin, lives);
+}
+
+std::optional<realtime::messages::GvgEntryRequest> WarHost::EntryOf(uint64_t playerId, const std::string& room) const {
+  const master::MasterRepository::Override worldsOwn(*tables);
+  for (const auto& war : wars)
+    if (auto entry = world::EntryOf(war.server.Model(), room, playerId)) return entry;
+  return std::nullopt;
+}
+
+std::optional<realtime::messages::GvgIntrudeRequest> WarHost::IntrusionOf(uint64_t playerId,
+                                                                          const std::string& room) const {
+  const master::MasterRepository::Override worldsOwn(*tables);
+  for (const auto& war : wars)
+    if (auto intrusion = world::IntrusionOf(war.server.Model(), room, playerId)) return intrusion;
+  return std::nullopt;
+}
+
+bool WarHost::IsOn(const std::string& room) const {
+  return std::ranges::any_of(wars, [&](const HostedWar& war) { return !war.IsOver() && war.server.HasRoom(room); });
 }
 
 void WarHost::StepGuests(realtime::RealtimeServer& rooms) {

@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "features/gvg/war/rules/enums.h"
+#include "realtime/messages/gvg_entry_request.h"
 #include "realtime/server/web_socket_host.h"
 #include "world/war/war_room.h"
 
@@ -44,6 +45,10 @@ class WarHost {
 
   // As in WarRoom. Rooms of no war's battle are ignored.
   void OnBattle(const std::string& room, std::optional<bool> attackersWin, const WarRoom::Lives& lives);
+  // As in war_entries.h.
+  std::optional<realtime::messages::GvgEntryRequest> EntryOf(uint64_t playerId, const std::string& room) const;
+  std::optional<realtime::messages::GvgIntrudeRequest> IntrusionOf(uint64_t playerId, const std::string& room) const;
+  bool IsOn(const std::string& room) const;  // whether the war of that battle goes on
   // Brings the scripted players into the battles that are played.
   void StepGuests(realtime::RealtimeServer& rooms);
 
@@ -54,6 +59,7 @@ class WarHost {
   std::function<std::optional<WarTerms>(uint64_t playerId, uint32_t battleFieldId)> termsAt;
   std::function<void(const WarRoom& room, const gvg::from_server::WarEnd& end)> onEnd;
   // As in WarRoom.
+  std::function<bool(uint64_t playerId)> maySurrender;
   WarRoom::Pay pay;
   std::function<uint64_t(uint64_t playerId)> guildOf;
   std::function<std::string(uint64_t playerId)> nameOf;

@@ -88,7 +88,7 @@ std::array<gvg::PlayerLife, 3> LivesOf(const gvg::Player& player, const WarRoom:
 }  // namespace
 
 WarRoom::WarRoom(uint32_t battleFieldId, const WarTerms& terms, gvg::War::Clock clock, Send send)
-    : war(std::move(clock)), send(std::move(send)), number(terms.number) {
+    : war(std::move(clock)), send(std::move(send)), number(terms.number), isBetweenGuilds(!terms.guilds.empty()) {
   const auto field = master::Find<pmaster::GvgBattleField>(battleFieldId);
   const auto schedule = master::Find<pmaster::Gvg>(field->gvg_id());
   war.gvgId = field->gvg_id();
@@ -117,20 +117,23 @@ std::optional<int> WarRoom::SlotFor(uint64_t playerId) const {
   if (known != war.players.end()) return static_cast<int>(known - war.players.begin());
 
   const auto isOf = [&, guild = guildOf(playerId)](eTeam team) { return war.TeamOf(team).guildInfo.guildId == guild; };
-  const bool isGuest = !isOf(eTeam::Red) && !isOf(eTeam::Blue);
-  for (size_t slot = 0; slot < war.players.size(); ++slot)
-    if (!war.players[slot] && (isGuest || isOf(TeamOfSlot(slot)))) return static_cast<int>(slot);
+  const bool isOfNeither = !isOf(eTeam::Red) && !isOf(eTeam::Blue);
+  for (size_t slot = 0; slot < war.players.size(); ++slot) {
+    const bool isForAll = !isBetweenGuilds || std::cmp_less(slot, botCount);
+    if (!war.players[slot] && (isOf(TeamOfSlot(slot)) || (isOfNeither && isForAll))) return static_cast<int>(slot);
+  }
   return std::nullopt;
 }
 
-// Slots fill from the front, so the sides alternate and the first player of each is its master.
+// Slots fill from the front, so the sides alternate. In a war without guilds the first player of each is its master.
 void WarRoom::Join(gvg::PlayerSpec spec) {
   const int slot = SlotFor(spec.playerId).value();
   spec.ApplyJob(gvg::GvgJobSkill::GetJob(spec.job));
+  const bool isMaster = isBetweenGuilds ? maySurrender(spec.playerId) : slot >= botCount && slot < botCount + 2;
   const eTeam team = TeamOfSlot(static_cast<size_t>(slot));
   const auto& known = war.players[slot];
   const bool isNew = !known;
-  Broadcast(out::RoomJoin{slot, slot >= botCount && slot < botCount + 2, team, spec,
+  Broadcast(out::RoomJoin{slot, isMaster, team, spec,
                           known ? known->nowPos : gvg::GetPosFromCellId(war.SanctuaryCell(team))});
   if (isNew) StepAside(*war.GetPlayer(slot));
 }
@@ -288,6 +291,8 @@ void WarRoom::Do(Player& player, const in::ArtilleryShoot& command) {
 // ---- battles
 
 gvg::RoomName WarRoom::RoomOf(int battleId) const { return {engine::Format("{0:D16}{1:D16}", number, battleId)}; }
+
+bool WarRoom::HasRoom(const std::string& name) const { return name.starts_with(engine::Format("{0:D16}", number)); }
 
 int WarRoom::OpenBattle() {
   battleEndFrames[++lastId] = war.frame + battleSeconds * gvg::kFrameRate;

@@ -21,8 +21,8 @@ class WarRoom {
 
   const gvg::War& Model() const { return war; }
 
-  // The slot that this player has, or else a free one; none when the war is full. Who belongs to neither guild may
-  // stand on any side.
+  // The slot that this player has, or else a free one; none when the war is full. In a war between two guilds others
+  // have no place, except bots that help out.
   std::optional<int> SlotFor(uint64_t playerId) const;
   void Join(gvg::PlayerSpec spec);
   void Disconnect(int playerNo);
@@ -38,6 +38,7 @@ class WarRoom {
 
   // A player is on the way to a battle that nobody plays yet: its time begins anew.
   void WaitForPlayers(int battleId);
+  bool HasRoom(const std::string& name) const;  // for one of its battles
   // The battle server plays the battle in that room, or has told who won it and what its players have left, by their
   // id.
   using Lives = std::map<uint64_t, std::vector<gvg::PlayerHpMpRate>>;
@@ -50,6 +51,9 @@ class WarRoom {
   // Takes the price of an immediate return; false if the player can't pay it.
   using Pay = std::function<bool(uint64_t playerId, gvg::eRespawnType type, const pmaster::GvgRespawnPenalty& price)>;
   Pay pay = [](uint64_t, gvg::eRespawnType, const pmaster::GvgRespawnPenalty&) { return false; };
+
+  // For their guild.
+  std::function<bool(uint64_t playerId)> maySurrender = [](uint64_t) { return false; };
 
   std::function<void(const gvg::from_server::WarEnd& end)> onEnd = [](const auto&) {};
 
@@ -112,6 +116,7 @@ class WarRoom {
   gvg::War war;
   Send send;
   const uint32_t number;                             // as in WarTerms
+  const bool isBetweenGuilds;                        // and not between the two of the samples
   int lastId = 0;                                    // of facilities and battles
   std::map<int, int> battleEndFrames;                // by battle id
   std::map<int32_t, gvg::ResultTimeline> timelines;  // by the second since the start

@@ -27,6 +27,7 @@ class WarServer {
   WarRoom& Room() { return room; }
   const std::vector<WarBot>& Bots() const { return bots; }
 
+  bool HasRoom(const std::string& name) const { return room.HasRoom(name); }
   const gvg::War& Model() const { return room.Model(); }
   engine::DateTime Now() const { return now; }
   bool IsDeserted() const { return connections.empty(); }

@@ -35,5 +35,11 @@ TEST(TextVerifierWithCanNotUse, RefusesEmoji) {
   EXPECT_FALSE(TextVerifierWithCanNotUse::IsValidText("hi 😀"));
 }
 
+TEST(TextVerifierWithCanNotUse, NamesHoldNoMarkup) {
+  EXPECT_TRUE(TextVerifierWithCanNotUse::IsValidName("né 名前"));
+  for (const char* name : {"<b>Mira", "a\nb", "hi 😀"})
+    EXPECT_FALSE(TextVerifierWithCanNotUse::IsValidName(name)) << name;
+}
+
 }  // namespace
 }  // namespace app

@@ -78,5 +78,15 @@ TEST_F(AfterANight, WhoHasARunWaitsForItAndNobodyElse) {
   EXPECT_EQ(Stored().background_battle().total(), kBattles);
 }
 
+TEST_F(BackgroundRuns, AreRefusedWhereABattleWouldBe) {
+  world.AddPlayer(7);
+  world.Edit(7, [](Request& request) { request.Data().mutable_contents()->clear_list(); });
+  constexpr uint32_t kLocked = 112004, kArena = 4400001, kHolyBeast = 3100012, kWar = 2900001;
+  for (const uint32_t stageId : {kLocked, kArena, kHolyBeast, kWar}) {
+    const auto begin = [=](Request& request) { BeginBackgroundRun(request, {.stageId = stageId, .count = 1}); };
+    EXPECT_THROW(world.Edit(7, begin), Refusal) << stageId;
+  }
+}
+
 }  // namespace
 }  // namespace world

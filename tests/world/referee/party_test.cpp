@@ -64,6 +64,11 @@ struct PartyReferee : support::JourneyTest {
   void Begin(int32_t stageId) {
     room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter), realtime::Table{{"stage_id", stageId}}});
   }
+  // As a war that these players fight in would have it.
+  void BeginWarBattle(const messages::GvgEntryRequest& entry) {
+    world.Battles().warEntryOf = [entry](auto&&...) { return entry; };
+    room.Raise(leader, {static_cast<uint8_t>(EvCode::GvgEntry), {}});
+  }
   void Show(const Client& client, uint8_t wave) {
     room.Change(client,
                 protocol::SetProperties{false, realtime::PlayerProperty::Clear().SetBattleWave(wave).Properties()});
@@ -224,6 +229,7 @@ TEST_F(PartyReferee, AnOldBattleThatEndsLateDoesNotReplaceTheResultOfTheNext) {
 TEST_F(PartyReferee, AnArenaBattleEndsThoughAnotherClientHasUsedTheLastTry) {
   constexpr int32_t kArena = 4400001;
   support::SetTimeOfDay(world, {12, 0, 0});
+  world.Player().Merge("proto.ArenaOpponentResponse { list { opponent { player_summary { player_id: 59001 } } } }");
   room.Leave(member, false);
   room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter),
                       realtime::Table{{"stage_id", kArena}, {"opponent_id", int64_t{59001}}}});
@@ -265,7 +271,7 @@ TEST_F(PartyReferee, AWarSendsItsShotsIntoABattleAndEndsItWithItself) {
     for (const auto* client : {&leader, &member})
       room.Change(*client,
                   protocol::SetProperties{false, realtime::PlayerProperty::Clear().SetTeam(team).Properties()});
-    room.Raise(leader, {static_cast<uint8_t>(EvCode::GvgEntry), entry});
+    BeginWarBattle(entry);
     Show(leader, 1);
     Show(member, 1);
     Pass(1);
@@ -284,7 +290,7 @@ TEST_F(PartyReferee, AWarsFightersHaveTheirSidesBonuses) {
   using character::Parameter;
   const uint64_t leaderId = Stored().player().id();
   const auto statsIn = [&](const messages::GvgEntryRequest& entry) {
-    room.Raise(leader, {static_cast<uint8_t>(EvCode::GvgEntry), entry});
+    BeginWarBattle(entry);
     const auto& decks = world.Battles().LastFight()->decks;
     const auto stats = std::ranges::find(decks, leaderId, &FightingDeck::OwnerId)->Front().stats;
     Show(leader, 1);
@@ -414,8 +420,10 @@ TEST_F(PartyReferee, AResultCountsEverybodyAndRewardsHelpForNewerPlayers) {
     job.set_level(5);
   ChangePlayer("mercenary_hire { list { key: 59103 value { mercenary_id: 59103 expired_at: '7fffffff' } } }");
   Client bot;
+  bot.isBot = true;
   bot.userId = "59101";
   room.Enter(bot, BattleGuests::Properties(), false);
+  world.Battles().isPartyLeader = [](uint64_t playerId, const std::string&) { return playerId == kMember; };
   room.Raise(member, {static_cast<uint8_t>(EvCode::BattleEnter), realtime::Table{{"stage_id", 111004}}});
   const uint32_t points = Stored().relief_point().point();
   Win();
@@ -449,7 +457,7 @@ TEST_F(PartyReferee, AFaultEndsTheBattleWithAMessage) {
   };
   messages::GvgEntryRequest entry{111002, 3, 1, messages::GvgBattleType::PvE};
   entry.gvgWaveId = 2900001;
-  room.Raise(leader, {static_cast<uint8_t>(EvCode::GvgEntry), entry});
+  BeginWarBattle(entry);
   Show(leader, 1);
   Show(member, 1);
   world.Battles().ForceWin();
@@ -461,14 +469,16 @@ TEST_F(PartyReferee, ThreePlayersDefendABuildingBesideItsMonsters) {
   messages::GvgEntryRequest entry{111002, 3, 1, messages::GvgBattleType::PvM_Defense};
   entry.gvgWaveId = 2900093;
   room.Remove(member.actorNr);
-  room.Raise(leader, {static_cast<uint8_t>(EvCode::GvgEntry), entry});
+  BeginWarBattle(entry);
+  world.Battles().warIntrusionOf = [](auto&&...) { return messages::GvgIntrudeRequest(); };
   const size_t monsters = world.Battles().LastFight()->Team(false).size();
   Client defenders[3];
   for (const uint64_t id : {59101, 59102, 59103}) {
     Client& defender = defenders[id - 59101];
     defender.userId = std::to_string(id);
+    defender.isBot = true;
     room.Enter(defender, BattleGuests::Properties(1), false);
-    room.Raise(defender, {static_cast<uint8_t>(EvCode::GvgIntrudeEntry), messages::GvgIntrudeRequest{}});
+    room.Raise(defender, {static_cast<uint8_t>(EvCode::GvgIntrudeEntry), {}});
   }
   EXPECT_EQ(world.Battles().LastFight()->Team(false).size(), monsters + 3);
 }
@@ -533,6 +543,58 @@ TEST_F(PartyReferee, AnEntryChoosesNeitherTheEnemiesOfAStageNorALockedOne) {
   EXPECT_EQ(leader.Count(EvCode::AppError), 1);
 }
 
+// What a changed client might ask for. Each row leaves the room without a battle.
+TEST_F(PartyReferee, RefusesBattlesThatAClientMakesUp) {
+  constexpr int32_t kStory = 111004, kArena = 4400001, kBeast = 3910101, kGuildDungeon = 3909121;
+  messages::GvgEntryRequest war{111002, 3, 1, messages::GvgBattleType::PvE};
+  war.gvgWaveId = 2900001;
+  const auto stage = [](int32_t id) { return realtime::Table{{"stage_id", id}}; };
+  support::SetTimeOfDay(world, {12, 0, 0});
+  const struct {
+    const char* what;
+    Client* from;
+    EvCode code;
+    realtime::Content content;
+  } cases[] = {
+      {"a member begins the party's battle", &member, EvCode::BattleEnter, stage(kStory)},
+      {"a war's battle without a war", &leader, EvCode::GvgEntry, war},
+      {"an opponent whom the arena hasn't offered", &leader, EvCode::BattleEnter,
+       realtime::Table{{"stage_id", kArena}, {"opponent_id", int64_t{59001}}}},
+      {"a holy beast that nobody has summoned", &leader, EvCode::BattleEnter, stage(kBeast)},
+      {"a guild's dungeon that isn't open", &leader, EvCode::BattleEnter, stage(kGuildDungeon)},
+      {"no stage at all", &leader, EvCode::BattleEnter, stage(1)},
+  };
+  for (const auto& c : cases) {
+    room.Raise(*c.from, {static_cast<uint8_t>(c.code), c.content});
+    EXPECT_FALSE(room.KeepsPlaces()) << c.what;
+  }
+  EXPECT_EQ(leader.Count(EvCode::BattleEnter), 0);
+}
+
+TEST_F(PartyReferee, AWarsBattleIsntSettledWhileTheWarGoesOn) {
+  messages::GvgEntryRequest entry{111002, 3, 1, messages::GvgBattleType::PvE};
+  entry.gvgWaveId = 2900001;
+  bool isWarOn = true;
+  world.Battles().isWarOn = [&isWarOn](const std::string&) { return isWarOn; };
+  BeginWarBattle(entry);
+  Show(leader, 1);
+  Show(member, 1);
+  Pass(1);
+  for (const bool isOn : {true, false}) {
+    isWarOn = isOn;
+    room.Raise(leader, {static_cast<uint8_t>(EvCode::GvgSettle), {}});
+    EXPECT_EQ(leader.Count(EvCode::BattleExit), isOn ? 0 : 1);
+  }
+}
+
+TEST_F(PartyReferee, OnlyTheRoomsMasterChangesTheSpeed) {
+  Begin(111004);
+  for (const auto& [client, echoes] : {std::pair(&member, 0), std::pair(&leader, 1)}) {
+    room.Raise(*client, {static_cast<uint8_t>(EvCode::SpeedInput), uint8_t{2}});
+    EXPECT_EQ(leader.Count(EvCode::SpeedInput) + member.Count(EvCode::SpeedInput), echoes);
+  }
+}
+
 TEST_F(PartyReferee, AMemberCannotStopTheBattleForTheOthers) {
   for (const auto stage : {uint32_t{111004}, master::TutorialStage::Battle1()}) {
     Begin(static_cast<int32_t>(stage));
@@ -588,6 +650,7 @@ TEST_F(PartyReferee, NoBlowMissesWhileALessonShowsWhatItDoes) {
 
 TEST_F(PartyReferee, ABotDoesNotWinAWarsBattleForAPlayerWhoGivesUp) {
   Client bot;
+  bot.isBot = true;
   bot.userId = "59101";
   room.Remove(member.actorNr);
   room.Enter(bot, BattleGuests::Properties(), false);
@@ -597,7 +660,7 @@ TEST_F(PartyReferee, ABotDoesNotWinAWarsBattleForAPlayerWhoGivesUp) {
   };
   messages::GvgEntryRequest entry{111002, 3, 1, messages::GvgBattleType::PvE};
   entry.gvgWaveId = 2900001;
-  room.Raise(leader, {static_cast<uint8_t>(EvCode::GvgEntry), entry});
+  BeginWarBattle(entry);
   ASSERT_EQ(world.Battles().LastFight()->Team(true).size(), 2u);
   room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleRetire), {}});
   EXPECT_EQ(haveAttackersWon, false);

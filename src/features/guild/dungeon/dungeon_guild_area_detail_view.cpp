@@ -71,7 +71,7 @@ void DungeonGuildAreaDetailView::Refresh() {
   const bool isRunning = selected && selected->IsRaidRunning();
   areaDescriptionText->Object().SetActive(!isRunning);
   giveupButton->Object().SetActive(isRunning);
-  giveupButton->SetInteractable(GuildUtils::IsGuildAdmin(GuildUtils::OwnRole(), false));
+  giveupButton->SetInteractable(GuildUtils::May(GuildRight::GiveUpDungeons));
   resetButton->SetInteractable(std::ranges::any_of(area->BossGroupList(), &DungeonGuildBossGroup::IsEnableResetButton));
 
   const char* const obstacle = selected ? FindStartObstacle(*area, *selected) : nullptr;

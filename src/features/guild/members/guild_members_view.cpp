@@ -142,7 +142,7 @@ void GuildMembersView::RefreshBadges() {
   const bool hasRequests = !members->GetList(MembersTab::ApprovalPending).empty();
   tabNodes[static_cast<size_t>(MembersTab::Member)]->isShowBadge = members->HasYells();
   tabNodes[static_cast<size_t>(MembersTab::ApprovalPending)]->isShowBadge =
-      hasRequests && GuildUtils::OwnRole() != net::GuildMemberType::Member;
+      hasRequests && GuildUtils::May(GuildRight::AnswerRequests);
 }
 
 Task<> GuildMembersView::Sort() {

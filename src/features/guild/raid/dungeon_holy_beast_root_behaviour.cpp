@@ -82,7 +82,7 @@ Task<> DungeonHolyBeastRootBehaviour::Follow(StageEvent event) {
 }
 
 Task<bool> DungeonHolyBeastRootBehaviour::Summon(StagePtr stage) {
-  if (!GuildUtils::IsGuildAdmin(GuildUtils::OwnRole(), false)) {
+  if (!GuildUtils::May(GuildRight::SummonBeasts)) {
     co_await ui::Inform(Term("Dungeon/HolyBeastSummoningErrorPermission"));
     co_return false;
   }

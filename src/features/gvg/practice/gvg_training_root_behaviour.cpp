@@ -90,7 +90,7 @@ void GvGTrainingRootBehaviour::Connect() {
 void GvGTrainingRootBehaviour::UpdateButtons() {
   const Status status = training->Status();
   const auto role = schema::Known<net::GuildMemberType>(GuildUtils::OwnGuild()->role());
-  const bool isAdmin = GuildUtils::IsGuildAdmin(role, false);
+  const bool isAdmin = HasRight(role, guild::GuildRight::ArrangePractice);
   const bool isFree = status == Status::EnableApply, isInterval = status == Status::Interval;
   const bool isWaiting = status == Status::WaitMatchingRandom || status == Status::WaitMatchingRoom;
   buttonCreateRoom->SetInteractable(isAdmin && isFree);

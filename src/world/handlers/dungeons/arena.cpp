@@ -38,10 +38,13 @@ proto::ArenaOpponentResponse FindOpponents(Request& request) {
 
   proto::ArenaOpponentResponse reply;
   reply.set_ranking(own);
+  auto& offered = request.Private<proto::ArenaOpponentResponse>();  // a battle asks for one of them
+  offered.Clear();
   for (const size_t i : near) {
     auto& opponent = *reply.add_list();
     opponent.set_rank(static_cast<uint32_t>(i + 1));
     *opponent.mutable_opponent() = TeamOf(request, all[i]);
+    offered.add_list()->mutable_opponent()->mutable_player_summary()->set_player_id(all[i].player.player_id());
   }
   return reply;
 }

@@ -26,7 +26,7 @@ void EarnRankingPoints(Records& player, uint32_t ranking, uint64_t points) {
 }
 
 uint64_t RankingPointsOf(Records& player, uint32_t ranking) {
-  for (const auto& record : player.Get<proto::RankingList>().list())
+  for (const auto& record : player.Read<proto::RankingList>().list())
     if (record.target() == ranking) return record.score();
   return 0;
 }
@@ -36,9 +36,9 @@ void ForgetRankingPoints(Records& player, uint32_t ranking) { PointsTowards(play
 uint64_t ArenaPointsOf(Records& player, uint32_t season, bool isRunning) {
   if (!isRunning) return RankingPointsOf(player, season);
   uint64_t earlier = 0;  // areas have larger numbers than seasons
-  for (const auto& record : player.Get<proto::RankingList>().list())
+  for (const auto& record : player.Read<proto::RankingList>().list())
     if (record.target() < season) earlier += record.score();
-  return player.Get<proto::StoredData>().arena().total_point() - earlier;
+  return player.Read<proto::StoredData>().arena().total_point() - earlier;
 }
 
 }  // namespace world

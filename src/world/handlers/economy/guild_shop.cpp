@@ -3,11 +3,13 @@
 #include <algorithm>
 
 #include "app/clock/app_date_time.h"
+#include "features/economy/shop/rules/shop_item_lock.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
 #include "master/queries/boosts.h"
 #include "master/queries/shops.h"
+#include "pmaster/gvg.pb.h"
 #include "pmaster/passive_skill.pb.h"
 #include "pmaster/shop.pb.h"
 #include "pmisc/guild_facility.pb.h"
@@ -19,6 +21,8 @@
 #include "world/handlers/guild/facilities.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/gve.h"
+#include "world/handlers/gvg/battle_fields.h"
+#include "world/people.h"
 #include "world/routes.h"
 
 namespace world {
@@ -54,8 +58,7 @@ void RaiseRunningBuffs(Request& request, const pmisc::GuildShopItem& record) {
 }
 
 void BuffUp(Request& request) {
-  const auto& info = request.Data().guild_info();
-  if (info.guild_member_role() == proto::GuildMemberRole::Member) RefuseInReply(ApiErrorCode::GuildPermissionError);
+  GuildOfPlayer(request, guild::GuildRight::RaiseBuffs);
   auto& record = GuildRecord(request, Existing(master::Find<pmaster::ShopItem>(request.Number("shop_item_id"))));
   if (record.purchase_count() != request.Number("buff_lv")) RefuseInReply(ApiErrorCode::ShopGuildBufAlreadyLvError);
   const auto levels = master::SpecialItemConfigMaster::FindAllByShopItemId(record.shop_item_id());
@@ -91,17 +94,35 @@ void StartBuff(Request& request, const pmaster::ShopItem& buff) {
   record.set_expired_at(app::AppDateTime::GetUtcHexText(std::max(end, request.Now()).AddDays(1)));
 }
 
+uint32_t RankOfField(uint32_t battleFieldId) {
+  const auto field = master::Find<pmaster::GvgBattleField>(battleFieldId);
+  const auto contents =
+      field ? master::Find<pmaster::GvgBattleFieldContents>(field->battle_field_contents_id()) : nullptr;
+  return contents ? contents->rarity() : 0;
+}
+
 const Routes guildShopRoutes = {{"/shop/buff/info", BuffInfo}, {"/shop/buff/up", BuffUp}};
 
 }  // namespace
+
+bool IsReleased(Request& request, const pmaster::ShopItem& product) {
+  using enum economy::ShopReleaseCondition::Enum;
+  const uint32_t type = product.release_condition_type(), needed = product.release_condition_value();
+  if (HighestJobLevel(request.Data()) < product.open_job_lv()) return false;
+  if (type == None || type > AcquiredFortressRank) return true;
+  const uint64_t guildId = request.Data().guild_info().guild_id();
+  if (guildId == 0) return false;
+  if (type == GuildLevel) return FindGuild(request, guildId)->lv() >= needed;
+  if (type == AcquiredFortressRank) return RankOfField(FieldHeldBy(request, guildId)) >= needed;
+  return FacilityLevel(request, type) >= needed;
+}
 
 void RequireCustomer(Request& request, const pmaster::ShopItem& product) {
   const auto shop = master::Find<pmaster::Shop>(product.shop_id());
   if (!shop || shop->type() != proto::ShopType::GuildShop) return;
   GuildOfPlayer(request);
-  const bool isLeader = request.Data().guild_info().guild_member_role() == proto::GuildMemberRole::Master;
-  if (shop->sub_category() == proto::ShopSubCategory::Master && !isLeader)
-    RefuseInReply(ApiErrorCode::GuildPermissionError);
+  if (shop->sub_category() == proto::ShopSubCategory::Master)
+    GuildOfPlayer(request, guild::GuildRight::BuyLeadersGoods);
 }
 
 pmisc::GuildShopItem& GuildRecord(Request& request, const pmaster::ShopItem& product) {
@@ -126,20 +147,21 @@ bool BuyBuff(Request& request, const pmaster::ShopItem& product) {
   if (product.type() != ItemType::GuildBuffAll) return false;
   for (const auto* buff : master::MasterCache::GetShopItemByShopId(product.shop_id())) {
     if (buff->type() != ItemType::SpecialGuildBuff || IsRunning(request, buff->id())) continue;
-    const uint32_t facility = buff->release_condition_type();
-    if (facility == 0 || FacilityLevel(request, facility) >= buff->release_condition_value()) StartBuff(request, *buff);
+    if (IsReleased(request, *buff)) StartBuff(request, *buff);
   }
   return true;
 }
 
 void StartContestBoost(Request& request, const pmaster::ShopItem& product, uint32_t quantity) {
+  if (!IsInContestRound(request)) RefuseInReply(ApiErrorCode::ExpiredTimeError);
   const auto mostAssaultOrders = master::MasterUtil::GetConstantValue<uint32_t>("gve_assult_order_limit_value");
   const auto configs = master::SpecialItemConfigMaster::FindAllByShopItemId(product.id());
   Require(!configs.empty(), "the boost isn't configured");
   for (const auto* each : master::BoostGroupMaster::FindAllById(configs.front()->param1())) {
     const auto& boost = Existing(master::Find<pmaster::Boost>(each->boost_id()));
     if (boost.source_main() == proto::BoostSourceMain::GveAssultBust) {
-      auto& contest = ContestEntryOf(request, GuildOfPlayer(request).id());
+      Require(quantity == 1, "assault orders are given one by one");
+      auto& contest = ContestEntryOf(request, GuildOfPlayer(request, guild::GuildRight::OrderAssaults).id());
       if (contest.assult_bust_cnt() >= mostAssaultOrders) RefuseInReply(ApiErrorCode::ShopLimitError);
       contest.set_assult_bust_cnt(contest.assult_bust_cnt() + 1);
     }

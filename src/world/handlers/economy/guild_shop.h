@@ -13,6 +13,8 @@ class GuildShopItem;
 
 namespace world {
 
+// Whether the player and their guild have reached what the goods ask for.
+bool IsReleased(Request& request, const pmaster::ShopItem& product);
 // A guild's goods are for its members, and some for its leader alone. Others are refused.
 void RequireCustomer(Request& request, const pmaster::ShopItem& product);
 

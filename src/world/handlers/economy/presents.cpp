@@ -1,9 +1,15 @@
 #include "world/handlers/economy/presents.h"
 
+#include <algorithm>
+#include <map>
+
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/stored_context.h"
 #include "features/items/inventory/rules/inventory_possession.h"
+#include "features/items/inventory/rules/master_item.h"
+#include "features/items/inventory/rules/stacked_rune.h"
 #include "master/look_up.h"
+#include "master/queries/equipment.h"
 #include "master/queries/items.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/item.pb.h"
@@ -23,22 +29,74 @@ bool IsBeyondCap(Request& request, const pmaster::Item& item, uint64_t more) {
   return item.max_possession_quantity() != 0 && held + more > item.max_possession_quantity();
 }
 
-// The storage that has no room for the reward, if any. That of an item which is held as often as allowed is the bag.
-std::optional<StorageKind> FullStorageFor(Request& request, const proto::RewardInfo& reward) {
-  using Category = proto::RewardItemCategory;
-  const uint32_t kind = reward.target_type();
-  if (kind != Category::Item && kind != Category::Rune && kind != Category::Equipment) return {};
-  const auto item = kind == Category::Item ? master::Find<pmaster::Item>(reward.target_id()) : nullptr;
-  if (item && IsBeyondCap(request, *item, reward.quantity())) return StorageKind::Bag;
-  if (item && master::IsInvisibleInBag(item->type())) return {};
+// The free places in the player's storages, counted once for all rewards of a request.
+class FreePlaces {
+ public:
+  explicit FreePlaces(Request& request) : request(request) {}
 
-  const auto stored = ToStoredContext(request.Data());
-  const items::LightweightInventory inventory(stored);
-  if (kind != Category::Equipment) return inventory.Bag().IsMax() ? std::optional(StorageKind::Bag) : std::nullopt;
+  // For a reward that is granted next. The storage that has no room for it, if any; that of an item which is held as
+  // often as allowed is the bag.
+  std::optional<StorageKind> Take(const proto::RewardInfo& reward) {
+    using Category = proto::RewardItemCategory;
+    if (reward.target_type() == Category::Item)
+      return TakeForItem(Existing(master::Find<pmaster::Item>(reward.target_id())), reward.quantity());
+    if (reward.target_type() == Category::Rune)
+      return TakeInBag(CountRunes(reward.target_id()), reward.quantity(), items::StackedRuneInventory::StackLimit());
+    if (reward.target_type() != Category::Equipment) return {};
 
-  const auto& row = Existing(master::Find<pmaster::Equipment>(reward.target_id()));
-  const items::InventoryPossession& storage = inventory.StorageFor(row.equipment_category());
-  return storage.Free() >= reward.quantity() ? std::nullopt : std::optional(storage.GetKind());
+    const auto& row = Existing(master::Find<pmaster::Equipment>(reward.target_id()));
+    const bool isAccessory = master::IsAccessoryInventory(row.equipment_category());
+    const auto storage = isAccessory ? StorageKind::Accessory : StorageKind::Character;
+    if (PlacesIn(storage) < reward.quantity()) return storage;
+    PlacesIn(storage) -= reward.quantity();
+    return {};
+  }
+
+ private:
+  uint64_t& PlacesIn(StorageKind kind) {
+    if (places.empty()) {
+      const auto stored = ToStoredContext(request.Data());
+      const items::LightweightInventory inventory(stored);
+      for (const auto* storage : {&inventory.Bag(), &inventory.Character(), &inventory.Accessory()})
+        places[storage->GetKind()] = storage->Free();
+    }
+    return places.at(kind);
+  }
+
+  std::optional<StorageKind> TakeForItem(const pmaster::Item& item, uint32_t quantity) {
+    if (IsBeyondCap(request, item, quantity)) return StorageKind::Bag;
+    if (master::IsInvisibleInBag(item.type())) return {};
+    return TakeInBag(HeldQuantity(request, app::Currency::Item, item.id()), quantity, items::MaxStack(item));
+  }
+
+  // What fits into a started stack needs no place. Several stacks may overfill the last one.
+  std::optional<StorageKind> TakeInBag(uint64_t held, uint64_t more, uint64_t stackLimit) {
+    const auto stacksOf = [stackLimit](uint64_t quantity) { return (quantity + stackLimit - 1) / stackLimit; };
+    const uint64_t added = stacksOf(held + more) - stacksOf(held);
+    if (added == 0) return {};
+    uint64_t& free = PlacesIn(StorageKind::Bag);
+    if (free == 0) return StorageKind::Bag;
+    free -= std::min(added, free);
+    return {};
+  }
+
+  uint64_t CountRunes(uint64_t runeId) {
+    return static_cast<uint64_t>(std::ranges::count_if(request.Data().rune().list(), [runeId](const auto& entry) {
+      return entry.second.rune_id() == runeId && !entry.second.is_equipped();
+    }));
+  }
+
+  Request& request;
+  std::map<StorageKind, uint64_t> places;  // free ones; empty until they are needed
+};
+
+bool GrantOrSend(Request& request, const proto::RewardInfo& reward, FreePlaces& places) {
+  const bool fits = !places.Take(reward);
+  if (fits)
+    Grant(request, reward);
+  else
+    SendPresent(request, reward, "There was no room for this");
+  return fits;
 }
 
 proto::RewardInfo ContentOf(const proto::PresentBoxDetail& present) {
@@ -80,11 +138,12 @@ puser::PresentBoxList& LeftBehindList(proto::PresentBoxReceiveList& reply, Stora
 // A present that is gone is skipped: it may have expired since the client listed it.
 proto::PresentBoxReceiveList ReceiveFrom(Request& request, PresentList& presents) {
   proto::PresentBoxReceiveList reply;
+  FreePlaces places(request);
   for (const uint64_t id : request.Ids("present_box_ids")) {
     const auto present = std::ranges::find(presents, id, [](const auto& each) { return each.box_info().id(); });
     if (present == presents.end()) continue;
     const proto::RewardInfo reward = ContentOf(*present);
-    if (const auto full = FullStorageFor(request, reward)) {
+    if (const auto full = places.Take(reward)) {
       *LeftBehindList(reply, *full).add_list() = present->box_info();
       continue;
     }
@@ -158,18 +217,15 @@ void SendPrize(Request& request, uint64_t playerId, const common::RankingRewardM
 }
 
 bool GrantOrSendPresent(Request& request, const proto::RewardInfo& reward) {
-  const bool fits = !FullStorageFor(request, reward);
-  if (fits)
-    Grant(request, reward);
-  else
-    SendPresent(request, reward, "There was no room for this");
-  return fits;
+  FreePlaces places(request);
+  return GrantOrSend(request, reward, places);
 }
 
 void GrantOrSendGroup(Request& request, uint32_t rewardGroupId,
                       google::protobuf::RepeatedPtrField<proto::RewardInfo>* received) {
+  FreePlaces places(request);
   for (const auto& reward : DrawRewards(request, rewardGroupId)) {
-    GrantOrSendPresent(request, reward);
+    GrantOrSend(request, reward, places);
     if (received) *received->Add() = reward;
   }
 }

@@ -63,6 +63,8 @@ Order ReadOrder(Request& request) {
   Require(1 <= quantity && quantity <= kMostAtOnce, "'quantity' is out of range");
   if (!IsOnSale(request, product)) RefuseInReply(net::ApiErrorCode::ExpiredTimeError);
   RequireCustomer(request, product);
+  if (!IsReleased(request, product) || !IsForVipRank(request, product))
+    RefuseInReply(net::ApiErrorCode::ShopConditionError);
 
   const economy::PurchaseHistory history = HistoryOf(request, product);
   return {product,
@@ -165,7 +167,7 @@ proto::ShopItemReceiveList Buy(Request& request) {
 }
 
 proto::ShopTopResponse EnterShop(Request& request) {
-  CountPackLogins(request);
+  UpdatePacks(request);
   return {};
 }
 

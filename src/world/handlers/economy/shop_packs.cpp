@@ -27,6 +27,7 @@ using app::AppDateTime;
 using PackType = proto::ShopItemType;
 
 constexpr uint32_t kDefaultDays = 30;
+constexpr const char* kEndless = "F665BA70";  // the date of AppDateTime::IsIndefinite
 
 puser::ShopItem& RunningPack(Request& request) {
   auto& pack = Owned(*request.Data().mutable_shop_item(), request.Number("shop_item_id"));
@@ -82,6 +83,12 @@ void NoteCollections(Request& request, const pmaster::ShopItem& product) {
   }
 }
 
+bool HasUncollectedStep(const puser::ShopItem& pack) {
+  const auto steps = master::SpecialItemConfigMaster::FindAllByShopItemId(pack.shop_item_id());
+  return std::ranges::any_of(
+      steps, [&](const auto* step) { return (pack.special_item_seq() >> (step->seq_id() - 1) & 1) == 0; });
+}
+
 proto::ShopSpecialItemReceiveList ReceiveStep(Request& request) {
   auto& pack = RunningPack(request);
   const uint32_t number = request.Number("special_seq_id");
@@ -92,12 +99,28 @@ proto::ShopSpecialItemReceiveList ReceiveStep(Request& request) {
   Require(economy::IsStepReached(ToStoredContext(request.Data()), step), "the step isn't reached");
 
   pack.set_special_item_seq(pack.special_item_seq() | bit);
+  if (!HasUncollectedStep(pack)) pack.set_expired_at(request.Date());
   proto::ShopSpecialItemReceiveList reply;
   GrantTimes(request, step.reward_group_id(), 1, reply);
   return reply;
 }
 
 const Routes packRoutes = {{"/shop/special/receive/daily", ReceiveDaily}, {"/shop/special/receive", ReceiveStep}};
+
+engine::DateTime EndOf(Request& request, const puser::ShopItem& pack) {
+  return AppDateTime::TryParseDateTime(pack.expired_at()).value_or(request.Now());
+}
+
+std::string ExtendedEnd(Request& request, const pmaster::ShopItem& product, const puser::ShopItem& pack) {
+  const bool isRunning = request.Now() < EndOf(request, pack);
+  if (!economy::EndsWithItsDays(product.type())) {
+    Require(!isRunning, "the pack still has steps to collect");
+    return kEndless;
+  }
+  Require(!isRunning || economy::RemainingPackDays(pack) < economy::kMostPackDays, "the pack runs long enough");
+  const uint32_t days = product.type() == PackType::SpecialDailyPack ? StepOf(product.id(), 1).param4() : kDefaultDays;
+  return AppDateTime::GetUtcHexText(std::max(request.Now(), EndOf(request, pack)).AddDays(days));
+}
 
 // They end with the pack.
 void StartBoosts(Request& request, const pmaster::ShopItem& product, const std::string& end) {
@@ -112,12 +135,10 @@ void StartBoosts(Request& request, const pmaster::ShopItem& product, const std::
 
 bool StartPack(Request& request, const pmaster::ShopItem& product, puser::ShopItem& bought) {
   if (!economy::IsTimedPack(product.type())) return false;
-  const auto now = request.Now();
-  const auto end = AppDateTime::TryParseDateTime(bought.expired_at()).value_or(now);
-  const uint32_t days = product.type() == PackType::SpecialDailyPack ? StepOf(product.id(), 1).param4() : kDefaultDays;
-  bought.set_expired_at(AppDateTime::GetUtcHexText(std::max(now, end).AddDays(days)));
+  const bool wasRunning = request.Now() < EndOf(request, bought);
+  bought.set_expired_at(ExtendedEnd(request, product, bought));
   StartBoosts(request, product, bought.expired_at());
-  if (now < end) return true;
+  if (wasRunning) return true;
   bought.set_purchase_count(product.type() == PackType::SpecialLoginDays ? 1 : 0);
   bought.set_special_item_seq(0);
   NoteCollections(request, product);
@@ -127,10 +148,13 @@ bool StartPack(Request& request, const pmaster::ShopItem& product, puser::ShopIt
   return true;
 }
 
-void CountPackLogins(Request& request) {
+void UpdatePacks(Request& request) {
   for (auto& [id, pack] : *request.Data().mutable_shop_item()->mutable_list()) {
     const auto product = master::Find<pmaster::ShopItem>(id);
-    if (!product || product->type() != PackType::SpecialLoginDays) continue;
+    if (!product || !economy::IsTimedPack(product->type()) || economy::EndsWithItsDays(product->type())) continue;
+    // Older worlds ended it after 30 days.
+    if (HasUncollectedStep(pack)) pack.set_expired_at(kEndless);
+    if (product->type() != PackType::SpecialLoginDays) continue;
     // It keeps the last day that was counted.
     if (AppDateTime::ParseDateTime(pack.purchased_at()).Date() == request.Now().Date()) continue;
     pack.set_purchase_count(pack.purchase_count() + 1);

@@ -10,9 +10,10 @@ class ShopItem;
 
 namespace world {
 
-// Starts a bought pack, or extends it without touching what it has paid. False for goods that have no term.
+// Starts a bought pack, or extends it without touching what it has paid. False for goods that aren't packs. A pack with
+// steps runs until the last one is collected.
 bool StartPack(Request& request, const pmaster::ShopItem& product, puser::ShopItem& bought);
-// The player has come on another day.
-void CountPackLogins(Request& request);
+// The player has come, perhaps on another day.
+void UpdatePacks(Request& request);
 
 }  // namespace world

@@ -2,6 +2,7 @@
 
 #include "features/economy/passes/rules/vip.h"
 
+#include "master/look_up.h"
 #include "master/queries/missions.h"
 #include "pmaster/shop.pb.h"
 #include "world/belongings.h"
@@ -22,6 +23,14 @@ void ReceiveVipReward(Request& request) {
 const Routes vipRoutes = {{"/vip/receive/daily/reward", ReceiveVipReward}};
 
 }  // namespace
+
+bool IsForVipRank(Request& request, const pmaster::ShopItem& product) {
+  const auto row = master::First(master::MasterRepository::Get<pmaster::Vip>(), [&](const pmaster::Vip& each) {
+    return each.shop_item_id_1() == product.id() || each.shop_item_id_2() == product.id();
+  });
+  const auto& data = request.Data();
+  return !row || (data.vip().rank() >= row->rank() && !data.shop_item().list().contains(product.id()));
+}
 
 void EarnVipPoints(Request& request, uint64_t points) {
   auto& vip = *request.Data().mutable_vip();

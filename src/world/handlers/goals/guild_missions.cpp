@@ -198,7 +198,8 @@ proto::GuildSharedMissionResult CompleteShared(Request& request) {
 }
 
 proto::GuildSharedMissionResult FinishSharedByItem(Request& request) {
-  if (OwnGuild(request).guild_member_role() == 0) Refuse(ApiErrorCode::MissionPermissionError);
+  OwnGuild(request);
+  if (!HasRight(request, guild::GuildRight::FinishMissions)) Refuse(ApiErrorCode::MissionPermissionError);
   auto& guild = GuildOfPlayer(request);
   const uint64_t cost = goals::GuildSharedMissionData::GetForceClearCost();
   if (guild.star() < cost) Refuse(ApiErrorCode::MissionResourceError);

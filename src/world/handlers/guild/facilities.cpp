@@ -94,11 +94,9 @@ proto::GuildFacilityTrainingCompleteResponse CompleteTraining(Request& request) 
   return reply;
 }
 
-// The facility that the request names. Only leaders and their deputies may change it.
+// The facility that the request names, to change it.
 pmisc::GuildFacility& Chosen(Request& request) {
-  auto& castle = GuildOfPlayer(request);
-  if (request.Data().guild_info().guild_member_role() == proto::GuildMemberRole::Member)
-    RefuseInReply(net::ApiErrorCode::GuildPermissionError);
+  auto& castle = GuildOfPlayer(request, guild::GuildRight::BuildCastle);
   const auto facilities = FacilitiesOf(request, castle.id());
   const auto found = std::ranges::find(facilities, request.Number("master_id"), &pmisc::GuildFacility::master_id);
   Require(found != facilities.end(), "the guild doesn't have this facility yet");

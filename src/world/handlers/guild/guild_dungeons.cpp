@@ -89,6 +89,12 @@ proto::GuildDungeon StateOf(Request& request, uint64_t guildId, const pmaster::G
   return state;
 }
 
+// Only the leader may reset dungeons until the settings say something else.
+net::DungeonGuildDungeonResetPermission ResetSettingOf(const pmisc::Guild& guild) {
+  using Setting = net::DungeonGuildDungeonResetPermission;
+  return guild.dungeon_reset_type() == 0 ? Setting::Master : static_cast<Setting>(guild.dungeon_reset_type());
+}
+
 proto::GuildDungeonTop TopOf(Request& request, uint64_t guildId) {
   proto::GuildDungeonTop top;
   const auto& summary = *FindGuild(request, guildId);
@@ -96,8 +102,7 @@ proto::GuildDungeonTop TopOf(Request& request, uint64_t guildId) {
   top.set_guild_lv(summary.lv());
   top.set_guild_member_cnt(summary.member_count());
   auto& guild = *top.mutable_guild() = GuildById(request, guildId);
-  if (guild.dungeon_reset_type() == 0)  // nobody has changed the settings yet
-    guild.set_dungeon_reset_type(uint32_t(net::DungeonGuildDungeonResetPermission::Master));
+  guild.set_dungeon_reset_type(static_cast<uint32_t>(ResetSettingOf(guild)));
   top.set_guild_tower_lv(1);
   for (const auto& facility : request.Shared<pmisc::GuildFacilityList>().list()) {
     if (facility.guild_id() == guildId && facility.master_id() == proto::GuildFacilityType::Watchtower)
@@ -147,8 +152,7 @@ proto::GuildDungeonTop OpenDungeon(Request& request) {
 }
 
 proto::GuildDungeonTop GiveUpDungeon(Request& request) {
-  if (IsMember(request)) RefuseInReply(ApiErrorCode::GuildPermissionError);
-  const uint64_t guildId = GuildOfPlayer(request).id();
+  const uint64_t guildId = GuildOfPlayer(request, guild::GuildRight::GiveUpDungeons).id();
   auto& record = RecordOf(request, guildId, NamedDungeon(request).id());
   if (record.raid_id() == 0) RefuseInReply(ApiErrorCode::GuildDungeonFinishError);
   EndRaid(request, record);
@@ -158,11 +162,8 @@ proto::GuildDungeonTop GiveUpDungeon(Request& request) {
 }
 
 bool MayReset(Request& request, const pmisc::Guild& guild) {
-  using Permission = net::DungeonGuildDungeonResetPermission;
-  const uint32_t role = request.Data().guild_info().guild_member_role();
-  if (guild.dungeon_reset_type() == uint32_t(Permission::Everyone)) return true;
-  const bool mayDeputy = guild.dungeon_reset_type() == uint32_t(Permission::MasterAndSubMaster);
-  return role == proto::GuildMemberRole::Master || (mayDeputy && role == proto::GuildMemberRole::SubMaster);
+  const auto role = static_cast<net::GuildMemberType>(request.Data().guild_info().guild_member_role());
+  return guild::MayResetDungeons(role, ResetSettingOf(guild));
 }
 
 // Once a day each.

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "app/text/text_verifier.h"
+#include "engine/text/blank.h"
+#include "features/guild/hall/rules/guild_texts.h"
 #include "net/errors/api_error_code.h"
 #include "proto/enum_guild.pb.h"
 #include "proto/guild.pb.h"
@@ -17,6 +20,12 @@
 #include "world/routes.h"
 
 namespace world {
+
+std::string RequestedGuildName(Request& request) {
+  const auto name = request.Text("name", guild::kNameMaxLength);
+  Require(!engine::IsBlank(name) && app::TextVerifierWithCanNotUse::IsValidName(name), "'name' can't be a name");
+  return name;
+}
 
 proto::GuildSummary* FindGuild(Request& request, uint64_t guildId) {
   auto& guilds = *request.Shared<proto::GuildSummaryList>().mutable_guilds();
@@ -63,6 +72,17 @@ pmisc::Guild& GuildOfPlayer(Request& request) {
   const uint64_t id = request.Data().guild_info().guild_id();
   if (id == 0) RefuseInReply(net::ApiErrorCode::NoGuildMemberError);
   return GuildById(request, id);
+}
+
+bool HasRight(Request& request, guild::GuildRight right) {
+  const auto& info = request.Data().guild_info();
+  return info.guild_id() != 0 && guild::HasRight(static_cast<net::GuildMemberType>(info.guild_member_role()), right);
+}
+
+pmisc::Guild& GuildOfPlayer(Request& request, guild::GuildRight right) {
+  auto& own = GuildOfPlayer(request);
+  if (!HasRight(request, right)) RefuseInReply(net::ApiErrorCode::GuildPermissionError);
+  return own;
 }
 
 std::vector<uint64_t> MemberIds(Request& request, uint64_t guildId) {

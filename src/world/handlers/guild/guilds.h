@@ -4,6 +4,7 @@
 
 #include <vector>
 
+#include "features/guild/members/rules/guild_rights.h"
 #include "world/request.h"
 
 namespace pmisc {
@@ -19,6 +20,9 @@ enum GuildMemberRole_Enum : int;
 
 namespace world {
 
+// For a new guild or an old one.
+std::string RequestedGuildName(Request& request);
+
 // Guilds as lists show them; null for one that doesn't exist.
 proto::GuildSummary* FindGuild(Request& request, uint64_t guildId);
 uint32_t GuildRank(Request& request, const proto::GuildSummary& guild);  // by power, from 1
@@ -28,6 +32,9 @@ pmisc::GuildSearch& SearchEntryOf(Request& request, uint64_t guildId);  // wheth
 pmisc::GuildBoard& BoardOf(Request& request, uint64_t guildId, uint32_t seq);
 // The player's own; without one the request is refused.
 pmisc::Guild& GuildOfPlayer(Request& request);
+// The same for what not every member may do.
+pmisc::Guild& GuildOfPlayer(Request& request, guild::GuildRight right);
+bool HasRight(Request& request, guild::GuildRight right);
 
 std::vector<uint64_t> MemberIds(Request& request, uint64_t guildId);
 std::vector<uint64_t> OtherMemberIds(Request& request, uint64_t guildId);  // without the player who asks

@@ -93,6 +93,9 @@ class Contest {
     }
     return 1;
   }
+  bool IsInRound() const {
+    return LatestRound() > 0 && StartOf(LatestRound()) <= request.Now() && request.Now() < EndOf(LatestRound());
+  }
   bool HasResult(int round) const { return request.Now() >= EndOf(round).AddMinutes(kMinutesOfCounting); }
 
   Period Whole() const {
@@ -368,6 +371,11 @@ void EarnContestPoints(Request& request, const Fight& fight, proto::BattleClear&
   points.set_total_point(points.monster_point() + points.time_bonus() + points.boost_bonus());
   auto& record = contest.PointsIn(request.PlayerId(), contest.LatestRound());
   record.set_ep(record.ep() + points.total_point());
+}
+
+bool IsInContestRound(Request& request) {
+  const uint64_t guildId = request.Data().guild_info().guild_id();
+  return guildId != 0 && ContestEntryOf(request, guildId).gve_id() != 0 && Contest(request).IsInRound();
 }
 
 std::optional<Period> RunningContest(Request& request) {

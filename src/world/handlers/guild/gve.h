@@ -29,6 +29,9 @@ void PayContestRounds(Request& request, uint64_t playerId, const std::optional<P
 // For the monsters of a won battle.
 void EarnContestPoints(Request& request, const Fight& fight, proto::BattleClear& clear);
 
+// Whether a round is being fought in which the player's guild takes part.
+bool IsInContestRound(Request& request);
+
 // Until the result of its last round; none without a contest.
 std::optional<Period> RunningContest(Request& request);
 

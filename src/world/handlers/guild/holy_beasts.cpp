@@ -5,12 +5,14 @@
 #include "app/clock/app_date_time.h"
 #include "app/clock/game_day.h"
 #include "master/look_up.h"
+#include "master/queries/stages.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/dungeon.pb.h"
 #include "pmaster/stage.pb.h"
 #include "pmisc/guild_facility.pb.h"
 #include "pmisc/raid.pb.h"
 #include "proto/dungeon.pb.h"
+#include "proto/enum_battle.pb.h"
 #include "proto/enum_guild.pb.h"
 #include "world/belongings.h"
 #include "world/handlers/economy/presents.h"
@@ -112,8 +114,8 @@ proto::HolyBeastInfo ShowBeast(Request& request) {
 proto::HolyBeastInfo SummonBeast(Request& request) {
   const uint64_t guildId = GuildOfPlayer(request).id();
   const auto& stage = Existing(master::Find<pmaster::Stage>(request.Number("stage_id")));
-  if (request.Data().guild_info().guild_member_role() == proto::GuildMemberRole::Member)
-    Refuse(ApiErrorCode::HolyBeastSummonPermissionError);
+  Require(master::GetContentType(stage) == proto::ContentsType::HolyBeast, "the stage has no holy beast");
+  if (!HasRight(request, guild::GuildRight::SummonBeasts)) Refuse(ApiErrorCode::HolyBeastSummonPermissionError);
   if (FindRaid(request, guildId)) Refuse(ApiErrorCode::HolyBeastSummonDuplicateError);
   const auto& raid = Summon(request, guildId, stage.id());
   if (const auto row = master::FirstWith<&pmaster::HolyBeastReward::stage_id>(stage.id())) {

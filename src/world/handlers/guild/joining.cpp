@@ -144,7 +144,7 @@ void RefuseInvitation(Request& request) { TakeRequest(request, kInvitation, requ
 void Found(Request& request) {
   RequireNoGuild(request);
   auto& guilds = *request.Shared<proto::GuildSummaryList>().mutable_guilds();
-  const std::string name = request.Text("name", guild::kNameMaxLength);
+  const std::string name = RequestedGuildName(request);
   if (std::ranges::count(guilds, name, &proto::GuildSummary::name) > 0) RefuseInReply(Code::DuplicateGuildNameError);
   Pay(request, app::Currency::Dodo, master::MasterUtil::GetConstantValue<uint32_t>("guild_require_dodo_create", 100));
 

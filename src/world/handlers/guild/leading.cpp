@@ -19,17 +19,11 @@ namespace world {
 namespace {
 
 using Code = net::ApiErrorCode::Code;
+using guild::GuildRight;
 using HistoryKind = proto::GuildHistoryIdentityType;
 
-pmisc::Guild& GuildOfOfficer(Request& request) {
-  auto& guild = GuildOfPlayer(request);
-  if (request.Data().guild_info().guild_member_role() == proto::GuildMemberRole::Member)
-    RefuseInReply(Code::GuildPermissionError);
-  return guild;
-}
-
 void UpdateSymbol(Request& request) {
-  auto& guild = GuildOfOfficer(request);
+  auto& guild = GuildOfPlayer(request, GuildRight::EditSettings);
   const auto price = master::MasterUtil::GetConstantValue<uint32_t>("guild_require_star_update_symbol", 1);
   if (guild.star() < price) RefuseInReply(Code::UpdateGuildSymbolError);
   guild.set_star(guild.star() - price);
@@ -42,7 +36,7 @@ void UpdateSymbol(Request& request) {
 }
 
 void UpdateSetting(Request& request) {
-  auto& guild = GuildOfOfficer(request);
+  auto& guild = GuildOfPlayer(request, GuildRight::EditSettings);
   guild.set_join_type(request.Number("join_type"));
   guild.set_dungeon_type(request.Number("dungeon_type"));
   guild.set_dungeon_reset_type(request.Number("dungeon_reset_type"));
@@ -51,13 +45,17 @@ void UpdateSetting(Request& request) {
   SearchEntryOf(request, guild.id()).set_is_recommend(request.Flag("is_recommend"));
 }
 
-void UpdateDescription(Request& request) { GuildOfOfficer(request).set_description(request.Text("description")); }
+void UpdateDescription(Request& request) {
+  GuildOfPlayer(request, GuildRight::EditSettings).set_description(request.Text("description"));
+}
 
-void UpdateMessage(Request& request) { GuildOfOfficer(request).set_message(request.Text("message")); }
+void UpdateMessage(Request& request) {
+  GuildOfPlayer(request, GuildRight::EditSettings).set_message(request.Text("message"));
+}
 
 void ChangeName(Request& request) {
-  auto& guild = GuildOfOfficer(request);
-  const std::string name = request.Text("name", guild::kNameMaxLength);
+  auto& guild = GuildOfPlayer(request, GuildRight::Rename);
+  const std::string name = RequestedGuildName(request);
   if (std::ranges::count(request.Shared<proto::GuildSummaryList>().guilds(), name, &proto::GuildSummary::name) > 0)
     RefuseInReply(Code::DuplicateGuildNameError);
   const auto price = master::MasterUtil::GetConstantValue<uint32_t>("guild_name_change_need_cost");
@@ -74,7 +72,10 @@ void ChangeName(Request& request) {
 // ---- boards
 
 pmisc::GuildBoard& RequestedBoard(Request& request) {
-  return BoardOf(request, GuildOfOfficer(request).id(), request.Number("seq"));
+  const uint32_t number = request.Number("seq");
+  Require(1 <= number && number <= master::MasterUtil::GetConstantValue<uint32_t>("guild_chat_limit_value", 6),
+          "the guild has no such board");
+  return BoardOf(request, GuildOfPlayer(request, GuildRight::EditSettings).id(), number);
 }
 
 void UpdateBoardTitle(Request& request) {
@@ -130,13 +131,15 @@ proto::GuildInviteRequestList ListInvited(Request& request) {
 }
 
 void Approve(Request& request) {
-  const uint64_t guildId = GuildOfOfficer(request).id(), playerId = request.Id("target_player_id");
+  const uint64_t guildId = GuildOfPlayer(request, GuildRight::AnswerRequests).id(),
+                 playerId = request.Id("target_player_id");
   TakeRequest(request, kApplication, guildId, playerId);
   EnterGuild(request, guildId, playerId, proto::GuildMemberRole::Member);
 }
 
 void Reject(Request& request) {
-  TakeRequest(request, kApplication, GuildOfOfficer(request).id(), request.Id("target_player_id"));
+  TakeRequest(request, kApplication, GuildOfPlayer(request, GuildRight::AnswerRequests).id(),
+              request.Id("target_player_id"));
 }
 
 // A bot accepts after a while.
@@ -147,7 +150,8 @@ void Invite(Request& request) {
 }
 
 void WithdrawInvitation(Request& request) {
-  TakeRequest(request, kInvitation, GuildOfOfficer(request).id(), request.Id("target_player_id"));
+  TakeRequest(request, kInvitation, GuildOfPlayer(request, GuildRight::AnswerRequests).id(),
+              request.Id("target_player_id"));
 }
 
 // ---- members
@@ -164,8 +168,10 @@ void SetRole(Request& request) {
   const uint64_t playerId = member.player_id();
   const auto role = request.Member<Role::Enum>("role");
   const auto own = request.Data().guild_info().guild_member_role();
-  const bool resigns = playerId == request.PlayerId() && own == Role::SubMaster && role == Role::Member;
-  if (own != Role::Master && !resigns) RefuseInReply(Code::GuildPermissionError);
+  const bool isSelf = playerId == request.PlayerId();
+  const bool resigns = isSelf && own == Role::SubMaster && role == Role::Member;
+  // A leader passes the role on to another member. Nobody can give it up.
+  if (!resigns && (isSelf || !HasRight(request, GuildRight::AppointMembers))) RefuseInReply(Code::GuildPermissionError);
   if (role == Role::Master) SetGuildRole(request, request.PlayerId(), Role::Member);
   SetGuildRole(request, playerId, role);
 
@@ -178,9 +184,10 @@ void SetRole(Request& request) {
 }
 
 void Expel(Request& request) {
-  GuildOfOfficer(request);
   const auto member = Member(request, request.Id("target_player_id"));
-  if (member.guild_member_type() == proto::GuildMemberRole::Master) RefuseInReply(Code::GuildPermissionError);
+  const auto own = static_cast<net::GuildMemberType>(request.Data().guild_info().guild_member_role());
+  if (!guild::MayExpel(own, static_cast<net::GuildMemberType>(member.guild_member_type())))
+    RefuseInReply(Code::GuildPermissionError);
   LeaveGuild(request, member.player_id());
 }
 
@@ -201,10 +208,8 @@ void Leave(Request& request) {
 }
 
 void BreakUp(Request& request) {
-  const uint64_t guildId = GuildOfPlayer(request).id();
-  if (request.Data().guild_info().guild_member_role() != proto::GuildMemberRole::Master ||
-      MembersOf(request, guildId).size() > 1)
-    RefuseInReply(Code::GuildPermissionError);
+  const uint64_t guildId = GuildOfPlayer(request, GuildRight::BreakUp).id();
+  if (MembersOf(request, guildId).size() > 1) RefuseInReply(Code::GuildPermissionError);
   LeaveGuild(request, request.PlayerId());
   NoteLeaving(request);
 }

@@ -3,11 +3,14 @@
 #include "world/handlers/guild/warehouse.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "app/clock/game_day.h"
 #include "features/guild/hall/rules/guild_donation.h"
 #include "features/items/inventory/rules/master_item.h"
 #include "master/look_up.h"
+#include "master/queries/guilds.h"
+#include "pmaster/guild.pb.h"
 #include "pmaster/item.pb.h"
 #include "proto/enum_item.pb.h"
 #include "proto/guild.pb.h"
@@ -95,9 +98,7 @@ void Store(Request& request, uint64_t guildId, const proto::RewardInfo& reward, 
 
 // The members find them in their present boxes.
 void Present(Request& request) {
-  const uint64_t guildId = GuildOfPlayer(request).id();
-  if (request.Data().guild_info().guild_member_role() != proto::GuildMemberRole::Master)
-    RefuseInReply(net::ApiErrorCode::GuildPermissionError);
+  const uint64_t guildId = GuildOfPlayer(request, guild::GuildRight::GiveFromWarehouse).id();
   // Who has left meanwhile costs the guild nothing.
   auto receivers = MembersOf(request, guildId);
   std::erase_if(receivers, [chosen = request.Ids("target_player_ids")](const proto::PlayerSummary& member) {
@@ -107,6 +108,15 @@ void Present(Request& request) {
   Require(!receivers.empty() && quantity > 0, "nothing is handed out");
   if (PresentsOfWeek(request, guildId).size() + receivers.size() > kPresentsPerWeek)
     RefuseInReply(net::ApiErrorCode::WarehouseGiftTotalCountError);
+  const auto most =
+      master::GuildWarehouseRewardLimitMaster::FindByItemType(Existing(master::Find<pmaster::Item>(itemId)).type());
+  if (most && quantity > most->count()) RefuseInReply(net::ApiErrorCode::WarehouseGiftItemCountError);
+  const auto hasEnough = [presents = PresentsOfWeek(request, guildId)](const proto::PlayerSummary& member) {
+    return std::cmp_greater_equal(
+        std::ranges::count(presents, member.player_id(), &proto::GuildWarehouseHistory::reward_player_id),
+        kPresentsPerMember);
+  };
+  if (std::ranges::any_of(receivers, hasEnough)) RefuseInReply(net::ApiErrorCode::WarehouseGiftPersonalCountError);
   TakeFromWarehouse(request, guildId, itemId, uint64_t{quantity} * receivers.size());
 
   for (const auto& member : receivers) {

@@ -75,7 +75,8 @@ proto::GuildWeeklyMissionResult Complete(Request& request) {
   for (const uint32_t id : request.Numbers("mission_ids")) {
     const auto& row = Existing(master::Find<pmaster::GuildWeeklyMission>(id));
     const auto& mission = Existing(Definitions::Instance().Find(row.group_id()));
-    const auto isPaid = [=](const auto& each) { return each.guild_id() == guildId && each.mission_id() == id; };
+    // What another guild has paid this week counts here, too: members take their progress along.
+    const auto isPaid = [=](const auto& each) { return each.mission_id() == id; };
     Require(std::ranges::none_of(rewards.list(), isPaid), "the level is paid already");
     Require(ProgressOf(request, guildId, mission) >= row.type_value(), "the level isn't reached");
     const bool isFirst = NoteReached(request, guildId, id);
@@ -109,6 +110,7 @@ proto::GuildWeeklyMissionResult WeeklyMissions(Request& request) {
     state.set_progress(ProgressOf(request, guildId, mission));
   }
   *reply.mutable_reward() = RewardsOfThisWeek(request);
+  for (auto& reward : *reply.mutable_reward()->mutable_list()) reward.set_guild_id(guildId);
   return reply;
 }
 

@@ -116,9 +116,7 @@ proto::GvgBid Bid(Request& request) {
   const uint64_t value = request.Id("value");
   const auto field = master::Find<pmaster::GvgBattleField>(fieldId);
   Require(field && field->gvg_id() == gvg::kBiddingGvgId, "There is no such battle field to bid for.");
-  auto& guild = GuildOfPlayer(request);
-  if (request.Data().guild_info().guild_member_role() == proto::GuildMemberRole::Member)
-    RefuseInReply(Code::GuildPermissionError);
+  auto& guild = GuildOfPlayer(request, guild::GuildRight::Bid);
   if (FieldHeldBy(request, guild.id()) != 0) RefuseInReply(Code::GvgBidLeaderError);
   const auto dates = GvGBiddingDates::At(request.Now());
   if (!dates.IsInBidding(request.Now(), BidEndOf(request, fieldId, dates))) RefuseInReply(Code::GvgBidOntOfTermError);
@@ -126,7 +124,7 @@ proto::GvgBid Bid(Request& request) {
   const auto bids = BidsFor(request, fieldId);
   if (!bids.empty() && bids.front().guild_id() == guild.id()) RefuseInReply(Code::GvgBidAlreadyHaveHighestBidError);
   const auto contents = master::Find<pmaster::GvgBattleFieldContents>(field->battle_field_contents_id());
-  if (value < (bids.empty() ? contents->min_bid_value() : bids.front().value() + 1))
+  if (bids.empty() ? value < contents->min_bid_value() : value <= bids.front().value())
     RefuseInReply(Code::GvgBidLessMaxValueError);
 
   // The last bid comes back, less a penalty if it was for another field.
@@ -143,8 +141,9 @@ proto::GvgBid Bid(Request& request) {
   const auto penalty = mine->value() == 0 || mine->battle_field_id() == fieldId
                            ? 0
                            : uint64_t(static_cast<double>(mine->value()) * rate);
-  if (guild.dodo() + mine->value() < value + penalty) RefuseInReply(Code::GvgBidNotEnoughDodoError);
-  guild.set_dodo(guild.dodo() + mine->value() - value - penalty);
+  const uint64_t available = guild.dodo() + mine->value();  // a client may name any number: no sum with it
+  if (available < penalty || available - penalty < value) RefuseInReply(Code::GvgBidNotEnoughDodoError);
+  guild.set_dodo(available - penalty - value);
   const int before = ExtensionsOf(request, fieldId, dates);
   mine->set_battle_field_id(fieldId);
   mine->set_value(value);
@@ -158,9 +157,7 @@ proto::GvgBid Bid(Request& request) {
 }
 
 void Resign(Request& request) {
-  const auto& guild = GuildOfPlayer(request);
-  if (request.Data().guild_info().guild_member_role() != proto::GuildMemberRole::Master)
-    RefuseInReply(Code::GuildPermissionError);
+  const auto& guild = GuildOfPlayer(request, guild::GuildRight::ResignField);
   if (GvGBiddingDates::At(request.Now()).IsInBiddingToBattle(request.Now()))
     RefuseInReply(Code::GvgResignLeaderTermError);
   const uint32_t held = FieldHeldBy(request, guild.id());

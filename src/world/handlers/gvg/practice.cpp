@@ -2,9 +2,11 @@
 // battle itself is as any other war of this world: world/war.
 
 #include <algorithm>
+#include <span>
 
 #include "app/clock/app_date_time.h"
 #include "engine/random/random.h"
+#include "features/gvg/practice/rules/training_conditions.h"
 #include "master/look_up.h"
 #include "master/queries/guilds.h"
 #include "net/errors/api_error_code.h"
@@ -29,6 +31,11 @@ constexpr uint32_t kWaiting = 0, kArranged = 1;  // states of an entry
 constexpr int kSecondsToBattle = 120;
 constexpr double kSecondsToVisit = 20;  // until somebody comes into a new room
 constexpr int kRoomAge = 300;           // of those of the samples, which always wait
+
+// What a room can be opened for.
+constexpr uint32_t kMatchTimes[] = {15, 30, 60};  // minutes
+constexpr uint32_t kMemberLimits[] = {5, 10, 20};
+constexpr uint32_t kPowers[] = {0, 100'000, 200'000, 500'000};
 
 auto& Entries(Request& request) { return *request.Shared<pmisc::GvgPracticeMatchingList>().mutable_list(); }
 auto& PracticeBattles(Request& request) { return *request.Shared<pmisc::GvgPracticeBattleList>().mutable_list(); }
@@ -128,7 +135,7 @@ void Progress(Request& request, uint64_t guildId) {
 }
 
 void AddChoices(google::protobuf::RepeatedPtrField<proto::GvgPracticeChoiceList>& list,
-                std::initializer_list<uint32_t> values) {
+                std::span<const uint32_t> values) {
   for (const uint32_t value : values) list.Add()->set_id(std::to_string(value));
 }
 
@@ -152,20 +159,26 @@ proto::GvgPracticeInfo Top(Request& request) {
     auto& room = *reply.add_gvg_practice_nominate_list();
     *room.mutable_guild_info() = *guild;
     *room.mutable_gvg_practice_matching() = entry;
+    if (!entry.password().empty()) room.mutable_gvg_practice_matching()->set_password(gvg::kHiddenPassword);
     if (entry.entry_at().empty()) room.mutable_gvg_practice_matching()->set_entry_at(request.Date(-kRoomAge));
   }
-  AddChoices(*reply.mutable_match_time_list(), {15, 30, 60});
-  AddChoices(*reply.mutable_member_limit_list(), {5, 10, 20});
-  AddChoices(*reply.mutable_power_list(), {0, 100'000, 200'000, 500'000});
+  AddChoices(*reply.mutable_match_time_list(), kMatchTimes);
+  AddChoices(*reply.mutable_member_limit_list(), kMemberLimits);
+  AddChoices(*reply.mutable_power_list(), kPowers);
   reply.add_waiting_minutes(1);
   reply.add_waiting_minutes(5);
   return reply;
 }
 
+uint32_t ChoiceOf(const Request& request, const char* name, std::span<const uint32_t> offered) {
+  const uint32_t value = request.Number(name);
+  Require(std::ranges::count(offered, value) > 0, "'" + std::string(name) + "' isn't offered");
+  return value;
+}
+
 proto::GvgPracticeInfo Apply(Request& request) {
   const uint64_t own = GuildOfPlayer(request).id();
-  if (request.Data().guild_info().guild_member_role() == proto::GuildMemberRole::Member)
-    Refuse(Code::GuildPermissionError);
+  if (!HasRight(request, guild::GuildRight::ArrangePractice)) Refuse(Code::GuildPermissionError);
   const Battle* const battle = PracticeBattleOf(request, own);
   if (battle && battle->status() != kPracticeFinished && request.Now() <= EndOf(*battle))
     Refuse(Code::GvgPracticeEntryOpponentDecidedError);
@@ -186,9 +199,9 @@ proto::GvgPracticeInfo Apply(Request& request) {
     entry.set_is_room_owner(1);
     entry.set_description(request.Text("description"));
     entry.set_password(request.Text("password"));
-    entry.set_power(request.Number("power"));
-    entry.set_member_limit(request.Number("member_limit"));
-    entry.set_match_time(request.Number("match_time"));
+    entry.set_power(ChoiceOf(request, "power", kPowers));
+    entry.set_member_limit(ChoiceOf(request, "member_limit", kMemberLimits));
+    entry.set_match_time(ChoiceOf(request, "match_time", kMatchTimes));
   } else {
     Arrange(request, Enter(request, own), AnyGuildOfBots(request));
   }
@@ -197,6 +210,7 @@ proto::GvgPracticeInfo Apply(Request& request) {
 
 proto::GvgPracticeInfo Cancel(Request& request) {
   const uint64_t own = GuildOfPlayer(request).id();
+  if (!HasRight(request, guild::GuildRight::ArrangePractice)) Refuse(Code::GuildPermissionError);
   const Entry* const entry = EntryOf(request, own);
   if (!entry || entry->status() != kWaiting) Refuse(Code::GvgPracticeEntryOpponentDecidedError);
   RemoveEntry(request, own);

@@ -1,6 +1,9 @@
 // Accounts and sessions, and the registration and login of their player.
 
+#include <set>
+
 #include "app/clock/app_date_time.h"
+#include "app/text/text_verifier.h"
 #include "features/character/growth/rules/nickname.h"
 #include "master/look_up.h"
 #include "master/master_util.h"
@@ -27,17 +30,17 @@ namespace world {
 
 namespace {
 
-uint64_t OpenAccount(Request& request) {
+// The only way to open an account.
+proto::AccountAuthorize Authorize(Request& request) {
+  auto& database = request.World().database;
   const auto installation = request.Text("uuid");
   Require(!installation.empty(), "'uuid' is empty");
-  return request.World().database.OpenAccount(installation);
-}
-
-proto::AccountAuthorize Authorize(Request& request) {
   proto::AccountAuthorize reply;
-  reply.set_token(request.World().database.OpenSession(OpenAccount(request), request.World().unixNow));
+  reply.set_token(database.OpenSession(database.OpenAccount(installation), request.World().unixNow));
   return reply;
 }
+
+uint64_t FindAccount(Request& request) { return request.World().database.FindAccount(request.Text("uuid")); }
 
 // Their guild and friends go on without them.
 void DeleteWithRelations(Request& request, uint64_t playerId) {
@@ -50,13 +53,13 @@ void DeleteWithRelations(Request& request, uint64_t playerId) {
 }
 
 proto::AccountAuthorize ResetAccount(Request& request) {
-  DeleteWithRelations(request, OpenAccount(request));
+  DeleteWithRelations(request, FindAccount(request));
   return Authorize(request);
 }
 
 proto::AuthorizeInheritPassword OfferTransfer(Request& request) {
   auto& database = request.World().database;
-  const uint64_t account = database.FindAccount(request.Text("uuid"));
+  const uint64_t account = FindAccount(request);
   if (account == 0) Refuse(net::ApiErrorCode::AccountNotFound);
   proto::AuthorizeInheritPassword reply;
   reply.set_code(database.OfferTransfer(account, request.Text("password")));
@@ -81,7 +84,7 @@ proto::AccountCertificate Certify(Request& request) {
 }
 
 proto::PlayerExist DescribeAccount(Request& request) {
-  const uint64_t account = OpenAccount(request);
+  const uint64_t account = FindAccount(request);
   if (!request.World().database.FindPlayer(account)) RefuseInReply(net::ApiErrorCode::AccountNotFound);
   proto::PlayerExist reply;
   reply.set_worlddescription("The world on this machine.");
@@ -91,7 +94,8 @@ proto::PlayerExist DescribeAccount(Request& request) {
 
 proto::PlayerSummaryList ListPlayerSummaries(Request& request) {
   proto::PlayerSummaryList reply;
-  for (const uint64_t id : request.Ids("player_id"))
+  const auto ids = request.Ids("player_id");
+  for (const uint64_t id : std::set(ids.begin(), ids.end()))
     if (request.World().database.FindPlayer(id)) *reply.add_players() = SummaryOf(request, id);
   return reply;
 }
@@ -118,9 +122,10 @@ proto::PlayerCreate RegisterProvisionally(Request& request) {
 
 void SetNickname(Request& request) {
   const auto nickname = request.Text("nickname");
-  Require(character::HasNicknameLength(nickname), "'nickname' is empty or too long");
+  Require(character::HasNicknameLength(nickname) && app::TextVerifierWithCanNotUse::IsValidName(nickname),
+          "'nickname' can't be a name");
   for (auto& [id, other] : request.World().database.Players()) {
-    if (id != request.PlayerId() && other.Get<proto::StoredData>().player().nickname() == nickname)
+    if (id != request.PlayerId() && other.Read<proto::StoredData>().player().nickname() == nickname)
       Refuse(net::ApiErrorCode::PlayerNickNameDupe);
   }
   request.Player().set_nickname(nickname);

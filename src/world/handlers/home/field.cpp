@@ -21,7 +21,7 @@ proto::FieldTopResponse FieldTop(Request& request) {
   PayEndedRankings(request);
   if (request.Flag("is_roriz")) EnterRoom(request, reply);
   AddDueLoginBonuses(request, reply);
-  CountPackLogins(request);
+  UpdatePacks(request);
   *reply.mutable_arena_season() = ArenaSeasons(request);
   reply.set_present_box_count(CountPresents(request));
   const auto& messages = request.Private<proto::DirectMessageListResponse>().messages();

@@ -2,6 +2,7 @@
 
 #include "world/handlers/social/chat_groups.h"
 
+#include "app/text/text_verifier.h"
 #include "net/chat/chat_category.h"
 #include "proto/common.pb.h"
 #include "proto/nocontent.pb.h"
@@ -96,7 +97,7 @@ proto::PlayerOtherList ListInvitableFriends(Request& request) {
 
 proto::ChatGroupCreateResultResponse CreateGroup(Request& request) {
   const auto name = request.Text("name", kLongestName);
-  Require(!name.empty(), "the group needs a name");
+  Require(!name.empty() && app::TextVerifierWithCanNotUse::IsValidName(name), "'name' can't be a name");
   auto& groups = Groups(request);
   Require(std::ranges::count(groups, request.PlayerId(), &zuzoderaz::ChatGroup::uid) < kMostOwned,
           "the player has too many groups");
@@ -118,7 +119,8 @@ void Invite(Request& request) {
   const auto group = OwnGroup(request).id();
   for (const uint64_t id : request.Ids("target_uids")) {
     Require(request.World().database.FindPlayer(id) != nullptr, "there is no such player");
-    if (FindMember(request, group, id)) continue;
+    const bool hasBlocked = request.DataOf(id).block().list().contains(request.PlayerId());
+    if (hasBlocked || FindMember(request, group, id)) continue;
     Require(std::ranges::count(Members(request), group, &Member::chat_group_id) < kMostMembers, "the group is full");
     Member& invited = *Members(request).Add();
     invited.set_chat_group_id(group);

@@ -278,7 +278,7 @@ bool AskForFriendship(Request& request, uint64_t askerId, uint64_t playerId) {
 void AnswerFriendRequests(Request& request) {
   for (const uint64_t bot : People(request)) {
     if (!IsBot(request, bot)) continue;
-    const auto relations = request.World().database.FindPlayer(bot)->Get<proto::PlayerOtherList>().others();
+    const auto relations = request.World().database.FindPlayer(bot)->Read<proto::PlayerOtherList>().others();
     for (const auto& other : relations)
       if (other.is_friend_approval() && request.World().database.FindPlayer(other.player_id()))
         ApproveRequest(Pair(request, bot, other.player_id()));
@@ -288,7 +288,7 @@ void AnswerFriendRequests(Request& request) {
 void EndRelations(Request& request, uint64_t playerId) {
   const auto isTheirs = [playerId](const proto::OtherPlayer& other) { return other.player_id() == playerId; };
   for (auto& [id, player] : request.World().database.Players()) {
-    if (std::ranges::none_of(player.Get<proto::PlayerOtherList>().others(), isTheirs)) continue;
+    if (std::ranges::none_of(player.Read<proto::PlayerOtherList>().others(), isTheirs)) continue;
     auto& relations = RelationsOf(request, id);
     relations.erase(std::remove_if(relations.begin(), relations.end(), isTheirs), relations.end());
   }

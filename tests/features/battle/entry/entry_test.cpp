@@ -129,6 +129,7 @@ TEST_F(BattleEntry, TheArenaNeedsAnOpponent) {
   Press("positiveButton");
   ExpectFreeOutsideAnyRoom();
 
+  world.Player().Merge("proto.ArenaOpponentResponse { list { opponent { player_summary { player_id: 59101 } } } }");
   arena.SelectOpponent({59101, false});
   arena.SelectEntry();
   WaitUntil([this] { return presenter.battle != nullptr; });
@@ -205,6 +206,7 @@ TEST_F(BattleEntry, AWarBattleFailsOnABadRequestAndStartsOnAGoodOne) {
   Await(entry.ReleaseStandby());
 
   request.gvgWaveId = 2900001;
+  world.Battles().warEntryOf = [request](auto&&...) { return request; };
   const auto tracker = trackers.Create(2, "second", request);
   EXPECT_THAT(tracker->ToString(),
               testing::HasSubstr("RoomId:first, BattleType:PvE, PlayerIds:7, ReadyType:Entry, State:Fail"));
@@ -219,6 +221,7 @@ TEST_F(BattleEntry, AWarBattleThatIsOverAlreadyIsntShown) {
   realtime::messages::GvgEntryRequest request{111002, 3, 1, realtime::messages::GvgBattleType::PvE, 2900001};
   request.teams.resize(2);
   request.players = {{7, {1, 1, 1}, {1, 1, 1}}};
+  world.Battles().warEntryOf = [request](auto&&...) { return request; };
   Await(entry.EnterAfterStandby("over", 1, request, {}));
   Await(entry.ReleaseStandby());  // the referee's answer is on its way
   ExpectFreeOutsideAnyRoom();

@@ -107,6 +107,18 @@ TEST_F(PresentJourney, WhatMayNotBeHeldMoreOftenStaysInTheBoxAndIsNamed) {
   EXPECT_EQ(Stored().item().list().at(39301).quantity(), 5u);
 }
 
+TEST_F(PresentJourney, WhatFitsIntoAStackNeedsNoRoomInTheBag) {
+  ChangePlayer("player { inventory_slots: 1 }");
+  constexpr uint32_t kWhetstone = 5001;
+  const uint32_t held = Stored().item().list().at(kWhetstone).quantity();
+  world.Player().Merge(
+      "proto.PresentBoxList { list { box_info { id: 9 sender: 1 target_type: 1 target_id: 5001 quantity: 2 } } }");
+  Open("present_box");
+  Press("Cell0/buttonToReceive");
+  Press("buttonOk");
+  EXPECT_EQ(Stored().item().list().at(kWhetstone).quantity(), held + 2);
+}
+
 TEST_F(PresentJourney, WallpaperNeedsNoRoomInTheBag) {
   ChangePlayer("player { inventory_slots: 1 }");
   world.Player().Merge(

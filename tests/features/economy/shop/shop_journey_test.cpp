@@ -266,6 +266,32 @@ TEST_F(ShopJourney, ALimitedPackPaysTheStepsThatAreReached) {
   EXPECT_EQ(Stored().shop_item().list().at(520023).special_item_seq(), 1u);
 }
 
+TEST_F(ShopJourney, APackWithStepsRunsUntilTheLastOneIsCollected) {
+  constexpr int64_t kDay = 86400;
+  constexpr uint32_t kPurse = 520023;  // of four steps, up to level 50
+  OpenAt(1002, kPurse);
+  Press("purchaseButton");
+  Press("positiveButton");
+  Press("positiveButton");
+  const uint64_t coins = Stored().player().dodo();
+  for (uint32_t step = 1; step <= 4; ++step) {
+    world.SetUnixNow(world.UnixNow() + 40 * kDay);
+    Stored().mutable_job()->mutable_list()->at(1).set_level(50);
+    Await(net::ShopApi::ShopTopAsync(net::ShopScene::Shop));
+    EXPECT_FALSE(Shows("Buy")) << "step " << step;
+    Await(net::ShopApi::ReceivePackAsync(kPurse, step));
+  }
+  EXPECT_EQ(Stored().player().dodo(), coins + 4 * 20'000);
+  EXPECT_TRUE(Shows("Buy")) << "it can be bought again";
+}
+
+// Older worlds ended it after 30 days.
+TEST_F(ShopJourney, APackThatEndedWithUncollectedStepsRunsAgain) {
+  ChangePlayer("shop_item { list { key: 520023 value { shop_item_id: 520023 special_item_seq: 1 expired_at: '1' } } }");
+  OpenAt(1002, 520023);
+  EXPECT_FALSE(Shows("Buy"));
+}
+
 TEST_F(ShopJourney, ASaleOfAClearedStageIsOfferedOnceAndKeptInTheShop) {
   ChangePlayer("shop_special_sale { list { key: 1 value { shop_special_sale_id: 1 expired_at: '7fffffff' } } }");
   LogIn();

@@ -146,10 +146,10 @@ TEST_F(MissionJourney, ARewardThatFindsNoRoomWaitsInThePresentBox) {
   Open("mission");
   OpenTab("Daily");
   Receive("Cell0/selectedRoot/buttons/choices/receiveBtn");
-  const auto whetstones = Stored().item().list().at(5001).quantity();
+  Stored().mutable_item()->mutable_list()->erase(5001);  // whetstones; what fits into a stack needs no room
   const int presents = world.Player().Get<proto::PresentBoxList>().list_size();
   ReceiveFirstThreshold();
-  EXPECT_EQ(Stored().item().list().at(5001).quantity(), whetstones);
+  EXPECT_FALSE(Stored().item().list().contains(5001));
   EXPECT_EQ(world.Player().Get<proto::PresentBoxList>().list_size(), presents + 1);
 }
 

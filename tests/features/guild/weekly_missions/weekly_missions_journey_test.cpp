@@ -54,15 +54,11 @@ TEST_F(WeeklyMissionsJourney, ReceivesAllLevelsOfAnOnlyMission) {
   EXPECT_EQ(Stored().player().guild_coin(), coins + 30 + 60);
 }
 
-// Levels that another member was the first to receive, and levels received in the guild before.
-TEST_F(WeeklyMissionsJourney, AGuildIsPaidOnceAndAMemberInEachGuild) {
+TEST_F(WeeklyMissionsJourney, AWeeksLevelIsPaidOnceToAGuildAndOnceToAMember) {
   const std::vector<uint32_t> level = {101};
   support::GoToWeekday(world, engine::DayOfWeek::Sunday);
   ChangePlayer("guild_info { guild_id: 1 }");
   LogIn();
-  world.Player().Merge(engine::Format(
-      "puser.GuildWeeklyMissionRewardList {{ list {{ guild_id: 2 mission_id: {0} day_monday: '{1}' }} }}", level[0],
-      engine::ToString(world.UnixNow(), "X")));
   const auto sand = [this] { return world.Shared().Get<pmisc::GuildList>().list(0).star(); };
   const uint64_t before = sand(), coins = Stored().player().guild_coin();
   Await(net::MissionApi::GuildWeeklyMissionComplete(level));
@@ -73,6 +69,11 @@ TEST_F(WeeklyMissionsJourney, AGuildIsPaidOnceAndAMemberInEachGuild) {
   Await(net::MissionApi::GuildWeeklyMissionComplete(level));
   EXPECT_EQ(Stored().player().guild_coin(), coins + 60);
   EXPECT_EQ(sand(), before + 20);
+
+  // In the next guild the member's progress counts, and so does what was paid for it.
+  ChangePlayer("guild_info { guild_id: 2 }");
+  EXPECT_THROW(Await(net::MissionApi::GuildWeeklyMissionComplete(level).InBackground()), engine::Cancelled);
+  EXPECT_EQ(Stored().player().guild_coin(), coins + 60);
 }
 
 TEST_F(WeeklyMissionsJourney, TheHallShowsWhatAWeeksContributionIsWorth) {

@@ -1,5 +1,6 @@
 #include "features/gvg/session/war_sgl.h"
 
+#include "net/api/gvg_api.h"
 #include "pmisc/gvg.pb.h"
 #include "support/journey_test.h"
 #include "support/world_clock.h"
@@ -42,6 +43,16 @@ TEST_F(BiddingJourney, RaisesTheBidAfterARefusal) {
   Press("buttonAction");
   Press("buttonBid");
   EXPECT_THAT(Texts(), Contains("Your guild has the highest bid already."));
+}
+
+TEST_F(BiddingJourney, NobodyBidsMoreThanTheGuildHas) {
+  support::GoToWeekday(world, engine::DayOfWeek::Monday);
+  LogIn();
+  for (const uint64_t value : {uint64_t{1'000'000'000}, UINT64_MAX, UINT64_MAX - 20'000}) {
+    const auto bid = net::GvGApi::BidAsync(1, value).InBackground();
+    Await(bid);
+    EXPECT_EQ(BidOfGuild().value(), 20'000u) << value;
+  }
 }
 
 TEST_F(BiddingJourney, LooksAtTheHolderOfAFieldAndItsPastBattles) {

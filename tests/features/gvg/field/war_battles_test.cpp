@@ -17,7 +17,7 @@ namespace {
 // Lantern Watch has bid second for the ford: its players are Blue.
 struct WarBattleJourney : support::JourneyTest {
   void Enter(bool isInGuild = false) {
-    if (isInGuild) ChangePlayer("guild_info { guild_id: 1 }");
+    ChangePlayer(isInGuild ? "guild_info { guild_id: 1 }" : "guild_info { guild_id: 4 }");  // both may fight here
     support::GoToWeekday(world, engine::DayOfWeek::Friday);
     LogIn();
     scene::Transition::Jump("gvg_field", std::make_shared<GvGFieldSceneArgs>(1));

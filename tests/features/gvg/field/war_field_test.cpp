@@ -31,7 +31,10 @@ TEST(Stick, SectorsFollowClockwiseFromUp) {
 }
 
 struct WarFieldJourney : support::JourneyTest {
-  WarFieldJourney() { world.Wars().botCount = 0; }
+  WarFieldJourney() {
+    world.Wars().botCount = 0;
+    ChangePlayer("guild_info { guild_id: 4 guild_member_role: 1 }");  // which has bid for the battle field
+  }
 
   void Enter() {
     LogIn();

@@ -28,7 +28,7 @@ TEST_F(PracticeJourney, ChallengesARoomAndPractisesThere) {
   Press("Cell1/buttonMatchRequest");
   Type("inputPassword", "shoe");
   Press("object/buttonMatchRequest");
-  EXPECT_THAT(Texts(), Contains("That isn't this room's password."));
+  EXPECT_TRUE(Shows("its password is another"));
   Press("positiveButton");
   Press("Cell1/buttonMatchRequest");
   Type("inputPassword", "shiny");

@@ -10,7 +10,10 @@ namespace gvg {
 namespace {
 
 struct WarSessionJourney : support::JourneyTest {
-  WarSessionJourney() { world.Wars().botCount = 0; }
+  WarSessionJourney() {
+    world.Wars().botCount = 0;
+    ChangePlayer("guild_info { guild_id: 4 guild_member_role: 1 }");  // which has bid for the battle field
+  }
   void Join() {
     LogIn();
     Await(GvGState::InitAsync(1));

@@ -76,6 +76,31 @@ TEST(WholeWar, ARefusedConstructionChangesNothingAndTheMasterCanSurrender) {
   EXPECT_TRUE(client.war->GetBytes() == server.Model().GetBytes());
 }
 
+TEST(WholeWar, OnlyThoseWhoLeadAGuildSurrenderAndAThirdGuildStaysOutside) {
+  constexpr uint64_t kLeader = 7, kMember = 8, kStranger = 9;
+  const support::SampleWarTables tables;
+  world::WarTerms terms;
+  for (const uint64_t guildId : {1, 2}) terms.guilds.emplace_back().set_guild_id(guildId);
+  world::WarServer server(1, support::kWarStart, 0, terms);
+  server.Room().guildOf = [](uint64_t playerId) { return playerId == kStranger ? 3 : 1; };
+  server.Room().maySurrender = [](uint64_t playerId) { return playerId == kLeader; };
+  support::WarClient stranger(server, kStranger), member(server, kMember), leader(server, kLeader);
+  const auto play = [&](int steps) {
+    for (; steps > 0; --steps) {
+      server.Step();
+      for (auto* const client : {&stranger, &member, &leader}) client->Step();
+    }
+  };
+  play(300);
+  for (const auto& player : server.Model().players) EXPECT_TRUE(!player || player->playerId != kStranger);
+  member.Send(to_server::Surrender{});
+  play(1);
+  EXPECT_TRUE(member.received[eCom::WarEnd].empty());
+  leader.Send(to_server::Surrender{});
+  play(1);
+  EXPECT_EQ(member.received[eCom::WarEnd].size(), 1u);
+}
+
 TEST(WholeWar, APlayerWhoJoinsAgainReplacesItsStaleConnection) {
   const support::SampleWarTables tables;
   world::WarServer server(1, support::kWarStart, 0);

@@ -323,5 +323,13 @@ TEST_F(Party, AKilledClientIsToldAndRefusesRequests) {
   EXPECT_THROW((void)Mira().LeaveRoomAsync(), engine::ObjectDisposed);
 }
 
+TEST_F(Party, ABlockedPlayersInvitationDoesntArrive) {
+  ASSERT_TRUE(Result(other.ConnectAndCreateRoomAsync()));
+  while (Result(other.InviteAsync({kMira})) == 0) Settle();  // until Mira's notifications have connected
+  (*Stored().mutable_block()->mutable_list())[kFriend];
+  Settle();
+  EXPECT_EQ(Result(other.InviteAsync({kMira})), 0);
+}
+
 }  // namespace
 }  // namespace social::party

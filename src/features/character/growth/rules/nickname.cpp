@@ -11,7 +11,7 @@ bool HasNicknameLength(std::string_view nickname) {
 
 std::optional<app::LocalizedFormatString> NicknameRefusal(std::string_view nickname) {
   if (!app::TextVerifierWithNgWords::Instance().IsValidText(nickname)) return app::Term("Dialog/ErrorNGWordName");
-  if (!app::TextVerifierWithCanNotUse::IsValidText(nickname)) return app::Term("Dialog/ErrorCanNotUseCharacter");
+  if (!app::TextVerifierWithCanNotUse::IsValidName(nickname)) return app::Term("Dialog/ErrorCanNotUseCharacter");
   return std::nullopt;
 }
 

@@ -5,6 +5,7 @@
 #include "engine/scene/scene_object.h"
 #include "engine/task/waits.h"
 #include "features/economy/shop/purchase/guild_purchases.h"
+#include "features/guild/members/rules/guild_rights.h"
 #include "scene/back_key_event.h"
 
 namespace economy {
@@ -67,7 +68,7 @@ void ShopDetailGuildBuffView::ShowLevelUp(const GuildBuff& buff) {
   const bool isLocked = lock != GuildBuff::LockStatus::None;
   levelUpButton->Object().SetActive(!isLocked);
   levelUpButton->SetPriceZeroHyphen(buff.LevelUpPrice());
-  levelUpButton->SetInteractable(userData.IsGuildMaster() || userData.IsGuildSubMaster());
+  levelUpButton->SetInteractable(userData.May(guild::GuildRight::RaiseBuffs));
   lockText->Object().SetActive(isLocked);
   lockText->SetText(LockText(lock));
 }

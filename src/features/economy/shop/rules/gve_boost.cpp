@@ -6,6 +6,7 @@
 #include "engine/text/localization.h"
 #include "features/economy/shop/rules/shop_item.h"
 #include "features/guild/gve/rules/gve_schedule.h"
+#include "features/guild/members/rules/guild_rights.h"
 #include "master/look_up.h"
 #include "master/master_util.h"
 #include "master/queries/boosts.h"
@@ -71,7 +72,7 @@ std::string GvEBoost::Refusal() const {
     if (!isInBattle) return Term("Shop/ExpiredPurchase");
     return runsUntil > contest->GetCurrentRoundEnd() ? Term("Shop/InvalidRemainTimeGvEBoost").ToString() : "";
   }
-  if (!isInBattle || !(userData.IsGuildMaster() || userData.IsGuildSubMaster()))
+  if (!isInBattle || !userData.May(guild::GuildRight::OrderAssaults))
     return Term("Shop/InvalidTermAssultOrderPurchase");
   if (RemainingAssaultOrders() == 0) return Term("Shop/PurchaseFailureByAmountLimitation");
   return IsInARound(*contest, runsUntil) ? "" : Term("Shop/InvalidRemainTimeAssultOrder").ToString();

@@ -25,6 +25,11 @@ bool IsTimedPack(uint32_t shopItemType) {
   return std::ranges::count(kPacks, shopItemType) > 0;
 }
 
+bool EndsWithItsDays(uint32_t shopItemType) {
+  using Type = proto::ShopItemType;
+  return shopItemType == Type::SpecialDailyPack || shopItemType == Type::MonthlyBoostPack;
+}
+
 int RemainingPackDays(const puser::ShopItem& pack) {
   return static_cast<int>((EndOf(pack).AddDays(1) - app::AppDateTime::Now()).TotalDays());
 }

@@ -14,6 +14,9 @@ namespace economy {
 // Whether a shop item of that type (a proto::ShopItemType::Enum) runs for a time once it is bought.
 bool IsTimedPack(uint32_t shopItemType);
 
+// Whether it ends after a number of days. The others run until the player has collected each of their steps.
+bool EndsWithItsDays(uint32_t shopItemType);
+
 // Begun days count.
 int RemainingPackDays(const puser::ShopItem& pack);
 std::string PackEndText(const puser::ShopItem& pack);  // "January 5"

@@ -6,6 +6,7 @@
 #include "app/stored_data/player_queries.h"
 #include "features/economy/shop/rules/daily_pack.h"
 #include "features/economy/shop/rules/limited_pack.h"
+#include "features/guild/members/rules/guild_rights.h"
 #include "master/look_up.h"
 #include "master/queries/shops.h"
 #include "proto/user_data.pb.h"
@@ -30,7 +31,8 @@ bool CanAnyReceive(const ShopItem& item) {
 bool IsShowShopBadge(const app::StoredContext& stored, const pmaster::Shop& shop) {
   using Category = proto::ShopSubCategory;
   if (shop.sub_category() != Category::Master) return shop.sub_category() != Category::Gve;
-  return stored.Get<proto::GuildInfo>()->guild_member_role() == proto::GuildMemberRole::Master;
+  const auto role = static_cast<net::GuildMemberType>(stored.Get<proto::GuildInfo>()->guild_member_role());
+  return guild::HasRight(role, guild::GuildRight::BuyLeadersGoods);
 }
 
 bool HasAnyBadge(proto::ShopType::Enum type) {

@@ -30,11 +30,8 @@ void AppendBuff(const ShopItem& buff, std::vector<std::string>& terms) {
   if (left.timeSpan > engine::TimeSpan()) terms.push_back(Term("Shop/BuffRunsFor", left.GetFormatTimeString()));
 }
 
-// Limited packs don't count days.
 std::string RunningPackText(const ShopItem& item) {
-  using Type = proto::ShopItemType;
-  const bool countsDays = item.ItemType() == Type::SpecialDailyPack || item.ItemType() == Type::MonthlyBoostPack;
-  if (!countsDays || !item.IsPurchasing()) return {};
+  if (!EndsWithItsDays(item.ItemType()) || !item.IsPurchasing()) return {};
   return Term("Shop/DailyPackRemainDays", RemainingPackDays(*item.Bought()));
 }
 

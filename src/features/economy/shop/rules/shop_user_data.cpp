@@ -1,6 +1,7 @@
 #include "features/economy/shop/rules/shop_user_data.h"
 
 #include "app/stored_data/owned_quantity.h"
+#include "features/guild/members/rules/guild_rights.h"
 #include "master/look_up.h"
 #include "pmaster/gvg.pb.h"
 #include "pmaster/shop.pb.h"
@@ -9,6 +10,11 @@
 #include "schema/enumeration.h"
 
 namespace economy {
+
+bool ShopUserData::May(guild::GuildRight right) const {
+  if (IsGuildMaster()) return guild::HasRight(net::GuildMemberType::Leader, right);
+  return IsGuildSubMaster() && guild::HasRight(net::GuildMemberType::SubLeader, right);
+}
 
 uint64_t ShopUserData::GetCurrencyQuantity(const pmaster::ShopPayment& payment) const {
   return app::HeldQuantity(stored, schema::Known<app::Currency>(payment.type()), payment.item_id(), Guild().get());

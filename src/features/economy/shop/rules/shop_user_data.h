@@ -20,6 +20,10 @@ class GuildFacilityList;
 class GuildShopItemList;
 }  // namespace proto
 
+namespace guild {
+enum class GuildRight;
+}
+
 namespace economy {
 
 class ShopUserData {
@@ -55,6 +59,7 @@ class ShopUserData {
   std::optional<uint32_t> FacilityLevel(uint32_t facilityId) const;
   // The rarity of the battle field that the guild holds; 0 without one.
   uint32_t GetGuildDomainRank() const;
+  bool May(guild::GuildRight right) const;
 
  private:
   const app::StoredContext& stored;

@@ -5,6 +5,7 @@
 #include "features/economy/shop/requests/guild_of_shop.h"
 #include "features/economy/shop/screen/shop_view.h"
 #include "features/guild/hall/rules/guild_utils.h"
+#include "features/guild/members/rules/guild_rights.h"
 #include "master/look_up.h"
 #include "master/queries/shops.h"
 #include "net/api/shop_api.h"
@@ -17,7 +18,7 @@ namespace {
 master::List<pmaster::Shop> OpenGuildShops(ShopUserData& userData) {
   using Category = proto::ShopSubCategory;
   return master::Where(master::ShopMaster::FindAllByType(proto::ShopType::GuildShop), [&](const pmaster::Shop& shop) {
-    if (shop.sub_category() == Category::Master) return userData.IsGuildMaster();
+    if (shop.sub_category() == Category::Master) return userData.May(guild::GuildRight::BuyLeadersGoods);
     if (shop.sub_category() != Category::Gve) return true;
     const auto* const contest = userData.Contest();
     return contest && contest->GetGvETopResponse()->gve().gve_id() != 0;

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "features/goals/missions/rules/mission_data.h"
+#include "features/guild/members/rules/guild_rights.h"
 
 namespace pmaster {
 class GuildPersonalMission;
@@ -81,8 +82,10 @@ class GuildSharedMissionData : public GuildMissionData {
   GuildSharedMissionData(const pmaster::GuildSharedMission& row, const pmisc::GuildSharedMission* record,
                          const Member& member, std::string memberName = {});
 
-  // Officers may clear a mission at once with the guild's stars.
-  bool CanForceClear() const { return member.role != 0; }
+  // At once, with the guild's stars.
+  bool CanForceClear() const {
+    return guild::HasRight(static_cast<net::GuildMemberType>(member.role), guild::GuildRight::FinishMissions);
+  }
   static uint64_t GetForceClearCost();
   bool HasEnoughtCost() const { return member.guildStars >= GetForceClearCost(); }
 

@@ -114,7 +114,7 @@ Task<> GuildCastleFacilityDetailDialogView::TapButtonLvup() {
 }
 
 Task<> GuildCastleFacilityDetailDialogView::TapButtonShortcut() {
-  if (GuildUtils::OwnRole() == net::GuildMemberType::Member)
+  if (!GuildUtils::May(GuildRight::BuildCastle))
     co_return co_await ui::Inform(Term("Guild/CastleFacilityLvupErrorPermission"));
   SendResult(FacilityResult::Rush);
 }

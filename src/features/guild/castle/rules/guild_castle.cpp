@@ -4,6 +4,7 @@
 
 #include "app/clock/app_date_time.h"
 #include "engine/values/rounding.h"
+#include "features/guild/members/rules/guild_rights.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
@@ -119,7 +120,7 @@ const char* GuildCastle::FindLevelUpFault(Facility facility, net::GuildMemberTyp
   if (!IsEnoughMaterial(Guild(), *level)) return "Guild/CastleFacilityLvupErrorNotEnoughMaterial";
   if (Guild().dodo() < level->required_dodo()) return "Guild/CastleFacilityLvupErrorNotEnoughDodo";
   if (IsAnyBuilding(facility)) return "Guild/CastleFacilityLvupErrorOtherBuilding";
-  return role == net::GuildMemberType::Member ? "Guild/CastleFacilityLvupErrorPermission" : nullptr;
+  return HasRight(role, GuildRight::BuildCastle) ? nullptr : "Guild/CastleFacilityLvupErrorPermission";
 }
 
 Training GuildCastle::GetTraining() const {

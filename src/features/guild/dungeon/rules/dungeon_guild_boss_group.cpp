@@ -126,11 +126,9 @@ uint32_t DungeonGuildBossGroup::DailyResetCount() const {
 uint32_t DungeonGuildBossGroup::ResetPrice() const { return row.reset_price(); }
 
 bool DungeonGuildBossGroup::IsEnableResetPermission() const {
-  using Permission = net::DungeonGuildDungeonResetPermission;
-  const auto permission = static_cast<Permission>(resetPermission);
-  if (permission == Permission::Everyone) return true;
-  return (permission == Permission::Master || permission == Permission::MasterAndSubMaster) &&
-         GuildUtils::IsGuildAdmin(GuildUtils::OwnRole(), permission == Permission::Master);
+  const auto setting = static_cast<net::DungeonGuildDungeonResetPermission>(resetPermission);
+  return setting == net::DungeonGuildDungeonResetPermission::Everyone ||
+         MayResetDungeons(GuildUtils::OwnRole(), setting);
 }
 
 bool DungeonGuildBossGroup::IsEnableResetButton() const {

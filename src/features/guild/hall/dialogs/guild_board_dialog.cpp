@@ -26,9 +26,7 @@ using net::ApiErrorCode;
 using Text = GuildBoardNodeView::Text;
 using Place = GuildBoardNodeView::Place;
 
-bool IsPlainMember() {
-  return app::StoredContext::Instance().Get<proto::GuildInfo>()->guild_member_role() == proto::GuildMemberRole::Member;
-}
+bool CanEdit() { return GuildUtils::May(GuildRight::EditSettings); }
 
 // Empty texts clear the board.
 std::string ObjectionTo(const std::string& text, size_t maxLength) {
@@ -58,13 +56,13 @@ void GuildBoardDialogView::Setup() {
   const proto::GuildDetail& detail = *GuildUtils::OwnGuild();
   std::vector<pmisc::GuildBoard> sorted(detail.guild_boards().begin(), detail.guild_boards().end());
   std::ranges::sort(sorted, {}, &pmisc::GuildBoard::seq);
-  notEditMessage->SetActive(IsPlainMember());
-  guildAnnouncementUpdateNote->SetActive(!IsPlainMember());
+  notEditMessage->SetActive(!CanEdit());
+  guildAnnouncementUpdateNote->SetActive(CanEdit());
   for (size_t i = 0; i < boards.size(); ++i) {
     GuildBoardNodeView& node = *boards[i];
     node.Object().SetActive(i < sorted.size());
     if (i >= sorted.size()) continue;
-    node.Set(sorted[i], !IsPlainMember());
+    node.Set(sorted[i], CanEdit());
     RunOn(node.ObserveSave(), [this, &node](Text kind) { return SaveText(node, kind); });
     RunOn(node.ObservePlaceTap(), [this, &node](Place place) { return ChangePlace(node, place); });
   }

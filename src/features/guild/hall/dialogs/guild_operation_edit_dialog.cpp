@@ -38,7 +38,7 @@ void GuildOperationEditDialogView::Created() {
 }
 
 void GuildOperationEditDialogView::Setup() {
-  const bool canEdit = GuildUtils::OwnRole() != net::GuildMemberType::Member;
+  const bool canEdit = GuildUtils::May(GuildRight::EditSettings);
   inputText->SetText(GuildUtils::OwnGuild()->guild().message());
   inputText->SetInteractable(canEdit);
   buttonSave->Object().SetActive(canEdit);
@@ -48,7 +48,7 @@ engine::Task<> GuildOperationEditDialogView::Save() {
   const std::string text = inputText->String();
   if (const char* const fault = FindFaultInMessage(text)) co_return co_await ui::Inform(Term(fault, kMessageMaxLength));
   bool isSaved = false;
-  if (GuildUtils::OwnRole() != net::GuildMemberType::Member) {  // it may have changed since the dialog opened
+  if (GuildUtils::May(GuildRight::EditSettings)) {  // it may have changed since the dialog opened
     const auto reply = co_await net::GuildApi::UpdateMessageAsync(text);
     isSaved = net::ApiErrorCode::Get(reply->error()) == net::ApiErrorCode::None;
   }

@@ -100,14 +100,14 @@ void GuildSettingDialogView::UpdateDialog() {
   savedIntroduction = introductionText->String();
 
   const GuildMemberType role = Role();
-  const bool canEdit = role != GuildMemberType::Member;
+  const bool canEdit = HasRight(role, GuildRight::EditSettings);
   settings->SetInteractable(canEdit);
   settings->SetAlpha(canEdit ? 1 : 0.4f);
   readOnlyNote->SetActive(!canEdit);
   buttonUpdateIntroductionText->Object().SetActive(canEdit);
   buttonChangeSymbol->Object().SetActive(canEdit);
-  buttonEditName->Object().SetActive(role == GuildMemberType::Leader);
-  buttonDissolution->Object().SetActive(role == GuildMemberType::Leader);
+  buttonEditName->Object().SetActive(HasRight(role, GuildRight::Rename));
+  buttonDissolution->Object().SetActive(HasRight(role, GuildRight::BreakUp));
   buttonSubMasterResignation->Object().SetActive(role == GuildMemberType::SubLeader);
   buttonLeave->Object().SetActive(role == GuildMemberType::Member);
 }
@@ -132,7 +132,7 @@ net::GuildApi::Setting GuildSettingDialogView::ChosenSetting() const {
 }
 
 Task<> GuildSettingDialogView::Save() {
-  if (Role() == GuildMemberType::Member) co_return SendResult(GuildSettingResult::Closed);
+  if (!HasRight(Role(), GuildRight::EditSettings)) co_return SendResult(GuildSettingResult::Closed);
   if (introductionText->String() != savedIntroduction && !co_await SaveIntroduction()) co_return;
   const auto reply = co_await net::GuildApi::UpdateSetting(ChosenSetting());
   if (ApiErrorCode::Get(reply->error()) != ApiErrorCode::None)

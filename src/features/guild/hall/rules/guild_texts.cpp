@@ -22,7 +22,7 @@ std::string GetDateString(const std::string& serverDate) {
 
 const char* FindFaultInName(const std::string& name) {
   if (engine::IsBlank(name)) return "Guild/GuildFormedDialogErrorEmptyName";
-  if (!app::TextVerifierWithCanNotUse::IsValidText(name)) return "Dialog/ErrorCanNotUseCharacter";
+  if (!app::TextVerifierWithCanNotUse::IsValidName(name)) return "Dialog/ErrorCanNotUseCharacter";
   if (!app::TextVerifierWithNgWords::Instance().IsValidText(name)) return "Dialog/ErrorNGWordName";
   return engine::CountCharacters(name) > kNameMaxLength ? "Guild/GuildFormedDialogErrorLongName" : nullptr;
 }

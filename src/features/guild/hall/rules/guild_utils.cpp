@@ -18,10 +18,6 @@ engine::Task<> TellAndGoHome() {
 
 }  // namespace
 
-bool GuildUtils::IsGuildAdmin(net::GuildMemberType type, bool isMasterOnly) {
-  return isMasterOnly ? type == net::GuildMemberType::Leader : type != net::GuildMemberType::Member;
-}
-
 uint64_t GuildUtils::OwnGuildId() {
   const auto info = app::StoredContext::Instance().Get<proto::GuildInfo>();
   return info ? info->guild_id() : 0;

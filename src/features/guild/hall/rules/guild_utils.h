@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/checked.h"
+#include "features/guild/members/rules/guild_rights.h"
 #include "net/api/enumerations.h"
 #include "scene/navigation/transition.h"
 
@@ -13,10 +14,9 @@ class GuildDetail;
 namespace guild {
 
 struct GuildUtils {
-  // A leader or a deputy.
-  static bool IsGuildAdmin(net::GuildMemberType type, bool isMasterOnly);
   static uint64_t OwnGuildId();  // 0: none
   static net::GuildMemberType OwnRole();
+  static bool May(GuildRight right) { return HasRight(OwnRole(), right); }
   // For screens of the own guild: who has none is told so and led home.
   static bool IsInGuildOrLeaves();
   // The same by the server's latest reply about the guild, such as after an expulsion.

@@ -164,8 +164,8 @@ void GuildJoinedTopView::ConnectButtons() {
                 << buttonCloseMenu->ObserveClick().Subscribe([this](auto) { ShowMenu(false); })
                 << buttonContribution->ObserveClick().Subscribe([](auto) { WeeklyContributionDialogView::Open(); })
                 << buttonGuildSymbol->ObserveClick().Subscribe([](auto) {
-                     if (GuildUtils::IsGuildAdmin(schema::Known<net::GuildMemberType>(GuildUtils::OwnGuild()->role()),
-                                                  false))
+                     if (HasRight(schema::Known<net::GuildMemberType>(GuildUtils::OwnGuild()->role()),
+                                  GuildRight::EditSettings))
                        scene::Transition::Jump("guild_formed_after");
                      else
                        ui::OpenOk(Term("Guild/SymbolChangeDialogErrorPermission"));

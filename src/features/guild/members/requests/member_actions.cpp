@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/text/localized_format_string.h"
+#include "features/guild/members/rules/guild_rights.h"
 #include "proto/nocontent.pb.h"
 
 namespace guild {
@@ -75,7 +76,7 @@ void SetRole(const GuildMembers& members, uint64_t playerId, GuildMemberType rol
 }  // namespace
 
 std::vector<MemberAction> ActionsOf(MembersTab tab, GuildMemberType own, GuildMemberType other, bool isSelf) {
-  const bool isLeader = own == GuildMemberType::Leader;
+  const bool mayAppoint = HasRight(own, GuildRight::AppointMembers);
   switch (tab) {
     case MembersTab::Member:
       return isSelf ? std::vector<MemberAction>() : std::vector{ReceiveYell, SendYell};
@@ -84,12 +85,12 @@ std::vector<MemberAction> ActionsOf(MembersTab tab, GuildMemberType own, GuildMe
     case MembersTab::Invitation:
       return {CancelInvitation};
     case MembersTab::Management:
-      if (isLeader && other == GuildMemberType::SubLeader) return {DismissSubMaster, Expel};
-      if (own != GuildMemberType::Member && other == GuildMemberType::Member) return {Expel};
+      if (mayAppoint && other == GuildMemberType::SubLeader) return {DismissSubMaster, Expel};
+      if (MayExpel(own, other)) return {Expel};
       return {};
     default:
-      if (isLeader && other == GuildMemberType::Member) return {AppointSubMaster, AppointMaster};
-      if (isLeader && other == GuildMemberType::SubLeader) return {AppointMaster};
+      if (mayAppoint && other == GuildMemberType::Member) return {AppointSubMaster, AppointMaster};
+      if (mayAppoint && other == GuildMemberType::SubLeader) return {AppointMaster};
       return {};
   }
 }
@@ -97,7 +98,7 @@ std::vector<MemberAction> ActionsOf(MembersTab tab, GuildMemberType own, GuildMe
 bool IsPossible(MemberAction action, GuildMemberType own, const proto::GuildMember& member) {
   if (action == ReceiveYell) return member.has_yell() != 0;
   if (action == SendYell) return member.can_send_yell() != 0;
-  return own != GuildMemberType::Member;
+  return HasRight(own, GuildRight::AnswerRequests);
 }
 
 Task<Code> Send(MemberAction action, uint64_t playerId) {

@@ -30,7 +30,7 @@ uint32_t QuantityLimit(const WarehouseItem& entry) {
   return limit ? limit->count() : entry.quantity;
 }
 
-bool IsLeader() { return GuildUtils::OwnRole() == net::GuildMemberType::Leader; }
+bool IsLeader() { return GuildUtils::May(GuildRight::GiveFromWarehouse); }
 
 const char* ResultTerm(ApiErrorCode::Code code) {
   switch (code) {

@@ -92,7 +92,7 @@ void GvGBiddingBattleFieldDetailView::UpdateTimer() {
   const auto role = schema::Known<net::GuildMemberType>(GuildUtils::OwnGuild()->role());
   leaderInBattleIcon->SetActive(isInBattle);
   buttonAbandon->Object().SetActive(!isInBattle && field.isLeader);
-  buttonAbandon->SetInteractable(GuildUtils::IsGuildAdmin(role, true) && !schedule.IsInBiddingToBattle());
+  buttonAbandon->SetInteractable(HasRight(role, guild::GuildRight::ResignField) && !schedule.IsInBiddingToBattle());
 }
 
 // ---- bidding
@@ -101,7 +101,7 @@ Task<> GvGBiddingBattleFieldDetailView::Act() { return action.IsEntry() ? Enter(
 
 Task<> GvGBiddingBattleFieldDetailView::Bid() {
   if (bidding->Leader()) co_return co_await ui::Inform(Term("Gvg/BiddingErrorLeader"));
-  if (GuildUtils::OwnGuild()->role() == proto::GuildMemberRole::Member)
+  if (!HasRight(schema::Known<net::GuildMemberType>(GuildUtils::OwnGuild()->role()), guild::GuildRight::Bid))
     co_return co_await ui::Inform(Term("Gvg/ErrorPermission"));
   co_await reload();
   co_await GvGBiddingBiddingDialogView::Open(bidding, [this] { Run(reload()); });

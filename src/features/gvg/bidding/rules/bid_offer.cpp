@@ -6,6 +6,7 @@
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/gvg/bidding/rules/bidding.h"
 #include "master/master_util.h"
+#include "schema/enumeration.h"
 
 namespace gvg {
 namespace {
@@ -36,7 +37,8 @@ GvGBidOffer GvGBidOffer::For(const GvGBidding& bidding, const GvGBiddingBattleFi
 int64_t GvGBidOffer::MostToAdd() const { return std::max<int64_t>(available - startBidValue, 0); }
 
 GvGBidCheck CheckBid(const GvGBidding& bidding, const GvGBiddingBattleFieldData& field, int64_t value) {
-  if (GuildUtils::OwnGuild()->role() == proto::GuildMemberRole::Member) return GvGBidCheck::NoPermission;
+  if (!HasRight(schema::Known<net::GuildMemberType>(GuildUtils::OwnGuild()->role()), guild::GuildRight::Bid))
+    return GvGBidCheck::NoPermission;
   if (value > GvGBidOffer::For(bidding, field).available) return GvGBidCheck::TooExpensive;
   const bool isExtension = bidding.Schedule().Dates().bidEnd < app::AppDateTime::Now();
   if (isExtension && GuildUtils::OwnGuild()->gvg_bidding_field_id() == 0) return GvGBidCheck::NotBiddingBefore;

@@ -5,6 +5,7 @@
 #include "engine/rx/time.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/gvg/practice/dialogs/small_dialogs.h"
+#include "features/gvg/practice/rules/training_conditions.h"
 #include "schema/enumeration.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/dialogs/open_closable.h"
@@ -31,7 +32,7 @@ void GvGTrainingSearchRoomDialogNodeView::UpdateRoomReminingTime() {
   const auto left = static_cast<int>(std::max(0.0, (roomValidDate - app::AppDateTime::Now()).TotalSeconds()));
   textRoomLimitTime->SetText(engine::Format("{0:00}:{1:00}", left / 60, left % 60));
   const auto role = schema::Known<net::GuildMemberType>(GuildUtils::OwnGuild()->role());
-  buttonMatchRequest->SetInteractable(left > 0 && GuildUtils::IsGuildAdmin(role, false));
+  buttonMatchRequest->SetInteractable(left > 0 && HasRight(role, guild::GuildRight::ArrangePractice));
 }
 
 // ---- the dialog
@@ -117,16 +118,6 @@ void GvGTrainingSearchRoomDialogView::Visit(uint64_t guildId) {
   GuildUtils::JumpGuild(guildId);
 }
 
-namespace {
-
-// Goes on when the search is closed.
-Task<> MatchWith(GvGTraining& training, std::string password, uint64_t guildId) {
-  if (co_await training.RequestMatch(password, guildId))
-    co_await ui::Inform(Term("GvGTraining/CompleteMessageRequestMatch"));
-}
-
-}  // namespace
-
 Task<> GvGTrainingSearchRoomDialogView::RequestMatch(Room room) {
   const TrainingStatus status = training->Status();
   if (status == TrainingStatus::WaitMatchingRandom || status == TrainingStatus::WaitMatchingRoom) {
@@ -135,9 +126,11 @@ Task<> GvGTrainingSearchRoomDialogView::RequestMatch(Room room) {
   }
   const std::string password = co_await GvGTrainingPasswordInputDialogView::Ask();
   if (password.empty()) co_return;
-  if (password != room.gvg_practice_matching().password())
+  const std::string& listed = room.gvg_practice_matching().password();
+  if (listed != kHiddenPassword && listed != password)
     co_return co_await ui::Inform(Term("GvGTraining/InputPasswordErrorDifferent"));
-  training->Run(MatchWith(*training, password, room.guild_info().guild_id()));
+  if (!co_await training->RequestMatch(password, room.guild_info().guild_id())) co_return;
+  training->Run(ui::Inform(Term("GvGTraining/CompleteMessageRequestMatch")));  // goes on when the search is closed
   SendResult();
 }
 

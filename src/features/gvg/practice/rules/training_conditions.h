@@ -19,6 +19,8 @@ inline constexpr int kNoCondition = -1;
 using TrainingConditions = std::array<int, kConditionTypes.size()>;
 
 TrainingConditions ConditionsOf(const pmisc::GvgPracticeMatching& entry);
+// In place of a room's password, which other guilds aren't told.
+inline constexpr char kHiddenPassword[] = "*";
 TrainingConditions ConditionsOf(const pmisc::GvgPracticeBattle& battle);
 std::string ConditionText(ConditionType type, int value);
 // All in one line, without those that leave everything open.

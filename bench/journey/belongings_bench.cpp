@@ -1,0 +1,86 @@
+// What the main screens and a changed request cost players who own 40, 400 and 4,000 pieces. The last lines show how
+// each grows: screens should stay as they are, and a request should grow with the pieces, not with their square.
+
+#include <benchmark/benchmark.h>
+
+#include <chrono>
+
+#include "app/stored_data/stored_context.h"
+#include "net/api/equipment_api.h"
+#include "proto/nocontent.pb.h"
+#include "proto/stored_data.pb.h"
+#include "scene/navigation/transition.h"
+#include "support/journey.h"
+
+namespace {
+
+constexpr uint64_t kFirstPiece = 1'000'000;
+
+// Locked, so that no screen offers to spend them.
+void GiveEquipment(proto::StoredData& player, int64_t pieces) {
+  auto& owned = *player.mutable_equipment()->mutable_list();
+  puser::Equipment piece = owned.begin()->second;
+  piece.set_is_protected(1);
+  for (uint64_t id = kFirstPiece; std::cmp_less(owned.size(), pieces); ++id) {
+    piece.set_id(id);
+    owned[id] = piece;
+  }
+  player.mutable_player()->set_character_slots(5000);
+  player.mutable_player()->set_accessory_slots(5000);
+}
+
+template <class Awaitable>
+void Await(support::Journey& journey, Awaitable awaitable) {
+  const auto task = [](Awaitable awaited) -> engine::Task<> { co_await awaited; }(std::move(awaitable));
+  journey.player.WaitUntil([&] { return task.IsDone(); });
+  task.Get();
+}
+
+void ForEachSize(benchmark::internal::Benchmark* test) {
+  for (const int64_t pieces : {40, 400, 4000}) test->Arg(pieces);
+}
+
+void OpensTheMainScreens(benchmark::State& state) {
+  support::Journey journey;
+  GiveEquipment(journey.world.Player().Get<proto::StoredData>(), state.range(0));
+  game::LogIn(journey.loop);
+  for (auto _ : state) {
+    for (const char* scene : {"character_top", "character_deck", "blacksmith", "shop", "gacha_top", "mission"}) {
+      scene::Transition::Jump(scene);
+      journey.player.Settle();
+    }
+  }
+  state.SetComplexityN(state.range(0));
+}
+BENCHMARK(OpensTheMainScreens)->Apply(ForEachSize)->Iterations(1)->Unit(benchmark::kMillisecond)->Complexity();
+
+// The world's share: everybody in it waits meanwhile.
+void AnswersAChangedRequest(benchmark::State& state) {
+  using Clock = std::chrono::steady_clock;
+  support::Journey journey;
+  GiveEquipment(journey.world.Player().Get<proto::StoredData>(), state.range(0));
+  game::LogIn(journey.loop);
+  const uint64_t piece = app::StoredContext::Instance().Get<proto::StoredEquipment>().begin()->first;
+  Clock::duration answering{};
+  journey.others.Clear();
+  journey.others << journey.loop.Every(engine::Phase::EndOfFrame, [&] {
+    const auto start = Clock::now();
+    journey.MoveOthers();
+    answering += Clock::now() - start;
+  });
+  for (auto _ : state) {
+    answering = {};
+    Await(journey, net::EquipmentApi::Unlock(piece));
+    Await(journey, net::EquipmentApi::Lock(piece));
+    state.SetIterationTime(std::chrono::duration<double>(answering).count() / 2);
+  }
+  state.SetComplexityN(state.range(0));
+}
+BENCHMARK(AnswersAChangedRequest)
+    ->Apply(ForEachSize)
+    ->Iterations(5)
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond)
+    ->Complexity();
+
+}  // namespace

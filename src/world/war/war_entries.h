@@ -1,0 +1,24 @@
+// What a war tells the battle server of its battles. Clients ask for a battle; its stage, its sides and what the
+// players have left are the war's to say.
+
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "features/gvg/war/rules/war.h"
+#include "realtime/messages/gvg_entry_request.h"
+
+namespace world {
+
+// Who began the battle: the attacker, and in a duel the player who was attacked.
+std::vector<int> StartersOf(const gvg::Battle& battle);
+
+// For a player of the battle in that room; none for anybody else.
+std::optional<realtime::messages::GvgEntryRequest> EntryOf(const gvg::War& war, const std::string& room,
+                                                           uint64_t playerId);
+std::optional<realtime::messages::GvgIntrudeRequest> IntrusionOf(const gvg::War& war, const std::string& room,
+                                                                 uint64_t playerId);
+
+}  // namespace world
