@@ -281,7 +281,7 @@ TEST_F(TwoPlayers, FightOnBothSidesOfAWar) {
   const auto enemy = [&own] {
     const auto& players = own.GetWar()->players;
     const auto found = std::ranges::find_if(players, [](auto& each) { return each && each->playerId == kMira2; });
-    return found == players.end() ? gvg::PlayerPtr() : *found;
+    return found == players.end() ? gvg::ConstPlayerPtr() : gvg::ConstPlayerPtr(*found);
   };
   WaitUntil([&] { return own.myState == gvg::eWarState::War && enemy(); });
   EXPECT_NE(enemy()->team, own.GetPlayer()->team);

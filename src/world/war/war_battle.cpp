@@ -105,7 +105,26 @@ void WarBattle::Prepare(FightingDeck& deck) {
   if (found != worn.end()) BeginWorn(deck, *found);
 }
 
-void WarBattle::Begin() { battle.battles.onWarBattle(battle.room.State().name, {}, *battle.fight); }
+void WarBattle::Begin() { TellWar({}); }
+
+void WarBattle::BeginWave() {
+  const float left = battle.battles.monstersOfWar(battle.room.State().name);
+  for (auto& deck : battle.fight->decks) {
+    if (deck.OwnerId() != 0) continue;
+    const auto hp = static_cast<int32_t>(std::ceil(left * static_cast<float>(deck.Front().MaxHp())));
+    battle.fight->SetHp(deck, std::max(hp, 1));
+  }
+}
+
+void WarBattle::Advance(float seconds) {
+  sinceReport += seconds;
+  if (sinceReport >= 1) TellWar({});
+}
+
+void WarBattle::TellWar(std::optional<bool> attackersWin) {
+  sinceReport = 0;
+  battle.battles.onWarBattle(battle.room.State().name, attackersWin, *battle.fight);
+}
 
 EventResult WarBattle::OnEvent(int32_t, EvCode code, const realtime::Content& content) {
   switch (code) {
@@ -136,15 +155,18 @@ void WarBattle::Support(const realtime::Table& shot) {
                         static_cast<uint32_t>(EntryValue<int32_t>(shot, "skill_id")));
 }
 
-void WarBattle::End(bool attackersWin) {
-  battle.battles.onWarBattle(battle.room.State().name, attackersWin, *battle.fight);
-}
+void WarBattle::End(bool attackersWin) { TellWar(attackersWin); }
 
-std::map<uint64_t, std::vector<gvg::PlayerHpMpRate>> LivesIn(const Fight& fight) {
-  std::map<uint64_t, std::vector<gvg::PlayerHpMpRate>> lives;
+WarLives LivesIn(const Fight& fight) {
+  WarLives lives;
+  double left = 0, most = 0;  // of the monsters
   for (const auto& deck : fight.decks) {
-    if (deck.OwnerId() == 0) continue;
-    auto& rates = lives[deck.OwnerId()];
+    if (deck.OwnerId() == 0) {
+      left += deck.Front().hp;
+      most += deck.Front().MaxHp();
+      continue;
+    }
+    auto& rates = lives.players[deck.OwnerId()];
     rates.resize(gvg::PlayerDeck::kLength);
     for (const auto& fighter : deck.fighters) {
       const double maxMp = std::max(1.0, fighter.stats.Get(Parameter::Mp));
@@ -152,6 +174,7 @@ std::map<uint64_t, std::vector<gvg::PlayerHpMpRate>> LivesIn(const Fight& fight)
                                                .mpRate = static_cast<float>(fighter.mp / maxMp)};
     }
   }
+  if (most > 0) lives.monsters = static_cast<float>(left / most);
   return lives;
 }
 

@@ -43,7 +43,8 @@ class WarHost {
   void End(gvg::eWarEndReason reason, gvg::eTeam winner);
 
   // As in WarRoom. Rooms of no war's battle are ignored.
-  void OnBattle(const std::string& room, std::optional<bool> attackersWin, const WarRoom::Lives& lives);
+  void OnBattle(const std::string& room, std::optional<bool> attackersWin, const WarLives& lives);
+  float MonstersIn(const std::string& room) const;
   // Brings the scripted players into the battles that are played.
   void StepGuests(realtime::RealtimeServer& rooms);
 

@@ -24,6 +24,7 @@ class WarServer {
   void Step();
 
   WarRoom& Room() { return room; }
+  const WarRoom& Room() const { return room; }
   const std::vector<WarBot>& Bots() const { return bots; }
 
   const gvg::War& Model() const { return room.Model(); }

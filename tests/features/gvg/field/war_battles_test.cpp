@@ -33,8 +33,15 @@ struct WarBattleJourney : support::JourneyTest {
     const auto isEnemy = [](const auto& each) { return each && each->team != me().team; };
     return (*std::ranges::find_if(own().GetWar()->players, isEnemy))->playerNo;
   }
+  // For a leader who never comes.
+  static void WaitIn(BattleInteractionAdapter& adapter, int battleId, const std::string& room) {
+    const Battle battle(*own().GetWar(), battleId, room, eBattleType::Facility, own().playerNo, me().team);
+    BattleEntry entry;
+    entry.request.gvgBattleType = realtime::messages::GvgBattleType::PvE;
+    adapter.GoToBattleScene(battle, /*isLeader=*/false, me().team, entry);
+  }
   static WarSgl& own() { return WarSgl::Instance(); }
-  static Player& me() { return *own().GetPlayer(); }
+  static const Player& me() { return *own().GetPlayer(); }
 };
 
 TEST_F(WarBattleJourney, APlayerFightsTheScriptedOnes) {
@@ -98,16 +105,23 @@ TEST_F(WarBattleJourney, ABattleThatEndsWhileItsRoomOpensDoesntBlockTheNext) {
   Enter();
   const auto& client = realtime::RealtimeClient::Current();
   BattleInteractionAdapter adapter;
-  const auto begin = [&adapter](int battleId, const std::string& room) {
-    const Battle battle(*own().GetWar(), battleId, room, eBattleType::Facility, own().playerNo, me().team);
-    BattleEntry entry;
-    entry.request.gvgBattleType = realtime::messages::GvgBattleType::PvE;
-    adapter.GoToBattleScene(battle, /*isLeader=*/false, me().team, entry);
-  };
-  begin(1, "first");
+  WaitIn(adapter, 1, "first");
   WaitUntil([&client] { return client.State() == realtime::ClientState::Entering; });
   adapter.ReleaseStandby(1);
-  begin(2, "second");
+  WaitIn(adapter, 2, "second");
+  WaitUntil([&client] { return client.InRoom() && client.CurrentRoom()->name == "second"; });
+}
+
+TEST_F(WarBattleJourney, ABattleBeginsOnceTheLastRoomIsLeft) {
+  world.Wars().botCount = 0;
+  Enter();
+  const auto& client = realtime::RealtimeClient::Current();
+  BattleInteractionAdapter adapter;
+  WaitIn(adapter, 1, "first");
+  WaitUntil([&client] { return client.InRoom(); });
+  adapter.ReleaseStandby(1);
+  WaitUntil([&client] { return client.State() == realtime::ClientState::Leaving; });
+  WaitIn(adapter, 2, "second");
   WaitUntil([&client] { return client.InRoom() && client.CurrentRoom()->name == "second"; });
 }
 
