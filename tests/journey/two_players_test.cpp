@@ -258,7 +258,7 @@ TEST_F(TwoPlayers, LoseTheInvitationToAChatGroupThatIsNoMore) {
   mira2.WaitForText("Moles");
   Await(net::ChatApi::DisBandGroupAsync(moles));
   for (const char* button : {"actionButtons.3", "positiveButton", "positiveButton"}) mira2.Press(button);  // joins
-  EXPECT_THAT(mira2.Texts(), testing::Not(Contains(testing::HasSubstr("Moles"))));
+  WaitUntil([&] { return !testing::Value(mira2.Texts(), Contains(testing::HasSubstr("Moles"))); });
   EXPECT_THAT(mira2.Texts(), Contains(testing::HasSubstr("Voles")));
 }
 
