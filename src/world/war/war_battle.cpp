@@ -57,6 +57,9 @@ WarBattle::WarBattle(Battle& battle, int32_t attackerNr, const messages::GvgEntr
       firstAttackerId(request.firstAttackPlayeId),
       sides(request.teams),
       worn(request.players) {
+  // As with the boss of a raid, the clients take over what others have left of the monsters.
+  for (auto& deck : battle.fight->decks)
+    for (auto& fighter : deck.fighters) fighter.look.isRaid = true;
   battle.attackers = TeamOf(attackerNr);
   if (battle.attackers != 0) MoveMonsters(*battle.fight);
 }
@@ -109,11 +112,13 @@ void WarBattle::Begin() { TellWar({}); }
 
 void WarBattle::BeginWave() {
   const float left = battle.battles.monstersOfWar(battle.room.State().name);
+  if (left == 1) return;
   for (auto& deck : battle.fight->decks) {
     if (deck.OwnerId() != 0) continue;
     const auto hp = static_cast<int32_t>(std::ceil(left * static_cast<float>(deck.Front().MaxHp())));
     battle.fight->SetHp(deck, std::max(hp, 1));
   }
+  battle.Tell(EvCode::RaidBattleStatusSync, {});  // the clients jump to it
 }
 
 void WarBattle::Advance(float seconds) {

@@ -56,6 +56,32 @@ TEST_F(WarBattleJourney, APlayerFightsTheScriptedOnes) {
   }
 }
 
+TEST_F(WarBattleJourney, ALostAttackLeavesItsDamageToTheNext) {
+  world.Wars().botCount = 0;
+  world.Wars().battleSeconds = 1'000'000;  // it waits for the player
+  Enter();
+  const auto isMill = [](const auto& entry) { return entry.second->mapObjType == eMapObjType::Lumber; };
+  const Facility& mill = *std::ranges::find_if(own().GetWar()->facilities, isMill)->second;
+  const auto attack = [&] {
+    const Pos beside = GetPosFromCellId(mill.cellId) - Pos{60, 60};
+    WebuSocketManager::Instance().Send(to_server::FieldTap{beside});
+    WaitUntil([&] { return PosUtil::Distance(me().nowPos, beside) < 10; });
+    WebuSocketManager::Instance().Send(to_server::FacilityBattleStart{mill.facilityId});
+    support::WaitForWave(*this, 1);
+  };
+  attack();
+  WaitUntil([&] { return mill.hp < mill.maxHp; });
+  world.Battles().ForceLoss();
+  WaitUntil([] { return Scene() == "gvg_field" && me().state == ePlayerState::Field; });
+  const int left = mill.hp;
+  EXPECT_LT(left, mill.maxHp);
+  world.Battles().isFrozen = true;
+  attack();
+  const auto& boss = support::RunningBattle()->Parts().Enemies().front()->Data().hp;
+  WaitUntil([&] { return boss.DisplayRatio() < 1; });
+  EXPECT_NEAR(boss.DisplayRatio(), static_cast<float>(left) / static_cast<float>(mill.maxHp), 0.01);
+}
+
 TEST_F(WarBattleJourney, BlueFightsFromItsOwnSide) {
   world.Wars().botCount = 2;
   Enter(true);
