@@ -40,7 +40,7 @@ class WarBattle final : public BattleKind {
   float sinceReport = 0;
 };
 
-// What the fight has left of both sides.
+// The shares that the fight has left of both sides.
 WarLives LivesIn(const Fight& fight);
 
 }  // namespace world

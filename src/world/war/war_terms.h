@@ -1,4 +1,4 @@
-// Who fights on a battle field and when, and what a battle of the war leaves.
+// The sides and times of a war, and what one of its battles leaves.
 
 #pragma once
 
@@ -23,7 +23,7 @@ struct WarTerms {
   uint32_t number = 0;                                        // tells its battles' rooms from those of the other wars
 };
 
-// What a battle has left of its fighters, as shares of their most.
+// The health and mana that a battle has left of its fighters, as shares of their most.
 struct WarLives {
   std::map<uint64_t, std::vector<gvg::PlayerHpMpRate>> players;  // by id, and by place in the deck
   float monsters = 1;

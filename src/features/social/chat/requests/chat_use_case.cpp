@@ -72,7 +72,7 @@ std::vector<int32_t> ShownTypes(const ChannelHolder& holder) {
   }
 }
 
-// What was typed and can't be posted is the channel's draft again, also when the window has closed meanwhile.
+// A typed text that can't be posted becomes the channel's draft again, even if the window has closed meanwhile.
 Task<net::RelayError> Post(std::string channel, std::string text, bool isTyped) {
   const auto error = co_await ChatSubmitUtility::SubmitChat(channel, ChatSubmitUtility::CreateMessageBody(text));
   if (!error) co_return nullptr;

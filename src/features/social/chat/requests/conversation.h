@@ -1,5 +1,4 @@
-// A channel in the chat window: what is posted there from now on, and its history page by page. Whatever loads for it
-// ends with it.
+// A channel in the chat window: its new posts, and its history page by page. Its requests end with it.
 
 #pragma once
 
@@ -24,7 +23,7 @@ class Conversation : public engine::TaskOwner {
   // here; a dialog tells so.
   engine::Task<std::optional<ChatPosts>> LoadPage();
   bool HasOlder() const { return hasOlder && !isLoading; }
-  // What was posted since the last time, once the first page is there.
+  // The posts that came since the last time, once the first page is there.
   ChatPosts TakeNew() { return received.Take(); }
 
  private:

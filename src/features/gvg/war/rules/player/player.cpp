@@ -52,7 +52,7 @@ void Player::Update(const PlayerSpec& spec) {
   if (hasOtherJob && changeJob) changeJob();
 }
 
-// Whoever fights has let go of it, which no client tells.
+// Players let go of the stick when a battle begins. No client tells so.
 void Player::InBattle(int id) {
   ReleaseStick();
   state = ePlayerState::Battle;
