@@ -342,6 +342,7 @@ GameWorld::GameWorld(const Settings& settings) : state(std::make_unique<State>(s
   state->referees.onWarBattle = [this](const auto& room, auto attackersWin, const Fight& fight) {
     state->war.OnBattle(room, attackersWin, LivesIn(fight));
   };
+  state->referees.monstersOfWar = [this](const auto& room) { return state->war.MonstersIn(room); };
   state->database.isInRoom = [this](uint64_t playerId, const std::string& channel) {
     return state->party.MayChat(playerId, channel) || state->war.MayChat(playerId, channel);
   };

@@ -41,7 +41,8 @@ TEST_F(NewKinds, LetAWarBePlayed) {
   player.Touch("userInput");
   EXPECT_FALSE(journey::FindTouchable("buildButtons.1/button"));
   WaitUntil([&] { return !own.GetWar()->beasts.empty(); });
-  own.GetWar()->AddBeast(99, own.GetWar()->beasts.begin()->second->cellId + 5, 10, gvg::eBeastType{99});
+  auto& war = const_cast<gvg::War&>(*own.GetWar());
+  war.AddBeast(99, war.beasts.begin()->second->cellId + 5, 10, gvg::eBeastType{99});
   player.Wait(2);
   EXPECT_EQ(Scene(), "gvg_field");
 }

@@ -245,6 +245,23 @@ TEST_F(TwoPlayers, HearWhatBecomesOfTheirChatGroup) {
   }
 }
 
+TEST_F(TwoPlayers, LoseTheInvitationToAChatGroupThatIsNoMore) {
+  LogIn();
+  support::OtherClient mira2(*this);
+  mira2.Open("friend");
+  for (const char* name : {"Moles", "Voles"}) Await(net::ChatApi::CreateGroupAsync(name));
+  const auto& groups = world.Shared().Get<zuzoderaz::ChatGroupList>().list();
+  const uint32_t moles = groups[groups.size() - 2].id(), voles = groups.rbegin()->id();
+  for (const uint32_t id : {moles, voles}) Await(net::ChatApi::InviteGroupAsync(id, std::span(&kMira2, 1)));
+  for (const char* button : {"Friends/buttonTab", "icon/button", "chatButton", "Groups/buttonTab", "channelButton"})
+    mira2.Press(button);
+  mira2.WaitForText("Moles");
+  Await(net::ChatApi::DisBandGroupAsync(moles));
+  for (const char* button : {"actionButtons.3", "positiveButton", "positiveButton"}) mira2.Press(button);  // joins
+  WaitUntil([&] { return !testing::Value(mira2.Texts(), Contains(testing::HasSubstr("Moles"))); });
+  EXPECT_THAT(mira2.Texts(), Contains(testing::HasSubstr("Voles")));
+}
+
 TEST_F(TwoPlayers, FightOnBothSidesOfAWar) {
   world.Wars().botCount = 0;
   world.Wars().battleSeconds = 1'000'000;  // it waits for the players
@@ -264,7 +281,7 @@ TEST_F(TwoPlayers, FightOnBothSidesOfAWar) {
   const auto enemy = [&own] {
     const auto& players = own.GetWar()->players;
     const auto found = std::ranges::find_if(players, [](auto& each) { return each && each->playerId == kMira2; });
-    return found == players.end() ? gvg::PlayerPtr() : *found;
+    return found == players.end() ? gvg::ConstPlayerPtr() : gvg::ConstPlayerPtr(*found);
   };
   WaitUntil([&] { return own.myState == gvg::eWarState::War && enemy(); });
   EXPECT_NE(enemy()->team, own.GetPlayer()->team);

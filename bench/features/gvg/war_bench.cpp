@@ -19,7 +19,7 @@ void StepOfAFullWar(benchmark::State& state) {
   War war([&] { return server.Now(); });
   war.Restore(server.Model().GetBytes());
   for (auto _ : state) {
-    for (const auto& player : war.players) {
+    for (auto& player : war.players) {
       player->virtualStickAngle = (player->playerNo + war.frame / 100) % PosUtil::kVirtualStickDivideNum;
       player->targetPos = {};
     }

@@ -56,9 +56,11 @@ class Battles {
   // By the service, with strangers.
   std::function<bool(uint64_t playerId)> isMatched = [](auto) { return false; };
 
-  // It has begun, or ended: whether its attackers won.
+  // When it begins, every second, and with whether its attackers won at its end.
   std::function<void(const std::string& room, std::optional<bool> attackersWin, const Fight& fight)> onWarBattle =
       [](auto&&...) {};
+  // The share of their health that earlier battles have left its monsters.
+  std::function<float(const std::string& room)> monstersOfWar = [](auto&) { return 1.f; };
 
   // What the war knows of a player's battle in that room. None outside the battles of a running war.
   std::function<std::optional<messages::GvgEntryRequest>(uint64_t playerId, const std::string& room)> warEntryOf =

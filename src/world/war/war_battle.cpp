@@ -57,6 +57,9 @@ WarBattle::WarBattle(Battle& battle, int32_t attackerNr, const messages::GvgEntr
       firstAttackerId(request.firstAttackPlayeId),
       sides(request.teams),
       worn(request.players) {
+  // As with the boss of a raid, the clients take over what others have left of the monsters.
+  for (auto& deck : battle.fight->decks)
+    for (auto& fighter : deck.fighters) fighter.look.isRaid = true;
   battle.attackers = TeamOf(attackerNr);
   if (battle.attackers != 0) MoveMonsters(*battle.fight);
 }
@@ -105,7 +108,28 @@ void WarBattle::Prepare(FightingDeck& deck) {
   if (found != worn.end()) BeginWorn(deck, *found);
 }
 
-void WarBattle::Begin() { battle.battles.onWarBattle(battle.room.State().name, {}, *battle.fight); }
+void WarBattle::Begin() { TellWar({}); }
+
+void WarBattle::BeginWave() {
+  const float left = battle.battles.monstersOfWar(battle.room.State().name);
+  if (left == 1) return;
+  for (auto& deck : battle.fight->decks) {
+    if (deck.OwnerId() != 0) continue;
+    const auto hp = static_cast<int32_t>(std::ceil(left * static_cast<float>(deck.Front().MaxHp())));
+    battle.fight->SetHp(deck, std::max(hp, 1));
+  }
+  battle.Tell(EvCode::RaidBattleStatusSync, {});  // the clients jump to it
+}
+
+void WarBattle::Advance(float seconds) {
+  sinceReport += seconds;
+  if (sinceReport >= 1) TellWar({});
+}
+
+void WarBattle::TellWar(std::optional<bool> attackersWin) {
+  sinceReport = 0;
+  battle.battles.onWarBattle(battle.room.State().name, attackersWin, *battle.fight);
+}
 
 EventResult WarBattle::OnEvent(int32_t actorNr, EvCode code, const realtime::Content& content) {
   switch (code) {
@@ -138,15 +162,18 @@ void WarBattle::Support(const realtime::Table& shot) {
                         static_cast<uint32_t>(EntryValue<int32_t>(shot, "skill_id")));
 }
 
-void WarBattle::End(bool attackersWin) {
-  battle.battles.onWarBattle(battle.room.State().name, attackersWin, *battle.fight);
-}
+void WarBattle::End(bool attackersWin) { TellWar(attackersWin); }
 
-std::map<uint64_t, std::vector<gvg::PlayerHpMpRate>> LivesIn(const Fight& fight) {
-  std::map<uint64_t, std::vector<gvg::PlayerHpMpRate>> lives;
+WarLives LivesIn(const Fight& fight) {
+  WarLives lives;
+  double left = 0, most = 0;  // of the monsters
   for (const auto& deck : fight.decks) {
-    if (deck.OwnerId() == 0) continue;
-    auto& rates = lives[deck.OwnerId()];
+    if (deck.OwnerId() == 0) {
+      left += deck.Front().hp;
+      most += deck.Front().MaxHp();
+      continue;
+    }
+    auto& rates = lives.players[deck.OwnerId()];
     rates.resize(gvg::PlayerDeck::kLength);
     for (const auto& fighter : deck.fighters) {
       const double maxMp = std::max(1.0, fighter.stats.Get(Parameter::Mp));
@@ -154,6 +181,7 @@ std::map<uint64_t, std::vector<gvg::PlayerHpMpRate>> LivesIn(const Fight& fight)
                                                .mpRate = static_cast<float>(fighter.mp / maxMp)};
     }
   }
+  if (most > 0) lives.monsters = static_cast<float>(left / most);
   return lives;
 }
 

@@ -3,12 +3,11 @@
 
 #pragma once
 
-#include <map>
 #include <vector>
 
-#include "features/gvg/war/rules/player/player_records.h"
 #include "realtime/messages/gvg_entry_request.h"
 #include "world/referee/battle_kind.h"
+#include "world/war/war_terms.h"
 
 namespace world {
 
@@ -23,11 +22,14 @@ class WarBattle final : public BattleKind {
   int Places() const override { return 6; }    // three players, and a building's monsters
   void Prepare(FightingDeck& deck) override;
   void Begin() override;
+  void BeginWave() override;
+  void Advance(float seconds) override;
   EventResult OnEvent(int32_t actorNr, realtime::EvCode code, const realtime::Content& content) override;
   void End(bool attackersWin) override;
 
  private:
   void Support(const realtime::Table& shot);
+  void TellWar(std::optional<bool> attackersWin);
 
   character::ParameterSet BonusOf(const FightingDeck& deck) const;
 
@@ -35,9 +37,10 @@ class WarBattle final : public BattleKind {
   const uint64_t firstAttackerId;         // 0: nobody
   std::vector<messages::GvgTeam> sides;   // the latest first
   std::vector<messages::GvgPlayer> worn;  // what the war has left of the players; the latest first
+  float sinceReport = 0;
 };
 
-// What the players have left, by their id and the place in the deck.
-std::map<uint64_t, std::vector<gvg::PlayerHpMpRate>> LivesIn(const Fight& fight);
+// The shares that the fight has left of both sides.
+WarLives LivesIn(const Fight& fight);
 
 }  // namespace world

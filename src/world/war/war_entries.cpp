@@ -8,7 +8,7 @@ namespace world {
 namespace {
 
 struct Place {
-  gvg::PlayerPtr player;
+  gvg::ConstPlayerPtr player;
   const gvg::Battle* battle;
 };
 
@@ -22,11 +22,11 @@ std::optional<Place> FindPlace(const gvg::War& war, const std::string& room, uin
 }
 
 // The starters first.
-std::vector<gvg::PlayerPtr> FightersOf(const gvg::War& war, const gvg::Battle& battle) {
-  std::vector<gvg::PlayerPtr> fighters;
+std::vector<gvg::ConstPlayerPtr> FightersOf(const gvg::War& war, const gvg::Battle& battle) {
+  std::vector<gvg::ConstPlayerPtr> fighters;
   for (const int starter : StartersOf(battle)) fighters.push_back(war.GetPlayer(starter));
   for (const auto& player : battle.inPlayers)
-    if (std::ranges::count(fighters, player) == 0) fighters.push_back(player);
+    if (std::ranges::count(fighters, player->playerNo, &gvg::Player::playerNo) == 0) fighters.push_back(player);
   return fighters;
 }
 

@@ -91,7 +91,7 @@ WarHost::HostedWar& WarHost::Open(uint32_t battleFieldId, WarTerms terms, int64_
 bool WarHost::MayChat(uint64_t playerId, const std::string& channel) const {
   return std::ranges::any_of(wars, [&](const HostedWar& war) {
     const gvg::War& model = war.server.Model();
-    const auto isTheirs = [=](const gvg::PlayerPtr& player) { return player && player->playerId == playerId; };
+    const auto isTheirs = [=](const auto& player) { return player && player->playerId == playerId; };
     return net::GvgChannel(static_cast<uint32_t>(model.gvgBattleFieldId)) == channel &&
            std::ranges::any_of(model.players, isTheirs);
   });
@@ -112,7 +112,7 @@ void WarHost::End(gvg::eWarEndReason reason, gvg::eTeam winner) {
   wars.back().server.Room().End(reason, winner);
 }
 
-void WarHost::OnBattle(const std::string& room, std::optional<bool> attackersWin, const WarRoom::Lives& lives) {
+void WarHost::OnBattle(const std::string& room, std::optional<bool> attackersWin, const WarLives& lives) {
   const master::MasterRepository::Override worldsOwn(*tables);
   for (auto& war : wars) war.server.Room().OnBattle(room, attackersWin, lives);
 }
@@ -134,6 +134,12 @@ std::optional<realtime::messages::GvgIntrudeRequest> WarHost::IntrusionOf(uint64
 
 bool WarHost::IsOn(const std::string& room) const {
   return std::ranges::any_of(wars, [&](const HostedWar& war) { return !war.IsOver() && war.server.HasRoom(room); });
+}
+
+float WarHost::MonstersIn(const std::string& room) const {
+  float left = 1;
+  for (const auto& war : wars) left = std::min(left, war.server.Room().MonstersIn(room));
+  return left;
 }
 
 void WarHost::StepGuests(realtime::RealtimeServer& rooms) {

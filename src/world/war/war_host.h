@@ -44,7 +44,8 @@ class WarHost {
   void End(gvg::eWarEndReason reason, gvg::eTeam winner);
 
   // As in WarRoom. Rooms of no war's battle are ignored.
-  void OnBattle(const std::string& room, std::optional<bool> attackersWin, const WarRoom::Lives& lives);
+  void OnBattle(const std::string& room, std::optional<bool> attackersWin, const WarLives& lives);
+  float MonstersIn(const std::string& room) const;
   // As in war_entries.h.
   std::optional<realtime::messages::GvgEntryRequest> EntryOf(uint64_t playerId, const std::string& room) const;
   std::optional<realtime::messages::GvgIntrudeRequest> IntrusionOf(uint64_t playerId, const std::string& room) const;

@@ -72,17 +72,22 @@ bool IsTooLate(const gvg::Battle& battle) {
 }
 
 // What a winner has left: as the battle server told it, or somewhat less than before.
-std::array<gvg::PlayerLife, 3> LivesOf(const gvg::Player& player, const WarRoom::Lives* lives) {
+std::array<gvg::PlayerLife, 3> LivesOf(const gvg::Player& player, const WarLives* lives) {
   std::array<gvg::PlayerLife, 3> left;
   for (const auto& [index, life] : player.deck.GetCurrentParameters())
     left[index] = {life.hp - life.hp / 4, life.mp / 2};
-  if (!lives || !lives->contains(player.playerId)) return left;
+  if (!lives || !lives->players.contains(player.playerId)) return left;
   gvg::PlayerDeck deck = player.deck;
-  const auto& rates = lives->at(player.playerId);
+  const auto& rates = lives->players.at(player.playerId);
   for (int index = 0; index < std::min<int>(gvg::PlayerDeck::kLength, static_cast<int>(rates.size())); ++index)
     deck.UpdateHpMpWithRate(index, rates[index]);
   for (const auto& [index, life] : deck.GetCurrentParameters()) left[index] = life;
   return left;
+}
+
+// Of a building or beast. Several battles may be fought for one building: the worst of them counts.
+int HpLeft(const auto& target, const WarLives& lives) {
+  return std::min(target.hp, static_cast<int>(std::ceil(lives.monsters * static_cast<float>(target.maxHp))));
 }
 
 }  // namespace
@@ -307,10 +312,7 @@ void WarRoom::Do(Player& player, const in::HealthCheck& command) {
 }
 
 void WarRoom::Meet(int attackerNo, int enemyNo) {
-  Player &player = *war.GetPlayer(attackerNo), &enemy = *war.GetPlayer(enemyNo);
-  // Their clients never tell that they let go of it.
-  StopStick(player);
-  StopStick(enemy);
+  const Player &player = *war.GetPlayer(attackerNo), &enemy = *war.GetPlayer(enemyNo);
   const int id = OpenBattle();
   Broadcast(out::PlayerBattleStart{
       id,
@@ -379,8 +381,20 @@ void WarRoom::Do(Player& player, const in::BattleFailed&) {
 }
 
 void WarRoom::Do(Player& player, const in::BattleExit&) {
-  if (war.FindBattle(player.battleId)) return Do(player, in::BattleFailed{});
+  if (const auto battle = war.FindBattle(player.battleId)) GiveUp(player, battle);
   Broadcast(out::BattleExit{player.playerNo});
+}
+
+// A defeat, whether or not companions fight on.
+void WarRoom::GiveUp(const Player& player, const gvg::BattlePtr& battle) {
+  const auto companions = std::ranges::count(battle->inPlayers, player.team, &Player::team) - 1;
+  out::BattleLeave leave{battle->battleId, static_cast<int32_t>(companions), player.playerNo};
+  const auto& lines = player.deck.GetBasicStatuses();
+  for (size_t i = 0; i < leave.rates.size(); ++i) leave.rates[i].mpRate = lines[i].mp.Rate();
+  Broadcast(leave);
+  const bool isAttacker = player.team == battle->battleMasterTeam;
+  if (companions == 0 && (isAttacker || battle->battleType == gvg::eBattleType::Player))
+    Settle(battle, !isAttacker, nullptr);
 }
 
 void WarRoom::WaitForPlayers(int battleId) {
@@ -388,27 +402,58 @@ void WarRoom::WaitForPlayers(int battleId) {
     end->second = war.frame + battleSeconds * gvg::kFrameRate;
 }
 
-void WarRoom::OnBattle(const std::string& room, std::optional<bool> attackersWin, const Lives& lives) {
-  for (const auto& [id, battle] : war.battles) {
-    if (battle->multiplayRoomId != room) continue;
-    battleEndFrames.erase(id);
-    if (attackersWin) Settle(gvg::BattlePtr(battle), *attackersWin, &lives);
-    return;
+int WarRoom::BattleIn(const std::string& room) const {
+  const auto found =
+      std::ranges::find(war.battles, room, [](const auto& entry) { return entry.second->multiplayRoomId; });
+  return found == war.battles.end() ? gvg::kNoneBattleId : found->first;
+}
+
+void WarRoom::OnBattle(const std::string& room, std::optional<bool> attackersWin, const WarLives& lives) {
+  const auto battle = war.FindBattle(BattleIn(room));
+  if (!battle) return;
+  battleEndFrames.erase(battle->battleId);
+  attackersWin ? Settle(battle, *attackersWin, &lives) : Report(*battle, lives);
+}
+
+float WarRoom::MonstersIn(const std::string& room) const {
+  const auto shareOf = [](const auto& target) {
+    return static_cast<float>(target.hp) / static_cast<float>(std::max(target.maxHp, 1));
+  };
+  const auto battle = war.FindBattle(BattleIn(room));
+  if (!battle || (!battle->facility && !battle->beast)) return 1;
+  return battle->facility ? shareOf(*battle->facility) : shareOf(*battle->beast);
+}
+
+// Everybody sees on the field how a battle goes.
+void WarRoom::Report(const gvg::Battle& battle, const WarLives& lives) {
+  out::BattleInfo info;
+  info.battleId = battle.battleId;
+  info.winner = eTeam::None;
+  info.scores = Scores();
+  if (battle.beast) info.monsterHp = HpLeft(*battle.beast, lives);
+  if (battle.facility) info.facilityHp = IsTooLate(battle) ? battle.facility->hp : HpLeft(*battle.facility, lives);
+  for (const auto& fighter : battle.inPlayers) {
+    if (lives.players.contains(fighter->playerId))
+      info.players.push_back({fighter->playerNo, LivesOf(*fighter, &lives), fighter->stunPenaltySec});
   }
+  Broadcast(info);
 }
 
 // `lives` are of a battle that was played. It may outlive the war, which it can't end any more.
-void WarRoom::Settle(const gvg::BattlePtr& ended, bool attackersWin, const Lives* lives) {
+void WarRoom::Settle(const gvg::BattlePtr& ended, bool attackersWin, const WarLives* lives) {
   const bool isWarOver = war.state == gvg::eWarState::WarIsOver;
   const gvg::Battle& battle = *ended;
-  const auto fighters = battle.inPlayers;
+  const std::vector<gvg::PlayerPtr> fighters(ended->inPlayers.begin(), ended->inPlayers.end());
 
   out::BattleInfoEnd end;
   end.battleId = battle.battleId;
   const eTeam victors = attackersWin ? battle.battleMasterTeam : DefenderOf(battle);
   const bool isTooLate = IsTooLate(battle);
   end.winner = isTooLate ? eTeam::None : victors;
-  if (battle.facility && (isTooLate || !attackersWin)) end.facilityHp = battle.facility->hp;
+  const WarLives& left = lives ? *lives : WarLives();
+  if (battle.facility && isTooLate) end.facilityHp = battle.facility->hp;
+  if (battle.facility && !isTooLate && !attackersWin) end.facilityHp = HpLeft(*battle.facility, left);
+  if (battle.beast && !attackersWin) end.monsterHp = HpLeft(*battle.beast, left);
   for (const auto& fighter : fighters) {
     const bool hasWon = fighter->team == victors;
     if (hasWon) fighter->AddContribution(gvg::kContributionPvEWin);
@@ -476,6 +521,7 @@ void WarRoom::Step() {
 void WarRoom::EachSecond(int second) {
   PopBeasts();
   FireArtilleries();
+  EndFortressBoosts();
   if (second % gvg::kMaterialSyncFrequency == 0) Produce();
   if (second % gvg::kTimeReminderFrequency == 0) Broadcast(out::SyncTime{war.Now()});
 
@@ -488,7 +534,7 @@ void WarRoom::EachSecond(int second) {
 
 // Into the battles that their side fights within their sight.
 void WarRoom::FireArtilleries() {
-  for (const auto& [id, facility] : war.facilities) {
+  for (auto& [id, facility] : war.facilities) {
     if (!facility->AutoShooting()) continue;
     auto battles = facility->Search();
     std::erase_if(battles, [&, side = facility->occupiedTeam](int battleId) {
@@ -520,6 +566,16 @@ void WarRoom::PopBeasts() {
     pop.beasts.push_back({static_cast<gvg::eBeastType>(info.dropItem), info.id, info.cellId, info.hp});
   }
   if (!pop.beasts.empty()) Broadcast(pop);
+}
+
+void WarRoom::EndFortressBoosts() {
+  for (const eTeam side : {eTeam::Red, eTeam::Blue}) {
+    gvg::Team& team = war.TeamOf(side);
+    if (!team.endedFortressBonus || war.Now() < team.fortressBuffEndTime) continue;
+    team.endedFortressBonus = false;  // told once
+    send(gvg::ToFrame(out::PushMessage{proto::GvgGeneralMessage::ExpireFortressBoost}),
+         [side](const Player& each) { return each.team == side; });
+  }
 }
 
 void WarRoom::End(gvg::eWarEndReason reason, eTeam winner) {

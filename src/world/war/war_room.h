@@ -39,10 +39,10 @@ class WarRoom {
   // A player is on the way to a battle that nobody plays yet: its time begins anew.
   void WaitForPlayers(int battleId);
   bool HasRoom(const std::string& name) const;  // for one of its battles
-  // The battle server plays the battle in that room, or has told who won it and what its players have left, by their
-  // id.
-  using Lives = std::map<uint64_t, std::vector<gvg::PlayerHpMpRate>>;
-  void OnBattle(const std::string& room, std::optional<bool> attackersWin, const Lives& lives = {});
+  // The battle server plays the battle in that room, or has told who won it; `lives` is what is left of both sides.
+  void OnBattle(const std::string& room, std::optional<bool> attackersWin, const WarLives& lives = {});
+  // The share of their health with which the monsters of that room's battle begin.
+  float MonstersIn(const std::string& room) const;
 
   // 0: none.
   std::function<uint64_t(uint64_t playerId)> guildOf = [](uint64_t) { return 0; };
@@ -103,11 +103,15 @@ class WarRoom {
   gvg::RoomName RoomOf(int battleId) const;
   int OpenBattle();
   int FindBattleToJoin(const Player& player, int facilityId) const;
-  void Settle(const gvg::BattlePtr& ended, bool attackersWin, const Lives* lives);
+  int BattleIn(const std::string& room) const;  // its id, if there is one
+  void GiveUp(const Player& player, const gvg::BattlePtr& battle);
+  void Report(const gvg::Battle& battle, const WarLives& lives);
+  void Settle(const gvg::BattlePtr& ended, bool attackersWin, const WarLives* lives);
   void EachSecond(int second);
   void FireArtilleries();
   void Produce();
   void PopBeasts();
+  void EndFortressBoosts();
   // For the course of the war that players see at its end.
   void Record(const gvg::Battle& battle, gvg::eTeam winner);
   gvg::BattleScores Scores() const;

@@ -25,6 +25,7 @@ class WarServer {
   void Step();
 
   WarRoom& Room() { return room; }
+  const WarRoom& Room() const { return room; }
   const std::vector<WarBot>& Bots() const { return bots; }
 
   bool HasRoom(const std::string& name) const { return room.HasRoom(name); }

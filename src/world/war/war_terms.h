@@ -1,4 +1,4 @@
-// Who fights on a battle field, and when.
+// The sides and times of a war, and what one of its battles leaves.
 
 #pragma once
 
@@ -6,6 +6,7 @@
 #include <map>
 #include <vector>
 
+#include "features/gvg/war/rules/player/player_records.h"
 #include "proto/common.pb.h"
 #include "proto/guild.pb.h"
 
@@ -20,6 +21,12 @@ struct WarTerms {
   uint32_t playersOnSide = 0;                                 // 0: as many as the battle field takes
   uint64_t practiceId = 0;                                    // 0: the war for the battle field
   uint32_t number = 0;                                        // tells its battles' rooms from those of the other wars
+};
+
+// The health and mana that a battle has left of its fighters, as shares of their most.
+struct WarLives {
+  std::map<uint64_t, std::vector<gvg::PlayerHpMpRate>> players;  // by id, and by place in the deck
+  float monsters = 1;
 };
 
 }  // namespace world

@@ -111,8 +111,9 @@ TEST_F(Gallery, WarField) {
   auto& own = gvg::WarSgl::Instance();
   // The server tells the true amounts every few seconds.
   rx::SerialDisposable riches;
-  riches = engine::FrameLoop::Current().Every(engine::Phase::Update,
-                                              [&own] { own.GetTeam().holdingMaterials = {100, 100, 100, 5, 5, 5}; });
+  riches = engine::FrameLoop::Current().Every(engine::Phase::Update, [&own] {
+    const_cast<gvg::Team&>(own.GetTeam()).holdingMaterials = {100, 100, 100, 5, 5, 5};
+  });
   Press("buildButtons.0/button");
   Look("building");
   riches.Clear();

@@ -465,6 +465,21 @@ TEST_F(PartyReferee, AFaultEndsTheBattleWithAMessage) {
   EXPECT_EQ(member.Count(EvCode::AppError), 1);
 }
 
+TEST_F(PartyReferee, AWarsMonstersBeginAsTheLastBattleHasLeftThem) {
+  int reports = 0;
+  world.Battles().onWarBattle = [&](const std::string&, std::optional<bool>, const Fight&) { ++reports; };
+  world.Battles().monstersOfWar = [](const std::string&) { return 0.5f; };
+  world.Battles().isFrozen = true;
+  messages::GvgEntryRequest entry{111002, 3, 1, messages::GvgBattleType::PvE};
+  entry.gvgWaveId = 2900001;
+  room.Raise(leader, {static_cast<uint8_t>(EvCode::GvgEntry), entry});
+  Show(leader, 1);
+  Show(member, 1);
+  Pass(5);
+  EXPECT_NEAR(world.Battles().LastFight()->HpRate(false), 0.5, 0.01);
+  EXPECT_GE(reports, 4);
+}
+
 TEST_F(PartyReferee, ThreePlayersDefendABuildingBesideItsMonsters) {
   messages::GvgEntryRequest entry{111002, 3, 1, messages::GvgBattleType::PvM_Defense};
   entry.gvgWaveId = 2900093;

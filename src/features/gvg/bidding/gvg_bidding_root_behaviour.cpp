@@ -11,6 +11,7 @@
 #include "net/api/gvg_api.h"
 #include "net/errors/api_error_code.h"
 #include "ui/buttons/help_button.h"
+#include "ui/messages/general_message.h"
 #include "ui/web/web_view_request.h"
 
 namespace gvg {
@@ -62,7 +63,8 @@ void GvGBiddingRootBehaviour::Connect() {
   RunOn(battleFieldBidLog->ObserveTapReload(), [this] { return ReloadAll(); });
   RunOn(battleFieldList->ObserveTap(), [this](uint32_t id) { return Select(id); });
 
-  constexpr double kTick = 0.5;
+  constexpr double kTick = 0.5, kPollSeconds = 5;
+  RunOn(rx::Interval(kPollSeconds), [this] { return ReloadField(net::RequestOption::InBackground); });
   GvGBiddingSchedule& schedule = bidding->Schedule();
   RunOn(schedule.ObserveChangeState().Where([](State state) { return state != State::Interval; }),
         [this] { return ReloadField(net::RequestOption::UntilAnswered); });
@@ -90,9 +92,12 @@ Task<> GvGBiddingRootBehaviour::ReloadField(net::RequestOption option) {
   const bool isTold = ApiErrorCode::Get(detail->error()) == ApiErrorCode::None &&
                       ApiErrorCode::Get(list->error()) == ApiErrorCode::None;
   if (!isTold) co_return;  // what is known stays
+  const auto* const before = bidding->HighestBid();
   bidding->SetFieldList(*list);
   bidding->SetFieldDetail(id, *detail);
   ShowField();
+  if (before && !bidding->HighestBid())
+    ui::GeneralMessage::Instance().PostFront(Term("Gvg/Overbid", before->battleFieldName));
 }
 
 Task<> GvGBiddingRootBehaviour::Select(uint32_t battleFieldId) {

@@ -27,6 +27,8 @@ using app::Term;
 
 constexpr uint32_t kTrainingGvgId = 2;
 
+bool IsOver() { return WarSgl::Instance().myState == eWarState::WarIsOver; }  // which ends battles, too
+
 }  // namespace
 
 void GvGFieldRootBehaviour::Created() { stage = engine::Build<WarStage>(); }
@@ -129,20 +131,25 @@ void GvGFieldRootBehaviour::InitializeField() {
       [this](const auto&) { gvgState.ChangeSubState<WarEndState>(); });
 }
 
+// The question goes when the war ends: its result is more important, and is left without one.
+engine::Task<bool> GvGFieldRootBehaviour::ConfirmInWar(std::string question) const {
+  const auto answer = ui::Confirm(question);
+  co_await engine::Until([&answer] { return answer.IsDone() || IsOver(); });
+  co_return answer.IsDone() && answer.Get();
+}
+
 engine::Task<> GvGFieldRootBehaviour::Return(engine::Weak<scene::Scene> scene) {
-  const auto isOver = [] { return WarSgl::Instance().myState == eWarState::WarIsOver; };  // which ends battles too
   const auto question = isTraining ? Term("GvGTraining/ReturnEntranceScene") : Term("Gvg/ReturnGuildTop");
-  if ((!isOver() && !co_await ui::Confirm(question)) || !scene) co_return;
+  if ((!IsOver() && !co_await ConfirmInWar(question)) || !scene) co_return;
   const auto player = WarSgl::Instance().GetPlayer();
-  if (!player || isOver() || player->battleId == kNoneBattleId) co_return Leave(*scene);
+  if (!player || IsOver() || player->battleId == kNoneBattleId) co_return Leave(*scene);
   co_await ui::Inform(isTraining ? Term("GvGTraining/ReturnEntranceFailedInBattle")
                                  : Term("Gvg/ReturnGuildTopFailedInBattle"));
 }
 
 engine::Task<> GvGFieldRootBehaviour::Finish(engine::Weak<scene::Scene> scene) {
-  const bool isOver = WarSgl::Instance().myState == eWarState::WarIsOver;
   const auto question = isTraining ? Term("GvGTraining/LeavingLabel") : Term("Gvg/GvGLeavingLabel");
-  if ((isOver || co_await ui::Confirm(question)) && scene) Leave(*scene);
+  if ((IsOver() || co_await ConfirmInWar(question)) && scene) Leave(*scene);
 }
 
 void GvGFieldRootBehaviour::Leave(const scene::Scene& scene) {

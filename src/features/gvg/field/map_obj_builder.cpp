@@ -50,8 +50,7 @@ bool RemoveStale(std::map<int, engine::Weak<T>>& objects, auto isCurrent) {
          }) > 0;
 }
 
-template <class T>
-bool Holds(const std::map<int, T>& things, int id, const T& thing) {
+bool Holds(const auto& things, int id, const auto& thing) {
   const auto found = things.find(id);
   return found != things.end() && found->second == thing;
 }
@@ -185,16 +184,16 @@ void MapObjBuilder::SyncBeasts(const War& war) {
 
 void MapObjBuilder::SyncBattles(const War& war) {
   // Neither the own battle has an icon nor one that everybody has left.
-  const auto isHidden = [](const BattlePtr& battle) {
-    return battle->inPlayers.empty() || std::ranges::any_of(battle->inPlayers, [](const auto& player) {
+  const auto isHidden = [](const Battle& battle) {
+    return battle.inPlayers.empty() || std::ranges::any_of(battle.inPlayers, [](const auto& player) {
              return WarSgl::Instance().IsMe(player->playerNo);
            });
   };
   RemoveStale(battles, [&](int id, const BattleIcon& icon) {
-    return Holds(war.battles, id, icon.GetBattle()) && !isHidden(icon.GetBattle());
+    return Holds(war.battles, id, icon.GetBattle()) && !isHidden(*icon.GetBattle());
   });
   for (const auto& [id, battle] : war.battles) {
-    if (battles.contains(id) || isHidden(battle)) continue;
+    if (battles.contains(id) || isHidden(*battle)) continue;
     auto& icon = engine::Build<BattleIcon>({.parent = &Object(), .name = Format("{0}{1}", kBattleIconPrefix, id)});
     AddBody(icon.Object(), {30, 46, 30});
     icon.Initialize(battle);

@@ -31,7 +31,7 @@ class PlayerMove : public engine::Component {
   void StopSteps(int cue);
 
   engine::Weak<WarManager> manager;
-  PlayerPtr player;
+  ConstPlayerPtr player;
   std::deque<glm::vec3> tapped;
   // From a tap until the server's order to walk: a stop before that belongs to the last walk.
   bool dequeueLock = false;

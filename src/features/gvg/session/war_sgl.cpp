@@ -27,8 +27,8 @@ void WarSgl::Leave() {
   resultInfo.reset();
 }
 
-PlayerPtr WarSgl::GetPlayer() const {
-  return war && playerNo != kEmptyPlayerNo ? war->GetPlayer(playerNo) : PlayerPtr();
+ConstPlayerPtr WarSgl::GetPlayer() const {
+  return war && playerNo != kEmptyPlayerNo ? GetWar()->GetPlayer(playerNo) : ConstPlayerPtr();
 }
 
 bool WarSgl::IsTurned() const {

@@ -25,11 +25,11 @@ class WarSgl : public app::Singleton<WarSgl> {
   // Forgets the war.
   void Leave();
 
-  // None before the first snapshot.
-  const engine::CheckedShared<War>& GetWar() const { return war; }
+  // None before the first snapshot. Only the server's frames change it.
+  engine::CheckedShared<const War> GetWar() const { return war; }
   // The own player; none while it isn't in the war.
-  PlayerPtr GetPlayer() const;
-  Team& GetTeam() const { return war->TeamOf(GetPlayer()->team); }
+  ConstPlayerPtr GetPlayer() const;
+  const Team& GetTeam() const { return GetWar()->TeamOf(GetPlayer()->team); }
   bool IsMe(int number) const { return number == playerNo; }
   // The sides see the field from their own end: Blue has it turned by 180 degrees.
   bool IsTurned() const;
@@ -48,6 +48,8 @@ class WarSgl : public app::Singleton<WarSgl> {
   rx::SerialDisposable chat;            // joins or leaves the war's channel
 
  private:
+  friend class WebuSocketManager;  // receives the frames
+
   engine::CheckedShared<War> war;
   rx::Subject<std::string> genericMessages;
   rx::CompositeDisposable subscriptions;

@@ -18,18 +18,6 @@ using app::Term;
 
 constexpr std::string_view kPlainScheme = "ws://";
 
-// Frames about nothing that the model holds are published all the same.
-template <class Frame>
-void UpdateModel(const Frame& frame) {
-  const auto& own = WarSgl::Instance();
-  if (!own.GetWar()) return;
-  if constexpr (requires { Apply(*own.GetWar(), frame, own.playerNo); }) {
-    Apply(*own.GetWar(), frame, own.playerNo);
-  } else if constexpr (requires { Apply(*own.GetWar(), frame); }) {
-    Apply(*own.GetWar(), frame);
-  }
-}
-
 void ShowEntryFailure(const std::function<void()>& accepted) {
   ui::OpenOk(Term("Gvg/GvGFailedToEntry"), Term("ErrorBackToAuth"), accepted);
 }
@@ -84,9 +72,26 @@ void WebuSocketManager::SendConstruction(eMapObjType type, int cellId, int rotat
   Send(to_server::Construction{type, cellId, RotationToSend(WarSgl::Instance().GetPlayer()->team, rotate)});
 }
 
+// The own player moves ahead of the server's answer.
 void WebuSocketManager::SendVirtualStick(uint8_t angle) {
-  const auto player = WarSgl::Instance().GetPlayer();
-  Send(to_server::VirtualStick{StickToSend(player->team, angle), player->nowPos});
+  const auto& own = WarSgl::Instance();
+  Player& player = *own.war->GetPlayer(own.playerNo);
+  Send(to_server::VirtualStick{StickToSend(player.team, angle), player.nowPos});
+  if (angle != kVirtualStickOff) return player.HoldStick();
+  player.ReleaseStick();
+  player.ForcedStop();
+}
+
+// Frames about nothing that the model holds are published all the same.
+template <class Frame>
+void WebuSocketManager::UpdateModel(const Frame& frame) const {
+  const auto& own = WarSgl::Instance();
+  if (!own.war) return;
+  if constexpr (requires { Apply(*own.war, frame, own.playerNo); }) {
+    Apply(*own.war, frame, own.playerNo);
+  } else if constexpr (requires { Apply(*own.war, frame); }) {
+    Apply(*own.war, frame);
+  }
 }
 
 template <class Frame>
@@ -188,7 +193,7 @@ void WebuSocketManager::Receive(const f::Construction& frame) {
 void WebuSocketManager::Receive(const f::ArtilleryShoot& frame) {
   const auto& own = WarSgl::Instance();
   const auto player = own.GetPlayer();
-  const auto battle = player ? own.GetWar()->FindBattle(player->battleId) : BattlePtr();
+  const auto battle = player ? own.GetWar()->FindBattle(player->battleId) : ConstBattlePtr();
   if (frame.remainCounter < 1 && battle && std::ranges::count(frame.battleIds, battle->battleId) > 0) {
     const eTeam team = own.GetWar()->GetFacility(frame.facilityId)->occupiedTeam;
     SupportOwnBattle(battle->battleId, team, own.GetWar()->GetArtillerySkillId(team, battle->battleFieldPos));
@@ -245,7 +250,7 @@ void WebuSocketManager::Receive(const f::BattleFailed& frame) {
 }
 
 void WebuSocketManager::Receive(const f::BattleInfoEnd& frame) {
-  War& war = *WarSgl::Instance().GetWar();
+  War& war = *WarSgl::Instance().war;
   Publish(BattleInfoResult{frame.battleId, frame.winner, SettleBattle(war, frame)});
   war.BattleEnd(frame.battleId);
 }

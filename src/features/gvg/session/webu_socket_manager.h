@@ -51,6 +51,8 @@ class WebuSocketManager : public app::Singleton<WebuSocketManager> {
     std::get<rx::Subject<Event>>(subjects).OnNext(event);
   }
 
+  template <class Frame>
+  void UpdateModel(const Frame& frame) const;
   // Most frames change the model and are published; the others have more to do.
   template <class Frame>
   void Receive(const Frame& frame);

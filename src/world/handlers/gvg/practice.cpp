@@ -8,6 +8,7 @@
 #include "engine/random/random.h"
 #include "features/gvg/practice/rules/training_conditions.h"
 #include "master/look_up.h"
+#include "master/master_util.h"
 #include "master/queries/guilds.h"
 #include "net/errors/api_error_code.h"
 #include "pmaster/gvg.pb.h"
@@ -27,7 +28,7 @@ using Code = net::ApiErrorCode::Code;
 using Entry = pmisc::GvgPracticeMatching;
 using Battle = pmisc::GvgPracticeBattle;
 
-constexpr uint32_t kWaiting = 0, kArranged = 1;  // states of an entry
+constexpr uint32_t kWaiting = 0, kArranged = 1, kTimedOut = 90;  // states of an entry
 constexpr int kSecondsToBattle = 120;
 constexpr double kSecondsToVisit = 20;  // until somebody comes into a new room
 constexpr int kRoomAge = 300;           // of those of the samples, which always wait
@@ -112,11 +113,19 @@ bool MayBotsVisit(Request& request, const Entry& room) {
   });
 }
 
-// Nobody came to the battle, so the guild waits from its end on.
-void HoldBack(Request& request, uint64_t guildId, const Battle& missed) {
-  auto& guild = GuildById(request, guildId);
-  guild.set_gvg_practice_penalty_type(proto::GvgPracticePenaltyType::NotParticipated);
-  guild.set_gvg_practice_limit_at(app::AppDateTime::GetUtcHexText(EndOf(missed)));
+// Nobody came to the battle, so its guilds wait from its end on.
+void HoldBack(Request& request, const Battle& missed) {
+  for (const uint64_t guildId : {missed.guild1_id(), missed.guild2_id()}) {
+    if (!IsPlayed(request, guildId)) continue;
+    auto& guild = GuildById(request, guildId);
+    guild.set_gvg_practice_penalty_type(proto::GvgPracticePenaltyType::NotParticipated);
+    guild.set_gvg_practice_limit_at(app::AppDateTime::GetUtcHexText(EndOf(missed)));
+  }
+}
+
+// After half an hour an entry can't be cancelled any more, and ends by itself.
+double MostSecondsToWait() {
+  return 60 * master::MasterUtil::GetConstantValue<double>("gvg_matching_valid_minutes", 30);
 }
 
 // What has happened since the last request.
@@ -124,12 +133,15 @@ void Progress(Request& request, uint64_t guildId) {
   Entry* const entry = EntryOf(request, guildId);
   if (entry && entry->entry_at().empty()) entry->set_entry_at(request.Date());  // bots opened it, before a player came
   const auto waitsSince = [&] { return request.Now() - app::AppDateTime::ParseDateTime(entry->entry_at()); };
-  if (entry && entry->status() == kWaiting && waitsSince().TotalSeconds() >= kSecondsToVisit &&
-      MayBotsVisit(request, *entry))
-    Arrange(request, *entry, AnyGuildOfBots(request));
+  if (entry && entry->status() == kWaiting && waitsSince().TotalSeconds() >= kSecondsToVisit) {
+    if (MayBotsVisit(request, *entry))
+      Arrange(request, *entry, AnyGuildOfBots(request));
+    else if (waitsSince().TotalSeconds() >= MostSecondsToWait())
+      entry->set_status(kTimedOut);
+  }
   Battle* const battle = PracticeBattleOf(request, guildId);
   if (!battle || battle->status() == kPracticeFinished || request.Now() <= EndOf(*battle)) return;
-  if (battle->status() == kPracticePlanned) HoldBack(request, guildId, *battle);
+  if (battle->status() == kPracticePlanned) HoldBack(request, *battle);
   battle->set_status(kPracticeFinished);
   RemoveEntry(request, guildId);
 }

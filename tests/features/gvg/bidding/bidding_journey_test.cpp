@@ -55,6 +55,22 @@ TEST_F(BiddingJourney, NobodyBidsMoreThanTheGuildHas) {
   }
 }
 
+TEST_F(BiddingJourney, HearsOfAHigherBidAndAnswersIt) {
+  support::GoToWeekday(world, engine::DayOfWeek::Monday);
+  const auto raise = [this](uint64_t guild, uint64_t value) {
+    auto& bids = *world.Shared().Get<pmisc::GvgBidList>().mutable_list();
+    std::ranges::find(bids, guild, &pmisc::GvgBid::guild_id)->set_value(value);
+  };
+  raise(1, 30'000);
+  Open("gvg_bidding");
+  EXPECT_TRUE(Shows("Your bid: place 1"));
+  raise(4, 35'000);
+  WaitForText("Another guild bids more than yours for \"The Lowwater Ford\".");
+  EXPECT_TRUE(Shows("Your bid: place 2"));
+  for (const char* button : {"buttonAction", "buttonBid", "positiveButton"}) Press(button);
+  EXPECT_EQ(BidOfGuild().value(), 35'001u);
+}
+
 TEST_F(BiddingJourney, LooksAtTheHolderOfAFieldAndItsPastBattles) {
   support::GoToWeekday(world, engine::DayOfWeek::Monday);
   Open("gvg_bidding");

@@ -172,6 +172,7 @@ TEST_F(BiddingRules, TheLargeButtonFollowsTheWeek) {
       {{2025, 6, 7, 19, 55}, "", end + matched + first, Kind::EntryToStart},
       {{2025, 6, 7, 20, 30}, "", end + matched + first, Kind::EntryToEnd},
       {{2025, 6, 7, 20, 30}, "", end + matched, Kind::DeActiveInProgress},
+      {{2025, 6, 7, 20, 30}, "", end, Kind::DeActive},  // nobody fights for it
   };
   for (const auto& c : cases) {
     AppDateTime::SyncServerTime(c.now);

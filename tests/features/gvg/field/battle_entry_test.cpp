@@ -26,7 +26,7 @@ TEST_F(BattleEntryTest, WhoHoldsTheBuildingDecidesWhomOneFights) {
   Facility& mill = Find(eMapObjType::Lumber);
   mill.raidId = 7;
   const auto battle = war.AddFacilityBattle(1, room, mill.facilityId, attacker.playerNo);
-  const std::vector fighters{war.GetPlayer(attacker.playerNo)};
+  const std::vector<ConstPlayerPtr> fighters{war.GetPlayer(attacker.playerNo)};
 
   const auto neutral = MakeBattleEntry(war, *battle, fighters).request;
   EXPECT_EQ(neutral.gvgBattleType, GvgBattleType::PvM_Neutral);

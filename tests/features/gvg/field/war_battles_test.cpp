@@ -33,8 +33,15 @@ struct WarBattleJourney : support::JourneyTest {
     const auto isEnemy = [](const auto& each) { return each && each->team != me().team; };
     return (*std::ranges::find_if(own().GetWar()->players, isEnemy))->playerNo;
   }
+  // For a leader who never comes.
+  static void WaitIn(BattleInteractionAdapter& adapter, int battleId, const std::string& room) {
+    const Battle battle(*own().GetWar(), battleId, room, eBattleType::Facility, own().playerNo, me().team);
+    BattleEntry entry;
+    entry.request.gvgBattleType = realtime::messages::GvgBattleType::PvE;
+    adapter.GoToBattleScene(battle, /*isLeader=*/false, me().team, entry);
+  }
   static WarSgl& own() { return WarSgl::Instance(); }
-  static Player& me() { return *own().GetPlayer(); }
+  static const Player& me() { return *own().GetPlayer(); }
 };
 
 TEST_F(WarBattleJourney, APlayerFightsTheScriptedOnes) {
@@ -47,6 +54,32 @@ TEST_F(WarBattleJourney, APlayerFightsTheScriptedOnes) {
     FightUntilBack();
     EXPECT_EQ(me().state, ePlayerState::Field) << attacks;
   }
+}
+
+TEST_F(WarBattleJourney, ALostAttackLeavesItsDamageToTheNext) {
+  world.Wars().botCount = 0;
+  world.Wars().battleSeconds = 1'000'000;  // it waits for the player
+  Enter();
+  const auto isMill = [](const auto& entry) { return entry.second->mapObjType == eMapObjType::Lumber; };
+  const Facility& mill = *std::ranges::find_if(own().GetWar()->facilities, isMill)->second;
+  const auto attack = [&] {
+    const Pos beside = GetPosFromCellId(mill.cellId) - Pos{60, 60};
+    WebuSocketManager::Instance().Send(to_server::FieldTap{beside});
+    WaitUntil([&] { return PosUtil::Distance(me().nowPos, beside) < 10; });
+    WebuSocketManager::Instance().Send(to_server::FacilityBattleStart{mill.facilityId});
+    support::WaitForWave(*this, 1);
+  };
+  attack();
+  WaitUntil([&] { return mill.hp < mill.maxHp; });
+  world.Battles().ForceLoss();
+  WaitUntil([] { return Scene() == "gvg_field" && me().state == ePlayerState::Field; });
+  const int left = mill.hp;
+  EXPECT_LT(left, mill.maxHp);
+  world.Battles().isFrozen = true;
+  attack();
+  const auto& boss = support::RunningBattle()->Parts().Enemies().front()->Data().hp;
+  WaitUntil([&] { return boss.DisplayRatio() < 1; });
+  EXPECT_NEAR(boss.DisplayRatio(), static_cast<float>(left) / static_cast<float>(mill.maxHp), 0.01);
 }
 
 TEST_F(WarBattleJourney, BlueFightsFromItsOwnSide) {
@@ -98,16 +131,23 @@ TEST_F(WarBattleJourney, ABattleThatEndsWhileItsRoomOpensDoesntBlockTheNext) {
   Enter();
   const auto& client = realtime::RealtimeClient::Current();
   BattleInteractionAdapter adapter;
-  const auto begin = [&adapter](int battleId, const std::string& room) {
-    const Battle battle(*own().GetWar(), battleId, room, eBattleType::Facility, own().playerNo, me().team);
-    BattleEntry entry;
-    entry.request.gvgBattleType = realtime::messages::GvgBattleType::PvE;
-    adapter.GoToBattleScene(battle, /*isLeader=*/false, me().team, entry);
-  };
-  begin(1, "first");
+  WaitIn(adapter, 1, "first");
   WaitUntil([&client] { return client.State() == realtime::ClientState::Entering; });
   adapter.ReleaseStandby(1);
-  begin(2, "second");
+  WaitIn(adapter, 2, "second");
+  WaitUntil([&client] { return client.InRoom() && client.CurrentRoom()->name == "second"; });
+}
+
+TEST_F(WarBattleJourney, ABattleBeginsOnceTheLastRoomIsLeft) {
+  world.Wars().botCount = 0;
+  Enter();
+  const auto& client = realtime::RealtimeClient::Current();
+  BattleInteractionAdapter adapter;
+  WaitIn(adapter, 1, "first");
+  WaitUntil([&client] { return client.InRoom(); });
+  adapter.ReleaseStandby(1);
+  WaitUntil([&client] { return client.State() == realtime::ClientState::Leaving; });
+  WaitIn(adapter, 2, "second");
   WaitUntil([&client] { return client.InRoom() && client.CurrentRoom()->name == "second"; });
 }
 

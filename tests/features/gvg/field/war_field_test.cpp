@@ -47,7 +47,7 @@ struct WarFieldJourney : support::JourneyTest {
     return std::ranges::find_if(own().GetWar()->facilities, isMill)->first;
   }
   static WarSgl& own() { return WarSgl::Instance(); }
-  static Player& me() { return *own().GetPlayer(); }
+  static const Player& me() { return *own().GetPlayer(); }
 };
 
 TEST_F(WarFieldJourney, WalksByTapAndByStickAndLeaves) {
@@ -239,6 +239,16 @@ TEST_F(WarFieldJourney, OrbsBringADefeatedPlayerBackAtOnce) {
   WaitUntil([] { return app::StoredContext::Instance().Get<proto::Currency>()->red_orb() == 2; });  // it is shown
   WaitUntil([] { return me().state == ePlayerState::Field; });
   EXPECT_EQ(me().Hp(), me().MaxHp());
+}
+
+TEST_F(WarFieldJourney, AQuestionGoesWhenTheWarEnds) {
+  Enter();
+  engine::Input::Current().KeyDown(engine::Key::Back);
+  const std::string question = app::Term("Gvg/ReturnGuildTop");
+  WaitForText(question);
+  world.Wars().End(eWarEndReason::TimeUp, me().team);
+  WaitForText("Victory");
+  EXPECT_FALSE(Shows(question));
 }
 
 TEST_F(WarFieldJourney, TheEndTellsWhoWonAndWhy) {

@@ -5,6 +5,7 @@
 #include "net/api/gvg_api.h"
 #include "pmisc/gvg.pb.h"
 #include "support/journey_test.h"
+#include "world/handlers/guild/guilds.h"
 #include "world/war/war_host.h"
 
 namespace gvg {
@@ -82,6 +83,32 @@ TEST_F(PracticeJourney, OpensARoomAfterARefusalAndClosesIt) {
   Press("positiveButton");
   Press("positiveButton");
   EXPECT_THAT(Texts(), Contains("Ready to practise"));
+}
+
+TEST_F(PracticeJourney, ARoomThatNobodyEntersEndsByItself) {
+  Open("gvg_training");
+  Press("buttonCreateRoom");
+  Type("inputFieldPassword", "lamp");
+  for (const char* button : {"buttonCreate", "positiveButton", "positiveButton"}) Press(button);
+  EXPECT_THAT(Texts(), Contains("Lantern Watch's room"));
+  Wait(31 * 60);
+  WaitForText("Ready to practise");
+  Press("buttonCreateRoom");
+  EXPECT_TRUE(Shows("Lantern Watch's room"));
+}
+
+TEST_F(PracticeJourney, BothGuildsWaitWhenNobodyCameToTheirBattle) {
+  world.AddPlayer(8).Merge("proto.StoredData { guild_info { guild_id: 4 } }");
+  world.Shared().Merge(
+      "pmisc.GvgPracticeBattleList { list { id: 1 status: 1 gvg_id: 2 guild1_id: 1 guild2_id: 4 battle_field_id: 6"
+      " match_time: 15 start_battle_date: '65a00000' } }");
+  LogIn();
+  Await(net::GvGTrainingApi::TopAsync(2));
+  world.Edit(0, [](world::Request& request) {
+    for (const uint64_t guild : {1, 4})
+      EXPECT_EQ(world::GuildById(request, guild).gvg_practice_penalty_type(),
+                proto::GvgPracticePenaltyType::NotParticipated);
+  });
 }
 
 TEST_F(PracticeJourney, TheSearchIsAsItWasAfterALookAtAGuild) {

@@ -22,15 +22,15 @@ struct WarSessionJourney : support::JourneyTest {
 
   static WebuSocketManager& server() { return WebuSocketManager::Instance(); }
   static WarSgl& own() { return WarSgl::Instance(); }
-  static Player& me() { return *own().GetPlayer(); }
+  static const Player& me() { return *own().GetPlayer(); }
 
-  Facility& Nearest(eMapObjType type) {
-    Facility* nearest = nullptr;
+  const Facility& Nearest(eMapObjType type) {
+    const Facility* nearest = nullptr;
     const auto distance = [](const Facility& each) {
       return PosUtil::Distance(me().nowPos, GetPosFromCellId(each.cellId));
     };
     for (const auto& [id, each] : own().GetWar()->facilities) {
-      if (each->mapObjType == type && (!nearest || distance(*each) < distance(*nearest))) nearest = each.get();
+      if (each->mapObjType == type && (!nearest || distance(*each) < distance(*nearest))) nearest = &*each;
     }
     return *nearest;
   }

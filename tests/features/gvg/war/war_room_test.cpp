@@ -1,6 +1,7 @@
 #include "world/war/war_room.h"
 
 #include "features/gvg/war/war_test.h"
+#include "pmaster/gvg.pb.h"
 
 namespace gvg {
 namespace {
@@ -62,11 +63,48 @@ TEST_F(WarRoomTest, ALostFightForANeutralBuildingWinsItForNobody) {
 
 TEST_F(WarRoomTest, AWinnerKeepsWhatTheBattleLeft) {
   const auto battle = Attack(Mill());
-  room.OnBattle(battle, true, {{7, {{0.5f, 0.25f}, {}, {0, 1}}}});
+  room.OnBattle(battle, true, {.players = {{7, {{0.5f, 0.25f}, {}, {0, 1}}}}});
   const auto& lines = room.Model().GetPlayer(0)->deck.GetBasicStatuses();
   EXPECT_EQ(lines[0].hp.current, 500);
   EXPECT_EQ(lines[0].mp.current, 25);
   EXPECT_TRUE(lines[2].IsDead());
+}
+
+TEST_F(WarRoomTest, ABuildingIsWornWhileItIsFoughtForAndStaysSo) {
+  const int mill = Mill();
+  const Facility& facility = *room.Model().GetFacility(mill);
+  const auto battle = Attack(mill);
+  EXPECT_EQ(room.MonstersIn(battle), 1);
+  room.OnBattle(battle, {}, {.players = {{7, {{0.5f, 1}, {}, {}}}}, .monsters = 0.75f});
+  EXPECT_EQ(facility.hp, std::ceil(facility.maxHp * 0.75f));
+  EXPECT_EQ(room.Model().GetPlayer(0)->deck.GetBasicStatuses()[0].hp.current, 500);
+  room.OnBattle(battle, false, {.monsters = 0.25f});
+  EXPECT_EQ(facility.hp, std::ceil(facility.maxHp * 0.25f));
+  EXPECT_NEAR(room.MonstersIn(Attack(mill, 2)), 0.25f, 0.01f);
+}
+
+TEST_F(WarRoomTest, GivingABattleUpIsADefeatThoughCompanionsFightOn) {
+  room.battleSeconds = 1000;
+  const int mill = Mill();
+  GoTo(mill, {2});
+  Attack(mill);
+  room.Handle(2, ToFrame(to_server::BattleJoin{.facilityId = mill}));
+  room.Handle(0, ToFrame(to_server::BattleExit{}));
+  EXPECT_EQ(room.Model().GetPlayer(0)->state, ePlayerState::Dead);
+  EXPECT_GT(room.Model().GetPlayer(0)->deathPenaltySec, 0);
+  EXPECT_EQ(room.Model().GetPlayer(2)->state, ePlayerState::Battle);
+  room.Handle(2, ToFrame(to_server::BattleExit{}));
+  EXPECT_EQ(room.Model().GetPlayer(2)->state, ePlayerState::Dead);
+  EXPECT_TRUE(room.Model().battles.empty());
+}
+
+TEST_F(WarRoomTest, ASideHearsOnceThatItsFortressBoostIsOver) {
+  const int fortress = Find(eMapObjType::Fortress, eTeam::Blue);
+  Play(120);  // safe at first
+  room.OnBattle(Attack(fortress), true);
+  const int told = Sent<from_server::PushMessage>();
+  Play(static_cast<int>(room.Model().gvgBattleFieldContents->fortress_boost_time()) + 2);
+  EXPECT_EQ(Sent<from_server::PushMessage>(), told + 1);
 }
 
 TEST_F(WarRoomTest, WhatAnotherBattleHasTakenIsNotBeatenAgain) {

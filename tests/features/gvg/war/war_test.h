@@ -35,7 +35,7 @@ struct WarTest : testing::Test {
   void Pass(double seconds) { now = now.AddSeconds(seconds); }
 
   Facility& Find(eMapObjType type, eTeam team = eTeam::None) {
-    for (const auto& [id, facility] : war.facilities) {
+    for (auto& [id, facility] : war.facilities) {
       if (facility->mapObjType == type && facility->occupiedTeam == team) return *facility;
     }
     throw std::logic_error("no such facility");

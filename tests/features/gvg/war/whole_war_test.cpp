@@ -18,7 +18,7 @@ using Status = WebuSocketController::eConnectStatus;
 std::string WithoutLives(const War& war) {
   War copy([&] { return war.Now(); });
   copy.Restore(war.GetBytes());
-  for (const auto& player : copy.players) {
+  for (auto& player : copy.players) {
     if (player) player->HpMpToFull();
   }
   return copy.GetBytes();

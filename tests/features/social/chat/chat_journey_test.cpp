@@ -152,15 +152,58 @@ TEST_F(ChatJourney, AnUnreadableHistoryDoesntKeepThePlayerFromTheNextChannel) {
   WaitUntil([&] { return PostsIn("world_1") > before; });
 }
 
+TEST_F(ChatJourney, ShowsNothingOfTheLastChannelWhileTheNextOneLoads) {
+  OpenChat();
+  Tab("World");
+  EXPECT_TRUE(Shows("Some of us are trying to read."));
+  const auto isHeld = std::make_shared<std::atomic<bool>>(true);
+  world.ChangeAnswers("/chat/messages", [isHeld](const auto&) -> std::optional<loopback::HttpAnswer> {
+    isHeld->wait(true);
+    return std::nullopt;
+  });
+  player.Touch("Beginners/buttonTab");
+  player.Wait(1);
+  EXPECT_FALSE(Shows("Some of us are trying to read."));
+  *isHeld = false;
+  isHeld->notify_all();
+  WaitForText("It is. Boots off at the door, please.");
+}
+
+TEST_F(ChatJourney, ShowsWhatThePlayerWritesAmongRecruitmentsToo) {
+  OpenChat();
+  Tab("World");
+  Press("recruit/clickListener");
+  Write("Anybody for the ferry?");
+  WaitForText("Anybody for the ferry?");
+}
+
+TEST_F(ChatJourney, ATextThatCouldNotBePostedIsTheDraftOfItsChannel) {
+  LogIn();
+  proto::PlayerSummary partner;
+  partner.set_player_id(kFriend);
+  ChatWindow::OpenDirectChat(partner);
+  Settle();
+  ChangePlayer("block { list { key: 59001 value { sender_player_id: 7 target_player_id: 59001 } } }");
+  Write("Hello?");
+  WaitForText("You can't chat here at the moment.");
+  Press("positiveButton");
+  EXPECT_FALSE(Shows("Hello?"));
+  Stored().mutable_block()->clear_list();
+  ChatWindow::OpenDirectChat(partner);
+  WaitForText("Hello?");
+}
+
 struct RecordedWindow : IChatPresenter {
   void Setup(ChatCategory) override {}
   void EnableTab(ChatCategory, bool) override {}
   void UpdateBadges(const std::set<ChatCategory>&) override {}
+  void OpenChannel(const std::string&) override {}
   void ChangeChannel(const std::string& name, const ChatPosts&) override { label = name; }
   void UnselectChannel(const std::string&) override {}
   void AddNewMessages(const ChatPosts&) override {}
   void AddOldMessages(const ChatPosts&) override {}
   void MessageSubmitted(const std::string&) override {}
+  void ShowDraft() override {}
   void AlertDialog(const std::string&) override {}
 
   std::string label;

@@ -63,6 +63,24 @@ TEST_F(PartyMenuJourney, MakesAPartyInvitesAFriendAndRemovesThemAgain) {
   WaitUntil([] { return Mira().PlayerCount() == 1; });
 }
 
+TEST_F(PartyMenuJourney, CallsForPlayersWithoutForbiddenWords) {
+  WelcomeGuests();
+  for (const char* button : {"partyButton", "createPrivateButton", "Invite/buttonTab"}) Press(button);
+  WaitForText("Juno");
+  Press("Cell2/player/member/button");
+  Press("messageBox");
+  engine::Input::Current().Type("No shit heads");
+  for (const char* button : {"postChatButton", "inviteSelectedButton"}) {
+    Press(button);
+    EXPECT_TRUE(Shows("contains a word that isn't allowed")) << button;
+    Press("positiveButton");
+  }
+  Press("messageBox");
+  for (int i = 0; i < 20; ++i) engine::Input::Current().KeyDown(engine::Key::Backspace);
+  Press("inviteSelectedButton");
+  WaitUntil([] { return Mira().PlayerCount() == 2; });  // Juno was still chosen
+}
+
 TEST_F(PartyMenuJourney, TheLeaderCanRefuseWhoAsksToLeadWhileThePartyDialogIsOpen) {
   for (const char* button : {"partyButton", "createPrivateButton"}) Press(button);
   WaitForText("Mira's");

@@ -63,8 +63,10 @@ engine::Task<bool> LeaveRoom(bool keepsPlace) {
 }
 
 engine::Task<> AbandonRoom() {
-  using realtime::RealtimeClient;
-  co_await engine::Until([] { return RealtimeClient::Current().State() != realtime::ClientState::Entering; });
+  co_await engine::Until([] {
+    const auto state = realtime::RealtimeClient::Current().State();
+    return state != realtime::ClientState::Entering && state != realtime::ClientState::Leaving;
+  });
   if (MultiplayManager::InParty()) co_await LeaveRoom();
   BattleReady::Instance().Off();
 }

@@ -57,7 +57,7 @@ void GvGBiddingBattleFieldBidLogView::UpdateTimer() {
   constexpr const char* kDate = "MM/dd HH:mm:ss";
   std::string text;
   if (schedule.IsInBattle())
-    text = Term("Gvg/WarInProgress");
+    text = Term(field.isMatching ? "Gvg/WarInProgress" : "Gvg/NobodyFights");
   else if (schedule.IsInInterval(field))
     text = Term("Gvg/BattleStartsAt", schedule.Dates().battleStart.ToString(kDate));
   else if (schedule.IsInBidding(field))

@@ -61,6 +61,11 @@ int64_t GvGBidding::GetBidedValue() const {
   return ownBid.battle_field_id() == 0 ? 0 : static_cast<int64_t>(ownBid.value());
 }
 
+const Field* GvGBidding::HighestBid() const {
+  const auto found = std::ranges::find(battleFields, 1u, &Field::ownBidRank);
+  return found == battleFields.end() ? nullptr : &*found;
+}
+
 bool GvGBidding::IsEnableEnterBattleField(const Field& field) const {
   if (!field.isMatching) return false;
   if (&field == leader) return true;

@@ -61,7 +61,8 @@ class GvGBidding {
   GvGBiddingSchedule& Schedule() { return schedule; }
   const GvGBiddingSchedule& Schedule() const { return schedule; }
 
-  int64_t GetBidedValue() const;  // 0 without a bid
+  int64_t GetBidedValue() const;    // 0 without a bid
+  const Field* HighestBid() const;  // the field for which the player's guild bids most; null if others bid more
   // Of the player's guild, once the fights are arranged: the holder meets the highest bidder, or else the two highest
   // bidders each other.
   bool IsEnableEnterBattleField(const Field& field) const;

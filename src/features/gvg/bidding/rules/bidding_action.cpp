@@ -7,6 +7,9 @@ namespace gvg {
 GvGBiddingAction GvGBiddingAction::Of(const GvGBidding& bidding, const GvGBiddingBattleFieldData& field) {
   const GvGBiddingSchedule& schedule = bidding.Schedule();
   const GvGBiddingDates& dates = schedule.Dates();
+  constexpr int kWeek = 7;
+  const bool isTimeToFight = schedule.IsInBattle() || schedule.EnableEnterBattleField();
+  if (isTimeToFight && !field.isMatching) return {Kind::DeActive, dates.bidStart.AddDays(kWeek)};
   const bool mayEnter = bidding.IsEnableEnterBattleField(field);
   if (schedule.IsInBattle()) return {mayEnter ? Kind::EntryToEnd : Kind::DeActiveInProgress, dates.battleEnd};
   if (schedule.EnableEnterBattleField()) return {mayEnter ? Kind::EntryToStart : Kind::WaitBattle, dates.battleStart};

@@ -58,14 +58,14 @@ void BattleInteractionAdapter::Begin(const Battle& battle, Entry enter) {
   constexpr int kBattleSe = 10467;
   awaitedBattleId = battle.battleId;
   releasing.Clear();
-  const bool hadRoom = !std::exchange(roomId, battle.multiplayRoomId).empty();
-  entering = EnterAfter(hadRoom, std::move(enter)).Owned();
+  roomId = battle.multiplayRoomId;
+  entering = EnterOnceFree(std::move(enter)).Owned();
   audio::Sound::Instance().PlaySE(kBattleSe);
 }
 
-// An earlier battle's room may still be opening, and the client can ask for no other until then.
-engine::Task<> BattleInteractionAdapter::EnterAfter(bool hadRoom, Entry enter) {
-  if (hadRoom) co_await battle::AbandonRoom();
+// An earlier battle's room may still be opening or be left, and the client can ask for no other until then.
+engine::Task<> BattleInteractionAdapter::EnterOnceFree(Entry enter) {
+  co_await battle::AbandonRoom();
   try {
     co_await enter();
   } catch (const engine::Cancelled&) {

@@ -24,7 +24,7 @@ class BattleInteractionAdapter {
  private:
   using Entry = std::function<engine::Task<>()>;
   void Begin(const Battle& battle, Entry enter);
-  engine::Task<> EnterAfter(bool hadRoom, Entry enter);
+  engine::Task<> EnterOnceFree(Entry enter);
   engine::Task<> LeaveRoom();
   void BattleFailed();
 

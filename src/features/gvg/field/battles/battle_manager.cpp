@@ -19,11 +19,6 @@ void TellOfShrine(const Facility& shrine, eTeam previousHolder) {
   own.EnqueueMessage(hasMore ? Message::DecreaseIncreaseShrine : Message::ShrineZero);
 }
 
-void StopStick(Player& player) {
-  player.isVirtualStick = false;
-  player.virtualStickAngle = kVirtualStickOff;
-}
-
 }  // namespace
 
 BattleManager::BattleManager() {
@@ -45,15 +40,13 @@ void BattleManager::OnReceive(const from_server::PlayerBattleStart& start) {
   const int leader = start.leader.playerNo, enemy = start.enemy.playerNo;
   const auto& own = WarSgl::Instance();
   if (!own.IsMe(leader) && !own.IsMe(enemy)) return;
-  StopStick(*own.GetWar()->GetPlayer(leader));
-  StopStick(*own.GetWar()->GetPlayer(enemy));
   BattleRequest(start.battleId, {leader, enemy});
 }
 
 void BattleManager::BattleRequest(int battleId, const std::vector<int>& playerNumbers) {
   auto& own = WarSgl::Instance();
   const War& war = *own.GetWar();
-  std::vector<PlayerPtr> fighters;
+  std::vector<ConstPlayerPtr> fighters;
   for (const int number : playerNumbers) fighters.push_back(war.GetPlayer(number));
   own.myState = eWarState::Battle;
   const Battle& battle = *war.GetBattle(battleId);
@@ -72,7 +65,7 @@ void BattleManager::OnReceive(const from_server::BattleJoin& join) {
 void BattleManager::OnReceive(const BattleInfoResult& result) {
   interaction.ReleaseStandby(result.battleId);
   auto& own = WarSgl::Instance();
-  const auto facility = own.GetWar()->GetBattle(result.battleId)->facility;
+  const ConstFacilityPtr facility = own.GetWar()->GetBattle(result.battleId)->facility;
   switch (result.outcome.result) {
     case eMapObjResult::Occupy:
       audio::Sound::Instance().PlaySE(kOccupySe);

@@ -14,7 +14,6 @@
 #include "features/gvg/session/war_sgl.h"
 #include "features/gvg/session/webu_socket_manager.h"
 #include "master/look_up.h"
-#include "master/master_util.h"
 #include "net/api/player_api.h"
 #include "pmaster/gvg_building.pb.h"
 #include "pmaster/item.pb.h"
@@ -67,12 +66,7 @@ void SelectRespawn::Initialize(PlayerController& own) {
   subscriptions << WebuSocketManager::Instance().On<from_server::Respawn>().Subscribe([this](const auto& respawn) {
     if (!WarSgl::Instance().IsMe(respawn.playerNo)) return;
     if (respawn.consumption > 0) net::PlayerApi::PlayerSync().Forget();  // the socket doesn't tell what is left
-    const bool isPenalty = respawn.type == eRespawnType::Penalty;
-    if (isPenalty) {
-      const int seconds = master::MasterUtil::GetConstantValue<int32_t>("gvg_transition_penalty");
-      WarSgl::Instance().GetPlayer()->exitPenaltySec = seconds * kFrameRate;
-    }
-    isOut = isPenalty;
+    isOut = respawn.type == eRespawnType::Penalty;
     figure->SetCurrentPos();
   });
   subscriptions << ticketGradientButton->ObserveClick().Subscribe([this](auto) { SendRespawn(eRespawnType::Ticket); })

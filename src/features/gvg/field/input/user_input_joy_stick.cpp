@@ -40,7 +40,6 @@ void UserInputJoyStick::Hold(int direction) {
     userInput->SetTapLock(true);
     move->ResetRoutePaths();
     warManager->HideTapIcon();
-    WarSgl::Instance().GetPlayer()->isVirtualStick = true;
     holds.OnNext({});
   }
   sent = direction;
@@ -53,10 +52,6 @@ void UserInputJoyStick::Release() {
   userInput->SetTapLock(false);
   WebuSocketManager::Instance().SendVirtualStick(kVirtualStickOff);
   warManager->SendDash(false);
-  Player& player = *WarSgl::Instance().GetPlayer();
-  player.isVirtualStick = false;
-  player.virtualStickAngle = kVirtualStickOff;
-  player.ForcedStop();
 }
 
 }  // namespace gvg

@@ -40,7 +40,7 @@ engine::MeshPtr RingMesh() {
 
 }  // namespace
 
-void BaseObject::Initialize(const FacilityPtr& shown, const WarModels& models, InfoPlate& label,
+void BaseObject::Initialize(const ConstFacilityPtr& shown, const WarModels& models, InfoPlate& label,
                             GvGEffectController& player) {
   facility = shown;
   effects = player;

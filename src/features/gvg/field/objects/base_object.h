@@ -12,8 +12,9 @@ namespace gvg {
 
 class BaseObject : public engine::Component {
  public:
-  void Initialize(const FacilityPtr& shown, const WarModels& models, InfoPlate& plate, GvGEffectController& effects);
-  const FacilityPtr& GetFacility() const { return facility; }
+  void Initialize(const ConstFacilityPtr& shown, const WarModels& models, InfoPlate& plate,
+                  GvGEffectController& effects);
+  const ConstFacilityPtr& GetFacility() const { return facility; }
   InfoPlate& Plate() const { return *plate; }
   // A wall that breaks looks different.
   bool IsUpToDate() const { return shownType == facility->mapObjType; }
@@ -31,7 +32,7 @@ class BaseObject : public engine::Component {
 
   engine::Ref<engine::MeshRenderer> flag{this, "flag"};
   engine::Ref<common::GuildSymbolIconViewForMesh> symbol{this, "symbol", engine::Under{"flag"}};
-  FacilityPtr facility;
+  ConstFacilityPtr facility;
   engine::Weak<InfoPlate> plate;
   engine::Weak<GvGEffectController> effects;
   std::vector<engine::Weak<engine::SceneObject>> facilityObjs;

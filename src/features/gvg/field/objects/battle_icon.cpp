@@ -5,7 +5,7 @@
 
 namespace gvg {
 
-void BattleIcon::Initialize(const BattlePtr& shown) {
+void BattleIcon::Initialize(const ConstBattlePtr& shown) {
   battle = shown;
   Object().Transform().SetPosition(MapUtil::PosToVector3(battle->battleFieldPos));
 }

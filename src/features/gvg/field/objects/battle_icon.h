@@ -9,14 +9,14 @@ namespace gvg {
 
 class BattleIcon : public engine::Component {
  public:
-  void Initialize(const BattlePtr& shown);
-  const BattlePtr& GetBattle() const { return battle; }
+  void Initialize(const ConstBattlePtr& shown);
+  const ConstBattlePtr& GetBattle() const { return battle; }
 
  private:
   void Update() override;
 
   engine::Ref<engine::SceneObject> swords{this, "swords"};
-  BattlePtr battle;
+  ConstBattlePtr battle;
 };
 
 }  // namespace gvg

@@ -7,7 +7,7 @@
 
 namespace gvg {
 
-void BeastObject::Initialize(const BeastPtr& shown, const WarModels& models) {
+void BeastObject::Initialize(const ConstBeastPtr& shown, const WarModels& models) {
   beast = shown;
   model = models.Beast(beast->type).Place(Object());
   Object().Transform().SetPosition(MapUtil::GetPositionFromCell(beast->cellId));

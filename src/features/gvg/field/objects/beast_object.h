@@ -8,13 +8,13 @@ namespace gvg {
 
 class BeastObject : public engine::Component {
  public:
-  void Initialize(const BeastPtr& shown, const WarModels& models);
-  const BeastPtr& GetBeast() const { return beast; }
+  void Initialize(const ConstBeastPtr& shown, const WarModels& models);
+  const ConstBeastPtr& GetBeast() const { return beast; }
 
  private:
   void LateUpdate() override;
 
-  BeastPtr beast;
+  ConstBeastPtr beast;
   engine::Weak<engine::SceneObject> model;
 };
 

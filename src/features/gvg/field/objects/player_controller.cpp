@@ -28,7 +28,7 @@ float MixAngles(float from, float to, float share) { return from + std::remainde
 
 }  // namespace
 
-void PlayerController::Initialize(const PlayerPtr& shown, InfoPlate& label, GvGEffectController& controller) {
+void PlayerController::Initialize(const ConstPlayerPtr& shown, InfoPlate& label, GvGEffectController& controller) {
   player = shown;
   plate = label;
   effects = controller;

@@ -15,9 +15,9 @@ namespace gvg {
 
 class PlayerController : public engine::Component {
  public:
-  void Initialize(const PlayerPtr& shown, InfoPlate& plate, GvGEffectController& effects);
+  void Initialize(const ConstPlayerPtr& shown, InfoPlate& plate, GvGEffectController& effects);
 
-  const PlayerPtr& GetPlayer() const { return player; }
+  const ConstPlayerPtr& GetPlayer() const { return player; }
   InfoPlate& Plate() const { return *plate; }
   // The model has given it a new target, or it has arrived there.
   rx::Observable<rx::Unit> ObserveMoveStart() const { return moveStarts; }
@@ -39,7 +39,7 @@ class PlayerController : public engine::Component {
   void FaceBattle();
 
   engine::Ref<engine::MeshRenderer> view{this, "view"};  // the mark of its side, at its feet
-  PlayerPtr player;
+  ConstPlayerPtr player;
   engine::Weak<InfoPlate> plate;
   engine::Weak<GvGEffectController> effects;
   engine::Weak<engine::SceneObject> model;

@@ -75,7 +75,7 @@ void SetDefenders(GvgEntryRequest& request, const War& war, const Facility& faci
 
 }  // namespace
 
-BattleEntry MakeBattleEntry(const War& war, const Battle& battle, const std::vector<PlayerPtr>& fighters) {
+BattleEntry MakeBattleEntry(const War& war, const Battle& battle, const std::vector<ConstPlayerPtr>& fighters) {
   BattleEntry entry;
   GvgEntryRequest& request = entry.request;
   request.stageId = FindStage();

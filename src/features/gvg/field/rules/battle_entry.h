@@ -16,7 +16,7 @@ struct BattleEntry {
 };
 
 // The attacker is the first fighter. Only a fight between players has a second one.
-BattleEntry MakeBattleEntry(const War& war, const Battle& battle, const std::vector<PlayerPtr>& fighters);
+BattleEntry MakeBattleEntry(const War& war, const Battle& battle, const std::vector<ConstPlayerPtr>& fighters);
 // For a player who joins later.
 realtime::messages::GvgIntrudeRequest MakeIntrusion(const War& war, const Battle& battle, const Player& player);
 

@@ -13,8 +13,8 @@ int BuildCheck::Remaining(const War& war, eTeam team, eMapObjType type) {
   return limit->second - static_cast<int>(built);
 }
 
-FacilityPtr BuildCheck::FindWallSite(const War& war, const Player& own) {
-  FacilityPtr nearest;
+ConstFacilityPtr BuildCheck::FindWallSite(const War& war, const Player& own) {
+  ConstFacilityPtr nearest;
   int distance = own.CurrentViewLength();
   for (const auto& [id, facility] : war.facilities) {
     const int other = PosUtil::Distance(own.nowPos, GetPosFromCellId(facility->cellId));

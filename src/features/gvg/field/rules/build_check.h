@@ -17,7 +17,7 @@ struct BuildCheck {
   // How many more of them the side may have.
   static int Remaining(const War& war, eTeam team, eMapObjType type);
   // Walls are built on broken ones: the nearest that the player sees, or none.
-  static FacilityPtr FindWallSite(const War& war, const Player& own);
+  static ConstFacilityPtr FindWallSite(const War& war, const Player& own);
   // Why it can't stand there; none if it can.
   static std::optional<Message::Enum> Refusal(const War& war, const Player& own, AStarPathfinding& routes,
                                               eMapObjType type, int cellId, int rotate);

@@ -9,7 +9,7 @@ namespace {
 
 const Facility* FacilityAt(const War& war, int cellId) {
   const auto found = std::ranges::find(war.facilities, cellId, [](const auto& entry) { return entry.second->cellId; });
-  return found == war.facilities.end() ? nullptr : found->second.get();
+  return found == war.facilities.end() ? nullptr : &*found->second;
 }
 
 bool IsSolid(const War& war, int cellId) {

@@ -10,7 +10,7 @@ namespace gvg {
 void BuildState::OnStateEnter(eMapObjType type) {
   const auto& own = WarSgl::Instance();
   const auto player = own.GetPlayer();
-  const auto site = type == eMapObjType::Wall ? BuildCheck::FindWallSite(*own.GetWar(), *player) : FacilityPtr();
+  const auto site = type == eMapObjType::Wall ? BuildCheck::FindWallSite(*own.GetWar(), *player) : ConstFacilityPtr();
   buildObjectType = type;
   buildCellId = -1;
   rotate = site ? (site->rotate + 360) % 360 : 0;

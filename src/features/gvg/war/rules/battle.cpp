@@ -43,7 +43,7 @@ bool Battle::Join(const PlayerPtr& player) {
 int Battle::GetJoinCellId() const { return GetCellIdFromPos(battleFieldPos); }
 
 int Battle::Leave(const Player& player) {
-  std::erase_if(inPlayers, [&](const PlayerPtr& each) { return each.get() == &player; });
+  std::erase_if(inPlayers, [&](const auto& each) { return &*each == &player; });
   return static_cast<int>(std::ranges::count(inPlayers, player.team, &Player::team));
 }
 
@@ -55,11 +55,12 @@ int Battle::RemainCheerCoolDownTime(eTeam team) const {
   return engine::TruncateTo<int>(std::ceil((Required(sides, team, "team").lastCheeredTime - war.Now()).TotalSeconds()));
 }
 
-PlayerPtr Battle::LeaderOf(eTeam team) const {
+ConstPlayerPtr Battle::LeaderOf(eTeam team) const {
   const auto attacker = std::ranges::find(inPlayers, battleMasterNo, &Player::playerNo);
   if (attacker != inPlayers.end() && (*attacker)->team == team) return *attacker;
   const auto first = std::ranges::find(inPlayers, team, &Player::team);
-  return first != inPlayers.end() ? *first : PlayerPtr();
+  if (first == inPlayers.end()) return {};
+  return *first;
 }
 
 std::string Battle::GetBattleMasterName() const {

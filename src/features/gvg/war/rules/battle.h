@@ -44,20 +44,21 @@ class Battle {
   const std::string multiplayRoomId;
   const eBattleType battleType;
   const int battleMasterNo;
-  const PlayerPtr battleMaster;  // empty if the attacker had left the war before the snapshot
+  const ConstPlayerPtr battleMaster;  // empty if the attacker had left the war before the snapshot
   const eTeam battleMasterTeam;
   const std::string battleMasterName;
   Pos battleFieldPos;
-  std::vector<PlayerPtr> inPlayers;
+  std::vector<Part<Player>> inPlayers;
   std::map<eTeam, Side> sides;
-  FacilityPtr facility;
-  BeastPtr beast;
+  Part<Facility> facility;
+  Part<Beast> beast;
 
  private:
-  PlayerPtr LeaderOf(eTeam team) const;
+  ConstPlayerPtr LeaderOf(eTeam team) const;
 
   const War& war;
 };
 using BattlePtr = engine::CheckedShared<Battle>;
+using ConstBattlePtr = engine::CheckedShared<const Battle>;
 
 }  // namespace gvg

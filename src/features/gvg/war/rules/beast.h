@@ -15,6 +15,7 @@ struct Beast {
   int maxHp = 0, hp = 0;
 };
 using BeastPtr = engine::CheckedShared<Beast>;
+using ConstBeastPtr = engine::CheckedShared<const Beast>;
 
 // A beast's spawn row. The server runs the schedule; its times are in seconds.
 struct BeastInfo {

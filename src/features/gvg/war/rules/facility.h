@@ -81,5 +81,6 @@ class Facility {
   const War& war;
 };
 using FacilityPtr = engine::CheckedShared<Facility>;
+using ConstFacilityPtr = engine::CheckedShared<const Facility>;
 
 }  // namespace gvg

@@ -55,7 +55,7 @@ void War::LoadBeasts() {
 void War::Clear() {
   frame = 0;
   state = eWarState::WaitingForStart;
-  std::ranges::fill(players, nullptr);
+  for (auto& player : players) player = nullptr;
   battles.clear();
   facilities.clear();
   baseKeys.clear();
@@ -89,7 +89,7 @@ eWarEndReason War::OnUpdate() {
     return eWarEndReason::TimeUp;
   }
 
-  for (const auto& player : players) {
+  for (auto& player : players) {
     if (player) player->ResetBuffCount();
   }
   StepFacilities();
@@ -117,7 +117,7 @@ void War::StepPlayers() {
   for (const auto& player : players) {
     if (player) player->Search(players);
   }
-  for (const auto& player : players) {
+  for (auto& player : players) {
     if (!player) continue;
     player->Move();
     player->HpRecover();
@@ -128,7 +128,7 @@ void War::StepPlayers() {
 }
 
 const PlayerPtr& War::AddNewPlayer(int number, const PlayerSpec& spec, eTeam team, bool isMaster) {
-  PlayerPtr& slot = engine::At(players, number);
+  Part<Player>& slot = engine::At(players, number);
   slot = std::make_shared<Player>(number, SanctuaryCell(team), spec, team, isMaster, *this);
   return slot;
 }
@@ -139,10 +139,19 @@ const PlayerPtr& War::UpdatePlayer(int playerNo, const PlayerSpec& spec) {
   return player;
 }
 
-const PlayerPtr& War::GetPlayer(int index) const {
+void War::RequireSlot(int index) const {
   if (index < 0 || index >= std::ssize(players)) {
     throw engine::ArgumentOutOfRange(engine::Format("Invalid player index:{0}/{1}.", index, players.size()), "index");
   }
+}
+
+const PlayerPtr& War::GetPlayer(int index) {
+  RequireSlot(index);
+  return players[index];
+}
+
+ConstPlayerPtr War::GetPlayer(int index) const {
+  RequireSlot(index);
   return players[index];
 }
 

@@ -1,6 +1,7 @@
 // The model of one guild war: a field of 300 by 300 cells, two sides, their players, facilities, beasts and battles.
 // The server and every client run it. It depends only on its members, the master data and its clock, so copies that
-// apply the same operations in the same order stay equal. Main thread only.
+// apply the same operations in the same order stay equal: only its rules and the server's frames change it, and screens
+// are given a const War. Main thread only.
 //
 // An id that the war doesn't hold is a KeyNotFound or NullReference, unless an operation says otherwise.
 
@@ -38,7 +39,7 @@ class War {
   std::string GetBytes() const;
   // By gvgId and gvgBattleFieldContentsId.
   void SetMasterTables();
-  void Initialize(int capacity) { players.assign(capacity, nullptr); }
+  void Initialize(int capacity) { players = std::vector<Part<Player>>(static_cast<size_t>(capacity)); }
   // Removes players, battles and facilities, and waits for the start.
   void Clear();
   // The map must be in the MapReader. The sanctuaries are closed unless the war has started.
@@ -59,7 +60,8 @@ class War {
   const PlayerPtr& UpdatePlayer(int playerNo, const PlayerSpec& spec);
   void RemovePlayer(int playerNo) { engine::At(players, playerNo) = nullptr; }
   // Empty for a free slot.
-  const PlayerPtr& GetPlayer(int index) const;
+  const PlayerPtr& GetPlayer(int index);
+  ConstPlayerPtr GetPlayer(int index) const;
   // The player walks there in the following steps.
   void SetPos(int playerNo, Pos end);
   // At that facility, or else at the player's sanctuary.
@@ -77,7 +79,8 @@ class War {
   // ---- facilities and beasts
   // Neutral ones have level 0. Null if there is no such row.
   master::RowPtr<pmaster::GvgBuilding> FindBuilding(eMapObjType type, uint32_t level) const;
-  const FacilityPtr& GetFacility(int facilityId) const;
+  const FacilityPtr& GetFacility(int facilityId);
+  ConstFacilityPtr GetFacility(int facilityId) const;
   FacilityPtr AddFacility(FacilitySetup setup);
   // A wall stays as a broken wall. An unknown id is ignored.
   void RemoveFacility(int facilityId);
@@ -95,8 +98,10 @@ class War {
   void KilledBeast(int beastId, eTeam winner);
 
   // ---- battles. The three that add one return none if its id is taken.
-  const BattlePtr& GetBattle(int battleId) const;
-  BattlePtr FindBattle(int battleId) const;
+  const BattlePtr& GetBattle(int battleId);
+  ConstBattlePtr GetBattle(int battleId) const;
+  BattlePtr FindBattle(int battleId);
+  ConstBattlePtr FindBattle(int battleId) const;
   BattlePtr AddPlayerBattle(int battleId, std::string roomId, int leaderNo, Pos leaderTarget, int enemyNo,
                             Pos enemyTarget);
   BattlePtr AddBeastBattle(int battleId, std::string roomId, int beastId, int playerNo);
@@ -122,10 +127,10 @@ class War {
   int remainSec = 0;
 
   GridMap map;
-  std::vector<PlayerPtr> players;  // by player number; as many as the war's capacity
-  std::map<int, FacilityPtr> facilities;
-  std::map<int, BeastPtr> beasts;
-  std::map<int, BattlePtr> battles;
+  std::vector<Part<Player>> players;  // by player number; as many as the war's capacity
+  std::map<int, Part<Facility>> facilities;
+  std::map<int, Part<Beast>> beasts;
+  std::map<int, Part<Battle>> battles;
   std::vector<BeastInfo> beastInfos;
 
   master::RowPtr<pmaster::GvgBattleFieldContents> gvgBattleFieldContents;
@@ -134,10 +139,10 @@ class War {
   master::Rows<pmaster::GvgInitBuildingInfo> gvgInitBuildingInfos;
   std::map<eMapObjType, int> buildingLimit;  // for each side; the model doesn't enforce it
 
-  // Whoever sets one of these clears it when it is destroyed.
-  std::function<void(int facilityId)> onBeforeRemoveFacilities;
-  std::function<void()> onAfterRemoveFacilities;
-  std::function<void(eTeam previousHolder)> onShrineReset;
+  // Listeners, as a player has them.
+  mutable std::function<void(int facilityId)> onBeforeRemoveFacilities;
+  mutable std::function<void()> onAfterRemoveFacilities;
+  mutable std::function<void(eTeam previousHolder)> onShrineReset;
 
  private:
   void LoadBuildings();
@@ -149,6 +154,7 @@ class War {
   void Revive(Facility& fortress);
   void Occupy(Facility& facility, eTeam team);
 
+  void RequireSlot(int index) const;
   BattlePtr StartBattle(int battleId, std::string roomId, eBattleType type, int attackerNo);
   Pos StandPoint(const Facility& facility, Pos attacker) const;
 

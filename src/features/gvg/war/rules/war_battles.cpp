@@ -8,13 +8,17 @@
 
 namespace gvg {
 
-const BattlePtr& War::GetBattle(int battleId) const { return Required(battles, battleId, "battle"); }
-BattlePtr War::FindBattle(int battleId) const { return battles.contains(battleId) ? GetBattle(battleId) : BattlePtr(); }
+const BattlePtr& War::GetBattle(int battleId) { return Required(battles, battleId, "battle"); }
+ConstBattlePtr War::GetBattle(int battleId) const { return Required(battles, battleId, "battle"); }
+BattlePtr War::FindBattle(int battleId) { return battles.contains(battleId) ? GetBattle(battleId) : BattlePtr(); }
+ConstBattlePtr War::FindBattle(int battleId) const {
+  return battles.contains(battleId) ? GetBattle(battleId) : ConstBattlePtr();
+}
 
 BattlePtr War::StartBattle(int battleId, std::string roomId, eBattleType type, int attackerNo) {
   const eTeam team = GetPlayer(attackerNo)->team;
   const BattlePtr battle = std::make_shared<Battle>(*this, battleId, std::move(roomId), type, attackerNo, team);
-  battle->Join(battle->battleMaster);
+  battle->Join(GetPlayer(attackerNo));
   battles[battleId] = battle;
   return battle;
 }
@@ -80,7 +84,7 @@ bool War::JoinToBattle(int battleId, int playerNo) {
 }
 
 void War::BattleEnd(int battleId) {
-  const Battle& battle = *GetBattle(battleId);
+  Battle& battle = *GetBattle(battleId);
   if (battle.facility) std::erase(battle.facility->battleIds, battleId);
   if (battle.beast) battle.beast->battleId = kNoneBattleId;
   battles.erase(battleId);

@@ -10,7 +10,8 @@
 
 namespace gvg {
 
-const FacilityPtr& War::GetFacility(int facilityId) const { return Required(facilities, facilityId, "facility"); }
+const FacilityPtr& War::GetFacility(int facilityId) { return Required(facilities, facilityId, "facility"); }
+ConstFacilityPtr War::GetFacility(int facilityId) const { return Required(facilities, facilityId, "facility"); }
 
 master::RowPtr<pmaster::GvgBuilding> War::FindBuilding(eMapObjType type, uint32_t level) const {
   return master::First<pmaster::GvgBuilding>(gvgBuildings, [=](const auto& row) {

@@ -128,7 +128,7 @@ void RestoreBattle(War& war, const BattleRecord& record) {
   // Another battle may have destroyed the target, and that shouldn't keep everybody out of the war.
   if (war.facilities.contains(record.facilityId)) battle->facility = war.GetFacility(record.facilityId);
   if (war.beasts.contains(record.beastId)) {
-    battle->beast = war.beasts.at(record.beastId);
+    battle->beast = BeastPtr(war.beasts.at(record.beastId));
     battle->beast->battleId = record.battleId;
   }
   for (const int number : record.playerNos) {

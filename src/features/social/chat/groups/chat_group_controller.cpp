@@ -4,6 +4,7 @@
 #include "engine/task/task_owner.h"
 #include "features/social/chat/groups/chat_group_dialog.h"
 #include "features/social/chat/groups/chat_group_invite_dialog.h"
+#include "net/chat/realtime_context.h"
 #include "proto/common.pb.h"
 #include "ui/alerts/alert_dialog.h"
 
@@ -20,9 +21,11 @@ class ChatGroupController : public engine::TaskOwner {
       : dialog(dialog), useCase(fixedState), callbacks(std::move(callbacks)) {
     subscriptions << dialog.ObserveGroupSelected().Subscribe([this](size_t index) {
       selected = index;
-      members = ShowMembers().Owned();
+      members = OrDropGroups(ShowMembers()).Owned();
     }) << dialog.ObserveCreate().Subscribe([this](auto) { OpenCreateGroupDialog(); });
-    RunOn(dialog.ObserveAction(), [this](Action action) { return Perform(action); });
+    subscriptions << net::RealtimeContext::Instance().ObserveClosedChannels().Subscribe(
+        [this](const auto&) { Run(DropGroups()); });
+    RunOn(dialog.ObserveAction(), [this](Action action) { return OrDropGroups(Perform(action)); });
     RunOn(dialog.ObserveKick(), [this](const ChatGroupMember& member) { return Kick(member.summary); });
     Run(Open());
   }
@@ -37,6 +40,22 @@ class ChatGroupController : public engine::TaskOwner {
   void ShowGroups(size_t index) {
     dialog.SetGroups(useCase.Channels());
     if (index < useCase.Channels().size()) dialog.SelectGroupChannel(index);
+  }
+
+  // A request may be refused because the group was disbanded meanwhile, or the player was removed from it.
+  Task<> OrDropGroups(Task<> request) {
+    bool isRefused = false;
+    try {
+      co_await request;
+    } catch (const engine::Cancelled&) {
+      isRefused = true;
+    }
+    if (isRefused) co_await DropGroups();
+  }
+
+  Task<> DropGroups() {
+    const bool areFewer = co_await useCase.DropMissingAsync();
+    if (areFewer) ShowGroups(0);
   }
 
   // At once, or the buttons would do to this group what was offered for the last.

@@ -45,6 +45,14 @@ Task<> ChatGroupUseCase::OpenAsync() {
   std::ranges::sort(channels, {}, [](const auto& channel) { return std::pair(!channel.isInvite, channel.group.id()); });
 }
 
+Task<bool> ChatGroupUseCase::DropMissingAsync() {
+  const auto reply = co_await net::ChatApi::GetGroupsAsync().InBackground();
+  const auto isMissing = [&reply](const GroupChannel& channel) {
+    return std::ranges::count(reply->groups(), channel.group.id(), &zuzoderaz::ChatGroup::id) == 0;
+  };
+  co_return std::erase_if(channels, isMissing) > 0;
+}
+
 Task<std::vector<ChatGroupMember>> ChatGroupUseCase::LoadMembersAsync(size_t index) {
   const auto group = GetGroupChannelAt(index).group;
   const auto reply = co_await net::ChatApi::GetGroupMembersAsync(group.id());

@@ -45,6 +45,8 @@ class ChatGroupUseCase {
   bool IsFull(size_t index) const { return GetGroupChannelAt(index).memberCount >= GroupMemberLimit; }
 
   engine::Task<> OpenAsync();  // invitations first
+  // Those that were disbanded since, or that the player was removed from. False if there are none.
+  engine::Task<bool> DropMissingAsync();
   // The owner first.
   engine::Task<std::vector<ChatGroupMember>> LoadMembersAsync(size_t index);
 

@@ -13,15 +13,10 @@
 #include "features/social/chat/rules/world_channels.h"
 #include "features/social/party/rules/current_party.h"
 #include "features/social/party/rules/party_instance.h"
-#include "net/api/chat_api.h"
+#include "net/auth/ban_status.h"
 #include "net/chat/realtime_context.h"
-#include "net/errors/api_error_code.h"
-#include "net/errors/error_handlers.h"
-#include "net/errors/request_exceptions.h"
-#include "proto/social.pb.h"
 #include "proto/user_data.pb.h"
 #include "realtime/relay/op_code.h"
-#include "schema/enumeration.h"
 
 namespace social {
 namespace {
@@ -77,14 +72,18 @@ std::vector<int32_t> ShownTypes(const ChannelHolder& holder) {
   }
 }
 
-}  // namespace
-
-ChatUseCase::~ChatUseCase() {
-  subscriptions.Dispose();
-  const bool canLeave = !joinedChannel.empty() && RealtimeContext::Exists() && !app::Hanger::IsReleasing() &&
-                        RealtimeContext::Instance().ConnectionWasEstablished();
-  if (canLeave) RealtimeContext::Instance().ChatUnsubscribeAsync(joinedChannel).Forget();
+// A typed text that can't be posted becomes the channel's draft again, even if the window has closed meanwhile.
+Task<net::RelayError> Post(std::string channel, std::string text, bool isTyped) {
+  const auto error = co_await ChatSubmitUtility::SubmitChat(channel, ChatSubmitUtility::CreateMessageBody(text));
+  if (!error) co_return nullptr;
+  engine::LogWarning(engine::Format("[ChatError] Code:{0} Msg:{1}", error->code(), error->msg()));
+  RealtimeSystem::OpenErrorDialog(*error);
+  std::string& draft = ChannelHolder::Instance().drafts[channel];
+  if (isTyped && draft.empty()) draft = text;
+  co_return error;
 }
+
+}  // namespace
 
 // ---- tabs
 
@@ -122,12 +121,10 @@ void ChatUseCase::FollowParty() {
 
 void ChatUseCase::ChangeCategory(ChatCategory category) {
   holder.category = category;
-  choosing = rx::Disposable();
   switch (category) {
     case ChatCategory::World:
     case ChatCategory::Beginner:
-      choosing = ChangePublicCategory(category).Owned();
-      return;
+      return ChangePublicCategory(category);
     case ChatCategory::Guild:
       return ChangeChannel(GuildChannelOfPlayer(), Term("Party/GuildOpenPartySearchLabel"));
     case ChatCategory::Direct:
@@ -145,23 +142,26 @@ void ChatUseCase::ChangeCategory(ChatCategory category) {
   }
 }
 
-Task<> ChatUseCase::ChangePublicCategory(ChatCategory category) {
-  const ChannelRange range = ChannelRange::Of(category);
-  int index = holder.worldChannelIndex.GetChannelIndexToCategory(category);
-  if (!range.Contains(index)) index = co_await WorldChannelSelector::DefaultChannelAsync(range);
-  holder.worldChannelIndex.Reset(category);
+void ChatUseCase::ChangePublicCategory(ChatCategory category) {
+  auto& selected = holder.worldChannelIndex;
+  const int index = selected.GetChannelIndexToCategory(category);
+  if (ChannelRange::Of(category).Contains(index)) return ChangeWorldChannel(holder.worldChatType, index);
+  selected.Reset(category);
+  CloseConversation(Term("Chat/LabelChatListAll"));
+  opening = OpenDefaultChannel(category).Owned();
+}
+
+Task<> ChatUseCase::OpenDefaultChannel(ChatCategory category) {
+  const int index = co_await WorldChannelSelector::DefaultChannelAsync(ChannelRange::Of(category));
   ChangeWorldChannel(holder.worldChatType, index);
 }
 
 void ChatUseCase::ChangeWorldChannel(ChatType type, int index) {
-  auto& selected = holder.worldChannelIndex;
-  const std::string channel = net::WorldChannel(index + 1);
-  if (joinedChannel == channel && holder.worldChatType == type && selected.ChannelIndex() == index) return;
   holder.worldChatType = type;
   if (index < 0) return;
-  selected.SetChannelIndex(index);
+  holder.worldChannelIndex.SetChannelIndex(index);
   WorldChannelSelector::SaveChannelIndex(index);
-  ChangeChannel(channel, WorldChannelName(index + 1));
+  ChangeChannel(net::WorldChannel(index + 1), WorldChannelName(index + 1));
 }
 
 void ChatUseCase::ChangeGvgChannel(GvGChannelCategory view) {
@@ -170,29 +170,65 @@ void ChatUseCase::ChangeGvgChannel(GvGChannelCategory view) {
 }
 
 void ChatUseCase::ChangeDirectChannel(const proto::PlayerSummary& partner) {
-  const std::string channel = net::DirectChannel(OwnPlayerId(), partner.player_id());
-  const bool isSame = holder.directPlayer && holder.directPlayer->player_id() == partner.player_id();
-  if (isSame && joinedChannel == channel) return;
   holder.directPlayer = partner;
-  ChangeChannel(channel, partner.nickname());
+  ChangeChannel(net::DirectChannel(OwnPlayerId(), partner.player_id()), partner.nickname());
 }
 
 void ChatUseCase::ChangeGroupChannel(const zuzoderaz::ChatGroup& group) {
-  const std::string channel = net::GroupChannel(group.id());
-  if (holder.group && holder.group->id() == group.id() && joinedChannel == channel) return;
   holder.group = group;
-  ChangeChannel(channel, group.name());
+  ChangeChannel(net::GroupChannel(group.id()), group.name());
 }
 
 void ChatUseCase::RemoveDirectChannel(uint64_t playerId) {
-  if (joinedChannel == net::DirectChannel(OwnPlayerId(), playerId)) UnselectChannel();
+  if (!holder.directPlayer || holder.directPlayer->player_id() != playerId) return;
+  holder.directPlayer.reset();
+  if (holder.category.Value() == ChatCategory::Direct) UnselectChannel();
 }
 
 void ChatUseCase::RemoveGroupChannel(uint32_t groupId) {
-  if (joinedChannel == net::GroupChannel(groupId)) UnselectChannel();
+  if (!holder.group || holder.group->id() != groupId) return;
+  holder.group.reset();
+  if (holder.category.Value() == ChatCategory::Group) UnselectChannel();
 }
 
 // ---- channels
+
+void ChatUseCase::ChangeChannel(const std::string& channel, const std::string& label) {
+  if (shown && shown->Channel() == channel && shown->Types() == ShownTypes(holder)) return;
+  CloseConversation(label);
+  opening = (channel.empty() ? Leave(label) : Open(channel, label)).Owned();
+}
+
+void ChatUseCase::CloseConversation(const std::string& label) {
+  shown.reset();
+  holder.channel.clear();
+  presenter.OpenChannel(label);
+}
+
+Task<> ChatUseCase::Open(std::string channel, std::string label) {
+  auto next = std::make_unique<Conversation>(channel, ShownTypes(holder));
+  const auto error = co_await joined.ChangeAsync(channel);
+  if (error) co_return OnRefused(*error, label);
+  const auto page = co_await next->LoadPage();
+  if (!page) co_return UnselectChannel();
+  shown = std::move(next);
+  holder.channel = channel;
+  presenter.ChangeChannel(label, *page);
+}
+
+Task<> ChatUseCase::Leave(std::string label) {
+  presenter.UnselectChannel(label);
+  if (const auto error = co_await joined.ChangeAsync("")) RealtimeSystem::OpenErrorDialog(*error);
+}
+
+void ChatUseCase::OnRefused(const zuzoderaz::Error& error, const std::string& label) {
+  const ChatCategory category = holder.category.Value();
+  const bool isConversation = category == ChatCategory::Direct || category == ChatCategory::Group;
+  ForgetConversation();
+  presenter.UnselectChannel(isConversation ? Term("Chat/LabelChatListAll").ToString() : label);
+  Is(error, realtime::ErrorCode::RoomIsFull) ? RealtimeSystem::OpenRoomFullErrorDialog(label)
+                                             : RealtimeSystem::OpenErrorDialog(error);
+}
 
 void ChatUseCase::UnselectChannel() {
   ForgetConversation();
@@ -201,7 +237,7 @@ void ChatUseCase::UnselectChannel() {
 
 // The player was removed from the group, or it is no more.
 void ChatUseCase::OnClosed(const std::string& channel) {
-  if (joinedChannel != channel || !holder.group) return;  // or it is being left already
+  if (!shown || shown->Channel() != channel || !holder.group) return;
   const std::string name = holder.group->name();
   UnselectChannel();
   presenter.AlertDialog(Term("Chat/GroupClosed", name));
@@ -212,136 +248,34 @@ void ChatUseCase::ForgetConversation() {
   if (holder.category.Value() == ChatCategory::Group) holder.group.reset();
 }
 
-void ChatUseCase::ChangeChannel(const std::string& channel, const std::string& label) {
-  isShown = isPaging = false;
-  Run(ChangeChannelInTurn(channel, label, ++changes));
-}
-
-// One after another, or the relay would keep channels that nobody sees.
-Task<> ChatUseCase::ChangeChannelInTurn(std::string channel, std::string label, int change) {
-  const auto turn = co_await changing.LockAsync();
-  if (change != changes) co_return;
-  const bool hasLeft = co_await Leave();
-  if (!hasLeft) {
-    isShown = change == changes;  // as before
-    co_return;
-  }
-  received.Clear();
-  if (channel.empty()) co_return presenter.UnselectChannel(label);
-
-  auto& relay = RealtimeContext::Instance();
-  received.Lock();
-  listening = relay.Listen().Subscribe([this, channel](const net::ChatPost& post) {
-    if (IsShown(post, channel)) received.Push(post);
-  });
-  joinedChannel = channel;
-  const auto error = co_await ToItsEnd(relay.ChatSubscribeAsync(channel));
-  if (error) {
-    joinedChannel.clear();
-    listening = rx::Disposable();
-    const ChatCategory category = holder.category.Value();
-    const bool isConversation = category == ChatCategory::Direct || category == ChatCategory::Group;
-    ForgetConversation();
-    presenter.UnselectChannel(isConversation ? Term("Chat/LabelChatListAll").ToString() : label);
-    const bool isFull = Is(*error, realtime::ErrorCode::RoomIsFull);
-    co_return isFull ? RealtimeSystem::OpenRoomFullErrorDialog(label) : RealtimeSystem::OpenErrorDialog(*error);
-  }
-  const Posts page = co_await LoadMessages(0, change);
-  if (change != changes) co_return;
-  // Without a history there is still what is posted from now on.
-  const ChatPosts posts = page.value_or(ChatPosts());
-  holder.channel = channel;
-  presenter.ChangeChannel(label, posts);
-  isShown = true;
-  received.Unlock(posts.empty() ? 0 : posts.front()->message().id());
-}
-
-Task<bool> ChatUseCase::Leave() {
-  if (!joinedChannel.empty()) {
-    const auto error = co_await ToItsEnd(RealtimeContext::Instance().ChatUnsubscribeAsync(joinedChannel));
-    if (error) {
-      RealtimeSystem::OpenErrorDialog(*error);
-      co_return false;
-    }
-  }
-  joinedChannel.clear();
-  listening = rx::Disposable();
-  oldestMessageId = 0;
-  hasNext = true;
-  co_return true;
-}
-
-bool ChatUseCase::IsShown(const net::ChatPost& post, const std::string& channel) const {
-  const auto& message = post->message();
-  if (message.channel() != channel || app::IsBlocking(StoredContext::Instance(), message.uid())) return false;
-  const auto type = schema::Known<ChatType>(message.type());
-  switch (net::ToSubscriptionCategory(net::ChannelToCategory(channel))) {
-    case ChatCategory::World:
-      return type == holder.worldChatType;
-    case ChatCategory::Gvg:
-      return holder.gvgChannelCategory == GvGChannelCategory::Default || type == ChatType::GvgLiveCommentary;
-    default:
-      return true;
-  }
-}
-
 void ChatUseCase::Update() {
-  const ChatPosts posts = received.Take();
+  const ChatPosts posts = shown ? shown->TakeNew() : ChatPosts();
   if (!posts.empty()) presenter.AddNewMessages(posts);
 }
 
-// ---- history
-
-// For the channel of that change. A later one isn't disturbed by what comes back.
-Task<ChatUseCase::Posts> ChatUseCase::LoadMessages(uint64_t oldestId, int change) {
-  std::shared_ptr<const proto::ChatMessageListResponse> reply;
-  try {
-    reply = co_await net::ChatApi::GetMessagesAsync(joinedChannel, ShownTypes(holder), oldestId).InBackground();
-  } catch (const std::exception& problem) {  // a reply that can't be read is no history either
-    engine::LogWarning(engine::Format("The chat's history is missing: {0}", problem.what()));
-    const auto* const refusal = dynamic_cast<const net::ProtoRequestException*>(&problem);
-    if (refusal && refusal->code == net::ApiErrorCode::ChatPermissionError && change == changes) {
-      net::NotifyOnly(*refusal->error, net::ErrorFormatter::Api()).Forget();
-      UnselectChannel();
-    }
-    co_return std::nullopt;
-  }
-  ChatPosts posts;
-  for (const auto& post : reply->messages()) posts.push_back(net::WithinLimits({reply, &post}));
-  if (change == changes) {
-    hasNext = !posts.empty();
-    if (hasNext) oldestMessageId = posts.back()->message().id();
-  }
-  co_return posts;
-}
-
 void ChatUseCase::LoadOldMessages() {
-  if (!isShown || !hasNext || isPaging) return;
-  isPaging = true;
-  paging = AddOldMessages(changes).Owned();
+  if (shown && shown->HasOlder()) shown->Run(AddOldMessages());
 }
 
-Task<> ChatUseCase::AddOldMessages(int change) {
-  const Posts page = co_await LoadMessages(oldestMessageId, change);
-  if (change != changes) co_return;
-  isPaging = false;
-  if (page) presenter.AddOldMessages(*page);
+Task<> ChatUseCase::AddOldMessages() {
+  const auto page = co_await shown->LoadPage();
+  page ? presenter.AddOldMessages(*page) : UnselectChannel();
 }
 
 // ---- posting
 
 Task<> ChatUseCase::SubmitMessageAsync(std::string text) {
-  if (!isShown) co_return;
+  if (!shown) co_return;
   if (!app::TextVerifierWithNgWords::Instance().IsValidText(text))
     co_return presenter.AlertDialog(Term("Dialog/LabelNgWordNotificationBody"));
-  const int change = changes;
+  if (net::BanStatus::Instance().ChatIsBanned()) co_return RealtimeContext::ShowBannedDialog();
+  const std::string channel = shown->Channel();
+  const bool isTyped = holder.drafts[channel].starts_with(text);
   presenter.MessageSubmitted(text);  // at once, or a window that closes meanwhile would keep it as a draft
-  const auto error =
-      co_await ToItsEnd(ChatSubmitUtility::SubmitChat(joinedChannel, ChatSubmitUtility::CreateMessageBody(text)));
+  const auto error = co_await ToItsEnd(Post(channel, text, isTyped));
   if (!error) co_return;
-  engine::LogWarning(engine::Format("[ChatError] Code:{0} Msg:{1}", error->code(), error->msg()));
-  RealtimeSystem::OpenErrorDialog(*error);
-  if (Is(*error, realtime::ErrorCode::ChatPermission) && change == changes) UnselectChannel();
+  presenter.ShowDraft();
+  if (Is(*error, realtime::ErrorCode::ChatPermission) && shown && shown->Channel() == channel) UnselectChannel();
 }
 
 // ---- scrolling

@@ -7,10 +7,10 @@
 #include <set>
 #include <string>
 
-#include "engine/task/async_lock.h"
 #include "engine/task/task_owner.h"
+#include "features/social/chat/requests/conversation.h"
+#include "features/social/chat/requests/joined_channel.h"
 #include "features/social/chat/rules/channel_holder.h"
-#include "features/social/chat/rules/chat_message_queue.h"
 
 namespace social {
 
@@ -21,11 +21,13 @@ struct IChatPresenter {
   virtual void EnableTab(ChatCategory category, bool isEnabled) = 0;
   virtual void UpdateBadges(const std::set<ChatCategory>& unread) = 0;
 
+  virtual void OpenChannel(const std::string& label) = 0;  // it is loading
   virtual void ChangeChannel(const std::string& label, const ChatPosts& posts) = 0;
   virtual void UnselectChannel(const std::string& label) = 0;
   virtual void AddNewMessages(const ChatPosts& posts) = 0;
   virtual void AddOldMessages(const ChatPosts& posts) = 0;
   virtual void MessageSubmitted(const std::string& text) = 0;  // it is on its way
+  virtual void ShowDraft() = 0;                                // of the channel that is shown
 
   virtual void AlertDialog(const std::string& message) = 0;
 };
@@ -33,8 +35,7 @@ struct IChatPresenter {
 class ChatUseCase : public engine::TaskOwner {
  public:
   explicit ChatUseCase(IChatPresenter& presenter) : presenter(presenter) {}
-  // Leaves private conversations: what is posted there while no window shows it is unread.
-  ~ChatUseCase();
+  ~ChatUseCase() { subscriptions.Dispose(); }
 
   // Once the chat is connected. Selects the tab of the last time, which is followed by ChangeCategory.
   void Setup();
@@ -46,7 +47,7 @@ class ChatUseCase : public engine::TaskOwner {
   void ChangeGvgChannel(GvGChannelCategory view);
   void ChangeDirectChannel(const proto::PlayerSummary& partner);
   void ChangeGroupChannel(const zuzoderaz::ChatGroup& group);
-  // If it is the one that is shown.
+  // The player has left these.
   void RemoveDirectChannel(uint64_t playerId);
   void RemoveGroupChannel(uint32_t groupId);
 
@@ -54,32 +55,24 @@ class ChatUseCase : public engine::TaskOwner {
   engine::Task<> SubmitMessageAsync(std::string text);
 
  private:
-  using Posts = std::optional<ChatPosts>;
-
   void FollowParty();
-  engine::Task<> ChangePublicCategory(ChatCategory category);
+  void ChangePublicCategory(ChatCategory category);
+  engine::Task<> OpenDefaultChannel(ChatCategory category);
   void ChangeChannel(const std::string& channel, const std::string& label);
-  engine::Task<> ChangeChannelInTurn(std::string channel, std::string label, int change);
-  engine::Task<bool> Leave();
+  engine::Task<> Open(std::string channel, std::string label);
+  engine::Task<> Leave(std::string label);
+  void CloseConversation(const std::string& label);
   void UnselectChannel();
+  void OnRefused(const zuzoderaz::Error& error, const std::string& label);
   void OnClosed(const std::string& channel);
   void ForgetConversation();
-  bool IsShown(const net::ChatPost& post, const std::string& channel) const;
-  engine::Task<Posts> LoadMessages(uint64_t oldestId, int change);
-  engine::Task<> AddOldMessages(int change);
+  engine::Task<> AddOldMessages();
 
   IChatPresenter& presenter;
   ChannelHolder& holder = ChannelHolder::Instance();
-  std::string joinedChannel;  // or about to be; empty: none is selected
-  bool isShown = false;       // in the window, and no other has been chosen since
-  uint64_t oldestMessageId = 0;
-  bool hasNext = true;  // there may be older ones
-  bool isPaging = false;
-  ChatMessageQueue received;
-  rx::SerialDisposable listening;
-  rx::SerialDisposable choosing, paging;
-  engine::AsyncLock changing;
-  int changes = 0;
+  JoinedChannel joined;
+  std::unique_ptr<Conversation> shown;  // none while the next one loads
+  rx::SerialDisposable opening;         // of the next one
 };
 
 // Tells when a list has come back to its newest item, and when it comes near the oldest: by a pull, the wheel or code.

@@ -1,5 +1,6 @@
 #include "features/social/chat/requests/party_chat.h"
 
+#include "app/text/text_verifier.h"
 #include "engine/log.h"
 #include "engine/task/async_lock.h"
 #include "engine/text/blank.h"
@@ -34,8 +35,10 @@ Task<> Leave(std::string channel) {
              co_await ToItsEnd(RealtimeContext::Instance().ChatUnsubscribeAsync(channel, true)));
 }
 
+// Players write these lines themselves. Nobody is there to correct one, so forbidden words are masked.
 Task<> Say(std::string channel, std::string line) {
-  co_await RealtimeContext::Instance().ChatPublishAsync(channel, ChatSubmitUtility::CreateMessageBody(line));
+  const std::string allowed = app::TextVerifierWithNgWords::Instance().ReplaceNgText(line);
+  co_await RealtimeContext::Instance().ChatPublishAsync(channel, ChatSubmitUtility::CreateMessageBody(allowed));
 }
 
 // What runs for the party of this login.

@@ -63,7 +63,7 @@ struct ChannelHolder : app::Singleton<ChannelHolder> {
   std::optional<proto::PlayerSummary> directPlayer;
   std::optional<zuzoderaz::ChatGroup> group;
 
-  std::string channel;                        // that was shown last
+  std::string channel;                        // in the window; none while the next one loads
   std::map<std::string, std::string> drafts;  // of the next post in each channel
 };
 

@@ -6,29 +6,30 @@
 
 namespace social {
 
+using app::Term;
+
 void ChatPresenter::Setup(ChatCategory category) { view.SetCategory(category); }
 void ChatPresenter::EnableTab(ChatCategory category, bool isEnabled) { view.EnableTab(category, isEnabled); }
 void ChatPresenter::UpdateBadges(const std::set<ChatCategory>& unread) { view.UpdateBadges(unread); }
 
-void ChatPresenter::ShowChannel(const std::string& label, const ChatPosts& posts, bool isSelected) {
+void ChatPresenter::ShowChannel(const std::string& label, const ChatPosts& posts, bool isSelected,
+                                const std::string& emptyText) {
   newMessages.clear();
   view.SetActiveNewMessage(false);
   view.SetChannel(label, isSelected);
-  view.SetMessages(posts, EmptyText(isSelected));
+  view.SetMessages(posts, emptyText);
 }
 
-std::string ChatPresenter::EmptyText(bool isSelected) const {
-  if (isSelected) return app::Term("Chat/EmptyChat");
-  const bool isGuild = ChannelHolder::Instance().category.Value() == ChatCategory::Guild;
-  return isGuild ? app::Term("Chat/NoGuild") : app::Term("Chat/NoChannel");
-}
+void ChatPresenter::OpenChannel(const std::string& label) { ShowChannel(label, {}, false, ""); }
 
-void ChatPresenter::ChangeChannel(const std::string& label, const ChatPosts& posts) { ShowChannel(label, posts, true); }
+void ChatPresenter::ChangeChannel(const std::string& label, const ChatPosts& posts) {
+  ShowChannel(label, posts, true, Term("Chat/EmptyChat"));
+}
 
 void ChatPresenter::UnselectChannel(const std::string& label) {
   // Without a guild the bar would lead nowhere.
   const bool isGuild = ChannelHolder::Instance().category.Value() == ChatCategory::Guild;
-  ShowChannel(isGuild ? "" : label, {}, false);
+  ShowChannel(isGuild ? "" : label, {}, false, Term(isGuild ? "Chat/NoGuild" : "Chat/NoChannel"));
 }
 
 void ChatPresenter::AddNewMessages(const ChatPosts& posts) {
@@ -51,8 +52,8 @@ void ChatPresenter::MessageSubmitted(const std::string& text) {
   view.MoveToLatestMessagePosition();
 }
 
-void ChatPresenter::AlertDialog(const std::string& message) {
-  dialogs << ui::Owned(ui::OpenOk(message, app::Term("OK")));
-}
+void ChatPresenter::ShowDraft() { view.ShowDraft(); }
+
+void ChatPresenter::AlertDialog(const std::string& message) { dialogs << ui::Owned(ui::OpenOk(message, Term("OK"))); }
 
 }  // namespace social

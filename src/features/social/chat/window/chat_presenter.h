@@ -16,18 +16,19 @@ class ChatPresenter : public IChatPresenter {
   void Setup(ChatCategory category) override;
   void EnableTab(ChatCategory category, bool isEnabled) override;
   void UpdateBadges(const std::set<ChatCategory>& unread) override;
+  void OpenChannel(const std::string& label) override;
   void ChangeChannel(const std::string& label, const ChatPosts& posts) override;
   void UnselectChannel(const std::string& label) override;
   void AddNewMessages(const ChatPosts& posts) override;
   void AddOldMessages(const ChatPosts& posts) override;
   void MessageSubmitted(const std::string& text) override;
+  void ShowDraft() override;
   void AlertDialog(const std::string& message) override;
 
   void DispatchNewMessages();
 
  private:
-  void ShowChannel(const std::string& label, const ChatPosts& posts, bool isSelected);
-  std::string EmptyText(bool isSelected) const;
+  void ShowChannel(const std::string& label, const ChatPosts& posts, bool isSelected, const std::string& emptyText);
 
   ChatView& view;
   ChatPosts newMessages;

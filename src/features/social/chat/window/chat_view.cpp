@@ -66,6 +66,11 @@ void ChatView::ClearMessageInput(const std::string& text) {
   if (typed.starts_with(text)) messageInput->SetText(typed.substr(text.size()));
 }
 
+void ChatView::ShowDraft() {
+  auto& holder = ChannelHolder::Instance();
+  messageInput->SetText(holder.drafts[holder.channel]);
+}
+
 void ChatView::ShowPhrases(bool isOn) {
   messageList->Object().SetActive(!isOn);
   if (!isOn) return phrases->Hide();
@@ -130,8 +135,7 @@ void ChatView::SetChannel(const std::string& name, bool isSelected) {
   channelName->SetText(name);
   channelButton->Object().SetActive(!name.empty());
   messageInput->SetInteractable(isSelected);
-  auto& holder = ChannelHolder::Instance();
-  if (isSelected) messageInput->SetText(holder.drafts[holder.channel]);
+  ShowDraft();
   sendButton->SetInteractable(isSelected);
   phrasesToggle->SetInteractable(isSelected);
 }

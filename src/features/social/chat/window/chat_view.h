@@ -53,6 +53,7 @@ class ChatView : public engine::Component {
   rx::Observable<std::string> ObserveMessageSubmit() const;
   // Of what was submitted. A set phrase was never in it.
   void ClearMessageInput(const std::string& text);
+  void ShowDraft();  // of the holder's channel
   rx::Observable<rx::Unit> ObserveCustomize() const { return customizeButton->ObserveClick(); }
 
  private:

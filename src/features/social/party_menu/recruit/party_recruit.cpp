@@ -2,6 +2,7 @@
 
 #include "app/stored_data/stored_context.h"
 #include "app/text/localized_format_string.h"
+#include "app/text/text_verifier.h"
 #include "engine/task/waits.h"
 #include "engine/text/blank.h"
 #include "features/social/chat/requests/chat_submit_utility.h"
@@ -17,6 +18,7 @@
 #include "proto/player.pb.h"
 #include "proto/social.pb.h"
 #include "proto/user_data.pb.h"
+#include "ui/alerts/alert_dialog.h"
 #include "ui/messages/general_message.h"
 
 namespace social {
@@ -31,6 +33,10 @@ zuzoderaz::ChatBody BodyOf(const std::string& message) {
       engine::IsBlank(message) ? ChatSubmitUtility::CreateRecruitMessageString() : message);
 }
 
+bool IsForbidden(const std::string& message) { return !app::TextVerifierWithNgWords::Instance().IsValidText(message); }
+
+Task<> TellForbidden() { return ui::Inform(Term("Dialog/LabelNgWordNotificationBody")); }
+
 }  // namespace
 
 PartyRecruit::PartyRecruit(PartyWatch& watch, PartyRecruitView& view) : party(watch.party), view(view) {
@@ -41,8 +47,11 @@ PartyRecruit::PartyRecruit(PartyWatch& watch, PartyRecruitView& view) : party(wa
   subscriptions << watch.isAutoMatching.Subscribe([&view](bool isActive) { view.SetActiveAutoMatching(isActive); })
                 << room.leaderPlayerId.Subscribe([this](auto) { this->view.UpdatePrivileges(party.IsLeader()); })
                 << view.ObserveParticipationCondition().Subscribe([this](auto) { SetCondition(); });
-  RunOn(view.ObserveInvitePlayers(), [this](const auto& invitation) { return Connecting(Invite(invitation)); });
-  RunOn(view.ObservePostChat(), [this](const auto& post) { return PostChat(post); });
+  RunOn(view.ObserveInvitePlayers(), [this](const auto& invitation) {
+    return IsForbidden(invitation.message) ? TellForbidden() : Connecting(Invite(invitation));
+  });
+  RunOn(view.ObservePostChat(),
+        [this](const auto& post) { return IsForbidden(post.message) ? TellForbidden() : PostChat(post); });
   RunOn(view.ObserveRequestedGroupMembers(), [this](uint32_t groupId) { return LoadGroupMembers(groupId); });
 }
 
@@ -91,6 +100,7 @@ Task<> PartyRecruit::LoadGroupMembers(uint32_t groupId) {
 }
 
 Task<> PartyRecruit::Invite(PartyRecruitView::Invitation invitation) {
+  view.DeselectPlayers();
   auto& messages = ui::GeneralMessage::Instance();
   if (party.CurrentRoom()->IsMax()) co_return messages.PostFront(Term("Party/PostedPersonFailed"));
   const int invited = co_await party.InviteAsync(invitation.playerIds);

@@ -111,10 +111,11 @@ void PartyRecruitView::Select(uint64_t playerId) {
   ShowRows();
 }
 
-void PartyRecruitView::Invite() {
-  const auto chosen = std::exchange(Selected(), {});
+void PartyRecruitView::Invite() { invitations.OnNext({{Selected().begin(), Selected().end()}, messageBox->String()}); }
+
+void PartyRecruitView::DeselectPlayers() {
+  Selected().clear();
   ShowRows();
-  invitations.OnNext({{chosen.begin(), chosen.end()}, messageBox->String()});
 }
 
 void PartyRecruitView::ShowRows(bool areNew) {

@@ -80,6 +80,7 @@ class PartyRecruitView : public engine::Component {
   rx::Observable<Post> ObservePostChat() const;
   void SetPosting(bool value);  // one post has to be enough for a while
   rx::Observable<Invitation> ObserveInvitePlayers() const { return invitations; }
+  void DeselectPlayers();
   rx::Observable<uint32_t> ObserveRequestedGroupMembers() const { return requestedGroups; }
 
  private:

@@ -52,7 +52,9 @@ void Player::Update(const PlayerSpec& spec) {
   if (hasOtherJob && changeJob) changeJob();
 }
 
+// Players let go of the stick when a battle begins. No client tells so.
 void Player::InBattle(int id) {
+  ReleaseStick();
   state = ePlayerState::Battle;
   battleId = id;
 }
@@ -97,6 +99,11 @@ void Player::AddContribution(int point) {
   lastContribution = GvgDateTime::ToUnixTime(war.Now());
 }
 
+void Player::ReleaseStick() {
+  isVirtualStick = false;
+  virtualStickAngle = kVirtualStickOff;
+}
+
 void Player::MoveToCell() { targetPos = GetPosFromCellId(GetCellIdFromPos(nowPos)); }
 
 void Player::ResetBuffCount() {
@@ -104,9 +111,9 @@ void Player::ResetBuffCount() {
   viewRadius = Wrapped((int64_t{viewLength} + war.TeamOf(team).GetViewLengthBuff()) * kCellSize / 2);
 }
 
-void Player::Search(std::span<const PlayerPtr> players) const {
+void Player::Search(std::span<Part<Player>> players) const {
   if (!HasVisibilitySkill(skillType)) return;
-  for (const auto& other : players) {
+  for (auto& other : players) {
     if (!other || other->playerNo == playerNo || PosUtil::Distance(nowPos, other->nowPos) > viewRadius) continue;
     other->buffDebuff.Apply(skillType, other->team == team, skillValue);
   }

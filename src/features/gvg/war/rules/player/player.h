@@ -5,9 +5,9 @@
 #include <functional>
 #include <span>
 
-#include "engine/checked.h"
 #include "features/gvg/war/rules/constants.h"
 #include "features/gvg/war/rules/map/pos.h"
+#include "features/gvg/war/rules/part.h"
 #include "features/gvg/war/rules/player/job_skill.h"
 #include "features/gvg/war/rules/player/player_deck.h"
 #include "master/master_data.h"
@@ -21,6 +21,7 @@ namespace gvg {
 class Player;
 class War;
 using PlayerPtr = engine::CheckedShared<Player>;
+using ConstPlayerPtr = engine::CheckedShared<const Player>;
 
 class Player {
  public:
@@ -55,6 +56,8 @@ class Player {
   void AddContribution(int point);
 
   // ---- moving
+  void HoldStick() { isVirtualStick = true; }
+  void ReleaseStick();
   void ForcedStop() { PlaceAt(nowPos); }
   void MoveToCell();
   void ChangeSpeed(int amount) { AddWrapping(distancePerSec, amount); }
@@ -62,7 +65,7 @@ class Player {
   // ---- the step, in the war's order
   void ResetBuffCount();
   // Casts its aura, also while dead or in a battle.
-  void Search(std::span<const PlayerPtr> players) const;
+  void Search(std::span<Part<Player>> players) const;
   void Move();
   void HpRecover();
   void MpRecover();
@@ -97,15 +100,15 @@ class Player {
   Pos startPos, targetPos, nowPos;
   int virtualStickAngle = kVirtualStickOff;  // 0 to 15; anything else is off
   int virtualStickBeforeAngle = kVirtualStickOff;
-  bool isVirtualStick = false;
+  bool isVirtualStick = false;  // only the own client knows
   bool isStopped = true;
   bool isDash = false;  // only the owner of the model switches it off
   float dashGauge = kDashGaugeMax;
   float speed = 0;  // of the last step, in units a frame
 
-  // The model outlives the field's views: whoever sets one of these clears it when it is destroyed.
-  std::function<void()> warSetPosAction, stoppedAction, changeJob;
-  std::function<void(bool)> dashEndAction;  // on every moving frame with an empty gauge
+  // Listeners, which are no part of the model. It outlives the field's views: each clears its own when it is destroyed.
+  mutable std::function<void()> warSetPosAction, stoppedAction, changeJob;
+  mutable std::function<void(bool)> dashEndAction;  // on every moving frame with an empty gauge
 
  private:
   void Describe(const PlayerSpec& spec);

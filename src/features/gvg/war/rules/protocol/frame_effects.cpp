@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "master/master_util.h"
 #include "pmaster/gvg_building.pb.h"
 
 namespace gvg {
@@ -104,7 +105,10 @@ void Apply(War& war, const frames::CmdDisconnected& frame) {
 void Apply(War& war, const frames::Respawn& frame) {
   Player& player = *war.GetPlayer(frame.playerNo);
   player.spawnCellId = frame.cellId;
-  if (frame.type == eRespawnType::Penalty) return player.ReturnToSanctuary();
+  if (frame.type == eRespawnType::Penalty) {
+    player.exitPenaltySec = master::MasterUtil::GetConstantValue<int32_t>("gvg_transition_penalty") * kFrameRate;
+    return player.ReturnToSanctuary();
+  }
   if (frame.type == eRespawnType::Orb || frame.type == eRespawnType::Ticket || frame.type == eRespawnType::Revive) {
     player.HpMpToFull();
   }
@@ -166,7 +170,7 @@ void Apply(War& war, const frames::BattleCheer& frame) { war.BattleCheer(frame.b
 
 void Apply(War& war, const frames::BattleFailed& frame) {
   if (!frame.playerNo) {
-    for (const auto& player : war.GetBattle(frame.battleId)->inPlayers) player->ExitBattle();
+    for (auto& player : war.GetBattle(frame.battleId)->inPlayers) player->ExitBattle();
     return war.BattleEnd(frame.battleId);
   }
   Player& player = *war.GetPlayer(*frame.playerNo);
@@ -182,7 +186,7 @@ BattleOutcome SettleBattle(War& war, const frames::BattleInfoEnd& frame) {
   UpdateLives(war, frame);
   const BattlePtr battle = war.GetBattle(frame.battleId);
   const auto outcome = SettleTarget(war, *battle, frame.winner);
-  for (const auto& player : battle->inPlayers) {
+  for (auto& player : battle->inPlayers) {
     if (player->IsDead()) player->Dead();
   }
   SetScores(war, frame.scores);
