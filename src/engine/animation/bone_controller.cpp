@@ -16,7 +16,8 @@ glm::quat TurnFrom(const glm::vec3& from, const glm::vec3& to, float mostDegrees
   return glm::angleAxis(std::min(angle, glm::radians(mostDegrees)), glm::normalize(axis));
 }
 
-// In degrees, as a model would turn its head to it. What is behind it, or where its head is, is not looked at.
+// In degrees, as a model would turn its head to it. A target behind it, or at its head, leaves it looking straight
+// ahead.
 glm::vec3 AnglesTowards(const glm::vec3& way) {
   constexpr float kNearest = 0.3f, kFurthestTurn = 120, kMostYaw = 55, kMostPitch = 25;
   if (glm::length(way) < kNearest) return glm::vec3(0);
