@@ -7,6 +7,7 @@
 
 #include "engine/io/files.h"
 #include "engine/loop/frame_loop.h"
+#include "figures/actions/commands/command.h"
 #include "master/master_repository.h"
 #include "master/queries/events.h"
 #include "master/row_text.h"
@@ -17,6 +18,7 @@
 #include "proto/enum_system.pb.h"
 #include "proto/player.pb.h"
 #include "proto/stored_data.pb.h"
+#include "world/art/art_catalogue.h"
 #include "world/database.h"
 #include "world/game_world.h"
 #include "world/referee/roster.h"
@@ -166,6 +168,39 @@ TEST(SampleContent, GivesAnIdInOneFileOnly) {
         EXPECT_TRUE(isNew) << first->first << " is in " << first->second << " and " << file.string();
       }
     }
+  }
+}
+
+TEST(SampleContent, EveryBossMakesAnEntrance) {
+  const auto tables = master::ReadTextTables("data/world/master");
+  const auto& all = dynamic_cast<const pmaster::All&>(*tables);
+  std::set<uint32_t> bossWaves;
+  for (const auto& monster : all.wave_monster())
+    if (monster.boss_type() != 0) bossWaves.insert(monster.wave_id());
+  for (const auto& wave : all.wave())
+    if (bossWaves.contains(wave.id())) EXPECT_NE(wave.boss_start_id(), 0u) << "wave " << wave.id();
+}
+
+// What the game knows how to show is seen by somebody.
+TEST(SampleContent, TimelinesUseEveryCommand) {
+  const std::set<std::string> kUnused = {
+      "ChangeEquipmentMonsterState",  // no sample monster carries another
+      "HideWeapon",                   // no character supports it
+      "PlayAnimator",                 // not for battles
+      "PlayVoice",
+      "PlayAvatarVoice",  // there are no voices
+  };
+  ArtCatalogue art("data/world/art");
+  std::set<std::string> used;
+  const auto note = [&used](const Json& tracks) {
+    for (const Json& track : tracks)
+      if (track.is_object()) used.insert(track["type"]);
+  };
+  for (const Json& part : art.File("actions")["parts"]) note(part);
+  for (const Json& timeline : art.File("actions")["timelines"]) note(timeline["tracks"]);
+  for (const auto& family : figures::AllCommandFamilies()) {
+    const std::string type(family.type);
+    EXPECT_NE(used.contains(type), kUnused.contains(type)) << type;
   }
 }
 

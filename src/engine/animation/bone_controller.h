@@ -1,12 +1,15 @@
-// Corrects the skeleton of an animated model: looks at things, puts feet on the ground, lets chains and cloth drag.
-// Without a device that draws the model these keep what they were told.
+// Corrects the skeleton of an animated model, once the frame's animations have moved it: the head turns to what it
+// looks at, and what hangs from a bone swings.
 
 #pragma once
 
+#include <glm/gtc/quaternion.hpp>
 #include <glm/vec3.hpp>
+#include <string>
 #include <vector>
 
 #include "engine/scene/component.h"
+#include "engine/scene/scene_object.h"
 
 namespace engine {
 
@@ -15,7 +18,7 @@ struct BoneMotor {
 };
 
 struct LookAtMotor : BoneMotor {
-  glm::vec3 target{0};
+  glm::vec3 target{0};  // the head's own place: straight ahead
   float weight = 1;
   bool inFixedSteps = true;
 };
@@ -23,8 +26,36 @@ struct LookAtMotor : BoneMotor {
 class BoneController : public Component {
  public:
   std::vector<LookAtMotor> lookAtMotors = std::vector<LookAtMotor>(1);
-  std::vector<BoneMotor> footGroundMotors = std::vector<BoneMotor>(2);
-  std::vector<BoneMotor> chainDragMotors;
+  std::vector<BoneMotor> footGroundMotors = std::vector<BoneMotor>(2);  // models stand on level ground
+  std::vector<BoneMotor> chainDragMotors;                               // one for each of `chains`
+
+ private:
+  // A bone, and how its animation has turned it. One that isn't animated in a frame still has our own correction.
+  struct Bone {
+    Weak<SceneObject> object;
+    glm::quat animated{1, 0, 0, 0}, corrected{0, 0, 0, 0};
+
+    glm::quat Animated();
+    void Correct(const glm::quat& rotation);
+  };
+  // The free end of what hangs from a bone.
+  struct Chain : Bone {
+    glm::vec3 end{0}, velocity{0};
+    bool isHanging = false;
+  };
+
+  void Created() override;
+  void Started() override;
+  void LateUpdate() override;
+  void TurnHead(float seconds);
+  void Swing(Chain& chain, bool isEnabled, float seconds) const;
+
+  Setting<std::string> head{this, "head"};  // names of bones
+  Setting<std::vector<std::string>> chains{this, "chains"};
+
+  Bone neck;
+  glm::vec3 look{0};  // degrees that the head is turned by
+  std::vector<Chain> hanging;
 };
 
 }  // namespace engine

@@ -55,6 +55,7 @@ class CameraBrain : public Component {
 
   // Comes before all priorities until it is none again, and cuts instead of blending: for the shots of timelines.
   void SetShot(VirtualCamera* camera) { shot = camera; }
+  VirtualCamera* Shot() const { return shot.Get(); }
 
  protected:
   void Enabled() override;

@@ -1,5 +1,6 @@
 #include "engine/effects/vfx_instance.h"
 
+#include <algorithm>
 #include <glm/gtc/matrix_transform.hpp>
 #include <limits>
 
@@ -74,7 +75,19 @@ void VfxInstance::Advance() {
   TellStopped();
 }
 
+std::optional<glm::mat4> VfxInstance::BetweenBindPoints() const {
+  const auto isBound = [](const VfxBindPoint& point) { return static_cast<bool>(point.target); };
+  const auto from = std::ranges::find_if(senderBindPoints, isBound),
+             to = std::ranges::find_if(receiverBindPoints, isBound);
+  if (from == senderBindPoints.end() || to == receiverBindPoints.end()) return {};
+  const glm::vec3 start = from->target->Transform().Position(), way = to->target->Transform().Position() - start;
+  const float length = glm::length(way);
+  const glm::quat rotation = length > 0 ? LookRotation(way) : glm::quat(1, 0, 0, 0);
+  return glm::scale(glm::translate(glm::mat4(1), start) * glm::mat4_cast(rotation), {1, 1, length});
+}
+
 glm::mat4 VfxInstance::ToWorld() const {
+  if (const auto between = BetweenBindPoints()) return *between;
   const Transform& place = Object().Transform();
   const glm::mat4 moved = glm::translate(glm::mat4(1), place.Position());
   if (ignoresTransform) return moved;

@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/effects/emitter.h"
@@ -12,7 +13,8 @@ namespace engine {
 // Which axes of its object's rotation or scale an effect doesn't follow. Layouts store the numbers.
 enum class VfxHandling { Complete, IgnoreXYZ, IgnoreX, IgnoreY, IgnoreZ, IgnoreXY, IgnoreYZ, IgnoreZX };
 
-// A place of the effect that can be tied to something else.
+// A place of the effect that can be tied to something else. An effect with a sender and a receiver lies between them:
+// its z runs from 0 at the one to 1 at the other.
 struct VfxBindPoint {
   std::string name;
   Weak<SceneObject> target = {};
@@ -59,6 +61,7 @@ class VfxInstance : public ParticleSource {
  private:
   bool Begin(int trigger);
   void Advance();
+  std::optional<glm::mat4> BetweenBindPoints() const;
   glm::mat4 ToWorld() const;
   void TellStopped();
 

@@ -39,6 +39,7 @@ struct Shot : ClipBehaviour {
   Weak<VirtualCamera> camera;
 };
 
+// Of two timelines that film at once, the one that began first keeps the camera until its shot ends.
 struct ShotMixer : TrackMixer {
   void Started(TimelinePlayer&, Entity* target) override { brain = FindIn<CameraBrain>(target); }
   void Frame(const std::vector<MixerInput>& inputs) override {
@@ -46,13 +47,19 @@ struct ShotMixer : TrackMixer {
     for (const auto& input : inputs) {
       if (input.playing) shot = dynamic_cast<Shot&>(*input.behaviour).camera.Get();
     }
-    if (brain) brain->SetShot(shot);
+    Take(shot);
   }
-  void Stopped() override {
-    if (brain) brain->SetShot(nullptr);
+  void Stopped() override { Take(nullptr); }
+
+  void Take(VirtualCamera* shot) {
+    if (!brain) return;
+    if (VirtualCamera* const running = brain->Shot(); running && running != taken.Get()) return;
+    brain->SetShot(shot);
+    taken = shot;
   }
 
   Weak<CameraBrain> brain;
+  Weak<VirtualCamera> taken;
 };
 
 }  // namespace

@@ -8,9 +8,9 @@ namespace figures {
 
 class CutsceneCameraAnimator : public engine::Component {
  public:
-  // Its priority keeps it off the screen except in the shots of a timeline.
-  engine::Ref<engine::VirtualCamera> virtualCamera{this, "virtualCamera",
-                                                   engine::LaidOut{R"({ "priority": -1000, "@active": false })"}};
+  // Its priority keeps it off the screen except in the shots of a timeline. Battles know it by its name.
+  engine::Ref<engine::VirtualCamera> virtualCamera{
+      this, "virtualCamera", engine::LaidOut{R"({ "@name": "TimelineVCam", "priority": -1000, "@active": false })"}};
 };
 
 }  // namespace figures

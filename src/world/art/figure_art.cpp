@@ -38,7 +38,33 @@ std::vector<const Row*> TableRows(const google::protobuf::Message& tables) {
 // How a character moves.
 struct Style {
   std::string rig = "Humanoid", attack = "slash";
+  std::string entrance = {};  // of a boss
 };
+
+// Bosses have some states of their own, and so a variation: monsters.txt names them.
+constexpr uint32_t kBossVariation = 2;
+
+// Replaces the names of parts by their tracks, and adds to each clip what it uses.
+Json Assemble(const Json& actions, const Json& timeline) {
+  Json assembled = timeline;
+  Json& tracks = assembled["tracks"] = Json::array();
+  for (const Json& track : timeline["tracks"]) {
+    if (track.is_string())
+      std::ranges::copy(actions["parts"].at(track.get<std::string>()), std::back_inserter(tracks));
+    else
+      tracks.push_back(track);
+  }
+  for (Json& track : tracks) {
+    for (Json& clip : track["clips"]) {
+      if (!clip.contains("use")) continue;
+      Json whole = actions["clips"].at(clip["use"].get<std::string>());
+      clip.erase("use");
+      whole.update(clip);
+      clip = std::move(whole);
+    }
+  }
+  return assembled;
+}
 
 // The nodes below `parent`, as a prefab's children.
 Json NodesUnder(const Json& bones, const std::string& parent) {
@@ -74,15 +100,16 @@ class FigureBundles {
     const auto type = static_cast<app::SkillType>(group.skill_type());
     if (type != Weapon && type != Job && type != Chara) return;
     const std::string name = figures::SkillStateFormatter::ForAvatar(weapon, jobId).Format(group);
-    const Json& skills = art.File("actions")["skills"];
-    AddTimeline(name, name, skills[(group.state_num() - 1) % skills.size()], type == Chara ? Style() : StyleOf(weapon));
+    AddTimeline(name, name, SkillAction(group), type == Chara ? Style() : StyleOf(weapon));
   }
 
   // `size` is what a metre of the model becomes.
   void AddMonster(uint32_t modelId, uint32_t variation, float size = 1) {
     const SampleModel model = MonsterModel(art, modelId);
     const StateAssetNames states = StateAssetNames::ForMonster(std::to_string(modelId), variation);
-    for (const std::string& name : states.timelines) AddBaseState(states.bundle, name, {model.data["rig"]});
+    const std::string entrance = variation == kBossVariation ? model.data.value("entrance", "enter") : "";
+    for (const std::string& name : states.timelines)
+      AddBaseState(states.bundle, name, {.rig = model.data["rig"], .entrance = entrance});
     if (bundles[states.bundle].contains(PrefabPath(modelId))) return;
 
     // Like an avatar's, with its own bones and size.
@@ -193,16 +220,23 @@ class FigureBundles {
     }
   }
 
+  std::string SkillAction(const pmaster::ActiveSkillGroup& group) {
+    return art.File("actions")["skills"].value(std::to_string(group.state_num()), "strike");
+  }
+
   void AddBaseState(const std::string& bundle, const std::string& name, const Style& style) {
-    const auto state = static_cast<figures::CharacterState>(std::stoi(name.substr(6, 2)));
-    AddTimeline(bundle, name, art.File("actions")["states"][figures::StateName(state)], style);
+    const Json& actions = art.File("actions");
+    const std::string state = figures::StateName(static_cast<figures::CharacterState>(std::stoi(name.substr(6, 2))));
+    const bool isOwn = !style.entrance.empty() && actions["bossStates"].contains(state);
+    AddTimeline(bundle, name, actions[isOwn ? "bossStates" : "states"][state], style);
   }
 
   void AddTimeline(const std::string& bundle, const std::string& name, const std::string& action, const Style& style) {
-    const std::string timeline = ReplaceAll(action, "$attack", style.attack);
+    const std::string timeline = ReplaceAll(ReplaceAll(action, "$attack", style.attack), "$entrance", style.entrance);
     std::string& text = timelines[style.rig + "/" + style.attack + "/" + timeline];
     if (text.empty()) {
-      text = ReplaceAll(art.File("actions")["timelines"].at(timeline).dump(), "$attack", style.attack);
+      const Json& actions = art.File("actions");
+      text = ReplaceAll(Assemble(actions, actions["timelines"].at(timeline)).dump(), "$attack", style.attack);
       text = ReplaceAll(text, "$rig", "Motions/" + style.rig);
     }
     bundles[bundle].try_emplace(name + ".timeline", text);

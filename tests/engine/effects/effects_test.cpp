@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <glm/geometric.hpp>
+
 #include "engine/effects/particle_system.h"
 #include "engine/effects/vfx_instance.h"
 #include "engine/loop/frame_loop.h"
@@ -49,6 +51,25 @@ TEST_F(Effects, TellWhateverEndsThem) {
   effect.Object().SetActive(false);  // back into a pool: at once, since another may play it next
   EXPECT_EQ(ends, 2);
   EXPECT_FALSE(effect.Play());
+}
+
+TEST_F(Effects, RunFromOneBindPointToTheOther) {
+  auto& thread = Build<VfxInstance>(BuildOptions{.layout = Layout::Parse(R"({
+    "lifeLengths": [-1], "senderBindPoints": ["from"], "receiverBindPoints": ["to"],
+    "emitters": [{ "burst": 1, "life": 1 }, { "burst": 1, "life": 1, "position": [0, 0, 1] }] })")});
+  auto &giver = SceneObject::Make("giver"), &taker = SceneObject::Make("taker");
+  thread.senderBindPoints.front().target = giver;
+  thread.receiverBindPoints.front().target = taker;
+  thread.Play();
+  for (const glm::vec3 place : {glm::vec3(3, 1, 0), glm::vec3(-2, 0, 8)}) {  // it follows both
+    giver.Transform().SetPosition({0, 1, 0});
+    taker.Transform().SetPosition(place);
+    std::vector<Particle> ends;
+    thread.CollectParticles(ends);
+    ASSERT_EQ(ends.size(), 2u);
+    EXPECT_LT(glm::distance(ends[0].position, {0, 1, 0}), 1e-4f);
+    EXPECT_LT(glm::distance(ends[1].position, place), 1e-4f);
+  }
 }
 
 struct Ends : Component, ParticleStoppedHandler {

@@ -38,5 +38,28 @@ TEST(StandardTracks, MoveModelsAndCutToCameras) {
   EXPECT_FALSE(brain.IsBlending());
 }
 
+// Two bosses may enter at once.
+TEST(StandardTracks, TheFirstShotKeepsTheCameraUntilItEnds) {
+  FrameLoop loop;
+  auto& brain = SceneObject::Make("camera").Add<CameraBrain>();
+  const auto film = [&brain](const char* name, double start, double seconds) {
+    auto& player = SceneObject::Make(name).Add<TimelinePlayer>();
+    auto& lens = SceneObject::Make(name).Add<VirtualCamera>();
+    const auto shots =
+        std::make_shared<TimelineTrack>(MakeCameraTrack("shots", {MakeCameraShot(start, seconds, "lens")}));
+    player.Bind(shots, brain);
+    player.SetReference("lens", lens);
+    player.Play(std::make_shared<Timeline>(Timeline{.duration = 5, .tracks = {shots}}));
+    return &lens;
+  };
+  const auto* const first = film("first", 0, 2);
+  const auto* const second = film("second", 0.5, 3);
+  for (const auto& [seconds, shown] : {std::pair(1.0, first), {0.8, first}, {0.7, second}}) {
+    loop.Step(seconds);
+    loop.Step(0.01);
+    EXPECT_EQ(brain.Live(), shown) << seconds;
+  }
+}
+
 }  // namespace
 }  // namespace engine

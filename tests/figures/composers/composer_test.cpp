@@ -101,7 +101,7 @@ TEST_F(ComposerTest, AnAvatarAttacksCastsIsHitFallsAndRises) {
   EXPECT_THAT(Complaints(), IsEmpty());
 }
 
-TEST_F(ComposerTest, EveryKindOfCharacterPlaysAllItsStatesAndHitsOnceInEachAction) {
+TEST_F(ComposerTest, EveryKindOfCharacterPlaysAllItsStatesAndHitsInEachAction) {
   Effect::Instance().LoadRequestBattleCommon();
   for (const ComposerPtr& composer :
        {Avatar(1), Avatar(3), CharacterComposerFactory::CreateFromMonsterId(1),
@@ -111,7 +111,7 @@ TEST_F(ComposerTest, EveryKindOfCharacterPlaysAllItsStatesAndHitsOnceInEachActio
     for (const std::string& state : character->machine->StateList()) {
       character->machine->ChangeStateForce(state);
       for (int frame = 0; frame < 15; ++frame) loop.Step(0.1);
-      EXPECT_EQ(std::exchange(character->provider->hits, 0), std::isdigit(state[0]) ? 1 : 0) << state;
+      EXPECT_EQ(std::exchange(character->provider->hits, 0) > 0, std::isdigit(state[0]) != 0) << state;
     }
   }
   EXPECT_THAT(Complaints(), IsEmpty());

@@ -1,19 +1,24 @@
 #include "features/common/icons/awakening_frame_view.h"
 
+#include "app/stored_data/contents_queries.h"
 #include "engine/ui/theme.h"
+#include "ui/effects/gradient_image.h"
 
 namespace common {
 
 void AwakeningFrameView::Setup(uint32_t awakeningLevel) {
-  constexpr struct {
-    uint32_t fromLevel;
-    const char* color;
-  } kStages[] = {{1, "rarityR"}, {4, "rarityHr"}, {6, "raritySr"}, {8, "rarityUr"}, {10, "rarityLr"}};
+  constexpr const char* kColors[] = {"rarityR", "rarityR", "rarityHr", "raritySr", "rarityUr", "rarityLr"};
+  constexpr float kGradientAngle = 20;
+  const auto stage = static_cast<size_t>(app::GetAwakeningStage(static_cast<int>(awakeningLevel)));
+  Object().SetActive(stage > 0);
+  if (stage == 0) return;
 
-  Object().SetActive(awakeningLevel > 0);
-  for (const auto& stage : kStages) {
-    if (awakeningLevel >= stage.fromLevel) SetColor(engine::ThemeColor(stage.color));
-  }
+  // From the second stage on, out of the colour of the one before.
+  SetColor(engine::ThemeColor(kColors[stage - 1]));
+  auto& gradient = Object().GetOrAdd<ui::UIGradientImage>();
+  gradient.SetEnabled(stage > 1);
+  gradient.SetAngle(kGradientAngle);
+  gradient.ChangeColor({.top = engine::ThemeColor(kColors[stage])});
 }
 
 }  // namespace common

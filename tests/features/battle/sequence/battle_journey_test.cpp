@@ -2,6 +2,8 @@
 
 #include <glm/geometric.hpp>
 
+#include "app/save_data/save_data.h"
+#include "engine/camera/camera.h"
 #include "engine/log.h"
 #include "engine/simulation/pointer.h"
 #include "engine/ui/button.h"
@@ -11,6 +13,7 @@
 #include "features/battle/hud/battle_ui_view.h"
 #include "features/battle/hud/failure/battle_failure_view.h"
 #include "features/battle/hud/notices/intrude_message_view.h"
+#include "features/battle/hud/notices/stage_name_views.h"
 #include "features/battle/hud/status/player_status_view.h"
 #include "features/battle/hud/sub_status/sub_status_player_view.h"
 #include "features/battle/stage/screen/screen_fade_view.h"
@@ -65,6 +68,46 @@ TEST_F(BattleJourney, WinsThreeWavesWithABoss) {
   EXPECT_GT(Stored().job().list().at(1).exp(), exp);
   EXPECT_EQ(Requests("/battle/clear"), 1);
 }
+
+TEST_F(BattleJourney, ABossEntersWithAShotAndItsName) {
+  support::OpenBattle(*this);
+  for (const int wave : {1, 2}) {
+    WaitForWave(wave);
+    world.Battles().WinWave();
+  }
+  const auto& name = Battle().uiView.appearBossNameView->Object();
+  WaitUntil([&name] { return name.IsActive(); });
+  const auto boss = Battle().Enemies().front();
+  EXPECT_TRUE(boss->IsState(CharacterState::Appear));
+  EXPECT_TRUE(boss->IsPlayingSkillCutin());
+  constexpr float kCloseUp = 8;
+  EXPECT_LT(glm::distance(engine::Camera::Main()->Object().Transform().Position(), boss->GetBasePosition()), kCloseUp);
+  WaitForWave(3);
+  EXPECT_FALSE(name.IsActive());
+  EXPECT_FALSE(boss->IsPlayingSkillCutin());
+}
+
+struct SkillCloseUps : BattleJourney, testing::WithParamInterface<bool> {};
+
+TEST_P(SkillCloseUps, FilmStrongSkillsIfTheSettingsSaySo) {
+  app::SaveData::Instance().SetData(app::SaveDataKey::ConfigurationsBattleSkillCutinCamera, GetParam());
+  world.Player().Merge(R"(proto.StoredData {
+    job_deck { list { key: 1 value { id: 1 idx: 1 job_id: 1 line1_main_front: 516 line1_main_rear: 502 } } } })");
+  world.Battles().isFrozen = true;
+  support::OpenBattle(*this);
+  WaitForWave(1);
+  const auto hero = Battle().supplier.PlayerController();
+  const auto& hailstorm = hero->Data().skills.at(2);
+  bool isFilmed = false;
+  const rx::Guard films(hero->ObservePlayingSkillCutIn().Subscribe([&](bool playing) { isFilmed |= playing; }));
+  RaiseEvent::SendSelf(EvCode::SkillInput, realtime::SkillDataPacker::Pack(0, hailstorm.id));
+  WaitUntil([&] { return hero->IsState(hailstorm.stateName); });
+  WaitUntil([&] { return hero->IsDefaultState(); });
+  EXPECT_EQ(isFilmed, GetParam());
+  EXPECT_FALSE(hero->IsPlayingSkillCutin());
+}
+
+INSTANTIATE_TEST_SUITE_P(BattleJourney, SkillCloseUps, testing::Bool());
 
 TEST_F(BattleJourney, FallsContinuesAndWins) {
   const auto orbs = Stored().currency().red_orb();

@@ -110,7 +110,8 @@ Task<> BattleWaveTransitionEffect::PlayWaveTransitionEffect(engine::SeededRandom
   for (const auto& enemy : Enemies()) enemy->MeshRendererController().PauseDefaultBrekerMaterialEffect();
   co_await PlayOpening(random);
 
-  with.camera.InitializeTargetAlly(MovableAllies());
+  const auto movable = MovableAllies();
+  with.camera.InitializeTargetAlly(movable.empty() ? Allies() : movable);  // it has to look at somebody
   for (const auto& ally : Allies()) ally->SaveInitialOrientation();
   for (const auto& enemy : Enemies()) enemy->SaveInitialOrientation();
   with.mapView.UpdateBattleAreaTransform(Wave().positionNo);

@@ -62,7 +62,10 @@ engine::Task<> EnemyEntry::PlayAllEnemyEntryEffect(std::vector<ControllerPtr> en
 
 engine::Task<> EnemyEntry::PlayBossAppearEffect(std::vector<ControllerPtr> enemies, WaveData wave, BattleCamera& camera,
                                                 AppearBossNameView& nameView, bool isExtra) {
-  for (const auto& enemy : enemies) ShowEnemy(*enemy);
+  for (const auto& enemy : enemies) {
+    enemy->SetWaveInitializePosition();  // their shots are placed by it, and the wave hasn't begun yet
+    ShowEnemy(*enemy);
+  }
   camera.UpdateStageMasterData(wave);
   camera.WaveTransition(false);
   camera.UpdateDetectionPosition(true);
