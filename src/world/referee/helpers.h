@@ -1,4 +1,4 @@
-// Hired mercenaries in battles: they fill the places of a party for a player who has none.
+// Who fights beside the players without being in the room.
 
 #pragma once
 
@@ -7,6 +7,9 @@ namespace world {
 class Battles;
 class Fight;
 
+// The stage's own NPCs. Its players are there by then.
+void AddStageNpcs(Fight& fight);
+// Hired mercenaries fill the places of a party for a player who has none.
 void AddMercenaries(Fight& fight, Battles& battles);
 
 }  // namespace world

@@ -120,6 +120,8 @@ bool Referee::HandleInput(FightingDeck& deck, EvCode code, const realtime::Conte
       return true;
     case EvCode::MidwayReady:
       lineup->CatchUp(deck, ContentAs<uint8_t>(content));
+      if (deck.actorNr != room.State().masterClientId)  // who chooses it
+        battle->Tell(EvCode::SpeedInput, pace.speedInput, deck.actorNr);
       return true;
     case EvCode::ResumeEntry:
       battle->followers.erase(deck.actorNr);
@@ -129,7 +131,7 @@ bool Referee::HandleInput(FightingDeck& deck, EvCode code, const realtime::Conte
       lineup->OnShown(ContentAs<int16_t>(content), deck.actorNr);
       return true;
     case EvCode::SpeedInput:
-      pace.speed = 1 + 0.5f * std::min<float>(ContentAs<uint8_t>(content), 2);
+      pace.speedInput = ContentAs<uint8_t>(content);
       return false;
     default:
       return code != EvCode::Tutorial;  // some stages' lessons change nothing here, but wait for the echo
@@ -156,6 +158,7 @@ void Referee::Enter(int32_t leaderNr, const realtime::Table& entry) {
   next->fight->risk = risk;
   next->terms.raidId = static_cast<uint32_t>(EntryValue<int32_t>(entry, "raid_id"));
   next->terms.partyId = EntryValue<std::string>(entry, "party_id");
+  next->partyName = EntryValue<std::string>(entry, "party_name");
   auto kindOfNext = KindOf(*next, entry);
   Start(leaderNr, std::move(next), std::move(kindOfNext));
 }
@@ -260,7 +263,7 @@ void Referee::Advance(int64_t now) {
   if (kind->IsStopped()) return;
   auto& fight = *battle->fight;
   if (!fight.IsDefeated(true) || !fight.IsQuiet())
-    fight.Advance(seconds * pace.speed, !battles.isFrozen && !kind->IsHeld());
+    fight.Advance(seconds * pace.Speed(), !battles.isFrozen && !kind->IsHeld());
   kind->Advance(seconds);
   Judge(seconds);
 }
@@ -300,10 +303,10 @@ void Referee::Judge(float seconds) {
   if (!fight.IsQuiet()) return;
   pace.decidedFor += seconds;
   if (isLost) {
-    if (pace.decidedFor >= kDefeatDelay + TimeToContinue()) End(false);
+    if (pace.decidedFor >= kDefeatDelay + TimeToContinue()) End(fight.treasure.IsCounting());  // what was won counts
     return;
   }
-  if (pace.decidedFor * pace.speed < kWaveEndDelay) return;
+  if (pace.decidedFor * pace.Speed() < kWaveEndDelay) return;
   if (fight.IsLastWave()) return End(true);
   fight.NextWave();
   battle->phase = Phase::WaveWait;
