@@ -27,6 +27,16 @@ using app::Term;
 
 constexpr uint32_t kTrainingGvgId = 2;
 
+bool IsWarOver() { return WarSgl::Instance().myState == eWarState::WarIsOver; }  // which ends battles too
+
+// Asks as long as the war goes on. Its result takes the place of the question.
+engine::Task<bool> MayLeave(std::string question) {
+  if (IsWarOver()) co_return true;
+  const auto answer = ui::Confirm(std::move(question));
+  co_await engine::Until([&answer] { return answer.IsDone() || IsWarOver(); });
+  co_return answer.IsDone() && answer.Get();
+}
+
 }  // namespace
 
 void GvGFieldRootBehaviour::Created() { stage = engine::Build<WarStage>(); }
@@ -130,19 +140,17 @@ void GvGFieldRootBehaviour::InitializeField() {
 }
 
 engine::Task<> GvGFieldRootBehaviour::Return(engine::Weak<scene::Scene> scene) {
-  const auto isOver = [] { return WarSgl::Instance().myState == eWarState::WarIsOver; };  // which ends battles too
   const auto question = isTraining ? Term("GvGTraining/ReturnEntranceScene") : Term("Gvg/ReturnGuildTop");
-  if ((!isOver() && !co_await ui::Confirm(question)) || !scene) co_return;
+  if (!co_await MayLeave(question) || !scene) co_return;
   const auto player = WarSgl::Instance().GetPlayer();
-  if (!player || isOver() || player->battleId == kNoneBattleId) co_return Leave(*scene);
+  if (!player || IsWarOver() || player->battleId == kNoneBattleId) co_return Leave(*scene);
   co_await ui::Inform(isTraining ? Term("GvGTraining/ReturnEntranceFailedInBattle")
                                  : Term("Gvg/ReturnGuildTopFailedInBattle"));
 }
 
 engine::Task<> GvGFieldRootBehaviour::Finish(engine::Weak<scene::Scene> scene) {
-  const bool isOver = WarSgl::Instance().myState == eWarState::WarIsOver;
   const auto question = isTraining ? Term("GvGTraining/LeavingLabel") : Term("Gvg/GvGLeavingLabel");
-  if ((isOver || co_await ui::Confirm(question)) && scene) Leave(*scene);
+  if (co_await MayLeave(question) && scene) Leave(*scene);
 }
 
 void GvGFieldRootBehaviour::Leave(const scene::Scene& scene) {
