@@ -377,10 +377,12 @@ void Referee::End(bool attackersWin) {
   }
   kind->End(attackersWin);
   using enum messages::BattleResultType;
-  // The result is the allies'. A treasure's boss may still stand when the time is up, and is ranked by what is left.
+  // The result is the allies'. A treasure's boss may still stand when the time is up, and is ranked by what is left. It
+  // is paid for even if they have fallen.
   const bool alliesWin = attackersWin == (battle->attackers == 0);
   const bool isRanked = fight.treasure.IsCounting() && !fight.IsDefeated(false);
-  const auto result = !alliesWin ? Lose : isRanked ? WinBossHpRate : Win;
+  const bool hasFallen = fight.treasure.IsCounting() && fight.IsDefeated(true);
+  const auto result = !alliesWin || hasFallen ? Lose : isRanked ? WinBossHpRate : Win;
   battle->Tell(EvCode::BattleExit, messages::BattleExitResponse{room.State().name, result});
 }
 

@@ -155,10 +155,12 @@ TEST_F(RefereeTest, AContinueIsChargedOnceAndADefeatPaysNothing) {
 
 TEST_F(RefereeTest, InTheTreasureVaultAResultCountsThoughTheDeckFalls) {
   constexpr int32_t kVault = 3500011;
+  const uint64_t exp = Stored().job().list().at(1).exp();
   Enter(kVault);
   world.Battles().ForceLoss();
   EXPECT_EQ(Next(EvCode::BattleExit).Cast<messages::BattleExitResponse>()->resultType,
-            messages::BattleResultType::WinBossHpRate);
+            messages::BattleResultType::Lose);
+  EXPECT_GT(Stored().job().list().at(1).exp(), exp);
 }
 
 TEST_F(RefereeTest, AResumingClientCatchesUpAndAGuestJoins) {

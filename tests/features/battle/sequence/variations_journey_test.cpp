@@ -64,6 +64,8 @@ TEST_F(BattleVariations, ATreasureBattleCountsItsCoins) {
 TEST_F(BattleVariations, InATreasureBattleTheResultCountsThoughTheDeckFalls) {
   Start(kTreasureStage, {ContentsType::Treasure});
   world.Battles().ForceLoss();
+  WaitForText("Your result still counts.");
+  player.Touch("tapButton");
   WaitForScene("battle_result");
   WaitForText(" EXP");
 }
