@@ -68,6 +68,12 @@ const puser::JobDeck& CurrentDeck(const proto::StoredData& data) {
   return found == data.job_deck().list().end() ? puser::JobDeck::default_instance() : found->second;
 }
 
+void UseDeck(proto::StoredData& data, const puser::JobDeck& deck) {
+  data.mutable_player()->set_job_id(deck.job_id());
+  (*data.mutable_job()->mutable_list())[deck.job_id()].set_job_deck_idx(deck.idx());
+  (*data.mutable_job_deck()->mutable_list())[deck.id()] = deck;
+}
+
 app::StoredContext ToStoredContext(const proto::StoredData& data) {
   app::StoredContext stored;
   stored.Merge(app::StoredContext::Delta(std::make_shared<const proto::StoredData>(data)));

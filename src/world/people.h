@@ -29,6 +29,7 @@ uint32_t TowerFloorOf(const proto::StoredData& data, uint32_t contentsId);  // t
 uint32_t FavoriteEquipment(const proto::StoredData& data);                  // the master id of the thumbnail
 // The one in use; without any an empty one.
 const puser::JobDeck& CurrentDeck(const proto::StoredData& data);
+void UseDeck(proto::StoredData& data, const puser::JobDeck& deck);  // of any job
 // A copy in the form that the client's rules take.
 app::StoredContext ToStoredContext(const proto::StoredData& data);
 

@@ -31,6 +31,7 @@
 #include "world/belongings.h"
 #include "world/database.h"
 #include "world/delta.h"
+#include "world/handlers/guild/raids.h"
 #include "world/refusal.h"
 #include "world/routes.h"
 
@@ -50,7 +51,9 @@ void GiveForTest(Request& request) {
   Pay(request, app::Currency::Dodo, request.Number("price"));
 }
 
-const Routes testRoutes = {{"/test/grant", GrantForTest}, {"/test/give", GiveForTest}};
+void WinForTest(Request& request) { WinGuildDungeon(request, request.Number("raid_id")); }
+
+const Routes testRoutes = {{"/test/grant", GrantForTest}, {"/test/give", GiveForTest}, {"/test/win", WinForTest}};
 
 struct WorldApi : testing::Test {
   WorldApi() { Restart(); }
@@ -387,6 +390,27 @@ TEST_F(WorldApi, MembersOpenGuildDungeonsUnlessTheirLeadersForbidIt) {
   EXPECT_EQ(open(), 0u);
 }
 
+TEST_F(WorldApi, HelpersFollowAGuildFromBossToBossAndAreSentHomeAfterTheLast) {
+  static constexpr uint32_t kDungeon = 922;
+  LogIn("a");
+  Data().mutable_guild_info()->set_guild_id(1);
+  const auto raidOf = [](const proto::GuildDungeonTop& top) {
+    return top.guild_dungeon_raid().at(kDungeon).guild_dungeon().raid_id();
+  };
+  uint32_t raidId = raidOf(Reply<proto::GuildDungeonTop>("/guild/dungeon/open", "guild_dungeon_id=922"));
+  Data().mutable_guild_info()->set_guild_id(0);
+  const auto felled = [&] {
+    Reply<proto::Nocontent>("/test/win", engine::Format("raid_id={0}", raidId));
+    return engine::Format("stage_id=3909221&help_flag=1&raid_id={0}", raidId);
+  };
+  for (int boss = 1; boss < 3; ++boss) {
+    const uint32_t next = raidOf(Reply<proto::GuildDungeonTop>("/guild/dungeon/entry", felled()));
+    EXPECT_NE(next, 0u);
+    EXPECT_NE(std::exchange(raidId, next), next);
+  }
+  EXPECT_EQ(RefusalOf("/guild/dungeon/entry", felled()).code(), net::ApiErrorCode::GuildDungeonHelpError);
+}
+
 // Others and the client's own save may still name the old player.
 TEST_F(WorldApi, WhoRegistersAfterADeletionIsSomebodyElse) {
   LogIn("b");
@@ -487,14 +511,12 @@ TEST_F(WorldApi, AGuildsRaidsEndWithIt) {
   const auto opened = Reply<proto::GuildDungeonTop>("/guild/dungeon/open", "guild_dungeon_id=912");
   const auto raidId = std::to_string(opened.guild_dungeon_raid().at(kDungeon).guild_dungeon().raid_id());
   LogIn("b");
-  const auto enter = [&] {
-    return Reply<proto::GuildDungeonTop>("/guild/dungeon/entry", "stage_id=3909121&raid_id=" + raidId);
-  };
-  EXPECT_EQ(enter().guild_id(), opened.guild_id()) << "to help them";
+  const std::string help = "stage_id=3909121&help_flag=1&raid_id=" + raidId;
+  EXPECT_EQ(Reply<proto::GuildDungeonTop>("/guild/dungeon/entry", help).guild_id(), opened.guild_id());
   LogIn("a");
   Reply<proto::PlayerList>("/player/delete", "player_id=7");
   LogIn("b");
-  EXPECT_EQ(enter().error().code(), net::ApiErrorCode::NoGuildMemberError);
+  EXPECT_EQ(RefusalOf("/guild/dungeon/entry", help).code(), net::ApiErrorCode::GuildDungeonHelpError);
 }
 
 TEST_F(WorldApi, WhoHasNoNameYetIsInNoGuildThatIsGone) {

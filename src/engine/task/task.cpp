@@ -105,6 +105,23 @@ void TaskState::Notify() {
   if (forgotten && FrameLoop::Exists()) FrameLoop::Current().Release(this);
 }
 
+namespace {
+
+// Whether a loop seems to run without ever suspending, which would freeze the client: so many waits of this frame were
+// over at once.
+bool IsSpinning() {
+  constexpr int kMostAtOnce = 10'000;
+  static uint64_t frame = 0;
+  static int count = 0;
+  if (!FrameLoop::Exists()) return false;
+  if (std::exchange(frame, FrameLoop::Current().Time().frame) != frame) count = 0;
+  if (++count < kMostAtOnce) return false;
+  if (count == kMostAtOnce) LogError("A task loops without waiting. It goes on in the next frame.");
+  return true;
+}
+
+}  // namespace
+
 struct Wait::Signal {
   std::weak_ptr<TaskState> task;
   bool armed = false;
@@ -119,11 +136,17 @@ Wait::~Wait() {
 bool Wait::Suspend(TaskState& task) {
   signal = std::make_shared<Signal>();
   signal->task = task.weak_from_this();
-  registration = begin([signal = signal] {
+  const auto over = [signal = signal] {
     if (std::exchange(signal->over, true) || !signal->armed) return;
     if (const auto waiting = signal->task.lock()) waiting->Resume();
-  });
-  if (signal->over) return false;
+  };
+  registration = begin(over);
+  if (signal->over) {
+    if (!IsSpinning()) return false;
+    registration.Dispose();
+    signal->over = false;
+    registration = FrameLoop::Current().AfterFrames(1, over);
+  }
   signal->armed = true;
   task.Suspended();
   return true;

@@ -58,25 +58,34 @@ Task<> GeneralMessage::Show(Message message) {
 
 void GeneralMessage::PostNoticeDialog(std::string text) {
   noticeTexts.push_back(std::move(text));
-  if (!notices || notices.IsDone()) notices = ShowNotices(engine::Finished());
+  if (!notices || notices.IsDone()) notices = ShowNotices();
 }
 
 template <class TValue>
-void GeneralMessage::ReplaceNotice(const TValue& value) {
+void GeneralMessage::Ask(const TValue& value) {
+  questions.push_back([value] { return ShowNotice(value); });
+  if (isAsking && !notices.IsDone()) return;  // the player answers one after the other
   notices.Dispose();
-  notices = ShowNotices(ShowNotice(value));
+  notices = ShowNotices();
 }
 
-void GeneralMessage::PostNoticeOneButtonDialog(const OneButtonDialog& value) { ReplaceNotice(value); }
-void GeneralMessage::PostNoticeTwoButtonDialog(const TwoButtonDialog& value) { ReplaceNotice(value); }
-void GeneralMessage::PostNoticeTwoButtonCurrencyDialog(const TwoButtonCurrencyDialog& value) { ReplaceNotice(value); }
+void GeneralMessage::PostNoticeOneButtonDialog(const OneButtonDialog& value) { Ask(value); }
+void GeneralMessage::PostNoticeTwoButtonDialog(const TwoButtonDialog& value) { Ask(value); }
+void GeneralMessage::PostNoticeTwoButtonCurrencyDialog(const TwoButtonCurrencyDialog& value) { Ask(value); }
 
-Task<> GeneralMessage::ShowNotices(Task<> first) {
-  co_await first;
-  while (!noticeTexts.empty()) {
-    const std::string next = noticeTexts.front();
-    noticeTexts.pop_front();
-    const auto shown = ShowNotice(next);
+Task<> GeneralMessage::ShowNotices() {
+  while (!questions.empty() || !noticeTexts.empty()) {
+    isAsking = !questions.empty();
+    Task<> shown;
+    if (isAsking) {
+      const auto question = std::move(questions.front());
+      questions.pop_front();
+      shown = question();
+    } else {
+      const std::string text = std::move(noticeTexts.front());
+      noticeTexts.pop_front();
+      shown = ShowNotice(text);
+    }
     co_await shown;
   }
 }

@@ -30,7 +30,7 @@ class GeneralMessage : public app::Singleton<GeneralMessage> {
   void Post(std::string text) { PostMessage({std::move(text), false}); }
   void PostFront(std::string text) { PostMessage({std::move(text), true}); }  // over dialogs and everything else
 
-  // Notices wait for each other; one with buttons takes the place of what is there.
+  // Notices wait for each other. Those with buttons come first, and take the place of a text.
   void PostNoticeDialog(std::string text);
   void PostNoticeOneButtonDialog(const OneButtonDialog& value);
   void PostNoticeTwoButtonDialog(const TwoButtonDialog& value);
@@ -54,16 +54,17 @@ class GeneralMessage : public app::Singleton<GeneralMessage> {
   engine::Task<> ShowMessages();
   void PostMessage(Message message);
 
-  // The texts that wait come after `first`.
-  engine::Task<> ShowNotices(engine::Task<> first);
+  engine::Task<> ShowNotices();
   template <class TValue>
-  void ReplaceNotice(const TValue& value);
+  void Ask(const TValue& value);
   void WatchMissions(CheckMissions check);
   void WatchMercenaries();
 
   std::deque<Message> messages;
   engine::Task<> showing;
+  std::deque<std::function<engine::Task<>()>> questions;
   std::deque<std::string> noticeTexts;
+  bool isAsking = false;
   engine::Task<> notices;
   engine::Weak<FightingPowerDialogView> fightingPower;
   bool isRegistered = false;

@@ -41,7 +41,7 @@ struct TwoButtonDialog {
   bool ignoreTimeoutNegativeAction = false;
   bool interactableNegativeButton = true, interactablePositiveButton = true;
 
-  void Show() const;  // in place of the notice that is there
+  void Show() const;
 };
 
 struct TwoButtonCurrencyDialog : TwoButtonDialog {

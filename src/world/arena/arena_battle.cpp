@@ -1,7 +1,9 @@
 #include "world/arena/arena_battle.h"
 
+#include "proto/stored_data.pb.h"
 #include "world/arena/arena_league.h"
 #include "world/referee/battles.h"
+#include "world/referee/roster.h"
 #include "world/refusal.h"
 
 namespace world {
@@ -17,6 +19,15 @@ void ArenaBattle::Begin() {
     fight.decks.push_back(std::move(opponent));
   });
   fight.opponentId = opponentId;
+}
+
+FightingDeck ArenaBattle::DeckOf(uint64_t playerId, int16_t deckId) {
+  FightingDeck deck;
+  battle.battles.Edit(playerId, [&](Request& request) {
+    const auto player = WithArenaTeam(request.DataOf(playerId));
+    deck = PlayerDeck(player, deckId, BonusesOf(request, player, battle.fight->stage));
+  });
+  return deck;
 }
 
 }  // namespace world

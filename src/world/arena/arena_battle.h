@@ -13,6 +13,8 @@ class ArenaBattle final : public BattleKind {
   void Begin() override;
 
  private:
+  FightingDeck DeckOf(uint64_t playerId, int16_t deckId) override;  // the player's arena team
+
   uint64_t opponentId;
 };
 

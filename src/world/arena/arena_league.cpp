@@ -33,16 +33,9 @@ const proto::ArenaRanking* FindDummy(Request& request, uint64_t playerId) {
   return nullptr;
 }
 
-// What they fight with, the registered team being the one in use.
 proto::StoredData Defending(Request& request, const Contestant& contestant) {
   if (contestant.isDummy) return MakeUpRecords(contestant.player).Get<proto::StoredData>();
-  proto::StoredData data = request.DataOf(contestant.player.player_id());
-  const auto& decks = data.job_deck().list();
-  const auto registered = decks.find(data.arena().job_deck_id());
-  if (registered == decks.end()) return data;
-  data.mutable_player()->set_job_id(registered->second.job_id());
-  (*data.mutable_job()->mutable_list())[registered->second.job_id()].set_job_deck_idx(registered->second.idx());
-  return data;
+  return WithArenaTeam(request.DataOf(contestant.player.player_id()));
 }
 
 // Made-up equipment is too plain for the power that lists show. So with as much power as the challenger they are as
@@ -126,6 +119,16 @@ std::optional<Contestant> FindContestant(Request& request, uint64_t playerId) {
   return Contestant{SummaryOf(request, playerId)};
 }
 
+proto::StoredData WithArenaTeam(proto::StoredData player) {
+  const auto& decks = player.job_deck().list();
+  const auto registered = decks.find(player.arena().job_deck_id());
+  if (registered == decks.end()) return player;
+  const auto deck = registered->second;
+  const bool hasWeapon = deck.line1_main_front() != 0 || deck.line2_main_front() != 0 || deck.line3_main_front() != 0;
+  if (hasWeapon) UseDeck(player, deck);
+  return player;
+}
+
 proto::ArenaPlayer TeamOf(Request& request, const Contestant& contestant) {
   const auto data = Defending(request, contestant);
   const auto& deck = CurrentDeck(data);
@@ -140,17 +143,22 @@ proto::ArenaPlayer TeamOf(Request& request, const Contestant& contestant) {
   return team;
 }
 
-FightingDeck ArenaDeck(Request& request, uint64_t playerId, int16_t deckId) {
-  const auto opponent = FindContestant(request, playerId);
-  Require(opponent.has_value(), "there is no such opponent");
-  const auto deckOf = [&](const proto::StoredData& data) {
-    return PlayerDeck(data, deckId, {.castle = CastleOf(request, data)});
+FightingDeck DeckOfAbsent(Request& request, const Contestant& player, const proto::StoredData& data, int16_t deckId) {
+  const auto deckOf = [&](const proto::StoredData& each) {
+    return PlayerDeck(each, deckId, {.castle = CastleOf(request, each)});
   };
-  auto deck = deckOf(Defending(request, *opponent));
-  if (opponent->isDummy || IsBot(request, playerId)) Train(deck, opponent->player.power(), deckOf(request.Data()));
+  auto deck = deckOf(data);
+  const bool isMadeUp = player.isDummy || IsBot(request, player.player.player_id());
+  if (isMadeUp) Train(deck, player.player.power(), deckOf(request.Data()));
   deck.potions.clear();  // it plays by itself
   deck.autoMode = messages::AutoMode::FullAutoSwitchOn;
   return deck;
+}
+
+FightingDeck ArenaDeck(Request& request, uint64_t playerId, int16_t deckId) {
+  const auto opponent = FindContestant(request, playerId);
+  Require(opponent.has_value(), "there is no such opponent");
+  return DeckOfAbsent(request, *opponent, Defending(request, *opponent), deckId);
 }
 
 }  // namespace world

@@ -30,8 +30,12 @@ uint32_t ArenaPlaceOf(Request& request, uint64_t playerId);
 bool IsOfferedInArena(Request& request, uint64_t playerId);                     // by the last list of opponents
 std::optional<Contestant> FindContestant(Request& request, uint64_t playerId);  // none once an account is deleted
 
+// Their records with the registered team in use, if there is one that can fight.
+proto::StoredData WithArenaTeam(proto::StoredData player);
 proto::ArenaPlayer TeamOf(Request& request, const Contestant& contestant);
 // The team that a player has registered, or else their current deck.
 FightingDeck ArenaDeck(Request& request, uint64_t playerId, int16_t deckId);
+// The current deck of `data`, which plays by itself. Bots are as strong as lists show them.
+FightingDeck DeckOfAbsent(Request& request, const Contestant& player, const proto::StoredData& data, int16_t deckId);
 
 }  // namespace world

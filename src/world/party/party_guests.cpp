@@ -66,7 +66,9 @@ void PartyGuests::Hear(uint64_t guestId, const PartyResponse& notice) {
 }
 
 void PartyGuests::BeInvited(uint64_t guestId, const std::string& roomId) {
-  Later([this, guestId, roomId] { Join(guestId, roomId); });
+  Later([this, guestId, roomId] {
+    if (!rooms.FindRoom(guestId)) Join(guestId, roomId);  // they don't give up a party of their own
+  });
 }
 
 void PartyGuests::Step(int64_t nowMs) {

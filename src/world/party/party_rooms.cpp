@@ -318,7 +318,9 @@ PartyRooms::Response PartyRooms::Invite(uint64_t playerId, const LumoParty::Invi
     event.mutable_invited()->set_stageid(std::to_string(stageId));
   int invited = 0;
   for (const uint64_t guest : invitation.player_ids()) {
-    if (FindRoomOf(guest) || !notify(guest, event)) continue;
+    const Room* const own = FindRoomOf(guest);
+    const bool hasCompany = own && own->state.players_size() > 1;  // two players may invite each other
+    if (hasCompany || !notify(guest, event)) continue;
     room.admitted.insert(guest);
     ++invited;
   }

@@ -12,6 +12,8 @@
 #include "proto/enum_battle.pb.h"
 #include "world/database.h"
 #include "world/referee/battles.h"
+#include "world/referee/event_monsters.h"
+#include "world/referee/helpers.h"
 #include "world/referee/roster.h"
 #include "world/referee/settlement.h"
 #include "world/refusal.h"
@@ -66,8 +68,12 @@ void FightNext(Battles& battles, uint64_t playerId) {
     order = nlohmann::json::parse(request.DataOf(playerId).background_battle().summary());
     hasTry = HasTry(request, Existing(master::Find<pmaster::Stage>(order.at("stage"))));
   });
-  const auto fight = battles.NewFight(order.at("stage"));
+  const auto& stage = Existing(master::Find<pmaster::Stage>(order.at("stage")));
+  const auto now = app::AppDateTime::FromUnixTime(battles.UnixNow());
+  const auto fight = battles.NewFight(stage.id(), WavesWithEventMonsters(stage, now));
   fight->decks.emplace_back(battles.DeckOf(playerId, 1, fight->stage)).playerId = playerId;
+  AddStageNpcs(*fight);
+  AddMercenaries(*fight, battles);
   ShareSkills(fight->decks);
   const bool isWon = hasTry && FightToTheEnd(*fight);
   battles.Edit(playerId, [&](Request& request) {

@@ -35,6 +35,7 @@ struct Battle {
   Phase phase = Phase::Over;
   int attackers = 0;                    // their team
   messages::BattleEnterResponse terms;  // what all descriptions of this battle share
+  std::string partyName;                // of a party in a raid
   std::set<int32_t> followers;          // actors whose clients mirror the battle as it is now
   std::optional<bool> verdict;          // whether the attackers win, if something else than the fight decides it
 };

@@ -12,10 +12,14 @@ FightingDeck BattleKind::Admit(uint64_t playerId, int16_t deckId, bool paysEntry
     Require(!paysEntry || HasTry(request, battle.fight->stage), "no try is left");
     OpenBattle(request, battle.room.State().name);
   });
-  auto deck = battle.battles.DeckOf(playerId, deckId, battle.fight->stage);
+  auto deck = DeckOf(playerId, deckId);
   deck.playerId = playerId;
   deck.paysEntry = paysEntry;
   return deck;
+}
+
+FightingDeck BattleKind::DeckOf(uint64_t playerId, int16_t deckId) {
+  return battle.battles.DeckOf(playerId, deckId, battle.fight->stage);
 }
 
 }  // namespace world

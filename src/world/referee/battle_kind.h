@@ -41,6 +41,8 @@ class BattleKind {
   virtual void End(bool /*attackersWin*/) {}
 
  protected:
+  virtual FightingDeck DeckOf(uint64_t playerId, int16_t deckId);  // the one in use
+
   Battle& battle;
 };
 

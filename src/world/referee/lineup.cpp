@@ -6,7 +6,7 @@
 #include "realtime/messages/progress_messages.h"
 #include "world/arena/arena_league.h"
 #include "world/referee/battles.h"
-#include "world/referee/mercenaries.h"
+#include "world/referee/helpers.h"
 #include "world/referee/roster.h"
 #include "world/refusal.h"
 #include "world/stage_tries.h"
@@ -30,7 +30,7 @@ void Lineup::Gather(int32_t leaderNr) {
   }
   Require(!battle.followers.empty(), "no player is connected");  // a bot may lead
   for (const int32_t bot : bots) AddBot(bot, false);
-  AddStageNpcs();
+  AddStageNpcs(*battle.fight);
   if (battle.terms.partyId.empty()) AddMercenaries(*battle.fight, battle.battles);
   ShareSkills(battle.fight->decks);
 }
@@ -52,19 +52,6 @@ bool Lineup::AddBot(int32_t actorNr, bool isMidway) {
     kind.Prepare(deck);
   });
   return true;
-}
-
-// Level 0 stands for the first player's.
-void Lineup::AddStageNpcs() {
-  constexpr int kMost = 4;  // with the players
-  auto& fight = *battle.fight;
-  const auto playersLevel = static_cast<uint32_t>(battle.FirstPlayer().Front().look.level);
-  for (const auto& [npcId, level] : {std::pair(fight.stage.npc_id_1(), fight.stage.npc_lv1()),
-                                     std::pair(fight.stage.npc_id_2(), fight.stage.npc_lv2()),
-                                     std::pair(fight.stage.npc_id_3(), fight.stage.npc_lv3())}) {
-    if (npcId == 0 || std::ssize(fight.Team(true)) >= kMost) continue;
-    fight.decks.push_back(NpcDeck({npcId}, level != 0 ? level : playersLevel, FreeId(0, false)));
-  }
 }
 
 // An id's last digit is its place. Who takes over a place gets a new id: the clients may still show the old deck.

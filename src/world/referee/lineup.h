@@ -34,7 +34,6 @@ class Lineup {
 
   void AddPlayer(int32_t actorNr, int16_t deckId, bool paysEntry);
   bool AddBot(int32_t actorNr, bool isMidway);  // false if there is no room for it
-  void AddStageNpcs();
   void Introduce(FightingDeck& deck);
   int16_t FreeId(int team, bool isMidway);
 

@@ -59,6 +59,7 @@ void RaidBattle::CountBlows() {
     if (id == 0) continue;
     auto& attacker = raid->attackers[id];
     attacker.name = deck.Front().look.name;
+    attacker.partyName = battle.partyName;
     attacker.damage += static_cast<int64_t>(deck.damageDealt - std::exchange(counted[deck.id], deck.damageDealt));
   }
 }

@@ -61,6 +61,7 @@ void TellAttacker(Request& request, const Raid& raid, uint64_t guildId, const st
   history.set_stage_id(raid.stageId);
   const bool isWon = !victors.empty();
   history.set_result(isWon);
+  history.set_party_name(raid.attackers.at(request.PlayerId()).partyName);
   const bool isVictor = std::ranges::count(victors, request.PlayerId()) > 0;
   *history.mutable_damage_ranking() = raid.Places(request.PlayerId(), isVictor ? victors : std::vector<uint64_t>());
   const auto order = raid.Order();
@@ -193,7 +194,7 @@ google::protobuf::Map<uint32_t, proto::DamageRank> Raid::Places(uint64_t playerI
     auto& place = places[static_cast<uint32_t>(row.rank)];
     place.set_name(row.name);
     place.set_score(static_cast<uint64_t>(row.score));
-    place.set_party(std::ranges::count(party, order[static_cast<size_t>(row.rank) - 1]) > 0);
+    place.set_party(row.isSelf || std::ranges::count(party, order[static_cast<size_t>(row.rank) - 1]) > 0);
   }
   return places;
 }

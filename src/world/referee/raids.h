@@ -36,6 +36,7 @@ struct Raid {
   struct Attacker {
     std::string name;
     int64_t damage = 0;
+    std::string partyName = {};  // of the latest party; not saved
   };
 
   // As it was saved. A new one has been begun by others, with some first blows. A Refusal when the stage has no boss to

@@ -120,6 +120,8 @@ bool Referee::HandleInput(FightingDeck& deck, EvCode code, const realtime::Conte
       return true;
     case EvCode::MidwayReady:
       lineup->CatchUp(deck, ContentAs<uint8_t>(content));
+      if (deck.actorNr != room.State().masterClientId)  // who chooses it
+        battle->Tell(EvCode::SpeedInput, pace.speedInput, deck.actorNr);
       return true;
     case EvCode::ResumeEntry:
       battle->followers.erase(deck.actorNr);
@@ -129,7 +131,7 @@ bool Referee::HandleInput(FightingDeck& deck, EvCode code, const realtime::Conte
       lineup->OnShown(ContentAs<int16_t>(content), deck.actorNr);
       return true;
     case EvCode::SpeedInput:
-      pace.speed = 1 + 0.5f * std::min<float>(ContentAs<uint8_t>(content), 2);
+      pace.speedInput = ContentAs<uint8_t>(content);
       return false;
     default:
       return code != EvCode::Tutorial;  // some stages' lessons change nothing here, but wait for the echo
@@ -163,6 +165,7 @@ void Referee::Enter(int32_t leaderNr, const realtime::Table& entry) {
   next->fight->risk = risk;
   next->terms.raidId = static_cast<uint32_t>(EntryValue<int32_t>(entry, "raid_id"));
   next->terms.partyId = EntryValue<std::string>(entry, "party_id");
+  next->partyName = EntryValue<std::string>(entry, "party_name");
   auto kindOfNext = KindOf(*next, entry);
   Start(leaderNr, std::move(next), std::move(kindOfNext));
 }
@@ -259,7 +262,7 @@ void Referee::Advance(int64_t now) {
   if (kind->IsStopped()) return;
   auto& fight = *battle->fight;
   if (!fight.IsDefeated(true) || !fight.IsQuiet())
-    fight.Advance(seconds * pace.speed, !battles.isFrozen && !kind->IsHeld());
+    fight.Advance(seconds * pace.Speed(), !battles.isFrozen && !kind->IsHeld());
   kind->Advance(seconds);
   Judge(seconds);
 }
@@ -299,10 +302,10 @@ void Referee::Judge(float seconds) {
   if (!fight.IsQuiet()) return;
   pace.decidedFor += seconds;
   if (isLost) {
-    if (pace.decidedFor >= kDefeatDelay + TimeToContinue()) End(false);
+    if (pace.decidedFor >= kDefeatDelay + TimeToContinue()) End(fight.treasure.IsCounting());  // what was won counts
     return;
   }
-  if (pace.decidedFor * pace.speed < kWaveEndDelay) return;
+  if (pace.decidedFor * pace.Speed() < kWaveEndDelay) return;
   if (fight.IsLastWave()) return End(true);
   fight.NextWave();
   battle->phase = Phase::WaveWait;
@@ -373,10 +376,12 @@ void Referee::End(bool attackersWin) {
   }
   kind->End(attackersWin);
   using enum messages::BattleResultType;
-  // The result is the allies'. A treasure's boss may still stand when the time is up, and is ranked by what is left.
+  // The result is the allies'. A treasure's boss may still stand when the time is up, and is ranked by what is left. It
+  // is paid for even if they have fallen.
   const bool alliesWin = attackersWin == (battle->attackers == 0);
   const bool isRanked = fight.treasure.IsCounting() && !fight.IsDefeated(false);
-  const auto result = !alliesWin ? Lose : isRanked ? WinBossHpRate : Win;
+  const bool hasFallen = fight.treasure.IsCounting() && fight.IsDefeated(true);
+  const auto result = !alliesWin || hasFallen ? Lose : isRanked ? WinBossHpRate : Win;
   battle->Tell(EvCode::BattleExit, messages::BattleExitResponse{room.State().name, result});
 }
 

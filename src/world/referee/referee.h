@@ -3,6 +3,7 @@
 
 #pragma once
 
+#include <algorithm>
 #include <memory>
 
 #include "world/referee/lineup.h"
@@ -65,7 +66,8 @@ class Referee final : public realtime::RoomPlugin {
   std::unique_ptr<BattleKind> kind;
   std::unique_ptr<Lineup> lineup;
   struct Pace {
-    float speed = 1;
+    uint8_t speedInput = 0;  // as the clients choose it
+    float Speed() const { return 1 + 0.5f * std::min<float>(speedInput, 2); }
     float decidedFor = 0;  // seconds since one side fell
     float heldUpFor = 0;   // seconds that some followers have waited for others
   } pace;

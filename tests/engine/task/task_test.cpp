@@ -7,6 +7,7 @@
 #include "engine/rx/sources.h"
 #include "engine/rx/subject.h"
 #include "engine/task/waits.h"
+#include "support/expected_error.h"
 
 namespace engine {
 namespace {
@@ -123,6 +124,21 @@ TEST_F(Tasks, WaitForStreams) {
   subject.OnCompleted();
   EXPECT_EQ(last.Get(), 2);
   EXPECT_THROW(nothing.Get(), InvalidOperation);
+}
+
+Task<> LoopWithoutWaiting(const bool& isOver) {
+  while (!isOver) co_await Until([] { return true; });
+}
+
+TEST_F(Tasks, ALoopThatNeverWaitsLetsTheFramesGoOn) {
+  const support::ExpectedError error("loops without waiting");
+  bool isOver = false;
+  const auto task = LoopWithoutWaiting(isOver);
+  loop.Step();
+  EXPECT_FALSE(task.IsDone());
+  isOver = true;
+  loop.Step();
+  EXPECT_TRUE(task.IsDone());
 }
 
 TEST_F(Tasks, AWaitThatEndsWithItsTaskLeavesNothingBehind) {

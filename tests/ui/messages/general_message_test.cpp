@@ -117,7 +117,6 @@ TEST_F(GeneralMessageTest, NoticesWaitForOneWithButtons) {
 TEST_F(GeneralMessageTest, AnswersOfNotices) {
   const auto press = [](const char* button) { return [button] { support::Press(button); }; };
   const auto nothing = [] {};
-  const auto replace = [this] { messages.PostNoticeOneButtonDialog({.bodyText = "", .closeButtonText = ""}); };
   const struct {
     const char* name;
     std::function<void()> action;
@@ -129,8 +128,6 @@ TEST_F(GeneralMessageTest, AnswersOfNotices) {
       {"time runs out", nothing, true, false, {"timeout"}},
       {"without an action for that", nothing, false, false, {"negative"}},
       {"ignored", nothing, false, true, {}},
-      {"replaced", replace, true, false, {"negative"}},
-      {"replaced, ignored", replace, true, true, {}},
   };
   for (const auto& c : cases) {
     events.clear();
@@ -148,6 +145,31 @@ TEST_F(GeneralMessageTest, AnswersOfNotices) {
     Wait(3);
     EXPECT_EQ(events, c.answers) << c.name;
   }
+}
+
+TEST_F(GeneralMessageTest, QuestionsWaitForEachOther) {
+  const auto ask = [this](const std::string& name) {
+    TwoButtonDialog{.bodyText = name,
+                    .negativeButtonText = "no",
+                    .positiveButtonText = "yes",
+                    .lifeTime = 10,
+                    .negativeAction = Note(name + " refused"),
+                    .positiveAction = Note(name + " accepted")}
+        .Show();
+  };
+  ask("Ann");
+  messages.PostNoticeDialog("later");
+  Wait(1);
+  ask("Bob");
+  Wait(1);
+  EXPECT_EQ(ShownText<NoticeTwoButtonDialogView>("bodyText"), "Ann");
+  EXPECT_THAT(events, ElementsAre());
+  support::Press("positiveButton");
+  Wait(1);
+  EXPECT_EQ(ShownText<NoticeTwoButtonDialogView>("bodyText"), "Bob");
+  support::Press("negativeButton");
+  EXPECT_THAT(events, ElementsAre("Ann accepted", "Bob refused"));
+  EXPECT_THAT(Watch<NoticeDialogView>("text", 3), ElementsAre("later"));
 }
 
 TEST_F(GeneralMessageTest, ANoticeCountsItsSeconds) {

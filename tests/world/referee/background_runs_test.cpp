@@ -12,6 +12,7 @@
 #include "proto/stored_data.pb.h"
 #include "support/journey_test.h"
 #include "world/game_world.h"
+#include "world/referee/battles.h"
 #include "world/refusal.h"
 #include "world/stage_tries.h"
 
@@ -37,6 +38,16 @@ TEST_F(BackgroundRuns, AreFoughtToTheirEnd) {
   const auto run = ComeBackAfter(1, 111002, 100);
   EXPECT_EQ(run.total(), 100u);
   EXPECT_EQ(run.status(), "close");
+}
+
+TEST_F(BackgroundRuns, HaveTheCompanyOfAWatchedBattle) {
+  constexpr uint32_t kPartyStage = 112004;
+  auto& player = world.AddPlayer(7);
+  auto& hire = (*player.Get<proto::StoredData>().mutable_mercenary_hire()->mutable_list())[59103];
+  hire.set_mercenary_id(59103);
+  hire.set_expired_at("7fffffff");
+  ComeBackAfter(1, kPartyStage, 1);
+  EXPECT_EQ(world.Battles().LastFight()->Team(true).size(), 2u);
 }
 
 TEST_F(BackgroundRuns, AreFoughtInTurns) {

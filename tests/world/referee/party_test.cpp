@@ -5,6 +5,7 @@
 #include "net/api/battle_api.h"
 #include "net/api/guild_api.h"
 #include "net/api/guild_contents_api.h"
+#include "net/api/lobby_api.h"
 #include "net/api/player_api.h"
 #include "pmaster/stage.pb.h"
 #include "pmisc/raid.pb.h"
@@ -21,6 +22,7 @@
 #include "support/expected_error.h"
 #include "support/journey_test.h"
 #include "support/world_clock.h"
+#include "world/people.h"
 #include "world/referee/battle_guests.h"
 #include "world/referee/battles.h"
 #include "world/referee/fight.h"
@@ -448,6 +450,51 @@ TEST_F(PartyReferee, AMercenaryFightsBesideWhoeverIsAloneWhereAPartyMayGo) {
   };
   EXPECT_EQ(alliesOn(112004), 2u);
   EXPECT_EQ(alliesOn(111004), 1u);
+}
+
+TEST_F(PartyReferee, TheRegisteredTeamFightsInTheArena) {
+  static constexpr int32_t kArena = 4400001;
+  support::SetTimeOfDay(world, {12, 0, 0});
+  room.Remove(member.actorNr);
+  const auto power = [this] {
+    room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter),
+                        realtime::Table{{"stage_id", kArena}, {"opponent_id", int64_t{59001}}}});
+    const auto ofTeam = world.Battles().LastFight()->Find(1)->power;
+    room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleRetire), {}});
+    return ofTeam;
+  };
+  const auto strong = power();
+  const auto current = CurrentDeck(Stored());
+  auto weaker = current;
+  weaker.set_id(current.id() + 1'000'000);
+  weaker.set_idx(current.idx() + 50);
+  weaker.set_line1_main_rear(0);
+  (*Stored().mutable_job_deck()->mutable_list())[weaker.id()] = weaker;
+  Stored().mutable_arena()->set_job_deck_id(weaker.id());
+  EXPECT_LT(power(), strong);
+}
+
+TEST_F(PartyReferee, AMercenaryFightsWithTheDeckThatWasHired) {
+  room.Remove(member.actorNr);
+  ChangePlayer("player { dodo: 100000 }");
+  auto& owner = world.AddPlayer(21).Get<proto::StoredData>();
+  Await(net::MercenaryApi::Hire(21, 12));
+  const auto powerInBattle = [this] {
+    Begin(112004);
+    room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleRetire), {}});
+    return world.Battles().LastFight()->Find(2)->power;
+  };
+  const auto hired = powerInBattle();
+  for (auto& [id, deck] : *owner.mutable_job_deck()->mutable_list()) deck.set_line1_main_rear(0);
+  EXPECT_EQ(powerInBattle(), hired);
+}
+
+TEST_F(PartyReferee, WhoJoinsMidwayIsToldTheSpeed) {
+  Begin(112004);
+  room.Raise(leader, {static_cast<uint8_t>(EvCode::SpeedInput), uint8_t{2}});
+  const int before = member.Count(EvCode::SpeedInput);
+  room.Raise(member, {static_cast<uint8_t>(EvCode::MidwayReady), uint8_t{1}});
+  EXPECT_EQ(member.Count(EvCode::SpeedInput), before + 1);
 }
 
 TEST_F(PartyReferee, AFaultEndsTheBattleWithAMessage) {

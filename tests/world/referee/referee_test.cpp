@@ -153,6 +153,16 @@ TEST_F(RefereeTest, AContinueIsChargedOnceAndADefeatPaysNothing) {
   EXPECT_EQ(Stored().job().list().at(1).exp(), before.job().list().at(1).exp());
 }
 
+TEST_F(RefereeTest, InTheTreasureVaultAResultCountsThoughTheDeckFalls) {
+  constexpr int32_t kVault = 3500011;
+  const uint64_t exp = Stored().job().list().at(1).exp();
+  Enter(kVault);
+  world.Battles().ForceLoss();
+  EXPECT_EQ(Next(EvCode::BattleExit).Cast<messages::BattleExitResponse>()->resultType,
+            messages::BattleResultType::Lose);
+  EXPECT_GT(Stored().job().list().at(1).exp(), exp);
+}
+
 TEST_F(RefereeTest, AResumingClientCatchesUpAndAGuestJoins) {
   world.Battles().isFrozen = true;
   world.Battles().WinWave();

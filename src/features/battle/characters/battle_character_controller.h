@@ -157,7 +157,7 @@ class BattleCharacterController : public ICharacterPositon,
   void DamageShake();
   void RequestDamageState();  // flashes, and staggers unless the state forbids it
   virtual void OnDeadStart(uint8_t deckIndex);
-  void OnDead(uint8_t deckIndex);  // lies down at once
+  virtual void OnDead(uint8_t deckIndex);  // lies down at once
   virtual void OnRevive(uint8_t deckIndex);
   void ReserveDropReawrd(const std::vector<uint8_t>& boxColors);
 

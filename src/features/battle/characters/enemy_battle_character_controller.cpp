@@ -28,6 +28,13 @@ void EnemyBattleCharacterController::OnDeadStart(uint8_t deckIndex) {
   GetModelDisposer() << afterDead;
 }
 
+// A player who returns to the battle doesn't find the fallen lying there.
+void EnemyBattleCharacterController::OnDead(uint8_t deckIndex) {
+  BattleCharacterController::OnDead(deckIndex);
+  if (IsActiveIndex(deckIndex)) SetInformationUiVisible(false);
+  HideFallen(GetCharacter(deckIndex));
+}
+
 void EnemyBattleCharacterController::OnRevive(uint8_t deckIndex) {
   if (IsActiveIndex(deckIndex)) {
     afterDead.Dispose();
@@ -46,6 +53,10 @@ engine::Task<> EnemyBattleCharacterController::HideModelAfterDead(uint8_t deckIn
   co_await engine::Until([&core] { return core.IsDoneDeadState(); });
   core.StateMachine().DetachEffectFromParentForce();
   core.ModelLocator().DetachEffects();
+  HideFallen(core);
+}
+
+void EnemyBattleCharacterController::HideFallen(BattleCharacterCore& core) {
   if (core.Data().types.deadType == DeadType::Normal) core.HideModel(ModelHideType::Dead);
 }
 

@@ -14,11 +14,13 @@ class EnemyBattleCharacterController final : public BattleCharacterController {
   engine::Task<> OnAppear(std::function<void(const BattleCharacterData&)> startAction, std::function<void()> endAction,
                           bool isExtra);
   void OnDeadStart(uint8_t deckIndex) override;
+  void OnDead(uint8_t deckIndex) override;
   void OnRevive(uint8_t deckIndex) override;
   void ReserveDropItem();  // publishes the reserved boxes, once
 
  private:
   engine::Task<> HideModelAfterDead(uint8_t deckIndex);
+  static void HideFallen(BattleCharacterCore& core);
 
   rx::Disposable afterDead;
 };

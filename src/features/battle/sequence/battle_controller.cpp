@@ -319,6 +319,7 @@ Task<> BattleController::StartLose(BattleClearPtr battleClear) {
   scene::SceneArgPtr args;
   if (battle.contentsType != ContentsType::Arena) {
     co_await WaitForLose(false);
+    if (battle.contentsType == ContentsType::Treasure && battleClear) args = CreateResultArgs(std::move(battleClear));
   } else {
     co_await ShowClosingShot(false);
     if (!battleClear) {

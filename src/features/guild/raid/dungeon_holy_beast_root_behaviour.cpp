@@ -7,10 +7,12 @@
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/guild/raid/raid_lobby.h"
 #include "features/social/party/grpc_manager.h"
+#include "features/social/party/rules/party_instance.h"
 #include "net/api/guild_api.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
 #include "proto/guild.pb.h"
+#include "scene/navigation/transition.h"
 #include "scene/tutorials/tutorial_context.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/messages/follow_others.h"
@@ -55,6 +57,11 @@ Task<> DungeonHolyBeastRootBehaviour::StartAsync(scene::Scene& scene) {
     if (social::party::GrpcManager::IsInRoom()) return partyMenu.Open();
     if (const auto& stage = dungeonView->SelectedStage()) partyMenu.OpenSearch(stage->Id(), false);
   });
+  // Nobody can start a party whose members are away.
+  subscriptions << social::party::GrpcManager::Instance().Party().EventListener().ObserveJoinRoom().Subscribe(
+      [](const auto&) {
+        if (!social::party::GrpcManager::Instance().Party().IsLeader()) scene::Transition::Jump("field_lobby");
+      });
   RunOn(common::ObserveNextDay(), [this] { return Reload(net::RequestOption::UntilAnswered); });
   subscriptions << ui::FollowOthers([this] { return Reload(net::RequestOption::InBackground); });
 }

@@ -7,6 +7,7 @@
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/social/party/rules/current_party.h"
 #include "features/social/party/rules/party_instance.h"
+#include "scene/navigation/transition.h"
 #include "streaming/party.pb.h"
 #include "ui/alerts/alert_dialog.h"
 
@@ -20,7 +21,10 @@ engine::Task<bool> LeadParty() {
   auto& party = CurrentParty::Get();
   if (!party.IsInRoom()) co_await party.ConnectAndCreateRoomAsync(RoomProperty::With(LumoParty::RoomVisibility::Guild));
   if (party.IsLeader()) co_return true;
-  co_await ui::Inform(app::Term(party.IsInRoom() ? "Dungeon/GuildOnlyLeaderStarts" : "Dungeon/GuildPartyFailed"));
+  if (!party.IsInRoom())
+    co_await ui::Inform(app::Term("Dungeon/GuildPartyFailed"));
+  else if (co_await ui::Confirm(app::Term("Dungeon/GuildOnlyLeaderStarts"), app::Term("Party/Lobby")))
+    scene::Transition::Jump("field_lobby");
   co_return false;
 }
 

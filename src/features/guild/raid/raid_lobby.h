@@ -6,7 +6,8 @@
 
 namespace guild {
 
-// Whether the player leads a party now. A player without one gets a room that the guild sees.
+// Whether the player leads a party now. A player without one gets a room that the guild sees, and a member of another's
+// party is offered the way to its lobby.
 engine::Task<bool> LeadParty();
 
 // For the leader: the party goes to that stage of a running raid.

@@ -27,7 +27,15 @@ using app::Term;
 
 constexpr uint32_t kTrainingGvgId = 2;
 
-bool IsOver() { return WarSgl::Instance().myState == eWarState::WarIsOver; }  // which ends battles, too
+bool IsWarOver() { return WarSgl::Instance().myState == eWarState::WarIsOver; }  // which ends battles too
+
+// Asks as long as the war goes on. Its result takes the place of the question.
+engine::Task<bool> MayLeave(std::string question) {
+  if (IsWarOver()) co_return true;
+  const auto answer = ui::Confirm(std::move(question));
+  co_await engine::Until([&answer] { return answer.IsDone() || IsWarOver(); });
+  co_return answer.IsDone() && answer.Get();
+}
 
 }  // namespace
 
@@ -131,25 +139,18 @@ void GvGFieldRootBehaviour::InitializeField() {
       [this](const auto&) { gvgState.ChangeSubState<WarEndState>(); });
 }
 
-// The question goes when the war ends: its result is more important, and is left without one.
-engine::Task<bool> GvGFieldRootBehaviour::ConfirmInWar(std::string question) const {
-  const auto answer = ui::Confirm(question);
-  co_await engine::Until([&answer] { return answer.IsDone() || IsOver(); });
-  co_return answer.IsDone() && answer.Get();
-}
-
 engine::Task<> GvGFieldRootBehaviour::Return(engine::Weak<scene::Scene> scene) {
   const auto question = isTraining ? Term("GvGTraining/ReturnEntranceScene") : Term("Gvg/ReturnGuildTop");
-  if ((!IsOver() && !co_await ConfirmInWar(question)) || !scene) co_return;
+  if (!co_await MayLeave(question) || !scene) co_return;
   const auto player = WarSgl::Instance().GetPlayer();
-  if (!player || IsOver() || player->battleId == kNoneBattleId) co_return Leave(*scene);
+  if (!player || IsWarOver() || player->battleId == kNoneBattleId) co_return Leave(*scene);
   co_await ui::Inform(isTraining ? Term("GvGTraining/ReturnEntranceFailedInBattle")
                                  : Term("Gvg/ReturnGuildTopFailedInBattle"));
 }
 
 engine::Task<> GvGFieldRootBehaviour::Finish(engine::Weak<scene::Scene> scene) {
   const auto question = isTraining ? Term("GvGTraining/LeavingLabel") : Term("Gvg/GvGLeavingLabel");
-  if ((IsOver() || co_await ConfirmInWar(question)) && scene) Leave(*scene);
+  if (co_await MayLeave(question) && scene) Leave(*scene);
 }
 
 void GvGFieldRootBehaviour::Leave(const scene::Scene& scene) {

@@ -37,7 +37,6 @@ class GvGFieldRootBehaviour : public scene::RootBehaviour {
   engine::Task<> EnterWarOrHangUp(uint32_t battleFieldId, engine::Weak<scene::Scene> scene);
   engine::Task<> EnterWar(uint32_t battleFieldId, engine::Weak<scene::Scene> scene);
   void InitializeField();
-  engine::Task<bool> ConfirmInWar(std::string question) const;
   engine::Task<> Return(engine::Weak<scene::Scene> scene);
   engine::Task<> Finish(engine::Weak<scene::Scene> scene);
   void Leave(const scene::Scene& scene);

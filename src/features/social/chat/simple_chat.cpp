@@ -31,6 +31,8 @@ Task<std::string> FeedText(net::ChatPost post) {
     co_return engine::IsBlank(name) ? text : Term("Chat/LabelSimpleChatMessage", name, text).ToString();
   }
   const std::string header = attachment->raidId == 0 ? Term("Chat/Recruit") : Term("Chat/Reinforcement");
+  if (attachment->stageId == 0)
+    co_return Term("Chat/LabelSimpleChatMessageRecruit", header, name, "", Term("Chat/NoStage").ToString(), "");
   const auto& dungeon = common::DungeonNameRepository::Get(attachment->stageId);
   const std::string guild = co_await dungeon.Guild(post->message().uid());
   const std::string difficulty = dungeon.Difficulty();

@@ -10,7 +10,9 @@
 #include "features/home/field/field_physics.h"
 #include "features/home/field/field_stage.h"
 #include "figures/effects/effect.h"
+#include "master/look_up.h"
 #include "net/api/lobby_api.h"
+#include "pmaster/item.pb.h"
 #include "proto/battle_enter.pb.h"
 #include "puser/player.pb.h"
 
@@ -29,6 +31,9 @@ void LobbyFukidashiView::Show(const LobbyMember& member) {
   if (!member.risk) return;
   riskText->SetText(engine::Format("{0:#,0}", member.risk->reached));
   ticketText->SetText(engine::Format("{0:#,0}", member.risk->battles));
+  const auto ticket = master::Find<pmaster::Item>(member.risk->ticketId);
+  ticketIcon->Object().SetActive(ticket != nullptr);
+  if (ticket) ticketIcon->SetAssetPath(std::to_string(ticket->resource_id()));
 }
 
 void FieldLobbyScene::Created() {

@@ -12,6 +12,7 @@
 #include "features/home/field/input/field_touch_area.h"
 #include "features/social/lobby/rules/lobby_character.h"
 #include "features/social/lobby/rules/lobby_room.h"
+#include "ui/images/asset_bundle_image.h"
 
 namespace social {
 
@@ -25,6 +26,7 @@ class LobbyFukidashiView : public engine::Component {
   engine::Ref<engine::SceneObject> problem{this, "problem"}, online{this, "online"}, offline{this, "offline"};
   engine::Ref<engine::SceneObject> riskDungeon{this, "riskDungeon"};
   engine::Ref<engine::Text> riskText{this, "riskText"}, ticketText{this, "ticketText"};
+  engine::Ref<ui::AssetBundleImage> ticketIcon{this, "ticketIcon"};
 };
 
 // The 3D part, a root of the scene.

@@ -58,10 +58,9 @@ void DispatchCorpsHistoryDialogView::ShowReward() {
 }
 
 engine::Task<> DispatchCorpsHistoryDialogView::ReceiveReward() {
-  const auto earned = EarnedDodo();
   co_await net::MercenaryApi::Reward();
   ShowReward();
-  co_await common::ItemGet::Open({earned});
+  co_await common::ItemGet::Open({EarnedDodo()});  // somebody may have hired the deck since the dialog opened
 }
 
 engine::Task<> DispatchCorpsHistoryDialogView::LoadHistory() {

@@ -104,6 +104,8 @@ void PartyNotification::ListenToMembers(const PartyEvent& events) {
 
   subscriptions << events.ObservePlayerReadyChanged().Subscribe([this](const PartyPlayerPtr& player) {
     if (player->Id() == party.LocalPlayer()->Id() || party.IsAutoMatching() || SceneHelper::IsInBattle()) return;
+    // Members take their word back when a battle begins, which would be read over it.
+    if (party.IsInRoom() && party.CurrentRoom()->Property().State() != RoomProperty::StateNone) return;
     const PlayerProperty& property = player->Property();
     Announce(Term(property.IsReady() ? "Party/ActivityOk" : "Party/ActivityPreparing", property.Nickname()));
   });
@@ -198,7 +200,7 @@ Task<> PartyNotification::OnNotifyEvent(realtime::Notify::Event event) {
 }
 
 Task<> PartyNotification::OnInvited(realtime::Notify::Event event) {
-  if (party.IsInRoom()) co_return engine::LogWarning("Already in party.");
+  if (IsCommitted()) co_return engine::LogWarning("Already in party.");
   const auto& invitation = event->invited();
   const std::string name = co_await NicknameOf(invitation.userid());
   std::string text = Term("Party/Invited", name);
@@ -210,7 +212,11 @@ Task<> PartyNotification::OnInvited(realtime::Notify::Event event) {
 }
 
 Task<> PartyNotification::JoinInvited(std::string roomId) {
-  if (!party.IsInRoom() && !IsBusy() && co_await party.ConnectAndJoinRoomAsync(roomId)) co_return;
+  if (party.IsInRoom() && party.CurrentRoom()->Id() == roomId) co_return;
+  if (!IsCommitted() && !IsBusy()) {
+    if (party.IsInRoom()) co_await party.LeaveRoomAsync();
+    if (co_await party.ConnectAndJoinRoomAsync(roomId)) co_return;
+  }
   ui::GeneralMessage::Instance().PostFront(Term("Party/UnknownJoinParty"));
 }
 
@@ -240,6 +246,12 @@ void PartyNotification::JumpLobby(std::shared_ptr<scene::FieldLobbyArgs> args) c
   if (party.IsInRoom() && SceneHelper::CanTransitionToLobby())
     return scene::Transition::Jump("field_lobby", std::move(args));
   ui::GeneralMessage::Instance().PostFront(Term("Party/CantGoLobby"));
+}
+
+// Whether the player's party counts on them. Two players may have invited each other, each from a party of their own.
+bool PartyNotification::IsCommitted() const {
+  return party.IsInRoom() &&
+         (party.PlayerCount() > 1 || party.CurrentRoom()->Property().State() != RoomProperty::StateNone);
 }
 
 bool PartyNotification::IsBusy() const {

@@ -37,6 +37,7 @@ class PartyNotification : engine::TaskOwner {
   engine::Task<> CountDownToLobby(std::string term, uint32_t stageId, std::shared_ptr<scene::FieldLobbyArgs> args);
   void JumpLobby(std::shared_ptr<scene::FieldLobbyArgs> args = {}) const;
   bool IsBusy() const;
+  bool IsCommitted() const;
 
   // For the buttons of notices, which may outlive this object.
   std::function<void()> WhileAlive(std::function<void()> action) const;

@@ -64,13 +64,12 @@ void LobbyDungeonSelectorView::SetUp(DungeonSelectMode value) {
 
 void LobbyDungeonSelectorView::ShowContents() {
   std::vector<StoryListRow> rows;
-  if (mode == DungeonSelectMode::Search) {
-    rows.push_back({.title = Term("Party/NoSpecific"),
-                    .glyph = "globe",
-                    .isChallenge = true,
-                    .isSelected = isAnyStage,
-                    .tap = [this] { PickAnyStage(); }});
-  }
+  const auto addWithoutStage = [&](const char* term, const char* glyph) {
+    rows.push_back({.title = Term(term), .glyph = glyph, .isChallenge = true, .isSelected = isAnyStage, .tap = [this] {
+                      PickAnyStage();
+                    }});
+  };
+  if (mode == DungeonSelectMode::Search) addWithoutStage("Party/NoSpecific", "globe");
   if (mode == DungeonSelectMode::Search || mode == DungeonSelectMode::Lobby4) {
     rows.push_back({.title = story->dungeonContent->Name(),
                     .glyph = isStoryOpen ? "chevron_up" : "chevron_down",
@@ -83,6 +82,7 @@ void LobbyDungeonSelectorView::ShowContents() {
   for (const auto* each : allContents) {
     if (PartyContents::IsListedIn(mode, *each)) rows.push_back(ContentsRow(*each));
   }
+  if (mode == DungeonSelectMode::Lobby4 || mode == DungeonSelectMode::Lobby8) addWithoutStage("Party/NoStage", "close");
   contentsView->ShowRows(std::move(rows));
 }
 

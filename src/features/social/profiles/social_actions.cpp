@@ -133,7 +133,8 @@ Task<> VisitRoom(PlayerProfileDialogView& view, Detail detail) {
 // False if there is no room to invite to.
 Task<bool> SendPartyInvite(party::PartyInstance& party, const proto::PlayerDetail& detail) {
   const auto sign = app::ConnectIndicator::Instance().On(app::ConnectIndicatorMask::Connecting);
-  if (!party.IsInRoom() && !co_await party.ConnectAndCreateRoomAsync()) co_return false;
+  const auto forInvited = party::RoomProperty::With(LumoParty::RoomVisibility::Private);
+  if (!party.IsInRoom() && !co_await party.ConnectAndCreateRoomAsync(forInvited)) co_return false;
   // Those who block the player aren't bothered, and the player isn't told.
   if (detail.is_blocked()) co_return true;
   const uint64_t playerId = detail.player().id();

@@ -189,20 +189,32 @@ proto::GuildDungeonTop ResetDungeons(Request& request) {
   return TopOf(request, guild.id());
 }
 
+// Helpers know a guild only by the raid in which they were called.
+uint64_t GuildOfFelledBoss(Request& request, uint32_t raidId) {
+  const auto& felled = request.Shared<pmisc::GuildDungeonHistoryList>().list();
+  const auto found = std::ranges::find(felled, raidId, &pmisc::GuildDungeonHistory::raid_id);
+  return found != felled.end() && FindGuild(request, found->guild_id()) ? found->guild_id() : 0;
+}
+
 // A party follows its raid, be it of the player's guild or of one that has called for help. Once the boss has fallen,
-// members learn which one is next.
+// members and helpers learn which one is next.
 proto::GuildDungeonTop EnterDungeon(Request& request) {
+  const uint32_t raidId = request.Number("raid_id");
   const auto& all = request.Shared<pmisc::GuildDungeonList>().list();
-  const auto raid = std::ranges::find(all, request.Number("raid_id"), &pmisc::GuildDungeon::raid_id);
-  if (request.Number("raid_id") != 0 && raid != all.end() && !HasPassed(request, raid->raid_end_at()))
+  const auto raid = std::ranges::find(all, raidId, &pmisc::GuildDungeon::raid_id);
+  if (raidId != 0 && raid != all.end() && !HasPassed(request, raid->raid_end_at()))
     return TopOf(request, raid->guild_id());
 
+  const bool helps = request.Number("help_flag") != 0;
+  const uint64_t guildId = helps ? GuildOfFelledBoss(request, raidId) : GuildOfPlayer(request).id();
+  if (guildId == 0) Refuse(ApiErrorCode::GuildDungeonHelpError);
   const auto& stage = Existing(master::Find<pmaster::Stage>(request.Number("stage_id")));
   const auto& row = Existing(master::GuildDungeonMaster::FindByArea(stage.area_id(), stage.difficulty()));
-  const auto& record = RecordOf(request, GuildOfPlayer(request).id(), row.id());
+  const auto& record = RecordOf(request, guildId, row.id());
+  if (helps && record.raid_id() == 0) Refuse(ApiErrorCode::GuildDungeonHelpError);
   if (IsCleared(record, row)) Refuse(ApiErrorCode::GuildDungeonAllClear);
   if (record.raid_id() == 0) Refuse(ApiErrorCode::GuildDungeonFinishError);
-  return TopOf(request, record.guild_id());
+  return TopOf(request, guildId);
 }
 
 const Routes guildDungeonRoutes = {{"/guild/dungeon/top", ShowDungeons},
@@ -227,6 +239,10 @@ void WinGuildDungeon(Request& request, uint32_t raidId) {
   entry.set_dungeon_stage_id(stage.id());
   entry.set_player_name_1(request.Player().nickname());
 
+  auto& felled = *request.Shared<pmisc::GuildDungeonHistoryList>().add_list();
+  felled.set_raid_id(raidId);
+  felled.set_guild_id(guild.id());
+  felled.set_guild_dungeon_id(row.id());
   record->set_last_clear_stage_id(stage.id());
   if (!IsCleared(*record, row)) return record->set_raid_id(OpenRaid(request, NextStage(*record, row).id()));
   record->set_raid_id(0);

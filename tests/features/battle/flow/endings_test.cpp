@@ -198,6 +198,7 @@ TEST_F(BattleEndingTest, TheWayOnDependsOnTheContents) {
   } cases[] = {
       {proto::ContentsType::Story, 1, {"battle_result", "done", "done"}},
       {proto::ContentsType::Arena, 1, {"battle_result", "done", "battle_result"}},
+      {proto::ContentsType::Treasure, 1, {"battle_result", "done", "battle_result"}},
       {proto::ContentsType::Hero, 1, {"field_lobby_hero 2", "field_lobby_hero 2", "done"}},
       {proto::ContentsType::Hero, 2, {"battle_result", "done", "done"}},
   };
@@ -206,7 +207,7 @@ TEST_F(BattleEndingTest, TheWayOnDependsOnTheContents) {
     const auto transition = CreateResultTransition(c.contents, {.id = c.stageId, .areaId = 4});
     transition->Win({});
     transition->WinSkip(done);
-    transition->Lose(done, {});
+    transition->Lose(done, std::make_shared<scene::SceneArg>());
     EXPECT_EQ(Take(), c.winSkipLose);
   }
 }

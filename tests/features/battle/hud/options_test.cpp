@@ -58,11 +58,18 @@ TEST_F(BattleOptions, SpeedSetsTheTimeScaleAndItsGuideIsShownOnce) {
   }
 }
 
+TEST_F(BattleOptions, TheMastersSpeedIsNotTheSettingOfOtherPlayers) {
+  OptionModel joined(true, 1);
+  joined.SetHighSpeed(HighSpeed::High, /*isOwnChoice=*/false);
+  EXPECT_EQ(joined.HighSpeed(), HighSpeed::High);
+  EXPECT_EQ(OptionModel(true, 1).HighSpeed(), HighSpeed::Normal);
+}
+
 TEST_F(BattleOptions, EachContentCanKeepItsOwnAndManualIsNeverKept) {
   app::SaveData::Instance().SetData(SaveDataKey::ConfigurationsBattleSettingsHoldingEachContents, true);
   OptionModel story(true, 1);
   story.SetAutoMode(AutoMode::Manual);
-  story.SetHighSpeed(HighSpeed::High);
+  story.SetHighSpeed(HighSpeed::High, /*isOwnChoice=*/true);
   EXPECT_EQ(Stored(1221), 1);
   EXPECT_EQ(Stored(1253), 2);
   EXPECT_EQ(OptionModel(true, 1).HighSpeed(), HighSpeed::High);

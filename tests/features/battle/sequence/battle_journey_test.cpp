@@ -109,6 +109,23 @@ TEST_P(SkillCloseUps, FilmStrongSkillsIfTheSettingsSaySo) {
 
 INSTANTIATE_TEST_SUITE_P(BattleJourney, SkillCloseUps, testing::Bool());
 
+// An enemy that the player has tapped is turned to in every frame.
+TEST_F(BattleJourney, AFighterStaysAtTheEnemyUntilTheServerCallsItBack) {
+  support::OpenBattle(*this);
+  WaitForWave(1);
+  PlayAutomatically();
+  const auto fighter = Battle().supplier.PlayerController();
+  int restsAway = 0;
+  for (int frame = 0; frame < 600 && restsAway < 10 && Battle().field.Status() == BattleStatus::Battle; ++frame) {
+    if (!Battle().Enemies().empty()) fighter->Deck()->target.enemyId = Battle().Enemies().front()->GetId();
+    player.Wait(1.0 / 60);
+    if (fighter->targetController.expired() || !fighter->IsDefaultState()) continue;
+    ++restsAway;
+    ASSERT_GT(glm::distance(fighter->GetBasePosition(), fighter->waveInitializePosition), 0.5f);
+  }
+  EXPECT_GT(restsAway, 0);
+}
+
 TEST_F(BattleJourney, FallsContinuesAndWins) {
   const auto orbs = Stored().currency().red_orb();
   world.Battles().isFrozen = true;
@@ -188,6 +205,19 @@ TEST_F(BattleJourney, IsCutOffResumesAndWins) {
   world.Battles().ForceWin();
   ExpectShownHpToBeTheReferees();
   WaitForScene("battle_result");
+}
+
+TEST_F(BattleJourney, EnemiesWhoFellBeforeThePlayerCameAreGone) {
+  world.Battles().isFrozen = true;
+  support::OpenBattle(*this, support::kBossStage, [](scene::BattleSceneArgs& args) {
+    const auto response = std::make_shared<messages::BattleEnterResponse>(*args.response);
+    response->teams[1].front().characters.front().currentHp = 0;
+    args.response = response;
+  });
+  WaitForWave(1);
+  const auto fallen = Battle().supplier.GetCharacterController(Battle().setup.args->response->teams[1].front().id);
+  ASSERT_TRUE(fallen);
+  EXPECT_TRUE(fallen->ActiveCharacter().IsHideFlag(ModelHideType::Dead));
 }
 
 TEST_F(BattleJourney, AResumeSealsTheSkillsOfWhoCameToTheFrontMeanwhile) {

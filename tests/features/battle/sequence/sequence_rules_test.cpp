@@ -34,5 +34,21 @@ TEST(EntryStageName, CountsTheEpisodesOfAChapter) {
   EXPECT_EQ(name.subName, "Chapter 1 Episode 2");
 }
 
+TEST(EntryStageName, SaysNoNameTwice) {
+  const support::MasterInTest master(R"(
+      text_lang { id: 1 text: 'The descent' } text_lang { id: 2 text: 'The shaft' } contents { id: 24 type: 24 text_name: 1 }
+      area { id: 5 contents_id: 24 text_name: 1 } area { id: 6 contents_id: 24 text_name: 2 }
+      stage { id: 7 area_id: 5 text_name: 1 } stage { id: 8 area_id: 6 text_name: 1 } stage { id: 9 area_id: 6 text_name: 2 })");
+  const auto subNameOf = [](uint32_t stageId) {
+    const auto& stage = *master::Find<pmaster::Stage>(stageId);
+    return EntryStageNameFactory::Create(stage, *master::Find<pmaster::Area>(stage.area_id()),
+                                         *master::Find<pmaster::Contents>(24), 0)
+        .subName;
+  };
+  EXPECT_EQ(subNameOf(7), "");
+  EXPECT_EQ(subNameOf(8), "The shaft");
+  EXPECT_EQ(subNameOf(9), "The descent");
+}
+
 }  // namespace
 }  // namespace battle

@@ -61,6 +61,15 @@ TEST_F(BattleVariations, ATreasureBattleCountsItsCoins) {
   WaitForText(" EXP");
 }
 
+TEST_F(BattleVariations, InATreasureBattleTheResultCountsThoughTheDeckFalls) {
+  Start(kTreasureStage, {ContentsType::Treasure});
+  world.Battles().ForceLoss();
+  WaitForText("Your result still counts.");
+  player.Touch("tapButton");
+  WaitForScene("battle_result");
+  WaitForText(" EXP");
+}
+
 TEST_F(BattleVariations, AnArenaShowsTheOpponentLikeAPlayerAndADefeatHasAResult) {
   Start(kTreasureStage, {ContentsType::Arena}, [](messages::BattleEnterResponse& entry) {
     messages::DeckResponse opponent = entry.teams[0].front();

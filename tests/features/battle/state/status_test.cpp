@@ -85,8 +85,18 @@ TEST(BuffStatus, ACountOfZeroEndsTheBuff) {
       [&](const auto& entry) { seen += "=" + std::to_string(entry.count); });
   subscriptions << buffs.ObserveRemove().Subscribe([&](DependencyParam) { seen += "-"; });
   for (const int count : {0, 3, 3, 0, 0, 2}) buffs.Update(proto::TargetParam::PhyAtk, count);
-  buffs.Clear();
-  EXPECT_EQ(seen, "+3=3-+2-");
+  EXPECT_EQ(seen, "+3=3-+2");
+  seen.clear();
+
+  const auto report = [&](const std::map<DependencyParam, int>& counts) {
+    buffs.BeginSync();
+    for (const auto& [kind, count] : counts) buffs.Update(kind, count);
+    buffs.Sync();
+    return std::exchange(seen, "");
+  };
+  EXPECT_EQ(report({{proto::TargetParam::PhyAtk, 2}}), "") << "it is known";
+  EXPECT_EQ(report({{proto::TargetParam::PhyAtk, 3}}), "=3");
+  EXPECT_EQ(report({}), "-");
 }
 
 struct PropertyResolverTest : testing::Test, SampleField {

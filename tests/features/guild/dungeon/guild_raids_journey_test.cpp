@@ -13,6 +13,7 @@
 #include "support/notice.h"
 #include "support/world_clock.h"
 #include "world/handlers/guild/raids.h"
+#include "world/party/party_services.h"
 #include "world/referee/battles.h"
 #include "world/referee/raids.h"
 
@@ -124,6 +125,16 @@ TEST_F(GuildRaidsJourney, TheLeaderSummonsAHolyBeastAndFightsIt) {
   WaitUntil([] { return Scene() == "dungeon_holybeast"; });
   Settle();
   WaitForText("Summon");  // it has been defeated
+}
+
+TEST_F(GuildRaidsJourney, JoiningAPartyOnTheBeastsScreenLeadsToItsLobby) {
+  Enter("dungeon_holybeast", 2);
+  world.AddPlayer(8);
+  social::party::PartyInstance tomas(world.Parties().Address(), nullptr);
+  tomas.InitLocalPlayer(8, "Tomas");
+  Await(tomas.ConnectAndCreateRoomAsync());
+  Await(social::party::CurrentParty::Get().ConnectAndJoinRoomAsync(tomas.CurrentRoom()->Id()));
+  WaitForScene("field_lobby");
 }
 
 TEST_F(GuildRaidsJourney, WhoWaitsInTheLobbyHearsThatOthersHaveDefeatedTheBeast) {

@@ -378,6 +378,29 @@ TEST_F(GodsJourney, ThePartyMovesOnWhenOthersHaveFelledItsBoss) {
   player.WaitUntil([raidId] { return RaidOfParty() != raidId && RaidOfParty() != 0; }, "the next raid");
 }
 
+TEST_F(GodsJourney, AMemberWaitsForTheLeaderOnceTheBossHasFallen) {
+  Open("dungeon_top");
+  world.AddPlayer(8);
+  const uint32_t raidId = AvailableRaid(kThunder);
+  party::PartyInstance tomas(world.Parties().Address(), nullptr);
+  tomas.InitLocalPlayer(8, "Tomas");
+  Await(tomas.ConnectAndCreateRoomAsync());
+  tomas.CurrentRoom()->SetStageId(kThunder);
+  tomas.CurrentRoom()->SetRaidId(raidId);
+  Await(tomas.UpdateRoomPropertyAsync());
+  Await(Mira().ConnectAndJoinRoomAsync(tomas.CurrentRoom()->Id()));
+  scene::Transition::Jump("field_lobby");
+  WaitForText("Lamp eater");
+  WaitUntil([] { return realtime::MultiplayManager::InParty(); });
+  for (auto& raid : *world.Shared().Get<pmisc::AngelRaidList>().mutable_list()) raid.set_status("over");
+  player.Wait(30);
+
+  const uint32_t next = AvailableRaid(kThunder);
+  tomas.CurrentRoom()->SetRaidId(next);
+  Await(tomas.UpdateRoomPropertyAsync());
+  WaitUntil([next] { return RaidOfParty() == next; });
+}
+
 struct RepeatJourney : LobbyJourney {
   static const battle::BattleAroundSettingView* Settings() {
     return scene::Window::Instance().Object().GetInChildren<battle::BattleAroundSettingView>();
@@ -404,6 +427,17 @@ TEST_F(RepeatJourney, TheWholePartyFightsAgainWithoutATouch) {
   const int count = battle::RepeatRun::BattlesLeft();
   WaitUntil([count] { return battle::RepeatRun::BattlesLeft() == count - 1; });
   player.WaitUntil([] { return Scene() == "battle"; }, "the second battle");
+}
+
+TEST_F(RepeatJourney, TheLeaderCanEndItFromTheLobby) {
+  GoToLobby();
+  ChooseStage(111002);
+  battle::RepeatRun::Start(battle::RepeatSettings::Load(std::nullopt), 111002, battle::RepeatRole::Leader);
+  Press("aroundButtonView/button");
+  ASSERT_TRUE(Settings());
+  engine::simulation::Press(engine::Part<engine::Button>(*Settings(), "endButton").Object());
+  Settle();
+  EXPECT_FALSE(battle::RepeatRun::IsActive());
 }
 
 TEST_F(RepeatJourney, AStartThatFailsIsTriedAgain) {

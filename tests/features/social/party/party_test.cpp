@@ -216,6 +216,16 @@ TEST_F(Party, AnInvitationLeadsIntoAPrivateRoom) {
   WaitUntil([&] { return other.PlayerCount() == 2; });
 }
 
+TEST_F(Party, TwoWhoHaveInvitedEachOtherMeet) {
+  ASSERT_TRUE(Result(Mira().ConnectAndCreateRoomAsync()));
+  ASSERT_TRUE(Result(other.ConnectAndCreateRoomAsync()));
+  master::DatabasePlayerSummary::UpdateSummary(Record<proto::PlayerSummary>("player_id: 8 nickname: 'Tomas'"));
+  while (Result(other.InviteAsync({kMira})) == 0) Settle();
+  WaitForText("Tomas invites you to a party.");
+  Press("positiveButton");
+  WaitUntil([&] { return other.PlayerCount() == 2; });
+}
+
 TEST_F(Party, AGroupInvitationNamesItsSender) {
   const auto event = Record<LumoNotify::NotifyEvent>("inviteGroup { invitedBy: '7' roomName: 'Frogs' }");
   WaitUntil([&] { return world.Parties().Notify(kMira, event); });

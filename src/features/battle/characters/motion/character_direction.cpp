@@ -1,6 +1,7 @@
 #include "features/battle/characters/motion/character_direction.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/task/waits.h"
 #include "figures/time/time_manager.h"
@@ -25,18 +26,23 @@ void CharacterDirection::TurnTo(const glm::vec3& direction, float interpolate) {
   place.SetRotation(glm::slerp(place.Rotation(), engine::LookRotation(direction), std::clamp(interpolate, 0.f, 1.f)));
 }
 
+void CharacterDirection::TurnGradually(const glm::vec3& direction, float interpolate) {
+  const float steps = 60 * figures::TimeManager::DeltaTime();
+  TurnTo(direction, 1 - std::pow(1 - interpolate, steps));
+}
+
 engine::Task<> CharacterDirection::TurnToAsync(glm::vec3 direction, float interpolate) {
   constexpr float kFacing = 0.95f;  // the cosine of about 18 degrees
   if (direction == glm::vec3(0)) co_return;
   while (model && glm::dot(direction, model->Transform().Forward()) <= kFacing) {
-    TurnTo(direction, interpolate);
+    TurnGradually(direction, interpolate);
     co_await engine::NextFrame();
   }
 }
 
 engine::Task<> CharacterDirection::TurnAndWaitAsync(glm::vec3 direction, float interpolate, float time) {
   for (float waited = figures::TimeManager::DeltaTime(); waited < time; waited += figures::TimeManager::DeltaTime()) {
-    TurnTo(direction, interpolate);
+    TurnGradually(direction, interpolate);
     co_await engine::NextFrame();
   }
   TurnTo(direction, 1);

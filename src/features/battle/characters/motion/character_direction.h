@@ -12,7 +12,7 @@ namespace battle {
 // Of length 1, or zero for a vector that is vertical.
 glm::vec3 HorizontalDirection(const glm::vec3& vector);
 
-// `interpolate` is the share of the remaining angle that one step turns.
+// `interpolate` is the share of the remaining angle that is turned: at once, or each sixtieth of a second.
 class CharacterDirection final : public figures::ICharacterDirection {
  public:
   explicit CharacterDirection(engine::SceneObject& model) : model(model) {}
@@ -20,6 +20,7 @@ class CharacterDirection final : public figures::ICharacterDirection {
   glm::vec3 GetDirection() const override;
   glm::vec3 GetDirectionToPosition(const glm::vec3& position) const override;
   void TurnTo(const glm::vec3& direction, float interpolate) override;
+  void TurnGradually(const glm::vec3& direction, float interpolate);   // called every frame, however long it is
   engine::Task<> TurnToAsync(glm::vec3 direction, float interpolate);  // until it roughly faces that way
   engine::Task<> TurnAndWaitAsync(glm::vec3 direction, float interpolate, float time);  // exactly, after `time`
 

@@ -40,7 +40,10 @@ void PotionView::BindTo(const PotionModel& model, rx::CompositeDisposable& bindi
   bindings << model.ObserveDisable().Merge(model.ObserveCoolTimeStarted()).Subscribe([this](rx::Unit) {
     SetUsable(false);
   });
-  bindings << model.ObserveCount().Subscribe([this](int count) { countLabel->SetText(PotionCountText(count)); });
+  bindings << model.ObserveCount().Subscribe([this](int count) {
+    countLabel->SetText(PotionCountText(count));
+    if (count == 0) SetUsable(false);  // a resume may find the potions used up
+  });
   bindings << model.ObserveCoolTimeProgress().Subscribe(
       [this](float done) { coolTimeGauge->SetFillAmount(done < 1 ? done : 0); });
   bindings << model.ObserveCurrent().Subscribe([this](const Potion* potion) {

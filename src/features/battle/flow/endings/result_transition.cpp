@@ -22,9 +22,10 @@ class DefaultResultTransition : public IBattleResultTransition {
   void Lose(const Done& done, scene::SceneArgPtr) override { done(); }
 };
 
-class ArenaResultTransition final : public DefaultResultTransition {
+// Where a defeat counts, too.
+class DefeatResultTransition final : public DefaultResultTransition {
  public:
-  void Lose(const Done&, scene::SceneArgPtr args) override { ShowResult(std::move(args)); }
+  void Lose(const Done& done, scene::SceneArgPtr args) override { args ? ShowResult(std::move(args)) : done(); }
 };
 
 // The stages of an area and difficulty are one run: no result between them, and the next run starts at the first.
@@ -63,7 +64,8 @@ class HeroResultTransition final : public IBattleResultTransition {
 std::unique_ptr<IBattleResultTransition> CreateResultTransition(proto::ContentsType_Enum contents,
                                                                 const StageData& stage) {
   if (contents == proto::ContentsType::Hero) return std::make_unique<HeroResultTransition>(stage);
-  if (contents == proto::ContentsType::Arena) return std::make_unique<ArenaResultTransition>();
+  if (contents == proto::ContentsType::Arena || contents == proto::ContentsType::Treasure)
+    return std::make_unique<DefeatResultTransition>();
   return std::make_unique<DefaultResultTransition>();
 }
 

@@ -30,7 +30,8 @@ class IBattleResultTransition {
   virtual void Lose(const Done& done, scene::SceneArgPtr args) = 0;
 };
 
-// A win leads to the result. Arena battles show it after a loss too; hero battles go on to their next stage.
+// A win leads to the result. Arena and treasure battles show it after a loss too; hero battles go on to their next
+// stage.
 std::unique_ptr<IBattleResultTransition> CreateResultTransition(proto::ContentsType_Enum contents,
                                                                 const StageData& stage);
 

@@ -39,7 +39,8 @@ void OptionInteractor::BindHighSpeed(const OptionPresenter& presenter) {
   subscriptions << ObserveBattleEvent<uint8_t>(EvCode::SpeedInput).Subscribe([this](uint8_t echo) {
     const auto speed = static_cast<battle::HighSpeed>(echo);
     figures::TimeManager::SetGlobalScale(TimeScaleOf(speed));
-    option.SetHighSpeed(speed);
+    // The master's choice is not the other players' setting.
+    option.SetHighSpeed(speed, /*isOwnChoice=*/realtime::RealtimeClient::Current().IsMasterClient());
     view.ChangeHighSpeed(speed);
   });
 }

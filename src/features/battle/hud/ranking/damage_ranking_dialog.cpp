@@ -68,7 +68,7 @@ void DamageRankingDialogView::ShowRanks(const proto::RaidHistory& history) {
   using realtime::messages::RankingRow;
   std::vector<RankingRow> rows;
   for (const auto& [rank, entry] : history.damage_ranking()) {
-    rows.push_back({entry.name(), static_cast<int32_t>(rank), static_cast<int64_t>(entry.score())});
+    rows.push_back({entry.name(), static_cast<int32_t>(rank), static_cast<int64_t>(entry.score()), entry.party()});
   }
   std::ranges::sort(rows, {}, &RankingRow::rank);
   entries.emplace(*entryScrollView);

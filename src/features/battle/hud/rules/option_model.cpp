@@ -66,9 +66,9 @@ void OptionModel::SetAutoMode(battle::AutoMode mode) {
   app::SaveData::Instance().SetData(autoModeSaveDataKey, static_cast<int>(stored));
 }
 
-void OptionModel::SetHighSpeed(battle::HighSpeed speed) {
+void OptionModel::SetHighSpeed(battle::HighSpeed speed, bool isOwnChoice) {
   highSpeed = speed;
-  if (enableHighSpeed) app::SaveData::Instance().SetData(highSpeedSaveDataKey, static_cast<int>(speed));
+  if (enableHighSpeed && isOwnChoice) app::SaveData::Instance().SetData(highSpeedSaveDataKey, static_cast<int>(speed));
 }
 
 }  // namespace battle

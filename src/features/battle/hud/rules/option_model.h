@@ -28,8 +28,8 @@ class OptionModel {
   battle::AutoMode AutoMode() const { return autoMode; }
   battle::HighSpeed HighSpeed() const { return highSpeed; }
 
-  void SetAutoMode(battle::AutoMode mode);  // Manual is stored as SemiAuto
-  void SetHighSpeed(battle::HighSpeed speed);
+  void SetAutoMode(battle::AutoMode mode);                       // Manual is stored as SemiAuto
+  void SetHighSpeed(battle::HighSpeed speed, bool isOwnChoice);  // only those are stored
 
  private:
   bool showsPassiveNotification;

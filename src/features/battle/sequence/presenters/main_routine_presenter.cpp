@@ -270,12 +270,13 @@ void MainRoutinePresenter::CharacterAccumPropertySync(const realtime::ShortChang
 // ---- Every frame
 
 void MainRoutinePresenter::TurnToEnemy(int16_t id) {
-  constexpr float kTurnPerFrame = 0.1f;
+  constexpr float kTurnSpeed = 0.1f;
   const auto owner = with.supplier.GetCharacterController(id, true);
   if (!owner->IsTurnState()) return;
-  owner->ResetBasePosition();
+  if (owner->targetController.expired()) owner->ResetBasePosition();  // else it stays until the server calls it back
   const auto enemy = with.supplier.GetCharacterController(owner->Deck()->target.enemyId.Value(), true);
-  owner->Direction().TurnTo(owner->Direction().GetDirectionToPosition(enemy->waveInitializePosition), kTurnPerFrame);
+  owner->Direction().TurnGradually(owner->Direction().GetDirectionToPosition(enemy->waveInitializePosition),
+                                   kTurnSpeed);
 }
 
 void MainRoutinePresenter::DecrementSlowTime(float dt) {

@@ -25,6 +25,13 @@ std::string EpisodeName(const pmaster::Stage& stage) {
   return app::Term("Battle/Episode", common::DungeonNameRepository::Get(stage.id()).storyNo);
 }
 
+// Small contents give their only area and stage the same name.
+std::string NamesBeside(const std::string& stage, const std::string& content, const std::string& area) {
+  std::string names = content == stage ? "" : content;
+  if (area != content && area != stage) names += (names.empty() ? "" : " ") + area;
+  return names;
+}
+
 }  // namespace
 
 EntryStageName EntryStageNameFactory::Create(const pmaster::Stage& stage, const pmaster::Area& area,
@@ -60,7 +67,7 @@ EntryStageName EntryStageNameFactory::Create(const pmaster::Stage& stage, const 
     case ContentsType::TowerExTimeAttack:
       return {stageName, contentName};
     default:
-      return {stageName, contentName + " " + areaName};
+      return {stageName, NamesBeside(stageName, contentName, areaName)};
   }
 }
 

@@ -64,7 +64,7 @@ Task<> WarpToStoneCharacter(BattleCharacterController& ally, StageMarker slot) {
 }
 
 Task<> WaveBackToInitializePostion(BattleCharacterController& ally) {
-  constexpr float kTurnPerFrame = 0.15f;
+  constexpr float kTurnSpeed = 0.15f;
   const auto& settings = WaveMoveSettingData::Get();
   co_await engine::Until([&ally] { return ally.IsDefaultState(); });
   if (glm::distance(ally.waveInitializePosition, ally.GetBasePosition()) < settings.returnPositionDistance) co_return;
@@ -72,7 +72,7 @@ Task<> WaveBackToInitializePostion(BattleCharacterController& ally) {
   if (ally.Data().IsDead()) co_return;
 
   const glm::vec3 away = HorizontalDirection(ally.GetBasePosition() - ally.waveInitializePosition);
-  const auto turn = ally.Direction().TurnToAsync(away, kTurnPerFrame);
+  const auto turn = ally.Direction().TurnToAsync(away, kTurnSpeed);
   ally.moveState.Release();
   ally.OnBackStep();
   co_await ally.BackToTarget(ally.waveInitializePosition, settings.returnPositionTime.Get().Draw(), 1.f);
@@ -81,14 +81,14 @@ Task<> WaveBackToInitializePostion(BattleCharacterController& ally) {
 }  // namespace
 
 Task<> WaveMove::Leave(ControllerPtr ally, StageMarker slot) {
-  constexpr float kTurnPerFrame = 0.1f;
+  constexpr float kTurnSpeed = 0.1f;
   if (ally->Data().IsIllnessStone()) co_return;
   if (ally->Data().IsDead()) {
     co_await PlayDeadMoveEffect(*ally);
     co_return;
   }
   co_await WaveMoveToTarget(*ally, slot.position);
-  co_await ally->Direction().TurnToAsync(slot.Direction(), kTurnPerFrame);
+  co_await ally->Direction().TurnToAsync(slot.Direction(), kTurnSpeed);
 }
 
 void WaveMove::WarpIfNotMoved(BattleCharacterController& ally, const StageMarker& slot) {

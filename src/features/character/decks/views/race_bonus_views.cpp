@@ -58,7 +58,10 @@ void SpecialEffectRaceBonusDialogView::Show(const RaceBonus& bonus) {
   achievedValueText->SetText("");
   if (const auto skill = SkillOf(bonus)) {
     const auto raised = ToParameters(skill->target_param());
-    achievedNameText->SetText(raised.empty() ? "" : Localize(raised.front()));
+    const bool raisesAll = raised.size() > 1;
+    achievedNameText->SetText(raisesAll        ? app::Term("Deck/AllStats").ToString()
+                              : raised.empty() ? ""
+                                               : Localize(raised.front()));
     achievedValueText->SetText("+" + master::FormatValue(*skill, 1));
   }
   // Without a bonus, the first race's table serves as the example.

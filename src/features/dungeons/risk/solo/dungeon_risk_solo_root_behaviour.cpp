@@ -51,6 +51,7 @@ void DungeonRiskSoloRootBehaviour::ShowArea(const AreaPtr& area) {
       master::RiskDungeonMaster::FindRiskDungeonByRisk(area->Id(), DungeonRiskUtil::GetStoredRisk(area->Id()));
   pointLevelDifferenceText->SetText(
       Term("Dungeon/LabelRiskDungeonRankTop", risk ? app::ToCommaString(risk->point()) : "-"));
+  pointLevelDifferenceText->Object().SetActive(mode.type == DungeonType::RiskRanking);
   rankingRoot->SetActive(mode.type == DungeonType::RiskRanking);
   playerPoint->SetText({});  // another area's, until this one's are known
   playerRank->SetText({});

@@ -8,9 +8,15 @@
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/guild/hall/rules/guild_args.h"
 #include "features/guild/hall/rules/guild_utils.h"
+#include "features/social/party/rules/current_party.h"
+#include "features/social/party/rules/party_instance.h"
+#include "master/look_up.h"
+#include "master/queries/stages.h"
 #include "net/api/guild_api.h"
 #include "net/cache_latest_api_result.h"
 #include "net/errors/guild_error_dialog.h"
+#include "pmaster/stage.pb.h"
+#include "proto/enum_battle.pb.h"
 #include "proto/enum_system.pb.h"
 #include "proto/guild.pb.h"
 #include "proto/guild_contents.pb.h"
@@ -71,6 +77,21 @@ Task<> LeadIn() {
   co_await net::GuildApi::DetailAsync().UntilAnswered();  // for the menus, which may say that the guild calls
 }
 
+// A party can't go on with what belongs to a guild that its leader has left.
+Task<> GiveUpGuildStage() {
+  constexpr std::array kOfGuilds{proto::ContentsType::GuildDungeon, proto::ContentsType::HolyBeast,
+                                 proto::ContentsType::GvE};
+  auto& party = social::party::CurrentParty::Get();
+  if (!party.IsInRoom() || !party.IsLeader()) co_return;
+  const auto room = party.CurrentRoom();
+  const auto stage = master::Find<pmaster::Stage>(room->Property().StageId());
+  if (!stage || std::ranges::count(kOfGuilds, master::GetContentType(*stage)) == 0) co_return;
+  room->SetStageId(0);
+  room->SetRaidId(0);
+  room->SetGuildId(0);
+  co_await party.UpdateRoomPropertyAsync();
+}
+
 // Notices after which the player's own record of their guild is outdated.
 bool IsAboutOwnRecord(const ui::NotifyValue& notice) {
   using Notice = proto::PushNotificationGenericType;
@@ -88,6 +109,7 @@ Membership::Membership() {
 
 void Membership::Follow(uint64_t guildId) {
   Facilities::Instance().Clear();  // the other castle's
+  Run(GiveUpGuildStage());
   leading = (guildId == 0 ? LeadOut() : LeadIn()).Owned();
 }
 

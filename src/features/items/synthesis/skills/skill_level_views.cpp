@@ -1,5 +1,6 @@
 #include "features/items/synthesis/skills/skill_level_views.h"
 
+#include "engine/ui/canvas.h"
 #include "features/items/synthesis/rules/weapon_skills.h"
 
 namespace items {
@@ -41,7 +42,8 @@ void SkillDetailView::Setup(uint32_t equipmentMasterId, const EquipmentActiveSki
 engine::Task<> SkillLevelUpResultSuccessView::Play(const EquipmentActiveSkill& raised,
                                                    const pmaster::Equipment& speaker) {
   skillRow->Show(raised);
-  skillRow->SetInteractable(false);
+  skillRow->SetInteractable(true);  // or it would look locked
+  skillRow->Object().GetOrAdd<engine::CanvasGroup>().SetBlocksRaycasts(false);
   skillDetailContent->SetModule(raised.master.GetSkillModule());
   ActivateIfPowerChanged({});
   return Appear(Term("Blacksmith/SkillLevelUpResult"), true, &speaker);

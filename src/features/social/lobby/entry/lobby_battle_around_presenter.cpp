@@ -50,6 +50,7 @@ void LobbyBattleAroundPresenter::FollowRoom() {
 
 void LobbyBattleAroundPresenter::OpenWindow() {
   using Window = battle::BattleAroundSettingView;
+  if (RepeatRun::IsActive()) return RepeatRun::OpenSettings();
   if (!party.IsLeader()) {
     if (setUp) window = Window::Open(setUp, Window::Use::BeforeRun, RepeatRole::Member);
     return;

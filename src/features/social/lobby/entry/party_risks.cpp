@@ -3,9 +3,26 @@
 #include <algorithm>
 
 #include "features/dungeons/risk/rules/dungeon_risk_util.h"
+#include "features/dungeons/stages/rules/start/dungeon_battle_start_cost.h"
+#include "master/look_up.h"
+#include "master/queries/stages.h"
 #include "net/api/battle_api.h"
+#include "pmaster/contents.pb.h"
+#include "pmaster/stage.pb.h"
 
 namespace social {
+namespace {
+
+// The item that a battle costs there, or 0.
+uint32_t TicketOf(uint32_t areaId) {
+  const auto stage = master::FirstWith<&pmaster::Stage::area_id>(areaId);
+  const auto contents = stage ? master::FindContents(*stage) : nullptr;
+  if (!contents) return 0;
+  const auto cost = dungeons::DungeonBattleStartCost::Find(contents->contents_resource_id(), stage->id());
+  return cost.IsFree() ? 0 : cost.Item()->id;
+}
+
+}  // namespace
 
 void PartyRisks::Follow(uint32_t area, const LobbyRoom& room) {
   std::vector<std::pair<uint64_t, bool>> present;  // whoever comes back may have fought meanwhile
@@ -17,6 +34,7 @@ void PartyRisks::Follow(uint32_t area, const LobbyRoom& room) {
   if (area == areaId && present == members) return;
   if (area != areaId) known.Clear();
   areaId = area;
+  ticketId = TicketOf(area);
   members = std::move(present);
   asking = areaId != 0 && room.isInRoom ? Load(std::move(ids)).Owned() : rx::Disposable();
 }
@@ -31,7 +49,7 @@ void PartyRisks::AddTo(std::vector<LobbyMember>& shown) const {
     const auto risk = known.risk_map().find(member.id);
     if (risk == known.risk_map().end()) continue;
     const auto battles = known.challenge_unit_map().find(member.id);
-    member.risk = {risk->second, battles == known.challenge_unit_map().end() ? 0 : battles->second};
+    member.risk = {risk->second, battles == known.challenge_unit_map().end() ? 0 : battles->second, ticketId};
   }
 }
 

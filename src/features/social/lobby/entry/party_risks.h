@@ -21,7 +21,7 @@ class PartyRisks {
  private:
   engine::Task<> Load(std::vector<uint64_t> members);
 
-  uint32_t areaId = 0;
+  uint32_t areaId = 0, ticketId = 0;
   std::vector<std::pair<uint64_t, bool>> members;  // as it was asked last: who, and whether they were in the lobby
   proto::RiskDungeonGetRiskResponse known;
   rx::SerialDisposable asking;

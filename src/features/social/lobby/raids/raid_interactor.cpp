@@ -99,12 +99,12 @@ void RaidInteractor::FollowRaid() {
   following = (this->*follow)().Owned();
 }
 
-// Asks again and again: others may fell the boss.
+// Asks again and again: others may fell the boss. Members then wait here until their leader has moved the party on.
 Task<> RaidInteractor::FollowGods() {
   if (stage.GetResult() != LobbyDungeon::Result::Success) co_return stats.Expire();
   while (party.IsInRoom()) {
     stats.Polling(*raidId, party.CurrentRoom()->Id());
-    co_await WaitBetweenAnswers({});
+    co_await engine::Seconds(kPollingSeconds);
   }
 }
 
@@ -113,7 +113,6 @@ Task<> RaidInteractor::FollowGods() {
 Task<> RaidInteractor::FollowGuildDungeon() {
   const auto& row = *master::Find<pmaster::Stage>(stage.StageId());
   const auto dungeonId = master::GuildDungeonMaster::FindByArea(row.area_id(), row.difficulty())->id();
-  bool hasAsked = false;
   while (party.IsInRoom()) {
     const uint64_t guildId = guild::GuildUtils::OwnGuildId();
     const bool helps = guildId == 0 || guildId != party.CurrentRoom()->Property().GuildId();
@@ -138,7 +137,7 @@ Task<> RaidInteractor::FollowGuildDungeon() {
       co_return engine::LogError(engine::Format("The server's answer lacks the guild dungeon {0}.", dungeonId));
     const auto& dungeon = found->second;
     if (ShowGuildDungeon(dungeon)) {
-      AskForStats(hasAsked);
+      stats.Polling(*raidId, party.CurrentRoom()->Id());
     } else {
       presenter.ShowStats();
     }
@@ -169,7 +168,7 @@ bool RaidInteractor::ShowGuildDungeon(const proto::GuildDungeon& dungeon) {
 }
 
 Task<> RaidInteractor::FollowHolyBeast() {
-  bool hasAsked = false, isShown = false;
+  bool hasWaited = false;
   while (party.IsInRoom()) {
     if (isBossLost) co_return MoveParty(0, 0);
     int64_t refusedWith = 0;
@@ -182,16 +181,16 @@ Task<> RaidInteractor::FollowHolyBeast() {
     if (!party.IsInRoom()) co_return;
     if (!beast) {
       // Who comes back from its last battle sees the damage ranking. Those who have waited here are told.
-      const bool hasWaited = hasAsked || isShown;
       if (refusedWith == net::ApiErrorCode::HolyBeastFinishError && !hasWaited) co_return MoveParty(0, 0);
       if (LeaveIfOver(refusedWith)) co_return;
       co_await WaitBetweenAnswers({});
       continue;
     }
 
+    hasWaited = true;
     if (beast->battle_start()) {
-      AskForStats(hasAsked);
-    } else if (!std::exchange(isShown, true)) {
+      stats.Polling(*raidId, party.CurrentRoom()->Id());
+    } else {
       presenter.ShowStats();
     }
     const auto timer = TimerUntil(beast->raid_end_at());
@@ -201,16 +200,12 @@ Task<> RaidInteractor::FollowHolyBeast() {
   }
 }
 
-void RaidInteractor::AskForStats(bool& hasAsked) {
-  if (!std::exchange(hasAsked, true)) stats.Polling(*raidId, party.CurrentRoom()->Id());
-}
-
-// Shorter when the boss is lost, or the time is up. The server's clock may be behind, so a second is the least then.
+// Shorter when the boss is lost or the time is up, but never without a pause: the server may still say the same.
 Task<> RaidInteractor::WaitBetweenAnswers(DungeonTimer timer) {
   const double start = engine::FrameLoop::Current().Time().game;
   co_await engine::Until([this, timer = std::move(timer), start] {
     const double waited = engine::FrameLoop::Current().Time().game - start;
-    return isBossLost || waited >= (timer.IsInTime() ? kPollingSeconds : 1);
+    return waited >= (isBossLost || !timer.IsInTime() ? 1 : kPollingSeconds);
   });
   co_await engine::Until([this] { return !isEntering; });
 }

@@ -37,7 +37,6 @@ class RaidInteractor : public engine::TaskOwner {
   engine::Task<> FollowGuildDungeon();
   engine::Task<> FollowHolyBeast();
   bool ShowGuildDungeon(const proto::GuildDungeon& dungeon);  // whether it is being fought
-  void AskForStats(bool& hasAsked);
   engine::Task<> WaitBetweenAnswers(dungeons::DungeonTimer timer);
   bool LeaveIfOver(int64_t errorCode);  // whether the refusal ends the raid for this party
 

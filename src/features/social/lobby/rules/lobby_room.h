@@ -20,6 +20,7 @@ struct LobbyMember {
 
   struct Risk {
     uint32_t reached = 0, battles = 0;  // the latter: for which the player can pay
+    uint32_t ticketId = 0;              // the item that a battle costs, or 0
   };
   std::optional<Risk> risk = {};  // in a risk dungeon
 };

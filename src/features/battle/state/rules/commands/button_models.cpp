@@ -75,13 +75,13 @@ PotionModel::PotionModel(const CommandDataPotion& command)
     : command(command), count(command.RelatedNumber()), current(&command.Current()) {}
 
 void PotionModel::Update() {
+  count = command.RelatedNumber();
   const bool isEnabled = command.state != CommandState::Disabled;
   if (shownEnabled != isEnabled) {
     if (!isEnabled) coolTimeProgress = command.coolTime.Progress();
     shownEnabled = isEnabled;
     enabled.OnNext(isEnabled);
   }
-  if (isEnabled) count = command.RelatedNumber();
   coolTimeProgress = command.coolTime.Progress();
   current = &command.Current();
 }

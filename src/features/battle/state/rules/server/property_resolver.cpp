@@ -97,12 +97,14 @@ void PropertyResolver::Apply(BattleCharacterData& data, const realtime::ByteChan
 
 void PropertyResolver::Sync(BattleCharacterData& data, const realtime::ByteChanges& state) const {
   data.isSwitchBlock = false;
-  data.buff.Clear();
-  data.debuff.Clear();
+  data.buff.BeginSync();
+  data.debuff.BeginSync();
   data.ailment.BeginSync();
   data.possession.BeginSync();
   Apply(data, state);
   data.hp.DisplaySync();
+  data.buff.Sync();
+  data.debuff.Sync();
   data.ailment.Sync();
   data.possession.Sync();
   data.breakPoint.DisplaySync();
@@ -147,9 +149,11 @@ void AccumPropertyResolver::Apply(BattleCharacterData& data, const realtime::Sho
 }
 
 void AccumPropertyResolver::Sync(BattleCharacterData& data, const realtime::ShortChanges& state) const {
-  data.accumBuff.Clear();
-  data.accumDebuff.Clear();
+  data.accumBuff.BeginSync();
+  data.accumDebuff.BeginSync();
   Apply(data, state);
+  data.accumBuff.Sync();
+  data.accumDebuff.Sync();
 }
 
 }  // namespace battle

@@ -4,6 +4,8 @@
 
 #include <cstdint>
 #include <map>
+#include <optional>
+#include <set>
 
 #include "engine/rx/subject.h"
 #include "proto/enum_battle.pb.h"
@@ -31,14 +33,22 @@ class CountedStatus {
 
   void Update(const Key& key, int32_t count) {
     const int32_t before = std::exchange(counts[key], count);
+    if (reported) {
+      reported->insert(key);
+      if (before == count) return;
+    }
     if (before == 0 && count > 0) added.OnNext({key, count});
     if (before > 0 && count > 0) changed.OnNext({key, count});
     if (before > 0 && count == 0) removed.OnNext(key);
   }
 
-  // Reports every key as removed, also those at 0.
-  void Clear() {
-    for (const auto& [key, count] : std::exchange(counts, {})) removed.OnNext(key);
+  // Around a full report, which repeats what is known: Sync ends what wasn't reported since BeginSync.
+  void BeginSync() { reported.emplace(); }
+  void Sync() {
+    const auto kept = *std::exchange(reported, std::nullopt);
+    for (const auto& [key, count] : std::map(counts)) {
+      if (!kept.contains(key)) Update(key, 0);
+    }
   }
 
   rx::Observable<Entry> ObserveAdd() const { return added; }
@@ -47,6 +57,7 @@ class CountedStatus {
 
  private:
   std::map<Key, int32_t> counts;
+  std::optional<std::set<Key>> reported;  // during a full report
   rx::Subject<Entry> added;
   rx::Subject<Entry> changed;
   rx::Subject<Key> removed;

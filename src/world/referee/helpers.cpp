@@ -1,0 +1,95 @@
+#include "world/referee/helpers.h"
+
+#include <algorithm>
+
+#include "app/clock/app_date_time.h"
+#include "master/queries/stages.h"
+#include "pmaster/stage.pb.h"
+#include "proto/enum_battle.pb.h"
+#include "proto/stored_data.pb.h"
+#include "world/arena/arena_league.h"
+#include "world/database.h"
+#include "world/people.h"
+#include "world/referee/battles.h"
+#include "world/referee/raid_battle.h"
+#include "world/referee/roster.h"
+
+namespace world {
+namespace {
+
+constexpr int16_t kPlaces = 4;
+
+// In raids everybody is ranked by their own damage, and a guild's war is fought by its members.
+bool IsForParties(const Fight& fight) {
+  constexpr uint32_t kAloneOnly = 1;
+  const auto content = master::GetContentType(fight.stage);
+  return fight.stage.party_type() != kAloneOnly && content != proto::ContentsType::Arena &&
+         !RaidBattle::HasBoss(fight) && content != proto::ContentsType::Fortress;
+}
+
+std::vector<const proto::MercenaryHire*> RunningHires(Request& request) {
+  std::vector<const proto::MercenaryHire*> hires;
+  for (const auto& [id, hire] : request.Data().mercenary_hire().list()) {
+    const auto end = app::AppDateTime::TryParseDateTime(hire.expired_at());
+    if (end && request.Now() < *end && request.World().database.FindPlayer(id)) hires.push_back(&hire);
+  }
+  std::ranges::sort(hires, {}, &proto::MercenaryHire::mercenary_id);
+  return hires;
+}
+
+// With the deck that was hired, whatever its player uses now.
+proto::StoredData AsHired(Request& request, const proto::MercenaryHire& hire) {
+  proto::StoredData data = request.DataOf(hire.mercenary_id());
+  const auto& hired = hire.battle_player();
+  if (!hired.has_job_deck()) return data;
+  for (const auto& [id, piece] : hired.equipment()) (*data.mutable_equipment()->mutable_list())[id] = piece;
+  data.mutable_job_deck()->clear_list();
+  UseDeck(data, hired.job_deck());
+  (*data.mutable_job()->mutable_list())[hired.job_deck().job_id()].set_level(hired.player_summary().job_level());
+  return data;
+}
+
+std::optional<int16_t> FreePlace(const Fight& fight) {
+  for (int16_t place = 1; place <= kPlaces; ++place)
+    if (!fight.Find(place)) return place;
+  return std::nullopt;
+}
+
+}  // namespace
+
+// Level 0 stands for the first player's.
+void AddStageNpcs(Fight& fight) {
+  // A demo's player has no id, and one who isn't there has no actor.
+  const auto isPlayers = [](const auto& deck) { return deck.actorNr != 0 || deck.playerId != 0; };
+  const auto player = std::ranges::find_if(fight.decks, isPlayers);
+  const auto playersLevel = static_cast<uint32_t>(player->Front().look.level);
+  for (const auto& [npcId, level] : {std::pair(fight.stage.npc_id_1(), fight.stage.npc_lv1()),
+                                     std::pair(fight.stage.npc_id_2(), fight.stage.npc_lv2()),
+                                     std::pair(fight.stage.npc_id_3(), fight.stage.npc_lv3())}) {
+    const auto place = FreePlace(fight);
+    if (npcId != 0 && place) fight.decks.push_back(NpcDeck({npcId}, level != 0 ? level : playersLevel, *place));
+  }
+}
+
+void AddMercenaries(Fight& fight, Battles& battles) {
+  if (!IsForParties(fight)) return;
+  uint64_t employer = 0;
+  for (const auto& deck : fight.decks) {
+    if (deck.OwnerId() == 0) continue;
+    if (employer != 0) return;
+    employer = deck.playerId;
+  }
+  if (employer == 0) return;
+  battles.Edit(employer, [&](Request& request) {
+    for (const auto* hire : RunningHires(request)) {
+      const auto place = FreePlace(fight);
+      if (!place) return;
+      auto deck =
+          DeckOfAbsent(request, *FindContestant(request, hire->mercenary_id()), AsHired(request, *hire), *place);
+      deck.hiredId = hire->mercenary_id();
+      fight.decks.push_back(std::move(deck));
+    }
+  });
+}
+
+}  // namespace world
