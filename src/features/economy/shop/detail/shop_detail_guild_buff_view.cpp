@@ -65,9 +65,9 @@ void ShopDetailGuildBuffView::ShowLevelUp(const GuildBuff& buff) {
   const auto& userData = *Item()->UserData();
   const auto lock = buff.Lock(userData.Guild() ? userData.Guild()->star() : 0);
   const bool isLocked = lock != GuildBuff::LockStatus::None;
-  levelUpButton->Object().SetActive(!isLocked);
+  levelUpButton->Object().SetActive(lock != GuildBuff::LockStatus::MaxLevel);
   levelUpButton->SetPriceZeroHyphen(buff.LevelUpPrice());
-  levelUpButton->SetInteractable(userData.IsGuildMaster() || userData.IsGuildSubMaster());
+  levelUpButton->SetInteractable(!isLocked && (userData.IsGuildMaster() || userData.IsGuildSubMaster()));
   lockText->Object().SetActive(isLocked);
   lockText->SetText(LockText(lock));
 }

@@ -19,4 +19,9 @@ class Membership : public app::Singleton<Membership>, public engine::TaskOwner {
   rx::SerialDisposable leading;
 };
 
+// For a player without a guild who looks at one of its screens. Those who left by the screen's own buttons are led on
+// by the screen.
+engine::Task<> LeadOut();
+engine::Task<> TellAndGoHome();  // at once
+
 }  // namespace guild
