@@ -291,6 +291,9 @@ TEST_F(TwoPlayersAtHome, MissionBadgeForgetsTheGuildThatExpelsThePlayer) {
   held.set_day(engine::ToString(world.UnixNow(), "X"));
   goals::SetCounter(*this, proto::ConditionTypeID::StageClear, 2);
   LogIn();
+  world.Edit(kMira, [](world::Request& request) {
+    for (const uint64_t id : world::OtherMemberIds(request, 1)) world::LeaveGuild(request, id);
+  });
   support::OtherClient mira2(*this);
   mira2.Open("guild_members");
   world.Edit(kMira, [](auto& request) { world::SetGuildRole(request, kMira, proto::GuildMemberRole::Member); });
