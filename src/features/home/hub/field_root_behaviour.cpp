@@ -43,7 +43,7 @@ bool IsTeaching(const scene::Scene& scene) {
   return host && host->IsTeaching();
 }
 
-// What other members have built since the last reply counts for the player's power.
+// Other members may have built since the last reply, which raises the player's power.
 void KeepFacilities(const proto::FieldTopResponse& top) {
   auto& facilities = net::CacheLatestApiResult<proto::GuildFacilityList>::Instance();
   if (top.guild_id() == 0 || !facilities.Value()) return;

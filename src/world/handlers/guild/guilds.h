@@ -25,7 +25,7 @@ proto::GuildSummary* FindGuild(Request& request, uint64_t guildId);
 uint32_t GuildRank(Request& request, const proto::GuildSummary& guild);  // by power, from 1
 // What a guild owns and has decided.
 pmisc::Guild& GuildById(Request& request, uint64_t guildId);
-// Under which name the time is noted for which its symbol stays as it is: see periods.h.
+// The name of the period in which a guild can't change its symbol again: see periods.h.
 std::string SymbolPeriod(uint64_t guildId);
 pmisc::GuildSearch& SearchEntryOf(Request& request, uint64_t guildId);  // whether it wants to be recommended
 pmisc::GuildBoard& BoardOf(Request& request, uint64_t guildId, uint32_t seq);

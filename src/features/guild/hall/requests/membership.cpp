@@ -80,7 +80,7 @@ Membership::Membership() {
 }
 
 void Membership::Follow(uint64_t guildId) {
-  // Those of the other guild.
+  // These replies were about the former guild.
   net::CacheLatestApiResult<proto::GuildFacilityList>::Instance().Clear();
   net::CacheLatestApiResult<proto::GuildPersonalMissionResult>::Instance().Clear();
   net::CacheLatestApiResult<proto::GuildSharedMissionResult>::Instance().Clear();

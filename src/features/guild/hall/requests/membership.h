@@ -19,9 +19,9 @@ class Membership : public app::Singleton<Membership>, public engine::TaskOwner {
   rx::SerialDisposable leading;
 };
 
-// For a player without a guild who looks at one of its screens. Those who left by the screen's own buttons are led on
-// by the screen.
+// Tells a player that they are in no guild, and leads them home.
+engine::Task<> TellAndGoHome();
+// The same once their screen is done: one whose own button leaves the guild also leads on.
 engine::Task<> LeadOut();
-engine::Task<> TellAndGoHome();  // at once
 
 }  // namespace guild

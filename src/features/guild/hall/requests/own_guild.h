@@ -20,7 +20,8 @@ using OwnGuildPtr = app::GuildContext::Detail;
 // guild, or has been expelled, is told so and led home.
 rx::Observable<OwnGuildPtr> ObserveOwnGuild();
 
-// For what a screen asks for besides, such as the members: runs `reload` after each change. See ui::FollowOthers().
+// Runs `reload` after each change, for lists that have a request of their own, such as the members. See
+// ui::FollowOthers().
 rx::Disposable FollowOwnGuild(std::function<engine::Task<>()> reload);
 
 // The guild as it is now: for a screen that can't open without it, and where the next step needs what a request has

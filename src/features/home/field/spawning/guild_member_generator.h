@@ -21,7 +21,7 @@ class GuildMemberGenerator : public engine::Component {
   void StartPlacement(IFieldScene& scene);
   // Fills the free spots in order; members beyond them aren't shown. Before or after the start.
   void SetFieldPlayerDetailList(const Details& details);
-  // Those who aren't among these players go, and the free spots are for those who are new.
+  // Characters of other players go, and new players take the free spots.
   void ShowOnly(const std::vector<uint64_t>& playerIds);
 
  private:
