@@ -23,4 +23,12 @@ std::optional<Period> TakeEndedPeriod(Request& request, const std::string& name,
   return noted;
 }
 
+std::optional<engine::DateTime> EndOfPeriod(Request& request, const std::string& name) {
+  const auto& notes = request.Shared<pmisc::BatchHistoryList>().list();
+  const auto known = std::ranges::find(notes, name, &pmisc::BatchHistory::batch_name);
+  if (known == notes.end()) return std::nullopt;
+  const auto end = app::AppDateTime::ParseDateTime(known->day());
+  return request.Now() < end ? std::optional(end) : std::nullopt;
+}
+
 }  // namespace world

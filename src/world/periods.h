@@ -19,4 +19,7 @@ struct Period {
 // The period that was noted under a name, once it is over. Then `running`, if any, is noted in its place.
 std::optional<Period> TakeEndedPeriod(Request& request, const std::string& name, const std::optional<Period>& running);
 
+// The end of a period that was noted under a name; none once it is over.
+std::optional<engine::DateTime> EndOfPeriod(Request& request, const std::string& name);
+
 }  // namespace world

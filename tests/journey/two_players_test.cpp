@@ -1,10 +1,16 @@
 // Two players with a client each, in one world.
 
+#include "app/clock/app_date_time.h"
 #include "engine/ui/input.h"
+#include "features/common/header/rules/badge_polling.h"
+#include "features/economy/shop/rules/shop_badges.h"
+#include "features/goals/missions/mission_scenes.h"
+#include "features/goals/missions/requests/mission.h"
 #include "features/gvg/session/war_sgl.h"
 #include "features/home/housing/good_list_dialog.h"
 #include "features/social/chat/chat_window.h"
 #include "features/social/profiles/player_profile_dialog_launcher.h"
+#include "master/queries/shops.h"
 #include "net/api/chat_api.h"
 #include "net/api/guild_api.h"
 #include "net/api/guild_contents_api.h"
@@ -192,7 +198,8 @@ TEST_F(TwoPlayers, FollowAGuildWithoutLeavingTheirScreens) {
   Press("positiveButton");
   mira2.WaitForScene("guild_top");
 
-  for (const char* screen : {"guild_castle", "dungeon_guild", "gve_top", "gvg_training"}) {
+  for (const char* screen :
+       {"guild_castle", "guild_history", "guild_shop", "dungeon_guild", "gve_top", "gvg_training"}) {
     mira2.Open(screen);
     AskAgain(kMira);
     Press("Manage/buttonTab");
@@ -204,6 +211,99 @@ TEST_F(TwoPlayers, FollowAGuildWithoutLeavingTheirScreens) {
       world::EnterGuild(request, guildId, kMira2, proto::GuildMemberRole::Member);
     });
   }
+}
+
+TEST_F(TwoPlayers, DemotedDeputyCantOrderAnAssault) {
+  support::SetTimeOfDay(world, {20, 10, 0});                        // while a round is fought
+  ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");  // both, as new accounts get it
+  LogIn();
+  support::OtherClient mira2(*this);
+  mira2.Open("settings");
+  world.Edit(kMira2, [](auto& request) { world::SetGuildRole(request, kMira2, proto::GuildMemberRole::SubMaster); });
+  mira2.Open("guild_shop");
+  for (const char* button : {"Contest/buttonTab", "Cell1/button"}) mira2.Press(button);
+  mira2.WaitForText("Orders left: 3 of 3");
+
+  Await(net::GuildMemberApi::RoleSetAsync(kMira2, net::GuildMemberType::Member));
+  const int asked = Requests("/gve/top");  // the last of what the shop asks for again
+  AskAgain(kMira2);
+  WaitUntil([&] { return Requests("/gve/top") > asked; });
+  mira2.Press("purchaseButton");
+  mira2.WaitForText("Only the leader and the deputies give orders");
+}
+
+TEST_F(TwoPlayers, GuildHistoryShowsWhatAnotherGives) {
+  ChangePlayer("guild_info { guild_id: 1 }");  // both, as new accounts get it
+  LogIn();
+  support::OtherClient mira2(*this);
+  mira2.Open("guild_history");
+  Await(net::GuildApi::DonateAllAsync());
+  AskAgain(kMira2);
+  mira2.WaitForText("Mira gave");
+}
+
+// The menu's badges at home.
+struct TwoPlayersAtHome : TwoPlayers {
+  static int Badge(common::ContentType::Enum menu) { return common::BadgePolling::Instance().GetBadgeState(menu); }
+  void GoHome() {
+    scene::Transition::Jump("field_normal");
+    WaitForScene("field_normal");
+    player.CloseArrivalDialogs();
+  }
+};
+
+TEST_F(TwoPlayersAtHome, GuildBadgeStaysWhileSomebodyWantsToJoin) {
+  LogIn();
+  Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
+  Await(net::GuildApi::UpdateSetting({.joinType = net::GuildJoinType::Approval}));
+  // Nothing else calls for the player.
+  Await(net::GuildApi::DonateAllAsync());
+  Await(net::GuildFacilityApi::TrainingCompleteAsync());
+  Await(net::MissionApi::GuildPersonalMissionAccept(1));  // one a day
+  for (const auto* const shop : master::ShopMaster::FindAllByType(proto::ShopType::GuildShop))
+    economy::ShopCheckDateTimes::Set(shop->id(), app::AppDateTime::Now());
+  GoHome();
+  player.Wait(2);
+  ASSERT_EQ(Badge(common::ContentType::Guild), 0);
+
+  support::OtherClient mira2(*this);
+  OpenPageOfOwls(mira2);
+  for (const char* button : {"buttons.0", "inputText"}) mira2.Press(button);
+  mira2.Type("Let me in!");
+  for (const char* button : {"buttonOk", "positiveButton"}) mira2.Press(button);
+  mira2.WaitForText("Withdraw request");
+  scene::Transition::Jump("settings");
+  WaitForScene("settings");
+  GoHome();
+  EXPECT_EQ(Badge(common::ContentType::Guild), 1);
+  goals::Mission missions;
+  Await(missions.LoadGuildListsAsync(/*isQuiet=*/true));  // the badge is shown anew, as after each battle
+  EXPECT_EQ(Badge(common::ContentType::Guild), 1);
+}
+
+TEST_F(TwoPlayersAtHome, MissionBadgeForgetsTheGuildThatExpelsThePlayer) {
+  constexpr uint32_t kPatrol = 1;
+  ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");  // both, as new accounts get it
+  auto& held = *world.Shared().Get<pmisc::GuildPersonalMissionList>().add_list();
+  held.set_guild_id(1);
+  held.set_mission_id(kPatrol);
+  held.set_player_id(kMira);
+  held.set_day(engine::ToString(world.UnixNow(), "X"));
+  goals::SetCounter(*this, proto::ConditionTypeID::StageClear, 2);
+  LogIn();
+  world.Edit(kMira, [](world::Request& request) {
+    for (const uint64_t id : world::OtherMemberIds(request, 1)) world::LeaveGuild(request, id);
+  });
+  support::OtherClient mira2(*this);
+  mira2.Open("guild_members");
+  world.Edit(kMira, [](auto& request) { world::SetGuildRole(request, kMira, proto::GuildMemberRole::Member); });
+  GoHome();
+  const int before = Badge(common::ContentType::Mission);
+
+  mira2.Press("Manage/buttonTab");
+  for (const char* button : {"buttons.6", "positiveButton"}) mira2.Press(button);
+  WaitForText("You are no longer a member of your guild.");
+  WaitUntil([&] { return Badge(common::ContentType::Mission) == before - 1; });
 }
 
 TEST_F(TwoPlayers, HearThatAGuildIsNoMore) {

@@ -4,8 +4,10 @@
 #include "net/api/battle_api.h"
 #include "net/api/bonus_api.h"
 #include "net/api/guild_api.h"
+#include "pmisc/gvg.pb.h"
 #include "proto/reward.pb.h"
 #include "support/journey_test.h"
+#include "world/handlers/guild/gve.h"
 
 namespace world {
 namespace {
@@ -56,6 +58,22 @@ TEST_F(Periods, AContestIsPaidToWhoeverReturnsWhenItsScheduleIsGone) {
   const auto afterContest = ReturnAfterDays(12);
   EXPECT_THAT(afterContest, Contains(HasSubstr("Guild contest: your guild's place ")));
   EXPECT_THAT(afterContest, Contains("From the guild contest")) << "for its last rounds";
+}
+
+TEST_F(Periods, AGuildEntersEachContestAnew) {
+  LogIn();
+  Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
+  const uint64_t owls = Stored().guild_info().guild_id();
+  world.Edit(Stored().player().id(), [owls](Request& request) { EnterContest(request, owls, true); });
+  const auto takesPart = [&](uint64_t guildId) {
+    const auto& entries = world.Shared().Get<pmisc::GveList>().list();
+    return std::ranges::find(entries, guildId, &pmisc::Gve::guild_id)->gve_id() != 0;
+  };
+  ReturnAfterDays(0);
+  EXPECT_TRUE(takesPart(owls));
+  ReturnAfterDays(12);
+  EXPECT_FALSE(takesPart(owls));
+  EXPECT_TRUE(takesPart(1)) << "its bots come each day";
 }
 
 TEST_F(Periods, ATimeAttackThatIsRepeatedPaysNoEarlierTime) {

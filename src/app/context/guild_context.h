@@ -1,4 +1,5 @@
-// The player's guild as the last replies told it.
+// The player's guild as the last replies told it. Screens follow it by guild::ObserveOwnGuild(), which keeps it
+// current.
 
 #pragma once
 
@@ -12,26 +13,24 @@ class GuildContext : public Singleton<GuildContext> {
  public:
   using Detail = std::shared_ptr<const proto::GuildDetail>;
 
-  void Update(const Detail& detail);
-  // Some replies tell the guild's currencies only.
-  void Update(const pmisc::Guild& guild);
-  // And some other parts of it. Nothing happens before the first whole one.
+  void Update(const Detail& detail) { guildDetail = detail; }
+  // For replies that tell a part of it. Nothing happens before the first whole one.
   void Edit(const std::function<void(proto::GuildDetail&)>& edit);
 
   // At once, 0 for none, and then whenever the player is in another guild than before, whoever did it.
   static rx::Observable<uint64_t> ObserveOwnId();
 
-  // Null until the first one came; observers hear of that too.
+  // Null until the first one came; observers hear of that too. It is kept when the player leaves the guild.
   const Detail& GuildDetail() const { return guildDetail.Value(); }
   rx::Observable<Detail> ObserveUpdateGuildDetail() const { return guildDetail; }
 
-  rx::Observable<uint64_t> ObserveChangeValueDodo() const { return dodoQuantity; }
-  rx::Observable<uint64_t> ObserveChangeValueStar() const { return starQuantity; }
-  rx::Observable<uint64_t> ObserveChangeValueMoon() const { return moonQuantity; }
+  // The player has changed the guild by a request whose reply doesn't tell the result.
+  void RaiseOutdated() const { outdated.OnNext({}); }
+  rx::Observable<rx::Unit> ObserveOutdated() const { return outdated; }
 
  private:
   rx::ReactiveProperty<Detail> guildDetail;
-  rx::ReactiveProperty<uint64_t> dodoQuantity, starQuantity, moonQuantity;
+  rx::Subject<rx::Unit> outdated;
 };
 
 }  // namespace app

@@ -1,6 +1,7 @@
 #include "net/api/battle_api.h"
 
 #include "engine/rx/subject.h"
+#include "net/api/guild_api.h"
 #include "net/cache_latest_api_result.h"
 #include "proto/battle_result.pb.h"
 #include "proto/field.pb.h"
@@ -70,7 +71,7 @@ Call<proto::BattlePurchaseSkipResponse> DungeonApi::ChargeAndSkipChallengeRights
 Call<proto::HolyBeastInfo> DungeonHolyBeastApi::Top() { return Get("/holybeast/top"); }
 
 Call<proto::HolyBeastInfo> DungeonHolyBeastApi::Summon(uint32_t stageId) {
-  return Post("/holybeast/summon", {{"stage_id", stageId}});
+  return Post("/holybeast/summon", {{"stage_id", stageId}}).Do(GuildHasChanged);
 }
 
 Call<proto::HolyBeastInfo> DungeonHolyBeastApi::Entry(uint32_t stageId, uint32_t raidId) {

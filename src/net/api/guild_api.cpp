@@ -33,6 +33,8 @@ ProtoHttpClient PostTarget(std::string path, uint64_t playerId) {
 
 }  // namespace
 
+void GuildHasChanged(const ProtoReply&) { app::GuildContext::Instance().RaiseOutdated(); }
+
 // ---- GuildApi
 
 Call<proto::GuildPlayerInfo> GuildApi::PlayerInfoAsync() { return Get("/guild/player/info"); }
@@ -76,34 +78,34 @@ Call<proto::Nocontent> GuildApi::CreateAsync(std::string_view name, uint32_t sym
   return Post("/guild/create", Symbol({{"name", name}}, symbol, frame, frameColor));
 }
 
-Call<proto::Nocontent> GuildApi::BreakupAsync() { return Post("/guild/breakup"); }
+Call<proto::Nocontent> GuildApi::BreakupAsync() { return Post("/guild/breakup").Do(GuildHasChanged); }
 
 Call<proto::Nocontent> GuildApi::ChangeNameAsync(std::string_view name) {
-  return Post("/guild/change/name", {{"name", name}});
+  return Post("/guild/change/name", {{"name", name}}).Do(GuildHasChanged);
 }
 
 Call<proto::Nocontent> GuildApi::UpdateSymbolAsync(uint32_t symbol, uint32_t frame, uint32_t frameColor) {
-  return Post("/guild/update/symbol", Symbol({}, symbol, frame, frameColor));
+  return Post("/guild/update/symbol", Symbol({}, symbol, frame, frameColor)).Do(GuildHasChanged);
 }
 
 Call<proto::Nocontent> GuildApi::UpdateDescriptionAsync(std::string_view description) {
-  return Post("/guild/update/description", {{"description", description}});
+  return Post("/guild/update/description", {{"description", description}}).Do(GuildHasChanged);
 }
 
 Call<proto::Nocontent> GuildApi::UpdateMessageAsync(std::string_view message) {
-  return Post("/guild/update/message", {{"message", message}});
+  return Post("/guild/update/message", {{"message", message}}).Do(GuildHasChanged);
 }
 
 Call<proto::Nocontent> GuildApi::UpdateBoardTitle(uint32_t sequence, std::string_view title) {
-  return Post("/guild/update/boardtitle", {{"seq", sequence}, {"text", title}});
+  return Post("/guild/update/boardtitle", {{"seq", sequence}, {"text", title}}).Do(GuildHasChanged);
 }
 
 Call<proto::Nocontent> GuildApi::UpdateBoardMessage(uint32_t sequence, std::string_view body) {
-  return Post("/guild/update/boardmessage", {{"seq", sequence}, {"text", body}});
+  return Post("/guild/update/boardmessage", {{"seq", sequence}, {"text", body}}).Do(GuildHasChanged);
 }
 
 Call<proto::Nocontent> GuildApi::UpdateBoardShow(uint32_t sequence, proto::GuildBoardType_Enum where) {
-  return Post("/guild/update/boardshow", {{"seq", sequence}, {"board_type", where}});
+  return Post("/guild/update/boardshow", {{"seq", sequence}, {"board_type", where}}).Do(GuildHasChanged);
 }
 
 Call<proto::Nocontent> GuildApi::UpdateSetting(const Setting& setting) {
@@ -112,17 +114,18 @@ Call<proto::Nocontent> GuildApi::UpdateSetting(const Setting& setting) {
                                         {"dungeon_type", setting.dungeon},
                                         {"dungeon_reset_type", setting.dungeonReset},
                                         {"play_style", setting.playStyle},
-                                        {"recruitment_target", setting.recruitmentTarget}});
+                                        {"recruitment_target", setting.recruitmentTarget}})
+      .Do(GuildHasChanged);
 }
 
 Call<proto::Nocontent> GuildApi::DonateAsync(GuildDonateType type, uint64_t count) {
-  return Post("/guild/donate", {{"type", type}, {"count", count}});
+  return Post("/guild/donate", {{"type", type}, {"count", count}}).Do(GuildHasChanged);
 }
 
-Call<proto::Nocontent> GuildApi::DonateAllAsync() { return Post("/guild/donate/all"); }
+Call<proto::Nocontent> GuildApi::DonateAllAsync() { return Post("/guild/donate/all").Do(GuildHasChanged); }
 
 Call<proto::Nocontent> GuildApi::ResetDonationAsync(GuildDonateType type) {
-  return Post("/guild/donation/reset", {{"type", type}, {"store", Authorization::Store}});
+  return Post("/guild/donation/reset", {{"type", type}, {"store", Authorization::Store}}).Do(GuildHasChanged);
 }
 
 Call<proto::Nocontent> GuildApi::ChatSendCount() { return Post("/guild/chat/send"); }
@@ -144,11 +147,11 @@ Call<proto::PlayerGuildJoinRequestList> GuildJoinApi::PlayerRequestListAsync() {
 Call<proto::GuildJoinRequestList> GuildJoinApi::RequestListAsync() { return Get("/guild/join/request/list"); }
 
 Call<proto::Nocontent> GuildJoinApi::ApproveAsync(uint64_t playerId) {
-  return PostTarget("/guild/join/approve", playerId);
+  return PostTarget("/guild/join/approve", playerId).Do(GuildHasChanged);
 }
 
 Call<proto::Nocontent> GuildJoinApi::RejectAsync(uint64_t playerId) {
-  return PostTarget("/guild/join/reject", playerId);
+  return PostTarget("/guild/join/reject", playerId).Do(GuildHasChanged);
 }
 
 // ---- GuildInviteApi
@@ -156,11 +159,11 @@ Call<proto::Nocontent> GuildJoinApi::RejectAsync(uint64_t playerId) {
 Call<proto::GuildInviteRequestList> GuildInviteApi::RequestListAsync() { return Get("/guild/invite/request/list"); }
 
 Call<proto::Nocontent> GuildInviteApi::RequestAsync(uint64_t playerId) {
-  return PostTarget("/guild/invite/request", playerId);
+  return PostTarget("/guild/invite/request", playerId).Do(GuildHasChanged);
 }
 
 Call<proto::Nocontent> GuildInviteApi::RemoveAsync(uint64_t playerId) {
-  return PostTarget("/guild/invite/remove", playerId);
+  return PostTarget("/guild/invite/remove", playerId).Do(GuildHasChanged);
 }
 
 Call<proto::PlayerGuildInviteRequestList> GuildInviteApi::PlayerRequestListAsync() {
@@ -182,13 +185,13 @@ Call<proto::GuildMemberList> GuildMemberApi::ListAsync(uint64_t guildId) {
 }
 
 Call<proto::Nocontent> GuildMemberApi::RoleSetAsync(uint64_t playerId, GuildMemberType role) {
-  return Post("/guild/member/role/set", {{"target_player_id", playerId}, {"role", role}});
+  return Post("/guild/member/role/set", {{"target_player_id", playerId}, {"role", role}}).Do(GuildHasChanged);
 }
 
-Call<proto::Nocontent> GuildMemberApi::LeaveAsync() { return Post("/guild/member/leave"); }
+Call<proto::Nocontent> GuildMemberApi::LeaveAsync() { return Post("/guild/member/leave").Do(GuildHasChanged); }
 
 Call<proto::Nocontent> GuildMemberApi::ExcludeAsync(uint64_t playerId) {
-  return PostTarget("/guild/member/exclude", playerId);
+  return PostTarget("/guild/member/exclude", playerId).Do(GuildHasChanged);
 }
 
 Call<proto::GuildPenalty> GuildMemberApi::PenaltyAsync() { return Get("/guild/penalty"); }
@@ -204,27 +207,29 @@ Call<proto::GuildFacilityList> GuildFacilityApi::ListAsync(bool isAllowNoMember)
 }
 
 Call<proto::GuildFacilityTrainingCompleteResponse> GuildFacilityApi::TrainingCompleteAsync() {
-  return Post("/guild/facility/training/complete");
+  return Post("/guild/facility/training/complete").Do(GuildHasChanged);
 }
 
 Call<proto::Nocontent> GuildFacilityApi::LevelUpStartAsync(proto::GuildFacilityType_Enum facility) {
-  return Post("/guild/facility/level/up/start", {{"master_id", facility}});
+  return Post("/guild/facility/level/up/start", {{"master_id", facility}}).Do(GuildHasChanged);
 }
 
 Call<proto::GuildRushFacilityLevelUpResult> GuildFacilityApi::LevelUpRushAsync(proto::GuildFacilityType_Enum facility,
                                                                                uint32_t itemCount) {
-  return Post("/guild/facility/level/up/rush", {{"master_id", facility}, {"item_count", itemCount}});
+  return Post("/guild/facility/level/up/rush", {{"master_id", facility}, {"item_count", itemCount}})
+      .Do(GuildHasChanged);
 }
 
 // ---- GuildYellApi
 
 Call<proto::GuildYellResult> GuildYellApi::SendAsync(std::span<const uint64_t> playerIds) {
   return Post(playerIds.size() == 1 ? "/guild/yell/send" : "/guild/yell/send/all",
-              ApiParameter().AddEach("target_player_id", playerIds));
+              ApiParameter().AddEach("target_player_id", playerIds))
+      .Do(GuildHasChanged);
 }
 
 Call<proto::GuildYellResult> GuildYellApi::ReceiveAsync(std::span<const uint64_t> playerIds) {
-  return Post("/guild/yell/receive", ApiParameter().AddEach("target_player_id", playerIds));
+  return Post("/guild/yell/receive", ApiParameter().AddEach("target_player_id", playerIds)).Do(GuildHasChanged);
 }
 
 // ---- GuildWarehouseApi
@@ -238,15 +243,20 @@ Call<proto::GuildWarehouseHistoryList> GuildWarehouseApi::HistoryListAsync(Histo
 Call<proto::Nocontent> GuildWarehouseApi::WarehousePresentAsync(std::span<const uint64_t> playerIds, uint32_t itemId,
                                                                 uint32_t quantity) {
   return Post("/guild/warehouse/present",
-              ApiParameter().AddEach("target_player_ids", playerIds).Add("item_id", itemId).Add("quantity", quantity));
+              ApiParameter().AddEach("target_player_ids", playerIds).Add("item_id", itemId).Add("quantity", quantity))
+      .Do(GuildHasChanged);
 }
 
 // ---- GuildLoginApi
 
 Call<proto::GuildLoginSummary> GuildLoginApi::SummaryAsync() { return Get("/guild/login/summary"); }
-Call<proto::Nocontent> GuildLoginApi::LoginAsync() { return Post("/guild/login"); }
-Call<proto::GuildLoginRewardResult> GuildLoginApi::RewardGetAsync() { return Post("/guild/login/reward/get"); }
-Call<proto::GuildLoginDailyRewardResult> GuildLoginApi::LoginDailyAsync() { return Post("/guild/login/daily"); }
+Call<proto::Nocontent> GuildLoginApi::LoginAsync() { return Post("/guild/login").Do(GuildHasChanged); }
+Call<proto::GuildLoginRewardResult> GuildLoginApi::RewardGetAsync() {
+  return Post("/guild/login/reward/get").Do(GuildHasChanged);
+}
+Call<proto::GuildLoginDailyRewardResult> GuildLoginApi::LoginDailyAsync() {
+  return Post("/guild/login/daily").Do(GuildHasChanged);
+}
 Call<proto::GuildLoginMemberList> GuildLoginApi::MemberListAsync() { return Get("/guild/login/member/list"); }
 
 }  // namespace net

@@ -41,6 +41,11 @@ enum GuildFacilityType_Enum : int;
 
 namespace net {
 
+// For every request that changes the player's guild, so that the screens that show it ask again:
+//
+//   return Post("/guild/donate", …).Do(GuildHasChanged);
+void GuildHasChanged(const ProtoReply&);
+
 struct GuildApi {
   using PlayerIds = std::span<const uint64_t>;
 

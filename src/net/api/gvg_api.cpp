@@ -1,9 +1,11 @@
 #include "net/api/gvg_api.h"
 
+#include "net/api/guild_api.h"
+
 namespace net {
 namespace {
 
-ProtoHttpClient Enter(const ApiParameter& fields) { return Post("/gvg/practice/entry", fields); }
+ProtoHttpClient Enter(const ApiParameter& fields) { return Post("/gvg/practice/entry", fields).Do(GuildHasChanged); }
 
 ApiParameter Fields(uint32_t gvgId, const GvGTrainingApi::Limits& limits) {
   return {
@@ -20,13 +22,13 @@ Call<proto::GvgBattleFieldStatus> GvGApi::FieldStatusAsync(uint32_t battleFieldI
   return Get("/gvg/field/status", {{"battle_field_id", battleFieldId}});
 }
 
-Call<proto::Nocontent> GvGApi::FieldLeaderResignAsync() { return Post("/gvg/field/leader/resign"); }
+Call<proto::Nocontent> GvGApi::FieldLeaderResignAsync() { return Post("/gvg/field/leader/resign").Do(GuildHasChanged); }
 Call<proto::GvgLeaderRewardEnable> GvGApi::LeaderRewardEnableAsync() { return Get("/gvg/leader/reward/enable"); }
 Call<proto::Nocontent> GvGApi::ContinueAsync(uint32_t count) { return Post("/gvg/continue", {{"count", count}}); }
 Call<proto::GvgBattleMapData> GvGApi::MapDataAsync(uint32_t mapId) { return Get("/gvg/map/data", {{"map_id", mapId}}); }
 
 Call<proto::GvgBid> GvGApi::BidAsync(uint32_t battleFieldId, uint64_t value) {
-  return Post("/gvg/bid", {{"battle_field_id", battleFieldId}, {"value", value}});
+  return Post("/gvg/bid", {{"battle_field_id", battleFieldId}, {"value", value}}).Do(GuildHasChanged);
 }
 
 Call<proto::GvgBidTop> GvGApi::BidTopAsync(uint32_t battleFieldId) {
@@ -72,7 +74,10 @@ Call<proto::GvgPracticeInfo> GvGTrainingApi::EntryRandomMatchAsync(uint32_t gvgI
 }
 
 Call<proto::GvgPracticeInfo> GvGTrainingApi::CancelAsync(uint32_t gvgId) {
-  return Get("/gvg/practice/cancel", {{"gvg_id", gvgId}}).Changing().With(RequestOption::ThrowOnError);
+  return Get("/gvg/practice/cancel", {{"gvg_id", gvgId}})
+      .Changing()
+      .With(RequestOption::ThrowOnError)
+      .Do(GuildHasChanged);
 }
 
 }  // namespace net

@@ -1,9 +1,12 @@
 #include "net/api/inventory_api.h"
 
+#include "net/api/guild_api.h"
+
 namespace net {
 
 Call<proto::Nocontent> ItemApi::UseAsync(uint32_t itemId, uint32_t quantity) {
-  return Post("/item/use", {{"item_id", itemId}, {"quantity", quantity}});
+  return Post("/item/use", {{"item_id", itemId}, {"quantity", quantity}})
+      .Do(GuildHasChanged);  // it may be given to the guild
 }
 
 Call<proto::UseItemBoxReceiveList> ItemApi::UseChoiceBoxAsync(uint32_t itemId, uint32_t quantity, uint32_t rewardId,

@@ -1,5 +1,6 @@
 #include "net/api/mission_api.h"
 
+#include "net/api/guild_api.h"
 #include "net/cache_latest_api_result.h"
 
 namespace net {
@@ -11,11 +12,15 @@ void Keep(const ProtoReply& reply) {
 }
 
 ProtoHttpClient PostPersonal(const std::string& action, ApiParameter fields) {
-  return Post("/mission/guild/personal/" + action, fields).Do(Keep<proto::GuildPersonalMissionResult>);
+  return Post("/mission/guild/personal/" + action, fields)
+      .Do(Keep<proto::GuildPersonalMissionResult>)
+      .Do(GuildHasChanged);
 }
 
 ProtoHttpClient PostShared(const std::string& action, uint32_t missionId) {
-  return Post("/mission/guild/shared/" + action, {{"mission_id", missionId}}).Do(Keep<proto::GuildSharedMissionResult>);
+  return Post("/mission/guild/shared/" + action, {{"mission_id", missionId}})
+      .Do(Keep<proto::GuildSharedMissionResult>)
+      .Do(GuildHasChanged);
 }
 
 }  // namespace
@@ -88,7 +93,7 @@ Call<proto::GuildSharedMissionResult> MissionApi::GuildSharedMissionFinisyByItem
 Call<proto::GuildWeeklyMissionResult> MissionApi::GuildWeeklyMissionList() { return Get("/mission/guild/weekly/list"); }
 
 Call<proto::GuildWeeklyMissionResult> MissionApi::GuildWeeklyMissionComplete(Ids levelIds) {
-  return Post("/mission/guild/weekly/complete", ApiParameter().AddEach("mission_ids", levelIds));
+  return Post("/mission/guild/weekly/complete", ApiParameter().AddEach("mission_ids", levelIds)).Do(GuildHasChanged);
 }
 
 Call<proto::Nocontent> AchievementApi::ReceiveReward(uint32_t achievementId) {

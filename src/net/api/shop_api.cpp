@@ -1,5 +1,7 @@
 #include "net/api/shop_api.h"
 
+#include "net/api/guild_api.h"
+
 namespace net {
 
 Call<proto::ShopTopResponse> ShopApi::ShopTopAsync(ShopScene reason) {
@@ -13,7 +15,8 @@ Call<proto::ShopItemReceiveList> ShopApi::BuyAsync(uint32_t shopItemId, uint32_t
   return Post(
              "/shop/buy",
              {{"shop_item_id", shopItemId}, {"to_player_id", toPlayerId}, {"quantity", quantity}, {"ad_flag", isForAd}})
-      .With(RequestOption::ThrowOnError);
+      .With(RequestOption::ThrowOnError)
+      .Do(GuildHasChanged);  // some goods are paid by the guild
 }
 
 Call<proto::ShopSpecialItemReceiveList> ShopApi::ReceivePackAsync(uint32_t shopItemId, uint32_t sequenceId) {
@@ -27,7 +30,7 @@ Call<proto::ShopSpecialItemReceiveList> ShopApi::ReceiveDailyPackAsync(uint32_t 
 Call<proto::GuildShopItemList> ShopApi::BuffInfoAsync() { return Post("/shop/buff/info").LookingUp(); }
 
 Call<proto::Nocontent> ShopApi::BuffUpAsync(uint32_t shopItemId, uint32_t buffLevel) {
-  return Post("/shop/buff/up", {{"shop_item_id", shopItemId}, {"buff_lv", buffLevel}});
+  return Post("/shop/buff/up", {{"shop_item_id", shopItemId}, {"buff_lv", buffLevel}}).Do(GuildHasChanged);
 }
 
 Call<proto::PresentBoxList> PresentApi::ListAsync() { return Post("/present/list"); }

@@ -24,19 +24,26 @@ engine::Task<> ReloadWhenOutdated(std::function<engine::Task<>()> reload, std::s
 
 }  // namespace
 
-rx::Disposable FollowOthers(std::function<engine::Task<>()> reload) {
+rx::Observable<rx::Unit> ObserveOthers() {
   constexpr double kPollSeconds = 30;
+  return rx::Interval(kPollSeconds)
+      .AsUnit()
+      .Merge(NotifyListener::Instance().NotifyAsObservable().AsUnit())
+      .Merge(net::NetworkEvents::ObserveRefusal());
+}
+
+rx::Disposable ReloadAfter(const rx::Observable<rx::Unit>& events, std::function<engine::Task<>()> reload) {
   const auto isOutdated = std::make_shared<bool>(false);
-  const auto watch = rx::Interval(kPollSeconds)
-                         .AsUnit()
-                         .Merge(NotifyListener::Instance().NotifyAsObservable().AsUnit())
-                         .Merge(net::NetworkEvents::ObserveRefusal())
-                         .Subscribe([isOutdated](auto) { *isOutdated = true; });
+  const auto watch = events.Subscribe([isOutdated](auto) { *isOutdated = true; });
   const auto reloading = ReloadWhenOutdated(std::move(reload), isOutdated).Owned();
   return rx::Disposable([watch, reloading] {
     watch.Dispose();
     reloading.Dispose();
   });
+}
+
+rx::Disposable FollowOthers(std::function<engine::Task<>()> reload) {
+  return ReloadAfter(ObserveOthers(), std::move(reload));
 }
 
 engine::Task<> UpdateStoredData() { co_await net::PlayerApi::PlayerSync().UntilAnswered(); }

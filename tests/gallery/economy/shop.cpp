@@ -1,6 +1,7 @@
 #include "app/clock/app_date_time.h"
 #include "engine/text/format.h"
 #include "gallery/gallery.h"
+#include "pmisc/guild.pb.h"
 #include "scene/navigation/transition.h"
 #include "support/world_clock.h"
 
@@ -28,6 +29,10 @@ TEST_F(Gallery, ShopOfAGuild) {
   Look("buff");
   Press("Cell2/button");
   Look("buffs");
+  Press("Cell0/button");
+  world.Shared().Get<pmisc::GuildList>().mutable_list(0)->set_star(0);
+  player.Wait(31);  // until the guild is asked for again
+  Look("locked");
 }
 
 TEST_F(Gallery, ShopOfAGuildInTheContest) {

@@ -88,13 +88,12 @@ void HeaderMenuCurrenciesBlock::FollowPlayer() {
 }
 
 void HeaderMenuCurrenciesBlock::FollowGuild() {
-  const auto follow = [this](HeaderCurrency currency, const rx::Observable<uint64_t>& amounts) {
-    subscriptions << amounts.Subscribe([this, currency](uint64_t amount) { Slot(currency).SetValue(amount); });
-  };
-  const auto& guild = app::GuildContext::Instance();
-  follow(HeaderCurrency::GuildDodo, guild.ObserveChangeValueDodo());
-  follow(HeaderCurrency::GuildStar, guild.ObserveChangeValueStar());
-  follow(HeaderCurrency::GuildMoon, guild.ObserveChangeValueMoon());
+  subscriptions << app::GuildContext::Instance().ObserveUpdateGuildDetail().Subscribe([this](const auto& detail) {
+    const pmisc::Guild& guild = detail ? detail->guild() : pmisc::Guild::default_instance();
+    Slot(HeaderCurrency::GuildDodo).SetValue(guild.dodo());
+    Slot(HeaderCurrency::GuildStar).SetValue(guild.star());
+    Slot(HeaderCurrency::GuildMoon).SetValue(guild.moon());
+  });
 }
 
 rx::Guard HeaderMenuCurrenciesBlock::HoldAmounts() {

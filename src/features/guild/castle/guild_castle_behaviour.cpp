@@ -2,10 +2,8 @@
 
 #include "app/text/localized_format_string.h"
 #include "audio/bgm_helper.h"
-#include "engine/scene/scene_object.h"
 #include "features/common/header/header_menu_presenter.h"
 #include "features/guild/castle/guild_castle_view.h"
-#include "features/guild/hall/rules/guild_utils.h"
 
 namespace guild {
 
@@ -15,9 +13,7 @@ GuildCastleBehaviour::~GuildCastleBehaviour() = default;
 engine::Task<> GuildCastleBehaviour::StartAsync(scene::Scene& scene) {
   audio::BgmHelper::PlayGuild();
   common::HeaderMenuPresenter::Connect(scene, *header, {.title = app::Term("Guild/MenuTitleCastle")});
-  const bool isInGuild = GuildUtils::IsInGuildOrLeaves();
-  castleView->Object().SetActive(isInGuild);
-  return isInGuild ? castleView->StartAsync() : engine::Finished();
+  return castleView->StartAsync();
 }
 
 }  // namespace guild

@@ -7,11 +7,10 @@
 #include "features/guild/castle/dialogs/facility_detail_dialog.h"
 #include "features/guild/castle/dialogs/facility_rush_dialog.h"
 #include "features/guild/castle/dialogs/guild_castle_status_window_view.h"
-#include "features/guild/hall/rules/guild_utils.h"
+#include "features/guild/hall/requests/own_guild.h"
 #include "net/api/guild_api.h"
 #include "proto/guild.pb.h"
 #include "proto/guild_contents.pb.h"
-#include "ui/messages/follow_others.h"
 #include "ui/messages/general_message.h"
 #include "ui/sounds/in_build_se.h"
 
@@ -26,7 +25,8 @@ constexpr double kTick = 0.2;
 }  // namespace
 
 Task<> GuildCastleView::StartAsync() {
-  if (!co_await Load(net::RequestOption::Std)) co_return;
+  co_await LoadOwnGuild();
+  co_await Load();
   TakeGrownFacilities();
   fightPower = character::TotalFightingPower();
 
@@ -37,8 +37,7 @@ Task<> GuildCastleView::StartAsync() {
     subscriptions << facilities[i]->ObserveCollectTap().Subscribe(
         [this](auto) { work.OnNext([this] { return CollectSkillPoints(); }); });
   }
-  // Another who leads the guild begins to build meanwhile.
-  subscriptions << ui::FollowOthers([this] { return Reload(net::RequestOption::InBackground); });
+  subscriptions << FollowOwnGuild([this] { return Reload(net::RequestOption::InBackground); });
   subscriptions << buttonFacilityEffectDetails->ObserveClick().Subscribe([this](auto) {
     subscriptions << GuildCastleStatusWindowView::Open(castle);
   }) << rx::Interval(kTick).Subscribe([this](auto) { Refresh(); });
@@ -75,20 +74,15 @@ std::vector<size_t> GuildCastleView::TakeGrownFacilities() {
   return grown;
 }
 
-Task<bool> GuildCastleView::Load(net::RequestOption option) {
-  const auto detail = co_await net::GuildApi::DetailAsync().With(option);
-  if (!GuildUtils::IsInGuildOrLeaves(*detail)) co_return false;
-  const auto list = co_await net::GuildFacilityApi::ListAsync(/*isAllowNoMember=*/false).With(option);
-  castle->SetGuildDetail(detail);
-  castle->SetFacilityList(*list);
+Task<> GuildCastleView::Load(net::RequestOption option) {
+  castle->SetFacilityList(*co_await net::GuildFacilityApi::ListAsync(/*isAllowNoMember=*/false).With(option));
   Refresh();
-  co_return true;
 }
 
 Task<> GuildCastleView::Reload(net::RequestOption option) {
   // Taken first, so that a refused request isn't repeated.
   auto grown = TakeGrownFacilities();
-  if (!co_await Load(option)) co_return;
+  co_await Load(option);
   for (const size_t place : TakeGrownFacilities()) grown.push_back(place);
   if (grown.empty()) co_return;
   std::vector<Task<>> effects;

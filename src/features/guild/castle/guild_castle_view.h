@@ -20,8 +20,8 @@ class GuildCastleView : public engine::Component {
   bool HasGrownFacility() const;  // since the last TakeGrownFacilities()
   // Where the level has risen since the last call.
   std::vector<size_t> TakeGrownFacilities();
-  engine::Task<bool> Load(net::RequestOption option);  // false: the player is no member any more
-  engine::Task<> Reload(net::RequestOption option = {});
+  engine::Task<> Load(net::RequestOption option = {});
+  engine::Task<> Reload(net::RequestOption option = {});  // and shows what has grown
   engine::Task<> OpenFacility(Facility facility);
   engine::Task<> CollectSkillPoints();
 

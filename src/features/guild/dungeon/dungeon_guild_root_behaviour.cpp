@@ -1,12 +1,12 @@
 #include "features/guild/dungeon/dungeon_guild_root_behaviour.h"
 
-#include "app/context/guild_context.h"
 #include "audio/bgm_helper.h"
 #include "audio/se_helper.h"
 #include "features/common/header/header_menu_presenter.h"
 #include "features/common/header/rules/next_day.h"
 #include "features/dungeons/modes/mode_screen.h"
 #include "features/guild/dungeon/dungeon_guild_reset_dialog.h"
+#include "features/guild/hall/requests/own_guild.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/guild/raid/raid_lobby.h"
 #include "net/api/guild_api.h"
@@ -16,7 +16,6 @@
 #include "pmaster/contents.pb.h"
 #include "scene/tutorials/tutorial_context.h"
 #include "ui/alerts/alert_dialog.h"
-#include "ui/messages/follow_others.h"
 #include "ui/messages/general_message.h"
 
 namespace guild {
@@ -28,7 +27,8 @@ using net::DungeonGuildApi;
 
 Task<> DungeonGuildRootBehaviour::StartAsync(scene::Scene& scene) {
   arg = dungeons::DungeonArgOf(scene, dungeons::DungeonType::Guild);
-  if (!GuildUtils::IsInGuildOrLeaves() || !co_await Load()) co_return areaListView->Object().SetActive(false);
+  co_await LoadOwnGuild();
+  if (!co_await Load()) co_return areaListView->Object().SetActive(false);
   constexpr auto kTutorial = proto::FunctionalTutorialID::GuildDungeon;
   common::HeaderMenuPresenter::Connect(scene, *header, {.title = dungeon.content->Name(), .help = kTutorial});
   audio::BgmHelper::PlayById(dungeon.content->Master().bgm_id());
@@ -42,16 +42,13 @@ Task<> DungeonGuildRootBehaviour::StartAsync(scene::Scene& scene) {
     if (group) arg->viewStageId = group->ViewDungeonStage()->Id();
   });
   RunOn(common::ObserveNextDay(), [this] { return Reload(net::RequestOption::UntilAnswered); });
-  subscriptions << ui::FollowOthers([this] { return Reload(net::RequestOption::InBackground); });
+  subscriptions << FollowOwnGuild([this] { return Reload(net::RequestOption::InBackground); });
   scene.Run(scene::TutorialContext::LaunchIfNotDone(kTutorial));
 }
 
 Task<bool> DungeonGuildRootBehaviour::Load(net::RequestOption option) {
   const TopPtr reply = co_await DungeonGuildApi::ListAsync().With(option);
-  if (ApiErrorCode::Get(reply->error()) != ApiErrorCode::None) {
-    GuildUtils::IsInGuildOrLeaves(*co_await net::GuildApi::DetailAsync().With(option));
-    co_return false;
-  }
+  if (ApiErrorCode::Get(reply->error()) != ApiErrorCode::None) co_return false;
   SetGuildDungeonTop(reply);
   co_return true;
 }
@@ -59,7 +56,6 @@ Task<bool> DungeonGuildRootBehaviour::Load(net::RequestOption option) {
 void DungeonGuildRootBehaviour::SetGuildDungeonTop(const TopPtr& value) {
   top = value;
   dungeon = FindGuildDungeon(arg->contentsId, *top);
-  app::GuildContext::Instance().Update(top->guild());
 }
 
 Task<> DungeonGuildRootBehaviour::Reload(net::RequestOption option) {
@@ -128,7 +124,8 @@ Task<> DungeonGuildRootBehaviour::Start() {
 }
 
 Task<> DungeonGuildRootBehaviour::Reset() {
-  const auto guild = std::shared_ptr<const pmisc::Guild>(top, &top->guild());
+  const std::shared_ptr<const proto::GuildDetail> detail = GuildUtils::OwnGuild();
+  const auto guild = std::shared_ptr<const pmisc::Guild>(detail, &detail->guild());
   const auto ids = co_await DungeonGuildResetDialogView::Ask(areaDetailView->Area(), guild);
   if (!ids.empty()) co_await ShowResult(co_await DungeonGuildApi::Reset(ids), Term("Dungeon/GuildResetComplete"));
 }

@@ -19,7 +19,7 @@ class DungeonGuildRootBehaviour : public scene::RootBehaviour {
  private:
   using TopPtr = std::shared_ptr<const proto::GuildDungeonTop>;
 
-  engine::Task<bool> Load(net::RequestOption option = {});  // false if refused: an expelled player is led home
+  engine::Task<bool> Load(net::RequestOption option = {});  // false if refused
   void SetGuildDungeonTop(const TopPtr& value);
   engine::Task<> Reload(net::RequestOption option = {});  // and shows the same with the new state
 

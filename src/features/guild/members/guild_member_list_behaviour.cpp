@@ -17,11 +17,8 @@ engine::Task<> GuildMemberListBehaviour::StartAsync(scene::Scene& scene) {
   audio::BgmHelper::PlayGuild();
   common::HeaderMenuPresenter::Connect(scene, *header, {.title = app::Term("Guild/MenuTitleMembers")});
   const auto arg = scene.GetOrMakeArg<Args>();
-  const bool isOwn = arg->dispMode == Args::DispMode::Joined;
-  if (isOwn) arg->guildId = GuildUtils::OwnGuildId();  // they may have changed guilds since
-  const bool canOpen = !isOwn || GuildUtils::IsInGuildOrLeaves();
-  membersView->Object().SetActive(canOpen);
-  return canOpen ? membersView->StartAsync(*arg) : engine::Finished();
+  if (arg->dispMode == Args::DispMode::Joined) arg->guildId = GuildUtils::OwnGuildId();  // it may be another one now
+  return membersView->StartAsync(*arg);
 }
 
 }  // namespace guild

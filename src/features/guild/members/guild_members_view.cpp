@@ -7,6 +7,7 @@
 #include "app/text/localized_format_string.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
+#include "features/guild/hall/requests/own_guild.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "net/api/guild_api.h"
 #include "net/errors/api_error_code.h"
@@ -16,7 +17,6 @@
 #include "ui/buttons/badge_view.h"
 #include "ui/controls/sort_dialog.h"
 #include "ui/lists/scroll_view.h"
-#include "ui/messages/follow_others.h"
 #include "ui/messages/general_message.h"
 #include "ui/tabs/tab_button_group.h"
 
@@ -56,20 +56,21 @@ Task<> GuildMembersView::StartAsync(const scene::GuildMembersArgs& arg) {
   guildId = arg.guildId;
   isOwnGuild = arg.dispMode == scene::GuildMembersArgs::DispMode::Joined;
   rows.emplace(*scrollView);
-  // Tells how many yells there are for a day, or that the other guild is gone, which leads home.
-  const auto guild = co_await (isOwnGuild ? net::GuildApi::DetailAsync() : net::GuildApi::DetailAsync(guildId));
-  const bool isRefused = net::ApiErrorCode::Get(guild->error()) != net::ApiErrorCode::None;
-  if (isOwnGuild ? !GuildUtils::IsInGuildOrLeaves(*guild) : isRefused) co_return;
+  if (isOwnGuild) {
+    co_await LoadOwnGuild();  // tells how many yells there are for a day
+  } else {
+    const auto guild = co_await net::GuildApi::DetailAsync(guildId);
+    if (net::ApiErrorCode::Get(guild->error()) != net::ApiErrorCode::None) co_return;  // it is gone, which leads home
+  }
   co_await Load(MembersList::Member);
   if (isOwnGuild) co_await Load(MembersList::ApprovalPending);  // its tab has a badge
   ConnectButtons();
   SetUpTabs();
-  if (isOwnGuild) subscriptions << ui::FollowOthers([this] { return LoadAgain(); });
+  if (isOwnGuild) subscriptions << FollowOwnGuild([this] { return LoadAgain(); });
 }
 
 // Others apply, join, lead and leave, or are answered by another who leads the guild.
 Task<> GuildMembersView::LoadAgain() {
-  co_await ui::UpdateStoredData();  // the player's own role
   if (GuildUtils::OwnGuildId() != guildId) co_return;
   for (size_t i = 0; i < isLoaded.size(); ++i)
     if (isLoaded[i]) co_await Load(static_cast<MembersList>(i), net::RequestOption::InBackground);
@@ -198,7 +199,6 @@ Task<> GuildMembersView::Perform(RowAction asked) {
   if (code != net::ApiErrorCode::None) co_return;
   Apply(action, tab, playerId, OwnId(), *members);
   Refresh();
-  if (action == MemberAction::Approve) co_await Load(MembersList::Member);
 }
 
 }  // namespace guild

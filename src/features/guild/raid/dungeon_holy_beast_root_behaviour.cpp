@@ -4,18 +4,16 @@
 #include "features/common/header/header_menu_presenter.h"
 #include "features/common/header/rules/next_day.h"
 #include "features/dungeons/modes/mode_screen.h"
+#include "features/guild/hall/requests/own_guild.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/guild/raid/raid_lobby.h"
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
-#include "net/api/guild_api.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
-#include "proto/guild.pb.h"
 #include "scene/navigation/transition.h"
 #include "scene/tutorials/tutorial_context.h"
 #include "ui/alerts/alert_dialog.h"
-#include "ui/messages/follow_others.h"
 
 namespace guild {
 
@@ -42,8 +40,7 @@ std::string CostText(const DungeonHolyBeastStage& stage) {
 
 Task<> DungeonHolyBeastRootBehaviour::StartAsync(scene::Scene& scene) {
   arg = dungeons::DungeonArgOf(scene, dungeons::DungeonType::HolyBeast);
-  if (!GuildUtils::IsInGuildOrLeaves(*co_await net::GuildApi::DetailAsync()))
-    co_return dungeonView->Object().SetActive(false);
+  co_await LoadOwnGuild();
   co_await raids.Load();
   dungeon = FindHolyBeasts(0, [this](uint32_t stageId) { return raids.GetByStageId(stageId); });
   common::HeaderMenuPresenter::Connect(
@@ -62,13 +59,8 @@ Task<> DungeonHolyBeastRootBehaviour::StartAsync(scene::Scene& scene) {
       [](const auto&) {
         if (!social::party::GrpcManager::Instance().Party().IsLeader()) scene::Transition::Jump("field_lobby");
       });
-  RunOn(common::ObserveNextDay(), [this] { return Reload(net::RequestOption::UntilAnswered); });
-  subscriptions << ui::FollowOthers([this] { return Reload(net::RequestOption::InBackground); });
-}
-
-Task<> DungeonHolyBeastRootBehaviour::Reload(net::RequestOption option) {
-  co_await net::GuildApi::DetailAsync().With(option);
-  co_await raids.Load(option);
+  RunOn(common::ObserveNextDay(), [this] { return raids.Load(net::RequestOption::UntilAnswered); });
+  subscriptions << FollowOwnGuild([this] { return raids.Load(net::RequestOption::InBackground); });
 }
 
 void DungeonHolyBeastRootBehaviour::ConnectBack(scene::Scene& scene) {
@@ -96,9 +88,7 @@ Task<bool> DungeonHolyBeastRootBehaviour::Summon(StagePtr stage) {
   if (!co_await ui::Confirm(
           Term("Dungeon/HolyBeastSummoningConfirmation", CostText(ToHolyBeastStage(stage)), stage->Name())))
     co_return false;
-  const bool isSummoned = co_await raids.Summon(stage->Id());
-  co_await net::GuildApi::DetailAsync();  // tickets were spent, or the player's role has changed
-  co_return isSummoned;
+  co_return co_await raids.Summon(stage->Id());
 }
 
 Task<> DungeonHolyBeastRootBehaviour::GoToStage(StagePtr stage) {

@@ -7,7 +7,6 @@
 #include "features/guild/raid/dungeon_holy_beast_view.h"
 #include "features/guild/raid/requests/guild_holy_beast_repository.h"
 #include "features/social/party_menu/party_controller.h"
-#include "net/request_option.h"
 #include "scene/args/dungeon_args.h"
 #include "scene/navigation/root_behaviour.h"
 
@@ -18,7 +17,6 @@ class DungeonHolyBeastRootBehaviour : public scene::RootBehaviour {
   engine::Task<> StartAsync(scene::Scene& scene) override;
 
  private:
-  engine::Task<> Reload(net::RequestOption option = {});  // tickets and raid
   void ConnectBack(scene::Scene& scene);
   void ShowContent();
   engine::Task<> Follow(dungeons::StageEvent event);

@@ -1,11 +1,11 @@
 #include "features/guild/raid/dungeon_holy_beast_view.h"
 
-#include "app/context/guild_context.h"
 #include "app/text/localized_format_string.h"
 #include "app/text/number_text.h"
 #include "engine/ui/theme.h"
 #include "features/common/rewards/popups/item_detail_popup.h"
 #include "features/dungeons/stages/detail/dungeon_ranking_bonus_popup.h"
+#include "features/guild/hall/requests/own_guild.h"
 
 namespace guild {
 
@@ -28,9 +28,11 @@ void DungeonHolyBeastStageButtonView::SetDungeonStage(StagePtr value) {
 // ---- the start button
 
 void ButtonToStartHolyBeastBattle::SetStage(const StagePtr& stage) {
-  const auto guild = app::GuildContext::Instance().ObserveUpdateGuildDetail().AsUnit();
-  states = ToHolyBeastStage(stage).RaidBattle()->ObserveState().AsUnit().Merge(guild).Subscribe(
-      [this, stage](auto) { Refresh(stage); });
+  const auto guildChanges = ObserveOwnGuild().AsUnit();
+  states =
+      ToHolyBeastStage(stage).RaidBattle()->ObserveState().AsUnit().Merge(guildChanges).Subscribe([this, stage](auto) {
+        Refresh(stage);
+      });
 }
 
 void ButtonToStartHolyBeastBattle::Refresh(const StagePtr& stage) {
@@ -57,7 +59,7 @@ void DungeonHolyBeastTicketStatusView::SetCost(const CostElement& value) {
   cost = value;
   icon->SetAssetPath(cost->ticket ? cost->ticket->iconAssetPath : assets::AssetPath());
   nameText->SetText(cost->ticket ? cost->ticket->name : "");
-  quantities = app::GuildContext::Instance().ObserveUpdateGuildDetail().Subscribe([this](const auto&) {
+  quantities = ObserveOwnGuild().Subscribe([this](const auto&) {
     countText->SetText(Term("Dungeon/BattleButtonOptionItemValue", app::ToPlusStringIfReachMax(cost->Quantity(), 9999),
                             cost->requiredQuantity));
     countText->SetColor(engine::ThemeColor(cost->IsEnough() ? "text" : "bad"));

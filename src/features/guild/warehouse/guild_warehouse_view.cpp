@@ -2,6 +2,7 @@
 
 #include "app/text/localized_format_string.h"
 #include "features/common/rewards/popups/bonus_detail_popup.h"
+#include "features/guild/hall/requests/own_guild.h"
 #include "features/guild/hall/rules/guild_texts.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/guild/warehouse/present/present_dialog.h"
@@ -13,7 +14,6 @@
 #include "proto/guild.pb.h"
 #include "proto/guild_contents.pb.h"
 #include "ui/controls/sort_dialog.h"
-#include "ui/messages/follow_others.h"
 
 namespace guild {
 namespace {
@@ -50,24 +50,17 @@ void GuildWarehouseHistoryNodeView::Setup(const WarehouseHistoryLine& line) cons
 }
 
 Task<> GuildWarehouseView::StartAsync(scene::Scene&) {
-  const auto guild = co_await net::GuildApi::TopAsync({}, 0);
-  if (!GuildUtils::IsInGuildOrLeaves(*guild)) co_return;
-  warehouse.ResetResource(*guild);
-  if (const auto level = master::GuildLvMaster::FindByLv(guild->lv())) slots = level->warehouse_limit();
   items.emplace(*itemList);
   lines.emplace(*historyList);
   co_await LoadWarehouse();
   SetUpTabs();
-  subscriptions << ui::FollowOthers([this] { return LoadAgain(); });
+  subscriptions << FollowOwnGuild([this] { return LoadAgain(); });
   RunOn(buttonSort->ObserveClick(), [this] { return Sort(); });
   RunOn(rx::Observable<WarehouseItem>(taps), [this](const WarehouseItem& item) { return Present(item); });
 }
 
 // Missions and other members fill the warehouse, and the leader hands out.
 Task<> GuildWarehouseView::LoadAgain() {
-  const auto guild = co_await net::GuildApi::DetailAsync().InBackground();
-  if (net::ApiErrorCode::Get(guild->error()) != net::ApiErrorCode::None) co_return;
-  warehouse.ResetResource(*guild);
   co_await LoadWarehouse(net::RequestOption::InBackground);
   isHistoryLoaded = false;
   if (IsHistory(shown)) co_await LoadHistory(net::RequestOption::InBackground);
@@ -115,6 +108,9 @@ Task<> GuildWarehouseView::LoadWarehouse(net::RequestOption option) {
   const auto reply = co_await net::GuildWarehouseApi::ListAsync().With(option);
   if (net::ApiErrorCode::Get(reply->error()) != net::ApiErrorCode::None) co_return;
   warehouse.ResetWarehouse(*reply);
+  const auto guild = GuildUtils::OwnGuild();
+  warehouse.ResetResource(*guild);
+  if (const auto level = master::GuildLvMaster::FindByLv(guild->lv())) slots = level->warehouse_limit();
   warehouse.Sort(WarehouseSort::Load());
   Refresh();
 }

@@ -7,10 +7,10 @@
 #include "features/common/header/rules/badge_polling.h"
 #include "features/common/rewards/item_get.h"
 #include "features/common/rewards/rules/bonus_factory.h"
+#include "features/guild/hall/requests/own_guild.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "net/api/mission_api.h"
 #include "proto/guild_contents.pb.h"
-#include "ui/messages/follow_others.h"
 
 namespace guild {
 
@@ -19,7 +19,7 @@ using engine::Task;
 Task<> GuildWeeklyMissionsWindow::StartAsync(scene::Scene&) {
   co_await Load(net::RequestOption::Std);
   ConnectButtons();
-  subscriptions << ui::FollowOthers([this] { return Load(net::RequestOption::InBackground); });
+  subscriptions << FollowOwnGuild([this] { return Load(net::RequestOption::InBackground); });
 }
 
 Task<> GuildWeeklyMissionsWindow::Load(net::RequestOption option) {

@@ -13,7 +13,6 @@ namespace guild {
 
 class GuildWeeklyMissionsWindow : public engine::Component {
  public:
-  // Leads home, with a message, without a guild.
   engine::Task<> StartAsync(scene::Scene&);
 
  private:

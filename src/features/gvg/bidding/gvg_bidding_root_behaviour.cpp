@@ -1,13 +1,11 @@
 #include "features/gvg/bidding/gvg_bidding_root_behaviour.h"
 
-#include "app/context/guild_context.h"
 #include "app/text/localized_format_string.h"
 #include "audio/bgm_helper.h"
 #include "engine/rx/time.h"
 #include "features/common/header/header_menu_presenter.h"
-#include "features/guild/hall/rules/guild_utils.h"
+#include "features/guild/hall/requests/own_guild.h"
 #include "master/master_util.h"
-#include "net/api/guild_api.h"
 #include "net/api/gvg_api.h"
 #include "net/errors/api_error_code.h"
 #include "ui/buttons/help_button.h"
@@ -40,8 +38,7 @@ Task<> GvGBiddingRootBehaviour::StartAsync(scene::Scene& scene) {
 }
 
 Task<bool> GvGBiddingRootBehaviour::FindField() {
-  if (!guild::GuildUtils::IsInGuildOrLeaves()) co_return false;
-  if (!guild::GuildUtils::IsInGuildOrLeaves(*co_await net::GuildApi::DetailAsync())) co_return false;
+  co_await guild::LoadOwnGuild();
   bidding = std::make_shared<GvGBidding>();
   bidding->StartUp(arg->selectBattleFieldId);
   co_return bidding->Selected() != nullptr;
@@ -55,8 +52,7 @@ void GvGBiddingRootBehaviour::ShowHelp() {
 }
 
 void GvGBiddingRootBehaviour::Connect() {
-  subscriptions << app::GuildContext::Instance().ObserveUpdateGuildDetail().Subscribe([this](const auto& guild) {
-    if (!guild) return;
+  subscriptions << guild::ObserveOwnGuild().Subscribe([this](const auto&) {
     bidding->UpdateLeader();
     header->SetSceneName(bidding->Leader() ? Term("Gvg/MenuBiddingLeader") : Term("Gvg/MenuBidding"));
   });
@@ -80,7 +76,7 @@ void GvGBiddingRootBehaviour::UpdateTimer() {
 }
 
 Task<> GvGBiddingRootBehaviour::ReloadAll() {
-  co_await net::GuildApi::DetailAsync();
+  co_await guild::LoadOwnGuild();
   co_await ReloadField();
 }
 

@@ -7,13 +7,13 @@
 #include "engine/rx/time.h"
 #include "engine/ui/theme.h"
 #include "features/common/header/header_menu_presenter.h"
+#include "features/guild/hall/requests/own_guild.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/gvg/bidding/war_entry.h"
 #include "features/gvg/practice/dialogs/create_room_dialog.h"
 #include "features/gvg/practice/dialogs/search_room_dialog.h"
 #include "features/gvg/practice/dialogs/small_dialogs.h"
 #include "features/gvg/practice/rules/practice_rewards.h"
-#include "net/api/guild_api.h"
 #include "net/api/gvg_api.h"
 #include "net/errors/api_error_code.h"
 #include "proto/guild.pb.h"
@@ -35,7 +35,7 @@ Task<> GvGTrainingRootBehaviour::StartAsync(scene::Scene& scene) {
   audio::BgmHelper::PlayGuild();
   constexpr auto kTutorial = proto::FunctionalTutorialID::GvgPractice;
   common::HeaderMenuPresenter::Connect(scene, *header, {.title = Term("GvGTraining/SceneName"), .help = kTutorial});
-  if (!GuildUtils::IsInGuildOrLeaves(*co_await net::GuildApi::DetailAsync())) co_return;
+  co_await guild::LoadOwnGuild();
   training = std::make_shared<GvGTraining>();
   co_await training->UpdateInformation();
   ShowSchedule();
@@ -77,7 +77,7 @@ void GvGTrainingRootBehaviour::Connect() {
   RunOn(buttonRamdomMatch->ObserveClick(), [this] { return RequestRandomMatch(); });
   RunOn(buttonHistory->ObserveClick(), [this] { return OpenHistory(); });
   subscriptions << training->ObserveChange().Subscribe([this](auto) { UpdateButtons(); });
-  UpdateButtons();
+  subscriptions << guild::ObserveOwnGuild().Subscribe([this](const auto&) { UpdateButtons(); });
   constexpr double kSecond = 1, kPollSeconds = 15;
   RunOn(rx::Interval(kPollSeconds), [this] { return training->FollowOthers(); });
   subscriptions << rx::Interval(kSecond).Subscribe([this](auto) {

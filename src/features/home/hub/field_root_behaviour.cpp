@@ -11,7 +11,6 @@
 #include "features/common/header/header_menu_presenter.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/common/header/sub_menu_block_view.h"
-#include "features/economy/shop/rules/shop_badges.h"
 #include "features/goals/achievements/achievement_notices.h"
 #include "features/goals/missions/mission_list_dialog.h"
 #include "features/goals/missions/requests/mission.h"
@@ -23,7 +22,10 @@
 #include "features/home/hub/rules/main_menu_badges_updater.h"
 #include "features/social/titles/player_title_notices.h"
 #include "net/api/battle_api.h"
+#include "net/api/guild_api.h"
+#include "net/cache_latest_api_result.h"
 #include "proto/field.pb.h"
+#include "proto/guild_contents.pb.h"
 #include "scene/back_key_event.h"
 #include "scene/tutorials/tutorial_context.h"
 #include "scene/tutorials/tutorial_host_scene.h"
@@ -39,6 +41,15 @@ using common::ContentType;
 bool IsTeaching(const scene::Scene& scene) {
   const auto* const host = dynamic_cast<const scene::TutorialHostScene*>(&scene);
   return host && host->IsTeaching();
+}
+
+// Other members may have built since the last reply, which raises the player's power.
+void KeepFacilities(const proto::FieldTopResponse& top) {
+  auto& facilities = net::CacheLatestApiResult<proto::GuildFacilityList>::Instance();
+  if (top.guild_id() == 0 || !facilities.Value()) return;
+  const auto latest = std::make_shared<proto::GuildFacilityList>(*facilities.Value());
+  *latest->mutable_facilities() = top.facility_list().list();
+  facilities.Store(latest);
 }
 
 }  // namespace
@@ -67,7 +78,7 @@ engine::Task<> FieldRootBehaviour::StartAsync(scene::Scene& scene) {
   const std::function<void()> parts[] = {
       [&] { ConnectHeader(scene); },   [&] { ShowMenus(scene); },         [&] { ShowBanners(); },
       &MainMenuBadgesUpdater::Setup,   &goals::AchievementNotices::Setup, &social::PlayerTitleNotices::Setup,
-      [&] { ShowServerBadges(*top); }, [&] { FollowMissions(*top); },     [&] { FollowGuildBadge(*top); },
+      [&] { ShowServerBadges(*top); }, [&] { FollowMissions(*top); },     [&] { FollowGuild(*top); },
   };
   for (const auto& part : parts) engine::RunContained(part);
 
@@ -115,18 +126,21 @@ void FieldRootBehaviour::FollowMissions(const proto::FieldTopResponse& top) {
   subscriptions << changes.Subscribe([this](auto) { ShowMissionBadges(); });
 }
 
-void FieldRootBehaviour::FollowGuildBadge(const proto::FieldTopResponse& top) {
+void FieldRootBehaviour::FollowGuild(const proto::FieldTopResponse& top) {
   const int rewards = missions->CountUnreceived(goals::MissionType::GuildPersonal) +
                       missions->CountUnreceived(goals::MissionType::GuildShared);
-  const bool isCalled = top.guild_badge() == 1 || rewards > 0;
-  const auto show = [isCalled](bool hasShopNews) {
-    BadgePolling::Instance().SetState(ContentType::Guild, isCalled || hasShopNews ? 1 : 0);
-  };
-  show(false);
-  if (top.guild_id() == 0) return;
-  const auto clock = BadgePolling::Instance().ObserveEverySecond();
-  const auto leaves = app::GuildContext::ObserveOwnId().Skip(1);
-  subscriptions << economy::ShopUtil::GuildShopBadgeObservable(clock).TakeUntil(leaves).Subscribe(show);
+  BadgePolling::Instance().SetState(ContentType::Guild, top.guild_badge() == 1 || rewards > 0 ? 1 : 0);
+  KeepFacilities(top);
+  // MainMenuBadgesUpdater goes on from this reply, and mustn't do so from an older one.
+  if (top.guild_id() != 0) net::GuildApi::DetailAsync().InBackground().Forget();
+  RunOn(app::GuildContext::ObserveOwnId().Skip(1), [this] { return ReloadGuildMissions(); });
+}
+
+engine::Task<> FieldRootBehaviour::ReloadGuildMissions() {
+  missions->Guild().Reset();
+  ShowMissionBadges();
+  co_await missions->LoadGuildListsAsync(/*isQuiet=*/true);
+  ShowMissionBadges();
 }
 
 void FieldRootBehaviour::ShowMissionBadges() const {

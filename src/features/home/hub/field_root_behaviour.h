@@ -29,7 +29,8 @@ class FieldRootBehaviour : public scene::RootBehaviour {
   void ShowMenus(scene::Scene& scene);
   void ShowBanners() const;
   void FollowMissions(const proto::FieldTopResponse& top);
-  void FollowGuildBadge(const proto::FieldTopResponse& top);
+  void FollowGuild(const proto::FieldTopResponse& top);
+  engine::Task<> ReloadGuildMissions();
   void ShowMissionBadges() const;
   engine::Task<> OpenMissionDialog();
   void ShowServerBadges(const proto::FieldTopResponse& top) const;

@@ -2,6 +2,7 @@
 
 #include "world/handlers/guild/guild_details.h"
 
+#include "app/clock/app_date_time.h"
 #include "net/errors/api_error_code.h"
 #include "proto/battle_enter.pb.h"
 #include "proto/common.pb.h"
@@ -18,6 +19,7 @@
 #include "world/handlers/guild/weekly_missions.h"
 #include "world/handlers/gvg/battle_fields.h"
 #include "world/handlers/gvg/wars.h"
+#include "world/periods.h"
 #include "world/routes.h"
 
 namespace world {
@@ -99,6 +101,8 @@ proto::GuildDetail OwnDetail(Request& request) {
   auto detail = DetailOf(request, GuildOfPlayer(request).id());
   detail.set_role(request.Data().guild_info().guild_member_role());
   detail.set_is_logined(HasLoggedIntoGuild(request));
+  if (const auto end = EndOfPeriod(request, SymbolPeriod(detail.guild().id())))
+    detail.set_enable_update_symbol_at(app::AppDateTime::GetUtcHexText(*end));
   ShowWars(request, detail);
   for (const auto& item : request.Shared<pmisc::GuildItemList>().list())
     if (item.guild_id() == detail.guild().id()) *detail.add_guild_items() = item;
@@ -116,7 +120,7 @@ proto::GuildDetail OwnDetail(Request& request) {
 
 proto::GuildDetail OtherDetail(Request& request) { return DetailOf(request, request.Id("id")); }
 
-// Those who stand on the guild's square, each with their favourite weapon.
+// Those who stand on the guild's square.
 proto::GuildDetail WithFieldPlayers(Request& request, proto::GuildDetail detail) {
   const auto required = request.Ids("required_player_id");  // whom the player is in a party with
   std::ranges::stable_partition(*detail.mutable_members(), [&](const auto& member) {
@@ -126,16 +130,7 @@ proto::GuildDetail WithFieldPlayers(Request& request, proto::GuildDetail detail)
     const auto& summary = member.player_summary();
     if (summary.player_id() == request.PlayerId()) continue;
     if (detail.field_players_size() == static_cast<int>(request.Number("field_player_count"))) break;
-    auto& standing = *detail.add_field_players();
-    standing.mutable_player()->set_id(summary.player_id());
-    standing.mutable_player()->set_nickname(summary.nickname());
-    standing.mutable_player()->set_job_id(summary.job_id());
-    standing.mutable_player()->set_title_id(request.DataOf(summary.player_id()).player().title_id());
-    standing.mutable_player()->set_favorite_equipment_id_1(1);
-    auto& weapon = *standing.add_equipments();
-    weapon.set_id(1);
-    weapon.set_equipment_id(summary.favorite_equipment());
-    ShowGuild(request, summary, standing);
+    *detail.add_field_players() = FieldPlayer(request, summary);
   }
   return detail;
 }
@@ -185,6 +180,20 @@ void ShowGuild(Request& request, const proto::PlayerSummary& player, proto::Fiel
   reply.set_guild_symbol_frame(guild->symbol_frame());
   reply.set_guild_symbol_frame_color(guild->symbol_frame_color());
   reply.set_guild_member_role(player.guild_member_type());
+}
+
+proto::FieldPlayerDetail FieldPlayer(Request& request, const proto::PlayerSummary& player) {
+  proto::FieldPlayerDetail standing;
+  standing.mutable_player()->set_id(player.player_id());
+  standing.mutable_player()->set_nickname(player.nickname());
+  standing.mutable_player()->set_job_id(player.job_id());
+  standing.mutable_player()->set_title_id(request.DataOf(player.player_id()).player().title_id());
+  standing.mutable_player()->set_favorite_equipment_id_1(1);
+  auto& weapon = *standing.add_equipments();
+  weapon.set_id(1);
+  weapon.set_equipment_id(player.favorite_equipment());
+  ShowGuild(request, player, standing);
+  return standing;
 }
 
 }  // namespace world

@@ -14,5 +14,7 @@ namespace world {
 void ShowGuild(Request& request, proto::FieldTopResponse& reply);
 // For the plate above a player's character.
 void ShowGuild(Request& request, const proto::PlayerSummary& player, proto::FieldPlayerDetail& reply);
+// Another player's character, with their favourite weapon.
+proto::FieldPlayerDetail FieldPlayer(Request& request, const proto::PlayerSummary& player);
 
 }  // namespace world

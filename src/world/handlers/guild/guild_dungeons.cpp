@@ -6,10 +6,12 @@
 #include "app/clock/game_day.h"
 #include "features/guild/dungeon/rules/dungeon_guild_boss_group.h"
 #include "master/look_up.h"
+#include "master/queries/boosts.h"
 #include "master/queries/dungeons.h"
 #include "net/api/guild_api.h"
 #include "pmaster/guild.pb.h"
 #include "pmaster/stage.pb.h"
+#include "proto/enum_battle.pb.h"
 #include "proto/enum_guild.pb.h"
 #include "proto/guild.pb.h"
 #include "world/handlers/guild/donations.h"
@@ -167,12 +169,10 @@ bool MayReset(Request& request, const pmisc::Guild& guild) {
 }
 
 // Once a day each.
-void ResetDungeon(Request& request, pmisc::Guild& guild, const pmaster::GuildDungeon& row) {
+void ResetDungeon(Request& request, const pmisc::Guild& guild, const pmaster::GuildDungeon& row) {
   auto& record = RecordOf(request, guild.id(), row.id());
   const bool hasResetToday = app::IsSameAppdate(record.last_reset_at(), request.Now());
   if (hasResetToday || !IsCleared(record, row)) RefuseInReply(ApiErrorCode::GuildDungeonAlreadyResetError);
-  Require(guild.moon() >= row.reset_price(), "the guild has too little moon sand");
-  guild.set_moon(guild.moon() - row.reset_price());
   record.set_reset_count(1);
   record.set_last_reset_at(request.Date());
   record.set_last_clear_stage_id(0);
@@ -184,8 +184,17 @@ void ResetDungeon(Request& request, pmisc::Guild& guild, const pmaster::GuildDun
 proto::GuildDungeonTop ResetDungeons(Request& request) {
   auto& guild = GuildOfPlayer(request);
   if (!MayReset(request, guild)) RefuseInReply(ApiErrorCode::GuildPermissionError);
-  for (const uint32_t id : request.Numbers("guild_dungeon_id_list"))
-    ResetDungeon(request, guild, Existing(master::Find<pmaster::GuildDungeon>(id)));
+  uint64_t total = 0;
+  for (const uint32_t id : request.Numbers("guild_dungeon_id_list")) {
+    const auto& row = Existing(master::Find<pmaster::GuildDungeon>(id));
+    ResetDungeon(request, guild, row);
+    total += row.reset_price();
+  }
+  const auto boosts = master::BoostMaster::GetBoosts(ToStoredContext(request.Data()),
+                                                     proto::BoostSourceMain::GuildDungeonResetCost, request.Now());
+  const uint64_t price = guild::BoostedResetPrice(total, boosts.empty() ? nullptr : boosts.front());
+  Require(guild.moon() >= price, "the guild has too little moon sand");
+  guild.set_moon(guild.moon() - price);
   return TopOf(request, guild.id());
 }
 

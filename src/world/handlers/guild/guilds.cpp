@@ -48,6 +48,8 @@ pmisc::Guild& GuildById(Request& request, uint64_t guildId) {
   return added;
 }
 
+std::string SymbolPeriod(uint64_t guildId) { return "symbol of guild " + std::to_string(guildId); }
+
 pmisc::GuildSearch& SearchEntryOf(Request& request, uint64_t guildId) {
   auto& entries = *request.Shared<pmisc::GuildSearchList>().mutable_list();
   const auto found = std::ranges::find(entries, guildId, &pmisc::GuildSearch::guild_id);

@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "features/guild/members/rules/guild_rights.h"
@@ -28,6 +29,8 @@ proto::GuildSummary* FindGuild(Request& request, uint64_t guildId);
 uint32_t GuildRank(Request& request, const proto::GuildSummary& guild);  // by power, from 1
 // What a guild owns and has decided.
 pmisc::Guild& GuildById(Request& request, uint64_t guildId);
+// The name of the period in which a guild can't change its symbol again: see periods.h.
+std::string SymbolPeriod(uint64_t guildId);
 pmisc::GuildSearch& SearchEntryOf(Request& request, uint64_t guildId);  // whether it wants to be recommended
 pmisc::GuildBoard& BoardOf(Request& request, uint64_t guildId, uint32_t seq);
 // The player's own; without one the request is refused.

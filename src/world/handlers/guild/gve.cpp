@@ -86,12 +86,8 @@ class Contest {
   int LatestRound() const { return latestRound; }
   // A new guild is paired for the first time on the day after its founding.
   int FirstRoundOf(uint64_t guildId) {
-    for (const auto& entry : HistoryOf(request, guildId)) {
-      if (entry.master_id() != proto::GuildHistoryIdentityType::CreateGuild) continue;
-      const auto founded = app::Appdate(app::AppDateTime::ParseDateTime(entry.created_at()));
-      return std::max(1, (founded - app::Appdate(StartOf(1))).Days() + 2);
-    }
-    return 1;
+    const auto founded = FoundedAt(request, guildId);
+    return founded ? std::max(1, (app::Appdate(*founded) - app::Appdate(StartOf(1))).Days() + 2) : 1;
   }
   bool IsInRound() const {
     return LatestRound() > 0 && StartOf(LatestRound()) <= request.Now() && request.Now() < EndOf(LatestRound());
@@ -195,8 +191,15 @@ class Contest {
     info.set_symbol(guild->symbol());
     info.set_symbol_frame(guild->symbol_frame());
     info.set_symbol_frame_color(guild->symbol_frame_color());
-    info.set_boost_cnt(guild->member_count());
+    info.set_boost_cnt(BoostsOf(guildId));
     return info;
+  }
+
+  uint32_t BoostsOf(uint64_t guildId) {
+    uint32_t count = 0;
+    for (const auto& member : Members(guildId))
+      count += RunningBoosts(request, member.player_id(), BoostSourceMain::GveEpBoost).count;
+    return count;
   }
 
  private:
@@ -234,10 +237,7 @@ void DescribeOwnGuild(Request& request, Contest& contest, proto::GveTopResponse&
   auto& entry = *reply.mutable_gve() = StandingAfter(request, contest, reply.gve().guild_id(), contest.LatestRound());
   entry.set_total_ep(contest.TotalOf(entry.guild_id()));
   reply.set_guild_rank(PlaceIn(RankContest(request, true), entry.guild_id()));
-  for (const auto& member : contest.Members(entry.guild_id())) {
-    reply.set_boost_cnt(reply.boost_cnt() +
-                        RunningBoosts(request, member.player_id(), BoostSourceMain::GveEpBoost).count);
-  }
+  reply.set_boost_cnt(contest.BoostsOf(entry.guild_id()));
 }
 
 proto::GveTopResponse Top(Request& request) {
@@ -329,12 +329,19 @@ pmisc::Gve& ContestEntryOf(Request& request, uint64_t guildId) {
   return added;
 }
 
-void EnterContest(Request& request, uint64_t guildId) {
+void EnterContest(Request& request, uint64_t guildId, bool isFirstToday) {
   const auto row = master::First(master::GveMaster::FindAll(), [](auto&) { return true; });
   if (!row) return;
   auto& entry = ContestEntryOf(request, guildId);
   entry.set_gve_id(row->id());
-  entry.set_assult_bust_cnt(0);  // a new day brings new orders
+  if (isFirstToday) entry.set_assult_bust_cnt(0);
+}
+
+void LeaveEndedContest(Request& request) {
+  for (auto& entry : *request.Shared<pmisc::GveList>().mutable_list()) {
+    const auto members = MemberIds(request, entry.guild_id());
+    if (std::ranges::none_of(members, [&](uint64_t id) { return IsBot(request, id); })) entry.set_gve_id(0);
+  }
 }
 
 void PayContestRounds(Request& request, uint64_t playerId, const std::optional<Period>& ended) {

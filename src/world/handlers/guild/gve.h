@@ -21,7 +21,10 @@ class Fight;
 
 // A guild's entry; its `gve_id` is 0 until it takes part.
 pmisc::Gve& ContestEntryOf(Request& request, uint64_t guildId);
-void EnterContest(Request& request, uint64_t guildId);
+// When a member picks up the daily bonus; the first one of a day brings new assault orders.
+void EnterContest(Request& request, uint64_t guildId, bool isFirstToday);
+// A guild enters each contest anew. Bots always do.
+void LeaveEndedContest(Request& request);
 
 // For the rounds that have ended since the player was paid last. They find it in the present box.
 void PayContestRounds(Request& request, uint64_t playerId, const std::optional<Period>& ended = {});

@@ -2,6 +2,8 @@
 
 #include "world/handlers/guild/histories.h"
 
+#include "app/clock/app_date_time.h"
+#include "proto/enum_guild.pb.h"
 #include "proto/guild.pb.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/routes.h"
@@ -28,6 +30,14 @@ std::vector<proto::GuildHistory> HistoryOf(Request& request, uint64_t guildId) {
   std::copy_if(all.rbegin(), all.rend(), std::back_inserter(entries),
                [=](const auto& entry) { return entry.id() / kIdsPerGuild == guildId; });
   return entries;
+}
+
+std::optional<engine::DateTime> FoundedAt(Request& request, uint64_t guildId) {
+  for (const auto& entry : HistoryOf(request, guildId)) {
+    if (entry.master_id() == proto::GuildHistoryIdentityType::CreateGuild)
+      return app::AppDateTime::ParseDateTime(entry.created_at());
+  }
+  return std::nullopt;
 }
 
 proto::GuildHistory& AddHistory(Request& request, uint64_t guildId, proto::GuildHistoryIdentityType_Enum kind) {

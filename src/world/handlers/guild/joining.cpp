@@ -11,6 +11,8 @@
 #include "proto/player.pb.h"
 #include "world/belongings.h"
 #include "world/handlers/guild/guilds.h"
+#include "world/handlers/guild/histories.h"
+#include "world/people.h"
 #include "world/routes.h"
 
 namespace world {
@@ -37,12 +39,17 @@ proto::GuildForList ListEntry(Request& request, const proto::GuildSummary& summa
   entry.set_join_type(guild.join_type());
   entry.set_play_style(guild.play_style());
   entry.set_recruitment_target(guild.recruitment_target());
-  entry.set_created_at(request.Date(-static_cast<int64_t>(summary.lv()) * 30 * 24 * 60 * 60));
+  const auto founded = FoundedAt(request, summary.guild_id());
+  entry.set_created_at(founded ? app::AppDateTime::GetUtcHexText(*founded)
+                               : request.Date(-static_cast<int64_t>(summary.lv()) * 30 * 24 * 60 * 60));
   entry.set_is_recommend(SearchEntryOf(request, summary.guild_id()).is_recommend());
-  entry.set_is_invited(HasRequest(request, kInvitation, summary.guild_id(), request.PlayerId()));
+  for (const auto& each : request.Shared<pmisc::GuildMemberRequestList>().list()) {
+    const bool isInvitation = each.type() == kInvitation && each.guild_id() == summary.guild_id();
+    if (!isInvitation || each.player_id() != request.PlayerId()) continue;
+    entry.set_is_invited(1);
+    entry.set_inviter_player_name(SummaryOf(request, each.sender_player_id()).nickname());
+  }
   entry.set_is_join_requesting(HasRequest(request, kApplication, summary.guild_id(), request.PlayerId()));
-  for (const auto& member : MembersOf(request, summary.guild_id()))
-    if (member.guild_member_type() == proto::GuildMemberRole::Master) entry.set_inviter_player_name(member.nickname());
   return entry;
 }
 

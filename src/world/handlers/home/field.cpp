@@ -10,6 +10,7 @@
 #include "world/handlers/home/housing.h"
 #include "world/handlers/home/login_bonus.h"
 #include "world/handlers/social/ranking_prizes.h"
+#include "world/people.h"
 #include "world/referee/raids.h"
 #include "world/routes.h"
 
@@ -30,6 +31,8 @@ proto::FieldTopResponse FieldTop(Request& request) {
   const auto& others = request.Private<proto::PlayerOtherList>().others();
   reply.set_friend_badge(std::ranges::any_of(others, &proto::OtherPlayer::is_friend_approval));
   ShowGuild(request, reply);
+  for (const uint64_t id : request.Ids("required_player_id"))
+    *reply.add_players() = FieldPlayer(request, SummaryOf(request, id));
   if (request.Flag("skip_raid_history")) return reply;
   *reply.mutable_raid_history_list() = TakeRaidHistory(request);
   *reply.mutable_background_battle_reward() = std::exchange(request.Private<proto::BattleBackgroundReward>(), {});

@@ -109,12 +109,13 @@ void PayGuildContest(Request& request) {
     return places;
   };
   PayPlayers(request, rank(false), Prizes::FindMapByType(guild::kGvEPersonalRanking), "Guild contest");
-  const auto prizes = Prizes::FindMapByType(guild::kGvEGuildRanking);
-  if (!prizes) return;
-  PayPlaces(rank(true), [&](uint64_t guildId, uint32_t place) {
-    for (const uint64_t id : MemberIds(request, guildId))
-      SendPrize(request, id, *prizes, place, "Guild contest: your guild's place " + std::to_string(place));
-  });
+  if (const auto prizes = Prizes::FindMapByType(guild::kGvEGuildRanking)) {
+    PayPlaces(rank(true), [&](uint64_t guildId, uint32_t place) {
+      for (const uint64_t id : MemberIds(request, guildId))
+        SendPrize(request, id, *prizes, place, "Guild contest: your guild's place " + std::to_string(place));
+    });
+  }
+  LeaveEndedContest(request);
 }
 
 }  // namespace

@@ -386,6 +386,8 @@ TEST_F(GuildShopJourney, ADeputyRaisesABuffAsFarAsTheMarketAllows) {
   }
   EXPECT_TRUE(Shows("3/5"));
   EXPECT_TRUE(Shows("The market must grow first"));
+  EXPECT_THAT(Texts(), Contains("80")) << "what the next level will cost";
+  WaitUntil([] { return !Shows("Level up"); });
 
   Press("purchaseButton");
   Press("positiveButton");
@@ -572,11 +574,12 @@ TEST_F(ContestShopJourney, CountsTheOrdersThatOthersGive) {
   EXPECT_TRUE(Shows("Orders left: 0 of 3"));
 }
 
-TEST_F(GuildShopJourney, APlayerWithoutAGuildIsTakenBack) {
+TEST_F(GuildShopJourney, APlayerWithoutAGuildIsToldSoAndLedHome) {
   LogIn();
   scene::Transition::Jump("guild_shop");
-  Settle();
-  EXPECT_NE(Scene(), "guild_shop");
+  WaitForText("You don't belong to a guild.");
+  player.Touch("positiveButton");
+  WaitForScene("field_normal");
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "app/clock/app_date_time.h"
+#include "app/context/guild_context.h"
 #include "features/guild/castle/rules/build_rush.h"
 #include "features/guild/castle/rules/facility_effects.h"
 #include "pmaster/guild.pb.h"
@@ -65,7 +66,7 @@ constexpr char kTables[] =
 
 GuildCastle Castle(const std::string& facilities) {
   GuildCastle castle;
-  castle.SetGuildDetail(
+  app::GuildContext::Instance().Update(
       std::make_shared<proto::GuildDetail>(Record<proto::GuildDetail>("lv: 4 guild { dodo: 10 wood: 50 }")));
   castle.SetFacilityList(Record<proto::GuildFacilityList>(facilities));
   return castle;
@@ -193,10 +194,11 @@ TEST_F(CastleJourney, ALevelUpIsShownToItsEndWhateverIsHeardMeanwhile) {
 }
 
 TEST_F(CastleJourney, WhoHasNoGuildIsLedHome) {
-  Open("guild_castle");
-  EXPECT_THAT(Texts(), Contains("You don't belong to a guild."));
-  Press("positiveButton");
-  EXPECT_EQ(Scene(), "field_normal");
+  LogIn();
+  scene::Transition::Jump("guild_castle");
+  WaitForText("You don't belong to a guild.");
+  player.Touch("positiveButton");
+  WaitForScene("field_normal");
 }
 
 TEST_F(CastleJourney, MembersOnlyLook) {

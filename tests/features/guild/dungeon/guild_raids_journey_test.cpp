@@ -9,7 +9,6 @@
 #include "pmisc/raid.pb.h"
 #include "proto/reward.pb.h"
 #include "support/journey_test.h"
-#include "support/master.h"
 #include "support/notice.h"
 #include "support/world_clock.h"
 #include "world/handlers/guild/raids.h"
@@ -175,9 +174,8 @@ TEST_F(GuildRaidsJourney, WhoHasNoGuildIsLedHome) {
   LogIn();
   for (const std::string scene : {"dungeon_guild", "dungeon_holybeast"}) {
     scene::Transition::Jump(scene);
-    Settle();
-    Press("positiveButton");
-    WaitUntil([] { return Scene() == "field_normal"; });
+    player.Touch("positiveButton");
+    WaitForScene("field_normal");
     player.CloseArrivalDialogs();
   }
 }

@@ -2,10 +2,13 @@
 #include "engine/simulation/pointer.h"
 #include "engine/ui/text.h"
 #include "journey/walker.h"
+#include "net/api/guild_api.h"
 #include "net/api/guild_contents_api.h"
 #include "net/api/player_api.h"
 #include "net/api/shop_api.h"
+#include "pmisc/guild.pb.h"
 #include "pmisc/gvg.pb.h"
+#include "proto/gvg.pb.h"
 #include "proto/reward.pb.h"
 #include "scene/args/dungeon_args.h"
 #include "support/journey_test.h"
@@ -19,6 +22,8 @@ namespace {
 using testing::Contains;
 
 struct GvEJourney : support::JourneyTest {
+  static constexpr uint32_t kAssaultOrder = 520142;
+
   GvEJourney() { ChangePlayer("guild_info { guild_id: 1 guild_name: 'Lantern Watch' guild_member_role: 1 }"); }
 
   // Opens the contest at that hour and takes the announcements away.
@@ -46,7 +51,6 @@ TEST_F(GvEJourney, AWonBattleEarnsPoints) {
 
 TEST_F(GvEJourney, TheRowsOfAResultAddUpToItsTotal) {
   OpenAt(11);
-  constexpr uint32_t kAssaultOrder = 520142;
   Await(net::ShopApi::BuyAsync(kAssaultOrder, 1, 0, false));
   Press("buttonBattle");
   world.Battles().ForceWin();
@@ -158,6 +162,35 @@ TEST_F(GvEJourney, AGuildEntersWithItsDailyBonus) {
   scene::Transition::Jump("gve_top");
   Settle();
   EXPECT_TRUE(Shows("Round ends in"));
+}
+
+TEST_F(GvEJourney, AssaultOrdersOfADayAreForAllMembersTogether) {
+  support::SetTimeOfDay(world, {12, 0, 0});
+  LogIn();
+  const auto given = [this] { return world.Shared().Get<pmisc::GveList>().list(0).assult_bust_cnt(); };
+  Await(net::GuildLoginApi::LoginDailyAsync());
+  Await(net::ShopApi::BuyAsync(kAssaultOrder, 1, 0, false));
+  EXPECT_EQ(given(), 1u);
+
+  world.Player().Get<pmisc::GuildMember>().clear_login_reward_received_at();  // another member's turn
+  auto& first = world.AddPlayer(8);
+  first.Get<pmisc::GuildMember>().set_login_reward_received_at(engine::ToString(world.UnixNow(), "X"));
+  Await(net::GuildLoginApi::LoginDailyAsync());
+  EXPECT_EQ(given(), 1u);
+  first.Get<pmisc::GuildMember>().clear_login_reward_received_at();
+  world.Player().Get<pmisc::GuildMember>().clear_login_reward_received_at();
+  Await(net::GuildLoginApi::LoginDailyAsync());
+  EXPECT_EQ(given(), 0u) << "the first of a day brings new orders";
+}
+
+TEST_F(GvEJourney, TheRivalsBoostsAreThoseThatItsMembersHaveStarted) {
+  support::SetTimeOfDay(world, {12, 0, 0});
+  LogIn();
+  const auto call = net::GvEApi::TopAsync();
+  uint32_t boosts = 9;
+  others << call.Subscribe([&boosts](const auto& top) { boosts = top->rival_guild().boost_cnt(); });
+  WaitUntil([&boosts] { return boosts != 9; });
+  EXPECT_EQ(boosts, 0u);
 }
 
 }  // namespace

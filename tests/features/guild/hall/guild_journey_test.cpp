@@ -8,6 +8,8 @@
 #include "net/api/player_api.h"
 #include "pmisc/guild_facility.pb.h"
 #include "proto/enum_guild.pb.h"
+#include "proto/guild.pb.h"
+#include "proto/nocontent.pb.h"
 #include "support/journey_test.h"
 #include "support/notice.h"
 #include "support/world_clock.h"
@@ -108,6 +110,47 @@ TEST_F(GuildJourney, TheMenuSaysWhenANewGuildCalls) {
   WaitUntil([&] { return badges.GetBadgeState(common::ContentType::Guild) == 1; });
 }
 
+TEST_F(GuildJourney, ASymbolStaysForADay) {
+  ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
+  Open("guild_formed_after");
+  const auto change = [this](const char* cell) {
+    Press(cell);
+    Press("buttonChange");
+  };
+  change("Cell0/icon/button");
+  EXPECT_THAT(Texts(), Contains("Your guild has a new symbol."));
+  Press("positiveButton");
+  change("Cell1/icon/button");
+  EXPECT_TRUE(Shows("The symbol can be changed again after"));
+  Press("positiveButton");
+  const auto refused = net::GuildApi::UpdateSymbolAsync(1, 1, 1);
+  uint64_t code = 0;
+  others << refused.Subscribe([&code](const auto& reply) { code = reply->error().code(); });
+  WaitUntil([&code] { return code != 0; });
+  EXPECT_EQ(code, net::ApiErrorCode::GuildSymbolIntervalError);
+
+  world.SetUnixNow(world.UnixNow() + 25 * 60 * 60);
+  Await(net::GuildApi::UpdateSymbolAsync(2, 1, 1));
+  EXPECT_EQ(world.Shared().Get<proto::GuildSummaryList>().guilds(0).symbol(), 2u);
+}
+
+TEST_F(GuildJourney, AnInvitationNamesItsSenderAndListsTellWhenAGuildWasFounded) {
+  constexpr uint64_t kOther = 59002;
+  LogIn();
+  world.Edit(kOther, [](world::Request& request) { world::AddRequest(request, world::kInvitation, 1, kPlayer, ""); });
+  std::shared_ptr<const proto::PlayerGuildInviteRequestList> invitations;
+  others << net::GuildInviteApi::PlayerRequestListAsync().Subscribe([&](const auto& reply) { invitations = reply; });
+  WaitUntil([&] { return invitations != nullptr; });
+  const auto& guild = *std::ranges::find(invitations->guilds(), 1u, &proto::GuildForList::guild_id);
+  EXPECT_EQ(guild.inviter_player_name(), world.Player(kOther).Get<proto::StoredData>().player().nickname());
+
+  Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
+  std::shared_ptr<const proto::GuildSearchList> found;
+  others << net::GuildApi::SearchListAsync("Owls", false, 0, 0).Subscribe([&](const auto& reply) { found = reply; });
+  WaitUntil([&] { return found != nullptr; });
+  EXPECT_NEAR(double(std::stoll(found->guilds(0).created_at(), nullptr, 16)), double(world.UnixNow()), 60);
+}
+
 TEST_F(GuildJourney, GivesToTheGuildAndLeavesIt) {
   ChangePlayer("guild_info { guild_id: 1 }");
   Open("guild_joined_top");
@@ -175,10 +218,9 @@ TEST_F(GuildJourney, WhoWasExpelledIsLedHome) {
         .mutable_guild_info()
         ->Clear();  // the client doesn't know it yet, and may be asking for the guild's missions
     scene::Transition::Jump(scene);
-    Settle();
-    EXPECT_THAT(Texts(), Contains("You don't belong to a guild.")) << scene;
-    Press("positiveButton");
-    WaitUntil([] { return Scene() == "field_normal"; });
+    WaitForText("You don't belong to a guild.");
+    player.Touch("positiveButton");
+    WaitForScene("field_normal");
     player.CloseArrivalDialogs();
   }
 }

@@ -99,10 +99,9 @@ TEST_F(WarehouseJourney, AnExpelledMemberIsToldSo) {
   LogIn();
   Stored().mutable_guild_info()->set_guild_id(0);
   scene::Transition::Jump("guild_warehouse");
-  Settle();
-  EXPECT_THAT(Texts(), Contains("You don't belong to a guild."));
-  Press("positiveButton");
-  WaitUntil([] { return Scene() == "field_normal"; });
+  WaitForText("You don't belong to a guild.");
+  player.Touch("positiveButton");
+  WaitForScene("field_normal");
 }
 
 TEST_F(WarehouseJourney, TheHistoryTellsOfIt) {

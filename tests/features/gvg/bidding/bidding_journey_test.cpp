@@ -119,9 +119,8 @@ TEST_F(BiddingJourney, WhoHasNoGuildIsLedHome) {
   LogIn();
   for (const std::string scene : {"gvg_bidding", "gvg_training"}) {
     scene::Transition::Jump(scene);
-    Settle();
-    Press("positiveButton");
-    WaitUntil([] { return Scene() == "field_normal"; });
+    player.Touch("positiveButton");
+    WaitForScene("field_normal");
     player.CloseArrivalDialogs();
   }
 }

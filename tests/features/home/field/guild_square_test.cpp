@@ -4,6 +4,8 @@
 #include "features/home/field/characters/field_character.h"
 #include "features/home/field/characters/field_player_info_presenter.h"
 #include "net/api/battle_api.h"
+#include "net/api/guild_api.h"
+#include "proto/enum_guild.pb.h"
 #include "support/journey_test.h"
 #include "world/handlers/guild/guilds.h"
 
@@ -89,6 +91,23 @@ TEST_F(GuildSquareJourney, WhoLeavesTheGuildLeavesItsSquare) {
   WaitUntil([&] { return isThere("Garrick"); });
   leave(kGarrick);
   WaitUntil([&] { return !isThere("Garrick"); });
+}
+
+TEST_F(GuildSquareJourney, ANewMemberAppearsOnTheSquare) {
+  constexpr uint64_t kNewMember = 59002;
+  LogIn();
+  Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
+  guild::GuildUtils::JumpGuild(Stored().guild_info().guild_id());
+  WaitForScene("guild_top");
+  Settle();
+  const auto members = [] {
+    return engine::simulation::FindVisible("square").GetAllInChildren<FieldPlayerInfoView>().size();
+  };
+  const size_t before = members();
+  world.Edit(kNewMember, [guildId = Stored().guild_info().guild_id()](world::Request& request) {
+    world::EnterGuild(request, guildId, kNewMember, proto::GuildMemberRole::Member);
+  });
+  WaitUntil([&] { return members() == before + 1; });
 }
 
 TEST_F(GuildSquareJourney, ThePlayersOwnPlateNamesTheGuildThatTheyHaveJoined) {

@@ -66,9 +66,9 @@ void ShopDetailGuildBuffView::ShowLevelUp(const GuildBuff& buff) {
   const auto& userData = *Item()->UserData();
   const auto lock = buff.Lock(userData.Guild() ? userData.Guild()->star() : 0);
   const bool isLocked = lock != GuildBuff::LockStatus::None;
-  levelUpButton->Object().SetActive(!isLocked);
+  levelUpButton->Object().SetActive(lock != GuildBuff::LockStatus::MaxLevel);
   levelUpButton->SetPriceZeroHyphen(buff.LevelUpPrice());
-  levelUpButton->SetInteractable(userData.May(guild::GuildRight::RaiseBuffs));
+  levelUpButton->SetInteractable(!isLocked && userData.May(guild::GuildRight::RaiseBuffs));
   lockText->Object().SetActive(isLocked);
   lockText->SetText(LockText(lock));
 }

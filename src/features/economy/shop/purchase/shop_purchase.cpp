@@ -58,7 +58,6 @@ Task<> RefreshGuild(ProductPurchasePtr purchase) {
   const bool isGuilds = type == Type::SpecialGuildBuff || type == Type::GuildBuffAll || type == Type::GuildMasterShop;
   if (isGuilds) co_await UpdateGuildShopItemList(userData);
   if (type == Type::Boost) co_await UpdateGvETop(userData);
-  if (purchase->CurrencyType() == Currency::GuildSandStar) co_await UpdateGuildDetail(userData);
 }
 
 // Tells the player why it isn't sold now, or not any more as it was shown.

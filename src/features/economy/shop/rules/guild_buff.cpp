@@ -3,6 +3,7 @@
 #include "app/clock/app_date_time.h"
 #include "features/character/skills/rules/passive_skill_description.h"
 #include "features/economy/shop/rules/shop_item.h"
+#include "features/guild/castle/rules/facility_level.h"
 #include "master/look_up.h"
 #include "master/queries/shops.h"
 #include "pmaster/passive_skill.pb.h"
@@ -19,7 +20,7 @@ GuildBuff::GuildBuff(const ShopItem& item) {
     if (row->seq_id() == level) current = row;
     if (row->seq_id() == level + 1) next = row;
   }
-  const auto market = item.UserData()->FacilityLevel(proto::GuildFacilityType::Market);
+  const auto market = guild::FacilityLevel(proto::GuildFacilityType::Market);
   currentMaxLevel = std::min(maxLevel, market.value_or(0));
 }
 

@@ -164,6 +164,8 @@ ShopItemPurchaseState ShopItem::CurrentPurchaseState() const {
   const bool needsFortress = row->release_condition_type() == ShopReleaseCondition::AcquiredFortressRank;
   if (needsFortress && userData->GetGuildDomainRank() < row->release_condition_value())
     return ShopItemPurchaseState::NoPermission;
+  if (ItemType() == proto::ShopItemType::GuildMasterShop && !userData->IsGuildMaster())
+    return ShopItemPurchaseState::NoPermission;
   if (const auto gacha = Gacha(); gacha && !gacha->CanPurchase()) return ShopItemPurchaseState::Lack;
   if (FreePurchaseStock().canPurchase) return ShopItemPurchaseState::Free;
   return LimitPurchaseStock().IsStock() ? ShopItemPurchaseState::InStock : ShopItemPurchaseState::Lack;

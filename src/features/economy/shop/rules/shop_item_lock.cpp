@@ -3,12 +3,14 @@
 #include "app/stored_data/player_queries.h"
 #include "app/text/localized_format_string.h"
 #include "features/economy/shop/rules/shop_user_data.h"
+#include "features/guild/castle/rules/facility_level.h"
 #include "master/enumeration_texts.h"
 #include "master/look_up.h"
 #include "master/master_util.h"
 #include "pmaster/guild.pb.h"
 #include "pmaster/shop.pb.h"
 #include "proto/enum_battle.pb.h"
+#include "proto/enum_guild.pb.h"
 #include "proto/enum_item.pb.h"
 
 namespace economy {
@@ -37,7 +39,7 @@ std::string GuildCondition(const pmaster::ShopItem& item, const ShopUserData& us
   if (type == GuildLevel)
     return userData.IsReachedGuildLevel(needed) ? "" : Term("Guild/GuildShopLockGuildLevel", needed).ToString();
 
-  const auto level = userData.FacilityLevel(type);
+  const auto level = guild::FacilityLevel(proto::GuildFacilityType::Enum(type));
   if (level && *level >= needed) return {};
   const auto facility = master::Find<pmaster::GuildFacility>(type);
   const std::string name = facility ? master::MasterUtil::GetText(facility->text_name()) : "";

@@ -1,6 +1,8 @@
 #include "features/economy/shop/rules/shop_user_data.h"
 
+#include "app/context/guild_context.h"
 #include "app/stored_data/owned_quantity.h"
+#include "app/stored_data/player_queries.h"
 #include "features/guild/members/rules/guild_rights.h"
 #include "master/look_up.h"
 #include "pmaster/gvg.pb.h"
@@ -21,20 +23,14 @@ uint64_t ShopUserData::GetCurrencyQuantity(const pmaster::ShopPayment& payment) 
 }
 
 rx::Observable<rx::Unit> ShopUserData::ObserveChanged() const {
-  return stored.ObserveStoredDataDelta().AsUnit().Merge(guildChanged);
-}
-
-void ShopUserData::SetFacilities(const proto::GuildFacilityList& reply) {
-  for (const auto& facility : reply.facilities()) facilityLevels[facility.master_id()] = facility.level();
+  return stored.ObserveStoredDataDelta()
+      .AsUnit()
+      .Merge(guildChanged)
+      .Merge(app::GuildContext::Instance().ObserveUpdateGuildDetail().Skip(1).AsUnit());
 }
 
 void ShopUserData::SetShopItems(const proto::GuildShopItemList& reply) {
   for (const auto& item : reply.list()) guildShopItems[item.shop_item_id()] = item;
-  guildChanged.OnNext({});
-}
-
-void ShopUserData::SetDetail(std::shared_ptr<const proto::GuildDetail> reply) {
-  detail = std::move(reply);
   guildChanged.OnNext({});
 }
 
@@ -53,7 +49,29 @@ const pmisc::GuildShopItem* ShopUserData::FindGuildShopItem(uint32_t shopItemId)
   return found == guildShopItems.end() ? nullptr : &found->second;
 }
 
+bool ShopUserData::HasRole(proto::GuildMemberRole::Enum role) const {
+  return app::IsInGuild(stored) && stored.Get<proto::GuildInfo>()->guild_member_role() == static_cast<uint32_t>(role);
+}
+
+std::shared_ptr<const proto::GuildDetail> ShopUserData::GuildDetail() const {
+  const auto& latest = app::GuildContext::Instance().GuildDetail();
+  const bool isOwn =
+      latest && app::IsInGuild(stored) && latest->guild().id() == stored.Get<proto::GuildInfo>()->guild_id();
+  return isOwn ? latest : nullptr;
+}
+
+std::shared_ptr<const pmisc::Guild> ShopUserData::Guild() const {
+  const auto detail = GuildDetail();
+  return detail ? std::shared_ptr<const pmisc::Guild>(detail, &detail->guild()) : nullptr;
+}
+
+bool ShopUserData::IsReachedGuildLevel(uint32_t level) const {
+  const auto detail = GuildDetail();
+  return detail && detail->lv() >= level;
+}
+
 ShopUserData::GuildMembers ShopUserData::OtherGuildMembers() const {
+  const auto detail = GuildDetail();
   if (!detail) return {};
   GuildMembers members(detail->members().begin(), detail->members().end());
   std::erase_if(members, [this](const auto& member) {
@@ -64,12 +82,8 @@ ShopUserData::GuildMembers ShopUserData::OtherGuildMembers() const {
   return members;
 }
 
-std::optional<uint32_t> ShopUserData::FacilityLevel(uint32_t facilityId) const {
-  const auto found = facilityLevels.find(facilityId);
-  return found == facilityLevels.end() ? std::nullopt : std::optional(found->second);
-}
-
 uint32_t ShopUserData::GetGuildDomainRank() const {
+  const auto detail = GuildDetail();
   const auto field = detail ? master::Find<pmaster::GvgBattleField>(detail->gvg_leader_field_id()) : nullptr;
   const auto contents =
       field ? master::Find<pmaster::GvgBattleFieldContents>(field->battle_field_contents_id()) : nullptr;

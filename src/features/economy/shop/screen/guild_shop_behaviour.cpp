@@ -4,13 +4,13 @@
 #include "features/common/header/header_menu_presenter.h"
 #include "features/economy/shop/requests/guild_of_shop.h"
 #include "features/economy/shop/screen/shop_view.h"
+#include "features/guild/hall/requests/own_guild.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/guild/members/rules/guild_rights.h"
 #include "master/look_up.h"
 #include "master/queries/shops.h"
 #include "net/api/shop_api.h"
 #include "proto/gvg.pb.h"
-#include "ui/messages/follow_others.h"
 
 namespace economy {
 namespace {
@@ -25,6 +25,11 @@ master::List<pmaster::Shop> OpenGuildShops(ShopUserData& userData) {
   });
 }
 
+engine::Task<> Follow(ShopUserDataPtr userData) {
+  co_await UpdateGuildShopItemList(userData, net::RequestOption::InBackground);
+  co_await UpdateGvETop(userData, net::RequestOption::InBackground);
+}
+
 }  // namespace
 
 GuildShopBehaviour::GuildShopBehaviour() = default;
@@ -34,8 +39,10 @@ engine::Task<> GuildShopBehaviour::StartAsync(scene::Scene& scene) {
   common::HeaderMenuPresenter::Connect(
       scene, *header, {.title = app::Term("Guild/MenuTitleShop"), .help = proto::FunctionalTutorialID::GuildShop});
   const auto arg = scene.GetOrMakeArg<scene::GuildShopArgs>();
+  co_await guild::LoadOwnGuild();
+  co_await net::GuildFacilityApi::ListAsync(/*isAllowNoMember=*/false);
   const auto userData = std::make_shared<ShopUserData>();
-  if (!guild::GuildUtils::IsInGuildOrLeaves() || !co_await LoadGuild(userData)) co_return scene.Done();
+  co_await UpdateGuildShopItemList(userData);
   co_await UpdateGvETop(userData);
   co_await net::ShopApi::ShopTopAsync(net::ShopScene::Guild);
 
@@ -46,7 +53,7 @@ engine::Task<> GuildShopBehaviour::StartAsync(scene::Scene& scene) {
   place.viewShopId = arg->shopId;
   place.viewShopItemId = arg->shopItemId;
   shopView->SetView(place);
-  subscriptions << ui::FollowOthers([userData] { return FollowGuild(userData); });
+  subscriptions << guild::FollowOwnGuild([userData] { return Follow(userData); });
 }
 
 }  // namespace economy

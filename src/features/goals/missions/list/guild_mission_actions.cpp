@@ -2,6 +2,7 @@
 
 #include "app/stored_data/stored_context.h"
 #include "features/character/stats/rules/parameter_factory.h"
+#include "features/common/rewards/item_get.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "features/goals/missions/list/mission_actions.h"
 #include "features/goals/missions/rules/guild_mission_data.h"
@@ -88,15 +89,13 @@ Task<> MissionActions::ExecuteShared(MissionCommand command) {
   const auto reply = co_await SharedCall(command.kind, command.mission->GetMasterID());
   co_await mission->Guild().SetSharedAsync(*reply);
 
-  auto received = reply->receive_reward_list_personal();
-  received.MergeFrom(reply->receive_reward_list_guild());
-  auto bonuses = BonusFactory::CreateBonusListSummaryByRewardInfoList(received);
+  auto forGuild = BonusFactory::CreateBonusListSummaryByRewardInfoList(reply->receive_reward_list_guild());
   const bool isCleared = command.kind == MissionCommand::Receive || command.kind == MissionCommand::ClearNow;
-  if (isCleared && reply->receive_reward_list_guild().empty()) {
-    const auto forGuild = static_cast<const GuildSharedMissionData&>(*command.mission).GetMissionGuildRewards();
-    std::ranges::copy(forGuild.bonusList, std::back_inserter(bonuses));
-  }
-  co_await Present(bonuses, before);
+  if (isCleared && forGuild.empty())
+    forGuild = static_cast<const GuildSharedMissionData&>(*command.mission).GetMissionGuildRewards().bonusList;
+  co_await Present(BonusFactory::CreateBonusListSummaryByRewardInfoList(reply->receive_reward_list_personal()), before);
+  if (!forGuild.empty())
+    co_await common::ItemGet::Open(std::move(forGuild), {.rewardDeliveryType = master::RewardDeliveryType::AsGuild});
 }
 
 }  // namespace goals

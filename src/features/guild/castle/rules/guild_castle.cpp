@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "app/clock/app_date_time.h"
+#include "app/context/guild_context.h"
+#include "engine/checked.h"
 #include "engine/values/rounding.h"
 #include "features/guild/members/rules/guild_rights.h"
 #include "master/look_up.h"
@@ -17,6 +19,12 @@ namespace guild {
 
 using app::AppDateTime;
 using Type = proto::GuildFacilityType;
+
+namespace {
+
+engine::CheckedShared<const proto::GuildDetail> OwnGuild() { return app::GuildContext::Instance().GuildDetail(); }
+
+}  // namespace
 
 bool IsEnoughMaterial(const pmisc::Guild& guild, const pmaster::GuildFacilityLv& level) {
   return guild.wood() >= level.wood_quantity() && guild.stone() >= level.stone_quantity() &&
@@ -43,8 +51,8 @@ void GuildCastle::SetFacilityList(const proto::GuildFacilityList& list) {
   member = list.member();
 }
 
-const pmisc::Guild& GuildCastle::Guild() const { return detail->guild(); }
-uint32_t GuildCastle::GetGuildLv() const { return detail->lv(); }
+const pmisc::Guild& GuildCastle::Guild() { return OwnGuild()->guild(); }
+uint32_t GuildCastle::GetGuildLv() { return OwnGuild()->lv(); }
 
 std::string GuildCastle::GetFacilityName(Facility facility) {
   const auto row = master::Find<pmaster::GuildFacility>(facility);

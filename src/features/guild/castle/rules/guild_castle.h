@@ -17,7 +17,6 @@ namespace pmaster {
 class GuildFacilityLv;
 }
 namespace proto {
-class GuildDetail;
 class GuildFacilityList;
 }  // namespace proto
 
@@ -46,12 +45,12 @@ Training TrainingAfter(double seconds, const pmaster::GuildFacilityLv& level);
 
 class GuildCastle {
  public:
-  void SetGuildDetail(std::shared_ptr<const proto::GuildDetail> detail) { this->detail = std::move(detail); }
   void SetFacilityList(const proto::GuildFacilityList& list);
   void SetMemberInfo(const pmisc::GuildMember& member) { this->member = member; }
 
-  const pmisc::Guild& Guild() const;
-  uint32_t GetGuildLv() const;
+  // As app::GuildContext knows it.
+  static const pmisc::Guild& Guild();
+  static uint32_t GetGuildLv();
 
   static std::string GetFacilityName(Facility facility);
   // What the guild's level must be for a facility that isn't there yet; 0 for the others.
@@ -79,7 +78,6 @@ class GuildCastle {
   master::RowPtr<pmaster::GuildFacilityLv> NextLevel(Facility facility) const;  // of the server's level
   bool IsAffordable(const pmaster::GuildFacilityLv& level) const;
 
-  std::shared_ptr<const proto::GuildDetail> detail;
   std::map<uint32_t, pmisc::GuildFacility> facilities;  // by Facility
   pmisc::GuildMember member;
 };

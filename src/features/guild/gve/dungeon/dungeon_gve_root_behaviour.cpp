@@ -3,6 +3,7 @@
 #include "features/common/unlocks/rules/monster_repository.h"
 #include "features/dungeons/stages/start/dungeon_refresh.h"
 #include "features/guild/gve/rules/gve_dungeon.h"
+#include "features/guild/hall/requests/own_guild.h"
 #include "features/guild/hall/rules/guild_utils.h"
 
 namespace guild {
@@ -32,7 +33,8 @@ void DungeonGvERootBehaviour::Created() {
 }
 
 void DungeonGvERootBehaviour::OpenAreas() {
-  if (GuildUtils::IsInGuildOrLeaves()) OpenTabs(*upperTabButtonGroup);
+  subscriptions << ObserveOwnGuild().Subscribe([](const auto&) {});  // leads home without one
+  if (GuildUtils::OwnGuildId() != 0) OpenTabs(*upperTabButtonGroup);
 }
 
 void DungeonGvERootBehaviour::ShowArea(const AreaPtr& area) {

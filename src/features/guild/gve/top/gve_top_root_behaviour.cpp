@@ -1,6 +1,5 @@
 #include "features/guild/gve/top/gve_top_root_behaviour.h"
 
-#include "app/context/guild_context.h"
 #include "app/text/localized_format_string.h"
 #include "audio/bgm_helper.h"
 #include "engine/rx/time.h"
@@ -10,7 +9,6 @@
 #include "features/guild/gve/top/gve_top_battle_button_view.h"
 #include "features/guild/gve/top/gve_top_menu_view.h"
 #include "features/guild/hall/requests/own_guild.h"
-#include "features/guild/hall/rules/guild_utils.h"
 #include "features/guild/hall/top/guild_square.h"
 #include "features/home/field/field_guild_scene.h"
 #include "master/master_util.h"
@@ -46,17 +44,15 @@ Task<> GvETopRootBehaviour::StartAsync(scene::Scene& scene) {
   gveTopView->SetActive(false);
   co_await square->StartSceneAsync();
 
-  const auto detail = co_await net::GuildApi::TopAsync(GetPartyMember(), GetNpcNum());
-  if (!GuildUtils::IsInGuildOrLeaves(*detail)) co_return;
+  const auto detail = co_await LoadOwnGuild(net::GuildApi::TopAsync(GetPartyMember(), GetNpcNum()));
   ShowFieldPlayers(*square, detail);
   gveSchedule.SetGvETopResponse(co_await net::GvEApi::TopAsync());
 
   gveTopView->SetActive(true);
-  subscriptions << app::GuildContext::Instance().ObserveUpdateGuildDetail().Subscribe([this](const auto& latest) {
+  subscriptions << ObserveOwnGuild().Subscribe([this](const auto& latest) {
     informationWindow->UpdateOperationBoard(*latest);
-    RemoveFormerMembers(*square, *latest);
+    UpdateFieldPlayers(*square, *latest);
   });
-  subscriptions << FollowOwnGuild();
   subscriptions << battleButton->ObserveTapButtonBattle().Subscribe([](auto) { JumpToDungeon(); });
   FollowTheClock();
 }

@@ -7,7 +7,7 @@
 #include "engine/scene/build.h"
 #include "features/common/header/header_menu_presenter.h"
 #include "features/guild/hall/history/guild_history_view.h"
-#include "features/guild/hall/rules/guild_utils.h"
+#include "features/guild/hall/requests/own_guild.h"
 #include "features/guild/warehouse/guild_warehouse_view.h"
 #include "features/guild/weekly_missions/weekly_missions_window.h"
 
@@ -41,7 +41,8 @@ Task<> GuildMenuContentsBehaviour::StartAsync(scene::Scene& scene) {
   const auto& shown = *std::ranges::find(kContents, scene.Name(), [](const auto& row) { return row.scene; });
   audio::BgmHelper::PlayGuild();
   common::HeaderMenuPresenter::Connect(scene, *header, {.title = app::Term(shown.title)});
-  return GuildUtils::IsInGuildOrLeaves() ? shown.show(scene, *content) : engine::Finished();
+  co_await LoadOwnGuild();
+  co_await shown.show(scene, *content);
 }
 
 }  // namespace guild

@@ -7,6 +7,7 @@
 #include "engine/text/blank.h"
 #include "engine/text/characters.h"
 #include "engine/ui/scroll_area.h"
+#include "features/guild/hall/requests/own_guild.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "master/master_util.h"
 #include "net/api/guild_api.h"
@@ -39,9 +40,8 @@ std::string ObjectionTo(const std::string& text, size_t maxLength) {
 }  // namespace
 
 Task<> GuildBoardDialogView::Open() {
-  if (!GuildUtils::IsInGuildOrLeaves(*co_await net::GuildApi::DetailAsync())) co_return;
+  co_await LoadOwnGuild();
   co_await ui::ShowClosable<GuildBoardDialogView>([](auto& view) { view.Setup(); });
-  co_await net::GuildApi::DetailAsync();
 }
 
 GuildBoardDialogView::GuildBoardDialogView()

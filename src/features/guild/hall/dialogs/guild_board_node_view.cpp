@@ -3,11 +3,20 @@
 #include "engine/scene/scene_object.h"
 
 namespace guild {
+namespace {
+
+std::string WithoutEnd(const std::string& message) {
+  return message.ends_with(GuildBoardNodeView::kMessageEnd)
+             ? message.substr(0, message.size() - GuildBoardNodeView::kMessageEnd.size())
+             : message;
+}
+
+}  // namespace
 
 void GuildBoardNodeView::Created() {
   inputs[0]->SetCharacterLimit(kMaxLength[0]);
   inputs[0]->SetSubmitButton(*saveButtons[0]);
-  inputs[1]->SetCharacterLimit(kMaxLength[1] + kMessageEnd.size());
+  inputs[1]->SetCharacterLimit(kMaxLength[1]);
   for (size_t i = 0; i < inputs.size(); ++i) {
     subscriptions << inputs[i]->ObserveText().Subscribe([this](auto) { RefreshButtons(); })
                   << saveButtons[i]->ObserveClick().Subscribe([this, i](auto) { saves.OnNext(static_cast<Text>(i)); });
@@ -20,7 +29,7 @@ void GuildBoardNodeView::Created() {
 
 void GuildBoardNodeView::Set(const pmisc::GuildBoard& board, bool isEditor) {
   seq = board.seq();
-  saved = {board.title(), board.message()};
+  saved = {board.title(), WithoutEnd(board.message())};
   for (size_t i = 0; i < inputs.size(); ++i) inputs[i]->SetText(saved[i]);
   ShowAt(Place::GuildTop, board.is_guild_top() != 0);
   ShowAt(Place::GveTop, board.is_gve_top() != 0);
@@ -36,8 +45,9 @@ void GuildBoardNodeView::EnableEdit(bool value) {
 }
 
 void GuildBoardNodeView::SetSaved(Text kind, const std::string& text) {
-  saved[static_cast<size_t>(kind)] = text;
-  inputs[static_cast<size_t>(kind)]->SetText(text);
+  const std::string shown = WithoutEnd(text);
+  saved[static_cast<size_t>(kind)] = shown;
+  inputs[static_cast<size_t>(kind)]->SetText(shown);
   RefreshButtons();
 }
 

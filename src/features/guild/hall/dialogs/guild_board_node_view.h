@@ -17,7 +17,7 @@ class GuildBoardNodeView : public engine::Component {
   enum class Place { GuildTop, GveTop, GuildAnnouncement };
   static constexpr std::array<size_t, 2> kMaxLength = {20, 320};  // by Text
   static constexpr std::string_view kMessageEnd =
-      "\n\n\n";  // of each message, so that it can be scrolled clear of buttons
+      "\n\n\n";  // of each stored message, so that it can be scrolled clear of buttons; editors don't see it
 
   void Set(const pmisc::GuildBoard& board, bool canEdit);
   void EnableEdit(bool value);

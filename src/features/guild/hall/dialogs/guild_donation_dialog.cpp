@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "app/context/guild_context.h"
 #include "app/stored_data/owned_quantity.h"
 #include "app/text/number_text.h"
 #include "engine/ui/text.h"
 #include "engine/ui/theme.h"
 #include "features/common/unlocks/content_transition.h"
+#include "features/guild/hall/requests/own_guild.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "master/queries/boosts.h"
 #include "net/api/guild_api.h"
@@ -109,8 +109,7 @@ void GuildDonationDialogView::Setup() {
     Refresh();
   });
   subscriptions << slider->ObserveValue().Subscribe([this](auto) { ShowCount(); });
-  subscriptions << app::GuildContext::Instance().ObserveUpdateGuildDetail().Subscribe(
-      [this](const auto&) { ShowGuild(); });
+  subscriptions << ObserveOwnGuild().Subscribe([this](const auto&) { ShowGuild(); });
 }
 
 // ---- what there is to give
@@ -178,7 +177,7 @@ void GuildDonationDialogView::ShowCount() {
 
 Task<> GuildDonationDialogView::Finish(ApiErrorCode::Code code, Gift gift, std::string term) {
   if (code == ApiErrorCode::GuildDonationMemberLimitError) co_await ui::Inform(Term("ServerError/Body7049"));
-  co_await net::GuildApi::DetailAsync();
+  co_await LoadOwnGuild();
   Refresh();
   if (code != ApiErrorCode::None) co_return;
   const proto::GuildDetail& guild = *GuildUtils::OwnGuild();
@@ -220,7 +219,7 @@ Task<> GuildDonationDialogView::Reset() {
            .payment = {.currency = Currency::BlueOrb, .price = DonationRates::Of(shown).resetOrb}}))
     co_return;
   co_await net::GuildApi::ResetDonationAsync(shown);
-  co_await net::GuildApi::DetailAsync();
+  co_await LoadOwnGuild();
   Refresh();
 }
 

@@ -1,6 +1,7 @@
 #include "features/guild/hall/dialogs/guild_operation_edit_dialog.h"
 
 #include "engine/ui/input_field.h"
+#include "features/guild/hall/requests/own_guild.h"
 #include "features/guild/hall/rules/guild_texts.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "net/api/guild_api.h"
@@ -25,7 +26,8 @@ const char* FindFaultInMessage(const std::string& text) {
 }  // namespace
 
 engine::Task<> GuildOperationEditDialogView::Open() {
-  return ui::ShowClosable<GuildOperationEditDialogView>([](auto& view) { view.Setup(); });
+  co_await LoadOwnGuild();
+  co_await ui::ShowClosable<GuildOperationEditDialogView>([](auto& view) { view.Setup(); });
 }
 
 GuildOperationEditDialogView::GuildOperationEditDialogView() = default;
@@ -53,7 +55,6 @@ engine::Task<> GuildOperationEditDialogView::Save() {
     isSaved = net::ApiErrorCode::Get(reply->error()) == net::ApiErrorCode::None;
   }
   if (!isSaved) co_await ui::Inform(Term("Guild/DialogOperationEditError"));
-  co_await net::GuildApi::DetailAsync();
   SendResult();
 }
 

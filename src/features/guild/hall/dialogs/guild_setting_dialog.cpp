@@ -6,6 +6,7 @@
 #include "engine/ui/toggle.h"
 #include "features/guild/hall/dialogs/guild_edit_name_dialog.h"
 #include "features/guild/hall/dialogs/guild_operation_edit_dialog.h"
+#include "features/guild/hall/requests/own_guild.h"
 #include "features/guild/hall/rules/guild_texts.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "proto/guild.pb.h"
@@ -81,7 +82,7 @@ void GuildSettingDialogView::Created() {
   subscriptions << buttonChangeSymbol->ObserveClick().Subscribe(
       [this](auto) { SendResult(GuildSettingResult::ChangesSymbol); });
   RunOn(buttonOk->ObserveClick().Merge(buttonUpdateIntroductionText->ObserveClick()), [this] { return Save(); });
-  RunOn(buttonEditName->ObserveClick(), [this] { return EditName(); });
+  RunOn(buttonEditName->ObserveClick(), &GuildEditNameDialog::Ask);
   RunOn(buttonMessage->ObserveClick(), [] { return GuildOperationEditDialogView::Open(); });
   RunOn(buttonSubMasterResignation->ObserveClick(), [this] { return ResignAsSubMaster(); });
   RunOn(buttonDissolution->ObserveClick(), [this] { return Dissolve(); });
@@ -115,7 +116,7 @@ void GuildSettingDialogView::UpdateDialog() {
 // The guild may have changed meanwhile: what is refused is shown as it is now.
 Task<> GuildSettingDialogView::ReloadAfter(std::string refusal) {
   co_await ui::Inform(std::move(refusal));
-  co_await net::GuildApi::DetailAsync();
+  co_await LoadOwnGuild();
   UpdateDialog();
 }
 
@@ -137,7 +138,7 @@ Task<> GuildSettingDialogView::Save() {
   const auto reply = co_await net::GuildApi::UpdateSetting(ChosenSetting());
   if (ApiErrorCode::Get(reply->error()) != ApiErrorCode::None)
     co_return co_await ReloadAfter(Term("Guild/TopDialogSettingUpdateError"));
-  SendResult(GuildSettingResult::Updated);
+  SendResult(GuildSettingResult::Closed);
 }
 
 Task<bool> GuildSettingDialogView::SaveIntroduction() {
@@ -156,11 +157,6 @@ Task<bool> GuildSettingDialogView::SaveIntroduction() {
   co_return isSaved;
 }
 
-Task<> GuildSettingDialogView::EditName() {
-  // What has been chosen here meanwhile stays.
-  if (co_await GuildEditNameDialog::Ask()) co_await net::GuildApi::DetailAsync();
-}
-
 // ---- roles and leaving
 
 Task<> GuildSettingDialogView::ResignAsSubMaster() {
@@ -170,7 +166,7 @@ Task<> GuildSettingDialogView::ResignAsSubMaster() {
   if (ApiErrorCode::Get(reply->error()) != ApiErrorCode::None)
     co_return co_await ReloadAfter(Term("Guild/TopDialogErrorSubMasterResignation"));
   co_await ui::Inform(Term("Guild/TopDialogDoneSubMasterResignation"));
-  SendResult(GuildSettingResult::Updated);
+  SendResult(GuildSettingResult::Closed);
 }
 
 Task<> GuildSettingDialogView::Dissolve() {

@@ -18,7 +18,7 @@ class DropdownView;
 namespace guild {
 
 // Why the dialog has closed.
-enum class GuildSettingResult { Closed, Updated, ChangesSymbol, LeftGuild };
+enum class GuildSettingResult { Closed, ChangesSymbol, LeftGuild };
 
 class GuildSettingDialogView : public ui::ClosableDialogView<GuildSettingResult> {
  public:
@@ -35,7 +35,6 @@ class GuildSettingDialogView : public ui::ClosableDialogView<GuildSettingResult>
 
   engine::Task<> Save();
   engine::Task<bool> SaveIntroduction();  // false if it was refused
-  engine::Task<> EditName();
   engine::Task<> ResignAsSubMaster();
   engine::Task<> Dissolve();
   engine::Task<> Leave();

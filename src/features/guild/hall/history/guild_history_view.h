@@ -4,6 +4,7 @@
 
 #include "engine/ui/text.h"
 #include "features/guild/hall/rules/guild_history.h"
+#include "net/request_option.h"
 #include "scene/navigation/scene.h"
 #include "ui/lists/scroll_list_controller.h"
 #include "ui/tabs/general_tab_group.h"
@@ -23,7 +24,9 @@ class GuildHistoryView : public engine::Component {
   engine::Task<> StartAsync(scene::Scene& scene);
 
  private:
+  engine::Task<> Load(net::RequestOption option = {});
   void SelectTab(HistoryCategory category);
+  void ShowLines();
 
   engine::Ref<ui::TabButtonGroup> leftTabButtonGroup{this, "leftTabButtonGroup"};
   engine::Ref<ui::VerticalScrollView> scrollView{this, "scrollView"};

@@ -20,8 +20,8 @@
 #include "proto/enum_system.pb.h"
 #include "proto/guild.pb.h"
 #include "proto/guild_contents.pb.h"
-#include "scene/args/social_args.h"
 #include "scene/navigation/router.h"
+#include "scene/navigation/transition.h"
 #include "scene/window/window.h"
 #include "ui/messages/follow_others.h"
 #include "ui/messages/notify_listener.h"
@@ -30,21 +30,9 @@ namespace guild {
 namespace {
 
 using engine::Task;
-using Facilities = net::CacheLatestApiResult<proto::GuildFacilityList>;
 
-constexpr std::string_view kForMembers[] = {
-    "guild_joined_top", "guild_members", "guild_castle",  "guild_warehouse",   "guild_achievements",
-    "guild_history",    "guild_shop",    "dungeon_guild", "dungeon_holybeast", "guild_formed_after",
-    "gve_top",          "dungeon_gve",   "gvg_bidding",   "gvg_training"};
 constexpr std::string_view kForOthers[] = {"guild_management_office", "guild_search", "guild_formed_before",
                                            "guild_notjoined_top"};
-
-// Another guild's members are for everybody.
-bool IsForMembers(const scene::History& place) {
-  const auto members = std::dynamic_pointer_cast<scene::GuildMembersArgs>(place.arg);
-  return std::ranges::count(kForMembers, place.name) > 0 &&
-         (!members || members->dispMode == scene::GuildMembersArgs::DispMode::Joined);
-}
 
 // Whoever joins or leaves by a screen's own buttons is told so there and led on: then nothing is left to do here.
 Task<> UntilScreenIsDone() {
@@ -59,11 +47,6 @@ Task<> UntilScreenIsDone() {
     calm = isBusy ? 0 : calm + 1;
     return calm > kCalmFrames || net::GuildErrorDialog::IsNoMemberOpen();
   });
-}
-
-Task<> LeadOut() {
-  co_await UntilScreenIsDone();
-  if (IsForMembers(*scene::Router::Instance().Histories().back())) GuildUtils::IsInGuildOrLeaves();
 }
 
 Task<> LeadIn() {
@@ -102,15 +85,28 @@ bool IsAboutOwnRecord(const ui::NotifyValue& notice) {
 
 }  // namespace
 
+Task<> TellAndGoHome() {
+  co_await net::GuildErrorDialog::NoMember();
+  scene::Transition::Jump("field_normal");
+}
+
+Task<> LeadOut() {
+  co_await UntilScreenIsDone();
+  co_await TellAndGoHome();
+}
+
 Membership::Membership() {
   RunOn(ui::NotifyListener::Instance().NotifyAsObservable().Where(IsAboutOwnRecord), &ui::UpdateStoredData);
   subscriptions << app::GuildContext::ObserveOwnId().Skip(1).Subscribe([this](uint64_t guildId) { Follow(guildId); });
 }
 
 void Membership::Follow(uint64_t guildId) {
-  Facilities::Instance().Clear();  // the other castle's
   Run(GiveUpGuildStage());
-  leading = (guildId == 0 ? LeadOut() : LeadIn()).Owned();
+  // These replies were about the former guild.
+  net::CacheLatestApiResult<proto::GuildFacilityList>::Instance().Clear();
+  net::CacheLatestApiResult<proto::GuildPersonalMissionResult>::Instance().Clear();
+  net::CacheLatestApiResult<proto::GuildSharedMissionResult>::Instance().Clear();
+  leading = guildId == 0 ? rx::Disposable() : LeadIn().Owned();
 }
 
 }  // namespace guild

@@ -19,4 +19,9 @@ class Membership : public app::Singleton<Membership>, public engine::TaskOwner {
   rx::SerialDisposable leading;
 };
 
+// Tells a player that they are in no guild, and leads them home.
+engine::Task<> TellAndGoHome();
+// The same once their screen is done: one whose own button leaves the guild also leads on.
+engine::Task<> LeadOut();
+
 }  // namespace guild

@@ -1,13 +1,32 @@
-// For screens that show the player's guild while others change it.
+// The player's guild, which its members change at any time. A screen that shows it needs one line:
+//
+//   subscriptions << guild::ObserveOwnGuild().Subscribe([this](const auto& guild) { Show(*guild); });
+//
+// Requests that change the guild end in `.Do(GuildHasChanged)` (net/api/guild_api.h); nobody asks again by hand.
 
 #pragma once
 
-#include "engine/rx/disposable.h"
+#include <functional>
+
+#include "app/context/guild_context.h"
+#include "net/api/guild_api.h"
 
 namespace guild {
 
-// Asks for the guild again when it may have changed; app::GuildContext has the replies. Who has been expelled is told
-// so and led home.
-rx::Disposable FollowOwnGuild();
+using OwnGuildPtr = app::GuildContext::Detail;
+
+// The latest known at once, then each change, whoever made it. While a screen is subscribed, the client asks again
+// after each request that changes the guild, after notices and refusals, and every 30 seconds. A player who is in no
+// guild, or has been expelled, is told so and led home.
+rx::Observable<OwnGuildPtr> ObserveOwnGuild();
+
+// Runs `reload` after each change, for lists that have a request of their own, such as the members. See
+// ui::FollowOthers().
+rx::Disposable FollowOwnGuild(std::function<engine::Task<>()> reload);
+
+// The guild as it is now: for a screen that can't open without it, and where the next step needs what a request has
+// just changed. Without a guild the player is told so and led home, and the caller is cancelled. `request` is a call
+// that replies with the player's guild.
+engine::Task<OwnGuildPtr> LoadOwnGuild(net::Call<proto::GuildDetail> request = net::GuildApi::DetailAsync());
 
 }  // namespace guild

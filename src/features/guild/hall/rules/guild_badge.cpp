@@ -9,7 +9,9 @@
 #include "features/common/header/rules/badge_polling.h"
 #include "features/economy/shop/rules/shop_badges.h"
 #include "features/goals/missions/rules/mission_lists.h"
+#include "features/guild/castle/rules/facility_level.h"
 #include "features/guild/weekly_missions/rules/weekly_missions.h"
+#include "proto/enum_guild.pb.h"
 #include "proto/guild.pb.h"
 #include "proto/guild_contents.pb.h"
 
@@ -34,11 +36,11 @@ bool HasMission(const proto::GuildDetail& detail, uint32_t citadelLevel) {
 
 }  // namespace
 
-rx::Observable<GuildBadge> GuildBadge::Observe(uint32_t citadelLevel) {
+rx::Observable<GuildBadge> GuildBadge::Observe() {
   using Detail = app::GuildContext::Detail;
   const auto badge = std::make_shared<GuildBadge>();
-  const auto withShop = [badge, citadelLevel](const Detail& detail) {
-    badge->Update(*detail, citadelLevel);
+  const auto withShop = [badge](const Detail& detail) {
+    badge->Update(*detail, FacilityLevel(proto::GuildFacilityType::Citadel).value_or(0));
     return economy::ShopUtil::GuildShopBadgeObservable(common::BadgePolling::Instance().ObserveEverySecond())
         .StartWith(badge->isShop)
         .Select([badge](bool isShop) {

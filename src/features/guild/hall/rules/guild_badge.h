@@ -14,10 +14,9 @@ namespace guild {
 
 struct GuildBadge {
   // With each reply about the player's guild, and as its shop has something new; empty when they leave or join one.
-  // `citadelLevel` opens personal missions.
-  static rx::Observable<GuildBadge> Observe(uint32_t citadelLevel);
+  static rx::Observable<GuildBadge> Observe();
 
-  // Not every reply tells of missions; their flags stay then.
+  // Not every reply tells of missions; their flags stay then. `citadelLevel` opens personal missions.
   void Update(const proto::GuildDetail& detail, uint32_t citadelLevel);
 
   // All but the castle and the shop.

@@ -3,20 +3,9 @@
 #include "app/context/guild_context.h"
 #include "app/stored_data/stored_context.h"
 #include "features/guild/hall/rules/guild_args.h"
-#include "net/errors/api_error_code.h"
-#include "net/errors/guild_error_dialog.h"
 #include "schema/enumeration.h"
 
 namespace guild {
-
-namespace {
-
-engine::Task<> TellAndGoHome() {
-  co_await net::GuildErrorDialog::NoMember();
-  scene::Transition::Jump("field_normal");
-}
-
-}  // namespace
 
 uint64_t GuildUtils::OwnGuildId() {
   const auto info = app::StoredContext::Instance().Get<proto::GuildInfo>();
@@ -26,18 +15,6 @@ uint64_t GuildUtils::OwnGuildId() {
 net::GuildMemberType GuildUtils::OwnRole() {
   return schema::Known<net::GuildMemberType>(
       app::StoredContext::Instance().Get<proto::GuildInfo>()->guild_member_role());
-}
-
-bool GuildUtils::IsInGuildOrLeaves() {
-  if (OwnGuildId() != 0) return true;
-  TellAndGoHome().Forget();
-  return false;
-}
-
-bool GuildUtils::IsInGuildOrLeaves(const proto::GuildDetail& reply) {
-  if (net::ApiErrorCode::Get(reply.error()) == net::ApiErrorCode::None) return true;
-  TellAndGoHome().Forget();
-  return false;
 }
 
 engine::CheckedShared<const proto::GuildDetail> GuildUtils::OwnGuild() {

@@ -17,11 +17,7 @@ struct GuildUtils {
   static uint64_t OwnGuildId();  // 0: none
   static net::GuildMemberType OwnRole();
   static bool May(GuildRight right) { return HasRight(OwnRole(), right); }
-  // For screens of the own guild: who has none is told so and led home.
-  static bool IsInGuildOrLeaves();
-  // The same by the server's latest reply about the guild, such as after an expulsion.
-  static bool IsInGuildOrLeaves(const proto::GuildDetail& reply);
-  // As the server told it last; empty before that.
+  // As the server told it last; empty before that. Screens follow it by ObserveOwnGuild().
   static engine::CheckedShared<const proto::GuildDetail> OwnGuild();
 
   // To the top screen of a guild, the player's own or another. 0 leads nowhere.

@@ -12,9 +12,11 @@
 #include "engine/ui/text.h"
 #include "engine/ui/theme.h"
 #include "features/common/icons/players/guild_symbol_icon_view.h"
+#include "features/guild/hall/requests/own_guild.h"
 #include "features/guild/hall/rules/guild_args.h"
 #include "features/guild/hall/rules/guild_joining.h"
 #include "features/guild/hall/rules/guild_texts.h"
+#include "features/guild/hall/rules/guild_utils.h"
 #include "master/master_util.h"
 #include "master/queries/guilds.h"
 #include "net/api/guild_api.h"
@@ -54,16 +56,13 @@ GuildSymbolEditView::GuildSymbolEditView()
 GuildSymbolEditView::~GuildSymbolEditView() = default;
 
 Task<> GuildSymbolEditView::Initialize(GuildSymbolEditMode mode) {
-  const bool isNew = mode == GuildSymbolEditMode::Formed;
+  isNew = mode == GuildSymbolEditMode::Formed;
   nameRoot->SetActive(isNew);
   buttonFormed->Object().SetActive(isNew);
   buttonChange->Object().SetActive(!isNew);
   inputFieldGuildName->SetCharacterLimit(kNameMaxLength);
   inputFieldGuildName->SetSubmitButton(*buttonFormed);
-  if (!isNew) {
-    guildDetail = co_await net::GuildApi::DetailAsync();
-    current = SymbolOf(guildDetail->guild());
-  }
+  if (!isNew) current = SymbolOf((co_await LoadOwnGuild())->guild());
 
   const auto colors = common::GuildSymbolBGColorSettings::Colors();
   SetUpChoice(&Symbol::symbolId, IdsOf(master::GuildSymbolMaster::FindAll()), *symbolList);
@@ -71,14 +70,14 @@ Task<> GuildSymbolEditView::Initialize(GuildSymbolEditMode mode) {
   SetUpChoice(&Symbol::bgColorRGBA, {colors.begin(), colors.end()}, *colorList);
   ShowChoices();
   ShowPrices();
+  if (!isNew) subscriptions << ObserveOwnGuild().Subscribe([this](const auto&) { ShowPrices(); });
   RunOn(buttonFormed->ObserveClick(), [this] { return Found(); });
   RunOn(buttonChange->ObserveClick(), [this] { return ChangeSymbol(); });
 }
 
 void GuildSymbolEditView::ShowPrices() {
-  const bool isNew = !guildDetail;
   const uint64_t owned =
-      isNew ? app::StoredContext::Instance().Get<puser::Player>()->dodo() : guildDetail->guild().star();
+      isNew ? app::StoredContext::Instance().Get<puser::Player>()->dodo() : GuildUtils::OwnGuild()->guild().star();
   const uint32_t needed = isNew ? formedPrice : changePrice;
   price->SetText(Term(isNew ? "Guild/PriceToFound" : "Guild/PriceToChange", app::ToCommaString(needed)));
   price->SetColor(engine::ThemeColor(owned < needed ? "bad" : "text"));
@@ -142,11 +141,12 @@ Task<> GuildSymbolEditView::Found() {
 }
 
 Task<> GuildSymbolEditView::ChangeSymbol() {
-  const pmisc::Guild& guild = guildDetail->guild();
+  const auto detail = GuildUtils::OwnGuild();
+  const pmisc::Guild& guild = detail->guild();
   if (guild.star() < changePrice) co_return co_await ui::Inform(Term("Guild/SymbolChangeDialogErrorNotEnough"));
   if (!current.IsDifference(SymbolOf(guild)))
     co_return co_await ui::Inform(Term("Guild/SymbolChangeDialogErrorNoChange"));
-  const auto lockedUntil = AppDateTime::TryParseDateTime(guildDetail->enable_update_symbol_at());
+  const auto lockedUntil = AppDateTime::TryParseDateTime(detail->enable_update_symbol_at());
   if (lockedUntil && AppDateTime::Now() <= *lockedUntil)
     co_return co_await ui::Inform(Term("Guild/SymbolChangeDialogErrorNotYetPassTime", lockedUntil->ToString(kMoment)));
 
@@ -155,8 +155,6 @@ Task<> GuildSymbolEditView::ChangeSymbol() {
   if (code == ApiErrorCode::GuildPermissionError)
     co_return co_await ui::Inform(Term("Guild/SymbolChangeDialogErrorPermission"));
   if (code != ApiErrorCode::None) co_return co_await ui::Inform(Term("Guild/SymbolChangeDialogErrorOther"));
-  guildDetail = co_await net::GuildApi::DetailAsync();
-  ShowPrices();
   co_await ui::Inform(Term("Guild/SymbolChangeDialogSuccess",
                            master::MasterUtil::GetConstantValue<std::string>("guild_update_symbol_interval")));
 }

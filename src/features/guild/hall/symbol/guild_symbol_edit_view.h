@@ -9,9 +9,6 @@
 namespace engine {
 class InputField;
 }
-namespace proto {
-class GuildDetail;
-}
 
 namespace guild {
 
@@ -51,7 +48,7 @@ class GuildSymbolEditView : public engine::Component {
   engine::Ref<engine::Button> buttonFormed{this, "buttonFormed"}, buttonChange{this, "buttonChange"};
   engine::Ref<engine::Text> price{this, "price"};
 
-  std::shared_ptr<const proto::GuildDetail> guildDetail;  // none for a new guild
+  bool isNew = false;  // the guild
   Symbol current;
   std::vector<Choice> choices;
   rx::CompositeDisposable rowSubscriptions;

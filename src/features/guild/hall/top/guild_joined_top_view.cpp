@@ -10,13 +10,13 @@
 #include "features/guild/hall/dialogs/guild_login_dialog.h"
 #include "features/guild/hall/dialogs/guild_setting_dialog.h"
 #include "features/guild/hall/dialogs/weekly_contribution_dialog.h"
+#include "features/guild/hall/requests/own_guild.h"
 #include "features/guild/hall/rules/guild_args.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/gvg/bidding/rules/bidding_schedule.h"
 #include "master/look_up.h"
 #include "master/queries/contents.h"
 #include "net/api/guild_api.h"
-#include "net/cache_latest_api_result.h"
 #include "net/errors/api_error_code.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/gvg.pb.h"
@@ -63,15 +63,6 @@ bool HasDungeonEvent() {
 
 scene::SceneArgPtr NoArg() { return {}; }
 
-// As far as the client has been told.
-uint32_t CitadelLevel() {
-  const auto latest = net::CacheLatestApiResult<proto::GuildFacilityList>::Instance().Value();
-  if (!latest) return 0;
-  const auto found = std::ranges::find(latest->facilities(), uint32_t{proto::GuildFacilityType::Citadel},
-                                       &pmisc::GuildFacility::master_id);
-  return found == latest->facilities().end() ? 0 : found->level();
-}
-
 // Not if this client can't tell its times.
 bool IsWarOpen() {
   const auto now = app::AppDateTime::Now();
@@ -93,7 +84,7 @@ void GuildJoinedTopView::Start(std::shared_ptr<GuildJoinedTopArgs> arg) {
   ShowMenu(false);
   ConnectButtons();
   ShowEvents();
-  subscriptions << GuildBadge::Observe(CitadelLevel()).Subscribe([this](const auto& badge) { ShowBadges(badge); })
+  subscriptions << GuildBadge::Observe().Subscribe([this](const auto& badge) { ShowBadges(badge); })
                 << rx::Interval(0.2).Subscribe([this](auto) { ShowEvents(); });
   Run(Welcome(std::move(arg)));
 }
@@ -173,9 +164,8 @@ void GuildJoinedTopView::ConnectButtons() {
 }
 
 engine::Task<> GuildJoinedTopView::OpenSetting() {
-  co_await net::GuildApi::DetailAsync();
+  co_await LoadOwnGuild();
   const auto result = co_await GuildSettingDialogView::Ask();
-  if (result == GuildSettingResult::Updated) co_await net::GuildApi::DetailAsync();
   if (result == GuildSettingResult::ChangesSymbol) scene::Transition::Jump("guild_formed_after");
   if (result != GuildSettingResult::LeftGuild) co_return;
   const auto arg = std::make_shared<GuildManagementOfficeArgs>();

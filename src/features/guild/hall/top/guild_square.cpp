@@ -27,10 +27,12 @@ void ShowFieldPlayers(home::FieldGuildScene& square, const std::shared_ptr<const
   square.Generator().SetFieldPlayerDetailList(members);
 }
 
-void RemoveFormerMembers(home::FieldGuildScene& square, const proto::GuildDetail& latest) {
-  std::vector<uint64_t> staying = GetPartyMember();  // they may be of another guild
-  for (const auto& member : latest.members()) staying.push_back(member.player_summary().player_id());
-  square.Generator().KeepOnly(staying);
+void UpdateFieldPlayers(home::FieldGuildScene& square, const proto::GuildDetail& latest) {
+  const uint64_t self = app::StoredContext::Instance().Get<puser::Player>()->id();
+  std::vector<uint64_t> players = GetPartyMember();  // they may be of another guild
+  for (const auto& member : latest.members())
+    if (member.player_summary().player_id() != self) players.push_back(member.player_summary().player_id());
+  square.Generator().ShowOnly(players);
 }
 
 }  // namespace guild

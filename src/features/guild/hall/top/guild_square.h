@@ -20,7 +20,7 @@ std::vector<uint64_t> GetPartyMember();
 uint32_t GetNpcNum();
 
 void ShowFieldPlayers(home::FieldGuildScene& square, const std::shared_ptr<const proto::GuildDetail>& detail);
-// For later replies about the same guild: others have left it meanwhile.
-void RemoveFormerMembers(home::FieldGuildScene& square, const proto::GuildDetail& latest);
+// For later replies about the same guild: others have joined and left it meanwhile.
+void UpdateFieldPlayers(home::FieldGuildScene& square, const proto::GuildDetail& latest);
 
 }  // namespace guild

@@ -1,6 +1,5 @@
 #include "features/guild/hall/top/guild_top_behaviour.h"
 
-#include "app/context/guild_context.h"
 #include "app/text/localized_format_string.h"
 #include "audio/bgm_helper.h"
 #include "features/character/stats/buff_list/buff_list_view.h"
@@ -59,23 +58,20 @@ void GuildTopBehaviour::SetDetail(const Detail& detail) {
   rootGuildTop->SetActive(true);
   guildStatusView->SetDetail(*detail);
   guildDetailView->SetDetail(*detail);
-  RemoveFormerMembers(*square, *detail);
+  UpdateFieldPlayers(*square, *detail);
 }
 
 Task<> GuildTopBehaviour::StartJoined(std::shared_ptr<GuildJoinedTopArgs> arg) {
-  const auto detail = co_await net::GuildApi::TopAsync(GetPartyMember(), GetNpcNum());
+  const auto detail = co_await LoadOwnGuild(net::GuildApi::TopAsync(GetPartyMember(), GetNpcNum()));
   // The facilities count towards the combat power, which a new member is told.
   if (arg->beforePower != 0) co_await net::GuildFacilityApi::ListAsync(/*isAllowNoMember=*/false);
-  if (!GuildUtils::IsInGuildOrLeaves(*detail)) co_return;
   ShowFieldPlayers(*square, detail);
-  subscriptions << app::GuildContext::Instance().ObserveUpdateGuildDetail().Subscribe(
-      [this](const Detail& latest) { SetDetail(latest); });
+  subscriptions << ObserveOwnGuild().Subscribe([this](const Detail& latest) { SetDetail(latest); });
   RunOn(guildStatusView->ObserveSettingButtonTapEvent(), [this] { return joinedView->OpenSetting(); });
   RunOn(guildDetailView->ObserveOpenBoardTapEvent(), &GuildBoardDialogView::Open);
   RunOn(guildDetailView->ObserveDonationButtonTapEvent(), &GuildDonationDialogView::Open);
   subscriptions << guildDetailView->ObserveContributionTapEvent().Subscribe(
       [](auto) { WeeklyContributionDialogView::Open(); });
-  subscriptions << FollowOwnGuild();
   joinedView->Object().SetActive(true);
   joinedView->Start(arg);
 }

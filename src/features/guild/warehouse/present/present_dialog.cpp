@@ -82,12 +82,11 @@ void GuildWarehouseRewardSelectDialogView::Setup(const WarehouseItem& item, Pres
   personalLimit->SetText(Term("Guild/WarehousePersonalLimit", limitPerMember));
   onlyForLeaders->SetActive(!IsLeader());
   ShowMembers();
-  sliderQuantity->SetLimit(1, static_cast<float>(choice.MaxQuantity()));
-  sliderQuantity->SetValue(1);
   subscriptions << sliderQuantity->ObserveValue().Subscribe([this](const ui::SliderValueEvent& value) {
     choice.SetQuantity(static_cast<uint32_t>(value.current));
-    ShowChoice();
+    ShowTotal();
   });
+  ShowChoice();
 }
 
 void GuildWarehouseRewardSelectDialogView::ShowMembers() {
@@ -112,9 +111,14 @@ void GuildWarehouseRewardSelectDialogView::ShowChoice() {
   for (const auto& [row, place] : rows->GetPairs())
     if (row) row->SetSelected(choice.Receivers()[place].isSelected);
   selectedMembers->SetText(std::to_string(choice.Count()));
-  total->SetText(app::ToCommaString(static_cast<int64_t>(choice.Total())));
+  sliderQuantity->SetLimit(1, static_cast<float>(choice.MaxQuantity()));
+  ShowTotal();
   buttonSelectAll->Object().SetActive(choice.Count() == 0);
   buttonClear->Object().SetActive(choice.Count() > 0);
+}
+
+void GuildWarehouseRewardSelectDialogView::ShowTotal() {
+  total->SetText(app::ToCommaString(static_cast<int64_t>(choice.Total())));
   buttonOk->SetInteractable(choice.IsCovered() && IsLeader());
 }
 

@@ -27,6 +27,7 @@ class GuildWarehouseRewardSelectDialogView : public ui::ClosableDialogView<bool>
   void ShowMembers();
   void Toggle(const GuildWarehouseWHRewardSelectNodeView& row);
   void ShowChoice();
+  void ShowTotal();
   engine::Task<> Confirm();
 
   engine::Ref<engine::Text> personalLimit{this, "personalLimit"};

@@ -13,7 +13,9 @@ PresentChoice::PresentChoice(const proto::GuildMemberList& reply, const Limits& 
   std::ranges::stable_sort(receivers, std::greater(), [](const auto& each) { return each.member.weekly_point(); });
 }
 
-uint32_t PresentChoice::MaxQuantity() const { return std::max(std::min(limits.stock, limits.quantity), 1u); }
+uint32_t PresentChoice::MaxQuantity() const {
+  return std::max(std::min(limits.stock / std::max(Count(), 1u), limits.quantity), 1u);
+}
 
 uint32_t PresentChoice::Count() const {
   return static_cast<uint32_t>(std::ranges::count(receivers, true, &PresentReceiver::isSelected));

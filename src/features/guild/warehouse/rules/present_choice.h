@@ -28,7 +28,7 @@ class PresentChoice {
   // Those who have done the most this week come first.
   PresentChoice(const proto::GuildMemberList& reply, const Limits& limits);
 
-  uint32_t MaxQuantity() const;
+  uint32_t MaxQuantity() const;  // as long as there is enough for all who are selected
   void SetQuantity(uint32_t quantity) { this->quantity = quantity; }  // for each
   uint32_t Quantity() const { return quantity; }
   uint64_t Total() const { return uint64_t{Count()} * quantity; }

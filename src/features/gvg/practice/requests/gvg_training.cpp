@@ -1,9 +1,9 @@
 #include "features/gvg/practice/requests/gvg_training.h"
 
 #include "app/clock/app_date_time.h"
+#include "features/guild/hall/requests/own_guild.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "master/queries/guilds.h"
-#include "net/api/guild_api.h"
 #include "net/api/gvg_api.h"
 #include "net/errors/api_error_code.h"
 #include "net/errors/error_handlers.h"
@@ -34,7 +34,7 @@ bool GvGTraining::SetInfo(const proto::GvgPracticeInfo& reply) {
 }
 
 Task<> GvGTraining::UpdateInformation() {
-  co_await net::GuildApi::DetailAsync();
+  co_await guild::LoadOwnGuild();
   SetInfo(*co_await GvGTrainingApi::TopAsync(gvgId));
 }
 

@@ -12,43 +12,62 @@
 
 namespace home {
 
-void GuildMemberGenerator::StartPlacement(IFieldScene& scene) { Run(SpawnCheck(scene)); }
+void GuildMemberGenerator::StartPlacement(IFieldScene& scene) { Run(PlaceGuests(scene)); }
 
 void GuildMemberGenerator::SetFieldPlayerDetailList(const Details& details) {
-  if (!members) members.emplace();
-  members->insert(members->end(), details.begin(), details.end());
+  for (const auto& detail : details) Add({detail->player().id(), detail});
 }
 
-void GuildMemberGenerator::KeepOnly(const std::vector<uint64_t>& playerIds) {
-  for (size_t i = 0; members && i < members->size(); ++i) {
-    auto& member = (*members)[i];
-    if (member && std::ranges::count(playerIds, member->player().id()) > 0) continue;
-    member = nullptr;
-    auto* const character =
-        i < npcPlacementArray.size() ? npcPlacementArray[i]->Object().GetInChildren<FieldCharacter>() : nullptr;
-    if (character) character->Object().Destroy();
+void GuildMemberGenerator::ShowOnly(const std::vector<uint64_t>& playerIds) {
+  for (size_t i = 0; i < guests.size(); ++i) {
+    if (guests[i].playerId == 0 || std::ranges::count(playerIds, guests[i].playerId) > 0) continue;
+    guests[i] = {};
+    RemoveFigure(i);
   }
+  for (const uint64_t id : playerIds) Add({id});
 }
 
-engine::Task<> GuildMemberGenerator::SpawnCheck(engine::Weak<IFieldScene> scene) {
-  co_await engine::Until([this] { return members.has_value(); });
-  co_await engine::Seconds(npcGenerateDelayTime);
+void GuildMemberGenerator::Add(Guest guest) {
+  if (std::ranges::count(guests, guest.playerId, &Guest::playerId) > 0) return;
   const auto most = static_cast<size_t>(app::GraphicsSettings::Tier().fieldNpcMaxNum);
-  for (size_t i = 0; i < std::min({most, npcPlacementArray.size(), members->size()}); ++i) {
-    const auto spot = npcPlacementArray[i];
+  guests.resize(std::min(most, npcPlacementArray.size()));
+  const auto free = std::ranges::find(guests, 0u, &Guest::playerId);
+  if (free != guests.end()) *free = std::move(guest);
+}
+
+GuildMemberGenerator::Guest* GuildMemberGenerator::NextToPlace() {
+  const auto next =
+      std::ranges::find_if(guests, [](const Guest& each) { return each.playerId != 0 && !each.isPlaced; });
+  return next == guests.end() ? nullptr : &*next;
+}
+
+engine::Task<> GuildMemberGenerator::PlaceGuests(engine::Weak<IFieldScene> scene) {
+  co_await engine::Until([this] { return NextToPlace() != nullptr; });
+  co_await engine::Seconds(npcGenerateDelayTime);
+  while (true) {
+    co_await engine::Until([this] { return NextToPlace() != nullptr; });
+    Guest& next = *NextToPlace();
+    next.isPlaced = true;
+    const Guest guest = next;
+    const auto place = static_cast<size_t>(&next - guests.data());
+    const auto spot = npcPlacementArray[place];
     if (!scene || !spot) co_return;
-    const auto member = (*members)[i];
-    if (!member) continue;
     const std::string& motion = spot->animation->empty() ? defaultAnime.Get() : spot->animation.Get();
     const auto spawn = [&] {
       return SpawnCharacter(scene, {.parent = spot->Object(),
                                     .animation = figures::LoadMotion(motion),
-                                    .playerId = member->player().id(),
-                                    .detail = member});
+                                    .playerId = guest.playerId,
+                                    .detail = guest.detail});
     };
     co_await engine::Contained(spawn);  // one who can't be shown doesn't keep the others away
+    if (guests[place].playerId != guest.playerId) RemoveFigure(place);  // gone meanwhile
     co_await engine::NextFrame();
   }
+}
+
+void GuildMemberGenerator::RemoveFigure(size_t spot) const {
+  if (auto* const figure = npcPlacementArray[spot]->Object().GetInChildren<FieldCharacter>())
+    figure->Object().Destroy();
 }
 
 }  // namespace home

@@ -17,20 +17,29 @@ class GuildMemberGenerator : public engine::Component {
  public:
   using Details = std::vector<std::shared_ptr<const proto::FieldPlayerDetail>>;
 
-  // Uses as many spots as the graphics tier allows. It waits for the members, and makes one pass.
+  // Uses as many spots as the graphics tier allows.
   void StartPlacement(IFieldScene& scene);
   // Fills the free spots in order; members beyond them aren't shown. Before or after the start.
   void SetFieldPlayerDetailList(const Details& details);
-  // The others go, and their spots stay empty.
-  void KeepOnly(const std::vector<uint64_t>& playerIds);
+  // Characters of other players go, and new players take the free spots.
+  void ShowOnly(const std::vector<uint64_t>& playerIds);
 
  private:
-  engine::Task<> SpawnCheck(engine::Weak<IFieldScene> scene);
+  struct Guest {
+    uint64_t playerId = 0;                                   // 0: the spot is free
+    std::shared_ptr<const proto::FieldPlayerDetail> detail;  // null: to be asked for
+    bool isPlaced = false;
+  };
+
+  void Add(Guest guest);
+  Guest* NextToPlace();
+  engine::Task<> PlaceGuests(engine::Weak<IFieldScene> scene);
+  void RemoveFigure(size_t spot) const;
 
   engine::RefList<AvatarNpcPlacementData> npcPlacementArray{this, "npcPlacementArray"};
   engine::Setting<float> npcGenerateDelayTime{this, "npcGenerateDelayTime", 5};
   engine::Setting<std::string> defaultAnime{this, "defaultAnime", "Motions/Humanoid/idle"};
-  std::optional<Details> members;  // null for one who has gone
+  std::vector<Guest> guests;  // by spot
 };
 
 }  // namespace home

@@ -150,7 +150,7 @@ const BadgeSource kBadgeSources[] = {
      [] { return OneIf(economy::VipBadge::ObserveBadge(BadgePolling::Instance().ObserveEverySecond())); }},
     {ContentType::Shop, ShopNews},
     // Until the first reply about the guild it is as the hub says.
-    {ContentType::Guild, [] { return OneIf(guild::GuildBadge::Observe(0).Select(&guild::GuildBadge::IsAny)); }},
+    {ContentType::Guild, [] { return OneIf(guild::GuildBadge::Observe().Select(&guild::GuildBadge::IsAny)); }},
     {ContentType::Chat, UnreadChats},
     {ContentType::Detachment, Mercenaries},
     {ContentType::MiniGame, EventGames},
