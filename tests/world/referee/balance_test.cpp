@@ -3,209 +3,24 @@
 
 #include <gmock/gmock.h>
 
-#include "app/singleton.h"
-#include "app/stored_data/stored_context.h"
-#include "engine/loop/frame_loop.h"
-#include "features/character/decks/rules/deck_repository.h"
-#include "features/character/decks/rules/editors/main_deck_editor.h"
-#include "features/items/equipment/rules/owned_repositories.h"
 #include "master/look_up.h"
 #include "master/queries/stages.h"
-#include "master/text_tables.h"
 #include "pmaster/condition.pb.h"
 #include "pmaster/dungeon.pb.h"
 #include "pmaster/gvg_building.pb.h"
 #include "pmaster/stage.pb.h"
-#include "proto/account.pb.h"
 #include "proto/enum_battle.pb.h"
-#include "world/api.h"
 #include "world/arena/arena_league.h"
-#include "world/database.h"
 #include "world/people.h"
-#include "world/referee/fight.h"
 #include "world/referee/roster.h"
-#include "world/referee/settlement.h"
+#include "world/referee/trials.h"
 
 namespace world {
 namespace {
 
-constexpr int64_t kNoon = 1'800'000'000;
 constexpr uint32_t kBattle = 1;
 
-std::vector<const pmaster::Stage*> StoryInOrder() {
-  std::vector<const pmaster::Stage*> stages;
-  for (const auto* stage : master::StageMaster::FindAll())
-    if (stage->quest_id() != 0) stages.push_back(stage);
-  std::ranges::sort(stages, {}, &pmaster::Stage::id);
-  return stages;
-}
-
-// Recommended power is meant for who fights alone; where only parties may go, for both members of the smallest; and in
-// a raid for the four of a whole one.
-int16_t PartyOf(const pmaster::Stage& stage) {
-  using Type = proto::ContentsType;
-  constexpr uint32_t kAlone = 1, kTogether = 2;
-  const auto content = master::GetContentType(stage);
-  if (content == Type::GuildDungeon || content == Type::HolyBeast || content == Type::Gods) return 4;
-  return stage.party_type() == kTogether || (content == Type::GvE && stage.party_type() != kAlone) ? 2 : 1;
-}
-
-// Their jobs and equipment have that share of their levels.
-FightingDeck TrainedTeam(proto::StoredData player, double share) {
-  const auto part = [share](uint32_t level) { return std::max(1u, static_cast<uint32_t>(level * share)); };
-  for (auto& [id, job] : *player.mutable_job()->mutable_list()) job.set_level(part(job.level()));
-  for (auto& [id, piece] : *player.mutable_equipment()->mutable_list()) {
-    piece.set_level(part(piece.level()));
-    piece.set_enhancement(static_cast<uint32_t>(piece.enhancement() * share));
-  }
-  auto team = PlayerDeck(player, 1);
-  team.potions.clear();
-  team.autoMode = messages::AutoMode::FullAutoSwitchOn;
-  return team;
-}
-
-// With just enough training for that power, or all that they have.
-FightingDeck TeamOfPower(const proto::StoredData& player, uint32_t power) {
-  constexpr int kSteps = 64;
-  int low = 0, high = kSteps;
-  while (low < high) {
-    const int middle = (low + high) / 2;
-    const bool isEnough = TrainedTeam(player, static_cast<double>(middle) / kSteps).power >= power;
-    (isEnough ? high : low) = isEnough ? middle : middle + 1;
-  }
-  return TrainedTeam(player, static_cast<double>(low) / kSteps);
-}
-
-// Somebody who taps little plays the first deck in semi-auto mode: now and then they choose a skill that is ready.
-class LazyPlayer {
- public:
-  explicit LazyPlayer(Fight& fight) : fight(fight) {}
-
-  void Watch() {
-    constexpr float kPause = 15;
-    auto& deck = *fight.Find(1);
-    if (deck.autoMode != messages::AutoMode::SemiAuto || fight.elapsed < lastTap + kPause) return;
-    auto& fighter = deck.Front();
-    for (const auto& skill : fighter.skills) {
-      if (skill.IsNormalAttack() || !fighter.CanUse(skill)) continue;
-      fight.OrderSkill(deck, fighter.look.index, skill.Id());
-      lastTap = fight.elapsed;
-      return;
-    }
-  }
-
- private:
-  Fight& fight;
-  float lastTap = 0;
-};
-
-// A power that players are told to have, and for which waves. A risk has its own.
-struct Recommendation {
-  const pmaster::Stage* stage;
-  uint32_t power;
-  std::vector<uint32_t> waves;
-};
-
-std::vector<uint32_t> WavesOf(const auto& rounds) {
-  std::vector<uint32_t> waves;
-  for (const auto* round : rounds) waves.push_back(round->wave_id());
-  return waves;
-}
-
-// Of all dungeons. Where stages share their waves and their power, one stands for all.
-std::vector<Recommendation> Recommendations() {
-  std::vector<Recommendation> all;
-  std::set<std::tuple<int16_t, uint32_t, std::vector<uint32_t>>> known;
-  const auto add = [&](const pmaster::Stage& stage, uint32_t power, const std::vector<uint32_t>& waves) {
-    if (!waves.empty() && known.emplace(PartyOf(stage), power, waves).second) all.push_back({&stage, power, waves});
-  };
-  for (const auto* stage : master::StageMaster::FindAll()) {
-    if (stage->type() != kBattle || stage->power() == 0 || stage->quest_id() != 0) continue;
-    const auto risks = master::AllWith<&pmaster::RiskDungeon::area_id>(stage->area_id());
-    for (const auto* risk : risks)
-      add(*stage, risk->power(), WavesOf(master::AllWith<&pmaster::StageSequence::id>(risk->stage_sequence_id())));
-    if (risks.empty()) add(*stage, stage->power(), WavesOf(master::StageSequences(*stage)));
-  }
-  return all;
-}
-
-bool IsWon(Fight& fight) { return fight.IsDefeated(false) && fight.IsLastWave(); }
-
-// Until somebody has won.
-void FightOut(Fight& fight, const FightingDeck& team, int16_t members = 1) {
-  while (members > 0) {
-    fight.decks.push_back(team);
-    fight.decks.back().id = members--;
-  }
-  LazyPlayer player(fight);
-  while (!IsWon(fight) && !fight.IsDefeated(true) && !fight.IsTimeUp()) {
-    if (fight.IsDefeated(false)) fight.NextWave();
-    player.Watch();
-    fight.Advance(0.1f);
-  }
-}
-
-bool Wins(const FightingDeck& team, const pmaster::Stage& stage, int seed) {
-  Fight fight(stage, seed);
-  FightOut(fight, team);
-  return IsWon(fight);
-}
-
-struct Balance : testing::Test {
-  ~Balance() override { app::Hanger::ResetProcessState(); }
-
-  // After the first play: a job, the ten free companions and the deck that is recommended.
-  uint64_t AddNewcomer(uint32_t jobId) {
-    const std::string name = "new" + std::to_string(sessions.size());
-    const uint64_t id = database.OpenAccount(name);
-    database.CreateNewPlayer(id);
-    proto::AccountAuthorize session;
-    session.ParseFromString(Send(id, "/account/authorize", "uuid=" + name));
-    sessions[id] = session.token();
-    Send(id, "/player/definitive/registration", "nickname=" + name + "&job_id=" + std::to_string(jobId));
-    Send(id, "/gacha/purchase", "id=9999&mode=2&count=10");
-    Recommend(id);
-    return id;
-  }
-
-  std::string Send(uint64_t player, const std::string& path, const std::string& form) {
-    const auto answer = api.Answer(
-        {.method = "POST", .path = path, .headers = {{"X-Kelpa-App-Session", sessions[player]}}, .body = form}, kNoon);
-    EXPECT_EQ(answer.status, 200) << path << " " << form;
-    return answer.body;
-  }
-  proto::StoredData& Data(uint64_t player) { return database.FindPlayer(player)->Get<proto::StoredData>(); }
-  uint32_t LevelOf(uint64_t player) { return Data(player).job().list().begin()->second.level(); }
-
-  // What the deck's button does.
-  void Recommend(uint64_t player) {
-    app::StoredContext stored;
-    stored.Merge(app::StoredContext::Delta(std::make_shared<const proto::StoredData>(Data(player))));
-    const items::LightweightEquipmentRepository owned(stored);
-    const character::DeckRepository decks(stored, owned);
-    if (const auto deck = character::MainDeckEditor(decks).Recommend({}).record)
-      (*Data(player).mutable_job_deck()->mutable_list())[deck->id()] = *deck;
-  }
-
-  // Reads it, or wins it at the first try.
-  void Clear(uint64_t player, const pmaster::Stage& stage) {
-    if (stage.type() != kBattle) {
-      Send(player, "/battle/scenario/clear", "stage_id=" + std::to_string(stage.id()));
-      return;
-    }
-    const Fight won(stage, 1);
-    api.Edit(player, kNoon, [&](Request& request) { SettleBattle(request, won, true); });
-    Recommend(player);
-  }
-
-  const engine::FrameLoop loop;
-  const std::shared_ptr<master::MasterData> tables =
-      std::make_shared<master::MasterData>(master::ReadTextTables("data/world/master"));
-  const master::MasterRepository::Override ofWorld{*tables};
-  Database database{"data/world", {}, kNoon};
-  Api api{{database, tables, {}, "data/world/answers", 1}};
-  std::map<uint64_t, std::string> sessions;
-};
+struct Balance : BalanceTest {};
 
 // Four draws for each of the first jobs. They do nothing but follow the story.
 TEST_F(Balance, NewPlayersAreStrongEnoughForTheStory) {
@@ -219,10 +34,9 @@ TEST_F(Balance, NewPlayersAreStrongEnoughForTheStory) {
       if (stage->type() == kBattle) {
         EXPECT_GE(PlayerDeck(Data(id), 1).power, stage->power()) << stage->id() << " recommends too much";
         auto team = TeamOfPower(Data(id), stage->power());
-        wins += Wins(team, *stage, ++seed);
-        team.actorNr = 1;
-        team.autoMode = messages::AutoMode::SemiAuto;
-        lazyWins += Wins(team, *stage, seed);
+        Fight fight(*stage, ++seed), lazyFight(*stage, seed);
+        wins += FightOut(fight, team).isWon;
+        lazyWins += FightOut(lazyFight, team, Style::Lazy).isWon;
       }
       Clear(id, *stage);
     }
@@ -252,8 +66,8 @@ TEST_F(Balance, ARecommendedPowerIsEnoughAndNotMuchMore) {
     int defeats = 0;
     for (int seed = 1; seed <= kFights && defeats <= kDefeats; ++seed) {
       Fight fight(*meant.stage, seed, meant.waves);
-      FightOut(fight, teams[static_cast<size_t>(seed) % teams.size()], PartyOf(*meant.stage));
-      defeats += !IsWon(fight);
+      defeats +=
+          !FightOut(fight, teams[static_cast<size_t>(seed) % teams.size()], Style::Auto, PartyOf(*meant.stage)).isWon;
     }
     return defeats <= kDefeats;
   };
@@ -294,8 +108,7 @@ TEST_F(Balance, NewPlayersCanHelpInAWar) {
     for (const uint64_t id : newcomers) {
       for (int i = 0; i < 4; ++i) {
         Fight fight(*master::Find<pmaster::Stage>(kWar), ++fights, {waveId});
-        FightOut(fight, TrainedTeam(Data(id), 1), members);
-        wins += IsWon(fight);
+        wins += FightOut(fight, TrainedTeam(Data(id), 1), Style::Auto, members).isWon;
       }
     }
     return static_cast<double>(wins) / fights;
@@ -321,8 +134,7 @@ TEST_F(Balance, ArenaOpponentsAreAsStrongAsTheirPowerSays) {
       Fight fight(*master::Find<pmaster::Stage>(kArena), ++fights);
       std::erase_if(fight.decks, [](const auto& deck) { return !deck.IsAlly(); });
       api.Edit(sample, kNoon, [&](Request& request) { fight.decks.push_back(ArenaDeck(request, id, 1011)); });
-      FightOut(fight, team);
-      wins += IsWon(fight);
+      wins += FightOut(fight, team).isWon;
     }
     return static_cast<double>(wins) / fights;
   };
