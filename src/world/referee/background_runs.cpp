@@ -5,9 +5,11 @@
 
 #include "app/clock/app_date_time.h"
 #include "engine/log.h"
+#include "features/items/inventory/rules/inventory_possession.h"
 #include "master/look_up.h"
 #include "pmaster/stage.pb.h"
 #include "world/database.h"
+#include "world/people.h"
 #include "world/referee/battles.h"
 #include "world/referee/roster.h"
 #include "world/referee/settlement.h"
@@ -17,7 +19,7 @@
 namespace world {
 namespace {
 
-constexpr int64_t kSecondsPerBattle = 20;
+constexpr int64_t kSecondsPerBattle = 60;  // about as long as one that is watched
 constexpr const char *kRunning = "open", *kAborted = "abort", *kClosed = "close";
 
 int64_t StartOf(const puser::BackgroundBattle& run) {
@@ -35,6 +37,13 @@ void AddTo(proto::BattleBackgroundReward& all, const proto::BattleClear& clear) 
   for (const auto& [type, rewards] : clear.rewards()) all.mutable_reward_list()->MergeFrom(rewards.ok());
   if (!all.has_before()) *all.mutable_before() = clear.before();
   *all.mutable_after() = clear.after();
+}
+
+// Whether equipment that battles drop has a place. The bag takes more than it holds.
+bool HasStorage(const proto::StoredData& player) {
+  const auto stored = ToStoredContext(player);
+  const items::LightweightInventory inventory(stored);
+  return !inventory.Character().IsMax() && !inventory.Accessory().IsMax();
 }
 
 // Whether it is won.
@@ -70,7 +79,7 @@ void FightNext(Battles& battles, uint64_t playerId) {
       reward.set_win(reward.win() + isWon);
     }
     const bool isLost = !isWon && order.at("endsWhenLost").get<bool>();
-    if (!hasTry || isLost || run.total() >= run.loop_cnt()) run.set_status(kClosed);
+    if (!hasTry || isLost || run.total() >= run.loop_cnt() || !HasStorage(request.Data())) run.set_status(kClosed);
   });
 }
 

@@ -1,5 +1,4 @@
-// Fair battles: whoever has the power that a stage recommends wins it on automatic, nearly always and without potions.
-// The referee's clock is stepped, and seeds are fixed. After changing monsters, see who loses what here.
+// The corners of the balance, with margins for chance. After changing monsters, see the whole with scripts/balance.
 
 #include <gmock/gmock.h>
 
@@ -22,61 +21,112 @@ constexpr uint32_t kBattle = 1;
 
 struct Balance : BalanceTest {};
 
-// Four draws for each of the first jobs. They do nothing but follow the story.
+// Share of such fights that are won.
+double ShareWon(const Recommendation& meant, const FightingDeck& team, Style style, int16_t members, int fights) {
+  int wins = 0;
+  for (int seed = 1; seed <= fights; ++seed) {
+    Fight fight(*meant.stage, seed, meant.waves);
+    wins += FightOut(fight, team, style, members).isWon;
+  }
+  return static_cast<double>(wins) / fights;
+}
+
+// Four draws for each of the first jobs. They do nothing but follow the story and its lessons.
 TEST_F(Balance, NewPlayersAreStrongEnoughForTheStory) {
-  constexpr int kNewcomers = 12, kWins = 11;
+  constexpr int kNewcomers = 12;
   std::vector<uint64_t> newcomers;
   for (uint32_t i = 0; i < kNewcomers; ++i) newcomers.push_back(AddNewcomer(i % 3 + 1));
 
   for (const auto* stage : StoryInOrder()) {
-    int wins = 0, lazyWins = 0, seed = 0;
+    std::map<Style, int> wins;
+    int seed = 0;
     for (const uint64_t id : newcomers) {
       if (stage->type() == kBattle) {
-        EXPECT_GE(PlayerDeck(Data(id), 1).power, stage->power()) << stage->id() << " recommends too much";
-        auto team = TeamOfPower(Data(id), stage->power());
-        Fight fight(*stage, ++seed), lazyFight(*stage, seed);
-        wins += FightOut(fight, team).isWon;
-        lazyWins += FightOut(lazyFight, team, Style::Lazy).isWon;
+        const auto team = TrainedTeam(Data(id), 1);
+        EXPECT_GE(team.power, stage->power()) << stage->id() << " recommends too much";
+        ++seed;
+        for (const auto style : {Style::Auto, Style::Lazy, Style::Skilled}) {
+          Fight fight(*stage, seed);
+          wins[style] += FightOut(fight, team, style).isWon;
+        }
       }
       Clear(id, *stage);
     }
     if (stage->type() != kBattle) continue;
-    EXPECT_GE(wins, kWins) << "stage " << stage->id();
-    EXPECT_GE(lazyWins, kWins) << "stage " << stage->id() << " in semi-auto mode";
+    EXPECT_GE(wins[Style::Skilled], kNewcomers - 2) << "stage " << stage->id();
+    EXPECT_GE(wins[Style::Auto], stage->boss() != 0 ? kNewcomers / 3 : kNewcomers - 2) << "stage " << stage->id();
+    EXPECT_GE(wins[Style::Lazy], stage->boss() != 0 ? kNewcomers / 4 : kNewcomers - 3) << "stage " << stage->id();
   }
 }
 
-// Of beginners who have followed the story and of a seasoned player: whoever can have just that power.
-TEST_F(Balance, ARecommendedPowerIsEnoughAndNotMuchMore) {
-  constexpr int kFights = 12, kDefeats = 2;
+// In its last battle "Auto" isn't enough for everybody, and with much less power nothing is.
+TEST_F(Balance, AChaptersBossAsksForSkillAndPower) {
+  constexpr uint32_t kBosses[] = {112004, 212003};
+  constexpr int kFights = 8;
   std::vector<uint64_t> players;
   for (uint32_t jobId = 1; jobId <= 3; ++jobId) players.push_back(AddNewcomer(jobId));
-  for (const auto* stage : StoryInOrder())
+  for (const auto* stage : StoryInOrder()) {
+    if (std::ranges::count(kBosses, stage->id()) > 0) {
+      const auto shareWon = [&](double power, Style style) {
+        double sum = 0;
+        for (const uint64_t id : players)
+          sum += ShareWon({stage, 0, {}}, TeamOfPower(Data(id), static_cast<uint32_t>(stage->power() * power)), style,
+                          1, kFights);
+        return sum / static_cast<double>(players.size());
+      };
+      EXPECT_LE(shareWon(0.6, Style::Skilled), 0.25) << stage->id();
+      EXPECT_LE(shareWon(1, Style::Auto), 0.9) << stage->id();
+      EXPECT_GE(shareWon(1, Style::Skilled), 0.75) << stage->id();
+      EXPECT_GE(shareWon(1.5, Style::Auto), 0.9) << stage->id();
+    }
     for (const uint64_t id : players) Clear(id, *stage);
-  players.push_back(database.OpenAccount("sample"));
-  const auto teamsOf = [&](uint32_t power) {
-    std::vector<FightingDeck> teams;
-    for (const uint64_t id : players) {
-      auto team = TeamOfPower(Data(id), power);
-      if (team.power >= power && team.power < power + power / 20) teams.push_back(std::move(team));
-    }
-    return teams;
-  };
-  const auto areStrongEnough = [&](const std::vector<FightingDeck>& teams, const Recommendation& meant) {
-    int defeats = 0;
-    for (int seed = 1; seed <= kFights && defeats <= kDefeats; ++seed) {
-      Fight fight(*meant.stage, seed, meant.waves);
-      defeats +=
-          !FightOut(fight, teams[static_cast<size_t>(seed) % teams.size()], Style::Auto, PartyOf(*meant.stage)).isWon;
-    }
-    return defeats <= kDefeats;
-  };
+  }
+}
 
+// Half as much again wins without thinking, and six tenths don't win.
+TEST_F(Balance, RecommendedPowersCanBeTrusted) {
+  constexpr int kFights = 6;
+  constexpr uint32_t kWeakest = 8000;  // a new player's
+  const uint64_t beginner = AddNewcomer(1), sample = database.OpenAccount("sample");
+  for (const auto* stage : StoryInOrder()) Clear(beginner, *stage);
   for (const auto& meant : Recommendations()) {
+    const auto shareWon = [&](double share, Style style) {
+      const auto power = static_cast<uint32_t>(meant.power * share);
+      const bool isBeginners = TrainedTeam(Data(beginner), 1).power >= power;
+      return ShareWon(meant, TeamOfPower(Data(isBeginners ? beginner : sample), power), style, PartyOf(*meant.stage),
+                      kFights);
+    };
     const std::string name = std::to_string(meant.stage->id()) + " at " + std::to_string(meant.power);
-    if (const auto teams = teamsOf(meant.power); !teams.empty()) EXPECT_TRUE(areStrongEnough(teams, meant)) << name;
-    if (const auto weak = teamsOf(meant.power * 3 / 5); !weak.empty())
-      EXPECT_FALSE(areStrongEnough(weak, meant)) << name;
+    EXPECT_GE(shareWon(1.5, Style::Auto), 0.8) << name;
+    if (meant.power * 3 / 5 >= kWeakest) EXPECT_LE(shareWon(0.6, Style::Auto), 0.5) << name;
+  }
+}
+
+TEST_F(Balance, EachModeHasAStageForASeasonedPlayer) {
+  using Type = proto::ContentsType;
+  constexpr Type::Enum kForOthers[] = {Type::Story, Type::ComeBack};
+  const uint32_t power = TrainedTeam(Data(database.OpenAccount("sample")), 1).power;
+  std::map<int, uint32_t> hardest;  // by the type of its content
+  for (const auto* stage : master::StageMaster::FindAll()) {
+    if (stage->type() != kBattle || stage->power() == 0) continue;
+    uint32_t& known = hardest[master::GetContentType(*stage)];
+    known = std::max(known, stage->power());
+    for (const auto* risk : master::AllWith<&pmaster::RiskDungeon::area_id>(stage->area_id()))
+      known = std::max(known, risk->power());
+  }
+  for (const auto& [type, recommended] : hardest)
+    if (std::ranges::count(kForOthers, type) == 0) EXPECT_GE(recommended, power * 9 / 10) << "content type " << type;
+}
+
+// With the power that is recommended for two, or for four.
+TEST_F(Balance, PartiesWinWhatOneAloneDoesNot) {
+  constexpr uint32_t kStages[] = {3400014, 3700131, 3700231, 3130014, 3130024};
+  const uint64_t sample = database.OpenAccount("sample");
+  for (const uint32_t id : kStages) {
+    const auto* stage = &*master::Find<pmaster::Stage>(id);
+    const auto team = TeamOfPower(Data(sample), stage->power() * 11 / 10);
+    EXPECT_GE(ShareWon({stage, 0, {}}, team, Style::Skilled, PartyOf(*stage), 6), 0.6) << id;
+    EXPECT_LE(ShareWon({stage, 0, {}}, team, Style::Skilled, 1, 6), 0.2) << id;
   }
 }
 

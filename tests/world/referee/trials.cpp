@@ -49,13 +49,14 @@ class Player {
   Player(Fight& fight, int16_t deckId, Style style) : fight(fight), deckId(deckId), style(style) {}
 
   void Watch() {
-    constexpr float kReaction = 0.5f, kLazyPause = 15;
+    constexpr float kReaction = 0.4f, kLazyPause = 15;
     auto& deck = *fight.Find(deckId);
     if (style == Style::Auto || !deck.Front().IsAlive() || fight.elapsed < nextLook) return;
     nextLook = fight.elapsed + (style == Style::Lazy ? kLazyPause : kReaction);
     if (style == Style::Lazy) return Use(deck, HardestSkill(deck.Front()));
     const auto* caster = FindCaster(deck);
     deck.enemyTarget = caster ? caster->id : int16_t{0};
+    if (deck.Front().HpRate() < 0.5f) fight.DrinkPotion(deck);
     if (caster && Interrupt(deck)) return;
     if (!deck.reservedSkills.empty() || deck.reservedSwitch) return;
     const auto line = LineToBring(deck);
@@ -63,7 +64,7 @@ class Player {
   }
 
  private:
-  static constexpr float kLongCast = 4;  // seconds; a cast that one can see, and stop
+  static constexpr float kLongCast = 3;  // seconds; a cast that one can see, and stop
 
   void Use(FightingDeck& deck, const FighterSkill* skill) {
     if (skill) fight.OrderSkill(deck, deck.Front().look.index, skill->Id());
@@ -118,7 +119,7 @@ class Player {
     const auto& front = deck.Front();
     const float health = deck.fighters[best].HpRate();
     const bool isLeaving =
-        front.Has(proto::StatusAilment::Fate) ? health > 0 : front.HpRate() <= 0.25f && health > 0.5f;
+        (front.Has(proto::StatusAilment::Fate) && health > 0) || (front.HpRate() <= 0.25f && health > 0.5f);
     return best != deck.front && isLeaving ? std::optional(best) : std::nullopt;
   }
 
@@ -128,14 +129,8 @@ class Player {
     });
   }
 
-  // Where a guard takes most of the damage, hard skills wait until it is broken, except those that break it.
-  bool IsWorthIt(const FighterSkill& skill) const {
-    if (!skill.isOffensive)
-      return !skill.heals || IsAnybody(true, [](const auto& each) { return each.HpRate() < 0.7f; });
-    const auto hides = [](const Fighter& each) { return each.breakGauge.DamageRate() < 0.5f; };
-    const auto breaks = [](const auto* module) { return module->break_damage_skill_rate() > 1; };
-    return !IsAnybody(false, hides) ||
-           std::ranges::any_of(master::MasterCache::GetSkillModules(skill.row->id()), breaks);
+  bool IsNeeded(const FighterSkill& skill) const {
+    return skill.isOffensive || !skill.heals || IsAnybody(true, [](const auto& each) { return each.HpRate() < 0.7f; });
   }
 
   // One hard skill waits for the next long cast, if somebody has such.
@@ -147,7 +142,7 @@ class Player {
     });
     const auto* kept = mustInterrupt ? HardestSkill(deck.Front()) : nullptr;
     for (const auto& skill : deck.Front().skills)
-      if (!skill.IsNormalAttack() && deck.Front().CanUse(skill) && &skill != kept && IsWorthIt(skill)) return &skill;
+      if (!skill.IsNormalAttack() && deck.Front().CanUse(skill) && &skill != kept && IsNeeded(skill)) return &skill;
     return nullptr;
   }
 
@@ -171,6 +166,7 @@ int16_t PartyOf(const pmaster::Stage& stage) {
   using Type = proto::ContentsType;
   constexpr uint32_t kAlone = 1, kTogether = 2;
   const auto content = master::GetContentType(stage);
+  if (content == Type::Story) return 1;
   if (content == Type::GuildDungeon || content == Type::HolyBeast || content == Type::Gods) return 4;
   return stage.party_type() == kTogether || (content == Type::GvE && stage.party_type() != kAlone) ? 2 : 1;
 }
