@@ -20,6 +20,7 @@ namespace world {
 namespace {
 
 constexpr int64_t kSecondsPerBattle = 60;  // about as long as one that is watched
+constexpr double kPayRate = 0.25;          // nobody has played
 constexpr const char *kRunning = "open", *kAborted = "abort", *kClosed = "close";
 
 int64_t StartOf(const puser::BackgroundBattle& run) {
@@ -65,6 +66,7 @@ void FightNext(Battles& battles, uint64_t playerId) {
     hasTry = HasTry(request, Existing(master::Find<pmaster::Stage>(order.at("stage"))));
   });
   const auto fight = battles.NewFight(order.at("stage"));
+  fight->payRate = kPayRate;
   fight->decks.emplace_back(battles.DeckOf(playerId, 1, fight->stage)).playerId = playerId;
   ShareSkills(fight->decks);
   const bool isWon = hasTry && FightToTheEnd(*fight);

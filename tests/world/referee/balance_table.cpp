@@ -1,12 +1,17 @@
-// The table that scripts/balance prints: for each stage, who wins it at which share of its recommended power.
+// What scripts/balance prints: for each stage, who wins it at which share of its recommended power; and what a new
+// player owns at the end of each day.
 
 #include <cstdio>
 #include <cstdlib>
+#include <deque>
 
+#include "app/clock/app_date_time.h"
 #include "master/master_util.h"
 #include "master/queries/stages.h"
 #include "pmaster/stage.pb.h"
+#include "proto/enum_battle.pb.h"
 #include "world/referee/trials.h"
+#include "world/stage_tries.h"
 
 namespace world {
 namespace {
@@ -93,6 +98,78 @@ TEST_F(BalanceTable, DISABLED_OfAllStages) {
   players.push_back(database.OpenAccount("sample"));
   for (const auto& meant : Recommendations())
     if (IsAskedFor(*meant.stage)) PrintRow(meant);
+}
+
+// Plays well for half an hour a day: the story as far as it can be won, then the dungeons that have tries, and the
+// abyss. Missions, the shop and events come on top, and nothing is spent.
+struct BeginnersPurse : BalanceTest {
+  static constexpr int kMostBattles = 20;
+
+  // The hardest of those that the player has the power for.
+  const pmaster::Stage* FindStage(uint64_t player, proto::ContentsType::Enum type) {
+    const uint32_t power = TrainedTeam(Data(player), 1).power;
+    const auto day = static_cast<uint32_t>(app::AppDateTime::FromUnixTime(now).DayOfWeek());
+    const pmaster::Stage* best = nullptr;
+    api.Edit(player, now, [&](Request& request) {
+      for (const auto* stage : master::StageMaster::FindAll()) {
+        constexpr uint32_t kAreasOfWeek = 3000;  // Sunday's is the seventh
+        if (stage->power() == 0 || stage->power() > power || master::GetContentType(*stage) != type) continue;
+        if (type == proto::ContentsType::WeekMonster && stage->area_id() != kAreasOfWeek + (day == 0 ? 7 : day))
+          continue;
+        if (HasReached(request, *stage) && HasTry(request, *stage) && (!best || stage->power() > best->power()))
+          best = stage;
+      }
+    });
+    return best;
+  }
+
+  bool Wins(uint64_t player, const pmaster::Stage& stage, int seed) {
+    Fight fight(stage, seed);
+    const bool isWon = FightOut(fight, TrainedTeam(Data(player), 1), Style::Skilled).isWon;
+    if (isWon) Settle(player, fight);
+    return isWon;
+  }
+
+  void PlayADay(uint64_t player, std::deque<const pmaster::Stage*>& story, int day) {
+    int battles = 0;
+    LogIn(player);
+    Send(player, "/loginbonus/receive", "login_bonus_group_id=1");
+    for (; !story.empty() && battles < kMostBattles / 4; story.pop_front()) {
+      if (story.front()->power() == 0)
+        Clear(player, *story.front());
+      else if (!Wins(player, *story.front(), 1000 * day + ++battles))
+        break;
+    }
+    using Type = proto::ContentsType;
+    for (const auto type : {Type::WeekMonster, Type::Treasure, Type::Tower, Type::Abyss})
+      while (battles < kMostBattles) {
+        const auto* stage = FindStage(player, type);
+        if (!stage || !Wins(player, *stage, 1000 * day + ++battles)) break;
+      }
+  }
+};
+
+TEST_F(BeginnersPurse, DISABLED_OfAMonth) {
+  constexpr int kDays = 30;
+  constexpr uint32_t kWhetstones[] = {5001, 5002, 5003}, kPearl = 8001;
+  const uint64_t player = AddNewcomer(1);
+  const auto all = StoryInOrder();
+  std::deque<const pmaster::Stage*> story(all.begin(), all.end());
+  std::printf("day  level  power    dodos  orbs  whetstones  pearls  story left\n");
+  for (int day = 1; day <= kDays; ++day, now += int64_t{24 * 3600}) {
+    PlayADay(player, story, day);
+    const auto& data = Data(player);
+    const auto held = [&](uint32_t id) {
+      const auto found = data.item().list().find(id);
+      return found == data.item().list().end() ? 0 : found->second.quantity();
+    };
+    uint64_t whetstones = 0;
+    for (const uint32_t id : kWhetstones) whetstones += held(id);
+    std::printf("%3d %6u %6u %8llu %5llu %11llu %7llu %11zu\n", day, LevelOf(player), TrainedTeam(data, 1).power,
+                static_cast<unsigned long long>(data.player().dodo()),
+                static_cast<unsigned long long>(data.currency().red_orb()), static_cast<unsigned long long>(whetstones),
+                static_cast<unsigned long long>(held(kPearl)), story.size());
+  }
 }
 
 }  // namespace

@@ -173,7 +173,7 @@ TEST_F(Balance, NewPlayersCanHelpInAWar) {
 
 TEST_F(Balance, ArenaOpponentsAreAsStrongAsTheirPowerSays) {
   constexpr uint32_t kArena = 4400001;
-  AddBots(database, "data/world/people", kNoon);
+  AddBots(database, "data/world/people", now);
   const uint64_t sample = database.OpenAccount("sample");
   const auto team = TrainedTeam(Data(sample), 1);
   const auto shareWon = [&](double share) {
@@ -183,7 +183,7 @@ TEST_F(Balance, ArenaOpponentsAreAsStrongAsTheirPowerSays) {
       records.Get<proto::PlayerSummary>().set_power(static_cast<uint32_t>(team.power * share));
       Fight fight(*master::Find<pmaster::Stage>(kArena), ++fights);
       std::erase_if(fight.decks, [](const auto& deck) { return !deck.IsAlly(); });
-      api.Edit(sample, kNoon, [&](Request& request) { fight.decks.push_back(ArenaDeck(request, id, 1011)); });
+      api.Edit(sample, now, [&](Request& request) { fight.decks.push_back(ArenaDeck(request, id, 1011)); });
       wins += FightOut(fight, team).isWon;
     }
     return static_cast<double>(wins) / fights;

@@ -240,21 +240,26 @@ Trial FightOut(Fight& fight, const FightingDeck& team, Style style, int16_t memb
 BalanceTest::~BalanceTest() { app::Hanger::ResetProcessState(); }
 
 uint64_t BalanceTest::AddNewcomer(uint32_t jobId) {
-  const std::string name = "new" + std::to_string(sessions.size());
+  const std::string name = "new" + std::to_string(accounts.size());
   const uint64_t id = database.OpenAccount(name);
   database.CreateNewPlayer(id);
-  proto::AccountAuthorize session;
-  session.ParseFromString(Send(id, "/account/authorize", "uuid=" + name));
-  sessions[id] = session.token();
+  accounts[id] = name;
+  LogIn(id);
   Send(id, "/player/definitive/registration", "nickname=" + name + "&job_id=" + std::to_string(jobId));
   Send(id, "/gacha/purchase", "id=9999&mode=2&count=10");
   Recommend(id);
   return id;
 }
 
+void BalanceTest::LogIn(uint64_t player) {
+  proto::AccountAuthorize session;
+  session.ParseFromString(Send(player, "/account/authorize", "uuid=" + accounts[player]));
+  sessions[player] = session.token();
+}
+
 std::string BalanceTest::Send(uint64_t player, const std::string& path, const std::string& form) {
   const auto answer = api.Answer(
-      {.method = "POST", .path = path, .headers = {{"X-Kelpa-App-Session", sessions[player]}}, .body = form}, kNoon);
+      {.method = "POST", .path = path, .headers = {{"X-Kelpa-App-Session", sessions[player]}}, .body = form}, now);
   EXPECT_EQ(answer.status, 200) << path << " " << form;
   return answer.body;
 }
@@ -273,8 +278,11 @@ void BalanceTest::Clear(uint64_t player, const pmaster::Stage& stage) {
     Send(player, "/battle/scenario/clear", "stage_id=" + std::to_string(stage.id()));
     return;
   }
-  const Fight won(stage, 1);
-  api.Edit(player, kNoon, [&](Request& request) { SettleBattle(request, won, true); });
+  Settle(player, Fight(stage, 1));
+}
+
+void BalanceTest::Settle(uint64_t player, const Fight& won) {
+  api.Edit(player, now, [&](Request& request) { SettleBattle(request, won, true); });
   Recommend(player);
 }
 

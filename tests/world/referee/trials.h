@@ -54,26 +54,27 @@ Trial FightOut(Fight& fight, const FightingDeck& team, Style style = Style::Auto
 
 // A world without a server, whose players are made and rewarded as the game does it.
 struct BalanceTest : testing::Test {
-  static constexpr int64_t kNoon = 1'800'000'000;
-
   ~BalanceTest() override;
 
   // After the first play: a job, the ten free companions and the deck that is recommended.
   uint64_t AddNewcomer(uint32_t jobId);
+  void LogIn(uint64_t player);  // a session lasts a day
   std::string Send(uint64_t player, const std::string& path, const std::string& form);
   proto::StoredData& Data(uint64_t player) { return database.FindPlayer(player)->Get<proto::StoredData>(); }
   uint32_t LevelOf(uint64_t player) { return Data(player).job().list().begin()->second.level(); }
   void Recommend(uint64_t player);  // what the deck's button does
   // Reads it, or wins it at the first try.
   void Clear(uint64_t player, const pmaster::Stage& stage);
+  void Settle(uint64_t player, const Fight& won);
 
   const engine::FrameLoop loop;
   const std::shared_ptr<master::MasterData> tables =
       std::make_shared<master::MasterData>(master::ReadTextTables("data/world/master"));
   const master::MasterRepository::Override ofWorld{*tables};
-  Database database{"data/world", {}, kNoon};
+  int64_t now = 1'800'000'000;
+  Database database{"data/world", {}, now};
   Api api{{database, tables, {}, "data/world/answers", 1}};
-  std::map<uint64_t, std::string> sessions;
+  std::map<uint64_t, std::string> accounts, sessions;
 };
 
 }  // namespace world
