@@ -10,6 +10,7 @@
 #include "pmaster/stage.pb.h"
 #include "proto/enum_battle.pb.h"
 #include "world/arena/arena_league.h"
+#include "world/handlers/gvg/wars.h"
 #include "world/people.h"
 #include "world/referee/roster.h"
 #include "world/referee/trials.h"
@@ -169,6 +170,19 @@ TEST_F(Balance, NewPlayersCanHelpInAWar) {
     ofBuildings.insert({building->neutral_mob_wave_id(), building->defense_wave_id()});
   for (const uint32_t waveId : ofBeasts) EXPECT_GE(shareWon(waveId, 1), 0.9) << waveId;
   for (const uint32_t waveId : ofBuildings) EXPECT_GE(shareWon(waveId, 3), 0.9) << waveId;
+}
+
+// Three of a side come. One guild has many members, the other two, and a helper in the third place.
+TEST_F(Balance, WarsAreFoughtByTheStrongestAndHelpersWhoMatchThem) {
+  constexpr uint32_t kField = 1, kSmallGuild = 4;
+  AddBots(database, "data/world/people", now);
+  std::optional<WarTerms> terms;
+  api.Edit(database.OpenAccount("sample"), now, [&](Request& request) { terms = TermsOfWar(request, kField); });
+  ASSERT_TRUE(terms && terms->guilds.size() == 2);
+  const size_t small = terms->guilds[0].guild_id() == kSmallGuild ? 0 : 1;
+  const auto powerOf = [&](size_t side, size_t place) { return terms->fighters[side].at(place).power(); };
+  for (const size_t place : {0, 1}) EXPECT_GE(powerOf(1 - small, place), powerOf(1 - small, place + 1));
+  EXPECT_NEAR(powerOf(small, 2), powerOf(1 - small, 2), powerOf(1 - small, 2) / 4);
 }
 
 TEST_F(Balance, ArenaOpponentsAreAsStrongAsTheirPowerSays) {
