@@ -19,7 +19,7 @@ double StepMilliseconds(GameWorld& world) {
 }
 
 void BackgroundRunAfterANight(benchmark::State& state) {
-  constexpr uint32_t kBattles = 1000;
+  constexpr uint32_t kBattles = 450;
   constexpr int64_t kNight = 8 * 3600;
   double& longest = state.counters["longest_step_ms"].value;
   for ([[maybe_unused]] const auto& turn : state) {

@@ -6,11 +6,13 @@
 
 #include "app/clock/app_date_time.h"
 #include "engine/log.h"
+#include "features/items/inventory/rules/inventory_possession.h"
 #include "master/look_up.h"
 #include "master/queries/stages.h"
 #include "pmaster/stage.pb.h"
 #include "proto/enum_battle.pb.h"
 #include "world/database.h"
+#include "world/people.h"
 #include "world/referee/battles.h"
 #include "world/referee/event_monsters.h"
 #include "world/referee/helpers.h"
@@ -22,7 +24,8 @@
 namespace world {
 namespace {
 
-constexpr int64_t kSecondsPerBattle = 20;
+constexpr int64_t kSecondsPerBattle = 60;  // about as long as one that is watched
+constexpr double kPayRate = 0.25;          // nobody has played
 constexpr const char *kRunning = "open", *kAborted = "abort", *kClosed = "close";
 
 int64_t StartOf(const puser::BackgroundBattle& run) {
@@ -50,6 +53,13 @@ void AddTo(proto::BattleBackgroundReward& all, const proto::BattleClear& clear) 
   *all.mutable_after() = clear.after();
 }
 
+// Whether equipment that battles drop has a place. The bag takes more than it holds.
+bool HasStorage(const proto::StoredData& player) {
+  const auto stored = ToStoredContext(player);
+  const items::LightweightInventory inventory(stored);
+  return !inventory.Character().IsMax() && !inventory.Accessory().IsMax();
+}
+
 // Whether it is won.
 bool FightToTheEnd(Fight& fight) {
   constexpr float kStepSeconds = 0.25f;
@@ -71,6 +81,7 @@ void FightNext(Battles& battles, uint64_t playerId) {
   const auto& stage = Existing(master::Find<pmaster::Stage>(order.at("stage")));
   const auto now = app::AppDateTime::FromUnixTime(battles.UnixNow());
   const auto fight = battles.NewFight(stage.id(), WavesWithEventMonsters(stage, now));
+  fight->payRate = kPayRate;
   fight->decks.emplace_back(battles.DeckOf(playerId, 1, fight->stage)).playerId = playerId;
   AddStageNpcs(*fight);
   AddMercenaries(*fight, battles);
@@ -87,7 +98,7 @@ void FightNext(Battles& battles, uint64_t playerId) {
       reward.set_win(reward.win() + isWon);
     }
     const bool isLost = !isWon && order.at("endsWhenLost").get<bool>();
-    if (!hasTry || isLost || run.total() >= run.loop_cnt()) run.set_status(kClosed);
+    if (!hasTry || isLost || run.total() >= run.loop_cnt() || !HasStorage(request.Data())) run.set_status(kClosed);
   });
 }
 

@@ -75,6 +75,7 @@ class Fight {
   uint64_t opponentId = 0;  // the player whose team is fought in the arena
   uint64_t leaderId = 0;    // the person who has begun it
   uint32_t risk = 0;        // in a risk dungeon
+  double payRate = 1;       // of its coins and experience
 
  private:
   void AdvanceClocks(FightingDeck& deck, float seconds);

@@ -92,7 +92,8 @@ std::vector<const FightingDeck*> PartyOf(const Fight& fight, uint64_t playerId) 
 
 void PayRewards(Request& request, const Fight& fight, proto::BattleClear& clear) {
   const auto& stage = fight.stage;
-  const auto rates = RewardRatesOf(request, stage, static_cast<int>(PartyOf(fight, request.PlayerId()).size()));
+  auto rates = RewardRatesOf(request, stage, static_cast<int>(PartyOf(fight, request.PlayerId()).size()));
+  for (double* rate : {&rates.dodo, &rates.exp}) *rate *= fight.payRate;
   const RewardRates onceOnly{.campaign = rates.campaign};
   const auto grant = [&](proto::RewardType::Enum type, uint32_t groupId) {
     if (groupId != 0)

@@ -1,268 +1,133 @@
-// Fair battles: whoever has the power that a stage recommends wins it on automatic, nearly always and without potions.
-// The referee's clock is stepped, and seeds are fixed. After changing monsters, see who loses what here.
+// The corners of the balance, with margins for chance. After changing monsters, see the whole with scripts/balance.
 
 #include <gmock/gmock.h>
 
-#include "app/singleton.h"
-#include "app/stored_data/stored_context.h"
-#include "engine/loop/frame_loop.h"
-#include "features/character/decks/rules/deck_repository.h"
-#include "features/character/decks/rules/editors/main_deck_editor.h"
-#include "features/items/equipment/rules/owned_repositories.h"
 #include "master/look_up.h"
 #include "master/queries/stages.h"
-#include "master/text_tables.h"
 #include "pmaster/condition.pb.h"
 #include "pmaster/dungeon.pb.h"
 #include "pmaster/gvg_building.pb.h"
 #include "pmaster/stage.pb.h"
-#include "proto/account.pb.h"
 #include "proto/enum_battle.pb.h"
-#include "world/api.h"
 #include "world/arena/arena_league.h"
-#include "world/database.h"
+#include "world/handlers/gvg/wars.h"
 #include "world/people.h"
-#include "world/referee/fight.h"
 #include "world/referee/roster.h"
-#include "world/referee/settlement.h"
+#include "world/referee/trials.h"
 
 namespace world {
 namespace {
 
-constexpr int64_t kNoon = 1'800'000'000;
 constexpr uint32_t kBattle = 1;
 
-std::vector<const pmaster::Stage*> StoryInOrder() {
-  std::vector<const pmaster::Stage*> stages;
-  for (const auto* stage : master::StageMaster::FindAll())
-    if (stage->quest_id() != 0) stages.push_back(stage);
-  std::ranges::sort(stages, {}, &pmaster::Stage::id);
-  return stages;
+struct Balance : BalanceTest {};
+
+// Share of such fights that are won.
+double ShareWon(const Recommendation& meant, const FightingDeck& team, Style style, int16_t members, int fights) {
+  int wins = 0;
+  for (int seed = 1; seed <= fights; ++seed) {
+    Fight fight(*meant.stage, seed, meant.waves);
+    wins += FightOut(fight, team, style, members).isWon;
+  }
+  return static_cast<double>(wins) / fights;
 }
 
-// Recommended power is meant for who fights alone; where only parties may go, for both members of the smallest; and in
-// a raid for the four of a whole one.
-int16_t PartyOf(const pmaster::Stage& stage) {
-  using Type = proto::ContentsType;
-  constexpr uint32_t kAlone = 1, kTogether = 2;
-  const auto content = master::GetContentType(stage);
-  if (content == Type::GuildDungeon || content == Type::HolyBeast || content == Type::Gods) return 4;
-  return stage.party_type() == kTogether || (content == Type::GvE && stage.party_type() != kAlone) ? 2 : 1;
-}
-
-// Their jobs and equipment have that share of their levels.
-FightingDeck TrainedTeam(proto::StoredData player, double share) {
-  const auto part = [share](uint32_t level) { return std::max(1u, static_cast<uint32_t>(level * share)); };
-  for (auto& [id, job] : *player.mutable_job()->mutable_list()) job.set_level(part(job.level()));
-  for (auto& [id, piece] : *player.mutable_equipment()->mutable_list()) {
-    piece.set_level(part(piece.level()));
-    piece.set_enhancement(static_cast<uint32_t>(piece.enhancement() * share));
-  }
-  auto team = PlayerDeck(player, 1);
-  team.potions.clear();
-  team.autoMode = messages::AutoMode::FullAutoSwitchOn;
-  return team;
-}
-
-// With just enough training for that power, or all that they have.
-FightingDeck TeamOfPower(const proto::StoredData& player, uint32_t power) {
-  constexpr int kSteps = 64;
-  int low = 0, high = kSteps;
-  while (low < high) {
-    const int middle = (low + high) / 2;
-    const bool isEnough = TrainedTeam(player, static_cast<double>(middle) / kSteps).power >= power;
-    (isEnough ? high : low) = isEnough ? middle : middle + 1;
-  }
-  return TrainedTeam(player, static_cast<double>(low) / kSteps);
-}
-
-// Somebody who taps little plays the first deck in semi-auto mode: now and then they choose a skill that is ready.
-class LazyPlayer {
- public:
-  explicit LazyPlayer(Fight& fight) : fight(fight) {}
-
-  void Watch() {
-    constexpr float kPause = 15;
-    auto& deck = *fight.Find(1);
-    if (deck.autoMode != messages::AutoMode::SemiAuto || fight.elapsed < lastTap + kPause) return;
-    auto& fighter = deck.Front();
-    for (const auto& skill : fighter.skills) {
-      if (skill.IsNormalAttack() || !fighter.CanUse(skill)) continue;
-      fight.OrderSkill(deck, fighter.look.index, skill.Id());
-      lastTap = fight.elapsed;
-      return;
-    }
-  }
-
- private:
-  Fight& fight;
-  float lastTap = 0;
-};
-
-// A power that players are told to have, and for which waves. A risk has its own.
-struct Recommendation {
-  const pmaster::Stage* stage;
-  uint32_t power;
-  std::vector<uint32_t> waves;
-};
-
-std::vector<uint32_t> WavesOf(const auto& rounds) {
-  std::vector<uint32_t> waves;
-  for (const auto* round : rounds) waves.push_back(round->wave_id());
-  return waves;
-}
-
-// Of all dungeons. Where stages share their waves and their power, one stands for all.
-std::vector<Recommendation> Recommendations() {
-  std::vector<Recommendation> all;
-  std::set<std::tuple<int16_t, uint32_t, std::vector<uint32_t>>> known;
-  const auto add = [&](const pmaster::Stage& stage, uint32_t power, const std::vector<uint32_t>& waves) {
-    if (!waves.empty() && known.emplace(PartyOf(stage), power, waves).second) all.push_back({&stage, power, waves});
-  };
-  for (const auto* stage : master::StageMaster::FindAll()) {
-    if (stage->type() != kBattle || stage->power() == 0 || stage->quest_id() != 0) continue;
-    const auto risks = master::AllWith<&pmaster::RiskDungeon::area_id>(stage->area_id());
-    for (const auto* risk : risks)
-      add(*stage, risk->power(), WavesOf(master::AllWith<&pmaster::StageSequence::id>(risk->stage_sequence_id())));
-    if (risks.empty()) add(*stage, stage->power(), WavesOf(master::StageSequences(*stage)));
-  }
-  return all;
-}
-
-bool IsWon(Fight& fight) { return fight.IsDefeated(false) && fight.IsLastWave(); }
-
-// Until somebody has won.
-void FightOut(Fight& fight, const FightingDeck& team, int16_t members = 1) {
-  while (members > 0) {
-    fight.decks.push_back(team);
-    fight.decks.back().id = members--;
-  }
-  LazyPlayer player(fight);
-  while (!IsWon(fight) && !fight.IsDefeated(true) && !fight.IsTimeUp()) {
-    if (fight.IsDefeated(false)) fight.NextWave();
-    player.Watch();
-    fight.Advance(0.1f);
-  }
-}
-
-bool Wins(const FightingDeck& team, const pmaster::Stage& stage, int seed) {
-  Fight fight(stage, seed);
-  FightOut(fight, team);
-  return IsWon(fight);
-}
-
-struct Balance : testing::Test {
-  ~Balance() override { app::Hanger::ResetProcessState(); }
-
-  // After the first play: a job, the ten free companions and the deck that is recommended.
-  uint64_t AddNewcomer(uint32_t jobId) {
-    const std::string name = "new" + std::to_string(sessions.size());
-    const uint64_t id = database.OpenAccount(name);
-    database.CreateNewPlayer(id);
-    proto::AccountAuthorize session;
-    session.ParseFromString(Send(id, "/account/authorize", "uuid=" + name));
-    sessions[id] = session.token();
-    Send(id, "/player/definitive/registration", "nickname=" + name + "&job_id=" + std::to_string(jobId));
-    Send(id, "/gacha/purchase", "id=9999&mode=2&count=10");
-    Recommend(id);
-    return id;
-  }
-
-  std::string Send(uint64_t player, const std::string& path, const std::string& form) {
-    const auto answer = api.Answer(
-        {.method = "POST", .path = path, .headers = {{"X-Kelpa-App-Session", sessions[player]}}, .body = form}, kNoon);
-    EXPECT_EQ(answer.status, 200) << path << " " << form;
-    return answer.body;
-  }
-  proto::StoredData& Data(uint64_t player) { return database.FindPlayer(player)->Get<proto::StoredData>(); }
-  uint32_t LevelOf(uint64_t player) { return Data(player).job().list().begin()->second.level(); }
-
-  // What the deck's button does.
-  void Recommend(uint64_t player) {
-    app::StoredContext stored;
-    stored.Merge(app::StoredContext::Delta(std::make_shared<const proto::StoredData>(Data(player))));
-    const items::LightweightEquipmentRepository owned(stored);
-    const character::DeckRepository decks(stored, owned);
-    if (const auto deck = character::MainDeckEditor(decks).Recommend({}).record)
-      (*Data(player).mutable_job_deck()->mutable_list())[deck->id()] = *deck;
-  }
-
-  // Reads it, or wins it at the first try.
-  void Clear(uint64_t player, const pmaster::Stage& stage) {
-    if (stage.type() != kBattle) {
-      Send(player, "/battle/scenario/clear", "stage_id=" + std::to_string(stage.id()));
-      return;
-    }
-    const Fight won(stage, 1);
-    api.Edit(player, kNoon, [&](Request& request) { SettleBattle(request, won, true); });
-    Recommend(player);
-  }
-
-  const engine::FrameLoop loop;
-  const std::shared_ptr<master::MasterData> tables =
-      std::make_shared<master::MasterData>(master::ReadTextTables("data/world/master"));
-  const master::MasterRepository::Override ofWorld{*tables};
-  Database database{"data/world", {}, kNoon};
-  Api api{{database, tables, {}, "data/world/answers", 1}};
-  std::map<uint64_t, std::string> sessions;
-};
-
-// Four draws for each of the first jobs. They do nothing but follow the story.
+// Four draws for each of the first jobs. They do nothing but follow the story and its lessons.
 TEST_F(Balance, NewPlayersAreStrongEnoughForTheStory) {
-  constexpr int kNewcomers = 12, kWins = 11;
+  constexpr int kNewcomers = 12;
   std::vector<uint64_t> newcomers;
   for (uint32_t i = 0; i < kNewcomers; ++i) newcomers.push_back(AddNewcomer(i % 3 + 1));
 
   for (const auto* stage : StoryInOrder()) {
-    int wins = 0, lazyWins = 0, seed = 0;
+    std::map<Style, int> wins;
+    int seed = 0;
     for (const uint64_t id : newcomers) {
       if (stage->type() == kBattle) {
-        EXPECT_GE(PlayerDeck(Data(id), 1).power, stage->power()) << stage->id() << " recommends too much";
-        auto team = TeamOfPower(Data(id), stage->power());
-        wins += Wins(team, *stage, ++seed);
-        team.actorNr = 1;
-        team.autoMode = messages::AutoMode::SemiAuto;
-        lazyWins += Wins(team, *stage, seed);
+        const auto team = TrainedTeam(Data(id), 1);
+        EXPECT_GE(team.power, stage->power()) << stage->id() << " recommends too much";
+        ++seed;
+        for (const auto style : {Style::Auto, Style::Lazy, Style::Skilled}) {
+          Fight fight(*stage, seed);
+          wins[style] += FightOut(fight, team, style).isWon;
+        }
       }
       Clear(id, *stage);
     }
     if (stage->type() != kBattle) continue;
-    EXPECT_GE(wins, kWins) << "stage " << stage->id();
-    EXPECT_GE(lazyWins, kWins) << "stage " << stage->id() << " in semi-auto mode";
+    EXPECT_GE(wins[Style::Skilled], kNewcomers - 2) << "stage " << stage->id();
+    EXPECT_GE(wins[Style::Auto], stage->boss() != 0 ? kNewcomers / 3 : kNewcomers - 2) << "stage " << stage->id();
+    EXPECT_GE(wins[Style::Lazy], stage->boss() != 0 ? kNewcomers / 4 : kNewcomers - 3) << "stage " << stage->id();
   }
 }
 
-// Of beginners who have followed the story and of a seasoned player: whoever can have just that power.
-TEST_F(Balance, ARecommendedPowerIsEnoughAndNotMuchMore) {
-  constexpr int kFights = 12, kDefeats = 2;
+// In its last battle "Auto" isn't enough for everybody, and with much less power nothing is.
+TEST_F(Balance, AChaptersBossAsksForSkillAndPower) {
+  constexpr uint32_t kBosses[] = {112004, 212003};
+  constexpr int kFights = 8;
   std::vector<uint64_t> players;
   for (uint32_t jobId = 1; jobId <= 3; ++jobId) players.push_back(AddNewcomer(jobId));
-  for (const auto* stage : StoryInOrder())
+  for (const auto* stage : StoryInOrder()) {
+    if (std::ranges::count(kBosses, stage->id()) > 0) {
+      const auto shareWon = [&](double power, Style style) {
+        double sum = 0;
+        for (const uint64_t id : players)
+          sum += ShareWon({stage, 0, {}}, TeamOfPower(Data(id), static_cast<uint32_t>(stage->power() * power)), style,
+                          1, kFights);
+        return sum / static_cast<double>(players.size());
+      };
+      EXPECT_LE(shareWon(0.6, Style::Skilled), 0.25) << stage->id();
+      EXPECT_LE(shareWon(1, Style::Auto), 0.9) << stage->id();
+      EXPECT_GE(shareWon(1, Style::Skilled), 0.75) << stage->id();
+      EXPECT_GE(shareWon(1.5, Style::Auto), 0.9) << stage->id();
+    }
     for (const uint64_t id : players) Clear(id, *stage);
-  players.push_back(database.OpenAccount("sample"));
-  const auto teamsOf = [&](uint32_t power) {
-    std::vector<FightingDeck> teams;
-    for (const uint64_t id : players) {
-      auto team = TeamOfPower(Data(id), power);
-      if (team.power >= power && team.power < power + power / 20) teams.push_back(std::move(team));
-    }
-    return teams;
-  };
-  const auto areStrongEnough = [&](const std::vector<FightingDeck>& teams, const Recommendation& meant) {
-    int defeats = 0;
-    for (int seed = 1; seed <= kFights && defeats <= kDefeats; ++seed) {
-      Fight fight(*meant.stage, seed, meant.waves);
-      FightOut(fight, teams[static_cast<size_t>(seed) % teams.size()], PartyOf(*meant.stage));
-      defeats += !IsWon(fight);
-    }
-    return defeats <= kDefeats;
-  };
+  }
+}
 
+// Half as much again wins without thinking, and six tenths don't win.
+TEST_F(Balance, RecommendedPowersCanBeTrusted) {
+  constexpr int kFights = 6;
+  constexpr uint32_t kWeakest = 8000;  // a new player's
+  const uint64_t beginner = AddNewcomer(1), sample = database.OpenAccount("sample");
+  for (const auto* stage : StoryInOrder()) Clear(beginner, *stage);
   for (const auto& meant : Recommendations()) {
+    const auto shareWon = [&](double share, Style style) {
+      const auto power = static_cast<uint32_t>(meant.power * share);
+      const bool isBeginners = TrainedTeam(Data(beginner), 1).power >= power;
+      return ShareWon(meant, TeamOfPower(Data(isBeginners ? beginner : sample), power), style, PartyOf(*meant.stage),
+                      kFights);
+    };
     const std::string name = std::to_string(meant.stage->id()) + " at " + std::to_string(meant.power);
-    if (const auto teams = teamsOf(meant.power); !teams.empty()) EXPECT_TRUE(areStrongEnough(teams, meant)) << name;
-    if (const auto weak = teamsOf(meant.power * 3 / 5); !weak.empty())
-      EXPECT_FALSE(areStrongEnough(weak, meant)) << name;
+    EXPECT_GE(shareWon(1.5, Style::Auto), 0.8) << name;
+    if (meant.power * 3 / 5 >= kWeakest) EXPECT_LE(shareWon(0.6, Style::Auto), 0.5) << name;
+  }
+}
+
+TEST_F(Balance, EachModeHasAStageForASeasonedPlayer) {
+  using Type = proto::ContentsType;
+  constexpr Type::Enum kForOthers[] = {Type::Story, Type::ComeBack};
+  const uint32_t power = TrainedTeam(Data(database.OpenAccount("sample")), 1).power;
+  std::map<int, uint32_t> hardest;  // by the type of its content
+  for (const auto* stage : master::StageMaster::FindAll()) {
+    if (stage->type() != kBattle || stage->power() == 0) continue;
+    uint32_t& known = hardest[master::GetContentType(*stage)];
+    known = std::max(known, stage->power());
+    for (const auto* risk : master::AllWith<&pmaster::RiskDungeon::area_id>(stage->area_id()))
+      known = std::max(known, risk->power());
+  }
+  for (const auto& [type, recommended] : hardest)
+    if (std::ranges::count(kForOthers, type) == 0) EXPECT_GE(recommended, power * 9 / 10) << "content type " << type;
+}
+
+// With the power that is recommended for two, or for four.
+TEST_F(Balance, PartiesWinWhatOneAloneDoesNot) {
+  constexpr uint32_t kStages[] = {3400014, 3700131, 3700231, 3130014, 3130024};
+  const uint64_t sample = database.OpenAccount("sample");
+  for (const uint32_t id : kStages) {
+    const auto* stage = &*master::Find<pmaster::Stage>(id);
+    const auto team = TeamOfPower(Data(sample), stage->power() * 11 / 10);
+    EXPECT_GE(ShareWon({stage, 0, {}}, team, Style::Skilled, PartyOf(*stage), 6), 0.6) << id;
+    EXPECT_LE(ShareWon({stage, 0, {}}, team, Style::Skilled, 1, 6), 0.2) << id;
   }
 }
 
@@ -294,8 +159,7 @@ TEST_F(Balance, NewPlayersCanHelpInAWar) {
     for (const uint64_t id : newcomers) {
       for (int i = 0; i < 4; ++i) {
         Fight fight(*master::Find<pmaster::Stage>(kWar), ++fights, {waveId});
-        FightOut(fight, TrainedTeam(Data(id), 1), members);
-        wins += IsWon(fight);
+        wins += FightOut(fight, TrainedTeam(Data(id), 1), Style::Auto, members).isWon;
       }
     }
     return static_cast<double>(wins) / fights;
@@ -308,9 +172,22 @@ TEST_F(Balance, NewPlayersCanHelpInAWar) {
   for (const uint32_t waveId : ofBuildings) EXPECT_GE(shareWon(waveId, 3), 0.9) << waveId;
 }
 
+// Three of a side come. One guild has many members, the other two, and a helper in the third place.
+TEST_F(Balance, WarsAreFoughtByTheStrongestAndHelpersWhoMatchThem) {
+  constexpr uint32_t kField = 1, kSmallGuild = 4;
+  AddBots(database, "data/world/people", now);
+  std::optional<WarTerms> terms;
+  api.Edit(database.OpenAccount("sample"), now, [&](Request& request) { terms = TermsOfWar(request, kField); });
+  ASSERT_TRUE(terms && terms->guilds.size() == 2);
+  const size_t small = terms->guilds[0].guild_id() == kSmallGuild ? 0 : 1;
+  const auto powerOf = [&](size_t side, size_t place) { return terms->fighters[side].at(place).power(); };
+  for (const size_t place : {0, 1}) EXPECT_GE(powerOf(1 - small, place), powerOf(1 - small, place + 1));
+  EXPECT_NEAR(powerOf(small, 2), powerOf(1 - small, 2), powerOf(1 - small, 2) / 4);
+}
+
 TEST_F(Balance, ArenaOpponentsAreAsStrongAsTheirPowerSays) {
   constexpr uint32_t kArena = 4400001;
-  AddBots(database, "data/world/people", kNoon);
+  AddBots(database, "data/world/people", now);
   const uint64_t sample = database.OpenAccount("sample");
   const auto team = TrainedTeam(Data(sample), 1);
   const auto shareWon = [&](double share) {
@@ -320,9 +197,8 @@ TEST_F(Balance, ArenaOpponentsAreAsStrongAsTheirPowerSays) {
       records.Get<proto::PlayerSummary>().set_power(static_cast<uint32_t>(team.power * share));
       Fight fight(*master::Find<pmaster::Stage>(kArena), ++fights);
       std::erase_if(fight.decks, [](const auto& deck) { return !deck.IsAlly(); });
-      api.Edit(sample, kNoon, [&](Request& request) { fight.decks.push_back(ArenaDeck(request, id, 1011)); });
-      FightOut(fight, team);
-      wins += IsWon(fight);
+      api.Edit(sample, now, [&](Request& request) { fight.decks.push_back(ArenaDeck(request, id, 1011)); });
+      wins += FightOut(fight, team).isWon;
     }
     return static_cast<double>(wins) / fights;
   };

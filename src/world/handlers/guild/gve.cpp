@@ -123,7 +123,7 @@ class Contest {
     const double length = (EndOf(round) - start).TotalMinutes();
     const double fought = std::clamp((request.Now() - start).TotalMinutes() / length, 0.0, 1.0);
     const auto luck = static_cast<double>(75 + (player.player_id() * 7 + static_cast<uint64_t>(round) * 13) % 50);
-    return static_cast<uint64_t>(fought * luck * player.power() / 10'000);
+    return static_cast<uint64_t>(fought * luck * player.power() / 2'000);
   }
   uint64_t PointsOf(uint64_t guildId, int round) {
     uint64_t sum = 0;

@@ -25,21 +25,34 @@ bool IsPractice(uint32_t battleFieldId) {
   return master::Find<pmaster::GvgBattleField>(battleFieldId)->gvg_id() != gvg::kBiddingGvgId;
 }
 
-// The guild's own bots come first. Those of neither guild help out, one here and one there.
-std::vector<proto::PlayerSummary> FightersFor(Request& request, const std::vector<proto::GuildSummary>& guilds,
-                                              size_t side) {
-  std::vector<proto::PlayerSummary> fighters, helpers;
+using Fighters = std::vector<proto::PlayerSummary>;
+
+// Each helper is about as strong as the fighter whom they meet in the same place of the other side.
+void AddHelpers(std::array<Fighters, 2>& sides, Fighters helpers) {
+  while (!helpers.empty()) {
+    const size_t side = sides[0].size() <= sides[1].size() ? 0 : 1;
+    const auto& others = sides[1 - side];
+    const int64_t power = others.empty() ? 0 : others[std::min(sides[side].size(), others.size() - 1)].power();
+    const auto nearest = std::ranges::min_element(
+        helpers, {}, [power](const auto& helper) { return std::abs(int64_t{helper.power()} - power); });
+    sides[side].push_back(std::move(*nearest));
+    helpers.erase(nearest);
+  }
+}
+
+// The guilds' own bots come first, the strongest before the others. Those of neither guild help out.
+std::array<Fighters, 2> FightersOf(Request& request, const std::vector<proto::GuildSummary>& guilds) {
+  std::array<Fighters, 2> sides;
+  Fighters helpers;
   for (const uint64_t id : People(request)) {
     if (!IsBot(request, id)) continue;
-    const auto person = SummaryOf(request, id);
+    auto person = SummaryOf(request, id);
     const auto own = std::ranges::find(guilds, person.guild_id(), &proto::GuildSummary::guild_id);
-    if (own == guilds.end())
-      helpers.push_back(person);
-    else if (std::cmp_equal(own - guilds.begin(), side))
-      fighters.push_back(person);
+    (own == guilds.end() ? helpers : sides[static_cast<size_t>(own - guilds.begin())]).push_back(std::move(person));
   }
-  for (size_t i = side; i < helpers.size(); i += 2) fighters.push_back(helpers[i]);
-  return fighters;
+  for (auto& side : sides) std::ranges::stable_sort(side, std::greater(), &proto::PlayerSummary::power);
+  AddHelpers(sides, std::move(helpers));
+  return sides;
 }
 
 // One war after another. The last one ends with the week, since then the battle fields are settled.
@@ -105,7 +118,7 @@ std::optional<WarTerms> TermsOfWar(Request& request, uint32_t battleFieldId) {
   for (size_t side = 0; side < terms.guilds.size(); ++side)
     for (const auto* const facility : FacilitiesOf(request, terms.guilds[side].guild_id()))
       terms.castles[side][facility->master_id()] = facility->level();
-  for (const size_t side : {0, 1}) terms.fighters[side] = FightersFor(request, terms.guilds, side);
+  terms.fighters = FightersOf(request, terms.guilds);
   return terms;
 }
 

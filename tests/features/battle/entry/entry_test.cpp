@@ -258,6 +258,7 @@ TEST_F(BattleEntry, ABattleWhoseRoomIsGoneIsQuitWithoutAsking) {
 }
 
 TEST_F(BattleEntry, ABackgroundRunIsPaidAndRestartsTheClient) {
+  constexpr uint64_t kPaid = 35 / 4;  // a quarter of the stage's
   const uint64_t exp = Stored().job().list().at(1).exp();
   const PvESingleBattleEntryInteractor entry(model, presenter);
   bool restarts = false;
@@ -267,14 +268,14 @@ TEST_F(BattleEntry, ABackgroundRunIsPaidAndRestartsTheClient) {
   model.SelectBackgroundEntry({3, true});
   WaitUntil([&] { return restarts; });
   EXPECT_EQ(Stored().background_battle().total(), 0u);
-  world.SetUnixNow(world.UnixNow() + 60);
+  world.SetUnixNow(world.UnixNow() + 180);
   for (int battle = 0; battle < 3; ++battle) world.Step(static_cast<int64_t>(loop.Time().unscaled * 1000));
   EXPECT_EQ(Stored().background_battle().status(), "close");
   EXPECT_EQ(Stored().background_battle().win(), 3u);
   const auto& reward = world.Player().Get<proto::BattleBackgroundReward>();
   EXPECT_EQ(reward.win(), 3u);
-  EXPECT_EQ(reward.after().job_total_exp(), reward.before().job_total_exp() + 3 * 35);
-  EXPECT_EQ(Stored().job().list().at(1).exp(), exp + 3 * 35);
+  EXPECT_EQ(reward.after().job_total_exp(), reward.before().job_total_exp() + 3 * kPaid);
+  EXPECT_EQ(Stored().job().list().at(1).exp(), exp + 3 * kPaid);
 }
 
 TEST_F(BattleEntry, ABackgroundRunThatTheServerKeepsDoesntEndTheLogin) {

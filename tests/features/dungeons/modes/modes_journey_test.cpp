@@ -274,7 +274,7 @@ TEST_F(ModesJourney, ATimeAttackKeepsTheBestTimeOfAFloor) {
   Win();
   WaitForText("Time to beat");
   EXPECT_NE(Reply(net::ContentsRankingApi::ListAsync(2301, 10, 1))->player_rank(), 0u);
-  Press("Cell4/button");
+  Press("Cell3/button");
   WaitForText("Best time");
 }
 

@@ -11,7 +11,7 @@ struct BackgroundRunJourney : support::JourneyTest {};
 TEST_F(BackgroundRunJourney, IsShownAtTheTitleUntilThePlayerStopsIt) {
   ChangePlayer(engine::Format(R"(background_battle {{ room_id: "run" status: "open" loop_cnt: 50 started_at: "{0:X}"
                                   summary: "{{\"stage\":111002,\"endsWhenLost\":true}}" }})",
-                              world.UnixNow() - 45));
+                              world.UnixNow() - 150));
   game::Start();
   for (const char* button : {"tapScreen", "AgreeButton", "positiveButton"}) player.Press(button);
   Settle();

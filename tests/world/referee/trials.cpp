@@ -1,0 +1,289 @@
+#include "world/referee/trials.h"
+
+#include <algorithm>
+#include <set>
+
+#include "app/singleton.h"
+#include "app/stored_data/stored_context.h"
+#include "features/character/decks/rules/deck_repository.h"
+#include "features/character/decks/rules/editors/main_deck_editor.h"
+#include "features/items/equipment/rules/owned_repositories.h"
+#include "master/look_up.h"
+#include "master/master_cache.h"
+#include "master/queries/skill_types.h"
+#include "master/queries/stages.h"
+#include "pmaster/dungeon.pb.h"
+#include "pmaster/skill.pb.h"
+#include "pmaster/stage.pb.h"
+#include "proto/account.pb.h"
+#include "proto/enum_battle.pb.h"
+#include "world/referee/roster.h"
+#include "world/referee/settlement.h"
+
+namespace world {
+namespace {
+
+constexpr uint32_t kBattleStage = 1;
+constexpr uint32_t kSmallPotion = 13001;
+constexpr int kPotions = 5;
+
+std::vector<uint32_t> WavesOf(const auto& rounds) {
+  std::vector<uint32_t> waves;
+  for (const auto* round : rounds) waves.push_back(round->wave_id());
+  return waves;
+}
+
+bool IsWon(const Fight& fight) { return fight.IsDefeated(false) && fight.IsLastWave(); }
+
+// How hard a skill hits one enemy, in normal attacks.
+double Weight(const FighterSkill& skill) {
+  double weight = 0;
+  for (const auto* module : master::MasterCache::GetSkillModules(skill.row->id()))
+    weight += module->power_corr_value() * std::max(module->atk_times(), 1u);
+  return weight;
+}
+
+// Plays one deck in semi-auto mode, as somebody does whose eyes and thumbs need a moment.
+class Player {
+ public:
+  Player(Fight& fight, int16_t deckId, Style style) : fight(fight), deckId(deckId), style(style) {}
+
+  void Watch() {
+    constexpr float kReaction = 0.4f, kLazyPause = 15;
+    auto& deck = *fight.Find(deckId);
+    if (style == Style::Auto || !deck.Front().IsAlive() || fight.elapsed < nextLook) return;
+    nextLook = fight.elapsed + (style == Style::Lazy ? kLazyPause : kReaction);
+    if (style == Style::Lazy) return Use(deck, HardestSkill(deck.Front()));
+    const auto* caster = FindCaster(deck);
+    deck.enemyTarget = caster ? caster->id : int16_t{0};
+    if (deck.Front().HpRate() < 0.5f) fight.DrinkPotion(deck);
+    if (caster && Interrupt(deck)) return;
+    if (!deck.reservedSkills.empty() || deck.reservedSwitch) return;
+    const auto line = LineToBring(deck);
+    line ? Bring(deck, *line, nullptr) : Use(deck, ChooseSkill(deck));
+  }
+
+ private:
+  static constexpr float kLongCast = 3;  // seconds; a cast that one can see, and stop
+
+  void Use(FightingDeck& deck, const FighterSkill* skill) {
+    if (skill) fight.OrderSkill(deck, deck.Front().look.index, skill->Id());
+  }
+
+  void Bring(FightingDeck& deck, size_t line, const FighterSkill* skill) {
+    fight.OrderSwitch(deck, deck.fighters[line].look.index, skill ? skill->Id() : 0);
+  }
+
+  static const FighterSkill* HardestSkill(const Fighter& fighter) {
+    const FighterSkill* hardest = nullptr;
+    for (const auto& skill : fighter.skills)
+      if (!skill.IsNormalAttack() && fighter.CanUse(skill) && skill.isOffensive &&
+          (!hardest || Weight(skill) > Weight(*hardest)))
+        hardest = &skill;
+    return hardest;
+  }
+
+  // By the front, or by another line that comes in for it.
+  bool Interrupt(FightingDeck& deck) {
+    if (!deck.reservedSkills.empty() || deck.reservedSwitch) return true;
+    if (const auto* skill = HardestSkill(deck.Front())) {
+      Use(deck, skill);
+      return true;
+    }
+    for (size_t line = 0; line < deck.fighters.size(); ++line) {
+      const auto* skill = deck.fighters[line].IsAlive() ? HardestSkill(deck.fighters[line]) : nullptr;
+      if (line == deck.front || !skill) continue;
+      Bring(deck, line, skill);
+      return true;
+    }
+    return false;
+  }
+
+  // The enemy whose long cast should be stopped.
+  const FightingDeck* FindCaster(const FightingDeck& own) const {
+    for (const auto& deck : fight.decks) {
+      if (deck.IsAlly() == own.IsAlly() || !deck.IsAlive() || deck.turn.step != Turn::Step::Cast) continue;
+      const auto& skills = deck.Front().skills;
+      const auto skill = std::ranges::find(skills, deck.turn.skillId, &FighterSkill::Id);
+      if (skill != skills.end() && skill->row->max_cast_time() >= kLongCast) return &deck;
+    }
+    return nullptr;
+  }
+
+  // When the front is about to fall.
+  static std::optional<size_t> LineToBring(const FightingDeck& deck) {
+    size_t best = deck.front;
+    for (size_t line = 0; line < deck.fighters.size(); ++line)
+      if (line != deck.front && (best == deck.front || deck.fighters[line].HpRate() > deck.fighters[best].HpRate()))
+        best = line;
+    const auto& front = deck.Front();
+    const float health = deck.fighters[best].HpRate();
+    const bool isLeaving =
+        (front.Has(proto::StatusAilment::Fate) && health > 0) || (front.HpRate() <= 0.25f && health > 0.5f);
+    return best != deck.front && isLeaving ? std::optional(best) : std::nullopt;
+  }
+
+  bool IsAnybody(bool ally, auto&& is) const {
+    return std::ranges::any_of(fight.decks, [&](const FightingDeck& deck) {
+      return deck.IsAlly() == ally && deck.IsAlive() && is(deck.Front());
+    });
+  }
+
+  bool IsNeeded(const FighterSkill& skill) const {
+    return skill.isOffensive || !skill.heals || IsAnybody(true, [](const auto& each) { return each.HpRate() < 0.7f; });
+  }
+
+  // One hard skill waits for the next long cast, if somebody has such.
+  const FighterSkill* ChooseSkill(const FightingDeck& deck) const {
+    const bool mustInterrupt = IsAnybody(false, [](const Fighter& fighter) {
+      return std::ranges::any_of(fighter.skills, [](const auto& skill) {
+        return skill.row->max_cast_time() >= kLongCast && skill.coolLeft < 6;
+      });
+    });
+    const auto* kept = mustInterrupt ? HardestSkill(deck.Front()) : nullptr;
+    for (const auto& skill : deck.Front().skills)
+      if (!skill.IsNormalAttack() && deck.Front().CanUse(skill) && &skill != kept && IsNeeded(skill)) return &skill;
+    return nullptr;
+  }
+
+  Fight& fight;
+  int16_t deckId;
+  Style style;
+  float nextLook = 0;
+};
+
+}  // namespace
+
+std::vector<const pmaster::Stage*> StoryInOrder() {
+  std::vector<const pmaster::Stage*> stages;
+  for (const auto* stage : master::StageMaster::FindAll())
+    if (stage->quest_id() != 0) stages.push_back(stage);
+  std::ranges::sort(stages, {}, &pmaster::Stage::id);
+  return stages;
+}
+
+int16_t PartyOf(const pmaster::Stage& stage) {
+  using Type = proto::ContentsType;
+  constexpr uint32_t kAlone = 1, kTogether = 2;
+  const auto content = master::GetContentType(stage);
+  if (content == Type::Story) return 1;
+  if (content == Type::GuildDungeon || content == Type::HolyBeast || content == Type::Gods) return 4;
+  return stage.party_type() == kTogether || (content == Type::GvE && stage.party_type() != kAlone) ? 2 : 1;
+}
+
+std::vector<Recommendation> Recommendations() {
+  std::vector<Recommendation> all;
+  std::set<std::tuple<int16_t, uint32_t, std::vector<uint32_t>>> known;
+  const auto add = [&](const pmaster::Stage& stage, uint32_t power, const std::vector<uint32_t>& waves) {
+    if (!waves.empty() && known.emplace(PartyOf(stage), power, waves).second) all.push_back({&stage, power, waves});
+  };
+  for (const auto* stage : master::StageMaster::FindAll()) {
+    if (stage->type() != kBattleStage || stage->power() == 0 || stage->quest_id() != 0) continue;
+    const auto risks = master::AllWith<&pmaster::RiskDungeon::area_id>(stage->area_id());
+    for (const auto* risk : risks)
+      add(*stage, risk->power(), WavesOf(master::AllWith<&pmaster::StageSequence::id>(risk->stage_sequence_id())));
+    if (risks.empty()) add(*stage, stage->power(), WavesOf(master::StageSequences(*stage)));
+  }
+  return all;
+}
+
+FightingDeck TrainedTeam(proto::StoredData player, double share) {
+  const auto part = [share](uint32_t level) { return std::max(1u, static_cast<uint32_t>(level * share)); };
+  for (auto& [id, job] : *player.mutable_job()->mutable_list()) job.set_level(part(job.level()));
+  for (auto& [id, piece] : *player.mutable_equipment()->mutable_list()) {
+    piece.set_level(part(piece.level()));
+    piece.set_enhancement(static_cast<uint32_t>(piece.enhancement() * share));
+  }
+  auto team = PlayerDeck(player, 1);
+  team.potions = {{kSmallPotion, kPotions}};
+  return team;
+}
+
+FightingDeck TeamOfPower(const proto::StoredData& player, uint32_t power) {
+  constexpr int kSteps = 64;
+  int low = 0, high = kSteps;
+  while (low < high) {
+    const int middle = (low + high) / 2;
+    const bool isEnough = TrainedTeam(player, static_cast<double>(middle) / kSteps).power >= power;
+    (isEnough ? high : low) = isEnough ? middle : middle + 1;
+  }
+  auto team = TrainedTeam(player, static_cast<double>(low) / kSteps);
+  using character::Parameter;
+  const double change = static_cast<double>(power) / team.power - 1;
+  for (auto& fighter : team.fighters)
+    for (auto kind = Parameter::Hp; kind <= Parameter::Agility; kind = Parameter(uint32_t(kind) + 1))
+      Raise(fighter, kind, fighter.stats.Get(kind) * change);
+  team.power = power;
+  return team;
+}
+
+Trial FightOut(Fight& fight, const FightingDeck& team, Style style, int16_t members) {
+  std::vector<Player> players;
+  for (int16_t id = 1; id <= members; ++id) {
+    auto& deck = fight.decks.emplace_back(team);
+    deck.id = id;
+    deck.actorNr = style == Style::Auto ? 0 : id;
+    deck.autoMode = style == Style::Auto ? messages::AutoMode::FullAutoSwitchOn : messages::AutoMode::SemiAuto;
+    players.emplace_back(fight, id, style);
+  }
+  while (!IsWon(fight) && !fight.IsDefeated(true) && !fight.IsTimeUp()) {
+    if (fight.IsDefeated(false)) fight.NextWave();
+    for (auto& player : players) player.Watch();
+    fight.Advance(0.1f);
+  }
+  Trial trial{.isWon = IsWon(fight), .seconds = fight.elapsed};
+  for (int16_t id = 1; id <= members; ++id)
+    for (const auto& potion : fight.Find(id)->potions) trial.potions += kPotions - potion.num;
+  return trial;
+}
+
+BalanceTest::~BalanceTest() { app::Hanger::ResetProcessState(); }
+
+uint64_t BalanceTest::AddNewcomer(uint32_t jobId) {
+  const std::string name = "new" + std::to_string(accounts.size());
+  const uint64_t id = database.OpenAccount(name);
+  database.CreateNewPlayer(id);
+  accounts[id] = name;
+  LogIn(id);
+  Send(id, "/player/definitive/registration", "nickname=" + name + "&job_id=" + std::to_string(jobId));
+  Send(id, "/gacha/purchase", "id=9999&mode=2&count=10");
+  Recommend(id);
+  return id;
+}
+
+void BalanceTest::LogIn(uint64_t player) {
+  proto::AccountAuthorize session;
+  session.ParseFromString(Send(player, "/account/authorize", "uuid=" + accounts[player]));
+  sessions[player] = session.token();
+}
+
+std::string BalanceTest::Send(uint64_t player, const std::string& path, const std::string& form) {
+  const auto answer = api.Answer(
+      {.method = "POST", .path = path, .headers = {{"X-Kelpa-App-Session", sessions[player]}}, .body = form}, now);
+  EXPECT_EQ(answer.status, 200) << path << " " << form;
+  return answer.body;
+}
+
+void BalanceTest::Recommend(uint64_t player) {
+  app::StoredContext stored;
+  stored.Merge(app::StoredContext::Delta(std::make_shared<const proto::StoredData>(Data(player))));
+  const items::LightweightEquipmentRepository owned(stored);
+  const character::DeckRepository decks(stored, owned);
+  if (const auto deck = character::MainDeckEditor(decks).Recommend({}).record)
+    (*Data(player).mutable_job_deck()->mutable_list())[deck->id()] = *deck;
+}
+
+void BalanceTest::Clear(uint64_t player, const pmaster::Stage& stage) {
+  if (stage.type() != kBattleStage) {
+    Send(player, "/battle/scenario/clear", "stage_id=" + std::to_string(stage.id()));
+    return;
+  }
+  Settle(player, Fight(stage, 1));
+}
+
+void BalanceTest::Settle(uint64_t player, const Fight& won) {
+  api.Edit(player, now, [&](Request& request) { SettleBattle(request, won, true); });
+  Recommend(player);
+}
+
+}  // namespace world
