@@ -129,7 +129,7 @@ TEST_F(GuildRaidsJourney, TheLeaderSummonsAHolyBeastAndFightsIt) {
 TEST_F(GuildRaidsJourney, JoiningAPartyOnTheBeastsScreenLeadsToItsLobby) {
   Enter("dungeon_holybeast", 2);
   world.AddPlayer(8);
-  social::party::PartyInstance tomas(world.Parties().Address(), nullptr);
+  social::party::PartyInstance tomas(world.Parties().Address(), SessionOf(8), nullptr);
   tomas.InitLocalPlayer(8, "Tomas");
   Await(tomas.ConnectAndCreateRoomAsync());
   Await(social::party::CurrentParty::Get().ConnectAndJoinRoomAsync(tomas.CurrentRoom()->Id()));

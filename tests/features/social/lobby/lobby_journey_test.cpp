@@ -382,7 +382,7 @@ TEST_F(GodsJourney, AMemberWaitsForTheLeaderOnceTheBossHasFallen) {
   Open("dungeon_top");
   world.AddPlayer(8);
   const uint32_t raidId = AvailableRaid(kThunder);
-  party::PartyInstance tomas(world.Parties().Address(), nullptr);
+  party::PartyInstance tomas(world.Parties().Address(), SessionOf(8), nullptr);
   tomas.InitLocalPlayer(8, "Tomas");
   Await(tomas.ConnectAndCreateRoomAsync());
   tomas.CurrentRoom()->SetStageId(kThunder);
