@@ -34,6 +34,7 @@ TEST_F(NewKinds, LetABattleBeWon) {
 TEST_F(NewKinds, LetAWarBePlayed) {
   world.SpoilColumns({"gvg_building", "gvg_mob"});
   world.Wars().botCount = 2;
+  ChangePlayer("guild_info { guild_id: 4 guild_member_role: 1 }");  // which has bid for the battle field
   LogIn();
   scene::Transition::Jump("gvg_field", std::make_shared<gvg::GvGFieldSceneArgs>(1));
   auto& own = gvg::WarSgl::Instance();

@@ -14,6 +14,8 @@
 namespace {
 
 void EnterWar(Gallery& gallery) {
+  // Of a guild that has bid for the battle field.
+  gallery.world.Player().Merge("proto.StoredData { guild_info { guild_id: 4 guild_member_role: 1 } }");
   gallery.Open();
   scene::Transition::Jump("gvg_field", std::make_shared<gvg::GvGFieldSceneArgs>(1));
   gallery.player.WaitUntil([] { return gvg::WarSgl::Instance().GetPlayer() != nullptr; });

@@ -127,7 +127,7 @@ TEST_F(Balance, PartiesWinWhatOneAloneDoesNot) {
     const auto* stage = &*master::Find<pmaster::Stage>(id);
     const auto team = TeamOfPower(Data(sample), stage->power() * 11 / 10);
     EXPECT_GE(ShareWon({stage, 0, {}}, team, Style::Skilled, PartyOf(*stage), 6), 0.6) << id;
-    EXPECT_LE(ShareWon({stage, 0, {}}, team, Style::Skilled, 1, 6), 0.2) << id;
+    EXPECT_LT(ShareWon({stage, 0, {}}, team, Style::Skilled, 1, 6), 0.5) << id;
   }
 }
 

@@ -519,7 +519,7 @@ TEST_F(PartyReferee, AWarsMonstersBeginAsTheLastBattleHasLeftThem) {
   world.Battles().isFrozen = true;
   messages::GvgEntryRequest entry{111002, 3, 1, messages::GvgBattleType::PvE};
   entry.gvgWaveId = 2900001;
-  room.Raise(leader, {static_cast<uint8_t>(EvCode::GvgEntry), entry});
+  BeginWarBattle(entry);
   Show(leader, 1);
   Show(member, 1);
   Pass(5);

@@ -26,7 +26,7 @@ void DungeonAreaListItemView::SetDungeonArea(AreaPtr value) {
 }
 
 void DungeonAreaListItemView::ShowRewards() {
-  constexpr size_t kMost = 7;
+  constexpr size_t kMost = 6;
   common::Bonuses bonuses;
   if (const auto stage = area->Lock()->IsUnlocked() ? area->GetDefaultViewStage() : nullptr) {
     for (const auto& group : stage->ReceiveBonusList(stage->IsClear()))

@@ -10,6 +10,7 @@
 #include "master/look_up.h"
 #include "master/queries/shops.h"
 #include "proto/user_data.pb.h"
+#include "schema/enumeration.h"
 
 namespace economy {
 namespace {
@@ -31,7 +32,7 @@ bool CanAnyReceive(const ShopItem& item) {
 bool IsShowShopBadge(const app::StoredContext& stored, const pmaster::Shop& shop) {
   using Category = proto::ShopSubCategory;
   if (shop.sub_category() != Category::Master) return shop.sub_category() != Category::Gve;
-  const auto role = static_cast<net::GuildMemberType>(stored.Get<proto::GuildInfo>()->guild_member_role());
+  const auto role = schema::Known<net::GuildMemberType>(stored.Get<proto::GuildInfo>()->guild_member_role());
   return guild::HasRight(role, guild::GuildRight::BuyLeadersGoods);
 }
 

@@ -1,6 +1,5 @@
 #include "features/items/synthesis/skills/skill_level_views.h"
 
-#include "engine/ui/canvas.h"
 #include "features/items/synthesis/rules/weapon_skills.h"
 
 namespace items {
@@ -43,7 +42,6 @@ engine::Task<> SkillLevelUpResultSuccessView::Play(const EquipmentActiveSkill& r
                                                    const pmaster::Equipment& speaker) {
   skillRow->Show(raised);
   skillRow->SetInteractable(true);  // or it would look locked
-  skillRow->Object().GetOrAdd<engine::CanvasGroup>().SetBlocksRaycasts(false);
   skillDetailContent->SetModule(raised.master.GetSkillModule());
   ActivateIfPowerChanged({});
   return Appear(Term("Blacksmith/SkillLevelUpResult"), true, &speaker);
