@@ -39,14 +39,10 @@ using ChangeEtc = std::function<void(proto::Host& host)>;
 
 struct LoginTest : testing::Test {
   LoginTest() {
-    net::LoginServices::Current().connectParty = [] { return GrpcManager::Instance().InitializeGrpc(); };
     worldSteps = loop.Every(engine::Phase::EndOfFrame,
                             [this] { world.Step(static_cast<int64_t>(loop.Time().unscaled * 1000)); });
   }
-  ~LoginTest() override {
-    net::LoginServices::Current() = {};
-    app::Hanger::ResetProcessState();
-  }
+  ~LoginTest() override { app::Hanger::ResetProcessState(); }
 
   Task<> Login(ChangeEtc change) {
     co_await app::SaveData::Instance().LoadAsync();
@@ -66,6 +62,8 @@ struct LoginTest : testing::Test {
   // Until the player is logged in, or the client is about to start anew.
   Task<> TryToLogin(ChangeEtc change = {}) {
     app::Hanger::ResetProcessState();
+    net::ErrorDialogs::Use(dialogs);
+    net::LoginServices::Instance().connectParty = [] { return GrpcManager::Instance().InitializeGrpc(); };
     *dialogs = {};
     view->shown.clear();
     const auto login = Login(std::move(change));
