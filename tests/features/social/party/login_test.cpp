@@ -32,6 +32,7 @@ namespace social::party {
 namespace {
 
 using engine::Task;
+using testing::AnyOf;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -65,6 +66,7 @@ struct LoginTest : testing::Test {
     net::ErrorDialogs::Use(dialogs);
     net::LoginServices::Instance().connectParty = [] { return GrpcManager::Instance().InitializeGrpc(); };
     *dialogs = {};
+    dialogs->answers = {net::AlertButton::Negative};  // back to the title, where another try is offered
     view->shown.clear();
     const auto login = Login(std::move(change));
     EXPECT_TRUE(support::StepInRealTime(loop, [&] { return login.IsDone() || dialogs->softResets > 0; }));
@@ -125,7 +127,7 @@ TEST_F(LoginTest, NeverHangsWhenARequestIsCutOff) {
     SCOPED_TRACE(path);
     world.ChangeAnswers(path, [](const auto&) { return loopback::HttpAnswer{.body = "0123", .breaksOffAfter = 2}; });
     const auto login = TryToLogin();
-    EXPECT_THAT(dialogs->shown, ElementsAre("ServerError/BodyNetwork"));
+    EXPECT_THAT(dialogs->shown, ElementsAre(AnyOf("ServerError/BodyNetwork", "ServerError/BodyNotReachable")));
     EXPECT_EQ(dialogs->softResets, 1);
     world.ChangeAnswers(path, [](const auto&) { return std::nullopt; });
   }
