@@ -3,7 +3,7 @@
 #include "features/goals/missions/rules/mission_progress.h"
 #include "master/look_up.h"
 #include "pmaster/condition.pb.h"
-#include "world/season_missions.h"
+#include "world/handlers/economy/season_pass.h"
 
 namespace world {
 

@@ -1,4 +1,4 @@
-// The season pass. A visit grants the rewards that are due.
+// The season pass. Missions are paid as soon as they are reached, and a visit grants the rewards that are due.
 
 #include "world/handlers/economy/season_pass.h"
 
@@ -9,17 +9,57 @@
 #include "proto/shop.pb.h"
 #include "world/belongings.h"
 #include "world/handlers/economy/presents.h"
+#include "world/handlers/goals/mission_checks.h"
 #include "world/refusal.h"
 #include "world/routes.h"
-#include "world/season_missions.h"
 
 namespace world {
 namespace {
+
+using goals::MissionTermType;
+
+puser::SeasonPass& SeasonRecord(Request& request, uint32_t seasonId) {
+  auto& record = (*request.Data().mutable_season_pass()->mutable_list())[seasonId];
+  record.set_season_pass_id(seasonId);
+  return record;
+}
 
 const pmaster::SeasonPass& RunningSeason(Request& request) {
   const auto& season = Existing(master::FirstWith<&pmaster::SeasonPass::id>(request.Number("season_pass_id")));
   Require(master::IsInPeriod(season, request.Now()), "the season has ended");
   return season;
+}
+
+void PayDailyMissions(Request& request, puser::SeasonPass& pass) {
+  auto& records = *request.Data().mutable_season_pass_daily_mission()->mutable_list();
+  for (const auto* row :
+       master::AllWith<&pmaster::SeasonPassDailyMission::season_pass_id>(uint32_t{pass.season_pass_id()})) {
+    auto& record = records[row->id()];
+    if (!app::IsSameAppday(record.day(), request.Now())) record.set_complete(0);
+    record.set_season_pass_daily_mission_id(row->id());
+    record.set_day(Today(request));
+    if (record.complete() != 0 || !IsReached(request, *row, MissionTermType::Day, 0)) continue;
+    record.set_complete(1);
+    pass.set_exp(pass.exp() + row->exp());
+  }
+}
+
+void PayWeeklyMissions(Request& request, puser::SeasonPass& pass) {
+  auto& records = *request.Data().mutable_season_pass_weekly_mission()->mutable_list();
+  for (const auto* row :
+       master::AllWith<&pmaster::SeasonPassWeeklyMission::season_pass_id>(uint32_t{pass.season_pass_id()})) {
+    auto& record = records[row->id()];
+    if (!app::IsSameWeekday(record.day(), request.Now())) {
+      record.set_season_pass_weekly_mission_id(row->id());
+      record.set_complete(0);
+      record.set_start_progress(CounterOf(request, row->condition_category_id()).progress());
+      record.set_day(Today(request));
+    }
+    if (record.complete() != 0 || !IsReached(request, *row, MissionTermType::Default, record.start_progress()))
+      continue;
+    record.set_complete(1);
+    pass.set_exp(pass.exp() + row->exp());
+  }
 }
 
 // The reward groups of the levels that were reached since the last time.
@@ -76,6 +116,21 @@ const Routes seasonPassRoutes = {{"/season_pass/top", VisitSeasonPass},
                                  {"/season_pass/buy/premium", BuyPremiumSeasonPass}};
 
 }  // namespace
+
+void UpdateSeasonMissions(Request& request) {
+  // A battle in the background may be made up for after its season. Until that has ended for the player, they have its
+  // pass, while the row has the next one's dates.
+  const auto isRunning = [&](const pmaster::SeasonPass& row) {
+    const bool isLast = request.Data().season_pass().list().contains(row.id()) &&
+                        request.Now() < app::AppDateTime::ParseDateTime(row.open_date());
+    return isLast || master::IsInPeriod(row, request.Now());
+  };
+  const auto season = master::First(master::MasterRepository::Get<pmaster::SeasonPass>(), isRunning);
+  if (!season) return;
+  auto& pass = SeasonRecord(request, season->id());
+  PayDailyMissions(request, pass);
+  PayWeeklyMissions(request, pass);
+}
 
 void EndSeason(Request& request, uint32_t seasonId) {
   auto& passes = *request.Data().mutable_season_pass()->mutable_list();

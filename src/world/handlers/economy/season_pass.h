@@ -4,6 +4,8 @@
 
 namespace world {
 
+// Begins the missions of a new day or week, and pays the experience of those whose target is reached.
+void UpdateSeasonMissions(Request& request);
 // Makes room for the next season's pass. Rewards that wait for the player go to the present box.
 void EndSeason(Request& request, uint32_t seasonId);
 

@@ -6,7 +6,6 @@
 #include "app/clock/game_day.h"
 #include "features/goals/missions/rules/mission_progress.h"
 #include "world/conditions.h"
-#include "world/refusal.h"
 
 namespace world {
 
