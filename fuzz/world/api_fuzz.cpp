@@ -1,6 +1,5 @@
 // Random forms to all paths of the local world's API, one after another, as the sample player.
 
-#include <random>
 #include <regex>
 #include <set>
 #include <sstream>
@@ -8,9 +7,8 @@
 #include "engine/io/files.h"
 #include "engine/text/format.h"
 #include "fuzz/world/check_save.h"
-#include "master/master_data.h"
+#include "fuzz/world/choice.h"
 #include "master/master_repository.h"
-#include "master/text_tables.h"
 #include "pcommon/common.pb.h"
 #include "proto/account.pb.h"
 #include "world/api.h"
@@ -18,6 +16,9 @@
 #include "world/people.h"
 
 namespace {
+
+using fuzz::Choice;
+using fuzz::Tables;
 
 constexpr int64_t kNow = 1'800'000'000;
 
@@ -40,11 +41,6 @@ std::vector<std::string> ListFields() {
       names.insert(match->str(1));
   }
   return {names.begin(), names.end()};
-}
-
-std::shared_ptr<const master::MasterData> Tables() {
-  static const auto tables = std::make_shared<master::MasterData>(master::ReadTextTables("data/world/master"));
-  return tables;
 }
 
 struct Server {
@@ -75,20 +71,6 @@ struct Server {
   world::Api api{{database, Tables(), {}, "data/world/answers", 1}};
   engine::HttpHeaders headers;
   world::Records player, shared;
-};
-
-// What is chosen follows from the input, which is no more than a seed: otherwise short inputs would try few paths.
-class Choice {
- public:
-  explicit Choice(std::string_view input) {
-    std::seed_seq seed(input.begin(), input.end());
-    random.seed(seed);
-  }
-  size_t Below(size_t count) { return random() % count; }
-  const std::string& Of(const std::vector<std::string>& all) { return all[Below(all.size())]; }
-
- private:
-  std::mt19937 random;
 };
 
 std::string Value(Choice& choice, const world::Records& player) {

@@ -2,14 +2,12 @@
 // able to fight on and to win.
 
 #include <limits>
-#include <random>
 
 #include "app/clock/app_date_time.h"
 #include "app/clock/time_override.h"
 #include "fuzz/world/check_save.h"
-#include "master/master_data.h"
+#include "fuzz/world/choice.h"
 #include "master/master_repository.h"
-#include "master/text_tables.h"
 #include "realtime/messages/gvg_entry_request.h"
 #include "realtime/server/realtime_server.h"
 #include "realtime/service/properties.h"
@@ -24,30 +22,11 @@ using namespace realtime;
 
 namespace {
 
+using fuzz::Choice;
+using fuzz::Tables;
+
 constexpr int64_t kNow = 1'800'000'000;
 constexpr int32_t kStage = 111002;
-
-std::shared_ptr<const master::MasterData> Tables() {
-  static const auto tables = std::make_shared<master::MasterData>(master::ReadTextTables("data/world/master"));
-  return tables;
-}
-
-class Choice {
- public:
-  explicit Choice(std::string_view input) {
-    std::seed_seq seed(input.begin(), input.end());
-    random.seed(seed);
-  }
-  size_t Below(size_t count) { return random() % count; }
-  bool Once(size_t times) { return Below(times) == 0; }
-  template <class T>
-  const T& Of(const std::vector<T>& all) {
-    return all[Below(all.size())];
-  }
-
- private:
-  std::mt19937 random;
-};
 
 // ---- what the guest's client says
 

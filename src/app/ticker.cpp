@@ -1,6 +1,6 @@
 #include "app/ticker.h"
 
-#include "app/save_data/save_data.h"
+#include "app/settings/configurations.h"
 #include "app/stored_data/contents_queries.h"
 #include "engine/io/json.h"
 #include "proto/enum_system.pb.h"
@@ -72,7 +72,7 @@ std::optional<Values> Rest(const Item& item, const TickerNames& names) {
 
 }  // namespace
 
-bool ShowsTicker() { return SaveData::Instance().GetData(SaveDataKey::ConfigurationsShowFeedTicker, true); }
+bool ShowsTicker() { return IsSwitchedOn(SaveDataKey::ConfigurationsShowFeedTicker); }
 
 std::optional<LocalizedFormatString> ReadTicker(std::string_view text, const TickerNames& names) {
   Item item;

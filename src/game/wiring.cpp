@@ -2,7 +2,6 @@
 
 #include "app/advertising/ads.h"
 #include "app/cloud/cloud_service_listener.h"
-#include "app/singleton.h"
 #include "assets/downloads/downloads.h"
 #include "assets/loading/async_loading_manager.h"
 #include "engine/loop/frame_loop.h"
@@ -10,7 +9,6 @@
 #include "features/battle/entry/retry_battle_entry.h"
 #include "features/battle/register.h"
 #include "features/character/register.h"
-#include "features/common/feature_dialogs.h"
 #include "features/common/register.h"
 #include "features/dungeons/register.h"
 #include "features/economy/register.h"
@@ -20,10 +18,8 @@
 #include "features/guild/register.h"
 #include "features/gvg/register.h"
 #include "features/home/register.h"
-#include "features/home/title/entry_services.h"
 #include "features/items/register.h"
 #include "features/social/party/grpc_manager.h"
-#include "features/social/party/rules/party_instance.h"
 #include "features/social/register.h"
 #include "features/story/register.h"
 #include "features/story/tutorials/scripted_tutorial.h"
@@ -47,7 +43,6 @@
 #include "scene/window/window.h"
 #include "ui/alerts/error_alerts.h"
 #include "ui/alerts/quit_dialog.h"
-#include "ui/confirmations/advertisement_dialog.h"
 #include "ui/dialogs/show_on_window.h"
 #include "ui/indicators/connect_sign.h"
 #include "ui/indicators/loading_progress.h"
@@ -116,13 +111,11 @@ Task<> ConnectParty() {
 
 void WireServers() {
   net::ErrorDialogs::Use(std::make_shared<ui::ErrorAlerts>());
-  net::LoginServices::Current() = {
-      .maxRealtimePlayers =
-          [] { return master::MasterUtil::TryGetConstantValue<int32_t>("multiplay_max_ccu_reached").value_or(0); },
-      .connectParty = ConnectParty};
-  home::EntryServices::Current().repairParty = [] {
-    return social::party::GrpcManager::Instance().Party().RepairAsync();
+  auto& login = net::LoginServices::Instance();
+  login.maxRealtimePlayers = [] {
+    return master::MasterUtil::TryGetConstantValue<int32_t>("multiplay_max_ccu_reached").value_or(0);
   };
+  login.connectParty = ConnectParty;
 
   const auto settings = net::MultiplaySettings(std::make_shared<ui::MultiplayAlerts>());
   engine::FrameLoop::Current().Keep(std::make_shared<realtime::RealtimeClient>(settings));
@@ -154,15 +147,6 @@ void ShowProgress() {
   ui::ConnectSign::Instance().Setup();
 }
 
-// The hooks are statics: a test that runs after a journey must find them unset.
-void UnwireModules() {
-  scene::ClientSurroundings() = {};
-  net::LoginServices::Current() = {};
-  home::EntryServices::Current() = {};
-  common::FeatureDialogs::Current() = {};
-  ui::UseIsInParty(nullptr);
-}
-
 }  // namespace
 
 void RegisterAreas() {
@@ -183,12 +167,10 @@ void RegisterAreas() {
 void WireModules() {
   ConnectOutsideServices();
   ui::RegisterLayoutComponents();
-  app::Hanger::OnDestroyed(UnwireModules, app::Lifetime::Process);
   EquipButtons();
-  ui::UseIsInParty(social::party::GrpcManager::IsInRoomOrMatching);
   WireServers();
 
-  auto& others = scene::ClientSurroundings();
+  auto& others = scene::Surroundings::Instance();
   others.handleRealtimeErrors = MultiplayManager::StartHandleApplicationError;
   others.leaveRealtime = LeaveRealtime;
   others.enterBattle = [](const pmaster::Stage& stage, scene::Surroundings::Entry entry) {
@@ -199,6 +181,7 @@ void WireModules() {
     return story::BuildScriptedTutorial(*script, scene, root);
   };
   others.isInPartyRoom = social::party::GrpcManager::IsInRoom;
+  others.isInPartyRoomOrMatching = social::party::GrpcManager::IsInRoomOrMatching;
   others.registerMessages = [] {
     ShowProgress();
     ui::GeneralMessage::Instance().RegisterNotify(goals::CompleteMissionNotify);

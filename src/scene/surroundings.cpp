@@ -8,9 +8,4 @@ void Surroundings::ThrowUnset(const char* function) {
   throw engine::InvalidOperation("Surroundings::" + std::string(function) + " isn't set; game/wiring.cpp sets it.");
 }
 
-Surroundings& ClientSurroundings() {
-  static Surroundings surroundings;
-  return surroundings;
-}
-
 }  // namespace scene

@@ -1,11 +1,12 @@
-// What starting, restarting and changing screens needs of the layers above. game/wiring.cpp sets these functions; one
-// that isn't set does nothing, or throws if it has a result that can't be done without.
+// What this module and ui/ need of the layers above. Those set the functions at the start; one that isn't set does
+// nothing, or throws if it has a result that can't be done without.
 
 #pragma once
 
 #include <functional>
 #include <string>
 
+#include "app/singleton.h"
 #include "client/navigation.pb.h"
 #include "engine/task/task.h"
 #include "proto/enum_system.pb.h"
@@ -22,7 +23,7 @@ class Scene;
 struct AdventureArg;
 struct BattleSceneArgs;
 
-struct Surroundings {
+struct Surroundings : app::Singleton<Surroundings, app::Lifetime::Process> {
   using Action = std::function<void()>;
   using Wait = std::function<engine::Task<>()>;
   static void Nothing() {}
@@ -40,7 +41,7 @@ struct Surroundings {
   std::function<rx::Disposable()> openQuitDialog = [] { return rx::Disposable(); };
 
   // ---- battles, stories and parties
-  std::function<bool()> isInPartyRoom = [] { return false; };
+  std::function<bool()> isInPartyRoom = [] { return false; }, isInPartyRoomOrMatching = isInPartyRoom;
   enum class Entry { Demo, Tutorial };
   // Again and again until it succeeds, or its scene ends.
   std::function<engine::Task<std::shared_ptr<BattleSceneArgs>>(const pmaster::Stage&, Entry)> enterBattle =
@@ -68,8 +69,10 @@ struct Surroundings {
   std::function<void(const std::string& id)> openNotice = [](auto&) {};  // without an id the list of all
   std::function<void(uint32_t id)> openSurvey = [](uint32_t) {};
   Action openLiveStream = Nothing;
-};
 
-Surroundings& ClientSurroundings();
+  // ---- prices
+  // Blue orbs may pay what red ones lack, if the player agrees. Without a dialog for it a plain question asks.
+  std::function<engine::Task<bool>(uint32_t price)> askForBlueOrbs = {};
+};
 
 }  // namespace scene

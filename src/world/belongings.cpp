@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/clock/app_date_time.h"
+#include "app/stored_data/owned_quantity.h"
 #include "app/stored_data/stored_context.h"
 #include "engine/random/random.h"
 #include "engine/text/names.h"
@@ -18,7 +19,6 @@
 #include "proto/enum_item.pb.h"
 #include "world/conditions.h"
 #include "world/equipment_options.h"
-#include "world/handlers/guild/guilds.h"
 #include "world/people.h"
 
 namespace world {
@@ -43,9 +43,7 @@ uint32_t Narrow(uint64_t quantity) {
   return static_cast<uint32_t>(quantity);
 }
 
-void CountOrbs(proto::Currency& orbs) {
-  orbs.set_total_orb(Narrow(uint64_t{orbs.red_orb()} + orbs.free_blue_orb() + orbs.paid_blue_orb()));
-}
+void CountOrbs(proto::Currency& orbs) { orbs.set_total_orb(Narrow(orbs.red_orb() + app::BlueOrbsOf(orbs))); }
 
 void PayOrbs(proto::Currency& orbs, uint64_t amount, bool acceptsRed) {
   const auto remainderOf = [&amount](uint32_t held) {
@@ -176,7 +174,7 @@ void Pay(Request& request, Currency currency, uint64_t amount, uint32_t itemId) 
 uint64_t HeldQuantity(Request& request, Currency currency, uint32_t itemId) {
   const proto::StoredData& data = request.Data();
   if (currency == Currency::RedOrb) return data.currency().total_orb();
-  if (currency == Currency::BlueOrb) return uint64_t{data.currency().free_blue_orb()} + data.currency().paid_blue_orb();
+  if (currency == Currency::BlueOrb) return app::BlueOrbsOf(data.currency());
   if (currency == Currency::Item) {
     const auto item = data.item().list().find(itemId);
     return item == data.item().list().end() ? 0 : item->second.quantity();

@@ -2,9 +2,7 @@
 
 #include <atomic>
 #include <chrono>
-#include <future>
 #include <map>
-#include <mutex>
 
 #include "app/clock/app_date_time.h"
 #include "app/clock/time_override.h"
@@ -12,7 +10,6 @@
 #include "engine/log.h"
 #include "engine/loop/callback_list.h"
 #include "features/guild/members/rules/guild_rights.h"
-#include "master/master_data.h"
 #include "master/master_repository.h"
 #include "master/text_tables.h"
 #include "pcommon/common.pb.h"
@@ -31,17 +28,17 @@
 #include "world/handlers/gvg/battle_fields.h"
 #include "world/handlers/gvg/wars.h"
 #include "world/handlers/social/friends.h"
-#include "world/notice_pages.h"
+#include "world/http_frontend.h"
 #include "world/party/party_services.h"
 #include "world/people.h"
 #include "world/referee/background_runs.h"
 #include "world/referee/battle_guests.h"
 #include "world/referee/battles.h"
 #include "world/refusal.h"
-#include "world/resources.h"
 #include "world/spoiled_tables.h"
 #include "world/war/war_battle.h"
 #include "world/war/war_host.h"
+#include "world/world_tables.h"
 
 namespace world {
 namespace {
@@ -53,54 +50,6 @@ int64_t SystemNow() {
   using namespace std::chrono;
   return floor<seconds>(system_clock::now().time_since_epoch()).count();
 }
-
-auto ReadTables(const GameWorld::Settings& settings, int64_t unixNow) {
-  const auto rows = settings.folder / "master";
-  const auto additions = settings.additions.empty() ? std::filesystem::path() : settings.additions / "master";
-  return settings.followsCalendar ? master::ReadTextTables(rows, additions, unixNow)
-                                  : master::ReadTextTables(rows, additions);
-}
-
-// Hands requests from the server's threads to the main thread.
-class WaitingCalls {
- public:
-  HttpAnswer WaitForAnswer(const HttpCall& call) {
-    std::unique_lock lock(guard);
-    if (isClosed) return loopback::Fails(503);
-    auto answer = waiting.emplace_back(call, std::promise<HttpAnswer>()).second.get_future();
-    lock.unlock();
-    return answer.get();
-  }
-
-  // A call without an answer waits for the next time.
-  void AnswerAll(const std::function<std::optional<HttpAnswer>(const HttpCall&)>& answer) {
-    std::unique_lock lock(guard);
-    auto calls = std::exchange(waiting, {});
-    lock.unlock();
-    decltype(waiting) later;
-    for (auto& [call, promise] : calls) {
-      if (auto reply = answer(call)) {
-        promise.set_value(std::move(*reply));
-      } else {
-        later.emplace_back(std::move(call), std::move(promise));
-      }
-    }
-    lock.lock();
-    waiting.insert(waiting.begin(), std::move_iterator(later.begin()), std::move_iterator(later.end()));
-  }
-
-  void Close() {
-    std::unique_lock lock(guard);
-    isClosed = true;
-    lock.unlock();
-    AnswerAll([](const HttpCall&) { return loopback::Fails(503); });
-  }
-
- private:
-  std::mutex guard;
-  std::vector<std::pair<HttpCall, std::promise<HttpAnswer>>> waiting;
-  bool isClosed = false;
-};
 
 WarOutcome OutcomeOf(const WarRoom& room, const gvg::from_server::WarEnd& end) {
   using gvg::eTeam;
@@ -121,31 +70,25 @@ bool MaySurrender(Database& database, uint64_t playerId) {
 
 struct GameWorld::State {
   explicit State(const Settings& settings)
-      : State(settings, ReadTables(settings, SystemNow() + settings.secondsLater)) {}
-  State(const Settings& settings, const std::shared_ptr<const google::protobuf::Message>& rows)
-      : settings(settings),
-        clockOffset(settings.secondsLater),
-        tables(schema::Encode(*rows)),
-        resources(*rows, settings.folder / "resources"),
+      : clockOffset(settings.secondsLater),
+        tables(settings, Now()),
+        resources(tables.Latest()->All(), settings.folder / "resources"),
         database(settings.folder, settings.saves, Now()),
-        loads{std::make_shared<master::MasterData>(rows)},
-        api({database, loads.back(), Versions(), settings.folder / "answers", settings.seed,
+        api({database, tables.Latest(), Versions(), settings.folder / "answers", settings.seed,
              [this](uint64_t playerId, const auto& event) { party.Notify(playerId, event); }}),
         referees(
             api, [this] { return Now(); }, settings.seed),
-        notices(settings.folder / "notices"),
-        etc(Etc(settings.folder / "answers")),
-        http({}, settings.port) {
-    const master::MasterRepository::Override worldsOwn(Tables());
+        frontend(
+            {resources, settings.folder / "notices", Etc(settings.folder / "answers")}, [this] { return Now(); },
+            settings.port) {
+    const master::MasterRepository::Override worldsOwn(*tables.Latest());
     const app::TimeOverride worldsTime(app::AppDateTime::FromUnixTime(Now()));
     AddBots(database, settings.folder / "people", Now());
     if (!settings.additions.empty()) Add(settings.additions);
     api.Edit(0, Now(), ForgetLostGuilds);
     referees.Serve(battleServer);
-    http.OnOthers([this](const HttpCall& call) { return Answer(call); });
-    database.ShowAddress(http.Url());
+    database.ShowAddress(frontend.Host().Url());
   }
-  ~State() { calls.Close(); }
 
   void Add(const std::filesystem::path& samples) {
     AddBots(database, samples / "people", Now());
@@ -155,45 +98,17 @@ struct GameWorld::State {
 
   int64_t Now() const { return SystemNow() + clockOffset; }
 
-  // On the server's threads. What never changes is answered at once and needs no session.
-  HttpAnswer Answer(const HttpCall& call) {
-    if (const auto changed = Changed(call)) return *changed;
-    if (const auto* file = resources.Find(call.path)) return loopback::Answers(*file);
-    if (call.path.starts_with("/resources/")) return loopback::Fails(404);
-    if (call.path.starts_with(NoticePages::kRoot)) return notices.Answer(call.path);
-    if (isUnderMaintenance) return GameWorld::Refuses("level: 2 msg: 'The world is closed for a few minutes.'");
-    if (call.path == "/etc") return RecordAnswer(etc, Now());
-    if (call.path == "/resource/list/android") return ResourceList();
-    return calls.WaitForAnswer(call);
-  }
-
   // In a step. None as long as the player's battles from before have to be made up for.
   std::optional<HttpAnswer> AnswerInTurn(const HttpCall& call) {
-    if (call.path == "/master/all") return TablesAnswer();
+    if (call.path == "/master/all") return tables.Answer(Now());
     if (IsBattleDue(database, api.AccountOf(call, Now()), Now())) return std::nullopt;
     return api.Answer(call, Now());
   }
 
-  HttpAnswer TablesAnswer() const {
-    HttpAnswer answer = RecordAnswer(tables, Now());
-    answer.headers[kTablesHeader] = std::to_string(NumberOf(tables));
-    return answer;
-  }
-
-  const master::MasterData& Tables() const { return *loads.back(); }
-
-  // Most days leave the rows as they are. A change of round gives them new dates, and clients load them when they are
-  // next at home.
   void BeginGameDay() {
-    if (!settings.followsCalendar || master::BeginOfGameDay(Now()) == gameDay) return;
-    gameDay = master::BeginOfGameDay(Now());
-    const auto rows = ReadTables(settings, Now());
-    auto read = schema::Encode(*rows);
-    if (read == tables) return;
-    tables = std::move(read);
-    loads.push_back(std::make_shared<master::MasterData>(rows));
-    api.UseTables(loads.back(), NumberOf(tables));
-    war.UseTables(loads.back());
+    if (!tables.Renew(Now())) return;
+    api.UseTables(tables.Latest(), tables.Version());
+    war.UseTables(tables.Latest());
   }
 
   bool PayRespawn(uint64_t playerId, gvg::eRespawnType type, const pmaster::GvgRespawnPenalty& price) {
@@ -256,16 +171,6 @@ struct GameWorld::State {
     party.SetBlocked(std::move(blocked));
   }
 
-  std::optional<HttpAnswer> Changed(const HttpCall& call) {
-    std::unique_lock lock(guard);
-    auto found = changes.find(call.path);
-    if (found == changes.end()) found = changes.find("");
-    if (found == changes.end()) return std::nullopt;
-    const Change change = found->second;
-    lock.unlock();
-    return change(call);
-  }
-
   std::string Etc(const std::filesystem::path& answers) const {
     const auto record = ReadAnswer(answers, "/etc", Now());
     auto* const settings = dynamic_cast<proto::Etc*>(record.get());
@@ -282,16 +187,9 @@ struct GameWorld::State {
   pmaster::Version Versions() const {
     pmaster::Version version;
     version.set_application("0.0.0");
-    version.set_master(NumberOf(tables));
+    version.set_master(tables.Version());
     version.set_resource(resources.Version());
     return version;
-  }
-
-  // Always all of them: there are few.
-  HttpAnswer ResourceList() const {
-    HttpAnswer answer = RecordAnswer(schema::Encode(resources.List()), Now());
-    answer.headers["X-Kelpa-App-Resource-Cnt"] = std::to_string(resources.List().resource().size());
-    return answer;
   }
 
   realtime::RealtimeServer::Login LogIn(const std::string& credential) const {
@@ -302,15 +200,10 @@ struct GameWorld::State {
     return {.userId = std::to_string(login.player_id())};
   }
 
-  const Settings settings;
   std::atomic<int64_t> clockOffset;
-  std::atomic<bool> isUnderMaintenance = false;
-  std::string tables;  // as clients load them
-  int64_t gameDay = master::BeginOfGameDay(Now());
+  WorldTables tables;
   const Resources resources;
   Database database;
-  // The latest one counts. Battles, raids and wars may hold rows of the others.
-  std::vector<std::shared_ptr<const master::MasterData>> loads;
   Api api;
   world::Battles referees;  // outlives the rooms
 
@@ -319,19 +212,14 @@ struct GameWorld::State {
       {.authenticate = [this](const std::string& credential) { return LogIn(credential); },
        .silenceAllowed = 60'000}};  // a client on a busy machine is late, but not gone
   ChatHost chat{database, [this] { return Now(); }};
-  WarHost war{loads.back()};
+  WarHost war{tables.Latest()};
   PartyServices party{[this](const std::string& session) { return database.AccountOfSession(session, Now()); }};
   BattleGuests guests;
-  const NoticePages notices;
-  const std::string etc;
   std::map<std::string, int64_t> faults;  // when they may be logged again, by the steps' clock
   int64_t nextSettlement = 0;             // of the battle fields: Unix seconds
   std::optional<int64_t> nextAnswers;     // of bots that are awake, by the steps' clock
 
-  std::mutex guard;
-  std::map<std::string, Change> changes;
-  WaitingCalls calls;
-  loopback::HttpHost http;  // last: it answers at once
+  HttpFrontend frontend;  // last: it answers at once
 };
 
 GameWorld::GameWorld(const Settings& settings) : state(std::make_unique<State>(settings)) {
@@ -375,17 +263,17 @@ GameWorld::GameWorld(const Settings& settings) : state(std::make_unique<State>(s
 }
 GameWorld::~GameWorld() = default;
 
-std::string GameWorld::Address() const { return state->http.Url(); }
+std::string GameWorld::Address() const { return state->frontend.Host().Url(); }
 
 void GameWorld::Step(int64_t milliseconds) {
   const auto run = [&](const std::function<void()>& service) { state->Run(milliseconds, service); };
   run([&] { state->BeginGameDay(); });
-  const master::MasterRepository::Override worldsOwn(state->Tables());
+  const master::MasterRepository::Override worldsOwn(*state->tables.Latest());
   const app::TimeOverride worldsTime(app::AppDateTime::FromUnixTime(state->Now()));
   run([&] { FightBackgroundRuns(state->referees, state->database); });  // what was due, before anybody asks for it
   state->NoteWhoIsHere();
   run([&] { state->SettleBattleFields(); });
-  state->calls.AnswerAll([this](const HttpCall& call) { return state->AnswerInTurn(call); });
+  state->frontend.AnswerWaiting([this](const HttpCall& call) { return state->AnswerInTurn(call); });
   while (auto link = state->battles.Accept()) state->battleServer.Accept(std::move(link));
   run([&] { state->chat.Step(milliseconds); });
   run([&] { state->party.Step(milliseconds); });
@@ -414,7 +302,7 @@ proto::PlayerSummaryList GameWorld::Bots() {
 void GameWorld::StartWithoutPlayers() { state->database.startingPlayer.reset(); }
 
 void GameWorld::SetMaintenance(bool isUnderWay) {
-  state->isUnderMaintenance = isUnderWay;
+  state->frontend.SetMaintenance(isUnderWay);
   if (!isUnderWay) return;
   LumoNotify::NotifyEvent event;
   event.set_maintenance("now");
@@ -449,11 +337,10 @@ PartyServices& GameWorld::Parties() { return state->party; }
 ChatHost& GameWorld::Chat() { return state->chat; }
 Battles& GameWorld::Battles() { return state->referees; }
 WarHost& GameWorld::Wars() { return state->war; }
-loopback::HttpHost& GameWorld::Server() { return state->http; }
+loopback::HttpHost& GameWorld::Server() { return state->frontend.Host(); }
 
 void GameWorld::ChangeAnswers(const std::string& path, Change change) {
-  const std::lock_guard lock(state->guard);
-  state->changes[path] = std::move(change);
+  state->frontend.ChangeAnswers(path, std::move(change));
 }
 
 void GameWorld::SpoilTables(uint64_t seed) {
@@ -465,7 +352,7 @@ void GameWorld::SpoilColumns(const std::vector<std::string>& tables) {
 }
 
 void GameWorld::ChangeTables(const std::function<void(google::protobuf::Message&)>& spoil) {
-  const auto& whole = state->Tables().All();
+  const auto& whole = state->tables.Latest()->All();
   const std::unique_ptr<google::protobuf::Message> spoiled(whole.New());
   spoiled->CopyFrom(whole);
   spoil(*spoiled);

@@ -37,6 +37,12 @@ std::vector<uint64_t> People(Request& request) {
 
 bool IsBot(Request& request, uint64_t playerId) { return request.World().database.IsBot(playerId); }
 
+std::vector<uint64_t> MemberIds(Request& request, uint64_t guildId) {
+  auto ids = People(request);
+  std::erase_if(ids, [&](uint64_t id) { return request.DataOf(id).guild_info().guild_id() != guildId; });
+  return ids;
+}
+
 uint32_t HighestJobLevel(const proto::StoredData& data) {
   uint32_t highest = 0;
   for (const auto& [id, job] : data.job().list()) highest = std::max(highest, job.level());

@@ -20,6 +20,7 @@ namespace world {
 // By their ids. New players are among them from the moment they have a name.
 std::vector<uint64_t> People(Request& request);
 bool IsBot(Request& request, uint64_t playerId);
+std::vector<uint64_t> MemberIds(Request& request, uint64_t guildId);
 
 // As lists show them. Who doesn't exist refuses the request.
 proto::PlayerSummary SummaryOf(Request& request, uint64_t playerId);

@@ -53,7 +53,7 @@ TEST(Client, StartsAnewAfterASoftResetWithNothingLeft) {
   const auto atFirst = RootObjects();
   journey.Go([] { Transition::Next("homebranch"); });
   int quitDialogs = 0;
-  scene::ClientSurroundings().openQuitDialog = [&] { return ++quitDialogs, rx::Disposable(); };
+  scene::Surroundings::Instance().openQuitDialog = [&] { return ++quitDialogs, rx::Disposable(); };
   Transition::Back();
   EXPECT_EQ(quitDialogs, 1);
 
@@ -113,7 +113,7 @@ engine::Task<T> Endless() {
 void UseStandIns() {
   for (const auto& row : scene::Data::All())
     engine::Scenes::Register(std::string(row.LoadName()), [] { engine::Build<scene::BlankRootBehaviour>(); });
-  auto& surroundings = scene::ClientSurroundings();
+  auto& surroundings = scene::Surroundings::Instance();
   surroundings.enterBattle = [](auto&, auto) { return Endless<std::shared_ptr<scene::BattleSceneArgs>>(); };
   surroundings.loadScenario = [](auto) { return Endless<std::shared_ptr<scene::AdventureArg>>(); };
   surroundings.buildTutorial = scene::Surroundings().buildTutorial;
@@ -170,7 +170,7 @@ TEST(Client, TeachesInWords) {
   journey.Arrive("title");
   UseStandIns();
   std::vector<std::string> terms;
-  scene::ClientSurroundings().buildTutorial = [&](const auto& script, auto&, auto&) {
+  scene::Surroundings::Instance().buildTutorial = [&](const auto& script, auto&, auto&) {
     for (const auto& step : script->steps()) {
       const auto& said = step.navigator();
       if (said.lines() == 0) terms.push_back(said.term());
@@ -183,7 +183,6 @@ TEST(Client, TeachesInWords) {
   const auto texts = engine::ReadTexts("data/texts/en");
   EXPECT_GT(terms.size(), 30u);
   for (const auto& term : terms) EXPECT_TRUE(term.empty() || texts.contains(term)) << term;
-  scene::ClientSurroundings() = {};
 }
 
 }  // namespace

@@ -126,7 +126,7 @@ TEST_F(ScreenFailure, DialogsMayBeOpenAtASoftResetAndAtTheEnd) {
 
 // The same for what lies over all screens. While the client leaves the server, it still gets messages.
 TEST_F(ScreenFailure, TheChatAndMessagesMayBeOpenAtASoftReset) {
-  scene::ClientSurroundings().leaveRealtime = []() -> engine::Task<> { co_await engine::Seconds(5); };
+  scene::Surroundings::Instance().leaveRealtime = []() -> engine::Task<> { co_await engine::Seconds(5); };
   ui::GeneralMessage::Instance().Post("Saved");
   social::ChatWindow::Open();
   player.Wait(1);

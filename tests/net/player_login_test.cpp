@@ -34,11 +34,11 @@ struct PlayerLoginTest : ApiTest {
     etc.mutable_host()->set_realtime(relay.Url());
     servers.SetEtc(etc);
 
-    LoginServices::Current() = {.maxRealtimePlayers = [this] { return limit; },
-                                .connectParty = [this] { return steps.push_back("party"), engine::Finished(); },
-                                .prepareChats = [this] { steps.push_back("chats"); }};
+    auto& above = LoginServices::Instance();
+    above.maxRealtimePlayers = [this] { return limit; };
+    above.connectParty = [this] { return steps.push_back("party"), engine::Finished(); };
+    above.prepareChats = [this] { steps.push_back("chats"); };
   }
-  ~PlayerLoginTest() override { LoginServices::Current() = {}; }
 
   std::vector<std::string> Paths() const {
     std::vector<std::string> paths;

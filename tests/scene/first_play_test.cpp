@@ -13,8 +13,6 @@ namespace {
 
 class FirstPlayTest : public app::AppTest {
  protected:
-  ~FirstPlayTest() override { ClientSurroundings() = {}; }
-
   // All that a deciding scene leads to, one visit after the other, as the player comes back each time.
   std::string Visits(const std::string& name, const SceneArgPtr& arg) {
     std::string visits;
@@ -67,7 +65,7 @@ TEST_F(FirstPlayTest, LeadsOnFromAResumedBattle) {
   };
   EXPECT_EQ(Visits("battle_resume_branch", resume()), "battle field_normal ");
   EXPECT_EQ(Visits("battle_raid_branch", raid()), "battle  ");
-  ClientSurroundings().isInPartyRoom = [] { return true; };
+  Surroundings::Instance().isInPartyRoom = [] { return true; };
   EXPECT_EQ(Visits("battle_resume_branch", resume()), "battle field_lobby field_normal ");
   EXPECT_EQ(Visits("battle_raid_branch", raid()), "battle field_lobby ");
   enter->gvgBattleFieldId = 3;

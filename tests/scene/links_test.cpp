@@ -24,7 +24,7 @@ using client::ContentType;
 class LinksTest : public testing::Test {
  protected:
   LinksTest() {
-    auto& others = ClientSurroundings();
+    auto& others = Surroundings::Instance();
     others.openNotice = [this](auto& id) { heard += "notice " + id; };
     others.openSurvey = [this](uint32_t id) { heard += "survey " + std::to_string(id); };
     others.openLiveStream = [this] { heard += "live"; };
@@ -33,10 +33,7 @@ class LinksTest : public testing::Test {
       arg = next.nextArg;
     });
   }
-  ~LinksTest() override {
-    ClientSurroundings() = {};
-    app::Hanger::ResetProcessState();
-  }
+  ~LinksTest() override { app::Hanger::ResetProcessState(); }
 
   std::string Follow(const std::string& link) {
     heard.clear();
@@ -123,7 +120,7 @@ TEST_F(LinksTest, KnowTheLocksOnTheirWay) {
 }
 
 TEST_F(LinksTest, StayBeforeALockedContent) {
-  ClientSurroundings().tellIfLocked = [this](ContentType::Enum type) {
+  Surroundings::Instance().tellIfLocked = [this](ContentType::Enum type) {
     heard += "locked " + ContentType::Enum_Name(type);
     return true;
   };

@@ -32,14 +32,11 @@ struct Note : SceneArg {
 class RouterTest : public testing::Test {
  protected:
   RouterTest() {
-    surroundings = std::exchange(ClientSurroundings(), Surroundings());
-    ClientSurroundings().openQuitDialog = [this] { return ++quitDialogs, rx::Disposable(); };
+    Surroundings::Instance().openQuitDialog = [this] { return ++quitDialogs, rx::Disposable(); };
     journey.Boot();
   }
-  ~RouterTest() override { ClientSurroundings() = surroundings; }
 
   support::SceneClient journey;
-  Surroundings surroundings;
   int quitDialogs = 0;
 };
 

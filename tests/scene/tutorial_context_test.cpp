@@ -19,12 +19,9 @@ class TutorialContextTest : public testing::Test {
  protected:
   TutorialContextTest() {
     Merge("player { id: 1 }");
-    ClientSurroundings().isContentUnlocked = [this](auto content) { return content == open; };
+    Surroundings::Instance().isContentUnlocked = [this](auto content) { return content == open; };
   }
-  ~TutorialContextTest() override {
-    ClientSurroundings() = {};
-    app::Hanger::ResetProcessState();
-  }
+  ~TutorialContextTest() override { app::Hanger::ResetProcessState(); }
 
   void Merge(const std::string& delta) {
     app::StoredContext::Instance().Merge(std::make_shared<const proto::StoredData>(Record<proto::StoredData>(delta)));
@@ -62,10 +59,10 @@ TEST_F(TutorialContextTest, TeachesWhatHasOpenedByPriority) {
 }
 
 TEST_F(TutorialContextTest, WaitsForTheFirstPlayAndForParties) {
-  ClientSurroundings().isInPartyRoom = [] { return true; };
+  Surroundings::Instance().isInPartyRoom = [] { return true; };
   EXPECT_EQ(Unlocked(), 0u);
   EXPECT_TRUE(TutorialContext::ShouldPlayTutorial(Id::Job));
-  ClientSurroundings().isInPartyRoom = [] { return false; };
+  Surroundings::Instance().isInPartyRoom = [] { return false; };
   Merge("player { id: 1 status: 'tmp' tutorial_step: 3 }");
   EXPECT_EQ(Unlocked(), 0u);
   EXPECT_FALSE(TutorialContext::ShouldPlayTutorial(Id::Job));

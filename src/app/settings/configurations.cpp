@@ -6,6 +6,8 @@
 
 #include "app/save_data/save_data.h"
 #include "app/settings/graphics_settings.h"
+#include "engine/errors.h"
+#include "engine/text/names.h"
 #include "puser/player.pb.h"
 
 namespace app {
@@ -65,7 +67,7 @@ const std::vector<Choice>& GraphicsChoices() {
   return choices;
 }
 
-// Switches that the features themselves read from the save data.
+// What IsSwitchedOn() answers for; `otherwise` holds until the player chooses.
 struct Switch {
   const char* name;
   SaveDataKey key;
@@ -119,10 +121,16 @@ bool IsOnAtServer(const puser::Setting& setting, const char* field) {
 
 }  // namespace
 
+bool IsSwitchedOn(SaveDataKey key) {
+  const auto* const found = std::ranges::find(kSwitches, key, &Switch::key);
+  if (found == std::end(kSwitches)) throw engine::KeyNotFound(engine::EnumName(key) + " is no switch of the settings.");
+  return SaveData::Instance().GetData(key, found->otherwise);
+}
+
 Configurations LoadConfigurations(const puser::Setting* onServer) {
   Configurations all;
   for (const auto& choice : GraphicsChoices()) all[choice.name] = choice.Text(choice.current());
-  for (const auto& each : kSwitches) all[each.name] = OnOff(SaveData::Instance().GetData(each.key, each.otherwise));
+  for (const auto& each : kSwitches) all[each.name] = OnOff(IsSwitchedOn(each.key));
   for (const auto& each : kServerSwitches) all[each.name] = OnOff(onServer && IsOnAtServer(*onServer, each.field));
   return all;
 }

@@ -12,6 +12,8 @@
 #include <utility>
 #include <vector>
 
+#include "app/save_data/save_data_key.h"
+
 namespace puser {
 class Setting;
 }
@@ -19,6 +21,9 @@ class Setting;
 namespace app {
 
 using Configurations = std::map<std::string, std::string>;
+
+// A switch that a feature reads from the save data itself.
+bool IsSwitchedOn(SaveDataKey key);
 
 // What holds now. Without the server's record all that it keeps is off.
 Configurations LoadConfigurations(const puser::Setting* onServer);

@@ -13,10 +13,12 @@ namespace app {
 using proto::PaymentType;
 using proto::RewardItemCategory;
 
+uint64_t BlueOrbsOf(const proto::Currency& orbs) { return uint64_t{orbs.free_blue_orb()} + orbs.paid_blue_orb(); }
+
 std::optional<uint64_t> GetQuantity(const StoredContext& stored, PaymentType::Enum currency) {
   const auto orbs = stored.Get<proto::Currency>();
   if (currency == PaymentType::RedOrb) return orbs->total_orb();
-  if (currency == PaymentType::BlueOrb) return uint64_t{orbs->free_blue_orb()} + orbs->paid_blue_orb();
+  if (currency == PaymentType::BlueOrb) return BlueOrbsOf(*orbs);
   const auto* const row = FindCurrency(static_cast<Currency>(currency));
   if (row && row->held) return std::invoke(row->held, *stored.Get<puser::Player>());
   engine::LogError("Unexpected currency: " + engine::EnumName(currency));

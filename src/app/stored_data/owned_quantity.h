@@ -10,11 +10,15 @@
 namespace pmisc {
 class Guild;
 }
+namespace proto {
+class Currency;
+}
 
 namespace app {
 
 class StoredContext;
 
+uint64_t BlueOrbsOf(const proto::Currency& orbs);  // free and paid ones
 // None for currencies that are not counted here, such as money and the guild's own.
 std::optional<uint64_t> GetQuantity(const StoredContext& stored, proto::PaymentType::Enum currency);
 // What there is to pay with. `itemId` is for Currency::Item. Without a guild there is nothing of its currencies.

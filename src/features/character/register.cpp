@@ -21,7 +21,7 @@ namespace character {
 
 void Register() {
   app::Observation::observePower = ObservePlayerPower;
-  common::FeatureDialogs::Current().tryOnEquipment = FullViewEquipmentDialog::CreateThreeDCharacter;
+  common::FeatureDialogs::Instance().tryOnEquipment = FullViewEquipmentDialog::CreateThreeDCharacter;
 
   engine::Scenes::Register("achievement_equipment", [] { engine::Build<AchievementEquipmentRootBehaviour>(); });
   engine::Scenes::Register("anima", [] { engine::Build<AnimaSceneRoot>(); });

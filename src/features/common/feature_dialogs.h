@@ -3,6 +3,7 @@
 
 #pragma once
 
+#include "app/singleton.h"
 #include "engine/rx/disposable.h"
 #include "engine/task/task.h"
 #include "features/items/equipment/rules/lightweight_equipment.h"
@@ -13,7 +14,7 @@ class Rune;
 
 namespace common {
 
-struct FeatureDialogs {
+struct FeatureDialogs : app::Singleton<FeatureDialogs, app::Lifetime::Process> {
   using Action = std::function<void()>;
   using Wait = std::function<engine::Task<>()>;
 
@@ -26,8 +27,6 @@ struct FeatureDialogs {
   std::function<void(const items::EquipmentPtr&, Action onClose)> openEquipment;
   std::function<rx::Disposable(uint32_t equipmentId)> openEquipmentAtMaxGrowth;
   std::function<void(const pmaster::Rune&, Action onClose)> openRune;
-
-  static FeatureDialogs& Current();
 };
 
 }  // namespace common

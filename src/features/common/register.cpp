@@ -23,7 +23,7 @@ namespace {
 void RegisterUnlocks() {
   engine::RegisterComponents<ContentButtonDiscord, ContentButtonLobby, ContentButtonView, engine::Canvas>();
 
-  auto& surroundings = scene::ClientSurroundings();
+  auto& surroundings = scene::Surroundings::Instance();
   surroundings.launchCarousel = [](auto id) { return CarouselDialogLauncher::Launch(id); };
   surroundings.isContentUnlocked = [](ContentType::Enum type) { return !ContentLock::IsLock(type); };
   surroundings.tellIfLocked = ContentTransition::TellIfLocked;

@@ -12,7 +12,7 @@
 #include "features/economy/shop/purchase/shop_confirm_payment_orb_consumption_view.h"
 #include "features/economy/shop/screen/guild_shop_behaviour.h"
 #include "features/economy/shop/screen/shop_root_behaviour.h"
-#include "ui/confirmations/ask_for_price.h"
+#include "scene/surroundings.h"
 
 namespace economy {
 
@@ -24,8 +24,8 @@ void Register() {
   engine::Scenes::Register("season_pass", [] { engine::Build<SeasonPassRootBehaviour>(); });
   engine::Scenes::Register("shop", [] { engine::Build<ShopRootBehaviour>(); });
   engine::Scenes::Register("guild_shop", [] { engine::Build<GuildShopBehaviour>(); });
-  ui::UseAskForBlueOrbs(ConfirmOrbConsumption);
-  common::FeatureDialogs::Current().openAdvertisingPortal = AdvertisingPortalDialogView::Open;
+  scene::Surroundings::Instance().askForBlueOrbs = ConfirmOrbConsumption;
+  common::FeatureDialogs::Instance().openAdvertisingPortal = AdvertisingPortalDialogView::Open;
 }
 
 }  // namespace economy

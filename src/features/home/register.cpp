@@ -37,8 +37,8 @@ void Register() {
                              FieldGachaButtonBallonView, FieldQuestEventBadge, FieldShopButtonBallonView,
                              FieldShopPackEventButtonGroupView>();
 
-  scene::ClientSurroundings().openSurvey = SurveyDialog::Show;
-  common::FeatureDialogs::Current().openLoginBonuses = LoginBonusPreviewDialogView::Open;
+  scene::Surroundings::Instance().openSurvey = SurveyDialog::Show;
+  common::FeatureDialogs::Instance().openLoginBonuses = LoginBonusPreviewDialogView::Open;
   scene::Data::SetClass<Shortcut>("shortcut");
   engine::Scenes::Register("title", [] { engine::Build<TitleRootBehaviour>(); });
   engine::Scenes::Register("loading", [] { engine::Build<LoadingRootBehaviour>(); });

@@ -15,7 +15,7 @@ void Register() {
   engine::Scenes::Register("blacksmith", [] { engine::Build<BlacksmithRootBehaviour>(); });
   engine::Scenes::Register("character_top", [] { engine::Build<CharacterTopRootBehaviour>(); });
 
-  auto& dialogs = common::FeatureDialogs::Current();
+  auto& dialogs = common::FeatureDialogs::Instance();
   dialogs.openEquipment = [](const EquipmentPtr& piece, std::function<void()> onClose) {
     EquipmentDetailDialog(EquipmentDetailDialog::Source::Empty).Open(piece, {.onClose = std::move(onClose)});
   };

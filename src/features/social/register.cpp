@@ -20,16 +20,16 @@
 namespace social {
 
 void Register() {
-  common::FeatureDialogs::Current().openChat = ChatWindow::Open;
-  common::FeatureDialogs::Current().openOwnProfile = PlayerProfileDialogLauncher::LaunchOwn;
+  common::FeatureDialogs::Instance().openChat = ChatWindow::Open;
+  common::FeatureDialogs::Instance().openOwnProfile = PlayerProfileDialogLauncher::LaunchOwn;
   engine::Scenes::Register("friend", [] { engine::Build<FriendRootBehaviour>(); });
   engine::Scenes::Register("field_lobby", [] { engine::Build<FieldLobbyRootBehaviour>(); });
   for (const auto* const name : {"field_lobby", "field_lobby_hero"}) scene::Data::SetClass<LobbyScene>(name);
   engine::RegisterComponents<SimpleChat>();
-  net::LoginServices::Current().chat = {
+  net::LoginServices::Instance().chat = {
       .worldChannel = WorldChannelSelector::ChooseAtLogin,
       .excludesWorldFromFeed = [] { return ChatSetting::Instance().simpleChatExcludeWorldCategory; }};
-  net::LoginServices::Current().prepareChats = [] {
+  net::LoginServices::Instance().prepareChats = [] {
     GvgChat::Initialize();
     PartyChat::Initialize();
   };

@@ -2,7 +2,6 @@
 
 #include "engine/scene/build.h"
 #include "engine/scene/scenes.h"
-#include "features/home/title/entry_services.h"
 #include "features/story/chapters/dungeon_story_root_behaviour.h"
 #include "features/story/scenarios/adventure_root_behaviour.h"
 #include "features/story/scenarios/load_adventure.h"
@@ -14,8 +13,7 @@ namespace story {
 void Register() {
   engine::Scenes::Register("adventure", [] { engine::Build<AdventureRootBehaviour>(); });
   engine::Scenes::Register("dungeon_story", [] { engine::Build<DungeonStoryRootBehaviour>(); });
-  scene::ClientSurroundings().loadScenario = LoadScenarioWithPreload;
-  home::EntryServices::Current().loadCommonScenario = AdventureAssetLoader::LoadCommonScenario;
+  scene::Surroundings::Instance().loadScenario = LoadScenarioWithPreload;
 }
 
 }  // namespace story

@@ -38,7 +38,7 @@ Task<> ConnectRealtime(uint64_t playerId) {
     View().ShowOverRetry();
     throw engine::Cancelled(problem.what());
   }
-  const auto& limit = LoginServices::Current().maxRealtimePlayers;
+  const auto& limit = LoginServices::Instance().maxRealtimePlayers;
   const bool isFull = co_await MultiplayManager::TryDisconnectIfMaxCcuReached(limit ? limit() : 0);
   if (isFull) throw engine::Cancelled("The realtime service has reached its limit of players.");
 }
@@ -51,13 +51,8 @@ Task<> RegisterForMessages() {
 
 }  // namespace
 
-LoginServices& LoginServices::Current() {
-  static LoginServices services;
-  return services;
-}
-
 Task<> PlayerLogin::PlayerLoginAsync(uint64_t playerId) {
-  const auto& services = LoginServices::Current();
+  const auto& services = LoginServices::Instance();
   app::CloudServiceListener::Instance().GetTokenAsync().Forget();  // wanted at the end
 
   ProtoHttpConfig::SetPlayerId(playerId);

@@ -6,6 +6,7 @@
 #include <functional>
 #include <memory>
 
+#include "app/singleton.h"
 #include "engine/task/task.h"
 #include "net/chat/realtime_context.h"
 
@@ -16,13 +17,11 @@ class Player;
 namespace net {
 
 // What a login needs of the modules above this one. Set at boot; each may be left out.
-struct LoginServices {
+struct LoginServices : app::Singleton<LoginServices, app::Lifetime::Process> {
   std::function<int32_t()> maxRealtimePlayers = {};  // none beyond that many; 0 sets no limit
   std::function<engine::Task<>()> connectParty = {};
   ChatChoices chat = {};
   std::function<void()> prepareChats = {};  // those of wars and parties
-
-  static LoginServices& Current();
 };
 
 struct PlayerLogin {

@@ -1,22 +1,23 @@
 #include "net/errors/error_dialogs.h"
 
+#include "app/singleton.h"
 #include "engine/errors.h"
 
 namespace net {
 namespace {
 
-std::shared_ptr<ErrorDialogs>& Used() {
-  static std::shared_ptr<ErrorDialogs> dialogs;
-  return dialogs;
-}
+struct Used : app::Singleton<Used, app::Lifetime::Process> {
+  std::shared_ptr<ErrorDialogs> dialogs;
+};
 
 }  // namespace
 
 ErrorDialogs& ErrorDialogs::Current() {
-  if (!Used()) throw engine::InvalidOperation("Nobody shows errors yet; call ErrorDialogs::Use() at boot.");
-  return *Used();
+  const auto& dialogs = Used::Instance().dialogs;
+  if (!dialogs) throw engine::InvalidOperation("Nobody shows errors yet; call ErrorDialogs::Use() at boot.");
+  return *dialogs;
 }
 
-void ErrorDialogs::Use(std::shared_ptr<ErrorDialogs> dialogs) { Used() = std::move(dialogs); }
+void ErrorDialogs::Use(std::shared_ptr<ErrorDialogs> dialogs) { Used::Instance().dialogs = std::move(dialogs); }
 
 }  // namespace net

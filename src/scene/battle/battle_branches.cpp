@@ -25,7 +25,7 @@ std::optional<TransitionArg> ResumeBranch::Branch() {
     engine::LogInfo("Resume gvg battle");
     return TransitionArg{State::Jump, "battle_gvg", battle};
   }
-  if (arg->second && ClientSurroundings().isInPartyRoom()) {
+  if (arg->second && Surroundings::Instance().isInPartyRoom()) {
     arg->second = false;
     return TransitionArg{State::Jump, "field_lobby"};
   }
@@ -35,7 +35,7 @@ std::optional<TransitionArg> ResumeBranch::Branch() {
 std::optional<TransitionArg> RaidBranch::Branch() {
   const auto arg = BattleArgOf<BattleRaidSceneArgs>(*this);
   if (std::exchange(arg->first, false)) return TransitionArg{State::Jump, "battle", arg->battleSceneArg};
-  if (ClientSurroundings().isInPartyRoom()) return TransitionArg{State::Next, "field_lobby"};
+  if (Surroundings::Instance().isInPartyRoom()) return TransitionArg{State::Next, "field_lobby"};
   return TransitionArg{State::Back};
 }
 

@@ -32,12 +32,12 @@ engine::Task<> StageLoading::PrepareAsync(RootBehaviour&) {
 
 engine::Task<> StageLoading::TransitionBattleAsync(const pmaster::Stage& stage) {
   const auto entry = IsIntro() ? Surroundings::Entry::Demo : Surroundings::Entry::Tutorial;
-  const auto battle = co_await ClientSurroundings().enterBattle(stage, entry);
+  const auto battle = co_await Surroundings::Instance().enterBattle(stage, entry);
   Transition::Next(IsIntro() ? "intro_battle_top" : "tutorial_battle_top", battle);
 }
 
 engine::Task<> StageLoading::TransitionAdventureAsync(const pmaster::Stage& stage) {
-  const auto story = co_await ClientSurroundings().loadScenario(stage.scenario_id());
+  const auto story = co_await Surroundings::Instance().loadScenario(stage.scenario_id());
   if (IsIntro()) {
     story->isAuto = true;
   } else {

@@ -28,7 +28,7 @@ engine::Task<> InitializeShared() {
   app::GraphicsSettings::Apply();
   app::SoundVolumes::Restore();
   TapEffect::Instance().SetEnabled(true);
-  ClientSurroundings().registerMessages();
+  Surroundings::Instance().registerMessages();
 }
 
 }  // namespace
@@ -42,7 +42,7 @@ engine::Task<> Boot::PrepareAsync(RootBehaviour& root) {
   co_await InitializeShared();
 
   engine::GlobalShaderValues().Set("BackgroundVisibility", 1.f);
-  ClientSurroundings().handleRealtimeErrors();
+  Surroundings::Instance().handleRealtimeErrors();
   co_await splash;
 }
 
@@ -60,7 +60,7 @@ void Boot::LoadSounds() const {
 }
 
 engine::Task<> Reboot::PrepareAsync(RootBehaviour&) {
-  const Surroundings& others = ClientSurroundings();
+  const Surroundings& others = Surroundings::Instance();
   co_await others.leaveRealtime();
   assets::AsyncLoadingManager::Instance().Destroy();
   co_await app::SaveData::Instance().WaitForSaveCompleted();

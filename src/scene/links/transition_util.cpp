@@ -18,7 +18,7 @@ Action OpenSurvey(const Link& link) {
   const std::string* const id = link.Find("id");
   const auto number = id ? engine::ParseNumber<uint32_t>(*id) : 0u;
   if (!number) return {};
-  return [number] { ClientSurroundings().openSurvey(*number); };
+  return [number] { Surroundings::Instance().openSurvey(*number); };
 }
 
 // None when the link can't be followed.
@@ -27,10 +27,10 @@ Action ActionOf(const std::string& text) {
   const auto link = Link::Read(text);
   if (!link) return {};
   if (link->name == "survey") return OpenSurvey(*link);
-  if (link->name == "live_stream") return ClientSurroundings().openLiveStream;
+  if (link->name == "live_stream") return Surroundings::Instance().openLiveStream;
   if (link->name == "notify") {
     const std::string* const id = link->Find("notify");
-    return [id = id ? *id : ""] { ClientSurroundings().openNotice(id); };
+    return [id = id ? *id : ""] { Surroundings::Instance().openNotice(id); };
   }
   return {};
 }
@@ -54,7 +54,7 @@ bool TransitionUtil::JumpFromLinkFormat(const std::string& text, bool isSound) {
 }
 
 bool TransitionUtil::JumpToScene(const TransitionLinkParser::Data& target) {
-  if (target.IsFunctionalUnlock() && ClientSurroundings().tellIfLocked(target.contentType)) return false;
+  if (target.IsFunctionalUnlock() && Surroundings::Instance().tellIfLocked(target.contentType)) return false;
   Transition::Jump(target.sceneName, target.args);
   return true;
 }

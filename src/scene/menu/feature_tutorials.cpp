@@ -97,7 +97,7 @@ DungeonTop::Script DungeonTop::MakeScript() {
     return fact;
   };
   tell("ft_dungeon_name")->set_text(master::Name(*content));
-  tell("ft_dungeon_unlocked_flag")->set_flag(!ClientSurroundings().waitsForUnlock(arg->viewContentId));
+  tell("ft_dungeon_unlocked_flag")->set_flag(!Surroundings::Instance().waitsForUnlock(arg->viewContentId));
   script->add_steps()->set_start_scenario(engine::Format("Dungeon{0}", arg->viewContentId));
   script->add_steps()->set_free_back_key(true);
   return script;

@@ -84,7 +84,7 @@ std::shared_ptr<Scene> Router::GetNext(const TransitionArg& next, Way& way) {
 void Router::MoveTo(const TransitionArg& next) {
   const auto scene = Choose(next);
   if (!scene) {
-    subscriptions << ClientSurroundings().openQuitDialog();
+    subscriptions << Surroundings::Instance().openQuitDialog();
     return;
   }
   Window::Instance().ActiveMask(true);

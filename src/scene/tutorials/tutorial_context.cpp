@@ -31,12 +31,12 @@ bool CheckUnlockable(const pmaster::FunctionalTutorial& tutorial) {
       if (std::ranges::count(kStartedByTheirScreens, tutorial.id()) > 0) return false;
       break;
     case Dungeon:
-      return ClientSurroundings().isDungeonUnlocked(tutorial.value1());
+      return Surroundings::Instance().isDungeonUnlocked(tutorial.value1());
     case Stage:
       return master::IsStageCleared(StoredContext::Instance(), tutorial.value1());
     case FunctionalUnlock: {
       const auto content = schema::Member<client::ContentType::Enum>(tutorial.value1());
-      return content && ClientSurroundings().isContentUnlocked(*content);
+      return content && Surroundings::Instance().isContentUnlocked(*content);
     }
     case Guide:
     case Help:
@@ -69,7 +69,7 @@ uint32_t StepOf(uint32_t id) {
 
 master::RowPtr<pmaster::FunctionalTutorial> TutorialContext::TryGetUnlocked(
     bool (*canLaunch)(const pmaster::FunctionalTutorial&)) {
-  if (!IsFirstPlayOver() || ClientSurroundings().isInPartyRoom()) return nullptr;
+  if (!IsFirstPlayOver() || Surroundings::Instance().isInPartyRoom()) return nullptr;
   for (const auto* const tutorial : master::TutorialMaster::AllByOrdered()) {
     if (StepOf(tutorial->id()) == 0 && IsUnlocked(*tutorial) && canLaunch(*tutorial)) return tutorial;
   }
@@ -78,7 +78,7 @@ master::RowPtr<pmaster::FunctionalTutorial> TutorialContext::TryGetUnlocked(
 
 master::RowPtr<pmaster::FunctionalTutorial> TutorialContext::TryGetRorizTutorial() {
   constexpr uint32_t kLastStep = 6;
-  if (!IsFirstPlayOver() || ClientSurroundings().isInPartyRoom() ||
+  if (!IsFirstPlayOver() || Surroundings::Instance().isInPartyRoom() ||
       StepOf(proto::FunctionalTutorialID::Roriz) > kLastStep)
     return nullptr;
   const auto tutorial = master::TutorialMaster::FindByPk(proto::FunctionalTutorialID::Roriz);
@@ -92,7 +92,7 @@ bool TutorialContext::ShouldPlayTutorial(Id tutorial) {
 
 engine::Task<> TutorialContext::LaunchIfNotDone(Id tutorial) {
   if (app::IsFunctionalTutorialDone(StoredContext::Instance(), tutorial)) return engine::Finished();
-  return ClientSurroundings().launchCarousel(tutorial);
+  return Surroundings::Instance().launchCarousel(tutorial);
 }
 
 }  // namespace scene

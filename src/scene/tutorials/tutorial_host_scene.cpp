@@ -8,7 +8,7 @@
 namespace scene {
 
 engine::Task<> TutorialHostScene::PrepareAsync(RootBehaviour& root) {
-  if (const Script script = MakeScript()) tutorial = ClientSurroundings().buildTutorial(script, *this, root);
+  if (const Script script = MakeScript()) tutorial = Surroundings::Instance().buildTutorial(script, *this, root);
   if (tutorial) Subscriptions() << [tutorial = tutorial] { tutorial->Dispose(); };
   return engine::Finished();
 }

@@ -5,6 +5,7 @@
 #include "app/busy/connect_indicator.h"
 #include "app/busy/shared_interactable_mask.h"
 #include "engine/text/format.h"
+#include "scene/surroundings.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/confirmations/currency_dialog.h"
 #include "ui/dialogs/until_closed.h"
@@ -14,11 +15,6 @@ namespace ui {
 namespace {
 
 using app::Term;
-
-std::function<bool()>& IsInParty() {
-  static std::function<bool()> isInParty;
-  return isInParty;
-}
 
 engine::Task<bool> WatchAd() {
   // Whatever ends first, the screen comes back before the sound.
@@ -35,10 +31,9 @@ engine::Task<bool> Refuse(std::string reason) {
 
 }  // namespace
 
-void UseIsInParty(std::function<bool()> isInParty) { IsInParty() = std::move(isInParty); }
-
 engine::Task<bool> ConfirmAdvertisement(AdvertisementOffer offer) {
-  if (IsInParty() && IsInParty()()) co_return co_await Refuse(Term("Dialog/WatchAdsFailed"));
+  if (scene::Surroundings::Instance().isInPartyRoomOrMatching())
+    co_return co_await Refuse(Term("Dialog/WatchAdsFailed"));
   if (!app::AdsContext::Instance().RewardedAd().IsOffered())
     co_return co_await Refuse(Term("Dialog/WatchAdsUnavailable"));
   const auto dialog = ConfirmCurrencyDialog::Builder()

@@ -2,7 +2,6 @@
 
 #pragma once
 
-#include <functional>
 #include <string>
 
 #include "engine/task/task.h"
@@ -14,10 +13,7 @@ struct AdvertisementOffer {
   uint32_t current, max;  // watched today, of how many
 };
 
-// Whether the player has watched it.
+// Whether the player has watched it. Refused in a party, which can't be kept waiting.
 engine::Task<bool> ConfirmAdvertisement(AdvertisementOffer offer);
-
-// Players of a party can't be kept waiting. The party's room says whether there is one.
-void UseIsInParty(std::function<bool()> isInParty);
 
 }  // namespace ui

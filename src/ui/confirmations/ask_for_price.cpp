@@ -10,6 +10,7 @@
 #include "pmaster/item.pb.h"
 #include "proto/enum_reward.pb.h"
 #include "proto/user_data.pb.h"
+#include "scene/surroundings.h"
 #include "schema/enumeration.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/confirmations/shortage.h"
@@ -43,18 +44,14 @@ Task<bool> AskPlainly(uint32_t price) {
   return Confirm(Term("Dialog/UseBlueOrb", red, price - red));
 }
 
-AskForBlueOrbs& BlueOrbs() {
-  static AskForBlueOrbs ask = AskPlainly;
-  return ask;
-}
-
 // Nobody spends blue orbs for red ones without having been asked.
 Task<bool> AgreesToBlueOrbs(CurrencyPayment payment) {
   if (payment.currency != Currency::RedOrb) return engine::Finished(true);
-  const auto orbs = app::StoredContext::Instance().Get<proto::Currency>();
-  const uint64_t all = uint64_t{orbs->red_orb()} + orbs->free_blue_orb() + orbs->paid_blue_orb();
-  if (orbs->red_orb() >= payment.price || all < payment.price) return engine::Finished(true);
-  return BlueOrbs()(static_cast<uint32_t>(payment.price));
+  const bool isCoveredByRed = app::StoredContext::Instance().Get<proto::Currency>()->red_orb() >= payment.price;
+  if (isCoveredByRed || HeldQuantity(payment) < payment.price) return engine::Finished(true);
+  const auto& ask = scene::Surroundings::Instance().askForBlueOrbs;
+  const auto price = static_cast<uint32_t>(payment.price);
+  return ask ? ask(price) : AskPlainly(price);
 }
 
 // ---- the questions
@@ -103,8 +100,6 @@ Task<Answer> AskInShop(PriceQuestion question) {
 uint64_t HeldQuantity(const CurrencyPayment& payment) {
   return app::HeldQuantity(app::StoredContext::Instance(), payment.currency, payment.itemId, payment.guild.get());
 }
-
-void UseAskForBlueOrbs(AskForBlueOrbs ask) { BlueOrbs() = ask ? std::move(ask) : AskPlainly; }
 
 Task<bool> CanPay(CurrencyPayment payment, std::optional<scene::SceneNavigator> shop) {
   if (payment.currency == Currency::None || !schema::IsMember<proto::PaymentType::Enum>(int64_t(payment.currency))) {

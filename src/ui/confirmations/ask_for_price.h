@@ -48,8 +48,4 @@ engine::Task<bool> CanPay(CurrencyPayment payment, std::optional<scene::SceneNav
 // How many tickets of a gacha the player spends: one, or `most` at once. 0 if they decline.
 engine::Task<uint32_t> AskForTickets(uint32_t itemId, uint32_t most, uint32_t held);
 
-// Blue orbs may pay what red ones lack, if the player agrees. The shop has a dialog for it.
-using AskForBlueOrbs = std::function<engine::Task<bool>(uint32_t price)>;
-void UseAskForBlueOrbs(AskForBlueOrbs ask);
-
 }  // namespace ui

@@ -24,7 +24,7 @@ engine::Task<std::shared_ptr<scene::AdventureArg>> LoadForEver(uint32_t) {
 
 TEST_F(Gallery, TitleTips) {
   Open("settings");
-  auto& loadScenario = scene::ClientSurroundings().loadScenario;
+  auto& loadScenario = scene::Surroundings::Instance().loadScenario;
   const rx::Guard restored(
       [&loadScenario, original = std::exchange(loadScenario, LoadForEver)] { loadScenario = original; });
   scene::Transition::Jump("intro_loading", std::make_shared<scene::StageArg>(5161002));

@@ -21,22 +21,23 @@ uint32_t RoleOfCurrentJob() {
 
 }  // namespace
 
-BattleEntryInteractor::BattleEntryInteractor(IBattleEntryPresenter& shown, Room room) : presenter(shown), room(room) {
+BattleEntryInteractor::BattleEntryInteractor(EntryPresenterPtr shown, Room room, bool preloadsNpcs)
+    : presenter(std::move(shown)), room(room), preloadsNpcs(preloadsNpcs) {
   using realtime::MultiplayManager;
   const auto answers = BattleEntryEvent::ObserveEntry().Merge(BattleEntryEvent::ObserveIntrudeEntry());
   subscriptions << answers.Subscribe([this](const BattleArgsPtr& args) {
     StopWaiting();
     entered.OnNext(args);
-    presenter.Succeed(args);
+    presenter->Succeed(args);
   });
   subscriptions << MultiplayManager::ObserveWillApplicationError().Subscribe([this](const auto&) {
     StopWaiting();
     failed.OnNext({});
-    presenter.WillError();
+    presenter->WillError();
   });
   const auto errorSeen = room == Room::Party ? MultiplayManager::ObserveApplicationError()
                                              : MultiplayManager::ObserveApplicationErrorAndLeave().AsUnit();
-  subscriptions << errorSeen.Subscribe([this](rx::Unit) { presenter.Error(); });
+  subscriptions << errorSeen.Subscribe([this](rx::Unit) { presenter->Error(); });
 }
 
 // Without a menu nobody would leave the room again, and the player could enter no other.
@@ -51,17 +52,15 @@ void BattleEntryInteractor::StopWaiting() {
   attempt.Clear();
 }
 
-void BattleEntryInteractor::FollowStage(const StageSelectModel& model, std::function<bool()> withNpc) {
-  subscriptions << model.ObserveChangeStage().Subscribe([this, withNpc](const EntryStage& selected) {
-    stage = selected;
-    if (stage.IsValid()) preloader.Preload(stage, {.withNpc = withNpc && withNpc()});
-  });
+void BattleEntryInteractor::SelectStage(const EntryStage& selected) {
+  if (std::exchange(stage, selected) == selected) return;
+  if (stage.IsValid()) preloader.Preload(stage, {.withNpc = preloadsNpcs});
 }
 
 void BattleEntryInteractor::Request(Send send) {
   if (!stage.IsValid()) return;
   StopWaiting();
-  presenter.Start();
+  presenter->Start();
   isWaiting = true;
   attempt = Attempt(std::move(send)).Owned();
 }
@@ -78,20 +77,25 @@ engine::Task<> BattleEntryInteractor::Attempt(Send send) {
   if (room == Room::Own) co_await AbandonRoom();
   isWaiting = false;
   failed.OnNext({});
-  presenter.Fail();
+  presenter->Fail();
 }
 
-PvESingleBattleEntryInteractor::PvESingleBattleEntryInteractor(const SingleBattleEntryModel& model,
-                                                               IBattleEntryPresenter& presenter)
-    : BattleEntryInteractor(presenter, Room::Own), model(model) {
-  FollowStage(model, [&model] { return model.isPreloadNpc; });
-  subscriptions << model.ObserveSingleEntry().Subscribe([this](rx::Unit) { Request([this] { return Enter(false); }); });
-  subscriptions << model.ObserveIntrudeEntry().Subscribe([this](rx::Unit) { Request([this] { return Enter(true); }); });
-  subscriptions << model.ObserveBackgroundEntry().Subscribe([this](const BackgroundEntryOption& option) {
-    const EntryData data{.stageId = stage.Id(), .backgroundEntryOption = option};
-    Request([data] { return SingleBattleEntry::Enter(data, SingleBattleEntry::Kind::Background); });
-  });
+PvESingleBattleEntryInteractor::PvESingleBattleEntryInteractor(EntryPresenterPtr presenter, bool canIntrude)
+    : BattleEntryInteractor(std::move(presenter), Room::Own, /*preloadsNpcs=*/true), canIntrude(canIntrude) {
   RunOn(BattleEntryEvent::ObserveBackgrondStart(), [this] { return Restart(); });
+}
+
+void PvESingleBattleEntryInteractor::Start() {
+  Request([this] { return Enter(false); });
+}
+
+void PvESingleBattleEntryInteractor::Intrude() {
+  Request([this] { return Enter(true); });
+}
+
+void PvESingleBattleEntryInteractor::StartInBackground(const BackgroundEntryOption& option) {
+  const EntryData data{.stageId = stage.Id(), .backgroundEntryOption = option};
+  Request([data] { return SingleBattleEntry::Enter(data, SingleBattleEntry::Kind::Background); });
 }
 
 // Figures that are still loading would report their assets as missing.
@@ -103,30 +107,31 @@ engine::Task<> PvESingleBattleEntryInteractor::Restart() {
 
 engine::Task<bool> PvESingleBattleEntryInteractor::Enter(bool intrudes) {
   co_await WaitForPreload();
-  const EntryData data{stage.Id(), model.canIntrude, RoleOfCurrentJob()};
+  const EntryData data{stage.Id(), canIntrude, RoleOfCurrentJob()};
   co_return (intrudes && co_await RandomIntrudeBattleEntry::Enter(data)) || co_await SingleBattleEntry::Enter(data);
 }
 
-ArenaBattleEntryInteractor::ArenaBattleEntryInteractor(const ArenaBattleEntryModel& model,
-                                                       IBattleEntryPresenter& presenter)
-    : BattleEntryInteractor(presenter, Room::Own), model(model) {
-  FollowStage(model);
-  subscriptions << model.ObserveEntry().Subscribe([this](rx::Unit) { Request([this] { return Enter(); }); });
+ArenaBattleEntryInteractor::ArenaBattleEntryInteractor(EntryPresenterPtr presenter)
+    : BattleEntryInteractor(std::move(presenter), Room::Own) {}
+
+void ArenaBattleEntryInteractor::Start(const ArenaOpponentPlayer& opponent) {
+  Request([this, opponent] { return Enter(opponent); });
 }
 
-engine::Task<bool> ArenaBattleEntryInteractor::Enter() {
+engine::Task<bool> ArenaBattleEntryInteractor::Enter(ArenaOpponentPlayer opponent) {
   co_await WaitForPreload();
-  if (model.Opponent().id == 0) throw engine::InvalidOperation("Opponent player id has not been set.");
-  co_return co_await SingleBattleEntry::Enter({.stageId = stage.Id(), .opponent = model.Opponent()});
+  if (opponent.id == 0) throw engine::InvalidOperation("Opponent player id has not been set.");
+  co_return co_await SingleBattleEntry::Enter({.stageId = stage.Id(), .opponent = opponent});
 }
 
-RaidBattleEntryInteractor::RaidBattleEntryInteractor(const RaidBattleEntryModel& model,
-                                                     IBattleEntryPresenter& presenter)
-    : BattleEntryInteractor(presenter, Room::Own) {
-  FollowStage(model);
-  subscriptions << model.ObserveIntrudeEntry().Subscribe([this](rx::Unit) { Request([this] { return Enter(); }); });
+RaidBattleEntryInteractor::RaidBattleEntryInteractor(EntryPresenterPtr presenter)
+    : BattleEntryInteractor(std::move(presenter), Room::Own) {
   subscriptions << ObserveEntered().Subscribe([this](const BattleArgsPtr& args) { FollowWithParty(*args); });
   subscriptions << ObserveFailed().Subscribe([this](rx::Unit) { newParty.Dispose(); });
+}
+
+void RaidBattleEntryInteractor::Start() {
+  Request([this] { return Enter(); });
 }
 
 // The party's calls outlive the menu.
@@ -149,15 +154,12 @@ engine::Task<bool> RaidBattleEntryInteractor::Enter() {
   co_return co_await SingleBattleEntry::Enter(data, SingleBattleEntry::Kind::Raid);
 }
 
-MultiBattleEntryInteractor::MultiBattleEntryInteractor(const MultiBattleEntryModel& model,
-                                                       IBattleEntryPresenter& presenter, const MultiBattleEntry& entry,
-                                                       bool canIntrude)
-    : BattleEntryInteractor(presenter, Room::Party) {
-  FollowStage(model);
-  subscriptions << model.ObserveMultiEntry().Subscribe([this, &entry, canIntrude](const MultiEntryOption& option) {
-    const EntryData data{.stageId = stage.Id(), .canIntrude = canIntrude, .multiEntryOption = option};
-    Request([&entry, data] { return engine::Finished(entry.Enter(data)); });
-  });
+MultiBattleEntryInteractor::MultiBattleEntryInteractor(EntryPresenterPtr presenter, const MultiBattleEntry& entry)
+    : BattleEntryInteractor(std::move(presenter), Room::Party), entry(entry) {}
+
+void MultiBattleEntryInteractor::Start(const MultiEntryOption& option) {
+  const EntryData data{.stageId = stage.Id(), .multiEntryOption = option};
+  Request([this, data] { return engine::Finished(entry.Enter(data)); });
 }
 
 }  // namespace battle

@@ -1,25 +1,26 @@
-// Turns a menu's requests into a battle. The menu keeps a model, a presenter and the interactor, in this order:
+// A menu's way into a battle:
 //
-//   SingleBattleEntryModel model;
-//   BattleEntryPresenter presenter;
-//   PvESingleBattleEntryInteractor entry{model, presenter};
-//
-//   model.SelectStage({stage});   // preloads
-//   model.SelectSingleEntry();    // ends in the battle scene, or in a dialog and outside any room
+//   PvESingleBattleEntryInteractor entry;
+//   entry.SelectStage({stage});  // preloads
+//   entry.Start();               // ends in the battle scene, or in a dialog and outside any room
 
 #pragma once
 
 #include "engine/task/task_owner.h"
 #include "features/battle/entry/battle_entry_presenter.h"
 #include "features/battle/entry/preload/stage_preloader.h"
-#include "features/battle/entry/rules/entry_models.h"
+#include "features/battle/entry/rules/entry_data.h"
 
 namespace battle {
 
 class MultiBattleEntry;
 
+using EntryPresenterPtr = std::shared_ptr<IBattleEntryPresenter>;
+
 class BattleEntryInteractor : public engine::TaskOwner {
  public:
+  void SelectStage(const EntryStage& selected);  // nothing starts without one
+
   // Both come before the presenter's reaction, which may leave the scene and so destroy the interactor.
   rx::Observable<BattleArgsPtr> ObserveEntered() const { return entered; }
   rx::Observable<rx::Unit> ObserveFailed() const { return failed; }
@@ -28,11 +29,10 @@ class BattleEntryInteractor : public engine::TaskOwner {
   enum class Room { Own, Party };  // a party's room is not left when the entry fails
   using Send = std::function<engine::Task<bool>()>;
 
-  BattleEntryInteractor(IBattleEntryPresenter& presenter, Room room);
+  BattleEntryInteractor(EntryPresenterPtr presenter, Room room, bool preloadsNpcs = false);
   ~BattleEntryInteractor();
 
-  void FollowStage(const StageSelectModel& model, std::function<bool()> withNpc = {});
-  // `send` tells whether the request went out. Nothing happens while no stage is selected.
+  // `send` tells whether the request went out.
   void Request(Send send);
   engine::Task<> WaitForPreload() const { return preloader.Progress().WaitUntilCompleted(); }
   void StopWaiting();
@@ -42,8 +42,9 @@ class BattleEntryInteractor : public engine::TaskOwner {
  private:
   engine::Task<> Attempt(Send send);
 
-  IBattleEntryPresenter& presenter;
+  const EntryPresenterPtr presenter;
   const Room room;
+  const bool preloadsNpcs;
   StagePreloader preloader;
   rx::Subject<BattleArgsPtr> entered;
   rx::Subject<rx::Unit> failed;
@@ -53,29 +54,37 @@ class BattleEntryInteractor : public engine::TaskOwner {
 
 class PvESingleBattleEntryInteractor final : public BattleEntryInteractor {
  public:
-  PvESingleBattleEntryInteractor(const SingleBattleEntryModel& model, IBattleEntryPresenter& presenter);
+  // `canIntrude`: others may join while the battle runs.
+  explicit PvESingleBattleEntryInteractor(EntryPresenterPtr presenter = std::make_shared<BattleEntryPresenter>(),
+                                          bool canIntrude = false);
+
+  void Start();
+  void Intrude();  // joins a running battle, or else starts one
+  void StartInBackground(const BackgroundEntryOption& option);
 
  private:
   engine::Task<bool> Enter(bool intrudes);
   engine::Task<> Restart();
 
-  const SingleBattleEntryModel& model;
+  const bool canIntrude;
 };
 
 class ArenaBattleEntryInteractor final : public BattleEntryInteractor {
  public:
-  ArenaBattleEntryInteractor(const ArenaBattleEntryModel& model, IBattleEntryPresenter& presenter);
+  explicit ArenaBattleEntryInteractor(EntryPresenterPtr presenter = std::make_shared<BattleEntryPresenter>());
+
+  void Start(const ArenaOpponentPlayer& opponent);
 
  private:
-  engine::Task<bool> Enter();
-
-  const ArenaBattleEntryModel& model;
+  engine::Task<bool> Enter(ArenaOpponentPlayer opponent);
 };
 
 // Joins a running raid of the stage, or else opens one with a party room of its own.
 class RaidBattleEntryInteractor final : public BattleEntryInteractor {
  public:
-  RaidBattleEntryInteractor(const RaidBattleEntryModel& model, IBattleEntryPresenter& presenter);
+  explicit RaidBattleEntryInteractor(EntryPresenterPtr presenter);
+
+  void Start();
 
  private:
   engine::Task<bool> Enter();
@@ -87,8 +96,12 @@ class RaidBattleEntryInteractor final : public BattleEntryInteractor {
 // Every member of the party has one; the leader's sends the request.
 class MultiBattleEntryInteractor final : public BattleEntryInteractor {
  public:
-  MultiBattleEntryInteractor(const MultiBattleEntryModel& model, IBattleEntryPresenter& presenter,
-                             const MultiBattleEntry& entry, bool canIntrude = false);
+  MultiBattleEntryInteractor(EntryPresenterPtr presenter, const MultiBattleEntry& entry);
+
+  void Start(const MultiEntryOption& option);
+
+ private:
+  const MultiBattleEntry& entry;
 };
 
 }  // namespace battle

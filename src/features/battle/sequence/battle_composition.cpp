@@ -1,6 +1,6 @@
 #include "features/battle/sequence/battle_composition.h"
 
-#include "app/save_data/save_data.h"
+#include "app/settings/configurations.h"
 #include "engine/errors.h"
 #include "engine/task/waits.h"
 #include "features/battle/commands/buttons/player_command_view_controller.h"
@@ -55,7 +55,7 @@ std::unique_ptr<social::IChatRepository> MakeChatRepository() {
 
 CharacterOptions CharacterOptionsOf(const scene::BattleOptionSetting& setting) {
   return {setting.isShowUI, setting.isStaggerDamage,
-          app::SaveData::Instance().GetData(app::SaveDataKey::ConfigurationsBattleSkillCutinCamera, true)};
+          app::IsSwitchedOn(app::SaveDataKey::ConfigurationsBattleSkillCutinCamera)};
 }
 
 CameraOption CameraOptionOf(BattleCamera& camera) {

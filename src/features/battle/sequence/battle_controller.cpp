@@ -1,6 +1,6 @@
 #include "features/battle/sequence/battle_controller.h"
 
-#include "app/save_data/save_data.h"
+#include "app/settings/configurations.h"
 #include "engine/log.h"
 #include "engine/loop/callback_list.h"
 #include "engine/task/waits.h"
@@ -63,8 +63,8 @@ Task<> WaitIdleCharacter(ControllerPtr character) {
 BattleController::BattleController(std::unique_ptr<BattleComposition> composition)
     : BattleControllerBase(std::move(composition)),
       resultTransition(CreateResultTransition(battle.contentsType, battle.field.Stage())),
-      isAutoResult(app::SaveData::Instance().GetData(app::SaveDataKey::ConfigurationsBattleResultAuto, true)),
-      isAutoResultSkip(app::SaveData::Instance().GetData(app::SaveDataKey::ConfigurationsBattleResultAutoSkip, false)) {
+      isAutoResult(app::IsSwitchedOn(app::SaveDataKey::ConfigurationsBattleResultAuto)),
+      isAutoResultSkip(app::IsSwitchedOn(app::SaveDataKey::ConfigurationsBattleResultAutoSkip)) {
   if (battle.contentsType == ContentsType::Demo) battle.uiView.screenFade->SetFade();
 }
 

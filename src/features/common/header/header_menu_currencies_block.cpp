@@ -2,6 +2,7 @@
 
 #include "app/context/guild_context.h"
 #include "app/currency.h"
+#include "app/stored_data/owned_quantity.h"
 #include "app/stored_data/stored_context.h"
 #include "app/text/number_text.h"
 #include "engine/loop/per_loop.h"
@@ -74,7 +75,7 @@ void HeaderMenuCurrenciesBlock::FollowPlayer() {
   const auto& stored = app::StoredContext::Instance();
   subscriptions << WhileFree(stored.ObserveStoredData<proto::Currency>()).Subscribe([this](const auto& orbs) {
     Slot(HeaderCurrency::RedOrb).SetValue(orbs->red_orb());
-    Slot(HeaderCurrency::BlueOrb).SetValue(uint64_t{orbs->free_blue_orb()} + orbs->paid_blue_orb());
+    Slot(HeaderCurrency::BlueOrb).SetValue(app::BlueOrbsOf(*orbs));
     textRedOrbQuantity->SetText(app::ToCommaString(orbs->red_orb()));
     textBlueOrbPaidQuantity->SetText(app::ToCommaString(orbs->paid_blue_orb()));
     textBlueOrbFreeQuantity->SetText(app::ToCommaString(orbs->free_blue_orb()));

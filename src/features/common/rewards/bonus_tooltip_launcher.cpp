@@ -18,7 +18,7 @@ void BonusTooltipLauncher::Created() {
 
 void BonusTooltipLauncher::DisplayTooltip(const Bonus& bonus) {
   if (enableEquipmentDetailDialog && bonus.type == BonusType::Equipment)
-    details = FeatureDialogs::Current().openEquipmentAtMaxGrowth(bonus.id);
+    details = FeatureDialogs::Instance().openEquipmentAtMaxGrowth(bonus.id);
   else
     details = BonusDetailPopup::Create(Rectangle(), bonus, false, isShowRandomDetail);
 }

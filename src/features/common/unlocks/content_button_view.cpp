@@ -91,7 +91,7 @@ void ContentButtonView::ShowCampaignIcon() {
 }
 
 void ContentButtonLobby::Created() {
-  const auto isInParty = [] { return std::optional(scene::ClientSurroundings().isInPartyRoom()); };
+  const auto isInParty = [] { return std::optional(scene::Surroundings::Instance().isInPartyRoom()); };
   subscriptions << rx::EveryValueChanged<bool>(isInParty).Subscribe([this](bool value) {
     if (auto* const view = Object().Get<ContentButtonView>()) view->SetInteractable(value);
   });

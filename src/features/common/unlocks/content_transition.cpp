@@ -109,7 +109,7 @@ void OpenWithoutScene(ContentType::Enum type) {
     case ContentType::LoginBonus:
       return;  // the menu that offers these opens them
     case ContentType::Chat:
-      return FeatureDialogs::Current().openChat();
+      return FeatureDialogs::Instance().openChat();
     case ContentType::Help:
       return OpenSupportPage();
     case ContentType::Notification:

@@ -22,7 +22,8 @@
 #include "features/home/loading/download_action_log.h"
 #include "features/home/loading/tips_view.h"
 #include "features/home/title/battle_resume_presenter.h"
-#include "features/home/title/entry_services.h"
+#include "features/social/party/grpc_manager.h"
+#include "features/social/party/rules/party_instance.h"
 #include "features/story/tutorials/first_play_marquee.h"
 #include "net/auth/player_login.h"
 #include "net/errors/request_exceptions.h"
@@ -269,7 +270,7 @@ Task<> LoadingRootBehaviour::LoginAsync(PlayerPtr player) {
 Task<> LoadingRootBehaviour::EnterGame(PlayerPtr player) {
   const bool isResumed = co_await BattleResumePresenter::ResumeAsync();
   if (isResumed) co_return;
-  co_await EntryServices::Current().repairParty();
+  co_await social::party::GrpcManager::Instance().Party().RepairAsync();
   co_await realtime::MultiplayManager::Disconnect();
 
   if (app::IsTutorialDone(*player)) co_return scene::Transition::Next("homebranch");

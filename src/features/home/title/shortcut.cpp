@@ -4,8 +4,10 @@
 #include "audio/sound.h"
 #include "engine/log.h"
 #include "features/home/title/battle_resume_presenter.h"
-#include "features/home/title/entry_services.h"
 #include "features/home/title/title_root_behaviour.h"
+#include "features/social/party/grpc_manager.h"
+#include "features/social/party/rules/party_instance.h"
+#include "features/story/scenarios/rules/adventure_asset_loader.h"
 #include "net/api/player_api.h"
 #include "net/auth/player_login.h"
 #include "proto/player.pb.h"
@@ -22,11 +24,11 @@ engine::Task<> Shortcut::PostAsync(scene::RootBehaviour& root) {
   }
   const auto player = net::PlayerLogin::GetLoginPlayer();
   co_await net::PlayerLogin::PlayerLoginAsync(player->id());
-  co_await EntryServices::Current().loadCommonScenario();
+  co_await story::AdventureAssetLoader::LoadCommonScenario();
   co_await audio::Sound::Instance().Preload();
   const bool isResumed = co_await BattleResumePresenter::ResumeAsync();
   if (isResumed) co_return;
-  co_await EntryServices::Current().repairParty();
+  co_await social::party::GrpcManager::Instance().Party().RepairAsync();
   if (app::IsTutorialDone(*player)) co_return Done();
   scene::Transition::Next("tutorial_sequence", std::make_shared<scene::TutorialSequenceArg>(player->tutorial_step()));
 }

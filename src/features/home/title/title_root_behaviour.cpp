@@ -22,12 +22,12 @@
 #include "features/home/title/app_close_dialog.h"
 #include "features/home/title/background_progress_dialog.h"
 #include "features/home/title/current_world_view.h"
-#include "features/home/title/entry_services.h"
 #include "features/home/title/graphics_dialog.h"
 #include "features/home/title/title_background_overwrite.h"
 #include "features/home/title/title_loading.h"
 #include "features/home/title/title_term_dialog.h"
 #include "features/home/title/world_select_dialog.h"
+#include "features/story/scenarios/rules/adventure_asset_loader.h"
 #include "net/api/player_api.h"
 #include "net/errors/error_handlers.h"
 #include "net/web_config.h"
@@ -264,7 +264,7 @@ Task<> TitleRootBehaviour::TransitionScene() {
         co_await BackgroundProgressDialog::Open(*backgroundProgressDialog, listed->background_status());
     if (!isStopped) co_return ReActiveTapScreen();
   }
-  co_await EntryServices::Current().loadCommonScenario();
+  co_await story::AdventureAssetLoader::LoadCommonScenario();
 
   const auto& stored = app::StoredContext::Instance();
   if (stored.playerList.empty()) throw engine::InvalidOperation("Player count is zero.");

@@ -1,6 +1,6 @@
 #include "features/social/chat/simple_chat.h"
 
-#include "app/save_data/save_data.h"
+#include "app/settings/configurations.h"
 #include "app/stored_data/player_queries.h"
 #include "app/text/localized_format_string.h"
 #include "engine/scene/scene_object.h"
@@ -42,8 +42,7 @@ Task<std::string> FeedText(net::ChatPost post) {
 }
 
 void SimpleChat::Started() {
-  if (!app::SaveData::Instance().GetData(app::SaveDataKey::ConfigurationsShowFeedChat, true))
-    return Object().SetActive(false);
+  if (!app::IsSwitchedOn(app::SaveDataKey::ConfigurationsShowFeedChat)) return Object().SetActive(false);
   for (size_t i = 0; i < lines.size(); ++i) lines[i]->Object().SetActive(false);
   subscriptions << openChatButton->ObserveClick().Subscribe([](auto) { ChatWindow::Open(); });
   subscriptions << ObserveRunningAnnounce().Subscribe([this](const auto& announce) {

@@ -19,6 +19,7 @@
 #include "world/handlers/guild/weekly_missions.h"
 #include "world/handlers/gvg/battle_fields.h"
 #include "world/handlers/gvg/wars.h"
+#include "world/people.h"
 #include "world/periods.h"
 #include "world/routes.h"
 

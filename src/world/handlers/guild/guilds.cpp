@@ -87,13 +87,6 @@ pmisc::Guild& GuildOfPlayer(Request& request, guild::GuildRight right) {
   return own;
 }
 
-std::vector<uint64_t> MemberIds(Request& request, uint64_t guildId) {
-  std::vector<uint64_t> ids;
-  for (const uint64_t id : People(request))
-    if (request.DataOf(id).guild_info().guild_id() == guildId) ids.push_back(id);
-  return ids;
-}
-
 std::vector<uint64_t> OtherMemberIds(Request& request, uint64_t guildId) {
   auto ids = MemberIds(request, guildId);
   std::erase(ids, request.PlayerId());

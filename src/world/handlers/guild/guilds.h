@@ -39,7 +39,6 @@ pmisc::Guild& GuildOfPlayer(Request& request);
 pmisc::Guild& GuildOfPlayer(Request& request, guild::GuildRight right);
 bool HasRight(Request& request, guild::GuildRight right);
 
-std::vector<uint64_t> MemberIds(Request& request, uint64_t guildId);
 std::vector<uint64_t> OtherMemberIds(Request& request, uint64_t guildId);  // without the player who asks
 std::vector<proto::PlayerSummary> MembersOf(Request& request, uint64_t guildId);
 // A full guild refuses the request in its reply. Whoever enters has no open requests any more.

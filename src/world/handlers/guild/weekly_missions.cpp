@@ -19,6 +19,7 @@
 #include "world/handlers/guild/histories.h"
 #include "world/handlers/guild/warehouse.h"
 #include "world/notices.h"
+#include "world/people.h"
 #include "world/refusal.h"
 #include "world/routes.h"
 

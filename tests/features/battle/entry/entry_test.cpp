@@ -63,25 +63,24 @@ struct BattleEntry : support::JourneyTest {
 
   // Leaves it as a killed client does. Returns its room.
   std::string InterruptedBattle() {
-    const PvESingleBattleEntryInteractor entry(model, presenter);
-    model.SelectStage(Stage());
-    model.SelectSingleEntry();
+    PvESingleBattleEntryInteractor entry(shown);
+    entry.SelectStage(Stage());
+    entry.Start();
     WaitForOutcome();
     Await(LeaveRoom(true));
     return Stored().battle_member().room_id();
   }
 
-  SingleBattleEntryModel model;
-  StayingPresenter presenter;
+  const std::shared_ptr<StayingPresenter> shown = std::make_shared<StayingPresenter>();
+  StayingPresenter& presenter = *shown;
 };
 
 TEST_F(BattleEntry, WithNoBattleToJoinThePlayerStartsAnOpenOne) {
-  const PvESingleBattleEntryInteractor entry(model, presenter);
-  model.canIntrude = true;
-  model.SelectIntrudeEntry();  // no stage yet
+  PvESingleBattleEntryInteractor entry(shown, /*canIntrude=*/true);
+  entry.Intrude();  // no stage yet
   EXPECT_EQ(app::SharedInteractableMask::Instance().Mask(), app::InteractableMask::None);
-  model.SelectStage(Stage());
-  model.SelectIntrudeEntry();
+  entry.SelectStage(Stage());
+  entry.Intrude();
   WaitForOutcome();
   ASSERT_TRUE(presenter.battle);
   EXPECT_FALSE(presenter.battle->player.isMidwayJoin);
@@ -90,23 +89,23 @@ TEST_F(BattleEntry, WithNoBattleToJoinThePlayerStartsAnOpenOne) {
 }
 
 TEST_F(BattleEntry, TheRefereesRefusalEndsOutsideTheRoom) {
-  const PvESingleBattleEntryInteractor entry(model, presenter);
+  PvESingleBattleEntryInteractor entry(shown);
   Stored().mutable_job_deck()->mutable_list()->at(1).Clear();
   const support::ExpectedError error("Job deck not found");
-  model.SelectStage(Stage());
-  model.SelectSingleEntry();
+  entry.SelectStage(Stage());
+  entry.Start();
   Press("positiveButton");
   WaitForOutcome();
   ExpectFreeOutsideAnyRoom();
 }
 
 TEST_F(BattleEntry, ALostConnectionOrASilentServerEndsInTheDialog) {
-  const PvESingleBattleEntryInteractor entry(model, presenter);
-  model.SelectStage(Stage());
+  PvESingleBattleEntryInteractor entry(shown);
+  entry.SelectStage(Stage());
   world.Battles().ignoresEvents = true;
   for (const bool hangsUp : {false, true}) {
     presenter.failures = 0;
-    model.SelectSingleEntry();
+    entry.Start();
     WaitUntil(MultiplayManager::InParty);
     if (hangsUp) world.Battles().HangUp(7);
     for (int second = 0; !hangsUp && second < 31; ++second) {
@@ -121,29 +120,26 @@ TEST_F(BattleEntry, ALostConnectionOrASilentServerEndsInTheDialog) {
 
 TEST_F(BattleEntry, TheArenaNeedsAnOpponent) {
   support::SetTimeOfDay(world, {12, 0, 0});  // seasons change in the morning
-  ArenaBattleEntryModel arena;
-  const ArenaBattleEntryInteractor entry(arena, presenter);
-  arena.SelectStage(Stage(4400001));
+  ArenaBattleEntryInteractor entry(shown);
+  entry.SelectStage(Stage(4400001));
   const support::ExpectedError error("Opponent player id has not been set.");
-  arena.SelectEntry();
+  entry.Start({});
   Press("positiveButton");
   ExpectFreeOutsideAnyRoom();
 
   world.Player().Merge("proto.ArenaOpponentResponse { list { opponent { player_summary { player_id: 59101 } } } }");
-  arena.SelectOpponent({59101, false});
-  arena.SelectEntry();
+  entry.Start({59101, false});
   WaitUntil([this] { return presenter.battle != nullptr; });
   EXPECT_TRUE(presenter.battle->response->Enemies().at(0).characters.at(0).IsAvatar());
 }
 
 TEST_F(BattleEntry, APartyEntersFromItsRoomOnce) {
   MultiBattleEntry room(BattleReady::Instance(), 4);
-  MultiBattleEntryModel lobby;
-  const MultiBattleEntryInteractor entry(lobby, presenter, room);
+  MultiBattleEntryInteractor entry(shown, room);
   Await(room.JoinOrCreate("party"));
   WaitUntil([] { return realtime::PartyService::TargetUserIsReady("7"); });
-  lobby.SelectStage(Stage());
-  lobby.SelectMultiEntry(MultiEntryOption::CreateForRaid(5, "party", "Friends"));
+  entry.SelectStage(Stage());
+  entry.Start(MultiEntryOption::CreateForRaid(5, "party", "Friends"));
   WaitForOutcome();
   ASSERT_TRUE(presenter.battle);
   EXPECT_EQ(presenter.battle->response->raidId, 5u);
@@ -152,12 +148,11 @@ TEST_F(BattleEntry, APartyEntersFromItsRoomOnce) {
 
 TEST_F(BattleEntry, AMemberWhoLeavesIsntTakenIntoTheBattleThatBegins) {
   MultiBattleEntry room(BattleReady::Instance(), 4);
-  MultiBattleEntryModel lobby;
-  const MultiBattleEntryInteractor entry(lobby, presenter, room);
+  MultiBattleEntryInteractor entry(shown, room);
   Await(room.JoinOrCreate("party"));
   WaitUntil([] { return realtime::PartyService::TargetUserIsReady("7"); });
-  lobby.SelectStage(Stage());
-  lobby.SelectMultiEntry({});
+  entry.SelectStage(Stage());
+  entry.Start({});
   Await(AbandonRoom());  // the referee's answer is on its way
   WaitForOutcome();
   Press("positiveButton");
@@ -166,12 +161,11 @@ TEST_F(BattleEntry, AMemberWhoLeavesIsntTakenIntoTheBattleThatBegins) {
 
 TEST_F(BattleEntry, ARaidThatCantBeginLeavesItsPartyRoom) {
   using social::party::GrpcManager;
-  RaidBattleEntryModel raid;
-  const RaidBattleEntryInteractor entry(raid, presenter);
+  RaidBattleEntryInteractor entry(shown);
   Stored().mutable_job_deck()->mutable_list()->at(1).Clear();
   const support::ExpectedError error("Job deck not found");
-  raid.SelectStage(Stage());
-  raid.SelectIntrudeEntry();
+  entry.SelectStage(Stage());
+  entry.Start();
   WaitUntil(GrpcManager::IsInRoom);
   Press("positiveButton");
   WaitUntil([] { return !GrpcManager::IsInRoom(); });
@@ -184,10 +178,9 @@ TEST_F(BattleEntry, AMenuThatClosesWhileItConnectsLeavesTheRoom) {
   world.Battles().ignoresEvents = true;
   for (const auto moment : {realtime::ClientState::Entering, realtime::ClientState::InRoom}) {
     {
-      BattleEntryPresenter shown;
-      const PvESingleBattleEntryInteractor entry(model, shown);
-      model.SelectStage(Stage());
-      model.SelectSingleEntry();
+      PvESingleBattleEntryInteractor entry;
+      entry.SelectStage(Stage());
+      entry.Start();
       WaitUntil([moment] { return realtime::RealtimeClient::Current().State() == moment; });
     }
     ExpectFreeOutsideAnyRoom();
@@ -260,12 +253,12 @@ TEST_F(BattleEntry, ABattleWhoseRoomIsGoneIsQuitWithoutAsking) {
 TEST_F(BattleEntry, ABackgroundRunIsPaidAndRestartsTheClient) {
   constexpr uint64_t kPaid = 35 / 4;  // a quarter of the stage's
   const uint64_t exp = Stored().job().list().at(1).exp();
-  const PvESingleBattleEntryInteractor entry(model, presenter);
+  PvESingleBattleEntryInteractor entry(shown);
   bool restarts = false;
   rx::CompositeDisposable watch;
   watch << scene::SoftReset::ObserveSoftReset().Subscribe([&](rx::Unit) { restarts = true; });
-  model.SelectStage(Stage(111002));
-  model.SelectBackgroundEntry({3, true});
+  entry.SelectStage(Stage(111002));
+  entry.StartInBackground({3, true});
   WaitUntil([&] { return restarts; });
   EXPECT_EQ(Stored().background_battle().total(), 0u);
   world.SetUnixNow(world.UnixNow() + 180);

@@ -32,6 +32,7 @@ namespace social::party {
 namespace {
 
 using engine::Task;
+using testing::AnyOf;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -39,14 +40,10 @@ using ChangeEtc = std::function<void(proto::Host& host)>;
 
 struct LoginTest : testing::Test {
   LoginTest() {
-    net::LoginServices::Current().connectParty = [] { return GrpcManager::Instance().InitializeGrpc(); };
     worldSteps = loop.Every(engine::Phase::EndOfFrame,
                             [this] { world.Step(static_cast<int64_t>(loop.Time().unscaled * 1000)); });
   }
-  ~LoginTest() override {
-    net::LoginServices::Current() = {};
-    app::Hanger::ResetProcessState();
-  }
+  ~LoginTest() override { app::Hanger::ResetProcessState(); }
 
   Task<> Login(ChangeEtc change) {
     co_await app::SaveData::Instance().LoadAsync();
@@ -66,7 +63,10 @@ struct LoginTest : testing::Test {
   // Until the player is logged in, or the client is about to start anew.
   Task<> TryToLogin(ChangeEtc change = {}) {
     app::Hanger::ResetProcessState();
+    net::ErrorDialogs::Use(dialogs);
+    net::LoginServices::Instance().connectParty = [] { return GrpcManager::Instance().InitializeGrpc(); };
     *dialogs = {};
+    dialogs->answers = {net::AlertButton::Negative};  // back to the title, where another try is offered
     view->shown.clear();
     const auto login = Login(std::move(change));
     EXPECT_TRUE(support::StepInRealTime(loop, [&] { return login.IsDone() || dialogs->softResets > 0; }));
@@ -127,7 +127,7 @@ TEST_F(LoginTest, NeverHangsWhenARequestIsCutOff) {
     SCOPED_TRACE(path);
     world.ChangeAnswers(path, [](const auto&) { return loopback::HttpAnswer{.body = "0123", .breaksOffAfter = 2}; });
     const auto login = TryToLogin();
-    EXPECT_THAT(dialogs->shown, ElementsAre("ServerError/BodyNetwork"));
+    EXPECT_THAT(dialogs->shown, ElementsAre(AnyOf("ServerError/BodyNetwork", "ServerError/BodyNotReachable")));
     EXPECT_EQ(dialogs->softResets, 1);
     world.ChangeAnswers(path, [](const auto&) { return std::nullopt; });
   }

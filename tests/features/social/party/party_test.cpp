@@ -51,7 +51,7 @@ class Party : public support::JourneyTest {
 TEST_F(Party, TwoPlayersMakeFindJoinHandOverAndLeaveIt) {
   EXPECT_FALSE(Mira().IsConnectedAndReady());
   MiraCreates();
-  EXPECT_TRUE(scene::ClientSurroundings().isInPartyRoom());
+  EXPECT_TRUE(scene::Surroundings::Instance().isInPartyRoom());
   Mira().CurrentRoom()->SetRoomName("Frogs");
   Mira().CurrentRoom()->SetApproval(true);
   ASSERT_TRUE(Result(Mira().UpdateRoomPropertyAsync()));

@@ -2,14 +2,13 @@
 
 #include <algorithm>
 
-#include "app/save_data/save_data.h"
+#include "app/settings/configurations.h"
 #include "engine/ui/theme.h"
 
 namespace battle {
 
 void SkillCastView::Initialize() {
-  effectFrame->Object().SetActive(
-      app::SaveData::Instance().GetData(app::SaveDataKey::ConfigurationsBattleBossCastGaugeEffect, true));
+  effectFrame->Object().SetActive(app::IsSwitchedOn(app::SaveDataKey::ConfigurationsBattleBossCastGaugeEffect));
   Cancel();
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/save_data/save_data.h"
+#include "app/settings/configurations.h"
 #include "engine/errors.h"
 #include "engine/text/format.h"
 
@@ -50,9 +51,8 @@ bool AllowsHighSpeed(int contentType) {
 }
 
 OptionModel::OptionModel(bool enableHighSpeed, int contentType) : enableHighSpeed(enableHighSpeed) {
-  const auto& saved = app::SaveData::Instance();
-  showsPassiveNotification = saved.GetData(SaveDataKey::ConfigurationsBattlePlayerPassiveNotification, true);
-  if (saved.GetData(SaveDataKey::ConfigurationsBattleSettingsHoldingEachContents, false)) {
+  showsPassiveNotification = app::IsSwitchedOn(SaveDataKey::ConfigurationsBattlePlayerPassiveNotification);
+  if (app::IsSwitchedOn(SaveDataKey::ConfigurationsBattleSettingsHoldingEachContents)) {
     autoModeSaveDataKey = static_cast<SaveDataKey>(static_cast<int>(SaveDataKey::AutoModeKeyPrefix) + contentType);
     highSpeedSaveDataKey = static_cast<SaveDataKey>(static_cast<int>(SaveDataKey::HighSpeedKeyPrefix) + contentType);
   }

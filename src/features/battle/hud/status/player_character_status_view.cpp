@@ -1,6 +1,6 @@
 #include "features/battle/hud/status/player_character_status_view.h"
 
-#include "app/save_data/save_data.h"
+#include "app/settings/configurations.h"
 #include "app/text/localized_format_string.h"
 #include "assets/resource_context.h"
 #include "engine/log.h"
@@ -21,8 +21,7 @@ void PlayerCharacterStatusView::Setup(const BattleCharacterData& data) {
   raceIcon->SetRace(data.types.race, true);
   awakeningFrame->Setup(data.awakeningLevel);
   bossTargetEffect->SetActive(false);
-  isEnableBossTargetingEffect =
-      app::SaveData::Instance().GetData(app::SaveDataKey::ConfigurationsBattleBossTargetingEffect, true);
+  isEnableBossTargetingEffect = app::IsSwitchedOn(app::SaveDataKey::ConfigurationsBattleBossTargetingEffect);
 }
 
 void PlayerCharacterStatusView::ShowJob(const BattleCharacterData& data) {

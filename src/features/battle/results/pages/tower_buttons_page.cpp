@@ -10,7 +10,7 @@
 namespace battle {
 
 PageFlow TowerButtonsPage::Setup(const BattleResultModel& model) {
-  entry.emplace(entryModel, entryPresenter);
+  entry.emplace(std::make_shared<BattleEntryPresenter>(BattleEntryPresenter::Options{.jump = false}));
   Offer(*nextFloorButton, NextTowerStage(model));
   Offer(*retryButton, RetryTowerStage(model));
   home::AppReview::CheckTowerFloor(model.clear.stage_id());
@@ -22,9 +22,10 @@ void TowerButtonsPage::Offer(engine::Button& button, const EntryStage& stage) {
   const auto isOffered = rx::EveryValueChanged<bool>([stage] { return stage.IsValid() && !BattleParty::IsInRoom(); });
   subscriptions << isOffered.Subscribe([&button](bool isShown) { button.Object().SetActive(isShown); });
   subscriptions << button.ObserveClick().Subscribe([this, stage](auto) {
+    if (!entry) return;  // the player is leaving
     app::DungeonContext::Instance().TowerLastEntried(stage.stage->area_id(), stage.Id());
-    entryModel.SelectStage(stage);
-    entryModel.SelectSingleEntry();
+    entry->SelectStage(stage);
+    entry->Start();
   });
 }
 

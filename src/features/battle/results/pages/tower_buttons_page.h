@@ -4,7 +4,6 @@
 
 #include "engine/ui/button.h"
 #include "features/battle/entry/battle_entry_interactor.h"
-#include "features/battle/entry/battle_entry_presenter.h"
 #include "features/battle/results/pages/battle_result_page.h"
 
 namespace battle {
@@ -23,8 +22,6 @@ class TowerButtonsPage : public BattleResultPage {
   engine::Ref<engine::Button> retryButton{this, "retryButton"};
   engine::Ref<engine::Button> nextFloorButton{this, "nextFloorButton"};
 
-  SingleBattleEntryModel entryModel;
-  BattleEntryPresenter entryPresenter{BattleEntryPresenter::Options{.jump = false}};
   std::optional<PvESingleBattleEntryInteractor> entry;
 };
 

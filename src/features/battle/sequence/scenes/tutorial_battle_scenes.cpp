@@ -33,7 +33,7 @@ uint32_t StageIdOf(const scene::Scene& visit) {
 engine::Task<TransitionArg> EnterAgain(uint32_t stageId, Surroundings::Entry entry, std::string name) {
   const auto stage = master::Find<pmaster::Stage>(stageId);
   if (!stage) throw engine::ArgumentError(engine::Format("Stage not found {0}", stageId), "stageId");
-  const auto battle = co_await scene::ClientSurroundings().enterBattle(*stage, entry);
+  const auto battle = co_await scene::Surroundings::Instance().enterBattle(*stage, entry);
   co_return TransitionArg{State::Next, name, battle};
 }
 

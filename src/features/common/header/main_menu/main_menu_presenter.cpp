@@ -27,7 +27,7 @@ scene::SceneArgPtr ArgumentFor(ContentType::Enum type) {
 
 void OnClickMainMenu(MainMenuView& view, ContentType::Enum type) {
   if (!ContentTransition::Jump(type, ArgumentFor(type))) return;
-  const auto& dialogs = FeatureDialogs::Current();
+  const auto& dialogs = FeatureDialogs::Instance();
   switch (type) {
     case ContentType::Chat:
       return view.Close();

@@ -14,7 +14,7 @@ using figures::CharacterState;
 
 class StateMachineCommandProvider final : public figures::ModelCommandProvider {
  public:
-  StateMachineCommandProvider(MenuCharacterController& parent, IStateMachineCommandProviderUI* uiView)
+  StateMachineCommandProvider(MenuCharacterController& parent, engine::Weak<IStateMachineCommandProviderUI> uiView)
       : ModelCommandProvider(parent.GetCharacterTransform(), parent.StateMachine()), parent(parent), uiView(uiView) {}
 
   bool IsPlayer() override { return false; }
@@ -33,7 +33,7 @@ class StateMachineCommandProvider final : public figures::ModelCommandProvider {
 
  private:
   MenuCharacterController& parent;
-  IStateMachineCommandProviderUI* uiView;
+  const engine::Weak<IStateMachineCommandProviderUI> uiView;
 };
 
 }  // namespace

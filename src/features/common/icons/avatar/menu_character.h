@@ -51,7 +51,7 @@ class MenuCharacterController {
   struct Options {
     std::optional<figures::WeaponEffectRequest> weapon = {};  // its glow
     bool isBoneControllerEnable = true;
-    IStateMachineCommandProviderUI* uiView = nullptr;  // must outlive the controller
+    engine::Weak<IStateMachineCommandProviderUI> uiView = {};  // none: its flashes aren't shown
   };
 
   MenuCharacterController(MenuCharacterStateContext context, Options options);

@@ -36,15 +36,15 @@ std::function<void()> BonusDetailPopupView::HideUntilCalled() {
 }
 
 void BonusDetailPopupView::OpenTryOn(const Bonus& bonus) {
-  subscriptions << FeatureDialogs::Current().tryOnEquipment(CreateFromBonusEquipment(bonus), HideUntilCalled());
+  subscriptions << FeatureDialogs::Instance().tryOnEquipment(CreateFromBonusEquipment(bonus), HideUntilCalled());
 }
 
 void BonusDetailPopupView::OpenEquipmentDetail(const Bonus& bonus) {
-  FeatureDialogs::Current().openEquipment(CreateFromBonusEquipment(bonus), HideUntilCalled());
+  FeatureDialogs::Instance().openEquipment(CreateFromBonusEquipment(bonus), HideUntilCalled());
 }
 
 void BonusDetailPopupView::OpenRuneDetail(const Bonus& bonus) {
-  FeatureDialogs::Current().openRune(*bonus.rune, HideUntilCalled());
+  FeatureDialogs::Instance().openRune(*bonus.rune, HideUntilCalled());
 }
 
 }  // namespace common

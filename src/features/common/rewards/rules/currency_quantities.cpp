@@ -1,5 +1,6 @@
 #include "features/common/rewards/rules/currency_quantities.h"
 
+#include "app/stored_data/owned_quantity.h"
 #include "app/stored_data/stored_context.h"
 #include "app/text/number_text.h"
 #include "proto/user_data.pb.h"
@@ -20,7 +21,7 @@ auto ObserveBalance(const app::StoredContext& stored, Read read) {
   return stored.ObserveChangedStoredDataDelta<Record>().AsUnit().StartWith({}).Select(current).DistinctUntilChanged();
 }
 
-uint32_t BlueOrbsOf(const proto::Currency& currency) { return currency.free_blue_orb() + currency.paid_blue_orb(); }
+uint32_t BlueOrbsOf(const proto::Currency& currency) { return static_cast<uint32_t>(app::BlueOrbsOf(currency)); }
 OrbQuantity OrbsOf(const proto::Currency& currency) { return {currency.red_orb(), BlueOrbsOf(currency)}; }
 
 }  // namespace

@@ -30,21 +30,8 @@
 
 namespace dungeons {
 
-namespace {
-
 using app::StoredContext;
 using app::Term;
-
-// Destroyed before the scene's assets are released.
-struct BattleEntry {
-  explicit BattleEntry(const pmaster::Stage& stage) { model.SelectStage({&stage}); }
-
-  battle::ArenaBattleEntryModel model;
-  battle::BattleEntryPresenter presenter;
-  battle::ArenaBattleEntryInteractor interactor{model, presenter};
-};
-
-}  // namespace
 
 engine::Task<> DungeonArenaRootBehaviour::StartAsync(scene::Scene& scene) {
   common::HeaderMenuPresenter::Connect(
@@ -57,9 +44,10 @@ engine::Task<> DungeonArenaRootBehaviour::StartAsync(scene::Scene& scene) {
   co_await model->GetArenaSeason();
   if (const auto contents = model->ArenaContents()) audio::BgmHelper::PlayById(contents->bgm_id());
   if (const auto stage = model->ArenaStage()) {
-    const auto entry = std::make_shared<BattleEntry>(*stage);
-    battleEntry = std::shared_ptr<battle::ArenaBattleEntryModel>(entry, &entry->model);
-    scene.Subscriptions() << [entry] {};
+    const auto entry = std::make_shared<battle::ArenaBattleEntryInteractor>();
+    entry->SelectStage({&*stage});
+    battleEntry = entry;
+    scene.Subscriptions() << [entry] {};  // ends before the scene's assets are released
   }
   rankingModel = std::make_unique<DungeonArenaRankingModel>(*model->ArenaSeason());
   try {
@@ -227,8 +215,7 @@ void DungeonArenaRootBehaviour::Fight(const DungeonArenaRival& rival) {
     return;
   }
   audio::SeHelper::BattleStart();
-  entry->SelectOpponent({rival.playerSummary.player_id(), rival.dummy});
-  entry->SelectEntry();
+  entry->Start({rival.playerSummary.player_id(), rival.dummy});
 }
 
 // ---- arrival

@@ -13,7 +13,7 @@
 #include "scene/navigation/root_behaviour.h"
 
 namespace battle {
-class ArenaBattleEntryModel;
+class ArenaBattleEntryInteractor;
 }
 
 namespace dungeons {
@@ -60,7 +60,7 @@ class DungeonArenaRootBehaviour : public scene::RootBehaviour {
   std::unique_ptr<character::ObservableParameter> teamParameter;
   uint32_t teamPower = 0;
   std::optional<DungeonArenaMyRanking> myRanking;
-  std::weak_ptr<battle::ArenaBattleEntryModel> battleEntry;  // lives as long as the scene
+  std::weak_ptr<battle::ArenaBattleEntryInteractor> battleEntry;  // lives as long as the scene
   rx::SerialDisposable dialog, profileLeft;
 };
 

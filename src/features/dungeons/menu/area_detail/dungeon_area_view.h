@@ -18,7 +18,6 @@ class DungeonAreaView : public engine::Component {
   // Selects that stage, or the area's default one if it has no such stage.
   void SetDungeonArea(AreaPtr value, uint32_t stageId = 0);
   void SelectStage(const StagePtr& stage);
-  void ReloadStageDetail() { selectedStage.Publish(selectedStage.Value()); }
 
   const AreaPtr& Area() const { return area; }
   const StagePtr& SelectedStage() const { return selectedStage.Value(); }  // null for an area without stages

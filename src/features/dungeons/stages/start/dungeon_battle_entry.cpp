@@ -20,20 +20,19 @@ std::weak_ptr<DungeonBattleEntry> DungeonBattleEntry::For(scene::Scene& scene, K
   return entry;
 }
 
-DungeonBattleEntry::DungeonBattleEntry(Kind kind, std::shared_ptr<battle::IBattleEntryPresenter> given)
-    : presenter(given ? std::move(given) : MakePresenter(kind)) {
+DungeonBattleEntry::DungeonBattleEntry(Kind kind, battle::EntryPresenterPtr presenter) {
+  if (!presenter) presenter = MakePresenter(kind);
   if (kind == Kind::Raid) {
-    raid.emplace(*presenter);
+    raid.emplace(std::move(presenter));
   } else {
-    single.emplace(*presenter);
-    single->model.canIntrude = kind == Kind::Open;
+    single.emplace(std::move(presenter), kind == Kind::Open);
   }
   subscriptions << DungeonParty::ObserveState().Subscribe([this](auto) {
     if (DungeonParty::IsInRoom()) setUp = nullptr;
   });
 }
 
-std::shared_ptr<battle::IBattleEntryPresenter> DungeonBattleEntry::MakePresenter(Kind kind) {
+battle::EntryPresenterPtr DungeonBattleEntry::MakePresenter(Kind kind) {
   auto options = failureDialog.EntryOptions();
   if (kind == Kind::Raid) options.transition = battle::BattleSceneTransition::Raid;
   return std::make_shared<battle::BattleEntryPresenter>(options);
@@ -44,7 +43,7 @@ void DungeonBattleEntry::SelectStage(StagePtr value) {
   stage = std::move(value);
   if (!stage->IsBattle()) return;
   const battle::EntryStage selected{&stage->StageMaster(), stage->FixedStageSequenceId()};
-  raid ? raid->model.SelectStage(selected) : single->model.SelectStage(selected);
+  raid ? raid->SelectStage(selected) : single->SelectStage(selected);
 }
 
 void DungeonBattleEntry::Start() {
@@ -58,12 +57,12 @@ void DungeonBattleEntry::Start() {
 
 void DungeonBattleEntry::Enter() {
   audio::SeHelper::BattleStart();
-  raid ? raid->model.SelectIntrudeEntry() : single->model.SelectSingleEntry();
+  raid ? raid->Start() : single->Start();
 }
 
 void DungeonBattleEntry::Intrude() {
   audio::SeHelper::BattleStart();
-  single->model.SelectIntrudeEntry();
+  single->Intrude();
 }
 
 // ---- Repeat battles
@@ -107,7 +106,7 @@ engine::Task<> DungeonBattleEntry::BeginRun(battle::RepeatSettingsPtr run) {
   if (!co_await ui::Confirm(app::Term("Dialog/BackgroundModeBody"))) co_return;
   audio::SeHelper::BattleStart();
   RepeatRun::LogBackgroundRun(*run, stage->Id());
-  single->model.SelectBackgroundEntry({run->battles, run->isDeadEnd});
+  single->StartInBackground({run->battles, run->isDeadEnd});
 }
 
 void DungeonBattleEntry::ContinueRun() {

@@ -28,7 +28,7 @@ class DungeonBattleEntry : public engine::TaskOwner {
   static std::weak_ptr<DungeonBattleEntry> For(scene::Scene& scene, Kind kind = Kind::Alone);
 
   // Without an entry presenter of the caller's it uses the usual one.
-  explicit DungeonBattleEntry(Kind kind = Kind::Alone, std::shared_ptr<battle::IBattleEntryPresenter> presenter = {});
+  explicit DungeonBattleEntry(Kind kind = Kind::Alone, battle::EntryPresenterPtr presenter = {});
   ~DungeonBattleEntry() { subscriptions.Dispose(); }
 
   void SelectStage(StagePtr value);  // preloads it
@@ -44,15 +44,7 @@ class DungeonBattleEntry : public engine::TaskOwner {
   void ContinueRun();
 
  private:
-  template <class TModel, class TInteractor>
-  struct Way {
-    explicit Way(battle::IBattleEntryPresenter& presenter) : interactor(model, presenter) {}
-
-    TModel model;
-    TInteractor interactor;
-  };
-
-  std::shared_ptr<battle::IBattleEntryPresenter> MakePresenter(Kind kind);
+  battle::EntryPresenterPtr MakePresenter(Kind kind);
   std::optional<int32_t> RepeatLimit() const;
   engine::Task<> BeginRun(battle::RepeatSettingsPtr run);
   bool CanRepeat(uint32_t stageId) const;
@@ -61,10 +53,9 @@ class DungeonBattleEntry : public engine::TaskOwner {
   StagePtr stage;
   battle::RepeatSettingsPtr setUp;  // for the next start
   DungeonBattleFailureDialog failureDialog{[this] { ContinueRun(); }};
-  const std::shared_ptr<battle::IBattleEntryPresenter> presenter;
   // One of the two.
-  std::optional<Way<battle::SingleBattleEntryModel, battle::PvESingleBattleEntryInteractor>> single;
-  std::optional<Way<battle::RaidBattleEntryModel, battle::RaidBattleEntryInteractor>> raid;
+  std::optional<battle::PvESingleBattleEntryInteractor> single;
+  std::optional<battle::RaidBattleEntryInteractor> raid;
   rx::SerialDisposable dialog;
 };
 

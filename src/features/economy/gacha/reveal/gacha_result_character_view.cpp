@@ -27,7 +27,7 @@ void Act(common::MenuCharacterController& character, const std::string& state) {
 
 }  // namespace
 
-engine::Task<> GachaResultCharacterView::CreateAssets(GachaResultAssetsSetting setting, GachaCast cast) {
+engine::Task<> GachaResultCharacterView::CreateAssets(GachaResultAssetsSetting setting, GachaCast cast, Screen screen) {
   using enum figures::CharacterType;
   engine::RegisterComponents<engine::Light>();
   figures::Effect::Instance().LoadRequestBattleCommon();
@@ -37,27 +37,28 @@ engine::Task<> GachaResultCharacterView::CreateAssets(GachaResultAssetsSetting s
     circle = background->FindRecursively("circle");
   }
 
-  std::vector loads{Load(mainCharacter, Avatar, setting.mainEquipmentId, kActorPlace, 1)};
+  std::vector loads{Load(mainCharacter, Avatar, setting.mainEquipmentId, kActorPlace, 1, screen)};
   for (size_t i = 0; i < cast.firstLineupNum; ++i) {
     const LineupData& entry = setting.listFirstLineups[i];
     Character& character = firstCharacters.emplace_back(nullptr, entry.state).character;
-    loads.push_back(Load(character, Avatar, entry.equipmentId, entry.position, 1));
+    loads.push_back(Load(character, Avatar, entry.equipmentId, entry.position, 1, nullptr));
   }
   if (cast.isHighRarity)
-    loads.push_back(Load(highRarityCharacter, Avatar, setting.highRarityEquipmentId, kActorPlace, 1));
-  if (cast.isPickup) loads.push_back(Load(titanCharacter, Monster, setting.titanMonsterId, kTitanPlace, kTitanScale));
+    loads.push_back(Load(highRarityCharacter, Avatar, setting.highRarityEquipmentId, kActorPlace, 1, screen));
+  if (cast.isPickup)
+    loads.push_back(Load(titanCharacter, Monster, setting.titanMonsterId, kTitanPlace, kTitanScale, screen));
   co_await engine::WhenAll(std::move(loads));
 }
 
 engine::Task<> GachaResultCharacterView::Load(Character& character, figures::CharacterType type, uint32_t id,
-                                              glm::vec3 position, float scale) {
+                                              glm::vec3 position, float scale, Screen screen) {
   try {
     using Factory = figures::CharacterComposerFactory;
     const auto composer =
         type == figures::CharacterType::Monster ? Factory::CreateFromMonsterId(id) : Factory::Create(type, id);
     auto loaded = co_await common::MenuCharacterCreator::LoadCharacterAsync(composer, &Object());
     character = std::make_unique<common::MenuCharacterController>(
-        std::move(loaded), common::MenuCharacterController::Options{.isBoneControllerEnable = false});
+        std::move(loaded), common::MenuCharacterController::Options{.isBoneControllerEnable = false, .uiView = screen});
     character->GetCharacterTransform().Transform().SetLocalPosition(position);
     character->GetCharacterTransform().Transform().SetLocalScale(glm::vec3(scale));
     character->SetActiveModel(false);

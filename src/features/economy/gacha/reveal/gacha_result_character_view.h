@@ -14,7 +14,10 @@ namespace economy {
 // Whatever can't be loaded is logged, and the cut scenes play without it.
 class GachaResultCharacterView : public engine::Component {
  public:
-  engine::Task<> CreateAssets(GachaResultAssetsSetting setting, GachaCast cast);
+  using Screen = engine::Weak<common::IStateMachineCommandProviderUI>;
+
+  // Characters flash `screen`, except those of the line-up.
+  engine::Task<> CreateAssets(GachaResultAssetsSetting setting, GachaCast cast, Screen screen);
 
   // Each shows who acts in that cut scene, and hides the others.
   void ShowMainAndLineup(const GachaTimeline& shot);
@@ -33,7 +36,8 @@ class GachaResultCharacterView : public engine::Component {
 
   void Update() override;
   void Destroyed() override;
-  engine::Task<> Load(Character& character, figures::CharacterType type, uint32_t id, glm::vec3 position, float scale);
+  engine::Task<> Load(Character& character, figures::CharacterType type, uint32_t id, glm::vec3 position, float scale,
+                      Screen screen);
   void Play(const GachaTimeline& shot, const Character& actor, const char* light);
   std::vector<common::MenuCharacterController*> Characters() const;
 

@@ -1,5 +1,6 @@
 #include "features/economy/gacha/reveal/gacha_result_ui_front_view.h"
 
+#include <array>
 #include <glm/geometric.hpp>
 
 #include "audio/se_helper.h"
@@ -7,8 +8,16 @@
 #include "engine/scene/scene_object.h"
 #include "engine/scene/transform.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/theme.h"
 
 namespace economy {
+namespace {
+
+// The last cut scene is the fourth, or one of the two that a pickup adds.
+constexpr int kFirstLastCutScene = 4;
+constexpr std::array kBlindColors{"white", "raritySr", "rarityLr"};
+
+}  // namespace
 
 void GachaResultUIFrontView::Created() {
   subscriptions << nextButton->ObserveClick().Subscribe([this](auto) {
@@ -30,6 +39,16 @@ void GachaResultUIFrontView::RequestSwipe() {
 void GachaResultUIFrontView::HidePullObject() {
   isRequestSwipe = false;
   pullObject->SetActive(false);
+}
+
+void GachaResultUIFrontView::SetCutScene(int number, bool isLast) {
+  cutScene = number;
+  isLastCutScene = isLast;
+}
+
+void GachaResultUIFrontView::FlashEnable(const engine::Color&, figures::FadeMode mode) {
+  if (mode == figures::FadeMode::Burn) return blindActionImage->SetActive(true);
+  if (isLastCutScene) PlayBlind(engine::ThemeColor(engine::At(kBlindColors, cutScene - kFirstLastCutScene)));
 }
 
 void GachaResultUIFrontView::PlayBlind(const engine::Color& color) {

@@ -8,13 +8,15 @@
 #include "engine/ui/button.h"
 #include "engine/ui/graphic.h"
 #include "engine/ui/pointer_events.h"
+#include "features/common/icons/avatar/menu_character.h"
 
 namespace economy {
 
 class GachaResultUIFrontView : public engine::Component,
                                public engine::BeginDragHandler,
                                public engine::DragHandler,
-                               public engine::EndDragHandler {
+                               public engine::EndDragHandler,
+                               public common::IStateMachineCommandProviderUI {
  public:
   engine::Button& SkipButton() const { return *skipButton; }
   void SetActiveNextButton(bool isActive) { nextButton->Object().SetActive(isActive); }
@@ -25,8 +27,11 @@ class GachaResultUIFrontView : public engine::Component,
   bool IsRequestSwipe() const { return isRequestSwipe; }
   void HidePullObject();
 
+  // Only the last cut scene flashes, in a colour of its own for each number; any of them may burn.
+  void SetCutScene(int number, bool isLast);
+  void FlashEnable(const engine::Color& color, figures::FadeMode mode) override;
+  void FlashDisable() override {}              // flashes fade by themselves
   void PlayBlind(const engine::Color& color);  // a flash that fades
-  void ShowBlindAction() { blindActionImage->SetActive(true); }
   void HideBlind();
 
   void OnBeginDrag(engine::PointerEvent& event) override;
@@ -44,6 +49,8 @@ class GachaResultUIFrontView : public engine::Component,
   engine::Ref<engine::SceneObject> blind{this, "blind"}, blindActionImage{this, "blindActionImage"};
   engine::Setting<float> swipeDelta{this, "swipeDelta", 10}, swipeSpeed{this, "swipeSpeed", 50};
   engine::Setting<float> arrowMove{this, "arrowMove", 50};
+  int cutScene = 0;
+  bool isLastCutScene = false;
   bool isRequestSwipe = false;
   std::optional<int> dragPointerId;
   std::chrono::system_clock::time_point dragTime;

@@ -17,8 +17,6 @@ namespace {
 
 constexpr int kPullCutScene = 3, kMainCutScenes = 4;
 constexpr int kSlashCue = 10510, kLastSlashCue = 10511, kCardCue = 10512;
-// The flash of the last cut scene, by how many there are beyond the main ones.
-constexpr const char* kBlindColors[] = {"white", "raritySr", "rarityLr"};
 
 std::function<bool()> After(double seconds) {
   const double end = engine::FrameLoop::Current().Time().unscaled + seconds;
@@ -36,7 +34,7 @@ GachaRevealSequence::GachaRevealSequence(RewardDataList drawn, GachaResultUIFron
       stage(engine::Build<GachaResultCharacterView>()) {}
 
 engine::Task<> GachaRevealSequence::CreateAssets() {
-  const auto loading = stage->CreateAssets(setting, cast);
+  const auto loading = stage->CreateAssets(setting, cast, front);
   co_await engine::Until([loading, isOver = After(20)] { return loading.IsDone() || isOver(); });
   if (loading.HasFailed()) engine::LogException(loading.Error());
   if (loading.IsDone()) co_return;
@@ -82,6 +80,7 @@ engine::Task<> GachaRevealSequence::PlayCutScene(int number) {
   const GachaTimeline shot = isTitan ? engine::At(setting.listTitanTimelines, number - kMainCutScenes - 1)
                                      : engine::At(setting.listMainTimelines, number - 1);
   front.isNext = false;
+  front.SetCutScene(number, number == cast.CutSceneCount());
   front.SetActiveNextButton(number < kPullCutScene || isTitan);
   if (number == 1)
     stage->ShowMainAndLineup(shot);
@@ -90,7 +89,7 @@ engine::Task<> GachaRevealSequence::PlayCutScene(int number) {
   else
     stage->ShowHighRarityCharacter(shot);
 
-  const auto playing = PlayShot(shot, number);
+  const auto playing = PlayShot(shot);
   if (number == kPullCutScene) {
     front.RequestSwipe();
     co_await engine::Until([this] { return !front.IsRequestSwipe(); });
@@ -105,14 +104,12 @@ engine::Task<> GachaRevealSequence::PlayCutScene(int number) {
   front.HideBlind();
 }
 
-engine::Task<> GachaRevealSequence::PlayShot(GachaTimeline shot, int number) {
+engine::Task<> GachaRevealSequence::PlayShot(GachaTimeline shot) {
   if (shot.cue != 0) audio::Sound::Instance().PlayInBuildSE(shot.cue);
   const float flashAt = std::max(shot.flashAt, 0.f);
   co_await CountDown(flashAt);
-  if (shot.flashAt >= 0 && shot.burns)
-    front.ShowBlindAction();
-  else if (shot.flashAt >= 0 && number == cast.CutSceneCount())
-    front.PlayBlind(engine::ThemeColor(kBlindColors[number - kMainCutScenes]));
+  if (shot.flashAt >= 0)
+    front.FlashEnable(engine::kWhite, shot.burns ? figures::FadeMode::Burn : figures::FadeMode::Default);
   co_await CountDown(shot.duration - flashAt);
 }
 

@@ -20,7 +20,7 @@ class GachaRevealSequence {
  private:
   engine::Task<> PlayAll();
   engine::Task<> PlayCutScene(int number);
-  engine::Task<> PlayShot(GachaTimeline shot, int number);
+  engine::Task<> PlayShot(GachaTimeline shot);
   engine::Task<> Reveal(GachaResultEquipmentData reward);
   engine::Task<> PlaySlashes(GachaSlashes slashes);
   engine::Task<> WaitForPicture();

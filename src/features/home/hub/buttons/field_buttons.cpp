@@ -1,7 +1,7 @@
 #include "features/home/hub/buttons/field_buttons.h"
 
 #include "app/clock/app_date_time.h"
-#include "app/save_data/save_data.h"
+#include "app/settings/configurations.h"
 #include "app/stored_data/player_queries.h"
 #include "engine/rx/time.h"
 #include "engine/scene/scene_object.h"
@@ -54,7 +54,7 @@ FieldButtonBeginnerGuideView::FieldButtonBeginnerGuideView() = default;
 FieldButtonBeginnerGuideView::~FieldButtonBeginnerGuideView() = default;
 
 void FieldButtonBeginnerGuideView::Created() {
-  const bool isWanted = app::SaveData::Instance().GetData(app::SaveDataKey::ConfigurationsShowDispBeginnerGuide, true);
+  const bool isWanted = app::IsSwitchedOn(app::SaveDataKey::ConfigurationsShowDispBeginnerGuide);
   if (!isWanted || app::MaxJobLv(app::StoredContext::Instance()) > kLastBeginnerJobLevel)
     return Object().SetActive(false);
 

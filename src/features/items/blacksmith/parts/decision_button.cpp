@@ -1,13 +1,12 @@
 #include "features/items/blacksmith/parts/decision_button.h"
 
+#include "app/stored_data/owned_quantity.h"
 #include "app/stored_data/stored_context.h"
 #include "app/text/number_text.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/theme.h"
 #include "master/queries/boosts.h"
 #include "pmaster/passive_skill.pb.h"
-#include "proto/user_data.pb.h"
-#include "puser/player.pb.h"
 
 namespace items {
 
@@ -55,9 +54,7 @@ uint32_t DecisionButton::NeedDodoCost() const {
 
 bool DecisionButton::IsDodoCost() const {
   if (advertisement) return advertisement->GetRemainingCount() > 0;
-  if (currency == app::Currency::Dodo) return StoredContext::Instance().Get<puser::Player>()->dodo() >= NeedDodoCost();
-  const auto orbs = StoredContext::Instance().Get<proto::Currency>();
-  return uint64_t{orbs->red_orb()} + orbs->free_blue_orb() + orbs->paid_blue_orb() >= NeedDodoCost();
+  return app::HeldQuantity(StoredContext::Instance(), currency) >= NeedDodoCost();
 }
 
 ui::PriceQuestion DecisionButton::Confirmation(std::string body) const {

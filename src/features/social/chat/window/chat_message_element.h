@@ -23,7 +23,6 @@ class ChatMessageElement : public engine::Component {
 
  private:
   void Created() override;
-  void OpenProfile();
 
   engine::Ref<ChatMessage> messageOther{this, "messageOther"}, messageMine{this, "messageMine"};
   engine::Ref<ChatPartyRecruitMessage> partyRecruitMessage{this, "partyRecruitMessage"};

@@ -18,16 +18,15 @@ LobbyBattle::LobbyBattle(party::PartyInstance& party, bool comesBack)
     : party(party),
       entry(ready, static_cast<uint8_t>(party.IsInRoom() ? party.CurrentRoom()->Property().MaxPlayers()
                                                          : party::RoomProperty::MaxPlayer4)),
-      presenter({.jump = comesBack}),
+      presenter(
+          std::make_shared<battle::BattleEntryPresenter>(battle::BattleEntryPresenter::Options{.jump = comesBack})),
       reopening(interactor.ObserveFailed().Subscribe([this](rx::Unit) { entry.EntryError(); })) {}
 
 void LobbyBattle::SelectStage(uint32_t stageId, uint32_t risk) {
   const auto stage = stageId == 0 ? nullptr : master::Find<pmaster::Stage>(stageId);
   const auto byRisk =
       stage && risk != 0 ? master::RiskDungeonMaster::FindRiskDungeonByRisk(stage->area_id(), risk) : nullptr;
-  const battle::EntryStage next{stage ? &*stage : nullptr, byRisk ? byRisk->stage_sequence_id() : 0};
-  if (std::exchange(selected, next) == next) return;
-  model.SelectStage(next);
+  interactor.SelectStage({stage ? &*stage : nullptr, byRisk ? byRisk->stage_sequence_id() : 0});
 }
 
 Task<bool> LobbyBattle::JoinOrCreate(std::string battleId) {
@@ -58,7 +57,5 @@ Task<bool> LobbyBattle::WaitForReady() {
   co_await engine::Until([&] { return isReady() || time.game >= deadline; });
   co_return isReady();
 }
-
-void LobbyBattle::Enter(battle::MultiEntryOption option) { model.SelectMultiEntry(std::move(option)); }
 
 }  // namespace social

@@ -27,11 +27,11 @@ class LobbyBattle {
   bool HasAllPlayers() const;  // the realtime room holds as many players as the party
   // False when somebody stays away for too long.
   engine::Task<bool> WaitForReady();
-  void Enter(battle::MultiEntryOption option);
+  void Enter(const battle::MultiEntryOption& option) { interactor.Start(option); }
 
   // The battle begins: the party's room is told, and the scene changes.
   rx::Observable<battle::BattleArgsPtr> ObserveBegin() const { return interactor.ObserveEntered(); }
-  rx::Observable<rx::Unit> ObserveFailed() const { return presenter.ObserveFaild(); }
+  rx::Observable<rx::Unit> ObserveFailed() const { return presenter->ObserveFaild(); }
 
  private:
   // The lobby alone decides when the player is ready.
@@ -43,10 +43,8 @@ class LobbyBattle {
   party::PartyInstance& party;
   ReadyAdapter ready;
   battle::MultiBattleEntry entry;
-  battle::MultiBattleEntryModel model;
-  battle::EntryStage selected;
-  battle::BattleEntryPresenter presenter;
-  battle::MultiBattleEntryInteractor interactor{model, presenter, entry};
+  const std::shared_ptr<battle::BattleEntryPresenter> presenter;
+  battle::MultiBattleEntryInteractor interactor{presenter, entry};
   rx::Guard reopening;  // the room was closed for the battle; after a failure members may join again
 };
 

@@ -34,7 +34,6 @@ class LobbyInteractor : public engine::TaskOwner {
   void FollowState(const LobbyRoom& before);
   void TakeLead(bool isHandOver);
   void ChangeStage();
-  void SelectBattle();
   void HearMember(uint64_t playerId);
   void ForgetLines(uint64_t playerId);
 
