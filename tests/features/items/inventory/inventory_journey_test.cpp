@@ -118,7 +118,9 @@ TEST_F(InventoryJourney, ADoubleTapOpensBoxesOnce) {
 }
 
 TEST_F(InventoryJourney, WhatTheBagCantHoldGoesToThePresentBox) {
-  ChangePlayer("player { inventory_slots: 10 }");
+  // A started stack would take what the crates hold.
+  ChangePlayer(R"(player { inventory_slots: 10 }
+    item { list { key: 5002 value { item_id: 5002 quantity: 999 } } list { key: 8002 value { item_id: 8002 quantity: 999 } } })");
   Open("character_top");
   const int presents = world.Player().Get<proto::PresentBoxList>().list_size();
   TapItem(player, 3001);
