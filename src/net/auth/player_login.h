@@ -1,5 +1,4 @@
-// Logs a character in and opens what a player needs: the realtime service, the party and chat connections, the save
-// file.
+// Logs a character in, and opens its save file and its connections: the realtime service, the party and the chat.
 
 #pragma once
 
@@ -15,20 +14,21 @@ class Player;
 
 namespace net {
 
-// What a login needs of the modules above this one. Set at boot; each may be left out.
+// Functions that the login needs from higher modules. They are set at boot, and each is optional.
 struct LoginServices {
-  std::function<int32_t()> maxRealtimePlayers = {};  // none beyond that many; 0 sets no limit
+  std::function<int32_t()> maxRealtimePlayers = {};  // the login fails if more players are connected; 0 means no limit
   std::function<engine::Task<>()> connectParty = {};
   ChatChoices chat = {};
-  std::function<void()> prepareChats = {};  // those of wars and parties
+  std::function<void()> prepareChats = {};  // the war's and the party's chat
 
   static LoginServices& Current();
 };
 
 struct PlayerLogin {
-  // Fails with the first step that does; what was opened until then stays open.
+  // Throws the error of the first step that fails; connections that are already open stay open.
   static engine::Task<> PlayerLoginAsync(uint64_t playerId);
-  // The character played last, else the first of the account. Throws InvalidOperation when there is none.
+  // Returns the character that was played last, or else the account's first one. Throws InvalidOperation if there is
+  // none.
   static std::shared_ptr<const puser::Player> GetLoginPlayer();
 };
 
