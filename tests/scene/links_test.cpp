@@ -52,7 +52,7 @@ class LinksTest : public testing::Test {
   SceneArgPtr arg;
 };
 
-TEST_F(LinksTest, LeadSomewhereOrNowhere) {
+TEST_F(LinksTest, OpenTheirScene) {
   const struct {
     const char* link;
     const char* leads;
@@ -66,7 +66,7 @@ TEST_F(LinksTest, LeadSomewhereOrNowhere) {
       {"survey", "survey 0"},
       {"survey#id=7", "survey 7"},
       {"live_stream", "live"},
-      // What can't be read does nothing.
+      // Invalid parameters are ignored.
       {"survey#id=seven", ""},
       {"shop#shop", ""},
       {"shop#shop=1&shop=2", ""},
@@ -81,7 +81,7 @@ TEST_F(LinksTest, LeadSomewhereOrNowhere) {
   }
 }
 
-TEST_F(LinksTest, TellScenesWhatToOpen) {
+TEST_F(LinksTest, PassArgumentsToTheScene) {
   Follow("field_normal#ui_mode=roriz&view_mode=1&survey=9");
   const auto field = std::dynamic_pointer_cast<FieldNormalArgs>(arg);
   EXPECT_EQ(field->uiMode, FieldNormalArgs::Mode::Roriz);
@@ -99,7 +99,7 @@ TEST_F(LinksTest, TellScenesWhatToOpen) {
   EXPECT_EQ(arg, nullptr);
 }
 
-TEST_F(LinksTest, KnowTheLocksOnTheirWay) {
+TEST_F(LinksTest, KnowTheRequiredContent) {
   const struct {
     const char* link;
     ContentType::Enum lock;
@@ -122,7 +122,7 @@ TEST_F(LinksTest, KnowTheLocksOnTheirWay) {
   EXPECT_FALSE(TransitionLinkParser::TryParse("notify"));
 }
 
-TEST_F(LinksTest, StayBeforeALockedContent) {
+TEST_F(LinksTest, LockedContentDoesntOpen) {
   ClientSurroundings().tellIfLocked = [this](ContentType::Enum type) {
     heard += "locked " + ContentType::Enum_Name(type);
     return true;
@@ -133,12 +133,10 @@ TEST_F(LinksTest, StayBeforeALockedContent) {
   EXPECT_TRUE(TransitionUtil::JumpFromLinkFormat("shop", false));
 }
 
-TEST_F(LinksTest, LeadToTheGuildsScreenForThePlayer) {
-  EXPECT_EQ(Follow("guild_joined_top"), "guild_management_office");
-}
+TEST_F(LinksTest, GuildSceneDependsOnMembership) { EXPECT_EQ(Follow("guild_joined_top"), "guild_management_office"); }
 
-// What screens take as their argument differs.
-TEST_F(LinksTest, LeadToTheScreenOfAStage) {
+// The screens have different types of arguments.
+TEST_F(LinksTest, OpenTheDungeonScreenOfAStage) {
   const support::MasterInTest stages(R"(
       contents { id: 1 type: 2 } area { id: 1 contents_id: 1 }
       contents { id: 2 type: 14 } area { id: 2 contents_id: 2 })");
