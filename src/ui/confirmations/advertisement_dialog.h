@@ -1,4 +1,4 @@
-// Offers a video in place of a price, and shows it. Only who has watched it to its end gets what was asked for.
+// Offers to watch a video instead of paying a price. The player must watch it to the end.
 
 #pragma once
 
@@ -11,13 +11,14 @@ namespace ui {
 
 struct AdvertisementOffer {
   std::string body;
-  uint32_t current, max;  // watched today, of how many
+  uint32_t current, max;  // videos watched today, and their maximum
 };
 
-// Whether the player has watched it.
+// Returns whether the player has watched the video.
 engine::Task<bool> ConfirmAdvertisement(AdvertisementOffer offer);
 
-// Players of a party can't be kept waiting. The party's room says whether there is one.
+// Videos aren't offered in a party, whose other players would have to wait. This function tells whether the player is
+// in one.
 void UseIsInParty(std::function<bool()> isInParty);
 
 }  // namespace ui

@@ -24,7 +24,7 @@ using Answer = std::optional<BackKeyButton>;
 
 namespace {
 
-// ---- whether there is enough
+// ---- Tests whether the player can pay.
 
 Task<> TellShortage(CurrencyPayment payment, std::optional<scene::SceneNavigator> shop) {
   if (shop && payment.currency == Currency::Item) {
@@ -48,7 +48,7 @@ AskForBlueOrbs& BlueOrbs() {
   return ask;
 }
 
-// Nobody spends blue orbs for red ones without having been asked.
+// Blue orbs are only spent in place of red ones if the player agrees.
 Task<bool> AgreesToBlueOrbs(CurrencyPayment payment) {
   if (payment.currency != Currency::RedOrb) return engine::Finished(true);
   const auto orbs = app::StoredContext::Instance().Get<proto::Currency>();
@@ -57,7 +57,7 @@ Task<bool> AgreesToBlueOrbs(CurrencyPayment payment) {
   return BlueOrbs()(static_cast<uint32_t>(payment.price));
 }
 
-// ---- the questions
+// ---- Questions.
 
 CurrencyItem ShownItem(uint32_t itemId) {
   const auto row = master::Find<pmaster::Item>(itemId);

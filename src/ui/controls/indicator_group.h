@@ -1,4 +1,4 @@
-// A row of dots that shows which page is open.
+// A row of dots that marks the current page.
 
 #pragma once
 
@@ -8,8 +8,8 @@ namespace ui {
 
 class IndicatorGroup : public engine::Component {
  public:
-  void SetMax(uint32_t max);        // adds dots, never removes one
-  void SetIndicator(size_t index);  // ArgumentOutOfRange
+  void SetMax(uint32_t max);        // only adds dots
+  void SetIndicator(size_t index);  // throws ArgumentOutOfRange
 
  private:
   engine::Ref<engine::ToggleGroup> group{this, "group"};

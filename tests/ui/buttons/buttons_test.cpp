@@ -20,7 +20,7 @@ class Buttons : public testing::Test {
   engine::FrameLoop loop;
 };
 
-TEST_F(Buttons, ShowBadgesWithACount) {
+TEST_F(Buttons, ShowBadgesWithANumber) {
   auto& badge = engine::Build<BadgeView>();
   const std::pair<int, const char*> cases[] = {{0, ""}, {99, "99"}, {100, "99+"}, {-3, "-3"}};
   for (const auto& [quantity, text] : cases) {
@@ -33,7 +33,7 @@ TEST_F(Buttons, ShowBadgesWithACount) {
 
 struct PriceButton : assets::ContentTest {};
 
-TEST_F(PriceButton, ShowsAPriceAndWhatItIsPaidIn) {
+TEST_F(PriceButton, ShowsThePriceAndItsCurrency) {
   Offer(700, R"({ "700.texture": { "size": [8, 4] } })");
   Publish(1);
   ASSERT_TRUE(LoadList());
