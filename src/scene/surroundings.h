@@ -1,5 +1,5 @@
-// Functions of higher modules that starting, restarting and changing scenes require. game/wiring.cpp sets them. An
-// unset function does nothing, or throws if its result is indispensable.
+// What starting, restarting and changing screens needs of the layers above. game/wiring.cpp sets these functions; one
+// that isn't set does nothing, or throws if it has a result that can't be done without.
 
 #pragma once
 
@@ -39,7 +39,7 @@ struct Surroundings {
   // Asks the player whether to quit the game. Disposing the result closes the dialog.
   std::function<rx::Disposable()> openQuitDialog = [] { return rx::Disposable(); };
 
-  // ---- Battles, stories and parties.
+  // ---- battles, stories and parties
   std::function<bool()> isInPartyRoom = [] { return false; };
   enum class Entry { Demo, Tutorial };
   // Repeats the entry until it succeeds or its scene ends.

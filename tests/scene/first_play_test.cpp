@@ -15,7 +15,7 @@ class FirstPlayTest : public app::AppTest {
  protected:
   ~FirstPlayTest() override { ClientSurroundings() = {}; }
 
-  // Lists the scenes to which a deciding scene leads, one for each time the player returns.
+  // All that a deciding scene leads to, one visit after the other, as the player comes back each time.
   std::string Visits(const std::string& name, const SceneArgPtr& arg) {
     std::string visits;
     for (int i = 0; i < 30; ++i) {

@@ -122,7 +122,7 @@ TEST_F(LinksTest, KnowTheRequiredContent) {
   EXPECT_FALSE(TransitionLinkParser::TryParse("notify"));
 }
 
-TEST_F(LinksTest, LockedContentDoesntOpen) {
+TEST_F(LinksTest, StayBeforeALockedContent) {
   ClientSurroundings().tellIfLocked = [this](ContentType::Enum type) {
     heard += "locked " + ContentType::Enum_Name(type);
     return true;

@@ -61,7 +61,7 @@ TEST_F(TutorialContextTest, ReturnsUnlockedTutorialsByPriority) {
   EXPECT_FALSE(TutorialContext::ShouldPlayTutorial(Id::Job));
 }
 
-TEST_F(TutorialContextTest, NoneInAPartyOrForNewPlayers) {
+TEST_F(TutorialContextTest, WaitsForTheFirstPlayAndForParties) {
   ClientSurroundings().isInPartyRoom = [] { return true; };
   EXPECT_EQ(Unlocked(), 0u);
   EXPECT_TRUE(TutorialContext::ShouldPlayTutorial(Id::Job));

@@ -65,7 +65,7 @@ const std::vector<Choice>& GraphicsChoices() {
   return choices;
 }
 
-// Settings that features read directly from the save data.
+// Switches that the features themselves read from the save data.
 struct Switch {
   const char* name;
   SaveDataKey key;

@@ -20,7 +20,7 @@ namespace app {
 
 using Configurations = std::map<std::string, std::string>;
 
-// Reads the current settings. Without the server's record, the settings that it keeps are "Off".
+// What holds now. Without the server's record all that it keeps is off.
 Configurations LoadConfigurations(const puser::Setting* onServer);
 // The frame rate and resolution that come with a graphics quality.
 Configurations LevelsOfQuality(const std::string& quality);

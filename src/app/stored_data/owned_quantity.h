@@ -15,7 +15,7 @@ namespace app {
 
 class StoredContext;
 
-// None for currencies that the player's data doesn't include, such as real money and the guild's currency.
+// None for currencies that are not counted here, such as money and the guild's own.
 std::optional<uint64_t> GetQuantity(const StoredContext& stored, proto::PaymentType::Enum currency);
 // The amount that the player can spend. `itemId` is for Currency::Item. Guild currencies are 0 without a guild.
 uint64_t HeldQuantity(const StoredContext& stored, Currency currency, uint32_t itemId = 0,

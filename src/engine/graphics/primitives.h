@@ -11,7 +11,7 @@ namespace engine {
 class Layout;
 
 enum class PrimitiveShape { Box, Sphere, Cylinder, Cone, Capsule, Torus, Quad };
-// The part of a face whose texture offset a vertex follows. It is stored in the x of the second UV set.
+// Which texture offset of the material a vertex follows. A mesh keeps it in the x of its second UV set.
 enum class FacePart { None, Eyes, Mouth };
 
 // A shape that is centred at `position` and fills `size`. Round shapes stand along y; a quad faces -z.

@@ -41,7 +41,7 @@ struct DatabasePlayerSummary {
   static engine::Task<std::vector<PlayerOtherSummaryData>> GetAsync(std::vector<proto::OtherPlayer> others,
                                                                     bool isForceUpdate = false,
                                                                     net::RequestOption option = {});
-  // Stores a summary from another reply.
+  // Takes in one that came with another reply.
   static void UpdateSummary(const proto::PlayerSummary& summary);
 };
 

@@ -58,7 +58,7 @@ LoginServices& LoginServices::Current() {
 
 Task<> PlayerLogin::PlayerLoginAsync(uint64_t playerId) {
   const auto& services = LoginServices::Current();
-  app::CloudServiceListener::Instance().GetTokenAsync().Forget();  // needed at the end of the login
+  app::CloudServiceListener::Instance().GetTokenAsync().Forget();  // wanted at the end
 
   ProtoHttpConfig::SetPlayerId(playerId);
   engine::AppServices().crashes->SetKey("player_id", std::to_string(playerId));

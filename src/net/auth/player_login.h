@@ -14,12 +14,12 @@ class Player;
 
 namespace net {
 
-// Functions that the login needs from higher modules. They are set at boot, and each is optional.
+// What a login needs of the modules above this one. Set at boot; each may be left out.
 struct LoginServices {
-  std::function<int32_t()> maxRealtimePlayers = {};  // the login fails if more players are connected; 0 means no limit
+  std::function<int32_t()> maxRealtimePlayers = {};  // none beyond that many; 0 sets no limit
   std::function<engine::Task<>()> connectParty = {};
   ChatChoices chat = {};
-  std::function<void()> prepareChats = {};  // the war's and the party's chat
+  std::function<void()> prepareChats = {};  // those of wars and parties
 
   static LoginServices& Current();
 };

@@ -24,8 +24,8 @@ class RealtimeServer {
   };
   struct Settings {
     std::function<Login(const std::string& credential)> authenticate;
-    int32_t placeKeptFor = 60'000;    // milliseconds, for rooms that don't define it
-    int32_t silenceAllowed = 10'000;  // milliseconds without a message before a client counts as disconnected
+    int32_t placeKeptFor = 60'000;    // milliseconds, in rooms that do not say
+    int32_t silenceAllowed = 10'000;  // milliseconds until a client counts as gone
   };
 
   explicit RealtimeServer(Settings settings);

@@ -66,7 +66,7 @@ class UICarousel : public engine::Widget,
     Indicator();
     engine::Ref<engine::Toggle> toggle{this, "toggle", engine::Under{"indicator"}};
   };
-  // The visible pages. Their numbers continue endlessly in both directions, so that a loop has no seam.
+  // Pages are numbered on without end in both directions, so that going round has no seam.
   struct Range {
     int first = 0, last = -1;
     bool Contains(int page) const { return page >= first && page <= last; }

@@ -14,11 +14,10 @@ struct AdvertisementOffer {
   uint32_t current, max;  // videos watched today, and their maximum
 };
 
-// Returns whether the player has watched the video.
+// Whether the player has watched it.
 engine::Task<bool> ConfirmAdvertisement(AdvertisementOffer offer);
 
-// Videos aren't offered in a party, whose other players would have to wait. This function tells whether the player is
-// in one.
+// Players of a party can't be kept waiting. The party's room says whether there is one.
 void UseIsInParty(std::function<bool()> isInParty);
 
 }  // namespace ui

@@ -48,7 +48,7 @@ AskForBlueOrbs& BlueOrbs() {
   return ask;
 }
 
-// Blue orbs are only spent in place of red ones if the player agrees.
+// Nobody spends blue orbs for red ones without having been asked.
 Task<bool> AgreesToBlueOrbs(CurrencyPayment payment) {
   if (payment.currency != Currency::RedOrb) return engine::Finished(true);
   const auto orbs = app::StoredContext::Instance().Get<proto::Currency>();

@@ -49,7 +49,7 @@ engine::Task<bool> CanPay(CurrencyPayment payment, std::optional<scene::SceneNav
 // Asks how many gacha tickets to use: one, or `most` at once. Returns 0 if the player declines.
 engine::Task<uint32_t> AskForTickets(uint32_t itemId, uint32_t most, uint32_t held);
 
-// Asks whether blue orbs may replace missing red ones. The shop provides the dialog.
+// Blue orbs may pay what red ones lack, if the player agrees. The shop has a dialog for it.
 using AskForBlueOrbs = std::function<engine::Task<bool>(uint32_t price)>;
 void UseAskForBlueOrbs(AskForBlueOrbs ask);
 

@@ -8,8 +8,8 @@ namespace ui {
 
 class IndicatorGroup : public engine::Component {
  public:
-  void SetMax(uint32_t max);        // only adds dots
-  void SetIndicator(size_t index);  // throws ArgumentOutOfRange
+  void SetMax(uint32_t max);        // adds dots, never removes one
+  void SetIndicator(size_t index);  // ArgumentOutOfRange
 
  private:
   engine::Ref<engine::ToggleGroup> group{this, "group"};

@@ -92,7 +92,7 @@ TEST_F(Carousels, ButtonsChangeThePage) {
   EXPECT_FALSE(engine::Part<engine::Button>(carousel, "leftButton").Object().IsActive());
 }
 
-TEST_F(Carousels, AdvanceAutomatically) {
+TEST_F(Carousels, GoRoundByThemselves) {
   UICarousel& carousel = Make(R"({ "loop": true, "autoInterval": 0.5, "indicators": 2 })");
   carousel.Setup(2, 0);
   carousel.SetAutoSetting(true);
