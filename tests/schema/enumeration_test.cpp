@@ -16,7 +16,10 @@ TEST(Enumeration, UnknownNumbersReadAsTheDefault) {
   for (const int64_t unknown : {0, 4, 4, 257, -1}) EXPECT_EQ(Known(unknown, Size::M), Size::M) << unknown;
   EXPECT_EQ(log.Entries().size(), 3u);  // 0 is an unset field, which isn't logged
   EXPECT_TRUE(log.Contains("Size has no member 257"));
+}
 
+TEST(Enumeration, SchemaEnumsDefaultToNone) {
+  const engine::LogCapture log;
   EXPECT_EQ(Known<proto::Race::Enum>(1), proto::Race::Enum(1));
   EXPECT_EQ(Known<proto::Race::Enum>(99), proto::Race::None);
   EXPECT_EQ(Member<proto::Race::Enum>((int64_t{1} << 32) + 1), std::nullopt);

@@ -27,12 +27,15 @@ class Notifications : public AppTest {
   }
 };
 
-TEST_F(Notifications, DisabledKindsArentSent) {
-  using enum LocalPushChannel;
+TEST_F(Notifications, ChannelsAreRegisteredOnce) {
   LocalPushNotification::Instance().RegisterChannel();
   LocalPushNotification::Instance().RegisterChannel();
   EXPECT_EQ(services.notifications->channels.size(), 2u);
+}
 
+TEST_F(Notifications, DisabledKindsArentSent) {
+  using enum LocalPushChannel;
+  LocalPushNotification::Instance().RegisterChannel();
   const struct {
     const char* setting;
     std::vector<std::string> sent;

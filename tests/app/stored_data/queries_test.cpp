@@ -158,21 +158,27 @@ TEST_F(StoredQueries, FurnitureOfARoom) {
   EXPECT_EQ(GetSummonItem(stored, 102), 0u);
 }
 
-TEST_F(StoredQueries, PurchaseLimitsAndAwakeningStages) {
+TEST_F(StoredQueries, ShopItemIsPurchasedAtItsLimit) {
   Merge("shop_item { add { key: 1 value { purchase_count: 3 } } }");
   for (const auto& [limit, isPurchased] : {std::pair(0, false), {3, true}, {4, false}})
     EXPECT_EQ(IsPurchased(stored, Record<pmaster::ShopItem>("id: 1 limit_count: " + std::to_string(limit))),
               isPurchased);
+}
 
+TEST_F(StoredQueries, AwakeningStageFollowsTheLevel) {
   const int stages[] = {0, 1, 1, 1, 2, 2, 3, 3, 4, 4, 5, 5};
   for (int level = 0; level < int(std::size(stages)); ++level)
     EXPECT_EQ(GetAwakeningStage(level), stages[level]) << level;
+}
 
+TEST_F(StoredQueries, EquipmentLiberationHasStepsForEachRarity) {
   const auto liberation = Record<proto::EquipmentLiberation>("lr_seq_id5: true");
   EXPECT_TRUE(IsDeliveried(liberation, proto::Rarity::Lr, 5));
   EXPECT_FALSE(IsDeliveried(liberation, proto::Rarity::Ur, 5));
   for (const uint32_t step : {0, 1, 6}) EXPECT_FALSE(IsDeliveried(liberation, proto::Rarity::Lr, step)) << step;
+}
 
+TEST_F(StoredQueries, MercenaryRewardIsReceivedOnceAGameDay) {
   AppDateTime::SyncServerTime(engine::DateTime(2024, 2, 1, 3));  // the game day is still January 31st
   EXPECT_TRUE(CanReceive(Record<puser::MercenaryReward>("reward: 1 day: '65B90EF0'")));
   EXPECT_FALSE(CanReceive(Record<puser::MercenaryReward>("reward: 1 received: 1 day: '65B90EF0'")));

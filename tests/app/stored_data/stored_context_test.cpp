@@ -60,17 +60,19 @@ TEST_F(StoredContextTest, HeldRecordsDontChange) {
   EXPECT_EQ(job->level(), 5u);
 }
 
-TEST_F(StoredContextTest, AddedRecordsDontKeepTheirReply) {
+TEST_F(StoredContextTest, WholeTablesArentCopied) {
   const auto whole = Delta("player { dodo: 2 } job { list { key: 1 value { level: 6 } } }");
   stored.Merge(whole);
   EXPECT_EQ(stored.Get<puser::Player>().get(), &whole->player()) << "taken, not copied";
   EXPECT_EQ(stored.Get<proto::StoredJob>().at(1).get(), &whole->job().list().at(1));
+}
 
+TEST_F(StoredContextTest, AddedRecordsDontKeepTheirReply) {
   auto reply = Delta("job { add { key: 2 value { level: 7 } } }");
   const std::weak_ptr kept = reply;
   stored.Merge(std::exchange(reply, nullptr));
   EXPECT_TRUE(kept.expired());
-  EXPECT_EQ(Jobs(), "1:6 2:7 ");
+  EXPECT_EQ(Jobs(), "2:7 ");
 }
 
 TEST_F(StoredContextTest, EmitsFieldByFieldThenTheWholeDelta) {

@@ -123,7 +123,7 @@ TEST(Window, EnlargesFramesWithALowerResolution) {
   }
 }
 
-TEST(Window, ScreenSleepPauseAndClipboard) {
+TEST(Window, MayLetTheScreenSleep) {
   const Display display;
   const support::FakeServices services;
   FrameLoop loop;
@@ -133,7 +133,13 @@ TEST(Window, ScreenSleepPauseAndClipboard) {
     window.TakeInput();
     EXPECT_EQ(SDL_IsScreenSaverEnabled(), maySleep ? SDL_TRUE : SDL_FALSE);
   }
+}
 
+TEST(Window, PausesTheAppWhileMinimized) {
+  const Display display;
+  const support::FakeServices services;
+  FrameLoop loop;
+  Window window("Test");
   std::vector<bool> pauses;
   const auto heard = AppServices().life.ObservePause().Subscribe([&](bool isPaused) { pauses.push_back(isPaused); });
   for (const auto event : {SDL_WINDOWEVENT_RESTORED, SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_RESTORED}) {
@@ -143,7 +149,13 @@ TEST(Window, ScreenSleepPauseAndClipboard) {
   window.TakeInput();
   EXPECT_EQ(pauses, (std::vector{true, false}));
   heard.Dispose();
+}
 
+TEST(Window, CopiesToTheClipboard) {
+  const Display display;
+  const support::FakeServices services;
+  FrameLoop loop;
+  const Window window("Test");
   Services desktop;
   UseLinuxServices(desktop);
   desktop.system->CopyToClipboard("the player's identifier");

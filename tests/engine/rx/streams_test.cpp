@@ -116,12 +116,15 @@ TEST(Operators, ShareSubscribesOnce) {
   EXPECT_EQ(starts, 2);
 }
 
-TEST(Operators, RepeatAndCatchContinueWithAnotherStream) {
-  Heard repeated, caught;
+TEST(Operators, RepeatSubscribesAgainAtTheEnd) {
+  Heard repeated;
   int round = 0;
   repeated.Listen(Defer<int>([&] { return Return(++round); }).Repeat().Take(3)).Forget();
   EXPECT_EQ(repeated.Text(), "1 2 3 |");
+}
 
+TEST(Operators, CatchContinuesWithAnotherStream) {
+  Heard caught;
   const auto broken = Throw<int>(std::make_exception_ptr(std::out_of_range("far")));
   caught.Listen(broken.Catch<std::logic_error>([](const auto&) { return Return(1); })).Forget();
   caught.Listen(broken.Catch<std::runtime_error>([](const auto&) { return Return(2); })).Forget();

@@ -60,7 +60,11 @@ TEST_F(SoundOutputTest, FollowsTheSoundDevice) {
   EXPECT_GT(Loudness(), 0);
   hum.Stop();
   EXPECT_EQ(Loudness(), 0);
+}
 
+TEST_F(SoundOutputTest, MissingSoundIsSilentForItsLength) {
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  const SoundOutput output;
   const LogCapture log;
   const Playback lost = source.Start("lost");
   EXPECT_EQ(Loudness(), 0);

@@ -432,13 +432,16 @@ TEST_F(CommandTest, ShadowPresetEndsWithItsClip) {
   EXPECT_EQ(engine::SceneShadows(), before);
 }
 
-TEST_F(CommandTest, PlaysSoundsAndVoices) {
+TEST_F(CommandTest, PlaysSounds) {
   audio::Sound::Instance().LoadInBuild();
   std::vector<std::string> heard;
   subscriptions << engine::SoundDevice::Current().ObserveStarted().Subscribe([&](auto cue) { heard.push_back(cue); });
   Play("PlaySe", R"("name": "se_ui_sys_02")");
   EXPECT_THAT(heard, testing::ElementsAre("se_ui_sys_02"));
+}
 
+TEST_F(CommandTest, PlaysVoices) {
+  audio::Sound::Instance().LoadInBuild();
   const engine::LogCapture log;
   Play("PlayVoice", R"("name": "shout")");
   Play("PlayAvatarVoice", R"("index": 2)");

@@ -53,14 +53,16 @@ TEST_F(PriceButton, ShowsThePriceAndItsCurrency) {
   EXPECT_EQ(icon.MainTexture()->width, 8);
 }
 
-TEST_F(Buttons, ShowDiscountsAndChanges) {
+TEST_F(Buttons, CampaignFlagShowsItsDiscount) {
   auto& flag = engine::Build<CampaignDiscountFlagView>();
   const std::pair<float, const char*> rates[] = {{0.2f, "-20"}, {0.15f, "-15"}, {0.29f, "-29"}, {0, "0"}};
   for (const auto& [rate, text] : rates) {
     flag.SetValueByRate(rate);
     EXPECT_EQ(Part<Text>(flag, "textCampaignValue").String(), text);
   }
+}
 
+TEST_F(Buttons, BeforeAfterValueShowsAChange) {
   auto& value = engine::Build<BeforeAfterValueView>();
   value.SetDifferenceValue("10", "12");
   EXPECT_FALSE(Part<Text>(value, "defaultValue").Object().IsActive());

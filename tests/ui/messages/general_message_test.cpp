@@ -200,12 +200,14 @@ TEST_F(GeneralMessageTest, CombatPowerCountsToItsNewValue) {
   EXPECT_EQ(totals.back(), "1,800");
   EXPECT_TRUE(std::ranges::is_sorted(totals, std::greater()));
   EXPECT_TRUE(Shown<FightingPowerDialogView>().empty());
+}
 
+TEST_F(GeneralMessageTest, CombatPowerStaysAsLongAsItsScreen) {
   auto& screen = engine::SceneObject::Make("screen").Add<engine::Button>();
   messages.ChangeFightingPower(1, 2);
   messages.SetFightingPowerDialogLifetime(screen);
   Wait(20);
-  EXPECT_FALSE(Shown<FightingPowerDialogView>().empty()) << "stays as long as its screen";
+  EXPECT_FALSE(Shown<FightingPowerDialogView>().empty());
   screen.Object().Destroy();
   loop.Step();
   EXPECT_TRUE(Shown<FightingPowerDialogView>().empty());
