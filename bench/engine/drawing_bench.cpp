@@ -1,6 +1,5 @@
-// Draws a full menu, and a battle with 30 figures, at 1280 by 720. "Build" measures the main thread's part with a GPU.
-// "Draw" includes all work of the driver, which runs in software on machines without one. PICTURES=folder saves the
-// pictures.
+// A full menu and a battle of 30 figures at 1280 by 720. "Build" is the main thread's share with a GPU; "Draw" includes
+// all the work of the driver, which is software where there is none. PICTURES=folder keeps what they show.
 
 #include <benchmark/benchmark.h>
 
