@@ -1,4 +1,4 @@
-// What it costs to ask for something that is loaded already, as rows of a list do while they scroll.
+// Measures requests for assets that are already loaded, as the rows of a list make them while scrolling.
 
 #include <benchmark/benchmark.h>
 

@@ -125,7 +125,7 @@ void Drawing(benchmark::State& state, void (*make)(), bool submits) {
   for (int frame = 0; frame < 50; ++frame) loop.Step();
   if (const char* const folder = std::getenv("PICTURES"))
     SavePicture(std::filesystem::path(folder) / (make == MakeMenu ? "menu.png" : "battle.png"));
-  CaptureScreen();  // uploads, and compiles shaders
+  CaptureScreen();  // uploads textures and compiles shaders
   Painter& painter = Painter::Current();
   for (auto _ : state) {
     Frame frame = painter.BuildScreen(1280, 720);
@@ -140,7 +140,7 @@ BENCHMARK_CAPTURE(Drawing, DrawMenu, MakeMenu, true)->Unit(benchmark::kMilliseco
 BENCHMARK_CAPTURE(Drawing, BuildBattle, MakeBattle, false)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(Drawing, DrawBattle, MakeBattle, true)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-// The first frame of a list with 30 portraits that were never drawn.
+// Measures the first frame of a list with 30 new portraits.
 void FirstPortraits(benchmark::State& state, bool hasWindow) {
   constexpr const char* kPortrait = R"({ "name": "portrait", "size": [512, 512], "middle": [0, 1.5, 0], "width": 1,
     "backdrop": { "svg": "<svg viewBox='0 0 8 8'><circle cx='4' cy='4' r='4' fill='#346'/></svg>" },
@@ -176,7 +176,7 @@ void FirstPortraits(benchmark::State& state, bool hasWindow) {
 BENCHMARK_CAPTURE(FirstPortraits, Picture, false)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(FirstPortraits, Window, true)->Unit(benchmark::kMillisecond);
 
-// Texts are measured anew whenever a layout changes.
+// Texts are measured again whenever a layout changes.
 void MeasureTexts(benchmark::State& state) {
   const ScreenFont font;
   for (auto _ : state) {

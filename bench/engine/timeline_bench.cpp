@@ -16,7 +16,7 @@ struct Move : ClipBehaviour {
 
 }  // namespace
 
-// One frame of a crowd in which everybody plays an action of its own.
+// Measures a frame with a crowd in which each character plays its own timeline.
 void RunTimelines(benchmark::State& state) {
   FrameLoop loop;
   const auto action = std::make_shared<Timeline>(Timeline{.name = "Run", .duration = 1, .loops = true});

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// One frame with many running tweens: fading, moving, looping.
+// Measures a frame with many running tweens that fade, move and loop.
 void RunTweens(benchmark::State& state) {
   FrameLoop loop;
   std::vector<float> values(static_cast<size_t>(state.range(0)));

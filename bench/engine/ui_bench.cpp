@@ -1,4 +1,4 @@
-// A busy screen: 200 rows of five widgets each.
+// Measures a busy screen with 200 rows of five widgets.
 
 #include <benchmark/benchmark.h>
 

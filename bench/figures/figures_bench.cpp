@@ -14,7 +14,7 @@ struct Stage : SampleFigures {
   void TestBody() override {}
 };
 
-// From loaded parts to a prefab: merging the meshes. Workers paint the atlas.
+// Measures composing a prefab from loaded parts by merging their meshes. Workers paint the atlas.
 void ComposeAvatar(benchmark::State& state) {
   Stage stage;
   const AvatarCreateData knight = AvatarEquipment::CreateFromMasterEquipment({.front = 1});
@@ -27,7 +27,7 @@ void ComposeAvatar(benchmark::State& state) {
 }
 BENCHMARK(ComposeAvatar)->Unit(benchmark::kMillisecond);
 
-// One frame. Each character attacks every two seconds, at its own moment.
+// Measures one frame in which each character attacks every two seconds, at different times.
 void ThirtyCharactersPlayTimelines(benchmark::State& state) {
   Stage stage;
   std::vector<std::unique_ptr<SampleCharacter>> characters;
@@ -43,7 +43,7 @@ void ThirtyCharactersPlayTimelines(benchmark::State& state) {
 }
 BENCHMARK(ThirtyCharactersPlayTimelines)->Unit(benchmark::kMillisecond);
 
-// "copies" must not depend on the number of iterations.
+// The counter "copies" must not depend on the number of iterations.
 void AThousandEffects(benchmark::State& state) {
   Stage stage;
   for (auto _ : state) {

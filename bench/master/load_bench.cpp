@@ -1,4 +1,4 @@
-// From the file of the last run to the first answer, for tables as large as a real game's: 204,000 rows.
+// Measures loading the last run's file up to the first look-up, with tables as large as a real game's: 204,000 rows.
 
 #include <benchmark/benchmark.h>
 

@@ -1,5 +1,4 @@
-// A thousand small requests, one after another: what each of them costs the client's main thread, from the call to the
-// reply and without the wait for it.
+// Measures the main thread's time for a thousand small requests, one after another, without the wait for the replies.
 
 #include <benchmark/benchmark.h>
 

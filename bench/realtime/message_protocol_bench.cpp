@@ -7,7 +7,7 @@ namespace realtime {
 
 using namespace messages;
 
-// The fullest battle: four players against six waves' worth of enemies.
+// The largest battle: four players against the enemies of six waves.
 BattleEnterResponse FullBattle() {
   CharacterResponse character{.name = "Somebody", .activeSkills = std::vector<ActiveSkill>(5)};
   character.avatar.equipmentIds.resize(6);

@@ -1,4 +1,4 @@
-// The largest message there is: the master data, 255 tables in one reply.
+// Decodes the largest message of the game: the master data, 255 tables in one reply.
 
 #include <benchmark/benchmark.h>
 #include <google/protobuf/arena.h>
@@ -9,7 +9,7 @@
 
 namespace schema {
 
-// 800 rows a table.
+// Sample master data with 800 records in each table.
 const std::string& MasterBytes() {
   static const std::string bytes = [] {
     pmaster::All master;
@@ -29,7 +29,7 @@ void DecodeMaster(benchmark::State& state) {
 }
 BENCHMARK(DecodeMaster)->Unit(benchmark::kMillisecond);
 
-// The measure for it: protobuf alone.
+// The baseline to compare with: protobuf's own parser with an arena.
 void ParseMasterOnAnArena(benchmark::State& state) {
   const std::string& bytes = MasterBytes();
   for (auto _ : state) {

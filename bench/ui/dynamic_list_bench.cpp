@@ -1,4 +1,4 @@
-// A list of 10,000 items with a filter and a selection that the player scrolls.
+// Measures scrolling a list of 10,000 items with a filter and a selection.
 
 #include <benchmark/benchmark.h>
 

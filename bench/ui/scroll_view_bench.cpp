@@ -1,4 +1,4 @@
-// A list of 10,000 rows that the player scrolls.
+// Measures scrolling a list of 10,000 rows.
 
 #include "ui/lists/scroll_view.h"
 

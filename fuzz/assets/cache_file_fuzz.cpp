@@ -1,4 +1,4 @@
-// The files in which master data and resource lists are kept between two runs.
+// Reads damaged files of saved master data and resource lists.
 
 #include <fstream>
 

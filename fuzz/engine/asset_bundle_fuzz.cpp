@@ -1,4 +1,4 @@
-// Asset bundles, packed and written by hand.
+// Feeds packed and hand-written asset bundles to their reader.
 
 #include "engine/io/asset_bundle.h"
 #include "support/fuzzer.h"

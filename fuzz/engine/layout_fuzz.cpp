@@ -1,4 +1,4 @@
-// Layouts, which also arrive in downloaded bundles.
+// Feeds layouts to their parser, since downloaded bundles contain some.
 
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/build.h"

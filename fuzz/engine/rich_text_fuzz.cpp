@@ -1,4 +1,4 @@
-// Texts with tags, such as chat messages and the names of other players.
+// Parses texts with tags, such as chat messages and other players' names.
 
 #include "engine/ui/text_metrics.h"
 #include "support/fuzzer.h"

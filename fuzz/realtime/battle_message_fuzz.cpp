@@ -1,4 +1,4 @@
-// Battle messages of every type: a code, whether it is an array, and the bytes.
+// Decodes battle messages of every type. An input is a type code, a flag for arrays, and the message's bytes.
 
 #include "realtime/events/content.h"
 #include "support/fuzzer.h"

@@ -1,4 +1,4 @@
-// What two players may send to the chat relay, taking turns.
+// Feeds the relay server with frames from two players in turn.
 
 #include "engine/text/names.h"
 #include "proto/social.pb.h"
@@ -11,7 +11,7 @@
 using namespace realtime;
 
 std::vector<std::string> fuzz::Seeds() {
-  // Every request with a text in its first field, after one that logs in.
+  // Seeds: each request with a text in its first field, after a login.
   const auto request = [](OpCode code) { return Serialize(RequestHead{1, code}) + "\x0a\x07world:1"; };
   std::vector<std::string> seeds;
   for (int code = 0; code < 256; ++code) {

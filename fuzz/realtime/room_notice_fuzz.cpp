@@ -1,4 +1,4 @@
-// What the realtime service, or a player through it, may send to the client.
+// Feeds the client with messages of the realtime service, some of which other players can influence.
 
 #include "engine/loop/frame_loop.h"
 #include "realtime/service/realtime_client.h"

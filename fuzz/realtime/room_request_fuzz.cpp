@@ -1,4 +1,4 @@
-// What players may send to the realtime server. Each frame begins with the number of its player.
+// Feeds the realtime server with players' requests. Each frame begins with the number of its player.
 
 #include "realtime/server/realtime_server.h"
 #include "support/fuzzer.h"

@@ -1,4 +1,4 @@
-// Links, as banners, notifications and other apps bring them.
+// Parses links as in banners, notifications and other apps.
 
 #include "engine/loop/frame_loop.h"
 #include "scene/links/transition_link_parser.h"

@@ -1,4 +1,4 @@
-// Bytes that no server would send, for every kind of record.
+// Feeds damaged bytes to the decoder of every record type.
 
 #include <google/protobuf/message.h>
 
@@ -21,14 +21,14 @@ using google::protobuf::Descriptor;
 using google::protobuf::FieldDescriptor;
 using google::protobuf::Message;
 
-// An input is the number of a record in this list and its bytes.
+// A fuzzer input is the index of a record type, followed by the record's bytes.
 using Number = uint16_t;
 const std::vector<const Descriptor*>& Types() {
   static const auto types = EveryRecord();
   return types;
 }
 
-// Inputs that reach new records and fields are worth keeping: the fuzzer looks at these counters.
+// The fuzzer reads these counters to keep inputs that reach new records and fields.
 __attribute__((section("__libfuzzer_extra_counters"))) uint8_t reached[1 << 16];
 void Count(const void* descriptor) { ++reached[reinterpret_cast<uintptr_t>(descriptor) / 8 % sizeof reached]; }
 
@@ -82,7 +82,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   return 0;
 }
 
-// Now and then starts over from a sound record, for chance alone doesn't write one.
+// Sometimes replaces the input by a valid record, as random mutations rarely produce one.
 extern "C" size_t LLVMFuzzerCustomMutator(uint8_t* data, size_t size, size_t capacity, unsigned seed) {
   if (seed % 8 == 0) {
     const schema::Number number = seed / 8 % schema::Types().size();

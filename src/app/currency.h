@@ -1,4 +1,4 @@
-// What can be paid with or received, and what the client knows of it.
+// Everything that players pay with or receive, with its name, icon and balance.
 
 #pragma once
 
@@ -20,7 +20,7 @@ class Player;
 
 namespace app {
 
-// The first ones have the numbers of proto::PaymentType.
+// Enumerators that proto::PaymentType has too keep its numbers.
 enum class Currency : uint32_t {
   None = 0,
   Cash,
@@ -40,35 +40,35 @@ enum class Currency : uint32_t {
   InteriorCoin,
   GuildContributionPoint = 100,
   GuildCastleBox,
-  WatchAds,  // a video instead of a price
+  WatchAds,  // the player watches a video instead of paying
 };
 
 constexpr bool IsCash(Currency currency) { return currency == Currency::Cash || currency == Currency::Subscription; }
-// As players read it. The member's name is its term, and with "Icon" behind it the name of its sprite.
+// The currency's name for players. Its enumerator is the text's term, and with "Icon" appended the icon's sprite.
 std::string CurrencyName(Currency currency);
 
-// How a currency looks as a reward.
+// How a currency is shown among rewards.
 struct CurrencyReward {
   proto::RewardItemCategory_Enum category = {};
-  uint32_t picture = 0;  // a resource id
+  uint32_t picture = 0;  // resource id
   LocalizedFormatString name = {}, description = {};
-  const char* colorConstant = nullptr;  // the key of its background colour
+  const char* colorConstant = nullptr;  // key of the background colour
 };
 
 struct CurrencyRow {
   Currency currency;
   bool hasPaySound = false;
-  LocalizedFormatString shortage = {};  // for who has too little
-  CurrencyReward reward = {};           // empty for what isn't received
-  // The field that counts it, if it is one.
+  LocalizedFormatString shortage = {};  // the message if the player has too little
+  CurrencyReward reward = {};           // empty if the currency is never a reward
+  // The player's field that holds the balance, if there is one.
   uint64_t (puser::Player::*held)() const = nullptr;
   void (puser::Player::*setHeld)(uint64_t) = nullptr;
   uint64_t (pmisc::Guild::*heldByGuild)() const = nullptr;
 };
 
-// One row for each.
+// The table of all currencies.
 std::span<const CurrencyRow> Currencies();
-// Null for None and for what this client doesn't know.
+// Null for Currency::None and for currencies that this client doesn't know.
 const CurrencyRow* FindCurrency(Currency currency);
 // Null for rewards that aren't currencies.
 const CurrencyRow* FindCurrency(proto::RewardItemCategory_Enum reward);

@@ -1,4 +1,4 @@
-// The last times of each kind of work, for whoever asks why it was slow:
+// Keeps the latest timings of each kind of work, to report why it was slow:
 //
 //   ProfileService::SendLastLog(ProfileSubject::SceneTransition, [&chat](const auto& headline, const auto& message) {
 //     chat.Post("#client", headline + "\n" + message).Forget();
@@ -15,9 +15,9 @@ enum class ProfileSubject { SceneTransition = 1, Others };
 struct ProfileService {
   using Reporter = std::function<void(const std::string& headline, const std::string& message)>;
 
-  // Takes the place of the subject's earlier times.
+  // Replaces the subject's earlier timings.
   static void Keep(ProfileSubject subject, std::string headline, const TimeLogger& times);
-  // As a block of code for a chat. Nothing happens if there are no times of that subject.
+  // Reports the timings as a code block for a chat. Does nothing if the subject has none.
   static void SendLastLog(ProfileSubject subject, const Reporter& report);
 };
 

@@ -1,10 +1,10 @@
-// Services that there is one of, made when they are first asked for:
+// Services with one instance, created at first use:
 //
 //   class SaveData : public app::Singleton<SaveData> { … };
 //   SaveData::Instance().SaveAsync().Forget();
 //
-// A soft reset drops them all, and each starts anew at its next use. What must outlive it, such as the server's clock,
-// is a Singleton<T, Lifetime::Process>. Main thread only.
+// A soft reset destroys them all; each is created anew at its next use. A Singleton<T, Lifetime::Process>, such as the
+// server's clock, survives it. Main thread only.
 
 #pragma once
 
@@ -23,13 +23,13 @@ namespace app {
 
 enum class Lifetime { UntilSoftReset, Process };
 
-// What the services hang on.
+// Destroys the singletons at a soft reset.
 class Hanger {
  public:
-  // The soft reset: at the end of this frame forgotten tasks are cancelled and the services are destroyed.
+  // Starts a soft reset: at the end of this frame forgotten tasks are cancelled and the services destroyed.
   static void DestroyHanger() {
     const auto release = [] {
-      engine::CancelForgottenTasks();  // first: they may hold on to the services
+      engine::CancelForgottenTasks();  // before the services, which the tasks may use
       Release(std::exchange(Hooks(Lifetime::UntilSoftReset), {}));
     };
     engine::FrameLoop::Current().Once(engine::Phase::Destruction, release).Forget();
@@ -37,12 +37,12 @@ class Hanger {
 
   static bool IsReleasing() { return isReleasing; }
 
-  // Runs `release` when it is destroyed.
+  // Calls `release` when the singletons of that lifetime are destroyed.
   static void OnDestroyed(std::function<void()> release, Lifetime lifetime = Lifetime::UntilSoftReset) {
     Hooks(lifetime).push_back(std::move(release));
   }
 
-  // For tests: as if the client had just been started.
+  // For tests: also resets the singletons that survive a soft reset, as if the client had just started.
   static void ResetProcessState() {
     for (const auto lifetime : {Lifetime::UntilSoftReset, Lifetime::Process}) {
       while (!Hooks(lifetime).empty()) Release(std::exchange(Hooks(lifetime), {}));
@@ -52,13 +52,13 @@ class Hanger {
  private:
   using List = std::vector<std::function<void()>>;
 
-  // Never destroyed: services must not outlive what they need when the process ends.
+  // This list is never destroyed: at the end of the process, services could outlive what they depend on.
   static List& Hooks(Lifetime lifetime) {
     static auto* const lists = new List[2];
     return lists[static_cast<int>(lifetime)];
   }
 
-  // The latest first: it may need the ones before.
+  // Later services are released first, as they may use earlier ones.
   static void Release(List hooks) {
     isReleasing = true;
     const rx::Guard done([] { isReleasing = false; });
@@ -73,7 +73,7 @@ class Singleton {
  public:
   static T& Instance() {
     if (!instance) {
-      // Logged, not thrown: the caller is mostly a destructor.
+      // This is logged instead of thrown, because the caller is usually a destructor.
       if (Hanger::IsReleasing()) {
         engine::LogError(boost::core::demangle(typeid(T).name()) +
                          " is made while the singletons are being released; test Exists() first.");
@@ -87,7 +87,7 @@ class Singleton {
   static bool Exists() { return instance != nullptr; }
 
  private:
-  // A service with something to release that others react to does it in OnDestroy(): there it can still be reached.
+  // Services notify others of their end in OnDestroy(): until it returns, Instance() still finds them.
   static void Drop(T& service) {
     if constexpr (requires { service.OnDestroy(); }) service.OnDestroy();
     instance = nullptr;

@@ -23,7 +23,7 @@ std::string CreateSupportBody() {
                         BuildInformation::Instance().version, "Android");
 }
 
-// Mail programs want each line to end like this.
+// Mail programs expect CRLF line endings.
 std::string WithMailLineBreaks(const std::string& text) {
   std::string lines;
   for (size_t i = 0; i < text.size(); ++i) {

@@ -1,4 +1,4 @@
-// Ways to get help: the operator's pages, or a mail to the support.
+// Contacts the operator's support: by its web page, or by mail.
 
 #pragma once
 
@@ -8,11 +8,11 @@
 
 namespace app {
 
-// None in languages that have no support page.
+// The address of the support page; nothing for languages without one.
 std::optional<std::string> TryGetSupportUrl();
-// Opens the support's page; in languages without one a mail that says who writes from which version.
+// Opens the support page. Languages without one get a mail that names the player and the client's version.
 void ContactSupport();
-// The frequently asked questions that answer a search. None, which is logged, in languages without such a page.
+// The address of the FAQ's search results. Nothing, with a log entry, for languages without a FAQ.
 std::optional<std::string> FaqAddress(std::string_view query);
 
 void ComposeMail(const std::string& address, std::string_view subject, const std::string& body);

@@ -20,14 +20,14 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Extra, equipment_id, rarity, enh
 
 struct Item {
   int id = 0;
-  std::vector<std::string> view;  // names that the server has put in
+  std::vector<std::string> view;  // names from the server
   Extra extra;
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Item, id, view, extra)
 
 std::string Rarity(uint32_t rarity) { return ToLocalize(proto::Rarity::Enum(rarity), true); }
 
-// News of one kind, of a player in a guild and of one without: what follows the names.
+// One kind of news, with a text for a player in a guild and one for a player without.
 struct Kind {
   TickerID::Enum inGuild, alone;
   uint32_t Extra::* subject;
@@ -54,7 +54,7 @@ const Kind kKinds[] = {
      [](auto& extra, auto& names) -> Values { return {names.equipment(extra.equipment_id), extra.awakening}; }},
 };
 
-// News of the arena name two players and their guilds, if any, and say the rest themselves.
+// The number of names in each kind of arena news: two players, and the guilds of those who are in one.
 constexpr size_t kArenaNames[] = {5, 4, 4, 3};
 
 std::optional<Values> Rest(const Item& item, const TickerNames& names) {

@@ -1,4 +1,4 @@
-// News about other players, which run across the top of the screen.
+// The news ticker at the top of the screen, about other players' successes.
 
 #pragma once
 
@@ -9,15 +9,15 @@
 
 namespace app {
 
-// What the tables of game design say about the things in the news.
+// Looks up names and rarities of the items in the news.
 struct TickerNames {
   std::function<std::string(uint32_t id)> equipment, rune;
   std::function<uint32_t(uint32_t id)> runeRarity;
 };
 
-// Whether the player wants to see them.
+// Tells whether the player has turned the ticker on.
 bool ShowsTicker();
-// The line that the server's item makes (JSON); none for an item that lacks something or is of an unknown kind.
+// Writes the text for a news item of the server (JSON); nothing if the item is incomplete or of an unknown kind.
 std::optional<LocalizedFormatString> ReadTicker(std::string_view item, const TickerNames& names);
 
 }  // namespace app

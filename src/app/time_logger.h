@@ -1,4 +1,4 @@
-// How long the steps of something took, for finding what makes a screen slow to open:
+// Measures the steps of a longer operation, to find out what makes a screen slow to open:
 //
 //   TimeLogger logger;
 //   { const auto step = logger.Trace("Load scene"); … }
@@ -18,7 +18,7 @@ class TimeLogger {
   using Duration = std::chrono::nanoseconds;
   using Clock = std::function<Duration()>;
 
-  // Ends its step when it goes, be it in the middle of a task.
+  // Measures one step until it is destroyed, even if its task is cancelled.
   class [[nodiscard]] Tracing {
    public:
     Tracing(TimeLogger& logger, size_t step) : logger(logger), step(step) {}
@@ -35,7 +35,7 @@ class TimeLogger {
 
   Tracing Trace(std::string name);
   Duration Elapsed() const { return clock() - start; }
-  // A line for each step: when it ended, how long it took, and its share of the whole as a bar. Empty without steps.
+  // One line for each step: its end, its duration, and its share of the whole as a bar. Empty without steps.
   std::string Report() const;
 
  private:

@@ -1,5 +1,5 @@
-// Icons and textures that every screen may need at any moment. They ship with the client and stay loaded. Shared views
-// are ui/resident_view.h's.
+// Icons and textures that any screen may need. They ship with the client and stay loaded. For shared views, see
+// ui/resident_view.h.
 //
 //   image->SetSprite(ResourceContext::Instance().JobIcon(job));
 
@@ -16,13 +16,14 @@ class ResourceContext : public app::Singleton<ResourceContext> {
   ResourceContext();
 
   bool IsLoadedCommonResources() const { return request.IsExistData(); }
-  // Any of them, by name; none if there is none.
+  // Finds an asset by its name; null if it is missing.
   template <class T>
   std::shared_ptr<const T> Get(const std::string& name) const {
     return AsyncLoadingManager::Instance().GetData<T>("commonresources", name);
   }
 
-  // "OnlineStatus_Offline", "UpTabIcon_Friend". One that is missing is none, and an error in the log.
+  // Finds an icon by its name, such as "OnlineStatus_Offline" or "UpTabIcon_Friend". Null, with a logged error, if it
+  // is missing.
   engine::SpritePtr Icon(const std::string& name) const;
   engine::SpritePtr JobIcon(uint32_t job) const;
   engine::SpritePtr JobIconL(uint32_t job) const;

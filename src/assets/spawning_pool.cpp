@@ -24,7 +24,7 @@ struct Pools {
   rx::CompositeDisposable watch;
 
   Pools() {
-    // The empty scene stands between two others.
+    // An empty scene is loaded between two others; ignore it.
     watch << engine::Scenes::ObserveUnloaded().Subscribe([this](const std::string& name) {
       if (name != "empty") scene.Clear();
     });

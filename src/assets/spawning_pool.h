@@ -1,5 +1,5 @@
-// Copies of scene objects that are used again and again: effects, labels, rows, dialogs. Who is done with one gives it
-// back instead of destroying it.
+// Pools of scene objects that are reused, such as effects, labels, rows and dialogs. Return a copy instead of
+// destroying it:
 //
 //   pool.AddPrefab("damage", label->Object());
 //   engine::SceneObject* shown = pool.Spawn("damage", &canvas);
@@ -19,38 +19,39 @@ namespace assets {
 
 class SpawningPool {
  public:
-  // Is emptied with every change of scenes; that destroys what is still in use, wherever it stands.
+  // This pool is emptied when the scene changes, which also destroys copies in use.
   static SpawningPool& Scene();
-  // Keeps its objects through all scenes.
+  // This pool keeps its objects when the scene changes.
   static SpawningPool& Resident();
 
   explicit SpawningPool(bool isResident = false) : isResident(isResident) {}
 
-  // `original` is copied when nothing is there to be used again. A key is taken as long as its original lives.
+  // Registers an original, which is copied when no returned copy is available. The key is in use as long as the
+  // original exists.
   void AddPrefab(const std::string& key, const engine::SceneObject& original, std::function<void()> removed = {});
   bool ContainsKeyPrefab(const std::string& key) const;
-  // Destroys all copies too.
+  // Also destroys all copies.
   void RemovePrefab(const std::string& key);
   void RemoveAllPrefabs();
-  // Removes those whose original is gone, unless a copy is still in use.
+  // Removes prefabs whose original was destroyed, unless a copy is still in use.
   void RemoveOrphans();
 
-  // The copy that came back last, or a new one; none if the key is unknown. Who spawns and returns without changing the
-  // parent saves the work of moving and waking it: meanwhile it only waits in the layer "Unused".
+  // Returns the copy that was returned last, or a new one; null if the key is unknown. If copies are returned without
+  // changing their parent, they stay active in the layer "Unused", which saves the cost of moving and activating them.
   engine::SceneObject* Spawn(const std::string& key, engine::SceneObject* parent = nullptr, bool changeParent = true,
                              int layer = kKeepLayer);
   static constexpr int kKeepLayer = -1;
-  // False if it isn't from here, or came back before.
+  // Returns false if the object isn't from this pool or was already returned.
   bool ReturnToCache(engine::SceneObject& object, bool changeParent = true);
-  // Takes back all that are in use.
+  // Returns all copies in use to the pool.
   void RecycleActiveObjects(const std::string& key);
   void RecycleAllActiveObjects();
 
-  // Makes copies in advance, or lets the oldest ones go, until so many wait.
+  // Creates or destroys copies until `count` of them are available; the oldest are destroyed first.
   void CreateCache(const std::string& key, int count, engine::SceneObject* parent = nullptr);
   void ResetCacheNum(const std::string& key, int count);
   int GetCacheNum(const std::string& key) const;
-  // Destroys the copies of a key, waiting or in use.
+  // Destroys all copies of a key, including those in use.
   void ClearCache(const std::string& key);
   void Clear();
 
@@ -63,7 +64,7 @@ class SpawningPool {
   struct Kind {
     engine::Weak<const engine::SceneObject> original;
     std::function<void()> removed;
-    std::vector<Handle> cached, active;  // the newest last
+    std::vector<Handle> cached, active;  // newest last
   };
   struct InUse {
     Handle object;

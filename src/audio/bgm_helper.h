@@ -1,4 +1,4 @@
-// The music of menus, and the music ids of the master data.
+// Plays the music of menus, and converts music ids in the master data.
 
 #pragma once
 
@@ -9,8 +9,8 @@
 namespace audio {
 
 struct CueName {
-  // For Sound::PlayBGM. An id below 10000 is a cue id of the main music sheet; from there on its hundreds tell the kind
-  // of place, and ArgumentError if they tell none.
+  // Returns the cue name for Sound::PlayBGM. An id below 10000 is a cue id of the main music sheet. In higher ids, the
+  // hundreds are the kind of place; throws ArgumentError for an unknown one.
   static std::string ResolveBGM(uint32_t id);
 };
 
@@ -20,11 +20,11 @@ struct BgmHelper {
 
   static engine::Playback PlayHometown() { return Sound::Instance().InBuildBgmPlayer().Play(kHometownCueName); }
   static engine::Playback PlayGuild() { return Sound::Instance().InBuildBgmPlayer().Play(kGuildCueName); }
-  // Downloaded music.
+  // Plays downloaded music.
   static engine::Playback Play(int cueId) { return Sound::Instance().BgmPlayer().Play(cueId); }
-  // The music of a row; 0 is none. What plays goes on if this client doesn't know the kind of place.
+  // Plays the music in a row's `music_id`; 0 is silence. For an unknown kind of place, the current music continues.
   static void PlayById(uint32_t musicId);
-  // All music.
+  // Stops all music.
   static void Stop() { Sound::Instance().Stop(SoundType::Bgm); }
 };
 

@@ -1,4 +1,4 @@
-// Finds, downloads and starts movies.
+// Finds, downloads and plays movies.
 
 #pragma once
 
@@ -22,16 +22,16 @@ struct Movie {
 
   static void PrepareFromPath(engine::MoviePlayer& player, const std::filesystem::path& path, bool loop = false,
                               int seek = 0);
-  // With `isTutorial`, a movie that isn't downloaded yet comes from the client's package.
+  // With `isTutorial`, a movie that isn't downloaded yet is read from the client's package.
   static void Prepare(engine::MoviePlayer& player, uint32_t resourceId, bool loop = false, int seek = 0,
                       bool isTutorial = false);
-  // False, and nothing changes, while the player is busy.
+  // Returns false and does nothing while the player is busy.
   static bool Play(engine::MoviePlayer& player, uint32_t resourceId, bool loop = false, int seek = 0,
                    bool isTutorial = false);
 
-  // Movies are silent while it lasts, such as during an advertisement. Mutes aren't counted.
+  // Mutes movies until the guard is released, such as during an advertisement. Guards aren't counted.
   static rx::Guard Mute();
-  // Lets a movie that plays follow the mute. Ends with its surface.
+  // Applies later mutes to a playing movie. Ends with its surface.
   static engine::Task<> SyncMuteContinuously(engine::Weak<engine::MovieSurface> surface);
 };
 

@@ -1,4 +1,4 @@
-// The fixed sounds of the user interface.
+// Common sound effects of the user interface.
 
 #pragma once
 
@@ -19,7 +19,7 @@ struct SeHelper {
   static engine::Playback GuildBid() { return Play(10466); }
   static engine::Playback BattleStart() { return Play(10494); }
 
-  // Every sound effect, not only these.
+  // Stops all sound effects, not only these.
   static void Stop() { Sound::Instance().Stop(SoundType::Se); }
 
  private:

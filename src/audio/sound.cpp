@@ -50,7 +50,7 @@ assets::AssetRequest FileRequest(uint32_t id) {
 
 }  // namespace
 
-// ---- players
+// ---- Players.
 
 template <class Cue>
 SoundPlayer::Sheet* SoundPlayer::FindSheet(const Cue& cue) const {
@@ -66,7 +66,7 @@ template <class Cue>
 engine::Playback SoundPlayer::Start(const Cue& cue, float speed) const {
   Sheet* const sheet = FindSheet(cue);
   if (!sheet) {
-    // Without any sheet the sounds just aren't there yet; that is no fault of the caller's.
+    // If no sheet is loaded yet, an unknown cue isn't the caller's fault: log a warning instead of an error.
     const auto isOwn = [&](const Sheet& other) { return other.type == type && other.isInBuild == isInBuild; };
     if (std::ranges::any_of(sound.sheets, isOwn))
       engine::LogError(NotFound(type, cue));
@@ -74,7 +74,7 @@ engine::Playback SoundPlayer::Start(const Cue& cue, float speed) const {
       engine::LogWarning("No cue sheet is loaded. " + NotFound(type, cue));
     return {};
   }
-  if (speed <= 0) return {};  // it would never end
+  if (speed <= 0) return {};  // it would play for ever
   if (type == SoundType::Bgm) {
     const std::string& name = sheet->cues->Find(cue)->name;
     if (name == sound.musicName && sound.music.Status() != engine::PlaybackStatus::Removed) return sound.music;
@@ -100,7 +100,7 @@ engine::TimeSpan SoundPlayer::GetLength(std::string_view cue) const {
   return engine::TimeSpan::FromMilliseconds(sheet ? static_cast<double>(sheet->cues->Find(cue)->length) : 0);
 }
 
-// ---- sheets
+// ---- Sheets.
 
 Sound::Sound() = default;
 Sound::~Sound() = default;
@@ -129,7 +129,8 @@ engine::Task<> Sound::Preload() {
 void Sound::Load(uint32_t id) {
   auto& loader = assets::AsyncLoadingManager::Instance();
   const SoundType type = ToSoundType(id);
-  // Not every sheet has one, and a request for a file that the list lacks ends at the title.
+  // Not every sheet has a wave bank. Request it only if the resource list contains it, as a missing file restarts the
+  // client.
   const uint32_t waveBank = ConvertAwbFromAcb(id);
   if (type != SoundType::Se && assets::Storage::Instance().IsExistResourceList(waveBank))
     loader.Request(FileRequest(waveBank));
@@ -156,7 +157,7 @@ void Sound::UnloadWithoutInBuild() {
   sheets.remove_if([](const Sheet& sheet) { return !sheet.isInBuild; });
 }
 
-// ---- playing
+// ---- Playing.
 
 SoundPlayer Sound::GetPlayer(SoundType type, std::string_view cue) {
   return {*this, type, SoundPlayer(*this, type, true).IsExists(cue)};
@@ -183,7 +184,7 @@ void Sound::PauseAll(bool pause) {
   }
 }
 
-// ---- volumes
+// ---- Volumes.
 
 float Sound::Volume(SoundType type) const {
   return SoundVolume(app::SoundVolumes::Saved().*KindOf(type).volume).ToRatio();

@@ -1,6 +1,5 @@
-// The client's one sound service: music, sound effects and voices, played by the name or number of their cue. Three cue
-// sheets ship with the client; the others are downloaded. Playing never fails: an unknown cue is logged and gives the
-// empty playback.
+// The client's sound service: plays music, sound effects and voices by the name or number of their cue. Three cue
+// sheets ship with the client; the others are downloaded. An unknown cue is logged and returns an empty playback:
 //
 //   const engine::Playback steps = Sound::Instance().GetSePlayer(cue).Play(cue);
 
@@ -17,7 +16,7 @@
 
 namespace audio {
 
-// Also the first three digits of a downloaded sheet's resource id.
+// The numbers are also the first three digits of a downloaded sheet's resource id.
 enum class SoundType : uint16_t { Bgm = 991, Se = 992, Voice = 993 };
 
 inline constexpr char kInBuildBgmCueName[] = "in_build_bgm.acb";
@@ -26,18 +25,18 @@ inline constexpr char kInBuildVoiceCueName[] = "in_build_voice.acb";
 
 class Sound;
 
-// Plays one kind of sound, from the built-in sheet or from the downloaded ones.
+// Plays one type of sound, either from the built-in sheet or from the downloaded ones.
 class SoundPlayer {
  public:
   engine::Playback Play(std::string_view cue) const { return PlayBySpeed(cue, 1); }
   engine::Playback Play(int cueId) const;
-  engine::Playback PlayBySpeed(std::string_view cue, float speed) const;  // faster is higher
-  // All sounds of its kind, whichever player started them.
+  engine::Playback PlayBySpeed(std::string_view cue, float speed) const;  // a higher speed raises the pitch
+  // Stops all sounds of this type, including those of the other player.
   void Stop(bool ignoresReleaseTime = false) const;
 
   bool IsExists(std::string_view cue) const { return FindSheet(cue) != nullptr; }
   bool IsExists(int cueId) const { return FindSheet(cueId) != nullptr; }
-  // Zero for an unknown cue, negative for one that loops.
+  // Returns zero for an unknown cue, and a negative value for a loop.
   engine::TimeSpan GetLength(std::string_view cue) const;
 
  private:
@@ -60,51 +59,51 @@ class Sound : public app::Singleton<Sound, app::Lifetime::Process> {
   Sound();
   ~Sound();
 
-  // ---- sheets
-  // At boot, once the save data is there: applies the volumes and loads the built-in sheets.
+  // ---- Sheets.
+  // Applies the volumes and loads the built-in sheets; at boot, once the save data is loaded.
   void LoadInBuild();
-  // After the downloads: loads every sheet of the resource list.
+  // Loads all sheets in the resource list, after the downloads.
   engine::Task<> Preload();
-  // A downloaded sheet, by its resource id in decimal.
+  // Tells whether a downloaded sheet is loaded; `sheet` is its resource id as text.
   bool IsLoaded(std::string_view sheet) const;
   void UnLoad(std::string_view sheet);
   void UnloadWithoutInBuild();  // at a soft reset
-  // The cues of a loaded sheet, or null.
+  // Returns the cues of a loaded sheet, or null.
   const engine::CueSheet* Cues(std::string_view sheet) const;
 
-  // ---- playing
+  // ---- Playing.
   SoundPlayer InBuildBgmPlayer() { return {*this, SoundType::Bgm, true}; }
   SoundPlayer InBuildSePlayer() { return {*this, SoundType::Se, true}; }
   SoundPlayer InBuildVoicePlayer() { return {*this, SoundType::Voice, true}; }
   SoundPlayer BgmPlayer() { return {*this, SoundType::Bgm, false}; }
   SoundPlayer SePlayer() { return {*this, SoundType::Se, false}; }
   SoundPlayer VoicePlayer() { return {*this, SoundType::Voice, false}; }
-  // The built-in player if it has the cue, else the other.
+  // Returns the built-in player if it has the cue, otherwise the one for downloaded sheets.
   SoundPlayer GetPlayer(SoundType type, std::string_view cue);
   SoundPlayer GetBgmPlayer(std::string_view cue) { return GetPlayer(SoundType::Bgm, cue); }
   SoundPlayer GetSePlayer(std::string_view cue) { return GetPlayer(SoundType::Se, cue); }
   SoundPlayer GetVoicePlayer(std::string_view cue) { return GetPlayer(SoundType::Voice, cue); }
 
-  // From the built-in sheet if it has the cue, else from the downloaded ones.
+  // Plays a cue from the built-in sheet, or otherwise from a downloaded one.
   engine::Playback Play(SoundType type, int cueId);
   engine::Playback PlayBGM(std::string_view cue) { return GetBgmPlayer(cue).Play(cue); }
-  engine::Playback PlaySE(std::string_view cue) { return SePlayer().Play(cue); }  // downloaded cues only
+  engine::Playback PlaySE(std::string_view cue) { return SePlayer().Play(cue); }  // from downloaded sheets only
   engine::Playback PlaySE(int cueId) { return SePlayer().Play(cueId); }
   engine::Playback PlayInBuildSE(int cueId) { return InBuildSePlayer().Play(cueId); }
 
-  // How many effects of the built-in sheet have been started: those of the interface.
+  // Counts the started effects of the built-in sheet, which are those of the user interface.
   uint64_t InterfaceSoundCount() const { return interfaceSounds; }
 
   void Stop(SoundType type, bool ignoresReleaseTime = false);
   void PauseAll(bool pause);
 
-  // ---- volumes, from 0 to 1. They are saved and heard at once.
+  // ---- Volumes from 0 to 1. They are saved and take effect at once.
   float Volume(SoundType type) const;
   void SetVolume(SoundType type, float volume);
-  // Silence until it is disposed. Mutes aren't counted: the first that ends restores the volumes.
+  // Mutes all sounds until disposed. Mutes aren't counted: the first one to end restores the volumes.
   rx::Disposable Mute();
 
-  // ---- resource ids: the type, 1 for a cue sheet or 2 for its wave bank, and five digits
+  // ---- Resource ids: the type, 1 for a cue sheet or 2 for its wave bank, and five digits.
   static bool IsAcbFileName(uint32_t id);
   static SoundType ToSoundType(uint32_t id) { return static_cast<SoundType>(id / 1'000'000); }
   static uint32_t ConvertAwbFromAcb(uint32_t id) { return id + 100'000; }
@@ -117,9 +116,9 @@ class Sound : public app::Singleton<Sound, app::Lifetime::Process> {
   void Load(uint32_t id);
   void Track(SoundType type, const engine::Playback& playback);
 
-  std::list<Sheet> sheets;  // in the order of loading; the first that has a cue plays it
+  std::list<Sheet> sheets;  // in the order of loading; the first one with a cue plays it
   std::map<SoundType, std::vector<engine::Playback>> playbacks;
-  engine::Playback music;  // one piece plays at a time; asking for it again lets it go on
+  engine::Playback music;  // the current music; playing the same cue again doesn't restart it
   std::string musicName;
   uint64_t interfaceSounds = 0;
 };

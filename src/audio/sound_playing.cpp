@@ -17,7 +17,7 @@ SoundPlaying::SoundPlaying(SoundId id, SoundLength length, engine::Playback play
 }
 
 void SoundPlaying::Poll() {
-  const auto self = shared_from_this();  // its last listener may leave meanwhile
+  const auto self = shared_from_this();  // an observer may release the last reference
   const engine::PlaybackStatus status = playback.Status();
   position = status == engine::PlaybackStatus::Prepared
                  ? SoundDirectPosition::InPreparation()

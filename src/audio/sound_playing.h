@@ -1,4 +1,4 @@
-// A sound whose end and progress can be observed.
+// A playing sound whose progress and end can be observed.
 
 #pragma once
 
@@ -10,7 +10,7 @@
 
 namespace audio {
 
-// It watches its playback at the end of each frame, for as long as somebody holds it or listens to one of its streams.
+// Checks its playback at the end of each frame, as long as it has references or observers.
 class SoundPlaying : public std::enable_shared_from_this<SoundPlaying> {
  public:
   // A cue that can't be played has no length and stops at once.
@@ -20,9 +20,9 @@ class SoundPlaying : public std::enable_shared_from_this<SoundPlaying> {
   SoundLength Length() const { return length; }
   void Stop() const { playback.Stop(); }
 
-  // Also tells those who come after the end.
+  // Also emits to observers that subscribe after the end.
   rx::Observable<rx::Unit> ObserveStopped() { return KeepingThis(stopped.Observe()); }
-  // The current value, then changes.
+  // Emits the current position, then changes.
   rx::Observable<SoundDirectPosition> ObserveDirectPosition() { return KeepingThis(position.Observe()); }
   rx::Observable<SoundNormalizedPosition> ObserveNormalizedPosition();
 

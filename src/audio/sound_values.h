@@ -1,4 +1,4 @@
-// Volumes, lengths and positions of sounds, as values.
+// Value types for volumes, lengths and positions of sounds.
 
 #pragma once
 
@@ -12,14 +12,14 @@
 
 namespace audio {
 
-// In percent.
+// A volume in percent.
 class SoundVolume {
  public:
   static constexpr uint8_t kMin = 0, kMax = 100;
 
-  explicit SoundVolume(int percent);  // ArgumentOutOfRange outside 0 to 100
+  explicit SoundVolume(int percent);  // throws ArgumentOutOfRange outside 0 to 100
   static SoundVolume FromFloat(float ratio);
-  // An empty text is the full volume; one that is no number is a FormatError.
+  // An empty text means full volume; an invalid one throws FormatError.
   static SoundVolume Parse(std::string_view text);
 
   int Percent() const { return value; }
@@ -38,7 +38,7 @@ using SoundId = std::string;
 class SoundLength {
  public:
   explicit SoundLength(engine::TimeSpan span = {}) : span(std::max(span, engine::TimeSpan())) {}
-  static SoundLength Infinite();  // of a looping cue; longer than any other
+  static SoundLength Infinite();  // for looping cues; longer than any other
 
   bool IsInfinite() const { return isInfinite; }
   engine::TimeSpan Span() const { return span; }  // zero if it is infinite
@@ -51,7 +51,7 @@ class SoundLength {
   engine::TimeSpan span;
 };
 
-// How much of a sound has been played, from 0 to 1.
+// The played part of a sound, from 0 to 1.
 class SoundNormalizedPosition {
  public:
   explicit SoundNormalizedPosition(double value = 0) : value(std::clamp(value, 0.0, 1.0)) {}
@@ -65,16 +65,16 @@ class SoundNormalizedPosition {
   double value;
 };
 
-// The same as a time.
+// The played part of a sound as a time.
 class SoundDirectPosition {
  public:
   explicit SoundDirectPosition(engine::TimeSpan span = {}) : span(std::max(span, engine::TimeSpan())) {}
-  static SoundDirectPosition InPreparation();  // before any other
+  static SoundDirectPosition InPreparation();  // less than any other position
 
   engine::TimeSpan Span() const { return span; }
   std::string ToString() const;
 
-  // 0 for an empty or infinite length.
+  // Returns 0 for an empty or infinite length.
   SoundNormalizedPosition operator/(const SoundLength& length) const;
   auto operator<=>(const SoundDirectPosition&) const = default;
 

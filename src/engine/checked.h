@@ -1,9 +1,9 @@
-// Pointers to what may be missing, such as a row of master data. Test them like any pointer; using an empty one throws
-// NullReference with the name of its type instead of crashing.
+// Pointers that may be null, such as the result of a look-up in master data. Test them like any pointer. Dereferencing
+// an empty one throws NullReference with the name of its type instead of crashing:
 //
 //   const auto item = master::Find<pmaster::Item>(id);
 //   if (!item) return {};  // where it may be missing
-//   return item->rank();   // where it must be there, just use it
+//   return item->rank();   // where it must exist, no test is needed
 
 #pragma once
 
@@ -17,7 +17,7 @@
 namespace engine {
 namespace detail {
 
-// Takes the type of the pointer, so that its target may be an incomplete type.
+// Takes the pointer's type instead of the target's, which may be incomplete.
 [[noreturn]] void ThrowEmptyPointer(const std::type_info& pointer);
 [[noreturn]] void ThrowBadIndex(const std::type_info& pointer, long long index, size_t size);
 
@@ -29,7 +29,7 @@ T* NotNull(T* pointer) {
 
 }  // namespace detail
 
-// Owns nothing. Converts to and from a raw pointer.
+// A non-owning pointer. It converts to and from a raw pointer.
 template <class T>
 class Checked {
  public:
@@ -50,7 +50,7 @@ class Checked {
   T* target = nullptr;
 };
 
-// The same for shared ownership.
+// A shared_ptr with the same check.
 template <class T>
 class CheckedShared : public std::shared_ptr<T> {
  public:
@@ -64,7 +64,7 @@ class CheckedShared : public std::shared_ptr<T> {
   T& operator*() const { return *detail::NotNull(this->get()); }
 };
 
-// `list[index]` for an index that comes from a server, a file or master data. Throws ArgumentOutOfRange.
+// Returns `list[index]`, or throws ArgumentOutOfRange. Use it for indices from a server, a file or master data.
 template <class List, class Index>
 decltype(auto) At(List&& list, Index index) {
   const auto size = static_cast<size_t>(std::size(list));

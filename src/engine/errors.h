@@ -1,4 +1,4 @@
-// The kinds of failure that callers tell apart. Each says what was wrong; anything else is a std::runtime_error.
+// Exceptions that callers handle separately. All other failures are a std::runtime_error. The text says what was wrong.
 
 #pragma once
 
@@ -12,7 +12,7 @@ struct Error : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-// A wrong argument; `parameter` is its name.
+// An invalid argument; `parameter` is its name.
 struct ArgumentError : Error {
   ArgumentError(std::string_view message, std::string_view parameter)
       : Error(std::string(message) + " (parameter '" + std::string(parameter) + "')"), parameter(parameter) {}
@@ -42,18 +42,18 @@ struct FormatError : Error {
 struct CastError : Error {
   using Error::Error;
 };
-// Something was used that is missing or destroyed.
+// An object was used that is missing or destroyed.
 struct NullReference : Error {
   using Error::Error;
 };
 
-// Whoever waited was told to stop. Not a fault: never logged.
+// Thrown in a task that was cancelled. This isn't a fault and never logged.
 struct Cancelled : Error {
   Cancelled() : Error("The operation was cancelled.") {}
   explicit Cancelled(const std::string& reason) : Error(reason) {}
 };
 
-// What a caught error says, for logs and dialogs.
+// Returns an exception's text, for logs and dialogs.
 std::string Describe(const std::exception_ptr& error);
 
 }  // namespace engine

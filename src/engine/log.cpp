@@ -17,7 +17,7 @@ namespace {
 using Hear = std::function<void(const LogEntry&)>;
 
 struct Listeners {
-  std::shared_mutex calling;  // shared by all threads that call listeners
+  std::shared_mutex calling;  // held shared while listeners are called
   std::mutex guard;
   std::vector<std::shared_ptr<Hear>> all;
   int captures = 0;
@@ -28,7 +28,7 @@ Listeners& Listening() {
   return listeners;
 }
 
-// A listener may log, and may end itself.
+// Set while this thread calls listeners, as a listener may itself log or be destroyed then.
 thread_local bool isCallingListeners = false;
 
 struct CallingListeners {
@@ -82,7 +82,7 @@ LogListener::~LogListener() {
     const std::lock_guard lock(Listening().guard);
     std::erase(Listening().all, hear);
   }
-  // Another thread may just be calling it.
+  // Wait until no other thread is calling the listener.
   if (!isCallingListeners) const std::unique_lock wait(Listening().calling);
 }
 

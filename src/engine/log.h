@@ -1,4 +1,4 @@
-// The one log of the client: written to the terminal and to whoever listens (crash reports, the debug screen, tests).
+// The client's log. Entries are written to the terminal and passed to listeners, such as the crash reporter and tests.
 
 #pragma once
 
@@ -18,16 +18,16 @@ struct LogEntry {
   std::string text;
 };
 
-// Any thread may log.
+// Writes a log entry; may be called on any thread.
 void Log(LogType type, std::string_view text);
 inline void LogInfo(std::string_view text) { Log(LogType::Log, text); }
 inline void LogWarning(std::string_view text) { Log(LogType::Warning, text); }
 inline void LogError(std::string_view text) { Log(LogType::Error, text); }
 
-// Logs a failure that nobody can handle; a cancellation is none and stays silent.
+// Logs an exception that nothing else can handle. Cancelled isn't logged.
 void LogException(const std::exception_ptr& error);
 
-// Hears every entry on the thread that logs it, until destroyed.
+// Receives every log entry, on the thread that logs it, until the listener is destroyed.
 class LogListener {
  public:
   explicit LogListener(std::function<void(const LogEntry&)> hear);
@@ -39,7 +39,8 @@ class LogListener {
   std::shared_ptr<std::function<void(const LogEntry&)>> hear;
 };
 
-// For tests: keeps what is logged while it lives. That stays off the terminal and fails no test.
+// For tests: captures log entries while it exists. They aren't written to the terminal, and errors among them don't
+// fail the test.
 class LogCapture {
  public:
   LogCapture();

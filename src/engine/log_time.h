@@ -1,4 +1,4 @@
-// When a line of the log was written, the same for the client and the servers it talks to.
+// The time stamp of log lines, in the same format for the client and its servers.
 
 #pragma once
 
@@ -7,10 +7,10 @@
 
 namespace engine {
 
-// "2026-01-12 12:00:00.250 731": UTC, and the frame; 0 in a program without frames.
+// Formats the UTC time and the frame number: "2026-01-12 12:00:00.250 731". The number is 0 in programs without frames.
 std::string LogTime();
 
-// The frame loop says which frame begins. From any thread.
+// Called by the frame loop at the start of each frame, on any thread.
 void SetLoggedFrame(uint64_t frame);
 
 }  // namespace engine

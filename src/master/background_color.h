@@ -1,4 +1,4 @@
-// The colour behind an icon, from the `bg_rgb` text of master data.
+// Converts the `bg_rgb` text in master data to the background colour of an icon.
 
 #pragma once
 
@@ -10,7 +10,8 @@
 
 namespace master {
 
-// Transparent, with a logged error, when the text is no colour. `row` names its origin: "item master id=7".
+// Logs an error for an invalid text and returns a transparent colour. `row` names the row in the log: "item master
+// id=7".
 inline engine::Color BackgroundColor(std::string_view bgRgb, std::string_view row) {
   if (const auto color = engine::ParseColor(bgRgb)) return *color;
   engine::LogError(engine::Format("Parse error ({0}, bg_rgb={1}).", row, bgRgb));

@@ -9,7 +9,7 @@
 namespace master {
 namespace {
 
-// All numbers of an enumeration, without 0 and without the few members that battles never send: they take no index.
+// The values of an enumeration, without 0 and without the few values that battles never send and that have no index.
 template <class Enum>
 std::vector<uint8_t> NumbersWithout(std::initializer_list<Enum> unsent) {
   std::vector<uint8_t> numbers;

@@ -1,5 +1,5 @@
-// The indices under which the battle server sends a character's state. The lists behind them are not sent: client and
-// server must number them alike.
+// The indices by which the battle server sends changes of a character. The underlying lists aren't sent, so client and
+// server must build them alike.
 
 #pragma once
 
@@ -8,9 +8,9 @@
 
 namespace master {
 
-// 0-12 defaults, 13-97 buffs, 98-182 debuffs, 183-249 ailments, 250-252 possession slots.
+// 0-12 are defaults, 13-97 buffs, 98-182 debuffs, 183-249 ailments, 250-252 possession slots.
 const realtime::CharacterPropertyResolver& BattlePropertyIndices();
-// 0-1 defaults, 2-426 accumulated buffs, 427-851 accumulated debuffs.
+// 0-1 are defaults, 2-426 accumulated buffs, 427-851 accumulated debuffs.
 const realtime::CharacterAccumPropertyResolver& BattleAccumPropertyIndices();
 
 }  // namespace master

@@ -15,11 +15,11 @@ class All;
 namespace master {
 namespace {
 
-// The format's version follows the prefix as a number of four bytes, the lowest first.
+// "VER" is followed by the format's version as a 32-bit little-endian number.
 constexpr std::string_view header("VER\1\0\0\0", 7);
 
-// Behind the tables stands a field that no record has, with their digest: readers that don't know it skip it. The
-// cipher alone doesn't show all damage.
+// A digest follows the tables in a field that no record type has, so that other readers skip it. Decryption alone
+// doesn't detect all damage.
 constexpr std::string_view digestField("\xC2\x3E\x20");
 constexpr size_t digestSize = 32;
 

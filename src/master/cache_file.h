@@ -1,4 +1,4 @@
-// The tables as they lie on the device between two runs: encrypted, behind a header that tells their format.
+// The file that keeps the master data between two runs: a header with the format's version, then the encrypted tables.
 
 #pragma once
 
@@ -15,9 +15,9 @@ struct CacheFile {
   std::filesystem::path path;
   app::CacheCipher cipher;
 
-  // Fails unless the file is whole, of this format and written with this cipher.
+  // Throws if the file is incomplete, has another format or was written with another cipher.
   std::shared_ptr<const google::protobuf::Message> Read() const;
-  // The old file stays until the new one is whole.
+  // Replaces the old file only once the new one is complete.
   void Write(const google::protobuf::Message& tables) const;
 };
 

@@ -10,13 +10,13 @@ namespace master {
 
 using proto::EnumGroup;
 
-// Each group has a thousand texts.
+// Each group of enumeration names has a range of a thousand text ids.
 const std::string& Localize(proto::EnumGroup_Enum group, uint32_t value) {
   return MasterUtil::GetText(1000 * group + value);
 }
 
 proto::EnumGroup_Enum GroupOf(const google::protobuf::EnumDescriptor& type) {
-  // All enumerations are called Enum; the record around them has the name.
+  // The generated enumerations are all called Enum; the enclosing record has the actual name.
   const std::string& name = type.containing_type()->name();
   if (name == "HairType") return EnumGroup::HairTyp;
   EnumGroup::Enum group;

@@ -1,4 +1,4 @@
-// The names that players read for the enumerations of the message records: a stat, a rarity, a category.
+// Names for players of the schema's enumerations, such as stats, rarities and categories:
 //
 //   Localize(proto::TargetParam::Hp)
 //   Localize(proto::EnumGroup::Rarity, item.rarity())    // for a record's plain number
@@ -18,7 +18,7 @@ namespace master {
 
 const std::string& Localize(proto::EnumGroup_Enum group, uint32_t value);
 
-// The group that is called like the enumeration.
+// Finds the text group with the enumeration's name.
 proto::EnumGroup_Enum GroupOf(const google::protobuf::EnumDescriptor& type);
 template <class Enum>
   requires google::protobuf::is_proto_enum<Enum>::value

@@ -1,4 +1,4 @@
-// Finds rows by a key without walking their table. look_up.h has one for each question that is asked.
+// Indexes that find rows of a table by a key. look_up.h creates one for each combination of fields.
 
 #pragma once
 
@@ -14,7 +14,7 @@ namespace master {
 
 constexpr uint64_t IndexKey(uint32_t a) { return a; }
 constexpr uint64_t IndexKey(uint32_t a, uint32_t b) { return app::Pack::ToULong(a, b); }
-// The last two count with 16 bits, enough for ranks, rarities and levels.
+// `b` and `c` are limited to 16 bits, which is enough for ranks, rarities and levels.
 constexpr uint64_t IndexKey(uint32_t a, uint32_t b, uint32_t c) {
   return app::Pack::ToULong(a, static_cast<uint16_t>(b), static_cast<uint16_t>(c));
 }
@@ -24,18 +24,18 @@ class Index {
   using KeyOf = uint64_t (*)(const void* row);
   Index(AnyRows table, KeyOf keyOf);
 
-  // In the order of the table; none when no row has the key.
+  // Returns the rows with that key in the order of the table; empty if there are none.
   AnyRows Find(uint64_t key) const {
     const auto group = groups.find(key);
     return group == groups.end() ? AnyRows() : AnyRows(rows).subspan(group->second.first, group->second.count);
   }
-  // The row or null, where each key belongs to one row. Of two that share a key the first holds, and the log says so.
+  // Returns the row for a unique key, or null. If two rows share the key, the first one is used and the log reports it.
   const void* FindOnly(uint64_t key) const {
     const auto found = Find(key);
     if (found.size() > 1) WarnOfDuplicate(key);
     return found.empty() ? nullptr : found.front();
   }
-  // ArgumentError when two rows share a key.
+  // Throws ArgumentError if two rows share a key.
   void RequireUnique() const;
 
  private:
@@ -45,13 +45,13 @@ class Index {
   struct Group {
     uint32_t first, count;
   };
-  std::vector<const void*> rows;  // those of a key side by side
+  std::vector<const void*> rows;  // grouped by key
   std::unordered_map<uint64_t, Group> groups;
   std::optional<uint64_t> duplicate;
   mutable std::atomic_flag hasWarned;
 };
 
-// One question, and where each load keeps its index for it.
+// A kind of index. Each MasterData keeps its own instance of it.
 struct IndexKind {
   IndexKind(const google::protobuf::Descriptor* (*type)(), Index::KeyOf keyOf)
       : slot(MasterData::slotCount++), type(type), keyOf(keyOf) {}

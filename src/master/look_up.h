@@ -1,4 +1,4 @@
-// Questions to the tables, each answered by an index that is made when it is first asked:
+// Queries on the tables. Each uses an index that is created at its first use:
 //
 //   Find<pmaster::Item>(id)                                         // the row with that id, or null
 //   FirstWith<&pmaster::Stage::previous_stage_id>(id)               // the first such row, or null
@@ -17,12 +17,12 @@
 namespace master {
 
 template <class Value, class Row>
-Row RecordOf(Value (Row::*field)() const, ...);  // not defined
-// The record to which these fields belong.
+Row RecordOf(Value (Row::*field)() const, ...);  // declared only, to deduce the type
+// The record type that has these fields.
 template <auto... Fields>
 using RowOf = decltype(RecordOf(Fields...));
 
-// The index by these fields, whichever load it belongs to.
+// The index by these fields.
 template <auto... Fields>
 inline const IndexKind IndexBy(&RowOf<Fields...>::descriptor, [](const void* row) {
   return IndexKey((static_cast<const RowOf<Fields...>*>(row)->*Fields)()...);
@@ -39,13 +39,13 @@ RowPtr<RowOf<Fields...>> FirstWith(Values... values) {
   return rows.empty() ? nullptr : rows.front();
 }
 
-// For keys that belong to one row each. Of two that share one the first holds, and the log says so.
+// For unique keys. If two rows share a key, the first one is used and the log reports it.
 template <auto... Fields, class... Values>
 RowPtr<RowOf<Fields...>> OnlyWith(Values... values) {
   return static_cast<const RowOf<Fields...>*>(
       MasterRepository::Data().IndexBy(IndexBy<Fields...>).FindOnly(IndexKey(values...)));
 }
-// The row with that id, or null.
+// Returns the row with that id, or null.
 template <class Row>
 RowPtr<Row> Find(uint32_t id) {
   return OnlyWith<&Row::id>(id);
@@ -66,7 +66,7 @@ RowPtr<Row> First(Rows<Row> rows, Test test) {
   return nullptr;
 }
 
-// Ascending; equal ones keep their order.
+// Sorts by the field in ascending order; equal rows keep their order.
 template <auto Field>
 List<RowOf<Field>> SortedBy(Rows<RowOf<Field>> rows) {
   List<RowOf<Field>> sorted(rows.begin(), rows.end());
@@ -74,7 +74,7 @@ List<RowOf<Field>> SortedBy(Rows<RowOf<Field>> rows) {
   return sorted;
 }
 
-// 0 without rows.
+// The highest value of the field; 0 without rows.
 template <auto Field>
 uint32_t Largest(Rows<RowOf<Field>> rows) {
   uint32_t largest = 0;
@@ -82,7 +82,8 @@ uint32_t Largest(Rows<RowOf<Field>> rows) {
   return largest;
 }
 
-// Both ends belong to the period. One that can't be read is logged, and the row is closed.
+// Rows whose period contains the current time, including both ends. An unreadable date is logged, and its row is left
+// out.
 template <class Row>
 bool IsInPeriod(const Row& row, engine::DateTime now = app::AppDateTime::Now()) {
   return app::AppDateTime::IsInRange(now, row.open_date(), row.close_date());

@@ -44,7 +44,7 @@ RowPtr<Row> Required(RowPtr<Row> row, const char* notFound, uint32_t key) {
   return row;
 }
 
-// The monsters of a wave in the order of their seq_id.
+// Sorts the monsters of each wave by seq_id.
 struct WaveMonsters : Index {
   explicit WaveMonsters(const MasterData& data)
       : Index(Sorted(data), IndexBy<&WaveMonster::wave_id, &WaveMonster::sub_id>.keyOf) {}
@@ -54,7 +54,7 @@ struct WaveMonsters : Index {
   }
 };
 
-// An event runs in each content that its group of contents lists.
+// Finds events by content: an event runs in every content of its contents group.
 struct EventsByContent {
   explicit EventsByContent(const MasterData& data) {
     const auto& groups = data.IndexBy(IndexBy<&EventContentsGroup::id>);
@@ -67,7 +67,7 @@ struct EventsByContent {
 
 }  // namespace
 
-// ---- rewards
+// ---- Rewards.
 
 Rows<RewardGroup> MasterCache::GetRewardGroups(uint32_t id) {
   return Logged(AllWith<&RewardGroup::id>(id), "Reward group not found. id={0}.", id);
@@ -79,7 +79,7 @@ RowPtr<RewardConfig> MasterCache::GetRewardConfig(uint32_t rewardGroupId) {
   return rewardGroupId == 0 ? nullptr : FirstWith<&RewardConfig::reward_group_id>(rewardGroupId);
 }
 
-// ---- equipment
+// ---- Equipment.
 
 RowPtr<EquipmentRarity> MasterCache::GetEquipmentRarity(uint32_t id, uint32_t rarity) {
   return OnlyWith<&EquipmentRarity::equipment_id, &EquipmentRarity::rarity>(id, rarity);
@@ -120,7 +120,7 @@ RowPtr<WeaponSkillLv> MasterCache::GetEquipmentIdAndLv(uint32_t id, uint32_t ski
   return OnlyWith<&WeaponSkillLv::equipment_id, &WeaponSkillLv::lv>(id, skillLevel);
 }
 
-// ---- items and runes
+// ---- Items and runes.
 
 Rows<Elixir> MasterCache::GetElixirs(uint32_t id) { return AllWith<&Elixir::id>(id); }
 RowPtr<Rune> MasterCache::GetRune(uint32_t id) {
@@ -133,7 +133,7 @@ RowPtr<RunePassiveSkill> MasterCache::GetRunePassiveSkill(uint32_t id, uint32_t 
   return OnlyWith<&RunePassiveSkill::rune_id, &RunePassiveSkill::min_lv>(id, level);
 }
 
-// ---- jobs and skills
+// ---- Jobs and skills.
 
 Rows<JobParameter> MasterCache::GetJobParameters(uint32_t id) { return AllWith<&JobParameter::job_id>(id); }
 Rows<JobLvGroup> MasterCache::GetJobLvGroups(uint32_t id) { return AllWith<&JobLvGroup::id>(id); }
@@ -152,7 +152,7 @@ uint32_t MasterCache::GetTargetParam(uint32_t id) {
   return param ? param->op_type() : 0;
 }
 
-// ---- achievements
+// ---- Achievements.
 
 Rows<Achievement> MasterCache::GetAchievements() { return MasterRepository::Get<Achievement>(); }
 RowPtr<AchievementEquipment> MasterCache::GetAchievementEquipment(uint32_t id, uint32_t seq) {
@@ -162,7 +162,7 @@ Rows<AnimaPageLevel> MasterCache::GetAnimaPageLevels(uint32_t id) {
   return AllWith<&AnimaPageLevel::anima_page_id>(id);
 }
 
-// ---- contents and stages
+// ---- Contents and stages.
 
 RowPtr<ContentsAncientTowerEx> MasterCache::GetContentsAncientTowerExByContentsId(uint32_t contentsId) {
   return OnlyWith<&ContentsAncientTowerEx::contents_id>(contentsId);
@@ -188,7 +188,7 @@ Rows<WaveMonster> MasterCache::GetWaveMonsterList(uint32_t waveId, uint32_t subI
   return Typed<WaveMonster>(MasterRepository::Derived<WaveMonsters>().Find(IndexKey(waveId, subId)));
 }
 
-// ---- events, guild and boosts
+// ---- Events, guild and boosts.
 
 Rows<Event> MasterCache::GetEventByEventGroupId(uint32_t eventGroupId) {
   return AllWith<&Event::event_group_id>(eventGroupId);
@@ -208,7 +208,7 @@ Rows<GlobalMenuCampaignIcon> MasterCache::GetCampaignIcons(uint32_t contentTypeI
   return AllWith<&GlobalMenuCampaignIcon::function_unlock_id>(contentTypeId);
 }
 
-// ---- shops
+// ---- Shops.
 
 Rows<ShopItem> MasterCache::GetShopItemByShopId(uint32_t shopId) { return AllWith<&ShopItem::shop_id>(shopId); }
 Rows<ShopPayment> MasterCache::GetShopPayment(uint32_t shopItemId) {

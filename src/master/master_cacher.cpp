@@ -29,7 +29,7 @@ using engine::Task;
 using google::protobuf::Message;
 using Tables = std::shared_ptr<const Message>;
 
-constexpr int64_t noVersion = 1;  // asks the server for all tables
+constexpr int64_t noVersion = 1;  // makes the server send all tables
 
 CacheFile File() {
   return {engine::AppFolders().persistent / "Assets" / "master.cache", app::BuildInformation::Instance().cacheCipher};
@@ -40,7 +40,7 @@ void Use(std::shared_ptr<const MasterData> data, int64_t version) {
   MasterRepository::Set(std::move(data));
 }
 
-// A table that came without rows keeps those that it had.
+// Keeps the previous rows of tables that arrived without any.
 Tables WithEarlierRows(Tables tables, const Message& earlier) {
   const auto& access = *tables->GetReflection();
   std::shared_ptr<Message> merged;
@@ -58,7 +58,7 @@ Tables WithEarlierRows(Tables tables, const Message& earlier) {
   return merged ? merged : tables;
 }
 
-// Builds the first indexes, which fails for damaged tables. Missing ones are found later.
+// Creates the first indexes, which throws for damaged tables. Missing tables are detected later.
 std::shared_ptr<const MasterData> Validated(Tables tables) {
   const auto data = std::make_shared<const MasterData>(std::move(tables));
   if (data->EmptyTables().empty()) MasterCache::Build(*data);
@@ -67,7 +67,7 @@ std::shared_ptr<const MasterData> Validated(Tables tables) {
 
 struct Downloaded {
   Tables tables;
-  std::optional<int64_t> version;  // if the reply says so
+  std::optional<int64_t> version;  // if the reply contains it
 };
 
 Task<Downloaded> Request(int64_t known) {
@@ -84,9 +84,10 @@ Task<Downloaded> Request(int64_t known) {
   co_return result;
 }
 
-// False if what arrived is damaged: then it is neither used nor kept.
+// Downloads and saves newer tables. Returns false if they are damaged; they are neither used nor saved then.
 Task<bool> Download(int64_t known) {
-  // While the tables come, the server may tell of a newer version: then they are fetched again next time.
+  // The server may announce a newer version during the download. Save the requested one, so that the next check
+  // downloads again.
   int64_t version = net::DataVersions::Instance().master.wanted;
   Tables tables;
   try {
@@ -94,10 +95,10 @@ Task<bool> Download(int64_t known) {
     tables = reply.tables;
     version = reply.version.value_or(version);
   } catch (const engine::Cancelled&) {
-    co_return true;  // the player has left
+    co_return true;  // the client is restarting
   } catch (const std::exception& problem) {
     engine::LogError(engine::Format("The master data could not be downloaded: {0}", problem.what()));
-    co_return true;  // the earlier tables stay, if there are any
+    co_return true;  // keep the previous tables, if there are any
   }
 
   const auto merging = engine::OnWorker([tables, earlier = MasterRepository::Data().shared_from_this()] {
@@ -132,7 +133,7 @@ Task<bool> Load() {
 
   if (isKept && known == net::DataVersions::Instance().master.wanted) {
     if (MasterCacher::Initialized()) {
-      net::ProtoHttpConfig::SetMasterVersion(known);  // requests to a world that was chosen since don't know it yet
+      net::ProtoHttpConfig::SetMasterVersion(known);  // requests to a newly selected world need the version, too
       co_return true;
     }
     const auto reading = engine::OnWorker([file] { return Validated(file.Read()); });

@@ -1,4 +1,4 @@
-// Loads the master data: from the file of the last run, or from the server when it has a newer version.
+// Loads the master data from the last run's file, or from the server if it has a newer version.
 
 #pragma once
 
@@ -7,10 +7,10 @@
 namespace master {
 
 struct MasterCacher {
-  // At the title, once the server has told its version (net::DataVersions). False when tables are missing or damaged
-  // and the player chose to start the client anew.
+  // Called at the title, once the server has sent its version (net::DataVersions). Returns false if tables are missing
+  // or damaged and the player chose to restart the client.
   static engine::Task<bool> DownloadMaster();
-  // Whether there are tables to ask; before, nobody may want a text or a constant.
+  // Tells whether tables are loaded. Texts and constants mustn't be requested before.
   static bool Initialized();
 };
 

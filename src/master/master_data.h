@@ -1,4 +1,4 @@
-// One load of the tables of game design. It never changes: the next load makes another.
+// The master data tables of one load. They never change; the next load creates a new object.
 
 #pragma once
 
@@ -25,17 +25,17 @@ namespace master {
 class Index;
 struct IndexKind;
 
-// The result of a look-up: empty if there is no such row.
+// A row, or null if the look-up found none.
 template <class Row>
 using RowPtr = engine::Checked<const Row>;
-// Rows in the order of their table. They stay where they are as long as their data.
+// Rows in the order of their table. They are valid as long as the MasterData.
 template <class Row>
 using Rows = std::span<const Row* const>;
-// A selection of them, the caller's own.
+// Selected rows in a list that the caller owns.
 template <class Row>
 using List = std::vector<const Row*>;
 
-// The same without their type: it would cost seconds to compile an index for each.
+// Rows without their type, as an index for each row type would take seconds to compile.
 using AnyRows = std::span<const void* const>;
 template <class Row>
 Rows<Row> Typed(AnyRows rows) {
@@ -44,22 +44,22 @@ Rows<Row> Typed(AnyRows rows) {
 
 class MasterData : public std::enable_shared_from_this<MasterData> {
  public:
-  explicit MasterData(std::shared_ptr<const google::protobuf::Message> record);  // a pmaster::All
+  explicit MasterData(std::shared_ptr<const google::protobuf::Message> record);  // must be a pmaster::All
 
-  // The table of that record type. One without rows fails with KeyNotFound.
+  // The table of that record type. Throws KeyNotFound if it has no rows.
   template <class Row>
   Rows<Row> Get() const {
     return Typed<Row>(Get(*Row::descriptor()));
   }
   AnyRows Get(const google::protobuf::Descriptor& type) const;
-  // For a table that may have no rows.
+  // For tables that may be empty.
   template <class Row>
   Rows<Row> GetOrEmpty() const {
     return tables.contains(Row::descriptor()) ? Get<Row>() : Rows<Row>();
   }
 
-  // Whatever is worked out from the tables: a T(const MasterData&) or a T(), made for the first who asks, on any
-  // thread, and kept as long as the data. A failure goes to who asked, and the next one tries again.
+  // Derived data, such as an index. It is constructed as T(const MasterData&) or T() at its first use, on any thread,
+  // and kept as long as the tables. If construction throws, the next call tries again.
   template <class T>
   T& Derived() const {
     void* object = Made(slotOf<T>);
@@ -72,7 +72,7 @@ class MasterData : public std::enable_shared_from_this<MasterData> {
 
   const google::protobuf::Message& All() const { return *all; }
   bool HasTables() const { return !tables.empty(); }
-  // The names of those without rows.
+  // The names of all empty tables.
   std::vector<std::string> EmptyTables() const;
 
  private:
@@ -96,8 +96,8 @@ class MasterData : public std::enable_shared_from_this<MasterData> {
   std::shared_ptr<const google::protobuf::Message> all;
   std::unordered_map<const google::protobuf::Descriptor*, std::vector<const void*>> tables;
   mutable std::vector<std::atomic<void*>> slots;
-  mutable std::recursive_mutex making;    // what is made may ask for others
-  mutable std::forward_list<Owned> made;  // the latest first: it may need the ones before
+  mutable std::recursive_mutex making;    // recursive, as derived data may use other derived data
+  mutable std::forward_list<Owned> made;  // the latest first, as it may depend on earlier ones
 };
 
 }  // namespace master

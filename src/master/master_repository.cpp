@@ -25,7 +25,7 @@ Kept& BeforeSoftReset() {
 
 }  // namespace
 
-// All data of this run. Screens and caches hold rows of theirs, and some do so until after the soft reset.
+// Keeps all loads until a soft reset, as screens and caches refer to their rows.
 struct MasterRepository::Loads : app::Singleton<Loads> {
   void OnDestroy() {
     current = nullptr;

@@ -1,8 +1,8 @@
-// The door to the tables of game design. Main thread only.
+// Access to the current master data; main thread only.
 //
 //   for (const auto* gacha : MasterRepository::Get<pmaster::Gacha>()) …
 //
-// The usual questions are answered already: master_cache.h and queries/ have them, look_up.h helps to ask new ones.
+// See master_cache.h and queries/ for existing queries, and look_up.h to write new ones.
 
 #pragma once
 
@@ -13,25 +13,26 @@ namespace master {
 
 class MasterRepository {
  public:
-  // The table of that record type. One that has no rows fails with KeyNotFound.
+  // The table of that record type. Throws KeyNotFound if it has no rows.
   template <class Row>
   static Rows<Row> Get() {
     return Data().Get<Row>();
   }
 
-  // A T(const MasterData&) that is made once for each load: indexes, and what features work out from the tables.
+  // Derived data that is constructed once for each load from the tables, such as an index: a T(const MasterData&).
   template <class T>
   static T& Derived() {
     return Data().Derived<T>();
   }
 
-  // Without tables before the first load.
+  // Empty before the first load.
   static const MasterData& Data() { return current ? *current : None(); }
-  // Rows of the data before stay valid until the first load after the next soft reset.
+  // Replaces the current tables. Rows of the previous ones stay valid until the first load after the next soft reset.
   static void Set(std::shared_ptr<const MasterData> data);
   static rx::Observable<rx::Unit> ObserveChanged();
 
-  // While it exists, every look-up reads other data: the local world's, when it runs in the client's process.
+  // Redirects all look-ups to other tables while it exists. The local world needs it if it runs in the client's
+  // process.
   class Override {
    public:
     explicit Override(const MasterData& data) : before(current) { current = &data; }

@@ -23,7 +23,8 @@ struct ConstantsByKey {
   std::unordered_map<std::string_view, List<Constant>> rows;
 };
 
-// Within its dates and, if it has them, its hours of each day; the ends themselves lie outside.
+// Tells whether a constant is valid at a time: within its dates and, if set, its daily hours. Start and end are
+// excluded.
 bool IsInForce(const Constant& row, engine::DateTime now) {
   if (!AppDateTime::IsAfter(now, row.open_date()) || !AppDateTime::IsBefore(now, row.close_date())) return false;
   if (row.open_time() == row.close_time()) return true;
@@ -31,7 +32,7 @@ bool IsInForce(const Constant& row, engine::DateTime now) {
          now.TimeOfDay() < AppDateTime::ParseTimeSpan(row.close_time());
 }
 
-// The row in force with the lowest priority, of equal ones the last.
+// Finds the valid row with the lowest priority; of equal ones the last.
 RowPtr<Constant> FindConstant(std::string_view key) {
   const auto& constants = MasterRepository::Derived<ConstantsByKey>().rows;
   const auto rows = constants.find(key);

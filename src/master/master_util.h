@@ -1,4 +1,4 @@
-// What the tables hold by name: the texts that rows refer to by text_* ids, and the constants that tune the game.
+// Finds texts by the text_* ids of other rows, and the game's constants by name.
 
 #pragma once
 
@@ -18,11 +18,11 @@ concept ConstantValue = std::same_as<T, int32_t> || std::same_as<T, uint32_t> ||
                         std::same_as<T, bool> || std::same_as<T, engine::TimeSpan> || std::same_as<T, std::string>;
 
 struct MasterUtil {
-  // Empty when the text is missing, and the log says so.
+  // Empty if the text is missing, which is logged.
   static const std::string& GetText(uint32_t id);
 
-  // `GetConstantValue<int32_t>("minimum_retry_num", 3)`: the value that is in force now. Without one, or when it can't
-  // be read as a T, the other one, and the log says so.
+  // Returns the current value of a constant: `GetConstantValue<int32_t>("minimum_retry_num", 3)`. If it is missing or
+  // no T, logs that and returns the second argument.
   template <ConstantValue T>
   static T GetConstantValue(std::string_view key, std::type_identity_t<T> valueIfNotFound = {});
   template <ConstantValue T>

@@ -46,7 +46,7 @@ struct NumberRange {
   }
 };
 
-// One line, cut at its ranges.
+// A line with ranges such as `1..30`, from which it creates a line for each step.
 class RangedLine {
  public:
   void Add(std::string_view text) {
@@ -83,7 +83,7 @@ bool TakeWord(std::string_view& text, std::string_view word) {
   return true;
 }
 
-// "", "+3" or "-3" days after `begin`.
+// Parses the offset of a date in days: "", "+3" or "-3".
 std::optional<int64_t> DaysAfter(int64_t begin, std::string_view text) {
   if (text.empty()) return begin;
   if (!TakeWord(text, "+") && !text.starts_with('-')) return std::nullopt;
@@ -150,7 +150,7 @@ std::string RowText::ExpandString(std::string_view field, std::string_view quote
 }
 
 uint32_t RowText::IdOf(std::string_view quoted) {
-  constexpr uint32_t kFirstId = 1'000'000'000;  // above the ids that people choose
+  constexpr uint32_t kFirstId = 1'000'000'000;  // above the ids in written tables
   uint32_t id = kFirstId + std::hash<std::string_view>()(quoted) % kFirstId;
   while (texts.try_emplace(id, quoted).first->second != quoted) ++id;
   return id;

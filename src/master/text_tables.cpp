@@ -29,7 +29,7 @@ struct Stop : google::protobuf::io::ErrorCollector {
   const std::string& source;
 };
 
-// "HeavyArmor" reads "Heavy armor".
+// Converts an enumerator's name to words: "HeavyArmor" to "Heavy armor".
 std::string WordsOf(const std::string& name) {
   std::string words;
   for (const unsigned char c : name) {
@@ -42,7 +42,7 @@ std::string WordsOf(const std::string& name) {
 
 bool IsEnd(const std::string& date) { return date.ends_with("close_date") || date.ends_with("end_date"); }
 
-// Dates that nobody wrote.
+// Sets dates that the row lacks.
 void FillDates(Message& row, const char* begin, const char* end) {
   const auto& access = *row.GetReflection();
   for (int i = 0; i < row.GetDescriptor()->field_count(); ++i) {
@@ -60,7 +60,7 @@ void Complete(const FieldDescriptor& table, Message& tables) {
   if (rows == 0) FillDates(*access.AddMessage(&tables, &table), "0", "0");
 }
 
-// The names of enumerations have ids of their own: a thousand for each group.
+// Adds names for enumerators. Each text group has a range of a thousand ids.
 void AddEnumerationTexts(pmaster::All& tables) {
   std::set<uint32_t> written;
   for (const auto& text : tables.text_lang()) written.insert(text.id());

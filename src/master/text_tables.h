@@ -1,5 +1,5 @@
-// Master data that people write, for tests and the local world: text files with rows such as `item { id: 13001 }` and
-// the shorthands of row_text.h. Any file may add rows to any table.
+// Reads master data from text files, for tests and the local world. Files contain rows such as `item { id: 13001 }`,
+// with the shorthands of row_text.h. Any file may add rows to any table.
 
 #pragma once
 
@@ -14,19 +14,19 @@
 
 namespace master {
 
-// A pmaster::All. Rows without dates are always open. The client wants rows in every table, so an empty one gets a row
-// that is never open. Members of enumerations without a text are worded from their names.
-// Dates are those of `unixNow`; see row_text.h for the rounds.
+// Returns a pmaster::All. Rows without dates are always open. Empty tables get a row that is never open, as the client
+// requires one. Enumerators without a text are named after their identifier. Relative dates refer to `unixNow`; see
+// row_text.h for rounds.
 std::shared_ptr<google::protobuf::Message> ReadTextTables(const std::filesystem::path& folder,
                                                           const std::filesystem::path& additions, int64_t unixNow,
                                                           int64_t firstRound = kFirstRound);
-// For tests: every round is in its fourth day, so that the same events are open whenever they run.
+// For tests: the date is always the fourth day of every round, so that the same events are open.
 std::shared_ptr<google::protobuf::Message> ReadTextTables(const std::filesystem::path& folder,
                                                           const std::filesystem::path& additions = {});
 
-// The file itself, or the .txt files at any depth of a folder in the order of their paths. None if it doesn't exist.
+// Returns the file itself, or all .txt files below a folder, sorted by path. Empty if the path doesn't exist.
 std::vector<std::filesystem::path> TextFiles(const std::filesystem::path& path);
-// Parses Protocol Buffers text format into a record. A FormatError names the source and the line.
+// Parses Protocol Buffers text format into a record. FormatError names the source and the line.
 void MergeText(const std::string& text, const std::string& source, google::protobuf::Message& record);
 
 }  // namespace master

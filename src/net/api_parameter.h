@@ -1,9 +1,9 @@
-// The fields of a request, in the order in which they are sent; names may repeat.
+// The fields of a request, sent in this order; names may repeat:
 //
 //   {{"name", name}, {"is_open", true}}
 //   ApiParameter().AddEach("target_player_id", players).Add("count", 3)
 //
-// Numbers and enumerators are sent as decimal digits, true and false as 1 and 0.
+// Numbers and enumerators are sent as decimal text, booleans as 1 and 0.
 
 #pragma once
 
@@ -31,7 +31,7 @@ std::string FieldText(T value) {
 }
 inline std::string FieldText(std::string_view text) { return std::string(text); }
 
-// For the few flags that the server reads as words.
+// For the few flags that the server expects as words.
 inline std::string_view TrueOrFalse(bool value) { return value ? "True" : "False"; }
 
 class ApiParameter {
@@ -51,7 +51,7 @@ class ApiParameter {
   ApiParameter& Add(std::string_view name, const T& value) {
     return param.emplace_back(name, FieldText(value)), *this;
   }
-  // One field for each element.
+  // Adds a field for each element.
   template <class Range>
   ApiParameter& AddEach(std::string_view name, const Range& values) {
     for (const auto& value : values) Add(name, value);

@@ -1,4 +1,4 @@
-// The latest reply of a type, for screens that open later and needn't ask again.
+// Keeps the latest reply of a type, so that screens that open later needn't request it again.
 
 #pragma once
 
@@ -16,7 +16,7 @@ class CacheLatestApiResult : public app::Singleton<CacheLatestApiResult<T>> {
   using Result = std::shared_ptr<const T>;
 
   void Store(Result result) { cache.Set(std::move(result)); }
-  // Also remembers in which scene it was asked for; an empty name leaves the one before.
+  // Also remembers the scene that sent the request. An empty name keeps the previous one.
   void StoreWithSceneName(Result result, const std::string& sceneName) {
     Store(std::move(result));
     if (!sceneName.empty()) lastSceneName = sceneName;
@@ -24,7 +24,7 @@ class CacheLatestApiResult : public app::Singleton<CacheLatestApiResult<T>> {
   void Clear() { Store(nullptr); }
   void ClearLastSceneName() { lastSceneName.clear(); }
 
-  // Null if there is none.
+  // Null before the first reply.
   const Result& Value() const { return cache.Value(); }
   rx::Observable<Result> ObserveChanged() const { return cache; }
   const std::string& GetLastSceneName() const { return lastSceneName; }

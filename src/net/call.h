@@ -1,15 +1,16 @@
-// The server's API. Each of its paths is one function, in src/net/api. Nothing is sent before somebody wants the reply:
+// Requests to the game server's API. Each path is one function in src/net/api. A request is sent once its result is
+// awaited or subscribed to:
 //
 //   const auto guild = co_await GuildApi::DetailAsync();                  // std::shared_ptr<const proto::GuildDetail>
 //   subscriptions << GuildApi::DetailAsync().Subscribe([this](const auto& guild) { view.Show(*guild); });
 //   GuildApi::BreakupAsync().Forget();
 //
-// When the reply arrives, the stored user data has taken in what it says about the player. A request that fails shows
-// its dialog and may be sent again; if it is refused for good, awaiting it throws engine::Cancelled once the dialog
-// is closed, and subscribers hear nothing. Only those with RequestOption::ThrowOnError fail with a
+// Changes of the player's data are merged into the StoredContext before the caller gets the reply. A failed request
+// shows its dialog and may be repeated. If it is refused, awaiting it throws engine::Cancelled once the dialog is
+// closed, and subscribers receive nothing. Only requests with RequestOption::ThrowOnError throw a
 // ProtoRequestException.
 //
-// A new path is a line in the header of its class and one in the source:
+// To add a path, add a line to the header of its class and one to the source:
 //
 //   static Call<proto::Nocontent> CreateAsync(std::string_view name, uint32_t symbol);
 //
@@ -24,13 +25,13 @@
 
 namespace net {
 
-// What a task waits for when it awaits a call.
+// The awaiter for a call.
 class ReplyWait : public engine::Wait {
  public:
   ReplyWait(const ProtoHttpClient& request, const google::protobuf::Descriptor& type);
 
  protected:
-  // Throws what the request failed with.
+  // Rethrows the request's failure.
   const ProtoReply& Received() const;
 
  private:
@@ -47,7 +48,7 @@ class [[nodiscard]] Call {
 
   Call(ProtoHttpClient request) : request(std::move(request)), type(&schema::TypeOf<T>()) {}
 
-  // The same request with another option than its own.
+  // Returns the same request with another option.
   Call With(RequestOption option) const {
     Call other = *this;
     other.request.With(option);
@@ -59,17 +60,18 @@ class [[nodiscard]] Call {
     return other;
   }
 
-  // For what the client asks by itself, whatever the player is doing: see RequestOption. A failure reaches the caller
-  // as it would otherwise, but not the player.
+  // For requests that the client sends by itself, whatever the player is doing: see RequestOption. The player isn't
+  // told of a failure; the caller is, as with any other request.
   Call InBackground() const { return Unseen(RequestOption::InBackground); }
   Call UntilAnswered() const { return Unseen(RequestOption::UntilAnswered); }
 
-  // `next` is given the Reply. Failures that reach the caller are logged if nothing else is done about them.
+  // Calls `next` with the reply. A failure that the request reports to its caller is logged if there is no handler for
+  // it.
   template <class F>
   rx::Disposable Subscribe(F next, std::function<void(std::exception_ptr)> failed = {}) const {
     return request.Send(*type, {[next = std::move(next)](const ProtoReply& reply) { next(reply.As<T>()); }, failed});
   }
-  // Ended by nothing but a restart.
+  // Sends the request without waiting for it. Only a restart of the client cancels it.
   void Forget() const { request.Send(*type, {}).Forget(); }
 
   auto operator co_await() const {
@@ -80,7 +82,8 @@ class [[nodiscard]] Call {
     return Waiting(request, *type);
   }
 
-  // For stream operators; each subscription sends it anew. A refusal completes it without a value.
+  // Converts to a stream. Each subscription sends the request again. If it is refused, the stream completes without a
+  // value.
   rx::Observable<Reply> Observe() const {
     return rx::Observable<Reply>::Create([call = *this](const rx::SinkPtr<Reply>& sink) {
       const auto tell = [sink](const ProtoReply& reply) {

@@ -1,4 +1,4 @@
-// The newest versions of the master data and of the resource list that the server has told of.
+// The latest versions of the master data and the resource list that the server has announced.
 
 #pragma once
 
@@ -10,7 +10,7 @@ namespace net {
 
 struct DataVersion {
   int64_t wanted = 0;
-  bool isNews = false;  // it was raised since somebody last looked
+  bool isNews = false;  // raised since the last check
 
   void Raise(int64_t told) {
     if (told <= wanted) return;

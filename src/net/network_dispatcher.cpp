@@ -7,13 +7,13 @@ namespace net {
 class NetworkDispatcher::Queue {
  public:
   class Place;
-  void Close() { places.clear(); }  // nobody's turn comes any more
+  void Close() { places.clear(); }  // stops all waiting requests
 
  private:
   std::deque<Place*> places;
 };
 
-// Held while a request waits and while it runs.
+// A request's place in the queue, held until the request has ended.
 class NetworkDispatcher::Queue::Place {
  public:
   explicit Place(std::shared_ptr<Queue> in) : queue(std::move(in)) { queue->places.push_back(this); }
@@ -57,7 +57,7 @@ engine::Task<> NetworkDispatcher::InTurn(std::shared_ptr<Queue> queue, Request r
 
 rx::Disposable NetworkDispatcher::Keep(const engine::Task<>& task) {
   const auto handle = task.Owned();
-  if (handle.IsDisposed()) return handle;  // it is over already
+  if (handle.IsDisposed()) return handle;  // the request has already ended
   running << handle;
   ++unfinished;
   task.OnDone([this, handle] {

@@ -1,5 +1,5 @@
-// Sends the API's requests one after another: the next one begins when the one before has ended for good, with its
-// dialogs and repetitions. A soft reset ends them all.
+// Sends API requests one after another. A request has ended only after its dialogs and repetitions. A soft reset
+// cancels them all.
 
 #pragma once
 
@@ -18,12 +18,12 @@ class NetworkDispatcher : public app::Singleton<NetworkDispatcher> {
   NetworkDispatcher();
   ~NetworkDispatcher();
 
-  // Disposing what these give ends the request, or takes it out of the queue.
+  // Disposing the returned handle cancels the request, or removes it from the queue.
   rx::Disposable Enqueue(Request request);
-  // Beside the queue.
+  // Sends the request at once, without queueing.
   rx::Disposable Start(Request request);
 
-  // Whether a request waits or runs, those in the background included.
+  // Tells whether a request is waiting or running, background requests included.
   bool IsBusy() const { return unfinished > 0; }
 
  private:

@@ -1,8 +1,8 @@
-// Tells when a failed request is about to be dealt with, for screens that must step aside for the dialog, and when that
-// is over. A failure that ends in a restart is never over.
+// Emits before and after a failed request is handled, so that screens can make way for the dialog. If the failure
+// restarts the client, the second event never comes.
 //
-// The server refuses what the player asks for by such a failure or inside a reply. Either is a refusal, of which
-// screens hear that show what others change meanwhile: see ui/messages/follow_others.h.
+// The server may also refuse a request within a successful reply. Screens that show data of other players observe both
+// kinds of refusal: see ui/messages/follow_others.h.
 
 #pragma once
 

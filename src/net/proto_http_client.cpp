@@ -14,7 +14,7 @@ namespace net {
 
 namespace {
 
-constexpr int kMostLogins = 2;  // for one request: more don't help
+constexpr int kMostLogins = 2;  // per request; more wouldn't help
 
 ProtoRequestException AsPanic(ProtoRequestException refusal) {
   const auto error = std::make_shared<pcommon::Error>(*refusal.error);
@@ -24,7 +24,7 @@ ProtoRequestException AsPanic(ProtoRequestException refusal) {
   return refusal;
 }
 
-// Many replies have a field for what was refused.
+// Many reply types have an `error` field for refusals.
 bool IsRefusal(const google::protobuf::Message& reply) {
   const auto* const field = reply.GetDescriptor()->FindFieldByName("error");
   if (!field || field->message_type() != pcommon::Error::descriptor()) return false;
@@ -35,7 +35,7 @@ bool IsRefusal(const google::protobuf::Message& reply) {
 
 using engine::Task;
 
-// A request under way, and the steps of that way from the outermost to the innermost.
+// A running request with the stages of its processing, the outermost first.
 struct ProtoHttpClient::Run {
   using Ptr = std::shared_ptr<const Run>;
 
@@ -76,7 +76,7 @@ Task<> ProtoHttpClient::Run::Deliver(Ptr run) {
 
   try {
     if (reply) {
-      // The caller gets the reply even if a step fails.
+      // A failing step doesn't keep the reply from the caller.
       for (const auto& step : run->request.steps) engine::RunContained([&] { step(*reply); });
       if (run->to.next) run->to.next(*reply);
     } else if (problem) {
@@ -115,16 +115,17 @@ Task<ProtoReply> ProtoHttpClient::Run::SendOnce(Ptr run) {
   try {
     co_return co_await ReadReply(exchange, run->replyType, run->request.option.isInBackground);
   } catch (const engine::FormatError&) {
-    // A GET has changed nothing at the server, and a reply without fields would have told nothing.
+    // Rethrow if nothing is lost: a GET has changed nothing on the server, and a reply type without fields contains
+    // nothing. Any other unreadable reply counts as a lost connection.
     if (run->request.query || run->replyType->field_count() == 0) throw;
   }
   ThrowBroken(*exchange);
 }
 
-// What a look-up in the background brings after something the player has done meanwhile may be older than that, and
-// would take it off the screen again. So it is sent again.
+// If the player has changed something while a background request was running, its reply may be outdated and would
+// revert the screen. The request is repeated then.
 Task<std::shared_ptr<const engine::HttpRequest>> ProtoHttpClient::Run::ExchangeInOrder(Ptr run) {
-  static uint64_t changes = 0;  // that the player has made
+  static uint64_t changes = 0;  // counts the player's changing requests
   const ProtoHttpClient& request = run->request;
   while (true) {
     const uint64_t before = changes;

@@ -1,4 +1,4 @@
-// One request to the API, whatever the type of its reply. net/call.h tells how to use and to add one.
+// A request to the API, independent of its reply type. See net/call.h for its use.
 
 #pragma once
 
@@ -31,35 +31,35 @@ struct ProtoReply {
 
 struct ReplyListener {
   std::function<void(const ProtoReply&)> next;
-  std::function<void(std::exception_ptr)> failed;  // none: the failure is logged
-  std::function<void()> refused = {};              // the failure was dealt with, and there will be no reply
+  std::function<void(std::exception_ptr)> failed;  // if unset, failures are logged
+  std::function<void()> refused = {};              // called if the failure was handled and no reply will come
 };
 
-// Deals with a failed request; true sends it again.
+// Handles a failed request; returns true to send it again.
 using ErrorHandler = std::function<engine::Task<bool>(ProtoRequestException)>;
-// The usual one: by the error's level.
+// The default handler, which depends on the error's level.
 engine::Task<bool> HandleError(ProtoRequestException refusal);
-// The same, but a mere message is only logged: for what the player is told in another way.
+// The default handler without its messages, which are only logged: for screens that show the error themselves.
 engine::Task<bool> HandleWithoutMessage(ProtoRequestException refusal);
 
 class ProtoHttpClient {
  public:
-  // ---- what is not as usual, chained: Post("/shop/buy", {…}).With(RequestOption::ThrowOnError)
+  // ---- Options, to be chained: Post("/shop/buy", {…}).With(RequestOption::ThrowOnError)
   ProtoHttpClient& With(RequestOption how) { return option = how, *this; }
   const RequestOption& Option() const { return option; }
-  // Beside the queue: at once, whatever else is under way.
+  // Sends the request at once instead of queueing it.
   ProtoHttpClient& Parallel() { return isParallel = true, *this; }
-  ProtoHttpClient& Within(std::chrono::seconds limit) { return timeout = limit, *this; }  // 30 seconds
-  // For a POST that changes nothing at the server, and for a GET that does.
+  ProtoHttpClient& Within(std::chrono::seconds limit) { return timeout = limit, *this; }  // default: 30 seconds
+  // Marks a POST that changes nothing on the server, and a GET that does.
   ProtoHttpClient& LookingUp() { return isLookUp = true, *this; }
   ProtoHttpClient& Changing() { return isLookUp = false, *this; }
   ProtoHttpClient& HandledBy(ErrorHandler handler) { return errorHandler = std::move(handler), *this; }
-  // To another world than the chosen one.
+  // Sends the request to another world than the selected one.
   ProtoHttpClient& To(std::shared_ptr<WebConfig> world) { return config = std::move(world), *this; }
-  // Sees the reply before whoever waits for it.
+  // Calls `step` with the reply before the caller receives it.
   ProtoHttpClient& Do(std::function<void(const ProtoReply&)> step) { return steps.push_back(std::move(step)), *this; }
 
-  // Ending the subscription ends the request, also while it waits in the queue.
+  // Disposing the returned handle cancels the request, even while it is queued.
   rx::Disposable Send(const google::protobuf::Descriptor& replyType, ReplyListener to) const;
 
  private:
@@ -71,7 +71,7 @@ class ProtoHttpClient {
   struct Run;
 
   std::string path;
-  std::optional<engine::HttpForm> query, form;  // one of the three
+  std::optional<engine::HttpForm> query, form;  // at most one of these three is set
   std::optional<std::string> body;
   RequestOption option;
   bool isLookUp = false;
@@ -84,7 +84,7 @@ class ProtoHttpClient {
 
 ProtoHttpClient Get(std::string path, const ApiParameter& fields = {});
 ProtoHttpClient Post(std::string path, const ApiParameter& fields = {});
-// Posts the record itself in place of fields.
+// Sends the encoded record as the body instead of fields.
 ProtoHttpClient PostRecord(std::string path, const google::protobuf::Message& record);
 
 }  // namespace net

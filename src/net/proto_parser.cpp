@@ -44,9 +44,9 @@ std::shared_ptr<pcommon::Error> MakeError(const engine::HttpRequest& request, Pr
 
 std::shared_ptr<const pcommon::Error> ReadError(const engine::HttpRequest& request, bool isLookUp) {
   if (request.Progress() < 0) return MakeError(request, ProtoError::Level::NotReachable);
-  if (request.Result() != engine::HttpResult::ProtocolError) {  // no whole reply
+  if (request.Result() != engine::HttpResult::ProtocolError) {  // the reply is missing or incomplete
     engine::LogError(engine::Format("[Network]code:{0} {1} {2}", request.Status(), request.ErrorText(), request.Url()));
-    // What has changed nothing at the server may be sent again.
+    // Requests that change nothing on the server may be repeated.
     return MakeError(request, isLookUp ? ProtoError::Level::NotReachable : ProtoError::Level::NetworkConnect);
   }
   const auto body = request.Body();

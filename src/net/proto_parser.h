@@ -1,4 +1,4 @@
-// What came back from the API, as records.
+// Decodes the API's replies and errors.
 
 #pragma once
 
@@ -9,18 +9,18 @@
 
 namespace net {
 
-// Sets the game's clock, takes note of newer data, and merges what the reply says about the player into the stored user
-// data. Beside the queue an older state may arrive after a newer one; it isn't merged.
+// Decodes a reply. Also synchronises the clock, notes newer data versions, and merges changes into the stored player
+// data. Replies may arrive out of order if requests run in parallel; older data isn't merged.
 engine::Task<ProtoReply> ReadReply(std::shared_ptr<const engine::HttpRequest> request,
                                    const google::protobuf::Descriptor* type, bool isBesideQueue);
 
-// A failed exchange as a ProtoRequestException, whose level says what is to be done.
+// Throws a failed request as a ProtoRequestException, whose level determines how it is handled.
 [[noreturn]] void ThrowFailure(const engine::HttpRequest& request, bool isLookUp);
-// The same for a POST whose reply can't be read. The server has carried it out and nobody knows with what result, as if
-// the connection had ended.
+// Handles an unreadable reply to a POST like a lost connection, as the server has processed the request with an unknown
+// result.
 [[noreturn]] void ThrowBroken(const engine::HttpRequest& request);
 
-// None without such a header, or if it is no number.
+// None if the header is missing or isn't a number.
 std::optional<int64_t> ReadNumber(const engine::HttpHeaders& headers, std::string_view name);
 
 }  // namespace net

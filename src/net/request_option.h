@@ -1,4 +1,4 @@
-// What a request does to the screen while it runs, and whether its failure reaches the caller.
+// Options of a request: what it blocks on the screen, and whether its caller receives failures.
 
 #pragma once
 
@@ -11,17 +11,17 @@ struct RequestOption {
   app::InteractableMask mask = app::InteractableMask::Network;
   app::ConnectIndicatorMask indicatorMask = app::ConnectIndicatorMask::Connecting;
   bool isThrowOnError = false;
-  // Sent by the client itself: beside the queue, and a failure is a line in the log and never a dialog.
+  // For requests that the client sends by itself: not queued, and failures are logged instead of shown.
   bool isInBackground = false;
-  // Sends such a request again every few seconds while there is no connection, so only what may arrive twice.
+  // Repeats the request every few seconds while there is no connection. Use it only if the request may arrive twice.
   bool isPersistent = false;
 
-  static const RequestOption Std;           // locks input and shows that the client is connecting
-  static const RequestOption ThrowOnError;  // the same, for callers who have an answer to failures
-  static const RequestOption Quiet;         // locks input only
+  static const RequestOption Std;           // locks input and shows the "connecting" sign
+  static const RequestOption ThrowOnError;  // like Std, and the caller receives failures
+  static const RequestOption Quiet;         // locks input without the sign
   static const RequestOption None;
-  static const RequestOption InBackground;   // in the background, without lock or sign
-  static const RequestOption UntilAnswered;  // the same, and persistent
+  static const RequestOption InBackground;   // in the background, without lock and sign
+  static const RequestOption UntilAnswered;  // like InBackground, and persistent
 };
 
 inline constexpr RequestOption RequestOption::Std{};

@@ -8,7 +8,7 @@
 namespace net {
 namespace {
 
-// The parts are joined by ";", so they may not have one themselves.
+// Removes the separator ";" from a part.
 std::string Clean(std::string text) {
   constexpr std::string_view kMarks = " `!#$%&'+,-.^_|~/[]";
   std::erase_if(text, [&](unsigned char c) {
@@ -17,7 +17,7 @@ std::string Clean(std::string text) {
   return text;
 }
 
-// The first number with a point in it, "5.10.0", or a mere point.
+// Extracts the first number with a point, such as "5.10.0"; returns "." if there is none.
 std::string Version(std::string_view text) {
   constexpr std::string_view kDigits = "0123456789", kRest = ".0123456789";
   for (auto dot = text.find('.'); dot != text.npos; dot = text.find('.', dot + 1)) {

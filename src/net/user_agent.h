@@ -1,4 +1,4 @@
-// What the server is told about the device: "android;Model 5;13".
+// The device's description for the server: "android;Model 5;13".
 
 #pragma once
 

@@ -25,7 +25,7 @@ std::shared_ptr<WebConfig>& Current() {
 WebConfig& Config() {
   if (!Current()) {
     auto& servers = app::ServerInformation::Instance();
-    servers.World();  // chooses the world of the last run
+    servers.World();  // selects the last run's world
     ProtoHttpConfig::ChangeWorld(servers.CurrentApiDomain());
   }
   return *Current();

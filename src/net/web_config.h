@@ -1,5 +1,5 @@
-// Where requests go, and the headers by which the server knows the client. All requests to one world share one of
-// these: what is set after a request was made, or before it is sent again, goes with it.
+// The server address and the headers that identify the client. All requests to a world share one configuration: changes
+// also apply to requests that were created before, but not sent yet.
 
 #pragma once
 
@@ -21,16 +21,17 @@ struct WebConfig {
   engine::HttpHeaders headers;
 };
 
-// `domain` as the build information has it; builds for players have a server of their own for each version.
+// Builds the API's address from `domain` in the build information. Release builds have a separate server for each
+// version.
 std::string BaseUrl(const std::string& domain, const app::BuildInformation& build);
 
 class ProtoHttpConfig {
  public:
-  // For the chosen world. Tells the server how far the stored user data has come.
+  // The configuration of the selected world. It also sends the generation of the stored player data.
   static std::shared_ptr<WebConfig> Get();
-  // After another world was chosen: a new one, without a session. Requests already made keep the old one.
+  // Starts a new configuration without a session, after another world was selected. Existing requests keep the old one.
   static void ChangeWorld(const app::ApiDomain& world);
-  // For a question to a world that isn't the chosen one.
+  // For requests to a world that isn't selected.
   static std::shared_ptr<WebConfig> CreateWebConfig(const app::ApiDomain& world);
 
   static const std::string& GetSessionId();

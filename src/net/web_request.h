@@ -1,4 +1,4 @@
-// One exchange over the web as a task.
+// Runs a single HTTP request as a task.
 
 #pragma once
 
@@ -15,31 +15,32 @@ namespace net {
 
 struct WebRequest {
   std::string url;
-  std::optional<engine::HttpForm> form = {};  // posted
-  std::optional<std::string> body = {};       // posted as it is
+  std::optional<engine::HttpForm> form = {};  // form fields of a POST
+  std::optional<std::string> body = {};       // unencoded body of a POST
   engine::HttpHeaders headers = {};
   std::chrono::seconds timeout{30};
-  std::chrono::seconds silence{30};          // ends long replies sooner, if the line falls silent
-  std::function<void(float)> progress = {};  // hears 0 to 1 in each frame
+  std::chrono::seconds silence{30};          // cancels a transfer that has stalled this long
+  std::function<void(float)> progress = {};  // called in each frame with 0 to 1
 };
 
-// Done when the exchange is over, whatever came of it. Without a network nothing is sent: Progress() is -1 then.
+// Completes when the request has ended, successfully or not. Without a network nothing is sent, and Progress() is -1.
 engine::Task<std::shared_ptr<const engine::HttpRequest>> Exchange(WebRequest order);
 
-// The address with its query.
+// Appends a query to a URL.
 std::string WithQuery(std::string url, const engine::HttpForm& fields);
 
-// The server has answered, but not with the file.
+// The server has answered, but without the file.
 struct DownloadRefused : WebRequestException {
   explicit DownloadRefused(const engine::HttpRequest& request);
   const int status;
 };
 
-// Streams a file to where `open` says. Fails with a FileSystemException if that fails, and with a WebRequestException
-// if the transfer does. A timeout of zero sets no limit; a line that stays silent for too long is given up in any case.
+// Downloads a file to the stream that `open` creates. Throws FileSystemException if writing fails, and
+// WebRequestException if the transfer does. A timeout of zero means no limit, but a stalled transfer is always
+// cancelled.
 struct FileDownload {
   std::string url;
-  std::string path;  // for the log
+  std::string path;  // shown in the log
   std::function<std::shared_ptr<engine::DownloadHandler>()> open;
   std::chrono::seconds timeout{0};
   std::chrono::seconds silence{60};

@@ -10,7 +10,7 @@
 namespace scene {
 namespace {
 
-constexpr int kMouseBack = 4;  // the one at the mouse's side; 3 is the right one
+constexpr int kMouseBack = 4;  // the side button; 3 is the right one
 
 struct Listener {
   BackKeyEvent::Action action;
@@ -27,7 +27,7 @@ rx::Disposable Push(app::WeedableStack<Listener>& stack, BackKeyEvent::Action ac
 
 void PressLatest(const app::WeedableStack<Listener>& stack) {
   if (stack.Count() == 0) return;
-  const auto listener = stack.Peek();  // it may end itself
+  const auto listener = stack.Peek();  // it may remove itself
   if (listener->action) listener->action();
 }
 

@@ -1,5 +1,5 @@
-// The device's back key. A press goes to whoever asked for it last, and to nobody else; the next in line gets it when
-// that one's handle ends. With nobody there it does nothing.
+// The device's back key. A press only calls the listener that was added last. When that is removed, the previous one is
+// next. Without a listener the key does nothing.
 //
 //   scene.Subscriptions() << BackKeyEvent::RedirectTo(*back);
 
@@ -19,23 +19,23 @@ struct BackKeyEvent {
   using Action = std::function<void()>;
 
   static rx::Disposable PushEventListenerOnBackKeyClicked(Action action);
-  // Clicks the button, but only while the player could do so too. Ends with the button.
+  // Clicks a button, but only while the player can use it. Ends with the button.
   static rx::Disposable RedirectTo(engine::Button& button);
-  // For moments in which nothing may happen.
+  // Disables the key while the guard exists.
   static rx::Guard IgnoreClick() { return rx::Guard(PushEventListenerOnBackKeyClicked({})); }
 
-  // Takes the key away from all who asked as above, such as for a tutorial that the player must not leave by accident.
+  // Disables all listeners above, such as in a tutorial that the player mustn't leave by accident.
   static rx::Guard DisableUntilDisposed(Action instead = {});
 
-  // How many ask for it now. It rises whenever something opens over the screen, such as a dialog or a popup.
+  // The current number of listeners. It increases whenever something opens over the screen, such as a dialog.
   static size_t Count();
 
   static void Press();
-  // For a click beside what is on top, such as a dialog: the same, but it does nothing while the key is taken away.
+  // Called for a click beside a dialog. It acts like the key, but does nothing while that is disabled.
   static void PressBeside();
 };
 
-// Presses when the key goes down, at the end of that frame.
+// Starts to watch the key. A press counts when the key goes down, at the end of that frame.
 rx::Disposable WatchBackKey();
 
 }  // namespace scene

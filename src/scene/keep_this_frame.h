@@ -1,4 +1,4 @@
-// For what may be ended by its own code: its memory stays until the frame has passed.
+// Keeps an object until the end of the frame, if its own code may release it.
 
 #pragma once
 

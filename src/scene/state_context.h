@@ -1,4 +1,4 @@
-// The modes of a screen, one at a time:
+// The modes of a screen, of which one is active:
 //
 //   StateContext<Mode, ItemId> modes;
 //   modes.AddState(Mode::Detail, [this](ItemId item) { detail->Open(item); }, [this] { detail->Close(); });
@@ -36,7 +36,7 @@ class StateContext {
     EnterState(key, std::move(value));
   }
 
-  // May be called while another state is being entered; the last one stays.
+  // May be called while another state is being entered; the last call wins.
   void ChangeState(Key key, Value value = {}) {
     if (!current) throw engine::InvalidOperation("Is not started.");
     const State& left = Find(*current);

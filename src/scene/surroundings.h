@@ -28,45 +28,46 @@ struct Surroundings : app::Singleton<Surroundings, app::Lifetime::Process> {
   using Wait = std::function<engine::Task<>()>;
   static void Nothing() {}
   static engine::Task<> NoWait() { return engine::Finished(); }
-  // Nobody can go on without their result, so a forgotten wiring must show.
+  // For functions without which the game can't continue, so that missing wiring is noticed.
   [[noreturn]] static void ThrowUnset(const char* function);
 
-  // ---- the realtime service
-  Action handleRealtimeErrors = Nothing;  // until the next soft reset
-  Wait leaveRealtime = NoWait;            // its room, if the client is in one, and then the service
+  // ---- The realtime service.
+  Action handleRealtimeErrors = Nothing;  // active until the next soft reset
+  Wait leaveRealtime = NoWait;            // leaves the room, if the client is in one, and disconnects
 
-  // ---- what is shown over the screens
+  // ---- Elements above all screens.
   Action registerMessages = Nothing;
-  // Asks the player whether to leave the game, until the result is disposed.
+  // Asks the player whether to quit the game. Disposing the result closes the dialog.
   std::function<rx::Disposable()> openQuitDialog = [] { return rx::Disposable(); };
 
   // ---- battles, stories and parties
   std::function<bool()> isInPartyRoom = [] { return false; }, isInPartyRoomOrMatching = isInPartyRoom;
   enum class Entry { Demo, Tutorial };
-  // Again and again until it succeeds, or its scene ends.
+  // Repeats the entry until it succeeds or its scene ends.
   std::function<engine::Task<std::shared_ptr<BattleSceneArgs>>(const pmaster::Stage&, Entry)> enterBattle =
       [](auto&, Entry) -> engine::Task<std::shared_ptr<BattleSceneArgs>> { ThrowUnset("enterBattle"); };
-  // With everything that it shows.
+  // Also loads the story's assets.
   std::function<engine::Task<std::shared_ptr<AdventureArg>>(uint32_t scenarioId)> loadScenario =
       [](uint32_t) -> engine::Task<std::shared_ptr<AdventureArg>> { ThrowUnset("loadScenario"); };
 
-  // ---- tutorials
-  // Something to play over the scene; none if nobody can.
+  // ---- Tutorials.
+  // A tutorial to play over the scene; null if there is none.
   using Script = std::shared_ptr<const client::Tutorial>;
   std::function<std::shared_ptr<ITutorial>(const Script&, Scene&, RootBehaviour&)> buildTutorial =
       [](auto&, auto&, auto&) { return std::shared_ptr<ITutorial>(); };
-  // Shows the pictures that explain a feature, and tells the server.
+  // Shows the pictures that explain a feature, and reports that to the server.
   std::function<engine::Task<>(proto::FunctionalTutorialID::Enum)> launchCarousel = [](auto) {
     return engine::Finished();
   };
   std::function<bool(uint32_t contentsId)> isDungeonUnlocked = [](uint32_t) { return false; };
-  std::function<bool(uint32_t contentsId)> waitsForUnlock = [](uint32_t) { return false; };  // it may, but didn't yet
+  // Tells whether a content may be unlocked, but isn't yet.
+  std::function<bool(uint32_t contentsId)> waitsForUnlock = [](uint32_t) { return false; };
   std::function<bool(client::ContentType::Enum)> isContentUnlocked = [](auto) { return false; };
-  // Tells the player what opens a locked content, and returns whether it is locked.
+  // Returns whether a content is locked, and shows the player how to unlock it.
   std::function<bool(client::ContentType::Enum)> tellIfLocked = [](auto) { return false; };
 
-  // ---- what links open besides scenes
-  std::function<void(const std::string& id)> openNotice = [](auto&) {};  // without an id the list of all
+  // ---- Targets of links besides scenes.
+  std::function<void(const std::string& id)> openNotice = [](auto&) {};  // without an id, opens the list of notices
   std::function<void(uint32_t id)> openSurvey = [](uint32_t) {};
   Action openLiveStream = Nothing;
 

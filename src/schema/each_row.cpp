@@ -14,7 +14,7 @@ namespace {
 using google::protobuf::FieldDescriptor;
 using google::protobuf::Message;
 
-// "pmaster.Mission (id: 12)"; rows without an "id" begin with what identifies them.
+// Names a record for the log: "pmaster.Mission (id: 12)". A record without an "id" shows the fields that identify it.
 std::string NameOf(const Message& row) {
   const auto& type = *row.GetDescriptor();
   const FieldDescriptor* key = type.FindFieldByName("id");

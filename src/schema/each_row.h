@@ -1,5 +1,5 @@
-// Loops over rows of the server, of which this client may not understand every one: servers are updated first, and a
-// row can refer to another that is lost. One such row must not cost the player the others.
+// Loops over the server's records that skip a record which this client can't read. Servers are updated before clients,
+// and a record may refer to one that is missing: the player must not lose the other records for it.
 
 #pragma once
 
@@ -14,12 +14,12 @@
 
 namespace schema {
 
-// Logs why a row is left out, once for each, with its table and id. For a catch clause.
+// Logs why a record is skipped, once for each table and id. Call it in a catch clause.
 void LogLeftOut(const google::protobuf::Message* row);
 
 namespace each_row {
 
-// The record behind an element: itself, or what it points to. Null for elements of other kinds.
+// Returns the record behind a list element: the element itself, or the record that it points to. Null for other types.
 template <class Row>
 const google::protobuf::Message* RecordOf(const Row& row) {
   if constexpr (std::is_base_of_v<google::protobuf::Message, Row>) {
@@ -33,7 +33,7 @@ const google::protobuf::Message* RecordOf(const Row& row) {
 
 }  // namespace each_row
 
-// Calls `use` with each row. One for which it throws is logged and left out.
+// Calls `use` with each record. A record for which it throws is logged and skipped.
 template <class Rows, class Use>
 void UseEach(const Rows& rows, Use use) {
   for (const auto& row : rows) {
@@ -47,7 +47,7 @@ void UseEach(const Rows& rows, Use use) {
   }
 }
 
-// What `make` returns for each row. One for which it throws is logged and left out.
+// Collects the results of `make` for each record. A record for which it throws is logged and skipped.
 template <class Rows, class Make>
 auto MakeEach(const Rows& rows, Make make) {
   std::vector<std::decay_t<decltype(make(*std::begin(rows)))>> made;

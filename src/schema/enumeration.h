@@ -1,5 +1,5 @@
-// What a record's plain number means. A newer server may send a number that this client has no member for. It ends
-// where a row or reply is read, so that no look-up behind it meets one.
+// Turns the plain numbers in records into enumerators. A newer server may send a number for which this client has no
+// enumerator: check it where the record is read, so that later look-ups never meet an unknown value.
 
 #pragma once
 
@@ -15,11 +15,11 @@
 
 namespace schema {
 
-// Once for each enumeration and number.
+// Logs an unknown number, once for each enumeration and number.
 void LogUnknown(const std::string& enumeration, int64_t number);
 
-// Of enumerations that are the client's own, the members 0 to 255 are known. Their definition must be included: one
-// that is only declared has no members.
+// Tells whether an enumeration has a member for the number. For enumerations of the client itself this works from 0 to
+// 255, and the full definition must be included: a forward declaration has no members.
 template <class Enum>
 bool IsMember(int64_t number) {
   if constexpr (google::protobuf::is_proto_enum<Enum>::value) {
@@ -35,15 +35,16 @@ bool IsMember(int64_t number) {
   }
 }
 
-// `Member<proto::Difficulty::Enum>(row.difficulty())`: nothing when the enumeration lacks that number.
+// Converts a number, or returns nothing if the enumeration lacks it:
+// `Member<proto::Difficulty::Enum>(row.difficulty())`.
 template <class Enum>
 std::optional<Enum> Member(int64_t number) {
   return IsMember<Enum>(number) ? std::optional(static_cast<Enum>(number)) : std::nullopt;
 }
 
-// `Known(monster.dead_type(), DeadType::Normal)`: a number that the enumeration lacks becomes `otherwise`. The log
-// tells of it unless it is 0, as in a field that isn't set. `Known<proto::Race::Enum>(monster.race_id())` reads an
-// unknown number as if the field weren't set.
+// Converts a number, or returns `otherwise` if the enumeration lacks it: `Known(monster.dead_type(),
+// DeadType::Normal)`. An unknown number is logged unless it is 0, the value of an unset field. Without `otherwise`, as
+// in `Known<proto::Race::Enum>(monster.race_id())`, an unknown number reads like an unset field.
 template <class Enum>
 Enum Known(int64_t number, Enum otherwise = {}) {
   if (IsMember<Enum>(number)) return static_cast<Enum>(number);

@@ -1,4 +1,4 @@
-// Finds what a record holds by its type: field names and numbers differ from record to record.
+// Finds parts of a record by their type, as field names and numbers differ between records.
 
 #pragma once
 
@@ -9,7 +9,7 @@
 
 namespace schema {
 
-// The first part of that type, null when there is none: the stored data of a reply, its error.
+// Returns the first field of that type, such as a reply's stored data or its error; null if there is none.
 const google::protobuf::Message* FindPart(const google::protobuf::Message& whole,
                                           const google::protobuf::Descriptor& type);
 template <class T>
@@ -18,7 +18,8 @@ std::shared_ptr<const T> FindPart(const std::shared_ptr<const google::protobuf::
   return part ? std::shared_ptr<const T>(whole, part) : nullptr;
 }
 
-// The rows of the list of that type, as long as `whole` lives: one of the master data's tables.
+// Returns the elements of the list with that record type, such as a table of the master data. They live as long as
+// `whole`.
 std::vector<const google::protobuf::Message*> Rows(const google::protobuf::Message& whole,
                                                    const google::protobuf::Descriptor& type);
 

@@ -30,7 +30,7 @@ std::shared_ptr<const Message> Decode(const Descriptor& type, std::string_view b
 }
 
 const Descriptor& FindType(std::string_view signature) {
-  // "… [with T = proto::Nocontent; …]"
+  // The compiler's signature reads "… [with T = proto::Nocontent; …]".
   std::string name(signature.substr(signature.find("T = ") + 4));
   name.resize(name.find_first_of(";]"));
   if (const auto colons = name.find("::"); colons != std::string::npos) name.replace(colons, 2, ".");

@@ -23,10 +23,10 @@ using google::protobuf::EnumDescriptor;
 using google::protobuf::FieldDescriptor;
 using google::protobuf::Message;
 
-// Keys go by family, then by name.
+// Type keys are ordered by package, then by name.
 constexpr std::string_view kFamilies[] = {"pcommon", "pmaster", "pmisc", "zuzoderaz", "proto", "puser"};
 
-// Words that are filed under another one.
+// Name parts that are sorted as if they were another word.
 constexpr std::pair<std::string_view, std::string_view> kFiledAs[] = {{"roriz", "ali"}, {"multiplay", "ph"}};
 
 std::string FiledName(const Descriptor& record) {
@@ -38,14 +38,14 @@ std::string FiledName(const Descriptor& record) {
   return std::to_string(family) + name;
 }
 
-// What tells one kind of map entry from another.
+// A map entry type is identified by its key and value types.
 std::string EntryName(const Descriptor& entry) {
   const FieldDescriptor& value = *entry.map_value();
   const std::string& record = value.message_type() ? value.message_type()->full_name() : std::string();
   return std::string(entry.map_key()->type_name()) + ',' + value.type_name() + ' ' + record;
 }
 
-// The key of every type, by its descriptor.
+// Maps every type's descriptor to its key.
 class KnownTypes {
  public:
   KnownTypes() {
@@ -89,7 +89,7 @@ const KnownTypes& Types() {
   return types;
 }
 
-// Whether there is anything to do under this key, which has to be that of the value's own type.
+// Checks that the key is known and belongs to the value's own type.
 template <class Type>
 bool HasCodec(int key, const Type& type) {
   if (key < 0 || key >= Types().Count()) return false;
@@ -111,7 +111,7 @@ int ProtoSerializer::GetKeyImpl(const EnumDescriptor& type) const { return Types
 
 void ProtoSerializer::Serialize(int key, const Message& value, std::string& bytes) const {
   if (!HasCodec(key, *value.GetDescriptor())) return;
-  // "Partial", for the entry of a map may have no value yet.
+  // A map entry may still lack its value, so a partial message must be accepted.
   if (!value.AppendPartialToString(&bytes))
     throw engine::FormatError("A " + value.GetDescriptor()->full_name() + " is too large to be written.");
 }
@@ -127,7 +127,7 @@ void ProtoSerializer::Serialize(int key, EnumValue value, std::string& bytes) co
 
 void ProtoSerializer::Deserialize(int key, Message& value, std::string_view& bytes) const {
   if (!HasCodec(key, *value.GetDescriptor())) return;
-  // An entry may come without its value; protobuf then wants to find an empty one.
+  // Protobuf needs an empty value in a map entry that came without one.
   const FieldDescriptor* mapped = value.GetDescriptor()->map_value();
   if (mapped && mapped->message_type()) value.GetReflection()->MutableMessage(&value, mapped);
   if (!value.ParseFrom<Message::kMerge>(google::protobuf::StringPiece(bytes.data(), bytes.size())))

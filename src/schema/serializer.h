@@ -1,5 +1,5 @@
-// Writes and reads values of the schema by the key of their type: records, entries of their maps, and enumerations.
-// Keys live within the process only; no message carries them.
+// Writes and reads records, map entries and enumerations by a numeric key of their type. Keys are valid within this
+// process only; no message carries them.
 
 #pragma once
 
@@ -22,17 +22,17 @@ struct EnumValue {
 
 class ProtoSerializer {
  public:
-  // -1 for a type that the schema doesn't have. All maps of the same key and value types share one.
+  // Returns the key of a type, -1 if the schema lacks it. All maps with the same key and value types share one key.
   int GetKeyImpl(const google::protobuf::Descriptor& type) const;
   int GetKeyImpl(const google::protobuf::EnumDescriptor& type) const;
 
-  // Appends the value to `bytes`. Here and below: a key of another type fails, an unknown key does nothing.
+  // Appends the value to `bytes`. In this class a key of another type throws, and an unknown key does nothing.
   void Serialize(int key, const google::protobuf::Message& value, std::string& bytes) const;
   void Serialize(int key, EnumValue value, std::string& bytes) const;
 
-  // Merges what `bytes` hold into `value`. They are taken off `bytes`.
+  // Merges the encoded fields in `bytes` into `value` and removes them from `bytes`.
   void Deserialize(int key, google::protobuf::Message& value, std::string_view& bytes) const;
-  // Reads the number alone: the field's tag before it told that an enumeration follows.
+  // Reads only the number of an enumeration; the field's tag was read before.
   void Deserialize(int key, EnumValue& value, std::string_view& bytes) const;
 };
 

@@ -1,10 +1,10 @@
-// The classes of this module that layouts name by "@type".
+// Registers this module's components that layouts name in "@type".
 
 #pragma once
 
 namespace ui {
 
-// When the client starts. Views that may be shown without it, as in tests, call it themselves.
+// Called when the client starts. Tests of views that need these components call it, too.
 void RegisterLayoutComponents();
 
 }  // namespace ui

@@ -1,4 +1,4 @@
-// The scene "movie": plays one movie, which the player may skip, and goes on to the scene that its MovieArgs name.
+// The scene "movie": plays a movie, which the player may skip, then opens the scene in its MovieArgs.
 
 #pragma once
 

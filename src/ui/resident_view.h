@@ -1,7 +1,7 @@
-// Views that any screen may need at any moment, such as alerts and toasts. The one original is made at its first use
-// and stays; show copies of it.
+// Views that any screen may need, such as alerts. The single original is created at its first use and kept; show copies
+// of it:
 //
-//   engine::Instantiate(ResidentView<ToastView>(), &layer);
+//   engine::Instantiate(ResidentView<ConnectSignView>(), &layer);
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// A client that has just been started: an empty device, stand-ins for the outside world, save data loaded.
+// A fixture with a freshly started client: an empty device, fake cloud services, and loaded save data.
 
 #pragma once
 
@@ -16,7 +16,7 @@ class AppTest : public testing::Test {
   AppTest() { Restart(); }
   ~AppTest() { Hanger::ResetProcessState(); }
 
-  // What was not saved is lost.
+  // Restarts the client; unsaved changes are lost.
   void Restart() {
     Hanger::ResetProcessState();
     const auto loading = SaveData::Instance().LoadAsync();

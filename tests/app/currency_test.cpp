@@ -12,7 +12,7 @@ namespace {
 
 using Payment = proto::PaymentType;
 
-TEST(Currencies, HaveARowEach) {
+TEST(Currencies, EachHasATableRow) {
   const auto& payments = *Payment::Enum_descriptor();
   for (int i = 0; i < payments.value_count(); ++i) {
     const auto& payment = *payments.value(i);
@@ -26,7 +26,7 @@ TEST(Currencies, HaveARowEach) {
   }
 }
 
-TEST(Currencies, AreCountedAndHaveTheirTexts) {
+TEST(Currencies, HaveBalancesAndTexts) {
   const engine::TextsInTest texts(engine::ReadTexts("data/texts/en"));
   for (const CurrencyRow& row : Currencies()) {
     const std::string name = engine::EnumName(row.currency);

@@ -8,7 +8,7 @@
 namespace app {
 namespace {
 
-TEST(Numeric, TakesNumbersApart) {
+TEST(Numeric, SplitsDigits) {
   struct {
     int x, digits;
   } cases[] = {{0, 1}, {9, 1}, {10, 2}, {-120, 3}, {999, 3}, {1000, 4}, {std::numeric_limits<int>::min(), 10}};
@@ -19,7 +19,7 @@ TEST(Numeric, TakesNumbersApart) {
   EXPECT_EQ(Numeric::Take(12345, 2), 45u);
 }
 
-TEST(Numeric, ServesPagesAndGauges) {
+TEST(Numeric, CalculatesPagesAndGauges) {
   EXPECT_EQ(Numeric::Repeat(-1, 0, 4), 4);
   EXPECT_EQ(Numeric::Repeat(5, 0, 4), 0);
   EXPECT_EQ(Numeric::Repeat(3u, 0u, 4u), 3u);
@@ -31,7 +31,7 @@ TEST(Numeric, ServesPagesAndGauges) {
   EXPECT_EQ(Numeric::MultipleCeil(7, 0), 0);
 }
 
-TEST(Numeric, MeasuresTheSpread) {
+TEST(Numeric, StandardDeviation) {
   EXPECT_FLOAT_EQ(Numeric::StdDev(std::vector{2.f, 4.f, 4.f, 4.f, 5.f, 5.f, 7.f, 9.f}), 2);
   EXPECT_EQ(Numeric::StdDev(std::vector{0.1f, 0.1f, 0.1f}), 0);
   EXPECT_TRUE(std::isnan(Numeric::StdDev({})));

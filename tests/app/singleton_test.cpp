@@ -23,7 +23,7 @@ struct Stopwatch : Singleton<Stopwatch, Lifetime::Process> {
   int time = 0;
 };
 
-TEST(Singleton, StartsAnewAfterASoftReset) {
+TEST(Singleton, SoftResetDestroysInstances) {
   engine::FrameLoop loop;
   dropped.clear();
   const Late* old = &Late::Instance();
@@ -44,7 +44,7 @@ struct Careless : Singleton<Careless> {
   ~Careless() { Early::Instance(); }
 };
 
-TEST(Singleton, MakingOneDuringTheReleaseIsAnError) {
+TEST(Singleton, CreationDuringReleaseIsLogged) {
   const support::ExpectedError error("Early is made while");
   Careless::Instance();
   Hanger::ResetProcessState();

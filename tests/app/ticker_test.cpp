@@ -11,7 +11,7 @@ const TickerNames kNames{.equipment = [](uint32_t id) { return "sword " + std::t
                          .rune = [](uint32_t id) { return "rune " + std::to_string(id); },
                          .runeRarity = [](uint32_t) { return 3; }};
 
-TEST(Ticker, MakesLinesOfWholeItems) {
+TEST(Ticker, IncompleteItemsHaveNoText) {
   const engine::TextsInTest texts({{"Ticker_1", "{0} {1} {2} {3} {4}"},
                                    {"Ticker_5", "{0}, {1}: {2} +{3}"},
                                    {"Ticker_10", "{0}: {1} {2}"},
@@ -38,7 +38,7 @@ TEST(Ticker, MakesLinesOfWholeItems) {
   }
 }
 
-TEST(Ticker, HasATextForEachKind) {
+TEST(Ticker, EachKindHasAText) {
   for (int id = 1; id <= 20; ++id) EXPECT_TRUE(engine::HasTerm("Ticker_" + std::to_string(id))) << id;
 }
 

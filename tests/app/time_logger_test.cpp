@@ -7,7 +7,7 @@
 namespace app {
 namespace {
 
-TEST(TimeLogger, ReportsWhatEachStepTook) {
+TEST(TimeLogger, ReportsDurationOfEachStep) {
   std::chrono::milliseconds now(500);
   TimeLogger logger([&] { return now; });
   EXPECT_EQ(logger.Report(), "");
@@ -25,7 +25,7 @@ TEST(TimeLogger, ReportsWhatEachStepTook) {
             "(Total: 2000ms)");
 }
 
-TEST(ProfileService, HandsOnTheLastTimesOfASubject) {
+TEST(ProfileService, SendsLastTimings) {
   std::vector<std::string> messages;
   const auto report = [&](const auto& headline, const auto& message) { messages.push_back(headline + message); };
   std::chrono::milliseconds now(0);

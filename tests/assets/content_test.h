@@ -1,4 +1,4 @@
-// A client whose server has resources to download.
+// A fixture with a server that offers resources for download.
 
 #pragma once
 
@@ -15,7 +15,7 @@ namespace assets {
 struct ContentTest : net::ApiTest {
   ContentTest() { Start(); }
 
-  // What a start of the client does before the resources are wanted.
+  // Starts the client up to the point where it needs the resources.
   void Start() {
     net::ProtoHttpConfig::ChangeWorld({.domain = server.Url()});
     GamePath::ContentServer() = server.Url();
@@ -28,7 +28,7 @@ struct ContentTest : net::ApiTest {
     Start();
   }
 
-  // Puts a file on the content server and names it in the list. Returns its hash.
+  // Adds a file to the content server and the list, and returns its hash.
   std::string Offer(uint32_t id, const std::string& content, const std::string& folder = "android") {
     const auto hash = app::Md5().Add(content).Digest();
     auto& info = (*list.mutable_resource())[id];
@@ -37,7 +37,7 @@ struct ContentTest : net::ApiTest {
     server.On("/" + folder + "/" + hash, loopback::Answers(content));
     return hash;
   }
-  // The server's list is what was offered so far.
+  // Makes all added files the server's current list.
   void Publish(int64_t newVersion) { Publish(newVersion, list, list.resource().size()); }
   void Publish(int64_t newVersion, const pcommon::Resources& record, int count) {
     version = net::DataVersions::Instance().resource.wanted = newVersion;
@@ -51,7 +51,7 @@ struct ContentTest : net::ApiTest {
     return loading.Get();
   }
 
-  // How often a path was asked for.
+  // Returns the number of requests for a path.
   int CallsOf(const std::string& path) const {
     return static_cast<int>(std::ranges::count(server.Calls(), path, &loopback::HttpCall::path));
   }

@@ -13,7 +13,7 @@ struct ResourceContextTest : ContentTest {
   ResourceContext& resources = ResourceContext::Instance();
 };
 
-TEST_F(ResourceContextTest, HasTheIconsThatScreensShareFromTheStart) {
+TEST_F(ResourceContextTest, SharedIconsAreLoaded) {
   loop.StepUntil([&] { return resources.IsLoadedCommonResources(); });
   for (uint32_t job = 1; job <= 5; ++job) {
     EXPECT_TRUE(resources.JobIcon(job));
@@ -32,7 +32,7 @@ TEST_F(ResourceContextTest, HasTheIconsThatScreensShareFromTheStart) {
   EXPECT_TRUE(log.Contains("no icon CashIcon"));
 }
 
-TEST_F(ResourceContextTest, StageMapsStayUntilAnotherNeedsTheirRoom) {
+TEST_F(ResourceContextTest, StageMapsStayUntilTheirSpaceIsNeeded) {
   const auto id = [](int map) { return "30000000" + std::to_string(map); };
   for (int map = 1; map <= 3; ++map) Offer(300000000 + map, R"({ ")" + id(map) + R"(.prefab": {} })");
   Publish(5);

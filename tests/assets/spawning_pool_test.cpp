@@ -23,7 +23,7 @@ class SpawningPoolTest : public ::testing::Test {
   SpawningPool& pool = SpawningPool::Scene();
 };
 
-TEST_F(SpawningPoolTest, UsesTheCopyThatCameBackLast) {
+TEST_F(SpawningPoolTest, ReusesTheLastReturnedCopy) {
   SceneObject* const first = pool.Spawn("effect", &canvas);
   SceneObject* const second = pool.Spawn("effect", &canvas);
   EXPECT_EQ(pool.ActiveCount(), 2);
@@ -40,7 +40,7 @@ TEST_F(SpawningPoolTest, UsesTheCopyThatCameBackLast) {
   EXPECT_EQ(pool.CacheCount(), 0);
 }
 
-TEST_F(SpawningPoolTest, LetsObjectsWaitWhereTheyStand) {
+TEST_F(SpawningPoolTest, ReturnedCopiesMayKeepTheirParent) {
   SceneObject* const object = pool.Spawn("effect", &canvas, false, 5);
   pool.ReturnToCache(*object, false);
   EXPECT_TRUE(object->IsActive());
@@ -50,7 +50,7 @@ TEST_F(SpawningPoolTest, LetsObjectsWaitWhereTheyStand) {
   EXPECT_EQ(object->Parent(), &canvas);
 }
 
-TEST_F(SpawningPoolTest, KeepsNoMoreThanItIsTold) {
+TEST_F(SpawningPoolTest, LimitsUnusedCopies) {
   pool.CreateCache("effect", 3, &canvas);
   pool.ResetCacheNum("effect", 1);
   loop.Step();
@@ -58,7 +58,7 @@ TEST_F(SpawningPoolTest, KeepsNoMoreThanItIsTold) {
   EXPECT_EQ(canvas.Children().size(), 1u) << "the others are gone from the scene, too";
 }
 
-TEST_F(SpawningPoolTest, PassesOverWhatOthersDestroyed) {
+TEST_F(SpawningPoolTest, SkipsDestroyedCopies) {
   const engine::LogCapture log;
   SceneObject* const kept = pool.Spawn("effect");
   SceneObject* const destroyed = pool.Spawn("effect");
@@ -69,7 +69,7 @@ TEST_F(SpawningPoolTest, PassesOverWhatOthersDestroyed) {
   EXPECT_TRUE(log.Contains("cached object is null. key:effect, index:1"));
 }
 
-TEST_F(SpawningPoolTest, AnswersWrongKeys) {
+TEST_F(SpawningPoolTest, UnknownKeysAreReported) {
   const engine::LogCapture log;
   EXPECT_THROW(pool.AddPrefab("effect", canvas), engine::ArgumentError);
   EXPECT_THROW(pool.Spawn(""), engine::ArgumentError);
@@ -77,7 +77,7 @@ TEST_F(SpawningPoolTest, AnswersWrongKeys) {
   EXPECT_TRUE(log.Contains("prefab not found. key:unknown"));
 }
 
-TEST_F(SpawningPoolTest, KeepsAsManyAsAskedFor) {
+TEST_F(SpawningPoolTest, CreateCacheSetsTheNumberOfCopies) {
   pool.CreateCache("effect", 5);
   pool.ResetCacheNum("effect", 2);
   EXPECT_EQ(pool.CacheCount(), 2);
@@ -85,7 +85,7 @@ TEST_F(SpawningPoolTest, KeepsAsManyAsAskedFor) {
   EXPECT_EQ(pool.GetCacheNum("effect"), 3);
 }
 
-TEST_F(SpawningPoolTest, LetsCopiesGoThatNobodyCanAskForAgain) {
+TEST_F(SpawningPoolTest, RemovesCopiesWithoutAnOriginal) {
   SceneObject* const open = pool.Spawn("effect", &canvas);
   pool.CreateCache("effect", 1);
   pool.AddPrefab("kept", canvas);
@@ -99,7 +99,7 @@ TEST_F(SpawningPoolTest, LetsCopiesGoThatNobodyCanAskForAgain) {
   EXPECT_EQ(pool.CacheCount(), 0);
 }
 
-TEST_F(SpawningPoolTest, EndsWithItsScene) {
+TEST_F(SpawningPoolTest, IsEmptiedWhenTheSceneChanges) {
   engine::Scenes::Register("shop", [] {});
   engine::Scenes::Register("field", [] {});
   engine::Scenes::Load("shop").Forget();

@@ -32,7 +32,7 @@ struct SoundTest : assets::ContentTest {
   Sound& sound = Sound::Instance();
 };
 
-TEST_F(SoundTest, ACuePlaysFromTheFirstSheetThatHasIt) {
+TEST_F(SoundTest, FirstSheetWithTheCuePlaysIt) {
   EXPECT_FALSE(sound.IsLoaded("991200000"));
   EXPECT_TRUE(assets::Storage::Instance().IsDownloaded(991200000));
   const auto harbour = sound.PlayBGM("harbour"), click = SeHelper::Ok();
@@ -44,7 +44,7 @@ TEST_F(SoundTest, ACuePlaysFromTheFirstSheetThatHasIt) {
   EXPECT_EQ(click.Status(), PlaybackStatus::Playing);
 }
 
-TEST_F(SoundTest, NewMusicEndsTheOldAndTheSameMusicGoesOn) {
+TEST_F(SoundTest, SameMusicContinues) {
   const auto harbour = sound.PlayBGM("harbour"), town = sound.PlayBGM("bgm_twn_01");
   EXPECT_EQ(harbour.Status(), PlaybackStatus::Removed);
   EXPECT_EQ(BgmHelper::PlayHometown().Id(), town.Id());
@@ -52,12 +52,12 @@ TEST_F(SoundTest, NewMusicEndsTheOldAndTheSameMusicGoesOn) {
   EXPECT_NE(BgmHelper::PlayHometown().Id(), town.Id());
 }
 
-TEST_F(SoundTest, AnUnknownCueIsLoggedAndSilent) {
+TEST_F(SoundTest, UnknownCueIsLogged) {
   EXPECT_EQ(sound.PlaySE("se_ui_sys_02").Id(), 0u);
   EXPECT_TRUE(log.Contains("CueName not found. type:Se name:se_ui_sys_02."));
 }
 
-TEST_F(SoundTest, StoppingAKindStopsBothOfItsPlayersAndNoOther) {
+TEST_F(SoundTest, StopAppliesToAllSoundsOfAType) {
   const auto click = SeHelper::Ok(), slash = sound.PlaySE(14), music = BgmHelper::PlayGuild();
   EXPECT_EQ(click.Status(), PlaybackStatus::Playing);
   SeHelper::Stop();
@@ -66,14 +66,14 @@ TEST_F(SoundTest, StoppingAKindStopsBothOfItsPlayersAndNoOther) {
   EXPECT_EQ(music.Status(), PlaybackStatus::Playing);
 }
 
-TEST_F(SoundTest, TheSpeedOfOnePlayDoesNotStickToTheNext) {
+TEST_F(SoundTest, SpeedAppliesToOnePlaybackOnly) {
   const auto fast = sound.SePlayer().PlayBySpeed("slash", 2), usual = sound.PlaySE("slash");
   loop.Step(0.2);
   EXPECT_EQ(fast.Time(), 400);
   EXPECT_EQ(usual.Time(), 200);
 }
 
-TEST_F(SoundTest, VolumesAreKeptThroughAMute) {
+TEST_F(SoundTest, MuteKeepsTheVolumes) {
   EXPECT_FLOAT_EQ(Bus("Music"), 0.8f);
   sound.SetVolume(SoundType::Bgm, 0.55f);
   const auto mute = sound.Mute();
@@ -84,7 +84,7 @@ TEST_F(SoundTest, VolumesAreKeptThroughAMute) {
   EXPECT_FLOAT_EQ(Bus("Se"), 0.8f);
 }
 
-TEST_F(SoundTest, APlayingSoundIsWatchedWhileSomebodyListens) {
+TEST_F(SoundTest, PlayingSoundIsObservedWhileItHasObservers) {
   std::vector<double> progress;
   auto playing = SoundPlaying::Play(SoundType::Se, "slash");
   const std::weak_ptr<SoundPlaying> watched = playing;
@@ -96,7 +96,7 @@ TEST_F(SoundTest, APlayingSoundIsWatchedWhileSomebodyListens) {
   EXPECT_TRUE(watched.expired());
 }
 
-TEST_F(SoundTest, ALateListenerStillHearsOfTheEnd) {
+TEST_F(SoundTest, EndIsEmittedToLateObservers) {
   const auto playing = SoundPlaying::Play(SoundType::Bgm, "harbour");
   EXPECT_TRUE(playing->Length().IsInfinite());
   playing->Stop();
@@ -106,7 +106,7 @@ TEST_F(SoundTest, ALateListenerStillHearsOfTheEnd) {
   EXPECT_TRUE(hasStopped);
 }
 
-TEST_F(SoundTest, MusicIdsResolveToCueNames) {
+TEST_F(SoundTest, MusicIdsBecomeCueNames) {
   const std::pair<uint32_t, const char*> cases[] = {
       {104, "harbour"}, {9999, "9999"}, {10104, "bgm_twn_04"}, {20415, "bgm_btl_15"}, {70701, "bgm_title_01"}};
   for (const auto& [id, name] : cases) EXPECT_EQ(CueName::ResolveBGM(id), name);
@@ -122,7 +122,7 @@ TEST_F(SoundTest, OnlyMembersWithAVoiceSpeak) {
   EXPECT_FALSE(log.Contains("not found"));
 }
 
-TEST(SoundValues, VolumesRoundToTheEvenPercentAndStayInRange) {
+TEST(SoundValues, VolumesAreRoundedAndLimited) {
   const std::pair<float, int> cases[] = {{0.125f, 12}, {0.375f, 38}, {-0.3f, 0}, {1.7f, 100}};
   for (const auto& [ratio, percent] : cases) EXPECT_EQ(SoundVolume::FromFloat(ratio).Percent(), percent);
   EXPECT_EQ(SoundVolume::Parse("").Percent(), 100);
@@ -131,7 +131,7 @@ TEST(SoundValues, VolumesRoundToTheEvenPercentAndStayInRange) {
   EXPECT_THROW(SoundVolume::Parse("loud"), engine::FormatError);
 }
 
-TEST(SoundValues, EndlessAndUnpreparedSoundsOrderAndDivideSensibly) {
+TEST(SoundValues, InfiniteLengthsCompareAndDivide) {
   const SoundLength minute(TimeSpan::FromSeconds(60));
   EXPECT_GT(SoundLength::Infinite(), minute);
   EXPECT_LT(SoundDirectPosition::InPreparation(), SoundDirectPosition());

@@ -18,7 +18,7 @@ namespace {
 using testing::HasSubstr;
 using testing::ThrowsMessage;
 
-TEST(Checked, UsingAnEmptyPointerThrowsWithItsType) {
+TEST(Checked, EmptyPointerThrowsWithItsType) {
   const Checked<const shop::Offer> raw;
   const CheckedShared<const shop::Offer> shared;
   const auto namesTheType = ThrowsMessage<NullReference>(HasSubstr("A shop::Offer is needed"));
@@ -28,7 +28,7 @@ TEST(Checked, UsingAnEmptyPointerThrowsWithItsType) {
   EXPECT_THAT([&] { return *shared; }, namesTheType);
 }
 
-TEST(Checked, IndexesFromOutsideAreChecked) {
+TEST(Checked, InvalidIndexThrows) {
   const std::vector<shop::Offer> offers(2);
   EXPECT_EQ(&At(offers, 1u), &offers[1]);
   EXPECT_THAT([&] { At(offers, 2); }, ThrowsMessage<ArgumentOutOfRange>(HasSubstr("2 shop::Offer has no index 2")));

@@ -10,7 +10,7 @@
 
 namespace engine {
 
-TEST(Log, FailuresAreLoggedButCancellationsAreNot) {
+TEST(Log, CancellationsArentLogged) {
   const LogCapture log;
   LogException(std::make_exception_ptr(Cancelled()));
   LogException(std::make_exception_ptr(ArgumentNull("source")));
@@ -20,7 +20,7 @@ TEST(Log, FailuresAreLoggedButCancellationsAreNot) {
   EXPECT_TRUE(log.Contains("'source'"));
 }
 
-TEST(Log, AListenerIsNotCalledAfterItsEnd) {
+TEST(Log, DestroyedListenerIsntCalled) {
   std::atomic<bool> isHearing = false, isOver = false, wasLate = false;
   std::optional<LogListener> listener([&](const LogEntry&) {
     isHearing = true;
@@ -35,7 +35,7 @@ TEST(Log, AListenerIsNotCalledAfterItsEnd) {
   EXPECT_FALSE(wasLate);
 }
 
-TEST(Log, AListenerMayLogAndEndItself) {
+TEST(Log, ListenerMayLogAndDestroyItself) {
   std::optional<LogListener> listener([&](const LogEntry& entry) {
     if (entry.text == "inner") return;
     LogInfo("inner");

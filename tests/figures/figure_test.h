@@ -1,4 +1,4 @@
-// A scene with one test effect, and characters without anything to see.
+// A fixture with a scene, a test effect and invisible characters.
 
 #pragma once
 
@@ -33,7 +33,7 @@ struct FigureTest : testing::Test {
     support::StepInRealTime(loop, [&] { return loading.IsDone(); });
     app::GraphicsSettings::ChangeEffectMode(app::EffectModes::All);
     RegisterFigureComponents();
-    // Trigger 0 takes a second, 1 is endless, 2 and 3 are endings of 0.1 and 0.5 seconds.
+    // Trigger 0 lasts a second, 1 is endless, 2 and 3 are endings of 0.1 and 0.5 seconds.
     effects.AddEffect(Make(R"({ "@type": "VfxInstance", "lifeLengths": [60, -1, 6, 30],
                                 "senderBindPoints": ["from"], "receiverBindPoints": ["to"] })",
                            &engine::SceneWorld::Current().Shelf()),
@@ -57,7 +57,7 @@ struct FigureTest : testing::Test {
     return model.GetInChildren<engine::Renderer>()->SharedMaterials().front()->Get<T>(property);
   }
 
-  // In the order in which they were made.
+  // Returns the playing effects in the order of their creation.
   static std::vector<engine::VfxInstance*> PlayingEffects() {
     std::vector<engine::VfxInstance*> playing;
     for (const auto& root : engine::SceneWorld::Current().roots)

@@ -1,4 +1,4 @@
-// A client that has the sample art for a few rows of master data, and characters that act with it.
+// A fixture with sample art for a few rows of master data, and characters that use it.
 
 #pragma once
 
@@ -32,7 +32,7 @@ inline constexpr char kSampleTables[] = R"(
   npc { id: 1 character_type: 2 model_id: 1600070 }
   active_skill_group { id: 1 skill_type: 1 state_num: 2 })";
 
-// Goes back to Idle after everything but lying down, and aims at itself.
+// A character that returns to Idle after each action except for lying down, and that targets itself.
 class SampleCharacter : IStateCreator {
  public:
   SampleCharacter(engine::SceneObject& model, const StateAssets& states) : model(model) {

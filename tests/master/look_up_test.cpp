@@ -25,7 +25,7 @@ std::vector<uint32_t> All(Rows<RowOf<Field>> rows) {
   return values;
 }
 
-TEST(LookUp, FindsRowsByTheirFieldsInTheOrderOfTheTable) {
+TEST(LookUp, FindsRowsInTheOrderOfTheTable) {
   const support::MasterInTest master(R"(
     wave_monster { wave_id: 2 sub_id: 1 seq_id: 9 }
     wave_monster { wave_id: 1 sub_id: 2 seq_id: 8 }
@@ -40,7 +40,7 @@ TEST(LookUp, FindsRowsByTheirFieldsInTheOrderOfTheTable) {
   EXPECT_EQ(FirstWith<&WaveMonster::wave_id>(3), nullptr);
 }
 
-TEST(LookUp, OfTwoRowsWithOneKeyTheFirstHolds) {
+TEST(LookUp, FirstRowWinsForADuplicateKey) {
   const support::MasterInTest master("item { id: 1 } item { id: 7 type: 3 } item { id: 7 type: 4 }");
   const engine::LogCapture log;
   EXPECT_EQ(Find<Item>(1)->id(), 1);
@@ -52,7 +52,7 @@ TEST(LookUp, OfTwoRowsWithOneKeyTheFirstHolds) {
   EXPECT_TRUE(log.Contains("Master `Item` has several rows with the key 7."));
 }
 
-TEST(MasterData, ATableWithoutRowsIsMissing) {
+TEST(MasterData, EmptyTableThrows) {
   const support::MasterInTest master("item { id: 1 } wave { id: 2 }");
   EXPECT_EQ(MasterRepository::Get<Item>().front()->id(), 1);
   for (int time = 0; time < 2; ++time) {
@@ -71,7 +71,7 @@ struct ItemCount {
   static inline int made = 0;
 };
 
-TEST(MasterRepository, WorksThingsOutOnceForEachLoadAndKeepsEarlierRows) {
+TEST(MasterRepository, DerivedDataIsCreatedOnceForEachLoad) {
   int changes = 0;
   ItemCount::made = 0;
   const auto counting = MasterRepository::ObserveChanged().Subscribe([&](auto) { ++changes; });

@@ -15,7 +15,7 @@ namespace {
 using testing::IsEmpty;
 using testing::SizeIs;
 
-TEST(MasterCache, LogsRewardsThatAreMissing) {
+TEST(MasterCache, MissingRewardsAreLogged) {
   const support::MasterInTest master("reward { id: 1 seq_id: 1 } reward { id: 2 } reward { id: 1 seq_id: 2 }");
   const engine::LogCapture log;
   EXPECT_THAT(MasterCache::GetRewards(1), SizeIs(2));
@@ -25,7 +25,7 @@ TEST(MasterCache, LogsRewardsThatAreMissing) {
   EXPECT_TRUE(log.Contains("Reward not found. id=3."));
 }
 
-TEST(MasterCache, PutsTheMonstersOfAWaveInTheirOrder) {
+TEST(MasterCache, SortsTheMonstersOfAWave) {
   const support::MasterInTest master(R"(
     wave_monster { wave_id: 5 sub_id: 1 seq_id: 2 monster_id: 20 }
     wave_monster { wave_id: 5 sub_id: 1 seq_id: 1 monster_id: 10 }
@@ -37,7 +37,7 @@ TEST(MasterCache, PutsTheMonstersOfAWaveInTheirOrder) {
   EXPECT_THAT(MasterCache::GetWaveMonsterList(5, 3), IsEmpty());
 }
 
-TEST(MasterCache, FindsTheEventsThatRunInAContent) {
+TEST(MasterCache, FindsEventsByContent) {
   const support::MasterInTest master(R"(
     event { id: 1 event_contents_group_id: 7 }
     event { id: 2 event_contents_group_id: 8 }
@@ -56,7 +56,7 @@ TEST(MasterCache, FindsTheEventsThatRunInAContent) {
   EXPECT_THAT(ids(102), IsEmpty());
 }
 
-TEST(MasterCache, AWarmUpTellsOfDamagedTables) {
+TEST(MasterCache, BuildThrowsForDamagedTables) {
   const std::string tables =
       "reward { id: 1 } reward_group { id: 1 } target_param { id: 1 } item { id: 1 } text_lang { id: 1 }";
   MasterCache::Build(MasterData(support::MasterTables(tables + "achievement { id: 1 }")));

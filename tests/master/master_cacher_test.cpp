@@ -15,14 +15,14 @@ using app::SaveData;
 using app::SaveDataKey;
 using testing::ElementsAre;
 
-// A server whose tables have one item, numbered like the version.
+// A fixture with a server whose tables have one item, with the version as its id.
 struct MasterCacherTest : net::ApiTest {
   MasterCacherTest() {
     Start();
     Offer(5);
   }
 
-  // What a start of the client does before the tables are wanted.
+  // Starts the client up to the point where it needs the tables.
   void Start() {
     net::ProtoHttpConfig::ChangeWorld({.domain = server.Url()});
     const auto loading = SaveData::Instance().LoadAsync();
@@ -46,7 +46,7 @@ struct MasterCacherTest : net::ApiTest {
     server.On("/master/all", net::Replies(*tables));
   }
 
-  // Which version the client said it had, call by call.
+  // The versions that the client has sent, one for each request.
   std::vector<std::string> Asked() const {
     std::vector<std::string> versions;
     for (const auto& call : server.Calls()) versions.push_back(call.query.substr(0, call.query.find('&')));
@@ -66,14 +66,14 @@ struct MasterCacherTest : net::ApiTest {
   const engine::LogCapture log;
 };
 
-TEST_F(MasterCacherTest, ReadsTheFileOfTheLastRunUnlessTheServerHasNewerTables) {
+TEST_F(MasterCacherTest, DownloadsNewerTablesOnly) {
   EXPECT_FALSE(MasterCacher::Initialized());
   EXPECT_TRUE(Download());
   EXPECT_TRUE(MasterCacher::Initialized());
   EXPECT_EQ(Item(), 5);
   EXPECT_THAT(Asked(), ElementsAre("master=1"));
   EXPECT_EQ(SaveData::Instance().GetData(SaveDataKey::MasterVersion), "5");
-  EXPECT_TRUE(Download());  // nothing to do
+  EXPECT_TRUE(Download());  // already up to date
 
   Restart();
   EXPECT_FALSE(MasterCacher::Initialized());
@@ -89,9 +89,9 @@ TEST_F(MasterCacherTest, ReadsTheFileOfTheLastRunUnlessTheServerHasNewerTables) 
   EXPECT_THAT(log.Entries(), testing::IsEmpty());
 }
 
-TEST_F(MasterCacherTest, TheServerIsToldTheVersionOfTheTables) {
+TEST_F(MasterCacherTest, SendsItsVersionToTheServer) {
   const auto told = [] { return net::ProtoHttpConfig::Get()->headers.at("X-Kelpa-App-Version-Master"); };
-  // From the support menu the tables are fetched before the server has told its version.
+  // From the support menu the tables are downloaded before the server has sent its version.
   auto answer = net::Replies(*ReadTextTables("data/world/master"));
   answer.headers["X-Kelpa-App-Version-Master"] = "5";
   server.On("/master/all", answer);
@@ -100,7 +100,7 @@ TEST_F(MasterCacherTest, TheServerIsToldTheVersionOfTheTables) {
   EXPECT_EQ(told(), "5");
   EXPECT_EQ(SaveData::Instance().GetData(SaveDataKey::MasterVersion), "5");
 
-  // The player goes back to the title and chooses the world again.
+  // The player returns to the title and selects the world again.
   net::ProtoHttpConfig::ChangeWorld({.domain = server.Url()});
   EXPECT_EQ(told(), "");
   ASSERT_TRUE(Download());
@@ -108,7 +108,7 @@ TEST_F(MasterCacherTest, TheServerIsToldTheVersionOfTheTables) {
   EXPECT_THAT(Asked(), ElementsAre("master=1"));
 }
 
-TEST_F(MasterCacherTest, AFileThatIsNotWholeIsFetchedAnew) {
+TEST_F(MasterCacherTest, IncompleteFileIsDownloadedAgain) {
   ASSERT_TRUE(Download());
   const std::string whole = *engine::ReadFile(File());
   const auto with = [&](size_t place, char byte) {
@@ -143,7 +143,7 @@ TEST_F(MasterCacherTest, AFileThatIsNotWholeIsFetchedAnew) {
   }
 }
 
-TEST_F(MasterCacherTest, AsksThePlayerWhenTablesAreMissing) {
+TEST_F(MasterCacherTest, MissingTablesAskThePlayer) {
   Offer(5, "text_lang");
   dialogs->answers = {net::AlertButton::Positive, net::AlertButton::Negative};
   EXPECT_FALSE(Download());
@@ -153,9 +153,9 @@ TEST_F(MasterCacherTest, AsksThePlayerWhenTablesAreMissing) {
   EXPECT_EQ(dialogs->softResets, 1);
 }
 
-TEST_F(MasterCacherTest, DamagedTablesAreNeitherUsedNorKept) {
+TEST_F(MasterCacherTest, DamagedTablesArentSaved) {
   const auto tables = ReadTextTables("data/world/master");
-  tables->MergeFrom(*ReadTextTables("data/world/master"));  // every key twice
+  tables->MergeFrom(*ReadTextTables("data/world/master"));  // makes every key a duplicate
   server.On("/master/all", net::Replies(*tables));
   dialogs->answers = {net::AlertButton::Negative};
   EXPECT_FALSE(Download());
@@ -169,7 +169,7 @@ TEST_F(MasterCacherTest, DamagedTablesAreNeitherUsedNorKept) {
   EXPECT_EQ(Item(), 5);
 }
 
-TEST_F(MasterCacherTest, TablesThatCameBeforeStay) {
+TEST_F(MasterCacherTest, EmptyTablesKeepTheirPreviousRows) {
   ASSERT_TRUE(Download());
   Offer(6, "text_lang");
   EXPECT_TRUE(Download());
@@ -182,8 +182,8 @@ TEST_F(MasterCacherTest, TablesThatCameBeforeStay) {
   EXPECT_EQ(SaveData::Instance().GetData(SaveDataKey::MasterVersion), "6");
 }
 
-// The tables that come may be older than what the server says by then.
-TEST_F(MasterCacherTest, KeepsTheVersionThatWasAskedFor) {
+// The server may announce a newer version while the tables are being downloaded.
+TEST_F(MasterCacherTest, SavesTheRequestedVersion) {
   Offer(5);
   const auto task = MasterCacher::DownloadMaster();
   net::DataVersions::Instance().master.Raise(6);

@@ -31,10 +31,10 @@ TEST_F(MasterUtilTest, FindsTexts) {
   EXPECT_TRUE(log.Contains("Text(id=8) not found."));
 }
 
-TEST_F(MasterUtilTest, ChoosesTheConstantThatIsInForce) {
-  // 65A0AB30 is this noon, 65A0AB2F the second before.
+TEST_F(MasterUtilTest, FindsTheValidConstant) {
+  // 65A0AB30 is noon, the current time, and 65A0AB2F the second before.
   struct {
-    const char* rows;  // each with a value, and open from 1970 to 2100 unless it says otherwise
+    const char* rows;  // rows with a value, valid from 1970 to 2100 unless set otherwise
     const char* value;
   } cases[] = {
       {"value: 'a' priority: 5 | value: 'b' priority: 3", "b"},
@@ -65,7 +65,7 @@ TEST_F(MasterUtilTest, ChoosesTheConstantThatIsInForce) {
   }
 }
 
-TEST_F(MasterUtilTest, ReadsConstantsAsTheTypeThatIsAskedFor) {
+TEST_F(MasterUtilTest, ConvertsConstantsToTheRequestedType) {
   std::string tables;
   for (const auto* value : {"-12", "2.5", "0", "false", "12:30", "4294967296"})
     tables +=

@@ -1,4 +1,4 @@
-// The sample world: its tables must fit together.
+// Checks that the tables of the sample world fit together.
 
 #include <gmock/gmock.h>
 
@@ -27,7 +27,7 @@ struct WorldTest : testing::Test {
   const std::shared_ptr<google::protobuf::Message> tables = ReadTextTables("data/world/master");
 };
 
-TEST_F(WorldTest, LeadsThroughTheFirstStages) {
+TEST_F(WorldTest, FirstStagesFollowEachOther) {
   MasterRepository::Set(std::make_shared<MasterData>(tables));
   std::vector<uint32_t> stages;
   for (auto stage = StageMaster::FindFirstStageOfStory(); stage; stage = StageMaster::FindNextStage(stage->id()))
@@ -56,12 +56,12 @@ TEST(RowText, ExpandsShorthands) {
   for (const auto& c : cases) EXPECT_EQ(RowText(0x65a00000).Expand(c.written), c.expanded);
 }
 
-TEST(RowText, ARangeDoesNotRepeatTheRowsBesideIt) {
+TEST(RowText, RangeDoesntRepeatNeighbouringRows) {
   EXPECT_THROW(RowText(0).Expand("group { id: 1 reward: 1..2 } reward { id: 1 }"), engine::FormatError);
   EXPECT_THROW(RowText(0).Expand("reward { id: 1 } group { id: 1 reward: 1..2 }"), engine::FormatError);
 }
 
-TEST(TextTables, NameTheLineThatIsWrong) {
+TEST(TextTables, ErrorsNameTheLine) {
   const support::TemporaryFolder folder;
   std::ofstream(folder / "item.txt") << "item { id: 1 }\nitem { it: 2 }\n";
   try {

@@ -1,4 +1,4 @@
-// A client with a server that follows a script, for the tests of this module.
+// A fixture with a client and a scripted server.
 
 #pragma once
 
@@ -26,7 +26,7 @@ inline loopback::HttpAnswer Replies(const google::protobuf::Message& record) {
   return {.body = schema::Encode(record), .headers = kDate};
 }
 
-// "level: 3 code: 7001"
+// An answer with an error such as "level: 3 code: 7001".
 inline loopback::HttpAnswer Refuses(const std::string& error) {
   auto headers = kDate;
   headers["Content-Type"] = "application/x-protobuf";

@@ -1,4 +1,4 @@
-// What proves to others who the client is.
+// Tests of the values that identify the client to other servers.
 
 #include "net/auth/authentication.h"
 
@@ -9,13 +9,13 @@
 namespace net {
 namespace {
 
-// As the openssl command signs them with the key of this build.
-TEST(Authentication, SignsPathsAsTheServersOfWarsExpect) {
+// The expected values were signed by the openssl command with this build's key.
+TEST(Authentication, SignsPathsForTheGuildWarServers) {
   EXPECT_EQ(Authentication::CreateAPISignature("/gvg/field/status"), "K5GZKRPUVvhYnY3qJyIU2EB1+tVs45S9CBJapTndfXQ=");
   EXPECT_EQ(Authentication::CreateAPISignature(""), "Ph5xVJ0FgipFyiz4DTg+bw==");
 }
 
-TEST(YahooGamePlatformContext, TellsTheLatestLogin) {
+TEST(YahooGamePlatformContext, EmitsTheLatestToken) {
   auto& platform = YahooGamePlatformContext::Instance();
   platform.SaveIdToken("first");
   std::vector<std::string> told;

@@ -1,4 +1,4 @@
-// Logging the installation in, and what happens to requests whose session the server refuses.
+// Tests of the login of an installation, and of requests whose session the server refuses.
 
 #include <nlohmann/json.hpp>
 
@@ -38,7 +38,7 @@ struct AuthorizationTest : ApiTest {
   const proto::AccountAuthorize account = Record<proto::AccountAuthorize>("token: '" + token + "'");
 };
 
-TEST_F(AuthorizationTest, GivesTheSessionAndTheVersions) {
+TEST_F(AuthorizationTest, SetsTheSessionAndTheDataVersions) {
   EXPECT_TRUE(Authorize());
   const auto calls = server.Calls();
   EXPECT_THAT(calls[0].body, testing::MatchesRegex("uuid=[0-9a-f-]{36}&store=GooglePlay&device=phone&reason=initial"));
@@ -49,7 +49,7 @@ TEST_F(AuthorizationTest, GivesTheSessionAndTheVersions) {
   EXPECT_EQ(services.crashes->keys["version"], "app:1.2.3 master:30 resource:40");
 }
 
-TEST_F(AuthorizationTest, AnExpiredOrUnreadableTokenIsOnlyNoted) {
+TEST_F(AuthorizationTest, ExpiredTokenIsLogged) {
   const std::string tokens[] = {Token(R"({"exp": 1})"), Token(R"({"secret")"), Token("{}"), "no.token", ""};
   for (const auto& each : tokens) {
     server.On("/account/authorize", Replies(Record<proto::AccountAuthorize>("token: '" + each + "'")));
@@ -60,7 +60,7 @@ TEST_F(AuthorizationTest, AnExpiredOrUnreadableTokenIsOnlyNoted) {
   }
 }
 
-TEST_F(AuthorizationTest, ABannedAccountGetsNoFurther) {
+TEST_F(AuthorizationTest, BannedAccountCantContinue) {
   server.On("/account/authorize",
             Replies(Record<proto::AccountAuthorize>("token: 't' ban_type: 1 ban_interval: 86400")));
   dialogs->answers = {{}};
@@ -68,7 +68,7 @@ TEST_F(AuthorizationTest, ABannedAccountGetsNoFurther) {
   EXPECT_THAT(dialogs->shown, ElementsAre("Banned until 1970-01-02 09:00:00"));
   EXPECT_THAT(server.Calls(), testing::SizeIs(1));
 
-  // A refused request leads to one more login, not to a series of them.
+  // A refused request causes only one more login.
   server.On("/shop", Refuses("level: 4"));
   Call<Nocontent>(Post("/shop")).Forget();
   dialogs->answers = {{}};
@@ -77,7 +77,7 @@ TEST_F(AuthorizationTest, ABannedAccountGetsNoFurther) {
   EXPECT_THAT(server.Calls(), testing::SizeIs(3));
 }
 
-TEST_F(AuthorizationTest, TheSupportDialogLeadsBackToTheBan) {
+TEST_F(AuthorizationTest, SupportDialogReturnsToTheBanMessage) {
   server.On("/account/authorize", Replies(Record<proto::AccountAuthorize>("ban_type: 1")));
   int supports = 0;
   const auto task = AuthorizationSequence::Authorize("initial", [&] { return ++supports, engine::Finished(); });
@@ -86,7 +86,7 @@ TEST_F(AuthorizationTest, TheSupportDialogLeadsBackToTheBan) {
   EXPECT_EQ(supports, 1);
 }
 
-TEST_F(AuthorizationTest, ChatBansEndByThemselves) {
+TEST_F(AuthorizationTest, ChatBanExpires) {
   auto& ban = BanStatus::Instance();
   const auto now = app::AppDateTime::ToUnixTime();
   const struct {
@@ -104,7 +104,7 @@ TEST_F(AuthorizationTest, ChatBansEndByThemselves) {
   }
 }
 
-TEST_F(AuthorizationTest, AStrangersRequestIsSentAgainWithANewSession) {
+TEST_F(AuthorizationTest, RefusedSessionIsRenewed) {
   server.On("/shop", [this](const HttpCall& call) {
     return call.headers.at("X-Kelpa-App-Session") == token ? Replies(Nocontent()) : Refuses("level: 4");
   });
@@ -116,7 +116,7 @@ TEST_F(AuthorizationTest, AStrangersRequestIsSentAgainWithANewSession) {
   EXPECT_THAT(dialogs->shown, IsEmpty());
 }
 
-TEST_F(AuthorizationTest, ARequestThatNoLoginHelpsIsGivenUp) {
+TEST_F(AuthorizationTest, GivesUpAfterThreeRefusals) {
   server.On("/shop", Refuses("level: 4"));
   Call<Nocontent>(Post("/shop")).Forget();
   EXPECT_TRUE(StepUntil([&] { return dialogs->softResets == 1; }));
@@ -124,7 +124,7 @@ TEST_F(AuthorizationTest, ARequestThatNoLoginHelpsIsGivenUp) {
   EXPECT_EQ(std::ranges::count(server.Calls(), "/shop", &HttpCall::path), 3);
 }
 
-TEST_F(AuthorizationTest, WhenTheServerRefusesToAuthoriseTheClientRestarts) {
+TEST_F(AuthorizationTest, RefusedAuthorisationRestartsTheClient) {
   const support::ExpectedError error("/account/authorize");
   server.On("/shop", Refuses("level: 4"));
   for (const auto* refusal : {"level: 3", "level: 4"}) {

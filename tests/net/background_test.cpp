@@ -1,4 +1,4 @@
-// What the client asks by itself never interrupts the player.
+// Tests that background requests never interrupt the player.
 
 #include <atomic>
 #include <thread>
@@ -25,7 +25,7 @@ using testing::SizeIs;
 const HttpAnswer kLost{.body = "0123", .breaksOffAfter = 2};
 
 struct BackgroundTest : ApiTest {
-  // Sends it, and tells how it ends.
+  // Sends the request and returns its outcome.
   std::string EndOf(const Call<Nocontent>& call) {
     const auto wait = [](Call<Nocontent> sent) -> engine::Task<> { co_await sent; };
     const auto task = wait(call);
@@ -47,7 +47,7 @@ struct BackgroundTest : ApiTest {
   const engine::TextsInTest texts{{{"Title/YouArePermaBan", "banned"}}};
 };
 
-TEST_F(BackgroundTest, AFailureIsOnlyLogged) {
+TEST_F(BackgroundTest, FailuresAreOnlyLogged) {
   const HttpAnswer failures[] = {kLost,
                                  {.hangsUp = true},
                                  {.status = 502, .body = "<html>"},
@@ -56,7 +56,7 @@ TEST_F(BackgroundTest, AFailureIsOnlyLogged) {
                                  Refuses("level: 1 code: 7"),
                                  Refuses("level: 2 code: 7"),
                                  Refuses("level: 3 code: 7"),
-                                 Refuses("level: 4 code: 7"),  // and nobody can log in
+                                 Refuses("level: 4 code: 7"),  // and the new login fails, too
                                  Refuses("level: 5 code: 7"),
                                  Refuses("level: 7 code: 7")};
   for (const auto& failure : failures) {
@@ -71,7 +71,7 @@ TEST_F(BackgroundTest, AFailureIsOnlyLogged) {
   EXPECT_EQ(dialogs->softResets, 0);
 }
 
-TEST_F(BackgroundTest, APersistentRequestWaitsForTheConnection) {
+TEST_F(BackgroundTest, PersistentRequestWaitsForTheConnection) {
   server.On("/raid", [](const HttpCall& call) { return call.number < 4 ? kLost : Replies(Nocontent()); });
   server.On("/closed", Refuses("level: 3"));
   int answers = 0;
@@ -85,7 +85,7 @@ TEST_F(BackgroundTest, APersistentRequestWaitsForTheConnection) {
   EXPECT_THAT(dialogs->shown, IsEmpty());
 }
 
-TEST_F(BackgroundTest, AnEndedSessionIsRenewedWithoutAWord) {
+TEST_F(BackgroundTest, ExpiredSessionIsRenewedWithoutAMessage) {
   server.On("/account/authorize", Replies(Record<proto::AccountAuthorize>("token: 'new'")));
   server.On("/account/certificate", Replies(Record<proto::AccountCertificate>("version { master: 30 }")));
   server.On("/poll", [](const HttpCall& call) {
@@ -93,14 +93,14 @@ TEST_F(BackgroundTest, AnEndedSessionIsRenewedWithoutAWord) {
   });
   EXPECT_EQ(EndOf(Call<Nocontent>(Post("/poll")).InBackground()), "answered");
 
-  // More logins don't help.
+  // If the server refuses each new session, the request gives up.
   server.On("/never", Refuses("level: 4"));
   EXPECT_EQ(EndOf(Call<Nocontent>(Post("/never")).InBackground()), "given up");
   EXPECT_EQ(CallsOf("/never"), 3);
   EXPECT_THAT(dialogs->shown, IsEmpty());
 }
 
-TEST_F(BackgroundTest, AReplyThatComesLateDoesNotUndoWhatThePlayerHasDone) {
+TEST_F(BackgroundTest, LateReplyDoesntOverwriteNewerData) {
   const auto holds = [](int generation, int dodo) {
     const std::string player = " player { dodo: " + std::to_string(dodo) + " }";
     return Replies(Record<proto::Nocontent>("stored_data { generation: " + std::to_string(generation) + player + " }"));
@@ -116,11 +116,11 @@ TEST_F(BackgroundTest, AReplyThatComesLateDoesNotUndoWhatThePlayerHasDone) {
   EXPECT_EQ(app::StoredContext::Instance().Get<puser::Player>()->dodo(), 40);
 }
 
-TEST_F(BackgroundTest, ALookUpIsRepeatedOnceThePlayerHasChangedWhatItShows) {
+TEST_F(BackgroundTest, LookUpIsRepeatedAfterAChangeByThePlayer) {
   const std::tuple<const char*, ProtoHttpClient, uint64_t> cases[] = {
       {"/rooms", Get("/rooms"), 1},
       {"/guild", Post("/guild").LookingUp(), 1},
-      {"/news", Get("/news").Changing(), 0},  // the server tells it once
+      {"/news", Get("/news").Changing(), 0},  // not repeatable: the server returns it once
   };
   enum Step { Begun, IsAsked, HasRoom };
   std::atomic<Step> step;
@@ -148,7 +148,7 @@ TEST_F(BackgroundTest, ALookUpIsRepeatedOnceThePlayerHasChangedWhatItShows) {
   }
 }
 
-TEST_F(BackgroundTest, TheClosingClientCanWaitForIt) {
+TEST_F(BackgroundTest, ClosingClientWaitsForRequests) {
   const auto isIdle = [] { return !NetworkDispatcher::Instance().IsBusy(); };
   server.On("/save", Replies(Nocontent()));
   const Call<Nocontent> save = Call<Nocontent>(Post("/save")).InBackground();
@@ -160,7 +160,7 @@ TEST_F(BackgroundTest, TheClosingClientCanWaitForIt) {
   EXPECT_TRUE(StepUntil(isIdle));
 }
 
-TEST_F(BackgroundTest, ABanIsToldWhenThePlayerAsksForSomething) {
+TEST_F(BackgroundTest, BanIsShownAtThePlayersNextRequest) {
   server.On("/account/authorize", Replies(Record<proto::AccountAuthorize>("token: 'new' ban_type: 1")));
   server.On("/shop", [](const HttpCall& call) {
     return call.headers.at("X-Kelpa-App-Session") == "new" ? Replies(Nocontent()) : Refuses("level: 4");

@@ -1,4 +1,4 @@
-// What the client does about each kind of failure, seen by the player and by whoever sent the request.
+// Tests of the reaction to each kind of failure: the dialogs that the player sees, and the caller's result.
 
 #include "net/api_test.h"
 #include "net/call.h"
@@ -30,7 +30,7 @@ struct ErrorTest : ApiTest {
                                    {"Close", "Close"}}};
 };
 
-TEST_F(ErrorTest, TheLevelDecidesWhatHappens) {
+TEST_F(ErrorTest, LevelDeterminesTheHandler) {
   constexpr bool kRestarts = true, kFails = false;
   const auto page = HttpAnswer{.status = 503, .body = "<html>", .headers = {{"Content-Type", "text/html"}}};
   auto withCharset = Refuses("level: 3");
@@ -81,7 +81,7 @@ TEST_F(ErrorTest, TheLevelDecidesWhatHappens) {
   EXPECT_THAT(services.system->opened, ElementsAre("https://store"));
 }
 
-TEST_F(ErrorTest, WithoutANetworkThePlayerMayTryAgain) {
+TEST_F(ErrorTest, PlayerCanRetryWithoutANetwork) {
   server.On("/ok", Replies(Nocontent()));
   services.device->reachability = engine::Reachability::None;
   dialogs->answers = {AlertButton::Positive, {}};
@@ -104,8 +104,8 @@ TEST_F(ErrorTest, WithoutANetworkThePlayerMayTryAgain) {
   EXPECT_TRUE(StepUntil([&] { return dialogs->softResets == 1; }));
 }
 
-// Nothing was bought: there was no way to the server, or the request only asked.
-TEST_F(ErrorTest, ThePlayerMaySendAgainWhatHasChangedNothing) {
+// Retrying is safe if the request never reached the server, or if it changes nothing there.
+TEST_F(ErrorTest, RequestsWithoutChangesCanBeRepeated) {
   server.On("/lost", {.hangsUp = true});
   const engine::LogCapture log;
   for (const bool isOffline : {false, true}) {
@@ -120,12 +120,12 @@ TEST_F(ErrorTest, ThePlayerMaySendAgainWhatHasChangedNothing) {
   }
 }
 
-TEST_F(ErrorTest, ACountdownTellsHowManySecondsAreLeft) {
+TEST_F(ErrorTest, CountdownShowsTheSecondsLeft) {
   const auto left = [](int seconds) { return app::Term("{0}", seconds); };
   const auto ends = NotifyOnlyCountdown(Record<pcommon::Error>("code: 7"), ErrorFormatter::Multiplay(), left);
   EXPECT_TRUE(StepUntil([&] { return ends.IsDone(); }));
   EXPECT_FALSE(ends.Get());
-  EXPECT_THAT(dialogs->shown, ElementsAre("<default>"));  // this service has texts of its own
+  EXPECT_THAT(dialogs->shown, ElementsAre("<default>"));  // the realtime service has its own texts
   EXPECT_EQ(dialogs->alerts[0].countdown(9).ToString(), "9");
 }
 

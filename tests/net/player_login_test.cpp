@@ -1,4 +1,4 @@
-// From the choice of a character to everything that a login opens.
+// Tests of the login with a character.
 
 #include "net/auth/player_login.h"
 
@@ -54,7 +54,7 @@ struct PlayerLoginTest : ApiTest {
   std::vector<std::string> steps;
 };
 
-TEST_F(PlayerLoginTest, OpensEverythingInItsOrder) {
+TEST_F(PlayerLoginTest, OpensAllConnectionsInOrder) {
   services.push->token = "push";
   EXPECT_TRUE(Succeeds(PlayerLogin::PlayerLoginAsync(3)));
 
@@ -68,7 +68,7 @@ TEST_F(PlayerLoginTest, OpensEverythingInItsOrder) {
   EXPECT_EQ(services.crashes->keys["player_id"], "3");
 }
 
-TEST_F(PlayerLoginTest, EndsAtTheStepThatFails) {
+TEST_F(PlayerLoginTest, StopsAtTheFirstFailure) {
   server.On("/player/load", Refuses("level: 3"));
   EXPECT_FALSE(Succeeds(PlayerLogin::PlayerLoginAsync(3)));
   EXPECT_FALSE(client->IsConnected());
@@ -87,7 +87,7 @@ TEST_F(PlayerLoginTest, EndsAtTheStepThatFails) {
   EXPECT_THAT(steps, testing::IsEmpty());
 }
 
-TEST_F(PlayerLoginTest, TheCharacterPlayedLastComesFirst) {
+TEST_F(PlayerLoginTest, PrefersTheCharacterPlayedLast) {
   EXPECT_THROW(PlayerLogin::GetLoginPlayer(), engine::InvalidOperation);
   for (const uint64_t id : {3, 4}) {
     auto player = std::make_shared<puser::Player>();

@@ -1,4 +1,4 @@
-// How requests are sent, queued, repeated and ended.
+// Tests how requests are sent, queued, repeated and cancelled.
 
 #include "app/clock/app_date_time.h"
 #include "engine/task/waits.h"
@@ -18,7 +18,7 @@ Call<Nocontent> Ask(const std::string& path, RequestOption option = RequestOptio
   return Post(path).With(option);
 }
 
-// Each reply of "/…" carries a number of its own.
+// The replies contain different numbers, to tell them apart.
 struct RequestTest : ApiTest {
   void Hear(const Call<Nocontent>& call) {
     call.Subscribe([this](const auto& reply) { heard.push_back(reply->ts()); },
@@ -36,7 +36,7 @@ struct RequestTest : ApiTest {
   std::vector<std::string> failures;
 };
 
-TEST_F(RequestTest, SendsFieldsAndTheHeadersOfTheMoment) {
+TEST_F(RequestTest, SendsFieldsAndCurrentHeaders) {
   server.On("/get", Replies(Nocontent()));
   server.On("/post", Replies(Nocontent()));
   server.On("/record", Replies(Nocontent()));
@@ -59,7 +59,7 @@ TEST_F(RequestTest, SendsFieldsAndTheHeadersOfTheMoment) {
   for (const auto& call : calls) EXPECT_EQ(call.headers.at("X-Kelpa-App-Session"), "late");
 }
 
-TEST_F(RequestTest, GoOneAfterAnotherButParallelOnesBeside) {
+TEST_F(RequestTest, RequestsAreQueuedUnlessParallel) {
   std::atomic<bool> isBusy = false, mayGoOn = false;
   server.On("/queued", [&](const HttpCall& call) {
     EXPECT_FALSE(isBusy.exchange(true));
@@ -81,7 +81,7 @@ TEST_F(RequestTest, GoOneAfterAnotherButParallelOnesBeside) {
   EXPECT_THAT(server.Calls(), testing::SizeIs(3));
 }
 
-TEST_F(RequestTest, AreSentAgainAsLongAsTheHandlerSaysSo) {
+TEST_F(RequestTest, HandlerDecidesWhetherToRepeat) {
   server.On("/shop", [](const HttpCall& call) {
     return call.number < 3 ? Refuses("level: 3 code: 7") : Replies(Record<Nocontent>("ts: 1"));
   });
@@ -97,13 +97,13 @@ TEST_F(RequestTest, AreSentAgainAsLongAsTheHandlerSaysSo) {
   }));
   ASSERT_TRUE(StepUntil([&] { return heard.size() == 1; }));
 
-  EXPECT_THAT(codes, ElementsAre(7));  // the first call had the usual handler, which gave up
+  EXPECT_THAT(codes, ElementsAre(7));  // the first request was handled by default, which gave up
   EXPECT_THAT(dialogs->shown, testing::SizeIs(1));
   EXPECT_EQ(server.Calls().back().headers.at("X-Kelpa-App-Session"), "new");
   EXPECT_THAT(masks, ElementsAre(0, 1, 0, 1, 0, 1, 0));
 }
 
-TEST_F(RequestTest, OnlyTellTheirFailureToThoseWhoAsked) {
+TEST_F(RequestTest, OnlyThrowOnErrorReportsFailures) {
   server.On("/refused", Refuses("level: 8 code: 7001 msg: 'no' detail: 'd'"));
   server.On("/broken", {.body = "\xff", .headers = kDate});
   std::vector<std::string> events;
@@ -123,7 +123,7 @@ TEST_F(RequestTest, OnlyTellTheirFailureToThoseWhoAsked) {
   EXPECT_THAT(heard, testing::IsEmpty());
 }
 
-TEST_F(RequestTest, APostWithAnUnreadableReplyEndsLikeALostConnection) {
+TEST_F(RequestTest, PostWithAnUnreadableReplyRestartsTheClient) {
   server.On("/broken", {.body = "\xff", .headers = kDate});
   const engine::LogCapture log;
   Hear(Ask("/broken"));
@@ -132,7 +132,7 @@ TEST_F(RequestTest, APostWithAnUnreadableReplyEndsLikeALostConnection) {
   EXPECT_THAT(server.Calls(), testing::SizeIs(1));
 }
 
-TEST_F(RequestTest, CanBeAwaitedAndEndWithTheirOwner) {
+TEST_F(RequestTest, OwnerCancelsItsRequests) {
   server.On("/ok", Replies(Record<Nocontent>("ts: 3")));
   server.On("/refused", Refuses("level: 8"));
   server.On("/silent", {.body = "0123", .fallsSilentAfter = 0});
@@ -152,11 +152,11 @@ TEST_F(RequestTest, CanBeAwaitedAndEndWithTheirOwner) {
   EXPECT_THAT(heard, ElementsAre(3, 8));
   task.Dispose();
   EXPECT_EQ(app::SharedInteractableMask::Instance().Mask(), app::InteractableMask::None);
-  Hear(Ask("/ok"));  // the queue goes on
+  Hear(Ask("/ok"));  // the queue continues
   EXPECT_TRUE(StepUntil([&] { return heard.size() == 3; }));
 }
 
-TEST_F(RequestTest, ACallerThatFailsDoesNotBlockTheQueue) {
+TEST_F(RequestTest, FailingCallerDoesntBlockTheQueue) {
   server.On("/ok", Replies(Record<Nocontent>("ts: 3")));
   const engine::LogCapture log;
   Ask("/ok").Subscribe([](const auto&) { throw std::runtime_error("a screen's fault"); }).Forget();
@@ -167,7 +167,7 @@ TEST_F(RequestTest, ACallerThatFailsDoesNotBlockTheQueue) {
   EXPECT_TRUE(log.Contains("a screen's fault"));
 }
 
-TEST_F(RequestTest, ASoftResetEndsThemAll) {
+TEST_F(RequestTest, SoftResetCancelsAllRequests) {
   server.On("/silent", {.body = "0123", .fallsSilentAfter = 0});
   server.On("/ok", Replies(Record<Nocontent>("ts: 3")));
   Hear(Ask("/silent"));
@@ -181,7 +181,7 @@ TEST_F(RequestTest, ASoftResetEndsThemAll) {
   EXPECT_THAT(Paths(), ElementsAre("/silent", "/silent", "/ok"));
 }
 
-TEST_F(RequestTest, RepliesSetTheClockAndTellOfNewerData) {
+TEST_F(RequestTest, RepliesSetTheClockAndDataVersions) {
   const auto answer = [](std::string master) {
     auto reply = Replies(Nocontent());
     reply.headers["X-Kelpa-App-Version-Master"] = master;

@@ -8,7 +8,7 @@
 namespace net {
 namespace {
 
-TEST(Signal, IsAsGoodAsTheAnswersAreFast) {
+TEST(Signal, LevelFollowsTheRoundTripTime) {
   const std::pair<double, SignalLevel> cases[] = {{0, SignalLevel::High},        {49.9, SignalLevel::High},
                                                   {50, SignalLevel::MiddleHigh}, {99.9, SignalLevel::MiddleHigh},
                                                   {100, SignalLevel::MiddleLow}, {299.9, SignalLevel::MiddleLow},
@@ -44,7 +44,7 @@ TEST_F(SignalTest, FollowsTheConnection) {
   realtime.serverRuns = true;
   EXPECT_TRUE(loop.StepUntil([&] { return *client->RoundTripTime() > 1000; }));
 
-  // Outside battles there is no connection, and the indicator is shown all the same.
+  // Outside battles there is no connection, but the indicator is still visible.
   client->Disconnect();
   SetReachability(engine::Reachability::LocalNetwork);
   Wait(1.1);

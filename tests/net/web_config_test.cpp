@@ -11,12 +11,12 @@ namespace {
 using testing::Contains;
 using testing::Pair;
 
-TEST(BaseUrl, BuildsForPlayersHaveAServerForEachVersion) {
+TEST(BaseUrl, ReleaseBuildsHaveAServerForEachVersion) {
   EXPECT_EQ(BaseUrl("https://api", {.environment = "ProductionHK", .version = "2.10.0"}), "https://api/v2_10_0");
   EXPECT_EQ(BaseUrl("https://api", {.environment = "StableStore", .version = "2.10.0"}), "https://api");
 }
 
-TEST(UserAgent, TellsSystemModelAndVersion) {
+TEST(UserAgent, ContainsSystemModelAndVersion) {
   const struct {
     std::string system, model, agent;
   } cases[] = {
@@ -35,7 +35,7 @@ TEST(UserAgent, TellsSystemModelAndVersion) {
 
 struct WebConfigTest : ApiTest {};
 
-TEST_F(WebConfigTest, RequestsIntroduceTheClient) {
+TEST_F(WebConfigTest, HeadersIdentifyTheClient) {
   server.On("/first", Replies(Record<proto::Nocontent>("stored_data: { generation: 7 player: { id: 3 } }")));
   server.On("/second", Replies(proto::Nocontent()));
   ProtoHttpConfig::SetPlayerId(18446744073709551615u);
@@ -64,7 +64,7 @@ TEST_F(WebConfigTest, RequestsIntroduceTheClient) {
   EXPECT_THAT(calls[1].headers, Contains(Pair("X-Kelpa-App-Stored-Generation", "7")));
 }
 
-TEST_F(WebConfigTest, AnotherWorldBeginsWithoutASessionAndOlderRequestsKeepTheirs) {
+TEST_F(WebConfigTest, ChangingTheWorldDropsTheSession) {
   server.On("/ok", Replies(proto::Nocontent()));
   loopback::HttpHost other;
   other.On("/ok", Replies(proto::Nocontent()));

@@ -28,7 +28,7 @@ class BackKeyTest : public testing::Test {
   std::vector<std::string> heard;
 };
 
-TEST_F(BackKeyTest, GoesToTheLatestOnly) {
+TEST_F(BackKeyTest, CallsTheLastListenerOnly) {
   EXPECT_THAT(Press(), testing::IsEmpty());
   const auto screen = BackKeyEvent::PushEventListenerOnBackKeyClicked(Note("screen"));
   const auto menu = BackKeyEvent::PushEventListenerOnBackKeyClicked(Note("menu"));
@@ -42,7 +42,7 @@ TEST_F(BackKeyTest, GoesToTheLatestOnly) {
   EXPECT_THAT(Press(), testing::ElementsAre("screen"));
 }
 
-TEST_F(BackKeyTest, CanBeTakenFromAll) {
+TEST_F(BackKeyTest, CanBeDisabledForAllListeners) {
   const auto screen = BackKeyEvent::PushEventListenerOnBackKeyClicked(Note("screen"));
   const auto script = BackKeyEvent::DisableUntilDisposed(Note("script"));
   const auto later = BackKeyEvent::PushEventListenerOnBackKeyClicked(Note("later"));
@@ -54,7 +54,7 @@ TEST_F(BackKeyTest, CanBeTakenFromAll) {
   EXPECT_THAT(Press(), testing::ElementsAre("later"));
 }
 
-TEST_F(BackKeyTest, ClicksAButtonThatThePlayerCouldClick) {
+TEST_F(BackKeyTest, ClicksUsableButtonsOnly) {
   const auto screen = BackKeyEvent::PushEventListenerOnBackKeyClicked(Note("screen"));
   auto& button = engine::Build<engine::Button>();
   rx::CompositeDisposable watch;
@@ -79,11 +79,11 @@ TEST_F(BackKeyTest, CountsOnceAFrame) {
   const auto screen = BackKeyEvent::PushEventListenerOnBackKeyClicked(Note("screen"));
   const auto watch = WatchBackKey();
   engine::Input::Current().KeyDown(engine::Key::Back);
-  engine::Input::Current().MouseButtonDown(4);  // at the mouse's side
+  engine::Input::Current().MouseButtonDown(4);  // the side button of the mouse
   EXPECT_THAT(heard, testing::IsEmpty());
   loop.Step();
   loop.Step();
-  engine::Input::Current().MouseButtonDown(3);  // the right one
+  engine::Input::Current().MouseButtonDown(3);  // the right button
   loop.Step();
   EXPECT_THAT(heard, testing::ElementsAre("screen"));
 }

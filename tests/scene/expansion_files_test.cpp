@@ -28,13 +28,13 @@ struct ExpansionFiles : testing::Test {
   const support::TemporaryFolder package, kept;
 };
 
-TEST_F(ExpansionFiles, OurOwnPackageIsComplete) {
+TEST_F(ExpansionFiles, OwnPackageIsComplete) {
   std::filesystem::create_directory_symlink(std::filesystem::absolute(shipped), package / "main.obb");
   EXPECT_TRUE(Copy());
   EXPECT_EQ(engine::ReadFile(kept / "in_build_se.acb"), engine::ReadFile(shipped / "package/in_build_se.acb"));
 }
 
-TEST_F(ExpansionFiles, AMissingSoundIsTold) {
+TEST_F(ExpansionFiles, MissingSoundIsReported) {
   std::filesystem::create_directories(package / "main.obb/package");
   const support::ExpectedError error("The package has no");
   EXPECT_FALSE(Copy());

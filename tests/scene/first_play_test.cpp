@@ -1,4 +1,4 @@
-// The sequences of the first play: which scene follows which.
+// Tests the order of scenes for new players.
 
 #include <gmock/gmock.h>
 
@@ -26,7 +26,7 @@ class FirstPlayTest : public app::AppTest {
   }
 };
 
-TEST_F(FirstPlayTest, TeachesFromTheStepThatTheServerKnows) {
+TEST_F(FirstPlayTest, TutorialsStartAtTheServersStep) {
   const struct {
     uint32_t step;
     const char* scenes;
@@ -42,7 +42,7 @@ TEST_F(FirstPlayTest, TeachesFromTheStepThatTheServerKnows) {
     EXPECT_EQ(Visits("tutorial_sequence", std::make_shared<TutorialSequenceArg>(test.step)), test.scenes) << test.step;
 }
 
-TEST_F(FirstPlayTest, GoesOnWithTheIntroductionWhereItEnded) {
+TEST_F(FirstPlayTest, IntroductionContinuesWhereItEnded) {
   AccountIntro::ResetProgress(7);
   const auto arg = std::make_shared<IntroSequenceArg>();
   EXPECT_EQ(Visits("intro_sequence", arg),
@@ -51,7 +51,7 @@ TEST_F(FirstPlayTest, GoesOnWithTheIntroductionWhereItEnded) {
   EXPECT_EQ(AccountIntro::GetProgress(8), AccountIntro::Progress::None) << "another player";
 }
 
-TEST_F(FirstPlayTest, LeadsOnFromAResumedBattle) {
+TEST_F(FirstPlayTest, ContinuesAfterAResumedBattle) {
   const auto enter = std::make_shared<realtime::messages::BattleEnterResponse>();
   const auto resume = [&] {
     const auto arg = std::make_shared<BattleResumeSceneArgs>();

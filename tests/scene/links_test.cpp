@@ -49,7 +49,7 @@ class LinksTest : public testing::Test {
   SceneArgPtr arg;
 };
 
-TEST_F(LinksTest, LeadSomewhereOrNowhere) {
+TEST_F(LinksTest, OpenTheirScene) {
   const struct {
     const char* link;
     const char* leads;
@@ -63,7 +63,7 @@ TEST_F(LinksTest, LeadSomewhereOrNowhere) {
       {"survey", "survey 0"},
       {"survey#id=7", "survey 7"},
       {"live_stream", "live"},
-      // What can't be read does nothing.
+      // Invalid parameters are ignored.
       {"survey#id=seven", ""},
       {"shop#shop", ""},
       {"shop#shop=1&shop=2", ""},
@@ -78,7 +78,7 @@ TEST_F(LinksTest, LeadSomewhereOrNowhere) {
   }
 }
 
-TEST_F(LinksTest, TellScenesWhatToOpen) {
+TEST_F(LinksTest, PassArgumentsToTheScene) {
   Follow("field_normal#ui_mode=roriz&view_mode=1&survey=9");
   const auto field = std::dynamic_pointer_cast<FieldNormalArgs>(arg);
   EXPECT_EQ(field->uiMode, FieldNormalArgs::Mode::Roriz);
@@ -96,7 +96,7 @@ TEST_F(LinksTest, TellScenesWhatToOpen) {
   EXPECT_EQ(arg, nullptr);
 }
 
-TEST_F(LinksTest, KnowTheLocksOnTheirWay) {
+TEST_F(LinksTest, KnowTheRequiredContent) {
   const struct {
     const char* link;
     ContentType::Enum lock;
@@ -130,12 +130,10 @@ TEST_F(LinksTest, StayBeforeALockedContent) {
   EXPECT_TRUE(TransitionUtil::JumpFromLinkFormat("shop", false));
 }
 
-TEST_F(LinksTest, LeadToTheGuildsScreenForThePlayer) {
-  EXPECT_EQ(Follow("guild_joined_top"), "guild_management_office");
-}
+TEST_F(LinksTest, GuildSceneDependsOnMembership) { EXPECT_EQ(Follow("guild_joined_top"), "guild_management_office"); }
 
-// What screens take as their argument differs.
-TEST_F(LinksTest, LeadToTheScreenOfAStage) {
+// The screens have different types of arguments.
+TEST_F(LinksTest, OpenTheDungeonScreenOfAStage) {
   const support::MasterInTest stages(R"(
       contents { id: 1 type: 2 } area { id: 1 contents_id: 1 }
       contents { id: 2 type: 14 } area { id: 2 contents_id: 2 })");

@@ -40,7 +40,7 @@ class RouterTest : public testing::Test {
   int quitDialogs = 0;
 };
 
-TEST_F(RouterTest, KeepsTheWayBack) {
+TEST_F(RouterTest, KeepsTheHistory) {
   const struct {
     State state;
     const char* name;
@@ -64,7 +64,7 @@ TEST_F(RouterTest, KeepsTheWayBack) {
   EXPECT_EQ(journey.Way(), "field_normal");
 }
 
-TEST_F(RouterTest, LeavesThePlayerInPlaceWhenARequestMakesNoSense) {
+TEST_F(RouterTest, InvalidRequestKeepsTheCurrentScene) {
   journey.Go([] { Transition::Next("homebranch"); });
   EXPECT_THROW(Transition::Next("nowhere"), engine::ArgumentError);
   EXPECT_THROW(Transition::Jump(""), engine::ArgumentError);
@@ -73,7 +73,7 @@ TEST_F(RouterTest, LeavesThePlayerInPlaceWhenARequestMakesNoSense) {
   journey.Go([] { Transition::Jump("shop"); });
 }
 
-TEST_F(RouterTest, HearsNothingWhileItIsOnItsWay) {
+TEST_F(RouterTest, IgnoresRequestsDuringATransition) {
   journey.Go([] { Transition::Next("homebranch"); });
   journey.Go([&] {
     Transition::Jump("shop");
@@ -86,7 +86,7 @@ TEST_F(RouterTest, HearsNothingWhileItIsOnItsWay) {
   EXPECT_EQ(app::SharedInteractableMask::Instance().Mask(), app::InteractableMask::None);
 }
 
-TEST_F(RouterTest, TouchesThatWereMeantForTheLastSceneDoNothingInTheNext) {
+TEST_F(RouterTest, EarlyTouchesDontReachTheNextScene) {
   engine::Weak<engine::Toggle> toggle;
   engine::Scenes::Register("shop", [&toggle] {
     toggle = engine::Build<BlankRootBehaviour>().Object().Add<engine::Toggle>();
@@ -98,13 +98,13 @@ TEST_F(RouterTest, TouchesThatWereMeantForTheLastSceneDoNothingInTheNext) {
     journey.loop.Step();
   };
   journey.Go([] { Transition::Jump("shop"); });
-  touch();  // while the first picture was still being drawn
+  touch();  // before the scene's first picture was shown
   EXPECT_FALSE(toggle->IsOn());
   touch();
   EXPECT_TRUE(toggle->IsOn());
 }
 
-// Notes what it was started with.
+// Records its argument.
 struct NoteRoot : RootBehaviour {
   engine::Task<> StartAsync(Scene& scene) override {
     const auto arg = scene.GetArg<Note>(), kept = scene.GetHistoryArg<Note>();
@@ -115,7 +115,7 @@ struct NoteRoot : RootBehaviour {
   static inline std::vector<std::pair<int, int>> given;
 };
 
-TEST_F(RouterTest, IsReachedThroughANavigatorWhileTheSceneLasts) {
+TEST_F(RouterTest, NavigatorEndsWithItsScene) {
   std::optional<SceneNavigator> navigator;
   std::string hooked;
   rx::CompositeDisposable watch;
@@ -138,7 +138,7 @@ TEST_F(RouterTest, IsReachedThroughANavigatorWhileTheSceneLasts) {
   EXPECT_EQ(journey.Way(), "field_normal");
 }
 
-TEST_F(RouterTest, GivesScenesWhatTheyKeptWhenThePlayerComesBack) {
+TEST_F(RouterTest, ReturningRestoresTheScenesArgument) {
   engine::Scenes::Register("shop", [] { engine::Build<NoteRoot>(); });
   NoteRoot::given.clear();
   journey.Go([] { Transition::Jump("shop", std::make_shared<Note>(1)); });
@@ -147,7 +147,7 @@ TEST_F(RouterTest, GivesScenesWhatTheyKeptWhenThePlayerComesBack) {
   EXPECT_THAT(NoteRoot::given, testing::ElementsAre(std::pair(1, 1), std::pair(2, 7)));
 }
 
-TEST_F(RouterTest, TellsOfAFailedStartAndFallsBackToTheTitle) {
+TEST_F(RouterTest, FailedStartLeadsToTheTitle) {
   struct OtherArg : SceneArg {};
   engine::Scenes::Register("shop", [] { engine::Build<NoteRoot>(); });
   const auto dialogs = support::FakeErrorDialogs::Use();
@@ -157,8 +157,8 @@ TEST_F(RouterTest, TellsOfAFailedStartAndFallsBackToTheTitle) {
   EXPECT_EQ(dialogs->shown.size(), 1u);
 }
 
-// The first play's download is on top of its sequence; "Cancel" there leads to the title.
-TEST_F(RouterTest, TheTitleHasNoWayBack) {
+// The download for new players is above its sequence in the history; cancelling it leads to the title.
+TEST_F(RouterTest, TitleHasNoPreviousScene) {
   journey.Go([] { Transition::Jump("shop"); });
   journey.Go([] { Transition::Jump("loading"); });
   journey.Go([] { Transition::Next("title"); });
@@ -168,7 +168,7 @@ TEST_F(RouterTest, TheTitleHasNoWayBack) {
   EXPECT_EQ(quitDialogs, 1);
 }
 
-TEST_F(RouterTest, AFailedLessonIsNoFinishedOne) {
+TEST_F(RouterTest, FailedTutorialLeadsToTheTitle) {
   struct FailingRoot : RootBehaviour {
     engine::Task<> StartAsync(Scene&) override {
       throw engine::InvalidOperation("No such lesson.");
@@ -185,10 +185,10 @@ TEST_F(RouterTest, AFailedLessonIsNoFinishedOne) {
   EXPECT_EQ(journey.Way(), "title");
 }
 
-TEST_F(RouterTest, BearsASoftResetOnItsWay) {
+TEST_F(RouterTest, SoftResetDuringATransition) {
   journey.Go([] { Transition::Next("homebranch"); });
   app::GraphicsSettings::ChangeFrameRate(30);
-  assets::AsyncLoadingManager::Instance().Request({.dataPath = "999"});  // there is no such bundle
+  assets::AsyncLoadingManager::Instance().Request({.dataPath = "999"});  // an unknown bundle, which never loads
   Transition::Jump("shop");
   SoftReset::Exec();
   journey.Arrive("title");

@@ -22,7 +22,7 @@ struct SafeAreaTest : testing::Test {
   engine::FrameLoop loop;
 };
 
-TEST_F(SafeAreaTest, KeepsScreensInSight) {
+TEST_F(SafeAreaTest, KeepsScreensVisible) {
   auto& screen = engine::AppServices().screen;
   screen.SetSize({1000, 1000});
   screen.safeArea = {100, 0, 800, 900};
@@ -39,7 +39,7 @@ TEST_F(SafeAreaTest, KeepsScreensInSight) {
   EXPECT_EQ(Make<SafeAreaOffset>(R"({ "offset": [5, 6] })").AnchoredPosition(), glm::vec2(5, 6));
 }
 
-TEST_F(SafeAreaTest, LeavesThemAloneWhereNothingIsHidden) {
+TEST_F(SafeAreaTest, ChangesNothingWithoutANotch) {
   EXPECT_FALSE(HasSafeArea());
   EXPECT_EQ(Make<SafeAreaOffset>(R"({ "offset": [5, 6] })").AnchoredPosition(), glm::vec2(0, 0));
 }

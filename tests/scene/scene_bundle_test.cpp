@@ -26,11 +26,11 @@ TEST_F(SceneBundleTest, IsOpenWhileItsSceneLoads) {
   EXPECT_FALSE(engine::LoadLayout("Scenes/shop"));
 }
 
-TEST_F(SceneBundleTest, HasANumberForEveryScene) {
+TEST_F(SceneBundleTest, EverySceneHasABundle) {
   for (const SceneRow& row : Data::All()) {
     const std::string name(row.LoadName());
     const bool onlyDecides = name.ends_with("branch") || name.ends_with("sequence");
-    if (name == "boot" || onlyDecides) continue;  // never loaded
+    if (name == "boot" || onlyDecides) continue;  // these scenes are never loaded
     EXPECT_NO_THROW(RequestSceneBundle(name).Dispose()) << name;
   }
 }

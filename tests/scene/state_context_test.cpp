@@ -19,15 +19,15 @@ struct StateContextTest : testing::Test {
   std::string log;
 };
 
-TEST_F(StateContextTest, LeavesOneStateForTheNext) {
+TEST_F(StateContextTest, LeavesTheStateBeforeEnteringTheNext) {
   modes.StartState(Mode::List);
   modes.ChangeState(Mode::Detail, 5);
-  modes.ChangeState(Mode::Detail, 0);  // leads on at once
+  modes.ChangeState(Mode::Detail, 0);  // enters another state at once
   modes.ChangeState(Mode::List);
   EXPECT_EQ(log, "list /list detail5 detail0 list /list list ");
 }
 
-TEST_F(StateContextTest, RefusesWhatMakesNoSense) {
+TEST_F(StateContextTest, InvalidChangesThrow) {
   EXPECT_THROW(modes.ChangeState(Mode::List), engine::InvalidOperation);
   EXPECT_THROW(modes.AddState(Mode::List, {}), engine::ArgumentError);
   modes.StartState(Mode::List);

@@ -36,7 +36,7 @@ class TutorialContextTest : public testing::Test {
     return tutorial ? tutorial->id() : 0;
   }
 
-  // Types: 1 a dungeon, 2 a stage, 3 a content, 4 a guide.
+  // Type 1 is a dungeon, 2 a stage, 3 a content, 4 a guide.
   const support::MasterInTest master{R"(
     functional_tutorial { id: 59 type: 4 priority: 1 }
     functional_tutorial { id: 21 type: 3 value1: 202 priority: 3 }
@@ -46,7 +46,7 @@ class TutorialContextTest : public testing::Test {
   client::ContentType::Enum open = client::ContentType::Class;
 };
 
-TEST_F(TutorialContextTest, TeachesWhatHasOpenedByPriority) {
+TEST_F(TutorialContextTest, ReturnsUnlockedTutorialsByPriority) {
   EXPECT_EQ(Unlocked(), 21u);
   Merge("contents { add { key: 9 value { contents_id: 9 stage_id: 111003 } } }");
   EXPECT_EQ(Unlocked(), 41u);
@@ -68,13 +68,13 @@ TEST_F(TutorialContextTest, WaitsForTheFirstPlayAndForParties) {
   EXPECT_FALSE(TutorialContext::ShouldPlayTutorial(Id::Job));
 }
 
-TEST_F(TutorialContextTest, AContentOfANewerServerStaysLocked) {
+TEST_F(TutorialContextTest, UnknownContentStaysLocked) {
   const support::MasterInTest newer("functional_tutorial { id: 21 type: 3 value1: 9999 }");
   open = {};
   EXPECT_EQ(Unlocked(), 0u);
 }
 
-TEST_F(TutorialContextTest, ComesBackToThePlayersRoom) {
+TEST_F(TutorialContextTest, RoomTutorialContinuesAtTheNextVisit) {
   EXPECT_EQ(TutorialContext::TryGetRorizTutorial(), nullptr);
   open = client::ContentType::Hideout;
   SetStep(Id::Roriz, 6);

@@ -11,7 +11,7 @@
 namespace schema {
 namespace {
 
-TEST(EachRow, LeavesOutWhatFailsAndLogsItOnce) {
+TEST(EachRow, FailingRowsAreSkippedAndLoggedOnce) {
   const auto rows = {std::make_shared<const pmaster::Area>(Record<pmaster::Area>("id: 1")),
                      std::make_shared<const pmaster::Area>(Record<pmaster::Area>("id: 2")),
                      std::shared_ptr<const pmaster::Area>(),
@@ -28,7 +28,7 @@ TEST(EachRow, LeavesOutWhatFailsAndLogsItOnce) {
   EXPECT_TRUE(log.Contains("pmaster.Area (id: 2) can't be used and is left out: Its stage is unknown."));
 }
 
-TEST(EachRow, LetsACancellationPass) {
+TEST(EachRow, CancellationIsRethrown) {
   const auto rows = {Record<pmaster::Area>("id: 1")};
   EXPECT_THROW(UseEach(rows, [](const auto&) { throw engine::Cancelled(); }), engine::Cancelled);
 }

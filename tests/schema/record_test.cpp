@@ -32,8 +32,8 @@ std::string Bytes(const std::string& text) {
   return Hex(Encode(Record<T>(text)));
 }
 
-// What the servers read and write, byte for byte.
-TEST(Record, IsWrittenAsItsPeersExpect) {
+// The encoding must match the servers' byte for byte.
+TEST(Record, EncodingMatchesTheServers) {
   EXPECT_EQ(Bytes<pmisc::Guild>("join_type: 2"), "78 02");
   EXPECT_EQ(Bytes<pmisc::GuildBoard>("seq: 1 is_guild_announcement: 1"), "10 01 38 01");
   EXPECT_EQ(Bytes<pmisc::BattleMember>("room_id: 'abc' status: 'open'"), "12 03 61 62 63 1a 04 6f 70 65 6e");
@@ -48,12 +48,12 @@ TEST(Record, IsWrittenAsItsPeersExpect) {
   EXPECT_EQ(Bytes<pmaster::MonsterList>("list {}"), "0a 00");
 }
 
-TEST(Record, WhatIsNewToThisClientIsKept) {
+TEST(Record, UnknownFieldsAreKept) {
   const std::string bytes = "\x78\x02\xfa\x7f\x01!";
   EXPECT_EQ(Encode(*Decode<pmisc::Guild>(bytes)), bytes);
 }
 
-TEST(Record, BytesThatAreNoneFailWithItsName) {
+TEST(Record, InvalidBytesFailWithTheTypeName) {
   for (const std::string_view bytes : {"\x78", "\x0a\x7f", "\x07", "\xff\xff\xff\xff\xff"}) {
     try {
       Decode<pmisc::Guild>(bytes);
@@ -64,7 +64,7 @@ TEST(Record, BytesThatAreNoneFailWithItsName) {
   }
 }
 
-TEST(Record, APartOutlivesTheReplyAndAnAbsentOneIsNull) {
+TEST(Record, PartsOutliveTheReply) {
   auto reply =
       Decode<proto::GuildDetail>(Encode(Record<proto::GuildDetail>("guild { name: 'Dawn' } members { point: 5 }")));
   const auto guild = Share(reply, reply->guild());
@@ -75,7 +75,7 @@ TEST(Record, APartOutlivesTheReplyAndAnAbsentOneIsNull) {
   EXPECT_EQ(member->point(), 5u);
 }
 
-TEST(Fields, AreFoundByTheirType) {
+TEST(Fields, AreFoundByType) {
   const auto reply = std::make_shared<const proto::GuildDetail>(
       Record<proto::GuildDetail>("stored_data { generation: 9 currency {} player { id: 3 } }"));
   const auto delta = FindPart<proto::StoredData>(reply);
@@ -91,7 +91,7 @@ TEST(Fields, AreFoundByTheirType) {
   EXPECT_THROW(Rows(guild, *pmisc::Guild::descriptor()), engine::ArgumentError);
 }
 
-TEST(Enumeration, ANumberMayHaveNoMember) {
+TEST(Enumeration, UnknownNumbersHaveNoMember) {
   EXPECT_EQ(Member<proto::Rarity::Enum>(2), proto::Rarity::Hn);
   for (const int64_t number : {int64_t{99}, int64_t{-1}, int64_t{1} << 32})
     EXPECT_EQ(Member<proto::Rarity::Enum>(number), std::nullopt);

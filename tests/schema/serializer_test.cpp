@@ -28,7 +28,7 @@ std::unique_ptr<Message> New(const Descriptor& type) {
   return std::unique_ptr<Message>(MessageFactory::generated_factory()->GetPrototype(&type)->New());
 }
 
-TEST(ProtoSerializer, KeysGoByFamilyAndNameThenByFirstUseInAMap) {
+TEST(ProtoSerializer, KeysAreOrderedByPackageAndName) {
   const std::pair<const char*, int> keys[] = {
       {"pcommon.Error", 0},
       {"pcommon.Resources", 3},
@@ -51,7 +51,7 @@ TEST(ProtoSerializer, KeysGoByFamilyAndNameThenByFirstUseInAMap) {
   EXPECT_EQ(serializer.GetKeyImpl(Type("google.protobuf.FileDescriptorProto")), -1);
 }
 
-TEST(ProtoSerializer, EveryTypeIsReadAsItWasWritten) {
+TEST(ProtoSerializer, EveryTypeSurvivesARoundTrip) {
   std::set<int> keys;
   for (const Descriptor* type : EveryRecord()) {
     const int key = serializer.GetKeyImpl(*type);
@@ -85,14 +85,14 @@ TEST(ProtoSerializer, EveryTypeIsReadAsItWasWritten) {
   EXPECT_EQ(*keys.rbegin(), 1398);
 }
 
-TEST(ProtoSerializer, ReadingMergesIntoTheValue) {
+TEST(ProtoSerializer, DeserializeMergesIntoTheValue) {
   auto error = Record<pcommon::Error>("code: 7 msg: 'old'");
   std::string_view bytes = "\x10\x02";
   serializer.Deserialize(0, error, bytes);
   EXPECT_EQ(error.DebugString(), "code: 7\nlevel: 2\nmsg: \"old\"\n");
 }
 
-TEST(ProtoSerializer, AMapEntryMayLackItsValue) {
+TEST(ProtoSerializer, MapEntryMayLackItsValue) {
   const Descriptor& type = Type("proto.ArenaPlayer.EquipmentsEntry");
   const auto entry = New(type);
   std::string_view bytes = "\x08\x07";
@@ -103,7 +103,7 @@ TEST(ProtoSerializer, AMapEntryMayLackItsValue) {
   EXPECT_EQ(again, std::string("\x08\0\x12\0", 4));
 }
 
-TEST(ProtoSerializer, RefusesWhatDoesNotFitTheKeyBeforeItReads) {
+TEST(ProtoSerializer, KeyOfAnotherTypeThrows) {
   std::string_view bytes = "\x08\x01";
   std::string written;
   pcommon::Nocontent other;
@@ -117,7 +117,7 @@ TEST(ProtoSerializer, RefusesWhatDoesNotFitTheKeyBeforeItReads) {
   EXPECT_EQ(written, "");
 }
 
-TEST(ProtoSerializer, AnEnumerationTakesItsMembersOnly) {
+TEST(ProtoSerializer, EnumerationRejectsUnknownNumbers) {
   const auto& rarity = *proto::Rarity::Enum_descriptor();
   const int key = serializer.GetKeyImpl(rarity);
   EnumValue value{&rarity, 3};

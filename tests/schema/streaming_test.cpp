@@ -6,7 +6,7 @@
 
 namespace schema {
 
-TEST(Streaming, SpeaksAsItsServersExpect) {
+TEST(Streaming, EncodingMatchesTheServers) {
   const auto bytes = [](const std::string& text) { return Record<LumoParty::PartyRequest>(text).SerializeAsString(); };
   EXPECT_EQ(bytes("message_id: 1 leave_room: true"), "\x08\x01\x40\x01");
   EXPECT_EQ(bytes("auto_matching_room_break: true"), "\x90\x01\x01");

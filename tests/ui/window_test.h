@@ -1,4 +1,4 @@
-// A client with the layers that lie over every screen, where dialogs and messages are shown.
+// A fixture with the window layers above all screens, for dialogs and messages.
 
 #pragma once
 
@@ -23,7 +23,7 @@ class WindowTest : public testing::Test {
   WindowTest() { RegisterLayoutComponents(); }
   ~WindowTest() { app::Hanger::ResetProcessState(); }
 
-  // For views that keep something on the device; the test needs a folder of its own.
+  // For views that save data on the device; the test needs its own folder.
   void LoadSaveData() {
     const auto loading = app::SaveData::Instance().LoadAsync();
     EXPECT_TRUE(support::StepInRealTime(loop, [&] { return loading.IsDone(); }));
@@ -32,7 +32,7 @@ class WindowTest : public testing::Test {
   void Wait(double seconds) {
     for (const double end = loop.Time().game + seconds; loop.Time().game < end;) loop.Step();
   }
-  // What is shown of a class on the window's layers, the backmost first.
+  // Returns the visible views of a class on the window's layers, from back to front.
   template <class TView>
   std::vector<TView*> Shown() const {
     return window.Object().GetAllInChildren<TView>(engine::SceneObject::Which::ActiveOnly);

@@ -36,7 +36,7 @@ void Frame(benchmark::State& state) {
 }
 BENCHMARK(Frame)->Arg(0)->Arg(10000)->Unit(benchmark::kMicrosecond);
 
-// A view of 11 components, made and destroyed.
+// Creates and destroys a view with 11 components.
 template <class Make>
 void MakeViews(benchmark::State& state, const Make& make) {
   FrameLoop loop;

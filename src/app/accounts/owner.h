@@ -1,5 +1,5 @@
-// Who this installation is to the server. Whoever knows the identifier can log in as its player: it goes to the game
-// server, never onto a screen, into logs or to other services.
+// Identifies this installation to the game server. The GUID is the player's credential: send it to the game server
+// only, and never show or log it.
 
 #pragma once
 
@@ -8,9 +8,9 @@
 namespace app {
 
 struct Owner {
-  // Made at the first call and kept for as long as the client is installed.
+  // Created at the first call and kept until the client is uninstalled.
   static engine::Guid GetGuid();
-  // Names the installation to people, such as the support, and in crash reports. Nobody can log in with it.
+  // A digest that identifies the installation to the support and in crash reports. It can't be used to log in.
   static std::string GetDigest();
 };
 

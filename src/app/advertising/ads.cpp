@@ -15,7 +15,7 @@ bool IsFirstPlayer() {
   return player && player->id() == SaveData::Instance().GetData(SaveDataKey::AdTargetPlayerId, uint64_t(0));
 }
 
-// Several targets reached at once are one event: that of the highest.
+// If the player reaches several targets at once, only the highest is reported.
 void TrackHighest(const std::vector<TrackingEvent>& events, uint32_t value, SaveDataKey reported) {
   auto& saved = SaveData::Instance();
   const auto beyond = std::ranges::upper_bound(events, value, {}, &TrackingEvent::target);

@@ -1,4 +1,4 @@
-// Tells the advertising partner which milestones a player reaches, each once on this installation.
+// Reports the player's milestones to the advertising partner, each once for an installation.
 
 #pragma once
 
@@ -10,15 +10,15 @@ class Ads {
  public:
   explicit Ads(const AdsConfig& config = BuildInformation::Instance().ads) : config(config) {}
 
-  void Start();  // when the client starts
-  // Milestones count for the first player of the installation.
+  void Start();  // called when the client starts
+  // Only the first player of an installation is tracked.
   void SavePlayerIdIfNeeded(uint64_t playerId);
 
   void TrackTutorialEvent();
   void TrackSalesEvent(double price, const std::string& currency);
   void TrackPowerEventIfNeeded(uint32_t currentPower);
   void TrackEquipmentEnhancementIfNeeded(uint32_t maxEquipmentEnhancement);
-  // Any player's; `chapterId` is the story chapter of the stage.
+  // Reports cleared story chapters of every player; `chapterId` is the chapter that the stage belongs to.
   void TrackClearStoryIfNeeded(uint32_t stageId, uint32_t chapterId);
 
  private:

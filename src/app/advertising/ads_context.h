@@ -1,4 +1,4 @@
-// The videos that players watch for a reward.
+// Loads and shows the videos that players watch for a reward.
 
 #pragma once
 
@@ -12,7 +12,7 @@ class AdsContext : public Singleton<AdsContext> {
  public:
   AdsContext();
   engine::RewardedVideo& RewardedAd() const { return *rewardedAd; }
-  // A frame later, so that the screen that opens is there first.
+  // Waits for the next frame, so that loading doesn't delay the screen that is opening.
   engine::Task<> PreloadRewardedAdOnNextFrame();
 
  private:

@@ -7,7 +7,7 @@
 namespace app {
 
 engine::Task<bool> WatchVideo(engine::RewardedVideo& video) {
-  constexpr double kLongestLoad = 30;  // seconds: some networks never answer
+  constexpr double kLongestLoad = 30;  // seconds; some ad networks never answer
   bool isReceived = video.IsReady(), hasFailed = false, isCompleted = false, isClosed = false;
   rx::CompositeDisposable watches;
   watches << video.received.Subscribe([&](auto) { isReceived = true; })

@@ -1,4 +1,4 @@
-// One attempt to watch a video for a reward. True when it was watched to its end.
+// Shows one video for a reward. Returns true if the player watched it to the end.
 
 #pragma once
 

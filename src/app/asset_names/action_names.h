@@ -1,5 +1,5 @@
-// How the movements of characters are called: the states of their animators, and the assets that hold them. Weapon
-// types are those of `Weapon`.
+// Names of the characters' movements: their animator states and the assets that contain them. `weaponType` is a
+// Weapon::Type.
 
 #pragma once
 
@@ -12,34 +12,34 @@
 
 namespace app {
 
-// Whose skill it is: pmaster.ActiveSkill.skill_type.
+// The values of pmaster.ActiveSkill.skill_type.
 enum class SkillType : uint32_t { AvatarAttack = 0, Weapon = 1, Job = 2, Monster = 3, NPC = 4, Gvg = 5, Chara = 6 };
 
-// What a skill's state is made of; each type reads what it needs.
+// The parts of a skill's state name; each skill type uses some of them.
 struct SkillState {
   uint32_t stateNum = 0, jobId = 0;
   int weaponType = 0, boneId = 0;
 };
 
 std::string ToAvatarStateName(int weaponType, int state);
-// Those that only one character has.
+// The name of a state that only one character has.
 std::string ToAvatarUniqueStateName(int weaponType, int timelineType, int state);
 std::string ToNpcStateName(int boneId, int state);
 std::string ToMonsterStateName(int boneId, int state, int variation);
-// Empty for skills that are no movement of a character.
+// Empty for skills without a movement of the character.
 std::string ToSkillStateName(SkillType type, const SkillState& state);
 
-// The bundle with the movements of all avatars, and that of one weapon's unique ones.
+// The bundle with the movements that all avatars share, and the bundle with one weapon's own movements.
 inline constexpr const char* AvatarAssetBundleName = "250000000";
 std::string ToAvatarUniqueAssetBundleName(int weaponType, int timelineType);
 std::string ToAssetBundleName(ResourcePrefix prefix, std::string_view boneId);
 
-// The skeleton that a model moves by, from the model's id or from a name such as these.
+// The id of a model's skeleton, from the model's id or from the name of one of its assets.
 int ToBoneId(int modelId);
 std::string ToBoneId(std::string_view name);
-std::string ToMonsterId(std::string_view name);  // of characters that nobody plays, too
+std::string ToMonsterId(std::string_view name);  // for monsters and NPCs
 
-// What kind of model or movement an asset holds, by its name; none for all others.
+// The kind of model or movement in an asset, by the asset's name; nothing for other assets.
 std::optional<ResourcePrefix> ToResourcePrefix(std::string_view name);
 
 std::string ToNpcEffectAssetName(std::string_view id);

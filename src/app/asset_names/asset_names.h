@@ -1,4 +1,4 @@
-// The names of downloadable assets, put together from the numbers of the game's tables.
+// Builds the names of downloadable assets from ids in the master data.
 
 #pragma once
 
@@ -7,7 +7,7 @@
 
 namespace app {
 
-// The bundle of a character's or map object's model, and the model in it.
+// The bundle with the model of a character or map object, and the model's name in it.
 std::string ToAssetBundleName(int modelId);
 std::string ToAssetName(int modelId);
 

@@ -1,5 +1,5 @@
-// The names of downloadable assets are numbers, and their first digits tell what they are: 7404… is a small picture of
-// a character. Longer prefixes are special cases of shorter ones.
+// Asset ids begin with digits that tell the kind of asset: 7404… is a small picture of a character. A longer prefix is
+// a special case of a shorter one.
 
 #pragma once
 
@@ -112,7 +112,7 @@ enum class ResourcePrefix : int32_t {
   BannerDownloadTips = 89101,
 };
 
-// Whether the asset's number begins with the prefix.
+// Tells whether the asset id begins with the prefix.
 constexpr bool IsResourceType(uint32_t id, ResourcePrefix prefix) {
   const auto digits = static_cast<uint32_t>(prefix);
   while (id > digits) id /= 10;

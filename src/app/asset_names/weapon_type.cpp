@@ -13,7 +13,7 @@ Weapon::Type Valid(int number) {
 
 }  // namespace
 
-// `Known` covers the members up to 255.
+// `Known` works for enumerators up to 255.
 Weapon::Type Weapon::FromNumber(uint32_t number) {
   if (number == SowrdEx1 || number == AxeEx1) return static_cast<Type>(number);
   return schema::Known(number, Sword);

@@ -1,4 +1,4 @@
-// Kinds of weapons, as the numbers of assets and skills know them.
+// The weapon types, with the numbers that asset ids and skills use.
 
 #pragma once
 
@@ -27,13 +27,13 @@ struct Weapon {
     AxeEx1 = 2001,
   };
 
-  // As a row's `weapon_type` tells it. A number that this client doesn't know becomes a sword.
+  // Converts the `weapon_type` of a record. An unknown number becomes a sword.
   static Type FromNumber(uint32_t number);
-  // By the digits that tell it: the third and fourth of a weapon's id, those of the thousands in an artifact's. None
-  // for what is no weapon.
+  // Reads the weapon type from the id: from the third and fourth digit of a weapon's id, or from an artifact id's
+  // thousands. None for other items.
   static Type GetWeaponTypeFromWeaponID(uint32_t weaponId);
   static Type GetWeaponTypeFromArtifactID(int32_t artifactId);
-  // Of the first that is a weapon.
+  // The type of the first weapon among the artifacts.
   static Type GetWeaponTypeFromArtifactIDs(std::span<const int32_t> artifactIds);
 };
 

@@ -1,6 +1,5 @@
-// What this build is and which servers it may talk to. Each build has its own
-// data/resources/Boot/BuildInformation.json; its keys are the names of the members here, and what it leaves out has the
-// value given here.
+// Describes this build and its servers. Each build has its own data/resources/Boot/BuildInformation.json with the
+// members below as keys; a missing key means the default here.
 
 #pragma once
 
@@ -13,35 +12,36 @@
 
 namespace app {
 
-// One numbered world that players choose between, and the address of its API.
+// One numbered world, which players choose, and the address of its API.
 struct ApiDomain {
   uint32_t number = 0;
   std::string domain;
-  std::string openUtcHex;  // when it opened, as servers write dates
+  std::string openUtcHex;  // when the world opened, as a server date
 
   engine::DateTime OpenDate() const;
   std::string ToString() const;
 };
 
-// A group of servers: several numbered worlds and the services that they share.
+// A group of numbered worlds and the services that they share.
 struct World {
   std::string name;
   std::vector<ApiDomain> apiDomains;
-  // Of the battle rooms: encrypted unless it says "ws://" or is this machine.
+  // The address of the battle rooms. The connection is encrypted, except for "ws://" addresses and this machine.
   std::string multiplayAddress;
   std::string chatAddress;
   std::string realtimeUri;
   std::string partyAddress, notifyAddress;  // encrypted with "https://"
   std::string gvgAddress;                   // {0} is the number of the war's host
 
-  // The first of equal ones. They throw InvalidOperation when the world has no domain.
+  // The domain that opened last; the first one if several did. Both functions throw InvalidOperation if the world has
+  // no domain.
   const ApiDomain& GetLatestApiDomain() const;
   const ApiDomain& GetOldestApiDomain() const;
-  // New players spread over the first two: the first gets `ratioSelectW1` of them.
+  // Distributes new players over the first two domains: the first gets the share `ratioSelectW1`.
   const ApiDomain& GetRandomApiDomain(float ratioSelectW1) const;
 };
 
-// An event for the advertising partner, reported once `target` is reached.
+// An event for the advertising partner, reported once the player reaches `target`.
 struct TrackingEvent {
   uint32_t target = 0;
   std::string token;
@@ -50,18 +50,18 @@ struct TrackingEvent {
 struct AdsConfig {
   engine::AttributionSettings partner;
   std::string tutorialToken, salesToken;
-  // In ascending order of their targets.
+  // Each list is sorted by target, lowest first.
   std::vector<TrackingEvent> trackingEventPowers, trackingEventEquipmentEnhancement, trackingEventClearStory;
-  std::string rewardedVideo;  // how the video network calls the place where this build shows videos
+  std::string rewardedVideo;  // the video network's id for this client's ad placement
 };
 
-// How the client encrypts the tables and lists that it keeps: a key of 32 characters and a first block of 16. What was
-// written with others is fetched anew.
+// The key (32 characters) and initialization vector (16) for cached master data and asset lists. After a change, the
+// cached files are downloaded again.
 struct CacheCipher {
   std::string key, iv;
 };
 
-// By what the servers of guild wars know requests of this client: 16 characters each, which they have too.
+// Identifies this client to the guild war servers, which have the same values: 16 characters each.
 struct GvgSignature {
   std::string key, iv;
 };
@@ -71,15 +71,15 @@ struct BuildInformation {
   std::string number = "private";
   std::string version = "0.0.0";
   std::vector<World> worlds;
-  std::string cdnUri;                  // downloadable resources
-  std::string noticeUri;               // pages of the web view
-  std::string multiplayApplicationId;  // by which the service of the battle rooms knows this game
+  std::string cdnUri;                  // server of the downloadable assets
+  std::string noticeUri;               // server of the pages in the web view
+  std::string multiplayApplicationId;  // this game's id at the battle room service
   AdsConfig ads;
   CacheCipher cacheCipher;
   GvgSignature gvgSignature;
 
   static const BuildInformation& Instance();
-  // "Production", "ProductionHK", "PrivateProduction" and whatever else is called so.
+  // Matches "Production", "ProductionHK", "PrivateProduction" and other names that contain the word.
   bool IsProduction() const { return environment.find("Production") != std::string::npos; }
 };
 

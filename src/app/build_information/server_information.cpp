@@ -14,7 +14,7 @@ namespace app {
 ServerInformation::ServerInformation(const std::vector<app::World>& all) {
   for (const auto& world : all) {
     const auto shared = std::make_shared<const app::World>(world);
-    worlds.emplace("default", shared);  // the first one stays
+    worlds.emplace("default", shared);  // doesn't replace an existing entry
     worlds.emplace(world.name, shared);
   }
 }
@@ -42,7 +42,7 @@ void ServerInformation::SetWorld(const std::string& world, uint32_t number) {
   const bool isSaved = saved.GetData(SaveDataKey::ApiWorld).value_or("") == world &&
                        saved.GetData(SaveDataKey::ApiWorldNumber, 0u) == currentApiDomain.number;
   if (!isSaved) {
-    // There, but without a text: the files of the other world are on the device, and of no use.
+    // A key without a text means that the device has files of another world, which must be downloaded anew.
     saved.SetData(SaveDataKey::MasterVersion, std::nullopt);
     saved.SetData(SaveDataKey::ResourceVersion, std::nullopt);
     saved.SetData(SaveDataKey::ApiWorld, world);
@@ -58,7 +58,7 @@ ApiDomain ServerInformation::GetApiDomain(const std::string& name, uint32_t numb
   const auto& domains = world->second->apiDomains;
   const auto found = std::ranges::find(domains, number, &ApiDomain::number);
   if (found != domains.end()) return *found;
-  // Who played before worlds had numbers plays in the oldest.
+  // Players from before the worlds were numbered play in the oldest world.
   const auto& saved = SaveData::Instance();
   const bool isFromBefore = saved.IsExistData(SaveDataKey::ApiWorld) && !saved.IsExistData(SaveDataKey::ApiWorldNumber);
   return isFromBefore ? world->second->GetOldestApiDomain() : world->second->GetRandomApiDomain(0.7f);
@@ -78,7 +78,7 @@ std::string ServerInformation::FormatGvgUrl(int gvgBattleFieldId) {
 void ServerInformation::SetEtc(const proto::Etc& received) {
   etc = received;
   auto world = CurrentWorld();
-  // What the server leaves out stays as the build has it.
+  // Addresses that the server doesn't send stay as the build defines them.
   const auto take = [](std::string& address, const std::string& told) {
     if (!told.empty()) address = told;
   };

@@ -1,4 +1,4 @@
-// The servers that the client talks to: the chosen world, remembered between two runs, and its services.
+// The selected world, remembered between runs, and the addresses of its servers.
 
 #pragma once
 
@@ -16,26 +16,26 @@ class ServerInformation : public Singleton<ServerInformation, Lifetime::Process>
  public:
   explicit ServerInformation(const std::vector<app::World>& worlds = BuildInformation::Instance().worlds);
 
-  // The chosen world's name: the one of the last run if none was chosen yet; empty if there never was one.
+  // The selected world's name: the last run's if none was selected yet, empty at the first run.
   const std::string& World();
   bool HasWorld(const std::string& name) const { return worlds.contains(name); }
-  // The build's names, and "default" for its first world.
+  // The names in the build information, and "default" for its first world.
   std::vector<std::string> WorldNames() const;
-  // Choosing another world or number is saved at once, and the data of the old one will be fetched anew.
+  // Selects and saves another world or number. The old world's data is then downloaded anew.
   void SetWorld(const std::string& world, uint32_t number);
-  void SetWorldToDefaultNumber(const std::string& world);  // with the number that was saved
+  void SetWorldToDefaultNumber(const std::string& world);  // with the saved number
 
-  // Throws KeyNotFound while no known world is chosen.
+  // Throws KeyNotFound if no known world is selected.
   const app::World& CurrentWorld();
-  // Without an address while no known world is chosen.
+  // The address is empty if no known world is selected.
   const ApiDomain& CurrentApiDomain() const { return currentApiDomain; }
   std::string FormatGvgUrl(int gvgBattleFieldId);
 
-  // Takes over what the server says about itself and its services.
+  // Applies the addresses and the environment that the server sends.
   void SetEtc(const proto::Etc& etc);
   const std::string& StoreReviewUrl() const { return etc.storereviewurl(); }
   const proto::Revision& TermsRevision() const { return etc.revision(); }
-  // Whether a store is looking at this version before players may.
+  // True while an app store reviews this version, before its release to players.
   bool IsReview() const { return etc.environment() == "review"; }
 
  private:
@@ -48,7 +48,7 @@ class ServerInformation : public Singleton<ServerInformation, Lifetime::Process>
   proto::Etc etc;
 };
 
-// "World 2"
+// The name for players: "World 2".
 LocalizedFormatString ToWorldName(uint32_t number);
 
 }  // namespace app

@@ -1,4 +1,4 @@
-// Why the "connecting" sign is shown, if it is.
+// The "connecting" sign, with a bit for each reason to show it.
 
 #pragma once
 
@@ -14,25 +14,26 @@ enum class ConnectIndicatorMask : uint64_t {
   Connecting = 0x100,  // a request to the server
   BattleEnter = 0x400,
   PartyConnection = 0x40000,
-  Realtime = 0x80000,  // the chat relay
+  Realtime = 0x80000,  // hides the sign despite other bits
   Hide = 1 << 30,      // hides it, whatever else is set
 };
 
 class ConnectIndicator : public Singleton<ConnectIndicator> {
  public:
-  // Sets the bits while the guard lives. They are not counted: the first of two who share a bit clears it for both.
+  // Sets the bits until the guard is released. They aren't counted: if two guards share a bit, the first release clears
+  // it.
   rx::Guard On(ConnectIndicatorMask bits);
   void Off(ConnectIndicatorMask bits);
   void Clear() { mask->Set(ConnectIndicatorMask::None); }
 
   ConnectIndicatorMask GetMask() const { return mask->Value(); }
-  // Something is under way, even if the sign is hidden.
+  // True while any reason is set, even if the sign is hidden.
   bool IsBusy() const;
   rx::Observable<bool> ObserveShown() const;
 
  private:
   using Property = rx::ReactiveProperty<ConnectIndicatorMask>;
-  std::shared_ptr<Property> mask = std::make_shared<Property>();  // handles may outlive the indicator
+  std::shared_ptr<Property> mask = std::make_shared<Property>();  // guards may outlive the indicator
 };
 
 }  // namespace app

@@ -1,5 +1,5 @@
-// The one input lock of the client. Whoever must not be interrupted by taps turns it on with a reason and keeps the
-// handle; each screen element tells how strong a reason must be to lock it.
+// The client's one input lock. A sequence that taps mustn't interrupt holds a guard with a reason; each button defines
+// how strong a reason must be to disable it.
 
 #pragma once
 
@@ -11,24 +11,24 @@
 
 namespace app {
 
-// From weak to strong, one bit each.
+// Reasons for a lock, one bit each, from weak to strong.
 enum class InteractableMask : int32_t {
   None = 0,
   Default = 1,        // a screen's own sequence
-  Connecting = 4,     // the chat relay
-  Dialog = 32,        // a dialog that opens or closes
-  Transition = 1024,  // the way from one scene to the next
+  Connecting = 4,     // a request to the chat relay
+  Dialog = 32,        // a dialog is opening or closing
+  Transition = 1024,  // a scene is changing
   Network = 1 << 20,  // a request to the server
-  Root = 1 << 30,     // no reason: elements that nothing locks
+  Root = 1 << 30,     // for elements that no lock disables
 };
 
 class SharedInteractableMask : public Singleton<SharedInteractableMask> {
  public:
-  // The reason holds until everybody who gave it has released their guard.
+  // Adds a reason. It stays until every guard with it is released.
   rx::Guard On(InteractableMask reason);
   void Clear() { handles.Clear(); }
 
-  // All reasons that hold.
+  // All current reasons.
   InteractableMask Mask() const { return state->mask.Value(); }
   rx::Observable<InteractableMask> ObserveMask() const { return state->mask; }
 
@@ -38,11 +38,11 @@ class SharedInteractableMask : public Singleton<SharedInteractableMask> {
     rx::ReactiveProperty<InteractableMask> mask;
     void Add(InteractableMask reason, int count);
   };
-  std::shared_ptr<State> state = std::make_shared<State>();  // handles may outlive the lock
+  std::shared_ptr<State> state = std::make_shared<State>();  // guards may outlive the lock
   rx::CompositeDisposable handles;
 };
 
-// Locks input while the guard lives.
+// Locks input until the guard is released.
 inline rx::Guard LockInput(InteractableMask reason = InteractableMask::Default) {
   return SharedInteractableMask::Instance().On(reason);
 }

@@ -5,7 +5,7 @@
 
 namespace app {
 
-// The reflected checksum with polynomial 0x8005: 0xBB3D for "123456789".
+// CRC-16 with polynomial 0x8005, reflected: 0xBB3D for "123456789".
 uint16_t Crc16(std::string_view bytes);
 
 }  // namespace app

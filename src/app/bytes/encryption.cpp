@@ -25,7 +25,7 @@ const EVP_CIPHER* CipherFor(std::string_view key) {
 
 const unsigned char* Bytes(std::string_view text) { return reinterpret_cast<const unsigned char*>(text.data()); }
 
-// Turns whole blocks into as many others.
+// Encrypts or decrypts whole blocks.
 std::string Transform(std::string_view blocks, std::string_view iv, std::string_view key, bool encrypts) {
   const EVP_CIPHER* cipher = CipherFor(key);
   if (iv.size() != BlockSize) throw CipherError("The initialisation vector must have 16 bytes.");
@@ -44,7 +44,7 @@ std::string Transform(std::string_view blocks, std::string_view iv, std::string_
 }  // namespace
 
 std::string Encrypt(std::string_view src, std::string_view iv, std::string_view key, Padding padding) {
-  // The very last byte tells how many fill the block.
+  // The last byte of the padding is its length.
   const size_t count = BlockSize - src.size() % BlockSize;
   std::string filling(count, static_cast<char>(count));
   if (padding == Padding::Random &&

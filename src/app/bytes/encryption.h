@@ -1,4 +1,4 @@
-// The cipher of the files that the client keeps on the device: AES in blocks that build on each other.
+// AES in CBC mode, for files that the client keeps on the device.
 
 #pragma once
 
@@ -13,15 +13,15 @@ struct CipherError : engine::Error {
   using Error::Error;
 };
 
-// What fills the last block. Both can be read by Decrypt.
+// The bytes that fill up the last block. Decrypt accepts both.
 enum class Padding {
-  Random,  // equal inputs give different outputs
-  Pkcs7,   // what servers expect
+  Random,  // equal inputs have different outputs
+  Pkcs7,   // for data that servers read
 };
 
-// `iv` has 16 bytes, `key` 16, 24 or 32; anything else is a CipherError.
+// `iv` has 16 bytes, `key` 16, 24 or 32; other lengths throw CipherError.
 std::string Encrypt(std::string_view src, std::string_view iv, std::string_view key, Padding padding = Padding::Random);
-// CipherError when `src` was damaged or belongs to another key, as far as that can be seen.
+// Throws CipherError for damaged data or a wrong key, as far as the padding reveals it.
 std::string Decrypt(std::string_view src, std::string_view iv, std::string_view key);
 
 }  // namespace app

@@ -1,4 +1,4 @@
-// The digest by which downloadable files are called: 32 lower-case hexadecimal digits. It shows damage, not forgery.
+// MD5, which names downloadable files: 32 lower-case hexadecimal digits. It detects damage, not forgery.
 
 #pragma once
 
@@ -8,12 +8,12 @@
 
 namespace app {
 
-// For content that comes in pieces.
+// Hashes content that arrives in pieces.
 class Md5 {
  public:
   Md5();
   Md5& Add(std::string_view piece);
-  std::string Digest();  // once
+  std::string Digest();  // call it once
 
  private:
   std::shared_ptr<void> context;

@@ -16,7 +16,7 @@ namespace {
 
 using engine::DateTime;
 
-// Outlives a soft reset.
+// The synchronised time survives a soft reset.
 struct State : Singleton<State, Lifetime::Process> {
   std::optional<DateTime> serverTime, override;
   double syncedAt = 0;
@@ -24,7 +24,7 @@ struct State : Singleton<State, Lifetime::Process> {
   rx::Subject<DateTime> onTimeAdjusted;
 };
 
-// Without frames time stands still.
+// The clock advances with the frames; without a frame loop it stands still.
 double Elapsing() { return engine::FrameLoop::Exists() ? engine::ElapsedSeconds() : 0; }
 
 bool Compare(std::string_view date, const std::function<bool(DateTime)>& test) {

@@ -1,4 +1,4 @@
-// A time that advances by itself, for whatever on the screen counts down. Set it to the server's time.
+// A clock that advances with the frames, for countdowns on the screen. Set it to the server's time.
 
 #pragma once
 
@@ -12,13 +12,13 @@ class Clock {
   explicit Clock(engine::DateTime now);
 
   void Adjust(engine::DateTime now);
-  // Stops telling the time; it goes on all the same.
+  // Pauses the updates, not the time.
   void Suspend() { isSuspended = true; }
   void Resume() { isSuspended = false; }
 
-  // The time now, then in each frame.
+  // Emits the current time, then the time of each frame.
   rx::Observable<engine::DateTime> ObserveUpdated() const { return now.Observe(); }
-  // The same in whole seconds, each told once.
+  // Emits the current time, then each new whole second.
   rx::Observable<engine::DateTime> ObserveEverySecond() const;
 
  private:

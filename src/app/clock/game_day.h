@@ -1,7 +1,7 @@
-// The calendar of the game: a game day begins at 4 in the morning, a week on Monday.
+// The game's calendar: a game day begins at 04:00, a week on Monday.
 //
-// Most server texts name a moment, and Appdate() tells its game day. Those of fields named "day" name a day of the
-// calendar: Appday() tells the game day that begins on it.
+// Most server dates are moments, and Appdate() returns their game day. Fields named "day" contain a calendar day, and
+// Appday() returns the game day that begins on it.
 
 #pragma once
 
@@ -13,25 +13,25 @@ namespace app {
 
 inline constexpr int ChangeHour = 4;
 
-// When the game day begins to which a moment belongs; for days that begin at another hour too. A text that can't be
-// read is logged and is a day long past.
+// Returns when the game day of a moment began; `hour` is for days that begin at another time. An invalid text is logged
+// and returns a day in the distant past.
 engine::DateTime Appdate(engine::DateTime t, int64_t hour = ChangeHour);
 engine::DateTime Appdate(std::string_view date, int64_t hour = ChangeHour);
 engine::DateTime Appday(std::string_view day, int64_t hour = ChangeHour);
 
-// Records leave the date of what never happened empty: that is no day and in no week.
+// Compares game days. An empty date, as records have it for events that never happened, equals no other.
 bool IsSameAppdate(engine::DateTime a, engine::DateTime b);
 bool IsSameAppdate(std::string_view date, engine::DateTime b);
 bool IsSameAppday(std::string_view day, engine::DateTime b);
 
-// Whether the game days of two moments lie in one week.
+// Tells whether the game days of two moments are in the same week.
 bool IsSameWeekdate(engine::DateTime a, engine::DateTime b);
 bool IsSameWeekdate(std::string_view date, engine::DateTime b);
 bool IsSameWeekday(std::string_view day, engine::DateTime b);
-// Whether two dates of the calendar do.
+// Tells whether two calendar days are in the same week.
 bool IsSameWeek(engine::DateTime a, engine::DateTime b);
 
-// The latest reset, at or before a moment, of what is reset each week or each month.
+// The latest weekly or monthly reset at or before a moment.
 engine::DateTime GetLastDayOfWeek(engine::DateTime moment, engine::DayOfWeek day, int hour);
 engine::DateTime GetLastDayOfMonth(engine::DateTime moment, int day, int hour);
 

@@ -24,7 +24,7 @@ LocalizedFormatString Grace::ToText() const {
 
 Period::Period(Point start, Point end) : start(OmitUnderSecond(start)), end(OmitUnderSecond(end)) {}
 
-// Ends before anything begins.
+// The end is before every start, so the period contains no moment.
 Period Period::Empty() { return Period(DateTime::Max(), DateTime()); }
 
 Period Period::ByPoints(DateTime start, DateTime end) {

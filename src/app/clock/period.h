@@ -1,4 +1,4 @@
-// From when to when something is open, and how much time is left.
+// The period in which something is open, and the time left until its end.
 
 #pragma once
 
@@ -7,7 +7,7 @@
 
 namespace app {
 
-// The time until an end, or without one. What never ends sorts first.
+// The time until an end, or an infinite one. Infinite times sort first.
 class Grace {
  public:
   static Grace Infinite() { return Grace(std::nullopt); }
@@ -15,7 +15,7 @@ class Grace {
 
   bool IsInfinite() const { return !left; }
   engine::TimeSpan TimeSpan() const { return left.value_or(engine::TimeSpan()); }
-  // "59 minutes", "23 hours" or "2 days": the greatest unit, what exceeds it cut. Empty when infinite.
+  // The text for players in the largest unit, rounded down: "59 minutes", "23 hours" or "2 days". Empty if infinite.
   LocalizedFormatString ToText() const;
 
   auto operator<=>(const Grace&) const = default;
@@ -24,21 +24,21 @@ class Grace {
   std::optional<engine::TimeSpan> left;
 };
 
-// Either end may be open; both belong to the period, and their fractions of a second are cut.
+// A start and an end, both optional and both part of the period, in whole seconds.
 class Period {
  public:
   static Period Unlimited() { return Period({}, {}); }
   static Period Empty();
   static Period Since(engine::DateTime start) { return Period(start, {}); }
   static Period Until(engine::DateTime end) { return Period({}, end); }
-  // Throws ArgumentError when the start comes after the end.
+  // Throws ArgumentError if the start is after the end.
   static Period ByPoints(engine::DateTime start, engine::DateTime end);
 
   const std::optional<engine::DateTime>& StartingPoint() const { return start; }
   const std::optional<engine::DateTime>& EndPoint() const { return end; }
 
   bool Contains(engine::DateTime time) const;
-  // The time from `since` to the end, also before the start.
+  // The time from `since` to the end, even if `since` is before the start.
   Grace GetGrace(engine::DateTime since) const;
 
   bool operator==(const Period&) const = default;

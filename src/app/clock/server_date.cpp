@@ -6,7 +6,7 @@
 namespace app {
 namespace {
 
-// 16 digits with the top bit set are a negative number.
+// 16 digits with the highest bit set are a negative number.
 std::optional<int64_t> ParseHex(std::string_view text) {
   if (text.starts_with("0x") || text.starts_with("0X")) text.remove_prefix(2);
   const auto number = engine::ParseNumber<uint64_t>(text, 16);
@@ -14,7 +14,7 @@ std::optional<int64_t> ParseHex(std::string_view text) {
   return static_cast<int64_t>(*number);
 }
 
-// Beyond this no date has so many seconds.
+// The number of seconds that the latest valid date has.
 constexpr int64_t kMostSeconds = 400'000'000'000;
 
 std::optional<int64_t> ParseSeconds(std::string_view text) {

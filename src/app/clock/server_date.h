@@ -1,4 +1,5 @@
-// Dates and lengths of time as the servers write them: hexadecimal seconds, "65A0AB30". Ordinary texts are read too.
+// Parses dates and durations in the servers' format: hexadecimal seconds, "65A0AB30". Ordinary date texts are accepted,
+// too.
 
 #pragma once
 
@@ -6,7 +7,7 @@
 
 namespace app {
 
-// Seconds since 1970 in UTC, shown in a zone so many hours ahead. An ordinary date text is in that zone already.
+// Converts seconds since 1970 in UTC to a zone `timeZone` hours ahead. An ordinary date text is already in that zone.
 std::optional<engine::DateTime> ParseServerDate(std::string_view text, double timeZone);
 std::optional<engine::TimeSpan> ParseServerSpan(std::string_view text);
 

@@ -1,5 +1,5 @@
-// While it exists, AppDateTime::Now() stands still at another time: when the local world, which may run in the client's
-// process, applies the client's rules.
+// Fixes AppDateTime::Now() to another time while it exists. The local world needs it to apply the client's rules, as
+// both may run in one process.
 
 #pragma once
 

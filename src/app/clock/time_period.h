@@ -1,4 +1,4 @@
-// From one time of day to another, as the server writes them.
+// A period between two times of day, as the server defines them.
 
 #pragma once
 

@@ -7,7 +7,7 @@
 namespace app {
 namespace {
 
-// Any thread may log, and the set of services may change meanwhile, so the reporter is held.
+// Logging happens on any thread, and the services may be replaced meanwhile: hold on to the crash reporter.
 std::function<void(const engine::LogEntry&)> ReportErrors() {
   return [crashes = engine::AppServices().crashes](const engine::LogEntry& entry) {
     if (entry.type != engine::LogType::Error && entry.type != engine::LogType::Exception) return;
@@ -18,7 +18,7 @@ std::function<void(const engine::LogEntry&)> ReportErrors() {
 
 }  // namespace
 
-// What tokens, messages and links say stays out of the log: it can name the player.
+// Tokens, messages and links aren't logged, as they can identify the player.
 CloudServiceListener::CloudServiceListener() : errors(ReportErrors()) {
   const auto& services = engine::AppServices();
   subscriptions << services.push->tokenReceived.Subscribe([this](const std::string& received) {

@@ -1,4 +1,4 @@
-// Connects the client with the services behind it: errors go to the crash reporter, and links from outside come in.
+// Connects the client to its cloud services: sends errors to the crash reporter, and receives push messages and links.
 
 #pragma once
 
@@ -13,12 +13,12 @@ class CloudServiceListener : public Singleton<CloudServiceListener, Lifetime::Pr
  public:
   CloudServiceListener();
 
-  // Under which push messages reach this installation; empty while unknown.
+  // The push token of this installation; empty until it is known.
   const std::string& Token() const { return token; }
-  // Asks for it unless it is known.
+  // Requests the push token if it isn't known yet.
   engine::Task<> GetTokenAsync();
 
-  // Where a received link wants to lead: the text that scene navigation understands.
+  // Emits the target of each received link, as a text for scene navigation.
   rx::Observable<std::string> ObserveTransition() const { return transition; }
 
  private:

@@ -1,4 +1,4 @@
-// What the client tells the analytics service about the player.
+// Sends events about the player to the analytics service.
 
 #pragma once
 
@@ -8,7 +8,7 @@
 namespace app {
 
 void LogLevelUp(uint32_t level);
-// Nothing before the player has come as far as the important missions.
+// Logs nothing until the player has reached the important missions.
 void LogSceneTransition(std::string_view sceneName);
 
 }  // namespace app

@@ -1,4 +1,4 @@
-// Values that are made when they are first asked for and then kept:
+// A cache that creates a value at its first use:
 //
 //   CacheData<uint32_t, DungeonNames> names([](uint32_t stageId) { return DungeonNames(stageId); });
 
@@ -14,7 +14,7 @@ class CacheData {
  public:
   explicit CacheData(std::function<V(const K&)> make) : make(std::move(make)) {}
 
-  // It stays where it is until Clear().
+  // The reference is valid until Clear().
   const V& Get(const K& key) {
     const auto found = kept.find(key);
     return found != kept.end() ? found->second : kept.emplace(key, make(key)).first->second;

@@ -1,5 +1,5 @@
-// A hash map whose keys and values also stand side by side in two lists, in the order in which they came: quick to look
-// up and to walk by index. Removing costs time for each later entry.
+// A hash map that also keeps its keys and values in two lists, in the order of insertion: fast look-ups and fast
+// iteration by index. Removing an entry moves all later ones.
 
 #pragma once
 
@@ -18,7 +18,7 @@ class FastDictionary {
   size_t Count() const { return keys.size(); }
   bool ContainsKey(const K& key) const { return places.contains(key); }
 
-  // None when the key is missing.
+  // Null if the key is missing.
   const V* Find(const K& key) const {
     const auto found = places.find(key);
     return found == places.end() ? nullptr : &values[found->second];
@@ -35,7 +35,7 @@ class FastDictionary {
     values.push_back(std::move(value));
   }
 
-  // A new value keeps the place of the old one.
+  // Replacing a value keeps its index.
   void Set(const K& key, V value) {
     const auto found = places.find(key);
     if (found == places.end())
@@ -61,7 +61,7 @@ class FastDictionary {
     values.clear();
   }
 
-  // Always show the current entries; the key of a value stands at the same index.
+  // The keys and values, with a value at the same index as its key.
   const std::vector<K>& Keys() const { return keys; }
   const std::vector<V>& Values() const { return values; }
 
@@ -79,7 +79,7 @@ T AddWrapping(T a, T b) {
     return a + b;
 }
 
-// Integers wrap around. Absent numbers are passed over; the sum of nothing but them is absent itself.
+// Sums up the values. Integers wrap around; absent optional values are skipped, and the sum is absent if all are.
 template <class V, class Selector = std::identity>
 auto Sum(const std::vector<V>& source, Selector select = {}) {
   using Number = std::remove_cvref_t<std::invoke_result_t<Selector, const V&>>;

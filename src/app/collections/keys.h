@@ -1,4 +1,4 @@
-// Small facts packed into whole numbers.
+// Packs small numbers and flags into integers.
 
 #pragma once
 
@@ -6,7 +6,7 @@
 
 namespace app {
 
-// One key from two or three numbers, such as an id and a level.
+// Packs two or three numbers into one key, such as an id and a level.
 struct Pack {
   static constexpr uint64_t ToULong(uint32_t upper, uint32_t lower) { return uint64_t(upper) << 32 | lower; }
   static constexpr uint64_t ToULong(uint32_t ui1, uint16_t us1, uint16_t us2) {
@@ -14,7 +14,7 @@ struct Pack {
   }
 };
 
-// 128 flags in the two words in which records carry them: 0 to 63 in the first, 64 to 127 in the second.
+// 128 flags in two words, as records store them: 0 to 63 in the first, 64 to 127 in the second.
 struct BitFlagExtend2 {
   uint64_t bitFlag1 = 0, bitFlag2 = 0;
 

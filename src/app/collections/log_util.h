@@ -4,7 +4,7 @@
 
 namespace app {
 
-// For faults in collections, so that they are easy to find in the log.
+// Logs errors of collections with a prefix to search for.
 inline void LogForCollection(std::string_view log) { engine::LogError("[Collection] " + std::string(log)); }
 
 }  // namespace app

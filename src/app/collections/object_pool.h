@@ -1,4 +1,4 @@
-// Keeps used objects for the next one who needs such an object, where making new ones would cost time in every frame.
+// Reuses objects, where creating them in every frame would cost too much time.
 
 #pragma once
 
@@ -25,7 +25,7 @@ class ObjectPool {
   };
 
  public:
-  // Goes back into the pool when it is destroyed.
+  // Returns the object to the pool when it is destroyed.
   using Handle = std::unique_ptr<T, Return>;
 
   explicit ObjectPool(std::function<void(T&)> onGet = {}, std::function<void(T&)> onRelease = {})
@@ -50,7 +50,7 @@ class ObjectPool {
   std::shared_ptr<Shelf> shelf;
 };
 
-// Lists that come back empty but keep their memory; for the main thread.
+// A pool of vectors that keep their memory; main thread only.
 template <class T>
 typename ObjectPool<std::vector<T>>::Handle GetPooledList() {
   static ObjectPool<std::vector<T>> pool({}, [](std::vector<T>& list) { list.clear(); });

@@ -1,4 +1,4 @@
-// Bisection in sorted sequences.
+// Binary search in sorted sequences.
 
 #pragma once
 
@@ -7,14 +7,14 @@
 
 namespace app {
 
-// The first index below n whose test passes, or n. The test must fail up to some index and pass from there on.
+// Returns the first index below n for which `test` is true, or n. `test` must be false up to some index, then true.
 template <class Test>
 int BinarySearch(int n, Test test) {
   return *std::ranges::partition_point(std::views::iota(0, n), [&](int index) { return !test(index); });
 }
 
-// The index of the first element that is the wanted one, or -1. `isAtLeast` tells whether an element's key has reached
-// the wanted key, `isEqual` whether it is that key.
+// Returns the index of the first matching element, or -1. `isAtLeast` tells whether an element's key is equal to or
+// above the wanted one, `isEqual` whether it is equal.
 template <std::ranges::random_access_range Sequence, class AtLeast, class Equal>
 int BinarySearch(const Sequence& sequence, AtLeast isAtLeast, Equal isEqual) {
   const int size = static_cast<int>(std::ranges::size(sequence));

@@ -1,5 +1,5 @@
-// Chance over sequences. A generator is anything with Next(below): engine::Random, or engine::SeededRandom where all
-// players must see the same order.
+// Random order and random choice. A generator is any type with Next(below): engine::Random, or engine::SeededRandom
+// where all players must see the same order.
 
 #pragma once
 
@@ -11,14 +11,13 @@
 
 namespace app {
 
-// Asks the generator once for each element, from the last one to the first, so equal seeds give equal orders
-// everywhere.
+// Draws one number for each element, from the last to the first. Equal seeds give equal orders on all clients.
 template <class Generator, class T>
 void Shuffle(Generator& random, std::vector<T>& elements) {
   for (int i = static_cast<int>(elements.size()) - 1; i >= 0; --i) std::swap(elements[random.Next(i + 1)], elements[i]);
 }
 
-// 0 to count - 1 in a drawn order.
+// The numbers 0 to count - 1 in random order.
 template <class Generator>
 std::vector<int> ShuffledIndexes(Generator& random, int count) {
   std::vector<int> indexes(count);
@@ -27,7 +26,7 @@ std::vector<int> ShuffledIndexes(Generator& random, int count) {
   return indexes;
 }
 
-// One element by chance; an empty value when there is none.
+// A random element; an empty value if there is none.
 template <class T>
 T PickRandom(const std::vector<T>& elements) {
   return elements.empty() ? T() : elements[engine::SharedRandom().Next(static_cast<int>(elements.size()))];

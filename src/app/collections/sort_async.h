@@ -1,4 +1,4 @@
-// Sorts by keys that are not at hand, such as the state of a mission:
+// Sorts by keys that must be waited for, such as the state of a mission:
 //
 //   co_await SortAsync(titles, [](const Title& title) { return engine::FirstOf(title.ObserveState()); });
 
@@ -11,8 +11,8 @@
 
 namespace app {
 
-// `keyOf` gives a task of the key; a pair or tuple orders by several things in turn. Every key is asked for once, all
-// at the same time. Equal elements keep their order.
+// `keyOf` returns a task with the key, or with a pair or tuple to sort by several keys. All keys are requested at once,
+// one time each. Equal elements keep their order.
 template <class T, class F, class Key = typename std::invoke_result_t<F, const T&>::Result>
 engine::Task<std::vector<T>> SortAsync(std::vector<T> source, F keyOf) {
   std::vector<engine::Task<Key>> fetching;

@@ -1,4 +1,4 @@
-// A stack whose items may also leave from the middle: whoever pushed an item can take it out again, wherever it stands.
+// A stack whose items can be removed from any position by the code that pushed them.
 
 #pragma once
 
@@ -10,13 +10,13 @@
 
 namespace app {
 
-// An item has Dispose(), which is called once when it leaves.
+// Items have a method Dispose(), called once when they are removed.
 template <class T>
 class WeedableStack {
  public:
   using Item = std::shared_ptr<T>;
 
-  // Disposing the result takes the item out.
+  // Disposing the returned handle removes the item.
   rx::Disposable Push(Item item) {
     if (!item) throw engine::ArgumentNull("item");
     const int id = ++state->lastId;
@@ -31,7 +31,7 @@ class WeedableStack {
     return handle;
   }
 
-  // The top item; InvalidOperation when there is none.
+  // The top item; throws InvalidOperation if the stack is empty.
   Item Peek() const { return Top().item; }
   Item Pop() {
     const Element top = Top();
@@ -39,20 +39,20 @@ class WeedableStack {
     return top.item;
   }
 
-  // Takes all items out, from the top down.
+  // Removes all items, the top one first.
   void Clear() {
     while (Count() > 0) Pop();
   }
 
   int Count() const { return static_cast<int>(state->elements.size()); }
-  // Tells the new count after each push and each item that left.
+  // Emits the new count after each push and each removal.
   rx::Observable<int> ObserveCountChanged() const { return state->countChanged; }
 
-  // Whether this very item is in the stack.
+  // Tells whether the stack contains this very item.
   bool Contains(const Item& item) const {
     return std::ranges::find(state->elements, item, &Element::item) != state->elements.end();
   }
-  // From the bottom to the top.
+  // All items, the bottom one first.
   std::vector<Item> Items() const {
     std::vector<Item> items;
     for (const auto& element : state->elements) items.push_back(element.item);
@@ -61,7 +61,7 @@ class WeedableStack {
 
  private:
   struct Element {
-    int id;  // the same item may be pushed twice
+    int id;  // distinguishes items that are pushed twice
     Item item;
     rx::Disposable handle;
   };

@@ -1,4 +1,4 @@
-// What the dungeon screens remember and tell each other while the client runs.
+// State that the dungeon screens share until the client ends.
 
 #pragma once
 
@@ -12,13 +12,13 @@ namespace app {
 
 class DungeonContext : public Singleton<DungeonContext> {
  public:
-  // The stage of a tower area that was entered last.
+  // Remembers the stage of a tower area that the player entered last.
   void TowerLastEntried(uint32_t area, uint32_t stage) { towerLastEntryStage[area] = stage; }
   std::optional<uint32_t> TryGetTowerLastEntryStage(uint32_t area) const;
 
-  // Asks the screen that shows a stage which one it is, to search a party for it. None when no such screen is open.
+  // Asks the open screen for its selected stage, to search a party for it. None if no such screen is open.
   std::optional<uint32_t> TryGetStageIdForSearchParty();
-  // The screen answers at once with SetStageIdForSearchParty().
+  // Asks the open screen for its stage. The screen must call SetStageIdForSearchParty() at once, within its observer.
   rx::Observable<rx::Unit> ObserveOpenPartyMenuDialog() const { return openPartyMenuDialog; }
   void SetStageIdForSearchParty(uint32_t stage) { stageIdForSearchParty = stage; }
 

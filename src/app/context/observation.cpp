@@ -24,7 +24,7 @@ void Observation::Start() {
   }) << stored.ObserveStoredData<proto::StoredMercenaryHire>().Subscribe([](const auto&) {
     DispatchCorpsLocalPush::Send();
   }) << stored.ObserveStoredData<puser::Setting>().Subscribe([](const auto&) {
-    DispatchCorpsLocalPush::Send();  // those that the player wants by now, or none
+    DispatchCorpsLocalPush::Send();  // with the player's new setting, which may turn them off
     if (!IsSend(LocalPushChannel::Roriz)) LocalPushNotification::Instance().ChannelClear(LocalPushChannel::Roriz);
   });
 }

@@ -1,4 +1,4 @@
-// What follows from changes of the player's data for as long as somebody is logged in.
+// Reacts to changes of the player's data while a player is logged in: reminders, milestones, analytics.
 
 #pragma once
 
@@ -11,10 +11,10 @@ namespace app {
 
 class Observation : public Singleton<Observation> {
  public:
-  // The last step of a login; a second one starts anew.
+  // Called as the last step of a login. A second call restarts it.
   void Start();
 
-  // Rates the player's power, now and at each change. Set at boot by the stats feature.
+  // Emits the player's power, now and after each change. The stats feature sets this at boot.
   static inline std::function<rx::Observable<uint32_t>()> observePower;
 
  private:

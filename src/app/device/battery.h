@@ -1,4 +1,4 @@
-// How full the device's battery is, roughly enough for a picture of it.
+// The battery level in coarse steps, for its icon.
 
 #pragma once
 
@@ -8,9 +8,9 @@ namespace app {
 
 enum class BatteryLevel { Unknown = 0, Low, Middle, High };
 
-// `rawLevel` is the share that is left; a device that can't tell gives a negative one.
+// `rawLevel` is 0 to 1; negative if the device doesn't know it.
 BatteryLevel CalcBatteryLevel(float rawLevel);
-// At once, then every five minutes.
+// Emits the level at once, then every five minutes.
 rx::Observable<BatteryLevel> ObserveBatteryLevel();
 
 }  // namespace app

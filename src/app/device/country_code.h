@@ -4,7 +4,7 @@
 
 namespace app {
 
-// The country of the device's locale, such as "JP"; "undefined" if it has none.
+// The country in the device's locale, such as "JP"; "undefined" if it has none.
 std::string GetCountryCode();
 
 }  // namespace app

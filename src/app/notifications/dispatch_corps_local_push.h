@@ -1,11 +1,11 @@
-// Reminds the player of mercenaries whose contracts have ended while the game was closed.
+// Reminds players who have closed the game that a mercenary's contract has ended.
 
 #pragma once
 
 namespace app {
 
 struct DispatchCorpsLocalPush {
-  // One reminder for each contract that still runs, in place of the earlier ones.
+  // Schedules a reminder for each running contract and removes the earlier ones.
   static void Send();
   static void Clear();
 };

@@ -12,7 +12,7 @@ namespace {
 
 engine::LocalNotifications& Device() { return *engine::AppServices().notifications; }
 
-// Players switch channels off by this name in the system's settings, so it must never change.
+// Never change these names: players' system settings refer to a channel by it.
 std::string Identifier(LocalPushChannel channel) { return engine::Format("PrefixIdentifier{0}", int(channel)); }
 
 }  // namespace

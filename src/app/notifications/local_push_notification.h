@@ -1,4 +1,5 @@
-// Reminders that the device shows while the game is closed. Players allow each kind in the settings of the game.
+// Notifications that the device shows while the game is closed. Players turn each kind on or off in the game's
+// settings.
 
 #pragma once
 
@@ -13,26 +14,26 @@ namespace app {
 
 enum class LocalPushChannel { Roriz = 1, Mercenary = 2 };
 
-// As the server last told the player's settings; false before the login.
+// Tells whether the player allows this kind, by the latest server settings; false before the login.
 bool IsSend(LocalPushChannel channel);
 
 class LocalPushNotification : public Singleton<LocalPushNotification, Lifetime::Process> {
  public:
-  // Once; until then nothing can be sent.
+  // Registers the notification channels, once; nothing can be sent before.
   void RegisterChannel();
-  // Ends when the player has answered, whatever the answer is.
+  // Completes when the player has answered, with yes or no.
   engine::Task<> RequestPushPermission();
 
-  // Shown after the delay, if its kind is allowed.
+  // Schedules a notification after a delay, if the player allows its kind.
   void Send(LocalPushChannel channel, const LocalizedFormatString& title, const LocalizedFormatString& message,
             engine::TimeSpan delay);
-  // Takes back what was sent and not shown yet, and removes what is on display.
+  // Cancels scheduled notifications of a kind and removes the displayed ones.
   void ChannelClear(LocalPushChannel channel);
-  // Of earlier runs as well.
+  // Includes notifications of earlier runs.
   void AllClear();
 
  private:
-  std::map<LocalPushChannel, std::vector<int>> sentIds;  // has the registered channels
+  std::map<LocalPushChannel, std::vector<int>> sentIds;  // the keys are the registered channels
 };
 
 }  // namespace app

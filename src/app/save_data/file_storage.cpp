@@ -17,7 +17,7 @@ namespace {
 
 using nlohmann::json;
 
-// In the binary form of JSON, which holds any string: [[12, "text"], [13, null], …].
+// The file is binary JSON, which can contain any string: [[12, "text"], [13, null], …].
 std::string Encode(const FileStorage::Data& data) {
   auto entries = json::array();
   for (const auto& [key, text] : data)
@@ -61,10 +61,10 @@ struct FileStorage::File {
   const std::filesystem::path path;
   std::mutex inUse;
   bool isDamaged = false;
-  std::atomic<uint64_t> written = 0;    // the version on the disk
-  std::atomic<uint64_t> dealtWith = 0;  // the latest one that was tried
+  std::atomic<uint64_t> written = 0;    // version in the file
+  std::atomic<uint64_t> dealtWith = 0;  // latest version that was saved or failed to
   std::atomic<bool> hasFailed = false;
-  bool isFailureTold = false;  // the main thread's
+  bool isFailureTold = false;  // used by the main thread only
 };
 
 FileStorage::Data FileStorage::File::Read() {
@@ -86,7 +86,7 @@ FileStorage::Data FileStorage::File::Read() {
 
 void FileStorage::File::Write(uint64_t version, const std::string& content) {
   const std::lock_guard lock(inUse);
-  if (version <= written) return;  // a later save was quicker
+  if (version <= written) return;  // a later version is already in the file
   try {
     if (isDamaged) engine::SetAside(path);
     isDamaged = false;

@@ -1,6 +1,6 @@
-// One save file: texts by key, read whole, changed in memory and written back whole.
+// A save file with texts by key: read as a whole, changed in memory, and written back as a whole.
 //
-// After a crash the file is the old one or the new one. A save that failed is tried again by the next one.
+// After a crash the file has either its old or its new content. The next save repeats a failed one.
 
 #pragma once
 
@@ -23,21 +23,21 @@ class FileStorage {
   explicit FileStorage(std::filesystem::path path);
   ~FileStorage();
 
-  // A missing file is an empty one. What cannot be read counts as empty too, but is kept: "save.damaged".
+  // A missing file is treated as empty. So is an unreadable one, which is kept as "save.damaged".
   engine::Task<> LoadAsync();
   bool IsLoaded() const { return data.has_value(); }
 
-  // A key can be there without a text.
+  // Tells whether the key exists; its text may be missing.
   bool IsExistData(SaveDataKey key) const { return data && data->contains(key); }
   std::optional<std::string> GetData(SaveDataKey key) const;
   void SetData(SaveDataKey key, std::optional<std::string> value);
-  bool DeleteData(SaveDataKey key);  // whether it was there
+  bool DeleteData(SaveDataKey key);  // returns whether it existed
   void ClearData();
   rx::Observable<SaveDataKey> ObserveChanged() const { return changed.Observe(); }
 
   engine::Task<> SaveAsync();
   void SaveSync();
-  // Whether there are changes that no save has dealt with yet, successfully or not.
+  // Tells whether there are changes that no save has tried to write yet.
   bool IsSaveRequest() const;
 
  private:
@@ -47,8 +47,8 @@ class FileStorage {
   void Changed(SaveDataKey key);
 
   std::optional<Data> data;
-  uint64_t version = 0;        // counts the changes
-  std::shared_ptr<File> file;  // lives on while a worker writes
+  uint64_t version = 0;        // incremented by each change
+  std::shared_ptr<File> file;  // shared with the worker that writes
   engine::Task<> loading;
   rx::Subject<SaveDataKey> changed;
 };

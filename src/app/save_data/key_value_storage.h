@@ -1,4 +1,4 @@
-// A small table of numbers under one key of the save data.
+// A small table of numbers, saved under a single key:
 //
 //   auto seen = KeyValueStorage::Load(SaveDataKey::SubDeckLastLevel);
 //   seen[jobId] = level;
@@ -16,7 +16,7 @@ namespace app {
 struct KeyValueStorage {
   using Table = std::map<uint32_t, uint64_t>;
 
-  static Table Load(SaveDataKey key);  // a damaged text reads as nothing saved
+  static Table Load(SaveDataKey key);  // empty if the text is invalid
   static void Save(SaveDataKey key, const Table& table);
 };
 

@@ -26,7 +26,7 @@ engine::Task<> SaveData::LoadAsyncPlayer() {
   return playerStorage->LoadAsync();
 }
 
-// Players of the first world have no world number in the name.
+// File names of players in the first world have no world number.
 std::filesystem::path SaveData::FileNamePlayer() const {
   const auto number = GetData(SaveDataKey::ApiWorldNumber, 0u);
   const auto world = GetData(SaveDataKey::ApiWorld).value_or("") + (number < 2 ? "" : std::to_string(number) + "_");
@@ -94,7 +94,7 @@ engine::Task<> SaveData::DeleteSaveData() {
     if (const auto text = GetData(key)) kept.emplace_back(key, *text);
   }
   const auto file = FileNamePlayer();
-  co_await WaitForSaveCompleted();  // a save that still runs would bring the player's file back
+  co_await WaitForSaveCompleted();  // otherwise a running save could restore the player's file
   playerStorage = nullptr;
   std::filesystem::remove(file);
   globalStorage.ClearData();

@@ -1,4 +1,4 @@
-// Everything that the client keeps on the device: one file for the installation, one for the selected player.
+// All data that the client saves on the device: a file for the installation and a file for the selected player.
 
 #pragma once
 
@@ -12,22 +12,22 @@ class SaveData : public Singleton<SaveData> {
  public:
   SaveData();
 
-  // The installation's file, at boot.
+  // Loads the installation's file, at boot.
   engine::Task<> LoadAsync() { return globalStorage.LoadAsync(); }
   bool IsLoaded() const { return globalStorage.IsLoaded(); }
-  // The player's file, at login.
+  // Selects the player and loads their file, at login.
   void SetPlayerId(uint64_t playerId);
   engine::Task<> LoadAsyncPlayer();
 
-  // None when the key is missing or without a text. Before the login no player key is there.
+  // None if the key or its text is missing. Player keys are missing before the login.
   std::optional<std::string> GetData(SaveDataKey key) const;
-  // The text read as a T; `otherwise` when there is none or it says no T.
+  // Returns the text converted to a T, or `otherwise` if it is missing or invalid.
   template <class T>
   T GetData(SaveDataKey key, T otherwise) const {
     const auto text = GetData(key);
     return text ? FromSaveText(*text, otherwise) : otherwise;
   }
-  // Also true for a key without a text.
+  // Tells whether the key exists, even without a text.
   bool IsExistData(SaveDataKey key) const;
 
   void SetData(SaveDataKey key, std::optional<std::string> text);
@@ -38,17 +38,17 @@ class SaveData : public Singleton<SaveData> {
   }
   void DeleteData(SaveDataKey key);
 
-  // Writes what changed since the last save; the end of the client and the way to the background do so too. The waits
-  // start a save if one is needed.
+  // Writes the changes since the last save. This also happens when the client ends or goes to the background. The Wait
+  // functions start a save if one is needed.
   engine::Task<> SaveAsync();
   void SaveSync();
   engine::Task<> WaitForSaveCompleted();
 
   engine::Task<> ClearSaveData();
-  // Forgets the selected player and everything else but the chosen world.
+  // Deletes the selected player's data and the installation's, except for the selected world.
   engine::Task<> DeleteSaveData();
 
-  // Changes of the installation's keys.
+  // Emits changed keys of the installation's file.
   rx::Observable<SaveDataKey> ObserveChanged() const { return globalStorage.ObserveChanged(); }
   rx::Observable<rx::Unit> ObserveChanged(SaveDataKey key) const;
 
@@ -58,7 +58,7 @@ class SaveData : public Singleton<SaveData> {
   std::filesystem::path FileNamePlayer() const;
 
   FileStorage globalStorage;
-  std::unique_ptr<FileStorage> playerStorage;  // none before the login
+  std::unique_ptr<FileStorage> playerStorage;  // null before the login
   rx::CompositeDisposable subscriptions;
 };
 

@@ -1,4 +1,4 @@
-// What the client keeps on the device, by number. The numbers stand in the files: they never change their meaning.
+// Numeric keys of the saved data. Saved files contain the numbers: never change or reuse one.
 
 #pragma once
 
@@ -98,7 +98,7 @@ enum class SaveDataKey : uint32_t {
   PartyParticipationConditionCP = 3000,
   PartyParticipationConditionLv = 3001,
 
-  // the graphics tier and what differs from it
+  // the graphics tier and the player's deviations from it
   CurrentTier = 100000,
   FrameRate = 100001,
   Resolution = 100002,
@@ -120,7 +120,7 @@ enum class SaveDataKey : uint32_t {
   EnableFacialAnimation = 100054,
   AvatarTextureSize = 100055,
 
-  // from here on: kept for each player
+  // saved for each player from here on
   PlayerIdData_Start = 3'000'000'000,
   StorySelectStageId = 3'000'001'400,
   WeaponTabCheckDateTimeInInventory = 3'000'002'000,
@@ -161,7 +161,7 @@ enum class SaveDataKey : uint32_t {
   DungeonAbyssSelectAreaKey = 3'000'012'001,
   DungeonArenaSeasonResultKey = 3'000'012'002,
 
-  // prefixes: a shop, area, stage or advertisement is added
+  // prefixes for the id of a shop, area, stage or advertisement
   ShopTabCheckDateTime = 3'000'040'000,
   DungeonSelectedStageIdPrefix = 3'000'050'000,
   DungeonUnlockedStatePrefix = 3'010'000'000,
@@ -172,12 +172,12 @@ enum class SaveDataKey : uint32_t {
   PlayerIdData_End = 3'999'999'999,
 };
 
-// For prefixes: SaveDataKey::ShopTabCheckDateTime + shopId.
+// Appends an id to a prefix: SaveDataKey::ShopTabCheckDateTime + shopId.
 constexpr SaveDataKey operator+(SaveDataKey prefix, uint32_t id) {
   return static_cast<SaveDataKey>(static_cast<uint32_t>(prefix) + id);
 }
 
-// Whether the key belongs to one player, not to the installation.
+// Tells whether the key belongs to the player's file or to the installation's.
 constexpr bool IsPlayerDataKey(SaveDataKey key) {
   return SaveDataKey::PlayerIdData_Start <= key && key <= SaveDataKey::PlayerIdData_End;
 }

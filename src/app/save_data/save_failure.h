@@ -1,4 +1,4 @@
-// What the player has to hear when the device can't keep their settings.
+// Reports that the device can't save the player's data, such as when its disk is full.
 
 #pragma once
 
@@ -6,7 +6,7 @@
 
 namespace app {
 
-// On the main thread, once for a file until it can be written again.
+// Emits on the main thread, once for each file until it can be written again.
 rx::Observable<rx::Unit> ObserveSaveFailure();
 
 }  // namespace app

@@ -1,4 +1,4 @@
-// How values stand in a save file: always as texts. What doesn't say a value of the wanted type reads as `otherwise`.
+// Converts values to the texts in a save file and back. An invalid text returns `otherwise`.
 
 #pragma once
 
@@ -11,10 +11,10 @@
 
 namespace app {
 
-std::string ToSaveText(engine::DateTime value);  // to the second
+std::string ToSaveText(engine::DateTime value);  // in whole seconds
 engine::DateTime FromSaveText(std::string_view text, engine::DateTime otherwise);
 
-// Numbers read back exactly; an enumerator is kept as its number, a bool as "True" or "False".
+// Numbers are restored exactly. Enumerators are saved as numbers, bools as "True" or "False".
 template <class T>
 concept SimpleValue = std::is_arithmetic_v<T> || std::is_enum_v<T>;
 

@@ -16,7 +16,7 @@ namespace {
 std::string OnOff(bool isOn) { return isOn ? "On" : "Off"; }
 bool IsOn(std::string_view text) { return text == "On"; }
 
-// A choice between texts, kept as the number beside each. What is neither reads as the one that holds for most.
+// A setting with several texts, each saved as a number. An unknown text or number means the default, `otherwise`.
 struct Choice {
   const char* name;
   std::vector<std::pair<std::string, int>> texts;
@@ -34,7 +34,7 @@ struct Choice {
   }
 };
 
-// In this order, since another quality brings its own frame rate and resolution.
+// The quality comes first, since it also sets the frame rate and the resolution.
 const std::vector<Choice>& GraphicsChoices() {
   using Settings = GraphicsSettings;
   static const std::vector<Choice> choices = {
@@ -86,8 +86,8 @@ constexpr Switch kSwitches[] = {
     {"ShowDispBeginnerGuide", SaveDataKey::ConfigurationsShowDispBeginnerGuide, true},
 };
 
-// Switches of the server; a field is called the same in its record and in the request that changes it. In the
-// order of the request.
+// Settings that the server keeps. Each has the same name in its record and in the request that changes it; the rows
+// have the request's order.
 struct ServerSwitch {
   const char* name;
   const char* field;

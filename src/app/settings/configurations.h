@@ -1,9 +1,9 @@
-// The player's choices as the settings screen shows them: a text for each of its items, by the item's name.
+// The player's settings as texts by name, for the settings screen:
 //
 //   "Graphics_Quality": "High"   "BattleResultAuto": "On"   "Notifications_All": "Off"
 //
-// Graphics, battle and feed options live on this device and take effect at once; notifications and automatic sales live
-// on the server.
+// Graphics, battle and feed settings are saved on the device and take effect at once; notification and automatic sale
+// settings are saved on the server.
 
 #pragma once
 
@@ -27,11 +27,11 @@ bool IsSwitchedOn(SaveDataKey key);
 
 // What holds now. Without the server's record all that it keeps is off.
 Configurations LoadConfigurations(const puser::Setting* onServer);
-// What another graphics quality brings along: the frame rate and the resolution of its tier.
+// The frame rate and resolution that come with a graphics quality.
 Configurations LevelsOfQuality(const std::string& quality);
-// Puts the part of the device into effect and keeps it.
+// Applies and saves the settings of the device.
 void ApplyConfigurations(const Configurations& configurations);
-// The part of the server, as "/setting/update" wants it.
+// The settings of the server, as parameters for "/setting/update".
 std::vector<std::pair<std::string, std::string>> ServerConfigurations(const Configurations& configurations);
 
 }  // namespace app

@@ -10,7 +10,7 @@ namespace {
 constexpr int kRaisedRate = 60;
 
 int openGuards = 0;
-int chosenRate = kRaisedRate;  // while there are guards
+int chosenRate = kRaisedRate;  // the player's setting, restored after the last guard
 
 int& ShownRate() { return engine::AppServices().screen.targetFrameRate; }
 

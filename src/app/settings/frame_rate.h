@@ -4,11 +4,11 @@
 
 namespace app {
 
-// 60 frames a second, whatever the player chose, until every such guard is released: films and the way to a scene hold
-// one each.
+// Raises the frame rate to 60 until the last guard is released, whatever the player has set. Films and scene changes
+// use it.
 rx::Guard RaiseFrameRate();
 
-// The player's choice, which holds while there is no such guard.
+// Sets the frame rate for the time without such guards.
 void SetFrameRate(int framesPerSecond);
 
 }  // namespace app

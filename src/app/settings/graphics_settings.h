@@ -1,4 +1,4 @@
-// What this device draws: its tier, and the player's own choices over it. They are kept in the save data.
+// The graphics settings of this device: its tier, and the player's own choices that override the tier's.
 
 #pragma once
 
@@ -6,26 +6,26 @@
 
 namespace app {
 
-// Whose battle effects are shown.
+// Selects whose battle effects are shown.
 enum class EffectModes { None, SelfOnly, All, EnemyOnly };
 
 struct GraphicsSettings {
   static int CurrentTier();  // an index of GraphicsTiers()
   static const TierSetting& Tier() { return GraphicsTiers()[static_cast<size_t>(CurrentTier())]; }
   static int FrameRate();
-  static int Resolution();  // 0 to 3, the display's own size
+  static int Resolution();  // 0 to 3; 3 is the display's own size
   static EffectModes EffectDisplayMode();
-  // Unless the player wants it to, the screen does not sleep while the game runs.
+  // Tells whether the screen may sleep while the game runs, which the player chooses.
   static bool AutoSleeping();
 
-  // These take effect at once. Another tier brings its own frame rate and resolution.
+  // The setters take effect at once. A new tier also resets the frame rate and the resolution to its own.
   static void ChangeTier(int tier);
   static void ChangeFrameRate(int framesPerSecond);
   static void ChangeResolution(int resolution);
   static void ChangeEffectMode(EffectModes mode);
   static void ChangeAutoSleeping(bool maySleep);
 
-  // At boot, once the save data is loaded.
+  // Applies the saved settings, at boot once the save data is loaded.
   static void Apply();
 };
 

@@ -4,8 +4,8 @@
 
 namespace app {
 
-// The screen dims and locks when the system's settings say so, but not before every such guard is released: films,
-// downloads and the player's own wish hold one each.
+// Keeps the screen from dimming and locking until the last guard is released. Films, downloads and the player's setting
+// use it.
 rx::Guard KeepScreenAwake();
 
 }  // namespace app

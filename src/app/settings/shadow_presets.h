@@ -1,5 +1,5 @@
-// Ways to throw shadows for a while: a battle's camera or a film asks for one by name. They stand in
-// data/resources/Graphics/ShadowSettings.json, by the names of the members of engine::ShadowSettings.
+// Temporary shadow settings, which a battle's camera or a film selects by name. They are defined in
+// data/resources/Graphics/ShadowSettings.json; the keys are the members of engine::ShadowSettings.
 
 #pragma once
 
@@ -8,9 +8,9 @@
 namespace app {
 
 struct ShadowPresets {
-  // What is missing in the preset stays as the device's tier has it. An unknown name changes nothing.
+  // Settings that the preset lacks stay as the device's tier defines them. An unknown name changes nothing.
   static void ApplyPreset(std::string_view name);
-  // Back to what held before the first one.
+  // Restores the settings from before the first preset.
   static void Reset();
 };
 

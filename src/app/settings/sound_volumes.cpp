@@ -9,7 +9,7 @@
 namespace app {
 namespace {
 
-// A part of the mixer, and where its volume is kept: as a share of 1, like the mixer has it.
+// A bus of the mixer and the key of its saved volume, both from 0 to 1.
 struct Bus {
   const char* name;
   SaveDataKey key;

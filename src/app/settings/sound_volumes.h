@@ -1,4 +1,4 @@
-// How loud the player wants to hear what, in percent.
+// The player's volume settings, in percent.
 
 #pragma once
 
@@ -7,11 +7,11 @@ namespace app {
 struct SoundVolumes {
   int se = 80, bgm = 80, voices = 80;
 
-  // Those kept on this device.
+  // Reads the saved volumes.
   static SoundVolumes Saved();
-  // The same, and they are heard from now on.
+  // Reads the saved volumes and applies them.
   static SoundVolumes Restore();
-  // Heard from now on too, and kept.
+  // Applies and saves the volumes.
   void Apply() const;
 
   bool operator==(const SoundVolumes&) const = default;

@@ -1,4 +1,4 @@
-// Small questions about purchases, contents, mercenaries and equipment that several features ask the stored data.
+// Shared queries on the player's data about purchases, contents, mercenaries and equipment.
 
 #pragma once
 
@@ -14,23 +14,23 @@ class ShopItem;
 namespace app {
 
 uint32_t GetPurchaseCount(const StoredContext& stored, uint32_t shopItemId);
-// Whether it was bought as often as it may be; never for an unlimited one.
+// Tells whether the player has bought the item as often as allowed; always false for an unlimited one.
 bool IsPurchased(const StoredContext& stored, const pmaster::ShopItem& item);
 
-// By the content's id; null when the player has no record of it.
+// Finds the player's record of a content; null if there is none.
 RecordPtr<puser::Contents> FindContents(const StoredContext& stored, uint32_t contentsId);
 RecordPtr<puser::ContentsCondition> FindContentsCondition(const StoredContext& stored, uint32_t contentsId);
 
-// Whether hired mercenaries earned something on this game day that nobody collected.
+// Tells whether hired mercenaries have earned a reward on this game day that the player hasn't collected.
 bool CanReceive(const puser::MercenaryReward& reward);
-uint32_t HireCount(const StoredContext& stored);  // whose contracts still run
+uint32_t HireCount(const StoredContext& stored);  // counts the running contracts
 
-// What an equipment's awakening looks like: 0 to 5.
+// The awakening level as shown on equipment: 0 to 5.
 int GetAwakeningStage(int awakeningLevel);
-// Whether that step of an equipment's liberation was reached. Only the highest rarity has steps.
+// Tells whether the equipment has reached that step of its liberation. Only the highest rarity has steps.
 bool IsDeliveried(const proto::EquipmentLiberation& liberation, proto::Rarity::Enum rarity, uint32_t seqId);
 
-// A rarity's name, or its short sign; empty for none.
+// A rarity's name or abbreviation; empty for an unset rarity.
 LocalizedFormatString ToLocalize(proto::Rarity::Enum rarity, bool isShort);
 
 }  // namespace app

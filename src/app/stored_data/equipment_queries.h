@@ -1,4 +1,4 @@
-// Questions about a piece of the player's equipment.
+// Queries on a piece of the player's equipment.
 
 #pragma once
 

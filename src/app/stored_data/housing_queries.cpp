@@ -17,7 +17,7 @@ constexpr RorizInteriorAreaType kAreas[] = {WallPaper,    FloorBoard,   TableSet
                                             WallMedium_2, WallMedium_3, WallMedium_4, WallMedium_5, WallSmall_1,
                                             WallSmall_2,  WallSmall_3,  WallSmall_4,  WallSmall_5,  WallSmall_6};
 
-// The record has a field for each area, in the same order.
+// The record's fields have the order of `kAreas`.
 const FieldDescriptor* SlotOf(RorizInteriorAreaType area) {
   const auto found = std::ranges::find(kAreas, area);
   if (found == std::end(kAreas))
@@ -41,7 +41,7 @@ std::vector<uint32_t> ToArray(const RorizFurnitureSetting& room) {
 }
 
 uint32_t GetSummonItem(const StoredContext& stored, uint32_t place) {
-  constexpr uint32_t kFirstRoom = 1 << 16;  // keys are made of the room's number and the place
+  constexpr uint32_t kFirstRoom = 1 << 16;  // the key combines the room's number and the place
   const auto item = FindRecord(stored.Get<proto::StoredRorizItemArea>(), kFirstRoom | place);
   return item ? item->item_id() : 0;
 }

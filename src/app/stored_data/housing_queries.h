@@ -1,4 +1,4 @@
-// What stands where in the player's room.
+// Queries on the furniture in the player's room.
 
 #pragma once
 
@@ -17,7 +17,7 @@ namespace app {
 
 class StoredContext;
 
-// Where interiors go. Rooms have the walls, the floors and the table; corners and further places are not built.
+// The places for interiors. Rooms support the walls, the floors and the table; corners and further places aren't built.
 enum class RorizInteriorAreaType {
   WallPaper = 0,
   FloorBoard,
@@ -51,15 +51,15 @@ enum class RorizInteriorAreaType {
   WallSmall_13,
 };
 
-// The interior's item, 0 for an empty place. Throw InvalidOperation for places that rooms don't have.
+// Gets or sets the interior in a place; 0 if it is empty. Both throw InvalidOperation for places that rooms don't have.
 uint32_t GetItem(const puser::RorizFurnitureSetting& room, RorizInteriorAreaType area);
 void SetItem(puser::RorizFurnitureSetting& room, RorizInteriorAreaType area, uint32_t itemId);
-// The items of all places, in the order of their areas.
+// The interiors in all places, in the order of RorizInteriorAreaType.
 std::vector<uint32_t> ToArray(const puser::RorizFurnitureSetting& room);
 
-// What was put out for visitors: the item in that place (a RorizSummonItemType), 0 when it is empty.
+// The item in a place for visitors (a RorizSummonItemType); 0 if it is empty.
 uint32_t GetSummonItem(const StoredContext& stored, uint32_t place);
-// The light that draws visitors; null before the first one.
+// The light that attracts visitors; null if the player has never had one.
 RecordPtr<puser::RorizAp> GetRorizAp(const StoredContext& stored);
 
 }  // namespace app

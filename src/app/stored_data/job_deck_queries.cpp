@@ -13,7 +13,7 @@ using puser::JobDeck;
 
 namespace {
 
-// The slots by kind; the deck has nearly 300 of them.
+// The deck's slot fields by kind: nearly 300 in total.
 struct Slots {
   std::vector<const FieldDescriptor*> main, sub, skin;
 
@@ -34,7 +34,7 @@ const Slots& AllSlots() {
   return slots;
 }
 
-// Ids of equipment; the skin's flags, too, which are shorter numbers.
+// Reads an equipment id or one of the skin's flags, which are 32-bit numbers.
 uint64_t Read(const JobDeck& deck, const FieldDescriptor* slot) {
   const auto& reflection = *deck.GetReflection();
   return slot->cpp_type() == FieldDescriptor::CPPTYPE_UINT64 ? reflection.GetUInt64(deck, slot)

@@ -1,4 +1,4 @@
-// How much the player has of what can be paid with or received.
+// How much the player owns of a currency or an item.
 
 #pragma once
 
@@ -21,10 +21,10 @@ class StoredContext;
 uint64_t BlueOrbsOf(const proto::Currency& orbs);  // free and paid ones
 // None for currencies that are not counted here, such as money and the guild's own.
 std::optional<uint64_t> GetQuantity(const StoredContext& stored, proto::PaymentType::Enum currency);
-// What there is to pay with. `itemId` is for Currency::Item. Without a guild there is nothing of its currencies.
+// The amount that the player can spend. `itemId` is for Currency::Item. Guild currencies are 0 without a guild.
 uint64_t HeldQuantity(const StoredContext& stored, Currency currency, uint32_t itemId = 0,
                       const pmisc::Guild* guild = nullptr);
-// By kind, and by the item's, equipment's or rune's id in the tables of game design. 0 for kinds that nobody owns.
+// The number owned of an item, equipment or rune, by its kind and its id in the master data; 0 for other kinds.
 uint64_t GetItemQuantity(const StoredContext& stored, proto::RewardItemCategory::Enum kind, uint32_t id = 0);
 
 }  // namespace app

@@ -36,7 +36,7 @@ void ReplaceInitPlayer(StoredContext& stored) {
 
 bool IsComebackPlayer(const StoredContext& stored) {
   const auto player = stored.Get<Player>();
-  const auto& until = player->come_back_expired_at();  // empty for one who has never been away
+  const auto& until = player->come_back_expired_at();  // empty if the player has never returned after a long absence
   return !until.empty() && AppDateTime::IsBeforeEq(AppDateTime::Now(), until);
 }
 

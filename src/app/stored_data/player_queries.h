@@ -1,4 +1,4 @@
-// Questions about the player, their characters and jobs that many screens ask the stored data.
+// Queries on the player, their characters and jobs that many screens share.
 
 #pragma once
 
@@ -14,25 +14,25 @@ class PlayerSummary;
 
 namespace app {
 
-// A player is provisional until the first tutorial is over, and untouched before its first step.
+// A player is temporary until the end of the first tutorial, and initial until its first step.
 bool IsTmp(const puser::Player& player);
 bool IsInit(const puser::Player& player);
 bool IsTutorialDone(const puser::Player& player);
 
-// The untouched character, be it logged in or in the account's list; null when there is none.
+// The initial player, either logged in or in the account's list; null if there is none.
 RecordPtr<puser::Player> InitPlayer(const StoredContext& stored);
-// After its creation the logged-in player takes its place in the account's list. Throws InvalidOperation when that
-// place is not an untouched player's.
+// Replaces the initial player in the account's list by the logged-in one, after its creation. Throws InvalidOperation
+// if the list has no initial player in that place.
 void ReplaceInitPlayer(StoredContext& stored);
 
 bool IsComebackPlayer(const StoredContext& stored);
 bool IsInGuild(const StoredContext& stored);
 bool IsBlocking(const StoredContext& stored, uint64_t playerId);
 bool CanFriendRequest(const proto::OtherPlayer& other);
-// The short form of a profile, as lists show players.
+// Converts a profile to the short form in lists of players.
 proto::PlayerSummary ToPlayerSummary(const proto::PlayerDetail& detail);
 
-// Null before the login, and while the player has no job.
+// Null before the login, and for a player without a job.
 RecordPtr<puser::Job> CurrentJob(const StoredContext& stored);
 uint32_t MaxJobLv(const StoredContext& stored);  // 0 without jobs
 uint32_t GetTotalJobLevel(const StoredContext& stored);
@@ -40,7 +40,7 @@ uint32_t GetTotalJobLevel(const StoredContext& stored);
 uint32_t GetFunctionalTutorialStep(const StoredContext& stored, proto::FunctionalTutorialID::Enum tutorial);
 bool IsFunctionalTutorialDone(const StoredContext& stored, proto::FunctionalTutorialID::Enum tutorial);
 
-// The equipment that the player shows on the profile: the fronts, and what is worn over them.
+// Tells whether the equipment is shown on the player's profile: a front companion or the skin over it.
 bool IsEquipedFavorite(const puser::Player& player, uint64_t equipmentId);
 bool IsEquipedStylishFavorite(const puser::Player& player, uint64_t equipmentId);
 uint64_t GetFirstFavorite(const puser::Player& player);

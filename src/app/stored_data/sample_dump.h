@@ -1,4 +1,4 @@
-// Shows what a stored table and its changes hold, for looking into a merge that went wrong.
+// Prints a stored table and its changes, to debug a merge.
 
 #pragma once
 

@@ -18,7 +18,7 @@ void MergeTable(void* held, const std::shared_ptr<const Message>& whole) {
   auto& table = *static_cast<StoredTable<T>*>(held);
   const auto& delta = static_cast<const T&>(*whole);
   using Record = typename StoredList<T>::mapped_type;
-  // In order, thousands find their places at once.
+  // Appending in the order of the ids is fast, even for thousands of records.
   const auto take = [&](const auto& records, const auto& hold) {
     using Entry = std::pair<typename StoredTable<T>::key_type, const Record*>;
     std::vector<Entry> inOrder;
@@ -29,7 +29,8 @@ void MergeTable(void* held, const std::shared_ptr<const Message>& whole) {
   };
 
   if (!delta.list().empty()) table.clear();
-  // A whole table stays where the reply has it, and keeps that alive. A few records must not: they are copied.
+  // A whole table points into the reply and keeps it alive. A few records are copied, so that they don't keep a whole
+  // reply.
   take(delta.list(), [&](const Record& record) { return std::shared_ptr<const Record>(whole, &record); });
   for (const auto& id : delta.del()) {
     if constexpr (std::is_same_v<std::decay_t<decltype(id)>, typename StoredTable<T>::key_type>)
@@ -51,7 +52,7 @@ std::unordered_map<const Descriptor*, TableType> TableTypes() {
            {[]() -> std::shared_ptr<void> { return std::make_shared<StoredTable<T>>(); }, MergeTable<T>}}...};
 }
 
-// Every field of proto::StoredData that is a table.
+// Finds each field of proto::StoredData that contains a table.
 const TableType* FindTableType(const Descriptor& type) {
   using namespace proto;
   static const auto types = TableTypes<
@@ -78,7 +79,7 @@ StoredContext::StoredContext() {
   const auto& all = *proto::StoredData::descriptor();
   for (int i = 0; i < all.field_count(); ++i) {
     const auto* type = all.field(i)->message_type();
-    if (!type) continue;  // the generation
+    if (!type) continue;  // the field with the generation
     auto& field = *fields.emplace_back(std::make_unique<Field>());
     field.descriptor = all.field(i);
     fieldsByType[type] = &field;

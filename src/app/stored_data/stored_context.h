@@ -1,11 +1,12 @@
-// The player's own data as the server knows it. Nearly every reply carries what changed, and the merge takes it in:
+// The player's data as the server last sent it. Nearly every reply contains changes, which are merged here:
 //
 //   stored.Get<puser::Player>()->dodo()                          // throws before the login
 //   for (const auto& [id, job] : stored.Get<proto::StoredJob>())
 //   subscriptions << stored.ObserveStoredData<puser::Player>().Subscribe([](const auto& player) { … });
 //
-// A merge goes field by field in the order of proto::StoredData: who hears of an early one sees the later ones as they
-// were. What needs all of them listens to ObserveStoredDataDelta(). An observer that fails is logged.
+// A merge updates and notifies field by field, in the order of proto::StoredData: an observer of an early field still
+// sees the old values of later ones. Code that needs several fields uses ObserveStoredDataDelta(). An observer that
+// throws is logged.
 
 #pragma once
 
@@ -32,15 +33,15 @@ class StoredContext : public Singleton<StoredContext> {
   using Players = std::vector<std::shared_ptr<const puser::Player>>;
 
   StoredContext();
-  // Stands in where no player's data may be used: it is empty, and each question to it is logged as an error.
+  // An empty context for code that mustn't use the player's data: each access is logged as an error.
   static StoredContext OutOfReach();
-  // Completes the streams of held data.
+  // Completes all streams of stored data.
   void OnDestroy();
 
-  // Counts the changes on the server; 0 before the login.
+  // The server's count of changes to this data; 0 before the login.
   uint64_t Generation() const { return generation; }
 
-  // The table is the same for the life of this context.
+  // The returned table object stays the same for the life of this context.
   template <StoredContainer T>
   const StoredTable<T>& Get() const {
     return *TableOf<T>();
@@ -50,7 +51,7 @@ class StoredContext : public Singleton<StoredContext> {
     return std::static_pointer_cast<const T>(FieldOf<T>().record);
   }
 
-  // What is held of T (a table or a record), at once if it ever came, then after each merge that carried it.
+  // Emits the stored table or record, at once if there is one, then after each merge that contained it.
   template <StoredContainer T>
   rx::Observable<std::shared_ptr<const StoredTable<T>>> ObserveStoredData() const {
     return Contained(FieldOf<T>().held.Observe().Select([table = TableOf<T>()](const Record&) { return table; }));
@@ -60,34 +61,34 @@ class StoredContext : public Singleton<StoredContext> {
     return Contained(FieldOf<T>().held.Observe().Select(
         [](const Record& record) { return std::static_pointer_cast<const T>(record); }));
   }
-  // What the server sent of T.
+  // Emits the server's changes to T.
   template <class T>
   rx::Observable<std::shared_ptr<const T>> ObserveChangedStoredDataDelta() const {
     return Contained(FieldOf<T>().deltas.Observe().Select(
         [](const Record& delta) { return std::static_pointer_cast<const T>(delta); }));
   }
-  // The whole of it, once it is merged.
+  // Emits the whole delta once it is merged.
   rx::Observable<Delta> ObserveStoredDataDelta() const { return Contained(merged.Observe()); }
 
-  // Takes in what a reply says about the player, if anything.
+  // Merges the changes in a reply, if there are any.
   void Merge(const Record& reply);
   void Merge(const Delta& delta);
-  // One field of a delta that was kept for later.
+  // Merges a single field, for code that held it back.
   template <class T>
   void MergeProperty(const Delta& delta) {
     MergeField(FieldOf<T>(), delta);
   }
 
-  // The characters of this account.
+  // All characters of this account.
   Players playerList;
 
  private:
   struct Field {
     const google::protobuf::FieldDescriptor* descriptor;
-    Record record;                // what is held of a single record
-    std::shared_ptr<void> table;  // or of a table
+    Record record;                // for a field with one record
+    std::shared_ptr<void> table;  // for a field with a table
     void (*mergeTable)(void* table, const Record& delta) = nullptr;
-    rx::ReplaySubject<Record> held{1};  // tells the record, or nothing since the table is always the same
+    rx::ReplaySubject<Record> held{1};  // null for a table, as its object never changes
     rx::Subject<Record> deltas;
   };
 
@@ -103,7 +104,7 @@ class StoredContext : public Singleton<StoredContext> {
 
   void MergeField(Field& field, const Delta& delta);
 
-  // An observer that fails must not keep the others from hearing, nor end the merge.
+  // Logs an observer's exception, so that the other observers are notified and the merge continues.
   template <class T>
   static rx::Observable<T> Contained(rx::Observable<T> source) {
     return rx::Observable<T>([source](rx::Observer<T> to) {
@@ -112,7 +113,7 @@ class StoredContext : public Singleton<StoredContext> {
     });
   }
 
-  std::vector<std::unique_ptr<Field>> fields;  // in the order of their numbers
+  std::vector<std::unique_ptr<Field>> fields;  // ordered by field number
   std::unordered_map<const google::protobuf::Descriptor*, Field*> fieldsByType;
   rx::Subject<Delta> merged;
   uint64_t generation = 0;

@@ -1,5 +1,5 @@
-// What the client holds of a table such as proto::StoredEquipment: its records by id. Records never change; a newer one
-// takes the place of the old, which lives on with whoever kept it.
+// A table of the player's data, such as proto::StoredEquipment: immutable records by id. An update replaces the record;
+// code that holds the old one can still use it.
 
 #pragma once
 
@@ -12,11 +12,11 @@
 
 namespace app {
 
-// A record that may be missing.
+// A shared record that may be null.
 template <class Record>
 using RecordPtr = engine::CheckedShared<const Record>;
 
-// Records of the schema that carry a table: the whole `list`, or what to `add` and `del`.
+// Record types that transmit a table: as the whole `list`, or as records to `add` and ids to `del`.
 template <class T>
 concept StoredContainer = requires(const T& t) { t.list(), t.add(), t.del(); };
 
@@ -27,14 +27,14 @@ template <StoredContainer T>
 using StoredTable =
     std::map<typename StoredList<T>::key_type, std::shared_ptr<const typename StoredList<T>::mapped_type>>;
 
-// The record under that id, null when there is none: FindRecord(stored.Get<proto::StoredJob>(), player.job_id()).
+// Finds a record by id; null if there is none: FindRecord(stored.Get<proto::StoredJob>(), player.job_id()).
 template <class Key, class Record>
 RecordPtr<Record> FindRecord(const std::map<Key, std::shared_ptr<const Record>>& table,
                              const std::type_identity_t<Key>& id) {
   const auto found = table.find(id);
   return found == table.end() ? nullptr : found->second;
 }
-// The first record, in the order of the ids, that `accept` takes; null when there is none.
+// The first record in the order of the ids for which `accept` is true; null if there is none.
 template <class Key, class Record, class Accept>
 RecordPtr<Record> FindRecordIf(const std::map<Key, std::shared_ptr<const Record>>& table, Accept accept) {
   for (const auto& [id, record] : table)

@@ -1,5 +1,5 @@
-// Follows a stored table record by record, for models that keep something per record and must not walk the whole table
-// on each delta.
+// Reports changes of a stored table record by record, for models that would otherwise have to read the whole table
+// after each merge.
 
 #pragma once
 
@@ -10,14 +10,14 @@
 
 namespace app {
 
-// Apply it in this order: clear if `replacesAll`, then `removed`, then `put`.
+// To apply a change: clear if `replacesAll`, erase `removed`, then insert or replace `put`.
 template <StoredContainer T>
 struct TableChange {
   using Table = StoredTable<T>;
 
   bool replacesAll = false;
   std::vector<typename Table::key_type> removed;
-  std::vector<typename Table::mapped_type> put;  // new and updated records, by ascending id
+  std::vector<typename Table::mapped_type> put;  // new and updated records in the order of their ids
 
   static TableChange Whole(const Table& table) {
     TableChange change{.replacesAll = true};
@@ -25,7 +25,7 @@ struct TableChange {
     return change;
   }
 
-  // `merged` already contains the delta.
+  // Requires that `merged` already includes the delta.
   static TableChange Of(const T& delta, const Table& merged) {
     if (!delta.list().empty()) return Whole(merged);
     std::vector<typename Table::key_type> ids;
@@ -38,7 +38,7 @@ struct TableChange {
   }
 };
 
-// The whole table at once, then each delta.
+// Emits the whole table at once, then each delta.
 template <StoredContainer T>
 rx::Observable<TableChange<T>> ObserveTableChanges(const StoredContext& stored) {
   using Change = TableChange<T>;

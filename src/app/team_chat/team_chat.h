@@ -1,4 +1,4 @@
-// For developers: posts to a channel of the team's own chat service. The client never does so by itself.
+// Posts to the developers' chat service. The client itself never does so.
 //
 //   TeamChat chat({.address = "https://chat.example.com/api/", .token = "…", .userName = "night build"});
 //   chat.Post("#client", "The field scene took 3 s").Forget();
@@ -16,24 +16,24 @@
 namespace app {
 
 struct TeamChatSettings {
-  std::string address;  // of the service's methods
+  std::string address;  // base address of the chat service's API
   std::string token;
   std::string userName = {};
 };
 
-// A message with a frame around it.
+// Shows the message in a frame, with optional fields.
 struct ChatAttachment {
   std::string color = {};                                        // "good", "warning", "danger" or "#FF8000"
-  bool hasTitle = false;                                         // the first line is one
-  bool hasTimestamp = false;                                     // the device's time
-  std::vector<std::pair<std::string, std::string>> fields = {};  // titles and values below the text
+  bool hasTitle = false;                                         // the message's first line becomes the title
+  bool hasTimestamp = false;                                     // adds the device's time
+  std::vector<std::pair<std::string, std::string>> fields = {};  // titles and values below the message
 };
 
 class TeamChat {
  public:
   explicit TeamChat(TeamChatSettings settings);
 
-  // Whether it arrived. Without a channel nothing is sent.
+  // Returns whether the message arrived. Without a channel nothing is sent.
   engine::Task<bool> Post(std::string channel, std::string message,
                           std::optional<ChatAttachment> attachment = {}) const;
 
@@ -41,7 +41,7 @@ class TeamChat {
   TeamChatSettings settings;
 };
 
-// What the service calls an attachment, in JSON.
+// Formats a message as an attachment (JSON) of the chat service.
 std::string WriteAttachment(const std::string& message, const ChatAttachment& attachment);
 
 }  // namespace app

@@ -1,9 +1,9 @@
-// A text for players that is not written yet: a term and the values that belong into it. It becomes a string when a
-// view shows it, so it always speaks the current language.
+// A text for players that isn't translated yet: a term and its values. It is translated when a view shows it, so it
+// always has the current language.
 //
-// Every term that the code names is written Term("Category/Key"), with its values behind it: Term("Shop/RemainCount",
-// left). A test finds these marks and says which terms lack a text in data/texts. A term that is put together while the
-// client runs keeps its pattern in the mark, Term(Format("Job/Rank{0}", rank)), and at least one text must fit it.
+// Code writes each term as Term("Category/Key"), with its values behind it: Term("Shop/RemainCount", left). A test
+// finds these marks and reports terms without a text in data/texts. A term that depends on values keeps its pattern in
+// the mark, Term(Format("Job/Rank{0}", rank)), and at least one text must match it.
 
 #pragma once
 
@@ -17,11 +17,11 @@ namespace app {
 
 class LocalizedFormatString {
  public:
-  LocalizedFormatString() = default;  // writes nothing
+  LocalizedFormatString() = default;  // an empty text
   explicit LocalizedFormatString(std::string term, std::vector<engine::FormatValue> args = {});
 
-  // The translation with the values filled in; empty when the term has no translation.
-  // Throws FormatError when the translation asks for more values than there are.
+  // Translates the term and inserts the values; empty if it has no translation. Throws FormatError if the translation
+  // uses more values than there are.
   std::string ToString() const;
   operator std::string() const { return ToString(); }
 

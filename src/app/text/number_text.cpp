@@ -10,7 +10,7 @@ std::string ToSymbolNumber(int64_t num, CurrencyShortType type) {
   struct Sign {
     CurrencyShortType type;
     int64_t from, unit;
-    bool hasDecimal;  // shown while the whole part has one digit
+    bool hasDecimal;  // one decimal, while the whole part has one digit
     char letter;
   };
   static constexpr Sign signs[] = {{CurrencyShortType::G, 1'000'000'000, 1'000'000'000, true, 'G'},

@@ -13,7 +13,7 @@ namespace {
 
 constexpr char16_t HalfWidthFirst = 0xFF66, HalfWidthLast = 0xFF9D;
 constexpr char16_t VoicedMark = 0xFF9E, SemiVoicedMark = 0xFF9F;
-// What the half-width katakana are in full width, from HalfWidthFirst on.
+// The full-width forms of the half-width katakana, starting with HalfWidthFirst.
 constexpr std::u16string_view FullWidth =
     u"ヲァィゥェォャュョッーアイウエオカキクケコサシスセソタチツテトナニヌネノハヒフヘホマミムメモヤユヨラリルレロワン";
 static_assert(FullWidth.size() == HalfWidthLast - HalfWidthFirst + 1);
@@ -34,7 +34,7 @@ std::string ToUtf8(const std::u16string& text) {
 bool IsBetween(char16_t c, char16_t first, char16_t last) { return c >= first && c <= last; }
 bool IsIn(char16_t c, std::u16string_view set) { return set.find(c) != std::u16string_view::npos; }
 
-// Letters become small, digits narrow, katakana large hiragana.
+// Converts to lower-case letters, half-width digits and large hiragana, so that variants of a word compare equal.
 char16_t Normalize(char16_t c) {
   if (IsBetween(c, HalfWidthFirst, HalfWidthLast)) c = FullWidth[c - HalfWidthFirst];
   if (IsBetween(c, u'A', u'Z')) return c - u'A' + u'a';
@@ -45,7 +45,7 @@ char16_t Normalize(char16_t c) {
   return c;
 }
 
-// A text in its normal form, and where each of its characters begins in the text as written.
+// A normalised text, and the position of each of its characters in the original.
 struct NormalText {
   std::u16string text;
   std::vector<size_t> origins;
@@ -54,7 +54,7 @@ struct NormalText {
     for (size_t i = 0; i < source.size(); ++i) {
       char16_t c = Normalize(source[i]);
       origins.push_back(i);
-      // In half width a voiced syllable is written as two characters.
+      // Half-width text writes a voiced syllable as two characters.
       const bool isHalfWidth = IsBetween(source[i], HalfWidthFirst, HalfWidthLast);
       const char16_t next = isHalfWidth && i + 1 < source.size() ? source[i + 1] : 0;
       if (next == VoicedMark && IsIn(c, TakesVoice)) c += 1, ++i;
@@ -91,7 +91,7 @@ const TextVerifierWithNgWords& TextVerifierWithNgWords::Instance() {
 TextVerifierWithNgWords::TextVerifierWithNgWords(const std::vector<std::string>& words) {
   for (const auto& word : words) {
     const auto normal = NormalText(ToUtf16(word)).text;
-    // An empty word would be found everywhere, and one of stars again and again while it is masked.
+    // Skip empty words, which match everywhere, and words of stars only, which would match their own mask again.
     if (normal.find_first_not_of(u'*') != std::u16string::npos) ngWords.push_back(normal);
   }
   std::ranges::stable_sort(ngWords, std::greater(), &std::u16string::size);

@@ -1,4 +1,4 @@
-// Tests what players write for others to read: names, comments, messages.
+// Checks texts that players write for others: names, comments, messages.
 
 #pragma once
 
@@ -8,27 +8,27 @@
 
 namespace app {
 
-// Finds forbidden words however they are written: in capitals, in full width, in either kana.
+// Finds forbidden words in any spelling: capitals, full width, hiragana or katakana.
 class TextVerifierWithNgWords {
  public:
-  // Knows the words of the resource "ngwords", one a line.
+  // Uses the words in the resource "ngwords", one a line.
   static const TextVerifierWithNgWords& Instance();
   explicit TextVerifierWithNgWords(const std::vector<std::string>& words);
 
-  // Whether none of the words occurs anywhere in the text, also within other words.
+  // False if the text contains a forbidden word, even as a part of another word.
   bool IsValidText(std::string_view text) const;
-  // The text with "*" for each character of a forbidden word.
+  // Replaces each character of a forbidden word by "*".
   std::string ReplaceNgText(std::string_view text) const;
 
  private:
-  std::vector<std::u16string> ngWords;  // in their normal form, the longest first
+  std::vector<std::u16string> ngWords;  // normalised, the longest first
 };
 
-// Finds characters that the game can't show, such as emoji: all beyond the basic plane.
+// Finds characters that the game's fonts lack, such as emoji: all above U+FFFF.
 class TextVerifierWithCanNotUse {
  public:
   static bool IsValidText(std::string_view text);
-  // Names stand within other texts, so they hold neither markup nor control characters.
+  // Names are inserted into other texts, so they mustn't contain markup or control characters.
   static bool IsValidName(std::string_view name);
 };
 

@@ -10,7 +10,7 @@ namespace {
 using StageMaps = SharedCache<const AsyncLoadingRequest, StageMapCapacity>;
 using AdvIcons = SharedCache<const AsyncLoadingRequest, AdvIconCapacity>;
 
-// Released with its last holder.
+// The request is disposed with its last reference.
 CachedRequest Request(AssetRequest wanted) {
   return {new AsyncLoadingRequest(AsyncLoadingManager::Instance().Request(std::move(wanted))),
           [](const AsyncLoadingRequest* request) {

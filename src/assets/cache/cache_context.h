@@ -1,4 +1,4 @@
-// Caches that the whole client shares, and how much they keep. The module that owns an expensive kind of content names
+// Caches that the whole client shares, with their capacities. The module that owns a kind of expensive content defines
 // its cache once:
 //
 //   using SkillStates = assets::SharedCache<SkillStateAssets, assets::SkillStateCapacity>;
@@ -19,17 +19,17 @@ inline constexpr int SkillStateCapacity = 50;
 inline constexpr int StageMapCapacity = 2;
 inline constexpr int AdvIconCapacity = 8;
 inline constexpr int AvatarIconCapacity = 12;
-inline constexpr int ModelCapacity = 219;  // of monsters and NPCs together, in units of GetCapacitySize()
+inline constexpr int ModelCapacity = 219;  // monsters and NPCs together, in units of GetCapacitySize()
 
-// Until the next soft reset.
+// Exists until the next soft reset.
 template <class T, int capacity>
 struct SharedCache : CacheResourceProvider<T>, app::Singleton<SharedCache<T, capacity>> {
   SharedCache() : CacheResourceProvider<T>(capacity) {}
 };
 
-// What they load is released when its room is needed.
+// A request whose assets are released when the cache needs their space.
 using CachedRequest = std::shared_ptr<const AsyncLoadingRequest>;
 CachedRequest GetStageMapRequest(uint32_t mapId);
-CachedRequest GetAdvIconRequest(uint32_t pictureId);  // a character in a story
+CachedRequest GetAdvIconRequest(uint32_t pictureId);  // for a character in a story
 
 }  // namespace assets

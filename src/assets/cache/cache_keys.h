@@ -1,4 +1,4 @@
-// The keys under which loaded things are kept, and how much room models take.
+// Keys for cached content, and the capacity that models need.
 
 #pragma once
 
@@ -18,7 +18,7 @@ struct AvatarParts {
   uint16_t hairColor = 0;
   uint32_t face = 0;
   uint32_t skin = 0;
-  // What is worn besides, by id and colour. Their order makes no difference.
+  // Additional equipment with its id and colour; the order doesn't matter.
   std::vector<std::pair<uint32_t, uint32_t>> artifacts = {};
 };
 std::string AvatarCacheKey(AvatarParts avatar);
@@ -29,7 +29,7 @@ std::string NpcCacheKey(uint32_t modelId);
 std::string StageMapCacheKey(uint32_t mapId);
 std::string AdvIconCacheKey(uint32_t pictureId);
 
-// The motions of a weapon's bearers, or of one model. A skill's motions are kept under the name of their state.
+// The motions of characters with a weapon, or of one model. The motions of a skill use the name of their state as key.
 template <class Weapon>
   requires std::is_enum_v<Weapon>
 std::string BaseStateCacheKey(Weapon weapon) {
@@ -41,7 +41,7 @@ std::string BaseStateUniqueCacheKey(Weapon weapon, int number) {
   return "unique." + engine::EnumName(weapon) + "." + std::to_string(number);
 }
 
-// The room that a monster's model takes, by the size in its table; NPCs are as large as size 4.
+// Returns the capacity for a monster's model from the size in its table. NPCs count like size 4.
 int GetCapacitySize(uint32_t monsterSize);
 inline constexpr int NpcCapacitySize = 31;
 

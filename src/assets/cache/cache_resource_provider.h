@@ -1,5 +1,5 @@
-// Keeps what is dear to load, such as models, for whoever needs it next. Holding a content keeps it; one that nobody
-// holds stays until a new one needs its room.
+// Caches content that is expensive to load, such as models. Content without references stays until newer content needs
+// its space.
 
 #pragma once
 
@@ -21,10 +21,10 @@ class CacheResourceProvider {
  public:
   using Content = std::shared_ptr<T>;
 
-  // In units of whatever the contents are measured by. More is kept while all of it is held.
+  // The capacity is in any unit that fits the content. It may be exceeded while all content has references.
   explicit CacheResourceProvider(int maxCapacity) : maxCapacity(maxCapacity) {}
 
-  // The content that is kept under the key, or a new one that takes so many units.
+  // Returns the content with that key, or creates it with a size of `capacity` units.
   Content GetOrCreate(const std::string& key, int capacity, const std::function<Content()>& create) {
     if (const Entry* kept = entries.Find(key)) return kept->content;
     const Content content = create();
@@ -45,13 +45,13 @@ class CacheResourceProvider {
   bool Contains(const std::string& key) const { return entries.Contains(key); }
   int CurrentCapacity() const { return currentCapacity; }
   int MaxCapacity() const { return maxCapacity; }
-  // Also those that nobody holds.
+  // Includes content without references.
   std::vector<Content> Contents() const {
     std::vector<Content> contents;
     for (const auto& [key, entry] : entries) contents.push_back(entry.content);
     return contents;
   }
-  // For logs: a line for each content.
+  // For logs: lists each content on its own line.
   std::string ToString() const {
     std::string lines;
     for (const auto& [key, entry] : entries)
@@ -65,7 +65,7 @@ class CacheResourceProvider {
     int capacity = 0;
   };
 
-  // In the order of the map, whatever their size and age.
+  // Releases unused content in the order of the map, regardless of size and age, while `isRoomWanted` returns true.
   template <class Condition>
   void ReleaseWhile(Condition isRoomWanted) {
     for (const auto& [key, entry] : entries) {

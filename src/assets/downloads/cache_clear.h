@@ -1,4 +1,4 @@
-// For players whose downloads have gone wrong, in the title's support menu.
+// Repairs broken downloads; in the support menu of the title screen.
 
 #pragma once
 
@@ -7,7 +7,8 @@
 namespace assets {
 
 struct CacheClear {
-  // Asks the player, deletes all that was downloaded, and downloads the master data and the resource list again.
+  // Asks the player for confirmation, deletes all downloaded files, and downloads the master data and the resource list
+  // again.
   static engine::Task<> Async();
 };
 

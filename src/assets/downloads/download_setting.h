@@ -1,4 +1,5 @@
-// How the bulk download at the start asks and shows. Stores that review the client see it without a question.
+// Settings for the bulk download at the start: how it asks the player and shows its progress. During a store's review
+// it starts without a question.
 
 #pragma once
 

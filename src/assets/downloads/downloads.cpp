@@ -21,7 +21,7 @@ using engine::Task;
 
 constexpr size_t kLines = 2;
 
-// Shows that the client is connecting while a file makes no headway.
+// Shows the "connecting" sign while a download receives nothing.
 class SilenceSign {
  public:
   void Watch(float progress) {
@@ -47,7 +47,7 @@ class SilenceSign {
 net::FileDownload OrderFor(const std::shared_ptr<Download>& download, const std::filesystem::path& file,
                            const Patience& patience, std::shared_ptr<SilenceSign> sign) {
   const auto hash = file.filename().string();
-  // Resources with the same content may arrive at the same time.
+  // The temporary name contains the id, as two resources with the same content may be downloaded at the same time.
   const auto temporary = file.string() + "_" + std::to_string(download->id) + "_tmp";
   return {.url = download->folder == ContentFolder::Share ? GamePath::GetShareUrl(hash) : GamePath::GetUrl(hash),
           .path = file.string(),
@@ -64,8 +64,8 @@ net::FileDownload OrderFor(const std::shared_ptr<Download>& download, const std:
               }};
 }
 
-// Tries until the file is there, nobody waits for it any more, the server says that there is none, or the patience
-// ends.
+// Repeats the download until it succeeds, nobody needs the file any more, the server doesn't have it, or the time is
+// over.
 Task<> DownloadFile(std::shared_ptr<Download> download, std::filesystem::path file) {
   constexpr int kNotFound = 404, kGone = 410;
   const Patience patience;
@@ -122,7 +122,7 @@ std::shared_ptr<const Download> Downloads::Fetch(uint32_t id, ContentFolder fold
   return claimed;
 }
 
-// A reference that counts as somebody who waits for the file. Those of this class don't.
+// Returns a reference that keeps the download running. References within this class don't.
 std::shared_ptr<const Download> Downloads::Claim(const DownloadPtr& download) {
   auto claim = download->claim.lock();
   if (!claim) download->claim = claim = std::make_shared<DownloadPtr>(download);
@@ -130,7 +130,7 @@ std::shared_ptr<const Download> Downloads::Claim(const DownloadPtr& download) {
 }
 
 void Downloads::StartNext() {
-  if (std::exchange(isStarting, true)) return;  // whoever started a download that is over already goes on
+  if (std::exchange(isStarting, true)) return;  // otherwise a download that ends at once would call this recursively
   std::erase_if(tasks, [](const auto& task) { return task.IsDone(); });
   while (running.size() < kLines + extraLines) {
     const auto next = TakeNext();
@@ -155,16 +155,16 @@ Task<> Downloads::Run(DownloadPtr download) {
   try {
     auto& storage = Storage::Instance();
     std::filesystem::path file;
-    while (file != storage.FileOf(download->id)) {  // a new list may name another one meanwhile
+    while (file != storage.FileOf(download->id)) {  // a new resource list may name another file meanwhile
       file = storage.FileOf(download->id);
-      // It may have come for another resource with the same content.
+      // The file may already exist because another resource has the same content.
       if (!std::filesystem::exists(file)) co_await DownloadFile(download, file);
     }
     storage.AddDownloadedList(download->id);
     doneBytes += storage.GetSize(download->id);
     ++doneCount;
   } catch (const FileUnavailable&) {
-    // The kept list may be damaged: the next start fetches all of it.
+    // The saved resource list may be damaged: download all of it at the next start.
     Storage::Instance().DeleteResourceListCache();
     problem = std::current_exception();
   } catch (...) {

@@ -1,4 +1,4 @@
-// Brings the files of resources to the device, a few at a time and in the order in which they were asked for.
+// Downloads the files of resources, a few at a time, in the order of the requests.
 
 #pragma once
 
@@ -12,36 +12,36 @@
 
 namespace assets {
 
-// It was tried for long enough, or the device can't keep the file.
+// All attempts have failed, or the device can't save the file.
 struct DownloadFailed : engine::Error {
   using Error::Error;
 };
-// The server answers, but doesn't have the file, or has another in its place.
+// The server has no such file, or sends another one in its place.
 struct FileUnavailable : DownloadFailed {
   using DownloadFailed::DownloadFailed;
 };
 
-// Sounds and movies are the same on all platforms and come from another folder.
+// Sounds and movies are the same on all platforms and have a separate folder.
 enum class ContentFolder { Platform, Share };
 
 struct Download {
   const uint32_t id;
   const ContentFolder folder;
   float progress = 0;               // 0 to 1
-  engine::TaskSource<> finish;      // fails with DownloadFailed
-  std::weak_ptr<const void> claim;  // expires once nobody waits for the file any more
+  engine::TaskSource<> finish;      // throws DownloadFailed
+  std::weak_ptr<const void> claim;  // expires when nobody needs the file any more
 };
 
 class Downloads : public app::Singleton<Downloads> {
  public:
-  // A download whose last reference is released is cancelled, unless its file is arriving already.
+  // Starts or joins a download. Releasing the last reference cancels it, unless data is already arriving.
   std::shared_ptr<const Download> Fetch(uint32_t id, ContentFolder folder = ContentFolder::Platform);
 
-  // So many more at a time, for the time of a bulk download.
+  // Allows more simultaneous downloads, for the duration of a bulk download.
   void ExtendDownloadLine(size_t count) { extraLines = count, StartNext(); }
   void ClearExtendDownloadLine() { extraLines = 0; }
 
-  // A bulk download of so many bytes begins; the figures are about it.
+  // Starts a bulk download of that size, to which the following values refer.
   void StartDownload(uint64_t bytes);
   uint64_t GetCurrentDownloadSize() const;
   float GetCurrentDownloadProgress() const;  // 0 to 1
@@ -55,7 +55,7 @@ class Downloads : public app::Singleton<Downloads> {
   DownloadPtr TakeNext();
   engine::Task<> Run(DownloadPtr download);
 
-  std::unordered_map<uint32_t, std::weak_ptr<Download>> wanted;  // waiting or running
+  std::unordered_map<uint32_t, std::weak_ptr<Download>> wanted;  // waiting and running downloads
   std::deque<std::weak_ptr<Download>> waiting;
   std::vector<DownloadPtr> running;
   std::vector<engine::Task<>> tasks;

@@ -25,7 +25,7 @@ bool DownloadHandlerFileCache::ReceiveData(std::string_view data) {
 }
 
 void DownloadHandlerFileCache::CompleteContent() {
-  file.close();  // writes the rest
+  file.close();  // flushes the buffer
   if (!file) throw engine::Error("Error Download FileWrite. path:" + tmpCachePath.string());
   if (const auto received = md5.Digest(); received != cachePath.filename())
     throw engine::Error("hash Check Error! " + received + " came in place of " + cachePath.filename().string());

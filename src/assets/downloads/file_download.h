@@ -1,5 +1,5 @@
-// Writes a download into a file while it arrives. The file gets its name, which is the MD5 of its content, only when
-// that is true: whatever has such a name is whole.
+// Saves a download in a temporary file. The file is renamed to the MD5 of its content only if that is correct, so a
+// file with such a name is always complete.
 
 #pragma once
 
@@ -13,7 +13,7 @@ namespace assets {
 
 class DownloadHandlerFileCache : public engine::DownloadHandler {
  public:
-  // Throws if the temporary file can't be made. What grows beyond `size` bytes is given up.
+  // Throws if the temporary file can't be created. A download with more than `size` bytes is cancelled.
   DownloadHandlerFileCache(std::filesystem::path path, std::filesystem::path temporary, uint64_t size);
   ~DownloadHandlerFileCache() override;
 

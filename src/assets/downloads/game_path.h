@@ -1,4 +1,4 @@
-// Where downloaded files lie, and where they come from.
+// The folders of downloaded files and their URLs.
 
 #pragma once
 
@@ -11,9 +11,9 @@ namespace assets {
 struct GamePath {
   static std::filesystem::path RootDirectory();
 
-  // The address of the content server; at first the one that the build names.
+  // The content server's address; initially that of the build information.
   static std::string& ContentServer();
-  // A file on it: pictures and scenes of this platform, or sounds and movies, which all platforms share.
+  // The URL of a file. Pictures and scenes depend on the platform, sounds and movies don't.
   static std::string GetUrl(std::string_view hash);
   static std::string GetShareUrl(std::string_view hash);
 };

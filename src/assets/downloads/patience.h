@@ -1,4 +1,4 @@
-// How long the client goes on trying what fails: for a while, and a few times at least.
+// Limits the repetitions of a failing request, by a time and a minimum number of attempts.
 
 #pragma once
 
@@ -8,16 +8,16 @@ namespace assets {
 
 class Patience {
  public:
-  // Begins now. The master data says how long, once it is loaded.
+  // Starts the time now. The limits come from the master data, once it is loaded.
   Patience();
 
-  // How long a silent connection is listened to.
+  // How long a transfer may stall.
   std::chrono::seconds Silence() const;
   bool IsOver(int retryCount) const;
 
  private:
   double start;
-  float seconds = 30;  // 0: for ever
+  float seconds = 30;  // 0 means no limit
   int minimumRetryNum = 10;
 };
 

@@ -15,7 +15,7 @@ namespace {
 
 using engine::Format;
 
-// The prefix, the format's version and the number of entries: four bytes each, the lowest first.
+// The prefix, the format's version and the number of entries, each with four bytes, little-endian.
 constexpr std::string_view prefix("RCAC\1\0\0\0", 8);
 constexpr size_t headerSize = prefix.size() + 4;
 
@@ -82,7 +82,7 @@ ResourceList ReadDownloadedList(const std::filesystem::path& file) try {
 
 void WriteDownloadedList(const std::filesystem::path& file, const ResourceList& list) {
   if (list.empty()) {
-    std::filesystem::remove(file);  // it would have no bytes, and be reported as damaged
+    std::filesystem::remove(file);  // an empty file would be reported as damaged
     return;
   }
   engine::ReplaceFile(file, Encode(list));

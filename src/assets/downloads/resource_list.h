@@ -1,4 +1,4 @@
-// Which resources there are: each has a number, and a file that is called by the MD5 of its content.
+// The list of all resources. Each has a number, and a file with the MD5 of its content as name.
 
 #pragma once
 
@@ -22,22 +22,21 @@ struct ResourceInfo {
 };
 using ResourceList = std::map<uint32_t, ResourceInfo>;
 
-// An entry whose hash is none is left out, with an error in the log: it becomes the name of a file.
+// Skips entries with an invalid hash and logs an error, since the hash becomes a file name.
 ResourceList ReadResources(const pcommon::Resources& record);
 
-// The list as it lies on the device between two runs, encrypted.
+// The encrypted file that keeps the list between two runs.
 struct ResourceListFile {
   std::filesystem::path path;
   app::CacheCipher cipher;
 
-  // Fails unless the file is whole, of this format and written with this cipher.
+  // Throws if the file is incomplete, has another format or was written with another cipher.
   ResourceList Read() const;
-  // The old file stays until the new one is whole.
+  // Replaces the old file only once the new one is complete.
   void Write(const ResourceList& list) const;
 };
 
-// The same without a cipher: which files were downloaded. Without a file nothing was; one that can't be read says so in
-// the log.
+// Reads the unencrypted list of downloaded files. Empty if there is none; an unreadable one is logged.
 ResourceList ReadDownloadedList(const std::filesystem::path& file);
 void WriteDownloadedList(const std::filesystem::path& file, const ResourceList& list);
 

@@ -26,7 +26,7 @@ using app::SaveDataKey;
 using engine::Format;
 using engine::Task;
 
-constexpr int64_t noVersion = 1;  // asks the server for the whole list
+constexpr int64_t noVersion = 1;  // makes the server send the whole list
 
 ResourceListFile CacheFile() {
   return {GamePath::RootDirectory() / "resource.cache", app::BuildInformation::Instance().cacheCipher};
@@ -57,7 +57,8 @@ Storage::Storage() {
 }
 
 Task<bool> Storage::RequestResourceList(bool isForceUpdate) {
-  // While the list comes, the server may tell of a newer one: then it is asked again next time.
+  // The server may announce a newer list during the download. Save the requested version, so that the next check
+  // downloads again.
   auto& version = net::DataVersions::Instance().resource;
   const int64_t wanted = version.wanted;
   version.isNews = false;
@@ -108,7 +109,7 @@ Task<Storage::OptionalList> Storage::Load() {
   co_return std::nullopt;
 }
 
-// The earlier list with what has changed since, or all of a new one.
+// Returns the previous list with its changes, or a new one.
 Task<Storage::OptionalList> Storage::Download(int64_t known, ResourceList earlier, net::RequestOption option) {
   std::shared_ptr<const pcommon::Resources> told;
   int64_t count = 0;
@@ -124,7 +125,7 @@ Task<Storage::OptionalList> Storage::Download(int64_t known, ResourceList earlie
   try {
     told = co_await request;
   } catch (const engine::Cancelled&) {
-    co_return std::nullopt;  // the player has left, or doesn't know of it
+    co_return std::nullopt;  // the client is restarting, or the player isn't waiting for the list
   } catch (const std::exception& problem) {
     engine::LogError(Format("The resource list could not be downloaded: {0}", problem.what()));
     co_return std::nullopt;
@@ -138,14 +139,16 @@ Task<Storage::OptionalList> Storage::Download(int64_t known, ResourceList earlie
   ResourceList list = ReadResources(*told);
   if (known == noVersion) co_return list;
 
-  // Changes don't name the files that were dropped, so these would be asked for for ever.
+  // Changes don't mention removed files, which would be requested for ever: download the whole list if the counts
+  // differ.
   list.merge(earlier);
   if (count == 0 || static_cast<int64_t>(list.size()) == count) co_return list;
   const auto whole = Download(noVersion, {}, option);
   co_return co_await whole;
 }
 
-// A client that crashed has files that it didn't write down. They are whole: only whole ones have their name.
+// If the client crashed, some downloaded files aren't listed. They are complete, as only complete ones get their final
+// name.
 Task<> Storage::FindLostDownloads() {
   ResourceList unknown;
   std::ranges::copy_if(files, std::inserter(unknown, unknown.end()),
@@ -202,7 +205,7 @@ void Storage::RecreateDirectory() {
   downloaded.clear();
   const auto root = GamePath::RootDirectory();
   if (!root.is_absolute()) throw engine::InvalidOperation("The client has no folder of its own: " + root.string());
-  std::filesystem::remove_all(root);  // follows no links
+  std::filesystem::remove_all(root);  // doesn't follow links
   std::filesystem::create_directories(root);
 }
 

@@ -1,4 +1,4 @@
-// Knows which resources there are and which of them lie on the device.
+// Manages the resource list and the downloaded files.
 
 #pragma once
 
@@ -13,33 +13,34 @@ class Storage : public app::Singleton<Storage> {
  public:
   Storage();
 
-  // At the title, once the server has told the list's version (net::DataVersions): from the device if that is what it
-  // has, else what has changed since, or all of it. False when that failed: the player was told, and the client starts
-  // anew. A forced update, in the middle of a session, goes in the background and may be asked for again.
+  // Updates the resource list at the title, once the server has sent its version (net::DataVersions). It comes from the
+  // device if it is current; otherwise the changes or the whole list are downloaded. Returns false if that failed: the
+  // player has seen a message and the client restarts. A forced update during a session runs in the background and may
+  // be repeated.
   engine::Task<bool> RequestResourceList(bool isForceUpdate = false);
-  // The next start fetches all of it.
+  // Makes the next start download the whole list.
   void DeleteResourceListCache() const;
 
   const ResourceList& Files() const { return files; }
   bool IsExistResourceList(uint32_t id) const { return files.contains(id); }
-  uint32_t GetSize(uint32_t id) const;  // 0 for an unknown one
+  uint32_t GetSize(uint32_t id) const;  // 0 for an unknown resource
 
-  // There or not. For an unknown resource a path where nothing is.
+  // Returns the path even if the file doesn't exist. For an unknown resource, no file has that path.
   std::filesystem::path FileOf(uint32_t id) const;
-  // Whether it was downloaded as the list has it now.
+  // Tells whether the resource's current version was downloaded.
   bool IsDownloaded(uint32_t id) const;
-  // The same, and nobody has deleted the file since.
+  // Also checks that the file still exists.
   bool IsExistCache(uint32_t id) const;
 
   void AddDownloadedList(uint32_t id);
-  // Deletes the file that was downloaded for it if the list has another by now.
+  // Deletes the resource's file if it is outdated.
   void CheckDeleteCache(uint32_t id);
-  // Deletes its file, which is damaged.
+  // Deletes a damaged file.
   void DeleteCache(uint32_t id);
-  // Deletes everything that was ever downloaded, the master data too.
+  // Deletes all downloaded files and the master data.
   void RecreateDirectory();
 
-  // Writes down which files were downloaded, if that has changed.
+  // Saves the list of downloaded files if it has changed.
   bool IsSaveRequestDownloadList() const { return isSaveRequestDownloadList; }
   void Save();
   engine::Task<> SaveAsync();

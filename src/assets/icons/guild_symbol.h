@@ -1,4 +1,4 @@
-// The symbol of a guild: a sign on a plate on a coloured ground.
+// A guild's symbol: a sign on a plate with a coloured background.
 
 #pragma once
 
@@ -16,7 +16,7 @@ namespace assets {
 struct GuildSymbolData {
   uint32_t symbolId = 0, plateId = 0;
   uint32_t bgColorRGBA = 0;  // 0xRRGGBBAA
-  // To be loaded before the symbol is drawn for the first time.
+  // These textures must be loaded before the symbol is first drawn.
   engine::TexturePtr symbol = {}, plate = {}, background = {};
 
   static GuildSymbolData FromSummary(const proto::GuildSummary& guild);

@@ -1,9 +1,9 @@
-// Icons that are made of several pictures are drawn once, off screen, and everybody who shows the same icon shows the
-// same texture:
+// Draws icons that consist of several pictures into a texture, once for each icon. Everybody who shows the same icon
+// shares the texture:
 //
-//   const engine::TexturePtr symbol = maker.GetTexture(data);   // kept as long as somebody holds it
+//   const engine::TexturePtr symbol = maker.GetTexture(data);   // exists as long as there are references
 //
-// A kind of icon is a view with a SetView(data), and a maker of its own:
+// Each kind of icon has a view with a SetView(data), and its own maker:
 //
 //   struct GuildSymbolTextureMaker : TextureMaker<GuildSymbolView, GuildSymbolData> {};
 
@@ -20,7 +20,7 @@
 
 namespace assets {
 
-// Equal data look alike; its GetCacheKey() tells apart what doesn't.
+// Data with the same GetCacheKey() share a texture.
 template <class View, class Data>
 class TextureMaker : public engine::Component {
  public:
@@ -28,7 +28,7 @@ class TextureMaker : public engine::Component {
     if (!IsCache(data) && textures.CurrentCapacity() >= kKeptUnused) textures.ReleaseUnused();
     return textures.GetOrCreate(data.GetCacheKey(), 1, [&] { return Draw(data); });
   }
-  // Whether it needs none of the pictures in the data.
+  // Tells whether the texture exists, so that the pictures in the data needn't be loaded.
   bool IsCache(const Data& data) const { return textures.Contains(data.GetCacheKey()); }
 
  protected:
@@ -38,7 +38,7 @@ class TextureMaker : public engine::Component {
   }
 
  private:
-  // The canvas is there only while it is drawn, so no player sees or touches it.
+  // The canvas exists only while it is drawn, so players never see or touch it.
   std::shared_ptr<engine::RenderTexture> Draw(const Data& data) {
     const auto texture = std::make_shared<engine::RenderTexture>(data.GetCacheKey(), textureWidth, textureHeight);
     canvas->Object().SetActive(true);
@@ -52,7 +52,7 @@ class TextureMaker : public engine::Component {
     return texture;
   }
 
-  // The camera sees the whole screen, and nothing there but the canvas.
+  // Makes the canvas fill the screen, which is what the camera draws.
   void FillTheScreen() {
     const glm::vec2 size(textureWidth.Get(), textureHeight.Get());
     canvas->Rectangle().SetPlace({{0, 0}, {0, 0}, {0, 0}, {0, 0}, size});
@@ -67,7 +67,7 @@ class TextureMaker : public engine::Component {
   engine::Ref<engine::UiCamera> camera{this, "camera"};
   engine::Ref<engine::Canvas> canvas{this, "canvas"};
   engine::Ref<View> sourceView{this, "sourceView", engine::Under{"canvas"}};
-  static constexpr int kKeptUnused = 32;  // textures that are held have no limit
+  static constexpr int kKeptUnused = 32;  // limits unused textures only
   CacheResourceProvider<engine::RenderTexture> textures{std::numeric_limits<int>::max()};
 };
 

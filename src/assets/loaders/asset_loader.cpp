@@ -25,7 +25,7 @@ AsyncLoadingRequest RequestAsset(AssetRequest pattern, const AssetPath& path) {
 rx::Disposable WatchAsset(const AsyncLoadingRequest& request, Scope scope, std::shared_ptr<void> watcher) {
   engine::FrameLoop::Current().Keep(watcher);
   return rx::Disposable([request, scope, watcher = watcher.get()] {
-    // What was loaded for a cache or for the next scene goes with those.
+    // Assets in a cache or for the next scene are released with those instead.
     if (scope != Scope::Cache && scope != Scope::NextScene) request.Dispose();
     if (engine::FrameLoop::Exists()) engine::FrameLoop::Current().Release(watcher);
   });

@@ -1,10 +1,10 @@
-// What screens get their pictures from, and whatever else they show:
+// Loads pictures and other assets for screens:
 //
-//   assets::AssetLoader<engine::Texture> icons;  // from the downloadable bundles, as nearly every screen wants it
+//   assets::AssetLoader<engine::Texture> icons;  // from downloadable bundles, the default
 //   subscriptions << icons.Load(path).Subscribe([this](const auto& icon) { image->SetTexture(icon); });
 //
-// The asset stays loaded as long as the subscription lasts. If somebody holds it already it comes at once, else when it
-// is there; what can't be loaded fails with an AssetLoadingFailureError. Copies of a loader are the same one.
+// The asset stays loaded until the subscription is disposed. It is emitted at once if it is already loaded. A failure
+// emits an AssetLoadingFailureError. Copies of a loader are equivalent.
 
 #pragma once
 
@@ -27,9 +27,10 @@ class AssetLoader {
   using Function = std::function<rx::Observable<Asset>(const AssetPath& path)>;
 
   AssetLoader() : AssetLoader(AssetRequest()) {}
-  // In another scope or level, or otherwise unlike the usual way.
+  // Loads with other options, such as another scope or cache level.
   explicit AssetLoader(AssetRequest pattern);
-  // From elsewhere. The stream keeps the asset until it is no longer listened to, so it doesn't end.
+  // Loads from another source. `load` returns a stream that keeps the asset until it is disposed, so it doesn't
+  // complete.
   explicit AssetLoader(Function load) : load(std::move(load)) {}
 
   rx::Observable<Asset> Load(const AssetPath& path) const { return load(path); }
@@ -38,10 +39,10 @@ class AssetLoader {
   Function load;
 };
 
-// ---- definitions
+// ---- Definitions.
 
 AsyncLoadingRequest RequestAsset(AssetRequest pattern, const AssetPath& path);
-// Keeps whoever watches the asset, since that tells nothing more; releases both.
+// Keeps the sink alive together with the asset, as nothing more is emitted. Disposing the result releases both.
 rx::Disposable WatchAsset(const AsyncLoadingRequest& request, Scope scope, std::shared_ptr<void> watcher);
 
 template <class T>

@@ -1,5 +1,5 @@
-// For views that are there before the loader that feeds them, or that change it: what was asked for waits for a loader,
-// and is loaded anew by the next one.
+// Holds a view's asset loader, which may be set after the first request or replaced later. Requests wait for a loader,
+// and are repeated with the next one:
 //
 //   void IconView::SetAssetLoader(assets::AssetLoader<engine::Texture> loader) { loaders.Replace(std::move(loader)); }
 //   …

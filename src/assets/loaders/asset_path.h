@@ -1,4 +1,4 @@
-// Where an asset lies: the bundle, and its name in there. A loader that has no bundles looks at the name alone.
+// The location of an asset: its bundle and its name in there. Loaders without bundles only use the name.
 
 #pragma once
 
@@ -8,9 +8,9 @@
 namespace assets {
 
 struct AssetPath {
-  AssetPath() = default;  // says nothing: no picture
+  AssetPath() = default;  // an empty path means no picture
   AssetPath(std::string bundle, std::string content) : bundlePath(std::move(bundle)), contentPath(std::move(content)) {}
-  // Most pictures are called like their bundles.
+  // Most pictures have the same name as their bundle.
   AssetPath(const std::string& both) : AssetPath(both, both) {}
 
   std::optional<std::string> bundlePath, contentPath;

@@ -1,4 +1,4 @@
-// A few assets that a screen brings along, such as the icons of its categories, found by their names.
+// A small table of assets by name, such as the icons of a screen's categories.
 
 #pragma once
 
@@ -10,7 +10,7 @@
 
 namespace assets {
 
-// T has a name.
+// T must have a name.
 template <class T>
 class AssetTable {
  public:
@@ -18,14 +18,14 @@ class AssetTable {
 
   explicit AssetTable(std::vector<Asset> assets) : assets(std::move(assets)) {}
 
-  // The first of that name, or none.
+  // Returns the first asset with that name, or null.
   Asset FindByName(std::string_view name) const {
     const auto found =
         std::ranges::find_if(assets, [name](const Asset& asset) { return asset && asset->name == name; });
     return found == assets.end() ? nullptr : *found;
   }
 
-  // For views that load their pictures. The loader has the table's assets, not the table.
+  // Returns a loader for views that load their pictures. It refers to the assets, not to the table.
   AssetLoader<T> ToAssetLoader() const {
     return AssetLoader<T>([table = *this](const AssetPath& path) {
       const std::string name = path.contentPath.value_or("");

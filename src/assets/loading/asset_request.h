@@ -1,4 +1,4 @@
-// What can be asked of the loading manager.
+// The options of a request to the loading manager.
 
 #pragma once
 
@@ -11,15 +11,15 @@ namespace assets {
 
 class AsyncLoadingRequest;
 
-// How long something stays loaded, unless who asked for it releases it before.
+// How long assets stay loaded, unless they are released earlier.
 enum class Scope {
-  Resident,   // for good
+  Resident,   // until a soft reset
   Cache,      // until its cache level is cleared
-  Current,    // until the next change of scenes
-  NextScene,  // asked for while the scene before still stands: until the change after the next
+  Current,    // until the next scene change
+  NextScene,  // requested before a scene change for the scene after it
 };
 
-// Groups that are cleared together. The numbers mean nothing.
+// Groups of cached assets that are cleared together. The numbers have no meaning.
 enum class CacheLevel : int32_t {
   Default = 0,
   Effect = 1,
@@ -32,24 +32,24 @@ enum class CacheLevel : int32_t {
   BattleADVCharacter = 102,
   SkillIcon = 700,
   Temporary = INT32_MIN + 1,
-  System = INT32_MIN,  // all that is resident
+  System = INT32_MIN,  // for resident assets
 };
 
 enum class Category {
-  Resource,     // built into the client: LoadResource()
-  AssetBundle,  // downloaded, or from the client's package
+  Resource,     // built into the client, see LoadResource()
+  AssetBundle,  // downloaded, or in the client's package
 };
 
 enum class Option : uint32_t {
   None = 0,
-  Async = 2,                 // the frames go on while a bundle is opened
-  Optional = 4,              // what is missing is no fault: the request ends without it
-  OnlyGetServer = 8,         // brings the file to the device and opens nothing
-  FromStreamingAssets = 16,  // a bundle of the client's package, by its file name
+  Async = 2,                 // opens the bundle on a worker, so that frames continue
+  Optional = 4,              // if the asset can't be loaded, the request completes without it
+  OnlyGetServer = 8,         // only downloads the file
+  FromStreamingAssets = 16,  // uses a bundle in the client's package by its file name
   ReadFromShareFolder = 32,  // a sound or a movie
-  AllRead = 64,              // all assets of the bundle, each under its own name
-  AllSubAssets = 128,        // the named one and its parts, as "name.part"
-  AddLoadIndicator = 256,    // counts in the progress that is shown
+  AllRead = 64,              // loads all assets of the bundle by their own names
+  AllSubAssets = 128,        // loads the named asset and its parts, as "name.part"
+  AddLoadIndicator = 256,    // included in the displayed progress
 };
 constexpr Option operator|(Option a, Option b) {
   return static_cast<Option>(static_cast<uint32_t>(a) | static_cast<uint32_t>(b));
@@ -57,18 +57,18 @@ constexpr Option operator|(Option a, Option b) {
 constexpr bool Has(Option options, Option asked) { return (options | asked) == options; }
 
 struct AssetRequest {
-  std::string dataPath;                 // the number of a resource, or a name: see `option` and `category`
-  std::vector<std::string> names = {};  // which assets in the bundle; none: it is only opened, and kept open
+  std::string dataPath;                 // a resource number or a name, depending on `option` and `category`
+  std::vector<std::string> names = {};  // assets in the bundle; if empty, the bundle is only opened and kept open
   Scope scope = Scope::Current;
   CacheLevel cacheLevel = CacheLevel::Default;
   Option option = Option::Async;
   Category category = Category::AssetBundle;
-  double delaySeconds = 0;  // before its turn
-  // When it is done; not if it was cancelled or failed for good.
+  double delaySeconds = 0;  // before the request starts
+  // Called when the request is done; not if it was cancelled or failed permanently.
   std::function<void(const AsyncLoadingRequest&)> complete = {};
 };
 
-// What is loaded is found under the path and the name, or the path alone.
+// Loaded assets are stored by path and name, or by the path alone.
 inline std::string MakeKey(const std::string& dataPath, const std::string& name) { return dataPath + '/' + name; }
 
 }  // namespace assets

@@ -33,7 +33,7 @@ std::filesystem::path PackagePath(const std::string& name) {
   return folder / name;
 }
 
-// An asset by the key under which it is held; without content if there is none.
+// An asset with its key. The asset is null if it is missing.
 struct Piece {
   std::string key;
   engine::AssetPointer content;
@@ -70,7 +70,7 @@ std::vector<Piece> PiecesOf(const Slot& slot) {
   return pieces;
 }
 
-// A soft reset waits for the queue, so no wait may outlast its request.
+// Every wait must end with its request, as a soft reset waits for the queue.
 template <class T>
 engine::Wait DoneOrCancelled(std::shared_ptr<const Slot> slot, Task<T> task) {
   return engine::Until([slot, task] { return slot->isCancelled || task.IsDone(); });
@@ -88,7 +88,7 @@ bool IsPicture(const Slot& slot) {
                              [&](auto prefix) { return app::IsResourceType(slot.id, prefix); });
 }
 
-// The client's own package is damaged. Nothing behind the request goes on until it is cancelled.
+// The client's own package is damaged: this request blocks those behind it until it is cancelled.
 Task<> Block(std::shared_ptr<const Slot> slot) {
   while (!slot->isCancelled) {
     engine::LogError(Format("The client lacks the AssetBundle {0}. Nothing else is loaded meanwhile. ({1})",
@@ -124,7 +124,7 @@ AsyncLoadingRequest AsyncLoadingManager::Request(AssetRequest wanted) {
   return AsyncLoadingRequest(slot);
 }
 
-// Goes on beside all others, before the request's turn comes.
+// Downloads a request's file, in parallel to other requests and before its turn.
 Task<> AsyncLoadingManager::Fetch(Slot& slot) {
   std::filesystem::path file = PackagePath(slot.wanted.dataPath);
   if (!slot.isInPackage) {
@@ -164,7 +164,7 @@ Task<> AsyncLoadingManager::Work() {
   }
 }
 
-// False if it ended without what it was for.
+// Returns false if the request ends without its asset.
 Task<bool> AsyncLoadingManager::Load(SlotPtr slot) {
   if (slot->wanted.delaySeconds > 0) co_await engine::Seconds(slot->wanted.delaySeconds);
   if (!slot->IsBundle()) {
@@ -178,7 +178,8 @@ Task<bool> AsyncLoadingManager::Load(SlotPtr slot) {
   while (true) {
     if (!slot->fetching) {
       if (slot->Is(Option::Optional)) co_return true;
-      if (slot->Is(Option::OnlyGetServer) && askedAbout.contains(slot->id)) co_return false;  // the new list has none
+      // The new list doesn't contain the file either.
+      if (slot->Is(Option::OnlyGetServer) && askedAbout.contains(slot->id)) co_return false;
       co_await FindInNewList(slot);
       if (!slot->fetching) co_return false;
     }
@@ -206,7 +207,7 @@ Task<bool> AsyncLoadingManager::Load(SlotPtr slot) {
       co_await engine::Seconds(1);
     } else {
       engine::LogWarning(problem);
-      if (!slot->isInPackage) Storage::Instance().DeleteCache(slot->id);  // it comes anew
+      if (!slot->isInPackage) Storage::Instance().DeleteCache(slot->id);  // it is then downloaded again
     }
     ++retryCount;
     slot->bundle.reset();
@@ -215,9 +216,9 @@ Task<bool> AsyncLoadingManager::Load(SlotPtr slot) {
   }
 }
 
-// What was lost with the same connection: the player is asked once, not for each file. What still waits for a line goes
-// behind it, or a line that stays dead would be told only after all files have failed. The list may be what was wrong,
-// so all of it is fetched first; without a connection the files stay lost.
+// Repeats all downloads that have failed meanwhile, so that the player is asked only once. Unfinished downloads start
+// again behind them: if the connection stays dead, the player shouldn't have to wait until every file has failed. The
+// resource list is downloaded first, as it may be the cause; without a connection the files stay failed.
 Task<> AsyncLoadingManager::FetchLostAgain(SlotPtr slot) {
   const auto listing = Storage::Instance().RequestResourceList(true);
   co_await DoneOrCancelled(slot, listing);
@@ -235,7 +236,7 @@ Task<> AsyncLoadingManager::FetchLostAgain(SlotPtr slot) {
   }
 }
 
-// The master data may name resources that are newer than the list.
+// The master data may refer to resources that are newer than the list.
 Task<> AsyncLoadingManager::FindInNewList(SlotPtr slot) {
   constexpr int kAttempts = 4;
   constexpr double kSecondsBetweenAttempts = 10;
@@ -259,12 +260,12 @@ Task<> AsyncLoadingManager::FindInNewList(SlotPtr slot) {
 bool AsyncLoadingManager::CanDoWithout(const Slot& slot) const {
   if (IsPicture(slot) && !slot.Is(Option::OnlyGetServer)) return true;
   if (slot.Is(Option::Optional) && slot.wanted.scope == Scope::Current) return true;
-  // Files that are only brought to the device are asked for again by the screen that needs them.
+  // If a file was only to be downloaded, the screen that needs it will request it again.
   const bool isNeeded = !slot.Is(Option::Optional) && !slot.Is(Option::OnlyGetServer);
   return slot.isUnavailable && askedAbout.contains(slot.id) && !isNeeded;
 }
 
-// False if the request ends without its asset: left out, cancelled, or with the session.
+// Returns false if the request ends without its asset because it was left out or cancelled, or the session ends.
 Task<bool> AsyncLoadingManager::OfferRetry(SlotPtr slot, app::LocalizedFormatString message, std::string problem) {
   if (*tolerated > 0 || CanDoWithout(*slot)) {
     engine::LogWarning(Format("{0} is left out: {1}", slot->key, problem));
@@ -285,7 +286,7 @@ Task<bool> AsyncLoadingManager::OfferRetry(SlotPtr slot, app::LocalizedFormatStr
   co_return false;
 }
 
-// Whether there is nothing to do: it is in memory, or known to be missing.
+// Returns true if there is nothing to load: the asset is in memory, or known to be missing.
 bool AsyncLoadingManager::TakeLoaded(Slot& slot) {
   if (missing.contains(slot.key)) return true;
   if (slot.IsBundleItself()) {
@@ -299,7 +300,7 @@ bool AsyncLoadingManager::TakeLoaded(Slot& slot) {
   return found != assets.end();
 }
 
-// False if something is missing that must be there.
+// Returns false if a required asset is missing.
 bool AsyncLoadingManager::TakeFromSource(Slot& slot) {
   if (slot.Is(Option::OnlyGetServer)) return true;
   if (slot.IsBundle() && !slot.bundle) return slot.isInPackage && slot.Is(Option::Optional);

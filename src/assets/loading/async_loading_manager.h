@@ -1,8 +1,8 @@
-// The one way to assets. What is asked for is downloaded if the device lacks it, and loaded in the order of the
-// requests, except that optional files are passed over until they have come. Requests for the same asset share it. What
-// nobody holds any more goes once there is nothing to load.
+// Loads all assets. Files that the device lacks are downloaded first. Assets are loaded in the order of the requests,
+// but optional ones don't delay others while they are being downloaded. Requests for the same asset share it. Unused
+// assets are released when there is nothing to load.
 //
-// Screens get their pictures from an AssetLoader (assets/loaders/asset_loader.h), which is simpler.
+// Screens load their pictures with an AssetLoader (assets/loaders/asset_loader.h), which is simpler.
 
 #pragma once
 
@@ -25,50 +25,50 @@ class AsyncLoadingManager : public app::Singleton<AsyncLoadingManager> {
   AsyncLoadingManager();
   ~AsyncLoadingManager();
 
-  // ArgumentError for the path of a downloadable bundle that is no number.
+  // Throws ArgumentError if the path of a downloadable bundle isn't a number.
   AsyncLoadingRequest Request(AssetRequest wanted);
 
-  // What any request holds under that path and name, or none.
+  // Returns an asset that any request has loaded with that path and name, or null.
   template <class T>
   std::shared_ptr<const T> GetData(const std::string& dataPath, const std::string& name) const {
     const auto asset = Held(MakeKey(dataPath, name));
     return asset ? asset->template As<T>() : nullptr;
   }
 
-  // What is held in a scope and level, by key.
+  // Returns the loaded assets of a scope and level by key.
   const LoadedData::Level& GetLoadedDataList(Scope scope, CacheLevel level) const { return data.At(scope, level); }
   void ClearData(Scope scope, CacheLevel level);
-  // One request less holds it.
+  // Releases one reference to the asset.
   void ClearData(Scope scope, CacheLevel level, const std::string& key);
-  // The scenes have changed: what belonged to the old one goes.
+  // Releases the assets of the previous scene after a scene change.
   void Resolve();
 
   size_t GetRequestListNum() const { return queue.size(); }
-  // Those whose progress is shown.
+  // The number of requests whose progress is displayed.
   size_t GetRequestListAddDLIndicatorCount() const;
   float GetCurrentRequestProgress() const;
   engine::Task<> IsFinishLoading() const;
-  // For the way to the next scene: cancels what only this one needs, and waits for the rest. Pictures aren't waited
-  // for.
+  // Prepares a scene change: cancels requests that only this scene needs, and waits for the others except for pictures.
   engine::Task<> FinishForNextScene() const;
   void ClearAllRequest();
 
-  // A picture that can't be had is left out: its request ends without data. For anything else the player chooses
-  // between another try and the title. What the server still lacks then is left out too, if the game can do without.
-  // While one of these guards is held, nobody is asked: for a screen that shows what the player has paid for. The
-  // release cancels the pictures still missing.
+  // Controls failures. A picture that can't be loaded is left out: its request completes without data. For other assets
+  // the player chooses between retrying and the title; if the server still lacks the file, it is left out as well
+  // unless it is required.
+  // While a guard is held, the player isn't asked, such as on a screen that shows purchased items. Releasing it cancels
+  // pictures that are still missing.
   rx::Guard TolerateFailures();
-  // Whether something was left out since the last time that the first such guard was taken.
+  // Tells whether an asset was left out since the first current or last guard was taken.
   bool HasLeftOut() const { return hasLeftOut; }
 
-  // Before a soft reset: from now on it holds nothing and loads nothing.
+  // Releases everything and ignores further requests; called before a soft reset.
   void Destroy();
 
  private:
   friend AsyncLoadingRequest;
   using SlotPtr = std::shared_ptr<Slot>;
 
-  // ---- the way of a request
+  // ---- The stages of a request.
   engine::Task<> Fetch(Slot& slot);
   engine::Task<> Work();
   engine::Task<bool> Load(SlotPtr slot);
@@ -80,7 +80,7 @@ class AsyncLoadingManager : public app::Singleton<AsyncLoadingManager> {
   bool CanDoWithout(const Slot& slot) const;
   engine::Task<bool> OfferRetry(SlotPtr slot, app::LocalizedFormatString message, std::string problem);
 
-  // ---- what is held
+  // ---- Loaded assets.
   void Hold(Slot& slot, const std::string& key, std::shared_ptr<LoadedAsset> asset, BundlePtr bundle = nullptr);
   std::shared_ptr<LoadedAsset> Held(const std::string& key) const;
   void Release(Loaded& loaded);
@@ -88,13 +88,13 @@ class AsyncLoadingManager : public app::Singleton<AsyncLoadingManager> {
   void DropUnusedAssets();
 
   std::deque<SlotPtr> queue;
-  SlotPtr current;  // the last one whose turn came
+  SlotPtr current;  // the last request that was started
   LoadedData data;
-  std::unordered_map<std::string, std::shared_ptr<LoadedAsset>> assets;  // by key, whoever holds them
-  std::unordered_set<std::string> missing;                               // keys that their bundles don't have
-  std::unordered_set<uint32_t> askedAbout;  // files that couldn't be had, though the player wanted another try
+  std::unordered_map<std::string, std::shared_ptr<LoadedAsset>> assets;  // by key, for all scopes
+  std::unordered_set<std::string> missing;                               // keys that their bundles lack
+  std::unordered_set<uint32_t> askedAbout;  // files that failed even after the player chose to retry
   OpenBundles bundles;
-  int quietFrames = 0;  // without requests, since something was released
+  int quietFrames = 0;  // frames without requests since an asset was released
   bool isDestroying = false;
   bool hasLeftOut = false;
   std::shared_ptr<int> tolerated = std::make_shared<int>(0);  // guards may outlive the manager

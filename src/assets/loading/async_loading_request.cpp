@@ -33,7 +33,7 @@ void AsyncLoadingRequest::Dispose() const {
 }
 
 std::shared_ptr<LoadedAsset> AsyncLoadingRequest::GetAsset() const {
-  if (slot && slot->isForNobody) throw engine::Cancelled();  // nothing is missing: nobody may go on without it
+  if (slot && slot->isForNobody) throw engine::Cancelled();  // all requests were cancelled at once
   return slot && !slot->loaded.empty() ? slot->loaded.front()->asset : nullptr;
 }
 

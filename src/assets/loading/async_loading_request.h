@@ -1,7 +1,7 @@
-// A request to the loading manager, for whoever made it. Copies are the same request; dropping them ends nothing.
+// A handle to a request. Copies refer to the same request; destroying them has no effect.
 //
 //   const auto request = AsyncLoadingManager::Instance().Request({.dataPath = "790000000", .names = {"map"}});
-//   co_await request;                                        // until it is done, with the data or without
+//   co_await request;                                        // until it is done, with or without data
 //   Show(request.GetData<engine::Texture>());
 //   request.Dispose();
 
@@ -16,29 +16,29 @@ struct Slot;
 
 class AsyncLoadingRequest {
  public:
-  AsyncLoadingRequest() = default;  // for nothing: done, without data
+  AsyncLoadingRequest() = default;  // an empty request, which is done without data
   explicit AsyncLoadingRequest(std::shared_ptr<Slot> slot) : slot(std::move(slot)) {}
 
-  // On its way, and not cancelled.
+  // True while the request is running and not cancelled.
   bool IsExistRequest() const;
-  // Whether there is no more to wait for: what was loaded is still held, or may be missing.
+  // True if there is nothing left to wait for: the asset is loaded, or is allowed to be missing.
   bool IsExistData() const;
 
-  // What it asked for, or the first of it; none if that is missing or was released.
+  // Returns the requested asset, or the first of several; null if it is missing or was released.
   template <class T>
   std::shared_ptr<const T> GetData() const {
     const auto asset = GetAsset();
     return asset ? asset->As<T>() : nullptr;
   }
 
-  // Cancels it.
+  // Cancels the request.
   void ClearRequest() const;
-  // Releases what it loaded. Others may still hold the same.
+  // Releases the loaded assets; other requests may still refer to them.
   void ClearLoadedData() const;
   void Dispose() const;
 
   auto operator co_await() const { return Done().operator co_await(); }
-  // The same without a coroutine; at once if it is done.
+  // Calls `then` when the request is done, at once if it already is.
   rx::Disposable OnDone(std::function<void()> then) const { return Done().OnDone(std::move(then)); }
 
  private:

@@ -13,7 +13,7 @@ using engine::SceneObject;
 
 Layout LoadedAsset::Content() const {
   try {
-    // Without a name of its own it has that of the file.
+    // An asset without a name gets that of its file.
     return Layout::Parse(source->content).Over(Layout::Parse(nlohmann::json({{"name", source->name}}).dump()));
   } catch (const engine::FormatError& problem) {
     throw engine::FormatError(source->path + " can't be read: " + problem.what());

@@ -1,9 +1,9 @@
-// An asset that is in memory, for all who show it:
+// An asset in memory, shared by everybody who uses it:
 //
 //   const engine::TexturePtr icon = loaded->As<engine::Texture>();
 //
-// Anything that a layout can name can be an asset: textures, sprites, materials, records of a feature's own. A file
-// "ExitButton.prefab" holds a layout, and is a SceneObject to be copied with Instantiate().
+// Every type that layouts can contain can be an asset: textures, sprites, materials, a feature's own records. A file
+// "ExitButton.prefab" contains a layout; it becomes a SceneObject to be copied with Instantiate().
 
 #pragma once
 
@@ -26,8 +26,8 @@ class LoadedAsset {
 
   const engine::AssetPointer& Source() const { return source; }
 
-  // Read when it is first asked for, then the same for everybody; it lives as long as one of them holds it. Content
-  // that says no T is a FormatError.
+  // Converts the asset to a T at the first call. The result is shared and exists as long as there are references to it.
+  // Throws FormatError if the content isn't a T.
   template <class T>
   std::shared_ptr<const T> As() {
     if constexpr (std::is_same_v<T, engine::Asset>) {

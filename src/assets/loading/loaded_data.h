@@ -1,4 +1,4 @@
-// What the loading manager holds, and for how long.
+// The loading manager's assets by scope and level, with reference counts.
 
 #pragma once
 
@@ -14,14 +14,14 @@
 
 namespace assets {
 
-// One thing in one scope and level, held by so many requests.
+// An asset in one scope and level, with the number of requests that refer to it.
 struct Loaded {
   std::string key;
   Scope scope;
   CacheLevel cacheLevel;
-  std::shared_ptr<LoadedAsset> asset;  // none for a bundle that was asked for itself
+  std::shared_ptr<LoadedAsset> asset;  // null if the bundle itself was requested
   std::shared_ptr<const OpenBundle> bundle;
-  int referenceCount = 0;  // 0 once it was cleared
+  int referenceCount = 0;  // 0 after it was cleared
 };
 using LoadedPtr = std::shared_ptr<Loaded>;
 
@@ -29,18 +29,18 @@ class LoadedData {
  public:
   using Level = std::unordered_map<std::string, LoadedPtr>;
 
-  // One more request holds it.
+  // Adds an asset, or a reference to an existing one.
   LoadedPtr Add(Loaded loaded);
-  // One less.
+  // Removes a reference.
   void Release(Loaded& loaded);
 
-  // None if nothing is held there.
+  // Null if there is none.
   LoadedPtr Find(Scope scope, CacheLevel level, const std::string& key) const;
   const Level& At(Scope scope, CacheLevel level) const;
   void Clear(Scope scope, CacheLevel level);
   void Clear(Scope scope);
   void Clear();
-  // The next scene is the current one from now on.
+  // Makes the next scene's assets those of the current one.
   void Resolve();
 
  private:

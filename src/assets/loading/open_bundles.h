@@ -1,4 +1,4 @@
-// Asset bundles that are open, each for all who need it.
+// Open asset bundles, shared by all requests.
 
 #pragma once
 
@@ -11,7 +11,7 @@
 
 namespace assets {
 
-// Closes with the last who holds it.
+// A bundle that closes with its last reference.
 struct OpenBundle {
   explicit OpenBundle(engine::AssetBundlePointer content) : content(std::move(content)) {}
   ~OpenBundle() { content->Unload(); }
@@ -24,11 +24,11 @@ using BundlePtr = std::shared_ptr<const OpenBundle>;
 
 class OpenBundles {
  public:
-  // None if it isn't open.
+  // Null if it isn't open.
   BundlePtr Find(const std::string& name) const;
-  // None if the file is missing or damaged.
+  // Returns null if the file is missing or damaged.
   engine::Task<BundlePtr> Open(std::string name, std::filesystem::path file, bool isAsync);
-  // They stay open until this is called.
+  // Closes bundles without references; they stay open until this is called.
   void CloseUnused();
 
  private:

@@ -1,4 +1,4 @@
-// One request on its way, shared by the loading manager and whoever made it. For these two only.
+// The state of a request, shared by the loading manager and the request's handles. Only these two use it.
 
 #pragma once
 
@@ -14,29 +14,29 @@ struct Slot {
 
   bool Is(Option option) const { return Has(wanted.option, option); }
   bool IsBundle() const { return wanted.category == Category::AssetBundle; }
-  // Whether it wants the bundle and no asset in it.
+  // Tells whether the bundle was requested without any asset in it.
   bool IsBundleItself() const;
-  // Whether it still waits for a file that the next requests needn't wait for.
+  // Tells whether a picture is still being downloaded, so that later requests may overtake it.
   bool IsLatePicture() const;
-  // 0 to 1: half of it is the way to the device.
+  // From 0 to 1; the download is the first half.
   float Progress() const;
   void Cancel();
 
   const AssetRequest wanted;
   const std::string key;
-  uint32_t id = 0;           // of a downloadable resource
-  bool isInPackage = false;  // of the client
+  uint32_t id = 0;           // number of a downloadable resource
+  bool isInPackage = false;  // in the client's package
   bool isCancelled = false;
-  bool isForNobody = false;  // all were cancelled at once: the scene ends, and whoever waits ends with it
+  bool isForNobody = false;  // set if all requests are cancelled at once, which also cancels awaiting tasks
 
   std::shared_ptr<const Download> download;
-  std::string problem;         // why the file did not come
-  bool isUnavailable = false;  // the server doesn't have it
+  std::string problem;         // reason for a failed download
+  bool isUnavailable = false;  // the server lacks the file
   BundlePtr bundle;
-  engine::Task<> fetching;  // until the bundle is open
+  engine::Task<> fetching;  // runs until the bundle is open
 
   std::vector<LoadedPtr> loaded;
-  engine::TaskSource<> left;  // the queue, one way or the other
+  engine::TaskSource<> left;  // completes when the request leaves the queue for any reason
 };
 
 }  // namespace assets

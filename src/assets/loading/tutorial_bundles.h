@@ -1,4 +1,4 @@
-// The first tutorial runs before anything was downloaded: what it shows ships with the client.
+// The first tutorial runs before any download, so its bundles ship with the client.
 
 #pragma once
 
@@ -6,7 +6,7 @@
 
 namespace assets {
 
-// Whether the bundle is to be taken from the package now.
+// Tells whether a bundle must currently be read from the client's package.
 bool IsTutorialInBuild(const std::string& dataPath);
 
 }  // namespace assets

@@ -102,7 +102,7 @@ void ClipPlayback::SetTime(double value) {
 }
 
 bool ClipPlayback::Advance(SceneObject& object, double seconds, double speed, float weight) {
-  const auto playing = clip;  // a call may end this playback
+  const auto playing = clip;  // an event may end this playback
   const double length = playing->length;
   bool withFrom = std::exchange(fresh, false);
   double from = time, to = time + seconds * speed;
@@ -124,7 +124,7 @@ bool ClipPlayback::Advance(SceneObject& object, double seconds, double speed, fl
     from = (loop + 1) * length;
     withFrom = true;
   }
-  // Backwards a loop makes calls only as far as its start.
+  // A looping clip that runs backwards triggers its events down to the clip's start.
   playing->Call(object, inLoop(from), withFrom, to < from ? std::max(0.0, inLoop(from) + to - from) : inLoop(to));
   return true;
 }

@@ -1,4 +1,4 @@
-// A recorded movement: how an object and those below it change over time, and what is called on the way.
+// A recorded animation: movements of an object and its children over time, and events along the way.
 
 #pragma once
 
@@ -14,11 +14,11 @@ namespace engine {
 class Layout;
 class SceneObject;
 
-// Calls an operation of the animated object's components by name: "ShowTelop".
+// Calls a method of the animated object's components by name, such as "ShowTelop".
 struct AnimationEvent {
   double time = 0;
   std::string name;
-  std::string text = {};  // what the author gave along
+  std::string text = {};  // an argument from the clip's author
   double number = 0;
 };
 class AnimationEventHandler {
@@ -27,11 +27,11 @@ class AnimationEventHandler {
   virtual void OnAnimationEvent(const AnimationEvent& event) = 0;
 };
 
-// The local place of an object. An axis whose curve has no keys is left alone.
+// The animated position, rotation or scale of an object. An axis without keys stays as it is.
 struct AnimationChannel {
   enum What : uint8_t { Position, Angles, Scale };
 
-  std::string path;  // names of children: "arm/hand"; empty: the animated object itself
+  std::string path;  // child names such as "arm/hand"; empty for the animated object itself
   What what = Position;
   std::array<Curve, 3> axes = {};
 };
@@ -43,20 +43,20 @@ struct AnimationClip {
   std::vector<AnimationEvent> events = {};
   std::vector<AnimationChannel> channels = {};
 
-  // Puts the object where it is at that time; a weight below 1 goes only part of the way there.
+  // Applies the clip's values at that time. With a weight below 1 they are blended with the current ones.
   void Show(SceneObject& object, double time, float weight = 1) const;
-  // Makes the calls that lie between two times; that of the first only `withFrom`.
+  // Triggers the events between two times. An event exactly at `from` only counts if `withFrom` is set.
   void Call(SceneObject& object, double from, bool withFrom, double to) const;
 };
 using AnimationClipPtr = std::shared_ptr<const AnimationClip>;
 
-// {"name": "appear", "length": 1.2, "loops": false, "events": [{"time": 0.5, "name": "ShowTelop"}],
+// Reads {"name": "appear", "length": 1.2, "loops": false, "events": [{"time": 0.5, "name": "ShowTelop"}],
 //  "channels": [{"path": "arm", "what": "Angles", "y": [[0, 0], [1, 90]]}]}
 void ReadValue(const Layout& layout, AnimationClip& clip);
 void ReadValue(const Layout& layout, AnimationEvent& event);
 void ReadValue(const Layout& layout, AnimationChannel& channel);
 
-// A clip on its way through an object, moved by hand.
+// The playback state of a clip, advanced by its owner.
 class ClipPlayback {
  public:
   explicit ClipPlayback(AnimationClipPtr clip) : clip(std::move(clip)) {}
@@ -67,15 +67,15 @@ class ClipPlayback {
   double NormalizedTime() const { return clip->length > 0 ? time / clip->length : 1; }
   void SetNormalizedTime(double value) { SetTime(value * clip->length); }
 
-  // Moves on, makes the calls and shows the place. A clip that doesn't loop stays at its end, or at its start when it
-  // runs backwards, and says false.
+  // Advances the time, triggers events and applies the values. Returns false if a clip without a loop has reached its
+  // end, or its start when running backwards; it then stays there.
   bool Advance(SceneObject& object, double seconds, double speed, float weight = 1);
-  bool HasEnded() const { return ended; }  // and its time was not set since
+  bool HasEnded() const { return ended; }  // false again once the time is set
 
  private:
   AnimationClipPtr clip;
-  double time = 0;    // counts on through loops
-  bool fresh = true;  // its first moment was not shown yet
+  double time = 0;    // keeps increasing through loops
+  bool fresh = true;  // the first moment wasn't applied yet
   bool ended = false;
 };
 

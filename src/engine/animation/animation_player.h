@@ -1,4 +1,4 @@
-// Plays the recorded clips of an object: one by its name, others blended onto it.
+// Plays an object's recorded clips by name, and blends others onto them.
 
 #pragma once
 
@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// One clip of a player.
+// The playback of one clip.
 class AnimationState : public ClipPlayback {
  public:
   AnimationState(std::string name, AnimationClipPtr clip) : ClipPlayback(std::move(clip)), name(std::move(name)) {}
@@ -15,34 +15,34 @@ class AnimationState : public ClipPlayback {
   const std::string& Name() const { return name; }
   bool IsPlaying() const { return playing; }
 
-  double speed = 1;  // below 0 it runs backwards
+  double speed = 1;  // plays backwards if negative
 
  private:
   friend class AnimationPlayer;
   std::string name;
   bool playing = false;
   float weight = 1, targetWeight = 1;
-  double fade = 0;  // seconds until the target weight
+  double fade = 0;  // seconds until the target weight is reached
 };
 
-// A player that was given no clips has one that takes half a second and moves nothing, so that whoever waits for it
-// goes on.
+// A player without clips gets an empty one of half a second, so that code that waits for it continues.
 class AnimationPlayer : public Component {
  public:
-  void AddClip(AnimationClipPtr clip, const std::string& name);  // in place of one of that name
+  void AddClip(AnimationClipPtr clip, const std::string& name);  // replaces a clip of the same name
   void AddClip(AnimationClip clip);
-  // None if it has no such clip. Those of the layout come first.
+  // Finds a clip's state; null if there is none. The layout's clips come first.
   AnimationState* State(std::string_view name);
   AnimationState& DefaultState() { return *States().front(); }
   const std::vector<std::shared_ptr<AnimationState>>& States();
 
-  // Ends all others. What came to its end starts anew, else it goes on from its time. False if there is no such clip.
+  // Plays a clip and stops all others. It continues from its current time, or restarts if it had ended. Returns false
+  // if there is no such clip.
   bool Play(std::string_view name);
   void Play() { Play(DefaultState().Name()); }
-  // Beside what plays, up to that weight.
+  // Fades in a clip up to the weight, in addition to those that are playing.
   void Blend(std::string_view name, float weight, double fadeSeconds = 0.3);
   void Rewind();
-  void Stop();  // and back to the start; what is shown stays
+  void Stop();  // resets the time, but keeps the shown values
   bool IsPlaying() const;
 
  protected:
@@ -56,7 +56,7 @@ class AnimationPlayer : public Component {
   Setting<std::vector<AnimationClip>> clips{this, "clips"};
   Setting<bool> playAutomatically{this, "playAutomatically"};
   std::vector<std::shared_ptr<AnimationState>> states;
-  bool isStandIn = false;  // its only clip came from nobody
+  bool isStandIn = false;  // the only clip is the empty stand-in
   double seen = 0;
   rx::Disposable frames;
 };

@@ -105,11 +105,11 @@ bool Animator::TryLeave(const std::vector<AnimatorTransition>& transitions) {
 }
 
 void Animator::Advance(double seconds) {
-  const auto keep = controller;  // a call of the clip may give it another
+  const auto keep = controller;  // an event of the clip may replace the controller
   if (!state) Enter(State(), 0);
   const AnimatorState& current = *state;
   const float factor = current.speedParameter.empty() ? 1 : Float(current.speedParameter);
-  // A copy: a call of the clip may lead to another state.
+  // Work on a copy, as an event of the clip may change the state.
   ClipPlayback moved = playback;
   moved.Advance(Object(), seconds, speed * current.speed * factor);
   if (state == &current) playback = moved;

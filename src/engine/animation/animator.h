@@ -1,4 +1,4 @@
-// Moves a model through the states of its controller.
+// Animates a model by a state machine, its AnimatorController.
 
 #pragma once
 
@@ -12,11 +12,12 @@ namespace engine {
 
 class Animator : public Component {
  public:
-  // Begins anew, in its first state. Without a controller there is one state, half a second long, that leads nowhere.
+  // Replaces the controller and restarts in its first state. Without a controller the animator has one state of half a
+  // second, without transitions.
   void SetController(AnimatorControllerPtr value);
   const AnimatorControllerPtr& Controller() const { return controller; }
 
-  // Parameters that conditions read. They may be set before there is a controller.
+  // Set the parameters that transitions depend on. They may be set before the controller.
   void SetFloat(std::string_view name, float value);
   void SetInteger(std::string_view name, int value) { SetFloat(name, static_cast<float>(value)); }
   void SetBool(std::string_view name, bool value) { SetFloat(name, value); }
@@ -29,15 +30,15 @@ class Animator : public Component {
   void SetSpeed(float value) { speed = value; }
 
   AnimatorStateInfo CurrentState() const;
-  // At once, from that part of it on. False if it has no such state.
+  // Enters a state at once, at that fraction of its length. Returns false if there is no such state.
   bool Play(std::string_view state, double normalizedTime = 0);
-  void Replay(double normalizedTime = 0);  // the current state
-  // Moves it by hand; 0 shows what was set.
+  void Replay(double normalizedTime = 0);  // restarts the current state
+  // Advances the animation by hand; 0 only applies what was set.
   void Advance(double seconds);
 
  protected:
   void Enabled() override;
-  void Disabled() override;  // it begins anew when it is enabled again; the parameters stay
+  void Disabled() override;  // restarts when enabled again; parameters are kept
 
  private:
   const AnimatorState& State() const;
@@ -51,7 +52,7 @@ class Animator : public Component {
   std::set<std::string, std::less<>> triggers;
   float speed = 1;
 
-  const AnimatorState* state = nullptr;  // none: it hasn't entered one yet
+  const AnimatorState* state = nullptr;  // null before the first state is entered
   ClipPlayback playback{nullptr};
   double seen = 0;
   rx::Disposable frames;

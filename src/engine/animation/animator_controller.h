@@ -1,4 +1,4 @@
-// Which states an animated thing can be in and what leads from one to another, as data. An Animator runs it.
+// A state machine for animations, as data: its states and the transitions between them. An Animator runs it.
 //
 //   AnimatorController walker{.states = {
 //       {.path = "Base Layer.Idle", .leave = {{"Base Layer.Walk", {{"MoveType", AnimatorTest::Equals, 1}}}}},
@@ -16,7 +16,7 @@
 namespace engine {
 
 enum class AnimatorTest {
-  IsSet,  // a trigger, which the transition uses up
+  IsSet,  // for triggers, which the transition resets
   IsTrue,
   IsFalse,
   Equals,
@@ -31,7 +31,8 @@ struct AnimatorCondition {
   float value = 0;
 };
 
-// Taken when all conditions hold and so many lengths of the state have passed; without either, at its end.
+// A transition happens when all conditions are true and the state has played the given number of times. Without either,
+// it happens at the state's end.
 struct AnimatorTransition {
   std::string to;
   std::vector<AnimatorCondition> conditions = {};
@@ -40,26 +41,26 @@ struct AnimatorTransition {
 
 struct AnimatorState {
   std::string path;         // "Base Layer.Idle"
-  AnimationClip clip = {};  // without a length of its own it takes half a second
+  AnimationClip clip = {};  // plays half a second if it has no length
   float speed = 1;
-  std::string speedParameter = {};             // multiplies it
-  std::vector<AnimatorTransition> leave = {};  // the first that holds
+  std::string speedParameter = {};             // name of a parameter that multiplies the speed
+  std::vector<AnimatorTransition> leave = {};  // the first transition that applies is taken
 };
 
-// What a state is like at a moment.
+// The current state and its progress.
 struct AnimatorStateInfo {
   std::string path;
   double length = 0;
-  double normalizedTime = 0;  // 1 at the end, counts on in loops
+  double normalizedTime = 0;  // 1 at the end; keeps increasing in loops
 
-  // By its path or the last part of it. The one state of an animator without a controller answers to every name.
+  // Compares with the state's path or its last part. An animator without a controller matches every name.
   bool IsName(std::string_view name) const;
 };
 
 struct AnimatorController {
   std::string name = {};
-  std::vector<AnimatorState> states;                  // it begins in the first
-  std::vector<AnimatorTransition> fromAnywhere = {};  // tried before those of the state
+  std::vector<AnimatorState> states;                  // the first one is the initial state
+  std::vector<AnimatorTransition> fromAnywhere = {};  // checked before the current state's transitions
 };
 using AnimatorControllerPtr = std::shared_ptr<const AnimatorController>;
 

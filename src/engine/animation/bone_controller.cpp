@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-// `from` and `to` have length 1.
+// `from` and `to` must be normalised.
 glm::quat TurnFrom(const glm::vec3& from, const glm::vec3& to, float mostDegrees) {
   const float angle = std::acos(std::clamp(glm::dot(from, to), -1.f, 1.f));
   const glm::vec3 axis = glm::cross(from, to);
@@ -16,8 +16,8 @@ glm::quat TurnFrom(const glm::vec3& from, const glm::vec3& to, float mostDegrees
   return glm::angleAxis(std::min(angle, glm::radians(mostDegrees)), glm::normalize(axis));
 }
 
-// In degrees, as a model would turn its head to it. A target behind it, or at its head, leaves it looking straight
-// ahead.
+// Returns the angles in degrees by which a model turns its head to a direction. The head looks straight ahead if the
+// target is behind the model or at its head.
 glm::vec3 AnglesTowards(const glm::vec3& way) {
   constexpr float kNearest = 0.3f, kFurthestTurn = 120, kMostYaw = 55, kMostPitch = 25;
   if (glm::length(way) < kNearest) return glm::vec3(0);
@@ -61,7 +61,7 @@ void BoneController::LateUpdate() {
 }
 
 void BoneController::TurnHead(float seconds) {
-  constexpr float kTurnRate = 7;  // of the way left, a second
+  constexpr float kTurnRate = 7;  // share of the remaining way for each second
   if (!neck.object || lookAtMotors.empty()) return;
   neck.Animated();
 
@@ -74,7 +74,7 @@ void BoneController::TurnHead(float seconds) {
   neck.Correct(body.Rotation() * turn * glm::inverse(body.Rotation()));
 }
 
-// A spring pulls the end to where the animation would have it, so cloth lags behind its wearer and swings on.
+// A spring pulls the end to its animated position, so that cloth follows its wearer late and swings on.
 void BoneController::Swing(Chain& chain, bool isEnabled, float seconds) const {
   constexpr float kLength = 0.7f, kSpring = 90, kDamping = 7, kWarp = 2, kMostDegrees = 50;
   chain.Animated();
@@ -90,7 +90,7 @@ void BoneController::Swing(Chain& chain, bool isEnabled, float seconds) const {
   chain.velocity *= std::exp(-kDamping * seconds);
   chain.end += chain.velocity * seconds;
 
-  // Never through the body: at most as far forwards as the animation has it.
+  // Keep the end out of the body: it can't be further forward than in the animation.
   const glm::vec3 ahead = Object().Transform().Rotation() * glm::vec3(0, 0, 1);
   const float inwards = glm::dot(chain.end - rest, ahead);
   if (inwards > 0) chain.end -= ahead * inwards;

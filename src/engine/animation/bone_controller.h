@@ -1,5 +1,5 @@
-// Corrects the skeleton of an animated model, once the frame's animations have moved it: the head turns to what it
-// looks at, and what hangs from a bone swings.
+// Adjusts an animated skeleton after the frame's animations: turns the head towards a target, and lets things that hang
+// from a bone swing.
 
 #pragma once
 
@@ -18,7 +18,7 @@ struct BoneMotor {
 };
 
 struct LookAtMotor : BoneMotor {
-  glm::vec3 target{0};  // the head's own place: straight ahead
+  glm::vec3 target{0};  // the head's own position means straight ahead
   float weight = 1;
   bool inFixedSteps = true;
 };
@@ -26,11 +26,13 @@ struct LookAtMotor : BoneMotor {
 class BoneController : public Component {
  public:
   std::vector<LookAtMotor> lookAtMotors = std::vector<LookAtMotor>(1);
-  std::vector<BoneMotor> footGroundMotors = std::vector<BoneMotor>(2);  // models stand on level ground
-  std::vector<BoneMotor> chainDragMotors;                               // one for each of `chains`
+  // Without effect, as models stand on level ground.
+  std::vector<BoneMotor> footGroundMotors = std::vector<BoneMotor>(2);
+  std::vector<BoneMotor> chainDragMotors;  // one for each of `chains`
 
  private:
-  // A bone, and how its animation has turned it. One that isn't animated in a frame still has our own correction.
+  // A bone and its rotation by the animation. A bone that no animation has moved in this frame still has the last
+  // correction.
   struct Bone {
     Weak<SceneObject> object;
     glm::quat animated{1, 0, 0, 0}, corrected{0, 0, 0, 0};
@@ -38,7 +40,7 @@ class BoneController : public Component {
     glm::quat Animated();
     void Correct(const glm::quat& rotation);
   };
-  // The free end of what hangs from a bone.
+  // The free end of something that hangs from a bone.
   struct Chain : Bone {
     glm::vec3 end{0}, velocity{0};
     bool isHanging = false;
@@ -50,11 +52,11 @@ class BoneController : public Component {
   void TurnHead(float seconds);
   void Swing(Chain& chain, bool isEnabled, float seconds) const;
 
-  Setting<std::string> head{this, "head"};  // names of bones
+  Setting<std::string> head{this, "head"};  // bone names
   Setting<std::vector<std::string>> chains{this, "chains"};
 
   Bone neck;
-  glm::vec3 look{0};  // degrees that the head is turned by
+  glm::vec3 look{0};  // the head's current turn in degrees
   std::vector<Chain> hanging;
 };
 

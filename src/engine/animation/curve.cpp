@@ -30,7 +30,7 @@ float Curve::Evaluate(float time) const {
   const CurveKey& a = *std::prev(next);
   const CurveKey& b = *next;
   if (std::isinf(a.outTangent) || std::isinf(b.inTangent)) return a.value;
-  // The cubic that meets both values with both slopes.
+  // Cubic Hermite interpolation between two keys.
   const float length = b.time - a.time, t = (time - a.time) / length, rest = 1 - t;
   return rest * rest * ((1 + 2 * t) * a.value + t * length * a.outTangent) +
          t * t * ((1 + 2 * rest) * b.value - rest * length * b.inTangent);

@@ -1,4 +1,4 @@
-// A number drawn over time: keys joined by smooth pieces.
+// An animation curve: a number that depends on time, with smooth interpolation between keys.
 
 #pragma once
 
@@ -10,20 +10,20 @@ class Layout;
 
 struct CurveKey {
   float time = 0, value = 0;
-  float inTangent = 0, outTangent = 0;  // slopes before and after the key; infinite: the value stays, then jumps
+  float inTangent = 0, outTangent = 0;  // slopes before and after the key; infinite keeps the value until the next key
   bool operator==(const CurveKey&) const = default;
 };
 
 class Curve {
  public:
-  Curve() = default;  // 0 everywhere
+  Curve() = default;  // constant 0
   explicit Curve(std::vector<CurveKey> keys);
 
   static Curve Constant(float value) { return Curve({{0, value}, {1, value}}); }
   static Curve Linear(float time1 = 0, float value1 = 0, float time2 = 1, float value2 = 1);
   static Curve EaseInOut(float time1 = 0, float value1 = 0, float time2 = 1, float value2 = 1);
 
-  // Before the first key its value holds, after the last that one's.
+  // Returns the value at a time. Outside the keys the nearest key's value applies.
   float Evaluate(float time) const;
 
   const std::vector<CurveKey>& Keys() const { return keys; }
@@ -31,10 +31,10 @@ class Curve {
   bool operator==(const Curve&) const = default;
 
  private:
-  std::vector<CurveKey> keys;  // by time
+  std::vector<CurveKey> keys;  // sorted by time
 };
 
-// Keys as [time, value], joined by straight lines, or as [time, value, slope before, slope after].
+// Reads keys as [time, value] for linear interpolation, or as [time, value, slope before, slope after].
 void ReadValue(const Layout& layout, Curve& curve);
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// A colour drawn over time, 0 to 1. Colour and opacity have keys of their own.
+// A colour gradient over time, 0 to 1. Colour and opacity have separate keys.
 
 #pragma once
 
@@ -14,16 +14,16 @@ class Gradient {
  public:
   struct ColorKey {
     float time;
-    Color color;  // its opacity counts for nothing
+    Color color;  // its alpha is ignored
     bool operator==(const ColorKey&) const = default;
   };
   struct AlphaKey {
     float time, alpha;
     bool operator==(const AlphaKey&) const = default;
   };
-  enum class Mode { Blend, Fixed };  // Fixed: each key's colour reaches back to the key before it
+  enum class Mode { Blend, Fixed };  // Fixed: a key's colour applies from the previous key up to it
 
-  Gradient() = default;  // white everywhere
+  Gradient() = default;  // constant white
   Gradient(std::vector<ColorKey> colors, std::vector<AlphaKey> alphas = {}, Mode mode = Mode::Blend);
 
   Color Evaluate(float time) const;
@@ -35,7 +35,7 @@ class Gradient {
   Mode mode = Mode::Blend;
 };
 
-// Keys as [time, red, green, blue, opacity].
+// Reads keys as [time, red, green, blue, opacity].
 void ReadValue(const Layout& layout, Gradient& gradient);
 
 }  // namespace engine

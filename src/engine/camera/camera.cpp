@@ -12,7 +12,7 @@ namespace engine {
 namespace {
 
 struct Cameras {
-  std::vector<Camera*> on;  // by depth
+  std::vector<Camera*> on;  // sorted by depth
 };
 
 Rect PartOf(glm::vec2 whole, const Rect& share) { return Rect::Between(share.Min() * whole, share.Max() * whole); }
@@ -52,7 +52,7 @@ float Camera::Aspect() const {
   return aspect > 0 ? aspect : pixels.width / pixels.height;
 }
 
-// What it sees at that distance, from the middle to the edges.
+// Returns half the width and height that the camera sees at a distance.
 glm::vec2 Camera::HalfSizeAt(float distance) const {
   const float height =
       projection == Projection::Orthographic ? orthographicSize : distance * glm::tan(glm::radians(fieldOfView / 2));

@@ -1,4 +1,4 @@
-// What the world is seen through, and where its points lie on the screen.
+// Cameras, and the conversion between points in the world and on the screen.
 
 #pragma once
 
@@ -16,42 +16,43 @@ namespace engine {
 enum class Projection {
   Perspective,
   Orthographic,
-  Screen,  // a point of the world is a point of the screen: for canvases
+  Screen,  // for canvases: world coordinates are screen coordinates
 };
 
 class Camera : public Component {
  public:
-  // The first that is on and shows the world on the screen, or none.
+  // The first enabled camera that shows the world on the screen, or null.
   static Camera* Main();
-  // All that are on, in the order in which they draw.
+  // All enabled cameras in drawing order.
   static std::vector<Camera*> All();
 
   Setting<Projection> projection{this, "projection", Projection::Perspective};
-  Setting<float> fieldOfView{this, "fieldOfView", 60};           // degrees from the lower edge to the upper
-  Setting<float> orthographicSize{this, "orthographicSize", 5};  // half the height it sees
+  Setting<float> fieldOfView{this, "fieldOfView", 60};           // vertical angle in degrees
+  Setting<float> orthographicSize{this, "orthographicSize", 5};  // half the visible height
   Setting<float> nearPlane{this, "nearPlane", 0.3f};
   Setting<float> farPlane{this, "farPlane", 1000};
-  Setting<int> depth{this, "depth"};  // higher ones draw later
-  engine::Rect viewport{0, 0, 1, 1};  // its part of the screen or the target, in shares of it
+  Setting<int> depth{this, "depth"};  // higher values are drawn later
+  engine::Rect viewport{0, 0, 1, 1};  // the used part of the screen or target, from 0 to 1
   Color background = kBlack;
   uint32_t layers = kAllLayers;
-  float aspect = 0;         // width by height; 0: that of its part of the screen
-  RenderTexturePtr target;  // instead of the screen
+  float aspect = 0;         // width divided by height; 0 uses the viewport's
+  RenderTexturePtr target;  // draws here instead of on the screen
 
-  // In units of the screen (see ScreenRect) or pixels of the target.
+  // The viewport in units of the screen (see ScreenRect) or in pixels of the target.
   engine::Rect PixelRect() const;
   void SetPixelRect(const engine::Rect& pixels);
   float Aspect() const;
 
   glm::mat4 ViewProjection() const;
-  // Shares of its viewport, and the distance in front of it as z; below 0 it lies behind.
+  // Converts to a position in the viewport from 0 to 1. Its z is the distance in front of the camera, negative behind
+  // it.
   glm::vec3 WorldToViewport(const glm::vec3& world) const;
   glm::vec3 ViewportToWorld(const glm::vec3& point) const;
-  glm::vec3 WorldToScreen(const glm::vec3& world) const;  // in the same units
+  glm::vec3 WorldToScreen(const glm::vec3& world) const;  // in the units of PixelRect()
   glm::vec3 ScreenToWorld(const glm::vec3& point) const;
   Ray ScreenToRay(glm::vec2 point) const;
 
-  // Draws it now, whether it is on or not.
+  // Draws the camera's picture now, even if the camera is disabled.
   void Render();
 
  protected:
@@ -66,7 +67,7 @@ struct UiCamera : Camera {
   UiCamera() { projection = Projection::Screen; }
 };
 
-// Whoever can draw puts itself in here; none without a drawing device.
+// The function that draws a camera; the renderer sets it. Empty without a drawing device.
 std::function<void(Camera&)>& CameraDrawing();
 
 }  // namespace engine

@@ -1,10 +1,10 @@
-// Cameras see as much from top to bottom on every display, so a narrower one would cut off the sides.
+// Adjusts cameras to narrow displays, which would otherwise cut off the sides.
 
 #pragma once
 
 namespace engine {
 
-// Widens a field of view, in degrees, until a display of that aspect shows all that one of 16:9 does.
+// Increases a vertical field of view in degrees until a display of that aspect ratio is as wide as a 16:9 one.
 float FitFieldOfView(float degrees, float aspect);
 
 }  // namespace engine

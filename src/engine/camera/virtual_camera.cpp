@@ -16,7 +16,7 @@ struct VirtualCameras {
   uint64_t turns = 0;
 };
 
-// Three swings that don't meet.
+// Adds three oscillations whose frequencies have no common period.
 glm::vec3 Tremble(const CameraNoise& noise, double time) {
   if (!noise.profile) return glm::vec3(0);
   const auto swing = [&](double factor) {

@@ -1,4 +1,4 @@
-// Framings that the main camera takes over by their priority, blending from one to the next.
+// Virtual cameras: the main camera takes over the one with the highest priority, blending from one to the next.
 
 #pragma once
 
@@ -9,10 +9,10 @@
 
 namespace engine {
 
-// How a camera trembles.
+// The parameters of a camera's shaking.
 struct NoiseProfile {
-  float amplitude = 0.1f;  // in the world's units
-  float frequency = 10;    // swings a second
+  float amplitude = 0.1f;  // in world units
+  float frequency = 10;    // oscillations a second
 };
 using NoiseProfilePtr = std::shared_ptr<const NoiseProfile>;
 
@@ -25,8 +25,8 @@ class VirtualCamera : public Component {
  public:
   Setting<int> priority{this, "priority", 10};
   Setting<float> fieldOfView{this, "fieldOfView", 60};
-  Weak<SceneObject> follow;  // it stands where that stands
-  Weak<SceneObject> lookAt;  // and looks there
+  Weak<SceneObject> follow;  // the camera takes over its position
+  Weak<SceneObject> lookAt;  // the camera looks at it
   std::optional<CameraNoise> noise;
 
  protected:
@@ -36,10 +36,11 @@ class VirtualCamera : public Component {
  private:
   friend class CameraBrain;
   void Aim();
-  uint64_t turn = 0;  // among equal ones the latest wins
+  uint64_t turn = 0;  // among equal priorities the latest wins
 };
 
-// Stands beside the camera that it moves. It does so late in the frame, after all followers.
+// Applies the active virtual camera to the camera on the same object. It runs late in the frame, after the objects to
+// follow have moved.
 class CameraBrain : public Component {
  public:
   Setting<float> blendSeconds{this, "blendSeconds", 2};
@@ -47,13 +48,13 @@ class CameraBrain : public Component {
   VirtualCamera* Live() const { return live.Get(); }
   bool IsBlending() const { return blend < 1; }
 
-  // Whenever another one becomes live; the old one may be none.
+  // Emitted when another virtual camera becomes active; the previous one may be null.
   struct Activation {
     Weak<VirtualCamera> now, before;
   };
   rx::Observable<Activation> ObserveActivated() const { return activated.Observe(); }
 
-  // Comes before all priorities until it is none again, and cuts instead of blending: for the shots of timelines.
+  // Overrides all priorities until reset with null, without blending: for the shots of timelines.
   void SetShot(VirtualCamera* camera) { shot = camera; }
   VirtualCamera* Shot() const { return shot.Get(); }
 
@@ -74,7 +75,7 @@ class CameraBrain : public Component {
   Weak<VirtualCamera> live, shot;
   bool inShot = false;
   View shown, from;
-  float blend = 1;  // how much of it has happened
+  float blend = 1;  // progress of the blending, 0 to 1
   rx::Subject<Activation> activated;
   rx::Disposable frames;
 };

@@ -1,5 +1,5 @@
-// A map that is walked in the order in which its entries came. A new entry takes the place that was freed last, if one
-// is. References to values stay valid until their entry goes; entries may come and go while the map is walked.
+// A map that is iterated in the order of insertion. A new entry reuses the position that was freed last. References to
+// values are valid until their entry is removed, and entries may be added and removed during an iteration.
 
 #pragma once
 
@@ -33,26 +33,26 @@ class OrderedMap {
   bool IsEmpty() const { return index.empty(); }
   bool Contains(const K& key) const { return index.contains(key); }
 
-  // None when the key is missing.
+  // Null if the key is missing.
   V* Find(const K& key) {
     const auto found = index.find(key);
     return found == index.end() ? nullptr : &places[found->second]->value;
   }
   const V* Find(const K& key) const { return const_cast<OrderedMap*>(this)->Find(key); }
 
-  // The value of the key; a missing one is made.
+  // Inserts a default value if the key is missing.
   V& operator[](const K& key) {
     V* const found = Find(key);
     return found ? *found : Insert(key, V());
   }
 
-  // Puts the value in, or in place of the one that the key has.
+  // Inserts or replaces the value.
   V& Set(const K& key, V value) {
     V* const found = Find(key);
     return found ? *found = std::move(value) : Insert(key, std::move(value));
   }
 
-  // False when the key is missing.
+  // Returns false if the key is missing.
   bool Remove(const K& key) {
     const auto found = index.find(key);
     if (found == index.end()) return false;

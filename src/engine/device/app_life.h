@@ -1,4 +1,4 @@
-// What becomes of the running app: sent to the background, called back, ended.
+// The app's life cycle: moved to the background, resumed, ended.
 
 #pragma once
 
@@ -8,14 +8,14 @@ namespace engine {
 
 class AppLife {
  public:
-  // Asks for the end; whoever runs the frames stops after this one.
+  // Requests the end of the app; the main loop stops after this frame.
   void Quit();
   bool IsQuitting() const { return isQuitting; }
   rx::Observable<rx::Unit> ObserveQuit() const { return quit; }
 
-  // True when the app goes to the background, false when it comes back.
+  // Emits true when the app goes to the background, false when it returns.
   rx::Observable<bool> ObservePause() const { return pause; }
-  // For whoever owns the window.
+  // To be called by the code that owns the window.
   void SetPaused(bool isPaused) { pause.OnNext(isPaused); }
 
  private:

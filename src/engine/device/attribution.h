@@ -1,4 +1,4 @@
-// Tells an advertising partner which milestones its players reach. This one has no partner.
+// The interface to an advertising partner that tracks players' milestones. This default does nothing.
 
 #pragma once
 
@@ -14,7 +14,7 @@ struct AttributionSettings {
   std::string appToken;
   std::vector<int64_t> appSecret;
   bool isProduction = false;
-  int logLevel = 0;  // the partner's own scale
+  int logLevel = 0;  // in the partner's own scale
   bool maySuppressLog = false;
   bool sendsInBackground = false;
   bool buffersEvents = false;
@@ -33,11 +33,11 @@ class Attribution {
   virtual ~Attribution() = default;
   virtual void Start(const AttributionSettings& /*settings*/) {}
   virtual void Track(std::string_view /*eventToken*/, const std::optional<Revenue>& /*revenue*/ = {}) {}
-  // How the partner calls this device; empty until it has a name for it.
+  // The partner's id for this device; empty if there is none yet.
   virtual std::string DeviceId() const { return ""; }
 
   virtual void RequestTrackingPermission() {}
-  // Unknown where the system asks no such thing.
+  // Returns Unknown on systems that don't ask for this permission.
   virtual engine::TrackingPermission TrackingPermission() const { return engine::TrackingPermission::Unknown; }
 };
 

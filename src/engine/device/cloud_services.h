@@ -1,4 +1,4 @@
-// Services of outside companies that hear of the client's life or talk to it. These have nobody behind them.
+// Interfaces to external services: crash reports, analytics, push messages, links. These defaults do nothing.
 
 #pragma once
 
@@ -13,22 +13,22 @@
 
 namespace engine {
 
-// Hears of crashes and of what led to them. Any thread may report.
+// Receives crashes and the log entries before them. It may be called on any thread.
 class CrashReporter {
  public:
   virtual ~CrashReporter() = default;
   virtual void SetUserId(std::string_view /*id*/) {}
   virtual void SetKey(std::string_view /*key*/, std::string_view /*value*/) {}
   virtual void Log(std::string_view /*line*/) {}
-  // An error that did not end the client.
+  // Reports an error that didn't end the client.
   virtual void ReportError(std::string_view /*text*/, std::string_view /*stackTrace*/) {}
 };
 
-// Counts what players do.
+// Collects events of the player's behaviour.
 class Analytics {
  public:
   using Parameters = std::vector<std::pair<std::string, int64_t>>;
-  // Names that such services know by themselves.
+  // Event and parameter names that analytics services predefine.
   static constexpr const char* LevelUpEvent = "level_up";
   static constexpr const char* LevelParameter = "level";
 
@@ -36,22 +36,22 @@ class Analytics {
   virtual void LogEvent(std::string_view /*name*/, const Parameters& /*parameters*/ = {}) {}
 };
 
-// Messages that reach this installation by its token. Whoever stands behind it publishes on the main thread.
+// Push messages to this installation, which a token identifies. Implementations publish on the main thread.
 class PushMessages {
  public:
   virtual ~PushMessages() = default;
-  // The current token; empty if there is none.
+  // Returns the current token; empty if there is none.
   virtual Task<std::string> FetchToken() { return Finished(std::string()); }
 
   rx::Subject<std::string> tokenReceived;
   rx::Subject<std::string> messageReceived;
 };
 
-// Links from outside that open the client at a certain place.
+// Links from outside that open a certain screen of the client.
 class DynamicLinks {
  public:
   virtual ~DynamicLinks() = default;
-  // So that the link which started the app is not told again.
+  // Forgets the link that started the app, so that it isn't reported again.
   virtual void ForgetLaunchLink() {}
 
   rx::Subject<std::string> received;

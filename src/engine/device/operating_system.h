@@ -1,4 +1,4 @@
-// What the client asks the system around it to do. This one does nothing.
+// Functions of the operating system. This default does nothing.
 
 #pragma once
 
@@ -11,15 +11,15 @@ class OperatingSystem {
  public:
   virtual ~OperatingSystem() = default;
 
-  // Shows a page in the browser or begins a mail. Addresses come from servers and pages, so anything but http, https
-  // and mailto is refused and logged.
+  // Opens a page in the browser, or starts a mail. Addresses come from servers and web pages, so other schemes than
+  // http, https and mailto are refused and logged.
   void OpenAddress(std::string_view address);
 
-  // A short message over whatever is on the screen, in place of the one before. False if the system has no such thing.
+  // Shows a short message over the screen, replacing the previous one. Returns false if the system doesn't support it.
   virtual bool ShowToast(std::string_view /*text*/) { return false; }
   virtual void CopyToClipboard(std::string_view /*text*/) {}
 
-  // The store's own review sheet.
+  // The app store's review dialog.
   virtual bool CanAskForReview() const { return false; }
   virtual void AskForReview() {}
 

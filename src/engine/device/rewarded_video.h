@@ -1,4 +1,4 @@
-// Advertisements that players watch for a reward. This one never has any.
+// The interface for advertisements that players watch for a reward. This default never has any.
 
 #pragma once
 
@@ -8,20 +8,20 @@
 
 namespace engine {
 
-// The videos of one place in the game.
+// The videos for one placement in the game.
 class RewardedVideo {
  public:
   virtual ~RewardedVideo() = default;
-  virtual bool IsOffered() const { return false; }  // whether there is anybody to show one
+  virtual bool IsOffered() const { return false; }  // whether a video network is available
   virtual bool IsReady() const { return false; }
   virtual void Preload() {}
   virtual void Load() { failedToLoad.OnNext("NoAdvertisement"); }
   virtual void Show() { failedToShow.OnNext("NoAdvertisement"); }
 
-  rx::Subject<rx::Unit> received;  // loaded and ready to be shown
+  rx::Subject<rx::Unit> received;  // emits when a video is loaded
   rx::Subject<std::string> failedToLoad;
   rx::Subject<std::string> failedToShow;
-  rx::Subject<rx::Unit> completed;  // watched to its end
+  rx::Subject<rx::Unit> completed;  // emits when the player has watched to the end
   rx::Subject<rx::Unit> closed;
 };
 

@@ -5,7 +5,7 @@
 namespace engine {
 namespace {
 
-// The display's size, made smaller without changing its shape.
+// Scales the display's size down to a limit, keeping its aspect ratio.
 ScreenSize Fit(ScreenSize display, ScreenSize limit) {
   const float aspect = static_cast<float>(display.width) / static_cast<float>(display.height);
   if (display.width > limit.width) return {limit.width, static_cast<int>(std::ceil(limit.width / aspect))};

@@ -1,4 +1,4 @@
-// The screen as the client wants it. Whoever owns the window reads it every frame and brings it about.
+// Screen settings that the client wants. The owner of the window reads and applies them each frame.
 
 #pragma once
 
@@ -20,16 +20,16 @@ struct ScreenArea {
 };
 
 struct Screen {
-  ScreenSize display{1920, 1080};         // what the device has
-  ScreenSize limit{10000, 10000};         // the client draws no more than that, in the display's shape
-  ScreenSize size = display;              // what the client draws
-  ScreenArea safeArea{0, 0, 1920, 1080};  // where no notch or corner hides anything
+  ScreenSize display{1920, 1080};         // the device's resolution
+  ScreenSize limit{10000, 10000};         // the maximum to draw, with the display's aspect ratio
+  ScreenSize size = display;              // the resolution that the client draws
+  ScreenArea safeArea{0, 0, 1920, 1080};  // the part without notches and rounded corners
   int targetFrameRate = 60;
-  bool maySleep = true;  // dims and locks when the system's settings say so
+  bool maySleep = true;  // false keeps the screen from dimming and locking
 
   void SetDisplay(ScreenSize pixels);
   void SetLimit(ScreenSize pixels);
-  // Frees all of it; the window of a device with a notch corrects the safe area afterwards.
+  // Marks the whole screen as safe; on a device with a notch the window corrects that afterwards.
   void SetSize(ScreenSize pixels) {
     size = pixels;
     safeArea = {0, 0, static_cast<float>(pixels.width), static_cast<float>(pixels.height)};

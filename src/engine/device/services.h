@@ -1,4 +1,4 @@
-// The outside world as the client sees it: one set, looked up where it is needed. Tests put stand-ins into it, see
+// Interfaces to everything outside the client. Code looks them up here; tests replace them by fakes, see
 // tests/support/fake_services.h.
 
 #pragma once
@@ -23,7 +23,7 @@ class PushMessages;
 class RewardedVideo;
 class WebView;
 
-// A new set has a service for everything, but none that reaches the outside.
+// A default-constructed set contains services that do nothing.
 struct Services {
   Services();
 
@@ -41,10 +41,10 @@ struct Services {
   std::function<std::shared_ptr<WebView>()> makeWebView;
 };
 
-// The set in use. Main thread only, except that any thread may report to `crashes`.
+// The current services; main thread only, except for `crashes`, which any thread may use.
 Services& AppServices();
 
-// Puts what a Linux machine offers into the set.
+// Replaces services by those that a Linux machine offers.
 void UseLinuxServices(Services& services);
 
 }  // namespace engine

@@ -5,7 +5,7 @@
 namespace engine {
 namespace {
 
-// The text up to the mark; `rest` is left with what follows it.
+// Returns the text before the mark, and leaves the text behind it in `rest`.
 std::string_view CutAt(std::string_view& rest, std::string_view mark) {
   const auto end = rest.find(mark);
   const auto front = rest.substr(0, end);

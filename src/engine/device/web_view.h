@@ -1,4 +1,4 @@
-// Web pages inside the client. This one shows nothing.
+// The interface for web pages inside the client. This default shows nothing.
 
 #pragma once
 
@@ -13,7 +13,7 @@
 
 namespace engine {
 
-// What a page tells the client by leading to an address of a scheme that belongs to it: "scheme://path?key=value&…".
+// A message from a page, sent by navigating to an address with a registered scheme: "scheme://path?key=value&…".
 struct WebViewMessage {
   std::string raw;
   std::string scheme;
@@ -28,17 +28,17 @@ class WebView {
   virtual ~WebView() = default;
 
   virtual void Load(std::string_view /*address*/) {}
-  // Covers the area, which may change while it is shown.
+  // Shows the view within `area`, which may change while it is shown.
   virtual void Show(float /*seconds*/) {}
   virtual void SetArea(const ScreenArea& /*area*/) {}
 
-  // Goes with every page.
+  // Sends these headers with every page request.
   virtual void SetHeaders(const HttpHeaders& /*headers*/) {}
-  // Pages may send messages by this scheme from now on.
+  // Registers a scheme with which pages can send messages.
   virtual void AddScheme(std::string_view /*scheme*/) {}
 
   rx::Subject<WebViewMessage> message;
-  // Asked when the player wants to leave the page; without an answer the view stays.
+  // Called when the player wants to close the page. If it is unset, the view stays open.
   std::function<bool()> mayClose;
 };
 

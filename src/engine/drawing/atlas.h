@@ -1,4 +1,4 @@
-// Packs small pictures into large textures, so that they can be drawn in one call.
+// A texture atlas: packs small pictures into large textures, so that one draw call can show many.
 
 #pragma once
 
@@ -10,14 +10,14 @@ namespace engine {
 
 class Atlas {
  public:
-  static constexpr int kLargestSide = 256;  // larger ones would leave pages half empty
+  static constexpr int kLargestSide = 256;  // larger pictures would waste much of a page
 
   struct Slot {
     const GpuTexture* page = nullptr;
     int x = 0, y = 0;
     TextureRegion region;
   };
-  // What filtering finds beside a picture.
+  // The pixels around a picture, which texture filtering also reads.
   enum class Rim { Clear, Repeated };
 
   Slot Add(const Bitmap& bitmap, Rim rim);
@@ -28,7 +28,7 @@ class Atlas {
   void Clear() { pages.clear(); }
 
  private:
-  // A row of pictures of about the same height.
+  // A row of pictures with similar heights.
   struct Shelf {
     int y, height, used;
   };

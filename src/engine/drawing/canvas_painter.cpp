@@ -16,12 +16,13 @@ namespace {
 constexpr Color kStandInPanel{0.25f, 0.31f, 0.47f, 0.45f};
 constexpr Color kStandInControl{0.20f, 0.47f, 0.64f, 0.95f};
 constexpr int kStandInLabelSize = 16;
-constexpr float kLargestGlyph = 256;  // pixels; larger ones are stretched
-constexpr float kOverhang = 16;       // units that outlines and shadows may reach beyond a mesh
+constexpr float kLargestGlyph = 256;  // pixels; larger glyphs are stretched
+constexpr float kOverhang = 16;       // units by which outlines and shadows may exceed a mesh's bounds
 
 float Cross(glm::vec2 a, glm::vec2 b) { return a.x * b.y - a.y * b.x; }
 
-// Units for each pixel of the texture, in the first triangle that shows some: of a nine-slice picture, a corner.
+// Returns the units for each texture pixel, measured at the first triangle with a texture: in a nine-slice picture,
+// that is a corner.
 float UnitsPerTexel(const UiMesh& mesh, const Texture& texture) {
   for (size_t i = 0; i + 2 < mesh.size(); i += 3) {
     const UiVertex &a = mesh[i], &b = mesh[i + 1], &c = mesh[i + 2];
@@ -38,14 +39,14 @@ bool Repeats(const UiMesh& mesh) {
   });
 }
 
-// Gauges and what code has coloured are meant as they are.
+// Tells whether a graphic lacks its picture. Gauges and graphics that code has coloured are plain on purpose.
 bool LacksArt(const Graphic& graphic) {
   if (graphic.Color() != kWhite) return false;
   const auto* const image = dynamic_cast<const Image*>(&graphic);
   return image ? image->Type() != ImageType::Filled : dynamic_cast<const RawImage*>(&graphic) != nullptr;
 }
 
-// An emoji keeps its hues in a coloured text, but its shadow is black.
+// Emoji keep their own colours in a coloured text, but their shadow is black.
 Color32 Greyed(Color32 color) {
   const uint8_t light = std::max({color.r, color.g, color.b});
   return {light, light, light, color.a};
@@ -92,7 +93,7 @@ void CanvasPainter::Draw(const CanvasItem& item) {
 void CanvasPainter::DrawGraphic(Graphic& graphic, const Rect& clipInUnits) {
   const UiMesh& mesh = graphic.Mesh();
   if (mesh.empty()) return;
-  // Rows of a list that are scrolled out of view are the usual case.
+  // Skip graphics outside the clip rectangle, such as list rows that are scrolled out of view.
   const Rect& bounds = graphic.MeshBounds();
   const glm::vec2 reach =
       (glm::abs(right) * bounds.width + glm::abs(up) * bounds.height + clipInUnits.Size() * scale) / 2.f;
@@ -146,7 +147,7 @@ void CanvasPainter::DrawMesh(const UiMesh& mesh, const TextureRegion& picture) {
     added[i] = Corner(ToPixels(mesh[i].position), picture.Map(mesh[i].uv[0]), mesh[i].color);
 }
 
-// Upright texts at their own size lie on the pixel grid. Scaled or turned ones stretch glyphs of a few sizes.
+// Unscaled, upright text is aligned to the pixel grid. Scaled or rotated text stretches glyphs of a few fixed sizes.
 void CanvasPainter::DrawGlyphs(const UiMesh& mesh) {
   const float ownScale = glm::length(up) / scale.y;
   if (!(ownScale > 0)) return;

@@ -1,4 +1,4 @@
-// Turns the graphics of canvases into the sprites of a flat pass.
+// Converts the graphics of canvases to sprites for the renderer's 2D pass.
 
 #pragma once
 
@@ -10,7 +10,7 @@ namespace engine {
 
 class CanvasPainter {
  public:
-  // The pass's viewport shows `units`.
+  // `units` is the size that the pass's viewport shows.
   CanvasPainter(GpuCache& cache, Pass& pass, glm::vec2 units)
       : cache(cache), pass(pass), scale(pass.viewport.Size() / units), clip(pass.viewport) {}
 
@@ -28,16 +28,16 @@ class CanvasPainter {
 
   GpuCache& cache;
   Pass& pass;
-  glm::vec2 scale;  // pixels for each unit
+  glm::vec2 scale;  // pixels per unit
 
-  // Of the item that is being drawn; the axes in pixels.
+  // The current item's origin and axes, in pixels.
   glm::vec2 origin{0}, right{1, 0}, up{0, 1};
   PixelBox clip;
   Color tint = kWhite;
   float desaturation = 0;
-  bool adds = false;                      // light, instead of covering what is behind
-  bool subtracts = false;                 // takes it away
-  mutable Color32 lastColor, lastTinted;  // neighbouring vertices mostly have one colour
+  bool adds = false;                      // additive blending
+  bool subtracts = false;                 // subtractive blending
+  mutable Color32 lastColor, lastTinted;  // cached, as neighbouring vertices often have equal colours
 };
 
 }  // namespace engine

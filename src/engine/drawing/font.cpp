@@ -21,13 +21,13 @@
 namespace engine {
 namespace {
 
-// By the name in a text's style; the second is fontconfig's.
+// Maps the family names in text styles to those of fontconfig.
 constexpr std::pair<std::string_view, const char*> kFamilies[] = {{"", "Lato"}, {"title", "EB Garamond 12"}};
 constexpr const char* kEmojiFamily = "emoji";
 
 constexpr size_t kWordsToKeep = 20'000;
 
-// The title font's usual 1 looks like a small I.
+// Selects lining figures: the title font's default 1 looks like a small I.
 constexpr hb_feature_t kLiningFigures{HB_TAG('l', 'n', 'u', 'm'), 1, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END};
 
 size_t FamilyIndex(std::string_view font) {
@@ -35,7 +35,7 @@ size_t FamilyIndex(std::string_view font) {
   return found == std::end(kFamilies) ? 0 : size_t(found - kFamilies);
 }
 
-// A letter with its marks, or joined emoji: one font must have all of it.
+// Returns a letter with its combining marks, or a joined emoji; one font must contain all of it.
 std::u32string_view FirstCluster(std::u32string_view text) {
   constexpr char32_t kJoiner = 0x200d;
   size_t end = 1;
@@ -48,14 +48,14 @@ bool IsEmoji(std::u32string_view cluster) {
   return u_hasBinaryProperty(UChar32(cluster[0]), UCHAR_EMOJI_PRESENTATION) || cluster.find(kAsEmoji) != cluster.npos;
 }
 
-// HarfBuzz chooses and places the glyphs, FreeType draws them.
+// A font for HarfBuzz, which selects and places the glyphs, and for FreeType, which draws them.
 struct Font {
   FT_Face face = nullptr;
   std::unique_ptr<hb_font_t, decltype(&hb_font_destroy)> shaper{nullptr, hb_font_destroy};
   float unitsPerEm = 1;
 };
 
-// Workers that paint pictures have their own: faces aren't thread-safe.
+// Each worker that draws pictures has its own library, as faces aren't thread-safe.
 class FontLibrary {
  public:
   static FontLibrary& Instance() {
@@ -80,7 +80,7 @@ class FontLibrary {
     return fonts[*known];
   }
 
-  // Remembers words: the same ones are measured and drawn again and again.
+  // Caches shaped words, as texts repeat and are measured each time they are drawn.
   const std::vector<ShapedGlyph>& Shape(std::string_view font, std::span<const Letter> word) {
     const size_t family = FamilyIndex(font);
     const bool bold = int(word[0].style) & int(FontStyle::Bold), rightToLeft = word[0].level % 2 == 1;
@@ -92,7 +92,7 @@ class FontLibrary {
   }
 
  private:
-  // Neighbours that one font draws.
+  // Consecutive letters that the same font can draw.
   struct Run {
     uint16_t font;
     size_t begin, end;
@@ -138,7 +138,7 @@ class FontLibrary {
       const auto found = std::ranges::find_if(files, [wanted](const FontFile& file) { return file.Has(wanted); });
       if (found != files.end()) return Open(*found);
     }
-    return Open(files[0]);  // which shows a box
+    return Open(files[0]);  // shows a box for the missing letter
   }
 
   uint16_t Open(const FontFile& file) {
@@ -146,7 +146,7 @@ class FontLibrary {
     Font font;
     if (FT_New_Face(freeType, file.path.c_str(), file.face, &font.face) != 0)
       throw Error("The font " + file.path + " can't be read.");
-    // The upper half of the number is an instance of a variable font.
+    // FreeType expects the instance of a variable font in the upper half of the face index.
     const unsigned face = unsigned(file.face) & 0xffff, instance = unsigned(file.face) >> 16;
     hb_blob_t* const content = hb_blob_create_from_file(file.path.c_str());
     hb_face_t* const shapes = hb_face_create(content, face);
@@ -161,15 +161,15 @@ class FontLibrary {
 
   FT_Library freeType = nullptr;
   hb_buffer_t* const buffer = hb_buffer_create();
-  std::vector<Font> fonts;                                 // opened when they are first needed
-  std::map<std::pair<std::string, int>, uint16_t> opened;  // by path and face
+  std::vector<Font> fonts;                                 // opened on demand
+  std::map<std::pair<std::string, int>, uint16_t> opened;  // by path and face index
   std::array<std::optional<uint16_t>, std::size(kFamilies)> mainFonts;
-  // The word behind a character for its family, weight and direction.
+  // The keys are a character for family, weight and direction, followed by the word.
   std::unordered_map<std::u32string, std::vector<ShapedGlyph>> words;
   std::u32string key;
 };
 
-// Writes the contours of glyphs as path data.
+// Converts glyph outlines to SVG path data.
 struct OutlinePen {
   int Draw(char command, std::initializer_list<const FT_Vector*> points) {
     path += command;
@@ -197,7 +197,7 @@ constexpr FT_Outline_Funcs kOutlineSteps = {
     0,
 };
 
-// From the lower left corner, of one of FreeType's grey or coloured pictures.
+// Reads a pixel of FreeType's grey or coloured bitmap, counted from the lower left corner.
 Color32 PixelAt(const FT_Bitmap& glyph, int x, int y) {
   const uint8_t* const row = glyph.buffer + (int(glyph.rows) - 1 - y) * glyph.pitch;
   if (glyph.pixel_mode != FT_PIXEL_MODE_BGRA) return {255, 255, 255, row[x]};
@@ -224,7 +224,7 @@ float ScreenFont::Descent(std::string_view font) const {
 }
 
 GlyphPicture RenderGlyph(GlyphKey key) {
-  constexpr int kStep = 64 / kGlyphSteps;  // FreeType counts in 64ths of a pixel
+  constexpr int kStep = 64 / kGlyphSteps;  // FreeType uses 1/64 pixels
   const FT_Face face = FontLibrary::Instance().Get(key.font).face;
   const FT_Fixed slant = key.isSlanted ? 0x3600 : 0;
   FT_Matrix shear{0x10000, slant, 0, 0x10000};
@@ -244,7 +244,7 @@ GlyphPicture RenderGlyph(GlyphKey key) {
   const glm::vec2 offset(slot->bitmap_left, slot->bitmap_top - bitmap.height);
   const bool hasColors = slot->bitmap.pixel_mode == FT_PIXEL_MODE_BGRA;
   if (isScalable || bitmap.pixels.empty()) return {std::move(bitmap), offset, hasColors};
-  // A font of pictures has them in one size.
+  // A font with bitmap glyphs, such as emoji, has them in a single size.
   const float zoom = float(key.size) / kGlyphSteps / face->size->metrics.y_ppem;
   const glm::ivec2 size = glm::max(glm::round(glm::vec2(bitmap.width, bitmap.height) * zoom), 1.f);
   return {*Rasterize(bitmap, size.x, size.y), glm::round(offset * zoom), hasColors};

@@ -1,4 +1,4 @@
-// The real fonts: their metrics, and their glyphs as pictures. Needs no GL.
+// Measures text with the system's fonts, and draws glyphs to bitmaps. It doesn't need OpenGL.
 
 #pragma once
 
@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// While it lives, all texts are measured with the real fonts.
+// While it exists, all texts are measured with the system's fonts.
 class ScreenFont : public FontMetrics {
  public:
   ScreenFont() { SetFontMetrics(this); }
@@ -23,24 +23,24 @@ class ScreenFont : public FontMetrics {
   const FontMetrics& before = CurrentFontMetrics();
 };
 
-// Sizes and positions of glyphs count in quarters of a pixel.
+// Glyph sizes and positions are rounded to quarters of a pixel.
 inline constexpr int kGlyphSteps = 4;
 
 struct GlyphKey {
-  uint16_t font, index;  // of a ShapedGlyph
+  uint16_t font, index;  // font and glyph as in ShapedGlyph
   uint16_t size;
   uint8_t isSlanted;
-  uint8_t shift;  // to the right of a whole pixel
+  uint8_t shift;  // offset to the right of a whole pixel
 };
 
 struct GlyphPicture {
-  Bitmap bitmap;           // white on clear, unless it has colours
-  glm::vec2 offset;        // of its lower left corner from the pen
-  bool hasColors = false;  // as emoji have
+  Bitmap bitmap;           // white on transparent, unless the glyph has colours
+  glm::vec2 offset;        // from the pen to the bitmap's lower left corner
+  bool hasColors = false;  // true for emoji
 };
 GlyphPicture RenderGlyph(GlyphKey key);
 
-// One line as SVG path data, for a font size of 1000, from the origin on its baseline.
+// Converts a line of text to SVG path data, with the font size 1000 and the baseline starting at the origin.
 std::string TextOutline(std::string_view font, std::string_view line);
 
 }  // namespace engine

@@ -16,7 +16,7 @@ namespace {
 using FontPattern = std::unique_ptr<FcPattern, decltype(&FcPatternDestroy)>;
 using FontSet = std::unique_ptr<FcFontSet, decltype(&FcFontSetDestroy)>;
 
-// They have the theme's symbols and most characters of East Asia, and come before the system's other fonts.
+// Preferred fallback fonts: they contain the theme's symbols and most East Asian characters.
 constexpr const char* kFallbacks[] = {"DejaVu Sans", "Droid Sans Fallback"};
 
 std::vector<FontFile> SortFonts(const std::string& family, bool bold) {

@@ -1,4 +1,4 @@
-// The system's fonts, found by fontconfig.
+// Finds the system's fonts with fontconfig.
 
 #pragma once
 
@@ -11,13 +11,13 @@ namespace engine {
 
 struct FontFile {
   std::string path;
-  int face = 0;  // which one of the file, as FreeType counts them
+  int face = 0;  // FreeType's index of the face in the file
   const FcCharSet* characters = nullptr;
 
   bool Has(std::u32string_view text) const;
 };
 
-// The family itself, then what fills its gaps, the most alike first. Never empty.
+// Returns the family's file, then fallbacks for missing characters, the most similar first. Never empty.
 const std::vector<FontFile>& FindFontFiles(const std::string& family, bool bold);
 
 }  // namespace engine

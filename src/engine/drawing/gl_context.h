@@ -1,4 +1,4 @@
-// An OpenGL ES 3.0 context. It is current from its construction on, so there is one at a time.
+// An OpenGL ES 3.0 context. It becomes current when it is constructed, so only one can exist at a time.
 
 #pragma once
 
@@ -11,9 +11,9 @@ namespace engine {
 
 class GlContext {
  public:
-  // Needs no display. Throws an Error that says what to install if there is no GL.
+  // Creates a context without a display. If OpenGL is missing, the thrown Error says what to install.
   static std::unique_ptr<GlContext> Headless();
-  // None if the window can't have one.
+  // Null if the window doesn't support OpenGL.
   static std::unique_ptr<GlContext> ForWindow(SDL_Window& window);
 
   GlContext(bool hasWindow, std::function<void()> destroy) : hasWindow(hasWindow), destroy(std::move(destroy)) {}

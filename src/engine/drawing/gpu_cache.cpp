@@ -14,9 +14,10 @@ namespace engine {
 namespace {
 
 constexpr double kSecondsToKeepATexture = 10;
-constexpr float kLargestRaster = 2048;  // what every device can hold
+constexpr float kLargestRaster = 2048;  // supported by every device
 
-// The zoom in steps, so that an animation doesn't rasterise its picture in every frame. Bitmaps are only ever halved.
+// The zoom is rounded to steps, so that an animated size doesn't rasterise the picture in every frame. Bitmaps are only
+// halved.
 glm::ivec2 RasterSize(const Texture& texture, float zoom, bool isBitmap) {
   const float stepsPerDoubling = isBitmap ? 1 : 3;
   const float wanted = std::clamp(zoom > 0 ? zoom : 1, 1 / 64.f, isBitmap ? 1.f : 64.f);
@@ -30,7 +31,7 @@ glm::ivec2 RasterSize(const Texture& texture, float zoom, bool isBitmap) {
 void GpuCache::BeginFrame(bool waitsForModels) {
   this->waitsForModels = waitsForModels;
   now = FrameLoop::Current().Time().unscaled;
-  // Slots are never freed one by one: an atlas that has outgrown what one frame needed starts again.
+  // The atlas can't free single pictures: it starts anew once it is larger than one frame needed.
   if (std::exchange(atlasIsFresh, false)) pagesNeeded = std::max(kPagesToFill, atlas.Pages());
   if (atlas.Pages() > pagesNeeded) {
     atlas.Clear();
@@ -50,7 +51,8 @@ void GpuCache::BeginFrame(bool waitsForModels) {
 std::optional<TextureRegion> GpuCache::Picture(const TexturePtr& texture, float zoom, Sampling sampling) {
   if (!texture || texture->width < 1 || texture->height < 1) return std::nullopt;
   if (const auto live = targets.find(texture.get()); live != targets.end()) return live->second.copy->Picture();
-  if (const Texture& given = *texture; typeid(given) == typeid(Texture)) return std::nullopt;  // only a size
+  // A plain Texture has no pixels.
+  if (const Texture& given = *texture; typeid(given) == typeid(Texture)) return std::nullopt;
   const auto* const bitmap = dynamic_cast<const Bitmap*>(texture.get());
   const glm::ivec2 size = RasterSize(*texture, zoom, bitmap != nullptr);
   Uploaded& entry = pictures[{texture.get(), size.x, size.y, sampling}];
@@ -79,7 +81,8 @@ std::optional<TextureRegion> GpuCache::Picture(const TexturePtr& texture, float 
   return entry.slot.region;
 }
 
-// Another size of the same picture, as while a window grows; else nothing is shown yet.
+// Returns the picture at another size, for instance while a window is resized; otherwise nothing is shown until it is
+// ready.
 TextureRegion GpuCache::StandIn(const Texture& texture) {
   const auto first = pictures.lower_bound({&texture, 0, 0, Sampling::Clamped});
   for (auto other = first; other != pictures.end() && std::get<0>(other->first) == &texture; ++other) {
@@ -95,7 +98,7 @@ TextureRegion GpuCache::StandIn(const Texture& texture) {
 void GpuCache::Upload(Uploaded& entry, const Bitmap& bitmap, Sampling sampling) {
   ++uploads;
   if (entry.slot.page) return Atlas::Write(entry.slot, bitmap, Atlas::Rim::Repeated);
-  // What a worker has drawn would be missing for some frames whenever the atlas starts again.
+  // Pictures from workers stay out of the atlas, as they would be missing for some frames whenever it starts anew.
   const bool isSmall = std::max(bitmap.width, bitmap.height) <= Atlas::kLargestSide;
   if (isSmall && sampling == Sampling::Clamped && !entry.drawing) {
     entry.slot = atlas.Add(bitmap, Atlas::Rim::Repeated);

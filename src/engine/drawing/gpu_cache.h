@@ -1,4 +1,4 @@
-// The GPU's copies of textures, glyphs and meshes: uploaded when first drawn, released after their originals.
+// GPU copies of textures, glyphs and meshes: uploaded when they are first drawn, and released after the original.
 
 #pragma once
 
@@ -19,26 +19,27 @@ class GpuCache {
   using ShapeDrawer = std::function<Bitmap(const DrawnTexture&, int width, int height)>;
   explicit GpuCache(ShapeDrawer drawShapes) : drawShapes(std::move(drawShapes)) {}
 
-  // What was handed out before is no longer valid. Pictures of models take long to draw: unless the frame waits for
-  // them, a worker draws them and later frames show them.
+  // Invalidates earlier results. Model pictures take long to draw: with `waitsForModels` the frame waits for them,
+  // otherwise a worker draws them for a later frame.
   void BeginFrame(bool waitsForModels);
   uint64_t Uploads() const { return uploads; }
 
   const TextureRegion& White() { return atlas.White(); }
-  // `zoom` is how many pixels of the target a pixel of the texture covers. None if it has no picture.
+  // `zoom` is the number of target pixels for each texture pixel. None if the texture has no pixels yet.
   std::optional<TextureRegion> Picture(const TexturePtr& texture, float zoom, Sampling sampling = Sampling::Clamped);
 
   struct Glyph {
     TextureRegion region;
-    Rect place;  // pixels from the pen; empty if nothing is to be seen
+    Rect place;  // in pixels from the pen; empty for invisible glyphs
     bool hasColors = false;
   };
   const Glyph& GlyphOf(GlyphKey key);
 
-  // None for a broken mesh, which is logged once.
+  // Null for an invalid mesh, which is logged once.
   const GpuMesh* MeshOf(const MeshPtr& mesh);
 
-  // Where cameras draw a render texture frame by frame. It is shown instead of its pixels until it is dropped.
+  // A GPU target for a render texture that cameras draw in each frame. It is shown instead of the texture's pixels
+  // until it is released.
   const GpuTarget& LiveTarget(const TexturePtr& texture);
   void DropLiveTarget(const Texture& texture) { targets.erase(&texture); }
 
@@ -47,10 +48,10 @@ class GpuCache {
     std::weak_ptr<const Texture> original;
     uint32_t revision = 0;
     double lastShown = 0;
-    bool isOnlyCopy = false;              // kept as long as the original
-    Task<std::optional<Bitmap>> drawing;  // by a worker
+    bool isOnlyCopy = false;              // kept as long as the original texture
+    Task<std::optional<Bitmap>> drawing;  // on a worker thread
     Atlas::Slot slot;
-    std::unique_ptr<GpuTexture> own;  // if it isn't in the atlas
+    std::unique_ptr<GpuTexture> own;  // null if the picture is in the atlas
   };
   template <class Original, class Copy>
   struct CopyOf {
@@ -60,7 +61,7 @@ class GpuCache {
   void Upload(Uploaded& entry, const Bitmap& bitmap, Sampling sampling);
   TextureRegion StandIn(const Texture& texture);
 
-  static constexpr size_t kPagesToFill = 2;  // before what is no longer shown is thrown away
+  static constexpr size_t kPagesToFill = 2;  // the atlas isn't cleared before it exceeds this
 
   ShapeDrawer drawShapes;
   bool waitsForModels = true;

@@ -1,5 +1,4 @@
-// Reads what the renderer draws of a material. A value of the wrong type or one that isn't finite is logged once and
-// counts as not given.
+// Reads a material's values for the renderer. A value of the wrong type or a non-finite one is logged once and ignored.
 
 #pragma once
 
@@ -13,7 +12,7 @@ namespace engine {
 
 class MaterialValues {
  public:
-  // Both may be none.
+  // Both may be null.
   explicit MaterialValues(const Material* material, const ShaderValues* over = nullptr)
       : material(material), over(over) {}
 

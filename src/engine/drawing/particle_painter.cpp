@@ -8,7 +8,7 @@ constexpr float kAboveGround = 0.02f;
 
 float Falloff(float distance) { return distance < 1 ? (1 - distance) * (1 - distance) : 0; }
 
-// The opacity at a point from (-1, -1) to (1, 1), by ParticleShape.
+// For each ParticleShape, the opacity at a point from (-1, -1) to (1, 1).
 constexpr float (*kShapeOpacity[])(glm::vec2) = {
     [](glm::vec2 at) { return 1.5f * Falloff(glm::length(at)); },
     [](glm::vec2 at) { return 3 * Falloff(glm::length(at * glm::vec2(1, 5))); },

@@ -1,4 +1,4 @@
-// Particles as billboards.
+// Draws particles as billboards.
 
 #pragma once
 
@@ -7,10 +7,10 @@
 
 namespace engine {
 
-// The axes of the camera.
+// The camera's axes.
 struct BillboardAxes {
   glm::vec3 right{1, 0, 0}, up{0, 1, 0};
-  bool isFlat = false;  // a canvas, which has no ground
+  bool isFlat = false;  // for canvases, which have no ground
 };
 
 void DrawParticle(GpuCache& cache, Pass& pass, const PixelBox& clip, const Particle& particle,

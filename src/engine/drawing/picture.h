@@ -1,4 +1,4 @@
-// The running screen as a picture, with or without a display.
+// Captures the running client's screen, with or without a display.
 
 #pragma once
 
@@ -8,9 +8,9 @@
 
 namespace engine {
 
-// As large as the client's screen.
+// Returns a picture in the size of the client's screen.
 RenderTexturePtr CaptureScreen();
-// The same as a PNG; missing folders are made.
+// Saves the screen as a PNG file and creates missing folders.
 void SavePicture(const std::filesystem::path& file);
 
 }  // namespace engine

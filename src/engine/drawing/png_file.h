@@ -1,4 +1,4 @@
-// PNG files, encoded row by row: the picture needn't be in memory as a whole.
+// Encodes PNG files row by row, so that the whole picture needn't be in memory.
 
 #pragma once
 
@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// `row` is asked for each row once, from the top; 0 is the lowest, as in a Bitmap.
+// Calls `row` once for each row, from the top down. Row 0 is the lowest, as in a Bitmap.
 std::string EncodePng(int width, int height, const std::function<std::vector<Color32>(int y)>& row);
 
 }  // namespace engine

@@ -26,7 +26,7 @@ DrawingRole FindRole(const Component* component) {
   return DrawingRole::None;
 }
 
-// Remembered by class: seven casts for every component would take most of a frame's time.
+// Cached by class: several dynamic casts for each component would take most of a frame's time.
 DrawingRole RoleOf(const Component& component) {
   static std::unordered_map<const std::type_info*, DrawingRole> roles;
   const auto [known, isNew] = roles.try_emplace(&typeid(component));
@@ -39,7 +39,7 @@ Rect ClippedBy(const Rect& clip, const Rect& mask, const glm::mat4& toWorld) {
   return Rect::Between(clip.Clamp(glm::min(a, b)), clip.Clamp(glm::max(a, b)));
 }
 
-// `item` has what the objects above hand down.
+// `item` contains the values inherited from parent objects.
 void GatherTree(const SceneObject& object, CanvasItem item, bool onCanvas, SceneSnapshot& snapshot) {
   if (!object.IsActive() || object.IsDestroyed()) return;
   item.toWorld *= object.Transform().LocalToParent();
@@ -63,7 +63,7 @@ void GatherTree(const SceneObject& object, CanvasItem item, bool onCanvas, Scene
       snapshot.models.push_back({static_cast<MeshRenderer*>(component), item.toWorld});
     } else if (role == DrawingRole::Effect) {
       effect = static_cast<ParticleSource*>(component);
-      // Widgets need no canvas, and neither do the effects among them.
+      // Effects among widgets are drawn even without a canvas, as widgets are.
       if (!onCanvas && !RectTransform::Find(object)) snapshot.effects.push_back(std::exchange(effect, nullptr));
     } else if (role == DrawingRole::Blur) {
       const auto* const blur = static_cast<BackgroundBlur*>(component);

@@ -1,4 +1,4 @@
-// What there is to draw, found in one walk over the scene.
+// Everything to be drawn in a frame, collected in one pass over the scene.
 
 #pragma once
 
@@ -14,14 +14,14 @@ class Graphic;
 class MeshRenderer;
 class ParticleSource;
 
-// A graphic, an effect under a canvas, or a blur of all items before it.
+// A graphic, an effect on a canvas, or a blur of all items before it.
 struct CanvasItem {
   Graphic* graphic = nullptr;
   const ParticleSource* effect = nullptr;
   const BackgroundBlur* blur = nullptr;
   glm::mat4 toWorld{1};
-  Rect clip;        // what the masks above leave, in units of the screen
-  float alpha = 1;  // of the groups above
+  Rect clip;        // the visible area within all parent masks, in screen units
+  float alpha = 1;  // product of the parent groups' alpha
   int order = 0, layer = 0;
 };
 
@@ -31,7 +31,7 @@ struct ModelItem {
 };
 
 struct SceneSnapshot {
-  std::vector<CanvasItem> canvasItems;  // from the back to the front
+  std::vector<CanvasItem> canvasItems;  // sorted from back to front
   std::vector<ModelItem> models;
   std::vector<const ParticleSource*> effects;
 };

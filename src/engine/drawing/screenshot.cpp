@@ -23,7 +23,7 @@ namespace {
 using Pixels = std::vector<Color32>;
 using SurfacePtr = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
-// Makes one row of the new picture after another, each processor its share.
+// Fills a picture row by row, distributed over all processors.
 template <class Row>
 void ForEachRow(int rows, Row row) {
   const int workers = std::clamp(static_cast<int>(std::thread::hardware_concurrency()), 1, std::max(rows, 1));
@@ -46,7 +46,7 @@ Pixels ScaleByPoint(const RenderTexture& old, int width, int height) {
   return scaled;
 }
 
-// Each new pixel is mixed of four neighbours, so both sides need two of them.
+// Bilinear scaling reads 2 × 2 pixels, so both sides need at least two.
 Pixels ScaleSmoothly(const RenderTexture& old, int width, int height) {
   const float stepX = static_cast<float>(old.width - 1) / static_cast<float>(width);
   const float stepY = static_cast<float>(old.height - 1) / static_cast<float>(height);
@@ -69,7 +69,7 @@ Pixels ScaleSmoothly(const RenderTexture& old, int width, int height) {
   return scaled;
 }
 
-// Gives a camera its own target back.
+// Restores a camera's own target.
 struct Redirected {
   Redirected(Camera& camera, RenderTexturePtr to)
       : camera(camera), before(std::exchange(camera.target, std::move(to))) {}
@@ -93,7 +93,7 @@ RenderTexturePtr Cut(const RenderTexture& picture, const Rect& area) {
   return part;
 }
 
-// Uses the picture's own pixels, and turns them over: surfaces begin at the top.
+// Flips the picture, as SDL surfaces begin at the top. The surface shares its pixels.
 SurfacePtr ToSurface(RenderTexture& picture) {
   const auto row = [&](int y) { return picture.pixels.begin() + int64_t(y) * picture.width; };
   for (int low = 0, high = picture.height - 1; low < high; ++low, --high)
@@ -146,7 +146,7 @@ std::string Encode(RenderTexture picture, PictureFormat format) {
     });
   }
   const auto surface = ToSurface(picture);
-  // No encoder makes more of a picture than this. What isn't written takes no memory.
+  // The upper limit for any encoder's output. Memory that isn't written isn't allocated.
   const size_t size = picture.pixels.size() * sizeof(Color32) * 2 + 4096;
   const auto bytes = std::make_unique_for_overwrite<char[]>(size);
   SDL_RWops* const file = SDL_RWFromMem(bytes.get(), static_cast<int>(size));

@@ -1,4 +1,4 @@
-// Pictures of what cameras see: taken, made smaller, and kept as files.
+// Takes pictures of what cameras see, scales them, and saves them as files:
 //
 //   const auto picture = TakePicture({&camera});
 //   Resize(*picture, 480, 270, Scaling::Smooth);
@@ -22,21 +22,21 @@ class Camera;
 enum class PictureFormat { JPG, PNG };
 enum class Scaling { Point, Smooth };
 
-// As large as the screen, or as the part of it in `area`, which counts like ScreenRect(). Cameras of hidden objects
-// show nothing.
+// Captures the screen, or the part in `area`, which has the units of ScreenRect(). Cameras on hidden objects show
+// nothing.
 RenderTexturePtr TakePicture(const std::vector<Camera*>& cameras, const std::optional<Rect>& area = {});
 
-// Draws what the camera sees over its target, if it has one. The client's cameras do so on Render().
+// Draws the camera's picture over its target, if it has one. Camera::Render() calls this in the client.
 void DrawIntoTarget(Camera& camera);
 
-// Uses all processors, and takes until it is done.
+// Uses all processors and returns when it is done.
 void Resize(RenderTexture& picture, int width, int height, Scaling scaling);
 
-// The picture as a file of that format; move in one that is no longer needed. Throws when it can't be made.
+// Encodes a picture; move it in if it isn't needed any more. Throws if encoding fails.
 std::string Encode(RenderTexture picture, PictureFormat format);
 
-// Writes it into a folder among the client's own, with the time in its name. None if there is nothing to write or no
-// folder; a failure is logged.
+// Saves a picture in a folder of the client's files, with the time in its name. None if the picture is empty or the
+// folder is missing; failures are logged.
 std::optional<std::filesystem::path> SaveScreenshot(const RenderTexture& picture, const std::string& directory,
                                                     std::string_view name, PictureFormat format);
 

@@ -17,7 +17,7 @@ namespace engine {
 namespace {
 
 constexpr int kWindowWidth = 1280, kWindowHeight = 720;
-constexpr int kSmallestWidth = 640, kSmallestHeight = 360;  // texts can still be read
+constexpr int kSmallestWidth = 640, kSmallestHeight = 360;  // the smallest size with readable texts
 
 const std::map<SDL_Keycode, Key> kKeys = {
     {SDLK_ESCAPE, Key::Back},   {SDLK_AC_BACK, Key::Back},  {SDLK_BACKSPACE, Key::Backspace},
@@ -28,14 +28,15 @@ const std::map<SDL_Keycode, Key> kKeys = {
     {SDLK_x, Key::X},
 };
 
-// Shortcuts are Latin letters: where a key has another script's, its place on the keyboard says which is meant.
+// Shortcuts are Latin letters. On a keyboard with another script, the key's position determines the letter.
 SDL_Keycode CodeOf(const SDL_Keysym& key) {
   const bool isForeignLetter = key.sym > 127 && !(key.sym & SDLK_SCANCODE_MASK);
   const bool isLetterKey = key.scancode >= SDL_SCANCODE_A && key.scancode <= SDL_SCANCODE_Z;
   return isForeignLetter && isLetterKey ? SDLK_a + (key.scancode - SDL_SCANCODE_A) : key.sym;
 }
 
-// Such keyboards also report the letter that Ctrl was held with. With Alt, Ctrl types what is printed on the right.
+// Some keyboards also report a letter with Ctrl as text, which must be ignored. Ctrl with Alt types the third symbol of
+// a key, so it isn't a shortcut.
 bool IsShortcut(int modifiers) { return (modifiers & KMOD_CTRL) && !(modifiers & KMOD_ALT); }
 
 void TakeKey(const SDL_KeyboardEvent& event) {
@@ -45,7 +46,7 @@ void TakeKey(const SDL_KeyboardEvent& event) {
   if (code == SDLK_v && isHeld(KMOD_CTRL)) {
     const std::unique_ptr<char, decltype(&SDL_free)> pasted(SDL_GetClipboardText(), SDL_free);
     std::string text = pasted ? pasted.get() : "";
-    std::erase(text, '\b');  // typed, it would delete
+    std::erase(text, '\b');  // otherwise it would be typed as a character
     input.Type(std::move(text));
   }
   const auto key = kKeys.find(code);
@@ -54,7 +55,7 @@ void TakeKey(const SDL_KeyboardEvent& event) {
                   {.shift = isHeld(KMOD_SHIFT), .control = isHeld(KMOD_CTRL), .isRepeated = event.repeat != 0});
 }
 
-// As large as the desktop has room for, title bar included.
+// Returns the largest size for which the desktop has room, including the title bar.
 ScreenSize SizeToOpen() {
   constexpr float kTitleBar = 40;
   SDL_Rect desktop{0, 0, kWindowWidth, kWindowHeight + int(kTitleBar)};
@@ -67,7 +68,7 @@ void SetIcon(SDL_Window& window) {
   constexpr int kSize = 64;
   std::optional<Bitmap> icon = Rasterize(*LoadTexture("Pictures/Icon"), kSize, kSize);
   if (!icon) return;
-  for (int low = 0, high = kSize - 1; low < high; ++low, --high)  // a window's icon begins at its top
+  for (int low = 0, high = kSize - 1; low < high; ++low, --high)  // icons begin at the top row
     std::swap_ranges(&icon->At(0, low), &icon->At(0, low) + kSize, &icon->At(0, high));
   const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> surface(
       SDL_CreateRGBSurfaceWithFormatFrom(icon->pixels.data(), kSize, kSize, 32, kSize * int{sizeof(Color32)},
@@ -80,12 +81,12 @@ void SetIcon(SDL_Window& window) {
 
 struct Window::State {
   std::unique_ptr<SDL_Window, decltype(&SDL_DestroyWindow)> window{nullptr, SDL_DestroyWindow};
-  bool hasGl = false;  // without it frames are read back and copied
+  bool hasGl = false;  // without OpenGL, frames are copied from memory
   bool isMinimized = false;
   ScreenSize pixels;
   glm::vec2 mouse{0};
   ScreenFont font;
-  int equalFrames = 0;  // since something has changed or the player did something
+  int equalFrames = 0;  // unchanged frames since the last change or input
 
   void Open(const std::string& title, uint32_t flags) {
     const ScreenSize size = SizeToOpen();
@@ -112,20 +113,20 @@ struct Window::State {
   void TakeWindow(uint8_t event) {
     if (event == SDL_WINDOWEVENT_SIZE_CHANGED) TakeSize();
     if (event == SDL_WINDOWEVENT_FOCUS_LOST || event == SDL_WINDOWEVENT_MINIMIZED) Input::Current().LosePointers();
-    // A minimized client is in the background.
+    // A minimised window counts as an app in the background.
     const bool isGone = event == SDL_WINDOWEVENT_MINIMIZED;
     if (isGone != isMinimized && (isGone || event == SDL_WINDOWEVENT_RESTORED)) {
       isMinimized = isGone;
       AppServices().life.SetPaused(isGone);
     }
-    Painter::Current().ForgetLastFrame();  // the window may have lost it
+    Painter::Current().ForgetLastFrame();  // the window may have lost its content
   }
 
   void TakeButton(const SDL_MouseButtonEvent& event) {
     Input& input = Input::Current();
     const bool isDown = event.type == SDL_MOUSEBUTTONDOWN;
     const glm::vec2 point = MoveMouse(event.x, event.y);
-    // An input method shows its suggestions beside the field that is being clicked.
+    // Input methods show their suggestions beside this rectangle, where the player clicked the field.
     const SDL_Rect place{event.x, event.y, 1, 40};
     if (isDown) SDL_SetTextInputRect(&place);
     if (event.button == SDL_BUTTON_LEFT)
@@ -157,7 +158,7 @@ struct Window::State {
     }
   }
 
-  // Frames may be smaller than the window: the player decides how sharp they are.
+  // Frames may have a lower resolution than the window, which the player selects.
   void Present(const GpuTarget& target) const {
     if (hasGl) {
       target.CopyToWindow(pixels.width, pixels.height);
@@ -177,7 +178,7 @@ struct Window::State {
   }
 };
 
-// A desktop names its display; without one the library would draw where nobody sees it.
+// Without a display in the environment, SDL would draw to an invisible dummy.
 bool Window::IsPossible() {
   const bool isNamed = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
   return isNamed && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && SDL_GetNumVideoDisplays() > 0;
@@ -185,8 +186,8 @@ bool Window::IsPossible() {
 
 Window::Window(const std::string& title) : state(std::make_unique<State>()) {
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
-  SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");                // the input method shows what is being composed
-  SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // the desktop keeps its effects
+  SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");                // the input method shows the text being composed
+  SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // keeps the desktop's compositor on
   if (!IsPossible()) throw Error(std::string("There is no display: ") + SDL_GetError());
   Painter::Release();
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
@@ -199,7 +200,7 @@ Window::Window(const std::string& title) : state(std::make_unique<State>()) {
   auto context = state->window ? GlContext::ForWindow(*state->window) : nullptr;
   state->hasGl = context != nullptr;
   if (!state->hasGl) {
-    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // or SDL would make a context of its own current
+    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // otherwise SDL would make its own context current
     state->Open(title, 0);
   }
   if (!state->window) throw Error(std::string("The window can't be opened: ") + SDL_GetError());
@@ -226,7 +227,7 @@ void Window::TakeInput() {
 bool Window::Show() {
   const auto [width, height] = state->pixels;
   if (width < 1 || height < 1 || (SDL_GetWindowFlags(state->window.get()) & SDL_WINDOW_MINIMIZED)) return false;
-  // A screen that stands still is built for nothing. Looking less often costs a change that comes by itself 50 ms.
+  // Skip unchanged frames: a still screen is drawn less often, which delays a change without input by up to 50 ms.
   constexpr int kStill = 6, kInterval = 4;
   if (++state->equalFrames > kStill && state->equalFrames % kInterval != 0) return false;
   const ScreenSize size = AppServices().screen.size;

@@ -1,4 +1,4 @@
-// The client's window: shows the running screen and reports what the player does in it.
+// The client's window: shows the screen and reports the player's input.
 
 #pragma once
 
@@ -11,9 +11,9 @@ class Window {
  public:
   explicit Window(const std::string& title);
   ~Window();
-  static bool IsPossible();  // is there a display?
+  static bool IsPossible();  // false without a display
 
-  // Each once a frame. Show() says whether it drew: it doesn't when nothing has changed.
+  // Call both once a frame. Show() returns false if nothing has changed and nothing was drawn.
   void TakeInput();
   bool Show();
 

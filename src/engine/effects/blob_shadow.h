@@ -1,4 +1,4 @@
-// A soft dark spot that lies flat at its object's position.
+// A soft dark spot on the ground at its object's position.
 
 #pragma once
 

@@ -10,16 +10,16 @@
 namespace engine {
 namespace {
 
-constexpr int64_t kMostParticles = 1000;  // of an emitter's burst, and of its stream
+constexpr int64_t kMostParticles = 1000;  // limits an emitter's burst, and its continuous particles
 
-// The same numbers for the same particle in every frame.
+// Random numbers that are the same for a particle in every frame.
 class ParticleDice {
  public:
   ParticleDice(uint32_t seed, int64_t index) : numbers(Scramble(Scramble(seed) + uint32_t(index))) {}
 
   float Next() { return float(numbers()) / float(std::minstd_rand::max()); }
 
-  // Evenly spread within `degrees` of +z.
+  // Returns a random direction within `degrees` of +z, evenly distributed.
   glm::vec3 Direction(float degrees) {
     const float z = glm::mix(1.f, std::cos(glm::radians(degrees)), Next());
     const float around = Next() * 2 * std::numbers::pi_v<float>, away = std::sqrt(std::max(0.f, 1 - z * z));
@@ -27,7 +27,7 @@ class ParticleDice {
   }
 
  private:
-  // Neighbouring seeds of a linear generator give similar numbers.
+  // Scrambles the seed, as a linear generator returns similar numbers for neighbouring seeds.
   static uint32_t Scramble(uint32_t value) {
     for (int round = 0; round < 3; ++round) value = (value ^ value >> 15) * 2654435761u;
     return value;
@@ -56,7 +56,7 @@ Particle ParticleAt(const Emitter& emitter, const EffectMoment& moment, int64_t 
 }  // namespace
 
 uint32_t NextEffectSeed() {
-  constexpr uint32_t kSeedsAPlay = 64;  // its emitters count on from there
+  constexpr uint32_t kSeedsAPlay = 64;  // each emitter of an effect uses one of them
   static uint32_t plays = 0;
   return ++plays * kSeedsAPlay;
 }

@@ -1,4 +1,4 @@
-// Sparks and smoke. Drawn or not, it takes its time and can tell its end.
+// A particle system for sparks and smoke. It reports its end even if it isn't drawn.
 
 #pragma once
 
@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// Hears of the particle system on its object, if that one says so.
+// Notified when the particle system on the same object ends, if that has its notification turned on.
 class ParticleStoppedHandler {
  public:
   virtual ~ParticleStoppedHandler() = default;
@@ -27,8 +27,8 @@ class ParticleSystem : public ParticleSource {
   Setting<bool> loops{this, "loops"};
   Setting<bool> playsOnEnable{this, "playsOnEnable", true};
   Setting<std::vector<Emitter>> emitters{this, "emitters"};
-  float rateOverTime = 10;                 // particles a second, of emitters that have neither a burst nor a rate
-  Gradient startColor, colorOverLifetime;  // multiply the colours of the emitters
+  float rateOverTime = 10;                 // particles a second, for emitters without burst and rate
+  Gradient startColor, colorOverLifetime;  // multiply the emitters' colours
 
  protected:
   void Enabled() override;

@@ -1,4 +1,4 @@
-// The solid shapes of scene objects. They move, turn and grow with their objects.
+// Colliders: solid shapes that move, rotate and scale with their scene object.
 
 #pragma once
 
@@ -9,10 +9,10 @@ namespace engine {
 
 class Collider : public Component {
  public:
-  // In the world, as it is now.
+  // Returns the current shape in world coordinates.
   virtual Shape WorldShape() const = 0;
 
-  Setting<bool> isTrigger{this, "isTrigger"};       // notices contacts, stops nothing
+  Setting<bool> isTrigger{this, "isTrigger"};       // detects contacts, but stops nothing
   Setting<std::string> material{this, "material"};  // what it is made of: "Grass"
 
  protected:
@@ -34,8 +34,8 @@ class CapsuleCollider : public Collider {
 
   Setting<glm::vec3> center{this, "center"};
   Setting<float> radius{this, "radius", 0.5f};
-  Setting<float> height{this, "height", 1};      // with both round ends
-  Setting<int> direction{this, "direction", 1};  // along x, y or z
+  Setting<float> height{this, "height", 1};      // including both round ends
+  Setting<int> direction{this, "direction", 1};  // axis: 0 = x, 1 = y, 2 = z
 };
 
 class BoxCollider : public Collider {
@@ -46,7 +46,7 @@ class BoxCollider : public Collider {
   Setting<glm::vec3> size{this, "size", glm::vec3(1)};
 };
 
-// Ground. It is moved and scaled evenly with its object, but not turned.
+// A ground surface. It follows its object's position and uniform scale, but not its rotation.
 class MeshCollider : public Collider {
  public:
   Shape WorldShape() const override;

@@ -1,4 +1,4 @@
-// Lets one capsule serve as the template of others.
+// Copies the dimensions of a template capsule to others.
 
 #pragma once
 

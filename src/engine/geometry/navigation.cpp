@@ -12,14 +12,14 @@ namespace engine {
 namespace {
 
 struct Obstacles {
-  std::vector<NavObstacle*> all;  // those that are on
+  std::vector<NavObstacle*> all;  // enabled obstacles
 };
 
 glm::vec2 OnGround(const glm::vec3& point) { return {point.x, point.z}; }
 
-// An obstacle from above: a turned rectangle.
+// An obstacle seen from above: a rotated rectangle.
 struct Fence {
-  glm::vec2 center, right, forward;  // half its sides
+  glm::vec2 center, right, forward;  // `right` and `forward` are half its sides
   float width, depth;
 
   explicit Fence(const NavObstacle& obstacle, float margin) {
@@ -36,10 +36,10 @@ struct Fence {
     return {glm::dot(point - center, right) / width, glm::dot(point - center, forward) / depth};
   }
   glm::vec2 Corner(int index) const {
-    constexpr float kBeside = 1.001f;  // a way along the fence doesn't cross it
+    constexpr float kBeside = 1.001f;  // slightly larger, so that a path along the edge doesn't cross it
     return center + right * (index & 1 ? width : -width) * kBeside + forward * (index & 2 ? depth : -depth) * kBeside;
   }
-  // Whether a straight way leads through it.
+  // Tells whether the straight line between two points crosses the obstacle.
   bool Blocks(glm::vec2 from, glm::vec2 to) const {
     const glm::vec2 start = ToLocal(from), way = ToLocal(to) - start;
     float enter = 0, leave = 1;
@@ -65,7 +65,7 @@ std::vector<glm::vec3> FindPath(const glm::vec3& from, const glm::vec3& to, floa
   std::vector<Fence> fences;
   for (const NavObstacle* const obstacle : PerLoop<Obstacles>().all) {
     const Fence fence(*obstacle, radius);
-    // Who stands inside, or wants to, can't be kept out.
+    // Ignore obstacles that contain the start or the target, as the agent couldn't move otherwise.
     if (!fence.Blocks(OnGround(from), OnGround(from)) && !fence.Blocks(OnGround(to), OnGround(to)))
       fences.push_back(fence);
   }
@@ -84,7 +84,7 @@ std::vector<glm::vec3> FindPath(const glm::vec3& from, const glm::vec3& to, floa
     return std::ranges::none_of(fences, [&](const Fence& fence) { return fence.Blocks(a, b); });
   };
 
-  // The nearest place not settled yet is reached by its shortest way; from there others may be nearer.
+  // Dijkstra's algorithm: the nearest open corner has its final distance, and may shorten the way to others.
   while (!places[1].settled) {
     size_t next = places.size();
     for (size_t i = 0; i < places.size(); ++i) {

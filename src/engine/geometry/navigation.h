@@ -1,4 +1,4 @@
-// Lets characters walk to places, around obstacles.
+// Path finding for characters, around obstacles.
 
 #pragma once
 
@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// Keeps agents out while it is on: a box, seen from above.
+// Keeps agents out of a box on the ground while it is enabled.
 class NavObstacle : public Component {
  public:
   Setting<glm::vec3> center{this, "center"};
@@ -19,22 +19,22 @@ class NavObstacle : public Component {
   void Disabled() override;
 };
 
-// The corners of the shortest way, both ends included. Straight on if there is none.
+// Returns the corners of the shortest path, including both ends. If there is no path, it is the straight line.
 std::vector<glm::vec3> FindPath(const glm::vec3& from, const glm::vec3& to, float radius = 0);
 
-// Walks by itself, each frame before the components are updated. Its own place may run ahead of its object.
+// Walks along a path by itself, each frame before the components' Update. Its position may be ahead of its object's.
 class NavAgent : public Component {
  public:
   Setting<float> speed{this, "speed", 3.5f};
   Setting<float> acceleration{this, "acceleration", 8};
   Setting<float> angularSpeed{this, "angularSpeed", 120};  // degrees a second
   Setting<float> radius{this, "radius", 0.5f};
-  bool updatesPosition = true;  // takes its object along
+  bool updatesPosition = true;  // moves the object with the agent
   bool avoidsObstacles = true;
 
   void SetDestination(const glm::vec3& place);
-  bool IsPathPending() const { return pending; }  // until the next frame
-  // What is left of the way, the agent's own place first; empty without one.
+  bool IsPathPending() const { return pending; }  // true until the next frame
+  // The rest of the path, starting at the agent's position; empty without a path.
   const std::vector<glm::vec3>& Path() const { return path; }
   void ClearPath();
   glm::vec3 SteeringTarget() const { return path.size() > 1 ? path[1] : place; }
@@ -43,7 +43,7 @@ class NavAgent : public Component {
   void SetNextPosition(const glm::vec3& value);
   const glm::vec3& Velocity() const { return velocity; }
   void SetVelocity(const glm::vec3& value) { velocity = value; }
-  void Warp(const glm::vec3& value);  // at once, and forgets its way
+  void Warp(const glm::vec3& value);  // moves at once and drops the path
 
  protected:
   void Enabled() override;

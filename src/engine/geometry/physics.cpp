@@ -61,12 +61,12 @@ class World {
     }
   }
 
-  std::vector<Collider*> colliders;  // those that are on
-  std::vector<Contact> contacts;     // from the hearer's side
+  std::vector<Collider*> colliders;  // enabled colliders
+  std::vector<Contact> contacts;     // from the observing component's side
   rx::Disposable steps;
 };
 
-// The largest scale, so that round shapes stay round.
+// Round shapes stay round: the largest scale applies to all axes.
 float Largest(const glm::vec3& scale) { return std::max({std::abs(scale.x), std::abs(scale.y), std::abs(scale.z)}); }
 
 std::optional<Hit> Nearest(const Ray& ray, float radius, float length, uint32_t layers, Triggers triggers) {

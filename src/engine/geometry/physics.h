@@ -1,4 +1,4 @@
-// Asks what is solid where, and tells components what touches them.
+// Ray casts, and notification of components when other colliders touch them.
 
 #pragma once
 
@@ -17,17 +17,17 @@ enum class Triggers { Count, Ignored };
 
 inline constexpr float kAnyLength = 10000;
 
-// The nearest one. What the ray or the ball touches at its start doesn't count.
+// Returns the nearest collider on the way of a ray or a ball. Colliders that it touches at its start are ignored.
 std::optional<Hit> Raycast(const Ray& ray, float length = kAnyLength, uint32_t layers = kAllLayers,
                            Triggers triggers = Triggers::Count);
 std::optional<Hit> SphereCast(const Ray& ray, float radius, float length = kAnyLength, uint32_t layers = kAllLayers,
                               Triggers triggers = Triggers::Count);
-// All on the way, the nearest first.
+// Returns all colliders on the way, the nearest first.
 std::vector<Hit> RaycastAll(const Ray& ray, float length = kAnyLength, uint32_t layers = kAllLayers,
                             Triggers triggers = Triggers::Count);
 
-// Hears when another collider begins or ceases to share room with one of its object, if one of the two is a trigger.
-// Looked at in each fixed step. What is destroyed or switched off is not told; ask the handle you kept.
+// Notified when a collider begins or ceases to overlap one on the same object, if either is a trigger. Checked in each
+// fixed step. Destroyed or disabled colliders aren't reported; keep a weak handle to notice them.
 class TriggerHandler {
  public:
   virtual ~TriggerHandler() = default;

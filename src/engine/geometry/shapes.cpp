@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-constexpr int kSteps = 48;  // halvings and thirds until single precision is used up
+constexpr int kSteps = 48;  // enough steps to reach single precision
 
 glm::vec3 Nearest(const glm::vec3& point, const Capsule& capsule) {
   const glm::vec3 axis = capsule.b - capsule.a;
@@ -25,21 +25,22 @@ glm::vec3 Nearest(const glm::vec3& point, const OrientedBox& box) {
   return nearest == local ? point : box.center + box.rotation * nearest;
 }
 
-// How far a point is from a convex shape, 0 inside.
+// Returns a point's distance to a convex shape, 0 inside.
 template <class Convex>
 float Distance(const glm::vec3& point, const Convex& shape) {
   return glm::distance(point, Nearest(point, shape));
 }
 
-// Above the ground as its slope there has it; below 0 inside, and far away where there is none.
+// Returns the approximate height above the ground, corrected by its slope; negative below it, and far away beyond its
+// edge.
 float Distance(const glm::vec3& point, const HeightMap& ground) {
   const auto height = ground.Height(point.x, point.z);
   if (!height) return std::numeric_limits<float>::max();
   return (point.y - *height) * ground.Normal(point.x, point.z).y;
 }
 
-// The place between 0 and 1 where a distance with one dip is lowest; inside of something, where it is 0, any place.
-// Searching on would end on the surface, which rounding moves away from far off the origin.
+// Finds the minimum between 0 and 1 of a function that first falls, then rises. Stops at a distance of 0, inside the
+// shape: the exact minimum could lie on the surface, where rounding errors are large far from the origin.
 template <class F>
 float Lowest(const F& distance) {
   float low = 0, high = 1;
@@ -55,7 +56,7 @@ float Lowest(const F& distance) {
   return (low + high) / 2;
 }
 
-// Between a place where it isn't true yet and one where it is, the first where it is.
+// Finds the point between two others where a condition becomes true.
 template <class F>
 float FirstTrue(float before, float after, const F& isTrue) {
   for (int i = 0; i < kSteps; ++i) {
@@ -67,7 +68,7 @@ float FirstTrue(float before, float after, const F& isTrue) {
 
 template <class Convex>
 std::optional<Impact> CastAt(const Ray& ray, float radius, float length, const Convex& shape) {
-  // Along a line the distance to a convex shape only falls, then only rises.
+  // On a straight line, the distance to a convex shape first falls, then rises.
   const float reach = radius + 1e-5f * (1 + radius);
   const auto touches = [&](float at) { return Distance(ray.At(at), shape) <= reach; };
   if (touches(0)) return std::nullopt;
@@ -76,7 +77,7 @@ std::optional<Impact> CastAt(const Ray& ray, float radius, float length, const C
 
   const float distance = FirstTrue(0, nearest, touches);
   const glm::vec3 center = ray.At(distance), point = Nearest(center, shape);
-  // A ray ends on the surface itself: the way out is found from just before.
+  // A ray ends exactly on the surface, where no normal can be computed: step back a little.
   const glm::vec3 outside = radius > 0 ? center : ray.At(distance - 1e-3f * (1 + distance));
   return Impact{distance, point, glm::normalize(outside - Nearest(outside, shape))};
 }
@@ -84,7 +85,7 @@ std::optional<Impact> CastAt(const Ray& ray, float radius, float length, const C
 std::optional<Impact> CastAt(const Ray& ray, float radius, float length, const HeightMap& ground) {
   const auto touches = [&](float at) { return Distance(ray.At(at), ground) <= radius; };
   if (touches(0)) return std::nullopt;
-  // Straight down there is one crossing; else no step may jump over a ridge.
+  // A vertical ray hits the ground once. Other rays need steps that are small enough not to miss a ridge.
   const bool isUpright = ray.direction.x == 0 && ray.direction.z == 0;
   const float step = isUpright ? length : ground.cell / 2;
   for (float at = 0; at < length;) {
@@ -129,7 +130,7 @@ std::optional<float> HeightMap::Height(float x, float z) const {
 glm::vec3 HeightMap::Normal(float x, float z) const {
   const float step = cell / 8;
   const auto here = Height(x, z);
-  // At the rim the slope is that of the side where there is ground.
+  // At the ground's edge, use the slope of the inner side.
   const auto slope = [&](float dx, float dz) {
     const auto after = Height(x + dx, z + dz), before = Height(x - dx, z - dz);
     const float rise = after.value_or(here.value_or(0)) - before.value_or(here.value_or(0));

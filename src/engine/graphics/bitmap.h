@@ -1,4 +1,4 @@
-// A texture whose pixels are in memory.
+// A texture with its pixels in memory.
 
 #pragma once
 
@@ -13,12 +13,12 @@ struct Bitmap : Texture {
   Bitmap(std::string name, int width, int height, Color32 fill = {})
       : Texture(std::move(name), width, height), pixels(size_t(width) * size_t(height), fill) {}
 
-  // From the lower left corner.
+  // Counts from the lower left corner.
   Color32& At(int x, int y) { return pixels[size_t(y) * size_t(width) + size_t(x)]; }
   const Color32& At(int x, int y) const { return pixels[size_t(y) * size_t(width) + size_t(x)]; }
 
-  std::vector<Color32> pixels;  // row by row from the bottom, with straight alpha
-  uint32_t revision = 0;        // count it up after changing pixels that may have been drawn
+  std::vector<Color32> pixels;  // row by row from the bottom, alpha not premultiplied
+  uint32_t revision = 0;        // increment it after changing pixels that may have been drawn
 };
 
 }  // namespace engine

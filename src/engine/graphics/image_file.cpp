@@ -35,7 +35,7 @@ Bitmap Checkerboard(const std::string& name, std::string_view problem) {
   return board;
 }
 
-// Takes ownership of the surface; none means that decoding failed.
+// Takes ownership of the surface; null means that decoding has failed.
 Bitmap FromSurface(const std::string& name, SDL_Surface* decoded) {
   Surface rgba(decoded, SDL_FreeSurface);
   if (rgba && rgba->format->format != SDL_PIXELFORMAT_RGBA32)
@@ -49,7 +49,7 @@ Bitmap FromSurface(const std::string& name, SDL_Surface* decoded) {
   return bitmap;
 }
 
-// As the header says, before a decoder makes room for it; zero if there is none.
+// Reads the size from the file's header, before a decoder allocates memory; zero if it is invalid.
 glm::vec2 PixelsOf(std::string_view bytes) {
   const auto number = [bytes](size_t at, int size) {
     uint32_t value = 0;
@@ -57,7 +57,7 @@ glm::vec2 PixelsOf(std::string_view bytes) {
     return value;
   };
   if (bytes.starts_with(kPng)) return {number(16, 4), number(20, 4)};
-  // In a JPEG the frame follows segments of other kinds.
+  // In a JPEG file, the frame header with the size follows other segments.
   for (size_t at = kJpeg.size(); number(at, 1) == 0xff;) {
     const uint32_t kind = number(at + 1, 1);
     const bool isFrame = kind >= 0xc0 && kind <= 0xcf && kind != 0xc4 && kind != 0xc8 && kind != 0xcc;
@@ -85,7 +85,7 @@ std::vector<float> AttributeNumbers(std::string_view tag, const std::string& att
   return {std::istream_iterator<float>(stream), {}};
 }
 
-// Read from the root tag, so that loading a picture doesn't rasterise it.
+// Reads the size from the root tag, so that loading a picture doesn't rasterise it.
 glm::vec2 SvgSize(std::string_view fromRoot) {
   const auto tag = fromRoot.substr(0, fromRoot.find('>'));
   const auto width = AttributeNumbers(tag, "width"), height = AttributeNumbers(tag, "height");
@@ -94,7 +94,7 @@ glm::vec2 SvgSize(std::string_view fromRoot) {
   return box.size() == 4 ? glm::vec2(box[2], box[3]) : glm::vec2(0);
 }
 
-// The rasteriser knows no text, so each <text> element becomes a path.
+// Converts <text> elements to paths, as the rasteriser doesn't support text.
 std::string WithOutlinedTexts(std::string svg) {
   constexpr std::string_view kEnd = "</text>";
   for (size_t start = svg.find("<text "); start != svg.npos; start = svg.find("<text ", start)) {
@@ -111,7 +111,7 @@ std::string WithOutlinedTexts(std::string svg) {
   return svg;
 }
 
-// Each new pixel is the mean of those it covers, weighted by alpha so that clear pixels don't darken edges.
+// Each new pixel is the mean of the covered ones, weighted by alpha so that transparent pixels don't darken edges.
 Bitmap Resample(const Bitmap& source, int width, int height) {
   if (source.width == width && source.height == height) return source;
   Bitmap result(source.name, width, height);
@@ -141,7 +141,7 @@ Bitmap Resample(const Bitmap& source, int width, int height) {
   return result;
 }
 
-// Without a copy if it already has that size.
+// Returns the picture without a copy if it already has that size.
 Bitmap Resample(Bitmap&& source, int width, int height) {
   const Bitmap& kept = source;
   return source.width == width && source.height == height ? std::move(source) : Resample(kept, width, height);
@@ -180,7 +180,7 @@ TexturePtr LoadTexture(const std::string& path) {
   auto texture = file ? DecodeTexture(path, file->content)
                       : std::make_shared<Bitmap>(Checkerboard(path, "there is no such file."));
   shared[path] = texture;
-  // Drawings are small, and the next screen shows most of them again.
+  // Keep vector pictures: they are small, and the next screen needs most of them again.
   static std::vector<TexturePtr> kept;
   if (dynamic_cast<const VectorTexture*>(texture.get())) kept.push_back(texture);
   return texture;

@@ -1,4 +1,4 @@
-// PNG, JPEG and SVG files as textures. A missing or broken file is logged and becomes a checkerboard.
+// Loads PNG, JPEG and SVG files as textures. A missing or invalid file is logged and replaced by a checkerboard.
 
 #pragma once
 
@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// An SVG document. It is rasterised when it is drawn, for the size at which it is shown.
+// An SVG document, rasterised for the size at which it is drawn.
 struct VectorTexture : Texture {
   VectorTexture(std::string name, int width, int height, std::string document)
       : Texture(std::move(name), width, height), document(std::move(document)) {}
@@ -17,12 +17,13 @@ struct VectorTexture : Texture {
   std::string document;
 };
 
-// By its path without the extension, from the newest open bundle or the built-in resources, which are shared.
+// Loads a texture by its path without the extension, from the newest open bundle that has it or from the built-in
+// resources. Resources are shared.
 TexturePtr LoadTexture(const std::string& path);
 TexturePtr DecodeTexture(std::string name, std::string_view bytes);
 bool IsImageType(std::string_view extension);
 
-// The pixels of a Bitmap, PaintedTexture or VectorTexture at that size; none for other textures.
+// Returns the pixels of a Bitmap, PaintedTexture or VectorTexture at that size; none for other textures.
 std::optional<Bitmap> Rasterize(const Texture& texture, int width, int height);
 
 }  // namespace engine

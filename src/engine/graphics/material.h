@@ -1,4 +1,4 @@
-// How something is drawn: a shader's name and its values. docs/drawing.md lists those that are drawn.
+// A material: the name of a shader and its values. docs/drawing.md lists the supported ones.
 
 #pragma once
 
@@ -21,7 +21,7 @@ class ShaderValues {
     const auto found = values.find(property);
     return found == values.end() ? nullptr : &found->second;
   }
-  // What was never set, or set as another type, is zero or none.
+  // Returns zero or null for a value that is unset or has another type.
   template <class T>
   T Get(std::string_view property) const {
     const T* const value = std::get_if<T>(Find(property));
@@ -54,7 +54,7 @@ class Material : public ShaderValues {
 
 using MaterialPtr = std::shared_ptr<Material>;
 
-// Values that every shader sees.
+// Values that apply to every shader.
 ShaderValues& GlobalShaderValues();
 
 }  // namespace engine

@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-// Earlier parts may lack the attribute: their vertices get `filler`.
+// Vertices of earlier parts without the attribute get `filler`.
 template <class T>
 void AppendAt(std::vector<T>& to, int firstVertex, const std::vector<T>& from, const T& filler) {
   if (from.empty()) return;

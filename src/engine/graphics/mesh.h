@@ -1,4 +1,4 @@
-// The shape of a model as data: triangles, and how its bones move them.
+// A model's geometry: vertices, triangles, and their weights for skeletal animation.
 
 #pragma once
 
@@ -15,7 +15,7 @@
 namespace engine {
 
 struct Bounds {
-  glm::vec3 center{0}, extents{0};  // extents: half the size
+  glm::vec3 center{0}, extents{0};  // `extents` is half the size
 };
 
 struct BoneWeight {
@@ -29,26 +29,26 @@ using MeshPtr = std::shared_ptr<const Mesh>;
 struct Mesh {
   std::string name;
   std::vector<glm::vec3> vertices, normals;
-  std::array<std::vector<glm::vec2>, 4> uv;  // sets of texture coordinates; all but the first may be empty
-  std::vector<Color32> colors;               // one a vertex, or none for white
-  std::vector<int> triangles;                // three vertices each
-  std::vector<BoneWeight> boneWeights;       // one a vertex, if it has bones
-  std::vector<glm::mat4> bindPoses;          // one a bone
-  std::vector<std::string> boneNames;        // one a bone, or none
+  std::array<std::vector<glm::vec2>, 4> uv;  // texture coordinates; all sets except for the first may be empty
+  std::vector<Color32> colors;               // one for each vertex, or empty for white
+  std::vector<int> triangles;                // three vertex indices each
+  std::vector<BoneWeight> boneWeights;       // one for each vertex if the mesh has bones
+  std::vector<glm::mat4> bindPoses;          // one for each bone
+  std::vector<std::string> boneNames;        // one for each bone, or empty
   Bounds bounds;
 
   void RecalculateBounds();
 };
 
-// One mesh with the vertices of all in their order, each part moved by its matrix. Bones stay those of the parts: give
-// it bind poses that fit them all.
+// Combines meshes into one, with each part transformed by its matrix. Bone indices are unchanged, so set bind poses
+// that fit all parts.
 struct MeshPart {
   MeshPtr mesh;
   glm::mat4 place{1};
 };
 Mesh CombineMeshes(const std::vector<MeshPart>& parts);
 
-// Why it can't be drawn; empty if it can.
+// Returns the reason why a mesh can't be drawn; empty if it can.
 std::string MeshProblem(const Mesh& mesh, size_t mostBones);
 
 }  // namespace engine

@@ -12,12 +12,12 @@
 namespace engine {
 namespace {
 
-constexpr int kSamples = 2;  // for each pixel, in each direction
+constexpr int kSamples = 2;  // for each pixel in both directions
 constexpr int kPartTextureSide = 256;
 constexpr float kOutlineWidth = 0.011f;
 constexpr glm::vec3 kOutlineColor{0.1f, 0.08f, 0.14f};
 
-// x and y count in samples from the lower left corner, z towards the viewer.
+// x and y are in samples from the lower left corner; z points to the viewer.
 struct ModelCorner {
   glm::vec3 place{0}, color{0};
   glm::vec2 uv{0};
@@ -38,7 +38,7 @@ class ModelCanvas {
     const int bottom = int(std::max(low.y, 0.f)), top = int(std::min(high.y, float(pixels.height - 1)));
     if (high.x < 0 || high.y < 0) return;
 
-    // The shares of the second and third corner change evenly along a row, and so does the depth.
+    // Barycentric coordinates and depth change linearly along a row.
     const float stepB = ac.y / area, stepC = -ab.y / area, stepDepth = ab.z * stepB + ac.z * stepC;
     for (int y = bottom; y <= top; ++y) {
       const float x = float(left) + 0.5f - a.x, up = float(y) + 0.5f - a.y;
@@ -80,7 +80,7 @@ glm::vec3 LightOn(const glm::vec3& normal) {
   return glm::mix(kGround, kSky, normal.y / 2 + 0.5f) + kSun * std::max(0.f, glm::dot(normal, kToSun) * 0.8f + 0.2f);
 }
 
-// Models look along z, so what is at their right is at the viewer's left.
+// Models look along +z towards the viewer, so their right is the viewer's left.
 Mesh AsSeen(const ModelTexture::Part& part, const glm::quat& rotation) {
   Mesh mesh = MakeMesh(part.primitives);
   const auto turned = [&rotation](const glm::vec3& v) { return rotation * v * glm::vec3(-1, 1, 1); };
@@ -90,7 +90,7 @@ Mesh AsSeen(const ModelTexture::Part& part, const glm::quat& rotation) {
   return mesh;
 }
 
-// What faces away shows only as the dark rim of a slightly larger model.
+// Draws back faces as the dark outline of a slightly enlarged model.
 void DrawMesh(ModelCanvas& canvas, const Mesh& mesh, const Bitmap* texture, const glm::vec3& origin, float scale) {
   std::vector<ModelCorner> body, rim;
   for (size_t i = 0; i < mesh.vertices.size(); ++i) {

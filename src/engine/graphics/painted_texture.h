@@ -1,4 +1,4 @@
-// A texture that code paints. The GPU's copy is usually its only one, so that its pixels don't take memory twice.
+// A texture that code paints. Its pixels are usually only on the GPU, so that they don't take memory twice.
 
 #pragma once
 
@@ -14,10 +14,10 @@ class PaintedTexture : public Texture {
  public:
   using Painting = std::function<Bitmap()>;
 
-  // Paints at once, so that drawing needn't wait for it.
+  // Paints at once, so that drawing doesn't wait for it.
   explicit PaintedTexture(Painting paint) : PaintedTexture(paint(), paint) {}
 
-  // Gives the pixels away. Whoever asks again, such as a second painter, has them painted anew.
+  // Returns the pixels without keeping them. The next call, such as for a second renderer, paints them again.
   Bitmap TakePixels() const {
     auto pixels = std::exchange(ready, std::nullopt);
     return pixels ? *std::move(pixels) : paint();

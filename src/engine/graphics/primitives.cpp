@@ -11,9 +11,9 @@ namespace engine {
 namespace {
 
 constexpr float kHalfTurn = std::numbers::pi_v<float>;
-constexpr int kSegments = 14;  // around a round shape
+constexpr int kSegments = 14;  // number of sides of a round shape
 
-// A point of the outline that is turned around the y axis: x is the distance from the axis.
+// A point of a profile that is rotated around the y axis; x is the distance from the axis.
 struct ProfilePoint {
   glm::vec2 position, normal;
 };
@@ -27,7 +27,7 @@ void AddArc(Profile& profile, glm::vec2 centre, glm::vec2 radii, float from, flo
   }
 }
 
-// From the bottom to the top, inside the unit cube.
+// Returns a round shape's profile from bottom to top, within the unit cube.
 Profile ProfileOf(const Primitive& primitive) {
   Profile profile;
   switch (primitive.shape) {
@@ -56,7 +56,7 @@ size_t CountVertices(const Primitive& primitive) {
   return primitive.shape == PrimitiveShape::Box ? 24 : ProfileOf(primitive).size() * (kSegments + 1);
 }
 
-// Stages have tens of thousands.
+// Reserve memory first, as stages have tens of thousands of vertices.
 void ReserveVertices(Mesh& mesh, const std::vector<Primitive>& primitives, bool hasBones) {
   size_t count = 0;
   for (const Primitive& primitive : primitives) count += CountVertices(primitive);
@@ -75,13 +75,13 @@ void AddVertex(Mesh& mesh, glm::vec3 position, glm::vec3 normal, glm::vec2 uv) {
   mesh.uv[0].push_back(uv);
 }
 
-// Corners as they are seen from outside.
+// Takes the corners as seen from outside.
 void AddFace(Mesh& mesh, int lowLeft, int highLeft, int highRight, int lowRight) {
   for (const int corner : {lowLeft, highLeft, highRight, highRight, lowRight, lowLeft})
     mesh.triangles.push_back(corner);
 }
 
-// The seam is at -z, so the middle of the texture faces forward.
+// The texture's seam is at -z, so that its middle faces forward.
 void AddLathe(Mesh& mesh, const Profile& profile) {
   for (size_t ring = 0; ring < profile.size(); ++ring) {
     const auto& [position, normal] = profile[ring];

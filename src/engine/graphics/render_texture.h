@@ -1,4 +1,4 @@
-// A picture that cameras draw into. Its pixels are those of the last Camera::Render(); at first they are clear.
+// A texture that cameras draw into. Its pixels are those of the last Camera::Render(), and transparent before.
 
 #pragma once
 

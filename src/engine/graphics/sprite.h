@@ -1,4 +1,4 @@
-// A piece of a texture, with the borders that keep their size when it is stretched.
+// A part of a texture, with borders that keep their size when the sprite is stretched (nine-slice).
 
 #pragma once
 
@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// Pixels from each edge.
+// The widths of the borders in pixels.
 struct Border {
   float left = 0, bottom = 0, right = 0, top = 0;
   bool operator==(const Border&) const = default;
@@ -17,10 +17,10 @@ struct Border {
 struct Sprite {
   std::string name;
   TexturePtr texture;
-  Rect rect;  // in the texture, in pixels
+  Rect rect;  // in pixels of the texture
   Border border;
 
-  // The whole texture.
+  // Creates a sprite of the whole texture.
   static std::shared_ptr<const Sprite> Of(TexturePtr texture, Border border = {}) {
     const Rect rect{0, 0, float(texture->width), float(texture->height)};
     return std::make_shared<Sprite>(Sprite{texture->name, texture, rect, border});

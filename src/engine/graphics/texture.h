@@ -1,4 +1,4 @@
-// A picture as drawing sees it: its name and its size in pixels. What holds pixels derives from it.
+// The base class of textures, with a name and a size in pixels. Derived classes contain the pixels.
 
 #pragma once
 

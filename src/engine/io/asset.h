@@ -1,4 +1,4 @@
-// A named piece of content, from a bundle or from the built-in resources.
+// A named asset from a bundle or from the built-in resources.
 
 #pragma once
 
@@ -11,12 +11,12 @@ namespace engine {
 
 struct Asset {
   std::string path;          // "ui/common/frame.png"
-  std::string type;          // who can read it; by default the extension of the path
-  std::string_view content;  // lives as long as the asset
-  std::string name;          // by default the file name without its extension
+  std::string type;          // selects the reader; defaults to the path's extension
+  std::string_view content;  // valid as long as the asset
+  std::string name;          // defaults to the file name without its extension
 };
 
-// Held by all who use it: closing the bundle it came from does not take it away from them.
+// Assets are reference-counted and outlive their bundle.
 using AssetPointer = std::shared_ptr<const Asset>;
 
 }  // namespace engine

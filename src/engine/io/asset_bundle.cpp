@@ -15,8 +15,8 @@
 namespace engine {
 namespace {
 
-// A bundle is: the mark, a digest of all that follows, the length of the table of contents in 8 digits, the table
-// (JSON), and the assets' bytes in the order of the table.
+// The file format: this mark, a digest of everything behind it, the length of the table of contents in 8 digits, the
+// table (JSON), and the assets' bytes in the order of the table.
 constexpr std::string_view kMark = "assets 1";
 constexpr std::size_t kDigestSize = 32;
 constexpr std::size_t kLengthDigits = 8;
@@ -31,7 +31,7 @@ struct OpenBundles {
   std::vector<AssetBundlePointer> all;
 };
 OpenBundles& Registry() {
-  // Never destroyed: workers may close bundles while the process ends.
+  // Never destroyed, as workers may close bundles while the process ends.
   static auto& bundles = *new OpenBundles();
   return bundles;
 }
@@ -43,7 +43,7 @@ std::string Digest(std::string_view bytes) {
   return digest;
 }
 
-// Takes the front off `rest`; throws if that is too short.
+// Removes and returns the first `size` bytes of `rest`; throws if there are fewer.
 std::string_view Take(std::string_view& rest, std::size_t size) {
   if (size > rest.size()) throw Error("It is cut off.");
   const auto front = rest.substr(0, size);
@@ -62,7 +62,7 @@ std::string Read(Contents& contents) {
   return table.at("name");
 }
 
-// A bundle that was written by hand, in the form of the others.
+// Converts a hand-written bundle to the packed format.
 std::string Pack(const nlohmann::json& written) {
   std::vector<Asset> assets;
   std::deque<std::string> contents;
@@ -85,7 +85,7 @@ bool AreSame(std::string_view a, std::string_view b) { return std::ranges::equal
 bool AnswersTo(const Asset& asset, std::string_view name) {
   const std::string_view path = asset.path;
   if (AreSame(path, name)) return true;
-  if (name.find('/') != name.npos) return false;  // the usual case, so it is worth being fast
+  if (name.find('/') != name.npos) return false;  // skips the slower comparison in most cases
   const auto file = path.substr(path.rfind('/') + 1);
   return AreSame(file, name) || AreSame(file.substr(0, file.rfind('.')), name);
 }
@@ -95,7 +95,7 @@ bool AnswersTo(const Asset& asset, std::string_view name) {
 AssetBundlePointer AssetBundle::Open(const std::filesystem::path& file) {
   try {
     auto bytes = ReadFile(file);
-    if (bytes && (file.extension() == ".txt" || file.extension() == ".svg"))  // a single asset is a bundle by itself
+    if (bytes && (file.extension() == ".txt" || file.extension() == ".svg"))  // a single asset file counts as a bundle
       return Open(PackAssetBundle(file.stem().string(), {{file.filename().string(), "", *bytes, ""}}));
     return bytes ? Open(std::move(*bytes)) : nullptr;
   } catch (const Error& error) {

@@ -1,5 +1,5 @@
-// Many assets in one file, each found by name. PackAssetBundle() makes such a file. A small one may also be written by
-// hand; a list stands for several assets under one path:
+// A file with many named assets. PackAssetBundle() creates it. A small one may be written by hand; a list contains
+// several assets with the same path:
 //
 //   { "ui/frame.texture": { "size": [64, 64] }, "notes.txt": "Hello", "icons.sprite": [{ "name": "coin", … }, …] }
 
@@ -19,27 +19,27 @@ using AssetBundlePointer = std::shared_ptr<AssetBundle>;
 
 class AssetBundle {
  public:
-  // None if the file is missing, cut off or damaged. The bundle stays open until Unload(), whoever holds it. Any thread
-  // may open one.
+  // Opens a bundle; null if the file is missing, incomplete or damaged. It stays open until Unload(), even without
+  // references. May be called on any thread.
   static AssetBundlePointer Open(const std::filesystem::path& file);
   static AssetBundlePointer Open(std::string bytes);
-  // In the order they were opened.
+  // In the order in which they were opened.
   static std::vector<AssetBundlePointer> AllOpen();
 
   const std::string& Name() const { return name; }
-  // The full path of every asset, in the order they were packed.
+  // The full paths of all assets, in the order of packing.
   std::vector<std::string> AssetPaths() const;
 
-  // An asset answers to its path, to its file name and to that without the extension, whatever the case of the letters;
-  // of several the first is meant.
+  // Finds an asset by its path, by its file name, or by the file name without extension, ignoring case. The first match
+  // counts.
   bool Contains(std::string_view name) const { return Load(name) != nullptr; }
-  // None if there is none (of that type, if one is given).
+  // Null if there is no such asset, or none of the given type.
   AssetPointer Load(std::string_view name, std::string_view type = {}) const;
-  // The asset and what was packed under the same path: a picture and the sprites cut from it.
+  // Returns all assets with the same path, such as a picture and its sprites.
   std::vector<AssetPointer> LoadWithParts(std::string_view name) const;
   const std::vector<AssetPointer>& LoadAll() const { return assets; }
 
-  // The bundle is empty from now on. Assets that were loaded live on with those who hold them.
+  // Closes the bundle. Loaded assets stay valid as long as there are references to them.
   void Unload();
 
  private:
@@ -47,7 +47,7 @@ class AssetBundle {
   std::vector<AssetPointer> assets;
 };
 
-// The file of a bundle. Assets without a type or name get them from their path.
+// Returns the content of a bundle file. Missing types and names follow from the assets' paths.
 std::string PackAssetBundle(std::string_view name, const std::vector<Asset>& assets);
 
 }  // namespace engine

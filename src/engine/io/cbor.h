@@ -1,4 +1,4 @@
-// The binary form of JSON, in which saved files are written.
+// Reads CBOR, the binary form of JSON that save files use.
 
 #pragma once
 
@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// Null for damaged bytes. The parser throws for an absurd length even when it is told not to throw.
+// Returns null for damaged data. The parser throws for absurd lengths even if exceptions are turned off.
 inline nlohmann::json ParseCbor(std::string_view bytes) {
   try {
     return nlohmann::json::from_cbor(bytes);

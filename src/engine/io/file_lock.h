@@ -1,4 +1,4 @@
-// A file that one program at a time holds. The system releases it when that program ends, however it ends.
+// A lock file that only one program can hold at a time. The system releases it when that program ends for any reason.
 
 #pragma once
 
@@ -9,15 +9,15 @@ namespace engine {
 
 class FileLock {
  public:
-  // Makes the file if there is none. Throws if that is impossible. Where the file system has no locks, it is held with
+  // Creates the file if it is missing, and throws if that fails. On file systems without locks it counts as held, with
   // a warning.
   explicit FileLock(const std::filesystem::path& file);
   ~FileLock();
   FileLock(const FileLock&) = delete;
   FileLock& operator=(const FileLock&) = delete;
 
-  bool IsHeld() const { return isHeld; }  // false: by somebody else
-  // What others find in the file while it is held. On a full disk they find nothing.
+  bool IsHeld() const { return isHeld; }  // false if another program holds it
+  // Writes a text that other programs can read while the lock is held. On a full disk the file stays empty.
   void Write(std::string_view text) const;
 
  private:

@@ -54,7 +54,7 @@ std::optional<std::string> ReadFile(const std::filesystem::path& file) {
   const auto expected = std::filesystem::file_size(file, unknown);
   std::size_t size = 0;
   while (true) {
-    // One byte more than expected shows the end without growing.
+    // Reserve one byte more than expected, to detect the end of the file without growing.
     if (size == content.size()) content.resize(std::max(size * 2, unknown ? 4096 : expected + 1));
     const auto count = read(source, content.data() + size, content.size() - size);
     if (count < 0 && errno != EINTR) Fail("read", file);

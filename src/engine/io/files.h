@@ -1,4 +1,4 @@
-// Whole files at once. Everything else about files is std::filesystem's.
+// Reads and writes whole files; std::filesystem does the rest.
 
 #pragma once
 
@@ -9,14 +9,14 @@
 
 namespace engine {
 
-// None if there is no such file. Throws if it is there but cannot be read: then it must not be taken for missing.
+// Returns none only if the file doesn't exist. Throws if it exists but can't be read.
 std::optional<std::string> ReadFile(const std::filesystem::path& file);
 
-// After a crash the file holds either its old content or the new one, whole. Makes missing folders. Only the owner may
-// read the file. Throws if the content did not reach the disk; the old one is still there then.
+// Replaces a file atomically: after a crash it has either its old or its new content. Creates missing folders. Only the
+// owner may read the file. If writing fails, throws and keeps the old content.
 void ReplaceFile(const std::filesystem::path& file, std::string_view content);
 
-// Makes room where a damaged file stands, without losing it: "save" becomes "save.damaged". Returns the new name.
+// Renames a damaged file instead of overwriting it: "save" becomes "save.damaged". Returns the new name.
 std::filesystem::path SetAside(const std::filesystem::path& file);
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// Where the client's files lie.
+// The folders with the client's files.
 
 #pragma once
 
@@ -7,16 +7,16 @@
 namespace engine {
 
 struct Folders {
-  std::filesystem::path data;        // shipped with the client, read only
-  std::filesystem::path persistent;  // what the client keeps between two runs
+  std::filesystem::path data;        // shipped with the client; read-only
+  std::filesystem::path persistent;  // the client's saved files
 
-  // Files of the package; asset bundles lie in a folder for each platform: "android/title".
+  // The packaged files. Asset bundles have a folder for each platform: "android/title".
   std::filesystem::path Package() const { return data / "package"; }
-  // What LoadResource() finds.
+  // The files that LoadResource() finds.
   std::filesystem::path Resources() const { return data / "resources"; }
 };
 
-// The folders in use; set them before anything else starts.
+// The current folders; set them before anything else starts.
 Folders& AppFolders();
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// Names that mean the same whatever their letters' case: reply headers, assets in a bundle. ASCII only.
+// Case-insensitive comparison of ASCII names, such as HTTP headers and assets in a bundle.
 
 #pragma once
 
@@ -9,7 +9,7 @@ namespace engine {
 
 constexpr char LowerAscii(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c; }
 
-// Orders the keys of a map; look-ups take any kind of string.
+// A comparator for maps that allows look-ups with any string type.
 struct IgnoreCase {
   using is_transparent = void;
   bool operator()(std::string_view a, std::string_view b) const {

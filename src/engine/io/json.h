@@ -5,11 +5,11 @@
 
 namespace engine {
 
-// JSON that another program wrote. Many write null for what they leave out, so such members are left out here: then
-// they get their defaults. Throws nlohmann::json::exception for what is no JSON.
+// Parses JSON of other programs without its null members. Many programs write null for a missing value; removing it
+// lets the default apply. Throws nlohmann::json::exception for invalid JSON.
 inline nlohmann::json ParseWithoutNulls(std::string_view text) {
   nlohmann::json value = nlohmann::json::object();
-  value.merge_patch(nlohmann::json::parse(text));  // a patch deletes with null
+  value.merge_patch(nlohmann::json::parse(text));  // a merge patch deletes members that are null
   return value;
 }
 

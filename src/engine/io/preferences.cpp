@@ -32,7 +32,7 @@ void Preferences::Delete(std::string_view key) {
   if (const auto found = values.find(key); found != values.end()) values.erase(found);
 }
 
-// In the binary form of JSON, which holds any string, also one that is no text.
+// CBOR can store any string, even invalid UTF-8.
 void Preferences::Save() const {
   auto all = nlohmann::json::object();
   for (const auto& [key, value] : values) std::visit([&, &name = key](const auto& v) { all[name] = v; }, value);

@@ -1,4 +1,4 @@
-// A few small values that the client keeps between two runs. What was set is kept once Save() has returned.
+// A few small values that the client keeps between two runs. Save() writes them to the disk.
 
 #pragma once
 
@@ -15,7 +15,7 @@ class Preferences {
   explicit Preferences(std::filesystem::path file);
 
   bool Has(std::string_view key) const { return values.contains(key); }
-  // A missing value, or one of another type, reads as the default.
+  // Returns `otherwise` if the value is missing or has another type.
   std::string GetString(std::string_view key, std::string_view otherwise = "") const;
   int GetInt(std::string_view key, int otherwise = 0) const;
   float GetFloat(std::string_view key, float otherwise = 0) const;
@@ -23,7 +23,7 @@ class Preferences {
   void SetInt(std::string_view key, int value) { Set(key, value); }
   void SetFloat(std::string_view key, float value) { Set(key, value); }
   void Delete(std::string_view key);
-  // Survives a crash whole; only the owner may read it. Throws if it did not reach the disk.
+  // Replaces the file atomically; only the owner may read it. Throws if writing fails.
   void Save() const;
 
   const std::filesystem::path& File() const { return file; }
@@ -37,7 +37,7 @@ class Preferences {
   std::map<std::string, Value, std::less<>> values;
 };
 
-// The client's own, in its persistent folder. Main thread only.
+// The client's preferences, in its persistent folder; main thread only.
 Preferences& AppPreferences();
 
 }  // namespace engine

@@ -37,7 +37,7 @@ AssetPointer LoadResource(std::string_view path, std::string_view extension) {
 AssetPointer LoadResource(std::string_view path) {
   if (!IsInside(path)) return nullptr;
   const auto wanted = AppFolders().Resources() / path;
-  // Opening a file is much faster than listing its folder, so the most frequent kinds are tried first.
+  // Try the most frequent extensions first: opening a file is much faster than listing its folder.
   for (const char* const extension : {".json", ".svg"}) {
     if (auto asset = LoadResource(path, extension)) return asset;
   }

@@ -1,5 +1,5 @@
-// Assets that are built into the client: "Boot/BuildInformation" is the file data/resources/Boot/BuildInformation.json,
-// whatever its extension.
+// Loads assets that are built into the client. "Boot/BuildInformation" is the file
+// data/resources/Boot/BuildInformation.json; any extension matches.
 
 #pragma once
 
@@ -7,13 +7,13 @@
 
 namespace engine {
 
-// None if there is none.
+// Null if there is no such resource.
 AssetPointer LoadResource(std::string_view path);
-// Only with that extension (".json"): the quick way, above all to learn that there is none.
+// Looks for that extension only (".json"). This is faster, above all if the file is missing.
 AssetPointer LoadResource(std::string_view path, std::string_view extension);
-// From the newest open bundle that has it; none if there is none.
+// Returns the asset from the newest open bundle that has it; null if none does.
 AssetPointer LoadFromOpenBundles(std::string_view name);
-// All in a folder and below, ordered by path.
+// Returns all resources in a folder and its subfolders, sorted by path.
 std::vector<AssetPointer> LoadAllResources(std::string_view folder);
 
 }  // namespace engine

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// New names in a folder outlast a power cut only after this.
+// Makes new and renamed files in a folder survive a power failure.
 void SyncFolder(const std::filesystem::path& folder);
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// Callbacks that run in the order they came and may add or end each other while they run.
+// A list of callbacks that run in the order of their addition. They may add and remove callbacks while running.
 
 #pragma once
 
@@ -13,7 +13,7 @@ namespace engine {
 class CallbackList {
  public:
   rx::Disposable Add(std::function<void()> run);
-  // What is added meanwhile waits for the next time. Errors are logged.
+  // Callbacks that are added during a run wait for the next one. Exceptions are logged.
   void Run();
 
  private:
@@ -24,7 +24,7 @@ class CallbackList {
   std::vector<std::shared_ptr<Entry>> entries;
 };
 
-// Runs it and logs what it throws.
+// Calls the function and logs its exception, if any.
 void RunContained(const std::function<void()>& run);
 
 }  // namespace engine

@@ -9,7 +9,7 @@ namespace engine {
 namespace {
 
 struct Stalls {
-  double seconds = 0;  // that no frame stood for
+  double seconds = 0;  // the part of stalls that no frame has covered
 };
 
 }  // namespace

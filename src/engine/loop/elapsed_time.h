@@ -1,5 +1,5 @@
-// Real time for dates and countdowns. A frame after a stall stands for a third of a second at most, so that nothing
-// jumps on the screen; the clocks must not be late for that.
+// Real time for dates and countdowns. After a stall a frame counts for at most a third of a second, so that animations
+// don't jump; clocks must still include the whole stall.
 
 #pragma once
 
@@ -7,10 +7,10 @@ namespace engine {
 
 class FrameLoop;
 
-// Runs the frame that begins so many real seconds after the last one.
+// Runs the frame that begins `seconds` of real time after the last one.
 void StepAfter(FrameLoop& loop, double seconds);
 
-// The seconds since the loop began, those of stalls too. Stands still within a frame.
+// Returns the real seconds since the loop began, stalls included. It changes only between frames.
 double ElapsedSeconds();
 
 }  // namespace engine

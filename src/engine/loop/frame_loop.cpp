@@ -13,7 +13,7 @@
 namespace engine {
 namespace {
 
-// Work that is due at a time; equal times keep their order.
+// A queue of work by due time; equal times keep their order.
 template <class T>
 class Schedule {
  public:
@@ -25,7 +25,7 @@ class Schedule {
     });
   }
 
-  // What a callback adds is due next time at the earliest.
+  // Work that a callback adds waits for the next call, even if it is already due.
   void Run(T now) {
     std::vector<std::shared_ptr<std::function<void()>>> due;
     const auto end = entries.upper_bound(now);
@@ -49,7 +49,7 @@ struct Inbox {
   std::vector<std::function<void()>> posted;
   bool isClosed = false;
 
-  // What comes after the loop's end is for nobody.
+  // Posts after the end of the loop are dropped.
   void Post(std::function<void()> run) {
     const std::lock_guard lock(guard);
     if (!isClosed) posted.push_back(std::move(run));
@@ -100,7 +100,8 @@ FrameLoop::FrameLoop(WallClock wall) : state(std::make_shared<State>()) {
 }
 
 FrameLoop::~FrameLoop() {
-  // The latest first: it may need the ones before. It may still use the loop while it goes, and keep something new.
+  // The latest object is released first, as it may depend on earlier ones. Its destructor may still use the loop and
+  // keep new objects.
   while (!state->kept.empty()) {
     const auto latest = std::move(state->kept.back());
     state->kept.pop_back();
@@ -189,7 +190,7 @@ void FrameLoop::Release(const void* something) {
   auto& kept = state->kept;
   const auto found = std::ranges::find(kept, something, &std::shared_ptr<void>::get);
   if (found == kept.end()) return;
-  const auto released = std::move(*found);  // destroyed only after the list is whole again
+  const auto released = std::move(*found);  // destroyed at the end, as its destructor may change the list
   kept.erase(found);
 }
 

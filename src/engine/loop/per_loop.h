@@ -1,4 +1,4 @@
-// What exists once and lives as long as the frame loop: whoever moves tweens, timelines, sounds.
+// Singletons that live as long as the frame loop, such as those that run tweens, timelines and sounds.
 
 #pragma once
 
@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// Made when it is first asked for.
+// Returns the loop's T, created at the first call.
 template <class T>
 T& PerLoop() {
   static std::weak_ptr<T> kept;

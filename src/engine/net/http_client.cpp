@@ -15,9 +15,9 @@
 namespace engine {
 namespace {
 
-// How much of a body may wait for its download handler before the transfer pauses.
+// The amount of data that may wait for a download handler before the transfer pauses.
 constexpr std::size_t kRoom = 1 << 20;
-// How long a body without one may become, unpacked.
+// The maximum size of a decompressed body without a download handler.
 constexpr std::size_t kLargestBody = std::size_t{256} << 20;
 constexpr std::chrono::seconds kDownloadStall{60};
 
@@ -33,7 +33,7 @@ std::string_view Trimmed(std::string_view text) {
   return text.substr(first, text.find_last_not_of(kBlanks) - first + 1);
 }
 
-// Transfers that the main thread must look at.
+// Transfers with news for the main thread.
 class News {
  public:
   void Add(const std::shared_ptr<HttpTransfer>& transfer) {
@@ -46,11 +46,11 @@ class News {
     arrival.notify_one();
   }
 
-  // How to reach the frames that run at the moment.
+  // Sets how to post to the current frame loop.
   void PostBy(std::function<void(std::function<void()>)> poster) {
     const std::lock_guard lock(guard);
     post = std::move(poster);
-    if (!transfers.empty()) post([] { HttpClient::Poll(); });  // the loop that was told of them may be gone
+    if (!transfers.empty()) post([] { HttpClient::Poll(); });  // the loop that they were posted to may have ended
   }
 
   std::vector<std::shared_ptr<HttpTransfer>> Take(std::chrono::milliseconds patience) {
@@ -66,7 +66,7 @@ class News {
   std::function<void(std::function<void()>)> post;
 };
 
-// One exchange on the transfer thread.
+// An HTTP exchange on the transfer thread.
 class Exchange {
  public:
   Exchange(std::shared_ptr<HttpTransfer> transfer, News& news);
@@ -100,10 +100,10 @@ Exchange::Exchange(std::shared_ptr<HttpTransfer> order, News& news) : transfer(s
   set(CURLOPT_NOSIGNAL, 1L);
   set(CURLOPT_QUICK_EXIT, 1L);
   set(CURLOPT_TCP_KEEPALIVE, 1L);
-  set(CURLOPT_MAXAGE_CONN, 50L);  // servers close idle connections after a minute, perhaps while a POST is on its way
+  set(CURLOPT_MAXAGE_CONN, 50L);  // servers close idle connections after a minute, which could interrupt a POST
   const auto address = EscapeAddress(transfer->url);
   set(CURLOPT_URL, address.c_str());
-  // No proxy leads to a server on this very machine.
+  // Connect to this machine directly, without a proxy.
   if (IsLoopback(address)) set(CURLOPT_NOPROXY, "*");
   set(CURLOPT_PROTOCOLS_STR, "http,https");
   const auto authorities = TrustedAuthorities();
@@ -113,8 +113,8 @@ Exchange::Exchange(std::shared_ptr<HttpTransfer> order, News& news) : transfer(s
     const auto line = name + (Trimmed(value).empty() ? ";" : ": " + value);
     headers.reset(curl_slist_append(headers.release(), line.c_str()));
   }
-  // When a kept connection ends without an answer, the library sends the request again by itself. The server may have
-  // carried out a POST: only the player may repeat a purchase.
+  // If a reused connection ends without an answer, the library would silently repeat the request. The server may
+  // already have processed a POST, and only the player may repeat a purchase.
   using Permission = int (*)(Exchange*, char*, char*, int, int);
   set(CURLOPT_PREREQDATA, this);
   set(CURLOPT_PREREQFUNCTION, Permission([](Exchange* self, char*, char*, int, int) {
@@ -124,18 +124,19 @@ Exchange::Exchange(std::shared_ptr<HttpTransfer> order, News& news) : transfer(s
     set(CURLOPT_POST, 1L);
     set(CURLOPT_POSTFIELDS, transfer->body->data());
     set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(transfer->body->size()));
-    // Or the library would call raw bytes a form, and wait for a permission to send long ones.
+    // Set empty headers: otherwise the library declares raw bytes as a form, and asks for permission before a long
+    // body.
     if (!transfer->headers.contains("Content-Type"))
       headers.reset(curl_slist_append(headers.release(), "Content-Type: application/octet-stream"));
     headers.reset(curl_slist_append(headers.release(), "Expect:"));
   } else if (transfer->headers.empty()) {
-    // Headers name the player and the session: they must not follow a redirection to another server.
+    // Redirections are followed only within the same server, as the headers identify the player and the session.
     set(CURLOPT_FOLLOWLOCATION, 1L);
     set(CURLOPT_MAXREDIRS, 10L);
     set(CURLOPT_REDIR_PROTOCOLS_STR, transfer->url.starts_with("https:") ? "https" : "http,https");
   }
   set(CURLOPT_HTTPHEADER, headers.get());
-  // Files are packed already, and their handlers compare sizes.
+  // Don't compress downloads: files are compressed already, and handlers compare their sizes.
   if (!transfer->toHandler) set(CURLOPT_ACCEPT_ENCODING, "");
 
   const auto stall = transfer->stallTimeout.value_or(transfer->toHandler ? kDownloadStall : std::chrono::seconds(0));
@@ -157,7 +158,7 @@ Exchange::Exchange(std::shared_ptr<HttpTransfer> order, News& news) : transfer(s
 }
 
 void Exchange::ReadHeader(std::string_view line) {
-  // Every answer of a chain of redirections begins anew.
+  // Each response in a chain of redirections starts with a new status line.
   if (line.starts_with("HTTP/")) {
     statusLine = Trimmed(line);
     reply.headers.clear();
@@ -187,7 +188,7 @@ std::size_t Exchange::TakeBody(std::string_view data) {
   const bool isError = ReadStatus() >= 300;
   if (!transfer->toHandler || isError) {
     if (!reply.body) reply.body = std::make_shared<std::string>();
-    if (reply.body->size() + data.size() > kLargestBody) return 0;  // ends the transfer
+    if (reply.body->size() + data.size() > kLargestBody) return 0;  // cancels the transfer
     reply.body->append(data);
   } else {
     const std::lock_guard lock(transfer->guard);
@@ -236,7 +237,7 @@ void Exchange::Finish(CURLcode code) {
   news.Add(transfer);
 }
 
-// The thread that runs all exchanges. It starts with the first one.
+// The thread that runs all exchanges, started by the first one.
 class TransferThread {
  public:
   static TransferThread& Instance() {
@@ -244,7 +245,8 @@ class TransferThread {
     return instance;
   }
 
-  // The libraries below tidy up when the process ends: by starting them here, only after this thread.
+  // Initialise the libraries before this object is complete, so that they are cleaned up after the thread at the end of
+  // the process.
   TransferThread() {
     curl_global_init(CURL_GLOBAL_DEFAULT);
     multi = curl_multi_init();
@@ -274,7 +276,7 @@ class TransferThread {
 
  private:
   void Run() {
-    // A connection that breaks while it is written to must not end the process.
+    // Block SIGPIPE: a broken connection mustn't end the process.
     sigset_t all;
     sigfillset(&all);
     pthread_sigmask(SIG_BLOCK, &all, nullptr);
@@ -327,15 +329,15 @@ class TransferThread {
   }
 
   CURLM* multi = nullptr;
-  Running running;  // the thread's own
+  Running running;  // used by the transfer thread only
   std::atomic<bool> stopping = false;
   std::atomic<bool> changed = false;
   std::mutex guard;
-  std::vector<std::shared_ptr<HttpTransfer>> orders;  // guarded
+  std::vector<std::shared_ptr<HttpTransfer>> orders;  // protected by the mutex
   std::thread thread;
 };
 
-// Hands over what arrived since the last time. The handler may abort or dispose its request meanwhile.
+// Passes received data to the request's handler, which may abort or dispose the request.
 void Deliver(HttpTransfer& transfer) {
   std::optional<HttpReply> finished;
   bool wasFull = false;

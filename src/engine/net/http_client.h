@@ -1,4 +1,4 @@
-// The client's one way to the web: a thread that runs all transfers and keeps connections alive between them.
+// The HTTP client: a thread that runs all transfers and reuses connections.
 
 #pragma once
 
@@ -11,15 +11,14 @@ struct HttpTransfer;
 
 class HttpClient {
  public:
-  // On the main thread: calls the download handlers with what arrived and ends finished requests. The frame loop does
-  // it at the start of each frame; without one it must be called. With a `patience` it first waits that long for
-  // something to arrive.
+  // Calls download handlers with received data and completes requests; main thread only. The frame loop does this at
+  // the start of each frame; programs without a loop must call it. It waits up to `patience` for something to arrive.
   static void Poll(std::chrono::milliseconds patience = {});
 
  private:
   friend class HttpRequest;
   static void Start(std::shared_ptr<HttpTransfer> transfer);
-  // A running transfer was dropped or its download handler has room again.
+  // Wakes the transfer thread, after a transfer was cancelled or a download handler has processed its data.
   static void Wake();
 };
 

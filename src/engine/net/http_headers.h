@@ -1,4 +1,4 @@
-// The lines that go before a request's or a reply's body.
+// HTTP headers of requests and responses.
 
 #pragma once
 
@@ -12,7 +12,7 @@ namespace engine {
 
 using HttpHeaders = std::map<std::string, std::string, IgnoreCase>;
 
-// Throws an ArgumentError for a name or value that would break out of its line.
+// Throws ArgumentError for a name or value that contains a line break, as it could inject other headers.
 void CheckHeader(std::string_view name, std::string_view value);
 
 }  // namespace engine

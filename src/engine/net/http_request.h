@@ -1,5 +1,5 @@
-// One HTTP exchange: set it up, Send() it and look at it once a frame. Main thread only; the transfer itself runs on
-// the web client's thread, and what it brings shows at the start of a frame.
+// An HTTP request: set it up, call Send(), and check its state each frame. Main thread only. The transfer runs on
+// another thread, and its progress becomes visible at the start of a frame.
 
 #pragma once
 
@@ -20,52 +20,54 @@ struct HttpTransfer;
 enum class HttpResult {
   InProgress,  // not sent or not finished
   Success,
-  ConnectionError,  // no complete reply: no way there, broken off, timed out, aborted
+  ConnectionError,  // no complete response: unreachable, interrupted, timed out or aborted
   ProtocolError,    // the server answered with an error status
-  DataError,        // the body could not be taken in
+  DataError,        // the download handler failed
 };
 
 using HttpForm = std::vector<std::pair<std::string, std::string>>;
 
-// Takes the body of a successful reply piece by piece, so that no download has to fit in memory.
+// Receives the body of a successful response in pieces, so that downloads needn't fit in memory.
 class DownloadHandler {
  public:
   virtual ~DownloadHandler() = default;
-  // Before the first piece, and only if the server tells the length.
+  // Called before the first piece if the server sent the length.
   virtual void ReceiveContentLengthHeader(uint64_t /*length*/) {}
-  // Never empty. False (or an exception) stops the transfer, which ends as DataError.
+  // `data` is never empty. Returning false or throwing cancels the transfer with DataError.
   virtual bool ReceiveData(std::string_view data) = 0;
-  // The whole body was received.
+  // Called after the last piece.
   virtual void CompleteContent() {}
-  // 0 to 1.
+  // From 0 to 1.
   virtual float GetProgress() { return 0; }
 };
 
 class HttpRequest {
  public:
-  // A GET until it is given something to post. Only http and https; characters that no address may hold are escaped.
+  // Creates a GET request; SetForm and SetBody turn it into a POST. The URL must be http or https; invalid characters
+  // in it are escaped.
   explicit HttpRequest(std::string url);
   ~HttpRequest();
   HttpRequest(const HttpRequest&) = delete;
   HttpRequest& operator=(const HttpRequest&) = delete;
 
-  // Before Send(). Names and values that would break out of their line are refused with an ArgumentError.
+  // Call it before Send(). Throws ArgumentError for names and values with line breaks.
   void SetHeader(std::string_view name, std::string_view value);
-  // Posts the fields as "application/x-www-form-urlencoded".
+  // Sends the fields as "application/x-www-form-urlencoded".
   void SetForm(const HttpForm& fields);
-  // Posts the bytes as they are.
+  // Sends the bytes unchanged.
   void SetBody(std::string bytes);
-  // Without a handler the body is kept in memory.
+  // Without a handler, the body is kept in memory.
   void SetDownloadHandler(std::shared_ptr<DownloadHandler> handler);
-  // For the whole exchange; zero (the default) means no limit.
+  // Limits the whole exchange; zero, the default, means no limit.
   void SetTimeout(std::chrono::seconds limit);
-  // How long the connection may stay silent; zero means for ever. Downloads give up after a minute, others never.
+  // Limits the time without any data; zero means no limit. The default is a minute for downloads and no limit
+  // otherwise.
   void SetStallTimeout(std::chrono::seconds limit);
 
   void Send();
-  // Ends a running exchange at once as a ConnectionError.
+  // Cancels a running exchange, which ends with ConnectionError.
   void Abort();
-  // Aborts if still running and lets the download handler go. The reply stays readable.
+  // Cancels a running exchange and releases the download handler. The response stays readable.
   void Dispose();
 
   const std::string& Url() const;
@@ -73,15 +75,15 @@ class HttpRequest {
 
   bool IsDone() const { return Result() != HttpResult::InProgress; }
   HttpResult Result() const;
-  // Of the download, 0 to 1; -1 if the request was never sent.
+  // The download's progress, 0 to 1; -1 before the request is sent.
   float Progress() const;
-  // 0 if no reply came.
+  // The HTTP status; 0 without a response.
   int Status() const;
-  // What went wrong, empty after a success.
+  // The reason for a failure; empty after a success.
   const std::string& ErrorText() const;
-  // Empty if no reply came. Values of a repeated header are joined by ", ".
+  // Empty without a response. Values of repeated headers are joined by ", ".
   const HttpHeaders& ReplyHeaders() const;
-  // None if no whole reply came or a download handler took it.
+  // Null without a complete response, or if a download handler received it.
   std::shared_ptr<const std::string> Body() const;
 
  private:

@@ -1,4 +1,4 @@
-// What a request and the transfer thread share about one exchange. For http_request.cpp and http_client.cpp only.
+// The state that a request and the transfer thread share. For http_request.cpp and http_client.cpp only.
 
 #pragma once
 
@@ -16,29 +16,29 @@ struct HttpReply {
   std::string error;
   HttpHeaders headers;
   std::shared_ptr<std::string> body;
-  bool wasNeverSent = false;  // there was no way to the server
+  bool wasNeverSent = false;  // the server couldn't be reached
 };
 
 struct HttpTransfer {
-  // The order, fixed once sent.
+  // The request, which doesn't change once it is sent.
   std::string url;
   HttpHeaders headers;
-  std::optional<std::string> body;  // of a POST
+  std::optional<std::string> body;  // only for a POST
   bool toHandler = false;
   std::chrono::seconds timeout{};
   std::optional<std::chrono::seconds> stallTimeout;
 
-  // Read and written by both threads.
-  std::atomic<bool> dropped = false;  // nobody waits for it any more
+  // Used by both threads.
+  std::atomic<bool> dropped = false;  // the request was cancelled
   std::atomic<int> status = 0;
-  std::atomic<int64_t> length = -1;  // of the body; -1 while unknown
+  std::atomic<int64_t> length = -1;  // body length; -1 while unknown
   std::atomic<int64_t> received = 0;
   std::mutex guard;
-  std::string arrived;                // guarded; what the download handler has not seen yet
-  bool full = false;                  // guarded; the transfer pauses until `arrived` was taken
-  std::optional<HttpReply> finished;  // guarded
+  std::string arrived;                // protected by `guard`; data for the download handler
+  bool full = false;                  // protected by `guard`; pauses the transfer until `arrived` is processed
+  std::optional<HttpReply> finished;  // protected by `guard`
 
-  // The main thread's.
+  // Used by the main thread only.
   bool sent = false;
   bool lengthTold = false;
   std::string delivering;

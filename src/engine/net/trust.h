@@ -1,4 +1,4 @@
-// Whom encrypted connections believe. The system's certificate authorities, unless a file of others is named.
+// Selects the certificate authorities for encrypted connections: the system's, or those in a file.
 
 #pragma once
 
@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// A PEM file of authorities to trust instead of the system's, for servers with certificates of their own; empty goes
-// back to the system's. Holds for connections opened from now on.
+// Uses the authorities in a PEM file instead of the system's, for servers with their own certificates. An empty path
+// restores the system's. Applies to new connections.
 void TrustAuthorities(std::filesystem::path file);
 std::filesystem::path TrustedAuthorities();
 

@@ -7,7 +7,7 @@ namespace {
 
 constexpr std::string_view kLettersAndDigits = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
 constexpr std::string_view kUnreserved = "-_.~";
-constexpr std::string_view kAddress = "-_.~:/?#[]@!$&'()*+,;=%";  // and what gives it its structure
+constexpr std::string_view kAddress = "-_.~:/?#[]@!$&'()*+,;=%";  // plus the separators of a URL
 
 std::string Escape(std::string_view text, std::string_view kept) {
   constexpr std::string_view kDigits = "0123456789ABCDEF";
@@ -54,7 +54,7 @@ SplitAddress::SplitAddress(std::string_view address) : rest(address) {
 bool IsLoopback(std::string_view address) {
   const auto rest = SplitAddress(address).rest;
   const auto server = rest.substr(0, rest.find_first_of("/?#"));
-  if (server.find('@') != std::string_view::npos) return false;  // the host stands behind a user's name
+  if (server.find('@') != std::string_view::npos) return false;  // the part before "@" is a user name, not the host
   const auto host = server.substr(0, server.find(':'));
   const bool isNumber = host.find_first_not_of("0123456789.") == std::string_view::npos;
   return host == "localhost" || (isNumber && host.starts_with("127."));

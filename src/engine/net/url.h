@@ -1,4 +1,4 @@
-// Percent-escaping of texts that become part of a web address.
+// Percent-encoding of text in URLs.
 
 #pragma once
 
@@ -7,21 +7,22 @@
 
 namespace engine {
 
-// One value, to be put into a query or a form: everything but letters, digits and "-_.~" is escaped.
+// Escapes a single value for a query or a form: everything except letters, digits and "-_.~".
 std::string EscapeUrl(std::string_view value);
-// The value again. What is no escape stays as it is.
+// Reverses EscapeUrl. Invalid escapes stay unchanged.
 std::string UnescapeUrl(std::string_view value);
 
-// A whole address: only what no address may hold (blanks, control characters, quotes, non-ASCII…) is escaped.
+// Escapes a complete URL: only characters that are invalid in it, such as blanks, control characters, quotes and
+// non-ASCII ones.
 std::string EscapeAddress(std::string_view address);
 
-// "https://host:443/list" is "https" and "host:443/list". The scheme is empty where the address has none.
+// Splits "https://host:443/list" into "https" and "host:443/list". The scheme is empty if the address has none.
 struct SplitAddress {
   std::string_view scheme, rest;
   explicit SplitAddress(std::string_view address);
 };
 
-// Whether the address, with or without a scheme, is "localhost" or 127.….
+// Tells whether the address, with or without a scheme, is "localhost" or 127.….
 bool IsLoopback(std::string_view address);
 
 }  // namespace engine

@@ -43,27 +43,28 @@ constexpr asio::use_awaitable_t<Executor> use_awaitable;
 constexpr std::chrono::seconds kConnectLimit{30};
 constexpr std::chrono::seconds kGoodbyeLimit{5};
 
-// All sockets share it; it starts with the first.
+// The thread for all web sockets, started by the first one.
 class NetworkThread {
  public:
   static NetworkThread& Instance() {
     static NetworkThread instance;
     return instance;
   }
-  // False once the process is ending; a socket may outlive the thread then.
+  // False once the process is ending: a socket may outlive the thread.
   static bool Runs() { return !isOver; }
 
-  // Never destroyed: that would wait for a name server that doesn't answer.
+  // Never destroyed, as that would wait for a pending name look-up.
   asio::io_context& io = *new asio::io_context{1};
-  // How to hang up each open connection. Only this thread touches it.
+  // Functions that close each open connection; used on this thread only.
   std::map<const void*, std::function<void()>> open;
 
  private:
   NetworkThread() {
-    // The encryption library tidies up when the process ends: by starting it here, only after this thread.
+    // Initialise OpenSSL before this object is complete, so that it is cleaned up after the thread at the end of the
+    // process.
     OPENSSL_init_ssl(0, nullptr);
     thread = std::thread([this] {
-      // A connection that breaks while it is written to must not end the process.
+      // Block SIGPIPE: a broken connection mustn't end the process.
       sigset_t all;
       sigfillset(&all);
       pthread_sigmask(SIG_BLOCK, &all, nullptr);
@@ -71,8 +72,7 @@ class NetworkThread {
       ended.set_value();
     });
   }
-  // Every connection ends in order, and the thread when it has nothing left to do, or after a moment: a look-up of a
-  // server's name can't be interrupted.
+  // Closes all connections regularly, and waits a moment for the thread to finish: a name look-up can't be interrupted.
   ~NetworkThread() {
     asio::post(io, [this] {
       for (const auto& [session, hangUp] : open) hangUp();
@@ -89,8 +89,8 @@ class NetworkThread {
   std::thread thread;
 };
 
-// A plain or an encrypted connection. The library's templates above it see one type and are made once, with short
-// names: they are the slowest code of the project to compile.
+// A plain or an encrypted connection in a single type, so that the library's templates are compiled only once. They are
+// the slowest code to compile in this project.
 class Wire {
  public:
   using executor_type = Executor;
@@ -140,7 +140,7 @@ class Wire {
   }
 };
 
-// How the library ends a connection: at once, and after the goodbye.
+// Overloads that the library calls to close a connection, immediately or after the closing handshake.
 void beast_close_socket(Wire& wire) {
   boost::system::error_code ignored;
   wire.socket.close(ignored);
@@ -191,7 +191,8 @@ asio::ssl::context MakeTls() {
 
 }  // namespace
 
-// What outlives the WebSocket while the network thread still works for it. Only the network thread touches `session`.
+// The part of a WebSocket that the network thread uses, which may outlive the WebSocket. Only that thread uses
+// `session`.
 class WebSocket::Link : public std::enable_shared_from_this<Link> {
  public:
   Link(const std::string& url, WebSocketEvents events, HttpHeaders headers)
@@ -204,7 +205,7 @@ class WebSocket::Link : public std::enable_shared_from_this<Link> {
                [self = shared_from_this(), work = std::move(work)]() mutable { work(*self); });
   }
 
-  // Calls back unless the WebSocket has gone.
+  // Calls a callback unless the WebSocket was destroyed.
   template <class... Arguments, class... Values>
   void Tell(const std::function<void(Arguments...)>& callback, Values&&... values) {
     const std::lock_guard lock(guard);
@@ -216,7 +217,7 @@ class WebSocket::Link : public std::enable_shared_from_this<Link> {
     }
   }
 
-  // Waits for a callback that is just running, unless that is what ends the WebSocket.
+  // Waits for a running callback to return, unless that callback is destroying the WebSocket.
   void Release() {
     const std::lock_guard lock(guard);
     isReleased = true;
@@ -234,7 +235,7 @@ class WebSocket::Link : public std::enable_shared_from_this<Link> {
   bool isReleased = false;
 };
 
-// One connection from its opening to its end.
+// A connection from its opening to its end.
 class WebSocket::Link::Session : public std::enable_shared_from_this<Session> {
  public:
   explicit Session(std::shared_ptr<Link> owner) : link(std::move(owner)) {}
@@ -263,7 +264,7 @@ class WebSocket::Link::Session : public std::enable_shared_from_this<Session> {
       HangUp();
   }
 
-  // Whatever is under way ends with an error.
+  // Closes the socket, so that all pending operations fail.
   void HangUp() {
     isClosing = true;
     resolver.cancel();
@@ -366,7 +367,7 @@ class WebSocket::Link::Session : public std::enable_shared_from_this<Session> {
         else
           co_await stream.async_write(asio::const_buffer(next.bytes.data(), next.bytes.size()), use_awaitable);
       } catch (const boost::system::system_error&) {
-        sent = false;  // the reading side reports the end of the connection
+        sent = false;  // the pending read reports the end of the connection
       }
       link->Tell(next.completed, sent);
     }
@@ -374,7 +375,7 @@ class WebSocket::Link::Session : public std::enable_shared_from_this<Session> {
   }
 
   Awaitable<> SayGoodbye() {
-    if (link->session.get() != this) co_return;  // ended meanwhile
+    if (link->session.get() != this) co_return;  // the connection has ended meanwhile
     HangUpAfter(kGoodbyeLimit);
     try {
       co_await stream.async_close(websocket::close_code::normal, use_awaitable);

@@ -1,4 +1,4 @@
-// A connection that carries messages both ways for as long as it stays open.
+// A web socket client: messages in both directions over a lasting connection.
 
 #pragma once
 
@@ -15,35 +15,38 @@ namespace engine {
 
 enum class WebSocketMessage { Text, Binary, Ping };
 
-// All are called on the network thread, one at a time; each may be left out.
+// Optional callbacks, called on the network thread one at a time.
 struct WebSocketEvents {
   std::function<void()> onOpen;
-  // Pings are shown only: they are answered already.
+  // Pings are only reported; the library answers them.
   std::function<void(WebSocketMessage kind, std::string_view data)> onMessage;
-  // What went wrong; onClose follows.
+  // Called with the reason of a failure, before onClose.
   std::function<void(const std::string& text)> onError;
-  // Once for every Connect(), also if the connection never opened. The code is 1006 if the peer did not say goodbye.
+  // Called once for each Connect(), even if the connection never opened. The code is 1006 if the server didn't close it
+  // regularly.
   std::function<void(int code, const std::string& reason)> onClose;
 };
 
-// Any thread may call it. Destroying it drops the connection, and no callback runs once the destructor has returned.
+// May be used on any thread. Destroying it drops the connection; afterwards no callback runs.
 class WebSocket {
  public:
-  // "ws://…" or "wss://…"; the latter speaks TLS 1.2 or newer to verified servers only. Headers go with the handshake.
+  // Takes a "ws://" or "wss://" URL. The latter uses TLS 1.2 or newer and verifies the server. The headers are part of
+  // the handshake.
   WebSocket(std::string url, WebSocketEvents events, HttpHeaders headers = {});
   ~WebSocket();
   WebSocket(const WebSocket&) = delete;
   WebSocket& operator=(const WebSocket&) = delete;
 
-  // Opens the connection, or opens it again after it closed. While there is one, this does nothing.
+  // Opens or reopens the connection. Does nothing if there is one.
   void Connect();
-  // Open at this moment.
+  // Tells whether the connection is currently open.
   bool IsAlive() const;
-  // Sends one binary message, in order; what is sent while connecting waits. `completed` hears whether it went out.
+  // Sends a binary message; messages keep their order and wait while connecting. `completed` receives whether it was
+  // sent.
   void Send(std::string bytes, std::function<void(bool sent)> completed = {});
-  // `answered` hears the time to the answer, or none if the connection ended first.
+  // `answered` receives the round-trip time, or none if the connection ended first.
   void Ping(std::function<void(std::optional<std::chrono::milliseconds> roundTrip)> answered = {});
-  // Says goodbye, and hangs up if the peer does not answer that.
+  // Closes the connection regularly, and forcibly if the server doesn't answer.
   void Close();
 
  private:

@@ -9,7 +9,7 @@ int Random::Range(int from, int below) {
 }
 
 float Random::Range(float from, float to) {
-  constexpr int steps = 1 << 24;  // as fine as a float is between 0 and 1
+  constexpr int steps = 1 << 24;  // the precision of a float between 0 and 1
   return std::lerp(from, to, static_cast<float>(Range(0, steps + 1)) / steps);
 }
 

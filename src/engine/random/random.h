@@ -1,5 +1,4 @@
-// Chance: effects, voices, idle movements, drawn rewards on screen. What several clients must draw alike uses
-// SeededRandom.
+// Random numbers for effects, voices and idle movements. Where all clients need the same numbers, use SeededRandom.
 
 #pragma once
 
@@ -12,19 +11,18 @@ class Random {
  public:
   explicit Random(uint64_t seed) : source(seed) {}
 
-  // 0 to below - 1; 0 when there is nothing to choose from.
+  // Returns 0 to below - 1; 0 if `below` is 0 or less.
   int Next(int below) { return Range(0, below); }
-  // A whole number without the upper bound; the lower one when there is nothing between them.
+  // Returns an integer from `from` to below - 1; `from` if the range is empty.
   int Range(int from, int below);
-  // Any number between the two, both included.
+  // Returns a number between the two, inclusive.
   float Range(float from, float to);
 
  private:
   std::mt19937_64 source;
 };
 
-// The one that the whole client shares, for the main thread. Tests put a seeded one in its place: SharedRandom() =
-// Random(7).
+// The generator that all client code shares; main thread only. Tests make it predictable: SharedRandom() = Random(7).
 Random& SharedRandom();
 
 }  // namespace engine

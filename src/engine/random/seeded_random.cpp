@@ -10,7 +10,7 @@ constexpr int32_t Modulus = std::numeric_limits<int32_t>::max();
 constexpr int32_t Golden = 161'803'398;
 constexpr int Places = 55;
 
-// Differences wrap at 32 bits before they are brought back to 0…Modulus.
+// The difference wraps at 32 bits before it is adjusted to 0…Modulus.
 int32_t Subtract(int32_t a, int32_t b) {
   const auto difference = static_cast<int32_t>(static_cast<uint32_t>(a) - static_cast<uint32_t>(b));
   return difference < 0 ? difference + Modulus : difference;

@@ -1,5 +1,5 @@
-// Draws the same numbers from the same seed on every client, so that all players of a battle see the same.
-// The method is Knuth's subtractive one; its numbers are part of what clients agree on and must never change.
+// A random generator that gives the same numbers for the same seed on all clients, so that all players of a battle see
+// the same. It is Knuth's subtractive generator; changing its numbers would break that agreement.
 
 #pragma once
 
@@ -12,13 +12,13 @@ class SeededRandom {
  public:
   explicit SeededRandom(int32_t seed);
 
-  // 0 up to, but without, 1.
+  // Returns a number from 0 to below 1.
   double Sample();
-  // 0 to below - 1.
+  // Returns 0 to below - 1.
   int Next(int below) { return static_cast<int>(Sample() * below); }
 
  private:
-  std::array<int32_t, 56> state{};  // the first place stays unused
+  std::array<int32_t, 56> state{};  // index 0 isn't used
   int minuend = 0;
   int subtrahend = 21;
 };

@@ -8,7 +8,7 @@ namespace engine::rx {
 
 void Disposable::Dispose() const {
   if (IsDisposed()) return;
-  const auto keep = state;  // disposing may drop the last copy
+  const auto keep = state;  // `dispose` may destroy the last copy of this object
   const auto end = std::exchange(*keep, nullptr);
   end();
 }
@@ -22,13 +22,13 @@ Guard::~Guard() {
   try {
     held.Dispose();
   } catch (...) {
-    LogException(std::current_exception());  // an observer of the lock failed
+    LogException(std::current_exception());  // an observer of the lock has thrown
   }
 }
 
 void CompositeDisposable::Add(Disposable item) {
   if (disposed) return item.Dispose();
-  if (items.size() >= sweepAt) {  // long-lived owners must not accumulate completed entries
+  if (items.size() >= sweepAt) {  // removes completed entries, so that they don't accumulate in long-lived owners
     std::erase_if(items, [](const Disposable& held) { return held.IsDisposed(); });
     sweepAt = std::max<size_t>(16, items.size() * 2);
   }

@@ -1,4 +1,4 @@
-// Disposables: subscriptions, registrations, locks.
+// Handles that end a subscription, a registration or a lock.
 
 #pragma once
 
@@ -9,11 +9,11 @@
 
 namespace engine::rx {
 
-// Disposes its resource once, however many copies exist. Dropping it disposes nothing: give it to an owner
-// (`subscriptions << stream.Subscribe(…)`), or call Forget() where it may live as long as its source.
+// Disposes its resource once, whichever copy is used. Destroying it doesn't dispose anything: add it to an owner
+// (`subscriptions << stream.Subscribe(…)`), or call Forget() if the subscription may last as long as its source.
 class [[nodiscard]] Disposable {
  public:
-  Disposable() = default;  // nothing to dispose
+  Disposable() = default;  // has nothing to dispose
   explicit Disposable(std::function<void()> end) : state(std::make_shared<std::function<void()>>(std::move(end))) {}
 
   void Dispose() const;
@@ -25,11 +25,10 @@ class [[nodiscard]] Disposable {
   std::shared_ptr<std::function<void()>> state;
 };
 
-// A lock or suspension: released when the guard is destroyed, unless it was given to an owner first
-// (`subscriptions << std::move(guard)`).
+// Releases a lock when it is destroyed, unless it was moved to an owner before (`subscriptions << std::move(guard)`).
 class [[nodiscard]] Guard {
  public:
-  Guard() = default;  // holds nothing
+  Guard() = default;  // holds no lock
   explicit Guard(std::function<void()> release) : held(std::move(release)) {}
   explicit Guard(Disposable held) : held(std::move(held)) {}
   Guard(Guard&& other) noexcept : held(std::exchange(other.held, {})) {}
@@ -38,14 +37,14 @@ class [[nodiscard]] Guard {
 
   void Dispose() const { held.Dispose(); }
   bool IsDisposed() const { return held.IsDisposed(); }
-  // For an owner, who releases it from now on.
+  // Transfers the lock to an owner.
   operator Disposable() && { return std::exchange(held, {}); }
 
  private:
   Disposable held;
 };
 
-// Owns disposables and disposes them in the order they were added, at the latest when it is destroyed.
+// Owns disposables. It disposes them in the order of their addition, at the latest when it is destroyed.
 class CompositeDisposable {
  public:
   CompositeDisposable() = default;
@@ -53,13 +52,13 @@ class CompositeDisposable {
   CompositeDisposable(const CompositeDisposable&) = delete;
   CompositeDisposable& operator=(const CompositeDisposable&) = delete;
 
-  // After Dispose() whatever is added is disposed at once.
+  // After Dispose(), added items are disposed at once.
   void Add(Disposable item);
   CompositeDisposable& operator<<(Disposable item) { return Add(std::move(item)), *this; }
   CompositeDisposable& operator<<(std::function<void()> end) { return Add(Disposable(std::move(end))), *this; }
 
-  void Remove(const Disposable& item);  // disposes it too
-  void Clear();                         // disposes all, stays usable
+  void Remove(const Disposable& item);  // also disposes it
+  void Clear();                         // disposes all items; new ones can be added
   void Dispose();
   bool IsDisposed() const { return disposed; }
 
@@ -69,7 +68,7 @@ class CompositeDisposable {
   bool disposed = false;
 };
 
-// Holds one disposable; a new one disposes the old.
+// Owns one disposable; setting another disposes the previous one.
 class SerialDisposable {
  public:
   SerialDisposable() = default;

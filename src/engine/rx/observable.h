@@ -1,9 +1,9 @@
-// Streams of values, delivered synchronously and in subscription order.
+// Streams of values, emitted synchronously to observers in the order of subscription.
 //
 //   subscriptions << button.ObserveClick().Where(IsReady).Take(1).Subscribe([](auto) { … });
 //
-// An exception thrown by an observer propagates to the publisher. After completion or disposal the observer receives
-// nothing more. Sources are in engine/rx/sources.h; the operators marked so need their own header.
+// An observer's exception propagates to the code that emits. An observer receives nothing after completion or disposal.
+// See engine/rx/sources.h for sources. Some operators need another header, which their comment names.
 
 #pragma once
 
@@ -20,12 +20,12 @@
 
 namespace engine::rx {
 
-// The value of streams that only signal an event.
+// The value type of streams that only signal an event.
 struct Unit {
   bool operator==(const Unit&) const = default;
 };
 
-// Tells a source that is still inside Subscribe whether it has been unsubscribed.
+// Tells a source that is still emitting within Subscribe whether the observer has unsubscribed.
 struct Listening {
   virtual ~Listening() = default;
   virtual bool IsEnded() const = 0;
@@ -34,7 +34,7 @@ struct Listening {
 template <class T>
 struct Observer {
   std::function<void(const T&)> next;
-  std::function<void(std::exception_ptr)> error;  // none: thrown at the publisher
+  std::function<void(std::exception_ptr)> error;  // if unset, errors are thrown to the emitting code
   std::function<void()> completed;
   std::shared_ptr<const Listening> listening = nullptr;
 
@@ -47,8 +47,8 @@ struct Observer {
   }
 };
 
-// One running subscription of an operator or a source: its observer, and what is disposed with it. Its upstream keeps
-// it alive, so it must not hold its upstream.
+// A subscription of an operator or a source, with its observer and its resources. The upstream holds a reference to it,
+// so it must not refer back.
 template <class T>
 class Sink : public Listening, public std::enable_shared_from_this<Sink<T>> {
  public:
@@ -74,7 +74,7 @@ class Sink : public Listening, public std::enable_shared_from_this<Sink<T>> {
     return handle;
   }
 
-  // An observer of `S` that passes values to `next` and forwards errors and completion.
+  // Creates an observer of `S` that passes values to `next`, and forwards errors and completion.
   template <class S>
   Observer<S> Feed(std::function<void(const S&)> next) {
     const auto self = this->shared_from_this();
@@ -85,7 +85,7 @@ class Sink : public Listening, public std::enable_shared_from_this<Sink<T>> {
   bool End() {
     if (std::exchange(ended, true)) return false;
     feeders.Dispose();
-    handle.Dispose();  // so that its owner sees that it is disposed
+    handle.Dispose();  // so that the owner's handle counts as disposed
     return true;
   }
 
@@ -107,14 +107,14 @@ class [[nodiscard]] Observable {
   Observable() : start([](Observer<T>) { return Disposable(); }) {}  // never emits
   explicit Observable(Start start) : start(std::move(start)) {}
 
-  // A stream that runs `feed` anew for each subscriber.
+  // Creates a stream that calls `feed` for each subscriber.
   static Observable Create(std::function<void(const SinkPtr<T>&)> feed) {
     return Observable([feed = std::move(feed)](Observer<T> observer) {
       const auto sink = std::make_shared<Sink<T>>(std::move(observer));
       try {
         feed(sink);
       } catch (...) {
-        sink->Handle().Dispose();  // the subscriber gets no handle, and may be destroyed before the next value
+        sink->Handle().Dispose();  // Subscribe throws, so nobody else can dispose it
         throw;
       }
       return sink->Handle();
@@ -127,7 +127,7 @@ class [[nodiscard]] Observable {
     return start({std::move(next), std::move(error), std::move(completed)});
   }
 
-  // ---- transforming
+  // ---- Transforming.
   template <class F, class R = std::decay_t<std::invoke_result_t<F, const T&>>>
   Observable<R> Select(F convert) const {
     return To<R>([convert = std::function<R(const T&)>(std::move(convert))](Sink<R>& sink, const T& value) {
@@ -148,50 +148,50 @@ class [[nodiscard]] Observable {
       sink.OnNext(value);
     });
   }
-  // The previous value and the new one, from the second value on.
+  // Emits the previous and the current value, starting with the second one.
   Observable<std::pair<T, T>> Pairwise() const;
   Observable DistinctUntilChanged(std::function<bool(const T&, const T&)> equal = std::equal_to<T>()) const;
-  Observable<std::vector<T>> Buffer(size_t count) const;  // the remainder is emitted on completion
+  Observable<std::vector<T>> Buffer(size_t count) const;  // emits the remaining values on completion
   Observable StartWith(T first) const;
 
-  // ---- lifetime
+  // ---- Lifetime.
   Observable Skip(size_t count) const;
   Observable Take(size_t count) const;
   Observable First() const { return Take(1); }
   Observable First(std::function<bool(const T&)> accept) const { return Where(std::move(accept)).Take(1); }
-  Observable TakeWhile(std::function<bool(const T&)> goOn) const;  // completes at the first rejected value
+  Observable TakeWhile(std::function<bool(const T&)> goOn) const;  // completes at the first value that `goOn` rejects
   template <class U>
   Observable TakeUntil(const Observable<U>& stop) const;
-  Observable Repeat() const;                              // resubscribes after each completion
-  Observable Finally(std::function<void()> after) const;  // on completion, error or disposal
+  Observable Repeat() const;                              // subscribes again after each completion
+  Observable Finally(std::function<void()> after) const;  // runs after completion, error or disposal
 
-  // ---- combining
+  // ---- Combining.
   Observable Merge(const Observable& other) const;
   template <class U>
   Observable<std::pair<T, U>> CombineLatest(const Observable<U>& other) const;
-  // Values before the other's first one are dropped, not delayed.
+  // Drops all values until `other` emits its first one.
   template <class U>
   Observable<std::pair<T, U>> WithLatestFrom(const Observable<U>& other) const;
   template <class F, class R = typename std::invoke_result_t<F, const T&>::Value>
   Observable<R> SelectMany(F inner) const;
   template <class F, class R = typename std::invoke_result_t<F, const T&>::Value>
-  Observable<R> SelectLatest(F inner) const;  // a new value unsubscribes from the previous inner stream
+  Observable<R> SelectLatest(F inner) const;  // each value replaces the previous inner stream
   Observable Catch(std::function<Observable(std::exception_ptr)> instead) const;
   template <class E>
-  Observable Catch(std::function<Observable(const E&)> instead) const;  // other errors pass
+  Observable Catch(std::function<Observable(const E&)> instead) const;  // other errors are forwarded
 
-  // One subscription to the source while there are observers; new ones get the latest value first if `replay`.
+  // Shares one subscription to the source among all observers. With `replay`, new observers first get the latest value.
   Observable Share(bool replay = false) const;  // engine/rx/subject.h
 
-  // ---- time: engine/rx/time.h
+  // ---- Time; include engine/rx/time.h.
   Observable DelayFrame(int frames) const;
   Observable Delay(double seconds) const;
-  // The newest value, once nothing newer came for so many whole frames or seconds.
+  // Emits the newest value once no other has followed for that many whole frames or seconds.
   Observable ThrottleFrame(int frames) const;
   Observable Throttle(double seconds) const;
 
-  // A stream whose every value is passed to `step`, which emits to the new sink. Each subscriber has its own copy of
-  // `step`, so a mutable lambda may count or remember.
+  // Creates a stream by passing each value to `step`, which emits to the new stream. Each subscriber gets its own copy
+  // of `step`, so a mutable lambda can keep state.
   template <class R>
   Observable<R> To(std::function<void(Sink<R>&, const T&)> step) const {
     return Observable<R>::Create([source = *this, step = std::move(step)](const SinkPtr<R>& sink) {

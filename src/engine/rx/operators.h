@@ -61,7 +61,7 @@ template <class T>
 Observable<T> Observable<T>::Take(size_t count) const {
   return To<T>([left = count](Sink<T>& sink, const T& value) mutable {
     if (left == 0) return sink.OnCompleted();
-    const bool last = --left == 0;  // counted first: the observer may make the source emit again
+    const bool last = --left == 0;  // count first, as the observer may cause another emission
     sink.OnNext(value);
     if (last) sink.OnCompleted();
   });
@@ -78,7 +78,7 @@ template <class T>
 template <class U>
 Observable<T> Observable<T>::TakeUntil(const Observable<U>& stop) const {
   return Create([source = *this, stop](const SinkPtr<T>& sink) {
-    // A stop stream that only completes is ignored.
+    // The completion of `stop` alone has no effect.
     sink->Owns(stop.Subscribe([sink](const U&) { sink->OnCompleted(); }, [sink](auto e) { sink->OnError(e); }));
     if (!sink->IsEnded()) sink->Owns(source.Subscribe(sink->template Feed<T>([sink](const T& v) { sink->OnNext(v); })));
   });
@@ -87,7 +87,7 @@ Observable<T> Observable<T>::TakeUntil(const Observable<U>& stop) const {
 template <class T>
 Observable<T> Observable<T>::Repeat() const {
   return Create([source = *this](const SinkPtr<T>& sink) {
-    // A loop instead of recursion, so that a source that completes at once can't overflow the stack.
+    // Resubscribing in a loop instead of recursively avoids a stack overflow with sources that complete at once.
     struct Rounds {
       bool subscribing = false, again = false;
     };
@@ -214,7 +214,7 @@ Observable<R> Observable<T>::SelectLatest(F inner) const {
             if (!state->outerOpen) sink->OnCompleted();
           };
           auto running = inner(value).Subscribe(std::move(feed));
-          // The new stream's first values may have brought a still newer one.
+          // The inner stream may have caused a newer one during its subscription, which then stays.
           turn == state->newest ? void(state->current = std::move(running)) : running.Dispose();
         });
         outer.completed = [sink, state] {

@@ -8,9 +8,9 @@
 
 namespace engine::rx {
 
-// Emits the current value on subscription, then only changes: numbers and texts by value, records (shared pointers) by
-// identity. Without an initial value nothing is emitted until the first Set. Its destruction completes the subscribers.
-// If an observer sets another value, those after it skip the outdated one.
+// Emits the current value on subscription, then each change. Shared pointers are compared by identity, other values by
+// value. Without an initial value, it emits nothing until the first Set. Its destruction completes the stream. If an
+// observer sets a new value, the remaining observers don't receive the outdated one.
 template <class T>
 class ReactiveProperty {
  public:
@@ -31,7 +31,7 @@ class ReactiveProperty {
     Publish(std::move(value));
   }
   ReactiveProperty& operator=(T value) { return Set(std::move(value)), *this; }
-  // Emits even an equal value: for one that was changed in place.
+  // Emits even if the value is equal, such as one that was modified in place.
   void Publish(T value) {
     if (state->changes.IsEnded()) return;
     const auto keep = state;
@@ -47,7 +47,7 @@ class ReactiveProperty {
 
   Observable<T> Observe() const {
     return Observable<T>::Create([state = state](const SinkPtr<T>& sink) {
-      // Subscribes first: the subscriber may set the value in its first call.
+      // Subscribe before emitting the current value, as the observer may set a new one.
       sink->Owns(state->changes.Subscribe(sink->template Feed<Change>([sink](const Change& change) {
         if (change.version == change.latestVersion) sink->OnNext(change.value);
       })));
@@ -62,7 +62,7 @@ class ReactiveProperty {
 
  private:
   struct Change {
-    const T& value;  // the publisher's own copy
+    const T& value;  // refers to the publisher's value
     uint64_t version;
     const uint64_t& latestVersion;
   };

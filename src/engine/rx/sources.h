@@ -1,4 +1,4 @@
-// Ready-made streams.
+// Functions that create common streams.
 
 #pragma once
 
@@ -29,7 +29,7 @@ Observable<T> Throw(std::exception_ptr problem) {
   return Observable<T>::Create([problem](const SinkPtr<T>& sink) { sink->OnError(problem); });
 }
 
-// Asks for the stream anew at each subscription.
+// Calls `make` for each subscription and subscribes to its stream.
 template <class T>
 Observable<T> Defer(std::function<Observable<T>()> make) {
   return Observable<T>(

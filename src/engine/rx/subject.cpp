@@ -15,11 +15,12 @@ Disposable Listeners::Add(std::shared_ptr<Listener> listener) {
   return listener->handle;
 }
 
-// During an emission listeners stay in place: they may be running.
+// Listeners aren't removed during an emission, as they may be running.
 void Listeners::Sweep() {
   stale = publishing > 0;
   if (stale) return;
-  std::vector<std::shared_ptr<Listener>> gone;  // dropped last: their destructors may re-enter
+  // Destroyed at the end of the function, as their destructors may call back.
+  std::vector<std::shared_ptr<Listener>> gone;
   for (auto& each : listeners) {
     if (!each->active) gone.push_back(std::move(each));
   }

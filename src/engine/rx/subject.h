@@ -1,4 +1,4 @@
-// Streams that code publishes to.
+// Streams that code emits to.
 
 #pragma once
 
@@ -9,8 +9,8 @@
 
 namespace engine::rx {
 
-// The observers of a subject, whatever its values are. Kept out of the template, which hundreds of types use.
-// Outlives the subject during an emission, since an observer may destroy the owner.
+// The observers of a subject, independent of its value type, so that hundreds of types don't duplicate the code. It
+// outlives the subject during an emission, as an observer may destroy the subject.
 class Listeners : public std::enable_shared_from_this<Listeners> {
  public:
   struct Listener {
@@ -36,11 +36,11 @@ class Listeners : public std::enable_shared_from_this<Listeners> {
   std::exception_ptr error;
   int publishing = 0;
   bool ended = false;
-  bool stale = false;  // some listeners are disposed but still in place
+  bool stale = false;  // disposed listeners are waiting for removal
 };
 
-// Emits to the current observers and remembers only its completion. An observer added during an emission first
-// receives the next value; a disposed one receives nothing more.
+// Emits to the current observers and stores nothing except its completion. An observer that is added during an emission
+// receives the next value first; a disposed one receives nothing more.
 template <class T>
 class Subject {
  public:
@@ -77,7 +77,7 @@ class Subject {
   std::shared_ptr<Listeners> listeners = std::make_shared<Listeners>();
 };
 
-// Replays earlier values to late subscribers (all, or the last `memory` values), and its completion.
+// Repeats earlier values to new observers, all or the last `memory` ones, and the completion.
 template <class T>
 class ReplaySubject {
  public:
@@ -117,7 +117,7 @@ class ReplaySubject {
   std::shared_ptr<State> state;
 };
 
-// Always has a value, and sends every publication, equal or not.
+// Always has a value, and emits every published one even if it is equal.
 template <class T>
 class BehaviorSubject : public ReplaySubject<T> {
  public:

@@ -10,8 +10,8 @@ Observable<Unit> EveryFrame(Phase phase) {
 
 namespace {
 
-// Counts from the due time, not from when it was noticed, so that a period doesn't drift with the frames. `next` holds
-// the coming tick only: a timer may run for as long as the game.
+// Each tick is scheduled from the previous one's due time, so that the period doesn't drift. `next` only holds the
+// coming tick, as a timer may run for hours.
 void Tick(const SinkPtr<uint64_t>& sink, const std::shared_ptr<SerialDisposable>& next, double due,
           std::optional<double> period, Clock clock, uint64_t count) {
   const auto& time = FrameLoop::Current().Time();

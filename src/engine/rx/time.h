@@ -1,4 +1,4 @@
-// Time-based streams, in frames and seconds. Everything is emitted on the main thread.
+// Streams based on frames or seconds. They emit on the main thread.
 
 #pragma once
 
@@ -9,11 +9,11 @@ namespace engine::rx {
 
 Observable<Unit> EveryFrame(Phase phase = Phase::Update);
 
-// Emits 0, 1, 2… : once after `due` seconds, and then again after each `period`.
+// Emits 0 after `due` seconds, then 1, 2… after each `period` if there is one.
 Observable<uint64_t> Timer(double due, std::optional<double> period = {}, Clock clock = Clock::Game);
 inline Observable<uint64_t> Interval(double period, Clock clock = Clock::Game) { return Timer(period, period, clock); }
 
-// Polls a value every frame and emits the current one, then changes. Completes when `read` returns none.
+// Reads a value each frame and emits it when it has changed. Completes when `read` returns none.
 template <class T>
 Observable<T> EveryValueChanged(std::function<std::optional<T>()> read) {
   return Observable<T>::Create([read = std::move(read)](const SinkPtr<T>& sink) {
@@ -30,7 +30,7 @@ Observable<T> EveryValueChanged(std::function<std::optional<T>()> read) {
   });
 }
 
-// Runs `later` for each value and the completion through `wait`, in order.
+// Delays each value and the completion by `wait`, in order.
 using Wait = std::function<Disposable(std::function<void()>)>;
 
 template <class T>
@@ -43,7 +43,7 @@ Observable<T> Later(const Observable<T>& source, Wait wait) {
   });
 }
 
-// Emits a value once `wait` is over and no newer one came; on completion a pending value is emitted at once.
+// Emits a value once `wait` is over without a newer one. On completion, a waiting value is emitted at once.
 template <class T>
 Observable<T> Debounce(const Observable<T>& source, Wait wait) {
   return Observable<T>::Create([source, wait = std::move(wait)](const SinkPtr<T>& sink) {

@@ -12,13 +12,13 @@ namespace {
 
 bool HoldsItems(std::string_view key) { return key == "@row" || key == "@column" || key == "@grid" || key == "@stack"; }
 
-// Rewrites the items of one view to { "@part": path, "@view": index }.
+// Replaces items that name parts of a view by { "@part": path, "@view": index }.
 struct PartBinder {
   const FieldOwner& view;
   size_t index;
-  Layout parts = {};  // what the items said about them
+  Layout parts = {};  // the settings that items contain for their parts
 
-  // Shares all that doesn't change.
+  // Copies only what changes.
   Layout Visit(const Layout& node) {
     if (node.IsList()) return VisitAll(node, &PartBinder::Visit);
     std::vector<LayoutEntry> changed;
@@ -35,7 +35,7 @@ struct PartBinder {
   Layout VisitEntry(std::string_view name, const Layout& value) {
     if (HoldsItems(name) && value.IsList()) return VisitAll(value, &PartBinder::VisitItem);
     const bool isStructured = value.IsRecord() || value.IsList();
-    // A template is built later, on its own.
+    // Templates are built later and arrange themselves.
     if (!isStructured || dynamic_cast<const TemplateField*>(view.FindField(name))) return value;
     return Visit(value);
   }
@@ -59,7 +59,7 @@ struct PartBinder {
     return Layout(std::vector<LayoutEntry>{{"@part", Layout(path)}, {"@view", Layout(static_cast<int64_t>(index))}});
   }
 
-  // Puts an entry into nested records and lists: "tabs/0".
+  // Inserts an entry into nested records and lists by its path: "tabs/0".
   Layout Put(const Layout& into, std::string_view path, const Layout& entry) const {
     if (path.empty()) return entry;
     const size_t end = std::min(path.find('/'), path.size());
@@ -77,14 +77,14 @@ struct PartBinder {
     return Layout(std::move(items));
   }
 
-  // Empty unless it names a part that no view has claimed.
+  // Returns the path of the part that an item names. Empty if it names none, or if a view has already claimed it.
   static std::string PathOf(const Layout& item) {
     if (item.IsText()) return item.Text();
     return item["@part"].IsText() && !item["@view"] ? item["@part"].Text() : "";
   }
 };
 
-// All of a list; none for a part that is left out.
+// Returns all elements for a list, and nothing for a part that is left out.
 std::vector<SceneObject*> ObjectsOfPart(const FieldOwner& view, const std::string& path) {
   std::vector<std::string> paths;
   if (const auto* const list = dynamic_cast<const RefListField*>(view.FindField(path))) {

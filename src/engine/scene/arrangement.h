@@ -1,8 +1,8 @@
-// How a layout places the declared parts of a view in its rows and columns:
+// Places a view's declared parts in the rows and columns of its layout:
 //
 //   "@row": [ "icon", { "@part": "name", "@style": "heading" }, { "term": "Shop/SoldOut" } ]
 //
-// Parts are built from their declarations first and moved to their places when all of them are there.
+// Parts are created in the order of their declaration, and moved to their places once all exist.
 
 #pragma once
 
@@ -18,23 +18,23 @@ class SceneObject;
 
 class Arrangement {
  public:
-  // Claims the items that name parts of this view, and moves what they say about each part under the part's name. Other
-  // names are left to the views inside it.
+  // Claims the items that name parts of this view, and moves their settings to the parts. Unknown names are left to the
+  // views inside.
   Layout Bind(const FieldOwner& view, const Layout& layout);
 
   static bool NamesPart(const Layout& item) { return item.IsText() || item["@part"]; }
-  // Each becomes the container's next child, ahead of the children that nobody placed.
+  // Makes each part the container's next child, before children without a place.
   void AddPart(SceneObject& container, const Layout& item);
   void AddObject(SceneObject& container, SceneObject& object);
 
-  // Those from `first` on, which are forgotten then.
+  // Moves the parts from index `first` on, and forgets them.
   void MoveToPlaces(size_t first = 0);
   size_t PlacedCount() const { return placed.size(); }
 
  private:
   struct Placed {
     SceneObject* container;
-    SceneObject* object;  // or:
+    SceneObject* object;  // one of these two is set
     const FieldOwner* view = nullptr;
     std::string path = {};
   };

@@ -35,7 +35,7 @@ void CheckNames(const FieldOwner* owner, const Layout& layout) {
   }
 }
 
-// An object with nothing but a term is a text, one with nothing but a glyph a picture.
+// An object with only a term becomes a text, one with only a glyph a picture.
 Kind& KindOf(const BuildRun& run, Kind& declared, const Layout& layout) {
   if (const Layout type = layout["@type"]) return LayoutClass(type.Text(), run.scopes);
   const bool hasTerm = static_cast<bool>(layout["term"]), hasGlyph = static_cast<bool>(layout["glyph"]);
@@ -43,7 +43,7 @@ Kind& KindOf(const BuildRun& run, Kind& declared, const Layout& layout) {
   return hasTerm ? kKind<Text> : kKind<Image>;
 }
 
-// "term" and "glyph" are for every object, unless its class has a field of that name.
+// Removes "term" and "glyph", which every object understands, unless its class has a field of that name.
 Layout WithoutCaptions(const Component* component, Layout layout) {
   for (const char* const key : {"term", "glyph"}) {
     if (!component || !component->FindField(key)) layout = layout.Without(key);
@@ -55,7 +55,7 @@ bool ListensToPointers(const SceneObject& object) {
   return object.Get<PointerClickHandler>() || object.Get<PointerDownHandler>() || object.Get<DragHandler>();
 }
 
-// Parsed once for all views of a class.
+// Parses a field's default once for all instances of the class.
 const Layout& DefaultOf(const FieldBase& field) {
   static std::map<const char*, Layout> known;
   Layout& layout = known[field.DefaultLayout()];
@@ -63,7 +63,7 @@ const Layout& DefaultOf(const FieldBase& field) {
   return layout;
 }
 
-// Says where in a layout the fault is.
+// A layout error with the path to its location.
 struct LayoutError : FormatError {
   using FormatError::FormatError;
 };
@@ -130,10 +130,10 @@ void PartBuilder::AddComponents(BuildRun& run, SceneObject& object, const Layout
     Kind& kind = LayoutClass(components[i]["@type"].Text(), run.scopes);
     BuildComponent(run, kind, Enter(run, object, kind), components[i].Over(SceneWorld::Current().LayoutOf(kind)));
   }
-  // Texts and pictures let touches through, unless something beside them listens.
+  // Texts and pictures ignore touches, unless another component on the object handles them.
   if (auto* const graphic = object.Get<Graphic>(); graphic && ListensToPointers(object))
     graphic->SetRaycastTarget(true);
-  // An object shows one graphic, so a style's plate gives way to any other.
+  // An object can show only one graphic, so another graphic replaces the style's plate.
   const Layout look = layout["@plate"];
   if (!look || look.IsNone() || object.Get<Graphic>()) return;
   auto& plate = object.Add<Plate>();
@@ -208,7 +208,7 @@ Entity* PartBuilder::Make(Kind& kind, const std::string& name, SceneObject& pare
 
 Entity& Build(Kind& kind, const BuildOptions& options) {
   SceneObject& object = SceneObject::Make(options.name.empty() ? kind.Name() : options.name, options.parent);
-  object.SetActive(false);  // no hook runs before the tree is complete
+  object.SetActive(false);  // prevents hooks from running before the tree is complete
   BuildRun run{options.variant};
   try {
     Entity& made = PartBuilder::Fill(run, object, kind, options.layout);

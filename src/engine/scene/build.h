@@ -1,18 +1,19 @@
-// Makes a screen or a part of one from what its component declares, and from its layout where there is one:
+// Creates a screen or a part of it from its component's declarations and, if there is one, its layout file:
 //
 //   LevelView& view = Build<LevelView>(parent);
 //
-// The layout is the resource "Layouts/" and the name of the class behind its namespaces as folders:
+// The layout is the resource "Layouts/" followed by the class's namespaces as folders and its name:
 //
-//   { "close": { "@name": "CloseButton", "@position": [0, 80, 0] },   // about the object: names with an @
-//     "note": null,                                                   // isn't there
-//     "tabs": 5,                                                      // so many, or a list of what each is like
+//   { "close": { "@name": "CloseButton", "@position": [0, 80, 0] },   // keys with an @ are about the object
+//     "note": null,                                                   // leaves the part out
+//     "tabs": 5,                                                      // the number of elements, or a list of their
+// layouts
 //     "duration": 0.4,
 //     "@components": [ { "@type": "SeForControl", "soundEffect": "Cancel" } ],
 //     "@row": [ "close", { "@part": "tabs", "@grow": 1 } ] }          // places the parts: docs/layouts.md
 //
-// Each reference gets an object of its own with the component it names, called like the field and in the order of the
-// declaration. Created hooks run when the tree is complete.
+// Each reference gets its own object with the declared component. Objects have the names of their fields and the order
+// of the declaration. Created hooks run once the tree is complete.
 
 #pragma once
 
@@ -23,14 +24,14 @@ namespace engine {
 class Button;
 
 enum class Variant {
-  Full,     // with everything that is declared
-  Minimal,  // without what is optional: for tests
+  Full,     // creates all declared parts
+  Minimal,  // leaves out optional parts: for tests
 };
 
 struct BuildOptions {
   SceneObject* parent = nullptr;
-  std::string name = {};  // by default that of the class
-  Layout layout = {};     // on top of the class's own layout file
+  std::string name = {};  // defaults to the class name
+  Layout layout = {};     // overrides the class's layout file
   Variant variant = Variant::Full;
 };
 
@@ -45,17 +46,17 @@ T& Build(SceneObject* parent) {
   return Build<T>(BuildOptions{parent});
 }
 
-// Gives an object that is built already one of the theme's styles, if that names no fields.
+// Applies one of the theme's styles to an existing object. The style must not contain fields.
 void ApplyStyle(SceneObject& object, std::string_view style);
 
-// Sets what the layout names and leaves the rest: for restyling existing objects.
+// Applies the settings in the layout and keeps all others: for restyling existing objects.
 void ApplySettings(Component& component, const Layout& layout);
 
-// Each button that Build made, when the tree is complete and before any hook: here the client adds what every button
-// needs, while test trees stay plain.
+// Emits each button that Build has created, before any hook runs. The client uses it to equip all buttons, for example
+// with sounds; trees in tests stay plain.
 rx::Observable<Button*> ObserveNewButtons();
 
-// Layouts may name these classes: { "@type": "SeForControl" }, or "ui/SeForControl" where names collide. To be called
+// Makes a class available to layouts: { "@type": "SeForControl" }, or "ui/SeForControl" for an ambiguous name. Call it
 // when the client starts.
 void RegisterComponent(Kind& kind);
 template <class... Classes>
@@ -63,13 +64,14 @@ void RegisterComponents() {
   (RegisterComponent(kKind<Classes>), ...);
 }
 
-// The required parts that components in a tree lack: "LevelView.close", "UICarousel.indicators/1/button".
+// Lists the missing required parts of all components in a tree: "LevelView.close", "UICarousel.indicators/1/button".
 std::vector<std::string> MissingParts(const SceneObject& tree);
 
-// What a path of field names leads to, or none: "indicators/1/button". It finds private fields too: for tests.
+// Finds a part by its path of field names, such as "indicators/1/button"; null if there is none. For tests, as it
+// includes private fields.
 Entity* FindPart(const FieldOwner& owner, std::string_view path);
 
-// The same, as what it is: Part<Button>(view, "indicators/1/button").Click().
+// Returns the part with its type: Part<Button>(view, "indicators/1/button").Click().
 template <class T>
 T& Part(const FieldOwner& owner, std::string_view path) {
   T* const part = dynamic_cast<T*>(FindPart(owner, path));

@@ -1,4 +1,4 @@
-// One cloning pass: maps originals to their copies.
+// The mapping from originals to copies while objects are being cloned.
 
 #pragma once
 
@@ -18,7 +18,7 @@ class Cloning {
   Cloning& operator=(const Cloning&) = delete;
 
   std::unique_ptr<SceneObject> Run(const SceneObject& original, SceneObject* parent);
-  // Its counterpart in the copy being made; itself if it isn't part of the original.
+  // Returns the copy of an entity, or the entity itself if it isn't part of the cloned tree.
   static Entity* CopyOf(Entity* entity) { return entity && entity->copy ? entity->copy : entity; }
 
  private:

@@ -1,4 +1,4 @@
-// What gives a scene object its behaviour: views, widgets, followers.
+// The base class of all behaviour on scene objects: views, widgets, followers.
 //
 //   class LevelView : public engine::Component {
 //    public:
@@ -11,7 +11,7 @@
 //     engine::Ref<engine::Text> level{this, "level", engine::Optional};
 //   };
 //
-// The constructor makes the component's state; Created() wires it. Setters must work before that.
+// The constructor initialises the component, and Created() subscribes to its parts. Setters must work before Created().
 
 #pragma once
 
@@ -28,37 +28,39 @@ class Component : public Entity, public FieldOwner {
   Component();
   ~Component() override;
 
-  // Not yet in constructors.
+  // Not available in constructors.
   SceneObject& Object() const {
     if (!object) ThrowMissing("The object of a component");
     return *object;
   }
 
-  // Its own flag; it is active when its object is active in the hierarchy too.
+  // The component's own flag. It is active if its object is active in the hierarchy, too.
   bool IsEnabled() const { return enabled; }
   void SetEnabled(bool value);
   bool IsActiveAndEnabled() const;
 
-  // Handles to it are null at once; it is deleted at the end of the frame. Its object stays.
+  // Weak handles become null at once; the component is deleted at the end of the frame. Its object stays.
   void Destroy();
 
  protected:
-  // When it is added to its object, active or not. A copy's object gets all that the original's has.
+  // Called when the component is added to an object, active or not. For a copy, the object gets all the original's
+  // components.
   virtual void Attached([[maybe_unused]] bool isCopy) {}
 
-  // In this order. Each is called by the engine only, never from a constructor. An exception is logged.
-  virtual void Created() {}  // once, when the object is first active in the hierarchy
-  virtual void Enabled() {}  // each time it becomes active and enabled
-  virtual void Started() {}  // once, before its first frame; every creation of a loaded scene comes before
+  // The life cycle hooks in their order. Only the engine calls them, and never from a constructor. Exceptions are
+  // logged.
+  virtual void Created() {}  // once, when the object first becomes active in the hierarchy
+  virtual void Enabled() {}  // each time the component becomes active and enabled
+  virtual void Started() {}  // once before its first frame, after all Created hooks of a loaded scene
   virtual void Disabled() {}
   virtual void Destroyed() {}  // at the end of the frame in which it was destroyed; its parts are still valid
 
  private:
-  // Override these like the hooks above. They are private because an override must not call them: they tell the engine
-  // that the class needs no such call.
+  // Hooks that run repeatedly. Overrides must not call the base class: its version tells the engine that the class
+  // doesn't override the hook.
   virtual void Update();       // each frame, after Started
-  virtual void LateUpdate();   // each frame, when everything has moved
-  virtual void FixedUpdate();  // 50 times a game second
+  virtual void LateUpdate();   // each frame, after all movements
+  virtual void FixedUpdate();  // 50 times for each second of game time
 
   friend class SceneObject;
   friend class ComponentLife;
@@ -67,9 +69,9 @@ class Component : public Entity, public FieldOwner {
 
   SceneObject* object = nullptr;
   Kind* kind = nullptr;
-  bool enabled = true;   // its own flag
-  bool created = false;  // the hooks that have run: Created, …
-  bool running = false;  // … Enabled and not yet Disabled, …
+  bool enabled = true;   // the component's own flag
+  bool created = false;  // whether Created has run
+  bool running = false;  // whether Enabled has run, and Disabled hasn't since
   bool started = false;
 };
 

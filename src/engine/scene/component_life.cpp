@@ -57,10 +57,10 @@ void ComponentLife::ForgetEnded() {
 }
 
 void ComponentLife::RunStarts() {
-  // Components that start here may activate others, which start in the same frame.
+  // Use an index, as Started hooks may activate further components, which start in the same frame.
   for (size_t i = 0; i < starting.size(); ++i) {
     Component& component = *starting[i];
-    // One that is inactive again by now is queued again when it is activated.
+    // Skip components that were deactivated meanwhile; they are queued again when they are activated.
     if (!component.running || component.IsDestroyed() || std::exchange(component.started, true)) continue;
     Call(component, &Component::Started);
     for (int hook = 0; hook < kHooks; ++hook) {
@@ -78,7 +78,8 @@ void ComponentLife::Lacks(const Component& component, Hook hook) {
 void ComponentLife::Run(Hook hook, void (Component::*call)()) {
   const Counting counting(depth);
   const std::vector<Component*>& list = each[hook];
-  // One try block around many calls keeps the loop fast; after an exception it continues with the next.
+  // A single try block around many calls is faster. After an exception, the outer loop continues with the next
+  // component.
   for (size_t i = 0; i < list.size();) {
     try {
       for (; i < list.size(); ++i) {

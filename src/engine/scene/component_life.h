@@ -1,4 +1,4 @@
-// Calls the hooks of components in their order and logs their exceptions.
+// Calls the life cycle hooks of components and logs their exceptions.
 
 #pragma once
 
@@ -10,13 +10,13 @@ namespace engine {
 
 class ComponentLife {
  public:
-  // Their objects became active or inactive. All new ones are created before any is enabled.
+  // Updates components whose objects became active or inactive. All Created hooks run before the first Enabled.
   void Turn(const std::vector<Component*>& components);
-  // Calls Enabled or Disabled, if its state changed.
+  // Calls Enabled or Disabled if the component's state has changed.
   void Refresh(Component& component);
-  // Calls the last hooks and disposes what it owns.
+  // Calls the last hooks and disposes the component's subscriptions.
   void End(Component& component);
-  // Before destroyed components are deleted.
+  // Removes destroyed components from the lists, before they are deleted.
   void ForgetEnded();
 
   void RunStarts();
@@ -27,7 +27,7 @@ class ComponentLife {
   bool IsRunningHooks() const { return depth > 0; }
 
   enum Hook { Update, LateUpdate, FixedUpdate, kHooks };
-  // A class turned out to have no such hook of its own.
+  // Notes that a class doesn't override a hook.
   void Lacks(const Component& component, Hook hook);
 
  private:

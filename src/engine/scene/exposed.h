@@ -1,4 +1,4 @@
-// Makes a plain member a declared field: layouts can set it and Instantiate copies it.
+// Declares a plain member as a field, so that layouts can set it and Instantiate copies it:
 //
 //   MeshPtr mesh;
 //   Exposed<MeshPtr> meshField{this, "mesh", mesh};

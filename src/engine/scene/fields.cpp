@@ -12,7 +12,7 @@
 namespace engine {
 namespace {
 
-// Cuts the first name off a path.
+// Removes and returns the first name of a path.
 std::string_view CutName(std::string_view& path) {
   const size_t end = std::min(path.find('/'), path.size());
   const auto name = path.substr(0, end);
@@ -20,7 +20,7 @@ std::string_view CutName(std::string_view& path) {
   return name;
 }
 
-// Cuts the first index off a path; an invalid one is out of range for every list.
+// Removes and returns the first index of a path. An invalid one becomes out of range for any list.
 size_t CutIndex(std::string_view& path) {
   const auto digits = CutName(path);
   size_t index = SIZE_MAX;
@@ -28,7 +28,8 @@ size_t CutIndex(std::string_view& path) {
   return index;
 }
 
-// A layout lists what there is, or says how many. Tens of thousands would take seconds to build.
+// Returns the number of elements in a layout, which contains a list or a number. It is limited, as tens of thousands
+// would take seconds to build.
 size_t CountOf(const Layout& layout, int byDefault) {
   if (layout.IsList()) return layout.Size();
   uint8_t count = static_cast<uint8_t>(byDefault);
@@ -47,7 +48,7 @@ SceneObject& ObjectOf(Entity& part) {
   return static_cast<SceneObject&>(part);
 }
 
-// Whether they say the same.
+// Compares the content of two layouts.
 bool AreEqual(const Layout& a, const Layout& b) {
   if (a.IsSame(b)) return true;
   if (a.IsText() && b.IsText()) return a.Text() == b.Text();
@@ -58,7 +59,7 @@ bool AreEqual(const Layout& a, const Layout& b) {
          });
 }
 
-// A part that is complete, once more.
+// Copies a part that is complete.
 Entity* Repeat(BuildRun& run, Entity& part, std::string name) {
   SceneObject& object = ObjectOf(part);
   Entity& copy = InstantiateTree(object, part, object.Parent(), SceneObject::Keep::LocalPlace);
@@ -100,7 +101,7 @@ std::string FieldBase::FullName() const { return ClassName(typeid(owner)) + '.' 
 
 Layout LayoutOf(const PartBuilder& builder, const FieldBase& field) { return builder.Of(field); }
 
-// ---- references
+// ---- References.
 
 void PartField::ThrowNone() const { ThrowMissing(FullName().c_str()); }
 
@@ -114,7 +115,7 @@ Entity* PartField::FindThere(const SceneObject& object) const {
 
 Entity* PartField::FindSame(const PartBuilder& builder) const {
   Entity* const part = FindPart(builder.view, same);
-  // The other field may name an object, or another of its components.
+  // The other field may contain an object, or another of its components.
   return part && !kind->fits(dynamic_cast<Component*>(part)) ? FindThere(ObjectOf(*part)) : part;
 }
 
@@ -127,7 +128,7 @@ Entity* PartField::Make(const PartBuilder& builder, const std::string& partName,
 
 void RefField::CopyFrom(const FieldBase& original) {
   target = Cloning::CopyOf(static_cast<const RefField&>(original).target.Get());
-  // A template has nothing above it, its copies have.
+  // Skip templates, as only their copies have a parent.
   const auto* const component = from == InParents && !target ? dynamic_cast<Component*>(&owner) : nullptr;
   if (component) target = FindAbove(component->Object());
 }
@@ -167,7 +168,7 @@ void RefField::ListMissing(const std::string& path, std::vector<std::string>& mi
 
 Entity* RefField::Find(std::string_view rest) const { return FindFrom(target.Get(), rest); }
 
-// ---- lists of references
+// ---- Lists of references.
 
 void RefListField::CopyFrom(const FieldBase& original) {
   targets.clear();
@@ -179,15 +180,15 @@ void RefListField::Build(const PartBuilder& builder) {
   if (builder.IsLeftOut(*this)) return;
   if (from != Made) return builder.run.links.push_back([this, builder] { GatherBelow(builder.object); });
   const Layout layout = builder.Of(*this);
-  // One record holds for all of them.
+  // A single record applies to all elements.
   const size_t size = CountOf(layout.IsRecord() ? layout["@count"] : layout, count);
-  Entity* original = nullptr;  // of those that look like it
+  Entity* original = nullptr;  // the previous element, if it has the same layout
   Layout look;
   BuildRun::Moment before;
   for (size_t i = 0; i < size; ++i) {
     const Layout each = layout.IsRecord() ? layout : layout[i];
     const std::string partName = builder.NameOf(*this) + '.' + std::to_string(i);
-    if (original && AreEqual(each, look)) {  // a copy takes a tenth of the time
+    if (original && AreEqual(each, look)) {  // copying is ten times as fast as building
       builder.run.Connect(before);
       targets.push_back(Repeat(builder.run, *original, each["@name"] ? each["@name"].Text() : partName));
       continue;
@@ -195,7 +196,8 @@ void RefListField::Build(const PartBuilder& builder) {
     look = each;
     before = builder.run.Now();
     targets.push_back(each.IsNone() ? nullptr : Make(builder, partName, each));
-    // What is above a part is known only when all are at their places. An active part has lived already.
+    // Don't copy parts that refer to their parents, which aren't in place yet, or active parts, whose hooks have
+    // already run.
     const bool isCopyable = before.upwardLinks == builder.run.upwardLinks && !builder.object.IsActiveInHierarchy();
     original = isCopyable ? targets.back().Get() : nullptr;
   }
@@ -219,13 +221,13 @@ Entity* RefListField::Find(std::string_view rest) const {
   return index < targets.size() ? FindFrom(targets[index].Get(), rest) : nullptr;
 }
 
-// ---- templates
+// ---- Templates.
 
 struct TemplateField::Source {
   Kind* kind;
   BuildOptions options;
   Weak<Entity> original;
-  Weak<SceneObject> own;  // made here, so it is destroyed with its last holder
+  Weak<SceneObject> own;  // created here, so it is destroyed with its last reference
 
   ~Source() {
     if (own) own->Destroy();
@@ -265,7 +267,7 @@ void TemplateField::ListMissing(const std::string& path, std::vector<std::string
 
 Entity* TemplateField::Find(std::string_view rest) const { return FindFrom(Original(), rest); }
 
-// ---- records
+// ---- Records.
 
 void BlocksField::CopyFrom(const FieldBase& original) {
   const auto& from = static_cast<const BlocksField&>(original);

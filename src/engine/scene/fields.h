@@ -1,4 +1,4 @@
-// What a component expects of its layout, declared once as members with a name and a default:
+// Declared fields of components, each a member with a name and a default:
 //
 //   Ref<Button> close{this, "close"};                  // a component or object of the layout
 //   Ref<Text> note{this, "note", Optional};            // may be missing
@@ -8,9 +8,8 @@
 //   Nested<Frame> frame{this, "frame"};                // a record (struct Frame : Block) of such members
 //   Blocks<Indicator> indicators{this, "indicators"};  // a list of records
 //
-// From this one declaration come the default tree of a screen without a layout file, the meaning of layout files,
-// copies whose references stay inside the copy, look-up by name path ("indicators/1/button") and the check for what is
-// missing.
+// The declaration defines a screen's default tree, the keys of its layout file, the references to update in a copy, the
+// paths for look-ups ("indicators/1/button") and the parts that must not be missing.
 
 #pragma once
 
@@ -28,7 +27,7 @@ namespace engine {
 class FieldBase;
 class PartBuilder;
 
-// A component or a block: something with declared fields.
+// A component or a block with declared fields.
 class FieldOwner {
  public:
   FieldOwner() = default;
@@ -36,13 +35,13 @@ class FieldOwner {
   FieldOwner(const FieldOwner&) = delete;
   FieldOwner& operator=(const FieldOwner&) = delete;
 
-  // The first of its fields, in the order of their declaration, base classes first; each knows the next.
+  // Its first field, in the order of declaration with base classes first. Each field refers to the next.
   FieldBase* FirstField() const { return first; }
   FieldBase* FindField(std::string_view name) const;
 
-  // Takes over the fields of another of the same class, which is being copied.
+  // Copies the values of another instance of the same class, while that is being cloned.
   void CopyFieldsFrom(const FieldOwner& original);
-  // The owner was destroyed: parts destroyed with it stay reachable until they are deleted.
+  // Keeps references valid after the owner was destroyed, until its parts are deleted with it.
   void KeepParts();
 
  private:
@@ -51,32 +50,32 @@ class FieldOwner {
   FieldBase* last = nullptr;
 };
 
-// A record of fields inside a component.
+// The base class for records of fields within a component.
 struct Block : FieldOwner {};
 
 // ---- Options of a field, in any order after its name.
 
 enum FieldNeed { Required, Optional };
 
-// What is not made, but found: the first one there.
+// Fields other than Made refer to an existing component: the first match.
 enum FieldSource { Made, OnSelf, InChildren, InParents };
 
-// Another field's part: "tabs/0".
+// Refers to another field's part: "tabs/0".
 struct SameAs {
   const char* path;
 };
 
-// Parented to the object of another field instead of the view's own.
+// Creates the part under the object of another field instead of the view's own.
 struct Under {
   const char* field;
 };
 
-// The default, in layout syntax: R"({ "min": 1, "max": 99 })".
+// The default value in layout syntax: R"({ "min": 1, "max": 99 })".
 struct LaidOut {
   const char* layout;
 };
 
-// The class to make where the field names an interface.
+// The class to create if the field's type is an interface.
 template <class T>
 struct MadeAs {};
 
@@ -94,12 +93,12 @@ class FieldBase {
   const char* DefaultLayout() const { return layout; }
 
   virtual void CopyFrom(const FieldBase& original) = 0;
-  // Makes what the layout says, or the default.
+  // Creates the field's content from the layout or the default.
   virtual void Build(const PartBuilder& builder) = 0;
   virtual void KeepParts() {}
-  // Adds the paths of required parts that are missing; `path` is its own.
+  // Adds the paths of missing required parts; `path` is the field's own.
   virtual void ListMissing(const std::string& path, std::vector<std::string>& missing) const = 0;
-  // What the rest of a path leads to; an empty one means what the field itself names.
+  // Returns the part at the remaining path; for an empty path, the field's own part.
   virtual Entity* Find(std::string_view rest) const = 0;
 
  protected:
@@ -115,7 +114,7 @@ class FieldBase {
   FieldNeed need = Required;
 };
 
-// References without their type.
+// A reference field independent of the referenced type.
 class PartField : public FieldBase {
  protected:
   PartField(FieldOwner* owner, const char* name, Kind& kind) : FieldBase(owner, name), kind(&kind) {}
@@ -185,8 +184,8 @@ class RefListField : public PartField {
   void GatherBelow(const SceneObject& object);
 };
 
-// A part that is copied at run time. It is outside the visible tree, is built on first use, and copies of
-// its owner share it.
+// A part that is copied at run time. It isn't in the visible tree, is built at its first use, and is shared by copies
+// of its owner.
 class TemplateField : public PartField {
  public:
   void CopyFrom(const FieldBase& original) override;
@@ -208,7 +207,7 @@ class TemplateField : public PartField {
 
 namespace detail {
 
-// Casts what a field stores to its declared type.
+// Casts stored references to the declared type.
 template <class T>
 T* As(Entity* entity) {
   if constexpr (std::is_base_of_v<Entity, T>)
@@ -258,7 +257,7 @@ class RefList : public RefListField {
     (Set(options), ...);
   }
 
-  // Destroyed ones keep their index and are null.
+  // Returns null for destroyed parts, which keep their index.
   Weak<T> operator[](size_t index) const { return Typed(targets.at(index)); }
   void Add(T& part) { targets.push_back(detail::EntityOf(&part)); }
 
@@ -299,10 +298,10 @@ class Template : public TemplateField {
   Template& operator=(T& part) { return SetOriginal(detail::EntityOf(&part)), *this; }
 };
 
-// What the layout says about a field.
+// Returns the layout's value for a field.
 Layout LayoutOf(const PartBuilder& builder, const FieldBase& field);
 
-// A value that reads and is assigned like a plain one.
+// A setting, which can be used like a plain value.
 template <class T>
 class Setting : public FieldBase {
  public:
@@ -365,7 +364,8 @@ class Blocks : public BlocksField {
   T& Add() { return static_cast<T&>(*blocks.emplace_back(make())); }
 };
 
-// One record. A subclass of the view may choose another kind of record in its constructor: `layout.Use<GridLayout>()`.
+// A single record. A subclass of the view may select another record type in its constructor:
+// `layout.Use<GridLayout>()`.
 template <class T>
 class Nested : public BlocksField {
  public:

@@ -7,7 +7,7 @@ namespace engine {
 
 std::unique_ptr<SceneObject> Cloning::Run(const SceneObject& original, SceneObject* parent) {
   auto copy = Copy(original);
-  copy->parent = parent;  // seen already by parts that look for something above them
+  copy->parent = parent;  // needed by parts that look for a parent component
   for (const auto& [from, to] : components) to->CopyFieldsFrom(*from);
   return copy;
 }
@@ -17,7 +17,7 @@ Cloning::~Cloning() {
 }
 
 void Cloning::Pair(const Entity& original, Entity& twin) {
-  // Nothing but this mark is written, and it is cleared after the pass.
+  // Only the reference to the copy is written, and it is reset after cloning.
   auto& writable = const_cast<Entity&>(original);
   writable.copy = &twin;
   marked.push_back(&writable);

@@ -1,5 +1,5 @@
-// Copies of scene objects: the whole tree with the declared fields of its components, whose references stay inside the
-// copy where they were inside the original. Local places are kept, run-time state starts afresh.
+// Copies scene objects with their children and components. References within the original refer to the copy's parts.
+// Local positions are copied; run-time state isn't.
 
 #pragma once
 
@@ -7,16 +7,16 @@
 
 namespace engine {
 
-// Copies `root` and returns the counterpart of `wanted` in the copy.
+// Copies `root` and returns the copy's counterpart of `wanted`.
 Entity& InstantiateTree(const SceneObject& root, const Entity& wanted, SceneObject* parent, SceneObject::Keep keep);
 
-// Without a parent the copy is a root of the scene. If it is active there, its components are created here.
+// Without a parent, the copy becomes a root of the scene. If it is active, its Created hooks run here.
 inline SceneObject& Instantiate(const SceneObject& original, SceneObject* parent = nullptr,
                                 SceneObject::Keep keep = SceneObject::Keep::LocalPlace) {
   return static_cast<SceneObject&>(InstantiateTree(original, original, parent, keep));
 }
 
-// Copies the whole object of a component and returns the copy's component. T may be an interface.
+// Copies a component's whole object and returns the copied component. T may be an interface.
 template <class T>
 T& Instantiate(const T& original, SceneObject* parent = nullptr,
                SceneObject::Keep keep = SceneObject::Keep::LocalPlace) {
@@ -31,7 +31,7 @@ inline SceneObject& ObjectOf(Component& component) { return component.Object(); 
 
 }  // namespace detail
 
-// Steps for a new copy, which is a scene object or a component. Each returns the copy.
+// Adjusts a new copy, which may be a scene object or a component, and returns it.
 template <class T>
 T& ActivateOnInstantiated(T& copy) {
   detail::ObjectOf(copy).SetActive(true);
@@ -44,7 +44,7 @@ T& FollowParentLayer(T& copy) {
   return copy;
 }
 
-// For items of lists: an active copy on the layer of its parent, whatever the template is.
+// Creates a list item: the copy is active and on its parent's layer, whatever the template is.
 template <class T>
 T& InstantiateChild(const T& original, SceneObject& parent) {
   return FollowParentLayer(ActivateOnInstantiated(Instantiate(original, &parent)));

@@ -1,4 +1,4 @@
-// Run-time type information for creating and finding components.
+// Run-time type information, to create and find components.
 
 #pragma once
 
@@ -14,17 +14,17 @@ class SceneObject;
 
 struct Kind {
   const std::type_info& (*type)();
-  Component* (*make)();      // none for interfaces and scene objects
-  bool (*fits)(Component*);  // whether a component is one
-  bool isObject;             // a scene object, not a component
-  // Whether it has an Update, LateUpdate and FixedUpdate of its own, as far as known.
+  Component* (*make)();      // null for interfaces and scene objects
+  bool (*fits)(Component*);  // tells whether a component is of this type
+  bool isObject;             // true for scene objects, false for components
+  // Whether the class overrides Update, LateUpdate and FixedUpdate; true until the engine finds that it doesn't.
   bool updates[3] = {true, true, true};
 
   std::string Name() const;  // "LevelView"
   std::string Path() const;  // "character/blacksmith/LevelView": namespaces are folders
 };
 
-// Without its namespace.
+// Returns the class name without its namespace.
 std::string ClassName(const std::type_info& type);
 
 namespace detail {

@@ -1,4 +1,4 @@
-// Scene objects belong to one of 32 named layers; queries and cameras choose by them.
+// Scene objects belong to one of 32 named layers, by which cameras and ray casts filter them.
 
 #pragma once
 
@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// The number of a layer; a new name gets the next free one. 0 is "Default".
+// Returns a layer's number; a new name gets the next free one. 0 is "Default".
 int Layer(std::string_view name);
 
 inline constexpr uint32_t kAllLayers = ~0u;

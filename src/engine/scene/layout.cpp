@@ -26,8 +26,9 @@ void Erase(Record& entries, std::string_view name) {
   if (place != entries.end() && place->name == name) entries.erase(place);
 }
 
-// An object has one arrangement, one place and one size, whichever key says it. An empty arrangement, as styles have,
-// gives way to one with items. Returns whether the entry holds.
+// Removes keys that contradict an entry: an object has only one arrangement, position and size, each with several
+// possible keys. An empty arrangement, as styles have, doesn't replace one with items. Returns whether the entry
+// applies.
 bool DropRivals(Record& below, const LayoutEntry& entry) {
   constexpr std::string_view kFlows[] = {"@row", "@column", "@grid", "@stack"}, kPlaces[] = {"@at", "@area", "@rect"};
   if (std::ranges::count(kFlows, entry.name) > 0) {
@@ -69,7 +70,7 @@ Layout MergeComponents(const Layout& below, const Layout& above) {
 
 Layout Merge(const Layout& below, const Layout& above) {
   if (!below.IsRecord() || !above.IsRecord()) return above;
-  // A style counts as much as the layout that names it.
+  // A style has the same priority as the layout that names it.
   if (above["@style"]) return Merge(below, Styled(above));
   if (below["@style"]) return Merge(Styled(below), above);
   if (below.Entries().empty()) return above;
@@ -100,7 +101,7 @@ void ReadVector(const Layout& layout, Vector& value) {
 
 struct Layout::Json {
   static Layout Read(const nlohmann::json& json, int depth = 0) {
-    constexpr int kDeepest = 200;  // each level takes some of the stack, here and wherever the layout is used
+    constexpr int kDeepest = 200;  // limits recursion, as each level takes stack here and in later passes
     if (depth > kDeepest) throw FormatError("A layout is nested too deeply.");
     Layout layout;
     switch (json.type()) {
@@ -182,7 +183,7 @@ const Layout& Layout::operator[](size_t index) const {
 
 const Layout& Layout::operator[](std::string_view name) const {
   static const Layout none;
-  // Records are short and most names differ in length, so this is faster than a search by order.
+  // A linear search is faster than a binary one, as records are short and most names differ in length.
   const auto& entries = Entries();
   const auto found = std::ranges::find(entries, name, &LayoutEntry::name);
   return found != entries.end() ? found->value : none;

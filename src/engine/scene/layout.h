@@ -1,4 +1,4 @@
-// A piece of a layout file: what it says about an object, a part or a setting.
+// A part of a layout file: the settings of an object, a component or a field.
 
 #pragma once
 
@@ -19,37 +19,36 @@ namespace engine {
 
 struct LayoutEntry;
 
-// Never changes, so that layouts made from others share what they have in common. Reading what has the wrong type
-// throws a FormatError.
+// Immutable, so that merged layouts share their common parts. Reading a value of the wrong type throws FormatError.
 class Layout {
  public:
-  Layout() = default;  // empty: defaults apply
+  Layout() = default;  // empty, so that defaults apply
   explicit Layout(std::nullptr_t) : value(nullptr) {}
   explicit Layout(int64_t number) : value(number) {}
   explicit Layout(std::string text);
   explicit Layout(std::vector<Layout> items);
-  explicit Layout(std::vector<LayoutEntry> entries);  // in the order of their names
+  explicit Layout(std::vector<LayoutEntry> entries);  // sorted by name
   static Layout Parse(std::string_view text);
 
   explicit operator bool() const { return value.index() != 0; }
-  bool IsNone() const;    // null: the part is to be missing
-  bool IsNumber() const;  // so many of them
+  bool IsNone() const;    // null, which leaves the part out
+  bool IsNumber() const;  // a number of elements
   bool IsText() const;
   bool IsList() const;
   bool IsRecord() const;
   size_t Size() const;
-  // What isn't there is empty.
+  // Returns an empty layout for a missing element.
   const Layout& operator[](size_t index) const;
   const Layout& operator[](std::string_view name) const;
   const std::vector<Layout>& Items() const;
   const std::vector<LayoutEntry>& Entries() const;
   std::vector<std::string> Names() const;
-  // This layout, with another filling in what it leaves unset. "@components" are merged by their "@type".
+  // Returns this layout, completed by the values of `below`. "@components" are merged by "@type".
   Layout Over(const Layout& below) const;
   Layout With(std::string_view name, Layout entry) const;
   Layout Without(std::string_view name) const;
-  bool IsSame(const Layout& other) const { return value == other.value; }  // the same piece, not an equal one
-  // Throws FormatError for any other name: a typing error would otherwise go unnoticed.
+  bool IsSame(const Layout& other) const { return value == other.value; }  // compares identity, not content
+  // Throws FormatError if the layout has another key, to detect typing errors.
   void ExpectOnly(std::initializer_list<std::string_view> known) const;
 
   double Number() const;
@@ -57,7 +56,7 @@ class Layout {
   bool Flag() const;
   std::string Text() const;
 
-  // Any type that has a ReadValue.
+  // Reads any type for which there is a ReadValue function.
   template <class T>
   void Read(T& value) const;
 
@@ -78,7 +77,7 @@ struct LayoutEntry {
   Layout value;
 };
 
-// From the newest open asset bundle that has it, else from the built-in resources; empty if there is none.
+// Loads a layout from the newest open asset bundle that has it, or from the built-in resources; empty if there is none.
 Layout LoadLayout(const std::string& path);
 
 void ReadValue(const Layout& layout, std::string& value);

@@ -1,4 +1,4 @@
-// The classes that layouts name by "@type": the engine's widgets, and those given to RegisterComponents.
+// The component classes that layouts can name in "@type": the engine's widgets, and those passed to RegisterComponent.
 
 #pragma once
 
@@ -9,8 +9,8 @@
 
 namespace engine {
 
-// By its name, "ItemView", or with its namespace, "items/ItemView". Where several classes share a name, it means the
-// one in the namespace of the innermost of the `enclosing` views. Throws FormatError if that leaves none or several.
+// Finds a class by its name, "ItemView", or with its namespace, "items/ItemView". If several classes share the name,
+// the one in the innermost `enclosing` view's namespace is used. Throws FormatError if none or several match.
 Kind& LayoutClass(const std::string& name, std::span<const Kind* const> enclosing);
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// What a field needs to make its default.
+// The context that fields need to create their default parts.
 
 #pragma once
 
@@ -11,17 +11,17 @@
 
 namespace engine {
 
-// One build pass: a view with all its parts.
+// The state of one Build call: a view with all its parts.
 struct BuildRun {
   Variant variant = Variant::Full;
-  std::vector<Button*> buttons = {};     // that it has made
-  std::vector<const Kind*> inside = {};  // whose parts are being made
-  std::vector<const Kind*> scopes = {};  // whose layouts are being read
+  std::vector<Button*> buttons = {};     // created buttons
+  std::vector<const Kind*> inside = {};  // types of the views that are being built
+  std::vector<const Kind*> scopes = {};  // types of the views whose layouts are being read
   Arrangement arrangement = {};
-  std::vector<std::function<void()>> links = {};  // references to parts, once all are made
-  int upwardLinks = 0;                            // those that look for something above their view
+  std::vector<std::function<void()>> links = {};  // resolve references once all parts exist
+  int upwardLinks = 0;                            // number of references to components of parent objects
 
-  // Parts come to their places and references to their parts: all of them, or those since a moment.
+  // A position in this run, to place parts and resolve references only from there on.
   struct Moment {
     size_t placed = 0, links = 0;
     int upwardLinks = 0;
@@ -42,16 +42,17 @@ class PartBuilder {
   bool IsLeftOut(const FieldBase& field) const;
   std::string NameOf(const FieldBase& field) const { return prefix + field.Name(); }
 
-  // A new object under another with a component of that kind and its parts; the component, or the object itself.
+  // Creates an object with a component of that kind and its parts. Returns the component, or the object if `kind` is
+  // one.
   Entity* Make(Kind& kind, const std::string& name, SceneObject& parent, const Layout& layout) const;
 
-  // Reads a record that stands alone, so it can only have settings.
+  // Reads a record without a view, which can only contain settings.
   static void ReadBlock(const Block& block, const Layout& layout);
   static Entity& Fill(BuildRun& run, SceneObject& object, Kind& kind, const Layout& layout);
 
   BuildRun& run;
-  SceneObject& object;     // of the view
-  const FieldOwner& view;  // whose fields paths start from
+  SceneObject& object;     // the view's object
+  const FieldOwner& view;  // the owner of the fields with which paths begin
 
  private:
   static Entity& MakeObject(BuildRun& run, Kind& kind, const std::string& name, SceneObject& parent,
@@ -59,7 +60,7 @@ class PartBuilder {
   static Component& Enter(BuildRun& run, SceneObject& object, Kind& kind);
   static void BuildComponent(BuildRun& run, Kind& kind, Component& component, const Layout& layout);
   static void AddComponents(BuildRun& run, SceneObject& object, const Layout& layout);
-  // What "glyph" and "term" show: in the object's own picture or text, or in children made for them.
+  // Applies "glyph" and "term" to the object's own picture or text, or to new children.
   static void AddCaptions(BuildRun& run, SceneObject& object, const Component* component, const Layout& layout);
   static void AddChildren(BuildRun& run, SceneObject& object, const Layout& layout);
 

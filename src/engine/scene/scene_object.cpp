@@ -25,7 +25,7 @@ SceneObject& SceneObject::Make(std::string name, SceneObject* parent) {
 }
 
 SceneObject::~SceneObject() {
-  // While the other members are still valid.
+  // Destroy the children first, while the other members are still valid.
   children.clear();
   components.clear();
 }
@@ -52,7 +52,7 @@ std::unique_ptr<SceneObject> SceneObject::Leave() {
 SceneObject& SceneObject::Enter(std::unique_ptr<SceneObject> object, SceneObject* parent) {
   SceneObject& entered = *object;
   if (parent && parent->IsDestroyed()) {
-    // A child added to a destroyed object is destroyed too.
+    // A child that is added to a destroyed object is destroyed, too.
     entered.parent = nullptr;
     SceneWorld::Current().Discard(std::move(object));
     return entered;

@@ -1,4 +1,4 @@
-// A node of a scene: a name, a transform, children in order, components.
+// A node of the scene: a name, a transform, ordered children and components.
 
 #pragma once
 
@@ -14,19 +14,19 @@ namespace engine {
 
 class SceneObject : public Entity {
  public:
-  // A new object without a parent is a root of the active scene.
+  // Creates an object. Without a parent it is a root of the active scene.
   static SceneObject& Make(std::string name, SceneObject* parent = nullptr);
   ~SceneObject() override;
 
   const std::string& Name() const { return name; }
   void SetName(std::string value) { name = std::move(value); }
-  std::string Path() const;  // names from the root: "menu/header/close"
+  std::string Path() const;  // the names from the root on: "menu/header/close"
 
-  bool IsActive() const { return active; }                        // its own flag
-  bool IsActiveInHierarchy() const { return activeInHierarchy; }  // and that of all its parents
+  bool IsActive() const { return active; }                        // the object's own flag
+  bool IsActiveInHierarchy() const { return activeInHierarchy; }  // also requires that all parents are active
   void SetActive(bool value);
 
-  int Layer() const { return layer; }  // engine/scene/layers.h
+  int Layer() const { return layer; }  // see engine/scene/layers.h
   void SetLayer(int value, bool withChildren = false);
   const std::string& Tag() const { return tag; }
   void SetTag(std::string value) { tag = std::move(value); }
@@ -34,19 +34,20 @@ class SceneObject : public Entity {
   SceneObject* Parent() const { return parent; }
   enum class Keep { LocalPlace, WorldPlace };
   void SetParent(SceneObject* parent, Keep keep = Keep::LocalPlace);
-  bool IsInside(const SceneObject& other) const;  // or the same
-  // In order, without destroyed ones. A copy: they may be moved or destroyed meanwhile.
+  bool IsInside(const SceneObject& other) const;  // true for the object itself, too
+  // Returns a copy of the list in order, without destroyed children, so that they may be moved or destroyed during the
+  // iteration.
   std::vector<SceneObject*> Children() const;
   size_t ChildCount() const { return children.size(); }
   SceneObject& ChildAt(size_t index) const { return *children.at(index); }
   size_t SiblingIndex() const;
   void SetSiblingIndex(size_t index);
-  void MoveToFront();  // last among its siblings: drawn over them
+  void MoveToFront();  // makes it its parent's last child, which is drawn above the others
 
   engine::Transform& Transform() { return transform; }
   const engine::Transform& Transform() const { return transform; }
 
-  // A new component. If the object is active, its Created and Enabled run here.
+  // Adds a component. If the object is active, its Created and Enabled hooks run here.
   template <class T>
   T& Add() {
     return static_cast<T&>(Add(kKind<T>));
@@ -55,27 +56,26 @@ class SceneObject : public Entity {
   std::vector<Component*> Components() const;
 
   template <class T>
-  T* Get() const;  // the first component that is a T; T may be an interface
+  T* Get() const;  // returns the first component that is a T, which may be an interface
   template <class T>
   T& GetOrAdd();
-  // The object itself first, then depth first in the order of the children.
+  // The search includes the object itself, then its children depth first.
   enum class Which { ActiveOnly, All };
   template <class T>
   T* GetInChildren(Which which = Which::All) const;
   template <class T>
   std::vector<T*> GetAllInChildren(Which which = Which::All) const;
   template <class T>
-  T* GetInParents() const;  // the object itself first
+  T* GetInParents() const;  // begins with the object itself
 
   SceneObject* Child(std::string_view name) const;
   SceneObject* FindRecursively(std::string_view name);
 
-  // Handles are null at once; at the end of the frame its Destroyed hooks run and it is deleted.
+  // Weak handles become null at once. At the end of the frame, the Destroyed hooks run and the object is deleted.
   void Destroy();
-  // Deletes it at once, and all other destroyed objects. For tearing down whole trees: none of their code may be
-  // running.
+  // Deletes this and all other destroyed objects at once, to tear down whole trees. None of their code may be running.
   void DestroyNow();
-  // Survives scene loads.
+  // Keeps the object when another scene is loaded.
   void DontDestroyOnLoad();
 
  private:
@@ -87,17 +87,17 @@ class SceneObject : public Entity {
 
   explicit SceneObject(std::string name) : name(std::move(name)) {}
 
-  // Its owner: its parent, or the world if it has none.
+  // The list that owns the object: its parent's, or the world's for a root.
   std::vector<std::unique_ptr<SceneObject>>& Siblings() const;
   Component& Attach(Kind& kind, bool isCopy);
   void TellMoved() const;
   std::unique_ptr<SceneObject> Leave();
-  // Sets a world transform, relative to what will be its parent.
+  // Sets a world transform relative to the next parent.
   void StandLike(const engine::Transform& place, SceneObject* next);
   static SceneObject& Enter(std::unique_ptr<SceneObject> object, SceneObject* parent);
 
   void RefreshActive();
-  // Gathers the components of all objects that this turns on or off.
+  // Collects the components of all objects that become active or inactive.
   void TurnTree(bool on, std::vector<Component*>& turned);
   void MarkTreeDestroyed();
   void KeepTreeParts();

@@ -16,7 +16,7 @@ SceneWorld* current = nullptr;
 
 SceneWorld::SceneWorld() {
   FrameLoop& loop = FrameLoop::Current();
-  // Started runs before a component's first update, whichever phase that is.
+  // Started hooks run before the first update of any kind.
   phases << loop.Every(Phase::FixedStep, [this] { life.RunStarts(), life.RunFixedUpdates(); })
          << loop.Every(Phase::Update, [this] { life.RunStarts(), life.RunUpdates(); })
          << loop.Every(Phase::LateUpdate, [this] { life.RunLateUpdates(); })
@@ -28,7 +28,7 @@ SceneWorld::~SceneWorld() {
   DropPrepared();
   while (!roots.empty() || !goneObjects.empty() || !goneComponents.empty()) {
     while (!roots.empty()) roots.back()->Destroy();
-    DeleteDestroyed();  // the last hooks may make something new
+    DeleteDestroyed();  // hooks may have created new objects
   }
   current = nullptr;
 }
@@ -87,7 +87,7 @@ std::vector<SceneObject*> SceneWorld::PassingRoots() const {
 }
 
 void SceneWorld::Prepare(const std::function<void()>& build) {
-  DropPrepared();  // of a change that was called off
+  DropPrepared();  // left over from a cancelled scene change
   const auto before = static_cast<std::ptrdiff_t>(roots.size());
   building = true;
   std::exception_ptr problem;
@@ -124,7 +124,7 @@ void SceneWorld::Replace(const std::string& name) {
 
 const Layout& SceneWorld::LayoutOf(const Kind& kind) {
   if (const auto known = layouts.find(&kind); known != layouts.end()) return known->second;
-  // Only what was read is kept: a broken file fails every time.
+  // Cache successful results only, so that a broken file throws each time.
   return layouts.emplace(&kind, Styled(LoadLayout("Layouts/" + kind.Path()))).first->second;
 }
 

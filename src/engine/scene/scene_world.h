@@ -1,4 +1,4 @@
-// Owns every scene object. Created with the first one and destroyed with the frame loop.
+// Owns all scene objects. It is created with the first one and destroyed with the frame loop.
 
 #pragma once
 
@@ -22,22 +22,22 @@ class SceneWorld {
 
   ComponentLife& Life() { return life; }
 
-  // Marks it as destroyed and keeps it until the end of the frame.
+  // Keeps a destroyed object until the end of the frame.
   void Discard(std::unique_ptr<SceneObject> object);
   void Discard(Component& component);
-  // Deletes the destroyed objects, and those that their hooks destroy.
+  // Deletes destroyed objects, including those that their hooks destroy.
   void DeleteDestroyed();
 
-  // Builds a scene's objects apart, where nothing runs or draws them.
+  // Builds the objects of the next scene separately, where they neither run nor are drawn.
   void Prepare(const std::function<void()>& build);
-  // Destroys all that isn't persistent; what was prepared is activated together in its place. In a later frame than
-  // Prepare, so that both are short.
+  // Destroys all objects except for persistent ones, and activates the prepared ones. Call it in a later frame than
+  // Prepare, so that both frames are short.
   void Replace(const std::string& name);
   bool IsBuilding() const { return building; }
   const std::string& ActiveScene() const { return activeScene; }
   const rx::Subject<std::string>& Unloaded() const { return unloaded; }
 
-  // The layout file of a class with its styles; empty if there is none.
+  // Returns a class's layout file with its styles applied; empty if there is none.
   const Layout& LayoutOf(const Kind& kind);
 
   // An inactive parent for templates.

@@ -1,4 +1,4 @@
-// The engine's named scenes: each is a screen's whole content, and one is loaded at a time.
+// Loads named scenes. A scene is the whole content of a screen, and only one is loaded at a time.
 //
 //   Scenes::Register("title", [] { Build<TitleRoot>(); });
 //   co_await Scenes::Load("title");
@@ -15,17 +15,18 @@ namespace engine {
 
 class Scenes {
  public:
-  // Registers a scene's builder. A scene without one is the layout "Scenes/" and its name.
+  // Registers the function that builds a scene. Other scenes are built from the layout "Scenes/" followed by their
+  // name.
   static void Register(const std::string& name, std::function<void()> build);
 
-  // At the end of this frame the new scene is built. At the end of the next one it takes over: the old scene is
-  // destroyed, except for persistent objects, and the new objects are activated together, to start in the frame after.
-  // A scene that is unknown or can't be built changes nothing.
+  // Builds the new scene at the end of this frame and activates it at the end of the next one: then the old scene is
+  // destroyed, except for persistent objects. The new objects start in the frame after. If the scene is unknown or
+  // can't be built, the old one stays.
   static Task<> Load(std::string name);
 
-  // None before the first was loaded.
+  // Empty before the first scene was loaded.
   static const std::string& Active();
-  // The name of a scene, after its objects were destroyed.
+  // Emits a scene's name after its objects were destroyed.
   static rx::Observable<std::string> ObserveUnloaded();
 };
 

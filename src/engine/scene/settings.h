@@ -1,7 +1,7 @@
-// Settings that several views share: a record in a file of its own.
+// Settings in a resource file of their own, shared by several views:
 //
 //   struct GradientPreset : Block { Setting<Color> top{this, "top", kWhite}; … };
-//   Setting<Shared<GradientPreset>> preset{this, "preset"};     // layouts give the path of the resource
+//   Setting<Shared<GradientPreset>> preset{this, "preset"};     // layouts contain the resource's path
 //   const auto tiers = LoadSettings<TierSettings>("Graphics/TierSettings");
 
 #pragma once
@@ -15,7 +15,7 @@ using Shared = std::shared_ptr<const T>;
 
 Shared<Block> LoadSettings(const std::string& path, std::unique_ptr<Block> (*make)());
 
-// One shared instance while anybody holds it; null if there is no such resource.
+// Returns an instance that is shared while there are references to it; null if the resource is missing.
 template <class T>
 Shared<T> LoadSettings(const std::string& path) {
   return std::static_pointer_cast<const T>(LoadSettings(path, [] { return std::unique_ptr<Block>(new T()); }));

@@ -16,7 +16,7 @@ float Turn(float radians) {
   return degrees < 0 ? degrees + 360 : degrees;
 }
 
-// A zero scale maps every point to the origin.
+// Returns 0 for components with a zero scale, which maps all points to the origin.
 glm::vec3 Divide(const glm::vec3& a, const glm::vec3& b) {
   return {b.x == 0 ? 0 : a.x / b.x, b.y == 0 ? 0 : a.y / b.y, b.z == 0 ? 0 : a.z / b.z};
 }
@@ -31,7 +31,7 @@ glm::quat RotationFromAngles(const glm::vec3& degrees) {
 glm::vec3 AnglesOf(const glm::quat& rotation) {
   const glm::vec3 right = rotation * kRight, up = rotation * kUp, forward = rotation * kForward;
   const float x = std::atan2(-forward.y, std::hypot(forward.x, forward.z));
-  // Looking straight up or down, y and z turn about the same axis: all of it counts as y.
+  // If the object looks straight up or down, rotations about y and z are equivalent; all of it is returned as y.
   constexpr float kStraight = 0.99999f;
   if (std::abs(forward.y) > kStraight) return {Turn(x), Turn(std::atan2(-right.z, right.x)), 0};
   return {Turn(x), Turn(std::atan2(forward.x, forward.z)), Turn(std::atan2(right.y, up.y))};
@@ -41,7 +41,7 @@ glm::quat LookRotation(const glm::vec3& forward, const glm::vec3& up) {
   if (glm::dot(forward, forward) == 0) return {1, 0, 0, 0};
   const glm::vec3 z = glm::normalize(forward);
   glm::vec3 x = glm::cross(up, z);
-  // Looking along `up`, any right will do.
+  // If the object looks along `up`, any right vector is valid.
   if (glm::dot(x, x) < 1e-12f) x = glm::cross(std::abs(z.y) < 0.9f ? kUp : kForward, z);
   x = glm::normalize(x);
   return glm::quat_cast(glm::mat3(x, glm::cross(z, x), z));

@@ -1,4 +1,5 @@
-// Where a scene object is: left-handed, x right, y up, z forward; angles in degrees.
+// Position, rotation and scale of a scene object. Coordinates are left-handed: x right, y up, z forward. Angles are in
+// degrees.
 
 #pragma once
 
@@ -11,13 +12,13 @@ namespace engine {
 
 class SceneObject;
 
-// Overrides an object's local position: the rectangle of a widget.
+// Determines an object's local position instead of its transform: the rectangle of a widget.
 class Placement {
  public:
   virtual ~Placement() = default;
   virtual glm::vec2 LocalPlace() const = 0;
   virtual void SetLocalPlace(glm::vec2 value) = 0;
-  // Its sibling index changed, or it is about to be reparented.
+  // Called when its sibling index has changed or its parent is about to change.
   virtual void Moved() = 0;
 };
 
@@ -25,7 +26,7 @@ class Transform {
  public:
   explicit Transform(SceneObject& object) : object(object) {}
 
-  // Relative to the parent.
+  // Values relative to the parent.
   glm::vec3 LocalPosition() const { return placement ? glm::vec3(placement->LocalPlace(), position.z) : position; }
   void SetLocalPosition(const glm::vec3& value) {
     position = value;
@@ -38,7 +39,7 @@ class Transform {
   glm::vec3 LocalAngles() const;
   void SetLocalAngles(const glm::vec3& degrees);
 
-  // In the world.
+  // Values in world coordinates.
   glm::vec3 Position() const;
   void SetPosition(const glm::vec3& value);
   glm::quat Rotation() const;
@@ -56,14 +57,14 @@ class Transform {
   glm::mat4 LocalToWorld() const;
   glm::vec3 TransformPoint(const glm::vec3& local) const;
   glm::vec3 InverseTransformPoint(const glm::vec3& world) const;
-  glm::vec3 TransformDirection(const glm::vec3& local) const;  // rotated, not scaled
+  glm::vec3 TransformDirection(const glm::vec3& local) const;  // applies the rotation only
 
   void LookAt(const glm::vec3& target, const glm::vec3& up = {0, 1, 0});
 
   Placement* GetPlacement() const { return placement; }
   void SetPlacement(Placement* value) { placement = value; }
 
-  // Takes over the local values.
+  // Copies the local values.
   void CopyFrom(const Transform& other);
 
  private:
@@ -78,9 +79,9 @@ class Transform {
   glm::vec3 scale{1};
 };
 
-// Rotated about z, then x, then y.
+// Rotates about z, then x, then y.
 glm::quat RotationFromAngles(const glm::vec3& degrees);
-// Each from 0 up to 360.
+// Returns angles from 0 to below 360.
 glm::vec3 AnglesOf(const glm::quat& rotation);
 glm::quat LookRotation(const glm::vec3& forward, const glm::vec3& up = {0, 1, 0});
 

@@ -1,4 +1,5 @@
-// Weak handles to what a scene owns. They are null once it is destroyed, and cost as little as a pointer.
+// Weak handles to scene objects and components. They become null when the target is destroyed, and cost as little as a
+// pointer.
 
 #pragma once
 
@@ -17,7 +18,7 @@ template <class T>
 class ReplaySubject;
 }
 
-// What handles can point to: scene objects and components. Main thread only.
+// The base class of scene objects and components, to which weak handles can point; main thread only.
 class Entity : public TaskOwner {
  public:
   Entity();
@@ -25,9 +26,9 @@ class Entity : public TaskOwner {
   Entity(const Entity&) = delete;
   Entity& operator=(const Entity&) = delete;
 
-  // Destroy() was called; the memory is freed at the end of the frame.
+  // True after Destroy(), even though the memory is only freed at the end of the frame.
   bool IsDestroyed() const { return destroyed; }
-  // Emits once, when it is destroyed or if it already was.
+  // Emits once when the entity is destroyed, or at once if it already was.
   rx::Observable<rx::Unit> ObserveDestroyed();
 
  protected:
@@ -35,7 +36,7 @@ class Entity : public TaskOwner {
     destroyed = true;
     generations[slot] = generation + 1;
   }
-  // Notifies its observers and disposes its subscriptions; exceptions are logged.
+  // Notifies observers and disposes the entity's subscriptions; exceptions are logged.
   void TellDestroyed();
 
  private:
@@ -43,13 +44,13 @@ class Entity : public TaskOwner {
   friend class Weak;
   friend class Cloning;
 
-  // Even while the entity in the slot is alive, odd once it is destroyed.
+  // One number for each slot: even while its entity is alive, odd once it is destroyed.
   inline static std::vector<uint32_t> generations;
 
   uint32_t slot;
   uint32_t generation;
   bool destroyed = false;
-  Entity* copy = nullptr;                             // while it is being copied
+  Entity* copy = nullptr;                             // set while the entity is being cloned
   std::unique_ptr<rx::ReplaySubject<rx::Unit>> gone;  // created on demand
 };
 
@@ -67,13 +68,13 @@ class Weak {
   template <class U>
     requires std::is_convertible_v<U*, T*>
   Weak(const Weak<U>& other) : Weak(static_cast<T*>(other.Get())) {}
-  // What `same` points to, by another type. It stays valid as long.
+  // Points to the same entity as `same` through another type.
   template <class U>
   Weak(T* target, const Weak<U>& same) : target(target), slot(same.slot), generation(same.generation) {}
 
   T* Get() const { return target && Entity::generations[slot] == generation ? target : nullptr; }
   explicit operator bool() const { return Get() != nullptr; }
-  // Dereferencing a null handle throws; test it first where the target may have been destroyed.
+  // Throws if the handle is null; test it first if the target may have been destroyed.
   T& operator*() const {
     T* const found = Get();
     if (!found) ThrowMissing("What this handle points to");
@@ -83,7 +84,7 @@ class Weak {
   bool operator==(const Weak& other) const { return Get() == other.Get(); }
   bool operator==(const T* other) const { return Get() == other; }
 
-  // Stays valid until the memory is freed: for the parts of an object that is destroyed with them.
+  // Keeps the handle valid until the memory is freed: for parts that are destroyed together with their owner.
   void KeepUntilGone() {
     const bool kept = generation % 2 == 1;
     if (target && !kept && Entity::generations[slot] == generation + 1) ++generation;

@@ -38,7 +38,7 @@ bool IsFadedOut(const SceneObject& object) {
   return false;
 }
 
-// The nearest mask that hides a part of it, or none.
+// Returns the nearest mask that hides a part of the object, or null.
 const RectMask* MaskOver(SceneObject& object) {
   const Rect place = OnScreen(RectTransform::Of(object));
   for (const SceneObject* above = object.Parent(); above; above = above->Parent()) {
@@ -48,14 +48,15 @@ const RectMask* MaskOver(SceneObject& object) {
   return nullptr;
 }
 
-// A scroll area shows whatever lies in its content. Other masks are those of pages, which are turned.
+// Tells whether the player can bring the object into view. Any content of a scroll area can be scrolled there; other
+// masks are those of pages, which can be turned.
 bool CanBeBroughtIn(SceneObject& object, const RectMask& mask) {
   const auto* const area = mask.Object().GetInParents<ScrollArea>();
   if (!area || !area->Content() || area->Viewport() != &mask.Rectangle()) return true;
   return LiesIn(OnScreen(RectTransform::Of(object)), OnScreen(*area->Content()));
 }
 
-// Whether a line ends within a word, since the text is too narrow for it. East Asia writes without blanks.
+// Tells whether a word is broken because the text is too narrow. East Asian text has no blanks between words.
 bool CutsAWord(const Text& text) {
   const auto belongsToAWord = [](const Letter& letter) {
     return letter.character > U' ' && letter.character != U'-' && letter.character < 0x2e80;
@@ -65,7 +66,7 @@ bool CutsAWord(const Text& text) {
   for (const TextLine& line : text.Lines()) {
     const auto& letters = paragraphs[paragraph].letters;
     end += line.letters.size();
-    // Blanks at the beginning may leave the first line empty.
+    // Leading blanks may leave the first line empty.
     if (end > 0 && end < letters.size() && belongsToAWord(letters[end - 1]) && belongsToAWord(letters[end]))
       return true;
     while (end < letters.size() && letters[end].character == U' ') ++end;
@@ -89,7 +90,7 @@ void InspectText(const Text& text, std::vector<std::string>& faults) {
     report("the screen");
 }
 
-// A coloured rectangle is meant to be one.
+// Coloured rectangles are plain on purpose.
 void InspectPicture(Graphic& graphic, std::vector<std::string>& faults) {
   const auto* const image = dynamic_cast<Image*>(&graphic);
   const auto* const raw = dynamic_cast<RawImage*>(&graphic);
@@ -105,7 +106,7 @@ void InspectBox(const Box& box, std::vector<std::string>& faults) {
   for (const SceneObject* const child : box.Object().Children()) {
     const auto* const element = child->Get<LayoutElement>();
     const auto* const rect = RectTransform::Find(*child);
-    // What is scaled or turned is meant to stand out.
+    // Scaled or rotated objects may exceed their box on purpose.
     if (!child->IsActive() || !rect || (element && element->IsFloating()) ||
         child->Transform().LocalScale() != glm::vec3(1))
       continue;

@@ -1,4 +1,4 @@
-// Looks at the screen as a tester would: for the gallery and the explorer.
+// Finds visible faults on a screen, for the gallery and the explorer.
 
 #pragma once
 
@@ -11,13 +11,13 @@ class SceneObject;
 
 namespace engine::simulation {
 
-// The visible objects at or below `root` that take presses or drags now, whether or not something covers them.
+// Returns the visible objects at or below `root` that currently accept presses or drags, even if something covers them.
 std::vector<SceneObject*> Controls(const SceneObject& root);
 
-// One sentence for each missing part or picture, each text that leaves its rectangle or is too narrow for a word, and
-// each object that leaves its box or the screen. Scrolled content may lie outside.
+// Returns a sentence for each missing part or picture, each text that exceeds its rectangle or breaks a word, and each
+// object that exceeds its box or the screen. Scrolled content may be outside.
 std::vector<std::string> LayoutFaults(const SceneObject& root);
-// The same for each usable control that no touch reaches, also after scrolling.
+// Returns a sentence for each enabled control that touches can't reach, even after scrolling.
 std::vector<std::string> TouchFaults(const SceneObject& root);
 
 }  // namespace engine::simulation

@@ -17,7 +17,7 @@ namespace {
 
 using namespace engine;
 
-// "menu/button" is the button in a menu.
+// Matches a name or the end of a path: "menu/button" is the button in a menu.
 bool IsCalled(const SceneObject& object, std::string_view name) {
   const std::string& own = object.Name();
   if (name == own) return true;
@@ -26,7 +26,7 @@ bool IsCalled(const SceneObject& object, std::string_view name) {
   return name.ends_with('/') && IsCalled(*object.Parent(), name.substr(0, name.size() - 1));
 }
 
-// The nearest object that takes clicks decides whom a touch is for.
+// Returns the nearest object that handles clicks, which determines the target of a touch.
 const SceneObject* ClickedBy(const SceneObject* object) {
   while (object && !object->Get<PointerClickHandler>() && !object->Get<PointerDownHandler>()) object = object->Parent();
   return object;
@@ -36,21 +36,21 @@ bool IsTouchedAt(const SceneObject& object, glm::vec2 point) {
   const Graphic* const hit = ScreenRect().Contains(point) ? HitTest(point) : nullptr;
   if (!hit) return false;
   if (ClickedBy(&object) == &object) return ClickedBy(&hit->Object()) == &object;
-  return object.Get<DragHandler>() && hit->Object().IsInside(object);  // it is only dragged
+  return object.Get<DragHandler>() && hit->Object().IsInside(object);  // for an object that can only be dragged
 }
 
 const HumanHand* currentHand = nullptr;
 
-// Where a press ends that began at `point`. The player aims well enough to stay on the object.
+// Returns where a press that began at `point` ends. Players slip a little, but stay on the object.
 glm::vec2 SlipFrom(const SceneObject& object, glm::vec2 point) {
-  constexpr float kSlip = 12;  // 8 pixels of a window of 1280
+  constexpr float kSlip = 12;  // in units; 8 pixels in a window with a width of 1280
   for (const glm::vec2 way : {glm::vec2(0, -kSlip), {kSlip, 0}, {0, kSlip}, {-kSlip, 0}}) {
     if (IsTouchedAt(object, point + way)) return point + way;
   }
   return point;
 }
 
-// People aim at what stands still: a notice that comes down would slip from under the finger.
+// Players aim at still objects: a notification that is sliding in would move away from the finger.
 void WaitUntilStill(const Weak<SceneObject>& object) {
   constexpr int kMostFrames = 120;
   const auto place = [&object] { return RectTransform::Of(*object).WorldCorners(); };
@@ -80,10 +80,10 @@ SceneObject& FindVisible(std::string_view name) {
 }
 
 std::optional<glm::vec2> FindTouchablePoint(SceneObject& object) {
-  UpdateCanvases();  // the player sees nothing before it is laid out
+  UpdateCanvases();  // lays out the screen first, as the player sees it
   const auto corners = RectTransform::Of(object).WorldCorners();
   const glm::vec2 low = corners[0], size = corners[2] - corners[0];
-  // The middle first, then beside what covers it.
+  // Try the middle first, then points around objects that may cover it.
   for (const float y : {0.5f, 0.01f, 0.99f, 0.25f, 0.75f}) {
     for (const float x : {0.5f, 0.01f, 0.99f, 0.25f, 0.75f}) {
       const glm::vec2 point = low + size * glm::vec2(x, y);
@@ -117,7 +117,7 @@ HumanHand::~HumanHand() { currentHand = before; }
 void HumanHand::Press(SceneObject& object) const {
   const Weak<SceneObject> target(object);
   WaitUntilStill(target);
-  if (!target) return;  // too late
+  if (!target) return;  // the object was destroyed meanwhile
   const glm::vec2 point = TouchablePoint(object), end = SlipFrom(object, point);
   const SceneObject* const clicked = ClickedBy(&object);
   const int frames = clicked && isForHolding(*clicked) ? 6 : 24;  // 0.1 or 0.4 seconds

@@ -1,4 +1,4 @@
-// A finger for tests: it touches what a player would touch, on the same way through hit testing and pointer events.
+// Simulates touches for tests. They go through the same hit testing and events as a player's.
 
 #pragma once
 
@@ -12,21 +12,21 @@
 
 namespace engine::simulation {
 
-// By name or by the end of its path: "close", "header/close". Missing or hidden ones are an error.
+// Finds a visible object by its name or the end of its path: "close", "header/close". Throws if there is none.
 engine::SceneObject& FindVisible(std::string_view name);
-// All that are called so, from the back to the front.
+// Returns all matching objects from back to front.
 std::vector<engine::SceneObject*> FindAllVisible(std::string_view name);
 
-// A point of the screen where a touch reaches it. An error says what lies over it.
+// Returns a point of the screen where a touch reaches the object. The error says what covers it.
 glm::vec2 TouchablePoint(engine::SceneObject& object);
 std::optional<glm::vec2> FindTouchablePoint(engine::SceneObject& object);
 
-// Presses and releases, and lets a frame pass.
+// Presses and releases the object, and runs a frame.
 void Press(engine::SceneObject& object);
 void Press(std::string_view name);
 
-// While one lives, presses of objects take as long as a slow player's, and slip on the way. Only what `isForHolding`
-// finds is pressed shortly, since a long press does something else there.
+// While it exists, presses on objects last as long as a slow player's, and slip a little. Objects for which
+// `isForHolding` returns true are pressed briefly, as a long press has another meaning there.
 class HumanHand {
  public:
   using Filter = std::function<bool(const engine::SceneObject&)>;
@@ -42,9 +42,9 @@ class HumanHand {
   const HumanHand* const before;
 };
 
-// At once and exactly.
+// Presses a point without delay or slipping.
 void PressAt(glm::vec2 point);
-// Moves on in ten frames.
+// Moves the pointer over ten frames.
 void Drag(glm::vec2 from, glm::vec2 to);
 
 }  // namespace engine::simulation

@@ -20,9 +20,9 @@ Tokens Split(const std::string& text, char separator = ' ') {
   return tokens;
 }
 
-// In semitones above C, from "d" or "Bb".
+// Returns semitones above C for a name such as "d" or "Bb".
 int PitchClass(std::string_view name) {
-  constexpr int kOfLetters[] = {9, 11, 0, 2, 4, 5, 7};  // from A on
+  constexpr int kOfLetters[] = {9, 11, 0, 2, 4, 5, 7};  // from A to G
   const char letter = name.empty() ? '?' : static_cast<char>(std::tolower(static_cast<unsigned char>(name[0])));
   if (letter < 'a' || letter > 'g') throw ArgumentError("A score has no note \"" + std::string(name) + "\".", "score");
   const int accidental = name.size() < 2 ? 0 : name[1] == '#' ? 1 : name[1] == 'b' ? -1 : 0;
@@ -31,14 +31,14 @@ int PitchClass(std::string_view name) {
 
 double FrequencyOf(int semitonesAboveC0) { return 16.3516 * std::exp2(semitonesAboveC0 / 12.0); }
 
-// "c#5"
+// Reads a note with its octave: "c#5".
 int ReadNote(const std::string& text) {
   const char octave = text.back();
   if (octave < '0' || octave > '8') throw ArgumentError("The note \"" + text + "\" has no octave.", "score");
   return PitchClass(text) + 12 * (octave - '0');
 }
 
-// Intervals count as musicians do: 1 is the root, 8 the octave.
+// Converts a musical interval to semitones: 1 is the root, 8 the octave.
 int ReadInterval(const std::string& text, const std::string& chord) {
   const bool isMinor = chord.ends_with('m');
   const int interval = std::atoi(text.c_str()), steps = (interval - 1) % 7;
@@ -48,7 +48,7 @@ int ReadInterval(const std::string& text, const std::string& chord) {
 }
 
 struct Part {
-  Note sound;  // what its notes have in common
+  Note sound;  // the part's settings that all notes share
   int octave = 3;
   Tokens pattern;
 };

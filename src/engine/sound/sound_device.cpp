@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// Sounds don't follow the game's own clock.
+// Sounds use unscaled time, not the game's clock.
 struct Playback::State {
   uint32_t id;
   double rate;  // milliseconds of sound in a second
@@ -16,10 +16,10 @@ struct Playback::State {
   std::shared_ptr<const Cue> cue;
   std::string bus;
   float volume;
-  double speed;  // of the samples: the pitch
+  double speed;  // playback speed of the samples, which changes the pitch
   bool released = false;
   double played = 0;
-  double since = Now();  // when it began or went on
+  double since = Now();  // when playback started or continued
   bool paused = false;
 
   static double Now() { return FrameLoop::Current().Time().unscaled; }

@@ -1,4 +1,4 @@
-// Plays cues: keeps what is to be heard, in unscaled time, and ends it after its length. SoundOutput makes it audible.
+// Manages playing sounds in unscaled time, and ends them after their length. SoundOutput makes them audible.
 
 #pragma once
 
@@ -11,18 +11,18 @@ namespace engine {
 
 enum class PlaybackStatus { Prepared = 1, Playing = 2, Removed = 3 };
 
-// One cue being played. Copies mean the same one.
+// A handle to a playing cue. Copies refer to the same one.
 class Playback {
  public:
-  Playback() = default;  // none: removed from the start
+  Playback() = default;  // a handle that was never playing
 
-  uint32_t Id() const;  // 0: none
+  uint32_t Id() const;  // 0 for an empty handle
   PlaybackStatus Status() const;
-  int64_t Time() const;  // played so far, in milliseconds
+  int64_t Time() const;  // milliseconds played so far
   void Stop(bool ignoresReleaseTime = false) const;
   void Pause() const;
   void Resume() const;
-  void SetVolume(float volume) const;  // instead of what its source had; for fades
+  void SetVolume(float volume) const;  // overrides the source's volume, for fades
 
  private:
   friend class SoundSource;
@@ -32,7 +32,7 @@ class Playback {
   std::shared_ptr<State> state;
 };
 
-// Starts the cues of a sheet, each with the settings of that moment. What it plays stops with it.
+// Starts cues from a sheet with the source's current settings. Destroying the source stops them.
 class SoundSource {
  public:
   explicit SoundSource(CueSheetPtr sheet) : sheet(std::move(sheet)) {}
@@ -40,15 +40,15 @@ class SoundSource {
   SoundSource(const SoundSource&) = delete;
   SoundSource& operator=(const SoundSource&) = delete;
 
-  // The empty playback if the sheet has no such cue.
+  // Returns an empty handle if the sheet lacks the cue.
   Playback Start(std::string_view name) { return Start(sheet->Find(name)); }
   Playback Start(int id) { return Start(sheet->Find(id)); }
 
-  std::string bus;  // whose volume its cues follow
+  std::string bus;  // the mixer bus that controls the cues' volume
   float volume = 1;
   float pitch = 0;          // in hundredths of a semitone
-  float playbackRatio = 1;  // how fast time runs
-  bool positioned = false;  // comes from its place in the world
+  float playbackRatio = 1;  // factor for the speed
+  bool positioned = false;  // if set, the sound comes from the object's position
 
  private:
   Playback Start(const Cue* cue);
@@ -57,11 +57,11 @@ class SoundSource {
   std::vector<Playback> playing;
 };
 
-// A playback as it is to be heard now.
+// The current state of a playing cue, for the output.
 struct Voice {
   uint32_t id;
   std::shared_ptr<const Cue> cue;
-  float volume;  // with its bus and its release
+  float volume;  // includes the bus and the fade-out
   double speed;
   bool paused;
 };
@@ -74,9 +74,9 @@ class SoundDevice {
   float BusVolume(std::string_view bus) const;
   void SetBusVolume(std::string_view bus, float volume) { volumes.insert_or_assign(std::string(bus), volume); }
 
-  std::vector<Voice> Voices() const;  // in the order they started
+  std::vector<Voice> Voices() const;  // in the order of their start
 
-  // The name of each cue that starts: for tests.
+  // Emits the name of each starting cue: for tests.
   rx::Observable<std::string> ObserveStarted() const { return started.Observe(); }
 
  private:

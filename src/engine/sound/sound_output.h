@@ -1,5 +1,5 @@
-// Makes audible what the SoundDevice plays. The device's virtual time stays the truth: this only follows it, once a
-// frame, so the game behaves the same without it.
+// Plays the sounds of the SoundDevice. It only follows the device's time once a frame, so the game behaves the same
+// without it.
 
 #pragma once
 
@@ -9,7 +9,7 @@ namespace engine {
 
 class SoundOutput {
  public:
-  // Needs the frame loop. Without an audio device it stays silent.
+  // Requires a frame loop. Without an audio device it stays silent.
   SoundOutput();
   ~SoundOutput();
 

@@ -22,7 +22,7 @@ class Waveform {
         cycle[i] += float(strengthOf(k) * std::sin(kTurn * double(k * i) / double(cycle.size())));
   }
 
-  // `turns` are periods since the beginning.
+  // `turns` counts periods since the start.
   float At(double turns) const { return cycle[size_t(turns * double(cycle.size())) % cycle.size()]; }
 
  private:
@@ -33,11 +33,11 @@ struct Instrument {
   std::string_view name;
   std::vector<double> harmonics;
   double attack;       // seconds
-  double decay;        // seconds in which it fades to a third; 0: as loud as long as the note lasts
-  double release;      // seconds that it goes on after the note
-  double vibrato = 0;  // of its pitch
-  double noise = 0;    // 1: nothing else
-  double drop = 0;     // a drum's pitch falls within its first moment
+  double decay;        // seconds in which the volume falls to a third; 0 holds it until the note ends
+  double release;      // seconds for which it continues after the note
+  double vibrato = 0;  // relative to the pitch
+  double noise = 0;    // share of noise; 1 is noise only
+  double drop = 0;     // a drum's fall in pitch at the start of a note
 };
 
 const std::vector<Instrument>& Instruments() {
@@ -57,7 +57,7 @@ Waveform WaveOf(const std::vector<double>& harmonics) {
   return Waveform(harmonics.size(), [&](size_t k) { return harmonics[k - 1]; });
 }
 
-// The mouth strengthens those harmonics that are near its resonances, whatever is sung.
+// Harmonics near the vowel's formants are louder, whatever the pitch.
 Waveform Vowel(char vowel, double frequency) {
   struct {
     char name;
@@ -87,7 +87,7 @@ class Mix {
     samples.resize(SamplesIn(length));
   }
 
-  // A plucked note begins and ends softly, so that nothing clicks.
+  // A plucked note starts and ends softly to avoid clicks.
   void Pluck(const Note& note) {
     constexpr double kAttack = 0.005;
     static const Waveform wave = WaveOf({1, 0.3});
@@ -112,7 +112,7 @@ class Mix {
       if (how.noise > 0) {
         random = random * 1664525 + 1013904223;
         const double noise = double(random >> 8) / (1 << 23) - 1;
-        value += (noise - lastNoise) * how.noise;  // without its low end
+        value += (noise - lastNoise) * how.noise;  // without low frequencies
         lastNoise = noise;
       }
       const double fade = how.decay == 0 ? 1 : std::exp(-time / how.decay);
@@ -121,7 +121,7 @@ class Mix {
     }
   }
 
-  // The echo of a hall, from both sides.
+  // Adds the stereo reverberation of a hall.
   void AddRoom() {
     constexpr double kDelays[] = {113, 131}, kStrength = 0.24;
     for (size_t i = 0; i < samples.size(); ++i) {

@@ -1,4 +1,4 @@
-// The instruments that play notes: a plucked tone for the sounds of the interface, an orchestra, and sung vowels.
+// Synthesised instruments: a plucked tone for interface sounds, an orchestra, and sung vowels.
 
 #pragma once
 
@@ -17,8 +17,8 @@ using Samples = std::vector<StereoSample>;
 
 size_t SamplesIn(double milliseconds);
 
-// With a `period`, in milliseconds, the result is as long, and what sounds at its end goes on at its beginning. An
-// instrument that isn't known is plucked.
+// Renders notes to samples. With a `period` in milliseconds, the result has that length and loops: notes that exceed
+// its end continue at its start. Unknown instruments sound plucked.
 Samples Synthesize(const std::vector<Note>& notes, double period = 0);
 
 }  // namespace engine

@@ -6,7 +6,7 @@ struct AsyncLock::Queue : std::enable_shared_from_this<Queue> {
   std::deque<TaskSource<Hold>> waiting;
   std::weak_ptr<void> current;
 
-  // The next waiter gets the lock when the last copy is destroyed.
+  // Destroying the last copy passes the lock to the next waiter.
   Hold Give() {
     Hold hold(this, [queue = shared_from_this()](void*) { queue->PassOn(); });
     current = hold;

@@ -1,4 +1,4 @@
-// For one of several steps that must not stop the others.
+// Runs a step whose failure mustn't stop the steps after it.
 
 #pragma once
 
@@ -10,8 +10,7 @@
 
 namespace engine {
 
-// Awaits the task that `start` returns. Its failure is logged and gives an empty result; a cancellation goes on to the
-// caller:
+// Awaits the task that `start` returns. A failure is logged and returns an empty result; a cancellation is rethrown:
 //   const auto model = co_await Contained([&] { return LoadModel(id, *anchor); });
 template <class Start, class T = typename std::invoke_result_t<Start>::Result>
 Task<T> Contained(Start start) {

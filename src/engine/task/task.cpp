@@ -9,7 +9,7 @@ namespace engine {
 
 namespace {
 
-// Main thread only. The frame loop owns them.
+// Tasks that run after Forget(), owned by the frame loop; main thread only.
 std::vector<TaskState*>& ForgottenTasks() {
   static std::vector<TaskState*> tasks;
   return tasks;
@@ -65,7 +65,7 @@ void TaskState::Resume() {
 void TaskState::Dispose() {
   if (done) return;
   disposing = true;
-  if (!suspended && frame) return;  // it is running: it is destroyed at its next suspension
+  if (!suspended && frame) return;  // a running coroutine is destroyed at its next suspension
   const auto keep = shared_from_this();
   suspended = false;
   if (frame) std::exchange(frame, nullptr).destroy();
@@ -81,7 +81,7 @@ void TaskState::Forget() {
 
 rx::Disposable TaskState::Owned() {
   if (done) return rx::Disposable();
-  // Released as soon as it is done, so that a failure is logged then and not when the owner is destroyed.
+  // Release the task as soon as it is done, so that a failure is logged then and not when the owner is destroyed.
   const auto held = std::make_shared<std::shared_ptr<TaskState>>(shared_from_this());
   OnDone([weak = std::weak_ptr(held)] {
     if (const auto task = weak.lock()) task->reset();
@@ -107,8 +107,8 @@ void TaskState::Notify() {
 
 namespace {
 
-// Whether a loop seems to run without ever suspending, which would freeze the client: so many waits of this frame were
-// over at once.
+// Detects a loop that never suspends, by the number of waits that were over at once in this frame. It would freeze the
+// client.
 bool IsSpinning() {
   constexpr int kMostAtOnce = 10'000;
   static uint64_t frame = 0;
@@ -129,7 +129,7 @@ struct Wait::Signal {
 };
 
 Wait::~Wait() {
-  if (signal) signal->over = true;  // nobody waits any more
+  if (signal) signal->over = true;  // nobody is waiting any more
   registration.Dispose();
 }
 

@@ -1,6 +1,7 @@
-// Asynchronous work on the main thread: one coroutine type for tasks and for frame-by-frame routines.
+// Asynchronous work on the main thread: a coroutine type for tasks and for routines over several frames.
 //
-//   Task<int> CountDown(engine::Weak<Label> label) {      // arguments by value; no lambda with captures is a coroutine
+//   Task<int> CountDown(engine::Weak<Label> label) {      // pass arguments by value; never write a coroutine as a
+// lambda with captures
 //     for (int left = 3; left > 0; --left) {
 //       if (label) label->SetText(std::to_string(left));
 //       co_await Seconds(1);
@@ -8,10 +9,10 @@
 //     co_return 0;
 //   }
 //
-// A task starts at once and suspends only at what isn't done. Several may await one task; they resume in the frame in
-// which it completes. Tasks are reference-counted: when the last reference is released, the task unwinds where it waits
-// and its guards release in reverse order. Forget() detaches it until the next soft reset. An unobserved failure
-// is logged.
+// A task starts at once and suspends only if it must wait. Several tasks may await the same one; they resume in the
+// frame in which it completes. Tasks are reference-counted: releasing the last reference cancels the task where it
+// waits, and releases its guards in reverse order. Forget() lets it run without a reference until the next soft reset.
+// An unobserved failure is logged.
 
 #pragma once
 
@@ -28,7 +29,7 @@
 
 namespace engine {
 
-// The state of a running task, without its result.
+// The state of a task without its result type.
 class TaskState : public std::enable_shared_from_this<TaskState> {
  public:
   TaskState() = default;
@@ -41,13 +42,13 @@ class TaskState : public std::enable_shared_from_this<TaskState> {
   const std::exception_ptr& Error() const { return error; }
   void RethrowError();
 
-  // Runs `then` when the task is done, at once if it is.
+  // Calls `then` when the task is done, or at once if it already is.
   rx::Disposable OnDone(std::function<void()> then);
   void Dispose();
   void Forget();
   rx::Disposable Owned();
 
-  // For the coroutine and for whoever completes a task by hand.
+  // For the coroutine, and for code that completes a task by hand.
   void Resume();
   void Suspended() { suspended = true; }
   void SetFrame(std::coroutine_handle<> handle) { frame = handle; }
@@ -73,7 +74,7 @@ struct TaskResult : TaskState {
 template <>
 struct TaskResult<void> : TaskState {};
 
-// The basis of every awaitable: `begin` registers somewhere and is given the callback that resumes the task.
+// The base of all awaitables. `begin` subscribes to something, and receives the callback that resumes the task.
 class [[nodiscard]] Wait {
  public:
   using Begin = std::function<rx::Disposable(std::function<void()> over)>;
@@ -103,7 +104,7 @@ namespace detail {
 
 [[noreturn]] void ThrowEmptyTask();
 
-// Awaits a task's completion and returns its result.
+// Awaits a task and returns its result.
 template <class T>
 class TaskAwaiter : public Wait {
  public:
@@ -134,26 +135,26 @@ class [[nodiscard]] Task {
   struct Promise;
   using promise_type = Promise;
 
-  Task() = default;  // none; awaiting it is an error
+  Task() = default;  // an empty task; awaiting it is an error
   explicit Task(std::shared_ptr<TaskResult<T>> state) : state(std::move(state)) {}
 
   explicit operator bool() const { return state != nullptr; }
   bool IsDone() const { return state->IsDone(); }
   bool HasFailed() const { return state->HasFailed(); }
   const std::exception_ptr& Error() const { return state->Error(); }
-  // The result of a task that is done; throws what it failed with.
+  // Returns the result of a completed task, or throws its failure.
   decltype(auto) Get() const {
     state->RethrowError();
     if constexpr (!std::is_void_v<T>) return static_cast<const T&>(*state->value);
   }
 
   rx::Disposable OnDone(std::function<void()> then) const { return state->OnDone(std::move(then)); }
-  // Unwinds it at its next suspension; its awaiters fail with Cancelled.
+  // Cancels the task at its next suspension. Tasks that await it receive Cancelled.
   void Dispose() const {
     if (state) state->Dispose();
   }
   void Forget() const { state->Forget(); }
-  // Owns the task as a subscription: `subscriptions << LoadAsync().Owned()`.
+  // Returns a handle that cancels the task when disposed: `subscriptions << LoadAsync().Owned()`.
   rx::Disposable Owned() const { return state->Owned(); }
 
   detail::TaskAwaiter<T> operator co_await() const {
@@ -170,7 +171,7 @@ namespace detail {
 
 template <class T>
 struct PromiseBase {
-  // Not owned: the task owns the coroutine.
+  // A plain pointer, as the state owns the coroutine.
   TaskResult<T>* state = nullptr;
 
   std::suspend_never initial_suspend() noexcept { return {}; }
@@ -209,7 +210,7 @@ struct Task<void>::Promise : detail::PromiseBase<void> {
   void return_void() { state->Finish(); }
 };
 
-// A task that code completes by hand. The first completion wins.
+// A task that is completed by a call instead of a coroutine. Only the first completion counts.
 template <class T = void>
 class TaskSource {
  public:
@@ -247,7 +248,7 @@ inline Task<> Finished() {
   return source.GetTask();
 }
 
-// Unwinds every task that runs by Forget(), the latest first.
+// Cancels all tasks that run after Forget(), the latest first.
 void CancelForgottenTasks();
 
 }  // namespace engine

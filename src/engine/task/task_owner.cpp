@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Holds `turns` itself: the task may destroy the owner before its first wait.
+// Takes `turns` as a shared_ptr, since the task may destroy the owner before its first wait.
 void TaskOwner::Turns::Take(std::shared_ptr<Turns> turns, const std::function<std::shared_ptr<TaskState>()>& start) {
   if (std::exchange(turns->isBusy, true)) return;
   std::shared_ptr<TaskState> task;

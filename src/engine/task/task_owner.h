@@ -1,4 +1,5 @@
-// Base of whatever owns subscriptions and tasks: presenters, components, scenes, dialogs. It disposes both.
+// The base class of everything that owns subscriptions and tasks, such as presenters, components and scenes. They end
+// with it:
 //
 //   LevelPresenter::LevelPresenter(LevelView& view) {
 //     Run(LoadAsync());
@@ -16,17 +17,17 @@ namespace engine {
 
 class TaskOwner {
  public:
-  // Owns what is disposed with it: `Subscriptions() << …`.
+  // Everything added here is disposed with the owner: `Subscriptions() << …`.
   rx::CompositeDisposable& Subscriptions() { return subscriptions; }
 
-  // Keeps the task running, and cancels it when the owner is destroyed. A failure is logged.
+  // Runs a task, which is cancelled when the owner is destroyed. A failure is logged.
   template <class T>
   void Run(const Task<T>& task) {
     subscriptions << task.Owned();
   }
 
-  // Runs `start(value)` or `start()` for each value, except for those that come while the last task still runs. A task
-  // that fails is logged, and the next value starts a new one.
+  // Calls `start(value)` or `start()` for each value, and ignores values while the task from the last one is running. A
+  // failed task is logged, and the next value starts a new one.
   template <class T, class Start>
   void RunOn(const rx::Observable<T>& stream, Start start) {
     const auto turns = std::make_shared<Turns>();
@@ -44,7 +45,8 @@ class TaskOwner {
 
  protected:
   TaskOwner() = default;
-  // A derived class's members are destroyed first. If a task's guards use them, call subscriptions.Dispose() earlier.
+  // A derived class's members are destroyed before this. If the guards of its tasks use them, call
+  // subscriptions.Dispose() in its destructor.
   ~TaskOwner() = default;
 
   rx::CompositeDisposable subscriptions;

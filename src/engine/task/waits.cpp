@@ -5,7 +5,7 @@
 namespace engine {
 namespace {
 
-// An armed wait that is over at once.
+// Returns a wait that is already over.
 Wait Over() {
   return Wait([](std::function<void()> over) {
     over();

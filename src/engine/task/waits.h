@@ -1,4 +1,4 @@
-// What a task can wait for.
+// Functions that tasks can await.
 
 #pragma once
 
@@ -13,38 +13,39 @@ Wait Frames(int count);                                   // 0 continues at once
 Wait Seconds(double seconds, Clock clock = Clock::Game);  // 0 continues at once
 Wait FixedStep();
 Wait EndOfFrame();
-Wait Until(std::function<bool()> done);  // tested now, then once a frame
-Wait Never();                            // until the task is cancelled
+Wait Until(std::function<bool()> done);  // tests the condition now, then once a frame
+Wait Never();                            // never resumes; only cancellation ends the task
 
-// The first value of a stream; fails with its error, or when it completes without one.
+// Returns the first value of a stream. Throws if the stream fails, or completes without a value.
 template <class T>
 Task<T> FirstOf(rx::Observable<T> stream);
-// The last value of a stream, once it completes.
+// Returns the last value of a stream when it completes.
 template <class T>
 Task<T> LastOf(rx::Observable<T> stream);
-// The completion of a stream; its values are ignored.
+// Waits until a stream completes, ignoring its values.
 template <class T>
 Task<> EndOf(rx::Observable<T> stream);
 
-// All of them; the first failure fails it once all are done.
+// Waits until all tasks are done, then throws the first failure if there was one.
 Task<> WhenAll(std::vector<Task<>> tasks);
 template <class T>
 Task<std::vector<T>> WhenAll(std::vector<Task<T>> tasks);
-// The index of the first one done. The others continue as long as somebody holds them.
+// Returns the index of the first task that is done. The others continue as long as there are references to them.
 Task<size_t> WhenAny(std::vector<Task<>> tasks);
 
-// The task as a stream: its result, then completion. Each subscription starts it anew and cancels it when disposed.
+// Converts a task to a stream that emits its result and completes. Each subscription starts a new task, and cancels it
+// when disposed.
 template <class T>
 rx::Observable<T> FromTask(std::function<Task<T>()> start);
 rx::Observable<rx::Unit> FromTask(std::function<Task<>()> start);
 
-// Runs work on another thread; the result arrives on the main thread, at the start of a frame.
+// Runs a function on a worker thread. The result arrives on the main thread at the start of a frame.
 template <class F, class R = std::invoke_result_t<F>>
 Task<R> OnWorker(F work);
 
-// ---- definitions
+// ---- Definitions.
 
-// Fails the waiter when a stream completes without the value it was asked for.
+// The error for a stream that completes without the expected value.
 std::exception_ptr NoValue();
 
 template <class T>
@@ -102,7 +103,7 @@ rx::Observable<T> FromTask(std::function<Task<T>()> start) {
   });
 }
 
-// Where workers run; `work` must not throw.
+// Runs `work` on a worker thread; it must not throw.
 void RunOnWorker(std::function<void()> work);
 
 template <class F, class R>
@@ -126,7 +127,7 @@ Task<R> OnWorker(F work) {
     } catch (...) {
       job->tell = [&source, problem = std::current_exception()] { source.SetError(problem); };
     }
-    // The worker keeps no reference, so the result and the captures are destroyed on the main thread.
+    // The worker gives up its reference, so that the result and the captures are destroyed on the main thread.
     post([job = std::move(job)] { job->tell(); });
   });
   return task;

@@ -16,7 +16,7 @@ std::atomic<int> unfinishedWork = 0;
 }  // namespace
 
 void RunOnWorker(std::function<void()> work) {
-  // OpenSSL cleans up at exit in reverse order: initialised here, it outlives the workers.
+  // OpenSSL cleans up at exit, in reverse order of initialisation: initialise it here, so that it outlives the workers.
   [[maybe_unused]] static const int ciphers = OPENSSL_init_crypto(OPENSSL_INIT_ADD_ALL_CIPHERS, nullptr);
   static boost::asio::thread_pool workers(4);
   ++unfinishedWork;

@@ -1,10 +1,10 @@
-// The threads behind OnWorker (waits.h).
+// The threads that OnWorker (waits.h) uses.
 
 #pragma once
 
 namespace engine {
 
-// Blocks until all work that was given to them is done.
+// Blocks until the workers have finished all their work.
 void WaitForWorkers();
 
 }  // namespace engine

@@ -7,7 +7,7 @@
 namespace engine {
 
 std::string EncodeBase64(std::string_view bytes) {
-  std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');  // one more for the library's closing zero
+  std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');  // one byte for the library's terminating zero
   EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), reinterpret_cast<const unsigned char*>(bytes.data()),
                   static_cast<int>(bytes.size()));
   text.pop_back();

@@ -1,4 +1,4 @@
-// Bytes as letters, for headers and tokens.
+// Base64 for headers and tokens.
 
 #pragma once
 
@@ -9,7 +9,7 @@
 namespace engine {
 
 std::string EncodeBase64(std::string_view bytes);
-// None for a text that is no base64. Takes the alphabet of web tokens too, and a text without its padding.
+// None if the text is invalid. Also accepts the URL-safe alphabet and missing padding.
 std::optional<std::string> DecodeBase64(std::string_view text);
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// Texts in which a reader would see nothing.
+// Detects and removes white space in all scripts.
 
 #pragma once
 
@@ -6,9 +6,9 @@
 
 namespace engine {
 
-// Empty, or spaces of any script only.
+// True if the text is empty or only consists of white space.
 bool IsBlank(std::string_view text);
-// Without such spaces at either end.
+// Removes white space at both ends.
 std::string_view Trim(std::string_view text);
 
 }  // namespace engine

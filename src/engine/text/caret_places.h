@@ -1,4 +1,5 @@
-// What a player sees as one letter may be several characters: an accent follows its letter, an emoji has variants.
+// Finds the positions for a caret. What players see as one letter may be several characters, such as a letter with an
+// accent, or an emoji.
 
 #pragma once
 
@@ -7,7 +8,7 @@
 
 namespace engine {
 
-// How many characters may come before a caret: ascending, from none to all. It never stands within a letter.
+// Returns the valid caret positions as numbers of characters before the caret, from 0 to all. None is within a letter.
 std::vector<size_t> CaretPlaces(std::string_view text);
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// Texts are bytes in UTF-8; these see characters in them.
+// Reads Unicode characters from UTF-8 text.
 
 #pragma once
 
@@ -7,13 +7,13 @@
 
 namespace engine {
 
-// The character that begins at `at`, which moves behind it. Broken bytes read as U+FFFD.
+// Returns the character at `at`, and moves `at` behind it. Invalid bytes are read as U+FFFD.
 char32_t NextCharacter(std::string_view text, size_t& at);
 size_t CountCharacters(std::string_view text);
-// The first `count` characters, or all.
+// Returns at most the first `count` characters.
 std::string_view FirstCharacters(std::string_view text, size_t count);
 void AppendCharacter(std::string& text, char32_t character);
-// Whether it belongs to the character before it, as accents and the voice marks of kana do.
+// True for combining characters, such as accents and the voice marks of kana.
 bool IsMark(char32_t character);
 inline bool IsControl(char32_t character) { return character < U' ' || (character >= 0x7f && character < 0xa0); }
 

@@ -10,11 +10,11 @@
 namespace engine {
 namespace {
 
-// What a section of a pattern asks for.
+// The digits that a section of a pattern describes.
 struct Places {
   int whole = 0, wholeAlways = 0;  // places before the point, and how many of them always show a digit
   int decimals = 0, decimalsAlways = 0;
-  int scale = 0;  // powers of ten by which the number is shown greater
+  int scale = 0;  // the power of ten by which the shown number is multiplied
   bool grouped = false;
 };
 
@@ -43,7 +43,7 @@ Places CountPlaces(std::string_view section) {
       places.scale += 2;
     }
   }
-  places.scale -= 3 * commas;  // commas behind the last whole place show thousands, millions…
+  places.scale -= 3 * commas;  // each comma at the end of the whole places divides by a thousand
   return places;
 }
 
@@ -60,7 +60,7 @@ std::vector<std::string_view> SplitSections(std::string_view pattern) {
   return sections;
 }
 
-// "D3", "F2" and their like as the pattern they stand for; others as they are.
+// Converts "D3", "F2" and similar names to the patterns that they stand for.
 std::string Spelled(std::string_view pattern) {
   const std::string_view count = pattern.substr(1);
   const bool isShort = std::isalpha(static_cast<unsigned char>(pattern[0])) && count.size() <= 2 &&
@@ -173,7 +173,7 @@ std::string DecimalDigits::ToString(std::string_view pattern) const {
   shown.point += IsZero() ? 0 : places.scale;
   shown.RoundTo(places.decimals);
   if (shown.IsZero() && sectionFor(2) == 2) return shown.WriteSection(sections[2]);
-  if (section == 1) shown.negative = false;  // the section says itself how a negative number looks
+  if (section == 1) shown.negative = false;  // this section has its own sign
   return shown.WriteSection(sections[section]);
 }
 

@@ -47,7 +47,7 @@ std::string Aligned(std::string text, size_t width, bool toTheLeft) {
   return toTheLeft ? text + padding : padding + text;
 }
 
-// What stands between the braces: INDEX[,WIDTH][:PATTERN].
+// Formats the content of a placeholder: INDEX[,WIDTH][:PATTERN].
 std::string WritePlaceholder(std::string_view placeholder, std::span<const FormatValue> values) {
   Scanner scanner(placeholder);
   const auto index = scanner.Number();

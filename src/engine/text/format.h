@@ -1,4 +1,5 @@
-// Composite formatting, one notation for code, text tables and data: Format("{0:#,0} of {1}", count, name).
+// Formats values into texts, with the same notation in code, text tables and data: Format("{0:#,0} of {1}", count,
+// name).
 //
 //   {0}  {0,8}  {0,-8}      the value's own text, padded on the left or on the right to a width
 //   {0:PATTERN}             the value written by a pattern
@@ -10,9 +11,9 @@
 //   D2 = "00", F2 = "0.00", N0 = "#,0", P1 = "#,0.0%", X8 = hexadecimal with eight digits.
 // Patterns of dates: yyyy yy MMMM MMM MM M dddd ddd dd d HH H hh h mm m ss s f…fffffff tt.
 // Patterns of time spans: d…, hh h mm m ss s f…fffffff.
-// In every pattern "\" or quotes mark characters that stand for themselves.
+// In every pattern "\" or quotes mark literal characters.
 //
-// The culture is the same everywhere: "," groups, "." is the point, names are English.
+// The result doesn't depend on the locale: "," groups digits, "." is the decimal point, and names are English.
 
 #pragma once
 
@@ -24,7 +25,7 @@
 
 namespace engine {
 
-// Values that write themselves, by a pattern or in one form only.
+// A type with its own ToString function, with or without a pattern.
 template <class T>
 concept WritesByPattern = requires(const T& value, std::string_view pattern) {
   { value.ToString(pattern) } -> std::convertible_to<std::string>;
@@ -36,7 +37,7 @@ concept WritesItself = !WritesByPattern<T> && requires(const T& value) {
 template <class T>
 concept Enumerator = std::is_enum_v<T>;
 
-// One value to be formatted. Keeps its own copy, so it may be stored and written later.
+// A value to be formatted. It contains a copy, so it may be stored and formatted later.
 class FormatValue {
  public:
   FormatValue(std::same_as<bool> auto value) : FormatValue(value ? "True" : "False") {}
@@ -52,7 +53,7 @@ class FormatValue {
   FormatValue(const char* value);
   FormatValue(std::string_view value);
   FormatValue(std::string value);
-  FormatValue(Enumerator auto value) = delete;  // say EnumName(value) or int(value)
+  FormatValue(Enumerator auto value) = delete;  // pass EnumName(value) or int(value) instead
   FormatValue(WritesByPattern auto value)
       : write([value](std::string_view pattern) { return value.ToString(pattern); }) {}
   FormatValue(WritesItself auto value) : write([value](std::string_view) { return value.ToString(); }) {}
@@ -63,7 +64,7 @@ class FormatValue {
   std::function<std::string(std::string_view pattern)> write;
 };
 
-// Throws FormatError for a broken placeholder, an unknown pattern, or a placeholder without a value.
+// Throws FormatError for an invalid placeholder or pattern, and for a placeholder without a value.
 std::string FormatAll(std::string_view format, std::span<const FormatValue> values);
 
 template <class... T>
@@ -72,7 +73,7 @@ std::string Format(std::string_view format, const T&... values) {
   return FormatAll(format, all);
 }
 
-// One value by a pattern: ToString(1234, "#,0") is "1,234".
+// Formats a single value: ToString(1234, "#,0") returns "1,234".
 inline std::string ToString(const FormatValue& value, std::string_view pattern = {}) { return value.ToString(pattern); }
 
 }  // namespace engine

@@ -32,7 +32,7 @@ std::string_view Trimmed(std::string_view text) {
   return text.substr(begin, text.find_last_not_of(" \t\r") + 1 - begin);
 }
 
-// Quotes keep the spaces around a text; "\n" is a line break.
+// Quotes preserve spaces at both ends of a text; "\n" is a line break.
 std::string Unescaped(std::string_view text) {
   if (text.size() > 1 && text.front() == '"' && text.back() == '"') text = text.substr(1, text.size() - 2);
   std::string result(text);

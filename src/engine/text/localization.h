@@ -1,8 +1,8 @@
-// The texts that players read, by term. "Shop/RemainCount" is the line "RemainCount = {0} left" in
-// data/texts/en/Shop.txt; terms without a category, such as "OK", stand in General.txt.
+// Texts for players, by term. "Shop/RemainCount" is the line "RemainCount = {0} left" in data/texts/en/Shop.txt. Terms
+// without a category, such as "OK", are in General.txt.
 //
-// Code marks its terms as Term("Shop/RemainCount") (app/text/localized_format_string.h), and a test says which of them
-// have no text yet.
+// Code writes its terms as Term("Shop/RemainCount") (app/text/localized_format_string.h), and a test lists those
+// without a text.
 
 #pragma once
 
@@ -14,25 +14,26 @@
 
 namespace engine {
 
-// None when the term has no text in the current language.
+// None if the term has no text in the current language.
 std::optional<std::string> Translate(std::string_view term);
 bool HasTerm(std::string_view term);
-// For what is shown: a term without a text is empty, and a warning that begins with kTermWithoutText says so.
+// Returns the text to show. For a term without one it is empty, and a warning that begins with kTermWithoutText is
+// logged.
 std::string TextOf(std::string_view term);
 inline constexpr std::string_view kTermWithoutText = "No text for the term ";
 
-// The name of a folder in data/texts: "en". A change holds from the next translation on.
+// The name of a folder in data/texts, such as "en". A change applies to later translations.
 std::string CurrentLanguage();
 void SetLanguage(const std::string& language);
 
-// All texts of one language's folder, by term. Throws FormatError and names the line that can't be read.
+// Reads all texts in a language's folder. A FormatError names the line that can't be read.
 using TextTable = std::unordered_map<std::string, std::string>;
 TextTable ReadTexts(const std::filesystem::path& folder);
 
-// For tests: translates in its own way while it lives, from a small table or by echoing each term.
+// Replaces the translation in tests while it exists, by a small table or by the terms themselves.
 class TextsInTest {
  public:
-  TextsInTest();  // each term is its own text
+  TextsInTest();  // translates each term to itself
   explicit TextsInTest(TextTable texts);
   ~TextsInTest();
   TextsInTest(const TextsInTest&) = delete;

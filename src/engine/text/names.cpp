@@ -5,7 +5,7 @@
 namespace engine {
 namespace {
 
-// "game::Colour::Red" has a name; "(game::Colour)7" and "7" have none.
+// Returns the name in "game::Colour::Red"; "(game::Colour)7" and "7" have none.
 std::string_view EnumeratorName(std::string_view value) {
   const auto name = value.substr(value.find_last_of(":)") + 1);
   return name.empty() || name[0] == '-' || (name[0] >= '0' && name[0] <= '9') ? "" : name;
@@ -13,7 +13,7 @@ std::string_view EnumeratorName(std::string_view value) {
 
 }  // namespace
 
-// "… [with Enum = game::Colour; Enum …Values = {game::Colour::Red, (game::Colour)1, …}]"
+// The signature reads "… [with Enum = game::Colour; Enum …Values = {game::Colour::Red, (game::Colour)1, …}]".
 std::vector<std::string_view> SplitEnumerators(std::string_view signature) {
   const auto begin = signature.rfind('<') + 1;
   auto list = signature.substr(begin, signature.rfind('>') - begin);
@@ -26,7 +26,7 @@ std::vector<std::string_view> SplitEnumerators(std::string_view signature) {
   return names;
 }
 
-// "… [with T = game::Colour; …]"
+// The signature reads "… [with T = game::Colour; …]".
 std::string_view LastName(std::string_view signature) {
   auto name = signature.substr(signature.find("T = ") + 4);
   name = name.substr(0, name.find_first_of(";]<"));

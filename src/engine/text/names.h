@@ -1,4 +1,4 @@
-// The names that types and enumerators have in the code, for logs and messages.
+// Returns the names of types and enumerators as in the code, for logs and messages.
 
 #pragma once
 
@@ -14,7 +14,7 @@
 
 namespace engine {
 
-// The compiler's own list of `Values`, cut into names; a number without a name stays empty.
+// Splits the compiler's text for `Values` into names; a number without an enumerator has an empty one.
 std::vector<std::string_view> SplitEnumerators(std::string_view signature);
 std::string_view LastName(std::string_view signature);
 
@@ -23,8 +23,8 @@ std::vector<std::string_view> ListEnumerators() {
   return SplitEnumerators(__PRETTY_FUNCTION__);
 }
 
-// Knows the enumerators 0 to 255 and all members of the message records' enumerations; any other value is written as
-// its number.
+// Knows enumerators from 0 to 255, and all members of enumerations in the message schema. Other values are returned as
+// numbers.
 template <class Enum>
   requires std::is_enum_v<Enum>
 std::string EnumName(Enum value) {
@@ -40,7 +40,7 @@ std::string EnumName(Enum value) {
   return hasName ? std::string(names[static_cast<size_t>(number)]) : std::to_string(number);
 }
 
-// Without namespaces.
+// The type's name without namespaces.
 template <class T>
 std::string TypeName() {
   return std::string(LastName(__PRETTY_FUNCTION__));

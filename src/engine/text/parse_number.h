@@ -1,4 +1,4 @@
-// Numbers from texts.
+// Parses numbers strictly.
 
 #pragma once
 
@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// The number that the whole text is; none for "", "12 ", "+5" and what doesn't fit into the type. Whole numbers may
-// have another base than ten: ParseNumber<uint64_t>("65A0AB30", 16).
+// Returns a number if the whole text is one; none for "", "12 ", "+5" and values that don't fit the type. Integers may
+// have another base: ParseNumber<uint64_t>("65A0AB30", 16).
 template <class T, class... Base>
 std::optional<T> ParseNumber(std::string_view text, Base... base) {
   T number{};

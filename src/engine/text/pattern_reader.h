@@ -1,4 +1,4 @@
-// Reads the pattern of a number, a date or a span character by character; "\" and quotes mark literals.
+// Reads the patterns of numbers, dates and time spans character by character; "\" and quotes mark literals.
 
 #pragma once
 
@@ -10,7 +10,7 @@ class PatternReader {
  public:
   explicit PatternReader(std::string_view pattern) : rest(pattern) {}
 
-  // Moves on; false at the end.
+  // Moves to the next character; returns false at the end.
   bool Next() {
     while (!rest.empty()) {
       current = rest.front();
@@ -35,7 +35,7 @@ class PatternReader {
   bool Is(char c) const { return current == c && !literal; }
   std::string_view Rest() const { return rest; }
 
-  // How often the current character stands here in a row; moves behind them.
+  // Counts how often the current character repeats, and moves behind the repetition.
   int Run() {
     int length = 1;
     for (; !rest.empty() && rest.front() == current; rest.remove_prefix(1)) ++length;

@@ -1,4 +1,4 @@
-// Reads a short text from left to right: numbers and the signs between them.
+// Reads numbers and separators from a short text.
 
 #pragma once
 
@@ -22,7 +22,7 @@ class Scanner {
   }
   void SkipSpaces() { rest.remove_prefix(std::min(rest.find_first_not_of(' '), rest.size())); }
 
-  // Digits only; a sign is the caller's to accept.
+  // Reads digits only; the caller handles a sign.
   std::optional<int> Number() {
     int number = 0;
     if (rest.starts_with('-')) return {};

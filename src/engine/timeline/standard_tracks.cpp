@@ -39,7 +39,7 @@ struct Shot : ClipBehaviour {
   Weak<VirtualCamera> camera;
 };
 
-// Of two timelines that film at once, the one that began first keeps the camera until its shot ends.
+// If two timelines control the camera, the first one keeps it until its shot ends.
 struct ShotMixer : TrackMixer {
   void Started(TimelinePlayer&, Entity* target) override { brain = FindIn<CameraBrain>(target); }
   void Frame(const std::vector<MixerInput>& inputs) override {

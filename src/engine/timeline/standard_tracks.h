@@ -1,4 +1,4 @@
-// Tracks that every timeline can have: movements of a model and shots of a camera.
+// The tracks that all timelines support: model animations and camera shots.
 
 #pragma once
 
@@ -7,11 +7,11 @@
 
 namespace engine {
 
-// Moves the object that the track is bound to.
+// Animates the object to which the track is bound.
 TimelineClip MakeAnimationClip(double start, double duration, AnimationClipPtr animation, double speed = 1);
 TimelineTrack MakeAnimationTrack(std::string name, std::vector<TimelineClip> clips);
 
-// Shows what the virtual camera sees that the player has under that key. Such tracks are bound to a CameraBrain.
+// Switches to the virtual camera that the player has under that key. The track must be bound to a CameraBrain.
 TimelineClip MakeCameraShot(double start, double duration, std::string cameraKey);
 TimelineTrack MakeCameraTrack(std::string name, std::vector<TimelineClip> shots);
 

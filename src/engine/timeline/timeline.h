@@ -1,4 +1,4 @@
-// What happens at which moment of an action, as data: tracks with clips. A TimelinePlayer plays it.
+// A timeline as data: tracks with clips that start at certain times. A TimelinePlayer plays it.
 //
 //   struct Flash : ClipBehaviour {
 //     Color color;  // what an author sets
@@ -19,41 +19,42 @@ class Entity;
 class TimelinePlayer;
 
 struct ClipMoment {
-  double time = 0;      // since the clip's start
-  double duration = 0;  // of the clip
-  float weight = 0;     // 0 to 1, as it eases in and out
+  double time = 0;      // since the start of the clip
+  double duration = 0;  // duration of the clip
+  float weight = 0;     // 0 to 1 while the clip eases in and out
 };
 
-// What a clip does. Each play makes a copy of the authored one.
+// The action of a clip. Each playback uses a copy of the authored object.
 class ClipBehaviour {
  public:
   virtual ~ClipBehaviour() = default;
 
-  virtual void Created(TimelinePlayer&) {}    // when the play begins, wherever the clip lies
-  virtual void Started(const ClipMoment&) {}  // once each time the time enters it; however short it is
-  virtual void Frame(const ClipMoment&) {}    // each frame inside
-  virtual void Stopped() {}                   // once for each start, also when the play ends in the middle
+  virtual void Created(TimelinePlayer&) {}  // at the start of the playback, wherever the clip is
+  // Each time the playback enters the clip, even if it is shorter than a frame.
+  virtual void Started(const ClipMoment&) {}
+  virtual void Frame(const ClipMoment&) {}  // each frame within the clip
+  virtual void Stopped() {}                 // once for each Started, even if the playback ends within the clip
 };
 
-// What a track does with all its clips.
+// The state of one clip, for its track's mixer.
 struct MixerInput : ClipMoment {
   ClipBehaviour* behaviour = nullptr;
-  bool playing = false;  // the time is inside; its weight may still be 0
+  bool playing = false;  // true within the clip, whose weight may still be 0
 };
 class TrackMixer {
  public:
   virtual ~TrackMixer() = default;
 
-  // The target is what the track was bound to, or none.
+  // `target` is what the track is bound to, or null.
   virtual void Started(TimelinePlayer&, Entity* /*target*/) {}
-  virtual void Frame(const std::vector<MixerInput>& inputs) = 0;  // each frame of the play, after its clips
+  virtual void Frame(const std::vector<MixerInput>& inputs) = 0;  // each frame, after the track's clips
   virtual void Stopped() {}
 };
 
 struct TimelineClip {
   double start = 0, duration = 0;
-  double easeIn = 0, easeOut = 0;  // how long its weight rises and falls
-  std::string reference = {};      // the key under which it finds what it needs from its player, if it says so
+  double easeIn = 0, easeOut = 0;  // seconds in which the weight rises and falls
+  std::string reference = {};      // the key of a reference that the clip needs from its player
   std::function<std::unique_ptr<ClipBehaviour>()> make;
 
   double End() const { return start + duration; }
@@ -65,14 +66,14 @@ enum class TrackTarget { None, Animator, Camera };
 
 struct TimelineTrack {
   std::string name;
-  TrackTarget target = TrackTarget::None;  // what kind of thing it wants to be bound to
-  bool muted = false;                      // unless the player says otherwise
+  TrackTarget target = TrackTarget::None;  // the type of object that the track must be bound to
+  bool muted = false;                      // the player can override this
   std::vector<TimelineClip> clips = {};
   std::function<std::unique_ptr<TrackMixer>()> makeMixer = {};
 };
 using TimelineTrackPtr = std::shared_ptr<const TimelineTrack>;
 
-// Many players may share one.
+// Immutable, so that many players can share it.
 struct Timeline {
   std::string name;
   double duration = 0;

@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-// A clip that fails keeps no other from its work.
+// Logs a clip's exception, so that the other clips continue.
 template <class F>
 void Contained(const F& run) {
   try {
@@ -28,7 +28,8 @@ ClipMoment TimelineClip::At(double time) const {
   return {inside, duration, Contains(time) ? static_cast<float>(weight * weight * (3 - 2 * weight)) : 0};
 }
 
-// One play of a timeline. It lives until all calls into it have returned, but once it is over it makes none.
+// One playback of a timeline. It stays in memory until all calls into it have returned, but makes no further calls
+// after its end.
 struct TimelinePlayer::Graph {
   struct Clip {
     const TimelineClip* data;
@@ -65,7 +66,7 @@ struct TimelinePlayer::Graph {
     if (std::exchange(clip.playing, false)) Contained([&] { clip.behaviour->Stopped(); });
   }
 
-  // Leaves and enters clips on the way from one time to another. What lies wholly between is started and stopped.
+  // Stops and starts the clips between two times. Clips that are completely in between are started and stopped.
   void Cross(double from, bool withFrom, double to) {
     ForEachClip([&](Clip& clip) {
       if (!over && !clip.data->Contains(to)) Stop(clip);
@@ -127,7 +128,7 @@ void TimelinePlayer::End() {
 void TimelinePlayer::Play(TimelinePtr timeline) {
   const unsigned turn = ++plays;
   End();
-  if (turn != plays) return;  // a clip played something else as it stopped
+  if (turn != plays) return;  // a stopping clip has started another timeline
 
   asset = std::move(timeline);
   time = 0;
@@ -174,7 +175,7 @@ void TimelinePlayer::Evaluate() {
   const auto graph = play;
   if (!graph) return;
 
-  // Clips may set the time while it moves; that holds from the next frame on.
+  // Clips may set the time while it advances; that applies from the next frame on.
   const double end = graph->timeline->duration;
   const bool loops = graph->timeline->loops && end > 0;
   bool withFrom = std::exchange(jumped, false);

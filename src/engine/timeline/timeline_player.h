@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// The target itself if it is a T, or that component of it if it is an object; none for none.
+// Returns the target if it is a T, or an object's component of that type; otherwise null.
 template <class T>
 T* FindIn(Entity* target) {
   if (T* const found = dynamic_cast<T*>(target)) return found;
@@ -23,26 +23,27 @@ class TimelinePlayer : public Component {
   TimelinePlayer();
   ~TimelinePlayer() override;
 
-  // From 0, at normal speed; its first frame comes with the frame's animations. What played before ends here: the clips
-  // it was in are stopped, but ObserveStopped stays silent. May be called from anywhere, clips and ObserveStopped too.
+  // Plays a timeline from the start at normal speed, beginning with this frame's Animation phase. The previous playback
+  // ends: its active clips are stopped, but ObserveStopped doesn't emit. May be called anywhere, even by clips and
+  // observers.
   void Play(TimelinePtr timeline);
   void Stop();
   bool IsPlaying() const { return play != nullptr; }
-  const TimelinePtr& Asset() const { return asset; }  // what played last
+  const TimelinePtr& Asset() const { return asset; }  // the current or last timeline
 
   double Time() const { return time; }
-  void SetTime(double value);  // holds from the next frame on
+  void SetTime(double value);  // applies from the next frame on
   float Speed() const { return speed; }
-  void SetSpeed(float value) { speed = value; }  // of this play
+  void SetSpeed(float value) { speed = value; }  // for the current playback
 
-  // When a timeline that doesn't loop came to its end, and when Stop() ended one.
+  // Emits when a timeline without a loop reaches its end, and when Stop() ends one.
   rx::Observable<rx::Unit> ObserveStopped() const { return stopped.Observe(); }
 
-  // These hold from the next play on.
+  // These settings apply from the next playback on.
   void Bind(const TimelineTrackPtr& track, Weak<Entity> target);
   void SetMuted(const std::string& trackName, bool muted);  // for this player only
 
-  // What clips find by a key: whom they command, cameras.
+  // Sets an object or camera that clips refer to by a key.
   void SetReference(const std::string& key, Weak<Entity> target);
   template <class T>
   T* Reference(const std::string& key) const {
@@ -51,7 +52,7 @@ class TimelinePlayer : public Component {
 
  protected:
   void Enabled() override;
-  void Disabled() override;  // it stands still meanwhile
+  void Disabled() override;  // pauses the playback
   void Destroyed() override;
 
  private:
@@ -64,9 +65,9 @@ class TimelinePlayer : public Component {
   std::shared_ptr<Graph> play;
   unsigned plays = 0;
   double time = 0;
-  double seen = 0;  // the clock when it last moved
+  double seen = 0;  // clock time of the last advance
   float speed = 1;
-  bool jumped = false;  // the time was set, or nothing was shown yet
+  bool jumped = false;  // the time was set, or nothing has been applied yet
   rx::Subject<rx::Unit> stopped;
   rx::Disposable frames;
 

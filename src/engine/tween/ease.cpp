@@ -7,10 +7,10 @@ namespace engine {
 namespace {
 
 constexpr double kPi = std::numbers::pi;
-constexpr double kOvershoot = 1.70158;  // a tenth beyond the end
+constexpr double kOvershoot = 1.70158;  // overshoots by a tenth
 constexpr double kUsualWays = 2;
 
-// Each family by its In form, which starts slowly.
+// The In variants of each family, which start slowly.
 double Sine(double x, double) { return 1 - std::cos(x * kPi / 2); }
 double Quad(double x, double) { return x * x; }
 double Cubic(double x, double) { return x * x * x; }
@@ -29,7 +29,7 @@ double Elastic(double x, double strength) {
   return -swing * std::exp2(10 * (x - 1)) * std::sin((x - 1 - phase) * 2 * kPi / period);
 }
 double Bounce(double x, double) {
-  // Falls from the end to the start: each jump is a parabola, half as long as the one before.
+  // Reversed bounces: each is a parabola, half as long as the previous one.
   constexpr struct {
     double from, middle, height;
   } kJumps[] = {{1 - 1 / 2.75, 1, 1},

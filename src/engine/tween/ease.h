@@ -1,4 +1,4 @@
-// How a change is spread over its time.
+// Easing functions, which distribute a change over its duration.
 
 #pragma once
 
@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// Layouts store the numbers.
+// Layouts store the numbers, so they mustn't change.
 // clang-format off
 enum class Ease {
   Unset, Linear,
@@ -20,19 +20,20 @@ enum class Ease {
   InElastic, OutElastic, InOutElastic,
   InBack, OutBack, InOutBack,
   InBounce, OutBounce, InOutBounce,
-  Flash, InFlash, OutFlash, InOutFlash,  // there and back several times; In grows, Out dies down
-  AtOnce,                                // at the end from the start
-  Custom,                                // a curve of its own
+  Flash, InFlash, OutFlash, InOutFlash,  // back and forth several times; In grows, Out decreases
+  AtOnce,                                // jumps to the end at the start
+  Custom,                                // uses `curve`
 };
 // clang-format on
 inline constexpr int kEases = static_cast<int>(Ease::Custom) + 1;
 
 struct Easing {
-  Ease ease = Ease::Unset;  // as OutQuad
-  double strength = 0;  // Back: how far it overshoots; Elastic: its swing; Flash: how many ways it goes. 0: the usual
-  Curve curve = {};     // for Custom
+  Ease ease = Ease::Unset;  // Unset behaves like OutQuad
+  double strength = 0;      // overshoot of Back, amplitude of Elastic, number of movements of Flash; 0 uses the default
+  Curve curve = {};         // for Ease::Custom
 
-  // How much of the change has happened after `part` of the time, both 0 to 1; some go beyond on their way.
+  // Returns the progress of the change at `part` of the time. Both are 0 to 1, but some functions exceed that in
+  // between.
   double operator()(double part) const;
 };
 

@@ -7,10 +7,10 @@
 namespace engine {
 namespace {
 
-// So many swings, and at least one there and back.
+// Returns the number of swings, at least one back and forth.
 int Swings(double seconds, int vibrato) { return std::max(2, TruncateTo<int>(seconds * vibrato)); }
 
-// From nothing through all points and back to nothing.
+// Moves from zero through all points and back to zero.
 Tween Through(double seconds, std::vector<glm::vec3> points, std::function<void(const glm::vec3&)> set) {
   points.emplace_back(0);
   points.insert(points.begin(), glm::vec3(0));

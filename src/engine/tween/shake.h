@@ -1,4 +1,4 @@
-// Movements that end where they began: blows and trembling.
+// Shakes and punches: movements that end where they began.
 
 #pragma once
 
@@ -9,14 +9,14 @@
 namespace engine {
 
 struct ShakeStyle {
-  glm::vec3 strength{1};  // how far it goes along each axis
+  glm::vec3 strength{1};  // maximum distance along each axis
   int vibrato = 10;       // swings a second
-  float randomness = 90;  // degrees by which a swing may miss the way back
+  float randomness = 90;  // maximum deviation of a swing's direction in degrees
   bool fadesOut = true;
 };
 Tween Shake(double seconds, const ShakeStyle& style, std::function<void(const glm::vec3& offset)> set);
 
-// Swings along one direction and dies down. Elasticity: how far it swings back, in shares of a swing.
+// Swings along a direction with decreasing strength. `elasticity` is how far it swings back, relative to a swing.
 Tween Punch(double seconds, const glm::vec3& direction, int vibrato, float elasticity,
             std::function<void(const glm::vec3& offset)> set);
 

@@ -10,16 +10,16 @@
 
 namespace engine {
 
-// One tween or sequence: where it is and whom it tells. What it changes is up to the derived classes.
+// The state of a tween or sequence, with its callbacks. Derived classes apply the change.
 class TweenState {
  public:
   using Hook = Tween::Hook;
 
   virtual ~TweenState() = default;
 
-  // ---- settings
+  // ---- Settings.
   Easing easing;
-  double delay = 0, length = 0, speed = 1;  // length: of one loop
+  double delay = 0, length = 0, speed = 1;  // length: duration of one loop
   int loops = 1;
   LoopKind kind = LoopKind::Restart;
   UpdateKind update = UpdateKind::Normal;
@@ -27,9 +27,9 @@ class TweenState {
   std::optional<Weak<Entity>> target;
   Hook onStart, onPlay, onUpdate, onLoop, onComplete, onRewind, onKill;
 
-  // ---- for whoever moves it
-  double elapsed = 0;  // with the delay
-  double seen = 0;     // the clock when it last moved
+  // ---- Progress.
+  double elapsed = 0;  // includes the delay
+  double seen = 0;     // clock time of the last step
   bool playing = false, listed = false, complete = false, killed = false;
 
   double Loops() const { return loops < 0 ? std::numeric_limits<double>::infinity() : loops; }
@@ -43,7 +43,7 @@ class TweenState {
     Begin();
     Change({}, {});
   }
-  // Back to before it began.
+  // Returns to the state before the start.
   void Reset() {
     if (killed) return;
     ++moves;
@@ -67,7 +67,7 @@ class TweenState {
 
   void Tell(const Hook& hook) {
     if (!hook) return;
-    const Hook run = hook;  // it may replace itself
+    const Hook run = hook;  // a copy, as the hook may replace itself
     run();
   }
   Task<> Done() {
@@ -82,7 +82,7 @@ class TweenState {
  protected:
   struct Place {
     double loop = 0;
-    double part = 0;  // of the loop, 0 to 1
+    double part = 0;  // position in the loop, 0 to 1
     auto operator<=>(const Place&) const = default;
   };
   virtual bool ShowsStartAtOnce() const { return false; }
@@ -90,7 +90,7 @@ class TweenState {
   virtual void Change(const Place& from, const Place& to) = 0;
   bool RunsBack(const Place& at) const { return kind == LoopKind::Yoyo && std::fmod(at.loop, 2) == 1; }
 
-  unsigned moves = 0;  // tells a move that a hook has taken the tween elsewhere
+  unsigned moves = 0;  // detects that a hook has moved the tween meanwhile
 
  private:
   void MoveTo(double to, double count);
@@ -162,7 +162,7 @@ class SequenceState : public TweenState {
  public:
   struct Member {
     double at;
-    std::shared_ptr<TweenState> tween;  // none: a call
+    std::shared_ptr<TweenState> tween;  // null for a callback
     Hook call;
     bool called = false;
   };
@@ -201,7 +201,7 @@ class SequenceState : public TweenState {
     if (moves == move) Go(TimeAt(to));
   }
 
-  // Takes the members along in the order of time. Calls are made on the way forward only.
+  // Advances all members in the order of time. Callbacks run only in the forward direction.
   void Go(double to) {
     const bool forward = to >= std::exchange(time, to);
     forward ? Forward(to) : Back(to);
@@ -227,11 +227,11 @@ class SequenceState : public TweenState {
     }
   }
 
-  std::vector<Member> members;  // by time
+  std::vector<Member> members;  // sorted by time
   double time = 0;
 };
 
-// Moves what plays. What starts in a frame has taken no time in it, like any wait.
+// Advances all playing tweens. A tween that starts in a frame begins counting at the next one, like a wait.
 class TweenRunner {
  public:
   double scale = 1;
@@ -269,7 +269,7 @@ class TweenRunner {
       anyEnded |= !tween.playing;
     }
     if (!anyEnded) return;
-    std::vector<std::shared_ptr<TweenState>> ended;  // released last: what they hold may start others
+    std::vector<std::shared_ptr<TweenState>> ended;  // released at the end, as their callbacks may own other tweens
     for (auto& tween : tweens) {
       if (tween->playing) continue;
       tween->listed = false;
@@ -373,7 +373,7 @@ void Start(const std::shared_ptr<TweenState>& tween) {
 
 }  // namespace
 
-// Each holds the state while it works: a hook may drop the last handle, or the object that holds this one.
+// The methods below hold a reference to the state, as a hook may release the last other one.
 
 Tween& Tween::Play() {
   const auto tween = state;

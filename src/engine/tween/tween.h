@@ -1,10 +1,10 @@
-// Values that change over time.
+// Changes values over time.
 //
 //   Tween::FromTo(0.f, 1.f, 0.3, [image](float alpha) { if (image) image->SetAlpha(alpha); }).Play();
 //   co_await Tween::To(ScrollPosition(list), 1.f, 0.5).SetEase(Ease::InOutQuad).Play();
 //
-// A tween does nothing until it is told to play. While it plays it is kept; else it lives as long as its handles do,
-// and can be played again after its end. It waits for a wait of the same length: both end in the same frame.
+// A tween does nothing until Play() is called. While playing it keeps itself alive; otherwise it lives as long as its
+// handles, and can be played again. It ends in the same frame as a wait with the same duration.
 
 #pragma once
 
@@ -31,107 +31,109 @@ struct Property {
 enum class LoopKind {
   Restart,
   Yoyo,       // every second loop runs backwards
-  Increment,  // each goes on from where the last one ended; a sequence restarts
+  Increment,  // each loop continues from the end of the previous one; sequences restart
 };
 enum class UpdateKind {
-  Normal,  // when the frame's animations move
+  Normal,  // advances in the frame's Animation phase
   Late,
   Fixed,
-  Manual,  // only by Advance
+  Manual,  // advances only by Advance()
 };
 
 class Tween {
  public:
-  Tween() = default;  // none
+  Tween() = default;  // an empty tween
   explicit Tween(std::shared_ptr<TweenState> state) : state(std::move(state)) {}
   explicit operator bool() const { return state != nullptr; }
   bool operator==(const Tween&) const = default;
 
-  // Shows `from` as soon as it plays, even if a delay comes first.
+  // Applies `from` as soon as it plays, even before a delay.
   template <class T>
   static Tween FromTo(T from, T to, double seconds, std::function<void(const std::type_identity_t<T>&)> set);
-  // Starts from the value found when it first begins.
+  // Starts from the current value when the change begins.
   template <class T>
   static Tween To(Property<T> property, std::type_identity_t<T> to, double seconds);
-  // Ends with the value found when it first plays.
+  // Ends with the value at the first Play().
   template <class T>
   static Tween From(Property<T> property, std::type_identity_t<T> from, double seconds);
-  // The end is so much further on.
+  // Changes the value by an amount.
   template <class T>
   static Tween By(Property<T> property, std::type_identity_t<T> change, double seconds);
-  // Is shown how much of the change has happened: 0 to 1, beyond it for some eases.
+  // Calls `show` with the progress of the change: 0 to 1, and beyond for some easing functions.
   static Tween Over(double seconds, std::function<void(double ratio)> show);
 
-  // ---- settings, before it plays
+  // ---- Settings, to be made before Play().
   Tween& SetEase(Easing easing);
   Tween& SetEase(Ease ease, double strength = 0) { return SetEase(Easing{ease, strength}); }
   Tween& SetDelay(double seconds);
-  Tween& SetLoops(int count, LoopKind kind = LoopKind::Restart);  // kEndless or less than 0: until it is stopped
+  // kEndless or a negative number repeats until it is stopped.
+  Tween& SetLoops(int count, LoopKind kind = LoopKind::Restart);
   Tween& SetUpdate(UpdateKind kind, Clock clock = Clock::Game);
-  Tween& SetSpeed(double factor);  // at any time
+  Tween& SetSpeed(double factor);  // may also be called while playing
   static constexpr int kEndless = -1;
-  // Whom it changes: it is killed when that is destroyed.
+  // Kills the tween when that object is destroyed.
   Tween& SetTarget(Weak<Entity> target);
 
-  // ---- whom it tells; one each, a new one replaces the old, none takes it away
+  // ---- Callbacks, one of each kind; setting another replaces the previous one, null removes it.
   using Hook = std::function<void()>;
-  Tween& OnStart(Hook run);   // each time it begins to change the value, after the delay
-  Tween& OnPlay(Hook run);    // each time it goes from still to playing
-  Tween& OnUpdate(Hook run);  // each time the value was changed
+  Tween& OnStart(Hook run);   // after the delay, each time the change begins
+  Tween& OnPlay(Hook run);    // each time it starts or continues playing
+  Tween& OnUpdate(Hook run);  // after each change of the value
   Tween& OnLoop(Hook run);    // after each loop
   Tween& OnComplete(Hook run);
   Tween& OnRewind(Hook run);
-  Tween& OnKill(Hook run);  // told to stop for good
+  Tween& OnKill(Hook run);  // when it is killed
 
-  // ---- control
-  Tween& Play();     // goes on from where it is; what is complete stays so
-  Tween& Restart();  // from the very start, delay included
+  // ---- Control.
+  Tween& Play();     // continues from the current position, unless it has completed
+  Tween& Restart();  // plays from the start, including the delay
   Tween& Pause();
-  Tween& Rewind();  // to the very start, and stays there
-  // To a place after the delay; stops there unless told to play on.
+  Tween& Rewind();  // returns to the start and pauses there
+  // Moves to a time after the delay, and pauses there unless `playOn` is set.
   Tween& GoTo(double seconds, bool playOn = false);
-  Tween& Complete();  // to the end; an endless one to the end of its loop
-  Tween& Kill();      // stops where it is, for good
+  Tween& Complete();  // moves to the end; for an endless tween, to the end of the current loop
+  Tween& Kill();      // stops permanently at the current value
   void Advance(double seconds);
 
   bool IsPlaying() const;
   bool IsComplete() const;
-  double Duration() const;  // of all loops without the delay; infinite if endless
-  double Position() const;  // in it
+  double Duration() const;  // duration of all loops without the delay; infinite if endless
+  double Position() const;  // time within Duration()
   double Delay() const;
 
-  // Done when it has completed or was killed, rewound or restarted: then somebody else has taken it over.
+  // Completes when the tween has completed, or was killed, rewound or restarted.
   Task<> Done() const;
   detail::TaskAwaiter<void> operator co_await() const { return Done().operator co_await(); }
-  // Kills it when disposed: `subscriptions << tween.Play().Owned()`.
+  // Returns a handle that kills the tween when disposed: `subscriptions << tween.Play().Owned()`.
   rx::Disposable Owned() const;
 
-  // For all tweens, on top of the game's own.
+  // A time factor for all tweens, multiplied with the game's own.
   static void SetTimeScale(double scale);
 
  private:
   friend class Sequence;
-  // Where a tween's value comes from and goes to, found out when it first begins.
+  // Determines the start and end values when the change begins, and returns the function that applies it.
   using Show = std::function<void(double ratio)>;
   static Tween Make(double seconds, bool showsStartAtOnce, std::function<Show()> begin);
 
   std::shared_ptr<TweenState> state;
 };
 
-// Tweens and calls one after another or side by side, played as one tween. It alone moves its members.
+// Plays tweens and callbacks one after another or in parallel, as a single tween. Only the sequence advances its
+// members.
 class Sequence : public Tween {
  public:
   Sequence();
 
-  Sequence& Append(const Tween& tween);  // after all before it
-  Sequence& Join(const Tween& tween);    // beside what was appended last
+  Sequence& Append(const Tween& tween);  // starts after everything added before
+  Sequence& Join(const Tween& tween);    // starts together with the last appended member
   Sequence& Insert(double at, const Tween& tween);
   Sequence& AppendInterval(double seconds);
   Sequence& AppendCallback(Hook run);
   Sequence& InsertCallback(double at, Hook run);
 };
 
-// ---- definitions
+// ---- Definitions.
 
 template <class T>
 Tween Tween::FromTo(T from, T to, double seconds, std::function<void(const std::type_identity_t<T>&)> set) {

@@ -1,4 +1,4 @@
-// Where something stands in its room, row by row from the top.
+// The nine positions within a rectangle, row by row from the top.
 
 #pragma once
 
@@ -18,7 +18,7 @@ enum class Anchor {
   LowerRight,
 };
 
-// In shares of the room: (0, 0) is the lower left corner.
+// Returns the relative position; (0, 0) is the lower left corner.
 inline glm::vec2 PointOf(Anchor anchor) {
   const int index = static_cast<int>(anchor);
   return {(index % 3) * 0.5f, 1 - (index / 3) * 0.5f};

@@ -1,4 +1,4 @@
-// Blurs all that is drawn behind its object.
+// Blurs everything that is drawn behind its object.
 
 #pragma once
 

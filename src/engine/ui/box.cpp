@@ -24,7 +24,7 @@ struct BoxChild {
 };
 using BoxChildren = std::span<const BoxChild>;
 
-// A stretch of one axis, from the left or upper edge.
+// A range on one axis, measured from the left or upper edge.
 struct BoxSpan {
   float start, size;
 };
@@ -65,7 +65,7 @@ std::vector<BoxChildren> GridRows(BoxChildren children, size_t columns) {
   return rows;
 }
 
-// Long enough that each growing child's share holds its content. Empty children take no gap.
+// Returns the length at which each growing child has room for its content. Empty children have no gap.
 float LineLength(BoxChildren children, Axis axis, float gap) {
   float fixed = 0, grow = 0, perShare = 0;
   size_t shown = 0;
@@ -98,7 +98,7 @@ void AlignIn(BoxSpan room, const BoxChild& child, Axis axis, BoxAlign ofBox) {
   child.Place(axis, room.start + (room.size - size) * OffsetShare(align), size);
 }
 
-// A row that is too narrow takes what it lacks from the children without a fixed width, whose texts then wrap.
+// Makes children without a fixed width narrower if a row is too short for them, so that their texts wrap.
 void Shrink(BoxChildren children, std::vector<float>& sizes, float lacking) {
   const auto slack = [&](size_t i) {
     return children[i].IsFixed(Axis::Horizontal) ? 0 : std::max(0.f, sizes[i] - children[i].Min(Axis::Horizontal));
@@ -150,7 +150,7 @@ float ContentSize(const SceneObject& object, Axis axis) {
   if (const auto* const box = object.Get<Box>()) return box->PreferredSize(axis);
   const auto* const content = object.Get<LayoutContent>();
   const float size = content ? content->PreferredSize(axis) : 0;
-  // A unit to spare, so that rounding never wraps a text's last word.
+  // Adds a unit, so that rounding never wraps the last word of a text.
   return size > 0 && axis == Axis::Horizontal ? std::ceil(size) + 1 : size;
 }
 

@@ -1,5 +1,6 @@
-// Rows, columns, grids and stacks that size their children by their content: what "@row", "@column", "@grid" and
-// "@stack" make in a layout. A child's LayoutElement overrides its size, lets it grow or takes it out of the flow.
+// A container that arranges its children in a row, column, grid or stack, by the size of their content. Layouts create
+// it with "@row", "@column", "@grid" or "@stack". A child's LayoutElement can override its size, let it grow or exclude
+// it.
 
 #pragma once
 
@@ -11,18 +12,18 @@ namespace engine {
 
 enum class BoxFlow { Row, Column, Grid, Stack };
 
-// Start is left or top. A child of a fixed size isn't stretched but centred.
+// Start means left or top. With Stretch, a child of a fixed size is centred.
 enum class BoxAlign { Stretch, Start, Center, End };
 
 struct BoxRules {
   BoxFlow flow = BoxFlow::Column;
   float gap = 0;
   Border padding = {};
-  BoxAlign align = BoxAlign::Stretch;  // across the flow
-  BoxAlign justify = BoxAlign::Start;  // along it, if no child grows
-  int columns = 1;                     // of a grid; they are equally wide
+  BoxAlign align = BoxAlign::Stretch;  // perpendicular to the flow
+  BoxAlign justify = BoxAlign::Start;  // along the flow, if no child grows
+  int columns = 1;                     // for a grid, whose columns have equal widths
 };
-// From the "@" keys of an object's layout.
+// Reads the rules from the "@" keys of an object's layout.
 void ReadValue(const Layout& layout, BoxRules& rules);
 
 class Box final : public Widget, public LayoutController, public LayoutContent {
@@ -40,10 +41,10 @@ class Box final : public Widget, public LayoutController, public LayoutContent {
   Setting<BoxRules> rules{this, "rules"};
 };
 
-// What an object asks for: the size that its LayoutElement fixes, or else that of its box, text or picture.
+// Returns an object's preferred size: the fixed one in its LayoutElement, or that of its box, text or picture.
 float WantedSize(const SceneObject& object, Axis axis);
 
-// Sets the size and the distance from the left or upper edge of the parent.
+// Sets the size on one axis, and the distance from the parent's left or upper edge.
 void PlaceFromEdge(RectTransform& rect, Axis axis, float distance, float size);
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// Can be clicked.
+// A button that emits clicks.
 
 #pragma once
 
@@ -12,7 +12,7 @@ class Button : public Selectable, public PointerClickHandler {
   Button();
 
   rx::Observable<rx::Unit> ObserveClick() const { return clicked.Observe(); }
-  // Clicks it whatever its state is: for code. The player's clicks count while it is usable.
+  // Emits a click from code, even if the button is disabled. A player's clicks only count while it is usable.
   void Click() { clicked.OnNext({}); }
   void OnPointerClick(PointerEvent& event) override;
 

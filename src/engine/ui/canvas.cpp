@@ -16,7 +16,7 @@ struct Drawn {
   int order;
 };
 
-// One walk over the components of an object instead of a search for each kind.
+// Collect everything in one pass over an object's components, instead of searching for each type.
 void Gather(const SceneObject& object, int order, std::vector<Drawn>& drawn) {
   if (!object.IsActive()) return;
   Graphic* graphic = nullptr;
@@ -44,7 +44,7 @@ bool LetsThrough(const SceneObject& object, glm::vec2 point, bool& insideCanvas)
       if (!filter->AcceptsHit(point)) return false;
     }
   }
-  // The tester of an outer canvas has no say in an inner one.
+  // The raycaster of an outer canvas doesn't affect inner ones.
   insideCanvas = insideCanvas || object.Get<Canvas>();
   return true;
 }

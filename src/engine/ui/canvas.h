@@ -1,4 +1,4 @@
-// What is drawn together, in which order, and what pointers reach.
+// Canvases determine the drawing order of graphics, and which of them pointers can hit.
 
 #pragma once
 
@@ -10,30 +10,31 @@ namespace engine {
 
 class Graphic;
 
-// Switched off, nothing of it is drawn or hit. Graphics belong to the nearest canvas above them.
+// Draws the graphics below its object. If it is disabled, they are neither drawn nor hit. A graphic belongs to its
+// nearest canvas.
 class Canvas : public Widget {
  public:
-  // Higher ones are drawn over lower ones; equal ones as they stand in the scene.
+  // Canvases with higher numbers are drawn above others; equal ones keep the order of the scene.
   int SortingOrder() const { return sortingOrder; }
   void SetSortingOrder(int value) { sortingOrder = value; }
 
  protected:
-  // The outermost one fills the screen unless its object has a rectangle already.
+  // Makes the outermost canvas fill the screen, unless its object already has a rectangle.
   void Attached(bool isCopy) override;
 
  private:
   Setting<int> sortingOrder{this, "sortingOrder"};
 };
 
-// Switched off, it keeps pointers away from its canvas. Canvases without one are hit.
+// Disabling it makes the canvas ignore pointers. A canvas without one receives them.
 class GraphicRaycaster : public Component {};
 
-// Holds for its object and all below.
+// Settings for its object and everything below.
 class CanvasGroup : public Component {
  public:
   float Alpha() const { return alpha; }
   void SetAlpha(float value) { alpha = value; }
-  // Switches off the controls, without touching their own flags.
+  // Disables all controls in the group without changing their own flags.
   bool IsInteractable() const { return interactable; }
   void SetInteractable(bool value);
   bool BlocksRaycasts() const { return blocksRaycasts; }
@@ -49,22 +50,22 @@ class CanvasGroup : public Component {
   Setting<bool> blocksRaycasts{this, "blocksRaycasts", true};
 };
 
-// Has a say in whether pointers hit the graphics of its object and below.
+// Restricts where pointers can hit the graphics of its object and below.
 class HitFilter {
  public:
   virtual ~HitFilter() = default;
   virtual bool AcceptsHit(glm::vec2 screenPoint) const = 0;
 };
 
-// Shows what is inside its rectangle only.
+// Hides everything outside its rectangle.
 class RectMask : public Widget, public HitFilter {
  public:
   bool AcceptsHit(glm::vec2 screenPoint) const override;
 };
 
-// All that is visible, from the back to the front.
+// Returns all visible graphics from back to front.
 std::vector<Graphic*> DrawingOrder();
-// The foremost one that catches pointers there, or none.
+// Returns the foremost graphic at that point that catches pointers, or null.
 Graphic* HitTest(glm::vec2 screenPoint);
 
 }  // namespace engine

@@ -1,5 +1,5 @@
-// Carries the tint of a control over to the graphics below it, so that icons and labels darken with their button.
-// Controls among them keep their own tint, and what is below them.
+// Applies a control's tint to the graphics below it, so that icons and labels darken with their button. Nested controls
+// and the graphics below them keep their own tint.
 
 #pragma once
 
@@ -18,7 +18,7 @@ class ColorTintTransmitter : public Component {
 
  private:
   Weak<Graphic> source;
-  std::vector<Weak<Graphic>> targets;  // those that were active when it was created
+  std::vector<Weak<Graphic>> targets;  // the graphics that were active at its creation
 };
 
 }  // namespace engine

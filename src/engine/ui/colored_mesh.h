@@ -1,4 +1,4 @@
-// Triangles that need no texture.
+// A graphic of coloured triangles without a texture.
 
 #pragma once
 

@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-// Left free around the parts, so that what holds them can be touched too.
+// The margin around parts, so that their container can be touched, too.
 constexpr float kMargin = 0.04f;
 
 bool HoldsWidgets(const SceneObject& object) {
@@ -24,7 +24,7 @@ bool IsFloating(const SceneObject* object) {
   return element && element->IsFloating();
 }
 
-// Inside a box everything must know its size, so a plain object there whose parts have no places becomes a column.
+// A plain object inside a box becomes a column if its parts have no positions, since boxes need the size of each child.
 bool NeedsBox(const SceneObject& object, const std::vector<SceneObject*>& parts) {
   const auto isOtherWidget = [](Component* each) {
     return dynamic_cast<Widget*>(each) && !dynamic_cast<LayoutElement*>(each);
@@ -33,7 +33,7 @@ bool NeedsBox(const SceneObject& object, const std::vector<SceneObject*>& parts)
          std::ranges::none_of(object.Components(), isOtherWidget);
 }
 
-// A button is no higher than its style says, however much room there is.
+// Limits a button's height to that of its style.
 void LimitHeight(RectTransform& rect) {
   const auto* const element = rect.Object().Get<LayoutElement>();
   const float height = element && rect.Object().Get<Button>() ? element->Preferred(Axis::Vertical) : -1;
@@ -60,7 +60,7 @@ void Share(SceneObject& object, bool isInBox) {
     RectTransform& rect = RectTransform::Of(*child);
     if (!isArranged && rect.Place() == RectPlace()) {
       RectPlace place{{kMargin, kMargin}, {1 - kMargin, 1 - kMargin}, {0.5f, 0.5f}, {0, 0}, {0, 0}};
-      place.anchorMin[axis] = axis == 0 ? from : 1 - from - part;  // rows begin at the top
+      place.anchorMin[axis] = axis == 0 ? from : 1 - from - part;  // rows are counted from the top
       place.anchorMax[axis] = place.anchorMin[axis] + part;
       rect.SetPlace(place);
       LimitHeight(rect);
@@ -75,7 +75,7 @@ void Share(SceneObject& object, bool isInBox) {
 void PlaceByDefault(SceneObject& root) {
   if (!HoldsWidgets(root)) return;
   RectTransform& rect = RectTransform::Of(root);
-  // Templates have no room yet: they keep a size of their own.
+  // Templates keep their own size, as they have no parent rectangle.
   const bool hasRoom = !root.Parent() || RectTransform::Find(*root.Parent());
   if (hasRoom && rect.Place() == RectPlace()) rect.Fill();
   Share(root, root.Parent() && root.Parent()->Get<Box>());

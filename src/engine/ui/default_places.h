@@ -1,4 +1,4 @@
-// Where widgets stand when no layout says it.
+// Default positions of widgets without a layout.
 
 #pragma once
 
@@ -6,8 +6,8 @@ namespace engine {
 
 class SceneObject;
 
-// Shares the room of `root` among what it holds, in rows or columns, and so on inside these: every screen can be seen
-// and touched. What has a place keeps it.
+// Distributes the area of `root` among its widgets in rows or columns, recursively, so that every part of a screen is
+// visible and usable. Widgets with a position keep it.
 void PlaceByDefault(SceneObject& root);
 
 }  // namespace engine

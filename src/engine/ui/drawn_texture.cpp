@@ -13,7 +13,7 @@ namespace {
 
 using Points = std::vector<glm::vec2>;
 
-// Edges fade over so many pixels, or they would have steps.
+// The number of pixels over which edges fade, for anti-aliasing.
 constexpr float kSoft = 1.5f;
 
 using Corner = ColoredPoint;
@@ -87,26 +87,27 @@ void DrawLine(Triangles& triangles, const Shape& shape) {
 
 template <class F>
 void GoRound(float radius, F each) {
-  // A third of a pixel off at the most: a picture has hundreds of these.
+  // The outline deviates from a circle by at most a third of a pixel. More triangles would be slow, as a picture has
+  // hundreds of circles.
   const int steps = std::max(8, static_cast<int>(4 * std::sqrt(radius)));
   const auto at = [steps](int step) {
-    // Level edges between two triangles would be seen.
+    // Avoid horizontal edges between triangles, which would be visible.
     const float angle = 2 * std::numbers::pi_v<float> * (static_cast<float>(step) + 0.5f) / static_cast<float>(steps);
     return glm::vec2(std::cos(angle), std::sin(angle));
   };
   for (int step = 0; step < steps; ++step) each(at(step), at(step + 1));
 }
 
-// From its middle to its edge.
+// The colours go from the centre to the edge.
 void DrawGlow(Triangles& triangles, const Shape& shape) {
   const auto middle = shape.Get<glm::vec2>("glow");
   const auto radius = shape.Get<float>("radius");
-  const float flat = shape.layout["flat"] ? shape.Get<float>("flat") : 1;  // its height, in shares of its width
+  const float flat = shape.layout["flat"] ? shape.Get<float>("flat") : 1;  // height relative to width
   const auto edge = [&](glm::vec2 way) { return Corner{middle + way * glm::vec2(radius, radius * flat), shape.last}; };
   GoRound(radius, [&](glm::vec2 a, glm::vec2 b) { AddTriangle(triangles, {middle, shape.first}, edge(a), edge(b)); });
 }
 
-// From above to below.
+// The colours go from top to bottom.
 void DrawDisc(Triangles& triangles, const Shape& shape) {
   const auto middle = shape.Get<glm::vec2>("disc");
   const auto radius = shape.Get<float>("radius");

@@ -1,5 +1,6 @@
-// A picture made of shapes: written by hand, and sharp at any size. Whatever describes a texture may have them, in
-// layouts and in asset bundles; points count from the lower left corner, colours go from the first to the second:
+// A picture of geometric shapes, described in text and sharp at any size. Layouts and asset bundles can describe one
+// wherever they describe a texture. Points are counted from the lower left corner, and shapes have a gradient of two
+// colours:
 //
 //   { "name": "dusk", "size": [1920, 1080], "shapes": [
 //     { "ridge": [[0, 300], [900, 420], [1920, 280]], "down": 0, "colors": [[0.3, 0.3, 0.5], [0.1, 0.1, 0.2]] },
@@ -8,7 +9,7 @@
 //     { "line": [[100, 100], [300, 100]], "width": 4, "colors": [[1, 1, 1]] },
 //     { "text": "Good night", "at": [960, 100], "size": 40, "colors": [[1, 1, 1]] } ] }
 //
-// A ridge is filled down to a height; its points go from left to right. Texts stand before all else.
+// A ridge is filled down to a height; its points go from left to right. Texts are drawn in front of all other shapes.
 
 #pragma once
 

@@ -13,7 +13,7 @@
 namespace engine {
 namespace {
 
-// Over everything else, with what catches touches beside the list right behind it.
+// The list is above all other canvases, with an invisible area behind it that closes it when touched.
 constexpr int kListOrder = 30000;
 
 }  // namespace
@@ -28,7 +28,7 @@ void Dropdown::SetOptions(std::vector<std::string> next) {
 }
 
 void Dropdown::SetValue(int next) {
-  // The options may come later.
+  // Keep the value while there are no options, as they may be set later.
   next = std::max(0, options->empty() ? next : std::min(next, static_cast<int>(options->size()) - 1));
   if (next == value) return;
   value = next;
@@ -86,7 +86,7 @@ void Dropdown::AddItems(SceneObject& opened) {
     rect.SetPlace({{0, 1}, {1, 1}, {0.5f, 1}, {0, -height}, {0, rowHeight}});
     height += rowHeight;
     toggle.Object().SetActive(true);
-    // Touching the chosen one switches it off, and chooses it again.
+    // Touching the selected option turns its toggle off, which also counts as selecting it.
     toggle.Subscriptions() << toggle.ObserveOn().Skip(1).Subscribe([this, index](bool) {
       SetValue(static_cast<int>(index));
       Hide();

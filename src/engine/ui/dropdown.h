@@ -1,4 +1,4 @@
-// One of several texts; touching it opens a list of them.
+// Selects one of several texts from a list that opens when it is touched.
 
 #pragma once
 
@@ -18,7 +18,7 @@ class Dropdown : public Selectable, public PointerClickHandler, public CancelHan
 
   const std::vector<std::string>& Options() const { return options; }
   void SetOptions(std::vector<std::string> value);
-  // The index of the chosen option, kept among them.
+  // The index of the selected option, limited to existing ones.
   int Value() const { return value; }
   void SetValue(int next);
   rx::Observable<int> ObserveValue() const;
@@ -31,7 +31,7 @@ class Dropdown : public Selectable, public PointerClickHandler, public CancelHan
   void OnCancel() override { Hide(); }
 
  protected:
-  // Subclasses may look at what is built, or build it themselves.
+  // Subclasses may modify the list, or create their own.
   virtual SceneObject& CreateList(const ScrollArea& original);
   virtual Toggle& CreateItem(const Toggle& original, SceneObject& parent);
 

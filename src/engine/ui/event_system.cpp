@@ -27,7 +27,7 @@ std::vector<Handler*> HandlersOf(const SceneObject& object, bool alsoInactive = 
   return handlers;
 }
 
-// The object itself or the nearest one above it that handles such events.
+// Returns the object or its nearest parent with a handler for such events.
 template <class Handler>
 SceneObject* HandlingObject(SceneObject* object) {
   while (object && HandlersOf<Handler>(*object).empty()) object = object->Parent();
@@ -40,7 +40,7 @@ void Tell(SceneObject* object, void (Handler::*call)(Arguments...), std::type_id
   for (Handler* const handler : HandlersOf<Handler>(*object)) (handler->*call)(arguments...);
 }
 
-// The nearest one that handles it and can be moved in one of these directions, or else the nearest at all.
+// Returns the nearest handler that can move in one of these directions, or otherwise the nearest one.
 template <class Handler>
 SceneObject* MovableObject(SceneObject* from, std::initializer_list<glm::vec2> ways) {
   SceneObject* const nearest = HandlingObject<Handler>(from);
@@ -53,7 +53,7 @@ SceneObject* MovableObject(SceneObject* from, std::initializer_list<glm::vec2> w
   return nearest;
 }
 
-// What was hidden during the drag hears of its end too: it would wait for it for ever.
+// Also notify a handler that was hidden during the drag, as it would wait for the end.
 void EndDrag(PointerEvent& event) {
   SceneObject* const dragged = event.dragged.Get();
   if (!event.dragging || !dragged) return;
@@ -123,13 +123,13 @@ void EventSystem::PointerMove(int id, glm::vec2 position) {
   if (!event.dragged) return;
 
   if (!event.dragging) {
-    // What was pressed follows at once: a slider, a stick.
+    // A pressed control, such as a slider, follows the drag at once.
     const bool isOther = event.pressed != event.dragged;
     if (isOther && glm::distance(position, event.pressPosition) < kDragThreshold) return;
     if (isOther) event.dragged = MovableObject<DragHandler>(event.dragged.Get(), {position - event.pressPosition});
     event.dragging = true;
     Tell(event.dragged.Get(), &BeginDragHandler::OnBeginDrag, event);
-    // What was pressed is released when something else is dragged.
+    // Release the pressed object if another one is dragged.
     if (isOther) {
       event.eligibleForClick = false;
       Tell(std::exchange(event.pressed, nullptr).Get(), &PointerUpHandler::OnPointerUp, event);
@@ -146,7 +146,8 @@ void EventSystem::PointerUp(int id, glm::vec2 position) {
   MoveTo(pointer, position);
 
   Tell(event.pressed.Get(), &PointerUpHandler::OnPointerUp, event);
-  // A finger rolls a little: on the edge of a small switch it would miss for the row around it.
+  // A finger moves slightly while it taps: at the edge of a small switch, the tap would otherwise hit the row around
+  // it.
   const bool hasRolled = glm::distance(position, event.pressPosition) < kDragThreshold;
   Graphic* const released = HitTest(hasRolled ? event.pressPosition : position);
   SceneObject* const clickable = HandlingObject<PointerClickHandler>(released ? &released->Object() : nullptr);
@@ -157,7 +158,7 @@ void EventSystem::PointerUp(int id, glm::vec2 position) {
   event.pressed = event.dragged = nullptr;
   event.eligibleForClick = event.dragging = false;
   if (id == Input::kMouse) return;
-  Enter(pointer, nullptr);  // a finger that was lifted is nowhere
+  Enter(pointer, nullptr);  // a lifted finger is over nothing
   pointers.erase(id);
 }
 
@@ -170,7 +171,7 @@ void EventSystem::PointerLost(int id) {
 
 bool EventSystem::Wheel(glm::vec2 position, glm::vec2 notches) {
   Graphic* const graphic = HitTest(position);
-  // Most mice have one wheel, which also serves what moves sideways.
+  // Most mice have only one wheel, so it also moves horizontal content.
   SceneObject* const handler = MovableObject<WheelHandler>(graphic ? &graphic->Object() : nullptr, {{1, 0}, {0, 1}});
   Tell(handler, &WheelHandler::OnWheel, notches);
   return handler != nullptr;

@@ -1,4 +1,4 @@
-// Finds out what pointers hit and tells it; keeps the selected object.
+// Finds the objects that pointers hit and calls their handlers. Also keeps track of the selected object.
 
 #pragma once
 
@@ -15,28 +15,28 @@ class EventSystem {
   EventSystem();
   ~EventSystem();
 
-  // The control that was touched last, until something else is touched.
+  // The last touched control; null after touching anything else.
   SceneObject* Selected() const { return selected.Get(); }
   void Select(SceneObject* object);
 
-  // These act at once; Input calls them in the input phase.
+  // These methods take effect at once. Input calls them in the input phase.
   void PointerDown(int id, glm::vec2 position);
   void PointerMove(int id, glm::vec2 position);
   void PointerUp(int id, glm::vec2 position);
-  void PointerLost(int id);                           // released where it was, without a click
-  bool Wheel(glm::vec2 position, glm::vec2 notches);  // false if nothing there handles it
+  void PointerLost(int id);                           // releases the pointer without a click
+  bool Wheel(glm::vec2 position, glm::vec2 notches);  // returns false if nothing at that position handles it
   void Move(MoveDirection direction);
   void Cancel();
 
-  // So far a pointer may stray before its press becomes the drag of something else, such as the list around a button:
-  // a thumb rolls while it taps.
+  // The distance a pointer must move before its press becomes a drag of another object, such as the list around a
+  // button. A thumb moves slightly while it taps.
   static constexpr float kDragThreshold = 28;
 
  private:
   struct Pointer {
     PointerEvent event;
-    Weak<SceneObject> clickable;             // what the press may click
-    std::vector<Weak<SceneObject>> entered;  // the object under it and all above, from the inside out
+    Weak<SceneObject> clickable;             // the object that a release may click
+    std::vector<Weak<SceneObject>> entered;  // the object under the pointer and its parents, innermost first
   };
 
   void MoveTo(Pointer& pointer, glm::vec2 position);

@@ -1,4 +1,4 @@
-// Something that is drawn in its rectangle and may catch pointers there.
+// The base class of everything that is drawn in a rectangle and may catch pointers.
 
 #pragma once
 
@@ -12,20 +12,20 @@ class Graphic : public Widget {
  public:
   const engine::Color& Color() const { return color; }
   void SetColor(const engine::Color& value);
-  // Laid over its own colour by the control that it belongs to.
+  // A colour that its control multiplies with its own.
   const engine::Color& Tint() const { return tint; }
   void SetTint(const engine::Color& value) { tint = value; }
   const MaterialPtr& Material() const { return material; }
   void SetMaterial(MaterialPtr value) { material = std::move(value); }
-  // Whether pointers hit it, or what lies behind.
+  // False lets pointers pass to the graphics behind.
   bool IsRaycastTarget() const { return raycastTarget; }
   void SetRaycastTarget(bool value) { raycastTarget = value; }
 
-  // In the coordinates of its rectangle, after the mesh effects of its object. It is built when somebody asks for it
-  // and something has changed.
+  // The mesh in the coordinates of its rectangle, including mesh effects. It is rebuilt on request if something has
+  // changed.
   const UiMesh& Mesh();
-  const Rect& MeshBounds() const { return bounds; }  // of the last Mesh()
-  // What the first texture coordinates of the mesh refer to.
+  const Rect& MeshBounds() const { return bounds; }  // bounds of the last Mesh()
+  // The texture to which the mesh's first texture coordinates refer.
   virtual TexturePtr MainTexture() const { return nullptr; }
   void SetVerticesDirty() { dirty = true; }
 
@@ -43,11 +43,11 @@ class Graphic : public Widget {
   bool dirty = true;
 };
 
-// Changes the mesh of the graphic on its object, after those that were added before it.
+// Modifies the mesh of the graphic on its object. Effects are applied in the order of their addition.
 class MeshEffect : public Component {
  public:
   virtual void ModifyMesh(UiMesh& mesh) = 0;
-  // Most leave the mesh alone while they are switched off.
+  // Most effects only apply while they are enabled.
   virtual bool IsEffective() const { return IsActiveAndEnabled(); }
 
  protected:

@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-// The sprite's part of its texture, in shares of it.
+// Returns the sprite's part of its texture in texture coordinates.
 Rect UVOf(const Sprite* sprite) {
   const auto* const texture = sprite ? sprite->texture.get() : nullptr;
   if (!texture || texture->width <= 0 || texture->height <= 0) return {0, 0, 1, 1};
@@ -15,7 +15,7 @@ Rect UVOf(const Sprite* sprite) {
   return Rect::Between(sprite->rect.Min() / size, sprite->rect.Max() / size);
 }
 
-// The four lines of one axis. Borders that don't fit shrink until they meet.
+// Returns the four dividing lines on one axis. Borders that don't fit shrink until they meet.
 std::array<float, 4> LinesBetween(float min, float max, float low, float high) {
   const float both = low + high, size = max - min;
   const float scale = both > size && both > 0 ? std::max(0.0f, size) / both : 1;
@@ -31,7 +31,7 @@ struct FittedQuad {
   Rect place, uv;
 };
 
-// `pixels` is the size of what `uv` shows.
+// `pixels` is the size of the part that `uv` shows.
 FittedQuad Fitted(ImageFit fit, const Rect& place, const Rect& uv, glm::vec2 pixels) {
   if (fit == ImageFit::Stretch || std::min({pixels.x, pixels.y, place.width, place.height}) <= 0) return {place, uv};
   const auto middleOf = [](const Rect& whole, glm::vec2 share) {

@@ -1,4 +1,4 @@
-// Pictures: sprites, and whole textures.
+// Graphics that show a sprite or a whole texture.
 
 #pragma once
 
@@ -10,20 +10,20 @@ namespace engine {
 enum class ImageType {
   Simple = 0,  // stretched
   Sliced,      // its borders keep their size
-  Tiled,       // repeated: the texture coordinates run on beyond 1
-  Filled,      // only a part of it
+  Tiled,       // repeated, with texture coordinates beyond 1
+  Filled,      // only a part is shown, as in a gauge
 };
 enum class FillMethod {
-  Horizontal,  // from the left
-  Vertical,    // from below
-  Radial,      // like the hand of a clock
+  Horizontal,  // from left to right
+  Vertical,    // from bottom to top
+  Radial,      // clockwise
 };
 
-// When a picture and its rectangle differ in shape.
+// How a picture is shown if its aspect ratio differs from its rectangle's.
 enum class ImageFit {
   Stretch,
-  Contain,  // all of it is seen, in the middle
-  Cover,    // it fills the rectangle, and its edges are cut
+  Contain,  // shows the whole picture, centred
+  Cover,    // fills the rectangle and cuts off the rest
 };
 
 class Image : public Graphic, public LayoutContent {
@@ -36,9 +36,9 @@ class Image : public Graphic, public LayoutContent {
   void SetFit(ImageFit value);  // for simple and filled images
   void SetFillCenter(bool value);
   float FillAmount() const { return fillAmount; }
-  void SetFillAmount(float value);  // kept between 0 and 1
+  void SetFillAmount(float value);  // limited to 0 to 1
 
-  // As large as the sprite.
+  // Resizes the rectangle to the sprite's size.
   void SetNativeSize();
   float PreferredSize(Axis axis) const override;
   TexturePtr MainTexture() const override { return Sprite() ? Sprite()->texture : nullptr; }
@@ -59,7 +59,7 @@ class RawImage : public Graphic {
  public:
   const TexturePtr& Texture() const { return texture; }
   void SetTexture(TexturePtr value);
-  // The part of the texture that is shown, in shares of it.
+  // Sets the visible part of the texture in texture coordinates.
   void SetUVRect(const Rect& value);
   void SetFit(ImageFit value);
   void SetNativeSize();

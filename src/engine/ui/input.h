@@ -1,5 +1,5 @@
-// Pointers and keys as they are in this frame. The window or a test reports what happens; the next input phase takes it
-// over and tells what was hit.
+// Pointers and keys in the current frame. The window or a test reports events, and the next input phase processes them
+// and calls the handlers of the objects that were hit.
 
 #pragma once
 
@@ -31,7 +31,7 @@ enum class Key {
 
 struct KeyModifiers {
   bool shift = false, control = false;
-  bool isRepeated = false;  // the key is held: only input fields take it
+  bool isRepeated = false;  // the key is being held; only input fields react to it
 };
 
 struct Touch {
@@ -45,25 +45,25 @@ class Input {
   Input();
   ~Input();
 
-  // ---- what happened. Fingers count from 0.
+  // ---- Reporting of events. Fingers are numbered from 0.
   static constexpr int kMouse = -1;
   void PointerDown(int id, glm::vec2 position);
   void PointerMove(int id, glm::vec2 position);
   void PointerUp(int id, glm::vec2 position);
-  void LosePointers();                                // what is down will be lifted unseen: releases it without a click
-  void MouseButtonDown(int button);                   // the first one is a pointer
-  void Wheel(glm::vec2 position, glm::vec2 notches);  // scrolls what is there, or else pinches
+  void LosePointers();               // releases all pointers without a click, as their release won't be reported
+  void MouseButtonDown(int button);  // the first mouse button is reported as a pointer
+  void Wheel(glm::vec2 position, glm::vec2 notches);  // scrolls, or zooms if there is nothing to scroll
   void KeyDown(Key key, KeyModifiers modifiers = {});
-  void Type(std::string text);  // for the input field that is being edited
+  void Type(std::string text);  // types into the active input field
 
-  // ---- how it is
-  const std::vector<Touch>& Touches() const { return touches; }  // what is down, in the order it came
-  bool IsKeyDown(Key key) const { return keys.contains(key); }   // went down in this frame
-  // By which factor two fingers moved apart in this frame; 1 if they didn't.
+  // ---- The current state.
+  const std::vector<Touch>& Touches() const { return touches; }  // all pressed pointers in the order of pressing
+  bool IsKeyDown(Key key) const { return keys.contains(key); }   // true only in the frame of the press
+  // The factor by which the distance of two fingers has changed in this frame; 1 if it hasn't.
   float Pinch() const { return pinch; }
   bool IsMouseButtonDown(int button) const { return buttons.contains(button); }
 
-  // Without it, further fingers are ignored while one is down.
+  // If turned off, further fingers are ignored while one is pressed.
   void SetMultiTouch(bool value) { multiTouch = value; }
 
  private:

@@ -53,7 +53,7 @@ size_t PlaceRightOf(size_t caret, std::string_view text) {
 
 double Now() { return FrameLoop::Current().Time().unscaled; }
 
-// "a\nb\n" is "a b": who copies a line copies its end as well.
+// Replaces line breaks by spaces, and drops one at the end: a copied line often includes it.
 std::string JoinLines(std::string_view text) {
   constexpr std::string_view kBreaks = "\r\n";
   std::string joined;
@@ -66,7 +66,7 @@ std::string JoinLines(std::string_view text) {
   return joined;
 }
 
-// Not if a dialog lies over it, or if it is scrolled out of view.
+// False if a dialog covers the field or it is scrolled out of view.
 bool IsInReach(const InputField& field) {
   const auto corners = field.Rectangle().WorldCorners();
   const Graphic* const hit = HitTest((corners[0] + corners[2]) / 2.f);
@@ -99,7 +99,7 @@ InputField::~InputField() = default;
 
 void InputField::SetText(std::string value) {
   if (characterLimit > 0) value = FirstCharacters(value, CharacterLimit());
-  // What is corrected lies before the caret, which therefore keeps its distance from the end.
+  // Corrections change the text before the caret, so keep the caret's distance from the end.
   const size_t behind = CountCharacters(text.Get()) - caret, count = CountCharacters(value);
   caret = anchor = count - std::min(count, behind);
   Change(std::move(value));
@@ -126,7 +126,7 @@ char32_t InputField::Check(std::string_view before, size_t position, char32_t ch
   return answer;
 }
 
-// ---- editing
+// ---- Editing.
 
 void InputField::Edit() {
   if (!IsUsable()) return StopEditing();
@@ -245,7 +245,7 @@ void InputField::SelectAll() {
   MoveCaret(CountCharacters(text.Get()), true);
 }
 
-// Nobody reads a password from the clipboard.
+// Passwords can't be copied.
 void InputField::Copy(bool cuts) {
   if (isPassword || Selected().IsEmpty()) return;
   AppServices().system->CopyToClipboard(SelectedText());
@@ -259,9 +259,9 @@ void InputField::Submit() const {
   if (button && button->IsUsable() && IsInReach(*this)) button->Click();
 }
 
-// ---- what is shown
+// ---- Display.
 
-// The text may have been laid out anew, so the marks follow it.
+// Update the marks each frame, as the text's layout may have changed.
 void InputField::LateUpdate() {
   constexpr double kBlinkSeconds = 0.5;
   constexpr float kWidth = 3, kSelectionAlpha = 0.35f;
@@ -285,7 +285,7 @@ Rect InputField::View() const {
   return {whole.x - scroll.x, whole.y - scroll.y, whole.width, whole.height};
 }
 
-// As far as it takes to see the place, and never past the text's ends.
+// Scrolls only as far as necessary to show `place`, and never beyond the text.
 void InputField::ScrollTo(const Rect& place) {
   const Rect whole = label->Rectangle().Rect(), view = View();
   const glm::vec2 size = SizeOf(label->Lines()), corner(whole.x, label->End().y);
@@ -314,7 +314,7 @@ void InputField::Disabled() {
 void InputField::ShowText() {
   if (!label) return;
   std::string shown = isPassword ? std::string(CountCharacters(text.Get()), '*') : text.Get();
-  // A letter for each character, so that the caret finds its place.
+  // Replace control characters by one letter each, so that caret positions still match.
   std::ranges::replace_if(shown, [](char byte) { return byte >= 0 && byte < ' ' && byte != '\n'; }, ' ');
   label->SetText(std::move(shown));
 }

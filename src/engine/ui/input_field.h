@@ -1,4 +1,4 @@
-// Takes what the player types.
+// A text field for the player's input.
 
 #pragma once
 
@@ -17,40 +17,41 @@ class RectTransform;
 class Text;
 class TextMarks;
 
-// Which characters may be typed.
+// The kinds of characters that may be typed.
 enum class CharacterValidation { None = 0, Integer, Decimal, Alphanumeric, Name, EmailAddress };
-// `position` is the place of the new character in the text.
+// `position` is the new character's index in the text.
 bool Accepts(CharacterValidation type, std::string_view text, size_t position, char32_t character);
 
 class InputField : public Selectable, public PointerClickHandler {
  public:
-  // Gets the text so far, the place of the new character and the character; answers what is to stand there, or 0.
+  // Receives the text, the index of the new character and the character. Returns the character to insert, or 0 for
+  // none.
   using Validate = std::function<char32_t(std::string_view text, size_t position, char32_t character)>;
 
   InputField();
   ~InputField() override;
 
   const std::string& String() const { return text; }
-  void SetText(std::string value);  // cut to the limit
+  void SetText(std::string value);  // shortened to the character limit
   rx::Observable<std::string> ObserveText() const;
 
-  size_t CharacterLimit() const { return characterLimit; }  // 0: none
+  size_t CharacterLimit() const { return characterLimit; }  // 0 for no limit
   void SetCharacterLimit(size_t value);
   CharacterValidation ValidationType() const { return validationType; }
   void SetValidationType(CharacterValidation value) { validationType = value; }
-  // Each is asked for every character that is typed; the answer of the last one holds. Without any, the validation type
-  // decides alone.
+  // Every validator is called for each typed character, and the last one's result is used. Without validators, only the
+  // validation type applies.
   void AddValidator(Validate validate) { validators.push_back(std::move(validate)); }
 
-  // The player is at it: it was touched, and nothing else since.
+  // True from the touch on the field until another touch elsewhere.
   bool IsEdited() const { return edited; }
-  // As if it had been touched.
+  // Starts editing as if the field had been touched.
   void Edit();
-  // Puts what passes at the caret, in place of what is selected; a backspace takes a character away. Lines are
-  // joined where the field has only one.
+  // Inserts the valid characters at the caret, replacing the selection; a backspace deletes a character. A field with a
+  // single line joins lines.
   void Type(std::string_view typed);
   void PressKey(Key key, KeyModifiers modifiers = {});
-  // What Return does in a field of one line.
+  // Sets the button that Return presses in a field with a single line.
   void SetSubmitButton(Button& button);
 
   void OnPointerClick(PointerEvent& event) override;
@@ -80,23 +81,23 @@ class InputField : public Selectable, public PointerClickHandler {
   void Submit() const;
   void ShowText();
   void StopEditing();
-  Rect View() const;  // what is seen of the label
+  Rect View() const;  // the visible part of the label
   void ScrollTo(const Rect& place);
   void LateUpdate() override;
 
   Setting<std::string> text{this, "text"};
   Setting<int> characterLimit{this, "characterLimit"};
   Setting<CharacterValidation> validationType{this, "validation"};
-  Setting<bool> isPassword{this, "isPassword"};                 // shows stars
-  Setting<bool> hasLines{this, "hasLines"};                     // Return begins a new one
-  Ref<RectTransform> viewport{this, "viewport", Optional};      // long texts are seen in part
-  Ref<Text> label{this, "label", Optional, Under{"viewport"}};  // as large as the viewport
+  Setting<bool> isPassword{this, "isPassword"};                 // shows asterisks
+  Setting<bool> hasLines{this, "hasLines"};                     // Return starts a new line
+  Ref<RectTransform> viewport{this, "viewport", Optional};      // shows a part of long texts
+  Ref<Text> label{this, "label", Optional, Under{"viewport"}};  // has the size of the viewport
   std::vector<Validate> validators;
   Weak<Button> submitButton;
   bool edited = false;
-  size_t caret = 0, anchor = 0;  // in characters; what lies between them is selected
-  Weak<TextMarks> marks;         // made when they are first needed
-  double caretStart = 0;         // of its blinking
+  size_t caret = 0, anchor = 0;  // positions in characters; the selection is between them
+  Weak<TextMarks> marks;         // created on demand
+  double caretStart = 0;         // start time of the blinking
   ValueStream<std::string> values{subscriptions};
 };
 

@@ -1,4 +1,4 @@
-// What an object asks of the box that it stands in, and rectangles as large as their content.
+// An object's size requirements for the box that contains it, and a component that fits a rectangle to its content.
 
 #pragma once
 
@@ -13,17 +13,17 @@
 namespace engine {
 
 struct ElementRules {
-  float width = -1, height = -1;  // instead of its content's; below zero they say nothing
+  float width = -1, height = -1;  // override the content's size unless negative
   float minWidth = 0, minHeight = 0;
-  float grow = 0;                                // its share of the room along the flow
-  std::optional<BoxAlign> align = std::nullopt;  // its own, across the flow
-  bool isFloating = false;                       // keeps the place it has instead of taking part
+  float grow = 0;                                // share of the free space along the flow
+  std::optional<BoxAlign> align = std::nullopt;  // overrides the box's alignment
+  bool isFloating = false;                       // excluded from the arrangement
   bool operator==(const ElementRules&) const = default;
 };
-// From the "@" keys of an object's layout.
+// Reads the rules from the "@" keys of an object's layout.
 void ReadValue(const Layout& layout, ElementRules& rules);
 
-// Most objects of a screen have one, so it is small.
+// Kept small, as most objects of a screen have one.
 class LayoutElement final : public Widget {
  public:
   const ElementRules& Rules() const { return rules; }
@@ -49,7 +49,7 @@ class LayoutElement final : public Widget {
   Setting<ElementRules> rules{this, "rules"};
 };
 
-// Makes its object as large as its text, picture or box.
+// Resizes its object to the size of its text, picture or box.
 class ContentSizeFitter : public Widget, public LayoutController {
  public:
   void SetFit(bool horizontal, bool vertical);

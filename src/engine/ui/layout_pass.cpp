@@ -12,7 +12,7 @@
 namespace engine {
 namespace {
 
-// Comes with the first mark and goes with the frame loop.
+// The state of the layout pass, from the first marked object until the frame loop ends.
 struct Pass {
   static Pass& Current() {
     if (!current) FrameLoop::Current().Keep(std::make_shared<Pass>());
@@ -25,8 +25,8 @@ struct Pass {
   ~Pass() { current = nullptr; }
 
   std::vector<Weak<SceneObject>> marked;
-  Rect screen = ScreenRect();  // as all was arranged for
-  bool running = false;        // what it moves itself needs no other one
+  Rect screen = ScreenRect();  // the screen size of the last pass
+  bool running = false;        // changes by the pass itself need no further pass
   rx::CompositeDisposable phase;
 
  private:
@@ -59,7 +59,7 @@ void Arrange(const SceneObject& object, Axis axis) {
   for (const SceneObject* const child : object.Children()) Arrange(*child, axis);
 }
 
-// The highest one whose size or children may change with this one.
+// Returns the highest parent whose size or children may change with this object.
 SceneObject& RootOf(SceneObject& object) {
   SceneObject* root = &object;
   while (root->Parent() && HasController(*root->Parent())) root = root->Parent();
@@ -69,7 +69,7 @@ SceneObject& RootOf(SceneObject& object) {
 void Run(const std::vector<SceneObject*>& roots) {
   Pass& pass = Pass::Current();
   if (roots.empty() || std::exchange(pass.running, true)) return;
-  // Widths first: how high a text is depends on them.
+  // Calculate widths first, as the height of a text depends on its width.
   for (const Axis axis : {Axis::Horizontal, Axis::Vertical}) {
     for (const SceneObject* const root : roots) Fit(*root, axis);
     for (const SceneObject* const root : roots) Arrange(*root, axis);
@@ -89,7 +89,7 @@ void LayoutNow(SceneObject& object) { Run({&RootOf(object)}); }
 
 void UpdateCanvases() {
   std::vector<SceneObject*> roots;
-  // Another screen gives everything another size.
+  // A new screen size changes all sizes.
   if (const Rect now = ScreenRect(); std::exchange(Pass::Current().screen, now) != now) {
     for (const auto& root : SceneWorld::Current().roots) MarkForLayout(*root);
   }

@@ -1,4 +1,4 @@
-// Arranges what boxes and fitting rectangles hold: once a frame where something changed, or on demand.
+// Updates the rectangles of boxes and fitted objects, once a frame after a change or on request.
 
 #pragma once
 
@@ -8,27 +8,27 @@ namespace engine {
 
 enum class Axis { Horizontal = 0, Vertical = 1 };
 
-// Decides rectangles of its object or its children.
+// Determines the rectangle of its object or its children.
 class LayoutController {
  public:
   virtual ~LayoutController() = default;
-  // First from the leaves up, where contents decide how large something is, …
+  // Called first, from children to parents: sizes that depend on the content.
   virtual void Fit(Axis) {}
-  // … then from the root down, where the room is shared.
+  // Called then, from parents to children: distributes the available space.
   virtual void Arrange(Axis) {}
 };
 
-// Says how large its object would like to be.
+// Returns the preferred size of its object.
 class LayoutContent {
  public:
   virtual ~LayoutContent() = default;
   virtual float PreferredSize(Axis axis) const = 0;
 };
 
-// In the layout phase, together with all it hangs together with.
+// Updates the object in the next layout phase, together with all objects that depend on it.
 void MarkForLayout(SceneObject& object);
 void LayoutNow(SceneObject& object);
-// Everything that is marked, now.
+// Updates all marked objects now.
 void UpdateCanvases();
 
 }  // namespace engine

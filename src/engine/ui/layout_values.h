@@ -1,4 +1,4 @@
-// How layouts write colours, rectangles and pictures.
+// Reads colours, rectangles and pictures from layouts.
 
 #pragma once
 
@@ -8,16 +8,16 @@
 
 namespace engine {
 
-void ReadValue(const Layout& layout, Color& value);   // a name of the theme, or [1, 0.5, 0, 1], alpha optional
+void ReadValue(const Layout& layout, Color& value);   // a colour of the theme, or [1, 0.5, 0, 1] with an optional alpha
 void ReadValue(const Layout& layout, Rect& value);    // [x, y, width, height]
 void ReadValue(const Layout& layout, Border& value);  // [left, bottom, right, top]
-// "Icons/sword", { "image": "Icons/sword" }, { "svg": "<svg …" }, or without a picture { "name": "frame", "size": [64,
-// 64] }
+// Reads "Icons/sword", { "image": "Icons/sword" } or { "svg": "<svg …" }; { "name": "frame", "size": [64, 64] } is a
+// texture without pixels.
 void ReadValue(const Layout& layout, TexturePtr& value);
-// The same with "border": [8, 8, 8, 8].
+// Reads the same formats, optionally with "border": [8, 8, 8, 8].
 void ReadValue(const Layout& layout, SpritePtr& value);
-// Its name, or { "name": "body1", "shader": "Unlit", "values": { "_Alpha": 0.5, "_Color": [1, 0, 0], "_MainTex":
-// "Icons/a" } }. Colours are the values whose names contain "Color", textures those with "Tex".
+// Reads a material's name, or { "name": "body1", "shader": "Unlit", "values": { "_Alpha": 0.5, "_Color": [1, 0, 0],
+// "_MainTex": "Icons/a" } }. Values whose name contains "Color" are colours, those with "Tex" textures.
 void ReadValue(const Layout& layout, MaterialPtr& value);
 
 template <class T>

@@ -6,7 +6,7 @@
 namespace engine {
 namespace {
 
-// Where the hand of a clock meets the edge of its case, in shares of it.
+// Returns where a clock hand meets the edge of a square, in relative coordinates.
 glm::vec2 EdgeAt(float turn) {
   const float angle = turn * 2 * std::numbers::pi_v<float>;
   const glm::vec2 hand(std::sin(angle), std::cos(angle));
@@ -33,7 +33,7 @@ void AddPie(UiMesh& mesh, const Rect& place, const Rect& uv, float part, Color32
     vertex.color = color;
     mesh.push_back(vertex);
   };
-  constexpr float kStops[] = {0, 0.125f, 0.375f, 0.625f, 0.875f, 1};  // noon, and the corners between
+  constexpr float kStops[] = {0, 0.125f, 0.375f, 0.625f, 0.875f, 1};  // the top and the corners, as fractions of a turn
   for (size_t i = 0; i + 1 < std::size(kStops) && kStops[i] < part; ++i) {
     add({0.5f, 0.5f});
     add(EdgeAt(kStops[i]));

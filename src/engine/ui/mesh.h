@@ -1,4 +1,4 @@
-// What a graphic is drawn from: a stream of triangles, three corners each, without shared corners.
+// The mesh of a graphic: a list of triangles with three separate corners each.
 
 #pragma once
 
@@ -17,26 +17,27 @@ struct UiVertex {
   glm::vec3 normal{0, 0, -1};
   glm::vec4 tangent{1, 0, 0, -1};
   Color32 color{255, 255, 255, 255};
-  std::array<glm::vec4, 4> uv{};  // places in the texture; effects may use the others
+  // Texture coordinates; the first set is the picture's, mesh effects may use the others.
+  std::array<glm::vec4, 4> uv{};
 };
 
 using UiMesh = std::vector<UiVertex>;
 
 Rect BoundsOf(const UiMesh& mesh);
 
-// Six corners: (left, bottom), (left, top), (right, top), (right, top), (right, bottom), (left, bottom).
+// Adds six corners: (left, bottom), (left, top), (right, top), (right, top), (right, bottom), (left, bottom).
 void AddQuad(UiMesh& mesh, const Rect& place, const Rect& uv, Color32 color);
 
-// The part of a rectangle that a clock's hand has passed after so much of an hour; nothing at 0.
+// Adds the part of a rectangle that a clock hand has passed after `part` of a turn; nothing at 0.
 void AddPie(UiMesh& mesh, const Rect& place, const Rect& uv, float part, Color32 color);
 
-// The lines that cut a picture into nine parts, from left to right and from bottom to top.
+// The lines that divide a picture into nine parts, from left to right and from bottom to top.
 struct GridLines {
   std::array<float, 4> x{}, y{};
 };
 
-// Nine quads, column by column from the left, each column from the bottom: quad 4 is the centre, which may stay empty.
-// Mesh effects rely on this order.
+// Adds nine quads, column by column from the left, each column from the bottom. Quad 4 is the centre, which may be left
+// out. Mesh effects rely on this order.
 void AddNineSlices(UiMesh& mesh, const GridLines& place, const GridLines& uv, Color32 color, bool fillCenter = true);
 
 }  // namespace engine

@@ -24,7 +24,7 @@ constexpr std::string_view kObjectKeys[] = {
     "@area",   "@rect",   "@position", "@angles",     "@scale",    "@layer",     "@active",
 };
 
-// The anchors of "@at". Where they differ, the object is stretched between them.
+// The anchors for the values of "@at". If minimum and maximum differ, the object is stretched between them.
 constexpr struct Spot {
   std::string_view name;
   glm::vec2 min, max;
@@ -45,16 +45,16 @@ constexpr struct Spot {
     {"Fill", {0, 0}, {1, 1}},
 };
 
-// A key that is null takes back what a style says.
+// Null removes a value that a style has set.
 bool Says(const Layout& value) { return value && !value.IsNone(); }
 
-// A number, or the name of one of the theme's sizes.
+// Reads a number or the name of a size in the theme.
 float LengthOf(const Layout& value, float otherwise = 0) {
   if (!Says(value)) return otherwise;
   return value.IsText() ? ThemeSize(value.Text()) : static_cast<float>(value.Number());
 }
 
-// One length for both axes, or [horizontal, vertical].
+// Reads one length for both axes, or [horizontal, vertical].
 glm::vec2 LengthsOf(const Layout& value, float otherwise = 0) {
   if (!value.IsList()) return glm::vec2(LengthOf(value, otherwise));
   if (value.Size() != 2) throw FormatError("A layout gives a list where it takes one size or [horizontal, vertical].");

@@ -1,4 +1,4 @@
-// The "@" keys of a layout that say how an object looks and where it stands (docs/layouts.md lists them).
+// The "@" keys in a layout, which define an object's look and position. docs/layouts.md lists them.
 
 #pragma once
 
@@ -8,10 +8,10 @@ namespace engine {
 
 class SceneObject;
 
-// Gives the object its box, size and place. A key that no layout knows is a FormatError.
+// Applies the box, size and position. Throws FormatError for an unknown key.
 void ApplyObjectKeys(SceneObject& object, const Layout& layout);
 
-// The list under "@row", "@column", "@grid" or "@stack", if there is one.
+// Returns the list under "@row", "@column", "@grid" or "@stack", if there is one.
 Layout ArrangedItems(const Layout& layout);
 
 }  // namespace engine

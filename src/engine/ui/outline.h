@@ -1,4 +1,4 @@
-// Draws shifted copies of a graphic behind it.
+// Draws outlines and shadows as shifted copies behind a graphic.
 
 #pragma once
 
@@ -18,7 +18,7 @@ class Outline : public MeshEffect {
   void ModifyMesh(UiMesh& mesh) override;
 
  protected:
-  // One copy for each offset, in this order, and the mesh itself on top.
+  // Adds a copy for each offset in this order, then the mesh itself on top.
   void AddCopies(UiMesh& mesh, std::span<const glm::vec2> offsets) const;
 
  private:

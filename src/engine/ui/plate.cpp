@@ -10,12 +10,13 @@
 namespace engine {
 namespace {
 
-constexpr float kRimFade = 1.5f;  // its rim fades over so many units, or round corners would have steps
+constexpr float kRimFade = 1.5f;  // the width in units over which the rim fades, for anti-aliasing
 
-// A screen may have a hundred plates. So many steps stray from the circle by a third of a unit.
+// Returns the number of steps for a round corner, which then deviates from a circle by up to a third of a unit. Few
+// steps matter, as a screen may have a hundred plates.
 int CornerSteps(float radius) { return std::clamp(int(std::ceil(std::sqrt(radius))), 1, 8); }
 
-// Once round the rectangle, `inset` units inside of it.
+// Returns the outline of the rounded rectangle, `inset` units inside.
 std::vector<glm::vec2> Contour(const Rect& place, float radius, float inset) {
   const float most = std::min(place.width, place.height) / 2;
   const float round = std::min(radius, most);
@@ -44,7 +45,7 @@ void AddPlate(UiMesh& mesh, const Rect& place, const Color& color, const PlateLo
   const auto inner = Contour(place, look.radius, std::max(0.f, look.edgeWidth - kRimFade));
   const auto innerFade = Contour(place, look.radius, look.edgeWidth);
   const ColoredPoint middle = paint(place.Center());
-  // The fill comes first: its slanting pieces would cover parts of the rim.
+  // Draw the fill first, as its triangles would cover parts of the rim.
   for (size_t i = 0; color.a > 0 && i < rim.size(); ++i)
     AddTriangle(mesh, middle, paint(rim[i]), paint(rim[(i + 1) % rim.size()]));
   for (size_t i = 0; i < rim.size(); ++i) {

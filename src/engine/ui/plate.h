@@ -1,4 +1,4 @@
-// A panel or the face of a button: round corners, a shade towards its bottom and a fine edge.
+// The background of a panel or button: a rectangle with round corners, a gradient and a fine edge.
 //
 //   { "@type": "Plate", "color": [0.2, 0.3, 0.5], "radius": 20 }
 
@@ -10,7 +10,7 @@ namespace engine {
 
 struct PlateLook {
   float radius = 14;
-  float shade = 0.8f;  // how bright its bottom is, in shares of its top
+  float shade = 0.8f;  // brightness of the bottom relative to the top
   engine::Color edge{1, 1, 1, 0.25f};
   float edgeWidth = 2;
 };

@@ -1,5 +1,5 @@
-// What components can hear of pointers and of the selection: they derive from the handlers they need. An event goes to
-// the object that was hit, or else to the nearest one above it that handles it.
+// Interfaces for components that handle pointer and selection events. An event goes to the object that was hit, or to
+// its nearest parent that handles it.
 
 #pragma once
 
@@ -11,16 +11,16 @@ namespace engine {
 
 class SceneObject;
 
-// One press lives in one of these, from the first touch to its release.
+// The state of one press, from the touch to its release.
 struct PointerEvent {
   int pointerId = 0;
-  glm::vec2 position{0};  // on the screen, from its lower left corner
+  glm::vec2 position{0};  // screen position from the lower left corner
   glm::vec2 pressPosition{0};
-  glm::vec2 delta{0};             // since the last event
-  bool eligibleForClick = false;  // set to false while the pointer goes up, it suppresses the click
+  glm::vec2 delta{0};             // movement since the last event
+  bool eligibleForClick = false;  // setting it to false before the release suppresses the click
   bool dragging = false;
   Weak<SceneObject> hit;      // the object under the pointer
-  Weak<SceneObject> pressed;  // the one that handled the press
+  Weak<SceneObject> pressed;  // the object that handled the press
   Weak<SceneObject> dragged;
 };
 
@@ -60,10 +60,10 @@ struct EndDragHandler {
 };
 struct WheelHandler {
   virtual ~WheelHandler() = default;
-  virtual void OnWheel(glm::vec2 notches) = 0;  // y: away from the player
+  virtual void OnWheel(glm::vec2 notches) = 0;  // positive y scrolls away from the player
 };
 
-// These go to the selected object only.
+// These events go to the selected object only.
 struct SelectHandler {
   virtual ~SelectHandler() = default;
   virtual void OnSelect() = 0;

@@ -132,7 +132,7 @@ glm::vec2 RectTransform::FromScreen(glm::vec2 point) const {
   return glm::vec2(Object().Transform().InverseTransformPoint({point, 0}));
 }
 
-// Where the pivot is when the anchored position is zero, seen from the parent's pivot.
+// Returns where the pivot is if the anchored position is zero, relative to the parent's pivot.
 glm::vec2 RectTransform::AnchorPoint() const {
   const auto parent = ParentRect();
   return parent.Min() + parent.Size() * glm::mix(place->anchorMin, place->anchorMax, place->pivot);

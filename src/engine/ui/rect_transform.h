@@ -1,5 +1,5 @@
-// The rectangle of a widget. It hangs on its parent's rectangle: the anchors name a part of that, the rest is offsets.
-// What has no parent hangs on the screen, whose lower left corner is the world's origin.
+// The rectangle of a widget relative to its parent's: anchors select a part of the parent, and offsets adjust it.
+// Without a parent it refers to the screen, whose lower left corner is the world's origin.
 
 #pragma once
 
@@ -12,30 +12,31 @@
 namespace engine {
 
 struct RectPlace {
-  glm::vec2 anchorMin{0.5f, 0.5f};  // in shares of the parent: (0, 0) is its lower left corner, (1, 1) its upper right
+  // Relative to the parent: (0, 0) is its lower left corner, (1, 1) its upper right one.
+  glm::vec2 anchorMin{0.5f, 0.5f};
   glm::vec2 anchorMax{0.5f, 0.5f};
-  glm::vec2 pivot{0.5f, 0.5f};       // the point that is placed, turned and scaled, in shares of the rectangle
-  glm::vec2 anchoredPosition{0, 0};  // from the same point between the anchors
-  glm::vec2 sizeDelta{100, 100};     // what it is larger than the part between the anchors
+  glm::vec2 pivot{0.5f, 0.5f};       // the relative point in the rectangle for position, rotation and scale
+  glm::vec2 anchoredPosition{0, 0};  // offset of the pivot from the same relative point between the anchors
+  glm::vec2 sizeDelta{100, 100};     // how much larger the rectangle is than the area between the anchors
   bool operator==(const RectPlace&) const = default;
 };
 void ReadValue(const Layout& layout, RectPlace& place);
 
-// Canvases are drawn for this size. On another display they are scaled until all of it fits, and what is left over
-// makes them wider or higher.
+// The size for which canvases are designed. On other displays they are scaled until all of it fits, and extended to
+// fill the rest.
 inline constexpr glm::vec2 kReferenceResolution{1920, 1080};
-// The whole screen in the units of canvases. Pointers and cameras count in them too, so only drawing knows of pixels.
+// The screen in canvas units. Pointers and cameras use the same units, so only the renderer handles pixels.
 Rect ScreenRect();
 
 class RectTransform : public Component, private Placement {
  public:
   ~RectTransform() override;
 
-  // That of the object; it gets one if it has none.
+  // Returns the object's RectTransform, adding one if it is missing.
   static RectTransform& Of(SceneObject& object);
   static RectTransform* Find(const SceneObject& object);
 
-  // As large as it is now, in its own coordinates: the pivot is the origin.
+  // The current rectangle in its own coordinates, with the pivot as the origin.
   engine::Rect Rect() const;
   glm::vec2 Size() const;
   void SetSize(glm::vec2 size);  // keeps the anchors
@@ -50,17 +51,17 @@ class RectTransform : public Component, private Placement {
   void SetAnchoredPosition(glm::vec2 value);
   glm::vec2 SizeDelta() const { return place->sizeDelta; }
   void SetSizeDelta(glm::vec2 value);
-  // From the lower left anchor to the lower left corner, and the same at the upper right.
+  // The offset of the lower left corner from the lower left anchor; OffsetMax is the same for the upper right.
   glm::vec2 OffsetMin() const;
   void SetOffsetMin(glm::vec2 value);
   glm::vec2 OffsetMax() const;
   void SetOffsetMax(glm::vec2 value);
-  // As large as its parent, and so it stays.
+  // Makes it always fill its parent.
   void Fill();
 
-  // Lower left, upper left, upper right, lower right.
+  // In the order lower left, upper left, upper right, lower right.
   std::array<glm::vec3, 4> WorldCorners() const;
-  // A point of the screen is a point of the world.
+  // Converts a screen position, which equals a world position, to its own coordinates.
   glm::vec2 FromScreen(glm::vec2 point) const;
   bool ContainsScreenPoint(glm::vec2 point) const { return Rect().Contains(FromScreen(point)); }
 

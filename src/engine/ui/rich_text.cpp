@@ -43,8 +43,8 @@ std::optional<Color> TagColor(std::string_view value) {
   return ParseColor(value.starts_with('#') ? value.substr(1) : value);
 }
 
-// The open tags of each name, with what they have set. A tag changes one thing only, so it can be closed without
-// looking at the others: texts of other players may have any number of them, in any order.
+// The open tags of each kind with their values. A tag changes one property, so it can be closed without looking at the
+// others: other players' texts may contain any number of tags in any order.
 class OpenTags {
  public:
   explicit OpenTags(const TextStyle& style) : style(style) {}
@@ -65,7 +65,7 @@ class OpenTags {
   }
 
  private:
-  // A value that can't be read changes nothing.
+  // An invalid value has no effect.
   void Open(const TextTag& tag) {
     if (tag.name == "b") ++bold;
     if (tag.name == "i") ++italic;

@@ -1,5 +1,5 @@
-// The one parser of text tags, for measuring and drawing: <b>, <i>, <size=40>, <color=#ff8000> or <color=red>, and
-// <material=…>, which changes nothing. Any other "<" is text.
+// Parses text tags for measuring and drawing: <b>, <i>, <size=40>, <color=#ff8000> or <color=red>, and <material=…>,
+// which has no effect. Any other "<" is shown as text.
 
 #pragma once
 
@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// The characters that are shown, each with the look that the tags give it; not yet measured.
+// Returns the visible characters with their styles, not yet measured.
 std::vector<Letter> ParseRichText(std::string_view text, const TextStyle& style);
 
 }  // namespace engine

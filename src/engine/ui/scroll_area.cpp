@@ -15,19 +15,19 @@
 namespace engine {
 namespace {
 
-// What is left of the speed after a second, and where it ends.
+// The share of the speed that is left after a second, and the speed at which scrolling stops.
 constexpr double kGlide = 0.135;
 constexpr float kSlowest = 1;
-// Slower than this a player sees it stand, and hits what is aimed at.
+// Below this speed the content seems to stand still, so that players can aim at it.
 constexpr float kSeenToMove = 60;
 
-// 0 where the low end is seen, 1 where the high end is seen.
+// Returns the relative position: 0 at the low end of the content, 1 at the high end.
 float Position(float viewMin, float viewSize, float min, float size, float fitting) {
   const float hidden = size - viewSize;
   return hidden > 0 ? (viewMin - min) / hidden : fitting;
 }
 
-// How far it has to move back so that no room beside the content is seen.
+// Returns how far the content must move back to leave no empty space beside it.
 float Excess(float viewMin, float viewMax, float min, float max, bool fromTop) {
   if (max - min <= viewMax - viewMin) return fromTop ? viewMax - max : viewMin - min;
   if (min > viewMin) return viewMin - min;
@@ -106,7 +106,7 @@ glm::vec2 ScrollArea::DistanceBack(glm::vec2 after) const {
           vertical ? Excess(view.y, view.YMax(), all.y, all.YMax(), true) : 0};
 }
 
-// Past an end the content follows the pointer at half its speed.
+// Beyond the end, the content follows the pointer at half its speed.
 void ScrollArea::Pull(glm::vec2 distance) {
   distance *= glm::vec2(horizontal.Get(), vertical.Get());
   MoveContent(distance + (DistanceBack(distance) - DistanceBack({0, 0})) / 2.f);
@@ -129,7 +129,8 @@ void ScrollArea::MoveWithin(glm::vec2 distance) {
   MoveContent(distance + back);
 }
 
-// The first touch of a gliding list stops it, and presses nothing that just passes. The scrollbars stand still.
+// The first touch on a moving list only stops it, instead of pressing an item that happens to pass. Scrollbars are
+// still pressed.
 void ScrollArea::OnTouch(PointerEvent& event) {
   const bool isSeenToMove = glm::length(std::exchange(velocity, {0, 0})) > kSeenToMove;
   if (isSeenToMove && event.hit->IsInside(View().Object())) event.eligibleForClick = false;
@@ -140,7 +141,7 @@ void ScrollArea::OnBeginDrag(PointerEvent&) {
   velocity = {0, 0};
 }
 
-// If there is something to scroll, or to pull.
+// True if the content is larger than the view, or if it may be pulled beyond its end.
 bool ScrollArea::CanScroll(glm::vec2 way) const {
   const int axis = std::abs(way.x) > std::abs(way.y) ? 0 : 1;
   const bool isAllowed = axis == 0 ? horizontal : vertical;
@@ -158,7 +159,7 @@ void ScrollArea::OnWheel(glm::vec2 notches) {
   constexpr float kUnitsANotch = 120;
   if (dragging) return;
   velocity = {0, 0};
-  // Most mice have one wheel, which also serves lists that only move sideways.
+  // Most mice have only one wheel, so it also moves horizontal lists.
   MoveWithin(glm::vec2(vertical ? -notches.x : notches.y - notches.x, -notches.y) * kUnitsANotch);
 }
 
@@ -175,7 +176,7 @@ void ScrollArea::LateUpdate() {
 
   const Rect view = View().Rect(), all = ContentInView();
   if (dragging && seconds > 0) {
-    // The speed follows the finger with a little delay, so that its last twitch doesn't decide.
+    // The speed is smoothed, so that the finger's last movement doesn't determine it alone.
     const glm::vec2 now = (all.Min() - lastContent.Min()) / static_cast<float>(seconds);
     velocity = glm::mix(velocity, now, std::min(1.0f, static_cast<float>(seconds) * 10));
   }

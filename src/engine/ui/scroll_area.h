@@ -1,4 +1,4 @@
-// Shows a part of something larger, which the player or code moves.
+// Shows a part of larger content, which the player or code can scroll.
 
 #pragma once
 
@@ -28,21 +28,22 @@ class ScrollArea : public Widget,
   Scrollbar* VerticalScrollbar() const;
   void SetDirections(bool horizontally, bool vertically);
 
-  // A drag may pull the content past its ends; it springs back when it is released.
+  // If set, a drag may pull the content beyond its ends; it springs back after the release.
   void SetElastic(bool value) { elastic = value; }
 
-  // From (0, 0), where the lower left end of the content is seen, to (1, 1) at its upper right one. What fits is seen
-  // from its upper left corner.
+  // The scroll position, from (0, 0) at the lower left end of the content to (1, 1) at the upper right one. Content
+  // that fits is shown from its upper left corner.
   glm::vec2 NormalizedPosition() const;
   void SetNormalizedPosition(glm::vec2 value);
   void SetVerticalPosition(float value) { SetNormalizedPosition({NormalizedPosition().x, value}); }
   void SetHorizontalPosition(float value) { SetNormalizedPosition({value, NormalizedPosition().y}); }
 
-  // Of the content, in units a second. It glides on after a drag until it loses its speed, is touched or is moved.
+  // The content's speed in units a second. After a drag it continues until it slows down, is touched or is set.
   glm::vec2 Velocity() const { return velocity; }
   void SetVelocity(glm::vec2 value) { velocity = value; }
 
-  // The normalized position: once in each frame in which the content moved or changed its size, whoever did it.
+  // Emits the normalised position once in each frame in which the content has moved or changed its size, for any
+  // reason.
   rx::Observable<glm::vec2> ObserveScroll() const { return scrolled.Observe(); }
 
   void OnTouch(PointerEvent& event) override;
@@ -79,8 +80,8 @@ class ScrollArea : public Widget,
   rx::Subject<glm::vec2> scrolled;
   glm::vec2 velocity{0};
   bool dragging = false;
-  bool pulled = false;   // past an end
-  bool showing = false;  // the bars follow, they don't lead
+  bool pulled = false;   // beyond an end
+  bool showing = false;  // the scrollbars are being updated, so ignore their changes
   Rect lastContent, lastView;
 };
 

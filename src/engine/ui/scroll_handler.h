@@ -1,5 +1,4 @@
-// For contents that scroll, besides the handlers of pointer_events.h: several may lie in each other, with buttons in
-// them.
+// Additional handlers for scrollable content, which may contain buttons and other scrollable content.
 
 #pragma once
 
@@ -11,10 +10,10 @@ struct PointerEvent;
 
 struct ScrollHandler {
   virtual ~ScrollHandler() = default;
-  // Hears of a pointer that comes down on it or on anything below it, before that is pressed. If it sets
-  // eligibleForClick to false, nothing is.
+  // Called for a touch on the object or anything below, before it is pressed. Setting eligibleForClick to false
+  // suppresses the press.
   virtual void OnTouch(PointerEvent& event) = 0;
-  // What can't be moved in a direction leaves drags and the wheel to the next one above that can.
+  // If it returns false for a direction, drags and the wheel go to the next parent that can scroll.
   virtual bool CanScroll(glm::vec2 way) const = 0;
 };
 

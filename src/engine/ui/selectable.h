@@ -1,4 +1,4 @@
-// What the player can press: it can be switched off and shows by its tint what goes on.
+// The base class of controls that the player can press. They can be disabled, and show their state by a tint.
 
 #pragma once
 
@@ -12,7 +12,7 @@ class Graphic;
 
 struct TintColors {
   Color normal = kWhite;
-  Color highlighted{0.96f, 0.96f, 0.96f, 1};  // a pointer is over it
+  Color highlighted{0.96f, 0.96f, 0.96f, 1};  // a pointer is over the control
   Color pressed{0.78f, 0.78f, 0.78f, 1};
   Color disabled{0.78f, 0.78f, 0.78f, 0.5f};
 };
@@ -29,15 +29,15 @@ class Selectable : public Widget,
   Selectable();
   ~Selectable() override;
 
-  // Its own flag.
+  // The control's own flag.
   bool IsInteractable() const { return interactable; }
   void SetInteractable(bool value);
-  // Whether the player can use it now: it is shown and enabled, and neither it nor a canvas group above is switched
-  // off.
+  // True if the player can use the control now: it is visible, enabled and interactable, and so are the canvas groups
+  // above it.
   bool IsUsable() const;
 
-  // Gets the tint; a disabled component keeps the one it has. Controls without a graphic get an image, since pointers
-  // hit graphics only.
+  // The graphic that receives the tint; a disabled component keeps its last one. A control without a graphic gets an
+  // image, since pointers only hit graphics.
   Graphic& TargetGraphic();
   const TintColors& Colors() const { return colors; }
   void SetColors(const TintColors& value);
@@ -64,7 +64,7 @@ class Selectable : public Widget,
   bool pointed = false, pressed = false;
 };
 
-// Repaints the controls of an object and below.
+// Updates the tints of all controls at and below an object.
 void RefreshSelectables(const SceneObject& object);
 
 }  // namespace engine

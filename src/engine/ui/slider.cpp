@@ -85,7 +85,7 @@ void Slider::ShowValue() {
   SpanAlong(handle.Get(), Share() * (1 - kHandle), Share() * (1 - kHandle) + kHandle, direction);
 }
 
-// Touching the handle changes nothing yet; beside it the value jumps to the pointer.
+// Touching the handle keeps the value. Touching the bar beside it moves the value there.
 void Slider::OnPointerDown(PointerEvent& event) {
   Selectable::OnPointerDown(event);
   grip = IsOn(handle.Get(), event.position) ? Share() - ShareAlong(Object(), event.position, direction) : 0;
@@ -124,7 +124,7 @@ void Scrollbar::Enabled() {
   ShowValue();
 }
 
-// Its area disables it while there is nothing to scroll.
+// The scroll area disables the bar while there is nothing to scroll.
 void Scrollbar::Disabled() {
   Selectable::Disabled();
   if (handle) handle->SetEnabled(false);

@@ -1,4 +1,4 @@
-// Picks a number between two others.
+// A slider selects a number from a range; a scrollbar shows and moves the visible part of longer content.
 
 #pragma once
 
@@ -9,11 +9,11 @@ namespace engine {
 
 class Image;
 
-// Where the highest value lies.
+// The end of the slider with the highest value.
 enum class SlideDirection { Right = 0, Left, Up, Down };
-// How far along the direction a point of the screen is: 0 to 1 inside the rectangle.
+// Returns the relative position of a screen point along the direction: 0 to 1 inside the rectangle.
 float ShareAlong(const SceneObject& object, glm::vec2 screenPoint, SlideDirection direction);
-// Spans a part of the parent from `from` to `to` along the direction.
+// Makes a part cover its parent from `from` to `to` along the direction.
 void SpanAlong(Graphic* part, float from, float to, SlideDirection direction);
 
 class Slider : public Selectable, public DragHandler {
@@ -25,12 +25,13 @@ class Slider : public Selectable, public DragHandler {
   float Min() const { return min; }
   float Max() const { return max; }
   bool HasWholeNumbers() const { return wholeNumbers; }
-  // Kept between the limits, and rounded if there are whole numbers only. Changes are told, whoever makes them.
+  // Limits the value to the range, and rounds it if only whole numbers are allowed. Every change is emitted, also one
+  // by code.
   void SetValue(float next);
   void SetMin(float next);
   void SetMax(float next);
   void SetWholeNumbers(bool next);
-  float Share() const;  // of the way from the lower limit to the upper
+  float Share() const;  // relative position between the limits, 0 to 1
 
   rx::Observable<float> ObserveValue() const;
 
@@ -43,7 +44,7 @@ class Slider : public Selectable, public DragHandler {
  private:
   void ShowValue();
 
-  float grip = 0;  // from the pointer to the value, as a share: a handle isn't always taken in its middle
+  float grip = 0;  // distance from the pointer to the value, as a handle may be touched off its centre
   Setting<float> min{this, "min", 0}, max{this, "max", 1}, value{this, "value", 0};
   Setting<bool> wholeNumbers{this, "wholeNumbers"};
   Setting<SlideDirection> direction{this, "direction", SlideDirection::Right};
@@ -51,7 +52,7 @@ class Slider : public Selectable, public DragHandler {
   ValueStream<float> values{subscriptions};
 };
 
-// Shows and moves what part of something long is seen.
+// Shows and moves the visible part of longer content.
 class Scrollbar : public Selectable, public DragHandler {
  public:
   Scrollbar();
@@ -59,7 +60,7 @@ class Scrollbar : public Selectable, public DragHandler {
 
   float Value() const { return value; }  // 0 to 1
   void SetValue(float next);
-  float Size() const { return size; }  // of the handle, as a share of the bar
+  float Size() const { return size; }  // relative length of the handle
   void SetSize(float next);
 
   rx::Observable<float> ObserveValue() const;
@@ -73,11 +74,11 @@ class Scrollbar : public Selectable, public DragHandler {
 
  private:
   void ShowValue();
-  float ValueAt(glm::vec2 point) const;  // with the middle of the handle there
+  float ValueAt(glm::vec2 point) const;  // the value if the handle's centre were at that point
 
-  float grip = 0;  // as for sliders
+  float grip = 0;  // see Slider::grip
   Setting<float> value{this, "value", 0}, size{this, "size", 0.2f};
-  Setting<float> minimumSize{this, "minimumSize"};  // so that it can be grasped however long the content is
+  Setting<float> minimumSize{this, "minimumSize"};  // keeps the handle large enough to touch
   Setting<SlideDirection> direction{this, "direction", SlideDirection::Up};
   Ref<Graphic> handle{this, "handle", Optional, MadeAs<Image>()};
   ValueStream<float> values{subscriptions};

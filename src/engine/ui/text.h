@@ -1,4 +1,4 @@
-// Shows a text in its rectangle.
+// A graphic that shows a text in its rectangle.
 
 #pragma once
 
@@ -11,21 +11,22 @@ namespace engine {
 
 void ReadValue(const Layout& layout, TextStyle& style);
 
-// What a text does when it doesn't fit its rectangle.
+// What happens to a text that doesn't fit its rectangle.
 enum class TextOverflow {
   Overflow,
   Ellipsis,
-  Shrink,  // down to 60 %, then an ellipsis
+  Shrink,  // reduces the size down to 60 %, then cuts it with an ellipsis
 };
 
-// In the mesh of a text each glyph is a quad as wide as its advance and as high as its line, so mesh effects work on
-// it. The third texture coordinates tell the renderer what it shows. They come in the order in which they are read.
+// In the mesh of a text, each glyph is a quad with the width of its advance and the height of its line, so that mesh
+// effects can process it. The third set of texture coordinates tells the renderer which glyph it is. The glyphs are in
+// reading order.
 inline constexpr size_t kGlyphVertices = 6;
 struct GlyphMark {
   uint16_t font, index;
   float size;
   bool isSlanted;
-  float baseline;  // above the bottom of the quad
+  float baseline;  // height above the quad's bottom
 
   glm::vec4 ToUV() const { return {font, index, isSlanted ? -size : size, baseline}; }
   static GlyphMark Of(const UiVertex& vertex) {
@@ -33,7 +34,7 @@ struct GlyphMark {
     return {uint16_t(uv.x), uint16_t(uv.y), std::abs(uv.z), uv.z < 0, uv.w};
   }
 };
-// `alignment` runs from (0, 0), the lower left corner, to (1, 1).
+// `alignment` is a relative position: (0, 0) is the lower left corner, (1, 1) the upper right one.
 void AddTextLines(UiMesh& mesh, const std::vector<TextLine>& lines, const Rect& place, glm::vec2 alignment,
                   const Color& color);
 
@@ -49,19 +50,19 @@ class Text : public Graphic, public LayoutContent {
   float LineSpacing() const { return style->lineSpacing; }
   void SetLineSpacing(float value);
 
-  // In one line per line of the text.
+  // The width without additional line breaks.
   float PreferredWidth() const;
-  // With lines that are broken where the rectangle ends.
+  // The height with lines that wrap at the rectangle's width.
   float PreferredHeight() const;
   float PreferredSize(Axis axis) const override;
 
   void SetOverflow(TextOverflow value);
-  // As they are shown: shrunk or cut if need be.
+  // The lines as they are shown, after shrinking or cutting.
   std::vector<TextLine> Lines() const { return Fit().lines; }
-  // Whether they leave the rectangle by more than the empty space above and below the letters.
+  // Tells whether the lines exceed the rectangle by more than the empty space above and below the letters.
   bool Overflows() const;
   bool IsTruncated() const { return Fit().truncated; }
-  // Where the next letter would stand, in its own coordinates: as high as the last line, and without width.
+  // The position of the next letter in its own coordinates, with the height of the last line and no width.
   Rect End() const;
 
  protected:

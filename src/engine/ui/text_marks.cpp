@@ -9,7 +9,7 @@ namespace engine {
 TextMarks& TextMarks::Make(const Text& text) {
   TextMarks& marks = SceneObject::Make("marks", &text.Object()).Add<TextMarks>();
   marks.SetRaycastTarget(false);
-  // With the same pivot, both have the same coordinates.
+  // The same pivot gives both the same coordinates.
   marks.Rectangle().SetPlace({{0, 0}, {1, 1}, text.Rectangle().Place().pivot, {0, 0}, {0, 0}});
   return marks;
 }

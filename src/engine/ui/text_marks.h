@@ -1,4 +1,4 @@
-// Rectangles over the letters of a text: the caret, or what is selected.
+// Rectangles behind or between the letters of a text: the caret or the selection.
 
 #pragma once
 
@@ -12,9 +12,9 @@ class Text;
 
 class TextMarks : public Graphic {
  public:
-  // They move and are clipped with the text.
+  // Creates marks that move and are clipped with the text.
   static TextMarks& Make(const Text& text);
-  // In the coordinates of the text.
+  // Sets the rectangles in the coordinates of the text.
   void Show(std::vector<Rect> value);
 
  private:

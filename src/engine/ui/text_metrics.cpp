@@ -23,7 +23,7 @@ class FixedMetrics : public FontMetrics {
 const FixedMetrics fixedMetrics;
 const FontMetrics* currentMetrics = &fixedMetrics;
 
-// A rectangle that was fitted to a text must hold it in spite of rounding.
+// Tolerates rounding errors, so that a rectangle that was fitted to a text has room for it.
 constexpr float kTextSlack = 0.01f;
 
 using Letters = std::span<const Letter>;
@@ -35,7 +35,7 @@ bool RunsRightToLeft(const Letter& letter) {
   return letter.character >= kFirst && std::ranges::count(kDirections, u_charDirection(UChar32(letter.character)));
 }
 
-// The first letter with a direction decides about the paragraph.
+// The first letter with a direction determines that of the paragraph.
 void SetLevels(std::span<Letter> paragraph) {
   if (std::ranges::none_of(paragraph, RunsRightToLeft)) return;
   icu::UnicodeString text;
@@ -51,7 +51,7 @@ void SetLevels(std::span<Letter> paragraph) {
   }
 }
 
-// Blanks and the characters of East Asia are shaped one by one, so that the end of a line rarely cuts a word.
+// Blanks and East Asian characters are shaped separately, so that line breaks rarely divide a shaped word.
 bool StandsAlone(char32_t character) {
   constexpr std::pair<char32_t, char32_t> kRanges[] = {
       {0x2e80, 0x9fff}, {0xac00, 0xd7a3}, {0xf900, 0xfaff}, {0x20000, 0x3ffff}};
@@ -60,7 +60,7 @@ bool StandsAlone(char32_t character) {
                              [&](const auto& range) { return character >= range.first && character <= range.second; });
 }
 
-// What is shaped at once: it depends on nothing around it, and comes back in other texts.
+// Returns the letters that are shaped together. Their shape doesn't depend on their neighbours, so it can be cached.
 Letters FirstWord(Letters letters) {
   const Letter& first = letters[0];
   const auto belongsToIt = [&first](const Letter& next) {
@@ -72,7 +72,7 @@ Letters FirstWord(Letters letters) {
   return letters.first(end);
 }
 
-// Behind the words that the line has so far.
+// Appends a word to the line.
 void AddWord(TextLine& line, Letters word, std::string_view font) {
   const size_t known = line.glyphs.size();
   currentMetrics->Shape(font, word, line.glyphs);
@@ -96,7 +96,7 @@ void AddWordsFromLeftToRight(TextLine& line, const std::vector<Letters>& words, 
   std::ranges::stable_sort(line.glyphs, {}, &ShapedGlyph::letter);
 }
 
-// Fills all but the letters and the height.
+// Sets all members except for the letters and the height.
 void ShapeLine(TextLine& line, std::string_view font) {
   line.glyphs.clear();
   line.glyphs.reserve(line.letters.size());
@@ -112,7 +112,7 @@ void ShapeLine(TextLine& line, std::string_view font) {
   if (isReordered) AddWordsFromLeftToRight(line, words, font);
 }
 
-// Whether a line may begin at each letter.
+// For each letter, tells whether a new line may begin there.
 std::vector<bool> BreakOpportunities(Letters letters) {
   static const std::unique_ptr<icu::BreakIterator> breaker = [] {
     UErrorCode status = U_ZERO_ERROR;
@@ -143,7 +143,7 @@ TextLine MakeLine(Letters letters, const TextStyle& style, float scale) {
   return line;
 }
 
-// In two parts it would read as two numbers.
+// A divided number would read as two.
 bool IsInNumber(Letters letters, size_t index) {
   const auto belongs = [](const Letter& letter) {
     return (letter.character >= U'0' && letter.character <= U'9') || letter.character == U',' ||
@@ -152,7 +152,7 @@ bool IsInNumber(Letters letters, size_t index) {
   return belongs(letters[index - 1]) && belongs(letters[index]);
 }
 
-// Where the line that begins at `begin` ends. Blanks and numbers may hang over the edge.
+// Returns the end of the line that begins at `begin`. Blanks and numbers may exceed the width.
 size_t EndOfLine(Letters letters, const std::vector<bool>& mayBegin, size_t begin, float width) {
   size_t lastBreak = begin;
   float used = 0;
@@ -167,7 +167,7 @@ size_t EndOfLine(Letters letters, const std::vector<bool>& mayBegin, size_t begi
   return letters.size();
 }
 
-// A last line of one word takes another from the line before, if that has more than one.
+// If the last line has a single word, moves another word there, unless that was the only one in its line.
 void JoinLastWord(Letters letters, const std::vector<bool>& mayBegin, std::vector<size_t>& ends, float width) {
   if (ends.size() < 2) return;
   const size_t last = ends[ends.size() - 2], before = ends.size() < 3 ? 0 : ends[ends.size() - 3];

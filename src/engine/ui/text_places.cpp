@@ -13,7 +13,7 @@ namespace {
 
 struct PlacedLine {
   TextLine line;
-  size_t begin;  // how many letters come before it
+  size_t begin;  // number of letters before the line
   Rect place;
 
   size_t End() const { return begin + line.letters.size(); }
@@ -29,7 +29,7 @@ struct PlacedLine {
   bool IsReversed(size_t letter) const { return line.letters[letter].level % 2 == 1; }
 };
 
-// A broken line lacks the blanks at its end, and its line feed.
+// Skips the blanks and the line feed at a line break, which aren't part of the line.
 size_t SkipBreak(std::string_view text, size_t& at) {
   const size_t begin = at;
   while (at < text.size() && text[at] == ' ') ++at;
@@ -57,7 +57,7 @@ std::vector<PlacedLine> PlacedLines(const Text& text) {
 Rect PlaceBefore(const Text& text, size_t letter) {
   const auto lines = PlacedLines(text);
   const auto next = std::ranges::upper_bound(lines, letter, {}, &PlacedLine::begin);
-  const PlacedLine& line = *std::prev(next);  // the first one begins at 0
+  const PlacedLine& line = *std::prev(next);  // the first line begins at 0, so there is one before `next`
   return {line.XBefore(letter), line.place.y, 0, line.place.height};
 }
 
@@ -65,12 +65,12 @@ size_t LetterNear(const Text& text, glm::vec2 point) {
   const auto lines = PlacedLines(text);
   auto line = lines.begin();
   while (std::next(line) != lines.end() && point.y < line->place.y) ++line;
-  // Where a line is broken, the place behind its last letter is the start of the next one.
+  // At a line break, the position after the last letter belongs to the next line.
   const size_t end = std::next(line) == lines.end() ? line->End() : std::min(line->End(), std::next(line)->begin - 1);
   size_t nearest = line->begin;
   for (const size_t letter : CaretPlaces(text.String())) {
     if (letter <= line->begin || letter > end) continue;
-    // What has no width is part of what is before it.
+    // Letters without a width belong to the previous one.
     if (std::abs(line->XBefore(letter) - point.x) <= std::abs(line->XBefore(nearest) - point.x)) nearest = letter;
   }
   return nearest;

@@ -1,4 +1,4 @@
-// Where the letters of an edited text are, in its own coordinates. It has no tags, and its lines begin at the left.
+// Finds the positions of letters in a text that is being edited. It has no tags, and its lines are left-aligned.
 
 #pragma once
 
@@ -10,10 +10,11 @@ namespace engine {
 
 class Text;
 
-// As high as the line and without width. Behind the last letter the next one would stand.
+// Returns the caret's rectangle before a letter, with the line's height and no width. After the last letter it is where
+// the next one would be.
 Rect PlaceBefore(const Text& text, size_t letter);
 size_t LetterNear(const Text& text, glm::vec2 point);
-// One in each line.
+// Returns a rectangle for each line between the two letters.
 std::vector<Rect> PlacesOf(const Text& text, size_t begin, size_t end);
 
 }  // namespace engine

@@ -37,7 +37,7 @@ Layout ThemeEntry(std::string_view section, std::string_view name) {
   throw FormatError("'" + std::string(name) + "' is none of the theme's " + std::string(section) + ":" + known + ".");
 }
 
-// "#rrggbb" or "#rrggbbaa".
+// Reads "#rrggbb" or "#rrggbbaa".
 Color ParseThemeColor(const std::string& text) {
   const std::string digits = text.size() == 7 ? text + "ff" : text;
   uint32_t bits = 0;
@@ -100,7 +100,7 @@ const Layout& DefaultStyle(Component& component) {
       {kKind<Graphic>, "decoration"}, {kKind<Button>, "button"},       {kKind<Toggle>, "checkbox"},
       {kKind<Slider>, "slider"},      {kKind<Scrollbar>, "scrollbar"}, {kKind<InputField>, "input"},
   };
-  static std::map<std::type_index, Layout> known;  // a search through the classes of each widget takes its time
+  static std::map<std::type_index, Layout> known;  // a cache, as searching the class hierarchy for each widget is slow
   const auto [found, isNew] = known.try_emplace(typeid(component));
   if (!isNew) return found->second;
   const auto* const fitting =

@@ -41,7 +41,8 @@ void Toggle::SetOn(bool value) {
   isOn = value;
   if (group && IsActiveAndEnabled()) {
     if (value) group->SwitchOffOthers(*this);
-    if (!value && !group->AllowsSwitchOff() && !group->IsAnyOn()) isOn = true;  // the last one stays on
+    // The group's last active toggle stays on.
+    if (!value && !group->AllowsSwitchOff() && !group->IsAnyOn()) isOn = true;
   }
   ShowMark();
   if (isOn == value) values.Tell(value);

@@ -1,4 +1,4 @@
-// Is on or off; in a group one of them is on.
+// A toggle is on or off. In a group, only one of them is on.
 
 #pragma once
 
@@ -12,11 +12,11 @@ class Toggle;
 
 class ToggleGroup : public Component {
  public:
-  // Whether all of them may be off.
+  // Tells whether all toggles of the group may be off.
   bool AllowsSwitchOff() const { return allowSwitchOff; }
   void SetAllowSwitchOff(bool value) { allowSwitchOff = value; }
   bool IsAnyOn() const;
-  std::vector<Toggle*> Toggles() const;  // the active ones, in the order they came
+  std::vector<Toggle*> Toggles() const;  // active ones in the order of their activation
 
  private:
   friend class Toggle;
@@ -34,7 +34,7 @@ class Toggle : public Selectable, public PointerClickHandler {
   ~Toggle() override;
 
   bool IsOn() const { return isOn; }
-  // In a group the one that goes off reports before the one that comes on.
+  // In a group, the toggle that turns off emits before the one that turns on.
   void SetOn(bool value);
   rx::Observable<bool> ObserveOn() const;
 
@@ -52,7 +52,7 @@ class Toggle : public Selectable, public PointerClickHandler {
 
   Setting<bool> isOn{this, "isOn"};
   Ref<ToggleGroup> group{this, "group", InParents, Optional};
-  Ref<Graphic> mark{this, "mark", Optional, MadeAs<Image>()};  // is seen while it is on
+  Ref<Graphic> mark{this, "mark", Optional, MadeAs<Image>()};  // visible while the toggle is on
   ValueStream<bool> values{subscriptions};
 };
 

@@ -1,4 +1,4 @@
-// The value of a control as a stream: the current one first, then every change.
+// The stream of a control's value: the current one, then every change.
 
 #pragma once
 
@@ -11,7 +11,7 @@ namespace engine {
 template <class T>
 class ValueStream {
  public:
-  // Ends with the control: `life` are its subscriptions.
+  // `life` are the control's subscriptions, with which the stream ends.
   explicit ValueStream(rx::CompositeDisposable& life) {
     life << [changes = changes]() mutable { changes.OnCompleted(); };
   }

@@ -1,4 +1,4 @@
-// A component that needs a rectangle: its object gets one with it.
+// The base class of components that need a rectangle. Adding one gives its object a RectTransform.
 
 #pragma once
 

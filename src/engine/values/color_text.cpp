@@ -5,7 +5,7 @@
 namespace engine {
 
 std::optional<Color> ParseColor(std::string_view digits) {
-  const size_t width = digits.size() > 4 ? 2 : 1;  // digits a channel
+  const size_t width = digits.size() > 4 ? 2 : 1;  // digits for each channel
   if (digits.size() != 3 * width && digits.size() != 4 * width) return std::nullopt;
   uint8_t channels[4] = {0, 0, 0, 255};
   for (size_t i = 0; i * width < digits.size(); ++i) {

@@ -1,4 +1,4 @@
-// Colours as tables write them.
+// Parses colours in tables.
 
 #pragma once
 
@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// Hexadecimal digits: RGB, RGBA, RRGGBB or RRGGBBAA. None if it is anything else.
+// Reads hexadecimal digits: RGB, RGBA, RRGGBB or RRGGBBAA. None for anything else.
 std::optional<Color> ParseColor(std::string_view digits);
 
 }  // namespace engine

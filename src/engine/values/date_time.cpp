@@ -30,13 +30,13 @@ int64_t TicksOf(const year_month_day& date, int hour, int minute, int second) {
   return (sys_days(date) - FirstDay).count() * TimeSpan::TicksPerDay + TimeSpan(hour, minute, second).Ticks();
 }
 
-// Shorter than all of time, so that adding it to a moment can't overflow.
+// Limits a time span, so that adding it to a moment can't overflow.
 int64_t WithinAllTime(TimeSpan span) {
   if (span.Ticks() <= -EndTicks || span.Ticks() >= EndTicks) throw ArgumentOutOfRange("span");
   return span.Ticks();
 }
 
-// A number or a name, by how often its letter stands in the pattern.
+// Writes a number or its name, depending on how often the letter is repeated in the pattern.
 std::string WriteNamed(int number, std::string_view name, int letters) {
   if (letters > 3) return std::string(name);
   return letters == 3 ? std::string(name.substr(0, 3)) : ToString(number, std::string(letters, '0'));

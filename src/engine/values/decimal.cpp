@@ -29,7 +29,7 @@ Integer DivideHalfToEven(const Integer& value, const Integer& divisor) {
 
 }  // namespace
 
-// A result before it is brought back to 28 digits.
+// An intermediate result, before it is rounded to 28 digits.
 struct Decimal::Wide {
   Integer digits;
   int decimals;

@@ -1,4 +1,4 @@
-// A number in base ten with up to 28 digits: sums and products of values such as 0.05 stay exact.
+// A decimal number with up to 28 digits, so that sums and products of values such as 0.05 are exact.
 
 #pragma once
 
@@ -9,20 +9,20 @@
 
 namespace engine {
 
-// Results with more than 28 digits lose their last decimals, halves to even; ArgumentOutOfRange when whole digits would
-// be lost.
+// Results with more than 28 digits are rounded, halves to even. If whole digits would be lost, ArgumentOutOfRange is
+// thrown.
 class Decimal {
  public:
   constexpr Decimal() = default;
   constexpr Decimal(int value) : digits(value) {}
   constexpr explicit Decimal(int64_t value) : digits(value) {}
   constexpr explicit Decimal(uint64_t value) : digits(value) {}
-  // Keeps the seven digits that such a number is sure of: 0.05f becomes exactly 0.05.
+  // Keeps the seven digits that a float represents exactly: 0.05f becomes exactly 0.05.
   explicit Decimal(float value);
 
-  // The whole part; the nearest value when it doesn't fit.
+  // Returns the whole part, limited to the range of int64_t.
   int64_t Truncate() const;
-  // Plain digits, or by a pattern (format.h).
+  // Writes plain digits, or uses a pattern (format.h).
   std::string ToString(std::string_view pattern = {}) const;
 
   Decimal operator-() const;
@@ -34,7 +34,7 @@ class Decimal {
   friend bool operator==(const Decimal& a, const Decimal& b) { return (a <=> b) == 0; }
 
  private:
-  struct Wide;  // room for products
+  struct Wide;  // has room for products
 
   // The value is `digits` divided by ten to the power of `decimals`.
   __int128 digits = 0;

@@ -16,7 +16,7 @@ Guid Guid::New() {
   Guid guid;
   if (RAND_bytes(guid.bytes.data(), guid.bytes.size()) != 1)
     throw InvalidOperation("The system gives no random bytes.");
-  guid.bytes[6] = (guid.bytes[6] & 0x0F) | 0x40;  // the marks of a random identifier
+  guid.bytes[6] = (guid.bytes[6] & 0x0F) | 0x40;  // version and variant bits of a random GUID
   guid.bytes[8] = (guid.bytes[8] & 0x3F) | 0x80;
   return guid;
 }

@@ -1,4 +1,4 @@
-// A 128-bit identifier that nobody else draws.
+// A globally unique identifier with 128 bits.
 
 #pragma once
 
@@ -16,16 +16,16 @@ class Guid {
   constexpr Guid() = default;  // all zero
   constexpr explicit Guid(const std::array<uint8_t, 16>& bytes) : bytes(bytes) {}
 
-  // A new one, random and unpredictable.
+  // Creates a random, unpredictable identifier.
   static Guid New();
-  // Reads 32 hexadecimal digits with or without the hyphens.
+  // Reads 32 hexadecimal digits, with or without the hyphens.
   static std::optional<Guid> Parse(std::string_view text);
 
   // In the order of the text.
   constexpr const std::array<uint8_t, 16>& Bytes() const { return bytes; }
   constexpr bool IsEmpty() const { return *this == Guid(); }
 
-  // 36 characters: lower-case digits in groups of 8, 4, 4, 4 and 12.
+  // Writes 36 characters: lower-case digits in groups of 8, 4, 4, 4 and 12.
   std::string ToString() const;
 
   constexpr auto operator<=>(const Guid&) const = default;

@@ -1,4 +1,4 @@
-// The value between two others: 0 is the first, 1 the second. Ratios outside go on beyond them.
+// Interpolates between two values: 0 returns the first, 1 the second. Other ratios extrapolate.
 
 #pragma once
 

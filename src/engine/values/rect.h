@@ -1,4 +1,4 @@
-// Upright rectangles; y points up.
+// Axis-aligned rectangles; y points up.
 
 #pragma once
 
@@ -20,7 +20,7 @@ struct Rect {
   glm::vec2 Size() const { return {width, height}; }
   glm::vec2 Center() const { return {x + width / 2, y + height / 2}; }
 
-  // The left and lower edges belong to it, the others don't.
+  // The left and lower edges are part of the rectangle, the others aren't.
   bool Contains(glm::vec2 p) const { return p.x >= x && p.y >= y && p.x < XMax() && p.y < YMax(); }
   glm::vec2 Clamp(glm::vec2 p) const {
     return {std::max(x, std::min(XMax(), p.x)), std::max(y, std::min(YMax(), p.y))};

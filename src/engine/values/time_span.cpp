@@ -12,7 +12,7 @@ namespace {
 
 constexpr int FractionDigits = 7;
 
-// "5" behind the point is half a second.
+// Reads the digits after the point: "5" is half a second.
 std::optional<int64_t> ReadFraction(std::string_view digits) {
   if (digits.empty() || digits.size() > FractionDigits) return {};
   Scanner scanner(digits);

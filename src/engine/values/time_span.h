@@ -1,4 +1,4 @@
-// A length of time, exact to 100 nanoseconds; may be negative.
+// A duration in steps of 100 nanoseconds; may be negative.
 
 #pragma once
 
@@ -23,7 +23,7 @@ class TimeSpan {
   constexpr TimeSpan(int64_t hours, int64_t minutes, int64_t seconds)
       : ticks(hours * TicksPerHour + minutes * TicksPerMinute + seconds * TicksPerSecond) {}
 
-  // Taken to the nearest whole millisecond, halves away from zero. ArgumentOutOfRange for what no span can hold.
+  // Rounds to the nearest millisecond, halves away from zero. Throws ArgumentOutOfRange if the result doesn't fit.
   static TimeSpan FromDays(double days);
   static TimeSpan FromHours(double hours);
   static TimeSpan FromMinutes(double minutes);
@@ -35,7 +35,7 @@ class TimeSpan {
 
   constexpr int64_t Ticks() const { return ticks; }
 
-  // The parts as a clock shows them: hours 0 to 23 and so on, all negative in a negative span.
+  // The components as on a clock, such as hours from 0 to 23. In a negative span, all are negative.
   constexpr int Days() const { return static_cast<int>(ticks / TicksPerDay); }
   constexpr int Hours() const { return static_cast<int>(ticks / TicksPerHour % 24); }
   constexpr int Minutes() const { return static_cast<int>(ticks / TicksPerMinute % 60); }
@@ -48,7 +48,7 @@ class TimeSpan {
   constexpr double TotalMinutes() const { return static_cast<double>(ticks) / TicksPerMinute; }
   constexpr double TotalSeconds() const { return static_cast<double>(ticks) / TicksPerSecond; }
 
-  // "[-][days.]hh:mm:ss[.fffffff]", or by a pattern (format.h).
+  // Formats as "[-][days.]hh:mm:ss[.fffffff]", or by a pattern (format.h).
   std::string ToString(std::string_view pattern = {}) const;
 
   constexpr auto operator<=>(const TimeSpan&) const = default;

@@ -1,4 +1,4 @@
-// The actions that every character may have a timeline for.
+// The actions for which a character may have a timeline.
 
 #pragma once
 
@@ -8,7 +8,7 @@
 
 namespace figures {
 
-// Asset names carry the numbers.
+// The numbers are part of asset names.
 enum class CharacterState {
   None = 0,
   Idle = 10,
@@ -55,10 +55,10 @@ enum class CharacterState {
   Appear01,
 };
 
-// "Idle": what a state machine calls it. Attacks and skills go by their asset names instead.
+// Returns the state machine's name for an action, such as "Idle". Attacks and skills use their asset names instead.
 std::string StateName(CharacterState state);
 
-// All but None, ascending.
+// All values except for None, in ascending order.
 const std::vector<CharacterState>& AllCharacterStates();
 
 struct CharacterStateName {

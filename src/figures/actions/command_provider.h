@@ -1,5 +1,5 @@
-// What the commands of a timeline may ask of the character that plays it. Every operation has a neutral answer, so a
-// character overrides only what it supports. Most start from ModelCommandProvider.
+// The interface between timeline commands and the character that plays them. Every function has a default without
+// effect, so a character overrides only what it supports. Most derive from ModelCommandProvider.
 
 #pragma once
 
@@ -23,15 +23,15 @@ class CharacterResidentEffectView;
 class CutsceneCameraAnimator;
 class SharedParameters;
 
-// How a colour covers the screen. Additive and Dodge add it, Burn subtracts it.
+// The blending of a colour over the screen. Additive and Dodge add it, Burn subtracts it.
 enum class FadeMode { Default, Additive, Dodge, Burn };
 
-// Why a model is hidden. It shows again once no reason is left.
+// The reasons for hiding a model. It is visible again when no reason is left.
 enum class ModelHideType : uint32_t { Dead = 2, Move = 4, SkillSelf = 8, SkillCutin = 16, Create = 32, Switch = 64 };
 
 enum class WaveAirDashMoveStatus { None, Start, Jump, Dash, Brake, End };
 
-// Who is hidden while a skill is staged.
+// The characters to hide during a skill's cut-scene.
 struct HideCharacterFlags {
   bool hideSelf = false, hideOtherAllies = false, hideTargetAllies = false;
   bool hideTargets = false, hideOtherEnemies = false;
@@ -40,12 +40,12 @@ struct HideCharacterFlags {
   DATA_FIELDS(hideSelf, hideOtherAllies, hideTargetAllies, hideTargets, hideOtherEnemies, hideEffects)
 };
 
-// How the battle camera treats a character: it ignores where it goes, or keeps its last framing.
+// How the battle camera treats a character: ignore its movement, or keep the last framing.
 struct CameraTargetFlags {
   bool isIgnore = false, isStop = false;
 };
 
-// The way a character faces. Directions are horizontal and of length 1.
+// The direction that a character faces. Directions are horizontal and normalised.
 class ICharacterDirection {
  public:
   virtual ~ICharacterDirection() = default;
@@ -54,34 +54,34 @@ class ICharacterDirection {
   virtual void TurnTo(const glm::vec3& direction, float interpolate) = 0;
 };
 
-// A target of a skill, as it is at the moment of asking.
+// The current state of a skill's target.
 struct TargetCharacter {
   int16_t id = 0;
   bool isPlayer = false, isAllyMember = false;
-  engine::Weak<CharacterEffectLocation> modelLocator = {};  // empty once the character is released
+  engine::Weak<CharacterEffectLocation> modelLocator = {};  // null after the character was released
   glm::vec3 basePosition{0}, waveInitialPosition{0};
   DamageTargetPositionType positionType = DamageTargetPositionType::Human;
   CharacterSize size = CharacterSize::Empty;
   float effectScale = 1;
 };
 
-// The targets of the skill that is playing.
+// The targets of the current skill.
 class ISkillTargets {
  public:
   virtual ~ISkillTargets() = default;
   virtual std::vector<TargetCharacter> UniqueTargets() const = 0;
-  virtual std::vector<TargetCharacter> UniqueEnemyTargets() const = 0;  // not on the user's team
-  // Those of one hit unit (from 0; -1: all) that an operation of that type (None: any) reaches.
+  virtual std::vector<TargetCharacter> UniqueEnemyTargets() const = 0;  // targets that aren't in the user's team
+  // Returns the targets of one hit unit (from 0; -1 for all) to which an operation of that type applies (None for any).
   virtual std::vector<TargetCharacter> ExtractTargets(int unit, OperationType type,
                                                       std::span<const OperationType> ignored) const = 0;
 };
 
-// Pointers may be null.
+// Returned pointers may be null.
 class IStateMachineCommandProvider {
  public:
   virtual ~IStateMachineCommandProvider() = default;
 
-  // ---- who it is
+  // ---- Identity.
   virtual SharedParameters* GetSharedParameters() { return nullptr; }
   virtual int16_t GetCharacterId() { return 0; }
   virtual bool IsCharacterReleased() { return false; }
@@ -90,7 +90,7 @@ class IStateMachineCommandProvider {
   virtual bool ShouldPlayEffect() { return true; }
   virtual std::string GetAvatarVoiceId(int /*index*/) { return {}; }
 
-  // ---- its model
+  // ---- Model.
   virtual CharacterEffectLocation* GetCharacterEffectLocation() { return nullptr; }
   virtual CharacterResidentEffectView* GetCharacterResidentEffect() { return nullptr; }
   virtual CutsceneCameraAnimator* GetCutsceneCameraAnimator() { return nullptr; }
@@ -101,21 +101,21 @@ class IStateMachineCommandProvider {
   virtual void Fade(int /*materialNo*/, float /*alpha*/) {}
   virtual void SetEmission(float /*min*/, float /*max*/, float /*rate*/) {}
   virtual void ReSetEmission() {}
-  virtual void SetWeaponVisibility(bool visible);  // unsupported: warns once
+  virtual void SetWeaponVisibility(bool visible);  // logs a warning if unsupported
   virtual void EnableClothAnimation(bool) {}
   virtual void ShowCharacterModel(ModelHideType) {}
   virtual void HideCharacterModel(ModelHideType) {}
 
-  // ---- where it is
+  // ---- Position.
   virtual glm::vec3 GetPosition() { return glm::vec3(0); }
   virtual void SetPosition(const glm::vec3&) {}
-  virtual void ResetPosition() {}  // to where it stood when the wave began
+  virtual void ResetPosition() {}  // returns to the position at the start of the wave
   virtual glm::vec3 GetWaveInitailzePosition() { return glm::vec3(0); }
   virtual glm::vec3 GetBaseForward() { return {0, 0, 1}; }
   virtual ICharacterDirection* GetCharacterDirection() { return nullptr; }
   virtual void SetWaveAirMoveStatus(WaveAirDashMoveStatus) {}
 
-  // ---- its skill
+  // ---- Skill.
   virtual const ISkillTargets* GetSkillTargets() { return nullptr; }
   virtual void Hit() {}
   virtual rx::Observable<int> ObserveSkillSuccess() { return {}; }
@@ -123,15 +123,15 @@ class IStateMachineCommandProvider {
   virtual bool IsPlayingSkillCutIn() { return false; }
   virtual bool ShouldPlaySkillCutinDirection() { return false; }
   virtual void ExecuteSuperArmorCommand(bool) {}
-  // Forces a state on one of the monsters that it carries.
+  // Forces a state on one of the monsters that this one carries.
   virtual void ChangeMonsterEquipmentState(int /*index*/, const std::string& /*stateName*/) {}
 
-  // ---- time
+  // ---- Time.
   virtual float GetTimeScale() { return 1; }
   virtual void SetTimeScale(float) {}
   virtual void SetTargetTimeScale(float) {}
 
-  // ---- the stage, the camera and the screen
+  // ---- Stage, camera and screen.
   virtual glm::vec3 GetStageLocation(StageLocationType, bool /*onGround*/) { return glm::vec3(0); }
   virtual float GetGroundHeight() { return 0; }
   virtual void HideCharacters(const HideCharacterFlags&, std::span<engine::VfxInstance* const> /*excludes*/) {}
@@ -142,7 +142,7 @@ class IStateMachineCommandProvider {
   virtual void ScreenFlashDisable() {}
 };
 
-// A component through which commands find the provider. They stop calling it once the component is destroyed.
+// A component through which commands find the provider. They stop calling it when the component is destroyed.
 class IStateMachineCommandProviderSource {
  public:
   virtual ~IStateMachineCommandProviderSource() = default;

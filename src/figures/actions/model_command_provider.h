@@ -1,4 +1,4 @@
-// The answers that follow from a model and its state machine alone. Battle and menu characters add the rest.
+// The commands that only need a model and its state machine. Characters in battles and menus add the others.
 
 #pragma once
 
@@ -12,7 +12,7 @@ class StateMachine;
 
 class ModelCommandProvider : public IStateMachineCommandProvider {
  public:
-  // Destroy the model no later than the machine.
+  // The model must not outlive the machine.
   ModelCommandProvider(engine::SceneObject& model, StateMachine& machine);
 
   SharedParameters* GetSharedParameters() override;
@@ -21,7 +21,7 @@ class ModelCommandProvider : public IStateMachineCommandProvider {
   CutsceneCameraAnimator* GetCutsceneCameraAnimator() override;
   engine::MeshCollider* GetFootMeshCollider() override;
 
-  // These three follow the machine's time scale, and do nothing while it stands still.
+  // These three follow the machine's time scale, and do nothing while it is 0.
   void ChangeColor(const engine::Color& color) override;
   void Flash(const engine::Color& color, float time) override;
   void Dissolve(int materialNo, float time) override;

@@ -1,4 +1,4 @@
-// The sounds and effects that a character's timelines have started, so that a change of state can end them.
+// Sounds and effects that a character's timelines have started, so that a new state can end them.
 
 #pragma once
 
@@ -12,13 +12,13 @@ namespace figures {
 class SharedParameters {
  public:
   void AddEffect(PlayingEffectPtr effect);
-  // Those that still play. A copy, because stopping one may stop others.
+  // Returns a copy of the playing effects, as stopping one may stop others.
   std::vector<PlayingEffectPtr> Effects() const;
 
-  // Replaces an earlier playback of that cue.
+  // Replaces the previous playback of that cue.
   void SetSePlayback(const std::string& cue, engine::Playback playback) { sePlaybacks[cue] = std::move(playback); }
 
-  // Stops the sounds, and asks the effects that don't continue to end.
+  // Stops the sounds, and requests the end of effects that don't continue in the next state.
   void LeaveState();
 
  private:

@@ -13,7 +13,7 @@ StateAssetLoader::StateAssetLoader(StateAssetNames assetNames, bool standIn)
 StateAssetLoader::~StateAssetLoader() { loading.Dispose(); }
 
 engine::Task<> StateAssetLoader::Load(bool standIn) {
-  // Open while the timelines are read: they may name motions in it.
+  // Keep the bundle open while reading the timelines, as they may refer to motions in it.
   const BundleRequest bundle(names.bundle, {});
   if (!names.effect.empty())
     effect = std::make_unique<BundleRequest>(names.bundle, std::vector{names.effect}, assets::CacheLevel::Effect);
@@ -21,7 +21,7 @@ engine::Task<> StateAssetLoader::Load(bool standIn) {
   co_await bundle;
   if (effect) co_await *effect;
   co_await timelines;
-  co_await engine::NextFrame();  // the models of the same characters are often built in this one
+  co_await engine::NextFrame();  // models of the same characters are often composed in this frame
 
   for (const std::string& name : names.timelines) {
     if (const auto asset = timelines.Get<engine::Asset>(name))

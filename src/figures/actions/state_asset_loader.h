@@ -1,4 +1,4 @@
-// Loads the timelines of a character's states. Composers share loaders through their caches.
+// Loads the timelines of a character's states. Composers share loaders through caches.
 
 #pragma once
 
@@ -10,8 +10,8 @@ namespace figures {
 
 class BundleRequest;
 
-// Starts loading at once. A timeline that the bundle lacks is left out, because few characters have all states; but if
-// it has none of them, and `standIn` is set, each becomes an empty one and the log says so.
+// Starts loading at once. Missing timelines are skipped, as few characters have all states. If the bundle has none at
+// all and `standIn` is set, every state gets an empty timeline, which is logged.
 class StateAssetLoader {
  public:
   explicit StateAssetLoader(StateAssetNames names, bool standIn = true);
@@ -22,9 +22,9 @@ class StateAssetLoader {
   bool IsLoaded() const { return loading.IsDone(); }
   engine::Task<> WaitLoad() const { return loading; }
 
-  // Once it is loaded. A skill's loader has one.
+  // Available after loading. The loader for a skill has one state.
   const StateAssets& States() const { return states; }
-  // Once it is loaded, in each scene that plays the states: makes their effect ready.
+  // Prepares the states' effect. Call it after loading, in each scene that plays them.
   void Create() const;
 
  private:
@@ -37,7 +37,7 @@ class StateAssetLoader {
 };
 
 struct MergeBaseState {
-  // Unique states replace base states of the same name. `unique` may be null.
+  // States in `unique`, which may be null, replace base states of the same name.
   static StateAssets Merge(const StateAssetLoader& base, const StateAssetLoader* unique);
 };
 

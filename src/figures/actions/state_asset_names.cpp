@@ -33,7 +33,7 @@ std::string ModelBundle(ResourcePrefix prefix, std::string_view modelName) {
   return app::ToAssetBundleName(prefix, app::ToBoneId(modelName));
 }
 
-// Such a skill has a bundle of its own, which is called like its state.
+// These skills have their own bundle, which is named after the state.
 StateAssetNames OwnBundle(const std::string& stateName, ResourcePrefix effectPrefix) {
   return {stateName, {stateName}, std::to_string(static_cast<int>(effectPrefix)) + stateName.substr(3, 6)};
 }
@@ -118,7 +118,7 @@ SkillStateFormatter SkillStateFormatter::ForMonster(uint32_t modelId, uint32_t v
 
 std::string SkillStateFormatter::Format(const pmaster::ActiveSkillGroup& group) const {
   const uint32_t number = isMonster ? group.state_num() * 10 + variation : group.state_num();
-  const auto type = schema::Known(group.skill_type(), app::SkillType::Gvg);  // which is no action, either
+  const auto type = schema::Known(group.skill_type(), app::SkillType::Gvg);  // Gvg isn't a character's action, either
   return app::ToSkillStateName(type, {number, jobId, weapon, boneId});
 }
 

@@ -1,4 +1,4 @@
-// Which bundles hold the timelines of a character's states, and what the states of its skills are called.
+// The bundles with the timelines of a character's states, and the names of its skill states.
 
 #pragma once
 
@@ -17,39 +17,39 @@ class Npc;
 
 namespace figures {
 
-// Timelines, and the effect that they play, in one bundle.
+// A bundle with timelines and the effect that they play.
 struct StateAssetNames {
   std::string bundle;
   std::vector<std::string> timelines = {};
   std::string effect = {};  // may be empty
 
-  // The base states. A model name is the model id in decimal.
+  // The base states. `modelName` is the model's id as text.
   static StateAssetNames ForAvatar(app::Weapon::Type weapon);
   static StateAssetNames ForNpc(std::string_view modelName);
   static StateAssetNames ForMonster(std::string_view modelName, uint32_t variation);
 
-  // The few base states that an avatar plays in its own way; no timelines without a weapon.
+  // The few base states with a special animation for one avatar. Empty without a weapon.
   static StateAssetNames ForUniqueStates(app::Weapon::Type weapon, int timelineType);
 
-  // Avatars need no model name. InvalidOperation for a name that is no skill state's.
+  // Avatars need no model name. Throws InvalidOperation if the name isn't that of a skill state.
   static StateAssetNames ForSkill(const std::string& stateName, std::string_view modelName = {});
 };
 
 struct StateNameResolver {
-  // "250100100" is "Idle". Attacks and skills keep their asset names.
+  // Converts an asset name to a state name, such as "250100100" to "Idle". Attacks and skills keep their asset names.
   static std::string ResolveFromAssetName(const std::string& assetName);
 };
 
-// Names the skill states of one character.
+// Returns the names of a character's skill states.
 class SkillStateFormatter {
  public:
   static SkillStateFormatter ForAvatar(app::Weapon::Type weapon, uint32_t jobId);
   static SkillStateFormatter ForNpc(uint32_t modelId);
   static SkillStateFormatter ForMonster(uint32_t modelId, uint32_t variation);
 
-  // Empty for a skill that is no action of a character.
+  // Empty for a skill that isn't an action of the character.
   std::string Format(const pmaster::ActiveSkillGroup& group) const;
-  std::string FormatAttack() const;  // the first ordinary attack, which every character has
+  std::string FormatAttack() const;  // the first normal attack, which every character has
 
  private:
   app::Weapon::Type weapon = app::Weapon::None;
@@ -60,7 +60,7 @@ class SkillStateFormatter {
 };
 
 struct SkillStateFormatterFactory {
-  // `id` is an equipment id for avatars, else a model id.
+  // `id` is an equipment id for avatars, otherwise a model id.
   static SkillStateFormatter Create(CharacterType type, uint32_t id, uint32_t variation);
   static SkillStateFormatter Create(const pmaster::Npc& npc);
   static SkillStateFormatter Create(const pmaster::Monster& monster);

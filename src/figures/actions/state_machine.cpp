@@ -23,7 +23,7 @@ StateMachine::StateMachine(engine::TimelinePlayer& player, std::vector<State> in
   subscriptions << player.ObserveStopped().Subscribe([this](auto) { FinishState(); });
 }
 
-// Nobody else could end an effect that lasts as long as its state.
+// Ends effects that last as long as their state, since nothing else would.
 StateMachine::~StateMachine() {
   for (const PlayingEffectPtr& effect : shared.Effects()) effect->RequestStopTrigger();
 }
@@ -63,7 +63,8 @@ void StateMachine::ChangeStateForce(const std::string& name) {
 
   changeToken = std::make_shared<int>();
   const std::weak_ptr<const void> change = changeToken;
-  // Before the observers, so that one who waits for this state's end doesn't hear of the last one's.
+  // Reset it before notifying observers, so that one who waits for the end of the new state doesn't see the end of the
+  // previous one.
   isDone = false;
   current.Publish(&state);
   if (change.expired()) return;

@@ -1,4 +1,4 @@
-// What a character is doing. Each state owns a timeline, which plays from its start whenever the state is entered.
+// A character's state machine. Each state has a timeline, which plays from its start whenever the state is entered.
 
 #pragma once
 
@@ -12,7 +12,8 @@
 
 namespace figures {
 
-// A way out of a state. It can always be requested; it is taken at the state's end if its condition holds.
+// A transition to another state. It can always be requested. At the end of the state, the first transition whose
+// condition is true is taken.
 struct StateTransition {
   using Condition = std::function<bool()>;
   static bool Always() { return true; }
@@ -28,7 +29,7 @@ struct StateTransition {
 };
 using StateTransitions = std::vector<StateTransition>;
 
-// By state name.
+// Timelines by state name.
 using StateAssets = std::map<std::string, engine::TimelinePtr>;
 
 struct State {
@@ -36,40 +37,40 @@ struct State {
   engine::TimelinePtr timeline;
   StateTransitions transitions = {};
 
-  // A state for each asset, with the transitions listed under its name.
+  // Creates a state for each asset, with the transitions that are listed under its name.
   static std::vector<State> Create(const StateAssets& assets,
                                    const std::map<std::string, StateTransitions>& transitions);
 };
 
 class StateMachine {
  public:
-  // While super armour is on, requests for `protectedStates` are ignored. No state is current yet.
+  // While super armour is on, requests for `protectedStates` are ignored. Initially there is no current state.
   StateMachine(engine::TimelinePlayer& director, std::vector<State> states, std::vector<std::string> protectedStates);
   ~StateMachine();
   StateMachine(const StateMachine&) = delete;
   StateMachine& operator=(const StateMachine&) = delete;
 
-  void AddState(State state);  // ArgumentError if the name is taken
+  void AddState(State state);  // throws ArgumentError if the name exists
   void AddStateTransition(const std::string& stateName, const StateTransitions& transitions);
   bool HasState(const std::string& name) const { return states.contains(name); }
   std::vector<std::string> StateList() const;
-  engine::TimelinePtr GetStateTimeline(const std::string& name) const;  // or null
+  engine::TimelinePtr GetStateTimeline(const std::string& name) const;  // null if there is none
 
-  // Also restarts the current state. ArgumentError for an unknown one.
+  // Enters a state without a transition, or restarts the current one. Throws ArgumentError for an unknown state.
   void ChangeStateForce(const std::string& name);
-  // Only if the current state has a transition to it.
+  // Enters a state if the current one has a transition to it.
   void RequestStateChange(const std::string& name);
-  // Goes on as at the state's end, if cancelling was enabled.
+  // Ends the current state early, if cancelling is enabled.
   void RequestStateCancel();
-  // Both hold until the next change of state.
+  // Both settings apply until the next change of state.
   void ExecuteSuperArmorCommand(bool isOn) { isSuperArmor = isOn; }
   void ExecuteStateCancelCommand(bool isOn) { isCancelEnabled = isOn; }
 
   const State* CurrentState() const { return current.HasValue() ? current.Value() : nullptr; }
   bool IsDoneCurrentState() const { return isDone.Value(); }
-  // The current state, then each one that is entered.
+  // Emits the current state, then each entered one.
   rx::Observable<const State*> ObserveStateChanged() const { return current.Observe(); }
-  // At once if the current state has ended.
+  // Emits at once if the current state has already ended.
   rx::Observable<bool> ObserveCurrentStateEnd() const;
   // The latest states, for logs: "Idle > Cast > 281010010".
   std::string StateHistory() const;
@@ -80,14 +81,14 @@ class StateMachine {
   engine::TimelinePlayer& Director() const { return *director; }
   SharedParameters& Shared() { return shared; }
 
-  // Ends the timeline without entering another state: its commands undo what they did to the stage and to others.
-  // Call it before a character is released in the middle of an action.
+  // Stops the timeline without entering another state, so that its commands undo their changes to the stage and to
+  // others. Call it before releasing a character during an action.
   void Stop();
   void StopAllEffect();
-  // The effects stay where they are when the model is hidden or moved.
+  // Detaches effects, so that they stay in place when the model is hidden or moved.
   void DetachEffectFromParentForce();
 
-  // Runs at every change, before the new state is current.
+  // Called at each change, before the new state becomes current.
   std::function<void()> onTimelineChange;
 
  private:
@@ -101,8 +102,8 @@ class StateMachine {
   rx::ReactiveProperty<const State*> current{std::nullopt};
   rx::ReactiveProperty<bool> isDone{false};
   std::vector<const State*> history;
-  // Replaced at each change. Observers and commands may change the state or destroy the machine; a change that finds
-  // its token expired after calling them has been overtaken.
+  // Replaced at each change. Observers and commands may change the state again or destroy the machine: if a change
+  // finds its token expired after calling them, it stops.
   std::shared_ptr<const void> changeToken;
   float timeScale = 1;
   bool isSuperArmor = false, isCancelEnabled = false;

@@ -1,4 +1,4 @@
-// Puts a state machine together and connects its timelines to a model.
+// Creates a character's state machine and binds its timelines to a model.
 
 #pragma once
 
@@ -12,32 +12,32 @@ class CameraBrain;
 
 namespace figures {
 
-// The transitions of one kind of character.
+// Defines the transitions for one kind of character.
 class IStateCreator {
  public:
   virtual ~IStateCreator() = default;
   virtual std::vector<State> CreateBasic(const StateAssets& assets) = 0;
-  virtual StateTransitions CreateSkillTransition() = 0;  // out of a skill
+  virtual StateTransitions CreateSkillTransition() = 0;  // from a skill to other states
 };
 
 struct StateMachineHelper {
-  // A skill can be requested from Idle, Illness and Cast. ArgumentError for one that neither map has.
+  // Adds transitions to skills from Idle, Illness and Cast. Throws ArgumentError for a skill that neither map contains.
   static std::unique_ptr<StateMachine> CreateWithSkill(IStateCreator& creator, engine::TimelinePlayer& director,
                                                        const StateAssets& baseAssets,
                                                        const StateAssets& skillAssets = {},
                                                        const std::vector<std::string>& skillStateNames = {});
 
-  // Animation tracks move the model. With a cut-scene camera, entrances and skills (or with `forceCamera` all states)
-  // also get their camera tracks.
+  // Binds animation tracks to the model. Camera tracks are bound to the cut-scene camera, if there is one, for
+  // entrances and skills, or for all states if `forceCamera` is set.
   static void BindTracks(engine::TimelinePlayer& director, CutsceneCameraAnimator* cutscene, engine::SceneObject& model,
                          const StateAssets& states, engine::CameraBrain* cameraBrain = nullptr,
                          bool forceCamera = false);
   static void BindTracksPlayAnimator(engine::TimelinePlayer& director, engine::Animator& animator,
                                      const StateAssets& states);
 
-  // Before the first state plays. The source must be a component.
+  // Sets the command provider's source, which must be a component. Call it before the first state plays.
   static void SetReference(engine::TimelinePlayer& director, IStateMachineCommandProviderSource& source);
-  // The same with a source on the director's object, which owns the provider.
+  // Sets a provider, which a component on the director's object then owns.
   static void SetProvider(engine::TimelinePlayer& director, std::shared_ptr<IStateMachineCommandProvider> provider);
 };
 

@@ -9,7 +9,7 @@ namespace {
 
 using engine::Layout;
 
-// "PlayEffect" is "Play Effect Track".
+// Returns the default name for a track type: "Play Effect Track" for "PlayEffect".
 std::string DefaultTrackName(std::string_view type) {
   std::string name;
   for (const char letter : type) {
@@ -55,7 +55,7 @@ engine::TimelinePtr ReadTimeline(std::string name, std::string_view json) {
     if (const CommandFamily* const family = FindCommandFamily(type))
       timeline.tracks.push_back(
           std::make_shared<engine::TimelineTrack>(ReadTrack(tracks[i], *family, timeline.duration)));
-    else  // of newer assets; the others play all the same
+    else  // unknown tracks of newer assets are skipped
       engine::LogError("Unknown track type '" + type + "' in the timeline " + timeline.name);
   }
   return std::make_shared<engine::Timeline>(std::move(timeline));

@@ -1,11 +1,12 @@
-// Timelines as JSON. A track's type is "Animation", "VirtualCamera" or a command family (actions/commands); a clip has
-// its times and the fields of its command. Without a duration it lasts to the end.
+// Reads timelines in JSON. A track's type is "Animation", "VirtualCamera" or a command family (actions/commands). A
+// clip contains its times and the fields of its command; without a duration it lasts until the end.
 //
 //   { "duration": 0.8, "tracks": [
 //     { "type": "Animation", "clips": [ { "clip": "Motions/Humanoid/slash", "easeIn": 0.1 } ] },
 //     { "type": "Hit", "clips": [ { "start": 0.35 } ] } ] }
 //
-// A track is called like its type, "Fade Background Track", unless it has a "name"; it may be "muted".
+// By default a track is named after its type, such as "Fade Background Track"; "name" overrides that. It may be
+// "muted".
 
 #pragma once
 
@@ -16,13 +17,13 @@
 
 namespace figures {
 
-// Throws a FormatError that says what is wrong.
+// Throws a FormatError with the reason for an invalid timeline.
 engine::TimelinePtr ReadTimeline(std::string name, std::string_view json);
 
-// A broken one is logged and gives a stand-in.
+// Logs an invalid timeline and returns a stand-in.
 engine::TimelinePtr ReadTimelineAsset(const std::string& name, std::string_view json);
 
-// Hits and ends in its first frame, so that nobody waits for it in vain.
+// Returns a timeline that hits and ends in its first frame, so that nothing waits for it.
 engine::TimelinePtr StandInTimeline(std::string name);
 
 }  // namespace figures

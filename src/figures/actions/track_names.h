@@ -1,4 +1,4 @@
-// The names by which code finds tracks and references of character timelines.
+// The names of tracks and references in character timelines that code looks up.
 
 #pragma once
 
@@ -10,7 +10,7 @@ inline constexpr char kTimelineSkillCameraAnimationTrackName[] = "Skill Camera A
 inline constexpr char kPlayAnimatorTrackName[] = "Play Animator Track";
 inline constexpr char kFixedSkillCameraTrackName[] = "Fixed Skill Camera Track";
 
-// What stages a skill cut-in; a battle mutes them where it shows none.
+// The tracks of a skill's cut-in, which battles mute if they show none.
 inline constexpr const char* kCutInTrackNames[] = {"Flash Screen Track", "Fade Background Track",
                                                    "Hide Characters Track", kFixedSkillCameraTrackName,
                                                    kTimelineVirtualCameraTrackName};

@@ -1,4 +1,4 @@
-// Paints the textures of an avatar's parts into one, so that the avatar is one draw call.
+// Combines the textures of an avatar's parts into one, so that an avatar needs a single draw call:
 //
 //   +--------+--------+-----------------+
 //   |        | hair   |                 |
@@ -20,21 +20,21 @@
 
 namespace figures {
 
-// Wherever a part's texture has this colour, the avatar's skin shows.
+// The avatar's skin colour replaces this colour in the textures of parts.
 inline constexpr engine::Color32 kSkinKey{255, 0, 255, 255};
 
 struct AtlasPart {
   EquipmentType type;
-  engine::TexturePtr texture;  // null paints the area black
+  engine::TexturePtr texture;  // null fills the area with black
 };
 
 struct AvatarAtlasMaker {
-  // In shares of the atlas, from its lower left corner.
+  // Returns a part's area in relative coordinates from the lower left corner.
   static engine::Rect AreaOf(EquipmentType type);
 
   static engine::Bitmap Combine(std::span<const AtlasPart> parts, const engine::Color& skin, int side);
 
-  // A part's texture coordinate in the atlas. A negative one repeats the texture and stays negative.
+  // Converts a part's texture coordinate to the atlas. A negative one repeats the texture and stays negative.
   static glm::vec2 Remap(const glm::vec2& uv, const engine::Rect& area);
 };
 

@@ -17,7 +17,7 @@ std::string AvatarCreateData::CreateCacheKey(uint8_t gender, uint32_t jobId) con
   assets::AvatarParts parts{jobId, gender, hairId, static_cast<uint16_t>(hairColorId), faceId, skinColorId};
   for (const ArtifactData& artifact : artifacts) parts.artifacts.emplace_back(artifact.id, artifact.colorTexture);
   const std::string key = assets::AvatarCacheKey(std::move(parts));
-  // The skin is painted into the model's texture, so avatars that differ only in it can't share a model.
+  // The skin colour is part of the texture, so avatars with different colours can't share a model.
   return shouldUseDefaultSkinColor ? engine::Format("{0}#{1}", key, defaultSkinColor.ToBytes().ToNumber()) : key;
 }
 

@@ -1,4 +1,4 @@
-// Which parts and colours one avatar is made of. AvatarEquipment works it out from equipment.
+// The parts and colours of an avatar. AvatarEquipment determines them from equipment.
 
 #pragma once
 
@@ -10,28 +10,28 @@
 
 namespace figures {
 
-// A part that is worn or carried.
+// A piece of clothing, or something the avatar carries.
 struct ArtifactData {
-  // A colour texture of 0 means the master data's default.
+  // A colour texture of 0 uses the default in the master data.
   explicit ArtifactData(uint32_t id, uint32_t colorTexture = 0);
 
-  uint32_t id;  // the last five digits of the model id; the first two of them tell its EquipmentType
+  uint32_t id;  // last five digits of the model id; their first two are the EquipmentType
   uint32_t colorTexture;
 
   bool operator==(const ArtifactData&) const = default;
 };
 
-// Every avatar has the same skeleton, whatever the gender of its equipment.
+// All avatars have the same skeleton, whatever the gender of their equipment.
 struct AvatarCreateData {
   uint32_t hairId = 0, faceId = 0;  // model ids
   uint32_t skinColorId = 1;         // of AvatarSkinColorPresets
   uint32_t hairColorId = 1;
   std::vector<ArtifactData> artifacts = {};
-  bool shouldUseDefaultSkinColor = false;  // instead of the preset
+  bool shouldUseDefaultSkinColor = false;  // replaces the preset
   engine::Color defaultSkinColor = engine::kWhite;
   int hairType = 1;
 
-  // Avatars with the same key share one model.
+  // Avatars with the same key share a model.
   std::string CreateCacheKey(uint8_t gender = 0, uint32_t jobId = 0) const;
 
   bool operator==(const AvatarCreateData&) const = default;

@@ -23,7 +23,7 @@ engine::MeshPtr MergeMeshes(const std::vector<AvatarPart>& parts, const engine::
   merged->bindPoses = skeleton.bindPoses;
   merged->boneNames = skeleton.boneNames;
 
-  // Counted by vertices: a broken mesh may lack coordinates.
+  // Resize by the number of vertices, as an invalid mesh may lack texture coordinates.
   std::vector<glm::vec2>& uv = merged->uv[0];
   uv.resize(merged->vertices.size());
   auto next = uv.begin();
@@ -36,7 +36,7 @@ engine::MeshPtr MergeMeshes(const std::vector<AvatarPart>& parts, const engine::
   return merged;
 }
 
-// On a worker, since it takes milliseconds.
+// Runs on a worker thread, as it takes milliseconds.
 engine::Task<engine::TexturePtr> PaintAtlas(const AvatarCreateData& avatar, const std::vector<AvatarPart>& parts) {
   std::vector<AtlasPart> textures;
   for (const AvatarPart& part : parts) textures.push_back({part.type, part.texture});
@@ -48,7 +48,7 @@ engine::Task<engine::TexturePtr> PaintAtlas(const AvatarCreateData& avatar, cons
   return engine::OnWorker([paint]() -> engine::TexturePtr { return std::make_shared<engine::PaintedTexture>(paint); });
 }
 
-// Composing an avatar takes milliseconds, so those that are loaded together get a frame each.
+// Distributes avatars that were requested together over several frames, as each takes milliseconds to compose.
 engine::Task<> WaitForTurn() {
   static uint64_t takenFrame = 0;
   const auto& time = engine::FrameLoop::Current().Time();

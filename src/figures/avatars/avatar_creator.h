@@ -1,4 +1,4 @@
-// Makes one model of an avatar's parts: one mesh on the shared skeleton, one material, one texture.
+// Composes an avatar's parts into a single model: one mesh on the shared skeleton, one material, one texture.
 
 #pragma once
 
@@ -8,13 +8,13 @@
 namespace figures {
 
 struct AvatarCreator {
-  // A prefab, without any cache: most callers want a composer instead.
+  // Returns a prefab without using a cache. Most code should use a composer instead.
   static engine::Task<std::shared_ptr<const engine::SceneObject>> GetAsync(AvatarCreateData avatar);
 
   static std::shared_ptr<const engine::SceneObject> Build(const std::vector<AvatarPart>& parts,
                                                           const engine::TexturePtr& texture);
 
-  // The bare skeleton. It has everything that a character model needs, except something to see.
+  // The skeleton with everything that a character model needs except for visible parts.
   static std::shared_ptr<engine::SceneObject> MakeSkeleton();
 };
 

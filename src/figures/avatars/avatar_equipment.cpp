@@ -42,7 +42,7 @@ std::optional<OwnedOutfit> FirstLineInUse(const puser::JobDeck& deck) {
   return std::nullopt;
 }
 
-// A favourite shows every piece that it has.
+// For a favourite, all pieces are shown.
 OwnedOutfit FavoriteOutfit(uint64_t front, uint64_t head, uint64_t body, uint64_t costume) {
   StylishFlag shown;
   shown.SetFlag(Position::Head, head != 0);

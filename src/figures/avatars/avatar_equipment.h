@@ -1,5 +1,5 @@
-// What an avatar looks like: the character of its main equipment, with the skins that are worn over it.
-// A missing front, an unknown equipment or a shown skin without a character is an error.
+// Determines an avatar's look: the character of its main equipment with the skins over it. A missing front companion,
+// unknown equipment and a shown skin without a character are errors.
 
 #pragma once
 
@@ -31,20 +31,20 @@ struct Avatar;
 
 namespace figures {
 
-// The pieces of a deck line that can be seen. 0 is an empty slot.
+// The visible equipment of a deck's line; 0 is an empty slot.
 template <class Id>
 struct Outfit {
   Id front = 0, stylishHead = 0, stylishBody = 0, costume = 0, stylishWeapon = 0, stylishDevice = 0;
-  uint32_t stylishFlag = 0;  // the bits of a StylishFlag
+  uint32_t stylishFlag = 0;  // bits of a StylishFlag
 };
-using OwnedOutfit = Outfit<uint64_t>;   // puser.Equipment.id
-using MasterOutfit = Outfit<uint32_t>;  // pmaster.Equipment.id
+using OwnedOutfit = Outfit<uint64_t>;   // with ids of puser.Equipment
+using MasterOutfit = Outfit<uint32_t>;  // with ids of pmaster.Equipment
 
-// The master id of an owned piece; 0 for one that is unknown.
+// Converts an owned piece's id to its master data id; 0 if it is unknown.
 using EquipmentLookup = std::function<uint32_t(uint64_t ownedId)>;
 EquipmentLookup StoredEquipments(const app::StoredContext& stored);
 
-// Over a repeated field of puser.Equipment, which must outlive the result.
+// Searches a repeated field of puser.Equipment, which must outlive the result.
 template <class Equipments>
 EquipmentLookup ListedEquipments(const Equipments& equipments) {
   return [&equipments](uint64_t ownedId) -> uint32_t {
@@ -61,14 +61,14 @@ struct AvatarEquipment {
     const pmaster::EquipmentCharacter* master;
   };
 
-  // Of the first deck line that has a front.
+  // Uses the first line of the deck that has a front companion.
   static AvatarCreateData CreateFromStoredData(const app::StoredContext& stored);
   static AvatarCreateData CreateFromPlayerDetail(const proto::PlayerDetail& detail);
   static AvatarCreateData CreateFromFieldPlayerDetail(const proto::FieldPlayerDetail& detail);
   static AvatarCreateData CreateFromBattlePlayer(const proto::BattlePlayer& player);
   static AvatarCreateData CreateFromJobDeckAndEquipments(const puser::JobDeck& deck, const EquipmentLookup& equipments);
 
-  // Of line 0, 1 or 2. The first gives nothing for any other index or an empty line.
+  // Uses line 0, 1 or 2. The first function returns none for another index or an empty line.
   static std::optional<AvatarCreateData> CreateFromJobDeckAndIndexAndEquipments(const puser::JobDeck& deck, int index,
                                                                                 const EquipmentLookup& equipments);
   static AvatarCreateData CreateFromBattlePlayer(const proto::BattlePlayer& player, int index);
@@ -77,24 +77,24 @@ struct AvatarEquipment {
   static AvatarCreateData CreateFromPlayerEquipment(const OwnedOutfit& outfit, const EquipmentLookup& equipments);
   static AvatarCreateData CreateFromMasterEquipment(const MasterOutfit& outfit);
 
-  // As the player dressed it if it is one of their favourites, else bare.
+  // Uses the player's outfit if the equipment is one of their favourites, otherwise no skins.
   static AvatarCreateData CreateWithFavoriteAndStoredEquipment(const puser::Player& player, uint32_t equipmentId,
                                                                const EquipmentLookup& equipments);
 
-  // A later skin wins over an earlier one.
+  // Later skins replace earlier ones.
   static AvatarCreateData CreateWithSkin(const pmaster::EquipmentCharacter& main,
                                          const std::vector<SkinData>& skins = {});
-  // Nothing, and an error in the log, for an unknown character. `overwrite` may be null.
+  // None, with a logged error, for an unknown character. `overwrite` may be null.
   static std::optional<AvatarCreateData> CreateWithSkinFromEquipmentCharacerId(
       uint32_t characterId, const pmaster::EquipmentCharacter* overwrite);
 
-  // Null for id 0, or if the master data lacks the character.
+  // Null for id 0 or a character that the master data lacks.
   static const pmaster::EquipmentCharacter* GetEquipmentCharacter(uint32_t equipmentId);
-  // The same where its absence is an error.
+  // Throws if the character is missing.
   static const pmaster::EquipmentCharacter& GetFrontCharacter(uint32_t equipmentId);
-  // What a running seasonal event dresses the member in, or null.
+  // Returns the member's outfit for a current seasonal event, or null.
   static const pmaster::EquipmentCharacter* GetOverwriteSkin(uint32_t memberId);
-  // Hexadecimal digits without "#"; white if they are none.
+  // Parses hexadecimal digits without "#"; white if they are invalid.
   static engine::Color GetColor(std::string_view digits);
 };
 

@@ -1,4 +1,4 @@
-// Paints an avatar's icon in the colour of its skin.
+// Paints an avatar's icon with its skin colour.
 
 #pragma once
 
@@ -9,7 +9,7 @@
 namespace figures {
 
 struct AvatarIconMaker {
-  // The picture shows the skin in greys, wherever the mask is white. None without the pixels of both.
+  // The picture shows the skin in grey where the mask is white. None unless both have pixels.
   static std::optional<engine::Bitmap> Create(const engine::TexturePtr& picture, const engine::TexturePtr& mask,
                                               const engine::Color& skin);
 };

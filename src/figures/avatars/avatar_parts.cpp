@@ -84,7 +84,7 @@ AvatarPartNames AvatarPartNames::ForFace(uint32_t modelId) {
 
 engine::Task<std::vector<AvatarPart>> LoadAvatarParts(AvatarCreateData avatar) {
   std::vector<AvatarPartNames> wanted;
-  schema::UseEach(avatar.artifacts, [&wanted](const ArtifactData& artifact) {  // a part may be of a new kind
+  schema::UseEach(avatar.artifacts, [&wanted](const ArtifactData& artifact) {  // skips parts of unknown kinds
     wanted.push_back(AvatarPartNames::ForArtifact(artifact));
   });
   wanted.push_back(AvatarPartNames::ForHair(avatar.hairId, avatar.hairType, avatar.hairColorId));

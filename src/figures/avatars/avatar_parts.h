@@ -1,4 +1,4 @@
-// The meshes and textures that an avatar is made of, and where they are downloaded from.
+// Loads the meshes and textures of an avatar's parts.
 
 #pragma once
 
@@ -15,14 +15,14 @@ struct MeshInfo {
   bool isOptional = false;
 };
 
-// The assets of one part. They share a bundle.
+// The assets of a part, which are in the same bundle.
 struct AvatarPartNames {
   std::string bundle;
   std::vector<MeshInfo> meshes;
   std::string texture;
 
   static AvatarPartNames ForArtifact(const ArtifactData& artifact);
-  // A type other than 1 to 3 and a colour other than 1 to 9 count as 1. Model ids have seven digits.
+  // A type outside 1 to 3 or a colour outside 1 to 9 counts as 1. Model ids have seven digits.
   static AvatarPartNames ForHair(uint32_t modelId, int type, uint32_t color);
   static AvatarPartNames ForFace(uint32_t modelId);
 };
@@ -33,7 +33,7 @@ struct AvatarPart {
   engine::TexturePtr texture = {};
 };
 
-// The artifacts, the hair and the face. A missing mesh or texture is logged and left out.
+// Loads the artifacts, the hair and the face. A missing mesh or texture is logged and skipped.
 engine::Task<std::vector<AvatarPart>> LoadAvatarParts(AvatarCreateData avatar);
 
 }  // namespace figures

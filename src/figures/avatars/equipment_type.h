@@ -1,4 +1,4 @@
-// The kinds of parts that an avatar is made of.
+// The kinds of avatar parts.
 
 #pragma once
 
@@ -8,7 +8,7 @@ namespace figures {
 
 enum class EquipmentType { Unknown, Weapon, Face, UpperBody, LowerBody, Helmet, Head, Hair, Device };
 
-// From the third and fourth digit of a part's model id or texture name. ArgumentError if they name no kind.
+// Reads the third and fourth digit of a part's model id or texture name. Throws ArgumentError for an unknown kind.
 EquipmentType ToEquipmentType(std::string_view id);
 
 }  // namespace figures

@@ -1,4 +1,4 @@
-// Which of the pieces that a deck line wears over its main equipment are shown: one bit for each position.
+// Flags for the skins that a deck's line shows over its main equipment: one bit for each position.
 
 #pragma once
 
@@ -11,7 +11,7 @@ namespace figures {
 
 class StylishFlag {
  public:
-  // Overwrite marks a skin that an event puts on a character; no deck stores it.
+  // Overwrite marks a skin that an event puts on a character; decks don't store it.
   enum class Position { Head, Body, Costume, Weapon, Device, Overwrite };
   static constexpr std::array Positions{Position::Head, Position::Body, Position::Costume, Position::Weapon,
                                         Position::Device};
@@ -28,7 +28,7 @@ class StylishFlag {
   }
   void FlipFlag(Position position) { SetFlag(position, !HasFlag(position)); }
 
-  // The position's state at once, then each change of it.
+  // Emits the position's flag at once, then its changes.
   rx::Observable<bool> ObserveChanged(Position position) const {
     return bits.Observe().Select([position](uint32_t raw) { return HasFlag(raw, position); }).DistinctUntilChanged();
   }

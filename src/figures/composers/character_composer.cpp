@@ -20,7 +20,7 @@ using UniqueStates = assets::SharedCache<StateAssetLoader, assets::BaseStateUniq
 using SkillStates = assets::SharedCache<StateAssetLoader, assets::SkillStateCapacity>;
 using Icons = assets::SharedCache<CharacterIcon, assets::AvatarIconCapacity>;
 
-// On a miss the content is constructed from the arguments.
+// If the key is missing, the content is constructed from the arguments.
 template <class Cache, class... Arguments>
 typename Cache::Content Cached(const std::string& key, int capacity, const Arguments&... arguments) {
   using Content = typename Cache::Content::element_type;
@@ -65,7 +65,7 @@ ModelLoaderPtr MonsterComposer::LoadModel() const {
   return Cached<CharacterModels>(assets::MonsterCacheKey(modelId), assets::GetCapacitySize(size), modelId);
 }
 
-// Two variations of one model have differently named states, so they can't share an entry.
+// The states of two variations have different names, so they can't share a cache entry.
 StateAssetLoaderPtr MonsterComposer::LoadBaseState() const {
   return Cached<BaseStates>(assets::BaseStateCacheKey(modelId) + "." + std::to_string(variation), 1,
                             StateAssetNames::ForMonster(std::to_string(modelId), variation));

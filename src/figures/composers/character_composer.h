@@ -1,5 +1,5 @@
-// Everything that it takes to put one kind of character on screen. Each load goes through a cache: equal characters
-// share what it returns, which may still be loading, and which stays cached for as long as somebody holds it.
+// Loads everything needed to show a character. All functions use caches: equal characters share the result, which may
+// still be loading, and which stays cached while there are references to it.
 
 #pragma once
 
@@ -20,17 +20,18 @@ class ICharacterComposer {
 
   virtual ModelLoaderPtr LoadModel() const = 0;
   virtual StateAssetLoaderPtr LoadBaseState() const = 0;
-  // Null for monsters and NPCs: all their states are base states.
+  // Null for monsters and NPCs, which only have base states.
   virtual StateAssetLoaderPtr LoadBaseStateUnique() const { return nullptr; }
   virtual StateAssetLoaderPtr LoadSkillState(const std::string& /*stateName*/) const { return nullptr; }
-  std::vector<StateAssetLoaderPtr> LoadSkillStates(const std::vector<std::string>& stateNames) const;  // without nulls
-  virtual std::shared_ptr<CharacterIcon> LoadIcon() const { return nullptr; }                          // null for NPCs
+  // Without null entries.
+  std::vector<StateAssetLoaderPtr> LoadSkillStates(const std::vector<std::string>& stateNames) const;
+  virtual std::shared_ptr<CharacterIcon> LoadIcon() const { return nullptr; }  // null for NPCs
 };
 using ComposerPtr = std::shared_ptr<const ICharacterComposer>;
 
 class AvatarComposer : public ICharacterComposer {
  public:
-  // The model alone needs only the first.
+  // To load only the model, the first argument is enough.
   explicit AvatarComposer(AvatarCreateData avatar, app::Weapon::Type weaponType = app::Weapon::Default,
                           int timelineType = 0, uint32_t iconId = 0)
       : avatar(std::move(avatar)), weaponType(weaponType), timelineType(timelineType), iconId(iconId) {}
@@ -39,7 +40,7 @@ class AvatarComposer : public ICharacterComposer {
   StateAssetLoaderPtr LoadBaseState() const override;
   StateAssetLoaderPtr LoadBaseStateUnique() const override;
   StateAssetLoaderPtr LoadSkillState(const std::string& stateName) const override;
-  std::shared_ptr<CharacterIcon> LoadIcon() const override;  // InvalidOperation without an icon id
+  std::shared_ptr<CharacterIcon> LoadIcon() const override;  // throws InvalidOperation without an icon id
 
  private:
   AvatarCreateData avatar;
@@ -73,7 +74,7 @@ class NpcComposer : public ICharacterComposer {
 };
 
 struct CharacterComposerFactory {
-  // `id` is an equipment id for avatars, else a model id. ArgumentError for an unknown type.
+  // `id` is an equipment id for avatars, otherwise a model id. Throws ArgumentError for an unknown type.
   static ComposerPtr Create(CharacterType type, uint32_t id, uint32_t size = 0, uint32_t variation = 0);
   static ComposerPtr Create(const pmaster::Monster& monster);
   static ComposerPtr Create(const pmaster::Npc& npc);
@@ -81,7 +82,7 @@ struct CharacterComposerFactory {
   static ComposerPtr CreateFromNpcId(uint32_t id);
 };
 
-// Drops all cached models, states and icons that nobody holds.
+// Removes all cached models, states and icons without references.
 void ReleaseUnusedCharacterAssets();
 
 }  // namespace figures

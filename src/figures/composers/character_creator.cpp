@@ -8,7 +8,7 @@ namespace {
 
 ModelLoaderPtr LoadModelFor(const CreateCharacterData& data) {
   if (data.avatarData) return AvatarComposer(*data.avatarData).LoadModel();
-  // The request knows no size; a monster takes as much of the cache as an NPC.
+  // The request has no size, so a monster takes as much cache capacity as an NPC.
   const auto size = static_cast<uint32_t>(CharacterSize::L);
   return CharacterComposerFactory::Create(data.npcCharacterType, data.npcModelId, size)->LoadModel();
 }
@@ -29,7 +29,7 @@ void SuppressBattleParts(const CharacterComponentReference& parts) {
 
 engine::Task<engine::Weak<engine::SceneObject>> CharacterCreator::CreateAsync(CreateCharacterData data,
                                                                               engine::SceneObject& under) const {
-  // Neither `this` nor `under` may be used after the wait.
+  // After the wait, `this` and `under` may have been destroyed.
   const std::weak_ptr creator = lifetime;
   const engine::Weak<engine::SceneObject> parent = under;
   const ModelLoaderPtr loader = LoadModelFor(data);

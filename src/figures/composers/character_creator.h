@@ -1,4 +1,4 @@
-// Makes the characters that are shown outside battle: active, with a shadow and a blinking face.
+// Creates the characters that are shown outside battles: active, with a shadow and a blinking face.
 
 #pragma once
 
@@ -16,13 +16,13 @@ class CharacterCreator {
   CharacterCreator(const CharacterCreator&) = delete;
   CharacterCreator& operator=(const CharacterCreator&) = delete;
 
-  // Fails with Cancelled, and makes nothing, if the creator or the parent is destroyed before the model has loaded.
-  // The character belongs to its parent.
+  // Throws Cancelled if the creator or the parent is destroyed while the model is loading. The parent owns the
+  // character.
   engine::Task<engine::Weak<engine::SceneObject>> CreateAsync(CreateCharacterData data,
                                                               engine::SceneObject& parent) const;
 
  private:
-  std::shared_ptr<const int> lifetime = std::make_shared<const int>();  // a load that outlives it sees its end
+  std::shared_ptr<const int> lifetime = std::make_shared<const int>();  // expires with the creator
 };
 
 }  // namespace figures

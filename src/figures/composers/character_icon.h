@@ -1,4 +1,4 @@
-// The portrait of a character, loading or loaded.
+// The portrait of a character, which may still be loading.
 
 #pragma once
 
@@ -12,7 +12,7 @@ class CharacterIcon {
   explicit CharacterIcon(uint32_t iconId);  // starts loading
 
   bool IsLoaded() const { return loading.IsDone(); }
-  // Null, and a warning in the log, if it is missing.
+  // Returns null, with a logged warning, if the picture is missing.
   engine::Task<engine::TexturePtr> WaitLoad() const { return loading; }
   engine::TexturePtr Content() const { return IsLoaded() ? loading.Get() : nullptr; }
 

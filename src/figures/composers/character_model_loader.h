@@ -1,4 +1,4 @@
-// A character's model, loaded once and copied for each use.
+// Loads a character's model once and copies it for each use.
 
 #pragma once
 
@@ -10,7 +10,8 @@ namespace figures {
 
 class CharacterModelLoader {
  public:
-  // Both start loading at once. A monster or NPC whose model is missing is logged and becomes a bare skeleton.
+  // Both constructors start loading. If the model of a monster or NPC is missing, that is logged and it becomes an
+  // invisible skeleton.
   explicit CharacterModelLoader(const AvatarCreateData& avatar);
   explicit CharacterModelLoader(uint32_t modelId);
   ~CharacterModelLoader() { loading.Dispose(); }
@@ -20,8 +21,8 @@ class CharacterModelLoader {
   bool IsLoaded() const { return loading.IsDone(); }
   engine::Task<> WaitLoad() const;
 
-  // Once it is loaded: a copy with a CharacterComponentReference and a MeshRendererController, which outlives the
-  // loader. An avatar starts inactive.
+  // Creates a copy after loading, with a CharacterComponentReference and a MeshRendererController. It may outlive the
+  // loader. Avatars are inactive at first.
   engine::SceneObject& Create(engine::SceneObject* parent = nullptr) const;
 
  private:

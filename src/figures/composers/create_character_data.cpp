@@ -17,7 +17,7 @@ const pmaster::Equipment& FirstFavorite(const puser::Player& player, const Equip
   return *equipment;
 }
 
-// Bare, or in the skin of a running event.
+// Returns the character without skins, or with that of a current event.
 AvatarCreateData InSeason(const pmaster::Equipment& equipment) {
   std::vector<AvatarEquipment::SkinData> skins;
   if (const auto* const seasonal = AvatarEquipment::GetOverwriteSkin(equipment.member_id()))
@@ -25,7 +25,7 @@ AvatarCreateData InSeason(const pmaster::Equipment& equipment) {
   return AvatarEquipment::CreateWithSkin(AvatarEquipment::GetFrontCharacter(equipment.id()), skins);
 }
 
-// An event's skin wins over the player's own.
+// An event's skin has priority over the player's own.
 AvatarCreateData AsOwnFavorite(const pmaster::Equipment& equipment, const app::StoredContext& stored) {
   if (AvatarEquipment::GetOverwriteSkin(equipment.member_id())) return InSeason(equipment);
   return AvatarEquipment::CreateWithFavoriteAndStoredEquipment(*stored.Get<puser::Player>(), equipment.id(),

@@ -1,4 +1,4 @@
-// A request for a character outside battle: in the field, a room or a menu.
+// Describes a character to create outside battles: in the field, a room or a menu.
 
 #pragma once
 
@@ -17,21 +17,21 @@ namespace figures {
 enum class SpawnCharacterType { None, Player, OtherPlayer, StoryNpc };
 
 struct CreateCharacterData {
-  // With `useFavorite` the player's first favourite instead of their current deck; they must have one.
+  // With `useFavorite`, uses the player's first favourite instead of the current deck; there must be one.
   static CreateCharacterData ForPlayer(const app::StoredContext& stored, bool useFavorite = false);
   static CreateCharacterData ForOtherPlayer(const proto::FieldPlayerDetail& detail, bool useFavorite = false);
   static CreateCharacterData ForAvatar(AvatarCreateData avatar);
-  // With `useFavorite` dressed as the player has dressed it.
+  // With `useFavorite`, uses the player's outfit for the equipment.
   static CreateCharacterData ForEquipment(const pmaster::Equipment& equipment, bool useFavorite = false);
   static CreateCharacterData ForNpc(uint32_t npcId);
 
   SpawnCharacterType characterType = SpawnCharacterType::None;
-  std::optional<AvatarCreateData> avatarData = {};  // of players
+  std::optional<AvatarCreateData> avatarData = {};  // set for players
   uint64_t playerId = 0;
   CharacterType npcCharacterType = {};
   uint32_t npcModelId = 0;
-  engine::AnimationClipPtr animation = {};  // for the caller to play instead of an animator controller
-  bool immediateUnlockCache = false;        // its model may leave the cache while the character still stands
+  engine::AnimationClipPtr animation = {};  // for code that plays an animation without an animator controller
+  bool immediateUnlockCache = false;        // lets the model leave the cache while the character still exists
 };
 
 }  // namespace figures

@@ -1,4 +1,4 @@
-// Assets of one downloadable bundle that may be missing or broken without stopping the game.
+// Loads assets from a downloadable bundle, where they may be missing or invalid.
 
 #pragma once
 
@@ -12,10 +12,10 @@
 
 namespace figures {
 
-// Starts loading at once; its destruction cancels the load or releases the assets.
+// Starts loading at once. Destroying the request cancels it or releases the assets.
 class BundleRequest {
  public:
-  // Without names the bundle itself is kept open.
+  // Without names, the bundle itself stays open.
   BundleRequest(std::string bundle, std::vector<std::string> names,
                 assets::CacheLevel level = assets::CacheLevel::Default);
   ~BundleRequest() { request.Dispose(); }
@@ -24,7 +24,7 @@ class BundleRequest {
 
   auto operator co_await() const { return request.operator co_await(); }
 
-  // Null if it is missing; a broken one is logged too. The result outlives the request.
+  // Null if the asset is missing or invalid; the latter is logged. The result may outlive the request.
   template <class T>
   std::shared_ptr<const T> Get(const std::string& name) const {
     try {

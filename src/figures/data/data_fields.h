@@ -1,5 +1,5 @@
-// Plain structs that are read from JSON assets. A struct lists its members once; they are the keys of the file, and
-// what the file leaves out keeps its default:
+// Reads plain structs from JSON assets. A struct lists its members once; their names are the keys of the file, and
+// missing keys keep the default:
 //
 //   struct FootEffectData {
 //     std::string material;
@@ -20,7 +20,7 @@
 #define DATA_FIELDS(...) \
   void ReadFields(::figures::FieldReader& reader) { reader.Read(#__VA_ARGS__, __VA_ARGS__); }
 
-// For a struct that adds members to those of its base.
+// For a struct that extends the members of its base class.
 #define DATA_FIELDS_AFTER(Base, ...)                \
   void ReadFields(::figures::FieldReader& reader) { \
     Base::ReadFields(reader);                       \
@@ -33,17 +33,17 @@ class FieldReader {
  public:
   explicit FieldReader(const engine::Layout& layout) : layout(layout) {}
 
-  // `names` is "a, b, c" and must outlive the reader.
+  // `names` is a list such as "a, b, c" and must outlive the reader.
   template <class... Values>
   void Read(std::string_view names, Values&... values) {
     (ReadOne(TakeName(names), values), ...);
   }
 
-  // Throws a FormatError for a key that nobody read: it is a typing mistake.
+  // Throws FormatError for a key that no member has read, such as a misspelled one.
   void RejectUnknownKeys() const;
 
  private:
-  // Enumerators are written by name, or by number where they have none.
+  // Reads an enumerator by its name, or by its number if it has no name.
   template <class T>
   void ReadOne(std::string_view name, T& value) {
     const engine::Layout given = layout[name];
@@ -67,7 +67,7 @@ concept HasDataFields = requires(T& value, FieldReader& reader) { value.ReadFiel
 
 }  // namespace figures
 
-// Beside Layout, so that it is found for structs of any namespace.
+// In the namespace of Layout, so that it is found for structs of any namespace.
 namespace engine {
 
 template <figures::HasDataFields T>

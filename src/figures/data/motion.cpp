@@ -23,7 +23,7 @@ struct RigNode {
   DATA_FIELDS(path, what, rest, stepped)
 };
 
-// Flat at the ends and where the value turns round, so that it never overshoots a pose.
+// Sets slopes to 0 at both ends and at turning points, so that the curve never exceeds a pose.
 void Smooth(std::vector<CurveKey>& keys) {
   for (size_t i = 1; i + 1 < keys.size(); ++i) {
     const float before = (keys[i].value - keys[i - 1].value) / (keys[i].time - keys[i - 1].time);

@@ -1,4 +1,4 @@
-// Scene objects that ship with the client as layouts, to be copied with engine::Instantiate.
+// Loads scene objects from layouts that ship with the client, to be copied with engine::Instantiate.
 
 #pragma once
 
@@ -9,10 +9,11 @@
 
 namespace figures {
 
-// Inactive, and destroyed with its last holder. Null, and an error in the log, if the resource is missing or broken.
+// The prefab is inactive and destroyed with its last reference. Null, with a logged error, if the resource is missing
+// or invalid.
 std::shared_ptr<engine::SceneObject> LoadPrefab(const std::string& path);
 
-// Lets prefabs name the components of models and effects. Everything here that loads a prefab calls it.
+// Makes the components of models and effects available to prefabs. All functions here that load prefabs call it.
 void RegisterFigureComponents();
 
 }  // namespace figures

@@ -1,4 +1,4 @@
-// Tuning assets: JSON files under data/resources that are read once and kept.
+// Loads tuning values from JSON files under data/resources, once each.
 
 #pragma once
 
@@ -11,17 +11,17 @@
 
 namespace figures {
 
-// Runs `read` on the resource. False, and an error in the log, if it is missing or `read` throws a FormatError.
+// Calls `read` with the resource. Returns false and logs an error if it is missing or `read` throws FormatError.
 bool TryReadResource(const std::string& path, const std::function<void(const engine::Layout&)>& read);
 
-// A missing or broken resource gives the defaults of T.
+// Returns T's defaults if the resource is missing or invalid.
 template <class T>
 T LoadPreset(const std::string& path) {
   T preset;
   return TryReadResource(path, [&](const engine::Layout& layout) { layout.Read(preset); }) ? preset : T();
 }
 
-// The first entry whose `key` member equals `value`, or null.
+// Returns the first entry whose member `key` equals `value`, or null.
 template <class Entry, class Key, class Value>
 const Entry* FindEntry(const std::vector<Entry>& entries, Key Entry::* key, const Value& value) {
   const auto found = std::ranges::find_if(entries, [&](const Entry& entry) { return entry.*key == value; });

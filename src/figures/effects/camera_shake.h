@@ -1,4 +1,4 @@
-// Shakes whichever virtual camera the main camera shows. Without one nothing happens.
+// Shakes the virtual camera that the main camera is currently showing. Does nothing if there is none.
 
 #pragma once
 

@@ -167,7 +167,7 @@ bool Effect::Stop(VfxInstance& copy) {
   copy.OnStopped(nullptr);
   copy.Stop();
   for (const auto& run : std::exchange(play->onStopped, {})) run(copy);
-  // A copy that was attached to a model is destroyed with it.
+  // A copy that was attached to a model may be destroyed with it.
   return object.IsDestroyed() || SpawningPool::Scene().ReturnToCache(object);
 }
 
@@ -229,7 +229,7 @@ int Effect::GetTriggerLifeLength(const std::string& name, int trigger) const {
 
 bool Effect::IsHasBindAttachPoint(const std::string& name, std::string_view sender, std::string_view receiver) {
   if (!IsLoaded(name)) return false;
-  // A prefab is inactive, and only an active copy has its bind points.
+  // Use a copy, as the bind points only exist on an active object.
   SceneObject& object = *SpawningPool::Scene().Spawn(name, &Object());
   VfxInstance& copy = *object.Get<VfxInstance>();
   const bool hasBoth =

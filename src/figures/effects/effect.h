@@ -1,5 +1,5 @@
-// The one way to play visual effects. An effect is a prefab with a VfxInstance; its copies are pooled. Effects are
-// unloaded when the scene changes.
+// Plays visual effects. An effect is a prefab with a VfxInstance, whose copies are pooled. Effects are unloaded when
+// the scene changes.
 //
 //   Effect::Instance().LoadRequestBattleCommon();
 //   if (auto* spark = Effect::Instance().Play("400000001", {.trigger = 1}))
@@ -18,24 +18,24 @@
 
 namespace figures {
 
-// Groups of copies that are hidden and shown together.
+// Groups of copies that can be hidden and shown together.
 enum class EffectShowFlag { Default = 1, CutinView = 2 };
 
-// Passes every originator filter.
+// An originator that every filter allows.
 inline constexpr int64_t kUniversalOriginator = -32768;
 
 struct EffectPlayOptions {
-  int trigger = 0;                            // 0: from the start
-  int64_t originator = kUniversalOriginator;  // the id of the character that causes it
-  bool isPlayer = true;                       // false: the player may have chosen not to see it
+  int trigger = 0;                            // 0 plays from the start
+  int64_t originator = kUniversalOriginator;  // id of the character that causes the effect
+  bool isPlayer = true;                       // if false, the player's settings may hide it
   EffectShowFlag showFlag = EffectShowFlag::Default;
-  std::function<void(engine::VfxInstance&)> onStopped = {};  // once, however it ends
+  std::function<void(engine::VfxInstance&)> onStopped = {};  // called once at any kind of end
 };
 
-// Stands on every pooled copy and describes its current play.
+// Describes the current playback of a pooled copy.
 class EffectInstance : public engine::Component {
  public:
-  // Differs for each play, so that a handle to a past play never reaches the copy's next user. 0 while it is idle.
+  // Changes with each playback, so that an old handle never affects the copy's next user. 0 while the copy is idle.
   uint64_t PlayId() const { return playId; }
   void OnStopped(std::function<void(engine::VfxInstance&)> run) { onStopped.push_back(std::move(run)); }
 
@@ -54,31 +54,32 @@ class Effect : public engine::Component {
 
   static Effect& Instance();
 
-  // ---- what the player wants to see
+  // ---- The player's settings.
   bool IsEnableAndDisplay() const;
   bool ShouldPlay(bool isPlayer, bool isPlayEnemyOnly) const;
-  // Once somebody is allowed, effects of all others are refused: for skill cut-ins.
+  // Once an originator is allowed, the effects of all others are rejected: for skill cut-ins.
   void AllowOriginator(int16_t id) { allowedOriginators.insert(id); }
   void AllowAll() { allowedOriginators.clear(); }
 
-  // ---- loading. `prepared` copies are made in advance; the oldest of `instanceMax` playing ones makes way.
-  // False if it is loaded or loading already. An effect that its bundle lacks stays unknown.
+  // ---- Loading. `prepared` copies are created in advance. If `instanceMax` copies are playing, the next one replaces
+  // the oldest.
+  // Returns false if the effect is already loaded or loading. An effect that is missing in its bundle stays unknown.
   bool LoadRequest(const std::string& bundle, const std::string& name, int prepared = 0,
                    int instanceMax = kDefaultInstanceMax);
-  // The effects that ship with the client and that any battle may play.
+  // Loads the common battle effects, which ship with the client.
   void LoadRequestBattleCommon();
   engine::Task<> WaitLoad();
-  // The caller keeps the prefab alive. ArgumentError if the name is taken.
+  // The caller must keep the prefab alive. Throws ArgumentError if the name exists.
   void AddEffect(const engine::SceneObject& prefab, const std::string& name, int prepared = 0,
                  int instanceMax = kDefaultInstanceMax);
   bool IsLoaded(const std::string& name) const { return library.contains(name); }
-  void UnLoad(const std::string& name);  // ArgumentError if it isn't loaded
+  void UnLoad(const std::string& name);  // throws ArgumentError if it isn't loaded
   void UnloadAll();
 
-  // ---- playing
-  // Null if a filter refuses it, or with an error in the log if the effect or its trigger is unknown.
+  // ---- Playing.
+  // Returns null if a filter rejects the effect. An unknown effect or trigger also logs an error.
   engine::VfxInstance* Play(const std::string& name, EffectPlayOptions options = {});
-  // Returns the copy to the pool. False if it isn't playing.
+  // Returns the copy to the pool; false if it isn't playing.
   bool Stop(engine::VfxInstance& copy);
   void StopAll();
   void ShowAll(EffectShowFlag flag) { SetShown(flag, true, {}); }
@@ -87,14 +88,14 @@ class Effect : public engine::Component {
   }
   int ActiveCount(const std::string& name) const;
 
-  // ---- the pool
+  // ---- The pool.
   void ClearCache();     // destroys all copies; the effects stay loaded
-  void ResetCacheNum();  // back to the number of prepared copies
+  void ResetCacheNum();  // restores the number of prepared copies
 
-  // ---- what an effect declares
+  // ---- Properties of effects.
   int GetTriggerLifeLength(const std::string& name, int trigger) const;  // in frames; 0 if unknown
   bool IsHasBindAttachPoint(const std::string& name, std::string_view sender, std::string_view receiver);
-  // An empty name means the first. Null if there is none.
+  // An empty name returns the first point. Null if there is none.
   static engine::VfxBindPoint* GetAttachPoint(std::vector<engine::VfxBindPoint>& points, std::string_view name);
 
   bool isEnable = true;

@@ -1,4 +1,4 @@
-// Where and in which order effects appear on characters: for timeline commands and for support skills.
+// Positions effects on characters, and orders their targets: for timeline commands and support skills.
 
 #pragma once
 
@@ -7,18 +7,19 @@
 
 namespace figures {
 
-// Attaches a playing effect as the settings say. FollowCamera leaves it where it is.
+// Attaches a playing effect according to the settings. FollowCamera has no effect here.
 void PlaceAtLocation(PlayingEffectController& effect, const LocatedEffectSettings& settings,
                      engine::SceneObject& location, float groundHeight);
 
-// The same on a target, and as large as that is.
+// Places an effect on a target, scaled to its size.
 void PlaceOnTarget(PlayingEffectController& effect, const LocatedEffectSettings& settings,
                    const TargetCharacter& target, float groundHeight);
 
-// The point of the stage from which a delay mode counts, before the sides are resolved.
+// Returns the point of the stage from which a delay mode measures distances, before the sides are resolved.
 StageLocationType DelayOrigin(EffectDelayMode mode, bool isUserAlly);
 
-// The nearest to `origin` first; for Left the farthest, for Random any.
+// Sorts the targets by distance from `origin`, the nearest first. With Left the farthest is first; Random shuffles
+// them.
 void SortByDelayMode(std::vector<TargetCharacter>& targets, EffectDelayMode mode, const glm::vec3& origin);
 
 }  // namespace figures

@@ -1,4 +1,4 @@
-// How and where an effect is played: the values of a timeline's effect clips, and of the steps of support skills.
+// How and where an effect is played: the settings of effect clips in timelines and of support skills.
 
 #pragma once
 
@@ -12,7 +12,7 @@ namespace figures {
 
 using realtime::messages::OperationType;
 
-// What an effect doesn't inherit from its parent.
+// Which parts of its parent's transform an effect ignores.
 enum class VfxTransformType {
   Complete,
   IgnoreRotate,
@@ -23,7 +23,7 @@ enum class VfxTransformType {
 };
 
 enum class FollowType {
-  Global,        // placed once
+  Global,        // placed once, then independent
   Local,         // a child of the location
   Follow,        // follows the location's position only
   FollowCamera,  // follows the main camera
@@ -31,7 +31,7 @@ enum class FollowType {
 
 enum class StageLocationType { StageCenter, AllyCenter, EnemyCenter, AllyRight, EnemyRight };
 
-// The order in which an effect reaches several targets.
+// The order in which an effect plays on several targets.
 enum class EffectDelayMode { None, Random, Right, Left, Center };
 
 enum class OptionTrigger { None, ParentSkillSuccess };
@@ -39,14 +39,14 @@ enum class OptionTrigger { None, ParentSkillSuccess };
 struct EffectSettings {
   std::string effectId;
   int trigger = 0;
-  int stopTrigger = -1;         // plays its ending; -1 stops it outright
-  bool isCustomPrefab = false;  // whether the next two apply
+  int stopTrigger = -1;         // plays this trigger as the ending; -1 stops at once
+  bool isCustomPrefab = false;  // enables the next two settings
   VfxTransformType transformType = VfxTransformType::Complete;
   bool ignoreTransform = false;
-  bool isGround = true;                // an effect at a character's root lies on the ground
-  bool isClipEndRequest = false;       // stops with its clip
-  bool isContinueStateChange = false;  // survives a change of state
-  bool isTimeScale = true;             // runs at the character's speed
+  bool isGround = true;                // an effect at a character's root is placed on the ground
+  bool isClipEndRequest = false;       // ends with its clip
+  bool isContinueStateChange = false;  // continues when the state changes
+  bool isTimeScale = true;             // uses the character's time scale
   bool isCutInOnly = false, isBattleCameraOnly = false;
   glm::vec3 scaleFactor{1};
 
@@ -54,22 +54,22 @@ struct EffectSettings {
               isClipEndRequest, isContinueStateChange, isTimeScale, isCutInOnly, isBattleCameraOnly, scaleFactor)
 };
 
-// An effect at an attach point of a character.
+// An effect at one of a character's attach points.
 struct LocatedEffectSettings : EffectSettings {
   LocationType locationType = LocationType::EffectRoot;
   FollowType followType = FollowType::Local;
-  bool isLocal = false;                   // Global: turned like the location
-  bool isGlobalUseLocationScale = false;  // Global: as large as the location
+  bool isLocal = false;                   // for Global: uses the location's rotation
+  bool isGlobalUseLocationScale = false;  // for Global: uses the location's scale
   glm::vec3 offset{0}, eulerAngles{0};
 
   DATA_FIELDS_AFTER(EffectSettings, locationType, followType, isLocal, isGlobalUseLocationScale, offset, eulerAngles)
 };
 
-// Which targets of a skill get an effect.
+// Selects the targets of a skill on which an effect plays.
 struct TargetFilter {
-  int targetCount = 0;  // the number of the skill's hit unit, from 1; 0: all
+  int targetCount = 0;  // number of the skill's hit unit from 1; 0 for all
   OperationType targetOperationType = OperationType::None;
-  int ignoreSkillTargetType = 0;  // of IgnoreSkillTargetPresets
+  int ignoreSkillTargetType = 0;  // index of IgnoreSkillTargetPresets
 
   DATA_FIELDS(targetCount, targetOperationType, ignoreSkillTargetType)
 };
@@ -83,7 +83,7 @@ struct PlayEffectStageData : EffectSettings {
 
 struct PlayEffectTargetData : LocatedEffectSettings, TargetFilter {
   EffectDelayMode delayMode = EffectDelayMode::None;
-  float delayTime = 0;  // seconds from one target to the next
+  float delayTime = 0;  // seconds between two targets
 
   void ReadFields(FieldReader& reader) {
     LocatedEffectSettings::ReadFields(reader);
@@ -92,7 +92,7 @@ struct PlayEffectTargetData : LocatedEffectSettings, TargetFilter {
   }
 };
 
-// Effects are authored for an ally whose skill aims at enemies; aimed at allies, the two sides change places.
+// Effects are authored for an ally's skill against enemies. For skills on allies, the two sides are swapped.
 constexpr StageLocationType GetStageEffectLocationType(StageLocationType authored, bool isTargetAlly) {
   using enum StageLocationType;
   constexpr StageLocationType kMirrored[] = {StageCenter, EnemyCenter, AllyCenter, EnemyRight, AllyRight};

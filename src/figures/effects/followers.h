@@ -1,5 +1,5 @@
-// Components that keep their object at another one, after that has been animated. Each removes itself when its target
-// is destroyed.
+// Components that make their object follow another one after its animation. They remove themselves when the target is
+// destroyed.
 
 #pragma once
 
@@ -11,7 +11,7 @@ namespace figures {
 
 class Follower : public engine::Component {
  protected:
-  // False if the target is gone.
+  // Returns false if the target was destroyed.
   virtual bool Move() = 0;
 
  private:
@@ -19,7 +19,7 @@ class Follower : public engine::Component {
 };
 
 struct FollowOffsets {
-  glm::vec3 position{0};  // turned with the target
+  glm::vec3 position{0};  // offset that rotates with the target
   glm::vec3 angles{0};
   glm::vec3 scale{1};
 };
@@ -35,7 +35,7 @@ class FollowPosition : public Follower {
   std::optional<float> fixedHeight;
 };
 
-// The angles may come from another object than the position.
+// Position and angles may come from different objects.
 class FollowPositionAngles : public Follower {
  public:
   void Follow(engine::SceneObject& target) { Follow(target, target, {}); }
@@ -48,7 +48,7 @@ class FollowPositionAngles : public Follower {
   FollowOffsets offsets;
 };
 
-// Position, angles and local scale.
+// Copies position, angles and local scale.
 class FollowPositionTSR : public FollowPositionAngles {
  public:
   void Follow(engine::SceneObject& target, const FollowOffsets& by = {}) {

@@ -1,4 +1,4 @@
-// The end of a particle system as a stream.
+// Observes the end of a particle system.
 
 #pragma once
 
@@ -7,7 +7,8 @@
 
 namespace figures {
 
-// Tells each time it stops. Never for null, nor, with an error in the log, unless its stop action is Callback.
+// Emits each time the particle system stops. Never emits for null, or if the stop action isn't Callback, which is
+// logged.
 rx::Observable<rx::Unit> OnParticleSystemStoppedAsObservable(engine::ParticleSystem* particles);
 
 }  // namespace figures

@@ -11,7 +11,7 @@ using engine::VfxInstance;
 
 namespace {
 
-// By VfxTransformType.
+// One row for each VfxTransformType.
 constexpr struct {
   VfxHandling rotation, scaling;
 } kHandlings[] = {
@@ -109,7 +109,7 @@ void PlayingEffectController::Stop() {
 void PlayingEffectController::Restore(VfxInstance& copy) {
   subscriptions.Dispose();
   ResetFollow();
-  copy.playSpeed = 1;  // at the speed of a frozen character its ending would never end
+  copy.playSpeed = 1;  // with the speed 0 of a frozen character, the ending would never complete
   copy.rotationHandling = rotationBase;
   copy.scalingHandling = scalingBase;
   copy.ignoresTransform = ignoreTransformBase;

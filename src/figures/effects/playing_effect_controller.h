@@ -1,5 +1,5 @@
-// A handle to one play of an effect. It moves and adjusts the copy and undoes that before the copy returns to the pool.
-// Once the play has ended every call does nothing, whoever uses the copy by then.
+// A handle to one playback of an effect. It moves and adjusts the copy, and restores it before it returns to the pool.
+// After the end of the playback, all functions do nothing, even if the copy is used again.
 
 #pragma once
 
@@ -16,15 +16,15 @@ using PlayingEffectPtr = std::shared_ptr<PlayingEffectController>;
 
 class PlayingEffectController {
  public:
-  // For a copy that Effect::Play has just returned. The play keeps the controller alive.
+  // For a copy that Effect::Play has just returned. The playback keeps the controller alive.
   static PlayingEffectPtr Create(engine::VfxInstance& copy, int trigger = 0, int stopTrigger = -1,
                                  bool isContinueStateChange = false);
 
-  engine::VfxInstance* Instance() const;  // null once the play has ended
+  engine::VfxInstance* Instance() const;  // null after the end of the playback
   const std::string& EffectName() const { return effectName; }
   int Trigger() const { return trigger; }
 
-  // Each replaces the one before.
+  // Each of these replaces the previous one.
   void SetFollow(engine::SceneObject& target, bool isFixedY = false, float height = 0);
   void SetFollowTSR(engine::SceneObject& target, const FollowOffsets& offsets);
   void SetFollowPositionAnglesSeparate(engine::SceneObject& positionTarget, const glm::vec3& positionOffset,
@@ -35,14 +35,14 @@ class PlayingEffectController {
   void SetCustomPrefabParameter(const engine::Color& color);
   void SetCustomBinderPrefab(std::string_view senderName, engine::SceneObject& sender, std::string_view receiverName,
                              engine::SceneObject& receiver);
-  void RequestUpdatePlaySpeed(std::function<float()> speed);  // asked every frame
+  void RequestUpdatePlaySpeed(std::function<float()> speed);  // `speed` is called every frame
 
-  // Ends with Stop().
+  // These subscriptions end with Stop().
   rx::CompositeDisposable& GetDisposer() { return subscriptions; }
 
-  // Undoes all of the above; the effect plays on.
+  // Reverts all adjustments; the effect continues.
   void Stop();
-  // Plays the effect's ending. Without one, or the second time, it is stopped outright.
+  // Plays the effect's ending. If it has none, or at the second call, it stops at once.
   void RequestStopTrigger();
   bool IsEnding() const { return isStopTriggerKicked; }
 

@@ -1,5 +1,5 @@
-// The light, fog, bloom and colour grading of a stage: components of its settings object, which app::GameGraphics
-// applies.
+// Components with the light, fog, bloom and colour grading of a stage. They are on its settings object, and
+// app::GameGraphics applies them.
 
 #pragma once
 
@@ -21,7 +21,7 @@ struct LightSettings {
   engine::FogMode fogMode = engine::FogMode::Unset;
   float fogStartDistance = 0, fogEndDistance = 0, fogDensity = 0;
 
-  // To the running scene. The sun may be null.
+  // Applies the settings to the current scene. `sun` may be null.
   void Apply(engine::Light* sun) const;
 
   DATA_FIELDS(skybox, ambientMode, ambientIntensityMultiplier, ambientSkyColor, ambientEquatorColor, ambientGroundColor,
@@ -29,7 +29,7 @@ struct LightSettings {
 };
 void ReadValue(const engine::Layout& layout, std::optional<LightSettings>& settings);
 
-// The sun is the first light on or below its object.
+// The sun is the first light on its object or below.
 class GameLightSettings : public engine::Component, public app::StageLook {
  public:
   void Apply(engine::CameraEffects* camera = nullptr) override;
@@ -42,7 +42,7 @@ class GameLightSettings : public engine::Component, public app::StageLook {
 
 class StagePostProcessSetting : public engine::Component, public app::StageLook {
  public:
-  // As far as the device's graphics tier allows.
+  // Applies what the device's graphics tier allows.
   void Apply(engine::CameraEffects* camera) override;
 
  private:

@@ -1,4 +1,4 @@
-// Scrolls the texture of the renderer on its object at the stage's speed: water, clouds.
+// Scrolls the texture of its object's renderer at the stage's speed, for water and clouds.
 
 #pragma once
 
@@ -20,7 +20,7 @@ class UvScroll : public engine::Component {
     renderer->properties.Set("_MainTex_ST", glm::vec4(1, 1, offset));
   }
 
-  engine::Setting<glm::vec2> speed{this, "speed", glm::vec2(0)};  // textures a second
+  engine::Setting<glm::vec2> speed{this, "speed", glm::vec2(0)};  // in texture sizes a second
   glm::vec2 offset{0};
 };
 

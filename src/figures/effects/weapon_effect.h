@@ -1,4 +1,4 @@
-// The glow of an enhanced weapon, for as long as this object lives.
+// Shows the glow of an enhanced weapon while this object exists.
 
 #pragma once
 
@@ -13,15 +13,15 @@ class CharacterEffectLocation;
 
 struct WeaponEffectRequest {
   app::Weapon::Type weaponType = app::Weapon::None;
-  int level = 0;                                                 // WeaponLevelEffectPresets::ConversionLevel
-  app::Weapon::Type useWeaponEffectType = app::Weapon::Default;  // the glow of another kind of weapon
+  int level = 0;                                                 // from WeaponLevelEffectPresets::ConversionLevel
+  app::Weapon::Type useWeaponEffectType = app::Weapon::Default;  // uses the glow of another weapon type
   int64_t originator = 0;
   bool isPlayer = false, isAlly = true;
 };
 
 class WeaponEffect {
  public:
-  // Null if there is nothing to show. The copies stand under `parent`.
+  // Null if there is nothing to show. The effects become children of `parent`.
   static std::unique_ptr<WeaponEffect> RequestWeaponEffect(const WeaponEffectRequest& request,
                                                            engine::SceneObject& parent,
                                                            CharacterEffectLocation& locations);

@@ -1,4 +1,4 @@
-// Components that answer the events of animation clips with sounds. The event's text is the cue name.
+// Components that play sounds at events of animation clips. The event's text is the cue name.
 
 #pragma once
 
@@ -8,17 +8,17 @@
 
 namespace figures {
 
-// Events "SE" and "InBuildSe".
+// Handles the events "SE" and "InBuildSe".
 class SeForAnimationEvent : public engine::Component, public engine::AnimationEventHandler {
  public:
   void OnAnimationEvent(const engine::AnimationEvent& event) override;
 };
 
-// Events "PlayVoice", and "PlayCharacterVoice" for the voice that was set up.
+// Handles the event "PlayVoice", and "PlayCharacterVoice" with the character that was set.
 class VoiceForAnimationEvent : public engine::Component, public engine::AnimationEventHandler {
  public:
   void SetUp(const audio::CharacterVoice& value) { voice = value; }
-  // Silent for equipment that portrays nobody.
+  // Selects the voice of the equipment's character; silent if it has none.
   void SetUpEquipment(const pmaster::Equipment& equipment, audio::VoiceCategory category, uint32_t number);
 
   void OnAnimationEvent(const engine::AnimationEvent& event) override;

@@ -1,4 +1,4 @@
-// How cameras frame a model.
+// A model's settings for the battle camera.
 
 #pragma once
 
@@ -15,7 +15,8 @@ class CameraTargetSetting : public engine::Component {
   engine::Setting<StopMotionCameraData> finishCamera{this, "finishCamera"};
   engine::Setting<StopMotionCameraData> vanishCamera{
       this, "vanishCamera", {.location = LocationType::Head, .offset = {-15, 15, 15}, .time = 2.5f}};
-  engine::Setting<bool> isSkillCameraTarget{this, "isSkillCameraTarget", true};  // skills on it may show a cut-in
+  // Skills on this target may show a cut-in.
+  engine::Setting<bool> isSkillCameraTarget{this, "isSkillCameraTarget", true};
 };
 
 }  // namespace figures

@@ -1,4 +1,4 @@
-// Stands on every character model and leads to its parts. All but the attach points may be null.
+// Refers to the components of a character model. All except for the attach points may be null.
 
 #pragma once
 

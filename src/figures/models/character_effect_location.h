@@ -1,4 +1,4 @@
-// The attach points of a model. They are nodes below it, found by name.
+// The attach points of a model: child nodes that are found by name.
 
 #pragma once
 
@@ -11,18 +11,19 @@ namespace figures {
 
 class CharacterEffectLocation : public engine::Component {
  public:
-  // A missing effect point or extension falls back to the root with a warning; any other is an ArgumentError.
+  // A missing effect or extension point returns the root and logs a warning; any other missing point throws
+  // ArgumentError.
   engine::SceneObject& GetLocation(LocationType type);
   bool IsActiveLocation(LocationType type);
   std::vector<engine::SceneObject*> GetLocationList();
 
-  // Where the status display floats, in the world.
+  // The position of the status display in world coordinates.
   glm::vec3 StatusPosition();
 
-  // Effects that are attached to the model stay where they are from now on.
+  // Detaches all effects from the model, so that they stay in place.
   void DetachEffects();
 
-  // Makes `to` offer the attach points that `from` has.
+  // Copies the names of the attach points from one model to another.
   static void CopyStatus(CharacterEffectLocation& to, CharacterEffectLocation& from);
 
  private:
@@ -34,7 +35,7 @@ class CharacterEffectLocation : public engine::Component {
       effect05{this, "effect05", "effect05"};
   NodeName weakPoint01{this, "weakPoint01", "neck"};
 
-  // The extension points are made under these nodes when they are first asked for.
+  // The parents of the extension points, which are created on demand.
   NodeName parentExtension01{this, "parentExtension01"}, parentExtension02{this, "parentExtension02"};
   engine::Setting<glm::vec3> offsetExtension01{this, "offsetExtension01", glm::vec3(0)},
       offsetExtension02{this, "offsetExtension02", glm::vec3(0)};

@@ -8,7 +8,7 @@ namespace figures {
 
 namespace {
 
-// Models have seven digits. A shorter id is that of the equipment which an avatar wears.
+// Model ids have seven digits. A shorter id is the equipment of an avatar.
 template <class Row>
 CharacterType KnownTypeOf(const Row& row, CharacterType withModel) {
   constexpr uint32_t kFirstModel = 1'000'000;

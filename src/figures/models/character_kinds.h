@@ -1,4 +1,4 @@
-// How the master data classifies characters.
+// Enumerations by which the master data classifies characters.
 
 #pragma once
 
@@ -11,13 +11,13 @@ class Npc;
 
 namespace figures {
 
-// What it is drawn as: pmaster.Monster.character_type, pmaster.Npc.character_type.
+// The kind of model: pmaster.Monster.character_type, pmaster.Npc.character_type.
 enum class CharacterType : uint32_t { Avatar = 1, Npc = 2, Monster = 3 };
 
-// pmaster.Monster.size
+// The value of pmaster.Monster.size.
 enum class CharacterSize : uint32_t { Empty, XS, S, M, L, XL };
 
-// The body class, which decides where attackers and cameras aim: pmaster.Monster.damage_target_position_type.
+// The body class, which determines where attackers and cameras aim: pmaster.Monster.damage_target_position_type.
 enum class DamageTargetPositionType : uint32_t { Human = 1, Smale, Midium, Large, UltraLarge, Extra01, Extra02 };
 
 // The attach points of a model.
@@ -36,12 +36,12 @@ enum class LocationType {
 };
 inline constexpr int kLocationTypeCount = 11;
 
-// Kinds that only a newer server knows become ordinary ones: a monster or NPC, of medium size.
+// Unknown values of newer servers are replaced by common ones: a monster or NPC of medium size.
 CharacterType TypeOf(const pmaster::Monster& row);
 CharacterType TypeOf(const pmaster::Npc& row);
 CharacterSize SizeOf(const pmaster::Monster& row);  // never Empty
 
-// Which table of eye and mouth offsets a face uses.
+// Selects the table of eye and mouth offsets.
 enum class FaceType { Avatar, NPC };
 
 }  // namespace figures

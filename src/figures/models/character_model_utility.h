@@ -1,4 +1,4 @@
-// Sets a new model up in its scene.
+// Prepares new models for their scene.
 
 #pragma once
 
@@ -8,14 +8,15 @@
 namespace figures {
 
 struct CharacterModelUtility {
-  // Shows it at its parent's origin, turned by `angles` in the world (and half round if `invert`), with its shadow.
+  // Activates a model at its parent's origin with a shadow. `angles` are in world coordinates; `invert` adds half a
+  // turn.
   static void Setup(engine::SceneObject& model, const glm::vec3& angles, DamageTargetPositionType size, bool invert);
   static void SetupShadow(const CharacterComponentReference& parts, DamageTargetPositionType size);
-  // Lets it blink.
+  // Makes the model blink.
   static void AddFacialAnimation(engine::SceneObject& model);
 
-  // For avatars that walk about instead of playing timelines. Its integer "MoveType" is 0 to stand, 1 to walk, 2 to
-  // run, and 4 to 6 for other idles; the trigger "PickItem" bends down.
+  // The animator controller for avatars in the field. Its integer "MoveType" is 0 to stand, 1 to walk, 2 to run, and 4
+  // to 6 for other idle animations; the trigger "PickItem" makes them bend down.
   static engine::AnimatorControllerPtr FieldAnimatorController();
 };
 

@@ -31,7 +31,7 @@ void CharacterResidentEffectView::Created() {
   if (!isWanted) SetEnabled(false);
 }
 
-// An effect that is switched off ends, so each has to start again when it is back.
+// Disabled effects end, so mark all of them to be started again.
 void CharacterResidentEffectView::Disabled() {
   for (Running& each : effects) each.wasShown = false;
 }

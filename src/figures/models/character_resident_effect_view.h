@@ -1,4 +1,4 @@
-// Effects that are part of a model, such as a burning mane.
+// Plays effects that belong to a model, such as a burning mane.
 
 #pragma once
 
@@ -9,19 +9,19 @@
 namespace figures {
 
 struct ResidentEffect {
-  std::string effect;         // the name of a node with a VfxInstance
-  std::string displayParent;  // that of a node with a renderer: the effect is off while that is; may be empty
+  std::string effect;         // name of a node with a VfxInstance
+  std::string displayParent;  // name of a node whose renderer must be visible for the effect; may be empty
   int triggerStart = 1, triggerKill = 32;
-  float timeKill = 0;  // seconds from KickKillTrigger to the trigger
+  float timeKill = 0;  // seconds between KickKillTrigger and the trigger
 
   DATA_FIELDS(effect, displayParent, triggerStart, triggerKill, timeKill)
 };
 
-// They play whenever the model can be seen, until they are killed. Switches itself off unless the player wants to see
-// the effects of enemies.
+// The effects play whenever the model is visible, until they are killed. The component disables itself if the player's
+// settings hide enemies' effects.
 class CharacterResidentEffectView : public engine::Component {
  public:
-  void KickStartTrigger();  // of those that aren't playing
+  void KickStartTrigger();  // starts those that aren't playing
   void KickKillTrigger();
   void SetHideEffect(bool hide);
 

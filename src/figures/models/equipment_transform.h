@@ -1,4 +1,4 @@
-// Keeps an object on a moving attach point, after animation, for as long as this lives.
+// Keeps an object at a moving attach point, after each animation, while this exists.
 
 #pragma once
 
@@ -19,7 +19,7 @@ class EquipmentTransform {
     });
   }
 
-  // After each move.
+  // Emits after each update.
   rx::Observable<rx::Unit> ObservableUpdate() const { return updated.Observe(); }
 
  private:

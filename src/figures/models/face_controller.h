@@ -1,5 +1,5 @@
-// Shows the expression that a model's animation asks for, and blinks where it asks for none. The animation writes the
-// eye and mouth pattern into the x and y of the model's child "face_UV"; any other number than 0 to 3 asks for none.
+// Shows a model's facial expression, and lets it blink when its animation sets none. The animation writes the numbers
+// of the eye and mouth pattern to x and y of the child "face_UV"; numbers outside 0 to 3 mean no expression.
 
 #pragma once
 
@@ -13,7 +13,7 @@ class MeshRendererController;
 class FaceController : public engine::Component {
  public:
   void Setup(engine::SceneObject* model, MeshRendererController* controller);
-  // By their places in AvatarFacialAnimationPatterns; one that isn't there changes nothing.
+  // Selects patterns by their index in AvatarFacialAnimationPatterns; an invalid index has no effect.
   void SetAutomaticPatterns(int eyes, int mouth);
   void SetTimeScale(float scale) { timeScale = scale; }
 

@@ -1,4 +1,4 @@
-// Keeps its object at the height of the ground under a model.
+// Keeps its object at the height of the ground below a model.
 
 #pragma once
 
@@ -8,7 +8,7 @@
 
 namespace figures {
 
-// The nearest thing of the layer "Ground" straight below.
+// Returns the nearest collider below in the layer "Ground".
 inline std::optional<engine::Hit> FindGroundBelow(const glm::vec3& from, float reach) {
   return engine::Raycast({.origin = from}, reach, engine::LayerMask({"Ground"}), engine::Triggers::Ignored);
 }
@@ -16,7 +16,7 @@ inline std::optional<engine::Hit> FindGroundBelow(const glm::vec3& from, float r
 class FootToGround : public engine::Component {
  public:
   engine::Weak<CharacterEffectLocation> modelLocator;
-  engine::Weak<engine::MeshCollider> groundCollider;  // what it last stood on
+  engine::Weak<engine::MeshCollider> groundCollider;  // the last ground that was found
 
  private:
   void LateUpdate() override {

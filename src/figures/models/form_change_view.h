@@ -1,4 +1,4 @@
-// A monster with several forms: each shows other nodes of its model.
+// A monster with several forms. Each form shows certain nodes of its model.
 
 #pragma once
 
@@ -11,23 +11,23 @@ class MeshRendererController;
 class FormChangeView : public engine::Component {
  public:
   int GetFormCount() const { return static_cast<int>(forms->size()); }
-  // Counted from 0; any other is an ArgumentOutOfRange.
+  // Counts from 0; throws ArgumentOutOfRange for an invalid form.
   virtual void SetForm(int form);
   virtual void SetMeshRendererController(MeshRendererController&) {}
 
  private:
-  // For each form, the names of the nodes that it shows. Those of the other forms are hidden.
+  // For each form, the names of its nodes. Nodes of the other forms are hidden.
   engine::Setting<std::vector<std::vector<std::string>>> forms{this, "forms"};
 };
 
-// Each form also glows in its own way.
+// Also changes the emission of the materials with the form.
 class FormChangeMatarialView : public FormChangeView {
  public:
   void SetForm(int form) override;
   void SetMeshRendererController(MeshRendererController& controller) override;
 
  private:
-  engine::Setting<std::vector<glm::vec2>> emissions{this, "emissions"};  // the least and the most, for each form
+  engine::Setting<std::vector<glm::vec2>> emissions{this, "emissions"};  // minimum and maximum for each form
   engine::Weak<MeshRendererController> renderers;
 };
 

@@ -22,7 +22,7 @@ int MaterialNumber(std::string_view name) {
 
 bool IsEmissive(const engine::ShaderValues& values) { return values.Has(kEmissionMin) && values.Has(kEmissionMax); }
 
-// A material names only the values in which it differs from the character shader's.
+// A material only contains values that differ from the shader's defaults.
 void AddShaderDefaults(engine::Material& material) {
   if (material.shader.find("Character") == std::string::npos) return;
   const std::pair<std::string_view, engine::ShaderValues::Value> defaults[] = {

@@ -1,7 +1,7 @@
-// Drives the character shader on all renderers of a model: tint, dissolve, fade, outline, emission and expression. It
-// remembers each material's starting values, so every effect can be undone.
+// Controls the character shader of all renderers of a model: tint, dissolve, fade, outline, emission and expression. It
+// stores the materials' initial values to restore them.
 //
-// A material's number is the last digit of its name ("body2"); dissolves and fades address materials by it.
+// A material's number is the last digit of its name ("body2"). Dissolves and fades select materials by it.
 
 #pragma once
 
@@ -17,50 +17,51 @@ namespace figures {
 
 class MeshRendererController : public engine::Component {
  public:
-  static constexpr int kExpressionCount = 4;  // of the eyes, and of the mouth
+  static constexpr int kExpressionCount = 4;  // for the eyes, and for the mouth
 
-  // The renderers get materials of their own.
+  // Gives each renderer its own copy of the material.
   void AddRange(const std::vector<engine::Renderer*>& added);
   void Add(engine::Renderer& renderer) { AddRange({&renderer}); }
 
   void Show() { SetVisible(true); }
   void Hide() { SetVisible(false); }
 
-  // ---- tint. Black is none.
+  // ---- Tint. Black means none.
   void ChangeColorImmediate(const engine::Color& color);
-  // Holds the colour for `time`, or with `isLerp` takes that time to reach it and again to return. No other tint is
-  // shown meanwhile. The tween is playing; awaiting it is optional.
+  // Applies the colour for `time`, or with `isLerp` blends to it and back in that time each. Other tints are hidden
+  // meanwhile. The returned tween is playing; awaiting it is optional.
   engine::Tween ChangeColor(const engine::Color& color, float time, bool isLerp);
   void FlashGradient(float time, const engine::Gradient& gradient);
 
   engine::Tween Dissolve(int materialNo, float duration);
   void Fade(int materialNo, float alpha);
 
-  // ---- the glow of a character that can be broken. It runs through the gradient and stays at its end.
+  // ---- The glow of a character with a break gauge. It plays the gradient once and keeps its end.
   void SetupBrekerMaterialEffect(const engine::Gradient& gradient, float duration, bool isBreaked);
-  void StopBreakerMaterialEffect();  // it is broken. InvalidOperation without a set-up
-  void PlayBreakerMaterialEffect();  // it recovers. Likewise
+  void StopBreakerMaterialEffect();  // after a break; throws InvalidOperation without Setup
+  void PlayBreakerMaterialEffect();  // after the recovery; throws like the one above
   void PauseDefaultBrekerMaterialEffect();
   void PauseCancelBrekerMaterialEffect();
 
-  // ---- the look of an ailment. Null, or the one that is playing, changes nothing.
+  // ---- The look of an ailment. Null or the current one has no effect.
   void PlayMaterialEffect(const MaterialEffectSetting* setting);
   void StopMaterialEffects();
   bool IsPlayingMaterialEffect() const { return materialEffect.has_value(); }
 
-  // ---- emission, of materials that have it
+  // ---- Emission, for materials that support it.
   void SetDefaultEmisstionParamater(float min, float max);
-  void ChangeEmisstionParamater(float min, float max, float rate);  // from the default (0) to these (1)
+  // Blends from the default (rate 0) to these values (rate 1).
+  void ChangeEmisstionParamater(float min, float max, float rate);
   void RestoreEmissionDefaults() { ChangeEmisstionParamater(0, 0, 0); }
 
   void RestoreMaterialAlpha();
-  void RestoreMaterialEffectDefaults();  // tint, desaturation and outline
-  void ResetMaterial();                  // all values; running tints and dissolves end
+  void RestoreMaterialEffectDefaults();  // restores tint, desaturation and outline
+  void ResetMaterial();                  // restores all values and ends running tints and dissolves
 
   // Numbers without a pattern count as 0.
   void ChangeExpression(int eyes, int mouth);
 
-  // Stops what runs by itself.
+  // Stops all running effects.
   void Release();
 
   engine::Setting<FaceType> faceType{this, "faceType", FaceType::NPC};
@@ -70,7 +71,7 @@ class MeshRendererController : public engine::Component {
     engine::Weak<engine::Renderer> renderer;
     engine::MaterialPtr material;
     engine::ShaderValues defaults;
-    bool isFirst;  // of its renderer: only those are tinted
+    bool isFirst;  // the renderer's first material; only that is tinted
     int number;
   };
   struct BreakerGlow {
@@ -93,8 +94,8 @@ class MeshRendererController : public engine::Component {
   void CompleteTimedEffect();
 
   std::vector<Slot> slots;
-  engine::Tween timedEffect;  // a tint or a dissolve
-  bool isOverridden = false;  // by a timed tint
+  engine::Tween timedEffect;  // a running tint or dissolve
+  bool isOverridden = false;  // true during a timed tint
   std::optional<BreakerGlow> breaker;
   std::optional<MaterialEffectSetting> materialEffect;
   float materialEffectTime = 0;

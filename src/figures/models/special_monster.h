@@ -1,4 +1,4 @@
-// Monsters that need more than a model and timelines.
+// Components for monsters with special abilities.
 
 #pragma once
 
@@ -14,7 +14,7 @@ class SpecialMonsterComponent : public engine::Component {
   virtual SpecialMonsterType GetSpecialMonsterType() const = 0;
 };
 
-// A monster that carries other monsters as its equipment. An EquipmentTransform mounts one.
+// A monster that carries other monsters as equipment. EquipmentTransform attaches them.
 class MonsterEquipmentParentSetting : public SpecialMonsterComponent {
  public:
   SpecialMonsterType GetSpecialMonsterType() const override { return SpecialMonsterType::MonsterEquipment; }
@@ -29,7 +29,7 @@ class MonsterEquipmentParentSetting : public SpecialMonsterComponent {
   engine::Setting<uint32_t> id{this, "id"};
 
  private:
-  engine::Setting<std::vector<std::string>> listEquipment{this, "listEquipment"};  // the name of a node for each slot
+  engine::Setting<std::vector<std::string>> listEquipment{this, "listEquipment"};  // the node name for each slot
 };
 
 }  // namespace figures

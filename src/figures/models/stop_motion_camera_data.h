@@ -1,4 +1,4 @@
-// The close-up with which the battle camera shows a finishing blow or a vanishing character.
+// The settings for the battle camera's close-up of a finishing blow or a disappearing character.
 
 #pragma once
 
@@ -8,7 +8,7 @@
 namespace figures {
 
 struct StopMotionCameraData {
-  bool isLocation = false;  // false: the battle camera uses its own default instead
+  bool isLocation = false;  // if false, the battle camera uses its default
   LocationType location = LocationType::EffectRoot;
   glm::vec3 offset{0};
   float startWaitTime = 0, time = 0;

@@ -1,4 +1,4 @@
-// Colours and expressions of faces: files under data/resources/Avatar, named like the classes.
+// Presets for colours and facial expressions. Each class has a file of the same name in data/resources/Avatar.
 
 #pragma once
 
@@ -8,11 +8,11 @@
 namespace figures {
 
 struct AvatarSkinColorPresets {
-  // Ids count from 1; any other is an ArgumentOutOfRange.
+  // Ids start at 1; an invalid one throws ArgumentOutOfRange.
   static engine::Color Get(uint32_t colorId);
 };
 
-// Eyes or a mouth that stay open for a random time and then shut briefly. Times are in seconds.
+// Eyes or a mouth stay open for a random time, then close briefly. Times are in seconds.
 struct AvatarFacialAnimationPattern {
   std::string name;
   int normalAnimationPattern = 0;
@@ -32,11 +32,11 @@ struct AvatarFacialAnimationPatterns {
   DATA_FIELDS(eyePatterns, mouthPatterns)
 };
 
-// Where each expression lies in the texture of a face.
+// The texture offset of each expression.
 struct FacialOffsetPresets {
   static const FacialOffsetPresets& Instance();
 
-  // A number without an entry is logged and gives zero.
+  // A number without an entry is logged and returns zero.
   glm::vec2 GetEyeOffset(FaceType type, int number) const;
   glm::vec2 GetMouthOffset(FaceType type, int number) const;
 

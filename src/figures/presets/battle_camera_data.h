@@ -1,4 +1,4 @@
-// How the battle camera frames a fight. Read one with LoadPreset<BattleCameraData>(path).
+// The battle camera's settings. Load them with LoadPreset<BattleCameraData>(path).
 
 #pragma once
 
@@ -59,14 +59,14 @@ enum class CameraMoveStatus {
   SlideZ,
 };
 
-// The set-up of one camera type.
+// The settings for one camera type.
 struct CameraData {
   CameraType type = CameraType::Default;
   bool isBossCamera = false, isDisapprovalDeadRemove = false;
   glm::vec3 posOffset{0}, targetOffset{0};
   float fov = 0;
   CameraMoveStatus moveStatus = CameraMoveStatus::None;
-  std::string shadowSetingName = "Mid";  // of app::ShadowPresets
+  std::string shadowSetingName = "Mid";  // name of a preset in app::ShadowPresets
   glm::vec3 posRange{20, 10, 20}, targetRange{40, 20, 40};
 
   bool IsMoveStatusNormal() const {
@@ -77,7 +77,7 @@ struct CameraData {
               posRange, targetRange)
 };
 
-// One step of a moving camera.
+// One step of a camera movement.
 struct SequenceCameraData {
   int key = 0;
   glm::vec3 posRangeMin{0}, posRangeMax{0};
@@ -88,7 +88,7 @@ struct SequenceCameraData {
 };
 using SequenceCameraDatas = std::vector<SequenceCameraData>;
 
-// While the characters enter a battle area.
+// The camera while characters enter a battle area.
 struct BattleEntryCameraData {
   glm::vec3 posOffset{0}, lookAtOffset{0}, angle{0};
   float fov = 0;
@@ -109,7 +109,7 @@ struct BattleCameraData {
   std::vector<SequenceCameraDatas> sequenceCameraDatasList;  // for Normal1, Normal2…
   SequenceCameraDatas sequenceSlideXCameraDataList, sequenceSlideZCameraDataList;
 
-  // Null for None; ArgumentOutOfRange for a status without a list.
+  // Null for None; throws ArgumentOutOfRange for a status without a list.
   const SequenceCameraDatas* GetSequenceCameraModeDataList(CameraMoveStatus status) const;
 
   DATA_FIELDS(waveTransitionOffset, defaultType, transInterpolateValue, lookAtInterpolateValue, firstTimer, limitGround,

@@ -1,4 +1,4 @@
-// The presets under data/resources/Battle.
+// The presets in data/resources/Battle.
 
 #include "engine/errors.h"
 #include "figures/data/preset.h"

@@ -1,5 +1,5 @@
-// The look and timing of battles: data/resources/Battle/BattleSettings.json. Times are in seconds. An effect id with a
-// trigger and a stop trigger names an effect and the parts of it that begin and end it.
+// Visual settings and timing of battles: data/resources/Battle/BattleSettings.json. Times are in seconds. An effect id
+// has a trigger and a stop trigger, which select the effect's beginning and ending.
 
 #pragma once
 
@@ -17,10 +17,10 @@ struct BattleSettings {
     DATA_FIELDS(id, trigger)
   };
 
-  // The screen shakes when the player's character takes a critical hit, or more than this share of its HP.
+  // The screen shakes when the player's character takes a critical hit, or loses more than this share of its HP.
   float cameraShakeStrength = 3, cameraShakeHPPercent = 0.05f, cameraShakeDuration = 0.3f;
 
-  // A character that is hit.
+  // The flash of a character that is hit.
   engine::Color flashColor = engine::kWhite;
   float flashDuration = 0.2f;
   float damageShakeDuration = 1;
@@ -28,7 +28,7 @@ struct BattleSettings {
   int damageShakeVibrato = 10;
 
   float shadowStrength = 0.5f;
-  float slowTime = 2, slowFactor = 0.3f;  // slow motion at a death
+  float slowTime = 2, slowFactor = 0.3f;  // slow motion after a death
 
   float winnerFadeInDuration = 0.3f, winnerFadeOutDuration = 0.1f;
   float battleStartFadeOutDuration = 0.1f, demoStartFadeOutDuration = 0.1f;
@@ -41,17 +41,17 @@ struct BattleSettings {
   engine::Curve enemyEntryFade;
   float enemyEntryDuration = 0;
 
-  // A player joins a running battle.
+  // Played when another player joins a running battle.
   std::string intrudeEntryEffectId;
   int intrudeEntryTrigger = 0;
 
-  glm::vec2 subStatusScreenRangeRatio{1};  // the share of the screen that small status views stay in
+  glm::vec2 subStatusScreenRangeRatio{1};  // share of the screen within which small status views stay
 
   std::string reviveEffectId;
   int reviveTrigger = 0, reviveStopTrigger = 0;
-  std::string cotImmediateShortenEffectId;  // a cool time is cut short
+  std::string cotImmediateShortenEffectId;  // for a cool time that is shortened
   int cotImmediateShortenTrigger = 0, cotImmediateShortenStopTrigger = 0;
-  std::string dodoEffectId;  // a hit that yields currency
+  std::string dodoEffectId;  // for a hit that earns currency
   int dodoTrigger = 0, dodoCriticalTrigger = 0;
 
   float winBossHpRateWaitTime = 0;
@@ -65,7 +65,7 @@ struct BattleSettings {
   float dropItemRushAcceleration = 0.1f, dropItemRushRate = 2, dropItemReserveTime = 1;
   std::vector<EffectRequest> dropItemEffectRequest;
 
-  // Characters that can be broken glow until they are.
+  // The glow of characters with a break gauge, until they are broken.
   engine::Gradient breakerMaterialEffectColor;
   float breakerMaterialEffectDuration = 1;
   CharacterEffectPresetData breakerResidentEffect;

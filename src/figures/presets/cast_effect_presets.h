@@ -1,4 +1,4 @@
-// Which parts of the casting effect a kind of cast shows: data/resources/Battle/CastEffectPresets.json.
+// The triggers of the casting effect for each kind of cast: data/resources/Battle/CastEffectPresets.json.
 
 #pragma once
 
@@ -6,7 +6,7 @@
 
 namespace figures {
 
-// pmaster.ActiveSkillGroup.cast_circle_type
+// The value of pmaster.ActiveSkillGroup.cast_circle_type.
 enum class CastEffectType : uint32_t {
   None,
   AllyPhysics,
@@ -26,13 +26,13 @@ enum class CastEffectType : uint32_t {
 struct CastEffectTriggerData {
   CastEffectType type = CastEffectType::None;
   int trigger = -1, stopTrigger = -1;
-  int stopTriggerOption = -1;  // ends it instead when the skill succeeds
+  int stopTriggerOption = -1;  // ends the effect instead if the skill succeeds
 
   DATA_FIELDS(type, trigger, stopTrigger, stopTriggerOption)
 };
 
 struct CastEffectPresets {
-  static const CastEffectTriggerData* GetTriggerData(CastEffectType type);  // or null
+  static const CastEffectTriggerData* GetTriggerData(CastEffectType type);  // null if there is none
 };
 
 }  // namespace figures

@@ -1,4 +1,4 @@
-// One effect to play on a character.
+// The settings for an effect on a character.
 
 #pragma once
 
@@ -10,8 +10,8 @@ namespace figures {
 struct CharacterEffectPresetData {
   std::string effectId;
   int trigger = -1;
-  std::vector<LocationType> locations{LocationType::EffectRoot};  // a copy at each
-  float delay = 0;                                                // seconds before the next queued preset
+  std::vector<LocationType> locations{LocationType::EffectRoot};  // plays a copy at each location
+  float delay = 0;                                                // seconds until the next queued effect
   int playMaxCount = 3;
   bool isFollow = false;
   bool isCharacterScale = false;

@@ -1,4 +1,4 @@
-// The presets under data/resources/Effect.
+// The presets in data/resources/Effect.
 
 #include "figures/data/preset.h"
 #include "figures/presets/hit_effect_presets.h"

@@ -1,4 +1,4 @@
-// What a step raises on each kind of ground: data/resources/Battle/FootEffectPresets.json.
+// The effects of footsteps on each kind of ground: data/resources/Battle/FootEffectPresets.json.
 
 #pragma once
 
@@ -7,7 +7,7 @@
 namespace figures {
 
 struct FootEffectData {
-  std::string material;  // the beginning of a collider's material name
+  std::string material;  // prefix of the collider's material name
   std::string effectId;
   int trigger = 0;
   engine::Color color = engine::kWhite;
@@ -16,7 +16,7 @@ struct FootEffectData {
 };
 
 struct FootEffectPresets {
-  static const FootEffectData* FindByGround(std::string_view material);  // or null
+  static const FootEffectData* FindByGround(std::string_view material);  // null if there is none
 };
 
 }  // namespace figures

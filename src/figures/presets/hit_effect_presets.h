@@ -1,4 +1,5 @@
-// Which effect shows what happened to a character in battle: files under data/resources/Effect, named like the classes.
+// Presets for the effects of hits, buffs and ailments in battles. Each class has a file of the same name in
+// data/resources/Effect.
 
 #pragma once
 
@@ -30,7 +31,7 @@ struct BuffEffectData {
 struct BuffDebuffEffectPresets {
   static const BuffDebuffEffectPresets& Instance();
 
-  // By the parameter that changes; the default where it has no effect of its own.
+  // Returns the effect for a changed parameter, or the default one if it has none.
   const CharacterEffectPresetData& FindBuff(proto::TargetParam::Enum parameter) const;
   const CharacterEffectPresetData& FindDebuff(proto::TargetParam::Enum parameter) const;
 
@@ -41,7 +42,7 @@ struct BuffDebuffEffectPresets {
 };
 
 struct AilmentEffectMappings {
-  // How a character looks while the ailment lasts; null if it looks as always.
+  // The material effect during an ailment; null if the look doesn't change.
   static const MaterialEffectSetting* FindMaterialEffect(proto::StatusAilment::Enum ailment);
 };
 

@@ -6,7 +6,7 @@
 
 namespace figures {
 
-// Gradients and curves run from 0 to 1 over one loop.
+// Gradients and curves cover one loop from 0 to 1.
 struct MaterialEffectSetting {
   std::string name;
   float duration = 0;
@@ -22,7 +22,7 @@ struct MaterialEffectSetting {
 };
 
 struct MaterialEffectSettings {
-  static const MaterialEffectSetting* Find(std::string_view name);  // or null
+  static const MaterialEffectSetting* Find(std::string_view name);  // null if there is none
 };
 
 }  // namespace figures

@@ -1,4 +1,4 @@
-// Where attackers stop and aim, by the body class of their target:
+// Where attackers stop and aim, for each body class of the target:
 // data/resources/Battle/CharacterTypeMoveTargetPresets.json.
 
 #pragma once
@@ -11,13 +11,13 @@ namespace figures {
 struct CharacterTypeMoveTarget {
   DamageTargetPositionType type = DamageTargetPositionType::Human;
   float height = 0;
-  float distance = 0;  // along the approach, from the target: negative stops in front of it
+  float distance = 0;  // distance from the target along the approach; negative stops in front of it
 
   DATA_FIELDS(type, height, distance)
 };
 
 struct CharacterTypeMoveTargetPresets {
-  static const CharacterTypeMoveTarget* GetData(DamageTargetPositionType type);  // or null
+  static const CharacterTypeMoveTarget* GetData(DamageTargetPositionType type);  // null if there is none
 };
 
 }  // namespace figures

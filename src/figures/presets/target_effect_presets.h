@@ -1,4 +1,5 @@
-// How effects on skill targets are sized and filtered: files under data/resources/Effect, named like the classes.
+// Presets for the size and the selection of effects on skill targets. Each class has a file of the same name in
+// data/resources/Effect.
 
 #pragma once
 
@@ -12,14 +13,14 @@ namespace figures {
 
 using realtime::messages::OperationType;
 
-// 1 for a size without an entry.
+// The scale is 1 for a size without an entry.
 struct CharacterSizeEffectPresets {
   static float GetScaleCharacterSize(CharacterSize size);
   static glm::vec3 GetScalesCharacterSize(CharacterSize size) { return glm::vec3(GetScaleCharacterSize(size)); }
 };
 
 struct IgnoreSkillTargetPresets {
-  // Targets that only these operations reach get no effect. Empty for a number without a preset.
+  // Targets to which only these operations apply get no effect. Empty for an unknown preset.
   static std::span<const OperationType> GetIgnoreOparetinTypeList(int preset);
 };
 

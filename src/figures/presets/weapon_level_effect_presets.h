@@ -20,7 +20,7 @@ struct WeaponLevelEffectLocationData {
 struct WeaponLevelEffectData {
   app::Weapon::Type weapon = app::Weapon::None;
   std::string effectId;
-  int triggerPrefix = 0;  // plus the level: the trigger to play
+  int triggerPrefix = 0;  // the trigger to play is this number plus the level
   std::vector<WeaponLevelEffectLocationData> locationDatas;
 
   DATA_FIELDS(weapon, effectId, triggerPrefix, locationDatas)
@@ -29,11 +29,11 @@ struct WeaponLevelEffectData {
 struct WeaponLevelEffectPresets {
   static const WeaponLevelEffectPresets& Instance();
 
-  // The effect level of an enhancement value; 0 shows nothing.
+  // Returns the effect level for an enhancement value; 0 shows nothing.
   static uint32_t ConversionLevel(uint32_t enhancement);
 
   std::vector<WeaponLevelEffectData> dataList;
-  std::vector<uint32_t> levelConversionList;  // the highest enhancement of each level, ascending
+  std::vector<uint32_t> levelConversionList;  // maximum enhancement for each level, ascending
 
   DATA_FIELDS(dataList, levelConversionList)
 };

@@ -1,4 +1,4 @@
-// Stops and releases the battle logic of everybody in the room, as a tutorial does while it explains something.
+// Pauses and resumes the battle logic of all players in a room, for example during a tutorial's explanation.
 
 #pragma once
 
@@ -9,12 +9,12 @@ namespace figures {
 class ITimeControlBroker {
  public:
   virtual ~ITimeControlBroker() = default;
-  // Whether it was sent. The sender stops too, once the event comes back.
+  // Returns whether the event was sent. The sender also pauses when the event comes back.
   virtual bool PublishStop(bool stop) = 0;
   virtual rx::Observable<bool> ObserveStop() = 0;
 };
 
-// Only the room's master client may send.
+// Only the room's master client can send.
 class MultiplayTimeControlBroker final : public ITimeControlBroker {
  public:
   static MultiplayTimeControlBroker& Default();

@@ -1,5 +1,5 @@
-// The clocks of a battle: the player's speed option, a scale for each kind of thing, and a stop switch for the logic.
-// Effects and tweens follow their scales by themselves.
+// The time scales of a battle: the player's speed setting, a scale for each kind of object, and a pause of the battle
+// logic. Effects and tweens follow their scales automatically.
 
 #pragma once
 
@@ -8,10 +8,10 @@
 namespace figures {
 
 struct TimeManager {
-  // The battle speed. It multiplies all other scales.
+  // The battle speed, which multiplies all other scales.
   static float GlobalScale();
   static void SetGlobalScale(float scale);
-  static rx::Observable<float> OnChangeGlobalScaleAsObservable();  // the current value, then changes
+  static rx::Observable<float> OnChangeGlobalScaleAsObservable();  // emits the current value, then changes
 
   static void SetBattleStageScale(float scale);
   static void SetBattleLogicScale(float scale);
@@ -20,14 +20,14 @@ struct TimeManager {
   static void StopBattleLogic(bool isStop);
 
   static float NormalizedBattleStageScale();
-  static float NormalizedBattleLogicScale();  // 0 while the logic is stopped
+  static float NormalizedBattleLogicScale();  // 0 while the battle logic is paused
   static float NormalizedVfxEffectScale();
   static float NormalizedBattleUiScale();
 
-  // The frame's time at battle speed, in seconds.
+  // The frame's duration at battle speed in seconds.
   static float DeltaTime();
 
-  // At the end of every battle.
+  // Called at the end of every battle.
   static void Reset();
 };
 

@@ -79,7 +79,7 @@ uint32_t BoostMaster::GetBoostValue(const StoredContext& player, Source sourceMa
   return GetBoostValue(GetBoostValueRate(player, sourceMain), value);
 }
 
-// In single precision, as the server reckons it; never below 0.
+// Calculates in single precision like the server. The result is never negative.
 uint32_t BoostMaster::GetBoostValue(BoostRate rate, uint32_t value) {
   if (rate.type == BoostOpType::Multiple)
     return engine::TruncateTo<uint32_t>((rate.value + 1) * static_cast<float>(value));

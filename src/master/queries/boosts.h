@@ -1,4 +1,4 @@
-// Boosts: bonuses that change a number of the game for a while, such as a price or a reward.
+// Boosts: temporary bonuses on a value, such as a price or a reward.
 
 #pragma once
 
@@ -20,28 +20,28 @@ enum BoostSourceMain_Enum : int;
 
 namespace master {
 
-// What all boosts of one place do together: add an amount, or multiply by 1 + value.
+// The combined effect of all boosts on a value: add an amount, or multiply by 1 + value.
 struct BoostRate {
-  proto::BoostOpType_Enum type = {};  // None: no boost
+  proto::BoostOpType_Enum type = {};  // None without a boost
   float value = 0;
 };
 
 struct BoostMaster {
-  using Source = proto::BoostSourceMain_Enum;  // the place that a boost acts on
+  using Source = proto::BoostSourceMain_Enum;  // the kind of value that a boost changes
   using DateTime = engine::DateTime;
 
   static RowPtr<pmaster::Boost> FindBySourceMain(uint32_t sourceMain);
   static List<pmaster::Boost> FindBySourceMain(uint32_t sourceMain, uint32_t sourceType);
 
-  // Those that act on the place: for everybody, or because the player holds them.
+  // Active boosts for a kind of value: those for everybody, and those that the player owns.
   static List<pmaster::Boost> GetBoosts(const app::StoredContext& player, Source sourceMain,
                                         DateTime time = app::AppDateTime::Now());
   static bool IsBoostAvailable(const app::StoredContext& player, Source sourceMain);
-  // The first that acts, or null, each time the player's boosts change.
+  // Emits the first active boost, or null, whenever the player's boosts change.
   static rx::Observable<const pmaster::Boost*> ObserveBoostAvailable(const app::StoredContext& player,
                                                                      Source sourceMain);
 
-  // Only the strongest boost of a group counts.
+  // In each group only the strongest boost counts.
   static BoostRate GetBoostValueRate(const app::StoredContext& player, Source sourceMain);
   static uint32_t GetBoostValue(const app::StoredContext& player, Source sourceMain, uint32_t value);
   static uint32_t GetBoostValue(BoostRate rate, uint32_t value);
@@ -52,7 +52,7 @@ struct BoostGroupMaster {
   static Rows<pmaster::BoostGroup> FindAllById(uint32_t id);
 };
 
-// Whether it acts for the members of a guild.
+// Tells whether the boost applies to all members of a guild.
 bool IsGuildMember(const pmaster::Boost* boost);
 bool IsGuildMember(const pmaster::BoostGroup& row);
 bool IsInSession(const pmaster::Boost& boost, engine::DateTime time = app::AppDateTime::Now());

@@ -1,4 +1,4 @@
-// Contents: the modes of play, their areas, prices and hours.
+// Contents (the game's modes), their areas, prices and opening hours.
 
 #pragma once
 
@@ -21,7 +21,7 @@ namespace master {
 struct ContentsMaster {
   static List<pmaster::Contents> FindAllInPeriod();
   static RowPtr<pmaster::Contents> FindInPeriodByType(uint32_t type);  // a proto::ContentsType::Enum
-  static List<pmaster::Contents> FindAllByType(uint32_t type);         // of those open now
+  static List<pmaster::Contents> FindAllByType(uint32_t type);         // currently open ones
 };
 
 struct ContentsCostMaster {
@@ -44,20 +44,20 @@ struct AreaMaster {
   static RowPtr<pmaster::Area> FindInPeriodByContentsId(uint32_t contentsId);
 };
 
-// ---- one content
+// ---- One content.
 
 const std::string& Name(const pmaster::Contents& contents);
 Rows<pmaster::Area> FindAllArea(const pmaster::Contents& contents);
 List<pmaster::Area> FindAllInPeriodArea(const pmaster::Contents& contents);
-RowPtr<pmaster::Area> FindArea(const pmaster::Contents& contents);  // the first that is open now
+RowPtr<pmaster::Area> FindArea(const pmaster::Contents& contents);  // the first one that is currently open
 Rows<pmaster::ContentsCost> FindAllContentsCost(const pmaster::Contents& contents);
 Rows<pmaster::ContentsCost> FindAllContentsSpecialCost(const pmaster::Contents& contents);
 Rows<pmaster::PlayableTime> FindAllPlayableTime(const pmaster::Contents& contents);
 
-// ---- one area
+// ---- One area.
 
 RowPtr<pmaster::Contents> FindContents(const pmaster::Area& area);
-List<pmaster::Stage> FindStageList(const pmaster::Area& area);  // those open now
+List<pmaster::Stage> FindStageList(const pmaster::Area& area);  // currently open ones
 Rows<pmaster::PlayableTime> FindAllPlayableTime(const pmaster::Area& area);
 
 }  // namespace master

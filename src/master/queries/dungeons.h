@@ -1,4 +1,4 @@
-// Dungeons with rules of their own, and the arena.
+// Queries on the arena and on dungeons with their own tables.
 
 #pragma once
 

@@ -102,7 +102,7 @@ RowPtr<EquipmentAwakeningReset> CharacterAwakeningMaster::FindAwakeningResetByLe
   return FirstWith<&EquipmentAwakeningReset::level>(level);
 }
 
-// ---- one piece of equipment
+// ---- One piece of equipment.
 
 std::string GetName(const Equipment& equipment) {
   return equipment.text_name() == 0 ? "" : MasterUtil::GetText(equipment.text_name());
@@ -115,7 +115,7 @@ std::array<uint32_t, 7> GetRuneSlotIds(const Equipment& equipment) {
 }
 bool HasExRuneSlot(const Equipment& equipment) { return equipment.rune_slot_id_ex() != 0; }
 
-// ---- its category
+// ---- Equipment categories.
 
 bool IsCharacterInventory(uint32_t category) {
   return category == Category::Weapon || category == Category::Armor || category == Category::StylishHead ||

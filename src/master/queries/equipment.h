@@ -1,4 +1,4 @@
-// Equipment: what it is, how far it grows and what that costs.
+// Queries on equipment: its properties, its growth and the costs.
 
 #pragma once
 
@@ -29,7 +29,7 @@ namespace master {
 struct EquipmentLvGroupMaster {
   static Rows<pmaster::EquipmentLvGroup> FindAll();
   static RowPtr<pmaster::EquipmentLvGroup> FindBy(uint32_t category, uint32_t rarity, uint32_t level);
-  // Only what so many limit breaks open.
+  // Returns only the levels that this number of limit breaks allows.
   static RowPtr<pmaster::EquipmentLvGroup> FindBy(uint32_t category, uint32_t rarity, uint32_t level,
                                                   uint32_t limitBreak);
   static List<pmaster::EquipmentLvGroup> FindAllBy(uint32_t category, uint32_t rarity, uint32_t limitBreak);
@@ -37,7 +37,7 @@ struct EquipmentLvGroupMaster {
 };
 
 struct EnhancementRankMaster {
-  static List<pmaster::EnhancementRank> FindAll(uint32_t category);  // by rank
+  static List<pmaster::EnhancementRank> FindAll(uint32_t category);  // sorted by rank
   static uint32_t FindMaxRank(uint32_t category);
   static uint32_t MinimumRank();
 };
@@ -47,7 +47,7 @@ struct EvolutionMaster {
   static uint32_t FindMaxRarity(uint32_t category);
 };
 
-// The steps of a liberation, in their order.
+// The steps of an equipment's liberation, in order.
 struct EquipmentLiberationMaster {
   static List<pmaster::EquipmentLiberation> FindById(uint32_t equipmentId, uint32_t rarity);
   static List<pmaster::EquipmentLiberation> FindById(uint32_t equipmentId);
@@ -80,24 +80,24 @@ struct CharacterAwakeningMaster {
   static RowPtr<pmaster::EquipmentAwakeningReset> FindAwakeningResetByLevel(uint32_t level);
 };
 
-// ---- one piece of equipment
+// ---- One piece of equipment.
 
 std::string GetName(const pmaster::Equipment& equipment);
 bool HasActiveSkill(const pmaster::Equipment& equipment);
-// The six slots and the extra one, 0 where there is none.
+// The six slots and the extra one; 0 for a missing slot.
 std::array<uint32_t, 7> GetRuneSlotIds(const pmaster::Equipment& equipment);
 bool HasExRuneSlot(const pmaster::Equipment& equipment);
 
-// ---- its category, a proto::EquipmentGroupCategory::Enum
+// ---- Equipment categories: `category` is a proto::EquipmentGroupCategory::Enum.
 
-// The coarser categories that rules speak of.
+// Groups the categories into three kinds.
 enum class EquipmentGroupCategory : uint32_t { Weapon = 1, Armor = 2, Accessory = 3 };
 constexpr bool IsEqual(EquipmentGroupCategory category, uint32_t x) { return static_cast<uint32_t>(category) == x; }
 
-// In which of the two inventories it lies.
+// Tells which of the two inventories contains the category.
 bool IsCharacterInventory(uint32_t category);
 bool IsAccessoryInventory(uint32_t category);
-// The name of the slot that it goes into.
+// The name of the equipment slot for the category.
 app::LocalizedFormatString LocalizeSlot(uint32_t category);
 
 }  // namespace master

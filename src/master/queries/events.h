@@ -1,4 +1,4 @@
-// Events, and the games and exchanges that belong to some of them.
+// Queries on events, and on the games and exchanges that belong to them.
 
 #pragma once
 
@@ -38,13 +38,13 @@ struct EventRouletteMaster {
   static RowPtr<pmaster::EventRoulette> FindByEventId(uint32_t eventId);
 };
 
-// The board game.
+// The event's board game.
 struct EventSugorokuMaster {
   static RowPtr<pmaster::EventSugoroku> FindByEventId(uint32_t eventId);
 };
 struct EventSugorokuRewardMaster {
   static Rows<pmaster::EventSugorokuReward> FindAllByEventId(uint32_t eventId);
-  // By square, and by lap.
+  // The rewards of the squares, and those for completed laps.
   static List<pmaster::EventSugorokuReward> FindAllSquareRewardByEventId(uint32_t eventId);
   static List<pmaster::EventSugorokuReward> FindAllLapRewardByEventId(uint32_t eventId);
 };
@@ -53,22 +53,22 @@ struct ExchangeMaster {
   static Rows<pmaster::Exchange> FindAll();
 };
 
-// Days on which characters appear as others.
+// On April Fools' Day some characters look like others.
 struct AprilFoolMaster {
   static RowPtr<pmaster::AprilFool> FindInSession();
   static RowPtr<pmaster::AprilFoolMember> FindMember(uint32_t groupId, uint32_t memberId);
   static RowPtr<pmaster::AprilFoolMember> FindMemberInSession(uint32_t memberId);
 };
 
-// Whether the event has a screen of its own.
+// Tells whether the event has its own screen.
 bool IsDisplayedEventScene(const pmaster::Event& event);
-// The first reward of its group, null when it has none.
+// The first reward of the row's group; null if it is empty.
 RowPtr<pmaster::Reward> GetReward(const pmaster::EventSugorokuReward& row);
 RowPtr<pmaster::Reward> GetReward(const pmaster::EventRouletteReward& row);
-// What an exchange takes and gives.
+// The materials that an exchange takes, and the things that it gives.
 Rows<pmaster::ExchangeGroup> GetMaterialList(const pmaster::Exchange& exchange);
 Rows<pmaster::ExchangeGroup> GetResultList(const pmaster::Exchange& exchange);
-// The name of the event that the missions belong to.
+// The name of the event to which the missions belong.
 std::string GetName(const pmaster::EventMissionGroup& group);
 
 }  // namespace master

@@ -1,4 +1,4 @@
-// What the tables say about a gacha.
+// Queries on gachas.
 
 #pragma once
 
@@ -19,7 +19,7 @@ const std::string& GetTitle(const pmaster::Gacha& gacha);
 const std::string& GetDescription(const pmaster::Gacha& gacha);
 const std::string& GetIntroduce(const pmaster::Gacha& gacha);
 const std::string& GetNotice(const pmaster::Gacha& gacha);
-// When it ends, as a text for players.
+// The text with the gacha's end for players.
 std::string GetEndPeriod(const pmaster::Gacha& gacha);
 
 bool IsInSession(const pmaster::Gacha& gacha);

@@ -1,4 +1,4 @@
-// Guilds, their fights against monsters (gve) and against each other (gvg).
+// Queries on guilds, their battles against monsters (gve) and their wars against each other (gvg).
 
 #pragma once
 
@@ -32,7 +32,7 @@ struct GuildFacilityMaster {
 };
 struct GuildFacilityLvMaster {
   static Rows<pmaster::GuildFacilityLv> FindAll();
-  static Rows<pmaster::GuildFacilityLv> FindById(uint32_t id);  // all levels of a facility
+  static Rows<pmaster::GuildFacilityLv> FindById(uint32_t id);  // every level of the facility
 };
 struct GuildHistoryMaster {
   static Rows<pmaster::GuildHistory> FindAll();
@@ -67,13 +67,13 @@ struct GvgMaster {
   static RowPtr<pmaster::GvgBattleMap> FindBattleMapByPk(uint32_t id, uint32_t category);
 };
 struct GvgBattleFieldMaster {
-  static Rows<pmaster::GvgBattleField> All(uint32_t gvgId);  // 0: those of every war
+  static Rows<pmaster::GvgBattleField> All(uint32_t gvgId);  // 0 returns the fields that all wars share
 };
 struct GvgBattleFieldContentsMaster {
   static Rows<pmaster::GvgBattleFieldContents> All();
 };
 struct GvgPracticeScheduleMaster {
-  static List<pmaster::GvgPracticeSchedule> FindSchedule(uint32_t gvgId);  // those in force now
+  static List<pmaster::GvgPracticeSchedule> FindSchedule(uint32_t gvgId);  // currently valid ones
 };
 
 }  // namespace master

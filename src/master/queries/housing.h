@@ -1,4 +1,4 @@
-// The player's room: what can be put into it and who comes to visit.
+// Queries on the player's room: furniture and visitors.
 
 #pragma once
 
@@ -14,7 +14,7 @@ class RorizVisitorVoice;
 
 namespace master {
 
-// The first three by the id of their item, a visitor by that of their equipment.
+// The first three are found by item id, a visitor by equipment id.
 struct RorizApItemMaster {
   static RowPtr<pmaster::RorizApItem> FindById(uint32_t id);
 };
@@ -28,7 +28,7 @@ struct RorizVisitorMaster {
   static RowPtr<pmaster::RorizVisitor> FindById(uint32_t equipmentId);
 };
 struct RorizVisitorVoiceMaster {
-  // Null for a silent visitor; one that doesn't exist is logged.
+  // Null for a visitor without a voice; a missing visitor is logged.
   static RowPtr<pmaster::RorizVisitorVoice> FindByEquipmentId(uint32_t equipmentId);
 };
 

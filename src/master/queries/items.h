@@ -1,4 +1,4 @@
-// Items and elixirs.
+// Queries on items and elixirs.
 
 #pragma once
 
@@ -26,15 +26,15 @@ struct ElixirMaster {
 };
 
 const std::string& ItemName(const pmaster::Item& item);
-// Whether using it helps all members of the player's guild.
+// Tells whether the item's boost applies to all members of the player's guild.
 bool IsBoostItemForGuildMember(const pmaster::Item& item);
-// Whether it can be put into the player's room again and again.
+// Tells whether the item isn't used up when it is put into the player's room.
 bool IsUseInfinite(const pmaster::Item& item);
 
-// ---- by category, a proto::ItemCategory::Enum
+// ---- Item categories: `category` is a proto::ItemCategory::Enum.
 
 bool IsBox(uint32_t category);
-// What has lists of its own; the bag leaves it out.
+// True for categories that have their own lists, so that the bag hides them.
 bool IsInvisibleInBag(uint32_t category);
 
 }  // namespace master

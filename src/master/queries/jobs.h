@@ -1,4 +1,4 @@
-// Jobs, their levels and what their skills are made of.
+// Queries on jobs, their levels and their skills.
 
 #pragma once
 
@@ -27,7 +27,7 @@ struct JobLvGroupMaster {
   static Rows<pmaster::JobLvGroup> FindAllByJobId(uint32_t id);
 };
 
-// What one level of a job skill grants.
+// The effects of one level of a job skill.
 struct JobSkillMaster {
   static RowPtr<pmaster::JobSkillLvGroup> LvGroup(const pmaster::JobSkillLv& skill);
   static RowPtr<pmaster::ActiveSkill> ActiveSkill(const pmaster::JobSkillLv& skill);
@@ -39,7 +39,7 @@ struct MaxJobLvMaster {
   static Rows<pmaster::MaxJobLv> All();
 };
 
-// Whether somebody whose best job has that level counts as a beginner.
+// Tells whether a player whose highest job level is `maxJobLevel` counts as a beginner.
 bool IsBeginner(uint32_t maxJobLevel);
 
 }  // namespace master

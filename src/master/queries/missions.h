@@ -1,4 +1,4 @@
-// Missions of every kind, the season pass, login bonuses and what else rewards steady play.
+// Queries on missions, the season pass, login bonuses and other rewards for regular players.
 
 #pragma once
 
@@ -56,7 +56,7 @@ struct MissionMaster {
 };
 
 struct SeasonPassMaster {
-  static RowPtr<pmaster::SeasonPass> FindByPeriod();  // the one that runs now
+  static RowPtr<pmaster::SeasonPass> FindByPeriod();  // the current season pass
   static RowPtr<pmaster::SeasonPass> FindByLast();    // the one that ended last
 };
 
@@ -64,7 +64,7 @@ struct SeasonPassLevelMaster {
   static Rows<pmaster::SeasonPassLevel> FindBySeasonPassId(uint32_t seasonPassId);
   static RowPtr<pmaster::SeasonPassLevel> FindBySeasonPassIdAndLevel(uint32_t seasonPassId, uint32_t level);
   static uint32_t FindMaxLevel(uint32_t seasonPassId);
-  // The level that so much experience reaches, null below the first.
+  // Returns the level for an amount of experience; null below the first level.
   static RowPtr<pmaster::SeasonPassLevel> FindCurrentLevel(uint32_t seasonPassId, uint32_t exp);
 };
 
@@ -94,7 +94,7 @@ struct ConditionCategoryMaster {
   static Rows<pmaster::ConditionCategory> FindAll();
 };
 
-// A constant: after how many days a player counts as come back.
+// The constant for the number of days after which a player counts as returning.
 inline constexpr char KeyLoginBonusComebackDay[] = "login_bonus_come_back_day";
 
 }  // namespace master

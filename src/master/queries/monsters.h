@@ -1,4 +1,4 @@
-// Who fights in the battles besides the players: monsters, allies and the characters behind them.
+// Queries on monsters, allied NPCs and their characters.
 
 #pragma once
 
@@ -21,7 +21,7 @@ const std::string& Name(const pmaster::Monster& monster);
 const std::string& Name(const pmaster::Npc& npc);
 std::vector<uint32_t> SkillIds(const pmaster::Monster& monster);
 std::vector<uint32_t> SkillIds(const pmaster::NpcLv& npc);
-// Which of its model's sets of skill motions it has.
+// Selects one of the model's sets of skill motions.
 uint32_t FindVariation(const pmaster::Monster& monster);
 
 }  // namespace master

@@ -25,7 +25,7 @@ using app::AppDateTime;
 
 namespace {
 
-// A pack that was bought runs on when its sale has ended.
+// A purchased pack continues after its sale has ended.
 bool IsDailyPack(const puser::ShopItem& owned) {
   const auto item = Find<pmaster::ShopItem>(owned.shop_item_id());
   return item && item->type() == proto::ShopItemType::SpecialDailyPack;

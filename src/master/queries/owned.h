@@ -1,4 +1,4 @@
-// What the tables say about what the player has. Null when the player doesn't have it, or no table knows it.
+// Master data for things that the player owns. Null if the player doesn't own them or the tables lack them.
 
 #pragma once
 
@@ -18,17 +18,17 @@ class ShopItem;
 
 namespace master {
 
-// By the number that the player's own piece has.
+// `equipmentId` is the id of the player's own piece.
 RowPtr<pmaster::Equipment> FindMaster(const app::StoredContext& stored, uint64_t equipmentId);
 RowPtr<pmaster::Job> CurrentJobMaster(const app::StoredContext& stored);
 
-// The player has cleared a content's stages up to this one; 0 for none.
+// The last stage of a content that the player has cleared in order; 0 if there is none.
 uint32_t LastClearedStageId(const app::StoredContext& stored, uint32_t contentsId);
-uint32_t LastClearedStoryStageId(const app::StoredContext& stored);  // of the story that is open now
-// ArgumentError for a stage that no table knows, or that belongs to no area.
+uint32_t LastClearedStoryStageId(const app::StoredContext& stored);  // in the currently open story
+// Throws ArgumentError for a stage that is missing or belongs to no area.
 bool IsStageCleared(const app::StoredContext& stored, uint32_t stageId);
 
-// Packs that give something every day for a while: those that still run, and whether today's share is still there.
+// Packs with a daily reward: those that haven't expired, and whether today's reward is still available.
 std::vector<std::shared_ptr<const puser::ShopItem>> GetSpecialDailyPacksWithoutExpiredItem(
     const app::StoredContext& stored, engine::DateTime now);
 bool CanReceiveReward(const puser::ShopItem& pack, engine::DateTime now);

@@ -1,4 +1,4 @@
-// Rewards: a group names rewards, and each of those is one or several things.
+// Queries on rewards: a reward group lists rewards, and each of these contains one or more things.
 
 #pragma once
 
@@ -23,7 +23,7 @@ struct RewardMaster {
   static Rows<pmaster::Reward> FindAll(uint32_t targetType);  // a proto::RewardItemCategory::Enum
 };
 
-// How a reward reaches the player, and what becomes of what exceeds the player's room for it.
+// How a reward is delivered, and what happens to the part that exceeds the player's capacity.
 enum class RewardDeliveryType : uint32_t {
   None = 0,
   MaxAsPresent = 1,
@@ -33,8 +33,8 @@ enum class RewardDeliveryType : uint32_t {
   MaxAsEquipment = 5
 };
 
-RewardDeliveryType GetRewardDeliveryType(uint32_t rewardGroupId);  // None when the tables don't say
-// The same, and the log tells of it.
+RewardDeliveryType GetRewardDeliveryType(uint32_t rewardGroupId);  // None if the tables don't define it
+// Logs an undefined type.
 RewardDeliveryType GetRewardDeliveryType(const pmaster::RewardGroup& row);
 RewardDeliveryType GetRewardDeliveryType(const pmaster::Reward& reward);
 

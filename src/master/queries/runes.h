@@ -1,4 +1,4 @@
-// Runes: their kinds, levels and slots.
+// Queries on runes, their levels and slots.
 
 #pragma once
 
@@ -19,7 +19,7 @@ enum RuneType_Enum : int;
 namespace master {
 
 struct RuneMaster {
-  // What a rune of the group becomes at that rarity.
+  // Returns the group's rune with that rarity.
   static RowPtr<pmaster::Rune> FindByGroupIdAndRarity(uint32_t groupId, uint32_t rarity);
 };
 
@@ -28,15 +28,15 @@ struct RuneRarityMaster {
 };
 
 struct RuneLvMaster {
-  static List<pmaster::RuneLv> FindAll(uint32_t rarity);  // by level; the last is the highest
+  static List<pmaster::RuneLv> FindAll(uint32_t rarity);  // sorted by level
 };
 
 struct RuneSlotMaster {
-  // The types that fit into the slot.
+  // The rune types that fit into the slot.
   static std::vector<proto::RuneType_Enum> FindById(uint32_t id);
 };
 
-// What a material rune is good for; InvalidOperation for any other.
+// The message about the use of a material rune; throws InvalidOperation for other runes.
 proto::RuneMaterialMessage_Enum GetKey(proto::RuneType_Enum material);
 const std::string& GetMaterialText(proto::RuneType_Enum material);
 

@@ -1,4 +1,4 @@
-// Shops and what they sell now.
+// Queries on shops and their current items.
 
 #pragma once
 
@@ -22,7 +22,7 @@ class StoredContext;
 
 namespace master {
 
-// When the player's beginner shop opened; some items are sold for a number of hours from then on.
+// The time when the player's beginner shop opened. Some items are sold for a number of hours after it.
 using BeginnerShopOpening = std::optional<engine::DateTime>;
 
 struct ShopMaster {
@@ -30,12 +30,12 @@ struct ShopMaster {
   static Rows<pmaster::Shop> FindAllByType(int32_t type);  // a proto::ShopType::Enum
   static Rows<pmaster::Shop> FindAllBySubCategory(proto::ShopSubCategory_Enum subCategory);
   static RowPtr<pmaster::Shop> FindBySubCategory(proto::ShopSubCategory_Enum subCategory);
-  // Those shown now, the highest priority first.
+  // The currently shown ones, highest priority first.
   static List<pmaster::ShopPickup> FindPickups();
 };
 
 struct ShopItemMaster {
-  // Null as well when it isn't on sale now; what ends earlier for beginners counts as on sale.
+  // Null if the item isn't currently on sale. The shorter period for beginners is ignored here.
   static RowPtr<pmaster::ShopItem> FindInPeriodByShopItemId(uint32_t shopItemId);
   static List<pmaster::ShopItem> FindAllInPeriodByShopId(uint32_t shopId, BeginnerShopOpening opening = {});
   static List<pmaster::ShopItem> FindAllInPeriod(BeginnerShopOpening opening);
@@ -53,19 +53,19 @@ struct LabelGroupMaster {
   static Rows<pmaster::LabelGroup> FindAllByGroupId(uint32_t groupId);
 };
 
-// ---- one shop, and one of its items
+// ---- One shop, and one of its items.
 
-List<pmaster::ShopItem> FindShopItemList(const pmaster::Shop& shop);  // those on sale now
+List<pmaster::ShopItem> FindShopItemList(const pmaster::Shop& shop);  // currently on sale
 Rows<pmaster::SpecialItemConfig> FindSpecialItemConfigList(const pmaster::ShopItem& item);
 Rows<pmaster::LabelGroup> FindLabelGroupList(const pmaster::ShopItem& item);
-// The end of its sale to a player.
+// The end of the sale for a player.
 engine::DateTime CloseTime(const pmaster::ShopItem& item, BeginnerShopOpening opening);
-bool IsOnSale(const pmaster::ShopItem& item, BeginnerShopOpening opening);  // now
+bool IsOnSale(const pmaster::ShopItem& item, BeginnerShopOpening opening);  // tells whether it is on sale now
 
-// Whether it is paid with real money.
+// Tells whether the item is paid for with real money.
 bool IsCashingRequired(const pmaster::ShopPayment& payment);
 
-// Whether the player can still buy something of what only beginners are sold.
+// Tells whether any item for beginners is left for the player to buy.
 bool IsAnyBuyItemForBeginner(const app::StoredContext& player);
 
 }  // namespace master

@@ -1,4 +1,4 @@
-// The enumerations that skill rows store as plain numbers. Their names form localisation terms.
+// Enumerations that skill rows store as plain numbers. Texts use the enumerators' names as terms.
 
 #pragma once
 
@@ -47,7 +47,7 @@ enum class PassiveSkillConditionType : uint8_t {
   AttackBreak,
 };
 
-// What a `Record` condition counts; stored in the condition's `sub_type`.
+// The kind of event that a `Record` condition counts; stored in its `sub_type`.
 enum class PassiveSkillRecordType : uint8_t {
   None,
   ConsecutiveHit,

@@ -43,7 +43,7 @@ Rows<SkillModule> FindModules(const ActiveSkill& skill) {
 }
 const std::string& GetName(const ActiveSkillGroup& group) { return MasterUtil::GetText(group.text_name()); }
 
-// ---- how values are shown
+// ---- Formatting of values.
 
 uint32_t ToOpType(proto::TargetParam_Enum param) { return MasterCache::GetTargetParam(param); }
 

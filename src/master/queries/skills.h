@@ -1,4 +1,4 @@
-// Skills of weapons and jobs, and how their values are shown.
+// Queries on the skills of weapons and jobs, and the formatting of their values.
 
 #pragma once
 
@@ -38,16 +38,16 @@ struct WeaponSkillLvMaster {
   static uint32_t FindMaxLevel(uint32_t equipmentId);
 };
 struct WeaponSkillLvEnhanceMaster {
-  static Rows<pmaster::WeaponSkillLvEnhance> FindAllByLevel(uint32_t level);  // one for each rarity
+  static Rows<pmaster::WeaponSkillLvEnhance> FindAllByLevel(uint32_t level);  // a row for each rarity
 };
 
-// ---- one active skill
+// ---- One active skill.
 
 RowPtr<pmaster::ActiveSkillGroup> FindGroup(const pmaster::ActiveSkill& skill);
 Rows<pmaster::SkillModule> FindModules(const pmaster::ActiveSkill& skill);
 const std::string& GetName(const pmaster::ActiveSkillGroup& group);
 
-// ---- how values are shown: what is added as a whole number, what multiplies as a percentage
+// ---- Formatting of values: added amounts are shown as whole numbers, factors as percentages.
 
 enum class PassiveSkillOpType : uint32_t { None = 0, Addition = 1, Multiplication = 2 };
 

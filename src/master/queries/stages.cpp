@@ -69,11 +69,11 @@ Rows<PopupScenario> PopupScenarioMaster::FindPopupScenarioGroupIds(uint32_t popu
   return AllWith<&PopupScenario::popup_scenario_group_id>(popupScenarioGroupId);
 }
 
-// ---- one stage
+// ---- One stage.
 
 const std::string& Name(const Stage& stage) { return MasterUtil::GetText(stage.text_name()); }
 
-// Its number stands in the id: the two digits above the last five.
+// The chapter's number is in the id: the two digits above the last five.
 std::string ChapterName(const Stage& stage) {
   const uint32_t chapter = Numeric::Take(Numeric::Round(stage.id(), 5), 2);
   return app::Term("StoryMode/Chapter", chapter);
@@ -116,7 +116,7 @@ proto::ContentsType_Enum GetContentType(const Stage& stage) {
 }
 bool IsStoryContent(const Stage& stage) { return GetContentType(stage) == proto::ContentsType::Story; }
 
-// ---- its waves
+// ---- Waves.
 
 Rows<WaveMonster> WaveMonsterList(const StageSequence& sequence) {
   return AllWith<&WaveMonster::wave_id>(sequence.wave_id());

@@ -1,4 +1,4 @@
-// Stages and the waves of monsters in them.
+// Queries on stages and their waves of monsters.
 
 #pragma once
 
@@ -33,7 +33,7 @@ struct StageMaster {
   static Rows<pmaster::Stage> FindByAreaIdAndDifficulty(uint32_t areaId, uint32_t difficulty);
   static List<pmaster::Stage> FindAllInPeriodByQuestId(uint32_t questId);
   static RowPtr<pmaster::Stage> FindNextStage(uint32_t stageId);
-  // The first open stage of the first quest; null when it has none, even if a later quest has.
+  // The first open stage of the first quest. Null if that quest has none, even if a later quest does.
   static RowPtr<pmaster::Stage> FindFirstStageOfStory();
 };
 
@@ -54,7 +54,7 @@ struct PopupScenarioMaster {
   static Rows<pmaster::PopupScenario> FindPopupScenarioGroupIds(uint32_t popupScenarioGroupId);
 };
 
-// ---- one stage
+// ---- One stage.
 
 const std::string& Name(const pmaster::Stage& stage);
 std::string ChapterName(const pmaster::Stage& stage);
@@ -68,15 +68,15 @@ List<pmaster::Reward> FindFirstClearRewardList(const pmaster::Stage& stage);
 RowPtr<pmaster::AncientTowerConfig> FindAncientTowerConfig(const pmaster::Stage& stage);
 RowPtr<pmaster::Area> FindArea(const pmaster::Stage& stage);
 RowPtr<pmaster::Contents> FindContents(const pmaster::Stage& stage);
-proto::ContentsType_Enum GetContentType(const pmaster::Stage& stage);  // None when the stage belongs to no content
+proto::ContentsType_Enum GetContentType(const pmaster::Stage& stage);  // None if the stage belongs to no content
 bool IsStoryContent(const pmaster::Stage& stage);
 
-// ---- its waves
+// ---- Waves.
 
 Rows<pmaster::WaveMonster> WaveMonsterList(const pmaster::StageSequence& sequence);
-Rows<pmaster::WaveMonster> WaveMonsters(const pmaster::Wave& wave);  // in the order in which they stand
+Rows<pmaster::WaveMonster> WaveMonsters(const pmaster::Wave& wave);  // in the order of their positions
 std::vector<uint32_t> MonsterIds(const pmaster::Wave& wave);
-// What the monsters can drop, each group once.
+// The reward groups that the monsters can drop, each one once.
 std::vector<uint32_t> WaveMonsterRewardGroupIds(Rows<pmaster::WaveMonster> monsters);
 
 }  // namespace master

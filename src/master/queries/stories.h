@@ -1,4 +1,4 @@
-// The story: chapters, their episodes and the quests of those.
+// Queries on the story: chapters, their episodes and the episodes' quests.
 
 #pragma once
 
@@ -25,10 +25,10 @@ struct QuestMaster {
   static Rows<pmaster::Quest> FindAllByEpisodeId(uint32_t id);
 };
 
-// What the first clear of an episode's last stage pays besides the stage's own rewards; 0 for any other stage.
+// The additional reward for the first clear of an episode's last stage; 0 for other stages.
 uint32_t EpisodeRewardGroupId(const pmaster::Stage& stage);
 
-List<pmaster::Episode> FindEpisodeList(const pmaster::Chapter& chapter);  // those open now
+List<pmaster::Episode> FindEpisodeList(const pmaster::Chapter& chapter);  // currently open ones
 Rows<pmaster::Quest> FindQuestList(const pmaster::Episode& episode);
 
 }  // namespace master

@@ -1,4 +1,4 @@
-// Keeps summaries of others, by id: for a while, and the most recently used ones only.
+// A cache of summaries by id. Entries expire after some time, and the least recently used ones are removed first.
 
 #pragma once
 
@@ -16,7 +16,7 @@ namespace master {
 template <class Summary>
 class DatabaseSummaryContainer {
  public:
-  // Null when there is none. Counts as a use.
+  // Null if the entry is missing. Counts as a use.
   std::shared_ptr<const Summary> Get(uint64_t id) {
     const auto entry = summaries.find(id);
     if (entry == summaries.end()) return nullptr;
@@ -28,7 +28,7 @@ class DatabaseSummaryContainer {
     summaries[id] = {std::make_shared<const Summary>(summary), now, now};
   }
 
-  // Whether it must be fetched: it is missing or too old.
+  // Tells whether the summary is missing or expired.
   bool IsReacquire(uint64_t id) {
     const auto entry = summaries.find(id);
     if (entry == summaries.end()) return true;
@@ -37,7 +37,7 @@ class DatabaseSummaryContainer {
     return (app::AppDateTime::Now() - entry->second.lastUpdate).TotalMinutes() >= *reacquireMinutes;
   }
 
-  // Down to what may be stored, the longest unused first.
+  // Removes the least recently used entries above the limit.
   void DiscardOldData() {
     if (!storeMax) storeMax = MasterUtil::GetConstantValue<int32_t>("client_summary_db_max_store_data", 1000);
     const auto excess = static_cast<int64_t>(summaries.size()) - std::max(*storeMax, 0);

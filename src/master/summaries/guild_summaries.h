@@ -1,4 +1,4 @@
-// What screens show of guilds by their id. Answers come from what was fetched lately; the rest is asked in one request.
+// Summaries of guilds by id. Recent ones come from a cache, and one request fetches the rest.
 
 #pragma once
 
@@ -11,13 +11,13 @@ namespace master {
 
 struct GuildForListSummaryData {
   proto::GuildForList guildForList;
-  engine::CheckedShared<const proto::GuildSummary> guildSummary;  // null when the server doesn't know it
+  engine::CheckedShared<const proto::GuildSummary> guildSummary;  // null if the server doesn't know the guild
 };
 
 struct DatabaseGuildSummary {
   using Summaries = std::vector<engine::CheckedShared<const proto::GuildSummary>>;
 
-  // One for each id, in their order; null for a guild that the server doesn't know.
+  // Returns a summary for each id, in the same order; null for unknown guilds.
   static engine::Task<Summaries> GetAsync(std::vector<uint64_t> guildIds, bool isForceUpdate = false,
                                           net::RequestOption option = net::RequestOption::Std);
   static engine::Task<std::vector<GuildForListSummaryData>> GetSummariesAsync(
@@ -25,8 +25,8 @@ struct DatabaseGuildSummary {
       net::RequestOption option = net::RequestOption::Std);
 };
 
-// Sends a request whose reply lists `guilds` (recommendations, search results, requests, invitations) and joins each of
-// them with its summary.
+// Sends a request whose reply lists `guilds`, such as search results or invitations, and adds a summary to each of
+// them.
 template <class Reply>
 engine::Task<std::vector<GuildForListSummaryData>> WithGuildSummary(net::Call<Reply> request,
                                                                     bool isForceUpdate = false) {

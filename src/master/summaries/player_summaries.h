@@ -1,5 +1,5 @@
-// What screens show of other players by their id. Answers come from what was fetched lately; the rest is asked in one
-// request, and the players' guilds in another.
+// Summaries of other players by id. Recent ones come from a cache, one request fetches the rest, and another one the
+// players' guilds.
 //
 //   const auto friends = co_await WithPlayerSummary(FriendApi::ListAsync(false));
 
@@ -17,9 +17,9 @@ class GuildSummary;
 namespace master {
 
 struct PlayerSummaryData {
-  engine::CheckedShared<const proto::PlayerSummary> player;  // null when the server doesn't know the player
-  std::shared_ptr<const proto::GuildSummary> guild;          // without a guild an empty one, never null
-  bool isPartyLeader = false;                                // for the screens of a party, which set it
+  engine::CheckedShared<const proto::PlayerSummary> player;  // null if the server doesn't know the player
+  std::shared_ptr<const proto::GuildSummary> guild;          // never null; empty without a guild
+  bool isPartyLeader = false;                                // set by the party's screens
 
   std::string JobName() const;
 };
@@ -32,12 +32,12 @@ struct PlayerOtherSummaryData {
 struct DatabasePlayerSummary {
   using Summary = std::shared_ptr<PlayerSummaryData>;
 
-  // One for each id, in their order; equal ids share one.
+  // Returns a summary for each id, in the same order; equal ids share one.
   static engine::Task<std::vector<Summary>> GetAsync(std::vector<uint64_t> playerIds, bool isForceUpdate = false,
                                                      net::RequestOption option = net::RequestOption::Std);
   static engine::Task<Summary> GetAsync(uint64_t playerId, bool isForceUpdate = false,
                                         net::RequestOption option = net::RequestOption::Std);
-  // Leaves out whom the server no longer knows.
+  // Leaves out players whom the server no longer knows.
   static engine::Task<std::vector<PlayerOtherSummaryData>> GetAsync(std::vector<proto::OtherPlayer> others,
                                                                     bool isForceUpdate = false,
                                                                     net::RequestOption option = {});
@@ -45,8 +45,8 @@ struct DatabasePlayerSummary {
   static void UpdateSummary(const proto::PlayerSummary& summary);
 };
 
-// Sends a request whose reply lists `others` (friends, requests, blocked players, search results) and joins each of
-// them with their summary.
+// Sends a request whose reply lists `others`, such as friends, blocked players or search results, and adds a summary to
+// each of them.
 template <class Reply>
 engine::Task<std::vector<PlayerOtherSummaryData>> WithPlayerSummary(net::Call<Reply> request,
                                                                     net::RequestOption option = {}) {

@@ -13,7 +13,7 @@ Call<proto::Nocontent> SettingApi::Update(const app::Configurations& configurati
   return Post("/setting/update", form);
 }
 
-// The settings say themselves why a code can't be used.
+// The settings screen explains itself why a code is invalid.
 Call<proto::Nocontent> SerialCodeApi::Add(std::string_view code) {
   return Post("/serialcode/add", {{"code", code}}).HandledBy(HandleWithoutMessage);
 }

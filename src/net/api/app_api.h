@@ -1,4 +1,4 @@
-// What the client itself needs of the server: settings, messages to this device, logs, tutorials, questionnaires.
+// Requests of the client itself: settings, push tokens, logs, tutorials, questionnaires.
 
 #pragma once
 
@@ -22,22 +22,22 @@ struct EtcApi {
 };
 
 struct SettingApi {
-  // The part of the settings that the server keeps.
+  // Saves those settings that the server keeps.
   static Call<proto::Nocontent> Update(const app::Configurations& configurations);
 };
 
 struct SerialCodeApi {
-  // Takes a campaign's code for the player.
+  // Redeems a campaign's serial code.
   static Call<proto::Nocontent> Add(std::string_view code);
 };
 
 struct FcmApi {
-  // Where push messages reach this device.
+  // Registers this device's push token.
   static Call<proto::Nocontent> Add(std::string_view token);
 };
 
 struct ActionLogApi {
-  // Logs go in the background.
+  // Logs are sent in the background.
   static void SendActionLog(const proto::ActionLogList& log);
   static Call<proto::Empty> SendTutorialActionLog(const proto::ActionLogList& log);
 };

@@ -19,7 +19,7 @@ rx::Subject<uint32_t>& StageCleared() {
 rx::Observable<uint32_t> BattleApi::ObserveStageCleared() { return StageCleared(); }
 
 Call<proto::BattleClear> BattleApi::Clear(std::string_view roomId, bool isDebug) {
-  // The server has paid the rewards already: this only tells which.
+  // The server has already granted the rewards; this request returns them.
   return Post("/battle/clear", {{"room_id", roomId}, {"debug_flag", isDebug}})
       .LookingUp()
       .Do([](const ProtoReply& reply) { StageCleared().OnNext(reply.As<proto::BattleClear>()->stage_id()); });

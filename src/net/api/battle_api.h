@@ -1,4 +1,4 @@
-// Battles as the game server hears of them, the home field, and the dungeons.
+// Requests about battles, the home field and the dungeons.
 
 #pragma once
 
@@ -25,12 +25,12 @@ namespace net {
 struct BattleApi {
   static Call<proto::BattleClear> Clear(std::string_view roomId, bool isDebug);
   static Call<proto::Nocontent> Quit(std::string_view roomId);
-  static Call<proto::Nocontent> ScenarioClear(uint32_t stageId);  // a stage that is only told
+  static Call<proto::Nocontent> ScenarioClear(uint32_t stageId);  // for a stage with a story but no battle
   static Call<proto::RaidHistoryResponse> RaidHistory();
-  // Tells each stage that was cleared, before the caller hears of it.
+  // Emits each cleared stage before the caller receives the reply.
   static rx::Observable<uint32_t> ObserveStageCleared();
 
-  // ---- the battle that goes on in the background
+  // ---- The battle that runs in the background.
   static Call<proto::Nocontent> BackgroundQuit();
   static Call<proto::Empty> BackgroundAbort();
 };
@@ -44,7 +44,7 @@ struct FieldApi {
     bool skipRaidHistory = false;
     bool isRoriz = false;
   };
-  // Its arena season is kept as the latest one.
+  // Keeps the arena season of the reply as the latest one.
   static Call<proto::FieldTopResponse> RequestFiledPlayerDetailsAsync(const Request& request);
 };
 
@@ -58,7 +58,7 @@ struct DungeonApi {
 struct DungeonHolyBeastApi {
   static Call<proto::HolyBeastInfo> Top();
   static Call<proto::HolyBeastInfo> Summon(uint32_t stageId);
-  static Call<proto::HolyBeastInfo> Entry(uint32_t stageId, uint32_t raidId);  // failures reach the caller
+  static Call<proto::HolyBeastInfo> Entry(uint32_t stageId, uint32_t raidId);  // the caller receives failures
 };
 
 struct DungeonRiskApi {

@@ -1,4 +1,4 @@
-// What players are given for coming and staying: login bonuses, VIP rewards, relief points, season passes, titles.
+// Rewards for regular players: login bonuses, VIP rewards, relief points, season passes, titles.
 
 #pragma once
 
@@ -28,7 +28,7 @@ struct VipApi {
 struct ReliefApi {
   static Call<proto::Nocontent> SendPoint(uint64_t playerId);
   static Call<proto::ReliefPointRewardResponse> ReceiveReward();
-  // Parties in need of help.
+  // Finds parties that need help.
   static Call<proto::PartySearchResponse> SearchedPartyInfo(const proto::PartySearchRequest& wanted);
 };
 

@@ -1,4 +1,4 @@
-// What the chat keeps on the game server: its history, partners and groups. Posts go through the relay.
+// The chat data on the game server: history, partners and groups. Posts are sent through the relay server.
 
 #pragma once
 
@@ -18,7 +18,7 @@ class PlayerOtherList;
 namespace net {
 
 struct ChatApi {
-  // Older ones than `oldestId`. Failures reach the caller.
+  // Returns messages before `oldestId`. The caller receives failures.
   static Call<proto::ChatMessageListResponse> GetMessagesAsync(std::string_view channel, std::span<const int32_t> types,
                                                                uint64_t oldestId);
 
@@ -27,7 +27,7 @@ struct ChatApi {
   static Call<proto::ChatFriendListResponse> GetDirectsAsync();
   static Call<proto::ChatFriendListResponse> DeleteDirectMessageAsync(uint64_t playerId);
 
-  // ---- groups
+  // ---- Groups.
   static Call<proto::ChatGroupWithInviteResponse> GetGroupsAsync();
   static Call<proto::PlayerOtherList> GetGroupMembersAsync(uint32_t groupId);
   static Call<proto::PlayerOtherList> GetGroupInvitableFriendsAsync(uint32_t groupId);

@@ -5,7 +5,7 @@
 namespace net {
 namespace {
 
-// Name and quantity by turns.
+// Adds an id field and a quantity field for each item.
 void AddItems(ApiParameter& fields, EquipmentApi::Items items, std::string_view id = "item_id",
               std::string_view quantity = "item_quantity") {
   for (const auto& item : items) fields.Add(id, item.itemId).Add(quantity, item.quantity);

@@ -1,4 +1,4 @@
-// Friends, yells between them, blocked players, and messages of the operators.
+// Friends, yells between them, blocked players, and messages from the operator.
 
 #pragma once
 
@@ -20,7 +20,7 @@ class YellResult;
 
 namespace net {
 
-// The "All" forms are for players chosen by a list's button, the others for single ones.
+// The "All" functions are for players selected by a list's button, the others for single players.
 struct FriendApi {
   using Ids = std::span<const uint64_t>;
 
@@ -28,14 +28,14 @@ struct FriendApi {
   static Call<proto::Nocontent> InsulateAsync(Ids playerIds);  // ends the friendship
   static Call<proto::FriendArrangeInsulateResponse> ArrangeInsulateAsync(Ids playerIds);
 
-  // ---- requests of the player
+  // ---- Friend requests by the player.
   static Call<proto::FriendRequestList> RequestListAsync();
   static Call<proto::FriendRequestResult> RequestSendAsync(Ids playerIds);
   static Call<proto::FriendRequestResult> RequestSendAllAsync(Ids playerIds);
   static Call<proto::FriendRequestResult> RequestRemoveAsync(Ids playerIds);
   static Call<proto::FriendRequestResult> RequestRemoveAllAsync(Ids playerIds);
 
-  // ---- requests to the player
+  // ---- Friend requests to the player.
   static Call<proto::FriendApprovalList> ApprovalListAsync();
   static Call<proto::FriendRequestResult> RequestApproveAsync(Ids playerIds);
   static Call<proto::FriendRequestResult> RequestApproveAllAsync(Ids playerIds);

@@ -1,7 +1,7 @@
-// The player's guild and others: founding, finding, joining, leading and living in one.
+// Requests about the player's guild and other guilds: founding, searching, joining, leading.
 //
-// Some replies report a refusal in their `error` although the request succeeded; ApiErrorCode::Get reads it. For the
-// guild's details the player is told so, and the caller gets the reply all the same.
+// Some successful replies contain a refusal in their `error`, which ApiErrorCode::Get reads. For the guild's details
+// that refusal is shown to the player, and the caller still receives the reply.
 
 #pragma once
 
@@ -41,7 +41,7 @@ enum GuildFacilityType_Enum : int;
 
 namespace net {
 
-// For every request that changes the player's guild, so that the screens that show it ask again:
+// Add this to every request that changes the player's guild, so that screens with the guild reload it:
 //
 //   return Post("/guild/donate", …).Do(GuildHasChanged);
 void GuildHasChanged(const ProtoReply&);
@@ -50,7 +50,7 @@ struct GuildApi {
   using PlayerIds = std::span<const uint64_t>;
 
   static Call<proto::GuildPlayerInfo> PlayerInfoAsync();
-  // The guild of the player, with so many others around; `players` are among them for certain.
+  // The player's guild, with up to `fieldPlayerCount` players to show around; `players` are always among them.
   static Call<proto::GuildDetail> TopAsync(PlayerIds players, uint32_t fieldPlayerCount);
   static Call<proto::GuildDetail> DetailAsync();
   static Call<proto::GuildDetail> TopOtherAsync(uint64_t guildId, PlayerIds players, uint32_t fieldPlayerCount);
@@ -59,12 +59,12 @@ struct GuildApi {
   using HistoryCategory = GuildHistoryCategory;
   static Call<proto::GuildHistoryList> HistoryListAsync(HistoryCategory category);
 
-  // ---- finding one; `onlyFree` are those that anybody may join
+  // ---- Search. `onlyFree` finds guilds that anybody may join.
   static Call<proto::GuildRecommendList> RecommendListAsync(bool onlyFree);
   static Call<proto::GuildSearchList> SearchListAsync(std::string_view word, bool onlyFree, int32_t playStyle,
                                                       int32_t recruitmentTarget);
 
-  // ---- founding and leading one
+  // ---- Founding and leading a guild.
   static Call<proto::Nocontent> CreateAsync(std::string_view name, uint32_t symbol, uint32_t frame,
                                             uint32_t frameColor);
   static Call<proto::Nocontent> BreakupAsync();
@@ -86,21 +86,21 @@ struct GuildApi {
   };
   static Call<proto::Nocontent> UpdateSetting(const Setting& setting);
 
-  // ---- giving
+  // ---- Donations.
   static Call<proto::Nocontent> DonateAsync(GuildDonateType type, uint64_t count);
   static Call<proto::Nocontent> DonateAllAsync();
   static Call<proto::Nocontent> ResetDonationAsync(GuildDonateType type);
 
-  // Counts a post to the guild's chat, once it is published.
+  // Counts a post in the guild's chat after it was published.
   static Call<proto::Nocontent> ChatSendCount();
 };
 
 struct GuildJoinApi {
-  // What a GuildRequestJoinResult says in `type`.
+  // The values of GuildRequestJoinResult.type.
   enum class GuildRequestJoinResultType { False, Joined, ApprovalPending };
 
   static Call<proto::GuildRequestJoinResult> RequestAsync(uint64_t guildId, std::string_view comment = "");
-  static Call<proto::Nocontent> RemoveAsync(uint64_t guildId);              // takes the request back
+  static Call<proto::Nocontent> RemoveAsync(uint64_t guildId);              // withdraws the request
   static Call<proto::PlayerGuildJoinRequestList> PlayerRequestListAsync();  // the player's own requests
 
   static Call<proto::GuildJoinRequestList> RequestListAsync();  // requests to the player's guild
@@ -109,11 +109,12 @@ struct GuildJoinApi {
 };
 
 struct GuildInviteApi {
-  static Call<proto::GuildInviteRequestList> RequestListAsync();  // invitations by the player's guild
+  static Call<proto::GuildInviteRequestList> RequestListAsync();  // invitations that the player's guild has sent
   static Call<proto::Nocontent> RequestAsync(uint64_t playerId);
   static Call<proto::Nocontent> RemoveAsync(uint64_t playerId);
 
-  static Call<proto::PlayerGuildInviteRequestList> PlayerRequestListAsync();  // invitations to the player
+  // Invitations that the player has received.
+  static Call<proto::PlayerGuildInviteRequestList> PlayerRequestListAsync();
   static Call<proto::GuildApproveInviteResult> ApproveAsync(uint64_t guildId);
   static Call<proto::Nocontent> RejectAsync(uint64_t guildId);
 };
@@ -127,7 +128,7 @@ struct GuildMemberApi {
 };
 
 struct GuildFacilityApi {
-  // Kept as the latest list. Without a guild it is refused, unless that is allowed.
+  // Keeps the reply as the latest list. For players without a guild it fails, unless `isAllowNoMember` is set.
   static Call<proto::GuildFacilityList> ListAsync(bool isAllowNoMember);
   static Call<proto::GuildFacilityTrainingCompleteResponse> TrainingCompleteAsync();
   static Call<proto::Nocontent> LevelUpStartAsync(proto::GuildFacilityType_Enum facility);

@@ -1,4 +1,4 @@
-// What a guild fights together: its dungeons, and the battle against monsters.
+// Battles that a guild fights together: guild dungeons, and the battle against monsters.
 
 #pragma once
 
@@ -15,13 +15,13 @@ class Nocontent;
 
 namespace net {
 
-// Every reply tells the state of all dungeons anew; its `error` says what was refused.
+// Every reply contains the state of all guild dungeons; its `error` contains a refusal.
 struct DungeonGuildApi {
   static Call<proto::GuildDungeonTop> ListAsync();
   static Call<proto::GuildDungeonTop> Open(uint32_t guildDungeonId);
   static Call<proto::GuildDungeonTop> Reset(uint32_t guildDungeonId);
   static Call<proto::GuildDungeonTop> Reset(std::span<const uint32_t> guildDungeonIds);
-  // `helps` another guild. Failures reach the caller.
+  // With `helps` the player supports another guild. The caller receives failures.
   static Call<proto::GuildDungeonTop> Entry(uint32_t stageId, uint32_t raidId, bool helps);
   static Call<proto::GuildDungeonTop> Retier(uint32_t guildDungeonId);
 };

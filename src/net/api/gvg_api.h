@@ -1,4 +1,4 @@
-// The menus of the wars between guilds: bidding for battle fields, and practice matches.
+// The menus for guild wars: bids for battle fields, and practice matches.
 
 #pragma once
 
@@ -27,7 +27,7 @@ struct GvGApi {
   static Call<proto::Nocontent> ContinueAsync(uint32_t count);
   static Call<proto::GvgBattleMapData> MapDataAsync(uint32_t mapId);
 
-  // `value` is the whole bid, not what is added to the last one.
+  // `value` is the total bid, not the increase.
   static Call<proto::GvgBid> BidAsync(uint32_t battleFieldId, uint64_t value);
   static Call<proto::GvgBidTop> BidTopAsync(uint32_t battleFieldId);
   static Call<proto::GvgBidTopFieldList> BidTopFieldListAsync(uint32_t gvgId);
@@ -42,7 +42,7 @@ struct GvGTrainingApi {
   static Call<proto::GvgHistoryList> HistoryListAsync(uint64_t guildId);
   static Call<proto::GvgPracticeInfo> TopAsync(uint32_t gvgId);
 
-  // Ways into a match: any of them, a room of one's own, another guild's room, whoever comes.
+  // Ways to enter a practice match: any match, a new room, another guild's room, or a room that is open to all.
   static Call<proto::GvgPracticeInfo> EntryAsync(uint32_t gvgId, const Limits& limits, std::string_view password,
                                                  uint64_t matchGuildId);
   static Call<proto::GvgPracticeInfo> EntryCreateRoomAsync(uint32_t gvgId, const Limits& limits,

@@ -6,7 +6,7 @@ namespace net {
 
 Call<proto::Nocontent> ItemApi::UseAsync(uint32_t itemId, uint32_t quantity) {
   return Post("/item/use", {{"item_id", itemId}, {"quantity", quantity}})
-      .Do(GuildHasChanged);  // it may be given to the guild
+      .Do(GuildHasChanged);  // the item may belong to the guild
 }
 
 Call<proto::UseItemBoxReceiveList> ItemApi::UseChoiceBoxAsync(uint32_t itemId, uint32_t quantity, uint32_t rewardId,

@@ -1,4 +1,4 @@
-// Items, runes and the bag as a whole.
+// Requests about items, runes and the bag.
 
 #pragma once
 
@@ -16,10 +16,10 @@ namespace net {
 
 struct ItemApi {
   static Call<proto::Nocontent> UseAsync(uint32_t itemId, uint32_t quantity);
-  // A box whose content the player chooses.
+  // Opens boxes whose content the player chooses.
   static Call<proto::UseItemBoxReceiveList> UseChoiceBoxAsync(uint32_t itemId, uint32_t quantity, uint32_t rewardId,
                                                               uint32_t rewardSequenceId);
-  // Any other box.
+  // Opens boxes with random content.
   static Call<proto::UseItemBoxReceiveList> UseRandomBoxAsync(uint32_t itemId, uint32_t quantity);
   static Call<proto::UseJobLevelSkipResponse> UseJobLevelSkippItem(uint32_t itemId);
   static Call<proto::Nocontent> SellAsync(uint32_t itemId, uint32_t quantity);
@@ -32,7 +32,7 @@ struct RuneApi {
   static Call<proto::Nocontent> LevelUp(uint64_t runeId, Ids materials, bool protects);
   static Call<proto::Nocontent> LevelDown(uint64_t runeId);
   static Call<proto::Nocontent> RarityUp(Ids runeIds, Ids materials);
-  // Runes of one piece of equipment, or loose ones with 0.
+  // Sells runes from one piece of equipment, or unequipped runes if `equipmentId` is 0.
   static Call<proto::Nocontent> Sell(Ids runeIds, uint64_t equipmentId);
   static Call<proto::Nocontent> ProtectLock(uint64_t runeId);
   static Call<proto::Nocontent> ProtectUnLock(uint64_t runeId);
@@ -41,7 +41,7 @@ struct RuneApi {
 struct InventoryApi {
   using Ids = std::span<const uint64_t>;
 
-  // Each item's quantity stands in the same place of `itemQuantities`.
+  // The quantities have the order of `itemIds`.
   static Call<proto::Nocontent> SellBulk(Ids equipmentIds, Ids runeIds, Ids itemIds, Ids itemQuantities);
 };
 

@@ -1,4 +1,4 @@
-// How the player's characters grow: jobs, decks, awakening, elixirs, animas, achievements of equipment.
+// The growth of the player's character: jobs, decks, awakening, elixirs, animas, equipment achievements.
 
 #pragma once
 
@@ -24,15 +24,15 @@ struct JobApi {
   static Call<proto::Nocontent> ResetSkill(uint32_t jobId);
 };
 
-// A job has several decks, found by their index.
+// A job has several decks, identified by their index.
 struct DeckApi {
   static Call<proto::Nocontent> JobDeckSet(const puser::JobDeck& deck);
   static Call<proto::Nocontent> JobDeckDel(uint32_t jobId, uint32_t index);
-  // Makes it the job's current one.
+  // Makes the deck the job's current one.
   static Call<proto::Nocontent> JobDeckChange(uint32_t jobId, uint32_t index);
   static Call<proto::Nocontent> JobDeckLabelChange(uint32_t jobId, uint32_t index, std::string_view label);
   static Call<proto::Nocontent> JobDeckGroupLabelChange(uint32_t jobId, uint32_t groupIndex, std::string_view label);
-  // Takes a piece out of every deck.
+  // Removes a piece of equipment from all decks.
   static Call<proto::Nocontent> JobDeckEquipmentRemoveAll(uint64_t equipmentId);
 };
 
@@ -46,7 +46,7 @@ struct ElixirApi {
 };
 
 struct AnimaApi {
-  // The server decides how many of the player's tokens go into each.
+  // The server decides how many tokens each anima gets.
   static Call<proto::Nocontent> Put(std::span<const uint32_t> animaIds);
   static Call<proto::Nocontent> ReceiveAreaReward(uint32_t areaId, uint32_t percentage);
 };

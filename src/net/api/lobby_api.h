@@ -18,15 +18,15 @@ namespace net {
 struct LobbyApi {
   static Call<proto::RaidAvailableResponse> AvailableRaidId(std::string_view stageId);
   static Call<proto::BattleTopResponse> BattleTopAsync(uint64_t playerId);
-  // The player of that reply. Throws ArgumentOutOfRange when the server doesn't know them.
+  // Returns the player from such a reply. Throws ArgumentOutOfRange if the server doesn't know that player.
   static engine::Task<std::shared_ptr<const proto::FieldPlayerDetail>> RequestPlayerDetailAsync(uint64_t playerId);
 };
 
-// Who may hire a player's deck.
+// Who may hire the player's deck as a mercenary.
 enum class MercenaryLimit { Someone, FriendOnly, GuildMemberOnly, FriendAndGuild };
 
 struct MercenaryApi {
-  // Also changes the limit of a deck that is for hire already.
+  // Also changes the limit of a deck that is already for hire.
   static Call<proto::Nocontent> Register(MercenaryLimit limit);
   static Call<proto::Nocontent> Cancel();
   static Call<proto::Nocontent> Reward();

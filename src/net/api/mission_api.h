@@ -1,4 +1,4 @@
-// Missions and achievements. The latest replies about the guild's missions are kept in CacheLatestApiResult.
+// Missions and achievements. CacheLatestApiResult keeps the latest replies about guild missions.
 
 #pragma once
 
@@ -21,26 +21,26 @@ struct MissionApi {
 
   static Call<proto::MissionResult> DailyMissionComplete(Ids missionIds);
   static Call<proto::MissionResult> DailyMissionReward(uint32_t rewardId);
-  static Call<proto::Nocontent> EventMissionComplete(Ids missionIds);  // failures reach the caller
+  static Call<proto::Nocontent> EventMissionComplete(Ids missionIds);  // the caller receives failures
   static Call<proto::Nocontent> EventMissionRewardReceive(uint32_t rewardId);
   static Call<proto::MissionResult> ImportantMissionComplete(uint32_t missionId);
   static Call<proto::Nocontent> ImportantMissionReward(uint32_t missionGroupId);
   static Call<proto::MissionResult> AdvertisingMissionComplete(uint32_t advertisingId);
 
-  // ---- the guild's missions that each member does alone
+  // ---- Guild missions for each member alone.
   static Call<proto::GuildPersonalMissionResult> GuildPersonalMissionList();
   static Call<proto::GuildPersonalMissionResult> GuildPersonalMissionAccept(uint32_t missionId);
   static Call<proto::GuildPersonalMissionResult> GuildPersonalMissionComplete(uint32_t missionId, bool skips);
   static Call<proto::GuildPersonalMissionResult> GuildPersonalMissionCancel(uint32_t missionId);
 
-  // ---- those that all do together
+  // ---- Guild missions for all members together.
   static Call<proto::GuildSharedMissionResult> GuildSharedMissionList();
   static Call<proto::GuildSharedMissionResult> GuildSharedMissionAccept(uint32_t missionId);
   static Call<proto::GuildSharedMissionResult> GuildSharedMissionComplete(uint32_t missionId);
   static Call<proto::GuildSharedMissionResult> GuildSharedMissionCancel(uint32_t missionId);
   static Call<proto::GuildSharedMissionResult> GuildSharedMissionFinisyByItem(uint32_t missionId);
 
-  // ---- those of the whole guild for a week
+  // ---- Weekly missions for the whole guild.
   static Call<proto::GuildWeeklyMissionResult> GuildWeeklyMissionList();
   static Call<proto::GuildWeeklyMissionResult> GuildWeeklyMissionComplete(Ids levelIds);
 };

@@ -12,7 +12,7 @@ class GuildFacilityList;
 namespace net {
 namespace {
 
-// The records stay the reply's own.
+// Shares the records of the reply instead of copying them.
 template <class T>
 void TakePlayers(const ProtoReply& reply) {
   auto& players = app::StoredContext::Instance().playerList;

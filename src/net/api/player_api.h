@@ -1,4 +1,4 @@
-// The player's characters, profile and bags, and other players.
+// Requests about the player's characters and profile, and about other players.
 
 #pragma once
 
@@ -20,22 +20,22 @@ class PlayerSearchList;
 namespace net {
 
 struct PlayerApi {
-  // A new character as its player made it.
+  // The appearance and name of a new character.
   struct CreateParameter {
     std::string nickName;
     uint32_t gender = 0, jobId = 0, skinColor = 0, hair = 0, face = 0, voice = 0;
   };
 
-  // A nameless character for who has none yet; the definitive registration makes it the player's.
+  // Creates a temporary character without a name, for accounts that have none yet. The final registration names it.
   static Call<proto::PlayerCreate> CreateProvisionalAsync();
   static Call<proto::Nocontent> DefinitiveRegistrationAsync(const CreateParameter& parameter);
   static Call<proto::PlayerCreate> CreateAsync(const CreateParameter& parameter);
   static Call<proto::PlayerList> ListAsync();
-  // From now on all requests speak for that character.
+  // Selects the character for all later requests.
   static Call<proto::PlayerList> DeleteAsync(uint64_t playerId);
 
-  static Call<proto::Nocontent> LoadAsync();   // everything, at login
-  static Call<proto::Nocontent> PlayerSync();  // what has changed since
+  static Call<proto::Nocontent> LoadAsync();   // returns all data, at login
+  static Call<proto::Nocontent> PlayerSync();  // returns the changes since then
 
   static Call<proto::PlayerRecommendList> RecommendListAsync();
   static Call<proto::PlayerSearchList> SearchListAsync(std::string_view word);

@@ -1,4 +1,4 @@
-// The arena and the rankings.
+// Requests about the arena and the rankings.
 
 #pragma once
 
@@ -22,23 +22,23 @@ namespace net {
 enum class ArenaRankingType { None, All, Friend, GuildMember, PreviousSeason };
 
 struct ArenaApi {
-  static constexpr uint32_t RankingPageLimit = 50;  // rows of a page
+  static constexpr uint32_t RankingPageLimit = 50;  // rows on a page
   static constexpr uint32_t RankingPageMaxCount = 500;
 
   static Call<proto::ArenaOpponentResponse> GetOpponentList();
   static Call<proto::ArenaHistoryResponse> GetBattleHistory();
   static Call<proto::ArenaRankingResponse> GetRanking(ArenaRankingType type, uint32_t limit, uint32_t page,
                                                       uint32_t seasonId);
-  static Call<proto::ArenaSeasonResponse> GetSeason();  // kept as the latest one
+  static Call<proto::ArenaSeasonResponse> GetSeason();  // the reply is kept as the latest season
   static Call<proto::PlayerDetail> GetDummy(uint32_t rank);
 
   static Call<proto::Nocontent> ReceiveDailyReward();
-  // By the reply's error.
+  // Reads this from the error in a reply.
   static bool IsDailyRewardExpired(const pcommon::Error& error);
 };
 
 struct RankingApi {
-  // The deck that defends the player in the arena.
+  // Sets the deck that defends the player in the arena.
   static Call<proto::Nocontent> TeamFormationRegistration(uint64_t jobDeckId);
   static Call<proto::RankingList> ListAsync(uint32_t rankingId, uint32_t limit, uint32_t page);
   static Call<proto::RankingList> RiskSoloRankingAsync(uint32_t eventType, uint32_t areaId, uint32_t limit,

@@ -1,4 +1,4 @@
-// Paths on which the server lets developers try things out. The shortest example of a class like the others here.
+// Paths for developers' experiments. Also the shortest example of an API class.
 
 #pragma once
 

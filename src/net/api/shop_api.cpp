@@ -16,7 +16,7 @@ Call<proto::ShopItemReceiveList> ShopApi::BuyAsync(uint32_t shopItemId, uint32_t
              "/shop/buy",
              {{"shop_item_id", shopItemId}, {"to_player_id", toPlayerId}, {"quantity", quantity}, {"ad_flag", isForAd}})
       .With(RequestOption::ThrowOnError)
-      .Do(GuildHasChanged);  // some goods are paid by the guild
+      .Do(GuildHasChanged);  // the guild pays for some goods
 }
 
 Call<proto::ShopSpecialItemReceiveList> ShopApi::ReceivePackAsync(uint32_t shopItemId, uint32_t sequenceId) {

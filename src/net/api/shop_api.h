@@ -1,4 +1,4 @@
-// Spending and receiving: the shop, the present box, the gacha, and the events that are played for rewards.
+// Shops, the present box, the gacha, and events with rewards.
 
 #pragma once
 
@@ -26,11 +26,11 @@ namespace net {
 struct ShopApi {
   static Call<proto::ShopTopResponse> ShopTopAsync(ShopScene reason);
   static Call<proto::UserShopItemList> ShopInfoAsync();
-  // For another player, or 0 for oneself. Failures reach the caller.
+  // Buys for another player, or for the player if the id is 0. The caller receives failures.
   static Call<proto::ShopItemReceiveList> BuyAsync(uint32_t shopItemId, uint32_t quantity, uint64_t toPlayerId,
                                                    bool isForAd);
 
-  // What packs give step by step, and day by day.
+  // Collects a pack's next step or daily share.
   static Call<proto::ShopSpecialItemReceiveList> ReceivePackAsync(uint32_t shopItemId, uint32_t sequenceId);
   static Call<proto::ShopSpecialItemReceiveList> ReceiveDailyPackAsync(uint32_t shopItemId);
 
@@ -38,7 +38,7 @@ struct ShopApi {
   static Call<proto::Nocontent> BuffUpAsync(uint32_t shopItemId, uint32_t buffLevel);
 };
 
-// Presents belong to a character or to the whole account.
+// A present belongs to a character or to the whole account.
 struct PresentApi {
   static Call<proto::PresentBoxList> ListAsync();
   static Call<proto::PresentBoxReceiveList> ReceiveAsync(std::span<const uint64_t> presentIds);
@@ -47,7 +47,7 @@ struct PresentApi {
 
 struct GachaApi {
   static Call<proto::GachaResult> Purchase(uint32_t gachaId, GachaDrawMode mode, uint32_t count);
-  // Takes one entry of the pool for what many draws have gathered.
+  // Exchanges the points from earlier draws for an entry of the pool.
   static Call<proto::Nocontent> Exchange(uint32_t gachaId, uint32_t poolId, uint32_t poolGroupId,
                                          uint32_t poolSequence);
 };

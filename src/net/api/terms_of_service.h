@@ -1,5 +1,5 @@
-// The documents that a player agrees to, and how far that has come. No server keeps this yet: nothing is agreed, and
-// the documents are empty. What the title asks for goes by the revisions of "/etc" instead.
+// The documents that players must accept, and their answers. No server supports this yet: the documents are empty and
+// nothing is accepted. The title screen uses the revisions in "/etc" instead.
 
 #pragma once
 

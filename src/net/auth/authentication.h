@@ -1,4 +1,4 @@
-// How the servers of guild wars know that a request comes from this client.
+// Signs requests to the guild war servers, so that these can verify the client.
 
 #pragma once
 
@@ -9,7 +9,7 @@ namespace net {
 
 struct Authentication {
   static constexpr std::string_view SignatureHeaderKey = "X-Kelpa-Gvg-Key";
-  // What this header holds for a request to `path`.
+  // Returns the value of this header for a request to `path`.
   static std::string CreateAPISignature(std::string_view path);
 };
 

@@ -26,7 +26,7 @@ app::LocalizedFormatString BanText(uint64_t until) {
   return Term("Title/YouAreBanned", Term("Title/BanPeriod", date.ToString("yyyy-MM-dd HH:mm:ss")));
 }
 
-// Without a support dialog there is no way on.
+// Without a support dialog the player can't continue.
 Task<> ShowAuthError(Alert alert, AuthorizationSequence::OpenSupport openSupport) {
   while (true) {
     co_await ErrorDialogs::Current().Show(alert);
@@ -54,7 +54,7 @@ void TakeVersions(const pmaster::Version& version) {
       engine::Format("app:{0} master:{1} resource:{2}", version.application(), version.master(), version.resource()));
 }
 
-// Not in the background as others are: those log in when they are refused.
+// Not a background request: those react to a refusal by logging in.
 template <class T>
 Call<T> Silently(const Call<T>& login) {
   return login.With(RequestOption::None).HandledBy([](const ProtoRequestException& refusal) {

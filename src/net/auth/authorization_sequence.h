@@ -1,4 +1,4 @@
-// Logs this installation in and learns which versions of the game's data the server wants.
+// Logs this installation in and receives the versions of the game's data that the server requires.
 
 #pragma once
 
@@ -17,12 +17,12 @@ namespace net {
 struct AuthorizationSequence {
   using OpenSupport = std::function<engine::Task<>()>;
 
-  // Fails when a request ends without a reply. An account that is shut out succeeds too; see BanStatus. Its player is
-  // told so, and can go on to the support dialog if there is one.
+  // Throws if a request ends without a reply. For a banned account it succeeds (see BanStatus): the player sees a
+  // message and can continue to the support dialog if there is one.
   static engine::Task<std::shared_ptr<const proto::AccountAuthorize>> Authorize(std::string reason,
                                                                                 OpenSupport openSupport = {});
-  // For requests in the background: without a word. False if there is no new session; the player's next own request
-  // then logs in and tells them why.
+  // Renews the session for background requests, without a message. Returns false if that fails; the player's next own
+  // request then logs in and shows the reason.
   static engine::Task<bool> RenewSession();
 };
 

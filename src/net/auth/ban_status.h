@@ -1,4 +1,4 @@
-// Whether this account is shut out, as the last authorisation told. A soft reset doesn't forget it.
+// Whether this account is banned, by the last authorisation. The state survives a soft reset.
 
 #pragma once
 
@@ -10,11 +10,11 @@ namespace net {
 
 class BanStatus : public app::Singleton<BanStatus, app::Lifetime::Process> {
  public:
-  // `until` in Unix seconds, 0 for good.
+  // `until` is in Unix seconds; 0 means permanently.
   void Set(proto::BanType::Enum type, uint64_t until);
 
   proto::BanType::Enum BanType() const { return banType; }
-  // Until when, if it ends by itself.
+  // The end of the ban; none if it is permanent.
   const std::optional<engine::DateTime>& BanCloseDateTime() const { return closes; }
   bool ChatIsBanned() const;
 

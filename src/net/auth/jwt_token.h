@@ -1,4 +1,4 @@
-// The session token that the server gives out: a JSON Web Token. Its text never goes into a log.
+// The session token from the server, a JSON Web Token. Never log its text.
 
 #pragma once
 
@@ -11,12 +11,12 @@ class JwtToken {
  public:
   struct Payload {
     int64_t exp = 0;  // Unix seconds
-    // By the device's clock.
+    // Compares with the device's clock.
     bool IsExpired() const;
   };
 
   explicit JwtToken(std::string token);
-  // A token that can't be read counts as one that has expired.
+  // An unreadable token is treated as expired.
   Payload DecodePayload() const;
 
  private:

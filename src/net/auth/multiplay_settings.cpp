@@ -21,7 +21,7 @@ std::unique_ptr<realtime::Link> OpenLink(const realtime::ServiceAddress& address
 
 std::string MasterServer() { return app::ServerInformation::Instance().CurrentWorld().multiplayAddress; }
 
-// The demo battle comes before the first login.
+// The demo battle runs before the first login.
 uint64_t PlayerId() {
   if (const auto player = app::StoredContext::Instance().Get<puser::Player>()) return player->id();
   return app::SaveData::Instance().GetData(app::SaveDataKey::SelectedPlayerId, uint64_t{0});

@@ -1,4 +1,4 @@
-// How the realtime service's client gets in: with the login and the addresses of the API.
+// The realtime client's settings: the login at the game server, and the addresses of the services.
 
 #pragma once
 

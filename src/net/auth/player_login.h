@@ -1,5 +1,4 @@
-// Logs a character in and opens what a player needs: the realtime service, the party and chat connections, the save
-// file.
+// Logs a character in, and opens its save file and its connections: the realtime service, the party and the chat.
 
 #pragma once
 
@@ -25,9 +24,10 @@ struct LoginServices : app::Singleton<LoginServices, app::Lifetime::Process> {
 };
 
 struct PlayerLogin {
-  // Fails with the first step that does; what was opened until then stays open.
+  // Throws the error of the first step that fails; connections that are already open stay open.
   static engine::Task<> PlayerLoginAsync(uint64_t playerId);
-  // The character played last, else the first of the account. Throws InvalidOperation when there is none.
+  // Returns the character that was played last, or else the account's first one. Throws InvalidOperation if there is
+  // none.
   static std::shared_ptr<const puser::Player> GetLoginPlayer();
 };
 

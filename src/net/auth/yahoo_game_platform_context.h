@@ -1,4 +1,4 @@
-// What a login at the outside game platform for desktop players has given; empty for all others.
+// The id token from the login at the external platform for desktop players; empty for all others.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// The latest posts, for the small feed in the menus.
+// The latest posts, for the small chat feed in the menus.
 
 #pragma once
 
@@ -14,7 +14,7 @@ class ChatMessageHistory {
   static constexpr size_t MaxChatMessage = 4;
 
   void AddChatMessage(const ChatPost& post);
-  const std::deque<ChatPost>& GetHistory() const { return messages; }  // the oldest first
+  const std::deque<ChatPost>& GetHistory() const { return messages; }  // oldest first
   rx::Observable<ChatPost> ObserveAdd() const { return added; }
 
  private:

@@ -44,7 +44,7 @@ ChatPost WithinLimits(const ChatPost& post) {
 RealtimeContext::~RealtimeContext() {
   disposed.OnNext({});
   subscriptions.Dispose();
-  if (initialization) initialization.Dispose();  // whoever logs in holds it too
+  if (initialization) initialization.Dispose();  // the task of the login refers to it, too
 }
 
 void RealtimeContext::StopReconnecting() {
@@ -85,7 +85,7 @@ Task<> RealtimeContext::Initialize(std::shared_ptr<realtime::MultiplayView> view
     guildSetup = SetupGuildChannel(guildSetup);
   }) << stored.ObserveStoredData<proto::ChatUnreadCategory>().Subscribe([this](const auto& unread) {
     std::set<ChatCategory> categories;
-    // Of a newer server's, nobody here could put out the badge.
+    // Skip a newer server's categories: this client couldn't clear their badge.
     for (const auto number : unread->list())
       if (schema::IsMember<ChatCategory>(number)) categories.insert(static_cast<ChatCategory>(number));
     unreadCategories.Publish(std::move(categories));
@@ -98,7 +98,7 @@ Task<> RealtimeContext::Initialize(std::shared_ptr<realtime::MultiplayView> view
   });
 }
 
-// A full world channel keeps nobody out: there is none until the player chooses another.
+// A full world channel doesn't fail the login: the player then has none until choosing another.
 Task<bool> RealtimeContext::SubscribePersistentChannels() {
   const auto player = StoredContext::Instance().Get<puser::Player>();
   const auto refusal = co_await system->ChatBadgeSubscribeAsync(player ? player->id() : 0);
@@ -107,7 +107,7 @@ Task<bool> RealtimeContext::SubscribePersistentChannels() {
   try {
     if (choices.worldChannel) world = co_await choices.worldChannel();
   } catch (const engine::Cancelled&) {
-    // The relay couldn't tell where there is room. It will say so of the first channel, too.
+    // The relay couldn't name a channel with free places. It will refuse the first channel for the same reason.
   }
   const auto error = co_await ChatSubscribeAsync(world);
   if (error && !IsRoomFull(error)) co_return false;
@@ -115,7 +115,7 @@ Task<bool> RealtimeContext::SubscribePersistentChannels() {
   co_return co_await guildSetup;
 }
 
-// One after another, or the channel of a guild that was left meanwhile could stay.
+// Guild changes are processed in order; otherwise the channel of the previous guild could stay subscribed.
 Task<bool> RealtimeContext::SetupGuildChannel(Task<bool> before) {
   if (before) co_await before;
   const std::string current = subscribedChannels[ChatCategory::Guild], wanted = WantedGuildChannel();
@@ -130,18 +130,18 @@ Task<> RealtimeContext::ReconnectAndResume() {
   if (failedReconnectAndResume) co_await engine::Seconds(kRetryDelay);
   failedReconnectAndResume = true;
   const bool isConnected = co_await system->ReconnectAsync();
-  if (!isConnected) co_return;  // the next loss tries again
+  if (!isConnected) co_return;  // the next lost connection tries again
   const auto error = co_await system->ResumeAsync();
   failedReconnectAndResume = error != nullptr;
   if (error) {
-    // Unless the line is lost again: then it has closed by itself.
+    // If the connection was lost again, it has already closed itself.
     if (system->ConnectionWasEstablished()) system->NetworkCloseAsync().Forget();
     co_return;
   }
   for (auto& [category, channel] : subscribedChannels) {
     if (!system->IsSubscribed(channel)) channel.clear();
   }
-  guildSetup = SetupGuildChannel(guildSetup);  // the player may have changed guilds meanwhile
+  guildSetup = SetupGuildChannel(guildSetup);  // the player may have changed guilds while disconnected
 }
 
 Task<RelayError> RealtimeContext::ChatSubscribeAsync(std::string channel) {

@@ -1,5 +1,5 @@
-// The player's place in the chat: which channels are subscribed, what is said there, and where something is unread. A
-// lost connection comes back by itself, with the same channels.
+// The player's chat: subscribed channels, received posts and unread marks. After a lost connection it reconnects and
+// subscribes to the same channels.
 
 #pragma once
 
@@ -14,34 +14,35 @@
 
 namespace net {
 
-// What the chat's own settings say.
+// Chat settings that the login needs.
 struct ChatChoices {
-  // The world channel for a player who comes in; without this the first one.
+  // Chooses the world channel at login. If unset, it is the first one.
   std::function<engine::Task<std::string>()> worldChannel = {};
-  // Whether the small feed leaves out what strangers say.
+  // Tells whether the small feed hides posts from world channels.
   std::function<bool()> excludesWorldFromFeed = [] { return false; };
 };
 
-// The post, cut to what a client may write: a longer text would keep the screen busy for seconds.
+// Shortens a received post to the length that clients may send: laying out a very long text would block the screen for
+// seconds.
 ChatPost WithinLimits(const ChatPost& post);
 
 class RealtimeContext : public app::Singleton<RealtimeContext> {
  public:
   ~RealtimeContext();
 
-  // At login. Fails when the chat can't be reached; the player was told so.
+  // Connects at login. Throws if the chat can't be reached, after the player has seen a message.
   engine::Task<> InitializeAsync(const std::string& url, std::shared_ptr<realtime::MultiplayView> view,
                                  ChatChoices choices);
-  // The client is about to begin anew. A connection that ends meanwhile stays closed: it may have been ended by the
-  // player's other client, whose own would end in turn.
+  // Stops reconnecting, as the client is about to restart. The connection may have been closed by another client of the
+  // player, and reconnecting would close that one's in turn.
   void StopReconnecting();
   bool ConnectionWasEstablished() const { return system && system->ConnectionWasEstablished(); }
 
-  // One channel of each kind: a new one takes the place of the old. What goes wrong is the caller's to show.
+  // Subscribes to a channel and leaves the previous one of the same category. The caller shows errors.
   engine::Task<RelayError> ChatSubscribeAsync(std::string channel);
-  // Persistent channels are only left by force.
+  // Persistent channels are only left with `force`.
   engine::Task<RelayError> ChatUnsubscribeAsync(std::string channel, bool force = false);
-  // A banned player is told so, and nothing is sent.
+  // Publishes a post. If the player is banned from the chat, shows a message instead.
   engine::Task<RelayError> ChatPublishAsync(const std::string& channel, const zuzoderaz::ChatBody& body);
   engine::Task<realtime::AsyncReply<zuzoderaz::StatNumSub>> StatNumSubAsync(const std::vector<std::string>& channels) {
     return system->StatNumSubAsync(channels);
@@ -50,9 +51,9 @@ class RealtimeContext : public app::Singleton<RealtimeContext> {
   rx::Observable<ChatPost> Listen() const { return received; }
   const ChatMessageHistory& GetChatMessageHistory() const { return history; }
   rx::Observable<std::set<ChatCategory>> ObserveUnreadCategories() const { return unreadCategories; }
-  // Those that the player may no longer listen to, such as a group's that was disbanded.
+  // Emits channels to which the player has lost access, such as those of disbanded groups.
   rx::Observable<std::string> ObserveClosedChannels() const { return closedChannels; }
-  // The connection was lost; it is about to be opened again.
+  // Emits when the connection is lost, before reconnecting.
   rx::Observable<rx::Unit> ObserveClosed() const { return closed; }
   rx::Observable<rx::Unit> ObserveDisposed() const { return disposed.Observe(); }
 
@@ -66,7 +67,7 @@ class RealtimeContext : public app::Singleton<RealtimeContext> {
   void Receive(const ChatPost& post);
 
   ChatChoices choices;
-  std::map<ChatCategory, std::string> subscribedChannels;  // by their subscription category
+  std::map<ChatCategory, std::string> subscribedChannels;  // by subscription category
   ChatMessageHistory history;
   rx::Subject<ChatPost> received;
   rx::ReactiveProperty<std::set<ChatCategory>> unreadCategories;
@@ -76,7 +77,7 @@ class RealtimeContext : public app::Singleton<RealtimeContext> {
   bool failedReconnectAndResume = false;
 
   std::unique_ptr<RealtimeSystem> system;
-  // Last, so that they end first.
+  // Tasks are declared last, so that they are destroyed first.
   engine::Task<> initialization;
   engine::Task<bool> guildSetup;
   engine::Task<> reconnection;

@@ -28,7 +28,7 @@ RelayError MakeError(ErrorCode code, std::string message) {
   return error;
 }
 
-// The reply to a request, with the client marked as busy until it comes.
+// Sends a request and shows the client as busy until the reply arrives.
 template <class T>
 Task<realtime::AsyncReply<T>> Busy(Task<realtime::AsyncReply<T>> request) {
   const auto lock = app::LockInput(app::InteractableMask::Connecting);
@@ -70,7 +70,7 @@ struct RealtimeSystem::State {
   bool isAuthorized = false;
 };
 
-// The relay may take the session for an old one twice.
+// Renews the session up to twice if the relay refuses it.
 Task<RelayError> RealtimeSystem::State::Authenticate(std::shared_ptr<State> state) {
   constexpr int kAttempts = 2;
   state->isAuthorized = false;
@@ -79,7 +79,7 @@ Task<RelayError> RealtimeSystem::State::Authenticate(std::shared_ptr<State> stat
     state->isAuthorized = !reply.HasError();
     if (state->isAuthorized || !Is(*reply.error, ErrorCode::Auth)) co_return reply.error;
     const bool isRenewed = co_await AuthorizeAnew();
-    if (!isRenewed) co_return nullptr;  // the player was told by then
+    if (!isRenewed) co_return nullptr;  // the player has already seen a message
   }
   co_return MakeError(ErrorCode::AuthRetryFailed, engine::Format("Error realtime authenticate retry:{0}", kAttempts));
 }
@@ -92,7 +92,7 @@ Task<bool> RealtimeSystem::State::Connect(std::shared_ptr<State> state) {
   co_return state->IsEstablished();
 }
 
-// The relay refuses all channels for one that is full or closed by now. The others come back without it.
+// If one channel is full or closed, the relay refuses the whole list. Subscribe to the others one by one.
 Task<RelayError> RealtimeSystem::State::Resume(std::shared_ptr<State> state) {
   auto& chat = state->manager.Chat();
   RelayError error = co_await ErrorOf(chat.ResumeAsync());

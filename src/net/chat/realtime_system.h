@@ -1,7 +1,7 @@
-// The connection to the relay that carries the chat. It is opened with the session of the game server, and with a new
-// one when the relay refuses that.
+// The chat's connection to the relay server. It logs in with the session of the game server, and renews the session if
+// the relay refuses it.
 //
-// A request ends with the relay's error, or with null. Whoever has no answer of their own shows it:
+// A request returns the relay's error, or null. Callers without another use for the error show it:
 //
 //   if (const auto error = co_await realtime.ChatSubscribeAsync(channel)) RealtimeSystem::OpenErrorDialog(*error);
 
@@ -36,40 +36,40 @@ class RealtimeSystem {
   explicit RealtimeSystem(const std::string& url);
   ~RealtimeSystem();
 
-  // The connection is open and the relay knows who the player is.
+  // True if the connection is open and the player is logged in.
   bool ConnectionWasEstablished() const;
 
-  // Shows dialogs between the attempts, and a last one when it gives up.
+  // Shows a dialog after each failed attempt, and another one when it gives up.
   engine::Task<bool> ConnectUntilSuccessAsync(std::shared_ptr<realtime::MultiplayView> view);
-  // One attempt; says nothing unless the relay refuses the player.
+  // Tries once. Shows a message only if the relay refuses the player.
   engine::Task<bool> ReconnectAsync();
-  // Subscribes again to what the last loss has cut off. Channels that the relay no longer admits to are given up.
+  // Renews the subscriptions that the lost connection has ended. Channels that refuse the player are dropped.
   engine::Task<RelayError> ResumeAsync();
   bool IsSubscribed(const std::string& channel) const;
   engine::Task<> NetworkCloseAsync();
 
-  // ---- these lock input and show that the client is connecting
+  // ---- These requests lock input and show the "connecting" sign.
   engine::Task<RelayError> ChatSubscribeAsync(const std::string& channel);
   engine::Task<RelayError> ChatUnsubscribeAsync(const std::string& channel);
   engine::Task<RelayError> ChatBadgeSubscribeAsync(uint64_t playerId);
   engine::Task<RelayError> ChatPublishAsync(const std::string& channel, const zuzoderaz::ChatBody& body);
-  // How many listen to each channel.
+  // Returns the number of subscribers of each channel.
   engine::Task<realtime::AsyncReply<zuzoderaz::StatNumSub>> StatNumSubAsync(const std::vector<std::string>& channels);
 
   rx::Observable<ChatPost> ObservePosts() const;
   rx::Observable<std::shared_ptr<const zuzoderaz::ChatBadge>> ObserveBadges() const;
-  // By name: the player may no longer listen there.
+  // Emits the names of channels to which the player has lost access.
   rx::Observable<std::string> ObserveClosedChannels() const;
   rx::Observable<rx::Unit> ObserveClosed() const;
 
-  // Restarts the client once it has closed, unless the player only lacks the right to chat or the connection was lost,
-  // which comes back by itself.
+  // Closing the dialog restarts the client, unless the player is only banned from the chat or the connection was lost,
+  // which is repaired automatically.
   static void OpenErrorDialog(const zuzoderaz::Error& error);
   static void OpenRoomFullErrorDialog(const std::string& channel);
 
  private:
   struct State;
-  std::shared_ptr<State> state;  // requests under way keep it
+  std::shared_ptr<State> state;  // shared with running requests
 };
 
 }  // namespace net

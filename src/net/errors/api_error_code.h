@@ -1,5 +1,5 @@
-// The server's names for refusals. They come in the `error` of replies that succeeded otherwise, and in the error of a
-// ProtoRequestException.
+// The server's error codes for refused requests. They are in the `error` of otherwise successful replies, and in the
+// error of a ProtoRequestException.
 
 #pragma once
 
@@ -118,7 +118,7 @@ struct ApiErrorCode {
     CannotBreakupGuildInGvgPracticeError = 18007,
   };
 
-  // A code without a name comes back as its number. A reply without an error has the code None.
+  // A code without an enumerator is returned as its number. A reply without an error has the code None.
   static Code Get(const pcommon::Error& error);
 };
 

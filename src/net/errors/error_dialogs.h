@@ -1,5 +1,4 @@
-// What this module shows the player, and where it sends them. The modules for dialogs and navigation are above it and
-// implement this.
+// The interface for dialogs and navigation that this module needs. Higher modules implement it.
 
 #pragma once
 
@@ -17,12 +16,12 @@ enum class AlertButton { Negative, Positive };
 
 struct Alert {
   app::LocalizedFormatString body;
-  app::LocalizedFormatString positive = {}, negative = {};  // a button without a text isn't there
-  // What the back key presses; without one it does nothing.
+  app::LocalizedFormatString positive = {}, negative = {};  // a button without a text is hidden
+  // The button that the back key presses. If unset, the back key does nothing.
   std::optional<AlertButton> backKey = AlertButton::Positive;
-  // Goes when the scene does.
+  // Closes the dialog when the scene ends.
   bool isBoundToScene = false;
-  // Closes by itself after 10 seconds; a last line of the body says how many are left.
+  // If set, the dialog closes after 10 seconds and shows this text with the seconds that are left.
   using LastLine = std::function<app::LocalizedFormatString(int secondsLeft)>;
   LastLine countdown = {};
 };
@@ -31,15 +30,15 @@ class ErrorDialogs {
  public:
   virtual ~ErrorDialogs() = default;
 
-  // Done when it has closed, with the button that was pressed, or the positive one after a countdown. Dropping the task
-  // closes it.
+  // Completes when the dialog has closed: with the pressed button, or the positive one after a countdown. Cancelling
+  // the task closes the dialog.
   virtual engine::Task<AlertButton> Show(Alert alert) = 0;
-  // The client starts anew at the title. What runs until then is ended with everything else.
+  // Restarts the client at the title and cancels all running tasks.
   virtual void SoftReset() = 0;
-  // Leaves the screen for another, by its scene's name.
+  // Changes to another scene by its name.
   virtual void Jump(std::string_view scene) = 0;
 
-  // Those in use. There must be some before the first request.
+  // The current implementation, which must be set before the first request.
   static ErrorDialogs& Current();
   static void Use(std::shared_ptr<ErrorDialogs> dialogs);
 };

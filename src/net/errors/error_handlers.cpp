@@ -38,7 +38,7 @@ Task<bool> ShowAndGiveUp(Alert alert) {
 
 Task<bool> ShowAndLeave(Alert alert) {
   co_await Dialogs().Show(alert);
-  // Whoever waits for the request must hear the answer before the scene ends.
+  // Change the scene at the end of the frame, so that the caller receives the result before its scene ends.
   engine::FrameLoop::Current().Once(engine::Phase::EndOfFrame, [] { Dialogs().Jump("field_normal"); }).Forget();
   co_return false;
 }
@@ -69,7 +69,7 @@ Task<bool> Maintenance(const pcommon::Error& error) {
                          .positive = Term("ServerError/ButtonBackToTitle")});
 }
 
-// Logs in anew, without a word; the request then goes with the new session.
+// Logs in again without a message; the request is then repeated with the new session.
 Task<bool> Unauthorized() {
   bool isAuthorized = false;
   try {
@@ -79,7 +79,7 @@ Task<bool> Unauthorized() {
     engine::LogException(std::current_exception());
   }
   if (!isAuthorized) co_await Restart();
-  // Nothing helps an account that is shut out; it was told so.
+  // A banned account can't continue; the player has already seen the message.
   if (BanStatus::Instance().BanType() == proto::BanType::All) co_await engine::Never();
   co_return true;
 }

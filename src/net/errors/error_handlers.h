@@ -1,5 +1,5 @@
-// What the client does about a failed request. Each task ends with whether to send it again. Those that restart the
-// client never end by themselves: the restart ends them.
+// Handlers for failed requests. Each returns whether to send the request again. Handlers that restart the client never
+// complete; the restart cancels them.
 
 #pragma once
 
@@ -9,24 +9,24 @@
 
 namespace net {
 
-// By the error's level.
+// Chooses the handler by the error's level.
 engine::Task<bool> HandleByLevel(const pcommon::Error& error);
 
-// For a request in the background: an ended session is renewed without a word, and a persistent one waits for the
-// connection. Maintenance, a newer version and a ban are left to the player's next own request.
+// Handles a failed background request. It renews an expired session without a message, and waits for the connection if
+// the request is persistent. Maintenance, newer versions and bans are left to the player's next own request.
 engine::Task<bool> HandleInBackground(ProtoError::Level level, bool isPersistent);
 
-// The answers that the realtime service shares.
+// The realtime service uses these handlers, too.
 engine::Task<bool> NotifyOnly(const pcommon::Error& error, const ErrorFormatter& formatter);
 engine::Task<bool> NotifyOnlyCountdown(const pcommon::Error& error, const ErrorFormatter& formatter,
                                        Alert::LastLine countdown);
-// Ends at once, while the player still reads.
+// Completes at once, without waiting for the player to close the message.
 engine::Task<bool> NotifyAndBreakImmediately(const pcommon::Error& error, const ErrorFormatter& formatter);
 engine::Task<bool> Panic(const pcommon::Error& error, const ErrorFormatter& formatter);
 
-// Refusals and cancellations have had a message of their own.
+// True for refusals and cancellations, for which the player has already seen a message.
 bool WasToldToPlayer(const std::exception_ptr& problem);
-// For a failure that stops the player: logs it, and shows a message unless there was one.
+// Reports a failure that keeps the player from continuing: logs it, and shows a message unless there was one.
 engine::Task<> ReportFailure(std::exception_ptr problem);
 
 }  // namespace net

@@ -1,4 +1,4 @@
-// The two answers about guilds that the player must hear wherever they are.
+// Messages about guilds that can appear on any screen.
 
 #pragma once
 
@@ -7,10 +7,10 @@
 namespace net {
 
 struct GuildErrorDialog {
-  // Done when the player has closed it. It is open once, however many replies say so.
+  // Completes when the player has closed the dialog. It is shown only once at a time.
   static engine::Task<> NoMember();
   static bool IsNoMemberOpen();
-  // Leads back to the field.
+  // Closing it returns to the home field.
   static void NotExistBackField();
 };
 

@@ -1,4 +1,4 @@
-// The server's error reports as the player reads them.
+// Converts the server's errors to texts for players.
 
 #pragma once
 
@@ -14,7 +14,7 @@ class Error;
 namespace net {
 
 struct ProtoError {
-  // What a report's `level` asks for.
+  // Defines how the client handles an error.
   enum class Level : int32_t {
     Panic = 0,
     ClientUpdate = 1,
@@ -25,21 +25,21 @@ struct ProtoError {
     ResourceUpdate = 6,
     RedirectField = 7,
     NotifyAndBreakImmediately = 8,
-    NotReachable = 9,     // made by the client: there is no network
-    NetworkConnect = 10,  // made by the client: the connection broke
+    NotReachable = 9,     // set by the client: there is no network
+    NetworkConnect = 10,  // set by the client: the connection was lost
   };
 
   static app::LocalizedFormatString GetDialogTitle(int64_t code);
-  // An empty message is replaced by a general one.
+  // An empty message becomes a general one.
   static app::LocalizedFormatString GetDialogBody(const std::string& message);
   static app::LocalizedFormatString GetDialogBodyWithErrorCode(const std::string& message, int64_t code);
-  // One text, a blank line between the two.
+  // Joins the two with an empty line between them.
   static app::LocalizedFormatString Concat(const std::string& title, const std::string& body);
 };
 
-// Finds the text of an error by its code; codes without one share a general text.
+// Finds the text for an error code. Codes without a text share a general one.
 struct ErrorFormatter {
-  std::string pattern;  // the term, with {0} for the code
+  std::string pattern;  // the text's term, with {0} for the code
   std::string Format(const pcommon::Error& error) const;
 
   static ErrorFormatter Api();

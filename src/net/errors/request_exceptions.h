@@ -1,4 +1,4 @@
-// How a request can fail.
+// The exceptions of failed requests.
 
 #pragma once
 
@@ -17,7 +17,7 @@ class Error;
 
 namespace net {
 
-// The exchange itself failed.
+// The HTTP request itself has failed.
 struct WebRequestException : engine::Error {
   explicit WebRequestException(const engine::HttpRequest& request);
   WebRequestException(const std::string& message, int64_t level, int64_t code)
@@ -27,14 +27,14 @@ struct WebRequestException : engine::Error {
   int64_t code = 0;
 };
 
-// A request to the API failed: the server's own report, or one that the client made of what happened.
+// A request to the API has failed. Contains the server's error, or one that the client has created.
 struct ProtoRequestException : WebRequestException {
   ProtoRequestException(const engine::HttpRequest& request, std::shared_ptr<const pcommon::Error> error);
 
   std::shared_ptr<const pcommon::Error> error;
 };
 
-// A download whose file can't be written.
+// A downloaded file can't be written.
 struct FileSystemException : engine::Error {
   using Error::Error;
 };

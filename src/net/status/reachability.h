@@ -1,4 +1,4 @@
-// How the internet can be reached, as of the last request or connection.
+// How the device is connected to the internet, at the time of the last request or connection.
 
 #pragma once
 
@@ -11,7 +11,7 @@ class Reachability {
  public:
   using State = engine::Reachability;
 
-  // Asks the device anew; nothing else changes the state.
+  // Asks the device again; the state changes only here.
   static void Update();
   static State Status() { return Property().Value(); }
   static bool NotReachable() { return Status() == State::None; }

@@ -1,4 +1,4 @@
-// How good the connection to the battles is, for the indicator beside clock and battery.
+// The quality of the connection to the realtime service, for the indicator beside clock and battery.
 
 #pragma once
 
@@ -9,9 +9,9 @@ namespace net {
 enum class SignalLevel { Unknown, Low, MiddleLow, MiddleHigh, High };
 
 struct Signal {
-  // By the milliseconds that a question to the realtime service takes with its answer.
+  // Converts the round-trip time in milliseconds.
   static SignalLevel CalcSignalLevel(double rtt);
-  // At once, and whenever it has changed since the last second.
+  // Emits the level at once, then its changes, checked each second.
   static rx::Observable<SignalLevel> ObserveLevel();
 };
 

@@ -1,5 +1,5 @@
-// The numbers of a character's accumulated buffs and debuffs, in the same way as CharacterPropertyResolver. A buff kind
-// has one code for each of its steps (AccumBuffDebuffPacker).
+// Property numbers of a character's accumulated buffs and debuffs, built like those of CharacterPropertyResolver. Each
+// step of a buff kind has its own code (AccumBuffDebuffPacker).
 
 #pragma once
 

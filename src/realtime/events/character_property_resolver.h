@@ -1,6 +1,6 @@
-// The numbers under which the battle server sends a character's changing state. They follow one another: defaults,
-// buffs, the same buffs as debuffs, ailments, possession slots. Client and server must build them from the same
-// ascending lists, for the lists are not sent.
+// The property numbers by which the battle server sends changes of a character. The sections follow one another:
+// defaults, buffs, the same buffs as debuffs, ailments, possession slots. Client and server must build them from the
+// same ascending lists, as the lists aren't sent.
 
 #pragma once
 

@@ -1,5 +1,5 @@
-// What a raised event carries: nothing, a value that the realtime service knows, or a battle message. Types are kept
-// exactly: a byte is no 16-bit integer to whoever reads it.
+// The content of an event: nothing, a value of a basic type, or a battle message. Types are exact: a uint8_t can't be
+// read as an int16_t.
 
 #pragma once
 
@@ -25,14 +25,14 @@ constexpr bool IsMessage = std::is_class_v<T> && std::is_aggregate_v<T>;
 template <class T>
 constexpr bool IsMessage<std::vector<T>> = IsMessage<T>;
 
-// A battle message or an array of one kind, never changed once it is here.
+// An immutable battle message, or an array of messages of one type.
 class Message {
  public:
   template <class T>
     requires IsMessage<T>
   Message(T message) : type(&FindMessageType(typeid(T))), message(std::make_shared<const T>(std::move(message))) {}
 
-  // None if it is of another type.
+  // Null if the message is of another type.
   template <class T>
   std::shared_ptr<const T> As() const {
     return *type->type == typeid(T) ? std::static_pointer_cast<const T>(message) : nullptr;

@@ -1,4 +1,4 @@
-// Two small values in one number, as client and battle server exchange them.
+// Packs two small values into one number, in the battle server's format.
 
 #pragma once
 
@@ -13,14 +13,14 @@ struct IdIndexDataPacker {
   static uint8_t UnpackIndex(int32_t data) { return static_cast<uint8_t>(data >> 8); }
 };
 
-// What a skill or switch input carries: the character's place in the deck and the skill that was chosen for it.
+// The content of a skill or switch command: the character's index in the deck, and the skill to use.
 struct SkillDataPacker {
   static int64_t Pack(uint8_t index, int32_t skillId) { return (int64_t{index} << 32) + skillId; }
   static uint8_t UnpackIndex(int64_t data) { return static_cast<uint8_t>(data >> 32); }
   static int32_t UnpackSkillId(int64_t data) { return static_cast<int32_t>(data); }
 };
 
-// A kind of buff that accumulates, with the number (1 to 5) of one of its steps.
+// An accumulating buff kind and one of its steps, 1 to 5.
 struct AccumBuffDebuffPacker {
   static constexpr int32_t NumberLimit = 5;
 
@@ -28,7 +28,7 @@ struct AccumBuffDebuffPacker {
   static uint8_t UnPackValue(int16_t code) { return static_cast<uint8_t>((code - 1) / NumberLimit); }
   static int32_t UnPackNumber(int16_t code) { return (code - 1) % NumberLimit + 1; }
 
-  // Every step of every kind, in the order of the kinds.
+  // Every step of every kind, ordered by kind.
   static std::vector<int16_t> CreateAccumBuffs(const std::vector<uint8_t>& buffs);
 };
 

@@ -1,4 +1,4 @@
-// What a raised event means. Client and battle server share the numbers; 200 and above are the service's own.
+// Event codes, shared with the battle server. Codes from 200 on belong to the realtime service itself.
 
 #pragma once
 
@@ -73,7 +73,7 @@ enum class EvCode : uint8_t {
   Kick = 150,
   AppError = 170,
 
-  // The server's own debugging and test traffic.
+  // Debugging and test traffic of the server.
   DebugBattleEnter = 185,
   DebugBattleBackgrondStart = 186,
   DebugGvgEntry = 187,
@@ -90,7 +90,7 @@ enum class EvCode : uint8_t {
   CloseConnection = 203,
 };
 
-// Only the battle server raises these; a player who does is cheating.
+// Tells whether only the battle server may raise the event. From a player, it is an attempt to cheat.
 bool IsServerEvent(EvCode code);
 
 }  // namespace realtime

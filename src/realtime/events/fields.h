@@ -1,4 +1,4 @@
-// Hands the members of a plain struct to a function, in the order of their declaration.
+// Passes the members of a plain struct to a function, in the order of their declaration.
 
 #pragma once
 
@@ -14,7 +14,7 @@ constexpr bool IsArray = false;
 template <class T>
 constexpr bool IsArray<std::vector<T>> = true;
 
-// Stands for a value of any type where only the number of values matters.
+// Converts to any type; used to count the members of a struct.
 struct AnyValue {
   template <class T>
   operator T() const;

@@ -1,4 +1,4 @@
-// A stretch of an index space in which every value of an ascending list has its place.
+// A range of property numbers, with one number for each value of an ascending list.
 
 #pragma once
 

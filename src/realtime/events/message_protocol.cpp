@@ -3,7 +3,7 @@
 namespace realtime {
 
 void MessageWriter::WriteText(const std::string& text) {
-  // The length goes in groups of seven bits, the lowest first; a set high bit says that another group follows.
+  // The length is written in groups of seven bits, lowest first; the high bit is set if another group follows.
   auto length = static_cast<uint32_t>(text.size());
   for (; length >= 0x80; length >>= 7) bytes += static_cast<char>(length | 0x80);
   bytes += static_cast<char>(length);
@@ -43,7 +43,7 @@ std::string_view MessageReader::ReadText() {
 size_t MessageReader::ReadCount() {
   int16_t count = 0;
   Read(count);
-  // Every element takes a byte at least, so a larger count is a lie that must not become memory.
+  // Each element needs at least one byte: reject larger counts before allocating memory for them.
   if (count < 0 || static_cast<size_t>(count) > rest.size()) {
     throw engine::FormatError("The message has an array of " + std::to_string(count) + " elements, but only " +
                               std::to_string(rest.size()) + " bytes are left.");

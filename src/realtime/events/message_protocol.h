@@ -1,8 +1,8 @@
-// The bytes of battle messages, as client and battle server exchange them: a message's members in the order of their
-// declaration, little-endian and with nothing between them; strings and arrays begin with their length.
+// The binary format of battle messages, shared with the battle server: the members in the order of their declaration,
+// little-endian, without padding. Strings and arrays begin with their length.
 //
-// What the realtime service itself says goes the same way, and there a map is an array of pairs and a variant begins
-// with the number of its alternative.
+// The protocol of the realtime service uses it, too. There a map is an array of pairs, and a variant begins with the
+// index of its alternative.
 
 #pragma once
 
@@ -70,7 +70,7 @@ class MessageWriter {
   std::string bytes;
 };
 
-// Trusts nothing: whatever the bytes say, it ends with a message or an error.
+// Reads untrusted bytes: any input results in a message or an error.
 class MessageReader {
  public:
   explicit MessageReader(std::string_view bytes) : rest(bytes) {}
@@ -134,7 +134,7 @@ std::string Serialize(const T& message) {
   return writer.Take();
 }
 
-// Bytes after the last member are ignored.
+// Ignores bytes after the last member.
 template <class T>
 T Deserialize(std::string_view bytes) {
   T message{};

@@ -1,8 +1,8 @@
-// The text of battle messages in logs. A message names its form in `Text`, with its members numbered from 0; one
-// without a form shows its type's name only.
+// Formats battle messages for the log. A message type defines its pattern in `Text`, with its members numbered from 0;
+// without a pattern only the type's name is shown.
 //
-//   {2}      an array's elements with commas between them
-//   {2:\n#}  every element where "#" stands, here in a line of its own
+//   {2}      an array's elements, separated by commas
+//   {2:\n#}  each element in place of "#", here on a line of its own
 
 #pragma once
 

@@ -37,7 +37,7 @@ struct Code {
   uint8_t value;
 };
 
-// A message and arrays of it share the code.
+// A message type and arrays of it share a code.
 template <class... T>
 std::vector<MessageType> Rows(Code<T>... codes) {
   return {Row<T>(codes.value)..., Row<std::vector<T>>(codes.value)...};

@@ -1,4 +1,4 @@
-// The battle messages that an event can carry, each under the code that client and battle server know it by.
+// The registry of battle message types, by the code that the battle server uses for them.
 
 #pragma once
 
@@ -12,7 +12,7 @@ namespace realtime {
 
 struct MessageType {
   uint8_t code;
-  bool isArray;  // of messages of that code
+  bool isArray;  // an array of that type's messages
   const std::type_info* type;
   std::string (*serialize)(const void* message);
   std::shared_ptr<const void> (*deserialize)(std::string_view bytes);

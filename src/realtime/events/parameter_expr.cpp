@@ -21,7 +21,7 @@ double ParameterExpr::CalculateJobStatus(uint32_t level, uint32_t leastLevel, ui
 double ParameterExpr::Interpolate(double x, double xMin, double xMax, float yMin, float yMax) {
   const double slope = (yMax - yMin) / (xMax - xMin);
   if (x > xMax) return yMax + 2 * slope * (x - xMax);
-  // std::clamp is undefined for values that fall with the level.
+  // std::clamp is undefined here if the values fall with the level.
   const double value = yMin + slope * (x - xMin);
   return value < yMin ? yMin : value > yMax ? yMax : value;
 }

@@ -1,4 +1,4 @@
-// How the values of equipment and jobs grow with their level.
+// Calculates how the stats of equipment and jobs grow with the level.
 
 #pragma once
 
@@ -14,7 +14,8 @@ struct ParameterExpr {
   static double CalculateJobStatus(uint32_t level, uint32_t leastLevel, uint32_t mostLevel, uint32_t least,
                                    uint32_t most);
 
-  // A straight line from (xMin, yMin) to (xMax, yMax): flat before it, twice as steep after it.
+  // Interpolates between (xMin, yMin) and (xMax, yMax). The result is constant below xMin, and rises twice as fast
+  // above xMax.
   static double Interpolate(double x, double xMin, double xMax, float yMin, float yMax);
 };
 

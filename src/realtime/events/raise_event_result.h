@@ -1,4 +1,4 @@
-// One event as it arrived in the room.
+// A received event.
 
 #pragma once
 
@@ -13,9 +13,10 @@ namespace realtime {
 struct RaiseEventResult {
   EvCode evCode{};
   Content content;
-  int32_t senderId = 0;  // actor number; 0 is the server
+  int32_t senderId = 0;  // actor number; 0 for the server
 
-  // The content as a `T`, none if it is anything else. Battle messages come as a shared_ptr that may be kept.
+  // Returns the content as a `T`; none if it has another type. A battle message is returned as a shared_ptr that may be
+  // kept.
   template <class T>
   auto As() const {
     if constexpr (IsMessage<T>) {
@@ -26,7 +27,7 @@ struct RaiseEventResult {
     }
   }
 
-  // The same where anything else is a fault. An enumeration travels as its number.
+  // Returns the content as a `T`; throws if it has another type. An enumeration is sent as its number.
   template <class T>
   auto Cast() const {
     if constexpr (std::is_enum_v<T>) {

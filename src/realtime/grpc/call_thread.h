@@ -1,4 +1,4 @@
-// The one thread on which calls to the streaming services go on, step by step. For the sources of this folder.
+// The thread that processes all gRPC calls of this folder.
 
 #pragma once
 
@@ -10,8 +10,8 @@ namespace realtime {
 
 grpc::CompletionQueue& CallQueue();
 
-// What an operation is given to tell that it is done, on that thread; `ok` is false if it failed. Whatever `next` holds
-// lives until then.
+// Returns the tag for an asynchronous gRPC operation. `next` is called on the call thread when the operation is done,
+// with `ok` false if it failed; its captures live until then.
 void* Then(std::function<void(bool ok)> next);
 
 }  // namespace realtime

@@ -1,4 +1,4 @@
-// What a player can ask of the party service. An error that the service reports is a response like any other.
+// The player's requests to the party service. An error that the service reports is returned as a response.
 
 #pragma once
 
@@ -17,19 +17,19 @@ class ConnectStreamingHub : public StreamingHub {
   using Response = engine::Task<PartyResponse>;
   using Property = LumoParty::CustomProperty;
 
-  // The first request of every connection.
+  // Must be the first request of each connection.
   Response ResumeRoomAsync(uint64_t playerId, const Property& playerProperty);
 
-  // Asking to join, and the leader's answers.
+  // Applies for a room, and the leader's answers to applications.
   Response ApplyRoomAsync(const std::string& roomId, uint64_t playerId, const Property& playerProperty);
   Response CancelRoomAsync(uint64_t playerId, const std::string& roomId);
   Response AcceptRoomAsync(uint64_t playerId);
   Response RejectRoomAsync(uint64_t playerId);
 
-  // Into a room. They give the room or an error, and null if the service answers with anything else.
+  // Requests to enter a room. They return the room or an error; null if the service answers with anything else.
   Response CreateRoomAsync(const Property& roomProperty, uint64_t playerId, const Property& playerProperty,
                            const std::string& roomId = {});
-  Response JoinRoomAsync(const LumoParty::JoinRoom& join);  // by any way but these two
+  Response JoinRoomAsync(const LumoParty::JoinRoom& join);  // for all other ways to enter
   Response RejoinRoomAsync(const std::string& roomId, uint64_t playerId, const Property& playerProperty);
 
   Response LeaveRoomAsync();

@@ -42,7 +42,7 @@ std::shared_ptr<grpc::Channel> MakeChannel(const std::string& address, KeepAlive
 struct GrpcChannel::Line {
   std::string address;
   SessionToken session;
-  std::shared_ptr<grpc::Channel> channel;  // none after the shutdown
+  std::shared_ptr<grpc::Channel> channel;  // null after the shutdown
 
   ChannelState State(bool connect = false) const {
     return channel ? static_cast<ChannelState>(channel->GetState(connect)) : ChannelState::Shutdown;

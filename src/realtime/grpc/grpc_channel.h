@@ -1,4 +1,4 @@
-// A line to one of the streaming services. It connects by itself when it is used, and again after a loss.
+// A connection to a gRPC service. It connects at its first use and reconnects by itself.
 
 #pragma once
 
@@ -21,7 +21,7 @@ namespace realtime {
 
 enum class ChannelState : uint8_t { Idle = 0, Connecting = 1, Ready = 2, TransientFailure = 3, Shutdown = 4 };
 
-// How soon a silent connection is tested, and how long the answer may take; in milliseconds.
+// The time without traffic before a ping, and the time to wait for its answer; in milliseconds.
 struct KeepAlive {
   int time;
   int timeout;
@@ -30,14 +30,14 @@ struct KeepAlive {
   static constexpr KeepAlive Notify() { return {60'000, 3'000}; }
 };
 
-// The token of the player's login. It changes when the login is renewed.
+// Returns the session token of the player's login. It changes when the login is renewed.
 using SessionToken = std::function<std::string()>;
-// The metadata in which each call carries it.
+// The metadata key for the session token.
 inline constexpr const char* kSessionKey = "session-bin";
 
 class GrpcChannel {
  public:
-  // "https://host:port" is encrypted, a mere "host:port" isn't.
+  // An address with "https://" is encrypted, a plain "host:port" isn't.
   GrpcChannel(const std::string& address, KeepAlive keepAlive, SessionToken session = {});
   ~GrpcChannel() { ShutDown(); }
   GrpcChannel(const GrpcChannel&) = delete;
@@ -45,20 +45,21 @@ class GrpcChannel {
 
   const std::string& Address() const;
   ChannelState State() const;
-  void ConnectAsync();  // where it is idle
-  // Connects; false if the channel is shut down first.
+  void ConnectAsync();  // if the channel is idle
+  // Connects; returns false if the channel is shut down first.
   engine::Task<bool> WaitForReadyStateUntilShutdownAsync();
 
-  // The state, then its changes, seen once a frame.
+  // Emits the current state, then its changes, checked once a frame.
   rx::Observable<ChannelState> ObserveState() const;
   rx::Observable<rx::Unit> ObserveReady() const;
 
-  // For good. Calls that are under way keep their connection until they end.
+  // Shuts down permanently. Running calls keep their connection until they end.
   void ShutDown();
 
-  // For making the clients of a service; none after the shutdown.
+  // The channel for creating a service's stub; null after the shutdown.
   std::shared_ptr<grpc::Channel> Calls() const;
-  // Says whose call it is, before it starts. In clear text the session goes only to this machine.
+  // Adds the session token to a call before it starts. An unencrypted connection gets it only if the service is on this
+  // machine.
   void Authenticate(grpc::ClientContext& call) const;
 
  private:
@@ -66,13 +67,13 @@ class GrpcChannel {
   std::shared_ptr<Line> line;
 };
 
-// A call that the service or the connection has ended.
+// A call that failed or lost its connection.
 struct GrpcError : engine::Error {
   explicit GrpcError(const grpc::Status& status);
   int code;
 };
 
-// Whether the failure is one of the connection, which a new attempt may mend. Logs it either way.
+// Logs the error and returns whether it is a connection problem, so that a new attempt may succeed.
 bool HandleTimeout(const GrpcError& error);
 
 }  // namespace realtime

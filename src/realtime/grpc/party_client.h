@@ -1,4 +1,4 @@
-// The party service: rooms in which players gather before they fight together.
+// The client of the party service: rooms in which players gather before a battle.
 
 #pragma once
 
@@ -25,11 +25,11 @@ class PartyClient {
 
   GrpcChannel& Channel() { return channel; }
 
-  // Fails with a GrpcError.
+  // Throws GrpcError if it fails.
   engine::Task<std::shared_ptr<const LumoParty::PartySearchResponse>> SearchRooms(
       const LumoParty::PartySearchRequest& request) const;
 
-  // A new connection; what the service says unasked goes to `receive`.
+  // Opens a new connection. `receive` gets the messages that don't answer a request.
   std::unique_ptr<ConnectStreamingHub> CreateConnectStream(std::function<void(PartyResponse)> receive) const;
 
  private:

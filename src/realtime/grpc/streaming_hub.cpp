@@ -16,7 +16,7 @@ namespace realtime {
 
 struct StreamingHub::State {
   std::function<void(PartyResponse)> receive;
-  std::shared_ptr<Stream> stream;  // none when it is over
+  std::shared_ptr<Stream> stream;  // null once the connection has ended
   std::map<int32_t, engine::TaskSource<PartyResponse>> requests;
   engine::TaskSource<> disconnected;
   int32_t lastMessageId = 0;
@@ -44,7 +44,8 @@ struct StreamingHub::State {
   }
 };
 
-// The call itself, which goes on beside the main thread and posts to it. Each open step keeps it alive.
+// A gRPC call, which runs on the call thread and posts its results to the main thread. Each pending operation keeps it
+// alive.
 class StreamingHub::Stream : public std::enable_shared_from_this<Stream> {
  public:
   Stream(const GrpcChannel& channel, std::shared_ptr<State> state)
@@ -66,8 +67,8 @@ class StreamingHub::Stream : public std::enable_shared_from_this<Stream> {
     WriteNext();
   }
 
-  // Completes the request stream, so that the server sees an orderly end, and then cancels the call. A pending write
-  // isn't waited for: it may never finish.
+  // Completes the request stream, so that the server sees a regular end, then cancels the call. It doesn't wait for a
+  // pending write, which may never finish.
   void Close() {
     const std::lock_guard lock(guard);
     if (!std::exchange(isOpen, false) || isWriting) return context.TryCancel();
@@ -81,7 +82,7 @@ class StreamingHub::Stream : public std::enable_shared_from_this<Stream> {
     WriteNext();
   }
 
-  // The guard is held.
+  // Call this with `guard` locked.
   void WriteNext() {
     if (!isOpen || isWriting || outgoing.empty()) return;
     isWriting = true;
@@ -116,13 +117,13 @@ class StreamingHub::Stream : public std::enable_shared_from_this<Stream> {
 
   grpc::ClientContext context;
   const std::unique_ptr<grpc::ClientAsyncReaderWriter<LumoParty::PartyRequest, LumoParty::PartyResponse>> call;
-  std::shared_ptr<State> state;  // goes back to the main thread at the end, to be destroyed there
+  std::shared_ptr<State> state;  // returned to the main thread at the end, to be destroyed there
   const std::function<void(std::function<void()>)> post = engine::FrameLoop::Current().Poster();
   LumoParty::PartyResponse response;
   grpc::Status status;
 
-  std::mutex guard;                              // of what follows
-  std::deque<LumoParty::PartyRequest> outgoing;  // the first is being written
+  std::mutex guard;                              // protects the members below
+  std::deque<LumoParty::PartyRequest> outgoing;  // the first one is being written
   bool isOpen = false;
   bool isWriting = false;
 };

@@ -1,4 +1,4 @@
-// One connection to the party service: requests with their responses, and what the service says unasked.
+// A connection to the party service. It matches responses to requests, and reports all other messages as notices.
 
 #pragma once
 
@@ -17,7 +17,7 @@ namespace realtime {
 class GrpcChannel;
 using PartyResponse = std::shared_ptr<const LumoParty::PartyResponse>;
 
-// Belongs to the main thread, and tells everything there.
+// Use it on the main thread; its callbacks run there, too.
 class StreamingHub {
  public:
   StreamingHub(const GrpcChannel& channel, std::function<void(PartyResponse)> receive);
@@ -25,11 +25,11 @@ class StreamingHub {
   StreamingHub(const StreamingHub&) = delete;
   StreamingHub& operator=(const StreamingHub&) = delete;
 
-  // The response that answers this request. Fails with Cancelled if the connection ends first, and with ObjectDisposed
-  // if it has ended already.
+  // Sends a request and returns its response. Throws Cancelled if the connection ends before the response, and
+  // ObjectDisposed if it had ended already.
   engine::Task<PartyResponse> WriteWithResponseAsync(const LumoParty::PartyRequest& request);
 
-  // Done when the connection is over, whatever the reason.
+  // Completes when the connection has ended for any reason.
   engine::Task<> WaitForDisconnected() const;
   void Close();
 

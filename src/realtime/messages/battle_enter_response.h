@@ -1,4 +1,4 @@
-// The battle server's answer to a player who enters: the whole battle, and what to restore when it is already running.
+// The battle server's answer to an entering player: the state of the whole battle, which may already be running.
 // Members are in wire order.
 
 #pragma once
@@ -16,7 +16,7 @@ struct WaveResponse {
   int32_t subId = 0;
 };
 
-// Deck ids of the selected targets, 0 for none.
+// The deck ids of the selected targets; 0 for none.
 struct TargetResumeResponse {
   int16_t allyTargetId = 0;
   int16_t enemyTargetId = 0;
@@ -29,7 +29,7 @@ struct PotionCommandResumeResponse {
 
 struct SwitchCommandResumeResponse {
   bool isReserve = false;
-  uint8_t deckIndex = 0;  // of the character that comes in
+  uint8_t deckIndex = 0;  // of the character to switch in
 };
 
 struct SkillCommandResumeResponse {
@@ -58,7 +58,7 @@ struct BattleEnterResponse {
   uint8_t gvgBuildingCategory = 0;
   uint32_t risk = 0;
 
-  // No decks for a team that the message does not have.
+  // Returns an empty list for a team that the message lacks.
   const std::vector<DeckResponse>& GetTeam(size_t index) const;
   const std::vector<DeckResponse>& Allies() const { return GetTeam(0); }
   const std::vector<DeckResponse>& Enemies() const { return GetTeam(1); }

@@ -1,4 +1,4 @@
-// A player's or the enemies' deck as it stands in a battle. Members are in wire order.
+// The state of a deck in a battle, of a player or of enemies. Members are in wire order.
 
 #pragma once
 
@@ -11,14 +11,14 @@ namespace realtime::messages {
 struct ActiveSkill {
   uint32_t id = 0;
   uint32_t level = 0;
-  uint32_t number = 0;  // its slot on the character
-  float coolTime = 0;   // in full, in seconds
+  uint32_t number = 0;  // the skill's slot on the character
+  float coolTime = 0;   // the full cool time in seconds
   float remainCoolTime = 0;
   static constexpr const char* Text = "[ActiveSkill] Id:{0}, Level:{1}, Number:{2} CoolTime:{3} RemainCoolTime:{4}";
 };
 
 struct Avatar {
-  std::vector<uint32_t> equipmentIds;  // by slot; a short list leaves the last slots empty
+  std::vector<uint32_t> equipmentIds;  // by slot; missing ones at the end are empty slots
   uint32_t stylishFlag = 0;
   uint32_t frontEnhancement = 0;
 
@@ -36,16 +36,16 @@ struct Avatar {
 struct BreakInfo {
   int32_t currentBreakPoint = 0;
   int32_t maxBreakPoint = 0;
-  float breakRecoverTime = 0;     // that a break takes
-  float currentRecoveryTime = 0;  // already run
+  float breakRecoverTime = 0;     // time to recover from a break
+  float currentRecoveryTime = 0;  // part of it that has passed
   static constexpr const char* Text =
       "[BreakInfo] CurrentBreakPoint:{0}, MaxBreakPoint:{1}, BreakRecoverTime:{2}, CurrentRecoveryRate:{3}";
 };
 
 struct CharacterResponse {
-  int16_t id = 0;  // of its deck
+  int16_t id = 0;  // id of the deck
   uint8_t index = 0;
-  std::string name;  // of avatars; the others take theirs from master data
+  std::string name;  // for avatars only; other names are in the master data
   uint8_t type = 0;
   uint8_t bossType = 0;
   uint8_t deadCameraType = 0;
@@ -64,7 +64,7 @@ struct CharacterResponse {
 
   bool IsAvatar() const { return type == 0; }
   bool IsNpc() const { return type == 1; }
-  bool IsMonster() const { return type >= 2; }  // also those of a kind that only a newer server knows
+  bool IsMonster() const { return type >= 2; }  // unknown types of newer servers count as monsters
   static constexpr const char* Text =
       "[CharacterResponse]Id:{0}, Index:{1}, Name:{2}, Type:{3}, BossType:{4}, DeadCameraType:{5}, IsRaid:{6}, "
       "DataId:{7}, Level:{8}, JobId:{9}, Hp:{10}/{11}, Form:{14}, Avatar:{17}";
@@ -82,11 +82,11 @@ struct PotionSetting {
   static constexpr const char* Text = "[PotionSetting]Auto:{0}, Rank:{1}";
 };
 
-// Every battle message names a character by its deck's id and its index there.
+// A deck. Battle messages refer to a character by its deck's id and its index in the deck.
 struct DeckResponse {
-  int32_t actorNr = 0;  // the player who owns it, 0 for none
+  int32_t actorNr = 0;  // the owner's actor number, 0 for none
   int16_t id = 0;
-  uint8_t activeIndex = 0;  // the character in front
+  uint8_t activeIndex = 0;  // index of the character in front
   std::vector<CharacterResponse> characters;
   std::vector<Potion> potions;
   PotionSetting hpPotionSetting;

@@ -1,4 +1,4 @@
-// The small enumerations that battle messages and events share with the battle server.
+// Enumerations in battle messages and events, shared with the battle server.
 
 #pragma once
 
@@ -42,7 +42,7 @@ enum class GvgBattleType : uint8_t { PvP = 1, PvE = 2, PvM_Neutral = 3, PvM_Defe
 enum class PossessionType : uint8_t { None = 0, PossessionA = 1, PossessionB = 2, PossessionC = 3 };
 constexpr uint8_t PossessionSlotNum = 3;
 
-// What an effect did to a character.
+// The kind of change that an effect causes.
 enum class OperationType : uint8_t {
   None = 0,
   DamageHp = 1,

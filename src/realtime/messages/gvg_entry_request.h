@@ -1,4 +1,4 @@
-// How the client sets up a battle of a guild war, or joins one. Members are in wire order.
+// The client's request to create or join a battle in a guild war. Members are in wire order.
 
 #pragma once
 
@@ -19,7 +19,7 @@ struct GuildFacility {
 struct GvgTeam {
   uint8_t teamNr = 0;  // 0 red, 1 blue
   bool isFortressDestroyed = false;
-  bool withinVisibilityBuilding = false;  // a building of this side sees the battle field
+  bool withinVisibilityBuilding = false;  // the battle is in sight of one of the team's buildings
   uint8_t shrineOccupancy = 0;
   uint64_t guildId = 0;
   uint32_t guildLevel = 0;
@@ -29,7 +29,7 @@ struct GvgTeam {
       "GuildLevel:{5}";
 };
 
-// The rates tell how much of its maximum each line's character has left.
+// A player in the battle. The rates are each line's remaining share of its maximum HP and MP.
 struct GvgPlayer {
   uint64_t playerId = 0;
   std::vector<float> hpRates;
@@ -48,7 +48,7 @@ struct GvgEntryRequest {
   uint32_t raidId = 0;
   uint64_t firstAttackPlayeId = 0;  // 0 for none
   std::string rankingEntryName;
-  std::vector<GvgTeam> teams;  // red, blue
+  std::vector<GvgTeam> teams;  // the red team, then the blue one
   std::vector<GvgPlayer> players;
   std::string startBattleTime;  // "HH:mm:ss"
   uint32_t matchTime = 0;

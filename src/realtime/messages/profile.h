@@ -1,4 +1,4 @@
-// What a player in the battle wears, for the others to look at. Members are in wire order.
+// The equipment and looks of the players in a battle, for the others to see. Members are in wire order.
 
 #pragma once
 
@@ -26,7 +26,7 @@ struct ProfileLine {
 };
 
 struct Profile {
-  int16_t id = 0;  // of the player's deck
+  int16_t id = 0;  // the id of the player's deck
   uint8_t jobId = 0;
   uint16_t jobLevel = 0;
   uint16_t maxLevel = 0;

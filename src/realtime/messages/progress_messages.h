@@ -1,4 +1,4 @@
-// How a battle goes on: its waves, its end and what it yields. Members are in wire order.
+// The progress of a battle: its waves, its end and its rewards. Members are in wire order.
 
 #pragma once
 
@@ -16,13 +16,13 @@ struct NextWaveReponse {
   std::vector<DeckResponse> enemies;
 };
 
-// Whether a player who joins a running battle may start to play, and what must happen before asking again.
+// Tells a player who joins a running battle whether it may start to play, or what to wait for before it asks again.
 struct MidwayReadyResponse {
   bool success = false;
   uint8_t state = 0;
-  float elapsedTime = 0;  // of the battle, in seconds
+  float elapsedTime = 0;  // of the battle in seconds
   NextWaveReponse nextWave;
-  std::vector<int16_t> characterIds;  // decks whose request to join is to be handled first
+  std::vector<int16_t> characterIds;  // the decks that enter before this one
 
   bool IsWaveWait() const { return state == 1; }
   bool IsBattle() const { return state == 2; }
@@ -50,7 +50,7 @@ struct BreakRecoveryTimeResponse {
   std::vector<BreakRecoveryTimeInfo> breakRecoveryTimeInfos;
 };
 
-// Currency gained since the battle began.
+// Currency earned since the battle began.
 struct TreasureBattleStatus {
   int32_t bossDodo = 0;
   int32_t enemyDodo = 0;

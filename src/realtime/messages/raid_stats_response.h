@@ -1,4 +1,4 @@
-// How a raid stands. Members are in wire order.
+// The state of a raid. Members are in wire order.
 
 #pragma once
 
@@ -18,7 +18,7 @@ struct RankingRow {
 
 struct RaidStatsResponse {
   bool exists = false;
-  int32_t bossHp = 0;  // 0 or less: defeated
+  int32_t bossHp = 0;  // defeated if 0 or less
   int32_t bossMaxHp = 0;
   std::vector<RankingRow> rankings;
 };

@@ -1,4 +1,4 @@
-// Messages without a meaning, with which either end of the wire can be tried out. Members are in wire order.
+// Messages for testing the connection to the battle server. Members are in wire order.
 
 #pragma once
 

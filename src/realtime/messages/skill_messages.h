@@ -1,5 +1,5 @@
-// What became of a skill, potion or switch command. `id` and `index` name the acting character by its deck's id and its
-// place there, times are in seconds, and members are in wire order.
+// The results of skill, potion and switch commands. `id` and `index` name the acting character by its deck and its
+// index there. Times are in seconds, and members are in wire order.
 
 #pragma once
 
@@ -10,7 +10,7 @@
 
 namespace realtime::messages {
 
-// The answer to the player's own skill or switch input.
+// The server's answer to the player's own skill or switch command.
 struct SkillInputResponse {
   uint8_t index = 0;
   int32_t skillId = 0;
@@ -18,7 +18,7 @@ struct SkillInputResponse {
   static constexpr const char* Text = "[SkillInputResponse]Index:{0}, SkillId:{1}, Result:{2}";
 };
 
-// A skill's cast or its move to the target begins.
+// A character begins to cast a skill, or to move to its target.
 struct SkillActivateResponse {
   int16_t id = 0;
   uint8_t index = 0;
@@ -29,16 +29,16 @@ struct SkillActivateResponse {
       "[SkillActivateResponse]Id:{0}, Index:{1}, TargetId:{2}, SkillId:{3}, CastTime:{4}";
 };
 
-// One effect on one target.
+// An effect on one target.
 struct HitEffect {
   int16_t targetId = 0;
   uint8_t targetIndex = 0;
   OperationType type{};
   HitRating rating{};
   int8_t attrEffect = 0;
-  int32_t special = 0;        // for a possession its slot
-  int32_t relativeValue = 0;  // the amount, or the operation's value
-  float interval = 0;         // until the battle applies it
+  int32_t special = 0;        // the slot of a possession
+  int32_t relativeValue = 0;  // the amount, or the value that belongs to the operation
+  float interval = 0;         // delay before the effect
 
   static HitEffect CreateHeal(int16_t targetId, uint8_t targetIndex, OperationType type, HitRating rating,
                               int32_t relativeValue, float interval) {
@@ -53,7 +53,7 @@ struct HitEffect {
       "RelativeValue:{6}, Interval:{7}";
 };
 
-// Effects that a skill applies together.
+// The effects that a skill applies at the same time.
 struct SkillUnit {
   std::vector<HitEffect> hitEffects;
   static constexpr const char* Text = "[SkillUnit]{0:\n#}";
@@ -71,7 +71,7 @@ struct SkillCoolResponse {
   int16_t id = 0;
   uint8_t index = 0;
   int32_t skillId = 0;
-  float coolTime = 0;  // still to run
+  float coolTime = 0;  // remaining time
   float initialCoolTime = 0;
   static constexpr const char* Text =
       "[SkillCoolResponse]Id:{0}, Index:{1}, SkillId:{2}, CoolTime:{3}, InitialCoolTime:{4}";
@@ -80,8 +80,8 @@ struct SkillCoolResponse {
 struct SkillSealResponse {
   int16_t id = 0;
   uint8_t index = 0;
-  std::vector<uint32_t> skillNumbers;  // all that are sealed now
-  int32_t abortSkillId = 0;            // the skill that the seal interrupted, 0 for none
+  std::vector<uint32_t> skillNumbers;  // all currently sealed skills
+  int32_t abortSkillId = 0;            // the skill that the seal interrupted; 0 for none
   float coolTime = 0;                  // of the interrupted skill
   static constexpr const char* Text =
       "[SkillSealResponse]Id:{0}, Index:{1}, SkillNumbers:{2}, AbortSkillId:{3}, CoolTime:{4}";
@@ -102,17 +102,17 @@ struct PotionInvokeResponse {
   static constexpr const char* Text = "[PotionInvokeResponse]Id:{0}, ItemId:{1}, CoolTime:{2}";
 };
 
-// Sent by the client to itself through the server.
+// The client sends this to itself, by way of the server.
 struct PotionSettingInput {
   PotionSettingType type{};
-  uint8_t value = 0;  // a PotionSettingAutoValue, or the rank
+  uint8_t value = 0;  // a PotionSettingAutoValue or a rank
   static constexpr const char* Text = "PotionSettingInput: Type:{0}, Value:{1}";
 };
 
 struct SwitchResponse {
   int16_t id = 0;
-  uint8_t index = 0;              // of the character that comes to the front
-  std::vector<int32_t> ailments;  // carried over to it
+  uint8_t index = 0;              // of the character switched in
+  std::vector<int32_t> ailments;  // passed on to that character
   static constexpr const char* Text = "[SwitchResponse]ID:{0} Index:{1}, Ailments:{2:\n#}";
 };
 

@@ -1,4 +1,4 @@
-// The relay's answer to a request: a record, an error, or neither where there is nothing to say.
+// The relay server's reply to a request: a record, an error, or neither if the request has no result.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// How each frame between client and relay server begins, in the bytes of MessageProtocol. The record follows.
+// The header of each frame between client and relay server, in the format of MessageProtocol. A record follows it.
 
 #pragma once
 
@@ -20,7 +20,7 @@ enum class FrameType : uint8_t { Message = 0, Reply = 1 };
 struct FrameHead {
   static constexpr size_t Size = 6;
   FrameType type{};
-  int32_t messageId = 0;  // of the request that it answers
+  int32_t messageId = 0;  // id of the request; 0 if it answers none
   OpCode code{};
 };
 

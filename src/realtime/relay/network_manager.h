@@ -1,4 +1,4 @@
-// The client's one connection to the relay server, and what goes over it.
+// The client's connection to the relay server, which it uses for chat and small messages.
 
 #pragma once
 
@@ -14,15 +14,15 @@ class NetworkManager {
 
   ConnectionState State() const { return adapter.State(); }
   engine::Task<> ConnectAsync() { return adapter.ConnectAsync(); }
-  // Ends the subscriptions for good; nothing is left to resume.
+  // Closes the connection and drops all subscriptions, so that none can be resumed.
   engine::Task<> CloseAsync();
   ChatClient& Chat() { return chat; }
   RelayClient& Relay() { return relay; }
   rx::Observable<rx::Unit> ObserveClosed() const { return adapter.ObserveClosed(); }
 
-  // With the game server's session token.
+  // Logs in with the session token of the game server.
   engine::Task<AsyncReply<zuzoderaz::Empty>> AuthenticateAsync(const std::string& token);
-  // How many listen to each channel.
+  // Returns the number of subscribers of each channel.
   engine::Task<AsyncReply<zuzoderaz::StatNumSub>> StatNumSubAsync(const Channels& channels);
 
  private:

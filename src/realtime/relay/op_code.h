@@ -1,4 +1,4 @@
-// What client and relay server tell each other.
+// Operation and error codes of the relay server's protocol.
 
 #pragma once
 
@@ -21,13 +21,13 @@ enum class OpCode : uint8_t {
   RelayRecieve = 22,
 };
 
-// What one post may have: letters of its text, and bytes of what it carries besides.
+// The limits of a post: characters of its text, and bytes of its attachment.
 constexpr size_t kLongestPost = 200, kLongestAttachment = 1000;
 constexpr int kMostLineBreaks = 5;
 
-// The relay's error codes that the client acts on.
+// Error codes that the client handles.
 enum class ErrorCode : int32_t {
-  Uncompleted = 0,  // the client's own: no answer came
+  Uncompleted = 0,  // set by the client: no reply came
   AuthRetryFailed = 1401,
   Auth = 10401,
   RoomIsFull = 20002,

@@ -1,4 +1,4 @@
-// Channels of the relay server: whoever subscribes to one hears what others publish there.
+// Publish and subscribe by channels of the relay server.
 
 #pragma once
 
@@ -28,17 +28,17 @@ class PubSubClient {
   engine::Task<Reply> SubscribeAsync(const Channels& channels);
   engine::Task<Reply> UnsubscribeAsync(const Channels& channels);
   engine::Task<Reply> UnsubscribeAllAsync();
-  // Subscribes again to what a lost connection has cut off, in one request.
+  // Renews all subscriptions that a lost connection has ended, in one request.
   engine::Task<Reply> ResumeAsync();
-  // What is still cut off.
+  // Subscriptions that ResumeAsync() would renew.
   Channels Lost() const { return {state->toResume.begin(), state->toResume.end()}; }
   void GiveUp(const std::string& lostChannel) { state->toResume.erase(lostChannel); }
-  // The server is about to forget them.
+  // Forgets the subscriptions, as the server is about to do so.
   void ClearSubscription() { state->subscribed.clear(); }
   const std::set<std::string>& Subscribed() const { return state->subscribed; }
 
  protected:
-  // Records of one kind that the server sends unasked.
+  // Emits records of type T that the server sends without a request.
   template <class T>
   rx::Observable<std::shared_ptr<const T>> Receive(OpCode code) const {
     return adapter.ObserveMessages()
@@ -49,7 +49,7 @@ class PubSubClient {
   WebSocketAdapter& adapter;
 
  private:
-  // Shared with requests that are under way.
+  // This state is shared with pending requests.
   struct State {
     std::set<std::string> subscribed;
     std::set<std::string> toResume;
@@ -66,12 +66,12 @@ class ChatClient : public PubSubClient {
   using PubSubClient::PubSubClient;
 
   engine::Task<Reply> PublishAsync(const Channels& channels, const zuzoderaz::ChatBody& body);
-  // Tells when something new was posted to the player.
+  // Subscribes to notices of new posts for the player.
   engine::Task<Reply> SubscribeBageAsync(uint64_t playerId);
 
   rx::Observable<std::shared_ptr<const proto::ChatPost>> ObservePosts() const;
   rx::Observable<std::shared_ptr<const zuzoderaz::ChatBadge>> ObserveBadges() const;
-  // The relay has closed a subscribed channel to the player; the error's text is the channel's name.
+  // Emits when the relay server removes the player from a subscribed channel; the error's text is the channel's name.
   rx::Observable<std::shared_ptr<const zuzoderaz::Error>> ObserveClosedChannels() const;
 };
 
@@ -84,7 +84,7 @@ class RelayClient : public PubSubClient {
   rx::Observable<std::shared_ptr<const zuzoderaz::RelayBody>> ObserveMessages() const;
 };
 
-// Fails unless there are channels and each has a name.
+// Throws if the list or a channel's name is empty.
 void RequireChannels(const Channels& channels);
 
 }  // namespace realtime

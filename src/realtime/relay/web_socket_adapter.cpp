@@ -47,7 +47,7 @@ RelayMessage Read(OpCode code, std::string_view record) {
   return {code, schema::Decode(*type, record)};
 }
 
-// Stands in for the answer to a request that gets none.
+// Takes the place of a reply that will never come.
 RelayMessage Uncompleted() {
   auto error = std::make_shared<zuzoderaz::Error>();
   error->set_code(static_cast<int32_t>(ErrorCode::Uncompleted));
@@ -57,7 +57,7 @@ RelayMessage Uncompleted() {
 
 }  // namespace
 
-// Lives on the main thread; the socket's thread only posts to it.
+// Used on the main thread only; the socket's thread posts to it.
 struct WebSocketAdapter::Connection : std::enable_shared_from_this<Connection> {
   std::optional<engine::WebSocket> socket;
   ConnectionState state = ConnectionState::Close;
@@ -68,7 +68,7 @@ struct WebSocketAdapter::Connection : std::enable_shared_from_this<Connection> {
   engine::rx::SerialDisposable keepAlive;
 
   void Open(std::string url) {
-    // What the socket's thread hears is told at the start of the next frame, as long as the connection is there.
+    // Callbacks of the socket's thread run at the start of the next frame, if the connection still exists.
     const auto later = [weak = weak_from_this(), post = engine::FrameLoop::Current().Poster()](auto tell) {
       post([weak, tell] {
         if (const auto connection = weak.lock()) tell(*connection);
@@ -93,12 +93,12 @@ struct WebSocketAdapter::Connection : std::enable_shared_from_this<Connection> {
     KeepAlive();
   }
 
-  // Pings whenever the server has been silent for a while.
+  // Sends a ping if the server has been silent for a while.
   void KeepAlive() {
     keepAlive = After(SecondsUntilPing, [this] { Ping(); });
   }
 
-  // A line that doesn't answer is dead, and whoever waits for a reply would wait for ever.
+  // Closes a connection without an answer to the ping; otherwise pending requests would never end.
   void Ping() {
     socket->Ping([weak = weak_from_this(), post = engine::FrameLoop::Current().Poster()](auto roundTrip) {
       if (!roundTrip) return;

@@ -1,5 +1,5 @@
-// The connection to the relay server: requests with their replies, and what the server sends unasked. Everything is
-// told on the main thread.
+// A connection to the relay server. It matches replies to requests, and reports all other messages. Callbacks run on
+// the main thread.
 
 #pragma once
 
@@ -15,7 +15,7 @@
 
 namespace realtime {
 
-// A record that came with its code; none if the server sent no more than the code.
+// A received record with its operation code; null if the server sent only the code.
 struct RelayMessage {
   OpCode code{};
   std::shared_ptr<const google::protobuf::Message> record;
@@ -29,11 +29,11 @@ class WebSocketAdapter {
   WebSocketAdapter& operator=(const WebSocketAdapter&) = delete;
 
   ConnectionState State() const;
-  // Done when it is open or has failed; State() tells which.
+  // Completes when the connection is open or has failed; State() tells which.
   engine::Task<> ConnectAsync();
   engine::Task<> CloseAsync();
 
-  // Every request ends: with the server's reply, or with the error Uncompleted if there can be none any more.
+  // Every request completes: with the server's reply, or with the error Uncompleted if none can come any more.
   template <class T>
   engine::Task<AsyncReply<T>> SendAsync(OpCode code, std::string payload) {
     return Expect<T>(Send(code, std::move(payload)));
@@ -44,7 +44,7 @@ class WebSocketAdapter {
   }
 
   rx::Observable<RelayMessage> ObserveMessages() const;
-  rx::Observable<rx::Unit> ObserveClosed() const;  // after all open requests have ended
+  rx::Observable<rx::Unit> ObserveClosed() const;  // emits after all pending requests have completed
 
  private:
   struct Connection;

@@ -38,14 +38,14 @@ const char* Explain(RoomError error) {
   return "";
 }
 
-// What a client may say before the service knows who it is, or while it is in a room.
+// Tells whether a client may send the request before it has logged in, or while it is in a room.
 template <class T>
 constexpr bool NeedsNoLogin = std::is_same_v<T, protocol::Ping> || std::is_same_v<T, protocol::Authenticate>;
 template <class T>
 constexpr bool EntersRoom = std::is_same_v<T, protocol::CreateRoom> || std::is_same_v<T, protocol::JoinRoom> ||
                             std::is_same_v<T, protocol::JoinRandomRoom>;
 
-// The name gets into the records of all who fight there.
+// Limits the length of room names, as they are saved in the records of all players in the battle.
 void RequireName(const std::string& name) {
   constexpr size_t kLongestName = 64;  // bytes
   if (name.size() > kLongestName || !google::protobuf::internal::IsStructurallyValidUTF8(name))
@@ -111,7 +111,7 @@ void RealtimeServer::Answer(Session& session, const Request& request) {
   On(session, request);
 }
 
-// The player's place stays for a while, since a lost connection looks the same as a closed one.
+// The player's place in the room is kept for a while, since the client may have lost its connection.
 void RealtimeServer::End(Session& session) {
   if (std::exchange(session.isOver, true)) return;
   if (session.room) session.room->Leave(session, true);
@@ -141,7 +141,7 @@ void RealtimeServer::On(Session& session, const protocol::Authenticate& request)
     session.Tell(protocol::Goodbye{login.refusal, login.message});
     return End(session);
   }
-  HangUp(login.userId, DisconnectCause::TakenOver);  // its place in a battle waits for this client
+  HangUp(login.userId, DisconnectCause::TakenOver);  // the new client may take the old one's place in a battle
   session.userId = login.userId;
   session.Tell(protocol::Clock{static_cast<int32_t>(now), PlayerCount()});
   session.Tell(protocol::Ready{});
@@ -160,13 +160,13 @@ void RealtimeServer::On(Session& session, const protocol::CreateRoom& request) {
   room.Enter(session, request.playerProperties, true);
 }
 
-// A player fights in one place at a time. Who was cut off from a battle comes back to it or gives it up.
+// A player can be in one battle only. Entering another room gives up the place that was kept after a lost connection.
 void RealtimeServer::GiveUpOtherRooms(const std::string& userId, const ServerRoom* entered) {
   for (const auto& [name, room] : rooms)
     if (room.get() != entered) room->GiveUpPlace(userId);
 }
 
-// A service that has rules opens no room without them, where players could pose as its referee.
+// If the service has room plug-ins, every room needs one: without a referee, players could pose as it.
 ServerRoom& RealtimeServer::OpenRoom(const std::string& name, const RoomOptions& options) {
   const auto rules = std::ranges::find_if(
       plugins, [&options](const auto& plugin) { return std::ranges::count(options.plugins, plugin.first) > 0; });
@@ -228,7 +228,7 @@ void RealtimeServer::On(Session& session, const protocol::RaiseEvent& request) {
   if (session.room) session.room->Raise(session, request);
 }
 
-// Only the master client may send others away, and not out of a battle.
+// Only the master client may remove players, and not from a battle.
 void RealtimeServer::On(Session& session, const protocol::RemovePlayer& request) {
   if (!session.room || session.room->KeepsPlaces()) return;
   if (session.room->State().masterClientId == session.actorNr) session.room->Remove(request.actorNr);

@@ -1,5 +1,5 @@
-// The realtime service: lets clients in, keeps their rooms and passes on what they say. The local game world runs it,
-// and tests run it beside their clients.
+// The realtime service: authenticates clients, manages their rooms and forwards their events. The local world runs it,
+// and so do tests.
 
 #pragma once
 
@@ -19,7 +19,7 @@ class RealtimeServer {
  public:
   struct Login {
     std::string userId;
-    DisconnectCause refusal{};  // if the credential is no good
+    DisconnectCause refusal{};  // set if the credential is invalid
     std::string message;
   };
   struct Settings {
@@ -32,15 +32,15 @@ class RealtimeServer {
   ~RealtimeServer();
 
   void Accept(std::unique_ptr<Link> link);
-  // Moves the clock and answers what has come in since the last time.
+  // Advances the clock and answers the requests since the last call.
   void Step(int64_t milliseconds);
 
-  // The rules of the rooms whose options name it.
+  // Registers the referee for rooms whose options contain this name.
   void AddPlugin(const std::string& name, MakeRoomPlugin make) { plugins[name] = std::move(make); }
 
   int PlayerCount() const { return static_cast<int>(sessions.size()); }
   ServerRoom* FindRoom(const std::string& name);
-  // An empty one, which lasts as long as its options say.
+  // Opens an empty room, which lasts as long as its options say.
   ServerRoom& OpenRoom(const std::string& name, const RoomOptions& options);
   void HangUp(const std::string& userId, DisconnectCause cause);
 

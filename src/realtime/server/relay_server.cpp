@@ -28,7 +28,7 @@ std::set<std::string> ChannelsOf(std::string_view request) {
   return {record->channels().begin(), record->channels().end()};
 }
 
-// The client's own fields take less, and it posts to one channel at a time.
+// Limits the size of a post. The client posts shorter texts, and to one channel at a time.
 template <class Publication>
 void RequireSize(const Publication& publication, const std::string& text, const std::string& attachment) {
   constexpr int kMostChannels = 10;
@@ -48,7 +48,7 @@ OpCode CodeOf(const google::protobuf::Message& reply) {
 struct RelayServer::Visitor {
   std::unique_ptr<Link> link;
   std::set<std::string> channels;
-  uint64_t playerId = 0;  // 0 until the player is known
+  uint64_t playerId = 0;  // 0 before the login
   bool isOver = false;
 
   void Send(const FrameHead& head, const google::protobuf::Message& record) const {
@@ -137,7 +137,7 @@ void RelayServer::Post(uint64_t playerId, const std::string& channel, const zuzo
   *post.mutable_user() = settings.describe(playerId);
   auto& message = *post.mutable_message();
   message.set_channel(channel);
-  message.set_uid(playerId);  // whatever the body says
+  message.set_uid(playerId);  // overrides the sender that the client claims
   message.set_type(body.type());
   message.set_tag(body.tag());
   message.set_stamp(body.stamp());
@@ -148,7 +148,7 @@ void RelayServer::Post(uint64_t playerId, const std::string& channel, const zuzo
   Publish(channel, OpCode::ChatRecieve, post);
 }
 
-// A player has one connection. The older one may be dead, or another client's.
+// A player has one connection only: a new one closes the old one, which may be dead or belong to another device.
 void RelayServer::Authenticate(Visitor& visitor, const std::string& token) {
   visitor.playerId = settings.findPlayer(token);
   if (visitor.playerId == 0) return;

@@ -1,4 +1,4 @@
-// The relay server: passes on what is said in its channels.
+// The relay server, which forwards posts and messages to the subscribers of a channel.
 
 #pragma once
 
@@ -28,12 +28,12 @@ namespace realtime {
 class RelayServer {
  public:
   struct Settings {
-    std::function<uint64_t(const std::string& token)> findPlayer;  // 0 for a token that is no good
-    std::function<proto::ChatUser(uint64_t playerId)> describe;    // what others see of who posts
+    std::function<uint64_t(const std::string& token)> findPlayer;  // returns 0 for an invalid token
+    std::function<proto::ChatUser(uint64_t playerId)> describe;    // the sender's profile, added to each post
     std::function<int64_t()> now;                                  // Unix seconds
-    // Whether a player may listen and post there.
+    // Tells whether a player may read and post in a channel.
     std::function<bool(uint64_t playerId, const std::string& channel)> admits = [](auto, auto&) { return true; };
-    // Keeps a post and gives its number. Without it they are only counted.
+    // Saves a post and returns its number. If unset, posts are only numbered.
     std::function<uint64_t(const proto::ChatPost&)> store = {};
   };
 
@@ -41,24 +41,24 @@ class RelayServer {
   ~RelayServer();
 
   void Accept(std::unique_ptr<Link> link);
-  // Answers what has come in since the last time.
+  // Answers the requests since the last call.
   void Step();
 
-  // Posts for somebody, who needs no connection.
+  // Posts in a player's name, without a connection of that player.
   void Post(uint64_t playerId, const std::string& channel, const zuzoderaz::ChatBody& body);
-  // To whoever listens and may still do so.
+  // Sends a record to all subscribers who still have access to the channel.
   void Publish(const std::string& channel, OpCode code, const google::protobuf::Message& record) const;
   bool IsListening(uint64_t playerId, const std::string& channel) const;
-  // Sends those away who are no longer admitted, and tells them so.
+  // Removes the subscribers who have lost access to the channel, and notifies them.
   void CloseToOthers(const std::string& channel);
-  std::set<std::string> Channels() const;  // that have listeners
+  std::set<std::string> Channels() const;  // with at least one subscriber
 
  private:
   struct Visitor;
 
   void Answer(Visitor& visitor);
   void Authenticate(Visitor& visitor, const std::string& token);
-  // Gives the reply's record.
+  // Returns the record for the reply.
   std::unique_ptr<google::protobuf::Message> Handle(Visitor& visitor, OpCode code, std::string_view request);
   int32_t CountSubscribers(const std::string& channel) const;
 

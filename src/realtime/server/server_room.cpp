@@ -11,7 +11,7 @@
 namespace realtime {
 namespace {
 
-// What a player sets in a room, the room keeps and sends to all who enter.
+// Limits the size of properties, as the room keeps them and sends them to everyone who enters.
 template <class T>
 T WithinLimit(T value) {
   constexpr size_t kMost = 4 << 10;  // bytes
@@ -74,7 +74,7 @@ void ServerRoom::Enter(Visitor& visitor, const Table& properties, bool isNew) {
   auto* player = FindUser(visitor.userId);
   auto known = Changed(player ? player->properties : Table(), properties);
   if (player) {
-    // Coming back to a place, perhaps before the service has noticed that the old connection is dead.
+    // A returning player takes over its place, even if the old connection isn't recognised as dead yet.
     if (auto* old = std::exchange(places[player->actorNr].visitor, nullptr)) old->room = nullptr;
   } else {
     player = &state.players.emplace_back(Player{.actorNr = ++lastActorNr, .userId = visitor.userId});
@@ -132,7 +132,7 @@ void ServerRoom::Remove(int32_t actorNr) {
   visitor->Tell(protocol::Ready{});
 }
 
-// The active player who has been here longest; 0 while there is none.
+// The player with the lowest actor number who has a connected client becomes master; 0 if there is none.
 void ServerRoom::ElectMaster() {
   int32_t master = 0;
   for (const auto& player : state.players) {
@@ -143,7 +143,7 @@ void ServerRoom::ElectMaster() {
   if (isSwitch) TellAll(protocol::MasterClientSwitched{master});
 }
 
-// Players of the server never keep their place when they leave.
+// An inactive place always belongs to a client: players of the server leave without keeping theirs.
 bool ServerRoom::HasClient(int32_t actorNr) const {
   const auto place = places.find(actorNr);
   return place != places.end() && (!place->second.visitor || place->second.visitor->HasClient());

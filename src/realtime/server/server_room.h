@@ -1,4 +1,4 @@
-// A room as the realtime service keeps it: places for players, properties, and the plug-in that referees.
+// A room on the realtime service: its players, its properties, and the plug-in that referees the battle.
 
 #pragma once
 
@@ -17,27 +17,27 @@ namespace realtime {
 
 class ServerRoom;
 
-// The rules of one kind of room. It hears everything that happens there and speaks as the server, actor 0.
+// The referee for one kind of room. It receives all events of the room, and its own are sent as actor 0, the server.
 class RoomPlugin {
  public:
   virtual ~RoomPlugin() = default;
   virtual void OnEntered(int32_t /*actorNr*/) {}
   virtual void OnLeft(int32_t /*actorNr*/) {}
   virtual void OnPropertiesChanged(int32_t /*actorNr*/, const Table& /*changes*/) {}
-  // True if it has dealt with the event: then no player hears it.
+  // Returns true if it has handled the event, so that other players don't receive it.
   virtual bool OnEvent(int32_t /*actorNr*/, EvCode /*code*/, const Content& /*content*/) { return false; }
   virtual void OnStep(int64_t /*now*/) {}
-  // True while players who are cut off can come back after longer than the room's options allow.
+  // Tells whether disconnected players may return even after the time in the room's options.
   virtual bool KeepsPlaces() const { return false; }
 };
 using MakeRoomPlugin = std::function<std::unique_ptr<RoomPlugin>(ServerRoom& room)>;
 
-// A client that is in a room, or may be.
+// A connected client or a server-controlled player, who may be in a room.
 class Visitor {
  public:
   virtual ~Visitor() = default;
   virtual void Tell(const protocol::Notice& notice) = 0;
-  // A room's master has a client that acts for the room. The server's own players have none.
+  // Only players with a client can become the room's master. Those that the server controls have none.
   virtual bool HasClient() const { return true; }
 
   std::string userId;
@@ -49,15 +49,16 @@ class ServerRoom {
  public:
   ServerRoom(std::string name, const RoomOptions& options, int32_t placeKeptFor, int64_t createdAt = 0);
 
-  // For the plug-in.
+  // This part is for the plug-in.
   const Room& State() const { return state; }
   int64_t Now() const { return now; }
-  // To all, if none are named. A sender other than 0 passes the event off as that player's.
+  // Sends an event to the given players, or to all if `to` is empty. With a `sender` other than 0, it appears to come
+  // from that player.
   void Raise(EvCode code, Content content, const std::vector<int32_t>& to = {}, int32_t sender = 0);
   void SetProperties(const Table& changes);
   void Remove(int32_t actorNr);
 
-  // For the service. Properties of more than 4 kB are refused with an InvalidOperation.
+  // This part is for the service. Properties above 4 kB throw InvalidOperation.
   void SetPlugin(std::unique_ptr<RoomPlugin> rules) { plugin = std::move(rules); }
   RoomInfo Info() const;
   bool IsListed() const { return state.isVisible && !IsOver(); }
@@ -65,21 +66,21 @@ class ServerRoom {
   std::optional<RoomError> ReasonToRefuse(const std::string& userId, bool rejoin) const;
   void Enter(Visitor& visitor, const Table& properties, bool isNew);
   void Leave(Visitor& visitor, bool keepPlace);
-  void GiveUpPlace(const std::string& userId);  // that was kept for the user, if there is one
+  void GiveUpPlace(const std::string& userId);  // removes the user's inactive place, if there is one
   void Change(const Visitor& visitor, const protocol::SetProperties& request);
   void Change(const protocol::SetRoomAccess& request);
   void Raise(const Visitor& visitor, const protocol::RaiseEvent& event);
   void Step(int64_t milliseconds);
-  // Whether a player of the room has a client, and isn't played by the server.
+  // Tells whether a player has a client, so that the server doesn't control it.
   bool HasClient(int32_t actorNr) const;
   bool HasClients() const;
-  // While players fight, nobody sends them away.
+  // During a battle no player can be removed.
   bool KeepsPlaces() const { return plugin && plugin->KeepsPlaces(); }
   bool IsOver() const { return state.players.empty() && now >= emptySince + options.emptyRoomTtl; }
 
  private:
   struct Place {
-    Visitor* visitor = nullptr;  // none while the player is inactive
+    Visitor* visitor = nullptr;  // null while the player is inactive
     int64_t leftAt = 0;
   };
 

@@ -30,7 +30,7 @@ namespace {
 
 constexpr size_t kMostConnections = 200;
 
-// One client's connection. Everything but the mailbox belongs to the network thread.
+// A client's connection. All members except for the mailbox are used on the network thread only.
 class Session : public std::enable_shared_from_this<Session> {
  public:
   using Clock = std::chrono::steady_clock;
@@ -54,12 +54,12 @@ class Session : public std::enable_shared_from_this<Session> {
     asio::post(stream.get_executor(), [self = shared_from_this(), frame = std::move(frame)]() mutable {
       self->waiting += frame.size();
       self->outgoing.push_back(std::move(frame));
-      if (self->waiting > kMostWaiting) return self->Close();  // the client doesn't read
+      if (self->waiting > kMostWaiting) return self->Close();  // the client doesn't read its messages
       if (self->outgoing.size() == 1) self->Write();
     });
   }
 
-  // What is on its way goes out first.
+  // Sends the queued messages before it closes the connection.
   void HangUp() {
     asio::post(stream.get_executor(), [self = shared_from_this()] {
       self->isLeaving = true;
@@ -73,12 +73,12 @@ class Session : public std::enable_shared_from_this<Session> {
   }
 
   Mailbox mailbox;
-  Clock::time_point heardAt;  // the beginning of time: never yet
+  Clock::time_point heardAt;  // the epoch if nothing was received yet
 
  private:
   static constexpr size_t kLongestRequest = 1 << 20, kMostWaiting = 8 << 20;  // bytes
 
-  // Pages say where they come from, or name this machine as their own server.
+  // Browsers send an "Origin" header, or name this machine as the host.
   bool IsFromWebPage() const {
     const auto host = handshake[http::field::host];
     return handshake.count(http::field::origin) > 0 || !engine::IsLoopback({host.data(), host.size()});
@@ -118,8 +118,8 @@ class Session : public std::enable_shared_from_this<Session> {
   beast::websocket::stream<beast::tcp_stream> stream;
   http::request<http::empty_body> handshake;
   beast::flat_buffer incoming;
-  std::deque<std::string> outgoing;  // the first is being written
-  size_t waiting = 0;                // bytes in there
+  std::deque<std::string> outgoing;  // the first one is being written
+  size_t waiting = 0;                // bytes in `outgoing`
   bool isLeaving = false;
 };
 
@@ -172,12 +172,12 @@ struct WebSocketHost::Network {
     if (open.size() < kMostConnections) return true;
     const auto silent = std::ranges::min_element(open, {}, &Session::heardAt);
     if (Session::Clock::now() - (*silent)->heardAt < kLongestSilence) return false;
-    (*silent)->heardAt = Session::Clock::now();  // it ends in a moment
+    (*silent)->heardAt = Session::Clock::now();  // so that it isn't chosen again while it closes
     (*silent)->Close();
     return true;
   }
 
-  // There are too many connections; some will end.
+  // Tries again after a moment: the process has run out of file descriptors until some connections end.
   void ListenLater() {
     constexpr std::chrono::milliseconds kPause(50);
     pause.expires_after(kPause);

@@ -1,4 +1,4 @@
-// Lets clients on this machine in, over web sockets, but no web pages that a browser on this machine shows.
+// Accepts web socket connections from clients on this machine, but not from web pages in its browser.
 
 #pragma once
 
@@ -12,25 +12,25 @@
 
 namespace realtime {
 
-// Must outlive its links. It takes 200 connections. Another one takes the place of a connection that has never said a
-// word, or nothing for a minute; if there is none, it is refused.
+// The host must outlive its links. It accepts 200 connections. Another one replaces a connection that has never sent
+// anything or has been silent for a minute; if there is none, it is refused.
 class WebSocketHost {
  public:
   struct Arrival {
     std::unique_ptr<Link> link;
-    std::string token;  // as the handshake's header of that name says; may be empty
+    std::string token;  // from the handshake's header; may be empty
   };
 
-  // Listens on the loopback interface; port 0 takes any free one.
+  // Listens on the loopback interface; port 0 selects a free port.
   explicit WebSocketHost(uint16_t port);
   ~WebSocketHost();
   WebSocketHost(const WebSocketHost&) = delete;
   WebSocketHost& operator=(const WebSocketHost&) = delete;
 
   uint16_t Port() const;
-  // The next client that has come; none if nobody waits.
+  // The next new client, if there is one.
   std::optional<Arrival> NextArrival();
-  std::unique_ptr<Link> Accept();  // where the client says later who it is
+  std::unique_ptr<Link> Accept();  // for clients that log in later, over the link
 
  private:
   struct Network;

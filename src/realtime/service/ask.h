@@ -1,4 +1,4 @@
-// Requests to the realtime service whose answer comes as an event.
+// Sends requests to the realtime service that are answered by an event.
 
 #pragma once
 
@@ -10,11 +10,11 @@
 
 namespace realtime {
 
-// The first answer is the result. A request that can't be made fails with `refusal`. Cancelling it stops the listening,
-// not the service.
+// Sends `request` and returns the first answer. If `request` returns false, throws InvalidOperation with the text
+// `refusal`. Cancelling the task doesn't cancel the request.
 template <class R>
 engine::Task<R> Ask(rx::Observable<R> answer, std::function<bool()> request, std::string refusal) {
-  const auto answered = engine::FirstOf(answer);  // listens before the service can answer
+  const auto answered = engine::FirstOf(answer);  // subscribes before the service can answer
   if (!answered.IsDone() && !request()) throw engine::InvalidOperation(refusal);
   co_return co_await answered;
 }

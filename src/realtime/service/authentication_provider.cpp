@@ -12,7 +12,7 @@
 namespace realtime {
 namespace {
 
-// The token stays out of every text: whoever reads it could log in with it.
+// The session token is a credential: keep it out of errors and logs.
 std::string Credential(uint64_t playerId, const std::string& session) {
   if (playerId == 0 || session.empty()) {
     throw engine::ArgumentError(
@@ -25,8 +25,8 @@ std::string Credential(uint64_t playerId, const std::string& session) {
   return schema::Encode(record);
 }
 
-// The session may have been replaced long before it expires, here by the API or by a login elsewhere. False if the
-// login was given up.
+// Gets a new session token, from the API or by a new login: the old one may have been replaced before it expired, such
+// as by a login on another device. Returns false if the login was given up.
 engine::Task<bool> Renew(proto::MultiplayAuthenticate refused) {
   const auto& session = RealtimeClient::Current().Setup().session;
   std::string token = session.token();
@@ -52,7 +52,7 @@ engine::Task<bool> Reauthenticate(DisconnectCause cause) {
   if (cause == DisconnectCause::InvalidAuthentication) engine::LogError("InvalidAuthentication");
   RealtimeClient::Current().isRenewing = true;
   const rx::Guard renewing([] {
-    if (RealtimeClient::Exists()) RealtimeClient::Current().isRenewing = false;  // it may end first
+    if (RealtimeClient::Exists()) RealtimeClient::Current().isRenewing = false;  // it may be destroyed first
   });
   const bool isRenewed = co_await Renew(AuthenticationProvider::LastAuthenticate());
   if (!isRenewed) co_return false;

@@ -1,4 +1,4 @@
-// What the realtime service knows the player by: the player id with the session of the game server.
+// The credentials for the realtime service: the player's id and the session token of the game server.
 
 #pragma once
 
@@ -17,14 +17,14 @@ namespace realtime {
 class AuthenticationProvider {
  public:
   static void SetAuthValues(uint64_t playerId, const std::string& session);
-  static void UpdateAuthValues(uint64_t playerId, const std::string& session);  // there must be some
+  static void UpdateAuthValues(uint64_t playerId, const std::string& session);  // replaces existing values only
   static proto::MultiplayAuthenticate LastAuthenticate();
   static bool CheckExpired(const proto::MultiplayAuthenticate& last);
-  // Whether a login with these needs a new connection.
+  // Tells whether a login with these credentials needs a new connection.
   static bool ShouldResetAuth(uint64_t playerId, const std::string& session);
 
-  // The operation's result. If the service refuses the credentials meanwhile, gets new ones, connects again and runs it
-  // a second time; gives `failValue` where that fails. For a ConnectionResult or a RoomResult.
+  // Runs an operation that returns a ConnectionResult or a RoomResult. If the service refuses the credentials
+  // meanwhile, it renews them, reconnects and repeats the operation once; returns `failValue` if that fails.
   template <class R>
   static engine::Task<R> WrapAutoReAuthentication(std::function<engine::Task<R>()> operation, R failValue);
 };

@@ -34,12 +34,12 @@ engine::Task<> AutoReconnect::Repair(std::shared_ptr<State> state, DisconnectSta
     co_await MultiplayManager::ConnectUntilSuccess(false);
   } catch (const engine::Cancelled&) {
     throw;
-  } catch (const engine::Error& problem) {  // of any kind: the battle can't go on without the service
+  } catch (const engine::Error& problem) {  // any other error also means that the battle can't continue
     engine::LogWarning(problem.what());
     view.ShowOverRetry();
     hasGivenUp = true;
   }
-  if (hasGivenUp) co_await engine::Never();  // nothing is repaired until the soft reset cancels this
+  if (hasGivenUp) co_await engine::Never();  // waits until the soft reset cancels this task
   repairing.Dispose();
   state->reconnected.OnNext(lost);
 }

@@ -1,4 +1,4 @@
-// Repairs lost connections while a battle is shown, and tells the battle which room to come back to.
+// Reconnects after a lost connection during a battle, and reports the room to rejoin.
 
 #pragma once
 
@@ -14,18 +14,18 @@ namespace realtime {
 
 struct DisconnectState {
   DisconnectCause cause{};
-  std::string roomName;  // empty: the client was in no room
+  std::string roomName;  // empty if the client was in no room
   bool rejoinDisabled = false;
 
   bool IsTimeout() const { return cause == DisconnectCause::ServerTimeout || cause == DisconnectCause::ClientTimeout; }
   std::string ToString() const;
 };
 
-// Tutorials have a stand-in for it.
+// An interface, since the tutorial battle replaces it.
 class IAutoReconnect {
  public:
   virtual ~IAutoReconnect() = default;
-  // The latest one first, if there was any.
+  // Emits the last reconnection first, if there was one.
   virtual rx::Observable<DisconnectState> ObserveReconnected() const = 0;
 };
 
@@ -36,7 +36,7 @@ class AutoReconnect : public IAutoReconnect {
   rx::Observable<DisconnectState> ObserveReconnected() const override { return state->reconnected; }
 
  private:
-  // A repair that has begun goes on without the watcher.
+  // Shared with a running repair, which outlives this object.
   struct State {
     engine::rx::ReplaySubject<DisconnectState> reconnected{1};
     bool isRepairing = false;

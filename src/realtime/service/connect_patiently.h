@@ -1,4 +1,4 @@
-// Connecting with a player who waits.
+// Repeats a failed connection as long as the player agrees.
 
 #pragma once
 
@@ -12,7 +12,8 @@ namespace realtime {
 
 class MultiplayView;
 
-// Tries until `connect` succeeds, and tells the player after each failure but the last, which gives false.
+// Calls `connect` until it succeeds, and shows the player each failure. Returns false after the last attempt, whose
+// failure isn't shown.
 engine::Task<bool> ConnectPatiently(std::shared_ptr<MultiplayView> view, CodeAndMsg failure,
                                     std::function<engine::Task<bool>()> connect);
 

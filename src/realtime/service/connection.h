@@ -1,4 +1,4 @@
-// Connecting to the realtime service.
+// Connects the client to the realtime service.
 
 #pragma once
 
@@ -18,18 +18,18 @@ struct MultiplayAuthenticationException : engine::Error {
 
 class Connection {
  public:
-  // For the next connections.
+  // Sets the protocol of later connections.
   static void ChangeProtocol(TransportProtocol protocol);
 
-  // The way that fits: with new credentials, for the first time, or again.
+  // Chooses one of the functions below: with renewed credentials, for the first time, or again.
   static engine::Task<ConnectionResult> ConnectToMaster(bool shouldReauth);
   static engine::Task<ConnectionResult> Connect();
-  static engine::Task<ConnectionResult> Reconnect();  // fails if the credentials are refused
+  static engine::Task<ConnectionResult> Reconnect();  // throws if the credentials are refused
   static engine::Task<ConnectionResult> ReauthConnect();
   static engine::Task<> Disconnect();
 
-  // Every loss of the connection. One for refused credentials makes the next connection a fresh one, and ends the
-  // stream with the exception above if asked to.
+  // Emits when the connection is lost. If the credentials were refused, the next connection is an initial one, and with
+  // `throwOnAuthenticationFailed` the stream ends with the exception above.
   static rx::Observable<DisconnectCause> ObserveDisconnected(bool throwOnAuthenticationFailed);
 };
 

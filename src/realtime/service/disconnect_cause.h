@@ -1,4 +1,4 @@
-// Why a connection to the realtime service ended.
+// The reasons why a connection to the realtime service ended.
 
 #pragma once
 
@@ -9,9 +9,9 @@ namespace realtime {
 enum class DisconnectCause : uint8_t {
   None = 0,
   ConnectionLost = 1,
-  ServerTimeout = 3,  // also: the server hung up
+  ServerTimeout = 3,  // or the server closed the connection
   ClientTimeout = 4,
-  TakenOver = 5,  // another client of the same player has connected
+  TakenOver = 5,  // the same player has connected with another client
   InvalidAuthentication = 7,
   AuthenticationTicketExpired = 9,
   ClientRequest = 13,

@@ -1,4 +1,4 @@
-// A line between a client and the realtime service that carries frames of bytes, in order.
+// A connection that transmits binary frames in order, between a client and the realtime service.
 
 #pragma once
 
@@ -14,7 +14,7 @@ enum class TransportProtocol : uint8_t { Udp = 0, Tcp = 4 };
 
 enum class LinkState : uint8_t { Opening, Open, Closed };
 
-// Destroying either end hangs up; what arrived before that can still be received.
+// Destroying either end closes the link; frames that arrived before can still be received.
 class Link {
  public:
   virtual ~Link() = default;
@@ -24,7 +24,7 @@ class Link {
 };
 
 struct ServiceAddress {
-  std::string host;  // may name a port of its own, as services on this machine do, and a scheme
+  std::string host;  // may include a scheme and a port, as for services on this machine
   uint16_t port = 0;
   TransportProtocol protocol{};
 };

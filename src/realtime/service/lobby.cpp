@@ -34,7 +34,7 @@ engine::Task<LobbyResult> Lobby::Leave() {
 rx::Observable<std::vector<RoomInfo>> Lobby::JoinAndObserveRooms() {
   using Rooms = std::vector<RoomInfo>;
   return rx::Observable<Rooms>::Create([](const rx::SinkPtr<Rooms>& sink) {
-    // Listens first: a list may come before the word that the client is inside.
+    // Subscribe first, as a list may arrive before the confirmation that the client is in the lobby.
     sink->Owns(RealtimeClient::Current().lobbyEvent.receivedRoomListUpdate.Subscribe(
         sink->Feed<Rooms>([sink](const Rooms& rooms) { sink->OnNext(rooms); })));
     auto joined = sink->Feed<LobbyResult>([sink](const LobbyResult& result) {

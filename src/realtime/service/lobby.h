@@ -1,4 +1,4 @@
-// The place on the master server where a client sees the open rooms.
+// The lobby, which lists the open rooms.
 
 #pragma once
 
@@ -15,7 +15,7 @@ class Lobby {
  public:
   static engine::Task<LobbyResult> Join();
   static engine::Task<LobbyResult> Leave();
-  // Every new list of rooms; one empty list and the end if the lobby can't be entered.
+  // Emits each new list of rooms. If the lobby can't be entered, emits an empty list and completes.
   static rx::Observable<std::vector<RoomInfo>> JoinAndObserveRooms();
 };
 

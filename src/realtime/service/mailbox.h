@@ -1,4 +1,4 @@
-// What a network thread has received for the main thread.
+// A queue of messages from a network thread to the main thread.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// An error that the battle server reports to the players.
+// An error that the battle server sends to the players.
 
 #pragma once
 
@@ -8,7 +8,7 @@ namespace realtime {
 
 struct MultiplayAppError {
   pcommon::Error proto;
-  bool isCountdown = false;  // show how long until the room is left
+  bool isCountdown = false;  // show the seconds until the player leaves the room
 };
 
 }  // namespace realtime

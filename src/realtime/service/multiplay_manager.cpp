@@ -28,8 +28,8 @@ engine::Task<bool> Succeeds(bool shouldReauth) {
   co_return result.isSuccess;
 }
 
-// Later attempts find the connection that a re-authentication has made meanwhile. So do those that begin while somebody
-// else connects or leaves a room.
+// Connects once. If another task is already connecting, renewing the credentials or leaving a room, it waits for that
+// and uses the resulting connection.
 engine::Task<ConnectionResult> Attempt(bool isFirst, bool shouldReauth) {
   const auto& client = RealtimeClient::Current();
   co_await engine::Until([&client] {
@@ -47,7 +47,7 @@ engine::Task<bool> LeaveCrowd() {
   co_return true;
 }
 
-// What the severity of an error asks for.
+// Chooses the notice for an error's severity.
 ErrorNotice NoticeOf(const MultiplayAppError& error) {
   constexpr int64_t notifyOnly = 3, notifyAndBreakImmediately = 8;
   if (error.proto.level() == notifyAndBreakImmediately) return ErrorNotice::NotifyAndBreak;
@@ -137,7 +137,7 @@ void MultiplayManager::SetDisconnectTimeoutDefault(int32_t milliseconds) {
   RealtimeClient::Current().disconnectTimeout = milliseconds;
 }
 void MultiplayManager::ResetDisconnectTimeout() {
-  if (!RealtimeClient::Exists()) return;  // the app was closed during a battle
+  if (!RealtimeClient::Exists()) return;  // the client was closed during a battle
   RealtimeClient::Current().disconnectTimeout = RealtimeClient::DefaultDisconnectTimeout;
 }
 

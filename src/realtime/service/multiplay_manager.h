@@ -1,5 +1,5 @@
-// The realtime service as the rest of the client sees it: logging in with retries, who is in the room, and the errors
-// that the battle server reports.
+// The client's interface to the realtime service: login with retries, members of the room, and errors from the battle
+// server.
 
 #pragma once
 
@@ -17,39 +17,40 @@ namespace realtime {
 
 struct MultiplayAppError;
 
-// Five attempts to connect have failed.
+// Thrown after five failed attempts to connect.
 struct OverRetryException : engine::Error {
   OverRetryException() : Error("The realtime service can't be reached.") {}
 };
 
 class MultiplayManager {
  public:
-  static bool InParty();  // in a realtime room
+  static bool InParty();  // true in a realtime room
 
-  // For the login. Keeps a connection that fits; else tries until it succeeds or fails with OverRetryException.
+  // Connects at login. Keeps a connection with the same player; otherwise tries until it succeeds or throws
+  // OverRetryException.
   static engine::Task<> InitialConnect(uint64_t playerId, const std::string& session);
-  // For the demo battle: one attempt with the player and the session of the moment.
+  // Connects for the demo battle: a single attempt with the current player and session.
   static engine::Task<bool> DemoConnect();
   static engine::Task<ConnectionResult> ConnectToMaster(bool shouldReauth);
   static engine::Task<> ConnectUntilSuccess(bool shouldReauth);
   static engine::Task<> Disconnect();
-  // Tells whether the service had more players than `most` and was left for that; 0 sets no limit.
+  // Disconnects if the service has more players than `most`, and returns whether it did. 0 means no limit.
   static engine::Task<bool> TryDisconnectIfMaxCcuReached(int32_t most);
 
   static void UseTcpProtocol();
-  // Milliseconds of silence after which the connection counts as lost.
+  // Sets the milliseconds without a message after which the connection counts as lost.
   static void SetDisconnectTimeoutDefault(int32_t milliseconds);
   static void ResetDisconnectTimeout();
 
-  // Until the next soft reset, which calls StopHandleApplicationError.
+  // Active until the next soft reset, which calls StopHandleApplicationError.
   static void StartHandleApplicationError();
   static void StopHandleApplicationError();
-  // Before the error is shown; whoever hears it may ask for a countdown.
+  // Emits before the error is shown; observers may set `isCountdown`.
   static rx::Observable<std::shared_ptr<MultiplayAppError>> ObserveWillApplicationError();
-  static rx::Observable<rx::Unit> ObserveApplicationError();  // once the player has seen it
+  static rx::Observable<rx::Unit> ObserveApplicationError();  // emits after the player has closed the message
   static rx::Observable<RoomResult> ObserveApplicationErrorAndLeave();
 
-  // A member of the room, none outside one.
+  // Finds a member of the current room; null outside a room.
   static const Player* FindPlayer(uint64_t playerId);
   static bool Kick(const Player* member);
 };

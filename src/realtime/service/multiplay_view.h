@@ -1,4 +1,4 @@
-// What the realtime layer shows the player. The app's dialogs do it; tests put a recorder in their place.
+// The dialogs and indicators of the realtime layer. The app implements them; tests record the calls.
 
 #pragma once
 
@@ -12,27 +12,27 @@ class Error;
 namespace realtime {
 
 enum class ErrorNotice {
-  Panic,  // the client must start anew
+  Panic,  // the client must restart
   NotifyOnly,
-  NotifyWithCountdown,  // the battle is about to be left
-  NotifyAndBreak,       // the screen is left at once
+  NotifyWithCountdown,  // the battle ends after a countdown
+  NotifyAndBreak,       // the player leaves the screen at once
 };
 
 class MultiplayView {
  public:
   virtual ~MultiplayView() = default;
 
-  // Connection indicator and input lock, until disposed.
+  // Shows the connection indicator and locks input until disposed.
   virtual rx::Disposable ShowConnecting() = 0;
-  // A button and a countdown of 10 seconds; done when either says to connect again.
+  // Asks the player to reconnect. Completes at a press of the button or after 10 seconds.
   virtual engine::Task<> ShowDisconnected(CodeAndMsg why) = 0;
-  // Closing one of these starts the client anew.
+  // Closing one of these dialogs restarts the client.
   virtual void ShowOverRetry() = 0;
   virtual void ShowMaxCcuReached() = 0;
-  // Starts the client anew at once and says why at the title. Connections that are still open would take their places
-  // back from the player's other client.
+  // Restarts the client at once and shows the reason at the title. The restart also closes other connections, which
+  // would otherwise take the player's place from the other client again.
   virtual void ShowTakenOver() = 0;
-  // Done when the player has seen it.
+  // Completes when the player has closed the message.
   virtual engine::Task<> ShowError(pcommon::Error error, ErrorNotice notice) = 0;
 };
 

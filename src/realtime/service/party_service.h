@@ -1,4 +1,4 @@
-// Getting a party into its battle room: connected first, and with new credentials if the service asks for them.
+// Enters battle rooms for a party. It connects first, and renews the credentials if the service asks for that.
 
 #pragma once
 
@@ -19,18 +19,19 @@ struct PlayerCount {
 
 class PartyService {
  public:
-  // Tells whether there is a connection; with `retry` it tries several times and may fail with OverRetryException.
+  // Connects if necessary and returns whether the client is connected. With `retry` it tries several times and may
+  // throw OverRetryException.
   static engine::Task<bool> Prepare(bool retry);
 
-  // Without a name the service makes one up; without options the usual ones hold.
+  // An empty name lets the service choose one; missing options mean the default ones.
   static engine::Task<RoomResult> Create(const std::string& roomName = {}, std::optional<RoomOptions> options = {});
   static engine::Task<RoomResult> JoinOrCreate(const std::string& roomName, std::optional<RoomOptions> options = {});
   static engine::Task<RoomResult> Join(const std::string& roomName);
   static engine::Task<RoomResult> ReJoin(const std::string& roomName);
   static engine::Task<RoomResult> JoinRandom(const Table& expectedProperties);
-  // Every half second, until it succeeds or the time is over.
+  // Tries every half second until it succeeds or the time is over.
   static engine::Task<RoomResult> RepeatRandomJoinForSeconds(Table expectedProperties, float seconds);
-  static void Kick(const std::string& userId);  // InvalidOperation unless this player may
+  static void Kick(const std::string& userId);  // throws InvalidOperation unless the player is the room's master
 
   static std::optional<PlayerCount> TryGetPlayerCount();  // none outside a room
   static bool TargetUserIsReady(const std::string& userId);

@@ -1,8 +1,8 @@
-// The properties of rooms and players that client and battle server share, and how the client changes its own:
+// The properties of rooms and players, shared with the battle server. To change the client's own:
 //
 //   PlayerProperty::Clear().UnsetBattle().SetBattleState(BattleState::ReadyInLobby).Send();
 //
-// A missing property reads as 0, and so does one of another type than expected: any player of the room may have set it.
+// A missing property reads as 0. So does one of an unexpected type, as any player in the room may have set it.
 
 #pragma once
 
@@ -34,7 +34,7 @@ class RoomProperty {
   RoomProperty& SetGvG(bool flag) { return Set(PropertyDefinition::KeyGvG, flag); }
   const Table& Properties() const { return properties; }
 
-  static int32_t StageId();  // of the room that the client is in
+  static int32_t StageId();  // of the client's current room
   static int32_t GetStageId(const Table& properties);
 
  private:
@@ -49,9 +49,9 @@ class PlayerProperty {
   PlayerProperty& SetBattleWave(uint8_t wave) { return Set(PropertyDefinition::KeyBattleWave, wave); }
   PlayerProperty& SetTeam(uint8_t team) { return Set(PropertyDefinition::KeyTeam, team); }
   PlayerProperty& UnsetTeam() { return Set(PropertyDefinition::KeyTeam, {}); }
-  PlayerProperty& UnsetBattle();  // all but the team
+  PlayerProperty& UnsetBattle();  // clears all except for the team
   const Table& Properties() const { return properties; }
-  // Makes them the local player's.
+  // Applies the changes to the local player's properties.
   void Send() const;
 
   static BattleState GetBattleState(const Table& properties);

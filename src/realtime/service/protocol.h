@@ -1,4 +1,4 @@
-// What a client and the realtime service say to each other, one record a frame, in the bytes of MessageProtocol.
+// The messages between a client and the realtime service: one record in each frame, in the format of MessageProtocol.
 
 #pragma once
 
@@ -24,7 +24,7 @@ struct Authenticate {
 };
 
 struct CreateRoom {
-  std::string name;  // empty: the service makes one up
+  std::string name;  // if empty, the service chooses one
   RoomOptions options;
   bool joinIfExists = false;
   Table playerProperties;
@@ -50,7 +50,7 @@ struct VisitLobby {
 };
 
 struct SetProperties {
-  bool ofRoom = false;  // or of the player who sends it
+  bool ofRoom = false;  // false: the properties of the sender
   Table changes;
 };
 
@@ -60,7 +60,7 @@ struct RaiseEvent {
   uint8_t code = 0;
   Content content;
   Receivers receivers{};
-  std::vector<int32_t> targetActors;  // these alone, if there are any
+  std::vector<int32_t> targetActors;  // if not empty, only these actors
 };
 
 struct RemovePlayer {
@@ -79,11 +79,11 @@ using Request = std::variant<Ping, Authenticate, CreateRoom, JoinRoom, JoinRando
 // ---- from the service
 
 struct Clock {
-  int32_t timestamp = 0;  // milliseconds, goes round
+  int32_t timestamp = 0;  // milliseconds; wraps around
   int32_t playerCount = 0;
 };
 
-// The client may enter rooms: once it is known, and again after each room and each failure to enter one.
+// The client may enter a room: sent after the login, after leaving a room, and after a refused attempt to enter one.
 struct Ready {};
 
 struct Goodbye {
@@ -116,7 +116,7 @@ struct RoomList {
 };
 
 struct PropertiesChanged {
-  int32_t actorNr = 0;  // 0: of the room
+  int32_t actorNr = 0;  // 0 for the room's properties
   Table changes;
 };
 

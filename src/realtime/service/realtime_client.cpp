@@ -18,7 +18,7 @@ constexpr double SecondsBetweenPings = 1;
 
 RealtimeClient* current = nullptr;
 
-// Without stalls: while the client stood still, the service had no question to answer.
+// Frame time, so that a stall of the client doesn't count as silence of the service.
 double Now() { return engine::FrameLoop::Current().Time().unscaled; }
 
 }  // namespace
@@ -59,19 +59,19 @@ void RealtimeClient::Disconnect() { isDisconnecting = state != ClientState::Disc
 
 void RealtimeClient::Pump() {
   if (state == ClientState::Disconnected) return;
-  // The end comes last: whoever hears of it may connect again at once.
+  // Report the lost connection last, as observers may reconnect at once.
   if (const auto cause = isDisconnecting ? DisconnectCause::ClientRequest : Listen(); cause != DisconnectCause::None) {
     End(cause);
   }
 }
 
-// Tells what has arrived, and why the connection is over if it is.
+// Handles the received messages. Returns the reason if the connection has ended.
 DisconnectCause RealtimeClient::Listen() {
   const auto line = link->State();
   if (state == ClientState::Connecting && line == LinkState::Open) {
     state = ClientState::Authenticating;
     isInitialConnect = false;
-    askedAt = Now();  // the service tells its clock at once
+    askedAt = Now();  // the service sends its clock without a request
     Send(protocol::Authenticate{settings.applicationId, settings.applicationVersion, *credential});
     connectionEvent.connectedToMultiplay.OnNext({});
   }
@@ -82,7 +82,7 @@ DisconnectCause RealtimeClient::Listen() {
     try {
       std::visit([this](const auto& told) { On(told); }, notice);
     } catch (...) {
-      engine::LogException(std::current_exception());  // the other notices must not suffer from it
+      engine::LogException(std::current_exception());  // a failed handler mustn't affect the other messages
     }
   }
   if (line == LinkState::Closed) {
@@ -104,7 +104,7 @@ void RealtimeClient::End(DisconnectCause cause) {
   state = ClientState::Disconnected;
   isInLobby = false;
   connectionEvent.disconnected.OnNext(cause);
-  if (state != ClientState::Disconnected) return;  // somebody connects again already
+  if (state != ClientState::Disconnected) return;  // an observer has already reconnected
   isDisconnecting = false;
   room.reset();
 }
@@ -171,7 +171,7 @@ bool RealtimeClient::SetRoomProperties(const Table& changes) {
 
 bool RealtimeClient::SetRoomOptions(const RoomOptions& options) {
   if (!InRoom()) return false;
-  // The properties first: nobody must find the open room with the old ones.
+  // Send the properties first, so that other players don't find the open room by its old ones.
   if (!options.customRoomProperties.empty()) SetRoomProperties(options.customRoomProperties);
   Send(protocol::SetRoomAccess{options.isOpen, options.isVisible, options.customRoomPropertiesForLobby});
   return true;
@@ -213,7 +213,7 @@ void RealtimeClient::On(const protocol::EnteredRoom& notice) {
   isInLobby = false;
   room = notice.room;
   localPlayer.actorNr = notice.actorNr;
-  // Who comes back, perhaps after a restart, has what the room has kept.
+  // Rejoining players take over the properties that the room has kept, as their client may have restarted.
   const auto self = std::ranges::find(room->players, notice.actorNr, &Player::actorNr);
   if (self != room->players.end()) localPlayer.properties = self->properties;
   ApplyChanges(localPlayer.properties, changesOnTheWay);
@@ -222,7 +222,7 @@ void RealtimeClient::On(const protocol::EnteredRoom& notice) {
   roomEvent.joinedRoom.OnNext({});
 }
 
-// Told with the Ready that follows, so that whoever hears of it can ask again at once.
+// Reported with the Ready message that follows, so that observers can send the next request at once.
 void RealtimeClient::On(const protocol::EnteringFailed& notice) { refusal = notice; }
 
 void RealtimeClient::TellRefusal(const protocol::EnteringFailed& notice) {
@@ -238,7 +238,7 @@ void RealtimeClient::TellRefusal(const protocol::EnteringFailed& notice) {
 }
 
 void RealtimeClient::On(const protocol::LeftRoom&) {
-  state = ClientState::Leaving;  // also when another player sent this one away
+  state = ClientState::Leaving;  // also when another player removed this one
   room.reset();
   roomEvent.leftRoom.OnNext({});
 }
@@ -301,8 +301,8 @@ void RealtimeClient::On(const protocol::EventRaised& notice) {
   events.OnNext({static_cast<EvCode>(notice.code), notice.content, notice.senderId});
 }
 
-// Money and forced restarts are never taken from another player. Of all else that the battle server raises, the service
-// may name the acting player as the sender.
+// Tells whether a player has raised an event that only the battle server may raise. The server may name the acting
+// player as the sender, except for rewards and forced restarts.
 bool RealtimeClient::IsForged(const protocol::EventRaised& event) const {
   if (event.senderId == 0 || event.senderId == localPlayer.actorNr) return false;
   const auto code = static_cast<EvCode>(event.code);

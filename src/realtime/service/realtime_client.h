@@ -1,5 +1,5 @@
-// The client's end of the realtime service: the connection, the room it is in and what is told there. All of it happens
-// on the main thread; what the service says arrives once a frame, never inside a call.
+// The client side of the realtime service: the connection, the current room and its events. Use it on the main thread;
+// received messages are emitted once a frame, never inside a call.
 
 #pragma once
 
@@ -23,7 +23,7 @@ namespace realtime {
 class MultiplayView;
 struct MultiplayAppError;
 
-// Streams of what happens to the client; each ends with it.
+// A stream of notices, which completes when the client is destroyed.
 template <class T>
 struct Notices : engine::rx::Subject<T> {
   ~Notices() { this->OnCompleted(); }
@@ -31,7 +31,7 @@ struct Notices : engine::rx::Subject<T> {
 
 struct ConnectionEvent {
   Notices<rx::Unit> connectedToMultiplay;
-  Notices<rx::Unit> connectedToMaster;  // may enter rooms; again after each room
+  Notices<rx::Unit> connectedToMaster;  // rooms can be entered; emitted again after each room
   Notices<DisconnectCause> disconnected;
   Notices<std::string> customAuthenticationFailed;
 };
@@ -50,7 +50,7 @@ struct PlayerPropertyResult {
 struct RoomEvent {
   Notices<rx::Unit> createdRoom;
   Notices<CodeAndMsg> createRoomFailed;
-  Notices<rx::Unit> joinedRoom;  // also after a creation
+  Notices<rx::Unit> joinedRoom;  // also after creating a room
   Notices<CodeAndMsg> joinRoomFailed;
   Notices<CodeAndMsg> randomJoinFailed;
   Notices<rx::Unit> leftRoom;
@@ -68,12 +68,12 @@ struct ErrorEvent {
 
 enum class ClientState : uint8_t { Disconnected, Connecting, Authenticating, Ready, Entering, InRoom, Leaving };
 
-// The login at the game server, which the realtime service trusts.
+// The player's login at the game server, which the realtime service accepts.
 struct GameSession {
   std::function<uint64_t()> playerId;
   std::function<std::string()> token;
   std::function<bool(const std::string& token)> isExpired;
-  // Logs in anew and gives the new token, or an empty one if the server gave none.
+  // Logs in again and returns the new token; empty if the server sent none.
   std::function<engine::Task<std::string>()> reauthorize;
 };
 
@@ -81,7 +81,7 @@ class RealtimeClient {
  public:
   struct Settings {
     OpenLink openLink;
-    std::function<std::string()> masterServer;  // host name; asked at every connection
+    std::function<std::string()> masterServer;  // the host name, requested for each connection
     std::string applicationId;
     std::string applicationVersion;
     GameSession session;
@@ -93,7 +93,7 @@ class RealtimeClient {
   RealtimeClient(const RealtimeClient&) = delete;
   RealtimeClient& operator=(const RealtimeClient&) = delete;
 
-  // The client of this process: the first of those that live. Tests may have others as further players.
+  // The client of this process: the oldest existing one. Tests create others as further players.
   static RealtimeClient& Current();
   static bool Exists();
 
@@ -103,28 +103,27 @@ class RealtimeClient {
   ClientState State() const { return state; }
   bool IsConnected() const { return state > ClientState::Connecting; }
   bool IsConnectedAndReady() const { return state == ClientState::Ready || state == ClientState::InRoom; }
-  bool IsDisconnecting() const { return isDisconnecting; }  // because it was asked to
+  bool IsDisconnecting() const { return isDisconnecting; }  // true if the client itself ends the connection
   bool ConnectToMaster();
   void Disconnect();
 
   TransportProtocol protocol = TransportProtocol::Udp;
-  // The next connection must be a fresh one, with credentials that were not refused yet.
+  // The next connection must be an initial one, with new credentials.
   bool isInitialConnect = true;
-  // Refused credentials are being replaced; the old ones would be refused again.
+  // The credentials are being renewed; the old ones would be refused.
   bool isRenewing = false;
 
-  // What the service knows the player by; sent at every connection.
+  // The credentials, sent at each connection.
   const std::optional<std::string>& Credential() const { return credential; }
   void SetCredential(std::optional<std::string> bytes) { credential = std::move(bytes); }
 
-  // Milliseconds without a word from the service after which the connection counts as lost.
+  // Milliseconds without a message from the service after which the connection counts as lost.
   static constexpr int32_t DefaultDisconnectTimeout = 10'000;
   int32_t disconnectTimeout = DefaultDisconnectTimeout;
 
-  int32_t ServerTimestamp() const;  // milliseconds, the same for all players; goes round, never back
+  int32_t ServerTimestamp() const;  // milliseconds, equal for all players; wraps around but never steps back
   int32_t PlayerCountOnMaster() const { return playerCount; }
-  // The milliseconds that the last question to the service took with its answer, on this connection or the one before;
-  // none before the first.
+  // The duration in milliseconds of the last ping, on this connection or the previous one; none before the first ping.
   std::optional<double> RoundTripTime() const { return roundTripTime; }
 
   // ---- the lobby
@@ -133,7 +132,7 @@ class RealtimeClient {
 
   // ---- the room
   bool InRoom() const { return state == ClientState::InRoom; }
-  // Still there while its loss is told.
+  // The room is still set while its loss is reported.
   const Room* CurrentRoom() const { return room ? &*room : nullptr; }
   const Player& LocalPlayer() const { return localPlayer; }
   bool IsMasterClient() const { return InRoom() && room->masterClientId == localPlayer.actorNr; }
@@ -143,10 +142,11 @@ class RealtimeClient {
   bool LeaveRoom(bool becomeInactive);
   bool RemovePlayer(int32_t actorNr);
 
-  // Properties set outside a room travel into the next one. A null clears.
+  // Properties that are set outside a room are sent when the client enters the next one. A null value removes a
+  // property.
   void SetLocalProperties(const Table& changes);
   bool SetRoomProperties(const Table& changes);
-  // Takes the open and visible flags, the properties and their lobby keys; the rest is fixed at the creation.
+  // Changes the open and visible flags, the properties and the list of lobby properties. The other options are fixed.
   bool SetRoomOptions(const RoomOptions& options);
 
   bool RaiseEvent(EvCode code, Content content, protocol::Receivers receivers, std::vector<int32_t> targetActors = {});
@@ -154,7 +154,7 @@ class RealtimeClient {
   ConnectionEvent connectionEvent;
   LobbyEvent lobbyEvent;
   RoomEvent roomEvent;
-  Notices<RaiseEventResult> events;  // without the service's own
+  Notices<RaiseEventResult> events;  // without the service's internal events
   ErrorEvent errorEvent;
 
   rx::CompositeDisposable untilReset;
@@ -170,7 +170,7 @@ class RealtimeClient {
 
   void On(const protocol::Clock& notice);
   void On(const protocol::Ready&);
-  void On(const protocol::Goodbye&) {}  // ends the listening
+  void On(const protocol::Goodbye&) {}  // the connection ends after it
   void On(const protocol::EnteredRoom& notice);
   void On(const protocol::EnteringFailed& notice);
   void On(const protocol::LeftRoom&);
@@ -192,15 +192,16 @@ class RealtimeClient {
   bool isInLobby = false;
   std::optional<Room> room;
   Player localPlayer;
-  Table changesOnTheWay;                            // made between the request for a room and its answer
-  std::optional<protocol::EnteringFailed> refusal;  // until the service is ready for the next request
+  Table changesOnTheWay;                            // changed between the request to enter a room and its answer
+  std::optional<protocol::EnteringFailed> refusal;  // kept until the service is ready for the next request
   int32_t timestamp = 0;
   double timestampAt = 0;
-  std::optional<int32_t> timestampFloor;  // what was told before the last correction; none before the first clock
+  // Lower limit after a correction of the clock; none before the first clock message.
+  std::optional<int32_t> timestampFloor;
   int32_t playerCount = 0;
   double heardAt = 0;
   double pingAt = 0;
-  std::optional<double> askedAt;  // for the service's clock, while there is no answer
+  std::optional<double> askedAt;  // time of the ping without an answer
   std::optional<double> roundTripTime;
   engine::rx::Disposable pump;
 };

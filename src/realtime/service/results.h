@@ -1,4 +1,4 @@
-// How requests to the realtime service end. A failure that the service reports is a result, not an error.
+// The results of requests to the realtime service. A failure that the service reports is a result, not an exception.
 
 #pragma once
 
@@ -18,7 +18,7 @@ struct CodeAndMsg {
   static CodeAndMsg ReAuthFailed() { return {0, "re-auth faield"}; }
 };
 
-// What the dialogs about failed connections show.
+// The error code that dialogs about failed connections show.
 struct ExternalErrorCode {
   static CodeAndMsg FailedConnectParty() { return {24001, "Failed connect party."}; }
   static CodeAndMsg FailedConnectRealtime() { return {24002, "Failed connect realtime."}; }

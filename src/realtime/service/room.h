@@ -1,4 +1,4 @@
-// A room of the realtime service and who is in it, as every member sees them.
+// A room of the realtime service and its players, as every member sees them.
 
 #pragma once
 
@@ -12,20 +12,20 @@ namespace realtime {
 
 struct Player {
   int32_t actorNr = 0;      // counts from 1 in each room
-  std::string userId;       // the player id in decimal digits
-  bool isInactive = false;  // left, but may come back to its place
+  std::string userId;       // the player id as decimal text
+  bool isInactive = false;  // has left, but may rejoin
   Table properties;
 };
 
 struct RoomOptions {
   bool isVisible = true;
   bool isOpen = true;
-  uint8_t maxPlayers = 0;    // 0: no limit
-  int32_t playerTtl = 0;     // milliseconds for which a place is kept; 0 leaves it to the service
-  int32_t emptyRoomTtl = 0;  // milliseconds that the room outlives its last member
+  uint8_t maxPlayers = 0;    // 0 means no limit
+  int32_t playerTtl = 0;     // milliseconds that an inactive player's place is kept; 0 means the service's default
+  int32_t emptyRoomTtl = 0;  // milliseconds that an empty room is kept
   Table customRoomProperties;
   std::vector<std::string> customRoomPropertiesForLobby;
-  std::vector<std::string> plugins;  // whose rules hold in the room
+  std::vector<std::string> plugins;  // names of the referees that the room needs
 };
 
 struct Room {
@@ -34,13 +34,13 @@ struct Room {
   bool isOpen = true;
   uint8_t maxPlayers = 0;
   Table properties;
-  int32_t masterClientId = 0;  // actor number
+  int32_t masterClientId = 0;  // the master's actor number
   std::vector<Player> players;
 
   const Player* FindPlayer(int32_t actorNr) const;
 };
 
-// A room as the lobby lists it.
+// The summary of a room in the lobby's list.
 struct RoomInfo {
   std::string name;
   bool isOpen = true;
@@ -50,11 +50,11 @@ struct RoomInfo {
   bool operator==(const RoomInfo&) const = default;
 };
 
-// Why the service refuses to let a player in.
+// The service's reasons to refuse entry to a room.
 enum class RoomError : int16_t {
-  AlreadyActive = 32746,  // the same user is in the room, at another place
+  AlreadyActive = 32746,  // the user is already in the room
   NotAMember = 32748,
-  StillInactive = 32749,  // has left its place only for a while, and must rejoin
+  StillInactive = 32749,  // the user has an inactive place and must rejoin
   NameTaken = 32751,
   NotFound = 32752,
   Closed = 32753,
@@ -62,7 +62,7 @@ enum class RoomError : int16_t {
   NoMatch = 32755,
 };
 
-// Changes a table as the members see it: a null stays, and reads as a missing value.
+// Applies changes to the properties that the members see. A null value is stored and reads as a missing one.
 inline void ApplyChanges(Table& table, const Table& changes) {
   for (const auto& [key, value] : changes) table[key] = value;
 }

@@ -14,10 +14,10 @@ using Result = engine::Task<RoomResult>;
 
 RealtimeClient& Client() { return RealtimeClient::Current(); }
 
-// With the wave of an earlier battle the server would begin the next one while this client still loads.
+// Clears the wave of the previous battle: otherwise the server would start the next one while this client still loads.
 void ForgetLastBattle() { PlayerProperty::Clear().Set(PropertyDefinition::KeyBattleWave, {}).Send(); }
 
-// Inside if `entered` tells, or whatever else comes first.
+// Emits success when the client has entered a room, and failure if it is refused or loses the connection.
 rx::Observable<RoomResult> Outcome(const Notices<rx::Unit>& entered, const Notices<CodeAndMsg>& failed) {
   return entered.Observe()
       .Select([](rx::Unit) { return RoomResult::Success(); })

@@ -1,4 +1,4 @@
-// Getting into realtime rooms and out of them. A lost connection is a failed result, refused credentials an error.
+// Creates, joins and leaves realtime rooms. A lost connection is a failed result; refused credentials throw.
 
 #pragma once
 
@@ -16,10 +16,10 @@ class RoomCreate {
   static constexpr uint8_t MaxPlayers = 4;
 
   static RoomOptions GetDefaultRoomOptions();
-  static RoomOptions GetBackgroundRoomOptions();               // for battles that run without being watched
-  static RoomOptions GetLobbyRoomOptions(uint8_t maxPlayers);  // where a party gathers
+  static RoomOptions GetBackgroundRoomOptions();               // for battles that run without the player watching
+  static RoomOptions GetLobbyRoomOptions(uint8_t maxPlayers);  // for the lobby of a party
 
-  // Fail at once in a room. Without a name the service makes one up.
+  // Both throw if the client is already in a room. An empty name lets the service choose one.
   static engine::Task<RoomResult> Create(const std::string& roomName, const RoomOptions& options);
   static engine::Task<RoomResult> JoinOrCreate(const std::string& roomName, const RoomOptions& options);
 };
@@ -27,20 +27,20 @@ class RoomCreate {
 class RoomJoin {
  public:
   static engine::Task<RoomResult> Join(const std::string& roomName);
-  static engine::Task<RoomResult> ReJoin(const std::string& roomName);  // to the place that was left for a while
+  static engine::Task<RoomResult> ReJoin(const std::string& roomName);  // to the client's inactive place
   static engine::Task<RoomResult> JoinOrReJoin(std::string roomName);
   static engine::Task<RoomResult> JoinRandom(const Table& expectedProperties);
 };
 
 class RoomLeave {
  public:
-  // An inactive player may come back to its place.
+  // Leaves the room. With `becomeInactive` the player may rejoin.
   static engine::Task<RoomResult> Leave(bool becomeInactive);
 };
 
 class RoomOther {
  public:
-  static void Kick(const Player* player);  // InvalidOperation unless this player may
+  static void Kick(const Player* player);  // throws InvalidOperation unless the player is the room's master
 };
 
 }  // namespace realtime

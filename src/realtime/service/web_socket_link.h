@@ -1,4 +1,4 @@
-// Lines to a realtime service elsewhere.
+// Connects to a realtime service by web socket.
 
 #pragma once
 
@@ -6,7 +6,8 @@
 
 namespace realtime {
 
-// The login goes over this line: it is encrypted unless the address says "ws://" or "http://", or is this machine.
+// Returns the URL of a service. As the connection transmits the login, it is encrypted unless the address says "ws://"
+// or "http://", or is on this machine.
 std::string WebSocketUrl(const ServiceAddress& address);
 std::unique_ptr<Link> LinkOverWebSocket(const ServiceAddress& address);
 

@@ -1,4 +1,4 @@
-// What the server is told about how the game is used:
+// Sends statistics about the use of the game to the server:
 //
 //   ActionLog::Send(ActionLog::CreateShopTabTap(shopId));
 
@@ -33,7 +33,7 @@ struct ActionLog {
   };
   static Log CreateDownloadProgress(const Download& download);
 
-  // Nobody waits for it; a failure is only logged.
+  // Sends the log in the background; a failure is only logged.
   static void Send(const Log& log);
 };
 

@@ -1,4 +1,4 @@
-// How far new players come: each step is told to the server once for each installation.
+// Reports the progress of new players to the server, each step once for an installation.
 
 #pragma once
 
@@ -12,7 +12,7 @@ class TutorialStepActionLog {
   using Step = proto::ActionlogTutorialStep::Enum;
 
   static bool IsDone(Step step);
-  // Does nothing for a step that was told. One that fails is told at its next occasion.
+  // Does nothing for a step that was already reported. After a failure, the step is reported at the next call.
   static void Send(Step step);
 };
 

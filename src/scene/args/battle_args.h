@@ -1,4 +1,4 @@
-// What battles, their results and the ways back into them open on.
+// Arguments of the scenes for battles, their results and their resumption.
 
 #pragma once
 
@@ -16,10 +16,10 @@ class BattleClear;
 
 namespace scene {
 
-// The player in the battle's room.
+// The player's data for the battle's room.
 struct BattlePlayer {
   int actorNumber = 0;
-  bool isMidwayJoin = false;  // into a battle that runs
+  bool isMidwayJoin = false;  // joins a running battle
   int teamNumber = 0;
 };
 
@@ -30,7 +30,7 @@ struct BattleOptionSetting {
   bool isDebug = false;
 };
 
-// "battle" and "battle_gvg"
+// For "battle" and "battle_gvg".
 struct BattleSceneArgs : SceneArg {
   using Response = std::shared_ptr<const realtime::messages::BattleEnterResponse>;
   BattleSceneArgs(BattlePlayer player, Response response) : player(player), response(std::move(response)) {}
@@ -40,27 +40,27 @@ struct BattleSceneArgs : SceneArg {
   BattleOptionSetting optionSetting;
 };
 
-// Back into a battle, and on from there. They note which ways were taken already, since the player comes by again.
+// These scenes decide between several targets, and the player returns to them: they note which ones were visited.
 
-// "battle_resume_branch"
+// For "battle_resume_branch".
 struct BattleResumeSceneArgs : SceneArg {
   std::shared_ptr<BattleSceneArgs> battleSceneArg;
-  bool first = true;   // to the battle
-  bool second = true;  // to the party's lobby
+  bool first = true;   // the battle is next
+  bool second = true;  // the party's lobby is next
 };
 
-// "battle_raid_branch"
+// For "battle_raid_branch".
 struct BattleRaidSceneArgs : SceneArg {
   std::shared_ptr<BattleSceneArgs> battleSceneArg;
   bool first = true;
 };
 
-// "battle_result"
+// For "battle_result".
 struct BattleResultArgs : SceneArg {
   std::shared_ptr<const proto::BattleClear> battleClear;
-  std::shared_ptr<engine::RenderTexture> battleCapture;  // the battle's last picture; may be null
+  std::shared_ptr<engine::RenderTexture> battleCapture;  // the last picture of the battle; may be null
   bool isRepeatBattle = false;
-  bool isAutoResult = true;  // the screen advances by itself
+  bool isAutoResult = true;  // the screen continues automatically
 };
 
 }  // namespace scene

@@ -6,7 +6,7 @@
 
 namespace scene {
 
-// "blacksmith" and "character_awakening"
+// For "blacksmith" and "character_awakening".
 struct BlacksmithSceneParameter : SceneArg {
   enum class SubTitleType {
     None,
@@ -35,25 +35,26 @@ struct BlacksmithSceneParameter : SceneArg {
   SubTitleType subTitle = SubTitleType::None;
 };
 
-// "anima". The screen keeps it current, for the way back.
+// For "anima". The screen updates it, so that returning restores the selection.
 struct AnimaArgs : SceneArg {
-  uint32_t selectLeftTabId = 0;  // a category; 0 for any
+  uint32_t selectLeftTabId = 0;  // a category; 0 for all
   size_t selectUpperTabIndex = 0;
 };
 
-// "character_job"
+// For "character_job".
 struct CharacterJobArgs : SceneArg {
   enum class GuideMode { None, SkillAcquisition, SkillLevelUp };
   GuideMode guide = GuideMode::None;
   bool isTutorial = false;
 };
 
-// "character_portal"
+// For "character_portal".
 struct CharacterPortalArg : SceneArg {
-  proto::FunctionalTutorialID::Enum functionalTutorialId = proto::FunctionalTutorialID::Init;  // whose button is shown
+  // The tutorial whose button is pointed at.
+  proto::FunctionalTutorialID::Enum functionalTutorialId = proto::FunctionalTutorialID::Init;
 };
 
-// "character_top"
+// For "character_top".
 struct CharacterTopParameter : SceneArg {
   bool openCommand = false;
 };

@@ -1,4 +1,4 @@
-// Where dungeon screens open. Ids of 0 leave it to the screen.
+// Arguments of dungeon scenes. With an id of 0 the screen chooses.
 
 #pragma once
 
@@ -9,24 +9,24 @@
 
 namespace scene {
 
-// "dungeon_top"
+// For "dungeon_top".
 struct DungeonTopHistoryBackArg : SceneArg {
   uint32_t viewContentId = 0;
   glm::vec2 scrollPosition{0};
-  bool isTutorial = false;  // explains that content
+  bool isTutorial = false;  // explains the content in a tutorial
 };
 
-// "dungeon_story"
+// For "dungeon_story".
 struct DungeonStorySceneParameter : SceneArg {
   explicit DungeonStorySceneParameter(uint32_t selectId = 0) : selectId(selectId) {}
 
-  uint32_t selectId;  // a stage
+  uint32_t selectId;  // a stage id
   client::TutorialEvCode::Enum guide = client::TutorialEvCode::None;
-  bool isClearChallange = false;  // the stage could be played and was not cleared when it was selected
-  bool isSkip = false;            // stages without a battle lead straight back
+  bool isClearChallange = false;  // the selected stage could be played and wasn't cleared yet
+  bool isSkip = false;            // stages without a battle return at once
 };
 
-// All others.
+// For all other dungeon scenes.
 struct DungeonSceneParameter : SceneArg {
   explicit DungeonSceneParameter(uint32_t contentsId) : contentsId(contentsId) {}
 

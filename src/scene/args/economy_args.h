@@ -1,4 +1,4 @@
-// What shops, draws, events and missions open on. Ids of 0 leave it to the screen.
+// Arguments of the scenes for shops, gachas, events and missions. With an id of 0 the screen chooses.
 
 #pragma once
 
@@ -8,20 +8,20 @@
 
 namespace scene {
 
-// "shop"
+// For "shop".
 struct ShopSceneParameter : SceneArg {
   uint32_t viewShopId = 0;
   uint32_t viewShopItemId = 0;
-  uint32_t viewSubCategory = 0;  // a proto::ShopSubCategory::Enum; goes before the two ids
+  uint32_t viewSubCategory = 0;  // a proto::ShopSubCategory::Enum; has priority over the two ids
 };
 
-// "guild_shop"
+// For "guild_shop".
 struct GuildShopArgs : SceneArg {
   uint32_t shopId = 0;
   uint32_t shopItemId = 0;
 };
 
-// "gacha_top"
+// For "gacha_top".
 struct GachaTopArg : SceneArg {
   static constexpr uint32_t kTutorialGachaId = 9999;
   static std::shared_ptr<GachaTopArg> Tutorial() {
@@ -34,19 +34,19 @@ struct GachaTopArg : SceneArg {
   bool isTutorial = false;
 };
 
-// "event"
+// For "event".
 struct EventSceneArgs : SceneArg {
   bool focusEvent = false;
   uint32_t focusEventMasterId = 0;
 };
 
-// "event_portal"
+// For "event_portal".
 struct EventPortalArgs : SceneArg {
   uint32_t selectEventGroupId = 0;
   glm::vec2 listPosition{0};
 };
 
-// "mission"
+// For "mission".
 struct MissionArgs : SceneArg {
   enum class MissionType {
     Daily,
@@ -69,9 +69,9 @@ struct MissionArgs : SceneArg {
   std::string bgmCueName;
 };
 
-// "season_pass"
+// For "season_pass".
 struct SeasonPassArgs : SceneArg {
-  bool isOpenChallenge = false;  // the season's missions lie over the screen
+  bool isOpenChallenge = false;  // opens the season's missions over the screen
   MissionArgs::Restore missionRestoreData{.type = MissionArgs::MissionType::SeasonDaily};
 };
 

@@ -5,12 +5,12 @@
 
 namespace scene {
 
-// "field_normal"
+// For "field_normal".
 struct FieldNormalArgs : SceneArg {
-  enum class Mode { Home, Roriz };  // the hub's menus or the room itself
+  enum class Mode { Home, Roriz };  // the home screen's menus, or the player's room
   enum class View { Default, InteriorSetting, SummonItemSetting, UIInvisible, Advertisement };
 
-  bool mainMenuOpenFlag = false;  // on the way back
+  bool mainMenuOpenFlag = false;  // for the return to the field
   bool forceShowBroadcastingButton = false;
   bool forceRorizReturn = false;
   bool forceRorizAppearDirecting = false;
@@ -18,12 +18,12 @@ struct FieldNormalArgs : SceneArg {
   uint32_t forceRorizAppearEquipmentId = 0;
   Mode uiMode = Mode::Home;
   View viewMode = View::Default;
-  uint32_t surveyId = 0;  // a questionnaire to open; 0 for none
+  uint32_t surveyId = 0;  // id of a questionnaire to open; 0 for none
 };
 
-// "field_lobby" and its variants
+// For "field_lobby" and its variants.
 struct FieldLobbyArgs : SceneArg {
-  enum class AutoType { None, Matching, Hero };  // why the lobby starts the battle by itself
+  enum class AutoType { None, Matching, Hero };  // the reason if the lobby starts the battle automatically
 
   static std::shared_ptr<FieldLobbyArgs> ForHero(uint32_t stageId, int32_t playerCount) {
     auto args = std::make_shared<FieldLobbyArgs>();
@@ -45,9 +45,9 @@ struct FieldLobbyArgs : SceneArg {
   bool use8Party = false;
 };
 
-// "roriz_other": another player's room.
+// For "roriz_other": another player's room.
 struct RorizOtherArgs : SceneArg {
-  uint64_t targetPlayerId = 0;  // 0: the server proposes one
+  uint64_t targetPlayerId = 0;  // 0 lets the server choose one
   uint32_t targetPresetId = 0;
   client::TutorialEvCode::Enum guide = client::TutorialEvCode::None;
 };

@@ -1,4 +1,4 @@
-// A parsed scenario script, as scenes hand it on. `features/story/scenarios` reads and plays it.
+// A parsed scenario script. `features/story/scenarios` parses and plays it.
 
 #pragma once
 
@@ -9,22 +9,22 @@
 namespace scene {
 
 struct ScenarioRow {
-  int line = 0;  // in its file
+  int line = 0;  // line number in the file
   std::string command;
   std::vector<std::string> args;
 
-  // Counted from 1; empty if there is none.
+  // Returns an argument, counted from 1; empty if it is missing.
   std::string Arg(size_t number) const { return number - 1 < args.size() ? args[number - 1] : ""; }
 };
 
 class Scenario {
  public:
-  std::string name;  // of its file
+  std::string name;  // the file's name
   std::vector<ScenarioRow> rows;
-  std::map<std::string, size_t> labels;           // the index of the row that follows each
-  std::map<std::string, std::string> characters;  // picture files by the speaker's name
-  std::map<std::string, std::string> textures;    // picture files by the background's name
-  std::string fault;                              // why it can't be played; empty if it can
+  std::map<std::string, size_t> labels;           // index of the row after each label
+  std::map<std::string, std::string> characters;  // picture files by speaker
+  std::map<std::string, std::string> textures;    // picture files by background name
+  std::string fault;                              // the reason if it can't be played; otherwise empty
 };
 
 }  // namespace scene

@@ -1,4 +1,4 @@
-// What the scenes from the title to the end of the first play open on.
+// Arguments of the scenes from the title to the end of the tutorials for new players.
 
 #pragma once
 
@@ -8,7 +8,7 @@
 namespace scene {
 
 struct TitleArg : SceneArg {
-  bool brokenApk = false;  // files of the package are damaged: nobody can play
+  bool brokenApk = false;  // the package has damaged files, so the game can't start
 };
 
 struct LoadingArg : SceneArg {
@@ -17,7 +17,7 @@ struct LoadingArg : SceneArg {
   LoadingType type;
 };
 
-// "intro_loading" and "tutorial_loading": the stage to load.
+// For "intro_loading" and "tutorial_loading": the stage to load.
 struct StageArg : SceneArg {
   explicit StageArg(uint32_t stageId) : stageId(stageId) {}
   uint32_t stageId;
@@ -27,12 +27,12 @@ struct IntroSequenceArg : SceneArg {
   AccountIntro::Progress progress = AccountIntro::Progress::None;
 };
 
-// The place in the tutorials of the first play. The sequence moves it on.
+// The position in the tutorials for new players. The sequence advances it.
 struct TutorialSequenceArg : SceneArg {
   explicit TutorialSequenceArg(uint32_t step = 0) : step(step) {}
   uint32_t step;
   size_t index = 0;  // within the step
-  int attempts = 0;  // to begin again where a tutorial has failed
+  int attempts = 0;  // number of restarts after a tutorial has failed
 };
 
 }  // namespace scene

@@ -1,4 +1,4 @@
-// What stories and movies open on.
+// Arguments of the scenes for stories and movies.
 
 #pragma once
 
@@ -8,21 +8,21 @@ namespace scene {
 
 class Scenario;
 
-// "adventure" and "tutorial_adventure"
+// For "adventure" and "tutorial_adventure".
 struct AdventureArg : SceneArg {
   std::shared_ptr<const Scenario> scenario;
   bool isAuto = false;
-  uint32_t stageMasterId = 0;  // in a tutorial: the stage that is cleared with it
+  uint32_t stageMasterId = 0;  // the stage that a tutorial's story clears
 };
 
 struct MovieArgs : SceneArg {
   enum class AssetLocation { BuiltIn, AssetBundle };
 
-  std::string moviePath;  // built-in: its file; in a bundle: its number
+  std::string moviePath;  // a file for built-in movies, a number for those in a bundle
   AssetLocation movieLocation = AssetLocation::BuiltIn;
-  std::string nextScenePath;  // empty: the way back
+  std::string nextScenePath;  // empty returns to the previous scene
   SceneArgPtr nextSceneArgs;
-  std::string bgmCueName;  // empty: silence
+  std::string bgmCueName;  // empty for silence
   AssetLocation bgmLocation = AssetLocation::BuiltIn;
 };
 

@@ -1,4 +1,4 @@
-// Scenes that lead into a battle and, when the player comes back, on from there.
+// Scenes that lead to a battle and, when the player returns, to the next scene.
 
 #pragma once
 
@@ -6,14 +6,14 @@
 
 namespace scene {
 
-// "battle_resume_branch": after the client was closed in a battle.
+// "battle_resume_branch": resumes a battle that was running when the client was closed.
 class ResumeBranch : public Scene {
  public:
   using Scene::Scene;
   std::optional<TransitionArg> Branch() override;
 };
 
-// "battle_raid_branch"
+// "battle_raid_branch": continues after a raid.
 class RaidBranch : public Scene {
  public:
   using Scene::Scene;

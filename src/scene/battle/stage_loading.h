@@ -1,4 +1,4 @@
-// Shows tips while a stage of the first play is loaded: a battle or a story.
+// Shows tips while a battle or story of the first tutorials is loading.
 
 #pragma once
 

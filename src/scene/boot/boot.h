@@ -1,4 +1,4 @@
-// Starting and restarting the client: both end at the title.
+// Scenes that start and restart the client. Both lead to the title.
 
 #pragma once
 
@@ -7,7 +7,7 @@
 
 namespace scene {
 
-// Plays the splash while everything is initialised, then loads the built-in sounds.
+// Shows the splash screen during the initialisation, then loads the built-in sounds.
 class Boot : public Scene {
  public:
   using Scene::Scene;
@@ -17,10 +17,10 @@ class Boot : public Scene {
  private:
   void LoadSounds() const;
 
-  bool brokenApk = false;  // files of the package could not be unpacked
+  bool brokenApk = false;  // some files of the package couldn't be unpacked
 };
 
-// After a soft reset: takes down what the last player left behind.
+// Releases the previous player's data after a soft reset.
 class Reboot : public Scene {
  public:
   using Scene::Scene;

@@ -11,7 +11,7 @@
 namespace scene {
 namespace {
 
-// A package whose cue sheets hold their sounds needs neither global sound settings nor separate streams.
+// If the package's cue sheets contain their sounds, global sound settings and separate streams aren't needed.
 constexpr struct {
   const char* name;
   bool isOptional;
@@ -22,7 +22,7 @@ constexpr struct {
               {"opening.usm", false}};
 constexpr const char* kDoneFor = "ObbVersion";
 
-// Reading or writing may fail once.
+// Tries twice, as reading or writing may fail once.
 bool Copy(const std::string& file, bool isOptional) {
   const auto target = engine::AppFolders().persistent / file;
   for (int attempt = 0; attempt < 2; ++attempt) {

@@ -1,4 +1,4 @@
-// Some packages keep their files in an archive that sound and film players can't read.
+// Unpacks files from packages that are archives, which sound and movie players can't read.
 
 #pragma once
 
@@ -6,7 +6,7 @@
 
 namespace scene {
 
-// Unpacks them once for each build. False if some could not be read or written; then the next start tries again.
+// Copies the files once for each build. Returns false if a file couldn't be copied; the next start then tries again.
 engine::Task<bool> CopyExpansionFiles();
 
 }  // namespace scene

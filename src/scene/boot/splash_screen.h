@@ -1,4 +1,4 @@
-// The first thing that players see. A tap takes it away.
+// The splash screen at the start. A tap skips it.
 
 #pragma once
 
@@ -15,7 +15,7 @@ namespace scene {
 class SplashScreen : public engine::Component {
  public:
   SplashScreen();
-  // Done when it is over.
+  // Completes at the end of the animation.
   engine::Task<> Play();
 
  private:

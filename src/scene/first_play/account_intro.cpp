@@ -20,7 +20,7 @@ AccountIntro::Progress AccountIntro::GetProgress(uint64_t playerId) {
 AccountIntro::Progress AccountIntro::GetProgress(const puser::Player& player) {
   const Progress progress = GetProgress(player.id());
   if (!app::IsTmp(player) || progress < Progress::Create) return progress;
-  // Without an avatar of their own a player can't have made one.
+  // The saved progress is wrong: a temporary player hasn't created an avatar yet.
   engine::LogWarning(engine::Format("Invalid progress {0}.", engine::EnumName(progress)));
   return Progress::Prologue1;
 }

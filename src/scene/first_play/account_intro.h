@@ -1,4 +1,4 @@
-// How far a new player has come in the introduction: a first battle, the avatar, and the stories around them.
+// A new player's progress in the introduction: a first battle, the creation of the avatar, and the stories in between.
 
 #pragma once
 
@@ -11,9 +11,9 @@ class Player;
 namespace scene {
 
 struct AccountIntro {
-  enum class Progress : uint8_t { None, Battle, Prologue1, Create, Prologue2 };  // the last step that is done
+  enum class Progress : uint8_t { None, Battle, Prologue1, Create, Prologue2 };  // the last completed step
 
-  // Of another player than before: a new start.
+  // Returns None if the saved progress belongs to another player.
   static Progress GetProgress(uint64_t playerId);
   static Progress GetProgress(const puser::Player& player);
   static void MakeProgress(Progress progress);

@@ -19,7 +19,7 @@ TransitionArg Loading(uint32_t stage) { return {State::Jump, "intro_loading", st
 
 struct TutorialStep {
   std::vector<std::string> scenes;
-  uint32_t growth = 1;  // to the next step
+  uint32_t growth = 1;  // advances to the next step
 };
 
 const std::map<uint32_t, TutorialStep>& TutorialSteps() {

@@ -1,5 +1,5 @@
-// The two sequences of the first play, before the home field: the introduction and then the tutorials. Each of their
-// scenes returns here when it ends, and the sequence opens the next one.
+// The two sequences for new players before the home field: the introduction, then the tutorials. Each of their scenes
+// returns here when it ends, and the sequence opens the next one.
 
 #pragma once
 
@@ -16,7 +16,7 @@ class IntroSequence : public Scene {
   std::optional<TransitionArg> Branch() override;
 };
 
-// "tutorial_sequence", with a TutorialSequenceArg that begins at the step that the server knows.
+// "tutorial_sequence", with a TutorialSequenceArg that starts at the step the server knows.
 class TutorialSequence : public Scene {
  public:
   using Scene::Scene;

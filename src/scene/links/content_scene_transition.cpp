@@ -25,7 +25,7 @@ engine::Task<> ContentSceneTransition::Jump(const pmaster::Stage& stage) {
     co_return;
   }
   if (content->type() == Kind::Arena) {
-    Transition::Jump(scene);  // it finds its stage itself
+    Transition::Jump(scene);  // the scene finds the stage itself
     co_return;
   }
   if (content->type() == Kind::GuildDungeon) {

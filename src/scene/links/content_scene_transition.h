@@ -1,4 +1,4 @@
-// From a stage to the dungeon screen that shows it.
+// Opens the dungeon screen for a stage.
 
 #pragma once
 
@@ -16,7 +16,7 @@ enum ContentsType_Enum : int;
 
 namespace scene {
 
-// The stage is for members of a guild.
+// Thrown for a guild's stage if the player has no guild.
 struct GuildMissingError : engine::InvalidOperation {
   GuildMissingError() : InvalidOperation("The player is in no guild.") {}
 };
@@ -25,9 +25,9 @@ struct ContentSceneTransition {
   static engine::Task<> Jump(const pmaster::Stage& stage);
 };
 
-// ArgumentError for contents without a dungeon screen.
+// Throws ArgumentError for contents without a dungeon screen.
 std::string SceneNameOf(proto::ContentsType_Enum content);
-// Those that many players fight together.
+// Tells whether many players fight together in the content.
 bool IsRaid(proto::ContentsType_Enum content);
 
 }  // namespace scene

@@ -1,4 +1,4 @@
-// Links as the server writes them: "gacha_top#gacha=12", "shop#shop=3&shop_item=40", "https://…".
+// Parses links from the server: "gacha_top#gacha=12", "shop#shop=3&shop_item=40", "https://…".
 
 #pragma once
 
@@ -13,13 +13,13 @@ struct Link {
   using Parameters = std::map<std::string, std::string, std::less<>>;
 
   std::string name;
-  std::optional<Parameters> parameters;  // none without a "#", or with several
+  std::optional<Parameters> parameters;  // none unless the link contains exactly one "#"
 
-  // Nothing when it is empty, a parameter has no "=", or one is given twice.
+  // None if the text is empty, a parameter lacks "=", or a parameter is repeated.
   static std::optional<Link> Read(const std::string& text);
   static bool IsAddress(const std::string& text);
 
-  // None if it isn't there.
+  // Null if the parameter is missing.
   const std::string* Find(std::string_view key) const;
 };
 

@@ -26,7 +26,7 @@ bool EqualsIgnoringCase(std::string_view a, std::string_view b) {
   return std::ranges::equal(a, b, [](unsigned char x, unsigned char y) { return std::tolower(x) == std::tolower(y); });
 }
 
-// By name or number.
+// Reads an enumerator by its name or number.
 template <class Enum>
 std::optional<Enum> ReadMember(std::string_view text, bool matchesCase = false) {
   const auto isName = [&](std::string_view name) {
@@ -49,7 +49,7 @@ std::optional<Enum> ReadMember(std::string_view text, bool matchesCase = false) 
   return std::nullopt;
 }
 
-// Reads a parameter into a field. False when it isn't there or says nothing for it.
+// Reads a parameter into a field. Returns false if it is missing or invalid.
 template <class T>
 bool Read(const Link& link, std::string_view key, T& value, bool matchesCase = false) {
   const std::string* const text = link.Find(key);
@@ -137,7 +137,7 @@ SceneArgPtr DungeonMenu(const Link& link) {
 
 SceneArgPtr Blacksmith(const Link& link) {
   const auto arg = std::make_shared<BlacksmithSceneParameter>();
-  // Unlike all other names, the menu's must have its exact case.
+  // Only the menu's name is case-sensitive.
   Read(link, "menu", arg->subTitle, true);
   return arg;
 }

@@ -1,4 +1,4 @@
-// What a link tells the scene that it leads to.
+// Converts the parameters of a link to the argument of its scene.
 
 #pragma once
 
@@ -8,10 +8,10 @@
 
 namespace scene {
 
-// Null when the scene needs none, or when nothing in the link can be read.
+// Null if the scene needs no argument, or if the link has no valid parameter.
 SceneArgPtr CreateArgs(const Link& link);
 
-// The content whose lock guards the scene; Default when nothing does.
+// Returns the content that must be unlocked to open the scene; Default if there is none.
 client::ContentType::Enum GetLockContentType(std::string_view scene, const SceneArgPtr& arg);
 
 }  // namespace scene

@@ -1,4 +1,4 @@
-// Links to scenes, for callers that mind the locks of contents.
+// Parses links to scenes, together with the content that must be unlocked.
 
 #pragma once
 
@@ -10,18 +10,18 @@
 
 namespace scene {
 
-// The guild has one screen for its members, and one for everybody else.
+// The guild's scene differs for members and other players.
 std::string GuildSceneName();
 
 struct TransitionLinkParser {
   struct Data {
     std::string sceneName;
     SceneArgPtr args;
-    client::ContentType::Enum contentType;  // whose lock guards the scene
+    client::ContentType::Enum contentType;  // the content that must be unlocked
 
     bool IsFunctionalUnlock() const { return contentType != client::ContentType::Default; }
   };
-  // Nothing when it leads to no scene; the log says so.
+  // None if the link leads to no scene, which is logged.
   static std::optional<Data> TryParse(const std::string& link);
 };
 

@@ -21,7 +21,7 @@ Action OpenSurvey(const Link& link) {
   return [number] { Surroundings::Instance().openSurvey(*number); };
 }
 
-// None when the link can't be followed.
+// Returns an empty function if the link is invalid.
 Action ActionOf(const std::string& text) {
   if (Link::IsAddress(text)) return [text] { engine::AppServices().system->OpenAddress(text); };
   const auto link = Link::Read(text);

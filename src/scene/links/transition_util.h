@@ -7,11 +7,11 @@
 namespace scene {
 
 struct TransitionUtil {
-  // Goes where a link of the server leads: to a scene, a web page, a notice, a questionnaire or the live stream. One
-  // that can't be read is logged and does nothing; for a locked content the player is told what opens it. False for
-  // these two.
+  // Opens the target of a link from the server: a scene, a web page, a notice, a questionnaire or the live stream.
+  // Returns false for an invalid link, which is logged, and for a locked content, in which case the player sees how to
+  // unlock it.
   static bool JumpFromLinkFormat(const std::string& link, bool isSound);
-  // False for a locked content, of which the player is told.
+  // Returns false for a locked content, after showing how to unlock it.
   static bool JumpToScene(const TransitionLinkParser::Data& target);
 };
 

@@ -17,7 +17,7 @@ namespace {
 using Id = proto::FunctionalTutorialID;
 using Code = client::TutorialEvCode;
 
-constexpr uint32_t kScenario = 350000002;  // tells of all features
+constexpr uint32_t kScenario = 350000002;  // the story that explains all features
 
 client::TutorialEvCode::Enum ButtonOf(Id::Enum feature) {
   switch (feature) {

@@ -1,4 +1,4 @@
-// Menu screens that explain a feature when it has just opened. Everything else is done by the screens themselves.
+// Menu scenes that explain a newly unlocked feature in a tutorial.
 
 #pragma once
 
@@ -15,7 +15,7 @@ class CharacterJob : public TutorialHostScene {
   Script MakeScript() override;
 };
 
-// "character_portal" points at the button of the feature that its CharacterPortalArg names.
+// "character_portal" points at the button of the feature in its CharacterPortalArg.
 class CharacterPortal : public TutorialHostScene {
  public:
   using TutorialHostScene::TutorialHostScene;
@@ -25,7 +25,7 @@ class CharacterPortal : public TutorialHostScene {
   Script MakeScript() override;
 };
 
-// "dungeon_top" presents the content that its DungeonTopHistoryBackArg names.
+// "dungeon_top" presents the content in its DungeonTopHistoryBackArg.
 class DungeonTop : public TutorialHostScene {
  public:
   explicit DungeonTop(Visit visit);

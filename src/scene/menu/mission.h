@@ -4,7 +4,7 @@
 
 namespace scene {
 
-// "mission" opens only on tabs that it has.
+// "mission" ignores requests for tabs that the screen lacks.
 class Mission : public Scene {
  public:
   explicit Mission(Visit visit);

@@ -1,11 +1,11 @@
-// The engine scenes that the client starts with.
+// Registers the engine scenes with which the client starts.
 
 #pragma once
 
 namespace scene {
 
-// "boot" brings the router and the window layers, which stay for good. The others are registered by the features that
-// own the screens: engine::Scenes::Register("shop", …).
+// "boot" creates the router and the window layers, which exist until the client ends. Other scenes are registered by
+// the features that own the screens: engine::Scenes::Register("shop", …).
 void RegisterEngineScenes();
 
 }  // namespace scene

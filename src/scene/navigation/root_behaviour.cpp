@@ -8,12 +8,12 @@ void RootBehaviour::Attached(bool) {
   subscriptions << LifeCycle::ObserveBind().First().Subscribe([this](Scene* scene) {
     const auto start = [this, scene = engine::Weak(*scene)] {
       if (!scene) return;
-      Scene& started = *scene;  // the start may leave it, and then the handle reads as none
+      Scene& started = *scene;  // the handle may become null, as the start may leave the scene
       const auto run = RunAsync(started);
       Run(run);
       started.RunOrLeave(run);
     };
-    // In the next frame everything on the screen has started.
+    // All components on the screen have started by the next frame.
     subscriptions << engine::FrameLoop::Current().Once(engine::Phase::Update, start);
   });
 }

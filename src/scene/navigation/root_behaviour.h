@@ -1,10 +1,11 @@
-// The root of every screen: it gets its scene from the router and starts the screen.
+// The base class for the root of every screen. The router passes it the scene, and it starts the screen:
 //
 //   class ShopRootBehaviour : public scene::RootBehaviour {
 //     engine::Task<> StartAsync(scene::Scene& scene) override;
 //   };
 //
-// The mask stays until the start is done. If it fails or is refused, the router tells the player and leaves the scene.
+// The screen is masked until the start has completed. If it fails or is refused, the router shows a message and leaves
+// the scene.
 
 #pragma once
 
@@ -16,7 +17,7 @@ namespace scene {
 
 class RootBehaviour : public engine::Component {
  public:
-  // Waits that lead out of the scene end with it, so `scene` is there for the whole start.
+  // The task is cancelled when the scene ends, so `scene` is valid for the whole start.
   virtual engine::Task<> StartAsync(Scene& scene) = 0;
 
  protected:
@@ -26,7 +27,7 @@ class RootBehaviour : public engine::Component {
   engine::Task<> RunAsync(Scene& scene);
 };
 
-// For scenes that do all the work themselves.
+// For scenes whose own class does all the work.
 class BlankRootBehaviour : public RootBehaviour {
  public:
   engine::Task<> StartAsync(Scene&) override { return engine::Finished(); }

@@ -52,7 +52,7 @@ void Router::Started() {
 }
 
 std::shared_ptr<Scene> Router::Choose(TransitionArg next) {
-  Way way = histories;  // an error on the way leaves the player where they are
+  Way way = histories;  // a copy, so that an error keeps the player in the current scene
   for (;;) {
     const auto scene = GetNext(next, way);
     if (!scene) return nullptr;
@@ -103,15 +103,15 @@ engine::Task<> Router::EnterAsync(std::shared_ptr<Scene> next) {
   if (problem) co_await RecoverAsync(problem);
 }
 
-// The last scene of the history has failed. Any transition meanwhile cancels this.
+// Leaves a scene that has failed to start. Any other transition cancels this.
 engine::Task<> Router::RecoverAsync(std::exception_ptr problem) {
-  if (!Window::Exists()) co_return;  // the client is shutting down, which cancels a start under way
+  if (!Window::Exists()) co_return;  // the client is ending, which cancels running starts
   try {
     co_await net::ReportFailure(problem);
-    // Some refusals leave their message open, and some name a scene of their own.
+    // Wait until dialogs are closed: some refusals show a message, and others open another scene.
     co_await engine::FirstOf(Window::Instance().ObserveDialogActiveChanged().Where(std::logical_not()));
     co_await engine::NextFrame();
-    // The way back to a sequence means that its scene is done; after a restart it begins again.
+    // Don't return to a sequence, which would count its scene as completed. After a restart it repeats the scene.
     const bool isInSequence = histories.size() > 1 && IsSequence(histories[histories.size() - 2]->name);
     if (histories.size() > 1 && !isInSequence) co_return MoveTo({State::Back});
     if (hasBeenHome && histories.back()->name != kHome) co_return MoveTo({State::Next, kHome});
@@ -128,7 +128,8 @@ void Router::Reset() {
   histories.clear();
   hasBeenHome = false;
   running.Clear();
-  assets::AsyncLoadingManager::Instance().ClearAllRequest();  // one that can't be served would hold it up for ever
+  // An unavailable asset would block the transition for ever.
+  assets::AsyncLoadingManager::Instance().ClearAllRequest();
   running << LoadAsync(Choose({State::Jump, "reboot"})).Owned();
 }
 
@@ -145,8 +146,8 @@ engine::Task<> Router::LoadAsync(std::shared_ptr<Scene> next) {
     }
     {
       const auto step = times->Trace("Scene");
-      const rx::Guard fast = app::RaiseFrameRate();  // scenes load as fast as frames can pass
-      engine::SceneLighting() = {};                  // a menu has no stage that would set its own
+      const rx::Guard fast = app::RaiseFrameRate();  // loading progresses with the frames
+      engine::SceneLighting() = {};                  // menus have no stage that would set the light
       co_await engine::Scenes::Load(name);
     }
     assets::AsyncLoadingManager::Instance().Resolve();
@@ -184,7 +185,7 @@ void Router::Begin(const std::shared_ptr<Scene>& scene) {
       [this](const std::exception_ptr& problem) { running << RecoverAsync(problem).Owned(); });
   running << [scene] {
     scene->End();
-    KeepThisFrame(scene);  // its code may be what asked for the transition
+    KeepThisFrame(scene);  // the scene's own code may have requested the transition
   };
   LifeCycle::Bind(*scene);
 }

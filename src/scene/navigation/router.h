@@ -1,5 +1,5 @@
-// Changes the scenes: keeps the way that the player came, loads the engine scene and gives the logical one to its
-// screen. It stands beside the window layers, outlives every scene and starts with "boot".
+// Changes scenes: keeps the history, loads the engine scene and passes the logical scene to its screen. The router
+// exists beside the window layers from "boot" on, for all scenes.
 
 #pragma once
 
@@ -16,7 +16,8 @@ class Router : public engine::Component {
  public:
   static Router& Instance();
 
-  // Requests are lost while it is on its way to a scene. What lies over all scenes, such as an alert, waits for this.
+  // Waits for the end of a transition, during which other requests are ignored. Elements above all scenes, such as
+  // alerts, use it.
   static engine::Task<> UntilArrived();
 
   // From the first scene to the current one.
@@ -29,7 +30,7 @@ class Router : public engine::Component {
  private:
   using Way = std::vector<std::shared_ptr<History>>;
 
-  // The scene that a request leads to, through all that only decide; none if there is no way back.
+  // Returns the scene to which a request leads, after all scenes that only decide; null if there is no previous scene.
   std::shared_ptr<Scene> Choose(TransitionArg next);
   static std::shared_ptr<Scene> GetNext(const TransitionArg& next, Way& way);
 
@@ -39,13 +40,13 @@ class Router : public engine::Component {
   engine::Task<> EnterAsync(std::shared_ptr<Scene> next);
   engine::Task<> RecoverAsync(std::exception_ptr problem);
   void Begin(const std::shared_ptr<Scene>& scene);
-  // Measures the screen's start too, and tells why it took so long if it did.
+  // Measures the transition including the screen's start, and logs the steps if it was slow.
   static engine::Task<> TimeStart(std::string name, std::shared_ptr<app::TimeLogger> times);
 
   Way histories;
   bool isOnItsWay = false;
   bool hasBeenHome = false;         // since the title
-  rx::CompositeDisposable running;  // the scene, what the router hears of it, or the way to it
+  rx::CompositeDisposable running;  // the scene, its subscriptions, or the running transition
 };
 
 }  // namespace scene

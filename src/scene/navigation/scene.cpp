@@ -26,7 +26,7 @@ void Scene::Done() const { Transition::Exec(visit.row->done); }
 
 void Scene::RunOrLeave(engine::Task<> work) {
   Run(LeaveOnFailure(this, work));
-  Run(work);  // whoever else holds it
+  Run(work);  // other code may also hold the task
 }
 
 engine::Task<> Scene::PrepareAsync(RootBehaviour&) { return engine::Finished(); }

@@ -1,10 +1,10 @@
-// One visit of a logical scene, from the moment the router has loaded it until it moves on. The screen's root is given
-// it; what is made for the visit belongs to it:
+// A visit to a logical scene, from its loading until the player leaves. The screen's root receives it, and it owns
+// everything that was created for the visit:
 //
 //   scene.Subscriptions() << view.ObserveClosed().Subscribe([&scene](auto) { scene.Done(); });
 //
-// Most scenes need no class of their own. One that prepares its screen, replaces requests or only decides where to go
-// derives from this and is named in the table (scene_table.h).
+// Most scenes need no class of their own. Scenes that prepare their screen, replace transitions or only decide where to
+// go derive from this and are named in scene_table.h.
 
 #pragma once
 
@@ -19,7 +19,7 @@ namespace scene {
 class RootBehaviour;
 struct SceneRow;
 
-// A step on the way back.
+// An entry of the history.
 struct History {
   std::string name;
   SceneArgPtr arg;
@@ -34,27 +34,28 @@ class Scene : public engine::Entity {
   };
   explicit Scene(Visit visit) : visit(std::move(visit)) {}
 
-  std::string_view Name() const;      // "guild_joined_top"
-  std::string_view LoadName() const;  // the engine scene that shows it: "guild_top"
+  std::string_view Name() const;      // such as "guild_joined_top"
+  std::string_view LoadName() const;  // the engine scene with its screen, such as "guild_top"
 
-  // What this transition brought; on the way back that is mostly nothing. An argument of another kind is an error.
+  // Returns this transition's argument, which is usually null when the player returns. An argument of another type
+  // throws.
   template <class T = SceneArg>
   std::shared_ptr<T> GetArg() const {
     return Cast<T>(visit.arg);
   }
-  // What is kept for this place in the history.
+  // Returns the argument that the history keeps for this scene.
   template <class T = SceneArg>
   std::shared_ptr<T> GetHistoryArg() const {
     return Cast<T>(visit.history->arg);
   }
   void SetArg(SceneArgPtr arg) { visit.history->arg = std::move(arg); }
-  // The first of the two that there is.
+  // Returns the transition's argument, or else the one in the history.
   template <class T>
   std::shared_ptr<T> GetAnyArg() const {
     const auto arg = GetArg<T>();
     return arg ? arg : GetHistoryArg<T>();
   }
-  // And if there is none, a new one that is kept.
+  // If both are missing, creates an argument and keeps it in the history.
   template <class T>
   std::shared_ptr<T> GetOrMakeArg(const std::function<std::shared_ptr<T>()>& make = std::make_shared<T>) {
     if (const auto arg = GetAnyArg<T>()) return arg;
@@ -63,22 +64,22 @@ class Scene : public engine::Entity {
     return made;
   }
 
-  // The player has finished here: for most scenes the way back.
+  // Ends the visit when the player has finished. Most scenes then return to the previous one.
   void Done() const;
-  // Like Run(), for work that the screen can't do without, such as its start. If it fails or is refused, the player is
-  // told and taken to the scene before, or home, or to the title.
+  // Like Run(), but for indispensable tasks such as the screen's start. If the task fails or is refused, the player
+  // sees a message and goes to the previous scene, the home field or the title.
   void RunOrLeave(engine::Task<> work);
 
-  // ---- for scenes with a class of their own
-  // Around the start of the screen's root, which may be a stand-in.
+  // ---- For derived classes.
+  // Runs around the start of the screen's root, which may be a stand-in.
   virtual engine::Task<> PrepareAsync(RootBehaviour& root);
   virtual engine::Task<> PostAsync(RootBehaviour& root);
-  // What the router hears while the player is here.
+  // The transitions that the router receives while the player is in this scene.
   virtual rx::Observable<TransitionArg> ObserveTransition();
-  // A scene that only decides where to go tells it here, and is never shown.
+  // Scenes that only decide where to go return the target here, and are never shown.
   virtual std::optional<TransitionArg> Branch() { return {}; }
 
-  // For the router: the visit is over.
+  // Called by the router at the end of the visit.
   void End();
 
  private:

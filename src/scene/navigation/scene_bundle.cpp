@@ -22,7 +22,7 @@ rx::Disposable Request(const std::string& path, Option source) {
 rx::Disposable RequestSceneBundle(const std::string& engineScene) {
   if (engineScene == "reboot") return rx::Disposable();
   if (engineScene == "title" || engineScene == "loading") return Request(engineScene, Option::FromStreamingAssets);
-  // Only a client that was started without servers comes here before the title has brought the list.
+  // The resource list is always loaded here, unless the client was started without servers.
   if (assets::Storage::Instance().Files().empty()) return rx::Disposable();
 
   static const engine::Layout paths = engine::LoadLayout("SceneNameCrcData");

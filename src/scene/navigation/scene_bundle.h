@@ -1,4 +1,4 @@
-// The asset bundle that holds an engine scene. data/resources/SceneNameCrcData.json says which one it is.
+// Loads the asset bundle of an engine scene, which data/resources/SceneNameCrcData.json defines.
 
 #pragma once
 
@@ -8,7 +8,7 @@
 
 namespace scene {
 
-// Loads it for the next scene, until the handle ends.
+// Loads the bundle for the next scene; disposing the handle releases it.
 rx::Disposable RequestSceneBundle(const std::string& engineScene);
 
 }  // namespace scene

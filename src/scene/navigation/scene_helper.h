@@ -1,4 +1,4 @@
-// Where the player is, by the engine scene that is shown.
+// Tells where the player is, by the current engine scene.
 
 #pragma once
 
@@ -13,7 +13,7 @@ struct SceneHelper {
   static bool IsInMission() { return engine::Scenes::Active() == "mission"; }
   static bool IsInGame() { return IsInBattle() || IsInGvgField() || engine::Scenes::Active() == "battle_result"; }
 
-  // Nobody is taken away from a lobby or a game.
+  // Players in a lobby or a battle must not be moved to another scene.
   static bool IsForcedTransitionRestricted() { return IsInLobby() || IsInGame(); }
   static bool CanTransitionToLobby() { return !IsForcedTransitionRestricted(); }
   static bool CanTransitionToGuildDungeon() { return !IsForcedTransitionRestricted(); }

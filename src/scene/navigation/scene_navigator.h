@@ -1,4 +1,4 @@
-// What a screen gives its presenters and its header, so that they can leave it without knowing its scene:
+// Lets presenters and headers leave a screen without knowing its scene:
 //
 //   SceneNavigator navigator(scene);
 //   navigator.JumpScene("shop");
@@ -16,12 +16,13 @@ namespace scene {
 
 class SceneNavigator {
  public:
-  // Leaving ends the scene: mostly that is the way back. Once the scene has ended, the navigator does nothing more.
+  // Exit() ends the scene, which usually returns to the previous one. After the scene's end, the navigator does
+  // nothing.
   explicit SceneNavigator(Scene& scene);
-  // For screens within a screen.
+  // For screens within another screen.
   explicit SceneNavigator(std::function<void()> exit);
 
-  // Does something else in place of a jump: true if it did. The first one that does ends the jump.
+  // A hook may replace a jump by another action and then returns true. The first one that does so ends the jump.
   using Hook = std::function<bool(const std::string& name, const SceneArgPtr& arg)>;
   void AddHook(Hook hook) { hooks.push_back(std::move(hook)); }
 

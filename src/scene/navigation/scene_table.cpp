@@ -16,13 +16,13 @@
 namespace scene {
 namespace {
 
-// Only decides where to go: where it ends.
+// A scene that is never shown: it continues with the next scene in its row.
 struct HomeBranch : Scene {
   using Scene::Scene;
   std::optional<TransitionArg> Branch() override { return Data::Get(Name()).done; }
 };
 
-// Those with a class of their own.
+// Scenes with a class of their own.
 std::map<std::string_view, Data::Maker>& Makers() {
   static auto makers = [] {
     std::map<std::string_view, Data::Maker> all = {
@@ -54,13 +54,13 @@ std::map<std::string_view, Data::Maker>& Makers() {
 const std::vector<SceneRow>& Data::All() {
   // clang-format off
   static const std::vector<SceneRow> rows = {
-    // From the start to the game.
+    // The start of the client.
     {"boot", "", {State::Next, "title"}}, {"reboot", "", {State::Next, "title"}},
     {"shortcutboot", "boot", {State::Next, "shortcut"}}, {"shortcut", "title"},
     {"title"}, {"character_create"}, {"loading"}, {"homebranch", "", {State::Next, "field_normal"}},
     {"intro_sequence"}, {"intro_loading", "tips"}, {"intro_battle_top", "battle"},
 
-    // The home field, battles and their lobby.
+    // The home field, battles and their lobbies.
     {"field_normal"}, {"roriz_other"}, {"field_lobby"}, {"field_lobby_hero", "field_lobby"},
     {"battle_resume_branch"}, {"battle_raid_branch"}, {"battle"}, {"battle_gvg", "battle"}, {"battle_result"},
 
@@ -71,12 +71,12 @@ const std::vector<SceneRow>& Data::All() {
     {"dungeon_risk_dungeon"}, {"dungeon_comeback"}, {"dungeon_risk_solo"}, {"arena_top"},
     {"adventure"}, {"movie"}, {"event"}, {"event_portal"},
 
-    // The player's characters and things.
+    // Characters and items.
     {"character_portal"}, {"character_top"}, {"character_deck"}, {"character_detail"}, {"character_detail_information"},
     {"character_awakening"}, {"character_elixir"}, {"character_job"}, {"character_title"},
     {"blacksmith"}, {"anima"}, {"achievement_equipment"}, {"dispatch_corps"},
 
-    // What the main menu offers besides.
+    // Other screens of the main menu.
     {"shop"}, {"gacha", "gacha_top"}, {"gacha_top"}, {"gacha_result"}, {"mission"}, {"achievement"}, {"present_box"}, {"ranking"},
     {"season_pass"}, {"vip"}, {"friend"}, {"settings"},
 
@@ -88,7 +88,7 @@ const std::vector<SceneRow>& Data::All() {
     {"guild_history", "guild_menucontents"}, {"guild_members", "guild_memberlist"}, {"guild_shop"}, {"guild_castle"},
     {"gve_top"}, {"gvg_bidding"}, {"gvg_training"}, {"gvg_field"},
 
-    // Tutorials for new players, laid over the screens that they teach.
+    // Tutorials for new players, above the screens that they explain.
     {"tutorial_sequence"}, {"tutorial_loading", "tips"}, {"tutorial_adventure", "adventure"},
     {"tutorial_battle_top", "battle"}, {"tutorial_battle_result", "battle_result"},
     {"tutorial_dungeon_top", "dungeon_top"}, {"tutorial_dungeon_story01", "dungeon_story"},

@@ -1,4 +1,4 @@
-// The logical scenes, by the names that everybody navigates with. Several may be shown by one engine scene.
+// The table of logical scenes, by the names that transitions use. Several may share an engine scene.
 
 #pragma once
 
@@ -12,26 +12,26 @@ namespace scene {
 
 struct SceneRow {
   std::string_view name;
-  std::string_view engineScene = {};  // unless it has the same name
-  TransitionArg done = {};            // what follows when the player has finished there: mostly the way back
+  std::string_view engineScene = {};  // empty if it has the same name
+  TransitionArg done = {};            // the next transition when the player has finished; usually to the previous scene
 
   std::string_view LoadName() const { return engineScene.empty() ? name : engineScene; }
 };
 
 struct Data {
   static bool IsValid(std::string_view name);
-  // Throws ArgumentError for a name that isn't there.
+  // Throws ArgumentError for an unknown name.
   static const SceneRow& Get(std::string_view name);
   static const std::vector<SceneRow>& All();
 
   static std::shared_ptr<Scene> New(const SceneRow& row, SceneArgPtr arg, std::shared_ptr<History> history);
-  // For features whose scene has a class of its own.
+  // Registers a feature's own scene class.
   template <class T>
   static void SetClass(std::string_view name) {
     SetMaker(name, Make<T>);
   }
 
-  // Whether several fingers count in an engine scene. So far in none.
+  // Tells whether an engine scene supports several fingers. Currently none does.
   static bool CanUscMultiTouch(std::string_view engineScene);
 
   using Maker = std::shared_ptr<Scene> (*)(const Scene::Visit& visit);

@@ -21,7 +21,7 @@ Streams& All() {
 }  // namespace
 
 void Transition::Exec(const TransitionArg& next) {
-  All().transition.OnNext(TransitionArg(next));  // the scene that `next` may belong to can end meanwhile
+  All().transition.OnNext(TransitionArg(next));  // a copy, as the owner of `next` may be destroyed meanwhile
 }
 rx::Observable<TransitionArg> Transition::ObserveTransition() { return All().transition; }
 

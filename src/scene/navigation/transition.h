@@ -1,8 +1,8 @@
-// The way from screen to screen: name the scene and give it what it needs to know.
+// Opens another scene by its name, with an optional argument:
 //
 //   Transition::Jump("shop", std::make_shared<ShopSceneParameter>());
 //
-// The router acts inside the call. While it is on its way to a scene, requests are lost.
+// The router acts within the call. Requests during a transition are ignored.
 
 #pragma once
 
@@ -15,17 +15,17 @@ namespace scene {
 
 class Scene;
 
-// What a scene is told. Whoever goes there, the screen and the history share the one object, so a screen may note in it
-// what it wants to find again when the player comes back.
+// The argument of a scene. The caller, the screen and the history share the object, so a screen can store state in it
+// for the player's return.
 struct SceneArg {
   virtual ~SceneArg() = default;
 };
 using SceneArgPtr = std::shared_ptr<SceneArg>;
 
 enum class State {
-  Back,  // to the scene before
-  Next,  // in place of this one
-  Jump,  // on top of this one
+  Back,  // to the previous scene
+  Next,  // replaces the current scene
+  Jump,  // opens above the current scene
 };
 
 struct TransitionArg {
@@ -42,19 +42,19 @@ struct Transition {
   static rx::Observable<TransitionArg> ObserveTransition();
 };
 
-// The client starts anew at the title.
+// Restarts the client at the title.
 struct SoftReset {
   static void Exec();
   static rx::Observable<rx::Unit> ObserveSoftReset();
 };
 
-// What becomes of a scene once it is loaded: it is given to the root of its screen, and the root has started it.
+// Events of a loaded scene: its screen's root has received it, and has started it.
 struct LifeCycle {
   static void Bind(Scene& scene);
   static rx::Observable<Scene*> ObserveBind();
   static void Started();
   static rx::Observable<rx::Unit> ObserveStarted();
-  // The scene can't go on; see Scene::RunOrLeave.
+  // Reports that the scene can't continue; see Scene::RunOrLeave.
   static void Failed(std::exception_ptr problem);
   static rx::Observable<std::exception_ptr> ObserveFailed();
 };

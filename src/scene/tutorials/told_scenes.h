@@ -1,4 +1,4 @@
-// Tutorials that are only told: a story and a movie.
+// Tutorials that consist of a story or a movie.
 
 #pragma once
 
@@ -6,14 +6,14 @@
 
 namespace scene {
 
-// "tutorial_adventure", with an AdventureArg. Its stage counts as cleared before the player goes on.
+// "tutorial_adventure", with an AdventureArg. Its stage is cleared before the next scene opens.
 class TutorialAdventure : public Scene {
  public:
   using Scene::Scene;
   rx::Observable<TransitionArg> ObserveTransition() override;
 };
 
-// "tutorial_movie_hometown": nobody leaves it by the back key.
+// "tutorial_movie_hometown", which the back key can't leave.
 class MovieHometown : public Scene {
  public:
   using Scene::Scene;

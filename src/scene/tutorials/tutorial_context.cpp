@@ -45,7 +45,7 @@ bool CheckUnlockable(const pmaster::FunctionalTutorial& tutorial) {
   throw engine::InvalidOperation("Invalid tutorial type.");
 }
 
-// A row that this client can't use stays locked.
+// A row that this client doesn't support stays locked.
 bool IsUnlocked(const pmaster::FunctionalTutorial& tutorial) {
   try {
     return CheckUnlockable(tutorial);

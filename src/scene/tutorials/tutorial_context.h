@@ -1,5 +1,4 @@
-// Which tutorials about single features are due: those of features that have opened and whose tutorial the player had
-// not.
+// Finds due tutorials: those of unlocked features that the player hasn't completed.
 
 #pragma once
 
@@ -16,15 +15,15 @@ namespace scene {
 struct TutorialContext {
   using Id = proto::FunctionalTutorialID::Enum;
 
-  // The first tutorial that was not begun, of those that can be launched; null when there is none. None in a party, nor
-  // before the first play is over.
+  // Returns the first tutorial that can be launched and wasn't started yet; null if there is none. Also null in a
+  // party, and for new players who are still in the first tutorials.
   static master::RowPtr<pmaster::FunctionalTutorial> TryGetUnlocked(
       bool (*canLaunch)(const pmaster::FunctionalTutorial&) = [](const auto&) { return true; });
-  // That of the player's room goes on over several visits.
+  // Returns the tutorial of the player's room, which takes several visits.
   static master::RowPtr<pmaster::FunctionalTutorial> TryGetRorizTutorial();
   static bool ShouldPlayTutorial(Id tutorial);
 
-  // For screens with a tutorial in pictures: done when the player has seen it, now or before.
+  // For screens with a tutorial in pictures. Completes when the player has seen it, now or earlier.
   static engine::Task<> LaunchIfNotDone(Id tutorial);
 };
 

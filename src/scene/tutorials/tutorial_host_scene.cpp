@@ -18,7 +18,7 @@ engine::Task<> TutorialHostScene::PostAsync(RootBehaviour&) {
   Run(PlayWhenFree());
 }
 
-// A tutorial takes all taps, also those on the dialogs below it.
+// Wait until dialogs are closed, as a tutorial also blocks taps on dialogs below it.
 engine::Task<> TutorialHostScene::PlayWhenFree() {
   co_await engine::FirstOf(Window::Instance().ObserveDialogActiveChanged().Where(std::logical_not()));
   Play();

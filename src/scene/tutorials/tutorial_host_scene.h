@@ -1,4 +1,4 @@
-// A scene that may play a tutorial over its screen.
+// A scene that can play a tutorial over its screen.
 
 #pragma once
 
@@ -12,17 +12,17 @@ class ITutorial;
 class TutorialHostScene : public Scene {
  public:
   using Scene::Scene;
-  // Builds the tutorial before the screen starts, and plays it one frame after, or when what the screen has to tell
-  // first is closed.
+  // Creates the tutorial before the screen starts. It plays one frame after the start, or once the screen's first
+  // messages are closed.
   engine::Task<> PrepareAsync(RootBehaviour& root) override;
   engine::Task<> PostAsync(RootBehaviour& root) override;
 
-  // From the preparation until the tutorial has ended. The screen holds back its own pop-ups meanwhile.
+  // True from the preparation to the end of the tutorial. Meanwhile the screen delays its own pop-ups.
   bool IsTeaching() const;
 
  protected:
   using Script = std::shared_ptr<client::Tutorial>;
-  // None when there is nothing to teach.
+  // Null if there is nothing to explain.
   virtual Script MakeScript() = 0;
   void Play();
 

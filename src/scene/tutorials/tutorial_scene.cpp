@@ -26,11 +26,11 @@ using master::TutorialStage;
 
 struct TutorialScene::Row {
   std::string_view name;
-  // What the player's requests become: nothing else, the way back, or another scene with the same argument.
+  // How the player's transitions are replaced: not at all, by returning, or by another scene with the same argument.
   enum { Same, Back, Next } leads;
   std::string_view next = {};
   SceneArgPtr (*opensWith)() = nullptr;
-  // The stage that the story screen is to open on later. Who comes back to such a scene has had the tutorial.
+  // The stage that the story screen selects later. A player who returns to such a scene has completed the tutorial.
   int selectsStage = 0;
   bool playsAtOnce = false;  // before the screen starts
 };
@@ -115,7 +115,7 @@ engine::Task<> TutorialScene::BeginAgainIfLeftAlone() {
   Transition::Back();
 }
 
-// Nothing is taught, asked or under way any more.
+// Waits until no tutorial, dialog or request is running.
 engine::Task<> TutorialScene::UntilLeftAlone() const {
   constexpr double kSeconds = 3;
   bool isAsked = false;
@@ -144,7 +144,7 @@ rx::Observable<TransitionArg> TutorialScene::ObserveTransition() {
   return Scene::ObserveTransition().Select([this](const TransitionArg& asked) -> TransitionArg {
     if (row.leads == Row::Same) return asked;
     if (row.leads == Row::Back || beginsAgain) return {};
-    // A story that the player hasn't read yet comes first, and its way back leads here again.
+    // A story that the player hasn't read opens first, and returns here.
     if (asked.nextScene == "adventure" && row.next != "adventure") return asked;
     return {State::Next, std::string(row.next), asked.nextArg};
   });

@@ -1,5 +1,5 @@
-// The scenes that teach a new player. Each shows a screen of the game with a tutorial over it, and whatever the player
-// then presses leads on in the tutorials. Screens see by the name of their scene that they teach.
+// The scenes that teach new players. Each shows a normal screen with a tutorial over it, and replaces the player's
+// transitions by the next scene of the tutorials. Screens can recognise them by the scene's name.
 
 #pragma once
 
@@ -21,8 +21,8 @@ class TutorialScene : public TutorialHostScene {
   Script MakeScript() override;
 
  private:
-  // Whoever has followed the first play's tutorial is on the way to the next. A player who is still here, after a
-  // refused request for example, begins again at the step that the server knows.
+  // Restarts at the step that the server knows, if the player is still here after the tutorial, for example after a
+  // refused request.
   engine::Task<> BeginAgainIfLeftAlone();
   engine::Task<> UntilLeftAlone() const;
 

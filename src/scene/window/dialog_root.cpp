@@ -15,8 +15,8 @@ namespace {
 
 double Now() { return engine::FrameLoop::Current().Time().unscaled; }
 
-// What is inside the dialog is no click beside it, even if nobody there handles it. Neither is the second click of a
-// double click that opened the dialog, or closed the one above it.
+// Detects clicks beside a dialog. Clicks inside don't count, even if nothing handles them. Neither does the second
+// click of a double click that has opened the dialog or closed the one above it.
 struct ClickBeside : engine::Component, engine::PointerClickHandler {
   void OnPointerClick(engine::PointerEvent& event) override {
     constexpr double kDoubleClick = 0.5;
@@ -53,11 +53,11 @@ void DialogRoot::Request(const std::shared_ptr<IDialog>& dialog) {
   list.push_back(dialog);
   watches << dialog->ObserveDisposed().First().Subscribe([this, gone = dialog.get()](auto) { Remove(gone); });
   blind->Get<ClickBeside>()->onTopSince = Now();
-  dialog->Show(*top);  // it may be over before this is
+  dialog->Show(*top);  // it may already have ended
 }
 
 void DialogRoot::DisposeAll() {
-  // From the bottom up, so that none comes to the top on the way.
+  // Dispose from the bottom up, so that no dialog comes to the top meanwhile.
   for (const auto& dialog : std::vector(list)) dialog->Dispose();
 }
 
@@ -67,8 +67,8 @@ void DialogRoot::Remove(const IDialog* dialog) {
   const bool wasOnTop = found + 1 == list.end();
   KeepThisFrame(*found);
   list.erase(found);
-  if (!blind) return;  // the whole window goes
-  // The next one moves before its place is switched off, or its parts would be disabled and enabled again.
+  if (!blind) return;  // the window itself was destroyed
+  // Move the next dialog first: disabling its parent would also disable and enable all its components.
   if (wasOnTop && !list.empty()) {
     blind->Get<ClickBeside>()->onTopSince = Now();
     list.back()->ChangeParent(*top);

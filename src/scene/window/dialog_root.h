@@ -1,5 +1,5 @@
-// The stack of open dialogs, in the part of the display that nothing hides. A blind lies behind the top one and keeps
-// taps off everything below; a tap on it does what the back key does.
+// The stack of open dialogs, within the display's safe area. A blind behind the top dialog blocks everything below;
+// tapping it acts like the back key.
 
 #pragma once
 
@@ -23,7 +23,7 @@ class DialogRoot {
  private:
   void Remove(const IDialog* dialog);
 
-  engine::Weak<engine::SceneObject> blind, below, top;  // for the other dialogs, and for the top one on the blind
+  engine::Weak<engine::SceneObject> blind, below, top;  // `top` contains the top dialog, `below` all others
   std::vector<std::shared_ptr<IDialog>> list;           // the last one is on top
   rx::ReactiveProperty<bool> active;
   rx::CompositeDisposable watches;

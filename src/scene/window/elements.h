@@ -1,4 +1,4 @@
-// What the window layers show. Each element puts itself under the object that it is given.
+// The elements that the window layers can show. Each attaches itself to the object that it receives.
 
 #pragma once
 
@@ -11,7 +11,7 @@ class SceneObject;
 
 namespace scene {
 
-// The layer keeps it until it is disposed.
+// The layer keeps a dialog until it is disposed.
 class IDialog {
  public:
   virtual ~IDialog() = default;
@@ -21,7 +21,7 @@ class IDialog {
   virtual rx::Observable<rx::Unit> ObserveDisposed() = 0;
 };
 
-// The layer keeps it while it plays.
+// The layer keeps a tutorial while it plays.
 class ITutorial {
  public:
   virtual ~ITutorial() = default;

@@ -15,7 +15,7 @@ glm::vec2 ScreenSize() {
   return {size.width, size.height};
 }
 
-// The lower left and the upper right corner, in shares of the screen.
+// Returns the lower left and the upper right corner, relative to the screen.
 std::pair<glm::vec2, glm::vec2> SafeCorners() {
   const auto& area = engine::AppServices().screen.safeArea;
   return {glm::vec2(area.x, area.y) / ScreenSize(),
@@ -51,7 +51,7 @@ void SafeAreaPadding::Created() {
 
 void SafeAreaScaler::Created() {
   if (!HasSafeArea()) return;
-  // In units, not pixels: canvases are scaled to fit the screen already.
+  // Compare canvas units instead of pixels, as canvases are already scaled to the screen.
   const glm::vec2 fits = engine::ScreenRect().Size() / glm::vec2(referenceResolution);
   const float scale = std::min({1.f, fits.x, fits.y});
   Object().Transform().SetLocalScale({scale, scale, 1});

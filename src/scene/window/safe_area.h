@@ -1,4 +1,4 @@
-// Screens on devices whose notch or corners hide a part of the display. Layouts put these on what must stay in sight:
+// Components that keep objects visible on displays with a notch or rounded corners. Layouts add them:
 //
 //   "frame": { "@components": [ { "@type": "SafeAreaBounds", "ignore": "Horizontal" } ] }
 //
@@ -13,13 +13,13 @@
 
 namespace scene {
 
-// Whether any of the display is hidden.
+// Tells whether a part of the display is hidden.
 bool HasSafeArea();
 
-// Fits its rectangle, which must hang on one as large as the screen, into the part in sight.
+// Fits its rectangle into the safe area. Its parent must fill the screen.
 class SafeAreaBounds : public engine::Component {
  public:
-  enum class Ignore { None, Horizontal, Vertical };  // stays as wide or as high as the screen
+  enum class Ignore { None, Horizontal, Vertical };  // keeps the full width or height
 
  protected:
   void Created() override;
@@ -28,13 +28,13 @@ class SafeAreaBounds : public engine::Component {
   engine::Setting<Ignore> ignore{this, "ignore", Ignore::None};
 };
 
-// Keeps the items of its row, column or stack in sight. The object itself, with its picture, stays as it is.
+// Moves the items of its row, column or stack into the safe area. The object itself stays unchanged.
 class SafeAreaPadding : public engine::Component {
  protected:
   void Created() override;
 };
 
-// Makes its object smaller where the display is narrower than what the screen was drawn for.
+// Reduces its object's scale on displays that are narrower than the reference resolution.
 class SafeAreaScaler : public engine::Component {
  protected:
   void Created() override;
@@ -43,7 +43,7 @@ class SafeAreaScaler : public engine::Component {
   engine::Setting<glm::vec2> referenceResolution{this, "referenceResolution", engine::kReferenceResolution};
 };
 
-// Moves its object a little.
+// Moves its object by an offset.
 class SafeAreaOffset : public engine::Component {
  protected:
   void Created() override;

@@ -1,4 +1,4 @@
-// A short effect where a finger touches the screen, whatever is shown there.
+// Shows a short effect where a finger touches the screen.
 
 #pragma once
 
@@ -15,7 +15,7 @@ class ParticleSystem;
 
 namespace scene {
 
-// The effect itself, made of particle systems. Their stop action must be the callback.
+// The effect, which consists of particle systems. Their stop action must be Callback.
 class TapEffectView : public engine::Component {
  public:
   TapEffectView();
@@ -23,7 +23,7 @@ class TapEffectView : public engine::Component {
   bool IsPlaying() const;
   void Play();
   void Stop();
-  // Once all of it has faded.
+  // Emits when all particle systems have ended.
   rx::Observable<rx::Unit> ObserveStoppedEffect() const { return stopped; }
 
  protected:
@@ -35,7 +35,7 @@ class TapEffectView : public engine::Component {
   size_t stoppedSystems = 0;
 };
 
-// Its layer. A few copies take turns, so a tap never makes anything new.
+// The layer with the effects. It reuses a few copies, so that a tap never creates an object.
 class TapEffectRoot {
  public:
   explicit TapEffectRoot(engine::SceneObject& root) : root(root) {}
@@ -51,7 +51,7 @@ class TapEffectRoot {
   size_t index = 0;
 };
 
-// Watches the fingers: the first one on an untouched screen counts.
+// Observes the fingers. Only the first finger on the screen counts.
 class TapEffect : public app::Singleton<TapEffect> {
  public:
   void SetEnabled(bool isEnabled);

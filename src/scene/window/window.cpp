@@ -75,7 +75,7 @@ void Window::RequestDialog(const std::shared_ptr<IDialog>& dialog) {
 void Window::RequestTutorial(const std::shared_ptr<ITutorial>& tutorial) {
   requestedTutorial.OnNext({});
   if (!IsEnabled() || tutorial->IsDisposed()) return;
-  // The end of one ends all.
+  // All tutorials end with this one.
   const auto end = [this, weak = std::weak_ptr(tutorial)](auto) {
     if (const auto ending = weak.lock()) KeepThisFrame(ending);
     tutorials.Clear();
@@ -93,7 +93,7 @@ void Window::AddDisposable(const rx::Disposable& disposable) {
 
 rx::Observable<bool> Window::ObserveDialogActiveChanged() const { return dialogs->ObserveActive(); }
 
-// Touches that arrive in the next frame were made before the player saw the new scene, so the mask still catches them.
+// Keep the mask for another frame, since the next one's touches were made before the player saw the new scene.
 void Window::ActiveMask(bool isActive) {
   isMasked = isActive;
   mask->SetTint(isActive ? engine::kWhite : engine::kClear);

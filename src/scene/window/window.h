@@ -1,5 +1,5 @@
-// The layers over every screen: dialogs, notices, tutorials and taps. They stay while scenes come and go; a soft reset
-// makes them anew.
+// The layers above every screen: dialogs, notifications, tutorials and taps. They persist when scenes change, and a
+// soft reset recreates them.
 //
 //   Window::Instance().RequestDialog(dialog);
 
@@ -26,7 +26,7 @@ class TapEffectView;
 
 class Window : public engine::Component {
  public:
-  // From the back to the front.
+  // From back to front.
   enum class Hierarchy { GeneralUI, Mask, IndicatorUI, Dialog, Tutorial, TapEffect };
 
   Window();
@@ -34,21 +34,21 @@ class Window : public engine::Component {
   static bool Exists();
   static Window& Instance();
 
-  // Between the begin of a soft reset and its end nothing is taken.
+  // Requests are ignored during a soft reset.
   void RequestDialog(const std::shared_ptr<IDialog>& dialog);
   void RequestTutorial(const std::shared_ptr<ITutorial>& tutorial);
   void RequestTapEffect(glm::vec2 screenPoint);
-  // Ends when the scene changes.
+  // Disposed when the scene changes.
   void AddDisposable(const rx::Disposable& disposable);
 
-  // Whether a dialog is open, at once and then each change.
+  // Emits whether a dialog is open, at once and at each change.
   rx::Observable<bool> ObserveDialogActiveChanged() const;
-  // Tells every request, taken or not.
+  // Emits at every request, even if it is ignored.
   rx::Observable<rx::Unit> ObserveRequestedTutorial() const { return requestedTutorial; }
   TapEffectRoot& GetTapEffectWindow() { return *tapEffects; }
   engine::SceneObject& GetChild(Hierarchy layer) const { return *children[static_cast<size_t>(layer)]; }
 
-  // ---- for the router
+  // ---- For the router.
   void ActiveMask(bool isActive);  // the black mask between two scenes
   bool IsMasked() const { return isMasked; }
   void Clear() { ofScene.Clear(); }

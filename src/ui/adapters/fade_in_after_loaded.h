@@ -1,4 +1,4 @@
-// Pictures that come late fade in, those at hand are just there:
+// Fades in pictures that are still loading, and shows those that are already loaded at once:
 //
 //   loading = FadeInAfterLoaded(icons.Load(path), AsOpacityWritable(*image)).Subscribe(…);
 
@@ -10,7 +10,7 @@
 
 namespace ui {
 
-// The fade begins when the subscriber has what was loaded, and stops with the subscription.
+// The fade starts after the subscriber has received the asset, and ends with the subscription.
 template <class T>
 rx::Observable<T> FadeInAfterLoaded(const rx::Observable<T>& loading, OpacityWritable target) {
   return rx::Observable<T>::Create([loading, target = std::move(target)](const rx::SinkPtr<T>& sink) {

@@ -42,7 +42,7 @@ struct Fade::Run {
   rx::ReplaySubject<rx::Unit> finished;
   bool ended = false;
 
-  // Whether it goes on.
+  // Returns whether the fade continues.
   bool Advance() const {
     const double passed = FrameLoop::Current().Time().game - begin;
     update(static_cast<float>(std::clamp(passed / seconds, 0.0, 1.0)));

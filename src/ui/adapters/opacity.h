@@ -1,4 +1,4 @@
-// What can be faded or filled, seen as a function of one number. Targets that are gone are passed over.
+// Functions that set the opacity or the filling of a widget to a number. They do nothing once the widget is destroyed.
 
 #pragma once
 
@@ -16,18 +16,18 @@ class Slider;
 namespace ui {
 
 using OpacityWritable = std::function<void(float opacity)>;
-OpacityWritable AsOpacityWritable(engine::Graphic& graphic);  // the alpha of its own colour
+OpacityWritable AsOpacityWritable(engine::Graphic& graphic);  // sets the alpha of the graphic's own colour
 OpacityWritable AsOpacityWritable(engine::CanvasGroup& group);
 
-// From 0, the slider's lower limit, to 1, its upper one.
+// Sets a slider: 0 is its lower limit, 1 the upper one.
 std::function<void(float amount)> AsFilling(engine::Slider& slider);
 
-// A fade that runs with the frames. It begins at once and goes on though nobody holds it.
+// Fades over several frames. It starts at once and continues without references.
 class Fade {
  public:
-  // At its end, also to those who come later.
+  // Emits at the end, also to later subscribers.
   rx::Observable<rx::Unit> ObserveFinished() const;
-  // Stops it where it is; that is its end too.
+  // Stops the fade at its current value, which counts as its end.
   void Dispose() const;
 
  private:

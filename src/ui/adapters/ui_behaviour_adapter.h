@@ -1,4 +1,4 @@
-// The pointer events of a control as streams.
+// Converts the pointer events of a control to streams.
 
 #pragma once
 
@@ -12,7 +12,7 @@ class Selectable;
 
 namespace ui {
 
-// Tells every pointer event of its object.
+// Emits every pointer event of its object.
 class PointerHandler : public engine::Component,
                        public engine::PointerEnterHandler,
                        public engine::PointerExitHandler,
@@ -33,8 +33,8 @@ class PointerHandler : public engine::Component,
   rx::Subject<rx::Unit> onEnter, onExit, onDown, onUp;
 };
 
-// Tells them only while the control can be used; what comes meanwhile is dropped. The control is the component itself
-// or the button beside it; without one all events pass, and without a component there are none.
+// Emits events only while the control can be used, and drops the others. The control is the component itself or the
+// button on the same object. Without a control all events are emitted; without a component there are none.
 class UIBehaviourAdapter {
  public:
   explicit UIBehaviourAdapter(engine::Component* behaviour);

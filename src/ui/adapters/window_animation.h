@@ -1,4 +1,4 @@
-// How windows and dialogs come and go.
+// The interface for the opening and closing animations of windows and dialogs.
 
 #pragma once
 
@@ -11,7 +11,7 @@ class IWindowAnimation {
   virtual ~IWindowAnimation() = default;
   virtual engine::Task<> PlayAnimationForEnter() = 0;
   virtual engine::Task<> PlayAnimationForExit() = 0;
-  virtual void ClearAnimations() = 0;  // back to where both begin
+  virtual void ClearAnimations() = 0;  // restores the state before both animations
 };
 
 }  // namespace ui

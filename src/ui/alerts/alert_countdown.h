@@ -1,4 +1,4 @@
-// Counts the seconds down in the body of an alert:
+// Counts down the seconds in the text of an alert:
 //
 //   const auto countdown = std::make_shared<AlertDialogCountdown>(Term("Party/LeaveCountdown"));
 //   const auto dialog = AlertDialog::Builder([=](auto& view) { return countdown->Start(view); })…BuildOnWindow();
@@ -24,13 +24,13 @@ class AlertDialogCountdown {
 
   using Text = std::function<std::string(int secondsLeft)>;
 
-  // {0} in the format is the seconds left.
+  // {0} in the format is replaced by the remaining seconds.
   explicit AlertDialogCountdown(std::string format, int seconds = DefaultDurationSeconds);
   explicit AlertDialogCountdown(Text text, int seconds = DefaultDurationSeconds);
 
-  // Until the handle ends. Start it once.
+  // Starts the countdown, once. Disposing the handle stops it.
   rx::Disposable Start(AlertDialogView& view);
-  // One action, run when the time is over, at once if it is.
+  // Sets the single action that runs at the end of the countdown, or at once if it is over.
   void OnCompleted(std::function<void()> action);
 
  private:
@@ -42,7 +42,7 @@ class AlertDialogCountdown {
 
     void Complete();
   };
-  std::shared_ptr<State> state;  // the clock may run on without the countdown
+  std::shared_ptr<State> state;  // the clock may outlive the countdown
 };
 
 }  // namespace ui

@@ -1,4 +1,4 @@
-// The ready-made message: a text, up to three buttons, and each of them closes it.
+// A standard message with a text and up to three buttons, each of which closes it:
 //
 //   if (!co_await Confirm(Term("Friend/AskRemove", name))) co_return;
 //   co_await Inform(Term("Friend/Removed", name));
@@ -21,10 +21,10 @@ class AlertDialogView : public ButtonDialogView {
   AlertDialogView();
   ~AlertDialogView() override;
   void Show(const Content& content);
-  // Below the title, if there is one.
+  // Sets the text below the title, if there is one.
   void SetBody(const std::string& text);
 
-  // Errors are told while a request still holds the input.
+  // Alerts must work while a request locks the input, as they report its errors.
   app::InteractableMask LockLevel() const override { return app::InteractableMask::Root; }
 
  private:
@@ -49,19 +49,20 @@ class AlertDialog::Builder : public ButtonDialogBuilder<Builder, AlertDialog> {
 using AlertAction = std::function<void()>;
 using AlertDialogPtr = std::shared_ptr<AlertDialog>;
 
-// One button, "Close" unless another text is given.
+// Shows a message with one button, "Close" by default.
 AlertDialogPtr OpenOk(const std::string& body, AlertAction ok = {});
 AlertDialogPtr OpenOk(const std::string& body, const std::string& okText, AlertAction ok = {});
-// Two buttons, "OK" and "Cancel" unless other texts are given.
+// Shows a question with two buttons, "OK" and "Cancel" by default.
 AlertDialogPtr OpenOkCancel(const std::string& body, AlertAction ok, AlertAction cancel = {});
 AlertDialogPtr OpenOkCancel(const std::string& body, const std::string& okText, AlertAction ok,
                             AlertAction cancel = {});
 AlertDialogPtr OpenOkCancel(const std::string& body, const std::string& okText, const std::string& cancelText,
                             AlertAction ok, AlertAction cancel = {});
-// The same, to be changed before it is shown.
+// Returns the builder of the same message, to change it before it is shown.
 AlertDialog::Builder BuildOkCancel(const std::string& body, AlertAction ok, AlertAction cancel = {});
 
-// The same to be awaited. Both end when the dialog has closed, and throw Cancelled if it was removed unanswered.
+// The same messages for tasks. They complete when the dialog has closed, and throw Cancelled if it was removed without
+// an answer.
 engine::Task<bool> Confirm(std::string body, std::string okText = app::Term("OK"),
                            std::string cancelText = app::Term("Cancel"));
 engine::Task<> Inform(std::string body, std::string okText = app::Term("Close"));

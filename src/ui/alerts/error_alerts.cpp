@@ -25,7 +25,7 @@ BackKeyButton BackKeyOf(const net::Alert& alert) {
   return *alert.backKey == AlertButton::Positive ? BackKeyButton::Positive : BackKeyButton::Negative;
 }
 
-// With a text for the seconds left it closes by itself.
+// If there is a text for the remaining seconds, the alert closes automatically.
 Task<AlertButton> ShowAlert(net::Alert alert, AlertDialogCountdown::Text text) {
   AlertDialogCountdown countdown(text);
   std::optional<AlertButton> pressed;
@@ -45,7 +45,7 @@ Task<AlertButton> ShowAlert(net::Alert alert, AlertDialogCountdown::Text text) {
   });
   if (alert.isBoundToScene) scene::Window::Instance().AddDisposable(Owned(dialog));
   co_await dialog->UntilDisposed();
-  if (!pressed) throw engine::Cancelled();  // it went with its scene, and nobody has answered
+  if (!pressed) throw engine::Cancelled();  // the alert was removed with its scene, without an answer
   co_return *pressed;
 }
 

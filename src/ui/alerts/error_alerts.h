@@ -1,5 +1,4 @@
-// The alerts in which lower modules tell the player what went wrong: the client of the server's API and the realtime
-// service.
+// Implements the alerts with which lower modules report errors: the API client and the realtime service.
 
 #pragma once
 
@@ -25,7 +24,7 @@ class MultiplayAlerts : public realtime::MultiplayView {
   engine::Task<> ShowError(pcommon::Error error, realtime::ErrorNotice notice) override;
 
  private:
-  rx::SerialDisposable notice;  // outlives the restart
+  rx::SerialDisposable notice;  // survives a soft reset
 };
 
 }  // namespace ui

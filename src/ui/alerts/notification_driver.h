@@ -1,4 +1,4 @@
-// Tells the player something and waits until it was seen. What it is decides who tells it: an alert, a reward popup …
+// An interface for showing something, such as an alert or a reward, and waiting until the player has seen it.
 
 #pragma once
 
@@ -11,7 +11,7 @@ template <class TParameter>
 class INotificationDriver {
  public:
   virtual ~INotificationDriver() = default;
-  // Whoever drops the task takes the message away.
+  // Cancelling the task removes the message.
   virtual engine::Task<> Drive(TParameter parameter) = 0;
 };
 

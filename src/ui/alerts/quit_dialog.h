@@ -1,4 +1,4 @@
-// Asks whether to leave the game.
+// Asks the player whether to quit the game.
 
 #pragma once
 

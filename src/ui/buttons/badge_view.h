@@ -1,4 +1,4 @@
-// The red badge on buttons, tabs and icons, with a count or without.
+// The red badge on buttons, tabs and icons, optionally with a number.
 
 #pragma once
 
@@ -16,7 +16,7 @@ class BadgeView : public engine::Component {
   ~BadgeView() override;
 
   void Show(int quantity);
-  void SetQuantity(int quantity);  // 0 is no number, and "99+" the highest
+  void SetQuantity(int quantity);  // 0 shows no number; above 99 it is "99+"
   void Hide();
   bool IsShow() const;
 

@@ -1,4 +1,4 @@
-// Buttons that a window shows, hides and refreshes alike.
+// Buttons with a common interface, so that a window can show, hide and update them all.
 
 #pragma once
 
@@ -25,7 +25,7 @@ class ButtonBasic : public engine::Component {
   void SetInteractable(bool isInteractable);
   rx::Observable<rx::Unit> ObserveButtonOnClick() const;
 
-  // Asks whoever drives the button to refresh it.
+  // Asks the button's owner to update it.
   void RequestUpdate() { updateEvent.OnNext({}); }
   rx::Observable<rx::Unit> ObserveUpdateEvent() const { return updateEvent; }
 
@@ -45,7 +45,7 @@ class ButtonBadge : public ButtonBasic {
   engine::Ref<BadgeView> badge{this, "badge"};
 };
 
-// Its label has a term with placeholders.
+// A button whose label has a term with placeholders.
 class ButtonLocalize : public ButtonBasic {
  public:
   template <class... T>
@@ -57,7 +57,7 @@ class ButtonLocalize : public ButtonBasic {
   engine::Ref<LocalizeFormatText> text{this, "text"};
 };
 
-// An input field with a button beside it.
+// A button beside an input field.
 class ButtonSearch : public ButtonBasic {
  public:
   ButtonSearch();
@@ -65,7 +65,7 @@ class ButtonSearch : public ButtonBasic {
 
   const std::string& InputText() const;
   void SetInputText(std::string text);
-  void SetCharacterLimit(size_t limit);  // 0: none
+  void SetCharacterLimit(size_t limit);  // 0 means no limit
 
  private:
   engine::Ref<engine::InputField> inputField{this, "inputField"};

@@ -19,7 +19,7 @@ namespace ui {
 
 class IWindowAnimation;
 
-// With a price and what it is paid in.
+// A button with a price and the icon of its currency.
 class CommonButtonCurrencyView : public engine::Button {
  public:
   CommonButtonCurrencyView();
@@ -27,7 +27,7 @@ class CommonButtonCurrencyView : public engine::Button {
 
   void SetData(const pmaster::ShopPayment& payment);
   void SetPrice(int64_t price);
-  void SetPriceZeroHyphen(int64_t price);  // nothing to pay is "-"
+  void SetPriceZeroHyphen(int64_t price);  // shows 0 as "-"
   void SetPriceText(std::string text);
   void SetTextColor(const engine::Color& color);
   void SetCurrencyType(uint32_t paymentType);
@@ -38,10 +38,10 @@ class CommonButtonCurrencyView : public engine::Button {
 
   engine::Ref<engine::Image> currencyIcon{this, "currencyIcon"};
   engine::Ref<engine::Text> textPrice{this, "textPrice"};
-  rx::SerialDisposable itemIcon;  // keeps the picture loaded
+  rx::SerialDisposable itemIcon;  // keeps the icon loaded
 };
 
-// With a lock whose arm turns over.
+// A button with a lock whose shackle turns.
 class ButtonProtect : public engine::Button {
  public:
   ButtonProtect();

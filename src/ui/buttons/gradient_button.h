@@ -1,5 +1,4 @@
-// Paints a button from colour presets: preset 0 while it is interactable and 1 while it isn't, or the one that code
-// picks.
+// Colours a button by presets: preset 0 if it is interactable, preset 1 if it isn't, or the one that code selects.
 
 #pragma once
 
@@ -29,7 +28,7 @@ class GradientButton : public engine::Component {
   ~GradientButton() override;
 
   engine::Button& Button() const;
-  const GradientButtonColorPreset& Preset(size_t index) const;  // ArgumentOutOfRange past the last one
+  const GradientButtonColorPreset& Preset(size_t index) const;  // throws ArgumentOutOfRange for an invalid index
   void ApplyColor(size_t index);
 
  private:

@@ -1,5 +1,4 @@
-// The question mark of a screen: it leads to the tutorial of what the screen is about, or to the questions that others
-// had.
+// The help button of a screen. It opens the tutorial about the screen's subject, or the FAQ:
 //
 //   header.helpButton->SetFunctionalTutorialId(proto::FunctionalTutorialID::Shop);
 
@@ -16,14 +15,14 @@ class FunctionalTutorial;
 
 namespace ui {
 
-// Offers both ways.
+// Lets the player choose between tutorial and FAQ.
 class HelpMenuDialogView : public ClosableDialogView<> {
  public:
   ~HelpMenuDialogView() override;
 
   void Setup(const pmaster::FunctionalTutorial& row) { tutorial = &row; }
 
-  // Shows the pictures of a tutorial again. Set at the start by the feature that has them.
+  // Shows the pictures of a tutorial again. The feature that owns the tutorials sets this when the client starts.
   static inline std::function<void(const pmaster::FunctionalTutorial&)> showTutorial;
 
  protected:
@@ -40,10 +39,10 @@ class HelpButton : public engine::Component {
 
   ~HelpButton() override;
 
-  // Hidden while there is nothing to help with.
+  // Hides the button if there is no help for that id.
   void SetFunctionalTutorialId(TutorialId id);
 
-  // For a screen that helps in its own way.
+  // For screens with their own help.
   void SetShow(bool value);
   rx::Observable<rx::Unit> ObserveClicked() const;
 
@@ -55,7 +54,7 @@ class HelpButton : public engine::Component {
 
   engine::Ref<engine::Button> button{this, "button"};
   engine::Template<HelpMenuDialogView> menu{this, "menu"};
-  TutorialId tutorialId = proto::FunctionalTutorialID::Init;  // none
+  TutorialId tutorialId = proto::FunctionalTutorialID::Init;  // Init means that none is set
   bool isShown = false;
   rx::SerialDisposable dialog;
 };

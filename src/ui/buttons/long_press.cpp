@@ -14,7 +14,7 @@
 namespace ui {
 namespace {
 
-// A list that is dragged slowly is not held.
+// Slowly dragging a list doesn't count as a long press.
 bool HasStrayed(int pointerId, glm::vec2 from) {
   const auto& touches = engine::Input::Current().Touches();
   const auto touch = std::ranges::find(touches, pointerId, &engine::Touch::id);

@@ -1,5 +1,5 @@
-// Reports when a control is held. The release is no click then; where nobody listens, a press may take as long as it
-// likes.
+// Detects long presses on a control. Releasing it after a long press isn't a click. If nobody observes long presses, a
+// press of any duration is a click.
 
 #pragma once
 
@@ -16,13 +16,14 @@ class LongPress : public engine::Component,
                   public engine::PointerUpHandler,
                   public engine::PointerExitHandler {
  public:
-  // The one on the control's object. It also works while the control is not interactable.
+  // Returns the component on the control's object, adding it if necessary. It also works while the control isn't
+  // interactable.
   static LongPress& Of(engine::Component& control);
 
-  // True once it has been held long enough, false when that press ends or leaves the control.
+  // Emits true once the control was pressed long enough, and false when that press ends or leaves the control.
   rx::Observable<bool> Observe() const { return changed; }
   bool IsObserved() const { return IsActiveAndEnabled() && changed.HasObservers(); }
-  // How much of the time has passed, from 0 to 1; 0 while nobody presses.
+  // The elapsed part of the required time, 0 to 1; 0 without a press.
   float Progress() const;
 
   void OnPointerDown(engine::PointerEvent& event) override;
@@ -40,10 +41,10 @@ class LongPress : public engine::Component,
   rx::SerialDisposable timer;
   std::optional<double> pressedAt;
   bool isHeld = false;
-  bool isTaken = false;  // this press is no click any more
+  bool isTaken = false;  // the current press is no longer a click
 };
 
-// As LongPress::Observe, without the holds of a control that can't be used.
+// Like LongPress::Observe, but ignores controls that can't be used.
 rx::Observable<bool> OnLongPressAsObservable(engine::Component& control);
 
 }  // namespace ui

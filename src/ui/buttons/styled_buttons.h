@@ -1,4 +1,4 @@
-// Buttons with a shape or a state of their own.
+// Buttons with a special shape or state.
 
 #pragma once
 
@@ -8,7 +8,7 @@
 
 namespace ui {
 
-// Is hit only inside a circle around its pivot.
+// A button that only reacts within a circle around its pivot.
 class CircleButton : public engine::Button, public engine::HitFilter {
  public:
   bool AcceptsHit(glm::vec2 screenPoint) const override;
@@ -17,7 +17,7 @@ class CircleButton : public engine::Button, public engine::HitFilter {
   engine::Setting<float> radius{this, "radius", 50};
 };
 
-// Shows one of two sprites. A click only asks for the other: its owner switches it.
+// A button with two sprites. A click doesn't change the sprite; the owner does.
 class SwitchSpriteButton : public engine::Button {
  public:
   bool IsOn() const { return isOn; }

@@ -25,7 +25,7 @@ using engine::RectTransform;
 using engine::SceneObject;
 
 constexpr int kMaxFlickedPages = 3;
-// In pages: less than this off the middle, no neighbour is seen.
+// In pages: if the position deviates less from the middle, no neighbour is visible.
 constexpr float kTolerance = 0.001f;
 
 int Modulo(int value, int by) { return (value % by + by) % by; }
@@ -47,7 +47,7 @@ void UICarousel::Created() {
   move(leftButton, &UICarousel::MovePrev);
   move(rightButton, &UICarousel::MoveNext);
   subscriptions << engine::AppServices().life.ObservePause().Subscribe([this](bool isPaused) {
-    // The finger is lifted unseen.
+    // A paused app doesn't notice when the finger is lifted.
     if (isPaused && drag) EndDrag();
   });
 }
@@ -59,7 +59,7 @@ rx::Observable<int> UICarousel::ObserveIndexOfClickedNode() const {
   });
 }
 
-// ---- pages
+// ---- Pages.
 
 void UICarousel::Setup(int count, int index) { SetupPages(count, index, false); }
 
@@ -96,7 +96,7 @@ float UICarousel::Position() const { return -content->AnchoredPosition().x / Ste
 
 void UICarousel::SetPosition(float position) {
   content->SetAnchoredPosition({-position * Step(), content->AnchoredPosition().y});
-  // A page is left when the middle of the next one is reached.
+  // The page changes when the middle of the next one is reached.
   if (position >= static_cast<float>(page + 1)) SetPage(engine::TruncateTo<int>(std::floor(position)));
   if (position <= static_cast<float>(page - 1)) SetPage(engine::TruncateTo<int>(std::ceil(position)));
   ShowPages();
@@ -127,7 +127,7 @@ void UICarousel::Resume() {
   Center(IndexOf(page));
 }
 
-// ---- what is seen
+// ---- Display.
 
 void UICarousel::ShowPages() {
   const float position = Position();
@@ -177,7 +177,7 @@ void UICarousel::ShowNavigation() const {
   }
 }
 
-// ---- movement
+// ---- Movement.
 
 void UICarousel::MoveNext() {
   if (loop || IndexOf(page) < pageCount - 1) SlideTo(page + 1);
@@ -246,10 +246,10 @@ void UICarousel::EndDrag() {
   SlideTo(engine::TruncateTo<int>(std::round(Position())));
 }
 
-// The page that the player flicked to, or none if the finger was only lifted.
+// Returns the page to which the player swiped; none if the finger was only lifted.
 std::optional<int> UICarousel::SwipedTo(glm::vec2 distance) const {
   const auto& time = FrameLoop::Current().Time();
-  // A finger that rested before it was lifted flicks to none.
+  // If the finger rested before it was lifted, that isn't a swipe.
   const glm::vec2 movement = time.frame - drag->movedFrame > 1 ? glm::vec2(0) : drag->movement;
   if (movement.x == 0) return {};
   const double speed =

@@ -1,5 +1,5 @@
-// Pages beside each other, one at a time in the middle. The player drags them, flicks them or presses the buttons; they
-// may turn by themselves and go round. A few nodes take turns in showing any number of pages:
+// Shows one of several pages, which the player drags, swipes or changes by buttons. Pages can also advance
+// automatically and repeat endlessly. A few nodes are reused for any number of pages:
 //
 //   subscriptions << banners->ObserveIndexOfAppearedNode().Subscribe([this](const auto& page) {
 //     page.node->template Get<engine::RawImage>()->SetTexture(pictures[page.index]);
@@ -23,7 +23,7 @@ class Toggle;
 namespace ui {
 
 struct CarouselAppearedEvent {
-  int index = -1;  // of the page; -1: none, the place is empty
+  int index = -1;  // the page's index; -1 for an empty place
   engine::Weak<engine::SceneObject> node;
 };
 
@@ -35,23 +35,23 @@ class UICarousel : public engine::Widget,
   UICarousel();
   ~UICarousel() override;
 
-  // Starts anew with so many pages.
+  // Restarts with that number of pages.
   void Setup(int count, int index);
-  // For carousels whose neighbours are seen beside the page in the middle: both are told too.
+  // For carousels that show both neighbours of the current page, which are then emitted, too.
   void SetupRange3(int count, int index);
 
-  // Time to fill a node: its page comes into view.
+  // Emits when a page comes into view, so that its node must be filled.
   rx::Observable<CarouselAppearedEvent> ObserveIndexOfAppearedNode() const { return appeared; }
   rx::Observable<int> ObserveIndexOfDisappearedNode() const { return disappeared; }
-  // The page in the middle, while nothing moves.
+  // Emits the clicked page, unless the carousel is moving.
   rx::Observable<int> ObserveIndexOfClickedNode() const;
 
   void MoveNext();
   void MovePrev();
-  bool IsMoving() const { return isBlocked; }  // or has no pages yet
-  // Whether it turns by itself. A time above 0 counts as waited already.
+  bool IsMoving() const { return isBlocked; }  // also true before Setup
+  // Turns automatic advancing on or off. `time` is counted as already elapsed.
   void SetAutoSetting(bool enable, float time = 0);
-  void Resume();  // rests at once on the page that was last in the middle
+  void Resume();  // ends a movement at the last current page
 
   void OnBeginDrag(engine::PointerEvent& event) override;
   void OnDrag(engine::PointerEvent& event) override;
@@ -73,10 +73,10 @@ class UICarousel : public engine::Widget,
   };
   struct Drag {
     int pointerId = 0;
-    double begin = 0;         // game time
-    int page = 0;             // from which a flick counts
-    glm::vec2 movement{0};    // in the last frame …
-    uint64_t movedFrame = 0;  // … which was this one
+    double begin = 0;         // in game time
+    int page = 0;             // the page from which a swipe is counted
+    glm::vec2 movement{0};    // movement in the last frame of the drag
+    uint64_t movedFrame = 0;  // number of that frame
   };
 
   void SetupPages(int count, int index, bool withNeighbours);
@@ -95,23 +95,24 @@ class UICarousel : public engine::Widget,
   void ShowDepth() const;
   void ShowNavigation() const;
 
-  engine::Ref<engine::RectTransform> content{this, "content"};  // as large as a page
+  engine::Ref<engine::RectTransform> content{this, "content"};  // has the size of a page
   engine::RefList<engine::SceneObject> nodes{this, "nodes", 3, engine::Under{"content"}};
-  engine::Ref<engine::Button> button{this, "button", engine::Optional};  // lies over the page in the middle
+  engine::Ref<engine::Button> button{this, "button", engine::Optional};  // covers the current page
   engine::Ref<engine::Button> leftButton{this, "leftButton", engine::Optional};
   engine::Ref<engine::Button> rightButton{this, "rightButton", engine::Optional};
   engine::Ref<engine::SceneObject> indicator{this, "indicator", engine::Optional};
   engine::Blocks<Indicator> indicators{this, "indicators", 0};  // one for each page
   engine::Setting<int> startNodeIndex{this, "startNodeIndex"};
   engine::Setting<glm::vec2> spacing{this, "spacing"};
-  engine::Setting<glm::vec2> scaleRange{this, "scaleRange", glm::vec2(1, 1)};  // one page off the middle, and in it
-  engine::Setting<bool> scaleRangeMinOverFade{this, "scaleRangeMinOverFade"};  // what is farther off fades away
+  // Scale at a distance of one page, and in the middle.
+  engine::Setting<glm::vec2> scaleRange{this, "scaleRange", glm::vec2(1, 1)};
+  engine::Setting<bool> scaleRangeMinOverFade{this, "scaleRangeMinOverFade"};  // pages that are further away fade out
   engine::Setting<bool> loop{this, "loop"};
   engine::Setting<bool> isAuto{this, "auto"};
-  engine::Setting<float> swipeDelta{this, "swipeDelta", 10};          // the least movement in the last frame of a drag
-  engine::Setting<float> swipeAngle{this, "swipeAngle", 90};          // that it may be off the horizontal
-  engine::Setting<float> swipeSpeed{this, "swipeSpeed", 500};         // of a flick, in units a second
-  engine::Setting<float> swipeMulSpeed{this, "swipeMulSpeed", 6000};  // for each further page of it
+  engine::Setting<float> swipeDelta{this, "swipeDelta", 10};          // minimum movement of a swipe in its last frame
+  engine::Setting<float> swipeAngle{this, "swipeAngle", 90};          // maximum angle of a swipe to the horizontal
+  engine::Setting<float> swipeSpeed{this, "swipeSpeed", 500};         // of a swipe in units a second
+  engine::Setting<float> swipeMulSpeed{this, "swipeMulSpeed", 6000};  // additional speed for each further page
   engine::Setting<float> duration{this, "duration", 0.5f};
   engine::Setting<engine::Curve> curve{this, "curve", engine::Curve::EaseInOut()};
   engine::Setting<float> autoInterval{this, "autoInterval", 5};
@@ -119,10 +120,10 @@ class UICarousel : public engine::Widget,
   rx::Subject<CarouselAppearedEvent> appeared;
   rx::Subject<int> disappeared;
   int pageCount = 0;
-  int page = 0;  // in the middle, or left last
+  int page = 0;  // the current page, or the last one during a movement
   Range visible;
   bool showsNeighbours = false;
-  bool isBlocked = true;  // it moves, or has no pages yet
+  bool isBlocked = true;  // true while moving, and before Setup
   float autoDeltaTime = 0;
   std::optional<Drag> drag;
   rx::SerialDisposable slide;

@@ -10,7 +10,7 @@
 namespace ui {
 namespace {
 
-// Each node has the picture of its page, and releases the one before.
+// Loads the picture of each node's page and releases the previous one.
 class NodePictures {
  public:
   void Show(engine::SceneObject& node, const rx::Observable<engine::TexturePtr>& loading) {
@@ -34,7 +34,7 @@ CarouselDialogView::~CarouselDialogView() = default;
 
 void CarouselDialogView::Created() {
   subscriptions << nextButton->ObserveClick().Subscribe([this](auto) {
-    if (!carousel->IsMoving()) carousel->MoveNext();  // a new slide would start over
+    if (!carousel->IsMoving()) carousel->MoveNext();  // otherwise the movement would restart
   }) << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); });
 }
 

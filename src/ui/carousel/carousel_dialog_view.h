@@ -1,5 +1,5 @@
-// Pictures that explain something, such as a tutorial, one after the other. Several must all have been turned before
-// the dialog can be closed; until then the back key turns them too.
+// A dialog with explaining pictures, such as a tutorial. The player must see all of them before closing it; until then
+// the back key shows the next one:
 //
 //   ClosableDialog<CarouselDialogView>::Builder(ResidentView<CarouselDialogView>(), [pages](CarouselDialogView& view) {
 //     return view.Setup(pages);
@@ -25,14 +25,14 @@ class CarouselDialogView : public ClosableDialogView<> {
   CarouselDialogView();
   ~CarouselDialogView() override;
 
-  // Until the handle ends.
+  // Disposing the handle releases the pictures.
   rx::Disposable Setup(const std::vector<assets::AssetPath>& pages);
 
  protected:
   void Created() override;
 
  private:
-  // The last page was left for the first one.
+  // Emits when the carousel moves from the last page to the first.
   rx::Observable<rx::Unit> ObserveRound(int count) const;
   void SetFinished(bool isFinished);
 

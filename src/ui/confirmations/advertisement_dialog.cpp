@@ -17,7 +17,7 @@ namespace {
 using app::Term;
 
 engine::Task<bool> WatchAd() {
-  // Whatever ends first, the screen comes back before the sound.
+  // Release the screen before the sound, whichever ends first.
   const auto sound = Mute();
   const auto lock = app::LockInput(app::InteractableMask::Network);
   const auto sign = app::ConnectIndicator::Instance().On(app::ConnectIndicatorMask::Connecting);

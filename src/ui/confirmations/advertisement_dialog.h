@@ -1,4 +1,4 @@
-// Offers a video in place of a price, and shows it. Only who has watched it to its end gets what was asked for.
+// Offers to watch a video instead of paying a price. The player must watch it to the end.
 
 #pragma once
 
@@ -10,7 +10,7 @@ namespace ui {
 
 struct AdvertisementOffer {
   std::string body;
-  uint32_t current, max;  // watched today, of how many
+  uint32_t current, max;  // videos watched today, and their maximum
 };
 
 // Whether the player has watched it. Refused in a party, which can't be kept waiting.

@@ -25,7 +25,7 @@ using Answer = std::optional<BackKeyButton>;
 
 namespace {
 
-// ---- whether there is enough
+// ---- Tests whether the player can pay.
 
 Task<> TellShortage(CurrencyPayment payment, std::optional<scene::SceneNavigator> shop) {
   if (shop && payment.currency == Currency::Item) {
@@ -54,7 +54,7 @@ Task<bool> AgreesToBlueOrbs(CurrencyPayment payment) {
   return ask ? ask(price) : AskPlainly(price);
 }
 
-// ---- the questions
+// ---- Questions.
 
 CurrencyItem ShownItem(uint32_t itemId) {
   const auto row = master::Find<pmaster::Item>(itemId);

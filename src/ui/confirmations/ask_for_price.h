@@ -1,10 +1,10 @@
-// The way to ask before something is paid for. Who has too little is told so, and led to where there is more.
+// Asks the player before a payment. If the player has too little, a message offers the screen where more is available:
 //
 //   if (!co_await ui::AskForPrice({.body = Term("Blacksmith/DialogConfirmLvup"),
 //                                  .payment = {.currency = Currency::Dodo, .price = cost}}))
 //     co_return;
 //
-// A video in place of a price: advertisement_dialog.h.
+// See advertisement_dialog.h for videos instead of a price.
 
 #pragma once
 
@@ -21,31 +21,32 @@ struct CurrencyPayment {
   app::Currency currency;
   uint64_t price;
   uint32_t itemId = 0;                             // for Currency::Item
-  std::shared_ptr<const pmisc::Guild> guild = {};  // for currencies that a guild has
+  std::shared_ptr<const pmisc::Guild> guild = {};  // for a guild's currencies
 };
 
-uint64_t HeldQuantity(const CurrencyPayment& payment);  // of its currency
+uint64_t HeldQuantity(const CurrencyPayment& payment);  // the amount that the player has
 
 struct PriceQuestion {
   std::string body;
   CurrencyPayment payment;
   std::string positiveText = app::Term("OK");
   std::string attentionBody = {};
-  std::string neutralText = {};  // of a second way to agree, at the same price
+  std::string neutralText = {};  // text of a second button that also accepts the price
   proto::BoostSourceMain_Enum boostCampaign = {};
   std::function<void()> showed = {};
-  const ConfirmCurrencyDialogView* view = nullptr;    // another view than the usual one
-  DialogSetup<ConfirmCurrencyDialogView> setup = {};  // runs last when the view is filled
-  std::optional<scene::SceneNavigator> shop = {};     // set by the shop, which has shown the price before it asks
+  const ConfirmCurrencyDialogView* view = nullptr;    // replaces the default view
+  DialogSetup<ConfirmCurrencyDialogView> setup = {};  // called last when the view is filled
+  std::optional<scene::SceneNavigator> shop = {};     // set by the shop, which shows the price itself
 };
 
-// The button that the player agreed with: Positive or Neutral. None if they declined or can't pay.
+// Returns the button with which the player accepted, Positive or Neutral. None if the player declined or can't pay.
 engine::Task<std::optional<BackKeyButton>> AskForPrice(PriceQuestion question);
 
-// Whether there is enough now. AskForPrice() tests it after the answer; the shop also before its first question.
+// Tells whether the player has enough. AskForPrice() checks this after the answer, and the shop also before its first
+// question.
 engine::Task<bool> CanPay(CurrencyPayment payment, std::optional<scene::SceneNavigator> shop = {});
 
-// How many tickets of a gacha the player spends: one, or `most` at once. 0 if they decline.
+// Asks how many gacha tickets to use: one, or `most` at once. Returns 0 if the player declines.
 engine::Task<uint32_t> AskForTickets(uint32_t itemId, uint32_t most, uint32_t held);
 
 }  // namespace ui

@@ -20,7 +20,7 @@ using app::Currency;
 using app::Term;
 using engine::Format;
 
-// ---- the view
+// ---- The view.
 
 ConfirmCurrencyDialogView::ConfirmCurrencyDialogView() = default;
 ConfirmCurrencyDialogView::~ConfirmCurrencyDialogView() = default;
@@ -52,7 +52,7 @@ void ConfirmCurrencyDialogView::ShowCurrency(const Content& content) {
   }
   if (!content.item) throw engine::ArgumentError("Currency type is item. Argument item is required.", "item");
   currencyName->SetText(content.item->name);
-  show(nullptr);  // a pooled view still has the icon of its last use
+  show(nullptr);  // removes the previous icon of a pooled view
   shown << content.item->loader.Load(content.item->icon)
                .Subscribe([show](const engine::TexturePtr& icon) { show(engine::Sprite::Of(icon)); },
                           engine::LogException);

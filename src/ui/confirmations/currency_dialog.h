@@ -20,7 +20,7 @@ enum BoostSourceMain_Enum : int;
 
 namespace ui {
 
-// An item of the game that is paid with.
+// An item that serves as a currency.
 struct CurrencyItem {
   std::string name;
   assets::AssetPath icon;
@@ -33,9 +33,9 @@ class ConfirmCurrencyDialogView : public ButtonDialogView {
     std::string body, attentionBody = {};
     app::Currency currency = app::Currency::None;
     std::optional<CurrencyItem> item = {};           // for Currency::Item
-    std::string useCurrencyValue;                    // how much it costs, or how much there is
-    std::string value = {}, expansionValue = {};     // on the positive button, and on the one beside it
-    proto::BoostSourceMain_Enum boostCampaign = {};  // what may make it cheaper for a while
+    std::string useCurrencyValue;                    // the price or the player's balance
+    std::string value = {}, expansionValue = {};     // texts on the positive button and on the one beside it
+    proto::BoostSourceMain_Enum boostCampaign = {};  // the kind of campaign that may lower the price
   };
 
   ConfirmCurrencyDialogView();
@@ -60,14 +60,14 @@ class ConfirmCurrencyDialogView : public ButtonDialogView {
   engine::Ref<engine::Text> positiveValue{this, "positiveValue", engine::Under{"positiveButton"}};
   engine::Ref<engine::Text> expansionValue{this, "expansionValue", engine::Under{"neutralButton"}};
   engine::Ref<engine::Text> positiveCampaign{this, "positiveCampaign", engine::Under{"positiveButton"},
-                                             engine::Optional};  // by how many percent it is cheaper
+                                             engine::Optional};  // the campaign's discount in percent
   engine::Ref<engine::Text> expansionCampaign{this, "expansionCampaign", engine::Under{"neutralButton"},
                                               engine::Optional};
   app::Currency currency = {};
   rx::CompositeDisposable shown;
 };
 
-// Its neutral button is the second positive one, such as "draw ten". Open it with AskForPrice() (ask_for_price.h).
+// Its neutral button is a second positive one, such as "draw ten". Open it with AskForPrice() (ask_for_price.h).
 using ConfirmCurrencyDialog = ButtonDialog<ConfirmCurrencyDialogView>;
 
 }  // namespace ui

@@ -1,4 +1,4 @@
-// Dialogs about a few things and how many of each: what was received, or what something costs in several currencies.
+// Dialogs with a few items and their quantities, such as received rewards or a price in several currencies.
 
 #pragma once
 
@@ -35,8 +35,8 @@ class ItemsDialogView : public ButtonDialogView {
  public:
   struct Content {
     std::string body;
-    std::vector<DialogItem> items;  // as many as the layout has rows
-    std::string end = {};           // below them
+    std::vector<DialogItem> items;  // limited to the number of rows in the layout
+    std::string end = {};           // text below the items
   };
 
   ItemsDialogView();

@@ -1,5 +1,5 @@
-// Tells the player something and offers up to three ways on, such as where a currency can be spent. What a way does is
-// its caller's business; the dialog stays.
+// Shows a message with up to three buttons that lead to other screens, such as those where a currency can be spent. The
+// caller defines their actions; the dialog stays open.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// Asks before something is sold, and shows what it brings:
+// Asks before items are sold, and shows the proceeds:
 //
 //   ConfirmSellDialog::Builder()
 //       .SetContent({.body = Term("Dialog/MessageSellConfirmMulti"), .currency = Currency::Dodo, .quantity = price})

@@ -1,4 +1,4 @@
-// What players hear who have too little of a currency, and where there is more.
+// For each currency, the message if the player has too little, and the screen where more is available.
 
 #pragma once
 
@@ -12,14 +12,14 @@ namespace ui {
 
 struct Shortage {
   app::LocalizedFormatString body = {};
-  app::LocalizedFormatString jump = {};  // on the button that leads there
+  app::LocalizedFormatString jump = {};  // text of the button that opens the screen
   const char* scene = nullptr;
-  uint32_t shelf = 0;  // of the shop: a proto::ShopSubCategory::Enum
+  uint32_t shelf = 0;  // the shop's section: a proto::ShopSubCategory::Enum
 
   std::shared_ptr<scene::ShopSceneParameter> SceneArg() const;
 };
 
-// The shop itself has its own words for some. Throws ArgumentError for what this client doesn't know.
+// Some messages differ within the shop. Throws ArgumentError for an unknown currency.
 Shortage FindShortage(app::Currency currency, bool isInShop = false);
 
 }  // namespace ui

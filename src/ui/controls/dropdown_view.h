@@ -1,4 +1,4 @@
-// A dropdown with translated options, whose open list shows the chosen one in its middle.
+// A dropdown with translated options. Its list opens with the selected option in the middle.
 
 #pragma once
 
@@ -7,17 +7,17 @@
 
 namespace ui {
 
-// How far a list is scrolled to show an item in its middle, as far as the list goes.
+// Returns the scroll position that shows an item in the middle, as far as the list allows.
 float ScrollToCenter(int index, float itemHeight, float viewportHeight, float contentHeight);
 
 class DropdownView : public engine::Dropdown {
  public:
-  // Changes only.
+  // Emits changes only.
   rx::Observable<int> SelectObservable() const { return selected; }
 
   void Open();
   void OnPointerClick(engine::PointerEvent& event) override;
-  void OnCancel() override {}  // the back key closes the list, and nothing else with the same press
+  void OnCancel() override {}  // the back key closes the list; the same press mustn't do anything else
 
  protected:
   void Created() override;
@@ -27,8 +27,9 @@ class DropdownView : public engine::Dropdown {
  private:
   void CenterChoice();
 
-  engine::Setting<std::vector<std::string>> listLocalizeKey{this, "listLocalizeKey"};  // the options' terms
-  engine::RefList<engine::SceneObject> onObjects{this, "onObjects"}, offObjects{this, "offObjects"};  // open or closed
+  engine::Setting<std::vector<std::string>> listLocalizeKey{this, "listLocalizeKey"};  // terms of the options
+  // Visible while the list is open or closed, respectively.
+  engine::RefList<engine::SceneObject> onObjects{this, "onObjects"}, offObjects{this, "offObjects"};
   engine::Weak<engine::ScrollArea> openList;
   rx::Subject<int> selected;
 };

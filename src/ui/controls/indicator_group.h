@@ -1,4 +1,4 @@
-// A row of dots that shows which page is open.
+// A row of dots that marks the current page.
 
 #pragma once
 

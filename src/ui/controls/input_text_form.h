@@ -1,4 +1,4 @@
-// A text field with its own submit button, which works only for a changed text that isn't blank or too long.
+// An input field with a submit button, which is enabled only for a changed text that is neither blank nor too long.
 
 #pragma once
 
@@ -10,9 +10,9 @@ namespace ui {
 
 class InputTextForm : public engine::Component {
  public:
-  void SetText(const std::string& text);  // what it starts from
+  void SetText(const std::string& text);  // sets the initial text
   void SetMaxLength(int characters);
-  void SetEditable(bool isEditable);  // without its button it only shows the text
+  void SetEditable(bool isEditable);  // if false, hides the button and only shows the text
   rx::Observable<std::string> ObserveSubmitted() const;
 
  private:

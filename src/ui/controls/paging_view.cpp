@@ -6,7 +6,7 @@
 namespace ui {
 
 void PagingView::Created() {
-  if (page == 0) Object().SetActive(false);  // the list is still loading
+  if (page == 0) Object().SetActive(false);  // hidden until the list is loaded
 }
 
 void PagingView::SetPage(int value, int total, int pageSize) {

@@ -1,4 +1,4 @@
-// The pages of a long list: which part is shown, and the buttons to those before and after it. Hidden for one page.
+// Buttons for the pages of a long list, with the range of the current one. Hidden if there is a single page.
 
 #pragma once
 
@@ -18,7 +18,7 @@ class PagingView : public engine::Component {
 
   engine::Ref<engine::Button> previousButton{this, "previousButton"}, nextButton{this, "nextButton"};
   engine::Ref<engine::Text> rangeText{this, "rangeText"};
-  int page = 0;  // none yet
+  int page = 0;  // 0 before the first SetPage
 };
 
 }  // namespace ui

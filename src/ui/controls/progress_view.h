@@ -1,4 +1,4 @@
-// A percentage with its gauge.
+// Shows a percentage with a gauge.
 
 #pragma once
 

@@ -1,9 +1,9 @@
-// Choices of which one holds:
+// Radio buttons, of which one is selected:
 //
 //   engine::Ref<ui::RadioButtonGroup> quality{this, "quality"};
 //   subscriptions << quality->ObserveSelectedValue().Subscribe([](const std::string& value) { … });
 //
-// The layout says how many there are and what each stands for.
+// The layout defines their number and values.
 
 #pragma once
 
@@ -27,7 +27,7 @@ class RadioButton : public engine::Component {
   bool IsSelected() const { return isSelected.Value(); }
   void Select() { isSelected = true; }
   void Deselect() { isSelected = false; }
-  // At once if it is selected, then each time it becomes so.
+  // Emits at once if the button is selected, then each time it becomes selected.
   rx::Observable<rx::Unit> ObserveSelected() const;
   void SetInteractable(bool isInteractable);
 
@@ -46,10 +46,10 @@ class RadioButtonGroup : public engine::Component {
  public:
   ~RadioButtonGroup() override;
 
-  // The first one with that value. Without such a one nothing changes, and the log says so.
+  // Selects the first button with that value. If there is none, logs that and changes nothing.
   void SelectByValue(const std::string& value);
   const std::string& SelectedValue() const { return selectedValue.Value(); }
-  // The selected value at once, if there is one, and then its changes.
+  // Emits the selected value at once, if there is one, then its changes.
   rx::Observable<std::string> ObserveSelectedValue() const;
 
   const engine::RefList<RadioButton>& Buttons() const { return radioButtons; }

@@ -12,10 +12,10 @@
 namespace ui {
 namespace {
 
-// Of a slider without whole numbers.
+// The number of steps for a slider without whole numbers.
 constexpr int kStepsToTheEnd = 100;
 constexpr float kDimmed = 0.4f;
-// Between the first step of a held button and the next ones, as keyboards have it.
+// The delay before a held button repeats its step, as on a keyboard.
 constexpr double kSecondsToRepeat = 0.3;
 
 }  // namespace
@@ -36,7 +36,7 @@ void SliderWithButton::Created() {
 }
 
 void SliderWithButton::RepeatWhileHeld(engine::Button& button, int steps) {
-  LongPress::Of(button).seconds = 0.5f;  // a slow press is still one step
+  LongPress::Of(button).seconds = 0.5f;  // a slow press is a single step
   const auto ticks = [this](bool isHeld) {
     if (!isHeld) return rx::Observable<uint64_t>();
     return rx::Timer(kSecondsToRepeat, repeatInterval.Get(), engine::Clock::Unscaled).StartWith(0);

@@ -1,4 +1,5 @@
-// Picks a number: by a slider, in steps, or the highest at once. Percentages and volumes are whole numbers up to 100:
+// Selects a number with a slider and buttons for single steps and the maximum. Percentages and volumes are whole
+// numbers up to 100:
 //
 //   "volume": { "slider": { "max": 100, "wholeNumbers": true, "value": 80 }, "maxButton": null }
 
@@ -26,11 +27,11 @@ class SliderWithButton : public engine::Component {
   ~SliderWithButton() override;
 
   float Value() const;
-  void SetValue(float value);  // kept between the limits
+  void SetValue(float value);  // limited to the range
   void SetLimit(float min, float max);
   void Increase() { Move(1); }
   void Decrease() { Move(-1); }
-  // The value and its limits now, and whenever one of them changes.
+  // Emits the value with its limits at once, then whenever one of them changes.
   rx::Observable<SliderValueEvent> ObserveValue() const;
 
  protected:
@@ -47,9 +48,10 @@ class SliderWithButton : public engine::Component {
   engine::Ref<engine::Button> buttonToIncrease{this, "buttonToIncrease", engine::Optional};
   engine::Ref<engine::Button> maxButton{this, "maxButton", engine::Optional};
   engine::Ref<engine::CanvasGroup> canvasGroup{this, "canvasGroup", engine::OnSelf,
-                                               engine::Optional};        // is dim while there is nothing to pick
-  engine::Setting<float> repeatInterval{this, "repeatInterval", 0.08f};  // seconds between the steps of a held button
-  engine::Setting<bool> disablesAtLimits{this, "disablesAtLimits"};      // the button that can go no further
+                                               engine::Optional};  // dimmed if there is nothing to select
+  // Seconds between the steps while a button is held.
+  engine::Setting<float> repeatInterval{this, "repeatInterval", 0.08f};
+  engine::Setting<bool> disablesAtLimits{this, "disablesAtLimits"};  // disables a button at its limit
   rx::Subject<rx::Unit> onChangeLimit;
 };
 

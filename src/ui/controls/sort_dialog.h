@@ -1,4 +1,4 @@
-// Asks by what and in which direction a list is to be sorted.
+// Asks for the key and direction by which to sort a list:
 //
 //   if (const auto chosen = co_await SortDialogView::Ask({Term("Friend/SortLogin"), …}, saved)) …
 
@@ -10,13 +10,13 @@
 namespace ui {
 
 struct SortChoice {
-  size_t key = 0;  // its place among the names
+  size_t key = 0;  // index in the list of keys
   bool isAscending = false;
 };
 
 class SortDialogView : public ClosableDialogView<std::optional<SortChoice>> {
  public:
-  // None if the player closes it.
+  // Returns none if the player closes the dialog.
   static engine::Task<std::optional<SortChoice>> Ask(std::vector<std::string> keys, SortChoice now);
 
   ~SortDialogView() override;

@@ -1,4 +1,4 @@
-// A button whose text is set by code. A fixed text needs only a Button and a "term" in its layout.
+// A button whose text is set by code. For a fixed text, use a Button with a "term" in its layout.
 
 #pragma once
 

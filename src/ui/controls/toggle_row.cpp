@@ -5,7 +5,7 @@
 
 namespace ui {
 
-// For all that would hear of a click on the switch, its sound too.
+// Forwards the click as a pointer event, so that all handlers of the toggle receive it, such as its sound.
 void ToggleRow::OnPointerClick(engine::PointerEvent& event) {
   auto* const toggle = Object().GetInChildren<engine::Toggle>();
   if (!toggle || !toggle->IsUsable()) return;

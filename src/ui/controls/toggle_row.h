@@ -1,5 +1,5 @@
-// Makes the whole row of a switch tappable, its name too. It needs a graphic that takes touches, such as the row's
-// plate:
+// Makes a toggle react to taps on its whole row, including the label. The row needs a graphic that catches touches,
+// such as its plate:
 //
 //   { "@style": "row", "@components": [ { "@type": "ToggleRow" } ], "@row": [ "label", { "@part": "toggle" } ] }
 

@@ -1,4 +1,4 @@
-// The time of day and the battery gauge of the status bar. Both follow their source by themselves.
+// The time and the battery level in the status bar. Both update themselves.
 
 #pragma once
 

@@ -23,7 +23,7 @@ namespace {
 
 double Now() { return engine::FrameLoop::Current().Time().game; }
 
-// Between a movement and the way to the right; none for no movement.
+// Returns the angle between a movement and a swipe to the right; none without a movement.
 float AngleToTheRight(glm::vec2 movement) {
   if (movement == glm::vec2(0)) return 0;
   return glm::degrees(std::acos(std::clamp(glm::normalize(movement).x, -1.f, 1.f)));

@@ -1,8 +1,8 @@
-// Covers the screen while battles repeat by themselves: the time, what has filled up meanwhile, and a swipe to the
-// right to come back.
+// A dark screen that saves power while battles repeat automatically. It shows the time and full inventories; a swipe to
+// the right closes it:
 //
 //   if (auto* const screen = OpenLowBatteryMode()) {
-//     subscriptions << screen->ContinueMode();                    // it leaves when this ends
+//     subscriptions << screen->ContinueMode();                    // closes the screen when disposed
 //     screen->Subscriptions() << screen->ObserveInputEndRequest().Subscribe(…);
 //   }
 
@@ -35,7 +35,7 @@ class LowBatteryModeView : public engine::Component,
   LowBatteryModeView();
   ~LowBatteryModeView() override;
 
-  // Until the handle ends; then it plays its way out and goes.
+  // Disposing the handle plays the closing animation and removes the screen.
   rx::Disposable ContinueMode();
   rx::Observable<rx::Unit> ObserveInputEndRequest() const { return endRequest; }
   rx::Observable<rx::Unit> ObserveInputOpenDialog() const;
@@ -64,17 +64,17 @@ class LowBatteryModeView : public engine::Component,
   engine::Ref<TweenInvokerForWindow> tweenInvoker{this, "tweenInvoker", engine::OnSelf, engine::Optional};
   engine::Setting<float> swipeDelta{this, "swipeDelta", 10};
   engine::Setting<float> swipeAngle{this, "swipeAngle", 90};
-  engine::Setting<float> swipeSpeed{this, "swipeSpeed", 50};  // units a second
+  engine::Setting<float> swipeSpeed{this, "swipeSpeed", 50};  // in units a second
   engine::Ref<engine::CanvasGroup> canvasEmblemEffect{this, "canvasEmblemEffect"};
   engine::Ref<engine::ParticleSystem> exitEffect{this, "exitEffect", engine::LaidOut{R"({ "loops": true })"}};
-  engine::Setting<float> maxRateOverTime{this, "maxRateOverTime", 100};  // particles a second at the full swipe
+  engine::Setting<float> maxRateOverTime{this, "maxRateOverTime", 100};  // particles a second during a full swipe
   engine::Ref<engine::Button> dialogButton{this, "dialogButton"};
   engine::Ref<engine::Image> imageHourDigits2{this, "imageHourDigits2"};
   engine::Ref<engine::Image> imageHourDigits1{this, "imageHourDigits1"};
   engine::Ref<engine::Image> imageMinuteDigits2{this, "imageMinuteDigits2"};
   engine::Ref<engine::Image> imageMinuteDigits1{this, "imageMinuteDigits1"};
-  engine::Setting<std::vector<engine::SpritePtr>> spriteNumbers{this, "spriteNumbers"};  // 0 to 9
-  engine::Ref<engine::Text> clock{this, "clock", engine::Optional};  // where there are no such pictures
+  engine::Setting<std::vector<engine::SpritePtr>> spriteNumbers{this, "spriteNumbers"};  // for the digits 0 to 9
+  engine::Ref<engine::Text> clock{this, "clock", engine::Optional};  // used if there are no sprites for the digits
   engine::Ref<engine::SceneObject> objAlertLevelMax{this, "objAlertLevelMax"};
   engine::Ref<engine::SceneObject> objAlertCharacterMax{this, "objAlertCharacterMax"};
   engine::Ref<engine::SceneObject> objAlertAccessoryMax{this, "objAlertAccessoryMax"};
@@ -89,7 +89,7 @@ class LowBatteryModeView : public engine::Component,
   rx::Subject<rx::Unit> endRequest;
 };
 
-// None while there is no window.
+// Null if there is no window.
 LowBatteryModeView* OpenLowBatteryMode();
 
 }  // namespace ui

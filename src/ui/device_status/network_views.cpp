@@ -8,7 +8,7 @@ namespace {
 
 using Part = engine::Ref<engine::SceneObject>;
 
-// Each object is there exactly while its state holds, and all of them while the view is shown.
+// Shows only the object of the current state, and none while the view is hidden.
 template <class State>
 void Wire(rx::CompositeDisposable& subscriptions, Visibility& visibility, const Part& root,
           const rx::Observable<State>& current, std::initializer_list<std::pair<State, const Part*>> parts) {

@@ -1,5 +1,5 @@
-// The network in the device status, beside clock and battery: how it is reached, and how good it is. Each shows the one
-// object of its state, and nothing at all before it is shown.
+// The network's type and quality in the status bar. Each view shows one object for its state, and nothing before it is
+// presented.
 
 #pragma once
 
@@ -45,7 +45,7 @@ class SignalLevelView : public engine::Component {
   rx::ReactiveProperty<net::SignalLevel> signalLevel{net::SignalLevel::Unknown};
 };
 
-// Show the view and keep it up to date.
+// These presenters show a view and update it.
 class ReachabilityPresenter {
  public:
   explicit ReachabilityPresenter(ReachabilityView& view);

@@ -15,7 +15,8 @@
 namespace ui {
 namespace {
 
-// A view whose layout doesn't place it gets the dialog frame, with its parts in a column and its buttons last.
+// If the layout doesn't place a view, it gets the dialog's frame, with its parts in a column and its buttons at the
+// end.
 void GiveRoom(engine::SceneObject& view) {
   if (engine::RectTransform::Of(view).Place() != engine::RectPlace()) return;
   RegisterLayoutComponents();
@@ -65,7 +66,7 @@ void BaseDialog::Spawn(engine::SceneObject& parent) {
   try {
     Created(*object);
   } catch (...) {
-    Dispose();  // it must not cover the screen
+    Dispose();  // otherwise it would block the screen
     throw;
   }
 }
@@ -99,8 +100,8 @@ void BaseDialog::HandleClosed() {
 void BaseDialog::RunAndClose(const std::function<void()>& action) {
   if (std::exchange(isClosing, true)) return;
   const auto keep = shared_from_this();
-  if (const auto run = action) engine::RunContained(run);  // a copy, since it may change what it is kept in
-  if (!isDisposed) Close();                                // the action may have left the scene
+  if (const auto run = action) engine::RunContained(run);  // a copy, as the action may replace itself
+  if (!isDisposed) Close();                                // the action may have changed the scene
 }
 
 void BaseDialog::ChangeParent(engine::SceneObject& parent) {

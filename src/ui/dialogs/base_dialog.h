@@ -1,5 +1,5 @@
-// The life of every dialog: it gets its view when it is shown, locks the player's input while it comes and goes, and
-// releases all it holds when it has closed. What it is about, its subclasses say (custom_dialog.h).
+// The life cycle of every dialog: creates the view when it is shown, locks the input during its animations, and
+// releases everything after closing. Subclasses define the content (custom_dialog.h).
 
 #pragma once
 
@@ -21,7 +21,8 @@ class Component;
 
 namespace ui {
 
-// What dialogs of one builder share. They read it when they need it, so a change reaches those that are open.
+// Options that all dialogs of a builder share. Dialogs read them when they are needed, so changes also apply to open
+// ones.
 struct DialogOptions {
   std::function<void()> showed, closed;
   BackKeyButton backKeyButton = BackKeyButton::Assign;
@@ -35,25 +36,25 @@ class BaseDialog : public scene::IDialog, public engine::TaskOwner, public std::
   ~BaseDialog() override;
 
   void Show(engine::SceneObject& parent) override;
-  // Plays the way out, runs the closed action and disposes of the dialog.
+  // Plays the closing animation, calls the closed action and disposes the dialog.
   void Close();
   void ChangeParent(engine::SceneObject& parent) override;
-  glm::vec2 GetPosition() const;  // in its parent
+  glm::vec2 GetPosition() const;  // relative to its parent
 
-  // Takes it away at once, without the closed action.
+  // Removes the dialog at once, without the closed action.
   void Dispose() override;
   bool IsDisposed() const { return isDisposed; }
   bool IsKeptAcrossScenes() const { return builder->isKeptAcrossScenes; }
   rx::Observable<rx::Unit> ObserveDisposed() override { return disposed; }
-  // Over in the first frame after that.
+  // Completes in the first frame after the disposal.
   engine::Wait UntilDisposed() const;
 
  protected:
   BaseDialog(std::shared_ptr<const DialogOptions> builder, const engine::Component& original);
 
-  // When the view is there.
+  // Called when the view was created.
   virtual void Created(engine::SceneObject& object) = 0;
-  // What a button does: its own action first, then it closes, also if the action fails. Only the first one counts.
+  // Called by a button: runs its action, then closes the dialog, even if the action fails. Only the first call counts.
   void RunAndClose(const std::function<void()>& action);
 
  private:

@@ -12,7 +12,7 @@ using engine::Under;
 
 namespace {
 
-// In every dialog whose layout doesn't say otherwise.
+// The default for all dialogs whose layout doesn't define it.
 constexpr LaidOut kRow{R"({ "@style": "dialogButtons" })"};
 constexpr LaidOut kButton{R"({ "@style": "dialogButton" })"};
 constexpr LaidOut kPrimaryButton{R"({ "@style": "primary" })"};

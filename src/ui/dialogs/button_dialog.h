@@ -1,5 +1,5 @@
-// Dialogs that show one record of values and have up to three buttons. Each button has a text and an action of the
-// caller's, and closes the dialog. All that a new one needs is a view that shows its content:
+// Dialogs that show some content and up to three buttons. Each button has a text and an action, and closes the dialog.
+// A new one only needs a view for its content:
 //
 //   class GiftDialogView : public ui::ButtonDialogView {
 //    public:
@@ -33,14 +33,14 @@ class Text;
 
 namespace ui {
 
-// Without a text it isn't there.
+// A button without a text is hidden.
 struct DialogButton {
   std::string text = {};
   std::function<void()> clicked = {};
   bool Active() const { return !text.empty(); }
 };
 
-// The buttons are told apart by their names for the back key.
+// The back key refers to the buttons by their kind.
 class ButtonDialogView : public engine::Component, public IDialogView {
  public:
   ~ButtonDialogView() override;
@@ -50,7 +50,7 @@ class ButtonDialogView : public engine::Component, public IDialogView {
   rx::Disposable SetBackKey(BackKeyButton button) override;
   // Makes the positive button a tutorial target. Return the handle from the dialog's setup function.
   rx::Disposable SetPositiveTutorialEvent(client::TutorialEvCode_Enum code);
-  // What a click sounds like, besides the sound of closing.
+  // An additional sound for a click, besides that of closing.
   virtual std::optional<InBuildSe> SoundOf(BackKeyButton) const { return {}; }
 
  protected:
@@ -78,13 +78,14 @@ struct ButtonOptions : ViewOptions<TView> {
   DialogButton negative, neutral, positive;
 };
 
-// Texts are translated when they are set. One that has buttons must say which the back key presses, or ignore it.
+// Texts are translated when they are set. For a dialog with buttons, define which one the back key presses, or that it
+// is ignored.
 template <class TSelf, class TDialog>
 class ButtonDialogBuilder : public DialogBuilder<TSelf, TDialog> {
  public:
   using View = typename TDialog::View;
   using DialogBuilder<TSelf, TDialog>::DialogBuilder;
-  // With the view that all screens share.
+  // Uses the resident view.
   explicit ButtonDialogBuilder(DialogSetup<View> setup = {})
       : DialogBuilder<TSelf, TDialog>(ResidentView<View>(), std::move(setup)) {}
 
@@ -105,7 +106,7 @@ class ButtonDialog : public CustomDialog<TView, ButtonOptions<TView>> {
  public:
   using ButtonDialog::CustomDialog::CustomDialog;
 
-  // For AnswerOf(); none before a button was pressed.
+  // The result for AnswerOf(); none before a button was pressed.
   using Answer = BackKeyButton;
   const std::optional<Answer>& GivenAnswer() const { return answer; }
 

@@ -1,4 +1,4 @@
-// Dialogs that are over as soon as their view has a result, which is nearly all of them:
+// Dialogs that close as soon as their view has a result, as nearly all do:
 //
 //   class RankView : public ui::ClosableDialogView<uint32_t> { … SendResult(rank) … };
 //
@@ -20,12 +20,12 @@ class IClosableDialogView : public IDialogView {
   virtual rx::Observable<TR> ObserveClose() = 0;
 };
 
-// Its subclass says what the close button sends.
+// Subclasses define the result of the close button.
 template <class TR = rx::Unit>
 class ClosableDialogView : public engine::Component, public IClosableDialogView<TR> {
  public:
   rx::Observable<TR> ObserveClose() override { return results; }
-  // Whatever button it is.
+  // The back key always presses the close button.
   rx::Disposable SetBackKey(BackKeyButton) override { return PressByBackKey(*closeButton); }
 
  protected:
@@ -49,14 +49,14 @@ class ClosableDialog : public CustomDialog<TView, ClosableOptions<TView>> {
   using Result = typename TView::Result;
   using ClosableDialog::CustomDialog::CustomDialog;
 
-  // For AnswerOf(); none before a button was pressed.
+  // The result for AnswerOf(); none before a button was pressed.
   using Answer = Result;
   const std::optional<Answer>& GivenAnswer() const { return answer; }
 
   class Builder : public DialogBuilder<Builder, ClosableDialog> {
    public:
     using DialogBuilder<Builder, ClosableDialog>::DialogBuilder;
-    // Runs with the result, before the dialog closes.
+    // The action receives the result before the dialog closes.
     Builder& SetButtonAction(std::function<void(const Result&)> action) {
       return this->Set(this->options->action, std::move(action));
     }

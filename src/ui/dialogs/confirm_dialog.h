@@ -1,4 +1,4 @@
-// Dialogs that the player cancels with one button, or confirms with what the view holds, such as a chosen quantity.
+// Dialogs with a cancel button and one that confirms the view's value, such as a selected quantity.
 
 #pragma once
 
@@ -15,13 +15,13 @@ class IConfirmDialogView : public IDialogView {
   virtual rx::Observable<TR> ObservePositive() = 0;
 };
 
-// Its subclass sends the result when the positive button is clicked.
+// Subclasses send the result when the positive button is clicked.
 template <class TR = rx::Unit>
 class ConfirmDialogView : public engine::Component, public IConfirmDialogView<TR> {
  public:
   rx::Observable<rx::Unit> ObserveNegative() override { return negativeButton->ObserveClick(); }
   rx::Observable<TR> ObservePositive() override { return results; }
-  // Whatever button it is.
+  // The back key always presses the negative button.
   rx::Disposable SetBackKey(BackKeyButton) override { return PressByBackKey(*negativeButton); }
 
  protected:
@@ -46,11 +46,11 @@ class ConfirmDialog : public CustomDialog<TView, ConfirmOptions<TView>> {
   using Result = typename TView::Result;
   using ConfirmDialog::CustomDialog::CustomDialog;
 
-  // For AnswerOf(); none before a button was pressed.
+  // The result for AnswerOf(); none before a button was pressed.
   using Answer = std::optional<Result>;
   const std::optional<Answer>& GivenAnswer() const { return answer; }
 
-  // Each action runs before the dialog closes.
+  // The actions run before the dialog closes.
   class Builder : public DialogBuilder<Builder, ConfirmDialog> {
    public:
     using DialogBuilder<Builder, ConfirmDialog>::DialogBuilder;

@@ -1,4 +1,4 @@
-// Dialogs with a view of their own, and their builders. A feature's dialog is two small classes:
+// Dialogs with their own view, and their builders. A feature's dialog consists of two small classes:
 //
 //   struct RankOptions : ui::ViewOptions<RankView> { Ranks ranks; };
 //
@@ -13,7 +13,7 @@
 //   };
 //   class RankDialog::Builder : public ui::DialogBuilder<Builder, RankDialog> { … };
 //
-// Most need no class at all: see closable_dialog.h and alerts/.
+// Most dialogs need no class of their own: see closable_dialog.h and alerts/.
 
 #pragma once
 
@@ -25,7 +25,7 @@
 
 namespace ui {
 
-// Fills a view that has just been created. What it returns, if anything, ends with the dialog.
+// Fills a new view. If it returns a handle, that is disposed with the dialog.
 template <class TView>
 class DialogSetup {
  public:
@@ -76,14 +76,14 @@ class CustomDialog : public BaseDialog {
   }
 };
 
-// Makes any number of dialogs, and all of them follow its settings.
+// Creates dialogs. Later changes of the builder's settings also apply to them.
 template <class TSelf, class TDialog>
 class DialogBuilder {
  public:
   using View = typename TDialog::View;
   using Options = typename TDialog::Options;
 
-  // The view is copied from `original`.
+  // The view is a copy of `original`.
   explicit DialogBuilder(const View& original, DialogSetup<View> setup = {}) {
     options->original = original;
     options->setup = std::move(setup);
@@ -94,14 +94,14 @@ class DialogBuilder {
   TSelf& SetBackKeyButton(BackKeyButton button) { return Set(options->backKeyButton, button); }
   TSelf& SetSpawner(const DialogSpawner& spawner) { return Set(options->spawner, &spawner); }
   TSelf& SetAnimation(const DialogAnimation& animation) { return Set(options->animation, &animation); }
-  // Stays open when the scene changes. It gets a view of its own, which outlives the original.
+  // Keeps the dialog open when the scene changes. It gets its own view, which may outlive the original.
   TSelf& KeepAcrossScenes() {
     options->isKeptAcrossScenes = true;
     return SetSpawner(NoObjectPooling);
   }
 
   std::shared_ptr<TDialog> Create() const { return std::make_shared<TDialog>(options); }
-  // Creates one and shows it over everything else. It needs no other owner, and ends with the scene.
+  // Creates a dialog and shows it above all screens. It needs no other owner, and is removed with the scene.
   std::shared_ptr<TDialog> BuildOnWindow() const { return ShowOnWindow(Create()); }
 
  protected:

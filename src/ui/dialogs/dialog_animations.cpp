@@ -42,7 +42,7 @@ void SetShare(SceneObject& view, float share) {
   view.GetOrAdd<engine::CanvasGroup>().SetAlpha(share);
 }
 
-// `from` and `to` are shares of the way up.
+// `from` and `to` are fractions of the slide's distance.
 Task<> Slide(SceneObject& view, float from, float to) {
   constexpr double kDuration = 0.1;
   const engine::Weak<SceneObject> target = view;
@@ -56,7 +56,7 @@ Task<> Slide(SceneObject& view, float from, float to) {
 }
 
 Task<> SlideOut(engine::Weak<SceneObject> view) {
-  // A view that is used again must not be invisible, whatever ended this.
+  // Restore the view at any kind of end, as it may be reused.
   rx::CompositeDisposable afterwards;
   afterwards << [view] {
     if (view) SetShare(*view, 1);

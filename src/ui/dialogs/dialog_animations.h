@@ -1,4 +1,4 @@
-// How a dialog comes and goes.
+// The opening and closing animations of dialogs.
 
 #pragma once
 
@@ -13,18 +13,18 @@ class SceneObject;
 namespace ui {
 
 struct DialogAnimation {
-  // Each is done when the movement is. Whoever drops the task stops it.
+  // Each task completes at the end of its animation. Cancelling the task stops the animation.
   engine::Task<> (*show)(engine::SceneObject& view);
   engine::Task<> (*close)(engine::SceneObject& view);
   bool setsPlace = true;
-  glm::vec3 initialPosition{0};  // in the parent
+  glm::vec3 initialPosition{0};  // relative to the parent
 };
 
-// As the TweenInvokerForWindow of the view's layout says; without one it's there at once.
+// Uses the TweenInvokerForWindow in the view's layout. Without one, the dialog appears at once.
 extern const DialogAnimation DialogAnimationByTweenInvokerForWindow;
-// Leaves the view where the spawner put it.
+// Keeps the view where the spawner placed it.
 extern const DialogAnimation DontMove;
-// Rises from below while it becomes visible.
+// Slides the dialog up from below and fades it in.
 extern const DialogAnimation VerticalSlideAndFadeInOut;
 
 }  // namespace ui

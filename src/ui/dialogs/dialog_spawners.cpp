@@ -9,15 +9,16 @@ namespace {
 using engine::Component;
 using engine::SceneObject;
 
-// Not the scene's: it is emptied only after the next scene has begun to load, when a new dialog may be open.
+// Use the resident pool: the scene's pool is emptied only when the next scene is already loading, which may have opened
+// a new dialog.
 assets::SpawningPool& Pool() { return assets::SpawningPool::Resident(); }
 
 SceneObject* FromPool(const Component& original, SceneObject& parent) {
   auto& pool = Pool();
   const std::string key = "dialog " + std::to_string(reinterpret_cast<uintptr_t>(&original));
   if (!pool.ContainsKeyPrefab(key)) {
-    pool.RemovePrefab(key);  // copies of an earlier original at this address
-    pool.RemoveOrphans();    // those of the last scene's dialogs
+    pool.RemovePrefab(key);  // copies of a destroyed original with the same address
+    pool.RemoveOrphans();    // copies for dialogs of the previous scene
     pool.AddPrefab(key, original.Object());
   }
   return pool.Spawn(key, &parent);

@@ -1,4 +1,4 @@
-// Where the view of a dialog comes from, and what becomes of it afterwards.
+// Creates the views of dialogs and releases them afterwards.
 
 #pragma once
 
@@ -10,16 +10,16 @@ class SceneObject;
 namespace ui {
 
 struct DialogSpawner {
-  // Gives the view's object a place under the parent; none if there can't be one.
+  // Creates the view's object under a parent; returns null if that is impossible.
   engine::SceneObject* (*spawn)(const engine::Component& original, engine::SceneObject& parent);
   void (*destroy)(engine::SceneObject& view);
 };
 
-// Takes a used view of the same original where there is one. A change of scenes destroys the view.
+// Reuses the view of an earlier dialog with the same original. A scene change destroys it.
 extern const DialogSpawner ObjectPooling;
-// A copy for this dialog alone.
+// Creates a new copy for each dialog.
 extern const DialogSpawner NoObjectPooling;
-// Shows the original itself, where it stands.
+// Shows the original itself in its place.
 extern const DialogSpawner ActiveSwitching;
 
 }  // namespace ui

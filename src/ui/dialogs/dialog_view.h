@@ -1,4 +1,4 @@
-// What a dialog needs of its view, beside what the kind of dialog asks for.
+// The interface of all dialog views.
 
 #pragma once
 
@@ -11,8 +11,8 @@ class Button;
 namespace ui {
 
 enum class BackKeyButton {
-  Ignore,  // the key does nothing while the dialog is on top
-  Assign,  // the view chooses
+  Ignore,  // disables the key while the dialog is on top
+  Assign,  // the view decides
   Negative,
   Neutral,
   Positive,
@@ -22,15 +22,15 @@ class IDialogView {
  public:
   virtual ~IDialogView() = default;
 
-  // Lets the back key press that button, until the handle ends.
+  // Makes the back key press that button until the handle is disposed.
   virtual rx::Disposable SetBackKey(BackKeyButton button) = 0;
-  // How strong a reason must be to lock its buttons.
+  // The weakest lock that disables its buttons.
   virtual app::InteractableMask LockLevel() const { return app::InteractableMask::Dialog; }
 };
 
-// What SetBackKey is mostly made of. The button is pressed only while the player could press it too.
+// A common implementation of SetBackKey. The key presses the button only while the player can use it.
 rx::Disposable PressByBackKey(engine::Button& button);
-// For views that can't press the button they were told.
+// For views that don't have the requested button.
 [[noreturn]] void ThrowInvalidBackKey(BackKeyButton button);
 
 }  // namespace ui

@@ -1,10 +1,10 @@
-// Dialogs that need no builder, each a fresh copy of its class's resident view. Some only show something:
+// Opens dialogs without a builder, using a copy of the class's resident view. For a dialog that only shows something:
 //
 //   class RateView : public ui::InformationDialogView { … };
 //
 //   ui::OpenClosable<RateView>([=](RateView& view) { view.Show(rates); });
 //
-// A task waits for them:
+// For tasks that wait for the dialog:
 //
 //   co_await ui::ShowClosable<RateView>([=](auto& view) { view.Show(rates); });
 //   const uint32_t count = co_await ui::AskClosable<CountView>([=](auto& view) { view.Setup(item); });
@@ -17,7 +17,7 @@
 
 namespace ui {
 
-// Its close button closes it.
+// A view without a result, which its close button closes.
 class InformationDialogView : public ClosableDialogView<> {
  protected:
   void Created() override {
@@ -31,25 +31,26 @@ typename ClosableDialog<TView>::Builder BuildClosable(DialogSetup<TView> setup) 
   return builder.SetSpawner(NoObjectPooling);
 }
 
-// Disposing the result closes it early.
+// Disposing the result closes the dialog early.
 template <class TView>
 rx::Disposable OpenClosable(DialogSetup<TView> setup) {
   return Owned(BuildClosable<TView>(std::move(setup)).BuildOnWindow());
 }
 
-// Ends when the dialog has closed, however that came about.
+// Completes when the dialog has closed for any reason.
 template <class TView>
 engine::Task<> ShowClosable(DialogSetup<TView> setup) {
   return UntilClosed(BuildClosable<TView>(std::move(setup)).BuildOnWindow());
 }
 
-// Gives the view's result. Throws Cancelled if the dialog was removed without one.
+// Returns the view's result. Throws Cancelled if the dialog was removed without one.
 template <class TView>
 auto AskClosable(DialogSetup<TView> setup) {
   return AnswerOf(BuildClosable<TView>(std::move(setup)).BuildOnWindow());
 }
 
-// For a view whose result is an std::optional, empty from its close button. `onChosen` gets only real choices.
+// For views with an optional result, which is empty if the player closes the dialog. `onChosen` receives only selected
+// values.
 template <class TView>
 using OnChosen = std::function<void(const typename TView::Result::value_type&)>;
 

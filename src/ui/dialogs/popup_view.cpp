@@ -12,7 +12,7 @@
 namespace ui {
 namespace {
 
-// Null on a screen without a canvas.
+// Null if there is no canvas.
 engine::SceneObject* OutermostCanvas(engine::SceneObject& object) {
   engine::SceneObject* outermost = nullptr;
   for (engine::SceneObject* above = &object; above; above = above->Parent()) {
@@ -36,7 +36,7 @@ PopupView::PopupView() = default;
 PopupView::~PopupView() = default;
 
 void PopupView::Open(engine::RectTransform& target) {
-  // Not under the target, whose list would clip it.
+  // Don't use the target as the parent, as its list would clip the popup.
   Object().SetParent(OutermostCanvas(target.Object()));
   engine::RectTransform::Of(Object()).Fill();
   MoveTo(target);

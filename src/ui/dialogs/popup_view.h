@@ -1,4 +1,4 @@
-// A card beside what the player tapped. A tap anywhere else or the back key closes it.
+// A small popup beside a tapped object. Tapping elsewhere or the back key closes it:
 //
 //   class BuffPopup : public ui::PopupView { … };   // its layout fills the part "core"
 //
@@ -16,7 +16,8 @@ class RectTransform;
 
 namespace ui {
 
-// The lower left corner of a popup: it opens up and to the right of `target`, and flips where it would leave `bounds`.
+// Returns the popup's lower left corner. It opens up and to the right of `target`, and to the opposite side where it
+// would exceed `bounds`.
 glm::vec2 PlacePopup(glm::vec2 target, glm::vec2 size, glm::vec2 boundsMin, glm::vec2 boundsMax);
 
 class PopupView : public engine::Component {
@@ -24,7 +25,7 @@ class PopupView : public engine::Component {
   PopupView();
   ~PopupView() override;
 
-  // Covers the target's outermost canvas, until it is closed or the target is destroyed.
+  // Opens the popup in the target's outermost canvas. It closes when the target is destroyed.
   void Open(engine::RectTransform& target);
   void Close();
 

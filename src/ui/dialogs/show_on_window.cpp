@@ -8,7 +8,8 @@ namespace ui {
 
 void RequestOnWindow(const std::shared_ptr<BaseDialog>& dialog) {
   auto& window = scene::Window::Instance();
-  if (!window.IsEnabled()) return dialog->Dispose();  // a soft reset is under way; nobody must wait for an answer
+  // During a soft reset, dispose it so that nobody waits for an answer.
+  if (!window.IsEnabled()) return dialog->Dispose();
   window.RequestDialog(dialog);
   if (!dialog->IsKeptAcrossScenes()) window.AddDisposable(Owned(dialog));
 }
@@ -17,7 +18,7 @@ rx::Disposable Owned(const std::shared_ptr<BaseDialog>& dialog) {
   const rx::Disposable handle([weak = std::weak_ptr(dialog)] {
     if (const auto ending = weak.lock()) ending->Dispose();
   });
-  dialog->Subscriptions() << handle;  // so that it reads as disposed once the dialog is
+  dialog->Subscriptions() << handle;  // marks the handle as disposed when the dialog ends
   return handle;
 }
 

@@ -1,4 +1,4 @@
-// Where dialogs are shown: on the layers that lie over every screen.
+// Shows dialogs on the layers above all screens.
 
 #pragma once
 
@@ -11,7 +11,7 @@ namespace ui {
 
 class BaseDialog;
 
-// The dialog is removed when the scene changes, unless its builder said KeepAcrossScenes().
+// The dialog is removed when the scene changes, unless its builder called KeepAcrossScenes().
 void RequestOnWindow(const std::shared_ptr<BaseDialog>& dialog);
 
 template <class TDialog>
@@ -20,10 +20,10 @@ std::shared_ptr<TDialog> ShowOnWindow(std::shared_ptr<TDialog> dialog) {
   return dialog;
 }
 
-// Ends a dialog together with others: `subscriptions << Owned(dialog)`.
+// Returns a handle that removes the dialog: `subscriptions << Owned(dialog)`.
 rx::Disposable Owned(const std::shared_ptr<BaseDialog>& dialog);
 
-// What the back key does while a dialog with this view is on top.
+// Sets the action of the back key while a dialog with this view is on top.
 rx::Disposable AssignBackKey(IDialogView& view, BackKeyButton button);
 
 }  // namespace ui

@@ -1,4 +1,4 @@
-// Fills the rows that a view has, and hides those that are left over.
+// Fills the existing rows of a view and hides unused ones.
 
 #pragma once
 

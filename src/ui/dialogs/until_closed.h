@@ -7,10 +7,10 @@ namespace ui {
 
 class BaseDialog;
 
-// Whoever drops the task takes the dialog away.
+// Completes when the dialog has closed. Cancelling the task removes the dialog.
 engine::Task<> UntilClosed(std::shared_ptr<BaseDialog> dialog);
 
-// What the player chose, once the dialog has closed. Throws Cancelled if it was removed without an answer.
+// Returns the player's choice when the dialog has closed. Throws Cancelled if it was removed without an answer.
 template <class TDialog>
 engine::Task<typename TDialog::Answer> AnswerOf(std::shared_ptr<TDialog> dialog) {
   co_await UntilClosed(dialog);

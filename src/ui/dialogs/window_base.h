@@ -1,10 +1,10 @@
-// Screens that open over the current one until the player has seen enough:
+// Screens that open above the current one until the player closes them:
 //
 //   class RankListWindow : public ui::WindowBase { … void ShowRanks(const Ranks& ranks); … };
 //
 //   co_await ui::RunWindow<RankListWindow>(*rankList, [ranks](RankListWindow& window) { window.ShowRanks(ranks); });
 //
-// Make the task first where the function captures something (docs/engine.md says why).
+// If the function captures something, store the task in a variable before awaiting it (docs/engine.md explains why).
 
 #pragma once
 
@@ -22,13 +22,13 @@ class WindowBase : public engine::Component, public IClosableDialogView<rx::Unit
   WindowBase();
   ~WindowBase() override;
 
-  // Plays the way out, once. Done when that is over, or when the window is gone.
+  // Plays the closing animation once. Completes at its end, or when the window is destroyed.
   engine::Task<> Exit();
-  // And then removes its root. Done when the window is gone.
+  // Also removes the window's root. Completes when the window is destroyed.
   engine::Task<> Close();
   rx::Observable<rx::Unit> ObserveExited() const { return exited; }
 
-  // ---- for its dialog
+  // ---- For its dialog.
   rx::Observable<rx::Unit> ObserveClose() override { return exited; }
   rx::Disposable SetBackKey(BackKeyButton button) override;
 

@@ -1,4 +1,4 @@
-// Fades and scales its object in whenever that becomes active. The theme has it as the styles "appears" and "popsIn".
+// Fades and scales its object in whenever it becomes active. The theme's styles "appears" and "popsIn" contain it.
 
 #pragma once
 
@@ -23,7 +23,7 @@ class AppearAnimation : public engine::Component {
   bool isPlaying = false;
 };
 
-// Whether an AppearAnimation on or under `root` is playing.
+// Tells whether an AppearAnimation on or below `root` is playing.
 bool IsAppearing(const engine::Weak<engine::SceneObject>& root);
 engine::Wait UntilAppeared(engine::SceneObject& root);
 

@@ -18,7 +18,7 @@ void MobilePostProcessingController::PlayBlurAmountOff() {
   if (!blur) return;
   Fade(blurAmountValue, 0, [faded = blur] { faded->Object().Destroy(); });
   blur = {};
-  fading = {};  // goes on to its end, even if the object appears again meanwhile
+  fading = {};  // the fade continues even if the object becomes active again
 }
 
 void MobilePostProcessingController::Fade(float from, float to, engine::Tween::Hook end) {

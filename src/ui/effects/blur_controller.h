@@ -1,5 +1,5 @@
-// Blurs what lies behind its object while that is active: behind results and celebrations. The theme has it as the
-// style "blursBackground".
+// Blurs the background while its object is active, such as behind results. The theme's style "blursBackground" contains
+// it.
 
 #pragma once
 
@@ -24,7 +24,7 @@ class MobilePostProcessingController : public engine::Component {
 
   engine::Setting<float> blurAmountDuration{this, "blurAmountDuration", 0.5f};  // seconds
   engine::Setting<float> blurAmountValue{this, "blurAmountValue", 0.5f};
-  engine::Weak<engine::BackgroundBlur> blur;  // on an object of its own, which fades out when this one is gone
+  engine::Weak<engine::BackgroundBlur> blur;  // on a separate object, which fades out after this one is inactive
   engine::Tween fading;
 };
 

@@ -5,7 +5,7 @@
 namespace ui {
 namespace {
 
-// How far a mesh reaches along a direction.
+// The range of a mesh along a direction.
 class Extent {
  public:
   Extent(const engine::UiMesh& mesh, glm::vec2 direction) : direction(direction) {

@@ -9,20 +9,20 @@ namespace ui {
 struct Color4 {
   engine::Color top = engine::kWhite, bottom = engine::kWhite, left = engine::kWhite, right = engine::kWhite;
 };
-// One colour for all, or { "top": …, "bottom": …, "left": …, "right": … }.
+// Reads one colour for all corners, or { "top": …, "bottom": …, "left": …, "right": … }.
 void ReadValue(const engine::Layout& layout, Color4& colors);
 
 class UIGradientImage : public engine::MeshEffect {
  public:
   enum class GradationType {
-    AngleVertexColor,  // from the graphic's own colour to the top one
-    AngleSecondColor,  // from the bottom colour to the top one
-    FourColor,         // the mean of a vertical and a horizontal gradient
+    AngleVertexColor,  // from the graphic's own colour to the top colour
+    AngleSecondColor,  // from the bottom colour to the top colour
+    FourColor,         // average of a vertical and a horizontal gradient
     AngleFourColor,
   };
 
   void SetGradationType(GradationType value);
-  void SetAngle(float degrees);  // 0 runs upwards, 90 to the right
+  void SetAngle(float degrees);  // 0 points up, 90 to the right
   void ChangeColor(const Color4& value);
   float ColorAlpha() const { return colors->top.a; }
   void SetColorAlpha(float alpha);

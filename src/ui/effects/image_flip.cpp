@@ -7,7 +7,7 @@
 namespace ui {
 namespace {
 
-// A corner of the quad, moved to the right or down by twice its size.
+// A corner of the quad, moved to the right or down by twice the quad's size.
 struct Corner {
   size_t vertex;
   bool right = false, down = false;
@@ -36,7 +36,7 @@ void AddMirrorImages(engine::UiMesh& vertexes, Mirror mirror) {
   if (below) AddCopy(vertexes, kCopyBelow, area.Size());
   if (right && below) AddCopy(vertexes, kCopyBelowRight, area.Size());
 
-  // All of it is as large as two images side by side: it shrinks into the rectangle of the one.
+  // The picture with its mirror images has twice the size: shrink it to the image's rectangle.
   for (auto& vertex : vertexes) {
     auto& place = vertex.position;
     if (right) place.x = (place.x + area.x) / 2;

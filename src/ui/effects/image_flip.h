@@ -1,5 +1,4 @@
-// Symmetric pictures from a half or a quarter of their art: the sprite and its mirror images share the image's
-// rectangle.
+// Completes a half or a quarter of a symmetric picture with its mirror images, within the image's rectangle.
 
 #pragma once
 
@@ -9,7 +8,7 @@ namespace ui {
 
 enum class Mirror { Horizontal, Vertical, Both };
 
-// For an image of one quad. The sprite ends up at the left, at the top, or at the upper left.
+// For an image with one quad. The original appears at the left, at the top, or in the upper left corner.
 void AddMirrorImages(engine::UiMesh& vertexes, Mirror mirror);
 
 template <Mirror mirror>

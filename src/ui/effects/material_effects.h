@@ -1,4 +1,4 @@
-// Effects that change a graphic's material.
+// Components that change a graphic's material.
 
 #pragma once
 
@@ -8,7 +8,7 @@
 
 namespace ui {
 
-// Shows the graphic beside it in grey, and in colour again.
+// Shows the graphic on the same object in grey or in colour.
 class GraphicGrayScale : public engine::Component {
  public:
   void ChangeGrayScale();
@@ -29,7 +29,7 @@ struct MaterialAnimeProperty : engine::Block {
   engine::Setting<engine::Gradient> color{this, "color"};
 };
 
-// Animates values of a copy of a material, which its targets share.
+// Animates values in a copy of a material, which all targets share.
 class UIMaterialAnime : public engine::Component {
  public:
   enum class Mode { None, Loop };
@@ -43,7 +43,7 @@ class UIMaterialAnime : public engine::Component {
   engine::MaterialPtr FindSharedCopy() const;
 
   engine::Setting<bool> multipleUIMaterialAnime{this,
-                                                "multipleUIMaterialAnime"};  // share the copy with other animators
+                                                "multipleUIMaterialAnime"};  // shares the copy with other animators
   engine::Setting<Mode> endMode{this, "endMode"};
   engine::Setting<float> startTime{this, "startTime"}, animeTime{this, "animeTime", 1};
   engine::Setting<engine::MaterialPtr> material{this, "material"};

@@ -9,7 +9,7 @@
 namespace ui {
 namespace {
 
-using Lines = std::array<float, 4>;  // of one axis
+using Lines = std::array<float, 4>;  // on one axis
 
 constexpr size_t kNineSlices = 54;
 
@@ -27,7 +27,7 @@ void WriteGrid(engine::UiMesh& vertexes, const engine::GridLines& lines) {
   }
 }
 
-// What is left beside the centre is shared as the borders share it now.
+// Distributes the remaining size over the borders in their current proportion.
 void FitCenter(Lines& lines, float center) {
   const float left = lines[1] - lines[0], right = lines[3] - lines[2];
   if (left + right == 0) return;

@@ -1,4 +1,4 @@
-// Decides how a nine-sliced image shares its room between centre and borders.
+// Sets the size of the centre or the borders of a nine-slice image.
 
 #pragma once
 
@@ -13,23 +13,23 @@ class Image;
 namespace ui {
 
 enum class PartsSize {
-  OriginalCenterSize = 0,  // the centre keeps the size it has in the texture
+  OriginalCenterSize = 0,  // the centre keeps its size in the texture
   SpecifyCenterSize = 1,
-  SpecifyOuterSize = 2,  // all borders get a thickness
+  SpecifyOuterSize = 2,  // sets the thickness of all borders
 };
 
-// These leave alone what does not have nine filled slices.
+// These functions ignore meshes without nine filled slices.
 void SetCenterSize(engine::UiMesh& vertexes, glm::vec2 size);
 void SetOuterSize(engine::UiMesh& vertexes, glm::vec2 thickness);
 glm::vec2 OriginalCenterSize(const engine::UiMesh& vertexes, glm::vec2 textureSize);
 
-// Works even while it is switched off.
+// Applies even while the component is disabled.
 class ModifyPartsSizeInSlicedImage : public engine::MeshEffect {
  public:
   ModifyPartsSizeInSlicedImage();
   ~ModifyPartsSizeInSlicedImage() override;
 
-  void SetParts(PartsSize mode, glm::vec2 value);  // the original size needs no value
+  void SetParts(PartsSize mode, glm::vec2 value);  // OriginalCenterSize ignores the value
 
   bool IsEffective() const override { return true; }
   void ModifyMesh(engine::UiMesh& mesh) override;

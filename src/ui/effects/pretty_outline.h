@@ -1,4 +1,4 @@
-// A round outline: many copies of a text or picture in a circle behind it.
+// A smooth outline, made of many copies in a circle behind a text or picture.
 
 #pragma once
 

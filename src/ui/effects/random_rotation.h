@@ -1,4 +1,4 @@
-// Tilts a decoration by one of a few angles each time it appears.
+// Rotates a decoration by a random angle from a list each time it appears.
 
 #pragma once
 

@@ -27,7 +27,7 @@ void MirrorSlices(engine::UiMesh& mesh, const engine::Rect& place, bool flipX, b
   engine::UiVertex grid[4][4];
   for (size_t i = 0; i < kNineSliceVertexes; ++i) grid[GridPointOf(i).column][GridPointOf(i).row] = mesh[i];
 
-  // Borders that would overlap meet in the middle.
+  // If borders would overlap, they meet in the middle.
   const glm::vec2 center = place.Center();
   const float left = std::min(grid[1][2].position.x, center.x), top = std::max(grid[1][2].position.y, center.y);
   for (size_t i = 0; i < kNineSliceVertexes; ++i) {

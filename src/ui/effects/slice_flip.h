@@ -1,4 +1,4 @@
-// A nine-slice frame from the art of its upper left corner: the other corners and edges mirror it.
+// Creates a nine-slice frame from a picture of its upper left corner, by mirroring it.
 
 #pragma once
 
@@ -6,7 +6,7 @@
 
 namespace ui {
 
-// For the mesh of AddNineSlices with its centre, which fills `place`.
+// For a mesh of AddNineSlices with its centre, which fills `place`.
 void MirrorSlices(engine::UiMesh& mesh, const engine::Rect& place, bool flipX, bool flipY);
 
 class UISliceFlip : public engine::MeshEffect {

@@ -13,7 +13,7 @@ using engine::Rect;
 
 float ValidAmount(float amount) { return amount > 0 ? std::min(amount, 1.0f) : 0; }
 
-// The point of the texture that a triangle shows where the boundary cuts it.
+// Returns the texture coordinate at which the boundary cuts a triangle.
 float TextureAt(float boundary, const Rect& place, const Rect& uv, int axis) {
   const float size = place.Size()[axis];
   if (size == 0) return uv.Max()[axis];

@@ -1,5 +1,4 @@
-// Gives a nine-sliced image a fill amount: what lies beyond the boundary is cut away, corners included, and the rest
-// keeps its texture.
+// Shows a nine-slice image up to a boundary, like a gauge. The rest is cut off without distorting the texture.
 
 #pragma once
 
@@ -7,13 +6,13 @@
 
 namespace ui {
 
-// The fill grows from the left or from the bottom. Without a method (0) an image is drawn whole.
+// The filling grows from the left or from the bottom. With the value 0, the whole image is drawn.
 enum class FillMethod { Horizontal = 1, Vertical = 2 };
 
-// `amount` is kept between 0 and 1; what is no number counts as 0.
+// `amount` is limited to 0 to 1; NaN counts as 0.
 void FillSlices(engine::UiMesh& vertexes, FillMethod method, float amount);
 
-// Switches itself off beside an image that isn't sliced.
+// Disables itself if the image on the object isn't sliced.
 class SlicedImageFilling : public engine::MeshEffect {
  public:
   void SetFillMethod(FillMethod value);

@@ -20,7 +20,8 @@ engine::Rect Bounds(std::span<const engine::UiVertex> vertexes, Point point) {
   return engine::Rect::Between(min, max);
 }
 
-// The lower and the upper left corner of the centre, and the lower left one of the slice beyond its upper right.
+// Returns the lower left and upper left corner of the centre, and the lower left corner of the slice to its upper
+// right.
 std::array<engine::UiVertex, 3> CenterCorners(std::span<const engine::UiVertex> vertexes) {
   if (vertexes.size() < 49) throw engine::ArgumentOutOfRange("The mesh does not have nine slices.", "vertexes");
   return {vertexes[24], vertexes[25], vertexes[48]};

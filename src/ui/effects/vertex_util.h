@@ -1,4 +1,4 @@
-// Measures on meshes that the mesh effects share.
+// Measurements of meshes for the mesh effects.
 
 #pragma once
 
@@ -8,11 +8,11 @@
 
 namespace ui {
 
-// What the vertices span: their places, or their points in the texture.
+// Returns the bounds of the vertices' positions or texture coordinates.
 engine::Rect GetRect(std::span<const engine::UiVertex> vertexes);
 engine::Rect GetUVRect(std::span<const engine::UiVertex> vertexes);
 
-// The middle one of nine slices.
+// Returns the centre of a nine-slice mesh.
 engine::Rect GetNiceSlicedSpriteCenterRect(std::span<const engine::UiVertex> vertexes);
 engine::Rect GetNiceSlicedSpriteCenterUVRect(std::span<const engine::UiVertex> vertexes);
 

@@ -1,4 +1,4 @@
-// Keeps its own rectangle as large as another one, within limits.
+// Copies the size of another rectangle, within limits.
 
 #pragma once
 

@@ -1,5 +1,5 @@
-// Components that show in their own way whether a control can be used. They follow its interactable flag, whoever
-// changes it; switched off, they show it as usable.
+// Components that show whether a control can be used. They follow its interactable flag. While they are disabled, they
+// show it as usable.
 
 #pragma once
 
@@ -29,11 +29,11 @@ class InteractableToChangeBase : public engine::Component {
  private:
   void UpdateInteractable(bool isInteractable);
 
-  engine::Ref<engine::Selectable> source{this, "source", engine::OnSelf};  // by default the one beside it
+  engine::Ref<engine::Selectable> source{this, "source", engine::OnSelf};  // the control on the same object by default
   bool interactable = true;
 };
 
-// Fades everything in a group.
+// Changes the alpha of a canvas group.
 class InteractableToAlpha : public InteractableToChangeBase {
  public:
   InteractableToAlpha();
@@ -64,7 +64,7 @@ class InteractableToChangeMaterial : public InteractableToChangeBase {
   engine::Setting<engine::MaterialPtr> enableMaterial{this, "enableMaterial"}, disableMaterial{this, "disableMaterial"};
 };
 
-// Shows one set of objects or the other.
+// Shows one of two sets of objects.
 class InteractableToVisibility : public InteractableToChangeBase {
  private:
   void UpdateProcess(bool isInteractable) override;

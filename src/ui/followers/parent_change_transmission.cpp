@@ -27,7 +27,7 @@ rx::Disposable UIParentChangeTransmission::Transmission(engine::SceneObject& src
   return rx::Disposable([=] {
     following.Dispose();
     destroying.Dispose();
-    // The owner of the tie is usually destroyed with the source, and hears of it first.
+    // The component that owns this connection is usually destroyed with the source, before the source reports it.
     if (!source && follower) follower->Destroy();
   });
 }

@@ -1,4 +1,5 @@
-// Moves objects under another parent, to draw them in front of it, while they keep following the one they had.
+// Moves objects to another parent, so that they are drawn in front of it, while they still follow their original
+// parent.
 
 #pragma once
 
@@ -8,9 +9,9 @@ namespace ui {
 
 class UIParentChangeTransmission : public engine::Component {
  public:
-  void SetTransmissionParent(engine::SceneObject& parent);  // before its first frame
+  void SetTransmissionParent(engine::SceneObject& parent);  // call it before the first frame
 
-  // `dest` is shown, hidden and destroyed with `src`; with `constraint` it also keeps its distance to it.
+  // Shows, hides and destroys `dest` together with `src`. With `constraint`, it also keeps its distance.
   static rx::Disposable Transmission(engine::SceneObject& src, engine::SceneObject& dest, bool constraint);
 
  private:

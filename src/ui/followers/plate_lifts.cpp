@@ -9,13 +9,13 @@ namespace ui {
 
 namespace {
 
-// From the lowest up: each is at least at `lowest`, and above those that it would cover.
+// Raises the labels from the lowest up: to at least `lowest`, and above those that they would cover.
 void Raise(std::vector<glm::vec2>& places, glm::vec2 size, float lowest) {
   std::vector<size_t> order(places.size());
   std::iota(order.begin(), order.end(), 0);
   std::ranges::stable_sort(order, {}, [&](size_t i) { return places[i].y; });
 
-  std::vector<glm::vec2> taken;  // from the lowest
+  std::vector<glm::vec2> taken;  // sorted from the lowest up
   for (const size_t i : order) {
     glm::vec2& place = places[i];
     place.y = std::max(place.y, lowest);

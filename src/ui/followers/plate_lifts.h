@@ -1,4 +1,4 @@
-// Keeps the labels of a crowd readable.
+// Arranges the labels of a crowd so that they don't overlap.
 
 #pragma once
 
@@ -8,8 +8,8 @@
 
 namespace ui {
 
-// How far each label must rise so that none covers another. The lower ones stay, as they belong to what is nearer. Only
-// where there is no room up to `highest`, labels go down instead.
+// Returns how far to raise each label so that none covers another. The lower ones stay, as they belong to nearer
+// characters. Labels are lowered only if there is no space up to `highest`.
 std::vector<float> PlateLifts(std::span<const glm::vec2> places, glm::vec2 size, float highest);
 
 }  // namespace ui

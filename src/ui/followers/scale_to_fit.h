@@ -1,4 +1,4 @@
-// Scales its object down, from the left, while its content is wider than its parent.
+// Reduces its object's scale from the left while the content is wider than the parent.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// Keeps a widget over an object of the 3D scene. Call it after the camera has moved.
+// Positions a widget above an object of the 3D scene. Call it after the camera has moved.
 
 #pragma once
 
@@ -15,10 +15,10 @@ struct TransformUtil {
   // `offset` is in world units.
   static void UITrace3DObject(engine::SceneObject& widget, const engine::Camera& camera,
                               const engine::SceneObject& target, const glm::vec3& offset = {});
-  // `offset` is in shares of the screen.
+  // `offset` is relative to the screen's size.
   static void UITrace3DObject2(engine::SceneObject& widget, const engine::Camera& camera,
                                const engine::SceneObject& target, const glm::vec3& offset = {});
-  // Moves a widget whose pivot has left its parent's rectangle to the nearest point inside.
+  // Moves the widget's pivot to the nearest point inside its parent's rectangle.
   static void KeepInParent(engine::SceneObject& widget);
 };
 

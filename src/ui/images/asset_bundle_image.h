@@ -1,4 +1,4 @@
-// A picture from a downloadable bundle. The latest request wins; a picture that comes late fades in.
+// An image from a downloadable bundle. The latest request counts, and a picture that wasn't loaded yet fades in.
 
 #pragma once
 
@@ -9,13 +9,13 @@ namespace ui {
 
 class AssetBundleImage : public engine::RawImage {
  public:
-  // Only for pictures from elsewhere than the downloadable bundles.
+  // Needed only for pictures that aren't in downloadable bundles.
   void SetAssetLoader(assets::AssetLoader<engine::Texture> value) { loader = std::move(value); }
-  void SetAssetPath(const assets::AssetPath& path);  // the empty path clears the picture
+  void SetAssetPath(const assets::AssetPath& path);  // an empty path removes the picture
   void SetImage(engine::TexturePtr image);
   void ClearImage();
 
-  // These take effect with the next picture.
+  // These settings apply to the next picture.
   void SetImageColor(const engine::Color& value) { imageColor = value; }
   void SetIsNativeSize(bool value) { isSetNativeSize = value; }
 

@@ -1,4 +1,4 @@
-// Shows the picture of the newest path, through a loader that the screen gives it. It is hidden while it has none.
+// Shows the picture of the latest path, which a loader of the screen provides. Hidden without a picture.
 
 #pragma once
 
@@ -12,7 +12,7 @@ namespace ui {
 template <class Asset, class Picture>
 class DynamicImageBase : public engine::Component {
  public:
-  // In any order: a path waits for the loader.
+  // Loader and path may be set in any order.
   void SetAssetLoader(assets::AssetLoader<Asset> value) {
     loader = std::move(value);
     Load();
@@ -40,7 +40,7 @@ class DynamicImageBase : public engine::Component {
                   .Subscribe(
                       [this](const auto& asset) {
                         ReplaceAsset(asset);
-                        image->SetColor(image->Color().WithAlpha(1));  // an earlier fade may have been cut off
+                        image->SetColor(image->Color().WithAlpha(1));  // an earlier fade may have been interrupted
                         Show(true);
                       },
                       [this](std::exception_ptr) { engine::LogWarning("Picture is missing: " + path.ToString()); });
@@ -49,7 +49,7 @@ class DynamicImageBase : public engine::Component {
 
   std::optional<assets::AssetLoader<Asset>> loader;
   assets::AssetPath path;
-  rx::SerialDisposable loading;  // keeps the shown asset loaded
+  rx::SerialDisposable loading;  // keeps the picture loaded
   bool isShown = false;
 };
 

@@ -1,4 +1,4 @@
-// A number drawn with a sprite for each digit.
+// Shows a number with a sprite for each digit.
 
 #pragma once
 
@@ -9,13 +9,13 @@ namespace ui {
 
 class SpriteNumberView : public engine::Component {
  public:
-  // A value with more digits than there are images shows as nines.
+  // If the value has more digits than there are images, all images show a nine.
   void Set(uint32_t value);
 
  private:
-  engine::RefList<engine::Image> images{this, "images", 3};  // the units first
+  engine::RefList<engine::Image> images{this, "images", 3};  // the first one shows the ones
   engine::Setting<SpriteNumber> spriteNumber{this, "spriteNumber"};
-  engine::Setting<int> minimumDigit{this, "minimumDigit"};  // filled with leading zeros
+  engine::Setting<int> minimumDigit{this, "minimumDigit"};  // adds leading zeros
 };
 
 }  // namespace ui

@@ -1,4 +1,4 @@
-// Sprites that a layout lists, looked up by digit, index or name.
+// Lists of sprites in a layout, which code accesses by digit, index or name.
 
 #pragma once
 
@@ -8,22 +8,22 @@ namespace ui {
 
 struct SpriteNumber {
   std::vector<engine::SpritePtr> sprites;
-  const engine::SpritePtr& Get(size_t digit) const;  // ArgumentOutOfRange
+  const engine::SpritePtr& Get(size_t digit) const;  // throws ArgumentOutOfRange
 };
 
 struct SpriteArray {
   std::vector<engine::SpritePtr> sprites;
-  const engine::SpritePtr& Get(size_t index) const;  // ArgumentOutOfRange
+  const engine::SpritePtr& Get(size_t index) const;  // throws ArgumentOutOfRange
 };
 
 struct Atlas {
   std::string name;
   std::vector<engine::SpritePtr> sprites;
   bool ContainsSpriteKey(std::string_view key) const;
-  const engine::SpritePtr& Get(std::string_view key) const;  // ArgumentError
+  const engine::SpritePtr& Get(std::string_view key) const;  // throws ArgumentError
 };
 
-// A list of sprites; an atlas is { "name": …, "sprites": [ … ] }.
+// Reads a list of sprites; an atlas is { "name": …, "sprites": [ … ] }.
 void ReadValue(const engine::Layout& layout, SpriteNumber& value);
 void ReadValue(const engine::Layout& layout, SpriteArray& value);
 void ReadValue(const engine::Layout& layout, Atlas& value);

@@ -1,4 +1,4 @@
-// The "connecting" sign over every screen. app::ConnectIndicator says when it is shown.
+// The "connecting" sign above all screens, controlled by app::ConnectIndicator.
 
 #pragma once
 
@@ -26,7 +26,8 @@ class ConnectSignView : public engine::Component {
 class ConnectSign : public app::Singleton<ConnectSign> {
  public:
   ~ConnectSign();
-  // When the client starts, and after each soft reset. Only the first call counts, and only if there is a window.
+  // Called when the client starts, and after each soft reset. Only the first call has an effect, and only if there is a
+  // window.
   void Setup();
 
  private:

@@ -1,4 +1,4 @@
-// How far something has loaded, as the player sees it.
+// Views for the progress of loading.
 
 #pragma once
 
@@ -23,7 +23,7 @@ class LoadingGaugeViewBase : public engine::Component {
   virtual void SetRate(float rate) = 0;  // 0 to 1
   virtual void SetCurrentCount(int) {}
   virtual void SetMaxCount(int) {}
-  virtual void EnableRaycastBlock(bool) {}  // whether it keeps taps off the screen below
+  virtual void EnableRaycastBlock(bool) {}  // tells whether it blocks touches on the screen below
 
  protected:
   LoadingGaugeViewBase();
@@ -54,7 +54,7 @@ class LoadingGaugeView : public LoadingGaugeViewBase {
   int maxCount = 1, currentCount = 1;
 };
 
-// While a movie plays.
+// The gauge that is shown during a movie.
 class MovieSceneLoadingGaugeView : public LoadingGaugeViewBase {
  public:
   MovieSceneLoadingGaugeView();

@@ -26,7 +26,7 @@ LoadingProgressBase* GeneralLoadingProgress::Gauge(const LoadingGaugeViewBase& o
     if (!layer) return nullptr;
     indicator = std::make_shared<LoadingProgressBase>(original, *layer, figures);
     end = indicator->ObserveManageHide().Subscribe([this](auto) {
-      // It is still telling this.
+      // Destroy the indicator at the end of the frame, as it is still emitting this event.
       engine::FrameLoop::Current().Once(engine::Phase::EndOfFrame, [gone = std::move(indicator)] {}).Forget();
     });
   }

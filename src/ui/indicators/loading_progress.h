@@ -11,10 +11,11 @@
 
 namespace ui {
 
-// The usual one.
+// The default gauge.
 class LoadingProgress : public app::Singleton<LoadingProgress> {
  public:
-  // When the client starts, and after each soft reset. Only the first call counts, and only if there is a window.
+  // Called when the client starts, and after each soft reset. Only the first call has an effect, and only if there is a
+  // window.
   void Setup(const LoadingFigures& figures);
 
   void Show(const GaugeOptions& options) { Gauge().Show(options); }
@@ -31,14 +32,14 @@ class LoadingProgress : public app::Singleton<LoadingProgress> {
   std::unique_ptr<LoadingProgressBase> indicator;
 };
 
-// One that looks as the caller wants it, made anew for each time it is shown.
+// A gauge with a view of the caller, created anew each time.
 class GeneralLoadingProgress : public app::Singleton<GeneralLoadingProgress> {
  public:
   void Setup(const LoadingFigures& value) { figures = value; }
 
   void Show(const LoadingGaugeViewBase& original, const GaugeOptions& options);
   void ShowBySize(const LoadingGaugeViewBase& original, const GaugeOptions& options);
-  void ShowManual(const LoadingGaugeViewBase& original, GaugeSteps steps);  // not while it is shown
+  void ShowManual(const LoadingGaugeViewBase& original, GaugeSteps steps);  // has no effect while it is shown
   void NextStep();
   void Hide();
   void SetSpeed(float value) { speed = value; }

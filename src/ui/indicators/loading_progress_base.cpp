@@ -71,7 +71,7 @@ Task<> LoadingProgressBase::FollowCount(GaugeOptions options) {
   const bool isAll = options.max == GaugeOptions::kAllRequests;
   const int total = isAll ? figures.requests() : options.max;
   view->SetMaxCount(total);
-  if (total <= 0) co_return;  // all has arrived before it was shown
+  if (total <= 0) co_return;  // everything was already loaded
   const auto share = [total](float count) { return count / static_cast<float>(total); };
   const int end = isAll ? total : options.batch + options.start;
   const float target = options.batch == 0 ? 1 : share(static_cast<float>(options.batch + options.start));

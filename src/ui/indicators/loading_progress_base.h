@@ -1,4 +1,4 @@
-// Moves one gauge: it follows the asset loader or the steps of its caller, and glides instead of jumping.
+// Moves a gauge smoothly, by the progress of the asset loader or by steps of the caller.
 
 #pragma once
 
@@ -17,10 +17,10 @@ namespace ui {
 class LoadingGaugeViewBase;
 class LoadingProgressReporter;
 
-// What a gauge asks the asset loader in each frame.
+// The values of the asset loader that a gauge reads in each frame.
 struct LoadingFigures {
-  std::function<int()> requests = [] { return 0; };             // that wait and want to be shown
-  std::function<float()> requestProgress = [] { return 0.f; };  // of the one that loads
+  std::function<int()> requests = [] { return 0; };             // number of waiting requests with a visible progress
+  std::function<float()> requestProgress = [] { return 0.f; };  // progress of the current request
   std::function<float()> downloadProgress = [] { return 1.f; };
   std::function<int()> downloadedCount = [] { return 0; };
 };
@@ -28,9 +28,9 @@ struct LoadingFigures {
 struct GaugeOptions {
   std::function<void()> onComplete = {};
   bool autoClose = true;
-  int start = 0;           // how many are done already
-  int max = kAllRequests;  // of how many
-  int batch = 0;           // ends after so many; 0: at the maximum
+  int start = 0;           // requests that are already done
+  int max = kAllRequests;  // total number of requests
+  int batch = 0;           // ends after this many requests; 0 ends at `max`
   bool blocksTouches = true;
   static constexpr int kAllRequests = -1;
 };
@@ -38,7 +38,7 @@ struct GaugeOptions {
 struct GaugeSteps {
   int index = 0;
   int count = 1;
-  std::function<void(int next)> onStep = {};  // in each frame in which the gauge waits for the next step
+  std::function<void(int next)> onStep = {};  // called in each frame in which the gauge waits for NextStep()
   std::function<void()> onComplete = {};
   bool autoClose = true;
 };
@@ -52,15 +52,15 @@ class LoadingProgressBase {
 
   void Show(const GaugeOptions& options);        // by the number of requests
   void ShowBySize(const GaugeOptions& options);  // by the size of the downloads
-  void ShowManual(const GaugeSteps& steps);      // by NextStep()
+  void ShowManual(const GaugeSteps& steps);      // by calls of NextStep()
   void Show(const LoadingProgressReporter& reporter);
   void NextStep() { isNextStep = true; }
 
   void Hide();
   bool IsShow() const;
-  // How far it moves in a frame at most. A hidden gauge has forgotten it.
+  // Sets the maximum movement in a frame. Hiding the gauge resets it.
   void SetSpeed(float value) { speed = value; }
-  // Once, when it was hidden for the first time.
+  // Emits once, when the gauge is first hidden.
   rx::Observable<rx::Unit> ObserveManageHide() const { return manageHide; }
 
  private:

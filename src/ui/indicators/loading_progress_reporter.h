@@ -1,4 +1,4 @@
-// Counts what has arrived of several downloads, for a gauge that shows them as one.
+// Adds up the progress of several downloads, for a single gauge.
 
 #pragma once
 
@@ -17,11 +17,11 @@ class LoadingProgressReporter {
   rx::Observable<float> ObserveProgress() const { return progress; }
 
   void ReportProgress(float value) { progress = value; }
-  // One more has arrived whole. The progress never falls back by that.
+  // Reports a completed download. The progress never decreases.
   void Done(uint64_t size);
 
   float CalculateDownloadedProgress() const { return Share(doneSize); }
-  // What a part of one download adds.
+  // Returns the contribution of a running download.
   float CalculateDownloadingProgress(uint64_t size, float done) const { return Share(size) * done; }
 
  private:

@@ -89,7 +89,7 @@ void ChatInputFieldInteractableMask::DoLock(bool isLocked) {
 }
 
 bool IsLocking(InteractableMask reasons, InteractableMask level) {
-  // A strong reason locks all weaker levels: the bits below the highest one count too.
+  // A strong lock also disables all weaker levels, so set all bits below the highest one.
   auto smeared = static_cast<uint32_t>(reasons);
   for (const int shift : {1, 2, 4, 8, 16}) smeared |= smeared >> shift;
   const auto wanted = static_cast<uint32_t>(level);

@@ -1,8 +1,8 @@
-// What switches screen elements off while the client's input lock holds. Each stands beside what it switches:
+// Components that disable a screen element while the client's input is locked. Each is on the object of its element:
 //
 //   button.Object().Add<ButtonInteractableMask>();
 //
-// LockNewButtons() gives one to every button that a layout makes.
+// LockNewButtons() adds one to every button that a layout creates.
 
 #pragma once
 
@@ -18,15 +18,15 @@ class Selectable;
 
 namespace ui {
 
-// Why an element is locked. It is free when no reason is left.
+// The reasons for disabling an element. It is enabled when none is left.
 enum class SharedInteractableLockFlag {
   None = 0,
-  Mask = 1,                    // the client's lock covers its level
+  Mask = 1,                    // the client's lock includes the element's level
   LimitSimultaneousInput = 2,  // another button was just tapped
-  Component = 4,               // the view it belongs to says so
+  Component = 4,               // its own view has disabled it
 };
 
-// A lock reason that layouts name: "Dialog".
+// A lock level with its name in layouts, such as "Dialog".
 struct LockLevel {
   app::InteractableMask mask = app::InteractableMask::Default;
 };
@@ -38,7 +38,7 @@ class AbstractInteractableMask : public engine::Component {
   void Lock(Flag reason = Flag::Component);
   void UnLock(Flag reason = Flag::Component);
 
-  // The weakest reason that locks it. "None" is locked for good.
+  // The weakest lock that disables the element. "None" disables it permanently.
   app::InteractableMask GetInteractableMask() const { return interactableMask->mask; }
   void SetInteractableMask(app::InteractableMask level) { interactableMask = LockLevel{level}; }
 
@@ -51,7 +51,7 @@ class AbstractInteractableMask : public engine::Component {
   int lockFlag = 0;
 };
 
-// What it switches is by default the first such component on its object.
+// Disables the first component of type T on its object, unless the layout names another.
 template <class T>
 class BehaviourInteractableMask : public AbstractInteractableMask {
  protected:
@@ -68,15 +68,16 @@ class SelectableInteractableMaskBase : public BehaviourInteractableMask<T> {
   void DoLock(bool isLocked) override;
 
  private:
-  engine::Setting<bool> changeInteractable{this, "changeInteractable"};  // so that it looks switched off
+  engine::Setting<bool> changeInteractable{this, "changeInteractable"};  // shows the element as disabled
 };
 
 class SelectableInteractableMask : public SelectableInteractableMaskBase<engine::Selectable> {};
 
-// Only one button reacts at a time.
+// Also prevents several buttons from being pressed at the same time.
 class ButtonInteractableMask : public SelectableInteractableMaskBase<engine::Button> {
  public:
-  // Takes the level that its dialog asks for, and so do copies in theirs: rows are made outside the dialog.
+  // Uses the lock level of the dialog that contains the button. This also applies to copies, such as list rows, which
+  // are created outside the dialog.
   void FollowDialog();
 
  protected:
@@ -86,30 +87,30 @@ class ButtonInteractableMask : public SelectableInteractableMaskBase<engine::But
   engine::Setting<bool> followsDialog{this, "followsDialog"};
 };
 
-// All touches of a canvas.
+// Disables all touches on a canvas.
 class GraphicRaycasterInteractableMask : public BehaviourInteractableMask<engine::GraphicRaycaster> {};
 
-// The player may finish typing.
+// Doesn't disable a field that the player is editing.
 class ChatInputFieldInteractableMask : public BehaviourInteractableMask<engine::InputField> {
  protected:
   void DoLock(bool isLocked) override;
 };
 
-// Whether a reason, or a weaker one than it, covers the level.
+// Tells whether the current locks include a level; stronger ones include all weaker levels.
 bool IsLocking(app::InteractableMask reasons, app::InteractableMask level);
 
-// Each value says whether the element can be used. What is no mask itself is switched off and on.
+// Disables an element while the stream's value is false. An element without a mask is disabled directly.
 rx::Disposable SubscribeToLock(const rx::Observable<bool>& usable, engine::Component& element,
                                SharedInteractableLockFlag reason);
 
-// The clicks that come while nothing holds the input lock, whatever the button's own lock level is.
+// Emits clicks that happen while nothing locks the input, regardless of the button's own level.
 rx::Observable<rx::Unit> OnClickUnmaskedAsObservable(const engine::Button& button);
 
-// Whether a button can be pressed, without a change of its look. Button::SetEnabled lasts only until the next lock
-// ends.
+// Enables or disables a button without changing its look. Button::SetEnabled wouldn't work, as the end of the next lock
+// would override it.
 void SetUsable(engine::Button& button, bool isUsable);
 
-// From now on every button that is built gets a mask. Those of dialogs get the level that their view asks for.
+// Adds a mask to every button that is created from now on. Buttons in dialogs use the level of their view.
 rx::Disposable LockNewButtons();
 
 }  // namespace ui

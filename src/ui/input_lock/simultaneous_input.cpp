@@ -15,7 +15,7 @@ rx::Disposable SharedInteractableLimitSimultaneousInput::BindToOnClick(engine::B
     const auto rest = [weak] {
       if (const auto again = weak.lock()) again->Set(true);
     };
-    // Not in game time: a paused game has buttons too.
+    // Use unscaled time, as buttons must also work while the game is paused.
     engine::FrameLoop::Current().AfterSeconds(Duration, rest, engine::Clock::Unscaled).Forget();
   });
   return rx::Disposable([lock, clicks] {

@@ -1,4 +1,4 @@
-// Keeps the player from pressing two buttons at once: after a tap, all buttons that are bound rest for a moment.
+// Prevents two buttons from being pressed at the same time: after a tap, all bound buttons are disabled for a moment.
 
 #pragma once
 
@@ -17,12 +17,12 @@ class SharedInteractableLimitSimultaneousInput
  public:
   static constexpr double Duration = 0.1;  // seconds
 
-  // `element` is what gets locked: the button's mask, or the button itself.
+  // `element` is disabled after a tap: the button's mask, or the button itself.
   rx::Disposable BindToOnClick(engine::Button& button, engine::Component& element);
 
  private:
   using Property = rx::ReactiveProperty<bool>;
-  std::shared_ptr<Property> shared = std::make_shared<Property>(true);  // whether a tap may start
+  std::shared_ptr<Property> shared = std::make_shared<Property>(true);  // false for a moment after a tap
 };
 
 }  // namespace ui

@@ -16,7 +16,7 @@ ViewBlocking ViewBlockerByCanvasGroup::Block() {
     wasInteractable = canvasGroup->IsInteractable();
     canvasGroup->SetInteractable(false);
   }
-  // The frame after, and on the main thread, if nobody has blocked it anew.
+  // Unblocks in the next frame on the main thread, unless it was blocked again.
   const auto release = [weak = engine::Weak<ViewBlockerByCanvasGroup>(this)] {
     if (weak && weak->blocking.expired()) weak->Release();
   };

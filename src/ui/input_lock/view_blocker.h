@@ -1,6 +1,6 @@
-// Switches a view off while somebody needs it to rest, such as a request whose answer will change what it shows:
+// Disables a view for some time, such as during a request that will change its content:
 //
-//   const auto blocking = blocker->Block();   // holds until the last copy is gone, on whatever thread
+//   const auto blocking = blocker->Block();   // until the last copy is destroyed, on any thread
 
 #pragma once
 
@@ -27,7 +27,7 @@ class ViewBlockerByCanvasGroup : public engine::Component {
   void Release();
 
   engine::Ref<engine::CanvasGroup> canvasGroup{this, "canvasGroup", engine::OnSelf};
-  std::weak_ptr<const void> blocking;  // the one that all callers share
+  std::weak_ptr<const void> blocking;  // shared by all callers
   bool isBlocked = false;
   bool wasInteractable = true;
 };

@@ -1,5 +1,5 @@
-// A dynamic list of which any number of items can be selected, by their cell's toggle or by `item->isSelected`. The
-// cell's view offers `engine::Toggle& SelectionToggle()`.
+// A dynamic list with any number of selected items. Cells select them by a toggle, code by `item->isSelected`. The
+// cell's view must have a function `engine::Toggle& SelectionToggle()`.
 
 #pragma once
 
@@ -12,10 +12,11 @@ namespace ui {
 template <class TView, class TModel>
 class DynamicScrollSelector : public DynamicScrollViewWithFilter<TView, TModel> {
  public:
-  // In the order of adding, at most once a frame. A filter hides items but keeps their selection.
+  // Emits the selected items in the order of their addition, at most once a frame. Items that a filter hides stay
+  // selected.
   rx::Observable<std::vector<ListItemId>> ObserveSelectedItems() const { return selectedItems.Observe(); }
 
-  // Only those that pass the filter: the player never selects what can't be seen.
+  // Selects only items that pass the filter, so that the player sees all of them.
   void SelectAll() {
     for (const auto& [id, item] : this->Items()) {
       if (this->IsShown(*item)) item->isSelected = true;
@@ -40,7 +41,7 @@ class DynamicScrollSelector : public DynamicScrollViewWithFilter<TView, TModel> 
 
   rx::Disposable BindItem(TView& view, const std::shared_ptr<ItemRelation<TModel>>& item) final {
     engine::Toggle& toggle = view.SelectionToggle();
-    // The recycled toggle takes the item's state before the item listens to it.
+    // Set the reused toggle to the item's state before the item observes it.
     const auto shows = item->isSelected.Subscribe([&toggle](bool isOn) { toggle.SetOn(isOn); });
     const auto listens = toggle.ObserveOn().Subscribe([item](bool isOn) { item->isSelected = isOn; });
     return rx::Disposable([shows, listens] {

@@ -1,4 +1,5 @@
-// A recycled list whose items come and go one by one. A subclass says how a cell shows a model:
+// A list with reused cells, whose items are added and removed individually. A subclass defines how a cell shows a
+// model:
 //
 //   class TitleList : public ui::DynamicScrollView<TitleRow, Title> {
 //     rx::Disposable MakeRelation(TitleRow& row, const Title& title) override;
@@ -8,7 +9,7 @@
 //   item->Connect(title);
 //   titles->Remove(item->Id());
 //
-// Any number of changes cost one rebuild, a frame after the last. The list keeps its scroll position.
+// Several changes cause a single update, a frame after the last one. The list keeps its scroll position.
 
 #pragma once
 
@@ -26,14 +27,14 @@ namespace ui {
 
 using ListItemId = uint64_t;
 
-// One item of a dynamic list. Its state lives here, because cells are recycled.
+// An item of a dynamic list. It stores its own state, as cells are reused for other items.
 template <class TModel>
 class ItemRelation {
  public:
   ItemRelation(ListItemId id, std::function<void()> onConnect) : id(id), onConnect(std::move(onConnect)) {}
 
   ListItemId Id() const { return id; }
-  const TModel* Model() const { return model.Value().get(); }  // null until it is connected
+  const TModel* Model() const { return model.Value().get(); }  // null before Connect
   rx::Observable<std::shared_ptr<const TModel>> ObserveModel() const { return model.Observe(); }
   void Connect(TModel value) {
     model.Set(std::make_shared<const TModel>(std::move(value)));
@@ -54,20 +55,20 @@ class DynamicScrollView : public engine::Component {
   using Item = ItemRelation<TModel>;
   using ItemPtr = std::shared_ptr<Item>;
 
-  ItemPtr Add();  // at the end
+  ItemPtr Add();  // adds it at the end
   void Remove(ListItemId id);
   void Clear();
 
   rx::Observable<int> ObserveNumberOfItems() const { return numberOfItems.Observe(); }
-  // Those that the last rebuild laid out.
+  // The number of items in the last update.
   rx::Observable<int> ObserveStrictNumberOfItems() const { return strictNumberOfItems.Observe(); }
 
  protected:
-  // Shows a model. The result is disposed when the cell moves on or the item gets another model.
+  // Shows a model in a cell. The result is disposed when the cell shows another item or the item gets another model.
   virtual rx::Disposable MakeRelation(TView& view, const TModel& model) = 0;
-  // Once for each new cell; the result lives as long as the cell.
+  // Called once for each new cell; the result is disposed with the cell.
   virtual rx::Disposable InitializeElement(TView&) { return {}; }
-  // Binds the item's own state, whatever its model is.
+  // Connects the cell to the item's own state, independent of its model.
   virtual rx::Disposable BindItem(TView&, const ItemPtr&) { return {}; }
   virtual bool IsShown(const Item&) const { return true; }
   virtual void OnAdded(Item&) {}
@@ -77,7 +78,7 @@ class DynamicScrollView : public engine::Component {
   void Created() override { RequestRebuild(); }
   void Destroyed() override;
   void RequestRebuild();
-  const std::map<ListItemId, ItemPtr>& Items() const { return items; }  // in the order of adding
+  const std::map<ListItemId, ItemPtr>& Items() const { return items; }  // in the order of addition
 
  private:
   struct Binding {
@@ -88,7 +89,7 @@ class DynamicScrollView : public engine::Component {
 
   engine::Ref<VerticalScrollView> scrollView{this, "scrollView"};
   std::map<ListItemId, ItemPtr> items;
-  std::vector<ItemPtr> laidOut;  // what the cells show until the next rebuild
+  std::vector<ItemPtr> laidOut;  // items in the cells until the next update
   std::map<const TView*, Binding> bindings;
   ListItemId lastId = 0;
   rx::ReactiveProperty<int> numberOfItems, strictNumberOfItems;
@@ -153,7 +154,7 @@ void DynamicScrollView<TView, TModel>::Rebuild() {
 
 template <class TView, class TModel>
 void DynamicScrollView<TView, TModel>::Bind(TView& view, const ItemPtr& item) {
-  bindings.erase(&view);  // first, so that the previous item doesn't hear the cell change
+  bindings.erase(&view);  // dispose it first, so that the previous item doesn't react to the cell's changes
   Binding& binding = bindings[&view];
   binding.item = BindItem(view, item);
   binding.models = item->ObserveModel().Subscribe([this, &view, &binding](const auto& model) {

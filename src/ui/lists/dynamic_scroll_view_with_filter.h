@@ -1,4 +1,5 @@
-// A dynamic list that shows only the connected items that its filter accepts, in the order of adding.
+// A dynamic list that shows only items accepted by a filter, in the order of their addition. Items without a model are
+// hidden.
 
 #pragma once
 
@@ -11,7 +12,7 @@ class DynamicScrollViewWithFilter : public DynamicScrollView<TView, TModel> {
  public:
   using ItemFilter = std::function<bool(const TModel&)>;
 
-  // An empty filter accepts all. ObserveStrictNumberOfItems() tells how many passed.
+  // An empty filter accepts all items. ObserveStrictNumberOfItems() emits the number of accepted ones.
   void SetFilter(ItemFilter value) {
     filter = std::move(value);
     this->RequestRebuild();

@@ -1,4 +1,4 @@
-// What a list copies for its items: what its layout says, or else a view of the class that the list is used with.
+// The original for a list's items: from the layout, or else a default view of the list's element class.
 
 #pragma once
 

@@ -1,10 +1,10 @@
-// Short lists that are shown whole: the copies of one element are kept and used again.
+// Short lists without scrolling, whose elements are reused:
 //
 //   engine::Nested<ui::RecyclePrefab<EffectLine>> effects{this, "effects"};
 //
 //   effects->ForEach(skill.effects, [](EffectLine& line, const Effect& effect) { line.Show(effect); });
 //
-// An item that can't be shown is logged and left out.
+// If showing an item throws, it is logged and left out.
 
 #pragma once
 
@@ -24,7 +24,7 @@ struct RecyclePrefab : engine::Block {
     return *caches[index];
   }
 
-  // An item that can't be shown is logged and left out.
+  // If `show` throws, the item is logged and left out.
   template <class TItems, class TShow>
   void ForEach(const TItems& items, const TShow& show) {
     size_t count = 0;

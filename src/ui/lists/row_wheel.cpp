@@ -22,7 +22,7 @@ void RowWheel::MoveTo(int value) {
   scrolledAt = 0;
 }
 
-// Also after the list has got another size.
+// Also called after the list's size has changed.
 void RowWheel::Rest() {
   list->MoveToTargetIndex(row);
   placed = list->GetContentPosition();
@@ -30,8 +30,8 @@ void RowWheel::Rest() {
 }
 
 void RowWheel::Update() {
-  constexpr float kSlow = 100;     // units a second
-  constexpr double kPause = 0.25;  // between two turns of a mouse wheel
+  constexpr float kSlow = 100;     // in units a second
+  constexpr double kPause = 0.25;  // maximum time between two steps of a mouse wheel
   constexpr float kSharePerSecond = 12;
   if (!list) return;
   if (list->Area().Rectangle().Size() != room) return Rest();

@@ -1,5 +1,5 @@
-// Chooses the row in the middle of a list while the player scrolls, and brings it to its place when the list comes to
-// rest. The list needs so much room before and after its rows that the first and the last can get there.
+// Selects the row in the middle of a list while the player scrolls, and centres it when the list stops. The list needs
+// enough padding to centre the first and the last row:
 //
 //   ui::RowWheel& wheel = floors->Object().Add<ui::RowWheel>();
 //   subscriptions << wheel.ObserveChosen().Subscribe([this](int row) { Show(row); });
@@ -14,9 +14,9 @@ namespace ui {
 
 class RowWheel : public engine::Component {
  public:
-  void Connect(ScrollView& value, int row);                     // once the list is filled; that row is there at once
-  void MoveTo(int row);                                         // glides there
-  rx::Observable<int> ObserveChosen() const { return chosen; }  // by scrolling
+  void Connect(ScrollView& value, int row);  // call it once the list is filled; shows the row without scrolling
+  void MoveTo(int row);                      // scrolls to the row
+  rx::Observable<int> ObserveChosen() const { return chosen; }  // emits rows selected by scrolling
 
  private:
   void Update() override;
@@ -24,7 +24,7 @@ class RowWheel : public engine::Component {
 
   engine::Weak<ScrollView> list;
   int row = 0;
-  glm::vec2 placed{0}, room{0};  // the position that is known to show the row
+  glm::vec2 placed{0}, room{0};  // `placed`: scroll position that shows the row
   double scrolledAt = 0;
   rx::Subject<int> chosen;
 };

@@ -1,10 +1,10 @@
-// Shows a list of records in a ScrollView, each by the view on its cell:
+// Shows a list of records in a ScrollView, with a view for each cell:
 //
 //   ui::ScrollListController<PlayerRow, Player> players{*list};
 //
 //   players.SetList(friends, [](PlayerRow& row, const Player& player) { row.Show(player); });
 //
-// Cells wander: who hears a click asks GetPair which record the view shows now.
+// As cells are reused, a click handler must call GetPair to find the record that the view currently shows.
 
 #pragma once
 
@@ -31,13 +31,13 @@ class ScrollListController {
 
   explicit ScrollListController(ScrollView& scrollView) : scrollView(scrollView) { scrollView.UseCells<TView>(); }
 
-  // `updated` fills a view whenever it comes to show another model. `created` gets each view that the list begins with,
-  // kept ones again too: what it subscribes to has to end with the next SetList. The list stays where the player has
-  // scrolled it, unless it is to start anew.
+  // `updated` is called whenever a view shows another model. `created` is called for each view at the start, including
+  // reused ones; its subscriptions must end with the next SetList. The list keeps its scroll position unless it is to
+  // restart.
   void SetList(std::vector<TModel> models, NodeCallback updated, NodeCallback created = {}, bool scrollReset = false);
   void ClearList();
 
-  // What a view shows, or none.
+  // Returns the view's current model; null if there is none.
   const Pair* GetPair(const TView& view) const;
   const std::vector<Pair>& GetPairs() const { return shown->pairs; }
   void MoveToTargetIndex(int index) { scrollView->MoveToTargetIndex(index); }
@@ -54,7 +54,7 @@ class ScrollListController {
   };
 
   engine::Weak<ScrollView> scrollView;
-  std::shared_ptr<Shown> shown = std::make_shared<Shown>();  // the list may be scrolled when the controller is gone
+  std::shared_ptr<Shown> shown = std::make_shared<Shown>();  // shared with the list, which may outlive the controller
 };
 
 template <class TView, class TModel>
@@ -83,7 +83,7 @@ void ScrollListController<TView, TModel>::SetList(std::vector<TModel> models, No
   scrollView->ResetList(static_cast<int>(shown->models.size()), update, create, true);
   if (scrollReset) return;
   scrollView->MoveToTargetPosition(lastPosition);
-  scrollView->Area().SetVelocity(speed);  // it may be gliding
+  scrollView->Area().SetVelocity(speed);  // keeps the list moving
 }
 
 template <class TView, class TModel>

@@ -18,11 +18,11 @@ namespace {
 
 using engine::RectTransform;
 
-// Rows below it can't be seen until the content has moved by a whole row.
+// Additional rows, which stay invisible until the content has moved by a whole row.
 constexpr int kSpareRows = 2;
 constexpr glm::vec2 kUpperLeft{0, 1};
 
-// An item that can't be shown is logged, and its place stays empty.
+// If showing an item throws, it is logged and its place stays empty.
 void ShowItem(engine::SceneObject& cell, int index, const ScrollView::CellCallback& created,
               const ScrollView::CellCallback& update) {
   try {
@@ -51,18 +51,19 @@ void ScrollView::SetCellSize(glm::vec2 size) {
 }
 
 void ScrollView::Created() {
-  // It can be dragged between the cells too.
+  // Makes the space between cells draggable, too.
   engine::SceneObject& room = scrollRect->Viewport() ? scrollRect->Viewport()->Object() : scrollRect->Object();
   if (!room.Get<engine::Graphic>()) room.Add<engine::Image>().SetColor(engine::kClear);
-  if (empty && !isFollowing) empty->SetActive(false);  // not while the items are still loading
+  // don't show the text for an empty list while items are still loading.
+  if (empty && !isFollowing) empty->SetActive(false);
 }
 
-// A list in a box gets its size from the layout pass, perhaps after it was filled.
+// A list in a box gets its size from the layout pass, possibly after it was filled.
 void ScrollView::LateUpdate() {
   if (isFollowing && Room() != filledRoom) Follow();
 }
 
-// ---- measures
+// ---- Measurements.
 
 glm::vec2 ScrollView::Room() const {
   const RectTransform* const viewport = scrollRect->Viewport();
@@ -100,7 +101,7 @@ glm::vec2 ScrollView::CellSize() const {
   return size;
 }
 
-// The content moves up, or to the left, to show what comes later.
+// The content moves up or to the left to show later items.
 glm::vec2 ScrollView::GetContentPosition() const { return scrollRect->Content()->AnchoredPosition(); }
 
 float ScrollView::Scrolled() const {
@@ -113,12 +114,12 @@ float ScrollView::ScrolledTo(float position) const {
   return std::clamp(position, 0.f, std::max(0.f, hidden));
 }
 
-// ---- cells
+// ---- Cells.
 
 void ScrollView::PrepareContent() {
   scrollRect->SetDirections(isScroll && axis == engine::Axis::Horizontal, isScroll && axis == engine::Axis::Vertical);
   RectTransform& content = *scrollRect->Content();
-  // The list places the cells itself.
+  // The list positions the cells itself, so disable other arrangements.
   for (engine::Component* const component : content.Object().Components()) {
     if (dynamic_cast<engine::LayoutController*>(component)) component->Destroy();
   }
@@ -203,7 +204,7 @@ void ScrollView::ClearList(bool isDestroy) {
   PrepareContent();
 }
 
-// ---- scrolling
+// ---- Scrolling.
 
 void ScrollView::StopUpdate() {
   scrolling.Clear();
@@ -218,16 +219,17 @@ void ScrollView::RestartUpdate() {
 
 void ScrollView::Follow() {
   if (Room() == filledRoom) return ShowRows();
-  // More or fewer rows can be seen than before.
+  // The list's size has changed, so it shows another number of rows.
   const glm::vec2 position = GetContentPosition();
   FillCells();
   MoveToTargetPosition(position);
 }
 
 void ScrollView::ShowRows() {
-  const float passed = (Scrolled() - static_cast<float>(startPadding)) / GetNodeSize();  // rows out of view
+  // Number of rows that are scrolled out of view.
+  const float passed = (Scrolled() - static_cast<float>(startPadding)) / GetNodeSize();
   const int lastFirstRow = DivideUp(std::max(0, viewListCount - cellCount), Columns());
-  // A row changes its place when a whole one beyond it is out of view too, and comes back as soon as it can be seen.
+  // A row moves to the other end when the row beyond it is invisible, too, and returns when it becomes visible again.
   if (passed > static_cast<float>(firstRow + 1))
     firstRow = std::min(engine::TruncateTo<int>(std::ceil(passed)) - 1, lastFirstRow);
   else if (passed < static_cast<float>(firstRow))
@@ -240,7 +242,7 @@ void ScrollView::ShowRows() {
     const int before = std::exchange(cells[slot].index, index);
     PlaceCell(cells[slot]);
     if (onUpdateCell) onUpdateCell(before, index);
-    cells[slot].object->SetActive(true);  // the item before may have left its place empty
+    cells[slot].object->SetActive(true);  // hidden if the previous item couldn't be shown
     ShowItem(*cells[slot].object, index, {}, updateCell);
   }
 }
@@ -268,7 +270,7 @@ int ScrollView::IndexInMiddle() const {
 }
 
 void ScrollView::MoveToTargetPosition(glm::vec2 position) {
-  // The list may have become shorter since.
+  // Limit the position, as the list may have become shorter.
   float& along = position[Along()];
   along = axis == engine::Axis::Vertical ? ScrolledTo(along) : -ScrolledTo(-along);
   scrollRect->SetVelocity({0, 0});

@@ -1,5 +1,5 @@
-// Long lists with few objects: as many cells as can be seen, which move along while the player scrolls and show other
-// items then. The list itself only knows how many items there are:
+// Long lists with few objects: only enough cells to fill the view, which are reused for other items while the player
+// scrolls. The list itself only knows the number of items:
 //
 //   engine::Ref<ui::VerticalScrollView> players{this, "players"};
 //
@@ -30,33 +30,34 @@ class ScrollView : public engine::Widget {
 
   ~ScrollView() override;
 
-  // What the cells are where no layout says it.
+  // Sets the class of the cells, if the layout doesn't define them.
   template <class TView>
   void UseCells() {
     element.MakeByDefault(engine::kKind<TView>);
   }
-  void SetCellSize(glm::vec2 size);  // from the next reset on
-  // Cells that stand in the layout already: a list that reuses items makes only those that it lacks.
+  void SetCellSize(glm::vec2 size);  // applies from the next reset on
+  // Adds cells that exist in the layout. A list that reuses cells only creates missing ones.
   void AddCells(const std::vector<engine::SceneObject*>& instantiated);
 
-  // Shows the start of a list of so many items. `update` fills a cell whenever it comes to show another one; each cell
-  // that is used is first told to `created`, kept ones too. Without `reuseItems` all cells are new.
+  // Shows the start of a list with that number of items. `update` is called whenever a cell shows another item;
+  // `created` is called first for each used cell, including reused ones. Without `reuseItems`, all cells are created
+  // anew.
   void ResetList(int viewListCount, CellCallback update, CellCallback created = {}, bool reuseItems = false);
   void ClearList(bool isDestroy);
-  // Tells when a cell leaves one item for another: time to release what was held for the first.
+  // Called when a cell changes from one item to another, to release resources of the previous one.
   void SetOnUpdateCell(std::function<void(int before, int after)> told) { onUpdateCell = std::move(told); }
 
-  // Brings an item to the middle, as far as the list goes. Below zero is the start.
+  // Scrolls an item to the middle, as far as the list allows. A negative index scrolls to the start.
   void MoveToTargetIndex(int targetIndex);
-  glm::vec2 PositionOf(int index) const;  // the content's, with that item in the middle
+  glm::vec2 PositionOf(int index) const;  // the content's position with that item in the middle
   int IndexInMiddle() const;
-  // Back to where GetContentPosition() was.
+  // Restores a position from GetContentPosition().
   void MoveToTargetPosition(glm::vec2 position);
   glm::vec2 GetContentPosition() const;
-  float GetNodeSize() const;                                               // from one row to the next
-  float StartPadding() const { return static_cast<float>(startPadding); }  // before the first
+  float GetNodeSize() const;                                               // distance between two rows
+  float StartPadding() const { return static_cast<float>(startPadding); }  // space before the first row
 
-  // Scrolling fills no cells meanwhile.
+  // Stops the updating of cells while scrolling.
   void StopUpdate();
   void RestartUpdate();
 
@@ -70,7 +71,7 @@ class ScrollView : public engine::Widget {
  private:
   struct Cell {
     engine::Weak<engine::SceneObject> object;
-    int index = 0;  // of the item that it shows
+    int index = 0;  // of the shown item
   };
 
   int Along() const { return static_cast<int>(axis); }
@@ -94,23 +95,27 @@ class ScrollView : public engine::Widget {
   engine::Ref<engine::ScrollArea> scrollRect{this, "scrollRect"};
   ElementTemplate element{this, "element"};
   engine::Ref<engine::SceneObject> empty{this, "empty", engine::Optional,
-                                         engine::LaidOut{"null"}};  // says why there are no items, if the layout has it
+                                         engine::LaidOut{"null"}};  // explains why the list is empty; optional
   engine::Setting<float> cellWidth{this, "cellWidth", 300}, cellHeight{this, "cellHeight", 80};
-  engine::Setting<int> constraintCount{this, "constraintCount", 1};       // cells in a row, or in a column
-  engine::Setting<int> instantiateMaxCount{this, "instantiateMaxCount"};  // 0: as many as can be seen
-  engine::Setting<bool> fitsColumns{this, "fitsColumns"};                 // as many as fit, stretched to fill a row
+  // Cells in each row, or in each column of a horizontal list.
+  engine::Setting<int> constraintCount{this, "constraintCount", 1};
+  // Maximum number of cells; 0 creates as many as are visible.
+  engine::Setting<int> instantiateMaxCount{this, "instantiateMaxCount"};
+  engine::Setting<bool> fitsColumns{this, "fitsColumns"};  // fits as many columns as possible and stretches them
   engine::Setting<bool> isScroll{this, "isScroll", true};
-  engine::Setting<bool> autoFittingFlag{this, "autoFittingFlag"};  // single cells span the list
-  engine::Setting<int> cellPadding{this, "cellPadding", 40};       // between the rows, …
-  engine::Setting<int> startPadding{this, "startPadding"}, endPadding{this, "endPadding"};  // … before and after them
+  // With one cell in each row, stretches it to the list's width.
+  engine::Setting<bool> autoFittingFlag{this, "autoFittingFlag"};
+  engine::Setting<int> cellPadding{this, "cellPadding", 40};  // distance between rows
+  // Space before the first and after the last row.
+  engine::Setting<int> startPadding{this, "startPadding"}, endPadding{this, "endPadding"};
 
-  // The cell of item i is the one at i % cellCount.
+  // Item i is in the cell with the index i % cellCount.
   std::vector<Cell> cells;
   int cellCount = 1;
   int viewListCount = 0;
-  int firstRow = 0;         // that has cells
-  size_t createdCells = 0;  // that were told to `createdCell`
-  glm::vec2 filledRoom{0};  // for which there are cells
+  int firstRow = 0;         // first row with cells
+  size_t createdCells = 0;  // number of cells passed to `createdCell`
+  glm::vec2 filledRoom{0};  // view size for which cells were created
   CellCallback createdCell, updateCell;
   std::function<void(int, int)> onUpdateCell;
   rx::SerialDisposable scrolling;

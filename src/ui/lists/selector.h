@@ -1,4 +1,4 @@
-// A list of models of which the player picks one. Models are compared by identity.
+// A list of models from which the player selects one. Models are compared by identity:
 //
 //   class AreaOption : public ui::SelectorOption<Area> { void Show(const Area& area) override; };
 //   class AreaSelector : public ui::Selector<AreaOption, Area> {};
@@ -26,7 +26,7 @@ class SelectableModelCollection {
     marked = model;
     selected = model;
   }
-  // The mark stays, but the next Select is reported even for the same model.
+  // Keeps the visible selection, but emits the next one even for the same model.
   void ResetSelection() { selected = nullptr; }
   rx::Observable<ModelPtr> ObserveSelected() const {
     return selected.Observe().Where([](const ModelPtr& model) { return model != nullptr; });
@@ -38,7 +38,7 @@ class SelectableModelCollection {
   rx::ReactiveProperty<ModelPtr> selected, marked;
 };
 
-// The view on a selector's cell.
+// The view of an option.
 template <class TModel>
 class SelectorOption : public engine::Component {
  public:
@@ -61,7 +61,7 @@ class Selector : public DynamicScrollView<TOption, std::shared_ptr<const TModel>
   using ModelPtr = std::shared_ptr<const TModel>;
   using CollectionPtr = std::shared_ptr<SelectableModelCollection<TModel>>;
 
-  // Replaces the options; none is selected then.
+  // Replaces the options and clears the selection.
   CollectionPtr SetModels(std::vector<ModelPtr> models) {
     const auto collection = std::make_shared<SelectableModelCollection<TModel>>(std::move(models));
     this->Clear();

@@ -30,16 +30,16 @@ rx::Observable<float> VariableScrollView::ObserveScroll() const {
 void VariableScrollView::Created() {
   const bool isVertical = direction == engine::Axis::Vertical;
   scrollRect->SetDirections(!isVertical, isVertical);
-  scrollRect->SetElastic(true);  // pulling past an end asks for more items
+  scrollRect->SetElastic(true);  // pulling beyond an end requests more items
   subscriptions << scrollRect->ObserveScroll().Subscribe([this](auto) {
     PlaceContent();
     if (FindCurrentIndex() != currentIndex) ShowItems();
   });
-  // When the layout of what came into view is done.
+  // Measure new elements at the end of the frame, after their layout.
   subscriptions << engine::FrameLoop::Current().Every(engine::Phase::EndOfFrame, [this] { MeasureItems(); });
 }
 
-// ---- the list
+// ---- The list.
 
 void VariableScrollView::Insert(size_t index, size_t count, bool holdPosition) {
   index = std::min(index, items.size());
@@ -65,9 +65,9 @@ void VariableScrollView::Clear() {
   ShowItems();
 }
 
-// ---- places
+// ---- Positions.
 
-// Items follow each other to the right or downwards, or the other way in a reversed list.
+// Items are ordered to the right or downwards, or in the opposite direction in a reversed list.
 float VariableScrollView::Growth() const { return (direction == engine::Axis::Horizontal) != isReverse ? 1 : -1; }
 
 float VariableScrollView::Room() const {
@@ -96,7 +96,7 @@ void VariableScrollView::AddUp() {
   PlaceContent();
 }
 
-// It hangs on the end where the first item is, and fills the view, so that short lists stay there.
+// The content is anchored where the first item is, and at least as large as the view, so that short lists stay there.
 void VariableScrollView::PlaceContent() {
   engine::RectPlace place = scrollRect->Content()->Place();
   const float begin = Growth() > 0 ? 0 : 1;
@@ -108,9 +108,9 @@ void VariableScrollView::PlaceContent() {
   scrollRect->Content()->SetPlace(place);
 }
 
-// ---- what is seen
+// ---- Elements.
 
-// The last item that ends above the view: one more than is needed, for what is scrolled before the next frame.
+// Returns the last item that ends above the view: one more than is visible, as the list may move before the next frame.
 size_t VariableScrollView::FindCurrentIndex() const {
   const auto seen = std::ranges::upper_bound(ends, Position());
   return static_cast<size_t>(std::max<ptrdiff_t>(0, seen - ends.begin() - 1));
@@ -124,7 +124,7 @@ void VariableScrollView::MakeElements() {
 void VariableScrollView::ShowItems() {
   MakeElements();
   currentIndex = FindCurrentIndex();
-  // An item keeps its element while others come into view beside it.
+  // Items that stay visible keep their elements.
   for (size_t i = 0; i < elements.size(); ++i) {
     const size_t index = currentIndex + i;
     Element& shown = elements[index % elements.size()];
@@ -159,7 +159,7 @@ void VariableScrollView::MeasureItems() {
     changed = true;
   }
   if (!changed) return;
-  // What the player reads stays where it is.
+  // Keep the visible items in place.
   const float position = Position();
   const auto read = static_cast<size_t>(std::ranges::upper_bound(ends, position) - ends.begin());
   const float hidden = position - GetPositionAt(read);

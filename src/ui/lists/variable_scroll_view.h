@@ -1,10 +1,10 @@
-// Lists whose items differ in size, such as chat messages. A few elements take turns; each item has a supposed size
-// until an element has shown it. VariableInfiniteScroll (below) shows a list of records this way:
+// Lists whose items have different sizes, such as chat messages. A few elements are reused; the size of an item is
+// estimated until an element has shown it. VariableInfiniteScroll (below) shows a list of records this way:
 //
 //   ui::VariableInfiniteScroll<Message, MessageRow> messages{*list, [](auto& row, auto& message) { row.Show(message);
 //   }};
 //
-//   messages.InsertDataRange(0, newest, true);   // what the player reads stays where it is
+//   messages.InsertDataRange(0, newest, true);   // keeps the visible messages in place
 
 #pragma once
 
@@ -24,7 +24,7 @@ class ScrollArea;
 
 namespace ui {
 
-// Knows how many items there are and how large they are, not what they are.
+// Only knows the number of items and their sizes, not their content.
 class VariableScrollView : public engine::Widget {
  public:
   using ElementCallback = std::function<void(engine::SceneObject& element, size_t index)>;
@@ -36,21 +36,21 @@ class VariableScrollView : public engine::Widget {
   void UseElements() {
     element.MakeByDefault(engine::kKind<TView>);
   }
-  // Is called whenever an element comes to show another item.
+  // Called whenever an element shows another item.
   void SetOnUpdateData(ElementCallback update) { updateData = std::move(update); }
 
   size_t Count() const { return items.size(); }
-  // With `holdPosition` what is seen stays where it is: for what comes before it.
+  // With `holdPosition`, visible items stay in place: for items that are inserted before them.
   void Insert(size_t index, size_t count, bool holdPosition = false);
   void Remove(size_t index);
   void Clear();
 
-  // The first item that has an element: the one above the view.
+  // The first item with an element, which is just above the view.
   size_t CurrentIndex() const { return currentIndex; }
   float GetPositionAt(size_t index) const;
   void MovePosition(float position);
 
-  // The normalized position along the list while it has items; beyond 0 and 1 when it is pulled past an end.
+  // Emits the relative scroll position while the list has items; below 0 or above 1 if it is pulled beyond an end.
   rx::Observable<float> ObserveScroll() const;
 
   engine::ScrollArea& Area() const;
@@ -65,8 +65,8 @@ class VariableScrollView : public engine::Widget {
   };
   struct Element {
     engine::Weak<engine::SceneObject> object;
-    uint64_t item = 0;  // that it shows
-    size_t index = 0;   // and its place in the list
+    uint64_t item = 0;  // id of the shown item
+    size_t index = 0;   // index of the shown item
   };
 
   int Along() const { return static_cast<int>(direction.Get()); }
@@ -85,10 +85,10 @@ class VariableScrollView : public engine::Widget {
   engine::Setting<engine::Axis> direction{this, "direction", engine::Axis::Vertical};
   engine::Setting<int> instantiatedCount{this, "instantiatedCount", 6};
   engine::Setting<float> defaultSize{this, "defaultSize", 100}, spacing{this, "spacing"};
-  engine::Setting<bool> isReverse{this, "isReverse"};  // the first item is at the lower or right end
+  engine::Setting<bool> isReverse{this, "isReverse"};  // starts at the lower or right end
 
   std::vector<Item> items;
-  std::vector<float> ends;  // of the items, along the list
+  std::vector<float> ends;  // end position of each item
   std::vector<Element> elements;
   ElementCallback updateData;
   uint64_t lastId = 0;

@@ -1,4 +1,4 @@
-// A band at the top of the screen across which one-line texts run, such as news about other players.
+// A band at the top of the screen through which single-line texts move, such as news about other players.
 
 #pragma once
 
@@ -23,7 +23,7 @@ class GeneralMarqueeView : public engine::Component {
   GeneralMarqueeView();
   ~GeneralMarqueeView() override;
 
-  // Done when the text has left the band.
+  // Completes when the text has left the band.
   engine::Task<> ShowMessage(std::string message);
   engine::Task<> PlayAnimationForEnter() const;
   engine::Task<> PlayAnimationForExit() const;
@@ -31,18 +31,18 @@ class GeneralMarqueeView : public engine::Component {
  private:
   engine::Ref<engine::Text> text{this, "text"};
   engine::Ref<TweenInvokerForWindow> tweenInvoker{this, "tweenInvoker", engine::OnSelf, engine::Optional};
-  engine::Setting<float> speed{this, "speed", 200};  // units a second
+  engine::Setting<float> speed{this, "speed", 200};  // in units a second
 };
 
 class GeneralMarquee : public app::Singleton<GeneralMarquee> {
  public:
   GeneralMarquee();
 
-  // Behind those that wait. Lost while it is switched off, and when another scene starts.
+  // Appends a text to those that are waiting. It is dropped while the band is suspended, and when the scene changes.
   void Post(std::string text);
   void Enable(bool value) { isEnable = value; }
   bool IsEnable() const { return isEnable.Value(); }
-  // Switched off until the last handle ends.
+  // Suspends the band until the last guard is released.
   rx::Guard Suspend();
 
  private:

@@ -10,7 +10,7 @@ class NotifyEvent;
 
 namespace ui {
 
-// Lets the news about other players run across the top of the screen, if the player wants to see them.
+// Shows news about other players at the top of the screen, if the player has turned that on.
 rx::Disposable ShowTickerNews(const rx::Observable<std::shared_ptr<const LumoNotify::NotifyEvent>>& notices);
 
 }  // namespace ui

@@ -7,11 +7,12 @@ namespace ui {
 
 void DisabledReason::OnPointerDown(engine::PointerEvent& event) {
   wasDisabled = !control->IsInteractable();
-  // While the input is locked, the control isn't there for pointers. This is, but a press that began then is no click.
+  // While the input is locked, the control ignores pointers but this component doesn't. A press that begins then isn't
+  // a click.
   if (!control->IsEnabled()) event.eligibleForClick = false;
 }
 
-// A click that was heard may have disabled the control just now.
+// Check the state at the press, as the click itself may have disabled the control.
 void DisabledReason::OnPointerClick(engine::PointerEvent&) {
   if (wasDisabled && !control->IsInteractable()) GeneralMessage::Instance().PostFront(app::Term(term.Get()));
 }

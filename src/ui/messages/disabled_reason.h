@@ -1,4 +1,4 @@
-// Beside a control: says why it can't be used when it is touched all the same.
+// Explains why a disabled control can't be used when the player touches it. It is on the control's object:
 //
 //   "@components": [ { "@type": "DisabledReason", "term": "Gvg/ErrorPermission" } ]
 

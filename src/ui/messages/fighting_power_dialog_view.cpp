@@ -34,7 +34,7 @@ void FightingPowerDialogView::SetValue(int start, int result, bool hidesIfUnchan
   startValue = start;
   resultValue = result;
   const bool isLess = result < start;
-  ShowTotal(std::max(start, result));  // the wider number: the label keeps that width
+  ShowTotal(std::max(start, result));  // sets the label's width by the larger number
   diffText->SetText(app::ToCommaString(int64_t(result) - start));
   diffText->SetColor(isLess ? kRed : kGreen);
   upArrow->SetActive(!isLess);

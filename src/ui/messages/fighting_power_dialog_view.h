@@ -1,5 +1,5 @@
-// The player's combat power counts up or down to its new value, and fades. Screens may have one in their own layout;
-// the popup over every screen is GeneralMessage's.
+// Shows a change of the player's combat power by counting to the new value, then fades out. Screens can have one in
+// their layout; GeneralMessage shows the popup above all screens.
 
 #pragma once
 
@@ -26,9 +26,9 @@ class FightingPowerDialogView : public engine::Component {
   virtual void SetValue(int start, int result, bool hidesIfUnchanged = false);
   void SetLightColor(const engine::Color& color);
   void SetWaitFadeStartTime(float seconds) { waitFadeStartTime = seconds; }
-  // Begins anew, for the value that is set next.
+  // Restarts the animation for the next value.
   void ResetSequence();
-  // Once, when it has faded.
+  // Emits once after the fade-out.
   rx::Observable<rx::Unit> ObserveEnd() const { return observeEnd; }
 
  protected:
@@ -56,7 +56,7 @@ class FightingPowerDialogView : public engine::Component {
   rx::SerialDisposable sequence;
 };
 
-// A copy of its own for one change. It goes when it has faded.
+// Creates a view for one change, which is destroyed after its fade-out.
 FightingPowerDialogView& ShowFightingPower(engine::SceneObject& parent, int start, int result);
 
 }  // namespace ui

@@ -1,5 +1,5 @@
-// For screens that show what other players change meanwhile. They ask the server again after each notice, whenever it
-// has refused the player something, which mostly means that another was faster, and every 30 seconds:
+// For screens with data that other players change. They are reloaded after each notification, every 30 seconds, and
+// whenever the server refuses a request, as that often means that another player was faster:
 //
 //   subscriptions << ui::FollowOthers([this] { return Load(net::RequestOption::InBackground); });
 //
@@ -14,13 +14,13 @@
 
 namespace ui {
 
-// The requests belong into the background. One reload runs at a time, since its end may show an effect; what happens
-// meanwhile is asked for once more.
+// `reload` should send background requests. Only one reload runs at a time, as it may end with an animation; events
+// during it cause one more.
 rx::Disposable FollowOthers(std::function<engine::Task<>()> reload);
-// The same after other events than those of other players.
+// Reloads after other events.
 rx::Disposable ReloadAfter(const rx::Observable<rx::Unit>& events, std::function<engine::Task<>()> reload);
-rx::Observable<rx::Unit> ObserveOthers();  // the events after which FollowOthers() asks again
-// For what the stored data tells, such as earnings, likes and the player's role in a guild.
+rx::Observable<rx::Unit> ObserveOthers();  // the events that cause a reload in FollowOthers()
+// Updates the stored data, such as earnings, likes and the player's role in a guild.
 engine::Task<> UpdateStoredData();
 
 }  // namespace ui

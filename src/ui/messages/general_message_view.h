@@ -1,4 +1,4 @@
-// A line of text that comes and goes by itself.
+// A line of text that appears and disappears automatically.
 
 #pragma once
 
@@ -15,7 +15,7 @@ namespace ui {
 
 class TweenInvokerForWindow;
 
-// The way in and out of a view that may have no animations: then each takes a frame.
+// Plays the opening or closing animation. Without an animation it waits for a frame.
 engine::Task<> PlayEnter(engine::Weak<TweenInvokerForWindow> invoker);
 engine::Task<> PlayExit(engine::Weak<TweenInvokerForWindow> invoker);
 
@@ -27,7 +27,7 @@ class GeneralMessageView : public engine::Component {
   void SetText(const std::string& value);
   engine::Task<> ShowAsync() const;
   engine::Task<> HideAsync() const;
-  // For screens that have one of their own: it stays until it is told to go.
+  // For screens with their own view: shows the text until it is hidden by a call.
   void Show();
   void Hide();
 

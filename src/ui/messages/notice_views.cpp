@@ -24,7 +24,7 @@ NoticeViewBase::~NoticeViewBase() = default;
 void NoticeViewBase::SetBodyText(const std::string& text) { body->SetText(text); }
 
 void NoticeViewBase::WaitAbove() {
-  engine::LayoutNow(Object());  // it is as high as its text
+  engine::LayoutNow(Object());  // its height depends on the text
   auto& rectangle = engine::RectTransform::Of(Object());
   rectangle.SetAnchoredPosition({rectangle.AnchoredPosition().x, rectangle.Size().y});
 }
@@ -38,7 +38,7 @@ void TimedNoticeView::StartTime(float seconds) {
   ShowTime();
 }
 
-// A second counts as long as a tenth of it is left.
+// Rounds up if at least a tenth of the next second is left.
 void TimedNoticeView::ShowTime() { currentTime = engine::TruncateTo<int>(totalTime + 0.9); }
 
 engine::Task<> TimedNoticeView::ShouldWait() {
@@ -52,7 +52,7 @@ engine::Task<> TimedNoticeView::ShouldWait() {
   Timeout();
 }
 
-// ---- one button
+// ---- One button.
 
 NoticeOneButtonDialogView::NoticeOneButtonDialogView() = default;
 NoticeOneButtonDialogView::~NoticeOneButtonDialogView() = default;
@@ -72,7 +72,7 @@ void NoticeOneButtonDialogView::EndSequence() {
   if (const auto action = std::exchange(closeAction, {})) action();
 }
 
-// ---- two buttons
+// ---- Two buttons.
 
 NoticeTwoButtonDialogView::NoticeTwoButtonDialogView() = default;
 NoticeTwoButtonDialogView::~NoticeTwoButtonDialogView() = default;
@@ -111,7 +111,7 @@ void NoticeTwoButtonDialogView::EndSequence() {
   if (!value.ignoreTimeoutNegativeAction) Answer(&TwoButtonDialog::negativeAction);
 }
 
-// ---- with a currency
+// ---- Two buttons and a currency.
 
 NoticeTwoButtonCurrencyDialogView::NoticeTwoButtonCurrencyDialogView() = default;
 NoticeTwoButtonCurrencyDialogView::~NoticeTwoButtonCurrencyDialogView() = default;

@@ -1,5 +1,5 @@
-// Banners that come down from the top of the screen, stay for a while and go by themselves. Those with buttons count
-// the seconds that are left.
+// Notifications that slide in at the top of the screen and disappear after some time. Those with buttons show the
+// remaining seconds.
 
 #pragma once
 
@@ -21,13 +21,13 @@ namespace ui {
 
 class TweenInvokerForWindow;
 
-// A body that says how many seconds are left; it is asked anew every second.
+// Returns the text for the remaining seconds; called every second.
 using NoticeCountdown = std::function<std::string(int secondsLeft)>;
 
 struct OneButtonDialog {
   std::string bodyText, closeButtonText;
-  std::function<void()> closeAction = {};  // whatever ends it
-  float lifeTime = 0;                      // in seconds; 0: what the layout says
+  std::function<void()> closeAction = {};  // called at any kind of end
+  float lifeTime = 0;                      // in seconds; 0 uses the layout's value
   NoticeCountdown timeAction = {};
 };
 
@@ -35,7 +35,7 @@ struct TwoButtonDialog {
   std::string bodyText, negativeButtonText, positiveButtonText;
   float lifeTime = 0;
   std::function<void()> negativeAction = {}, positiveAction = {};
-  // When the time runs out. Without it that counts as the negative button, unless that is to be ignored.
+  // Called when the time is over. If unset, that counts as the negative button, unless it is to be ignored.
   std::function<void()> timeoutAction = {};
   NoticeCountdown timeAction = {};
   bool ignoreTimeoutNegativeAction = false;
@@ -49,13 +49,13 @@ struct TwoButtonCurrencyDialog : TwoButtonDialog {
   app::Currency currencyType = app::Currency::None;
 };
 
-// ---- the views
+// ---- Views.
 
 class NoticeViewBase : public engine::Component {
  public:
   ~NoticeViewBase() override;
   void SetBodyText(const std::string& text);
-  // Waits above its place for the way in.
+  // Places the view above the screen before it slides in.
   void WaitAbove();
   engine::Task<> ShowAsync() const;
   engine::Task<> HideAsync() const;
@@ -79,9 +79,9 @@ class NoticeDialogView : public NoticeViewBase {
 
 class TimedNoticeView : public NoticeViewBase {
  public:
-  // The whole seconds left, at once and then every change.
+  // Emits the remaining whole seconds at once, then every change.
   rx::Observable<int> ObserveTimeChange() const { return currentTime; }
-  // Until a button is clicked or the time is over.
+  // Completes when a button was clicked or the time is over.
   engine::Task<> ShouldWait();
 
  protected:
@@ -127,7 +127,7 @@ class NoticeTwoButtonDialogView : public TimedNoticeView {
   void Timeout() override;
 
  private:
-  // One of them runs, and then there are none.
+  // Calls one of the actions; later calls have no effect.
   void Answer(std::function<void()> TwoButtonDialog::* action);
 
   engine::Ref<engine::Button> negativeButton{this, "negativeButton"};
@@ -144,7 +144,8 @@ class NoticeTwoButtonCurrencyDialogView : public NoticeTwoButtonDialogView {
   void SetValue(const TwoButtonCurrencyDialog& value);
 
  private:
-  engine::Ref<engine::Image> redOrb{this, "redOrb", engine::LaidOut{R"({ "@active": false })"}};  // for their pictures
+  // For the currencies' icons.
+  engine::Ref<engine::Image> redOrb{this, "redOrb", engine::LaidOut{R"({ "@active": false })"}};
   engine::Ref<engine::Image> blueOrb{this, "blueOrb", engine::LaidOut{R"({ "@active": false })"}};
   engine::Ref<engine::Image> dodo{this, "dodo", engine::LaidOut{R"({ "@active": false })"}};
   engine::Ref<engine::Image> currency{this, "currency"};

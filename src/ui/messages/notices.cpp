@@ -10,7 +10,8 @@ namespace {
 
 using engine::Task;
 
-// Over dialogs, since a question's time runs, and under a tutorial. No news run across it.
+// Notifications are above dialogs, as a question's time is limited, but below tutorials. The news ticker is suspended
+// meanwhile.
 template <class TView>
 struct Notice : ShownView<TView> {
   explicit Notice(engine::SceneObject& layer) : ShownView<TView>(layer) { (*this)->Object().SetSiblingIndex(0); }
@@ -26,7 +27,7 @@ Task<> ShowWithButtons(TValue value) {
   const Notice<TView> view(*layer);
   view->SetValue(value);
   rx::CompositeDisposable shown;
-  // However it ends, it has an answer.
+  // Every kind of end counts as an answer.
   shown << [&view] {
     if (view) engine::RunContained([&view] { view->EndSequence(); });
   };

@@ -1,4 +1,4 @@
-// Shows a notice from its way in to its way out. Whoever drops the task takes it away at once.
+// Shows a notification including its animations. Cancelling the task removes it at once.
 
 #pragma once
 

@@ -38,19 +38,19 @@ using app::Term;
 using LumoNotify::NotifyEvent;
 using proto::PushNotificationGenericType;
 
-constexpr float kNoticeDialogLifeTime = 10;  // seconds
+constexpr float kNoticeDialogLifeTime = 10;  // in seconds
 
 void Tell(const std::string& text) { GeneralMessage::Instance().PostNoticeDialog(text); }
 
 std::string Name(const NotifyValue& value) { return value.view.empty() ? "" : value.view.front(); }
 
-// Whoever gets a new role hears of it like the other members.
+// Tells whether the event is about this player, such as a new role in the guild.
 bool IsAboutOneself(const NotifyValue& value) {
   const auto self = app::StoredContext::Instance().Get<puser::Player>();
   return self && value.extra.target_player_id == self->id();
 }
 
-// Those that are only told. Where a name is missing, nothing is.
+// Events that only show a text. If a name is missing, nothing is shown.
 struct News {
   PushNotificationGenericType::Enum type;
   bool needsName;
@@ -88,7 +88,7 @@ const News kNews[] = {
      [](auto&) { return Term("GvGTraining/NotiferMatchingForceCancel"); }},
 };
 
-// ---- guild dungeons
+// ---- Guild dungeons.
 
 struct GuildDungeon {
   const pmaster::GuildDungeon* row;
@@ -122,7 +122,7 @@ void OpenGuildDungeon(const GuildDungeon& dungeon) {
       .Show();
 }
 
-// ---- somebody asks
+// ---- Requests of other players.
 
 bool IsBusy() {
   bool hasDialog = false;
@@ -133,7 +133,7 @@ bool IsBusy() {
   return hasDialog || engine::Scenes::Active() == "gacha_result";
 }
 
-// Once no dialog or draw has the player's attention.
+// Shows a request once no dialog or gacha draw is open.
 engine::Task<> OpenRequest(std::string body, std::function<void()> approve, std::function<void()> refuse) {
   co_await engine::Until([] { return !IsBusy(); });
   TwoButtonDialog{.bodyText = body,

@@ -1,5 +1,5 @@
-// Tells the player what the server's notification stream says about friends, the guild, practice battles and
-// maintenance. Whoever opens the stream connects it:
+// Shows messages for events of the notification service: friends, the guild, practice battles and maintenance. The code
+// that opens the stream connects it:
 //
 //   subscriptions << notifications.Subscribe([](const auto& event) { NotifyListener::Instance().OnNext(event); });
 
@@ -20,10 +20,10 @@ class NotifyEvent;
 
 namespace ui {
 
-// The JSON of most notifications.
+// The JSON content of most events.
 struct NotifyValue {
   int type = 0;                   // a proto::PushNotificationGenericType::Enum
-  std::vector<std::string> view;  // names that belong into its text
+  std::vector<std::string> view;  // names for the text's placeholders
   struct Extra {
     uint64_t target_player_id = 0;
     uint32_t id = 0;
@@ -33,16 +33,16 @@ struct NotifyValue {
 
 class NotifyListener : public app::Singleton<NotifyListener> {
  public:
-  // One that can't be read is logged; the next is heard all the same.
+  // An invalid event is logged, and the next one is processed.
   void OnNext(const LumoNotify::NotifyEvent& event);
 
-  // The latest, none before the first, and then each that says something else.
+  // Emits the latest announcement, null before the first one, then each different one.
   using AnnouncePtr = std::shared_ptr<const LumoNotify::Announce>;
   rx::Observable<AnnouncePtr> AnnounceAsObservable() const { return announce; }
-  // Every other one, whether or not the player was told. A request comes again once its banner has been answered.
+  // Emits all other events, whether or not they are shown. A request is emitted again after the player has answered it.
   rx::Observable<NotifyValue> NotifyAsObservable() const { return notified; }
 
-  // Leads to the title, and nowhere else.
+  // Its only button leads to the title.
   static void ShowMaintenanceDialog();
 
  private:

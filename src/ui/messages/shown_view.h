@@ -1,5 +1,5 @@
-// A copy of a resident view on one of the window's layers. It goes with this handle, or before it when the client
-// starts anew: test the handle after each wait.
+// A copy of a resident view on one of the window's layers. It is destroyed with this handle, or before that by a soft
+// reset: test the handle after each wait.
 
 #pragma once
 
@@ -9,7 +9,7 @@
 
 namespace ui {
 
-// None while there is no window, or while the client starts anew: then nothing new is shown.
+// Null if there is no window, and during a soft reset, when nothing new may be shown.
 engine::SceneObject* FindLayer(scene::Window::Hierarchy layer);
 
 template <class TView>

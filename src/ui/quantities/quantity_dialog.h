@@ -1,4 +1,4 @@
-// Asks how many of one thing the player wants to use:
+// Asks how many of an item the player wants to use:
 //
 //   choosing = Owned(SelectItemQuantity({.name = item.name, …, .max = held}, [=](uint32_t count) { Use(item, count);
 //   }));
@@ -25,20 +25,20 @@ struct QuantityQuestion {
   assets::AssetPath icon;
   assets::AssetLoader<engine::Texture> loader;
   uint32_t max;
-  uint32_t startQuantity = 0;    // chosen so far
-  uint32_t defaultQuantity = 0;  // proposed if that is none
-  uint32_t min = 0;              // 0 allows to take the choice back
-  std::string description = {};  // of the thing
-  // Builds a view in the place of the picture, as common/icons/quantity_dialogs.h does.
+  uint32_t startQuantity = 0;    // the previous selection
+  uint32_t defaultQuantity = 0;  // suggested if there was no selection
+  uint32_t min = 0;              // 0 lets the player clear the selection
+  std::string description = {};  // the item's description
+  // Creates a view in place of the icon, as in common/icons/quantity_dialogs.h.
   std::function<engine::SceneObject*(engine::SceneObject& place)> buildIcon = {};
 };
 
-// Tells nothing when it is closed without a decision.
+// The result is empty if the player closes the dialog.
 class QuantityDialogView : public ClosableDialogView<std::optional<uint32_t>> {
  public:
   QuantityDialogView();
   ~QuantityDialogView() override;
-  // The picture is loaded until the handle ends.
+  // Disposing the handle releases the icon.
   rx::Disposable Show(const QuantityQuestion& question);
 
  protected:
@@ -52,10 +52,10 @@ class QuantityDialogView : public ClosableDialogView<std::optional<uint32_t>> {
 
 using QuantityDialog = ClosableDialog<QuantityDialogView>;
 
-// Closing it chooses what was chosen before.
+// Closing the dialog returns the previous selection.
 std::shared_ptr<QuantityDialog> SelectItemQuantity(const QuantityQuestion& question,
                                                    std::function<void(uint32_t)> chosen);
-// Closing it chooses nothing.
+// Closing the dialog returns nothing.
 std::shared_ptr<QuantityDialog> SelectRuneQuantity(const QuantityQuestion& question,
                                                    std::function<void(uint32_t)> chosen);
 

@@ -25,7 +25,7 @@ void QuantitySelectView::SetLimits(uint32_t min, uint32_t max) {
 }
 
 void QuantitySelectView::SetSelectQuantity(uint32_t next) {
-  slider->SetValue(static_cast<float>(std::max(next, 1u)));  // kept between the limits
+  slider->SetValue(static_cast<float>(std::max(next, 1u)));  // the slider limits the value
 }
 
 }  // namespace ui

@@ -1,4 +1,4 @@
-// Chooses how many, and decides it with a button.
+// Selects a quantity and confirms it with a button.
 
 #pragma once
 
@@ -19,9 +19,9 @@ class QuantitySelectView : public engine::Component {
   ~QuantitySelectView() override;
 
   void SetLimits(uint32_t min, uint32_t max);
-  // 0 stands for 1, if there is one.
+  // 0 selects 1 if that is possible.
   void SetSelectQuantity(uint32_t quantity);
-  rx::Observable<uint32_t> ObserveResult() const;  // when it is decided
+  rx::Observable<uint32_t> ObserveResult() const;  // emits the confirmed quantity
 
  protected:
   void Created() override;

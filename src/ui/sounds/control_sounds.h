@@ -1,8 +1,8 @@
-// Sounds of controls, chosen in the layout beside them:
+// Components for the sounds of controls. Layouts add them to a control's object:
 //
 //   "@components": [ { "@type": "SeForControl", "soundEffect": "Cancel" } ]
 //
-// SoundNewButtons() gives all other buttons the usual one.
+// SoundNewButtons() gives all other buttons the default sound.
 
 #pragma once
 
@@ -11,7 +11,7 @@
 
 namespace ui {
 
-// By their numbers in the built-in cue sheet.
+// The numbers are those of the built-in cue sheet.
 enum class SoundEffect {
   None = 0,
   Decide = 2,
@@ -27,7 +27,7 @@ enum class SoundEffect {
 };
 void Play(SoundEffect sound);
 
-// When the button beside it is clicked, the toggle changes, or the slider with whole numbers is released.
+// Plays when the button on its object is clicked, the toggle changes, or the slider with whole numbers is released.
 class SeForControl : public engine::Component {
  protected:
   void Created() override;
@@ -36,7 +36,7 @@ class SeForControl : public engine::Component {
   engine::Setting<SoundEffect> soundEffect{this, "soundEffect", SoundEffect::Decide};
 };
 
-// When anything else is touched.
+// Plays when any other object is touched.
 class SeForPointerClick : public engine::Component, public engine::PointerClickHandler {
  public:
   void OnPointerClick(engine::PointerEvent&) override { Play(soundEffect); }
@@ -45,8 +45,7 @@ class SeForPointerClick : public engine::Component, public engine::PointerClickH
   engine::Setting<SoundEffect> soundEffect{this, "soundEffect", SoundEffect::Decide};
 };
 
-// Until it is disposed, buttons that a layout makes play Decide, unless they have a sound beside them or the click
-// started one.
+// Until disposed, new buttons in layouts play Decide, unless they have another sound or their click has started one.
 rx::Disposable SoundNewButtons();
 
 }  // namespace ui

@@ -1,10 +1,10 @@
-// The music that comes with the client.
+// The built-in music.
 
 #pragma once
 
 namespace ui {
 
-// By their numbers in the built-in cue sheet.
+// The numbers are those of the built-in cue sheet.
 enum class InBuildBgm {
   Title = 1,
   Dungeon = 67,
@@ -16,7 +16,7 @@ enum class InBuildBgm {
   Hometown = 103
 };
 
-void Play(InBuildBgm cue);  // in place of what plays
+void Play(InBuildBgm cue);  // replaces the current music
 void StopBgm();
 
 }  // namespace ui

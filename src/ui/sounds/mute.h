@@ -4,7 +4,7 @@
 
 namespace ui {
 
-// Keeps music, sound effects, voices and movies silent while the guard lives.
+// Mutes music, sound effects, voices and movies until the guard is released.
 rx::Guard Mute();
 
 }  // namespace ui

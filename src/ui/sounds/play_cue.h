@@ -1,4 +1,4 @@
-// Sounds that play each time their object appears:
+// Components that play a sound each time their object becomes active:
 //
 //   "@components": [ { "@type": "PlaySECueName", "cueName": "se_sys_02", "delay": 0.5 } ]
 
@@ -33,7 +33,7 @@ class PlayVoiceCueName : public PlayCueName {
   audio::SoundPlayer PlayerOf(const std::string&) const override { return audio::Sound::Instance().VoicePlayer(); }
 };
 
-// A sound that code can silence while it changes a control itself.
+// A sound that code can mute while it changes a control itself.
 class PlaySeWithMute {
  public:
   explicit PlaySeWithMute(std::function<void()> playSe, bool enableMute = false)

@@ -9,7 +9,7 @@ namespace {
 void Play(const SoundElement& element) {
   if (!audio::Sound::Exists()) return;
   const engine::Playback playback = audio::Sound::Instance().Play(audio::SoundType::Se, static_cast<int>(element.cue));
-  if (element.volume > 0) playback.SetVolume(element.volume);  // the player's setting stays as it is
+  if (element.volume > 0) playback.SetVolume(element.volume);  // the player's volume setting isn't changed
 }
 
 }  // namespace

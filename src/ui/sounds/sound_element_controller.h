@@ -1,4 +1,4 @@
-// Plays a few sounds, each after its delay, whenever its object is shown.
+// Plays several sounds with delays whenever its object becomes active.
 
 #pragma once
 
@@ -8,7 +8,7 @@ namespace ui {
 
 struct SoundElement {
   float delay = 0;   // seconds
-  float volume = 0;  // 0: as usual
+  float volume = 0;  // 0 uses the default
   uint32_t cue = 0;
 };
 void ReadValue(const engine::Layout& layout, SoundElement& element);

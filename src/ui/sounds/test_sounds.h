@@ -1,4 +1,4 @@
-// What tells the player how loud sounds and voices are now.
+// Sample sounds for the volume settings.
 
 #pragma once
 

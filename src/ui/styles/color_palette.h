@@ -1,4 +1,4 @@
-// Colours that code asks for by their meaning. The theme (data/resources/Theme.json) says what they look like.
+// Colours that code selects by their meaning. The theme (data/resources/Theme.json) defines them.
 
 #pragma once
 

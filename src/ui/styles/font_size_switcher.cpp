@@ -52,7 +52,7 @@ int FontSizeSwitcher::Decide() const {
 void FontSizeSwitcher::LateUpdate() {
   if (!text) return;
   auto style = text->Style();
-  style.size = 0;  // that is what is decided
+  style.size = 0;  // ignored in the comparison, as this component sets it
   const auto [size, isNew] = decided.try_emplace({text->String(), style});
   if (isNew) size->second = Decide();
   text->SetFontSize(size->second);

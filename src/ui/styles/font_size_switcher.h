@@ -1,4 +1,4 @@
-// Picks the size of a text by rules: smaller where it would overflow, or where it is long.
+// Selects the font size of a text by rules: smaller if it would overflow or if it is long.
 
 #pragma once
 
@@ -23,11 +23,10 @@ struct FontSizeRule {
 };
 void ReadValue(const engine::Layout& layout, FontSizeRule& rule);
 
-// Sets the size of the text on its object each frame. What was decided for a content holds, even if the rectangle
-// changes later.
+// Sets the size each frame. The choice for a text is kept, even if its rectangle changes later.
 class FontSizeSwitcher : public engine::Component {
  public:
-  // The first rule that fits decides, as the text is at the default size.
+  // The first matching rule applies, tested with the text at the default size.
   void SetRules(int defaultSize, std::vector<FontSizeRule> rules);
 
  protected:

@@ -1,4 +1,4 @@
-// Named looks, kept in one place: a style says how the components of an object are set.
+// Named styles in a file. Each contains settings for an object's components:
 //
 //   { "styles": [ { "category": "Text", "name": "Title", "components": [ { "@type": "Text", "style": { "size": 32 } } ]
 //   } ] }
@@ -17,7 +17,7 @@ struct UIStyle {
   std::string category, name;
   std::vector<engine::Layout> components;
 
-  // Components that the object lacks are passed over.
+  // Settings for missing components are ignored.
   void ApplyTo(engine::SceneObject& object) const;
 };
 
@@ -29,12 +29,12 @@ struct UIStyleFile {
 };
 using UIStyleFilePtr = std::shared_ptr<const UIStyleFile>;
 
-// Layouts name the resource; none if there is no such file.
+// Reads the path of a style file; null if it doesn't exist.
 void ReadValue(const engine::Layout& layout, UIStyleFilePtr& file);
 UIStyleFilePtr ParseStyleFile(std::string name, std::string_view text);
 
-// Gives its object a style, when it is created unless told otherwise, or when asked. The other appliers of the object
-// follow, so that together they always look the same.
+// Applies a style to its object, by default when it is created. Other appliers on the object are applied again after
+// it, so that the result doesn't depend on the order.
 class UIStyleApplier : public engine::Component {
  public:
   void SetStyle(UIStyleFilePtr styles, std::string styleCategory, std::string styleName);

@@ -1,4 +1,4 @@
-// Tabs that stand for values, of which the player selects one:
+// Tabs that represent values, of which the player selects one:
 //
 //   ui::GeneralTabGroup<Position> positions{*tabs};
 //   positions.Setup({positions.CreateTabNode(Position::Front, Term("Deck/Front")), …});
@@ -22,7 +22,7 @@ class GeneralTabGroup {
     return node;
   }
 
-  // Selects the first one.
+  // Also selects the first tab.
   void Setup(const std::vector<TabNodePtr>& nodes, const TabButtonView* original = nullptr) {
     if (nodes.empty()) throw engine::ArgumentError("Tab nodes is null or empty.", "nodes");
     tabGroup->Setup(nodes, original);
@@ -31,7 +31,7 @@ class GeneralTabGroup {
   void SelectAt(size_t index) { tabGroup->SelectNode(index); }
 
   const T& Selected() const { return selected.Value(); }
-  // The value now, and then its changes.
+  // Emits the current value, then its changes.
   rx::Observable<T> ObserveTabChanged() const { return selected; }
 
  private:

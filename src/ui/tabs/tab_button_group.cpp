@@ -11,7 +11,7 @@
 namespace ui {
 namespace {
 
-// Scrolls as far as it takes to see the tab.
+// Scrolls just far enough to show the tab.
 void BringIntoView(engine::ScrollArea& area, TabButtonView& tab) {
   engine::LayoutNow(area.Object());
   const engine::RectTransform& viewport = area.Viewport() ? *area.Viewport() : area.Rectangle();
@@ -71,7 +71,7 @@ TabButtonView* TabButtonGroup::FindView(const TabNodePtr& node) const {
   return found == nodes.end() ? nullptr : found->view.Get();
 }
 
-// Whoever hears of it may set up other tabs, so that comes last.
+// Notify observers last, as they may set up other tabs.
 void TabButtonGroup::Select(const ButtonNode& chosen, bool enableAction) {
   if (currentNode != chosen.view) {
     if (currentNode) currentNode->Select(false);

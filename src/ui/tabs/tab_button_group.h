@@ -7,7 +7,7 @@
 //   tabs->Setup({weapons, armors});
 //   tabs->SelectNode(0);
 //
-// Tabs that only stand for values are easier with a GeneralTabGroup, pages with a TabGroup.
+// Use a GeneralTabGroup for tabs that only represent values, and a TabGroup for pages.
 
 #pragma once
 
@@ -20,7 +20,7 @@ namespace ui {
 
 class TabButtonView;
 
-// What a tab shows, whenever it changes, and who hears when it is selected.
+// The content of a tab, which may change, and the event of its selection.
 struct TabButtonGroupNode {
   explicit TabButtonGroupNode(std::string tabName, std::string tabIconName = {})
       : tabName(std::move(tabName)), tabIconName(std::move(tabIconName)) {}
@@ -38,17 +38,17 @@ class TabButtonGroup : public engine::Component {
   TabButtonGroup();
   ~TabButtonGroup() override;
 
-  // In place of those there were; none is selected then. Without an original they look as the layout says.
+  // Replaces all tabs; none is selected then. Without an original, the layout defines their look.
   void Setup(const std::vector<TabNodePtr>& nodes, const TabButtonView* original = nullptr);
-  // One more, at the end.
+  // Adds a tab at the end.
   void AddNode(const TabNodePtr& node, const TabButtonView* original = nullptr);
   void Clear();
 
-  // With `enableAction` the node is told, even if it is selected already. What isn't there changes nothing.
+  // With `enableAction`, the tab's onSelect emits even if it was already selected. An unknown tab is ignored.
   void SelectNode(const TabNodePtr& node, bool enableAction = true);
   void SelectNode(size_t index, bool enableAction = true);
 
-  // None if it isn't there.
+  // Null if the tab isn't in this group.
   TabButtonView* FindView(const TabNodePtr& node) const;
 
  private:

@@ -1,4 +1,4 @@
-// One tab: a button with two looks, for when it is selected and for when it isn't.
+// The button of a tab, with one look if it is selected and another if it isn't.
 
 #pragma once
 
@@ -23,7 +23,7 @@ class TabButtonView : public engine::Component {
   ~TabButtonView() override;
 
   void SetTabName(const std::string& name);
-  void SetTabIcon(const std::string& iconName);  // of the common resources; an empty one keeps what the layout has
+  void SetTabIcon(const std::string& iconName);  // an icon of ResourceContext; an empty name keeps the layout's icon
   void SetTabIcon(const engine::SpritePtr& icon);
   void SetQuantity(uint32_t quantity);
   void SetShowBadge(bool isShown);
@@ -41,7 +41,7 @@ class TabButtonView : public engine::Component {
   engine::Ref<engine::Image> tabIconOn{this, "tabIconOn", engine::Under{"selectOn"}, engine::Optional};
   engine::Ref<engine::Text> quantityOff{this, "quantityOff", engine::Under{"selectOff"}, engine::Optional};
   engine::Ref<engine::Text> quantityOn{this, "quantityOn", engine::Under{"selectOn"}, engine::Optional};
-  engine::Ref<engine::Image> frame{this, "frame", engine::Optional};  // to tell kinds of tabs apart
+  engine::Ref<engine::Image> frame{this, "frame", engine::Optional};  // distinguishes kinds of tabs
   engine::Ref<engine::Button> buttonTab{this, "buttonTab"};
   engine::Ref<BadgeView> badge{this, "badge", engine::Optional};
   engine::Ref<TweenInvokerForTabLabel> invoker{this, "invoker", engine::OnSelf, engine::Optional};

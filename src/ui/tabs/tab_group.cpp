@@ -8,7 +8,7 @@ namespace ui {
 TabGroup::TabGroup() = default;
 TabGroup::~TabGroup() = default;
 
-// By now all pages are awake, also those that are hidden here.
+// All pages were created by now, so they can be hidden.
 void TabGroup::Started() {
   for (size_t i = 0; i < contentSources.size(); ++i)
     Add(app::LocalizedFormatString(contentSources[i].term), *contentSources[i].body);

@@ -1,8 +1,8 @@
-// Pages under tabs: the one whose tab is selected is shown, from the start the first one. The layout may bring some:
+// Tabs with pages. The page of the selected tab is shown, initially the first one. The layout may contain pages:
 //
 //   "contentSources": [ { "term": "Settings/TabSound", "body": { … } }, … ]
 //
-// and code may add more:
+// Code can add others:
 //
 //   auto& page = engine::Instantiate(*rankPage, container);
 //   const auto tab = pages->Add(Term("Ranking/Week"), page.Object());
@@ -20,7 +20,7 @@ class TabGroup : public engine::Component {
 
   TabNodePtr Add(const std::string& tabName, engine::SceneObject& body);
   void SelectTab(size_t index) { tabLabels->SelectNode(index); }
-  // The index of the page that is shown, and of each that follows it.
+  // Emits the index of the current page, then its changes.
   rx::Observable<size_t> ObserveTabActivated() const { return shown; }
 
  protected:

@@ -1,4 +1,4 @@
-// Shows somewhere else what is typed.
+// Copies the text of an input field to another text.
 
 #pragma once
 
@@ -20,7 +20,7 @@ class CopyInputFieldValueToText : public engine::Component {
   void Created() override;
 
  private:
-  engine::Ref<engine::InputField> source{this, "source", engine::OnSelf};  // by default the one beside it
+  engine::Ref<engine::InputField> source{this, "source", engine::OnSelf};  // the field on the same object by default
   engine::Ref<engine::Text> target{this, "target"};
 };
 

@@ -1,4 +1,4 @@
-// What players can't type into the input field beside them, however they try.
+// Components that remove forbidden characters from the input field on their object.
 
 #pragma once
 
@@ -20,7 +20,7 @@ class InputFieldFilter : public engine::Component {
   engine::Ref<engine::InputField> inputField{this, "inputField", engine::OnSelf};
 };
 
-// Tags for bold and italic letters.
+// Removes the tags for bold and italic text.
 class RemoveRichTextTagFromInputField : public InputFieldFilter {
   std::string Filter(const std::string& text) const override;
 };

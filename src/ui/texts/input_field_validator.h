@@ -1,5 +1,4 @@
-// Checks each character that is typed into the input field beside it, by the field's validation type, and keeps emoji
-// out.
+// Checks each typed character of the input field on its object, by the field's validation type. Emoji are rejected.
 
 #pragma once
 
@@ -9,7 +8,7 @@ namespace ui {
 
 class InputFieldValidator : public engine::Component {
  public:
-  // Characters outside the basic plane, such as emoji, never pass.
+  // Rejects all characters above U+FFFF, such as emoji.
   static bool Accepts(engine::CharacterValidation type, std::string_view text, size_t position, char32_t character);
 
  private:

@@ -1,4 +1,4 @@
-// A text whose term stands in the layout and whose values come from the code:
+// A text whose term is in the layout and whose values are set by code:
 //
 //   "stock": { "term": "Shop/Stock" }         // Stock = {0:#,0} left
 //   stock->TextFormat(12);
@@ -12,7 +12,7 @@ namespace ui {
 
 class LocalizeFormatText : public engine::Text {
  public:
-  // Without a term it stays as it is.
+  // Without a term the text stays unchanged.
   template <class... T>
   void TextFormat(const T&... args) {
     if (!term->empty()) SetText(app::LocalizedFormatString(term, {engine::FormatValue(args)...}));

@@ -1,4 +1,4 @@
-// Sets the line spacing of the text beside it by the display language:
+// Sets the line spacing of the text on its object by the language:
 //
 //   { "@type": "LocalizedLineSpacing", "preset": { "english": 1.0, "japanese": 1.2 } }
 
@@ -16,14 +16,14 @@ class LocalizedLineSpacing : public engine::Component {
   struct LineSpacing : engine::Block {
     engine::Setting<float> japanese{this, "japanese"}, english{this, "english"}, simplified{this, "simplified"},
         traditional{this, "traditional"}, korean{this, "korean"};
-    float Of(const std::string& language) const;  // 0 for another language
+    float Of(const std::string& language) const;  // 0 for other languages
   };
 
   void Created() override { Apply(); }
 
   engine::Ref<engine::Text> text{this, "text", engine::OnSelf};
-  engine::Nested<LineSpacing> preset{this, "preset"};        // usually from a style
-  engine::Nested<LineSpacing> overwrite{this, "overwrite"};  // 0: as the preset
+  engine::Nested<LineSpacing> preset{this, "preset"};        // usually set by a style
+  engine::Nested<LineSpacing> overwrite{this, "overwrite"};  // 0 uses the preset
 };
 
 }  // namespace ui

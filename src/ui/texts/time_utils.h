@@ -1,4 +1,4 @@
-// Texts for remaining times and daily periods.
+// Formats remaining times and daily periods.
 
 #pragma once
 
@@ -10,9 +10,9 @@
 namespace ui {
 
 struct TimeUtils {
-  static std::string RemainingTimeToText(uint32_t seconds);       // "25:01:01"
-  static std::string RemainingTimeToTextShort(uint32_t seconds);  // "00:59" below an hour
-  static std::string RemainingTimeToText(engine::TimeSpan span);  // only the days from one day on
+  static std::string RemainingTimeToText(uint32_t seconds);       // such as "25:01:01"
+  static std::string RemainingTimeToTextShort(uint32_t seconds);  // such as "00:59" for less than an hour
+  static std::string RemainingTimeToText(engine::TimeSpan span);  // from one day on, shows the days only
 };
 
 using app::TimePeriod;

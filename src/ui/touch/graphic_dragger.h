@@ -1,4 +1,4 @@
-// Invisible areas that take pointers.
+// Invisible areas that catch pointers.
 
 #pragma once
 
@@ -15,7 +15,7 @@ class GraphicCast : public engine::Graphic {
   void BuildMesh(engine::UiMesh&, const engine::Rect&) const override {}
 };
 
-// Follows the drag of one pointer at a time.
+// Emits the drag of one pointer at a time.
 class GraphicDragger : public GraphicCast,
                        public engine::BeginDragHandler,
                        public engine::DragHandler,
@@ -23,7 +23,7 @@ class GraphicDragger : public GraphicCast,
  public:
   rx::Observable<engine::PointerEvent> ObserveBegin() const { return onBeginDrag; }
   rx::Observable<engine::PointerEvent> ObserveDrag() const { return onDrag; }
-  // Also, with an empty event, when the app resumes: a pause may have cut a drag off.
+  // Also emits an empty event when the app resumes, as the pause may have interrupted a drag.
   rx::Observable<engine::PointerEvent> ObserveEnd() const { return onEndDrag; }
 
   void OnBeginDrag(engine::PointerEvent& event) override;

@@ -1,4 +1,4 @@
-// Catches a tap anywhere in its rectangle. While it is enabled, the back key is a tap too.
+// Detects a tap anywhere in its rectangle, or on the back key while it is enabled.
 
 #pragma once
 
@@ -24,14 +24,14 @@ class ScreenTap : public engine::Component {
   rx::SerialDisposable backKey;
 };
 
-// Enables the area for its own life, to let a tap skip an animation.
+// Enables a tap area while it exists, to let a tap skip an animation.
 class TapToSkip {
  public:
   explicit TapToSkip(ui::ScreenTap& area);
   bool IsTapped() const { return isTapped; }
 
  private:
-  mutable bool isTapped = false;  // the tap comes to constant objects too
+  mutable bool isTapped = false;  // mutable, as the tap also changes const objects
   rx::Guard listening, enabling;
 };
 

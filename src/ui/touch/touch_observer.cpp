@@ -12,7 +12,7 @@ void TouchObserver::OnPointerDown(engine::PointerEvent& event) {
   events.OnNext({TouchEventType::Down, event.position, std::exchange(previousPos, event.position)});
 }
 
-// The click or the exit that follows ends the touch.
+// The touch ends with the click or exit event that follows.
 void TouchObserver::OnPointerUp(engine::PointerEvent& event) {
   events.OnNext({TouchEventType::Up, event.position, previousPos});
   const double moved = glm::distance(event.position, previousPos);

@@ -1,4 +1,4 @@
-// Reports one touch at a time on its object as a stream of events.
+// Emits the events of one touch at a time on its object.
 
 #pragma once
 
@@ -12,7 +12,7 @@ enum class TouchEventType { None = 0, Down, Up, Drag, Click, Flick, Cancel };
 
 struct TouchEvent {
   TouchEventType type = TouchEventType::None;
-  glm::vec2 position{0}, prevPosition{0};  // on the screen
+  glm::vec2 position{0}, prevPosition{0};  // screen positions
 };
 
 class TouchObserver : public engine::Component,
@@ -34,7 +34,7 @@ class TouchObserver : public engine::Component,
   void Disabled() override { isTouchDown = false; }
   void End(TouchEventType type, const engine::PointerEvent& event);
 
-  engine::Setting<float> flickDetectDelta{this, "flickDetectDelta", 10};  // units a second
+  engine::Setting<float> flickDetectDelta{this, "flickDetectDelta", 10};  // in units a second
   rx::Subject<TouchEvent> events;
   glm::vec2 previousPos{0};
   bool isTouchDown = false;

@@ -16,7 +16,7 @@ ScreenPointer::ScreenPointer() = default;
 ScreenPointer::~ScreenPointer() = default;
 
 void ScreenPointer::SetTransformAndAnchor(const engine::RectTransform& target, engine::Anchor anchor) {
-  // By anchor: the direction to point in, in degrees counter-clockwise from the right.
+  // The arrow's direction for each anchor, in degrees counter-clockwise from the right.
   constexpr std::array<float, 9> kDirections{315, 270, 225, 0, 0, 180, 45, 90, 135};
   const auto index = static_cast<size_t>(anchor);
   if (index >= kDirections.size())

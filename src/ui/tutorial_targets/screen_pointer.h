@@ -1,4 +1,4 @@
-// The bobbing arrow of tutorials and hints. Its tip is its object's origin; unrotated it points down.
+// The moving arrow of tutorials and hints. Its tip is at its object's origin; without a rotation it points down.
 
 #pragma once
 
@@ -16,7 +16,7 @@ class ScreenPointer : public engine::Widget {
   ScreenPointer();
   ~ScreenPointer() override;
 
-  // Shows it at that point of the target's outline, pointing inwards.
+  // Places the arrow at a point of the target's outline, pointing inwards.
   void SetTransformAndAnchor(const engine::RectTransform& target, engine::Anchor anchor);
   void Hide();
 

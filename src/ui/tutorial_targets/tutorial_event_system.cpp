@@ -46,7 +46,7 @@ rx::Disposable TutorialEventSystem::Add(Code code, std::shared_ptr<ITutorialEven
   });
 }
 
-// A destroyed control unregisters at the end of the frame; its successor may come before that.
+// A destroyed control is unregistered at the end of the frame, but its replacement may be registered earlier.
 bool TutorialEventSystem::Contains(Code code) {
   const auto& events = TargetRegistry::Instance().events;
   const auto found = events.find(code);

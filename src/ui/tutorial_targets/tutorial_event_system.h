@@ -1,5 +1,5 @@
-// Joins screens and tutorials by event codes. Screens register their controls and report what happens; tutorials look
-// the controls up and wait for the reports. See docs/tutorials.md.
+// Connects screens and tutorials by event codes. Screens register their controls and report events; tutorials find the
+// controls and wait for the events. See docs/tutorials.md.
 
 #pragma once
 
@@ -21,7 +21,7 @@ class ITutorialEvent;
 
 using TutorialEvCode = client::TutorialEvCode;
 
-// The code with this name; throws FormatError if there is none.
+// Returns the code with this name; throws FormatError if there is none.
 TutorialEvCode::Enum ParseTutorialEvCode(const std::string& name);
 
 // A hint marker on a control.
@@ -34,31 +34,31 @@ class ITutorialGuide {
 struct TutorialEventSystem {
   using Code = TutorialEvCode::Enum;
 
-  // Registers the target until the handle is disposed. A code has one target at a time: a second throws
+  // Registers a target until the handle is disposed. Each code can have one target; adding a second throws
   // InvalidOperation.
   static rx::Disposable Add(Code code, std::shared_ptr<ITutorialEvent> event);
   static bool Contains(Code code);
   // Throws ArgumentError if the code has no target.
   static std::shared_ptr<ITutorialEvent> Get(Code code);
 
-  // Reaches only those who are waiting now.
+  // Notifies those who are currently waiting.
   static void Notify(Code code);
-  // The next notification of the code, then completion; without a value if `owner` is destroyed first.
+  // Emits the next notification and completes. Completes without a value if `owner` is destroyed first.
   static rx::Observable<rx::Unit> ObserveTakeOne(Code code);
   static rx::Observable<rx::Unit> ObserveTakeOne(Code code, engine::Entity& owner);
 
-  // Like Add. Dispose the handle before the guide is destroyed.
+  // Registers a guide. Dispose the handle before the guide is destroyed.
   static rx::Disposable AddGuide(Code code, ITutorialGuide& guide);
-  // One that does nothing if the code has none.
+  // Returns a guide without effect if the code has none.
   static ITutorialGuide& GetGuide(Code code);
 };
 
-// For controls that are made at run time, such as list nodes and dialog buttons.
+// Registers controls that are created at run time, such as list items and dialog buttons.
 struct TutorialEventMaker {
   // Disposing the handle calls `unbound`, then removes the target.
   static rx::Disposable BindToButton(engine::Button& button, TutorialEvCode::Enum code,
                                      std::function<void()> unbound = {});
-  // The tutorial highlights `rectangle` instead of the button's own.
+  // The tutorial highlights `rectangle` instead of the button's rectangle.
   static rx::Disposable BindToButton(engine::RectTransform& rectangle, engine::Button& button,
                                      TutorialEvCode::Enum code, std::function<void()> unbound = {});
 };

@@ -21,7 +21,7 @@ TutorialClick::TutorialClick(engine::RectTransform& rectangle, engine::Button& b
 bool TutorialClick::IsUsable() const { return isIgnoreClick || (button && button->IsUsable()); }
 
 void TutorialClick::OnPointerClick(PointerEvent& event) {
-  // A locked button would swallow the click, and the tutorial would go on without its effect.
+  // Ignore clicks on a disabled button: the tutorial would otherwise continue without the button's effect.
   if (!IsUsable()) return;
   if (!isIgnoreClick) button->OnPointerClick(event);
   invoker.OnNext({});

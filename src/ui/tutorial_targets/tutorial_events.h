@@ -1,4 +1,4 @@
-// Targets: the controls that a tutorial can point at. While a tutorial covers the screen, its trigger lies over the
+// The targets of tutorials: controls at which they point. While a tutorial covers the screen, its trigger is above the
 // target and forwards the player's input to the target's handler.
 
 #pragma once
@@ -17,7 +17,7 @@ namespace ui {
 class TouchObserver;
 enum class TouchEventType;
 
-// By itself it ignores all input.
+// The base class ignores all input.
 class TutorialEventHandler {
  public:
   virtual ~TutorialEventHandler() = default;
@@ -31,11 +31,11 @@ class TutorialEventHandler {
 
 class ITutorialEvent : public TutorialEventHandler {
  public:
-  // Null once the control is destroyed.
+  // Null after the control was destroyed.
   engine::RectTransform* Rectangle() const;
-  // Each time the player uses the control through a tutorial.
+  // Emits each time the player uses the control through a tutorial.
   virtual rx::Observable<rx::Unit> ObserveInvoke() const = 0;
-  // Whether the player could use it now.
+  // Tells whether the player could currently use the control.
   virtual bool IsUsable() const;
 
  protected:
@@ -45,7 +45,7 @@ class ITutorialEvent : public TutorialEventHandler {
   engine::Weak<engine::RectTransform> rectangle;
 };
 
-// A button. With `isIgnoreClick` a click advances the tutorial and the button does nothing.
+// A button. With `isIgnoreClick`, a click continues the tutorial without clicking the button.
 class TutorialClick final : public ITutorialEvent {
  public:
   TutorialClick(engine::RectTransform& rectangle, engine::Button& button, bool isIgnoreClick = false);
@@ -64,7 +64,7 @@ class TutorialClick final : public ITutorialEvent {
   rx::Subject<rx::Unit> invoker;
 };
 
-// Only to be shown: it is never invoked.
+// An object that is only highlighted and never invoked.
 class TutorialPoint final : public ITutorialEvent {
  public:
   explicit TutorialPoint(engine::RectTransform& rectangle) : ITutorialEvent(rectangle) {}
@@ -72,7 +72,7 @@ class TutorialPoint final : public ITutorialEvent {
   bool IsUsable() const override { return false; }
 };
 
-// Invoked when the observer reports a touch of the given type.
+// Invoked by a touch of the given type.
 class TutorialTouchObserver final : public ITutorialEvent {
  public:
   TutorialTouchObserver(engine::RectTransform& rectangle, TouchObserver& touchObserver, TouchEventType touchEventType);

@@ -1,4 +1,4 @@
-// Components with which a layout marks a control for tutorials. Each is registered while its object is shown:
+// Components that mark a control as a tutorial target in layouts. Each is registered while its object is active:
 //
 //   { "@part": "quest", "@components": [ { "@type": "TutorialClickTarget", "code": "Field_QuestButton" } ] }
 
@@ -21,7 +21,7 @@ class TutorialEventTarget : public engine::Widget {
   rx::SerialDisposable registration;
 };
 
-// Marks the button on its object, or else the first one below.
+// Marks the button on its object, or else the first button below it.
 class TutorialClickTarget final : public TutorialEventTarget {
   std::shared_ptr<ITutorialEvent> CreateEvent() const override;
 
@@ -33,7 +33,7 @@ class TutorialPointTarget final : public TutorialEventTarget {
   std::shared_ptr<ITutorialEvent> CreateEvent() const override;
 };
 
-// A hint marker over its object. It hides for a while whenever the player touches another control.
+// A hint marker above its object. It is hidden for some time when the player touches another control.
 class TutorialGuideTarget : public engine::Widget, public ITutorialGuide {
  public:
   void Play() override;
@@ -50,15 +50,15 @@ class TutorialGuideTarget : public engine::Widget, public ITutorialGuide {
   void ShowMarker(bool isShown);
 
   engine::Setting<std::string> code{this, "code", "None"};
-  engine::Weak<engine::SceneObject> marker;  // made when it is first shown
+  engine::Weak<engine::SceneObject> marker;  // created on demand
   engine::Weak<engine::SceneObject> lastSelected;
   rx::SerialDisposable registration;
-  double delay = 0;  // seconds until the marker returns
+  double delay = 0;  // seconds until the marker is shown again
   bool isPlaying = false;
   bool isValid = false;
 };
 
-// Hints at a button while it is interactable, until it is clicked.
+// Marks a button while it is interactable, until it is clicked.
 class TutorialGuideButton final : public TutorialGuideTarget {
   bool IsValid() const override;
   void Created() override;

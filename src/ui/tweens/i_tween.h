@@ -1,4 +1,4 @@
-// An animation of a screen as the screen sees it: whatever plays it, it has a length, and its play can be awaited.
+// The interface of screen animations: each has a duration, and playing it can be awaited.
 
 #pragma once
 
@@ -21,8 +21,8 @@ class ITween {
   virtual bool IsPlaying() const = 0;
   virtual void Rewind() = 0;
   virtual void Pause() = 0;
-  virtual void Skip() = 0;  // to its end, without playing
-  // From the beginning. It plays on if nobody keeps the task, and a failure nobody awaits is logged.
+  virtual void Skip() = 0;  // applies the end state without playing
+  // Plays from the start. The animation continues without a reference to the task, and an unobserved failure is logged.
   virtual engine::Task<> Play() = 0;
 };
 using ITweenPtr = std::shared_ptr<ITween>;
@@ -30,11 +30,11 @@ using ITweenPtr = std::shared_ptr<ITween>;
 class ITweenBuilder {
  public:
   virtual ~ITweenBuilder() = default;
-  // Never none: where nothing can be built, the fake tween. Both may be missing.
+  // Never returns null: if nothing can be built, it is a FakeTween. Both arguments may be null.
   virtual ITweenPtr Build(engine::SceneObject* owner, engine::Component* target) const = 0;
 };
 
-// Stands in where there is nothing to play: it is over at once.
+// An animation without content, which ends at once.
 class FakeTween : public ITween {
  public:
   static const ITweenPtr& Instance();

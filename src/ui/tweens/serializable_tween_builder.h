@@ -1,5 +1,5 @@
-// How a layout describes an animation: which tween to build, and of what. It is data: copies are independent and share
-// only targets and presets.
+// The description of an animation in a layout: the tweens to build and their targets. Copies are independent and share
+// only targets and presets:
 //
 //   "animationForEnter": {"presets": ["Tweens/PopIn"], "target": "frame"}
 
@@ -17,12 +17,12 @@ class SerializableTweenBuilder : public ITweenBuilder {
  public:
   enum class Mode {
     Disabled = 0,
-    AnimationComponent,         // animations that stand in the layout
-    Preset,                     // presets for one target
-    PresetWithMultipleTargets,  // each target with its own
+    AnimationComponent,         // animation components in the layout
+    Preset,                     // presets for a single target
+    PresetWithMultipleTargets,  // several targets with their own presets
   };
   struct SettingsOfPreset {
-    TweenTarget target = {};  // if the caller names none
+    TweenTarget target = {};  // used if the caller names no target
     std::vector<TweenPreset> presets = {};
   };
 
@@ -36,11 +36,11 @@ class SerializableTweenBuilder : public ITweenBuilder {
   Mode GetMode() const { return mode; }
   const SettingsOfPreset& Preset() const { return preset; }
 
-  // New tweens each time; presets add new animations to the owner.
+  // Returns new tweens each time. Presets add new animation components to the owner.
   ITweenPtr Build(engine::SceneObject* owner, engine::Component* target) const override;
 
  private:
-  // Says which fields are given and keeps the others: a style brings its tweens and leaves the targets.
+  // Sets only the given fields, so that a style can define the tweens and keep the targets.
   friend void ReadValue(const engine::Layout& layout, SerializableTweenBuilder& builder);
 
   Mode mode = Mode::Disabled;
@@ -49,8 +49,8 @@ class SerializableTweenBuilder : public ITweenBuilder {
   std::vector<SettingsOfPreset> contents;
 };
 
-// {"animations": ["pulse"]}, {"presets": […], "target": "frame"} or {"contents": [{"presets": […], "target": "left"},
-// …]}
+// Reads {"animations": ["pulse"]}, {"presets": […], "target": "frame"} or {"contents": [{"presets": […], "target":
+// "left"}, …]}.
 void ReadValue(const engine::Layout& layout, SerializableTweenBuilder& builder);
 void ReadValue(const engine::Layout& layout, SerializableTweenBuilder::SettingsOfPreset& preset);
 

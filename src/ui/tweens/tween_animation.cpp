@@ -29,7 +29,7 @@ float Distance(const engine::Color& a, const engine::Color& b) {
 glm::vec4 AsVector(const engine::Rect& r) { return {r.x, r.y, r.width, r.height}; }
 float Distance(const glm::vec4& a, const glm::vec4& b) { return glm::distance(a, b); }
 
-// A value of a part that may be gone by the time it is read or written.
+// Reads and writes a value of a component that may be destroyed meanwhile.
 template <class T, class Part, class Get, class Set>
 Property<T> Of(Part& part, Get get, Set set) {
   const Weak<Part> weak = part;
@@ -39,7 +39,7 @@ Property<T> Of(Part& part, Get get, Set set) {
           }};
 }
 
-// Makes the tween of one animation.
+// Creates the tween for an animation's settings.
 class Maker {
  public:
   Maker(const TweenAnimationSettings& settings, SceneObject& object, engine::Component* target)
@@ -65,7 +65,7 @@ class Maker {
   Property<glm::vec3> Angles(bool isLocal) const;
   Property<glm::vec3> Size() const;
 
-  // The target itself if it is a Part, or one that its object has.
+  // Returns the target if it is a Part, or the Part on its object.
   template <class Part>
   Part* Get() const {
     auto* const part = dynamic_cast<Part*>(target);
@@ -125,7 +125,7 @@ Tween Maker::Turn(const Property<glm::vec3>& angles) const {
   if (mode == RotationMode::WorldAxisAdd || mode == RotationMode::LocalAxisAdd)
     return Tween::By(angles, s.endValueV3, s.duration);
   if (mode == RotationMode::FastBeyond360 || s.isRelative) return To(angles, s.endValueV3);
-  // Each angle by at most half a turn.
+  // Rotates each angle by at most half a turn.
   const glm::vec3 now = angles.get(), way = s.endValueV3 - now;
   return To(angles, now + way - 360.f * glm::round(way / 360.f));
 }
@@ -140,7 +140,7 @@ Tween Maker::Shake(const Property<glm::vec3>& value) const {
                        [value, start = value.get()](const glm::vec3& offset) { value.set(start + offset); });
 }
 
-// The letters that a scrambled text shows before its own.
+// Returns the random letters for the part of a scrambled text that isn't shown yet.
 std::string_view Letters(const TweenAnimationSettings& s) {
   constexpr std::string_view kAll = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
   switch (s.optionalScrambleMode) {
@@ -160,7 +160,7 @@ std::string_view Letters(const TweenAnimationSettings& s) {
   return {};
 }
 
-// The new text takes the place of the old one, letter by letter.
+// Replaces the old text by the new one, letter by letter.
 Tween Maker::Write(engine::Text& text) const {
   const std::string before = text.String(), after = s.isRelative ? before + s.endValueString : s.endValueString;
   const size_t count = engine::CountCharacters(after);
@@ -321,7 +321,8 @@ const Tween& TweenAnimation::Tween() {
 }
 
 void TweenAnimation::Created() {
-  // Those of applied presets are played by whoever applied them; copies of them would move the original's target.
+  // Skip animations that were added by a preset: the code that applied the preset plays them, and copies of them would
+  // move the original's target.
   if (settings->isActive && settings->autoPlay && settings->targetIsSelf && Tween()) engine::Tween(tween).Play();
 }
 

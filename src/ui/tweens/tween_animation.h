@@ -1,4 +1,4 @@
-// Makes a tween from settings: placed in a layout, or added to an object that a preset is applied to.
+// A component that creates a tween from its settings. It is defined in a layout, or added to an object by a preset.
 
 #pragma once
 
@@ -11,26 +11,26 @@ namespace ui {
 class TweenAnimation : public engine::Component {
  public:
   const TweenAnimationSettings& Settings() const { return settings; }
-  // The next tween is made from these.
+  // Applies to the next tween.
   void SetSettings(TweenAnimationSettings value);
 
-  // Made when it is first asked for; none if there is nothing to change in that way.
+  // Created on demand. Empty if the target has nothing that these settings can change.
   const engine::Tween& Tween();
 
  protected:
-  void Created() override;  // plays by itself if the layout says so
+  void Created() override;  // plays automatically if the layout says so
 
  private:
   engine::Setting<TweenAnimationSettings> settings{this, "settings"};
   engine::Tween tween;
 };
 
-// The animation as a tween of screens. Playing it starts it anew each time and takes away its completion callback.
-// Without an animation or a tween: the fake one.
+// Wraps an animation for screens. Each time it plays, the animation restarts and its completion callback is removed.
+// Returns a FakeTween without an animation or tween.
 ITweenPtr AdaptTween(TweenAnimation* animation);
 
-// Applies a preset: adds an animation to the owner. Without a target it changes what shows the owner. Each call adds
-// another one, and they stay. The fake tween if there is nothing to apply or to change.
+// Applies a preset by adding an animation to the owner; each call adds another one. Without a target, it changes the
+// owner's visible component. Returns a FakeTween if there is nothing to apply or change.
 ITweenPtr AddTweenByPreset(engine::SceneObject* owner, engine::Component* target, const TweenPreset& preset);
 
 }  // namespace ui

@@ -1,4 +1,4 @@
-// Applies one preset to one target by itself.
+// The animation of one preset on one target.
 
 #pragma once
 

@@ -10,7 +10,7 @@ void ReadValue(const engine::Layout& layout, TweenAnimationSettings& s) {
   const auto read = [&layout](const char* name, auto& value) {
     if (const engine::Layout given = layout[name]) given.Read(value);
   };
-  // An animation in a layout is on unless the layout says otherwise.
+  // Animations in a layout are active by default.
   s.isActive = s.isValid = s.targetIsSelf = true;
   read("updateType", s.updateType);
   read("isSpeedBased", s.isSpeedBased);

@@ -1,4 +1,4 @@
-// An animation designed once: what changes, how far, how long. As a preset many objects share it.
+// The settings of an animation, such as its type, end value and duration. As a preset, many objects can share them.
 
 #pragma once
 
@@ -18,7 +18,7 @@ namespace ui {
 
 enum class AnimationKind {
   None = 0,
-  Move,  // widgets by their anchored position, others in the world
+  Move,  // changes the anchored position of widgets, and the world position of other objects
   LocalMove,
   Rotate,
   LocalRotate,
@@ -61,13 +61,13 @@ enum class TargetKind {
 };
 
 enum class RotationMode {
-  Fast = 0,  // the short way round
+  Fast = 0,  // rotates by the shortest way
   FastBeyond360,
-  WorldAxisAdd,  // these turn further by the end value
+  WorldAxisAdd,  // these modes rotate further by the end value
   LocalAxisAdd,
 };
 
-// What stands for the letters that are still to come.
+// The random letters that replace the part of a text that isn't shown yet.
 enum class ScrambleMode { None = 0, All, Uppercase, Lowercase, Numerals, Custom };
 
 using EventList = std::vector<std::function<void()>>;
@@ -77,20 +77,20 @@ struct TweenAnimationSettings {
   EventList onRewind, onTweenCreated, onStepComplete, onUpdate, onPlay, onStart, onComplete;
   bool hasOnTweenCreated = false, hasOnComplete = false, hasOnStepComplete = false, hasOnUpdate = false;
   bool hasOnRewind = false, hasOnPlay = false, hasOnStart = false;
-  bool isSpeedBased = false;  // `duration` is how far it gets in a second
+  bool isSpeedBased = false;  // `duration` is the change in a second
   bool targetIsSelf = false;
   engine::Weak<engine::SceneObject> targetGO;
   bool tweenTargetIsTargetGO = false;
   float delay = 0;
-  float duration = 0;  // of one loop
+  float duration = 0;  // duration of one loop
   engine::Ease easeType = engine::Ease::Unset;
   engine::Curve easeCurve;
   engine::LoopKind loopType = engine::LoopKind::Restart;
   int loops = 0;
   std::string id;
-  bool isRelative = false;           // the end value is counted from the start
-  bool isFrom = false;               // it runs from the end value to where things are
-  bool isIndependentUpdate = false;  // of the game's time scale
+  bool isRelative = false;           // the end value is relative to the start value
+  bool isFrom = false;               // plays from the end value to the current one
+  bool isIndependentUpdate = false;  // ignores the game's time scale
   bool autoKill = false;
   bool isActive = false;
   bool isValid = false;
@@ -99,7 +99,7 @@ struct TweenAnimationSettings {
   TargetKind targetType = TargetKind::Unset;
   TargetKind forcedTargetType = TargetKind::Unset;
   bool autoPlay = true;
-  bool useTargetAsV3 = false;  // it ends where `endValueTransform` is
+  bool useTargetAsV3 = false;  // ends at the position of `endValueTransform`
   float endValueFloat = 0;
   glm::vec3 endValueV3{0};
   glm::vec2 endValueV2{0};
@@ -107,19 +107,20 @@ struct TweenAnimationSettings {
   std::string endValueString;
   engine::Rect endValueRect;
   engine::Weak<engine::SceneObject> endValueTransform;
-  bool optionalBool0 = false;  // Scale, UIWidthHeight: all sides by `endValueFloat`
-  float optionalFloat0 = 0;    // Punch: elasticity, Shake: randomness
-  int optionalInt0 = 0;        // Punch, Shake: vibrato
+  bool optionalBool0 = false;  // for Scale and UIWidthHeight: applies `endValueFloat` to all axes
+  float optionalFloat0 = 0;    // for Punch: elasticity; for Shake: randomness
+  int optionalInt0 = 0;        // for Punch and Shake: vibrato
   RotationMode optionalRotationMode = RotationMode::Fast;
   ScrambleMode optionalScrambleMode = ScrambleMode::None;
-  std::string optionalString;  // the letters of a custom scramble
+  std::string optionalString;  // letters for ScrambleMode::Custom
 };
 using TweenPreset = std::shared_ptr<const TweenAnimationSettings>;
 
-// {"animationType": "Fade", "isFrom": true, "duration": 0.3, "easeType": "OutQuad"}: the fields by their names, except
-// events and references.
+// Reads the fields by their names, except for events and references: {"animationType": "Fade", "isFrom": true,
+// "duration": 0.3, "easeType": "OutQuad"}.
 void ReadValue(const engine::Layout& layout, TweenAnimationSettings& settings);
-// The same, or the path of a resource that says it: "Tweens/PopIn". None, and an error in the log, if there is none.
+// Reads the same settings, or the path of a resource with them: "Tweens/PopIn". Null, with a logged error, if the
+// resource is missing.
 void ReadValue(const engine::Layout& layout, TweenPreset& preset);
 
 }  // namespace ui

@@ -1,4 +1,4 @@
-// Plays all animations of its object and below together, and hides the object when the last one is over.
+// Plays all animations on and below its object together, and hides the object at the end.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// Several tweens side by side, played as one.
+// Plays several tweens in parallel as one.
 
 #pragma once
 
@@ -10,14 +10,14 @@ namespace ui {
 
 class TweenComposer : public ITween {
  public:
-  explicit TweenComposer(std::vector<ITweenPtr> tweens) : tweens(std::move(tweens)) {}  // some may be missing
+  explicit TweenComposer(std::vector<ITweenPtr> tweens) : tweens(std::move(tweens)) {}  // may contain null
 
-  float Duration() const override;  // of the longest
+  float Duration() const override;  // duration of the longest one
   bool IsPlaying() const override;
   void Rewind() override;
   void Pause() override;
   void Skip() override;
-  // Done when all are; one that fails stops none of the others.
+  // Completes when all tweens have ended. A failing one doesn't stop the others.
   engine::Task<> Play() override;
 
  private:

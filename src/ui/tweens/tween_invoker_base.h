@@ -1,4 +1,4 @@
-// What the components have in common that play the tweens of a layout at the right moments.
+// The base class of components that play a layout's tweens at certain events.
 
 #pragma once
 
@@ -12,13 +12,14 @@ class TweenInvokerBase : public engine::Component {
   ~TweenInvokerBase() override;
 
  protected:
-  // Changed when a builder names no target of its own.
+  // The target of builders that name none.
   engine::Setting<TweenTarget> target{this, "target"};
 
-  // Built when it is first used. Presets without a target get that of the invoker, else `instead`.
+  // Returns a tween that is built at its first use. Presets without a target use the invoker's, or else `instead`.
   ITweenPtr BuildTweenDelayed(const SerializableTweenBuilder& builder, engine::Component* instead);
 
-  // Runs it once the component has been created, at once if it has. It goes on if nobody keeps the task.
+  // Calls `run` once the component was created, or at once if it already is. It continues without a reference to the
+  // task.
   engine::Task<> WhenAwake(std::function<engine::Task<>()> run) const;
   void SetAwake() { awake.SetResult(); }
 

@@ -1,4 +1,4 @@
-// How the label of a tab shows that it is selected.
+// The animations of a tab's label when it is selected and deselected.
 
 #pragma once
 
@@ -8,8 +8,8 @@ namespace ui {
 
 class TweenInvokerForTabLabel : public TweenInvokerBase {
  public:
-  // These wait until the object has been active, and go on if nobody keeps the task. The opposite one stops where it
-  // is.
+  // These wait until the object has been active, and continue without a reference to the task. The opposite animation
+  // is stopped at its current state.
   engine::Task<> PlayAnimationForSelect();
   engine::Task<> PlayAnimationForDeselect();
 

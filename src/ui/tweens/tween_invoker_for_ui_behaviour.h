@@ -1,4 +1,4 @@
-// Answers the pointer on a control, as long as the control can be used: pressed and released.
+// The animations of a control when it is pressed and released. They only play while the control can be used.
 
 #pragma once
 
@@ -10,7 +10,7 @@ namespace ui {
 class TweenInvokerForUIBehaviour : public TweenInvokerBase {
  public:
   engine::Ref<engine::Selectable> actor{this, "actor", engine::OnSelf, engine::Optional};
-  // Without a target these change the graphic that shows the control's state.
+  // Without a target, these change the graphic that shows the control's state.
   engine::Setting<SerializableTweenBuilder> animationForPointerUp{this, "animationForPointerUp"};
   engine::Setting<SerializableTweenBuilder> animationForPointerDown{this, "animationForPointerDown"};
 

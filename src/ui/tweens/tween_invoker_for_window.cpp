@@ -11,7 +11,7 @@ void TweenInvokerForWindow::Created() {
   SetAwake();
 }
 
-// The tweens are made when the component is created, so these hold the member and not what it is now.
+// Takes a reference to the member, as the tweens are only built when the component is created.
 engine::Task<> TweenInvokerForWindow::Play(const ITweenPtr& tween) const {
   return WhenAwake([&tween] { return tween->Play(); });
 }

@@ -1,5 +1,5 @@
-// How something that is shown and hidden comes and goes: windows, dialogs, toasts, balloons, menus. Without animations
-// in the layout it does so at once.
+// The opening and closing animations of windows, dialogs, messages and menus. Without animations in the layout, they
+// open and close at once.
 
 #pragma once
 
@@ -11,10 +11,10 @@ namespace ui {
 
 class TweenInvokerForWindow : public TweenInvokerBase, public IWindowAnimation {
  public:
-  // These wait until the object has been active, and go on if nobody keeps the task.
+  // These wait until the object has been active, and continue without a reference to the task.
   engine::Task<> PlayAnimationForEnter() override { return Play(enter); }
   engine::Task<> PlayAnimationForExit() override { return Play(exit); }
-  engine::Task<> SkipForEnter() { return Skip(enter); }  // to the end, without playing
+  engine::Task<> SkipForEnter() { return Skip(enter); }  // applies the end state without playing
   engine::Task<> SkipForExit() { return Skip(exit); }
 
   void RewindForEnter() { enter->Rewind(); }

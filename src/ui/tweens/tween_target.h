@@ -1,5 +1,5 @@
-// What a tween changes: a part of the screen by its handle, or by the name that its object has in the layout. Only
-// names survive copying.
+// The target of a tween: a component by its handle, or by the name of its object in the layout. Only names are kept in
+// copies.
 
 #pragma once
 
@@ -13,12 +13,13 @@ struct TweenTarget {
   engine::Weak<engine::Component> part = {};
   std::string name = {};
 
-  // Names are looked for at the owner and below it. None if there is no such thing.
+  // Searches names at the owner and below. Null if there is no match.
   engine::Component* Find(engine::SceneObject* owner) const;
 };
 void ReadValue(const engine::Layout& layout, TweenTarget& target);
 
-// What shows an object and so can be animated: its canvas group, else its graphic, or none.
+// Returns the component that can be animated to show or hide an object: its canvas group, or else its graphic; null
+// without either.
 engine::Component* VisiblePartOf(const engine::SceneObject& object);
 
 }  // namespace ui

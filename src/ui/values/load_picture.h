@@ -13,7 +13,7 @@ class RawImage;
 
 namespace ui {
 
-// The image is blank until the picture arrives, which stays loaded until the result is disposed. A failure is logged.
+// The image is hidden until the picture is loaded. Disposing the result releases the picture. A failure is logged.
 rx::Disposable LoadPicture(engine::RawImage& image, const assets::AssetPath& path);
 
 }  // namespace ui

@@ -1,4 +1,4 @@
-// Small displays of values that several menus share.
+// Small views of values that several menus share.
 
 #pragma once
 
@@ -11,7 +11,7 @@ class Text;
 
 namespace ui {
 
-// A campaign's discount in percent: "-20".
+// Shows a campaign's discount in percent, such as "-20".
 class CampaignDiscountFlagView : public engine::Component {
  public:
   CampaignDiscountFlagView();
@@ -19,14 +19,14 @@ class CampaignDiscountFlagView : public engine::Component {
 
   void SetShow(bool isShown);
   void SetValueByRate(float rate);
-  // From now on it shows the campaign that lowers these costs, while there is one.
+  // Shows the campaign that lowers these costs whenever there is one.
   void Follow(proto::BoostSourceMain::Enum costs);
 
  private:
   engine::Ref<engine::Text> textCampaignValue{this, "textCampaignValue"};
 };
 
-// A value, how it changes, or that it can't rise any more.
+// Shows a value with its change, or that it has reached its maximum.
 class BeforeAfterValueView : public engine::Component {
  public:
   BeforeAfterValueView();

@@ -1,4 +1,4 @@
-// Objects that are there while another one is, and objects that are there instead of it.
+// Shows some objects while another object is active, and others while it isn't.
 
 #pragma once
 
@@ -16,7 +16,7 @@ class ActiveToVisibility : public engine::Component {
   engine::Ref<engine::SceneObject> target{this, "target"};
   engine::RefList<engine::SceneObject> objectsOnActive{this, "objectsOnActive"};
   engine::RefList<engine::SceneObject> objectsOnNotActive{this, "objectsOnNotActive"};
-  std::optional<bool> isActive;  // as it was in the last frame
+  std::optional<bool> isActive;  // state in the last frame
 };
 
 }  // namespace ui

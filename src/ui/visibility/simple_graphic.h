@@ -1,4 +1,4 @@
-// A picture or text that the layout shows or hides, until code does.
+// A picture or text that is initially shown or hidden by the layout, and later by code.
 
 #pragma once
 

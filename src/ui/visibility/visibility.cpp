@@ -9,7 +9,7 @@ namespace {
 
 using Shown = rx::Observable<bool>;
 
-// Tells what both make together, once when both have been asked and then whenever one of them changes.
+// Combines two streams once both have emitted, then whenever one of them changes.
 Shown Combine(const Shown& first, const Shown& second, bool (*rule)(bool, bool)) {
   return Shown::Create([=](const rx::SinkPtr<bool>& sink) {
     struct Flags {

@@ -1,5 +1,5 @@
-// Whether a part of a view is shown. The layout says how it begins, code changes it, and what should follow does so.
-// Anything else that is true or false joins in as a stream of bool:
+// The visibility of a part of a view. The layout defines its initial state, code changes it, and objects can follow it.
+// Other conditions are combined with it as streams of bool:
 //
 //   engine::Nested<Visibility> badge{this, "badge"};        // "badge": { "defaultState": true }
 //
@@ -22,13 +22,13 @@ namespace ui {
 
 class Visibility : public engine::Block {
  public:
-  Visibility() = default;  // as the layout says, until code has its say
+  Visibility() = default;  // uses the layout's state until code changes it
   explicit Visibility(bool isShown) { SetState(isShown); }
 
   void Show() { SetState(true); }
   void Hide() { SetState(false); }
   void SetState(bool isShown) { state = isShown; }
-  // At once, and then every change.
+  // Emits the current state, then every change.
   rx::Observable<bool> ObserveState();
 
  private:
@@ -36,17 +36,17 @@ class Visibility : public engine::Block {
   rx::ReactiveProperty<bool> state{std::nullopt};
 };
 
-// Shown while one of the two is, or while both are. What has told nothing yet is hidden.
+// Combine two streams: Sum is true if one of them is, Multiply if both are. A stream without a value counts as false.
 rx::Observable<bool> Sum(const rx::Observable<bool>& first, const rx::Observable<bool>& second);
 rx::Observable<bool> Multiply(const rx::Observable<bool>& first, const rx::Observable<bool>& second);
 
-// Activates an object, enables a component, or shows another visibility, and the opposite. Targets that are gone are
-// left alone.
+// Activates an object, enables a component or shows another visibility while the stream is true. Destroyed targets are
+// ignored.
 rx::Disposable StartCopyVisibility(const rx::Observable<bool>& shown, engine::SceneObject& target);
 rx::Disposable StartCopyVisibility(const rx::Observable<bool>& shown, engine::Component& target);
 rx::Disposable StartCopyVisibility(const rx::Observable<bool>& shown, Visibility& target);
 
-// Passes it on and writes each change to the log: "[badge] Show".
+// Forwards the stream and logs each change: "[badge] Show".
 rx::Observable<bool> Debug(const rx::Observable<bool>& shown, std::string label);
 
 }  // namespace ui

@@ -17,7 +17,7 @@ std::string BuildNoticeUri(const std::string& path) { return WebViewUrls::Notice
 std::shared_ptr<BaseDialog> OpenWebDialog(const std::string& url) {
   return ClosableDialog<WebViewWindow>::Builder(ResidentView<WebViewWindow>(),
                                                 [url](WebViewWindow& window) { window.Show(url); })
-      .SetSpawner(NoObjectPooling)  // a page that is still loading ends with its dialog
+      .SetSpawner(NoObjectPooling)  // stops a page that is still loading when the dialog closes
       .SetAnimation(DontMove)
       .BuildOnWindow();
 }
@@ -40,7 +40,7 @@ std::string WebViewUrls::GachaDropRate(uint32_t jobId) {
 }
 std::string WebViewUrls::NoticeNewsTop() { return BuildNoticeUri(std::string("/news/top/") + engine::PlatformName); }
 std::string WebViewUrls::GetNoticeDetail(std::string_view noticeId) {
-  // The id goes as it is: links may add parameters to it.
+  // Don't escape the id, as links may append parameters to it.
   return BuildNoticeUri(engine::Format("/news/detail?target_os={0}&id={1}&page=1", engine::PlatformName, noticeId));
 }
 

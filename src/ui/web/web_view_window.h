@@ -1,4 +1,4 @@
-// The dialog around a web page. Pages talk to the client by links such as "vellomarin://close-webview".
+// The dialog that shows a web page. Pages send messages to the client by links such as "vellomarin://close-webview".
 
 #pragma once
 

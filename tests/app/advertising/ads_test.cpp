@@ -22,7 +22,7 @@ class AdsTest : public AppTest {
   }
 };
 
-TEST_F(AdsTest, ReportsTheHighestTargetOfTheFirstPlayerOnce) {
+TEST_F(AdsTest, HighestTargetIsReportedOnce) {
   const AdsConfig config{.trackingEventPowers = {{1000, "a"}, {5000, "b"}, {10000, "c"}}};
   Login(1);
   for (const uint32_t power : {999, 7000, 7000, 12000, 3000}) Ads(config).TrackPowerEventIfNeeded(power);
@@ -34,7 +34,7 @@ TEST_F(AdsTest, ReportsTheHighestTargetOfTheFirstPlayerOnce) {
   EXPECT_EQ(Tracked(), "b c ");
 }
 
-TEST_F(AdsTest, ReportsEachChapterOnce) {
+TEST_F(AdsTest, EachChapterIsReportedOnce) {
   const AdsConfig config{.trackingEventClearStory = {{107, "first"}, {207, "second"}}};
   const std::pair<uint32_t, uint32_t> cleared[] = {{106, 1}, {107, 1}, {107, 1}, {207, 2}};
   for (const auto& [stage, chapter] : cleared) Ads(config).TrackClearStoryIfNeeded(stage, chapter);

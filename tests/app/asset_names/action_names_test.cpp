@@ -8,7 +8,7 @@
 namespace app {
 namespace {
 
-TEST(ActionNames, TellWhoseMovementItIs) {
+TEST(ActionNames, StateAndAssetNames) {
   const SkillState skill{.stateNum = 7, .jobId = 5, .weaponType = Weapon::Bow, .boneId = 321};
   const struct {
     std::string name;
@@ -37,14 +37,14 @@ TEST(ActionNames, TellWhoseMovementItIs) {
   EXPECT_EQ(ToResourcePrefix("990000001"), std::nullopt) << "a sound";
 }
 
-TEST(Weapon, IsReadFromARow) {
+TEST(Weapon, TypeFromRecord) {
   const std::pair<uint32_t, Weapon::Type> cases[] = {
       {12, Weapon::Bow}, {1001, Weapon::SowrdEx1}, {2001, Weapon::AxeEx1}, {13, Weapon::Sword}, {1002, Weapon::Sword}};
   const engine::LogCapture newer;
   for (const auto& [number, type] : cases) EXPECT_EQ(Weapon::FromNumber(number), type) << number;
 }
 
-TEST(Weapon, IsToldByDigits) {
+TEST(Weapon, TypeFromId) {
   const struct {
     uint32_t id;
     Weapon::Type type;

@@ -7,7 +7,7 @@
 namespace app {
 namespace {
 
-TEST(AssetNames, ArePutTogetherFromNumbers) {
+TEST(AssetNames, AreBuiltFromIds) {
   EXPECT_EQ(ToAssetBundleName(1300571), "130057");
   EXPECT_EQ(ToAssetBundleName(71), "000007");
   EXPECT_EQ(ToAssetName(1300571), "130057100");
@@ -17,7 +17,7 @@ TEST(AssetNames, ArePutTogetherFromNumbers) {
   EXPECT_EQ(GetAvatarVoiceID(12, 3, 0), "");
 }
 
-TEST(ResourcePrefix, CountsLeadingDigits) {
+TEST(ResourcePrefix, MatchesLeadingDigits) {
   const struct {
     uint32_t id;
     ResourcePrefix prefix;

@@ -23,7 +23,7 @@ class ServerInformationTest : public AppTest {
   const engine::LogCapture log;
 };
 
-TEST(World, NewPlayersSpreadOverTheFirstTwoDomains) {
+TEST(World, NewPlayersAreDistributedOverTwoDomains) {
   engine::SharedRandom() = engine::Random(1);
   std::map<uint32_t, int> players;
   for (int i = 0; i < 1000; ++i) ++players[kTwo.GetRandomApiDomain(0.7f).number];
@@ -31,13 +31,13 @@ TEST(World, NewPlayersSpreadOverTheFirstTwoDomains) {
   EXPECT_NEAR(players[1], 700, 50);
 }
 
-TEST_F(ServerInformationTest, RemembersTheFirstChoice) {
+TEST_F(ServerInformationTest, SelectedWorldIsSaved) {
   servers.SetWorldToDefaultNumber("default");
   EXPECT_EQ(saved.GetData(SaveDataKey::ApiWorld), "default");
   EXPECT_EQ(saved.GetData(SaveDataKey::ApiWorldNumber, 0u), servers.CurrentApiDomain().number);
 }
 
-TEST_F(ServerInformationTest, AnotherWorldNeedsItsDataAnew) {
+TEST_F(ServerInformationTest, ChangingTheWorldDiscardsItsData) {
   servers.SetWorld("two", 3);
   saved.SetData(SaveDataKey::MasterVersion, 7);
   servers.SetWorld("two", 3);
@@ -52,7 +52,7 @@ TEST_F(ServerInformationTest, AnotherWorldNeedsItsDataAnew) {
   EXPECT_EQ(next.GetData(SaveDataKey::ApiWorldNumber, 0), 1) << "saved at once";
 }
 
-TEST_F(ServerInformationTest, WhoPlayedBeforeWorldsHadNumbersPlaysInTheOldest) {
+TEST_F(ServerInformationTest, PlayersWithoutAWorldNumberUseTheOldestWorld) {
   saved.SetData(SaveDataKey::ApiWorld, "two");
   EXPECT_EQ(servers.World(), "two");
   EXPECT_EQ(servers.CurrentApiDomain().number, 2u) << "the first of the two oldest";
@@ -60,7 +60,7 @@ TEST_F(ServerInformationTest, WhoPlayedBeforeWorldsHadNumbersPlaysInTheOldest) {
   EXPECT_THROW(World().GetLatestApiDomain(), engine::InvalidOperation);
 }
 
-TEST_F(ServerInformationTest, TheServerNamesItsServices) {
+TEST_F(ServerInformationTest, ServerReplacesAddresses) {
   EXPECT_THROW(servers.CurrentWorld(), engine::KeyNotFound);
   servers.SetWorld("two", 1);
   EXPECT_EQ(servers.FormatGvgUrl(6), "war6");
@@ -75,7 +75,7 @@ TEST_F(ServerInformationTest, TheServerNamesItsServices) {
   EXPECT_EQ(services.crashes->keys.at("world"), "two");
 }
 
-TEST(BuildInformation, NamesAtLeastOneWorldWithADomain) {
+TEST(BuildInformation, EachWorldHasADomain) {
   const auto& worlds = BuildInformation::Instance().worlds;
   ASSERT_FALSE(worlds.empty());
   std::set<std::string> names;

@@ -10,7 +10,7 @@ struct BusyTest : testing::Test {
   ~BusyTest() override { Hanger::ResetProcessState(); }
 };
 
-TEST_F(BusyTest, TheInputLockCountsEachReason) {
+TEST_F(BusyTest, InputLockCountsEachReason) {
   auto& lock = SharedInteractableMask::Instance();
   std::vector<int> masks;
   lock.ObserveMask().Subscribe([&](InteractableMask mask) { masks.push_back(static_cast<int>(mask)); }).Forget();
@@ -25,14 +25,14 @@ TEST_F(BusyTest, TheInputLockCountsEachReason) {
   lock.Clear();
   EXPECT_EQ(lock.Mask(), InteractableMask::None);
   const auto again = lock.On(InteractableMask::Default);
-  other.Dispose();  // its reason was cleared already
+  other.Dispose();  // this guard's bit was already cleared
   EXPECT_EQ(lock.Mask(), InteractableMask::Default);
 
   Hanger::ResetProcessState();
   again.Dispose();
 }
 
-TEST_F(BusyTest, TheIndicatorSharesItsBitsAndCanBeHidden) {
+TEST_F(BusyTest, ConnectIndicatorBitsAreShared) {
   auto& indicator = ConnectIndicator::Instance();
   std::vector<bool> shown;
   indicator.ObserveShown().Subscribe([&](bool is) { shown.push_back(is); }).Forget();

@@ -22,7 +22,7 @@ class AppDateTimeTest : public testing::Test {
   engine::FrameLoop loop;
 };
 
-TEST_F(AppDateTimeTest, FollowsTheServerAndAdvancesWithTheFrames) {
+TEST_F(AppDateTimeTest, SynchronisesWithTheServer) {
   std::vector<DateTime> adjusted;
   AppDateTime::ObserveTimeAdjusted().Subscribe([&](DateTime time) { adjusted.push_back(time); }).Forget();
   AppDateTime::SyncServerTimeFromUnix("1705028400.25");
@@ -40,8 +40,8 @@ TEST_F(AppDateTimeTest, FollowsTheServerAndAdvancesWithTheFrames) {
   EXPECT_EQ(AppDateTime::Now(), synced.AddSeconds(2.5));
 }
 
-// The client stood still for a minute: on a phone a call came, or a large file was read.
-TEST_F(AppDateTimeTest, StallsMakeNoClockLate) {
+// A client can stop for a minute, such as during a call on a phone.
+TEST_F(AppDateTimeTest, StalledFramesDontDelayTheClock) {
   AppDateTime::SyncServerTimeFromUnix("1705028400");
   const Clock countdown(AppDateTime::Now());
   engine::StepAfter(loop, 60);
@@ -52,7 +52,7 @@ TEST_F(AppDateTimeTest, StallsMakeNoClockLate) {
   EXPECT_EQ(shown, DateTime(2024, 1, 12, 12, 1));
 }
 
-TEST_F(AppDateTimeTest, ReadsServerDates) {
+TEST_F(AppDateTimeTest, ParsesServerDates) {
   struct {
     const char* text;
     std::optional<DateTime> date;
@@ -84,7 +84,7 @@ TEST_F(AppDateTimeTest, ReadsServerDates) {
   EXPECT_EQ(AppDateTime::ParseTimeText("?"), "");
 }
 
-TEST_F(AppDateTimeTest, ComparesWithServerTexts) {
+TEST_F(AppDateTimeTest, ComparesWithServerDates) {
   const DateTime noon(2024, 1, 12, 12);
   EXPECT_TRUE(AppDateTime::IsInRange(noon, "65A0AB30", "65A0AB30")) << "both ends belong to it";
   EXPECT_FALSE(AppDateTime::IsBefore(noon, "65A0AB30"));
@@ -98,7 +98,7 @@ TEST(GameDay, BeginsAtFour) {
   EXPECT_EQ(Appdate(DateTime(2024, 1, 31, 3, 59, 59)), DateTime(2024, 1, 30, 4));
   EXPECT_EQ(Appdate(DateTime(2024, 1, 31, 4)), DateTime(2024, 1, 31, 4));
   EXPECT_EQ(Appdate(DateTime()), DateTime(1, 1, 1, 4));
-  // Midnight of January 31st: as a moment it belongs to the game day before, as a day it names the 31st.
+  // Midnight of January 31st: as a moment it is part of the previous game day, as a calendar day it is the 31st.
   EXPECT_EQ(Appdate("65B90EF0"), DateTime(2024, 1, 30, 4));
   EXPECT_EQ(Appday("65B90EF0"), DateTime(2024, 1, 31, 4));
   EXPECT_TRUE(IsSameAppday("65B90EF0", DateTime(2024, 2, 1, 3)));
@@ -113,7 +113,7 @@ TEST(GameDay, WeeksBeginOnMonday) {
   EXPECT_FALSE(IsSameWeekdate(monday.AddHours(3), monday.AddHours(4)));
 }
 
-TEST(GameDay, TellsTheLatestReset) {
+TEST(GameDay, LatestReset) {
   const DateTime monday(2024, 1, 29);
   struct {
     DateTime moment;

@@ -16,7 +16,7 @@ using engine::TimeSpan;
 const DateTime noon(2024, 1, 12, 12);
 const TimeSpan second(0, 0, 1);
 
-TEST(Period, TellsWhetherItIsOpenAndWhatIsLeft) {
+TEST(Period, ContainsMomentsAndTellsTheTimeLeft) {
   struct {
     const char* name;
     Period period;
@@ -39,12 +39,12 @@ TEST(Period, TellsWhetherItIsOpenAndWhatIsLeft) {
   EXPECT_EQ(Period::Until(noon).GetGrace(noon + second), Grace(TimeSpan())) << "never negative";
 }
 
-TEST(Period, CountsWholeSeconds) {
+TEST(Period, IgnoresFractionsOfASecond) {
   EXPECT_TRUE(Period::ByPoints(noon.AddSeconds(0.9), noon.AddSeconds(0.1)).Contains(noon));
   EXPECT_THROW(Period::ByPoints(noon + second, noon), engine::ArgumentError);
 }
 
-TEST(Grace, SortsAndWritesTheTimeLeft) {
+TEST(Grace, SortsAndFormatsTheTimeLeft) {
   EXPECT_LT(Grace::Infinite(), Grace(TimeSpan()));
   EXPECT_LT(Grace(TimeSpan()), Grace(second));
 
@@ -59,7 +59,7 @@ TEST(Grace, SortsAndWritesTheTimeLeft) {
   for (const auto& c : cases) EXPECT_EQ(Grace(c.left).ToText().ToString(), c.text);
 }
 
-TEST(Clock, AdvancesWithTheFramesAndTellsEachSecondOnce) {
+TEST(Clock, EmitsEachSecondOnce) {
   engine::FrameLoop loop;
   Clock clock(noon.AddSeconds(0.5));
   std::vector<DateTime> frames, seconds;

@@ -14,7 +14,7 @@ namespace {
 
 using testing::ElementsAre;
 
-TEST(BinarySearch, FindsTheFirst) {
+TEST(BinarySearch, FindsTheFirstMatch) {
   const std::vector keys{2, 4, 4, 8};
   struct {
     int wanted, index;
@@ -26,7 +26,7 @@ TEST(BinarySearch, FindsTheFirst) {
   EXPECT_EQ(BinarySearch(4, [](int) { return false; }), 4);
 }
 
-TEST(Shuffle, AsksOnceForEachElementFromTheLastOn) {
+TEST(Shuffle, DrawsOnceForEachElement) {
   struct {
     std::vector<int> bounds;
     int Next(int below) { return bounds.push_back(below), 0; }
@@ -39,7 +39,7 @@ TEST(Shuffle, AsksOnceForEachElementFromTheLastOn) {
   EXPECT_EQ(PickRandom(std::vector<int>()), 0);
 }
 
-TEST(ObjectPool, HandsOutWhatCameBack) {
+TEST(ObjectPool, ReusesReturnedObjects) {
   int returned = 0;
   ObjectPool<std::vector<int>> pool({}, [&](auto& list) { list.clear(), ++returned; });
   auto first = pool.Get();
@@ -53,7 +53,7 @@ TEST(ObjectPool, HandsOutWhatCameBack) {
   EXPECT_EQ(returned, 2);
 }
 
-TEST(ObjectPool, MayGoBeforeItsObjects) {
+TEST(ObjectPool, ObjectsMayOutliveThePool) {
   ObjectPool<int>::Handle survivor;
   {
     survivor = ObjectPool<int>().Get();
@@ -61,7 +61,7 @@ TEST(ObjectPool, MayGoBeforeItsObjects) {
   *survivor = 1;
 }
 
-TEST(CacheData, MakesEachValueOnceEvenOneThatIsNone) {
+TEST(CacheData, CreatesEachValueOnce) {
   int made = 0;
   CacheData<int, const char*> data([&](int key) { return ++made, key > 0 ? "some" : nullptr; });
   for (int time = 0; time < 2; ++time) {
@@ -86,7 +86,7 @@ TEST(Keys, PackNumbersAndFlags) {
   EXPECT_FALSE(flags.IsBit(65));
 }
 
-TEST(FastDictionary, KeepsKeysAndValuesInLine) {
+TEST(FastDictionary, KeysAndValuesShareTheirIndex) {
   FastDictionary<std::string, int> dictionary;
   const auto& keys = dictionary.Keys();
   for (const auto* key : {"a", "b", "c"}) dictionary.Add(key, static_cast<int>(keys.size()));

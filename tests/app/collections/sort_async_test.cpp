@@ -6,12 +6,12 @@ namespace app {
 namespace {
 
 engine::Task<int> Later(int key) {
-  co_await engine::Frames(key % 3);  // they don't arrive in order
+  co_await engine::Frames(key % 3);  // so that the keys arrive out of order
   if (key < 0) throw std::runtime_error("no key");
   co_return key / 10;
 }
 
-TEST(SortAsync, WaitsForTheKeysAndKeepsEqualOnesInOrder) {
+TEST(SortAsync, KeepsTheOrderOfEqualKeys) {
   engine::FrameLoop loop;
   const auto sorted = SortAsync(std::vector{21, 12, 20, 5, 10}, Later);
   EXPECT_FALSE(sorted.IsDone());

@@ -28,7 +28,7 @@ class WeedableStackTest : public testing::Test {
       stack.ObserveCountChanged().Subscribe([this](int count) { counts.push_back(count); });
 };
 
-TEST_F(WeedableStackTest, ItemsLeaveFromAnywhere) {
+TEST_F(WeedableStackTest, RemovesItemsFromAnyPosition) {
   const auto b = Item('b');
   stack.Push(Item('a')).Forget();
   const auto handle = stack.Push(b);
@@ -45,7 +45,7 @@ TEST_F(WeedableStackTest, ItemsLeaveFromAnywhere) {
   EXPECT_THAT(counts, ElementsAre(1, 2, 3, 2, 1));
 }
 
-TEST_F(WeedableStackTest, ClearsFromTheTopDown) {
+TEST_F(WeedableStackTest, ClearRemovesTheTopItemFirst) {
   for (const char name : {'a', 'b', 'c'}) stack.Push(Item(name)).Forget();
   counts.clear();
   stack.Clear();
@@ -55,7 +55,7 @@ TEST_F(WeedableStackTest, ClearsFromTheTopDown) {
   EXPECT_THROW(stack.Pop(), engine::InvalidOperation);
 }
 
-TEST_F(WeedableStackTest, TellsTheSameItemApartFromItself) {
+TEST_F(WeedableStackTest, SameItemCanBePushedTwice) {
   const auto item = Item('a');
   const auto first = stack.Push(item);
   stack.Push(item).Forget();

@@ -5,7 +5,7 @@
 namespace app {
 namespace {
 
-TEST(DungeonContext, AsksTheOpenScreenForItsStage) {
+TEST(DungeonContext, OpenScreenReportsItsStage) {
   DungeonContext dungeon;
   EXPECT_EQ(dungeon.TryGetStageIdForSearchParty(), std::nullopt) << "no such screen is open";
   const auto screen =

@@ -10,7 +10,7 @@ namespace {
 
 using enum BatteryLevel;
 
-TEST(Battery, IsLookedAtNowAndThen) {
+TEST(Battery, LevelIsPolled) {
   for (const auto& [raw, level] : {std::pair(0.67f, High), {0.66f, Middle}, {0.f, Low}, {-1.f, Unknown}})
     EXPECT_EQ(CalcBatteryLevel(raw), level) << raw;
 

@@ -27,12 +27,15 @@ class Notifications : public AppTest {
   }
 };
 
-TEST_F(Notifications, ObeyThePlayersSettings) {
-  using enum LocalPushChannel;
+TEST_F(Notifications, ChannelsAreRegisteredOnce) {
   LocalPushNotification::Instance().RegisterChannel();
   LocalPushNotification::Instance().RegisterChannel();
   EXPECT_EQ(services.notifications->channels.size(), 2u);
+}
 
+TEST_F(Notifications, DisabledKindsArentSent) {
+  using enum LocalPushChannel;
+  LocalPushNotification::Instance().RegisterChannel();
   const struct {
     const char* setting;
     std::vector<std::string> sent;
@@ -51,7 +54,7 @@ TEST_F(Notifications, ObeyThePlayersSettings) {
   }
 }
 
-TEST_F(Notifications, FollowWhatThePlayerWants) {
+TEST_F(Notifications, FollowChangedSettings) {
   AppDateTime::SyncServerTimeFromUnix("100");
   LocalPushNotification::Instance().RegisterChannel();
   Merge(
@@ -72,7 +75,7 @@ TEST_F(Notifications, FollowWhatThePlayerWants) {
   EXPECT_EQ(services.analytics->events[0].second[0].second, 6);
 }
 
-TEST_F(Notifications, TellWhenMercenariesLeave) {
+TEST_F(Notifications, RemindOfEndedMercenaryContracts) {
   AppDateTime::SyncServerTimeFromUnix("100");
   LocalPushNotification::Instance().RegisterChannel();
   Merge("setting { push_all: 1 push_mercenary_contract_expiration: 1 }");
@@ -95,7 +98,7 @@ TEST_F(Notifications, TellWhenMercenariesLeave) {
   }
 }
 
-TEST_F(Notifications, LinksFromOutsideLeadToPlacesInTheGameOnly) {
+TEST_F(Notifications, LinksOpenScenesOfTheGameOnly) {
   CloudServiceListener cloud;
   std::vector<std::string> places;
   const auto listening = cloud.ObserveTransition().Subscribe([&](const auto& place) { places.push_back(place); });

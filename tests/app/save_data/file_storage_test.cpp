@@ -37,7 +37,7 @@ class FileStorageTest : public testing::Test {
   const std::filesystem::path file = folder / "save";
 };
 
-TEST_F(FileStorageTest, KeepsTextsAndKeysWithoutOne) {
+TEST_F(FileStorageTest, SavesTextsAndKeysWithoutText) {
   const auto storage = Loaded();
   storage->SetData(kWorld, "\xff any bytes \0 at all");
   storage->SetData(kVersion, std::nullopt);
@@ -50,11 +50,11 @@ TEST_F(FileStorageTest, KeepsTextsAndKeysWithoutOne) {
   EXPECT_FALSE(next->IsExistData(SaveDataKey::ChatSetting));
 }
 
-TEST_F(FileStorageTest, TellsRealChangesOnly) {
+TEST_F(FileStorageTest, UnchangedValuesEmitNothing) {
   const auto storage = Loaded();
   std::vector<SaveDataKey> told;
   storage->ObserveChanged().Subscribe([&](SaveDataKey key) { told.push_back(key); }).Forget();
-  storage->SetData(kVersion, std::nullopt);  // a new key is a change even without a text
+  storage->SetData(kVersion, std::nullopt);  // a new key is a change, even without a text
   storage->SetData(kVersion, std::nullopt);
   storage->SetData(kWorld, "w");
   EXPECT_TRUE(storage->DeleteData(kWorld));
@@ -63,14 +63,14 @@ TEST_F(FileStorageTest, TellsRealChangesOnly) {
   EXPECT_EQ(told, (std::vector{kVersion, kWorld, kWorld, kVersion}));
 }
 
-TEST_F(FileStorageTest, RefusesChangesBeforeItIsLoaded) {
+TEST_F(FileStorageTest, ChangesBeforeLoadingThrow) {
   FileStorage storage(file);
   EXPECT_THROW(storage.SetData(kWorld, "w"), engine::InvalidOperation);
   EXPECT_THROW(storage.DeleteData(kWorld), engine::InvalidOperation);
   EXPECT_EQ(storage.GetData(kWorld), std::nullopt);
 }
 
-TEST_F(FileStorageTest, ADamagedFileIsKept) {
+TEST_F(FileStorageTest, DamagedFileIsKept) {
   for (const std::string damaged : {"", "garbage", "\x82", "\x9btoo long for an array"}) {
     std::ofstream(file) << damaged;
     const engine::LogCapture log;
@@ -85,8 +85,8 @@ TEST_F(FileStorageTest, ADamagedFileIsKept) {
   }
 }
 
-TEST_F(FileStorageTest, AFailedSaveIsTriedAgain) {
-  const auto inTheWay = folder / "save.new";  // where the new content is written first
+TEST_F(FileStorageTest, FailedSaveIsRepeated) {
+  const auto inTheWay = folder / "save.new";  // blocks the temporary file of the save
   std::filesystem::create_directories(inTheWay / "something");
   const engine::LogCapture log;
   const auto storage = Loaded();
@@ -104,7 +104,7 @@ TEST_F(FileStorageTest, AFailedSaveIsTriedAgain) {
   EXPECT_EQ(Loaded()->GetData(kWorld), "w");
 }
 
-TEST_F(FileStorageTest, AnOlderSaveNeverReplacesANewerOne) {
+TEST_F(FileStorageTest, OlderSaveNeverReplacesANewerOne) {
   const auto storage = Loaded();
   std::vector<engine::Task<>> saves;
   for (int i = 0; i < 50; ++i) {
@@ -117,8 +117,8 @@ TEST_F(FileStorageTest, AnOlderSaveNeverReplacesANewerOne) {
   EXPECT_EQ(Loaded()->GetData(kVersion), "latest");
 }
 
-// Kills a process at a random moment while it saves again and again: every start afterwards must find one whole save.
-TEST_F(FileStorageTest, SurvivesBeingKilledWhileItSaves) {
+// Kills a process at a random moment while it saves repeatedly: the file must be complete after each kill.
+TEST_F(FileStorageTest, SurvivesAKillDuringASave) {
   const auto saveForEver = [](FileStorage& storage) {
     for (int round = 0;; ++round) {
       for (uint32_t i = 0; i < 100; ++i) storage.SetData(kWorld + i, std::to_string(round));
@@ -131,7 +131,7 @@ TEST_F(FileStorageTest, SurvivesBeingKilledWhileItSaves) {
   for (int kill = 0; kill < 200 || !hasSaved; ++kill) {
     const pid_t child = fork();
     if (child == 0) saveForEver(*storage);
-    // A busy machine needs longer for the first save.
+    // On a busy machine the first save takes longer.
     std::this_thread::sleep_for(std::chrono::microseconds(std::rand() % 10'000 + (hasSaved ? 0 : 100 * kill)));
     ::kill(child, SIGKILL);
     waitpid(child, nullptr, 0);

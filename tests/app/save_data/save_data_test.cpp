@@ -41,7 +41,7 @@ TEST_F(SaveDataTest, EachPlayerHasAFile) {
     Finish(data.LoadAsyncPlayer());
     EXPECT_EQ(data.IsExistData(last), world == 1) << "the first world's file has it by then";
     data.SetData(last, world);
-    data.SetData(last + 1, world);  // one beyond the range: the installation's
+    data.SetData(last + 1, world);  // one above the players' range, so it belongs to the installation
     Finish(data.WaitForSaveCompleted());
     EXPECT_TRUE(std::filesystem::exists(folder / name)) << name;
   }
@@ -60,7 +60,7 @@ TEST_F(SaveDataTest, EachPlayerHasAFile) {
   EXPECT_FALSE(next.IsExistData(SaveDataKey::SelectedPlayerId));
 }
 
-TEST_F(SaveDataTest, TheEndOfTheClientSaves) {
+TEST_F(SaveDataTest, SavesWhenTheClientEnds) {
   Finish(data.LoadAsync());
   data.SetData(SaveDataKey::ChatSetting, "last words");
   engine::AppServices().life.Quit();
@@ -69,7 +69,7 @@ TEST_F(SaveDataTest, TheEndOfTheClientSaves) {
   EXPECT_EQ(next.GetData(SaveDataKey::ChatSetting), "last words");
 }
 
-TEST_F(SaveDataTest, ReadsBackWhatItWrote) {
+TEST_F(SaveDataTest, ValuesSurviveARoundTrip) {
   Finish(data.LoadAsync());
   constexpr auto key = SaveDataKey::ChatSetting;
   const auto keeps = [&](auto value, auto other) {

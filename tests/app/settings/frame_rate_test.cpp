@@ -8,8 +8,8 @@
 namespace app {
 namespace {
 
-// A film that still plays while the next scene loads.
-TEST(FrameRate, IsThePlayersOwnOnceTheLastGuardIsReleased) {
+// A film can still be playing while the next scene loads.
+TEST(FrameRate, PlayersSettingReturnsAfterTheLastGuard) {
   const support::FakeServices services;
   const int& rate = engine::AppServices().screen.targetFrameRate;
   SetFrameRate(30);

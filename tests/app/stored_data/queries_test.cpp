@@ -25,7 +25,7 @@ class StoredQueries : public testing::Test {
   rx::CompositeDisposable subscriptions;
 };
 
-TEST_F(StoredQueries, TellHowFarAPlayerIs) {
+TEST_F(StoredQueries, PlayerProgress) {
   const struct {
     const char* player;
     bool isInit, isTutorialDone;
@@ -42,7 +42,7 @@ TEST_F(StoredQueries, TellHowFarAPlayerIs) {
   }
 }
 
-TEST_F(StoredQueries, ACreatedPlayerTakesTheUntouchedOnesPlace) {
+TEST_F(StoredQueries, CreatedPlayerReplacesTheInitialOne) {
   stored.playerList = {std::make_shared<puser::Player>(Record<puser::Player>("id: 1")),
                        std::make_shared<puser::Player>(Record<puser::Player>("id: 2 status: 'tmp'"))};
   EXPECT_EQ(InitPlayer(stored), stored.playerList[1]);
@@ -55,7 +55,7 @@ TEST_F(StoredQueries, ACreatedPlayerTakesTheUntouchedOnesPlace) {
   EXPECT_THROW(ReplaceInitPlayer(stored), engine::InvalidOperation) << "not in the list";
 }
 
-TEST_F(StoredQueries, FavouritesTellOnlyRealChanges) {
+TEST_F(StoredQueries, FavouriteEquipmentEmitsChangesOnly) {
   int changes = 0;
   subscriptions << ObserveFavoriteEquipmentChanged(stored).Subscribe([&](auto) { ++changes; });
   for (const char* player : {"favorite_equipment_id_2: 5", "favorite_equipment_id_2: 5 dodo: 1", "dodo: 1"})
@@ -63,7 +63,7 @@ TEST_F(StoredQueries, FavouritesTellOnlyRealChanges) {
   EXPECT_EQ(changes, 1);
 }
 
-TEST_F(StoredQueries, KnowEverySlotOfADeck) {
+TEST_F(StoredQueries, EquipmentInDeckSlots) {
   const struct {
     const char* slot;
     bool main, sub, skin;
@@ -87,7 +87,7 @@ TEST_F(StoredQueries, KnowEverySlotOfADeck) {
   EXPECT_FALSE(IsEquipedAny(flags, 9)) << "flags and jobs are no equipment";
 }
 
-TEST_F(StoredQueries, TellWhenTheCurrentDeckChanges) {
+TEST_F(StoredQueries, CurrentDeckEmitsChanges) {
   std::vector<uint64_t> decks;
   subscriptions << ObserveJobDeckChanged(stored).Subscribe(
       [&](const JobDeckState& state) { decks.push_back(state.jobDeck ? state.jobDeck->id() : 0); });
@@ -114,7 +114,7 @@ TEST_F(StoredQueries, TellWhenTheCurrentDeckChanges) {
   }
 }
 
-TEST_F(StoredQueries, CountWhatIsOwned) {
+TEST_F(StoredQueries, OwnedQuantities) {
   using Kind = proto::RewardItemCategory;
   Merge(
       "currency { red_orb: 1 total_orb: 5 free_blue_orb: 2 paid_blue_orb: 3 } player { topaz: 6 }"
@@ -135,14 +135,14 @@ TEST_F(StoredQueries, CountWhatIsOwned) {
   EXPECT_TRUE(log.Contains("Unexpected currency: Cash"));
 }
 
-TEST_F(StoredQueries, NameDecksThatHaveNoName) {
+TEST_F(StoredQueries, DecksWithoutANameGetANumber) {
   const engine::TextsInTest texts;
   EXPECT_EQ(GetDeckName(Record<puser::JobDeck>("label: 'Ice'"), 3), "Ice");
   EXPECT_EQ(GetDeckName(Record<puser::JobDeck>("label: ' '"), 3), "Deck/DefaultName");
   EXPECT_EQ(GetGroupName(*GetJobDeckGroup(stored, 1, 2)), "Deck/DefaultGroupName");
 }
 
-TEST_F(StoredQueries, KnowTheFurnitureOfARoom) {
+TEST_F(StoredQueries, FurnitureOfARoom) {
   puser::RorizFurnitureSetting room;
   SetItem(room, RorizInteriorAreaType::SpecialFloor, 4);
   SetItem(room, RorizInteriorAreaType::WallMedium_1, 5);
@@ -158,22 +158,28 @@ TEST_F(StoredQueries, KnowTheFurnitureOfARoom) {
   EXPECT_EQ(GetSummonItem(stored, 102), 0u);
 }
 
-TEST_F(StoredQueries, KnowLimitsAndStages) {
+TEST_F(StoredQueries, ShopItemIsPurchasedAtItsLimit) {
   Merge("shop_item { add { key: 1 value { purchase_count: 3 } } }");
   for (const auto& [limit, isPurchased] : {std::pair(0, false), {3, true}, {4, false}})
     EXPECT_EQ(IsPurchased(stored, Record<pmaster::ShopItem>("id: 1 limit_count: " + std::to_string(limit))),
               isPurchased);
+}
 
+TEST_F(StoredQueries, AwakeningStageFollowsTheLevel) {
   const int stages[] = {0, 1, 1, 1, 2, 2, 3, 3, 4, 4, 5, 5};
   for (int level = 0; level < int(std::size(stages)); ++level)
     EXPECT_EQ(GetAwakeningStage(level), stages[level]) << level;
+}
 
+TEST_F(StoredQueries, EquipmentLiberationHasStepsForEachRarity) {
   const auto liberation = Record<proto::EquipmentLiberation>("lr_seq_id5: true");
   EXPECT_TRUE(IsDeliveried(liberation, proto::Rarity::Lr, 5));
   EXPECT_FALSE(IsDeliveried(liberation, proto::Rarity::Ur, 5));
   for (const uint32_t step : {0, 1, 6}) EXPECT_FALSE(IsDeliveried(liberation, proto::Rarity::Lr, step)) << step;
+}
 
-  AppDateTime::SyncServerTime(engine::DateTime(2024, 2, 1, 3));  // still the game day of January 31st
+TEST_F(StoredQueries, MercenaryRewardIsReceivedOnceAGameDay) {
+  AppDateTime::SyncServerTime(engine::DateTime(2024, 2, 1, 3));  // the game day is still January 31st
   EXPECT_TRUE(CanReceive(Record<puser::MercenaryReward>("reward: 1 day: '65B90EF0'")));
   EXPECT_FALSE(CanReceive(Record<puser::MercenaryReward>("reward: 1 received: 1 day: '65B90EF0'")));
 }

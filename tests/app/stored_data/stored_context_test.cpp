@@ -16,7 +16,7 @@ std::shared_ptr<const proto::StoredData> Delta(const std::string& text) {
   return std::make_shared<proto::StoredData>(Record<proto::StoredData>(text));
 }
 
-// "1:5 2:7": the levels of the held jobs by id.
+// Lists the stored jobs' ids and levels: "1:5 2:7".
 std::string Levels(const StoredTable<proto::StoredJob>& jobs) {
   std::string text;
   for (const auto& [id, job] : jobs) text += std::to_string(id) + ":" + std::to_string(job->level()) + " ";
@@ -39,8 +39,8 @@ TEST_F(StoredContextTest, MergesTables) {
       {"job { list { key: 1 value { level: 6 } } list { key: 2 value { level: 7 } } list { key: 3 value {} }"
        "      del: 3 del: 99 add { key: 4 value { level: 8 } } }",
        "1:6 2:7 4:8 "},
-      {"job { del: 1 add { key: 1 value { level: 9 } } }", "1:9 2:7 4:8 "},  // it goes before it comes
-      {"job {}", "1:9 2:7 4:8 "},                                            // no list is no empty list
+      {"job { del: 1 add { key: 1 value { level: 9 } } }", "1:9 2:7 4:8 "},  // `del` is applied before `add`
+      {"job {}", "1:9 2:7 4:8 "},                                            // a missing list doesn't empty the table
       {"player { id: 1 }", "1:9 2:7 4:8 "},
       {"job { list { key: 5 value { level: 1 } } }", "5:1 "},
   };
@@ -50,7 +50,7 @@ TEST_F(StoredContextTest, MergesTables) {
   }
 }
 
-TEST_F(StoredContextTest, WhatWasHeldBeforeStaysAsItWas) {
+TEST_F(StoredContextTest, HeldRecordsDontChange) {
   stored.Merge(Delta("player { dodo: 1 } job { add { key: 1 value { level: 5 } } }"));
   const auto player = stored.Get<puser::Player>();
   const auto job = stored.Get<proto::StoredJob>().at(1);
@@ -60,20 +60,22 @@ TEST_F(StoredContextTest, WhatWasHeldBeforeStaysAsItWas) {
   EXPECT_EQ(job->level(), 5u);
 }
 
-TEST_F(StoredContextTest, AWholeTableIsTakenAndAddedRecordsDontKeepTheirReply) {
+TEST_F(StoredContextTest, WholeTablesArentCopied) {
   const auto whole = Delta("player { dodo: 2 } job { list { key: 1 value { level: 6 } } }");
   stored.Merge(whole);
   EXPECT_EQ(stored.Get<puser::Player>().get(), &whole->player()) << "taken, not copied";
   EXPECT_EQ(stored.Get<proto::StoredJob>().at(1).get(), &whole->job().list().at(1));
+}
 
+TEST_F(StoredContextTest, AddedRecordsDontKeepTheirReply) {
   auto reply = Delta("job { add { key: 2 value { level: 7 } } }");
   const std::weak_ptr kept = reply;
   stored.Merge(std::exchange(reply, nullptr));
   EXPECT_TRUE(kept.expired());
-  EXPECT_EQ(Jobs(), "1:6 2:7 ");
+  EXPECT_EQ(Jobs(), "2:7 ");
 }
 
-TEST_F(StoredContextTest, TellsFieldAfterFieldAndTheWholeAtLast) {
+TEST_F(StoredContextTest, EmitsFieldByFieldThenTheWholeDelta) {
   std::vector<std::string> told;
   const auto hear = [&](std::string what) { return [&told, what](const auto&) { told.push_back(what); }; };
   subscriptions << stored.ObserveStoredDataDelta().Subscribe(hear("whole"))
@@ -113,7 +115,7 @@ TEST_F(StoredContextTest, FindsTheDeltaInAReply) {
   EXPECT_EQ(stored.Get<puser::Player>()->dodo(), 0u);
 }
 
-TEST_F(StoredContextTest, AFailingObserverStopsNobodyElse) {
+TEST_F(StoredContextTest, FailingObserverDoesntStopTheOthers) {
   int heard = 0;
   subscriptions << stored.ObserveStoredData<puser::Player>().Subscribe([](const auto&) {
     throw std::runtime_error("x");
@@ -125,7 +127,7 @@ TEST_F(StoredContextTest, AFailingObserverStopsNobodyElse) {
   EXPECT_TRUE(log.Contains("x"));
 }
 
-TEST_F(StoredContextTest, IdsOfAnotherKindDeleteNothing) {
+TEST_F(StoredContextTest, IdsOfAnotherTypeDeleteNothing) {
   const engine::LogCapture log;
   stored.Merge(Delta("condition_progress { add { key: 4294967297 value {} } }"));
   stored.Merge(Delta("condition_progress { del: 1 }"));
@@ -141,7 +143,7 @@ TEST_F(StoredContextTest, StreamsOutliveTheContext) {
   subscriptions << players.Subscribe([](const auto& player) { EXPECT_EQ(player->dodo(), 3u); });
 }
 
-TEST_F(StoredContextTest, TheEndCompletesWhatIsHeld) {
+TEST_F(StoredContextTest, OnDestroyCompletesTheStreams) {
   bool completed = false;
   subscriptions << stored.ObserveStoredData<puser::Player>().Subscribe({}, {}, [&] { completed = true; });
   stored.OnDestroy();

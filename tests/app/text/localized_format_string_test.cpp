@@ -8,12 +8,12 @@
 namespace app {
 namespace {
 
-// Other marks than Term(…): these texts exist in the tests only.
+// These terms exist in this test only, so they aren't marked with Term(…), which requires a text.
 LocalizedFormatString Made(const std::string& term, std::vector<engine::FormatValue> args = {}) {
   return LocalizedFormatString(term, std::move(args));
 }
 
-TEST(LocalizedFormatString, TranslatesAndFills) {
+TEST(LocalizedFormatString, TranslatesAndInsertsValues) {
   const engine::TextsInTest texts({{"A/Count", "{0:#,0} of {1}"}, {"A/Plain", "plain"}});
   struct {
     LocalizedFormatString value;
@@ -29,7 +29,7 @@ TEST(LocalizedFormatString, TranslatesAndFills) {
   EXPECT_THROW(Made("A/Count", {1}).ToString(), engine::FormatError);
 }
 
-TEST(LocalizedFormatString, SpeaksTheLanguageOfTheMoment) {
+TEST(LocalizedFormatString, UsesTheCurrentLanguage) {
   const auto value = Made("A/Outer", {Made("A/Inner")});
   for (const std::string language : {"one", "two"}) {
     const engine::TextsInTest texts({{"A/Outer", language + " {0}"}, {"A/Inner", language}});

@@ -28,7 +28,7 @@ TEST(NumberText, OnlyACompleteShareIsAHundredPercent) {
   for (const auto& [share, percent] : cases) EXPECT_EQ(WholePercent(share), percent) << share;
 }
 
-TEST(NumberText, WritesFixedForms) {
+TEST(NumberText, FormatsIdsAndPercentages) {
   EXPECT_EQ(ToStringAssignmentDefinitionId(42), "000042");
   EXPECT_EQ(ToStringPlayerTitleId(1234567), "1234567");
   EXPECT_EQ(ToPlusStringIfReachMax(99, 99), "99");

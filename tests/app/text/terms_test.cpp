@@ -1,4 +1,4 @@
-// Every term that the code marks has a text.
+// Checks that every term in the code has a text.
 
 #include <gmock/gmock.h>
 
@@ -19,7 +19,7 @@ std::string Read(const std::filesystem::path& file) {
   return content.str();
 }
 
-// "Job/Rank{0}" stands for every text whose term has something in that place.
+// A pattern such as "Job/Rank{0}" matches every text with some value in that place.
 bool HasText(const engine::TextTable& texts, const std::string& term) {
   const size_t open = term.find('{'), close = term.rfind('}');
   if (open == std::string::npos || close == std::string::npos) return texts.contains(term);
@@ -30,7 +30,7 @@ bool HasText(const engine::TextTable& texts, const std::string& term) {
   });
 }
 
-// The terms marked in a source, without those in comments.
+// Finds the terms marked with Term(…) in a source file, outside comments.
 std::vector<std::string> MarkedTerms(const std::string& code) {
   std::vector<std::string> terms;
   for (size_t at = 0; (at = code.find("Term(", at)) != std::string::npos; ++at) {
@@ -59,7 +59,7 @@ TEST(Terms, AreFoundInTheCode) {
   EXPECT_FALSE(HasText({{"B/Rank7", ""}}, "A/Rank{0}"));
 }
 
-// Terms in tables aren't marked: whatever reads like one, without comments.
+// Finds unmarked terms, which stand in tables: every string that looks like one, outside comments.
 std::vector<std::string> NamesLikeTerms(const std::string& code) {
   static const std::regex pattern(R"re("(\w+/\w+)")re");
   std::vector<std::string> names;
@@ -73,7 +73,7 @@ std::vector<std::string> NamesLikeTerms(const std::string& code) {
   return names;
 }
 
-// { "term": "Title/Support" }
+// Finds the terms in a layout file: { "term": "Title/Support" }.
 std::vector<std::string> TermsOfLayout(const std::string& layout) {
   std::vector<std::string> terms;
   constexpr std::string_view kMark = "\"term\": \"";

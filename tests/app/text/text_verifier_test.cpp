@@ -5,7 +5,7 @@
 namespace app {
 namespace {
 
-TEST(TextVerifierWithNgWords, FindsWordsHoweverTheyAreWritten) {
+TEST(TextVerifierWithNgWords, FindsWordsInAnySpelling) {
   const TextVerifierWithNgWords verifier({"ばか", "abc1", "つや", "ゃ", "", "***", "end "});
   struct {
     const char* text;
@@ -16,7 +16,7 @@ TEST(TextVerifierWithNgWords, FindsWordsHoweverTheyAreWritten) {
   for (const auto& c : cases) EXPECT_EQ(verifier.IsValidText(c.text), c.isValid) << c.text;
 }
 
-TEST(TextVerifierWithNgWords, MasksInPlace) {
+TEST(TextVerifierWithNgWords, MasksWords) {
   const TextVerifierWithNgWords verifier({"b", "abc", "ばか", "がぱ"});
   struct {
     const char *text, *expected;
@@ -25,17 +25,17 @@ TEST(TextVerifierWithNgWords, MasksInPlace) {
   for (const auto& c : cases) EXPECT_EQ(verifier.ReplaceNgText(c.text), c.expected);
 }
 
-TEST(TextVerifierWithNgWords, KnowsTheWordsOfTheGame) {
+TEST(TextVerifierWithNgWords, LoadsTheGamesWords) {
   EXPECT_FALSE(TextVerifierWithNgWords::Instance().IsValidText("I am the GameMaster"));
   EXPECT_TRUE(TextVerifierWithNgWords::Instance().IsValidText("Hello"));
 }
 
-TEST(TextVerifierWithCanNotUse, RefusesEmoji) {
+TEST(TextVerifierWithCanNotUse, RejectsEmoji) {
   EXPECT_TRUE(TextVerifierWithCanNotUse::IsValidText("né 名前"));
   EXPECT_FALSE(TextVerifierWithCanNotUse::IsValidText("hi 😀"));
 }
 
-TEST(TextVerifierWithCanNotUse, NamesHoldNoMarkup) {
+TEST(TextVerifierWithCanNotUse, NamesMustNotContainMarkup) {
   EXPECT_TRUE(TextVerifierWithCanNotUse::IsValidName("né 名前"));
   for (const char* name : {"<b>Mira", "a\nb", "hi 😀"})
     EXPECT_FALSE(TextVerifierWithCanNotUse::IsValidName(name)) << name;

@@ -7,7 +7,7 @@
 namespace assets {
 namespace {
 
-// Writes down what is released.
+// Records its destruction.
 struct Model {
   Model(std::string name, std::string& released) : name(std::move(name)), released(released) {}
   ~Model() { released += name; }
@@ -24,7 +24,7 @@ struct CacheTest : testing::Test {
   const engine::LogCapture log;
 };
 
-TEST_F(CacheTest, KeepsContentsUntilTheirRoomIsNeeded) {
+TEST_F(CacheTest, KeepsContentUntilItsSpaceIsNeeded) {
   const auto a = Get("a");
   EXPECT_EQ(Get("a"), a);
   Get("b");
@@ -38,7 +38,7 @@ TEST_F(CacheTest, KeepsContentsUntilTheirRoomIsNeeded) {
   EXPECT_THAT(log.Entries(), testing::IsEmpty());
 }
 
-TEST_F(CacheTest, KeepsMoreThanItHasRoomForWhileAllOfItIsHeld) {
+TEST_F(CacheTest, ContentInUseMayExceedTheCapacity) {
   const auto a = Get("a"), b = Get("b"), c = Get("c");
   EXPECT_EQ(models.CurrentCapacity(), 3);
   EXPECT_TRUE(log.Contains("CacheResourceProvider<Model> Insufficient capacity 1. (key: c)"));
@@ -46,7 +46,7 @@ TEST_F(CacheTest, KeepsMoreThanItHasRoomForWhileAllOfItIsHeld) {
   EXPECT_EQ(models.CurrentCapacity(), 53);
 }
 
-TEST_F(CacheTest, ReleasesInTheOrderOfItsPlaces) {
+TEST_F(CacheTest, ReleasesInMapOrder) {
   Get("a");
   Get("b");
   Get("c");  // takes the place of "a"
@@ -55,7 +55,7 @@ TEST_F(CacheTest, ReleasesInTheOrderOfItsPlaces) {
   EXPECT_EQ(released, "ac");
 }
 
-TEST(CacheKeys, TellApartWhatLooksDifferent) {
+TEST(CacheKeys, DifferForDifferentLooks) {
   const AvatarParts avatar{1, 2, 3, 4, 5, 6};
   const std::string bare = AvatarCacheKey(avatar);
   EXPECT_EQ(bare, "avatar.1.2.12885164034.8589934597.6.");

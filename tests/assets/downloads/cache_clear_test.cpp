@@ -14,7 +14,7 @@ struct CacheClearTest : ContentTest {
   }
 };
 
-TEST_F(CacheClearTest, BringsEverythingAgain) {
+TEST_F(CacheClearTest, DownloadsEverythingAgain) {
   Offer(1, "one");
   Publish(5);
   server.On("/master/all", net::Replies(*master::ReadTextTables("data/world/master")));

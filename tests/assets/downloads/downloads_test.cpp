@@ -20,7 +20,7 @@ struct DownloadsTest : ContentTest {
   int FilesThere() const { return static_cast<int>(std::distance(std::filesystem::directory_iterator(File("")), {})); }
 };
 
-TEST_F(DownloadsTest, BringAllFilesWholeThoughTheServerFails) {
+TEST_F(DownloadsTest, CompleteDespiteServerErrors) {
   constexpr int kFiles = 2000;
   for (int i = 0; i < kFiles; ++i) {
     const auto content = "The content of " + std::to_string(i);
@@ -34,14 +34,14 @@ TEST_F(DownloadsTest, BringAllFilesWholeThoughTheServerFails) {
   }
   Publish(5);
   ASSERT_TRUE(LoadList());
-  loop.SetTimeScale(100);  // the pauses before new attempts
+  loop.SetTimeScale(100);  // shortens the pauses between attempts
   auto& downloads = Downloads::Instance();
   downloads.ExtendDownloadLine(6);
   uint64_t bytes = 0;
   for (const auto& [id, info] : Storage::Instance().Files()) bytes += info.size;
   downloads.StartDownload(bytes);
 
-  // The player leaves in the middle of it.
+  // The player leaves during the download.
   const auto first = FetchAll();
   ASSERT_TRUE(StepUntil([&] { return downloads.GetDownloadedCount() >= kFiles / 2; }));
   EXPECT_GT(downloads.GetCurrentDownloadProgress(), 0.4f);
@@ -62,20 +62,20 @@ TEST_F(DownloadsTest, BringAllFilesWholeThoughTheServerFails) {
   EXPECT_EQ(FilesThere(), kFiles + 1) << "and the list itself, but nothing unfinished";
 }
 
-TEST_F(DownloadsTest, GoInTurnAndOnlyWhileTheyAreWanted) {
+TEST_F(DownloadsTest, RunInOrderWhileTheyAreNeeded) {
   for (uint32_t id = 1; id <= 5; ++id) Offer(id, std::to_string(id));
   Publish(5);
   ASSERT_TRUE(LoadList());
   auto all = FetchAll();
   all.erase(all.begin() + 3);
-  all.push_back(Downloads::Instance().Fetch(5));  // is on its way already
+  all.push_back(Downloads::Instance().Fetch(5));  // joins a download that is already running
   EXPECT_TRUE(Finish(all));
   EXPECT_FALSE(Storage::Instance().IsDownloaded(4));
   EXPECT_EQ(server.Calls().size(), 1u + 4);
   EXPECT_TRUE(Downloads::Instance().Fetch(5)->finish.IsDone()) << "it is there";
 }
 
-TEST_F(DownloadsTest, GiveUpAfterAWhileAndSomeAttempts) {
+TEST_F(DownloadsTest, GiveUpAfterSomeTimeAndAttempts) {
   const auto hash = Offer(1, "one");
   server.On("/android/" + hash, loopback::Fails(500));
   Publish(5);
@@ -90,7 +90,7 @@ TEST_F(DownloadsTest, GiveUpAfterAWhileAndSomeAttempts) {
   EXPECT_TRUE(log.Contains("DL TimeOut : "));
 }
 
-TEST_F(DownloadsTest, EndAtOnceWhenTheServerLacksTheFile) {
+TEST_F(DownloadsTest, FailAtOnceIfTheServerLacksTheFile) {
   const auto hash = Offer(1, "one");
   server.On("/android/" + hash, loopback::Fails(404));
   Publish(5);
@@ -102,7 +102,7 @@ TEST_F(DownloadsTest, EndAtOnceWhenTheServerLacksTheFile) {
   EXPECT_FALSE(exists(File("resource.cache"))) << "the list may be damaged, so the next start fetches it anew";
 }
 
-TEST_F(DownloadsTest, MakeRoomOnceNobodyWaitsForThem) {
+TEST_F(DownloadsTest, UnneededDownloadsAreCancelled) {
   for (uint32_t id : {1, 2})
     server.On("/android/" + Offer(id, std::to_string(id)), {.body = "", .fallsSilentAfter = 0});
   Offer(3, "three");
@@ -116,7 +116,7 @@ TEST_F(DownloadsTest, MakeRoomOnceNobodyWaitsForThem) {
   EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(10));
 }
 
-TEST_F(DownloadsTest, StopAFileThatOutgrowsItsSizeInTheList) {
+TEST_F(DownloadsTest, FileThatExceedsItsListedSizeIsCancelled) {
   server.On("/android/" + Offer(1, "one"), [](const auto& call) {
     return call.number == 1 ? loopback::Answers(std::string(5 << 20, 'x')) : loopback::Answers("one");
   });
@@ -128,7 +128,7 @@ TEST_F(DownloadsTest, StopAFileThatOutgrowsItsSizeInTheList) {
   EXPECT_TRUE(Storage::Instance().IsDownloaded(1));
 }
 
-TEST_F(DownloadsTest, FailAtOnceWithoutPlaceForTheFile) {
+TEST_F(DownloadsTest, FailAtOnceIfTheFileCantBeSaved) {
   Offer(1, "one");
   Publish(5);
   ASSERT_TRUE(LoadList());

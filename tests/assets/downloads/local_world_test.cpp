@@ -1,4 +1,4 @@
-// Downloads from the local world.
+// Tests downloads from the local world.
 
 #include "assets/content_test.h"
 #include "assets/downloads/downloads.h"
@@ -22,8 +22,8 @@ struct LocalWorldTest : ContentTest {
   world::GameWorld world{{}};
 };
 
-TEST_F(LocalWorldTest, HasAllFilesThoughSomeComeLate) {
-  loop.SetTimeScale(100);  // the pauses before new attempts
+TEST_F(LocalWorldTest, AllFilesCanBeDownloaded) {
+  loop.SetTimeScale(100);  // shortens the pauses between attempts
   std::vector<std::shared_ptr<const Download>> downloads;
   for (const auto& [id, info] : Storage::Instance().Files()) {
     const auto refuseOnce = [](const loopback::HttpCall& call) {
@@ -40,7 +40,7 @@ TEST_F(LocalWorldTest, HasAllFilesThoughSomeComeLate) {
   }
 }
 
-TEST_F(LocalWorldTest, HasAPictureForWhatItsTablesName) {
+TEST_F(LocalWorldTest, HasThePicturesInItsMasterData) {
   master::MasterRepository::Set(std::make_shared<master::MasterData>(master::ReadTextTables("data/world/master")));
   const auto icon = std::to_string(master::Find<pmaster::Equipment>(10001)->icon_m());
   engine::TexturePtr shown;

@@ -11,7 +11,7 @@ using app::SaveDataKey;
 using testing::ElementsAre;
 
 struct StorageTest : ContentTest {
-  // Which version of the list the client said it had, call by call.
+  // The list versions that the client has sent, one for each request.
   std::vector<std::string> Asked() const {
     std::vector<std::string> versions;
     for (const auto& call : server.Calls()) versions.push_back(call.query.substr(0, call.query.find('&')));
@@ -24,7 +24,7 @@ struct StorageTest : ContentTest {
   }
 };
 
-TEST_F(StorageTest, AsksOnlyForWhatHasChanged) {
+TEST_F(StorageTest, RequestsChangesOnly) {
   Offer(1, "one");
   Offer(2, "two");
   Publish(5);
@@ -42,7 +42,7 @@ TEST_F(StorageTest, AsksOnlyForWhatHasChanged) {
   list.clear_resource();
   const auto changed = Offer(2, "another two");
   Offer(3, "three");
-  Publish(6, list, 0);  // the count is about whole lists
+  Publish(6, list, 0);  // the number refers to whole lists only
   EXPECT_TRUE(LoadList());
   EXPECT_THAT(Known(), ElementsAre(1, 2, 3));
   EXPECT_EQ(Storage::Instance().FileOf(2).filename(), changed);
@@ -54,8 +54,8 @@ TEST_F(StorageTest, AsksOnlyForWhatHasChanged) {
   EXPECT_THAT(log.Entries(), testing::IsEmpty());
 }
 
-// Changes don't name what the server no longer has.
-TEST_F(StorageTest, DroppedFilesLeaveTheList) {
+// A list of changes doesn't mention removed files.
+TEST_F(StorageTest, RemovedFilesLeaveTheList) {
   Offer(1, "one");
   Offer(2, "two");
   Publish(5);
@@ -72,7 +72,7 @@ TEST_F(StorageTest, DroppedFilesLeaveTheList) {
   EXPECT_THAT(Known(), ElementsAre(2, 3));
 }
 
-TEST_F(StorageTest, AFileThatIsNotWholeIsFetchedAnew) {
+TEST_F(StorageTest, DamagedListIsDownloadedAgain) {
   Offer(1, "one");
   Publish(5);
   ASSERT_TRUE(LoadList());
@@ -102,7 +102,7 @@ TEST_F(StorageTest, AFileThatIsNotWholeIsFetchedAnew) {
   }
 }
 
-TEST_F(StorageTest, StartsAnewWithoutAWholeList) {
+TEST_F(StorageTest, RestartsIfTheListIsIncomplete) {
   Offer(1, "one");
   const struct {
     pcommon::Resources record;
@@ -118,8 +118,8 @@ TEST_F(StorageTest, StartsAnewWithoutAWholeList) {
   EXPECT_FALSE(SaveData::Instance().IsExistData(SaveDataKey::ResourceVersion));
 }
 
-// A hash becomes the name of a file that is written and deleted.
-TEST_F(StorageTest, LeavesOutWhatHasNoProperHash) {
+// A hash becomes the name of a file, which the client writes and deletes.
+TEST_F(StorageTest, InvalidHashesAreSkipped) {
   Offer(1, "one");
   for (const char* hash : {"", "..", "../../../../../home/player/file", "0123456789ABCDEF0123456789ABCDEF"})
     (*list.mutable_resource())[2 + list.resource().size()].set_hash(hash);
@@ -128,7 +128,7 @@ TEST_F(StorageTest, LeavesOutWhatHasNoProperHash) {
   EXPECT_THAT(Known(), ElementsAre(1));
 }
 
-TEST_F(StorageTest, AnEmptyListOfDownloadsIsNoError) {
+TEST_F(StorageTest, EmptyDownloadListIsValid) {
   Offer(1, "one");
   Publish(5);
   ASSERT_TRUE(LoadList());
@@ -140,7 +140,7 @@ TEST_F(StorageTest, AnEmptyListOfDownloadsIsNoError) {
   EXPECT_FALSE(log.Contains("Could not read"));
 }
 
-TEST_F(StorageTest, KnowsWhatWasDownloaded) {
+TEST_F(StorageTest, RemembersDownloadedFiles) {
   const auto old = Offer(1, "one");
   const auto lost = Offer(2, "two");
   Publish(5);
@@ -150,7 +150,7 @@ TEST_F(StorageTest, KnowsWhatWasDownloaded) {
   Storage::Instance().Save();
   EXPECT_FALSE(Storage::Instance().IsSaveRequestDownloadList());
 
-  engine::ReplaceFile(File(lost), "two");  // and then the client crashed
+  engine::ReplaceFile(File(lost), "two");  // as if the client had crashed after the download
   Restart();
   ASSERT_TRUE(LoadList());
   EXPECT_TRUE(Storage::Instance().IsDownloaded(1));
@@ -169,7 +169,7 @@ TEST_F(StorageTest, KnowsWhatWasDownloaded) {
   EXPECT_TRUE(std::filesystem::is_empty(File("")));
 }
 
-TEST_F(StorageTest, DeletesNothingWithoutAFolderOfItsOwn) {
+TEST_F(StorageTest, DeletesNothingWithoutItsOwnFolder) {
   Storage::Instance();
   auto& persistent = engine::AppFolders().persistent;
   for (const char* wrong : {"", "data"}) {

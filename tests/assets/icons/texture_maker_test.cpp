@@ -21,11 +21,11 @@ struct TextureMakerTest : testing::Test {
 
   int drawn = 0;
   engine::FrameLoop loop;
-  engine::Image& screen = engine::Build<engine::Image>();  // not to be seen on icons
+  engine::Image& screen = engine::Build<engine::Image>();  // fills the screen, but mustn't appear on icons
   GuildSymbolTextureMaker& maker = engine::Build<GuildSymbolTextureMaker>();
 };
 
-TEST_F(TextureMakerTest, DrawsASymbolOnceForAllWhoShowIt) {
+TEST_F(TextureMakerTest, EqualSymbolsShareATexture) {
   const auto clear = std::make_shared<engine::Bitmap>("clear", 1, 1);
   const GuildSymbolData red{3, 4, 0xFF0000FF, clear, clear};
   EXPECT_FALSE(maker.IsCache(red));
@@ -44,7 +44,7 @@ TEST_F(TextureMakerTest, DrawsASymbolOnceForAllWhoShowIt) {
   }
 }
 
-TEST_F(TextureMakerTest, KeepsAnyNumberOfHeldTexturesButNotOfUnusedOnes) {
+TEST_F(TextureMakerTest, LimitsUnusedTextures) {
   maker.GetTexture({1, 2, 0xFF0000FF});
   std::vector<engine::TexturePtr> held;
   for (uint32_t symbol = 1; symbol <= 34; ++symbol) held.push_back(maker.GetTexture({symbol, 1, 0xFF0000FF}));

@@ -13,7 +13,7 @@ using engine::Texture;
 using engine::TexturePtr;
 using testing::ElementsAre;
 
-// Hears what a loader tells: the pictures by their names, or the failure.
+// Records the names of loaded pictures, and failures.
 struct Viewer {
   std::vector<std::string> shown;
   rx::SerialDisposable loading;
@@ -37,7 +37,7 @@ struct AssetLoaderTest : ContentTest {
   Viewer viewer;
 };
 
-TEST_F(AssetLoaderTest, HoldsAPictureForAsLongAsItIsWatched) {
+TEST_F(AssetLoaderTest, SubscriptionKeepsThePictureLoaded) {
   viewer.Load(loader, {"100"});
   ASSERT_TRUE(StepUntil([&] { return !viewer.shown.empty(); }));
   Viewer second;
@@ -52,7 +52,7 @@ TEST_F(AssetLoaderTest, HoldsAPictureForAsLongAsItIsWatched) {
   EXPECT_EQ(second.shown.back(), "Frame2");
 }
 
-TEST_F(AssetLoaderTest, TellsWhatCantBeLoaded) {
+TEST_F(AssetLoaderTest, EmitsFailures) {
   const std::pair<AssetPath, std::string> cases[] = {
       {{"100", "nothing"}, "Failed to load asset. (path: 100::nothing)"},
       {{"100", "nothing"}, "Failed to load asset. (path: 100::nothing)"},
@@ -68,15 +68,15 @@ TEST_F(AssetLoaderTest, TellsWhatCantBeLoaded) {
   }
 }
 
-// A picture without an observer for failures would log it otherwise.
-TEST_F(AssetLoaderTest, ASoftResetIsNoFailure) {
+// Without an observer for errors, a failed picture is logged.
+TEST_F(AssetLoaderTest, SoftResetIsntAFailure) {
   const auto picture = engine::FirstOf(loader.Load({"100"}));
   AsyncLoadingManager::Instance().ClearAllRequest();
   ASSERT_TRUE(StepUntil([&] { return picture.IsDone(); }));
   EXPECT_THROW(picture.Get(), engine::Cancelled);
 }
 
-TEST_F(AssetLoaderTest, WaitsForALoaderAndFollowsTheNextOne) {
+TEST_F(AssetLoaderTest, RequestsWaitForALoader) {
   AssetLoaderHolder<Texture> holder;
   viewer.Load(holder.ToAssetLoader(), {"anything", "100"});
   loop.Step();

@@ -12,7 +12,7 @@ using testing::IsEmpty;
 
 engine::Task<> Await(AsyncLoadingRequest request) { co_await request; }
 
-// Two bundles on the server, one in the client's package.
+// A fixture with two bundles on the server and one in the client's package.
 struct AsyncLoadingManagerTest : ContentTest {
   AsyncLoadingManagerTest() {
     hash = Offer(100, R"({ "ui/frame.texture": { "size": [8, 4] },
@@ -43,7 +43,7 @@ struct AsyncLoadingManagerTest : ContentTest {
   std::string hash;
 };
 
-TEST_F(AsyncLoadingManagerTest, SharesWhatSeveralAskFor) {
+TEST_F(AsyncLoadingManagerTest, RequestsShareAssets) {
   const auto first = Request({.dataPath = "100", .names = {"frame"}});
   EXPECT_FALSE(first.IsExistData());
   ASSERT_TRUE(Finish(first));
@@ -67,7 +67,7 @@ TEST_F(AsyncLoadingManagerTest, SharesWhatSeveralAskFor) {
   EXPECT_EQ(CallsOf("/android/" + hash), 1);
 }
 
-TEST_F(AsyncLoadingManagerTest, FindsWhatIsAskedForInABundle) {
+TEST_F(AsyncLoadingManagerTest, FindsAssetsInABundle) {
   const struct {
     std::vector<std::string> names;
     Option option;
@@ -95,7 +95,7 @@ TEST_F(AsyncLoadingManagerTest, FindsWhatIsAskedForInABundle) {
   EXPECT_THROW(Request({.dataPath = "title"}), engine::ArgumentError);
 }
 
-TEST_F(AsyncLoadingManagerTest, KeepsThingsForAsLongAsTheirScope) {
+TEST_F(AsyncLoadingManagerTest, ScopeDeterminesTheLifetime) {
   Finish(Request({.dataPath = "100", .names = {"frame"}}));
   Finish(Request({.dataPath = "200", .scope = Scope::NextScene, .cacheLevel = CacheLevel::System}));
   Finish(Request({.dataPath = "200", .names = {"200"}, .scope = Scope::Cache, .cacheLevel = CacheLevel::SkillIcon}));
@@ -116,7 +116,7 @@ TEST_F(AsyncLoadingManagerTest, KeepsThingsForAsLongAsTheirScope) {
   EXPECT_THAT(Held(Scope::Resident, CacheLevel::System), ElementsAre("title/exit"));
 }
 
-TEST_F(AsyncLoadingManagerTest, LeavesBundlesOpenForAFewFrames) {
+TEST_F(AsyncLoadingManagerTest, UnusedBundlesCloseAfterAFewFrames) {
   const AssetRequest wanted{.dataPath = "title", .option = Option::FromStreamingAssets};
   const auto request = Request(wanted);
   loop.StepUntil([&] { return request.IsExistData(); });
@@ -130,7 +130,7 @@ TEST_F(AsyncLoadingManagerTest, LeavesBundlesOpenForAFewFrames) {
   EXPECT_THAT(engine::AssetBundle::AllOpen(), IsEmpty());
 }
 
-TEST_F(AsyncLoadingManagerTest, CopiesOfPrefabs) {
+TEST_F(AsyncLoadingManagerTest, PrefabsCanBeCopied) {
   const auto request = Request({.dataPath = "title", .names = {"exit"}, .option = Option::FromStreamingAssets});
   ASSERT_TRUE(Finish(request));
   auto& exit = engine::Instantiate(*request.GetData<engine::SceneObject>());
@@ -138,7 +138,7 @@ TEST_F(AsyncLoadingManagerTest, CopiesOfPrefabs) {
   EXPECT_TRUE(exit.Child("label"));
 }
 
-TEST_F(AsyncLoadingManagerTest, CompletesInTheOrderOfTheRequests) {
+TEST_F(AsyncLoadingManagerTest, CompletesRequestsInOrder) {
   std::vector<std::string> done;
   const auto note = [&](std::string name) { return [&done, name](const auto&) { done.push_back(name); }; };
   Request({.dataPath = "100", .names = {"frame"}, .complete = note("downloaded")});
@@ -155,7 +155,7 @@ TEST_F(AsyncLoadingManagerTest, CompletesInTheOrderOfTheRequests) {
   EXPECT_EQ(Manager().GetCurrentRequestProgress(), 1);
 }
 
-TEST_F(AsyncLoadingManagerTest, LooksForAnUnknownBundleInANewList) {
+TEST_F(AsyncLoadingManagerTest, UnknownBundleUpdatesTheResourceList) {
   const auto optional = Request({.dataPath = "300", .names = {"300"}, .option = Option::Optional});
   ASSERT_TRUE(Finish(optional));
   EXPECT_FALSE(optional.GetData<Texture>());
@@ -176,7 +176,7 @@ TEST_F(AsyncLoadingManagerTest, LooksForAnUnknownBundleInANewList) {
   EXPECT_THROW(unknown.Get(), engine::Cancelled);
 }
 
-TEST_F(AsyncLoadingManagerTest, DownloadsADamagedFileAnew) {
+TEST_F(AsyncLoadingManagerTest, DamagedFileIsDownloadedAgain) {
   Finish(Request({.dataPath = "100", .option = Option::OnlyGetServer}));
   engine::ReplaceFile(File(hash), "{ damaged");
   const auto request = Request({.dataPath = "100", .names = {"frame"}});
@@ -185,7 +185,7 @@ TEST_F(AsyncLoadingManagerTest, DownloadsADamagedFileAnew) {
   EXPECT_EQ(CallsOf("/android/" + hash), 2);
 }
 
-TEST_F(AsyncLoadingManagerTest, StartsAnewWhenAFileCantBeHad) {
+TEST_F(AsyncLoadingManagerTest, FailedFileRestartsTheClient) {
   const struct {
     std::string content;
     loopback::HttpAnswer answer;
@@ -214,7 +214,7 @@ TEST_F(AsyncLoadingManagerTest, StartsAnewWhenAFileCantBeHad) {
   EXPECT_EQ(dialogs->softResets, 2);
 }
 
-TEST_F(AsyncLoadingManagerTest, APlayerWhoTriesAgainGoesOn) {
+TEST_F(AsyncLoadingManagerTest, RetryContinuesTheRequest) {
   const auto isDown = std::make_shared<std::atomic<bool>>(true);
   server.Tamper([isDown](const auto& call, auto& answer) {
     if (*isDown && call.path.starts_with("/android/")) answer = loopback::Fails(503);
@@ -231,7 +231,7 @@ TEST_F(AsyncLoadingManagerTest, APlayerWhoTriesAgainGoesOn) {
   EXPECT_EQ(dialogs->softResets, 0);
 }
 
-TEST_F(AsyncLoadingManagerTest, ALineThatStaysDeadIsToldBeforeAllFilesHaveFailed) {
+TEST_F(AsyncLoadingManagerTest, DeadConnectionIsReportedBeforeAllFilesFail) {
   std::vector<std::string> paths;
   for (uint32_t id = 400; id < 410; ++id) paths.push_back("/android/" + Offer(id, "bundle " + std::to_string(id)));
   Publish(version + 1);
@@ -250,7 +250,7 @@ TEST_F(AsyncLoadingManagerTest, ALineThatStaysDeadIsToldBeforeAllFilesHaveFailed
   EXPECT_FALSE(*asksForTheLast);
 }
 
-TEST_F(AsyncLoadingManagerTest, LeavesOutWhatCantBeHadWhileThatIsTolerated) {
+TEST_F(AsyncLoadingManagerTest, ToleratedFailuresAreLeftOut) {
   server.On("/android/" + Offer(400, "never"), loopback::Fails(404));
   Publish(version + 1);
   ASSERT_TRUE(LoadList());
@@ -271,7 +271,7 @@ TEST_F(AsyncLoadingManagerTest, LeavesOutWhatCantBeHadWhileThatIsTolerated) {
   EXPECT_EQ(dialogs->softResets, 0);
 }
 
-TEST_F(AsyncLoadingManagerTest, LeavesOutAPictureThatCantBeHad) {
+TEST_F(AsyncLoadingManagerTest, FailedPictureIsLeftOut) {
   server.On("/android/" + Offer(400, "never"), loopback::Fails(404));
   Publish(version + 1);
   ASSERT_TRUE(LoadList());
@@ -286,8 +286,8 @@ TEST_F(AsyncLoadingManagerTest, LeavesOutAPictureThatCantBeHad) {
   EXPECT_THAT(dialogs->shown, IsEmpty());
 }
 
-// As after a flipped byte in the reply, which would be kept for ever.
-TEST_F(AsyncLoadingManagerTest, AnotherTryFetchesAWholeList) {
+// A damaged reply with the list would otherwise be kept for ever.
+TEST_F(AsyncLoadingManagerTest, RetryDownloadsTheWholeList) {
   Offer(400, R"({ "400.texture": { "size": [8, 4] } })");
   auto damaged = list;
   auto& hash = *damaged.mutable_resource()->at(400).mutable_hash();
@@ -302,7 +302,7 @@ TEST_F(AsyncLoadingManagerTest, AnotherTryFetchesAWholeList) {
   EXPECT_THAT(dialogs->shown, ElementsAre("Dialog/ErrorFileDLMessage"));
 }
 
-TEST_F(AsyncLoadingManagerTest, ABulkDownloadGoesOnWithoutWhatTheServerLacks) {
+TEST_F(AsyncLoadingManagerTest, BulkDownloadSkipsMissingFiles) {
   for (uint32_t id : {400, 401}) server.On("/android/" + Offer(id, std::to_string(id)), loopback::Fails(404));
   Publish(version + 1);
   ASSERT_TRUE(LoadList());
@@ -314,7 +314,7 @@ TEST_F(AsyncLoadingManagerTest, ABulkDownloadGoesOnWithoutWhatTheServerLacks) {
   EXPECT_TRUE(Storage::Instance().IsDownloaded(200));
 }
 
-TEST_F(AsyncLoadingManagerTest, ALatePictureHoldsUpNeitherOthersNorTheWayToTheNextScene) {
+TEST_F(AsyncLoadingManagerTest, SlowPictureDoesntDelayOtherRequests) {
   for (uint32_t id : {400, 401}) server.On("/android/" + Offer(id, std::to_string(id)), {.fallsSilentAfter = 0});
   Publish(version + 1);
   ASSERT_TRUE(LoadList());
@@ -332,7 +332,7 @@ TEST_F(AsyncLoadingManagerTest, ALatePictureHoldsUpNeitherOthersNorTheWayToTheNe
   EXPECT_TRUE(late.IsExistRequest());
 }
 
-TEST_F(AsyncLoadingManagerTest, AnIconIsLeftOutWhereverItIsNeeded) {
+TEST_F(AsyncLoadingManagerTest, FailedIconIsAlwaysLeftOut) {
   server.On("/android/" + Offer(700000001, "never"), loopback::Fails(404));
   Publish(version + 1);
   ASSERT_TRUE(LoadList());
@@ -344,7 +344,7 @@ TEST_F(AsyncLoadingManagerTest, AnIconIsLeftOutWhereverItIsNeeded) {
   EXPECT_THAT(dialogs->shown, IsEmpty());
 }
 
-TEST_F(AsyncLoadingManagerTest, AsksAgainForANewListThatWasLost) {
+TEST_F(AsyncLoadingManagerTest, FailedListUpdateIsRepeated) {
   Offer(300, "{}");
   Publish(6);
   server.Tamper([isLost = std::make_shared<std::atomic<bool>>(true)](const auto& call, auto& answer) {
@@ -359,7 +359,7 @@ TEST_F(AsyncLoadingManagerTest, AsksAgainForANewListThatWasLost) {
   EXPECT_THAT(dialogs->shown, IsEmpty());
 }
 
-TEST_F(AsyncLoadingManagerTest, AnOpenErrorDialogDoesNotHoldUpASoftReset) {
+TEST_F(AsyncLoadingManagerTest, ErrorDialogDoesntDelayASoftReset) {
   server.On("/android/" + Offer(400, "never"), loopback::Fails(404));
   Publish(version + 1);
   ASSERT_TRUE(LoadList());
@@ -375,7 +375,7 @@ TEST_F(AsyncLoadingManagerTest, AnOpenErrorDialogDoesNotHoldUpASoftReset) {
   EXPECT_THROW(waiting.Get(), engine::Cancelled) << "nobody should go on without the file";
 }
 
-TEST_F(AsyncLoadingManagerTest, HoldsNothingOnceItIsDestroyed) {
+TEST_F(AsyncLoadingManagerTest, HoldsNothingAfterDestroy) {
   const auto resident = Request({.dataPath = "title", .scope = Scope::Resident, .option = Option::FromStreamingAssets});
   ASSERT_TRUE(Finish(resident));
   const auto running = Request({.dataPath = "100"});

@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-// Writes down what its animation calls.
+// Records the events of its animation.
 struct Caption : Component, AnimationEventHandler {
   void OnAnimationEvent(const AnimationEvent& event) override { told += event.name + event.text + ' '; }
   std::string told;
@@ -27,7 +27,7 @@ constexpr const char* kWave = R"({
   "channels": [{"what": "Position", "y": [[0, 0], [1, 10]]}, {"path": "arm/hand", "what": "Angles", "z": [[0, 0], [1, 90]]}]
 })";
 
-TEST_F(Animations, MoveTheirObjectAndCallItsComponents) {
+TEST_F(Animations, MoveTheirObjectAndCallEvents) {
   SceneObject& hand = SceneObject::Make("hand", &SceneObject::Make("arm", &model));
   model.Transform().SetLocalPosition({5, 5, 5});
   AnimationClip wave;
@@ -46,13 +46,13 @@ TEST_F(Animations, MoveTheirObjectAndCallItsComponents) {
   EXPECT_EQ(caption.told, "Start Sayhi End ");
 
   caption.told.clear();
-  player.Play();  // from the start again
+  player.Play();  // restarts
   loop.Step(0.25);
   EXPECT_EQ(model.Transform().LocalPosition().y, 2.5);
   EXPECT_EQ(caption.told, "Start ");
 }
 
-TEST_F(Animations, RunBackwards) {
+TEST_F(Animations, PlayBackwards) {
   AnimationClip wave;
   Layout::Parse(kWave).Read(wave);
   player.AddClip(wave);
@@ -90,7 +90,7 @@ TEST_F(Animations, LoopAndBlend) {
   EXPECT_FALSE(player.Play("middle"));
 }
 
-TEST_F(Animations, EndEvenWithoutAnyClip) {
+TEST_F(Animations, PlayerWithoutClipsStillEnds) {
   player.Play();
   EXPECT_TRUE(player.IsPlaying());
   EXPECT_TRUE(loop.StepUntil([&] { return !player.IsPlaying(); }));

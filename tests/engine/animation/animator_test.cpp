@@ -28,7 +28,7 @@ const AnimatorController kWalker{
     .fromAnywhere = {{"Base.Fall", {{"Hurt", AnimatorTest::Greater, 0.5}}}},
 };
 
-TEST_F(Animators, FollowTheirParameters) {
+TEST_F(Animators, ParametersCauseTransitions) {
   Run(kWalker);
   loop.Step(0.1);
   EXPECT_TRUE(IsIn("Idle") && IsIn("Base.Idle") && !IsIn("Base"));
@@ -45,7 +45,7 @@ TEST_F(Animators, FollowTheirParameters) {
   loop.Step(0.25);
   EXPECT_EQ(animator.CurrentState().normalizedTime, 0.5);
   loop.Step(0.25);
-  loop.Step(0.1);  // the trigger is used up
+  loop.Step(0.1);  // the trigger was reset
   EXPECT_TRUE(IsIn("Idle"));
   animator.SetFloat("Hurt", 1);
   loop.Step(0.1);
@@ -67,7 +67,7 @@ TEST_F(Animators, PlayAndReplayStates) {
   EXPECT_TRUE(IsIn("Idle"));
 }
 
-TEST_F(Animators, BeginAnewWhenTheirObjectComesBack) {
+TEST_F(Animators, RestartWhenTheirObjectIsEnabledAgain) {
   Run(kWalker);
   animator.Play("Fall");
   animator.Object().SetActive(false);
@@ -78,7 +78,7 @@ TEST_F(Animators, BeginAnewWhenTheirObjectComesBack) {
   EXPECT_TRUE(IsIn("Wave"));
 }
 
-TEST_F(Animators, WithoutAControllerAnswerToEveryStateAndEndIt) {
+TEST_F(Animators, WithoutAControllerMatchEveryState) {
   EXPECT_TRUE(IsIn("Idle"));
   EXPECT_TRUE(animator.Play("Appear"));
   EXPECT_TRUE(loop.StepUntil([&] { return animator.CurrentState().normalizedTime >= 1; }));

@@ -11,7 +11,7 @@ namespace engine {
 namespace {
 
 struct Bones : testing::Test {
-  // Degrees to the left, seen from above.
+  // Returns the head's turn to the side in degrees.
   float HeadTurn() const { return glm::degrees(std::atan2(Ahead().x, Ahead().z)); }
   glm::vec3 Ahead() const { return head.Transform().Forward(); }
   float CapeLag() const { return -(cape.Transform().Rotation() * glm::vec3(0, -1, 0)).z; }
@@ -37,7 +37,7 @@ TEST_F(Bones, HeadTurnsToItsTargetWithinLimits) {
   }
 }
 
-TEST_F(Bones, CapesLagBehindTheirWearerAndComeToRest) {
+TEST_F(Bones, CapesFollowLateAndComeToRest) {
   const auto run = [this](int frames, float metres) {
     for (int frame = 0; frame < frames; ++frame) {
       model.Transform().SetPosition(model.Transform().Position() + glm::vec3(0, 0, metres));

@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-TEST(Curves, RunThroughTheirKeys) {
+TEST(Curves, InterpolateBetweenKeys) {
   constexpr float kJump = std::numeric_limits<float>::infinity();
   const Curve steps({{1, 5, 0, 0}, {0, 2, 0, kJump}});  // keys may come in any order
   const Curve hill({{0, 0, 0, 4}, {1, 0, -4, 0}});
@@ -30,7 +30,7 @@ TEST(Curves, RunThroughTheirKeys) {
   for (const auto& c : cases) EXPECT_FLOAT_EQ(c.curve.Evaluate(c.time), c.value) << c.time;
 }
 
-TEST(Gradients, MixColoursAndOpacityApart) {
+TEST(Gradients, InterpolateColourAndOpacitySeparately) {
   const std::vector<Gradient::ColorKey> colors{{0, kBlack}, {0.5, {1, 0, 0, 0}}, {1, kWhite}};
   const Gradient smooth(colors, {{0, 1}, {1, 0}}), hard(colors, {}, Gradient::Mode::Fixed);
   EXPECT_EQ(smooth.Evaluate(0.25), (Color{0.5, 0, 0, 0.75}));

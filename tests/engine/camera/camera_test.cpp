@@ -27,13 +27,13 @@ struct Cameras : testing::Test {
   }
 };
 
-TEST_F(Cameras, KnowWherePointsLieOnTheScreen) {
+TEST_F(Cameras, ConvertWorldToScreenPositions) {
   Camera& camera = Put({0, 0, -10});
   camera.fieldOfView = 90;
   for (const auto projection : {Projection::Perspective, Projection::Orthographic}) {
     camera.projection = projection;
     camera.orthographicSize = 10;
-    // At a distance of 10 it sees 20 up and 40 across.
+    // At a distance of 10, the camera sees a height of 20 and a width of 40.
     EXPECT_THAT(camera.WorldToScreen({0, 0, 0}), IsNear(glm::vec3(1080, 540, 10)));
     EXPECT_THAT(camera.WorldToScreen({20, 10, 0}), IsNear(glm::vec3(2160, 1080, 10)));
     EXPECT_THAT(camera.ScreenToWorld({540, 1080, 10}), IsNear(glm::vec3(-10, 10, 0)));
@@ -52,7 +52,7 @@ TEST_F(Cameras, KnowWherePointsLieOnTheScreen) {
   EXPECT_THAT(ui.WorldToViewport({540, 540, 0}), IsNear(glm::vec3(0.25f, 0.5f, 0)));
 }
 
-TEST_F(Cameras, TheMainOneShowsTheWorldOnTheScreen) {
+TEST_F(Cameras, MainCameraShowsTheWorldOnTheScreen) {
   EXPECT_EQ(Camera::Main(), nullptr);
   Put<UiCamera>({});
   Put({}).target = std::make_shared<RenderTexture>("icon", 8, 8);
@@ -62,7 +62,7 @@ TEST_F(Cameras, TheMainOneShowsTheWorldOnTheScreen) {
   EXPECT_EQ(Camera::Main(), nullptr);
 }
 
-TEST_F(Cameras, TakeOverTheFramingOfTheHighestPriority) {
+TEST_F(Cameras, VirtualCameraWithTheHighestPriorityWins) {
   Camera& camera = Put({});
   auto& brain = camera.Object().Add<CameraBrain>();
   std::string told;

@@ -15,7 +15,7 @@ std::vector<std::string> Keys(const OrderedMap<std::string, int>& map) {
   return keys;
 }
 
-TEST(OrderedMap, GivesNewEntriesThePlaceFreedLast) {
+TEST(OrderedMap, NewEntriesReuseTheLastFreedPosition) {
   OrderedMap<std::string, int> map;
   for (const auto* key : {"a", "b", "c", "d"}) map[key] = 1;
   map.Remove("b");
@@ -33,7 +33,7 @@ TEST(OrderedMap, GivesNewEntriesThePlaceFreedLast) {
   EXPECT_THAT(Keys(map), ElementsAre("z"));
 }
 
-TEST(OrderedMap, MayChangeWhileItIsWalked) {
+TEST(OrderedMap, MayChangeDuringAnIteration) {
   OrderedMap<int, std::string> map;
   for (int i = 0; i < 4; ++i) map[i] = "value";
   std::string& kept = map[3];

@@ -30,7 +30,7 @@ TEST(OperatingSystem, OpensWebAndMailAddressesOnly) {
   EXPECT_EQ(log.Entries().size(), 6u);
 }
 
-TEST(LinuxServices, HandAddressesToTheBrowserAsOneArgument) {
+TEST(LinuxServices, PassAddressesToTheBrowserAsOneArgument) {
   const support::TemporaryFolder folder;
   ReplaceFile(folder / "xdg-open", "#!/bin/sh\nprintf '%s|' \"$@\" > \"$0.part\" && mv \"$0.part\" \"$0.done\"\n");
   std::filesystem::permissions(folder / "xdg-open", std::filesystem::perms::owner_all);
@@ -55,7 +55,7 @@ TEST(LinuxServices, HandAddressesToTheBrowserAsOneArgument) {
   setenv("PATH", path.c_str(), 1);
 }
 
-TEST(LinuxServices, KnowTheMachine) {
+TEST(LinuxServices, DescribeTheDevice) {
   Services services;
   UseLinuxServices(services);
   const Device& device = *services.device;
@@ -73,7 +73,7 @@ TEST(LinuxServices, KnowTheMachine) {
   unsetenv("LC_ALL");
 }
 
-TEST(WebView, ReadsTheMessagesOfPages) {
+TEST(WebView, ParsesMessagesOfPages) {
   const auto message =
       WebViewMessage::Parse("game://open-uri?uri=https%3A%2F%2Fexample.org%2F%3Fa%3D1&flag&rate=5%&=x");
   EXPECT_EQ(message.scheme, "game");
@@ -84,7 +84,7 @@ TEST(WebView, ReadsTheMessagesOfPages) {
   EXPECT_EQ(WebViewMessage::Parse("").scheme, "");
 }
 
-TEST(AppLife, TellsOnceThatItEnds) {
+TEST(AppLife, QuitIsEmittedOnce) {
   const support::FakeServices services;
   int ends = 0;
   AppServices().life.ObserveQuit().Subscribe([&](auto) { ++ends; }).Forget();

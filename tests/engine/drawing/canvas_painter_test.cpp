@@ -17,12 +17,12 @@ namespace {
 
 using testing::Not;
 
-// Red on the left half; on the right blue above green.
+// A flag: the left half is red, the right one blue above green.
 constexpr std::string_view kFlag = R"(<svg viewBox="0 0 80 80"><rect width="40" height="80" fill="#f00"/>
   <rect x="40" width="40" height="40" fill="#00f"/><rect x="40" y="40" width="40" height="40" fill="#0f0"/></svg>)";
 
 struct CanvasPainterTest : DrawingTest {
-  // `pixels` counts from the lower left corner of the parent.
+  // Creates a graphic. `pixels` is its rectangle from the parent's lower left corner.
   template <class T>
   T& Put(const Rect& pixels, SceneObject* parent = nullptr) {
     T& widget = SceneObject::Make("widget", parent).Add<T>();
@@ -31,7 +31,7 @@ struct CanvasPainterTest : DrawingTest {
   }
 };
 
-TEST_F(CanvasPainterTest, SvgAndPngAreShownUprightAndFillTheirShare) {
+TEST_F(CanvasPainterTest, FilledSvgAndPngAreCut) {
   const TexturePtr svg = DecodeTexture("flag", kFlag);
   RenderTexture pixels("flag", 80, 80);
   pixels.pixels = Rasterize(*svg, 80, 80)->pixels;
@@ -48,7 +48,7 @@ TEST_F(CanvasPainterTest, SvgAndPngAreShownUprightAndFillTheirShare) {
   }
 }
 
-TEST_F(CanvasPainterTest, SlicedBordersKeepTheirSizeAndTilesRepeat) {
+TEST_F(CanvasPainterTest, SlicedBordersKeepTheirSize) {
   Image& image = Put<Image>({0, 0, 200, 100});
   image.SetSprite(Sprite::Of(DecodeTexture("flag", kFlag), {48, 0, 8, 0}));
   image.SetType(ImageType::Sliced);
@@ -59,7 +59,7 @@ TEST_F(CanvasPainterTest, SlicedBordersKeepTheirSizeAndTilesRepeat) {
   EXPECT_THAT(tiled->At(195, 45), Shows(kGreen));
 }
 
-TEST_F(CanvasPainterTest, PicturesOfShapesFollowTheUVRectangleAndTheFit) {
+TEST_F(CanvasPainterTest, ShapesFollowTheUVRectangleAndTheFit) {
   RawImage& image = Put<RawImage>({0, 0, 200, 100});
   TexturePtr shapes;
   Layout::Parse(R"({ "name": "halves", "size": [100, 100], "shapes": [
@@ -74,7 +74,7 @@ TEST_F(CanvasPainterTest, PicturesOfShapesFollowTheUVRectangleAndTheFit) {
   EXPECT_EQ(CountPixels(*CaptureScreen(), kRed), 200 * 100);
 }
 
-TEST_F(CanvasPainterTest, MasksClipGroupsFadeAndMaterialsGrey) {
+TEST_F(CanvasPainterTest, MasksGroupsAndMaterialsApply) {
   Put<Image>({0, 0, 480, 270}).SetColor(kBlack);
   SceneObject& window = Put<RectMask>({50, 50, 100, 100}).Object();
   Image& image = Put<Image>({50, -20, 200, 60}, &Put<RectMask>({0, 0, 300, 30}, &window).Object());
@@ -87,7 +87,7 @@ TEST_F(CanvasPainterTest, MasksClipGroupsFadeAndMaterialsGrey) {
   EXPECT_THAT(CaptureScreen()->At(120, 60), Shows(Color{0.15f, 0.15f, 0.15f}));
 }
 
-TEST_F(CanvasPainterTest, ABurnTakesItsOwnColourFromWhatLiesBehind) {
+TEST_F(CanvasPainterTest, SubtractiveMaterialRemovesItsColour) {
   Put<Image>({0, 0, 200, 100}).SetSprite(Sprite::Of(DecodeTexture("flag", kFlag)));
   Image& burn = Put<Image>({0, 0, 200, 100});
   burn.SetColor(kRed);
@@ -97,7 +97,7 @@ TEST_F(CanvasPainterTest, ABurnTakesItsOwnColourFromWhatLiesBehind) {
   EXPECT_THAT(burnt->At(150, 25), Shows(kGreen));
 }
 
-TEST_F(CanvasPainterTest, TextsHaveRunsAndFallBackForOtherScripts) {
+TEST_F(CanvasPainterTest, TextsHaveTagsAndFallbackFonts) {
   Text& text = Put<Text>({0, 0, 480, 270});
   text.SetFontSize(120);
   text.SetText("<color=#ff0000>H</color><size=240><color=lime>H</color></size>");
@@ -114,7 +114,7 @@ TEST_F(CanvasPainterTest, TextsHaveRunsAndFallBackForOtherScripts) {
   EXPECT_GT(CountPixels(*CaptureScreen(), {0.96f, 0.26f, 0.21f}), 100) << "an emoji has its own colours";
 }
 
-TEST_F(CanvasPainterTest, BrokenPicturesAreLoggedAndShownAsACheckerboard) {
+TEST_F(CanvasPainterTest, InvalidPicturesShowACheckerboard) {
   RawImage& image = Put<RawImage>({0, 0, 100, 100});
   for (const std::string_view bytes :
        {"", "nonsense", "\x89PNG\r\n\x1a\n cut", "<svg>", "<svg width='1e9' height='1'>"}) {
@@ -125,7 +125,7 @@ TEST_F(CanvasPainterTest, BrokenPicturesAreLoggedAndShownAsACheckerboard) {
   }
 }
 
-TEST_F(CanvasPainterTest, EffectsUnderACanvasCountInItsUnits) {
+TEST_F(CanvasPainterTest, EffectsOnACanvasUseItsUnits) {
   Make<ParticleSystem>(R"({ "@position": [400, 400, 0], "emitters": [
     { "shape": "Disc", "burst": 1, "size": [200, 200], "color": [1, 0, 0], "additive": false } ] })",
                        &Put<Canvas>({0, 0, 480, 270}).Object())
@@ -142,7 +142,7 @@ TEST_F(CanvasPainterTest, EffectsWithARectangleNeedNoCanvas) {
   EXPECT_THAT(CaptureScreen()->At(100, 100), Shows(kRed));
 }
 
-TEST_F(CanvasPainterTest, ABlurSpreadsTheEdgesOfWhatLiesBehindIt) {
+TEST_F(CanvasPainterTest, BlurAppliesToTheBackgroundOnly) {
   Put<Image>({0, 0, 480, 270}).SetColor(kBlack);
   Put<Image>({100, 0, 380, 270}).SetColor(kRed);
   BackgroundBlur& blur = SceneObject::Make("blur").Add<BackgroundBlur>();
@@ -157,7 +157,7 @@ TEST_F(CanvasPainterTest, ABlurSpreadsTheEdgesOfWhatLiesBehindIt) {
   EXPECT_THAT(blurred->At(300, 100), Shows(kRed));
   EXPECT_EQ(CountPixels(*blurred, kGreen), 20 * 20);
 
-  // Only what is in front is drawn again.
+  // A change in front of the blur redraws only that part.
   front.SetColor(kBlue);
   const auto changed = CaptureScreen();
   EXPECT_EQ(CountPixels(*changed, kBlue), 20 * 20);
@@ -168,9 +168,9 @@ TEST_F(CanvasPainterTest, ABlurSpreadsTheEdgesOfWhatLiesBehindIt) {
   EXPECT_TRUE(CaptureScreen()->pixels == before->pixels);
 }
 
-TEST_F(CanvasPainterTest, IconsAndTextsShareOneDrawCallAndOnlyChangesAreDrawn) {
+TEST_F(CanvasPainterTest, IconsAndTextsShareOneDrawCall) {
   const auto bitmap = std::make_shared<Bitmap>("dot", 4, 4, kRed.ToBytes());
-  Painter::Release();  // an empty atlas
+  Painter::Release();  // clears the atlas
   for (float x = 0; x < 400; x += 20) {
     Put<RawImage>({x, 0, 20, 20}).SetTexture(x == 0 ? bitmap : DecodeTexture("flag", kFlag));
     Put<Text>({x, 20, 20, 20}).SetText("Lv 5");
@@ -186,7 +186,7 @@ TEST_F(CanvasPainterTest, IconsAndTextsShareOneDrawCallAndOnlyChangesAreDrawn) {
   EXPECT_THAT(CaptureScreen()->At(5, 5), Shows(kGreen));
 }
 
-TEST_F(CanvasPainterTest, RedrawingOnlyWhatMovedGivesTheSamePicture) {
+TEST_F(CanvasPainterTest, PartialRedrawGivesTheSamePicture) {
   Put<Image>({0, 0, 480, 270}).SetColor(kBlue.WithAlpha(0.5f));
   Image& badge = Put<Image>({100, 100, 20, 20});
   badge.SetColor(kRed.WithAlpha(0.5f));
@@ -200,10 +200,10 @@ TEST_F(CanvasPainterTest, RedrawingOnlyWhatMovedGivesTheSamePicture) {
   EXPECT_TRUE(patched->pixels == CaptureScreen()->pixels);
 }
 
-TEST_F(CanvasPainterTest, APaintedTextureIsPaintedOnceForEachPainter) {
+TEST_F(CanvasPainterTest, PaintedTextureIsPaintedOnceForEachPainter) {
   int paintings = 0;
   RawImage& image = Put<RawImage>({0, 0, 100, 100});
-  image.SetUVRect({0, 0, 2, 2});  // repeated, so that it is no part of the atlas
+  image.SetUVRect({0, 0, 2, 2});  // repeated textures aren't in the atlas
   image.SetTexture(std::make_shared<PaintedTexture>([&paintings] {
     ++paintings;
     return Bitmap("painted", 64, 64, kRed.ToBytes());
@@ -220,7 +220,7 @@ TEST_F(CanvasPainterTest, APaintedTextureIsPaintedOnceForEachPainter) {
   EXPECT_EQ(paintings, 2);
 }
 
-TEST_F(CanvasPainterTest, AWindowShowsPicturesOfModelsWhenAWorkerHasDrawnThem) {
+TEST_F(CanvasPainterTest, WindowShowsModelsOnceAWorkerHasDrawnThem) {
   Painter::Release();
   const std::shared_ptr<GlContext> headless = GlContext::Headless();
   Painter::Install(std::make_unique<GlContext>(true, [headless] {}));
@@ -239,10 +239,10 @@ TEST_F(CanvasPainterTest, AWindowShowsPicturesOfModelsWhenAWorkerHasDrawnThem) {
   Painter::Release();
 }
 
-TEST_F(CanvasPainterTest, AFullAtlasLosesNothing) {
+TEST_F(CanvasPainterTest, FullAtlasKeepsAllPicturesVisible) {
   Put<RawImage>({200, 0, 20, 20}).SetTexture(std::make_shared<Bitmap>("stays", 4, 4, kBlue.ToBytes()));
   RawImage& image = Put<RawImage>({0, 0, 200, 200});
-  image.SetUVRect({0, 0, 0.2f, 0.2f});  // enlarged, so that all its pixels are uploaded
+  image.SetUVRect({0, 0, 0.2f, 0.2f});  // enlarged, so that all pixels are uploaded
   for (int i = 0; i < 80; ++i) {
     const Color color = i % 2 == 0 ? kRed : kGreen;
     image.SetTexture(std::make_shared<Bitmap>("large", 256, 256, color.ToBytes()));

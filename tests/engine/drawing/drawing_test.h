@@ -1,4 +1,4 @@
-// A small screen, and what is seen on it.
+// A fixture with a small screen, and matchers for its pixels.
 
 #pragma once
 
@@ -27,7 +27,7 @@ inline int CountPixels(const Bitmap& picture, const Color& color) {
   return int(std::ranges::count_if(picture.pixels, testing::Matches(Shows(color))));
 }
 
-// A pixel covers four units.
+// Each pixel is four units wide.
 struct DrawingTest : testing::Test {
   DrawingTest() { AppServices().screen.SetDisplay({480, 270}); }
 

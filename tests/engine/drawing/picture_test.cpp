@@ -12,7 +12,7 @@ namespace {
 
 using PictureTest = DrawingTest;
 
-TEST_F(PictureTest, IsAFileAsLargeAsTheScreen) {
+TEST_F(PictureTest, SavedFileHasTheScreensSize) {
   const support::TemporaryFolder folder;
   Image& corner = SceneObject::Make("corner").Add<Image>();
   corner.Rectangle().SetPlace({{0, 0}, {0, 0}, {0, 0}, {0, 0}, {400, 400}});

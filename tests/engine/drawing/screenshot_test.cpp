@@ -15,7 +15,7 @@
 namespace engine {
 namespace {
 
-// Every pixel tells its place.
+// Returns a picture in which each pixel's colour is its position.
 RenderTexture Numbered(int width, int height) {
   RenderTexture picture("numbers", width, height);
   for (size_t i = 0; i < picture.pixels.size(); ++i) picture.pixels[i].r = static_cast<uint8_t>(i);
@@ -28,7 +28,7 @@ std::vector<int> Numbers(const RenderTexture& picture) {
   return numbers;
 }
 
-TEST(Screenshot, CanBeScaled) {
+TEST(Screenshot, Resize) {
   const struct {
     int from, to;
     Scaling scaling;
@@ -50,7 +50,7 @@ TEST(Screenshot, CanBeScaled) {
 TEST(Screenshot, ShowsWhatTheCamerasSee) {
   FrameLoop loop;
   const support::FakeServices services;
-  AppServices().screen.SetSize({4, 3});  // a pixel covers 480 units
+  AppServices().screen.SetSize({4, 3});  // each pixel is 480 units wide
   auto& camera = SceneObject::Make("camera").Add<Camera>();
   auto& hidden = SceneObject::Make("hidden").Add<Camera>();
   hidden.Object().SetActive(false);
@@ -77,10 +77,10 @@ TEST(Screenshot, ShowsModelsAsBoxes) {
     object.Transform().SetLocalScale(size);
     object.Add<MeshRenderer>().properties.Set("_Color", color);
   };
-  put({0, 0, 0}, {2, 2, 2}, {1, 0, 0});       // a hero behind whom
-  put({0, -1, 0}, {100, 1, 100}, {0, 1, 0});  // the ground goes on, and on which the camera stands, too,
-  put({0, 0, 20}, {2, 9, 2}, {0, 0, 1});      // a tower further away,
-  put({0, 0, -20}, {9, 9, 9}, {1, 1, 1});     // and something at the camera's back
+  put({0, 0, 0}, {2, 2, 2}, {1, 0, 0});       // a hero
+  put({0, -1, 0}, {100, 1, 100}, {0, 1, 0});  // the ground below the hero and the camera
+  put({0, 0, 20}, {2, 9, 2}, {0, 0, 1});      // a tower further away
+  put({0, 0, -20}, {9, 9, 9}, {1, 1, 1});     // something behind the camera
   const auto picture = TakePicture({&camera});
   const auto at = [&](int x, int y) { return picture->pixels[static_cast<size_t>(y * 90 + x)]; };
   const auto isOnly = [](Color32 color, uint8_t Color32::* channel) {
@@ -93,7 +93,7 @@ TEST(Screenshot, ShowsModelsAsBoxes) {
   CameraDrawing() = {};
 }
 
-TEST(Screenshot, IsKeptAsAFile) {
+TEST(Screenshot, IsSavedAsAFile) {
   const support::TemporaryFolder folder;
   const auto picture = Numbered(3, 2);
   const auto png = SaveScreenshot(picture, "ScreenShot", "shot_", PictureFormat::PNG);

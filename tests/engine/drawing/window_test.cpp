@@ -19,7 +19,7 @@
 namespace engine {
 namespace {
 
-// A display that nobody sees.
+// A virtual display.
 struct Display {
   explicit Display(const char* driver = "dummy") {
     setenv("SDL_VIDEODRIVER", driver, 1);
@@ -46,19 +46,20 @@ void Click(int x, int y) {
   SDL_PushEvent(&event);
 }
 
-TEST(Window, ScreensFollowItsSizeAndAreClickedWhereTheyAreSeen) {
+TEST(Window, ClicksMatchTheResizedScreen) {
   const Display display;
   const support::FakeServices services;
   FrameLoop loop;
   Window window("Test");
   RectTransform& corner = RectTransform::Of(SceneObject::Make("corner"));
-  corner.SetPlace({{1, 0}, {1, 0}, {1, 0}, {0, 0}, {200, 100}});  // the lower right one
+  corner.SetPlace({{1, 0}, {1, 0}, {1, 0}, {0, 0}, {200, 100}});  // the lower right corner
   corner.Object().Add<Image>();
   int clicks = 0;
   corner.Object().Subscriptions() << corner.Object().Add<Button>().ObserveClick().Subscribe([&](auto) { ++clicks; });
   const struct {
     ScreenSize size;
-    int inside, outside;  // from the right edge: the button is 200 of 1920 wide, or more on a flatter display
+    // Distance from the right edge: the button is 200 of 1920 units wide, or more on a wider display.
+    int inside, outside;
   } cases[] = {{{1280, 720}, 130, 136}, {{960, 540}, 98, 102}, {{1280, 540}, 98, 102}, {{800, 1280}, 82, 85}};
   for (const auto& c : cases) {
     SDL_SetWindowSize(OpenWindow(), c.size.width, c.size.height);
@@ -75,8 +76,8 @@ TEST(Window, ScreensFollowItsSizeAndAreClickedWhereTheyAreSeen) {
   }
 }
 
-// The first driver has GL; with the second, frames are copied into the window.
-TEST(Window, DrawsOnlyFramesThatChanged) {
+// The first video driver supports OpenGL; with the second one, frames are copied into the window.
+TEST(Window, DrawsOnlyChangedFrames) {
   const support::IgnoredLeaks inMesasDriver;
   for (const char* const driver : {"offscreen", "dummy"}) {
     const Display display(driver);
@@ -90,7 +91,7 @@ TEST(Window, DrawsOnlyFramesThatChanged) {
     image.SetColor({1, 0, 0});
     EXPECT_TRUE(window.Show()) << driver;
 
-    // A screen that has stood still is looked at less often, but a change is soon seen.
+    // A still screen is checked less often, but a change soon becomes visible.
     for (int frame = 0; frame < 20; ++frame) EXPECT_FALSE(window.Show());
     image.SetColor({0, 1, 0});
     int frames = 1;
@@ -99,7 +100,7 @@ TEST(Window, DrawsOnlyFramesThatChanged) {
   }
 }
 
-TEST(Window, ShowsSmallerFramesInFull) {
+TEST(Window, EnlargesFramesWithALowerResolution) {
   const support::IgnoredLeaks inMesasDriver;
   for (const char* const driver : {"offscreen", "dummy"}) {
     const Display display(driver);
@@ -122,7 +123,7 @@ TEST(Window, ShowsSmallerFramesInFull) {
   }
 }
 
-TEST(Window, DoesForTheClientWhatADesktopOffers) {
+TEST(Window, MayLetTheScreenSleep) {
   const Display display;
   const support::FakeServices services;
   FrameLoop loop;
@@ -132,7 +133,13 @@ TEST(Window, DoesForTheClientWhatADesktopOffers) {
     window.TakeInput();
     EXPECT_EQ(SDL_IsScreenSaverEnabled(), maySleep ? SDL_TRUE : SDL_FALSE);
   }
+}
 
+TEST(Window, PausesTheAppWhileMinimized) {
+  const Display display;
+  const support::FakeServices services;
+  FrameLoop loop;
+  Window window("Test");
   std::vector<bool> pauses;
   const auto heard = AppServices().life.ObservePause().Subscribe([&](bool isPaused) { pauses.push_back(isPaused); });
   for (const auto event : {SDL_WINDOWEVENT_RESTORED, SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_RESTORED}) {
@@ -142,7 +149,13 @@ TEST(Window, DoesForTheClientWhatADesktopOffers) {
   window.TakeInput();
   EXPECT_EQ(pauses, (std::vector{true, false}));
   heard.Dispose();
+}
 
+TEST(Window, CopiesToTheClipboard) {
+  const Display display;
+  const support::FakeServices services;
+  FrameLoop loop;
+  const Window window("Test");
   Services desktop;
   UseLinuxServices(desktop);
   desktop.system->CopyToClipboard("the player's identifier");
@@ -150,7 +163,7 @@ TEST(Window, DoesForTheClientWhatADesktopOffers) {
   EXPECT_STREQ(copied.get(), "the player's identifier");
 }
 
-TEST(Window, ReportsKeysTypingAndTheWheel) {
+TEST(Window, ReportsKeysTextAndTheWheel) {
   const Display display;
   const support::FakeServices services;
   FrameLoop loop;
@@ -167,12 +180,12 @@ TEST(Window, ReportsKeysTypingAndTheWheel) {
   send({.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_BACKSPACE}}});
   EXPECT_EQ(field.String(), "A");
   send({.key = {.type = SDL_KEYUP, .keysym = {.sym = SDLK_BACKSPACE}}});
-  EXPECT_EQ(field.String(), "A");  // once for each press
+  EXPECT_EQ(field.String(), "A");  // once for each key press
   send({.key = {.type = SDL_KEYDOWN, .repeat = 1, .keysym = {.sym = SDLK_LEFT}}});
   send({.text = {.type = SDL_TEXTINPUT, .text = "x"}});
   EXPECT_EQ(field.String(), "xA") << "keys that are held count in texts";
 
-  // A Cyrillic keyboard's Ctrl+A selects all, and the letter that it reports besides isn't typed.
+  // On a Cyrillic keyboard, Ctrl+A selects all and must not type the letter that is also reported.
   SDL_SetModState(KMOD_LCTRL);
   send({.key = {.type = SDL_KEYDOWN, .keysym = {.scancode = SDL_SCANCODE_A, .sym = 0x444, .mod = KMOD_LCTRL}}});
   send({.text = {.type = SDL_TEXTINPUT, .text = "ф"}});

@@ -14,7 +14,7 @@ struct Effects : testing::Test {
   FrameLoop loop;
   int ends = 0;
 
-  // A loop with an ending of half a second.
+  // A looping effect with an ending of half a second.
   VfxInstance& effect = Build<VfxInstance>(BuildOptions{.layout = Layout::Parse(R"({"lifeLengths": [-1, 30]})")});
 
   void Watch() {
@@ -22,7 +22,7 @@ struct Effects : testing::Test {
   }
 };
 
-TEST_F(Effects, EndOnceWithTheirLastPart) {
+TEST_F(Effects, StopOnceAfterTheLastPart) {
   Watch();
   EXPECT_TRUE(effect.Play());
   EXPECT_FALSE(effect.KickTrigger(2));
@@ -38,22 +38,22 @@ TEST_F(Effects, EndOnceWithTheirLastPart) {
   EXPECT_EQ(ends, 1);
 }
 
-TEST_F(Effects, TellWhateverEndsThem) {
+TEST_F(Effects, OnStoppedIsCalledForEveryEnd) {
   Watch();
   effect.Play();
   effect.Stop();
-  EXPECT_EQ(ends, 0);  // with the next frame
+  EXPECT_EQ(ends, 0);  // called in the next frame
   loop.Step();
   EXPECT_EQ(ends, 1);
 
   Watch();
   effect.Play();
-  effect.Object().SetActive(false);  // back into a pool: at once, since another may play it next
+  effect.Object().SetActive(false);  // called at once, as an effect returned to a pool may soon be reused
   EXPECT_EQ(ends, 2);
   EXPECT_FALSE(effect.Play());
 }
 
-TEST_F(Effects, RunFromOneBindPointToTheOther) {
+TEST_F(Effects, ExtendFromOneBindPointToTheOther) {
   auto& thread = Build<VfxInstance>(BuildOptions{.layout = Layout::Parse(R"({
     "lifeLengths": [-1], "senderBindPoints": ["from"], "receiverBindPoints": ["to"],
     "emitters": [{ "burst": 1, "life": 1 }, { "burst": 1, "life": 1, "position": [0, 0, 1] }] })")});
@@ -61,7 +61,7 @@ TEST_F(Effects, RunFromOneBindPointToTheOther) {
   thread.senderBindPoints.front().target = giver;
   thread.receiverBindPoints.front().target = taker;
   thread.Play();
-  for (const glm::vec3 place : {glm::vec3(3, 1, 0), glm::vec3(-2, 0, 8)}) {  // it follows both
+  for (const glm::vec3 place : {glm::vec3(3, 1, 0), glm::vec3(-2, 0, 8)}) {  // it follows both points
     giver.Transform().SetPosition({0, 1, 0});
     taker.Transform().SetPosition(place);
     std::vector<Particle> ends;
@@ -77,7 +77,7 @@ struct Ends : Component, ParticleStoppedHandler {
   void OnParticleSystemStopped() override { ++count; }
 };
 
-TEST_F(Effects, ParticlesTellTheirEndIfAsked) {
+TEST_F(Effects, ParticleSystemNotifiesItsEnd) {
   auto& sparks = SceneObject::Make("sparks").Add<ParticleSystem>();
   const auto& ends = sparks.Object().Add<Ends>();
   EXPECT_TRUE(sparks.IsPlaying());

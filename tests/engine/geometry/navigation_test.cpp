@@ -27,9 +27,9 @@ float Length(const std::vector<glm::vec3>& path) {
   return length;
 }
 
-TEST_F(Navigation, LeadsAroundObstacles) {
+TEST_F(Navigation, PathsAvoidObstacles) {
   const glm::vec3 from{-5, 0, 0}, to{5, 2, 0};
-  auto& wall = Wall({0, 0, 1}, {2, 9, 6});  // from z = -2 to 4
+  auto& wall = Wall({0, 0, 1}, {2, 9, 6});  // covers z = -2 to 4
   const auto path = FindPath(from, to);
   ASSERT_EQ(path.size(), 4u);
   EXPECT_NEAR(path[1].x, -1, 0.01);
@@ -37,12 +37,12 @@ TEST_F(Navigation, LeadsAroundObstacles) {
   EXPECT_NEAR(path[2].z, -2, 0.01);
   EXPECT_GT(path[2].y, path[1].y);
   EXPECT_GT(Length(FindPath(from, to, 1)), Length(path));
-  EXPECT_EQ(FindPath(from, {0, 0, 0}).size(), 2u);  // into it
+  EXPECT_EQ(FindPath(from, {0, 0, 0}).size(), 2u);  // the target is inside the obstacle
   wall.SetEnabled(false);
   EXPECT_EQ(FindPath(from, to).size(), 2u);
 }
 
-TEST_F(Navigation, AgentsWalkAndArrive) {
+TEST_F(Navigation, AgentsReachTheirTarget) {
   auto& agent = SceneObject::Make("ally").Add<NavAgent>();
   agent.speed = 2;
   agent.acceleration = 4;

@@ -26,7 +26,7 @@ struct Physics : testing::Test {
   }
 };
 
-TEST_F(Physics, RaysFindWhatIsSolidByLayer) {
+TEST_F(Physics, RaycastFiltersByLayer) {
   auto& ground = Put<MeshCollider>("ground", {0, 1, 0});
   ground.material = "Grass";
   Put<BoxCollider>("crate", {0, 4, 0}, "Default");
@@ -46,13 +46,13 @@ TEST_F(Physics, RaysFindWhatIsSolidByLayer) {
   EXPECT_EQ(RaycastAll(down).size(), 3u);
   EXPECT_EQ(RaycastAll(down)[1].collider->Object().Name(), "crate");
 
-  EXPECT_NEAR(Raycast({{20, 20, 0}})->distance, 11, 1e-3);  // twice as tall
+  EXPECT_NEAR(Raycast({{20, 20, 0}})->distance, 11, 1e-3);  // its scale doubles its height
   EXPECT_NEAR(SphereCast({{22.5f, 5, -20}, {0, 0, 1}}, 2, 40)->distance, 20 - std::sqrt(9 - 6.25), 1e-2);
   mist.Object().SetActive(false);
   EXPECT_EQ(RaycastAll(down).size(), 2u);
 }
 
-TEST_F(Physics, ZonesHearWhoComesAndGoes) {
+TEST_F(Physics, TriggersReportContacts) {
   auto& zone = Put<BoxCollider>("zone", {0, 0, 0});
   zone.size = glm::vec3(4);
   zone.isTrigger = true;

@@ -9,14 +9,14 @@ namespace {
 
 constexpr glm::vec3 kUp{0, 1, 0};
 
-// A quarter turn about the upright axis.
+// A rotation about the y axis.
 glm::quat Turned(float degrees) { return glm::angleAxis(glm::radians(degrees), kUp); }
 
-// A roof with its ridge at x = 1.
+// A hill with its ridge at x = 1.
 const HeightMap kHill{
     .columns = 3, .rows = 2, .heights = std::make_shared<std::vector<float>>(std::vector<float>{0, 2, 0, 0, 2, 0})};
 
-TEST(Shapes, StopRaysAndBalls) {
+TEST(Shapes, CastFindsTheFirstContact) {
   const glm::vec3 kNone{0};
   struct {
     const char* name;

@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-TEST(ImageFile, APictureFromOutsideTakesNoMoreRoomThanAScreenCanShow) {
+TEST(ImageFile, OversizedPicturesShowACheckerboard) {
   const auto png = [](int width) {
     return EncodePng(width, 1, [width](int) { return std::vector<Color32>(size_t(width)); });
   };
@@ -19,7 +19,7 @@ TEST(ImageFile, APictureFromOutsideTakesNoMoreRoomThanAScreenCanShow) {
   EXPECT_TRUE(log.Contains("wider"));
 }
 
-TEST(ImageFile, ReadsPhotographs) {
+TEST(ImageFile, ReadsJpegFiles) {
   const auto photo = DecodeTexture("photo", Encode(RenderTexture("photo", 300, 20), PictureFormat::JPG));
   EXPECT_EQ(photo->width, 300);
   EXPECT_EQ(photo->height, 20);

@@ -18,13 +18,13 @@ bool IsMostly(uint8_t Color32::* channel, const Color32& color) {
   return color.a == 255 && color.*channel > 100 && color.r + color.g + color.b < color.*channel * 2;
 }
 
-// A red ball before a green box. A blue one is at the model's right, which is the viewer's left.
+// A red ball in front of a green box. A blue ball is at the model's right, which is the viewer's left.
 constexpr const char* kShapes = R"("model": [
   { "primitives": [ { "shape": "Sphere", "position": [0, 0, 2], "color": [1, 0, 0] },
                     { "size": [2, 2, 1], "color": [0, 1, 0] } ] },
   { "primitives": [ { "size": [0.5, 0.5, 0.5], "position": [1.5, 0, 0], "color": [0, 0, 1] } ] } ])";
 
-TEST(ModelTexture, ShowsWhatIsNearestFromTheFront) {
+TEST(ModelTexture, ShowsTheNearestSurface) {
   const Bitmap picture = Draw(std::string(kShapes) + R"(, "width": 4)", 40, 40);
   EXPECT_TRUE(IsMostly(&Color32::r, picture.At(20, 20)));
   EXPECT_TRUE(IsMostly(&Color32::g, picture.At(12, 12)));
@@ -33,7 +33,7 @@ TEST(ModelTexture, ShowsWhatIsNearestFromTheFront) {
   EXPECT_EQ(picture.At(20, 38).a, 0);
 }
 
-TEST(ModelTexture, FitsTheWholeModelOverItsBackdropAtAnySize) {
+TEST(ModelTexture, FitsTheWholeModel) {
   const std::string svg = "<svg viewBox='0 0 8 8'><rect width='8' height='8' fill='#fff'/></svg>";
   const Bitmap picture = Draw(std::string(kShapes) + R"(, "backdrop": { "svg": ")" + svg + "\" }", 90, 60);
   EXPECT_EQ(picture.At(1, 58), (Color32{255, 255, 255, 255}));
@@ -46,7 +46,7 @@ TEST(ModelTexture, FitsTheWholeModelOverItsBackdropAtAnySize) {
   EXPECT_GT(green, blue * 4);
 }
 
-TEST(ModelTexture, PartsWithATextureLetSeeThroughItsClearPixels) {
+TEST(ModelTexture, TexturesMayBeTransparent) {
   const std::string svg = "<svg viewBox='0 0 2 2'><rect width='1' height='2' fill='#0000ff'/></svg>";
   const Bitmap picture = Draw(R"("width": 1, "model": [ { "primitives": [ { "color": [1, 0, 0] } ] },
     { "primitives": [ { "shape": "Quad", "position": [0, 0, 1], "angles": [0, 180, 0] } ], "texture": { "svg": ")" +

@@ -26,7 +26,7 @@ TEST(Meshes, CombineInOrder) {
   EXPECT_EQ(whole.bounds.center, glm::vec3(2.5, 0.5, 1));
 }
 
-TEST(Renderers, HaveMaterialsOfTheirOwnOnceAsked) {
+TEST(Renderers, CopyTheirMaterialOnRequest) {
   FrameLoop loop;
   auto& one = SceneObject::Make("one").Add<MeshRenderer>();
   auto& other = SceneObject::Make("other").Add<MeshRenderer>();

@@ -18,7 +18,7 @@ std::string Common() {
                                              {"Assets/Empty.bytes"}});
 }
 
-TEST(AssetBundle, FindsAssetsByAnyOfTheirNames) {
+TEST(AssetBundle, FindsAssetsByPathOrName) {
   const auto bundle = AssetBundle::Open(Common());
   ASSERT_TRUE(bundle);
   EXPECT_EQ(bundle->Name(), "commonresources");
@@ -47,7 +47,7 @@ TEST(AssetBundle, FindsAssetsByAnyOfTheirNames) {
   bundle->Unload();
 }
 
-TEST(AssetBundle, MayBeWrittenByHand) {
+TEST(AssetBundle, CanBeWrittenByHand) {
   const auto bundle = AssetBundle::Open(std::string(R"({
     "ui/frame.texture": { "size": [64, 64] },
     "notes.txt": "Hello",
@@ -60,7 +60,7 @@ TEST(AssetBundle, MayBeWrittenByHand) {
   bundle->Unload();
 }
 
-TEST(AssetBundle, StaysOpenUntilUnloadedAndLeavesLoadedAssets) {
+TEST(AssetBundle, LoadedAssetsOutliveUnload) {
   const support::TemporaryFolder folder;
   ReplaceFile(folder / "common", Common());
   AssetBundle::Open(folder / "common");
@@ -75,7 +75,7 @@ TEST(AssetBundle, StaysOpenUntilUnloadedAndLeavesLoadedAssets) {
   EXPECT_EQ(frame->content, "pixels");
 }
 
-TEST(AssetBundle, RefusesMissingCutOffAndDamagedFiles) {
+TEST(AssetBundle, DamagedFilesArentOpened) {
   const LogCapture log;
   const auto whole = Common();
   for (std::size_t i = 0; i < whole.size(); ++i) {

@@ -17,7 +17,7 @@ namespace {
 namespace fs = std::filesystem;
 using support::TemporaryFolder;
 
-TEST(Files, AreReplacedWhole) {
+TEST(Files, ReplaceFileWritesTheWholeContent) {
   const TemporaryFolder folder;
   const auto file = folder / "a/b/save";
   EXPECT_EQ(ReadFile(file), std::nullopt);
@@ -29,17 +29,17 @@ TEST(Files, AreReplacedWhole) {
   EXPECT_EQ(fs::status(file).permissions(), fs::perms::owner_read | fs::perms::owner_write);
 }
 
-TEST(Files, AFailureLeavesTheOldContentAndIsTold) {
+TEST(Files, FailedWriteKeepsTheOldContent) {
   const TemporaryFolder folder;
   ReplaceFile(folder / "save", "old");
-  fs::create_directory(folder / "save.new");  // stands where the new content would be written
+  fs::create_directory(folder / "save.new");  // blocks the temporary file
   EXPECT_THROW(ReplaceFile(folder / "save", "new"), Error);
   EXPECT_EQ(ReadFile(folder / "save"), "old");
-  // Content that is there but cannot be read must not pass for missing: it would be written over.
+  // An unreadable file must not be treated as missing, since it would then be overwritten.
   EXPECT_THROW(ReadFile(folder.path), Error);
 }
 
-TEST(Preferences, KeepWhatWasSaved) {
+TEST(Preferences, SavedValuesSurviveARestart) {
   const TemporaryFolder folder;
   const std::string secret("\xff\0\x01", 3);
   AppPreferences().SetInt("ObbVersion", -7);
@@ -61,7 +61,7 @@ TEST(Preferences, KeepWhatWasSaved) {
   EXPECT_EQ(fs::status(later.File()).permissions(), fs::perms::owner_read | fs::perms::owner_write);
 }
 
-TEST(Preferences, ADamagedFileIsPutAside) {
+TEST(Preferences, DamagedFileIsRenamed) {
   const TemporaryFolder folder;
   const LogCapture log;
   ReplaceFile(folder / "preferences", "\x01garbage");
@@ -73,7 +73,7 @@ TEST(Preferences, ADamagedFileIsPutAside) {
   EXPECT_FALSE(Preferences(folder / "other").Has("ObbVersion"));
 }
 
-TEST(Resources, AreFoundByPathWithoutExtension) {
+TEST(Resources, AreFoundWithoutTheirExtension) {
   const TemporaryFolder folder;
   const auto data = std::exchange(AppFolders().data, folder.path);
   ReplaceFile(folder / "secret.txt", "outside");

@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-TEST(FrameLoop, APhaseComesAfterThePhaseBefore) {
+TEST(FrameLoop, PhasesRunInOrder) {
   FrameLoop loop;
   std::string order;
   rx::CompositeDisposable owner;
@@ -15,14 +15,14 @@ TEST(FrameLoop, APhaseComesAfterThePhaseBefore) {
     owner << loop.Every(static_cast<Phase>(phase), [&order, phase] { order += std::to_string(phase); });
   }
   loop.Post([&] { order += "posted "; });
-  loop.Step(0.05);  // two fixed steps, and half a one is left
+  loop.Step(0.05);  // two fixed steps, and the rest of a half one
   EXPECT_EQ(order, "posted 0012345678");
   order.clear();
   loop.Step(0.01);
   EXPECT_EQ(order, "012345678");
 }
 
-TEST(FrameLoop, WhatIsAskedForOnceComesInTheSameFrameIfItIsStillAhead) {
+TEST(FrameLoop, OnceRunsInTheSameFrameIfThePhaseIsAhead) {
   FrameLoop loop;
   uint64_t late = 0, early = 0;
   const auto asking = loop.Once(Phase::Update, [&] {
@@ -35,7 +35,7 @@ TEST(FrameLoop, WhatIsAskedForOnceComesInTheSameFrameIfItIsStillAhead) {
   EXPECT_EQ(early, 2u);
 }
 
-TEST(FrameLoop, TheTimeScaleSlowsGameTimeOnly) {
+TEST(FrameLoop, TimeScaleAffectsGameTimeOnly) {
   FrameLoop loop;
   loop.SetTimeScale(0.5);
   std::string order;
@@ -48,7 +48,7 @@ TEST(FrameLoop, TheTimeScaleSlowsGameTimeOnly) {
   EXPECT_EQ(loop.Now() - start, std::chrono::seconds(2));
 }
 
-TEST(FrameLoop, AFailingCallbackStopsNobodyElse) {
+TEST(FrameLoop, FailingCallbackDoesntStopTheOthers) {
   FrameLoop loop;
   const LogCapture log;
   int calls = 0;

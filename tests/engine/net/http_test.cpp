@@ -28,7 +28,7 @@ void Finish(HttpRequest& request) {
   ASSERT_TRUE(request.IsDone());
 }
 
-// Keeps what it is given and can refuse or abort after a number of pieces.
+// Records the received data, and can refuse it or abort the request after a number of pieces.
 struct Recorder : DownloadHandler {
   void ReceiveContentLengthHeader(uint64_t length) override { expected = length; }
   bool ReceiveData(std::string_view data) override {
@@ -48,7 +48,7 @@ struct Recorder : DownloadHandler {
   std::function<void()> onData;
 };
 
-TEST(Http, ExchangesWithAServer) {
+TEST(Http, SendsRequestsAndReadsResponses) {
   HttpHost server;
   server.On("/load", {.body = std::string("a\0b", 3), .headers = {{"X-Date", "12.5"}, {"Content-Type", "text/plain"}}});
 
@@ -78,7 +78,7 @@ TEST(Http, PostsFormsAndRawBytes) {
   HttpRequest form(server.Url("/post"));
   form.SetForm({{"comment", "a&b=c d+é"}, {"ids[]", "1"}, {"ids[]", "2"}});
   Finish(form);
-  // Long enough for a library to ask first whether it may send.
+  // Long enough for the library to ask for permission before sending.
   HttpRequest raw(server.Url("/post"));
   raw.SetBody(std::string(2 << 20, '\0'));
   Finish(raw);
@@ -93,7 +93,7 @@ TEST(Http, PostsFormsAndRawBytes) {
   EXPECT_EQ(*raw.Body(), "");
 }
 
-TEST(Http, TellsKindsOfFailureApart) {
+TEST(Http, DistinguishesKindsOfFailure) {
   auto server = std::make_unique<HttpHost>();
   server->On("/refuses", {.status = 503, .body = "later"});
   server->On("/moved", {.status = 302, .headers = {{"Location", "/here"}}});
@@ -110,7 +110,7 @@ TEST(Http, TellsKindsOfFailureApart) {
   } cases[] = {
       {server->Url("/refuses"), HttpResult::ProtocolError, 503, "later"},
       {server->Url("/moved"), HttpResult::Success, 200, "found"},
-      // What identifies the player is not sent on to wherever a reply points.
+      // Headers that identify the player aren't sent to the target of a redirection.
       {server->Url("/moved"), HttpResult::ProtocolError, 302, "", [](auto& r) { r.SetHeader("X-Session", "s"); }},
       {server->Url("/broken"), HttpResult::ConnectionError, 200, {}},
       {server->Url("/silent"), HttpResult::ConnectionError, 200, {}, [](auto& r) { r.SetTimeout(1s); }},
@@ -131,9 +131,9 @@ TEST(Http, TellsKindsOfFailureApart) {
   }
 }
 
-// The server carries the order out, but the line ends before it can say so. A kept connection is where libraries would
-// send it again by themselves.
-TEST(Http, APostIsNeverSentTwice) {
+// The server processes the POST, but closes the connection before it answers. On a reused connection, HTTP libraries
+// often repeat the request automatically.
+TEST(Http, PostIsNeverRepeated) {
   HttpHost server;
   server.On("/warm", Answers(""));
   server.On("/buy", {.hangsUp = true});
@@ -149,20 +149,20 @@ TEST(Http, APostIsNeverSentTwice) {
   }
 }
 
-// As if a proxy had closed the line while nobody used it.
-TEST(Http, APostReplacesAConnectionThatWasClosedMeanwhile) {
+// A proxy may close an idle connection.
+TEST(Http, PostReplacesAClosedConnection) {
   HttpHost server;
   server.On("/warm", {.body = "0123456789", .breaksOffAfter = 10});
   server.On("/buy", Answers("bought"));
   HttpRequest warm(server.Url("/warm")), buy(server.Url("/buy"));
   Finish(warm);
-  std::this_thread::sleep_for(100ms);  // until the client's system has heard of it
+  std::this_thread::sleep_for(100ms);  // gives the operating system time to notice
   buy.SetBody("id=7");
   Finish(buy);
   EXPECT_EQ(buy.Result(), HttpResult::Success) << buy.ErrorText();
 }
 
-// So many megabytes of zeros, compressed.
+// Returns that many megabytes of zeros, compressed.
 std::string Packed(int megabytes) {
   const std::string zeros(1 << 20, '\0');
   std::string packed;
@@ -181,7 +181,7 @@ std::string Packed(int megabytes) {
   return packed;
 }
 
-TEST(Http, RepliesTravelCompressedAndHaveALargestSize) {
+TEST(Http, CompressedResponsesHaveAMaximumSize) {
   HttpHost server;
   server.On("/list", {.body = Packed(3), .headers = {{"Content-Encoding", "deflate"}}});
   server.On("/endless", {.body = Packed(257), .headers = {{"Content-Encoding", "deflate"}}});
@@ -197,7 +197,7 @@ TEST(Http, RepliesTravelCompressedAndHaveALargestSize) {
   EXPECT_EQ(endless.Body(), nullptr);
 }
 
-TEST(Http, RefusesHeadersThatBreakOutOfTheirLine) {
+TEST(Http, HeadersWithLineBreaksThrow) {
   HttpRequest request("http://localhost/");
   const std::pair<std::string, std::string> cases[] = {
       {"X-Name", "a\r\nX-Admin: 1"},
@@ -210,7 +210,7 @@ TEST(Http, RefusesHeadersThatBreakOutOfTheirLine) {
   for (const auto& [name, value] : cases) EXPECT_THROW(request.SetHeader(name, value), ArgumentError) << name;
 }
 
-TEST(Http, AbortEndsARequestAtOnceAndDisposeReleasesItsHandler) {
+TEST(Http, AbortEndsARequestAtOnce) {
   HttpHost server;
   server.On("/silent", {.body = "0123456789", .fallsSilentAfter = 4});
   const auto handler = std::make_shared<Recorder>();
@@ -227,7 +227,7 @@ TEST(Http, AbortEndsARequestAtOnceAndDisposeReleasesItsHandler) {
   EXPECT_EQ(handler->completions, 0);
 }
 
-TEST(Http, StreamsDownloadsThroughTheirHandler) {
+TEST(Http, DownloadsUseTheirHandler) {
   HttpHost server;
   std::string content(5 << 20, '\0');
   for (std::size_t i = 0; i < content.size(); ++i) content[i] = static_cast<char>(i * 7 / 3);
@@ -245,7 +245,7 @@ TEST(Http, StreamsDownloadsThroughTheirHandler) {
   EXPECT_LT(handler->largest, 2u << 20) << "the body piled up in memory";
   EXPECT_EQ(whole.Body(), nullptr);
 
-  // An error page is no content.
+  // The handler doesn't receive the body of an error response.
   const auto untouched = std::make_shared<Recorder>();
   HttpRequest missing(server.Url("/missing"));
   missing.SetDownloadHandler(untouched);
@@ -255,7 +255,7 @@ TEST(Http, StreamsDownloadsThroughTheirHandler) {
   EXPECT_EQ(*missing.Body(), "no such file");
 }
 
-TEST(Http, AHandlerThatRefusesOrThrowsEndsTheTransfer) {
+TEST(Http, FailingHandlerCancelsTheDownload) {
   HttpHost server;
   server.On("/file", Answers(std::string(3 << 20, 'x')));
 
@@ -272,7 +272,7 @@ TEST(Http, AHandlerThatRefusesOrThrowsEndsTheTransfer) {
     EXPECT_EQ(handler->completions, 0);
   }
 
-  // A handler may end its own request.
+  // A handler may destroy its own request.
   auto request = std::make_unique<HttpRequest>(server.Url("/file"));
   const auto ending = std::make_shared<Recorder>();
   ending->onData = [&] { request.reset(); };
@@ -283,7 +283,7 @@ TEST(Http, AHandlerThatRefusesOrThrowsEndsTheTransfer) {
   EXPECT_EQ(ending->completions, 0);
 }
 
-TEST(Http, TrustsOnlyVerifiedServers) {
+TEST(Http, RejectsUnverifiedServers) {
   const support::TemporaryFolder folder;
   const auto file = folder / "authorities.pem";
   const auto trust = [&](const loopback::Certificate& certificate) {
@@ -312,7 +312,7 @@ TEST(Http, TrustsOnlyVerifiedServers) {
   TrustAuthorities({});
 }
 
-TEST(Url, KnowsThisMachine) {
+TEST(Url, IsLoopback) {
   const std::pair<const char*, bool> cases[] = {{"localhost", true},
                                                 {"localhost:8080", true},
                                                 {"http://127.0.0.1:80/list", true},
@@ -323,7 +323,7 @@ TEST(Url, KnowsThisMachine) {
   for (const auto& [address, isLoopback] : cases) EXPECT_EQ(IsLoopback(address), isLoopback) << address;
 }
 
-TEST(Http, TheFrameLoopBringsReplies) {
+TEST(Http, FrameLoopDeliversResponses) {
   HttpHost server;
   server.On("/", Answers("hello"));
   for (int i = 0; i < 2; ++i) {
@@ -334,7 +334,7 @@ TEST(Http, TheFrameLoopBringsReplies) {
   }
 }
 
-TEST(Http, KeepsOneConnectionForManyRequests) {
+TEST(Http, RequestsReuseTheConnection) {
   HttpHost server;
   server.On("/tick",
             [](const auto& call) { return call.number == 3 ? Fails(500) : Answers(std::to_string(call.number)); });

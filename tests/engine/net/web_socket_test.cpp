@@ -22,7 +22,7 @@ using support::WebSocketPeer;
 
 std::atomic<bool> isLookingUp = false;
 
-// Notes what a socket reports, as lines of text.
+// Records the events of a socket as lines of text.
 class Diary {
  public:
   void Note(const std::string& line) {
@@ -60,7 +60,7 @@ void Echo(WebSocketLine& line) {
   while (const auto message = line.Read()) line.Send(*message);
 }
 
-TEST(WebSocket, CarriesMessagesInOrder) {
+TEST(WebSocket, MessagesKeepTheirOrder) {
   WebSocketPeer server([](WebSocketLine& line) {
     line.SendText(line.target + " " + line.headers.at("token"));
     line.Ping("there?");
@@ -86,7 +86,7 @@ TEST(WebSocket, CarriesMessagesInOrder) {
   EXPECT_FALSE(socket.IsAlive());
 }
 
-TEST(WebSocket, MeasuresTheWayToThePeerAndBack) {
+TEST(WebSocket, PingMeasuresTheRoundTrip) {
   WebSocketPeer server(Echo);
   Diary diary;
   WebSocket socket(server.Url(), diary.Events());
@@ -98,14 +98,14 @@ TEST(WebSocket, MeasuresTheWayToThePeerAndBack) {
   diary.WaitFor("answered");
 }
 
-TEST(WebSocket, TellsHowTheConnectionEnded) {
+TEST(WebSocket, ReportsTheReasonOfItsEnd) {
   WebSocketPeer polite([](WebSocketLine& line) { line.Close(4001, "full"); });
   WebSocketPeer rude([](WebSocketLine&) {});
   const auto nobody = [] { return WebSocketPeer(Echo).Url(); }();
   const std::pair<std::string, std::vector<std::string>> cases[] = {
       {polite.Url(), {"open", "close 4001"}},
       {rude.Url(), {"open", "error", "close 1006"}},
-      // Whoever reconnects waits for the close.
+      // onClose is also called if no server answers, since code that reconnects waits for it.
       {nobody, {"error", "close 1006"}},
       {"ws://no-such-host.invalid/", {"error", "close 1006"}},
   };
@@ -119,7 +119,7 @@ TEST(WebSocket, TellsHowTheConnectionEnded) {
   }
 }
 
-TEST(WebSocket, ConnectsAgainAfterItClosed) {
+TEST(WebSocket, ReconnectsAfterClosing) {
   WebSocketPeer server(Echo);
   Diary first, second;
   Diary* diary = &first;
@@ -136,7 +136,7 @@ TEST(WebSocket, ConnectsAgainAfterItClosed) {
   EXPECT_EQ(server.Connections(), 2);
 }
 
-TEST(WebSocket, IsSilentOnceDestroyed) {
+TEST(WebSocket, NoCallbacksAfterItsDestruction) {
   WebSocketPeer server(Echo);
   Diary diary;
   auto socket = std::make_unique<WebSocket>(server.Url(), diary.Events());
@@ -146,7 +146,7 @@ TEST(WebSocket, IsSilentOnceDestroyed) {
   socket.reset();
   auto expected = diary.WaitFor("open");
 
-  // Also when one of its own callbacks destroys it.
+  // A callback may destroy the socket.
   std::unique_ptr<WebSocket> own;
   own = std::make_unique<WebSocket>(server.Url(),
                                     WebSocketEvents{.onOpen =
@@ -160,7 +160,7 @@ TEST(WebSocket, IsSilentOnceDestroyed) {
   EXPECT_EQ(diary.WaitFor("gone"), expected);
 }
 
-TEST(WebSocket, TrustsOnlyVerifiedServers) {
+TEST(WebSocket, RejectsUnverifiedServers) {
   const support::TemporaryFolder folder;
   const auto file = folder / "authorities.pem";
   const auto own = loopback::MakeCertificate();
@@ -182,8 +182,8 @@ TEST(WebSocket, TrustsOnlyVerifiedServers) {
   TrustAuthorities({});
 }
 
-TEST(WebSocketDeathTest, TheProcessEndsThoughTheNameServerIsSilent) {
-  GTEST_FLAG_SET(death_test_style, "threadsafe");  // the network thread is started anew
+TEST(WebSocketDeathTest, ProcessEndsDuringANameLookUp) {
+  GTEST_FLAG_SET(death_test_style, "threadsafe");  // starts the network thread again in the child process
   const auto start = std::chrono::steady_clock::now();
   EXPECT_EXIT(
       {
@@ -196,7 +196,7 @@ TEST(WebSocketDeathTest, TheProcessEndsThoughTheNameServerIsSilent) {
   EXPECT_LT(std::chrono::steady_clock::now() - start, 8s);
 }
 
-TEST(WebSocket, RefusesOtherAddressesAndBrokenHeaders) {
+TEST(WebSocket, InvalidAddressesAndHeadersThrow) {
   for (const auto* url : {"", "http://localhost/", "localhost", "ws://"})
     EXPECT_THROW(WebSocket(url, {}), ArgumentError) << url;
   EXPECT_THROW(WebSocket("ws://localhost/", {}, {{"token", "a\r\nb"}}), ArgumentError);
@@ -205,7 +205,7 @@ TEST(WebSocket, RefusesOtherAddressesAndBrokenHeaders) {
 }  // namespace
 }  // namespace engine
 
-// In place of the system's.
+// Replaces the system's name look-up, to make it slow for "silent.example".
 extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints, addrinfo** found) {
   if (name && std::string_view(name) == "silent.example") {
     engine::isLookingUp = true;

@@ -10,7 +10,7 @@
 namespace engine {
 namespace {
 
-TEST(Random, KeepsItsBounds) {
+TEST(Random, StaysWithinItsBounds) {
   Random random(1);
   std::set<int> drawn;
   for (int i = 0; i < 200; ++i) drawn.insert(random.Range(-1, 2));
@@ -23,14 +23,14 @@ TEST(Random, KeepsItsBounds) {
   }
 }
 
-TEST(Random, SharedSourceCanBeSeeded) {
+TEST(Random, SharedGeneratorCanBeSeeded) {
   SharedRandom() = Random(7);
   const int first = SharedRandom().Next(1'000'000);
   SharedRandom() = Random(7);
   EXPECT_EQ(SharedRandom().Next(1'000'000), first);
 }
 
-TEST(SeededRandom, DrawsTheAgreedNumbers) {
+TEST(SeededRandom, MatchesTheAgreedNumbers) {
   struct {
     int32_t seed;
     int numbers[3];
@@ -44,7 +44,7 @@ TEST(SeededRandom, DrawsTheAgreedNumbers) {
   }
   SeededRandom random(42);
   for (const int expected : {66, 14, 12}) EXPECT_EQ(random.Next(100), expected);
-  // A sign makes no difference, and the extreme seeds are as good as any.
+  // The seed's sign has no effect, and extreme seeds are valid.
   EXPECT_EQ(SeededRandom(-42).Next(100), 66);
   for (const int32_t seed : {std::numeric_limits<int32_t>::min(), std::numeric_limits<int32_t>::max()}) {
     SeededRandom extreme(seed);

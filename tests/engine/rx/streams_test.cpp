@@ -10,7 +10,7 @@
 namespace engine::rx {
 namespace {
 
-// Writes down what a stream tells: values, then "|" for its end and "!" for an error.
+// Records a stream: values, "|" for completion and "!" for an error.
 struct Heard {
   std::ostringstream text;
   template <class T>
@@ -32,7 +32,7 @@ struct Heard {
   std::string Text() const { return text.str(); }
 };
 
-TEST(Operators, TellWhatTheirNamesSay) {
+TEST(Operators, TransformStreams) {
   using In = Observable<int>;
   struct {
     const char* name;
@@ -74,7 +74,7 @@ TEST(Operators, CombineTheLatestOfTwoStreams) {
   CompositeDisposable subscriptions;
   subscriptions << both.Listen(left.Observe().CombineLatest(right.Observe()))
                 << with.Listen(left.Observe().WithLatestFrom(right.Observe()));
-  left.OnNext(1);  // before the other's first value: dropped, not delayed
+  left.OnNext(1);  // dropped, as the other stream has no value yet
   right.OnNext(10);
   left.OnNext(2);
   right.OnNext(20);
@@ -82,7 +82,7 @@ TEST(Operators, CombineTheLatestOfTwoStreams) {
   EXPECT_EQ(with.Text(), "2,10 ");
 }
 
-TEST(Operators, ANewerInnerStreamEndsTheOneBefore) {
+TEST(Operators, SelectLatestEndsThePreviousInnerStream) {
   Subject<int> outer, first, second;
   Heard heard;
   const auto subscription =
@@ -96,7 +96,7 @@ TEST(Operators, ANewerInnerStreamEndsTheOneBefore) {
   EXPECT_FALSE(outer.HasObservers() || second.HasObservers());
 }
 
-TEST(Operators, ShareListensOnceAndTellsNewcomersTheLatest) {
+TEST(Operators, ShareSubscribesOnce) {
   Subject<int> source;
   int starts = 0;
   const auto shared = Defer<int>([&] { return ++starts, source.Observe(); }).Share(true);
@@ -116,19 +116,22 @@ TEST(Operators, ShareListensOnceAndTellsNewcomersTheLatest) {
   EXPECT_EQ(starts, 2);
 }
 
-TEST(Operators, RepeatAndCatchGoOnWithAnotherStream) {
-  Heard repeated, caught;
+TEST(Operators, RepeatSubscribesAgainAtTheEnd) {
+  Heard repeated;
   int round = 0;
   repeated.Listen(Defer<int>([&] { return Return(++round); }).Repeat().Take(3)).Forget();
   EXPECT_EQ(repeated.Text(), "1 2 3 |");
+}
 
+TEST(Operators, CatchContinuesWithAnotherStream) {
+  Heard caught;
   const auto broken = Throw<int>(std::make_exception_ptr(std::out_of_range("far")));
   caught.Listen(broken.Catch<std::logic_error>([](const auto&) { return Return(1); })).Forget();
   caught.Listen(broken.Catch<std::runtime_error>([](const auto&) { return Return(2); })).Forget();
   EXPECT_EQ(caught.Text(), "1 |!");
 }
 
-TEST(Subject, ObserversMayComeAndGoWhileAValueIsTold) {
+TEST(Subject, ObserversMayChangeDuringAnEmission) {
   Subject<int> subject;
   std::string heard;
   Disposable first, third, late;
@@ -147,7 +150,7 @@ TEST(Subject, ObserversMayComeAndGoWhileAValueIsTold) {
   EXPECT_EQ(heard, "abbd");
 }
 
-TEST(Subject, AnObserverMayDestroyTheOwner) {
+TEST(Subject, ObserverMayDestroyTheOwner) {
   auto subject = std::make_unique<Subject<std::string>>();
   int told = 0;
   CompositeDisposable subscriptions;
@@ -156,7 +159,7 @@ TEST(Subject, AnObserverMayDestroyTheOwner) {
   EXPECT_EQ(told, 1);
 }
 
-TEST(Subject, AnErrorOfAnObserverGoesUpAndTheSubscriptionLivesOn) {
+TEST(Subject, ObserversExceptionReachesThePublisher) {
   Subject<int> subject;
   int calls = 0;
   const auto subscription = subject.Subscribe([&](int) {
@@ -168,7 +171,7 @@ TEST(Subject, AnErrorOfAnObserverGoesUpAndTheSubscriptionLivesOn) {
   EXPECT_EQ(calls, 2);
 }
 
-TEST(ReactiveProperty, TellsTheCurrentValueThenChangesOnly) {
+TEST(ReactiveProperty, EmitsTheCurrentValueThenChanges) {
   Heard heard;
   Disposable subscription;
   {
@@ -181,16 +184,16 @@ TEST(ReactiveProperty, TellsTheCurrentValueThenChangesOnly) {
   EXPECT_EQ(heard.Text(), "1 2 2 |");
 }
 
-TEST(ReactiveProperty, RecordsDifferByIdentity) {
+TEST(ReactiveProperty, RecordsAreComparedByIdentity) {
   ReactiveProperty<std::shared_ptr<const int>> property;
   int told = 0;
   const auto subscription = property.Subscribe([&](auto&) { ++told; });
   property = std::make_shared<const int>(5);
   property = std::make_shared<const int>(5);
-  EXPECT_EQ(told, 3);  // none, and two records that are equal but not the same
+  EXPECT_EQ(told, 3);  // null, and two equal but different records
 }
 
-TEST(ReplaySubjects, TellLateSubscribersWhatTheyMissed) {
+TEST(ReplaySubjects, RepeatEarlierValues) {
   ReplaySubject<int> all;
   BehaviorSubject<int> latest(0);
   for (const int value : {1, 2, 2}) all.OnNext(value), latest.OnNext(value);
@@ -203,7 +206,7 @@ TEST(ReplaySubjects, TellLateSubscribersWhatTheyMissed) {
   EXPECT_EQ(newest.Text(), "2 2 ");
 }
 
-TEST(Disposables, EndOnceInOrderAndAtOnceAfterDisposal) {
+TEST(Disposables, AreDisposedOnceInOrder) {
   std::string ended;
   const auto ends = [&](char name) { return Disposable([&ended, name] { ended += name; }); };
   CompositeDisposable owner;
@@ -245,18 +248,18 @@ TEST(TimedStreams, FollowTheFrames) {
   EXPECT_EQ(throttled.Text(), "2 ");
   EXPECT_EQ(delayed.Text(), "1 2 ");
   EXPECT_EQ(ticks.Text(), "0 1 2 ");
-  value.reset();  // what was watched is gone
+  value.reset();  // the polled object is destroyed
   loop.Step();
   EXPECT_EQ(watched.Text(), "1 4 |");
 }
 
-TEST(ReactiveProperty, ObserversMaySetTheValue) {
+TEST(ReactiveProperty, ObserverMaySetTheValue) {
   rx::ReactiveProperty<int> level(20);
   std::vector<int> limiter, later;
   rx::CompositeDisposable watches;
   watches << level.Subscribe([&](const int& value) {
     if (value > 10) level.Set(10);
-    limiter.push_back(value);  // still the value that it was called with
+    limiter.push_back(value);  // the argument isn't affected by Set
   });
   EXPECT_EQ(limiter, (std::vector{10, 20}));
   watches << level.Subscribe([&](int value) { later.push_back(value); });
@@ -265,7 +268,7 @@ TEST(ReactiveProperty, ObserversMaySetTheValue) {
   EXPECT_EQ(later, (std::vector{10, 5, 10}));
 }
 
-TEST(Observable, ASubscriptionThatThrowsLeavesNothingListening) {
+TEST(Observable, FailedSubscriptionIsDisposed) {
   rx::Subject<int> answers;
   const auto request = rx::Observable<int>::Create([&](const rx::SinkPtr<int>& sink) {
     sink->Owns(answers.Subscribe([sink](int answer) { sink->OnNext(answer); }));

@@ -27,7 +27,7 @@ class Row : public Component {
  public:
   Ref<TestButton> open{this, "open"};
   Ref<Component> list{this, "list", InParents};
-  Template<Row> more{this, "more"};  // ends, since it is only made when asked for
+  Template<Row> more{this, "more"};  // may refer to its own class, as it is only built on demand
 };
 
 struct Indicator : Block {
@@ -61,7 +61,7 @@ class Fields : public testing::Test {
 
 }  // namespace
 
-TEST_F(Fields, MakeTheirDefaultsInOrder) {
+TEST_F(Fields, CreateTheirDefaultsInOrder) {
   const Carousel& view = Build<Carousel>();
   std::vector<std::string> names;
   for (const SceneObject* const child : view.Object().Children()) names.push_back(child->Name());
@@ -95,7 +95,7 @@ TEST_F(Fields, EachPartOfAListIsComplete) {
   EXPECT_EQ(built, gallery.Object().GetAllInChildren<TestButton>().size());
 }
 
-TEST_F(Fields, CopiesKeepTheirReferencesInside) {
+TEST_F(Fields, CopiesReferToTheirOwnParts) {
   Carousel& view = Build<Carousel>();
   view.indicators[1].delay = 2;
   SceneObject& outside = SceneObject::Make("outside");
@@ -110,7 +110,7 @@ TEST_F(Fields, CopiesKeepTheirReferencesInside) {
   EXPECT_EQ(copy.content.Get(), &outside);
 }
 
-TEST_F(Fields, TemplatesAreCopiedButNeverShown) {
+TEST_F(Fields, TemplatesAreCopiedButInvisible) {
   Carousel& view = Build<Carousel>();
   EXPECT_FALSE(view.row->Object().IsActiveInHierarchy());
   const Row& row = Instantiate(*view.row, &view.Object());
@@ -119,7 +119,7 @@ TEST_F(Fields, TemplatesAreCopiedButNeverShown) {
   EXPECT_EQ(row.list.Get(), &view);
 }
 
-TEST_F(Fields, ButtonsCanBeGivenMoreBeforeTheyWake) {
+TEST_F(Fields, NewButtonsAreEmittedBeforeTheirHooksRun) {
   std::vector<std::string> built;
   const auto companions = ObserveNewButtons().Subscribe([&](Button* button) {
     built.push_back(button->Object().Name());
@@ -131,8 +131,8 @@ TEST_F(Fields, ButtonsCanBeGivenMoreBeforeTheyWake) {
   EXPECT_THAT(built, ElementsAre("open"));
 }
 
-// For timers that still run, and for its Destroyed hook.
-TEST_F(Fields, ADestroyedViewHasItsPartsUntilTheEndOfTheFrame) {
+// Running timers and the Destroyed hook may still use the parts.
+TEST_F(Fields, DestroyedViewKeepsItsPartsUntilTheEndOfTheFrame) {
   const Carousel& view = Build<Carousel>();
   const Weak tab = view.tabs[1];
   view.Object().Destroy();
@@ -142,7 +142,7 @@ TEST_F(Fields, ADestroyedViewHasItsPartsUntilTheEndOfTheFrame) {
   for (const auto each : view.tabs) EXPECT_EQ(each->Clicks(), 1);
 }
 
-TEST_F(Fields, MissingPartsAreNamed) {
+TEST_F(Fields, MissingPartsAreListed) {
   SceneObject& object = SceneObject::Make("bare");
   const Indicator unused;
   const Row& row = object.Add<Row>();
@@ -151,7 +151,7 @@ TEST_F(Fields, MissingPartsAreNamed) {
   EXPECT_FALSE(Build<Carousel>(BuildOptions{.variant = Variant::Minimal}).note);
 }
 
-TEST(InstantiateChild, IsActiveAndOnTheLayerOfItsParent) {
+TEST(InstantiateChild, IsActiveAndOnItsParentsLayer) {
   FrameLoop loop;
   Row& original = Build<Row>();
   original.Object().SetActive(false);

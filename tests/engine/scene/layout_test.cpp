@@ -40,7 +40,7 @@ class Sound : public Component {
   Setting<Shared<Preset>> preset{this, "preset"};
 };
 
-// The resources of a test: files in a folder of its own.
+// A fixture whose resources are in a temporary folder.
 class Layouts : public testing::Test {
  protected:
   Layouts() { AppFolders().data = folder.path; }
@@ -56,7 +56,7 @@ class Layouts : public testing::Test {
   FrameLoop loop;
 };
 
-TEST_F(Layouts, OverrideWhatTheClassesSay) {
+TEST_F(Layouts, OverrideTheDefaultsOfClasses) {
   Write("Layouts/layout_test/Volume.json", R"({ "steps": [1, 2], "max": 5 })");
   Write("Layouts/layout_test/Sound.json", R"({
     "voice": null,
@@ -91,7 +91,7 @@ TEST_F(Layouts, AddComponentsAndObjectsByName) {
   EXPECT_EQ(object.Child("more")->Get<Sound>()->effects.size(), 2u);
 }
 
-TEST_F(Layouts, APlacedPartOfAListSaysWhatItIsLike) {
+TEST_F(Layouts, PlacedListItemsHaveSettings) {
   AppFolders().data = data;  // rows need the theme
   const Sound& sound = Build<Sound>({.layout = Layout::Parse(R"({
     "@row": [{ "@part": "effects/1", "steps": [3] }, { "@part": "effects/0", "max": 8 }]
@@ -102,7 +102,7 @@ TEST_F(Layouts, APlacedPartOfAListSaysWhatItIsLike) {
   EXPECT_EQ(sound.effects[1]->Object().SiblingIndex(), 0u);
 }
 
-TEST_F(Layouts, FaultsSayWhereTheyAre) {
+TEST_F(Layouts, ErrorsContainTheirLocation) {
   RegisterComponents<Light>();
   const std::pair<const char*, const char*> cases[] = {
       {R"({ "musik": {} })", "'musik'"},

@@ -14,7 +14,7 @@ namespace {
 
 std::vector<std::string> heard;
 
-// Tells which of its hooks run.
+// Records which of its hooks run.
 class Reporter : public Component {
  protected:
   void Created() override { Tell("created"); }
@@ -34,7 +34,7 @@ class Failing : public Component {
   void Update() override { throw Error("no frame"); }
 };
 
-// Runs what a test gives it in one of its hooks.
+// Runs functions of the test in its hooks.
 class Acting : public Component {
  public:
   std::function<void()> onCreated, onUpdate, onDestroyed;
@@ -62,7 +62,7 @@ class LifeCycle : public testing::Test {
 
 }  // namespace
 
-TEST_F(LifeCycle, RunsHooksInOrder) {
+TEST_F(LifeCycle, HooksRunInOrder) {
   SceneObject& object = SceneObject::Make("a");
   Reporter& reporter = object.Add<Reporter>();
   EXPECT_THAT(Heard(), ElementsAre("a created", "a enabled"));
@@ -84,7 +84,7 @@ TEST_F(LifeCycle, RunsHooksInOrder) {
   EXPECT_THAT(Heard(), ElementsAre("a disabled", "a destroyed"));
 }
 
-TEST_F(LifeCycle, WakesAtFirstActivationOnlyAndCreatesAllBeforeEnablingAny) {
+TEST_F(LifeCycle, AllCreatedHooksRunBeforeTheFirstEnabled) {
   SceneObject& parent = SceneObject::Make("a");
   parent.SetActive(false);
   parent.Add<Reporter>();
@@ -96,7 +96,7 @@ TEST_F(LifeCycle, WakesAtFirstActivationOnlyAndCreatesAllBeforeEnablingAny) {
   EXPECT_THAT(Heard(), ElementsAre("a created", "b created", "a enabled", "b enabled"));
 }
 
-TEST_F(LifeCycle, ErrorsEndOnlyTheirHook) {
+TEST_F(LifeCycle, FailingHookDoesntStopTheOthers) {
   const LogCapture log;
   SceneObject& object = SceneObject::Make("a");
   object.Add<Failing>();
@@ -107,7 +107,7 @@ TEST_F(LifeCycle, ErrorsEndOnlyTheirHook) {
   EXPECT_EQ(log.Entries().size(), 3u);
 }
 
-TEST_F(LifeCycle, HandlesReadAsNoneAtOnceAndTellTheEndOnce) {
+TEST_F(LifeCycle, HandlesBecomeNullAtOnce) {
   SceneObject& object = SceneObject::Make("a");
   const Weak<SceneObject> handle(object);
   const Weak<Reporter> part(object.Add<Reporter>());
@@ -122,12 +122,12 @@ TEST_F(LifeCycle, HandlesReadAsNoneAtOnceAndTellTheEndOnce) {
   EXPECT_EQ(ended, 0);
   loop.Step();
   EXPECT_EQ(ended, 11);
-  // Its place in memory may serve another object: the old handle must not see that one.
+  // The old handle must not refer to a new object in the same memory.
   for (int i = 0; i < 10; ++i) SceneObject::Make("b");
   EXPECT_FALSE(handle);
 }
 
-TEST_F(LifeCycle, HooksMayTurnAndDestroyWhatIsBeingWoken) {
+TEST_F(LifeCycle, HooksMayDestroyObjectsDuringActivation) {
   SceneObject& parent = SceneObject::Make("parent");
   parent.SetActive(false);
   Acting& first = parent.Add<Acting>();
@@ -146,7 +146,7 @@ TEST_F(LifeCycle, HooksMayTurnAndDestroyWhatIsBeingWoken) {
   EXPECT_THAT(Heard(), ElementsAre("off created", "off enabled"));
 }
 
-TEST_F(LifeCycle, WhatGoesReachesItsPartsUntilTheEnd) {
+TEST_F(LifeCycle, DestroyedObjectReachesItsPartsUntilTheEndOfTheFrame) {
   SceneObject& object = SceneObject::Make("a");
   Acting& acting = object.Add<Acting>();
   acting.part = SceneObject::Make("part", &object).Add<Reporter>();
@@ -154,7 +154,7 @@ TEST_F(LifeCycle, WhatGoesReachesItsPartsUntilTheEnd) {
   bool reached = false;
   acting.onDestroyed = [&] {
     reached = acting.part->Object().Name() == "part" && !outside;
-    SceneObject::Make("late", &object).Add<Reporter>();  // goes with it, and never wakes
+    SceneObject::Make("late", &object).Add<Reporter>();  // is destroyed with its parent, so its hooks never run
   };
   Heard();
   acting.onUpdate = [&] { object.Destroy(); };
@@ -163,7 +163,7 @@ TEST_F(LifeCycle, WhatGoesReachesItsPartsUntilTheEnd) {
   EXPECT_THAT(Heard(), ElementsAre("part started", "part disabled", "part destroyed"));
 }
 
-TEST_F(LifeCycle, OneComponentCanGoAlone) {
+TEST_F(LifeCycle, ComponentCanBeDestroyedWithoutItsObject) {
   SceneObject& object = SceneObject::Make("a");
   object.Add<Reporter>().Destroy();
   EXPECT_EQ(object.Get<Reporter>(), nullptr);
@@ -173,7 +173,7 @@ TEST_F(LifeCycle, OneComponentCanGoAlone) {
                                    "a disabled", "a destroyed"));
 }
 
-TEST(SceneWorld, GoesWithTheFrameLoop) {
+TEST(SceneWorld, EndsWithTheFrameLoop) {
   heard.clear();
   for (int i = 0; i < 2; ++i) {
     const FrameLoop loop;

@@ -39,7 +39,7 @@ class ScenesTest : public testing::Test {
       throw Error("no more");
     });
   }
-  // Built in one frame, shown in the next.
+  // Loads a scene, which takes two frames.
   void Load(const char* name) {
     const auto load = Scenes::Load(name);
     loop.Step();
@@ -52,14 +52,14 @@ class ScenesTest : public testing::Test {
 
 }  // namespace
 
-TEST_F(ScenesTest, CreateAllTheirObjectsBeforeAnyStarts) {
+TEST_F(ScenesTest, AllObjectsAreCreatedBeforeTheFirstStarts) {
   Load("title");
   EXPECT_THAT(TakeSceneCalls(), ElementsAre("a created", "b created"));
   loop.Step();
   EXPECT_THAT(TakeSceneCalls(), ElementsAre("a started", "b started"));
 }
 
-TEST_F(ScenesTest, ReplaceEachOther) {
+TEST_F(ScenesTest, LoadReplacesThePreviousScene) {
   std::vector<std::string> unloaded;
   Scenes::ObserveUnloaded().Subscribe([&](const std::string& name) { unloaded.push_back(name); }).Forget();
   SceneObject& staying = SceneObject::Make("staying");
@@ -75,7 +75,7 @@ TEST_F(ScenesTest, ReplaceEachOther) {
   EXPECT_FALSE(staying.IsDestroyed());
 }
 
-TEST_F(ScenesTest, FailWithoutHarm) {
+TEST_F(ScenesTest, FailedLoadKeepsThePreviousScene) {
   Load("home");
   const auto unknown = Scenes::Load("nowhere");
   EXPECT_TRUE(unknown.HasFailed());
@@ -89,7 +89,7 @@ TEST_F(ScenesTest, FailWithoutHarm) {
   EXPECT_THAT(TakeSceneCalls(), ElementsAre("c created", "c started"));
 }
 
-TEST_F(ScenesTest, ACancelledChangeLeavesNothing) {
+TEST_F(ScenesTest, CancelledLoadLeavesNoObjects) {
   Load("home");
   {
     const auto cancelled = Scenes::Load("title").Owned();

@@ -19,7 +19,7 @@ std::string Text(const glm::vec3& v) {
 
 }  // namespace
 
-TEST(Transform, TurnsLeftHanded) {
+TEST(Transform, RotationsAreLeftHanded) {
   const struct {
     glm::vec3 angles, forward, up;
   } cases[] = {

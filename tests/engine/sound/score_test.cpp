@@ -14,7 +14,7 @@ namespace {
 
 using nlohmann::json;
 
-// Two bars in 240 quarters a minute: a step takes an eighth of a second.
+// A piece of two bars at 240 quarters a minute, so that each step takes an eighth of a second.
 json Piece(const std::string& tune) {
   return {
       {"tempo", 240},
@@ -25,7 +25,7 @@ json Piece(const std::string& tune) {
       {"sections", {{"a", {{"chords", "Am F"}, {"tune", tune}}}}}};
 }
 
-TEST(ScoreTest, WritesMelodiesAndPatternsOnChords) {
+TEST(ScoreTest, ReadsMelodiesAndPatterns) {
   const Score score = ReadScore(Piece("a4 . | - c5+e5"));
   EXPECT_EQ(score.length, 500);
   std::vector<std::string> notes;
@@ -35,7 +35,7 @@ TEST(ScoreTest, WritesMelodiesAndPatternsOnChords) {
                                           "flute 0 250 440", "flute 375 125 523", "flute 375 125 659"));
 }
 
-TEST(ScoreTest, NamesWhatCannotBeRead) {
+TEST(ScoreTest, ErrorsContainTheInvalidPart) {
   const std::pair<const char*, const char*> cases[] = {
       {"a4 . .", "3 steps instead of 4"}, {"h4 . . .", "\"h4\""}, {"a . . .", "\"a\""}};
   for (const auto& [tune, fault] : cases) {
@@ -48,7 +48,7 @@ TEST(ScoreTest, NamesWhatCannotBeRead) {
   }
 }
 
-TEST(SynthesizerTest, WhatSoundsAtTheEndOfALoopGoesOnAtItsBeginning) {
+TEST(SynthesizerTest, LoopContinuesNotesAtItsStart) {
   const Note late{.start = 400, .length = 100, .frequency = 440, .instrument = "strings"};
   const Samples samples = Synthesize({late}, 500);
   ASSERT_EQ(samples.size(), SamplesIn(500));

@@ -17,7 +17,7 @@ namespace {
 struct SoundOutputTest : testing::Test {
   ~SoundOutputTest() override { unsetenv("SDL_AUDIODRIVER"); }
 
-  // The loudest sample that the mixer hands to the device once all sounds are loaded.
+  // Returns the loudest sample in the mixer's output once all sounds are loaded.
   int Loudness() {
     struct Heard {
       std::atomic<int> peak = 0, buffers = 0;
@@ -43,7 +43,7 @@ struct SoundOutputTest : testing::Test {
     { "id": 2, "name": "lost", "length": 500, "sound": "Sounds/missing" } ])"))};
 };
 
-TEST_F(SoundOutputTest, FollowsLoopsBusesPausesAndStops) {
+TEST_F(SoundOutputTest, FollowsTheSoundDevice) {
   setenv("SDL_AUDIODRIVER", "dummy", 1);
   const SoundOutput output;
   ASSERT_TRUE(output.IsAudible());
@@ -60,7 +60,11 @@ TEST_F(SoundOutputTest, FollowsLoopsBusesPausesAndStops) {
   EXPECT_GT(Loudness(), 0);
   hum.Stop();
   EXPECT_EQ(Loudness(), 0);
+}
 
+TEST_F(SoundOutputTest, MissingSoundIsSilentForItsLength) {
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  const SoundOutput output;
   const LogCapture log;
   const Playback lost = source.Start("lost");
   EXPECT_EQ(Loudness(), 0);
@@ -68,7 +72,7 @@ TEST_F(SoundOutputTest, FollowsLoopsBusesPausesAndStops) {
   EXPECT_EQ(lost.Status(), PlaybackStatus::Playing) << "it still takes its time";
 }
 
-TEST_F(SoundOutputTest, WithoutADeviceSoundsKeepTheirTime) {
+TEST_F(SoundOutputTest, SoundsEndWithoutAnAudioDevice) {
   setenv("SDL_AUDIODRIVER", "none", 1);
   const SoundOutput output;
   EXPECT_FALSE(output.IsAudible());

@@ -14,7 +14,7 @@ Task<> Work(AsyncLock& lock, std::vector<std::string>& diary, std::string name) 
   diary.push_back(name + " ends");
 }
 
-TEST(AsyncLock, LetsTasksInOneAtATimeAndPassesOverThoseThatGaveUp) {
+TEST(AsyncLock, AdmitsOneTaskAtATimeInOrder) {
   FrameLoop loop;
   AsyncLock lock;
   std::vector<std::string> diary;

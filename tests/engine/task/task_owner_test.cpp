@@ -13,7 +13,7 @@ namespace {
 struct TaskOwnerTest : testing::Test {
   struct Presenter : TaskOwner {};
 
-  // Holds a lock for two frames. Negative values fail.
+  // Holds a lock for two frames; fails for negative values.
   Task<> Work(int value) {
     ++locks;
     const rx::Guard lock([this] { --locks; });
@@ -32,7 +32,7 @@ struct TaskOwnerTest : testing::Test {
   std::unique_ptr<Presenter> presenter = std::make_unique<Presenter>();
 };
 
-TEST_F(TaskOwnerTest, IgnoresClicksWhileTheTaskRunsAndSurvivesItsFailure) {
+TEST_F(TaskOwnerTest, ClicksAreIgnoredWhileTheTaskRuns) {
   presenter->RunOn(clicks.Observe(), [this](int value) { return Work(value); });
   clicks.OnNext(1);
   clicks.OnNext(2);
@@ -47,7 +47,7 @@ TEST_F(TaskOwnerTest, IgnoresClicksWhileTheTaskRunsAndSurvivesItsFailure) {
   EXPECT_EQ(locks, 0);
 }
 
-TEST_F(TaskOwnerTest, CancelsItsTasksWhenItIsDestroyed) {
+TEST_F(TaskOwnerTest, DestroyingTheOwnerCancelsItsTasks) {
   presenter->Run(Work(1));
   presenter->RunOn(clicks.Observe(), [this] { return Work(2); });
   clicks.OnNext(0);
@@ -59,7 +59,7 @@ TEST_F(TaskOwnerTest, CancelsItsTasksWhenItIsDestroyed) {
   EXPECT_THAT(finished, testing::IsEmpty());
 }
 
-TEST_F(TaskOwnerTest, AClickMayDestroyTheOwner) {
+TEST_F(TaskOwnerTest, ClickMayDestroyTheOwner) {
   presenter->RunOn(clicks.Observe(), [this] {
     presenter.reset();
     return Work(1);
@@ -77,7 +77,7 @@ TEST_F(TaskOwnerTest, ForgottenTasksCanBeCancelled) {
   EXPECT_EQ(locks, 0);
 }
 
-TEST_F(TaskOwnerTest, AGuardReleasesOnceWhereverItWasMoved) {
+TEST_F(TaskOwnerTest, MovedGuardReleasesOnce) {
   {
     rx::Guard first([this] { ++locks; });
     rx::Guard second = std::move(first);
@@ -88,9 +88,7 @@ TEST_F(TaskOwnerTest, AGuardReleasesOnceWhereverItWasMoved) {
   EXPECT_EQ(locks, 1);
 }
 
-TEST_F(TaskOwnerTest, AwaitingAnEmptyTaskIsAnError) {
-  EXPECT_THROW(WhenAll(std::vector<Task<>>(1)).Get(), NullReference);
-}
+TEST_F(TaskOwnerTest, AwaitingAnEmptyTaskThrows) { EXPECT_THROW(WhenAll(std::vector<Task<>>(1)).Get(), NullReference); }
 
 }  // namespace
 }  // namespace engine

@@ -17,7 +17,7 @@ struct Tasks : testing::Test {
   std::string order;
 };
 
-// Writes its name when it is released.
+// Records its name when it is released.
 struct Guard {
   std::string& order;
   char name;
@@ -29,7 +29,7 @@ Task<int> AddLater(int a, int b, int frames) {
   co_return a + b;
 }
 
-TEST_F(Tasks, StartAtOnceAndGoOnWhileWhatTheyAwaitIsDone) {
+TEST_F(Tasks, DontSuspendForCompletedWork) {
   const auto sum = AddLater(1, 2, 0);
   ASSERT_TRUE(sum.IsDone());
   EXPECT_EQ(sum.Get(), 3);
@@ -37,7 +37,7 @@ TEST_F(Tasks, StartAtOnceAndGoOnWhileWhatTheyAwaitIsDone) {
 
 Task<int> Twice(Task<int> task) { co_return 2 * co_await task; }
 
-TEST_F(Tasks, SeveralMayAwaitOneAndGoOnInTheFrameInWhichItEnds) {
+TEST_F(Tasks, SeveralTasksMayAwaitTheSameOne) {
   const auto sum = AddLater(1, 2, 2);
   const auto a = Twice(sum), b = Twice(sum);
   loop.Step();
@@ -58,7 +58,7 @@ Task<> Outer(std::string& order) {
   co_await HoldGuards(order, [](auto) { return rx::Disposable(); });
 }
 
-TEST_F(Tasks, UnwindInReverseOrderWhenNobodyHoldsThem) {
+TEST_F(Tasks, ReleasingTheLastReferenceCancels) {
   {
     const auto task = Outer(order);
   }
@@ -74,7 +74,7 @@ Task<> DisposesItself(std::string& order, std::shared_ptr<Task<>> self) {
   order += "never";
 }
 
-TEST_F(Tasks, DisposedFromWithinTheyGoAtTheNextWait) {
+TEST_F(Tasks, DisposedByItselfEndsAtTheNextSuspension) {
   const auto self = std::make_shared<Task<>>();
   *self = DisposesItself(order, self);
   loop.Step();
@@ -88,7 +88,7 @@ Task<> Fails() {
   throw std::runtime_error("the shop is closed");
 }
 
-TEST_F(Tasks, AFailureReachesWhoeverAwaitsAndElseTheLog) {
+TEST_F(Tasks, UnobservedFailuresAreLogged) {
   const LogCapture log;
   rx::CompositeDisposable owner;
   owner << Fails().Owned();
@@ -100,10 +100,10 @@ TEST_F(Tasks, AFailureReachesWhoeverAwaitsAndElseTheLog) {
   EXPECT_EQ(log.Entries().size(), 2u);
 }
 
-TEST_F(Tasks, ForgottenOnesEndWithTheLoop) {
+TEST_F(Tasks, ForgottenTasksEndWithTheLoop) {
   auto own = std::make_unique<std::string>();
   {
-    // The fixture's loop is the current one; what is forgotten lives in it until it ends.
+    // The fixture's loop owns forgotten tasks until it ends.
     HoldGuards(*own, [](auto) { return rx::Disposable(); }).Forget();
   }
   EXPECT_EQ(*own, "");
@@ -112,7 +112,7 @@ TEST_F(Tasks, ForgottenOnesEndWithTheLoop) {
   EXPECT_EQ(*own, "ba");
 }
 
-TEST_F(Tasks, WaitForStreams) {
+TEST_F(Tasks, AwaitValuesOfStreams) {
   rx::Subject<int> subject;
   const auto first = FirstOf(subject.Observe());
   const auto last = LastOf(subject.Observe());
@@ -130,7 +130,7 @@ Task<> LoopWithoutWaiting(const bool& isOver) {
   while (!isOver) co_await Until([] { return true; });
 }
 
-TEST_F(Tasks, ALoopThatNeverWaitsLetsTheFramesGoOn) {
+TEST_F(Tasks, LoopWithoutWaitingDoesntBlockTheFrames) {
   const support::ExpectedError error("loops without waiting");
   bool isOver = false;
   const auto task = LoopWithoutWaiting(isOver);
@@ -141,7 +141,7 @@ TEST_F(Tasks, ALoopThatNeverWaitsLetsTheFramesGoOn) {
   EXPECT_TRUE(task.IsDone());
 }
 
-TEST_F(Tasks, AWaitThatEndsWithItsTaskLeavesNothingBehind) {
+TEST_F(Tasks, CancelledWaitUnsubscribes) {
   rx::Subject<int> subject;
   {
     const auto first = FirstOf(subject.Observe());
@@ -149,7 +149,7 @@ TEST_F(Tasks, AWaitThatEndsWithItsTaskLeavesNothingBehind) {
   EXPECT_FALSE(subject.HasObservers());
 }
 
-TEST_F(Tasks, TheFirstOfSeveralWinsAndTheOthersGoOn) {
+TEST_F(Tasks, WhenAnyReturnsTheFirstCompleted) {
   rx::Subject<rx::Unit> other;
   const auto slow = Twice(AddLater(1, 1, 3));
   const auto any = WhenAny({EndOf(other.Observe()), EndOf(rx::Never<int>())});
@@ -157,10 +157,10 @@ TEST_F(Tasks, TheFirstOfSeveralWinsAndTheOthersGoOn) {
   other.OnCompleted();
   EXPECT_EQ(any.Get(), 0u);
   EXPECT_TRUE(loop.StepUntil([&] { return slow.IsDone(); }));
-  EXPECT_TRUE(WhenAny({EndOf(other.Observe())}).IsDone());  // an end before the wait counts
+  EXPECT_TRUE(WhenAny({EndOf(other.Observe())}).IsDone());  // a stream that had already completed counts, too
 }
 
-TEST_F(Tasks, WorkersHandTheirResultToTheMainThread) {
+TEST_F(Tasks, WorkersReturnTheirResultToTheMainThread) {
   const auto main = std::this_thread::get_id();
   const auto work = OnWorker([main] { return std::this_thread::get_id() != main; });
   const auto failing = OnWorker([]() -> int { throw std::runtime_error("disk full"); });
@@ -169,7 +169,7 @@ TEST_F(Tasks, WorkersHandTheirResultToTheMainThread) {
   EXPECT_THROW(failing.Get(), std::runtime_error);
 }
 
-TEST_F(Tasks, AsStreamsTheyRunAnewForEachSubscriberAndEndWithHim) {
+TEST_F(Tasks, FromTaskStartsAnewForEachSubscriber) {
   int starts = 0;
   const auto stream = FromTask<int>([&] {
     ++starts;

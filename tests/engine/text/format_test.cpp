@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-TEST(Format, FillsPlaceholders) {
+TEST(Format, ReplacesPlaceholders) {
   struct {
     std::string text, expected;
   } cases[] = {
@@ -26,12 +26,12 @@ TEST(Format, FillsPlaceholders) {
   for (const auto& c : cases) EXPECT_EQ(c.text, c.expected);
 }
 
-TEST(Format, RejectsBrokenTexts) {
+TEST(Format, InvalidFormatsThrow) {
   for (const auto* text : {"{", "}", "{0", "0}", "{}", "{a}", "{-1}", "{2}", "{0:Q3}", "{0,x}", "{0 1}"})
     EXPECT_THROW(Format(text, 1, 2), FormatError) << text;
 }
 
-TEST(Format, WritesNumbersByPattern) {
+TEST(Format, NumberPatterns) {
   struct {
     FormatValue value;
     const char *pattern, *expected;
@@ -68,7 +68,7 @@ TEST(Format, WritesNumbersByPattern) {
   for (const auto& c : cases) EXPECT_EQ(ToString(c.value, c.pattern), c.expected) << c.pattern;
 }
 
-TEST(Format, RoundsShownDigitsAwayFromZero) {
+TEST(Format, RoundsHalvesAwayFromZero) {
   struct {
     FormatValue value;
     const char *pattern, *expected;
@@ -80,7 +80,7 @@ TEST(Format, RoundsShownDigitsAwayFromZero) {
   for (const auto& c : cases) EXPECT_EQ(ToString(c.value, c.pattern), c.expected) << c.pattern;
 }
 
-TEST(Format, WritesFloatingNumbersPlainly) {
+TEST(Format, FloatingPointNumbersHaveNoExponent) {
   struct {
     FormatValue value;
     const char* expected;

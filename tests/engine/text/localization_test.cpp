@@ -19,7 +19,7 @@ class TextFolder : public testing::Test {
       std::filesystem::path(testing::TempDir()) / testing::UnitTest::GetInstance()->current_test_info()->name();
 };
 
-TEST_F(TextFolder, HoldsOneFileForEachCategory) {
+TEST_F(TextFolder, HasOneFileForEachCategory) {
   Write("General.txt", "# Without a category\nOK = Fine\n");
   Write("Shop.txt", "\nRemainCount = {0} = left\r\nComma = \", \"\nEmpty =\nLines= one\\ntwo\n");
   EXPECT_EQ(ReadTexts(folder), (TextTable{{"OK", "Fine"},
@@ -29,7 +29,7 @@ TEST_F(TextFolder, HoldsOneFileForEachCategory) {
                                           {"Shop/Lines", "one\ntwo"}}));
 }
 
-TEST_F(TextFolder, SaysWhichLineIsWrong) {
+TEST_F(TextFolder, ErrorsNameTheLine) {
   for (const auto* content : {"A = 1\nno text\n", "A = 1\nA = 2\n"}) {
     Write("Shop.txt", content);
     try {
@@ -41,7 +41,7 @@ TEST_F(TextFolder, SaysWhichLineIsWrong) {
   }
 }
 
-TEST(Localization, SpeaksEnglishFromTheStart) {
+TEST(Localization, DefaultLanguageIsEnglish) {
   EXPECT_EQ(CurrentLanguage(), "en");
   EXPECT_EQ(Translate("OK"), "OK");
   EXPECT_FALSE(HasTerm("Nobody/WroteThis"));
@@ -50,7 +50,7 @@ TEST(Localization, SpeaksEnglishFromTheStart) {
   EXPECT_TRUE(HasTerm("OK"));
 }
 
-TEST(Localization, EchoesTermsInTests) {
+TEST(Localization, TextsInTestEchoTheirTerms) {
   {
     const TextsInTest echo;
     EXPECT_EQ(Translate("Nobody/WroteThis"), "Nobody/WroteThis");

@@ -6,7 +6,7 @@ namespace engine {
 
 enum class Weather : uint8_t { Sunny = 1, Rain = 2, Storm = 255 };
 
-TEST(Names, AreThoseOfTheCode) {
+TEST(Names, MatchTheCode) {
   EXPECT_EQ(EnumName(Weather::Sunny), "Sunny");
   EXPECT_EQ(EnumName(Weather::Storm), "Storm");
   EXPECT_EQ(EnumName(static_cast<Weather>(3)), "3");

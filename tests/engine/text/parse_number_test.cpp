@@ -5,7 +5,7 @@
 namespace engine {
 namespace {
 
-TEST(ParseNumber, TakesTheWholeTextOrNothing) {
+TEST(ParseNumber, RejectsPartialNumbers) {
   const struct {
     const char* text;
     std::optional<uint32_t> number;

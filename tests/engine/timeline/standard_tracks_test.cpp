@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-TEST(StandardTracks, MoveModelsAndCutToCameras) {
+TEST(StandardTracks, AnimateModelsAndSelectCameras) {
   FrameLoop loop;
   auto& player = SceneObject::Make("model").Add<TimelinePlayer>();
   auto& brain = SceneObject::Make("camera").Add<CameraBrain>();
@@ -38,8 +38,8 @@ TEST(StandardTracks, MoveModelsAndCutToCameras) {
   EXPECT_FALSE(brain.IsBlending());
 }
 
-// Two bosses may enter at once.
-TEST(StandardTracks, TheFirstShotKeepsTheCameraUntilItEnds) {
+// Two bosses may enter at the same time.
+TEST(StandardTracks, FirstShotKeepsTheCameraUntilItEnds) {
   FrameLoop loop;
   auto& brain = SceneObject::Make("camera").Add<CameraBrain>();
   const auto film = [&brain](const char* name, double start, double seconds) {

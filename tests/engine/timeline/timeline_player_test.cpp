@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-// Writes down its calls: "a+" started, "a" a frame, "a-" stopped.
+// Records its calls: "a+" for Started, "a" for Frame, "a-" for Stopped.
 struct Note : ClipBehaviour {
   char name;
   std::string* told;
@@ -27,7 +27,7 @@ struct Note : ClipBehaviour {
 };
 
 struct Timelines : testing::Test {
-  std::string told;  // the last calls come when the world ends
+  std::string told;  // declared first, as the world's end still causes calls
   FrameLoop loop;
   SceneWorld world;
   TimelinePlayer& player = SceneObject::Make("model").Add<TimelinePlayer>();
@@ -37,7 +37,7 @@ struct Timelines : testing::Test {
     return std::make_shared<Timeline>(Timeline{.duration = duration, .loops = loops, .tracks = {track}});
   }
   TimelineClip Clip(char name, double start, double duration) { return MakeClip(start, duration, Note(name, told)); }
-  // Shows its start at once; a real first frame is later by the time it took.
+  // Plays a timeline and applies its start; in the client, the first frame comes a little later.
   void Play(TimelinePtr timeline) {
     player.Play(std::move(timeline));
     loop.Step(0);
@@ -71,7 +71,7 @@ TEST_F(Timelines, LoopWithoutStopping) {
   EXPECT_EQ(told, "a a-a+a a a-!");
 }
 
-TEST_F(Timelines, EaseTheirClips) {
+TEST_F(Timelines, ClipWeightsEaseInAndOut) {
   TimelineClip clip{.start = 1, .duration = 4, .easeIn = 1, .easeOut = 2};
   struct {
     double time;
@@ -106,11 +106,11 @@ TEST_F(Timelines, MixTheClipsOfATrack) {
 
   player.SetMuted("mixed", true);
   player.Play(timeline);
-  player.SetMuted("mixed", false);  // too late for this play
+  player.SetMuted("mixed", false);  // applies to the next playback only
   EXPECT_EQ(Steps(3, 0.25), "   ");
 }
 
-TEST_F(Timelines, StandStillWhileTheirObjectIsOff) {
+TEST_F(Timelines, PauseWhileTheirObjectIsInactive) {
   Play(Of(2, {Clip('a', 0, 2)}));
   player.SetSpeed(0.5);
   Steps(1, 0.5);
@@ -123,14 +123,14 @@ TEST_F(Timelines, StandStillWhileTheirObjectIsOff) {
   EXPECT_EQ(Steps(1, 0), "aa- ");
 }
 
-TEST_F(Timelines, JumpWhereAClipSendsThem) {
+TEST_F(Timelines, ClipsMaySetTheTime) {
   Note back('j', told);
   back.onFrame = [&] { player.SetTime(0.25); };
   Play(Of(1, {Clip('a', 0.25, 0.5), MakeClip(0.75, 0.25, back)}));
   EXPECT_EQ(Steps(5, 0.25), "a+a a a-j+j j-a+a a-j+j ");
 }
 
-TEST_F(Timelines, AClipThatFailsKeepsNoOtherFromItsWork) {
+TEST_F(Timelines, FailingClipDoesntStopTheOthers) {
   const LogCapture log;
   Note bad('x', told);
   bad.onStart = [] { throw std::runtime_error("no effect"); };
@@ -139,7 +139,7 @@ TEST_F(Timelines, AClipThatFailsKeepsNoOtherFromItsWork) {
   EXPECT_TRUE(log.Contains("no effect"));
 }
 
-// The least of a character's state machine: each state is a timeline and names the state that follows it.
+// A minimal state machine of a character: each state is a timeline with the name of the next state.
 struct States {
   TimelinePlayer& player;
   std::map<std::string, TimelinePtr> timelines;
@@ -164,7 +164,7 @@ struct StateTimelines : Timelines {
   rx::Disposable stopped = player.ObserveStopped().Subscribe([this](auto) { states.OnStopped(); });
 };
 
-TEST_F(StateTimelines, ForcingTheCurrentStateStartsItAgain) {
+TEST_F(StateTimelines, ForcingTheCurrentStateRestartsIt) {
   states.timelines["Run"] = Of(1, {Clip('a', 0, 1)});
   states.Force("Run");
   Steps(1, 0.5);
@@ -176,7 +176,7 @@ TEST_F(StateTimelines, ForcingTheCurrentStateStartsItAgain) {
   EXPECT_EQ(states.entered, "Run Run ");
 }
 
-TEST_F(StateTimelines, TheEndOfATimelineLeadsOnInTheSameFrame) {
+TEST_F(StateTimelines, NextStateStartsInTheSameFrame) {
   states.timelines = {{"Hit", Of(1, {Clip('a', 0, 1)})}, {"Idle", Of(1, {Clip('b', 0, 1)})}, {"Fall", Of(0, {})}};
   states.next = {{"Hit", "Fall"}, {"Fall", "Idle"}};
   states.Force("Hit");
@@ -186,10 +186,10 @@ TEST_F(StateTimelines, TheEndOfATimelineLeadsOnInTheSameFrame) {
   EXPECT_EQ(states.current, "Fall");
   EXPECT_FALSE(states.done);
   EXPECT_EQ(Steps(3, 0.5), " b+b b- ");
-  EXPECT_TRUE(states.done);  // nothing follows: it rests there
+  EXPECT_TRUE(states.done);  // there is no next state
 }
 
-TEST_F(StateTimelines, AClipMayForceAState) {
+TEST_F(StateTimelines, ClipMayForceAState) {
   for (const bool inFrame : {false, true}) {
     Note turn('t', told);
     (inFrame ? turn.onFrame : turn.onStart) = [&] { states.Force("Down"); };
@@ -204,8 +204,8 @@ TEST_F(StateTimelines, AClipMayForceAState) {
   }
 }
 
-// While a state's clips stop, another state may be forced: that later wish holds.
-TEST_F(StateTimelines, AClipMayForceAStateWhileItIsStopped) {
+// If another state is forced while a state's clips are being stopped, the later one is used.
+TEST_F(StateTimelines, ClipMayForceAStateWhileStopping) {
   Note last('l', told);
   last.onStop = [&] { states.Force("Down"); };
   states.timelines = {

@@ -26,7 +26,7 @@ struct Tweens : testing::Test {
   Tween::Hook Tell(char name) {
     return [this, name] { told += name; };
   }
-  // What the value is after each of some steps.
+  // Returns the value after each of several steps.
   std::vector<double> Steps(int count, double seconds) {
     std::vector<double> values;
     for (int i = 0; i < count; ++i) {
@@ -38,11 +38,11 @@ struct Tweens : testing::Test {
 };
 using Values = std::vector<double>;
 
-TEST_F(Tweens, LastAsLongAsAWaitOfTheSameLength) {
+TEST_F(Tweens, LastAsLongAsAWait) {
   const auto wait = [](double seconds) -> Task<> { co_await Seconds(seconds); };
   for (int frames = 1; frames < 100; frames += 7) {
     auto tween = Count(0, 1, frames / 60.0).Play();
-    EXPECT_EQ(value, 0);  // at once, so that nothing flickers
+    EXPECT_EQ(value, 0);  // applied at once to avoid flickering
     const auto waiting = wait(frames / 60.0);
     for (int i = 1; i < frames; ++i) loop.Step();
     EXPECT_FALSE(waiting.IsDone() || tween.IsComplete()) << frames;
@@ -69,23 +69,23 @@ TEST_F(Tweens, Loop) {
   EXPECT_EQ(told, "lllclllclllc");
 }
 
-TEST_F(Tweens, FindTheirStartWhenTheyBegin) {
+TEST_F(Tweens, ReadTheirStartValueWhenTheyBegin) {
   value = 10;
   auto to = Tween::To(Value(), 20, 1).SetEase(Ease::Linear).SetDelay(1).Play();
   value = 16;
   EXPECT_EQ(Steps(3, 0.75), (Values{16, 18, 20}));
   to.Restart();
-  EXPECT_EQ(value, 16);  // and keep it
+  EXPECT_EQ(value, 16);  // the value stays
   to.Kill();
 
   Tween::From(Value(), 0, 1).SetEase(Ease::Linear).SetDelay(1).Play();
-  EXPECT_EQ(value, 0);  // even before the delay is over
+  EXPECT_EQ(value, 0);  // applied before the delay is over
   EXPECT_EQ(Steps(3, 0.75), (Values{0, 8, 16}));
   Tween::By(Value(), 4, 1).SetEase(Ease::Linear).Play();
   EXPECT_EQ(Steps(2, 0.5), (Values{18, 20}));
 }
 
-TEST_F(Tweens, ObeyWhoeverHoldsThem) {
+TEST_F(Tweens, PauseRewindAndGoTo) {
   auto tween = Count(0, 1, 1).SetDelay(0.5);
   tween.OnStart(Tell('s')).OnPlay(Tell('p')).OnComplete(Tell('c')).OnRewind(Tell('r')).OnKill(Tell('k'));
   tween.Play();
@@ -114,7 +114,7 @@ TEST_F(Tweens, ObeyWhoeverHoldsThem) {
   EXPECT_EQ(told, "rspcpk");
 }
 
-TEST_F(Tweens, EndlessOnesStopAtTheEndOfTheirLoop) {
+TEST_F(Tweens, CompleteEndsAnEndlessTweenAfterItsLoop) {
   auto tween = Count(0, 1, 1).SetLoops(Tween::kEndless).Play();
   Steps(5, 0.7);
   EXPECT_TRUE(tween.IsPlaying());
@@ -124,8 +124,8 @@ TEST_F(Tweens, EndlessOnesStopAtTheEndOfTheirLoop) {
   EXPECT_FALSE(tween.IsPlaying());
 }
 
-// Whoever takes a tween over must not leave others waiting for ever.
-TEST_F(Tweens, EndEarlierWaitsWhenTheyAreTakenOver) {
+// Code that waits for a tween must not wait for ever if other code restarts, rewinds or kills it.
+TEST_F(Tweens, InterruptingCompletesEarlierWaits) {
   struct {
     const char* name;
     std::function<void(Tween&)> takeOver;
@@ -148,34 +148,34 @@ TEST_F(Tweens, EndEarlierWaitsWhenTheyAreTakenOver) {
   }
 }
 
-TEST_F(Tweens, SequencesTakeTheirMembersAlong) {
+TEST_F(Tweens, SequencesAdvanceTheirMembers) {
   value = 0;
   auto sequence = Sequence();
   sequence.Append(Tween::To(Value(), 1, 1).SetEase(Ease::Linear))
       .AppendCallback(Tell('a'))
       .AppendInterval(1)
-      .Append(Tween::To(Value(), 3, 1).SetEase(Ease::Linear))  // from where the first one ended
+      .Append(Tween::To(Value(), 3, 1).SetEase(Ease::Linear))  // starts from the first one's end value
       .Join(Tween::Over(0.5, [this](double ratio) { told += ratio == 1 ? "j" : ""; }))
       .AppendCallback(Tell('b'));
   EXPECT_EQ(sequence.Duration(), 3);
   sequence.SetLoops(2).Play();
   EXPECT_EQ(Steps(6, 0.5), (Values{0.5, 1, 1, 1, 2, 0}));
   EXPECT_EQ(told, "ajb");
-  EXPECT_EQ(Steps(1, 10), (Values{3}));  // however long a frame takes, everything happens in order
+  EXPECT_EQ(Steps(1, 10), (Values{3}));  // members run in order, even within one long frame
   EXPECT_EQ(told, "ajbajb");
   sequence.Rewind();
   EXPECT_EQ(value, 0);
   EXPECT_EQ(told, "ajbajb");
 }
 
-TEST_F(Tweens, SequencesRunBackwards) {
+TEST_F(Tweens, SequencesPlayBackwards) {
   value = 0;
   Sequence().Append(Count(0, 1, 1)).Append(Count(1, 5, 1)).SetLoops(2, LoopKind::Yoyo).Play();
   EXPECT_EQ(Steps(4, 0.75), (Values{0.75, 3, 4, 1}));
   EXPECT_EQ(Steps(2, 0.75), (Values{0.25, 0}));
 }
 
-TEST_F(Tweens, HooksMayTakeTheTweenElsewhere) {
+TEST_F(Tweens, HooksMayMoveTheTween) {
   Sequence sequence;
   sequence.Append(Count(0, 1, 1)).AppendCallback([&] { sequence.Kill(); }).Append(Count(5, 6, 1)).Play();
   EXPECT_EQ(Steps(1, 3), (Values{1}));
@@ -185,7 +185,7 @@ TEST_F(Tweens, HooksMayTakeTheTweenElsewhere) {
   EXPECT_EQ(Steps(3, 1), (Values{0, 1, 1}));
 }
 
-TEST_F(Tweens, ChooseTheirClock) {
+TEST_F(Tweens, UseTheSelectedClock) {
   double unscaled = 0, fixed = 0, byHand = 0;
   Count(0, 1, 1).Play();
   Tween::FromTo(0., 1., 1, [&](double v) { unscaled = v; })
@@ -210,7 +210,7 @@ TEST_F(Tweens, ChooseTheirClock) {
   EXPECT_DOUBLE_EQ(value, 0.375);
 }
 
-TEST_F(Tweens, AFailureStopsTheTweenAndReachesWhoeverWaits) {
+TEST_F(Tweens, FailureStopsTheTween) {
   const LogCapture log;
   const auto fails = [](double ratio) {
     if (ratio > 0) throw std::runtime_error("no image");
@@ -242,7 +242,7 @@ TEST_F(Tweens, EndWithTheirTarget) {
 }
 
 TEST_F(Tweens, ShakesAndPunchesEndWhereTheyBegan) {
-  SharedRandom() = Random(7);  // some shakes are faint
+  SharedRandom() = Random(7);  // a fixed seed, as some random shakes are weak
   glm::vec3 offset{9};
   float farthest = 0;
   const auto set = [&](const glm::vec3& value) {

@@ -1,4 +1,4 @@
-// Layouts with rows, columns and theme names. Letters are half as wide as the font is high: 15 units in "body".
+// Tests of layouts with rows, columns and the theme. Letters are half as wide as the font size: 15 units in "body".
 
 #include <gmock/gmock.h>
 
@@ -40,7 +40,7 @@ using testing::HasSubstr;
 
 class Boxes : public testing::Test {
  protected:
-  // 600 by 300 in the lower left corner of the screen, unless the layout says otherwise.
+  // Creates a card of 600 by 300 in the lower left corner of the screen, unless `keys` overrides that.
   Card& Make(const std::string& keys) {
     const Layout frame = Layout::Parse(R"({ "@at": "LowerLeft", "@size": [600, 300], "@gap": 10 })");
     Card& card = Build<Card>({.layout = Layout::Parse("{" + keys + "}").Over(frame)});
@@ -63,7 +63,7 @@ class Boxes : public testing::Test {
   FrameLoop loop;
 };
 
-TEST_F(Boxes, PlaceTheirParts) {
+TEST_F(Boxes, ArrangeTheirChildren) {
   const struct {
     const char* keys;
     Rect a, b;
@@ -95,7 +95,7 @@ TEST_F(Boxes, PlaceTheirParts) {
   }
 }
 
-TEST_F(Boxes, FollowTheirTextsAndHiddenParts) {
+TEST_F(Boxes, FollowChangedTextsAndHiddenParts) {
   Card& card = Make(R"("@size": null, "@width": 300, "@column": [{ "@row": [{ "@part": "a", "@size": 20 }, "text"] },
                                                               { "@part": "b", "@height": 50 }])");
   card.text->SetText("short");
@@ -119,7 +119,7 @@ TEST_F(Boxes, OnlyControlsCatchTouches) {
   EXPECT_EQ(HitTest({450, 150}), nullptr);
 }
 
-TEST_F(Boxes, TypingErrorsAreNamed) {
+TEST_F(Boxes, UnknownKeysAreReported) {
   const std::pair<const char*, const char*> cases[] = {
       {R"("@colum": [])", "@colum"},
       {R"("@row": ["c"])", "'c'"},
@@ -133,7 +133,7 @@ TEST_F(Boxes, TypingErrorsAreNamed) {
   for (const auto& [keys, named] : cases) EXPECT_THAT(ErrorOf(keys), HasSubstr(named)) << keys;
 }
 
-TEST_F(Boxes, AFileWithASyntaxErrorFailsEveryTime) {
+TEST_F(Boxes, InvalidFileFailsEachTime) {
   const support::TemporaryFolder folder;
   const auto data = std::exchange(AppFolders().data, AppFolders().persistent);
   ReplaceFile(AppFolders().Resources() / "Layouts/box_test/Broken.json", R"({ "@row": [ })");
@@ -152,7 +152,7 @@ TEST_F(Boxes, TwoFeaturesMayShareAClassName) {
   EXPECT_THROW(Build<SceneObject>(holding("ItemView")), FormatError);
 }
 
-TEST_F(Boxes, InspectionFindsWhatIsWrong) {
+TEST_F(Boxes, InspectionFindsLayoutFaults) {
   const std::pair<const char*, const char*> cases[] = {
       {R"("@row": [{ "@part": "text", "@size": [60, 30], "text": "two words" }])", "leaves its rectangle"},
       {R"("@row": [{ "@part": "text", "@size": [60, 90], "text": "two words" }])", "is cut in two"},

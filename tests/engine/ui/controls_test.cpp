@@ -1,4 +1,4 @@
-// What the player sets: toggles, sliders, scrolled contents, choices and texts.
+// Tests of controls: toggles, sliders, scroll areas, dropdowns and input fields.
 
 #include <gmock/gmock.h>
 
@@ -54,7 +54,7 @@ TEST_F(Controls, OneToggleOfAGroupIsOn) {
   }
   toggles[0]->SetOn(true);
   toggles[1]->SetOn(true);
-  toggles[1]->SetOn(false);  // the last one stays
+  toggles[1]->SetOn(false);  // the last active toggle stays on
   EXPECT_TRUE(toggles[1]->IsOn());
   EXPECT_THAT(heard, ElementsAre("a off", "b off", "a on", "a off", "b on"));
 
@@ -63,16 +63,16 @@ TEST_F(Controls, OneToggleOfAGroupIsOn) {
   EXPECT_FALSE(group.IsAnyOn());
 }
 
-TEST_F(Controls, SlidersKeepToTheirLimits) {
+TEST_F(Controls, SlidersStayWithinTheirLimits) {
   auto& slider = SceneObject::Make("slider").Add<Slider>();
   const auto values = Record(slider.ObserveValue());
   slider.SetMax(10);
   slider.SetValue(4.5f);
   slider.SetWholeNumbers(true);
-  slider.SetValue(3.5f);  // halves become even: no change
+  slider.SetValue(3.5f);  // rounds to even, so nothing changes
   slider.SetValue(99);
   slider.SetMax(7);
-  slider.SetMin(8);  // not even then does it leave the upper limit
+  slider.SetMin(8);  // the value stays at the upper limit
   EXPECT_THAT(*values, ElementsAre(0, 4.5f, 4, 10, 7));
 
   slider.SetMin(0);
@@ -88,7 +88,7 @@ TEST_F(Controls, SlidersKeepToTheirLimits) {
   EXPECT_EQ(slider.Value(), 10);
 }
 
-TEST_F(Controls, HandlesAreGrippedWhereTheyAreTouched) {
+TEST_F(Controls, HandlesKeepTheirDistanceToTheTouch) {
   auto& slider = Build<Slider>({.layout = Layout::Parse(R"({ "max": 100, "wholeNumbers": true, "value": 50 })")});
   RectTransform::Of(slider.Object()).SetSize({1000, 20});
   loop.Step();
@@ -99,7 +99,7 @@ TEST_F(Controls, HandlesAreGrippedWhereTheyAreTouched) {
   EXPECT_EQ(slider.Value(), 60);
 }
 
-TEST_F(Controls, TintsReachWhatIsBelowTheControl) {
+TEST_F(Controls, TintReachesGraphicsBelowTheControl) {
   SceneObject& button = SceneObject::Make("button");
   const auto addImage = [&](const char* name, bool active) -> Image& {
     SceneObject& child = SceneObject::Make(name, &button);
@@ -111,7 +111,7 @@ TEST_F(Controls, TintsReachWhatIsBelowTheControl) {
   inner.SetColors({.normal = kClear});
   button.Add<ColorTintTransmitter>();
   loop.Step();
-  EXPECT_EQ(icon.Tint(), kWhite);  // no control, nothing to carry over
+  EXPECT_EQ(icon.Tint(), kWhite);  // there is no control with a tint
 
   auto& control = button.Add<Button>();
   button.Add<ColorTintTransmitter>();
@@ -138,7 +138,7 @@ class ScrollAreas : public Controls {
   const glm::vec2 center = ScreenRect().Center();
 };
 
-TEST_F(ScrollAreas, TellWhoeverMovedTheContent) {
+TEST_F(ScrollAreas, EmitEveryMovementOfTheContent) {
   const auto positions = Record(area.ObserveScroll());
   loop.Step();
   EXPECT_EQ(area.NormalizedPosition(), glm::vec2(0, 1));
@@ -155,14 +155,14 @@ TEST_F(ScrollAreas, TellWhoeverMovedTheContent) {
 
   area.VerticalScrollbar()->SetValue(0.5f);
   EXPECT_EQ(Top(), 100);
-  area.Content()->SetHeight(40);  // it fits now
+  area.Content()->SetHeight(40);  // the content fits now
   area.Content()->SetAnchoredPosition({0, 0});
   loop.Step();
   EXPECT_EQ(area.NormalizedPosition(), glm::vec2(0, 1));
   EXPECT_FALSE(area.VerticalScrollbar()->IsEnabled());
 }
 
-TEST_F(ScrollAreas, GlideOnAfterADragAndStopAtTheEnd) {
+TEST_F(ScrollAreas, ContinueAfterADragUntilTheEnd) {
   area.Viewport()->Object().Add<Image>();
   support::Drag(center, center + glm::vec2(0, 60));
   EXPECT_GT(Top(), 25);
@@ -175,7 +175,7 @@ TEST_F(ScrollAreas, GlideOnAfterADragAndStopAtTheEnd) {
   EXPECT_NEAR(Top(), 0, 1e-3);
 }
 
-TEST_F(ScrollAreas, AreStoppedByATouchThatPressesNothing) {
+TEST_F(ScrollAreas, FirstTouchOnlyStopsTheMovement) {
   auto& button = SceneObject::Make("button", &area.Content()->Object()).Add<Button>();
   RectTransform::Of(button.Object()).Fill();
   const auto clicks = Record(button.ObserveClick());
@@ -186,12 +186,12 @@ TEST_F(ScrollAreas, AreStoppedByATouchThatPressesNothing) {
   EXPECT_EQ(clicks->size(), 0);
   support::PressAt(center);
   EXPECT_EQ(clicks->size(), 1);
-  area.SetVelocity({0, 20});  // too slow to be seen
+  area.SetVelocity({0, 20});  // too slow to notice
   support::PressAt(center);
   EXPECT_EQ(clicks->size(), 2);
 }
 
-TEST_F(ScrollAreas, LeaveToTheListAroundWhatTheyCantScroll) {
+TEST_F(ScrollAreas, PassOtherDirectionsToTheParent) {
   const auto withoutBars = Layout::Parse(R"({ "horizontalScrollbar": null, "verticalScrollbar": null })");
   auto& row = Build<ScrollArea>({.parent = &area.Content()->Object(), .layout = withoutBars});
   row.Rectangle().Fill();
@@ -214,7 +214,7 @@ TEST_F(ScrollAreas, LeaveToTheListAroundWhatTheyCantScroll) {
   EXPECT_GT(Top(), 120);
 }
 
-TEST_F(Controls, DropdownsChooseFromAList) {
+TEST_F(Controls, DropdownsSelectFromAList) {
   Dropdown& dropdown = Build<Dropdown>();
   dropdown.SetOptions({"all", "few", "none"});
   const auto values = Record(dropdown.ObserveValue());
@@ -231,20 +231,20 @@ TEST_F(Controls, DropdownsChooseFromAList) {
   EXPECT_EQ(caption->String(), "none");
 
   support::Press(dropdown.Object());
-  support::PressAt({1, 1});  // beside it
+  support::PressAt({1, 1});  // outside the list
   EXPECT_FALSE(dropdown.IsShown());
   dropdown.SetOptions({"all"});
   EXPECT_THAT(*values, ElementsAre(0, 2, 0));
 }
 
-TEST_F(Controls, InputFieldsTakeWhatPasses) {
+TEST_F(Controls, InputFieldsFilterCharacters) {
   auto& field = SceneObject::Make("field").Add<InputField>();
   const auto type = [&](const char* text) {
     Input::Current().Type(text);
     loop.Step();
     return field.String();
   };
-  EXPECT_EQ(type("a"), "");  // nobody has touched it
+  EXPECT_EQ(type("a"), "");  // the field isn't being edited
   support::Press(field.Object());
   EXPECT_TRUE(field.IsEdited());
   EXPECT_EQ(type("Gr\u00fc\u00dfe"), "Gr\u00fc\u00dfe");
@@ -271,7 +271,7 @@ TEST_F(Controls, InputFieldsTakeWhatPasses) {
     field.SetValidationType(c.type);
     EXPECT_EQ(type(c.typed), c.text);
   }
-  // The last one asked decides.
+  // The last validator's result counts.
   field.AddValidator([](auto, size_t, char32_t) { return U'?'; });
   field.AddValidator([](auto, size_t position, char32_t c) { return position < 2 ? c : 0; });
   field.SetText("");
@@ -281,9 +281,9 @@ TEST_F(Controls, InputFieldsTakeWhatPasses) {
   EXPECT_FALSE(field.IsEdited());
 }
 
-TEST_F(Controls, AnInputFieldShowsWhereTheNextLetterGoes) {
+TEST_F(Controls, InputFieldsShowTheCaretAtTheNextLetter) {
   auto& field = Build<InputField>();
-  field.Rectangle().SetPlace({});  // in the middle of the screen
+  field.Rectangle().SetPlace({});  // centred on the screen
   auto& label = *field.Object().GetInChildren<Text>();
   const auto caret = [&label]() -> std::optional<float> {
     auto* const marks = label.Object().GetInChildren<TextMarks>();
@@ -317,7 +317,7 @@ struct Stroke {
   KeyModifiers modifiers = {};
 };
 
-TEST_F(Controls, InputFieldsAreEditedAnywhere) {
+TEST_F(Controls, InputFieldsMoveTheirCaretWithKeys) {
   const support::FakeServices services;
   using enum Key;
   constexpr KeyModifiers kShift{.shift = true}, kControl{.control = true}, kHeld{.isRepeated = true};
@@ -327,7 +327,7 @@ TEST_F(Controls, InputFieldsAreEditedAnywhere) {
   const struct {
     const char* text;
     std::vector<Stroke> strokes;
-    const char* after;  // with a bar where the caret is
+    const char* after;  // a bar marks the caret
   } cases[] = {
       {"one two", {{Left}, {Left}}, "one t|wo"},
       {"one two", {{Home}, {Left}, {Right}}, "o|ne two"},
@@ -359,7 +359,7 @@ TEST_F(Controls, InputFieldsAreEditedAnywhere) {
   EXPECT_EQ(services.system->clipboard, "o");
 }
 
-TEST_F(Controls, WordsKeepTheirLineWhileThePlayerTypes) {
+TEST_F(Controls, WordsStayOnTheirLineWhileTyping) {
   auto& field = Build<InputField>({.layout = Layout::Parse(R"({ "@style": "textArea", "@height": 300 })")});
   field.Rectangle().SetPlace({.sizeDelta = {300, 300}});
   support::Press(field.Object());
@@ -373,7 +373,7 @@ TEST_F(Controls, WordsKeepTheirLineWhileThePlayerTypes) {
   EXPECT_EQ(firstLines.size(), 1u);
 }
 
-TEST_F(Controls, AnInputFieldOfOneLineJoinsLinesAndScrollsToItsCaret) {
+TEST_F(Controls, SingleLineInputFieldScrollsToItsCaret) {
   auto& field = Build<InputField>();
   field.Rectangle().SetPlace({.sizeDelta = {300, 80}});
   const auto caret = [&] {
@@ -402,7 +402,7 @@ TEST_F(Controls, AnInputFieldOfOneLineJoinsLinesAndScrollsToItsCaret) {
   EXPECT_EQ(field.String(), "Not A few words");
 }
 
-TEST_F(Controls, ReturnPressesTheButtonOfAFieldAndTabLeadsToTheNextOne) {
+TEST_F(Controls, ReturnSubmitsAndTabMovesToTheNextField) {
   std::vector<InputField*> fields;
   for (const float y : {200.f, 0.f}) {
     fields.push_back(&Build<InputField>());

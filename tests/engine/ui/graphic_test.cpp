@@ -1,4 +1,4 @@
-// The meshes of pictures and texts.
+// Tests of the meshes of images and texts.
 
 #include <gmock/gmock.h>
 
@@ -29,7 +29,7 @@ class Graphics : public testing::Test {
   const SpritePtr sprite = Sprite::Of(std::make_shared<Texture>("frame", 40, 20), {10, 5, 20, 5});
 };
 
-TEST_F(Graphics, ImagesAreDrawnByTheirType) {
+TEST_F(Graphics, ImagesFollowTheirType) {
   auto& image = Make<Image>({100, 50});
   image.SetSprite(sprite);
   EXPECT_EQ(image.Mesh().size(), 6u);
@@ -38,7 +38,7 @@ TEST_F(Graphics, ImagesAreDrawnByTheirType) {
   EXPECT_EQ(Quad(image.Mesh(), 4), (Rect{10, 5, 70, 40}));
   EXPECT_EQ(image.Mesh()[24].uv[0], glm::vec4(0.25f, 0.25f, 0, 0));
 
-  image.Rectangle().SetSize({15, 50});  // too narrow: the borders share it
+  image.Rectangle().SetSize({15, 50});  // too narrow, so the borders shrink
   EXPECT_EQ(Quad(image.Mesh(), 4), (Rect{5, 5, 0, 40}));
   image.SetFillCenter(false);
   EXPECT_EQ(image.Mesh().size(), 48u);
@@ -55,7 +55,7 @@ TEST_F(Graphics, ImagesAreDrawnByTheirType) {
 TEST_F(Graphics, TextsHaveAQuadForEachLetter) {
   auto& text = Make<Text>({100, 60});
   text.SetStyle({.size = 20});
-  text.SetText("two lines");  // 90 wide
+  text.SetText("two lines");  // 90 units wide
   EXPECT_EQ(Quad(text.Mesh(), 0), (Rect{5, 20, 10, 20}));
   text.Rectangle().SetWidth(60);
   ASSERT_EQ(text.Mesh().size(), 8 * kGlyphVertices);
@@ -70,7 +70,7 @@ struct Shift : MeshEffect {
   }
 };
 
-TEST_F(Graphics, EffectsWorkInTheirOrder) {
+TEST_F(Graphics, EffectsApplyInOrder) {
   auto& image = Make<Image>({10, 10});
   image.SetColor({1, 1, 1, 0.5f});
   auto& outline = image.Object().Add<Outline>();

@@ -12,7 +12,7 @@ MATCHER(IsNear, "") {
   return std::hypot(found.first - wanted.first, found.second - wanted.second) < 1e-4f;
 }
 
-TEST(Mesh, NineSlicesComeColumnByColumnFromTheBottom) {
+TEST(Mesh, NineSlicesAreOrderedByColumn) {
   UiMesh mesh;
   const GridLines lines{{0, 1, 2, 3}, {10, 11, 12, 13}};
   AddNineSlices(mesh, lines, lines, {});
@@ -30,13 +30,13 @@ TEST(Mesh, NineSlicesComeColumnByColumnFromTheBottom) {
   UiMesh hollow;
   AddNineSlices(hollow, lines, lines, {}, false);
   EXPECT_EQ(hollow.size(), 48u);
-  EXPECT_EQ(Place(hollow[24]), std::pair(1.0f, 12.0f));  // the quad above the centre follows the one below it
+  EXPECT_EQ(Place(hollow[24]), std::pair(1.0f, 12.0f));  // without the centre, the quad above it follows the one below
 }
 
-TEST(Mesh, PiesGrowLikeTheHandOfAClockMoves) {
+TEST(Mesh, PiesGrowClockwise) {
   const struct {
     float part;
-    std::vector<std::pair<float, float>> edge;  // where the hand has been
+    std::vector<std::pair<float, float>> edge;  // positions that the clock hand has passed
   } cases[] = {{0, {}},
                {0.125f, {{5, 4}, {10, 4}}},
                {0.25f, {{5, 4}, {10, 4}, {10, 2}}},

@@ -1,4 +1,4 @@
-// What pointers hit, and who hears of it in which order.
+// Tests of hit testing and of the order of pointer events.
 
 #include <gmock/gmock.h>
 
@@ -60,7 +60,7 @@ class Pointers : public testing::Test {
   Pointers() { heard.clear(); }
   std::vector<std::string> Heard() { return std::exchange(heard, {}); }
 
-  // 100 by 100, centred in its parent or on the screen.
+  // Creates an image of 100 by 100, centred in its parent or on the screen.
   static SceneObject& MakeImage(const char* name, SceneObject* parent = nullptr) {
     SceneObject& object = SceneObject::Make(name, parent);
     object.Add<Image>();
@@ -75,7 +75,7 @@ class Pointers : public testing::Test {
   const glm::vec2 center = ScreenRect().Center();
 };
 
-TEST_F(Pointers, HitWhatIsDrawnLast) {
+TEST_F(Pointers, HitTheForemostGraphic) {
   SceneObject& panel = MakeImage("panel");
   SceneObject& icon = MakeImage("icon", &panel);
   MakeImage("cover").SetSiblingIndex(0);
@@ -111,7 +111,7 @@ TEST_F(Pointers, HitWhatIsDrawnLast) {
   EXPECT_EQ(Hit({-60, 0}), "");
 }
 
-TEST_F(Pointers, ReleasesComeBeforeClicks) {
+TEST_F(Pointers, ReleaseComesBeforeClick) {
   SceneObject& object = MakeImage("a");
   auto& listener = object.Add<Listener>();
   support::Press(object);
@@ -124,7 +124,7 @@ TEST_F(Pointers, ReleasesComeBeforeClicks) {
   EXPECT_THAT(Heard(), IsEmpty());
 }
 
-TEST_F(Pointers, PartsOfAButtonClickIt) {
+TEST_F(Pointers, TouchingALabelClicksItsButton) {
   SceneObject& button = SceneObject::Make("button");
   int clicks = 0;
   button.Subscriptions() << button.Add<Button>().ObserveClick().Subscribe([&](auto) { ++clicks; });
@@ -147,19 +147,19 @@ TEST_F(Pointers, PartsOfAButtonClickIt) {
   EXPECT_EQ(clicks, 2);
 }
 
-TEST_F(Pointers, DraggingWhatHoldsAButtonDoesNotClickIt) {
+TEST_F(Pointers, DraggingAListDoesntClickItsButtons) {
   SceneObject& area = MakeImage("area");
   const auto& drag = area.Add<DragListener>();
   SceneObject& button = MakeImage("a", &area);
   button.Add<Listener>();
-  support::Drag(center, center + glm::vec2(0, 20));  // a thumb that rolls
+  support::Drag(center, center + glm::vec2(0, 20));  // a thumb moves slightly while it taps
   EXPECT_THAT(Heard(), ElementsAre("a enter", "a down", "a up", "a click", "a exit"));
   support::Drag(center, center + glm::vec2(0, 40));
   EXPECT_THAT(Heard(), ElementsAre("a enter", "a down", "begin", "a up", "end", "a exit"));
-  EXPECT_EQ(drag.moved, glm::vec2(0, 40 - 24));  // it began with the seventh step
+  EXPECT_EQ(drag.moved, glm::vec2(0, 40 - 24));  // the drag began with the seventh step
 }
 
-TEST_F(Pointers, ATapThatRollsOffItsSwitchCountsForTheSwitch) {
+TEST_F(Pointers, SlippingTapStillClicksASmallSwitch) {
   SceneObject& row = MakeImage("row");
   row.Add<Listener>();
   SceneObject& small = MakeImage("switch", &row);
@@ -177,8 +177,8 @@ TEST_F(Pointers, ATapThatRollsOffItsSwitchCountsForTheSwitch) {
   }
 }
 
-// Such as when the player switches windows and lifts the button there.
-TEST_F(Pointers, WhatIsLostIsReleasedWithoutAClick) {
+// A release isn't reported if it happens in another window.
+TEST_F(Pointers, LostPointersAreReleasedWithoutAClick) {
   SceneObject& object = MakeImage("a");
   object.Add<Listener>();
   object.Add<DragListener>();
@@ -196,7 +196,7 @@ TEST_F(Pointers, WhatIsLostIsReleasedWithoutAClick) {
   }
 }
 
-TEST_F(Pointers, ADragEndsAlsoForWhatWasHiddenMeanwhile) {
+TEST_F(Pointers, DragEndsForHiddenObjects) {
   SceneObject& area = MakeImage("area");
   area.Add<DragListener>();
   Input& input = Input::Current();
@@ -209,7 +209,7 @@ TEST_F(Pointers, ADragEndsAlsoForWhatWasHiddenMeanwhile) {
   EXPECT_THAT(Heard(), ElementsAre("begin", "end"));
 }
 
-TEST_F(Pointers, TheSelectionMovesWithTheTouch) {
+TEST_F(Pointers, TouchingElsewhereDeselects) {
   SceneObject& a = MakeImage("a");
   a.Add<Listener>();
   EventSystem::Current().Select(&a);
@@ -243,7 +243,7 @@ TEST_F(Pointers, FurtherFingersAreIgnoredWithoutMultiTouch) {
   }
 }
 
-TEST_F(Pointers, TheTestFingerSaysWhatIsInItsWay) {
+TEST_F(Pointers, SimulatedPressNamesTheCoveringObject) {
   SceneObject& hidden = MakeImage("hidden");
   hidden.Add<Listener>();
   MakeImage("mask").Add<Listener>();

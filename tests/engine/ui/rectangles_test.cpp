@@ -1,4 +1,4 @@
-// Rectangles and what arranges them.
+// Tests of rectangles, and of the containers that arrange them.
 
 #include <gmock/gmock.h>
 
@@ -29,7 +29,7 @@ class Rectangles : public testing::Test {
     const auto corners = rect.WorldCorners();
     return Rect::Between(corners[0], corners[2]);
   }
-  // Relative to the panel's lower left corner.
+  // Converts to a rectangle relative to the panel's lower left corner.
   Rect InPanel(const RectTransform& rect) const {
     const Rect place = OnScreen(rect);
     return {place.x - 100, place.y - 50, place.width, place.height};
@@ -39,7 +39,7 @@ class Rectangles : public testing::Test {
   RectTransform& panel = Make("panel", nullptr, {{0, 0}, {0, 0}, {0, 0}, {100, 50}, {400, 200}});
 };
 
-TEST_F(Rectangles, RectanglesHangOnTheirParents) {
+TEST_F(Rectangles, FollowTheirParents) {
   struct {
     RectPlace place;
     Rect inPanel;
@@ -53,7 +53,7 @@ TEST_F(Rectangles, RectanglesHangOnTheirParents) {
   for (const auto& c : cases) {
     RectTransform& rect = Make("rect", &panel.Object(), c.place);
     EXPECT_EQ(InPanel(rect), c.inPanel);
-    // The same rectangle, said in other ways.
+    // Other ways to set the same rectangle.
     const auto size = rect.Size(), min = rect.OffsetMin(), max = rect.OffsetMax();
     rect.SetSize({7, 7});
     rect.SetSize(size);
@@ -66,14 +66,14 @@ TEST_F(Rectangles, RectanglesHangOnTheirParents) {
   }
 }
 
-TEST_F(Rectangles, PlaceAndAnchorsAgree) {
+TEST_F(Rectangles, PositionAndAnchorsAgree) {
   RectTransform& rect = MakePart("rect", {20, 10});
   Transform& transform = rect.Object().Transform();
   transform.SetPosition({200, 100, 3});
   EXPECT_EQ(rect.AnchoredPosition(), glm::vec2(-100, -50));
   EXPECT_EQ(transform.Position(), glm::vec3(200, 100, 3));
 
-  panel.SetSize({600, 200});  // what hangs on the middle moves with it
+  panel.SetSize({600, 200});  // a rectangle with centred anchors moves with the centre
   EXPECT_EQ(transform.Position(), glm::vec3(300, 100, 3));
   transform.SetLocalScale({2, 2, 1});
   EXPECT_EQ(OnScreen(rect), (Rect{280, 90, 40, 20}));
@@ -85,13 +85,13 @@ TEST_F(Rectangles, PlaceAndAnchorsAgree) {
   EXPECT_EQ(OnScreen(rect), (Rect{280, 90, 40, 20}));
 }
 
-TEST_F(Rectangles, CanvasesFitOnEveryDisplay) {
+TEST_F(Rectangles, CanvasesFitEveryDisplay) {
   const struct {
     ScreenSize display;
     glm::vec2 canvas;
   } cases[] = {{{1920, 1080}, {1920, 1080}},
                {{1280, 720}, {1920, 1080}},
-               {{800, 1280}, {1920, 3072}},  // higher than it was drawn for
+               {{800, 1280}, {1920, 3072}},  // higher than the reference resolution
                {{1200, 540}, {2400, 1080}}};
   for (const auto& c : cases) {
     AppServices().screen.SetDisplay(c.display);
@@ -100,7 +100,7 @@ TEST_F(Rectangles, CanvasesFitOnEveryDisplay) {
   AppServices().screen = {};
 }
 
-TEST_F(Rectangles, BoxesPlaceTheirChildrenOncePerFrame) {
+TEST_F(Rectangles, BoxesAreArrangedOncePerFrame) {
   panel.Object().Add<Box>().SetRules({.flow = BoxFlow::Row, .gap = 10, .padding = {20, 0, 0, 5}});
   const RectTransform& first = MakeElement("first", {50, 40});
   RectTransform& second = MakeElement("second", {60, 40});
@@ -126,7 +126,7 @@ TEST_F(Rectangles, BoxesPlaceTheirChildrenOncePerFrame) {
   EXPECT_EQ(InPanel(first).x, 20);
 }
 
-TEST_F(Rectangles, BoxesFollowTheScreen) {
+TEST_F(Rectangles, BoxesFollowTheScreenSize) {
   panel.Fill();
   panel.Object().Add<Box>().SetRules({.flow = BoxFlow::Row, .justify = BoxAlign::End});
   const RectTransform& part = MakeElement("part", {50, 40});
@@ -139,7 +139,7 @@ TEST_F(Rectangles, BoxesFollowTheScreen) {
 }
 
 TEST_F(Rectangles, ColumnsGrowWithTheirTexts) {
-  // 400 wide holds 40 characters of size 20.
+  // A width of 400 has room for 40 characters of size 20.
   panel.Object().Add<Box>();
   panel.Object().Add<ContentSizeFitter>().SetFit(false, true);
   auto& text = MakePart("row", {400, 0}).Object().Add<Text>();

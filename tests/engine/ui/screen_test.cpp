@@ -1,4 +1,4 @@
-// A screen from its declarations alone, touched like a player touches it.
+// Builds a screen without a layout file and touches it like a player.
 
 #include <gmock/gmock.h>
 

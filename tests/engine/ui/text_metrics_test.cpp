@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-// Size 20: every character is 10 wide and every line 20 high.
+// A style of size 20, in which every character is 10 units wide and every line 20 units high.
 TextStyle Plain(bool richText = true) { return {.size = 20, .richText = richText}; }
 
 std::vector<std::string> Lines(std::string_view text, float width) {
@@ -18,7 +18,7 @@ std::vector<std::string> Lines(std::string_view text, float width) {
   return lines;
 }
 
-TEST(TextMetrics, BreaksBetweenWordsAndWithinOneOnlyIfItMust) {
+TEST(TextMetrics, BreaksLinesBetweenWords) {
   using Texts = std::vector<std::string>;
   struct {
     const char* text;
@@ -39,8 +39,8 @@ TEST(TextMetrics, BreaksBetweenWordsAndWithinOneOnlyIfItMust) {
       {"日本語。です", 30, {"日本", "語。", "です"}},  // no line begins with a full stop
       {"a <size=40>bc</size>", 50, {"a", "bc"}},
       {"wide", 5, {"w", "i", "d", "e"}},
-      {"100,000 dodos", 50, {"100,000", "dodos"}},  // never a number
-      // No word stands alone on the last line, unless the line before would lose its only one or it doesn't fit.
+      {"100,000 dodos", 50, {"100,000", "dodos"}},  // numbers aren't divided
+      // The last line gets a second word, unless it doesn't fit or the line before has only one.
       {"one two three four", 130, {"one two", "three four"}},
       {"one two three", 70, {"one two", "three"}},
       {"seventeen", 80, {"seventee", "n"}},
@@ -48,8 +48,8 @@ TEST(TextMetrics, BreaksBetweenWordsAndWithinOneOnlyIfItMust) {
   for (const auto& c : cases) EXPECT_EQ(Lines(c.text, c.width), c.lines) << c.text;
 }
 
-// Names and posts come from other players, who may open as many tags as they like.
-TEST(RichText, TagsThatNeverCloseTakeNoLongerThanTheirText) {
+// Names and posts of other players may contain any number of unclosed tags.
+TEST(RichText, UnclosedTagsDontSlowDownParsing) {
   std::string text = "<b>1<size=40><color=red>2</b>3</color>4</size>5";
   const std::vector<std::pair<FontStyle, int>> looks = {
       {FontStyle::Bold, 20}, {FontStyle::Bold, 40}, {FontStyle::Normal, 40}, {FontStyle::Normal, 40}, {{}, 20}};
@@ -65,7 +65,7 @@ TEST(RichText, TagsThatNeverCloseTakeNoLongerThanTheirText) {
   EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5));
 }
 
-TEST(TextMetrics, MeasuresWhatIsShown) {
+TEST(TextMetrics, MeasuresVisibleLettersOnly) {
   EXPECT_EQ(MeasureText("", Plain()), glm::vec2(0, 0));
   EXPECT_EQ(MeasureText("<color=#FF0000>Gr\u00fc\u00dfe</color>", Plain()), glm::vec2(50, 20));
   EXPECT_EQ(MeasureText("<b>", Plain(false)), glm::vec2(30, 20));

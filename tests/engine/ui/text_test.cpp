@@ -9,10 +9,10 @@
 namespace engine {
 namespace {
 
-TEST(Text, OverflowsIsCutOrShrinks) {
+TEST(Text, OverflowIsCutOrShrinks) {
   FrameLoop loop;
   Text& text = SceneObject::Make("name").Add<Text>();
-  text.SetStyle({.size = 20});  // letters of 10 by 20
+  text.SetStyle({.size = 20});  // letters are 10 by 20 units
   text.Rectangle().SetPlace({{0, 0}, {0, 0}, {0, 0}, {0, 0}, {80, 20}});
   using enum TextOverflow;
   const struct {
@@ -38,12 +38,12 @@ TEST(Text, OverflowsIsCutOrShrinks) {
   }
 }
 
-TEST(Text, EndsWhereTheNextLetterGoes) {
+TEST(Text, EndIsThePositionOfTheNextLetter) {
   FrameLoop loop;
   Text& text = SceneObject::Make("name").Add<Text>();
-  text.SetStyle({.size = 20});  // letters of 10 by 20, in the middle
+  text.SetStyle({.size = 20});  // letters are 10 by 20 units; the text is centred
   text.Rectangle().SetPlace({{0, 0}, {0, 0}, {0, 0}, {0, 0}, {100, 60}});
-  // Hebrew runs from right to left, its numbers from left to right.
+  // Hebrew runs from right to left, but its numbers run from left to right.
   const std::pair<const char*, glm::vec2> cases[] = {
       {"", {50, 20}}, {"ab", {60, 20}}, {"ab\nc", {55, 10}}, {"\u05d0 \u05d1", {35, 20}}, {"\u05d0 1", {45, 20}}};
   for (const auto& [given, end] : cases) {

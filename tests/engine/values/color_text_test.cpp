@@ -5,7 +5,7 @@
 namespace engine {
 namespace {
 
-TEST(ParseColor, TakesHexadecimalDigits) {
+TEST(ParseColor, ReadsHexadecimalDigits) {
   const struct {
     const char* digits;
     std::optional<Color32> color;

@@ -19,7 +19,7 @@ TEST(DateTime, CountsTicksFromTheYearOne) {
   EXPECT_EQ(Noon.DayOfWeek(), DayOfWeek::Friday);
 }
 
-TEST(DateTime, TakesAddedFractionsToTheNearestMillisecond) {
+TEST(DateTime, AddedFractionsAreRoundedToMilliseconds) {
   struct {
     double seconds;
     const char* expected;
@@ -31,7 +31,7 @@ TEST(DateTime, TakesAddedFractionsToTheNearestMillisecond) {
   EXPECT_EQ(Noon.AddHours(-12.5), DateTime(2024, 1, 11, 23, 30));
 }
 
-TEST(DateTime, RejectsMomentsThatDoNotExist) {
+TEST(DateTime, InvalidDatesThrow) {
   EXPECT_THROW(DateTime(2023, 2, 29), ArgumentOutOfRange);
   EXPECT_THROW(DateTime(2023, 1, 1, 24), ArgumentOutOfRange);
   EXPECT_THROW(DateTime() - TimeSpan(1), ArgumentOutOfRange);
@@ -41,7 +41,7 @@ TEST(DateTime, RejectsMomentsThatDoNotExist) {
   EXPECT_THROW(DateTime::FromUnixSeconds(std::numeric_limits<int64_t>::max()), ArgumentOutOfRange);
 }
 
-TEST(DateTime, WritesPatterns) {
+TEST(DateTime, FormatsByPattern) {
   const DateTime date = DateTime(2024, 3, 5, 15, 7, 9) + TimeSpan(1'234'567);
   struct {
     const char *format, *expected;
@@ -55,7 +55,7 @@ TEST(DateTime, WritesPatterns) {
   for (const auto& c : cases) EXPECT_EQ(Format(c.format, date), c.expected);
 }
 
-TEST(DateTime, ReadsOrdinaryTexts) {
+TEST(DateTime, ParsesCommonFormats) {
   struct {
     const char* text;
     std::optional<DateTime> expected;

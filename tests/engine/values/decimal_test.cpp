@@ -18,17 +18,17 @@ TEST(Decimal, CalculatesExactly) {
   EXPECT_LT(-rate, rate);
 }
 
-TEST(Decimal, KeepsTwentyEightDigits) {
+TEST(Decimal, RoundsTo28Digits) {
   const Decimal tiny = Decimal(1e-14f) * Decimal(1e-14f);
   EXPECT_EQ(tiny.ToString(), "0.0000000000000000000000000001");
-  EXPECT_EQ(tiny * Decimal(0.5f), Decimal());  // the half goes to even
+  EXPECT_EQ(tiny * Decimal(0.5f), Decimal());  // a half is rounded to even
   EXPECT_EQ(tiny * Decimal(1.5f), tiny + tiny);
   EXPECT_EQ(Decimal(1e27f) + tiny, Decimal(1e27f));
   EXPECT_THROW(Decimal(1e27f) * 10, ArgumentOutOfRange);
   EXPECT_THROW((void)Decimal(std::numeric_limits<float>::quiet_NaN()), ArgumentOutOfRange);
 }
 
-TEST(Decimal, ShowsItselfByPattern) {
+TEST(Decimal, FormatsByPattern) {
   EXPECT_EQ(Format("{0:0.00}%", Decimal(-0.015f) * 100), "-1.50%");
   EXPECT_EQ(Format("+{0:#,0}", Decimal(1234.9f).Truncate()), "+1,234");
   EXPECT_EQ(Decimal(-1234.9f).Truncate(), -1234);

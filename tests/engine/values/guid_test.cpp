@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-TEST(Guid, ReadsAndWritesTheLongText) {
+TEST(Guid, TextSurvivesARoundTrip) {
   const std::string text = "0f8fad5b-d9cb-469f-a165-70867728950e";
   const auto guid = Guid::Parse("0F8FAD5B-D9CB-469F-A165-70867728950E");
   ASSERT_TRUE(guid);

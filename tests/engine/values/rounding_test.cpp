@@ -8,12 +8,12 @@
 namespace engine {
 namespace {
 
-TEST(Rounding, TakesHalvesToEven) {
+TEST(Rounding, HalvesBecomeEven) {
   const std::pair<double, double> cases[] = {{0.5, 0}, {1.5, 2}, {2.5, 2}, {-2.5, -2}, {2.4, 2}};
   for (const auto& [value, even] : cases) EXPECT_EQ(RoundHalfEven(value), even);
 }
 
-TEST(Rounding, TruncatesWhateverComes) {
+TEST(Rounding, TruncatesAnyValue) {
   constexpr double infinity = std::numeric_limits<double>::infinity();
   EXPECT_EQ(TruncateTo<int32_t>(-2.9), -2);
   EXPECT_EQ(TruncateTo<uint32_t>(-0.5), 0u);

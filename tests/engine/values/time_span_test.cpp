@@ -10,7 +10,7 @@ namespace {
 
 constexpr TimeSpan DayAndHour(25, 2, 3);
 
-TEST(TimeSpan, HasPartsAndTotals) {
+TEST(TimeSpan, ComponentsAndTotals) {
   EXPECT_EQ(DayAndHour.Days(), 1);
   EXPECT_EQ(DayAndHour.Hours(), 1);
   EXPECT_EQ((-DayAndHour).Seconds(), -3);
@@ -19,7 +19,7 @@ TEST(TimeSpan, HasPartsAndTotals) {
   EXPECT_THROW(TimeSpan::FromDays(1e12), ArgumentOutOfRange);
 }
 
-TEST(TimeSpan, WritesItself) {
+TEST(TimeSpan, Formats) {
   struct {
     TimeSpan span;
     const char *format, *expected;
@@ -29,7 +29,7 @@ TEST(TimeSpan, WritesItself) {
   for (const auto& c : cases) EXPECT_EQ(Format(c.format, c.span), c.expected);
 }
 
-TEST(TimeSpan, ReadsItsTexts) {
+TEST(TimeSpan, Parses) {
   struct {
     const char* text;
     std::optional<TimeSpan> expected;

@@ -18,7 +18,7 @@ using engine::Format;
 using testing::IsEmpty;
 using testing::SizeIs;
 
-// Stands at the origin, faces +z, and notes what a battle would be told.
+// A character at the origin that faces +z, and records the calls that a battle would receive.
 struct FakeCharacter : ModelCommandProvider, ISkillTargets, ICharacterDirection {
   using ModelCommandProvider::ModelCommandProvider;
 
@@ -99,7 +99,7 @@ struct CommandTest : FigureTest {
     bloom = main.Add<engine::CameraEffects>();
   }
 
-  // Enters a state of two seconds whose only clip takes the first.
+  // Enters a state of two seconds with a single clip in its first second.
   void Play(const std::string& type, const std::string& fields = "") {
     PlayTracks(R"({ "type": ")" + type + R"(", "clips": [{ "duration": 1)" + (fields.empty() ? "" : ", ") + fields +
                "}] }");
@@ -135,7 +135,7 @@ struct CommandTest : FigureTest {
   engine::Weak<engine::CameraEffects> bloom;
 };
 
-TEST_F(CommandTest, CommandsTellTheCharacterAndUndoItWhenTheStateIsLeftEarly) {
+TEST_F(CommandTest, LeavingTheStateUndoesItsCommands) {
   const struct {
     const char *type, *fields;
     std::vector<std::string> calls;
@@ -171,13 +171,13 @@ TEST_F(CommandTest, CommandsTellTheCharacterAndUndoItWhenTheStateIsLeftEarly) {
   }
 }
 
-TEST_F(CommandTest, EveryFamilyPlaysQuietlyWithoutAProvider) {
+TEST_F(CommandTest, CommandsWithoutAProviderDoNothing) {
   model.Get<CommandProviderSourceComponent>()->Destroy();
   for (const CommandFamily& family : AllCommandFamilies()) Play(std::string(family.type));
   EXPECT_THAT(character->calls, IsEmpty());
 }
 
-TEST_F(CommandTest, SlowingTheCharacterSlowsItsTimelineAndItsEffects) {
+TEST_F(CommandTest, TimeScaleAppliesToTimelineAndEffects) {
   PlayTracks(R"({ "type": "SlowCharacter", "clips": [{ "timeScale": 0.5 }] },
                 { "type": "PlayEffect", "clips": [{ "effectId": "fx", "isContinueStateChange": true }] })");
   Wait(1);
@@ -187,7 +187,7 @@ TEST_F(CommandTest, SlowingTheCharacterSlowsItsTimelineAndItsEffects) {
   EXPECT_EQ(PlayingEffects().at(0)->playSpeed, 1);
 }
 
-TEST_F(CommandTest, AJumpBackLoopsUnlessItsMarkerIsUnknown) {
+TEST_F(CommandTest, TimeMachineJumpsToItsMarker) {
   for (const auto& [marker, loops] : {std::pair{"again", true}, {"nowhere", false}}) {
     PlayTracks(R"({ "type": "TimeMachine", "clips": [{ "start": 0.5, "duration": 0.1, "markerLabel": "again" },
                     { "start": 1, "action": "JumpToMarker", "markerToJumpTo": ")" +
@@ -198,7 +198,7 @@ TEST_F(CommandTest, AJumpBackLoopsUnlessItsMarkerIsUnknown) {
   }
 }
 
-TEST_F(CommandTest, AMoveStopsBeforeOneTargetGoesStraightAtSeveralAndIsReset) {
+TEST_F(CommandTest, MoveStopsInFrontOfTheTarget) {
   const std::string move =
       R"("isCustom": true, "data": { "forwardCurve": [[0, 1]], "upCurve": [[0, 0]], "offsetPosition": [0, 0, 0.2] })";
   AddTarget({4, 0, 0});
@@ -219,7 +219,7 @@ TEST_F(CommandTest, AMoveStopsBeforeOneTargetGoesStraightAtSeveralAndIsReset) {
   Play("MoveCharacter", R"("prisetName": "Waltz")");
 }
 
-TEST_F(CommandTest, TheCharacterTurnsToTheMiddleOfItsTargets) {
+TEST_F(CommandTest, TurnsToTheCentreOfItsTargets) {
   AddTarget({4, 0, 1});
   AddTarget({4, 0, -1});
   Play("TurnTarget");
@@ -227,7 +227,7 @@ TEST_F(CommandTest, TheCharacterTurnsToTheMiddleOfItsTargets) {
   EXPECT_THAT(character->direction, IsAt(0.707, 0, 0.707));
 }
 
-TEST_F(CommandTest, AnEffectIsPlacedAsItsFollowTypeSays) {
+TEST_F(CommandTest, FollowTypeDeterminesTheEffectsPosition) {
   const struct {
     const char* fields;
     glm::vec3 afterMove;
@@ -246,7 +246,7 @@ TEST_F(CommandTest, AnEffectIsPlacedAsItsFollowTypeSays) {
   }
 }
 
-TEST_F(CommandTest, AnEffectEndsWithItsClipOrItsStateAsItIsTold) {
+TEST_F(CommandTest, EffectEndsWithItsClipOrState) {
   const struct {
     const char* fields;
     size_t afterClip, afterState;
@@ -265,7 +265,7 @@ TEST_F(CommandTest, AnEffectEndsWithItsClipOrItsStateAsItIsTold) {
   EXPECT_THAT(PlayingEffects(), IsEmpty());
 }
 
-TEST_F(CommandTest, ASuccessfulSkillChoosesTheOtherEnding) {
+TEST_F(CommandTest, SuccessfulSkillPlaysItsOwnEnding) {
   for (const bool succeeds : {false, true}) {
     Play("PlayEffect", R"("effectId": "fx", "trigger": 1, "stopTrigger": 2, "isClipEndRequest": true,
                           "stopOption": "ParentSkillSuccess", "stopTriggerOption": 3)");
@@ -276,13 +276,13 @@ TEST_F(CommandTest, ASuccessfulSkillChoosesTheOtherEnding) {
   }
 }
 
-TEST_F(CommandTest, TheKindOfCastChoosesTheTrigger) {
+TEST_F(CommandTest, KindOfCastSelectsTheTrigger) {
   Play("PlayCastEffect", R"("effectId": "fx", "trigger": 2)");
   Wait(1.5);
   EXPECT_THAT(PlayingEffects(), SizeIs(1));
 }
 
-TEST_F(CommandTest, StageSidesSwapWhenTheSkillAimsAtAllies) {
+TEST_F(CommandTest, SkillsOnAlliesSwapTheStageSides) {
   AddTarget({0, 0, 0});
   for (const bool isAlly : {false, true}) {
     character->targets[0].isAllyMember = isAlly;
@@ -291,7 +291,7 @@ TEST_F(CommandTest, StageSidesSwapWhenTheSkillAimsAtAllies) {
   }
 }
 
-TEST_F(CommandTest, TargetsGetTheirEffectsInOrderEvenAfterTheStateIsLeft) {
+TEST_F(CommandTest, TargetsGetTheirEffectsInOrder) {
   for (const float x : {2, 1, 3}) AddTarget({x, 0, 0});
   character->targets[1].effectScale = 2;
   Play("PlayEffectTarget", R"("effectId": "fx", "delayMode": "Left", "delayTime": 0.2, "isContinueStateChange": true)");
@@ -305,7 +305,7 @@ TEST_F(CommandTest, TargetsGetTheirEffectsInOrderEvenAfterTheStateIsLeft) {
   EXPECT_THAT(EffectPlace(1).Position(), IsAt(2, 0, 0));
 }
 
-TEST_F(CommandTest, AStepRaisesTheEffectOfItsGround) {
+TEST_F(CommandTest, FootEffectDependsOnTheGround) {
   effects.LoadRequestBattleCommon();
   character->ground = &Make("{}").Add<engine::MeshCollider>();
   for (const auto& [material, count] : {std::pair{"Carpet", 0u}, {"Sand 2", 1u}}) {
@@ -329,7 +329,7 @@ TEST_F(CommandTest, ResidentEffectsAreHiddenAndKilled) {
   EXPECT_FALSE(mane.Get<engine::VfxInstance>()->IsPlaying());
 }
 
-TEST_F(CommandTest, ABinderJoinsTheBodiesIfTheEffectHasThePoints) {
+TEST_F(CommandTest, BinderConnectsTwoBodies) {
   engine::SceneObject& first = AddTarget({1, 0, 0});
   AddTarget({2, 0, 0});
   Play("PlayEffectBinder", R"("effectId": "fx", "isReverse": true)");
@@ -344,7 +344,7 @@ TEST_F(CommandTest, ABinderJoinsTheBodiesIfTheEffectHasThePoints) {
   EXPECT_THAT(PlayingEffects(), IsEmpty());
 }
 
-TEST_F(CommandTest, AReversedLookAtStandsOnTheTargetAndFacesTheCharacter) {
+TEST_F(CommandTest, ReversedLookAtFacesTheCharacter) {
   engine::SceneObject& target = AddTarget({0, 0, 5});
   Play("PlayEffectLookAt", R"("effectId": "fx", "isReverse": true, "sourceEffecLocation": "EffectRoot")");
   target.Transform().SetPosition({3, 0, 0});
@@ -353,7 +353,7 @@ TEST_F(CommandTest, AReversedLookAtStandsOnTheTargetAndFacesTheCharacter) {
   EXPECT_THAT(EffectPlace().Forward(), IsAt(-1, 0, 0));
 }
 
-TEST_F(CommandTest, AProjectileWaitsThenHomesInEvenWhenAnotherHasEnded) {
+TEST_F(CommandTest, ProjectileFollowsItsTarget) {
   AddTarget({0, 0, 5});
   engine::SceneObject& target = AddTarget({0, 0, 5});
   Play("PlayEffectProjectile",
@@ -369,7 +369,7 @@ TEST_F(CommandTest, AProjectileWaitsThenHomesInEvenWhenAnotherHasEnded) {
   EXPECT_THAT(EffectPlace().Position(), IsAt(7, 0, 0));
 }
 
-TEST_F(CommandTest, ABeamStaysAtTheCharacterAndPointsAtTheStage) {
+TEST_F(CommandTest, BeamPointsAtTheStage) {
   Play("PlayEffectProjectile", R"("effectId": "fx", "isBeamEffect": true, "sourceEffecLocation": "EffectRoot",
                                   "effectTargetType": "Stage", "targetStageEffectLocation": "EnemyCenter")");
   Wait(0.5);
@@ -377,7 +377,7 @@ TEST_F(CommandTest, ABeamStaysAtTheCharacterAndPointsAtTheStage) {
   EXPECT_THAT(EffectPlace().Forward(), IsAt(1, 0, 0));
 }
 
-TEST_F(CommandTest, TheSkillCameraRisesWithTheHeightOfTheTarget) {
+TEST_F(CommandTest, SkillCameraRisesWithTheTargetsHeight) {
   AddTarget({0, 0, 5}, DamageTargetPositionType::UltraLarge);
   Play("FixedSkillCamera", R"("isCustum": true, "cameraData": { "characterHeight": 2, "fov": 40, "moveFov": 10 })");
   Wait(0.49);
@@ -387,7 +387,7 @@ TEST_F(CommandTest, TheSkillCameraRisesWithTheHeightOfTheTarget) {
   EXPECT_NEAR(cutscene.virtualCamera->fieldOfView, 38, 0.01);
 }
 
-TEST_F(CommandTest, ClipsAnimateTheCutsceneCameraAndABoundAnimator) {
+TEST_F(CommandTest, ClipsAnimateTheCutsceneCamera) {
   const std::string clip = R"("clip": { "length": 1, "channels": [{ "what": "Scale", "z": [[0, 20], [1, 40]] }] })";
   Play("SkillCameraAnimation", clip);
   Wait(0.49);
@@ -397,7 +397,7 @@ TEST_F(CommandTest, ClipsAnimateTheCutsceneCameraAndABoundAnimator) {
   EXPECT_NEAR(model.Transform().LocalScale().z, 25, 0.01);
 }
 
-TEST_F(CommandTest, TheBattleCameraIsShakenAndInstructedForTheClipOnly) {
+TEST_F(CommandTest, CameraShakeEndsWithItsClip) {
   loop.Step();
   Play("ShakeCamera");
   EXPECT_EQ(battleCamera.noise.value().amplitudeGain, 3);
@@ -410,7 +410,7 @@ TEST_F(CommandTest, TheBattleCameraIsShakenAndInstructedForTheClipOnly) {
   EXPECT_FALSE(character->cameraFlags.isStop);
 }
 
-TEST_F(CommandTest, OverlappingClipsRestoreTheFogAndTheBloom) {
+TEST_F(CommandTest, OverlappingClipsRestoreFogAndBloom) {
   engine::SceneLighting().fogColor = engine::kWhite;
   bloom->bloomRadius = 3;
   const std::string clips = R"("clips": [{ "duration": 1 }, { "start": 0.5, "duration": 1 }] })";
@@ -424,7 +424,7 @@ TEST_F(CommandTest, OverlappingClipsRestoreTheFogAndTheBloom) {
   EXPECT_EQ(bloom->bloomRadius, 3);
 }
 
-TEST_F(CommandTest, AShadowPresetHoldsForTheClip) {
+TEST_F(CommandTest, ShadowPresetEndsWithItsClip) {
   const engine::ShadowSettings before = engine::SceneShadows();
   Play("SwitchShadowPreset", R"("presetName": "Near")");
   EXPECT_NE(engine::SceneShadows(), before);
@@ -432,13 +432,16 @@ TEST_F(CommandTest, AShadowPresetHoldsForTheClip) {
   EXPECT_EQ(engine::SceneShadows(), before);
 }
 
-TEST_F(CommandTest, SoundsAndVoicesAreAskedFor) {
+TEST_F(CommandTest, PlaysSounds) {
   audio::Sound::Instance().LoadInBuild();
   std::vector<std::string> heard;
   subscriptions << engine::SoundDevice::Current().ObserveStarted().Subscribe([&](auto cue) { heard.push_back(cue); });
   Play("PlaySe", R"("name": "se_ui_sys_02")");
   EXPECT_THAT(heard, testing::ElementsAre("se_ui_sys_02"));
+}
 
+TEST_F(CommandTest, PlaysVoices) {
+  audio::Sound::Instance().LoadInBuild();
   const engine::LogCapture log;
   Play("PlayVoice", R"("name": "shout")");
   Play("PlayAvatarVoice", R"("index": 2)");

@@ -30,7 +30,7 @@ struct StateMachineTest : FigureTest, IStateCreator {
       StateMachineHelper::CreateWithSkill(*this, director, base, {{"281", second}}, {"281"});
 };
 
-TEST_F(StateMachineTest, ARequestNeedsATransitionAndNoSuperArmourAgainstIt) {
+TEST_F(StateMachineTest, RequestNeedsATransition) {
   machine->RequestStateChange("Idle");
   EXPECT_EQ(Current(), "");
   machine->ChangeStateForce("Idle");
@@ -45,7 +45,7 @@ TEST_F(StateMachineTest, ARequestNeedsATransitionAndNoSuperArmourAgainstIt) {
   EXPECT_EQ(machine->StateHistory(), "Idle > 281 > Idle > Damage1");
 }
 
-TEST_F(StateMachineTest, AtTheEndTheFirstTransitionThatHoldsIsTakenOrTheStateRests) {
+TEST_F(StateMachineTest, TakesTheFirstValidTransitionAtTheEnd) {
   isIll = true;
   machine->SetTimeScale(2);
   machine->ChangeStateForce("Damage1");
@@ -57,7 +57,7 @@ TEST_F(StateMachineTest, AtTheEndTheFirstTransitionThatHoldsIsTakenOrTheStateRes
   EXPECT_TRUE(machine->IsDoneCurrentState());
 }
 
-TEST_F(StateMachineTest, ForcingTheCurrentStateRestartsItAndTellsObservers) {
+TEST_F(StateMachineTest, ForcingTheCurrentStateRestartsIt) {
   int changes = 0;
   subscriptions << machine->ObserveStateChanged().Subscribe([&](auto) { ++changes; });
   machine->ChangeStateForce("Idle");
@@ -67,7 +67,7 @@ TEST_F(StateMachineTest, ForcingTheCurrentStateRestartsItAndTellsObservers) {
   EXPECT_EQ(changes, 2);
 }
 
-TEST_F(StateMachineTest, AStateThatAnObserverEntersAtTheEndIsNotSkipped) {
+TEST_F(StateMachineTest, ObserverMayChangeTheStateAtItsEnd) {
   machine->ChangeStateForce("Cast");
   subscriptions << machine->ObserveCurrentStateEnd().First().Subscribe(
       [&](bool) { machine->ChangeStateForce("Damage1"); });
@@ -75,14 +75,14 @@ TEST_F(StateMachineTest, AStateThatAnObserverEntersAtTheEndIsNotSkipped) {
   EXPECT_EQ(Current(), "Damage1");
 }
 
-TEST_F(StateMachineTest, AnObserverMayDestroyTheMachine) {
+TEST_F(StateMachineTest, ObserverMayDestroyTheMachine) {
   machine->ChangeStateForce("Damage1");
   subscriptions << machine->ObserveCurrentStateEnd().Subscribe([&](bool) { machine.reset(); });
   Wait(1.5);
   EXPECT_FALSE(director.IsPlaying());
 }
 
-TEST_F(StateMachineTest, CancellingGoesOnOnlyWhileItIsEnabled) {
+TEST_F(StateMachineTest, CancelNeedsToBeEnabled) {
   machine->ChangeStateForce("Damage1");
   machine->RequestStateCancel();
   EXPECT_EQ(Current(), "Damage1");
@@ -91,13 +91,13 @@ TEST_F(StateMachineTest, CancellingGoesOnOnlyWhileItIsEnabled) {
   EXPECT_EQ(Current(), "Idle");
 }
 
-TEST_F(StateMachineTest, UnknownAndDuplicateStatesAreErrors) {
+TEST_F(StateMachineTest, UnknownAndDuplicateStatesThrow) {
   EXPECT_THROW(machine->ChangeStateForce("Fly"), engine::ArgumentError);
   EXPECT_THROW(machine->AddState({"Idle", second}), engine::ArgumentError);
   EXPECT_THROW(StateMachineHelper::CreateWithSkill(*this, director, base, {}, {"282"}), engine::ArgumentError);
 }
 
-TEST_F(StateMachineTest, OnlySkillsAndEntrancesTakeOverTheCamera) {
+TEST_F(StateMachineTest, OnlySkillsAndEntrancesUseTheCutsceneCamera) {
   auto& brain = Make("{}").Add<engine::CameraBrain>();
   auto& usual = Make("{}").Add<engine::VirtualCamera>();
   auto* const cutscene = model.GetInChildren<CutsceneCameraAnimator>();
@@ -112,7 +112,7 @@ TEST_F(StateMachineTest, OnlySkillsAndEntrancesTakeOverTheCamera) {
   }
 }
 
-TEST_F(StateMachineTest, ABrokenTimelineIsLoggedAndEndsAtOnce) {
+TEST_F(StateMachineTest, InvalidTimelineIsLoggedAndEndsAtOnce) {
   const std::pair<const char*, const char*> cases[] = {
       {"{", "is broken"},
       {R"({ "tracks": [{ "type": "Juggle" }] })", "Unknown track type 'Juggle'"},
@@ -126,7 +126,7 @@ TEST_F(StateMachineTest, ABrokenTimelineIsLoggedAndEndsAtOnce) {
   }
 }
 
-TEST_F(StateMachineTest, AnUnknownTrackIsLeftOut) {
+TEST_F(StateMachineTest, UnknownTrackIsSkipped) {
   const support::ExpectedError error("Unknown track type 'Juggle'");
   const auto timeline = ReadTimelineAsset(
       "x", R"({ "duration": 1, "tracks": [{ "type": "Juggle" }, { "type": "Flash", "clips": [{}] }] })");
@@ -134,14 +134,14 @@ TEST_F(StateMachineTest, AnUnknownTrackIsLeftOut) {
   EXPECT_EQ(timeline->duration, 1);
 }
 
-TEST(StateAssetNames, BaseStatesResolveToTheirNamesButSkillSlotsDoNot) {
+TEST(StateAssetNames, BaseStatesHaveNames) {
   const std::pair<const char*, const char*> cases[] = {
       {"250100100", "Idle"},      {"260001252", "Down"},      {"250100130", "250100130"}, {"260001410", "260001410"},
       {"281010100", "281010100"}, {"250100280", "250100280"}, {"2501001", "2501001"},     {"250100x00", "250100x00"}};
   for (const auto& [asset, state] : cases) EXPECT_EQ(StateNameResolver::ResolveFromAssetName(asset), state);
 }
 
-TEST(StateAssetNames, AMonstersSkillIsOneOfItsBaseStates) {
+TEST(StateAssetNames, MonsterSkillsAreBaseStates) {
   const StateAssetNames names = StateAssetNames::ForMonster("1300015", 2);
   const std::string skill = SkillStateFormatter::ForMonster(1300015, 2)
                                 .Format(Record<pmaster::ActiveSkillGroup>("skill_type: 3 state_num: 41"));
@@ -151,7 +151,7 @@ TEST(StateAssetNames, AMonstersSkillIsOneOfItsBaseStates) {
   EXPECT_THAT(names.timelines, testing::AllOf(testing::SizeIs(42), testing::Contains(skill)));
 }
 
-TEST(StateAssetNames, AWeaponSkillHasABundleOfItsOwn) {
+TEST(StateAssetNames, WeaponSkillsHaveTheirOwnBundle) {
   const StateAssetNames names = StateAssetNames::ForSkill("281010070");
   EXPECT_EQ(names.bundle, "281010070");
   EXPECT_EQ(names.effect, "401010070");

@@ -9,7 +9,7 @@
 namespace figures {
 namespace {
 
-TEST(AvatarAtlas, EachPartFillsItsAreaAndShowsSkinWhereItHasTheKey) {
+TEST(AvatarAtlas, PartsFillTheirAreas) {
   constexpr engine::Color32 kBlue{0, 0, 255, 255};
   const AtlasPart parts[] = {{EquipmentType::UpperBody, std::make_shared<engine::Bitmap>("", 128, 128, kBlue)},
                              {EquipmentType::Hair, std::make_shared<engine::Bitmap>("", 64, 64, kSkinKey)},
@@ -33,7 +33,7 @@ TEST(AvatarIconMaker, TintsOnlyTheSkin) {
   EXPECT_FALSE(AvatarIconMaker::Create(picture, nullptr, engine::kWhite));
 }
 
-TEST(AvatarAtlas, CoordinatesAreClampedOrRepeatedInsideTheArea) {
+TEST(AvatarAtlas, CoordinatesStayWithinTheArea) {
   const engine::Rect area = AvatarAtlasMaker::AreaOf(EquipmentType::UpperBody);
   EXPECT_EQ(AvatarAtlasMaker::Remap({1.5, 0.5}, area), glm::vec2(1, 0.75));
   EXPECT_EQ(AvatarAtlasMaker::Remap({-0.25, 0.5}, area), glm::vec2(-0.125, 0.75));

@@ -26,7 +26,7 @@ struct AvatarEquipmentTest : testing::Test {
   }
 
   engine::FrameLoop loop;
-  // 1 is a swordsman, 2 another one, 3 an archer; 4 is only a hat; 5 is 1 during an event.
+  // 1 is a swordsman, 2 another one, 3 an archer. 4 is only a hat. 5 replaces 1 during an event.
   const support::MasterInTest master{R"(
     equipment { id: 1 equipment_character_id: 1 } equipment { id: 2 equipment_character_id: 2 }
     equipment { id: 3 equipment_character_id: 3 } equipment { id: 4 equipment_character_id: 4 }
@@ -42,7 +42,7 @@ struct AvatarEquipmentTest : testing::Test {
     april_fool_member { group_id: 1 member_id: 9 equipment_character_id: 4 })"};
 };
 
-TEST_F(AvatarEquipmentTest, SkinsCoverTheSlotsThatTheirFlagsAndKindsAllow) {
+TEST_F(AvatarEquipmentTest, FlagsDetermineTheShownSkins) {
   constexpr uint32_t kHead = 1, kBody = 2, kCostume = 4, kWeapon = 8, kDevice = 16;
   const struct {
     const char* rule;
@@ -61,7 +61,7 @@ TEST_F(AvatarEquipmentTest, SkinsCoverTheSlotsThatTheirFlagsAndKindsAllow) {
     EXPECT_EQ(PartsOf(AvatarEquipment::CreateFromMasterEquipment(c.outfit)), c.parts) << c.rule;
 }
 
-TEST_F(AvatarEquipmentTest, ADeckShowsItsFirstLineInUse) {
+TEST_F(AvatarEquipmentTest, DeckShowsItsFirstUsedLine) {
   const auto detail = Record<proto::PlayerDetail>(R"(
     current_job_deck { line2_main_front: 70 line3_main_front: 71 }
     equipments { id: 70 equipment_id: 3 } equipments { id: 71 equipment_id: 2 })");
@@ -72,7 +72,7 @@ TEST_F(AvatarEquipmentTest, ADeckShowsItsFirstLineInUse) {
   EXPECT_FALSE(AvatarEquipment::CreateFromJobDeckAndIndexAndEquipments(detail.current_job_deck(), 3, owned));
 }
 
-TEST_F(AvatarEquipmentTest, AFavouriteWearsWhatThePlayerGaveIt) {
+TEST_F(AvatarEquipmentTest, FavouriteWearsThePlayersOutfit) {
   const auto player = Record<puser::Player>("favorite_equipment_id_2: 10 favorite_equipment_id_2_stylish_head: 40");
   const auto owned = [](uint64_t id) { return static_cast<uint32_t>(id / 10); };
   EXPECT_THAT(PartsOf(AvatarEquipment::CreateWithFavoriteAndStoredEquipment(player, 1, owned)),
@@ -81,7 +81,7 @@ TEST_F(AvatarEquipmentTest, AFavouriteWearsWhatThePlayerGaveIt) {
               ElementsAre(1002, 14002, 67002));
 }
 
-TEST_F(AvatarEquipmentTest, WhatIsMissingIsNamed) {
+TEST_F(AvatarEquipmentTest, ErrorsNameMissingEquipment) {
   const auto fails = [](const char* text) { return ThrowsMessage<engine::Error>(HasSubstr(text)); };
   EXPECT_THAT([] { AvatarEquipment::CreateFromPlayerDetail({}); }, fails("Main deck does not set."));
   EXPECT_THAT([] { AvatarEquipment::CreateFromBattlePlayer({}); }, fails("Deck is empty."));
@@ -91,7 +91,7 @@ TEST_F(AvatarEquipmentTest, WhatIsMissingIsNamed) {
               fails("Costume equipment character not found. id:0."));
 }
 
-TEST_F(AvatarEquipmentTest, TheCacheKeyTellsApartOnlyWhatLooksDifferent) {
+TEST_F(AvatarEquipmentTest, CacheKeyDependsOnTheLookOnly) {
   AvatarCreateData avatar{.hairId = 3, .faceId = 5, .artifacts = {ArtifactData(13001), ArtifactData(11002)}};
   EXPECT_EQ(avatar.CreateCacheKey(), "avatar.0.0.12884967424.5.1.11002_1.13001_1");
 
@@ -102,7 +102,7 @@ TEST_F(AvatarEquipmentTest, TheCacheKeyTellsApartOnlyWhatLooksDifferent) {
   EXPECT_FALSE(AvatarEquipment::CreateFromMasterEquipment({.front = 2}).shouldUseDefaultSkinColor);
 }
 
-TEST(EquipmentType, FollowsTheThirdAndFourthDigit) {
+TEST(EquipmentType, IsReadFromTheThirdAndFourthDigit) {
   using enum EquipmentType;
   const std::pair<const char*, EquipmentType> cases[] = {{"1212", Weapon},    {"1213", Helmet}, {"1214", UpperBody},
                                                          {"1215", LowerBody}, {"1228", Head},   {"1229", Hair},
@@ -111,7 +111,7 @@ TEST(EquipmentType, FollowsTheThirdAndFourthDigit) {
   for (const char* id : {"1216", "1265", "12x1", "121"}) EXPECT_THROW(ToEquipmentType(id), engine::ArgumentError) << id;
 }
 
-TEST(StylishFlag, APositionHearsOnlyOfItsOwnBit) {
+TEST(StylishFlag, EmitsChangesOfOnePosition) {
   StylishFlag flag(32);
   std::vector<bool> shown;
   flag.ObserveChanged(StylishFlag::Position::Body).Subscribe([&](bool on) { shown.push_back(on); }).Forget();

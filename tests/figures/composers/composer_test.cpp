@@ -30,7 +30,7 @@ struct ComposerTest : SampleFigures {
   }
 };
 
-TEST_F(ComposerTest, AnAvatarIsOneMeshOnItsOwnBonesWithItsSkinInTheAtlas) {
+TEST_F(ComposerTest, AvatarHasASingleMesh) {
   AvatarCreateData data = AvatarEquipment::CreateFromMasterEquipment({.front = 1});
   data.shouldUseDefaultSkinColor = true;
   data.defaultSkinColor = {0, 1, 0};
@@ -53,7 +53,7 @@ TEST_F(ComposerTest, AnAvatarIsOneMeshOnItsOwnBonesWithItsSkinInTheAtlas) {
   EXPECT_THAT(Complaints(), IsEmpty());
 }
 
-TEST_F(ComposerTest, APartWithoutTextureCoordinatesDoesNotShiftThoseOfTheNext) {
+TEST_F(ComposerTest, PartWithoutTextureCoordinatesDoesntShiftTheNext) {
   const auto triangle = [](std::vector<glm::vec2> uv) {
     const auto mesh = std::make_shared<engine::Mesh>();
     mesh->vertices.resize(3);
@@ -66,7 +66,7 @@ TEST_F(ComposerTest, APartWithoutTextureCoordinatesDoesNotShiftThoseOfTheNext) {
   EXPECT_EQ(std::vector(uv.begin() + 3, uv.end()), std::vector(3, glm::vec2(1, 1)));
 }
 
-TEST_F(ComposerTest, EqualAvatarsShareAModelAndOtherEquipmentChangesIt) {
+TEST_F(ComposerTest, EqualAvatarsShareAModel) {
   const ModelLoaderPtr knight = Avatar(1)->LoadModel();
   EXPECT_EQ(Avatar(1)->LoadModel(), knight);
   const AvatarComposer dressedUp(
@@ -76,7 +76,7 @@ TEST_F(ComposerTest, EqualAvatarsShareAModelAndOtherEquipmentChangesIt) {
   EXPECT_EQ(Loaded(Avatar(1)->LoadIcon()).Content()->width, 8);
 }
 
-TEST_F(ComposerTest, AnAvatarAttacksCastsIsHitFallsAndRises) {
+TEST_F(ComposerTest, AvatarPlaysItsActions) {
   Effect::Instance().LoadRequestBattleCommon();
   const auto mage = Spawn(*Avatar(2), {"281070020"});
   const auto headHeight = [&] { return mage->model.FindRecursively("head")->Transform().Position().y; };
@@ -101,7 +101,7 @@ TEST_F(ComposerTest, AnAvatarAttacksCastsIsHitFallsAndRises) {
   EXPECT_THAT(Complaints(), IsEmpty());
 }
 
-TEST_F(ComposerTest, EveryKindOfCharacterPlaysAllItsStatesAndHitsInEachAction) {
+TEST_F(ComposerTest, EveryKindOfCharacterPlaysAllItsStates) {
   Effect::Instance().LoadRequestBattleCommon();
   for (const ComposerPtr& composer :
        {Avatar(1), Avatar(3), CharacterComposerFactory::CreateFromMonsterId(1),
@@ -117,7 +117,7 @@ TEST_F(ComposerTest, EveryKindOfCharacterPlaysAllItsStatesAndHitsInEachAction) {
   EXPECT_THAT(Complaints(), IsEmpty());
 }
 
-TEST_F(ComposerTest, AMonsterWithoutItsBundleIsLoggedAndKeepsNobodyWaiting) {
+TEST_F(ComposerTest, MonsterWithoutItsBundleStillEndsItsActions) {
   const auto ghost = Spawn(MonsterComposer(1399990, 1, 1));
   EXPECT_TRUE(log.Contains("139999/139999000 can't be loaded"));
   ghost->machine->ChangeStateForce("269999131");
@@ -126,13 +126,13 @@ TEST_F(ComposerTest, AMonsterWithoutItsBundleIsLoggedAndKeepsNobodyWaiting) {
   EXPECT_EQ(ghost->machine->CurrentState()->name, "Idle");
 }
 
-TEST_F(ComposerTest, UnknownKindsSizesAndIconsAreErrors) {
+TEST_F(ComposerTest, UnknownKindsThrow) {
   EXPECT_THROW(CharacterComposerFactory::Create(CharacterType{}, 1), engine::ArgumentError);
   EXPECT_THROW(MonsterComposer(1300010, 9, 1).LoadModel(), engine::ArgumentOutOfRange);
   EXPECT_THROW(Avatar(2)->LoadIcon(), engine::InvalidOperation);
 }
 
-TEST_F(ComposerTest, ACreatedCharacterKeepsItsModelCachedUnlessItWasToldNotTo) {
+TEST_F(ComposerTest, CreatedCharacterKeepsItsModelCached) {
   SceneObject& stage = SceneObject::Make("stage");
   const CharacterCreator creator;
   for (const bool unlocks : {true, false}) {
@@ -149,7 +149,7 @@ TEST_F(ComposerTest, ACreatedCharacterKeepsItsModelCachedUnlessItWasToldNotTo) {
   }
 }
 
-TEST_F(ComposerTest, ACreatorThatIsDestroyedWhileLoadingLeavesNothingBehind) {
+TEST_F(ComposerTest, DestroyedCreatorCreatesNothing) {
   SceneObject& stage = SceneObject::Make("stage");
   const auto detail = Record<proto::FieldPlayerDetail>(R"(
     player { favorite_equipment_id_1: 8 } current_job_deck { line1_main_front: 7 }

@@ -12,7 +12,7 @@ using app::EffectModes;
 using app::GraphicsSettings;
 using EffectTest = FigureTest;
 
-TEST_F(EffectTest, TheOldestCopyMakesWayAndAThousandPlaysNeedNoMoreCopies) {
+TEST_F(EffectTest, NewPlaybackReplacesTheOldestCopy) {
   int stops = 0;
   for (int play = 0; play < 1000; ++play) {
     PlayingEffectController::Create(*effects.Play("fx", {.onStopped = [&](auto&) { ++stops; }}))
@@ -26,7 +26,7 @@ TEST_F(EffectTest, TheOldestCopyMakesWayAndAThousandPlaysNeedNoMoreCopies) {
   EXPECT_EQ(effects.Play("fx")->Object().Components().size(), 2u);
 }
 
-TEST_F(EffectTest, TheDisplayModeAndTheOriginatorFilterRefusePlays) {
+TEST_F(EffectTest, SettingsAndOriginatorFilterRejectEffects) {
   const struct {
     EffectModes mode;
     bool isPlayer, plays;
@@ -44,7 +44,7 @@ TEST_F(EffectTest, TheDisplayModeAndTheOriginatorFilterRefusePlays) {
   EXPECT_FALSE(effects.Play("fx", {.originator = -1}));
 }
 
-TEST_F(EffectTest, AnUnknownEffectOrTriggerIsLoggedAndLeavesNoCopyBehind) {
+TEST_F(EffectTest, UnknownEffectOrTriggerIsLogged) {
   const support::ExpectedError noEffect("No Resource : smoke"), noTrigger("No Trigger : fx/9");
   EXPECT_FALSE(effects.Play("smoke"));
   EXPECT_FALSE(effects.Play("fx", {.trigger = 9}));
@@ -52,7 +52,7 @@ TEST_F(EffectTest, AnUnknownEffectOrTriggerIsLoggedAndLeavesNoCopyBehind) {
   EXPECT_EQ(effects.GetTriggerLifeLength("fx", 3), 30);
 }
 
-TEST_F(EffectTest, HidingSparesExcludedCopiesAndOtherFlags) {
+TEST_F(EffectTest, HidingExcludesOtherGroups) {
   auto *plain = effects.Play("fx"), *spared = effects.Play("fx");
   auto* glow = effects.Play("fx", {.showFlag = EffectShowFlag::CutinView});
   effects.HideAll(EffectShowFlag::Default, std::array{spared});
@@ -63,7 +63,7 @@ TEST_F(EffectTest, HidingSparesExcludedCopiesAndOtherFlags) {
   EXPECT_TRUE(effects.Play("fx")->IsShown(0));
 }
 
-TEST_F(EffectTest, AControllerOfAPastPlayNeverReachesTheCopysNextUser) {
+TEST_F(EffectTest, OldControllerDoesntAffectTheCopysNextUser) {
   engine::VfxInstance* const copy = effects.Play("fx");
   const auto old = PlayingEffectController::Create(*copy);
   old->SetCustomPrefabParameter(engine::Color{1, 0, 0});
@@ -77,7 +77,7 @@ TEST_F(EffectTest, AControllerOfAPastPlayNeverReachesTheCopysNextUser) {
   EXPECT_EQ(copy->rotationHandling, engine::VfxHandling::Complete);
 }
 
-TEST_F(EffectTest, TheFirstStopRequestPlaysTheEndingAndTheSecondCutsIt) {
+TEST_F(EffectTest, SecondStopRequestSkipsTheEnding) {
   const auto effect = PlayingEffectController::Create(*effects.Play("fx", {.trigger = 1}), 1, 3);
   effect->RequestStopTrigger();
   EXPECT_TRUE(effect->Instance());
@@ -85,7 +85,7 @@ TEST_F(EffectTest, TheFirstStopRequestPlaysTheEndingAndTheSecondCutsIt) {
   EXPECT_FALSE(effect->Instance());
 }
 
-TEST_F(EffectTest, ACopyDestroyedWithItsModelIsForgotten) {
+TEST_F(EffectTest, CopyMayBeDestroyedWithItsModel) {
   engine::SceneObject& model = MakeModel();
   bool hasStopped = false;
   effects.Play("fx", {.trigger = 1, .onStopped = [&](auto&) { hasStopped = true; }})->Object().SetParent(&model);
@@ -96,7 +96,7 @@ TEST_F(EffectTest, ACopyDestroyedWithItsModelIsForgotten) {
   EXPECT_EQ(effects.ActiveCount("fx"), 1);
 }
 
-TEST_F(EffectTest, ACopyOnAModelThatIsSwitchedOffReturnsToThePool) {
+TEST_F(EffectTest, CopyOnADisabledModelReturnsToThePool) {
   engine::SceneObject& model = MakeModel();
   effects.Play("fx", {.trigger = 1})->Object().SetParent(&model);
   model.SetActive(false);
@@ -108,7 +108,7 @@ TEST_F(EffectTest, ACopyOnAModelThatIsSwitchedOffReturnsToThePool) {
   EXPECT_TRUE(effects.Play("fx"));
 }
 
-TEST_F(EffectTest, AChangeOfScenesUnloadsEverything) {
+TEST_F(EffectTest, SceneChangeUnloadsEffects) {
   engine::SceneWorld::Current().Replace("battle");
   effects.LoadRequestBattleCommon();
   ASSERT_TRUE(effects.Play("400000003", {.trigger = 1}));
@@ -117,7 +117,7 @@ TEST_F(EffectTest, AChangeOfScenesUnloadsEverything) {
   EXPECT_THAT(PlayingEffects(), testing::IsEmpty());
 }
 
-TEST_F(EffectTest, AWeaponGlowsAtItsPointsUntilItsHandleIsDestroyed) {
+TEST_F(EffectTest, WeaponGlowsUntilItsHandleIsDestroyed) {
   effects.LoadRequestBattleCommon();
   engine::SceneObject& model = MakeModel({5, 0, 0});
   auto& points = *model.Get<CharacterEffectLocation>();
@@ -137,7 +137,7 @@ TEST_F(EffectTest, AWeaponGlowsAtItsPointsUntilItsHandleIsDestroyed) {
   EXPECT_FALSE(WeaponEffect::RequestWeaponEffect({app::Weapon::Sword, 1}, model, points));
 }
 
-TEST_F(EffectTest, AStageOverridesTheCameraOnlyWhereTheTierAllows) {
+TEST_F(EffectTest, StageLookRespectsTheGraphicsTier) {
   auto& camera = effects.Object().Add<engine::CameraEffects>();
   auto& stage = Make(R"({ "@components": [
     { "@type": "StagePostProcessSetting", "overrideBloom": true, "bloomRadius": 9, "overrideColorGrading": true },
@@ -152,7 +152,7 @@ TEST_F(EffectTest, AStageOverridesTheCameraOnlyWhereTheTierAllows) {
   }
 }
 
-TEST_F(EffectTest, TexturesScrollWithTheStagesClock) {
+TEST_F(EffectTest, TexturesScrollAtTheStagesSpeed) {
   auto& water = Make(R"({ "@type": "MeshRenderer", "@components": [{ "@type": "UvScroll", "speed": [1, 0] }] })");
   Wait(0.5);
   TimeManager::SetBattleStageScale(0);
@@ -160,7 +160,7 @@ TEST_F(EffectTest, TexturesScrollWithTheStagesClock) {
   EXPECT_NEAR(water.Get<engine::Renderer>()->properties.Get<glm::vec4>("_MainTex_ST").z, 0.5, 0.02);
 }
 
-TEST_F(EffectTest, AParticleSystemTellsItsEndOnlyIfItIsSetToCallBack) {
+TEST_F(EffectTest, ParticleSystemEndNeedsTheCallbackAction) {
   int ends = 0;
   const support::ExpectedError error("Set the stopAction");
   for (const char* layout :

@@ -22,14 +22,14 @@ struct ModelTest : FigureTest {
   CharacterEffectLocation& points = *model.Get<CharacterEffectLocation>();
 };
 
-TEST_F(ModelTest, MissingEffectPointsFallBackToTheRootButAMissingHeadIsAnError) {
+TEST_F(ModelTest, MissingEffectPointReturnsTheRoot) {
   EXPECT_EQ(points.GetLocation(LocationType::Effect05).Name(), "root");
   EXPECT_EQ(points.GetLocation(LocationType::Eextension01).Name(), "root");
   points.GetLocation(LocationType::Head).SetActive(false);
   EXPECT_THROW(points.GetLocation(LocationType::Head), engine::ArgumentError);
 }
 
-TEST_F(ModelTest, AnExtensionPointIsMadeOnceUnderItsParent) {
+TEST_F(ModelTest, ExtensionPointIsCreatedOnce) {
   engine::ApplySettings(points,
                         engine::Layout::Parse(R"({ "parentExtension02": "hips", "offsetExtension02": [0, 0, 1] })"));
   EXPECT_FALSE(points.IsActiveLocation(LocationType::Eextension02));
@@ -38,7 +38,7 @@ TEST_F(ModelTest, AnExtensionPointIsMadeOnceUnderItsParent) {
   EXPECT_EQ(&points.GetLocation(LocationType::Eextension02), &point);
 }
 
-TEST_F(ModelTest, ATimedTintSuspendsAnAilmentAndBothLeaveTheDefaults) {
+TEST_F(ModelTest, TimedTintSuspendsAnAilment) {
   const MaterialEffectSetting poison{"poison", 1, true, engine::Gradient({{0, kGreen}}), engine::Curve::Constant(1)};
   renderers.PlayMaterialEffect(&poison);
   renderers.ChangeColor(kRed, 0.2f, false);
@@ -53,7 +53,7 @@ TEST_F(ModelTest, ATimedTintSuspendsAnAilmentAndBothLeaveTheDefaults) {
   EXPECT_EQ(ShaderValue<Color>(MakeModel(), "_Color"), engine::kBlack);
 }
 
-TEST_F(ModelTest, TheBreakerGlowStopsAtTheBreakAndRunsAgainAfterIt) {
+TEST_F(ModelTest, BreakerGlowStopsDuringABreak) {
   EXPECT_THROW(renderers.StopBreakerMaterialEffect(), engine::InvalidOperation);
   renderers.SetupBrekerMaterialEffect(engine::Gradient({{0, kRed}, {1, kGreen}}), 1, false);
   renderers.ChangeColorImmediate(engine::kWhite);
@@ -66,7 +66,7 @@ TEST_F(ModelTest, TheBreakerGlowStopsAtTheBreakAndRunsAgainAfterIt) {
   EXPECT_NEAR(Tint().r, 0.75, 0.02);
 }
 
-TEST_F(ModelTest, DissolvesAndFadesReachOnlyTheirMaterialAndAResetUndoesThem) {
+TEST_F(ModelTest, DissolveAffectsOnlyItsMaterial) {
   renderers.Fade(2, 0.1f);
   EXPECT_EQ(Value("_Alpha"), 1);
   renderers.Fade(0, 0.5f);
@@ -81,7 +81,7 @@ TEST_F(ModelTest, DissolvesAndFadesReachOnlyTheirMaterialAndAResetUndoesThem) {
   EXPECT_EQ(Value("_EmissionMax"), 0);
 }
 
-TEST_F(ModelTest, AFaceBlinksUnlessItsMotionOrTheTierSaysOtherwise) {
+TEST_F(ModelTest, FaceBlinksWithoutAnExpression) {
   CharacterModelUtility::AddFacialAnimation(model);
   const auto blinks = [&] { return loop.StepUntil([&] { return Value("_EyeOffsetY") == 0.25f; }); };
   app::GraphicsSettings::ChangeTier(0);
@@ -107,7 +107,7 @@ TEST_F(ModelTest, FeetAndShadowFindTheGround) {
   EXPECT_THAT(model.Transform().Position(), IsAt(0, -2, 0));
 }
 
-TEST_F(ModelTest, MountedEquipmentFollowsItsSlotUntilItIsTakenOff) {
+TEST_F(ModelTest, MountedEquipmentFollowsItsSlot) {
   auto& carrier = model.Add<MonsterEquipmentParentSetting>();
   engine::ApplySettings(carrier, engine::Layout::Parse(R"({ "listEquipment": ["hips"] })"));
   EXPECT_THROW(carrier.GetLocation(1), engine::ArgumentOutOfRange);
@@ -124,7 +124,7 @@ TEST_F(ModelTest, MountedEquipmentFollowsItsSlotUntilItIsTakenOff) {
   EXPECT_EQ(moves, 1);
 }
 
-TEST_F(ModelTest, AFormShowsItsOwnNodesAndGlow) {
+TEST_F(ModelTest, FormShowsItsOwnNodes) {
   auto& form = model.Add<FormChangeMatarialView>();
   engine::ApplySettings(form,
                         engine::Layout::Parse(R"({ "forms": [["cape"], ["armL"]], "emissions": [[0, 0], [1, 2]] })"));
@@ -137,7 +137,7 @@ TEST_F(ModelTest, AFormShowsItsOwnNodesAndGlow) {
   EXPECT_THROW(form.SetForm(2), engine::ArgumentOutOfRange);
 }
 
-TEST_F(ModelTest, AResidentEffectPlaysWheneverItsModelIsSeenUntilItsKill) {
+TEST_F(ModelTest, ResidentEffectPlaysWhileTheModelIsVisible) {
   const char* const layout = R"({ "@type": "CharacterResidentEffectView",
     "effectList": [{ "effect": "mane", "triggerKill": 2, "timeKill": 0.3 }],
     "@children": [{ "@name": "mane", "@type": "VfxInstance", "lifeLengths": [1, -1, 1] }] })";
@@ -169,7 +169,7 @@ TEST_F(ModelTest, AnimationEventsPlaySounds) {
   EXPECT_THAT(heard, testing::ElementsAre("se_ui_sys_02"));
 }
 
-TEST_F(ModelTest, TheFieldControllerFollowsItsMoveType) {
+TEST_F(ModelTest, FieldAnimatorFollowsItsMoveType) {
   auto& animator = *model.Get<engine::Animator>();
   animator.SetController(CharacterModelUtility::FieldAnimatorController());
   for (const auto& [type, state] : {std::pair{2, "Run"}, {1, "Walk"}, {0, "Idle"}, {5, "Idle2"}}) {

@@ -15,7 +15,7 @@
 namespace figures {
 namespace {
 
-TEST(Presets, AMissingOrBrokenFileGivesTheDefaultsAndSaysWhy) {
+TEST(Presets, MissingFileReturnsTheDefaults) {
   const engine::LogCapture log;
   EXPECT_EQ(LoadPreset<BattleSettings>("Battle/Nothing").dropItemMax, 10);
   EXPECT_TRUE(log.Contains("Battle/Nothing can't be read"));
@@ -23,7 +23,7 @@ TEST(Presets, AMissingOrBrokenFileGivesTheDefaultsAndSaysWhy) {
   EXPECT_TRUE(log.Contains("Unknown key"));
 }
 
-TEST(Presets, LookUpsFallBackWhereThereIsNoEntry) {
+TEST(Presets, MissingEntriesReturnTheDefault) {
   const auto& buffs = BuffDebuffEffectPresets::Instance();
   EXPECT_NE(&buffs.FindBuff(proto::TargetParam::PhyDef), &buffs.defaultBuffData);
   EXPECT_EQ(&buffs.FindBuff(proto::TargetParam::Agility), &buffs.defaultBuffData);
@@ -41,14 +41,14 @@ TEST(Presets, LookUpsFallBackWhereThereIsNoEntry) {
   EXPECT_THROW(AvatarSkinColorPresets::Get(0), engine::ArgumentOutOfRange);
 }
 
-TEST(Presets, AnEnhancementHasTheLevelOfTheFirstThresholdThatIsNotBelowIt) {
+TEST(Presets, EnhancementDeterminesTheEffectLevel) {
   const auto& thresholds = WeaponLevelEffectPresets::Instance().levelConversionList;
   EXPECT_EQ(WeaponLevelEffectPresets::ConversionLevel(thresholds[0]), 0u);
   EXPECT_EQ(WeaponLevelEffectPresets::ConversionLevel(thresholds[0] + 1), 1u);
   EXPECT_EQ(WeaponLevelEffectPresets::ConversionLevel(thresholds.back() + 1), thresholds.size() - 1);
 }
 
-TEST(Presets, CameraSequencesAreFoundByTheirMoveStatus) {
+TEST(Presets, FindsCameraSequencesByStatus) {
   BattleCameraData camera;
   engine::Layout::Parse(R"({ "sequenceCameraDatasList": [[{ "key": 1 }], [{ "key": 2 }]],
                              "sequenceSlideZCameraDataList": [{ "key": 9 }] })")

@@ -9,7 +9,7 @@
 namespace figures {
 namespace {
 
-TEST(MultiplayTimeControlBroker, OnlyTheMasterClientStopsTheRoomAndHearsItWhenItComesBack) {
+TEST(MultiplayTimeControlBroker, OnlyTheMasterClientPausesTheRoom) {
   support::RealtimeWorld world;
   const auto client = world.NewClient();
   world.Run(realtime::MultiplayManager::InitialConnect(7, "good"));

@@ -8,7 +8,7 @@
 namespace figures {
 namespace {
 
-TEST(TimeManager, StoppingTheLogicLeavesTheOtherClocksRunningUntilTheReset) {
+TEST(TimeManager, PausingTheLogicKeepsOtherClocksRunning) {
   engine::FrameLoop loop;
   std::vector<float> speeds;
   rx::CompositeDisposable subscriptions;
@@ -27,7 +27,7 @@ TEST(TimeManager, StoppingTheLogicLeavesTheOtherClocksRunningUntilTheReset) {
   EXPECT_THAT(speeds, testing::ElementsAre(1, 2, 1));
 }
 
-TEST(TimeManager, TweensFollowTheBattleSpeedAndTheResetOfTheirOwnScale) {
+TEST(TimeManager, TweensFollowTheBattleSpeed) {
   engine::FrameLoop loop;
   auto tween = engine::Tween::Over(10, [](double) {}).Play();
   TimeManager::SetGlobalScale(2);

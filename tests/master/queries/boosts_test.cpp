@@ -15,7 +15,7 @@ namespace {
 
 using Source = proto::BoostSourceMain;
 
-// Boosts 1 to 3 are held, 4 has just expired.
+// A fixture whose player owns boosts 1 to 3, and boost 4, which has just expired.
 struct BoostTest : QueriesTest {
   BoostTest() {
     const auto held = [](uint32_t id, const char* expiry) {
@@ -28,12 +28,12 @@ struct BoostTest : QueriesTest {
   app::StoredContext player;
 };
 
-TEST_F(BoostTest, ChangeTheNumbersOfTheirPlace) {
+TEST_F(BoostTest, ChangesValues) {
   const std::string held = " source_type: 2 source_main: 100 ";
   const std::string open = " open_date: '0' close_date: '65A0AB30' ";
   struct {
     std::string rows;
-    uint32_t boosted;  // what becomes of 1000
+    uint32_t boosted;  // the result for 1000
   } cases[] = {
       {"id: 1 op_type: 2 op_value: 0.5", 1500},
       {"id: 1 op_type: 2 op_value: -0.2", 800},
@@ -43,8 +43,8 @@ TEST_F(BoostTest, ChangeTheNumbersOfTheirPlace) {
       {"id: 1 op_type: 2 op_value: -1.5", 0},
       {"id: 1 op_value: 0.5", 1000},
       {"id: 4 op_type: 2 op_value: 0.5", 1000},                          // expired
-      {"id: 9 op_type: 2 op_value: 0.5", 1000},                          // not held
-      {"id: 9 op_type: 2 op_value: 0.5 effect_target: 2" + open, 1500},  // for all
+      {"id: 9 op_type: 2 op_value: 0.5", 1000},                          // not owned
+      {"id: 9 op_type: 2 op_value: 0.5 effect_target: 2" + open, 1500},  // for everybody
       {"id: 1 op_type: 2 op_value: 0.1 group_id: 7 | id: 2 op_type: 2 op_value: 0.3 group_id: 7", 1300},
       {"id: 1 op_type: 2 op_value: 0.1 group_id: 7 | id: 2 op_type: 2 op_value: 0.2 group_id: 8", 1300},
       {"id: 1 op_type: 1 op_value: 50 group_id: 7 | id: 2 op_type: 2 op_value: 0.2 group_id: 8", 1050},
@@ -61,7 +61,7 @@ TEST_F(BoostTest, ChangeTheNumbersOfTheirPlace) {
   }
 }
 
-TEST_F(BoostTest, AreToldWhenThePlayersChange) {
+TEST_F(BoostTest, EmitsChangesOfThePlayersBoosts) {
   const support::MasterInTest master("boost { id: 5 source_type: 2 source_main: 100 }");
   std::vector<uint32_t> told;
   rx::CompositeDisposable subscriptions;
@@ -72,7 +72,7 @@ TEST_F(BoostTest, AreToldWhenThePlayersChange) {
   EXPECT_EQ(told, (std::vector<uint32_t>{0, 5}));
 }
 
-TEST_F(BoostTest, ItemsHelpTheGuildByThemselvesOrThroughAGroup) {
+TEST_F(BoostTest, GuildBoostsOfItems) {
   const support::MasterInTest master(R"(
     boost { id: 1 effect_target: 1 } boost { id: 2 effect_target: 3 }
     boost_group { id: 8 boost_id: 1 } boost_group { id: 9 boost_id: 1 } boost_group { id: 9 boost_id: 2 })");

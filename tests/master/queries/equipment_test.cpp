@@ -18,7 +18,7 @@ namespace {
 
 using EquipmentTest = QueriesTest;
 
-TEST_F(EquipmentTest, LimitBreaksOpenLevels) {
+TEST_F(EquipmentTest, LimitBreaksRaiseTheMaximumLevel) {
   const support::MasterInTest master(R"(
     equipment_lv_group { equipment_category: 1 rarity: 2 lv: 10 }
     equipment_lv_group { equipment_category: 1 rarity: 2 lv: 20 limit_break: 2 }
@@ -30,7 +30,7 @@ TEST_F(EquipmentTest, LimitBreaksOpenLevels) {
   EXPECT_EQ(EquipmentLvGroupMaster::FindBy(1, 2, 20)->limit_break(), 2);
 }
 
-TEST_F(EquipmentTest, KnowsItsSlotAndInventory) {
+TEST_F(EquipmentTest, SlotAndInventory) {
   const engine::TextsInTest terms;
   EXPECT_EQ(LocalizeSlot(proto::EquipmentGroupCategory::StylishHead).ToString(), "EquipmentStylishHead");
   EXPECT_THROW(LocalizeSlot(proto::EquipmentGroupCategory::None), engine::ArgumentError);
@@ -38,13 +38,13 @@ TEST_F(EquipmentTest, KnowsItsSlotAndInventory) {
     EXPECT_NE(IsCharacterInventory(category), IsAccessoryInventory(category)) << category;
 }
 
-TEST_F(EquipmentTest, RecyclingIsFoundByIdsOfTheTablesOnly) {
+TEST_F(EquipmentTest, RecyclingNeedsAMasterDataId) {
   const support::MasterInTest master("equipment_recycle { id: 5 rarity: 1 reward_group_id: 9 }");
   EXPECT_EQ(EquipmentRecycleMaster::Find(5, 1)->reward_group_id(), 9);
   EXPECT_EQ(EquipmentRecycleMaster::Find((uint64_t(1) << 32) + 5, 1), nullptr);
 }
 
-TEST_F(EquipmentTest, ValuesOfSkillsAreShownByTheirParameter) {
+TEST_F(EquipmentTest, FormatsSkillValuesByParameter) {
   const support::MasterInTest master(
       "target_param { id: 2 op_type: 2 } target_param { id: 3 op_type: 3 } target_param { id: 4 op_type: 1 }");
   struct {
@@ -58,12 +58,12 @@ TEST_F(EquipmentTest, ValuesOfSkillsAreShownByTheirParameter) {
   for (const auto& c : cases) EXPECT_EQ(FormatValue(Record<pmaster::PassiveSkill>(c.skill), 1), c.shown) << c.skill;
 
   using Param = proto::TargetParam;
-  EXPECT_FALSE(IsDisplayAtIntegerNumber(Param::Hp));       // as the table says
-  EXPECT_TRUE(IsDisplayAtIntegerNumber(Param::Critical));  // as such parameters are
+  EXPECT_FALSE(IsDisplayAtIntegerNumber(Param::Hp));       // as the table defines it
+  EXPECT_TRUE(IsDisplayAtIntegerNumber(Param::Critical));  // the default for such parameters
   EXPECT_FALSE(IsDisplayAtIntegerNumber(Param::CriticalDmgUp));
 }
 
-TEST_F(EquipmentTest, EnumerationsHaveNamesForPlayers) {
+TEST_F(EquipmentTest, EnumeratorsHaveNames) {
   const support::MasterInTest master(R"(
     text_lang { id: 1003 text: 'MP' } text_lang { id: 29001 text: 'Short' } text_lang { id: 74008 text: 'Shifts {0}' })");
   EXPECT_EQ(Localize(proto::TargetParam::Mp), "MP");

@@ -11,7 +11,7 @@ namespace {
 
 using MissionsTest = QueriesTest;
 
-TEST_F(MissionsTest, ExperienceReachesASeasonLevel) {
+TEST_F(MissionsTest, ExperienceDeterminesTheSeasonLevel) {
   const support::MasterInTest master(R"(
     season_pass_level { season_pass_id: 1 level: 3 exp: 250 }
     season_pass_level { season_pass_id: 1 level: 1 }
@@ -21,7 +21,7 @@ TEST_F(MissionsTest, ExperienceReachesASeasonLevel) {
     season_pass_level { season_pass_id: 3 level: 2 exp: 300 }
     season_pass_level { season_pass_id: 3 level: 3 exp: 200 })");
   struct {
-    uint32_t pass, exp, level;  // 0: none
+    uint32_t pass, exp, level;  // level 0 means none
   } cases[] = {{1, 99, 1}, {1, 100, 2}, {1, 1000, 3}, {2, 10, 0}, {3, 250, 1}, {9, 10, 0}};
   for (const auto& c : cases) {
     const auto reached = SeasonPassLevelMaster::FindCurrentLevel(c.pass, c.exp);
@@ -31,17 +31,17 @@ TEST_F(MissionsTest, ExperienceReachesASeasonLevel) {
   EXPECT_EQ(SeasonPassLevelMaster::FindMaxLevel(9), 0);
 }
 
-TEST_F(MissionsTest, TheLastSeasonIsTheOneThatEndedLast) {
+TEST_F(MissionsTest, FindsTheLastSeason) {
   const support::MasterInTest master(R"(
     season_pass { id: 1 open_date: '0' close_date: '65A0AB00' }
     season_pass { id: 2 open_date: '0' close_date: '65A0AB30' }
     season_pass { id: 3 open_date: '0' close_date: '65A00000' }
     season_pass { id: 4 open_date: '65A0AB31' close_date: '65AA8E70' })");
   EXPECT_EQ(SeasonPassMaster::FindByLast()->id(), 2);
-  EXPECT_EQ(SeasonPassMaster::FindByPeriod()->id(), 2);  // it ends this very second
+  EXPECT_EQ(SeasonPassMaster::FindByPeriod()->id(), 2);  // its last second
 }
 
-TEST_F(MissionsTest, APlayerWithoutVipHasItsLowestRank) {
+TEST_F(MissionsTest, PlayerWithoutVipHasTheLowestRank) {
   const support::MasterInTest master("vip { rank: 0 point: 1 } vip { rank: 3 point: 300 }");
   app::StoredContext player;
   EXPECT_EQ(VipMaster::FindByCurrentRank(player)->point(), 1);

@@ -14,7 +14,7 @@ namespace {
 
 using OwnedTest = QueriesTest;
 
-TEST_F(OwnedTest, DailyPacksGiveOncePerDate) {
+TEST_F(OwnedTest, DailyPacksCanBeCollectedOnceADay) {
   const support::MasterInTest master(R"(
     shop_item { id: 1 type: 11 open_date: '0' close_date: '7FFFFFFF' }
     shop_item { id: 2 type: 1 open_date: '0' close_date: '7FFFFFFF' })");
@@ -34,7 +34,7 @@ TEST_F(OwnedTest, DailyPacksGiveOncePerDate) {
   EXPECT_TRUE(log.Contains("shop_item_id(2)"));
 }
 
-TEST_F(OwnedTest, EquipmentIsKnownByThePlayersOwnNumber) {
+TEST_F(OwnedTest, FindsEquipmentByThePlayersOwnId) {
   const support::MasterInTest master(
       "equipment { id: 7 } item { id: 3 type: 34 } roriz_ap_item { item_id: 3 infinite_flag: 1 }");
   app::StoredContext stored;

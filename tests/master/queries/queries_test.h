@@ -1,4 +1,4 @@
-// What the tests of the queries share: this is noon of 2024-01-12, "65A0AB30" in the tables' dates.
+// The fixture for queries. The current time is noon of 2024-01-12, "65A0AB30" in the tables' dates.
 
 #pragma once
 
@@ -15,7 +15,7 @@ struct QueriesTest : testing::Test {
   ~QueriesTest() override { app::Hanger::ResetProcessState(); }
 };
 
-// "1 5 7", by id or by another field.
+// Lists the rows' ids, or another field: "1 5 7".
 template <class Range, class Field>
 std::string Listed(const Range& rows, Field field) {
   std::string text;

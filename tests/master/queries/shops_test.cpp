@@ -15,7 +15,7 @@ using engine::DateTime;
 using pmaster::ShopItem;
 using ShopsTest = QueriesTest;
 
-TEST_F(ShopsTest, BeginnersHaveLessTime) {
+TEST_F(ShopsTest, SaleEndsEarlierForBeginners) {
   const DateTime close(2024, 1, 20);  // "65AA8E70"
   struct {
     uint32_t hours;
@@ -35,7 +35,7 @@ TEST_F(ShopsTest, BeginnersHaveLessTime) {
   }
 }
 
-TEST_F(ShopsTest, ShowWhatIsOnSaleNow) {
+TEST_F(ShopsTest, ListsItemsOnSale) {
   const support::MasterInTest master(R"(
     shop_item { id: 1 shop_id: 7 open_date: '0' close_date: '65A0AB30' }
     shop_item { id: 2 shop_id: 7 open_date: '0' close_date: '65A0AB2F' }
@@ -54,7 +54,7 @@ TEST_F(ShopsTest, ShowWhatIsOnSaleNow) {
   EXPECT_EQ(ShopItemMaster::FindInPeriodByShopItemId(3)->id(), 3);
 }
 
-TEST_F(ShopsTest, KnowWhetherABeginnerCanStillBuy) {
+TEST_F(ShopsTest, ItemsForBeginnersExpire) {
   const support::MasterInTest master(R"(
     shop_item { id: 1 open_date: '0' close_date: '65AA8E70' beginner_limit_hour: 24 limit_count: 2 }
     shop_item { id: 2 open_date: '0' close_date: '65AA8E70' limit_count: 2 })");
@@ -76,7 +76,7 @@ TEST_F(ShopsTest, KnowWhetherABeginnerCanStillBuy) {
   }
 }
 
-TEST_F(ShopsTest, PutTheMostImportantPickupsFirst) {
+TEST_F(ShopsTest, SortsPickupsByPriority) {
   const support::MasterInTest master(R"(
     shop_pickup { id: 1 priority: 5 open_date: '0' close_date: '65A0AB30' }
     shop_pickup { id: 2 priority: 9 open_date: '0' close_date: '65A0AB30' }

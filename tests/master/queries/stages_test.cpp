@@ -23,7 +23,7 @@ using StagesTest = QueriesTest;
 const std::string kOpen = " open_date: '0' close_date: '65A0AB30' ";
 const std::string kClosed = " open_date: '0' close_date: '65A0AB2F' ";
 
-TEST_F(StagesTest, TheStoryBeginsWithTheLowestIdsThatAreOpen) {
+TEST_F(StagesTest, StoryBeginsWithTheLowestOpenIds) {
   const std::string story = "chapter { id: 3" + kOpen + "} chapter { id: 1" + kOpen + "} chapter { id: 0" + kClosed +
                             "} episode { id: 12 chapter_id: 1" + kOpen + "} episode { id: 11 chapter_id: 1" + kOpen +
                             "} quest { id: 111 episode_id: 11 } quest { id: 112 episode_id: 11 }";
@@ -32,13 +32,13 @@ TEST_F(StagesTest, TheStoryBeginsWithTheLowestIdsThatAreOpen) {
     const support::MasterInTest master(story + later + "stage { id: 8 quest_id: 111" + kClosed +
                                        "} stage { id: 7 quest_id: 111" + kOpen + "} stage { id: 6 quest_id: 111" +
                                        kOpen + "}");
-    EXPECT_EQ(StageMaster::FindFirstStageOfStory()->id(), 7);  // of one quest the first in the table
+    EXPECT_EQ(StageMaster::FindFirstStageOfStory()->id(), 7);  // the quest's first one in the table
   }
   const support::MasterInTest master(story + later);
   EXPECT_EQ(StageMaster::FindFirstStageOfStory(), nullptr);
 }
 
-TEST_F(StagesTest, AStageHasTheWavesOfItsSequence) {
+TEST_F(StagesTest, StageHasTheWavesOfItsSequence) {
   const support::MasterInTest master(R"(
     stage_sequence { stage_id: 1 wave_id: 0 } stage_sequence { stage_id: 1 wave_id: 5 }
     stage_sequence { stage_id: 2 wave_id: 6 } stage_sequence { stage_id: 1 wave_id: 5 }
@@ -47,7 +47,7 @@ TEST_F(StagesTest, AStageHasTheWavesOfItsSequence) {
   EXPECT_EQ(Listed(WaveList(Record<Stage>("id: 3")), &pmaster::Wave::sub_id), "");
 }
 
-TEST_F(StagesTest, MonstersDropEachRewardGroupOnce) {
+TEST_F(StagesTest, MonstersRewardGroupsAreUnique) {
   const support::MasterInTest master(R"(
     wave_monster { wave_id: 1 seq_id: 1 wave_monster_reward_id: 3 }
     wave_monster { wave_id: 1 seq_id: 2 }
@@ -60,7 +60,7 @@ TEST_F(StagesTest, MonstersDropEachRewardGroupOnce) {
   EXPECT_EQ(WaveMonsterRewardGroupIds(WaveMonsters(wave)), (std::vector<uint32_t>{10, 50, 51}));
 }
 
-TEST_F(StagesTest, BelongToAContentThroughTheirArea) {
+TEST_F(StagesTest, StageBelongsToItsAreasContent) {
   const engine::TextsInTest texts(engine::TextTable{{"StoryMode/Chapter", "Chapter {0}"}});
   const support::MasterInTest master(
       "area { id: 5 contents_id: 1 } area { id: 6 contents_id: 9 } contents { id: 1 type: 1 }");
@@ -80,7 +80,7 @@ TEST_F(StagesTest, AreasOpenAndCloseToTheSecond) {
   EXPECT_EQ(AreaMaster::FindInPeriodByContentsId(3), nullptr);
 }
 
-TEST_F(StagesTest, MonstersHaveTheSkillsThatAreSet) {
+TEST_F(StagesTest, MonsterSkillsSkipEmptySlots) {
   const support::MasterInTest master("monster_model_variation { model_id: 7 variation: 4 }");
   const auto monster = Record<pmaster::Monster>("skill_id_2: 5 skill_id_20: 9 model_id: 7");
   EXPECT_EQ(SkillIds(monster), (std::vector<uint32_t>{5, 9}));
@@ -88,7 +88,7 @@ TEST_F(StagesTest, MonstersHaveTheSkillsThatAreSet) {
   EXPECT_EQ(FindVariation(pmaster::Monster()), 1);
 }
 
-TEST_F(StagesTest, ARewardGroupHasTheRewardsOfItsRows) {
+TEST_F(StagesTest, RewardGroupListsItsRewards) {
   const support::MasterInTest master(R"(
     reward_group { id: 1 reward_id: 20 } reward_group { id: 1 reward_id: 10 } reward_group { id: 2 reward_id: 30 }
     reward { id: 10 seq_id: 1 } reward { id: 20 seq_id: 2 } reward { id: 20 seq_id: 3 } reward { id: 30 }

@@ -15,7 +15,7 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-// A server that knows players 1 to 9, some of them in guild 70.
+// A fixture with a server that knows players 1 to 9, some of them in guild 70.
 struct SummariesTest : net::ApiTest {
   SummariesTest() {
     server.On("/player/summary/list", [](const auto& call) {
@@ -48,7 +48,7 @@ struct SummariesTest : net::ApiTest {
     EXPECT_TRUE(StepUntil([&] { return task.IsDone(); }));
     return task.Get();
   }
-  // The bodies of the requests since the last question.
+  // Returns and forgets the bodies of the received requests.
   std::vector<std::string> Asked() {
     const auto calls = server.Calls();
     std::vector<std::string> asked;
@@ -63,7 +63,7 @@ struct SummariesTest : net::ApiTest {
   size_t seen = 0;
 };
 
-TEST_F(SummariesTest, AskOnceForEachPlayerAndGuild) {
+TEST_F(SummariesTest, EachPlayerAndGuildIsRequestedOnce) {
   const auto players = Wait(DatabasePlayerSummary::GetAsync({5, 2, 5, 12}));
   ASSERT_THAT(players, testing::SizeIs(4));
   EXPECT_EQ(players[0], players[2]);
@@ -80,7 +80,7 @@ TEST_F(SummariesTest, AskOnceForEachPlayerAndGuild) {
   EXPECT_THAT(Asked(), ElementsAre("player_id=2"));
 }
 
-TEST_F(SummariesTest, AskAgainAfterAnHour) {
+TEST_F(SummariesTest, ExpireAfterAnHour) {
   Wait(DatabasePlayerSummary::GetAsync(2));
   Asked();
   const auto fetched = app::AppDateTime::Now();
@@ -92,7 +92,7 @@ TEST_F(SummariesTest, AskAgainAfterAnHour) {
   EXPECT_THAT(Asked(), ElementsAre("player_id=2"));
 }
 
-TEST_F(SummariesTest, ForgetThoseThatWereUnusedForLongest) {
+TEST_F(SummariesTest, LeastRecentlyUsedAreRemoved) {
   for (const uint64_t id : {2, 4, 6, 2, 8}) {
     loop.Step(1);
     Wait(DatabasePlayerSummary::GetAsync(id));
@@ -104,7 +104,7 @@ TEST_F(SummariesTest, ForgetThoseThatWereUnusedForLongest) {
   EXPECT_THAT(Asked(), ElementsAre("player_id=4"));
 }
 
-TEST_F(SummariesTest, BelongToTheRowsOfOtherReplies) {
+TEST_F(SummariesTest, AreAddedToTheRowsOfOtherReplies) {
   const auto others = Wait(DatabasePlayerSummary::GetAsync(
       std::vector{Record<proto::OtherPlayer>("player_id: 4 rank: 1"), Record<proto::OtherPlayer>("player_id: 12"),
                   Record<proto::OtherPlayer>("player_id: 3 rank: 2")}));
@@ -119,7 +119,7 @@ TEST_F(SummariesTest, BelongToTheRowsOfOtherReplies) {
   EXPECT_THAT(Asked(), ElementsAre("id=71"));
 }
 
-TEST_F(SummariesTest, ListsAreJoinedWithSummariesInTheirOrder) {
+TEST_F(SummariesTest, KeepTheOrderOfTheList) {
   server.On("/player/recommend/list",
             net::Replies(Record<proto::PlayerRecommendList>("others { player_id: 3 } others { player_id: 2 }")));
   const auto players = Wait(WithPlayerSummary(net::PlayerApi::RecommendListAsync()));

@@ -1,9 +1,9 @@
-// What each function of the API sends, in what way, and which reply it promises.
+// Checks the request of each API function: method, path, fields and reply type.
 //
 //   {"POST /guild/donate?type=1&count=5 Nocontent", GuildApi::DonateAsync(GuildDonateType::Dodo, 5)}
 //
-// Behind that stands what isn't usual: "quiet" (no sign of connecting), "free" (input isn't locked either), "tells" (a
-// failure reaches the caller).
+// Unusual options follow: "quiet" (no "connecting" sign), "free" (input isn't locked either), "tells" (the caller
+// receives failures).
 
 #include "engine/net/url.h"
 #include "engine/text/names.h"
@@ -45,7 +45,7 @@ struct Row {
 };
 
 struct EndpointTest : ApiTest {
-  // Sends it to a server that refuses everything, and tells what that was like.
+  // Sends the request to a server that refuses everything, and describes it as a row of the tables below.
   std::string Describe(const Row& row) {
     const auto path = row.expected.substr(row.expected.find('/'));
     server.On(path.substr(0, path.find_first_of("? ")), Refuses("level: 8"));

@@ -1,4 +1,4 @@
-// What some functions of the API do with a reply before their caller hears of it, and those that send a record.
+// Tests of API functions that process a reply before the caller receives it, or that send a record.
 
 #include "app/context/guild_context.h"
 #include "app/stored_data/stored_context.h"
@@ -30,7 +30,7 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 struct ReplyTest : ApiTest {
-  // The reply, once it came.
+  // Waits for the reply.
   template <class T>
   std::shared_ptr<const T> Await(const Call<T>& call) {
     std::shared_ptr<const T> reply;
@@ -42,7 +42,7 @@ struct ReplyTest : ApiTest {
   const engine::TextsInTest texts;
 };
 
-TEST_F(ReplyTest, ThePlayersOfTheAccountAreThoseOfTheLatestList) {
+TEST_F(ReplyTest, AccountsCharactersComeFromTheLatestList) {
   server.On("/player/list", Replies(Record<proto::PlayerList>("players: { id: 3 } players: { id: 4 }")));
   const auto reply = Await(PlayerApi::ListAsync());
   const auto& players = app::StoredContext::Instance().playerList;
@@ -54,7 +54,7 @@ TEST_F(ReplyTest, ThePlayersOfTheAccountAreThoseOfTheLatestList) {
   EXPECT_THAT(players, IsEmpty());
 }
 
-TEST_F(ReplyTest, AGuildsDetailIsKeptOrItsRefusalIsShown) {
+TEST_F(ReplyTest, GuildDetailIsKept) {
   const auto& guild = app::GuildContext::Instance();
   server.On("/guild/detail", Replies(Record<proto::GuildDetail>("guild: { id: 9 }")));
   const auto detail = Await(GuildApi::DetailAsync());
@@ -75,7 +75,7 @@ TEST_F(ReplyTest, AGuildsDetailIsKeptOrItsRefusalIsShown) {
   EXPECT_EQ(guild.GuildDetail(), detail);
 }
 
-TEST_F(ReplyTest, LatestRepliesAreKeptForScreensThatOpenLater) {
+TEST_F(ReplyTest, LatestRepliesAreKept) {
   const auto& facilities = CacheLatestApiResult<proto::GuildFacilityList>::Instance();
   server.On("/guild/facility/list", Replies(proto::GuildFacilityList()));
   server.On("/player/load", Replies(proto::Nocontent()));
@@ -93,7 +93,7 @@ TEST_F(ReplyTest, LatestRepliesAreKeptForScreensThatOpenLater) {
   EXPECT_EQ(season.Value(), nullptr);
 }
 
-TEST_F(ReplyTest, ClearedStagesAreTold) {
+TEST_F(ReplyTest, ClearedStagesAreEmitted) {
   server.On("/battle/clear", Replies(Record<proto::BattleClear>("stage_id: 5")));
   server.On("/battle/scenario/clear", Replies(proto::Nocontent()));
   std::vector<uint32_t> cleared;
@@ -103,7 +103,7 @@ TEST_F(ReplyTest, ClearedStagesAreTold) {
   EXPECT_THAT(cleared, ElementsAre(5, 6));
 }
 
-TEST_F(ReplyTest, APlayerInTheLobbyIsTheFirstOfTheReply) {
+TEST_F(ReplyTest, LobbyPlayerIsTheFirstInTheReply) {
   server.On("/battle/top", Replies(Record<proto::BattleTopResponse>("players: {} players: {}")));
   const auto found = LobbyApi::RequestPlayerDetailAsync(7);
   ASSERT_TRUE(StepUntil([&] { return found.IsDone(); }));
@@ -114,13 +114,13 @@ TEST_F(ReplyTest, APlayerInTheLobbyIsTheFirstOfTheReply) {
   EXPECT_THROW(unknown.Get(), engine::ArgumentOutOfRange);
 }
 
-TEST_F(ReplyTest, SomeFunctionsSendARecord) {
+TEST_F(ReplyTest, SendsRecords) {
   const auto deck = Record<puser::JobDeck>("id: 5 idx: 2");
   server.On("/job/deck/set", Replies(proto::Nocontent()));
   Await(DeckApi::JobDeckSet(deck));
   EXPECT_EQ(server.Calls()[0].body, schema::Encode(deck));
 
-  // A limit break doesn't wait for the queue.
+  // A limit break is sent in parallel to the queue.
   server.On("/equipment/limitbreak", Replies(proto::Nocontent()));
   server.On("/silent", {.body = "0123", .fallsSilentAfter = 0});
   const Call<proto::Nocontent> silent = Post("/silent");
@@ -133,7 +133,7 @@ TEST_F(ReplyTest, SomeFunctionsSendARecord) {
   EXPECT_EQ(calls[calls[1].path == "/silent" ? 2 : 1].body, schema::Encode(request));
 }
 
-TEST_F(ReplyTest, TheServerLearnsItsPartOfTheSettings) {
+TEST_F(ReplyTest, ServerSettingsAreSent) {
   server.On("/setting/update", Replies(proto::Nocontent()));
   auto settings = app::LoadConfigurations(nullptr);
   settings["Notifications_Friends_Requested"] = "On";
@@ -143,7 +143,7 @@ TEST_F(ReplyTest, TheServerLearnsItsPartOfTheSettings) {
   EXPECT_EQ(std::ranges::count(form, '='), 20);
 }
 
-TEST_F(ReplyTest, NobodyIsAskedAboutTheTerms) {
+TEST_F(ReplyTest, TermsOfServiceAreEmpty) {
   int answers = 0;
   subscriptions << TermsOfService::GetStatus().Subscribe([&](const Terms& terms) {
     answers += !terms.app;

@@ -1,4 +1,4 @@
-// The chat from the login on: which channels the relay is asked for, and what becomes of refusals and losses.
+// Tests of the chat from the login on: subscriptions, refusals and lost connections.
 
 #include "net/chat/realtime_context.h"
 
@@ -27,7 +27,7 @@ struct ChatTest : ApiTest {
     server.On("/account/authorize", Replies(Record<proto::AccountAuthorize>("token: 'new'")));
     server.On("/account/certificate", Replies(proto::AccountCertificate()));
   }
-  // Requests that are still under way are logged as lost, which no test is about.
+  // Cancel pending requests now: their errors would otherwise be logged after the test.
   ~ChatTest() override { app::Hanger::ResetProcessState(); }
 
   void Merge(const std::string& storedData) {
@@ -49,20 +49,20 @@ struct ChatTest : ApiTest {
   RealtimeContext& chat = RealtimeContext::Instance();
 };
 
-TEST_F(ChatTest, TheLoginSubscribesBadgesWorldAndGuild) {
+TEST_F(ChatTest, LoginSubscribesToBadgesWorldAndGuild) {
   EXPECT_TRUE(Login());
   EXPECT_TRUE(chat.ConnectionWasEstablished());
   EXPECT_THAT(relay.Asked(), ElementsAre("2 old", "6 _badge_3", "6 world_1", "6 guild_9"));
   EXPECT_THAT(view->shown, IsEmpty());
 
-  // Into another guild and out of it.
+  // The player changes guilds, then leaves.
   Merge("guild_info: { guild_id: 10 }");
   EXPECT_TRUE(WaitFor("6 guild_10"));
   Merge("guild_info: {}");
   EXPECT_TRUE(WaitFor("7 guild_10"));
 }
 
-TEST_F(ChatTest, AFullWorldChannelKeepsNobodyOutButOtherRefusalsDo) {
+TEST_F(ChatTest, FullWorldChannelDoesntFailTheLogin) {
   const auto choose = [] { return engine::Finished(std::string("world_21")); };
   relay.Refuse("6 world_21", {20002, 500});
   EXPECT_TRUE(Login({.worldChannel = choose}));
@@ -73,13 +73,13 @@ TEST_F(ChatTest, AFullWorldChannelKeepsNobodyOutButOtherRefusalsDo) {
   EXPECT_THAT(view->shown, ElementsAre("over retry"));
 }
 
-TEST_F(ChatTest, ARefusedSessionIsRenewedOnceOrTwice) {
+TEST_F(ChatTest, RefusedSessionIsRenewed) {
   relay.Refuse("2 old", {10401});
   EXPECT_TRUE(Login());
   EXPECT_THAT(relay.Asked(), IsSupersetOf({"2 old", "2 new"}));
   EXPECT_THAT(dialogs->shown, IsEmpty());
 
-  // Refused again and again: each attempt tells so, and the last one is the last.
+  // If the relay refuses each new session, every attempt shows a message until the login gives up.
   relay.Refuse("2 new", std::vector<int>(100, 10401));
   EXPECT_FALSE(Login());
   EXPECT_THAT(dialogs->shown, testing::SizeIs(5));
@@ -89,7 +89,7 @@ TEST_F(ChatTest, ARefusedSessionIsRenewedOnceOrTwice) {
   EXPECT_EQ(view->connecting, 0);
 }
 
-TEST_F(ChatTest, ALostConnectionComesBackWithItsChannels) {
+TEST_F(ChatTest, LostConnectionRestoresItsChannels) {
   ASSERT_TRUE(Login());
   int losses = 0;
   subscriptions << chat.ObserveClosed().Subscribe([&](auto) { ++losses; });
@@ -97,13 +97,13 @@ TEST_F(ChatTest, ALostConnectionComesBackWithItsChannels) {
   const auto lost = chat.ChatSubscribeAsync("dm_3_5");
   ASSERT_TRUE(StepUntil([&] { return losses == 1 && chat.ConnectionWasEstablished(); }));
   EXPECT_NE(lost.Get(), nullptr);
-  EXPECT_TRUE(WaitFor("6 _badge_3"));  // the first of those that are resumed in one request
+  EXPECT_TRUE(WaitFor("6 _badge_3"));  // the first channel of the request that restores all
   EXPECT_EQ(relay.Connections(), 2);
 }
 
-TEST_F(ChatTest, AChannelThatIsFullByNowKeepsNoOtherFromComingBack) {
+TEST_F(ChatTest, FullChannelDoesntPreventRestoringTheOthers) {
   ASSERT_TRUE(Login());
-  relay.Refuse("6 _badge_3", {20002});  // the first of those that are asked for in one request
+  relay.Refuse("6 _badge_3", {20002});  // the first channel of the request for all
   relay.Refuse("6 world_1", {20002});
   relay.HangUpAt("6 dm_3_5");
   const auto lost = chat.ChatSubscribeAsync("dm_3_5");
@@ -114,7 +114,7 @@ TEST_F(ChatTest, AChannelThatIsFullByNowKeepsNoOtherFromComingBack) {
               ElementsAre("2 old", "6 _badge_3", "6 _badge_3", "6 guild_9", "6 world_1"));
 }
 
-TEST_F(ChatTest, ALineThatIsLostAgainAndAgainComesBackWithoutAWord) {
+TEST_F(ChatTest, RepeatedlyLostConnectionIsRestoredWithoutAMessage) {
   ASSERT_TRUE(Login());
   int losses = 0;
   subscriptions << chat.ObserveClosed().Subscribe([&](auto) {
@@ -126,16 +126,16 @@ TEST_F(ChatTest, ALineThatIsLostAgainAndAgainComesBackWithoutAWord) {
   EXPECT_THAT(dialogs->shown, IsEmpty());
 }
 
-TEST_F(ChatTest, EachKindOfChannelHasOnePlace) {
+TEST_F(ChatTest, OneChannelOfEachCategory) {
   ASSERT_TRUE(Login());
   const auto ask = [&](engine::Task<RelayError> request) {
     EXPECT_TRUE(StepUntil([&] { return request.IsDone(); }));
     return request.Get();
   };
   const auto before = relay.Asked().size();
-  ask(chat.ChatSubscribeAsync("world_1"));    // held already
-  ask(chat.ChatUnsubscribeAsync("guild_9"));  // persistent
-  ask(chat.ChatSubscribeAsync("world_21"));   // for beginners, in the place of the world channel
+  ask(chat.ChatSubscribeAsync("world_1"));    // already subscribed
+  ask(chat.ChatUnsubscribeAsync("guild_9"));  // persistent, so it stays
+  ask(chat.ChatSubscribeAsync("world_21"));   // a beginners' channel, which replaces the world channel
   ask(chat.ChatSubscribeAsync("grp_4"));
   ask(chat.ChatUnsubscribeAsync("grp_4"));
   const auto all = relay.Asked();
@@ -144,7 +144,7 @@ TEST_F(ChatTest, EachKindOfChannelHasOnePlace) {
   EXPECT_THROW(ask(chat.ChatSubscribeAsync("team_1")), engine::ArgumentError);
 }
 
-TEST_F(ChatTest, PostsReachListenersAndTheFeed) {
+TEST_F(ChatTest, PostsReachObserversAndTheFeed) {
   Merge("block: { list: { key: 66 value: {} } }");
   ASSERT_TRUE(Login({.excludesWorldFromFeed = [] { return true; }}));
   std::vector<uint64_t> heard, feed;
@@ -158,7 +158,7 @@ TEST_F(ChatTest, PostsReachListenersAndTheFeed) {
   for (int id = 1; id <= 5; ++id) post(id, "guild_9", 5);
   post(6, "guild_9", 66);  // from a blocked player
   post(7, "world_1", 5);
-  post(8, "team_1", 5);  // from nowhere
+  post(8, "team_1", 5);  // from a channel that isn't subscribed
   relay.Push(OpCode::ChatBadge, Record<zuzoderaz::ChatBadge>("channel: 'team_1'"));
   relay.Push(OpCode::ChatBadge, Record<zuzoderaz::ChatBadge>("channel: 'world_22'"));
 
@@ -172,7 +172,7 @@ TEST_F(ChatTest, PostsReachListenersAndTheFeed) {
   EXPECT_THAT(unread, ElementsAre(ChatCategory::Guild)) << "nobody could put out the badge of an unknown category";
 }
 
-TEST_F(ChatTest, ABannedPlayerIsToldSoAndSaysNothing) {
+TEST_F(ChatTest, BannedPlayerCantPost) {
   ASSERT_TRUE(Login());
   const auto before = relay.Asked().size();
   BanStatus::Instance().Set(proto::BanType::Chat, 0);
@@ -181,13 +181,13 @@ TEST_F(ChatTest, ABannedPlayerIsToldSoAndSaysNothing) {
   EXPECT_EQ(relay.Asked().size(), before);
 }
 
-TEST_F(ChatTest, ASoftResetEndsALoginThatIsUnderWay) {
+TEST_F(ChatTest, SoftResetCancelsTheLogin) {
   const auto task = chat.InitializeAsync(relay.Url(), view, {});
   app::Hanger::ResetProcessState();
   EXPECT_TRUE(task.HasFailed());
 }
 
-TEST(ChatCategory, ComesFromTheChannelsName) {
+TEST(ChatCategory, FollowsFromTheChannelsName) {
   const std::pair<std::string, std::optional<ChatCategory>> cases[] = {
       {"world_20", ChatCategory::World}, {"world_21", ChatCategory::Beginner},
       {"world_0", ChatCategory::World},  {"world_abc", ChatCategory::Beginner},

@@ -1,4 +1,4 @@
-// A relay that agrees with everything, unless it is told otherwise, and notes what it was asked.
+// A fake relay server. It accepts every request, unless told otherwise, and records them.
 
 #pragma once
 
@@ -19,22 +19,22 @@ class RelayPeer {
   std::string Url() const { return server.Url(); }
   int Connections() const { return server.Connections(); }
 
-  // "2 token", "6 world_1", "7 guild_5", "11 world_1"
+  // The received requests as operation code and channel or token: "2 token", "6 world_1", "7 guild_5".
   std::vector<std::string> Asked() const {
     const std::lock_guard lock(guard);
     return asked;
   }
-  // The next ones like this are answered with the code.
+  // Answers the next such requests with these error codes, one each.
   void Refuse(const std::string& request, std::vector<int> codes) {
     const std::lock_guard lock(guard);
     refusals[request] = std::move(codes);
   }
-  // To be sent before the next reply.
+  // Sends a record before the next reply.
   void Push(OpCode code, const google::protobuf::Message& record) {
     const std::lock_guard lock(guard);
     pushes.push_back(std::string(5, '\0') + static_cast<char>(code) + record.SerializeAsString());
   }
-  // The request after which the connection is cut.
+  // Closes the connection at this request.
   void HangUpAt(const std::string& request) {
     const std::lock_guard lock(guard);
     hangsUpAt = request;
@@ -54,7 +54,7 @@ class RelayPeer {
   static std::string Describe(const std::string& request) {
     const auto code = static_cast<OpCode>(request[4]);
     const auto rest = request.substr(5);
-    zuzoderaz::Channel channels;  // what is published begins with its channels too
+    zuzoderaz::Channel channels;  // a publication's first field is its channels, too
     if (code != OpCode::Auth) channels.ParseFromString(rest);
     return std::to_string(request[4]) + " " + (code == OpCode::Auth ? rest : channels.channels(0));
   }

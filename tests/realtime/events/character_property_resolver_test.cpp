@@ -13,7 +13,7 @@ std::vector<CharacterProperty> AllProperties() {
   return all;
 }
 
-TEST(CharacterPropertyResolver, NumbersTheSectionsOneAfterAnother) {
+TEST(CharacterPropertyResolver, SectionsFollowOneAnother) {
   const CharacterPropertyResolver resolver(AllProperties(), {4, 9}, {1, 2, 3}, {0, 1, 2});
   EXPECT_EQ(resolver.Length(), 23);
 
@@ -35,7 +35,7 @@ TEST(CharacterPropertyResolver, NumbersTheSectionsOneAfterAnother) {
   EXPECT_THROW(resolver.ResolveBuffIndex(5), engine::ArgumentError);
 }
 
-TEST(CharacterAccumPropertyResolver, GivesEveryStepOfABuffItsNumber) {
+TEST(CharacterAccumPropertyResolver, EachBuffStepHasANumber) {
   const CharacterAccumPropertyResolver resolver({CharacterAccumProperty::Id, CharacterAccumProperty::Index}, {3, 7});
   EXPECT_EQ(resolver.Length(), 2 + 2 * 10);
 
@@ -47,17 +47,21 @@ TEST(CharacterAccumPropertyResolver, GivesEveryStepOfABuffItsNumber) {
   EXPECT_THROW(resolver.ResolveType(22), engine::ArgumentOutOfRange);
 }
 
-TEST(DataPackers, PackAsTheBattleServerDoes) {
+TEST(AccumBuffDebuffPacker, MatchesTheServersFormat) {
   EXPECT_EQ(AccumBuffDebuffPacker::Pack(3, 5), 20);
   EXPECT_EQ(AccumBuffDebuffPacker::UnPackValue(20), 3);
   EXPECT_EQ(AccumBuffDebuffPacker::UnPackNumber(20), 5);
   EXPECT_THROW(AccumBuffDebuffPacker::Pack(3, 0), engine::ArgumentOutOfRange);
   EXPECT_THROW(AccumBuffDebuffPacker::Pack(3, 6), engine::ArgumentOutOfRange);
+}
 
+TEST(SkillDataPacker, MatchesTheServersFormat) {
   EXPECT_EQ(SkillDataPacker::Pack(2, 1500), 8'589'936'092);
   EXPECT_EQ(SkillDataPacker::UnpackIndex(8'589'936'092), 2);
   EXPECT_EQ(SkillDataPacker::UnpackSkillId(8'589'936'092), 1500);
+}
 
+TEST(IdIndexDataPacker, MatchesTheServersFormat) {
   EXPECT_EQ(IdIndexDataPacker::Pack(7, 3), 0x70300);
   EXPECT_EQ(IdIndexDataPacker::UnpackId(IdIndexDataPacker::Pack(-7, 3)), -7);
   EXPECT_EQ(IdIndexDataPacker::UnpackIndex(0x70300), 3);

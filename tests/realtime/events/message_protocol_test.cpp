@@ -28,7 +28,7 @@ std::string Hex(std::string_view bytes) {
   return text;
 }
 
-TEST(MessageProtocol, WritesTheBytesThatTheBattleServerReads) {
+TEST(MessageProtocol, MatchesTheBattleServersFormat) {
   const GvgPlayer player{42, {1, 0.5, 0}, {1, 1, 1}};
   const struct {
     std::string bytes;
@@ -52,12 +52,12 @@ TEST(MessageProtocol, WritesTheBytesThatTheBattleServerReads) {
   for (const auto& c : cases) EXPECT_EQ(Hex(c.bytes), c.expected);
 }
 
-TEST(MessageProtocol, BooleansAreTrueForAnyByteButZero) {
+TEST(MessageProtocol, AnyByteButZeroIsTrue) {
   EXPECT_TRUE(Deserialize<PotionSetting>(std::string_view("\x02\0\0\0\0", 5)).isAuto);
   EXPECT_FALSE(Deserialize<PotionSetting>(std::string_view("\0\0\0\0\0", 5)).isAuto);
 }
 
-TEST(MessageProtocol, RefusesWhatTheOtherSideCouldNotRead) {
+TEST(MessageProtocol, InvalidMessagesArentWritten) {
   EXPECT_THROW(Serialize(SkillCommandResumeResponse{std::vector<uint32_t>(32768)}), engine::ArgumentError);
   EXPECT_NO_THROW(Serialize(SkillCommandResumeResponse{std::vector<uint32_t>(32767)}));
 
@@ -66,14 +66,14 @@ TEST(MessageProtocol, RefusesWhatTheOtherSideCouldNotRead) {
   EXPECT_THROW(Serialize(GvgPlayer{42, {1, 1, 1}, {1, 1}}), engine::ArgumentError);
 }
 
-TEST(MessageProtocol, RefusesImpossibleCounts) {
+TEST(MessageProtocol, ImpossibleCountsThrow) {
   const std::string negativeCount("\x07\0\xFF\xFF", 4);
   EXPECT_THROW(Deserialize<DropRewardResponse>(negativeCount), engine::FormatError);
   const std::string endlessLength("\xFF\xFF\xFF\xFF\xFF\xFF", 6);
   EXPECT_THROW(Deserialize<BattleExitResponse>(endlessLength), engine::FormatError);
 }
 
-// Gives every member of a message another value, and every array two elements.
+// Sets each member of a message to a different value, and gives each array two elements.
 class Filler {
  public:
   template <class T>

@@ -13,7 +13,7 @@ namespace realtime {
 
 using namespace messages;
 
-TEST(MessageText, ShowsMembersArraysAndNestedMessages) {
+TEST(MessageText, FormatsArraysAndNestedMessages) {
   const SkillUnit unit{{{3, 1, OperationType::DamageHp, HitRating::Critical, -1, 0, 500, 0.5}}};
   const struct {
     Message message;

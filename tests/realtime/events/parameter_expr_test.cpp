@@ -4,7 +4,7 @@
 
 namespace realtime {
 
-TEST(ParameterExpr, GrowsTwiceAsFastAboveTheBoundary) {
+TEST(ParameterExpr, GrowsTwiceAsFastAboveTheMaximum) {
   EXPECT_DOUBLE_EQ(ParameterExpr::Interpolate(0, 1, 30, 10, 68), 10);
   EXPECT_DOUBLE_EQ(ParameterExpr::Interpolate(30, 1, 30, 10, 68), 68);
   EXPECT_DOUBLE_EQ(ParameterExpr::Interpolate(40, 1, 30, 10, 68), 108);

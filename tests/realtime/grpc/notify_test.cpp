@@ -13,7 +13,8 @@
 namespace realtime {
 namespace {
 
-// Tells each connection whose it is and its number, when it may. The first one ends then.
+// Sends each connection a ticker with its user, its token and its number, once `mayTell` allows that number. The first
+// connection is then closed.
 class NewsServer : public LumoNotify::LumoNotify::Service {
  public:
   std::atomic<int> connections = 0, mayTell = 1;
@@ -33,7 +34,7 @@ class NewsServer : public LumoNotify::LumoNotify::Service {
   }
 };
 
-TEST(Notify, ListensAgainAfterALossAndMissesWhatComesWhileItIsDisabled) {
+TEST(Notify, ReconnectsAfterALostConnection) {
   const engine::LogCapture log;
   engine::FrameLoop loop;
   NewsServer server;
@@ -52,8 +53,8 @@ TEST(Notify, ListensAgainAfterALossAndMissesWhatComesWhileItIsDisabled) {
   EXPECT_THAT(told, testing::ElementsAre("7 token2 2"));
 }
 
-// A second after each refusal, and not at all once another client of the player listens.
-TEST(Notify, DoesNotFloodAServiceThatTurnsItAway) {
+// The client reconnects a second after each refusal, and not at all once another client of the player is connected.
+TEST(Notify, WaitsBeforeItReconnectsAfterARefusal) {
   struct : LumoNotify::LumoNotify::Service {
     std::atomic<int> connections = 0;
     std::atomic<grpc::StatusCode> refusal;

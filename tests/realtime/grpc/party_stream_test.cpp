@@ -15,7 +15,7 @@ namespace {
 using LumoParty::PartyRequest;
 using Line = grpc::ServerReaderWriter<LumoParty::PartyResponse, PartyRequest>;
 
-// A party service that follows a script for every connection.
+// A fake party service that runs a script for each connection.
 class PartyServer : public LumoParty::LumoParty::Service {
  public:
   explicit PartyServer(std::function<void(Line&)> script) : script(std::move(script)) {}
@@ -64,14 +64,14 @@ class PartyStreamTest : public testing::Test {
   std::vector<PartyResponse> notices;
 };
 
-TEST_F(PartyStreamTest, EveryRequestGetsItsOwnResponseAndTheRestAreNotices) {
+TEST_F(PartyStreamTest, MatchesResponsesToRequests) {
   Connect([](Line& line) {
     PartyRequest first, second;
     line.Read(&first);
     line.Read(&second);
     line.Write(Answer(second, "kick_player: true"));
     line.Write(Answer(first, "leave_player { id: 5 }"));
-    line.Write(Answer(first, "change_leader: 6"));  // nobody waits for it any more
+    line.Write(Answer(first, "change_leader: 6"));  // the request was already answered
     line.Write(Record<LumoParty::PartyResponse>("change_leader: 7"));
     line.Read(&first);
   });
@@ -84,7 +84,7 @@ TEST_F(PartyStreamTest, EveryRequestGetsItsOwnResponseAndTheRestAreNotices) {
   EXPECT_EQ(notices[1]->change_leader(), 7u);
 }
 
-TEST_F(PartyStreamTest, TheEndOfTheConnectionCancelsWhoWaits) {
+TEST_F(PartyStreamTest, LostConnectionCancelsRequests) {
   Connect([](Line& line) {
     PartyRequest request;
     line.Read(&request);
@@ -98,7 +98,7 @@ TEST_F(PartyStreamTest, TheEndOfTheConnectionCancelsWhoWaits) {
   EXPECT_THROW((void)hub->LeaveRoomAsync(), engine::ObjectDisposed);
 }
 
-TEST_F(PartyStreamTest, ClosingCancelsAtOnce) {
+TEST_F(PartyStreamTest, DestroyingTheHubCancelsRequests) {
   Connect([](Line& line) {
     for (PartyRequest request; line.Read(&request);) {
     }
@@ -111,7 +111,7 @@ TEST_F(PartyStreamTest, ClosingCancelsAtOnce) {
   EXPECT_TRUE(log.Entries().empty());
 }
 
-TEST_F(PartyStreamTest, EnteringGivesARoomOrAnErrorAndNothingElse) {
+TEST_F(PartyStreamTest, EnteringReturnsARoomOrAnError) {
   Connect([](Line& line) {
     PartyRequest request;
     for (const auto* answer : {"join_room { id: 'r' }", "error { code: RoomIsFull }", "change_leader: 1"}) {
@@ -127,7 +127,7 @@ TEST_F(PartyStreamTest, EnteringGivesARoomOrAnErrorAndNothingElse) {
   EXPECT_TRUE(log.Contains("Invalid join response."));
 }
 
-TEST_F(PartyStreamTest, IncompleteRequestsAreNotSent) {
+TEST_F(PartyStreamTest, IncompleteRequestsThrow) {
   Connect([](Line& line) {
     PartyRequest request;
     line.Read(&request);
@@ -152,7 +152,7 @@ TEST_F(PartyStreamTest, SearchesRooms) {
   }
 }
 
-TEST(GrpcChannel, TellsItsStateAndEndsTheWaitWhenShutDown) {
+TEST(GrpcChannel, ShutdownEndsTheWaitForAConnection) {
   engine::FrameLoop loop;
   auto server = std::make_unique<PartyServer>([](Line&) {});
   GrpcChannel channel(server->Address(), KeepAlive::Party());

@@ -23,7 +23,7 @@ std::string Push(OpCode code, const google::protobuf::Message& record) {
   return std::string(5, '\0') + static_cast<char>(code) + record.SerializeAsString();
 }
 
-// The next request; none once the client has gone.
+// Reads the next request; empty if the client has disconnected.
 std::string Next(support::WebSocketLine& line) { return line.Read().value_or(""); }
 
 class RelayTest : public testing::Test {
@@ -46,12 +46,12 @@ class RelayTest : public testing::Test {
   std::unique_ptr<NetworkManager> manager;
 };
 
-// Answers everything with an empty reply.
+// Answers every request with an empty reply.
 void Agree(support::WebSocketLine& line) {
   while (const auto request = line.Read()) line.Send(ReplyTo(*request, OpCode::Empty));
 }
 
-TEST_F(RelayTest, EveryRequestGetsItsOwnReply) {
+TEST_F(RelayTest, MatchesRepliesToRequests) {
   std::string first;
   Connect([&](support::WebSocketLine& line) {
     first = Next(line);
@@ -71,13 +71,13 @@ TEST_F(RelayTest, EveryRequestGetsItsOwnReply) {
                                8));
 }
 
-TEST_F(RelayTest, EveryRequestEndsWhateverTheServerDoes) {
+TEST_F(RelayTest, RequestsCompleteDespiteInvalidReplies) {
   Connect([](support::WebSocketLine& line) {
     const auto badge = Record<zuzoderaz::ChatBadge>("channel: 'x'").SerializeAsString();
-    line.Send(ReplyTo(Next(line), OpCode::ChatBadge, badge));  // of another type than asked for
-    line.Send(ReplyTo(Next(line), OpCode::Empty, "\xFF"));     // no record at all
+    line.Send(ReplyTo(Next(line), OpCode::ChatBadge, badge));  // a reply of another type
+    line.Send(ReplyTo(Next(line), OpCode::Empty, "\xFF"));     // an invalid record
     line.Send(ReplyTo(Next(line), OpCode::Error));             // an error without a text
-    line.Read();                                               // no reply: hangs up
+    line.Read();                                               // closes the connection without a reply
   });
   for (int i = 0; i < 4; ++i) EXPECT_TRUE(Wait(manager->AuthenticateAsync("abc")).HasError()) << i;
   EXPECT_EQ(manager->State(), ConnectionState::Close);
@@ -89,7 +89,7 @@ TEST_F(RelayTest, EveryRequestEndsWhateverTheServerDoes) {
   EXPECT_TRUE(pending.Get().HasError());
 }
 
-TEST_F(RelayTest, ALostConnectionCanBeResumedAndAClosedOneCannot) {
+TEST_F(RelayTest, ResumesSubscriptionsAfterALostConnection) {
   Connect([this](support::WebSocketLine& line) {
     if (server->Connections() > 1) return Agree(line);
     for (int requests = 2; requests > 0; --requests) line.Send(ReplyTo(Next(line), OpCode::Empty));
@@ -100,7 +100,7 @@ TEST_F(RelayTest, ALostConnectionCanBeResumedAndAClosedOneCannot) {
   Wait(chat.SubscribeBageAsync(123));
   EXPECT_THAT(chat.Subscribed(), ElementsAre("_badge_123", "guild", "world"));
 
-  // The server hangs up instead of answering, so the channel stays and is not counted as left.
+  // The server closes the connection instead of answering, so the client stays subscribed to "world".
   EXPECT_TRUE(Wait(chat.UnsubscribeAsync({"world"})).HasError());
   EXPECT_THAT(chat.Subscribed(), IsEmpty());
   Wait(manager->ConnectAsync());
@@ -113,7 +113,7 @@ TEST_F(RelayTest, ALostConnectionCanBeResumedAndAClosedOneCannot) {
   EXPECT_THAT(chat.Subscribed(), IsEmpty());
 }
 
-TEST_F(RelayTest, ALineThatAnswersNoPingIsGivenUp) {
+TEST_F(RelayTest, ClosesAConnectionThatAnswersNoPing) {
   std::promise<void> wakesUp;
   Connect([&](support::WebSocketLine& line) {
     wakesUp.get_future().wait();
@@ -122,12 +122,12 @@ TEST_F(RelayTest, ALineThatAnswersNoPingIsGivenUp) {
   const auto pending = manager->AuthenticateAsync("abc");
   loop.Step(30);
   loop.Step(10);
-  wakesUp.set_value();  // too late
+  wakesUp.set_value();  // too late for the ping
   EXPECT_TRUE(Wait(pending).HasError());
   EXPECT_EQ(manager->State(), ConnectionState::Close);
 }
 
-TEST_F(RelayTest, PostsAndBadgesReachWhoListens) {
+TEST_F(RelayTest, ObserversReceivePostsAndBadges) {
   Connect([](support::WebSocketLine& line) {
     line.Read();
     line.Send(Push(OpCode::ChatRecieve, Record<proto::ChatPost>("message { message: 'hello' }")));
@@ -147,7 +147,7 @@ TEST_F(RelayTest, PostsAndBadgesReachWhoListens) {
   EXPECT_THAT(heard, ElementsAre("hello", "guild", "5"));
 }
 
-TEST_F(RelayTest, NothingBlankIsSent) {
+TEST_F(RelayTest, BlankChannelsAndTextsThrow) {
   Connect(&Agree);
   EXPECT_THROW((void)manager->AuthenticateAsync(" "), engine::ArgumentError);
   EXPECT_THROW((void)manager->Chat().SubscribeAsync({}), engine::ArgumentError);

@@ -15,7 +15,7 @@
 
 namespace realtime {
 
-TEST(RelayServer, PassesPostsToWhoSubscribedAndKnowsWhoPosts) {
+TEST(RelayServer, ForwardsPostsWithTheirSender) {
   engine::FrameLoop loop;
   WebSocketHost host(0);
   RelayServer server(
@@ -83,14 +83,14 @@ struct RelayRoom : testing::Test {
     return codes;
   }
 
-  std::set<uint64_t> members = {1, 2};  // players are known by the length of their token
+  std::set<uint64_t> members = {1, 2};  // a player's id is the length of its token
   RelayServer server{{.findPlayer = [](const std::string& token) { return token.size(); },
                       .describe = [](uint64_t) { return proto::ChatUser(); },
                       .now = [] { return 1; },
                       .admits = [this](uint64_t playerId, auto&) { return members.contains(playerId); }}};
 };
 
-TEST_F(RelayRoom, WhoIsNoLongerAdmittedHearsNothingMoreAndIsToldSo) {
+TEST_F(RelayRoom, RemovedMembersReceiveNoPosts) {
   const auto first = Enter("a", "grp_1"), second = Enter("bb", "grp_1");
   Say(*first, "hello");
   EXPECT_THAT(Heard(*second), testing::ElementsAre(OpCode::ChatRecieve));
@@ -102,7 +102,7 @@ TEST_F(RelayRoom, WhoIsNoLongerAdmittedHearsNothingMoreAndIsToldSo) {
   EXPECT_THAT(Heard(*second), testing::ElementsAre(OpCode::Error));
 }
 
-TEST_F(RelayRoom, SendsAwayWhoPostsMoreThanTheClientTakes) {
+TEST_F(RelayRoom, OverlongPostClosesTheConnection) {
   const auto first = Enter("a", "grp_1"), second = Enter("bb", "grp_1");
   Say(*first, std::string(1'000'000, 'x'));
   EXPECT_EQ(first->State(), LinkState::Closed);
@@ -114,7 +114,7 @@ TEST_F(RelayRoom, SendsAwayWhoPostsMoreThanTheClientTakes) {
   EXPECT_THAT(Heard(*second), testing::ElementsAre(OpCode::ChatRecieve, OpCode::Empty));
 }
 
-TEST_F(RelayRoom, TakesOtherMessagesAsItTakesPosts) {
+TEST_F(RelayRoom, OverlongMessageClosesTheConnection) {
   const auto first = Enter("a", "grp_1"), second = Enter("bb", "grp_1"), stranger = Enter("ccc", "grp_1");
   const auto relay = [this](Link& link, size_t length) {
     zuzoderaz::RelayPublish publication;
@@ -132,7 +132,7 @@ TEST_F(RelayRoom, TakesOtherMessagesAsItTakesPosts) {
   EXPECT_THAT(Heard(*second), testing::ElementsAre(OpCode::RelayRecieve, OpCode::Empty));
 }
 
-TEST_F(RelayRoom, SendsAwayWhoPostsToThousandsOfChannelsAtOnce) {
+TEST_F(RelayRoom, PostToManyChannelsClosesTheConnection) {
   const auto first = Enter("a", "grp_1"), second = Enter("bb", "grp_1");
   zuzoderaz::ChatPublish publication;
   for (int i = 0; i < 1000; ++i) publication.add_channels("grp_1");

@@ -9,7 +9,7 @@
 namespace realtime {
 namespace {
 
-TEST(RealtimeServer, ARoomThatIsOpenedLateStaysForItsFirstPlayer) {
+TEST(RealtimeServer, NewRoomWaitsForItsFirstPlayer) {
   RealtimeServer server({});
   server.Step(60'000);
   server.OpenRoom("war", {.emptyRoomTtl = 10'000});
@@ -42,7 +42,7 @@ struct RealtimeRooms : testing::Test {
   RealtimeServer server{{.authenticate = [](const std::string& name) { return RealtimeServer::Login{name}; }}};
 };
 
-TEST_F(RealtimeRooms, APlayersNewerConnectionTakesTheOlderOnesPlaceAndTellsItSo) {
+TEST_F(RealtimeRooms, NewConnectionOfAPlayerClosesTheOldOne) {
   const auto first = Connect("7");
   Send(*first, protocol::CreateRoom{"battle", {}, false, {}});
   Heard(*first);
@@ -55,7 +55,7 @@ TEST_F(RealtimeRooms, APlayersNewerConnectionTakesTheOlderOnesPlaceAndTellsItSo)
   EXPECT_FALSE(server.FindRoom("battle")->State().players.at(0).isInactive);
 }
 
-TEST_F(RealtimeRooms, APlayerHasAPlaceInOneRoomAtATime) {
+TEST_F(RealtimeRooms, EnteringARoomGivesUpThePlaceInAnother) {
   const auto friendly = Connect("8");
   Send(*friendly, protocol::CreateRoom{"first", {}, false, {}});
   const auto player = Connect("7");
@@ -67,7 +67,7 @@ TEST_F(RealtimeRooms, APlayerHasAPlaceInOneRoomAtATime) {
   EXPECT_EQ(PlayersIn("second"), 1u);
 }
 
-TEST_F(RealtimeRooms, WhatARoomMayNotHaveSendsItsPlayerAway) {
+TEST_F(RealtimeRooms, InvalidRoomRequestClosesTheConnection) {
   struct Rules : RoomPlugin {};
   server.AddPlugin("rules", [](ServerRoom&) { return std::make_unique<Rules>(); });
   const RoomOptions usual{.plugins = {"rules"}};
@@ -92,7 +92,7 @@ TEST_F(RealtimeRooms, WhatARoomMayNotHaveSendsItsPlayerAway) {
   EXPECT_TRUE(server.FindRoom("usual")->State().properties.empty());
 }
 
-TEST_F(RealtimeRooms, AnEmptyRoomLivesAMinuteAtMost) {
+TEST_F(RealtimeRooms, EmptyRoomClosesAfterAMinute) {
   const auto player = Connect("7");
   Send(*player, protocol::CreateRoom{"room", {.emptyRoomTtl = std::numeric_limits<int32_t>::max()}, false, {}});
   Send(*player, protocol::LeaveRoom{false});

@@ -10,7 +10,7 @@
 
 namespace realtime {
 
-TEST(WebSocketHost, CarriesAClientIntoARoomAndOutAgain) {
+TEST(WebSocketHost, ClientEntersAndLeavesARoom) {
   engine::FrameLoop loop;
   WebSocketHost host(0);
   RealtimeServer server({.authenticate = [](const std::string& name) { return RealtimeServer::Login{name}; }});
@@ -38,7 +38,7 @@ TEST(WebSocketHost, CarriesAClientIntoARoomAndOutAgain) {
   serve.Dispose();
 }
 
-TEST(WebSocketHost, AcceptsClientsAgainAfterThereWereTooMany) {
+TEST(WebSocketHost, AcceptsClientsAfterRunningOutOfFiles) {
   engine::FrameLoop loop;
   WebSocketHost host(0);
   support::ConnectWithoutFreeFiles(host.Port());
@@ -46,7 +46,7 @@ TEST(WebSocketHost, AcceptsClientsAgainAfterThereWereTooMany) {
   EXPECT_TRUE(support::StepInRealTime(loop, [&] { return link->State() == LinkState::Open; }));
 }
 
-TEST(WebSocketLink, TheLoginTravelsEncryptedUnlessTheServiceIsHereOrSaysOtherwise) {
+TEST(WebSocketLink, EncryptsConnectionsToOtherMachines) {
   const std::pair<const char*, const char*> cases[] = {{"battle.example.org", "wss://battle.example.org:5055"},
                                                        {"battle.example.org:443", "wss://battle.example.org:443"},
                                                        {"ws://battle.example.org", "ws://battle.example.org:5055"},
@@ -59,7 +59,7 @@ TEST(WebSocketLink, TheLoginTravelsEncryptedUnlessTheServiceIsHereOrSaysOtherwis
   for (const auto& [host, url] : cases) EXPECT_EQ(WebSocketUrl({host, 5055}), url);
 }
 
-TEST(WebSocketHost, AnAddressWithoutAServiceIsALostConnection) {
+TEST(WebSocketHost, AddressWithoutAServiceIsALostConnection) {
   engine::FrameLoop loop;
   RealtimeClient::Settings settings;
   settings.masterServer = [] { return "127.0.0.1"; };

@@ -25,7 +25,7 @@ class ConnectionTest : public testing::Test {
   std::unique_ptr<RealtimeClient> client = world.NewClient();
 };
 
-TEST_F(ConnectionTest, RefusedCredentialsAreAResultAtFirstAndAnErrorLater) {
+TEST_F(ConnectionTest, RefusedCredentialsThrowOnReconnect) {
   AuthenticationProvider::SetAuthValues(7, "bad");
   const auto first = world.Run(Connection::ConnectToMaster(false));
   EXPECT_FALSE(first->isSuccess);
@@ -36,17 +36,17 @@ TEST_F(ConnectionTest, RefusedCredentialsAreAResultAtFirstAndAnErrorLater) {
   EXPECT_TRUE(client->isInitialConnect);
 }
 
-TEST_F(ConnectionTest, DisconnectsAndComesBack) {
+TEST_F(ConnectionTest, DisconnectsAndReconnects) {
   ConnectAs("good");
   EXPECT_TRUE(client->IsConnectedAndReady());
   EXPECT_TRUE(world.Run(Connection::Disconnect()));
   EXPECT_EQ(client->State(), ClientState::Disconnected);
-  EXPECT_TRUE(world.Run(Connection::Disconnect()));  // nothing to do
+  EXPECT_TRUE(world.Run(Connection::Disconnect()));  // already disconnected
   EXPECT_TRUE(world.Run(Connection::ConnectToMaster(false))->isSuccess);
   EXPECT_TRUE(world.Run(Connection::ConnectToMaster(true))->isSuccess);
 }
 
-TEST_F(ConnectionTest, WhoNeedsAConnectionWhileAnotherIsMadeWaitsForIt) {
+TEST_F(ConnectionTest, SecondAttemptWaitsForTheFirst) {
   ConnectAs("good");
   world.Run(Connection::Disconnect());
   const auto first = MultiplayManager::ConnectToMaster(false).Owned();
@@ -54,7 +54,7 @@ TEST_F(ConnectionTest, WhoNeedsAConnectionWhileAnotherIsMadeWaitsForIt) {
   EXPECT_TRUE(world.Run(MultiplayManager::ConnectToMaster(false))->isSuccess);
 }
 
-TEST_F(ConnectionTest, WhoNeedsAConnectionWhileASessionIsRenewedWaitsForTheNewOne) {
+TEST_F(ConnectionTest, SecondAttemptWaitsForTheRenewedSession) {
   auto settings = client->Setup();
   settings.session.reauthorize = []() -> engine::Task<std::string> {
     co_await engine::NextFrame();
@@ -72,7 +72,7 @@ TEST_F(ConnectionTest, WhoNeedsAConnectionWhileASessionIsRenewedWaitsForTheNewOn
   EXPECT_TRUE(world.Run(second)->isSuccess);
 }
 
-TEST_F(ConnectionTest, ASilentServiceIsLost) {
+TEST_F(ConnectionTest, SilentServiceIsALostConnection) {
   ConnectAs("good");
   world.serverRuns = false;
   MultiplayManager::SetDisconnectTimeoutDefault(5000);
@@ -81,7 +81,7 @@ TEST_F(ConnectionTest, ASilentServiceIsLost) {
   EXPECT_NEAR(world.loop.Time().unscaled - start, 5, 0.1);
 }
 
-TEST_F(ConnectionTest, NoErrorShowsTheSession) {
+TEST_F(ConnectionTest, ErrorsDontContainTheSession) {
   for (const auto& [playerId, session] : {std::pair<uint64_t, std::string>{0, "secret"}, {7, ""}}) {
     try {
       AuthenticationProvider::SetAuthValues(playerId, session);
@@ -93,7 +93,7 @@ TEST_F(ConnectionTest, NoErrorShowsTheSession) {
   EXPECT_FALSE(client->Credential());
 }
 
-TEST_F(ConnectionTest, ALoginNeedsANewConnectionForAnotherPlayerOrAnExpiredSession) {
+TEST_F(ConnectionTest, LoginNeedsANewConnectionForAnotherPlayer) {
   EXPECT_TRUE(AuthenticationProvider::ShouldResetAuth(7, "good"));
   AuthenticationProvider::SetAuthValues(7, "good");
   EXPECT_FALSE(AuthenticationProvider::ShouldResetAuth(7, "good"));
@@ -103,7 +103,8 @@ TEST_F(ConnectionTest, ALoginNeedsANewConnectionForAnotherPlayerOrAnExpiredSessi
   EXPECT_TRUE(AuthenticationProvider::ShouldResetAuth(7, "newer"));
 }
 
-// ---- re-authentication: the connection is lost while a room is entered, and the service no longer knows the player
+// ---- Re-authentication: the connection is lost while the client enters a room, and the service refuses its
+// credentials.
 
 class ReauthenticationTest : public ConnectionTest {
  protected:
@@ -120,13 +121,13 @@ class ReauthenticationTest : public ConnectionTest {
   }
 };
 
-TEST_F(ReauthenticationTest, RunsTheOperationAgainWithANewSession) {
+TEST_F(ReauthenticationTest, RepeatsTheOperationWithANewSession) {
   EXPECT_TRUE(CreateRoomWhileRefused(1)->isSuccess);
   EXPECT_EQ(AuthenticationProvider::LastAuthenticate().session(), "good");
   EXPECT_TRUE(log.Contains("Session is expired."));
 }
 
-TEST_F(ReauthenticationTest, GivesUpAfterTheSecondRefusal) {
+TEST_F(ReauthenticationTest, SecondRefusalThrows) {
   try {
     CreateRoomWhileRefused(2);
     ADD_FAILURE();
@@ -135,13 +136,13 @@ TEST_F(ReauthenticationTest, GivesUpAfterTheSecondRefusal) {
   }
 }
 
-TEST_F(ReauthenticationTest, FailsIfTheServiceRefusesTheNewSessionToo) {
+TEST_F(ReauthenticationTest, FailsIfTheNewSessionIsRefused) {
   world.renewedToken = "bad";
   EXPECT_EQ(CreateRoomWhileRefused(1)->codeAndMsg, CodeAndMsg::ReAuthFailed());
 }
 
-// The API got a new session, or somebody logged in elsewhere; the old one would have been good for hours.
-TEST_F(ConnectionTest, ASessionThatWasReplacedKeepsNobodyOutOfBattles) {
+// The session was replaced before it expired, by the API or by a login on another device.
+TEST_F(ConnectionTest, ReplacedSessionIsRenewed) {
   for (const std::string current : {"good", "bad"}) {
     SCOPED_TRACE(current);
     ConnectAs("good");
@@ -157,7 +158,7 @@ TEST_F(ConnectionTest, ASessionThatWasReplacedKeepsNobodyOutOfBattles) {
 
 // ---- retries
 
-TEST_F(ConnectionTest, TriesFiveTimesAndAsksInBetween) {
+TEST_F(ConnectionTest, ThrowsAfterFiveAttempts) {
   AuthenticationProvider::SetAuthValues(7, "good");
   const auto lose = client->connectionEvent.connectedToMultiplay.Subscribe(
       [this](rx::Unit) { world.server.HangUp("", DisconnectCause::ServerTimeout); });
@@ -167,20 +168,20 @@ TEST_F(ConnectionTest, TriesFiveTimesAndAsksInBetween) {
   lose.Dispose();
 }
 
-TEST_F(ConnectionTest, AnErrorEndsTheAttemptAndItsIndicator) {
+TEST_F(ConnectionTest, FailedAttemptHidesItsIndicator) {
   world.acceptsLinks = false;
   EXPECT_THROW(world.Run(MultiplayManager::InitialConnect(7, "good")), engine::InvalidOperation);
   EXPECT_EQ(world.view->connecting, 0);
 }
 
-TEST_F(ConnectionTest, ALoginKeepsAConnectionThatFits) {
+TEST_F(ConnectionTest, LoginKeepsTheSamePlayersConnection) {
   EXPECT_TRUE(world.Run(MultiplayManager::InitialConnect(7, "good")));
   EXPECT_TRUE(world.Run(MultiplayManager::InitialConnect(7, "newer")));
   EXPECT_TRUE(log.Contains("Already connected to master."));
   EXPECT_EQ(AuthenticationProvider::LastAuthenticate().session(), "newer");
 }
 
-TEST_F(ConnectionTest, LeavesACrowdedService) {
+TEST_F(ConnectionTest, LeavesAServiceWithTooManyPlayers) {
   world.Run(MultiplayManager::InitialConnect(7, "good"));
   EXPECT_EQ(world.Run(MultiplayManager::TryDisconnectIfMaxCcuReached(0)), false);
   EXPECT_EQ(world.Run(MultiplayManager::TryDisconnectIfMaxCcuReached(2)), false);

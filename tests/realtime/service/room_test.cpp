@@ -21,7 +21,7 @@ namespace {
 
 using messages::RankingRow;
 
-// The local player is 7; the others are given.
+// The local player's id is 7.
 class RoomTest : public testing::Test {
  protected:
   RoomTest() { world.Run(MultiplayManager::InitialConnect(7, "good")); }
@@ -42,7 +42,7 @@ class RoomTest : public testing::Test {
   rx::CompositeDisposable subscriptions;
 };
 
-TEST_F(RoomTest, ServiceRefusalsAreResultsAndWrongUseIsAnError) {
+TEST_F(RoomTest, RefusedRequestsReturnTheServicesError) {
   const auto code = [&](const engine::Task<RoomResult>& operation) { return world.Run(operation)->codeAndMsg.code; };
   EXPECT_EQ(code(RoomJoin::Join("nowhere")), static_cast<int16_t>(RoomError::NotFound));
   EXPECT_EQ(code(RoomJoin::JoinRandom({})), static_cast<int16_t>(RoomError::NoMatch));
@@ -57,7 +57,7 @@ TEST_F(RoomTest, ServiceRefusalsAreResultsAndWrongUseIsAnError) {
   EXPECT_TRUE(log.Contains("Is not in the room."));
 }
 
-TEST_F(RoomTest, APlayerWhoLeftForAWhileComesBackToItsPlace) {
+TEST_F(RoomTest, InactivePlayerRejoinsItsPlace) {
   const auto other = world.NewPlayerIn("room", 8);
   world.Run(RoomJoin::Join("room"));
   const auto actorNr = client->LocalPlayer().actorNr;
@@ -70,7 +70,7 @@ TEST_F(RoomTest, APlayerWhoLeftForAWhileComesBackToItsPlace) {
   EXPECT_EQ(client->LocalPlayer().actorNr, actorNr);
 }
 
-TEST_F(RoomTest, WhoRestartsHasThePropertiesThatTheirPlaceHasKept) {
+TEST_F(RoomTest, RestartedClientGetsItsPropertiesBack) {
   const auto other = world.NewPlayerIn("room", 8);
   world.Run(RoomJoin::Join("room"));
   PlayerProperty::Clear().SetTeam(1).Send();
@@ -87,20 +87,20 @@ engine::Task<RoomResult> JoinOrOwnRoom() {
   co_return co_await RoomCreate::Create("own", {});
 }
 
-TEST_F(RoomTest, WhoHearsOfARefusalCanAskAgainAtOnce) {
+TEST_F(RoomTest, RequestIsPossibleRightAfterARefusal) {
   EXPECT_TRUE(world.Run(JoinOrOwnRoom())->isSuccess);
   Frames(3);
   EXPECT_TRUE(client->InRoom());
 }
 
-TEST_F(RoomTest, AnotherRoomCanBeEnteredInTheMomentOfLeavingOne) {
+TEST_F(RoomTest, EnteringWaitsUntilTheOldRoomIsLeft) {
   world.Run(RoomCreate::Create("first", {}));
   client->LeaveRoom(false);
   EXPECT_TRUE(*world.Run(PartyService::Prepare(false)));
   EXPECT_TRUE(world.Run(RoomCreate::Create("second", {}))->isSuccess);
 }
 
-TEST_F(RoomTest, ARoomCanBeClosedAndOpenedToOthers) {
+TEST_F(RoomTest, ClosedRoomsRefuseNewPlayers) {
   const auto host = world.NewPlayerIn("room", 8);
   const Table stage{{"stg", int32_t{12}}};
   host->SetRoomOptions({.isVisible = false, .isOpen = false});
@@ -114,15 +114,15 @@ TEST_F(RoomTest, ARoomCanBeClosedAndOpenedToOthers) {
   EXPECT_TRUE(world.Run(RoomJoin::JoinRandom(stage))->isSuccess);
 }
 
-TEST_F(RoomTest, TheServersTimeNeverStepsBack) {
+TEST_F(RoomTest, ServerTimeNeverStepsBack) {
   int32_t last = client->ServerTimestamp();
   for (int frame = 0; frame < 300; ++frame) {
-    world.loop.Step(frame % 3 == 0 ? 0.2 : 0.01);  // answers take different times
+    world.loop.Step(frame % 3 == 0 ? 0.2 : 0.01);  // round-trip times vary
     EXPECT_GE(client->ServerTimestamp(), std::exchange(last, client->ServerTimestamp()));
   }
 }
 
-TEST_F(RoomTest, RandomJoinsLookForOpenRoomsThatMatch) {
+TEST_F(RoomTest, RandomJoinFindsAMatchingRoom) {
   const auto other = world.NewPlayerIn("elsewhere", 8);
   const auto third = world.NewPlayerIn("stage 12", 9);
   third->SetRoomProperties(RoomProperty::Clear().Set("stg", 12).Properties());
@@ -132,7 +132,7 @@ TEST_F(RoomTest, RandomJoinsLookForOpenRoomsThatMatch) {
   EXPECT_EQ(RoomProperty::StageId(), 12);
 }
 
-TEST_F(RoomTest, TheLobbyListsRoomsAsTheyComeAndGo) {
+TEST_F(RoomTest, LobbyListsRooms) {
   const auto lists = Collect(Lobby::JoinAndObserveRooms());
   Frames(3);
   auto other = world.NewPlayerIn("room", 8);
@@ -145,7 +145,7 @@ TEST_F(RoomTest, TheLobbyListsRoomsAsTheyComeAndGo) {
   EXPECT_TRUE(lists->back().empty());
 }
 
-TEST_F(RoomTest, PropertiesTravelIntoTheRoomAndToTheOthers) {
+TEST_F(RoomTest, PropertiesAreSentToOtherPlayers) {
   PlayerProperty::Clear().UnsetBattle().UnsetTeam().SetBattleState(BattleState::ReadyInLobby).Send();
   const auto other = world.NewPlayerIn("room", 8);
   world.Run(RoomJoin::Join("room"));
@@ -170,7 +170,7 @@ TEST_F(RoomTest, PropertiesTravelIntoTheRoomAndToTheOthers) {
   EXPECT_EQ(PlayerProperty::GetTeam({{"team", int32_t{1}}}), 0) << "another player may have set anything";
 }
 
-TEST_F(RoomTest, TheWaveOfAnEarlierBattleStaysOutsideTheNextRoom) {
+TEST_F(RoomTest, EnteringARoomClearsTheLastBattlesWave) {
   const std::function<engine::Task<RoomResult>()> waysIn[] = {
       [] { return RoomCreate::Create("new", {}); },
       [] { return RoomCreate::JoinOrCreate("room", {}); },
@@ -188,7 +188,7 @@ TEST_F(RoomTest, TheWaveOfAnEarlierBattleStaysOutsideTheNextRoom) {
   }
 }
 
-TEST_F(RoomTest, EventsKeepTheirTypeAndReachWhomTheyAreMeantFor) {
+TEST_F(RoomTest, EventsKeepTheirTypeAndReachTheirReceivers) {
   const auto other = world.NewPlayerIn("room", 8);
   world.Run(RoomJoin::Join("room"));
   const auto mine = Collect(RaiseEvent::ObserveEvent());
@@ -230,7 +230,7 @@ TEST_F(RoomTest, EventsKeepTheirTypeAndReachWhomTheyAreMeantFor) {
   EXPECT_EQ(theirs->front().Cast<std::vector<RankingRow>>()->front().name, "first");
 }
 
-TEST_F(RoomTest, EveryBattleMessageTravels) {
+TEST_F(RoomTest, EveryBattleMessageCanBeSent) {
   const auto other = world.NewPlayerIn("room", 8);
   world.Run(RoomJoin::Join("room"));
   const auto theirs = Collect(other->events.Observe());
@@ -250,7 +250,7 @@ TEST_F(RoomTest, EveryBattleMessageTravels) {
   for (size_t i = 0; i < sent.size(); ++i) EXPECT_EQ(&std::get<Message>((*theirs)[i].content).Type(), sent[i]);
 }
 
-// Answers like the battle server, and tries what players must not hear.
+// A referee that answers like the battle server. It also raises an event that the game must not receive.
 class Referee : public RoomPlugin {
  public:
   explicit Referee(ServerRoom& room) : room(room) {}
@@ -265,7 +265,7 @@ class Referee : public RoomPlugin {
   ServerRoom& room;
 };
 
-TEST_F(RoomTest, ARequestWaitsForTheRefereesAnswer) {
+TEST_F(RoomTest, RequestReturnsTheRefereesAnswer) {
   const auto ask = RaiseEvent::SendAsObservable(EvCode::MidwayReady,
                                                 [](EvCode code) { return RaiseEvent::SendSelf(code, uint8_t{1}); });
   EXPECT_THROW(world.Run(ask), engine::InvalidOperation);  // outside a room
@@ -280,7 +280,7 @@ TEST_F(RoomTest, ARequestWaitsForTheRefereesAnswer) {
   EXPECT_EQ(events->size(), 1u) << "the service's own events are not for the game";
 }
 
-TEST_F(RoomTest, NoPlayerCanPoseAsTheServer) {
+TEST_F(RoomTest, PlayersCantRaiseServerEvents) {
   const auto other = world.NewPlayerIn("room", 8);
   world.Run(RoomJoin::Join("room"));
   const auto events = Collect(RaiseEvent::ObserveEvent());
@@ -292,7 +292,7 @@ TEST_F(RoomTest, NoPlayerCanPoseAsTheServer) {
   EXPECT_EQ(events->front().evCode, EvCode::BattleRetire);
 }
 
-TEST_F(RoomTest, TheLongestActivePlayerIsMasterAndMaySendOthersAway) {
+TEST_F(RoomTest, OldestActivePlayerIsMaster) {
   auto other = world.NewPlayerIn("room", 8);
   world.Run(RoomJoin::Join("room"));
   const auto masters = Collect(client->roomEvent.masterClientSwitched.Observe());
@@ -312,7 +312,7 @@ TEST_F(RoomTest, TheLongestActivePlayerIsMasterAndMaySendOthersAway) {
   EXPECT_NE(MultiplayManager::FindPlayer(7), nullptr);
 }
 
-TEST_F(RoomTest, ALostConnectionIsRepairedAndTellsTheRoom) {
+TEST_F(RoomTest, ReconnectsAfterALostConnection) {
   const AutoReconnect reconnect;
   const auto states = Collect(reconnect.ObserveReconnected());
   const auto other = world.NewPlayerIn("room", 8);
@@ -333,7 +333,7 @@ TEST_F(RoomTest, ALostConnectionIsRepairedAndTellsTheRoom) {
   EXPECT_EQ(states->size(), 1u) << "the client's own wish needs no repair";
 }
 
-TEST_F(RoomTest, ARepairThatFailsInAnyWayLeadsToARestart) {
+TEST_F(RoomTest, FailedReconnectionRestartsTheClient) {
   const AutoReconnect reconnect;
   world.acceptsLinks = false;
   world.server.HangUp("7", DisconnectCause::ServerTimeout);
@@ -341,7 +341,7 @@ TEST_F(RoomTest, ARepairThatFailsInAnyWayLeadsToARestart) {
   EXPECT_EQ(world.view->shown, (std::vector<std::string>{"disconnected 24003", "over retry"}));
 }
 
-TEST_F(RoomTest, TheBattleServersErrorsAreShownByTheirSeverity) {
+TEST_F(RoomTest, ServerErrorsAreShownByTheirSeverity) {
   MultiplayManager::StartHandleApplicationError();
   const auto seen = Collect(MultiplayManager::ObserveApplicationError());
   bool countdown = false;

@@ -25,7 +25,7 @@ class Adapters : public testing::Test {
   engine::FrameLoop loop;
 };
 
-TEST_F(Adapters, WriteOpacityAndFilling) {
+TEST_F(Adapters, SetOpacityAndFilling) {
   SceneObject& object = SceneObject::Make("object");
   auto& image = object.Add<engine::Image>();
   image.SetColor({0.2f, 0.4f, 0.6f, 1});
@@ -52,7 +52,7 @@ TEST_F(Adapters, WriteOpacityAndFilling) {
   fill(1);
 }
 
-TEST_F(Adapters, FadesRunWithTheFramesAndTellTheirEnd) {
+TEST_F(Adapters, FadeEmitsItsEnd) {
   std::vector<float> written;
   const auto write = [&](float opacity) { written.push_back(opacity); };
   int ends = 0;
@@ -80,7 +80,7 @@ TEST_F(Adapters, FadesRunWithTheFramesAndTellTheirEnd) {
   EXPECT_THROW(FadeIn(nullptr, TimeSpan::FromSeconds(1)), engine::ArgumentNull);
 }
 
-TEST_F(Adapters, OnlyPicturesThatComeLateFadeIn) {
+TEST_F(Adapters, OnlyPicturesThatLoadLaterFadeIn) {
   float opacity = 1;
   std::string shown;
   const auto load = [&](const rx::Observable<std::string>& loading) {
@@ -105,11 +105,11 @@ TEST_F(Adapters, OnlyPicturesThatComeLateFadeIn) {
   EXPECT_LT(opacity, 0.7);
 }
 
-TEST_F(Adapters, PointerEventsPassWhileTheControlCanBeUsed) {
+TEST_F(Adapters, DisabledControlEmitsNoPointerEvents) {
   SceneObject& object = SceneObject::Make("button");
   auto& button = object.Add<engine::Button>();
   int downs = 0;
-  const UIBehaviourAdapter adapter(&button.TargetGraphic());  // beside the button
+  const UIBehaviourAdapter adapter(&button.TargetGraphic());  // the component is the button's graphic
   adapter.ObservePointerDown().Subscribe([&](auto) { ++downs; }).Forget();
 
   const auto middle = support::TouchablePoint(object);

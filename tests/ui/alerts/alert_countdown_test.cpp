@@ -27,7 +27,7 @@ class CountdownTest : public WindowTest {
   int ends = 0;
 };
 
-TEST_F(CountdownTest, CountsToItsEndAndActsOnce) {
+TEST_F(CountdownTest, RunsItsActionOnceAtTheEnd) {
   AlertDialogCountdown countdown("{0} left", 3);
   EXPECT_THAT(Run(countdown), ElementsAre("3 left", "2 left", "1 left"));
   AlertDialogCountdown none("{0} left", 0);
@@ -35,7 +35,7 @@ TEST_F(CountdownTest, CountsToItsEndAndActsOnce) {
   EXPECT_EQ(ends, 2);
 }
 
-TEST_F(CountdownTest, AFlowWaitsUntilItsMessageWasSeen) {
+TEST_F(CountdownTest, TaskWaitsUntilTheMessageWasSeen) {
   NotificationDriverByAlertDialog driver;
   auto telling = driver.Drive(app::Term("News"));
   Wait(0.5);

@@ -20,7 +20,7 @@ class Buttons : public testing::Test {
   engine::FrameLoop loop;
 };
 
-TEST_F(Buttons, ShowBadgesWithACount) {
+TEST_F(Buttons, ShowBadgesWithANumber) {
   auto& badge = engine::Build<BadgeView>();
   const std::pair<int, const char*> cases[] = {{0, ""}, {99, "99"}, {100, "99+"}, {-3, "-3"}};
   for (const auto& [quantity, text] : cases) {
@@ -33,7 +33,7 @@ TEST_F(Buttons, ShowBadgesWithACount) {
 
 struct PriceButton : assets::ContentTest {};
 
-TEST_F(PriceButton, ShowsAPriceAndWhatItIsPaidIn) {
+TEST_F(PriceButton, ShowsThePriceAndItsCurrency) {
   Offer(700, R"({ "700.texture": { "size": [8, 4] } })");
   Publish(1);
   ASSERT_TRUE(LoadList());
@@ -53,14 +53,16 @@ TEST_F(PriceButton, ShowsAPriceAndWhatItIsPaidIn) {
   EXPECT_EQ(icon.MainTexture()->width, 8);
 }
 
-TEST_F(Buttons, ShowDiscountsAndChanges) {
+TEST_F(Buttons, CampaignFlagShowsItsDiscount) {
   auto& flag = engine::Build<CampaignDiscountFlagView>();
   const std::pair<float, const char*> rates[] = {{0.2f, "-20"}, {0.15f, "-15"}, {0.29f, "-29"}, {0, "0"}};
   for (const auto& [rate, text] : rates) {
     flag.SetValueByRate(rate);
     EXPECT_EQ(Part<Text>(flag, "textCampaignValue").String(), text);
   }
+}
 
+TEST_F(Buttons, BeforeAfterValueShowsAChange) {
   auto& value = engine::Build<BeforeAfterValueView>();
   value.SetDifferenceValue("10", "12");
   EXPECT_FALSE(Part<Text>(value, "defaultValue").Object().IsActive());

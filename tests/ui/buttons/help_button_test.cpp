@@ -11,10 +11,10 @@ namespace {
 
 using HelpButtonTest = WindowTest;
 
-TEST_F(HelpButtonTest, LeadsToTheTutorialOrToTheQuestions) {
+TEST_F(HelpButtonTest, OpensTheTutorialOrTheFaq) {
   const support::MasterInTest master(
       "functional_tutorial { id: 1 type: 5 help_query: 'how to' } functional_tutorial { id: 2 help_query: 'shop' }");
-  const engine::LogCapture log;  // terms are no addresses, so what would be opened is logged
+  const engine::LogCapture log;  // terms aren't valid addresses, so opening them is logged
   std::vector<uint32_t> shown;
   HelpMenuDialogView::showTutorial = [&](const pmaster::FunctionalTutorial& row) { shown.push_back(row.id()); };
 

@@ -26,7 +26,7 @@ class CarouselDialogTest : public WindowTest {
   const engine::LogCapture log;
 };
 
-TEST_F(CarouselDialogTest, CanBeClosedWhenAllPagesWereTurned) {
+TEST_F(CarouselDialogTest, ClosesAfterThePlayerHasSeenAllPages) {
   const auto dialog = Open(3);
   for (int page = 0; page < 3; ++page) {
     EXPECT_FALSE(IsThere("closeButton"));
@@ -40,7 +40,7 @@ TEST_F(CarouselDialogTest, CanBeClosedWhenAllPagesWereTurned) {
   EXPECT_TRUE(dialog->IsDisposed());
 }
 
-TEST_F(CarouselDialogTest, QuickTapsTurnThePagesToo) {
+TEST_F(CarouselDialogTest, QuickTapsChangePages) {
   const auto dialog = Open(2);
   for (int tap = 0; tap < 15 && IsThere("nextButton"); ++tap) {
     support::Press("nextButton");
@@ -49,7 +49,7 @@ TEST_F(CarouselDialogTest, QuickTapsTurnThePagesToo) {
   EXPECT_TRUE(IsThere("closeButton"));
 }
 
-TEST_F(CarouselDialogTest, ASinglePageCanBeClosedAtOnce) {
+TEST_F(CarouselDialogTest, SinglePageCanBeClosedAtOnce) {
   const auto dialog = Open(1);
   support::Press("closeButton");
   Wait(1);

@@ -21,7 +21,7 @@ using engine::RectTransform;
 using engine::SceneObject;
 using testing::ElementsAre;
 
-// 500 wide in the middle of the screen.
+// A fixture with a carousel of a width of 500 in the middle of the screen.
 class Carousels : public testing::Test {
  protected:
   UICarousel& Make(const char* layout = "{}") {
@@ -33,7 +33,7 @@ class Carousels : public testing::Test {
     });
     return carousel;
   }
-  // What a node shows that stands in the middle.
+  // Returns the page of the node in the middle.
   int Middle(const UICarousel& carousel) {
     const float from = carousel.Rectangle().WorldCorners()[0].x;
     for (const auto& [node, index] : shown) {
@@ -41,7 +41,7 @@ class Carousels : public testing::Test {
     }
     return -1;
   }
-  // Moves a finger on in frames of 20 ms and lifts it after so many of rest.
+  // Moves a finger in frames of 20 ms, and lifts it after `rest` frames without movement.
   void Swipe(float distance, int frames, int rest = 0) {
     glm::vec2 at = engine::ScreenRect().Center();
     Input::Current().PointerDown(0, at);
@@ -64,14 +64,14 @@ class Carousels : public testing::Test {
   std::map<SceneObject*, int> shown;
 };
 
-TEST_F(Carousels, PageWithTheirButtons) {
+TEST_F(Carousels, ButtonsChangeThePage) {
   UICarousel& carousel = Make();
   std::vector<int> clicked;
   carousel.Subscriptions() << carousel.ObserveIndexOfClickedNode().Subscribe([&](int i) { clicked.push_back(i); });
   carousel.Setup(3, 1);
   EXPECT_EQ(Middle(carousel), 1);
   support::Press("rightButton");
-  support::Press("rightButton");  // it is still moving
+  support::Press("rightButton");  // ignored during a movement
   Settle();
   EXPECT_EQ(Middle(carousel), 2);
   EXPECT_FALSE(engine::Part<engine::Button>(carousel, "rightButton").IsInteractable());
@@ -117,14 +117,14 @@ TEST_F(Carousels, FollowTheFinger) {
     int frames, rest;
     int page;
   } cases[] = {
-      {"{}", 5, -100, 20, 0, 5},  // slow and short: back
-      {"{}", 5, -100, 5, 0, 6},   // the last movement was a swipe
+      {"{}", 5, -100, 20, 0, 5},  // slow and short, so it returns
+      {"{}", 5, -100, 5, 0, 6},   // ends with a swipe
       {"{}", 5, 100, 5, 0, 4},
-      {"{}", 5, -100, 5, 5, 5},                   // the finger rested
+      {"{}", 5, -100, 5, 5, 5},                   // the finger rested at the end
       {"{}", 5, -300, 20, 5, 6},                  // more than half a page
       {"{}", 5, -400, 2, 0, 7},                   // 10,000 units a second
-      {"{}", 9, -400, 5, 0, 9},                   // nothing beyond the last one …
-      {R"({ "loop": true })", 9, -400, 5, 0, 0},  // … unless it goes round
+      {"{}", 9, -400, 5, 0, 9},                   // stops at the last page
+      {R"({ "loop": true })", 9, -400, 5, 0, 0},  // continues with the first page
       {R"({ "loop": true })", 0, 400, 5, 0, 9},
   };
   for (const auto& c : cases) {
@@ -138,7 +138,7 @@ TEST_F(Carousels, FollowTheFinger) {
   }
 }
 
-TEST_F(Carousels, SnapWhenTheAppIsLeftDuringADrag) {
+TEST_F(Carousels, EndADragWhenTheAppPauses) {
   UICarousel& carousel = Make();
   carousel.Setup(3, 0);
   loop.Step();

@@ -1,4 +1,4 @@
-// Whether the player can pay, and what they hear if not.
+// Tests of the questions before a payment, and of the messages if the player has too little.
 
 #include "ui/confirmations/ask_for_price.h"
 
@@ -27,7 +27,7 @@ class CurrencyTest : public WindowTest {
         player { dodo: 500 yell: 5 mileage: 10 }
         item { list { key: 7 value { item_id: 7 quantity: 3 } } })")));
   }
-  // Presses the buttons one after another, and returns whether the player pays. Empty while something is still asked.
+  // Presses the buttons one after another and returns whether the player pays. None while a question is still open.
   std::optional<bool> Answer(const CurrencyPayment& payment, const std::vector<const char*>& buttons) {
     asking = AskForPrice({.body = "body", .payment = payment});
     for (const char* const button : buttons) {
@@ -44,11 +44,11 @@ class CurrencyTest : public WindowTest {
   engine::Task<std::optional<BackKeyButton>> asking;
 };
 
-TEST_F(CurrencyTest, IsPaidWithOnlyWhenThereIsEnough) {
+TEST_F(CurrencyTest, PaymentNeedsEnoughCurrency) {
   const auto guild = std::make_shared<pmisc::Guild>(Record<pmisc::Guild>("dodo: 5"));
   const struct {
     CurrencyPayment payment;
-    const char* told = "";  // instead of being paid
+    const char* told = "";  // the message if the payment fails
   } cases[] = {
       {{Currency::Cash, 1000}},
       {{Currency::Dodo, 500}},
@@ -74,7 +74,7 @@ TEST_F(CurrencyTest, IsPaidWithOnlyWhenThereIsEnough) {
   }
 }
 
-TEST_F(CurrencyTest, LeadsToWhereThereIsMore) {
+TEST_F(CurrencyTest, ShortageLeadsToTheShop) {
   scene::TransitionArg next;
   const rx::Guard way(scene::Transition::ObserveTransition().Subscribe([&](const auto& to) { next = to; }));
   EXPECT_EQ(Answer({Currency::Mileage, 11}, {"positiveButton", "positiveButton"}), false);
@@ -84,14 +84,14 @@ TEST_F(CurrencyTest, LeadsToWhereThereIsMore) {
   EXPECT_EQ(shelf->viewSubCategory, 3u);
 }
 
-TEST_F(CurrencyTest, ThePlayerMayDeclineEachQuestion) {
+TEST_F(CurrencyTest, PlayerMayDeclineEachQuestion) {
   EXPECT_EQ(Answer({Currency::Dodo, 500}, {"negativeButton"}), false);
   EXPECT_EQ(Answer({Currency::RedOrb, 120}, {"positiveButton", "negativeButton"}), false);
   EXPECT_EQ(Answer({Currency::RedOrb, 120}, {"positiveButton", "positiveButton"}), true);
   EXPECT_EQ(Answer({Currency::YellPoint, 6}, {"positiveButton", "negativeButton"}), false);
 }
 
-TEST_F(CurrencyTest, AVideoIsRewardedWhenItWasWatchedToItsEnd) {
+TEST_F(CurrencyTest, VideoMustBeWatchedToItsEnd) {
   for (const bool isWatched : {true, false}) {
     const auto offer = ConfirmAdvertisement({.body = "", .current = 2, .max = 5});
     Wait(0.5);
@@ -113,7 +113,7 @@ TEST_F(CurrencyTest, AVideoIsRewardedWhenItWasWatchedToItsEnd) {
   }
 }
 
-TEST_F(CurrencyTest, AVideoThatNeverLoadsLetsThePlayerGoOn) {
+TEST_F(CurrencyTest, VideoThatNeverLoadsIsCancelled) {
   const auto offer = ConfirmAdvertisement({.body = "", .current = 0, .max = 5});
   Wait(0.5);
   support::Press("positiveButton");

@@ -9,7 +9,7 @@
 namespace ui {
 namespace {
 
-TEST(PagingViewTest, HasNoButtonsBeforeThereIsAPage) {
+TEST(PagingViewTest, IsHiddenBeforeTheFirstPage) {
   engine::FrameLoop loop;
   auto& paging = engine::Build<PagingView>();
   EXPECT_FALSE(paging.Object().IsActive());

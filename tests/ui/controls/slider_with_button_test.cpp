@@ -29,7 +29,7 @@ class SlidersWithButtons : public testing::Test {
   std::vector<float> heard;
 };
 
-TEST_F(SlidersWithButtons, PickANumber) {
+TEST_F(SlidersWithButtons, SelectANumber) {
   auto& control = Make(R"({ "max": 5, "wholeNumbers": true, "value": 2 })");
   for (const char* button : {"buttonToIncrease", "buttonToDecrease", "maxButton", "buttonToIncrease"})
     support::Press(button);
@@ -44,7 +44,7 @@ TEST_F(SlidersWithButtons, PickANumber) {
   EXPECT_FALSE(control.Object().Get<engine::CanvasGroup>()->BlocksRaycasts());
 }
 
-TEST_F(SlidersWithButtons, CountOnWhileAButtonIsHeld) {
+TEST_F(SlidersWithButtons, HeldButtonRepeatsItsStep) {
   auto& control = Make(R"({ "max": 500, "wholeNumbers": true })");
   const glm::vec2 plus = support::TouchablePoint(support::FindVisible("buttonToIncrease"));
   const auto hold = [&](int frames, glm::vec2 end) {
@@ -63,7 +63,7 @@ TEST_F(SlidersWithButtons, CountOnWhileAButtonIsHeld) {
   EXPECT_LT(counted, 10) << "it ends where the pointer leaves the button";
 }
 
-TEST_F(SlidersWithButtons, CountASlowPressOnce) {
+TEST_F(SlidersWithButtons, SlowPressIsASingleStep) {
   auto& control = Make(R"({ "max": 500, "wholeNumbers": true })");
   const glm::vec2 plus = support::TouchablePoint(support::FindVisible("buttonToIncrease"));
   for (const int frames : {5, 28, 30, 31, 32, 33, 40, 46}) {
@@ -76,7 +76,7 @@ TEST_F(SlidersWithButtons, CountASlowPressOnce) {
   }
 }
 
-TEST_F(SlidersWithButtons, TakeAHundredStepsWithoutWholeNumbers) {
+TEST_F(SlidersWithButtons, FractionsHaveAHundredSteps) {
   auto& control = Make(R"({ "max": 50, "value": 10 })");
   control.Increase();
   control.Decrease();

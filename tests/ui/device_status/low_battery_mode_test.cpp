@@ -9,7 +9,7 @@ namespace {
 
 class LowBatteryTest : public WindowTest {};
 
-TEST_F(LowBatteryTest, ASwipeToTheRightAsksForTheEnd) {
+TEST_F(LowBatteryTest, SwipeToTheRightRequestsTheEnd) {
   const struct {
     const char* what;
     glm::vec2 way;
@@ -48,7 +48,7 @@ TEST_F(LowBatteryTest, ASwipeToTheRightAsksForTheEnd) {
   }
 }
 
-TEST_F(LowBatteryTest, ShowsTheTimeOfTheServer) {
+TEST_F(LowBatteryTest, ShowsTheServersTime) {
   app::AppDateTime::SyncServerTimeFromUnix("1700000090");
   OpenLowBatteryMode();
   EXPECT_EQ(ShownText<LowBatteryModeView>("clock"), "07:14");

@@ -11,7 +11,7 @@
 namespace ui {
 namespace {
 
-TEST(ReachabilityView, ShowsTheObjectOfItsStateOnceItIsPresented) {
+TEST(ReachabilityView, ShowsTheObjectOfItsState) {
   const support::FakeServices services;
   engine::FrameLoop loop;
   auto& view = engine::Build<ReachabilityView>();

@@ -1,4 +1,4 @@
-// The life of a dialog, whatever it is about.
+// Tests of the life cycle that all dialogs share.
 
 #include "ui/dialogs/base_dialog.h"
 
@@ -22,7 +22,7 @@ using testing::ElementsAre;
 
 bool IsInputFree() { return app::SharedInteractableMask::Instance().Mask() == app::InteractableMask::None; }
 
-// Half a second each way.
+// An animation of half a second in both directions.
 const DialogAnimation kSlow{[](engine::SceneObject&) { return engine::Tween::Over(0.5, [](double) {}).Play().Done(); },
                             [](engine::SceneObject&) { return engine::Tween::Over(0.5, [](double) {}).Play().Done(); }};
 
@@ -40,7 +40,7 @@ class BaseDialogTest : public WindowTest {
   AlertDialog::Builder builder;
 };
 
-TEST_F(BaseDialogTest, LocksTheInputWhileItMoves) {
+TEST_F(BaseDialogTest, LocksTheInputDuringItsAnimations) {
   const auto dialog = builder.BuildOnWindow();
   EXPECT_FALSE(IsInputFree());
   EXPECT_THAT(events, ElementsAre());
@@ -55,7 +55,7 @@ TEST_F(BaseDialogTest, LocksTheInputWhileItMoves) {
   EXPECT_THAT(events, ElementsAre("showed", "closed"));
 }
 
-TEST_F(BaseDialogTest, RunsOneActionAndClosesEvenIfThatFails) {
+TEST_F(BaseDialogTest, ClosesEvenIfItsActionFails) {
   const support::ExpectedError error("broken");
   const auto dialog = builder.SetPositiveButton("ok", [] { throw engine::Error("broken"); }).BuildOnWindow();
   Wait(0.6);
@@ -67,7 +67,7 @@ TEST_F(BaseDialogTest, RunsOneActionAndClosesEvenIfThatFails) {
   EXPECT_TRUE(dialog->IsDisposed());
 }
 
-TEST_F(BaseDialogTest, AQuestionCanBeAwaited) {
+TEST_F(BaseDialogTest, QuestionCanBeAwaited) {
   for (const bool agrees : {true, false}) {
     const auto question = Confirm("Sure?");
     Wait(1);
@@ -77,7 +77,7 @@ TEST_F(BaseDialogTest, AQuestionCanBeAwaited) {
   }
 }
 
-TEST_F(BaseDialogTest, IsNotDisabledWhenTheOneAboveCloses) {
+TEST_F(BaseDialogTest, StaysEnabledWhenTheOneAboveCloses) {
   struct Counter : engine::Component {
     void Disabled() override { ++count; }
     int count = 0;
@@ -92,7 +92,7 @@ TEST_F(BaseDialogTest, IsNotDisabledWhenTheOneAboveCloses) {
   EXPECT_EQ(counter.count, 0);
 }
 
-TEST_F(BaseDialogTest, EndsWithItsSceneUnlessItIsKept) {
+TEST_F(BaseDialogTest, EndsWithItsSceneUnlessKept) {
   const auto question = Confirm("Sure?");
   const auto kept = builder.KeepAcrossScenes().BuildOnWindow();
   window.Clear();
@@ -101,7 +101,7 @@ TEST_F(BaseDialogTest, EndsWithItsSceneUnlessItIsKept) {
   EXPECT_FALSE(kept->IsDisposed());
 }
 
-TEST_F(BaseDialogTest, TwoOriginalsOfOneClassDoNotShareViews) {
+TEST_F(BaseDialogTest, OriginalsOfOneClassDontShareViews) {
   for (const std::string name : {"plain", "fancy"}) {
     const auto& original = engine::Build<AlertDialogView>({.name = name});
     original.Object().SetActive(false);
@@ -111,7 +111,7 @@ TEST_F(BaseDialogTest, TwoOriginalsOfOneClassDoNotShareViews) {
   }
 }
 
-TEST_F(BaseDialogTest, EndsOnceHoweverOftenItIsClosed) {
+TEST_F(BaseDialogTest, ClosingTwiceHasNoEffect) {
   const auto dialog = builder.BuildOnWindow();
   dialog->Close();
   dialog->Close();
@@ -131,7 +131,7 @@ TEST_F(BaseDialogTest, NeedsNoOwnerOnTheWindow) {
   EXPECT_TRUE(dialog.expired());
 }
 
-TEST_F(BaseDialogTest, FollowsItsBuilder) {
+TEST_F(BaseDialogTest, FollowsItsBuildersSettings) {
   builder.BuildOnWindow();
   builder.SetClosedAction(Note("closed later")).SetAnimation(DontMove);
   Wait(1);
@@ -139,7 +139,7 @@ TEST_F(BaseDialogTest, FollowsItsBuilder) {
   EXPECT_THAT(events, ElementsAre("showed", "pressed", "closed later"));
 }
 
-TEST_F(BaseDialogTest, ClosesWithoutAViewInSilence) {
+TEST_F(BaseDialogTest, ClosesWithoutAView) {
   const engine::LogCapture log;
   const auto dialog = builder.Create();
   dialog->Close();
@@ -148,7 +148,7 @@ TEST_F(BaseDialogTest, ClosesWithoutAViewInSilence) {
   EXPECT_THAT(events, ElementsAre());
 }
 
-TEST_F(BaseDialogTest, EndsDespiteAFailingAction) {
+TEST_F(BaseDialogTest, EndsDespiteAFailingClosedAction) {
   const engine::LogCapture log;
   const auto dialog = builder.SetClosedAction([] { throw std::runtime_error("no"); }).BuildOnWindow();
   dialog->Close();
@@ -157,7 +157,7 @@ TEST_F(BaseDialogTest, EndsDespiteAFailingAction) {
   EXPECT_TRUE(IsInputFree());
 }
 
-TEST_F(BaseDialogTest, IsAwaitedUntilItIsGone) {
+TEST_F(BaseDialogTest, TaskWaitsUntilItIsDisposed) {
   const auto dialog = builder.BuildOnWindow();
   const auto waiting = [](auto shown) -> engine::Task<> { co_await shown->UntilDisposed(); }(dialog);
   loop.Step();
@@ -168,7 +168,7 @@ TEST_F(BaseDialogTest, IsAwaitedUntilItIsGone) {
   EXPECT_THAT(events, ElementsAre());
 }
 
-TEST_F(BaseDialogTest, LeavesTheScreenFreeWhenItEndsWhileItOpens) {
+TEST_F(BaseDialogTest, UnlocksTheScreenIfItEndsWhileOpening) {
   bool isOpen = false;
   const auto watch = window.ObserveDialogActiveChanged().Subscribe([&](bool isActive) { isOpen = isActive; });
   AlertDialog::Builder wrong;
@@ -182,8 +182,8 @@ TEST_F(BaseDialogTest, LeavesTheScreenFreeWhenItEndsWhileItOpens) {
   watch.Dispose();
 }
 
-// The old scene is unloaded when the next one has been loaded. What was open before has ended by then.
-TEST_F(BaseDialogTest, StaysWhenItOpensWhileTheNextSceneLoads) {
+// The previous scene is unloaded only after the next one has loaded. Dialogs that were open before have already ended.
+TEST_F(BaseDialogTest, StaysIfItOpensWhileTheNextSceneLoads) {
   engine::Scenes::Register("shop", [] {});
   engine::Scenes::Register("field", [] {});
   engine::Scenes::Load("shop").Forget();
@@ -195,7 +195,7 @@ TEST_F(BaseDialogTest, StaysWhenItOpensWhileTheNextSceneLoads) {
   EXPECT_FALSE(dialog->IsDisposed());
 }
 
-TEST_F(BaseDialogTest, AClickBesideClosesItUnlessItBelongsToADoubleClick) {
+TEST_F(BaseDialogTest, ClickBesideClosesIt) {
   builder.SetAnimation(DontMove).BuildOnWindow();
   Wait(0.3);
   engine::simulation::PressAt({1, 1});
@@ -205,7 +205,7 @@ TEST_F(BaseDialogTest, AClickBesideClosesItUnlessItBelongsToADoubleClick) {
   EXPECT_THAT(events, ElementsAre("showed", "pressed", "closed"));
 }
 
-TEST_F(BaseDialogTest, ADoubleClickBesideClosesOnlyTheOneOnTop) {
+TEST_F(BaseDialogTest, DoubleClickBesideClosesOnlyTheTopOne) {
   builder.SetAnimation(DontMove).BuildOnWindow();
   AlertDialog::Builder above;
   above.SetPositiveButton("ok").SetBackKeyButton(BackKeyButton::Positive).SetAnimation(DontMove);
@@ -218,7 +218,7 @@ TEST_F(BaseDialogTest, ADoubleClickBesideClosesOnlyTheOneOnTop) {
   EXPECT_THAT(events, ElementsAre("showed"));
 }
 
-TEST_F(BaseDialogTest, UsesItsViewAgain) {
+TEST_F(BaseDialogTest, ReusesItsView) {
   builder.SetTitle("title").SetAnimation(DontMove).BuildOnWindow()->Close();
   AlertDialog::Builder second;
   second.SetBody("second").SetNegativeButton("no").SetBackKeyButton(BackKeyButton::Negative).BuildOnWindow();
@@ -228,7 +228,7 @@ TEST_F(BaseDialogTest, UsesItsViewAgain) {
   EXPECT_FALSE(engine::Part<engine::Button>(view, "positiveButton").Object().IsActive());
 }
 
-TEST_F(BaseDialogTest, SoundsWhenItComesAndGoes) {
+TEST_F(BaseDialogTest, PlaysSoundsWhenItOpensAndCloses) {
   support::HeardSounds heard;
   builder.BuildOnWindow()->Close();
   EXPECT_THAT(heard.cues, ElementsAre("se_ui_sys_07", "se_ui_sys_08"));

@@ -1,4 +1,4 @@
-// All dialogs that this module offers, each answered in every way.
+// Opens every dialog of this module and answers it in each possible way.
 
 #include "app/busy/shared_interactable_mask.h"
 #include "scene/back_key_event.h"
@@ -43,7 +43,7 @@ Dialog OpenWithButtons(Answer answer) {
 
 struct Case {
   const char* name;
-  // Opens it; `answer` is what the button does that the back key presses too.
+  // Opens the dialog. `answer` is the action of the button that the back key also presses.
   std::function<Dialog(Answer answer)> open;
   const char* button;
 };
@@ -101,25 +101,25 @@ class EveryDialog : public WindowTest, public testing::WithParamInterface<Case> 
     EXPECT_EQ(answers, 0);
   }
 
-  const engine::LogCapture log;  // of pictures that aren't there
+  const engine::LogCapture log;  // the pictures are missing
   int answers = 0;
 };
 
-TEST_P(EveryDialog, IsAnsweredByItsButton) {
+TEST_P(EveryDialog, ButtonAnswersIt) {
   const auto dialog = Open();
   support::Press(GetParam().button);
   EXPECT_EQ(answers, 1);
   ExpectGone(dialog);
 }
 
-TEST_P(EveryDialog, IsAnsweredByTheBackKey) {
+TEST_P(EveryDialog, BackKeyAnswersIt) {
   const auto dialog = Open();
   scene::BackKeyEvent::Press();
   EXPECT_EQ(answers, 1);
   ExpectGone(dialog);
 }
 
-TEST_P(EveryDialog, GoesWithoutAnAnswer) {
+TEST_P(EveryDialog, CanBeRemovedWithoutAnAnswer) {
   const auto dialog = Open();
   dialog->Dispose();
   EXPECT_EQ(answers, 0);
@@ -130,7 +130,7 @@ INSTANTIATE_TEST_SUITE_P(, EveryDialog, testing::ValuesIn(kDialogs), [](const au
 
 using DialogAnswer = WindowTest;
 
-TEST_F(DialogAnswer, IsWhatTheViewSent) {
+TEST_F(DialogAnswer, IsTheViewsResult) {
   const auto answer = [this](const auto& builder, const char* button) {
     const auto question = AnswerOf(builder.BuildOnWindow());
     Wait(1);

@@ -7,7 +7,7 @@
 namespace ui {
 namespace {
 
-TEST(PlacePopup, FlipsWhereItWouldLeaveTheBounds) {
+TEST(PlacePopup, StaysWithinTheBounds) {
   const std::pair<glm::vec2, glm::vec2> cases[] = {
       {{100, 100}, {100, 100}}, {{700, 300}, {700, 300}}, {{701, 100}, {401, 100}}, {{900, 450}, {600, 250}}};
   for (const auto& [target, corner] : cases) EXPECT_EQ(PlacePopup(target, {300, 200}, {0, 0}, {1000, 500}), corner);

@@ -23,7 +23,7 @@ class WindowBaseTest : public WindowTest {
   }
 };
 
-TEST_F(WindowBaseTest, RunsUntilThePlayerLeaves) {
+TEST_F(WindowBaseTest, RunsUntilThePlayerClosesIt) {
   const struct {
     const char* what;
     std::function<void()> leave;
@@ -44,7 +44,7 @@ TEST_F(WindowBaseTest, RunsUntilThePlayerLeaves) {
   }
 }
 
-TEST_F(WindowBaseTest, ClosesWithItsTask) {
+TEST_F(WindowBaseTest, CancellingTheTaskClosesIt) {
   auto run = Run([](RankListWindow&) {});
   loop.Step();
   run = {};

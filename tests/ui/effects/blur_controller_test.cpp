@@ -9,7 +9,7 @@
 namespace ui {
 namespace {
 
-TEST(MobilePostProcessingController, BlursBehindItsObjectAndFadesOutWhenThatIsGone) {
+TEST(MobilePostProcessingController, BlurFadesOutAfterItsObject) {
   engine::FrameLoop loop;
   engine::SceneObject& layer = engine::SceneObject::Make("layer");
   engine::SceneObject::Make("menu", &layer);
@@ -34,7 +34,7 @@ TEST(MobilePostProcessingController, BlursBehindItsObjectAndFadesOutWhenThatIsGo
 
   result.SetActive(false);
   amountAfter(0.25);
-  result.SetActive(true);  // while the old blur still fades out
+  result.SetActive(true);  // while the previous blur is still fading out
   EXPECT_FLOAT_EQ(amountAfter(0.6), 0.5f);
   EXPECT_THAT(names(), testing::ElementsAre("menu", "blur", "result"));
 

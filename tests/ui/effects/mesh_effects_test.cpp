@@ -26,18 +26,18 @@ Rect SliceUV(const UiMesh& mesh, size_t column, size_t row) {
   return GetUVRect(std::span(&mesh[6 * (3 * column + row)], 6));
 }
 
-// 100 wide and 40 high, borders of 25 and 10; they take a tenth of the texture each.
+// Returns a nine-slice mesh of 100 by 40 with borders of 25 and 10. Each border is a tenth of the texture.
 UiMesh Sliced() {
   UiMesh mesh;
   AddNineSlices(mesh, {{0, 25, 75, 100}, {0, 10, 30, 40}}, {{0, 0.1f, 0.9f, 1}, {0, 0.1f, 0.9f, 1}}, {});
   return mesh;
 }
 
-TEST(SlicedImageFilling, CutsAtTheBoundaryAndKeepsTheTextureBeforeIt) {
+TEST(SlicedImageFilling, CutsAtTheBoundary) {
   struct {
     FillMethod method;
     float amount;
-    Rect border, borderUV;  // the last slice in the direction of the fill
+    Rect border, borderUV;  // the last visible slice in the filling's direction
     float right, top;
   } cases[] = {
       {FillMethod::Horizontal, 0.9f, {75, 10, 15, 20}, {0.9f, 0.1f, 0.06f, 0.8f}, 90, 40},
@@ -56,7 +56,7 @@ TEST(SlicedImageFilling, CutsAtTheBoundaryAndKeepsTheTextureBeforeIt) {
     EXPECT_FLOAT_EQ(border.width, c.border.width) << c.amount;
     EXPECT_FLOAT_EQ(border.height, c.border.height) << c.amount;
     EXPECT_EQ(GetRect(mesh), (Rect{0, 0, c.right, c.top})) << c.amount;
-    if (c.borderUV == Rect()) continue;  // shows nothing
+    if (c.borderUV == Rect()) continue;  // nothing is visible
     const auto uv = SliceUV(mesh, up ? 1 : 2, up ? 2 : 1);
     EXPECT_NEAR(uv.width, c.borderUV.width, 1e-6) << c.amount;
     EXPECT_NEAR(uv.height, c.borderUV.height, 1e-6) << c.amount;
@@ -66,8 +66,8 @@ TEST(SlicedImageFilling, CutsAtTheBoundaryAndKeepsTheTextureBeforeIt) {
   EXPECT_TRUE(empty.empty());
 }
 
-TEST(ImageFlip, SharesTheRectangleBetweenTheSpriteAndItsMirrorImages) {
-  // Where the quarter ends up, and the texture at its left and lower edges.
+TEST(ImageFlip, AddsMirrorImages) {
+  // The expected position of the quarter, and its texture coordinates at the left and lower edges.
   struct Quarter {
     Rect place;
     bool fromRight, fromTop;
@@ -102,7 +102,7 @@ TEST(ImageFlip, SharesTheRectangleBetweenTheSpriteAndItsMirrorImages) {
   }
 }
 
-TEST(ImageFlip, StaysInsideImagesThatAreNotCentred) {
+TEST(ImageFlip, StaysWithinOffCentreImages) {
   UiMesh mesh;
   AddQuad(mesh, {0, 10, 100, 50}, {0, 0, 1, 1}, {});
   AddMirrorImages(mesh, Mirror::Both);
@@ -125,7 +125,7 @@ TEST(PartsSize, CentreOrBordersGetTheirSize) {
     Xs columns;
   } centers[] = {{100, 16, {0, 21, 37, 100}}, {48, 16, {0, 8, 24, 48}}, {10, 16, {0, 0, 10, 10}}};
   for (const auto& c : centers) {
-    auto mesh = Wide(c.width, 1, 3);  // what is left is shared 1 : 3
+    auto mesh = Wide(c.width, 1, 3);  // the rest is divided in the proportion 1 : 3
     SetCenterSize(mesh, {c.center, 1});
     EXPECT_EQ(Columns(mesh), c.columns) << c.width;
     EXPECT_EQ(SliceUV(mesh, 1, 1), (Rect{0.5f, 0.5f, 0.25f, 0.25f}));
@@ -148,11 +148,11 @@ TEST(PartsSize, CentreOrBordersGetTheirSize) {
   EXPECT_EQ(hollow[2].position.x, 1);
 }
 
-TEST(MeshEffects, SomeWorkEvenWhileTheyAreOff) {
+TEST(MeshEffects, SomeApplyWhileDisabled) {
   engine::FrameLoop loop;
   auto& image = engine::SceneObject::Make("image").Add<engine::Image>();
   image.Rectangle().SetSize({100, 40});
-  EXPECT_FALSE(image.Object().Add<SlicedImageFilling>().IsEnabled());  // for sliced images only
+  EXPECT_FALSE(image.Object().Add<SlicedImageFilling>().IsEnabled());  // works with sliced images only
   auto& flip = image.Object().Add<ImageFlipBoth>();
   EXPECT_EQ(image.Mesh().size(), 24u);
   flip.SetEnabled(false);

@@ -18,7 +18,7 @@ struct Recolouring : WindowTest {
   static T& Make(const char* layout) {
     return engine::Build<T>({.layout = engine::Layout::Parse(layout)});
   }
-  // Vertex 0 is its lower left corner, 1 the upper left, 2 the upper right, 4 the lower right.
+  // Vertex 0 is the lower left corner, 1 the upper left, 2 the upper right and 4 the lower right one.
   static engine::UiMesh Quad(float width = 100, float height = 100) {
     engine::UiMesh mesh;
     AddQuad(mesh, {-50, -50, width, height}, {0, 0, 1, 1}, {0, 255, 0, 255});
@@ -72,7 +72,7 @@ TEST_F(Recolouring, PlanarCoordinatesCountTiles) {
   EXPECT_EQ(glm::vec2(mesh[2].uv[0]), glm::vec2(1, 1));
 }
 
-TEST_F(Recolouring, AMaterialLoopWaitsOnlyOnce) {
+TEST_F(Recolouring, MaterialLoopWaitsOnlyOnce) {
   auto& image = Make<engine::Image>(R"({ "@components": [ { "@type": "UIMaterialAnime", "material": "glow",
       "endMode": "Loop", "startTime": 1, "animeTime": 2,
       "properties": [ { "propertyName": "_Alpha", "maxVal": 2, "curve": [[0, 0], [1, 1]] } ] } ] })");
@@ -82,7 +82,7 @@ TEST_F(Recolouring, AMaterialLoopWaitsOnlyOnce) {
   }
 }
 
-TEST_F(Recolouring, GreyGivesTheOwnMaterialBack) {
+TEST_F(Recolouring, GreyScaleRestoresTheMaterial) {
   auto& image = Make<engine::Image>(R"({ "material": "own" })");
   auto& gray = image.Object().Add<GraphicGrayScale>();
   gray.ChangeDefault();
@@ -93,7 +93,7 @@ TEST_F(Recolouring, GreyGivesTheOwnMaterialBack) {
   EXPECT_EQ(image.Material()->name, "own");
 }
 
-TEST_F(Recolouring, AGradientButtonFollowsItsState) {
+TEST_F(Recolouring, GradientButtonFollowsItsState) {
   auto& button = Make<GradientButton>(R"({ "presets": [ { "textColor": "white" }, { "textColor": "black" } ] })");
   const auto& text = engine::Part<engine::Text>(button, "text");
   EXPECT_EQ(text.Color(), engine::kWhite);

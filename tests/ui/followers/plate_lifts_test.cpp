@@ -5,7 +5,7 @@
 namespace ui {
 namespace {
 
-TEST(PlateLifts, LabelsOfACrowdStandOneAboveTheOther) {
+TEST(PlateLifts, LabelsDontOverlap) {
   constexpr glm::vec2 kSize{100, 40};
   constexpr float kHighest = 500;
   const struct {
@@ -15,8 +15,8 @@ TEST(PlateLifts, LabelsOfACrowdStandOneAboveTheOther) {
       {{{0, 0}, {100, 10}, {0, 40}}, {0, 0, 0}},
       {{{0, 10}, {0, 0}}, {30, 0}},
       {{{0, 0}, {0, 0}, {0, 0}}, {0, 40, 80}},
-      {{{0, 0}, {50, 10}, {120, 45}}, {0, 30, 35}},                        // the second is in the way of the third
-      {{{0, 490}, {0, 530}, {0, 450}, {300, 510}}, {-30, -30, -30, -10}},  // under the upper edge
+      {{{0, 0}, {50, 10}, {120, 45}}, {0, 30, 35}},                        // the third must avoid the second
+      {{{0, 490}, {0, 530}, {0, 450}, {300, 510}}, {-30, -30, -30, -10}},  // at the upper limit
   };
   for (const auto& c : cases) EXPECT_EQ(PlateLifts(c.places, kSize, kHighest), c.lifts);
 }

@@ -9,7 +9,7 @@
 namespace ui {
 namespace {
 
-TEST(ScaleToFit, KeepsARowOfIconsInItsRoom) {
+TEST(ScaleToFit, ShrinksARowOfIcons) {
   engine::FrameLoop loop;
   engine::RegisterComponents<ScaleToFit>();
   for (const int icons : {1, 2, 9}) {

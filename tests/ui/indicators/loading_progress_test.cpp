@@ -1,4 +1,4 @@
-// The gauges follow the asset loader without ever jumping.
+// Tests that the gauges follow the asset loader without jumping.
 
 #include "ui/indicators/loading_progress.h"
 
@@ -36,7 +36,7 @@ class LoadingProgressTest : public WindowTest {
   std::function<void()> complete = [this] { isComplete = true; };
 };
 
-TEST_F(LoadingProgressTest, FollowsTheRequestsInSmallSteps) {
+TEST_F(LoadingProgressTest, MovesInSmallSteps) {
   requests = 4;
   progress.Show({.onComplete = complete});
   EXPECT_EQ(Rate(), 0);
@@ -55,7 +55,7 @@ TEST_F(LoadingProgressTest, FollowsTheRequestsInSmallSteps) {
   EXPECT_TRUE(isComplete);
 }
 
-TEST_F(LoadingProgressTest, ShowsOnlyItsPartOfAllRequests) {
+TEST_F(LoadingProgressTest, ShowsItsPartOfAllRequests) {
   requests = 3;
   progress.Show({.onComplete = complete, .start = 2, .max = 10, .batch = 3});
   EXPECT_THAT(Rate(), FloatNear(0.2f, 1e-5f));
@@ -64,13 +64,13 @@ TEST_F(LoadingProgressTest, ShowsOnlyItsPartOfAllRequests) {
   EXPECT_THAT(Rate(), FloatNear(0.5f, 1e-5f));
 }
 
-TEST_F(LoadingProgressTest, IsDoneAtOnceWhenEverythingHasArrivedBefore) {
+TEST_F(LoadingProgressTest, CompletesAtOnceIfEverythingIsLoaded) {
   progress.Show({.onComplete = complete});
   EXPECT_TRUE(IsHidden());
   EXPECT_TRUE(isComplete);
 }
 
-TEST_F(LoadingProgressTest, BeginsWhereADownloadIs) {
+TEST_F(LoadingProgressTest, StartsAtTheDownloadsProgress) {
   requests = 1;
   downloaded = 0.5;
   progress.ShowBySize({.onComplete = complete});
@@ -82,7 +82,7 @@ TEST_F(LoadingProgressTest, BeginsWhereADownloadIs) {
   EXPECT_TRUE(isComplete);
 }
 
-TEST_F(LoadingProgressTest, WaitsForEachStepOfItsCaller) {
+TEST_F(LoadingProgressTest, WaitsForEachManualStep) {
   std::set<int> steps;
   progress.ShowManual({.count = 3, .onStep = [&](int next) { steps.insert(next); }, .onComplete = complete});
   Wait(0.5);
@@ -96,7 +96,7 @@ TEST_F(LoadingProgressTest, WaitsForEachStepOfItsCaller) {
   EXPECT_THAT(steps, ElementsAre(1, 2));
 }
 
-TEST_F(LoadingProgressTest, ForgetsItsSpeedWhenItIsHidden) {
+TEST_F(LoadingProgressTest, HidingResetsItsSpeed) {
   requests = 1;
   for (const float step : {0.5f, 0.1f}) {
     progress.Show({.autoClose = false});
@@ -110,7 +110,7 @@ TEST_F(LoadingProgressTest, ForgetsItsSpeedWhenItIsHidden) {
   }
 }
 
-TEST_F(LoadingProgressTest, MirrorsAReporter) {
+TEST_F(LoadingProgressTest, FollowsAReporter) {
   LoadingProgressReporter reporter(2, 400);
   progress.Show(reporter);
   reporter.ReportProgress(0.9f);
@@ -121,7 +121,7 @@ TEST_F(LoadingProgressTest, MirrorsAReporter) {
   EXPECT_EQ(Rate(), 1);
 }
 
-TEST_F(LoadingProgressTest, AGaugeOfTheCallersOwnIsMadeAnewEachTime) {
+TEST_F(LoadingProgressTest, CustomGaugeIsCreatedAnew) {
   auto& general = GeneralLoadingProgress::Instance();
   general.Setup({});
   for (int time = 0; time < 2; ++time) {
@@ -132,7 +132,7 @@ TEST_F(LoadingProgressTest, AGaugeOfTheCallersOwnIsMadeAnewEachTime) {
   }
 }
 
-TEST_F(LoadingProgressTest, TheSignIsThereWhileSomebodyConnects) {
+TEST_F(LoadingProgressTest, ConnectSignFollowsTheIndicator) {
   const auto connecting = app::ConnectIndicator::Instance().On(app::ConnectIndicatorMask::Connecting);
   ConnectSign::Instance().Setup();
   ConnectSign::Instance().Setup();

@@ -1,4 +1,4 @@
-// What the client's input lock switches off, and how buttons keep each other from being pressed at once.
+// Tests of the elements that the client's input lock disables, and of simultaneous taps on several buttons.
 
 #include "ui/input_lock/interactable_masks.h"
 
@@ -30,7 +30,7 @@ class MaskTest : public WindowTest {
   }
 };
 
-TEST_F(MaskTest, AReasonLocksItsOwnLevelAndAllWeakerOnes) {
+TEST_F(MaskTest, LockIncludesWeakerLevels) {
   const struct {
     std::vector<InteractableMask> reasons;
     std::set<std::string> locked;
@@ -49,7 +49,7 @@ TEST_F(MaskTest, AReasonLocksItsOwnLevelAndAllWeakerOnes) {
   }
 }
 
-TEST_F(MaskTest, AnElementIsFreeWhenNoReasonIsLeft) {
+TEST_F(MaskTest, ElementIsEnabledWhenNoReasonIsLeft) {
   auto& button = MakeButton("button");
   auto& mask = *button.Object().Get<ButtonInteractableMask>();
   const auto lock = On(InteractableMask::Default);
@@ -60,7 +60,7 @@ TEST_F(MaskTest, AnElementIsFreeWhenNoReasonIsLeft) {
   EXPECT_TRUE(button.IsEnabled());
 }
 
-TEST_F(MaskTest, ATapLetsAllOtherButtonsRest) {
+TEST_F(MaskTest, TapDisablesOtherButtonsForAMoment) {
   int clicks = 0;
   const auto count = [&](auto) { ++clicks; };
   for (const char* const name : {"one", "two"}) {
@@ -78,7 +78,7 @@ TEST_F(MaskTest, ATapLetsAllOtherButtonsRest) {
   EXPECT_EQ(clicks, 2);
 }
 
-TEST_F(MaskTest, ThePlayerMayFinishTyping) {
+TEST_F(MaskTest, PlayerMayFinishTyping) {
   auto& field = engine::SceneObject::Make("field").Add<engine::InputField>();
   field.Object().Add<ChatInputFieldInteractableMask>();
   engine::PointerEvent tap;
@@ -95,7 +95,7 @@ struct ChoiceDialogView : ClosableDialogView<> {
   engine::Template<ChoiceRow> row{this, "row"};
 };
 
-TEST_F(MaskTest, RowsAreLockedLikeTheOtherButtonsOfTheirDialog) {
+TEST_F(MaskTest, RowsUseTheirDialogsLevel) {
   const rx::Guard locking(LockNewButtons());
   auto& dialog = engine::Build<ChoiceDialogView>();
   const auto& row = engine::InstantiateChild(*dialog.row, dialog.Object());
@@ -105,8 +105,8 @@ TEST_F(MaskTest, RowsAreLockedLikeTheOtherButtonsOfTheirDialog) {
   EXPECT_FALSE(row.button->IsEnabled());
 }
 
-// Errors are told while the request that failed still holds the input.
-TEST_F(MaskTest, AlertsCanBeAnsweredWhileTheClientWaits) {
+// Errors are shown while the failed request still locks the input.
+TEST_F(MaskTest, AlertsWorkDuringARequest) {
   const auto locking = LockNewButtons();
   const auto request = On(InteractableMask::Network);
   bool isPressed = false;

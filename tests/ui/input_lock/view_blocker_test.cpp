@@ -28,7 +28,7 @@ class ViewBlockers : public testing::Test {
   engine::CanvasGroup& group = *blocker.Object().Get<engine::CanvasGroup>();
 };
 
-TEST_F(ViewBlockers, HoldUntilTheLastBlockingIsGone) {
+TEST_F(ViewBlockers, BlockUntilTheLastHandleIsReleased) {
   auto first = blocker.Block(), second = blocker.Block();
   EXPECT_FALSE(group.IsInteractable());
   first.reset();
@@ -37,9 +37,9 @@ TEST_F(ViewBlockers, HoldUntilTheLastBlockingIsGone) {
   EXPECT_TRUE(IsUsable());
 }
 
-TEST_F(ViewBlockers, RestoreWhatWasBeforeAllOfThem) {
+TEST_F(ViewBlockers, RestoreTheOriginalState) {
   blocker.Block();
-  auto again = blocker.Block();  // before the first one was lifted
+  auto again = blocker.Block();  // before the first block has ended
   EXPECT_FALSE(IsUsable());
   again.reset();
   EXPECT_TRUE(IsUsable());

@@ -52,7 +52,7 @@ struct DynamicLists : testing::Test {
   rx::CompositeDisposable subscriptions;
 };
 
-TEST_F(DynamicLists, ManyChangesAreOneRebuild) {
+TEST_F(DynamicLists, SeveralChangesCauseOneUpdate) {
   std::vector<int> counts;
   subscriptions << list.ObserveStrictNumberOfItems().Subscribe([&](int count) { counts.push_back(count); });
   Fill(500);
@@ -64,7 +64,7 @@ TEST_F(DynamicLists, ManyChangesAreOneRebuild) {
   EXPECT_EQ(list.bound, static_cast<int>(Rows().size()));
 }
 
-TEST_F(DynamicLists, TheFilterFollowsNewModelsAndKeepsTheOrder) {
+TEST_F(DynamicLists, FilterFollowsNewModels) {
   list.SetFilter([](int number) { return number % 2 == 1; });
   Fill(3);
   EXPECT_THAT(Numbers(), testing::ElementsAre(1));
@@ -74,7 +74,7 @@ TEST_F(DynamicLists, TheFilterFollowsNewModelsAndKeepsTheOrder) {
   EXPECT_THAT(Numbers(), testing::ElementsAre(7, 1));
 }
 
-TEST_F(DynamicLists, TheSelectionBelongsToItemsNotToCells) {
+TEST_F(DynamicLists, SelectionBelongsToItems) {
   std::vector<ListItemId> selected;
   subscriptions << list.ObserveSelectedItems().Subscribe([&](const auto& ids) { selected = ids; });
   Fill(200);
@@ -89,7 +89,7 @@ TEST_F(DynamicLists, TheSelectionBelongsToItemsNotToCells) {
   EXPECT_THAT(selected, testing::ElementsAre(items[199]->Id()));
 }
 
-TEST_F(DynamicLists, ASelectorTellsEqualModelsApart) {
+TEST_F(DynamicLists, SelectorComparesModelsByIdentity) {
   auto& selector = engine::Build<NumberSelector>();
   const auto first = std::make_shared<const int>(5), second = std::make_shared<const int>(5);
   const auto models = selector.SetModels({first, second});

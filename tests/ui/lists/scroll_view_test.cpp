@@ -22,7 +22,7 @@ using engine::RectTransform;
 using engine::SceneObject;
 using testing::ElementsAre;
 
-// A row of a list: a number and a button.
+// A list row with a number and a button.
 struct Row : engine::Component {
   void Show(int value) { number->SetText(std::to_string(value)); }
   engine::Ref<engine::Text> number{this, "number"};
@@ -31,7 +31,7 @@ struct Row : engine::Component {
 
 class ScrollViews : public testing::Test {
  protected:
-  // What is seen is 600 high, or wide, and 400 in the other direction.
+  // The view is 600 long and 400 wide.
   template <class TList>
   TList& Make(const char* layout) {
     auto& list = engine::Build<TList>({.layout = engine::Layout::Parse(layout)});
@@ -56,7 +56,7 @@ class ScrollViews : public testing::Test {
 
 constexpr const char* kTwoColumns = R"({ "cellWidth": 180, "cellHeight": 120, "constraintCount": 2 })";
 
-TEST_F(ScrollViews, FillTheirCellsAnewWhenRowsAreOutOfView) {
+TEST_F(ScrollViews, ReuseCellsThatAreOutOfView) {
   auto& list = Make<VerticalScrollView>(kTwoColumns);
   std::vector<std::pair<int, int>> moves;
   list.ResetList(25, Note());
@@ -73,7 +73,7 @@ TEST_F(ScrollViews, FillTheirCellsAnewWhenRowsAreOutOfView) {
   EXPECT_FLOAT_EQ(PlaceOf(first).y, -800);
   EXPECT_NEAR(PlaceOf(first).x, 40 / 3.f, 1e-3);
 
-  // The last row has one item: the second cell stays where it was, and is still right on the way back.
+  // The last row has a single item. The second cell keeps its place, and must be correct after scrolling back.
   for (float to = 200; to <= 2040 - 600; to += 100) ScrollTo(list, {0, to});
   EXPECT_EQ(shown[&Cell(list, 4)], 24);
   EXPECT_EQ(shown[&sixth], 15);
@@ -82,7 +82,7 @@ TEST_F(ScrollViews, FillTheirCellsAnewWhenRowsAreOutOfView) {
   EXPECT_THAT(moves, ElementsAre(std::pair(22, 12), std::pair(23, 13), std::pair(24, 14)));
 }
 
-TEST_F(ScrollViews, ScrollFarWithoutFillingWhatIsPassed) {
+TEST_F(ScrollViews, ScrollFarWithoutFillingSkippedItems) {
   auto& list = Make<HorizontalScrollView>(R"({ "cellWidth": 60 })");
   int fills = 0;
   list.ResetList(10000, [&](SceneObject&, int) { ++fills; });
@@ -102,7 +102,7 @@ TEST_F(ScrollViews, ScrollFarWithoutFillingWhatIsPassed) {
   EXPECT_EQ(list.GetContentPosition(), glm::vec2(0, 0));
 }
 
-TEST_F(ScrollViews, AsAWheelChooseTheRowInTheMiddle) {
+TEST_F(ScrollViews, RowWheelSelectsTheMiddleRow) {
   auto& list = Make<VerticalScrollView>(R"({ "cellHeight": 60, "startPadding": 250, "endPadding": 290 })");
   list.ResetList(20, {});
   auto& wheel = list.Object().Add<RowWheel>();
@@ -139,9 +139,9 @@ TEST_F(ScrollViews, KeepOrReplaceTheirCells) {
   EXPECT_TRUE(created.back()->IsActive());
 }
 
-TEST_F(ScrollViews, FillTheRoomThatTheyHave) {
+TEST_F(ScrollViews, FillTheAvailableSpace) {
   auto& list = Make<VerticalScrollView>("{}");
-  std::set<int> held;  // as owners hold something for each item that is shown
+  std::set<int> held;  // the items for which the owner holds resources
   list.SetOnUpdateCell([&](int before, int) { held.erase(before); });
   int created = 0;
   list.ResetList(100, [&](SceneObject&, int index) { held.insert(index); }, [&](SceneObject&, int) { ++created; });
@@ -159,7 +159,7 @@ TEST_F(ScrollViews, FillTheRoomThatTheyHave) {
   EXPECT_EQ(std::ranges::count_if(cells, &SceneObject::IsActive), 4);
 }
 
-TEST_F(ScrollViews, TakeTheCellsOfTheirLayout) {
+TEST_F(ScrollViews, UseCellsOfTheLayout) {
   engine::RegisterComponents<Row>();
   auto& list = Make<VerticalScrollView>(R"({ "element": { "@type": "Row", "number": { "text": "new" } } })");
   list.ResetList(1, {});
@@ -196,7 +196,7 @@ class ScrollListControllers : public ScrollViews {
   int chosen = 0;
 };
 
-TEST_F(ScrollListControllers, KnowWhatAWanderedRowShows) {
+TEST_F(ScrollListControllers, FindTheRecordOfAReusedRow) {
   SetList(100);
   controller.MoveToTargetIndex(50);
   loop.Step();
@@ -206,7 +206,7 @@ TEST_F(ScrollListControllers, KnowWhatAWanderedRowShows) {
   EXPECT_GT(chosen, 1040);
 }
 
-TEST_F(ScrollListControllers, StayWhereThePlayerScrolled) {
+TEST_F(ScrollListControllers, KeepTheScrollPosition) {
   SetList(100);
   ScrollTo(list, {0, 3000});
   SetList(90);
@@ -217,7 +217,7 @@ TEST_F(ScrollListControllers, StayWhereThePlayerScrolled) {
   SetList(90, true);
   EXPECT_EQ(list.GetContentPosition().y, 0);
   ScrollTo(list, {0, 3000});
-  SetList(2);  // all of them are seen
+  SetList(2);  // all of them are visible
   EXPECT_EQ(list.GetContentPosition().y, 0);
   controller.ClearList();
   EXPECT_TRUE(controller.GetPairs().empty());

@@ -16,7 +16,7 @@ namespace {
 using engine::RectTransform;
 using testing::ElementsAre;
 
-// A message that is as high as its number says.
+// A message whose height is its number.
 struct Message : engine::Component {
   void Show(int value) {
     number = value;
@@ -29,13 +29,13 @@ class VariableScrollViews : public testing::Test {
  protected:
   using Scroll = VariableInfiniteScroll<int, Message>;
 
-  // 300 high.
+  // Creates a list with a height of 300.
   VariableScrollView& Make(const char* layout = "{}") {
     auto& list = engine::Build<VariableScrollView>({.layout = engine::Layout::Parse(layout)});
     list.Area().Viewport()->SetPlace({.sizeDelta = {400, 300}});
     return list;
   }
-  // What is seen, from the top, by number and place below the upper end of the view.
+  // Returns the visible messages from the top: their number and their distance to the view's upper edge.
   std::vector<std::pair<int, float>> Seen(const VariableScrollView& list) {
     loop.Step();
     std::vector<std::pair<int, float>> seen;
@@ -52,17 +52,17 @@ class VariableScrollViews : public testing::Test {
   engine::FrameLoop loop;
 };
 
-TEST_F(VariableScrollViews, PlaceItemsByTheirOwnSizes) {
+TEST_F(VariableScrollViews, PlaceItemsByTheirSizes) {
   auto& list = Make(R"({ "spacing": 10 })");
   int updates = 0;
   Scroll scroll(list, [&](Message& message, int number) { message.Show(number), ++updates; });
   scroll.SetData({180, 50, 100, 120, 140, 160, 100, 100});
-  loop.Step();  // now their sizes are known
+  loop.Step();  // their sizes are known after this frame
   EXPECT_THAT(Seen(list), ElementsAre(std::pair(180, 0.f), std::pair(50, 190.f), std::pair(100, 250.f)));
   EXPECT_EQ(updates, 6);
   scroll.MovePositionAt(3);
   EXPECT_THAT(Seen(list), ElementsAre(std::pair(120, 0.f), std::pair(140, 130.f), std::pair(160, 280.f)));
-  EXPECT_EQ(updates, 8);  // the others kept what they showed
+  EXPECT_EQ(updates, 8);  // the others kept their content
   EXPECT_EQ(scroll.CurrentIndex(), 2u);
 
   scroll.RemoveDataAt(3);
@@ -72,7 +72,7 @@ TEST_F(VariableScrollViews, PlaceItemsByTheirOwnSizes) {
   EXPECT_TRUE(Seen(list).empty());
 }
 
-TEST_F(VariableScrollViews, HoldWhatIsReadWhenNewItemsComeFirst) {
+TEST_F(VariableScrollViews, InsertingBeforeKeepsThePosition) {
   auto& list = Make();
   Scroll scroll(list, [&](Message& message, int number) { message.Show(number); });
   scroll.SetData({100, 101, 102, 103, 104, 105, 106, 107});
@@ -82,7 +82,7 @@ TEST_F(VariableScrollViews, HoldWhatIsReadWhenNewItemsComeFirst) {
   EXPECT_EQ(Seen(list), before);
 }
 
-TEST_F(VariableScrollViews, GrowUpwardsInReverse) {
+TEST_F(VariableScrollViews, ReverseListGrowsUpwards) {
   auto& list = Make(R"({ "isReverse": true })");
   Scroll scroll(list, [&](Message& message, int number) { message.Show(number); });
   scroll.SetData({100, 50});
@@ -98,7 +98,7 @@ struct Lines : engine::Component {
   engine::Nested<RecyclePrefab<Message>> lines{this, "lines"};
 };
 
-TEST_F(VariableScrollViews, ShortListsUseTheirElementsAgain) {
+TEST_F(VariableScrollViews, ShortListsReuseTheirElements) {
   auto& view = engine::Build<Lines>();
   const auto show = [&](std::vector<int> numbers) {
     view.lines->ForEach(numbers, [](Message& message, int number) {

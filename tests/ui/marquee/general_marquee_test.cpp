@@ -14,7 +14,7 @@ class MarqueeTest : public WindowTest {
   GeneralMarquee& marquee = GeneralMarquee::Instance();
 };
 
-TEST_F(MarqueeTest, RunsOneTextAfterAnotherThroughTheSameBand) {
+TEST_F(MarqueeTest, ShowsOneTextAfterAnother) {
   marquee.Post("one");
   loop.Step();
   const auto* const band = Shown<GeneralMarqueeView>().front();
@@ -44,7 +44,7 @@ TEST_F(MarqueeTest, IsOffUntilTheLastSuspensionEnds) {
   EXPECT_EQ(Text(), "shown");
 }
 
-TEST_F(MarqueeTest, MayDisappearEarly) {
+TEST_F(MarqueeTest, MayBeDestroyedEarly) {
   marquee.Post("one");
   Wait(1);
   Shown<GeneralMarqueeView>().front()->Object().Destroy();
@@ -54,7 +54,7 @@ TEST_F(MarqueeTest, MayDisappearEarly) {
   EXPECT_EQ(Text(), "two");
 }
 
-TEST_F(MarqueeTest, EveryNewSceneClearsIt) {
+TEST_F(MarqueeTest, SceneChangeClearsIt) {
   marquee.Post("one");
   marquee.Post("two");
   loop.Step();

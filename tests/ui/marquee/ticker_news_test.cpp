@@ -18,7 +18,7 @@ struct TickerNewsTest : WindowTest {
   const support::TemporaryFolder folder;
 };
 
-TEST_F(TickerNewsTest, RunAcrossTheScreen) {
+TEST_F(TickerNewsTest, NewsMoveAcrossTheScreen) {
   const support::MasterInTest master("equipment { id: 7 text_name: 3 } text_lang { id: 3 text: 'Sword' }");
   auto& saved = app::SaveData::Instance();
   ASSERT_TRUE(support::StepInRealTime(loop, [load = saved.LoadAsync()] { return load.IsDone(); }));
@@ -28,7 +28,7 @@ TEST_F(TickerNewsTest, RunAcrossTheScreen) {
     const auto notice = std::make_shared<LumoNotify::NotifyEvent>();
     notice->set_ticker(ticker);
     notices.OnNext(notice);
-    for (int i = 0; i < 4; ++i) loop.Step(0.5);  // until it has come in
+    for (int i = 0; i < 4; ++i) loop.Step(0.5);  // until it is visible
   };
   const char* const found = R"({"id": 6, "view": ["Ann"], "extra": {"equipment_id": 7, "enhancement_value": 9}})";
   saved.SetData(app::SaveDataKey::ConfigurationsShowFeedTicker, false);

@@ -1,4 +1,4 @@
-// What comes and goes by itself over every screen.
+// Messages over any scene: toasts, notices, and the change of the combat power.
 
 #include "ui/messages/general_message.h"
 
@@ -27,7 +27,7 @@ class GeneralMessageTest : public WindowTest {
   std::function<void()> Note(const std::string& what) {
     return [this, what] { events.push_back(what); };
   }
-  // The texts of a kind of view, each as long as it is shown.
+  // Lists the texts that the only visible view of this class shows during these seconds.
   template <class TView>
   std::vector<std::string> Watch(const char* part, double seconds) {
     std::vector<std::string> shown;
@@ -43,7 +43,7 @@ class GeneralMessageTest : public WindowTest {
   std::vector<std::string> events;
 };
 
-TEST_F(GeneralMessageTest, ToastsWaitForEachOther) {
+TEST_F(GeneralMessageTest, ShowsToastsOneByOne) {
   messages.Post("one");
   messages.PostFront("two");
   messages.Post("three");
@@ -51,7 +51,7 @@ TEST_F(GeneralMessageTest, ToastsWaitForEachOther) {
   EXPECT_TRUE(Shown<GeneralMessageView>().empty());
 }
 
-TEST_F(GeneralMessageTest, ADisabledControlSaysWhyItIsWhenTouched) {
+TEST_F(GeneralMessageTest, DisabledButtonShowsItsReason) {
   auto& button = engine::Build<engine::Button>(
       {.layout = engine::Layout::Parse(
            R"({ "@components": [ { "@type": "DisabledReason", "term": "Only the leader can" } ] })")});
@@ -60,7 +60,7 @@ TEST_F(GeneralMessageTest, ADisabledControlSaysWhyItIsWhenTouched) {
     ++clicks;
     button.SetInteractable(false);
   });
-  // A second press that began while the first one's request locked the button.
+  // The button is disabled, as by a running request, when this press begins.
   button.SetEnabled(false);
   engine::EventSystem::Current().PointerDown(0, engine::ScreenRect().Center());
   button.SetEnabled(true);
@@ -76,7 +76,7 @@ TEST_F(GeneralMessageTest, ADisabledControlSaysWhyItIsWhenTouched) {
   EXPECT_EQ(clicks, 1);
 }
 
-TEST_F(GeneralMessageTest, MayDisappearEarly) {
+TEST_F(GeneralMessageTest, NextToastFollowsADestroyedOne) {
   messages.Post("toast");
   messages.PostNoticeDialog("notice");
   Wait(0.5);
@@ -86,7 +86,7 @@ TEST_F(GeneralMessageTest, MayDisappearEarly) {
   EXPECT_THAT(Watch<GeneralMessageView>("text", 9), ElementsAre("next"));
 }
 
-TEST_F(GeneralMessageTest, OnlyAToastInFrontLiesOverADialog) {
+TEST_F(GeneralMessageTest, PostFrontShowsAToastAboveDialogs) {
   OpenOk("dialog");
   const auto inOrder = [this] {
     const auto views = window.Object().GetAllInChildren<engine::Component>(engine::SceneObject::Which::ActiveOnly);
@@ -102,7 +102,7 @@ TEST_F(GeneralMessageTest, OnlyAToastInFrontLiesOverADialog) {
   EXPECT_TRUE(inOrder());
 }
 
-TEST_F(GeneralMessageTest, NoticesWaitForOneWithButtons) {
+TEST_F(GeneralMessageTest, NoticeWithButtonsDelaysOthers) {
   messages.PostNoticeDialog("first");
   loop.Step();
   messages.PostNoticeOneButtonDialog({.bodyText = "buttons", .closeButtonText = "ok", .lifeTime = 1});
@@ -113,8 +113,7 @@ TEST_F(GeneralMessageTest, NoticesWaitForOneWithButtons) {
   EXPECT_THAT(Watch<NoticeDialogView>("text", 10), ElementsAre("second", "third"));
 }
 
-// However a notice ends, it has at most one answer.
-TEST_F(GeneralMessageTest, AnswersOfNotices) {
+TEST_F(GeneralMessageTest, NoticeGivesAtMostOneAnswer) {
   const auto press = [](const char* button) { return [button] { support::Press(button); }; };
   const auto nothing = [] {};
   const struct {
@@ -147,7 +146,7 @@ TEST_F(GeneralMessageTest, AnswersOfNotices) {
   }
 }
 
-TEST_F(GeneralMessageTest, QuestionsWaitForEachOther) {
+TEST_F(GeneralMessageTest, ShowsQuestionsOneByOne) {
   const auto ask = [this](const std::string& name) {
     TwoButtonDialog{.bodyText = name,
                     .negativeButtonText = "no",
@@ -172,7 +171,7 @@ TEST_F(GeneralMessageTest, QuestionsWaitForEachOther) {
   EXPECT_THAT(Watch<NoticeDialogView>("text", 3), ElementsAre("later"));
 }
 
-TEST_F(GeneralMessageTest, ANoticeCountsItsSeconds) {
+TEST_F(GeneralMessageTest, NoticeCountsDownAndCloses) {
   std::vector<int> seconds;
   messages.PostNoticeOneButtonDialog({.bodyText = "",
                                       .closeButtonText = "ok",
@@ -201,18 +200,20 @@ TEST_F(GeneralMessageTest, CombatPowerCountsToItsNewValue) {
   EXPECT_EQ(totals.back(), "1,800");
   EXPECT_TRUE(std::ranges::is_sorted(totals, std::greater()));
   EXPECT_TRUE(Shown<FightingPowerDialogView>().empty());
+}
 
+TEST_F(GeneralMessageTest, CombatPowerStaysAsLongAsItsScreen) {
   auto& screen = engine::SceneObject::Make("screen").Add<engine::Button>();
   messages.ChangeFightingPower(1, 2);
   messages.SetFightingPowerDialogLifetime(screen);
   Wait(20);
-  EXPECT_FALSE(Shown<FightingPowerDialogView>().empty()) << "stays as long as its screen";
+  EXPECT_FALSE(Shown<FightingPowerDialogView>().empty());
   screen.Object().Destroy();
   loop.Step();
   EXPECT_TRUE(Shown<FightingPowerDialogView>().empty());
 }
 
-TEST_F(GeneralMessageTest, TellsWhenAMercenaryLeaves) {
+TEST_F(GeneralMessageTest, NoticeWhenAMercenaryContractExpires) {
   const auto merge = [](const std::string& data) {
     app::StoredContext::Instance().Merge(std::make_shared<const proto::StoredData>(Record<proto::StoredData>(data)));
   };
@@ -236,7 +237,7 @@ engine::Task<> SlowCheck(int& finished) {
   ++finished;
 }
 
-TEST_F(MissionCheck, IsNotCancelledByNewProgress) {
+TEST_F(MissionCheck, ContinuesDuringNewProgress) {
   int finished = 0;
   GeneralMessage::Instance().RegisterNotify([&finished] { return SlowCheck(finished); });
   for (int progress = 0; progress < 2; ++progress) {

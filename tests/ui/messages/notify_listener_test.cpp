@@ -1,4 +1,4 @@
-// What the server tells, and what becomes of it on the screen.
+// Tests of the messages for events of the notification service.
 
 #include "ui/messages/notify_listener.h"
 
@@ -46,7 +46,7 @@ class NotifyTest : public WindowTest {
   rx::CompositeDisposable subscriptions;
 };
 
-TEST_F(NotifyTest, TellsWhatIsWhole) {
+TEST_F(NotifyTest, ShowsCompleteEventsOnly) {
   const struct {
     const char* json;
     const char* notice;
@@ -75,14 +75,14 @@ TEST_F(NotifyTest, TellsWhatIsWhole) {
   }
 }
 
-TEST_F(NotifyTest, GoesOnAfterOneThatCantBeRead) {
+TEST_F(NotifyTest, ContinuesAfterAnInvalidEvent) {
   for (const char* const broken : {"", "{", "[]", R"({ "type": "x" })", R"({ "type": 203, "view": 5 })"}) Send(broken);
   EXPECT_THAT(told, ElementsAre());
   Send(R"({ "type": 208 })");
   EXPECT_THAT(told, ElementsAre(208));
 }
 
-TEST_F(NotifyTest, ARequestIsAnsweredOnlyByAButton) {
+TEST_F(NotifyTest, OnlyAButtonAnswersARequest) {
   const char* const request = R"({ "type": 201, "view": ["Ann"], "extra": { "target_player_id": 5 } })";
   const auto paths = [this] {
     std::vector<std::string> all;

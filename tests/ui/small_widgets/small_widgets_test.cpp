@@ -31,7 +31,7 @@ struct SmallWidgets : WindowTest {
   rx::CompositeDisposable subscriptions;
 };
 
-TEST_F(SmallWidgets, SpriteNumbersHaveLeadingZerosAndExactDigits) {
+TEST_F(SmallWidgets, SpriteNumbersHaveLeadingZeros) {
   std::string digits;
   for (int i = 0; i < 10; ++i)
     digits += (i ? "," : "") + (R"({ "size": [8, 8], "name": ")" + std::to_string(i) + "\"}");
@@ -46,7 +46,7 @@ TEST_F(SmallWidgets, SpriteNumbersHaveLeadingZerosAndExactDigits) {
   }
 }
 
-TEST_F(SmallWidgets, ADynamicImageShowsOnlyTheNewestPath) {
+TEST_F(SmallWidgets, DynamicImageShowsTheLatestPath) {
   std::map<std::string, rx::Subject<engine::TexturePtr>> loads;
   const assets::AssetPath a("bundle", "a"), b("bundle", "b");
   const auto texture = engine::DecodeTexture("a.svg", "<svg viewBox='0 0 8 8'/>");
@@ -80,7 +80,7 @@ TEST_F(SmallWidgets, OneIndicatorIsOn) {
   EXPECT_THROW(group.SetIndicator(3), engine::ArgumentOutOfRange);
 }
 
-TEST_F(SmallWidgets, AFlagFollowsTheCampaignOfItsCosts) {
+TEST_F(SmallWidgets, DiscountFlagFollowsItsCampaign) {
   const support::MasterInTest master(R"(boost { id: 1 source_type: 2 source_main: 152 op_type: 2 op_value: -0.2
       effect_target: 2 open_date: "1" close_date: "7fffffff" })");
   support::Merge(support::Add("boost", 9, "boost_id: 9 expired_at: '1'"));
@@ -93,7 +93,7 @@ TEST_F(SmallWidgets, AFlagFollowsTheCampaignOfItsCosts) {
   EXPECT_FALSE(other.Object().IsActive());
 }
 
-TEST_F(SmallWidgets, AButtonOfADialogAnswersThePress) {
+TEST_F(SmallWidgets, DialogButtonReactsToThePress) {
   auto& button = Make<engine::Button>(R"({ "@style": "dialogButton", "@at": "MiddleCenter" })");
   loop.Step();
   const auto size = [&button] { return button.Object().Transform().LocalScale().x; };
@@ -101,11 +101,11 @@ TEST_F(SmallWidgets, AButtonOfADialogAnswersThePress) {
   button.Object().Get<PointerHandler>()->OnPointerDown(event);
   loop.Step(0.05);
   EXPECT_LT(size(), 1);
-  loop.Step(1);  // the finger is still there
+  loop.Step(1);  // the finger is still pressed
   EXPECT_EQ(size(), 1);
 }
 
-TEST_F(SmallWidgets, AnOpenDropdownShowsItsChoiceInTheMiddle) {
+TEST_F(SmallWidgets, OpenDropdownCentresItsSelection) {
   auto& dropdown = Make<DropdownView>(R"({ "@at": "MiddleCenter", "@size": [400, 80] })");
   dropdown.SetOptions(std::vector<std::string>(20, "option"));
   dropdown.SetValue(10);
@@ -124,7 +124,7 @@ TEST_F(SmallWidgets, AnOpenDropdownShowsItsChoiceInTheMiddle) {
   EXPECT_FALSE(dropdown.IsShown());
 }
 
-TEST_F(SmallWidgets, ASizeFollowsWithinItsLimits) {
+TEST_F(SmallWidgets, FollowedSizeStaysWithinLimits) {
   auto& follow = Make<ContentSizeFollow>(R"({ "fitMode": "Both", "offset": [10, 10], "maxSize": [300, 300] })");
   auto& content = Part<engine::RectTransform>(follow, "content");
   content.SetPlace({.sizeDelta = {500, 50}});
@@ -132,7 +132,7 @@ TEST_F(SmallWidgets, ASizeFollowsWithinItsLimits) {
   EXPECT_EQ(engine::RectTransform::Of(follow.Object()).Size(), glm::vec2(300, 60));
 }
 
-TEST_F(SmallWidgets, AMovedObjectFollowsItsFormerParent) {
+TEST_F(SmallWidgets, MovedObjectFollowsItsFormerParent) {
   auto& front = engine::SceneObject::Make("front");
   auto& owner = Make<UIParentChangeTransmission>(R"({ "targets": [ { "positionConstraint": true } ] })");
   const engine::Weak moved = &Part<engine::SceneObject>(owner, "targets/0/myTransforms/0");
@@ -151,7 +151,7 @@ TEST_F(SmallWidgets, AMovedObjectFollowsItsFormerParent) {
   EXPECT_FALSE(moved);
 }
 
-TEST_F(SmallWidgets, ADraggerIgnoresASecondFinger) {
+TEST_F(SmallWidgets, DraggerIgnoresASecondFinger) {
   auto& dragger = Make<GraphicDragger>();
   std::vector<int> heard;
   subscriptions << dragger.ObserveDrag().Merge(dragger.ObserveEnd()).Subscribe([&](const auto& event) {
@@ -167,7 +167,7 @@ TEST_F(SmallWidgets, ADraggerIgnoresASecondFinger) {
   EXPECT_THAT(heard, ElementsAre(1, 1, 2));
 }
 
-TEST_F(SmallWidgets, HoldingADisabledButtonIsNeitherClickNorLongPress) {
+TEST_F(SmallWidgets, HoldingADisabledButtonHasNoEffect) {
   auto& button = Make<engine::Button>();
   int holds = 0;
   subscriptions << OnLongPressAsObservable(button).Subscribe([&](bool isHeld) { holds += isHeld; });
@@ -185,7 +185,7 @@ TEST_F(SmallWidgets, HoldingADisabledButtonIsNeitherClickNorLongPress) {
   EXPECT_EQ(holds, 1);
 }
 
-TEST_F(SmallWidgets, APressMayTakeLongWhereNobodyWantsHolds) {
+TEST_F(SmallWidgets, SlowPressIsAClickWithoutLongPressObservers) {
   auto& button = Make<engine::Button>();
   int clicks = 0;
   subscriptions << button.ObserveClick().Subscribe([&](auto) { ++clicks; });
@@ -206,11 +206,11 @@ TEST_F(SmallWidgets, APressMayTakeLongWhereNobodyWantsHolds) {
   pressSlowly({0, 0});
   EXPECT_THAT(heard, ElementsAre(true, false));
   EXPECT_EQ(clicks, 1);
-  pressSlowly({0, 1000});  // it has left the button
+  pressSlowly({0, 1000});  // the finger has left the button
   EXPECT_THAT(heard, ElementsAre(true, false));
 }
 
-TEST_F(SmallWidgets, AnElasticListIsPulledPastItsEndAndSpringsBack) {
+TEST_F(SmallWidgets, ElasticListSpringsBack) {
   auto& area = Make<engine::ScrollArea>(R"({ "elastic": true, "horizontal": false })");
   area.Content()->SetPlace({.sizeDelta = {100, 5000}});
   area.SetVerticalPosition(1);

@@ -33,7 +33,7 @@ class ControlSounds : public testing::Test {
   support::HeardSounds heard;
 };
 
-TEST_F(ControlSounds, AreChosenInTheLayout) {
+TEST_F(ControlSounds, AreSetInTheLayout) {
   using testing::ElementsAre, testing::IsEmpty;
   EXPECT_THAT(HeardFromTouching<engine::Button>(R"({ "@components": [{ "@type": "SeForControl" }] })"),
               ElementsAre("se_ui_sys_02"));
@@ -52,7 +52,7 @@ TEST_F(ControlSounds, AreChosenInTheLayout) {
               ElementsAre("se_ui_sys_11"));
 }
 
-TEST_F(ControlSounds, OtherButtonsPlayTheUsualOneUnlessTheirClickSounds) {
+TEST_F(ControlSounds, OtherButtonsPlayTheDefaultSound) {
   using testing::ElementsAre, testing::IsEmpty;
   const rx::Guard sounding(SoundNewButtons());
   auto& button = engine::Build<engine::Button>();
@@ -73,7 +73,7 @@ TEST_F(ControlSounds, OtherButtonsPlayTheUsualOneUnlessTheirClickSounds) {
   EXPECT_THAT(heardFromTouching(silent), IsEmpty());
 }
 
-TEST_F(ControlSounds, ElementsAreHeardWhileTheirObjectIsShown) {
+TEST_F(ControlSounds, SoundElementsPlayWhileTheirObjectIsActive) {
   using testing::ElementsAre;
   auto& sounds = engine::Build<SoundElementController>(
       {.layout = engine::Layout::Parse(

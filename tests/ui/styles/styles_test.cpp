@@ -20,7 +20,7 @@ class Styles : public testing::Test {
   engine::Text& text = engine::SceneObject::Make("text").Add<engine::Text>();
 };
 
-TEST_F(Styles, FontSizesFollowTheFirstRuleThatFits) {
+TEST_F(Styles, FirstMatchingRuleSetsTheFontSize) {
   text.Rectangle().SetSize({240, 30});
   auto& switcher = text.Object().Add<FontSizeSwitcher>();
   const auto sizeOf = [&](const char* content) {
@@ -34,14 +34,14 @@ TEST_F(Styles, FontSizesFollowTheFirstRuleThatFits) {
   EXPECT_EQ(sizeOf("more than twenty chars"), 20);
 
   text.Rectangle().SetWidth(10);
-  EXPECT_EQ(sizeOf("short"), 24);  // as it was decided
+  EXPECT_EQ(sizeOf("short"), 24);  // the earlier choice is kept
   switcher.SetRules(24, {{Mode::OverflowVertical, 0, 12}});
   EXPECT_EQ(sizeOf("short"), 12);
   switcher.SetRules(22, {});
   EXPECT_EQ(sizeOf("short"), 22);
 }
 
-TEST_F(Styles, AreAppliedByNameTogether) {
+TEST_F(Styles, AreAppliedByName) {
   const auto file = ParseStyleFile("Common", R"({ "styles": [
       { "category": "Text", "name": "Title", "components": [
           { "@type": "Text", "color": [1, 0, 0], "style": { "size": 32 } }, { "@type": "Image", "color": [0, 0, 0] } ] },
@@ -66,7 +66,7 @@ TEST_F(Styles, AreAppliedByNameTogether) {
   EXPECT_TRUE(log.Contains("Style is not found. (File: Common, Id: Text/Subtitle)"));
 }
 
-TEST_F(Styles, OneThatFailsDoesntBlockTheNext) {
+TEST_F(Styles, FailingStyleDoesntBlockTheNext) {
   const auto file = ParseStyleFile("Common", R"({ "styles": [
       { "category": "Text", "name": "Broken", "components": [{ "@type": "Text", "nonsense": 1 }] },
       { "category": "Text", "name": "Title", "components": [{ "@type": "Text", "style": { "size": 32 } }] } ] })");

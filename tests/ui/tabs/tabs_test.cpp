@@ -35,7 +35,7 @@ struct Tabs : testing::Test {
   const engine::TextsInTest texts;
 };
 
-TEST_F(Tabs, StandForAValueEach) {
+TEST_F(Tabs, RepresentValues) {
   auto& group = MakeGroup();
   GeneralTabGroup<int> numbers(group);
   std::vector<int> heard;
@@ -57,7 +57,7 @@ TEST_F(Tabs, StandForAValueEach) {
   listening.Dispose();
 }
 
-TEST_F(Tabs, SettleWhenTheyAreSelected) {
+TEST_F(Tabs, AnimateTheirSelection) {
   auto& group = MakeGroup();
   const auto first = std::make_shared<TabButtonGroupNode>("first"),
              other = std::make_shared<TabButtonGroupNode>("other");
@@ -75,7 +75,7 @@ TEST_F(Tabs, SettleWhenTheyAreSelected) {
   EXPECT_EQ(sizeOf(first), 1);
 }
 
-TEST_F(Tabs, MayBeReplacedByWhoeverHearsOfASelection) {
+TEST_F(Tabs, ObserverMayReplaceTheTabs) {
   auto& group = MakeGroup();
   const auto first = std::make_shared<TabButtonGroupNode>("first"),
              other = std::make_shared<TabButtonGroupNode>("other");
@@ -92,7 +92,7 @@ struct LongColumn : engine::Component {
   engine::Ref<TabButtonGroup> tabs{this, "tabs"};
 };
 
-TEST_F(Tabs, AreScrolledIntoViewWhenCodeSelectsThem) {
+TEST_F(Tabs, SelectedTabIsScrolledIntoView) {
   auto& column = engine::Build<LongColumn>({.layout = engine::Layout::Parse(R"({
     "@at": "LowerLeft", "@size": [320, 400],
     "@row": [ { "@style": "scrollingRail", "content": { "@column": [ { "@part": "tabs", "tabContainer": { "@style": "rail" } } ] } } ]
@@ -119,7 +119,7 @@ TEST_F(Tabs, ShowOnePageAtATime) {
   pages.SelectTab(1);
   EXPECT_THAT(shown(), ElementsAre(false, true));
 
-  // One more changes nothing for the player, until it is selected.
+  // Another page stays hidden until it is selected.
   auto& page = engine::SceneObject::Make("page", &pages.Object());
   pages.Add("page", page);
   EXPECT_THAT(shown(), ElementsAre(false, true));

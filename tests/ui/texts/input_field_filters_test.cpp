@@ -20,7 +20,7 @@ std::string Filtered(const char* text) {
   return filter.Object().template Get<InputField>()->String();
 }
 
-TEST(InputFieldFilters, TakeAwayWhatPlayersMayNotType) {
+TEST(InputFieldFilters, RemoveForbiddenCharacters) {
   engine::FrameLoop loop;
   EXPECT_EQ(Filtered<RemoveRichTextTagFromInputField>("<b>a</b> <//i>b<<b>i><u>c"), "a b<u>c");
   EXPECT_EQ(Filtered<RemoveWhitespaceFromInputField>(" a\tb\n\u3000\u00fc "), "ab\u00fc");

@@ -9,7 +9,7 @@
 namespace ui {
 namespace {
 
-TEST(LocalizeFormatText, PutsItsValuesIntoTheTextOfTheLayout) {
+TEST(LocalizeFormatText, InsertsValuesIntoTheLayoutsText) {
   engine::FrameLoop loop;
   const engine::TextsInTest texts(engine::TextTable{{"Shop/Stock", "{0:#,0} of {1}"}});
   auto& stock = engine::Build<LocalizeFormatText>({.layout = engine::Layout::Parse(R"({ "term": "Shop/Stock" })")});

@@ -21,7 +21,7 @@ struct TutorialTargets : WindowTest {
   }
 };
 
-TEST_F(TutorialTargets, AreRegisteredWhileShownAndOneAtATime) {
+TEST_F(TutorialTargets, AreRegisteredWhileActive) {
   engine::Button& button = MarkedButton(R"("@type": "TutorialClickTarget")");
   EXPECT_EQ(TutorialEventSystem::Get(kQuest)->Rectangle(), &button.Rectangle());
   EXPECT_THROW(TutorialEventMaker::BindToButton(button, kQuest).Forget(), engine::InvalidOperation);
@@ -34,7 +34,7 @@ TEST_F(TutorialTargets, AreRegisteredWhileShownAndOneAtATime) {
   EXPECT_FALSE(TutorialEventSystem::Contains(kQuest));
 }
 
-TEST_F(TutorialTargets, AnIgnoredClickAdvancesTheTutorialOnly) {
+TEST_F(TutorialTargets, IgnoredClickContinuesTheTutorialOnly) {
   for (const bool isIgnored : {false, true}) {
     engine::Button& button = engine::Build<engine::Button>();
     TutorialClick target(button.Rectangle(), button, isIgnored);
@@ -48,7 +48,7 @@ TEST_F(TutorialTargets, AnIgnoredClickAdvancesTheTutorialOnly) {
   }
 }
 
-TEST_F(TutorialTargets, ANotificationReachesOnlyWhoWaitsForItAndOnce) {
+TEST_F(TutorialTargets, NotificationReachesCurrentObserversOnce) {
   int heard = 0;
   TutorialEventSystem::Notify(kQuest);
   TutorialEventSystem::ObserveTakeOne(kQuest).Subscribe([&](auto) { ++heard; }).Forget();
@@ -59,7 +59,7 @@ TEST_F(TutorialTargets, ANotificationReachesOnlyWhoWaitsForItAndOnce) {
   EXPECT_EQ(heard, 1);
 }
 
-TEST_F(TutorialTargets, AGuideGivesWayToOtherControlsAndEndsWithAClick) {
+TEST_F(TutorialTargets, GuideIsHiddenWhileOtherControlsAreUsed) {
   TutorialEventSystem::GetGuide(kQuest).Play();
   engine::Button& button = MarkedButton(R"("@type": "TutorialGuideButton")");
   const auto isHinting = [this](double afterSeconds) {

@@ -28,7 +28,7 @@ struct Presets : testing::Test {
   SceneObject& object = SceneObject::Make("panel");
 };
 
-TEST_F(Presets, ChangeWhatTheyName) {
+TEST_F(Presets, ChangeTheirProperty) {
   auto& group = object.Add<CanvasGroup>();
   auto& text = object.Add<engine::Text>();
   auto& place = RectTransform::Of(object);
@@ -71,7 +71,7 @@ TEST_F(Presets, ChangeWhatTheyName) {
   }
 }
 
-TEST_F(Presets, AreNothingWhereNothingCanBeChanged) {
+TEST_F(Presets, ReturnAFakeTweenIfNothingCanChange) {
   const auto fade = Preset(R"({"animationType": "Fade", "duration": 1})");
   EXPECT_EQ(AddTweenByPreset(&object, nullptr, fade), FakeTween::Instance());
   EXPECT_EQ(AddTweenByPreset(nullptr, nullptr, fade), FakeTween::Instance());
@@ -80,10 +80,10 @@ TEST_F(Presets, AreNothingWhereNothingCanBeChanged) {
   EXPECT_EQ(AddTweenByPreset(&object, nullptr, Preset(R"({"animationType": "Text", "duration": 1})")),
             FakeTween::Instance());
   EXPECT_NE(AddTweenByPreset(&object, nullptr, fade), FakeTween::Instance());
-  EXPECT_EQ(object.Components().size(), 3u);  // each application adds one animation
+  EXPECT_EQ(object.Components().size(), 3u);  // each call adds an animation
 }
 
-TEST_F(Presets, PlayAgainFromTheirStart) {
+TEST_F(Presets, PlayAgainFromTheStart) {
   const auto& group = object.Add<CanvasGroup>();
   const auto tween = AddTweenByPreset(
       &object, nullptr,
@@ -106,7 +106,7 @@ TEST_F(Presets, PlayAgainFromTheirStart) {
   EXPECT_FALSE(tween->IsPlaying());
 }
 
-TEST_F(Presets, PlayByThemselves) {
+TEST_F(Presets, PlayAutomatically) {
   engine::RegisterComponents<TweenAnimation, CanvasGroup>();
   const auto& badge = engine::Build<TweenAnimationByPreset>(engine::BuildOptions{.layout = engine::Layout::Parse(R"({
     "preset": {"animationType": "Scale", "endValueV3": [2, 2, 2], "duration": 1},

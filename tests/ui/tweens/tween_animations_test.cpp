@@ -10,7 +10,7 @@
 namespace ui {
 namespace {
 
-TEST(TweenAnimations, HideTheirObjectAfterTheLastOne) {
+TEST(TweenAnimations, HideTheirObjectAtTheEnd) {
   engine::FrameLoop loop;
   engine::RegisterComponents<engine::CanvasGroup, TweenAnimation>();
   auto& animations = engine::Build<TweenAnimations>({.layout = engine::Layout::Parse(R"({

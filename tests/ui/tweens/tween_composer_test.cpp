@@ -8,7 +8,7 @@
 namespace ui {
 namespace {
 
-// Plays until the test ends it.
+// A tween that plays until the test ends it.
 struct HandTween : ITween {
   explicit HandTween(float duration) : duration(duration) {}
 
@@ -24,7 +24,7 @@ struct HandTween : ITween {
   std::string calls;
 };
 
-TEST(TweenComposers, PlayAllSideBySide) {
+TEST(TweenComposers, PlayAllInParallel) {
   engine::FrameLoop loop;
   const auto shorter = std::make_shared<HandTween>(0.3f), longer = std::make_shared<HandTween>(1.2f);
   TweenComposer both({shorter, nullptr, longer});
@@ -42,7 +42,7 @@ TEST(TweenComposers, PlayAllSideBySide) {
   EXPECT_EQ(shorter->calls + longer->calls, "rsp-rsp-");
 }
 
-TEST(TweenComposers, OfNothingAreOverAtOnce) {
+TEST(TweenComposers, WithoutTweensCompleteAtOnce) {
   engine::FrameLoop loop;
   for (const auto& tweens : {std::vector<ITweenPtr>{}, {FakeTween::Instance(), FakeTween::Instance()}}) {
     TweenComposer composer(tweens);
@@ -52,7 +52,7 @@ TEST(TweenComposers, OfNothingAreOverAtOnce) {
   }
 }
 
-TEST(TweenComposers, FailWithTheirMembersButStopNone) {
+TEST(TweenComposers, FailingTweenDoesntStopTheOthers) {
   engine::FrameLoop loop;
   const engine::LogCapture log;
   const auto bad = std::make_shared<HandTween>(1.f), good = std::make_shared<HandTween>(1.f);

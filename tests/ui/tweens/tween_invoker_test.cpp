@@ -36,16 +36,16 @@ struct Invokers : testing::Test {
   float Place() { return engine::RectTransform::Of(object).AnchoredPosition().x; }
 };
 
-TEST_F(Invokers, WindowsComeAndGo) {
+TEST_F(Invokers, AnimateWindows) {
   object.SetActive(false);
   auto& window = object.Add<TweenInvokerForWindow>();
   window.animationForEnter = Builder(kSlideIn);
   window.animationForExit = Builder(kSlideOut);
-  window.ClearAnimations();  // nothing to clear yet
+  window.ClearAnimations();  // has no effect yet
   EXPECT_EQ(window.DurationForEnter(), engine::TimeSpan());
   const auto enter = window.PlayAnimationForEnter();
   loop.Step(5);
-  EXPECT_FALSE(enter.IsDone());  // waits until the window is there
+  EXPECT_FALSE(enter.IsDone());  // waits until the window is active
 
   object.SetActive(true);
   EXPECT_EQ(window.DurationForExit(), engine::TimeSpan(0, 0, 2));
@@ -55,16 +55,16 @@ TEST_F(Invokers, WindowsComeAndGo) {
   EXPECT_TRUE(window.SkipForExit().IsDone());
   EXPECT_EQ(Place(), 500);
   window.ClearAnimations();
-  EXPECT_EQ(Place(), 100);  // the enter tween first, then the exit one, which began there
+  EXPECT_EQ(Place(), 100);  // the exit animation started where the enter animation had ended
 }
 
-TEST_F(Invokers, WindowsWithoutAnimationsDoSoAtOnce) {
+TEST_F(Invokers, WindowsWithoutAnimationsOpenAtOnce) {
   auto& window = object.Add<TweenInvokerForWindow>();
   EXPECT_TRUE(window.PlayAnimationForEnter().IsDone());
   EXPECT_TRUE(window.PlayAnimationForExit().IsDone());
 }
 
-TEST_F(Invokers, WindowsThatNeverCameLeaveNobodyWaiting) {
+TEST_F(Invokers, DestroyedWindowEndsItsTasks) {
   object.SetActive(false);
   const auto enter = object.Add<TweenInvokerForWindow>().PlayAnimationForEnter();
   object.DestroyNow();
@@ -88,10 +88,10 @@ TEST_F(Invokers, TabLabelsStopTheOppositeAnimation) {
   const auto deselect = fading.PlayAnimationForDeselect();
   loop.Step(1);
   EXPECT_TRUE(deselect.IsDone());
-  EXPECT_EQ(tab.Transform().LocalScale().x, 2);  // stays where it was
+  EXPECT_EQ(tab.Transform().LocalScale().x, 2);  // keeps the state at which it was stopped
 }
 
-TEST_F(Invokers, ControlsAnswerThePointer) {
+TEST_F(Invokers, ControlsReactToThePointer) {
   auto& button = engine::Build<engine::Button>();
   button.Object().SetActive(false);
   auto& invoker = button.Object().Add<TweenInvokerForUIBehaviour>();
@@ -109,7 +109,7 @@ TEST_F(Invokers, ControlsAnswerThePointer) {
   loop.Step(1);
   EXPECT_EQ(graphic.Color().a, 0.5f);
   down->OnPointerUp(event);
-  EXPECT_EQ(graphic.Color().a, 1);  // back to the start
+  EXPECT_EQ(graphic.Color().a, 1);  // returns to the start
   loop.Step(1);
   EXPECT_EQ(graphic.Object().Transform().LocalScale().x, 2);
   button.SetInteractable(false);
@@ -118,7 +118,7 @@ TEST_F(Invokers, ControlsAnswerThePointer) {
   EXPECT_EQ(graphic.Color().a, 1);
 }
 
-TEST_F(Invokers, BuildersComposeWhatTheyName) {
+TEST_F(Invokers, BuildersComposePresets) {
   SceneObject& left = SceneObject::Make("left", &object);
   SceneObject& right = SceneObject::Make("right", &object);
   const auto both = Builder(R"({"contents": [
@@ -132,14 +132,14 @@ TEST_F(Invokers, BuildersComposeWhatTheyName) {
   EXPECT_EQ(left.Transform().LocalScale().x + right.Transform().LocalScale().x, 5);
   EXPECT_EQ(SerializableTweenBuilder().Build(&object, nullptr), FakeTween::Instance());
 
-  // A style brings its animation and leaves the target.
+  // A style replaces the animations and keeps the target.
   auto kept = Builder(R"({"presets": [{"animationType": "Fade", "duration": 1}], "target": "left"})");
   Layout::Parse(R"({"presets": [{"animationType": "Scale", "endValueV3": [5, 5, 5], "duration": 1}]})").Read(kept);
   kept.Build(&object, nullptr)->Skip();
   EXPECT_EQ(left.Transform().LocalScale().x, 5);
 }
 
-// A copied window animates its own parts.
+// A copied window must animate its own parts.
 TEST_F(Invokers, CopiesAnimateTheirOwnParts) {
   SceneObject& frame = SceneObject::Make("frame", &object);
   auto& window = object.Add<TweenInvokerForWindow>();

@@ -27,8 +27,8 @@ class VisibilityTest : public testing::Test {
   rx::CompositeDisposable subscriptions;
 };
 
-// A layout's default counts only until code has had its say.
-TEST_F(VisibilityTest, BeginsAsTheLayoutSays) {
+// The layout's default applies only until code sets the state.
+TEST_F(VisibilityTest, StartsWithTheLayoutsState) {
   engine::RegisterComponents<engine::Image>();
   const auto layout = Layout::Parse(R"({ "@components": [ { "@type": "Image" } ] })");
   const auto& hidden = engine::Build<SimpleGraphic>({.layout = layout});
@@ -37,7 +37,7 @@ TEST_F(VisibilityTest, BeginsAsTheLayoutSays) {
   EXPECT_TRUE(engine::Build<SimpleGraphic>({.layout = visible}).Object().Get<engine::Image>()->IsEnabled());
 }
 
-TEST_F(VisibilityTest, CombinesTwo) {
+TEST_F(VisibilityTest, CombinesTwoStreams) {
   struct {
     rx::Observable<bool> (*combine)(const rx::Observable<bool>&, const rx::Observable<bool>&);
     std::vector<bool> told;
@@ -54,7 +54,7 @@ TEST_F(VisibilityTest, CombinesTwo) {
   }
 }
 
-TEST_F(VisibilityTest, IsCopiedOntoObjectsUntilTheyAreGone) {
+TEST_F(VisibilityTest, IsCopiedToObjects) {
   SceneObject& object = SceneObject::Make("object");
   Visibility source(true), follower;
   subscriptions << StartCopyVisibility(source.ObserveState(), object)
@@ -67,7 +67,7 @@ TEST_F(VisibilityTest, IsCopiedOntoObjectsUntilTheyAreGone) {
   source.Show();
 }
 
-TEST_F(VisibilityTest, FollowsWhetherAnotherObjectIsActive) {
+TEST_F(VisibilityTest, FollowsAnotherObject) {
   auto& follower = engine::Build<ActiveToVisibility>();
   const auto isActive = [&](const char* part) { return engine::Part<SceneObject>(follower, part).IsActive(); };
   for (const bool isOn : {true, false, true}) {

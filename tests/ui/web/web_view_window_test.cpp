@@ -31,7 +31,7 @@ struct WebViews : WindowTest {
   loopback::HttpHost notices;
 };
 
-TEST_F(WebViews, APageClosesItsDialog) {
+TEST_F(WebViews, PageCanCloseItsDialog) {
   notices.On("/help/top", loopback::Answers("<a href='vellomarin://close-webview'>Done</a>"));
   const auto showing = WebViewRequest::ShowAsync(WebViewUrls::GetHelp());
   ASSERT_TRUE(Shows("Done"));
@@ -40,7 +40,7 @@ TEST_F(WebViews, APageClosesItsDialog) {
   EXPECT_TRUE(loop.StepUntil([&] { return showing.IsDone(); }));
 }
 
-TEST_F(WebViews, OtherServersGetNoSessionAndSendNoMessages) {
+TEST_F(WebViews, OtherServersReceiveNoSession) {
   loopback::HttpHost other;
   other.On("/page", loopback::Answers("<a href='vellomarin://open-uri?uri=https://x'>Open</a>"));
   WebViewRequest::Show(other.Url("/page"));
@@ -50,11 +50,11 @@ TEST_F(WebViews, OtherServersGetNoSessionAndSendNoMessages) {
   EXPECT_THAT(services.system->opened, testing::IsEmpty());
 }
 
-TEST_F(WebViews, ANoticesIdMayBringParameters) {
+TEST_F(WebViews, NoticeIdMayContainParameters) {
   EXPECT_THAT(WebViewUrls::GetNoticeDetail("12&tab=2"), testing::HasSubstr("&id=12&tab=2&page=1"));
 }
 
-TEST_F(WebViews, AFailedPageCanBeTriedAgain) {
+TEST_F(WebViews, FailedPageCanBeReloaded) {
   notices.On("/help/top",
              [](const auto& call) { return call.number == 1 ? loopback::Fails(500) : loopback::Answers("Help"); });
   WebViewRequest::Show(WebViewUrls::GetHelp());
@@ -63,7 +63,7 @@ TEST_F(WebViews, AFailedPageCanBeTriedAgain) {
   EXPECT_TRUE(Shows("Help"));
 }
 
-TEST_F(WebViews, BadMessagesAreLoggedAndLeaveItOpen) {
+TEST_F(WebViews, InvalidMessagesAreLogged) {
   WebViewRequest::Show(WebViewUrls::GetHelp());
   const std::pair<std::string, const char*> cases[] = {{"open-uri", "Required param (uri)."},
                                                        {"open-email?type=x", "Undefined type x."},

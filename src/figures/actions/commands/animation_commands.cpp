@@ -1,4 +1,4 @@
-// Tracks that act on what they are bound to, or on the timeline itself. None of them needs a provider.
+// Tracks that affect the object they are bound to, or the timeline itself. They need no provider.
 
 #include "engine/timeline/standard_tracks.h"
 #include "figures/actions/commands/command.h"
@@ -20,7 +20,7 @@ CommandFamily::MakeBehaviour ReadCameraShot(FieldReader&) {
   return engine::MakeCameraShot(0, 0, kCutsceneCameraKey).make;
 }
 
-// Animates the cut-scene camera. Its clips carry the field of view in the z of the object's scale.
+// Animates the cut-scene camera. The clips store its field of view as the z of the object's scale.
 class SkillCameraAnimationMixer : public engine::TrackMixer {
   void Started(engine::TimelinePlayer& player, engine::Entity* target) override {
     cutscene = engine::FindIn<CutsceneCameraAnimator>(target);
@@ -36,7 +36,8 @@ class SkillCameraAnimationMixer : public engine::TrackMixer {
   engine::Weak<CutsceneCameraAnimator> cutscene;
 };
 
-// Marks a moment, or jumps to one in every frame of the clip: a jump back loops until the state changes.
+// Marks a time or jumps to a marked one in every frame of the clip. Jumping back repeats the part until the state
+// changes.
 struct TimeMachineBehaviour : engine::ClipBehaviour {
   enum class Action { Marker, JumpToTime, JumpToMarker };
   enum class Condition { Always, Never };

@@ -1,4 +1,4 @@
-// Commands that change how the character looks, and whether it is seen.
+// Commands that change a character's look and visibility.
 
 #include "figures/actions/commands/command.h"
 #include "figures/actions/shared_parameters.h"
@@ -36,7 +36,7 @@ struct DissolveBehaviour : Command {
 struct FadeCharacterBehaviour : Command {
   int materialNo = 0;
   engine::Curve fadeCurve = engine::Curve::EaseInOut(0, 1, 1, 0);
-  bool isContinue = true;  // stays as the curve leaves it
+  bool isContinue = true;  // keeps the curve's last value after the clip
   DATA_FIELDS(materialNo, fadeCurve, isContinue)
 
   void Blend(Provider& character, float progress) override { character.Fade(materialNo, fadeCurve.Evaluate(progress)); }

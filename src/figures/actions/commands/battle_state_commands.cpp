@@ -1,4 +1,4 @@
-// Commands that tell the battle how far an action has come, and that change its pace.
+// Commands that notify the battle of an action's progress, and that change the battle's speed.
 
 #include "figures/actions/commands/command.h"
 
@@ -19,7 +19,7 @@ struct SlowBehaviour : Command {
 };
 
 struct SuperArmorBehaviour : Command {
-  bool isEndless = false;  // until the state changes
+  bool isEndless = false;  // lasts until the state changes
   DATA_FIELDS(isEndless)
 
   void Begin(Provider& character) override { character.ExecuteSuperArmorCommand(true); }
@@ -52,7 +52,7 @@ std::vector<CommandFamily> BattleStateCommands() {
       Family<SlowBehaviour<&Provider::SetTimeScale>>("SlowCharacter"),
       Family<SlowBehaviour<&Provider::SetTargetTimeScale>>("SlowTargetCharacter"),
       Family<SuperArmorBehaviour>("SuperArmor"),
-      Family<Command>("SwitchCancel"),  // only a mark for authors
+      Family<Command>("SwitchCancel"),  // only a mark for authors, without effect
       Family<WaveAirDashMoveStatusBehaviour>("WaveAirDashMoveStatus"),
   };
 }

@@ -1,4 +1,4 @@
-// Commands that place, shake and instruct cameras.
+// Commands that move, shake and configure cameras.
 
 #include "engine/log.h"
 #include "figures/actions/commands/command.h"
@@ -11,15 +11,16 @@
 namespace figures {
 namespace {
 
-// A camera move of a cut-in. Each value goes from its offset by its move, along its curve.
+// A camera movement for a cut-in. Each value starts at its offset and changes by its move along its curve.
 struct FixedSkillCameraData {
   std::string name;
-  glm::vec3 offsetPosition{0}, movePosition{0};  // from where the character stood when the wave began
+  glm::vec3 offsetPosition{0}, movePosition{0};  // relative to the character's position at the start of the wave
   glm::vec3 offsetAngle{0}, moveAngle{0};
   float fov = 0, moveFov = 0;
   engine::Curve curvePosition = engine::Curve::Linear(), curveAngle = engine::Curve::Linear(),
                 curveFov = engine::Curve::Linear();
-  // For Target it rises and tilts by these amounts, times the target's height in heights of the base body.
+  // With Target, the camera also rises and tilts by these amounts, multiplied by the target's height relative to the
+  // base body.
   MoveTargetType moveTargetType = MoveTargetType::Target;
   DamageTargetPositionType baseCharacterType = DamageTargetPositionType::Midium;
   float characterHeight = 0, characterHeightAngle = 0;
@@ -53,7 +54,8 @@ class FixedSkillCameraBehaviour : public Command {
     if (!character.GetCutsceneCameraAnimator()) return;
     shot = isCustum ? &cameraData : FindSkillCameraPreset(dataName);
     if (!shot) return engine::LogError("FixedSkillCamera Nothing CameraData " + dataName);
-    // Presets are authored in the stage's axes: the facing counts as angles of at most a degree, not as a direction.
+    // Presets are relative to the stage's axes. The facing vector is used as angles of at most a degree, not as a
+    // direction.
     const ICharacterDirection* const facing = character.GetCharacterDirection();
     rotation = engine::RotationFromAngles(facing ? facing->GetDirection() : glm::vec3(0));
     heightRate = TargetHeightRate(character, *shot);
@@ -73,7 +75,7 @@ class FixedSkillCameraBehaviour : public Command {
     camera->virtualCamera->fieldOfView = shot->fov + shot->moveFov * shot->curveFov.Evaluate(progress);
   }
 
-  bool isCustum = false;  // `cameraData` instead of the preset `dataName`
+  bool isCustum = false;  // uses `cameraData` instead of the preset `dataName`
   std::string dataName;
   FixedSkillCameraData cameraData;
 
@@ -82,7 +84,7 @@ class FixedSkillCameraBehaviour : public Command {
   float heightRate = 0;
 };
 
-// Stops the shake even if its character is destroyed meanwhile.
+// Stops the shake even if the character is destroyed meanwhile.
 struct ShakeCameraBehaviour : engine::ClipBehaviour {
   float strength = 3;
   DATA_FIELDS(strength)

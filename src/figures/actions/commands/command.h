@@ -1,4 +1,4 @@
-// The clips of a timeline that tell a character to do something. To add a family, derive from Command, list its
+// Timeline clips that control a character. To add a command family, derive from Command, list its members in
 // DATA_FIELDS, and add a line to the table at the end of its file.
 
 #pragma once
@@ -10,7 +10,7 @@ namespace figures {
 
 using Provider = IStateMachineCommandProvider;
 
-// The provider of a timeline's character, or null once that is destroyed.
+// The provider of a timeline's character; null once that is destroyed.
 class ProviderHandle {
  public:
   ProviderHandle() = default;
@@ -22,18 +22,18 @@ class ProviderHandle {
   engine::Weak<IStateMachineCommandProviderSource> source;
 };
 
-// Does nothing on a timeline without a provider.
+// A command does nothing in a timeline without a provider.
 class Command : public engine::ClipBehaviour {
  public:
   void ReadFields(FieldReader&) {}
 
  protected:
   virtual void Begin(Provider&) {}
-  // Each frame inside the clip. `progress` runs from 0 to 1.
+  // Called each frame within the clip. `progress` is 0 to 1.
   virtual void Tick(Provider&, float /*progress*/) {}
-  // The same, but not while the clip is eased out completely. Of overlapping clips the later one wins.
+  // Called each frame while the clip's weight is above 0. If clips overlap, the later one's values remain.
   virtual void Blend(Provider&, float /*progress*/) {}
-  // At the clip's end, or when the state is left in the middle of it.
+  // Called at the end of the clip, or if the state ends within it.
   virtual void End(Provider&) {}
 
   const ProviderHandle& Handle() const { return provider; }
@@ -52,7 +52,7 @@ class Command : public engine::ClipBehaviour {
 float ProgressOf(const engine::ClipMoment& moment);
 inline bool HasWeight(const engine::ClipMoment& moment) { return moment.weight > 1e-6f; }
 
-// What the "type" of a track stands for.
+// Maps a track's "type" to its command.
 struct CommandFamily {
   using MakeBehaviour = decltype(engine::TimelineClip::make);
 
@@ -79,7 +79,7 @@ CommandFamily FamilyWithMixer(std::string_view type) {
   return {type, &ReadBehaviour<Behaviour>, engine::TrackTarget::None, [] { return std::make_unique<Mixer>(); }};
 }
 
-// One table for each file of this folder.
+// One table for each file in this folder.
 std::vector<CommandFamily> AnimationCommands();
 std::vector<CommandFamily> AppearanceCommands();
 std::vector<CommandFamily> BattleStateCommands();
@@ -91,6 +91,6 @@ std::vector<CommandFamily> SoundCommands();
 std::vector<CommandFamily> TwoEndedEffectCommands();
 
 const std::vector<CommandFamily>& AllCommandFamilies();
-const CommandFamily* FindCommandFamily(std::string_view type);  // or null
+const CommandFamily* FindCommandFamily(std::string_view type);  // null if the type is unknown
 
 }  // namespace figures

@@ -10,7 +10,7 @@ namespace figures {
 PlayingEffectPtr EffectCommand::Launcher::Play(const EffectSettings& settings, const TargetCharacter* target) const {
   Provider* const character = provider.Get();
   SharedParameters* const shared = character ? character->GetSharedParameters() : nullptr;
-  // A delayed effect that would stop with its clip has missed it; nothing would stop it now.
+  // Skip a delayed effect that would have to stop with its clip, if that has ended: nothing would stop the effect.
   if (!shared || (settings.isClipEndRequest && run->hasClipEnded)) return nullptr;
 
   auto* const copy =
@@ -32,7 +32,7 @@ PlayingEffectPtr EffectCommand::Launcher::Play(const EffectSettings& settings, c
 void EffectCommand::Launcher::EndClip() const {
   run->hasClipEnded = true;
   for (const PlayingEffectPtr& effect : std::exchange(run->stopAtClipEnd, {})) {
-    // A change of state has asked already; asking again would cut its ending short.
+    // Don't request the end again after a change of state has done so, as the second request cuts the ending off.
     if (!effect->IsEnding()) effect->RequestStopTrigger();
   }
 }

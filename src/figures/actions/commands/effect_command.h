@@ -1,4 +1,4 @@
-// What all commands that play effects share.
+// The common parts of commands that play effects.
 
 #pragma once
 
@@ -9,13 +9,13 @@ namespace figures {
 
 class EffectCommand : public Command {
  protected:
-  // Plays the effects of one run of a clip. Copies are the same run, and may outlive the clip.
+  // Plays the effects of one run of a clip. Copies refer to the same run and may outlive the clip.
   class Launcher {
    public:
     Launcher() = default;
     explicit Launcher(ProviderHandle provider) : provider(provider) {}
 
-    // As the character's own effect, or as that of a target. Null if it isn't shown.
+    // Plays an effect on the character or on a target. Null if it isn't shown.
     PlayingEffectPtr Play(const EffectSettings& settings, const TargetCharacter* target = nullptr) const;
     Provider* Character() const { return provider.Get(); }
     void EndClip() const;
@@ -30,22 +30,22 @@ class EffectCommand : public Command {
     std::shared_ptr<Run> run = std::make_shared<Run>();
   };
 
-  // Begins a run. False if the settings leave the effect out at this moment.
+  // Starts a run. Returns false if the settings exclude the effect at the moment.
   bool BeginRun(Provider& character, const EffectSettings& settings);
-  // Also false if the character is released or its effects aren't shown.
+  // Also returns false if the character was released or its effects aren't shown.
   bool BeginOwnRun(Provider& character, const EffectSettings& settings);
   void End(Provider&) override { launcher.EndClip(); }
 
   Launcher launcher;
 };
 
-// Those that still have a model.
+// Returns the matching targets that still have a model.
 std::vector<TargetCharacter> FilterTargets(Provider& character, const TargetFilter& filter);
 
-// The point of the stage that an authored location means for the character's skill.
+// Converts an authored location to a point of the stage, depending on the character's skill.
 glm::vec3 StagePoint(Provider& character, StageLocationType authored, bool onGround);
 
-// Only the root of a character is ever put on the ground.
+// Only effects at a character's root can be placed on the ground.
 inline bool LiesOnGround(const EffectSettings& settings, LocationType location) {
   return settings.isGround && location == LocationType::EffectRoot;
 }

@@ -1,4 +1,4 @@
-// Commands that play an effect at one place: on the character, on the stage, on each target, under its feet.
+// Commands that play an effect at one position: on the character, on the stage, on each target or under its feet.
 
 #include "engine/camera/camera.h"
 #include "engine/geometry/collider.h"
@@ -16,10 +16,10 @@ namespace {
 struct PlayEffectData : LocatedEffectSettings {
   PlayEffectData() { isLocal = true; }
 
-  // Follow: turned like another location.
+  // With Follow, uses the rotation of another location.
   bool isUseFollowOffsetAngleLocation = false;
   LocationType offsetAngleLocation = LocationType::EffectRoot;
-  // Another ending once the skill has succeeded.
+  // Selects another ending if the skill has succeeded.
   OptionTrigger stopOption = OptionTrigger::None;
   int stopTriggerOption = -1;
 
@@ -55,7 +55,7 @@ class PlayEffectBehaviour : public EffectCommand {
   PlayEffectData data;
 };
 
-// The kind of cast chooses the triggers.
+// The kind of cast selects the triggers.
 class PlayCastEffectBehaviour : public PlayEffectBehaviour {
   void Begin(Provider& character) override {
     PlayEffectData settings = data;
@@ -116,7 +116,7 @@ class PlayEffectTargetBehaviour : public EffectCommand {
   PlayEffectTargetData data;
 };
 
-// The dust or splash that suits the ground.
+// Plays dust or splashes that fit the ground.
 struct FootEffectBehaviour : EffectCommand {
   glm::vec3 offset{0}, scaleFactor{1};
   bool isContinueStateChange = false;

@@ -1,4 +1,4 @@
-// Commands that move and turn the character.
+// Commands that move and rotate the character.
 
 #include <glm/gtc/quaternion.hpp>
 
@@ -17,12 +17,12 @@ glm::vec3 UnitOrZero(const glm::vec3& vector) {
   return glm::length(vector) > 1e-5f ? glm::normalize(vector) : glm::vec3(0);
 }
 
-// The shape of a move: how much of each range is covered over the clip.
+// The progress of a movement along each axis over the clip.
 struct MoveCharacterData {
   std::string name;
   engine::Curve forwardCurve = engine::Curve::Linear(), sideCurve = engine::Curve::Constant(0),
                 upCurve = engine::Curve::Linear();
-  glm::vec3 offsetPosition{0};  // the side range, and what is added to the target's height and stop distance
+  glm::vec3 offsetPosition{0};  // x: sideways range; y and z: added to the target's height and stop distance
   MoveTargetType moveTargetType = MoveTargetType::Target;
 
   DATA_FIELDS(name, forwardCurve, sideCurve, upCurve, offsetPosition, moveTargetType)
@@ -68,7 +68,7 @@ class MoveCharacterBehaviour : public Command {
       const TargetCharacter& target = targets.front();
       return SetRanges(Horizontal(WayTo(target)), target.basePosition - start, BodyOf(target).height);
     }
-    // Straight ahead, by the root mean square of the distances.
+    // Moves straight ahead, by the root mean square of the distances to the targets.
     float squares = 0, height = 0;
     for (const TargetCharacter& target : targets) {
       squares += glm::dot(WayTo(target), WayTo(target));
@@ -83,13 +83,13 @@ class MoveCharacterBehaviour : public Command {
     return body ? *body : CharacterTypeMoveTarget();
   }
 
-  // From the start to where the character stops at that target.
+  // Returns the vector from the start to where the character stops at a target.
   glm::vec3 WayTo(const TargetCharacter& target) const {
     const glm::vec3 way = target.basePosition - start;
     return way + UnitOrZero(Horizontal(way)) * (BodyOf(target).distance + move->offsetPosition.z);
   }
 
-  // The side is the heading with x and z swapped; the presets are authored for that.
+  // The sideways vector is the heading with x and z swapped, for which the presets were authored.
   void SetRanges(const glm::vec3& forward, const glm::vec3& heading, float height) {
     ranges = {forward, UnitOrZero({heading.z, 0, heading.x}) * move->offsetPosition.x, height + move->offsetPosition.y};
   }
@@ -105,7 +105,7 @@ class MoveCharacterBehaviour : public Command {
     if (character.GetSharedParameters()) character.ResetPosition();
   }
 
-  bool isCustom = false;  // `data` instead of the preset `prisetName`
+  bool isCustom = false;  // uses `data` instead of the preset `prisetName`
   std::string prisetName;
   MoveCharacterData data;
   OperationType targetOperationType = OperationType::None;
@@ -115,7 +115,7 @@ class MoveCharacterBehaviour : public Command {
   std::optional<Ranges> ranges;
 };
 
-// Towards the middle of where the enemy targets stood when the wave began.
+// Turns to the centre of the enemy targets' positions at the start of the wave.
 class TurnTargetBehaviour : public Command {
  public:
   DATA_FIELDS(rotationCurve)

@@ -1,4 +1,4 @@
-// Commands that change the whole picture: colours over the screen, a dimmed background, bloom and shadows.
+// Commands that change the whole picture: colour overlays, a dimmed background, bloom and shadows.
 
 #include "app/settings/shadow_presets.h"
 #include "engine/camera/camera.h"
@@ -27,8 +27,8 @@ struct FlashScreenBehaviour : Command {
   void End(Provider& character) override { character.ScreenFlashDisable(); }
 };
 
-// A scene-wide setting as it was before any of the running clips changed it. If each clip kept its own copy, the last
-// of two overlapping ones would restore the other's change for good.
+// The original value of a scene setting, before any running clip changed it. If each clip kept its own copy,
+// overlapping clips would restore each other's values permanently.
 template <class T>
 std::shared_ptr<const T> SaveOriginal(const T& current) {
   static std::weak_ptr<const T> saved;
@@ -38,7 +38,7 @@ std::shared_ptr<const T> SaveOriginal(const T& current) {
   return original;
 }
 
-// Dims by the clip's weight, so its ease-in and ease-out are the ramp.
+// Dims the background by the clip's weight, so that its ease-in and ease-out define the transition.
 class FadeBackgroundBehaviour : public engine::ClipBehaviour {
  public:
   DATA_FIELDS(fadeBackGroundAlpha)
@@ -89,7 +89,7 @@ class ChangeBloomBehaviour : public engine::ClipBehaviour {
     if (original) Apply(*std::exchange(original, nullptr));
   }
 
-  // A flat curve must not fall below its keys by rounding.
+  // Tolerates rounding errors, so that a constant curve doesn't fall below its value.
   static int Floor(float value) { return static_cast<int>(std::floor(value + 1e-4f)); }
 
   void Apply(const Bloom& bloom) const {

@@ -1,4 +1,4 @@
-// Commands that play an effect between the character and each target, or a point of the stage.
+// Commands that play an effect between the character and each target or a point of the stage.
 
 #include "engine/log.h"
 #include "figures/actions/commands/effect_command.h"
@@ -11,7 +11,7 @@ namespace {
 using engine::SceneObject;
 
 struct TwoEndedSettings : EffectSettings, TargetFilter {
-  bool isReverse = false;  // from the far end to the character
+  bool isReverse = false;  // from the other end to the character
 
   void ReadFields(FieldReader& reader) {
     EffectSettings::ReadFields(reader);
@@ -31,7 +31,7 @@ struct BinderSettings : TwoEndedSettings {
                     receiverEffecLocation, targetSelectionType)
 };
 
-// Ties two bind points of the effect to the two bodies.
+// Attaches two bind points of the effect to the two bodies.
 struct PlayEffectBinderBehaviour : EffectCommand {
   BinderSettings data;
   void ReadFields(FieldReader& reader) { data.ReadFields(reader); }
@@ -67,15 +67,15 @@ struct AimedSettings : TwoEndedSettings {
                     targetEffecLocation, targetStageEffectLocation, targetOffset)
 };
 
-// Plays a copy for each far end and moves it every frame.
+// Plays a copy for each target and updates it every frame.
 class AimedEffectCommand : public EffectCommand {
  public:
   void ReadFields(FieldReader& reader) { data.ReadFields(reader); }
 
  protected:
   struct FarEnd {
-    engine::Weak<CharacterEffectLocation> target;  // empty for a point of the stage
-    glm::vec3 point{0};                            // stays where it was when the target is released
+    engine::Weak<CharacterEffectLocation> target;  // null for a point of the stage
+    glm::vec3 point{0};                            // keeps the last position when the target is released
     PlayingEffectPtr effect = {};
 
     engine::Transform& Place() const { return effect->Instance()->Object().Transform(); }
@@ -94,7 +94,7 @@ class AimedEffectCommand : public EffectCommand {
     Refresh(character);
   }
 
-  // Drops the ends whose effect is over and follows the targets of the others.
+  // Removes entries whose effect has ended, and updates the targets of the others.
   void Refresh(Provider& character) {
     std::erase_if(ends, [](const FarEnd& end) { return !end.effect || !end.effect->Instance(); });
     for (FarEnd& end : ends) {
@@ -125,7 +125,7 @@ class AimedEffectCommand : public EffectCommand {
   }
 };
 
-// Stands at one end and keeps facing the other.
+// Stays at one end and keeps facing the other.
 class PlayEffectLookAtBehaviour : public AimedEffectCommand {
   void Begin(Provider& character) override {
     Launch(character);
@@ -141,7 +141,7 @@ class PlayEffectLookAtBehaviour : public AimedEffectCommand {
   }
 };
 
-// Flies from one end to the other over the clip and homes in on a moving target, or is held between them as a beam.
+// Moves from one end to the other during the clip and follows a moving target, or stretches between them as a beam.
 class PlayEffectProjectileBehaviour : public AimedEffectCommand {
  public:
   DATA_FIELDS_AFTER(AimedEffectCommand, isBeamEffect, moveDelayFrame, speedCurve)
@@ -190,7 +190,7 @@ class PlayEffectProjectileBehaviour : public AimedEffectCommand {
   engine::Curve speedCurve = engine::Curve::Linear();
 
   glm::vec3 start{0};
-  glm::vec3 lastAim{0};  // where the last target was at the start: all beams point there
+  glm::vec3 lastAim{0};  // the last target's position at the start, at which all beams point
 };
 
 }  // namespace
