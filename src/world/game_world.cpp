@@ -317,7 +317,12 @@ struct GameWorld::State {
   realtime::WebSocketHost battles{0};
   realtime::RealtimeServer battleServer{
       {.authenticate = [this](const std::string& credential) { return LogIn(credential); },
-       .silenceAllowed = 60'000}};  // a client on a busy machine is late, but not gone
+       .silenceAllowed = 60'000,  // a client on a busy machine is late, but not gone
+       .admits =
+           [this](const std::string& userId, const std::string& room) {
+             const uint64_t playerId = std::stoull(userId);
+             return party.AdmitsToBattle(playerId, room) && war.AdmitsToBattle(playerId, room);
+           }}};
   ChatHost chat{database, [this] { return Now(); }};
   WarHost war{loads.back()};
   PartyServices party{[this](const std::string& session) { return database.AccountOfSession(session, Now()); }};
@@ -372,6 +377,9 @@ GameWorld::GameWorld(const Settings& settings) : state(std::make_unique<State>(s
   state->referees.warEntryOf = [this](auto playerId, auto& room) { return state->war.EntryOf(playerId, room); };
   state->referees.warIntrusionOf = [this](auto playerId, auto& room) { return state->war.IntrusionOf(playerId, room); };
   state->referees.isWarOn = [this](const auto& room) { return state->war.IsOn(room); };
+  state->referees.takeWarSupport = [this](const auto& room, bool isForRed) {
+    return state->war.TakeSupport(room, isForRed ? gvg::eTeam::Red : gvg::eTeam::Blue);
+  };
 }
 GameWorld::~GameWorld() = default;
 

@@ -241,6 +241,14 @@ bool PartyRooms::MayChat(uint64_t playerId, const std::string& channel) const {
   });
 }
 
+// Former members know how the party's next rooms will be called.
+bool PartyRooms::AdmitsToBattle(uint64_t playerId, const std::string& battle) const {
+  return std::ranges::none_of(rooms, [&](const auto& entry) {
+    const LumoParty::Room& room = entry.second.state;
+    return battle.starts_with(PropertyOf(room).UUID() + ".") && !HasMember(room, playerId);
+  });
+}
+
 std::vector<uint32_t> PartyRooms::WantedStages() const {
   std::vector<uint32_t> wanted;
   for (const auto& [playerId, stages] : seekers) {

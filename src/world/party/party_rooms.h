@@ -35,6 +35,8 @@ class PartyRooms {
   bool IsMember(uint64_t playerId, const std::string& roomId) const;
   // Members, and for a moment who has left by themselves: they say goodbye afterwards.
   bool MayChat(uint64_t playerId, const std::string& channel) const;
+  // Whether that realtime room isn't one for the battles of a party that the player isn't in.
+  bool AdmitsToBattle(uint64_t playerId, const std::string& battle) const;
   std::vector<uint32_t> WantedStages() const;           // for which players seek partners
   const LumoParty::Room* FindRoom(uint64_t playerId) {  // null outside a room
     const Room* const room = FindRoomOf(playerId);

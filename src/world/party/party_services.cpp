@@ -73,6 +73,11 @@ class PartyService : public LumoParty::LumoParty::Service {
     return rooms.MayChat(playerId, channel);
   }
 
+  bool AdmitsToBattle(uint64_t playerId, const std::string& battle) {
+    const std::lock_guard lock(guard);
+    return rooms.AdmitsToBattle(playerId, battle);
+  }
+
   auto GuestsByBattle() {
     const std::lock_guard lock(guard);
     return guests ? guests->ByBattle() : std::map<std::string, PartyGuests::BattleParty>();
@@ -177,6 +182,9 @@ bool PartyServices::IsLeader(uint64_t playerId, const std::string& battle) const
 bool PartyServices::IsMatched(uint64_t playerId) const { return running->party.IsMatched(playerId); }
 bool PartyServices::MayChat(uint64_t playerId, const std::string& channel) const {
   return running->party.MayChat(playerId, channel);
+}
+bool PartyServices::AdmitsToBattle(uint64_t playerId, const std::string& battle) const {
+  return running->party.AdmitsToBattle(playerId, battle);
 }
 std::vector<uint64_t> PartyServices::WhoIsHere() const {
   auto ids = running->notices.Listeners();

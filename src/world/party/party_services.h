@@ -39,8 +39,9 @@ class PartyServices {
   bool IsLeader(uint64_t playerId, const std::string& battle) const;  // of the party that gathers there
   bool IsMatched(uint64_t playerId) const;                            // in a party of strangers
 
-  bool MayChat(uint64_t playerId, const std::string& channel) const;  // there, as in PartyRooms
-  void SetBlocked(std::map<uint64_t, std::set<uint64_t>> byPlayer);   // whose invitations don't reach them
+  bool MayChat(uint64_t playerId, const std::string& channel) const;        // there, as in PartyRooms
+  bool AdmitsToBattle(uint64_t playerId, const std::string& battle) const;  // the same
+  void SetBlocked(std::map<uint64_t, std::set<uint64_t>> byPlayer);         // whose invitations don't reach them
 
   std::vector<uint64_t> WhoIsHere() const;  // whose client runs, and the guests in parties
 
