@@ -246,14 +246,15 @@ struct GameWorld::State {
 
   // Clients listen to notifications for as long as they run.
   void NoteWhoIsHere() {
-    std::map<uint64_t, std::set<uint64_t>> blocked;
-    for (const uint64_t id : party.WhoIsHere()) {
-      database.lastSeen[id] = Now();
-      const Records* const player = database.FindPlayer(id);
-      if (!player) continue;
-      for (const auto& [other, record] : player->Read<proto::StoredData>().block().list()) blocked[id].insert(other);
+    for (const uint64_t id : party.WhoIsHere()) database.lastSeen[id] = Now();
+    std::map<uint64_t, PartyRooms::Standing> people;
+    for (const auto& [id, player] : database.Players()) {
+      const auto& data = player.Read<proto::StoredData>();
+      auto& standing = people[id];
+      standing.guildId = data.guild_info().guild_id();
+      for (const auto& [other, record] : data.block().list()) standing.blocked.insert(other);
     }
-    party.SetBlocked(std::move(blocked));
+    party.SetPeople(std::move(people));
   }
 
   std::optional<HttpAnswer> Changed(const HttpCall& call) {

@@ -191,6 +191,36 @@ TEST_F(Refusals, APartysBattlesAreForItsMembersWhoeverKnowsTheirRooms) {
   EXPECT_TRUE(EntersRoom(next)) << "the party is gone";
 }
 
+TEST_F(Refusals, PartiesThatArentForAllStayClosedWhateverAGuestClaims) {
+  using social::party::RoomProperty;
+  constexpr uint64_t kGuild = 4;
+  ChangePlayer("guild_info { guild_id: 4 }");
+  world.Player(kGuest).Get<proto::StoredData>().clear_guild_info();
+  auto& party = social::party::GrpcManager::Instance().Party();
+  Await(party.ConnectAndCreateRoomAsync(RoomProperty::With(LumoParty::RoomVisibility::Guild)));
+  party.CurrentRoom()->SetGuildId(kGuild);
+  Await(party.UpdateRoomPropertyAsync());
+
+  grpc::ClientContext call;
+  call.AddMetadata(realtime::kSessionKey, session);
+  const auto stream = LumoParty::LumoParty::NewStub(Channel(Servers().partyAddress))->Connect(&call);
+  LumoParty::PartyRequest resume, helper, member;
+  resume.mutable_resume_room()->set_player_id(kGuest);
+  helper.mutable_join_room()->set_type(LumoParty::JoinType::Rescue);  // in no raid
+  member.mutable_join_room()->set_type(LumoParty::JoinType::Join);
+  member.mutable_join_room()->set_room_id(party.CurrentRoom()->Id());
+  social::party::PlayerProperty claim;
+  claim.SetGuildId(kGuild);
+  *member.mutable_join_room()->mutable_player_property() = claim.GetDeltaCustomProperty();
+  LumoParty::PartyResponse reply;
+  EXPECT_TRUE(stream->Write(resume) && stream->Read(&reply));
+  for (const auto* request : {&helper, &member}) {
+    EXPECT_TRUE(stream->Write(*request) && stream->Read(&reply));
+    EXPECT_TRUE(reply.has_error()) << request->ShortDebugString();
+  }
+  call.TryCancel();
+}
+
 TEST_F(Refusals, APlayersNewerStreamEndsTheOlder) {
   using std::chrono::system_clock;
   grpc::ClientContext calls[4];

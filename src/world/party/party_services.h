@@ -12,6 +12,7 @@
 #include <vector>
 
 #include "world/party/party_guests.h"
+#include "world/party/party_rooms.h"
 
 namespace LumoNotify {
 class NotifyEvent;
@@ -41,7 +42,7 @@ class PartyServices {
 
   bool MayChat(uint64_t playerId, const std::string& channel) const;        // there, as in PartyRooms
   bool AdmitsToBattle(uint64_t playerId, const std::string& battle) const;  // the same
-  void SetBlocked(std::map<uint64_t, std::set<uint64_t>> byPlayer);         // whose invitations don't reach them
+  void SetPeople(std::map<uint64_t, PartyRooms::Standing> people);
 
   std::vector<uint64_t> WhoIsHere() const;  // whose client runs, and the guests in parties
 

@@ -205,6 +205,20 @@ uint64_t GuildOfFelledBoss(Request& request, uint32_t raidId) {
   return found != felled.end() && FindGuild(request, found->guild_id()) ? found->guild_id() : 0;
 }
 
+// The latest of each dungeon are enough for helpers who are on their way back.
+void NoteFelledBoss(Request& request, const pmisc::GuildDungeon& dungeon) {
+  constexpr ptrdiff_t kMost = 5;
+  auto& all = *request.Shared<pmisc::GuildDungeonHistoryList>().mutable_list();
+  const auto isThere = [&dungeon](const auto& each) {
+    return each.guild_id() == dungeon.guild_id() && each.guild_dungeon_id() == dungeon.guild_dungeon_id();
+  };
+  if (std::ranges::count_if(all, isThere) >= kMost) all.erase(std::ranges::find_if(all, isThere));
+  auto& felled = *all.Add();
+  felled.set_raid_id(dungeon.raid_id());
+  felled.set_guild_id(dungeon.guild_id());
+  felled.set_guild_dungeon_id(dungeon.guild_dungeon_id());
+}
+
 // A party follows its raid, be it of the player's guild or of one that has called for help. Once the boss has fallen,
 // members and helpers learn which one is next.
 proto::GuildDungeonTop EnterDungeon(Request& request) {
@@ -248,10 +262,7 @@ void WinGuildDungeon(Request& request, uint32_t raidId) {
   entry.set_dungeon_stage_id(stage.id());
   entry.set_player_name_1(request.Player().nickname());
 
-  auto& felled = *request.Shared<pmisc::GuildDungeonHistoryList>().add_list();
-  felled.set_raid_id(raidId);
-  felled.set_guild_id(guild.id());
-  felled.set_guild_dungeon_id(row.id());
+  NoteFelledBoss(request, *record);
   record->set_last_clear_stage_id(stage.id());
   if (!IsCleared(*record, row)) return record->set_raid_id(OpenRaid(request, NextStage(*record, row).id()));
   record->set_raid_id(0);
