@@ -12,6 +12,7 @@
 #include "proto/battle_result.pb.h"
 #include "proto/dungeon.pb.h"
 #include "proto/enum_guild.pb.h"
+#include "proto/social.pb.h"
 #include "realtime/events/data_packers.h"
 #include "realtime/events/raise_event_result.h"
 #include "realtime/messages/gvg_entry_request.h"
@@ -647,8 +648,29 @@ TEST_F(PartyReferee, RefusesBattlesThatAClientMakesUp) {
   for (const auto& c : cases) {
     room.Raise(*c.from, {static_cast<uint8_t>(c.code), c.content});
     EXPECT_FALSE(room.KeepsPlaces()) << c.what;
+    EXPECT_NE(Stored().battle_member().status(), "open") << c.what << ": there is nothing to come back to";
   }
   EXPECT_EQ(leader.Count(EvCode::BattleEnter), 0);
+}
+
+TEST_F(PartyReferee, StrangersFightAGuildsRaidOnlyOnceAMemberCallsForHelp) {
+  constexpr uint64_t kCaller = 59101;
+  Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
+  Await(net::DungeonGuildApi::Open(912));
+  const auto& dungeons = world.Shared().Get<pmisc::GuildDungeonList>().list();
+  const pmisc::GuildDungeon raid = *std::ranges::max_element(dungeons, {}, &pmisc::GuildDungeon::raid_id);
+  world.Player(kCaller).Get<proto::StoredData>().mutable_guild_info()->set_guild_id(raid.guild_id());
+  Stored().clear_guild_info();
+  for (const bool isCalled : {false, true}) {
+    if (isCalled) {
+      auto& call = *world.Shared().Get<proto::ChatMessageListResponse>().add_messages()->mutable_message();
+      call.set_uid(kCaller);
+      call.set_attachment("{\"RaidId\":" + std::to_string(raid.raid_id()) + "}");
+    }
+    room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter),
+                        realtime::Table{{"stage_id", 3909121}, {"raid_id", static_cast<int32_t>(raid.raid_id())}}});
+    EXPECT_EQ(leader.Count(EvCode::BattleEnter), isCalled ? 1 : 0);
+  }
 }
 
 TEST_F(PartyReferee, AWarsBattleIsntSettledWhileTheWarGoesOn) {

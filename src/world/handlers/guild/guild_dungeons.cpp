@@ -1,6 +1,7 @@
 // The dungeons that guilds open, clear boss by boss, give up and reset. They begin anew each week.
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
 #include "app/clock/app_date_time.h"
 #include "app/clock/game_day.h"
@@ -14,6 +15,7 @@
 #include "proto/enum_battle.pb.h"
 #include "proto/enum_guild.pb.h"
 #include "proto/guild.pb.h"
+#include "proto/social.pb.h"
 #include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/histories.h"
@@ -282,6 +284,22 @@ uint64_t GuildOfRaid(Request& request, uint32_t raidId) {
   for (const auto& beast : request.Shared<pmisc::HolybeastRaidList>().list())
     if (beast.raid_id() == raidId) return beast.guild_id();
   return 0;
+}
+
+// The posts say so. A call counts for the next bosses, too.
+bool HasCalledForHelp(Request& request, uint64_t guildId) {
+  const auto raidIn = [](const std::string& attachment) {
+    const auto json = nlohmann::json::parse(attachment, nullptr, /*allow_exceptions=*/false);
+    const auto raid = json.is_object() ? json.find("RaidId") : json.end();
+    return raid != json.end() && raid->is_number_unsigned() ? raid->get<uint32_t>() : 0;
+  };
+  const auto& posts = request.World().database.Shared().Read<proto::ChatMessageListResponse>().messages();
+  return std::ranges::any_of(posts, [&](const proto::ChatPost& post) {
+    const uint32_t raidId = raidIn(post.message().attachment());
+    if (raidId == 0 || !request.World().database.FindPlayer(post.message().uid())) return false;
+    return request.DataOf(post.message().uid()).guild_info().guild_id() == guildId &&
+           (GuildOfRaid(request, raidId) == guildId || GuildOfFelledBoss(request, raidId) == guildId);
+  });
 }
 
 bool HasRaidPassed(Request& request, uint32_t raidId) {
