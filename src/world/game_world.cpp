@@ -161,14 +161,15 @@ struct GameWorld::State {
 
   // Clients listen to notifications for as long as they run.
   void NoteWhoIsHere() {
-    std::map<uint64_t, std::set<uint64_t>> blocked;
-    for (const uint64_t id : party.WhoIsHere()) {
-      database.lastSeen[id] = Now();
-      const Records* const player = database.FindPlayer(id);
-      if (!player) continue;
-      for (const auto& [other, record] : player->Read<proto::StoredData>().block().list()) blocked[id].insert(other);
+    for (const uint64_t id : party.WhoIsHere()) database.lastSeen[id] = Now();
+    std::map<uint64_t, PartyRooms::Standing> people;
+    for (const auto& [id, player] : database.Players()) {
+      const auto& data = player.Read<proto::StoredData>();
+      auto& standing = people[id];
+      standing.guildId = data.guild_info().guild_id();
+      for (const auto& [other, record] : data.block().list()) standing.blocked.insert(other);
     }
-    party.SetBlocked(std::move(blocked));
+    party.SetPeople(std::move(people));
   }
 
   std::string Etc(const std::filesystem::path& answers) const {
@@ -210,7 +211,12 @@ struct GameWorld::State {
   realtime::WebSocketHost battles{0};
   realtime::RealtimeServer battleServer{
       {.authenticate = [this](const std::string& credential) { return LogIn(credential); },
-       .silenceAllowed = 60'000}};  // a client on a busy machine is late, but not gone
+       .silenceAllowed = 60'000,  // a client on a busy machine is late, but not gone
+       .admits =
+           [this](const std::string& userId, const std::string& room) {
+             const uint64_t playerId = std::stoull(userId);
+             return party.AdmitsToBattle(playerId, room) && war.AdmitsToBattle(playerId, room);
+           }}};
   ChatHost chat{database, [this] { return Now(); }};
   WarHost war{tables.Latest()};
   PartyServices party{[this](const std::string& session) { return database.AccountOfSession(session, Now()); }};
@@ -260,6 +266,9 @@ GameWorld::GameWorld(const Settings& settings) : state(std::make_unique<State>(s
   state->referees.warEntryOf = [this](auto playerId, auto& room) { return state->war.EntryOf(playerId, room); };
   state->referees.warIntrusionOf = [this](auto playerId, auto& room) { return state->war.IntrusionOf(playerId, room); };
   state->referees.isWarOn = [this](const auto& room) { return state->war.IsOn(room); };
+  state->referees.takeWarSupport = [this](const auto& room, bool isForRed) {
+    return state->war.TakeSupport(room, isForRed ? gvg::eTeam::Red : gvg::eTeam::Blue);
+  };
 }
 GameWorld::~GameWorld() = default;
 

@@ -3,15 +3,20 @@
 #include <gmock/gmock.h>
 #include <malloc.h>
 
+#include <atomic>
+#include <set>
 #include <thread>
 
 #include "app/text/localized_format_string.h"
+#include "assets/downloads/storage.h"
 #include "engine/log.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/scene_world.h"
 #include "engine/scene/scenes.h"
 #include "engine/ui/button.h"
 #include "game/game.h"
+#include "master/queries/presentation.h"
+#include "pmaster/system.pb.h"
 #include "scene/navigation/transition.h"
 #include "support/journey.h"
 #include "support/pointer.h"
@@ -55,6 +60,28 @@ TEST_F(StartTest, HasAWayBackAtEachQuestion) {
   player.Press("negativeButton");  // no download
   player.GoOn();
   EXPECT_THAT(screens, ElementsAre("title", "question", "home"));
+}
+
+TEST_F(StartTest, TheDownloadDoesNotWaitForTheHintsPictures) {
+  game::Start();
+  for (const char* button : {"tapScreen", "AgreeButton", "positiveButton"}) player.Press(button);
+  std::set<std::string> hints;
+  for (const auto* tip : master::TipsMaster::FindAllByViewType(master::TipsMaster::ViewType::Download))
+    hints.insert(assets::Storage::Instance().FileOf(tip->resource_id()).filename());
+  const auto isSilent = std::make_shared<std::atomic<bool>>(true);
+  const auto others = std::make_shared<std::atomic<int>>(0);
+  world.ChangeAnswers("", [=](const HttpCall& call) -> std::optional<HttpAnswer> {
+    const bool isHint = hints.contains(call.path.substr(call.path.rfind('/') + 1));
+    if (!isHint && call.path.starts_with("/resources/")) ++*others;
+    while (isHint && *isSilent) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    return std::nullopt;
+  });
+  const rx::Guard heard([isSilent] { *isSilent = false; });
+  player.Press("positiveButton");
+  player.WaitUntil([&] { return *others > 10; });
+  *isSilent = false;
+  player.GoOn();
+  EXPECT_EQ(screens.back(), "home");
 }
 
 TEST_F(StartTest, TheWorldCannotBeChangedDuringTheLogin) {

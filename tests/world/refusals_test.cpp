@@ -7,6 +7,8 @@
 #include "engine/net/web_socket.h"
 #include "features/gvg/war/rules/protocol/client_frames.h"
 #include "features/gvg/war/rules/protocol/frame_effects.h"
+#include "features/social/party/grpc_manager.h"
+#include "features/social/party/rules/party_instance.h"
 #include "proto/account.pb.h"
 #include "proto/social.pb.h"
 #include "realtime/events/message_protocol.h"
@@ -14,6 +16,7 @@
 #include "realtime/relay/frames.h"
 #include "realtime/service/mailbox.h"
 #include "realtime/service/protocol.h"
+#include "realtime/service/room_operations.h"
 #include "streaming/notify.grpc.pb.h"
 #include "streaming/party.grpc.pb.h"
 #include "support/journey_test.h"
@@ -74,6 +77,21 @@ struct Refusals : support::JourneyTest {
     Line line("ws://" + Servers().multiplayAddress, {});
     line.socket.Send(protocol::Encode(protocol::Authenticate{"", "", login.SerializeAsString()}));
     return std::holds_alternative<protocol::Clock>(protocol::DecodeNotice(Answer(line)));
+  }
+
+  // As the first there, or beside others.
+  bool EntersRoom(const std::string& room) {
+    proto::MultiplayAuthenticate login;
+    login.set_player_id(kGuest);
+    login.set_session(session);
+    Line line("ws://" + Servers().multiplayAddress, {});
+    line.socket.Send(protocol::Encode(protocol::Authenticate{"", "", login.SerializeAsString()}));
+    line.socket.Send(protocol::Encode(protocol::CreateRoom{room, realtime::RoomCreate::GetLobbyRoomOptions(4), true}));
+    while (true) {
+      const auto notice = protocol::DecodeNotice(Answer(line));
+      if (std::holds_alternative<protocol::EnteredRoom>(notice)) return true;
+      if (std::holds_alternative<protocol::EnteringFailed>(notice)) return false;
+    }
   }
 
   // There a player has a channel of their own, which tells of unread posts.
@@ -161,6 +179,46 @@ TEST_F(Refusals, AGuestIsNobodyElseAtAnyDoor) {
     EXPECT_FALSE((this->*enters)(kGuest)) << door << " without a session";
     session = world.OpenSession(kGuest);
   }
+}
+
+TEST_F(Refusals, APartysBattlesAreForItsMembersWhoeverKnowsTheirRooms) {
+  auto& party = social::party::GrpcManager::Instance().Party();
+  Await(party.ConnectAndCreateRoomAsync());
+  const std::string next = party.CurrentRoom()->BattleId(), later = next.substr(0, next.rfind('.')) + ".99";
+  for (const auto& room : {next, later}) EXPECT_FALSE(EntersRoom(room)) << room;
+  EXPECT_TRUE(EntersRoom("anybody's"));
+  Await(party.LeaveRoomAsync());
+  EXPECT_TRUE(EntersRoom(next)) << "the party is gone";
+}
+
+TEST_F(Refusals, PartiesThatArentForAllStayClosedWhateverAGuestClaims) {
+  using social::party::RoomProperty;
+  constexpr uint64_t kGuild = 4;
+  ChangePlayer("guild_info { guild_id: 4 }");
+  world.Player(kGuest).Get<proto::StoredData>().clear_guild_info();
+  auto& party = social::party::GrpcManager::Instance().Party();
+  Await(party.ConnectAndCreateRoomAsync(RoomProperty::With(LumoParty::RoomVisibility::Guild)));
+  party.CurrentRoom()->SetGuildId(kGuild);
+  Await(party.UpdateRoomPropertyAsync());
+
+  grpc::ClientContext call;
+  call.AddMetadata(realtime::kSessionKey, session);
+  const auto stream = LumoParty::LumoParty::NewStub(Channel(Servers().partyAddress))->Connect(&call);
+  LumoParty::PartyRequest resume, helper, member;
+  resume.mutable_resume_room()->set_player_id(kGuest);
+  helper.mutable_join_room()->set_type(LumoParty::JoinType::Rescue);  // in no raid
+  member.mutable_join_room()->set_type(LumoParty::JoinType::Join);
+  member.mutable_join_room()->set_room_id(party.CurrentRoom()->Id());
+  social::party::PlayerProperty claim;
+  claim.SetGuildId(kGuild);
+  *member.mutable_join_room()->mutable_player_property() = claim.GetDeltaCustomProperty();
+  LumoParty::PartyResponse reply;
+  EXPECT_TRUE(stream->Write(resume) && stream->Read(&reply));
+  for (const auto* request : {&helper, &member}) {
+    EXPECT_TRUE(stream->Write(*request) && stream->Read(&reply));
+    EXPECT_TRUE(reply.has_error()) << request->ShortDebugString();
+  }
+  call.TryCancel();
 }
 
 TEST_F(Refusals, APlayersNewerStreamEndsTheOlder) {

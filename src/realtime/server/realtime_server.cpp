@@ -153,6 +153,7 @@ void RealtimeServer::On(Session& session, const protocol::CreateRoom& request) {
     return Enter(session, *existing, Entering::Join, false, request.playerProperties);
   }
   if (existing) return Refuse(session, Entering::Create, RoomError::NameTaken);
+  if (!settings.admits(session.userId, request.name)) return Refuse(session, Entering::Create, RoomError::Closed);
   RequireName(request.name);
   const auto name = request.name.empty() ? engine::Guid::New().ToString() : request.name;
   auto& room = OpenRoom(name, WithinLimits(request.options));
@@ -186,15 +187,21 @@ void RealtimeServer::On(Session& session, const protocol::JoinRoom& request) {
 
 void RealtimeServer::On(Session& session, const protocol::JoinRandomRoom& request) {
   for (const auto& [name, room] : rooms) {
-    if (!room->IsListed() || !room->Matches(request.expectedProperties) || room->ReasonToRefuse(session.userId, false))
+    if (!room->IsListed() || !room->Matches(request.expectedProperties) || ReasonToRefuse(session, *room, false))
       continue;
     return Enter(session, *room, Entering::JoinRandom, false, request.playerProperties);
   }
   Refuse(session, Entering::JoinRandom, RoomError::NoMatch);
 }
 
+std::optional<RoomError> RealtimeServer::ReasonToRefuse(const Session& session, const ServerRoom& room,
+                                                        bool rejoin) const {
+  if (!rejoin && !settings.admits(session.userId, room.State().name)) return RoomError::Closed;
+  return room.ReasonToRefuse(session.userId, rejoin);
+}
+
 void RealtimeServer::Enter(Session& session, ServerRoom& room, Entering way, bool rejoin, const Table& properties) {
-  if (const auto refusal = room.ReasonToRefuse(session.userId, rejoin)) return Refuse(session, way, *refusal);
+  if (const auto refusal = ReasonToRefuse(session, room, rejoin)) return Refuse(session, way, *refusal);
   GiveUpOtherRooms(session.userId, &room);
   room.Enter(session, properties, false);
 }

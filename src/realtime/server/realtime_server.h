@@ -26,6 +26,8 @@ class RealtimeServer {
     std::function<Login(const std::string& credential)> authenticate;
     int32_t placeKeptFor = 60'000;    // milliseconds, in rooms that do not say
     int32_t silenceAllowed = 10'000;  // milliseconds until a client counts as gone
+    // Some rooms are for those whose battle it is, whoever else knows their names. Players who come back aren't asked.
+    std::function<bool(const std::string& userId, const std::string& room)> admits = [](auto&&...) { return true; };
   };
 
   explicit RealtimeServer(Settings settings);
@@ -64,6 +66,7 @@ class RealtimeServer {
   void On(Session& session, const protocol::RaiseEvent& request);
   void On(Session& session, const protocol::RemovePlayer& request);
   void On(Session& session, const protocol::SetRoomAccess& request);
+  std::optional<RoomError> ReasonToRefuse(const Session& session, const ServerRoom& room, bool rejoin) const;
   void Enter(Session& session, ServerRoom& room, protocol::Entering way, bool rejoin, const Table& properties);
   void Refuse(Session& session, protocol::Entering way, RoomError error);
   void ListRooms();

@@ -104,8 +104,7 @@ void PartyGuests::AskToJoinOthers() {
     LumoParty::PartySearchRequest search;
     search.mutable_player()->set_power(player.power());
     search.mutable_player()->set_job_level(player.job_level());
-    search.set_guild_id(player.guild_id());
-    const auto open = rooms.Search(search);
+    const auto open = rooms.Search(guestId, search);
     for (const auto& found : open.rooms()) {
       if (Knows(found.leader_player_id()) || asked[found.id()] >= kComeByThemselves) continue;
       ++asked[found.id()];

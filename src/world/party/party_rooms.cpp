@@ -72,15 +72,7 @@ bool MeetsConditions(const LumoParty::Room& room, uint64_t power, uint64_t jobLe
   return power >= property.Power() && jobLevel >= property.JobLevel();
 }
 
-void RequireOpenTo(const LumoParty::Room& room, const LumoParty::JoinRoom& join) {
-  const RoomProperty property = PropertyOf(room);
-  const PlayerProperty player(join.player_property());
-  RequireThat(!property.IsAutoMatch(), ErrorCode::AutoMatchingRoom);
-  RequireThat(join.type() != JoinType::Join || property.State() != RoomProperty::StateBattle, ErrorCode::InBattle);
-  RequireThat(MeetsConditions(room, player.Power(), player.JobLevel(), player.GuildId()), ErrorCode::RoomCondition);
-}
-
-bool IsListedFor(const LumoParty::Room& room, const LumoParty::PartySearchRequest& search) {
+bool IsListedFor(const LumoParty::Room& room, const LumoParty::PartySearchRequest& search, uint64_t guildId) {
   const RoomProperty property = PropertyOf(room);
   const int32_t visibility = property.Visibility();
   if (IsFull(room) || std::ranges::all_of(room.players(), &LumoParty::Player::is_inactive)) return false;
@@ -88,7 +80,7 @@ bool IsListedFor(const LumoParty::Room& room, const LumoParty::PartySearchReques
   if (search.is_guild_member_only() && visibility != RoomVisibility::Guild) return false;
   if (search.stage_id() != 0 && search.stage_id() != property.StageId()) return false;
   if (search.max_player_count() != 0 && search.max_player_count() != property.MaxPlayers()) return false;
-  return MeetsConditions(room, search.player().power(), search.player().job_level(), search.guild_id());
+  return MeetsConditions(room, search.player().power(), search.player().job_level(), guildId);
 }
 
 LumoParty::RoomInfo InfoOf(const LumoParty::Room& room) {
@@ -131,10 +123,24 @@ void PartyRooms::Handle(uint64_t playerId, const PartyRequest& request) {
   Flush();
 }
 
+uint64_t PartyRooms::GuildOfPlayer(uint64_t playerId) const {
+  const auto found = people.find(playerId);
+  return found == people.end() ? 0 : found->second.guildId;
+}
+
+void PartyRooms::RequireOpenTo(const LumoParty::Room& room, uint64_t playerId, const LumoParty::JoinRoom& join) const {
+  const RoomProperty property = PropertyOf(room);
+  const PlayerProperty player(join.player_property());
+  RequireThat(!property.IsAutoMatch(), ErrorCode::AutoMatchingRoom);
+  RequireThat(join.type() != JoinType::Join || property.State() != RoomProperty::StateBattle, ErrorCode::InBattle);
+  RequireThat(MeetsConditions(room, player.Power(), player.JobLevel(), GuildOfPlayer(playerId)),
+              ErrorCode::RoomCondition);
+}
+
 // Without the players who have blocked the inviter.
 LumoParty::InviteRoom PartyRooms::WithoutBlocked(LumoParty::InviteRoom invitation, uint64_t inviterId) const {
   auto& ids = *invitation.mutable_player_ids();
-  const auto hasBlocked = [&](uint64_t id) { return blocked.contains(id) && blocked.at(id).contains(inviterId); };
+  const auto hasBlocked = [&](uint64_t id) { return people.contains(id) && people.at(id).blocked.contains(inviterId); };
   ids.erase(std::remove_if(ids.begin(), ids.end(), hasBlocked), ids.end());
   return invitation;
 }
@@ -219,10 +225,11 @@ void PartyRooms::Disconnected(uint64_t playerId) {
   Flush();
 }
 
-LumoParty::PartySearchResponse PartyRooms::Search(const LumoParty::PartySearchRequest& request) const {
+LumoParty::PartySearchResponse PartyRooms::Search(uint64_t playerId,
+                                                  const LumoParty::PartySearchRequest& request) const {
   LumoParty::PartySearchResponse found;
   for (const auto& [id, room] : rooms) {
-    if (IsListedFor(room.state, request)) *found.add_rooms() = InfoOf(room.state);
+    if (IsListedFor(room.state, request, GuildOfPlayer(playerId))) *found.add_rooms() = InfoOf(room.state);
   }
   return found;
 }
@@ -238,6 +245,14 @@ bool PartyRooms::MayChat(uint64_t playerId, const std::string& channel) const {
     return true;
   return std::ranges::any_of(rooms, [&](const auto& entry) {
     return net::PartyChannel(entry.first) == channel && HasMember(entry.second.state, playerId);
+  });
+}
+
+// Former members know how the party's next rooms will be called.
+bool PartyRooms::AdmitsToBattle(uint64_t playerId, const std::string& battle) const {
+  return std::ranges::none_of(rooms, [&](const auto& entry) {
+    const LumoParty::Room& room = entry.second.state;
+    return battle.starts_with(PropertyOf(room).UUID() + ".") && !HasMember(room, playerId);
   });
 }
 
@@ -267,6 +282,7 @@ PartyRooms::Response PartyRooms::Join(uint64_t playerId, const LumoParty::JoinRo
     return Enter(room, playerId, join.player_property());
   }
   if (join.type() == JoinType::Rescue) {
+    RequireThat(join.raid_id() != 0, ErrorCode::RoomNotFound);  // as all parties have that aren't at a raid
     for (auto& [id, room] : rooms) {
       if (PropertyOf(room.state).RaidId() != join.raid_id() || IsFull(room.state)) continue;
       return Enter(room, playerId, join.player_property());
@@ -278,7 +294,7 @@ PartyRooms::Response PartyRooms::Join(uint64_t playerId, const LumoParty::JoinRo
   RequireThat(!IsFull(room.state), ErrorCode::RoomIsFull);
   if (!room.admitted.contains(playerId)) {
     RequireThat(join.type() == JoinType::Join || join.type() == JoinType::Intrude, ErrorCode::RoomRequestNotFound);
-    RequireOpenTo(room.state, join);
+    RequireOpenTo(room.state, playerId, join);
   }
   return Enter(room, playerId, join.player_property());
 }
@@ -288,7 +304,7 @@ PartyRooms::Response PartyRooms::Apply(uint64_t playerId, const LumoParty::JoinR
   if (!PropertyOf(room.state).Approval()) return Join(playerId, join);
   RequireThat(!FindRoomOf(playerId), ErrorCode::AlreadyInRoom);
   RequireThat(!IsFull(room.state), ErrorCode::RoomIsFull);
-  RequireOpenTo(room.state, join);
+  RequireOpenTo(room.state, playerId, join);
   room.applicants.insert(playerId);
   Response notice;
   notice.set_sender_player_id(playerId);

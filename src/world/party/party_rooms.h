@@ -29,12 +29,19 @@ class PartyRooms {
   void Handle(uint64_t playerId, const LumoParty::PartyRequest& request);
   void Disconnected(uint64_t playerId);  // a member keeps their place
   void Step(int64_t nowMs);
-  std::map<uint64_t, std::set<uint64_t>> blocked;  // by player: whose invitations don't reach them
+  // What the world's records say of a player, whatever their client does.
+  struct Standing {
+    uint64_t guildId = 0;
+    std::set<uint64_t> blocked;  // whose invitations don't reach them
+  };
+  std::map<uint64_t, Standing> people;
 
-  LumoParty::PartySearchResponse Search(const LumoParty::PartySearchRequest& request) const;
+  LumoParty::PartySearchResponse Search(uint64_t playerId, const LumoParty::PartySearchRequest& request) const;
   bool IsMember(uint64_t playerId, const std::string& roomId) const;
   // Members, and for a moment who has left by themselves: they say goodbye afterwards.
   bool MayChat(uint64_t playerId, const std::string& channel) const;
+  // Whether that realtime room isn't one for the battles of a party that the player isn't in.
+  bool AdmitsToBattle(uint64_t playerId, const std::string& battle) const;
   std::vector<uint32_t> WantedStages() const;           // for which players seek partners
   const LumoParty::Room* FindRoom(uint64_t playerId) {  // null outside a room
     const Room* const room = FindRoomOf(playerId);
@@ -50,6 +57,8 @@ class PartyRooms {
     std::set<uint64_t> admitted;  // accepted, invited or matched: no conditions apply to them
   };
 
+  uint64_t GuildOfPlayer(uint64_t playerId) const;
+  void RequireOpenTo(const LumoParty::Room& room, uint64_t playerId, const LumoParty::JoinRoom& join) const;
   LumoParty::InviteRoom WithoutBlocked(LumoParty::InviteRoom invitation, uint64_t inviterId) const;
   Response Answer(uint64_t playerId, const LumoParty::PartyRequest& request);
   Response Resume(uint64_t playerId, const LumoParty::CustomProperty& property);

@@ -41,9 +41,9 @@ class PartyService : public LumoParty::LumoParty::Service {
     if (guests) guests->Step(nowMs);
   }
 
-  void SetBlocked(std::map<uint64_t, std::set<uint64_t>> byPlayer) {
+  void SetPeople(std::map<uint64_t, PartyRooms::Standing> people) {
     const std::lock_guard lock(guard);
-    rooms.blocked = std::move(byPlayer);
+    rooms.people = std::move(people);
   }
 
   void Welcome(const proto::PlayerSummaryList& players) {
@@ -73,6 +73,11 @@ class PartyService : public LumoParty::LumoParty::Service {
     return rooms.MayChat(playerId, channel);
   }
 
+  bool AdmitsToBattle(uint64_t playerId, const std::string& battle) {
+    const std::lock_guard lock(guard);
+    return rooms.AdmitsToBattle(playerId, battle);
+  }
+
   auto GuestsByBattle() {
     const std::lock_guard lock(guard);
     return guests ? guests->ByBattle() : std::map<std::string, PartyGuests::BattleParty>();
@@ -98,9 +103,10 @@ class PartyService : public LumoParty::LumoParty::Service {
 
   grpc::Status SearchRooms(grpc::ServerContext* context, const ::LumoParty::PartySearchRequest* request,
                            ::LumoParty::PartySearchResponse* response) override {
-    if (CallerOf(*context, playerOf) == 0) return RefuseCaller();
+    const uint64_t playerId = CallerOf(*context, playerOf);
+    if (playerId == 0) return RefuseCaller();
     const std::lock_guard lock(guard);
-    *response = rooms.Search(*request);
+    *response = rooms.Search(playerId, *request);
     return grpc::Status::OK;
   }
 
@@ -178,14 +184,17 @@ bool PartyServices::IsMatched(uint64_t playerId) const { return running->party.I
 bool PartyServices::MayChat(uint64_t playerId, const std::string& channel) const {
   return running->party.MayChat(playerId, channel);
 }
+bool PartyServices::AdmitsToBattle(uint64_t playerId, const std::string& battle) const {
+  return running->party.AdmitsToBattle(playerId, battle);
+}
 std::vector<uint64_t> PartyServices::WhoIsHere() const {
   auto ids = running->notices.Listeners();
   const auto guests = running->party.GuestsInParties();
   ids.insert(ids.end(), guests.begin(), guests.end());
   return ids;
 }
-void PartyServices::SetBlocked(std::map<uint64_t, std::set<uint64_t>> byPlayer) {
-  running->party.SetBlocked(std::move(byPlayer));
+void PartyServices::SetPeople(std::map<uint64_t, PartyRooms::Standing> people) {
+  running->party.SetPeople(std::move(people));
 }
 void PartyServices::BeginBattle(const std::string& battle) { running->party.BeginBattle(battle); }
 void PartyServices::CutStream(uint64_t playerId) { running->party.Cut(playerId); }

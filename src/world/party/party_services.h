@@ -12,6 +12,7 @@
 #include <vector>
 
 #include "world/party/party_guests.h"
+#include "world/party/party_rooms.h"
 
 namespace LumoNotify {
 class NotifyEvent;
@@ -39,8 +40,9 @@ class PartyServices {
   bool IsLeader(uint64_t playerId, const std::string& battle) const;  // of the party that gathers there
   bool IsMatched(uint64_t playerId) const;                            // in a party of strangers
 
-  bool MayChat(uint64_t playerId, const std::string& channel) const;  // there, as in PartyRooms
-  void SetBlocked(std::map<uint64_t, std::set<uint64_t>> byPlayer);   // whose invitations don't reach them
+  bool MayChat(uint64_t playerId, const std::string& channel) const;        // there, as in PartyRooms
+  bool AdmitsToBattle(uint64_t playerId, const std::string& battle) const;  // the same
+  void SetPeople(std::map<uint64_t, PartyRooms::Standing> people);
 
   std::vector<uint64_t> WhoIsHere() const;  // whose client runs, and the guests in parties
 

@@ -68,6 +68,10 @@ class Battles {
   std::function<std::optional<messages::GvgIntrudeRequest>(uint64_t playerId, const std::string& room)> warIntrusionOf =
       [](auto&&...) { return std::nullopt; };
   std::function<bool(const std::string& room)> isWarOn = [](auto&) { return false; };
+  // The skill of a cheer or shot that the war has sent into the battle for that side; none if there is no other left.
+  std::function<std::optional<uint32_t>(const std::string& room, bool isForRed)> takeWarSupport = [](auto&&...) {
+    return std::nullopt;
+  };
 
   // ---- for the referees
 

@@ -4,6 +4,8 @@
 
 #include "pmaster/stage.pb.h"
 #include "proto/battle_result.pb.h"
+#include "proto/stored_data.pb.h"
+#include "world/handlers/guild/raids.h"
 #include "world/referee/battles.h"
 #include "world/referee/raids.h"
 #include "world/refusal.h"
@@ -32,6 +34,7 @@ void RaidBattle::Begin() {
     if (raidId == 0) raidId = OpenRaid(request, stageId);
     raid = battle.battles.FindRaid(request, raidId);
     Require(raid && raid->stageId == stageId, "the raid is over");
+    Require(IsInvited(request), "the raid is for its guild and those whom it calls");
   });
   hp = FindBoss(*battle.fight)->Front().hp = raid->hp;
 }
@@ -78,6 +81,12 @@ void RaidBattle::ShowRanking() const {
   for (const int32_t actorNr : battle.followers)
     battle.Tell(realtime::EvCode::RaidBattleRankingSync, raid->Ranking(battle.fight->FindActor(actorNr)->playerId),
                 actorNr);
+}
+
+bool RaidBattle::IsInvited(Request& request) const {
+  const uint64_t guildId = GuildOfRaid(request, battle.terms.raidId);
+  const auto isMember = [&](uint64_t id) { return request.DataOf(id).guild_info().guild_id() == guildId; };
+  return guildId == 0 || std::ranges::any_of(Party(), isMember) || HasCalledForHelp(request, guildId);
 }
 
 std::vector<uint64_t> RaidBattle::Party() const {

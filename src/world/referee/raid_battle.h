@@ -22,6 +22,7 @@ class RaidBattle final : public BattleKind {
   void End(bool attackersWin) override;
 
  private:
+  bool IsInvited(Request& request) const;
   std::vector<uint64_t> Party() const;
   void CountBlows();
   // Whether other battles have wounded the boss meanwhile.

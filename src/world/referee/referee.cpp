@@ -215,8 +215,13 @@ void Referee::Start(int32_t leaderNr, std::unique_ptr<Battle> next, std::unique_
   battle = std::move(next);
   lineup = std::make_unique<Lineup>(*battle, *kind);
   pace = {};
-  lineup->Gather(leaderNr);
-  kind->Begin();
+  try {
+    lineup->Gather(leaderNr);
+    kind->Begin();
+  } catch (const std::exception&) {
+    CloseForPlayers();  // or they would be asked to come back to it
+    throw;
+  }
 
   auto& fight = *battle->fight;
   fight.listener.raise = [&in = *battle](EvCode code, realtime::Content content, int32_t actorNr) {
@@ -232,6 +237,12 @@ void Referee::Start(int32_t leaderNr, std::unique_ptr<Battle> next, std::unique_
   room.SetProperties({{realtime::PropertyDefinition::KeyStageId, static_cast<int32_t>(terms.stageId)}});
   for (const int32_t actorNr : battle->followers)
     battle->Tell(EvCode::BattleEnter, battle->Describe(*fight.FindActor(actorNr)), actorNr);
+}
+
+void Referee::CloseForPlayers() {
+  for (const auto& deck : battle->fight->decks)
+    if (deck.playerId != 0)
+      battles.Settle(deck.playerId, [this](Request& request) { CloseBattle(request, room.State().name); });
 }
 
 void Referee::Intrude(int32_t actorNr) {

@@ -38,6 +38,7 @@ class Referee final : public realtime::RoomPlugin {
   void Enter(int32_t leaderNr, const realtime::Table& entry);
   void EnterWar(int32_t leaderNr);
   void Start(int32_t leaderNr, std::unique_ptr<Battle> next, std::unique_ptr<BattleKind> kindOfNext);
+  void CloseForPlayers();
   std::unique_ptr<Battle> NewBattle(uint32_t stageId, const std::vector<uint32_t>& waveIds) const;
   uint32_t RiskOfBattle(int32_t leaderNr, const pmaster::Stage& stage) const;
   std::vector<uint32_t> OtherWaves(const pmaster::Stage& stage, uint32_t risk) const;

@@ -35,8 +35,11 @@ void BeginWorn(FightingDeck& deck, const messages::GvgPlayer& player) {
   for (auto& fighter : deck.fighters) {
     const size_t place = fighter.look.index;
     if (place >= player.hpRates.size() || place >= player.mpRates.size()) continue;
-    fighter.hp = static_cast<int32_t>(std::ceil(static_cast<float>(fighter.MaxHp()) * player.hpRates[place]));
-    fighter.mp = fighter.stats.Get(Parameter::Mp) * player.mpRates[place];
+    // A player who came back to the war with weaker equipment may have more left than they can have.
+    const float hpRate = std::clamp(player.hpRates[place], 0.f, 1.f),
+                mpRate = std::clamp(player.mpRates[place], 0.f, 1.f);
+    fighter.hp = static_cast<int32_t>(std::ceil(static_cast<float>(fighter.MaxHp()) * hpRate));
+    fighter.mp = fighter.stats.Get(Parameter::Mp) * mpRate;
     fighter.reported = fighter.Properties();
   }
   const auto standing = std::ranges::find_if(deck.fighters, &Fighter::IsAlive);
@@ -69,9 +72,12 @@ uint32_t WarBattle::WaveOf(const messages::GvgEntryRequest& request) {
   return request.gvgBattleType == messages::GvgBattleType::PvP ? kDuel : request.gvgWaveId;
 }
 
+// As the war has it. Only for a player whom it has lost meanwhile the client's word counts.
 int WarBattle::TeamOf(int32_t actorNr) const {
   const auto* const player = battle.room.State().FindPlayer(actorNr);
-  return player ? realtime::PlayerProperty::GetTeam(player->properties) : 0;
+  if (!player) return 0;
+  const auto place = battle.battles.warIntrusionOf(std::stoull(player->userId), battle.room.State().name);
+  return place ? place->team.teamNr : realtime::PlayerProperty::GetTeam(player->properties);
 }
 
 character::ParameterSet WarBattle::BonusOf(const FightingDeck& deck) const {
@@ -146,20 +152,25 @@ EventResult WarBattle::OnEvent(int32_t actorNr, EvCode code, const realtime::Con
     case EvCode::GvgIntrudeEntry: {
       const auto request = battle.battles.warIntrusionOf(battle.PlayerIdOf(actorNr), battle.room.State().name);
       if (!request) return EventResult::Done;  // it isn't the player's battle, or not any more
-      sides.insert(sides.begin(), request->team);
-      worn.insert(worn.begin(), request->player);
+      std::erase_if(sides, [&](const auto& side) { return side.teamNr == request->team.teamNr; });
+      std::erase_if(worn, [&](const auto& player) { return player.playerId == request->player.playerId; });
+      sides.push_back(request->team);
+      worn.push_back(request->player);
       return EventResult::Unknown;  // the referee lets them in
     }
+    case EvCode::IntrudeEntry:
+      return EventResult::Done;  // it would let players in as if the war had left no mark on them
     default:
       return EventResult::Unknown;
   }
 }
 
-// A cheer or a shot, forwarded by one client of the room.
+// A cheer or a shot, forwarded by one client of the room. The war knows whether there was one, and of what kind.
 void WarBattle::Support(const realtime::Table& shot) {
   if (battle.phase != Battle::Phase::Fighting) return;
-  battle.fight->Support(EntryValue<int32_t>(shot, "team") == 0,
-                        static_cast<uint32_t>(EntryValue<int32_t>(shot, "skill_id")));
+  const bool isForRed = EntryValue<int32_t>(shot, "team") == 0;
+  if (const auto skillId = battle.battles.takeWarSupport(battle.room.State().name, isForRed))
+    battle.fight->Support(isForRed, *skillId);
 }
 
 void WarBattle::End(bool attackersWin) { TellWar(attackersWin); }

@@ -18,8 +18,8 @@ class WarBattle final : public BattleKind {
   // Players who fight each other need no monsters, but every battle has a wave.
   static uint32_t WaveOf(const messages::GvgEntryRequest& request);
 
-  int TeamOf(int32_t actorNr) const override;  // as the room says
-  int Places() const override { return 6; }    // three players, and a building's monsters
+  int TeamOf(int32_t actorNr) const override;
+  int Places() const override { return 6; }  // three players, and a building's monsters
   void Prepare(FightingDeck& deck) override;
   void Begin() override;
   void BeginWave() override;
@@ -34,9 +34,9 @@ class WarBattle final : public BattleKind {
   character::ParameterSet BonusOf(const FightingDeck& deck) const;
 
   const uint32_t battleFieldId;
-  const uint64_t firstAttackerId;         // 0: nobody
-  std::vector<messages::GvgTeam> sides;   // the latest first
-  std::vector<messages::GvgPlayer> worn;  // what the war has left of the players; the latest first
+  const uint64_t firstAttackerId;  // 0: nobody
+  std::vector<messages::GvgTeam> sides;
+  std::vector<messages::GvgPlayer> worn;  // what the war has left of the players
   float sinceReport = 0;
 };
 

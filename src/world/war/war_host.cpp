@@ -136,10 +136,22 @@ bool WarHost::IsOn(const std::string& room) const {
   return std::ranges::any_of(wars, [&](const HostedWar& war) { return !war.IsOver() && war.server.HasRoom(room); });
 }
 
+bool WarHost::AdmitsToBattle(uint64_t playerId, const std::string& room) const {
+  const auto isForWar = [&](const HostedWar& war) { return war.server.HasRoom(room); };
+  return std::ranges::none_of(wars, isForWar) || IntrusionOf(playerId, room).has_value();
+}
+
 float WarHost::MonstersIn(const std::string& room) const {
   float left = 1;
   for (const auto& war : wars) left = std::min(left, war.server.Room().MonstersIn(room));
   return left;
+}
+
+std::optional<uint32_t> WarHost::TakeSupport(const std::string& room, gvg::eTeam side) {
+  const master::MasterRepository::Override worldsOwn(*tables);
+  for (auto& war : wars)
+    if (const auto skillId = war.server.Room().TakeSupport(room, side)) return skillId;
+  return std::nullopt;
 }
 
 void WarHost::StepGuests(realtime::RealtimeServer& rooms) {

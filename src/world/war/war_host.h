@@ -46,10 +46,13 @@ class WarHost {
   // As in WarRoom. Rooms of no war's battle are ignored.
   void OnBattle(const std::string& room, std::optional<bool> attackersWin, const WarLives& lives);
   float MonstersIn(const std::string& room) const;
+  std::optional<uint32_t> TakeSupport(const std::string& room, gvg::eTeam side);
   // As in war_entries.h.
   std::optional<realtime::messages::GvgEntryRequest> EntryOf(uint64_t playerId, const std::string& room) const;
   std::optional<realtime::messages::GvgIntrudeRequest> IntrusionOf(uint64_t playerId, const std::string& room) const;
   bool IsOn(const std::string& room) const;  // whether the war of that battle goes on
+  // Whether that realtime room isn't one for the battles of a war, or the player is in its battle.
+  bool AdmitsToBattle(uint64_t playerId, const std::string& room) const;
   // Brings the scripted players into the battles that are played.
   void StepGuests(realtime::RealtimeServer& rooms);
 

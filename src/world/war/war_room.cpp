@@ -116,10 +116,17 @@ WarRoom::WarRoom(uint32_t battleFieldId, const WarTerms& terms, gvg::War::Clock 
   });
 }
 
+bool WarRoom::IsStillOf(const Player& player) const {
+  return guildOf(player.playerId) == war.TeamOf(player.team).guildInfo.guildId;
+}
+
 std::optional<int> WarRoom::SlotFor(uint64_t playerId) const {
   const auto known =
       std::ranges::find_if(war.players, [=](const auto& player) { return player && player->playerId == playerId; });
-  if (known != war.players.end()) return static_cast<int>(known - war.players.begin());
+  if (known != war.players.end()) {
+    const auto slot = static_cast<int>(known - war.players.begin());
+    return !isBetweenGuilds || slot < botCount || IsStillOf(**known) ? std::optional(slot) : std::nullopt;
+  }
 
   const auto isOf = [&, guild = guildOf(playerId)](eTeam team) { return war.TeamOf(team).guildInfo.guildId == guild; };
   const bool isOfNeither = !isOf(eTeam::Red) && !isOf(eTeam::Blue);
@@ -232,8 +239,10 @@ void WarRoom::Do(Player& player, const in::Respawn& command) {
   Broadcast(respawn);
 }
 
+// A player may have lost the role since the war began, or lead another guild by now.
 void WarRoom::Do(Player& player, const in::Surrender&) {
-  if (player.isMaster) End(gvg::eWarEndReason::Surrender, gvg::Opponent(player.team));
+  const bool mayEnd = isBetweenGuilds ? IsStillOf(player) && maySurrender(player.playerId) : player.isMaster;
+  if (mayEnd) End(gvg::eWarEndReason::Surrender, gvg::Opponent(player.team));
 }
 
 // ---- building
@@ -290,7 +299,12 @@ void WarRoom::Do(Player& player, const in::ArtilleryShoot& command) {
   if (artillery.occupiedTeam != player.team || !artillery.Search(*war.GetBattle(command.battleId))) return;
   if (!artillery.AutoShooting()) return;
   player.AddContribution(gvg::kContributionArtillery);
-  Broadcast(out::ArtilleryShoot{command.facilityId, {command.battleId}});
+  Shoot(artillery, {command.battleId});
+}
+
+void WarRoom::Shoot(const gvg::Facility& artillery, const std::vector<int>& battleIds) {
+  for (const int id : battleIds) supports.push_back({id, artillery.occupiedTeam, 0});
+  Broadcast(out::ArtilleryShoot{artillery.facilityId, battleIds});
 }
 
 // ---- battles
@@ -366,12 +380,25 @@ void WarRoom::Do(Player& player, const in::BattleCheer& command) {
     return row.job_id() == static_cast<uint32_t>(player.job);
   });
   player.AddContribution(gvg::kContributionCheer);
+  supports.push_back({command.id, player.team, cheering->active_skill_id_1()});
   Broadcast(out::BattleCheer{player.playerNo, command.id, player.team, gvg::Wrapped(cheering->active_skill_id_1())});
 }
 
+std::optional<uint32_t> WarRoom::TakeSupport(const std::string& room, eTeam side) {
+  const int battleId = BattleIn(room);
+  const auto found = std::ranges::find_if(
+      supports, [=](const Support& each) { return each.battleId == battleId && each.side == side; });
+  if (battleId == gvg::kNoneBattleId || found == supports.end()) return std::nullopt;
+  const uint32_t cheer = found->skillId;
+  supports.erase(found);
+  return cheer != 0 ? cheer : war.GetArtillerySkillId(side, war.GetBattle(battleId)->battleFieldPos);
+}
+
+// Before the battle has begun for the player. Later nobody escapes a defeat by leaving.
 void WarRoom::Do(Player& player, const in::BattleFailed&) {
   const auto battle = war.FindBattle(player.battleId);
   if (!battle) return;
+  if (fighting.contains({battle->battleId, player.playerNo})) return Do(player, in::BattleExit{});
   const bool isLast = battle->inPlayers.size() == 1;
   Broadcast(out::BattleFailed{player.battleId, isLast ? std::nullopt : std::optional(player.playerNo)});
   // A duel that one side has left is over.
@@ -433,8 +460,9 @@ void WarRoom::Report(const gvg::Battle& battle, const WarLives& lives) {
   if (battle.beast) info.monsterHp = HpLeft(*battle.beast, lives);
   if (battle.facility) info.facilityHp = IsTooLate(battle) ? battle.facility->hp : HpLeft(*battle.facility, lives);
   for (const auto& fighter : battle.inPlayers) {
-    if (lives.players.contains(fighter->playerId))
-      info.players.push_back({fighter->playerNo, LivesOf(*fighter, &lives), fighter->stunPenaltySec});
+    if (!lives.players.contains(fighter->playerId)) continue;
+    fighting.emplace(battle.battleId, fighter->playerNo);
+    info.players.push_back({fighter->playerNo, LivesOf(*fighter, &lives), fighter->stunPenaltySec});
   }
   Broadcast(info);
 }
@@ -520,6 +548,8 @@ void WarRoom::Step() {
 
 void WarRoom::EachSecond(int second) {
   PopBeasts();
+  std::erase_if(supports, [this](const Support& each) { return !war.FindBattle(each.battleId); });
+  std::erase_if(fighting, [this](const auto& each) { return !war.FindBattle(each.first); });
   FireArtilleries();
   EndFortressBoosts();
   if (second % gvg::kMaterialSyncFrequency == 0) Produce();
@@ -540,7 +570,7 @@ void WarRoom::FireArtilleries() {
     std::erase_if(battles, [&, side = facility->occupiedTeam](int battleId) {
       return std::ranges::count(war.GetBattle(battleId)->inPlayers, side, &Player::team) == 0;
     });
-    if (!battles.empty()) Broadcast(out::ArtilleryShoot{id, battles});
+    if (!battles.empty()) Shoot(*facility, battles);
   }
 }
 

@@ -4,6 +4,11 @@
 
 #include <functional>
 #include <map>
+#include <optional>
+#include <set>
+#include <string>
+#include <utility>
+#include <vector>
 
 #include "features/gvg/war/rules/protocol/client_frames.h"
 #include "features/gvg/war/rules/protocol/frame_effects.h"
@@ -43,6 +48,8 @@ class WarRoom {
   void OnBattle(const std::string& room, std::optional<bool> attackersWin, const WarLives& lives = {});
   // The share of their health with which the monsters of that room's battle begin.
   float MonstersIn(const std::string& room) const;
+  // The skill of a cheer or shot for that side which the battle server hasn't applied yet. Each is given out once.
+  std::optional<uint32_t> TakeSupport(const std::string& room, gvg::eTeam side);
 
   // 0: none.
   std::function<uint64_t(uint64_t playerId)> guildOf = [](uint64_t) { return 0; };
@@ -76,6 +83,8 @@ class WarRoom {
   template <class... Commands>
   void Dispatch(Player& player, std::string_view frame);
 
+  bool IsStillOf(const Player& player) const;  // the guild for which the player fights
+
   void Do(Player& player, const gvg::to_server::FieldTap& command);
   void Do(Player& player, const gvg::to_server::VirtualStick& command);
   void Do(Player& player, const gvg::to_server::Dash& command);
@@ -102,6 +111,7 @@ class WarRoom {
   // Its realtime room's name, which no other war has.
   gvg::RoomName RoomOf(int battleId) const;
   int OpenBattle();
+  void Shoot(const gvg::Facility& artillery, const std::vector<int>& battleIds);
   int FindBattleToJoin(const Player& player, int facilityId) const;
   int BattleIn(const std::string& room) const;  // its id, if there is one
   void GiveUp(const Player& player, const gvg::BattlePtr& battle);
@@ -119,8 +129,15 @@ class WarRoom {
 
   gvg::War war;
   Send send;
-  const uint32_t number;                             // as in WarTerms
-  const bool isBetweenGuilds;                        // and not between the two of the samples
+  const uint32_t number;       // as in WarTerms
+  const bool isBetweenGuilds;  // and not between the two of the samples
+  struct Support {
+    int battleId;
+    gvg::eTeam side;
+    uint32_t skillId;  // 0: a shot
+  };
+  std::vector<Support> supports;                     // of running battles
+  std::set<std::pair<int, int>> fighting;            // battles, and the players whom the battle server has seen there
   int lastId = 0;                                    // of facilities and battles
   std::map<int, int> battleEndFrames;                // by battle id
   std::map<int32_t, gvg::ResultTimeline> timelines;  // by the second since the start

@@ -12,6 +12,7 @@
 #include "proto/battle_result.pb.h"
 #include "proto/dungeon.pb.h"
 #include "proto/enum_guild.pb.h"
+#include "proto/social.pb.h"
 #include "realtime/events/data_packers.h"
 #include "realtime/events/raise_event_result.h"
 #include "realtime/messages/gvg_entry_request.h"
@@ -269,6 +270,8 @@ TEST_F(PartyReferee, ATrialOfSeveralBattlesPaysAfterTheLast) {
 TEST_F(PartyReferee, AWarSendsItsShotsIntoABattleAndEndsItWithItself) {
   messages::GvgEntryRequest entry{111002, 3, 1, messages::GvgBattleType::PvE};
   entry.gvgWaveId = 2900001;
+  std::optional<uint32_t> sent;  // by the war
+  world.Battles().takeWarSupport = [&sent](auto&&...) { return std::exchange(sent, std::nullopt); };
   for (const uint8_t team : {0, 1}) {
     for (const auto* client : {&leader, &member})
       room.Change(*client,
@@ -277,9 +280,12 @@ TEST_F(PartyReferee, AWarSendsItsShotsIntoABattleAndEndsItWithItself) {
     Show(leader, 1);
     Show(member, 1);
     Pass(1);
-    room.Raise(leader, {static_cast<uint8_t>(EvCode::SupportSkill),
-                        realtime::Table{{"team", int32_t{team}}, {"skill_id", 10101}}});
-    EXPECT_EQ(member.Count(EvCode::SupportSkill), team + 1);
+    for (const bool isMadeUp : {true, false}) {
+      if (!isMadeUp) sent = 10101;
+      room.Raise(leader, {static_cast<uint8_t>(EvCode::SupportSkill),
+                          realtime::Table{{"team", int32_t{team}}, {"skill_id", 10101}}});
+      EXPECT_EQ(member.Count(EvCode::SupportSkill), isMadeUp ? team : team + 1);
+    }
     EXPECT_LT(world.Battles().LastFight()->HpRate(team != 0), 1);
     room.Raise(leader, {static_cast<uint8_t>(EvCode::GvgSettle), {}});
     EXPECT_EQ(member.Count(EvCode::BattleExit), team + 1);
@@ -532,17 +538,30 @@ TEST_F(PartyReferee, ThreePlayersDefendABuildingBesideItsMonsters) {
   entry.gvgWaveId = 2900093;
   room.Remove(member.actorNr);
   BeginWarBattle(entry);
-  world.Battles().warIntrusionOf = [](auto&&...) { return messages::GvgIntrudeRequest(); };
+  world.Battles().warIntrusionOf = [](auto&&...) { return messages::GvgIntrudeRequest{.team = {.teamNr = 1}}; };
   const size_t monsters = world.Battles().LastFight()->Team(false).size();
   Client defenders[3];
   for (const uint64_t id : {59101, 59102, 59103}) {
     Client& defender = defenders[id - 59101];
     defender.userId = std::to_string(id);
     defender.isBot = true;
-    room.Enter(defender, BattleGuests::Properties(1), false);
-    room.Raise(defender, {static_cast<uint8_t>(EvCode::GvgIntrudeEntry), {}});
+    room.Enter(defender, BattleGuests::Properties(0), false);  // what a client says of its side doesn't count
+    for (const auto code : {EvCode::IntrudeEntry, EvCode::GvgIntrudeEntry})
+      room.Raise(defender, {static_cast<uint8_t>(code), {}});
   }
   EXPECT_EQ(world.Battles().LastFight()->Team(false).size(), monsters + 3);
+}
+
+TEST_F(PartyReferee, AWarsFightersAreAsWornAsTheWarHasLeftThem) {
+  messages::GvgEntryRequest entry{111002, 3, 1, messages::GvgBattleType::PvE};
+  entry.gvgWaveId = 2900001;
+  entry.players = {{Stored().player().id(), {0.5f, 1, 1}, {1, 1, 1}}, {kMember, {1000, 1, 1}, {1000, 1, 1}}};
+  BeginWarBattle(entry);
+  const auto rateOf = [this](uint64_t playerId) {
+    return std::ranges::find(world.Battles().LastFight()->decks, playerId, &FightingDeck::OwnerId)->Front().HpRate();
+  };
+  EXPECT_NEAR(rateOf(Stored().player().id()), 0.5, 0.01);
+  EXPECT_EQ(rateOf(kMember), 1);
 }
 
 // Only a player's client passes on what a war sends into its battles.
@@ -629,8 +648,29 @@ TEST_F(PartyReferee, RefusesBattlesThatAClientMakesUp) {
   for (const auto& c : cases) {
     room.Raise(*c.from, {static_cast<uint8_t>(c.code), c.content});
     EXPECT_FALSE(room.KeepsPlaces()) << c.what;
+    EXPECT_NE(Stored().battle_member().status(), "open") << c.what << ": there is nothing to come back to";
   }
   EXPECT_EQ(leader.Count(EvCode::BattleEnter), 0);
+}
+
+TEST_F(PartyReferee, StrangersFightAGuildsRaidOnlyOnceAMemberCallsForHelp) {
+  constexpr uint64_t kCaller = 59101;
+  Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
+  Await(net::DungeonGuildApi::Open(912));
+  const auto& dungeons = world.Shared().Get<pmisc::GuildDungeonList>().list();
+  const pmisc::GuildDungeon raid = *std::ranges::max_element(dungeons, {}, &pmisc::GuildDungeon::raid_id);
+  world.Player(kCaller).Get<proto::StoredData>().mutable_guild_info()->set_guild_id(raid.guild_id());
+  Stored().clear_guild_info();
+  for (const bool isCalled : {false, true}) {
+    if (isCalled) {
+      auto& call = *world.Shared().Get<proto::ChatMessageListResponse>().add_messages()->mutable_message();
+      call.set_uid(kCaller);
+      call.set_attachment("{\"RaidId\":" + std::to_string(raid.raid_id()) + "}");
+    }
+    room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter),
+                        realtime::Table{{"stage_id", 3909121}, {"raid_id", static_cast<int32_t>(raid.raid_id())}}});
+    EXPECT_EQ(leader.Count(EvCode::BattleEnter), isCalled ? 1 : 0);
+  }
 }
 
 TEST_F(PartyReferee, AWarsBattleIsntSettledWhileTheWarGoesOn) {

@@ -4,6 +4,7 @@
 #include "app/text/localized_format_string.h"
 #include "app/text/number_text.h"
 #include "audio/se_helper.h"
+#include "engine/rx/time.h"
 #include "engine/ui/theme.h"
 #include "net/api/gvg_api.h"
 #include "ui/alerts/alert_dialog.h"
@@ -48,6 +49,11 @@ void GvGBiddingRollInputValueView::Created() {
   subscriptions << value.Subscribe([this](int64_t shown) { Show(shown); });
 }
 
+void GvGBiddingRollInputValueView::SetLimit(int64_t most) {
+  limit = most;
+  if (value.Value() > limit) value = limit;
+}
+
 void GvGBiddingRollInputValueView::Show(int64_t shown) {
   int64_t rest = shown;
   for (size_t i = numberButtons.size(); i-- > 0; rest /= 10) {
@@ -74,21 +80,32 @@ void GvGBiddingBiddingDialogView::Created() {
 
 void GvGBiddingBiddingDialogView::Setup() {
   const auto& guild = app::GuildContext::Instance().GuildDetail()->guild();
-  offer = GvGBidOffer::For(*bidding, *data);
   battleFieldName->SetText(data->battleFieldName);
-  bidRemainingTime->SetText(GvGBiddingUtils::GetStringRemainingTime(data->bidEndDate));
+  ShowSymbol(*guildSymbolIcon, guild);
+  ShowOffer();
+  subscriptions << inputValue->ObserveValue().Subscribe([this](int64_t added) { UpdateDispValue(added); });
 
+  constexpr double kTick = 0.5;
+  subscriptions << rx::Interval(kTick).Subscribe([this](auto) {
+    bidRemainingTime->SetText(GvGBiddingUtils::GetStringRemainingTime(data->bidEndDate));
+    if (GvGBidOffer::For(*bidding, *data) != offer) ShowOffer();  // others bid, too
+  });
+}
+
+void GvGBiddingBiddingDialogView::ShowOffer() {
+  offer = GvGBidOffer::For(*bidding, *data);
+  bidRemainingTime->SetText(GvGBiddingUtils::GetStringRemainingTime(data->bidEndDate));
   const bool isWanted = data->bid && data->bid->guild().id() != 0;
   maxBidGuildSymbolIcon->Object().SetActive(isWanted);
   if (isWanted) ShowSymbol(*maxBidGuildSymbolIcon, data->bid->guild());
   maxBidGuildName->SetText(isWanted ? data->bid->guild().name() : "");
   maxBidValue->SetText(isWanted ? app::ToCommaString(static_cast<int64_t>(data->bid->bid().value())) : "-");
 
-  ShowSymbol(*guildSymbolIcon, guild);
+  const auto& guild = app::GuildContext::Instance().GuildDetail()->guild();
   guildDodo->SetText(app::ToCommaString(static_cast<int64_t>(guild.dodo())));
   commisionValue->SetText(app::ToCommaString(offer.commision));
   inputValue->SetLimit(offer.MostToAdd());
-  subscriptions << inputValue->ObserveValue().Subscribe([this](int64_t added) { UpdateDispValue(added); });
+  UpdateDispValue(inputValue->Value());
 }
 
 void GvGBiddingBiddingDialogView::UpdateDispValue(int64_t added) {
@@ -100,21 +117,21 @@ void GvGBiddingBiddingDialogView::UpdateDispValue(int64_t added) {
 
 Task<> GvGBiddingBiddingDialogView::Bid() {
   const std::string name = data->battleFieldName;
-  const GvGBidCheck check = CheckBid(*bidding, *data, requested);
+  const int64_t bid = requested, kept = offer.available - bid;  // the dialog may show others while it asks
+  const GvGBidCheck check = CheckBid(*bidding, *data, bid);
   if (const char* const objection = BidObjection(check)) co_return co_await ui::Inform(Term(objection, name));
   if (check == GvGBidCheck::MovesBid) {
     const auto* const before = bidding->Find(app::GuildContext::Instance().GuildDetail()->gvg_bidding_field_id());
     if (!co_await ui::Confirm(Term("Gvg/ConfirmMoveBid", before ? before->battleFieldName : "", name))) co_return;
   }
 
-  const int64_t kept = offer.available - requested;
-  const bool isAlmostAll = kept < offer.available / 10;
+  const bool isAlmostAll = kept < (kept + bid) / 10;
   if (isAlmostAll &&
-      !co_await ui::Confirm(Term("Gvg/ConfirmWholeTreasury", app::ToCommaString(requested), app::ToCommaString(kept))))
+      !co_await ui::Confirm(Term("Gvg/ConfirmWholeTreasury", app::ToCommaString(bid), app::ToCommaString(kept))))
     co_return;
 
   audio::SeHelper::GuildBid();
-  const auto reply = co_await net::GvGApi::BidAsync(data->battleFieldId, static_cast<uint64_t>(requested));
+  const auto reply = co_await net::GvGApi::BidAsync(data->battleFieldId, static_cast<uint64_t>(bid));
   const auto code = ApiErrorCode::Get(reply->error());
   changed();
   if (code == ApiErrorCode::None && reply->extended_bidding_sec() != 0) {

@@ -23,7 +23,8 @@ class GvGBiddingBetNumberBtnView : public engine::Component {
 
 class GvGBiddingRollInputValueView : public engine::Component {
  public:
-  void SetLimit(int64_t value) { limit = value; }
+  void SetLimit(int64_t most);
+  int64_t Value() const { return value.Value(); }
   rx::Observable<int64_t> ObserveValue() const { return value; }
 
  private:
@@ -44,6 +45,7 @@ class GvGBiddingBiddingDialogView : public ui::ClosableDialogView<> {
  private:
   void Created() override;
   void Setup();
+  void ShowOffer();  // as it is now
   void UpdateDispValue(int64_t added);
   engine::Task<> Bid();
 

@@ -170,7 +170,7 @@ Task<> LoadingRootBehaviour::BringFiles(bool playsMovie) {
       co_await engine::Never();
     }
   } else if (!playsMovie) {
-    co_return co_await ShowTips();
+    co_return ShowTips();
   }
   co_await Download(playsMovie);
   isFinishDownload = true;
@@ -197,9 +197,9 @@ Task<> LoadingRootBehaviour::Download(bool playsMovie) {
   if (playsMovie)
     subscriptions << PlayMovie().Owned();
   else
-    co_await ShowTips();
+    ShowTips();
 
-  const auto list = FindMissing();  // the tips have come meanwhile
+  const auto list = FindMissing();
   const BulkDownload bulk(list.missingBytes, playsMovie);
   actionLog->Start(list.missingBytes, list.presentBytes);
   const size_t count = list.missing.size();
@@ -220,8 +220,8 @@ Task<> LoadingRootBehaviour::Download(bool playsMovie) {
   if (!playsMovie) tipsAnimations->PlayAnimationForExit().Forget();
 }
 
-Task<> LoadingRootBehaviour::ShowTips() {
-  co_await tipsRoot->SetupAsync();
+void LoadingRootBehaviour::ShowTips() {
+  tipsRoot->Setup();
   tipsAnimations->PlayAnimationForEnter().Forget();
 }
 
@@ -249,7 +249,7 @@ void LoadingRootBehaviour::HandleMovieEnded() {
   }
   ShowPage(false);
   ui::Play(ui::InBuildBgm::Title);
-  subscriptions << ShowTips().Owned();
+  ShowTips();
 }
 
 // ---- the login

@@ -46,7 +46,7 @@ class LoadingRootBehaviour : public scene::RootBehaviour {
   engine::Task<> WaitForSpace(uint64_t bytes);
   engine::Task<bool> ConfirmDownload(uint64_t bytes);
   engine::Task<> Download(bool playsMovie);
-  engine::Task<> ShowTips();
+  void ShowTips();
   void ShowPage(bool isMovie);
   void Suspend(std::string_view reason);
 

@@ -9,7 +9,10 @@ namespace home {
 
 class TipsRootBehaviour : public scene::RootBehaviour {
  public:
-  engine::Task<> StartAsync(scene::Scene&) override { return tipsRoot->SetupAsync(); }
+  engine::Task<> StartAsync(scene::Scene&) override {
+    tipsRoot->Setup();
+    return engine::Finished();
+  }
 
  private:
   engine::Ref<TipsView> tipsRoot{this, "tipsRoot"};

@@ -3,7 +3,6 @@
 #pragma once
 
 #include "engine/scene/component.h"
-#include "engine/task/task.h"
 
 namespace ui {
 class UICarousel;
@@ -16,8 +15,8 @@ class TipsView : public engine::Component {
   TipsView();
   ~TipsView() override;
 
-  // Loads the pictures that the master data names. Done when they can be seen.
-  engine::Task<> SetupAsync();
+  // Shows the pictures that the master data names. Each fades in when it has come.
+  void Setup();
 
  private:
   engine::Ref<ui::UICarousel> uiCarousel{this, "uiCarousel"};

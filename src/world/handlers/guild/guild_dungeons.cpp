@@ -1,6 +1,7 @@
 // The dungeons that guilds open, clear boss by boss, give up and reset. They begin anew each week.
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
 #include "app/clock/app_date_time.h"
 #include "app/clock/game_day.h"
@@ -14,6 +15,7 @@
 #include "proto/enum_battle.pb.h"
 #include "proto/enum_guild.pb.h"
 #include "proto/guild.pb.h"
+#include "proto/social.pb.h"
 #include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/histories.h"
@@ -205,6 +207,20 @@ uint64_t GuildOfFelledBoss(Request& request, uint32_t raidId) {
   return found != felled.end() && FindGuild(request, found->guild_id()) ? found->guild_id() : 0;
 }
 
+// The latest of each dungeon are enough for helpers who are on their way back.
+void NoteFelledBoss(Request& request, const pmisc::GuildDungeon& dungeon) {
+  constexpr ptrdiff_t kMost = 5;
+  auto& all = *request.Shared<pmisc::GuildDungeonHistoryList>().mutable_list();
+  const auto isThere = [&dungeon](const auto& each) {
+    return each.guild_id() == dungeon.guild_id() && each.guild_dungeon_id() == dungeon.guild_dungeon_id();
+  };
+  if (std::ranges::count_if(all, isThere) >= kMost) all.erase(std::ranges::find_if(all, isThere));
+  auto& felled = *all.Add();
+  felled.set_raid_id(dungeon.raid_id());
+  felled.set_guild_id(dungeon.guild_id());
+  felled.set_guild_dungeon_id(dungeon.guild_dungeon_id());
+}
+
 // A party follows its raid, be it of the player's guild or of one that has called for help. Once the boss has fallen,
 // members and helpers learn which one is next.
 proto::GuildDungeonTop EnterDungeon(Request& request) {
@@ -248,10 +264,7 @@ void WinGuildDungeon(Request& request, uint32_t raidId) {
   entry.set_dungeon_stage_id(stage.id());
   entry.set_player_name_1(request.Player().nickname());
 
-  auto& felled = *request.Shared<pmisc::GuildDungeonHistoryList>().add_list();
-  felled.set_raid_id(raidId);
-  felled.set_guild_id(guild.id());
-  felled.set_guild_dungeon_id(row.id());
+  NoteFelledBoss(request, *record);
   record->set_last_clear_stage_id(stage.id());
   if (!IsCleared(*record, row)) return record->set_raid_id(OpenRaid(request, NextStage(*record, row).id()));
   record->set_raid_id(0);
@@ -271,6 +284,22 @@ uint64_t GuildOfRaid(Request& request, uint32_t raidId) {
   for (const auto& beast : request.Shared<pmisc::HolybeastRaidList>().list())
     if (beast.raid_id() == raidId) return beast.guild_id();
   return 0;
+}
+
+// The posts say so. A call counts for the next bosses, too.
+bool HasCalledForHelp(Request& request, uint64_t guildId) {
+  const auto raidIn = [](const std::string& attachment) {
+    const auto json = nlohmann::json::parse(attachment, nullptr, /*allow_exceptions=*/false);
+    const auto raid = json.is_object() ? json.find("RaidId") : json.end();
+    return raid != json.end() && raid->is_number_unsigned() ? raid->get<uint32_t>() : 0;
+  };
+  const auto& posts = request.World().database.Shared().Read<proto::ChatMessageListResponse>().messages();
+  return std::ranges::any_of(posts, [&](const proto::ChatPost& post) {
+    const uint32_t raidId = raidIn(post.message().attachment());
+    if (raidId == 0 || !request.World().database.FindPlayer(post.message().uid())) return false;
+    return request.DataOf(post.message().uid()).guild_info().guild_id() == guildId &&
+           (GuildOfRaid(request, raidId) == guildId || GuildOfFelledBoss(request, raidId) == guildId);
+  });
 }
 
 bool HasRaidPassed(Request& request, uint32_t raidId) {

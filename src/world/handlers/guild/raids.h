@@ -19,6 +19,8 @@ void EndLostHolyBeasts(Request& request);
 
 // Which guild's raid that is; 0 for one that is open to everybody.
 uint64_t GuildOfRaid(Request& request, uint32_t raidId);
+// Whether a member has called for help in one of the guild's raids, which are closed to others until then.
+bool HasCalledForHelp(Request& request, uint64_t guildId);
 // Whether its time is over. One that is open to everybody has no end.
 bool HasRaidPassed(Request& request, uint32_t raidId);
 // When those of the player's guild end.

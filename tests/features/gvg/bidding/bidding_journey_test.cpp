@@ -71,6 +71,19 @@ TEST_F(BiddingJourney, HearsOfAHigherBidAndAnswersIt) {
   EXPECT_EQ(BidOfGuild().value(), 35'001u);
 }
 
+TEST_F(BiddingJourney, AnOpenDialogFollowsTheBidsOfOthers) {
+  support::GoToWeekday(world, engine::DayOfWeek::Monday);
+  Open("gvg_bidding");
+  Press("buttonAction");
+  Press("numberButtons.4/buttonUp");  // a thousand more
+  EXPECT_TRUE(Shows("25,001"));
+  auto& bids = *world.Shared().Get<pmisc::GvgBidList>().mutable_list();
+  std::ranges::find(bids, 4u, &pmisc::GvgBid::guild_id)->set_value(35'000);
+  WaitForText("36,001");
+  for (const char* button : {"buttonBid", "positiveButton"}) Press(button);
+  EXPECT_EQ(BidOfGuild().value(), 36'001u);
+}
+
 TEST_F(BiddingJourney, LooksAtTheHolderOfAFieldAndItsPastBattles) {
   support::GoToWeekday(world, engine::DayOfWeek::Monday);
   Open("gvg_bidding");

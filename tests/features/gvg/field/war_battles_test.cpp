@@ -105,6 +105,21 @@ TEST_F(WarBattleJourney, AWarThatEndsDuringABattleIsSettledOnce) {
   EXPECT_EQ(world.Shared().Get<proto::GvgHistoryList>().list_size(), before + 1);
 }
 
+TEST_F(WarBattleJourney, OnlyThoseWhoFightABattleEnterItsRoom) {
+  world.Wars().botCount = 2;
+  Enter(true);
+  world.Battles().isFrozen = true;
+  world.Wars().Meet(own().playerNo, AnEnemy());
+  WaitUntil([] { return me().battleId != kNoneBattleId; });
+  const auto enters = [&](uint64_t playerId, int battleId) {
+    const auto& room = own().GetWar()->FindBattle(me().battleId)->multiplayRoomId;
+    return world.Wars().AdmitsToBattle(playerId, room.substr(0, 16) + engine::Format("{0:D16}", battleId));
+  };
+  EXPECT_TRUE(enters(me().playerId, me().battleId));
+  EXPECT_FALSE(enters(me().playerId, me().battleId + 1)) << "the next battle's room is nobody's yet";
+  EXPECT_FALSE(enters(4711, me().battleId));
+}
+
 TEST_F(WarBattleJourney, AWarThatEndsWhileABattleLoadsIsNotFoughtOn) {
   world.Wars().botCount = 2;
   Enter(true);

@@ -98,6 +98,29 @@ TEST_F(WarRoomTest, GivingABattleUpIsADefeatThoughCompanionsFightOn) {
   EXPECT_TRUE(room.Model().battles.empty());
 }
 
+TEST_F(WarRoomTest, NobodyEscapesADefeatByLeavingABattleThatIsFought) {
+  room.battleSeconds = 1000;
+  for (const bool isFought : {false, true}) {
+    const int playerNo = isFought ? 2 : 0;
+    const auto battle = Attack(Mill(), playerNo);
+    if (isFought) room.OnBattle(battle, {}, {.players = {{7 + uint64_t(playerNo), {{0.1f, 1}, {0.1f, 1}, {}}}}});
+    room.Disconnect(playerNo);
+    EXPECT_EQ(room.Model().GetPlayer(playerNo)->state, isFought ? ePlayerState::Dead : ePlayerState::Field);
+    EXPECT_TRUE(room.Model().battles.empty());
+  }
+}
+
+TEST_F(WarRoomTest, ACheerSupportsItsBattleOnce) {
+  room.battleSeconds = 1000;
+  const auto battle = Attack(Mill());
+  EXPECT_FALSE(room.TakeSupport(battle, eTeam::Red));
+  room.Handle(2, ToFrame(to_server::BattleCheer{room.Model().GetPlayer(0)->battleId}));
+  ASSERT_EQ(Sent<from_server::BattleCheer>(), 1);
+  EXPECT_FALSE(room.TakeSupport(battle, eTeam::Blue));
+  EXPECT_TRUE(room.TakeSupport(battle, eTeam::Red));
+  EXPECT_FALSE(room.TakeSupport(battle, eTeam::Red));
+}
+
 TEST_F(WarRoomTest, ASideHearsOnceThatItsFortressBoostIsOver) {
   const int fortress = Find(eMapObjType::Fortress, eTeam::Blue);
   Play(120);  // safe at first

@@ -101,6 +101,32 @@ TEST(WholeWar, OnlyThoseWhoLeadAGuildSurrenderAndAThirdGuildStaysOutside) {
   EXPECT_EQ(member.received[eCom::WarEnd].size(), 1u);
 }
 
+TEST(WholeWar, WhoHasLeftTheGuildNeitherSurrendersForItNorComesBack) {
+  constexpr uint64_t kLeader = 7;
+  uint64_t guildId = 1;
+  const support::SampleWarTables tables;
+  world::WarTerms terms;
+  for (const uint64_t id : {1, 2}) terms.guilds.emplace_back().set_guild_id(id);
+  world::WarServer server(1, support::kWarStart, 0, terms);
+  server.Room().guildOf = [&guildId](uint64_t) { return guildId; };
+  server.Room().maySurrender = [](uint64_t) { return true; };  // for the guild that they are in
+  support::WarClient leader(server, kLeader);
+  const auto play = [&](int steps) {
+    for (; steps > 0; --steps) {
+      server.Step();
+      leader.Step();
+    }
+  };
+  play(300);
+  for (const uint64_t other : {2, 3}) {
+    guildId = other;
+    leader.Send(to_server::Surrender{});
+    play(1);
+    EXPECT_TRUE(leader.received[eCom::WarEnd].empty()) << other;
+    EXPECT_FALSE(server.Room().SlotFor(kLeader)) << other;
+  }
+}
+
 TEST(WholeWar, APlayerWhoJoinsAgainReplacesItsStaleConnection) {
   const support::SampleWarTables tables;
   world::WarServer server(1, support::kWarStart, 0);

@@ -16,6 +16,7 @@ struct GvGBidOffer {
   static GvGBidOffer For(const GvGBidding& bidding, const GvGBiddingBattleFieldData& field);
 
   int64_t MostToAdd() const;  // above the lowest bid
+  bool operator==(const GvGBidOffer&) const = default;
 
   int64_t startBidValue = 0;  // the lowest bid that counts
   int64_t commision = 0;      // for moving
