@@ -27,6 +27,7 @@ class DatabaseSummaryContainer {
     const auto now = app::AppDateTime::Now();
     summaries[id] = {std::make_shared<const Summary>(summary), now, now};
   }
+  void Remove(uint64_t id) { summaries.erase(id); }
 
   // Whether it must be fetched: it is missing or too old.
   bool IsReacquire(uint64_t id) {
