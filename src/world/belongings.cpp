@@ -18,6 +18,7 @@
 #include "proto/enum_item.pb.h"
 #include "world/conditions.h"
 #include "world/equipment_options.h"
+#include "world/handlers/economy/vip.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/people.h"
 
@@ -164,8 +165,11 @@ master::List<Row> DrawRows(master::Rows<Row> rows, engine::Random& random) {
 void Pay(Request& request, Currency currency, uint64_t amount, uint32_t itemId) {
   if (amount == 0) return;
   if (currency == Currency::Item) return TakeItem(request, itemId, amount);
-  if (currency == Currency::RedOrb || currency == Currency::BlueOrb)
-    return PayOrbs(*request.Data().mutable_currency(), amount, currency == Currency::RedOrb);
+  if (currency == Currency::RedOrb || currency == Currency::BlueOrb) {
+    PayOrbs(*request.Data().mutable_currency(), amount, currency == Currency::RedOrb);
+    if (currency == Currency::BlueOrb) EarnVipPoints(request, amount);
+    return;
+  }
   const auto* const row = app::FindCurrency(currency);
   Require(row && row->held, "the world doesn't take this currency");
   const uint64_t held = std::invoke(row->held, request.Player());
