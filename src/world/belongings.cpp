@@ -9,16 +9,17 @@
 #include "features/items/equipment/rules/equipment_growth.h"
 #include "master/look_up.h"
 #include "master/queries/boosts.h"
+#include "master/queries/missions.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/item.pb.h"
 #include "pmaster/job.pb.h"
 #include "pmaster/passive_skill.pb.h"
 #include "pmaster/reward.pb.h"
 #include "pmaster/rune.pb.h"
+#include "pmaster/shop.pb.h"
 #include "proto/enum_item.pb.h"
 #include "world/conditions.h"
 #include "world/equipment_options.h"
-#include "world/handlers/economy/vip.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/people.h"
 
@@ -160,6 +161,16 @@ master::List<Row> DrawRows(master::Rows<Row> rows, engine::Random& random) {
   return drawn;
 }
 
+// One point for each blue orb that a price takes; enough of them raise the rank.
+void EarnVipPoints(puser::Vip& vip, uint64_t points) {
+  vip.set_point(Narrow(vip.point() + points));
+  while (true) {
+    const auto next = master::VipMaster::FindByRank(vip.rank() + 1);
+    if (!next || next->point() > vip.point()) return;
+    vip.set_rank(next->rank());
+  }
+}
+
 }  // namespace
 
 void Pay(Request& request, Currency currency, uint64_t amount, uint32_t itemId) {
@@ -167,7 +178,7 @@ void Pay(Request& request, Currency currency, uint64_t amount, uint32_t itemId) 
   if (currency == Currency::Item) return TakeItem(request, itemId, amount);
   if (currency == Currency::RedOrb || currency == Currency::BlueOrb) {
     PayOrbs(*request.Data().mutable_currency(), amount, currency == Currency::RedOrb);
-    if (currency == Currency::BlueOrb) EarnVipPoints(request, amount);
+    if (currency == Currency::BlueOrb) EarnVipPoints(*request.Data().mutable_vip(), amount);
     return;
   }
   const auto* const row = app::FindCurrency(currency);
