@@ -10,12 +10,14 @@
 #include "features/items/equipment/rules/equipment_growth.h"
 #include "master/look_up.h"
 #include "master/queries/boosts.h"
+#include "master/queries/missions.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/item.pb.h"
 #include "pmaster/job.pb.h"
 #include "pmaster/passive_skill.pb.h"
 #include "pmaster/reward.pb.h"
 #include "pmaster/rune.pb.h"
+#include "pmaster/shop.pb.h"
 #include "proto/enum_item.pb.h"
 #include "world/conditions.h"
 #include "world/equipment_options.h"
@@ -157,13 +159,26 @@ master::List<Row> DrawRows(master::Rows<Row> rows, engine::Random& random) {
   return drawn;
 }
 
+// One point for each blue orb that a price takes; enough of them raise the rank.
+void EarnVipPoints(puser::Vip& vip, uint64_t points) {
+  vip.set_point(Narrow(vip.point() + points));
+  while (true) {
+    const auto next = master::VipMaster::FindByRank(vip.rank() + 1);
+    if (!next || next->point() > vip.point()) return;
+    vip.set_rank(next->rank());
+  }
+}
+
 }  // namespace
 
 void Pay(Request& request, Currency currency, uint64_t amount, uint32_t itemId) {
   if (amount == 0) return;
   if (currency == Currency::Item) return TakeItem(request, itemId, amount);
-  if (currency == Currency::RedOrb || currency == Currency::BlueOrb)
-    return PayOrbs(*request.Data().mutable_currency(), amount, currency == Currency::RedOrb);
+  if (currency == Currency::RedOrb || currency == Currency::BlueOrb) {
+    PayOrbs(*request.Data().mutable_currency(), amount, currency == Currency::RedOrb);
+    if (currency == Currency::BlueOrb) EarnVipPoints(*request.Data().mutable_vip(), amount);
+    return;
+  }
   const auto* const row = app::FindCurrency(currency);
   Require(row && row->held, "the world doesn't take this currency");
   const uint64_t held = std::invoke(row->held, request.Player());

@@ -51,6 +51,19 @@ TEST_F(Periods, PlacesInRankingsArePaidOnceAfterTheirEnd) {
   EXPECT_THAT(ReturnAfterDays(14), Not(Contains(HasSubstr("place")))) << "she hasn't fought in that season";
 }
 
+TEST_F(Periods, AnOperatorsMessageLeavesTheHubAtItsClosingDate) {
+  LogIn();
+  const auto isOffered = [this] {
+    scene::Transition::Jump("field_normal");
+    Settle();
+    player.CloseArrivalDialogs();
+    return journey::FindTouchable("buttonDirectMessage/button") != nullptr;
+  };
+  EXPECT_TRUE(isOffered());
+  PassDays(30);
+  EXPECT_FALSE(isOffered());
+}
+
 TEST_F(Periods, AContestIsPaidToWhoeverReturnsWhenItsScheduleIsGone) {
   ChangePlayer("guild_info { guild_id: 1 }");
   LogIn();

@@ -5,8 +5,10 @@
 #include <regex>
 #include <set>
 
+#include "app/asset_names/asset_names.h"
 #include "engine/io/files.h"
 #include "engine/loop/frame_loop.h"
+#include "engine/sound/cue_sheet.h"
 #include "figures/actions/commands/command.h"
 #include "master/master_repository.h"
 #include "master/queries/events.h"
@@ -19,6 +21,7 @@
 #include "proto/player.pb.h"
 #include "proto/stored_data.pb.h"
 #include "world/art/art_catalogue.h"
+#include "world/art/voice_art.h"
 #include "world/database.h"
 #include "world/game_world.h"
 #include "world/referee/roster.h"
@@ -187,8 +190,7 @@ TEST(SampleContent, TimelinesUseEveryCommand) {
       "ChangeEquipmentMonsterState",  // no sample monster carries another
       "HideWeapon",                   // no character supports it
       "PlayAnimator",                 // not for battles
-      "PlayVoice",
-      "PlayAvatarVoice",  // there are no voices
+      "PlayVoice",                    // companions share their timelines
   };
   ArtCatalogue art("data/world/art");
   std::set<std::string> used;
@@ -201,6 +203,32 @@ TEST(SampleContent, TimelinesUseEveryCommand) {
   for (const auto& family : figures::AllCommandFamilies()) {
     const std::string type(family.type);
     EXPECT_NE(used.contains(type), kUnused.contains(type)) << type;
+  }
+}
+
+// A cue that the sheet lacks is an error in the middle of a battle.
+TEST(SampleContent, CompanionsHaveTheLinesThatTimelinesPlay) {
+  ArtCatalogue art("data/world/art");
+  const auto cues = engine::CueSheet::Parse(MakeVoiceSheet("data/world/art"));
+  const auto tables = master::ReadTextTables("data/world/master");
+  const auto& all = dynamic_cast<const pmaster::All&>(*tables);
+  std::set<uint32_t> lines;
+  const auto note = [&lines](const Json& tracks) {
+    for (const Json& track : tracks)
+      if (track.is_object() && track["type"] == "PlayAvatarVoice")
+        for (const Json& clip : track["clips"]) lines.insert(clip["index"].get<uint32_t>());
+  };
+  for (const Json& part : art.File("actions")["parts"]) note(part);
+  for (const Json& timeline : art.File("actions")["timelines"]) note(timeline["tracks"]);
+  EXPECT_FALSE(lines.empty());
+  for (const auto& look : all.equipment()) {
+    const auto character =
+        std::ranges::find(all.equipment_character(), look.equipment_character_id(), &pmaster::EquipmentCharacter::id);
+    if (look.member_id() == 0 || character == all.equipment_character().end()) continue;
+    for (const uint32_t line : lines) {
+      const auto name = app::GetAvatarVoiceID(look.member_id(), character->voice_index(), line);
+      EXPECT_TRUE(cues.Find(name)) << look.text_name() << " lacks " << name;
+    }
   }
 }
 

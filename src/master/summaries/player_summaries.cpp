@@ -90,6 +90,8 @@ Task<std::vector<PlayerOtherSummaryData>> DatabasePlayerSummary::GetAsync(std::v
   co_return found;
 }
 
+void DatabasePlayerSummary::Discard(uint64_t playerId) { HeldPlayers::Instance().summaries.Remove(playerId); }
+
 void DatabasePlayerSummary::UpdateSummary(const PlayerSummary& summary) {
   HeldPlayers::Instance().summaries.Add(summary.player_id(), summary);
 }

@@ -41,6 +41,8 @@ struct DatabasePlayerSummary {
   static engine::Task<std::vector<PlayerOtherSummaryData>> GetAsync(std::vector<proto::OtherPlayer> others,
                                                                     bool isForceUpdate = false,
                                                                     net::RequestOption option = {});
+  // The player has changed, so the next screen asks for them again.
+  static void Discard(uint64_t playerId);
   // Takes in one that came with another reply.
   static void UpdateSummary(const proto::PlayerSummary& summary);
 };

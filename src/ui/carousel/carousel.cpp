@@ -14,8 +14,8 @@
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/rect_transform.h"
-#include "engine/ui/toggle.h"
 #include "engine/values/rounding.h"
+#include "ui/controls/indicator_group.h"
 
 namespace ui {
 namespace {
@@ -31,8 +31,6 @@ constexpr float kTolerance = 0.001f;
 int Modulo(int value, int by) { return (value % by + by) % by; }
 
 }  // namespace
-
-UICarousel::Indicator::Indicator() = default;
 
 UICarousel::UICarousel() = default;
 UICarousel::~UICarousel() = default;
@@ -70,10 +68,7 @@ void UICarousel::SetupRange3(int count, int index) {
 
 void UICarousel::SetupPages(int count, int index, bool withNeighbours) {
   drag.reset();
-  const int indicated = indicators.size() > 0 ? static_cast<int>(indicators.size()) : count;
-  if (count > indicated)
-    engine::LogWarning(engine::Format("A carousel has {0} pages, but {1} indicators.", count, indicated));
-  pageCount = std::clamp(count, 0, indicated);
+  pageCount = std::max(count, 0);
   showsNeighbours = withNeighbours;
   isBlocked = false;
   autoDeltaTime = 0;
@@ -169,12 +164,11 @@ void UICarousel::ShowNavigation() const {
     leftButton->SetInteractable(loop || index > 0);
     rightButton->SetInteractable(loop || index < pageCount - 1);
   }
-  if (indicator) indicator->SetActive(pageCount > 1);
-  for (int i = 0; i < static_cast<int>(indicators.size()); ++i) {
-    engine::Toggle& toggle = *indicators[static_cast<size_t>(i)].toggle;
-    toggle.Object().SetActive(i < pageCount);
-    toggle.SetOn(i == index);
-  }
+  if (!indicator) return;
+  indicator->Object().SetActive(pageCount > 1);
+  if (pageCount < 2) return;
+  indicator->SetMax(static_cast<uint32_t>(pageCount));
+  indicator->SetIndicator(static_cast<size_t>(index));
 }
 
 // ---- Movement.

@@ -17,10 +17,11 @@
 
 namespace engine {
 class Button;
-class Toggle;
-}  // namespace engine
+}
 
 namespace ui {
+
+class IndicatorGroup;
 
 struct CarouselAppearedEvent {
   int index = -1;  // the page's index; -1 for an empty place
@@ -62,10 +63,6 @@ class UICarousel : public engine::Widget,
   void Update() override;
 
  private:
-  struct Indicator : engine::Block {
-    Indicator();
-    engine::Ref<engine::Toggle> toggle{this, "toggle", engine::Under{"indicator"}};
-  };
   // Pages are numbered on without end in both directions, so that going round has no seam.
   struct Range {
     int first = 0, last = -1;
@@ -100,8 +97,7 @@ class UICarousel : public engine::Widget,
   engine::Ref<engine::Button> button{this, "button", engine::Optional};  // covers the current page
   engine::Ref<engine::Button> leftButton{this, "leftButton", engine::Optional};
   engine::Ref<engine::Button> rightButton{this, "rightButton", engine::Optional};
-  engine::Ref<engine::SceneObject> indicator{this, "indicator", engine::Optional};
-  engine::Blocks<Indicator> indicators{this, "indicators", 0};  // one for each page
+  engine::Ref<IndicatorGroup> indicator{this, "indicator", engine::Optional};
   engine::Setting<int> startNodeIndex{this, "startNodeIndex"};
   engine::Setting<glm::vec2> spacing{this, "spacing"};
   // Scale at a distance of one page, and in the middle.

@@ -9,6 +9,7 @@ namespace ui {
 void IndicatorGroup::SetMax(uint32_t max) {
   while (toggles.size() < max)
     toggles.emplace_back(engine::InstantiateChild(*toggle, group->Object()))->SetGroup(group.Get());
+  for (; toggles.size() > max; toggles.pop_back()) toggles.back()->Object().Destroy();
 }
 
 void IndicatorGroup::SetIndicator(size_t index) {

@@ -8,7 +8,7 @@ namespace ui {
 
 class IndicatorGroup : public engine::Component {
  public:
-  void SetMax(uint32_t max);        // adds dots, never removes one
+  void SetMax(uint32_t max);        // shows so many dots
   void SetIndicator(size_t index);  // ArgumentOutOfRange
 
  private:

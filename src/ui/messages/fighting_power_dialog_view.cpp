@@ -3,9 +3,10 @@
 #include <algorithm>
 
 #include "app/text/number_text.h"
-#include "engine/animation/animator.h"
 #include "engine/scene/instantiate.h"
 #include "engine/task/waits.h"
+#include "engine/tween/tween.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/layout_element.h"
 #include "engine/ui/rect_transform.h"
@@ -58,10 +59,18 @@ engine::Task<> FightingPowerDialogView::Run() {
   co_await Count();
   const double counted = GameTime();
   co_await engine::Until([&] { return GameTime() - counted >= waitFadeStartTime; });
-  if (animator) animator->SetBool("Disable", true);
-  co_await engine::Seconds(waitEndTime);
+  if (waitEndTime > 0) co_await FadeOut();
   observeEnd.OnNext({});
   observeEnd.OnCompleted();
+}
+
+engine::Task<> FightingPowerDialogView::FadeOut() {
+  co_await engine::Tween::FromTo(1.f, 0.f, waitEndTime,
+                                 [this](float alpha) {
+                                   if (canvasGroup) canvasGroup->SetAlpha(alpha);
+                                 })
+      .SetTarget(this)
+      .Play();
 }
 
 engine::Task<> FightingPowerDialogView::Count() {

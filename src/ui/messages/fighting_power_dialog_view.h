@@ -9,7 +9,7 @@
 #include "engine/values/color.h"
 
 namespace engine {
-class Animator;
+class CanvasGroup;
 class Image;
 class LayoutElement;
 class RectTransform;
@@ -37,11 +37,12 @@ class FightingPowerDialogView : public engine::Component {
  private:
   engine::Task<> Run();
   engine::Task<> Count();
+  engine::Task<> FadeOut();
   void ShowTotal(int64_t value);
 
   engine::Ref<engine::Text> changeText{this, "changeText"}, diffText{this, "diffText"};
   engine::Ref<engine::SceneObject> upArrow{this, "upArrow"}, downArrow{this, "downArrow"};
-  engine::Ref<engine::Animator> animator{this, "animator", engine::OnSelf, engine::Optional};
+  engine::Ref<engine::CanvasGroup> canvasGroup{this, "canvasGroup", engine::OnSelf, engine::Optional};
   engine::Ref<engine::LayoutElement> changeValueLayout{this, "changeValueLayout", engine::SameAs{"changeText"},
                                                        engine::Optional};
   engine::Ref<engine::RectTransform> changeValueRect{this, "changeValueRect", engine::SameAs{"changeText"}};
@@ -49,7 +50,7 @@ class FightingPowerDialogView : public engine::Component {
   engine::Setting<float> waitStartTime{this, "waitStartTime", 0.3f};
   engine::Setting<float> countTimeDuration{this, "countTimeDuration", 0.6f};
   engine::Setting<float> waitFadeStartTime{this, "waitFadeStartTime", 1};
-  engine::Setting<float> waitEndTime{this, "waitEndTime", 0.5f};
+  engine::Setting<float> waitEndTime{this, "waitEndTime", 0.5f};  // in which it fades; 0: it stays
 
   int startValue = 0, resultValue = 0;
   rx::Subject<rx::Unit> observeEnd;

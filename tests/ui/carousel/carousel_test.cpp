@@ -12,6 +12,7 @@
 #include "engine/ui/toggle.h"
 #include "support/fake_services.h"
 #include "support/pointer.h"
+#include "ui/controls/indicator_group.h"
 
 namespace ui {
 namespace {
@@ -93,14 +94,17 @@ TEST_F(Carousels, ButtonsChangeThePage) {
 }
 
 TEST_F(Carousels, GoRoundByThemselves) {
-  UICarousel& carousel = Make(R"({ "loop": true, "autoInterval": 0.5, "indicators": 2 })");
+  UICarousel& carousel = Make(R"({ "loop": true, "autoInterval": 0.5 })");
   carousel.Setup(2, 0);
   carousel.SetAutoSetting(true);
   for (int i = 0; i < 160; ++i) loop.Step(0.02);
   EXPECT_THAT(appeared, ElementsAre(0, 1, 0, 1));
   EXPECT_EQ(Middle(carousel), 1);
-  EXPECT_TRUE(engine::Part<engine::Toggle>(carousel, "indicators/1/toggle").IsOn());
-  EXPECT_FALSE(engine::Part<engine::Toggle>(carousel, "indicators/0/toggle").IsOn());
+  std::vector<bool> dots;
+  for (const auto* dot :
+       engine::Part<IndicatorGroup>(carousel, "indicator").Object().GetAllInChildren<engine::Toggle>())
+    if (dot->Object().IsActive()) dots.push_back(dot->IsOn());
+  EXPECT_THAT(dots, ElementsAre(false, true));
   carousel.SetAutoSetting(false);
   carousel.MovePrev();
   Settle();

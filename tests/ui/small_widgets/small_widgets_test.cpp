@@ -71,7 +71,8 @@ TEST_F(SmallWidgets, DynamicImageShowsTheLatestPath) {
 
 TEST_F(SmallWidgets, OneIndicatorIsOn) {
   auto& group = Make<IndicatorGroup>();
-  for (const uint32_t max : {3, 2}) group.SetMax(max);
+  for (const uint32_t max : {2, 4, 3}) group.SetMax(max);
+  loop.Step();
   group.SetIndicator(0);
   group.SetIndicator(2);
   std::vector<bool> states;

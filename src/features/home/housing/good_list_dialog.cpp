@@ -6,10 +6,8 @@
 #include "engine/text/format.h"
 #include "features/home/housing/roriz_dialog.h"
 #include "features/social/profiles/player_profile_dialog_launcher.h"
-#include "master/look_up.h"
 #include "master/master_util.h"
 #include "net/api/roriz_api.h"
-#include "pmaster/achievement.pb.h"
 #include "proto/roriz.pb.h"
 #include "scene/args/field_args.h"
 #include "schema/enumeration.h"
@@ -39,8 +37,7 @@ void RorizGoodListNodeView::Setup(const proto::RorizGoodPlayerSummary& player) {
                                                             player.job_level(),
                                                             master::IsBeginner(player.max_job_level()), false));
   playerName->SetText(player.nickname());
-  const auto title = player.player_title_id() != 0 ? master::Find<pmaster::Title>(player.player_title_id()) : nullptr;
-  playerTitle->SetText(title ? master::MasterUtil::GetText(title->text_name()) : "");
+  playerTitle->SetPlayerTitle(player.player_title_id());
   comment->SetText(player.comment());
   guild->Object().SetActive(player.guild_id() != 0);
   guild->Setup(player.guild_name(),

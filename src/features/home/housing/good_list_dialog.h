@@ -7,6 +7,7 @@
 #include "features/common/icons/players/player_info_views.h"
 #include "features/common/icons/players/thumbnail_player_icon_view.h"
 #include "features/home/housing/rules/good_list.h"
+#include "features/social/titles/player_title_views.h"
 #include "ui/dialogs/open_closable.h"
 #include "ui/lists/scroll_view.h"
 #include "ui/tabs/general_tab_group.h"
@@ -31,7 +32,8 @@ class RorizGoodListNodeView : public engine::Component {
   void Created() override;
 
   engine::Ref<common::ThumbnailPlayerIconView> thumbnail{this, "thumbnail"};
-  engine::Ref<engine::Text> playerName{this, "playerName"}, playerTitle{this, "playerTitle"}, comment{this, "comment"};
+  engine::Ref<engine::Text> playerName{this, "playerName"}, comment{this, "comment"};
+  engine::Ref<social::PlayerTitleDefinitionView> playerTitle{this, "playerTitle"};
   engine::Ref<common::GuildInfoView> guild{this, "guild"};
   engine::Ref<common::CPView> power{this, "power"};
   engine::Ref<engine::Text> visitTime{this, "visitTime"};

@@ -11,9 +11,7 @@
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/common/unlocks/content_transition.h"
 #include "features/social/profiles/player_profile_dialog_launcher.h"
-#include "master/look_up.h"
-#include "master/master_util.h"
-#include "pmaster/achievement.pb.h"
+#include "features/social/titles/player_title_views.h"
 #include "puser/player.pb.h"
 
 namespace home {
@@ -28,9 +26,8 @@ void FieldPlayerStatus2View::Created() {
 }
 
 void FieldPlayerStatus2View::Setup(const Status& status) {
-  const auto title = status.titleId == 0 ? nullptr : master::Find<pmaster::Title>(status.titleId);
   playerName->SetText(status.playerName);
-  playerTitle->SetText(title ? master::MasterUtil::GetText(title->text_name()) : "");
+  playerTitle->SetPlayerTitle(status.titleId);
   level->SetText(app::Term("Level", status.jobLevel));
   expBar->SetFillAmount(status.expRate);
   cp->SetText(app::ToCommaString(status.power));

@@ -10,6 +10,10 @@ class Image;
 class Text;
 }  // namespace engine
 
+namespace social {
+class PlayerTitleDefinitionView;
+}
+
 namespace home {
 
 class FieldPlayerStatus2View : public engine::Component {
@@ -34,7 +38,7 @@ class FieldPlayerStatus2View : public engine::Component {
   void Created() override;
 
   engine::Ref<engine::Text> playerName{this, "playerName"};
-  engine::Ref<engine::Text> playerTitle{this, "playerTitle"};
+  engine::Ref<social::PlayerTitleDefinitionView> playerTitle{this, "playerTitle"};
   engine::Ref<engine::Text> level{this, "level"};
   engine::Ref<engine::Text> cp{this, "cp"};
   engine::Ref<engine::Image> expBar{this, "expBar"}, classIcon{this, "classIcon"};

@@ -87,7 +87,6 @@ void PayFor(Request& request, const Order& order) {
   const economy::ShopPayment payment(row, order.gacha ? order.gacha->CurrentGachaConfig() : nullptr);
   const uint64_t price = uint64_t{payment.ViewPrice()} * order.quantity;
   Pay(request, payment.ViewCurrencyType(), price, row.item_id());
-  if (payment.ViewCurrencyType() == app::Currency::BlueOrb) EarnVipPoints(request, price);
 }
 
 void Deliver(Request& request, const Order& order, proto::ShopItemReceiveList& reply) {

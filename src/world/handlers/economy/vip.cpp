@@ -32,14 +32,4 @@ bool IsForVipRank(Request& request, const pmaster::ShopItem& product) {
   return !row || (data.vip().rank() >= row->rank() && !data.shop_item().list().contains(product.id()));
 }
 
-void EarnVipPoints(Request& request, uint64_t points) {
-  auto& vip = *request.Data().mutable_vip();
-  vip.set_point(vip.point() + static_cast<uint32_t>(points));
-  while (true) {
-    const auto next = master::VipMaster::FindByRank(vip.rank() + 1);
-    if (!next || next->point() > vip.point()) return;
-    vip.set_rank(next->rank());
-  }
-}
-
 }  // namespace world

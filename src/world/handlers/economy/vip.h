@@ -13,7 +13,4 @@ namespace world {
 // False for goods of a higher rank, and for those of a rank that the player has bought already.
 bool IsForVipRank(Request& request, const pmaster::ShopItem& product);
 
-// One point for each orb that was paid for in the shop; enough of them raise the rank.
-void EarnVipPoints(Request& request, uint64_t points);
-
 }  // namespace world

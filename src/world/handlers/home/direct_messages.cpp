@@ -1,13 +1,22 @@
 // Notices from the operators to single players.
 
+#include "world/handlers/home/direct_messages.h"
+
+#include "app/clock/app_date_time.h"
 #include "proto/social.pb.h"
 #include "world/refusal.h"
 #include "world/routes.h"
 
 namespace world {
-namespace {
 
-proto::DirectMessageListResponse List(Request& request) { return request.Private<proto::DirectMessageListResponse>(); }
+proto::DirectMessageListResponse DirectMessages(Request& request) {
+  proto::DirectMessageListResponse open;
+  for (const auto& message : request.Private<proto::DirectMessageListResponse>().messages())
+    if (app::AppDateTime::ParseDateTime(message.close_date()) >= request.Now()) *open.add_messages() = message;
+  return open;
+}
+
+namespace {
 
 void Read(Request& request) {
   auto& messages = *request.Private<proto::DirectMessageListResponse>().mutable_messages();
@@ -16,7 +25,7 @@ void Read(Request& request) {
   message->set_is_read(true);
 }
 
-const Routes directMessageRoutes = {{"/direct_message/list", List}, {"/direct_message/read", Read}};
+const Routes directMessageRoutes = {{"/direct_message/list", DirectMessages}, {"/direct_message/read", Read}};
 
 }  // namespace
 }  // namespace world

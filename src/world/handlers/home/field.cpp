@@ -7,6 +7,7 @@
 #include "world/handlers/economy/presents.h"
 #include "world/handlers/economy/shop_packs.h"
 #include "world/handlers/guild/guild_details.h"
+#include "world/handlers/home/direct_messages.h"
 #include "world/handlers/home/housing.h"
 #include "world/handlers/home/login_bonus.h"
 #include "world/handlers/social/ranking_prizes.h"
@@ -25,9 +26,9 @@ proto::FieldTopResponse FieldTop(Request& request) {
   UpdatePacks(request);
   *reply.mutable_arena_season() = ArenaSeasons(request);
   reply.set_present_box_count(CountPresents(request));
-  const auto& messages = request.Private<proto::DirectMessageListResponse>().messages();
-  reply.set_direct_message_count(messages.size());
-  reply.set_direct_message_badge(!std::ranges::all_of(messages, &proto::DirectMessage::is_read));
+  const auto messages = DirectMessages(request);
+  reply.set_direct_message_count(messages.messages_size());
+  reply.set_direct_message_badge(!std::ranges::all_of(messages.messages(), &proto::DirectMessage::is_read));
   const auto& others = request.Private<proto::PlayerOtherList>().others();
   reply.set_friend_badge(std::ranges::any_of(others, &proto::OtherPlayer::is_friend_approval));
   ShowGuild(request, reply);

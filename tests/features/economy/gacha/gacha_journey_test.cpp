@@ -87,6 +87,7 @@ TEST_F(GachaJourney, TheFreeDrawOfTheDayOverflowsIntoThePresentBox) {
   Press("Cell2/button");
   EXPECT_THAT(Texts(), Contains("Free"));
   DrawAndSkip("singleButton");
+  EXPECT_TRUE(Shows("In your present box: 1"));
   Press("backButton");
   EXPECT_EQ(Pieces(), pieces);
   EXPECT_EQ(world.Player().Get<proto::PresentBoxList>().list_size(), presents + 1);

@@ -54,7 +54,7 @@ TEST_F(SeasonPassJourney, CollectsRewardsAndBuysLevelsAndThePremiumPass) {
   EXPECT_EQ(Pass().received_normal_level(), 3u) << "the visit collects what was due";
   Press("buttonOk");
 
-  const uint32_t orbs = Stored().currency().free_blue_orb();
+  const uint32_t orbs = Stored().currency().free_blue_orb(), vipPoints = Stored().vip().point();
   Press("levelUpButton");
   Press("buttonToIncrease");
   Press("purchaseButton");
@@ -75,6 +75,7 @@ TEST_F(SeasonPassJourney, CollectsRewardsAndBuysLevelsAndThePremiumPass) {
   Press("positiveButton");
   Press("positiveButton");  // "Bought: …"
   EXPECT_EQ(Pass().received_premium_level(), 4u);
+  EXPECT_EQ(Stored().vip().point(), vipPoints + 540) << "one for each blue orb";
   Press("buttonOk");
 }
 

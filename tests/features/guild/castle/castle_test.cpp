@@ -79,7 +79,8 @@ TEST(GuildCastle, ABuildThatIsOverCountsAtOnce) {
   EXPECT_EQ(castle.GetFacilityLv(Type::Obelisk), 4u);
   EXPECT_FALSE(castle.IsBuilding(Type::Obelisk));
   EXPECT_FALSE(castle.IsAnyBuilding(Type::Market));
-  EXPECT_TRUE(castle.HasBadge(Type::Market)) << "the obelisk lets it grow";
+  EXPECT_TRUE(castle.HasBadge(Type::Market, GuildMemberType::Leader)) << "the obelisk lets it grow";
+  EXPECT_FALSE(castle.HasBadge(Type::Market, GuildMemberType::Member)) << "only the leaders build";
   EXPECT_EQ(castle.GetFacilityLv(Type::Temple), 1u);
   EXPECT_EQ(castle.GetReleaseFacilityLv(Type::Temple), 6u);
 }
@@ -90,7 +91,7 @@ TEST(GuildCastle, OneFacilityBuildsAtATime) {
                                     InSeconds(500) + "' } facilities { master_id: 4 level: 3 status: 'finished' }");
   EXPECT_TRUE(castle.IsBuilding(Type::Obelisk));
   EXPECT_FALSE(castle.IsAnyBuilding(Type::Obelisk));
-  EXPECT_FALSE(castle.HasBadge(Type::Market));
+  EXPECT_FALSE(castle.HasBadge(Type::Market, GuildMemberType::Leader));
   EXPECT_STREQ(castle.FindLevelUpFault(Type::Market, GuildMemberType::Leader),
                "Guild/CastleFacilityLvupErrorOtherBuilding");
 }

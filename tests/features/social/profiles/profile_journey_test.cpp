@@ -1,6 +1,7 @@
 #include "engine/ui/input.h"
 #include "features/home/housing/good_list_dialog.h"
 #include "features/social/party/grpc_manager.h"
+#include "master/summaries/player_summaries.h"
 #include "support/journey_test.h"
 
 namespace social {
@@ -81,8 +82,13 @@ TEST_F(ProfileJourney, ChangesTheNameWithATicketAndThenHasToWait) {
     engine::Input::Current().Type(name);
     for (const char* button : {"nicknameForm/button", "positiveButton"}) Press(button);
   };
+  const uint64_t self = Stored().player().id();
+  Await(master::DatabasePlayerSummary::GetAsync(self));
   rename("bel");
   EXPECT_TRUE(Shows("Mira is now called Mirabel."));
+  const int asked = Requests("/player/summary/list");
+  Await(master::DatabasePlayerSummary::GetAsync(self));
+  EXPECT_EQ(Requests("/player/summary/list"), asked + 1) << "rankings would show the old name";
   EXPECT_EQ(Stored().player().nickname(), "Mirabel");
   EXPECT_EQ(Stored().item().list().at(29001).quantity(), 1u);
   Press("positiveButton");

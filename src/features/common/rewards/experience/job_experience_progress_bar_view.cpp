@@ -12,6 +12,7 @@
 namespace common {
 
 void JobExperienceProgressBarView::Setup(const JobExperienceArgs& args) {
+  constexpr float kUnhurriedLevels = 5;  // more of them take no longer
   const auto& before = args.beforeParam;
   const auto& after = args.afterParam;
   home::AppReview::CheckJobLevel(after.jobLevel, before.jobLevel);
@@ -24,7 +25,7 @@ void JobExperienceProgressBarView::Setup(const JobExperienceArgs& args) {
   gainLabel->SetText(app::Term("Rewards/ExpGained", after.jobTotalExp - before.jobTotalExp));
   gainLabel->Object().SetActive(args.HasChangeExp());
   experienceLabel->SetText("");
-  experienceBar->SetSpeed(1);
+  experienceBar->SetSpeed(std::max(1.f, static_cast<float>(segments.size()) / kUnhurriedLevels));
   experienceBar->SetSliderValue(before.Fraction());
   experienceBar->SetActiveEffect(false);
 }

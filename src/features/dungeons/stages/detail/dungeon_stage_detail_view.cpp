@@ -1,5 +1,6 @@
 #include "features/dungeons/stages/detail/dungeon_stage_detail_view.h"
 
+#include "app/stored_data/stored_context.h"
 #include "app/text/number_text.h"
 #include "engine/ui/theme.h"
 
@@ -11,11 +12,22 @@ void ShowRecommendedPower(engine::Text& text, const DungeonStage& stage) {
   text.SetColor(engine::ThemeColor(DungeonStage::CurrentBattlePower() < power ? "bad" : "attributeWater"));
 }
 
-void DungeonStageDetailView::SetDungeonStage(const StagePtr& stage) {
-  if (bonusListScrollView) bonusListScrollView->SetDungeonStage(stage);
+// A skipped battle may raise the player's power.
+void DungeonStageDetailView::Created() {
+  subscriptions << app::StoredContext::Instance().ObserveStoredDataDelta().Subscribe([this](auto) { ShowPower(); });
+}
+
+void DungeonStageDetailView::ShowPower() const {
   if (!stage) return;
   if (currentBattlePowerText) currentBattlePowerText->SetText(app::ToCommaString(DungeonStage::CurrentBattlePower()));
   if (recommendedBattlerPowerText) ShowRecommendedPower(*recommendedBattlerPowerText, *stage);
+}
+
+void DungeonStageDetailView::SetDungeonStage(const StagePtr& value) {
+  if (bonusListScrollView) bonusListScrollView->SetDungeonStage(value);
+  if (!value) return;
+  stage = value;
+  ShowPower();
   if (difficultyIconView) difficultyIconView->SetDifficultType(stage->DifficultType());
   if (monsterView) monsterView->SetDungeonStage(stage);
 }

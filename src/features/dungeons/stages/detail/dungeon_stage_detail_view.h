@@ -14,14 +14,18 @@ void ShowRecommendedPower(engine::Text& text, const DungeonStage& stage);
 
 class DungeonStageDetailView : public engine::Component {
  public:
-  void SetDungeonStage(const StagePtr& stage);  // null leaves what is shown
+  void SetDungeonStage(const StagePtr& value);  // null leaves what is shown
 
  private:
+  void Created() override;
+  void ShowPower() const;
+
   engine::Ref<engine::Text> currentBattlePowerText{this, "currentBattlePowerText", engine::Optional};
   engine::Ref<engine::Text> recommendedBattlerPowerText{this, "recommendedBattlerPowerText", engine::Optional};
   engine::Ref<DungeonDifficultyIconView> difficultyIconView{this, "difficultyIconView", engine::Optional};
   engine::Ref<DungeonBonusListScrollView> bonusListScrollView{this, "bonusListScrollView", engine::Optional};
   engine::Ref<DungeonAppearanceMonsterView> monsterView{this, "monsterView", engine::Optional};
+  StagePtr stage;
 };
 
 }  // namespace dungeons

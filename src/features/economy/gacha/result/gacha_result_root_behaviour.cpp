@@ -78,8 +78,7 @@ engine::Task<> GachaResultRootBehaviour::ResultSequence(RewardDataList rewards) 
 void GachaResultRootBehaviour::SubscribePurchaseAgain() {
   GachaResultView& view = *gachaResultView;
   SetGachaButton();
-  if (const auto setting = app::StoredContext::Instance().Get<puser::Setting>())
-    view.ShowAutoSellNotice(AutoSellNotice(*setting));
+  view.ShowNotice(ResultNotice(*arg->result, app::StoredContext::Instance().Get<puser::Setting>().get()));
 
   subscriptions << view.gachaAdButtonView->ObserveClicked().Subscribe(
       [this](GachaPaymentType payment) { purchaseDialog.OpenSingle(payment, *gacha); });

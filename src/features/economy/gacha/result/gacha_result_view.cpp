@@ -58,9 +58,9 @@ void GachaResultView::ShowGachaCeilingReceivePoint(uint32_t start, uint32_t end)
       .Play();
 }
 
-void GachaResultView::ShowAutoSellNotice(const std::string& text) {
-  gachaAutoSellNotify->Object().SetActive(!text.empty());
-  gachaAutoSellNotify->SetText(text);
+void GachaResultView::ShowNotice(const std::string& text) {
+  noticeText->Object().SetActive(!text.empty());
+  noticeText->SetText(text);
 }
 
 }  // namespace economy

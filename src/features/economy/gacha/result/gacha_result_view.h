@@ -30,7 +30,7 @@ class GachaResultView : public engine::Component {
   // The icons come in one after another; done when all are there.
   engine::Task<> SetGachaRewards(RewardDataList rewards);
   void ShowGachaCeilingReceivePoint(uint32_t start, uint32_t end);  // counts up; nothing without a gain
-  void ShowAutoSellNotice(const std::string& text);
+  void ShowNotice(const std::string& text);
 
   engine::Ref<GachaButtonView> gachaAdButtonView{this, "gachaAdButtonView"}, gachaButtonView{this, "gachaButtonView"};
   engine::Ref<engine::Button> backButton{this, "backButton"};
@@ -41,7 +41,7 @@ class GachaResultView : public engine::Component {
   engine::Template<GachaRewardIconView> icon{this, "icon"};
   engine::Ref<engine::SceneObject> ceilingRoot{this, "ceilingRoot"};
   engine::Ref<engine::Text> pointsText{this, "pointsText"}, gainText{this, "gainText"};
-  engine::Ref<engine::Text> gachaAutoSellNotify{this, "gachaAutoSellNotify"};
+  engine::Ref<engine::Text> noticeText{this, "noticeText"};
 };
 
 }  // namespace economy

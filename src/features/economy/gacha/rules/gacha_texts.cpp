@@ -3,6 +3,7 @@
 #include <array>
 
 #include "app/text/localized_format_string.h"
+#include "proto/reward.pb.h"
 #include "proto/stored_data.pb.h"
 
 namespace economy {
@@ -42,6 +43,13 @@ std::string AutoSellNotice(const puser::Setting& setting) {
   if (!weapons.empty()) return Term("Gacha/GachaAutoSellFront", weapons);
   if (!armor.empty()) return Term("Gacha/GachaAutoSellRear", armor);
   return {};
+}
+
+std::string ResultNotice(const proto::GachaResult& result, const puser::Setting* setting) {
+  const std::string sold = setting ? AutoSellNotice(*setting) : "";
+  if (result.present().empty()) return sold;
+  const std::string waiting = Term("Gacha/InPresentBox", result.present_size());
+  return sold.empty() ? waiting : waiting + "\n" + sold;
 }
 
 }  // namespace economy

@@ -7,6 +7,9 @@
 
 #include "engine/values/time_span.h"
 
+namespace proto {
+class GachaResult;
+}
 namespace puser {
 class Setting;
 }
@@ -23,5 +26,7 @@ std::optional<GachaRemainingTime> RemainingTimeOf(engine::TimeSpan left);
 
 // Which rarities are sold as soon as they are drawn; empty when none is.
 std::string AutoSellNotice(const puser::Setting& setting);
+// Tells of companions that were sold or wait in the present box; empty when the player holds all.
+std::string ResultNotice(const proto::GachaResult& result, const puser::Setting* setting);
 
 }  // namespace economy

@@ -19,6 +19,7 @@ void AchievementRankStatusView::Show(const AchievementRankDefinition& rank, uint
 
 void AchievementRankStatusView::ShowDailyBonus(bool canGain) {
   buttonToGainDailyBonus->SetInteractable(canGain);
+  canGain ? dailyBonusBadge->Show(0) : dailyBonusBadge->Hide();
   dailyBonusLabel->SetText(app::Term(canGain ? "Achievement/DailyBonus" : "Achievement/DailyBonusGained"));
 }
 

@@ -9,6 +9,7 @@
 #include "features/character/stats/efficiency_views.h"
 #include "features/common/rewards/bonus_icon_list_view.h"
 #include "features/goals/achievements/rules/achievement_rank.h"
+#include "ui/buttons/badge_view.h"
 #include "ui/dialogs/open_closable.h"
 #include "ui/lists/scroll_view.h"
 
@@ -28,6 +29,7 @@ class AchievementRankStatusView : public engine::Component {
   engine::Ref<engine::Button> buttonToOpenRankList{this, "buttonToOpenRankList"},
       buttonToGainDailyBonus{this, "buttonToGainDailyBonus"};
   engine::Ref<engine::Text> dailyBonusLabel{this, "dailyBonusLabel"};
+  engine::Ref<ui::BadgeView> dailyBonusBadge{this, "dailyBonusBadge"};
 };
 
 class AchievementRankListElement : public engine::Component {

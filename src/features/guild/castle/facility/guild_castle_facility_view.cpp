@@ -4,6 +4,7 @@
 #include "engine/scene/scene_object.h"
 #include "engine/task/waits.h"
 #include "features/guild/castle/facility/facility_status_view.h"
+#include "features/guild/hall/rules/guild_utils.h"
 #include "ui/sounds/in_build_se.h"
 #include "ui/texts/time_utils.h"
 
@@ -20,7 +21,7 @@ void GuildCastleFacilityView::Show(const GuildCastle& castle, Facility facility)
   lv->SetText(Term("Guild/Level", castle.GetFacilityLv(facility)));
   rootLock->SetActive(isLocked);
   textReleaseLv->SetText(Term("Guild/FacilityReleaseInfo", castle.GetReleaseFacilityLv(facility)));
-  castle.HasBadge(facility) ? badge->Show(0) : badge->Hide();
+  castle.HasBadge(facility, GuildUtils::OwnRole()) ? badge->Show(0) : badge->Hide();
 
   rootRemainingTimeGauge->SetActive(isBuilding);
   remainingTimeGauge->SetValue(castle.BuildProgress(facility));

@@ -139,8 +139,9 @@ Training GuildCastle::GetTraining() const {
   return level ? TrainingAfter((AppDateTime::Now() - *since).TotalSeconds(), *level) : Training();
 }
 
-bool GuildCastle::HasBadge(Facility facility) const {
+bool GuildCastle::HasBadge(Facility facility, net::GuildMemberType role) const {
   if (facility == Type::TrainingCenter && GetTraining().points > 0) return true;
+  if (!HasRight(role, GuildRight::BuildCastle)) return false;
   const auto level = NextLevel(facility);
   return level && level->lv() <= GetLevelCap(facility) && !IsBuilding(facility) && !IsAnyBuilding(facility) &&
          IsAffordable(*level);

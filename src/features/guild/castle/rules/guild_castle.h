@@ -72,7 +72,8 @@ class GuildCastle {
   const char* FindLevelUpFault(Facility facility, net::GuildMemberType role) const;
 
   Training GetTraining() const;
-  bool HasBadge(Facility facility) const;  // the player can do something there
+  // Whether a member of that role can do something there.
+  bool HasBadge(Facility facility, net::GuildMemberType role) const;
 
  private:
   master::RowPtr<pmaster::GuildFacilityLv> NextLevel(Facility facility) const;  // of the server's level

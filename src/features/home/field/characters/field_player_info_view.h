@@ -7,6 +7,7 @@
 #include "engine/ui/text.h"
 #include "features/common/icons/players/guild_symbol_icon_view.h"
 #include "features/social/lobby/party_chat_balloon_view.h"
+#include "features/social/titles/player_title_views.h"
 
 namespace home {
 
@@ -14,8 +15,8 @@ class FieldPlayerInfoView : public engine::Component {
  public:
   void SetPlayerName(std::string name) { playerName->SetText(std::move(name)); }
   void SetPlayerNameActive(bool isShown) { playerName->Object().SetActive(isShown); }
-  void SetGuildName(std::string name);    // empty hides it
-  void SetPlayerTitle(uint32_t titleId);  // 0 hides it
+  void SetGuildName(std::string name);                                       // empty hides it
+  void SetPlayerTitle(uint32_t titleId) { title->SetPlayerTitle(titleId); }  // 0 hides it
   void SetGuildIcon(const assets::GuildSymbolData& symbol) { guildSymbolIconView->Load(symbol); }
   void SetLeader(bool isLeader) { leaderIcon->SetActive(isLeader); }
   // The speech mark of an NPC that has something to say.
@@ -25,7 +26,8 @@ class FieldPlayerInfoView : public engine::Component {
 
  private:
   engine::Ref<engine::SceneObject> frame{this, "frame"};
-  engine::Ref<engine::Text> playerName{this, "playerName"}, guildName{this, "guildName"}, title{this, "title"};
+  engine::Ref<engine::Text> playerName{this, "playerName"}, guildName{this, "guildName"};
+  engine::Ref<social::PlayerTitleDefinitionView> title{this, "title"};
   engine::Ref<common::GuildSymbolIconView> guildSymbolIconView{this, "guildSymbolIconView"};
   engine::Ref<engine::SceneObject> guildNameObject{this, "guildNameObject"};
   engine::Ref<engine::SceneObject> leaderIcon{this, "leaderIcon"}, npcFukidashi{this, "npcFukidashi"};

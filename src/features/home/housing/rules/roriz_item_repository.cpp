@@ -2,6 +2,7 @@
 
 #include "app/stored_data/stored_context.h"
 #include "engine/errors.h"
+#include "features/home/housing/rules/roriz_ap.h"
 #include "master/look_up.h"
 #include "master/queries/housing.h"
 #include "pmaster/item.pb.h"
@@ -83,10 +84,10 @@ std::vector<RorizSelectUseItemData> RorizItemRepository::CreateItemList(Category
 }
 
 std::vector<RorizSelectUseItemData> RorizItemRepository::CreateApItemList() const {
-  const auto burning = app::GetRorizAp(stored);
+  const uint32_t burning = ApStateOf(stored) == ApState::Burning ? app::GetRorizAp(stored)->item_id() : 0;
   std::vector<RorizSelectUseItemData> entries;
   for (const Data& data : GetList(Category::RorizApItem))
-    entries.push_back({data.item, 0, burning && burning->item_id() == data.item->id(), data.haveQuantity});
+    entries.push_back({data.item, 0, burning == data.item->id(), data.haveQuantity});
   return entries;
 }
 

@@ -1,6 +1,7 @@
 #include "features/dungeons/stages/rules/start/dungeon_battle_start_check.h"
 
 #include "app/text/localized_format_string.h"
+#include "features/dungeons/stages/rules/start/dungeon_battle_start_cost.h"
 #include "features/dungeons/stages/rules/start/dungeon_party.h"
 
 namespace dungeons {
@@ -56,8 +57,11 @@ std::string DungeonBattleStartCheck::GetConditionText() const {
       return Term("Dungeon/NotYetReleased");
     case Result::FreeChallengeRightsLackFailure:
       return Term("Dungeon/ChargePossibleCount", conditions.rights->CurrentPurchasableCount());
-    case Result::AllChallengeRightsLackFailure:
-      return Term("Dungeon/ChallengeRightsLack");
+    case Result::AllChallengeRightsLackFailure: {
+      const auto cost = conditions.rights->GetStartCost();
+      return cost && !cost->IsFree() ? Term("Dungeon/ItemLack", cost->Item()->name)
+                                     : Term("Dungeon/ChallengeRightsLack");
+    }
     case Result::NotPlayableTime:
       return Term("Dungeon/NotPlayableTime");
     case Result::InPartyFailure:
