@@ -540,6 +540,9 @@ TEST_F(WorldApi, MovesAnAccountToAnotherInstallation) {
   for (const auto& form : {outdated, "uuid=new&password=first&code=" + code, std::string("uuid=new")})
     EXPECT_EQ(Send("/account/inherit", form).status, 400) << form;
   EXPECT_EQ(Send("/account/inherit/password", "uuid=nobody&password=second").status, 400);
+  EXPECT_THAT(engine::ReadFile(folder / "saves/player-7.txt").value(),
+              Not(testing::AnyOf(testing::HasSubstr(code), testing::HasSubstr("second"))));
+  Restart();  // the old device may be gone long before the new one comes
 
   Reply<proto::AccountAuthorize>("/account/inherit", "uuid=new&password=second&code=" + code);
   EXPECT_EQ(Send("/account/inherit", "uuid=thief&password=second&code=" + code).status, 400) << "it works once";
