@@ -12,15 +12,30 @@ std::optional<Period> TakeEndedPeriod(Request& request, const std::string& name,
   const auto known = std::ranges::find(notes, name, &pmisc::BatchHistory::batch_name);
   std::optional<Period> noted;
   if (known != notes.end()) noted = {known->id(), app::AppDateTime::ParseDateTime(known->day())};
-  if (noted && request.Now() < noted->end) return std::nullopt;
+  // One that ends after the running one was noted while the machine's clock was ahead.
+  const bool isFromLater = noted && running && running->end < noted->end;
+  if (noted && request.Now() < noted->end && !isFromLater) return std::nullopt;
 
   if (known != notes.end()) notes.erase(known);
+  if (isFromLater) noted.reset();
   if (!running || running->end <= request.Now()) return noted;
   auto& note = *notes.Add();
   note.set_id(running->id);
   note.set_batch_name(name);
   note.set_day(app::AppDateTime::GetUtcHexText(running->end));
   return noted;
+}
+
+void NoteForNextPeriod(Request& request, const std::string& name) {
+  request.Shared<pmisc::BatchHistoryList>().add_list()->set_batch_name(name);
+}
+
+bool TakeNote(Request& request, const std::string& name) {
+  auto& notes = *request.Shared<pmisc::BatchHistoryList>().mutable_list();
+  const auto known = std::ranges::find(notes, name, &pmisc::BatchHistory::batch_name);
+  if (known == notes.end()) return false;
+  notes.erase(known);
+  return true;
 }
 
 }  // namespace world

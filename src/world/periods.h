@@ -19,4 +19,8 @@ struct Period {
 // The period that was noted under a name, once it is over. Then `running`, if any, is noted in its place.
 std::optional<Period> TakeEndedPeriod(Request& request, const std::string& name, const std::optional<Period>& running);
 
+// What has to be done once when the next period begins. The second tells whether it was noted, and forgets it.
+void NoteForNextPeriod(Request& request, const std::string& name);
+bool TakeNote(Request& request, const std::string& name);
+
 }  // namespace world
