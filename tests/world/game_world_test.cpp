@@ -166,7 +166,8 @@ size_t CountEntries(const char* folder) {
 bool PostAndHangUp(uint16_t port) {
   const int line = ::socket(AF_INET, SOCK_STREAM, 0);
   const sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
-  constexpr std::string_view kRequest = "POST /actionlog/common/send HTTP/1.1\r\nContent-Length: 0\r\n\r\n";
+  constexpr std::string_view kRequest =
+      "POST /actionlog/common/send HTTP/1.1\r\nHost: localhost\r\nContent-Length: 0\r\n\r\n";
   std::string status(12, ' ');
   if (::connect(line, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0 &&
       ::write(line, kRequest.data(), kRequest.size()) > 0)
