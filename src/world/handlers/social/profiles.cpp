@@ -79,7 +79,8 @@ void AssessPower(proto::PlayerDetail& detail) {
   const std::pair<proto::PowerAssessmentType::Enum, uint32_t> steps[] = {
       {proto::PowerAssessmentType::Job, jobLevels / 10},
       {proto::PowerAssessmentType::Anima, detail.anima_user_achieve()},
-      {proto::PowerAssessmentType::Achievement, detail.player().achievement_rank() / kAchievementRanksPerStep},
+      {proto::PowerAssessmentType::Achievement,
+       (detail.player().achievement_rank() + kAchievementRanksPerStep - 1) / kAchievementRanksPerStep},
       {proto::PowerAssessmentType::Elixir, static_cast<uint32_t>(detail.elixirs_size())},
       {proto::PowerAssessmentType::EnhancementBonus, enhancement}};
   for (const auto& [type, step] : steps) {
