@@ -19,7 +19,6 @@ void CountCondition(Request& request, proto::ConditionTypeID::Enum type, uint32_
   counter.set_daily_progress(goals::CounterValue(counter, MissionTermType::Day, request.Now()) + amount);
   counter.set_weekly_progress(goals::CounterValue(counter, MissionTermType::Weekly, request.Now()) + amount);
   counter.set_last_update(request.Date());
-  UpdateSeasonMissions(request);
 }
 
 pmisc::ConditionProgress CounterOf(Request& request, uint32_t categoryId) {

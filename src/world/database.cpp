@@ -1,13 +1,17 @@
 #include "world/database.h"
 
+#include <openssl/evp.h>
+
 #include <algorithm>
 #include <charconv>
 
 #include "engine/errors.h"
 #include "engine/io/files.h"
 #include "engine/log.h"
+#include "engine/text/format.h"
 #include "engine/values/guid.h"
 #include "master/text_tables.h"
+#include "proto/account.pb.h"
 #include "proto/stored_data.pb.h"
 #include "puser/account.pb.h"
 #include "world/delta.h"
@@ -31,6 +35,20 @@ Records WithAccount(Records records, uint64_t id, const std::string& installatio
   records.Get<puser::Account>().set_id(id);
   records.Get<puser::Account>().set_guid(installation);
   return records;
+}
+
+// What is saved of a transfer code and its password. Neither can be read from it.
+std::string TransferKey(const std::string& code, const std::string& password) {
+  constexpr int kRounds = 100'000;
+  constexpr size_t kBytes = 32;
+  const auto* const salt = reinterpret_cast<const unsigned char*>(code.data());
+  unsigned char key[kBytes];
+  if (PKCS5_PBKDF2_HMAC(password.data(), static_cast<int>(password.size()), salt, static_cast<int>(code.size()),
+                        kRounds, EVP_sha256(), kBytes, key) != 1)
+    throw engine::Error("The key of a transfer code can't be made.");
+  std::string text;
+  for (const int byte : key) text += engine::ToString(byte, "X2");
+  return text;
 }
 
 }  // namespace
@@ -110,28 +128,33 @@ uint64_t Database::OpenAccount(const std::string& installation) {
   return id;
 }
 
-// A new password makes the codes before it void.
+Records Database::Moved(uint64_t account, const std::string& installation) {
+  const Records* const player = FindPlayer(account);
+  return WithAccount(player ? *player : Records(), account, installation);
+}
+
+// A new password makes the code before it void.
 std::string Database::OfferTransfer(uint64_t account, const std::string& password) {
   constexpr size_t kCodeLength = 8;
-  std::erase_if(transfers, [account](const auto& offer) { return offer.second.account == account; });
   const auto code = engine::Guid::New().ToString().substr(0, kCodeLength);
-  transfers[code] = {account, password};
+  Records player = Moved(account, installations.at(account));
+  player.Get<proto::AuthorizeInheritPassword>().set_code(TransferKey(code, password));
+  Store({.players = {{account, std::move(player)}}});
   return code;
 }
 
 uint64_t Database::TakeOver(const std::string& code, const std::string& password, const std::string& installation) {
-  const auto offer = transfers.find(code);
-  if (offer == transfers.end() || offer->second.password != password) return 0;
-  const uint64_t account = offer->second.account;
-  const auto moved = [this](uint64_t id, const std::string& to) {
-    const Records* const player = FindPlayer(id);
-    return WithAccount(player ? *player : Records(), id, to);
-  };
+  const auto key = TransferKey(code, password);
+  const auto offer = std::ranges::find_if(players, [&key](const auto& player) {
+    return player.second.template Read<proto::AuthorizeInheritPassword>().code() == key;
+  });
+  if (offer == players.end()) return 0;
+  const uint64_t account = offer->first;
   Changes changes;
-  if (const uint64_t before = FindAccount(installation)) changes.players[before] = moved(before, "");
-  changes.players[account] = moved(account, installation);
+  if (const uint64_t before = FindAccount(installation)) changes.players[before] = Moved(before, "");
+  changes.players[account] = Moved(account, installation);
+  changes.players[account].Get<proto::AuthorizeInheritPassword>().Clear();
   Store(std::move(changes));
-  transfers.erase(offer);
   sessions.End(account);
   return account;
 }
@@ -166,9 +189,7 @@ void Database::Store(Changes changes, IfUnsaved then) {
   if (saves) Save(changes, then);
   for (auto& [id, records] : changes.players) Keep(id, std::move(records));
   if (changes.shared) shared = std::move(*changes.shared);
-  if (deleted == 0) return;
-  std::erase_if(transfers, [deleted](const auto& offer) { return offer.second.account == deleted; });
-  sessions.Move(deleted, next);
+  if (deleted != 0) sessions.Move(deleted, next);
 }
 
 void Database::Save(const Changes& changes, IfUnsaved then) {

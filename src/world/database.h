@@ -51,7 +51,7 @@ class Database {
     return sessions.AccountOf(token, unixNow);
   }
 
-  // With the code and the password another installation can take the account over, while this world runs.
+  // With the code and the password another installation can take the account over, once.
   std::string OfferTransfer(uint64_t account, const std::string& password);
   // Returns the account, or 0 if nothing was offered like that. The installation's own account is lost.
   uint64_t TakeOver(const std::string& code, const std::string& password, const std::string& installation);
@@ -72,16 +72,12 @@ class Database {
   void Store(Changes changes, IfUnsaved then = IfUnsaved::Refuse);
 
  private:
-  struct Transfer {
-    uint64_t account;
-    std::string password;
-  };
-
   void Load(const std::filesystem::path& file);
   void LoadAll();
   void Save(const Changes& changes, IfUnsaved then);
   void Keep(uint64_t id, Records records);
   void SkipAccountsUntil(uint64_t id);
+  Records Moved(uint64_t account, const std::string& installation);
   void CreatePlayer(uint64_t account, const std::string& installation, Records player);
 
   std::optional<SaveFolder> saves;
@@ -92,7 +88,6 @@ class Database {
   std::map<uint64_t, Records> players;
   std::set<uint64_t> bots;
   Sessions sessions;
-  std::map<std::string, Transfer> transfers;  // by code
 };
 
 }  // namespace world

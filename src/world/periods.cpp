@@ -12,9 +12,12 @@ std::optional<Period> TakeEndedPeriod(Request& request, const std::string& name,
   const auto known = std::ranges::find(notes, name, &pmisc::BatchHistory::batch_name);
   std::optional<Period> noted;
   if (known != notes.end()) noted = {known->id(), app::AppDateTime::ParseDateTime(known->day())};
-  if (noted && request.Now() < noted->end) return std::nullopt;
+  // One that ends after the running one was noted while the machine's clock was ahead.
+  const bool isFromLater = noted && running && running->end < noted->end;
+  if (noted && request.Now() < noted->end && !isFromLater) return std::nullopt;
 
   if (known != notes.end()) notes.erase(known);
+  if (isFromLater) noted.reset();
   if (!running || running->end <= request.Now()) return noted;
   auto& note = *notes.Add();
   note.set_id(running->id);
@@ -29,6 +32,18 @@ std::optional<engine::DateTime> EndOfPeriod(Request& request, const std::string&
   if (known == notes.end()) return std::nullopt;
   const auto end = app::AppDateTime::ParseDateTime(known->day());
   return request.Now() < end ? std::optional(end) : std::nullopt;
+}
+
+void NoteForNextPeriod(Request& request, const std::string& name) {
+  request.Shared<pmisc::BatchHistoryList>().add_list()->set_batch_name(name);
+}
+
+bool TakeNote(Request& request, const std::string& name) {
+  auto& notes = *request.Shared<pmisc::BatchHistoryList>().mutable_list();
+  const auto known = std::ranges::find(notes, name, &pmisc::BatchHistory::batch_name);
+  if (known == notes.end()) return false;
+  notes.erase(known);
+  return true;
 }
 
 }  // namespace world

@@ -22,4 +22,8 @@ std::optional<Period> TakeEndedPeriod(Request& request, const std::string& name,
 // The end of a period that was noted under a name; none once it is over.
 std::optional<engine::DateTime> EndOfPeriod(Request& request, const std::string& name);
 
+// What has to be done once when the next period begins. The second tells whether it was noted, and forgets it.
+void NoteForNextPeriod(Request& request, const std::string& name);
+bool TakeNote(Request& request, const std::string& name);
+
 }  // namespace world

@@ -40,12 +40,18 @@ void BeginRounds(Request& request) {
   const auto lastLogin =
       app::AppDateTime::TryParseDateTime(request.DataOf(request.PlayerId()).player().last_login_at());
   const auto today = app::Appdate(request.Now());  // rounds change with the game day
-  if (!lastLogin || today <= app::Appdate(*lastLogin)) return;
+  if (!lastLogin || today == app::Appdate(*lastLogin)) return;
 
   // Who plays on while a round ends begins the next one without a login.
   auto& note = request.Private<pmisc::BatchHistory>();
-  const auto last = std::max(*lastLogin, app::AppDateTime::TryParseDateTime(note.day()).value_or(*lastLogin));
-  if (today <= app::Appdate(last)) return;
+  const auto noted = app::AppDateTime::TryParseDateTime(note.day());
+  const bool isFromLater = noted && request.Now() < *noted;  // the machine's clock was ahead
+  const auto last = noted && !isFromLater ? std::max(*lastLogin, *noted) : *lastLogin;
+  if (today == app::Appdate(last)) return;
+  if (request.Now() < last) {  // so it was at the login: that counts as today's
+    request.Player().set_last_login_at(request.Date());
+    return;
+  }
 
   const auto hasCome = [&](const std::string& date) {
     const auto time = app::AppDateTime::ParseDateTime(date);

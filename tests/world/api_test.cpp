@@ -3,6 +3,7 @@
 #include "world/api.h"
 #include "pmisc/gvg.pb.h"
 #include "proto/enum_guild.pb.h"
+#include "proto/enum_system.pb.h"
 
 #include <gmock/gmock.h>
 
@@ -20,6 +21,7 @@
 #include "proto/guild.pb.h"
 #include "proto/guild_contents.pb.h"
 #include "proto/gvg.pb.h"
+#include "proto/lobby.pb.h"
 #include "proto/player.pb.h"
 #include "proto/reward.pb.h"
 #include "proto/shop.pb.h"
@@ -32,6 +34,7 @@
 #include "world/database.h"
 #include "world/delta.h"
 #include "world/handlers/guild/raids.h"
+#include "world/referee/reward_rates.h"
 #include "world/refusal.h"
 #include "world/routes.h"
 
@@ -549,6 +552,70 @@ TEST_F(WorldApi, AChatGroupPassesToAnotherPlayer) {
   EXPECT_EQ(database->Shared().Get<zuzoderaz::ChatGroupList>().list_size(), before);
 }
 
+TEST_F(WorldApi, NobodyHasMoreFriendsThanTheirLevelAllows) {
+  LogIn("full");
+  LogIn("other");
+  Reply<proto::FriendRequestResult>("/friend/request/send", "target_player_id=7");
+  auto& others = database->FindPlayer(7)->Get<proto::PlayerOtherList>();
+  for (uint64_t id = 59001; others.others_size() < 60; ++id) {
+    auto& known = *others.add_others();
+    known.set_player_id(id);
+    known.set_is_friend(1);
+  }
+  LogIn("full");
+  EXPECT_EQ(CodeOf("/friend/request/approve", "target_player_id=8"), net::ApiErrorCode::FriendLimitError);
+  others.mutable_others()->DeleteSubrange(10, 50);
+  EXPECT_EQ(CodeOf("/friend/request/approve", "target_player_id=8"), 0);
+}
+
+TEST_F(WorldApi, ThePowerCheckKnowsAnimasAndAchievements) {
+  LogIn("a");
+  Data().mutable_player()->set_achievement_rank(30);
+  for (uint32_t id = 1; id <= 4; ++id) (*Data().mutable_anima()->mutable_list())[id].set_put(1);
+  std::map<uint32_t, uint32_t> steps;
+  const auto detail = Reply<proto::PlayerDetail>("/player/detail/7");
+  for (const auto& each : detail.power_assessment_list()) steps[each.power_assessment_type()] = each.step();
+  EXPECT_EQ(steps[proto::PowerAssessmentType::Achievement], 10u);
+  EXPECT_GE(steps[proto::PowerAssessmentType::Anima], 4u);
+}
+
+TEST_F(WorldApi, AnAchievementRankFollowsTheTableOfToday) {
+  LogIn("a");
+  Data().mutable_player()->set_achievement_point(1000);
+  Data().mutable_player()->set_achievement_rank(2);
+  EXPECT_EQ(Reply("/player/load").stored_data().player().achievement_rank(), 11u);
+}
+
+TEST_F(WorldApi, MercenariesTellHowOftenTheyWereHired) {
+  LogIn("owner");
+  Reply("/mercenary/register", "limit=0");
+  LogIn("hirer");
+  const auto hired = [this] {
+    const auto mercenaries = Reply<proto::MercenaryList>("/mercenary/list");
+    for (const auto& each : mercenaries.list())
+      if (each.id() == 7) return each.hired();
+    return uint32_t{99};
+  };
+  const uint32_t before = hired();
+  Reply("/mercenary/hire", "mercenary_id=7&time=12");
+  Reply("/mercenary/fire", "mercenary_id=7");
+  EXPECT_EQ(hired(), before + 1);
+}
+
+TEST_F(WorldApi, BattleRewardsWithoutRoomWaitInThePresentBox) {
+  constexpr uint32_t kCompanion = 580008;  // a reward group of the season pass
+  LogIn("a");
+  Data().mutable_player()->set_character_slots(1);
+  google::protobuf::RepeatedPtrField<proto::RewardInfo> received;
+  const auto pieces = Data().equipment().list().size();
+  const int presents = database->FindPlayer(7)->Get<proto::PresentBoxList>().list_size();
+  api->Edit(7, kApiNow,
+            [&](Request& request) { EXPECT_EQ(GrantStageRewards(request, {}, kCompanion, &received), 1u); });
+  EXPECT_EQ(received.size(), 1);
+  EXPECT_EQ(Data().equipment().list().size(), pieces);
+  EXPECT_EQ(database->FindPlayer(7)->Get<proto::PresentBoxList>().list_size(), presents + 1);
+}
+
 TEST_F(WorldApi, MovesAnAccountToAnotherInstallation) {
   LogIn("old");
   const auto offer = [this](const char* password) {
@@ -562,6 +629,9 @@ TEST_F(WorldApi, MovesAnAccountToAnotherInstallation) {
   for (const auto& form : {outdated, "uuid=new&password=first&code=" + code, std::string("uuid=new")})
     EXPECT_EQ(Send("/account/inherit", form).status, 400) << form;
   EXPECT_EQ(Send("/account/inherit/password", "uuid=nobody&password=second").status, 400);
+  EXPECT_THAT(engine::ReadFile(folder / "saves/player-7.txt").value(),
+              Not(testing::AnyOf(testing::HasSubstr(code), testing::HasSubstr("second"))));
+  Restart();  // the old device may be gone long before the new one comes
 
   Reply<proto::AccountAuthorize>("/account/inherit", "uuid=new&password=second&code=" + code);
   EXPECT_EQ(Send("/account/inherit", "uuid=thief&password=second&code=" + code).status, 400) << "it works once";

@@ -95,8 +95,13 @@ TEST_F(Periods, ATimeAttackThatIsRepeatedPaysNoEarlierTime) {
       "} }");
   LogIn();
   ReturnAfterDays(0);
+  const auto time = [this] {
+    return Stored().contents_clear_ancient_tower_ex().list().at("3230001").fastest_clear_time();
+  };
   EXPECT_THAT(ReturnAfterDays(6), Contains(HasSubstr("Time attack")));
+  EXPECT_EQ(time(), 30000u) << "until the next one, players see how they did";
   ReturnAfterDays(-6);  // the same dates again, as after the world's next start
+  EXPECT_EQ(time(), 0u);
   EXPECT_THAT(ReturnAfterDays(6), Not(Contains(HasSubstr("Time attack"))));
 }
 
@@ -128,6 +133,16 @@ TEST_F(Periods, AWeeksContributionIsPaidToEveryMemberInTheNextWeek) {
     return present.box_info().present_title() == "For what your guild was given in a week";
   }));
   EXPECT_THAT(ReturnAfterDays(1), Not(Contains(HasSubstr("in a week"))));
+}
+
+TEST_F(Periods, AClockThatWasAheadStopsNoLaterPayment) {
+  ChangePlayer("guild_info { guild_id: 1 }");
+  LogIn();
+  ReturnAfterDays(0);
+  ReturnAfterDays(70);
+  ReturnAfterDays(-70);
+  world.Player().Get<pmisc::GuildMember>().set_weekly_point(150);
+  EXPECT_THAT(ReturnAfterDays(7), Contains("For what you gave your guild in a week"));
 }
 
 }  // namespace

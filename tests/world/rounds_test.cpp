@@ -76,6 +76,19 @@ TEST_F(Rounds, WhatWasReachedButNotCollectedArrivesAsPresents) {
   EXPECT_THAT(Presents(), Not(Contains("From the last event")));
 }
 
+TEST_F(Rounds, AClockThatWasAheadDoesNotStopTheNextRound) {
+  constexpr int kMonth = 28 * 24;
+  LogIn();
+  for (const int hours : {2 * kMonth, -2 * kMonth}) {
+    PassHours(hours);
+    Presents();
+  }
+  world.Player().Get<proto::PresentBoxList>().Clear();
+  ChangePlayer("season_pass { list { key: 1 value { season_pass_id: 1 exp: 500 } } }");
+  PassHours(9);
+  EXPECT_THAT(Presents(), Contains("From the last season"));
+}
+
 TEST_F(Rounds, BattlesInTheBackgroundCountForTheSeasonInWhichTheyWereDue) {
   ChangePlayer("season_pass { list { key: 1 value { season_pass_id: 1 } } }");
   LogIn();

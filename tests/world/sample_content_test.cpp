@@ -140,6 +140,34 @@ TEST(SampleContent, RefersOnlyToRowsThatExist) {
   EXPECT_GT(check.references, 1000);
 }
 
+TEST(SampleContent, KeepsTheRowsOfWhatPlayersOwnFromTheLastRelease) {
+  const auto tables = master::ReadTextTables("data/world/master");
+  ReferenceCheck check(*tables);
+  for (const char* player : {"beginner", "seasoned"}) {
+    const auto save = "tests/journey/last_release/" + std::string(player) + "/world/player-7.txt";
+    Records records;
+    records.Merge(engine::ReadFile(save).value(), save);
+    const auto& data = records.Get<proto::StoredData>();
+    for (const Message* owned : std::initializer_list<const Message*>{&data.item(), &data.equipment(), &data.rune(),
+                                                                      &data.title(), &data.anima(), &data.job()})
+      check.Check(*owned);
+  }
+  EXPECT_THAT(check.problems, testing::IsEmpty());
+}
+
+// Only it is shown, and magic follows it, too.
+TEST(SampleContent, MagesAreStrongInTheAttackThatPlayersSee) {
+  const master::MasterData tables(master::ReadTextTables("data/world/master"));
+  const master::MasterRepository::Override ofWorld(tables);
+  const auto check = [](const auto& rows) {
+    for (const auto* row : rows) EXPECT_GE(row->phy_atk_max(), row->mag_atk_max()) << row->ShortDebugString();
+  };
+  check(master::MasterRepository::Get<pmaster::JobParameter>());
+  check(master::MasterRepository::Get<pmaster::EquipmentRarity>());
+  for (const auto* skill : master::MasterRepository::Get<pmaster::PassiveSkill>())
+    EXPECT_NE(skill->target_param(), proto::TargetParam::MagAtk) << skill->ShortDebugString();
+}
+
 // Otherwise only the sample player ever has it, and whatever costs it is closed to everybody else.
 TEST(SampleContent, EveryItemCanBeFound) {
   const master::MasterData tables(master::ReadTextTables("data/world/master"));
@@ -152,8 +180,11 @@ TEST(SampleContent, EveryItemCanBeFound) {
   for (const auto* exchange : master::MasterRepository::Get<pmaster::Exchange>())
     for (const auto* result : master::GetResultList(*exchange)) add(*result);
   for (const auto* anima : master::MasterRepository::Get<pmaster::AnimaPage>()) found.insert(anima->item_id());
+  // Players of earlier releases may own these, so their rows stay.
+  const std::set<uint32_t> retired{18001, 19001};
   for (const auto* item : master::MasterRepository::Get<pmaster::Item>())
-    EXPECT_TRUE(found.contains(item->id())) << "Nothing gives " << item->ShortDebugString();
+    EXPECT_TRUE(found.contains(item->id()) || retired.contains(item->id()))
+        << "Nothing gives " << item->ShortDebugString();
 }
 
 // A second row with a monster's or skill's id would replace the first one.

@@ -53,9 +53,11 @@ void GraphicsSettings::ChangeTier(int tier) {
   if (tier < 0 || tier >= static_cast<int>(GraphicsTiers().size()))
     return engine::LogWarning(engine::Format("Invalid tier selected {0}", tier));
   auto& saved = SaveData::Instance();
+  if (tier != CurrentTier()) {
+    saved.DeleteData(SaveDataKey::FrameRate);
+    saved.DeleteData(SaveDataKey::Resolution);
+  }
   saved.SetData(SaveDataKey::CurrentTier, tier);
-  saved.DeleteData(SaveDataKey::FrameRate);
-  saved.DeleteData(SaveDataKey::Resolution);
   Apply();
 }
 

@@ -20,6 +20,11 @@ engine::Task<bool> Send(std::string url, engine::HttpForm form) {
   co_return request.Result() == engine::HttpResult::Success;
 }
 
+std::string WithPlainLineEnds(std::string text) {
+  for (size_t end = text.find("\r\n"); end != std::string::npos; end = text.find("\r\n", end)) text.erase(end, 1);
+  return text;
+}
+
 }  // namespace
 
 TeamChat::TeamChat(TeamChatSettings given) : settings(std::move(given)) {
@@ -40,12 +45,13 @@ engine::Task<bool> TeamChat::Post(std::string channel, std::string message,
 
 std::string WriteAttachment(const std::string& message, const ChatAttachment& attachment) {
   nlohmann::ordered_json json = {{"fallback", message}};
-  const size_t lineEnd = message.find('\n');
   if (!attachment.hasTitle) {
     json["text"] = message;
   } else {
-    json["title"] = message.substr(0, lineEnd);
-    if (lineEnd != std::string::npos) json["text"] = message.substr(lineEnd + 1);
+    const std::string lines = WithPlainLineEnds(message);
+    const size_t lineEnd = lines.find('\n');
+    json["title"] = lines.substr(0, lineEnd);
+    if (lineEnd != std::string::npos) json["text"] = lines.substr(lineEnd + 1);
   }
   if (attachment.hasTimestamp) json["ts"] = engine::DateTime::UtcNow().ToUnixSeconds();
   if (!attachment.color.empty()) json["color"] = attachment.color;

@@ -46,6 +46,11 @@ Call<proto::AccountAuthorize> Authorization::ResetAsync() {
   return Post("/account/reset", {{"uuid", Uuid()}}).Parallel().Do(TakeSession);
 }
 
+ProtoHttpClient Authorization::AskForPlayer() {
+  return Post("/account/exist", {{"uuid", Uuid()}, {"store", Store}, {"device", engine::AppServices().device->Name()}})
+      .Parallel();
+}
+
 Call<proto::AccountAuthorize> Authorization::InhertAsync(std::string_view code, std::string_view password) {
   return Post("/account/inherit", {{"uuid", Uuid()}, {"store", Store}, {"code", code}, {"password", password}})
       .Parallel();

@@ -22,6 +22,9 @@ struct Authorization {
   static Call<proto::AccountAuthorize> ResetAsync();
   static Call<proto::AccountCertificate> CertificateAsync(std::string_view session, std::string_view reason);
 
+  // Who of this installation plays in a world; with an error in the reply, nobody does.
+  static ProtoHttpClient AskForPlayer();
+
   // Moves an account to another device: the old one sets a password, the new one gives it with the account's code.
   static Call<proto::AccountAuthorize> InhertAsync(std::string_view code, std::string_view password);
   static Call<proto::AuthorizeInheritPassword> SetInhertPasswordAsync(std::string_view password);

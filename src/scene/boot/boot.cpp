@@ -6,6 +6,7 @@
 #include "app/settings/sound_volumes.h"
 #include "app/singleton.h"
 #include "assets/resource_context.h"
+#include "assets/spawning_pool.h"
 #include "audio/bgm_helper.h"
 #include "engine/graphics/material.h"
 #include "engine/io/folders.h"
@@ -66,7 +67,8 @@ engine::Task<> Reboot::PrepareAsync(RootBehaviour&) {
   co_await app::SaveData::Instance().WaitForSaveCompleted();
   app::Hanger::DestroyHanger();
   co_await engine::NextFrame();
-  Window::Instance().Reboot();  // not before: the services had their views on it
+  Window::Instance().Reboot();               // not before: the services had their views on it
+  assets::SpawningPool::Resident().Clear();  // its dialogs follow the window that is gone
 
   co_await InitializeShared();
 

@@ -39,7 +39,7 @@ proto::StoredData Defending(Request& request, const Contestant& contestant) {
 }
 
 // Made-up equipment is too plain for the power that lists show. So with as much power as the challenger they are as
-// strong, line by line. Their companions may have learned other attacks than the challenger's.
+// strong, line by line.
 void Train(FightingDeck& deck, uint32_t power, const FightingDeck& challenger) {
   using character::Parameter;
   const double rate = static_cast<double>(power) / std::max(challenger.power, 1u);
@@ -48,8 +48,6 @@ void Train(FightingDeck& deck, uint32_t power, const FightingDeck& challenger) {
     const auto& model = challenger.fighters[std::min(line, challenger.fighters.size() - 1)].stats;
     for (auto kind = Parameter::Hp; kind <= Parameter::Agility; kind = Parameter(uint32_t(kind) + 1))
       fighter.stats[kind] = model.Get(kind) * rate;
-    const double attack = std::max(model.Get(Parameter::PhyAtk), model.Get(Parameter::MagAtk)) * rate;
-    fighter.stats[Parameter::PhyAtk] = fighter.stats[Parameter::MagAtk] = attack;
     fighter.look.maxHp = std::max(1, static_cast<int32_t>(fighter.stats.Get(Parameter::Hp)));
     fighter.hp = fighter.look.maxHp;
     fighter.mp = fighter.stats.Get(Parameter::Mp);

@@ -36,7 +36,7 @@ Rating RateBlow(const Fighter& user, const Fighter& target, engine::Random& rand
 }
 
 double BaseDamage(const pmaster::SkillModule& module, const Fighter& user, const Fighter& target) {
-  const double attack = user.Stat(IsMagical(module) ? Stat::MagAtk : Stat::PhyAtk);
+  const double attack = user.Stat(Stat::PhyAtk);  // of magic, too: the only attack that players see and raise
   const double defence = module.def_ignored() ? 0 : target.Stat(IsMagical(module) ? Stat::MagDef : Stat::PhyDef);
   return module.power_corr_value() * attack * attack / (1 + attack + defence) + module.skill_fixed_power();
 }

@@ -36,11 +36,14 @@ puser::ContentsHero& HeroRecordOf(Request& request, uint32_t areaId) {
   return list[id];
 }
 
-bool IsInTreasureFever(Request& request) {
-  const auto timer = dungeons::DungeonFever::OfTreasureDungeon().timer;
-  const auto& windows = timer.PlayableDateTimeList();
-  return windows.empty() ||
-         std::ranges::any_of(windows, [&request](const auto& window) { return window.Contains(request.Now()); });
+// What the fever's hours multiply coins by.
+double TreasureFeverRate(Request& request) {
+  const auto fever = dungeons::DungeonFever::OfTreasureDungeon();
+  const auto& windows = fever.timer.PlayableDateTimeList();
+  const bool isOn = windows.empty() || std::ranges::any_of(windows, [&request](const auto& window) {
+                      return window.Contains(request.Now());
+                    });
+  return isOn && fever.IsShowBonusRate() ? fever.times : 1;
 }
 
 // By what is left of the boss.
@@ -77,14 +80,15 @@ void ListCoins(proto::BattleClear& clear) {
   reward.set_quantity(static_cast<uint32_t>(coins));
 }
 
-// A worse rank pays a fifth less each. What else the battle has paid and a fever add to it.
+// A worse rank pays a fifth less each. What else the battle has paid, a fever and a campaign add to it.
 void PayTreasure(Request& request, const Fight& fight, const RewardRates& rates, proto::BattleClear& clear) {
   const auto row = master::FirstWith<&pmaster::TreasureBattleReward::difficulty>(fight.stage.difficulty());
   if (!row) return;
   clear.set_clear_rank(TreasureRankOf(fight));
   const uint64_t clearDodo = row->max_rank_clear_dodo() * (6 - clear.clear_rank()) / 5;
-  const uint64_t fever = IsInTreasureFever(request) ? clearDodo / 2 : 0;
-  const uint64_t paid = Multiplied(clearDodo + fight.treasure.Total() + fever, rates.dodo);
+  const uint32_t withFever = Multiplied(clearDodo, TreasureFeverRate(request));
+  const uint32_t withCampaign = master::BoostMaster::GetBoostValue(rates.campaign, withFever);
+  const uint64_t paid = Multiplied(withCampaign + fight.treasure.Total(), rates.dodo);
   const uint64_t additional = paid - clearDodo + TakeCoins(clear);
   clear.set_treasure_clear_dodo(clearDodo);
   clear.set_treasure_additional_dodo(additional);
@@ -103,8 +107,9 @@ void PayAndRaiseRisk(Request& request, const Fight& fight, const RewardRates& ra
   const auto& stage = fight.stage;
   const auto row = master::RiskDungeonMaster::FindRiskDungeonByRisk(stage.area_id(), fight.risk);
   if (!row) return;
-  GrantStageRewards(request, rates, row->clear_reward_group_id(),
-                    (*clear.mutable_rewards())[proto::RewardType::Clear].mutable_ok());
+  const uint32_t withoutRoom = GrantStageRewards(request, rates, row->clear_reward_group_id(),
+                                                 (*clear.mutable_rewards())[proto::RewardType::Clear].mutable_ok());
+  clear.set_ng_rewards_count(clear.ng_rewards_count() + withoutRoom);
   Grant(request, proto::RewardItemCategory::JobExp, Multiplied(row->clear_exp(), rates.exp));
   clear.mutable_risk_dungeon_point()->set_total(row->point());
   EarnRankingPoints(request.RecordsOf(request.PlayerId()), stage.area_id(), row->point());
@@ -153,7 +158,9 @@ uint32_t StageSequenceByRisk(const pmaster::Stage& stage, uint32_t risk) {
 
 int32_t AbyssFeverLeft(Request& request) {
   return dungeons::DungeonAbyssFever::RemainTimeSeconds(
-      request.Data().abyss_fever(), master::MasterUtil::GetConstantValue<int32_t>("abyss_fever_default_time"),
+      request.Data().abyss_fever(),
+      static_cast<int32_t>(Boosted(request, proto::BoostSourceMain::AbyssDungeonBonusTime,
+                                   master::MasterUtil::GetConstantValue<uint32_t>("abyss_fever_default_time"))),
       request.Now());
 }
 

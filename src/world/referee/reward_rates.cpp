@@ -18,6 +18,7 @@
 #include "proto/enum_reward.pb.h"
 #include "proto/guild_contents.pb.h"
 #include "world/belongings.h"
+#include "world/handlers/economy/presents.h"
 #include "world/referee/mode_settlement.h"
 #include "world/referee/roster.h"
 #include "world/referee/skill_effects.h"
@@ -31,8 +32,9 @@ using Kind = proto::RewardItemCategory;
 // Those that run for everybody; the world's players hold no boosts of a content.
 master::BoostRate CampaignOf(Request& request, const pmaster::Stage& stage) {
   const auto* kind = dungeons::FindDungeonType(static_cast<dungeons::DungeonType>(master::GetContentType(stage)));
-  if (!kind || (kind->type != dungeons::DungeonType::WeekMonster && kind->type != dungeons::DungeonType::Battlefield))
-    return {};
+  constexpr dungeons::DungeonType kPaysMore[] = {dungeons::DungeonType::WeekMonster, dungeons::DungeonType::Battlefield,
+                                                 dungeons::DungeonType::Treasure};
+  if (!kind || !std::ranges::count(kPaysMore, kind->type)) return {};
   for (const auto* boost : master::MasterCache::GetBoostBySourceMain(kind->boostSource)) {
     if (boost->effect_target() == proto::BoostEffectTarget::All && master::IsInSession(*boost, request.Now()))
       return {static_cast<proto::BoostOpType::Enum>(boost->op_type()), boost->op_value()};
@@ -101,12 +103,15 @@ uint32_t MultipliedItems(Request& request, uint64_t quantity, double rate) {
   return whole + (rest > 0 && Chance(request.Random(), rest));
 }
 
-void GrantStageRewards(Request& request, const RewardRates& rates, uint32_t rewardGroupId,
-                       google::protobuf::RepeatedPtrField<proto::RewardInfo>* received) {
+uint32_t GrantStageRewards(Request& request, const RewardRates& rates, uint32_t rewardGroupId,
+                           google::protobuf::RepeatedPtrField<proto::RewardInfo>* received) {
+  uint32_t withoutRoom = 0;
   for (auto reward : DrawRewards(request, rewardGroupId)) {
     reward.set_quantity(QuantityOf(request, reward, rates));
-    *received->Add() = Grant(request, reward);
+    withoutRoom += !GrantOrSendPresent(request, reward);
+    *received->Add() = reward;
   }
+  return withoutRoom;
 }
 
 }  // namespace world

@@ -32,7 +32,8 @@ uint32_t Multiplied(uint64_t quantity, double rate);
 uint32_t MultipliedItems(Request& request, uint64_t quantity, double rate);
 
 // Draws one of a stage's reward groups, and grants it with those rates. Equipment, runes and orbs don't multiply.
-void GrantStageRewards(Request& request, const RewardRates& rates, uint32_t rewardGroupId,
-                       google::protobuf::RepeatedPtrField<proto::RewardInfo>* received);
+// Returns how many rewards had no room and went into the present box.
+uint32_t GrantStageRewards(Request& request, const RewardRates& rates, uint32_t rewardGroupId,
+                           google::protobuf::RepeatedPtrField<proto::RewardInfo>* received);
 
 }  // namespace world

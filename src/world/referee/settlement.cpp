@@ -20,6 +20,7 @@
 #include "world/conditions.h"
 #include "world/database.h"
 #include "world/first_play.h"
+#include "world/handlers/dungeons/equipment_records.h"
 #include "world/handlers/social/friends.h"
 #include "world/handlers/social/relief_points.h"
 #include "world/people.h"
@@ -96,9 +97,11 @@ void PayRewards(Request& request, const Fight& fight, proto::BattleClear& clear)
   for (double* rate : {&rates.dodo, &rates.exp}) *rate *= fight.payRate;
   const RewardRates onceOnly{.campaign = rates.campaign};
   const auto grant = [&](proto::RewardType::Enum type, uint32_t groupId) {
-    if (groupId != 0)
-      GrantStageRewards(request, type == proto::RewardType::FirstClear ? onceOnly : rates, groupId,
-                        (*clear.mutable_rewards())[static_cast<uint32_t>(type)].mutable_ok());
+    if (groupId == 0) return;
+    const uint32_t withoutRoom =
+        GrantStageRewards(request, type == proto::RewardType::FirstClear ? onceOnly : rates, groupId,
+                          (*clear.mutable_rewards())[static_cast<uint32_t>(type)].mutable_ok());
+    clear.set_ng_rewards_count(clear.ng_rewards_count() + withoutRoom);
   };
   clear.set_clear_rank(ClearRankOf(fight.elapsed, fight.waves.size()));
   const auto run = FinishedRun(stage);
@@ -237,6 +240,7 @@ proto::BattleClear SettleBattle(Request& request, const Fight& fight, bool isWon
   if (isWon) PayRewards(request, fight, clear);
   if (isWon) EarnRelief(request, fight, clear);
   if (isWon) CountVictory(request, fight.stage);
+  if (isWon) RecordEquipment(request, fight.stage);
   if (isWon) StartSales(request, clear);
   if (isWon) PassFirstPlayStep(request, proto::Tutorial::Battle1);
   *clear.mutable_after() = StandingIn(request, fight);

@@ -37,6 +37,7 @@ TEST(TeamChat, FramesMessages) {
   } cases[] = {
       {"one\ntwo", {}, R"([{"fallback":"one\ntwo","text":"one\ntwo"}])"},
       {"one", {.hasTitle = true}, R"([{"fallback":"one","title":"one"}])"},
+      {"one\r\ntwo\n3", {.hasTitle = true}, R"([{"fallback":"one\r\ntwo\n3","title":"one","text":"two\n3"}])"},
       {"one\ntwo\n3",
        {.color = "good", .hasTitle = true},
        R"([{"fallback":"one\ntwo\n3","title":"one","text":"two\n3","color":"good"}])"},

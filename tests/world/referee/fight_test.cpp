@@ -15,7 +15,7 @@ using character::Parameter;
 using realtime::EvCode;
 
 constexpr uint32_t kPlain = 1, kWater = 2, kFire = 3, kHeavy = 4, kSlow = 5, kCall = 6, kVanish = 7, kHeal = 8,
-                   kPotion = 9, kShock = 10;
+                   kPotion = 9, kShock = 10, kMagic = 11;
 
 // A hero with two lines against one boss. Nobody dodges, and nobody acts unless told to.
 struct FightRules : testing::Test {
@@ -105,6 +105,8 @@ struct FightRules : testing::Test {
     skill_module_status_ailment_group { id: 25 status_ailment_id: 25 } skill_module_status_ailment_group { id: 28 status_ailment_id: 28 }
     skill_module_status_ailment_group { id: 67 status_ailment_id: 67 }
     active_skill { id: 10 active_skill_group_id: 1 }
+    active_skill { id: 11 active_skill_group_id: 1 }
+    skill_module { active_skill_id: 11 effect_target: 3 effect_range: 1 atk_type: 2 power_corr_value: 1 }
     skill_module { active_skill_id: 10 effect_target: 3 effect_range: 1 grant_status_ailment_group_id: 68 base_succ_rate: 1 }
     skill_module_status_ailment_group { id: 68 status_ailment_id: 68 }
     status_ailment_group { id: 68 } status_ailment { id: 68 status_ailment_group_id: 68 duration: 99 param1: 0.01 param2: 100 }
@@ -143,6 +145,19 @@ TEST_F(FightRules, ElementsCountByTheTargetsResistance) {
   EXPECT_GT(Strike(Heroes(), kWater), plain * 3 / 2);
   Hero().combo.End();
   EXPECT_LT(Strike(Heroes(), kFire), plain * 2 / 3);
+}
+
+// Awakening, enhancement and the guild's academy raise no other.
+TEST_F(FightRules, MagicIsAsStrongAsTheAttackThatPlayersSee) {
+  Boss().breakGauge = {};
+  Hero().skills.push_back(Skill(kMagic, 4));
+  Hero().stats[Parameter::MagAtk] = 1;
+  const int32_t plain = Strike(Heroes());
+  Hero().combo.End();
+  EXPECT_NEAR(Strike(Heroes(), kMagic), plain, plain / 8);
+  Hero().stats[Parameter::PhyAtk] *= 2;
+  Hero().combo.End();
+  EXPECT_GT(Strike(Heroes(), kMagic), plain * 3 / 2);
 }
 
 TEST_F(FightRules, ArmourProtectsFromTheRaceAndTheKindThatItIsMadeAgainst) {

@@ -6,6 +6,7 @@
 #include "engine/ui/text.h"
 #include "net/auth/authorization.h"
 #include "proto/account.pb.h"
+#include "proto/player.pb.h"
 #include "scene/navigation/transition.h"
 #include "ui/alerts/alert_dialog.h"
 
@@ -59,6 +60,20 @@ rx::Disposable DataInheritInputPasswordResultDialog::Setup(const InheritData& da
 
 // ---- on the new device
 
+namespace {
+
+// Nobody can log in any more as the player who was on this device, unless there is a transfer code for them.
+engine::Task<bool> MayLeavePlayer() {
+  const net::Call<proto::PlayerExist> question = net::Authorization::AskForPlayer();
+  const auto known = co_await question;
+  if (known->has_error()) co_return true;
+  const auto& player = known->player();
+  co_return co_await ui::Confirm(Term("Title/InheritConfirm", player.nickname(), player.job_level()),
+                                 Term("Title/InheritSubmit"));
+}
+
+}  // namespace
+
 DataInheritDialog::DataInheritDialog() = default;
 DataInheritDialog::~DataInheritDialog() = default;
 
@@ -74,6 +89,7 @@ rx::Disposable DataInheritDialog::Setup() {
 engine::Task<> DataInheritDialog::InheritAsync(std::string code, std::string password) {
   if (engine::IsBlank(code)) co_return void(alert = ui::Owned(ui::OpenOk(Term("Title/IdIsNull"))));
   if (password.empty()) co_return void(alert = ui::Owned(ui::OpenOk(Term("Title/PasswordIsNull"))));
+  if (!co_await MayLeavePlayer()) co_return;
   co_await net::Authorization::InhertAsync(code, password);
   // It outlives this dialog, and there is no other way on.
   ui::OpenOk(Term("Title/SuccessInheriting"), [] { scene::SoftReset::Exec(); });

@@ -30,9 +30,7 @@ using app::Term;
 constexpr std::string_view kQualities[] = {"Low", "Middle", "High", "Highest"};
 
 void ChangeQuality(const std::string& quality) {
-  const auto tier = static_cast<int>(std::ranges::find(kQualities, quality) - std::begin(kQualities));
-  // Another tier brings its own frame rate and resolution; the one that holds must keep the player's.
-  if (tier != GraphicsSettings::CurrentTier()) GraphicsSettings::ChangeTier(tier);
+  GraphicsSettings::ChangeTier(static_cast<int>(std::ranges::find(kQualities, quality) - std::begin(kQualities)));
 }
 
 // Goes with the screen, and with whoever keeps the handle.

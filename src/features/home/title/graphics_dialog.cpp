@@ -21,7 +21,7 @@ void GraphicsDialog::Started() {
   }
   // The weakest devices can't take the most.
   if (recommendedQuality == 0) choices[choices.size() - 1]->SetInteractable(false);
-  choices[recommendedQuality]->Select();
+  choices[app::GraphicsSettings::CurrentTier()]->Select();
   subscriptions << decideButton->ObserveClick().Subscribe([this](auto) {
     app::GraphicsSettings::ChangeTier(selectedQuality);
     Hide();

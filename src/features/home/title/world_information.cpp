@@ -1,8 +1,5 @@
 #include "features/home/title/world_information.h"
 
-#include "app/accounts/owner.h"
-#include "engine/device/device.h"
-#include "engine/device/services.h"
 #include "net/auth/authorization.h"
 #include "net/errors/proto_error.h"
 #include "net/web_config.h"
@@ -13,12 +10,9 @@ namespace home {
 namespace {
 
 net::Call<proto::PlayerExist> AskForPlayer(const app::ApiDomain& world, net::ErrorHandler handler) {
-  return net::Post("/account/exist", {{"uuid", app::Owner::GetGuid().ToString()},
-                                      {"store", net::Authorization::Store},
-                                      {"device", engine::AppServices().device->Name()}})
+  return net::Authorization::AskForPlayer()
       .With(net::RequestOption::None)  // the others can be chosen meanwhile
       .To(net::ProtoHttpConfig::CreateWebConfig(world))
-      .Parallel()
       .HandledBy(std::move(handler));
 }
 

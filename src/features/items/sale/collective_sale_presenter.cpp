@@ -8,7 +8,6 @@
 #include "features/items/sale/rules/collective_sale_selector.h"
 #include "master/master_util.h"
 #include "proto/nocontent.pb.h"
-#include "scene/back_key_event.h"
 #include "ui/dialogs/show_on_window.h"
 #include "ui/messages/general_message.h"
 
@@ -40,11 +39,9 @@ void CollectiveSalePresenter::Open() {
   view->Object().SetActive(true);
   Adopt(CollectiveSaleSettingRepository::Load());
   isOpen = true;
-  backKey = scene::BackKeyEvent::PushEventListenerOnBackKeyClicked([this] { Close(); });
 }
 
 void CollectiveSalePresenter::Close() {
-  backKey.Clear();
   view->Object().SetActive(false);
   isOpen = false;
 }

@@ -15,6 +15,7 @@ class CollectiveSalePresenter : public engine::TaskOwner {
   CollectiveSalePresenter(CollectiveSaleDialogView& view, const InventoryModel& inventory);
 
   void Open();  // with the automatic pick of the saved settings
+  void Close();
   bool IsOpen() const { return isOpen.Value(); }
   rx::Observable<bool> ObserveOpen() const { return isOpen; }
 
@@ -30,7 +31,6 @@ class CollectiveSalePresenter : public engine::TaskOwner {
   void ToggleSlot(const CollectiveSaleSlot& slot);
   void Adopt(const CollectiveSaleSettingRepository& next);
   engine::Task<> SellAsync();
-  void Close();
 
   engine::Weak<CollectiveSaleDialogView> view;
   const InventoryModel& inventory;
@@ -38,7 +38,7 @@ class CollectiveSalePresenter : public engine::TaskOwner {
   CollectiveSaleSettingRepository settings;
   InventoryIconList<CollectiveSaleSlotIconView, CollectiveSaleSlot> slots;
   rx::ReactiveProperty<bool> isOpen;
-  rx::SerialDisposable settingDialog, backKey;
+  rx::SerialDisposable settingDialog;
 };
 
 }  // namespace items

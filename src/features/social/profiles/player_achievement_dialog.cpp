@@ -61,7 +61,7 @@ class PlayerAchievementDialogView : public ui::InformationDialogView {
     }
   }
 
-  engine::RefList<common::JobMIconView> jobIcons{this, "jobIcons", 6};
+  engine::RefList<common::JobMIconView> jobIcons{this, "jobIcons", 7};
   engine::RefList<common::ElixirSNodeView> elixirNodes{this, "elixirNodes", 3};
   engine::Ref<engine::Text> towerFloor{this, "towerFloor"}, achievementRank{this, "achievementRank"};
   engine::Ref<engine::Image> achievementRankIcon{this, "achievementRankIcon"};

@@ -53,7 +53,8 @@ void ExtendAbyssFever(Request& request) {
                            economy::AdvertisementRepository::CreateByType(proto::AdvertisingType::DungeonAbyss).Id());
   else
     Pay(request, app::Currency::RedOrb, uint64_t{Constant("abyss_fever_charge_cost")} << (bought / 2));
-  fever.set_remain_time(static_cast<uint32_t>(left) + Constant("abyss_fever_charge_time"));
+  fever.set_remain_time(static_cast<uint32_t>(left) + Boosted(request, proto::BoostSourceMain::AbyssDungeonBonusTime,
+                                                              Constant("abyss_fever_charge_time")));
   fever.set_charge_count(bought + 1);
   fever.set_charged_at(request.Date());
   fever.set_used_at(request.Date());  // from now on the record counts, not the day's beginning

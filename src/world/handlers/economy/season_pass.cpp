@@ -1,4 +1,4 @@
-// The season pass. Missions are paid as soon as they are reached, and a visit grants the rewards that are due.
+// The season pass. A visit collects the missions that were reached, and grants the rewards that are due.
 
 #include "world/handlers/economy/season_pass.h"
 
@@ -30,35 +30,57 @@ const pmaster::SeasonPass& RunningSeason(Request& request) {
   return season;
 }
 
-void PayDailyMissions(Request& request, puser::SeasonPass& pass) {
+bool WasReached(Request& request, const pmaster::SeasonPassDailyMission& row,
+                const puser::SeasonPassDailyMission& record) {
+  const goals::MissionGoal goal{row.condition_category_id(), row.type_value(), MissionTermType::Day};
+  return goal.IsReachedBy(goal.Progress(CounterOf(request, goal.categoryId), app::Appday(record.day())));
+}
+
+bool WasReached(Request& request, const pmaster::SeasonPassWeeklyMission& row,
+                const puser::SeasonPassWeeklyMission& record) {
+  return IsReached(request, row, MissionTermType::Default, record.start_progress());
+}
+
+// In the day or week of its record.
+void Collect(Request& request, puser::SeasonPass& pass, const auto& row, auto& record) {
+  if (record.complete() != 0 || record.day().empty() || !WasReached(request, row, record)) return;
+  record.set_complete(1);
+  pass.set_exp(pass.exp() + row.exp());
+}
+
+void CollectMissions(Request& request, puser::SeasonPass& pass) {
+  const uint32_t id = pass.season_pass_id();
+  for (const auto* row : master::AllWith<&pmaster::SeasonPassDailyMission::season_pass_id>(id))
+    Collect(request, pass, *row, (*request.Data().mutable_season_pass_daily_mission()->mutable_list())[row->id()]);
+  for (const auto* row : master::AllWith<&pmaster::SeasonPassWeeklyMission::season_pass_id>(id))
+    Collect(request, pass, *row, (*request.Data().mutable_season_pass_weekly_mission()->mutable_list())[row->id()]);
+}
+
+// What was reached on an earlier day without a visit is collected first. The same for a week.
+void BeginDailyMissions(Request& request, puser::SeasonPass& pass) {
   auto& records = *request.Data().mutable_season_pass_daily_mission()->mutable_list();
   for (const auto* row :
        master::AllWith<&pmaster::SeasonPassDailyMission::season_pass_id>(uint32_t{pass.season_pass_id()})) {
     auto& record = records[row->id()];
-    if (!app::IsSameAppday(record.day(), request.Now())) record.set_complete(0);
+    if (app::IsSameAppday(record.day(), request.Now())) continue;
+    Collect(request, pass, *row, record);
     record.set_season_pass_daily_mission_id(row->id());
+    record.set_complete(0);
     record.set_day(Today(request));
-    if (record.complete() != 0 || !IsReached(request, *row, MissionTermType::Day, 0)) continue;
-    record.set_complete(1);
-    pass.set_exp(pass.exp() + row->exp());
   }
 }
 
-void PayWeeklyMissions(Request& request, puser::SeasonPass& pass) {
+void BeginWeeklyMissions(Request& request, puser::SeasonPass& pass) {
   auto& records = *request.Data().mutable_season_pass_weekly_mission()->mutable_list();
   for (const auto* row :
        master::AllWith<&pmaster::SeasonPassWeeklyMission::season_pass_id>(uint32_t{pass.season_pass_id()})) {
     auto& record = records[row->id()];
-    if (!app::IsSameWeekday(record.day(), request.Now())) {
-      record.set_season_pass_weekly_mission_id(row->id());
-      record.set_complete(0);
-      record.set_start_progress(CounterOf(request, row->condition_category_id()).progress());
-      record.set_day(Today(request));
-    }
-    if (record.complete() != 0 || !IsReached(request, *row, MissionTermType::Default, record.start_progress()))
-      continue;
-    record.set_complete(1);
-    pass.set_exp(pass.exp() + row->exp());
+    if (app::IsSameWeekday(record.day(), request.Now())) continue;
+    Collect(request, pass, *row, record);
+    record.set_season_pass_weekly_mission_id(row->id());
+    record.set_complete(0);
+    record.set_start_progress(CounterOf(request, row->condition_category_id()).progress());
+    record.set_day(Today(request));
   }
 }
 
@@ -89,7 +111,9 @@ proto::SeasonPassTop GrantDueRewards(Request& request, puser::SeasonPass& pass) 
 proto::SeasonPassTop VisitSeasonPass(Request& request) {
   const auto& season = Existing(master::FirstWith<&pmaster::SeasonPass::id>(request.Number("season_pass_id")));
   UpdateSeasonMissions(request);
-  return GrantDueRewards(request, SeasonRecord(request, season.id()));
+  auto& pass = SeasonRecord(request, season.id());
+  CollectMissions(request, pass);
+  return GrantDueRewards(request, pass);
 }
 
 proto::SeasonPassTop BuySeasonLevels(Request& request) {
@@ -128,13 +152,14 @@ void UpdateSeasonMissions(Request& request) {
   const auto season = master::First(master::MasterRepository::Get<pmaster::SeasonPass>(), isRunning);
   if (!season) return;
   auto& pass = SeasonRecord(request, season->id());
-  PayDailyMissions(request, pass);
-  PayWeeklyMissions(request, pass);
+  BeginDailyMissions(request, pass);
+  BeginWeeklyMissions(request, pass);
 }
 
 void EndSeason(Request& request, uint32_t seasonId) {
   auto& passes = *request.Data().mutable_season_pass()->mutable_list();
   if (!passes.contains(seasonId)) return;
+  CollectMissions(request, passes[seasonId]);
   for (const uint32_t groupId : TakeDueRewards(passes[seasonId]))
     for (const auto& reward : DrawRewards(request, groupId)) SendPresent(request, reward, "From the last season");
   passes.erase(seasonId);

@@ -1,4 +1,4 @@
-// Achievements, and the rank that their experience gives.
+#include "world/handlers/goals/achievements.h"
 
 #include "features/common/rewards/rules/assignment_definitions.h"
 #include "features/goals/achievements/rules/achievement_rank.h"
@@ -36,7 +36,7 @@ void ReceiveAchievementReward(Request& request) {
   taken[row.id()].set_id(row.id());
   puser::Player& player = request.Player();
   player.set_achievement_point(player.achievement_point() + row.achievement_point());
-  player.set_achievement_rank(AchievementRankAt(player.achievement_point()));
+  UpdateAchievementRank(request);
   if (row.reward_group_id() != 0) GrantGroup(request, row.reward_group_id());
 }
 
@@ -54,4 +54,9 @@ const Routes achievementRoutes = {
 };
 
 }  // namespace
+
+void UpdateAchievementRank(Request& request) {
+  request.Player().set_achievement_rank(AchievementRankAt(request.Player().achievement_point()));
+}
+
 }  // namespace world

@@ -36,6 +36,8 @@ using proto::BoostSourceMain;
 
 constexpr int kMinutesOfCounting = 30;  // between a round's end and its result
 
+uint32_t DayNumber(DateTime day) { return static_cast<uint32_t>(std::stoul(day.ToString("yyyyMMdd"))); }
+
 // Boosts of that kind which a player has started.
 struct RunningBoosts {
   RunningBoosts(Request& request, uint64_t playerId, BoostSourceMain::Enum source) {
@@ -100,7 +102,7 @@ class Contest {
   }
 
   // A contest's rounds keep their ids when it repeats, so records go by the date.
-  uint32_t DayOf(int round) const { return static_cast<uint32_t>(std::stoul(StartOf(round).ToString("yyyyMMdd"))); }
+  uint32_t DayOf(int round) const { return DayNumber(StartOf(round)); }
   // Of a player with an account, for the guild that they are in now.
   pmisc::GveMemberHistory& PointsIn(uint64_t playerId, int round) {
     const uint32_t date = DayOf(round);
@@ -351,6 +353,8 @@ void PayContestRounds(Request& request, uint64_t playerId, const std::optional<P
   if (!ended && !contest.IsOpen()) return;
   auto& latest = request.RecordsOf(playerId).Get<pmisc::GveMemberHistory>();  // the round that was paid last
   const bool isNewcomer = latest.guild_id() != guildId;
+  // The machine's clock may have been ahead when that was noted.
+  if (latest.round() > DayNumber(request.Now())) latest.set_round(DayNumber(request.Now().AddDays(-1)));
   latest.set_guild_id(guildId);
   for (int round = contest.FirstRoundOf(guildId); round <= contest.LatestRound() && contest.HasResult(round); ++round) {
     if (!isNewcomer && contest.DayOf(round) > latest.round()) PayRound(request, contest, playerId, round);

@@ -16,6 +16,7 @@
 #include "proto/player.pb.h"
 #include "world/belongings.h"
 #include "world/database.h"
+#include "world/handlers/goals/achievements.h"
 #include "world/handlers/goals/missions.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/social/chat_groups.h"
@@ -60,7 +61,7 @@ proto::AccountAuthorize ResetAccount(Request& request) {
 proto::AuthorizeInheritPassword OfferTransfer(Request& request) {
   auto& database = request.World().database;
   const uint64_t account = FindAccount(request);
-  if (account == 0) Refuse(net::ApiErrorCode::AccountNotFound);
+  if (!database.FindPlayer(account)) Refuse(net::ApiErrorCode::AccountNotFound);
   proto::AuthorizeInheritPassword reply;
   reply.set_code(database.OfferTransfer(account, request.Text("password")));
   return reply;
@@ -185,6 +186,7 @@ void WelcomeBack(Request& request, engine::DateTime lastLogin) {
 void LoadPlayer(Request& request) {
   const auto lastLogin = app::AppDateTime::TryParseDateTime(request.Player().last_login_at()).value_or(request.Now());
   BeginNextImportantMissions(request);
+  UpdateAchievementRank(request);
   WelcomeBack(request, lastLogin);
   HireWhileAway(request, lastLogin);
   request.Player().set_last_login_at(request.Date());

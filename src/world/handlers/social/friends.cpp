@@ -6,6 +6,7 @@
 
 #include "app/clock/game_day.h"
 #include "engine/io/ignore_case.h"
+#include "features/social/friends/rules/friend_lists.h"
 #include "net/chat/chat_category.h"
 #include "pmisc/social.pb.h"
 #include "proto/player.pb.h"
@@ -86,7 +87,14 @@ Code RejectRequest(Pair pair) {
   return Code::None;
 }
 
+bool HasAllFriends(Request& request, uint64_t playerId) {
+  const auto friends = std::ranges::count_if(RelationsOf(request, playerId), &proto::OtherPlayer::is_friend);
+  return static_cast<uint32_t>(friends) >= social::GetMaxFriendNum(ToStoredContext(request.DataOf(playerId)));
+}
+
 Code ApproveRequest(Pair pair) {
+  if (HasAllFriends(pair.request, pair.self)) return Code::FriendLimitError;
+  if (HasAllFriends(pair.request, pair.other)) return Code::TargetFriendLimitError;
   if (const Code refusal = RejectRequest(pair)) return refusal;
   pair.own.set_is_friend(1);
   pair.theirs.set_is_friend(1);

@@ -105,6 +105,12 @@ auto& RunningHires(Request& request) {
   return hires;
 }
 
+// Receipts are numbered, and the last one stays.
+uint32_t TimesHired(Request& request, uint64_t owner) {
+  const auto& receipts = request.RecordsOf(owner).Read<puser::MercenaryHistoryList>().list();
+  return receipts.empty() ? 0 : static_cast<uint32_t>(receipts.rbegin()->id());
+}
+
 // The strongest first. A mercenary has the id of their player.
 proto::MercenaryList ListMercenaries(Request& request) {
   const auto& hires = RunningHires(request);
@@ -122,7 +128,7 @@ proto::MercenaryList ListMercenaries(Request& request) {
     mercenary.set_level(summary.job_level());
     for (const auto& [jobId, job] : data.job().list())
       mercenary.set_total_job_level(mercenary.total_job_level() + job.level());
-    mercenary.set_hired(IsBot(request, id) ? summary.job_level() / 4 : 0);
+    mercenary.set_hired(IsBot(request, id) ? summary.job_level() / 4 : TimesHired(request, id));
   }
   std::ranges::stable_sort(*reply.mutable_list(), std::ranges::greater(), &proto::MercenaryDetail::level);
   return reply;
@@ -132,6 +138,7 @@ proto::MercenaryList ListMercenaries(Request& request) {
 void PayOwner(Request& request, uint64_t owner, uint64_t hirer, uint32_t dodo) {
   Records& records = request.RecordsOf(owner);
   auto& reward = *records.Get<proto::StoredData>().mutable_mercenary_reward();
+  const uint32_t number = TimesHired(request, owner) + 1;
   auto& history = *records.Get<puser::MercenaryHistoryList>().mutable_list();
   if (reward.received()) {
     reward.Clear();
@@ -140,6 +147,7 @@ void PayOwner(Request& request, uint64_t owner, uint64_t hirer, uint32_t dodo) {
   reward.set_reward(reward.reward() + dodo);
   reward.set_day(Today(request));
   auto& entry = *history.Add();
+  entry.set_id(number);
   entry.set_mercenary_player_id(hirer);
   entry.set_dodo(dodo);
 }

@@ -75,8 +75,12 @@ void AssessPower(proto::PlayerDetail& detail) {
   uint32_t jobLevels = 0, enhancement = 0;
   for (const auto& job : detail.jobs()) jobLevels += job.level();
   for (const auto& piece : detail.equipments()) enhancement = std::max(enhancement, piece.enhancement());
+  constexpr uint32_t kAchievementRanksPerStep = 3;
   const std::pair<proto::PowerAssessmentType::Enum, uint32_t> steps[] = {
       {proto::PowerAssessmentType::Job, jobLevels / 10},
+      {proto::PowerAssessmentType::Anima, detail.anima_user_achieve()},
+      {proto::PowerAssessmentType::Achievement,
+       (detail.player().achievement_rank() + kAchievementRanksPerStep - 1) / kAchievementRanksPerStep},
       {proto::PowerAssessmentType::Elixir, static_cast<uint32_t>(detail.elixirs_size())},
       {proto::PowerAssessmentType::EnhancementBonus, enhancement}};
   for (const auto& [type, step] : steps) {

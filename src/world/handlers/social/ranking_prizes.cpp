@@ -78,12 +78,17 @@ void PayArenaSeason(Request& request) {
 
 void PayTimeAttacks(Request& request) {
   for (const auto* row : master::MasterRepository::Get<pmaster::ContentsRanking>()) {
-    if (!HasEnded(request, "time attack " + std::to_string(row->id()), *row)) continue;
     const auto tower = master::FirstWith<&pmaster::ContentsAncientTowerEx::contents_ranking_id>(row->id());
     if (!tower) continue;
-    PayPlayers(request, RankFastest(request, tower->contents_id()), Prizes::FindMapById(row->ranking_reward_id()),
-               "Time attack");
-    for (const uint64_t id : Accounts(request)) ForgetClearTimes(request, id, tower->contents_id());
+    const auto name = "time attack " + std::to_string(row->id()), oldTimes = "times of " + name;
+    if (HasEnded(request, name, *row)) {
+      PayPlayers(request, RankFastest(request, tower->contents_id()), Prizes::FindMapById(row->ranking_reward_id()),
+                 "Time attack");
+      NoteForNextPeriod(request, oldTimes);
+    }
+    // Until the next one opens, players see how they did.
+    if (master::IsInPeriod(*row, request.Now()) && TakeNote(request, oldTimes))
+      for (const uint64_t id : Accounts(request)) ForgetClearTimes(request, id, tower->contents_id());
   }
 }
 

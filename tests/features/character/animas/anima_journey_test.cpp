@@ -23,8 +23,9 @@ TEST_F(AnimaJourney, PutsTokensInAfterARefusalAndSeesTheAnimaRise) {
   player.Wait(0.1);
   scene::BackKeyEvent::Press();  // too early to close it, and not for the screen below
   WaitUntil([] { return std::ranges::count(Texts(), "Lv 0 → 2") > 0; });
-  scene::BackKeyEvent::Press();  // while it still rises
+  scene::BackKeyEvent::Press();  // while it still rises: on to the new power
   Settle();
+  Press("closeResult");
   EXPECT_THAT(Texts(), Contains("Hopper's leap: 22 put in."));
   Press("positiveButton");
   EXPECT_EQ(PutInto(1), 25u);
@@ -35,6 +36,7 @@ TEST_F(AnimaJourney, PutsAllInAndReceivesTheAreasReward) {
   ChangePlayer("item { list { key: 16001 value { item_id: 16001 quantity: 70 } } }");
   Open("anima");
   Press("buttonToPutAll");
+  Press("closeResult");  // while they still rise
   Press("closeResult");
   EXPECT_THAT(Texts(), Contains("Tokens put in: 73"));
   Press("positiveButton");

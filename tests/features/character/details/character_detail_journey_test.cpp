@@ -26,7 +26,9 @@ TEST_F(CharacterDetailJourney, SellsAfterARefusal) {
   const uint64_t coins = Stored().player().dodo();
   Press("Rear/buttonTab");
   Press("beginSale");
-  scene::BackKeyEvent::Press();  // ends the sale, not the visit
+  Press("back");  // ends the sale, not the visit
+  Press("beginSale");
+  scene::BackKeyEvent::Press();
   Settle();
   Press("beginSale");
   EXPECT_FALSE(FindIcon("list", 502)->Button()->IsInteractable());

@@ -214,11 +214,11 @@ TEST_F(Modes, TheRiskDecidesWhatAStageIs) {
          "risk_dungeon { area_id: 1 risk: 2 power: 200 stage_sequence_id: 72 }");
   EXPECT_EQ(FirstStage(DungeonType::RiskDungeon)->RecommendedBattlePower(), 100u);
 
-  // It has fallen since, but the server's record hasn't.
+  // The record is from before a reset: the monsters shown and loaded are those that will be fought.
   Merge(Add("contents_risk_dungeon", 1, "area_id: 1 risk: 2 last_updated_at: " + Hex(January(1, 3))));
   const auto stage = FirstStage(DungeonType::RiskDungeon);
   EXPECT_EQ(stage->RecommendedBattlePower(), 100u);
-  EXPECT_EQ(stage->FixedStageSequenceId(), 72u);
+  EXPECT_EQ(stage->FixedStageSequenceId(), 71u);
 
   Merge(Add("contents_risk_dungeon", 1, "area_id: 1 risk: 9 last_updated_at: " + Hex(January(1, 11))));
   const support::ExpectedError unknown("risk:9");

@@ -1,5 +1,7 @@
 #include "features/economy/passes/rules/season_pass.h"
 
+#include "features/goals/missions/requests/mission.h"
+#include "net/api/battle_api.h"
 #include "net/api/bonus_api.h"
 #include "support/journey_test.h"
 #include "support/player_data.h"
@@ -94,6 +96,22 @@ TEST_F(SeasonPassJourney, MissionsCountOnDaysWithoutAVisit) {
   world.Edit(7, [](world::Request& request) { world::CountCondition(request, proto::ConditionTypeID::StageClear); });
   world.SetUnixNow(world.UnixNow() + 86'400);
   Await(net::SeasonPassApi::SeasonPassTopAsync(1));
+  EXPECT_EQ(Pass().exp(), before + 10);
+}
+
+TEST_F(SeasonPassJourney, AReachedMissionWaitsForTheVisitWithABadge) {
+  Open("season_pass");
+  world.SetUnixNow(world.UnixNow() + 86'400);
+  Await(net::SeasonPassApi::SeasonPassTopAsync(1));
+  const goals::Mission missions;
+  EXPECT_FALSE(missions.IsUnreceivedSeasonPass());
+  const uint32_t before = Pass().exp();
+  world.Edit(7, [](world::Request& request) { world::CountCondition(request, proto::ConditionTypeID::StageClear); });
+  Await(net::FieldApi::RequestFiledPlayerDetailsAsync({}));  // brings what has changed
+  EXPECT_TRUE(missions.IsUnreceivedSeasonPass());
+  EXPECT_EQ(Pass().exp(), before);
+  Await(net::SeasonPassApi::SeasonPassTopAsync(1));
+  EXPECT_FALSE(missions.IsUnreceivedSeasonPass());
   EXPECT_EQ(Pass().exp(), before + 10);
 }
 

@@ -43,6 +43,7 @@ TEST_F(PracticeRules, WindowsOfADayAndTheNightAfterItAreOne) {
       {Row(1, 20, 24) + Row(2, 0, 2), {2025, 6, 2, 19, 59}, false},
       {Row(1, 20, 24) + Row(2, 0, 2), {2025, 6, 2, 23, 30}, true},
       {Row(6, 20, 24) + Row(0, 0, 2), {2025, 6, 8, 0, 30}, true},  // Sunday belongs to Saturday
+      {Row(0, 0, 2) + Row(6, 20, 24), {2025, 6, 7, 23, 30}, true},
       {Row(3, 10, 12) + Row(3, 15, 17), {2025, 6, 4, 11, 30}, true},
       {Row(3, 10, 12) + Row(3, 15, 17), {2025, 6, 4, 13}, false},
       {Row(3, 10, 12) + Row(3, 15, 17), {2025, 6, 4, 16, 30}, false},

@@ -2,6 +2,7 @@
 #include "engine/io/preferences.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/text.h"
+#include "puser/account.pb.h"
 #include "puser/player.pb.h"
 #include "support/journey_test.h"
 #include "support/pointer.h"
@@ -41,6 +42,35 @@ TEST_F(AccountTransferJourney, TakesThePlayerToAnotherDevice) {
   Press("positiveButton");
   player.GoOn();
   EXPECT_EQ(PlayerId(), id);
+}
+
+TEST_F(AccountTransferJourney, AsksBeforeItLeavesThePlayerOfThisDevice) {
+  constexpr uint64_t kOther = 8;
+  LogIn();
+  const uint64_t own = PlayerId();
+  std::string code;
+  world.AddPlayer(kOther);
+  world.Edit(own, [&](world::Request& request) {
+    auto& database = request.World().database;
+    database.OpenAccount("elsewhere");
+    code = database.OfferTransfer(database.FindAccount("elsewhere"), "lantern");
+  });
+  scene::SoftReset::Exec();
+  WaitUntil([] { return Scene() == "title"; });
+  Press("supportButton");
+  Press("inheritButton");
+  Fill("codeInputField", code);
+  Fill("passwordInputField", "lantern");
+  Press("buttonToSubmit");
+  EXPECT_THAT(Texts(), testing::Contains(testing::HasSubstr("plays on this device")));
+  Press("negativeButton");
+  EXPECT_NE(world.Player(own).Get<puser::Account>().guid(), "");
+
+  Press("buttonToSubmit");
+  Press("positiveButton");
+  Press("positiveButton");
+  player.GoOn();
+  EXPECT_NE(PlayerId(), own);
 }
 
 }  // namespace

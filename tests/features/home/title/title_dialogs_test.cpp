@@ -7,6 +7,7 @@
 #include "support/master.h"
 #include "support/pointer.h"
 #include "support/temporary_folder.h"
+#include "ui/controls/radio_button_group.h"
 #include "ui/resident_view.h"
 #include "ui/tweens/tween_invoker_for_window.h"
 #include "ui/web/web_view_window.h"
@@ -81,6 +82,20 @@ TEST_F(TitleDialogs, TheGraphicsChoiceWarnsOfMoreThanSuitsTheDevice) {
   EXPECT_EQ(app::GraphicsSettings::CurrentTier(), 1);
   EXPECT_EQ(decisions, 1);
   EXPECT_FALSE(engine::Part<ui::TweenInvokerForWindow>(dialog, "Main").Object().IsActive());
+}
+
+TEST_F(TitleDialogs, TheGraphicsDialogShowsAndKeepsWhatIsInForce) {
+  const support::TemporaryFolder folder;
+  LoadSaveData();
+  app::GraphicsSettings::ChangeTier(1);
+  app::GraphicsSettings::ChangeFrameRate(24);
+  auto& dialog = engine::Build<GraphicsDialog>();
+  dialog.Show();
+  loop.Step();
+  EXPECT_TRUE(engine::Part<ui::RadioButton>(dialog, "buttons/radioButtons/1").IsSelected());
+  engine::Part<engine::Button>(dialog, "decideButton").Click();
+  EXPECT_EQ(app::GraphicsSettings::CurrentTier(), 1);
+  EXPECT_EQ(app::GraphicsSettings::FrameRate(), 24);
 }
 
 }  // namespace

@@ -24,5 +24,22 @@ TEST_F(EquipmentSkillsTest, EachWeaponSkillComesFromTheRowOfItsOwnLevel) {
             std::tuple(31, 1, 2));
 }
 
+TEST_F(EquipmentSkillsTest, LimitBreaksOfARarityHaveTheirOwnSkills) {
+  Master(R"(equipment_passive_skill { equipment_id: 1 rarity: 6 limit_break: 2 passive_skill_id_1: 1 }
+            equipment_passive_skill { equipment_id: 1 rarity: 6 limit_break: 1 passive_skill_id_1: 1 }
+            equipment_passive_skill { equipment_id: 1 rarity: 6 passive_skill_id_1: 1 }
+            equipment_passive_skill { equipment_id: 1 rarity: 7 limit_break: 1 passive_skill_id_1: 1 passive_skill_id_2: 1 }
+            passive_skill { id: 1 })");
+  const auto skillsOf = [](const char* piece) {
+    std::vector<size_t> counts;
+    for (const auto& step : GetLimitBreakPassiveSkillDescriptionsList(Record<puser::Equipment>(piece)))
+      counts.push_back(step.size());
+    return counts;
+  };
+  EXPECT_THAT(skillsOf("equipment_id: 1 rarity: 6"), testing::ElementsAre(1, 1));
+  EXPECT_THAT(skillsOf("equipment_id: 1 rarity: 7"), testing::ElementsAre(2));
+  EXPECT_THAT(skillsOf("equipment_id: 1 rarity: 3"), testing::ElementsAre(1, 1)) << "what it may reach";
+}
+
 }  // namespace
 }  // namespace items

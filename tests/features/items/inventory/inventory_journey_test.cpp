@@ -118,9 +118,9 @@ TEST_F(InventoryJourney, ADoubleTapOpensBoxesOnce) {
 }
 
 TEST_F(InventoryJourney, WhatTheBagCantHoldGoesToThePresentBox) {
-  // A started stack would take what the crates hold.
-  ChangePlayer(R"(player { inventory_slots: 10 }
-    item { list { key: 5002 value { item_id: 5002 quantity: 999 } } list { key: 8002 value { item_id: 8002 quantity: 999 } } })");
+  ChangePlayer(
+      "player { inventory_slots: 10 } item { list { key: 5002 value { item_id: 5002 quantity: 999 } } "
+      "list { key: 8002 value { item_id: 8002 quantity: 999 } } }");  // no stack has room for more
   Open("character_top");
   const int presents = world.Player().Get<proto::PresentBoxList>().list_size();
   TapItem(player, 3001);
@@ -247,9 +247,11 @@ TEST_F(InventoryJourney, SellsManyAtOnceAfterARefusal) {
 
   Press("collectiveSaleButton");
   EXPECT_THAT(Texts(), Contains("1 of 40 stacks")) << "the settings are kept";
+  Press("back");  // ends the sale, not the visit
+  Press("collectiveSaleButton");
   scene::BackKeyEvent::Press();
   Settle();
-  Press("collectiveSaleButton");  // the key has ended the sale, not the visit
+  Press("collectiveSaleButton");
 }
 
 TEST_F(InventoryJourney, WarnsOfLooseRunesOnceInAnInterval) {

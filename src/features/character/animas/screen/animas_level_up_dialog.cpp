@@ -40,6 +40,10 @@ engine::Task<> AnimasLevelUpDialog::Play(std::vector<AnimaTokenPuttingEvent> eve
     const auto rising = Rise({page.begin(), page.end()}, left.empty() ? power : items::PowerChange());
     co_await Appear(app::Term("Anima/LevelUp"), /*isSuccess=*/true, nullptr);
     co_await WaitForTap();
+    // A tap while they rise skips to the new power, which must be seen.
+    if (!left.empty() || rising.IsDone() || power.before == power.after) continue;
+    ActivateIfPowerChanged(power);
+    co_await WaitForTap();
   }
 }
 

@@ -19,7 +19,8 @@ engine::Task<> CharacterDetailRootBehaviour::StartAsync(scene::Scene& scene) {
   common::HeaderMenuPresenter::Connect(scene, *header, {});
   group = scene.GetOrMakeArg<CharacterDetailArg>()->group;
   selection = std::make_unique<EquipmentSelectionController>(
-      *equipmentSelectionView, group, [this](const items::EquipmentPtr& equipment) { EnterDetail(equipment); });
+      *equipmentSelectionView, header->BackButton(), group,
+      [this](const items::EquipmentPtr& equipment) { EnterDetail(equipment); });
   EnterSelection();
   return engine::Finished();
 }

@@ -4,11 +4,11 @@
 #include "audio/se_helper.h"
 #include "features/character/details/list/equipment_selection_view.h"
 #include "features/character/details/sale/equipment_sale_controller.h"
+#include "features/common/header/header_menu_back_button_view.h"
 #include "features/items/equipment/rules/equipment_category.h"
 #include "features/items/equipment/rules/equipment_sort.h"
 #include "features/items/equipment/sort_dialog.h"
 #include "master/queries/equipment.h"
-#include "scene/back_key_event.h"
 #include "ui/dialogs/show_on_window.h"
 
 namespace character {
@@ -27,9 +27,11 @@ std::string EmptyListText(proto::EquipmentGroupCategory::Enum category) {
 
 }  // namespace
 
-EquipmentSelectionController::EquipmentSelectionController(EquipmentSelectionView& view, EquipmentDetailGroup group,
-                                                           OpenDetail openDetail)
+EquipmentSelectionController::EquipmentSelectionController(EquipmentSelectionView& view,
+                                                           common::HeaderMenuBackButtonView& back,
+                                                           EquipmentDetailGroup group, OpenDetail openDetail)
     : view(view),
+      back(back),
       group(group),
       openDetail(std::move(openDetail)),
       owned(app::StoredContext::Instance()),
@@ -91,8 +93,10 @@ void EquipmentSelectionController::SetSaleMode(bool isSelling) {
   icons.SetMarker();
   sale = isSelling ? std::make_unique<EquipmentSaleController>(view.SaleView(), group, owned, states) : nullptr;
   if (sale) icons.SetMarker([this](const auto& piece) { return sale->MarksOf(piece); }, sale->ObserveChanged());
-  backKey =
-      sale ? scene::BackKeyEvent::PushEventListenerOnBackKeyClicked([this] { SetSaleMode(false); }) : rx::Disposable();
+  if (isSelling)
+    back.AddInteruptAction([this] { SetSaleMode(false); });
+  else
+    back.ClearInteruptAction();
   view.SetSaleMode(isSelling);
   ShowList();
 }

@@ -12,6 +12,10 @@
 #include "features/items/inventory/rules/sort_settings.h"
 #include "ui/tabs/general_tab_group.h"
 
+namespace common {
+class HeaderMenuBackButtonView;
+}
+
 namespace character {
 
 class EquipmentSaleController;
@@ -21,7 +25,8 @@ class EquipmentSelectionController : public engine::TaskOwner {
  public:
   using OpenDetail = std::function<void(const items::EquipmentPtr&)>;
 
-  EquipmentSelectionController(EquipmentSelectionView& view, EquipmentDetailGroup group, OpenDetail openDetail);
+  EquipmentSelectionController(EquipmentSelectionView& view, common::HeaderMenuBackButtonView& back,
+                               EquipmentDetailGroup group, OpenDetail openDetail);
   ~EquipmentSelectionController();
 
  private:
@@ -32,6 +37,7 @@ class EquipmentSelectionController : public engine::TaskOwner {
   void SetSaleMode(bool isSelling);
 
   EquipmentSelectionView& view;
+  common::HeaderMenuBackButtonView& back;
   const EquipmentDetailGroup group;
   const OpenDetail openDetail;
   const items::LightweightEquipmentRepository owned;
@@ -42,7 +48,7 @@ class EquipmentSelectionController : public engine::TaskOwner {
   ui::GeneralTabGroup<proto::EquipmentGroupCategory::Enum> tabs;
   EquipmentSelectionScrollList icons;
   std::unique_ptr<EquipmentSaleController> sale;  // in sale mode
-  rx::SerialDisposable dialog, backKey;
+  rx::SerialDisposable dialog;
 };
 
 }  // namespace character

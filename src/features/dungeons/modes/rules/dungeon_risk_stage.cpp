@@ -37,9 +37,7 @@ DungeonRiskStage::DungeonRiskStage(const pmaster::Stage& row, const pmaster::Ris
 uint32_t DungeonRiskStage::Risk() const { return risk.risk(); }
 uint32_t DungeonRiskStage::RecommendedBattlePower() const { return risk.power(); }
 
-uint32_t DungeonRiskStage::FixedStageSequenceId() const {
-  return RowOf(StageMaster(), DungeonRiskUtil::GetStoredRisk(StageMaster().area_id())).stage_sequence_id();
-}
+uint32_t DungeonRiskStage::FixedStageSequenceId() const { return risk.stage_sequence_id(); }
 
 DungeonStageAppearanceMonsters DungeonRiskStage::CreateAppearanceMonsters() const {
   master::List<pmaster::Wave> waves;

@@ -11,7 +11,6 @@
 #include "master/queries/stages.h"
 #include "pmaster/stage.pb.h"
 #include "proto/enum_battle.pb.h"
-#include "schema/enumeration.h"
 
 namespace dungeons {
 
@@ -33,7 +32,7 @@ const std::string& DungeonStage::ViewName() const {
 }
 
 DungeonDifficultType DungeonStage::DifficultType() const {
-  return schema::Known<DungeonDifficultType>(row.difficulty());
+  return static_cast<DungeonDifficultType>(row.difficulty());  // there are harder ones, without a name here
 }
 bool DungeonStage::IsBattle() const { return row.type() != uint32_t(StageType::Adventure); }
 uint32_t DungeonStage::RecommendedBattlePower() const { return row.power(); }

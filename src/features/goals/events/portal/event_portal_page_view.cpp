@@ -98,7 +98,7 @@ std::string EventPortalPageView::DateText(EventState state) const {
   if (state == EventState::PreEvent) return Term("Event/ScheduledEvent", open);
   if (state == EventState::InProgress) return Term("Event/EventInProgress", open, close);
   const auto portalClose = AppDateTime::ParseDateTime(page->group->portal_close_date());
-  return Term("Event/RewardReceivingPeriod", close, portalClose.ToString("MM/dd HH:mm"));
+  return Term("Event/RewardReceivingPeriod", close, portalClose.ToString("MM/dd HH:mm:ss"));
 }
 
 void EventPortalPageView::ShowWays() {

@@ -27,7 +27,10 @@ uint32_t MinuteInWindow(const pmaster::GvgPracticeSchedule& row, uint32_t hour, 
 
 GvGTrainingSchedule::GvGTrainingSchedule(uint32_t gvgId)
     : rows(master::GvgPracticeScheduleMaster::FindSchedule(gvgId)) {
-  for (const auto* row : rows) {
+  // A window's hours may come in any order.
+  auto ordered = rows;
+  std::ranges::stable_sort(ordered, {}, [](const auto* row) { return MinuteInWindow(*row, row->start_time()); });
+  for (const auto* row : ordered) {
     const uint32_t start = MinuteInWindow(*row, row->start_time()), end = MinuteInWindow(*row, row->end_time());
     const auto [window, isNew] = windows.try_emplace(WindowOf(*row), GvgTrainingScheduleTimeRange{start, end});
     if (!isNew && start >= window->second.end) window->second.end = end;

@@ -58,7 +58,9 @@ uint32_t RorizShopItem::HousingType() const { return HousingTypeOf(*goods); }
 
 uint32_t RorizShopItem::PurchaseCount() const {
   const uint32_t count = app::GetPurchaseCount(*stored, row->id());
-  if (count != 0 || goods->type() != proto::ItemCategory::RorizItem) return count;
+  const bool isForRoom =
+      goods->type() == proto::ItemCategory::RorizItem || goods->type() == proto::ItemCategory::RorizFurniture;
+  if (count != 0 || !isForRoom) return count;
   return app::GetItemQuantity(*stored, proto::RewardItemCategory::Item, goods->id()) > 0 ? 1 : 0;
 }
 

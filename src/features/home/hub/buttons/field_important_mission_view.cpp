@@ -28,10 +28,10 @@ void FieldMenuButtonImportantMissionView::SetMission(const goals::Mission& missi
   Object().SetActive(groupId != 0);
   if (groupId == 0) return;
 
-  const auto received =
-      std::ranges::count_if(list, [](const auto& each) { return each->GetStatus() == goals::MissionStatus::Received; });
-  clearCountText->SetText(app::Term("Field/CountOf", int(received), int(list.size())));
-  progress->SetFillAmount(float(received) / float(list.size()));
+  const auto cleared = std::ranges::count_if(
+      list, [](const auto& each) { return each->IsComplete() || each->GetStatus() == goals::MissionStatus::Received; });
+  clearCountText->SetText(app::Term("Field/CountOf", int(cleared), int(list.size())));
+  progress->SetFillAmount(float(cleared) / float(list.size()));
   mission.CountUnreceived(goals::MissionType::Important) > 0 ? badge->Show(0) : badge->Hide();
 }
 

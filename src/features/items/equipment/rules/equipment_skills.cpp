@@ -1,5 +1,7 @@
 #include "features/items/equipment/rules/equipment_skills.h"
 
+#include <algorithm>
+
 #include "app/stored_data/equipment_queries.h"
 #include "engine/errors.h"
 #include "engine/log.h"
@@ -55,10 +57,12 @@ character::ParameterEntity ParamOptionParameter(const puser::Equipment& equipmen
 
 std::vector<std::vector<character::PassiveSkillDescription>> GetLimitBreakPassiveSkillDescriptionsList(
     const puser::Equipment& equipment) {
+  // Equipment that can become LR has rows for both rarities.
+  const uint32_t rarity = std::max<uint32_t>(equipment.rarity(), proto::Rarity::Ur);
   const auto rows = master::MasterCache::GetEquipmentPassiveSkills(equipment.equipment_id());
   std::vector<std::vector<character::PassiveSkillDescription>> list;
   for (const auto* row : master::SortedBy<&pmaster::EquipmentPassiveSkill::limit_break>(rows)) {
-    if (row->rarity() >= proto::Rarity::Ur && row->limit_break() != 0) list.push_back(DescribeSkills(*row));
+    if (row->rarity() == rarity && row->limit_break() != 0) list.push_back(DescribeSkills(*row));
   }
   return list;
 }

@@ -23,6 +23,7 @@ class SelectRunePresenter : public engine::TaskOwner {
 
   // Shows what has become of the selected stack, such as after a sale.
   void FollowStock(const StackedRuneList& stacks);
+  void Deselect() { Select({}); }
 
  private:
   void Select(std::optional<StackedRune> stack);

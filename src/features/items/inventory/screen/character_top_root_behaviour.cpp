@@ -88,12 +88,14 @@ void CharacterTopRootBehaviour::ShowMode(bool isSelling) {
   collectiveSaleButton->Object().SetActive(!isSelling);
   ShowBatchOpenButton();
   selectItemDialogView->ResetDialog();
-  runeDetailView->ResetDetailView();
+  runePanel->Deselect();
   if (isSelling) {
+    header->BackButton().AddInteruptAction([this] { sale->Close(); });
     selectItemDialogView->Object().SetActive(false);
     runeDetailView->Object().SetActive(false);
     lists->MarkBasket(*sale);
   } else {
+    header->BackButton().ClearInteruptAction();
     tappedCategory.OnNext(tabs->Current());
     lists->MarkTapped();
   }

@@ -53,8 +53,7 @@ void FriendSort::Sort(FriendRows& rows) const {
 
 // ---- the lists
 
-uint32_t GetMaxFriendNum() {
-  const auto& player = app::StoredContext::Instance();
+uint32_t GetMaxFriendNum(const app::StoredContext& player) {
   uint32_t most = 0;
   for (const auto* row : master::MasterRepository::Get<pmaster::MaxJobLv>()) {
     if (row->job_lv() > app::MaxJobLv(player)) break;

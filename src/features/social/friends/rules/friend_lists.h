@@ -6,6 +6,7 @@
 #include <memory>
 #include <vector>
 
+#include "app/stored_data/stored_context.h"
 #include "master/summaries/player_summaries.h"
 #include "scene/args/social_args.h"
 
@@ -37,7 +38,7 @@ struct FriendSort {
 };
 
 // How many friends the player may have, by their highest job level and their VIP rank.
-uint32_t GetMaxFriendNum();
+uint32_t GetMaxFriendNum(const app::StoredContext& player = app::StoredContext::Instance());
 
 class Friend {
  public:

@@ -13,8 +13,10 @@ bool DungeonTowerExtraTimeAttackBattlePlayable::CanPlayableTime() const {
 }
 
 bool DungeonTowerExtraTimeAttackBattlePlayable::HasClearTime() const {
-  return app::FindRecordIf(stored.Get<proto::StoredContentsClearAncientTowerEx>(),
-                           [this](const auto& time) { return time.contents_id() == terms.contents_id(); }) != nullptr;
+  const auto isTime = [this](const auto& record) {  // a new time attack begins with times of 0
+    return record.contents_id() == terms.contents_id() && record.fastest_clear_time() != 0;
+  };
+  return app::FindRecordIf(stored.Get<proto::StoredContentsClearAncientTowerEx>(), isTime) != nullptr;
 }
 
 bool DungeonTowerExtraTimeAttackBattlePlayable::CanPlayableLv() const {
