@@ -29,7 +29,7 @@ class GameGraphics : public engine::Component {
   void Configure(const engine::SceneObject& stage, bool hasSelfShadow);
 
  private:
-  engine::Ref<engine::CameraEffects> vfxCamera{this, "vfxCamera", engine::Optional};
+  engine::Ref<engine::CameraEffects> vfxCamera{this, "vfxCamera", engine::Optional};  // else the main camera's
 };
 
 }  // namespace app

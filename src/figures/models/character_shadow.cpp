@@ -29,7 +29,7 @@ CharacterShadow& CharacterShadow::Create(engine::Renderer& body, engine::SceneOb
   const float scale = Look().shadowSizeRate.at(static_cast<size_t>(size));
   engine::SceneObject& object = engine::SceneObject::Make("CharaShadow", &body.Object());
   object.Transform().SetLocalScale(glm::vec3(scale));
-  // The renderer has no shadow maps, so the tiers that ask for them get the spot too.
+  // With real-time shadows it still shows where the feet touch the ground, also where there is none to take a shadow.
   object.SetActive(app::GraphicsSettings::Tier().shadowType != app::ShadowType::None);
   auto& shadow = object.Add<CharacterShadow>();
   shadow.spot = object.Add<engine::BlobShadow>();

@@ -54,11 +54,15 @@ TEST_F(Settings, AnotherQualityBringsItsOwnFrameRateAndResolution) {
 
 TEST_F(Settings, DevicesGetTheTierThatSuitsThem) {
   const struct {
-    int megabytes, processors, tier;
-  } cases[] = {{4096, 8, 3}, {4095, 8, 2}, {2048, 6, 2}, {2047, 8, 0}, {8192, 5, 0}};
+    int megabytes, processors;
+    bool hasGpu;
+    int tier;
+  } cases[] = {{4096, 8, true, 3}, {4095, 8, true, 2},  {2048, 6, true, 2}, {2047, 8, true, 0},
+               {8192, 5, true, 0}, {4096, 8, false, 1}, {2047, 8, false, 0}};
   for (const auto& c : cases) {
     services.device->memoryMegabytes = c.megabytes;
     services.device->processorCount = c.processors;
+    services.device->hasGpu = c.hasGpu;
     EXPECT_EQ(GraphicsSettings::CurrentTier(), c.tier) << c.megabytes << " MB, " << c.processors;
   }
 }
