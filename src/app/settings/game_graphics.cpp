@@ -8,13 +8,10 @@
 
 namespace app {
 
-GameGraphics::GameGraphics() = default;
-GameGraphics::~GameGraphics() = default;
-
-void GameGraphics::Configure(const engine::SceneObject& stage, bool hasSelfShadow) {
+void GameGraphics::Configure(const engine::SceneObject& stage, bool hasSelfShadow, engine::Camera* camera) {
   const auto& tier = GraphicsSettings::Tier();
-  engine::Camera* const main = vfxCamera ? nullptr : engine::Camera::Main();
-  auto* const effects = main ? &main->Object().GetOrAdd<engine::CameraEffects>() : vfxCamera.Get();
+  if (!camera) camera = engine::Camera::Main();
+  auto* const effects = camera ? &camera->Object().GetOrAdd<engine::CameraEffects>() : nullptr;
   if (effects) effects->bloom = tier.enablePostProcessing && tier.enableBloom;
   for (auto* const look : stage.GetAllInChildren<StageLook>()) look->Apply(effects);
   engine::GlobalShaderValues().Set("ENABLE_SELF_SHADOW", hasSelfShadow || tier.enableSelfShadow ? 1.f : 0.f);

@@ -33,8 +33,9 @@ vec4 Graded(vec4 color) {
 #endif
   float peak = max(max(color.r, color.g), max(color.b, 0.001));
   float left = max(0.0, peak - grading[0].w);
-  // Colours brighter than white keep their hue, but very bright ones fade to white.
-  color.rgb = mix(color.rgb * min(left, 1.0) / peak, vec3(1.0), clamp(0.25 * (left - 1.0), 0.0, 0.8));
+  color.rgb *= left / peak;
+  // Between colours that are cut at white, which look hot, and those that keep their hue.
+  color.rgb = mix(min(color.rgb, 1.0), color.rgb / max(1.0, left), 0.4);
   return vec4(dot(grading[0].rgb, color.rgb), dot(grading[1].rgb, color.rgb), dot(grading[2].rgb, color.rgb), color.a);
 }
 #else
@@ -127,7 +128,7 @@ void main() {
   local = position.xyz;
 #ifdef BRIGHT
   // A small light on a model needs more than a large one to be noticed.
-  shine = IS_OUTLINE == 1.0 ? 0.0 : uvAndFace.z == 3.0 ? 1.0 : (1.0 - IS_LIT) * 0.35;
+  shine = IS_OUTLINE == 1.0 ? 0.0 : uvAndFace.z == 3.0 ? 1.0 : (1.0 - IS_LIT) * 0.25;
 #endif
 #ifdef SHADED
   vec4 above = vec4(world + facing * ABOVE_SURFACE, 1.0);

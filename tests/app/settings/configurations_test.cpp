@@ -5,6 +5,7 @@
 #include "app/settings/graphics_settings.h"
 #include "app/settings/screen_sleep.h"
 #include "app/settings/shadow_presets.h"
+#include "engine/camera/camera.h"
 #include "engine/graphics/lighting.h"
 #include "engine/log.h"
 #include "engine/scene/build.h"
@@ -74,7 +75,8 @@ struct Stage : engine::Component, StageLook {
 TEST_F(Settings, FitScenesToTheDevice) {
   auto& shadows = engine::SceneShadows();
   auto& graphics = engine::Build<GameGraphics>();
-  auto& effects = engine::Part<engine::CameraEffects>(graphics, "vfxCamera");
+  auto& camera = engine::SceneObject::Make("camera").Add<engine::Camera>();
+  auto& effects = camera.Object().Add<engine::CameraEffects>();
   auto& stage = engine::SceneObject::Make("stage").Add<Stage>();
   for (const int tier : {3, 0}) {
     GraphicsSettings::ChangeTier(tier);

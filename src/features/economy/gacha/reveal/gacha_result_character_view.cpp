@@ -34,7 +34,7 @@ engine::Task<> GachaResultCharacterView::CreateAssets(GachaResultAssetsSetting s
   figures::Effect::Instance().LoadRequestBattleCommon();
   if (const auto stage = figures::LoadPrefab("Gacha/Stage")) {
     background = engine::InstantiateChild(*stage, Object());
-    background->Add<app::GameGraphics>().Configure(*background, false);
+    background->Add<app::GameGraphics>().Configure(*background, false, camera.Get());
     crystal = background->FindRecursively("crystal");
     circle = background->FindRecursively("circle");
   }
