@@ -138,6 +138,14 @@ TEST_F(Gallery, BattleStageMarsh) {
   Look();
 }
 
+TEST_F(Gallery, BattleStageCave) {
+  PosedStage posed(*this, 3000041);
+  posed.AddParty(3);
+  posed.AddMonsters({1, 2, 5}, 41);
+  posed.Frame(figures::CameraType::Static);
+  Look();
+}
+
 TEST_F(Gallery, BattleStagePanels) {
   auto& clock = Show<BattleBasicTimeLimitView>(R"({ "@active": true, "@at": "UpperLeft", "@margin": "large" })");
   clock.SetLimitTime(180);
