@@ -76,7 +76,9 @@ struct LookValues {
 struct ShadowValues {
   std::array<glm::vec4, 3> toSun;    // rows: metres across and up as the sun sees them, and the share of its depth
   std::array<glm::vec4, 4> squares;  // offset and scale from there to the map, and how far from the camera it serves
-  glm::vec4 look;                    // between the samples of an edge, in shares of the map; metres above the surface
+  // Between the samples of an edge, in shares of the map; metres above the surface; the depth that a pixel's width has,
+  // times the scale of its square.
+  glm::vec4 look;
   bool operator==(const ShadowValues&) const = default;
 };
 

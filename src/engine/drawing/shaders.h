@@ -80,6 +80,7 @@ uniform vec4 shadow[8];
 #define SQUARE(i) shadow[3 + i]
 #define EDGE shadow[7].x
 #define ABOVE_SURFACE shadow[7].y
+#define PIXEL_DEPTH shadow[7].z
 )";
 
 // Light is computed for each vertex: software GL pays for every instruction of a pixel.
@@ -155,7 +156,7 @@ float Sunlight() {
   int i = 0;
   while (i < 4 && place.z > SQUARE(i).w) ++i;
   if (i == 4) return 1.0;
-  vec3 at = vec3(sunPlace.xy * SQUARE(i).z + SQUARE(i).xy, sunPlace.z);
+  vec3 at = vec3(sunPlace.xy * SQUARE(i).z + SQUARE(i).xy, sunPlace.z - PIXEL_DEPTH / SQUARE(i).z);
   if (EDGE == 0.0) return texture(second, at);
   vec3 side = vec3(EDGE, -EDGE, 0.0);
   return (texture(second, at + side.xxz) + texture(second, at + side.xyz) + texture(second, at + side.yxz) +

@@ -55,7 +55,7 @@ ShadowSquares DivideShadows(const ShadowSettings& settings, const Camera& camera
   values.toSun = {glm::vec4(right, 0), glm::vec4(up, 0), glm::vec4(forward, -nearest) / depth};
   const auto shares = SharesOfDistance(settings);
   const int perRow = shares.size() > 1 ? 2 : 1, size = ShadowMapSize(settings), side = size / perRow;
-  values.look = {settings.quality == ShadowQuality::All ? 0.75f / float(size) : 0, 0.03f, 0, 0};
+  values.look = {settings.quality == ShadowQuality::All ? 0.75f / float(size) : 0, 0.03f, 1 / (float(size) * depth), 0};
   float from = camera.nearPlane;
   for (size_t i = 0; i < shares.size(); ++i) {
     const float to = std::max(from, reach * shares[i]);
