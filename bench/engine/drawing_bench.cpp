@@ -1,7 +1,11 @@
 // A full menu and a battle of 30 figures at 1280 by 720. "Build" is the main thread's share with a GPU; "Draw" includes
-// all the work of the driver, which is software where there is none. PICTURES=folder keeps what they show.
+// all the work of the driver, which is software where there is none; its CPU time is that of all threads.
+// PICTURES=folder keeps what they show.
 
 #include <benchmark/benchmark.h>
+
+#include <algorithm>
+#include <ctime>
 
 #include "engine/camera/camera.h"
 #include "engine/device/services.h"
@@ -117,6 +121,25 @@ void MakeBattle() {
   }
 }
 
+// As on the graphics tier "High".
+void MakeBloomingBattle() {
+  MakeBattle();
+  Camera::Main()->Object().Add<CameraEffects>().bloom = true;
+}
+
+// As on "Highest".
+void MakeShadedBattle() {
+  MakeBloomingBattle();
+  Camera::Main()->Object().Get<CameraEffects>()->colorGrading = true;
+  SceneShadows() = {.quality = ShadowQuality::All, .resolution = 2, .cascades = 4};
+}
+
+double MainThreadMilliseconds() {
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+}
+
 void Drawing(benchmark::State& state, void (*make)(), bool submits) {
   FrameLoop loop;
   const ScreenFont font;
@@ -127,18 +150,39 @@ void Drawing(benchmark::State& state, void (*make)(), bool submits) {
     SavePicture(std::filesystem::path(folder) / (make == MakeMenu ? "menu.png" : "battle.png"));
   CaptureScreen();  // uploads textures and compiles shaders
   Painter& painter = Painter::Current();
+  std::vector<double> onMainThread;
   for (auto _ : state) {
+    const double start = MainThreadMilliseconds();
     Frame frame = painter.BuildScreen(1280, 720);
     state.counters["draw calls"] = double(frame.DrawCalls());
     if (submits) painter.ForgetLastFrame();
     painter.Submit(std::move(frame));
+    onMainThread.push_back(MainThreadMilliseconds() - start);
     if (submits) painter.Finish();
   }
+  std::ranges::sort(onMainThread);
+  state.counters["main thread ms"] = onMainThread[onMainThread.size() / 2];
+  state.counters["longest"] = onMainThread.back();
 }
 BENCHMARK_CAPTURE(Drawing, BuildMenu, MakeMenu, false)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(Drawing, DrawMenu, MakeMenu, true)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK_CAPTURE(Drawing, DrawMenu, MakeMenu, true)
+    ->Unit(benchmark::kMillisecond)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime();
 BENCHMARK_CAPTURE(Drawing, BuildBattle, MakeBattle, false)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(Drawing, DrawBattle, MakeBattle, true)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK_CAPTURE(Drawing, DrawBattle, MakeBattle, true)
+    ->Unit(benchmark::kMillisecond)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime();
+BENCHMARK_CAPTURE(Drawing, BuildShadedBattle, MakeShadedBattle, false)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Drawing, DrawBloomingBattle, MakeBloomingBattle, true)
+    ->Unit(benchmark::kMillisecond)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime();
+BENCHMARK_CAPTURE(Drawing, DrawShadedBattle, MakeShadedBattle, true)
+    ->Unit(benchmark::kMillisecond)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime();
 
 // Measures the first frame of a list with 30 new portraits.
 void FirstPortraits(benchmark::State& state, bool hasWindow) {

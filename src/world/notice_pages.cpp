@@ -8,15 +8,18 @@ NoticePages::NoticePages(const std::filesystem::path& folder) {
   if (!std::filesystem::is_directory(folder)) return;
   for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
     if (!file.is_regular_file()) continue;
-    const std::string name = file.path().lexically_relative(folder).replace_extension().generic_string();
-    pages[std::string(kRoot) + name] = engine::ReadFile(file.path()).value();
+    std::filesystem::path name = file.path().lexically_relative(folder);
+    const bool isPicture = name.extension() == ".svg";
+    if (!isPicture) name.replace_extension();
+    pages[std::string(kRoot) + name.generic_string()] = {
+        .body = engine::ReadFile(file.path()).value(),
+        .headers = {{"Content-Type", isPicture ? "image/svg+xml" : "text/html; charset=utf-8"}}};
   }
 }
 
 loopback::HttpAnswer NoticePages::Answer(const std::string& path) const {
   const auto found = pages.find(path);
-  if (found == pages.end()) return loopback::Fails(404);
-  return {.body = found->second, .headers = {{"Content-Type", "text/html; charset=utf-8"}}};
+  return found == pages.end() ? loopback::Fails(404) : found->second;
 }
 
 }  // namespace world

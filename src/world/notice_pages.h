@@ -1,4 +1,5 @@
-// The notice server's pages: data/world/notices/news/detail.html is /notices/news/detail, whatever the query.
+// The notice server's pages: data/world/notices/news/detail.html is /notices/news/detail, whatever the query. Pictures
+// keep their extension.
 
 #pragma once
 
@@ -17,7 +18,7 @@ class NoticePages {
   loopback::HttpAnswer Answer(const std::string& path) const;
 
  private:
-  std::map<std::string, std::string> pages;  // read at the start, so no request names a file
+  std::map<std::string, loopback::HttpAnswer> pages;  // read at the start, so no request names a file
 };
 
 }  // namespace world

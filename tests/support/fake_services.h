@@ -32,6 +32,7 @@ struct FakeDevice : engine::Device {
   std::string countryCode = "JP";
   int memoryMegabytes = 4096;
   int processorCount = 8;
+  bool hasGpu = true;
   float batteryLevel = 1;
   engine::Reachability reachability = engine::Reachability::LocalNetwork;
   int64_t freeStorageMegabytes = 10000;
@@ -42,6 +43,7 @@ struct FakeDevice : engine::Device {
   std::string CountryCode() const override { return countryCode; }
   int MemoryMegabytes() const override { return memoryMegabytes; }
   int ProcessorCount() const override { return processorCount; }
+  bool HasGpu() const override { return hasGpu; }
   float BatteryLevel() const override { return batteryLevel; }
   engine::Reachability Reachability() const override { return reachability; }
   int64_t FreeStorageMegabytes() const override { return freeStorageMegabytes; }

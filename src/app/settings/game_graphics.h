@@ -6,6 +6,7 @@
 #include "engine/scene/component.h"
 
 namespace engine {
+class Camera;
 class CameraEffects;
 class SceneObject;
 }  // namespace engine
@@ -22,14 +23,8 @@ class StageLook {
 
 class GameGraphics : public engine::Component {
  public:
-  GameGraphics();
-  ~GameGraphics() override;
-
-  // `stage` holds the settings of what is shown.
-  void Configure(const engine::SceneObject& stage, bool hasSelfShadow);
-
- private:
-  engine::Ref<engine::CameraEffects> vfxCamera{this, "vfxCamera", engine::Optional};
+  // `stage` holds the settings of what is shown, and `camera` shows it: without one, the main camera.
+  void Configure(const engine::SceneObject& stage, bool hasSelfShadow, engine::Camera* camera = nullptr);
 };
 
 }  // namespace app

@@ -1,5 +1,6 @@
 #include "app/settings/graphics_tiers.h"
 
+#include <algorithm>
 #include <nlohmann/json.hpp>
 
 #include "engine/device/device.h"
@@ -38,7 +39,9 @@ int RecommendedTier(const engine::Device& device) {
   const auto has = [&](int megabytes, int processors) {
     return device.MemoryMegabytes() >= megabytes && device.ProcessorCount() >= processors;
   };
-  return has(4096, 8) ? 3 : has(2048, 6) ? 2 : 0;
+  const int tier = has(4096, 8) ? 3 : has(2048, 6) ? 2 : 0;
+  constexpr int kStrongestWithoutGpu = 1;
+  return device.HasGpu() ? tier : std::min(tier, kStrongestWithoutGpu);
 }
 
 }  // namespace app

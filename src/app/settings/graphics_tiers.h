@@ -42,7 +42,8 @@ struct TierSetting {
 
 // From the weakest to the strongest.
 const std::vector<TierSetting>& GraphicsTiers();
-// The index of the tier that suits a device. The second one is for players who choose it.
+// The index of the tier that suits a device. The second one is for fast machines without a GPU, and for players who
+// choose it.
 int RecommendedTier(const engine::Device& device);
 
 }  // namespace app

@@ -23,6 +23,8 @@ class Device {
   virtual std::string Name() const { return ""; }
   virtual int MemoryMegabytes() const { return 0; }
   virtual int ProcessorCount() const { return 1; }
+  // Without one the processor draws.
+  virtual bool HasGpu() const { return true; }
   // "JP"; empty if the system does not tell.
   virtual std::string CountryCode() const { return ""; }
 

@@ -18,6 +18,7 @@
 #include "engine/device/operating_system.h"
 #include "engine/device/services.h"
 #include "engine/device/web_view.h"
+#include "engine/drawing/painter.h"
 #include "engine/io/folders.h"
 #include "engine/log.h"
 
@@ -51,6 +52,8 @@ class LinuxDevice : public Device {
   // These don't change, and the graphics' tier is asked for in every frame.
   int MemoryMegabytes() const override { return memoryMegabytes; }
   int ProcessorCount() const override { return processorCount; }
+
+  bool HasGpu() const override { return !Painter::Current().IsSoftware(); }
 
   // The country of "de_AT.UTF-8" is AT.
   std::string CountryCode() const override {

@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include <array>
 #include <glm/mat4x4.hpp>
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
@@ -70,6 +71,24 @@ struct LookValues {
   bool operator==(const LookValues&) const = default;
 };
 
+// The uniform `shadow` of the model shader. The sun's view is drawn in squares: sharper ones for what is nearer to the
+// camera.
+struct ShadowValues {
+  std::array<glm::vec4, 3> toSun;    // rows: metres across and up as the sun sees them, and the share of its depth
+  std::array<glm::vec4, 4> squares;  // offset and scale from there to the map, and how far from the camera it serves
+  // Between the samples of an edge, in shares of the map; metres above the surface; the depth that a pixel's width has,
+  // times the scale of its square.
+  glm::vec4 look;
+  bool operator==(const ShadowValues&) const = default;
+};
+
+// What the sprite shader does to a picture's colours.
+struct PictureGrading {
+  std::array<glm::vec4, 3> rows;  // of a matrix for them; the first one ends with the threshold that they must exceed
+  GlName added = 0;               // a picture that is added before, if any
+  bool operator==(const PictureGrading&) const = default;
+};
+
 inline constexpr size_t kMostBones = 64;
 // How many bones move a vertex; each kind has its shader.
 enum class Skinning { Rigid, OneBone, Blended };
@@ -82,8 +101,12 @@ struct ModelDraw {
   size_t firstBone, bones;  // in Pass::bones; a rigid model has one
   Skinning skinning;
   bool mirrored;
+  bool isShaded = false;  // by the shadows of others
   bool operator==(const ModelDraw&) const = default;
 };
+
+// What the pixels of a target hold: colours up to white or far brighter ones, or only their depth.
+enum class PixelFormat { Color, BrightColor, Depth };
 
 // Clears its viewport if it has a colour, draws its models, then its sprites.
 struct Pass {
@@ -92,12 +115,16 @@ struct Pass {
   glm::mat4 viewProjection{1};
   std::optional<Color32> clear;
   bool hasDepth = false;
+  PixelFormat format = PixelFormat::Color;  // of its framebuffer
 
   LightValues light{};
+  GlName shadowMap = 0;
+  ShadowValues shadow{};
   std::vector<ModelDraw> models;
   std::vector<glm::mat3x4> bones;  // transposed, without the last row
   std::vector<SpriteVertex> vertices;
   std::vector<SpriteBatch> batches;
+  std::optional<PictureGrading> grading;  // of the pictures that its sprites show
   bool operator==(const Pass&) const = default;
 
   // One whose coordinates are the pixels of its viewport.

@@ -66,7 +66,39 @@ ModelVertex VertexOf(const Mesh& mesh, size_t index) {
 // Software GL fills pixels on other threads, but only of what was flushed. The rest also waits in memory.
 constexpr int kIndicesToFlush = 3 * 16'384;
 
+// Each combination of them has a program of its own: software GL pays for every instruction.
+using Feature = std::pair<const char*, bool>;
+
+uint32_t BitsOf(std::span<const Feature> features) {
+  uint32_t bits = 0;
+  for (size_t i = 0; i < features.size(); ++i) bits |= uint32_t{features[i].second} << i;
+  return bits;
+}
+
+std::string DefinesOf(std::span<const Feature> features) {
+  std::string defines;
+  for (const auto& [name, isOn] : features) {
+    if (isOn) defines += std::string("#define ") + name + "\n";
+  }
+  return defines;
+}
+
+constexpr int kSecondUnit = 1;  // of the shader's `second` picture
+
+void BindSecond(GlName texture) {
+  glActiveTexture(GL_TEXTURE0 + kSecondUnit);
+  glBindTexture(GL_TEXTURE_2D, texture);
+  glActiveTexture(GL_TEXTURE0);
+}
+
 void Scissor(const PixelBox& box) { glScissor(box.x, box.y, box.width, box.height); }
+
+bool IsSoftwareRenderer() {
+  const auto* const text = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  const std::string_view name = text ? text : "";
+  return std::ranges::any_of(std::array{"llvmpipe", "softpipe", "swrast", "SwiftShader"},
+                             [name](const char* known) { return name.find(known) != std::string_view::npos; });
+}
 
 void BeginPass(const Pass& pass, const PixelBox& area) {
   glBindFramebuffer(GL_FRAMEBUFFER, pass.framebuffer);
@@ -84,9 +116,18 @@ void BeginPass(const Pass& pass, const PixelBox& area) {
 GlObject::GlObject(Type type) : type(type) { kGlObjects[int(type)].make(1, &name); }
 GlObject::~GlObject() { kGlObjects[int(type)].destroy(1, &name); }
 
-GpuTexture::GpuTexture(int width, int height, Sampling sampling) : sampling(sampling) {
+GpuTexture::GpuTexture(int width, int height, Sampling sampling, PixelFormat format) : sampling(sampling) {
+  // By PixelFormat.
+  constexpr struct {
+    GLint stored;
+    GLenum channels, type;
+  } kFormats[] = {{GL_RGBA8, GL_RGBA, GL_UNSIGNED_BYTE},
+                  {GL_RGBA16F, GL_RGBA, GL_HALF_FLOAT},
+                  {GL_DEPTH_COMPONENT24, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT}};
+  const auto& [stored, channels, type] = kFormats[int(format)];
   glBindTexture(GL_TEXTURE_2D, texture);
-  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+  glTexImage2D(GL_TEXTURE_2D, 0, stored, width, height, 0, channels, type, nullptr);
+  if (format == PixelFormat::Depth) glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
                   sampling == Sampling::Mipmapped ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
   for (const GLenum axis : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
@@ -107,12 +148,20 @@ void GpuTexture::Write(int x, int y, const Bitmap& bitmap) const {
   if (sampling == Sampling::Mipmapped) glGenerateMipmap(GL_TEXTURE_2D);
 }
 
-GpuTarget::GpuTarget(int width, int height) : box{0, 0, width, height}, color(width, height, Sampling::Clamped) {
+GpuTarget::GpuTarget(int width, int height, PixelFormat format)
+    : box{0, 0, width, height}, picture(width, height, Sampling::Clamped, format) {
+  glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+  if (format == PixelFormat::Depth) {
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, picture.Name(), 0);
+    return;
+  }
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, picture.Name(), 0);
   glBindRenderbuffer(GL_RENDERBUFFER, depth);
   glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, width, height);
-  glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
-  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, color.Name(), 0);
   glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, depth);
+  // Old GPUs can't draw brighter colours than white: nothing blooms there.
+  if (format == PixelFormat::BrightColor && glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
 }
 
 void GpuTarget::CopyToWindow(int width, int height) const {
@@ -155,8 +204,7 @@ GpuMesh::GpuMesh(const Mesh& mesh) : indices(int(mesh.triangles.size())) {
                                       {4, GL_FLOAT, offsetof(ModelVertex, weights)}});
 }
 
-Gpu::Gpu(bool waitsForPasses)
-    : waitsForPasses(waitsForPasses), sprites(Link("", shaders::kSpriteVertex, shaders::kSpriteFragment)) {
+Gpu::Gpu(bool waitsForPasses) : isSoftware(IsSoftwareRenderer()), waitsForPasses(waitsForPasses) {
   glBindVertexArray(spriteLayout);
   glBindBuffer(GL_ARRAY_BUFFER, spriteBuffer);
   SetAttributes(sizeof(SpriteVertex), {{3, GL_FLOAT, offsetof(SpriteVertex, position)},
@@ -167,6 +215,7 @@ Gpu::Gpu(bool waitsForPasses)
   glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   glDepthFunc(GL_LEQUAL);
+  glPolygonOffset(2, 4);  // a surface doesn't shade itself
 }
 
 Gpu::Program Gpu::Link(const std::string& prefix, const char* vertex, const char* fragment) {
@@ -188,34 +237,51 @@ Gpu::Program Gpu::Link(const std::string& prefix, const char* vertex, const char
   if (!linked) throw Error(std::string("The graphics driver refuses a shader: ") + log.data());
   glReleaseShaderCompiler();  // which keeps megabytes until then
   const auto uniform = [program](const char* name) { return glGetUniformLocation(program, name); };
-  return {program, uniform("viewProjection"), uniform("light"), uniform("look"), uniform("bones")};
+  glUseProgram(program);
+  glUniform1i(uniform("second"), kSecondUnit);
+  return {program,          uniform("viewProjection"), uniform("light"),  uniform("look"),
+          uniform("bones"), uniform("shadow"),         uniform("grading")};
 }
 
-const Gpu::Program& Gpu::ModelProgram(const ModelDraw& model) {
-  const bool textured = model.texture != 0, dissolves = model.look.cut.x > 0;
-  Program& program = modelPrograms[{model.skinning, textured, dissolves}];
-  if (program.name != 0) return program;
-  std::string prefix = shaders::kModelCommon;
-  if (model.skinning == Skinning::Rigid) prefix += "#define RIGID\n";
-  if (model.skinning == Skinning::OneBone) prefix += "#define ONE_BONE\n";
-  if (textured) prefix += "#define TEXTURED\n";
-  if (dissolves) prefix += "#define DISSOLVES\n";
-  program = Link(prefix, shaders::kModelVertex, shaders::kModelFragment);
+const Gpu::Program& Gpu::ModelProgram(const Pass& pass, const ModelDraw& model) {
+  const Feature features[] = {{"RIGID", model.skinning == Skinning::Rigid},
+                              {"ONE_BONE", model.skinning == Skinning::OneBone},
+                              {"TEXTURED", model.texture != 0},
+                              {"DISSOLVES", model.look.cut.x > 0},
+                              {"SHADED", model.isShaded && pass.shadowMap != 0},
+                              {"BRIGHT", pass.format == PixelFormat::BrightColor},
+                              {"DEPTH_ONLY", pass.format == PixelFormat::Depth}};
+  Program& program = modelPrograms[BitsOf(features)];
+  if (program.name == 0)
+    program = Link(shaders::kModelCommon + DefinesOf(features), shaders::kModelVertex, shaders::kModelFragment);
+  return program;
+}
+
+const Gpu::Program& Gpu::SpriteProgram(const Pass& pass) {
+  const Feature features[] = {{"BRIGHT", pass.format == PixelFormat::BrightColor},
+                              {"GRADED", pass.grading.has_value()},
+                              {"ADDS", pass.grading && pass.grading->added != 0}};
+  Program& program = spritePrograms[BitsOf(features)];
+  if (program.name == 0) program = Link(DefinesOf(features), shaders::kSpriteVertex, shaders::kSpriteFragment);
   return program;
 }
 
 void Gpu::Flush() const { waitsForPasses ? glFinish() : glFlush(); }
 
 void Gpu::DrawModels(const Pass& pass) {
+  if (pass.models.empty()) return;
   glEnable(GL_CULL_FACE);
+  (pass.format == PixelFormat::Depth ? glEnable : glDisable)(GL_POLYGON_OFFSET_FILL);
+  if (pass.shadowMap != 0) BindSecond(pass.shadowMap);
   const Program* used = nullptr;
   int waiting = 0;
   for (const ModelDraw& model : pass.models) {
-    if (const Program& program = ModelProgram(model); &program != used) {
+    if (const Program& program = ModelProgram(pass, model); &program != used) {
       used = &program;
       glUseProgram(program.name);
       glUniformMatrix4fv(program.viewProjection, 1, false, &pass.viewProjection[0].x);
       glUniform4fv(program.light, sizeof(LightValues) / sizeof(glm::vec4), &pass.light.toSun.x);
+      glUniform4fv(program.shadow, sizeof(ShadowValues) / sizeof(glm::vec4), &pass.shadow.toSun[0].x);
     }
     glUniform4fv(used->look, sizeof(LookValues) / sizeof(glm::vec4), &model.look.color.x);
     glUniformMatrix3x4fv(used->bones, GLsizei(model.bones), false, &pass.bones[model.firstBone][0].x);
@@ -236,8 +302,13 @@ void Gpu::DrawModels(const Pass& pass) {
 
 void Gpu::DrawSprites(const Pass& pass, const PixelBox& area) {
   if (pass.vertices.empty()) return;
-  glUseProgram(sprites.name);
-  glUniformMatrix4fv(sprites.viewProjection, 1, false, &pass.viewProjection[0].x);
+  const Program& program = SpriteProgram(pass);
+  glUseProgram(program.name);
+  glUniformMatrix4fv(program.viewProjection, 1, false, &pass.viewProjection[0].x);
+  if (pass.grading) {
+    glUniform4fv(program.grading, GLsizei(pass.grading->rows.size()), &pass.grading->rows[0].x);
+    BindSecond(pass.grading->added);
+  }
   glDepthMask(false);
   glBindVertexArray(spriteLayout);
   FillBuffer(GL_ARRAY_BUFFER, spriteBuffer, pass.vertices, GL_STREAM_DRAW);

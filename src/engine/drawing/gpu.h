@@ -32,7 +32,7 @@ enum class Sampling { Clamped, Repeated, Mipmapped };  // mipmapped textures rep
 
 class GpuTexture {
  public:
-  GpuTexture(int width, int height, Sampling sampling);
+  GpuTexture(int width, int height, Sampling sampling, PixelFormat format = PixelFormat::Color);
   GlName Name() const { return texture; }
   void Write(int x, int y, const Bitmap& bitmap) const;
 
@@ -41,13 +41,13 @@ class GpuTexture {
   Sampling sampling;
 };
 
-// A texture with a depth buffer that passes draw into.
+// A texture that passes draw into, with a depth buffer.
 class GpuTarget {
  public:
-  GpuTarget(int width, int height);
+  GpuTarget(int width, int height, PixelFormat format = PixelFormat::Color);
   GlName Framebuffer() const { return framebuffer; }
   const PixelBox& Box() const { return box; }
-  TextureRegion Picture() const { return {color.Name()}; }
+  TextureRegion Picture() const { return {picture.Name()}; }
   void CopyToWindow(int width, int height) const;  // scaled to the size of the window
   // As a Bitmap holds them.
   std::vector<Color32> Read() const { return Read(box); }
@@ -55,7 +55,7 @@ class GpuTarget {
 
  private:
   PixelBox box;
-  GpuTexture color;
+  GpuTexture picture;
   GlObject depth{GlObject::Type::Renderbuffer}, framebuffer{GlObject::Type::Framebuffer};
 };
 
@@ -82,21 +82,23 @@ class Gpu {
   void Submit(std::span<const Pass> passes, const std::optional<PixelBox>& area = {});
   void Finish();  // waits until all is drawn
 
+  const bool isSoftware;  // the processor draws
+
  private:
   // Programs are destroyed with the context.
   struct Program {
     GlName name;
-    int viewProjection, light, look, bones;
+    int viewProjection, light, look, bones, shadow, grading;
   };
   static Program Link(const std::string& prefix, const char* vertex, const char* fragment);
-  const Program& ModelProgram(const ModelDraw& model);
+  const Program& ModelProgram(const Pass& pass, const ModelDraw& model);
+  const Program& SpriteProgram(const Pass& pass);
   void Flush() const;
   void DrawModels(const Pass& pass);
   void DrawSprites(const Pass& pass, const PixelBox& area);
 
   const bool waitsForPasses;
-  Program sprites;
-  std::map<std::tuple<Skinning, bool, bool>, Program> modelPrograms;
+  std::map<uint32_t, Program> modelPrograms, spritePrograms;  // by the bits of their features
   GlObject spriteBuffer{GlObject::Type::Buffer}, spriteLayout{GlObject::Type::VertexArray};
 };
 

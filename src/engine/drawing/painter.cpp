@@ -3,9 +3,12 @@
 #include <set>
 
 #include "engine/camera/camera.h"
+#include "engine/drawing/blur_passes.h"
 #include "engine/drawing/canvas_painter.h"
+#include "engine/drawing/shadow_squares.h"
 #include "engine/drawing/world_painter.h"
 #include "engine/effects/emitter.h"
+#include "engine/graphics/lighting.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/background_blur.h"
 #include "engine/ui/drawn_texture.h"
@@ -16,44 +19,13 @@ namespace engine {
 namespace {
 
 constexpr Color32 kScreenBackground{24, 27, 38, 255};
-constexpr int kBlurShrink = 4;        // blurred pictures are so much smaller
 constexpr float kWidestBlur = 0.03f;  // radius, in shares of the height
 constexpr float kAllBlurred = 0.2f;   // below this amount the sharp picture shows through
-constexpr uint8_t kBlurWeights[] = {7, 17, 32, 46, 51, 46, 32, 17, 7};  // add up to 255
 
 // Never destroyed: at exit the driver may be unloaded before it.
 std::unique_ptr<Painter>& CurrentPainter() {
   static auto* const painter = new std::unique_ptr<Painter>();
   return *painter;
-}
-
-Pass ClearingPass(const GpuTarget& target, Color32 color = {}) {
-  Pass pass = Pass::Flat(target.Framebuffer(), target.Box());
-  pass.clear = color;
-  return pass;
-}
-
-// Copies without alpha add up, and an opaque black ground gives the alpha back.
-void AddShifted(Pass& pass, const GpuTarget& from, glm::vec2 shift, uint8_t weight) {
-  pass.AddRect({from.Picture().texture, {shift.x, shift.y, 1, 1}}, Rect::Between({0, 0}, pass.viewport.Size()),
-               {weight, weight, weight, 0});
-}
-
-// Each pixel is the mean of 4 by 4, which are 4 filtered ones.
-Pass ShrinkPass(const GpuTarget& from, const GpuTarget& to) {
-  static_assert(kBlurShrink == 4);
-  Pass pass = ClearingPass(to, {0, 0, 0, 255});
-  for (const glm::vec2 corner : {glm::vec2(-1, -1), {-1, 1}, {1, -1}, {1, 1}})
-    AddShifted(pass, from, corner / from.Box().Size(), 64);
-  return pass;
-}
-
-Pass BlurPass(const GpuTarget& from, const GpuTarget& to, glm::vec2 radius) {
-  Pass pass = ClearingPass(to, {0, 0, 0, 255});
-  constexpr size_t kMiddle = std::size(kBlurWeights) / 2;
-  for (size_t i = 0; i < std::size(kBlurWeights); ++i)
-    AddShifted(pass, from, radius * (float(i) / kMiddle - 1), kBlurWeights[i]);
-  return pass;
 }
 
 }  // namespace
@@ -72,9 +44,10 @@ Painter::Painter(std::unique_ptr<GlContext> context)
     : context(std::move(context)), gpu(!this->context->hasWindow), cache(std::bind_front(&Painter::DrawShapes, this)) {}
 
 void Painter::BeginFrame(bool waitsForModels) {
-  constexpr size_t kBlurSizesToKeep = 4;
-  if (blurTargets.size() > kBlurSizesToKeep) {
+  constexpr size_t kSizesToKeep = 4;
+  if (blurTargets.size() > kSizesToKeep || cameraPictures.size() > kSizesToKeep) {
     blurTargets.clear();
+    cameraPictures.clear();
     ForgetLastFrame();
   }
   cache.BeginFrame(waitsForModels);
@@ -147,12 +120,31 @@ void Painter::AddCamera(Frame& frame, const SceneSnapshot& scene, const Camera& 
   }
   const glm::vec2 size = target.Box().Size();
   const auto viewport = PixelBox::Nearest(Rect::Between(camera.viewport.Min() * size, camera.viewport.Max() * size));
-  if (viewport.width > 0 && viewport.height > 0)
-    AddWorldPasses(frame, cache, scene, camera, target.Framebuffer(), viewport);
+  if (viewport.width < 1 || viewport.height < 1) return;
+  const GpuTarget* const shadows = ShadowMap();
+  const auto* const effects = camera.Object().Get<CameraEffects>();
+  if (!effects || !effects->IsActiveAndEnabled() || !(effects->bloom || effects->colorGrading))
+    return AddWorldPasses(frame, cache, scene, camera, {target.Framebuffer(), viewport, PixelFormat::Color, shadows});
+  auto& picture = cameraPictures[{viewport.width, viewport.height}];
+  if (!picture) picture = std::make_unique<CameraPicture>(viewport.width, viewport.height);
+  const GpuTarget& own = picture->Target();
+  if (camera.background.a < 1) frame.passes.push_back(ClearingPass(own));
+  AddWorldPasses(frame, cache, scene, camera, {own.Framebuffer(), own.Box(), PixelFormat::BrightColor, shadows});
+  picture->AddTo(frame, *effects, target.Framebuffer(), viewport);
+}
+
+// None where the settings ask for no shadows.
+const GpuTarget* Painter::ShadowMap() {
+  const ShadowSettings& settings = SceneShadows();
+  const int size = settings.quality == ShadowQuality::Disabled ? 0 : ShadowMapSize(settings);
+  if (size == (shadowMap ? shadowMap->Box().width : 0)) return shadowMap.get();
+  shadowMap = size > 0 ? std::make_unique<GpuTarget>(size, size, PixelFormat::Depth) : nullptr;
+  ForgetLastFrame();
+  return shadowMap.get();
 }
 
 TextureRegion Painter::AddBlurredCopy(Frame& frame, const GpuTarget& target, float amount) {
-  const glm::ivec2 size = glm::max(glm::ivec2(target.Box().Size()) / kBlurShrink, 1);
+  const glm::ivec2 size = ShrunkSize(target);
   auto& copies = blurTargets[{size.x, size.y}];
   for (auto& copy : copies) {
     if (!copy) copy = std::make_unique<GpuTarget>(size.x, size.y);

@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include "engine/drawing/camera_picture.h"
 #include "engine/drawing/gl_context.h"
 #include "engine/drawing/gpu_cache.h"
 #include "engine/graphics/render_texture.h"
@@ -28,6 +29,7 @@ class Painter {
   const GpuTarget& Screen() const { return *screen; }
   void ForgetLastFrame() { last.reset(); }
   void Finish() { gpu.Finish(); }
+  bool IsSoftware() const { return gpu.isSoftware; }
 
   // Draws what the camera sees over the pixels of its target.
   void DrawIntoTarget(const Camera& camera);
@@ -36,6 +38,7 @@ class Painter {
   void AddCamera(Frame& frame, const SceneSnapshot& scene, const Camera& camera, const GpuTarget& target);
   // Returns Frame::blur.
   float AddCanvases(Frame& frame, const SceneSnapshot& scene, uint32_t layers, const GpuTarget& target);
+  const GpuTarget* ShadowMap();
   TextureRegion AddBlurredCopy(Frame& frame, const GpuTarget& target, float amount);
   Bitmap DrawShapes(const DrawnTexture& shapes, int width, int height);
   void BeginFrame(bool waitsForModels);
@@ -45,6 +48,8 @@ class Painter {
   GpuCache cache;
   std::unique_ptr<GpuTarget> screen;  // keeps the last frame, which a window's buffers don't
   std::map<std::pair<int, int>, std::array<std::unique_ptr<GpuTarget>, 2>> blurTargets;  // by size
+  std::map<std::pair<int, int>, std::unique_ptr<CameraPicture>> cameraPictures;
+  std::unique_ptr<GpuTarget> shadowMap;
   std::optional<Frame> last;
   size_t canvasVertices = 0;  // of the last frame: room for the next
 };

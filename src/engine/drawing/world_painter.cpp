@@ -5,6 +5,7 @@
 #include "engine/camera/camera.h"
 #include "engine/drawing/material_values.h"
 #include "engine/drawing/particle_painter.h"
+#include "engine/drawing/shadow_squares.h"
 #include "engine/graphics/lighting.h"
 #include "engine/graphics/primitives.h"
 #include "engine/graphics/renderer.h"
@@ -55,6 +56,12 @@ LightValues LightFor(const Camera& camera) {
           .fogColor = ToVector(settings.fogColor.WithAlpha(settings.fog && settings.fogMode != FogMode::Unset)),
           .fog = {settings.fogStart, 1 / std::max(settings.fogEnd - settings.fogStart, 1e-3f), settings.fogDensity,
                   float(settings.fogMode)}};
+}
+
+// Behind it everything has the colour of the fog.
+float FogDistance() {
+  const RenderSettings& settings = SceneLighting();
+  return settings.fog && settings.fogMode == FogMode::Linear ? settings.fogEnd : std::numeric_limits<float>::max();
 }
 
 // Bands from the bottom to the top, coloured by how steeply the camera looks through their corners.
@@ -135,7 +142,25 @@ struct SortedDraw {
   ModelDraw draw;
 };
 
-void AddModel(std::vector<SortedDraw>& draws, Pass& pass, GpuCache& cache, const ModelItem& item) {
+// A model that throws a shadow, wherever the camera looks.
+struct Caster {
+  ModelDraw draw;
+  const ModelItem* rigid;  // null for a figure
+  const Mesh* mesh;
+};
+
+struct WorldModels {
+  std::vector<SortedDraw> seen;
+  std::vector<Caster> casters;
+};
+
+bool ReceivesShadows(const MeshRenderer& renderer, const MaterialValues& material) {
+  constexpr std::string_view kSelfShadow = "ENABLE_SELF_SHADOW";  // of characters
+  return renderer.receivesShadows && !material.ShaderHas("Unlit") &&
+         (!material.ShaderHas("Character") || GlobalShaderValues().Get<float>(kSelfShadow) > 0);
+}
+
+void AddModel(WorldModels& models, Pass& pass, GpuCache& cache, const ModelItem& item) {
   const MeshRenderer& renderer = *item.renderer;
   const auto& materials = renderer.SharedMaterials();
   const MaterialValues material(materials.empty() ? nullptr : materials[0].get(), &renderer.properties);
@@ -143,9 +168,14 @@ void AddModel(std::vector<SortedDraw>& draws, Pass& pass, GpuCache& cache, const
   const GpuMesh& uploaded = *cache.MeshOf(mesh);
   const auto* const skin = mesh->boneWeights.empty() ? nullptr : dynamic_cast<const SkinnedMeshRenderer*>(&renderer);
   // Bones may carry vertices anywhere.
-  if (!skin && IsOutOfView(mesh->bounds, pass.viewProjection * item.toWorld)) return;
+  const bool isSeen = skin || !IsOutOfView(mesh->bounds, pass.viewProjection * item.toWorld);
+  const bool hasShadows = pass.shadowMap != 0;
+  if (!isSeen && !hasShadows) return;
   const LookValues look = LookOf(material);
   if (look.color.a <= 0 || look.cut.x >= 1) return;
+  const bool blends = look.color.a < 1 || look.cut.y < 0.5f;
+  const bool casts = hasShadows && renderer.castsShadows && !blends && look.surface.z > 0;
+  if (!isSeen && !casts) return;
 
   const size_t firstBone = pass.bones.size();
   if (skin) {
@@ -162,29 +192,50 @@ void AddModel(std::vector<SortedDraw>& draws, Pass& pass, GpuCache& cache, const
                  .firstBone = firstBone,
                  .bones = pass.bones.size() - firstBone,
                  .skinning = skin ? uploaded.skinning : Skinning::Rigid,
-                 .mirrored = glm::determinant(glm::mat3(item.toWorld)) < 0};
+                 .mirrored = glm::determinant(glm::mat3(item.toWorld)) < 0,
+                 .isShaded = hasShadows && ReceivesShadows(renderer, material)};
+  if (casts) models.casters.push_back({draw, skin ? nullptr : &item, mesh.get()});
+  if (!isSeen) return;
   const float depth = glm::dot(item.toWorld * glm::vec4(mesh->bounds.center, 1) - pass.light.eye, pass.light.forward);
-  const bool blends = look.color.a < 1 || look.cut.y < 0.5f;
   if (std::isnan(depth)) return;
-  draws.push_back({blends, depth, draw});
+  models.seen.push_back({blends, depth, draw});
 
   const float outline = material.Get<float>("_OutlineWidth") * kOutlineUnit;
   if (outline <= 0 || look.cut.x > 0) return;  // it would fill the holes of a dissolving model
   draw.look.color = ToVector(material.Get("_OutlineColor", kBlack) * kWhite.WithAlpha(look.color.a));
   draw.look.flash = {0, 0, 0, 0};
   draw.look.cut = {look.cut.x, look.cut.y, outline, 1};
-  draws.push_back({blends, depth, draw});
+  draw.isShaded = false;
+  models.seen.push_back({blends, depth, draw});
 }
 
 // Opaque ones from the front, which saves hidden pixels; then the others from the back.
-void AddModels(Pass& pass, GpuCache& cache, const SceneSnapshot& scene, const Camera& camera) {
-  std::vector<SortedDraw> draws;
+std::vector<Caster> AddModels(Pass& pass, GpuCache& cache, const SceneSnapshot& scene, const Camera& camera) {
+  WorldModels models;
   for (const ModelItem& item : scene.models) {
-    if (Sees(camera, *item.renderer)) AddModel(draws, pass, cache, item);
+    if (Sees(camera, *item.renderer)) AddModel(models, pass, cache, item);
   }
-  std::ranges::stable_sort(
-      draws, {}, [](const SortedDraw& one) { return std::pair(one.blends, one.blends ? -one.depth : one.depth); });
-  for (const SortedDraw& one : draws) pass.models.push_back(one.draw);
+  std::ranges::stable_sort(models.seen, {}, [](const SortedDraw& one) {
+    return std::pair(one.blends, one.blends ? -one.depth : one.depth);
+  });
+  for (const SortedDraw& one : models.seen) pass.models.push_back(one.draw);
+  return std::move(models.casters);
+}
+
+void AddShadowPasses(Frame& frame, const Pass& world, const std::vector<Caster>& casters, const ShadowSquares& shadows,
+                     const GpuTarget& map) {
+  for (const auto& [box, viewProjection] : shadows.squares) {
+    Pass pass{.framebuffer = map.Framebuffer(),
+              .viewport = box,
+              .viewProjection = viewProjection,
+              .hasDepth = true,
+              .format = PixelFormat::Depth,
+              .bones = world.bones};
+    for (const auto& [draw, rigid, mesh] : casters) {
+      if (!rigid || !IsOutOfView(mesh->bounds, viewProjection * rigid->toWorld)) pass.models.push_back(draw);
+    }
+    frame.passes.push_back(std::move(pass));
+  }
 }
 
 // What lies on the ground first, then from the back. Light adds up in any order, so it comes last and unsorted.
@@ -204,18 +255,26 @@ void AddEffects(Pass& pass, GpuCache& cache, const SceneSnapshot& scene, const C
 
 }  // namespace
 
-void AddWorldPasses(Frame& frame, GpuCache& cache, const SceneSnapshot& scene, const Camera& camera, GlName framebuffer,
-                    const PixelBox& viewport) {
-  frame.passes.push_back(BackgroundPass(cache, camera, framebuffer, viewport));
+void AddWorldPasses(Frame& frame, GpuCache& cache, const SceneSnapshot& scene, const Camera& camera,
+                    const WorldTarget& target) {
   // A camera's depth runs from 0 to 1, that of GL from -1.
   constexpr glm::mat4 kToGlDepth{{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 2, 0}, {0, 0, -1, 1}};
-  Pass pass{.framebuffer = framebuffer,
-            .viewport = viewport,
+  Pass pass{.framebuffer = target.framebuffer,
+            .viewport = target.viewport,
             .viewProjection = kToGlDepth * camera.ViewProjection(),
             .hasDepth = true,
+            .format = target.format,
             .light = LightFor(camera)};
-  AddModels(pass, cache, scene, camera);
+  const bool hasShadows = target.shadowMap && glm::vec3(pass.light.sunColor) != glm::vec3(0);
+  if (hasShadows) pass.shadowMap = target.shadowMap->Picture().texture;
+  const std::vector<Caster> casters = AddModels(pass, cache, scene, camera);
+  if (hasShadows) {
+    const ShadowSquares shadows = DivideShadows(SceneShadows(), camera, pass.light.toSun, FogDistance());
+    pass.shadow = shadows.values;
+    AddShadowPasses(frame, pass, casters, shadows, *target.shadowMap);
+  }
   AddEffects(pass, cache, scene, camera);
+  frame.passes.push_back(BackgroundPass(cache, camera, target.framebuffer, target.viewport));
   frame.passes.push_back(std::move(pass));
 }
 

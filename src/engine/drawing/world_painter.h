@@ -9,7 +9,14 @@ namespace engine {
 
 class Camera;
 
-void AddWorldPasses(Frame& frame, GpuCache& cache, const SceneSnapshot& scene, const Camera& camera, GlName framebuffer,
-                    const PixelBox& viewport);
+struct WorldTarget {
+  GlName framebuffer;
+  PixelBox viewport;
+  PixelFormat format;
+  const GpuTarget* shadowMap;  // the sun throws no shadows without one
+};
+
+void AddWorldPasses(Frame& frame, GpuCache& cache, const SceneSnapshot& scene, const Camera& camera,
+                    const WorldTarget& target);
 
 }  // namespace engine

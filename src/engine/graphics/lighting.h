@@ -58,13 +58,13 @@ ShadowSettings& SceneShadows();
 // Stands beside a camera.
 class CameraEffects : public Component {
  public:
-  // Bloom and grading are kept for the settings, but not drawn.
+  // Around what is brighter than the threshold; lit surfaces end at 1, lights don't.
   bool bloom = false;
   float bloomThreshold = 1, bloomIntensity = 2.5f;
-  int bloomIteration = 2, bloomRadius = 6;
+  int bloomIteration = 2, bloomRadius = 6;  // blurred so often, in pixels of a picture 180 high
 
   bool colorGrading = false;
-  float hue = 0, saturation = 1, brightness = 1;
+  float hue = 0, saturation = 1, brightness = 1;  // the hue is turned by so many degrees
 };
 
 }  // namespace engine

@@ -11,8 +11,9 @@ namespace engine {
 class Layout;
 
 enum class PrimitiveShape { Box, Sphere, Cylinder, Cone, Capsule, Torus, Quad };
-// Which texture offset of the material a vertex follows. A mesh keeps it in the x of its second UV set.
-enum class FacePart { None, Eyes, Mouth };
+// Eyes and mouths follow the texture offsets of the material, and lights shine by themselves. A mesh keeps it in the x
+// of its second UV set.
+enum class FacePart { None, Eyes, Mouth, Light };
 
 // A shape that is centred at `position` and fills `size`. Round shapes stand along y; a quad faces -z.
 struct Primitive {

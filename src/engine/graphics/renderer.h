@@ -24,6 +24,7 @@ class Renderer : public Component {
  private:
   std::vector<MaterialPtr> shared, own;
   Exposed<std::vector<MaterialPtr>> materialsField{this, "materials", shared};
+  Exposed<bool> castsShadowsField{this, "castsShadows", castsShadows};
 };
 
 class MeshRenderer : public Renderer {

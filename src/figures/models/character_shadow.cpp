@@ -8,6 +8,8 @@
 namespace figures {
 namespace {
 
+constexpr float kOpacityBesideShadow = 0.22f;
+
 struct ShadowLook {
   float updateLength = 0.1f;  // the ground is looked for again after a move of this length
   float offsetHeight = 0.01f;
@@ -29,10 +31,12 @@ CharacterShadow& CharacterShadow::Create(engine::Renderer& body, engine::SceneOb
   const float scale = Look().shadowSizeRate.at(static_cast<size_t>(size));
   engine::SceneObject& object = engine::SceneObject::Make("CharaShadow", &body.Object());
   object.Transform().SetLocalScale(glm::vec3(scale));
-  // The renderer has no shadow maps, so the tiers that ask for them get the spot too.
-  object.SetActive(app::GraphicsSettings::Tier().shadowType != app::ShadowType::None);
+  const app::ShadowType type = app::GraphicsSettings::Tier().shadowType;
+  object.SetActive(type != app::ShadowType::None);
   auto& shadow = object.Add<CharacterShadow>();
   shadow.spot = object.Add<engine::BlobShadow>();
+  // Beside a real-time shadow it only shows where the feet touch the ground.
+  if (type == app::ShadowType::RealtimeShadow) shadow.spot->opacity = kOpacityBesideShadow;
   shadow.body = body;
   shadow.positionBase = positionBase;
   return shadow;

@@ -15,6 +15,8 @@ namespace {
 constexpr auto kNotFound = std::string_view::npos;
 constexpr std::string_view kBlockTags[] = {"p", "div", "br", "li", "tr", "a", "h1", "h2", "h3", "h4"};
 constexpr std::string_view kCellTags[] = {"td", "th"};
+constexpr std::string_view kBoldTags[] = {"b", "strong"};
+constexpr std::string_view kBullet = "•";
 constexpr std::string_view kHiddenTags[] = {"head", "script", "style"};
 
 std::string CollapseBlanks(std::string_view text) {
@@ -40,23 +42,31 @@ class PageReader {
   void Open(std::string_view tag, const xmlChar** attributes) {
     if (std::ranges::count(kHiddenTags, tag)) ++hidden;
     if (std::ranges::count(kCellTags, tag)) AddText(" ");
-    if (tag == "a") link = LinkAddress(attributes);
+    if (std::ranges::count(kBoldTags, tag)) ++bold;
+    if (tag == "a") link = AttributeOf(attributes, "href");
     if (IsHeading(tag)) ++headings;
     if (std::ranges::count(kBlockTags, tag)) StartBlock();
+    if (tag == "li") blocks.back().text = std::string(kBullet) + " ";
+    if (tag == "img" && hidden == 0) AddPicture(attributes);
   }
   void Close(std::string_view tag) {
     if (std::ranges::count(kHiddenTags, tag)) --hidden;
+    if (std::ranges::count(kBoldTags, tag)) --bold;
     if (tag == "a") link.clear();
     if (IsHeading(tag)) --headings;
     if (std::ranges::count(kBlockTags, tag)) StartBlock();
   }
   void AddText(std::string_view text) {
-    if (hidden == 0) blocks.back().text += text;
+    if (hidden > 0) return;
+    const bool isMarked = bold > 0 && !CollapseBlanks(text).empty();
+    blocks.back().text += isMarked ? "<b>" + std::string(text) + "</b>" : std::string(text);
   }
 
   std::vector<PageBlock> TakeBlocks() {
     for (PageBlock& block : blocks) block.text = CollapseBlanks(block.text);
-    std::erase_if(blocks, [](const PageBlock& block) { return block.text.empty(); });
+    std::erase_if(blocks, [](const PageBlock& block) {
+      return block.kind != PageBlock::Kind::Picture && (block.text.empty() || block.text == kBullet);
+    });
     return std::move(blocks);
   }
 
@@ -65,11 +75,17 @@ class PageReader {
     return tag.size() == 2 && tag[0] == 'h' && tag[1] >= '1' && tag[1] <= '4';
   }
   // Names and values take turns; a value may be missing.
-  static std::string LinkAddress(const xmlChar** attributes) {
+  static std::string AttributeOf(const xmlChar** attributes, std::string_view name) {
     for (; attributes && attributes[0]; attributes += 2) {
-      if (ToText(attributes[0]) == std::string_view("href") && attributes[1]) return ToText(attributes[1]);
+      if (ToText(attributes[0]) == name && attributes[1]) return ToText(attributes[1]);
     }
     return {};
+  }
+  void AddPicture(const xmlChar** attributes) {
+    const std::string address = AttributeOf(attributes, "src");
+    if (address.empty()) return;
+    blocks.push_back({PageBlock::Kind::Picture, AttributeOf(attributes, "alt"), address});
+    StartBlock();
   }
   void StartBlock() {
     using enum PageBlock::Kind;
@@ -78,7 +94,7 @@ class PageReader {
 
   std::vector<PageBlock> blocks{1};
   std::string link;  // that is open
-  int hidden = 0, headings = 0;
+  int hidden = 0, headings = 0, bold = 0;
 };
 
 PageReader& ReaderOf(void* user) { return *static_cast<PageReader*>(user); }

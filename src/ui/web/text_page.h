@@ -1,4 +1,4 @@
-// The text and links of an HTML page, for platforms without a browser view.
+// The text, links and pictures of an HTML page, for platforms without a browser view.
 
 #pragma once
 
@@ -9,10 +9,10 @@
 namespace ui {
 
 struct PageBlock {
-  enum class Kind { Paragraph, Heading, Link };
+  enum class Kind { Paragraph, Heading, Link, Picture };
   Kind kind = Kind::Paragraph;
-  std::string text;
-  std::string address;  // of a link, as written
+  std::string text;     // with <b> where it is bold
+  std::string address;  // of a link or picture, as written
   bool operator==(const PageBlock&) const = default;
 };
 

@@ -3,10 +3,12 @@
 #include "app/text/localized_format_string.h"
 #include "engine/device/operating_system.h"
 #include "engine/device/services.h"
+#include "engine/graphics/image_file.h"
 #include "engine/net/http_request.h"
 #include "engine/scene/instantiate.h"
 #include "engine/task/waits.h"
 #include "engine/ui/button.h"
+#include "engine/ui/image.h"
 #include "engine/ui/layout_pass.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/scroll_area.h"
@@ -34,7 +36,14 @@ void PageBlockView::Show(const PageBlock& block) {
   heading->Object().SetActive(block.kind == Heading);
   paragraph->Object().SetActive(block.kind == Paragraph);
   link->Object().SetActive(block.kind == Link);
+  picture->Object().SetActive(false);  // until it has come
+  if (block.kind == Picture) return;
   (block.kind == Heading ? heading : block.kind == Link ? linkText : paragraph)->SetText(block.text);
+}
+
+void PageBlockView::ShowPicture(const std::string& name, std::string_view file) {
+  picture->SetTexture(engine::DecodeTexture(name, file));
+  picture->Object().SetActive(true);
 }
 
 rx::Observable<rx::Unit> PageBlockView::ObserveClick() const { return link->ObserveClick(); }
@@ -52,13 +61,27 @@ void TextWebView::Load(std::string_view address) {
   fetching = Fetch(current).Owned();
 }
 
-engine::Task<> TextWebView::Fetch(std::string address) {
-  engine::HttpRequest request(address);
+void TextWebView::Send(engine::HttpRequest& request, const std::string& address) const {
   if (IsOnNoticeServer(address)) {
     for (const auto& [name, value] : headers) request.SetHeader(name, value);
   }
   request.SetTimeout(kPageTimeout);
   request.Send();
+}
+
+// A page is whole without a picture that doesn't come.
+engine::Task<> TextWebView::FetchPicture(std::string address, engine::Weak<PageBlockView> view) {
+  engine::HttpRequest request(address);
+  Send(request, address);
+  co_await engine::Until([&request] { return request.IsDone(); });
+  if (!view || request.Result() != engine::HttpResult::Success || !request.Body()) co_return;
+  view->ShowPicture(address, *request.Body());
+  engine::LayoutNow(Object());
+}
+
+engine::Task<> TextWebView::Fetch(std::string address) {
+  engine::HttpRequest request(address);
+  Send(request, address);
   co_await engine::Until([&request] { return request.IsDone(); });
   if (IsDestroyed()) co_return;  // closed earlier in this frame
   if (request.Result() == engine::HttpResult::Success && request.Body())
@@ -75,6 +98,8 @@ void TextWebView::ShowBlocks(const std::vector<PageBlock>& blocks) {
     view.Show(item);
     view.Subscriptions() << view.ObserveClick().Subscribe(
         [this, link = item.address](auto) { Follow(ResolveLink(current, link)); });
+    if (item.kind == PageBlock::Kind::Picture)
+      view.Subscriptions() << FetchPicture(ResolveLink(current, item.address), &view).Owned();
     shown.emplace_back(&view);
   }
   engine::LayoutNow(Object());

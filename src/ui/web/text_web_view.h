@@ -1,4 +1,4 @@
-// The web view of this platform: a fetched page's text and links in a scrolling panel.
+// The web view of this platform: a fetched page's text, links and pictures in a scrolling panel.
 
 #pragma once
 
@@ -8,6 +8,8 @@
 
 namespace engine {
 class Button;
+class HttpRequest;
+class RawImage;
 class ScrollArea;
 class Text;
 }  // namespace engine
@@ -22,12 +24,14 @@ class PageBlockView : public engine::Component {
   ~PageBlockView() override;
 
   void Show(const PageBlock& block);
+  void ShowPicture(const std::string& name, std::string_view file);
   rx::Observable<rx::Unit> ObserveClick() const;
 
  private:
   engine::Ref<engine::Text> heading{this, "heading"}, paragraph{this, "paragraph"};
   engine::Ref<engine::Button> link{this, "link"};
   engine::Ref<engine::Text> linkText{this, "linkText"};
+  engine::Ref<engine::RawImage> picture{this, "picture"};
 };
 
 class TextWebView : public engine::Component, public engine::WebView {
@@ -43,6 +47,8 @@ class TextWebView : public engine::Component, public engine::WebView {
  private:
   void Created() override;
   engine::Task<> Fetch(std::string address);
+  engine::Task<> FetchPicture(std::string address, engine::Weak<PageBlockView> view);
+  void Send(engine::HttpRequest& request, const std::string& address) const;
   void ShowBlocks(const std::vector<PageBlock>& blocks);
   void Follow(const std::string& address);
 

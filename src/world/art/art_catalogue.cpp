@@ -22,6 +22,7 @@ void Paint(Json& primitive, const Json& paints, Painting painting) {
   if (!primitive.contains("paint")) return;
   const std::string paint = primitive["paint"];
   const engine::Color color = engine::ParseColor(paints.at(paint).get<std::string>()).value();
+  if (paint == "glow" && !primitive.contains("face")) primitive["face"] = "Light";
   primitive.erase("paint");
   if (painting == Painting::Swatches)
     primitive["uv"] = SwatchCentre(paints, paint);

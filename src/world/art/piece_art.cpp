@@ -81,7 +81,7 @@ std::vector<ArtPiece> ReadStageProp(const Json& prop, const Json& paints) {
   for (const Json& primitive : prop) {
     pieces.push_back({primitive["shape"], paints.at(primitive["paint"].get<std::string>()), Triple(primitive["size"]),
                       Triple(primitive["position"]), Triple(primitive.value("angles", Json{0, 0, 0})),
-                      primitive.value("taper", 1.f), false});
+                      primitive.value("taper", 1.f), primitive.value("surface", "") == "lights"});
   }
   return pieces;
 }

@@ -35,7 +35,10 @@ Json Obstacle(const Json& box) {
 Json RoomPrefab(const Json& model, const std::vector<ArtPiece>& pieces) {
   Json prefab{{"@components", model.value("components", Json::array())},
               {"@children", model.value("children", Json::array())}};
-  for (Json& mesh : MeshesOf(pieces)) prefab["@children"].push_back(std::move(mesh));
+  for (Json& mesh : MeshesOf(pieces)) {
+    if (model.value("isOpenToSun", false)) mesh["castsShadows"] = false;
+    prefab["@children"].push_back(std::move(mesh));
+  }
   for (const Json& box : model.value("solid", Json::array())) prefab["@children"].push_back(Obstacle(box));
   if (model.contains("seats")) prefab["@components"].push_back(SeatsComponent(model));
   return prefab;

@@ -28,12 +28,13 @@ class StagePrefab {
     for (int stretch = -1; stretch <= areaCount; ++stretch) {
       for (const Json& group : scenery["scatter"]) Scatter(group, spacing * static_cast<float>(stretch));
     }
-    const Json model{{"@name", "scenery"},
-                     {"@type", "MeshRenderer"},
-                     {"materials", Json::array({{{"name", "scenery"}, {"shader", "Lit"}}})},
-                     {"mesh", {{"primitives", primitives}}}};
-    return {{"@components", {Map(), Effects(), Lighting(), {{"@type", "BattleCamera"}}}},
-            {"@children", {model, Sun()}}};
+    Json children = Json::array({Sun()});
+    for (auto& [surface, primitives] : primitivesBySurface) {
+      Json& model = children.emplace_back(file["surfaces"].at(surface));
+      model.update({{"@name", surface}, {"@type", "MeshRenderer"}, {"mesh", {{"primitives", std::move(primitives)}}}});
+    }
+    return {{"@components", {Map(), Effects(), Lighting(), Picture(), {{"@type", "BattleCamera"}}}},
+            {"@children", std::move(children)}};
   }
 
  private:
@@ -65,8 +66,10 @@ class StagePrefab {
       primitive["size"] = JsonOf(VectorOf(primitive["size"]) * scale);
       primitive["angles"] = JsonOf(VectorOf(primitive.value("angles", Json{0, 0, 0})) + glm::vec3(0, turn, 0));
       primitive["color"] = ColorOf(primitive["paint"], shade);
+      const std::string surface = primitive.value("surface", "scenery");
       primitive.erase("paint");
-      primitives.push_back(std::move(primitive));
+      primitive.erase("surface");
+      primitivesBySurface[surface].push_back(std::move(primitive));
     }
   }
 
@@ -122,6 +125,12 @@ class StagePrefab {
               {"fogEndDistance", scenery["fog"][1]}}}};
   }
 
+  Json Picture() const {
+    Json setting = scenery.value("picture", Json::object());
+    setting["@type"] = "StagePostProcessSetting";
+    return setting;
+  }
+
   Json Sun() const {
     return {{"@name", "sun"}, {"@type", "Light"}, {"@angles", scenery["sunAngles"]}, {"color", ColorOf("sun")}};
   }
@@ -130,7 +139,7 @@ class StagePrefab {
   const int areaCount;
   const float spacing;
   engine::Random random{1};  // the same stage each time
-  Json primitives = Json::array();
+  std::map<std::string, Json> primitivesBySurface;
 };
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "app/settings/graphics_settings.h"
 #include "app/settings/screen_sleep.h"
 #include "app/settings/shadow_presets.h"
+#include "engine/camera/camera.h"
 #include "engine/graphics/lighting.h"
 #include "engine/log.h"
 #include "engine/scene/build.h"
@@ -54,11 +55,15 @@ TEST_F(Settings, AnotherQualityBringsItsOwnFrameRateAndResolution) {
 
 TEST_F(Settings, DevicesGetTheTierThatSuitsThem) {
   const struct {
-    int megabytes, processors, tier;
-  } cases[] = {{4096, 8, 3}, {4095, 8, 2}, {2048, 6, 2}, {2047, 8, 0}, {8192, 5, 0}};
+    int megabytes, processors;
+    bool hasGpu;
+    int tier;
+  } cases[] = {{4096, 8, true, 3}, {4095, 8, true, 2},  {2048, 6, true, 2}, {2047, 8, true, 0},
+               {8192, 5, true, 0}, {4096, 8, false, 1}, {2047, 8, false, 0}};
   for (const auto& c : cases) {
     services.device->memoryMegabytes = c.megabytes;
     services.device->processorCount = c.processors;
+    services.device->hasGpu = c.hasGpu;
     EXPECT_EQ(GraphicsSettings::CurrentTier(), c.tier) << c.megabytes << " MB, " << c.processors;
   }
 }
@@ -70,7 +75,8 @@ struct Stage : engine::Component, StageLook {
 TEST_F(Settings, FitScenesToTheDevice) {
   auto& shadows = engine::SceneShadows();
   auto& graphics = engine::Build<GameGraphics>();
-  auto& effects = engine::Part<engine::CameraEffects>(graphics, "vfxCamera");
+  auto& camera = engine::SceneObject::Make("camera").Add<engine::Camera>();
+  auto& effects = camera.Object().Add<engine::CameraEffects>();
   auto& stage = engine::SceneObject::Make("stage").Add<Stage>();
   for (const int tier : {3, 0}) {
     GraphicsSettings::ChangeTier(tier);

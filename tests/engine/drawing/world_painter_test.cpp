@@ -178,6 +178,50 @@ TEST_F(WorldPainterTest, ABlobShadowDarkensTheGround) {
   EXPECT_THAT(SeenAt({3, -3, 0}), Shows(kGreen));
 }
 
+TEST_F(WorldPainterTest, ModelsShadeWhatLiesBehindThemAsTheSunSeesThem) {
+  SceneLighting().ambientLight = kWhite * 0.4f;
+  sun.intensity = 0.5f;
+  sun.Object().Transform().LookAt({1, 0, 1});
+  Put({.size = {30, 30, 1}, .position = {0, 0, 3.5f}});
+  MeshRenderer& box = Put({.size = {2, 2, 2}});
+  constexpr glm::vec3 kBehind{3, 0, 3}, kBeside{-3, 0, 3};
+  const Color32 lit = SeenAt(kBehind);
+  EXPECT_GT(lit.r, 170) << "there are no shadows by themselves";
+  for (const int cascades : {1, 2, 4}) {
+    SceneShadows() = {.quality = ShadowQuality::All, .distance = 50, .cascades = cascades};
+    EXPECT_THAT(SeenAt(kBehind), Shows(kWhite * 0.4f)) << cascades;
+    EXPECT_EQ(SeenAt(kBeside), lit) << cascades;
+  }
+  box.castsShadows = false;
+  EXPECT_EQ(SeenAt(kBehind), lit);
+}
+
+TEST_F(WorldPainterTest, LightsBloomAndLitSurfacesDoNot) {
+  MeshRenderer& lamp = Put({.size = {2, 2, 2}});
+  constexpr glm::vec3 kBeside{1.2f, 0, -1};
+  auto& effects = camera.Object().Add<CameraEffects>();
+  for (const std::string shader : {"Lit", "Unlit"}) {
+    lamp.SetMaterials({std::make_shared<Material>("lamp", shader)});
+    effects.bloom = false;
+    EXPECT_THAT(SeenAt(kBeside), Shows(kBlack));
+    effects.bloom = true;
+    EXPECT_EQ(SeenAt(kBeside).r > 25, shader == "Unlit");
+    EXPECT_THAT(SeenAt({0, 0, -1}), Shows(kWhite));
+  }
+}
+
+TEST_F(WorldPainterTest, CamerasGradeColors) {
+  Put({.size = {2, 2, 2}, .color = kRed});
+  auto& effects = camera.Object().Add<CameraEffects>();
+  effects.colorGrading = true;
+  EXPECT_THAT(SeenAt({0, 0, -1}), Shows(kRed));
+  effects.hue = 120;
+  EXPECT_THAT(SeenAt({0, 0, -1}), Shows(kGreen));
+  effects.saturation = 0;
+  effects.brightness = 0.5f;
+  EXPECT_THAT(SeenAt({0, 0, -1}), Shows(kWhite * 0.295f));
+}
+
 TEST_F(WorldPainterTest, BrokenMeshesAndValuesAreLoggedOnceAndShownAsAStandIn) {
   const LogCapture log;
   MeshRenderer& model = Put({});

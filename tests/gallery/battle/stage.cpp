@@ -1,3 +1,4 @@
+#include "app/settings/game_graphics.h"
 #include "engine/camera/camera.h"
 #include "engine/scene/scene_world.h"
 #include "features/battle/stage/battle_stage.h"
@@ -42,6 +43,7 @@ struct PosedStage {
     const auto loading = BattleStage::Load(mapId);
     EXPECT_TRUE(support::StepInRealTime(loop, [&] { return loading.IsDone(); }));
     stage = loading.Get();
+    lens.Add<app::GameGraphics>().Configure(*stage.background, false);
     figures::Effect::Instance().LoadRequestBattleCommon();
     effects = stage.effectView->Initalize(lens);
     stage.effectView->Play();
@@ -132,6 +134,14 @@ TEST_F(Gallery, BattleStageMarsh) {
   PosedStage posed(*this, 3000031);
   posed.AddParty(1);
   posed.AddMonsters({4, 5, 16, 3}, 41);
+  posed.Frame(figures::CameraType::Static);
+  Look();
+}
+
+TEST_F(Gallery, BattleStageCave) {
+  PosedStage posed(*this, 3000041);
+  posed.AddParty(3);
+  posed.AddMonsters({1, 2, 5}, 41);
   posed.Frame(figures::CameraType::Static);
   Look();
 }

@@ -6,7 +6,7 @@ namespace {
 
 TEST_F(Gallery, GuildSquare) {
   auto& square = Show<home::FieldGuildScene>();
-  app::GraphicsSettings::ChangeTier(2);
+  app::GraphicsSettings::ChangeTier(3);
   for (const auto& root : engine::SceneWorld::Current().roots) {
     if (root->Name() == "stage") root->SetActive(false);  // the backdrop would hide the 3D scene
   }

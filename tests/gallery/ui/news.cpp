@@ -1,20 +1,13 @@
 #include "gallery/gallery.h"
-#include "scene/navigation/transition.h"
-#include "ui/marquee/general_marquee.h"
+#include "ui/web/web_view_request.h"
+namespace {
 
-// They keep off what the player reads and touches.
-TEST_F(Gallery, NewsOverScreens) {
-  const auto tell = [this](const char* name) {
-    ui::GeneralMarquee::Instance().Post("Lantern Watch: Osric has enhanced the Ember axe to +12!");
-    player.Wait(4);
-    Look(name);
-  };
-  Open("field_normal");
-  player.CloseArrivalDialogs();
-  tell("hub");
-  scene::Transition::Jump("shop");
+TEST_F(Gallery, NewsPage) {
+  Open();
+  ui::WebViewRequest::Show(ui::WebViewUrls::GetNoticeDetail("1"));
+  player.WaitUntil([] { return std::ranges::count(journey::VisibleTexts(), "The gates are open") == 1; });
   player.Settle();
-  tell("shop");
-  Press("openButton");
-  tell("menu");
+  Look();
 }
+
+}  // namespace

@@ -9,7 +9,7 @@ TEST(TextPage, KeepsHeadingsTextAndLinks) {
   using enum PageBlock::Kind;
   EXPECT_THAT(ParseTextPage("<head><title>No</title></head><H1>News</H1><p>Salt  &amp;\n<b>iron</b></p>"
                             "<a class=x href='/a?b=1&amp;c=2'>More</a><a href="),
-              testing::ElementsAre(PageBlock{Heading, "News", ""}, PageBlock{Paragraph, "Salt & iron", ""},
+              testing::ElementsAre(PageBlock{Heading, "News", ""}, PageBlock{Paragraph, "Salt & <b>iron</b>", ""},
                                    PageBlock{Link, "More", "/a?b=1&c=2"}));
 }
 
@@ -23,6 +23,9 @@ TEST(TextPage, ReadsWhatRealPagesHold) {
       {"<a href=\"/x\"><div>Summer</div><div>festival</div></a>after",
        {{Link, "Summer", "/x"}, {Link, "festival", "/x"}, {Paragraph, "after"}}},
       {"<table><tr><td>Sword<td>3%<tr><td>Axe<td>5%</table>", {{Paragraph, "Sword 3%"}, {Paragraph, "Axe 5%"}}},
+      {"<ul><li>Oats<li><a href='/b'>Barley</a></ul>", {{Paragraph, "• Oats"}, {Link, "Barley", "/b"}}},
+      {"Road<img src='gate.svg' alt='The gate'><img> <b> </b>",
+       {{Paragraph, "Road"}, {Picture, "The gate", "gate.svg"}}},
       {"<a name='top' href>Top</a> <i>1 < 2</i>", {{Paragraph, "Top"}, {Paragraph, "1 < 2"}}},
   };
   for (const auto& [html, blocks] : cases) EXPECT_EQ(ParseTextPage(html), blocks) << html;

@@ -28,9 +28,9 @@ engine::Task<engine::Weak<engine::SceneObject>> LoadFieldStage(uint32_t mapId,
 
   engine::SceneObject& stage = engine::ActivateOnInstantiated(engine::Instantiate(*prefab, parent.Get()));
   stage.Subscriptions() << rx::Disposable([request] {});
-  stage.Add<app::GameGraphics>().Configure(stage, false);
-  if (auto* const camera = parent->GetInChildren<engine::Camera>())
-    camera->farPlane = app::GraphicsSettings::Tier().fieldFarClipDistance;
+  auto* const camera = parent->GetInChildren<engine::Camera>();
+  stage.Add<app::GameGraphics>().Configure(stage, false, camera);
+  if (camera) camera->farPlane = app::GraphicsSettings::Tier().fieldFarClipDistance;
   co_return stage;
 }
 

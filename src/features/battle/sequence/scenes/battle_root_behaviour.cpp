@@ -129,7 +129,8 @@ Task<BattleStage> BattleRootBehaviour::LoadStage(const StageData& data) {
   const BattleStage stage = co_await BattleStage::Load(data.mapId);
   figures::Effect::Instance().LoadRequestBattleCommon();
   co_await figures::Effect::Instance().WaitLoad();
-  graphics->Configure(*stage.background, figures::BattleEffectSettingData::Instance().enableSelfShadow);
+  graphics->Configure(*stage.background, figures::BattleEffectSettingData::Instance().enableSelfShadow,
+                      mainCamera.Get());
   audio::BgmHelper::PlayById(data.bgmId);
   co_return stage;
 }

@@ -1,5 +1,6 @@
 #include "features/dungeons/arena/screen/dungeon_arena_character_view.h"
 
+#include "app/settings/game_graphics.h"
 #include "engine/errors.h"
 #include "engine/graphics/lighting.h"
 #include "engine/log.h"
@@ -16,7 +17,10 @@ namespace dungeons {
 void DungeonArenaCharacterView::Created() {
   engine::RegisterComponents<engine::Light>();
   figures::Effect::Instance().LoadRequestBattleCommon();
-  if (const auto ground = figures::LoadPrefab("Arena/Stage")) engine::InstantiateChild(*ground, Object());
+  if (const auto prefab = figures::LoadPrefab("Arena/Stage")) {
+    engine::SceneObject& ground = engine::InstantiateChild(*prefab, Object());
+    ground.Add<app::GameGraphics>().Configure(ground, false);
+  }
 }
 
 void DungeonArenaCharacterView::Clear() {

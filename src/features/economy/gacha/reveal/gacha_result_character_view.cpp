@@ -1,5 +1,6 @@
 #include "features/economy/gacha/reveal/gacha_result_character_view.h"
 
+#include "app/settings/game_graphics.h"
 #include "engine/errors.h"
 #include "engine/graphics/lighting.h"
 #include "engine/log.h"
@@ -33,6 +34,7 @@ engine::Task<> GachaResultCharacterView::CreateAssets(GachaResultAssetsSetting s
   figures::Effect::Instance().LoadRequestBattleCommon();
   if (const auto stage = figures::LoadPrefab("Gacha/Stage")) {
     background = engine::InstantiateChild(*stage, Object());
+    background->Add<app::GameGraphics>().Configure(*background, false, camera.Get());
     crystal = background->FindRecursively("crystal");
     circle = background->FindRecursively("circle");
   }

@@ -24,7 +24,7 @@ engine::Task<engine::Weak<engine::SceneObject>> LoadRorizModel(uint32_t resource
 }
 
 void AddItemShadow(engine::SceneObject& model, const glm::vec3& offset, const glm::vec2& size) {
-  if (app::GraphicsSettings::Tier().shadowType != app::ShadowType::MeshShadow || size == glm::vec2(0)) return;
+  if (app::GraphicsSettings::Tier().shadowType == app::ShadowType::None || size == glm::vec2(0)) return;
   engine::SceneObject& shadow = engine::SceneObject::Make("shadow", &model);
   shadow.Transform().SetLocalPosition(offset);
   shadow.Transform().SetLocalScale({size.x, 1, size.y});

@@ -1,0 +1,18 @@
+// Passes that copy a target into another one: smaller, or blurred in one direction.
+
+#pragma once
+
+#include "engine/drawing/gpu.h"
+
+namespace engine {
+
+Pass ClearingPass(const GpuTarget& target, Color32 color = {});
+
+inline constexpr int kShrinkFactor = 4;
+glm::ivec2 ShrunkSize(const GpuTarget& target);
+// Each pixel is the mean of 4 by 4.
+Pass ShrinkPass(const GpuTarget& from, const GpuTarget& to);
+// `radius` in shares of the size.
+Pass BlurPass(const GpuTarget& from, const GpuTarget& to, glm::vec2 radius);
+
+}  // namespace engine
