@@ -99,7 +99,7 @@ engine::Task<> GvGFieldRootBehaviour::EnterWar(uint32_t battleFieldId, engine::W
   co_await figures::Effect::Instance().WaitLoad();
   co_await stage->LoadAsync(own.GetWar()->mapId, own.IsTurned());
   co_await stage->Objects().LoadAsync(*plates, *infoPlate);
-  // the player may come from a battle that ended during a skill, which hides the background
+  // The player may come from a battle that ended during a skill, which hides the background.
   engine::GlobalShaderValues().Set("BackgroundVisibility", 1.f);
   InitializeField();
   server.ExecuteReserveCommands();

@@ -36,7 +36,7 @@ void WarManager::Initialize(MapObjBuilder& builder) {
   subscriptions << server.On<from_server::Respawn>().Subscribe([&own](const auto& respawn) {
     if (own.IsMe(respawn.playerNo)) audio::Sound::Instance().PlaySE(kRespawnSe);
   });
-  // after a battle, in which the model may still have the player
+  // After a battle, in which the model may still have the player.
   if (own.GetPlayer()->battleId != kNoneBattleId && !server.IsDisconnected()) server.Send(to_server::BattleExit{});
 }
 

@@ -40,7 +40,7 @@ class WarSgl : public app::Singleton<WarSgl> {
 
   uint64_t playerId = 0;
   int playerNo = kEmptyPlayerNo;
-  // the war's state, or Battle while the own player fights
+  // The war's state, or Battle while the own player fights.
   eWarState myState = eWarState::Room;
   std::optional<WarResult> resultInfo;  // set once the war is over
   std::bitset<4> hasNewPins;            // by pin number: pins that the player hasn't seen yet

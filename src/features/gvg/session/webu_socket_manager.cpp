@@ -57,7 +57,7 @@ bool WebuSocketManager::Connect(const std::string& address) {
   if (!IsDisconnected()) return false;
   isRefused = false;
   const bool isPlain = address.starts_with(kPlainScheme);
-  // the session id is never sent unencrypted to other machines
+  // The session id is never sent unencrypted to other machines.
   const bool isPrivate = !isPlain || engine::IsLoopback(address);
   ws->Connect(isPlain ? address.substr(kPlainScheme.size()) : address, kBundleIdentifier, !isPlain,
               isPrivate ? net::ProtoHttpConfig::GetSessionId() : "", "-1");

@@ -236,7 +236,7 @@ TEST_F(WarFieldJourney, OrbsReturnDefeatedPlayerAtOnce) {
   WaitUntil([] { return me().state == ePlayerState::Dead; });
   Press("orbGradientButton/button");
   WaitUntil([&] { return orbs() == 2; });
-  // the remaining orbs are updated
+  // The remaining orbs are updated.
   WaitUntil([] { return app::StoredContext::Instance().Get<proto::Currency>()->red_orb() == 2; });
   WaitUntil([] { return me().state == ePlayerState::Field; });
   EXPECT_EQ(me().Hp(), me().MaxHp());

@@ -65,7 +65,7 @@ void SelectRespawn::Initialize(PlayerController& own) {
   subscriptions << rx::EveryFrame(engine::Phase::Update).Subscribe([this](auto) { Follow(); });
   subscriptions << WebuSocketManager::Instance().On<from_server::Respawn>().Subscribe([this](const auto& respawn) {
     if (!WarSgl::Instance().IsMe(respawn.playerNo)) return;
-    // the answer doesn't contain the remaining orbs and tickets
+    // The answer doesn't contain the remaining orbs and tickets.
     if (respawn.consumption > 0) net::PlayerApi::PlayerSync().Forget();
     isOut = respawn.type == eRespawnType::Penalty;
     figure->SetCurrentPos();
@@ -97,7 +97,7 @@ void SelectRespawn::Follow() {
 void SelectRespawn::CountDownText(const Player& player, bool isStunned) {
   const int exit = ToSeconds(player.exitPenaltySec), death = ToSeconds(player.deathPenaltySec);
   const int only = isStunned ? ToSeconds(player.stunPenaltySec) : exit + death;
-  // also if the death penalty has run out in the battle scene
+  // Also if the death penalty has run out in the battle scene.
   const bool isDefeated = player.state == ePlayerState::Dead;
   reason->SetText(isStunned ? Term("Gvg/Stunned") : isDefeated ? Term("Gvg/Defeated") : Term("Gvg/Returning"));
   const auto wait = exit > 0 && death > 0 ? engine::Format("{0} + {1}", exit, death) : std::to_string(only);

@@ -19,7 +19,7 @@ class ContributionRankView : public engine::Component {
  private:
   engine::Ref<engine::Widget> line{this, "line"};
   engine::Ref<engine::SceneObject> playerFrame{this, "playerFrame"};
-  // the last one is for all lower ranks
+  // The last one is for all lower ranks.
   engine::RefList<engine::SceneObject> rankBackgrounds{this, "rankBackgrounds", 4};
   engine::Ref<engine::Text> rankText{this, "rankText"}, playerNameLabel{this, "playerNameLabel"};
   engine::Ref<engine::Text> contributionLabel{this, "contributionLabel"};

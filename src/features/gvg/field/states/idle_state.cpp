@@ -42,7 +42,7 @@ void IdleState::OnStateEnter() {
   disposable << joystick->ObserveHold().Subscribe([this](auto) { actionButton->Hide(); });
   joystick->SetLock(false);
   move->SetAudible(true);
-  // reopens the map that was open before a battle
+  // Reopens the map that was open before a battle.
   if (WarSgl::Instance().showMapType == eShowMapType::Edit) ChangeState<ShowFullMapState>();
 }
 

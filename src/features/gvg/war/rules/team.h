@@ -55,7 +55,7 @@ class Team {
   Recoverer recoverer;
   master::RowPtr<pmaster::GvgFacilityBonusTemple> respawnPenaltyCut;
   master::Rows<pmaster::GvgCheering> gvgCheerings;
-  // bonuses by target parameter
+  // Bonuses by target parameter.
   std::map<uint32_t, uint32_t> gvgFortressBoostBonus, gvgBaseBonus, gvgBuildingVisibilityBonus;
 
  private:

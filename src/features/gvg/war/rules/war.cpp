@@ -32,7 +32,7 @@ void War::LoadBuildings() {
   for (const auto* group : groups) {
     if (group->build_limit() == 0) continue;
     const auto building = master::FirstWith<&pmaster::GvgBuilding::id>(group->gvg_building_id());
-    // the first row of a category counts
+    // The first row of a category counts.
     if (building) buildingLimit.emplace(CategoryOf(*building), group->build_limit());
   }
 }

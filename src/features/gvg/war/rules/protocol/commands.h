@@ -6,7 +6,7 @@
 
 namespace gvg {
 
-// identifies the game in the address of the war server
+// Identifies the game in the address of the war server.
 constexpr std::string_view kBundleIdentifier = "lumo";
 
 enum class eCom : uint8_t {
