@@ -169,7 +169,7 @@ TEST_F(WarTest, AttackerStandsOutsideFacility) {
 }
 
 TEST_F(WarTest, EachSideCanCheerEveryTenSeconds) {
-  Add(eTeam::Red);
+  Place(Add(eTeam::Red), GetPosFromCellId(kOpenGround) + Pos{90, 0});
   const auto battle = war.AddFacilityBattle(1, room, Construct(Type::Castle, eTeam::Blue, kOpenGround).facilityId, 0);
   war.BattleCheer(1, eTeam::Red);
   Pass(3.2);

@@ -180,7 +180,8 @@ Task<> RaidInteractor::FollowHolyBeast() {
     }
     if (!party.IsInRoom()) co_return;
     if (!beast) {
-      // After its last battle, the party moves on to the damage ranking. A party that has waited here sees a message.
+      // After the raid's last battle the members see the damage ranking, so the party only leaves the raid. A party
+      // that has waited here gets a message.
       if (refusedWith == net::ApiErrorCode::HolyBeastFinishError && !hasWaited) co_return MoveParty(0, 0);
       if (LeaveIfOver(refusedWith)) co_return;
       co_await WaitBetweenAnswers({});
