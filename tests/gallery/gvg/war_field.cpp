@@ -14,7 +14,7 @@
 namespace {
 
 void EnterWar(Gallery& gallery) {
-  // Of a guild that has bid for the battle field.
+  // This guild has bid for the battle field.
   gallery.world.Player().Merge("proto.StoredData { guild_info { guild_id: 4 guild_member_role: 1 } }");
   gallery.Open();
   scene::Transition::Jump("gvg_field", std::make_shared<gvg::GvGFieldSceneArgs>(1));
@@ -27,7 +27,7 @@ const gallery::WayToScene field("gvg_field", EnterWar);
 
 TEST_F(Gallery, WarEffects) {
   constexpr int kColumns = 6;
-  constexpr float kBuilding = 1.5f;  // the size of most
+  constexpr float kBuilding = 1.5f;  // the scale of most buildings
   EnterWar(*this);
   player.WaitUntil([] { return gvg::WarSgl::Instance().myState == gvg::eWarState::War; });
   const glm::vec3 middle = gvg::MapUtil::PosToVector3(gvg::WarSgl::Instance().GetPlayer()->nowPos);
@@ -94,7 +94,7 @@ TEST_F(Gallery, WarFieldModel) {
 
 TEST_F(Gallery, WarField) {
   EnterWar(*this);
-  player.Touch("userInput");  // once nothing lies over it
+  player.Touch("userInput");  // waits until no dialog covers the field
   Look("countDown");
   const auto walk = [this](gvg::Pos target, int seconds) {
     gvg::WebuSocketManager::Instance().Send(gvg::to_server::FieldTap{target});
@@ -111,7 +111,7 @@ TEST_F(Gallery, WarField) {
   Look("mill");
 
   auto& own = gvg::WarSgl::Instance();
-  // The server tells the true amounts every few seconds.
+  // Repeats the side's materials, because the server sends the real amounts every few seconds.
   rx::SerialDisposable riches;
   riches = engine::FrameLoop::Current().Every(engine::Phase::Update, [&own] {
     const_cast<gvg::Team&>(own.GetTeam()).holdingMaterials = {100, 100, 100, 5, 5, 5};

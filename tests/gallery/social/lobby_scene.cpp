@@ -9,7 +9,7 @@
 
 namespace {
 
-// With a party of three; without one the lobby is left at once.
+// Creates a party of three, because the lobby closes without a party.
 void GatherFor(Gallery& gallery, uint32_t stageId) {
   gallery.world.WakeBots();
   gallery.Open("dungeon_top");

@@ -4,7 +4,7 @@
 
 namespace {
 
-// Opens what lies over the profile, and closes it again.
+// Opens a dialog over the profile, and closes it again.
 void LookInto(Gallery& gallery, const char* button, const char* detail) {
   gallery.Press(button);
   gallery.Look(detail);

@@ -1,4 +1,4 @@
-// Past battles: the latest one, and the others in a list.
+// Shows the latest past battle, and the earlier ones in a list.
 
 #pragma once
 
@@ -33,7 +33,7 @@ class GvGBiddingBattleFieldHistoryNodeView : public engine::Component {
 
 class GvGBiddingBattleFieldHistoryView : public engine::Component {
  public:
-  // In the server's order, the latest first.
+  // `histories` has the server's order, the latest first.
   void ResetList(const std::vector<proto::GvgHistory>& histories);
 
  private:

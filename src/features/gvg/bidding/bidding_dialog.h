@@ -1,4 +1,4 @@
-// Where a guild's leaders bid for a battle field. The digits are what they add to the lowest bid that counts.
+// The dialog in which a guild's leaders bid for a battle field. The digits are the amount above the lowest valid bid.
 
 #pragma once
 
@@ -10,11 +10,11 @@
 
 namespace gvg {
 
-// One digit, with a comma behind it where the thousands end.
+// A digit with its buttons, and a comma behind it if a group of three ends.
 class GvGBiddingBetNumberBtnView : public engine::Component {
  public:
   void Show(int64_t digit, bool isShown, bool hasComma);
-  rx::Observable<int> ObserveTurn() const;  // 1 or -1
+  rx::Observable<int> ObserveTurn() const;  // emits 1 or -1
 
  private:
   engine::Ref<engine::Button> buttonUp{this, "buttonUp"}, buttonDown{this, "buttonDown"};
@@ -30,16 +30,16 @@ class GvGBiddingRollInputValueView : public engine::Component {
  private:
   void Created() override;
   void Show(int64_t shown);
-  size_t PlaceOf(size_t button) const { return numberButtons.size() - 1 - button; }  // 0: the ones
+  size_t PlaceOf(size_t button) const { return numberButtons.size() - 1 - button; }  // 0 is the lowest digit
 
-  engine::RefList<GvGBiddingBetNumberBtnView> numberButtons{this, "numberButtons", 8};  // from the left
+  engine::RefList<GvGBiddingBetNumberBtnView> numberButtons{this, "numberButtons", 8};  // from left to right
   int64_t limit = 0;
   rx::ReactiveProperty<int64_t> value;
 };
 
 class GvGBiddingBiddingDialogView : public ui::ClosableDialogView<> {
  public:
-  // For the selected field. `changed` is called when the server has answered a bid.
+  // Opens the dialog for the selected field. `changed` is called when the server has answered a bid.
   static engine::Task<> Open(std::shared_ptr<const GvGBidding> bidding, std::function<void()> changed);
 
  private:

@@ -87,7 +87,7 @@ Task<> GvGBiddingRootBehaviour::ReloadField(net::RequestOption option) {
   using net::ApiErrorCode;
   const bool isTold = ApiErrorCode::Get(detail->error()) == ApiErrorCode::None &&
                       ApiErrorCode::Get(list->error()) == ApiErrorCode::None;
-  if (!isTold) co_return;  // what is known stays
+  if (!isTold) co_return;  // keeps the known fields if the request failed
   const auto* const before = bidding->HighestBid();
   bidding->SetFieldList(*list);
   bidding->SetFieldDetail(id, *detail);

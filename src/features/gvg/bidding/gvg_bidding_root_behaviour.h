@@ -1,4 +1,4 @@
-// The scene "gvg_bidding": guilds bid for the battle fields of the weekly war, and go to the battle from here.
+// The scene "gvg_bidding": guilds bid for the battle fields of the weekly war, and enter the battle from here.
 
 #pragma once
 
@@ -16,12 +16,12 @@ class GvGBiddingRootBehaviour : public scene::RootBehaviour {
   engine::Task<> StartAsync(scene::Scene& scene) override;
 
  private:
-  engine::Task<bool> FindField();  // to fight for, if the player has a guild
+  engine::Task<bool> FindField();  // selects the field where the player's guild fights
   void ShowHelp();
   void Connect();
 
-  engine::Task<> ReloadAll();                                  // with the player's guild
-  engine::Task<> ReloadField(net::RequestOption option = {});  // the selected one
+  engine::Task<> ReloadAll();                                  // reloads the player's guild, too
+  engine::Task<> ReloadField(net::RequestOption option = {});  // reloads the selected field
   engine::Task<> Select(uint32_t battleFieldId);
   void ShowField();
   void UpdateTimer();

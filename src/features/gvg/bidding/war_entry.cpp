@@ -23,7 +23,7 @@ engine::Task<bool> WarEntry::LeaveParty(app::LocalizedFormatString inParty, app:
   const bool isAgreed = co_await (GrpcManager::IsInRoom() ? ui::Confirm(inParty, Term("Party/LeaveButtonOK"))
                                                           : ui::Confirm(searching, Term("Dungeon/AutoMatchingStop")));
   if (!isAgreed) co_return false;
-  if (!GrpcManager::IsInRoomOrMatching()) co_return true;  // it has ended by itself meanwhile
+  if (!GrpcManager::IsInRoomOrMatching()) co_return true;  // the party or search has ended meanwhile
   auto& party = GrpcManager::Instance().Party();
   if (co_await (party.IsInRoom() ? party.LeaveRoomAsync() : party.AutoMatchingCancelAllAsync())) co_return true;
   co_await ui::Inform(Term("Party/LeaveFailed"));
@@ -32,7 +32,7 @@ engine::Task<bool> WarEntry::LeaveParty(app::LocalizedFormatString inParty, app:
 
 void WarEntry::Enter(uint32_t battleFieldId) {
   audio::SeHelper::Ok();
-  if (WarSgl::Instance().resultInfo) GvGState::LeaveWar();  // the last war on that field, or on another
+  if (WarSgl::Instance().resultInfo) GvGState::LeaveWar();  // leaves the previous war, on this or another field
   scene::Transition::Jump("gvg_field", std::make_shared<GvGFieldSceneArgs>(battleFieldId));
 }
 

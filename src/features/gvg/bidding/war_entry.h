@@ -1,4 +1,4 @@
-// The way onto the field of a war.
+// Takes the player from the menus into a war.
 
 #pragma once
 
@@ -8,9 +8,10 @@
 namespace gvg {
 
 struct WarEntry {
-  // With all characters; a limit of 0 admits everybody.
+  // Compares the combat power of all the player's characters with the limit; 0 is no limit.
   static bool IsTooStrong(uint32_t limitCp);
-  // Nobody goes to war from a party, or while they look for one. Offers to end it, and says whether the way is free.
+  // A player in a party or searching for one can't enter a war. Offers to leave the party or to end the search; returns
+  // whether the player may enter.
   static engine::Task<bool> LeaveParty(app::LocalizedFormatString inParty, app::LocalizedFormatString searching);
   static void Enter(uint32_t battleFieldId);
 };

@@ -1,4 +1,4 @@
-// The colours of the war's sides.
+// The colours of the two sides.
 
 #pragma once
 
@@ -7,7 +7,7 @@
 
 namespace gvg {
 
-// Neutral things are green.
+// Neutral objects are green.
 constexpr engine::Color HpColor(eTeam team) {
   constexpr auto of = [](float red, float green, float blue) {
     return engine::Color{red / 255, green / 255, blue / 255, 1};

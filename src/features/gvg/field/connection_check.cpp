@@ -13,7 +13,7 @@ namespace {
 
 constexpr double kConnectionCheckFrequency = 1;
 
-// Not after the war, and who was sent away has been told so.
+// After the war no connection is needed, and refused players have already seen the reason.
 bool NeedsConnection() {
   const auto& war = WarSgl::Instance().GetWar();
   return war && war->state != eWarState::WarIsOver && !WebuSocketManager::Instance().IsRefused();

@@ -1,4 +1,4 @@
-// Warns of a slow connection, and ends a lost one: the client starts anew.
+// Warns about a slow connection. If the connection is lost, the client restarts.
 
 #pragma once
 
@@ -9,7 +9,7 @@ namespace gvg {
 
 class ConnectionCheck : public engine::Component {
  public:
-  // From now on. Before that the field loads, and answers may be late.
+  // Starts the checks. Call it once the field has loaded, since answers may be late before that.
   void Begin();
 
  private:

@@ -13,9 +13,9 @@
 namespace gvg {
 namespace {
 
-constexpr int kCorners = kFieldSize + 1;  // in a row
+constexpr int kCorners = kFieldSize + 1;  // corners in a row
 
-// Smooth ones: of all triangles at a vertex, by their size.
+// Smooth normals: each vertex has the average of its triangles, weighted by their area.
 std::vector<glm::vec3> NormalsOf(const engine::Mesh& mesh) {
   std::vector<glm::vec3> normals(mesh.vertices.size(), glm::vec3(0));
   for (size_t i = 0; i < mesh.triangles.size(); i += 3) {

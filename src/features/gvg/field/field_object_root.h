@@ -1,5 +1,6 @@
 // Builds the model of a war field from data: the ground as a grid of vertices, and the props on it. Most props have a
-// twin on the opposite half, turned half about, so that both sides find the same field. Data are in cells.
+// twin on the opposite half, rotated by 180 degrees, so that the field is the same for both sides. Lengths are in
+// cells.
 
 #pragma once
 
@@ -10,23 +11,23 @@
 
 namespace gvg {
 
-// One vertex for each corner of a cell, row by row.
+// The ground. There is one vertex for each corner of a cell, row by row.
 struct FieldMapData {
   std::vector<glm::vec3> vertices;
   std::vector<engine::Color32> colors;
-  std::vector<glm::vec2> uv2, uv3;  // more for the shader of the ground
+  std::vector<glm::vec2> uv2, uv3;  // additional coordinates for the ground shader
 };
 
 struct FieldTextureData {
   std::vector<engine::TexturePtr> texture;
 
-  // The layers one above the other, from the bottom. A layer without pixels stays clear.
+  // Stacks the layers in one bitmap, from the bottom. A layer without pixels is transparent.
   std::shared_ptr<engine::Bitmap> GenerateTexture2DArray() const;
 };
 
 struct PropPrefab {
   PropType type{};
-  std::vector<std::shared_ptr<const engine::SceneObject>> prefab;  // its variants
+  std::vector<std::shared_ptr<const engine::SceneObject>> prefab;  // the prop's variants
 };
 
 struct PropData {
@@ -48,7 +49,7 @@ struct MapPropData {
 
 class FieldObjectRoot : public engine::Component {
  public:
-  // Once more after each change of the data.
+  // Call it again after each change of the data.
   void GenerateFieldModel();
   // Throws ArgumentError for a prop without a prefab.
   void GeneratePropObjects();
@@ -57,7 +58,7 @@ class FieldObjectRoot : public engine::Component {
   FieldMapData modelData;
   std::optional<FieldTextureData> fieldTextureData;
   MapPropData propData;
-  float scale = 1;  // units a cell
+  float scale = 1;  // units per cell
 
  private:
   void Place(const PropData& prop, const engine::SceneObject& prefab, bool isTwin);

@@ -8,10 +8,10 @@
 namespace gvg {
 namespace {
 
-constexpr int kPixels = 200;  // on each side
+constexpr int kPixels = 200;  // pixels on each side
 constexpr float kPixelSize = kFieldSize * kCellSize / float{kPixels};
 
-// Banks of mist, lighter where they are thick.
+// Clouds of fog, lighter where they are dense.
 engine::Color32 CloudAt(int column, int row) {
   constexpr engine::Color kThin{0.08f, 0.12f, 0.26f, 0.5f}, kThick{0.26f, 0.31f, 0.48f, 0.58f};
   const auto x = static_cast<float>(column), y = static_cast<float>(row);
@@ -27,7 +27,7 @@ void FogManager::Created() {
   overlay->properties.Set("_BaseTexture", fog);
 }
 
-// Somebody walks in nearly every frame, but no further than a fraction of a pixel.
+// Players move in nearly every frame, but only by a fraction of a pixel, so the fog is painted at intervals.
 void FogManager::Update() {
   constexpr double kInterval = 0.1;
   const double now = engine::FrameLoop::Current().Time().game;

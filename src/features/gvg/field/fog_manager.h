@@ -1,4 +1,4 @@
-// The fog over everything that the own side doesn't see.
+// The fog over the parts of the field that the own side doesn't see.
 
 #pragma once
 
@@ -16,8 +16,8 @@ class FogManager : public engine::Component {
 
   engine::Ref<engine::MeshRenderer> overlay{this, "overlay"};
   std::shared_ptr<engine::Bitmap> fog;
-  std::vector<engine::Color32> clouds;  // the fog where nobody sees anything
-  std::vector<ViewCircle> views;        // as painted
+  std::vector<engine::Color32> clouds;  // the fog of a field that nobody sees
+  std::vector<ViewCircle> views;        // the views in the painted fog
   double nextPaint = 0;
 };
 

@@ -27,9 +27,9 @@ using app::Term;
 
 constexpr uint32_t kTrainingGvgId = 2;
 
-bool IsWarOver() { return WarSgl::Instance().myState == eWarState::WarIsOver; }  // which ends battles too
+bool IsWarOver() { return WarSgl::Instance().myState == eWarState::WarIsOver; }  // the end of the war ends battles, too
 
-// Asks as long as the war goes on. Its result takes the place of the question.
+// Asks whether to leave a running war. If the war ends meanwhile, its result replaces the question.
 engine::Task<bool> MayLeave(std::string question) {
   if (IsWarOver()) co_return true;
   const auto answer = ui::Confirm(std::move(question));
@@ -66,7 +66,7 @@ engine::Task<> GvGFieldRootBehaviour::StartAsync(scene::Scene& scene) {
   scene.RunOrLeave(EnterWarOrHangUp(args->battleFieldId, left));
 }
 
-// A war that can't be shown isn't left running behind another screen.
+// If the field can't be shown, leave the war, or it would go on behind the next scene.
 engine::Task<> GvGFieldRootBehaviour::EnterWarOrHangUp(uint32_t battleFieldId, engine::Weak<scene::Scene> scene) {
   try {
     co_await EnterWar(battleFieldId, scene);
@@ -89,7 +89,7 @@ void GvGFieldRootBehaviour::ShowTexts(uint32_t battleFieldId) {
 engine::Task<> GvGFieldRootBehaviour::EnterWar(uint32_t battleFieldId, engine::Weak<scene::Scene> scene) {
   co_await GvGState::InitAsync(battleFieldId);
   const auto& own = WarSgl::Instance();
-  if (own.myState == eWarState::WarIsOver && !own.resultInfo) {  // joined too late to hear how it ended
+  if (own.myState == eWarState::WarIsOver && !own.resultInfo) {  // the player joined after the result was sent
     co_await ui::Inform(Term("Gvg/WarHasEnded"));
     if (scene) Leave(*scene);
     co_return;
@@ -99,7 +99,8 @@ engine::Task<> GvGFieldRootBehaviour::EnterWar(uint32_t battleFieldId, engine::W
   co_await figures::Effect::Instance().WaitLoad();
   co_await stage->LoadAsync(own.GetWar()->mapId, own.IsTurned());
   co_await stage->Objects().LoadAsync(*plates, *infoPlate);
-  engine::GlobalShaderValues().Set("BackgroundVisibility", 1.f);  // a battle may have ended in the middle of a skill
+  // The player may come from a battle that ended during a skill, which hides the background.
+  engine::GlobalShaderValues().Set("BackgroundVisibility", 1.f);
   InitializeField();
   server.ExecuteReserveCommands();
   connectionCheck->Begin();
@@ -112,7 +113,7 @@ engine::Task<> GvGFieldRootBehaviour::EnterWar(uint32_t battleFieldId, engine::W
   blind->Object().SetActive(false);
 }
 
-// Each part finds the ones before it ready.
+// Each part uses the ones before it, so the order matters.
 void GvGFieldRootBehaviour::InitializeField() {
   const auto& own = WarSgl::Instance();
   PlayerController& figure = *stage->Objects().PlayerObj(own.playerNo);

@@ -1,4 +1,4 @@
-// The scene "gvg_field": the field of a guild war. Leaving it for a battle leaves the war going.
+// The scene "gvg_field": the field of a guild war. The war goes on while the player is in a battle scene.
 
 #pragma once
 

@@ -18,7 +18,7 @@ namespace {
 using engine::Format;
 using engine::SceneObject;
 
-// What taps hit. It stands on the ground.
+// Adds the collider that taps hit. It stands on the ground.
 engine::BoxCollider& AddBody(SceneObject& object, const glm::vec3& size) {
   auto& collider = object.Add<engine::BoxCollider>();
   collider.size = size;
@@ -26,20 +26,22 @@ engine::BoxCollider& AddBody(SceneObject& object, const glm::vec3& size) {
   return collider;
 }
 
-// A building's. Walls are low, and what nobody can fight for keeps no taps from the ground.
+// Adds a building's collider. Walls have a low one, and facilities that can't be attacked let taps through to the
+// ground.
 void AddFacilityBody(SceneObject& object, eMapObjType type) {
   constexpr float kWallHeight = 12;
   auto& body = AddBody(object, {50, type == eMapObjType::Wall ? kWallHeight : 40, 50});
   body.isTrigger = type == eMapObjType::BrokenWall || type == eMapObjType::Sanctuary;
 }
 
-// The highest buildings hide more behind them than their body would. Taps pass through this.
+// The highest buildings hide figures behind them, even outside their collider. This larger trigger finds those figures,
+// and taps pass through it.
 void AddOutline(SceneObject& object, eMapObjType type) {
   if (type != eMapObjType::Fortress && type != eMapObjType::Castle) return;
   AddBody(object, {90, 90, 50}).isTrigger = true;
 }
 
-// Destroys the objects of what the war no longer holds.
+// Destroys the objects of players, facilities or beasts that are no longer in the war.
 template <class T>
 bool RemoveStale(std::map<int, engine::Weak<T>>& objects, auto isCurrent) {
   return std::erase_if(objects, [&](const auto& entry) {
@@ -77,7 +79,7 @@ PlayerController* MapObjBuilder::PlayerObj(int playerNo) const {
   return found == players.end() ? nullptr : found->second.Get();
 }
 
-// Hidden until it has its place, a frame later.
+// A new label is hidden until it is placed in the next frame.
 InfoPlate& MapObjBuilder::NewPlate() const {
   InfoPlate& plate = engine::InstantiateChild(*plateTemplate, *plates);
   plate.Object().SetActive(false);
@@ -183,7 +185,7 @@ void MapObjBuilder::SyncBeasts(const War& war) {
 }
 
 void MapObjBuilder::SyncBattles(const War& war) {
-  // Neither the own battle has an icon nor one that everybody has left.
+  // Hides the icon of the own battle, and of battles that everybody has left.
   const auto isHidden = [](const Battle& battle) {
     return battle.inPlayers.empty() || std::ranges::any_of(battle.inPlayers, [](const auto& player) {
              return WarSgl::Instance().IsMe(player->playerNo);

@@ -1,4 +1,4 @@
-// Keeps the objects of the field like the model: whoever and whatever is in the war has one, and nothing else.
+// Creates and removes the field's objects, so that each player, facility, beast and battle in the war has one.
 
 #pragma once
 
@@ -11,18 +11,19 @@ namespace gvg {
 
 class MapObjBuilder : public engine::Component {
  public:
-  // The labels appear below `plates`.
+  // The labels become children of `plates`.
   engine::Task<> LoadAsync(engine::SceneObject& plates, const InfoPlate& plateTemplate);
   bool IsLoadCompleted() const { return isLoadCompleted; }
 
-  // A building that isn't in the war yet.
+  // Creates a building that isn't in the war yet.
   engine::SceneObject& MakePreview(eMapObjType type, int rotate);
-  // Null while it has none.
+  // Null if the player has no figure yet.
   PlayerController* PlayerObj(int playerNo) const;
   GvGEffectController& Effects() const { return *effects; }
-  // The action menu shows: nothing else asks to be touched, and the names of that battle's fighters stand out.
+  // Call it with the battle that the action menu is about: its fighters' names are highlighted, and the other objects
+  // hide their selection icons. None ends that.
   void Highlight(std::optional<int> battleId) { highlighted = battleId; }
-  // Facilities or beasts have come or gone.
+  // Emits when facilities or beasts have been added or removed.
   rx::Observable<rx::Unit> ObserveChanged() const { return changes; }
 
  private:
@@ -33,7 +34,7 @@ class MapObjBuilder : public engine::Component {
   void SyncBattles(const War& war);
   void MarkPlates(const War& war) const;
   void SpreadPlates() const;
-  // Buildings let the figures behind them show through.
+  // Makes buildings translucent while they hide a figure.
   void RevealFigures() const;
   InfoPlate& NewPlate() const;
 

@@ -10,7 +10,7 @@
 
 namespace gvg {
 
-// Half a second after the player has come to rest, and so on until something comes of it.
+// Acts once the player has stood still for half a second, and again every half second while it still does.
 void PlayerAI::Update() {
   constexpr double kThinkingSeconds = 0.5;
   const auto& own = WarSgl::Instance();
@@ -48,7 +48,7 @@ bool PlayerAI::WalkToBeast(const War& war, const Player& own) {
          Object().Get<PlayerMove>()->OnTap(MapUtil::GetPositionFromCell(nearest->second->cellId));
 }
 
-// Whoever is walled in tries again later.
+// A player without a way out tries again later.
 void PlayerAI::WalkSomewhere(const Player& own) {
   constexpr int kTries = 20;
   auto& random = engine::SharedRandom();

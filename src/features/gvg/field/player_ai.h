@@ -1,5 +1,5 @@
-// The war's automatic play, for who is away from the keyboard and for simulated players. Beside PlayerMove on the own
-// player's figure it fights the beasts that it sees, or else walks to the nearest one, or somewhere nearby.
+// Plays automatically for absent and simulated players. It belongs beside PlayerMove on the own player's figure; it
+// attacks beasts in view, or else walks to the nearest one or to a random place.
 
 #pragma once
 

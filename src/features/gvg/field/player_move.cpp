@@ -73,14 +73,14 @@ void PlayerMove::StopAction() {
   if (player->isDash) EndDash();
 }
 
-// The model asks in every step until the server has answered.
+// The model calls this in every step until the server has answered, so the request is sent only once.
 void PlayerMove::EndDash() {
   if (std::exchange(isDashEnding, true)) return;
   WebuSocketManager::Instance().Send(to_server::Dash{false});
   StopSteps(kDashEndSe);
 }
 
-// The stick starts a new walk with each of its directions, so what plays already goes on.
+// The stick starts a new walk with each direction, so a sound that already plays continues.
 void PlayerMove::PlaySteps() {
   const int cue = player->isDash ? kDashSe : kWalkSe;
   if (stepsCue == cue || (cue == kWalkSe && !isAudible)) return;
@@ -89,7 +89,7 @@ void PlayerMove::PlaySteps() {
   stepsCue = cue;
 }
 
-// With the sound of their end.
+// `cue` is the sound that ends the steps.
 void PlayerMove::StopSteps(int cue) {
   steps.Stop();
   stepsCue = 0;

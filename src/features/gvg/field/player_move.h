@@ -1,5 +1,5 @@
-// The own player's way to a tapped place. The turns of the route go to the server one by one, each when the player has
-// arrived at the one before.
+// Walks the own player to a tapped place. The corners of the route are sent to the server one by one, each when the
+// player has arrived at the last.
 
 #pragma once
 
@@ -13,12 +13,12 @@ class PlayerMove : public engine::Component {
  public:
   void Initialize(WarManager& manager, const PlayerController& figure);
 
-  // Steps are heard while the player gives orders on the field.
+  // Makes the steps audible while the player controls the field.
   void SetAudible(bool value) { isAudible = value; }
 
-  // False if there is no way.
+  // Returns false if there is no route.
   bool OnTap(const glm::vec3& point);
-  // Drops the rest of the way.
+  // Forgets the rest of the route.
   void ResetRoutePaths() { tapped.clear(); }
 
  private:
@@ -33,7 +33,7 @@ class PlayerMove : public engine::Component {
   engine::Weak<WarManager> manager;
   ConstPlayerPtr player;
   std::deque<glm::vec3> tapped;
-  // From a tap until the server's order to walk: a stop before that belongs to the last walk.
+  // Set from a tap until the server's order to walk: a stop in between belongs to the previous walk.
   bool dequeueLock = false;
   bool isDashEnding = false;
   bool isAudible = false;

@@ -36,7 +36,7 @@ void WarManager::Initialize(MapObjBuilder& builder) {
   subscriptions << server.On<from_server::Respawn>().Subscribe([&own](const auto& respawn) {
     if (own.IsMe(respawn.playerNo)) audio::Sound::Instance().PlaySE(kRespawnSe);
   });
-  // Back from a battle that the model still has the player in.
+  // After a battle, in which the model may still have the player.
   if (own.GetPlayer()->battleId != kNoneBattleId && !server.IsDisconnected()) server.Send(to_server::BattleExit{});
 }
 
@@ -59,7 +59,7 @@ void WarManager::SetTapIcon(const glm::vec3& point) {
   tapIcon->SetActive(true);
 }
 
-// The first frame after the field has been built only tells what there was.
+// The first frame only stores the materials that the side already has.
 void WarManager::ShowProduction() {
   const auto& own = WarSgl::Instance();
   const BuildingMaterial held = own.GetTeam().holdingMaterials;

@@ -1,4 +1,4 @@
-// The own player's orders, and what the field does about the war's events.
+// Sends the own player's orders, and updates the field when events arrive.
 
 #pragma once
 
@@ -11,12 +11,12 @@ namespace gvg {
 
 class WarManager : public engine::Component {
  public:
-  // Once the builder has loaded.
+  // Call it once `objects` has loaded.
   void Initialize(MapObjBuilder& objects);
 
   AStarPathfinding& Astar() const { return *astar; }
 
-  // These two do nothing while the player fights or waits for a penalty to end.
+  // SendPosition and SendDash do nothing while the player fights or has a penalty.
   void SendPosition(const glm::vec3& target) const;
   void SendDash(bool enable) const;
 
@@ -28,7 +28,7 @@ class WarManager : public engine::Component {
   void Destroyed() override { playingSePlayback.Stop(); }
   void InitializeMap();
   void ShowProduction();
-  // The worst state among the buildings on the screen.
+  // Returns the worst state among the buildings on the screen.
   int FindAlarm() const;
 
   engine::Ref<engine::SceneObject> tapIcon{this, "tapIcon"};

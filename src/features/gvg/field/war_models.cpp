@@ -72,7 +72,7 @@ engine::Task<WarModel> WarModels::LoadPlayerAsync(const Player& player) {
   const auto bundle = Format(kCharacterIdFormat, 0, static_cast<int>(player.job), player.gender), name = bundle + "00";
   co_await Load(colours, {ofSide});
   co_await Load(bundle, {name});
-  // The motions. The caller reads them from the open bundle.
+  // Loads the animations, which the caller reads from the open bundle.
   co_await Load(Format(kCharacterAnimFormat, 0), {});
   co_return WarModel{Loaded<engine::SceneObject>(bundle, name), Loaded<engine::Texture>(colours, ofSide)};
 }

@@ -1,4 +1,4 @@
-// The models of the war field. Each is loaded once and copied for everything of its kind.
+// The models of the war field. Each is loaded once, and copied for every object that uses it.
 
 #pragma once
 
@@ -15,18 +15,19 @@ struct WarModel {
   std::shared_ptr<const engine::SceneObject> prefab;
   engine::TexturePtr texture;
 
-  // A copy, with its texture.
+  // Creates a copy with its texture.
   engine::SceneObject& Place(engine::SceneObject& parent) const;
 };
 
 class WarModels {
  public:
-  // The buildings and beasts that this war may have.
+  // Loads all buildings and beasts that this war may have.
   engine::Task<> LoadAsync(const War& war);
-  // In the colours of the player's side.
+  // The model has the colours of the player's side.
   static engine::Task<WarModel> LoadPlayerAsync(const Player& player);
 
-  // One for most, and one for each life of a fortress; empty for what can't stand on the field.
+  // The models of a building type: one for most, one per life for a fortress, none for types that can't stand on the
+  // field.
   const std::vector<WarModel>& BuildingVariants(eMapObjType type) const;
   const WarModel& Beast(eBeastType type) const;
 

@@ -36,7 +36,7 @@ engine::Task<> WarStage::LoadAsync(uint32_t mapId, bool turned) {
   engine::SceneObject& model = engine::InstantiateChild(*prefab, Object());
   model.Transform().SetLocalPosition({kWidth / 2, 0, kWidth / 2});
   model.Transform().SetLocalAngles({0, turned ? 180.f : 0.f, 0});
-  // What is drawn for the other side only.
+  // Hides the parts that only the other side sees.
   Hide(model, turned ? "addition2" : "addition1");
   Hide(model, turned ? "pattern2" : "pattern1");
   if (auto* const effects = model.Get<battle::BattleStageEffectView>()) {

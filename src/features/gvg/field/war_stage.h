@@ -1,5 +1,5 @@
-// The 3D part of the war field: the ground, the light and the camera over the own player. It is a root of the scene,
-// since canvases move what is below them.
+// The 3D part of the war field: the ground, the light and the camera, which follows the own player. It is a root object
+// of the scene, because canvases move their children.
 
 #pragma once
 
@@ -12,10 +12,10 @@ namespace gvg {
 
 class WarStage : public engine::Component {
  public:
-  // Blue sees all of it from the other end.
+  // `isTurned` is for Blue, which sees the field from the opposite end.
   engine::Task<> LoadAsync(uint32_t mapId, bool isTurned);
   void FollowPlayer(const engine::SceneObject& player) { followed = player; }
-  // The camera goes there and stays.
+  // Moves the camera there for good.
   void ShowPlace(const glm::vec3& place);
   static constexpr double kShowSeconds = 1;
 

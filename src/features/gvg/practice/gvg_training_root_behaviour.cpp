@@ -50,7 +50,7 @@ void GvGTrainingRootBehaviour::ShowSchedule() {
   const auto& windows = training->Schedule().MergeScheduleList();
   if (windows.empty()) return;
   const auto nameOf = [](uint32_t day) { return Term(engine::Format("DayOfWeek{0}", day)); };
-  constexpr uint32_t kHour = 60, kDay = 24 * kHour;  // in minutes; a window may end on the next day
+  constexpr uint32_t kHour = 60, kDay = 24 * kHour;  // in minutes; a time window may end on the next day
   const auto timeOf = [](uint32_t minutes) {
     return engine::Format("{0:00}:{1:00}", minutes % kDay / kHour, minutes % kHour);
   };

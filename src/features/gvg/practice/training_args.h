@@ -10,7 +10,7 @@
 
 namespace gvg {
 
-// The search as it was when the player went to look at a guild.
+// Restores the room search after the player has looked at a guild's page.
 struct GvGTrainingRestoreGuildSearchDialog {
   std::vector<proto::GvgPracticeNominate> originalList;
   glm::vec2 listPosition{};
@@ -18,7 +18,7 @@ struct GvGTrainingRestoreGuildSearchDialog {
 };
 
 struct GvGTrainingArg : scene::SceneArg {
-  std::optional<GvGTrainingRestoreGuildSearchDialog> restoreSearchDialog;  // once
+  std::optional<GvGTrainingRestoreGuildSearchDialog> restoreSearchDialog;  // used once
 };
 
 }  // namespace gvg

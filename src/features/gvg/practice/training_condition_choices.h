@@ -1,4 +1,4 @@
-// Where the player chooses the conditions of a practice battle.
+// The controls for choosing the conditions of a practice battle.
 
 #pragma once
 
@@ -10,7 +10,7 @@ namespace gvg {
 
 class GvGTrainingConditionChoicesView : public engine::Component {
  public:
-  // `hasAny` offers to have no condition, too.
+  // `hasAny` adds the choice "no condition".
   void Setup(const proto::GvgPracticeInfo& info, const TrainingConditions& chosen, bool hasAny);
   TrainingConditions Chosen() const;
 

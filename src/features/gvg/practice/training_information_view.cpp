@@ -78,7 +78,7 @@ void GvGTrainingInformationView::ShowBattle() {
   title->SetText(isPlanned ? Term("GvGTraining/StatusPreMatch")
                            : Term("GvGTraining/StatusBattleStartTime", info.battleStart.ToString("HH:mm")));
   conditions->SetText(ConditionsText(ConditionsOf(info.reply.gvg_practice_battle())));
-  rootBattle->SetActive(info.ownGuild.has_value());  // a battle that is only planned may have no guilds yet
+  rootBattle->SetActive(info.ownGuild.has_value());  // a planned battle may have no guilds yet
   if (!info.ownGuild) return;
   myGuildInfo->Setup(*info.ownGuild);
   rivalGuildInfo->Setup(*info.rivalGuild);
@@ -115,7 +115,7 @@ void GvGTrainingInformationView::ShowStatus() {
   }
 }
 
-// An entry can be cancelled only until the countdown ends.
+// An application can be cancelled only until its countdown ends.
 void GvGTrainingInformationView::UpdateTimer() {
   textTimer->Object().SetActive(timerLabel != nullptr);
   if (!timerLabel) return;

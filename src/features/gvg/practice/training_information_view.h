@@ -1,4 +1,4 @@
-// Where the player's guild stands: its next battle, its own room, or why it can't apply now.
+// The state of the player's guild: its next battle, its own room, or why it can't apply now.
 
 #pragma once
 
@@ -37,13 +37,13 @@ class GvGTrainingInformationView : public engine::Component {
   engine::Ref<engine::SceneObject> rootBattle{this, "rootBattle"};
   engine::Ref<GvGTrainingInformationOnGuildView> myGuildInfo{this, "myGuildInfo"},
       rivalGuildInfo{this, "rivalGuildInfo"};
-  engine::Ref<engine::Text> conditions{this, "conditions"};  // of the battle or the room
+  engine::Ref<engine::Text> conditions{this, "conditions"};  // the conditions of the battle or room
 
   engine::Ref<engine::Text> textInformation{this, "textInformation"};  // the room's name, or an explanation
   engine::Ref<engine::Button> buttonCancel{this, "buttonCancel"};
 
   std::shared_ptr<GvGTraining> training;
-  const char* timerLabel = nullptr;  // none: there is nothing to wait for
+  const char* timerLabel = nullptr;  // null if there is no countdown
   engine::DateTime timerTargetDate;
 };
 

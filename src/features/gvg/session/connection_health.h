@@ -1,4 +1,4 @@
-// Judges the war's connection once a second, by its pings.
+// Rates the connection to the war server once a second by its pings.
 
 #pragma once
 
@@ -8,11 +8,11 @@ class ConnectionHealth {
  public:
   enum class Verdict { Good, Slow, Lost };
 
-  // `answeredPings` since the connection was opened; `roundTrip` of the last one, in milliseconds.
+  // `answeredPings` counts since the connection was opened; `roundTrip` is that of the last ping, in milliseconds.
   Verdict Check(int answeredPings, int roundTrip, bool isDisconnected);
 
  private:
-  int connectionDelayCnt = 0;  // bad seconds in a row
+  int connectionDelayCnt = 0;  // consecutive seconds with a bad connection
   int lastRttCnt = 0;
 };
 

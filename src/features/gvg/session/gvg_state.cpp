@@ -46,10 +46,10 @@ RoomJoinOp OwnRoomJoin(uint32_t battleFieldId) {
   return join;
 }
 
-// Sends a frame and waits for what it leads to. Without an answer the entry is over, and the player knows why.
+// Sends a frame and waits for the answer. Without one the player sees an error and the entry is cancelled.
 template <class Event>
 engine::Task<> Ask(auto frame, std::function<bool(const Event&)> isAnswer = [](const Event&) { return true; }) {
-  constexpr double kLongestSilence = 30;  // seconds, as on the field
+  constexpr double kLongestSilence = 30;  // seconds, as for the connection check on the field
   const auto& server = WebuSocketManager::Instance();
   const auto& time = engine::FrameLoop::Current().Time();
   const auto answered = engine::EndOf(server.On<Event>().Where(isAnswer).Take(1));

@@ -1,4 +1,4 @@
-// The root of the war's modes (state_machine.h). Before any of them is entered it brings the player into the war.
+// The root of the war's states (state_machine.h). It brings the player into the war before any other state is entered.
 
 #pragma once
 
@@ -9,11 +9,11 @@ namespace gvg {
 
 class GvGState : public StateMachine {
  public:
-  // Done when the player is in the war of this battle field: at once if it is there already, such as after a battle.
-  // Otherwise it fetches the map, connects, joins and takes over the snapshot. Throws if the server doesn't let it.
+  // Joins the war of this battle field: fetches the map, connects, joins and reads the snapshot. Done at once if the
+  // player is already in it, such as after a battle. Throws if the server refuses the player.
   static engine::Task<> InitAsync(uint32_t battleFieldId);
 
-  // Hangs up and forgets the war.
+  // Disconnects and discards the war.
   static void LeaveWar();
 };
 

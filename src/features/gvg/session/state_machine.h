@@ -1,11 +1,11 @@
-// The modes of the war's screen and of its players: a tree in which one chain of states, from the root down, is
-// entered.
+// The states of the war's screen and of its players, as a tree in which one chain of states is active, from the root
+// down.
 //
 //   screen.Add<IdleState>(field);                         // made once
 //   screen.ChangeSubState<IdleState>();                   // leaves the one before
 //   ChangeState<BuildState>(eMapObjType::Wall);           // from within a state: BuildState::OnStateEnter(type)
 //
-// What a state subscribes to while it is entered belongs into its `disposable`.
+// Subscriptions that end with the state belong into its `disposable`.
 
 #pragma once
 
@@ -33,7 +33,7 @@ class StateMachine {
     return added;
   }
 
-  // False, and nothing happens, if it is entered already. Entering may lead on to another state at once.
+  // Enters a child state; returns false if it is already active. Entering may lead on to another state at once.
   template <class T, class... Args>
   bool ChangeSubState(const Args&... args) {
     if (dynamic_cast<T*>(currentSubState)) return false;
@@ -43,14 +43,14 @@ class StateMachine {
     next.OnStateEnter(args...);
     return true;
   }
-  // The same at the level of this state. A root has no other states beside it.
+  // Changes to another child of this state's parent. A root has no siblings.
   template <class T, class... Args>
   bool ChangeState(const Args&... args) {
     return parent && parent->ChangeSubState<T>(args...);
   }
 
   StateMachine* CurrentSubState() const { return currentSubState; }
-  // The deepest one that is entered; null if there is none below this.
+  // The deepest active state; null if no child is active.
   StateMachine* GetActiveState() const;
   template <class T>
   bool IsActiveState() const {

@@ -1,4 +1,4 @@
-// What the war server's frames tell the screens. Most frames are events themselves; these are the others.
+// Events of the war server that aren't frames themselves. Most frames are published as they are.
 
 #pragma once
 
@@ -9,21 +9,21 @@
 
 namespace gvg {
 
-// A refused BattleJoin.
+// The server has refused a BattleJoin.
 struct BattleError {
   BattleErr reason{};
 };
 
-// Comes before the model drops the battle.
+// Published before the model removes the battle.
 struct BattleInfoResult {
   int32_t battleId = 0;
   eTeam winner{};
   BattleOutcome outcome;
 };
 
-// A cheer or an artillery supports the battle that the own player fights.
+// A cheer or an artillery supports the own player's battle.
 struct SupportSkillData {
-  int32_t team = 0;  // as battles count them: 0 for Red
+  int32_t team = 0;  // numbered as in battles: 0 is Red
   uint32_t skillId = 0;
 };
 

@@ -1,5 +1,5 @@
-// The client's side of one guild war: its copy of the model, and who the player is in it. It outlives the field, so
-// that the war goes on while the player fights a battle.
+// The client's state of one guild war: its copy of the model, and the own player in it. It outlives the field, so that
+// the war goes on while the player fights a battle.
 
 #pragma once
 
@@ -17,24 +17,24 @@ class WarSgl : public app::Singleton<WarSgl> {
  public:
   using Message = proto::GvgGeneralMessage;
 
-  // In every fixed step the model takes one too, after the frames that came.
+  // Steps the model in every fixed step, after the received frames.
   WarSgl();
 
-  // Replaces the model. The field that shows it must be built afterwards.
+  // Replaces the model. Rebuild the field afterwards.
   void WarInit(std::string_view snapshot);
-  // Forgets the war.
+  // Discards the war.
   void Leave();
 
-  // None before the first snapshot. Only the server's frames change it.
+  // Null before the first snapshot. Only the server's frames change the war.
   engine::CheckedShared<const War> GetWar() const { return war; }
-  // The own player; none while it isn't in the war.
+  // The own player; null while they aren't in the war.
   ConstPlayerPtr GetPlayer() const;
   const Team& GetTeam() const { return GetWar()->TeamOf(GetPlayer()->team); }
   bool IsMe(int number) const { return number == playerNo; }
-  // The sides see the field from their own end: Blue has it turned by 180 degrees.
+  // Tells whether the own side is Blue, which sees the field rotated by 180 degrees.
   bool IsTurned() const;
 
-  // Shows the message's text, with `param` in place of {0}; nothing if it has none.
+  // Shows a message with `param` in place of {0}. Messages without a text are ignored.
   void EnqueueMessage(Message::Enum id, const std::string& param = "");
   rx::Observable<std::string> OnGenericMessage() const { return genericMessages; }
 
@@ -42,13 +42,13 @@ class WarSgl : public app::Singleton<WarSgl> {
   int playerNo = kEmptyPlayerNo;
   // The war's state, or Battle while the own player fights.
   eWarState myState = eWarState::Room;
-  std::optional<WarResult> resultInfo;  // once the war is over
-  std::bitset<4> hasNewPins;            // by pin number: not yet shown
-  eShowMapType showMapType{};           // how the full map shows; after a battle it does so again
-  rx::SerialDisposable chat;            // joins or leaves the war's channel
+  std::optional<WarResult> resultInfo;  // set once the war is over
+  std::bitset<4> hasNewPins;            // by pin number: pins that the player hasn't seen yet
+  eShowMapType showMapType{};           // how the full map shows; kept for the return from a battle
+  rx::SerialDisposable chat;            // the membership in the war's chat channel
 
  private:
-  friend class WebuSocketManager;  // receives the frames
+  friend class WebuSocketManager;  // applies the frames
 
   engine::CheckedShared<War> war;
   rx::Subject<std::string> genericMessages;

@@ -57,7 +57,8 @@ bool WebuSocketManager::Connect(const std::string& address) {
   if (!IsDisconnected()) return false;
   isRefused = false;
   const bool isPlain = address.starts_with(kPlainScheme);
-  const bool isPrivate = !isPlain || engine::IsLoopback(address);  // the session goes nowhere else in clear text
+  // The session id is never sent unencrypted to other machines.
+  const bool isPrivate = !isPlain || engine::IsLoopback(address);
   ws->Connect(isPlain ? address.substr(kPlainScheme.size()) : address, kBundleIdentifier, !isPlain,
               isPrivate ? net::ProtoHttpConfig::GetSessionId() : "", "-1");
   return true;
@@ -72,7 +73,7 @@ void WebuSocketManager::SendConstruction(eMapObjType type, int cellId, int rotat
   Send(to_server::Construction{type, cellId, RotationToSend(WarSgl::Instance().GetPlayer()->team, rotate)});
 }
 
-// The own player moves ahead of the server's answer.
+// The own player moves at once, without waiting for the server's answer.
 void WebuSocketManager::SendVirtualStick(uint8_t angle) {
   const auto& own = WarSgl::Instance();
   Player& player = *own.war->GetPlayer(own.playerNo);
@@ -82,7 +83,7 @@ void WebuSocketManager::SendVirtualStick(uint8_t angle) {
   player.ForcedStop();
 }
 
-// Frames about nothing that the model holds are published all the same.
+// Frames that don't change the model are published all the same.
 template <class Frame>
 void WebuSocketManager::UpdateModel(const Frame& frame) const {
   const auto& own = WarSgl::Instance();
@@ -110,7 +111,7 @@ void WebuSocketManager::Receive(const f::SetId& frame) {
   Publish(frame);
 }
 
-// From the own player's join until the snapshot comes, nothing else is dispatched.
+// After the own player's RoomJoin, only the snapshot is dispatched.
 void WebuSocketManager::Receive(const f::RoomJoin& frame) {
   auto& own = WarSgl::Instance();
   if (frame.spec.playerId == own.playerId) {
@@ -121,7 +122,7 @@ void WebuSocketManager::Receive(const f::RoomJoin& frame) {
   Publish(frame);
 }
 
-// Without a war there is nothing to wait for: whoever does hears that the connection has ended.
+// A broken snapshot closes the connection, so that the waiting entry ends with an error.
 void WebuSocketManager::Receive(const f::SyncAll& frame) {
   try {
     WarSgl::Instance().WarInit(frame.snapshot);
@@ -133,7 +134,7 @@ void WebuSocketManager::Receive(const f::SyncAll& frame) {
   Publish(frame);
 }
 
-// One that has waited, on the way or while the field was loading, would set the clock back.
+// A frame that was delayed, or held back while the field loaded, would set the clock back.
 void WebuSocketManager::Receive(const f::SyncTime& frame) {
   if (frame.serverTime > GvgDateTime::Now()) GvgDateTime::SyncServerTime(frame.serverTime);
 }
@@ -235,7 +236,7 @@ void WebuSocketManager::PublishExit(int playerNo) const {
   Publish(f::BattleExit{playerNo});
 }
 
-// Each player who leaves is published; the failure itself only if the whole battle ends.
+// Publishes each player who leaves; publishes the failure itself only if the whole battle ends.
 void WebuSocketManager::Receive(const f::BattleFailed& frame) {
   std::vector<int32_t> leaving;
   if (frame.playerNo) {

@@ -1,10 +1,10 @@
-// The war's connection. What the server sends has changed the model by the time it is published:
+// The connection to the war server. A frame is applied to the model before it is published:
 //
 //   auto& server = WebuSocketManager::Instance();
 //   subscriptions << server.On<from_server::Respawn>().Subscribe([](const auto& respawn) { … });
 //   server.Send(to_server::BattleCheer{battleId});
 //
-// It outlives the field, like the model (war_sgl.h). A lost connection isn't opened again: the client starts anew.
+// It outlives the field, like the model (war_sgl.h). A lost connection isn't reopened: the client restarts.
 
 #pragma once
 
@@ -21,20 +21,20 @@ class WebuSocketManager : public app::Singleton<WebuSocketManager> {
   WebuSocketManager();
   void OnDestroy();
 
-  // False if there is a connection already. It is encrypted unless the address says "ws://".
+  // Returns false if a connection exists already. The connection is encrypted unless the address begins with "ws://".
   bool Connect(const std::string& address);
   void Close() { ws->Close(); }
   bool IsDisconnected() const { return ws->ConnectStatus() == WebuSocketController::eConnectStatus::Disconnected; }
   const WebuSocketController& Socket() const { return *ws; }
-  // The server doesn't let the player in, or has sent them away. A dialog tells so.
+  // The server has refused or removed the player, who sees the reason in a dialog.
   bool IsRefused() const { return isRefused; }
 
-  // Holds the frames back until the field has loaded, and then delivers them.
+  // Prepare holds frames back while the field loads; ExecuteReserveCommands delivers them.
   void Prepare() { ws->prepareStatus = PrepareStatus::Prepare; }
   void ExecuteReserveCommands();
 
   void Send(const auto& frame) { ws->Send(ToFrame(frame)); }
-  // These two name what the own player sees on its side of the field.
+  // SendConstruction and SendVirtualStick take cells and directions as the own player sees the field.
   void SendConstruction(eMapObjType type, int cellId, int rotate);
   void SendVirtualStick(uint8_t angle);
 
@@ -53,7 +53,7 @@ class WebuSocketManager : public app::Singleton<WebuSocketManager> {
 
   template <class Frame>
   void UpdateModel(const Frame& frame) const;
-  // Most frames change the model and are published; the others have more to do.
+  // By default a frame changes the model and is published. The overloads do more.
   template <class Frame>
   void Receive(const Frame& frame);
   void Receive(const from_server::SetId& frame);

@@ -41,7 +41,7 @@ WebuSocketController::~WebuSocketController() = default;
 void WebuSocketController::Connect(const std::string& ipPort, std::string_view gameKey, bool isWss,
                                    const std::string& token, const std::string& param) {
   if (status != eConnectStatus::Disconnected) return;
-  // The frames and the entry of an earlier connection mean nothing to this one.
+  // Discards the frames and state of an earlier connection.
   Close();
   prepareStatus = PrepareStatus::None;
   sendQueue.Take();
@@ -90,7 +90,7 @@ void WebuSocketController::FixedUpdate() {
     for (auto& frame : sendQueue.Take()) socket->Send(std::move(frame));
     CountDownPing();
   }
-  // Also after the server has hung up: its last frame may be the result, or the reason.
+  // Frames are received even after the server has disconnected: the last one may be the result, or the reason.
   if (socket) ReceiveAll(binaryQueue.Take());
 }
 
@@ -125,7 +125,7 @@ void WebuSocketController::Receive(const std::string& frame) {
   const auto found = handlers.find(command);
   if (found == handlers.end())
     return engine::LogError(engine::Format("Unknown command : command={0}", static_cast<int>(command)));
-  const Handler handler = found->second;  // it may replace itself
+  const Handler handler = found->second;  // a copy, because the handler may replace itself
   handler(std::string_view(frame).substr(1));
 }
 

@@ -1,5 +1,5 @@
-// The client's end of the war socket. The network thread only queues; frames are sent and dispatched in the fixed step,
-// so that their handlers run in step with the war model.
+// The client's end of the war socket. The network thread only queues frames; they are sent and dispatched in the fixed
+// step, in sync with the war model.
 
 #pragma once
 
@@ -21,11 +21,11 @@ class WebSocket;
 
 namespace gvg {
 
-// How far the entry into the war has come. It decides which frames are dispatched.
+// The progress of joining the war, which decides which frames are dispatched.
 enum class PrepareStatus : uint8_t {
-  None,      // only SetId and RoomJoin
-  RoomJoin,  // only the snapshot
-  Prepare,   // the field is loading: frames are held back
+  None,      // only SetId and RoomJoin are dispatched
+  RoomJoin,  // only the snapshot is dispatched
+  Prepare,   // frames are held back while the field loads
   Done,
 };
 
@@ -37,17 +37,17 @@ class WebuSocketController : public engine::Component {
   WebuSocketController();
   ~WebuSocketController() override;
 
-  // Does nothing unless it is disconnected. A failure, a malformed address too, is logged and leaves it disconnected.
+  // Does nothing if it is already connected. Errors, such as an invalid address, are logged and leave it disconnected.
   void Connect(const std::string& ipPort, std::string_view gameKey, bool isWss, const std::string& token,
                const std::string& param);
   void Close();
   eConnectStatus ConnectStatus() const { return status; }
-  int Rtt() const { return rtt; }        // milliseconds
-  int RttCnt() const { return rttCnt; }  // answered pings
+  int Rtt() const { return rtt; }        // in milliseconds
+  int RttCnt() const { return rttCnt; }  // the number of answered pings
 
-  // From any thread, also while connecting.
+  // Can be called from any thread, also while connecting.
   void Send(std::string frame);
-  // Replaces the command's handler, those of the control frames too.
+  // Replaces the command's handler, also that of a control frame.
   void SetReceiveAction(eCom command, Handler handler) { handlers[command] = std::move(handler); }
   template <class Frame>
   void On(std::function<void(const Frame&)> handler) {
@@ -56,7 +56,7 @@ class WebuSocketController : public engine::Component {
   // Dispatches the frames that were held back. Set the status to Done first.
   void ExecuteReserveCommands();
 
-  // The payloads of the control frames.
+  // Emit the payloads of the control frames.
   rx::Observable<std::string> ObserveDisconnected() const { return disconnections; }
   rx::Observable<std::string> ObserveForceClose() const { return forcedCloses; }
 
@@ -87,7 +87,7 @@ class WebuSocketController : public engine::Component {
   std::atomic<eConnectStatus> status = eConnectStatus::Disconnected;
   std::atomic<int> rtt = 0, rttCnt = 0;
   int stepsUntilPing;
-  std::unique_ptr<engine::WebSocket> socket;  // last: its callbacks use the rest
+  std::unique_ptr<engine::WebSocket> socket;  // must be the last member, because its callbacks use the others
 };
 
 }  // namespace gvg

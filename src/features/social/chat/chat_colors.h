@@ -1,4 +1,4 @@
-// The look of posts and announcements.
+// The colours of posts and announcements, and their rich text.
 
 #pragma once
 
@@ -17,8 +17,8 @@ namespace social {
 
 engine::Color ChatCategoryColor(net::ChatCategory category);
 engine::Color ChatMessageColor(const zuzoderaz::ChatMessage& message);
-engine::Color AnnounceColor(int announceType);      // in the chat
-engine::Color AnnounceFeedColor(int announceType);  // in the small feed
-void SetRichText(engine::Text& text, bool isOn);    // off for what players write
+engine::Color AnnounceColor(int announceType);      // for the chat window
+engine::Color AnnounceFeedColor(int announceType);  // for the chat feed in menus
+void SetRichText(engine::Text& text, bool isOn);    // off for texts that players write
 
 }  // namespace social

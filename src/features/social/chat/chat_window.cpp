@@ -47,13 +47,13 @@ class OpenedWindow {
     }) << scene::Transition::ObserveTransition().Where(leadsToStory).Subscribe([this](auto&) { dialog->Hide(true); });
   }
 
-  const rx::Guard quiet = ui::GeneralMarquee::Instance().Suspend();  // news would run across the tabs
+  const rx::Guard quiet = ui::GeneralMarquee::Instance().Suspend();  // the marquee's news would cover the tabs
   ui::ShownView<ChatDialog> dialog;
-  std::optional<ChatController> controller;  // ends before its view
+  std::optional<ChatController> controller;  // must be destroyed before the dialog
   rx::CompositeDisposable subscriptions;
 };
 
-// A soft reset ends it with the other singletons.
+// Owns the open window. A soft reset destroys it with the other singletons.
 struct ChatMenuRoot : app::Singleton<ChatMenuRoot> {
   std::shared_ptr<OpenedWindow> window;
   rx::SerialDisposable hidden;
@@ -73,10 +73,11 @@ void ChatWindow::Open() {
   auto& root = ChatMenuRoot::Instance();
   auto* const layer = ui::FindLayer(scene::Window::Hierarchy::GeneralUI);
   if (root.window || !layer) return;
-  ChatSetting::Instance();  // says where the chat begins
+  ChatSetting::Instance();  // loads the settings, which select the first channel
   root.window = std::make_shared<OpenedWindow>(*layer);
   root.hidden = root.window->ObserveHidden().Subscribe([&root](auto) {
-    scene::KeepThisFrame(std::exchange(root.window, {}));  // it is telling this just now
+    // Keep the window until the next frame, because it is the sender of this event.
+    scene::KeepThisFrame(std::exchange(root.window, {}));
   });
 }
 

@@ -1,9 +1,9 @@
-// The chat, over any screen:
+// The chat window, which opens over any screen:
 //
 //   ChatWindow::Open();
 //   ChatWindow::OpenDirectChat(playerSummary);
 //
-// It stays open while the player goes from screen to screen, but for a guild or a lobby that it leads to.
+// It stays open when the player changes screens, unless it led the player to a guild or a lobby.
 
 #pragma once
 
@@ -22,9 +22,9 @@ struct ChatWindow {
   static void Open();
   static void Close();
   static void OpenDirectChat(const proto::PlayerSummary& partner);
-  // Invites the player into one of one's own groups.
+  // Opens the player's own groups to invite `player` into one of them.
   static void OpenInviteTargetPlayerDialog(const proto::PlayerSummary& player);
-  // Has the player pick a group.
+  // Lets the player select a group.
   static void OpenGroupSelectDialog(std::function<void(const zuzoderaz::ChatGroup&)> onSelected);
 };
 

@@ -1,4 +1,4 @@
-// The server's announcement while it holds, and null otherwise: at once, and then each change.
+// Emits the server's current announcement, then each change; null if there is none.
 
 #pragma once
 

@@ -47,7 +47,7 @@ void SimpleChat::Started() {
   subscriptions << openChatButton->ObserveClick().Subscribe([](auto) { ChatWindow::Open(); });
   subscriptions << ObserveRunningAnnounce().Subscribe([this](const auto& announce) {
     announceText->Object().SetActive(announce != nullptr);
-    emptyHint->SetActive(!announce && nextLine == 0);  // there is no room for both
+    emptyHint->SetActive(!announce && nextLine == 0);  // the announcement takes the hint's place
     if (!announce) return;
     announceText->SetText(announce->title());
     announceText->SetColor(AnnounceFeedColor(announce->announcetype()));
@@ -92,7 +92,7 @@ Task<> SimpleChat::Place(net::ChatPost post, bool isAnimated) {
   line.SetColor(ChatMessageColor(post->message()));
   line.Object().SetActive(true);
   line.Object().MoveToFront();
-  co_await engine::NextFrame();  // its place is known then
+  co_await engine::NextFrame();  // the layout is updated by then
   if (!isAnimated) co_return scrollRect->SetVerticalPosition(0);
 
   constexpr double kScrollSeconds = 0.2;

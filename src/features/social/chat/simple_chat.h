@@ -1,5 +1,5 @@
-// The small chat over menus: the latest posts and the server's announcement. A tap opens the chat. Place it in a
-// layout; it follows the chat by itself, and hides where the player has switched it off:
+// The chat feed in menus: the latest posts and the server's announcement. A tap opens the chat window. Place it in a
+// layout; it needs no code, and hides if the player has switched the feed off:
 //
 //   { "@type": "SimpleChat", "@width": 900 }
 
@@ -14,7 +14,7 @@
 
 namespace social {
 
-// What a line says of a post.
+// The text of a post in the feed.
 engine::Task<std::string> FeedText(net::ChatPost post);
 
 class SimpleChat : public engine::Component {
@@ -27,10 +27,10 @@ class SimpleChat : public engine::Component {
 
   engine::Ref<engine::Button> openChatButton{this, "openChatButton"};
   engine::Ref<engine::ScrollArea> scrollRect{this, "scrollRect"};
-  engine::RefList<engine::Text> lines{this, "lines", 4};  // take turns
+  engine::RefList<engine::Text> lines{this, "lines", 4};  // reused in turns for new posts
   engine::Ref<engine::Text> announceText{this, "announceText"};
   engine::Ref<engine::SceneObject> emptyHint{this, "emptyHint"};
-  engine::Ref<engine::SceneObject> badge{this, "badge"};  // something is unread
+  engine::Ref<engine::SceneObject> badge{this, "badge"};  // shows that there are unread posts
   size_t nextLine = 0;
   std::deque<net::ChatPost> waiting;
   engine::Task<> placing;

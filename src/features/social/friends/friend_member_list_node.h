@@ -1,4 +1,4 @@
-// A player in a list of the friend screen, with what can be done there.
+// A player in a list of the friend screen, with buttons for the list's actions.
 
 #pragma once
 

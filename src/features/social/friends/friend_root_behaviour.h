@@ -1,4 +1,4 @@
-// The scene "friend".
+// The scene "friend": friends, requests and blocked players.
 
 #pragma once
 

@@ -24,7 +24,7 @@ struct Tab {
   std::vector<FriendAction> forAll = {};
 };
 
-// In the order in which they are shown.
+// The tabs in the order of the screen.
 const std::vector<Tab>& Tabs() {
   using enum FriendAction;
   static const std::vector<Tab> tabs = {
@@ -45,7 +45,7 @@ size_t IndexOf(Category category) {
   return static_cast<size_t>(std::ranges::find(Tabs(), category, &Tab::category) - Tabs().begin());
 }
 
-// Asked before something is done to a whole list; null if nothing is asked.
+// The question before an action on a whole list; null if there is none.
 const char* QuestionForAll(FriendAction action) {
   switch (action) {
     case FriendAction::Reject:
@@ -61,13 +61,13 @@ const char* QuestionForAll(FriendAction action) {
   }
 }
 
-// Asked before something is done to one player.
+// The question before an action on one player.
 const char* QuestionForOne(FriendAction action) {
   if (action == FriendAction::Remove) return "Friend/DialogConfirmRemoveFriend";
   return action == FriendAction::Unblock ? "Friend/DialogBlockRemove" : nullptr;
 }
 
-// What the server keeps a list of. Friends to remove come with the friends.
+// The lists that the server sends. The list of friends to remove is made from the friends.
 constexpr Category kLoaded[] = {Category::Friend, Category::ApprovalPending, Category::Applying, Category::Recommended,
                                 Category::BlockList};
 constexpr Category kOfFriends[] = {Category::Friend, Category::ApprovalPending, Category::Applying};
@@ -103,7 +103,7 @@ Task<> FriendView::ReturnTo(uint64_t playerId) {
 // ---- tabs
 
 void FriendView::SetUpTabs() {
-  const Category first = arg->restoreData.category;  // setting them up selects the first one
+  const Category first = arg->restoreData.category;  // saved first, because setting up the tabs selects one
   tabs.emplace(*leftTabButtonGroup);
   for (const Tab& tab : Tabs()) tabNodes.push_back(tabs->CreateTabNode(tab.category, Term(tab.name)));
   tabs->Setup(tabNodes);
@@ -120,12 +120,12 @@ void FriendView::SelectTab(Category category) {
   buttonOrganize->Object().SetActive(category == Category::Friend);
   Refresh(true);
   scrollView->MoveToTargetPosition(model->positions[category]);
-  // How many requests are open decides whether more may be sent.
+  // The number of open requests decides whether the player can send more.
   if (category == Category::Recommended && model->IsOutdated(Category::Applying)) Run(Load(Category::Applying));
   if (model->IsOutdated(category)) Run(Load(category));
 }
 
-// A profile that was opened from here may have changed the lists, and so do others.
+// Reloads the lists when the player changes a friendship in a profile, or when other players do.
 void FriendView::FollowRequests() {
   const auto& events = PlayerProfileDialogEvents::Instance();
   const auto ofFriends = rx::Observable<proto::PlayerDetail>(events.friendRequest)
@@ -148,13 +148,13 @@ void FriendView::FollowRequests() {
 
 // ---- lists
 
-// Some have a badge, and the open requests limit how many players more can be asked.
+// Friends and approvals have badges. The open requests limit how many suggested players can be asked.
 bool FriendView::IsNeeded(Category category) const {
   if (category == Category::Friend || category == Category::ApprovalPending) return true;
   return category == currentCategory || (category == Category::Applying && currentCategory == Category::Recommended);
 }
 
-// At once what is needed, the others when their tab is selected.
+// Loads the needed lists now, and the others when their tab is selected.
 void FriendView::Reload(std::span<const Category> changed, net::RequestOption option) {
   model->Outdate(changed);
   for (const Category category : changed) {
@@ -165,7 +165,7 @@ void FriendView::Reload(std::span<const Category> changed, net::RequestOption op
 
 Task<> FriendView::Load(Category category, net::RequestOption option) {
   co_await model->Load(category, option);
-  // Some buttons of the rows act at once: no other row may come under a finger.
+  // Buttons of the rows act at once, so the rows mustn't move under a finger.
   co_await engine::Until([] { return engine::Input::Current().Touches().empty(); });
   Refresh();
 }

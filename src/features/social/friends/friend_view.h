@@ -1,4 +1,4 @@
-// The lists of friends, requests and blocked players, and what can be done with them.
+// The lists of friends, requests and blocked players, with their actions.
 
 #pragma once
 
@@ -22,7 +22,8 @@ class FriendView : public engine::Component {
   FriendView();
   ~FriendView() override;
 
-  // `arg` remembers the lists and the tab for the way back, and from a guild also the profile that led there.
+  // `arg` stores the lists and the tab for the return to this screen, and after a visit to a guild also the open
+  // profile.
   void Start(std::shared_ptr<scene::FriendArgs> arg);
 
  private:
@@ -77,7 +78,7 @@ class FriendView : public engine::Component {
   std::optional<ui::GeneralTabGroup<Category>> tabs;
   std::vector<ui::TabNodePtr> tabNodes;
   std::optional<Rows> rows;
-  rx::CompositeDisposable rowSubscriptions;  // end with the shown list
+  rx::CompositeDisposable rowSubscriptions;  // disposed with the shown list
   rx::Subject<RowAction> rowActions;
   std::shared_ptr<FriendModel> model;
   Category currentCategory = Category::None;

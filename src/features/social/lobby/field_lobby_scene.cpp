@@ -26,7 +26,8 @@ void LobbyFukidashiView::Show(const LobbyMember& member) {
   statusText->SetText(app::Term(term));
   online->SetActive(member.isOnline);
   offline->SetActive(!member.isOnline);
-  problem->SetActive(member.isInLobby && !member.isPlayable);  // nobody knows of those who are away
+  // Absent members haven't said whether they can play the stage.
+  problem->SetActive(member.isInLobby && !member.isPlayable);
   riskDungeon->SetActive(member.risk.has_value());
   if (!member.risk) return;
   riskText->SetText(engine::Format("{0:#,0}", member.risk->reached));
@@ -70,7 +71,7 @@ void FieldLobbyScene::ShowMember(const LobbyMember& member) {
   for (size_t i = 1; !place && i < places.size(); ++i) {
     if (places[i]->member.id == 0) place = places[i].get();
   }
-  if (!place) return;  // the stage is full
+  if (!place) return;  // all places are taken
   const LobbyMember before = std::exchange(place->member, member);
   ShowStatus(*place);
   if (before.id == member.id && (before.isInLobby || !member.isInLobby)) return;
@@ -127,7 +128,7 @@ Task<bool> FieldLobbyScene::Dress(Place& place, size_t index, LobbyCharacter loo
   character.SetFieldCharacterInfo(*place.plate);
   character.OpenProfileOnTap(place.member.id);
   place.status = engine::InstantiateChild(*readyObject, place.plate->Object());
-  place.status->Object().SetSiblingIndex(0);  // above the names
+  place.status->Object().SetSiblingIndex(0);  // draws the status over the names
   ShowStatus(place);
   co_return true;
 }

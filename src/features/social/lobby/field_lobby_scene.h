@@ -1,4 +1,4 @@
-// The lobby's stage, on which the members of a party stand.
+// The 3D scene of the lobby, where the characters of a party stand.
 //
 //   co_await stage->StartSceneAsync();
 //   stage->Show(room.members);
@@ -16,7 +16,7 @@
 
 namespace social {
 
-// Over a member's name: what they are doing.
+// The balloon over a member's name that shows what they are doing.
 class LobbyFukidashiView : public engine::Component {
  public:
   void Show(const LobbyMember& member);
@@ -29,11 +29,11 @@ class LobbyFukidashiView : public engine::Component {
   engine::Ref<ui::AssetBundleImage> ticketIcon{this, "ticketIcon"};
 };
 
-// The 3D part, a root of the scene.
+// The characters and their camera. It is a root object of the scene.
 class FieldLobbyStage : public engine::Component {
  public:
   engine::Ref<engine::Camera> mainCamera{this, "mainCamera"};
-  // The first is the player's own.
+  // The first place is for the player's own character.
   engine::RefList<engine::SceneObject> places{this, "places", 8};
 };
 
@@ -41,15 +41,15 @@ class FieldLobbyScene : public engine::Component {
  public:
   engine::Task<> StartSceneAsync();
 
-  // Who isn't among them leaves. Characters follow when they have loaded; who comes back from elsewhere may have
-  // changed their clothes.
+  // Updates the characters. Missing members disappear; new ones appear once loaded. Members who return are loaded
+  // again, because their equipment may have changed.
   void Show(const std::vector<LobbyMember>& members);
   void Say(uint64_t playerId, const std::string& line);
-  rx::Observable<uint64_t> ObserveJoined() const { return joined; }  // a member's character stands
+  rx::Observable<uint64_t> ObserveJoined() const { return joined; }  // emits when a member's character has appeared
 
  private:
   struct Place {
-    LobbyMember member;  // id 0: vacant
+    LobbyMember member;  // its id is 0 if the place is free
     figures::AvatarCreateData avatar;
     std::unique_ptr<common::MenuCharacterController> character;
     engine::Weak<home::FieldCharacterInfo> plate;
@@ -59,11 +59,12 @@ class FieldLobbyScene : public engine::Component {
 
   void Created() override;
   void Destroyed() override;
-  Place* FindPlace(uint64_t playerId) const;  // null if there is none
+  Place* FindPlace(uint64_t playerId) const;  // null if the player has no place
   void ShowMember(const LobbyMember& member);
   static void ShowStatus(const Place& place);
   engine::Task<> Load(Place& place, size_t index);
-  engine::Task<bool> Dress(Place& place, size_t index, LobbyCharacter look);  // false: as the character that stands
+  // Returns false if the character already has this look.
+  engine::Task<bool> Dress(Place& place, size_t index, LobbyCharacter look);
 
   engine::Ref<home::FieldTouchArea> touchArea{this, "touchArea"};
   engine::Ref<engine::SceneObject> uiRoot{this, "uiRoot"};

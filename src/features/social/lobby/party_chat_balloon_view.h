@@ -1,4 +1,4 @@
-// A speech balloon over a party member. It shows each line once, in order, and is invisible in between.
+// A speech balloon over a party member. It shows each line once, in order, and then hides.
 
 #pragma once
 
@@ -28,8 +28,8 @@ class PartyChatBalloonView : public engine::Component {
   engine::Task<> ShowLines();
 
   engine::Ref<engine::Text> message{this, "message"};
-  engine::Ref<ui::TweenInvokerForWindow> tween{this, "tween"};  // on the balloon itself
-  // Seconds that a line stays: at least M when another waits, else N.
+  engine::Ref<ui::TweenInvokerForWindow> tween{this, "tween"};  // animates the balloon itself
+  // Seconds to show a line: at least M if another line waits, otherwise N.
   engine::Setting<float> durationM{this, "durationM", 2}, durationN{this, "durationN", 3};
   std::deque<std::string> messageQueue;
   bool isShowing = false;

@@ -1,4 +1,4 @@
-// The relief points that the player holds, and their rewards. Those that are due are received as it opens.
+// Shows the player's relief points and their rewards. Rewards that are due are received when it opens.
 
 #pragma once
 
@@ -23,7 +23,7 @@ class ReliefPointRewardNode : public engine::Component {
 
 class ReliefPointDialogView : public ui::InformationDialogView {
  public:
-  // Ends when the player has closed it.
+  // Done when the player has closed the dialog.
   static engine::Task<> Open();
 
  private:
@@ -34,7 +34,7 @@ class ReliefPointDialogView : public ui::InformationDialogView {
   std::optional<ui::ScrollListController<ReliefPointRewardNode, ReliefReward>> rewards;
 };
 
-// Opens it. Its badge says that a reward waits.
+// Opens the dialog. Its badge shows that a reward is available.
 class ReliefPointButton : public engine::Button {
  private:
   void Created() override;

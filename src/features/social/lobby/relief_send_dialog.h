@@ -1,4 +1,4 @@
-// Asks whether to send a relief to a player, or says why none can be sent today.
+// Asks whether to send a relief to a player, or explains why none can be sent today.
 
 #pragma once
 

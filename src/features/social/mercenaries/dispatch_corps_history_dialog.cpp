@@ -45,7 +45,7 @@ void DispatchCorpsHistoryDialogView::Setup() {
   Run(LoadHistory());
 }
 
-// Until the day is over.
+// Rewards can be received until the end of the day.
 void DispatchCorpsHistoryDialogView::ShowReward() {
   const bool canReceive = Mercenary::CanReceiveReward(app::StoredContext::Instance());
   receiveButton->SetInteractable(canReceive);
@@ -60,7 +60,7 @@ void DispatchCorpsHistoryDialogView::ShowReward() {
 engine::Task<> DispatchCorpsHistoryDialogView::ReceiveReward() {
   co_await net::MercenaryApi::Reward();
   ShowReward();
-  co_await common::ItemGet::Open({EarnedDodo()});  // somebody may have hired the deck since the dialog opened
+  co_await common::ItemGet::Open({EarnedDodo()});  // other players may have hired the deck since the dialog opened
 }
 
 engine::Task<> DispatchCorpsHistoryDialogView::LoadHistory() {
@@ -90,7 +90,7 @@ engine::Task<> DispatchCorpsHistoryDialogView::SendFriendRequest(FriendRow row) 
   ShowList();
 }
 
-// The player may become somebody's friend in a profile that was opened from here.
+// The player may change friendships in a profile that opens from here.
 void DispatchCorpsHistoryDialogView::FollowProfiles() {
   const auto& events = PlayerProfileDialogEvents::Instance();
   for (const auto* event :

@@ -1,4 +1,4 @@
-// Who has hired the player's deck, and what it earned today.
+// Shows who has hired the player's deck, and what the deck has earned today.
 
 #pragma once
 
@@ -42,7 +42,7 @@ class DispatchCorpsHistoryDialogView : public ui::InformationDialogView {
   std::optional<ui::ScrollListController<RecordMemberListNode, FriendRow>> list;
   FriendRows players;
   rx::Subject<FriendRow> friendRequests;
-  rx::CompositeDisposable rowSubscriptions;  // end with the shown list
+  rx::CompositeDisposable rowSubscriptions;  // disposed with the shown list
 };
 
 }  // namespace social

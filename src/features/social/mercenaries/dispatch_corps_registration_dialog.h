@@ -1,4 +1,4 @@
-// Where the player offers their deck to others, decides who may hire it, or takes it back.
+// The dialog in which the player offers their deck for hire, decides who can hire it, or withdraws it.
 
 #pragma once
 

@@ -31,7 +31,7 @@ Task<> DispatchCorpsRootBehaviour::StartAsync(scene::Scene& scene) {
   for (const auto& node : hireNodes) node->SetInexist();
   ConnectButtons();
   const auto& stored = app::StoredContext::Instance();
-  // The earnings of a day can be received until it is over.
+  // Rewards of a day can be received until it ends.
   subscriptions << common::BadgePolling::Instance()
                        .ObserveEverySecond()
                        .AsUnit()
@@ -40,7 +40,7 @@ Task<> DispatchCorpsRootBehaviour::StartAsync(scene::Scene& scene) {
                        .Subscribe([this](auto) { ShowState(); });
   subscriptions << stored.ObserveStoredData<proto::StoredMercenaryHire>().Subscribe(
       [this](const auto&) { showingHires = ShowHires().Owned(); });
-  subscriptions << ui::FollowOthers(&ui::UpdateStoredData);  // they hire the player's deck
+  subscriptions << ui::FollowOthers(&ui::UpdateStoredData);  // other players hire the player's deck
   return engine::Finished();
 }
 

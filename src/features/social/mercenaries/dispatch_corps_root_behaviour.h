@@ -1,5 +1,5 @@
-// The scene "dispatch_corps", the market for mercenaries: whom the player has hired, and the ways to hire others, to
-// offer the own deck and to its earnings.
+// The scene "dispatch_corps", the market for mercenaries. It shows the hired mercenaries, and leads to hiring others,
+// offering the own deck, and its earnings.
 
 #pragma once
 
@@ -28,7 +28,7 @@ class DispatchCorpsRootBehaviour : public scene::RootBehaviour {
       searchBadge{this, "searchBadge"};
   engine::Ref<engine::SceneObject> registerLabelObject{this, "registerLabelObject"},
       updateLabelObject{this, "updateLabelObject"};
-  engine::Ref<engine::SceneObject> registerBalloon{this, "registerBalloon"};  // invites to register
+  engine::Ref<engine::SceneObject> registerBalloon{this, "registerBalloon"};  // suggests that the player offers a deck
 
   std::vector<DispatchCorpsHireResult> hires;
   const std::shared_ptr<DispatchCorpsSearch> search = std::make_shared<DispatchCorpsSearch>();

@@ -1,4 +1,4 @@
-// Where the player hires: the decks that are offered, the chosen one in full, and for how long.
+// The dialog for hiring a mercenary: the offered decks, the details of the selected one, and the number of hours.
 
 #pragma once
 
@@ -64,12 +64,12 @@ class DispatchCorpsSearchDialogView : public ui::InformationDialogView {
 
   std::shared_ptr<DispatchCorpsSearch> search;
   std::optional<ui::ScrollListController<SearchMemberListNode, SearchResultPtr>> rows;
-  rx::CompositeDisposable rowSubscriptions;  // end with the shown list
+  rx::CompositeDisposable rowSubscriptions;  // disposed with the shown list
   rx::Subject<SearchResultPtr> profiles;
   std::vector<HireOffer> offers;
   std::optional<ui::GeneralTabGroup<size_t>> offerTabs;
   SearchResultPtr selected;
-  rx::SerialDisposable details;  // the one dialog about the deck or a piece of it
+  rx::SerialDisposable details;  // the open dialog about the deck or its equipment
 };
 
 }  // namespace social

@@ -1,4 +1,4 @@
-// A place for a mercenary: whoever is hired, until their time is over, or the way to the search.
+// A place for a mercenary. It shows the hired one and the remaining time, or a button that opens the search.
 
 #pragma once
 

@@ -22,15 +22,16 @@ class GrpcManager : public app::Singleton<GrpcManager> {
   GrpcManager();
   ~GrpcManager();
 
-  // Once the player's data is there. Fails when the party service can't be reached; the player was told so.
+  // Call it once the player's data has loaded. Fails if the party service can't be reached, after a message to the
+  // player.
   engine::Task<> InitializeGrpc();
   bool IsInitialized() const { return isInitialized; }
 
-  // Both throw InvalidOperation before the login.
+  // Both functions throw InvalidOperation before the login.
   PartyInstance& Party() const;  // in rules/party_instance.h
   const realtime::Notify& Notify() const;
 
-  // Both are false before the login.
+  // Both functions return false before the login.
   static bool IsInRoom();
   static bool IsInRoomOrMatching();
 

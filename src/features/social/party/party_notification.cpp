@@ -33,7 +33,7 @@ constexpr float kQuestionSeconds = 30;
 
 void Announce(std::string text) { ui::GeneralMessage::Instance().PostNoticeDialog(std::move(text)); }
 
-// With a line break in front.
+// Returns the stage's name with a line break in front.
 std::string StageLine(uint32_t stageId) {
   const std::string& name = common::DungeonNameRepository::Get(stageId).longName;
   return name.empty() ? "" : '\n' + name;
@@ -54,7 +54,7 @@ Task<std::string> NicknameOf(std::string playerId) {
         uint64_t{std::stoull(playerId)}, /*isForceUpdate=*/false, net::RequestOption::InBackground);
     if (summary->player) co_return summary->player->nickname();
   } catch (const engine::Cancelled&) {
-    // The request failed. An invitation counts without a name too.
+    // The request failed. Show the invitation without the name.
   }
   co_return Term("Party/UnknownPlayer").ToString();
 }
@@ -65,7 +65,7 @@ void ShowKilled() {
       .SetBody(Term("ServerError/Body1008"))
       .SetPositiveButton(Term("Close"), [] { scene::SoftReset::Exec(); })
       .SetBackKeyButton(ui::BackKeyButton::Positive)
-      .KeepAcrossScenes()  // without a restart no party could be joined again
+      .KeepAcrossScenes()  // stays across scenes, because only a restart allows the player to join a party again
       .BuildOnWindow();
 }
 
@@ -104,7 +104,7 @@ void PartyNotification::ListenToMembers(const PartyEvent& events) {
 
   subscriptions << events.ObservePlayerReadyChanged().Subscribe([this](const PartyPlayerPtr& player) {
     if (player->Id() == party.LocalPlayer()->Id() || party.IsAutoMatching() || SceneHelper::IsInBattle()) return;
-    // Members take their word back when a battle begins, which would be read over it.
+    // Members become "not ready" when a battle begins. That isn't worth an announcement.
     if (party.IsInRoom() && party.CurrentRoom()->Property().State() != RoomProperty::StateNone) return;
     const PlayerProperty& property = player->Property();
     Announce(Term(property.IsReady() ? "Party/ActivityOk" : "Party/ActivityPreparing", property.Nickname()));
@@ -151,7 +151,7 @@ void PartyNotification::OnLeaderHope(uint64_t applicantId) {
     refusal.set_message(Term("Party/LeaderHopeReject", name).ToString());
     if (party.IsLeader()) Run(party.RaiseEventAsync(refusal));
   });
-  // Silence counts as consent, so that an absent leader doesn't block the party.
+  // No answer counts as consent, so that an absent leader doesn't block the party.
   ui::TwoButtonDialog{
       .bodyText = {},
       .negativeButtonText = Term("Refusal"),
@@ -225,7 +225,7 @@ Task<> PartyNotification::CountDownToLobby(std::string term, uint32_t stageId,
   ui::AlertDialogCountdown countdown(
       [term, line = StageLine(stageId)](int left) { return Term(term, left).ToString() + line; },
       ui::AlertDialogCountdown::PartyDurationSeconds);
-  bool isDue = false;  // stays false if the alert is removed unanswered, as by a soft reset
+  bool isDue = false;  // stays false if the alert is removed without an answer, such as by a soft reset
   const auto dialog =
       ui::AlertDialog::Builder([&countdown](ui::AlertDialogView& view) { return countdown.Start(view); })
           .SetPositiveButton(Term("Party/Lobby"), [&isDue] { isDue = true; })
@@ -248,7 +248,8 @@ void PartyNotification::JumpLobby(std::shared_ptr<scene::FieldLobbyArgs> args) c
   ui::GeneralMessage::Instance().PostFront(Term("Party/CantGoLobby"));
 }
 
-// Whether the player's party counts on them. Two players may have invited each other, each from a party of their own.
+// Tells whether the player's party needs them to stay. Two players may have invited each other, each from their own
+// party.
 bool PartyNotification::IsCommitted() const {
   return party.IsInRoom() &&
          (party.PlayerCount() > 1 || party.CurrentRoom()->Property().State() != RoomProperty::StateNone);

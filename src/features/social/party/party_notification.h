@@ -1,4 +1,4 @@
-// Tells the player about their party on any screen, and asks them about applicants, invitations and the leadership.
+// Shows news of the party on any screen, and asks the player about applicants, invitations and the leadership.
 
 #pragma once
 
@@ -39,7 +39,7 @@ class PartyNotification : engine::TaskOwner {
   bool IsBusy() const;
   bool IsCommitted() const;
 
-  // For the buttons of notices, which may outlive this object.
+  // Wraps an action for the buttons of notices, which may outlive this object.
   std::function<void()> WhileAlive(std::function<void()> action) const;
 
   PartyInstance& party;

@@ -1,4 +1,4 @@
-// Shows the sign of a connection and locks the input while the party service answers.
+// Shows the connection indicator and locks the input while the party service answers.
 
 #pragma once
 

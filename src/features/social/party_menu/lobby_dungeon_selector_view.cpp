@@ -19,7 +19,7 @@ using story::StoryListRow;
 
 namespace {
 
-// Some contents for parties have no screen of their own that could be locked.
+// Some contents have no screen, and therefore no lock.
 bool IsOpen(const pmaster::Contents& contents) {
   return !dungeons::FindDungeonType(dungeons::TypeOf(contents)) ||
          dungeons::DungeonContent(contents).Lock()->IsUnlocked();
@@ -27,7 +27,7 @@ bool IsOpen(const pmaster::Contents& contents) {
 
 bool IsOpen(const DungeonArea& area) { return area.Lock()->IsUnlocked() && area.Timer().IsInTime(); }
 
-// What a locked row waits for. One that is closed at this time says nothing.
+// Shows the condition for a locked row. Contents that are closed at this time show nothing.
 void TellCondition(const std::string& name, const common::ILock& lock) {
   const std::string condition = lock.GetConditionText();
   condition.empty() ? void(SeHelper::Reject()) : story::ShowLockCondition(name, condition);
@@ -54,7 +54,7 @@ void LobbyDungeonSelectorView::SetUp(DungeonSelectMode value) {
   mode = value;
   story = story::DungeonStoryFinder::Find();
   allContents = PartyContents::All();
-  engine::LayoutNow(Object());  // the lists scroll by their size
+  engine::LayoutNow(Object());  // the lists need their size to scroll
   ShowContents();
   ShowAreas();
   PickStage(nullptr);
@@ -204,7 +204,7 @@ void LobbyDungeonSelectorView::PickStage(const StagePtr& picked) {
   detailPanel->SetActive(stage != nullptr);
   if (!stage) return;
   SeHelper::Select();
-  if (contents) ShowAreas();  // moves the marks
+  if (contents) ShowAreas();  // updates the selection marks
   dungeonName->SetText(common::DungeonNameRepository::Get(stage->Id()).longName);
   detail->SetDungeonStage(stage);
 }

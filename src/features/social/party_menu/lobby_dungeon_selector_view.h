@@ -1,5 +1,5 @@
-// Where the stage of a party is picked: the story's chapters and the contents on the left, their stages beside them,
-// and what is known about the picked one.
+// The dialog that selects the stage of a party: the story's chapters and the contents at the left, their stages beside
+// them, and the details of the selected stage.
 //
 //   selector = LobbyDungeonSelectorView::Open(DungeonSelectMode::Search, [this](uint32_t stageId) { Search(stageId);
 //   });
@@ -15,12 +15,12 @@
 
 namespace social {
 
-// Rows that their owner makes.
+// A list whose owner creates the rows.
 struct DungeonStageListView : story::StoryListView {
   using StoryListView::ShowRows;
 };
 
-// Gives the stage's id, or 0 for any stage; none from its close button.
+// Returns the stage's id, or 0 for any stage; none if the dialog was closed.
 class LobbyDungeonSelectorView : public ui::ClosableDialogView<std::optional<uint32_t>> {
  public:
   static rx::Disposable Open(DungeonSelectMode mode, std::function<void(uint32_t stageId)> pick);
@@ -54,7 +54,7 @@ class LobbyDungeonSelectorView : public ui::ClosableDialogView<std::optional<uin
   DungeonSelectMode mode = DungeonSelectMode::Search;
   story::StoryPtr story;
   master::List<pmaster::Contents> allContents;
-  std::map<uint32_t, std::vector<dungeons::AreaPtr>> areas;  // by content
+  std::map<uint32_t, std::vector<dungeons::AreaPtr>> areas;  // areas by contents id
 
   bool isAnyStage = false, isStoryOpen = false;
   std::optional<size_t> chapter;

@@ -32,7 +32,7 @@ auto BuilderOf(ui::DialogSetup<TView> setup) {
   return builder;
 }
 
-// Kept until the dialog has gone.
+// Keeps the presenter until the result is disposed with the dialog.
 rx::Disposable Keep(std::shared_ptr<void> presenter) {
   return rx::Disposable([presenter = std::move(presenter)]() mutable { presenter.reset(); });
 }
@@ -91,10 +91,10 @@ Task<> PartyController::Connect(std::function<void()> open) {
   }
   if (party->IsOffline()) co_return co_await ui::Inform(Term("Party/Unavailable"));
   if (!co_await party->ConnectUntilSuccess()) co_return;
-  // Before its battle a match isn't left over: its players are on their way to the lobby.
+  // A matched room without a battle is still valid: its players are on their way to the lobby.
   if (party->IsInRoom() && party->CurrentRoom()->Property().State() == party::RoomProperty::StateBattle)
     co_await party->RepairAsync();
-  // If that has left a room, the connection went with it.
+  // If the player has left a room, the connection was closed, too.
   if (!party->IsConnectedAndReady() && !co_await party->ConnectUntilSuccess()) co_return;
   open();
 }

@@ -1,4 +1,4 @@
-// The way into co-op play. A screen that offers it owns one, and the dialogs end with it:
+// Opens the party menu. A screen with co-op play owns a controller, which closes its dialogs when it is destroyed:
 //
 //   social::PartyController partyMenu;
 //
@@ -24,9 +24,9 @@ class PartyController : engine::TaskOwner {
   PartyController() = default;
   ~PartyController();
 
-  // The player's party, else the matching that runs, else the choice between finding and making one.
+  // Opens the player's party, or else the running matching, or else the choice between searching and creating a party.
   void Open();
-  // The parties for a stage; 0 is any.
+  // Searches parties for a stage; 0 is any stage.
   void OpenSearch(uint32_t stageId, bool isGuildMemberOnly);
 
  private:
@@ -38,11 +38,11 @@ class PartyController : engine::TaskOwner {
   void OpenManagement(bool isAutoMatchingOnly);
   engine::Task<> CreateParty(LumoParty::RoomVisibility::Enum visibility, int32_t maxPlayers);
 
-  // One dialog at a time.
+  // Replaces the open dialog.
   void Hold(std::shared_ptr<ui::BaseDialog> next);
   void CloseDialog();
 
-  party::PartyInstance* party = nullptr;  // from the first connection on
+  party::PartyInstance* party = nullptr;  // set at the first connection
   std::shared_ptr<ui::BaseDialog> dialog;
   rx::SerialDisposable connecting;
 };

@@ -1,4 +1,4 @@
-// For a player without a party: find one, or make one for certain players.
+// The menu for a player without a party: search for one, or create one with a chosen visibility.
 
 #pragma once
 

@@ -35,7 +35,7 @@ rx::Observable<SkinPosition> FavoriteDeckLineView::ObserveSkinClick() const {
 
 namespace {
 
-// Lives while the dialog is open. It shows only what the stored data holds.
+// Exists while the dialog is open. It shows only stored data.
 class FavoriteEquipmentPresenter : public engine::TaskOwner {
  public:
   explicit FavoriteEquipmentPresenter(FavoriteEquipmentDialogView& view) : view(view) {

@@ -1,4 +1,4 @@
-// Where the player chooses the favourites of the own profile and dresses them.
+// The dialog for the favourite characters in the player's own profile, and their costumes.
 
 #pragma once
 
@@ -19,12 +19,13 @@ class FavoriteDeckLineView : public engine::Component {
   engine::Ref<common::EquipmentSelectionIconView> favoriteIconView{this, "favoriteIconView"};
   engine::RefList<common::EquipmentSelectionIconView> skinIconViews{this, "skinIconViews",
                                                                     FavoriteEquipment::Positions.size()};
-  engine::Ref<engine::SceneObject> chatIcon{this, "chatIcon"};  // on the one that stands for the player
+  // Marks the favourite that represents the player in the chat.
+  engine::Ref<engine::SceneObject> chatIcon{this, "chatIcon"};
 };
 
 class FavoriteEquipmentDialogView : public ui::InformationDialogView {
  public:
-  // Disposing the result closes it early.
+  // Disposing the result closes the dialog.
   static rx::Disposable Open();
 
   engine::RefList<FavoriteDeckLineView> lines{this, "lines", FavoriteEquipment::Slots};

@@ -1,4 +1,4 @@
-// What a player has reached: jobs, tower, arena, elixirs, battles and guild.
+// Shows a player's achievements: jobs, tower, arena, elixirs, battles and guild.
 
 #pragma once
 
@@ -13,11 +13,11 @@ class PlayerDetail;
 namespace social {
 
 struct PlayerAchievementDialog {
-  // Disposing the result closes it early.
+  // Disposing the result closes the dialog.
   static rx::Disposable Open(const proto::PlayerDetail& detail);
 };
 
-// Only places near the top are told.
+// Returns a text only for high ranks.
 std::string ArenaPlace(uint32_t ranking);
 
 }  // namespace social

@@ -1,4 +1,4 @@
-// What the player has done in a profile, whichever screen opened it. Lists of players follow it.
+// Events of the player's actions in profiles, on any screen. Lists of players update themselves by them.
 
 #pragma once
 
@@ -9,9 +9,10 @@
 namespace social {
 
 struct PlayerProfileDialogEvents : app::Singleton<PlayerProfileDialogEvents> {
-  // The player leaves for the room or the guild of the one with that id.
+  // Emit the profile's player id when the player leaves for their room or guild.
   rx::Subject<uint64_t> rorizTransition, guildTransition;
-  // Either, from this profile. A screen that has opened it opens it again when the player comes back.
+  // Emits if the player leaves for the room or guild of this profile. The screen reopens the profile when the player
+  // returns.
   rx::Observable<uint64_t> ObserveLeft(uint64_t playerId) const {
     return rorizTransition.Observe().Merge(guildTransition.Observe()).Where([=](uint64_t id) {
       return id == playerId;
@@ -19,7 +20,7 @@ struct PlayerProfileDialogEvents : app::Singleton<PlayerProfileDialogEvents> {
   }
 
   rx::Subject<proto::PlayerDetail> friendRequest, friendRequestCancel, friendApproval, friendRemove;
-  rx::Subject<bool> block;  // false: unblocked
+  rx::Subject<bool> block;  // emits false for unblocking
 };
 
 }  // namespace social

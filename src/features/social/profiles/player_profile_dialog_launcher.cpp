@@ -105,7 +105,8 @@ engine::Task<> PlayerProfileDialogLauncher::LaunchSnapshot(std::shared_ptr<const
 engine::Task<> PlayerProfileDialogLauncher::LaunchArena(uint32_t rank) {
   const auto reply = co_await net::ArenaApi::GetDummy(rank);
   const auto detail = std::make_shared<proto::PlayerDetail>(*reply);
-  Open(detail, EquipmentOf(*detail), Mode::DummyPlayer, Runes::Empty);  // made up, so nobody can be asked
+  // A made-up opponent can't be requested from the server.
+  Open(detail, EquipmentOf(*detail), Mode::DummyPlayer, Runes::Empty);
 }
 
 }  // namespace social

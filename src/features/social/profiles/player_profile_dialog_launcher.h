@@ -1,8 +1,9 @@
-// Opens the profile of any player, from any screen:
+// Opens a player's profile on any screen:
 //
 //   RunOn(thumbnail->ObserveOnTapButton(), [this] { return social::PlayerProfileDialogLauncher::Launch(playerId); });
 //
-// The server is asked first; whoever drops the task before the answer gets no dialog. One profile is shown at a time.
+// The profile is requested from the server; disposing the task before the answer cancels it. Only one profile is open
+// at a time.
 
 #pragma once
 
@@ -17,11 +18,11 @@ class BattlePlayer;
 namespace social {
 
 struct PlayerProfileDialogLauncher {
-  static engine::Task<> Launch(uint64_t playerId);  // the player's own, too
+  static engine::Task<> Launch(uint64_t playerId);  // also works for the player's own profile
   static engine::Task<> LaunchOwn();
-  // With the deck and the equipment that a battle has recorded.
+  // Shows the deck and the equipment that were recorded in a battle.
   static engine::Task<> LaunchSnapshot(std::shared_ptr<const proto::BattlePlayer> player);
-  // The arena's own opponent at that rank.
+  // Shows the arena's made-up opponent at this rank.
   static engine::Task<> LaunchArena(uint32_t rank);
 };
 

@@ -1,5 +1,4 @@
-// A player's profile: who they are, their guild, their favourites and their deck, and below that what the player can do
-// with them.
+// A player's profile: name, guild, favourites and deck, with buttons for the actions.
 
 #pragma once
 
@@ -18,7 +17,7 @@ namespace social {
 
 class SocialStatus;
 
-// A favourite. The first one stands for the player in chats and lists, and says so.
+// A favourite character. The first one represents the player in chats and lists, and has a mark.
 class FavoriteEquipmentIconView : public common::EquipmentSetIconView {
  public:
   void SetActiveChatIcon(bool isActive) { chatIcon->SetActive(isActive); }
@@ -29,17 +28,17 @@ class FavoriteEquipmentIconView : public common::EquipmentSetIconView {
 
 class PlayerProfileDialogView : public ui::InformationDialogView {
  public:
-  // Dummies are the arena's own opponents: there is nothing to do with them.
+  // DummyPlayer is for the arena's made-up opponents, who have no actions.
   enum class Mode { Player, OtherPlayer, DummyPlayer };
 
   void Show(const proto::PlayerDetail& detail, const character::FindEquipment& find, Mode mode);
-  void SetNames(const puser::Player& player);  // and the comment
+  void SetNames(const puser::Player& player);  // shows the comment, too
   void SetFavorites(const puser::Player& player, const character::FindEquipment& find);
   void SetSocialStatus(const SocialStatus& status);
   void Close() { SendResult(); }
 
   rx::Observable<rx::Unit> ObserveProfileEditClicked() const { return profileEditButton->ObserveClick(); }
-  rx::Observable<rx::Unit> ObserveFavoriteEditClicked() const;  // a tap on a favourite counts too
+  rx::Observable<rx::Unit> ObserveFavoriteEditClicked() const;  // also emits for a tap on a favourite
   rx::Observable<rx::Unit> ObserveGuildClicked() const { return guildButton->ObserveClick(); }
   rx::Observable<rx::Unit> ObserveDeckDetailClicked() const { return deckDetailButton->ObserveClick(); }
   rx::Observable<rx::Unit> ObserveAchievementClicked() const { return achievementButton->ObserveClick(); }

@@ -1,5 +1,5 @@
-// How far a player has come in everything that adds to their power, as the server judges it. On the player's own
-// profile, with the ways to the screens that improve it.
+// Shows the player's progress in everything that adds to their power, as rated by the server. In the player's own
+// profile it links to the screens that improve it.
 
 #pragma once
 
@@ -12,7 +12,7 @@ class PlayerDetail;
 namespace social {
 
 struct PowerAssessmentDialog {
-  // Disposing the result closes it early.
+  // Disposing the result closes the dialog.
   static rx::Disposable Open(const proto::PlayerDetail& detail);
 };
 

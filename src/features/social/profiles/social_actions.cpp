@@ -29,7 +29,7 @@ using Events = PlayerProfileDialogEvents;
 using Chat = ChatSubmitUtility;
 
 struct Action {
-  std::string question = {};  // empty: nothing is asked
+  std::string question = {};  // empty if there is no question
   Task<bool> (*send)(uint64_t playerId);
   std::string done, failed;
   void (SocialStatus::*change)();
@@ -130,16 +130,16 @@ Task<> VisitRoom(PlayerProfileDialogView& view, Detail detail) {
   view.Close();
 }
 
-// False if there is no room to invite to.
+// Returns false if no party room could be created.
 Task<bool> SendPartyInvite(party::PartyInstance& party, const proto::PlayerDetail& detail) {
   const auto sign = app::ConnectIndicator::Instance().On(app::ConnectIndicatorMask::Connecting);
   const auto forInvited = party::RoomProperty::With(LumoParty::RoomVisibility::Private);
   if (!party.IsInRoom() && !co_await party.ConnectAndCreateRoomAsync(forInvited)) co_return false;
-  // Those who block the player aren't bothered, and the player isn't told.
+  // A player who has blocked this one gets no invitation. This player isn't told.
   if (detail.is_blocked()) co_return true;
   const uint64_t playerId = detail.player().id();
   party.InviteAsync({playerId}).Forget();
-  // Friends find the party in their chat, too.
+  // Friends also get a recruitment in their private chat.
   if (detail.is_friend())
     co_await Chat::SubmitFriendChat(playerId, Chat::CreateRecruitChatBody(Chat::CreateRecruitMessageString()));
   co_return true;

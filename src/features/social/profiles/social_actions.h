@@ -1,4 +1,4 @@
-// What the player can do with the owner of a profile: its lower row of buttons.
+// Connects the buttons at the bottom of a profile with their actions.
 
 #pragma once
 
@@ -12,7 +12,7 @@ namespace social {
 
 class PlayerProfileDialogView;
 
-// `detail` takes in what has changed.
+// `detail` is updated after each action.
 void ConnectSocialActions(PlayerProfileDialogView& view, std::shared_ptr<proto::PlayerDetail> detail);
 
 }  // namespace social

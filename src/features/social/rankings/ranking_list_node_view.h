@@ -1,4 +1,4 @@
-// A row of a ranking: a player or a guild with place and score.
+// A row of a ranking, with a player's or guild's rank and score.
 
 #pragma once
 
@@ -9,10 +9,10 @@
 
 namespace social {
 
-// The equipment with which a score was made. A tap shows its details.
+// The equipment that was used for a score. A tap shows its details.
 class RankedEquipmentView : public engine::Component {
  public:
-  void SetEquipment(uint32_t equipmentId);  // 0 hides it
+  void SetEquipment(uint32_t equipmentId);  // 0 hides the view
 
  private:
   engine::Ref<common::BonusIconView> icon{this, "icon"};

@@ -1,4 +1,4 @@
-// The scene "ranking": a tab for each category, one for each of its rankings, and the player's own place.
+// The scene "ranking": a tab for each category and ranking, and the player's own rank.
 
 #pragma once
 
@@ -11,14 +11,14 @@
 
 namespace social {
 
-// What the screen remembers of a visit, for the way back from a guild or a room.
+// The state of the screen, kept while the player visits a guild or a room.
 struct RankingVisit : scene::RankingArgs {
   explicit RankingVisit(const scene::RankingArgs& given) : RankingArgs(given) {}
 
-  std::map<uint32_t, RankingData> lists;      // each ranking is fetched once
-  std::map<uint32_t, glm::vec2> positions;    // of the lists
-  std::map<uint32_t, uint32_t> lastRankings;  // by category
-  uint64_t openProfile = 0;                   // the player whose room or guild was visited
+  std::map<uint32_t, RankingData> lists;      // loaded rankings by id, so that each is requested once
+  std::map<uint32_t, glm::vec2> positions;    // scroll positions by ranking
+  std::map<uint32_t, uint32_t> lastRankings;  // the last selected ranking by category
+  uint64_t openProfile = 0;                   // the profile to reopen: the player whose room or guild was visited
 };
 
 class RankingRootBehaviour : public scene::RootBehaviour {
@@ -41,7 +41,7 @@ class RankingRootBehaviour : public scene::RootBehaviour {
   engine::Ref<ui::TabButtonGroup> leftTabButtonGroup{this, "leftTabButtonGroup"},
       upperTabButtonGroup{this, "upperTabButtonGroup"};
   engine::Ref<ui::VerticalScrollView> scrollView{this, "scrollView"};
-  engine::Ref<engine::Button> retryButton{this, "retryButton"};  // after a refused request
+  engine::Ref<engine::Button> retryButton{this, "retryButton"};  // shown after a refused request
   engine::Ref<engine::Text> myRankTitle{this, "myRankTitle"}, myRankText{this, "myRankText"};
   engine::Ref<engine::Text> myValueTitle{this, "myValueTitle"}, myValueText{this, "myValueText"};
   engine::Ref<RankedEquipmentView> myEquipment{this, "myEquipment"};

@@ -1,4 +1,4 @@
-// Celebrates a new title with what it has changed.
+// Shows a new title and the bonus that it adds.
 
 #pragma once
 
@@ -12,7 +12,7 @@ namespace social {
 
 class PerformanceToGainPlayerTitle : public ui::InformationDialogView {
  public:
-  // Ends when the player has closed it.
+  // Done when the player has closed it.
   static engine::Task<> Play(PlayerTitlePossessionDifference gain, uint32_t powerBefore, uint32_t powerAfter);
 
  private:

@@ -21,7 +21,7 @@ void PlayerTitleListItem::Created() {
 void PlayerTitleListItem::SetPlayerTitle(const PlayerTitle& value) {
   title = &value.Definition();
   definitionView->SetPlayerTitle(*title);
-  // Only ranking titles begin to count on a certain day.
+  // Only ranking titles have a start date.
   const auto& start = title->assignment->workingPeriod.StartingPoint();
   closedText->SetText(
       start ? app::Term("PlayerTitle/TitleLockCoverLabel", start->Year(), start->Month(), start->Day(), start->Hour())

@@ -1,4 +1,4 @@
-// A row of the title list. It follows its title and reports what the player asks for.
+// A row of the title list. It updates itself when the title's state changes, and emits the player's actions.
 
 #pragma once
 

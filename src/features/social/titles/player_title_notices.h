@@ -1,4 +1,4 @@
-// Announces each title that can be claimed from now on, from the first arrival at the hub to the soft reset.
+// Shows a notice for each title that becomes available, from the first visit to the hub until the soft reset.
 
 #pragma once
 

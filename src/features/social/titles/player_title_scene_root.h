@@ -1,5 +1,5 @@
-// The scene "character_title": a tab for each category of titles, the title that the player shows, and what all titles
-// add together.
+// The scene "character_title": a tab for each category of titles, the player's active title, and the total bonus of all
+// titles.
 
 #pragma once
 
@@ -12,7 +12,7 @@
 namespace social {
 
 struct PlayerTitleArg : scene::SceneArg {
-  uint32_t titleCategory = 0;  // the tab to open; 0: the first. The screen keeps it current, for the way back
+  uint32_t titleCategory = 0;  // the tab to open; 0 is the first. The screen updates it for the player's return
 };
 
 class PlayerTitleSceneRoot : public scene::RootBehaviour {

@@ -1,4 +1,4 @@
-// A title as screens show it.
+// Shows titles on screens.
 
 #pragma once
 
@@ -9,7 +9,7 @@
 
 namespace social {
 
-// The title's picture with the mark of its rarity.
+// The title's picture with a frame for its rarity.
 class PlayerTitleIcon : public engine::Component {
  public:
   void SetPlayerTitle(const PlayerTitleDefinition& title);
@@ -19,11 +19,11 @@ class PlayerTitleIcon : public engine::Component {
   engine::Ref<engine::Image> icon{this, "icon", engine::Optional};
 };
 
-// A layout may leave out all but the icon and the name.
+// Only the icon and the name are required in its layout.
 class PlayerTitleDefinitionView : public engine::Component {
  public:
   void SetPlayerTitle(const PlayerTitleDefinition& title);
-  // Hides itself for an id that no title has, such as 0.
+  // Hides the view if the title doesn't exist, such as 0.
   void SetPlayerTitle(uint32_t titleId);
 
  private:

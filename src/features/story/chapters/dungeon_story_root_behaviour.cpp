@@ -16,7 +16,8 @@
 namespace story {
 namespace {
 
-// The one object that the history keeps, so that the screen finds its selection again after a battle.
+// Returns the one parameter object that the scene history keeps, so that the screen finds its selection again after a
+// battle.
 std::shared_ptr<scene::DungeonStorySceneParameter> KeepParameter(scene::Scene& scene) {
   auto parameter = std::dynamic_pointer_cast<scene::DungeonStorySceneParameter>(scene.GetAnyArg<scene::SceneArg>());
   if (!parameter) parameter = std::make_shared<scene::DungeonStorySceneParameter>();
@@ -24,8 +25,8 @@ std::shared_ptr<scene::DungeonStorySceneParameter> KeepParameter(scene::Scene& s
   return parameter;
 }
 
-// What the last scenario gave, then what is on sale, and last what has opened, which leads to another scene. Nothing is
-// offered between two repeat battles: it would be gone in a moment, and not come again.
+// Shows the last scenario's rewards, then sales, and last newly opened features, which lead to another scene. Between
+// two repeat battles nothing is shown: it would close after a moment and not come again.
 engine::Task<> ShowNews(scene::SceneNavigator navigator) {
   using common::UnlockDialogLauncher;
   co_await ShowReadingRewards();

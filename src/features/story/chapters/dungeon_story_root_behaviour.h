@@ -19,13 +19,13 @@ class DungeonStoryRootBehaviour : public scene::RootBehaviour {
   ~DungeonStoryRootBehaviour() override;
 
   engine::Task<> StartAsync(scene::Scene& scene) override;
-  // For a tutorial that follows the entry; before the start.
+  // Lets a tutorial follow the battle entry. Call it before the scene starts.
   void SetBattleEntryPresenter(std::shared_ptr<battle::IBattleEntryPresenter> value);
 
  private:
   engine::Ref<DungeonStoryView> view{this, "view"};
   std::shared_ptr<battle::IBattleEntryPresenter> battleEntryPresenter;
-  std::shared_ptr<const DungeonStory> story;  // the view points into it, and outlives the presenter
+  std::shared_ptr<const DungeonStory> story;  // outlives the presenter, because the view points into it
 };
 
 }  // namespace story

@@ -9,7 +9,7 @@ namespace story {
 
 class TutorialScreen;
 
-// Tells a tutorial how each attempt ends, and hides it while a failure is shown.
+// Reports to a tutorial how each attempt to enter a battle ends, and hides the tutorial while a failure is shown.
 class DungeonTutorialBattleEntryPresenter final : public battle::IBattleEntryPresenter, public IVisibilityHandler {
  public:
   void Start() override { presenter.Start(); }
@@ -20,7 +20,7 @@ class DungeonTutorialBattleEntryPresenter final : public battle::IBattleEntryPre
 
   rx::Observable<rx::Unit> ObserveShow() const override { return showEvent; }
   rx::Observable<rx::Unit> ObserveHide() const override { return hideEvent; }
-  // Whether it succeeded, once the player has seen the outcome.
+  // Emits whether the entry succeeded, once the player has closed the outcome.
   rx::Observable<bool> ObserveCompleted() const { return completed; }
 
  private:

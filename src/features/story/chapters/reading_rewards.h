@@ -1,5 +1,5 @@
-// What a scenario gives when it is read for the first time. The reply doesn't list it, and the next story screen shows
-// it: that to which the player comes back, or the tutorial's next one.
+// The rewards for reading a scenario for the first time. The server's reply doesn't list them; the next story screen
+// shows them.
 
 #pragma once
 
@@ -8,6 +8,6 @@
 namespace story {
 
 engine::Task<> ReportReading(uint32_t stageId);
-engine::Task<> ShowReadingRewards();  // does nothing if there is nothing new
+engine::Task<> ShowReadingRewards();  // does nothing without new rewards
 
 }  // namespace story

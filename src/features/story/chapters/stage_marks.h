@@ -1,4 +1,4 @@
-// What the story's lists share.
+// Glyphs and lock messages that the story's lists share.
 
 #pragma once
 
@@ -8,9 +8,9 @@ namespace story {
 
 struct StoryStageData;
 
-// The glyph of the stage's kind, or the lock.
+// The glyph for the stage's kind, or a lock.
 const char* StageGlyph(const StoryStageData& stage);
-// Tells the player what opens it.
+// Tells the player what opens a locked chapter, quest or stage.
 void ShowLockCondition(const std::string& name, const std::string& condition);
 
 }  // namespace story

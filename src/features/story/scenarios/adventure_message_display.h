@@ -1,4 +1,4 @@
-// One speaker's message: name plate, picture and words. Parts without content are hidden.
+// Shows one speaker's message: name, picture and text. Parts without content are hidden.
 
 #pragma once
 
@@ -24,9 +24,9 @@ class AdventureMessageDisplay : public engine::Component {
   AdventureMessageDisplay();
   ~AdventureMessageDisplay() override;
 
-  // Shows all of it at once.
+  // Shows the whole message at once.
   void Show(const TalkerMessage& message);
-  // Shows only so many characters of the body; the lines break as they do for the whole.
+  // Shows the first `length` characters of the text; its lines break as in the whole text.
   void SetLengthOfView(size_t length);
   void Complete();
   void ShowWaitArrow(bool isShown);

@@ -43,7 +43,7 @@ void AdventureRootBehaviour::BindControls(scene::Scene& scene, bool isAuto) {
 }
 
 engine::Task<> AdventureRootBehaviour::PlayAndLeave(scene::Scene& scene, std::shared_ptr<const Scenario> scenario) {
-  // A short scenario mustn't leave a scene that is still starting.
+  // A short scenario may end while the scene is still starting; the scene is left only after that.
   co_await engine::FirstOf(scene::LifeCycle::ObserveStarted());
   bool hasFailed = false;
   try {

@@ -1,4 +1,4 @@
-// The scene "adventure": plays the scenario of its AdventureArg over the whole screen, and is done at its end.
+// The scene "adventure": plays the scenario of its AdventureArg on the whole screen, then returns.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// The way into the scene "adventure":
+// Loads a scenario for the scene "adventure":
 //
 //   Transition::Jump("adventure", co_await LoadScenarioWithPreload(stage.scenario_id()));
 
@@ -9,7 +9,7 @@
 
 namespace story {
 
-// Fetches the scenario and its files for the next scene, behind the loading gauge. Auto mode is as the player left it.
+// Downloads the scenario and its files behind the loading gauge. Auto mode is as the player last set it.
 engine::Task<std::shared_ptr<scene::AdventureArg>> LoadScenarioWithPreload(uint32_t scenarioId);
 
 }  // namespace story

@@ -1,4 +1,4 @@
-// Plays a scenario over a menu, for tutorials: only the message window is seen, with the speaker's picture in it.
+// Plays a tutorial's scenario over a menu: only the message window shows, with the speaker's picture in it.
 
 #pragma once
 

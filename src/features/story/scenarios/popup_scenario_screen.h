@@ -1,4 +1,4 @@
-// Speech balloons: short lines of one speaker over a screen, without a script.
+// Speech balloons for single lines over a screen, without a scenario script.
 
 #pragma once
 
@@ -21,18 +21,18 @@ struct BalloonPreset {
   static constexpr BalloonPreset RightBottom() { return {Horizontal::Right, Vertical::Bottom}; }
 };
 
-// As wide as its parent; the message stands at one side of it.
+// A balloon as wide as its parent, with the message at the left or right.
 class GraphicSpeechBalloon : public engine::Component {
  public:
   void SetVertical(BalloonPreset::Vertical place);
-  // The wait arrow follows a moment later.
+  // Shows the talk; the wait arrow appears a moment later.
   void UpdateByEvent(const TalkerMessage& talk);
-  // The same speaker says something else.
+  // Replaces the text; the speaker stays.
   void UpdateByBody(std::string body);
 
   engine::Task<> PlaySlideIn();
   engine::Task<> PlaySlideOut();
-  // Stops sliding and hides it.
+  // Stops the slide animation and hides the balloon.
   void ClearAnimations();
 
  private:
@@ -50,7 +50,7 @@ class GraphicSpeechBalloon : public engine::Component {
 
 class PopupScenarioScreen : public engine::Component {
  public:
-  // Fills the balloon of the preset's side; it is not shown yet.
+  // Fills the balloon at the preset's side without showing it.
   GraphicSpeechBalloon& Setup(BalloonPreset preset, const TalkerMessage& talk);
   void Clear();
 

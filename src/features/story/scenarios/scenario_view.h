@@ -1,5 +1,5 @@
-// Shows a scenario: background, speakers, message window, choices and movies. The scene "adventure" has one that fills
-// the screen; tutorials lay one without background and figures over a menu.
+// Shows a scenario: background, speakers, message window, choices and movies. In the scene "adventure" it fills the
+// screen; tutorials show it over a menu, without background and figures.
 
 #pragma once
 
@@ -24,19 +24,19 @@ class ScenarioView : public engine::Component {
   ScenarioView();
   ~ScenarioView() override;
 
-  // For parameters, and for commands of the owner's.
+  // Gives access to the parameters, and lets the owner register commands.
   ScenarioPlayer& Player() { return player; }
-  // Like the player's; the message window closes when they are done.
+  // Like ScenarioPlayer's functions; the message window closes at the end.
   engine::Task<> StartScenario(std::shared_ptr<const Scenario> scenario, std::string label = {});
   engine::Task<> ResumeScenario();
 
-  // A tap: brings back a hidden message window, or shows the rest of the line, or else turns the page.
+  // Handles a tap: shows a hidden message window, or else the rest of the line, or else turns the page.
   void Input();
   void SetAuto(bool value) { isAuto = value; }
-  // While the message window is hidden, auto mode turns no page.
+  // Auto mode doesn't turn pages while the message window is hidden.
   void SetWindowVisible(bool isVisible) { isWindowVisible = isVisible; }
   rx::Observable<bool> ObserveWindowVisible() const { return isWindowVisible; }
-  // Until the next line.
+  // Closes the message window until the next line.
   void CloseMessage();
 
  private:
@@ -51,7 +51,7 @@ class ScenarioView : public engine::Component {
   void StopMovie();
   void SpotlightFigure(const std::string& speaker, const engine::TexturePtr& picture);
   void RemoveFigure(const std::string& speaker);
-  // True if a tap came first.
+  // Waits for a tap or until `isDone`. Returns true if the tap came first.
   engine::Task<bool> UntilTapOr(std::function<bool(double seconds)> isDone);
 
   engine::Ref<engine::RawImage> background{this, "background", engine::Optional};
@@ -64,7 +64,7 @@ class ScenarioView : public engine::Component {
 
   ScenarioPlayer player;
   ScenarioSound sound;
-  std::vector<std::string> figureNames;  // who stands at each place
+  std::vector<std::string> figureNames;  // the character at each position
   size_t lastSpeakerPlace = 1;
   rx::Subject<rx::Unit> taps;
   rx::ReactiveProperty<bool> isWindowVisible{true};

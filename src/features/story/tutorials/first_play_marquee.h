@@ -2,7 +2,8 @@
 
 namespace story {
 
-// News about others would only disturb a beginner. Also reports the end of the first tutorials for attribution.
+// Hides the marquee's news about other players until the first tutorials are done, and then reports their end to the
+// advertising partner.
 void SuspendMarqueeUntilTutorialIsDone();
 
 }  // namespace story

@@ -1,5 +1,5 @@
-// Mark nodes of recycled inventory lists as tutorial targets. A list calls Mark whenever it binds a node and disposes
-// the handle when the node is reused. A list without a tutorial has no maker.
+// Mark nodes of recycled inventory lists as tutorial targets. A list calls Mark when it binds a node, and disposes the
+// handle when the node is reused. Lists have a maker only during a tutorial.
 
 #pragma once
 
@@ -11,7 +11,7 @@ class Item;
 
 namespace story {
 
-// Marks the node of the first line's main weapon.
+// Marks the node of the main weapon in the first job deck line.
 class EquippedWeaponNodeMaker {
  public:
   explicit EquippedWeaponNodeMaker(ui::TutorialEvCode::Enum code);

@@ -37,14 +37,14 @@ Task<> LaunchCarousel(const TutorialStep::Carousel& carousel) {
   return common::CarouselDialogLauncher::LaunchWithStep(*master::TutorialMaster::FindByPk(id), carousel.step());
 }
 
-// The server's step is never lowered.
+// The step that the server has is never lowered.
 Task<> RaiseTutorialStep(TutorialStep::Carousel progress) {
   const auto id = schema::Known<proto::FunctionalTutorialID::Enum>(progress.tutorial());
   if (app::GetFunctionalTutorialStep(app::StoredContext::Instance(), id) < progress.step())
     co_await net::FunctionalTutorialApi::Set(id, progress.step());
 }
 
-// Dialogs lie below the tutorial screen, so its background steps aside.
+// Dialogs are below the tutorial screen, so its background lets taps through meanwhile.
 Task<> WhileBackgroundIsOff(TutorialScreen& screen, Task<> dialog) {
   const bool wasActive = screen.Background().IsActive();
   screen.Background().Active(false);

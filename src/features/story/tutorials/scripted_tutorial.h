@@ -1,4 +1,4 @@
-// Builds the tutorials that are written as data: data/resources/Tutorials.
+// Builds the tutorials in data/resources/Tutorials.
 
 #pragma once
 
@@ -15,7 +15,7 @@ class Scene;
 
 namespace story {
 
-// Call it before the screen starts. The back key is held until the script frees it or the scene ends.
+// Call it before the screen starts. The tutorial takes over the back key until the script frees it or the scene ends.
 std::shared_ptr<scene::ITutorial> BuildScriptedTutorial(const client::Tutorial& script, scene::Scene& scene,
                                                         scene::RootBehaviour& root);
 

@@ -1,11 +1,11 @@
-// Puts a tutorial together, step by step:
+// Builds a tutorial from steps:
 //
 //   TutorialBuilder builder;
 //   builder.FadeInBackground();
 //   builder.PointToAndWaitEvent(TutorialEvCode::Field_QuestButton, Shape::Circle, Anchor::UpperCenter);
 //   scene.Subscriptions() << builder.SetDisposeAtPlayEnd(true).BuildOnWindow();
 //
-// Functions run, texts are translated and codes are looked up when the step's turn comes.
+// Functions are called, texts translated and targets looked up when their step begins.
 
 #pragma once
 
@@ -17,7 +17,7 @@ namespace story {
 
 struct NavigationLoop {
   bool autoAppear = true;     // the navigator slides in with the first line
-  bool autoFinish = false;    // the last line waits for no tap
+  bool autoFinish = false;    // the last line doesn't wait for a tap
   bool autoDisappear = true;  // the navigator slides out at the end
 };
 
@@ -31,25 +31,25 @@ class TutorialBuilder {
 
   TutorialBuilder& SetDisposeAtPlayEnd(bool value);
   TutorialBuilder& AddVisibilityHandlers(std::initializer_list<std::shared_ptr<IVisibilityHandler>> handlers);
-  // Once, before any adventure step. With an id the scenario begins to load now.
+  // Call it once, before any adventure step. The scenario begins to load now.
   TutorialBuilder& WithAdventure(uint32_t scenarioId, const std::function<void(TutorialAdventure&)>& setup = {});
 
   std::shared_ptr<TutorialPlayer> Build() const;
-  // Plays it over every screen, until the handle is disposed.
+  // Plays the tutorial over all screens until the handle is disposed.
   rx::Disposable BuildOnWindow() const;
 
   // ---- steps of the caller's own
   TutorialBuilder& FromSequence(TutorialSequence step);
   TutorialBuilder& FromAction(std::function<void(TutorialScreen&)> action);
   TutorialBuilder& FromAction(std::function<void()> action);
-  // Ends when the stream completes.
+  // The step ends when the stream completes.
   TutorialBuilder& FromObservable(std::function<rx::Observable<rx::Unit>()> stream);
   TutorialBuilder& FromAdventureSequence(std::function<engine::Task<>(TutorialScreen&, TutorialAdventure&)> step);
   TutorialBuilder& FromAdventureAction(std::function<void(TutorialAdventure&)> action);
 
   // ---- the background
   TutorialBuilder& ActiveBackground(bool isActive);
-  // With seconds to wait before and after.
+  // `pre` and `post` are seconds to wait before and after the fade.
   TutorialBuilder& FadeInBackground(double pre = 0, double post = 0);
   TutorialBuilder& FadeOutBackground(double pre = 0, double post = 0);
   TutorialBuilder& HideAll();
@@ -67,7 +67,7 @@ class TutorialBuilder {
   TutorialBuilder& StartNavigation();
   TutorialBuilder& StartNavigation(Text body) { return Navigate(std::move(body)).StartNavigation(); }
   TutorialBuilder& EndNavigation();
-  // The terms that `format` gives for `start` to `end`, each waiting for a tap.
+  // Shows the terms `format` with the numbers from `start` to `end`, each until a tap.
   TutorialBuilder& LoopNavigation(const std::string& format, int start, int end, NavigationLoop loop = {});
 
   // ---- targets

@@ -48,7 +48,7 @@ Task<> TutorialPlayer::Play(engine::SceneObject& parent) {
 
 Task<> TutorialPlayer::PlaySteps() {
   for (const TutorialSequence& step : plan->sequences) {
-    if (!screen) throw engine::Cancelled();  // a step may end because the client closes
+    if (!screen) throw engine::Cancelled();  // the step may have ended because the client closes
     co_await step(*screen);
   }
 }

@@ -1,4 +1,4 @@
-// Plays a tutorial's steps one after another over its screen. TutorialBuilder makes it.
+// Plays the steps of a tutorial one after another on its screen. Created by TutorialBuilder.
 
 #pragma once
 
@@ -15,14 +15,14 @@ class IVisibilityHandler;
 class TutorialAdventure;
 class TutorialScreen;
 
-// One step. It is called when its turn comes, and kept until the tutorial is destroyed.
+// One step of a tutorial. The function is kept until the tutorial is destroyed.
 using TutorialSequence = std::function<engine::Task<>(TutorialScreen&)>;
 
 struct TutorialPlan {
   std::vector<TutorialSequence> sequences;
   std::vector<std::shared_ptr<IVisibilityHandler>> handlers;
   std::shared_ptr<TutorialAdventure> adventure;
-  bool disposeAtPlayEnd = false;  // otherwise the screen stays as the last step left it
+  bool disposeAtPlayEnd = false;  // if false, the screen stays as the last step left it
 };
 
 class TutorialPlayer final : public scene::ITutorial {
@@ -30,7 +30,7 @@ class TutorialPlayer final : public scene::ITutorial {
   explicit TutorialPlayer(std::shared_ptr<const TutorialPlan> plan);
   ~TutorialPlayer() override { Dispose(); }
 
-  // A step that fails or is refused disposes the tutorial, so the player is never left behind its screen.
+  // If a step fails or is refused, the tutorial is disposed, so that it never blocks the player.
   engine::Task<> Play(engine::SceneObject& parent) override;
   bool IsPlaying() const { return isPlaying && !IsDisposed(); }
 
@@ -44,7 +44,7 @@ class TutorialPlayer final : public scene::ITutorial {
 
   const std::shared_ptr<const TutorialPlan> plan;
   engine::Weak<TutorialScreen> screen;
-  int hideRequests = 0;  // not yet answered by a show request
+  int hideRequests = 0;  // hide requests without a show request yet
   bool isPlaying = false;
   rx::ReactiveProperty<bool> isDisposed;
   rx::CompositeDisposable subscriptions;

@@ -1,4 +1,4 @@
-// Tell a running tutorial to hide while something else needs the screen, and to show again.
+// Tell a running tutorial to hide while something else needs the screen, and to show again afterwards.
 
 #pragma once
 
@@ -13,19 +13,19 @@ class IVisibilityHandler {
   virtual ~IVisibilityHandler() = default;
   virtual rx::Observable<rx::Unit> ObserveShow() const = 0;
   virtual rx::Observable<rx::Unit> ObserveHide() const = 0;
-  // The tutorial ended before its last step.
+  // Called when the tutorial ends before its last step.
   virtual void Abandon() {}
 };
 
-// While the error of a request is being handled. Every tutorial has one.
+// Hides the tutorial while a request's error is handled. Every tutorial has this handler.
 class HttpHandler final : public IVisibilityHandler {
  public:
   rx::Observable<rx::Unit> ObserveShow() const override;
   rx::Observable<rx::Unit> ObserveHide() const override;
 };
 
-// While the battle server's error is being handled, and for good once the connection is lost: a tutorial battle is not
-// rejoined.
+// Hides the tutorial while a battle server's error is handled, and for good if the connection is lost: tutorial battles
+// can't be rejoined.
 class MultiplayHandler final : public IVisibilityHandler, public realtime::IAutoReconnect {
  public:
   MultiplayHandler();
@@ -40,16 +40,16 @@ class MultiplayHandler final : public IVisibilityHandler, public realtime::IAuto
   rx::CompositeDisposable subscriptions;
 };
 
-// Takes the back key over: a press asks whether to leave the game, and the tutorial hides meanwhile.
+// Takes over the back key: a press asks whether to quit the game, and hides the tutorial meanwhile.
 class TutorialBackKeyHandler final : public IVisibilityHandler {
  public:
-  // Holds the key until `owner` is disposed, or the handler itself.
+  // Takes over the back key until `owner` or the handler is disposed.
   static std::shared_ptr<TutorialBackKeyHandler> Handle(rx::CompositeDisposable& owner);
 
   rx::Observable<rx::Unit> ObserveShow() const override { return show; }
   rx::Observable<rx::Unit> ObserveHide() const override { return hide; }
   void Abandon() override { Dispose(); }
-  // The key works as usual while the routine runs.
+  // Gives the back key its usual function while the routine runs.
   engine::Task<> SuspendRoutine(std::function<engine::Task<>()> routine);
   void Dispose() { serial.Dispose(); }
 
@@ -58,7 +58,7 @@ class TutorialBackKeyHandler final : public IVisibilityHandler {
   engine::Task<> AskToQuit();
 
   rx::Subject<rx::Unit> show, hide;
-  rx::SerialDisposable serial;  // the takeover, or the open question
+  rx::SerialDisposable serial;  // the takeover of the back key, or the open question
 };
 
 }  // namespace story

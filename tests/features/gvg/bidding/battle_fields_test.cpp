@@ -13,7 +13,7 @@
 namespace gvg {
 namespace {
 
-constexpr uint32_t kField = 2;  // nobody holds it
+constexpr uint32_t kField = 2;  // a field without a holder
 constexpr uint64_t kStrong = 1, kWeak = 4;
 
 struct BattleFields : support::JourneyTest {
@@ -51,7 +51,7 @@ struct BattleFields : support::JourneyTest {
   int Battles() { return world.Shared().Get<proto::GvgHistoryList>().list_size(); }
 };
 
-TEST_F(BattleFields, WhoeverBidsAloneTakesTheField) {
+TEST_F(BattleFields, SingleBidderTakesField) {
   LogIn();
   const int battles = Battles();
   const uint64_t treasury = Treasury(kStrong);
@@ -63,7 +63,7 @@ TEST_F(BattleFields, WhoeverBidsAloneTakesTheField) {
   EXPECT_GT(Stored().present_box_info().unreceived_present(), 0u) << "for taking it";
 }
 
-TEST_F(BattleFields, ALateBidGivesTheOthersTimeToAnswer) {
+TEST_F(BattleFields, LateBidExtendsBidding) {
   Bid(kWeak, 20000);
   support::SetTimeOfDay(world, {11, 48, 0}, 2);  // two minutes before the end
   Open("gvg_bidding");
@@ -88,7 +88,7 @@ TEST_F(BattleFields, ALateBidGivesTheOthersTimeToAnswer) {
   EXPECT_EQ(code, net::ApiErrorCode::GvgBidOntOfTermError);
 }
 
-TEST_F(BattleFields, TheHoldersHaveADailyCalendar) {
+TEST_F(BattleFields, HolderHasDailyRewardCalendar) {
   constexpr uint32_t kHoldersCalendar = 4902;
   world.Edit(0, [](auto& request) { world::TakeField(request, kField, kStrong); });
   LogIn();
@@ -96,7 +96,7 @@ TEST_F(BattleFields, TheHoldersHaveADailyCalendar) {
   EXPECT_TRUE(Stored().login_bonus().list().contains(kHoldersCalendar));
 }
 
-TEST_F(BattleFields, AWarWithoutPlayersGoesToTheStrongerGuildOnce) {
+TEST_F(BattleFields, WarWithoutPlayersIsWonOnceByStrongerGuild) {
   const int battles = Battles();
   const uint64_t treasury = Treasury(kWeak);
   Bid(kWeak, 9000);
@@ -109,7 +109,7 @@ TEST_F(BattleFields, AWarWithoutPlayersGoesToTheStrongerGuildOnce) {
   EXPECT_EQ(Treasury(kWeak), treasury + 9000);
 }
 
-TEST_F(BattleFields, ARestartInTheNextWeekSettlesNothing) {
+TEST_F(BattleFields, RestartInNextWeekSettlesNothing) {
   Bid(kWeak, 9000);
   Bid(kStrong, 5000);
   support::SetTimeOfDay(world, {23, 59, 10}, 5);  // Saturday
@@ -121,7 +121,7 @@ TEST_F(BattleFields, ARestartInTheNextWeekSettlesNothing) {
   EXPECT_EQ(Battles(), battles) << "the bots' new bid is for this week's war";
 }
 
-TEST_F(BattleFields, AHolderWithoutABidMayWinTheFieldBack) {
+TEST_F(BattleFields, HolderWithoutBidMayWinFieldBack) {
   world.Edit(0, [](auto& request) { world::TakeField(request, kField, kWeak); });
   Bid(kStrong, 5000);
   const uint64_t treasury = Treasury(kWeak);
@@ -133,7 +133,7 @@ TEST_F(BattleFields, AHolderWithoutABidMayWinTheFieldBack) {
   EXPECT_EQ(Treasury(kWeak), treasury);
 }
 
-TEST_F(BattleFields, AGuildThatIsGoneTakesNoField) {
+TEST_F(BattleFields, DisbandedGuildTakesNoField) {
   constexpr uint64_t kGone = 999;
   world.Edit(0, [](auto& request) {
     world::TakeField(request, kField, kWeak);
@@ -142,7 +142,7 @@ TEST_F(BattleFields, AGuildThatIsGoneTakesNoField) {
   EXPECT_EQ(Holder(), kWeak);
 }
 
-TEST_F(BattleFields, WhoLosesAFieldAgainMayFightForItUntilTheWeekIsOver) {
+TEST_F(BattleFields, GuildThatLosesFieldAgainMayFightUntilWeekEnds) {
   Bid(kWeak, 9000);
   Bid(kStrong, 5000);
   for (const uint64_t winner : {kStrong, kWeak}) {

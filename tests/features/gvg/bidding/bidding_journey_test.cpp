@@ -13,7 +13,7 @@ namespace {
 using testing::Contains;
 
 struct BiddingJourney : support::JourneyTest {
-  // The leader of a guild that has the second highest bid for the ford.
+  // The player leads a guild with the second highest bid for the ford.
   BiddingJourney() { ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }"); }
 
   pmisc::GvgBid BidOfGuild() {
@@ -23,12 +23,12 @@ struct BiddingJourney : support::JourneyTest {
   }
 };
 
-TEST_F(BiddingJourney, RaisesTheBidAfterARefusal) {
+TEST_F(BiddingJourney, BidIsRaisedAfterRefusedRequest) {
   support::GoToWeekday(world, engine::DayOfWeek::Monday);
   Open("gvg_bidding");
   EXPECT_THAT(Texts(), Contains("Your bid: place 2"));
   Press("buttonAction");
-  Press("numberButtons.4/buttonUp");  // a thousand more
+  Press("numberButtons.4/buttonUp");  // adds 1,000
   EXPECT_THAT(Texts(), Contains("25,001"));
   RefuseNext("/gvg/bid");
   Press("buttonBid");
@@ -45,7 +45,7 @@ TEST_F(BiddingJourney, RaisesTheBidAfterARefusal) {
   EXPECT_THAT(Texts(), Contains("Your guild has the highest bid already."));
 }
 
-TEST_F(BiddingJourney, NobodyBidsMoreThanTheGuildHas) {
+TEST_F(BiddingJourney, BidIsLimitedByGuildTreasury) {
   support::GoToWeekday(world, engine::DayOfWeek::Monday);
   LogIn();
   for (const uint64_t value : {uint64_t{1'000'000'000}, UINT64_MAX, UINT64_MAX - 20'000}) {
@@ -55,7 +55,7 @@ TEST_F(BiddingJourney, NobodyBidsMoreThanTheGuildHas) {
   }
 }
 
-TEST_F(BiddingJourney, HearsOfAHigherBidAndAnswersIt) {
+TEST_F(BiddingJourney, HigherBidOfOthersCanBeAnswered) {
   support::GoToWeekday(world, engine::DayOfWeek::Monday);
   const auto raise = [this](uint64_t guild, uint64_t value) {
     auto& bids = *world.Shared().Get<pmisc::GvgBidList>().mutable_list();
@@ -98,7 +98,7 @@ TEST_F(BiddingJourney, LooksAtTheHolderOfAFieldAndItsPastBattles) {
   EXPECT_THAT(Texts(), Contains("Crown of Embers")) << "the field is still selected";
 }
 
-TEST_F(BiddingJourney, WinsTheGuildsBattleAndHoldsTheField) {
+TEST_F(BiddingJourney, WinnerOfGuildBattleHoldsField) {
   support::GoToWeekday(world, engine::DayOfWeek::Friday);
   Open("gvg_bidding");
   EXPECT_THAT(Texts(), Contains("Your guild fights here"));
@@ -117,7 +117,7 @@ TEST_F(BiddingJourney, WinsTheGuildsBattleAndHoldsTheField) {
   EXPECT_THAT(Texts(), Contains("Victory"));
 }
 
-TEST_F(BiddingJourney, TheLeaderMayGiveAFieldUpBeforeTheNextBidding) {
+TEST_F(BiddingJourney, LeaderCanGiveUpFieldBeforeNextBidding) {
   support::GoToWeekday(world, engine::DayOfWeek::Sunday);
   support::SetTimeOfDay(world, {9, 0, 0});
   world.Edit(0, [](auto& request) { world::TakeField(request, 1, 1); });
@@ -127,7 +127,7 @@ TEST_F(BiddingJourney, TheLeaderMayGiveAFieldUpBeforeTheNextBidding) {
   EXPECT_TRUE(Shows("Nobody holds this field"));
 }
 
-TEST_F(BiddingJourney, WhoHasNoGuildIsLedHome) {
+TEST_F(BiddingJourney, PlayerWithoutGuildReturnsHome) {
   Stored().clear_guild_info();
   LogIn();
   for (const std::string scene : {"gvg_bidding", "gvg_training"}) {

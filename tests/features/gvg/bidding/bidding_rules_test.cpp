@@ -13,8 +13,8 @@ using engine::DateTime;
 using State = GvGBiddingDates::State;
 using Kind = GvGBiddingAction::Kind;
 
-// Bids from Monday to Thursday midnight, battle on Saturday from 20:00 to 21:00; the fields open ten minutes before.
-// The player's guild is 7. 2 June 2025 is a Monday.
+// Bidding is from Monday to Thursday midnight, and the battle on Saturday from 20:00 to 21:00; the fields open ten
+// minutes earlier. The player's guild is 7. 2 June 2025 is a Monday.
 struct BiddingRules : support::PlayerDataTest {
   BiddingRules() { Start(6, "20:00:00"); }
 
@@ -47,7 +47,7 @@ struct BiddingRules : support::PlayerDataTest {
   static std::string End(DateTime end) { return AppDateTime::GetUtcHexText(end); }
 };
 
-TEST_F(BiddingRules, TheWeekHasItsPhases) {
+TEST_F(BiddingRules, PhasesFollowWeek) {
   const struct {
     DateTime now;
     State state;
@@ -65,14 +65,14 @@ TEST_F(BiddingRules, TheWeekHasItsPhases) {
   EXPECT_EQ(GvGBiddingDates::At({2025, 6, 7, 21, 0, 1}).bidStart, DateTime(2025, 6, 9));
 }
 
-TEST_F(BiddingRules, ABattleThatReachesIntoTheNextWeekGoesOnThere) {
+TEST_F(BiddingRules, BattleContinuesIntoNextWeek) {
   Start(6, "23:30:00");
   EXPECT_EQ(GvGBiddingDates::At({2025, 6, 8, 0, 15}).StateAt({2025, 6, 8, 0, 15}), State::Battle);
-  Start(8, "20:00:00");  // the Monday after
+  Start(8, "20:00:00");  // the following Monday
   EXPECT_EQ(GvGBiddingDates::At({2025, 6, 9, 20, 15}).StateAt({2025, 6, 9, 20, 15}), State::Battle);
 }
 
-TEST_F(BiddingRules, AChangeOfPhaseIsToldOnce) {
+TEST_F(BiddingRules, PhaseChangeIsEmittedOnce) {
   GvGBiddingSchedule schedule;
   const auto& states = Collect(schedule.ObserveChangeState());
   for (const DateTime now : {DateTime(2025, 6, 3), DateTime(2025, 6, 4), DateTime(2025, 6, 7, 20, 30)}) {
@@ -82,12 +82,12 @@ TEST_F(BiddingRules, AChangeOfPhaseIsToldOnce) {
   EXPECT_THAT(states, testing::ElementsAre(State::Bidding, State::Battle));
 }
 
-TEST_F(BiddingRules, CountsTheHoursOfAllDays) {
+TEST_F(BiddingRules, RemainingTimeCountsHoursOfAllDays) {
   EXPECT_EQ(GvGBiddingUtils::GetStringRemainingTime({2025, 6, 4, 14, 3, 4}), "26:03:04");
   EXPECT_EQ(GvGBiddingUtils::GetStringRemainingTime({2025, 6, 1}), "00:00:00");
 }
 
-TEST_F(BiddingRules, AnEndThatMayBeExtendedIsAskedForAgain) {
+TEST_F(BiddingRules, ExtendableEndIsCheckedAgain) {
   GvGBidding bidding;
   const auto& checks = Collect(bidding.Schedule().ObserveCheckEndBidding());
   const std::string list = "end_time_map { key: 1 value: '" + End({2025, 6, 5, 0, 5}) + "' }";
@@ -102,7 +102,7 @@ TEST_F(BiddingRules, AnEndThatMayBeExtendedIsAskedForAgain) {
   EXPECT_EQ(checks.size(), 1u);
 }
 
-TEST_F(BiddingRules, LastWeeksEndOrNoneCountsAsThisWeeksRegularOne) {
+TEST_F(BiddingRules, MissingOrOldBidEndIsReplacedByThisWeeks) {
   for (const std::string& list : {"end_time_map { key: 1 value: '" + End({2025, 5, 29}) + "' }", std::string()}) {
     GvGBidding bidding;
     const auto& checks = Collect(bidding.Schedule().ObserveCheckEndBidding());
@@ -114,7 +114,7 @@ TEST_F(BiddingRules, LastWeeksEndOrNoneCountsAsThisWeeksRegularOne) {
   }
 }
 
-TEST_F(BiddingRules, BeginsWhereItConcernsTheGuildMost) {
+TEST_F(BiddingRules, SelectsFieldThatConcernsGuildFirst) {
   const struct {
     std::string guild;
     uint32_t remembered, selected;
@@ -131,7 +131,7 @@ TEST_F(BiddingRules, BeginsWhereItConcernsTheGuildMost) {
   }
 }
 
-TEST_F(BiddingRules, TheHolderMeetsTheHighestBidderOrElseTheTwoHighestMeet) {
+TEST_F(BiddingRules, HolderMeetsHighestBidder) {
   const struct {
     bool isMatching, hasHolder, isHolder;
     int rank;
@@ -154,7 +154,7 @@ TEST_F(BiddingRules, TheHolderMeetsTheHighestBidderOrElseTheTwoHighestMeet) {
   }
 }
 
-TEST_F(BiddingRules, TheLargeButtonFollowsTheWeek) {
+TEST_F(BiddingRules, LargeButtonFollowsWeek) {
   const std::string end = "end_time_map { key: 1 value: '" + End({2025, 6, 5}) + "' } ";
   const std::string matched = "battle_matching_status_map { key: 1 value: true } ";
   const std::string first = "own_guild_bid { battle_field_id: 1 } own_guild_bid_rank: 1 ";
@@ -172,7 +172,7 @@ TEST_F(BiddingRules, TheLargeButtonFollowsTheWeek) {
       {{2025, 6, 7, 19, 55}, "", end + matched + first, Kind::EntryToStart},
       {{2025, 6, 7, 20, 30}, "", end + matched + first, Kind::EntryToEnd},
       {{2025, 6, 7, 20, 30}, "", end + matched, Kind::DeActiveInProgress},
-      {{2025, 6, 7, 20, 30}, "", end, Kind::DeActive},  // nobody fights for it
+      {{2025, 6, 7, 20, 30}, "", end, Kind::DeActive},  // nobody fights for this field
   };
   for (const auto& c : cases) {
     AppDateTime::SyncServerTime(c.now);
@@ -184,7 +184,7 @@ TEST_F(BiddingRules, TheLargeButtonFollowsTheWeek) {
   }
 }
 
-TEST_F(BiddingRules, AMovedBidComesBackLessAPenalty) {
+TEST_F(BiddingRules, MovedBidIsRefundedLessPenalty) {
   const struct {
     std::string guild, list;
     int64_t start, penalty, available;
@@ -205,7 +205,7 @@ TEST_F(BiddingRules, AMovedBidComesBackLessAPenalty) {
   }
 }
 
-TEST_F(BiddingRules, SomeBidsArentEvenSent) {
+TEST_F(BiddingRules, InvalidBidsAreNotSent) {
   const DateTime bidding{2025, 6, 3}, extension{2025, 6, 5, 0, 1};
   const struct {
     DateTime now;
@@ -233,7 +233,7 @@ TEST_F(BiddingRules, SomeBidsArentEvenSent) {
   }
 }
 
-TEST(BidDigits, TurnWithoutCarrying) {
+TEST(BidDigits, ChangeWithoutCarry) {
   EXPECT_EQ(TurnDigit(105, 3, 1, 9999), 1105);
   EXPECT_EQ(TurnDigit(105, 2, -1, 9999), 5);
   EXPECT_EQ(TurnDigit(9, 0, 1, 9999), 0);
@@ -241,7 +241,7 @@ TEST(BidDigits, TurnWithoutCarrying) {
   EXPECT_EQ(TurnDigit(4000, 3, 1, 4000), 4000) << "as far as the guild can pay";
 }
 
-TEST(BattleHistory, TheFormerHolderIsOnTheLeft) {
+TEST(BattleHistory, FormerHolderIsOnTheLeft) {
   const auto battle = Record<proto::GvgHistory>(
       "guild1_id: 1 guild1_score: 1 guild1_name: 'A' guild2_id: 2 guild2_score: 2 guild2_name: 'B' winner_guild_id: 1 "
       "pre_leader_guild_id: 2");

@@ -21,7 +21,7 @@ using testing::ElementsAre;
 
 using BattleEntryTest = WarTest;
 
-TEST_F(BattleEntryTest, WhoHoldsTheBuildingDecidesWhomOneFights) {
+TEST_F(BattleEntryTest, OpponentsDependOnHolderOfBuilding) {
   Player& attacker = Add(eTeam::Red);
   Facility& mill = Find(eMapObjType::Lumber);
   mill.raidId = 7;
@@ -43,7 +43,7 @@ TEST_F(BattleEntryTest, WhoHoldsTheBuildingDecidesWhomOneFights) {
   EXPECT_TRUE(held.teams[1].withinVisibilityBuilding);
 }
 
-TEST_F(BattleEntryTest, TheAttackerStrikesFirstUnlessTheEnemyForestallsIt) {
+TEST_F(BattleEntryTest, AttackerStrikesFirstUnlessEnemyHasForestall) {
   Player &attacker = Add(eTeam::Blue), &enemy = Add(eTeam::Red);
   const auto battle = war.AddPlayerBattle(1, room, attacker.playerNo, {}, enemy.playerNo, {});
   const auto enter = [&] {
@@ -56,7 +56,7 @@ TEST_F(BattleEntryTest, TheAttackerStrikesFirstUnlessTheEnemyForestallsIt) {
   EXPECT_EQ(enter().request.firstAttackPlayeId, 0u);
 }
 
-TEST_F(BattleEntryTest, DefendersFindAPlaceBesideTheMonstersOfEveryBuilding) {
+TEST_F(BattleEntryTest, DefendersHavePlaceBesideMonstersInEveryBuilding) {
   for (const auto* building : master::MasterRepository::Get<pmaster::GvgBuilding>()) {
     const auto wave = master::Find<pmaster::Wave>(building->defense_wave_id());
     const auto monsters = std::ssize(master::AllWith<&pmaster::WaveMonster::wave_id>(wave->id()));
@@ -65,7 +65,7 @@ TEST_F(BattleEntryTest, DefendersFindAPlaceBesideTheMonstersOfEveryBuilding) {
   }
 }
 
-TEST_F(BattleEntryTest, CheersAndShotsAreSeenInTheBattle) {
+TEST_F(BattleEntryTest, CheersAndArtilleryShotsReachBattle) {
   std::set<uint32_t> skills;
   for (const auto* row : master::MasterRepository::Get<pmaster::GvgCheering>()) skills.insert(row->active_skill_id_1());
   for (const auto* row : master::MasterRepository::Get<pmaster::GvgFacilityBonusArtillery>())

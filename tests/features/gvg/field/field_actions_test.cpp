@@ -11,7 +11,7 @@ using Message = ActionOffer::Message;
 struct FieldActionsTest : WarTest {
   FieldActionsTest() : own(Add(eTeam::Red)) { Place(own, GetPosFromCellId(kOpenGround)); }
 
-  // At a distance at which the own player can act.
+  // Adds a player close enough for an action of the own player.
   Player& AddNear(eTeam team) {
     Player& player = Add(team);
     Place(player, own.nowPos + Pos{20, 0});
@@ -23,7 +23,7 @@ struct FieldActionsTest : WarTest {
   Player& own;
 };
 
-TEST_F(FieldActionsTest, EnemiesAreAttackedAndTheirBattlesJoinedOrCheered) {
+TEST_F(FieldActionsTest, EnemiesCanBeAttackedAndTheirBattlesJoinedOrCheered) {
   Player& enemy = AddNear(eTeam::Blue);
   Player& friendly = AddNear(eTeam::Red);
   EXPECT_EQ(Menu(eActionTargetType::Player, enemy.playerNo), Battle_Menu);
@@ -45,7 +45,7 @@ TEST_F(FieldActionsTest, EnemiesAreAttackedAndTheirBattlesJoinedOrCheered) {
   EXPECT_EQ(Menu(eActionTargetType::Battle, 99), None) << "over already";
 }
 
-TEST_F(FieldActionsTest, ABeastBelongsToTheSideThatFightsIt) {
+TEST_F(FieldActionsTest, BeastCanBeFoughtByOneSide) {
   Player& enemy = AddNear(eTeam::Blue);
   war.AddBeast(2, kOpenGround + 2, 10, eBeastType::BeastB);
   EXPECT_EQ(Menu(eActionTargetType::Beast, 2), Battle_Menu);
@@ -53,7 +53,7 @@ TEST_F(FieldActionsTest, ABeastBelongsToTheSideThatFightsIt) {
   EXPECT_EQ(Menu(eActionTargetType::Beast, 2), None);
 }
 
-TEST_F(FieldActionsTest, FacilitiesAreOfferedByTheirHolderAndTheirBattles) {
+TEST_F(FieldActionsTest, FacilityActionsDependOnHolderAndBattles) {
   const int cell = kOpenGround + 3;
   const auto add = [&](eMapObjType type, eTeam team, double invincible) {
     return war.AddFacility(
@@ -89,15 +89,15 @@ TEST_F(FieldActionsTest, FacilitiesAreOfferedByTheirHolderAndTheirBattles) {
   }
 }
 
-TEST_F(FieldActionsTest, ABrokenWallIsNoTarget) {
+TEST_F(FieldActionsTest, BrokenWallHasNoActions) {
   const Facility& wall = Construct(eMapObjType::Wall, eTeam::Blue, kOpenGround + 3);
-  Pass(1000);  // until it can be attacked
+  Pass(1000);  // until its invincibility ends
   EXPECT_EQ(Menu(eActionTargetType::Facility, wall.facilityId), Battle_Menu);
   war.RemoveFacility(wall.facilityId);
   EXPECT_EQ(Menu(eActionTargetType::Facility, wall.facilityId), None);
 }
 
-TEST_F(FieldActionsTest, AnOwnFacilityIsDefendedWhileThereIsAPlace) {
+TEST_F(FieldActionsTest, OwnFacilityCanBeDefendedWhilePlacesAreFree) {
   const auto castle = war.AddFacility(
       {.facilityId = ++lastId, .cellId = kOpenGround + 3, .type = eMapObjType::Castle, .team = eTeam::Red});
   war.AddFacilityBattle(1, room, castle->facilityId, AddNear(eTeam::Blue).playerNo);

@@ -8,7 +8,7 @@ namespace {
 
 using testing::UnorderedElementsAre;
 
-TEST(Sector, EachSideCountsFromItsOwnEnd) {
+TEST(Sector, LabelsCountFromOwnEnd) {
   const struct {
     Pos pos;
     eTeam team;
@@ -21,7 +21,7 @@ TEST(Sector, EachSideCountsFromItsOwnEnd) {
   for (const auto& c : cases) EXPECT_EQ(SectorLabel(c.pos, c.team), c.label) << c.pos.ToString();
 }
 
-TEST(FieldEffects, AreAsLargeAsTheirBuildings) {
+TEST(FieldEffects, ScaleWithBuilding) {
   const struct {
     const char* name;
     int trigger;
@@ -76,9 +76,9 @@ TEST_F(FieldDisplayTest, DamagedBuildingsSmokeAndBurn) {
   }
 }
 
-TEST_F(FieldDisplayTest, AnArtilleryCountsDownToItsNextShot) {
+TEST_F(FieldDisplayTest, ArtilleryShowsCooldown) {
   Facility& artillery = Construct(eMapObjType::Artillery, eTeam::Red, kOpenGround);
-  const std::tuple<int, int, int> cases[] = {{0, 11, 17}, {499, 1, 17}, {500, 0, 18}, {900, 0, 18}};  // 10 s
+  const std::tuple<int, int, int> cases[] = {{0, 11, 17}, {499, 1, 17}, {500, 0, 18}, {900, 0, 18}};  // 10 seconds
   for (const auto& [counter, seconds, trigger] : cases) {
     artillery.autoShootingCounter = counter;
     EXPECT_EQ(ArtilleryCooldown(war, artillery), seconds) << counter;
@@ -86,15 +86,15 @@ TEST_F(FieldDisplayTest, AnArtilleryCountsDownToItsNextShot) {
   }
 }
 
-TEST_F(FieldDisplayTest, AHeldShrineIsSafeAtFirstAndThenRunsOut) {
+TEST_F(FieldDisplayTest, HeldShrineIsInvincibleThenBecomesNeutral) {
   Facility& shrine = Find(eMapObjType::Shrine);
   EXPECT_FALSE(RunningTime(war, shrine));
   war.AddFacilityBattle(1, room, shrine.facilityId, Add(eTeam::Red).playerNo);
   war.BeatFacility(shrine.facilityId, eTeam::Red);
-  Pass(7.5);  // of 15
+  Pass(7.5);  // of 15 seconds
   EXPECT_TRUE(RunningTime(war, shrine)->isInvincible);
   EXPECT_NEAR(RunningTime(war, shrine)->passed, 0.5f, 0.01f);
-  Pass(7.5 + 9);  // of 45
+  Pass(7.5 + 9);  // of 45 seconds
   EXPECT_FALSE(RunningTime(war, shrine)->isInvincible);
   EXPECT_NEAR(RunningTime(war, shrine)->passed, 0.2f, 0.01f);
 }

@@ -16,7 +16,7 @@ struct FieldObjectRootTest : testing::Test {
   FieldObjectRoot& field = engine::Build<FieldObjectRoot>();
 };
 
-TEST_F(FieldObjectRootTest, TheGroundHasTwoTrianglesForEachCell) {
+TEST_F(FieldObjectRootTest, GroundHasTwoTrianglesPerCell) {
   EXPECT_THROW(field.GenerateFieldModel(), engine::ArgumentError);
   for (int i = 0; i < kCorners * kCorners; ++i)
     field.modelData.vertices.emplace_back(i % kCorners, i % kCorners, i / kCorners);  // a slope
@@ -31,7 +31,7 @@ TEST_F(FieldObjectRootTest, TheGroundHasTwoTrianglesForEachCell) {
   EXPECT_LT(glm::distance(ground->normals.at(5 + 7 * kCorners), glm::normalize(glm::vec3(-1, 1, 0))), 1e-5f);
 }
 
-TEST_F(FieldObjectRootTest, PropsHaveTwinsOnTheOtherHalf) {
+TEST_F(FieldObjectRootTest, PropsHaveTwinsOnOppositeHalf) {
   engine::SceneObject& rock = engine::SceneObject::Make("rock");
   rock.Transform().SetPosition({10, 2, 40});
   rock.Transform().SetAngles({0, 30, 0});

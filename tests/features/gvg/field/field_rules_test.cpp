@@ -11,13 +11,13 @@ void PrintTo(Pos pos, std::ostream* out) { *out << pos.ToString(); }
 
 namespace {
 
-TEST(MapUtil, CellsReachBeyondTheField) {
+TEST(MapUtil, PointsOutsideFieldHaveCells) {
   EXPECT_EQ(MapUtil::GetCellFromPosition({-0.5f, 0, 12}), (Cell{-1, 1}));
   EXPECT_EQ(MapUtil::GetCellFromPosition({2999.9f, 0, 3000}), (Cell{299, 300}));
   EXPECT_EQ(MapUtil::GetPositionFromCell(301), glm::vec3(15, 0, 15));
 }
 
-TEST(RouteDetector, FollowsLinesOverCellsAndPositions) {
+TEST(RouteDetector, ListsCellsAndPositionsOnLine) {
   using Cells = std::vector<Cell>;
   const struct {
     Cell start, end;
@@ -25,7 +25,7 @@ TEST(RouteDetector, FollowsLinesOverCellsAndPositions) {
   } cells[] = {
       {{0, 0}, {0, 0}, {{0, 0}, {0, 0}}},
       {{0, 0}, {3, 1}, {{0, 0}, {1, 0}, {2, 1}, {3, 1}}},
-      {{0, 0}, {2, 1}, {{0, 0}, {1, 0}, {2, 1}}},  // halves go to the even neighbour
+      {{0, 0}, {2, 1}, {{0, 0}, {1, 0}, {2, 1}}},  // halves are rounded to the even neighbour
       {{5, 5}, {4, 2}, {{5, 5}, {5, 4}, {4, 3}, {4, 2}}},
   };
   for (const auto& c : cells)
@@ -43,7 +43,7 @@ TEST(RouteDetector, FollowsLinesOverCellsAndPositions) {
     EXPECT_THAT(RouteDetector::SearchRoute(Pos(), c.end), testing::ElementsAreArray(c.route));
 }
 
-TEST_F(WarTest, ARouteTurnsAtCornersAndATapOnAWallFindsTheCellBeside) {
+TEST_F(WarTest, RouteTurnsAtCornersOfWalls) {
   AStarPathfinding routes(war, eTeam::Red);
   const Cell start{130, 130}, end{140, 130};
   EXPECT_THAT(*routes.GetPathCells(start, end), testing::IsEmpty());
@@ -63,7 +63,7 @@ TEST_F(WarTest, ARouteTurnsAtCornersAndATapOnAWallFindsTheCellBeside) {
   EXPECT_EQ(routes.GetPathCells(start, end), std::nullopt);
 }
 
-TEST_F(WarTest, AGateIsOpenToItsOwnSideAndSanctuariesCloseUntilTheStart) {
+TEST_F(WarTest, GateIsOpenToOwnSide) {
   Construct(eMapObjType::Wall, eTeam::Red, kOpenGround);
   const int gate = kOpenGround + 1;
   const Cell cell = MapUtil::GetIndexFromCellId(gate),
@@ -77,7 +77,7 @@ TEST_F(WarTest, AGateIsOpenToItsOwnSideAndSanctuariesCloseUntilTheStart) {
   EXPECT_TRUE(AStarPathfinding(war, eTeam::Red).IsWall(redRing));
 }
 
-TEST_F(WarTest, WallsProtectWhatIsBehindThemButNotEachOther) {
+TEST_F(WarTest, WallsProtectFacilitiesBehindThemButNotEachOther) {
   const Pos from = GetPosFromCellId(kOpenGround);
   const int wallCell = kOpenGround + 10;
   EXPECT_FALSE(EnemySearch::ExistObstacleToTarget(war, from, from + Pos{200, 0}));
@@ -89,7 +89,7 @@ TEST_F(WarTest, WallsProtectWhatIsBehindThemButNotEachOther) {
   }
 }
 
-TEST_F(WarTest, AWallStandsWhereABrokenOneIsInSight) {
+TEST_F(WarTest, WallCanReplaceVisibleBrokenWall) {
   Player& player = Add(eTeam::Red);
   Place(player, GetPosFromCellId(CellId(124, 121)));
   const auto site = BuildCheck::FindWallSite(war, player);
@@ -107,7 +107,7 @@ TEST_F(WarTest, AWallStandsWhereABrokenOneIsInSight) {
   EXPECT_FALSE(BuildCheck::FindWallSite(war, player));
 }
 
-TEST_F(WarTest, ASideSeesWhatIsStrictlyWithinAPlayersView) {
+TEST_F(WarTest, SideSeesWithinViewRadiusOnly) {
   Player& player = Add(eTeam::Red);
   Place(player, GetPosFromCellId(kOpenGround));
   const auto view = static_cast<float>(player.CurrentViewLength());

@@ -11,7 +11,7 @@ using testing::ElementsAre;
 
 using WarResultTest = WarTest;
 
-TEST_F(WarResultTest, TheWinnerOrElseTheHigherScoreDecides) {
+TEST_F(WarResultTest, WinnerIsNamedOrHasHigherScore) {
   const struct {
     eTeam winner;
     BattleScores scores;
@@ -29,7 +29,7 @@ TEST_F(WarResultTest, TheWinnerOrElseTheHigherScoreDecides) {
   }
 }
 
-TEST(LeadShare, IsMeasuredAgainstTheAverage) {
+TEST(LeadShare, IsRelativeToAverageScore) {
   EXPECT_EQ(LeadShare(300, 100), 0.5f);
   EXPECT_EQ(LeadShare(100, 300), 0.5f);
   EXPECT_EQ(LeadShare(7, 7), 0);
@@ -37,7 +37,7 @@ TEST(LeadShare, IsMeasuredAgainstTheAverage) {
   EXPECT_EQ(LeadShare(1, 0), 1) << "the average is nothing";
 }
 
-TEST(RankingOrder, EachTouchLeadsOnAndAnotherColumnStartsAnew) {
+TEST(RankingOrder, TouchesCycleThroughOrders) {
   RankingOrder order;
   const auto names = [&order] {
     std::string all;

@@ -14,15 +14,16 @@
 namespace gvg {
 namespace {
 
-// Lantern Watch has bid second for the ford: its players are Blue.
+// The player's guild, Lantern Watch, has the second highest bid for the ford, so its players are Blue.
 struct WarBattleJourney : support::JourneyTest {
   void Enter(bool isInGuild = false) {
-    ChangePlayer(isInGuild ? "guild_info { guild_id: 1 }" : "guild_info { guild_id: 4 }");  // both may fight here
+    // Both guilds can fight for this field.
+    ChangePlayer(isInGuild ? "guild_info { guild_id: 1 }" : "guild_info { guild_id: 4 }");
     support::GoToWeekday(world, engine::DayOfWeek::Friday);
     LogIn();
     scene::Transition::Jump("gvg_field", std::make_shared<GvGFieldSceneArgs>(1));
     WaitUntil([] { return own().myState == eWarState::War; });
-    player.Touch("userInput");  // once nothing lies over it
+    player.Touch("userInput");  // waits until no dialog covers the field
   }
   void FightUntilBack() {
     WaitUntil([] { return Scene() == "battle"; });
@@ -33,7 +34,7 @@ struct WarBattleJourney : support::JourneyTest {
     const auto isEnemy = [](const auto& each) { return each && each->team != me().team; };
     return (*std::ranges::find_if(own().GetWar()->players, isEnemy))->playerNo;
   }
-  // For a leader who never comes.
+  // Waits in the battle's room for a leader who never comes.
   static void WaitIn(BattleInteractionAdapter& adapter, int battleId, const std::string& room) {
     const Battle battle(*own().GetWar(), battleId, room, eBattleType::Facility, own().playerNo, me().team);
     BattleEntry entry;
@@ -44,7 +45,7 @@ struct WarBattleJourney : support::JourneyTest {
   static const Player& me() { return *own().GetPlayer(); }
 };
 
-TEST_F(WarBattleJourney, APlayerFightsTheScriptedOnes) {
+TEST_F(WarBattleJourney, PlayerFightsBots) {
   world.Wars().botCount = 2;
   Enter();
   world.Battles().ForceWin();
@@ -56,9 +57,9 @@ TEST_F(WarBattleJourney, APlayerFightsTheScriptedOnes) {
   }
 }
 
-TEST_F(WarBattleJourney, ALostAttackLeavesItsDamageToTheNext) {
+TEST_F(WarBattleJourney, DamageOfLostAttackRemainsForNextBattle) {
   world.Wars().botCount = 0;
-  world.Wars().battleSeconds = 1'000'000;  // it waits for the player
+  world.Wars().battleSeconds = 1'000'000;  // the battle lasts until the player is there
   Enter();
   const auto isMill = [](const auto& entry) { return entry.second->mapObjType == eMapObjType::Lumber; };
   const Facility& mill = *std::ranges::find_if(own().GetWar()->facilities, isMill)->second;
@@ -82,7 +83,7 @@ TEST_F(WarBattleJourney, ALostAttackLeavesItsDamageToTheNext) {
   EXPECT_NEAR(boss.DisplayRatio(), static_cast<float>(left) / static_cast<float>(mill.maxHp), 0.01);
 }
 
-TEST_F(WarBattleJourney, BlueFightsFromItsOwnSide) {
+TEST_F(WarBattleJourney, BlueStartsOnOwnSide) {
   world.Wars().botCount = 2;
   Enter(true);
   ASSERT_EQ(me().team, eTeam::Blue);
@@ -92,7 +93,7 @@ TEST_F(WarBattleJourney, BlueFightsFromItsOwnSide) {
   EXPECT_EQ(me().state, ePlayerState::Field);
 }
 
-TEST_F(WarBattleJourney, AWarThatEndsDuringABattleIsSettledOnce) {
+TEST_F(WarBattleJourney, WarThatEndsDuringBattleIsSettledOnce) {
   world.Wars().botCount = 2;
   Enter(true);
   const int before = world.Shared().Get<proto::GvgHistoryList>().list_size();
@@ -130,7 +131,7 @@ TEST_F(WarBattleJourney, AWarThatEndsWhileABattleLoadsIsNotFoughtOn) {
   WaitUntil([] { return std::ranges::count(Texts(), "Defeat") == 1; });
 }
 
-TEST_F(WarBattleJourney, WhoLeavesTheWarWhileABattleIsEnteredLeavesItsRoom) {
+TEST_F(WarBattleJourney, LeavingWarDuringEntryLeavesBattleRoom) {
   world.Wars().botCount = 2;
   Enter(true);
   world.Battles().ignoresEvents = true;
@@ -141,7 +142,7 @@ TEST_F(WarBattleJourney, WhoLeavesTheWarWhileABattleIsEnteredLeavesItsRoom) {
   WaitUntil([&client] { return Scene() == "field_normal" && !client.InRoom(); });
 }
 
-TEST_F(WarBattleJourney, ABattleThatEndsWhileItsRoomOpensDoesntBlockTheNext) {
+TEST_F(WarBattleJourney, BattleThatEndsDuringEntryDoesNotBlockNext) {
   world.Wars().botCount = 0;
   Enter();
   const auto& client = realtime::RealtimeClient::Current();
@@ -153,7 +154,7 @@ TEST_F(WarBattleJourney, ABattleThatEndsWhileItsRoomOpensDoesntBlockTheNext) {
   WaitUntil([&client] { return client.InRoom() && client.CurrentRoom()->name == "second"; });
 }
 
-TEST_F(WarBattleJourney, ABattleBeginsOnceTheLastRoomIsLeft) {
+TEST_F(WarBattleJourney, BattleStartsOnceLastRoomIsLeft) {
   world.Wars().botCount = 0;
   Enter();
   const auto& client = realtime::RealtimeClient::Current();
@@ -166,7 +167,7 @@ TEST_F(WarBattleJourney, ABattleBeginsOnceTheLastRoomIsLeft) {
   WaitUntil([&client] { return client.InRoom() && client.CurrentRoom()->name == "second"; });
 }
 
-TEST_F(WarBattleJourney, APlayerJoinsTheBattleOfOthers) {
+TEST_F(WarBattleJourney, PlayerJoinsRunningBattle) {
   world.Wars().botCount = 4;
   world.Wars().battleSeconds = 20;
   Enter(true);
@@ -180,13 +181,13 @@ TEST_F(WarBattleJourney, APlayerJoinsTheBattleOfOthers) {
   WebuSocketManager::Instance().Send(to_server::BattleJoin{.battleId = battleId});
   WaitUntil([] { return Scene() == "battle"; });
   support::WaitForWave(*this, 1);
-  EXPECT_GE(support::RunningBattle()->Parts().Allies().size(), 2u);  // other bots may come too
+  EXPECT_GE(support::RunningBattle()->Parts().Allies().size(), 2u);  // other bots may join, too
   EXPECT_GE(support::RunningBattle()->Parts().Enemies().size(), 1u);
   world.Battles().ForceWin();
   WaitUntil([] { return Scene() == "gvg_field"; });
 }
 
-TEST_F(WarBattleJourney, WhoRestartsInABattleReturnsToTheirOwnSide) {
+TEST_F(WarBattleJourney, PlayerWhoRestartsDuringBattleReturnsToOwnSide) {
   world.Wars().botCount = 2;
   world.Battles().isFrozen = true;
   Enter(true);

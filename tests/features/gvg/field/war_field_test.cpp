@@ -19,9 +19,9 @@
 namespace gvg {
 namespace {
 
-TEST(Stick, SectorsFollowClockwiseFromUp) {
+TEST(Stick, DirectionsFollowClockwiseFromUp) {
   const struct {
-    double degrees;  // clockwise from up
+    double degrees;  // clockwise, 0 is up
     int direction;
   } cases[] = {{0, 0}, {11.2, 0}, {11.3, 1}, {90, 4}, {180, 8}, {270, 12}, {348.7, 15}, {349, 0}};
   for (const auto& c : cases) {
@@ -33,14 +33,14 @@ TEST(Stick, SectorsFollowClockwiseFromUp) {
 struct WarFieldJourney : support::JourneyTest {
   WarFieldJourney() {
     world.Wars().botCount = 0;
-    ChangePlayer("guild_info { guild_id: 4 guild_member_role: 1 }");  // which has bid for the battle field
+    ChangePlayer("guild_info { guild_id: 4 guild_member_role: 1 }");  // this guild has bid for the battle field
   }
 
   void Enter() {
     LogIn();
     scene::Transition::Jump("gvg_field", std::make_shared<GvGFieldSceneArgs>(1));
     WaitUntil([] { return own().myState == eWarState::War; });
-    player.Touch("userInput");  // once nothing lies over it
+    player.Touch("userInput");  // waits until no dialog covers the field
   }
   static int NearestMill() {
     const auto isMill = [](const auto& entry) { return entry.second->mapObjType == eMapObjType::Lumber; };
@@ -50,7 +50,7 @@ struct WarFieldJourney : support::JourneyTest {
   static const Player& me() { return *own().GetPlayer(); }
 };
 
-TEST_F(WarFieldJourney, WalksByTapAndByStickAndLeaves) {
+TEST_F(WarFieldJourney, PlayerWalksByTapAndStickThenLeaves) {
   Enter();
   WaitUntil([&] { return me().isStopped; });
   const Pos home = me().nowPos;
@@ -77,7 +77,7 @@ TEST_F(WarFieldJourney, WalksByTapAndByStickAndLeaves) {
   EXPECT_TRUE(WebuSocketManager::Instance().IsDisconnected());
 }
 
-TEST_F(WarFieldJourney, NewLabelsDontFlashInTheMiddleOfTheScreen) {
+TEST_F(WarFieldJourney, NewLabelsAreHiddenUntilPlaced) {
   const auto isAstray = [](const InfoPlate* plate) {
     const glm::vec2 place = plate->Object().Transform().Position();
     return plate->Object().IsActiveInHierarchy() && place == engine::ScreenRect().Center();
@@ -91,10 +91,10 @@ TEST_F(WarFieldJourney, NewLabelsDontFlashInTheMiddleOfTheScreen) {
   });
 }
 
-TEST_F(WarFieldJourney, TakesAMillAndBuildsAfterARefusal) {
-  world.Wars().battleSeconds = 1'000'000;  // it waits for the player
+TEST_F(WarFieldJourney, PlayerTakesMillThenBuilds) {
+  world.Wars().battleSeconds = 1'000'000;  // the battle lasts until the player is there
   Enter();
-  // Over before the player is in its room, or just after: the next battle must not suffer.
+  // The first battle ends before the player is in its room, or just after. The next one must work.
   world.Battles().ForceWin();
   world.Wars().Defeat(own().playerNo);
   WaitUntil([] { return me().state == ePlayerState::Dead; });
@@ -102,7 +102,7 @@ TEST_F(WarFieldJourney, TakesAMillAndBuildsAfterARefusal) {
 
   const Facility& mill = *own().GetWar()->GetFacility(NearestMill());
   const Pos place = GetPosFromCellId(mill.cellId);
-  WebuSocketManager::Instance().Send(to_server::FieldTap{place - Pos{60, 60}});  // farther than the screen reaches
+  WebuSocketManager::Instance().Send(to_server::FieldTap{place - Pos{60, 60}});  // beyond the edge of the screen
   WaitUntil([&] { return PosUtil::Distance(me().nowPos, place) < 90; });
 
   Press("miniMapButton");
@@ -115,7 +115,7 @@ TEST_F(WarFieldJourney, TakesAMillAndBuildsAfterARefusal) {
   WaitUntil([&] { return me().state == ePlayerState::Field; });
   EXPECT_EQ(mill.occupiedTeam, me().team);
   EXPECT_EQ(own().myState, eWarState::War);
-  Press("closeButton");  // the map lies over the field as before
+  Press("closeButton");  // the map is open as before the battle
   player.Touch("userInput");
 
   Press("buildButtons.1/button");
@@ -124,15 +124,15 @@ TEST_F(WarFieldJourney, TakesAMillAndBuildsAfterARefusal) {
   const size_t before = own().GetWar()->facilities.size();
   Press("buildButtons.1/button");
   const glm::vec2 middle = engine::ScreenRect().Center();
-  engine::simulation::Drag(middle - glm::vec2(200, 0), middle - glm::vec2(330, 160));  // away from the mill
+  engine::simulation::Drag(middle - glm::vec2(200, 0), middle - glm::vec2(330, 160));  // scrolls away from the mill
   Press("build");
   WaitUntil([&] { return own().GetWar()->facilities.size() > before; });
 }
 
-// Beside the world's: it refuses the player as told, or never says a word.
+// A second war server that refuses the player with a message, or never answers.
 struct ClosedWar : WarFieldJourney, testing::WithParamInterface<std::optional<from_server::CmdError>> {};
 
-TEST_P(ClosedWar, IsToldOnceAndLeavesNobodyWaiting) {
+TEST_P(ClosedWar, ShowsErrorOnceAndEndsEntry) {
   realtime::WebSocketHost host(0);
   LogIn();
   proto::Etc servers;
@@ -156,7 +156,7 @@ INSTANTIATE_TEST_SUITE_P(Servers, ClosedWar,
                          testing::Values(std::nullopt, from_server::CmdError{.isFatal = false},
                                          from_server::CmdError{.isFatal = true}));
 
-TEST_F(WarFieldJourney, TheAutomaticPlayFightsBeasts) {
+TEST_F(WarFieldJourney, AutomaticPlayFightsBeasts) {
   Enter();
   world.Battles().ForceWin();
   for (const auto& root : engine::SceneWorld::Current().roots)
@@ -167,8 +167,8 @@ TEST_F(WarFieldJourney, TheAutomaticPlayFightsBeasts) {
   EXPECT_GT(held.materialA + held.materialB, 0);
 }
 
-TEST_F(WarFieldJourney, TheMasterOfASideCanSurrender) {
-  world.Wars().botCount = 2;  // who are never masters
+TEST_F(WarFieldJourney, MasterOfSideCanSurrender) {
+  world.Wars().botCount = 2;  // bots are never masters
   Enter();
   Press("mapButton");
   Press("surrenderButton");
@@ -181,7 +181,7 @@ TEST_F(WarFieldJourney, TheMasterOfASideCanSurrender) {
   EXPECT_EQ(own().resultInfo->winner, Opponent(me().team));
 }
 
-TEST_F(WarFieldJourney, APinIsSharedWithTheSide) {
+TEST_F(WarFieldJourney, PinIsSharedWithSide) {
   Enter();
   Press("mapButton");
   const glm::vec2 pin = engine::simulation::TouchablePoint(engine::simulation::FindVisible("pinButtons.2"));
@@ -189,12 +189,12 @@ TEST_F(WarFieldJourney, APinIsSharedWithTheSide) {
   engine::simulation::Drag(pin, map);
   WaitUntil([] { return !own().GetTeam().mapPinPos[2].isClear; });
   EXPECT_EQ(own().GetTeam().mapPinPos[2].pinPos, Pos());
-  WaitUntil([] { return own().hasNewPins.none(); });  // it has been seen
+  WaitUntil([] { return own().hasNewPins.none(); });  // until the player has seen the pin
   Press("pinButtons.2");
   WaitUntil([] { return own().GetTeam().mapPinPos[2].isClear; });
   Press("closeButton");
 
-  // Over the field, where play goes on.
+  // The map is translucent, and play goes on.
   Press("miniMapButton");
   EXPECT_EQ(own().showMapType, eShowMapType::Translucent);
   engine::simulation::PressAt(engine::ScreenRect().Center() + glm::vec2(200, 100));
@@ -204,7 +204,7 @@ TEST_F(WarFieldJourney, APinIsSharedWithTheSide) {
   EXPECT_THAT(Texts(), testing::Not(testing::Contains(app::Term("Gvg/ReturnGuildTop").ToString())));
 }
 
-TEST_F(WarFieldJourney, APinThatIsHeldWhenTheMapClosesIsNotSet) {
+TEST_F(WarFieldJourney, PinHeldWhenMapClosesIsDiscarded) {
   Enter();
   Press("mapButton");
   const glm::vec2 pin = engine::simulation::TouchablePoint(engine::simulation::FindVisible("pinButtons.2"));
@@ -220,7 +220,7 @@ TEST_F(WarFieldJourney, APinThatIsHeldWhenTheMapClosesIsNotSet) {
   EXPECT_TRUE(own().GetTeam().mapPinPos[2].isClear);
 }
 
-TEST_F(WarFieldJourney, ADefeatedPlayerComesBack) {
+TEST_F(WarFieldJourney, DefeatedPlayerReturnsAfterPenalty) {
   Enter();
   world.Wars().Defeat(own().playerNo);
   WaitUntil([] { return me().state == ePlayerState::Dead; });
@@ -228,7 +228,7 @@ TEST_F(WarFieldJourney, ADefeatedPlayerComesBack) {
   WaitUntil([] { return me().state == ePlayerState::Field; });
 }
 
-TEST_F(WarFieldJourney, OrbsBringADefeatedPlayerBackAtOnce) {
+TEST_F(WarFieldJourney, OrbsReturnDefeatedPlayerAtOnce) {
   ChangePlayer("currency { red_orb: 7 total_orb: 7 }");
   Enter();
   const auto orbs = [this] { return world.Player().Get<proto::StoredData>().currency().red_orb(); };
@@ -236,12 +236,13 @@ TEST_F(WarFieldJourney, OrbsBringADefeatedPlayerBackAtOnce) {
   WaitUntil([] { return me().state == ePlayerState::Dead; });
   Press("orbGradientButton/button");
   WaitUntil([&] { return orbs() == 2; });
-  WaitUntil([] { return app::StoredContext::Instance().Get<proto::Currency>()->red_orb() == 2; });  // it is shown
+  // The remaining orbs are updated.
+  WaitUntil([] { return app::StoredContext::Instance().Get<proto::Currency>()->red_orb() == 2; });
   WaitUntil([] { return me().state == ePlayerState::Field; });
   EXPECT_EQ(me().Hp(), me().MaxHp());
 }
 
-TEST_F(WarFieldJourney, AQuestionGoesWhenTheWarEnds) {
+TEST_F(WarFieldJourney, QuestionClosesWhenWarEnds) {
   Enter();
   engine::Input::Current().KeyDown(engine::Key::Back);
   const std::string question = app::Term("Gvg/ReturnGuildTop");
@@ -251,7 +252,7 @@ TEST_F(WarFieldJourney, AQuestionGoesWhenTheWarEnds) {
   EXPECT_FALSE(Shows(question));
 }
 
-TEST_F(WarFieldJourney, TheEndTellsWhoWonAndWhy) {
+TEST_F(WarFieldJourney, ResultShowsWinnerAndReason) {
   Enter();
   world.Wars().Defeat(own().playerNo);
   WaitUntil([] { return me().state == ePlayerState::Dead; });

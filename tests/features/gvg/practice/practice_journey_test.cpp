@@ -23,7 +23,7 @@ struct PracticeJourney : support::JourneyTest {
   }
 };
 
-TEST_F(PracticeJourney, ChallengesARoomAndPractisesThere) {
+TEST_F(PracticeJourney, GuildChallengesRoomAndFightsThere) {
   Open("gvg_training");
   Press("buttonSearchRoom");
   Press("Cell1/buttonMatchRequest");
@@ -38,11 +38,11 @@ TEST_F(PracticeJourney, ChallengesARoomAndPractisesThere) {
   EXPECT_THAT(Texts(), Contains("Magpie Company"));
 
   Wait(90);
-  Press("buttonHistory");  // any request: the client's clock follows
+  Press("buttonHistory");  // any request updates the client's clock
   Press("closeButton");
   WaitUntil(
       [] { return std::ranges::any_of(Texts(), [](auto& text) { return text.starts_with("The battle begins"); }); });
-  // Who is in a party may leave it for the battle.
+  // A player in a party is offered to leave it for the battle.
   using social::party::GrpcManager;
   Await(GrpcManager::Instance().Party().ConnectAndCreateRoomAsync(
       social::party::RoomProperty::With(LumoParty::RoomVisibility::Private)));
@@ -64,7 +64,7 @@ TEST_F(PracticeJourney, ChallengesARoomAndPractisesThere) {
   EXPECT_THAT(Texts(), Contains("Ready to practise"));
 }
 
-TEST_F(PracticeJourney, OpensARoomAfterARefusalAndClosesIt) {
+TEST_F(PracticeJourney, RoomOpensAfterRefusedRequestAndCloses) {
   Open("gvg_training");
   Press("buttonCreateRoom");
   Type("inputFieldPassword", "lamp");
@@ -85,7 +85,7 @@ TEST_F(PracticeJourney, OpensARoomAfterARefusalAndClosesIt) {
   EXPECT_THAT(Texts(), Contains("Ready to practise"));
 }
 
-TEST_F(PracticeJourney, ARoomThatNobodyEntersEndsByItself) {
+TEST_F(PracticeJourney, RoomWithoutChallengerExpires) {
   Open("gvg_training");
   Press("buttonCreateRoom");
   Type("inputFieldPassword", "lamp");
@@ -97,7 +97,7 @@ TEST_F(PracticeJourney, ARoomThatNobodyEntersEndsByItself) {
   EXPECT_TRUE(Shows("Lantern Watch's room"));
 }
 
-TEST_F(PracticeJourney, BothGuildsWaitWhenNobodyCameToTheirBattle) {
+TEST_F(PracticeJourney, BothGuildsWaitAfterBattleWithoutPlayers) {
   world.AddPlayer(8).Merge("proto.StoredData { guild_info { guild_id: 4 } }");
   world.Shared().Merge(
       "pmisc.GvgPracticeBattleList { list { id: 1 status: 1 gvg_id: 2 guild1_id: 1 guild2_id: 4 battle_field_id: 6"
@@ -111,7 +111,7 @@ TEST_F(PracticeJourney, BothGuildsWaitWhenNobodyCameToTheirBattle) {
   });
 }
 
-TEST_F(PracticeJourney, TheSearchIsAsItWasAfterALookAtAGuild) {
+TEST_F(PracticeJourney, SearchIsRestoredAfterViewingGuild) {
   Open("gvg_training");
   Press("buttonSearchRoom");
   Type("inputFieldSearchWord", "Magpie");

@@ -31,7 +31,7 @@ struct WarStateMachine : testing::Test {
   std::vector<std::string> Heard() { return std::exchange(heard, {}); }
 };
 
-TEST_F(WarStateMachine, LeavesTheWholeChain) {
+TEST_F(WarStateMachine, LeavesWholeChain) {
   StateMachine root;
   A& a = root.Add<A>();
   a.Add<B>();
@@ -50,7 +50,7 @@ TEST_F(WarStateMachine, LeavesTheWholeChain) {
   EXPECT_EQ(a.CurrentSubState(), nullptr);
 }
 
-TEST_F(WarStateMachine, AStateMayLeadOnWhileItIsEntered) {
+TEST_F(WarStateMachine, StateMayChangeWhileEntered) {
   StateMachine root;
   root.Add<Passing>();
   root.Add<C>();
@@ -59,7 +59,7 @@ TEST_F(WarStateMachine, AStateMayLeadOnWhileItIsEntered) {
   EXPECT_THAT(Heard(), ElementsAre("exit P", "enter C"));
 }
 
-TEST(ConnectionHealth, WarnsAtTheSixthBadSecondAndGivesUpAtTheThirtyFirst) {
+TEST(ConnectionHealth, WarnsAtSixthBadSecondAndGivesUpAtThirtyFirst) {
   using enum ConnectionHealth::Verdict;
   ConnectionHealth health;
   EXPECT_EQ(health.Check(1, 2000, false), Good);

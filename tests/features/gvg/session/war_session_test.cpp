@@ -12,7 +12,7 @@ namespace {
 struct WarSessionJourney : support::JourneyTest {
   WarSessionJourney() {
     world.Wars().botCount = 0;
-    ChangePlayer("guild_info { guild_id: 4 guild_member_role: 1 }");  // which has bid for the battle field
+    ChangePlayer("guild_info { guild_id: 4 guild_member_role: 1 }");  // this guild has bid for the battle field
   }
   void Join() {
     LogIn();
@@ -36,7 +36,7 @@ struct WarSessionJourney : support::JourneyTest {
   }
 };
 
-TEST_F(WarSessionJourney, JoinsAWarWalksBuildsAndFights) {
+TEST_F(WarSessionJourney, PlayerJoinsWalksBuildsAndFights) {
   Join();
   EXPECT_EQ(me().playerId, Stored().player().id());
   EXPECT_GT(me().MaxHp(), 0);
@@ -48,7 +48,7 @@ TEST_F(WarSessionJourney, JoinsAWarWalksBuildsAndFights) {
   server().Send(to_server::FieldTap{beside});
   WaitUntil([&] { return me().nowPos == beside; });
 
-  // Takes it by a battle.
+  // Takes it in a battle.
   std::vector<std::string> heard;
   rx::CompositeDisposable subscriptions;
   subscriptions << server().On<from_server::FacilityBattleStart>().Subscribe([&](const auto& start) {
@@ -63,7 +63,7 @@ TEST_F(WarSessionJourney, JoinsAWarWalksBuildsAndFights) {
   EXPECT_THAT(heard, testing::ElementsAre("start", "end", "exit"));
   EXPECT_EQ(mill.occupiedTeam, me().team);
 
-  // Builds once it has yielded enough, after a refusal.
+  // Builds once the mill has produced enough, after a refused request.
   std::vector<std::string> messages;
   subscriptions << own().OnGenericMessage().Subscribe([&](const auto& text) { messages.push_back(text); });
   const int cell = GetCellIdFromPos(me().nowPos + Pos{-40, -40});
@@ -77,7 +77,7 @@ TEST_F(WarSessionJourney, JoinsAWarWalksBuildsAndFights) {
   EXPECT_EQ(own().GetWar()->GetFacility(built.Get().value)->occupiedTeam, me().team);
 }
 
-TEST_F(WarSessionJourney, ItsChatIsForThoseWhoFight) {
+TEST_F(WarSessionJourney, ChatIsOnlyForPlayersInWar) {
   LogIn();
   const auto isOpen = [this] {
     const auto refusal = net::RealtimeContext::Instance().ChatSubscribeAsync(net::GvgChannel(1));
@@ -89,7 +89,7 @@ TEST_F(WarSessionJourney, ItsChatIsForThoseWhoFight) {
   EXPECT_TRUE(isOpen());
 }
 
-TEST_F(WarSessionJourney, GoesOnInTheSameWarUntilThePlayerLeavesIt) {
+TEST_F(WarSessionJourney, WarContinuesUntilPlayerLeaves) {
   Join();
   const War* const war = own().GetWar().get();
   Await(GvGState::InitAsync(1));

@@ -3,7 +3,7 @@
 namespace gvg {
 namespace {
 
-TEST_F(WarTest, AStickFrameMovesOthersButNotTheOwnPlayerByItsEcho) {
+TEST_F(WarTest, StickFrameMovesOthersButIgnoresOwnEcho) {
   enum class Effect { Ignored, Walks, Jumps };
   const struct {
     bool isOwn, isSteering;
@@ -33,7 +33,7 @@ TEST_F(WarTest, AStickFrameMovesOthersButNotTheOwnPlayerByItsEcho) {
   }
 }
 
-TEST_F(WarTest, ARespawnHealsByItsKindAndAPenaltyOnlySendsHome) {
+TEST_F(WarTest, RespawnHealsByType) {
   const struct {
     eRespawnType type;
     int cell;
@@ -57,11 +57,11 @@ TEST_F(WarTest, ARespawnHealsByItsKindAndAPenaltyOnlySendsHome) {
   }
 }
 
-TEST_F(WarTest, WhoeverLeavesWhileEnteringChangesNothing) {
+TEST_F(WarTest, DisconnectBeforeJoinChangesNothing) {
   EXPECT_NO_THROW(ApplyFrame(war, ToFrame(from_server::CmdDisconnected{.playerNo = 7})));
 }
 
-TEST_F(WarTest, ABattleFailsForOnePlayerOrForAll) {
+TEST_F(WarTest, BattleFailsForOnePlayerOrForAll) {
   Player &first = Add(eTeam::Red), &second = Add(eTeam::Red);
   Facility& shrine = Find(eMapObjType::Shrine);
   war.AddFacilityBattle(1, room, shrine.facilityId, 0);
@@ -77,7 +77,7 @@ TEST_F(WarTest, ABattleFailsForOnePlayerOrForAll) {
   EXPECT_THAT(shrine.battleIds, testing::IsEmpty());
 }
 
-TEST_F(WarTest, AMinstrelInViewRaisesTheArtillerysSkillUpToTheHighest) {
+TEST_F(WarTest, MinstrelInViewRaisesArtillerySkillUpToMaximum) {
   const Pos battle = GetPosFromCellId(kOpenGround);
   Player& minstrel = Add(eTeam::Red, eJobSkillType::SupportUp, 1.9f);
   Place(minstrel, battle + Pos{50, 0});

@@ -9,7 +9,7 @@ namespace {
 using testing::HasSubstr;
 using Type = eMapObjType;
 
-TEST_F(WarTest, EndsWhenItsLastSecondHasPassed) {
+TEST_F(WarTest, WarEndsAfterLastSecond) {
   Pass(899.5);
   EXPECT_EQ(war.OnUpdate(), eWarEndReason::None);
   EXPECT_EQ(war.remainSec, 1);
@@ -19,7 +19,7 @@ TEST_F(WarTest, EndsWhenItsLastSecondHasPassed) {
   EXPECT_EQ(war.frame, 1);
 }
 
-TEST_F(WarTest, SanctuariesAreClosedUntilTheStart) {
+TEST_F(WarTest, SanctuariesAreClosedUntilStart) {
   const world::WarServer waiting(1, now, 0);
   const auto ring = war.SanctuaryZone(eTeam::Red);
   ASSERT_EQ(ring.size(), 40u);
@@ -29,7 +29,7 @@ TEST_F(WarTest, SanctuariesAreClosedUntilTheStart) {
   }
 }
 
-TEST(Footprints, HaveTheirShapes) {
+TEST(Footprints, CoverExpectedCells) {
   const struct {
     Type type;
     int rotate;
@@ -43,7 +43,7 @@ TEST(Footprints, HaveTheirShapes) {
   EXPECT_EQ(GetRequiredFields(Type::Wall, 135).front(), CellId(-3, -3));
 }
 
-TEST_F(WarTest, AWallHasBevelsAndAGateAndLeavesItsGroundBehind) {
+TEST_F(WarTest, WallHasBevelsAndGateAndRestoresGround) {
   const GridMap before = war.map;
   Facility& wall = Construct(Type::Wall, eTeam::Blue, kOpenGround);
   const struct {
@@ -63,7 +63,7 @@ TEST_F(WarTest, AWallHasBevelsAndAGateAndLeavesItsGroundBehind) {
   EXPECT_EQ(int(war.map[kOpenGround + 301]), 27);
 }
 
-TEST_F(WarTest, TellsWhyOneCannotBuild) {
+TEST_F(WarTest, BuildCheckReturnsReason) {
   Place(Add(eTeam::Red), GetPosFromCellId(CellId(120, 125)));
   Construct(Type::Artillery, eTeam::Red, kOpenGround);
   Construct(Type::Wall, eTeam::Red, CellId(170, 170));
@@ -85,7 +85,7 @@ TEST_F(WarTest, TellsWhyOneCannotBuild) {
   for (const auto& c : cases) EXPECT_EQ(war.CheckBuildArea(c.cell, c.type, 0), c.reason) << c.cell;
 }
 
-TEST_F(WarTest, AFortressRevivesOnceAndBoostsItsSide) {
+TEST_F(WarTest, FortressRevivesOnceAndBoostsItsSide) {
   Facility& fortress = Find(Type::Fortress, eTeam::Blue);
   Pass(200);
   fortress.hp = 0;
@@ -105,7 +105,7 @@ TEST_F(WarTest, AFortressRevivesOnceAndBoostsItsSide) {
   EXPECT_EQ(war.state, eWarState::WarIsOver);
 }
 
-TEST_F(WarTest, AShrineIsTakenInABattleAndFallsBackWhenNobodyFightsForIt) {
+TEST_F(WarTest, ShrineIsConqueredAndBecomesNeutralAgain) {
   Add(eTeam::Red);
   Facility& shrine = Find(Type::Shrine);
   war.BeatFacility(shrine.facilityId, eTeam::Red);
@@ -127,7 +127,7 @@ TEST_F(WarTest, AShrineIsTakenInABattleAndFallsBackWhenNobodyFightsForIt) {
   EXPECT_THAT(resets, testing::ElementsAre(eTeam::Red));
 }
 
-TEST_F(WarTest, AFacilityAddedTwiceCanBeRemovedWithoutBreakingTheStep) {
+TEST_F(WarTest, FacilityAddedTwiceCanBeRemoved) {
   for (int i = 0; i < 2; ++i)
     war.AddFacility({.facilityId = 77, .cellId = kOpenGround, .type = Type::Artillery, .team = eTeam::Red});
   Step();
@@ -137,7 +137,7 @@ TEST_F(WarTest, AFacilityAddedTwiceCanBeRemovedWithoutBreakingTheStep) {
   EXPECT_NO_THROW(Step());
 }
 
-TEST_F(WarTest, ASideBringsThreeIntoABattleAndNobodyComesBack) {
+TEST_F(WarTest, BattleHasThreePlacesPerSideWithoutRejoin) {
   for (int i = 0; i < 4; ++i) Add(eTeam::Red);
   Player& blue = Add(eTeam::Blue);
   const auto battle = war.AddFacilityBattle(1, room, Construct(Type::Castle, eTeam::Blue, kOpenGround).facilityId, 0);
@@ -159,14 +159,18 @@ TEST_F(WarTest, ASideBringsThreeIntoABattleAndNobodyComesBack) {
             BattleErr::CantJoinToEnemyNeutralPvM);
 }
 
-TEST_F(WarTest, AnAttackerStandsJustOutsideTheFacilityAndEachSideCheersEveryTenSeconds) {
+TEST_F(WarTest, AttackerStandsOutsideFacility) {
   const Pos centre = GetPosFromCellId(kOpenGround);
   Player& red = Add(eTeam::Red);
   Place(red, centre + Pos{90, 0});
   const auto battle = war.AddFacilityBattle(1, room, Construct(Type::Castle, eTeam::Blue, kOpenGround).facilityId, 0);
   EXPECT_EQ(red.targetPos, (centre + Pos{40, 0}));
   EXPECT_EQ(battle->battleFieldPos, (centre + Pos{28, 0}));
+}
 
+TEST_F(WarTest, EachSideCanCheerEveryTenSeconds) {
+  Place(Add(eTeam::Red), GetPosFromCellId(kOpenGround) + Pos{90, 0});
+  const auto battle = war.AddFacilityBattle(1, room, Construct(Type::Castle, eTeam::Blue, kOpenGround).facilityId, 0);
   war.BattleCheer(1, eTeam::Red);
   Pass(3.2);
   EXPECT_EQ(battle->RemainCheerCoolDownTime(eTeam::Red), 7);
@@ -175,7 +179,7 @@ TEST_F(WarTest, AnAttackerStandsJustOutsideTheFacilityAndEachSideCheersEveryTenS
   EXPECT_EQ(war.CanCheer(2, eTeam::Blue), eCheerResult::BattleNotFound);
 }
 
-TEST_F(WarTest, ABattleThatCameWithTheSnapshotEndsAsOnTheServer) {
+TEST_F(WarTest, BattleFromSnapshotEndsAsOnServer) {
   Add(eTeam::Red);
   war.AddBeast(2, kOpenGround, 10, eBeastType::BeastB);
   war.AddBeastBattle(1, room, 2, 0);
@@ -191,7 +195,7 @@ TEST_F(WarTest, ABattleThatCameWithTheSnapshotEndsAsOnTheServer) {
   EXPECT_THAT(restored.beasts, testing::IsEmpty());
 }
 
-TEST_F(WarTest, ASnapshotKeepsTheSideOfAnAttackerWhoHasLeftTheWar) {
+TEST_F(WarTest, SnapshotKeepsSideOfAttackerWhoLeft) {
   Add(eTeam::Blue);
   Add(eTeam::Blue);
   war.AddFacilityBattle(1, room, Find(Type::Shrine).facilityId, 0);
@@ -209,7 +213,7 @@ TEST_F(WarTest, ASnapshotKeepsTheSideOfAnAttackerWhoHasLeftTheWar) {
   EXPECT_EQ(restored.GetBattle(1)->battleMasterTeam, eTeam::Blue) << "an enemy has the attacker's slot now";
 }
 
-TEST_F(WarTest, TheSnapshotHasItsSizesAndCarriesTimesAsWhatIsLeft) {
+TEST_F(WarTest, SnapshotHasExpectedSizeAndRelativeTimes) {
   const size_t empty = war.GetBytes().size();
   Add(eTeam::Red);
   EXPECT_EQ(war.GetBytes().size(), empty - 1 + 167 + 4);
@@ -227,7 +231,7 @@ TEST_F(WarTest, TheSnapshotHasItsSizesAndCarriesTimesAsWhatIsLeft) {
   war.RemoveFacility(castle);
   EXPECT_NO_THROW(late.Restore(war.GetBytes())) << "a battle whose target was destroyed by another";
 
-  // Another server may name such a target all the same.
+  // The server may still name a destroyed target.
   const std::string id{static_cast<char>(castle), 0, 0, 0}, unknown{99, 0, 0, 0};
   auto foreign = snapshot;
   foreign.replace(foreign.rfind(id), id.size(), unknown);
@@ -235,7 +239,7 @@ TEST_F(WarTest, TheSnapshotHasItsSizesAndCarriesTimesAsWhatIsLeft) {
   EXPECT_FALSE(late.GetBattle(1)->facility);
 }
 
-TEST_F(WarTest, TheResultRanksByPointsThenTimeThenId) {
+TEST_F(WarTest, ResultRanksByPointsThenTimeThenId) {
   for (int i = 0; i < 4; ++i) Add(eTeam::Red);
   const WarResult result(
       war, {.scores = {1, 2},
@@ -249,7 +253,7 @@ TEST_F(WarTest, TheResultRanksByPointsThenTimeThenId) {
   EXPECT_EQ(WarResult(war, {}).redShare, 50);
 }
 
-TEST_F(WarTest, TheLogListsPlayersAndFacilities) {
+TEST_F(WarTest, LogListsPlayersAndFacilities) {
   Add(eTeam::Red);
   EXPECT_THAT(
       WarLog(war),

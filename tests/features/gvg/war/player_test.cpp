@@ -4,7 +4,7 @@
 namespace gvg {
 namespace {
 
-TEST_F(WarTest, APlayerWalksSnapsToTheTargetAndReportsItOnce) {
+TEST_F(WarTest, PlayerWalksToTargetAndReportsArrivalOnce) {
   Player& player = Add(eTeam::Red);
   int stops = 0;
   player.stoppedAction = [&] { ++stops; };
@@ -17,7 +17,7 @@ TEST_F(WarTest, APlayerWalksSnapsToTheTargetAndReportsItOnce) {
   EXPECT_EQ(stops, 1);
 }
 
-TEST_F(WarTest, ADashDoublesTheSpeedForFiveSecondsAndRefillsInTen) {
+TEST_F(WarTest, DashDoublesSpeedForFiveSecondsAndRefillsInTen) {
   Player& player = Add(eTeam::Red);
   int ends = 0;
   player.dashEndAction = [&](bool) { ++ends; };
@@ -37,7 +37,7 @@ TEST_F(WarTest, ADashDoublesTheSpeedForFiveSecondsAndRefillsInTen) {
   EXPECT_EQ(player.dashGauge, 1);
 }
 
-TEST(Walls, HalfWallsAndGatesAreOpenToWhomAndWhereTheySay) {
+TEST(Walls, HalfWallsAndGatesAreOpenOnOneSide) {
   const struct {
     int code;
     eTeam team;
@@ -55,7 +55,7 @@ TEST(Walls, HalfWallsAndGatesAreOpenToWhomAndWhereTheySay) {
   }
 }
 
-TEST(Walls, StopAHeadOnStepAndTurnASlantingOne) {
+TEST(Walls, StopHeadOnStepsAndTurnSlantingOnes) {
   GridMap map;
   for (int x = 0; x < 20; ++x) map.Set(CellId(x, 5), eMapObjType::Block);
   map.Set(CellId(10, 3), eMapObjType::Fortress);
@@ -72,7 +72,7 @@ TEST(Walls, StopAHeadOnStepAndTurnASlantingOne) {
   EXPECT_EQ(walls.CheckWall({0.5f, 25}, {-1.5f, 25}), (Pos{0.5f, 25})) << "the edge of the field";
 }
 
-TEST_F(WarTest, TheStrongestAuraInViewWins) {
+TEST_F(WarTest, StrongestAuraInViewApplies) {
   Player& target = Add(eTeam::Red, eJobSkillType::SpeedUp, 9);
   Place(target, {1300, 1300});
   Place(Add(eTeam::Red, eJobSkillType::SpeedUp, 1.5f), {1350.9f, 1300});
@@ -85,7 +85,7 @@ TEST_F(WarTest, TheStrongestAuraInViewWins) {
   EXPECT_EQ(target.buffDebuff, (BuffDebuff{.speedUpRate = 1.5f, .speedDownRate = 0.6f}));
 }
 
-TEST_F(WarTest, PenaltiesGrowWithDeathsAndRunOneAfterTheOther) {
+TEST_F(WarTest, PenaltiesGrowWithDeathsAndRunInOrder) {
   Player& player = Add(eTeam::Red);
   for (const int frames : {250, 250, 750, 750}) {
     player.Dead();
@@ -97,7 +97,7 @@ TEST_F(WarTest, PenaltiesGrowWithDeathsAndRunOneAfterTheOther) {
   EXPECT_EQ(std::tuple(player.exitPenaltySec, player.deathPenaltySec, player.stunPenaltySec), std::tuple(0, 749, 0));
 }
 
-TEST_F(WarTest, HealingWaitsByTheQuarterAndPausesInBattle) {
+TEST_F(WarTest, HealingIntervalDependsOnHpAndPausesInBattle) {
   Player& player = Add(eTeam::Red);
   player.deck.UpdateHpMp(0, {240, 100});
   Step();
@@ -111,7 +111,7 @@ TEST_F(WarTest, HealingWaitsByTheQuarterAndPausesInBattle) {
   EXPECT_EQ(player.Hp(), 490);
 }
 
-TEST(PlayerDeck, KeepsItsCurrentCharacterUntilThatOneIsDown) {
+TEST(PlayerDeck, KeepsCurrentCharacterUntilItIsDead) {
   PlayerDeck deck(support::WarSpec(1).parameters);
   deck.UpdateHpMpWithRate(0, {0, 0});
   EXPECT_EQ(deck.Current().hp.max, 800);
@@ -126,14 +126,14 @@ TEST(PlayerDeck, KeepsItsCurrentCharacterUntilThatOneIsDown) {
   EXPECT_THROW(deck.Empty(3), engine::ArgumentOutOfRange);
 }
 
-TEST(Pos, TheAdjacentCellFacesTheAttacker) {
+TEST(Pos, AdjacentCellFacesAttacker) {
   const struct {
     Pos me, offset;
   } cases[] = {{{9, 0}, {10, 0}}, {{5, 5}, {0, 10}}, {{0, -4}, {0, -10}}, {{-5, -5}, {-10, 0}}, {{}, {10, 0}}};
   for (const auto& c : cases) EXPECT_EQ(PosUtil::GetAdjacentPos(c.me, {}), c.offset) << c.me.ToString();
 }
 
-TEST(Pos, SegmentsMeetAtTheirEndsButNotWhenParallel) {
+TEST(Pos, SegmentsIntersectAtEndsButNotWhenParallel) {
   EXPECT_EQ(LineSegmentsIntersection({0, 0}, {10, 0}, {10, -5}, {10, 5}), (Pos{10, 0}));
   EXPECT_FALSE(LineSegmentsIntersection({0, 0}, {10, 0}, {11, -5}, {11, 5}));
   EXPECT_FALSE(LineSegmentsIntersection({0, 0}, {10, 0}, {0, 1}, {10, 1}));

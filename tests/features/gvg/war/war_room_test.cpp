@@ -6,7 +6,7 @@
 namespace gvg {
 namespace {
 
-// The server's own rules, with five players on each side: Red has the even numbers.
+// The server's rules, with five players on each side. Players with even numbers are Red.
 struct WarRoomTest : testing::Test {
   WarRoomTest() {
     for (uint64_t id = 7; id < 17; ++id) room.Join(support::WarSpec(id));
@@ -31,7 +31,7 @@ struct WarRoomTest : testing::Test {
     for (const int number : players) room.Handle(number, ToFrame(to_server::FieldTap{place - Pos{60, 60}}));
     Play(60);
   }
-  // The battle's realtime room.
+  // Attacks a facility and returns the name of the battle's realtime room.
   std::string Attack(int facilityId, int playerNo = 0) {
     GoTo(facilityId, {playerNo});
     room.Handle(playerNo, ToFrame(to_server::FacilityBattleStart{facilityId}));
@@ -51,7 +51,7 @@ struct WarRoomTest : testing::Test {
                       [this](const std::string& frame, const auto&) { sent.push_back(CommandOf(frame)); }};
 };
 
-TEST_F(WarRoomTest, ALostFightForANeutralBuildingWinsItForNobody) {
+TEST_F(WarRoomTest, LostBattleForNeutralBuildingLeavesItNeutral) {
   const int mill = Mill();
   const auto battle = Attack(mill);
   const int score = room.Model().TeamOf(eTeam::Blue).battleScore;
@@ -61,7 +61,7 @@ TEST_F(WarRoomTest, ALostFightForANeutralBuildingWinsItForNobody) {
   EXPECT_TRUE(room.Model().GetPlayer(0)->IsDead());
 }
 
-TEST_F(WarRoomTest, AWinnerKeepsWhatTheBattleLeft) {
+TEST_F(WarRoomTest, WinnerKeepsRemainingHp) {
   const auto battle = Attack(Mill());
   room.OnBattle(battle, true, {.players = {{7, {{0.5f, 0.25f}, {}, {0, 1}}}}});
   const auto& lines = room.Model().GetPlayer(0)->deck.GetBasicStatuses();
@@ -70,7 +70,7 @@ TEST_F(WarRoomTest, AWinnerKeepsWhatTheBattleLeft) {
   EXPECT_TRUE(lines[2].IsDead());
 }
 
-TEST_F(WarRoomTest, ABuildingIsWornWhileItIsFoughtForAndStaysSo) {
+TEST_F(WarRoomTest, BuildingKeepsDamageOfBattle) {
   const int mill = Mill();
   const Facility& facility = *room.Model().GetFacility(mill);
   const auto battle = Attack(mill);
@@ -83,7 +83,7 @@ TEST_F(WarRoomTest, ABuildingIsWornWhileItIsFoughtForAndStaysSo) {
   EXPECT_NEAR(room.MonstersIn(Attack(mill, 2)), 0.25f, 0.01f);
 }
 
-TEST_F(WarRoomTest, GivingABattleUpIsADefeatThoughCompanionsFightOn) {
+TEST_F(WarRoomTest, GivingUpIsDefeatWhileCompanionsFightOn) {
   room.battleSeconds = 1000;
   const int mill = Mill();
   GoTo(mill, {2});
@@ -123,14 +123,14 @@ TEST_F(WarRoomTest, ACheerSupportsItsBattleOnce) {
 
 TEST_F(WarRoomTest, ASideHearsOnceThatItsFortressBoostIsOver) {
   const int fortress = Find(eMapObjType::Fortress, eTeam::Blue);
-  Play(120);  // safe at first
+  Play(120);  // until the invincibility ends
   room.OnBattle(Attack(fortress), true);
   const int told = Sent<from_server::PushMessage>();
   Play(static_cast<int>(room.Model().gvgBattleFieldContents->fortress_boost_time()) + 2);
   EXPECT_EQ(Sent<from_server::PushMessage>(), told + 1);
 }
 
-TEST_F(WarRoomTest, WhatAnotherBattleHasTakenIsNotBeatenAgain) {
+TEST_F(WarRoomTest, FacilityTakenInAnotherBattleIsNotTakenAgain) {
   room.battleSeconds = 1000;
   const int mill = Mill();
   const auto first = Attack(mill), second = Attack(mill, 2);
@@ -142,10 +142,10 @@ TEST_F(WarRoomTest, WhatAnotherBattleHasTakenIsNotBeatenAgain) {
   EXPECT_FALSE(room.Model().GetPlayer(2)->IsDead()) << "it has won all the same";
 }
 
-TEST_F(WarRoomTest, AFortressThatHasJustFallenIsSafeFromTheOtherAttackers) {
+TEST_F(WarRoomTest, FallenFortressIsInvincibleForOtherAttackers) {
   room.battleSeconds = 1000;
   const int fortress = Find(eMapObjType::Fortress, eTeam::Blue);
-  Play(120);  // safe at first
+  Play(120);  // until the invincibility ends
   const auto first = Attack(fortress), second = Attack(fortress, 2);
   room.OnBattle(first, true);
   room.OnBattle(second, true);
@@ -153,7 +153,7 @@ TEST_F(WarRoomTest, AFortressThatHasJustFallenIsSafeFromTheOtherAttackers) {
   EXPECT_EQ(room.Model().state, eWarState::War);
 }
 
-TEST_F(WarRoomTest, BreakingInFindsABattleWithAPlace) {
+TEST_F(WarRoomTest, JoinFindsBattleWithFreePlace) {
   room.battleSeconds = 1000;
   const int mill = Mill();
   GoTo(mill, {2, 4, 6, 8});
@@ -164,7 +164,7 @@ TEST_F(WarRoomTest, BreakingInFindsABattleWithAPlace) {
   EXPECT_EQ(room.Model().FindBattle(room.Model().GetPlayer(8)->battleId)->multiplayRoomId, second);
 }
 
-TEST_F(WarRoomTest, WhoLetsGoOfTheStickStandsWhereTheySawIt) {
+TEST_F(WarRoomTest, ReleasedStickLeavesPlayerWhereClientShowsThem) {
   const Player& player = *room.Model().GetPlayer(0);
   room.Handle(0, ToFrame(to_server::VirtualStick{4, player.nowPos}));
   Play(2);
@@ -180,7 +180,7 @@ TEST_F(WarRoomTest, WhoLetsGoOfTheStickStandsWhereTheySawIt) {
   }
 }
 
-TEST_F(WarRoomTest, AnArtilleryFiresIntoItsSidesBattlesNearby) {
+TEST_F(WarRoomTest, ArtilleryFiresIntoNearbyBattlesOfItsSide) {
   room.battleSeconds = 60;
   const int mill = Mill();
   Attack(mill);
@@ -196,7 +196,7 @@ TEST_F(WarRoomTest, AnArtilleryFiresIntoItsSidesBattlesNearby) {
   EXPECT_EQ(Sent<from_server::ArtilleryShoot>(), 1);
 }
 
-TEST_F(WarRoomTest, ABattleThatOutlivesTheWarDecidesNothing) {
+TEST_F(WarRoomTest, BattleThatOutlivesWarHasNoEffect) {
   std::vector<eTeam> winners;
   room.onEnd = [&](const from_server::WarEnd& end) { winners.push_back(end.winner); };
   room.Meet(1, 0);
@@ -205,7 +205,7 @@ TEST_F(WarRoomTest, ABattleThatOutlivesTheWarDecidesNothing) {
   EXPECT_THAT(winners, testing::ElementsAre(eTeam::Red));
 }
 
-TEST_F(WarRoomTest, WhoeverIsLeftAloneWinsTheDuel) {
+TEST_F(WarRoomTest, LastPlayerInDuelWins) {
   room.Meet(1, 0);
   room.Disconnect(1);
   EXPECT_FALSE(room.Model().GetPlayer(0)->IsDead());

@@ -1,4 +1,4 @@
-// A running war on the sample battle field, with a Red player 0 and a Blue player 1, and a clock that tests move.
+// A running war on the sample battle field. Player 0 is Red, player 1 is Blue, and tests move the clock.
 
 #pragma once
 

@@ -14,7 +14,7 @@ namespace {
 
 using Status = WebuSocketController::eConnectStatus;
 
-// A snapshot lacks the recovery countdowns, so who joins late heals at other moments.
+// A snapshot lacks the recovery countdowns, so clients that join late heal at other times.
 std::string WithoutLives(const War& war) {
   War copy([&] { return war.Now(); });
   copy.Restore(war.GetBytes());
@@ -24,7 +24,7 @@ std::string WithoutLives(const War& war) {
   return copy.GetBytes();
 }
 
-TEST(WholeWar, TheClientsModelsStayEqualToTheServers) {
+TEST(WholeWar, ClientModelsStayEqualToServer) {
   const support::SampleWarTables tables;
   world::WarServer server(1, support::kWarStart, 8);
   support::WarClient early(server, 7);
@@ -54,7 +54,7 @@ TEST(WholeWar, TheClientsModelsStayEqualToTheServers) {
   EXPECT_EQ(early.war->frame, 10'000);
 }
 
-TEST(WholeWar, ARefusedConstructionChangesNothingAndTheMasterCanSurrender) {
+TEST(WholeWar, RefusedConstructionChangesNothingAndMasterCanSurrender) {
   const support::SampleWarTables tables;
   world::WarServer server(1, support::kWarStart, 0);
   support::WarClient client(server, 7);
@@ -76,7 +76,7 @@ TEST(WholeWar, ARefusedConstructionChangesNothingAndTheMasterCanSurrender) {
   EXPECT_TRUE(client.war->GetBytes() == server.Model().GetBytes());
 }
 
-TEST(WholeWar, OnlyThoseWhoLeadAGuildSurrenderAndAThirdGuildStaysOutside) {
+TEST(WholeWar, OnlyGuildLeadersSurrenderAndThirdGuildIsRefused) {
   constexpr uint64_t kLeader = 7, kMember = 8, kStranger = 9;
   const support::SampleWarTables tables;
   world::WarTerms terms;
@@ -157,7 +157,7 @@ TEST(WholeWar, APlayerWhoJoinsAgainReplacesItsStaleConnection) {
 
 struct WarJourney : support::JourneyTest {};
 
-TEST_F(WarJourney, FetchesTheMapAndEntersOverTheSocket) {
+TEST_F(WarJourney, ClientLoadsMapAndJoinsThroughSocket) {
   LogIn();
   MapReader::Maps().clear();
   const auto fetched = FetchMapAsync(1);
@@ -192,7 +192,7 @@ TEST_F(WarJourney, FetchesTheMapAndEntersOverTheSocket) {
   socket.Close();
 }
 
-TEST_F(WarJourney, TwoBattleFieldsAreFoughtForAtOnce) {
+TEST_F(WarJourney, TwoBattleFieldsHaveWarsAtOnce) {
   LogIn();
   std::map<int, int> identified;  // by battle field
   for (const int field : {1, 2}) {
@@ -205,7 +205,7 @@ TEST_F(WarJourney, TwoBattleFieldsAreFoughtForAtOnce) {
   }
 }
 
-TEST(WarSocket, DispatchesByThePreparationAndSurvivesBadFrames) {
+TEST(WarSocket, FramesAreDispatchedByPrepareStatusDespiteInvalidOnes) {
   engine::FrameLoop loop;
   std::string handshake;
   const support::WebSocketPeer server([&](support::WebSocketLine& line) {
@@ -249,7 +249,7 @@ TEST(WarSocket, DispatchesByThePreparationAndSurvivesBadFrames) {
   EXPECT_EQ(socket.prepareStatus, PrepareStatus::None);
 }
 
-TEST(WarSocket, CanConnectAgainAfterAMalformedAddressAndAfterAHangUp) {
+TEST(WarSocket, ReconnectsAfterInvalidAddressAndHangUp) {
   engine::FrameLoop loop;
   const support::WebSocketPeer server([](support::WebSocketLine& line) { line.Close(1000, ""); });
   auto& socket = engine::Build<WebuSocketController>();

@@ -12,7 +12,7 @@ namespace {
 
 using namespace std::string_literals;
 
-TEST(WarWire, FramesHaveTheSizesThatTheServerExpects) {
+TEST(WarWire, FramesHaveExpectedSizes) {
   const RoomName room{std::string(32, 'r')};
   const std::pair<std::string, size_t> cases[] = {
       {ToFrame(to_server::SetId{}), 13},
@@ -38,14 +38,14 @@ TEST(WarWire, FramesHaveTheSizesThatTheServerExpects) {
   EXPECT_EQ(ToFrame(from_server::Dash{0x1234, true, 1}), "\x20\x34\x12\0\0\1\0\0\x80\x3f"s);
 }
 
-TEST(WarWire, ABattleInfoSkipsUnknownTagsAndFailsWhenCutShort) {
+TEST(WarWire, BattleInfoSkipsUnknownTagsAndRejectsTruncation) {
   const auto head = ToBytes(7, eTeam::Blue, 1, 2);
   const auto info = FromBytes<BattleInfoRecord>(head + "\x09\x02\x05\0\0\0"s);
   EXPECT_EQ(std::tuple(info.battleId, info.monsterHp, info.facilityHp), std::tuple(7, 0, 5));
   EXPECT_THROW(FromBytes<BattleInfoRecord>(head + "\x01\x05"), engine::FormatError);
 }
 
-TEST(WarWire, TrustsNoCountAndNoText) {
+TEST(WarWire, RejectsInvalidCountsAndTexts) {
   for (const int32_t count : {-1, 5, INT32_MAX}) {
     EXPECT_THROW(FromBytes<std::string>(ToBytes(count) + "abcd"), engine::FormatError);
     EXPECT_THROW(FromBytes<from_server::PopMonster>(ToBytes(count) + "abcd"), engine::FormatError);
@@ -55,7 +55,7 @@ TEST(WarWire, TrustsNoCountAndNoText) {
   EXPECT_THROW(ToBytes(RoomName{"short"}), engine::ArgumentError);
 }
 
-TEST(WarWire, TheJoinMessageMayHaveADebugTail) {
+TEST(WarWire, JoinMessageMayHaveDebugTail) {
   RoomJoinOp join{.roomId = 3, .guildId = 4, .playerSpec = support::WarSpec(5), .store = "store"};
   const auto read = FromBytes<RoomJoinOp>(ToBytes(join));
   EXPECT_EQ(read.playerSpec, join.playerSpec);
@@ -64,7 +64,7 @@ TEST(WarWire, TheJoinMessageMayHaveADebugTail) {
   EXPECT_EQ(FromBytes<RoomJoinOp>(ToBytes(join)).freeDebug->startBattleDate.text, "today");
 }
 
-TEST(MapReader, StoresOnlyWholeMaps) {
+TEST(MapReader, StoresOnlyCompleteMaps) {
   const auto store = [](const std::string& data) {
     proto::GvgBattleMapData reply;
     reply.set_map_id(99);
@@ -84,7 +84,7 @@ TEST(MapReader, StoresOnlyWholeMaps) {
   MapReader::Maps().erase(99);
 }
 
-TEST(SpatialAStar, FindsTheRouteThatItsTieBreaksGive) {
+TEST(SpatialAStar, BreaksTiesLikeServer) {
   using Route = std::vector<SpatialAStar::Cell>;
   SpatialAStar grid(3, 3);
   const auto search = [&](SpatialAStar::Cell start, SpatialAStar::Cell goal) {
@@ -104,16 +104,16 @@ TEST(SpatialAStar, FindsTheRouteThatItsTieBreaksGive) {
   EXPECT_THROW(search({0, 0}, {3, 0}), engine::ArgumentOutOfRange);
 }
 
-TEST(SpatialAStar, AnImprovedNodeKeepsItsPlaceInTheHeap) {
+TEST(SpatialAStar, ImprovedNodeKeepsPlaceInHeap) {
   using Route = std::vector<SpatialAStar::Cell>;
   SpatialAStar grid(6, 4);
   for (const auto wall : Route{{4, 0}, {0, 1}, {2, 1}, {1, 2}, {3, 2}}) grid.ReplaceNode(wall, false);
   const auto route = grid.Search({0, 0}, {5, 3});
-  // A heap that moves improved nodes up goes along the top row instead.
+  // A heap that moved improved nodes up would return a route along the top row.
   EXPECT_EQ(Route(route.begin(), route.end()), (Route{{0, 0}, {1, 1}, {2, 2}, {3, 3}, {4, 3}, {5, 3}}));
 }
 
-TEST(GvgDateTime, FollowsTheServerOnceSynchronised) {
+TEST(GvgDateTime, FollowsServerOnceSynchronised) {
   engine::FrameLoop loop;
   GvgDateTime::SyncServerTimeFromUnix(1'600'000'000);
   for (int i = 0; i < 25; ++i) loop.Step(0.1);

@@ -1,4 +1,4 @@
-// The chat as a player uses it, with the sample players of the local world.
+// The chat as players use it, with the sample players of the local world.
 
 #include "app/busy/shared_interactable_mask.h"
 #include "engine/simulation/pointer.h"
@@ -29,7 +29,7 @@ namespace {
 using testing::Contains;
 
 struct ChatJourney : support::JourneyTest {
-  static constexpr uint64_t kFriend = 59001;  // Thessaly
+  static constexpr uint64_t kFriend = 59001;  // Thessaly's player id
 
   void OpenChat() {
     LogIn();
@@ -48,7 +48,7 @@ struct ChatJourney : support::JourneyTest {
   }
 };
 
-TEST_F(ChatJourney, ReadsTheWorldAndIsAnsweredThere) {
+TEST_F(ChatJourney, PostInWorldChannelIsAnswered) {
   Open("field_normal");
   player.CloseArrivalDialogs();
   Press("openChatButton");
@@ -64,7 +64,7 @@ TEST_F(ChatJourney, ReadsTheWorldAndIsAnsweredThere) {
   Press("phrasesToggle");
   Press("Cell0/button");
   WaitForText("Hello!");
-  WaitUntil([&] { return PostsIn("world_1") >= before + 2; });  // somebody answers
+  WaitUntil([&] { return PostsIn("world_1") >= before + 2; });  // a bot answers
   Press("recruit/clickListener");
   EXPECT_TRUE(Shows("The ferryman's fare"));
   EXPECT_FALSE(Shows("Some of us are trying to read."));
@@ -78,7 +78,7 @@ TEST_F(ChatJourney, ReadsTheWorldAndIsAnsweredThere) {
   EXPECT_TRUE(party::GrpcManager::IsInRoom());
 }
 
-TEST_F(ChatJourney, FollowsThePlayerIntoAGuild) {
+TEST_F(ChatJourney, JoiningGuildOpensItsChannel) {
   OpenChat();
   Tab("Guild");
   EXPECT_TRUE(Shows("Once you are in a guild, you meet its members here."));
@@ -89,7 +89,7 @@ TEST_F(ChatJourney, FollowsThePlayerIntoAGuild) {
   WaitUntil([&] { return PostsIn("guild_1") > 0; });
 }
 
-TEST_F(ChatJourney, LeavesInTheInputWhatIsTypedWhileAPostIsSent) {
+TEST_F(ChatJourney, TextTypedWhilePostIsSentStaysInInput) {
   OpenChat();
   Tab("World");
   Press("messageInput");
@@ -103,7 +103,7 @@ TEST_F(ChatJourney, LeavesInTheInputWhatIsTypedWhileAPostIsSent) {
   EXPECT_THAT(Texts(), Contains("Second."));
 }
 
-TEST_F(ChatJourney, ADraftOutlivesSetPhrasesAndTheWindow) {
+TEST_F(ChatJourney, DraftSurvivesSetPhrasesAndClosedWindow) {
   OpenChat();
   Tab("World");
   Press("messageInput");
@@ -135,7 +135,7 @@ TEST_F(ChatJourney, ADraftOutlivesSetPhrasesAndTheWindow) {
   EXPECT_TRUE(Shows("One more thing.")) << "one can type on after a click on the button";
 }
 
-TEST_F(ChatJourney, AnUnreadableHistoryDoesntKeepThePlayerFromTheNextChannel) {
+TEST_F(ChatJourney, UnreadableHistoryDoesNotBlockNextChannel) {
   OpenChat();
   Tab("World");
   const support::ExpectedError error("are no proto.ChatMessageListResponse");
@@ -152,7 +152,7 @@ TEST_F(ChatJourney, AnUnreadableHistoryDoesntKeepThePlayerFromTheNextChannel) {
   WaitUntil([&] { return PostsIn("world_1") > before; });
 }
 
-TEST_F(ChatJourney, ShowsNothingOfTheLastChannelWhileTheNextOneLoads) {
+TEST_F(ChatJourney, LoadingChannelHidesPostsOfLastOne) {
   OpenChat();
   Tab("World");
   EXPECT_TRUE(Shows("Some of us are trying to read."));
@@ -169,7 +169,7 @@ TEST_F(ChatJourney, ShowsNothingOfTheLastChannelWhileTheNextOneLoads) {
   WaitForText("It is. Boots off at the door, please.");
 }
 
-TEST_F(ChatJourney, ShowsWhatThePlayerWritesAmongRecruitmentsToo) {
+TEST_F(ChatJourney, OwnTextShowsAmongRecruitments) {
   OpenChat();
   Tab("World");
   Press("recruit/clickListener");
@@ -177,7 +177,7 @@ TEST_F(ChatJourney, ShowsWhatThePlayerWritesAmongRecruitmentsToo) {
   WaitForText("Anybody for the ferry?");
 }
 
-TEST_F(ChatJourney, ATextThatCouldNotBePostedIsTheDraftOfItsChannel) {
+TEST_F(ChatJourney, FailedPostBecomesDraftOfItsChannel) {
   LogIn();
   proto::PlayerSummary partner;
   partner.set_player_id(kFriend);
@@ -209,7 +209,7 @@ struct RecordedWindow : IChatPresenter {
   std::string label;
 };
 
-TEST_F(ChatJourney, PostsNothingIntoAChannelThatIsNotShownYet) {
+TEST_F(ChatJourney, NothingIsPostedToLoadingChannel) {
   LogIn();
   RecordedWindow window;
   ChatUseCase chat(window);
@@ -226,7 +226,7 @@ TEST_F(ChatJourney, PostsNothingIntoAChannelThatIsNotShownYet) {
     EXPECT_NE(post.message().message(), "For channel 1.");
 }
 
-TEST_F(ChatJourney, PullsForOlderPostsWhileNewOnesWait) {
+TEST_F(ChatJourney, PullLoadsOlderPostsWhileNewOnesWait) {
   LogIn();
   for (int i = 1; i <= 70; ++i) world.Chat().Say(kFriend, "world_1", "Number " + std::to_string(i) + ".");
   ChatWindow::Open();
@@ -248,7 +248,7 @@ TEST_F(ChatJourney, PullsForOlderPostsWhileNewOnesWait) {
   EXPECT_TRUE(Shows("Fresh bread!"));
 }
 
-TEST_F(ChatJourney, TheWheelReachesOlderPostsToo) {
+TEST_F(ChatJourney, MouseWheelLoadsOlderPosts) {
   LogIn();
   for (int i = 1; i <= 70; ++i) world.Chat().Say(kFriend, "world_1", "Number " + std::to_string(i) + ".");
   ChatWindow::Open();
@@ -263,7 +263,7 @@ TEST_F(ChatJourney, TheWheelReachesOlderPostsToo) {
   EXPECT_TRUE(Shows(first));
 }
 
-TEST_F(ChatJourney, WritesToAFriendUntilSheIsBlocked) {
+TEST_F(ChatJourney, FriendGetsMessagesUntilBlocked) {
   LogIn();
   proto::PlayerSummary partner;
   partner.set_player_id(kFriend);
@@ -275,7 +275,7 @@ TEST_F(ChatJourney, WritesToAFriendUntilSheIsBlocked) {
   WaitForText("On my way!");
   WaitUntil([&] { return PostsIn("dm_7_59001") >= 5; });
 
-  // The relay refuses those who block each other, and the chat leaves the conversation.
+  // The relay refuses messages between players who block each other, and the chat leaves the conversation.
   ChangePlayer("block { list { key: 59001 value { sender_player_id: 7 target_player_id: 59001 } } }");
   Write("Hello?");
   WaitForText("You can't chat here at the moment.");
@@ -289,7 +289,7 @@ TEST_F(ChatJourney, WritesToAFriendUntilSheIsBlocked) {
   EXPECT_EQ(PostsIn("dm_7_59001"), 0u);
 }
 
-TEST_F(ChatJourney, LeavesTheConversationWithWhomeverThePlayerBlocks) {
+TEST_F(ChatJourney, BlockingPlayerLeavesConversation) {
   static constexpr uint64_t blocked[] = {kFriend};
   LogIn();
   proto::PlayerSummary partner;
@@ -303,7 +303,7 @@ TEST_F(ChatJourney, LeavesTheConversationWithWhomeverThePlayerBlocks) {
   EXPECT_FALSE(Shows("There is more of it."));
   EXPECT_TRUE(Shows("Choose a conversation"));
 
-  // One that was blocked while the chat was closed isn't asked for.
+  // A conversation with a player who was blocked while the chat was closed isn't requested.
   Await(net::BlockApi::RemoveAsync(blocked));
   ChatWindow::OpenDirectChat(partner);
   Settle();
@@ -316,7 +316,7 @@ TEST_F(ChatJourney, LeavesTheConversationWithWhomeverThePlayerBlocks) {
   EXPECT_TRUE(Shows("Choose a conversation"));
 }
 
-TEST_F(ChatJourney, NothingStaysUnreadThatIsReadDeletedOrBlocked) {
+TEST_F(ChatJourney, ReadDeletedAndBlockedConversationsAreNotUnread) {
   static constexpr uint64_t partner[] = {kFriend};
   LogIn();
   const auto isUnread = [] {
@@ -341,7 +341,7 @@ TEST_F(ChatJourney, NothingStaysUnreadThatIsReadDeletedOrBlocked) {
   EXPECT_FALSE(isUnread());
 }
 
-TEST_F(ChatJourney, WhoIsBlockedAnswersNoMore) {
+TEST_F(ChatJourney, BlockedPlayerDoesNotAnswer) {
   static constexpr uint64_t partner[] = {kFriend};
   LogIn();
   Await(net::ChatApi::DeleteDirectMessageAsync(kFriend));
@@ -352,7 +352,7 @@ TEST_F(ChatJourney, WhoIsBlockedAnswersNoMore) {
   EXPECT_EQ(PostsIn("dm_7_59001"), 1u);
 }
 
-TEST_F(ChatJourney, FoundsAGroupAndInvitesAFriend) {
+TEST_F(ChatJourney, GroupIsCreatedAndFriendInvited) {
   OpenChat();
   Tab("Groups");
   Press("channelButton");
@@ -380,7 +380,7 @@ TEST_F(ChatJourney, FoundsAGroupAndInvitesAFriend) {
   WaitUntil([&] { return PostsIn("grp_3") >= 2; });
 }
 
-TEST_F(ChatJourney, ADirectMessageIsUnreadUntilItIsOpened) {
+TEST_F(ChatJourney, DirectMessageIsUnreadUntilOpened) {
   OpenChat();
   Tab("World");
   world.Chat().Say(kFriend, "dm_7_59001", "Are you there?");
@@ -396,7 +396,7 @@ TEST_F(ChatJourney, ADirectMessageIsUnreadUntilItIsOpened) {
   watch.Dispose();
 }
 
-TEST_F(ChatJourney, AnAnswerAfterTheWindowWasClosedIsUnread) {
+TEST_F(ChatJourney, AnswerAfterWindowClosedIsUnread) {
   LogIn();
   proto::PlayerSummary partner;
   partner.set_player_id(kFriend);
@@ -412,7 +412,7 @@ TEST_F(ChatJourney, AnAnswerAfterTheWindowWasClosedIsUnread) {
   watch.Dispose();
 }
 
-TEST_F(ChatJourney, OthersNeedAMomentForTheirAnswer) {
+TEST_F(ChatJourney, BotsAnswerAfterDelay) {
   OpenChat();
   Tab("World");
   const size_t before = PostsIn("world_1");
@@ -424,21 +424,21 @@ TEST_F(ChatJourney, OthersNeedAMomentForTheirAnswer) {
   EXPECT_GT(loop.Time().unscaled - said, 1);
 }
 
-TEST_F(ChatJourney, LeavesAGroupThatIsNoMore) {
+TEST_F(ChatJourney, DisbandedGroupIsLeft) {
   LogIn();
   auto& holder = ChannelHolder::Instance();
   holder.group = Record<zuzoderaz::ChatGroup>("id: 1 uid: 59101 name: 'Owls'");
   holder.category = net::ChatCategory::Group;
   ChatWindow::Open();
   WaitForText("Welcome to the Owls.");
-  Settle();  // older posts are asked for, too
+  Settle();  // waits for older posts, too
   world.Shared().Get<zuzoderaz::ChatGroupMemberList>().clear_list();
   WaitForText("You are no longer in the group \"Owls\".");
   Press("positiveButton");
   EXPECT_TRUE(Shows("Tap the bar above to choose where to chat."));
 }
 
-TEST_F(ChatJourney, ShowsNoMoreOfAPostThanMayBeWritten) {
+TEST_F(ChatJourney, LongPostsAreCutToAllowedLength) {
   OpenChat();
   Tab("World");
   const std::string text(1000, 'x');
@@ -447,12 +447,12 @@ TEST_F(ChatJourney, ShowsNoMoreOfAPostThanMayBeWritten) {
   EXPECT_FALSE(Shows(text));
   ChatWindow::Close();
   Settle();
-  ChatWindow::Open();  // with its history
+  ChatWindow::Open();  // loads the history
   WaitForText("One ");
   EXPECT_FALSE(Shows(text));
 }
 
-TEST_F(ChatJourney, ShowsNothingOfThoseWhoAreBlocked) {
+TEST_F(ChatJourney, PostsOfBlockedPlayersAreHidden) {
   ChangePlayer("block { list { key: 59106 value { sender_player_id: 7 target_player_id: 59106 } } }");
   OpenChat();
   Tab("World");
@@ -465,7 +465,7 @@ TEST_F(ChatJourney, ShowsNothingOfThoseWhoAreBlocked) {
   EXPECT_TRUE(Shows("Once you are in a guild, you meet its members here."));
 }
 
-TEST_F(ChatJourney, GreetsThePartyAndSaysGoodbye) {
+TEST_F(ChatJourney, PartyIsGreetedAndToldGoodbye) {
   OpenChat();
   auto& party = party::GrpcManager::Instance().Party();
   const auto run = [this](const engine::Task<bool>& request) {
@@ -483,7 +483,7 @@ TEST_F(ChatJourney, GreetsThePartyAndSaysGoodbye) {
 
   ASSERT_TRUE(run(party.LeaveRoomAsync()));
   WaitUntil([&] { return PostsIn(channel) == 2; });
-  WaitForText("Channel 1");  // the tab has gone with the party
+  WaitForText("Channel 1");  // the party's tab has closed
   const size_t before = PostsIn("world_21");
   engine::Input::Current().KeyDown(engine::Key::Return);
   Settle();
@@ -491,7 +491,7 @@ TEST_F(ChatJourney, GreetsThePartyAndSaysGoodbye) {
   EXPECT_THAT(Texts(), testing::Not(Contains("Only for the party."))) << "drafts belong to their channel";
 }
 
-TEST_F(ChatJourney, APartysHistoryIsForItsMembers) {
+TEST_F(ChatJourney, PartyHistoryIsForMembersOnly) {
   LogIn();
   const auto mayRead = [this] {
     try {
@@ -506,7 +506,7 @@ TEST_F(ChatJourney, APartysHistoryIsForItsMembers) {
   EXPECT_TRUE(mayRead());
 }
 
-TEST_F(ChatJourney, KeepsItsSettings) {
+TEST_F(ChatJourney, SettingsAreSaved) {
   OpenChat();
   Press("customizeButton");
   Press("left/clickListener");

@@ -27,7 +27,7 @@ std::vector<uint64_t> IdsOf(const ChatPosts& posts) {
   return ids;
 }
 
-TEST(ChatOption, FallsBackToTheFirstKindThatIsOn) {
+TEST(ChatOption, FallsBackToFirstEnabledCategory) {
   std::array<bool, 7> flags{1, 1, 1, 1, 1, 1, 1};
   EXPECT_EQ(ChatOption(flags, ChatCategory::Party).defaultCategory, ChatCategory::Party);
   flags[size_t(ChatCategory::Party)] = false;
@@ -36,7 +36,7 @@ TEST(ChatOption, FallsBackToTheFirstKindThatIsOn) {
   EXPECT_THROW(ChatOption({}, ChatCategory::World), engine::ArgumentError);
 }
 
-TEST(WorldChannels, AreCrowdedByTheShareOfTheirPlaces) {
+TEST(WorldChannels, CrowdingDependsOnShareOfPlaces) {
   const std::pair<int, CongestionDegree> cases[] = {{600, CongestionDegree::Low},
                                                     {601, CongestionDegree::Middle},
                                                     {800, CongestionDegree::Middle},
@@ -45,7 +45,7 @@ TEST(WorldChannels, AreCrowdedByTheShareOfTheirPlaces) {
   EXPECT_EQ(CalcCongestionDegree(1, 0), CongestionDegree::High);
 }
 
-TEST(SelectedChannelIndex, RemembersTheLastOfEachKind) {
+TEST(SelectedChannelIndex, RemembersLastChannelOfEachKind) {
   SelectedChannelIndex selected;
   EXPECT_EQ(selected.SelectedCategory(), ChatCategory::World);
   selected.SetChannelIndex(5);
@@ -58,7 +58,7 @@ TEST(SelectedChannelIndex, RemembersTheLastOfEachKind) {
   EXPECT_THROW(selected.Reset(ChatCategory::Guild), engine::ArgumentError);
 }
 
-TEST(ChatMessageQueue, LeavesOutWhatTheHistoryHas) {
+TEST(ChatMessageQueue, DropsPostsInHistory) {
   ChatMessageQueue queue;
   queue.Lock();
   for (const int id : {5, 6, 7, 8}) {
@@ -71,7 +71,7 @@ TEST(ChatMessageQueue, LeavesOutWhatTheHistoryHas) {
   EXPECT_TRUE(queue.Take().empty());
 }
 
-TEST(PullToRefresh, TellsOnceThatAnEndIsNear) {
+TEST(PullToRefresh, ReportsEachEndOnce) {
   using enum PullToRefresh::Pull;
   PullToRefresh pull;
   const std::pair<float, PullToRefresh::Pull> moves[] = {
@@ -80,7 +80,7 @@ TEST(PullToRefresh, TellsOnceThatAnEndIsNear) {
   for (const auto& [position, told] : moves) EXPECT_EQ(pull.UpdateScrollPosition(position), told) << position;
 }
 
-TEST(ChatAttachment, IsReadBackAsItWasWritten) {
+TEST(ChatAttachment, RoundTripsThroughJson) {
   const ChatAttachment room{.partyId = "r\"1", .stageId = 1001, .power = 50000, .jobLevel = 30};
   EXPECT_EQ(
       room.ToJson(),
@@ -97,19 +97,19 @@ struct Recruitments : app::AppTest {
   const engine::TextsInTest texts;
 };
 
-TEST_F(Recruitments, NameTheirConditionsBeforeTheText) {
+TEST_F(Recruitments, ShowConditionsBeforeText) {
   EXPECT_EQ(RecruitmentText({}, "Come!"), "Come!");
   EXPECT_EQ(RecruitmentText({.power = 12000, .jobLevel = 30}, "Come!"), "Chat/RequiredJobLv Chat/RequiredPower\nCome!");
 }
 
-TEST(Commentary, ComesOnlyInTheChannelOfAWar) {
+TEST(Commentary, ComesOnlyInWarChannels) {
   const std::pair<const char*, bool> cases[] = {
       {"type: 3 channel: 'gvg_1'", true}, {"type: 1 channel: 'gvg_1'", false}, {"type: 3 channel: 'dm_3_5'", false}};
   for (const auto& [message, isCommentary] : cases)
     EXPECT_EQ(IsCommentary(Record<proto::ChatPost>(std::string("message {") + message + "}")), isCommentary) << message;
 }
 
-TEST(DirectChannels, ShowUnreadConversationsFirst) {
+TEST(DirectChannels, ListUnreadConversationsFirst) {
   const auto channels = DirectChannels::Read(Record<proto::ChatFriendListResponse>(R"(
     players { player_id: 1 } players { player_id: 2 } players { player_id: 3 } players { player_id: 4 }
     unreads { key: 2 value: true } unreads { key: 4 value: true } messages { key: 1 value: true })"));

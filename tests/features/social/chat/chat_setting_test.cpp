@@ -13,7 +13,7 @@ struct ChatSettingTest : app::AppTest {
   const engine::TextsInTest texts;
 };
 
-TEST_F(ChatSettingTest, StartsWithTheDefaultsAndKeepsWhatWasSaved) {
+TEST_F(ChatSettingTest, LoadsDefaultsThenSavedValues) {
   auto& setting = ChatSetting::Instance();
   EXPECT_EQ(setting.battlePhrase[14], "Chat/BattleBoilerPlate14");
   EXPECT_FALSE(app::SaveData::Instance().GetData(app::SaveDataKey::ChatSetting));
@@ -34,7 +34,7 @@ TEST_F(ChatSettingTest, StartsWithTheDefaultsAndKeepsWhatWasSaved) {
   EXPECT_FALSE(loaded.ContainsSimpleChatExcludeCategory(ChatCategory::Guild));
 }
 
-TEST_F(ChatSettingTest, IgnoresWhatItCannotRead) {
+TEST_F(ChatSettingTest, IgnoresInvalidValues) {
   for (const std::string saved : {"{ broken", R"({"Win": 5, "AreaPhrase": ["a"], "DefaultCategorySetting": 99})"}) {
     Restart();
     app::SaveData::Instance().SetData(app::SaveDataKey::ChatSetting, saved);

@@ -26,8 +26,8 @@ struct WorldChannelsTest : net::ApiTest {
   net::RealtimeContext& chat = net::RealtimeContext::Instance();
 };
 
-// A relay leaves out channels without listeners: the first player of a new world gets no counts at all.
-TEST_F(WorldChannelsTest, TheFirstPlayerOfAWorldBeginsWithTheBeginners) {
+// The relay leaves out channels without listeners, so the first player of a new world gets no counts at all.
+TEST_F(WorldChannelsTest, FirstPlayerJoinsBeginnersChannel) {
   LogIn();
   EXPECT_THAT(relay.Asked(), testing::Contains("6 world_21"));
   const auto& holder = ChannelHolder::Instance();
@@ -35,7 +35,7 @@ TEST_F(WorldChannelsTest, TheFirstPlayerOfAWorldBeginsWithTheBeginners) {
   EXPECT_EQ(holder.worldChannelIndex.ChannelIndex(), 20);
 }
 
-TEST_F(WorldChannelsTest, AnotherLoginKeepsTheChosenChannel) {
+TEST_F(WorldChannelsTest, NextLoginKeepsChosenChannel) {
   ChannelHolder::Instance().worldChannelIndex.SetChannelIndex(4);
   LogIn();
   EXPECT_EQ(ChannelHolder::Instance().worldChannelIndex.ChannelIndex(), 4);

@@ -44,7 +44,7 @@ TEST(FriendLists, ListsShareTheirRows) {
   EXPECT_EQ(lists.GetNum(Category::Friend), 2u);
 }
 
-TEST(FriendActions, DependOnTheListAndTheRelation) {
+TEST(FriendActions, DependOnListAndRelation) {
   const struct {
     Category category;
     std::string relation;
@@ -58,7 +58,7 @@ TEST(FriendActions, DependOnTheListAndTheRelation) {
   for (const auto& c : cases) EXPECT_EQ(ActionsOf(c.category, Record<proto::OtherPlayer>(c.relation)), c.actions);
 }
 
-TEST(FriendActions, ARequestThatIsNoLongerThereLeavesTheList) {
+TEST(FriendActions, MissingRequestIsRemovedFromList) {
   Friend lists;
   lists.ResetList(Category::ApprovalPending, {Player(1, "Ada"), Player(2, "Bo")});
   const auto rows = lists.GetList(Category::ApprovalPending);
@@ -68,7 +68,7 @@ TEST(FriendActions, ARequestThatIsNoLongerThereLeavesTheList) {
   EXPECT_EQ(lists.GetList(Category::ApprovalPending).size(), 1u);
 }
 
-TEST(FriendActions, ARefusalOfSeveralLeavesTheListToBeLoadedAnew) {
+TEST(FriendActions, RefusalForSeveralPlayersReloadsList) {
   Friend lists;
   lists.ResetList(Category::ApprovalPending, {Player(1, "Ada"), Player(2, "Bo")});
   const FriendReactionResult refused{.targetPlayers = lists.GetList(Category::ApprovalPending),
@@ -77,13 +77,13 @@ TEST(FriendActions, ARefusalOfSeveralLeavesTheListToBeLoadedAnew) {
   EXPECT_EQ(lists.GetList(Category::ApprovalPending).size(), 2u) << "one of them may have withdrawn";
 }
 
-TEST(FriendActions, AWithdrawalIsDoneWhenTheServerSaysSo) {
+TEST(FriendActions, CancelledRequestNeedsServersConfirmation) {
   Friend lists;
   lists.ResetList(Category::Applying, {Player(1, "Ada")});
   const auto row = lists.GetList(Category::Applying).front();
   EXPECT_THAT(Apply(Cancel, {.targetPlayers = {row}}, lists), IsEmpty());
   EXPECT_THAT(lists.GetList(Category::Applying), IsEmpty());
-  // The player may have accepted, or the request may still be there.
+  // The other player may have accepted, or the request may still exist.
   const FriendReactionResult refused{.targetPlayers = {row}, .code = net::ApiErrorCode::NoneFriendRequestIsFriendError};
   EXPECT_THAT(Apply(Cancel, refused, lists), ElementsAre(Category::Friend, Category::Applying));
 }
@@ -95,7 +95,7 @@ struct FriendJourney : support::JourneyTest {
   }
 };
 
-TEST_F(FriendJourney, CheersAcceptsAndFindsPlayers) {
+TEST_F(FriendJourney, PlayerYellsAcceptsAndSearches) {
   Open("friend");
   EXPECT_THAT(Texts(), Contains("Thessaly"));
   const auto yell = Stored().player().yell();
@@ -113,13 +113,13 @@ TEST_F(FriendJourney, CheersAcceptsAndFindsPlayers) {
 
   PlayerProfileDialogEvents::Instance().friendRemove.OnNext({});
   Settle();
-  Press("Suggestions/buttonTab");  // still has to be loaded
+  Press("Suggestions/buttonTab");  // this list isn't loaded yet
   Press("buttonRequestAll");
   Press("positiveButton");
   EXPECT_TRUE(Relation(59002).is_friend_request());
 }
 
-TEST_F(FriendJourney, NobodyElseIsAskedWhileTooManyRequestsAreOpen) {
+TEST_F(FriendJourney, NoRequestsCanBeSentAtLimit) {
   std::string asked;
   for (size_t i = 0; i < Friend::ApplyingMaxNum; ++i) asked += "others { player_id: 59001 is_friend_request: 1 }";
   world.Player().Merge("proto.PlayerOtherList {" + asked + "}");
@@ -128,7 +128,7 @@ TEST_F(FriendJourney, NobodyElseIsAskedWhileTooManyRequestsAreOpen) {
   EXPECT_FALSE(engine::simulation::FindVisible("buttonRequestAll").Get<engine::Button>()->IsInteractable());
 }
 
-TEST_F(FriendJourney, TheSearchSaysThatARequestWasSent) {
+TEST_F(FriendJourney, SearchShowsSentRequest) {
   Open("friend");
   Press("Search/buttonTab");
   Press("searchField");
@@ -137,7 +137,8 @@ TEST_F(FriendJourney, TheSearchSaysThatARequestWasSent) {
   Press("buttonRequest");
   EXPECT_THAT(Texts(), Contains("Your request has been sent."));
 
-  support::HearNotice(proto::PushNotificationGenericType::FriendRequestApproval, "Brannoch");  // which loads the lists
+  // The notice reloads the lists.
+  support::HearNotice(proto::PushNotificationGenericType::FriendRequestApproval, "Brannoch");
   Press("buttonCancel");
   EXPECT_THAT(Texts(), Contains("Fenwick")) << "he can be asked again";
   for (const char* button :
@@ -146,7 +147,7 @@ TEST_F(FriendJourney, TheSearchSaysThatARequestWasSent) {
   EXPECT_THAT(Texts(), Contains("Fenwick")) << "after a withdrawal in another list, too";
 }
 
-TEST_F(FriendJourney, WhatWasFoundStaysWhileTheNextWordIsWritten) {
+TEST_F(FriendJourney, SearchResultsStayWhileTypingNextWord) {
   Open("friend");
   Press("Search/buttonTab");
   Press("searchField");
@@ -160,7 +161,7 @@ TEST_F(FriendJourney, WhatWasFoundStaysWhileTheNextWordIsWritten) {
   EXPECT_THAT(Texts(), Contains("Thessaly"));
 }
 
-TEST_F(FriendJourney, ComesBackFromAGuildToTheProfileThatLedThere) {
+TEST_F(FriendJourney, ReturnFromGuildReopensProfile) {
   Open("friend");
   Press("Search/buttonTab");
   Press("searchField");

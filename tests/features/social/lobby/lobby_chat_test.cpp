@@ -24,7 +24,7 @@ class LobbyTalk : public support::JourneyTest {
   }
 };
 
-TEST_F(LobbyTalk, AMembersLinesAreReplayedWithoutThoseOfOthersOrWhatWasNotSent) {
+TEST_F(LobbyTalk, ReplaysOnlyMembersOwnLines) {
   LogIn();
   party::PartyInstance& mira = party::GrpcManager::Instance().Party();
   party::PartyInstance tomas(world.Parties().Address(), SessionOf(8), nullptr);
@@ -40,7 +40,7 @@ TEST_F(LobbyTalk, AMembersLinesAreReplayedWithoutThoseOfOthersOrWhatWasNotSent) 
   ASSERT_TRUE(Succeeds(tomas.RaiseEventAsync(party::RaiseEventFactory::ForAll(party::PartyEvCode::LeaderHopeReject))));
 
   std::vector<std::string> lines;
-  int arrived = 0;  // in either order
+  int arrived = 0;  // arrives in either order
   const rx::Guard first(
       talk.ObserveMessage(7).Merge(talk.ObserveMessage(8)).Subscribe([&](const std::string&) { ++arrived; }));
   own.SendMessage("mine");
@@ -51,7 +51,7 @@ TEST_F(LobbyTalk, AMembersLinesAreReplayedWithoutThoseOfOthersOrWhatWasNotSent) 
 
 class LobbyChat : public ui::WindowTest {};
 
-TEST_F(LobbyChat, ABalloonShowsWaitingLinesForTwoSecondsAndTheLastForThree) {
+TEST_F(LobbyChat, BalloonShowsWaitingLinesForTwoSecondsAndLastForThree) {
   auto& balloon = engine::Build<PartyChatBalloonView>();
   const auto& text = *balloon.Object().GetInChildren<engine::Text>();
   for (const char* line : {"one", "two", "three"}) balloon.EnqueueMessage(line);
@@ -61,7 +61,7 @@ TEST_F(LobbyChat, ABalloonShowsWaitingLinesForTwoSecondsAndTheLastForThree) {
     loop.Step(0.02);
     if (text.Object().IsActiveInHierarchy()) seconds[text.String()] += 0.02;
   }
-  EXPECT_NEAR(seconds["one"], 2.25, 0.25);  // with the fades
+  EXPECT_NEAR(seconds["one"], 2.25, 0.25);  // includes the fades
   EXPECT_NEAR(seconds["two"], 2.25, 0.25);
   EXPECT_NEAR(seconds["three"], 3.4, 0.4);
   EXPECT_FALSE(text.Object().IsActiveInHierarchy());

@@ -1,4 +1,4 @@
-// Mira and the world's own players meet in the lobby and fight together.
+// Mira plays in the real client. She and the world's bots meet in the lobby and fight together.
 
 #include <chrono>
 #include <thread>
@@ -51,19 +51,19 @@ class LobbyJourney : public support::JourneyTest {
     WaitUntil([] { return IsAllPlayable(*Mira().CurrentRoom()); });
     Settle();
   }
-  // Everybody is back in the lobby and in the battle's realtime room.
+  // Waits until all members are back in the lobby and in the battle's realtime room.
   void WaitUntilReady() {
     WaitUntil([] {
       const auto players = realtime::PartyService::TryGetPlayerCount();
       return players && players->active == Mira().PlayerCount() && IsAllPlayable(*Mira().CurrentRoom());
     });
   }
-  // The client hears of it in its next frame.
+  // The client notices the broken stream in its next frame.
   void BreakStream() {
     world.Parties().CutStream(Mira().LocalPlayer()->Id());
     std::this_thread::sleep_for(std::chrono::milliseconds(200));
   }
-  // The service has matched Mira with Tomas, who leads and never comes to the lobby.
+  // The service has matched Mira with Tomas, who is the leader and never enters the lobby.
   void GatherWith(party::PartyInstance& tomas) {
     Open("dungeon_top");
     tomas.InitLocalPlayer(8, "Tomas");
@@ -80,9 +80,9 @@ class LobbyJourney : public support::JourneyTest {
   }
 };
 
-TEST_F(LobbyJourney, ThePartyFightsTogetherAndComesBack) {
+TEST_F(LobbyJourney, PartyFightsAndReturnsToLobby) {
   GoToLobby();
-  WaitForText("I'm ready!");  // Mira leads, so she is
+  WaitForText("I'm ready!");  // Mira leads, so she is always ready
   WaitForText("No stage has been chosen yet.");
   WaitForText("Lantern Watch");  // Juno's guild
   Press("dungeonSelect");
@@ -99,20 +99,20 @@ TEST_F(LobbyJourney, ThePartyFightsTogetherAndComesBack) {
   });
   Press("startButton");
   player.WaitUntil([] { return Scene() == "battle"; }, "the battle");
-  WaitForText("+10%");  // for a party of two
+  WaitForText("+10%");  // the bonus for a party of two
   const auto team = world.Battles().LastFight()->Team(true);
   ASSERT_EQ(team.size(), 2u);
   EXPECT_EQ(team[1].characters.at(0).name, "Juno") << "with her own team";
   world.Battles().ForceWin();
   player.GoOnUntil([] { return Scene() == "field_lobby"; });
 
-  // The next battle has a realtime room of its own.
+  // The next battle uses another realtime room.
   WaitUntilReady();
   Press("startButton");
   player.WaitUntil([] { return Scene() == "battle"; }, "the second battle");
 }
 
-TEST_F(LobbyJourney, AfterAnUnansweredStartFurtherMembersCanJoin) {
+TEST_F(LobbyJourney, MembersCanJoinAfterUnansweredStart) {
   GoToLobby();
   Await(dungeons::DungeonParty::SetStageIdAsync(111002));
   WaitUntil([] { return IsAllPlayable(*Mira().CurrentRoom()); });
@@ -121,13 +121,13 @@ TEST_F(LobbyJourney, AfterAnUnansweredStartFurtherMembersCanJoin) {
   const auto isOpen = [] { return realtime::RealtimeClient::Current().CurrentRoom()->isOpen; };
   player.Touch("startButton");
   WaitUntil([&] { return !isOpen(); });
-  realtime::MultiplayManager::SetDisconnectTimeoutDefault(60'000);  // the answers to pings take real time
+  realtime::MultiplayManager::SetDisconnectTimeoutDefault(60'000);  // answers to pings take real time
   for (int second = 0; second < 31; ++second) loop.Step(1);
   WaitForText(std::string(app::Term("Battle/FailedToEntry")));
   WaitUntil(isOpen);
 }
 
-TEST_F(LobbyJourney, MembersShowTheirRisksInARiskDungeon) {
+TEST_F(LobbyJourney, RiskDungeonShowsMembersRisks) {
   constexpr uint32_t kCursedMine = 3210011;
   GoToLobby();
   EXPECT_THAT(Texts(), testing::Not(Contains("3")));
@@ -135,7 +135,7 @@ TEST_F(LobbyJourney, MembersShowTheirRisksInARiskDungeon) {
   player.WaitUntil([] { return testing::Value(Texts(), testing::IsSupersetOf({"3", "1"})); }, "Mira's risk and Juno's");
 }
 
-TEST_F(LobbyJourney, OnlyGuildMembersAskHowTheGuildContestStands) {
+TEST_F(LobbyJourney, GuildContestIsRequestedByGuildMembersOnly) {
   constexpr uint32_t kCourtyard = 3180201;
   GoToLobby();
   Await(dungeons::DungeonParty::SetStageIdAsync(kCourtyard));
@@ -144,7 +144,7 @@ TEST_F(LobbyJourney, OnlyGuildMembersAskHowTheGuildContestStands) {
   EXPECT_EQ(Requests("/gve/top"), 0);
 }
 
-TEST_F(LobbyJourney, ThePartyFollowsARaidAndCallsForHelp) {
+TEST_F(LobbyJourney, PartyFollowsRaidAndAsksForHelp) {
   constexpr uint32_t kThunder = 3130013;
   ChangePlayer("guild_info { guild_id: 1 }");
   GoToLobby();
@@ -156,7 +156,7 @@ TEST_F(LobbyJourney, ThePartyFollowsARaidAndCallsForHelp) {
   player.WaitUntil([] { return testing::Value(Texts(), Contains("1.")); }, "those who have begun");
 
   Press("rescueRequest");
-  ChangePlayer("guild_info { guild_id: 2 }");  // Mira doesn't know yet
+  ChangePlayer("guild_info { guild_id: 2 }");  // Mira's client hasn't loaded this yet
   Press("Guild");
   WaitForText("You can't chat here at the moment.");
   Press("positiveButton");
@@ -169,10 +169,11 @@ TEST_F(LobbyJourney, ThePartyFollowsARaidAndCallsForHelp) {
   player.WaitUntil([] { return Scene() == "battle"; }, "the battle");
   world.Battles().ForceWin();
   player.GoOnUntil([] { return Scene() == "field_lobby"; });
-  WaitUntil([raidId] { return Mira().CurrentRoom()->Property().RaidId() != raidId; });  // the leader opens the next
+  // The leader's client opens the next raid.
+  WaitUntil([raidId] { return Mira().CurrentRoom()->Property().RaidId() != raidId; });
 }
 
-TEST_F(LobbyJourney, AMemberIsReadyAndTheLeaderStarts) {
+TEST_F(LobbyJourney, LeaderStartsWhenMemberIsReady) {
   world.WakeBots();
   Open("dungeon_top");
   for (const char* button : {"partyButton", "searchButton"}) Press(button);
@@ -187,14 +188,14 @@ TEST_F(LobbyJourney, AMemberIsReadyAndTheLeaderStarts) {
   player.WaitUntil([] { return Scene() == "battle"; }, "the battle");
   WaitUntil([this] { return world.Battles().LastFight(); });
 
-  // The next battle waits until the player is ready again.
+  // The next battle starts only when the player is ready again.
   world.Battles().ForceWin();
   player.GoOnUntil([] { return Scene() == "field_lobby"; });
   player.Wait(10);
   EXPECT_EQ(Scene(), "field_lobby");
 }
 
-TEST_F(LobbyJourney, ANewLeaderCallsOffWhatTheLastOneStarted) {
+TEST_F(LobbyJourney, NewLeaderCancelsStartOfPreviousLeader) {
   Open("dungeon_top");
   party::PartyInstance tomas(world.Parties().Address(), SessionOf(8), nullptr);
   tomas.InitLocalPlayer(8, "Tomas");
@@ -209,7 +210,7 @@ TEST_F(LobbyJourney, ANewLeaderCallsOffWhatTheLastOneStarted) {
   player.WaitUntil([] { return !Shows("The battle is about to begin."); }, "the waiting to end");
 }
 
-TEST_F(LobbyJourney, TheBattleGoesOnThoughThePartysStreamBreaksWhileItLoads) {
+TEST_F(LobbyJourney, BattleLoadsDespiteBrokenPartyStream) {
   GoToLobby();
   ChooseStage(111002);
   player.Touch("startButton");
@@ -222,14 +223,14 @@ TEST_F(LobbyJourney, TheBattleGoesOnThoughThePartysStreamBreaksWhileItLoads) {
   world.Battles().ForceWin();
   player.GoOnUntil([] { return Scene() == "field_lobby"; });
 
-  // The whole party finds the next battle's room, even if the service has never heard that the last one began.
+  // All members must find the next battle's room, even if the service didn't learn that the last battle began.
   WaitUntil([] { return Mira().IsInRoom(); });
   WaitUntilReady();
   Press("startButton");
   WaitForScene("battle");
 }
 
-TEST_F(LobbyJourney, TheWayBackLeadsToTheLobbyThoughThePartysStreamIsBroken) {
+TEST_F(LobbyJourney, PlayerReturnsToLobbyDespiteBrokenPartyStream) {
   GoToLobby();
   scene::Transition::Jump("friend");
   WaitForScene("friend");
@@ -243,7 +244,7 @@ TEST_F(LobbyJourney, TheWayBackLeadsToTheLobbyThoughThePartysStreamIsBroken) {
   EXPECT_EQ(Scene(), "field_lobby");
 }
 
-TEST_F(LobbyJourney, AStartEndsWithTheLobbyOfItsLeader) {
+TEST_F(LobbyJourney, LeavingLeaderCancelsStart) {
   GoToLobby();
   ChooseStage(111002);
   world.Battles().ignoresEvents = true;
@@ -255,7 +256,7 @@ TEST_F(LobbyJourney, AStartEndsWithTheLobbyOfItsLeader) {
   WaitUntil([&] { return state() == party::RoomProperty::StateNone; });
 }
 
-TEST_F(LobbyJourney, WhoComesBackAtOnceIsInThePartysBattleRoom) {
+TEST_F(LobbyJourney, PlayerWhoReturnsAtOnceRejoinsBattleRoom) {
   GoToLobby();
   ChooseStage(111002);
   scene::Transition::Back();
@@ -267,7 +268,7 @@ TEST_F(LobbyJourney, WhoComesBackAtOnceIsInThePartysBattleRoom) {
   WaitForScene("battle");
 }
 
-TEST_F(LobbyJourney, AMemberNeedNotWaitForALeaderWhoHasLostTheConnection) {
+TEST_F(LobbyJourney, MemberCanLeaveWhileLeaderIsOffline) {
   Open("dungeon_top");
   party::PartyInstance tomas(world.Parties().Address(), SessionOf(8), nullptr);
   tomas.InitLocalPlayer(8, "Tomas");
@@ -289,14 +290,14 @@ TEST_F(LobbyJourney, AMemberNeedNotWaitForALeaderWhoHasLostTheConnection) {
   WaitForScene("dungeon_top");
 }
 
-TEST_F(LobbyJourney, ThePartyMenuKeepsAMatchWhosePlayersStillGather) {
+TEST_F(LobbyJourney, PartyMenuKeepsMatchedPartyThatGathers) {
   party::PartyInstance tomas(world.Parties().Address(), SessionOf(8), nullptr);
   GatherWith(tomas);
   Press("partyButton");
   EXPECT_TRUE(Mira().IsInRoom());
 }
 
-TEST_F(LobbyJourney, WhoComesBackIsHeardFromTheirFirstWord) {
+TEST_F(LobbyJourney, FirstLineOfReturningMemberIsShown) {
   Open("dungeon_top");
   Await(Mira().ConnectAndCreateRoomAsync());
   scene::Transition::Jump("field_lobby");
@@ -306,14 +307,14 @@ TEST_F(LobbyJourney, WhoComesBackIsHeardFromTheirFirstWord) {
   ChatRepository chat(tamsin);
   for (const char* const greeting : {"Hello!", "Here I am again."}) {
     Await(tamsin.ConnectAndJoinRoomAsync(Mira().CurrentRoom()->Id()));
-    chat.SendMessage(greeting);  // before her character has loaded
+    chat.SendMessage(greeting);  // sent before her character has loaded
     WaitForText(greeting);
     Await(tamsin.LeaveRoomAsync());
     WaitUntil([] { return Mira().PlayerCount() == 1; });
   }
 }
 
-TEST_F(LobbyJourney, AMatchedPartyGoesOnAsAUsualOneWhenItsLeaderLeavesTheStart) {
+TEST_F(LobbyJourney, MatchedPartyBecomesUsualWhenLeaderLeavesStart) {
   party::PartyInstance tomas(world.Parties().Address(), SessionOf(8), nullptr);
   GatherWith(tomas);
   tomas.CurrentRoom()->SetState(party::RoomProperty::StateReady);
@@ -326,7 +327,7 @@ TEST_F(LobbyJourney, AMatchedPartyGoesOnAsAUsualOneWhenItsLeaderLeavesTheStart) 
   WaitForScene("dungeon_top");
 }
 
-TEST_F(LobbyJourney, WhoGivesUpAloneDoesNotComeBackToALobbyWithoutAParty) {
+TEST_F(LobbyJourney, GivingUpAloneSkipsLobbyWithoutParty) {
   Open("dungeon_top");
   Await(Mira().ConnectAndCreateRoomAsync());
   scene::Transition::Jump("field_lobby");
@@ -352,7 +353,7 @@ struct GodsJourney : LobbyJourney {
     }(stageId, raidId));
     return raidId;
   }
-  // Mira's party stands at the raid.
+  // Takes Mira's party to the raid.
   uint32_t GoToRaid() {
     GoToLobby();
     const uint32_t raidId = AvailableRaid(kThunder);
@@ -364,21 +365,21 @@ struct GodsJourney : LobbyJourney {
   static uint32_t RaidOfParty() { return Mira().CurrentRoom()->Property().RaidId(); }
 };
 
-TEST_F(GodsJourney, AStageThatIsChosenElsewhereGetsItsOwnRaid) {
+TEST_F(GodsJourney, StageChosenOnDungeonScreenGetsOwnRaid) {
   GoToRaid();
-  Await(dungeons::DungeonParty::SetStageIdAsync(kEasierThunder));  // as the dungeons' screens do
+  Await(dungeons::DungeonParty::SetStageIdAsync(kEasierThunder));  // as the dungeon screens choose it
   const uint32_t wanted = AvailableRaid(kEasierThunder);
   WaitUntil([wanted] { return RaidOfParty() == wanted; });
 }
 
-TEST_F(GodsJourney, ThePartyMovesOnWhenOthersHaveFelledItsBoss) {
+TEST_F(GodsJourney, PartyMovesOnWhenOthersDefeatBoss) {
   const uint32_t raidId = GoToRaid();
   Settle();
   for (auto& raid : *world.Shared().Get<pmisc::AngelRaidList>().mutable_list()) raid.set_status("over");
   player.WaitUntil([raidId] { return RaidOfParty() != raidId && RaidOfParty() != 0; }, "the next raid");
 }
 
-TEST_F(GodsJourney, AMemberWaitsForTheLeaderOnceTheBossHasFallen) {
+TEST_F(GodsJourney, MemberWaitsForLeaderAfterBossIsDefeated) {
   Open("dungeon_top");
   world.AddPlayer(8);
   const uint32_t raidId = AvailableRaid(kThunder);
@@ -405,7 +406,7 @@ struct RepeatJourney : LobbyJourney {
   static const battle::BattleAroundSettingView* Settings() {
     return scene::Window::Instance().Object().GetInChildren<battle::BattleAroundSettingView>();
   }
-  // Into the first battle of a run.
+  // Starts the first of several repeat battles.
   void StartRun() {
     GoToLobby();
     Await(dungeons::DungeonParty::SetStageIdAsync(111002));
@@ -418,18 +419,18 @@ struct RepeatJourney : LobbyJourney {
     world.Battles().ForceWin();
     Press("startButton");
     player.WaitUntil([] { return Scene() == "battle"; }, "the battle");
-    battle::RepeatRun::SetLowBatteryMode(true);  // no result screens
+    battle::RepeatRun::SetLowBatteryMode(true);  // skips the result screens
   }
 };
 
-TEST_F(RepeatJourney, TheWholePartyFightsAgainWithoutATouch) {
+TEST_F(RepeatJourney, WholePartyFightsAgainAutomatically) {
   StartRun();
   const int count = battle::RepeatRun::BattlesLeft();
   WaitUntil([count] { return battle::RepeatRun::BattlesLeft() == count - 1; });
   player.WaitUntil([] { return Scene() == "battle"; }, "the second battle");
 }
 
-TEST_F(RepeatJourney, TheLeaderCanEndItFromTheLobby) {
+TEST_F(RepeatJourney, LeaderCanStopInLobby) {
   GoToLobby();
   ChooseStage(111002);
   battle::RepeatRun::Start(battle::RepeatSettings::Load(std::nullopt), 111002, battle::RepeatRole::Leader);
@@ -440,19 +441,19 @@ TEST_F(RepeatJourney, TheLeaderCanEndItFromTheLobby) {
   EXPECT_FALSE(battle::RepeatRun::IsActive());
 }
 
-TEST_F(RepeatJourney, AStartThatFailsIsTriedAgain) {
+TEST_F(RepeatJourney, FailedStartIsRepeated) {
   StartRun();
   player.WaitUntil([] { return Scene() == "field_lobby"; }, "the way back");
   const auto state = [] { return Mira().CurrentRoom()->Property().State(); };
   player.WaitUntil([&] { return state() == party::RoomProperty::StateReady; }, "the start");
   const support::ExpectedError error("Job deck not found");
-  const auto decks = std::exchange(*Stored().mutable_job_deck(), {});  // the world refuses who has none
+  const auto decks = std::exchange(*Stored().mutable_job_deck(), {});  // the world refuses players without a deck
   player.WaitUntil([&] { return state() == party::RoomProperty::StateNone; }, "its failure");
   *Stored().mutable_job_deck() = decks;
   player.WaitUntil([] { return Scene() == "battle"; }, "the second battle");
 }
 
-TEST_F(RepeatJourney, WhoComesAfterTheSettingsTakesPart) {
+TEST_F(RepeatJourney, MemberWhoJoinsAfterSetupTakesPart) {
   Open("dungeon_top");
   world.AddPlayer(8);
   party::PartyInstance tomas(world.Parties().Address(), SessionOf(8), nullptr);
@@ -468,7 +469,7 @@ TEST_F(RepeatJourney, WhoComesAfterTheSettingsTakesPart) {
   EXPECT_TRUE(Settings());
 }
 
-TEST_F(LobbyJourney, AMatchedPartyStartsByItself) {
+TEST_F(LobbyJourney, MatchedPartyStartsAutomatically) {
   world.WakeBots();
   Open("dungeon_top");
   Await(Mira().ConnectAsync());
@@ -478,7 +479,7 @@ TEST_F(LobbyJourney, AMatchedPartyStartsByItself) {
   player.WaitUntil([] { return Scene() == "battle"; }, "the battle");
 }
 
-TEST_F(LobbyJourney, GoesBackWhenThePartyIsLeft) {
+TEST_F(LobbyJourney, LeavingPartyLeavesLobby) {
   GoToLobby();
   Await(Mira().LeaveRoomAsync());
   WaitForText("You have left the party.");

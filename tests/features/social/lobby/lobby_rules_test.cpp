@@ -16,7 +16,7 @@ using enum ErrorMemberCount;
 using proto::ContentsType;
 using Result = LobbyDungeon::Result;
 
-TEST(LobbyDungeon, SaysHowManyMayStart) {
+TEST(LobbyDungeon, ChecksNumberOfMembers) {
   const struct {
     ContentsType::Enum type;
     int count, maxPlayers;
@@ -32,7 +32,7 @@ TEST(LobbyDungeon, SaysHowManyMayStart) {
   }
 }
 
-TEST(LobbyDungeon, MembersWithoutATryMayHelpInSomeContents) {
+TEST(LobbyDungeon, MembersWithoutTriesCanHelpInSomeContents) {
   constexpr auto kNoTry = Result::AllChallengeRightsLackFailure;
   EXPECT_TRUE(LobbyDungeon::Validate(ContentsType::King, kNoTry, false));
   EXPECT_FALSE(LobbyDungeon::Validate(ContentsType::King, kNoTry, true));
@@ -41,7 +41,7 @@ TEST(LobbyDungeon, MembersWithoutATryMayHelpInSomeContents) {
   EXPECT_TRUE(LobbyDungeon::Validate(ContentsType::BattleField, Result::Success, true));
 }
 
-TEST(LobbyMembers, AllHaveToBeThereAndOnTheLeadersStage) {
+TEST(LobbyMembers, MustBePresentAndOnLeadersStage) {
   const struct {
     const char *first, *second;
     bool isAllInLobby, isAllPlayable;
@@ -65,7 +65,7 @@ TEST(LobbyMembers, AllHaveToBeThereAndOnTheLeadersStage) {
   }
 }
 
-TEST(LobbyRoom, HoldsThePlayerForAsLongAsTheOthersCountOnThem) {
+TEST(LobbyRoom, HoldsPlayerWhileOthersNeedThem) {
   using party::RoomProperty;
   const struct {
     int32_t state;

@@ -10,7 +10,7 @@ namespace {
 
 class ReliefPoints : public support::PlayerDataTest {};
 
-TEST_F(ReliefPoints, TheHighestJobDecidesWhoIsABeginner) {
+TEST_F(ReliefPoints, HighestJobLevelDecidesWhoIsBeginner) {
   Master(support::Constant("beginner_max_job_level", "30"));
   EXPECT_TRUE(master::IsBeginner(30));
   EXPECT_FALSE(master::IsBeginner(31));
@@ -18,7 +18,7 @@ TEST_F(ReliefPoints, TheHighestJobDecidesWhoIsABeginner) {
   EXPECT_FALSE(ReliefPointUtil::IsBeginnerProfile(0));
 }
 
-TEST_F(ReliefPoints, OnlyTodaysSendingsCount) {
+TEST_F(ReliefPoints, CountOnlyTodaysReliefs) {
   const auto sentAgo = [](uint64_t receiver, int64_t seconds) {
     const std::string at = app::AppDateTime::GetUtcHexTextByBackSeconds(seconds);
     return support::Add("relief_point_sending", receiver, engine::Format("sent_at: '{0}'", at));
@@ -30,7 +30,7 @@ TEST_F(ReliefPoints, OnlyTodaysSendingsCount) {
   EXPECT_FALSE(ReliefPointUtil::IsTodayRelieSent(3));
 }
 
-TEST_F(ReliefPoints, PartiesWithoutAStageNeedNoRequest) {
+TEST_F(ReliefPoints, PartiesWithoutStageNeedNoRequest) {
   const auto asked = ExecSearchedPartyInfo(Record<LumoParty::PartySearchResponse>("rooms { id: 'a' }"));
   ASSERT_TRUE(asked.IsDone());
   EXPECT_TRUE(asked.Get()->is_first_clear().empty());

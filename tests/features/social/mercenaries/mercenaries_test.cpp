@@ -21,7 +21,7 @@ struct Mercenaries : PlayerDataTest {
   }
 };
 
-TEST_F(Mercenaries, CallForThePlayerUntilAllIsDone) {
+TEST_F(Mercenaries, BadgeShowsUntilAllIsDone) {
   Master(Constant("mercenary_max_employ_count", "2"));
   EXPECT_TRUE(Mercenary::HasBadge(stored)) << "nothing is known yet";
   Merge(Set("mercenary", "removed: 1") + Hire(1, 3) + Hire(2, 5));

@@ -15,7 +15,7 @@ struct MercenaryJourney : support::JourneyTest {
   size_t Hires() { return Stored().mercenary_hire().list().size(); }
 };
 
-TEST_F(MercenaryJourney, HiresAMercenaryAfterARefusalAndDismissesThem) {
+TEST_F(MercenaryJourney, MercenaryIsHiredAfterRefusedRequestThenDismissed) {
   ChangePlayer("player { dodo: 11000 }");
   Open("dispatch_corps");
   Press("footer/searchButton");
@@ -54,12 +54,12 @@ engine::Task<> ComparePowers() {
   }
 }
 
-TEST_F(MercenaryJourney, AMercenaryIsAsStrongAsTheSamePlayerElsewhere) {
+TEST_F(MercenaryJourney, MercenaryHasSamePowerAsPlayerElsewhere) {
   LogIn();
   Await(ComparePowers());
 }
 
-TEST_F(MercenaryJourney, ShowsADeckWithItsPiecesBeforeItIsHired) {
+TEST_F(MercenaryJourney, DeckDetailsShowBeforeHiring) {
   Open("dispatch_corps");
   Press("footer/searchButton");
   Press("Cell0/button");
@@ -69,7 +69,7 @@ TEST_F(MercenaryJourney, ShowsADeckWithItsPiecesBeforeItIsHired) {
   EXPECT_THAT(Texts(), Contains("Enhancement"));
 }
 
-TEST_F(MercenaryJourney, AtMostThreeWorkForThePlayerUntilTheirTimeIsOver) {
+TEST_F(MercenaryJourney, ThreeMercenariesCanBeHiredUntilTimeIsOver) {
   ChangePlayer("player { dodo: 90000 }");
   Open("dispatch_corps");
   Press("footer/searchButton");
@@ -90,12 +90,12 @@ TEST_F(MercenaryJourney, AtMostThreeWorkForThePlayerUntilTheirTimeIsOver) {
   EXPECT_THAT(Texts(), Contains("Osric"));
 
   world.SetUnixNow(world.UnixNow() + 13 * 3600);
-  Press("historyButton");  // the reply tells the client what time it is
+  Press("historyButton");  // the reply updates the client's clock
   Press("closeButton");
   EXPECT_THAT(Texts(), Not(Contains("Osric")));
 }
 
-TEST_F(MercenaryJourney, OffersTheOwnDeckAndTakesItBack) {
+TEST_F(MercenaryJourney, OwnDeckIsOfferedThenWithdrawn) {
   ChangePlayer("mercenary { removed: 1 }");
   Open("dispatch_corps");
   EXPECT_THAT(Texts(), Contains("Offer my deck"));
@@ -112,7 +112,7 @@ TEST_F(MercenaryJourney, OffersTheOwnDeckAndTakesItBack) {
   EXPECT_EQ(Stored().mercenary().removed(), 1u);
 }
 
-TEST_F(MercenaryJourney, ReceivesWhatTheOwnDeckEarnedToday) {
+TEST_F(MercenaryJourney, EarningsOfTodayCanBeReceived) {
   Open("dispatch_corps");
   Press("historyButton");
   EXPECT_THAT(Texts(), Contains("Noor"));
@@ -122,7 +122,7 @@ TEST_F(MercenaryJourney, ReceivesWhatTheOwnDeckEarnedToday) {
   EXPECT_EQ(Stored().mercenary_reward().received(), 1u);
 }
 
-TEST_F(MercenaryJourney, EarningsWaitForAnOwnerWhoWasAwayForDays) {
+TEST_F(MercenaryJourney, EarningsWaitForAbsentOwner) {
   ChangePlayer("mercenary_reward { reward: 2400 day: '65a00000' }");
   Open("dispatch_corps");
   Press("historyButton");

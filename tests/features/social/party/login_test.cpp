@@ -1,4 +1,4 @@
-// A client without screens logs in at the local world, and loses it at every step.
+// A client without screens that logs in to the local world and is cut off at every step.
 
 #include <gmock/gmock.h>
 
@@ -84,7 +84,7 @@ struct LoginTest : testing::Test {
   rx::Disposable worldSteps;
 };
 
-TEST_F(LoginTest, OpensAllThatAPlayerNeeds) {
+TEST_F(LoginTest, OpensAllServices) {
   const auto login = TryToLogin();
   ASSERT_TRUE(login.IsDone());
   EXPECT_NO_THROW(login.Get());
@@ -98,7 +98,7 @@ TEST_F(LoginTest, OpensAllThatAPlayerNeeds) {
 }
 
 // As players reach it who don't sit at the server: the session must not travel in the open.
-TEST_F(LoginTest, SpeaksTlsWithServicesElsewhere) {
+TEST_F(LoginTest, TlsIsUsedForOtherMachines) {
   const auto certificate = loopback::MakeCertificate();
   const auto authorities = folder / "authorities.pem";
   std::ofstream(authorities) << certificate.certificate;
@@ -120,7 +120,7 @@ TEST_F(LoginTest, SpeaksTlsWithServicesElsewhere) {
   engine::TrustAuthorities({});
 }
 
-TEST_F(LoginTest, NeverHangsWhenARequestIsCutOff) {
+TEST_F(LoginTest, RequestThatIsCutOffShowsErrorInsteadOfHanging) {
   const support::ExpectedError error("[Network]");
   for (const std::string path : {"/etc", "/account/authorize", "/account/certificate", "/master/all", "/player/list",
                                  "/player/load", "/guild/facility/list"}) {
@@ -133,7 +133,7 @@ TEST_F(LoginTest, NeverHangsWhenARequestIsCutOff) {
   }
 }
 
-TEST_F(LoginTest, NeverHangsWhenAServiceIsGone) {
+TEST_F(LoginTest, MissingServiceShowsErrorInsteadOfHanging) {
   const support::ExpectedError refused("Connection refused");
   const std::pair<std::string, ChangeEtc> cases[] = {
       {"disconnected 24003", [](proto::Host& host) { host.set_multiplay("localhost:1"); }},

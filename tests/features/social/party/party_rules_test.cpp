@@ -31,7 +31,7 @@ PartyRoom RoomSeenBy(uint64_t playerId) {
   return {room, std::make_shared<PartyPlayer>(playerId, "")};
 }
 
-TEST(PartyProperties, TextThatIsNoFittingNumberReadsAsTheDefault) {
+TEST(PartyProperties, InvalidNumbersReadAsDefault) {
   const std::pair<const char*, int32_t> cases[] = {{"8", 8}, {"", 4}, {"x", 4}, {"8x", 4}, {"99999999999", 4}};
   for (const auto& [text, players] : cases) {
     EXPECT_EQ(RoomProperty(PropertyWith({{"max_players", text}})).MaxPlayers(), players) << text;
@@ -39,7 +39,7 @@ TEST(PartyProperties, TextThatIsNoFittingNumberReadsAsTheDefault) {
   EXPECT_EQ(RoomProperty(PropertyWith({{"stage_id", "-1"}})).StageId(), 0u);
 }
 
-TEST(PartyProperties, AChangeStaysInTheChangeSetUntilItIsAnnounced) {
+TEST(PartyProperties, ChangeIsPendingUntilAnnounced) {
   PlayerProperty property(PropertyWith({{"ready", "1"}, {"role", "2"}}));
   property.SetIsReady(false);
   property.SetRole(2);
@@ -51,14 +51,14 @@ TEST(PartyProperties, AChangeStaysInTheChangeSetUntilItIsAnnounced) {
   EXPECT_EQ(ChangesOf(property), (Values{{"role", "2"}, {"guild_id", "5000000000"}}));
 }
 
-TEST(PartyProperties, WhoHasLeftTheLobbyWhileCutOffSaysSoWhenTheyAreBack) {
+TEST(PartyProperties, PlayerWhoLeftLobbyWhileOfflineReportsItAfterReconnecting) {
   PlayerProperty property(PropertyWith({{"in_lobby", "1"}, {"ready", "1"}}));
   property.ClearServerProperties();
   property.Initialize();
   EXPECT_EQ(ChangesOf(property), (Values{{"in_lobby", "0"}, {"playable", "0"}, {"ready", "0"}, {"stage_id", "0"}}));
 }
 
-TEST(OfflineParty, ThePlayerIsAloneAndEveryRequestIsRefusedInSilence) {
+TEST(OfflineParty, PlayerIsAloneAndRequestsReturnFalse) {
   PartyInstance party;
   int lines = 0;
   const engine::LogListener log([&lines](const auto&) { ++lines; });
@@ -74,7 +74,7 @@ TEST(OfflineParty, ThePlayerIsAloneAndEveryRequestIsRefusedInSilence) {
   EXPECT_EQ(lines, 0);
 }
 
-TEST(PartyRoom, OnlyTheLeaderChangesItButEverybodyCountsBattles) {
+TEST(PartyRoom, LeaderChangesPropertiesButMembersCountBattles) {
   auto leaders = RoomSeenBy(1);
   leaders.SetApproval(false);
   leaders.SetStageId(0);
@@ -89,7 +89,7 @@ TEST(PartyRoom, OnlyTheLeaderChangesItButEverybodyCountsBattles) {
   EXPECT_EQ(members.BattleId(), "abc.1");
 }
 
-TEST(AutoMatching, AMatchEndsAllMatchingWhetherItFitsOrNot) {
+TEST(AutoMatching, AnyMatchEndsAllMatching) {
   const struct {
     uint32_t prepared, reported;
     const char* error;

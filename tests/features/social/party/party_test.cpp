@@ -48,7 +48,7 @@ class Party : public support::JourneyTest {
   PartyInstance other{world.Parties().Address(), SessionOf(8), nullptr};
 };
 
-TEST_F(Party, TwoPlayersMakeFindJoinHandOverAndLeaveIt) {
+TEST_F(Party, TwoPlayersJoinHandOverAndLeave) {
   EXPECT_FALSE(Mira().IsConnectedAndReady());
   MiraCreates();
   EXPECT_TRUE(scene::Surroundings::Instance().isInPartyRoom());
@@ -68,7 +68,7 @@ TEST_F(Party, TwoPlayersMakeFindJoinHandOverAndLeaveIt) {
   WaitForText("Tomas has joined the party.");
   EXPECT_EQ(other.CurrentRoom()->FindPlayer(kMira)->Property().Nickname(), "Mira");
 
-  // Mira says nothing, so the leadership passes.
+  // Mira doesn't answer, so the leadership changes.
   ASSERT_TRUE(Result(other.RaiseEventAsync(RaiseEventFactory::ForOthers(PartyEvCode::LeaderHopeApply))));
   WaitForText("Tomas asks to lead the party");
   WaitUntil([&] { return other.IsLeader() && !Mira().IsLeader(); });
@@ -80,7 +80,7 @@ TEST_F(Party, TwoPlayersMakeFindJoinHandOverAndLeaveIt) {
   EXPECT_EQ(RoomsFound(), 0);
 }
 
-TEST_F(Party, AMemberTakesOverFromALeaderWhoIsGone) {
+TEST_F(Party, MemberReplacesAbsentLeader) {
   {
     PartyInstance leader{world.Parties().Address(), SessionOf(9), nullptr};
     leader.InitLocalPlayer(9, "Anouk");
@@ -93,7 +93,7 @@ TEST_F(Party, AMemberTakesOverFromALeaderWhoIsGone) {
   WaitUntil([] { return Mira().IsLeader(); });
 }
 
-TEST_F(Party, ACutStreamResumesItsRoomAndEndsWaitingRequests) {
+TEST_F(Party, CutStreamResumesRoomAndCancelsRequests) {
   FormParty();
   std::vector<std::string> seen;
   rx::CompositeDisposable watches;
@@ -111,7 +111,7 @@ TEST_F(Party, ACutStreamResumesItsRoomAndEndsWaitingRequests) {
   EXPECT_THAT(seen, ElementsAre("offline", "online"));
 }
 
-TEST_F(Party, ConditionsKeepOthersOut) {
+TEST_F(Party, ConditionsKeepPlayersOut) {
   const auto roomId = MiraCreates();
   Mira().CurrentRoom()->SetPower(500);
   ASSERT_TRUE(Result(Mira().UpdateRoomPropertyAsync()));
@@ -123,7 +123,7 @@ TEST_F(Party, ConditionsKeepOthersOut) {
   EXPECT_TRUE(Result(other.ConnectAndJoinRoomAsync(roomId)));
 }
 
-TEST_F(Party, OnlyTheLeaderKicksAndDisbands) {
+TEST_F(Party, OnlyLeaderKicksAndDisbands) {
   const support::ExpectedError error("Failed to kick. Is not a leader.");
   FormParty();
   EXPECT_FALSE(Result(other.KickRoomAsync(kMira)));
@@ -137,7 +137,7 @@ TEST_F(Party, OnlyTheLeaderKicksAndDisbands) {
   EXPECT_FALSE(Mira().IsConnectedAndReady());
 }
 
-TEST_F(Party, AWithdrawnApplicationCannotBeAccepted) {
+TEST_F(Party, WithdrawnApplicationCannotBeAccepted) {
   const auto roomId = MiraCreates();
   Mira().CurrentRoom()->SetApproval(true);
   ASSERT_TRUE(Result(Mira().UpdateRoomPropertyAsync()));
@@ -159,7 +159,7 @@ TEST_F(Party, MembersSeeEachOthersChanges) {
   WaitUntil([&] { return other.CurrentRoom()->FindPlayer(kMira)->Property().GuildId() == 42; });
 }
 
-TEST_F(Party, AChangeThatIsTakenBackAtOnceIsTakenBackForAll) {
+TEST_F(Party, RevertedChangeIsRevertedForAll) {
   FormParty();
   const auto room = Mira().CurrentRoom();
   const auto set = [&](uint32_t stageId, bool isReady) {
@@ -184,7 +184,7 @@ TEST_F(Party, AChangeThatIsTakenBackAtOnceIsTakenBackForAll) {
   EXPECT_TRUE(Mira().LocalPlayer()->Property().IsReady());
 }
 
-TEST_F(Party, WhatChangesWhileAStreamIsRestoredIsSentAfterwards) {
+TEST_F(Party, ChangesDuringReconnectionAreSentAfterwards) {
   FormParty();
   PlayerProperty& own = Mira().LocalPlayer()->Property();
   world.Parties().CutStream(kMira);
@@ -196,7 +196,7 @@ TEST_F(Party, WhatChangesWhileAStreamIsRestoredIsSentAfterwards) {
   EXPECT_EQ(own.StageId(), kStage);
 }
 
-TEST_F(Party, WhoHandsOverSeesWhatTheRoomHas) {
+TEST_F(Party, FormerLeaderSeesRoomsProperties) {
   FormParty();
   const auto room = Mira().CurrentRoom();
   const auto handOver = Mira().ChangeLeaderAsync(kFriend);
@@ -206,17 +206,17 @@ TEST_F(Party, WhoHandsOverSeesWhatTheRoomHas) {
   EXPECT_EQ(room->Property().StageId(), other.CurrentRoom()->Property().StageId());
 }
 
-TEST_F(Party, AnInvitationLeadsIntoAPrivateRoom) {
+TEST_F(Party, InvitationOpensPrivateRoom) {
   ASSERT_TRUE(Result(other.ConnectAndCreateRoomAsync(RoomProperty::With(LumoParty::RoomVisibility::Private))));
   EXPECT_EQ(RoomsFound(), 0);
   master::DatabasePlayerSummary::UpdateSummary(Record<proto::PlayerSummary>("player_id: 8 nickname: 'Tomas'"));
-  while (Result(other.InviteAsync({kMira, 99})) == 0) Settle();  // until Mira's notifications have connected
+  while (Result(other.InviteAsync({kMira, 99})) == 0) Settle();  // waits until Mira's notification stream is connected
   WaitForText("Tomas invites you to a party.");
   Press("positiveButton");
   WaitUntil([&] { return other.PlayerCount() == 2; });
 }
 
-TEST_F(Party, TwoWhoHaveInvitedEachOtherMeet) {
+TEST_F(Party, PlayersWhoInviteEachOtherMeet) {
   ASSERT_TRUE(Result(Mira().ConnectAndCreateRoomAsync()));
   ASSERT_TRUE(Result(other.ConnectAndCreateRoomAsync()));
   master::DatabasePlayerSummary::UpdateSummary(Record<proto::PlayerSummary>("player_id: 8 nickname: 'Tomas'"));
@@ -226,7 +226,7 @@ TEST_F(Party, TwoWhoHaveInvitedEachOtherMeet) {
   WaitUntil([&] { return other.PlayerCount() == 2; });
 }
 
-TEST_F(Party, AGroupInvitationNamesItsSender) {
+TEST_F(Party, GroupInvitationNamesSender) {
   const auto event = Record<LumoNotify::NotifyEvent>("inviteGroup { invitedBy: '7' roomName: 'Frogs' }");
   WaitUntil([&] { return world.Parties().Notify(kMira, event); });
   WaitForText("Mira invites you to the group \"Frogs\".");
@@ -255,14 +255,14 @@ TEST_F(Party, AutoMatchingPairsTwoPlayers) {
   WaitForText("A party has been found.");
   WaitUntil([&] { return other.PlayerCount() == 2; });
 
-  // What a login does with a matched room that is left over: one of two leaves it, the last keeps it as a plain party.
+  // At login, one of two players leaves a matched room that remains, and the last one keeps it as a usual party.
   Await(other.RepairAsync());
   WaitUntil([] { return Mira().PlayerCount() == 1; });
   Await(Mira().RepairAsync());
   WaitUntil([] { return Mira().IsInRoom() && !Mira().IsAutoMatching(); });
 }
 
-TEST_F(Party, MatchingCanBeStartedAgainAfterARefusal) {
+TEST_F(Party, MatchingCanRestartAfterRefusal) {
   const auto forTwo = RoomProperty::With(LumoParty::RoomVisibility::Public, 2);
   ASSERT_TRUE(Result(Mira().ConnectAndCreateRoomAsync(forTwo)));
   ASSERT_TRUE(Result(other.ConnectAndJoinRoomAsync(Mira().CurrentRoom()->Id())));
@@ -273,13 +273,13 @@ TEST_F(Party, MatchingCanBeStartedAgainAfterARefusal) {
   EXPECT_TRUE(Result(Mira().AutoMatchingStartAsync(kStage)));
 }
 
-TEST_F(Party, WhoStopsWaitingForTheirLeavingHasLeftAllTheSame) {
+TEST_F(Party, LeavingContinuesWhenCallerStopsWaiting) {
   MiraCreates();
   Mira().LeaveRoomAsync().Dispose();
   WaitUntil([] { return !Mira().IsInRoom(); });
 }
 
-TEST_F(Party, WhoLeavesWhileTheyAreCutOffDoesNotComeBack) {
+TEST_F(Party, PlayerWhoLeavesWhileDisconnectedDoesNotReturn) {
   FormParty();
   world.Parties().CutStream(kMira);
   WaitUntil([] { return !Mira().IsInRoom(); });
@@ -288,7 +288,7 @@ TEST_F(Party, WhoLeavesWhileTheyAreCutOffDoesNotComeBack) {
   EXPECT_FALSE(Mira().IsInRoom());
 }
 
-TEST_F(Party, TextsHaveALimit) {
+TEST_F(Party, TextsHaveMaximumLength) {
   FormParty();
   std::vector<std::string> heard;
   const auto listening = other.EventListener().ObserveRaiseEvent().Subscribe(
@@ -302,7 +302,7 @@ TEST_F(Party, TextsHaveALimit) {
   EXPECT_THAT(heard, ElementsAre(line.message()));
 }
 
-TEST_F(Party, ALostConnectionIsRestoredAlthoughAnObserverHasFailed) {
+TEST_F(Party, ConnectionIsRestoredDespiteFailingObserver) {
   const support::ExpectedError error("The observer fails.");
   MiraCreates();
   const auto failing =
@@ -315,7 +315,7 @@ TEST_F(Party, ALostConnectionIsRestoredAlthoughAnObserverHasFailed) {
   EXPECT_TRUE(Result(rejoined).isRejoin);
 }
 
-TEST_F(Party, WhoWasCutOffHearsThatThePartyHasEnded) {
+TEST_F(Party, DisconnectedPlayerLearnsThatPartyEnded) {
   ASSERT_TRUE(Result(other.ConnectAndCreateRoomAsync()));
   ASSERT_TRUE(Result(Mira().ConnectAndJoinRoomAsync(other.CurrentRoom()->Id())));
   Mira().Disconnect();
@@ -324,7 +324,7 @@ TEST_F(Party, WhoWasCutOffHearsThatThePartyHasEnded) {
   WaitForText("The party has been disbanded.");
 }
 
-TEST_F(Party, AKilledClientIsToldAndRefusesRequests) {
+TEST_F(Party, KilledClientSeesMessageAndRefusesRequests) {
   const support::ExpectedError error("Party was killed.");
   MiraCreates();
   world.Parties().Kill(kMira);
@@ -333,9 +333,9 @@ TEST_F(Party, AKilledClientIsToldAndRefusesRequests) {
   EXPECT_THROW((void)Mira().LeaveRoomAsync(), engine::ObjectDisposed);
 }
 
-TEST_F(Party, ABlockedPlayersInvitationDoesntArrive) {
+TEST_F(Party, InvitationOfBlockedPlayerIsDropped) {
   ASSERT_TRUE(Result(other.ConnectAndCreateRoomAsync()));
-  while (Result(other.InviteAsync({kMira})) == 0) Settle();  // until Mira's notifications have connected
+  while (Result(other.InviteAsync({kMira})) == 0) Settle();  // waits until Mira's notification stream is connected
   (*Stored().mutable_block()->mutable_list())[kFriend];
   Settle();
   EXPECT_EQ(Result(other.InviteAsync({kMira})), 0);

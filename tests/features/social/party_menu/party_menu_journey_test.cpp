@@ -1,4 +1,4 @@
-// Mira plays with the world's own players, and with Tomas, who is a second party client.
+// Mira plays with the world's bots, and with Tomas, who is a second party client.
 
 #include "engine/ui/input.h"
 #include "features/social/party/grpc_manager.h"
@@ -18,7 +18,7 @@ class PartyMenuJourney : public support::JourneyTest {
   static party::PartyInstance& Mira() { return party::GrpcManager::Instance().Party(); }
   void WelcomeGuests() { world.WakeBots(); }
 
-  // Tomas starts a party that Mira can find.
+  // Creates a party led by Tomas that Mira can find.
   void TomasLeads(const std::function<void(party::PartyRoom&)>& set) {
     tomas.InitLocalPlayer(8, "Tomas");
     const auto created = tomas.ConnectAndCreateRoomAsync();
@@ -33,7 +33,7 @@ class PartyMenuJourney : public support::JourneyTest {
   party::PartyInstance tomas{world.Parties().Address(), SessionOf(8), nullptr};
 };
 
-TEST_F(PartyMenuJourney, MakesAPartyInvitesAFriendAndRemovesThemAgain) {
+TEST_F(PartyMenuJourney, PartyIsCreatedAndFriendInvitedThenRemoved) {
   WelcomeGuests();
   Press("partyButton");
   Press("createPrivateButton");
@@ -63,7 +63,7 @@ TEST_F(PartyMenuJourney, MakesAPartyInvitesAFriendAndRemovesThemAgain) {
   WaitUntil([] { return Mira().PlayerCount() == 1; });
 }
 
-TEST_F(PartyMenuJourney, CallsForPlayersWithoutForbiddenWords) {
+TEST_F(PartyMenuJourney, ForbiddenWordsAreRefusedInRecruitment) {
   WelcomeGuests();
   for (const char* button : {"partyButton", "createPrivateButton", "Invite/buttonTab"}) Press(button);
   WaitForText("Juno");
@@ -78,10 +78,10 @@ TEST_F(PartyMenuJourney, CallsForPlayersWithoutForbiddenWords) {
   Press("messageBox");
   for (int i = 0; i < 20; ++i) engine::Input::Current().KeyDown(engine::Key::Backspace);
   Press("inviteSelectedButton");
-  WaitUntil([] { return Mira().PlayerCount() == 2; });  // Juno was still chosen
+  WaitUntil([] { return Mira().PlayerCount() == 2; });  // Juno was still selected
 }
 
-TEST_F(PartyMenuJourney, TheLeaderCanRefuseWhoAsksToLeadWhileThePartyDialogIsOpen) {
+TEST_F(PartyMenuJourney, LeaderCanRefuseMemberWhoAsksToLead) {
   for (const char* button : {"partyButton", "createPrivateButton"}) Press(button);
   WaitForText("Mira's");
   tomas.InitLocalPlayer(8, "Tomas");
@@ -93,7 +93,7 @@ TEST_F(PartyMenuJourney, TheLeaderCanRefuseWhoAsksToLeadWhileThePartyDialogIsOpe
   EXPECT_TRUE(Mira().IsLeader());
 }
 
-TEST_F(PartyMenuJourney, JoinsAPartyAfterARefusal) {
+TEST_F(PartyMenuJourney, PlayerJoinsPartyAfterRefusedRequest) {
   TomasLeads([](party::PartyRoom& room) { room.SetRoomName("Frogs"); });
   Press("partyButton");
   Press("searchButton");
@@ -120,7 +120,7 @@ TEST_F(PartyMenuJourney, JoinsAPartyAfterARefusal) {
   player.WaitUntil([] { return !Shows("Ask to join"); }, "the search to close");
 }
 
-TEST_F(PartyMenuJourney, ARequestEndsWithTheParty) {
+TEST_F(PartyMenuJourney, ApplicationEndsWithParty) {
   TomasLeads([](party::PartyRoom& room) {
     room.SetRoomName("Frogs");
     room.SetApproval(true);
@@ -134,7 +134,7 @@ TEST_F(PartyMenuJourney, ARequestEndsWithTheParty) {
   WaitForText("Ask to join");
 }
 
-TEST_F(PartyMenuJourney, WhoNoLongerLeadsSeesThePartysNameAndNotWhatTheyTyped) {
+TEST_F(PartyMenuJourney, FormerLeaderSeesPartyNameInsteadOfTypedText) {
   for (const char* button : {"partyButton", "createPrivateButton"}) Press(button);
   WaitForText("Mira's");
   tomas.InitLocalPlayer(8, "Tomas");
@@ -148,11 +148,11 @@ TEST_F(PartyMenuJourney, WhoNoLongerLeadsSeesThePartysNameAndNotWhatTheyTyped) {
   player.WaitUntil([] { return !Shows("Mira's and friends"); }, "the party's name");
 }
 
-TEST_F(PartyMenuJourney, AQuestionAboutAMemberEndsWithThemAndNoOtherDoes) {
+TEST_F(PartyMenuJourney, QuestionAboutMemberClosesWhenMemberLeaves) {
   Press("partyButton");
   Press("createPrivateButton");
   WaitForText("Mira's");
-  party::PartyInstance juno(world.Parties().Address(), SessionOf(59108), nullptr);  // somebody whom the server knows
+  party::PartyInstance juno(world.Parties().Address(), SessionOf(59108), nullptr);  // the server knows this player
   juno.InitLocalPlayer(59108, "Juno");
   const auto join = [this, &juno] {
     Await(juno.ConnectAndJoinRoomAsync(Mira().CurrentRoom()->Id()));
@@ -176,7 +176,7 @@ TEST_F(PartyMenuJourney, AQuestionAboutAMemberEndsWithThemAndNoOtherDoes) {
   EXPECT_TRUE(Shows("Everybody"));
 }
 
-TEST_F(PartyMenuJourney, ReliefPointsBringTheirRewardsOnce) {
+TEST_F(PartyMenuJourney, ReliefRewardsAreReceivedOnce) {
   const auto received = [this] { return Stored().relief_point_reward().list_size(); };
   Press("partyButton");
   RefuseNext("/relief/point/reward");
@@ -194,7 +194,7 @@ TEST_F(PartyMenuJourney, ReliefPointsBringTheirRewardsOnce) {
   EXPECT_EQ(received(), 1);
 }
 
-TEST_F(PartyMenuJourney, APlayerOfTheWorldAsksToJoin) {
+TEST_F(PartyMenuJourney, BotAsksToJoinParty) {
   WelcomeGuests();
   Press("partyButton");
   Press("createPublicButton");

@@ -17,7 +17,7 @@ MemberSummary Member(uint64_t id) {
       master::PlayerSummaryData{.player = std::make_shared<const proto::PlayerSummary>(player)});
 }
 
-TEST(PartyMembers, TheLeaderIsFirstAndUnknownPlayersAreLeftOut) {
+TEST(PartyMembers, LeaderIsFirstAndUnknownPlayersAreLeftOut) {
   const auto ordered =
       OrderMembers({Member(5), Member(9), std::make_shared<master::PlayerSummaryData>(), Member(2)}, 9);
   std::vector<uint64_t> ids;
@@ -27,7 +27,7 @@ TEST(PartyMembers, TheLeaderIsFirstAndUnknownPlayersAreLeftOut) {
   EXPECT_FALSE(ordered[1]->isPartyLeader);
 }
 
-TEST(RequiredStats, AreReadFromWhatWasTyped) {
+TEST(RequiredStats, ParsesTypedNumbers) {
   const engine::TextsInTest texts;
   const support::MasterInTest master(R"(constant { key: "party_joblv_limit_value" value: "80" })");
   const struct {

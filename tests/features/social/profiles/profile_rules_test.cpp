@@ -17,7 +17,7 @@ class Profiles : public support::PlayerDataTest {};
 
 using RecordedProfile = character::StatsTest;
 
-TEST_F(RecordedProfile, KeepsTheFavouritesThatTheBattleLacks) {
+TEST_F(RecordedProfile, KeepsFavouritesThatBattleLacks) {
   auto detail = Record<proto::PlayerDetail>(R"(
     player { favorite_equipment_id_1: 1 favorite_equipment_id_2: 2 favorite_equipment_id_3: 404 }
     equipments { id: 1 level: 90 } equipments { id: 2 level: 90 } equipments { id: 3 level: 90 }
@@ -32,7 +32,7 @@ TEST_F(RecordedProfile, KeepsTheFavouritesThatTheBattleLacks) {
   EXPECT_LT(detail.power(), 9000);
 }
 
-TEST_F(Profiles, BlockingTakesBackARequestButNoFriendship) {
+TEST_F(Profiles, BlockingCancelsRequestButKeepsFriendship) {
   const struct {
     std::string flags;
     FriendState before, after;
@@ -50,7 +50,7 @@ TEST_F(Profiles, BlockingTakesBackARequestButNoFriendship) {
   }
 }
 
-TEST_F(Profiles, OnlyMembersOfAGuildInviteToIt) {
+TEST_F(Profiles, OnlyGuildMembersCanInviteToGuild) {
   auto detail = Record<proto::PlayerDetail>("can_block: 1 can_guild_invite: 1");
   SocialStatus status(detail);
   EXPECT_FALSE(status.CanGuildInvite());
@@ -60,7 +60,8 @@ TEST_F(Profiles, OnlyMembersOfAGuildInviteToIt) {
   EXPECT_FALSE(status.CanGuildInvite());
 }
 
-// Pieces 1 to 3 show the members 1 to 3, 4 shows member 1 again; 5 and 6 are hats, the latter for member 2.
+// Equipment 1 to 3 shows the characters 1 to 3, and 4 shows character 1 again; 5 and 6 are hats, the latter for
+// character 2.
 struct Favourites : Profiles {
   Favourites() {
     Master(
@@ -84,7 +85,7 @@ struct Favourites : Profiles {
   std::optional<items::LightweightEquipmentRepository> owned;
 };
 
-TEST_F(Favourites, AreReplacedSwappedAndTakenOff) {
+TEST_F(Favourites, CanBeReplacedSwappedAndRemoved) {
   const std::string two =
       "favorite_equipment_id_2: 2 favorite_equipment_id_2_stylish_head: 5 favorite_equipment_id_3: 3";
   const struct {
@@ -108,7 +109,7 @@ TEST_F(Favourites, AreReplacedSwappedAndTakenOff) {
   }
 }
 
-TEST_F(Favourites, PiecesThatTheMasterDataLacksAreSentBack) {
+TEST_F(Favourites, EquipmentMissingInMasterDataIsSentBack) {
   const support::ExpectedError error("Master equipment(id=99) not found");
   support::Merge(support::AddOwned("equipment", 99, "equipment_id: 99"));
   FavoriteEquipment favorites = Of(R"(favorite_equipment_id_1: 1 favorite_equipment_id_1_stylish_head: 99
@@ -117,7 +118,7 @@ TEST_F(Favourites, PiecesThatTheMasterDataLacksAreSentBack) {
   EXPECT_EQ(Text(favorites), "1/99 99/0 3/0 ");
 }
 
-TEST_F(Favourites, WearWhatIsMadeForThem) {
+TEST_F(Favourites, WearOnlyMatchingCostumes) {
   FavoriteEquipment favorites = Of("favorite_equipment_id_2: 1 favorite_equipment_id_3: 2");
   EXPECT_EQ(favorites.FirstSlot(), 1);
   const auto hats = [&](int slot) {

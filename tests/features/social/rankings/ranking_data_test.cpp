@@ -18,7 +18,7 @@ struct Rankings : PlayerDataTest {
   }
 };
 
-TEST_F(Rankings, CategoriesFollowTheirPriorityAndTheOwnJobComesFirst) {
+TEST_F(Rankings, CategoriesAreSortedByPriorityWithOwnJobFirst) {
   Master(R"(ranking { id: 703 ranking_category_id: 7 ranking_category_priority: 2 priority: 3 }
             ranking { id: 701 ranking_category_id: 7 ranking_category_priority: 2 priority: 1 }
             ranking { id: 702 ranking_category_id: 7 ranking_category_priority: 2 priority: 2 }
@@ -30,7 +30,7 @@ TEST_F(Rankings, CategoriesFollowTheirPriorityAndTheOwnJobComesFirst) {
   EXPECT_THAT(Ids(categories[1]), ElementsAre(703, 701, 702));
 }
 
-TEST_F(Rankings, GuildsMoveUpWhereOneIsGoneAndPlayersDoNot) {
+TEST_F(Rankings, GuildsMoveUpForMissingOnesButPlayersDoNot) {
   const auto list = Record<proto::RankingList>(
       "player_rank: 9 player_score: 5 list { score: 40 } list { score: 30 } list { score: 20 } list { score: 10 }");
   const auto guild = [](uint32_t members) {

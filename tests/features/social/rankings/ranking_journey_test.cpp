@@ -9,7 +9,7 @@ using testing::Not;
 
 struct RankingJourney : support::JourneyTest {};
 
-TEST_F(RankingJourney, FetchesEachListOnceAndARefusedOneAgain) {
+TEST_F(RankingJourney, EachRankingIsLoadedOnceUnlessRefused) {
   Open("ranking");
   EXPECT_THAT(Texts(), IsSupersetOf({"Ysolde", "148,200", "Your place", "8."}));
   EXPECT_EQ(Requests("/ranking/list"), 1);
@@ -26,7 +26,7 @@ TEST_F(RankingJourney, FetchesEachListOnceAndARefusedOneAgain) {
   EXPECT_EQ(Requests("/ranking/list"), 3);
 }
 
-TEST_F(RankingJourney, ReturnsFromAVisitedRoomToTheSameRankingAndProfile) {
+TEST_F(RankingJourney, ReturnFromRoomReopensRankingAndProfile) {
   Open("ranking");
   Press("Category7/buttonTab");
   Press("Ranking702/buttonTab");
@@ -41,7 +41,7 @@ TEST_F(RankingJourney, ReturnsFromAVisitedRoomToTheSameRankingAndProfile) {
   EXPECT_EQ(Requests("/ranking/list"), 3);
 }
 
-TEST_F(RankingJourney, ReturnsFromAPlayersGuildToTheirProfile) {
+TEST_F(RankingJourney, ReturnFromGuildReopensProfile) {
   Open("ranking");
   Press("Cell0/button");
   EXPECT_THAT(Texts(), Contains("The tower has a fine view."));

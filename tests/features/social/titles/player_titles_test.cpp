@@ -12,7 +12,7 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 struct PlayerTitles : PlayerDataTest {
-  // Stage clears count in condition 102, places in the power ranking in 602.
+  // Stage clears are condition 102, ranks in the power ranking 602.
   void UseTitles(const std::string& rows) {
     Master(R"(condition_category { id: 1 condition_type_id: 102 text_description: 1 }
               condition_category { id: 2 condition_type_id: 602 text_description: 1 }
@@ -34,7 +34,7 @@ struct PlayerTitles : PlayerDataTest {
   rx::Subject<engine::DateTime> clock;
 };
 
-TEST_F(PlayerTitles, CategoriesComeFromTheHighestDownAndTitlesByPriority) {
+TEST_F(PlayerTitles, CategoriesAreSortedByRarityAndTitlesByPriority) {
   UseTitles(R"(title { id: 5 condition_category_id: 1 title_category_id: 1 display_priority: 2 }
                title { id: 4 condition_category_id: 1 title_category_id: 1 display_priority: 2 }
                title { id: 9 condition_category_id: 1 title_category_id: 1 display_priority: 1 }
@@ -49,7 +49,7 @@ TEST_F(PlayerTitles, CategoriesComeFromTheHighestDownAndTitlesByPriority) {
   for (const uint32_t unknown : {0u, 6u, 7u}) EXPECT_FALSE(definitions.Find(unknown)) << unknown;
 }
 
-TEST_F(PlayerTitles, OneIsHiddenThenEarnedThenGotThenShown) {
+TEST_F(PlayerTitles, TitleOpensThenIsClaimedThenShown) {
   UseTitles("title { id: 1 condition_category_id: 1 title_category_id: 1 type_value: 3 open_date: '7f000000' }");
   const PlayerTitleRepository titles(stored, clock);
   const PlayerTitle& title = *titles.GetCategories()[1].titles[0];
@@ -73,7 +73,7 @@ TEST_F(PlayerTitles, OneIsHiddenThenEarnedThenGotThenShown) {
   EXPECT_THAT(active, ElementsAre(nullptr, &title.Definition(), nullptr));
 }
 
-TEST_F(PlayerTitles, ARankCountsFromItsFirstDayOnButCanBeClaimedBefore) {
+TEST_F(PlayerTitles, RankingTitleCountsFromStartDate) {
   UseTitles(R"(title { id: 1 condition_category_id: 2 title_category_id: 1 type_value: 10 }
                constant { key: "ranking_title_calc_start_date" value: "2090/01/01" })");
   const PlayerTitleRepository titles(stored, clock);
@@ -86,7 +86,7 @@ TEST_F(PlayerTitles, ARankCountsFromItsFirstDayOnButCanBeClaimedBefore) {
   EXPECT_TRUE(title.State().IsWorking());
 }
 
-TEST_F(PlayerTitles, EachNewTitleTellsWhatItAddsToAllOthers) {
+TEST_F(PlayerTitles, NewTitleReportsAddedBonus) {
   std::string rows;
   for (int id = 1001; id <= 1086; ++id) rows += engine::Format("text_lang {{ id: {0} text: 'Stat' }}", id);
   UseTitles(rows + R"(title { id: 1 condition_category_id: 1 title_category_id: 1 passive_skill_id_1: 7 }
@@ -107,7 +107,7 @@ TEST_F(PlayerTitles, EachNewTitleTellsWhatItAddsToAllOthers) {
   EXPECT_EQ(gains.size(), 1u);
 }
 
-TEST_F(PlayerTitles, ATabBeginsWithTheActiveTitleAndThoseToClaim) {
+TEST_F(PlayerTitles, ActiveAndAvailableTitlesComeFirst) {
   std::string rows;
   for (int id = 1; id <= 5; ++id)
     rows += engine::Format("title {{ id: {0} condition_category_id: 1 title_category_id: 1 type_value: {1} }}", id,

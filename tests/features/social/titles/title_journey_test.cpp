@@ -14,7 +14,7 @@ struct TitleJourney : support::JourneyTest {
   void OpenTab(int category) { Press(engine::Format("Category{0}/buttonTab", category)); }
 };
 
-TEST_F(TitleJourney, ClaimsATitleAfterARefusalAndShowsIt) {
+TEST_F(TitleJourney, TitleIsClaimedAfterRefusedRequestThenShown) {
   Open("field_normal");
   player.CloseArrivalDialogs();
   const auto badge = [] { return common::BadgePolling::Instance().GetBadgeState(common::ContentType::CharacterTitle); };
@@ -44,7 +44,7 @@ TEST_F(TitleJourney, ClaimsATitleAfterARefusalAndShowsIt) {
                                      "You can claim the title \"Early riser\"."}));
 }
 
-TEST_F(TitleJourney, ALinkLeadsToWhereATitleIsEarnedAndBackToItsTab) {
+TEST_F(TitleJourney, LinkOpensSourceAndReturnsToTab) {
   Open("character_title");
   OpenTab(3);
   Press("Cell1/row/buttons/buttonToGoToRelatedContent");

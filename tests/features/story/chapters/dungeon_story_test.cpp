@@ -9,7 +9,7 @@
 namespace story {
 namespace {
 
-// Over the sample story, where 112004 ends the first chapter and 212005 the second.
+// Uses the sample story: stage 112004 ends its first chapter and 212005 its second.
 struct DungeonStoryTest : support::JourneyTest {
   DungeonStoryTest() { LogIn(); }
 
@@ -19,7 +19,7 @@ struct DungeonStoryTest : support::JourneyTest {
   }
 };
 
-TEST_F(DungeonStoryTest, SumsTheProgressUpTheTree) {
+TEST_F(DungeonStoryTest, ChaptersSumUpTheirStages) {
   const StoryPtr story = StoryClearedUpTo(112002);
   const StoryChapterData &first = story->chapters.at(0), &second = story->chapters.at(1);
   EXPECT_TRUE(first.episodes.at(0).IsClear());
@@ -34,7 +34,7 @@ TEST_F(DungeonStoryTest, SumsTheProgressUpTheTree) {
   EXPECT_THAT(stage.NarrationText(), testing::HasSubstr(Stored().player().nickname()));
 }
 
-TEST_F(DungeonStoryTest, OpensWhereThePlayerIsLikelyToGoOn) {
+TEST_F(DungeonStoryTest, ScreenOpensOnNextStage) {
   const struct {
     const char* why;
     uint32_t cleared, asked;
@@ -61,7 +61,7 @@ TEST_F(DungeonStoryTest, OpensWhereThePlayerIsLikelyToGoOn) {
   }
 }
 
-TEST_F(DungeonStoryTest, TheStartButtonFollowsStageAndParty) {
+TEST_F(DungeonStoryTest, StartButtonDependsOnStageAndParty) {
   using enum ButtonTextType;
   using Obstacle = StoryStart::Obstacle;
   const StoryPtr story = StoryClearedUpTo(111004);

@@ -27,7 +27,7 @@ struct StoryJourney : support::JourneyTest {
     return engine::simulation::FindVisible(part).Get<engine::Text>()->String();
   }
 
-  // The foremost row or node with that text.
+  // Presses the topmost row or node with that text.
   void PressLabelled(const std::string& words) {
     engine::Button* found = nullptr;
     for (const auto* graphic : engine::DrawingOrder()) {
@@ -44,7 +44,7 @@ struct StoryJourney : support::JourneyTest {
   }
 };
 
-TEST_F(StoryJourney, ReadsAScenarioAfterARefusalAndFightsOn) {
+TEST_F(StoryJourney, ScenarioIsReadAfterRefusedRequestAndBattleFollows) {
   ClearUpTo(111002);
   Open("dungeon_top");
   Press("storyButton");
@@ -76,7 +76,7 @@ TEST_F(StoryJourney, ReadsAScenarioAfterARefusalAndFightsOn) {
   EXPECT_EQ(Shown("stageText"), "The miller's tale");
 }
 
-TEST_F(StoryJourney, RereadsAStageOfAnEarlierChapter) {
+TEST_F(StoryJourney, StageOfEarlierChapterCanBeReread) {
   Open("dungeon_story");
   Press("buttonStageSlecter");
   PressLabelled("The nest");
@@ -96,7 +96,7 @@ TEST_F(StoryJourney, RereadsAStageOfAnEarlierChapter) {
   EXPECT_EQ(Requests("/battle/scenario/clear"), 0);
 }
 
-TEST_F(StoryJourney, ARepeatBattleIsSetUpForOneStageOnly) {
+TEST_F(StoryJourney, RepeatBattleAppliesToOneStage) {
   Open("dungeon_story");
   const auto setUpRepeat = [this] {
     Press("aroundButtonView/button");
@@ -118,17 +118,17 @@ TEST_F(StoryJourney, ARepeatBattleIsSetUpForOneStageOnly) {
   EXPECT_TRUE(battle::RepeatRun::IsActive());
 }
 
-TEST_F(StoryJourney, SalesAreOfferedWhenTheRepeatBattlesAreOver) {
+TEST_F(StoryJourney, SalesShowAfterRepeatBattles) {
   ChangePlayer("shop_special_sale { list { key: 1 value { shop_special_sale_id: 1 expired_at: '7fffffff' } } }");
   world.Battles().ForceWin();
   OpenStory(111002);
   battle::RepeatRun::Start(battle::RepeatSettings::Load(2), 111002);
   player.Touch("startButton");
   WaitForScene("battle");
-  battle::RepeatRun::SetLowBatteryMode(true);  // no result screens
+  battle::RepeatRun::SetLowBatteryMode(true);  // skips the result screens
   auto& sales = economy::SpecialShopContext::Instance();
   sales.Add({1}, 111002);
-  sales.Add({99}, 111002);  // by the next battle, and unknown to this client
+  sales.Add({99}, 111002);  // unlocked by the next battle, and unknown to this client
   WaitForScene("dungeon_story");
   WaitForScene("battle");
   WaitForScene("dungeon_story");
@@ -136,7 +136,7 @@ TEST_F(StoryJourney, SalesAreOfferedWhenTheRepeatBattlesAreOver) {
   EXPECT_THAT(Texts(), Contains(HasSubstr("The bridge guard's thanks")));
 }
 
-TEST_F(StoryJourney, WhatHasOpenedIsAnnouncedAfterTheSales) {
+TEST_F(StoryJourney, OpenedFeaturesAreAnnouncedAfterSales) {
   ChangePlayer(
       "shop_special_sale { list { key: 1 value { shop_special_sale_id: 1 expired_at: '7fffffff' } } }"
       "functional_tutorial { list { key: 35 value { function_id: 35 step: 0 } } }");
@@ -150,7 +150,7 @@ TEST_F(StoryJourney, WhatHasOpenedIsAnnouncedAfterTheSales) {
   EXPECT_THAT(Texts(), Contains(HasSubstr("Something new has opened")));
 }
 
-TEST_F(StoryJourney, ARunThatCantBeginIsNotSetUpAnyMore) {
+TEST_F(StoryJourney, RepeatBattleIsResetAfterFailedStart) {
   OpenStory(111002);
   Press("aroundButtonView/button");
   Press("startButton");
@@ -165,7 +165,7 @@ TEST_F(StoryJourney, ARunThatCantBeginIsNotSetUpAnyMore) {
   EXPECT_THAT(Texts(), Contains("Fight"));
 }
 
-TEST_F(StoryJourney, TheTutorialPointsAtTheBattleButtonAgainAfterAFailedEntry) {
+TEST_F(StoryJourney, TutorialPointsAtBattleButtonAgainAfterFailedEntry) {
   ClearUpTo(111011);
   Open("tutorial_dungeon_story05");
   const auto pressTarget = [this] { player.Touch("screenTrigger"); };

@@ -32,10 +32,10 @@ struct AdventureJourney : support::JourneyTest {
   }
 };
 
-TEST_F(AdventureJourney, ReadsChoosesAndRemembersThatAutoIsOff) {
+TEST_F(AdventureJourney, ChoiceLeadsOnAndAutoModeIsRemembered) {
   Open("settings");
   Watch(111001);
-  WaitForText("Dry wick");  // by itself
+  WaitForText("Dry wick");  // auto mode turns the page
   Press("autoToggle");
   TapUntil(Stored().player().nickname() + "? Good.");
   TapUntil("The notice mentioned supper.");
@@ -51,7 +51,7 @@ TEST_F(AdventureJourney, ReadsChoosesAndRemembersThatAutoIsOff) {
   EXPECT_FALSE(next.Get()->isAuto);
 }
 
-TEST_F(AdventureJourney, HiddenWordsWaitForATouchAlsoInAutoMode) {
+TEST_F(AdventureJourney, HiddenTextStopsAutoMode) {
   Open("settings");
   const auto arg = std::make_shared<scene::AdventureArg>();
   arg->scenario = std::make_shared<Scenario>(ParseScenario("", "First\nSecond"));
@@ -67,7 +67,7 @@ TEST_F(AdventureJourney, HiddenWordsWaitForATouchAlsoInAutoMode) {
   WaitForText("Second");
 }
 
-TEST_F(AdventureJourney, OnlyASkippableMovieEndsWithATap) {
+TEST_F(AdventureJourney, TapEndsOnlySkippableMovies) {
   Open("settings");
   const auto arg = std::make_shared<scene::AdventureArg>();
   arg->scenario = std::make_shared<Scenario>(
@@ -86,7 +86,7 @@ TEST_F(AdventureJourney, OnlyASkippableMovieEndsWithATap) {
   WaitUntilLeft();
 }
 
-TEST_F(AdventureJourney, AMissingScriptIsToldAndLeft) {
+TEST_F(AdventureJourney, MissingScriptShowsErrorAndLeavesScene) {
   const support::ExpectedError error("There is no scenario 4242.");
   Open("settings");
   Watch(4242);

@@ -14,7 +14,7 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::ThrowsMessage;
 
-TEST(ScenarioScript, ABrokenOneNamesItsFileAndLine) {
+TEST(ScenarioScript, ErrorNamesFileAndLine) {
   const std::pair<const char*, const char*> cases[] = {
       {"Hello\n\n@Dance", "tale.txt:3: There is no command \"Dance\"."},
       {"@screenmovie 1", "tale.txt:1: There is no command"},
@@ -28,7 +28,7 @@ TEST(ScenarioScript, ABrokenOneNamesItsFileAndLine) {
     EXPECT_THAT([&] { ParseScenario("tale.txt", text); }, ThrowsMessage<ScenarioError>(HasSubstr(message)));
 }
 
-TEST(ScenarioScript, ListsEachFileThatItShowsOnce) {
+TEST(ScenarioScript, ListsEachResourceOnce) {
   const Scenario common =
       ParseScenario("", "@DefineCharacter 1 Old Tom\n@DefineCharacter 9 Unused\n@DefineBg 2/sky hill");
   const Scenario tale =
@@ -37,7 +37,7 @@ TEST(ScenarioScript, ListsEachFileThatItShowsOnce) {
   EXPECT_THAT(ParseResources(tale), ElementsAre(File{"2/sky"}, File{"1"}, File{"3", true}));
 }
 
-TEST(ScenarioScript, TheSampleScriptsAreSound) {
+TEST(ScenarioScript, SampleScriptsAreValid) {
   const std::filesystem::path folder = "data/world/resources/scenarios";
   const Scenario common = ParseScenario("common", engine::ReadFile(folder / "350000000_common.txt").value());
   for (const auto& file : std::filesystem::directory_iterator(folder)) {
@@ -87,7 +87,7 @@ TEST_F(ScenarioPlayerTest, FollowsLabelsConditionsAndChoices) {
   }
 }
 
-TEST_F(ScenarioPlayerTest, ASpeakerNamedByAParameterKeepsTheirPicture) {
+TEST_F(ScenarioPlayerTest, SpeakerNamedByParameterHasPicture) {
   ScenarioRow line;
   player.SetCommand("Text", [&line](const ScenarioRow& row) {
     line = row;
@@ -98,7 +98,7 @@ TEST_F(ScenarioPlayerTest, ASpeakerNamedByAParameterKeepsTheirPicture) {
   EXPECT_THAT(line.args, ElementsAre("Wren", "Hm.", "7"));
 }
 
-TEST_F(ScenarioPlayerTest, ReadsWhatWasSetDuringAPause) {
+TEST_F(ScenarioPlayerTest, ReadsParametersSetDuringPause) {
   Start("a\n@Pause\n@Jump C skip\nb\n*C\nc");
   EXPECT_EQ(said, "a ");
   player.Parameters().SetFlag("skip", true);
@@ -110,7 +110,7 @@ TEST_F(ScenarioPlayerTest, ReadsWhatWasSetDuringAPause) {
   EXPECT_TRUE(log.Contains("Faield to resume scenario."));
 }
 
-TEST_F(ScenarioPlayerTest, FailsWithTheLineInsteadOfHanging) {
+TEST_F(ScenarioPlayerTest, ErrorNamesLineAndEndsScenario) {
   EXPECT_THAT([&] { Start("*A\n@Jump A"); }, ThrowsMessage<ScenarioError>(HasSubstr("tale.txt:2: The script loops")));
   EXPECT_THAT([&] { Start("a\n@Tutorial HideAll"); }, ThrowsMessage<ScenarioError>(HasSubstr("tale.txt:2: Tutorial")));
   EXPECT_THAT([&] { Start("a", "B"); }, ThrowsMessage<ScenarioError>(HasSubstr("no label *B")));

@@ -30,7 +30,7 @@ engine::Task<> TalkAfter(rx::Observable<rx::Unit> waited, TutorialScreen& screen
   co_await talk.Start(screen, {});
 }
 
-// A screen with two buttons, of which "marked" is a target.
+// A screen with two buttons; "marked" is a tutorial target.
 struct TutorialJourney : support::JourneyTest {
   TutorialJourney() {
     LogIn();
@@ -65,7 +65,7 @@ struct TutorialJourney : support::JourneyTest {
   rx::CompositeDisposable owned;
 };
 
-TEST_F(TutorialJourney, TalksThenLetsOnlyTheTargetBePressed) {
+TEST_F(TutorialJourney, OnlyTargetCanBePressed) {
   Play(TutorialBuilder()
            .FadeInBackground()
            .SetupNavigation(BalloonPreset::LeftBottom(), NavigatorPreset::Of(3))
@@ -89,7 +89,7 @@ TEST_F(TutorialJourney, TalksThenLetsOnlyTheTargetBePressed) {
   EXPECT_EQ(heard, "marked endother ");
 }
 
-TEST_F(TutorialJourney, AScriptDrivesTheScreenAndMissesNoReservedNotification) {
+TEST_F(TutorialJourney, ReservedWaitCatchesEarlyNotification) {
   owned << marked->ObserveClick().Subscribe([](auto) { ui::TutorialEventSystem::Notify(kReported); });
   PlayScript(R"(Hello, {player_name}.
                 @Tutorial WaitEvent Gacha_NotifyResultEffectCompleted true
@@ -104,7 +104,7 @@ TEST_F(TutorialJourney, AScriptDrivesTheScreenAndMissesNoReservedNotification) {
   EXPECT_EQ(heard, "marked end");
 }
 
-TEST_F(TutorialJourney, AScriptsCarouselCanBeClosedAndThenTheGameIsBlockedAgain) {
+TEST_F(TutorialJourney, ClosedCarouselBlocksGameAgain) {
   PlayScript(R"(@Tutorial DialogCarousel 891100211
                 @Tutorial InputEvent Field_RorizShopButton)");
   Press("closeButton");
@@ -113,7 +113,7 @@ TEST_F(TutorialJourney, AScriptsCarouselCanBeClosedAndThenTheGameIsBlockedAgain)
   EXPECT_EQ(heard, "marked end");
 }
 
-TEST_F(TutorialJourney, AnErrorFreesThePlayer) {
+TEST_F(TutorialJourney, ErrorEndsTutorial) {
   const std::pair<const char*, const char*> cases[] = {
       {"@Tutorial MaskTo Gacha_LumpButton Circle", "tale.txt:2: Event code does not exists. code:Gacha_LumpButton."},
       {"@Tutorial WaitEvent Gacha_LumpButton true\n@Tutorial WaitEvent Gacha_LumpButton true", "Already reserved"},
@@ -129,7 +129,7 @@ TEST_F(TutorialJourney, AnErrorFreesThePlayer) {
   }
 }
 
-TEST_F(TutorialJourney, EndsWhenItsTargetIsDestroyed) {
+TEST_F(TutorialJourney, DestroyedTargetEndsTutorial) {
   Play(TutorialBuilder().WaitEvent(kMarked));
   marked->Object().Destroy();
   Settle();
@@ -137,8 +137,8 @@ TEST_F(TutorialJourney, EndsWhenItsTargetIsDestroyed) {
   EXPECT_EQ(heard, "other ");
 }
 
-// What a step waits for may end because the client closes.
-TEST_F(TutorialJourney, EndsQuietlyWithTheClient) {
+// A waiting step ends without an error when the client closes.
+TEST_F(TutorialJourney, ClosingClientEndsTutorialWithoutError) {
   rx::Subject<rx::Unit> waited;
   const auto talkLater = [&waited](TutorialScreen& screen, TutorialAdventure& talk) {
     return TalkAfter(waited, screen, talk);
@@ -151,7 +151,7 @@ TEST_F(TutorialJourney, EndsQuietlyWithTheClient) {
   EXPECT_EQ(heard, "");
 }
 
-TEST_F(TutorialJourney, EndsWhenThePlayerCannotGoOnButWaitsForASlowOne) {
+TEST_F(TutorialJourney, LockedOutPlayerIsFreedAfterTimeout) {
   const struct {
     const char* script;
     bool isUsable;
@@ -171,7 +171,7 @@ TEST_F(TutorialJourney, EndsWhenThePlayerCannotGoOnButWaitsForASlowOne) {
   }
 }
 
-TEST_F(TutorialJourney, StepsAsideForARefusalAndForTheQuitQuestion) {
+TEST_F(TutorialJourney, HidesForRefusedRequestsAndQuitQuestion) {
   Play(TutorialBuilder().AddVisibilityHandlers({TutorialBackKeyHandler::Handle(owned)}).WaitEvent(kMarked));
   RefuseNext("/battle/scenario/clear");
   owned << net::BattleApi::ScenarioClear(111001).Observe().Subscribe({}, [](auto) {});
@@ -185,7 +185,7 @@ TEST_F(TutorialJourney, StepsAsideForARefusalAndForTheQuitQuestion) {
   EXPECT_EQ(heard, "marked end");
 }
 
-TEST_F(TutorialJourney, NodeMakersMarkOnlyTheFirstFittingNode) {
+TEST_F(TutorialJourney, NodeMakersMarkFirstMatchingNode) {
   const auto targetOf = [](auto code) {
     return ui::TutorialEventSystem::Contains(code) ? ui::TutorialEventSystem::Get(code)->Rectangle() : nullptr;
   };

@@ -20,7 +20,7 @@ void GvGBiddingBattleFieldBidLogNodeView::Setup(const proto::GvgBattleFieldBid& 
   iconBattle->SetActive(mark == Mark::Battle);
 }
 
-// The highest bidder meets the holder; without one the two highest meet.
+// Marks the two guilds that will fight: the holder and the highest bidder, or without a holder the two highest bidders.
 Mark GvGBiddingBattleFieldBidLogView::MarkOf(size_t place) const {
   const auto& field = *bidding->Selected();
   const GvGBiddingSchedule& schedule = bidding->Schedule();

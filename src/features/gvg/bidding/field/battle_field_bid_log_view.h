@@ -1,4 +1,4 @@
-// Who has bid for the selected battle field, and how long that still goes on.
+// The bids for the selected battle field, and the time left for bidding.
 
 #pragma once
 
@@ -45,7 +45,7 @@ class GvGBiddingBattleFieldBidLogView : public engine::Component {
 
   std::shared_ptr<const GvGBidding> bidding;
   std::optional<ui::ScrollListController<GvGBiddingBattleFieldBidLogNodeView, Bid>> rows;
-  rx::CompositeDisposable rowSubscriptions;  // end with the shown list
+  rx::CompositeDisposable rowSubscriptions;  // disposed with the shown list
 };
 
 }  // namespace gvg

@@ -1,4 +1,4 @@
-// The battle field that the player looks at: who holds it, what that is worth, and what there is to do.
+// The selected battle field: its holder, its rewards, and the button to bid for it or to enter the battle.
 
 #pragma once
 
@@ -16,13 +16,13 @@ namespace gvg {
 
 class GvGBiddingBattleFieldDetailView : public engine::Component {
  public:
-  // Loads the player's guild and the selected field, and shows them.
+  // Loads and shows the player's guild and the selected field.
   using Reload = std::function<engine::Task<>()>;
 
   void Setup(std::shared_ptr<GvGBidding> bidding, Reload reload);
   void UpdateDetail();
   void UpdateTimer();
-  // Asks for the selected field's past battles if they are shown.
+  // Requests the selected field's past battles if they are shown.
   engine::Task<> ReloadHistory();
 
  private:
@@ -52,7 +52,7 @@ class GvGBiddingBattleFieldDetailView : public engine::Component {
   engine::Ref<common::BonusIconListView> specialRewards{this, "specialRewards"};
   engine::Ref<ui::TextButton> buttonAction{this, "buttonAction"};
 
-  // The details move away for the history.
+  // The details slide away while the history is shown.
   engine::Ref<ui::TweenInvokerForWindow> details{this, "details"};
   engine::Ref<GvGBiddingBattleFieldHistoryView> battleFieldHistory{this, "battleFieldHistory"};
 

@@ -1,4 +1,5 @@
-// A battle field in the list: the highest bid, and what the field is to the player's guild.
+// A battle field in the list, with the highest bid and whether the player's guild holds it, bids for it or fights for
+// it.
 
 #pragma once
 

@@ -23,7 +23,7 @@ void GvGBiddingBattleFieldListView::Tap(const Field* field) {
   if (field && field != bidding->Selected()) taps.OnNext(field->battleFieldId);
 }
 
-// The guild's own field, or else one that it may enter now.
+// Returns the field that the guild holds, or else the first one that it may enter now.
 const GvGBiddingBattleFieldData* GvGBiddingBattleFieldListView::PickedUp() const {
   if (bidding->Leader()) return bidding->Leader();
   if (!bidding->Schedule().EnableEnterBattleField()) return nullptr;

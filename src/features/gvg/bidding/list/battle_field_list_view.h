@@ -1,4 +1,4 @@
-// The battle fields of the war. The one that concerns the player's guild most stands above the others.
+// The list of the war's battle fields. The field that concerns the player's guild stands above the others.
 
 #pragma once
 
@@ -26,7 +26,7 @@ class GvGBiddingBattleFieldListView : public engine::Component {
   void Setup(std::shared_ptr<const GvGBidding> bidding);
   void ResetList();
   void UpdateTimer();
-  // The id of a field that isn't selected yet.
+  // Emits the id of a tapped field, unless it is already selected.
   rx::Observable<uint32_t> ObserveTap() const { return taps; }
 
  private:
@@ -36,7 +36,7 @@ class GvGBiddingBattleFieldListView : public engine::Component {
   bool IsShown(const Field& field) const;
   void Tap(const Field* field);
 
-  engine::RefList<GvGBiddingRarityFilterButtonView> filters{this, "filters", 6};  // from N to UR
+  engine::RefList<GvGBiddingRarityFilterButtonView> filters{this, "filters", 6};  // the rarities from N to UR
   engine::Ref<engine::SceneObject> pickupBlock{this, "pickupBlock"};
   engine::Ref<engine::Text> pickupLabel{this, "pickupLabel"};
   engine::Ref<GvGBiddingBattleFieldListNodeView> pickupNode{this, "pickupNode"};
@@ -44,8 +44,8 @@ class GvGBiddingBattleFieldListView : public engine::Component {
 
   std::shared_ptr<const GvGBidding> bidding;
   std::optional<ui::ScrollListController<GvGBiddingBattleFieldListNodeView, const Field*>> rows;
-  std::vector<const Field*> nodes;           // in the list
-  rx::CompositeDisposable rowSubscriptions;  // end with the shown list
+  std::vector<const Field*> nodes;           // the fields in the list
+  rx::CompositeDisposable rowSubscriptions;  // disposed with the shown list
   rx::Subject<uint32_t> taps;
 };
 

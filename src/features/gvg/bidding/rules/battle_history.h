@@ -1,4 +1,4 @@
-// A past battle between two guilds, as lists show it.
+// A past battle between two guilds, as the lists show it.
 
 #pragma once
 
@@ -18,14 +18,14 @@ struct GvGHistorySide {
   std::string name;
   uint32_t level = 0;
   uint64_t score = 0;
-  std::string share;  // of both scores, "33.33"; at most "99.99"
+  std::string share;  // the side's share of both scores, such as "33.33"; at most "99.99"
   bool isWinner = false;
-  bool isLeader = false;  // held the field before
+  bool isLeader = false;  // the guild held the field before the battle
 };
 
-// The first is on the left: whoever held the field, or else the guild that challenged first.
+// Returns the left side first: the guild that held the field, or else the guild that challenged first.
 std::array<GvGHistorySide, 2> SidesOf(const proto::GvgHistory& history);
-// A practice battle is about no field; the player's own guild is on the left.
+// For practice battles, which have no holder: the player's own guild is on the left.
 std::array<GvGHistorySide, 2> SidesOf(const proto::GvgHistory& history, uint64_t ownGuildId);
 
 }  // namespace gvg

@@ -1,4 +1,4 @@
-// What the player's guild can bid for a field, and why it may not.
+// Calculates how much the player's guild can bid for a field, and why a bid may be refused.
 
 #pragma once
 
@@ -11,7 +11,7 @@ namespace gvg {
 class GvGBidding;
 struct GvGBiddingBattleFieldData;
 
-// A bid that is raised, or moved to another field, gives back what was bid before; moving costs a part of it.
+// Raising a bid or moving it to another field refunds the previous bid; moving costs a commission.
 struct GvGBidOffer {
   static GvGBidOffer For(const GvGBidding& bidding, const GvGBiddingBattleFieldData& field);
 
@@ -19,21 +19,21 @@ struct GvGBidOffer {
   bool operator==(const GvGBidOffer&) const = default;
 
   int64_t startBidValue = 0;  // the lowest bid that counts
-  int64_t commision = 0;      // for moving
-  int64_t available = 0;      // the most that the guild can pay
+  int64_t commision = 0;      // the cost of moving the bid
+  int64_t available = 0;      // the highest amount that the guild can pay
 };
 
 enum class GvGBidCheck { MayBid, MovesBid, NoPermission, TooExpensive, NotBiddingBefore, CannotMoveNow, HasHighestBid };
 
-// Once the regular bidding is over, only those who have bid for the field go on.
+// During an extension, only guilds that have already bid for the field can bid.
 GvGBidCheck CheckBid(const GvGBidding& bidding, const GvGBiddingBattleFieldData& field, int64_t value);
-// What the player is told; null if the bid may be sent. The field's name is its argument.
+// The message for the player, a term with the field's name as its argument; null if the bid may be sent.
 const char* BidObjection(GvGBidCheck check);
 
-// The server's answer to a bid without an extension, as a term with the field's name.
+// The message for the server's answer to a bid that didn't extend the bidding, a term with the field's name.
 const char* BidAnswer(net::ApiErrorCode::Code code);
 
-// An amount whose digits are turned one by one, from the ones up. A digit turns without carrying.
+// Changes one digit of an amount, without a carry to the next. Digit 0 is the lowest.
 int64_t TurnDigit(int64_t value, size_t digit, int step, int64_t limit);
 
 }  // namespace gvg

@@ -21,7 +21,7 @@ using common::BonusFactory;
 using guild::GuildUtils;
 using Field = GvGBiddingBattleFieldData;
 
-// The first reward of each day.
+// Returns the first reward of each day.
 common::Bonuses DailyRewards(uint32_t loginBonusGroupId) {
   common::Bonuses rewards;
   const auto group = master::Find<pmaster::LoginBonusGroup>(loginBonusGroupId);
@@ -77,7 +77,7 @@ bool GvGBidding::IsEnableEnterBattleField(const Field& field) const {
 
 void GvGBidding::StartUp(uint32_t remembered) {
   UpdateLeader();
-  // The holder shows even before its field was asked for.
+  // A held field shows its holder even before its details are requested.
   if (remembered != 0 && leader && !leader->bidTop) {
     proto::GvgBidTop own;
     *own.mutable_leader_guild() = GuildUtils::OwnGuild()->guild();
@@ -116,7 +116,7 @@ void GvGBidding::SetFieldList(const proto::GvgBidTopFieldList& list) {
     field.responceTimeFieldList = AppDateTime::Now();
     if (const auto end = valueOf(list.end_time_map(), field)) field.bidEndDate = AppDateTime::ParseDateTime(*end);
     const GvGBiddingDates& dates = schedule.Dates();
-    if (field.bidEndDate <= dates.bidStart) field.bidEndDate = dates.bidEnd;  // last week's, or none was told
+    if (field.bidEndDate <= dates.bidStart) field.bidEndDate = dates.bidEnd;  // the date is missing, or is last week's
   }
 }
 

@@ -1,4 +1,4 @@
-// The battle fields that guilds bid for, as the last replies told them, and where the player's guild stands.
+// The battle fields that guilds bid for, from the server's last replies, and the position of the player's guild.
 
 #pragma once
 
@@ -13,7 +13,7 @@
 
 namespace gvg {
 
-// "gvg_bidding". The screen notes in it which field the player looked at last.
+// The argument of the scene "gvg_bidding". The scene stores the last selected field in it.
 struct GvGBiddingArg : scene::SceneArg {
   uint32_t selectBattleFieldId = 0;
 };
@@ -26,20 +26,20 @@ struct GvGBiddingBattleFieldData {
   std::string battleFieldName;
   uint32_t iconResourceId = 0;
   int64_t minBidValue = 0;
-  common::Bonuses rewards;         // what the holder gets, day by day
-  common::Bonuses specialRewards;  // for taking the field
+  common::Bonuses rewards;         // the holder's daily rewards
+  common::Bonuses specialRewards;  // the reward for taking the field
 
   // ---- of the player's guild
-  bool isLeader = false;  // holds the field
+  bool isLeader = false;  // the player's guild holds the field
   bool isOwnBid = false;
-  uint32_t ownBidRank = 0;  // 1: the highest bid; 0: none
+  uint32_t ownBidRank = 0;  // 1 is the highest bid, 0 is no bid
 
   // ---- of the list of all fields
-  bool isMatching = false;                      // it is known who will fight here
-  std::optional<proto::GvgBattleFieldBid> bid;  // the highest one
-  engine::DateTime bidEndDate;                  // bids near the end extend it
-  engine::DateTime responceTimeFieldList;       // when the client heard of that end
-  uint32_t limitCp = 0;                         // the most combat power that may enter; 0: any
+  bool isMatching = false;                      // the two fighting guilds are known
+  std::optional<proto::GvgBattleFieldBid> bid;  // the highest bid
+  engine::DateTime bidEndDate;                  // later than the others' if there were bids near the end
+  engine::DateTime responceTimeFieldList;       // when the client received `bidEndDate`
+  uint32_t limitCp = 0;                         // the highest combat power that may enter; 0 is no limit
 
   // ---- told on request
   std::optional<proto::GvgBidTop> bidTop;
@@ -53,21 +53,22 @@ class GvGBidding {
   GvGBidding();
   GvGBidding(const GvGBidding&) = delete;
 
-  // The rarest first. Their addresses stay.
+  // Sorted by rarity, the rarest first. The addresses of the fields stay valid.
   const std::vector<Field>& BattleFields() const { return battleFields; }
-  const Field* Find(uint32_t battleFieldId) const;  // null for one that the master data lacks
+  const Field* Find(uint32_t battleFieldId) const;  // null if the master data lacks the field
   const Field* Leader() const { return leader; }    // the field that the player's guild holds
   const Field* Selected() const { return selected; }
   GvGBiddingSchedule& Schedule() { return schedule; }
   const GvGBiddingSchedule& Schedule() const { return schedule; }
 
   int64_t GetBidedValue() const;    // 0 without a bid
-  const Field* HighestBid() const;  // the field for which the player's guild bids most; null if others bid more
-  // Of the player's guild, once the fights are arranged: the holder meets the highest bidder, or else the two highest
-  // bidders each other.
+  const Field* HighestBid() const;  // the field with the highest bid of the player's guild; null if no bid leads
+  // Tells whether the player's guild may enter. Once the fights are arranged, the holder fights the highest bidder, or
+  // without a holder the two highest bidders fight each other.
   bool IsEnableEnterBattleField(const Field& field) const;
 
-  // By the player's guild as app::GuildContext knows it. `remembered` is where the player was; 0: nowhere.
+  // Selects the first field. `remembered` is the field that the player selected last, or 0. Needs the player's guild in
+  // app::GuildContext.
   void StartUp(uint32_t remembered);
   void UpdateLeader();
   void Select(uint32_t battleFieldId);

@@ -1,4 +1,4 @@
-// What the large button of a battle field does now, and until when.
+// Decides what the large button of a battle field does now, and until when.
 
 #pragma once
 
@@ -12,19 +12,19 @@ struct GvGBiddingBattleFieldData;
 struct GvGBiddingAction {
   enum class Kind {
     Bid,
-    WaitEntry,           // until the battle field opens
-    WaitBattle,          // open, but not to the player's guild
-    EntryToStart,        // open, and the battle is yet to begin
-    EntryToEnd,          // the battle goes on
+    WaitEntry,           // wait until the battle field opens
+    WaitBattle,          // the battle field is open, but not to the player's guild
+    EntryToStart,        // the battle field is open, and the battle hasn't begun
+    EntryToEnd,          // the battle has begun and can be entered
     DeActive,            // nothing to do until the next bidding
-    DeActiveInProgress,  // others fight
+    DeActiveInProgress,  // other guilds fight
   };
 
-  // May ask the schedule whether the field's bidding has really ended.
+  // Lets the schedule check with the server whether the bidding for a field has ended, if that is in doubt.
   static GvGBiddingAction Of(const GvGBidding& bidding, const GvGBiddingBattleFieldData& field);
 
   bool IsEntry() const { return kind == Kind::EntryToStart || kind == Kind::EntryToEnd; }
-  const char* Label() const;  // a term with the time that is left
+  const char* Label() const;  // a term with a placeholder for the remaining time
 
   Kind kind = Kind::DeActive;
   engine::DateTime end;

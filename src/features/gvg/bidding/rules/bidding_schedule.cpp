@@ -13,7 +13,7 @@ namespace {
 using app::AppDateTime;
 using engine::DateTime;
 
-// Days count from the Sunday of this week.
+// Returns a time of this week. Day 0 is Sunday.
 DateTime TimeInWeek(DateTime now, uint32_t day, const std::string& time) {
   return now.Date().AddDays(static_cast<int>(day) - static_cast<int>(now.DayOfWeek())) +
          AppDateTime::ParseTimeSpan(time);
@@ -29,7 +29,7 @@ GvGBiddingDates GvGBiddingDates::At(DateTime now) {
   dates.battleStart = TimeInWeek(now, war->start_battle_day(), war->start_battle_time());
   dates.battleEnd = dates.battleStart.AddMinutes(war->battle_period_minutes());
 
-  // A battle may reach into the next week, where it still belongs to the cycle before.
+  // A battle may last into the next week, and still belongs to last week's cycle.
   constexpr int kWeek = 7;
   const int weeks = dates.battleEnd < now ? 1 : now <= dates.battleEnd.AddDays(-kWeek) ? -1 : 0;
   for (DateTime* const date : {&dates.bidStart, &dates.battleStart, &dates.battleEnd})

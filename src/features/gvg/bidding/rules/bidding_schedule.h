@@ -1,4 +1,4 @@
-// The week of the war for battle fields: the guilds bid, those who will meet wait, and then they fight.
+// The weekly schedule of the war for battle fields: bidding, a wait, and the battle.
 
 #pragma once
 
@@ -11,12 +11,12 @@ namespace gvg {
 
 struct GvGBiddingBattleFieldData;
 
-inline constexpr uint32_t kBiddingGvgId = 1;  // the war that is bid for; pmaster.Gvg.id
+inline constexpr uint32_t kBiddingGvgId = 1;  // the war that guilds bid for, a pmaster.Gvg.id
 
-// All ends belong to their periods.
+// The dates of one cycle. The end of each period is part of it.
 struct GvGBiddingDates {
   enum class State {
-    Default,  // not yet known
+    Default,  // not known yet
     None,     // before the bidding
     Bidding,
     Interval,
@@ -24,12 +24,12 @@ struct GvGBiddingDates {
     Battle,
   };
 
-  // Of the cycle whose battle is the next to end.
+  // Returns the cycle whose battle is the next to end.
   static GvGBiddingDates At(engine::DateTime now);
 
   State StateAt(engine::DateTime now) const;
   bool IsInBattle(engine::DateTime now) const { return battleStart <= now && now <= battleEnd; }
-  // A field's bidding may end later than the others'.
+  // `end` is the end of a field's bidding, which may be later than that of the others.
   bool IsInBidding(engine::DateTime now, engine::DateTime end) const { return bidStart <= now && now <= end; }
   bool IsInInterval(engine::DateTime now, engine::DateTime bidEnd) const {
     return bidStart <= now && bidEnd <= now && now < battleStart;
@@ -40,7 +40,7 @@ struct GvGBiddingDates {
   engine::DateTime bidStart, bidEnd, entryStart, battleStart, battleEnd;
 };
 
-// The same by the game's clock. The owner calls UpdateTimer regularly.
+// Follows the schedule by the game's clock. The owner calls UpdateTimer regularly.
 class GvGBiddingSchedule {
  public:
   using State = GvGBiddingDates::State;
@@ -49,7 +49,8 @@ class GvGBiddingSchedule {
 
   void UpdateTimer();
   rx::Observable<State> ObserveChangeState() const { return stateChanges; }
-  // A field's bidding has ended as far as the client knows, but bids may have extended it since.
+  // Emits when the bidding for a field seems to be over. The server must be asked, because late bids may have extended
+  // it.
   rx::Observable<rx::Unit> ObserveCheckEndBidding() const { return endChecks; }
 
   const GvGBiddingDates& Dates() const { return dates; }
@@ -57,7 +58,7 @@ class GvGBiddingSchedule {
   bool IsInBiddingToBattle() const;
   bool EnableEnterBattleField() const;
   bool IsInInterval(const GvGBiddingBattleFieldData& field) const;
-  // While the field's end is in doubt it counts as open; `checksEnd` asks for the truth.
+  // A field whose end is in doubt counts as open; `checksEnd` asks the server for the end.
   bool IsInBidding(const GvGBiddingBattleFieldData& field, bool checksEnd = false) const;
 
  private:
@@ -68,7 +69,7 @@ class GvGBiddingSchedule {
 };
 
 struct GvGBiddingUtils {
-  // "26:03:04" until then; zeros once it is past.
+  // The time until `end`, such as "26:03:04"; zeros after it.
   static std::string GetStringRemainingTime(engine::DateTime end);
 };
 

@@ -24,7 +24,7 @@ bool IsInRoom(const std::string& name) {
 }  // namespace
 
 BattleInteractionAdapter::BattleInteractionAdapter() {
-  // From now on the battle scene needs the room, even if the war ends the battle before it is shown.
+  // From now on the battle scene needs the room, even if the war ends the battle before the scene shows it.
   subscriptions << presenter.ObserveSucceeded().Subscribe([this](auto) {
     awaitedBattleId.reset();
     roomId.clear();
@@ -32,7 +32,7 @@ BattleInteractionAdapter::BattleInteractionAdapter() {
   subscriptions << presenter.ObserveFaild().Subscribe([this](auto) { BattleFailed(); });
 }
 
-// Who leaves the war would stay in the room, and could enter no other.
+// A player who leaves the war must leave the room, too, or couldn't enter another one.
 BattleInteractionAdapter::~BattleInteractionAdapter() {
   entering.Clear();
   if (!roomId.empty() && realtime::RealtimeClient::Exists()) battle::AbandonRoom().Forget();
@@ -63,20 +63,21 @@ void BattleInteractionAdapter::Begin(const Battle& battle, Entry enter) {
   audio::Sound::Instance().PlaySE(kBattleSe);
 }
 
-// An earlier battle's room may still be opening or be left, and the client can ask for no other until then.
+// The client may still be opening or leaving the room of an earlier battle, and can't request another until that is
+// done.
 engine::Task<> BattleInteractionAdapter::EnterOnceFree(Entry enter) {
   co_await battle::AbandonRoom();
   try {
     co_await enter();
   } catch (const engine::Cancelled&) {
     throw;
-  } catch (const std::exception&) {  // the war server would wait for ever
+  } catch (const std::exception&) {  // tell the war server, which would otherwise keep waiting
     engine::LogException(std::current_exception());
     BattleFailed();
   }
 }
 
-// The room may open only now, although nobody waits for it any longer.
+// The room may still be opening, so wait for it before leaving it.
 engine::Task<> BattleInteractionAdapter::LeaveRoom() {
   co_await engine::Until([this] { return IsInRoom(roomId); });
   co_await interactor.ReleaseStandby();
@@ -90,7 +91,7 @@ void BattleInteractionAdapter::ReleaseStandby(int battleId) {
   releasing = LeaveRoom().Owned();
 }
 
-// The entry itself may be reporting this, so it isn't cancelled here.
+// Doesn't cancel the entry, because the entry itself may be the caller.
 void BattleInteractionAdapter::BattleFailed() {
   if (!awaitedBattleId) return;
   awaitedBattleId.reset();

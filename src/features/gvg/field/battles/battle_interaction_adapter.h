@@ -1,4 +1,4 @@
-// Takes the own player into the realtime battle that the war server has opened. If that fails, the war server is told.
+// Takes the own player into the realtime battle that the war server has opened. If that fails, it tells the war server.
 
 #pragma once
 
@@ -15,10 +15,10 @@ class BattleInteractionAdapter {
   BattleInteractionAdapter(const BattleInteractionAdapter&) = delete;
   BattleInteractionAdapter& operator=(const BattleInteractionAdapter&) = delete;
 
-  // All fighters wait in the room; the leader's entry begins the battle for them.
+  // All fighters wait in the room until the leader's entry begins the battle.
   void GoToBattleScene(const Battle& battle, bool isLeader, eTeam team, const BattleEntry& entry);
   void JoinToBattleScene(const Battle& battle, eTeam team, const realtime::messages::GvgIntrudeRequest& request);
-  // That battle is over: the player waits for it no longer.
+  // Stops waiting for this battle, because it has ended.
   void ReleaseStandby(int battleId);
 
  private:
@@ -32,7 +32,7 @@ class BattleInteractionAdapter {
   battle::GvgBattleEntryInteractor interactor{presenter};
   battle::GvgBattleEntryErrorTrackerCreator trackers;
   std::optional<int> awaitedBattleId;
-  std::string roomId;  // asked for, and neither left nor taken over by the battle scene
+  std::string roomId;  // the room that was requested, until it is left or the battle scene takes it over
   rx::SerialDisposable entering, releasing;
   rx::CompositeDisposable subscriptions;
 };

@@ -1,4 +1,4 @@
-// The war's battles, which are fought in a scene of their own: the way there, and what their end means for the field.
+// Leads from the war to its battles, which have their own scene, and applies their result to the field.
 
 #pragma once
 
@@ -15,7 +15,7 @@ class BattleManager {
   void OnReceive(const from_server::PlayerBattleStart& start);
   void OnReceive(const from_server::BattleJoin& join);
   void OnReceive(const BattleInfoResult& result);
-  // The attacker leads.
+  // The first of `playerNumbers` is the attacker, who leads the battle.
   void BattleRequest(int battleId, const std::vector<int>& playerNumbers);
 
   BattleInteractionAdapter interaction;

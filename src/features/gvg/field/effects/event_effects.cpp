@@ -25,7 +25,7 @@ void PlayIfSeen(int cue, int cellId) {
 
 }  // namespace
 
-// The field may be on its way out.
+// `objects` may already be destroyed when an event arrives.
 template <class... Events>
 void EventEffects::Follow() {
   const auto& server = WebuSocketManager::Instance();
@@ -48,7 +48,7 @@ EventEffects::~EventEffects() {
 
 // ---- players
 
-// One who comes back has a figure already.
+// A player who rejoins already has a figure.
 void EventEffects::OnReceive(const f::RoomJoin& join) {
   if (!objects->PlayerObj(join.playerNo)) Effects().PlayEffect(kGvGEffect01Id, 14, PlaceOf(join.playerNo));
 }
@@ -116,7 +116,7 @@ void EventEffects::OnReceive(const f::Construction& construction) {
     Effects().PlayEffect(kGvGEffect01Id, 3, *TheWar().GetFacility(construction.value));
 }
 
-// The end of a battle has a sound of its own.
+// If the facility was lost in a battle, the battle's end plays the sound.
 void EventEffects::BeforeRemove(int facilityId) {
   const Facility& facility = *TheWar().GetFacility(facilityId);
   if (!objects || facility.mapObjType == eMapObjType::BrokenWall) return;

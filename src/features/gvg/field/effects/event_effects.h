@@ -1,4 +1,4 @@
-// What the war's events look and sound like where the player sees them.
+// Plays the effects and sounds of the war's events, where the player can see them.
 
 #pragma once
 
@@ -24,7 +24,7 @@ class EventEffects {
   void OnReceive(const from_server::PopMonster& pop);
   void OnReceive(const from_server::ArtilleryShoot& shot);
   void OnReceive(const from_server::PlayerBattleStart& start);
-  // Of the events that send a player into a battle.
+  // Handles the events that send a player into a battle.
   template <class Event>
     requires requires(const Event& event) { event.playerNo; }
   void OnReceive(const Event& event) {

@@ -23,7 +23,7 @@ void Place(const engine::VfxInstance& effect, const glm::vec3& position, float s
   effect.Object().Transform().SetLocalScale(glm::vec3(scale));
 }
 
-// With a margin, so that none is seen starting at the edge.
+// The margin keeps players from seeing an effect start at the edge of the screen.
 bool IsNearScreen(const glm::vec3& point) {
   constexpr float kMargin = 0.25f;
   const auto* const camera = engine::Camera::Main();
@@ -79,7 +79,7 @@ void GvGEffectController::LateUpdate() {
   std::ranges::for_each(wanted, [this](const LastingEffect& effect) { Show(effect); });
 }
 
-// More would push each other out, as there are only so many copies.
+// The number of copies is limited, so more effects would replace each other.
 void GvGEffectController::Show(const LastingEffect& effect) {
   constexpr size_t kMost = 24;
   auto found = lasting.find(effect.key);

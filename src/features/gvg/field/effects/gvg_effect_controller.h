@@ -1,5 +1,5 @@
-// Plays the effects of the war field. Those that last follow from the model; the others are asked for when something
-// happens.
+// Plays the effects of the war field. Lasting effects follow from the state of the war; the others are played when an
+// event happens.
 
 #pragma once
 
@@ -12,14 +12,14 @@ namespace gvg {
 
 class GvGEffectController : public engine::Component {
  public:
-  // Wait for them with Effect::WaitLoad. The field is shown without the ones that can't be had.
+  // Starts loading; wait with Effect::WaitLoad. Effects that fail to load are left out.
   static void LoadRequest();
 
-  // Once, and only if that place is on the screen.
+  // Plays an effect once if the position is on the screen.
   void PlayEffect(const char* name, int trigger, const glm::vec3& position, float scale = 1) const;
-  // At a building, in its size.
+  // Plays an effect at a building, scaled to its size.
   void PlayEffect(const char* name, int trigger, const Facility& facility) const;
-  // Until its stop trigger is requested. Null if it can't be played.
+  // Plays until the stop trigger is requested. Null if the effect can't be played.
   figures::PlayingEffectPtr PlayDashEffect(engine::SceneObject& hip, engine::SceneObject& root, bool isPlayer);
 
  private:
@@ -27,7 +27,7 @@ class GvGEffectController : public engine::Component {
   void Show(const LastingEffect& effect);
 
   std::map<LastingEffect::Key, figures::PlayingEffectPtr> lasting;
-  std::deque<figures::PlayingEffectPtr> dashes;  // of the other players, the oldest first
+  std::deque<figures::PlayingEffectPtr> dashes;  // dash effects of the other players, the oldest first
 };
 
 }  // namespace gvg

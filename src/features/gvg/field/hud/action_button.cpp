@@ -38,7 +38,7 @@ void ActionButton::Created() {
   for (size_t i = 0; i < buttons.size(); ++i) {
     subscriptions << buttons[i]->ObserveClick().Subscribe([this, i](auto) { Execute(OrdersOf(offer.menu)[i]); });
   }
-  // Nobody should lose a building by a slip.
+  // Dismantling needs a long press, so that no building is lost by accident.
   auto& hold = ui::LongPress::Of(*buttons[0]);
   hold.seconds = 1;
   subscriptions << hold.Observe().Subscribe([this](bool isHeld) {
@@ -76,7 +76,7 @@ void ActionButton::LateUpdate() {
   const Orders orders = OrdersOf(offer.menu);
   for (size_t i = 0; i < orders.size(); ++i) ShowOrder(i, orders[i]);
   auto& hold = ui::LongPress::Of(*buttons[0]);
-  hold.SetEnabled(offer.menu == eActionMenu::Dismantle_LongTap);  // the others take presses of any length
+  hold.SetEnabled(offer.menu == eActionMenu::Dismantle_LongTap);  // the other actions take presses of any length
   const float held = hold.Progress();
   longTapGauge->SetActive(held > 0);
   longTapGaugeMask->SetFillAmount(held);
@@ -98,7 +98,7 @@ void ActionButton::ShowOrder(size_t index, Order order) {
   buttons[index]->SetInteractable(isUsable);
 }
 
-// A second touch would ask for the same until the server has answered, and be told off for it.
+// Ignores further touches until the server has had time to answer: it would refuse a second order.
 void ActionButton::Execute(Order order) {
   constexpr double kAnswerSeconds = 0.5;
   const double now = engine::FrameLoop::Current().Time().unscaled;

@@ -1,5 +1,5 @@
-// The menu beside the selected thing: attack, join, cheer, dismantle. It changes with the war and closes when there is
-// nothing to do any more.
+// The menu beside the selected object: attack, join, cheer, dismantle. It follows the war, and closes when no action is
+// left.
 
 #pragma once
 

@@ -8,12 +8,12 @@
 
 namespace gvg {
 
-// What the side lacks is red, and the picture waits in the dark until there is enough.
+// Missing materials are red, and the picture is dark until the side has enough of all.
 void BuildButton::Show(const War& war, const Team& team, eMapObjType type) {
   constexpr float kTooDear = 0.6f;
   ShowPicture(type);
   const auto needed = team.requiredMaterial.find(type);
-  const bool canBuild = needed != team.requiredMaterial.end();  // at this level of the citadel
+  const bool canBuild = needed != team.requiredMaterial.end();  // at the citadel's level
   const BuildingMaterial need = canBuild ? needed->second : BuildingMaterial();
   for (size_t kind = 0; kind < costs.size(); ++kind) {
     const int amount = need.*BuildingMaterial::kKinds[kind];

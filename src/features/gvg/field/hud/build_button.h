@@ -1,4 +1,4 @@
-// One kind of building: its picture, its cost and how many more there may be.
+// One kind of building in the menu: its picture, its cost and how many more the side may build.
 
 #pragma once
 
@@ -22,7 +22,7 @@ class BuildButton : public engine::Component {
   engine::Ref<engine::CanvasGroup> pictureGroup{this, "pictureGroup"};
   engine::Ref<ui::AssetBundleImage> picture{this, "picture"};
   engine::Ref<engine::Text> nameText{this, "nameText"}, remainCount{this, "remainCount"};
-  engine::RefList<engine::Text> costs{this, "costs", 6};  // each beside its material's icon
+  engine::RefList<engine::Text> costs{this, "costs", 6};  // each beside the icon of its material
   std::optional<eMapObjType> shownType;
 };
 

@@ -9,9 +9,9 @@ namespace gvg {
 
 class BuildMenu : public engine::Component {
  public:
-  // Whether the building can be dragged, which the menu says.
+  // Shows or hides the hint that the building can be dragged.
   void SetMovable(bool isMovable) { dragHint->SetActive(isMovable); }
-  // Over a point of the field.
+  // Shows the buttons over a point of the field.
   void Show(const glm::vec3& point, bool canBuild);
   void Hide() { Object().SetActive(false); }
   rx::Observable<rx::Unit> ObserveBuild() const { return build->ObserveClick(); }

@@ -38,7 +38,7 @@ void CountDownTimer::Update() {
   const bool isWaiting = war && war->state == eWarState::WaitingForStart;
   waiting->SetActive(isWaiting);
   if (!isWaiting) return;
-  // The model's remaining time has the waiting time in it.
+  // `remainSec` includes the waiting time before the start.
   const int seconds = std::max(0, war->remainSec - war->gvgTimeLimitSec);
   if (std::exchange(shownSeconds, seconds) == seconds) return;
   timerTxt->SetText(engine::Format("{0:00} : {1:00}", seconds / 60, seconds % 60));

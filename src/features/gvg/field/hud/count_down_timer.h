@@ -1,4 +1,4 @@
-// Counts down to the start of the war, the last seconds in the middle of the screen.
+// Counts down to the start of the war. The last seconds show in the middle of the screen.
 
 #pragma once
 
@@ -14,7 +14,7 @@ class CountDownTimer : public engine::Component {
 
  private:
   void Update() override;
-  // Grows into its place.
+  // Shows the text with a growing animation and a sound.
   void ShowBanner(const std::string& text, int cue);
 
   engine::Ref<engine::SceneObject> waiting{this, "waiting"};

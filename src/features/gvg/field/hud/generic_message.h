@@ -1,4 +1,4 @@
-// Short messages over the field. The newest is the lowest; each goes after a few seconds.
+// Short messages over the field. The newest is at the bottom; each disappears after a few seconds.
 
 #pragma once
 
@@ -10,7 +10,7 @@ namespace gvg {
 
 class GenericMessage : public engine::Component {
  public:
-  // Shows what WarSgl is told to tell.
+  // Starts to show the messages of WarSgl::EnqueueMessage.
   void Initialize();
   void SetMessage(const std::string& message);
 

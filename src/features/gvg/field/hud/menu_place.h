@@ -6,7 +6,7 @@
 
 namespace gvg {
 
-// A menu hangs from a point of the field, but stays above the building bar.
+// Places a menu below a point of the field, but above the building bar.
 void HangFrom(engine::SceneObject& menu, const glm::vec3& point);
 
 }  // namespace gvg

@@ -1,4 +1,4 @@
-// Both guilds with their scores, and how far one of them is ahead. The own one is on the left.
+// Shows both guilds' scores and the lead of one of them. The own guild is on the left.
 
 #pragma once
 

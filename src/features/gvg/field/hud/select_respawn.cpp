@@ -27,7 +27,7 @@ bool IsAway(const Player& player) {
   return player.state == ePlayerState::Dead || player.state == ePlayerState::Leave || player.exitPenaltySec > 0;
 }
 
-// The wait runs also while the battle's last scene is shown: nobody should pay for what is left of it then.
+// The penalty also runs during the battle's result scene, and its last seconds aren't worth a payment.
 bool IsWorthPaying(const Player& player) {
   constexpr int kLeastSeconds = 2;
   return player.deathPenaltySec > kLeastSeconds * kFrameRate;
@@ -65,7 +65,8 @@ void SelectRespawn::Initialize(PlayerController& own) {
   subscriptions << rx::EveryFrame(engine::Phase::Update).Subscribe([this](auto) { Follow(); });
   subscriptions << WebuSocketManager::Instance().On<from_server::Respawn>().Subscribe([this](const auto& respawn) {
     if (!WarSgl::Instance().IsMe(respawn.playerNo)) return;
-    if (respawn.consumption > 0) net::PlayerApi::PlayerSync().Forget();  // the socket doesn't tell what is left
+    // The answer doesn't contain the remaining orbs and tickets.
+    if (respawn.consumption > 0) net::PlayerApi::PlayerSync().Forget();
     isOut = respawn.type == eRespawnType::Penalty;
     figure->SetCurrentPos();
   });
@@ -76,14 +77,14 @@ void SelectRespawn::Initialize(PlayerController& own) {
 void SelectRespawn::Follow() {
   const auto player = WarSgl::Instance().GetPlayer();
   if (!player) return;
-  const bool isOver = WarSgl::Instance().GetWar()->state == eWarState::WarIsOver;  // nobody comes back any more
+  const bool isOver = WarSgl::Instance().GetWar()->state == eWarState::WarIsOver;  // nobody returns after the war
   isOut = !isOver && (isOut || IsAway(*player));
   const bool isStunned = !isOver && !isOut && player->stunPenaltySec > 0;
   panel->SetActive(isOut || isStunned);
   if (!isOut && !isStunned) return;
 
   CountDownText(*player, isStunned);
-  // The way back from a battle comes first.
+  // A player who left a battle must first wait for the exit penalty.
   const bool isOpen = player->exitPenaltySec == 0;
   defeat->SetActive(player->deathPenaltySec > 0);
   if (!isOut) return;
@@ -96,13 +97,14 @@ void SelectRespawn::Follow() {
 void SelectRespawn::CountDownText(const Player& player, bool isStunned) {
   const int exit = ToSeconds(player.exitPenaltySec), death = ToSeconds(player.deathPenaltySec);
   const int only = isStunned ? ToSeconds(player.stunPenaltySec) : exit + death;
-  const bool isDefeated = player.state == ePlayerState::Dead;  // also who has served the time in the battle's scene
+  // Also if the death penalty has run out in the battle scene.
+  const bool isDefeated = player.state == ePlayerState::Dead;
   reason->SetText(isStunned ? Term("Gvg/Stunned") : isDefeated ? Term("Gvg/Defeated") : Term("Gvg/Returning"));
   const auto wait = exit > 0 && death > 0 ? engine::Format("{0} + {1}", exit, death) : std::to_string(only);
   remaining->SetText(Term("Gvg/WaitSeconds", wait));
 }
 
-// The castles of the own side, besides the sanctuary.
+// Offers the sanctuary and the castles of the own side.
 void SelectRespawn::SetRespawnToggles(const War& war, eTeam team, bool isOpen) {
   returnFacilityIds.assign(1, 0);
   for (const auto& [id, facility] : war.facilities) {
@@ -125,7 +127,8 @@ void SelectRespawn::SetRespawnToggles(const War& war, eTeam team, bool isOpen) {
   }
 }
 
-// A few times a second, since they come from the master data and the player's records.
+// Prices come from the master data and the player's records, so they are updated a few times a second, not in each
+// frame.
 void SelectRespawn::ShowPrices(const Player& player, bool isOpen) {
   constexpr double kPeriod = 0.2;
   const double now = engine::FrameLoop::Current().Time().unscaled;
@@ -149,15 +152,15 @@ void SelectRespawn::ShowPrices(const Player& player, bool isOpen) {
   }
 }
 
-// The player sees where that is.
+// The figure moves to the chosen place, so that the player sees it.
 void SelectRespawn::Choose(size_t index) {
   returnFacilityId = returnFacilityIds.at(index);
   const auto& facility = WarSgl::Instance().GetWar()->GetFacility(returnFacilityId);
   figure->Object().Transform().SetPosition(MapUtil::GetPositionFromCell(facility->cellId));
 }
 
-// Once a second: a return is paid for once, however often the player touches the button. After the wait it is asked
-// for until the server, whose clock may be behind, agrees.
+// Sends at most one request per second, so that quick touches don't pay twice. After the penalty the request is
+// repeated until the server agrees, because its clock may be behind.
 void SelectRespawn::SendRespawn(eRespawnType type) {
   const double now = engine::FrameLoop::Current().Time().game;
   if (now < nextRequest) return;

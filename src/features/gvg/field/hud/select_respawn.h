@@ -1,5 +1,5 @@
-// Shown while the own player is out: how long that lasts, where it comes back, and what returning at once would cost.
-// Then it asks the server to return.
+// The panel of a defeated or returning player: the remaining penalty, the place of the return, and the price of
+// returning at once. After the penalty it asks the server for the return.
 
 #pragma once
 
@@ -11,7 +11,7 @@
 
 namespace gvg {
 
-// Pays for an immediate return.
+// The button that pays for an immediate return.
 class RespawnPayButton : public engine::Component {
  public:
   void ShowPrice(uint64_t held, uint64_t required, bool isOpen);
@@ -43,7 +43,7 @@ class SelectRespawn : public engine::Component {
   void Initialize(PlayerController& figure);
 
  private:
-  // Also while the panel is hidden.
+  // Runs also while the panel is hidden.
   void Follow();
   void CountDownText(const Player& player, bool isStunned);
   void SetRespawnToggles(const War& war, eTeam team, bool isOpen);
@@ -60,9 +60,9 @@ class SelectRespawn : public engine::Component {
 
   engine::Weak<PlayerController> figure;
   std::vector<engine::Weak<RespawnOption>> respawnToggles;
-  std::vector<int> returnFacilityIds;  // the sanctuary first
+  std::vector<int> returnFacilityIds;  // the sanctuary is the first
   int returnFacilityId = 0;
-  bool isOut = false;  // until the server lets it return
+  bool isOut = false;  // true until the server lets the player return
   double nextRequest = 0;
   double nextPrices = 0;
 };

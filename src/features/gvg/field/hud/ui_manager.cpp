@@ -49,7 +49,7 @@ void UIManager::Update() {
   newPinMark->SetActive(own.hasNewPins.any());
 }
 
-// All of it before the start.
+// Before the start this is the war's full length.
 void UIManager::ShowTime(const War& war) {
   const int seconds = war.timeStarted ? std::max(0, war.remainSec) : war.gvgTimeLimitSec;
   remainTimer->SetText(engine::Format("{0:00}:{1:00}", seconds / 60, seconds % 60));
@@ -62,7 +62,7 @@ void UIManager::ShowMaterials(const War& war, eTeam own) {
   for (size_t i = 0; i < buildButtons.size(); ++i) buildButtons[i]->Show(war, team, kConstructions[i]);
 }
 
-// It steps back while the stick is held.
+// The dash button is translucent while the stick is held.
 void UIManager::ShowDash(const Player& player) {
   constexpr float kOff = 0.5f, kPerSecond = 4;
   const float step = kPerSecond * static_cast<float>(engine::FrameLoop::Current().Time().delta);

@@ -1,5 +1,5 @@
-// What the field's screen shows beside the field: the time, both guilds, the own side's materials, messages, a small
-// map, and the buttons for building and dashing.
+// The user interface of the war field: time, scores, materials, messages, a small map, and the buttons for building and
+// dashing.
 
 #pragma once
 
@@ -15,10 +15,10 @@ namespace gvg {
 
 class UIManager : public engine::Component {
  public:
-  // Joins the war's chat too.
+  // Also joins the war's chat.
   void Initialize();
   void SetCountDownLabel(std::string text) { countDownTimer->SetLabel(std::move(text)); }
-  // A request that may be tried: there are the materials, and for a wall a place.
+  // Emits a building that the side can afford and, for a wall, that has a place.
   rx::Observable<eMapObjType> OnClickBuild() const { return builds; }
   rx::Observable<rx::Unit> OnClickShowFullMap() const { return mapButton->ObserveClick(); }
   rx::Observable<rx::Unit> OnClickMiniMap() const { return miniMapButton->ObserveClick(); }

@@ -1,4 +1,4 @@
-// Lies behind the menus and tells what of the field was touched.
+// Reports which objects or points of the field the player touches. It lies behind the menus.
 
 #pragma once
 
@@ -11,13 +11,13 @@ namespace gvg {
 
 class UserInput : public engine::Widget, public engine::DragHandler, public engine::PointerClickHandler {
  public:
-  // All that lies under the finger, the nearest first.
+  // All objects under the finger, the nearest first.
   using Hits = std::vector<engine::Hit>;
   rx::Observable<Hits> OnHitRaycast() const { return taps; }
-  // The point of the ground.
+  // Emits the touched point of the ground.
   rx::Observable<glm::vec3> OnDragRaycast() const { return drags; }
 
-  // While the stick is held, touches mean nothing.
+  // Taps are ignored while the stick is held.
   void SetTapLock(bool isLocked) { isTypeLock = isLocked; }
 
   static std::optional<glm::vec3> PointOfField(const Hits& hits);

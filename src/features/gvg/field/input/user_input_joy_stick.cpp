@@ -22,7 +22,7 @@ void UserInputJoyStick::SetLock(bool locked) {
 void UserInputJoyStick::Update() {
   if (isLock) return;
   const glm::vec3 direction = stick->GetInput();
-  // Held while the player waits to return, it works from the moment when they may walk.
+  // A stick that is held during a penalty works as soon as the player may walk.
   const auto player = WarSgl::Instance().GetPlayer();
   const bool mayWalk = player && player->state == ePlayerState::Field && player->exitPenaltySec == 0;
   if (mayWalk && direction != glm::vec3(0)) {

@@ -1,4 +1,4 @@
-// The on-screen stick: the player walks in one of sixteen directions for as long as it is held.
+// The on-screen stick: while it is held, the player walks in one of sixteen directions.
 
 #pragma once
 
@@ -11,9 +11,9 @@ namespace gvg {
 class UserInputJoyStick : public engine::Component {
  public:
   void Initialize(UserInput& input, WarManager& manager, PlayerMove& route);
-  // Only while the player may walk: not while building or reading the map.
+  // Locks the stick while the player builds or reads the map.
   void SetLock(bool locked);
-  // The player takes hold of it.
+  // Emits when the player grabs the stick.
   rx::Observable<rx::Unit> ObserveHold() const { return holds; }
 
  private:
@@ -26,7 +26,7 @@ class UserInputJoyStick : public engine::Component {
   engine::Weak<WarManager> warManager;
   engine::Weak<PlayerMove> move;
   bool isLock = true;
-  std::optional<int> sent;  // the direction that the server knows
+  std::optional<int> sent;  // the direction that was sent to the server last
   double sentAt = 0;
   rx::Subject<rx::Unit> holds;
 };

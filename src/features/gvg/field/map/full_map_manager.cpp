@@ -73,7 +73,7 @@ void FullMapManager::Update() {
   surrenderButton->Object().SetActive(player->isMaster && own.myState == eWarState::War);
 }
 
-// A new one is no longer new once it is seen.
+// Returns the size change of a new pin, which pulses for a few seconds after the player first sees it.
 float FullMapManager::BeatOf(size_t pin) {
   constexpr double kBeatSeconds = 3;
   auto& isNew = WarSgl::Instance().hasNewPins;
@@ -106,8 +106,8 @@ void FullMapManager::ShowCounts(const War& war, eTeam own) {
   }
 }
 
-// The server sends it to the whole side, this player too. Beside the map it is dropped, and so is one that was still
-// held when the map closed.
+// Moves the dragged pin. A dropped pin is sent to the server, which sends it to the whole side, this player included;
+// it is discarded outside the map, or if the map has closed.
 void FullMapManager::DragPin(int number, glm::vec2 point, bool isDropped) {
   const auto& area = map->Area();
   const glm::vec2 place = area.FromScreen(point) - area.Rect().Center();
@@ -123,7 +123,7 @@ void FullMapManager::TakePinAway(int number) {
   if (!pin.isClear) WebuSocketManager::Instance().Send(to_server::MapPin{{number, pin.pinPos, true}});
 }
 
-// For the whole guild; the server ends the war.
+// Surrenders for the whole side. The server then ends the war.
 engine::Task<> FullMapManager::Surrender() {
   if (co_await ui::Confirm(app::Term("Gvg/DialogConfirmSurrender")))
     WebuSocketManager::Instance().Send(to_server::Surrender{});

@@ -1,5 +1,5 @@
-// The map of the whole field. To edit it the player opens it alone, with the pins that a side shares and what it holds;
-// it can also lie translucent over the field, where play goes on.
+// The map of the whole field. In edit mode it covers the screen, with the side's pins and facilities; in view mode it
+// is translucent and the player can go on playing.
 
 #pragma once
 
@@ -19,7 +19,7 @@ class FullMapPin : public engine::Widget,
                    public engine::PointerClickHandler {
  public:
   void SetPinNumber(int number);
-  // Where it is on the screen; whether it was dropped there.
+  // Emits the pin's position on the screen, and whether it was dropped there.
   rx::Observable<std::pair<glm::vec2, bool>> ObserveDrag() const { return drags; }
   rx::Observable<rx::Unit> ObserveClick() const { return clicks; }
 
@@ -36,7 +36,7 @@ class FullMapPin : public engine::Widget,
 
 class FullMapManager : public engine::Component {
  public:
-  // Once the own player is known. A map that lay over the field before a battle does so again.
+  // Call it once the own player is known. A translucent map that was open before a battle opens again.
   void Initialize();
   void ShowMap() { Show(eShowMapType::Edit); }
   void ShowTranslucentMap() { Show(eShowMapType::Translucent); }
@@ -61,10 +61,10 @@ class FullMapManager : public engine::Component {
   engine::RefList<engine::Text> buildingNums{this, "buildingNums", 4};
   engine::Ref<engine::Image> fortressHp{this, "fortressHp"};
   engine::Ref<engine::Button> closeButton{this, "closeButton"};
-  engine::Ref<engine::Button> surrenderButton{this, "surrenderButton"};  // for the side's master
+  engine::Ref<engine::Button> surrenderButton{this, "surrenderButton"};  // only for the master of the side
 
-  std::array<double, 4> newUntil{};  // a new pin beats, once it is seen: game seconds
-  rx::SerialDisposable backKey;      // while the map lies over the field
+  std::array<double, 4> newUntil{};  // by pin: until when a new pin pulses, in game seconds
+  rx::SerialDisposable backKey;      // taken over while the map covers the field
 };
 
 }  // namespace gvg

@@ -1,4 +1,4 @@
-// A thing on the map, and on the large one its name.
+// A symbol on the map; the large map also shows its name.
 
 #pragma once
 

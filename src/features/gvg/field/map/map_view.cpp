@@ -34,7 +34,7 @@ std::string_view GlyphOf(eMapObjType type) {
   }
 }
 
-// Everybody knows where these stand, but sees only from nearby who holds them.
+// Both sides know where landmarks are, but see only from nearby who holds them.
 bool IsLandmark(eMapObjType type) { return IsNeutralFacility(type) || type == eMapObjType::Fortress; }
 
 }  // namespace

@@ -1,4 +1,4 @@
-// The battle field from above, with marks for what the own side sees and for what has always stood there.
+// The map of the battle field, with markers for landmarks and for everything that the own side sees.
 
 #pragma once
 
@@ -11,7 +11,7 @@ namespace gvg {
 
 class MapView : public engine::Component {
  public:
-  // Once the own player is known.
+  // Call it once the own player is known.
   void Initialize();
   const engine::RectTransform& Area() const { return markers->Rectangle(); }
 
@@ -26,7 +26,7 @@ class MapView : public engine::Component {
   engine::Setting<float> markerScale{this, "markerScale", 1};
   engine::Setting<bool> hasNames{this, "hasNames", false};
   std::vector<engine::Weak<MapMarker>> shownMarkers;
-  size_t markerCount = 0;  // of this frame
+  size_t markerCount = 0;  // markers used in this frame
 };
 
 }  // namespace gvg

@@ -16,7 +16,7 @@ namespace {
 
 constexpr float kBuildingPlateHeight = 52;
 
-// A dashed line around a circle with a radius of 1.
+// A dashed circle with a radius of 1.
 engine::MeshPtr RingMesh() {
   constexpr int kCorners = 320;
   static const auto mesh = [] {
@@ -54,7 +54,7 @@ void BaseObject::Initialize(const ConstFacilityPtr& shown, const WarModels& mode
     facilityObjs.back()->Transform().SetLocalAngles({0, static_cast<float>(facility->rotate), 0});
   }
 
-  constexpr glm::vec3 kFlagPlace{34, 0, -30};  // at the corner that the camera sees
+  constexpr glm::vec3 kFlagPlace{34, 0, -30};  // the corner that faces the camera
   const bool isTurned = WarSgl::Instance().IsTurned();
   flag->Object().Transform().SetLocalPosition(isTurned ? -kFlagPlace : kFlagPlace);
   flag->Object().Transform().SetLocalAngles({0, isTurned ? 180.f : 0.f, 0});
@@ -123,7 +123,7 @@ void BaseObject::ShowTimes(const War& war) {
                               : app::Term("Gvg/ArtilleryAvailable").ToString());
 }
 
-// What the own side doesn't see is hidden, and can't be touched.
+// A facility that the own side doesn't see is hidden and can't be touched.
 void BaseObject::LateUpdate() {
   if (!facility) return;
   const auto& own = WarSgl::Instance();

@@ -1,4 +1,4 @@
-// A facility of the field: its model, its label, its side's flag, and how far that side sees from it.
+// A facility on the field: its model, its label, its side's flag, and the circle that its side sees from it.
 
 #pragma once
 
@@ -16,7 +16,7 @@ class BaseObject : public engine::Component {
                   GvGEffectController& effects);
   const ConstFacilityPtr& GetFacility() const { return facility; }
   InfoPlate& Plate() const { return *plate; }
-  // A wall that breaks looks different.
+  // A broken wall needs another model.
   bool IsUpToDate() const { return shownType == facility->mapObjType; }
   void SetTransparent(bool value);
 
@@ -24,7 +24,7 @@ class BaseObject : public engine::Component {
   void Update() override;
   void LateUpdate() override;
   void Destroyed() override;
-  // A fortress changes with each life that it loses.
+  // Shows the model for the fortress's remaining lives.
   void ShowVariant();
   void ShowSide();
   void ShowHolder();

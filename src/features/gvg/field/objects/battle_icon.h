@@ -1,4 +1,4 @@
-// Marks a battle that the own player isn't in.
+// The icon over a battle in which the own player doesn't fight.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// A beast that stands on the field. It is hidden while the own side doesn't see it.
+// A beast on the field. It is hidden while the own side doesn't see it.
 
 #pragma once
 

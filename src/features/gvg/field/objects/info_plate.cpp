@@ -13,13 +13,13 @@
 namespace gvg {
 namespace {
 
-constexpr float kHighest = 0.78f;  // of the screen's height; above that is the screen's own
+constexpr float kHighest = 0.78f;  // share of the screen's height; the user interface is above
 
 float HighestPlate() { return kHighest * engine::ScreenRect().height; }
 
-// The small map at the right reaches farther down. Labels get out of its way while they come near.
+// Labels must be lower near the small map at the right. The limit changes gradually as they approach it.
 float HighestPlateAt(float x) {
-  constexpr glm::vec2 kMap{390, 510};  // with half a label beside it and one below
+  constexpr glm::vec2 kMap{390, 510};  // the small map's size, with a margin of half a label beside it and one below
   constexpr float kNear = 150;
   const engine::Rect screen = engine::ScreenRect();
   const float share = std::clamp((x + kMap.x + kNear - screen.width) / kNear, 0.f, 1.f);

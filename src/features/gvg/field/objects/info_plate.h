@@ -1,4 +1,4 @@
-// The label over a player or building of the field: its name and guild, its HP and how they change.
+// The label over a player or building: name, guild, HP and damage.
 
 #pragma once
 
@@ -16,26 +16,26 @@ class InfoPlate : public engine::Component {
  public:
   void ShowName(std::string text) { nameText->SetText(std::move(text)); }
   void SetNameColor(const engine::Color& color) { nameText->SetColor(isHighlighted ? kHighlight : color); }
-  // Instead of any other colour.
+  // The highlight replaces any other colour.
   void SetHighlighted(bool value) { isHighlighted = value; }
   void ShowIcon(engine::SpritePtr sprite);
-  // None: nobody holds it.
+  // Null if nobody holds the object.
   void ShowGuild(const GuildInfo* guild);
-  // Of each character, or of the building. Returns by how much they changed, which the label shows too: the greatest
-  // loss, or else the greatest gain. The first call only shows them.
+  // `lives` are the player's characters, or the building. Returns and shows the greatest loss of HP since the last
+  // call, or else the greatest gain; 0 for the first call.
   int ShowHp(std::span<const LifeStatus> lives, const engine::Color& color);
-  // What stands there now is another, or as good as new: the next call only shows it.
+  // Call it when the object was replaced or renewed: the next ShowHp shows no change.
   void ForgetHp() { shownHp.clear(); }
-  // How much of a time has passed.
+  // `share` is the part of the time that has passed.
   void ShowTime(float share, const engine::Color& color);
   void HideTime() { timeGaugeObj->SetActive(false); }
   void ShowNote(const std::string& text);
-  // That something can be done with it.
+  // Shows that the object has an action menu.
   void SetSelectable(bool isSelectable) { selectIcon->SetActive(isSelectable); }
 
-  // Keeps it over a point of the field while that is on the screen.
+  // Places the label over the target while that is on the screen.
   void Follow(const engine::SceneObject& target, float height, bool isWanted);
-  // Raises those that would cover another.
+  // Raises labels that would cover others.
   static void Spread(const std::vector<InfoPlate*>& plates);
 
  private:

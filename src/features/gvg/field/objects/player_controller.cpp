@@ -23,7 +23,7 @@ bool IsOnField(const Player& player) {
   return player.state != ePlayerState::Leave && player.state != ePlayerState::Dead;
 }
 
-// The shorter way round.
+// Interpolates on the shorter way round the circle.
 float MixAngles(float from, float to, float share) { return from + std::remainder(to - from, 360.f) * share; }
 
 }  // namespace
@@ -112,13 +112,13 @@ void PlayerController::ShowDash(bool dashes) {
   dashEffect = effects->PlayDashEffect(node("hip"), node("root"), WarSgl::Instance().IsMe(player->playerNo));
 }
 
-// A fighter has arrived at its place.
+// Turns a fighter who has arrived towards the battle.
 void PlayerController::FaceBattle() {
   const auto battle = WarSgl::Instance().GetWar()->FindBattle(player->battleId);
   if (battle) LookAt(MapUtil::PosToVector3(battle->battleFieldPos));
 }
 
-// Enemies are seen only near the own side, and can't be touched elsewhere.
+// The own side sees enemies only nearby. Hidden players can't be touched.
 void PlayerController::LateUpdate() {
   if (!player) return;
   const auto own = WarSgl::Instance().GetPlayer();

@@ -1,5 +1,5 @@
-// The figure of one participant. The model moves the player; the figure stands where the model says and turns to where
-// it is going.
+// The figure of one participant. It follows the position of the player in the model, and turns in the walking
+// direction.
 
 #pragma once
 
@@ -19,7 +19,7 @@ class PlayerController : public engine::Component {
 
   const ConstPlayerPtr& GetPlayer() const { return player; }
   InfoPlate& Plate() const { return *plate; }
-  // The model has given it a new target, or it has arrived there.
+  // Emit when the player in the model gets a new target, and when it arrives there.
   rx::Observable<rx::Unit> ObserveMoveStart() const { return moveStarts; }
   rx::Observable<rx::Unit> ObserveStopped() const { return stops; }
 
@@ -38,15 +38,15 @@ class PlayerController : public engine::Component {
   void ShowDash(bool isDashing);
   void FaceBattle();
 
-  engine::Ref<engine::MeshRenderer> view{this, "view"};  // the mark of its side, at its feet
+  engine::Ref<engine::MeshRenderer> view{this, "view"};  // the coloured mark of its side, on the ground
   ConstPlayerPtr player;
   engine::Weak<InfoPlate> plate;
   engine::Weak<GvGEffectController> effects;
   engine::Weak<engine::SceneObject> model;
-  rx::SerialDisposable loading;  // the latest model
+  rx::SerialDisposable loading;  // loads the player's current model
   figures::PlayingEffectPtr dashEffect;
   bool isDashing = false;
-  float fromYaw = 225, toYaw = 225, turned = 1;  // turned: from 0 to 1
+  float fromYaw = 225, toYaw = 225, turned = 1;  // the progress of the turn, from 0 to 1
   rx::Subject<rx::Unit> moveStarts, stops;
 };
 

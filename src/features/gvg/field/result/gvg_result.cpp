@@ -13,7 +13,7 @@
 namespace gvg {
 namespace {
 
-// As the heads stand.
+// In the order of the column headers.
 constexpr SortType kColumns[] = {SortType::Rank, SortType::Guild, SortType::PlayerName, SortType::Contribution};
 
 }  // namespace
@@ -29,7 +29,7 @@ void ContributionRankView::Setup(const WarResult::Contribution& row) {
 }
 
 void ContributionRankView::Show(double delay) {
-  constexpr float kFrom = 1400;  // as wide as the list, which cuts it off
+  constexpr float kFrom = 1400;  // the width of the list, which clips the row
   engine::Tween::FromTo(kFrom, 0.f, 0.3, [this](float x) { line->Rectangle().SetAnchoredPosition({x, 0}); })
       .SetTarget(this)
       .SetDelay(delay)

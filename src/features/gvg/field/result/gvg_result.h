@@ -1,4 +1,4 @@
-// The result of the war: who won and why, and what everybody has done for it.
+// The result of the war: the winner, the reason, and everybody's contribution.
 
 #pragma once
 
@@ -19,13 +19,14 @@ class ContributionRankView : public engine::Component {
  private:
   engine::Ref<engine::Widget> line{this, "line"};
   engine::Ref<engine::SceneObject> playerFrame{this, "playerFrame"};
-  engine::RefList<engine::SceneObject> rankBackgrounds{this, "rankBackgrounds", 4};  // the last is for all others
+  // The last one is for all lower ranks.
+  engine::RefList<engine::SceneObject> rankBackgrounds{this, "rankBackgrounds", 4};
   engine::Ref<engine::Text> rankText{this, "rankText"}, playerNameLabel{this, "playerNameLabel"};
   engine::Ref<engine::Text> contributionLabel{this, "contributionLabel"};
   engine::Ref<common::GuildSymbolIconView> guildSymbolIconView{this, "guildSymbolIconView"};
 };
 
-// The head of a column that can be sorted.
+// The arrow in the header of a sortable column.
 class SortArrow : public engine::Component {
  public:
   void Show(const RankingOrder& order, SortType type);

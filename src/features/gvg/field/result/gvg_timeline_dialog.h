@@ -1,4 +1,4 @@
-// What happened in a finished war, moment by moment. A touch on one tells more about it.
+// The events of a finished war in order of time. A touch on one shows its details.
 
 #pragma once
 
@@ -11,7 +11,7 @@
 
 namespace gvg {
 
-// One moment: its time from the start, and who was ahead. The own side is on the left.
+// One event: its time since the start, and which side was ahead. The own side is on the left.
 class GvGTimelineView : public engine::Component {
  public:
   using Moment = std::pair<int32_t, ResultTimeline>;

@@ -21,7 +21,7 @@ void SortBy(std::vector<WarResult::Contribution>& rows, Key key, bool isDescendi
 
 }  // namespace
 
-// Without a winner the scores decide, and a draw is lost.
+// If the server names no winner, the higher score wins, and a draw is a defeat.
 bool HasWon(const WarResult& result, eTeam own) {
   if (result.winner != eTeam::None) return result.winner == own;
   const auto [red, blue] = result.scores;
@@ -42,7 +42,7 @@ std::string ResultCondition(const WarResult& result, const War& war, eTeam own) 
   }
 }
 
-// Against the average, and full if the other side has next to nothing.
+// The lead in relation to the average score. It is full if the other side has scored next to nothing.
 float LeadShare(int32_t score, int32_t otherScore) {
   const int64_t higher = std::max(score, otherScore), average = (int64_t{score} + otherScore) / 2;
   if (higher <= average) return 0;

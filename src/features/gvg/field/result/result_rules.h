@@ -1,4 +1,4 @@
-// How a war ended for one side, and the order of its ranking.
+// Decides whether a side has won, and sorts the ranking.
 
 #pragma once
 
@@ -9,12 +9,12 @@ namespace gvg {
 bool HasWon(const WarResult& result, eTeam own);
 std::string ResultCondition(const WarResult& result, const War& war, eTeam own);
 
-// How much of the gauge the higher score fills: 0 to 1.
+// The part of the gauge that the higher score fills, from 0 to 1.
 float LeadShare(int32_t score, int32_t otherScore);
 
 enum class SortType { None, Rank, PlayerName, Contribution, Guild };
 
-// Each touch of a column's head leads on: ascending, descending, best first.
+// The sorting of the ranking. Each touch on a column's header changes it: ascending, descending, by rank.
 struct RankingOrder {
   void OnSort(SortType next);
   std::vector<WarResult::Contribution> Apply(std::vector<WarResult::Contribution> rows) const;

@@ -1,5 +1,5 @@
-// Finds the way over the field for the players of one side. It knows the walls, beasts and sanctuaries of the moment
-// when it was made; the model stops whoever walks into something else.
+// Finds routes over the field for the players of one side. It uses the walls, beasts and sanctuaries of the time when
+// it was created; players stop at later ones.
 
 #pragma once
 
@@ -17,13 +17,13 @@ class AStarPathfinding {
   bool IsWall(Cell cell) const { return !aStar.IsWalkable(cell); }
   void SetWall(Cell cell) { aStar.ReplaceNode(cell, false); }
 
-  // The cells between start and end at which a walker must turn; none if there is no way.
+  // The cells at which a player must turn between start and end; none if there is no route.
   std::optional<std::vector<Cell>> GetPathCells(Cell start, Cell end);
-  // Whether there is a way to a place nearer than `threshold`, in position units.
+  // Tells whether a route leads closer to the target than `threshold`, in position units.
   bool CanReach(Cell start, Cell target, float threshold);
-  // For a tap on a wall: the open cell beside it whose centre is nearest.
+  // Returns the open cell next to a tapped wall whose centre is nearest.
   std::optional<Cell> FindOpenCellNear(Cell cell) const;
-  // Whether a wall lies on the straight line.
+  // Tells whether a wall is on the straight line.
   bool IsCollide(Cell start, Cell end) const;
 
  private:

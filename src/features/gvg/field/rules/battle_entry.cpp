@@ -51,7 +51,7 @@ uint32_t FindStage() {
   return stage ? stage->id() : 0;
 }
 
-// The ground, or the building that is fought for.
+// Selects the battle's background: the contested building, or the ground.
 uint8_t PlaceOf(const War& war, const Battle& battle) {
   constexpr uint32_t kDefaultBuildingCategory = 5;
   const auto type = battle.facility ? battle.facility->mapObjType : war.map[GetCellIdFromPos(battle.battleFieldPos)];

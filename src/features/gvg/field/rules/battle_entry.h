@@ -1,4 +1,4 @@
-// What the battle server is told about a battle of the war.
+// Builds the requests that start or join a war's battle on the battle server.
 
 #pragma once
 
@@ -15,9 +15,9 @@ struct BattleEntry {
   battle::GvgEntryOption option;
 };
 
-// The attacker is the first fighter. Only a fight between players has a second one.
+// The attacker is the first fighter. Only battles between players have a second one.
 BattleEntry MakeBattleEntry(const War& war, const Battle& battle, const std::vector<ConstPlayerPtr>& fighters);
-// For a player who joins later.
+// For a player who joins a running battle.
 realtime::messages::GvgIntrudeRequest MakeIntrusion(const War& war, const Battle& battle, const Player& player);
 
 }  // namespace gvg

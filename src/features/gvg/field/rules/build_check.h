@@ -1,4 +1,4 @@
-// Where and what the own side may build.
+// Checks where and what the own side may build.
 
 #pragma once
 
@@ -7,18 +7,18 @@
 
 namespace gvg {
 
-// What can be constructed, in the order of the build menu.
+// The constructions, in the order of the build menu.
 inline constexpr eMapObjType kConstructions[] = {eMapObjType::Castle, eMapObjType::WatchTower, eMapObjType::Wall,
                                                  eMapObjType::Artillery};
 
 struct BuildCheck {
   using Message = proto::GvgGeneralMessage;
 
-  // How many more of them the side may have.
+  // How many more buildings of this type the side may have.
   static int Remaining(const War& war, eTeam team, eMapObjType type);
-  // Walls are built on broken ones: the nearest that the player sees, or none.
+  // A wall can only replace a broken one. Returns the nearest that the player sees, or none.
   static ConstFacilityPtr FindWallSite(const War& war, const Player& own);
-  // Why it can't stand there; none if it can.
+  // Returns why the building can't stand at that cell; none if it can.
   static std::optional<Message::Enum> Refusal(const War& war, const Player& own, AStarPathfinding& routes,
                                               eMapObjType type, int cellId, int rotate);
 };

@@ -1,4 +1,4 @@
-// The times that run on a facility, as its label shows them.
+// The timers of a facility, as its label shows them.
 
 #pragma once
 
@@ -6,13 +6,13 @@
 
 namespace gvg {
 
-// Until an artillery can shoot again, in seconds; 0 once it can.
+// Seconds until an artillery can shoot again; 0 if it is ready.
 int ArtilleryCooldown(const War& war, const Facility& artillery);
 
-// It can't be attacked yet, or it is a held shrine that will be nobody's again.
+// A running period: the facility is invincible, or a held shrine will soon be neutral again.
 struct FacilityTime {
   bool isInvincible = false;
-  float passed = 0;  // 0 to 1
+  float passed = 0;  // the share that has passed, from 0 to 1
 };
 std::optional<FacilityTime> RunningTime(const War& war, const Facility& facility);
 

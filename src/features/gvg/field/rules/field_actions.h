@@ -1,4 +1,4 @@
-// What the own player can do with a thing of the field, as the war is now.
+// Finds the actions that the own player has for an object on the field in the current state of the war.
 
 #pragma once
 
@@ -9,7 +9,7 @@
 
 namespace gvg {
 
-// By the number of a player or the id of a facility, beast or battle.
+// `id` is the number of a player, or the id of a facility, beast or battle.
 struct ActionTarget {
   eActionTargetType type{};
   int id = 0;
@@ -21,16 +21,16 @@ struct ActionOffer {
   using Message = proto::GvgGeneralMessage;
 
   eActionMenu menu = eActionMenu::None;
-  int battleId = kNoneBattleId;                  // of the battle to join or to cheer
-  std::optional<Message::Enum> refusal;          // why there is no menu, where the player should know
+  int battleId = kNoneBattleId;                  // the battle to join or to cheer
+  std::optional<Message::Enum> refusal;          // the reason for having no menu, if the player should see it
   int freePlaces = 0, cheerCoolDownSeconds = 0;  // in that battle, for the own side
 };
 
 ActionOffer OfferFor(const War& war, const Player& own, ActionTarget target);
 
-// Near enough, in plain sight, and free to act.
+// Tells whether the player is free to act, near enough, and sees the target.
 bool CanAction(const War& war, const Player& own, Pos target);
-// Where a target stands; none once it has gone.
+// The position of a target; none if it no longer exists.
 std::optional<Pos> PositionOf(const War& war, ActionTarget target);
 
 }  // namespace gvg

@@ -11,11 +11,11 @@ namespace {
 
 constexpr float kPlayerStunY = 13.5f;
 
-// Triggers.
+// Triggers in the effect file.
 constexpr int kDamaged = 7, kInDanger = 8, kStunned = 10, kBattle = 11, kFighter = 12, kBesieged = 13;
 constexpr int kArtilleryLoads = 17, kArtilleryReady = 18;
 
-// The scales from Shrine to Artillery; 0 where there is no such effect.
+// The scales for the building types from Shrine to Artillery; 0 if a type lacks the effect.
 constexpr struct {
   int trigger;
   float scales[8];
@@ -26,7 +26,7 @@ constexpr struct {
                {7, {1.6f, 1.4f, 1.6f, 1.4f, 1.6f, 2, 1.75f, 1.2f}},
                {8, {2, 1.65f, 2, 1.65f, 1.8f, 2.25f, 1.75f, 1.2f}},
                {13, {2.3f, 1.5f, 2.8f, 2, 1.65f, 2.5f, 1.3f, 1.2f}}};
-constexpr int kHealingTrigger = 3;  // of the second file
+constexpr int kHealingTrigger = 3;  // a trigger in the second file
 
 void AddFacility(const Facility& facility, std::vector<LastingEffect>& effects, int trigger) {
   const float scale = GvGEffectSettings::GetSetting(kGvGEffect01Id, trigger, facility.mapObjType).scale;

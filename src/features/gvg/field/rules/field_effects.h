@@ -1,4 +1,4 @@
-// The visual effects of the war field: how large they are, and which of them the state of the war calls for.
+// The visual effects of the war field: their sizes, and which of them the state of the war requires.
 
 #pragma once
 
@@ -9,23 +9,23 @@
 
 namespace gvg {
 
-// The effect files. Each says what its triggers show.
+// The effect files. Their comments list the triggers.
 inline constexpr const char* kGvGEffect01Id = "636000001";
 inline constexpr const char* kGvGEffect02Id = "636000002";
 inline constexpr const char* kGvGDashEffectId = "636000004";
 
 struct GvGEffectSettings {
-  float scale = 1, y = 0;  // y: how high above the ground
+  float scale = 1, y = 0;  // y is the height above the ground
 
-  // For an effect on a building.
+  // The settings of an effect on a building.
   static GvGEffectSettings GetSetting(std::string_view name, int trigger, eMapObjType type);
 };
 
-// Goes on for as long as its cause does. All are in the first file.
+// An effect that plays as long as its cause exists, from the first effect file.
 struct LastingEffect {
   struct Key {
     eGvgEffectType type{};
-    int uniqueNo = 0;  // of the player, facility or battle
+    int uniqueNo = 0;  // the id of the player, facility or battle
     int trigger = 0;
 
     auto operator<=>(const Key&) const = default;
@@ -35,7 +35,7 @@ struct LastingEffect {
   glm::vec3 position{0};
   float scale = 1;
 };
-// Battles are known to everybody; of the rest only what the side sees.
+// Both sides see the effects of battles; other effects only where the side can see.
 std::vector<LastingEffect> LastingEffects(const War& war, eTeam side);
 
 }  // namespace gvg

@@ -1,4 +1,4 @@
-// The war's plane in the 3D scene: a model position (x, y) is the point (x, 0, y).
+// Converts between the war's map and the 3D scene: a map position (x, y) is the point (x, 0, y).
 
 #pragma once
 
@@ -16,13 +16,13 @@ struct MapUtil {
   static Pos ToPos(const glm::vec3& point) { return {point.x, point.z}; }
   static glm::vec3 GetPositionFromCell(int cellId) { return PosToVector3(GetPosFromCellId(cellId)); }
 
-  // Outside the field too.
+  // Points outside the field have a cell, too.
   static Cell GetCellFromPosition(const glm::vec3& point);
   static int GetCellIdFromIndex(Cell cell) { return CellId(cell.x, cell.y); }
   static Cell GetIndexFromCellId(int cellId) { return {cellId % kFieldSize, cellId / kFieldSize}; }
   static bool IsInField(Cell cell) { return cell.x >= 0 && cell.y >= 0 && cell.x < kFieldSize && cell.y < kFieldSize; }
 
-  // What happens elsewhere is neither shown nor heard.
+  // Effects and sounds outside the screen aren't played.
   static bool IsInCameraScreen(const glm::vec3& point);
 };
 

@@ -35,7 +35,7 @@ std::span<const Cell> RouteDetector::SearchRoute(Cell start, Cell end) {
   return route;
 }
 
-// The direction is that of the difference in steps of half a cell, so that a nearly straight line is one.
+// The direction is rounded to half cells, so that a nearly straight line becomes straight.
 std::span<const Pos> RouteDetector::SearchRoute(Pos start, Pos end) {
   static std::vector<Pos> route;
   const auto halfCells = [](float difference) {

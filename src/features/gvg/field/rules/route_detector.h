@@ -1,4 +1,4 @@
-// What lies on the straight line between two places of the field.
+// Lists the points or cells on the straight line between two places of the field.
 
 #pragma once
 
@@ -8,10 +8,10 @@
 
 namespace gvg {
 
-// Both results contain the start and the end, and are valid until the next call of the same function.
+// Both results include start and end, and are valid until the next call of the same function.
 struct RouteDetector {
   static std::span<const Cell> SearchRoute(Cell start, Cell end);
-  // A point for every cell's length.
+  // One point per cell length.
   static std::span<const Pos> SearchRoute(Pos start, Pos end);
 };
 

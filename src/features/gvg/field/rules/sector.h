@@ -1,4 +1,4 @@
-// Players name the places of the field by nine by nine sectors, each side as it sees the field.
+// The field is divided into nine by nine sectors, which players use to name places. Each side counts from its own end.
 
 #pragma once
 

@@ -26,7 +26,8 @@ bool IsAlwaysKnown(const Facility& facility, eTeam team) {
   return facility.occupiedTeam == team || facility.mapObjType == eMapObjType::Sanctuary;
 }
 
-// Whether `test` holds for one of them. Allocates nothing: every figure on the field asks in each frame.
+// Tells whether `test` holds for one of the side's views. It doesn't allocate, because every figure on the field calls
+// it in each frame.
 template <class Test>
 bool AnyCircle(const War& war, eTeam team, Test test) {
   return std::ranges::any_of(war.players,

@@ -1,4 +1,4 @@
-// What a side sees of the field, and what a player can reach across it.
+// Calculates what a side sees of the field, and what a player can reach across it.
 
 #pragma once
 
@@ -6,7 +6,7 @@
 
 namespace gvg {
 
-// What one of the side's players or buildings sees.
+// The area that one player or building sees.
 struct ViewCircle {
   Pos centre;
   int length;
@@ -15,24 +15,24 @@ struct ViewCircle {
 };
 std::vector<ViewCircle> ViewCircles(const War& war, eTeam team);
 
-// What a side sees now, for many questions at once.
+// The current view of a side, for several queries.
 class Sight {
  public:
   Sight(const War& war, eTeam team) : team(team), circles(ViewCircles(war, team)) {}
   bool Sees(Pos pos) const;
-  // A side always knows what it holds, and both sanctuaries.
+  // A side always sees its own facilities and both sanctuaries.
   bool Sees(const Facility& facility) const;
 
  private:
   const eTeam team;
   const std::vector<ViewCircle> circles;
 };
-// The same for one.
+// For a single query.
 bool IsSeenBy(const War& war, eTeam team, Pos pos);
 bool IsSeenBy(const War& war, eTeam team, const Facility& facility);
 
 struct EnemySearch {
-  // A wall or building between them. The neighbours of an attacked wall don't protect it.
+  // Tells whether a wall or building is in between. Neighbours of an attacked wall don't count.
   static bool ExistObstacleToTarget(const War& war, Pos from, Pos target);
 };
 

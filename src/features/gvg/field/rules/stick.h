@@ -1,4 +1,4 @@
-// The sixteen directions of the war's stick: 0 points up, and they follow clockwise.
+// The sixteen directions of the war's stick, clockwise. 0 is up.
 
 #pragma once
 

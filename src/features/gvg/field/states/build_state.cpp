@@ -19,14 +19,14 @@ void BuildState::OnStateEnter(eMapObjType type) {
 
   menu->SetMovable(!site);
   auto& server = WebuSocketManager::Instance();
-  server.Send(to_server::FieldTap{player->nowPos});  // stands still
+  server.Send(to_server::FieldTap{player->nowPos});  // stops the player
   disposable << menu->ObserveBuild().Subscribe([this](auto) { Build(); });
   disposable << menu->ObserveCancel().Subscribe([this](auto) { ChangeState<IdleState>(); });
   disposable << uiManager->OnClickBuild().Subscribe([this](auto) { ChangeState<IdleState>(); });
   disposable << server.On<from_server::Construction>().Subscribe([this](const auto& built) { OnReceive(built); });
   if (site) {
     BuildPosition(MapUtil::GetPositionFromCell(site->cellId));
-    if (lastMessage) ChangeState<IdleState>();  // it can't go anywhere else
+    if (lastMessage) ChangeState<IdleState>();  // a wall has no other place
     return;
   }
   disposable << userInput->OnDragRaycast().Subscribe([this](const auto& point) { BuildPosition(point); });
@@ -57,7 +57,7 @@ void BuildState::BuildPosition(const glm::vec3& point) {
   menu->Show(centre, !refusal);
 }
 
-// Somebody else's wall has taken the place, or the side has as many of these buildings as it may.
+// Leaves the state if another player has built this wall, or if the side has reached the limit for these buildings.
 void BuildState::OnReceive(const from_server::Construction& built) {
   const auto& own = WarSgl::Instance();
   const bool isTaken =

@@ -1,4 +1,4 @@
-// Placing a building: it follows the finger from cell to cell. A wall stays where a broken one is.
+// Placing a building, which follows the finger from cell to cell. A wall stays on its broken one.
 
 #pragma once
 
@@ -32,7 +32,7 @@ class BuildState : public StateMachine {
   eMapObjType buildObjectType{};
   int buildCellId = -1, rotate = 0;
   engine::Weak<engine::SceneObject> preview;
-  std::optional<WarSgl::Message::Enum> lastMessage;  // a refusal is told once, not for each cell
+  std::optional<WarSgl::Message::Enum> lastMessage;  // so that a reason shows once, not for each cell
 };
 
 }  // namespace gvg

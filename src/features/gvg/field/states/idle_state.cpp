@@ -16,7 +16,7 @@ const T* FirstOf(const UserInput::Hits& hits) {
   return nullptr;
 }
 
-// A battle comes before its fighters, and these before what stands behind them.
+// Under the finger, battles come first, then their fighters, then other objects.
 std::optional<ActionTarget> FindTarget(const UserInput::Hits& hits) {
   using enum eActionTargetType;
   if (const auto* icon = FirstOf<BattleIcon>(hits)) return {{Battle, icon->GetBattle()->battleId}};
@@ -33,7 +33,7 @@ std::optional<ActionTarget> FindTarget(const UserInput::Hits& hits) {
 void IdleState::OnStateEnter() {
   disposable << userInput->OnHitRaycast().Subscribe([this](const auto& hits) { OnHitRaycast(hits); });
   disposable << uiManager->OnClickBuild().Subscribe([this](eMapObjType type) {
-    move->ResetRoutePaths();  // the player stands still to build
+    move->ResetRoutePaths();  // the player must stand still to build
     ChangeState<BuildState>(type);
   });
   disposable << uiManager->OnClickShowFullMap().Subscribe([this](auto) { ChangeState<ShowFullMapState>(); });
@@ -42,7 +42,8 @@ void IdleState::OnStateEnter() {
   disposable << joystick->ObserveHold().Subscribe([this](auto) { actionButton->Hide(); });
   joystick->SetLock(false);
   move->SetAudible(true);
-  if (WarSgl::Instance().showMapType == eShowMapType::Edit) ChangeState<ShowFullMapState>();  // as before a battle
+  // Reopens the map that was open before a battle.
+  if (WarSgl::Instance().showMapType == eShowMapType::Edit) ChangeState<ShowFullMapState>();
 }
 
 void IdleState::OnStateExit() {

@@ -1,4 +1,4 @@
-// The field's normal mode: a tap on the ground walks there, one on a thing offers what can be done with it.
+// The field's normal state: a tap on the ground walks there, and a tap on an object opens its action menu.
 
 #pragma once
 

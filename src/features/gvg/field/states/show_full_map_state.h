@@ -1,4 +1,4 @@
-// Reading the map and setting pins on it. The war goes on behind it.
+// The player reads the map and sets pins on it, while the war goes on behind it.
 
 #pragma once
 

@@ -22,7 +22,7 @@ std::optional<Pos> FindFortress(const War& war, eTeam team) {
   return std::nullopt;
 }
 
-// Or the own player's, if the master has left.
+// The position of the side's master, or of the own player if the master has left.
 Pos FindMaster(const War& war, eTeam team) {
   const auto master = std::ranges::find_if(
       war.players, [team](const auto& player) { return player && player->team == team && player->isMaster; });
@@ -43,7 +43,7 @@ void WarEndState::OnStateEnter() {
   });
 }
 
-// The camera is on its way there, so the effect waits for it.
+// The effect starts once the camera has arrived.
 void WarEndState::ShowPlace(Pos place, int effect) {
   const glm::vec3 point = MapUtil::PosToVector3(place);
   stage->ShowPlace(point);

@@ -1,4 +1,4 @@
-// The war is over: the field shows where it was decided, then the result comes.
+// After the war: the camera moves to the place that decided the war, then the result shows.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// Where a guild opens a room of its own, in which another can challenge it.
+// The dialog in which a guild opens a room, where other guilds can challenge it.
 
 #pragma once
 

@@ -102,7 +102,7 @@ void GvGTrainingSearchRoomDialogView::ShowRooms(glm::vec2 position) {
 Task<> GvGTrainingSearchRoomDialogView::Reload() {
   co_await training->UpdateInformation();
   rooms = training->Info().OpenRooms(app::AppDateTime::Now());
-  inputFieldSearchWord->SetText(filter.name);  // what was typed since isn't asked for
+  inputFieldSearchWord->SetText(filter.name);  // shows the name that was searched, not text typed since
   ShowRooms({});
 }
 
@@ -130,7 +130,7 @@ Task<> GvGTrainingSearchRoomDialogView::RequestMatch(Room room) {
   if (listed != kHiddenPassword && listed != password)
     co_return co_await ui::Inform(Term("GvGTraining/InputPasswordErrorDifferent"));
   if (!co_await training->RequestMatch(password, room.guild_info().guild_id())) co_return;
-  training->Run(ui::Inform(Term("GvGTraining/CompleteMessageRequestMatch")));  // goes on when the search is closed
+  training->Run(ui::Inform(Term("GvGTraining/CompleteMessageRequestMatch")));  // runs on after the search is closed
   SendResult();
 }
 

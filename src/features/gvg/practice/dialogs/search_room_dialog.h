@@ -1,4 +1,4 @@
-// The rooms of other guilds. Who knows a room's password can challenge its guild.
+// Lists the rooms of other guilds. A player needs a room's password to challenge its guild.
 
 #pragma once
 
@@ -30,7 +30,7 @@ class GvGTrainingSearchRoomDialogNodeView : public engine::Component {
 
 class GvGTrainingSearchRoomDialogView : public ui::ClosableDialogView<> {
  public:
-  // Goes on where the player left it if `arg` has kept that.
+  // Restores the search that `arg` has kept, if there is one.
   static engine::Task<> Open(std::shared_ptr<GvGTraining> training, std::shared_ptr<GvGTrainingArg> arg);
 
  private:
@@ -55,10 +55,10 @@ class GvGTrainingSearchRoomDialogView : public ui::ClosableDialogView<> {
 
   std::shared_ptr<GvGTraining> training;
   std::shared_ptr<GvGTrainingArg> arg;
-  std::vector<Room> rooms;  // whatever the filter
+  std::vector<Room> rooms;  // all rooms, without the filter
   GvGTrainingFilter filter;
   std::optional<ui::ScrollListController<GvGTrainingSearchRoomDialogNodeView, Room>> rows;
-  rx::CompositeDisposable rowSubscriptions;  // end with the shown list
+  rx::CompositeDisposable rowSubscriptions;  // disposed with the shown list
 };
 
 }  // namespace gvg

@@ -1,4 +1,4 @@
-// The dialogs beside the search for rooms: its filter, the password of a room, and the guild's past practice battles.
+// The smaller dialogs of the room search: its filter, a room's password, and the guild's past practice battles.
 
 #pragma once
 
@@ -12,7 +12,7 @@ namespace gvg {
 
 class GvGTrainingConditionFilterDialogView : public ui::ClosableDialogView<std::optional<TrainingConditions>> {
  public:
-  // None if the player leaves them as they are.
+  // Returns none if the player cancels.
   static engine::Task<std::optional<TrainingConditions>> Ask(std::shared_ptr<GvGTraining> training,
                                                              TrainingConditions current);
 
@@ -25,7 +25,7 @@ class GvGTrainingConditionFilterDialogView : public ui::ClosableDialogView<std::
 
 class GvGTrainingPasswordInputDialogView : public ui::ClosableDialogView<std::string> {
  public:
-  static engine::Task<std::string> Ask();  // empty if the player gives up
+  static engine::Task<std::string> Ask();  // empty if the player cancels
 
  private:
   void Created() override;

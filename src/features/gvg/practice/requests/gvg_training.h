@@ -1,5 +1,5 @@
-// The practice battles of the player's guild: what is known of them, and the requests that change it. Lives as long as
-// the scene "gvg_training".
+// The practice battles of the player's guild: the server's last information, and the requests that change it. It lives
+// as long as the scene "gvg_training".
 
 #pragma once
 
@@ -19,17 +19,18 @@ class GvGTraining : public engine::TaskOwner {
  public:
   GvGTraining();
 
-  // Once the first UpdateInformation is done.
+  // Call UpdateInformation first.
   const GvgPracticeInfo& Info() const { return info.value(); }
   const GvGTrainingSchedule& Schedule() const { return schedule; }
   TrainingStatus Status() const { return status; }
-  rx::Observable<rx::Unit> ObserveChange() const { return changes; }  // of either
+  rx::Observable<rx::Unit> ObserveChange() const { return changes; }  // of the information or the status
 
-  void UpdateStatus();                 // by the clock
-  engine::Task<> UpdateInformation();  // with the player's guild
-  engine::Task<> FollowOthers();       // what other members and guilds have done meanwhile
+  void UpdateStatus();                 // recalculates the status for the current time
+  engine::Task<> UpdateInformation();  // reloads the player's guild, too
+  engine::Task<> FollowOthers();       // reloads when other members or guilds have changed something
 
-  // Whether the server has done it. If not, the player was told why, and everything is loaded anew.
+  // The requests return whether the server has accepted them. If not, the player has seen the reason, and everything
+  // has been reloaded.
   engine::Task<bool> RequestCreateRoom(TrainingConditions conditions, std::string roomName, std::string password);
   engine::Task<bool> RequestRandomMatch();
   engine::Task<bool> RequestMatch(std::string password, uint64_t matchGuildId);

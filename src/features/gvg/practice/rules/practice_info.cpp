@@ -16,7 +16,7 @@ using Penalty = proto::GvgPracticePenaltyType;
 
 constexpr uint32_t kDefaultMatchMinutes = 30;
 
-// Dates that the server left out are long ago.
+// A date that the server left out counts as long ago.
 DateTime DateOf(const std::string& text) { return AppDateTime::TryParseDateTime(text).value_or(DateTime()); }
 
 uint32_t PenaltyMinutes(Penalty::Enum penalty) {

@@ -1,4 +1,4 @@
-// The practice battles of the player's guild as the server told them last, and the moments that follow from it.
+// The practice battles of the player's guild: the server's last reply, and the times that follow from it.
 
 #pragma once
 
@@ -17,26 +17,26 @@ enum class BattleStatus : uint32_t { Matching = 0, WaitCreateField = 1, Battle =
 
 struct GvgPracticeInfo {
   GvgPracticeInfo() = default;
-  // `guild` is the player's own, with its penalty.
+  // `guild` is the player's own, which has the penalty.
   GvgPracticeInfo(proto::GvgPracticeInfo reply, const pmisc::Guild& guild, uint64_t ownGuildId);
 
   MatchStatus Match() const { return schema::Known<MatchStatus>(reply.gvg_practice_matching().status()); }
-  // Planned or going on.
+  // Tells whether a battle is planned or running.
   bool HasLiveBattle() const;
-  // Rooms that can still be joined.
+  // The rooms that can still be challenged.
   std::vector<proto::GvgPracticeNominate> OpenRooms(engine::DateTime now) const;
 
   proto::GvgPracticeInfo reply;
-  std::optional<proto::GuildSummary> ownGuild, rivalGuild;  // of a battle
+  std::optional<proto::GuildSummary> ownGuild, rivalGuild;  // the two guilds of the battle
 
-  engine::DateTime entryAt, cancelableUntil, matchingAt;  // of the guild's entry
+  engine::DateTime entryAt, cancelableUntil, matchingAt;  // times of the guild's application
   engine::DateTime battleOpen, battleStart, battleEnd;
   proto::GvgPracticePenaltyType::Enum penalty{};
   engine::DateTime penaltyStart, penaltyEnd;
   uint32_t minWaitingMinutes = 0, maxWaitingMinutes = 0;
 };
 
-// How long an entry stands.
+// When an application expires.
 engine::DateTime ValidUntil(const pmisc::GvgPracticeMatching& entry);
 
 }  // namespace gvg

@@ -1,4 +1,4 @@
-// What taking part in a practice battle brings, a few times each day.
+// The rewards for taking part in a practice battle, which players get a few times a day.
 
 #pragma once
 

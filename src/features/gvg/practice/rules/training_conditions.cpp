@@ -14,7 +14,7 @@ namespace {
 
 using app::Term;
 
-// What a value of 0 stands for.
+// The server's value 0 stands for these.
 constexpr int kMatchMinutes = 30, kMembers = 40;
 constexpr int kPowerUnit = 10'000;
 
@@ -29,7 +29,7 @@ TrainingConditions Conditions(const Record& record) {
           static_cast<int>(record.power())};
 }
 
-// The largest of all its battle fields.
+// The largest member limit of the war's battle fields.
 int MembersOfMainWar(uint32_t gvgId) {
   uint32_t most = 0;
   for (const auto* const field : master::GvgBattleFieldMaster::All(gvgId)) {

@@ -1,5 +1,5 @@
-// The conditions of a practice battle: how long it lasts, how many take part, and how strong they may be. The server
-// says what there is to choose from.
+// The conditions of a practice battle: its length, the number of players, and their combat power. The server lists the
+// choices.
 
 #pragma once
 
@@ -15,26 +15,26 @@ enum class ConditionType { Time, MemberNum, CP };
 inline constexpr std::array kConditionTypes = {ConditionType::Time, ConditionType::MemberNum, ConditionType::CP};
 inline constexpr int kNoCondition = -1;
 
-// By ConditionType: minutes, players of a guild, combat power.
+// The values by ConditionType: minutes, players per guild, combat power.
 using TrainingConditions = std::array<int, kConditionTypes.size()>;
 
 TrainingConditions ConditionsOf(const pmisc::GvgPracticeMatching& entry);
-// In place of a room's password, which other guilds aren't told.
+// Shown instead of a room's password, which the server doesn't send to other guilds.
 inline constexpr char kHiddenPassword[] = "*";
 TrainingConditions ConditionsOf(const pmisc::GvgPracticeBattle& battle);
 std::string ConditionText(ConditionType type, int value);
-// All in one line, without those that leave everything open.
+// All conditions in one line. Unlimited ones are left out.
 std::string ConditionsText(const TrainingConditions& conditions);
 
-// Ascending.
+// The choices in ascending order.
 std::vector<int> ConditionChoices(const proto::GvgPracticeInfo& info, ConditionType type);
-// As in the war for battle fields, if that can be chosen.
+// The conditions of the war for battle fields, if they are among the choices.
 TrainingConditions DefaultConditions(const proto::GvgPracticeInfo& info);
 
 struct GvGTrainingFilter {
   bool Accepts(const proto::GvgPracticeNominate& room) const;
 
-  std::string name;  // that the guild's begins with
+  std::string name;  // the guild's name begins with this
   TrainingConditions conditions = {kNoCondition, kNoCondition, kNoCondition};
 };
 

@@ -1,4 +1,4 @@
-// When guilds can apply for practice battles: in weekly windows, but not while the server has stopped them.
+// The time windows in which guilds can apply for practice battles. The server can stop applications in between.
 
 #pragma once
 
@@ -19,24 +19,24 @@ class GvgPracticeInfo;
 
 namespace gvg {
 
-// In minutes from the beginning of a day. A window may reach into the next one.
+// A time window in minutes since midnight. It may end on the next day.
 struct GvgTrainingScheduleTimeRange {
-  uint32_t start = 0, end = 0;  // the end doesn't belong to it
+  uint32_t start = 0, end = 0;  // `end` is excluded
 };
 
 class GvGTrainingSchedule {
  public:
   struct StopRange {
-    engine::DateTime from, to;  // both belong to it
+    engine::DateTime from, to;  // both included
   };
 
-  // With the rows that are in force now.
+  // Uses the master rows that are valid now.
   explicit GvGTrainingSchedule(uint32_t gvgId);
 
   bool IsEnableApply(engine::DateTime now = app::AppDateTime::Now()) const;
-  // By the day on which they begin; 0 is Sunday.
+  // The time windows by the day on which they begin; 0 is Sunday.
   const std::map<uint32_t, GvgTrainingScheduleTimeRange>& MergeScheduleList() const { return windows; }
-  // Of the first row; empty without rows.
+  // The time window of the first row; empty without rows.
   GvgTrainingScheduleTimeRange FirstWindow() const;
 
   void UpdateSchedule(const proto::GvgPracticeInfo& info);

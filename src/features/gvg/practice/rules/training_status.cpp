@@ -12,7 +12,7 @@ using engine::DateTime;
 using master::MasterUtil;
 using Status = TrainingStatus;
 
-// A guild that has had a room waits, unless a newer entry has led to a battle.
+// A guild must wait after having had a room, unless a newer application has led to a battle.
 bool IsHeldBack(const GvgPracticeInfo& info) {
   if (info.entryAt <= info.penaltyStart) return true;
   if (info.HasLiveBattle()) return false;

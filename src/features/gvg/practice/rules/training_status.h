@@ -1,4 +1,4 @@
-// Where the player's guild stands with its practice battles.
+// Finds the state of the practice battles of the player's guild.
 
 #pragma once
 
@@ -14,11 +14,11 @@ enum class TrainingStatus {
   EnableApply,
   WaitMatchingRandom,
   WaitMatchingRoom,
-  BattleReady,      // there will be a battle, but its field is closed
-  BattleEnterOpen,  // its field is open
+  BattleReady,      // a battle is planned, and its field is still closed
+  BattleEnterOpen,  // the battle's field is open
   InBattle,
-  Interval,         // after a room of one's own
-  PenaltyInterval,  // after a battle to which nobody came
+  Interval,         // the wait after having had a room
+  PenaltyInterval,  // the wait after a battle to which nobody came
   OutrangeApply,
   DuringSuspension,
   FullyBooked,

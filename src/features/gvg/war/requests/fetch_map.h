@@ -1,4 +1,4 @@
-// The ground of a battle field, before its war is entered.
+// Loads the ground of a battle field before its war is entered.
 
 #pragma once
 
@@ -8,7 +8,7 @@
 
 namespace gvg {
 
-// MapReader has it then. The war's socket must not be opened before this is done.
+// Stores the map in MapReader. Open the war's socket only afterwards.
 engine::Task<> FetchMapAsync(uint32_t battleFieldId);
 
 }  // namespace gvg

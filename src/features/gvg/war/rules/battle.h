@@ -1,4 +1,4 @@
-// A fight on the war field. It is fought in a realtime room; the model knows who is in it and what it is about.
+// A battle on the war field. It is fought in a realtime room; the model knows its players and its target.
 
 #pragma once
 
@@ -16,27 +16,27 @@ namespace gvg {
 class Battle {
  public:
   struct Side {
-    engine::DateTime lastCheeredTime;  // when its cool-down ends
-    // Everybody who has ever joined: those who left can't come back, and keep their place.
+    engine::DateTime lastCheeredTime;  // when the cool-down of the last cheer ends
+    // All players who have ever joined, including those who left: they can't rejoin, and their places stay taken.
     std::array<int32_t, kBattleJoinMax> joinPlayerHistory{kEmptyPlayerNo, kEmptyPlayerNo, kEmptyPlayerNo};
   };
 
-  // Without players. Must not be used after its war is destroyed.
+  // Creates a battle without players. Don't use it after its war is destroyed.
   Battle(const War& war, int battleId, std::string multiplayRoomId, eBattleType type, int attackerNo,
          eTeam attackerTeam);
 
-  // Battles against beasts and neutral facilities are open to the attacker's side only.
+  // Only the attacker's side can join battles against beasts and neutral facilities.
   BattleErr CanJoin(const Player& player) const;
   bool Join(const PlayerPtr& player);
   int GetJoinCellId() const;
-  // Returns how many of the leaver's side remain.
+  // Returns how many players of that side remain.
   int Leave(const Player& player);
 
   void Cheer(eTeam team);
-  int RemainCheerCoolDownTime(eTeam team) const;  // seconds; negative once it is over
+  int RemainCheerCoolDownTime(eTeam team) const;  // in seconds; negative after the cool-down
 
   bool IsPreapared() const { return multiplayRoomId.empty(); }
-  // The attacker while it is in the battle, else the first of its side.
+  // The name of the attacker, or of the first player of that side if the attacker has left.
   std::string GetBattleMasterName() const;
   std::string GetTeamMasterName(eTeam team) const;
 
@@ -44,7 +44,7 @@ class Battle {
   const std::string multiplayRoomId;
   const eBattleType battleType;
   const int battleMasterNo;
-  const ConstPlayerPtr battleMaster;  // empty if the attacker had left the war before the snapshot
+  const ConstPlayerPtr battleMaster;  // null if the attacker had left the war before the snapshot
   const eTeam battleMasterTeam;
   const std::string battleMasterName;
   Pos battleFieldPos;

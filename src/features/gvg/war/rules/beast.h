@@ -1,4 +1,4 @@
-// Neutral monsters, which the sides fight for building materials.
+// Neutral monsters on the field. Both sides fight them for building materials.
 
 #pragma once
 
@@ -17,7 +17,7 @@ struct Beast {
 using BeastPtr = engine::CheckedShared<Beast>;
 using ConstBeastPtr = engine::CheckedShared<const Beast>;
 
-// A beast's spawn row. The server runs the schedule; its times are in seconds.
+// The spawn row of a beast. The server runs the schedule; its times are in seconds.
 struct BeastInfo {
   int id = 0;
   int cellId = 0;

@@ -19,18 +19,18 @@ struct BuildingInfo {
   int invincibleTime = 0;  // seconds
   int productivity = 0;
   Pos viewOffset;
-  int viewLength = 0;  // cells
+  int viewLength = 0;  // in cells
 };
 
-// For what nobody attacks, and for buildings that the master data lacks.
+// For facilities that can't be attacked, and buildings that the master data lacks.
 inline constexpr BuildingInfo kPlainBuilding{.maxHp = -1, .viewLength = 15};
 
 BuildingInfo GetBuildingInfo(const pmaster::GvgBuilding& building, double marketBonus);
 
-// 0, which is none, for one that only a newer server knows.
+// Returns 0, which is no category, for buildings that this client doesn't know.
 eMapObjType CategoryOf(const pmaster::GvgBuilding& building);
 
-// Only the wave's first monster counts.
+// Counts only the wave's first monster.
 uint32_t GetTotalMonsterHP(uint32_t waveId);
 
 }  // namespace gvg

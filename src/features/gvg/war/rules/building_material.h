@@ -1,4 +1,4 @@
-// What constructions cost, and what a side holds.
+// The materials that a construction costs or that a side has.
 
 #pragma once
 
@@ -16,7 +16,7 @@ struct BuildingMaterial {
   bool CanBuild(const BuildingMaterial& required) const {
     return std::ranges::all_of(kKinds, [&](auto kind) { return this->*kind >= required.*kind; });
   }
-  // May go below zero.
+  // The amounts may become negative.
   void Use(const BuildingMaterial& required) {
     for (const auto kind : kKinds) AddWrapping(this->*kind, -int64_t{required.*kind});
   }

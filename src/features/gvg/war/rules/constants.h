@@ -1,4 +1,4 @@
-// The numbers and names that the war server and its clients share.
+// Constants that the war server and its clients share.
 
 #pragma once
 
@@ -12,9 +12,9 @@
 namespace gvg {
 
 // ---- field and frames
-constexpr int kFieldSize = 300;  // cells per side
+constexpr int kFieldSize = 300;  // cells on each side
 constexpr int kCellCount = kFieldSize * kFieldSize;
-constexpr int kCellSize = 10;  // position units
+constexpr int kCellSize = 10;  // position units per cell
 constexpr int kFrameRate = 50;
 
 // ---- periods, in seconds
@@ -36,18 +36,18 @@ constexpr int kEmptyPlayerNo = -1;
 
 // ---- rules
 constexpr int kHealthCheckWaitTime = 75;
-constexpr int kReviveCount = 2;  // a fortress falls at its second defeat
+constexpr int kReviveCount = 2;  // a fortress is lost with its second defeat
 constexpr int kMaxFacilityBattle = 4;
 constexpr int kApprovalDistance = 30;
 constexpr int kArtilleryLiveCommentary = 10;
-constexpr int kBattleJoinMax = 3;  // for each side
+constexpr int kBattleJoinMax = 3;  // players per side
 constexpr int kKillCountLimit = 3;
-constexpr int kMonsterHP = 300;  // of a wave without a monster
+constexpr int kMonsterHP = 300;  // for waves without a monster
 constexpr int kMultiplayRoomIdLen = 32;
 constexpr int kBeastSize = 20;
 constexpr eMapObjType kDefaultBuildingCategory = eMapObjType::Field;
 
-constexpr float kDashConsumption = 0.2f;  // a second
+constexpr float kDashConsumption = 0.2f;  // share of the gauge per second
 constexpr float kDashRecover = 0.1f;
 constexpr float kDashGaugeMax = 1;
 constexpr float kDashSpeedRate = 2;
@@ -57,7 +57,7 @@ constexpr int kContributionArtillery = 2;
 constexpr int kContributionPvEWin = 30;
 constexpr int kContributionConstruction = 50;
 
-// Cell offsets at which joiners stand, best first.
+// Cell offsets at which joining players stand, best first.
 constexpr std::array kJoinCellPriorityY{1, -1, -300, -299, -301, 2, -2, -600};
 constexpr std::array kJoinCellPriorityX{-300, 300, -1, -301, 299, -600, 600, -2};
 
@@ -72,7 +72,7 @@ constexpr std::string_view kCharacterAnimFormat = "632{0, 0:D6}";
 constexpr std::string_view kBuildingIdFormat = "633{0, 0:D3}";
 constexpr std::string_view kFullMapIdFormat = "6301{0, 0:D5}";
 constexpr std::string_view kMapIdFormat = "6300{0, 0:D5}";
-constexpr uint32_t MapNumber(uint32_t mapId) { return mapId % 100'000; }  // as these two formats take it
+constexpr uint32_t MapNumber(uint32_t mapId) { return mapId % 100'000; }  // the number in the two formats above
 constexpr std::string_view kChatRedColor = "#ee688e";
 constexpr std::string_view kChatBlueColor = "#5ce9f6";
 constexpr std::string_view kChatNoneColor = "#d0b096";
@@ -96,19 +96,19 @@ constexpr std::optional<int> BuildingSize(eMapObjType type) {
   return std::nullopt;
 }
 
-// The resource buildings, which change hands instead of being destroyed.
+// Tells whether the type is a resource building, which changes hands instead of being destroyed.
 constexpr bool IsNeutralFacility(eMapObjType type) {
   return type >= eMapObjType::Shrine && type <= eMapObjType::Ironworks;
 }
 constexpr bool IsConstruction(eMapObjType type) { return type >= eMapObjType::Wall && type <= eMapObjType::Artillery; }
 
-// The kind of battle that an attack on it starts; none for ground and blocks.
+// The kind of battle that starts when a facility of this type is attacked; none for ground and blocks.
 constexpr std::optional<eBattleType> BattleTypeTable(eMapObjType type) {
   if (type == eMapObjType::Wall || BuildingSize(type)) return eBattleType::Facility;
   return std::nullopt;
 }
 
-// Counters come from the wire and may hold any value: they wrap around, as the server's do.
+// Counters from the server may have any value. They wrap around on overflow, as on the server.
 constexpr int32_t Wrapped(int64_t value) { return static_cast<int32_t>(value); }
 constexpr void AddWrapping(int32_t& counter, int64_t amount) { counter = Wrapped(counter + amount); }
 

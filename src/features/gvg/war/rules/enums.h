@@ -1,5 +1,5 @@
-// The enumerations of the guild war. Their values travel in frames and snapshots, so a variable may hold one that has
-// no name.
+// The enumerations of the guild war. Their values come from frames and snapshots, so a variable may have a value
+// without a name.
 
 #pragma once
 
@@ -130,7 +130,7 @@ enum class eRespawnType : int32_t { None, Orb, Ticket, Penalty, Revive };
 enum class eGvgEffectType : int32_t { Player, Facility, Monster, Battle, Camera };
 enum class eShowMapType : int32_t { None, Edit, Translucent };
 
-// Whether a player may join a battle.
+// The result of a player's attempt to join a battle.
 enum class BattleErr : int32_t {
   None,
   Full,

@@ -1,4 +1,4 @@
-// A fortress, sanctuary, resource building, construction or broken wall on the field.
+// A facility on the field: a fortress, sanctuary, resource building, construction or broken wall.
 
 #pragma once
 
@@ -17,15 +17,15 @@ class Battle;
 class War;
 struct BuildingInfo;
 
-// What War::AddFacility needs. The defaults are those of a new construction.
+// The parameters of War::AddFacility. The defaults are those of a new construction.
 struct FacilitySetup {
   int32_t facilityId = 0;
   int32_t cellId = 0;
   eMapObjType type{};
   eTeam team{};
   int32_t rotate = 0;
-  int32_t hp = -1;            // negative: full
-  double invincibleSec = -1;  // negative: its category's time
+  int32_t hp = -1;            // negative is full HP
+  double invincibleSec = -1;  // negative is the default of its category
   int32_t revive = 0;
   int32_t artilleryShooter = kArtilleryShooterNone;
   int32_t autoShootingCounter = 0;
@@ -35,27 +35,27 @@ struct FacilitySetup {
 
 class Facility {
  public:
-  // Must not be used after its war is destroyed.
+  // Don't use it after its war is destroyed.
   Facility(const War& war, const FacilitySetup& setup, const BuildingInfo& stats);
-  // What adds it again, with its times as seconds from now.
+  // Returns the parameters to create it again, with times as seconds from now.
   FacilitySetup ToSetup() const;
 
-  // Sanctuaries and broken walls can't be fought for; a wall keeps its maxHp when it breaks.
+  // Sanctuaries and broken walls can't be attacked. A broken wall keeps its maxHp.
   bool HasHp() const { return maxHp > 0 && mapObjType != eMapObjType::BrokenWall; }
   double RemainInvincibleSeconds() const;
   bool IsInvincible() const { return RemainInvincibleSeconds() > 0; }
   double RemainShrineResetSeconds() const;
   bool IsShrineResetRemain() const { return RemainShrineResetSeconds() > 0; }
 
-  // Its view radius, in position units.
+  // The view radius in position units.
   int GetSearchLength() const { return Wrapped(int64_t{viewLength} * kCellSize / 2); }
   bool Search(const Battle& battle) const;
-  // The ids of the war's battles in its view.
+  // Returns the ids of all battles in view.
   std::vector<int32_t> Search() const;
 
-  // The server's decision whether an artillery fires now. Drops a reservation whose battle has ended.
+  // Decides on the server whether an artillery fires now. Cancels the reservation if its battle has ended.
   bool AutoShooting();
-  // Full HP and a period of invincibility.
+  // Restores full HP and starts a period of invincibility.
   void Renew(const BuildingInfo& stats);
 
   const int facilityId;
@@ -64,16 +64,16 @@ class Facility {
   eMapObjType mapObjType;
   eTeam occupiedTeam;
   int rotate;
-  int viewLength;  // cells
+  int viewLength;  // in cells
   Pos viewCenter;
   int maxHp, hp;
-  int reviveCount;  // a fortress's lives
+  int reviveCount;  // remaining lives of a fortress
   engine::DateTime invincibleEnd;
   bool isInvincibleNotified;
   engine::DateTime shrineResetRemainTime;  // when a held shrine becomes neutral again
-  int autoShootingCounter;                 // frames since an artillery's last shot
+  int autoShootingCounter;                 // frames since the artillery's last shot
   int artilleryShooter;
-  int reservedShoot = -1;  // a battle's id
+  int reservedShoot = -1;  // the id of the battle that the artillery will support
   std::vector<int32_t> battleIds;
   std::optional<uint32_t> raidId;
 

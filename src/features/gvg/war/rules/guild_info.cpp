@@ -8,7 +8,7 @@
 namespace gvg {
 namespace {
 
-constexpr uint32_t kGuildFacilityTypes = 12;  // fixed by the wire
+constexpr uint32_t kGuildFacilityTypes = 12;  // the protocol sends exactly this many
 constexpr uint32_t kGuildMasterRole = 1;
 
 }  // namespace

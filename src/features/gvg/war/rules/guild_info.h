@@ -1,4 +1,4 @@
-// The guild behind a side: its name and symbol, and the levels of its castle, which set the side's bonuses.
+// The guild of a side: its name and symbol, and the levels of its castle, which determine the side's bonuses.
 
 #pragma once
 
@@ -25,7 +25,7 @@ struct GuildSymbol {
 struct GuildInfo {
   static GuildInfo From(eTeam team, const proto::GvgGuildInfo& info);
 
-  // By a proto::GuildFacilityType; 0 for one that the guild lacks.
+  // `facilityType` is a proto::GuildFacilityType. Returns 0 if the guild lacks the facility.
   uint32_t GetLevelById(uint32_t facilityType) const;
   uint32_t ObeliscLv() const { return GetLevelById(proto::GuildFacilityType::Obelisk); }
   uint32_t CitadelLv() const { return GetLevelById(proto::GuildFacilityType::Citadel); }
@@ -40,7 +40,7 @@ struct GuildInfo {
   void ReadFrom(WireReader& wire);
 
   uint64_t guildId = 0;
-  uint64_t guildMaster = 0;  // not on the wire
+  uint64_t guildMaster = 0;  // not sent by the server
   eTeam team{};
   std::string name;
   uint32_t level = 0;

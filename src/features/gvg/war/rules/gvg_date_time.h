@@ -1,4 +1,4 @@
-// The clock of the war: the war server's time, in a zone nine hours ahead of UTC. Main thread only.
+// The clock of the war: the war server's time, in UTC+9. Main thread only.
 
 #pragma once
 
@@ -18,7 +18,7 @@ class GvgDateTime {
   static engine::DateTime ToLocalTime(engine::DateTime utc);
   static int64_t ToUnixTime(engine::DateTime time = Now());
 
-  // Hexadecimal seconds, or an ordinary text. Throw FormatError.
+  // Read hexadecimal seconds or an ordinary date. Throw FormatError.
   static engine::DateTime ParseDateTime(std::string_view text);
   static engine::TimeSpan ParseTimeSpan(std::string_view text);
 };

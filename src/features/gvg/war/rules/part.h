@@ -1,5 +1,5 @@
-// How the war's model holds its players, facilities, beasts and battles: in a constant war they are constant, too. So
-// only the model's own rules write to them, and a screen that is given a const War can't.
+// Holds a player, facility, beast or battle in the war's model. A const War gives const access to its parts, so that
+// only the model's rules can change them, and screens can't.
 
 #pragma once
 
@@ -17,7 +17,7 @@ class Part {
   Part(std::nullptr_t) {}
   template <class U>
   Part(std::shared_ptr<U> part) : part(std::move(part)) {}
-  Part(Part&&) noexcept = default;  // a copy of a constant one would not be constant
+  Part(Part&&) noexcept = default;  // a copy of a const Part would not be const
   Part& operator=(Part&&) noexcept = default;
 
   operator const Pointer&() { return part; }

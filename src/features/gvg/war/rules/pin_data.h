@@ -6,7 +6,7 @@
 
 namespace gvg {
 
-// One of the four pins that a side puts on the map for its members.
+// One of the four pins that a side can set on the map.
 struct PinData {
   int32_t pinNumber = 0;
   Pos pinPos;

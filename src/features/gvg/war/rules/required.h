@@ -1,4 +1,4 @@
-// Errors for what a frame or the master data names wrongly.
+// Reports missing entries that a frame or the master data refers to.
 
 #pragma once
 
@@ -10,7 +10,7 @@
 
 namespace gvg {
 
-// `map.at(key)`, with an error that says what is missing.
+// `map.at(key)` with an error message that names the missing entry.
 auto& Required(auto& map, auto key, std::string_view what) {
   const auto found = map.find(key);
   if (found == map.end())

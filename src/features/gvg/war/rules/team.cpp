@@ -40,7 +40,7 @@ Team::Team(const War& war, GuildInfo guild)
   LoadBonuses();
 }
 
-// The first row of a category holds.
+// If a category has several rows, the first one counts.
 void Team::LoadBuildings() {
   const auto market = BonusOfLevel<pmaster::GvgFacilityBonusMarket>(war.gvgId, guildInfo.MarketLv());
   for (const auto* row : war.gvgBuildings) {
@@ -100,8 +100,8 @@ const BuildingInfo& Team::GetBuildingInfo(eMapObjType type) const {
   return found == buildingInfos.end() ? kPlainBuilding : found->second;
 }
 
-// The checks fall on the frames 1, 52, 103…, also in a war that was restored between two of them. Otherwise its boost
-// would begin at another frame than the server's, and its players would walk elsewhere.
+// The check runs in the frames 1, 52, 103…, also in a war restored between two of them. Otherwise the boost would begin
+// in another frame than on the server, and the players' positions would differ.
 bool Team::IsFortressBonusTime() const {
   constexpr int kPeriod = kCheckFortressBonusTimeFrequency * kFrameRate + 1;
   if (int64_t{lastCheckedFrame} + kPeriod <= war.frame) {

@@ -1,4 +1,4 @@
-// One side of a war: its guild, materials, score and pins, and what the levels of its castle give it.
+// One side of a war: its guild, materials, score and pins, and the bonuses of its castle's levels.
 
 #pragma once
 
@@ -24,16 +24,16 @@ class War;
 
 class Team {
  public:
-  // The war must have its master data.
+  // The war's master data must be loaded.
   Team(const War& war, GuildInfo guild);
 
-  // Both are false for what can't be constructed. UseMaterials doesn't check the holdings.
+  // Return false for types that can't be constructed. UseMaterials doesn't check whether there are enough.
   bool HasEnoughMaterials(eMapObjType type) const;
   bool UseMaterials(eMapObjType type);
   void ReturnMaterials(eMapObjType type);
   const BuildingInfo& GetBuildingInfo(eMapObjType type) const;
 
-  // After its fortress was revived. Checked once a second.
+  // True for a while after the side's fortress was revived. Updated once a second.
   bool IsFortressBonusTime() const;
   int GetViewLengthBuff() const;
   int GetMoveSpeedBuff() const;
@@ -51,11 +51,11 @@ class Team {
   // ---- by the guild's levels
   std::map<eMapObjType, BuildingMaterial> requiredMaterial, returnMaterial;
   std::map<eMapObjType, BuildingInfo> buildingInfos;
-  std::map<uint32_t, uint32_t> artillerySkillIds;  // by level
+  std::map<uint32_t, uint32_t> artillerySkillIds;  // by the artillery's level
   Recoverer recoverer;
   master::RowPtr<pmaster::GvgFacilityBonusTemple> respawnPenaltyCut;
   master::Rows<pmaster::GvgCheering> gvgCheerings;
-  // Values by target parameter.
+  // Bonuses by target parameter.
   std::map<uint32_t, uint32_t> gvgFortressBoostBonus, gvgBaseBonus, gvgBuildingVisibilityBonus;
 
  private:

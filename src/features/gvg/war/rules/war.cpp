@@ -1,4 +1,4 @@
-// Master data, time and players. The field, facilities, battles and the snapshot have a source each.
+// Master data, time and players. The field, facilities, battles and snapshot have their own source files.
 
 #include "features/gvg/war/rules/war.h"
 
@@ -32,7 +32,8 @@ void War::LoadBuildings() {
   for (const auto* group : groups) {
     if (group->build_limit() == 0) continue;
     const auto building = master::FirstWith<&pmaster::GvgBuilding::id>(group->gvg_building_id());
-    if (building) buildingLimit.emplace(CategoryOf(*building), group->build_limit());  // the first of a category holds
+    // The first row of a category counts.
+    if (building) buildingLimit.emplace(CategoryOf(*building), group->build_limit());
   }
 }
 
@@ -112,7 +113,7 @@ void War::StepFacilities() {
   }
 }
 
-// All auras are cast before anybody moves.
+// All auras must apply before any player moves.
 void War::StepPlayers() {
   for (const auto& player : players) {
     if (player) player->Search(players);

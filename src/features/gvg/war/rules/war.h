@@ -1,9 +1,9 @@
 // The model of one guild war: a field of 300 by 300 cells, two sides, their players, facilities, beasts and battles.
-// The server and every client run it. It depends only on its members, the master data and its clock, so copies that
-// apply the same operations in the same order stay equal: only its rules and the server's frames change it, and screens
-// are given a const War. Main thread only.
+// The server and all clients run it. It depends only on its members, the master data and its clock, so copies with the
+// same operations in the same order stay equal. Only its rules and the server's frames may change it; screens get a
+// const War. Main thread only.
 //
-// An id that the war doesn't hold is a KeyNotFound or NullReference, unless an operation says otherwise.
+// Unknown ids throw KeyNotFound or NullReference, unless a function says otherwise.
 
 #pragma once
 
@@ -37,12 +37,12 @@ class War {
   // ---- setting up: a client restores a snapshot into a new war, a server calls the rest in this order
   void Restore(std::string_view snapshot);
   std::string GetBytes() const;
-  // By gvgId and gvgBattleFieldContentsId.
+  // Loads the master data for gvgId and gvgBattleFieldContentsId.
   void SetMasterTables();
   void Initialize(int capacity) { players = std::vector<Part<Player>>(static_cast<size_t>(capacity)); }
-  // Removes players, battles and facilities, and waits for the start.
+  // Removes players, battles and facilities, and resets the war to the state before its start.
   void Clear();
-  // The map must be in the MapReader. The sanctuaries are closed unless the war has started.
+  // The map must be in MapReader. The sanctuaries are closed until the war starts.
   void PreparedMap(uint32_t id, const std::function<void(FacilitySetup)>& addFacility = {});
   void SetTeam(eTeam team, GuildInfo guild);
 
@@ -50,7 +50,7 @@ class War {
   void WarStart();
   void SetTimer(engine::DateTime startTime);
   void ReduceTimer(int seconds) { warStartTime = warStartTime.AddSeconds(-seconds); }
-  // The fixed step, 50 times a second. Allocates nothing.
+  // The fixed step, called 50 times a second. It must not allocate memory.
   eWarEndReason OnUpdate();
 
   // ---- sides and players
@@ -59,12 +59,12 @@ class War {
   const PlayerPtr& AddNewPlayer(int number, const PlayerSpec& spec, eTeam team, bool isMaster);
   const PlayerPtr& UpdatePlayer(int playerNo, const PlayerSpec& spec);
   void RemovePlayer(int playerNo) { engine::At(players, playerNo) = nullptr; }
-  // Empty for a free slot.
+  // Null for a free slot.
   const PlayerPtr& GetPlayer(int index);
   ConstPlayerPtr GetPlayer(int index) const;
-  // The player walks there in the following steps.
+  // The player walks to `end` in the following steps.
   void SetPos(int playerNo, Pos end);
-  // At that facility, or else at the player's sanctuary.
+  // The player will return at this facility, or at their sanctuary if the facility is unknown.
   void SetRespawnCellId(int playerNo, int facilityId);
 
   // ---- the field
@@ -73,28 +73,28 @@ class War {
   std::span<const int> SanctuaryZone(eTeam team) const;
   bool TargetIsInSanctuary(const Player& player) const;
   bool InPlayer(int cellId) const;
-  // Materials and limits are not its business.
+  // Checks only the ground, not the materials and limits.
   eBuildReason CheckBuildArea(int cellId, eMapObjType type, int rotate) const;
 
   // ---- facilities and beasts
-  // Neutral ones have level 0. Null if there is no such row.
+  // Neutral buildings have level 0. Null if there is no row.
   master::RowPtr<pmaster::GvgBuilding> FindBuilding(eMapObjType type, uint32_t level) const;
   const FacilityPtr& GetFacility(int facilityId);
   ConstFacilityPtr GetFacility(int facilityId) const;
   FacilityPtr AddFacility(FacilitySetup setup);
-  // A wall stays as a broken wall. An unknown id is ignored.
+  // A removed wall becomes a broken wall. Unknown ids are ignored.
   void RemoveFacility(int facilityId);
   void Dismantle(int facilityId);
   eMapObjResult BeatFacility(int facilityId, eTeam winner);
-  // Of resource buildings.
+  // The number of resource buildings of this type that the side holds.
   int GetOcuupyCount(eTeam team, eMapObjType type) const;
   std::string GetOcuupyCountWithColor(eTeam team, eMapObjType type) const;
   master::RowPtr<pmaster::GvgFacilityBonusArtillery> GetArtillery(eTeam team) const;
   uint32_t GetMinstrelBonus(eTeam team, Pos battleFieldPos) const;
-  // The skill that a side's artillery casts into a battle at that place.
+  // The skill that a side's artillery casts into a battle at this position.
   uint32_t GetArtillerySkillId(eTeam team, Pos battleFieldPos) const;
   BeastPtr AddBeast(int beastId, int cellId, int hp, eBeastType type);
-  // An unknown id is ignored.
+  // Unknown ids are ignored.
   void KilledBeast(int beastId, eTeam winner);
 
   // ---- battles. The three that add one return none if its id is taken.
@@ -107,9 +107,9 @@ class War {
   BattlePtr AddBeastBattle(int battleId, std::string roomId, int beastId, int playerNo);
   BattlePtr AddFacilityBattle(int battleId, std::string roomId, int facilityId, int playerNo);
   void BattleEnd(int battleId);
-  // These four do nothing for a battle that has ended.
+  // The four functions below ignore battles that have ended.
   bool JoinToBattle(int battleId, int playerNo);
-  // Counts as a defeat. Returns how many of the leaver's side remain.
+  // Leaving counts as a defeat. Returns how many players of that side remain.
   int BattleLeave(int battleId, int playerNo, std::span<const PlayerHpMpRate> rates);
   void BattleCheer(int battleId, eTeam team);
   eCheerResult CanCheer(int battleId, eTeam team) const;
@@ -127,7 +127,7 @@ class War {
   int remainSec = 0;
 
   GridMap map;
-  std::vector<Part<Player>> players;  // by player number; as many as the war's capacity
+  std::vector<Part<Player>> players;  // by player number; the size is the war's capacity
   std::map<int, Part<Facility>> facilities;
   std::map<int, Part<Beast>> beasts;
   std::map<int, Part<Battle>> battles;
@@ -137,9 +137,9 @@ class War {
   master::RowPtr<pmaster::GvgBattleScore> gvgBattleScore;
   master::List<pmaster::GvgBuilding> gvgBuildings;
   master::Rows<pmaster::GvgInitBuildingInfo> gvgInitBuildingInfos;
-  std::map<eMapObjType, int> buildingLimit;  // for each side; the model doesn't enforce it
+  std::map<eMapObjType, int> buildingLimit;  // per side; the model doesn't enforce it
 
-  // Listeners, as a player has them.
+  // Callbacks for views, as in Player.
   mutable std::function<void(int facilityId)> onBeforeRemoveFacilities;
   mutable std::function<void()> onAfterRemoveFacilities;
   mutable std::function<void(eTeam previousHolder)> onShrineReset;
@@ -161,7 +161,7 @@ class War {
   Clock clock;
   std::map<eTeam, Team> teams;
   std::map<eTeam, std::vector<int>> sanctuaryZones;
-  std::vector<int> baseKeys;  // the ids of the facilities, in the order in which they were added
+  std::vector<int> baseKeys;  // facility ids in the order in which they were added
 };
 
 }  // namespace gvg

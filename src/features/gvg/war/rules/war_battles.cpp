@@ -1,4 +1,4 @@
-// The war's battles: where they stand, who joins and who leaves.
+// The war's battles: their positions, and players who join or leave.
 
 #include <algorithm>
 
@@ -61,7 +61,7 @@ BattlePtr War::AddFacilityBattle(int battleId, std::string roomId, int facilityI
   return battle;
 }
 
-// The first ground or wall outside the facility on the way to the attacker.
+// The first ground or wall cell outside the facility, in the direction of the attacker.
 Pos War::StandPoint(const Facility& facility, Pos attacker) const {
   constexpr int kTries = 100;
   const auto footprint = GetRequiredFields(facility.mapObjType, facility.rotate);

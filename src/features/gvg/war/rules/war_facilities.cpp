@@ -1,4 +1,4 @@
-// The war's facilities and beasts: adding, beating, removing.
+// The war's facilities and beasts: adding, conquering, removing.
 
 #include <algorithm>
 
@@ -95,7 +95,7 @@ void War::Revive(Facility& fortress) {
   holder.endedFortressBonus = true;
 }
 
-// Of several battles for one facility only the first to end takes it.
+// If several battles are fought for a facility, only the first to end conquers it.
 void War::Occupy(Facility& facility, eTeam team) {
   if (facility.battleIds.empty()) return;
   const Team& holder = TeamOf(team);
@@ -169,7 +169,7 @@ void War::KilledBeast(int beastId, eTeam winner) {
       drop.materialC = info->dropNum;
       break;
     default:
-      return;  // stays on the field, as on the server
+      return;  // the beast stays on the field, as on the server
   }
   TeamOf(winner).holdingMaterials.Return(drop);
   beasts.erase(beastId);

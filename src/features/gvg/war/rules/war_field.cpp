@@ -1,4 +1,4 @@
-// The war's map, its sanctuaries, and where one may build.
+// The war's map, its sanctuaries, and the places for buildings.
 
 #include <algorithm>
 

@@ -1,5 +1,5 @@
-// The whole war as bytes. The format lacks dash gauges, sticks, recovery countdowns, contributions and the fortress
-// boost: a restored war has their initial values.
+// Writes and reads a whole war. The format lacks dash gauges, sticks, recovery countdowns, contributions and the
+// fortress boost, which a restored war has at their initial values.
 
 #include "features/gvg/war/rules/protocol/wire.h"
 #include "features/gvg/war/rules/war.h"
@@ -8,9 +8,9 @@ namespace gvg {
 namespace {
 
 constexpr int32_t kNoTarget = -1;
-constexpr size_t kMaxCapacity = 1024;  // far above any war's; a step takes the square of it
+constexpr size_t kMaxCapacity = 1024;  // far above any real war; a step takes time proportional to its square
 
-// A FacilitySetup is its own record.
+// The snapshot's records. Facilities have none here, because FacilitySetup is one.
 struct TeamRecord {
   int32_t battleScore = 0;
   BuildingMaterial materials;
@@ -50,7 +50,7 @@ struct BattleRecord {
   std::vector<int32_t> playerNos;
 };
 
-// For both directions.
+// Used for reading and writing.
 void PlayerProgress(auto& wire, auto& player, auto& lives) {
   wire(player.state, player.battleId, player.spawnCellId, lives, player.startPos, player.targetPos, player.nowPos);
   wire(player.deathCount, player.deathPenaltySec, player.exitPenaltySec, player.stunPenaltySec);
@@ -114,18 +114,19 @@ BattleRecord ToRecord(const War& war, const Battle& battle) {
   return record;
 }
 
-// The attacker's side and the beast's battle follow from the record; without them the battle would end differently
-// here than on the server.
+// The record doesn't contain the attacker's side and the beast's battle. They are derived here, or the battle would end
+// differently than on the server.
 void RestoreBattle(War& war, const BattleRecord& record) {
   if (war.battles.contains(record.battleId)) throw engine::FormatError("The snapshot has one battle twice.");
-  // The attacker is the first in its side's history. Its slot may be empty by now, or another player's.
+  // The attacker is the first player in the history of their side. Their slot may be empty by now, or taken by another
+  // player.
   const eTeam attackers = record.redHistory[0] == record.masterNo ? eTeam::Red : eTeam::Blue;
   const auto battle =
       std::make_shared<Battle>(war, record.battleId, record.room.text, record.type, record.masterNo, attackers);
   battle->battleFieldPos = record.pos;
   battle->sides = {{eTeam::Red, {record.redCheered, record.redHistory}},
                    {eTeam::Blue, {record.blueCheered, record.blueHistory}}};
-  // Another battle may have destroyed the target, and that shouldn't keep everybody out of the war.
+  // Another battle may have destroyed the target. That isn't an error, or nobody could join the war any more.
   if (war.facilities.contains(record.facilityId)) battle->facility = war.GetFacility(record.facilityId);
   if (war.beasts.contains(record.beastId)) {
     battle->beast = BeastPtr(war.beasts.at(record.beastId));

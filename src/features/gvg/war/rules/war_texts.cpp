@@ -10,7 +10,7 @@
 namespace gvg {
 namespace {
 
-// The id is the group followed by the number in at least three digits.
+// An id is the group followed by the number with at least three digits.
 std::optional<std::string> TextOfGroup(int group, int32_t number) {
   const auto digits = engine::Format("{0}{1:D3}", group, number);
   uint32_t id = 0;

@@ -9,9 +9,9 @@
 
 namespace gvg {
 
-// The enumerator's name if it has no text.
+// Returns the enumerator's name if there is no text.
 std::string FacilityName(eMapObjType type);
-// For the number of a proto::GvgGeneralMessage.
+// `number` is a proto::GvgGeneralMessage.
 std::optional<std::string> GeneralMessageText(int32_t number);
 
 }  // namespace gvg

@@ -56,7 +56,7 @@ void ChatBoilerplateCustomizeDialog::FollowSettings() {
   });
 }
 
-// An empty phrase is offered its default again.
+// An empty phrase shows its default text again.
 void ChatBoilerplateCustomizeDialog::LoadAreaAndBattle() {
   const auto& setting = ChatSetting::Instance();
   for (size_t i = 0; i < ChatSetting::Phrases; ++i) {

@@ -1,5 +1,5 @@
-// Everything that the player can customise about chatting: the window, its tabs, set phrases and automatic lines. The
-// window's side, its first tab and the feed change at once; the rest is written with the save button.
+// The chat settings: window, tabs, set phrases and automatic lines. The window's side, its first tab and the feed
+// change at once; the rest is saved with the save button.
 
 #pragma once
 
@@ -37,7 +37,8 @@ class ChatBoilerplateCustomizeDialog : public ui::InformationDialogView {
   engine::RefList<engine::SceneObject> pages{this, "pages", 3};  // in the order of TabType
   engine::RefList<engine::InputField> areaPhrases{this, "areaPhrases", int(ChatSetting::Phrases)};
   engine::RefList<engine::InputField> battlePhrases{this, "battlePhrases", int(ChatSetting::Phrases)};
-  engine::RefList<engine::InputField> autoTalkLines{this, "autoTalkLines", 10};  // as ChatSetting has them
+  // In the order of ChatSetting::AutoTalkLines.
+  engine::RefList<engine::InputField> autoTalkLines{this, "autoTalkLines", 10};
   engine::Ref<engine::ScrollArea> phraseScroll{this, "phraseScroll"}, lineScroll{this, "lineScroll"};
   engine::Ref<ui::RadioButtonGroup> position{this, "position"}, defaultCategory{this, "defaultCategory"};
   engine::Ref<engine::Toggle> simpleChatExcludeWorld{this, "simpleChatExcludeWorld"};
@@ -46,7 +47,7 @@ class ChatBoilerplateCustomizeDialog : public ui::InformationDialogView {
 
   std::optional<ui::GeneralTabGroup<TabType>> tabs;
   std::vector<ChatCategory> categoryOrder;
-  std::optional<ChatCategory> pickedCategory;  // that is about to change places
+  std::optional<ChatCategory> pickedCategory;  // the first of two tabs that will swap places
   rx::CompositeDisposable ofSorting;
 };
 

@@ -1,4 +1,4 @@
-// A player's card in the lists of the chat. A tap on the thumbnail opens the profile.
+// A player in the lists of the chat. A tap on the picture opens the profile.
 
 #pragma once
 

@@ -38,14 +38,15 @@ Task<> DirectChannelSelectionDialog::Load(DirectChannelCategory category) {
 
 Task<> DirectChannelSelectionDialog::ShowPage(int page) {
   constexpr int kPageSize = 50;
-  // Another tab's buttons may still be there.
+  // The page may be left over from a tab with more pages.
   const int total = int(channels.size()), first = std::min((page - 1) * kPageSize, total);
   DirectChannels::List rows(channels.begin() + first, channels.begin() + std::min(total, first + kPageSize));
   std::vector<uint64_t> ids;
   for (const auto& row : rows) ids.push_back(row.playerId);
   const auto summaries = co_await master::DatabasePlayerSummary::GetAsync(ids);
   for (size_t i = 0; i < rows.size(); ++i) rows[i].summary = summaries[i];
-  std::erase_if(rows, [](const DirectChannel& row) { return !row.summary->player; });  // the server has forgotten them
+  // The server no longer knows these players.
+  std::erase_if(rows, [](const DirectChannel& row) { return !row.summary->player; });
   pagingView->SetPage(page, total, kPageSize);
   ShowRows(rows);
 }

@@ -1,4 +1,5 @@
-// The player's conversations and friends, 50 to a page: to write to one of them, or to delete what was said.
+// Lists the player's conversations and friends, 50 per page. The player can write to one of them or delete a
+// conversation.
 
 #pragma once
 

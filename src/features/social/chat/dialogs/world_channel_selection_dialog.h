@@ -1,4 +1,4 @@
-// The public channels of one kind, with how crowded they are.
+// Lists the public channels of one kind with their number of players.
 
 #pragma once
 
@@ -24,7 +24,7 @@ class WorldChannelListNode : public engine::Component {
   engine::Ref<engine::SceneObject> selectionFrame{this, "selectionFrame"};
 };
 
-// Gives the index of the chosen channel; none when it was closed.
+// Returns the index of the chosen channel; none if the dialog was closed.
 class WorldChannelSelectionDialog : public ui::ClosableDialogView<std::optional<int>> {
  public:
   engine::Task<> Load(net::ChatCategory category);

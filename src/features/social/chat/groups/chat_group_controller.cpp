@@ -42,7 +42,8 @@ class ChatGroupController : public engine::TaskOwner {
     if (index < useCase.Channels().size()) dialog.SelectGroupChannel(index);
   }
 
-  // A request may be refused because the group was disbanded meanwhile, or the player was removed from it.
+  // Reloads the groups after a refused request, because the group may have been disbanded, or the player removed from
+  // it.
   Task<> OrDropGroups(Task<> request) {
     bool isRefused = false;
     try {
@@ -58,7 +59,7 @@ class ChatGroupController : public engine::TaskOwner {
     if (areFewer) ShowGroups(0);
   }
 
-  // At once, or the buttons would do to this group what was offered for the last.
+  // Updates the buttons before the members load, so that they can't apply to the previous group.
   Task<> ShowMembers() {
     dialog.UpdatePermission(useCase.StateOf(selected));
     dialog.UpdateGroupMembers({});
@@ -90,7 +91,7 @@ class ChatGroupController : public engine::TaskOwner {
         return engine::Finished();
       case Action::EnterRoom:
       case Action::Select: {
-        const auto onSelected = callbacks.onSelected;  // closing the dialog destroys the controller
+        const auto onSelected = callbacks.onSelected;  // a copy, because closing the dialog destroys the controller
         dialog.Close();
         onSelected(group);
         return engine::Finished();
@@ -102,7 +103,7 @@ class ChatGroupController : public engine::TaskOwner {
   struct Farewell {
     std::string question, done;
     Task<> (ChatGroupUseCase::*request)(size_t index);
-    bool wasMember;  // so the chat leaves its channel
+    bool wasMember;  // if true, the chat leaves the group's channel
   };
   Task<> Quit(Farewell farewell) {
     const size_t index = selected;

@@ -1,4 +1,4 @@
-// Opens the dialog of the player's chat groups, for the chat window or for whoever needs one of them.
+// Opens the dialog with the player's chat groups, for the chat window and for screens that need a group.
 
 #pragma once
 
@@ -12,10 +12,10 @@ namespace social {
 struct ChatGroupCallbacks {
   using OnGroup = std::function<void(const zuzoderaz::ChatGroup&)>;
   OnGroup onSelected = [](auto&) {};
-  OnGroup onRemoved = [](auto&) {};  // the player has left or disbanded it
+  OnGroup onRemoved = [](auto&) {};  // called when the player has left or disbanded a group
 };
 
-// With InviteTargetPlayer it stays open when a group was selected. Disposing the result closes it.
+// With InviteTargetPlayer, the dialog stays open after a group was selected. Disposing the result closes it.
 rx::Disposable OpenChatGroups(ChatGroupState fixedState, ChatGroupCallbacks callbacks);
 
 }  // namespace social

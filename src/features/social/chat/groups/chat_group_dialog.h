@@ -1,4 +1,4 @@
-// The player's chat groups: a tab for each, its members, and what the player may do there.
+// Shows the player's chat groups in tabs, with their members and actions.
 
 #pragma once
 
@@ -26,7 +26,7 @@ class ChatGroupDialog : public ui::InformationDialogView {
  public:
   enum class Action { Disband, Invite, InviteTargetPlayer, Join, Reject, Leave, EnterRoom, Select };
 
-  // In place of the tabs that there were; none is selected then.
+  // Replaces all tabs and selects none.
   void SetGroups(const std::vector<GroupChannel>& groups);
   void SelectGroupChannel(size_t index);
   void UpdatePermission(ChatGroupState state);
@@ -53,7 +53,7 @@ class ChatGroupDialog : public ui::InformationDialogView {
   rx::Subject<ChatGroupMember> kicks;
 };
 
-// Asks for the name of a new group, and stays open until one is founded.
+// Asks for the name of a new group. The dialog stays open until a group is created.
 class ChatGroupCreateDialog : public ui::InformationDialogView {
  public:
   rx::Observable<std::string> ObserveCreate() const;

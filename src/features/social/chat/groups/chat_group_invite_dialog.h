@@ -1,4 +1,4 @@
-// Whom to invite into a chat group: friends, members of the guild, or members of other groups.
+// The dialog that invites players into a chat group: friends, guild members, or members of other groups.
 
 #pragma once
 
@@ -11,7 +11,7 @@
 
 namespace social {
 
-// A player, or a group whose members can be shown below it.
+// A row with a player, or with a group that can show its members below.
 class GroupInviteListNode : public engine::Component {
  public:
   void Show(const InviteCandidate& candidate, bool isSelected);

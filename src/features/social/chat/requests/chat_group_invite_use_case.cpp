@@ -78,7 +78,7 @@ Task<> ChatGroupInviteUseCase::ToggleGroupAsync(uint32_t groupId) {
   const Ids ids = co_await LoadMemberIds(groupId);
   const auto summaries = co_await master::DatabasePlayerSummary::GetAsync(ids);
   const Row header = FindGroup(groupId);
-  if (header == candidates.end() || header->isOpen) co_return;  // the list has changed meanwhile
+  if (header == candidates.end() || header->isOpen) co_return;  // the list has changed while the members loaded
 
   std::vector<InviteCandidate> members;
   for (const auto& summary : summaries) {
@@ -120,7 +120,7 @@ Task<> ChatGroupInviteUseCase::ToggleMembersAsync(uint32_t groupId) {
     if (!row.IsHeader() && row.GroupId() == groupId) ids.push_back(row.summary->player->player_id());
   }
   if (ids.empty()) ids = co_await LoadMemberIds(groupId);
-  if (FindGroup(groupId) == candidates.end()) co_return;  // the list has changed meanwhile
+  if (FindGroup(groupId) == candidates.end()) co_return;  // the list has changed while the members loaded
   const bool areAllSelected = std::ranges::all_of(ids, [&](uint64_t id) { return ChoiceOf(groupId, id).isSelected; });
   for (const uint64_t id : ids) ChoiceOf(groupId, id).isSelected = !areAllSelected;
 }

@@ -1,4 +1,5 @@
-// Who can be invited into a chat group, and who is chosen. Other groups are rows that open to show their members.
+// The players who can be invited into a chat group, and the selected ones. Other groups are rows that can show their
+// members.
 
 #pragma once
 
@@ -14,9 +15,9 @@ namespace social {
 enum class GroupChannelInviteCategory { Friend, Guild, Group };
 
 struct InviteCandidate {
-  master::DatabasePlayerSummary::Summary summary;  // null for the row of a group
-  std::optional<zuzoderaz::ChatGroup> group;       // that a row belongs to; none for friends and guild members
-  bool isOpen = false;                             // the group's members follow
+  master::DatabasePlayerSummary::Summary summary;  // null in the row of a group
+  std::optional<zuzoderaz::ChatGroup> group;       // the group of this row; none for friends and guild members
+  bool isOpen = false;                             // the group's members are shown
   bool hasMembers = false;
 
   bool IsHeader() const { return !summary; }
@@ -31,17 +32,17 @@ class ChatGroupInviteUseCase {
   GroupChannelInviteCategory Category() const { return category; }
   const std::vector<InviteCandidate>& Candidates() const { return candidates; }
 
-  // Another list; nobody is chosen then.
+  // Loads another list and clears the selection.
   engine::Task<> OpenAsync(GroupChannelInviteCategory wanted);
-  // Members stay chosen while their group is closed.
+  // Members stay selected while their group is closed.
   engine::Task<> ToggleGroupAsync(uint32_t groupId);
 
-  // A group is chosen while all its known members are.
+  // A group is selected if all its loaded members are.
   bool IsSelected(const InviteCandidate& candidate) const;
   void Select(const InviteCandidate& player, bool isSelected);
-  // All members, or none if they all were.
+  // Selects all members, or deselects them if all were selected.
   engine::Task<> ToggleMembersAsync(uint32_t groupId);
-  // Each player once, in the order in which they became known.
+  // Returns each selected player once, in the order in which they were loaded.
   std::vector<uint64_t> FindInvitePlayerIds() const;
 
   engine::Task<> InviteAsync();

@@ -77,7 +77,7 @@ ChatSubmitUtility::Outcome ChatSubmitUtility::SubmitGroupChat(uint32_t groupId, 
 
 ChatSubmitUtility::Outcome ChatSubmitUtility::SubmitChat(std::string channel, zuzoderaz::ChatBody body) {
   const auto error = co_await net::RealtimeContext::Instance().ChatPublishAsync(channel, body);
-  // A failed count is the guild's loss, not the post's.
+  // The guild's counter doesn't matter for the post, so a failed request is ignored.
   if (net::ChannelToCategory(channel) == net::ChatCategory::Guild)
     net::GuildApi::ChatSendCount().InBackground().Forget();
   co_return error;

@@ -1,9 +1,9 @@
-// Posting to the chat, also from outside its window:
+// Posts to the chat, also from outside the chat window:
 //
 //   if (const auto error = co_await ChatSubmitUtility::SubmitGuildChat(ChatSubmitUtility::CreateRecruitChatBody(text)))
 //   …
 //
-// A post ends with the relay's refusal, or with null. A banned player is told so, and nothing is sent.
+// A post returns the relay's error, or null. A banned player sees a message, and nothing is sent.
 
 #pragma once
 
@@ -18,12 +18,13 @@ struct ChatSubmitUtility {
   using Outcome = engine::Task<net::RelayError>;
 
   static zuzoderaz::ChatBody CreateMessageBody(const std::string& text);
-  // These two describe the current party; InvalidOperation without one.
+  // Both functions describe the current party, and throw InvalidOperation without one.
   static zuzoderaz::ChatBody CreateRecruitChatBody(const std::string& text);
   static zuzoderaz::ChatBody CreateReinforcementChatBody();
   static std::string CreateRecruitMessageString();
 
-  static Outcome SubmitCurrentWorldChat(const zuzoderaz::ChatBody& body);  // the channel that the player chose last
+  // Posts to the world channel that the player chose last.
+  static Outcome SubmitCurrentWorldChat(const zuzoderaz::ChatBody& body);
   static Outcome SubmitGuildChat(const zuzoderaz::ChatBody& body);
   static Outcome SubmitFriendChat(uint64_t playerId, const zuzoderaz::ChatBody& body);
   static Outcome SubmitGroupChat(uint32_t groupId, const zuzoderaz::ChatBody& body);

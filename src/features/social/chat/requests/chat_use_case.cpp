@@ -51,7 +51,7 @@ std::string GvgChannelName(GvGChannelCategory view) {
   return {};
 }
 
-// What the history is asked for; none for everything.
+// The kinds of posts to request for the history; empty for all.
 std::vector<int32_t> ShownTypes(const ChannelHolder& holder) {
   const auto numbers = [](std::initializer_list<ChatType> types) {
     std::vector<int32_t> result;
@@ -72,7 +72,7 @@ std::vector<int32_t> ShownTypes(const ChannelHolder& holder) {
   }
 }
 
-// A typed text that can't be posted becomes the channel's draft again, even if the window has closed meanwhile.
+// If a typed text can't be posted, it becomes the channel's draft again, even if the window has closed meanwhile.
 Task<net::RelayError> Post(std::string channel, std::string text, bool isTyped) {
   const auto error = co_await ChatSubmitUtility::SubmitChat(channel, ChatSubmitUtility::CreateMessageBody(text));
   if (!error) co_return nullptr;
@@ -235,7 +235,7 @@ void ChatUseCase::UnselectChannel() {
   ChangeChannel("", Term("Chat/LabelChatListAll"));
 }
 
-// The player was removed from the group, or it is no more.
+// Called when the player was removed from the group, or the group was disbanded.
 void ChatUseCase::OnClosed(const std::string& channel) {
   if (!shown || shown->Channel() != channel || !holder.group) return;
   const std::string name = holder.group->name();
@@ -271,7 +271,8 @@ Task<> ChatUseCase::SubmitMessageAsync(std::string text) {
   if (net::BanStatus::Instance().ChatIsBanned()) co_return RealtimeContext::ShowBannedDialog();
   const std::string channel = shown->Channel();
   const bool isTyped = holder.drafts[channel].starts_with(text);
-  presenter.MessageSubmitted(text);  // at once, or a window that closes meanwhile would keep it as a draft
+  // Clear the input now, or a window that closes while the post is sent would save the text as a draft.
+  presenter.MessageSubmitted(text);
   const auto error = co_await ToItsEnd(Post(channel, text, isTyped));
   if (!error) co_return;
   presenter.ShowDraft();
@@ -281,8 +282,9 @@ Task<> ChatUseCase::SubmitMessageAsync(std::string text) {
 // ---- scrolling
 
 PullToRefresh::Pull PullToRefresh::UpdateScrollPosition(float position) {
-  constexpr float kThreshold = 10000;  // smaller moves are none
-  // In a long list the end is far from where it comes near; who gets there asks once more.
+  constexpr float kThreshold = 10000;  // ignores smaller movements
+  // Older posts load near the end of the list. In a long list that is far from the end, so reaching the end loads them
+  // again.
   constexpr float kNearOldest = 0.9f, kAtOldest = 0.999f;
   const float before = std::exchange(lastPosition, std::trunc(position * kThreshold) / kThreshold);
   if (lastPosition <= 0 && before > 0) return Pull::Up;

@@ -1,6 +1,7 @@
-// The chat behind its window: which channel is shown, its history and what is posted there meanwhile.
+// The logic of the chat window: the selected channel, its history and its new posts.
 //
-// A channel of another kind stays subscribed if it is persistent, so that the feed in the menus goes on.
+// Persistent channels stay subscribed when the player selects another kind of channel, so that the feed in the menus
+// continues.
 
 #pragma once
 
@@ -17,17 +18,17 @@ namespace social {
 struct IChatPresenter {
   virtual ~IChatPresenter() = default;
 
-  virtual void Setup(ChatCategory category) = 0;  // selects its tab
+  virtual void Setup(ChatCategory category) = 0;  // selects the category's tab
   virtual void EnableTab(ChatCategory category, bool isEnabled) = 0;
   virtual void UpdateBadges(const std::set<ChatCategory>& unread) = 0;
 
-  virtual void OpenChannel(const std::string& label) = 0;  // it is loading
+  virtual void OpenChannel(const std::string& label) = 0;  // called while the channel loads
   virtual void ChangeChannel(const std::string& label, const ChatPosts& posts) = 0;
   virtual void UnselectChannel(const std::string& label) = 0;
   virtual void AddNewMessages(const ChatPosts& posts) = 0;
   virtual void AddOldMessages(const ChatPosts& posts) = 0;
-  virtual void MessageSubmitted(const std::string& text) = 0;  // it is on its way
-  virtual void ShowDraft() = 0;                                // of the channel that is shown
+  virtual void MessageSubmitted(const std::string& text) = 0;  // called when the text is being sent
+  virtual void ShowDraft() = 0;                                // shows the draft of the selected channel
 
   virtual void AlertDialog(const std::string& message) = 0;
 };
@@ -37,17 +38,17 @@ class ChatUseCase : public engine::TaskOwner {
   explicit ChatUseCase(IChatPresenter& presenter) : presenter(presenter) {}
   ~ChatUseCase() { subscriptions.Dispose(); }
 
-  // Once the chat is connected. Selects the tab of the last time, which is followed by ChangeCategory.
+  // Call it once the chat is connected. It selects the last tab, which calls ChangeCategory.
   void Setup();
-  // Every frame: hands on what was received.
+  // Call it in every frame; it passes on the received posts.
   void Update();
-  // Each takes the place of the one before, which may still load.
+  // Each function replaces the selected channel, also one that is still loading.
   void ChangeCategory(ChatCategory category);
   void ChangeWorldChannel(ChatType type, int index);
   void ChangeGvgChannel(GvGChannelCategory view);
   void ChangeDirectChannel(const proto::PlayerSummary& partner);
   void ChangeGroupChannel(const zuzoderaz::ChatGroup& group);
-  // The player has left these.
+  // Call these when the player has left a conversation or a group.
   void RemoveDirectChannel(uint64_t playerId);
   void RemoveGroupChannel(uint32_t groupId);
 
@@ -71,15 +72,16 @@ class ChatUseCase : public engine::TaskOwner {
   IChatPresenter& presenter;
   ChannelHolder& holder = ChannelHolder::Instance();
   JoinedChannel joined;
-  std::unique_ptr<Conversation> shown;  // none while the next one loads
-  rx::SerialDisposable opening;         // of the next one
+  std::unique_ptr<Conversation> shown;  // null while the next conversation loads
+  rx::SerialDisposable opening;         // the next conversation, while it loads
 };
 
-// Tells when a list has come back to its newest item, and when it comes near the oldest: by a pull, the wheel or code.
+// Detects when the player scrolls a list back to its newest item, or near its oldest, by a pull, the mouse wheel or
+// code.
 class PullToRefresh {
  public:
-  enum class Pull { None, Up, Down };  // at the newest, near the oldest
-  // 0 to 1 within the list.
+  enum class Pull { None, Up, Down };  // back at the newest item, near the oldest item
+  // `position` is 0 to 1 within the list.
   Pull UpdateScrollPosition(float position);
 
  private:

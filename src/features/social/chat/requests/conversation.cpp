@@ -27,7 +27,7 @@ Conversation::Conversation(std::string channel, std::vector<int32_t> types)
 bool Conversation::Shows(const proto::ChatPost& post) const {
   const auto& message = post.message();
   if (message.channel() != channel || app::IsBlocking(app::StoredContext::Instance(), message.uid())) return false;
-  // Players see what they write, or they would write it again.
+  // The player's own texts always show, even among recruitments: otherwise the player would write them again.
   const bool isOwnText = IsMine(post) && message.type() == static_cast<uint32_t>(ChatType::Message);
   return types.empty() || isOwnText || std::ranges::count(types, static_cast<int32_t>(message.type())) > 0;
 }
@@ -41,7 +41,7 @@ engine::Task<std::optional<ChatPosts>> Conversation::LoadPage() {
     for (const auto& post : reply->messages()) posts.push_back(net::WithinLimits({reply, &post}));
     hasOlder = !posts.empty();
     if (hasOlder) oldestMessageId = posts.back()->message().id();
-  } catch (const std::exception& problem) {  // a reply that can't be read is no history either
+  } catch (const std::exception& problem) {  // a reply that can't be read counts as an empty history
     engine::LogWarning(engine::Format("The chat's history is missing: {0}", problem.what()));
     const auto* const refusal = dynamic_cast<const net::ProtoRequestException*>(&problem);
     if (refusal && refusal->code == net::ApiErrorCode::ChatPermissionError) {

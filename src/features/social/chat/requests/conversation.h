@@ -1,4 +1,4 @@
-// A channel in the chat window: its new posts, and its history page by page. Its requests end with it.
+// One channel in the chat window, with its new posts and the pages of its history. Destroying it cancels its requests.
 
 #pragma once
 
@@ -12,18 +12,18 @@ namespace social {
 
 class Conversation : public engine::TaskOwner {
  public:
-  // `types` are the kinds of posts that it shows (ChatType); none for all.
+  // `types` are the kinds of posts to show (ChatType); empty for all.
   Conversation(std::string channel, std::vector<int32_t> types);
   ~Conversation() { subscriptions.Dispose(); }
 
   const std::string& Channel() const { return channel; }
   const std::vector<int32_t>& Types() const { return types; }
 
-  // The next older posts: none at the end of the history, or if the request fails. Null if the player may not read
-  // here; a dialog tells so.
+  // Loads the next older posts. Returns none at the end of the history or if the request fails, and null if the player
+  // may not read the channel, which a dialog explains.
   engine::Task<std::optional<ChatPosts>> LoadPage();
   bool HasOlder() const { return hasOlder && !isLoading; }
-  // The posts that came since the last time, once the first page is there.
+  // Returns the posts received since the last call, once the first page has loaded.
   ChatPosts TakeNew() { return received.Take(); }
 
  private:
@@ -33,7 +33,7 @@ class Conversation : public engine::TaskOwner {
   const std::vector<int32_t> types;
   ChatMessageQueue received;
   uint64_t oldestMessageId = 0;
-  bool hasOlder = true;  // as far as is known
+  bool hasOlder = true;  // false once the end of the history was reached
   bool isLoading = false;
 };
 

@@ -1,4 +1,4 @@
-// Whom the player can write to: those with whom there is a conversation, or all friends.
+// The players to whom the player can write: those with a conversation, or all friends.
 
 #pragma once
 
@@ -19,16 +19,16 @@ struct DirectChannel {
   uint64_t playerId = 0;
   bool isUnread = false;
   bool hasMessage = false;
-  master::DatabasePlayerSummary::Summary summary = {};  // while it is shown
+  master::DatabasePlayerSummary::Summary summary = {};  // set while the row is shown
 };
 
 struct DirectChannels {
   using List = std::vector<DirectChannel>;
 
   static engine::Task<List> LoadAsync(DirectChannelCategory category);
-  // Deletes what was said, and gives the new list.
+  // Deletes a conversation and returns the new list.
   static engine::Task<List> RemoveAsync(DirectChannelCategory category, uint64_t playerId);
-  // The unread ones first.
+  // Unread conversations come first.
   static List Read(const proto::ChatFriendListResponse& reply);
 };
 

@@ -1,5 +1,5 @@
-// The channel that the chat window has joined at the relay. Changes run one after another and to their end, whatever
-// becomes of the window: the relay would otherwise keep channels that nobody sees.
+// The channel that the chat window has joined at the relay. Changes run one after another and aren't cancelled with the
+// window: otherwise the relay would keep channels that no window shows.
 
 #pragma once
 
@@ -13,10 +13,11 @@ namespace social {
 class JoinedChannel {
  public:
   JoinedChannel();
-  // Leaves private conversations: what is posted there while no window shows it is unread.
+  // Leaves a private conversation, so that posts count as unread while no window shows it.
   ~JoinedChannel();
 
-  // Leaves the one before; an empty name joins none. Does nothing if another is wanted by the time it is its turn.
+  // Leaves the last channel and joins this one; an empty name joins none. Does nothing if a later call wants another
+  // channel.
   engine::Task<net::RelayError> ChangeAsync(const std::string& channel);
 
  private:

@@ -19,7 +19,7 @@ namespace {
 using engine::Task;
 using net::RealtimeContext;
 
-// The party or war may have ended meanwhile.
+// Failures are only logged, because the party or war may have ended meanwhile.
 void LogFailure(const char* what, const std::string& channel, const net::RelayError& error) {
   if (!error) return;
   engine::LogWarning(
@@ -35,15 +35,16 @@ Task<> Leave(std::string channel) {
              co_await ToItsEnd(RealtimeContext::Instance().ChatUnsubscribeAsync(channel, true)));
 }
 
-// Players write these lines themselves. Nobody is there to correct one, so forbidden words are masked.
+// Posts an automatic line. Players write these texts themselves, and nobody could correct one now, so forbidden words
+// are masked.
 Task<> Say(std::string channel, std::string line) {
   const std::string allowed = app::TextVerifierWithNgWords::Instance().ReplaceNgText(line);
   co_await RealtimeContext::Instance().ChatPublishAsync(channel, ChatSubmitUtility::CreateMessageBody(allowed));
 }
 
-// What runs for the party of this login.
+// The subscriptions to the party of this login.
 struct Following : app::Singleton<Following> {
-  // Not again when a lost connection comes back.
+  // Says hello only for a new room, not when a lost connection is restored.
   void EnterRoom(const party::PartyRoom& room) {
     const std::string entered = net::PartyChannel(room.Id());
     if (entered == channel) return;
@@ -56,7 +57,7 @@ struct Following : app::Singleton<Following> {
     const std::string& line = ChatSetting::Instance().exitLobby;
     if (!left.empty() && !engine::IsBlank(line)) SayGoodbye(left, line).Forget();
   }
-  // Those who were sent away say nothing, and hear nothing more.
+  // A removed player doesn't say goodbye and leaves the channel.
   void LoseRoom() {
     if (const std::string left = std::exchange(channel, {}); !left.empty()) SayGoodbye(left, "").Forget();
   }
@@ -72,8 +73,8 @@ struct Following : app::Singleton<Following> {
     co_await Leave(left);
   }
 
-  std::string channel;      // of the latest room
-  engine::AsyncLock turns;  // a room may be left before its channel has been joined
+  std::string channel;      // the channel of the latest room
+  engine::AsyncLock turns;  // a room may be left before its channel was joined
   rx::CompositeDisposable subscriptions;
 };
 

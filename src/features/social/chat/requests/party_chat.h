@@ -1,5 +1,5 @@
-// The chat channels that follow the player: that of the party's room, with the automatic lines for coming and going,
-// and that of a war.
+// Joins the chat channels of the party's room and of a war, and posts the automatic lines for joining and leaving a
+// party.
 
 #pragma once
 
@@ -10,13 +10,13 @@
 namespace social {
 
 struct PartyChat {
-  // At login, when the chat is connected. Ends with that connection.
+  // Call it at login, once the chat is connected. It ends with that connection.
   static void Initialize();
 };
 
 struct GvgChat {
   static void Initialize();
-  // While the player is on a battle field. What they return ends a request that is under way.
+  // For the time on a battle field. Disposing the result cancels a running request.
   static rx::Disposable Subscribe(uint32_t battleFieldId);
   static rx::Disposable Unsubscribe();
 };

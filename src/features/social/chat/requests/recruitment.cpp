@@ -24,7 +24,7 @@ using common::DungeonNameRepository;
 using engine::Task;
 using proto::ContentsType;
 
-// The first stage that isn't cleared, and the raid that is going on there. None if the dungeon is closed by now.
+// Returns the first stage that isn't cleared and the raid there. None if the dungeon has closed.
 Task<std::optional<std::pair<uint32_t, uint32_t>>> EnterGuildDungeon(ChatAttachment attachment) {
   const auto& names = DungeonNameRepository::Get(attachment.stageId);
   const auto dungeon = master::GuildDungeonMaster::FindByArea(names.stage->area_id(), names.stage->difficulty());

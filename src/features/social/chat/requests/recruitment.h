@@ -1,4 +1,4 @@
-// Posts that look for members of a party, or for help in a raid: what they say, and how a reader joins.
+// Posts that look for party members or for help in a raid: their texts, and how a reader joins.
 
 #pragma once
 
@@ -9,15 +9,15 @@
 
 namespace social {
 
-// The conditions, if there are any, and what the author wrote.
+// Returns the conditions, if there are any, and the author's text.
 std::string RecruitmentText(const ChatAttachment& attachment, const std::string& message);
 std::string RecruitmentDifficulty(const ChatAttachment& attachment);  // often empty
-// What it is for. Guild dungeons are named with the author's guild.
+// Returns the name of the dungeon. Guild dungeons include the author's guild.
 engine::Task<std::string> RecruitmentTitle(ChatAttachment attachment, uint64_t authorId);
 
 enum class JoinResult {
-  InLobby,        // the player belongs there now
-  AlreadyJoined,  // another party
+  InLobby,        // the player is now in this party
+  AlreadyJoined,  // the player is in another party
   Failed,
 };
 engine::Task<JoinResult> JoinRecruiter(ChatAttachment attachment);

@@ -1,4 +1,4 @@
-// Where the player is in the chat; kept while the chat window is closed.
+// The selected channels, which are kept while the chat window is closed.
 
 #pragma once
 
@@ -16,7 +16,7 @@ namespace social {
 
 using net::ChatCategory;
 
-// What a post is. The last three are written by the server.
+// The kinds of posts. Only the server writes the last three.
 enum class ChatType : uint32_t {
   Message = 1,
   PartyRecruit,
@@ -25,10 +25,10 @@ enum class ChatType : uint32_t {
   GvgLiveCommentarySimple,
 };
 
-// Which posts of a war's channel are shown.
+// The filter for posts in a war's channel.
 enum class GvGChannelCategory { Default, Live, LiveSimple };
 
-// The world and beginner channels that were chosen last. An index is the channel's number - 1; -1 is none.
+// The last selected world and beginner channels. An index is the channel's number - 1; -1 is none.
 class SelectedChannelIndex {
  public:
   int ChannelIndex() const { return selectedChannelIndex; }
@@ -38,7 +38,7 @@ class SelectedChannelIndex {
   void Reset(ChatCategory category);
 
  private:
-  // An ArgumentError for other kinds of channels.
+  // Throws ArgumentError for other kinds of channels.
   template <class Self>
   static auto& IndexOf(Self& self, ChatCategory category);
 
@@ -48,23 +48,23 @@ class SelectedChannelIndex {
 };
 
 struct ChannelHolder : app::Singleton<ChannelHolder> {
-  // What the settings say, or for the public ones the kind that is selected.
+  // Returns the category from the settings. For public channels it is the last selected kind.
   ChatCategory GetDefaultCategory() const;
 
   rx::ReactiveProperty<ChatCategory> category{ChatCategory::World};
-  ChatCategory defaultCategory = ChatCategory::World;  // mirrors the chat settings
+  ChatCategory defaultCategory = ChatCategory::World;  // a copy of the chat setting
 
   SelectedChannelIndex worldChannelIndex;
-  ChatType worldChatType = ChatType::Message;  // talk or recruitments
+  ChatType worldChatType = ChatType::Message;  // messages or recruitments
 
-  rx::ReactiveProperty<std::string> gvgChannel;  // empty outside a war
+  rx::ReactiveProperty<std::string> gvgChannel;  // empty while the player is in no war
   GvGChannelCategory gvgChannelCategory = GvGChannelCategory::Default;
 
   std::optional<proto::PlayerSummary> directPlayer;
   std::optional<zuzoderaz::ChatGroup> group;
 
-  std::string channel;                        // in the window; none while the next one loads
-  std::map<std::string, std::string> drafts;  // of the next post in each channel
+  std::string channel;                        // the channel in the window; empty while the next one loads
+  std::map<std::string, std::string> drafts;  // unsent texts by channel
 };
 
 }  // namespace social

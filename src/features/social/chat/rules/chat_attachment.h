@@ -1,4 +1,4 @@
-// What a recruitment says about its party, as the JSON that comes with the post.
+// The party's data in a recruitment, sent as JSON with the post.
 
 #pragma once
 
@@ -12,16 +12,16 @@ class PartyRoom;
 }
 
 struct ChatAttachment {
-  std::string partyId;  // of its room
+  std::string partyId;  // the id of the party's room
   uint32_t stageId = 0;
-  uint64_t power = 0;  // this and the job level: the least that may join
+  uint64_t power = 0;  // `power` and the job level are the minimum for joining
   uint32_t jobLevel = 0;
-  uint32_t raidId = 0;  // 0: a recruitment, else a call for help in that raid
+  uint32_t raidId = 0;  // 0 for a recruitment; otherwise the post asks for help in this raid
   uint64_t guildId = 0;
-  uint64_t elapsedSeconds = 0;  // only in the commentary on a war
+  uint64_t elapsedSeconds = 0;  // only for comments on a war
 
   std::string ToJson() const;
-  // Logs a text that it can't read, and gives an empty attachment.
+  // Logs invalid JSON and returns an empty attachment.
   static ChatAttachment FromJson(const std::string& text);
 };
 

@@ -1,4 +1,4 @@
-// Collects received posts for the next frame, and holds them back while a channel's history loads.
+// Queues received posts until the next frame, or until a channel's history has loaded.
 
 #pragma once
 
@@ -9,21 +9,21 @@
 
 namespace social {
 
-using ChatPosts = std::vector<net::ChatPost>;  // everywhere in the chat with the newest first
+using ChatPosts = std::vector<net::ChatPost>;  // the newest post is first, as everywhere in the chat
 
 class ChatMessageQueue {
  public:
   void Push(const net::ChatPost& post) { posts.push_back(post); }
   void Clear();
   void Lock() { isLocked = true; }
-  // Without those that the history has already.
+  // Drops the posts that the history already contains.
   void Unlock(uint64_t latestMessageId);
 
-  // What came since the last time; nothing while it is locked.
+  // Returns the posts since the last call; none while the queue is locked.
   ChatPosts Take();
 
  private:
-  ChatPosts posts;  // the oldest first
+  ChatPosts posts;  // the oldest post is first
   bool isLocked = false;
 };
 

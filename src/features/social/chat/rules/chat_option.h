@@ -1,4 +1,4 @@
-// Which kinds of chat the server has switched on, and the one that the window opens with.
+// The kinds of chat that the server has enabled, and the one that the window opens with.
 
 #pragma once
 
@@ -18,9 +18,10 @@ constexpr std::array kChatCategories = {ChatCategory::World,  ChatCategory::Begi
                                         ChatCategory::Gvg};
 
 struct ChatOption {
-  // A flag for each category. A default that is off gives way to the first that is on; none at all is an ArgumentError.
+  // `flags` has a value for each category. If the default is disabled, the first enabled category replaces it; if none
+  // is enabled, this throws ArgumentError.
   ChatOption(const std::array<bool, kChatCategories.size()>& flags, ChatCategory wanted);
-  // By the server's constants.
+  // Reads the server's constants.
   static ChatOption Create(ChatCategory wanted);
 
   bool IsEnabled(ChatCategory category) const;

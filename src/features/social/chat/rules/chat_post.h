@@ -1,4 +1,4 @@
-// What the chat shows of a post, besides its text.
+// The parts of a post that the chat shows besides its text.
 
 #pragma once
 
@@ -12,13 +12,13 @@ namespace social {
 
 uint64_t OwnPlayerId();
 bool IsMine(const proto::ChatPost& post);
-// What the server says of a war. Elsewhere nobody but a player can have written it.
+// Comments on a war by the server. In other channels only players write posts.
 bool IsCommentary(const proto::ChatPost& post);
 std::string JobName(const proto::ChatPost& post);
-// None without one.
+// None if the post has no attachment.
 std::optional<ChatAttachment> AttachmentOf(const proto::ChatPost& post);
 
-// When it was posted.
+// The time of a post.
 struct PostTime {
   explicit PostTime(const proto::ChatPost& post);
   std::string date, time;

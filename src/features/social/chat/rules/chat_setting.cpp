@@ -31,7 +31,7 @@ constexpr struct {
     {"Loss", &ChatSetting::loss, "Chat/Loss"},
 };
 
-// A member that is missing or of another type keeps its value.
+// Keeps the current value if the member is missing or has another type.
 template <class T>
 void ReadSaved(const json& saved, const char* name, T& value) {
   try {

@@ -1,5 +1,4 @@
-// What has been customised about chatting on this device, for all its players. Loaded at its first use; changes are
-// written by Save.
+// The chat settings of this device, shared by all its players. They load at the first use; Save writes changes.
 
 #pragma once
 
@@ -23,7 +22,7 @@ class ChatSetting : public app::Singleton<ChatSetting> {
   ChatSetting();
   void Save() const;
 
-  // Back to the defaults, in the current language.
+  // Resets the lines to the defaults in the current language.
   void ResetAutoTalk();
   void ResetBoilerPlate();
   void ResetSetting();
@@ -38,17 +37,17 @@ class ChatSetting : public app::Singleton<ChatSetting> {
   void SetChatCategoryOrder(const std::vector<net::ChatCategory>& order);
   rx::Observable<std::vector<net::ChatCategory>> ObserveChangeCategoryOrder() const { return orderChanged; }
 
-  // Whether the chat feed in menus leaves it out.
+  // Tells whether the chat feed in menus leaves out this category.
   bool ContainsSimpleChatExcludeCategory(net::ChatCategory category) const;
 
-  // Set phrases, posted with one tap.
+  // Phrases that the player posts with one tap.
   std::array<std::string, Phrases> areaPhrase, battlePhrase;
   std::array<std::string, BattleEndPhrases> battleEndPhrase;
-  // Automatic lines. `loss` is posted when the player's character falls.
+  // Lines that are posted automatically. `loss` is for the defeat of the player's character.
   std::string iEnterLobby, otherEnterLobby, exitLobby, ready, startBattle, otherLevelUp, revival, winBoss, win, loss;
-  static std::vector<std::string ChatSetting::*> AutoTalkLines();  // in this order
+  static std::vector<std::string ChatSetting::*> AutoTalkLines();  // all automatic lines, in this order
 
-  std::vector<net::ChatCategory> chatCategoryOrder;  // empty: the default order
+  std::vector<net::ChatCategory> chatCategoryOrder;  // empty for the default order
   bool simpleChatExcludeWorldCategory = false;
 
  private:

@@ -1,5 +1,5 @@
-// Requests to the chat's relay that aren't cancelled with their caller: it would otherwise know channels that the
-// client has forgotten.
+// Runs requests to the chat relay to their end, even if the caller is cancelled. Otherwise the relay would keep
+// channels that the client has forgotten.
 
 #pragma once
 

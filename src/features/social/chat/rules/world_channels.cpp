@@ -41,7 +41,7 @@ Task<std::vector<WorldChannel>> WorldChannelSelector::ListAsync(ChannelRange ran
     throw engine::Cancelled("The relay counts no subscribers.");
   }
   const int most = master::MasterUtil::GetConstantValue<int32_t>("chat_world_max_num_channel", 1000);
-  // The relay may leave out channels without listeners, and says nothing at all if that is all of them.
+  // The relay leaves out channels without listeners, and sends no result at all if there are none.
   const zuzoderaz::StatNumSub nobody;
   const auto& counts = (reply.result ? *reply.result : nobody).nums();
   std::vector<WorldChannel> channels;
@@ -64,7 +64,7 @@ Task<int> WorldChannelSelector::DefaultChannelAsync(ChannelRange range) {
 
 Task<std::string> WorldChannelSelector::ChooseAtLogin() {
   const int index = co_await DefaultChannelAsync({});
-  ChatSetting::Instance();  // says where the chat begins
+  ChatSetting::Instance();  // loads the settings, which select the first channel
   auto& holder = ChannelHolder::Instance();
   if (holder.worldChannelIndex.ChannelIndex() < 0) {
     holder.worldChannelIndex.SetChannelIndex(index);

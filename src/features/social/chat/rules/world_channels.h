@@ -1,4 +1,4 @@
-// The numbered public channels: 20 for everybody, and 2 for beginners after them.
+// The numbered public channels: 20 for everybody, followed by 2 for beginners.
 
 #pragma once
 
@@ -20,27 +20,27 @@ struct WorldChannel {
   int Index() const { return number - 1; }
 };
 
-// "Channel 3"; beginners' channels count from 1 too.
+// "Channel 3". Beginners' channels are numbered from 1, too.
 std::string WorldChannelName(int number);
 
-// Channels by their index.
+// A range of channel indices.
 struct ChannelRange {
   int offset = 0;
   int count = net::kWorldChannels + net::kBeginnerChannels;
 
-  // An ArgumentError for other kinds of channels.
+  // Throws ArgumentError for other kinds of channels.
   static ChannelRange Of(net::ChatCategory category);
   bool Contains(int index) const { return offset <= index && index < offset + count; }
 };
 
 struct WorldChannelSelector {
-  // The player's last choice if it is in the range, else the emptiest, and of those beginners' before others. Throws
-  // Cancelled if the relay can't tell; the player was told so.
+  // Returns the player's last channel if it is in the range, or else the emptiest one, preferably a beginners' channel.
+  // Throws Cancelled if the relay doesn't answer, after a message to the player.
   static engine::Task<int> DefaultChannelAsync(ChannelRange range);
-  // The name of the one that a login enters; the chat window will open there.
+  // Returns the name of the channel to join at login, with which the chat window opens.
   static engine::Task<std::string> ChooseAtLogin();
   static engine::Task<std::vector<WorldChannel>> ListAsync(ChannelRange range);
-  static int SavedChannelIndex();  // -1: none
+  static int SavedChannelIndex();  // -1 if none is saved
   static void SaveChannelIndex(int index);
 };
 

@@ -1,4 +1,4 @@
-// The line above the posts: the guild's board on its tab, else what the server announces.
+// The line above the posts: the guild's notice board on the guild tab, and the server's announcement on others.
 
 #pragma once
 
@@ -14,16 +14,16 @@ struct Announcement {
   enum class Type { Default, Guild };
   Type type = Type::Default;
   std::string title, body;
-  std::string uri;  // empty without a link
+  std::string uri;  // the link to open; empty without one
   engine::Color color;
 };
 
-// At once, and then each change.
+// Emits the current announcement, then each change.
 rx::Observable<std::optional<Announcement>> ObserveAnnouncement();
 
 class ChatAnnouncement : public engine::Component {
  public:
-  void SetAnnouncement(const std::optional<Announcement>& value);  // hidden without one
+  void SetAnnouncement(const std::optional<Announcement>& value);  // Hides the line if there is no announcement.
 
  private:
   void Created() override;

@@ -1,4 +1,4 @@
-// The set phrases over the input field. Each is posted with one tap.
+// The list of set phrases above the input field. A tap posts a phrase.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// Connects an open chat window with the chat.
+// Connects an open chat window with its logic.
 
 #pragma once
 
@@ -16,7 +16,7 @@ class ChatController : public engine::TaskOwner {
   ~ChatController() { subscriptions.Dispose(); }
 
   void ChangeChatCategory(ChatCategory category) { presenter.Setup(category); }
-  // The connection was lost.
+  // Emits when the connection was lost.
   rx::Observable<rx::Unit> ObserveClose() const;
 
  private:
@@ -30,7 +30,7 @@ class ChatController : public engine::TaskOwner {
   ChatUseCase useCase;
   PullToRefresh pullToRefresh;
   PartyController partyMenu;
-  rx::SerialDisposable dialog;  // that chooses a channel, or edits the settings
+  rx::SerialDisposable dialog;  // the dialog for channels or settings
 };
 
 }  // namespace social

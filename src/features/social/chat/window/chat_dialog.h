@@ -1,4 +1,4 @@
-// The chat window: a panel that comes in from one side of the screen and leaves the rest of it usable.
+// The chat window: a panel at one side of the screen. The rest of the screen stays usable.
 
 #pragma once
 
@@ -13,7 +13,7 @@ class ChatDialog : public engine::Component {
  public:
   ChatView& View() const { return *view; }
   engine::Task<> Show();
-  // Once; the signal comes when it can't be seen any more.
+  // Call it once; ObserveHidden emits after the animation.
   void Hide(bool immediately);
   rx::Observable<rx::Unit> ObserveHidden() const { return hidden; }
   rx::Observable<rx::Unit> ObserveClickedCloseButton() const { return closeButton->ObserveClick(); }

@@ -1,4 +1,4 @@
-// A typed post: its author and its text. Others' posts and the player's own differ in their layout.
+// A message with its author. The player's own messages have another layout.
 
 #pragma once
 
@@ -8,7 +8,7 @@
 
 namespace social {
 
-// Who posted it, and when.
+// Shows the author and the time of the post.
 void ShowAuthor(const proto::ChatPost& post, common::ThumbnailPlayerIconView& thumbnail, engine::Text& nickname,
                 engine::Text& job, engine::Text& time);
 

@@ -1,4 +1,4 @@
-// A row of the chat: whichever of its layouts the post needs.
+// A row of the chat, with the layout that fits the post.
 
 #pragma once
 
@@ -8,7 +8,7 @@
 
 namespace social {
 
-// What the server says of a war, with the time since its begin.
+// A comment on a war by the server, with the time since the war's start.
 class ChatGvgLiveCommentaryMessage : public engine::Component {
  public:
   void SetData(const net::ChatPost& post);

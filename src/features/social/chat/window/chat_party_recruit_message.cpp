@@ -68,7 +68,7 @@ Task<> ChatPartyRecruitMessage::Join() {
   if (result == JoinResult::AlreadyJoined) co_return co_await ui::Inform(Term("Party/AlreadyJoined"), Term("OK"));
   if (result == JoinResult::Failed) co_return co_await ui::Inform(Term("Party/UnknownJoinParty"), Term("OK"));
   if (scene::SceneHelper::IsInLobby()) co_return;
-  ChatWindow::Close();  // it would cover half of the lobby
+  ChatWindow::Close();  // the chat window would cover half of the lobby
   scene::Transition::Jump("field_lobby");
 }
 

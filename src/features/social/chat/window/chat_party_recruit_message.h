@@ -1,4 +1,4 @@
-// A post that looks for members of a party, or for help in a raid. Its button leads there.
+// A post that looks for party members or for help in a raid. Its button joins the party.
 
 #pragma once
 

@@ -27,7 +27,7 @@ void ChatPresenter::ChangeChannel(const std::string& label, const ChatPosts& pos
 }
 
 void ChatPresenter::UnselectChannel(const std::string& label) {
-  // Without a guild the bar would lead nowhere.
+  // Without a guild, the notice board can't be opened.
   const bool isGuild = ChannelHolder::Instance().category.Value() == ChatCategory::Guild;
   ShowChannel(isGuild ? "" : label, {}, false, Term(isGuild ? "Chat/NoGuild" : "Chat/NoChannel"));
 }

@@ -1,4 +1,4 @@
-// Shows in the window what the use case says. While the player reads older posts, new ones wait.
+// Shows the state of the chat in the window. New posts wait while the player reads older ones.
 
 #pragma once
 

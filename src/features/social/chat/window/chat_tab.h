@@ -1,4 +1,4 @@
-// The tab of a kind of chat, in the window and where the player sorts them.
+// The tab of a kind of chat, in the window and in the settings.
 
 #pragma once
 
@@ -10,7 +10,7 @@
 namespace social {
 
 ui::TabNodePtr CreateChatTab(net::ChatCategory category);
-// The player's order, with those at the end that it lacks.
+// Returns the player's order of tabs, followed by missing ones.
 std::vector<net::ChatCategory> CompleteTabOrder(std::vector<net::ChatCategory> order);
 
 }  // namespace social

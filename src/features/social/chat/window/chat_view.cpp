@@ -10,7 +10,7 @@
 namespace social {
 namespace {
 
-// Those of parties and wars come and go with them.
+// Party and war tabs show only during a party or war.
 bool IsAlwaysThere(ChatCategory category) { return category != ChatCategory::Party && category != ChatCategory::Gvg; }
 
 bool IsPublic(ChatCategory category) { return net::ToSubscriptionCategory(category) == ChatCategory::World; }
@@ -51,7 +51,7 @@ void ChatView::FollowCategory() {
 }
 
 void ChatView::Submit() {
-  messageInput->Edit();  // to type on while it is sent
+  messageInput->Edit();  // lets the player continue typing while the text is sent
   if (!engine::IsBlank(messageInput->String())) submitted.OnNext(messageInput->String());
 }
 
@@ -118,7 +118,7 @@ void ChatView::EnableTab(ChatCategory which, bool isEnabled) {
 }
 
 void ChatView::SetCategory(ChatCategory which) {
-  messageInput->OnDeselect();  // or Return would post here what was meant for the channel before
+  messageInput->OnDeselect();  // ends the input, or Return would post the text to the new channel
   categoryTabs->SelectNode(tabs.at(which));
 }
 

@@ -1,4 +1,4 @@
-// What the chat window shows: the tabs, the channel with its posts, and the input. It decides nothing.
+// The widgets of the chat window: tabs, posts and input field. It contains no logic.
 
 #pragma once
 
@@ -30,7 +30,7 @@ class ChatView : public engine::Component {
   void SetCategory(ChatCategory category);
   void EnableTab(ChatCategory category, bool isEnabled);
   void UpdateBadges(const std::set<ChatCategory>& unread);
-  // The selected one at once, and then each selection, even of the same.
+  // Emits the selected category, then each selection, even of the same one.
   rx::Observable<ChatCategory> ObserveCategory() const { return selectedCategory; }
 
   // ---- the channel; without one nothing can be posted
@@ -41,19 +41,19 @@ class ChatView : public engine::Component {
 
   // ---- posts, the newest first
   void SetMessages(const ChatPosts& posts, const std::string& emptyText);
-  void InsertMessages(const ChatPosts& posts);  // newer ones
-  void AddMessages(const ChatPosts& posts);     // older ones
+  void InsertMessages(const ChatPosts& posts);  // adds newer posts
+  void AddMessages(const ChatPosts& posts);     // adds older posts
   void SetActiveNewMessage(bool isActive);
   bool ShowsLatest() const;
   void MoveToLatestMessagePosition();
-  // From 0 at the newest post to 1 at the oldest, and beyond when it is pulled.
+  // Emits 0 at the newest post to 1 at the oldest; values beyond that if the list is pulled.
   rx::Observable<float> ObserveScrollValueChanged() const { return scrollValue; }
 
   // ---- the input
   rx::Observable<std::string> ObserveMessageSubmit() const;
-  // Of what was submitted. A set phrase was never in it.
+  // Removes a submitted text from the input field. Set phrases were never in it.
   void ClearMessageInput(const std::string& text);
-  void ShowDraft();  // of the holder's channel
+  void ShowDraft();  // shows the draft of the selected channel
   rx::Observable<rx::Unit> ObserveCustomize() const { return customizeButton->ObserveClick(); }
 
  private:
@@ -87,7 +87,7 @@ class ChatView : public engine::Component {
   std::optional<ui::VariableInfiniteScroll<net::ChatPost, ChatMessageElement>> scroll;
   rx::Subject<float> scrollValue;
   rx::Subject<std::string> submitted;
-  std::string chosenPhrase;  // and not posted yet
+  std::string chosenPhrase;  // selected, but not posted yet
 };
 
 }  // namespace social

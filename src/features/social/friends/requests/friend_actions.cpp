@@ -42,7 +42,7 @@ Task<FriendReactionResult> Ask(FriendRows targets) {
   co_return ResultOf(targets, *reply);
 }
 
-// The requests, and what the player is told when it worked for one player or for several, and when it didn't.
+// The request of each action, and its messages for success with one player, success with several, and failure.
 struct ActionRow {
   FriendAction action;
   Task<FriendReactionResult> (*sendOne)(FriendRows), (*sendAll)(FriendRows);
@@ -71,7 +71,7 @@ constexpr ActionRow kActions[] = {
 
 const ActionRow& RowOf(FriendAction action) { return *std::ranges::find(kActions, action, &ActionRow::action); }
 
-// Refusals that have words of their own.
+// Errors that have a message of their own.
 constexpr struct {
   FriendAction action;
   Code code;
@@ -91,13 +91,13 @@ bool IsAboutYells(FriendAction action) {
   return action == FriendAction::ReceiveYell || action == FriendAction::SendYell;
 }
 
-// The reply to a withdrawal doesn't have to name the players.
+// The reply to a cancelled request needn't contain the players.
 bool IsDone(FriendAction action, const FriendReactionResult& result) {
   return result.code == Code::None && (action == FriendAction::Cancel || !result.responsePlayers.empty());
 }
 
-// The server says that it is so already, or no longer possible: the row has to go, too. Of several rows it doesn't say
-// which it means.
+// The action has already happened or is no longer possible, so the row can be removed. For several rows, the server
+// doesn't say which one it means.
 bool IsSettled(FriendAction action, const FriendReactionResult& result) {
   if (action == FriendAction::Cancel && result.code == Code::None) return true;
   return result.targetPlayers.size() == 1 &&
@@ -105,7 +105,7 @@ bool IsSettled(FriendAction action, const FriendReactionResult& result) {
           result.code == Code::FriendInsulateNotFriendError);
 }
 
-// The lists that a player leaves by it.
+// The lists from which the action removes a player.
 std::vector<Category> LeftLists(FriendAction action) {
   switch (action) {
     case FriendAction::Reject:
@@ -198,7 +198,7 @@ std::vector<Category> Apply(FriendAction action, const FriendReactionResult& res
       lists.RemoveData(category, row->PlayerId());
   }
 
-  // The other player may have accepted meanwhile.
+  // The other player may have accepted the request meanwhile.
   if (action == FriendAction::Cancel && !isDone) return {Category::Friend, Category::Applying};
   if (result.code == Code::NoneFriendRequestIsFriendError) return {Category::Friend};
   if (!isDone && result.targetPlayers.size() > 1) {

@@ -1,4 +1,4 @@
-// What the player can do with one row of a list or with a whole list, and what they are told about it.
+// The actions on one row or a whole list of the friend screen, and their messages.
 
 #pragma once
 
@@ -10,32 +10,32 @@ namespace social {
 
 enum class FriendAction { ReceiveYell, SendYell, Reject, Approve, Cancel, Request, Remove, Unblock };
 
-// The buttons of a row.
+// The buttons of a row in this list.
 std::vector<FriendAction> ActionsOf(Category category, const proto::OtherPlayer& relation);
-// Whether it can be pressed: a yell waits or can be sent, no request is open.
+// Tells whether the button is enabled: yells can be sent or received, and no request is open.
 bool IsPossible(FriendAction action, const proto::OtherPlayer& relation);
 
 struct FriendReactionResult {
-  FriendRows targetPlayers, responsePlayers;  // those for which the server has done it
+  FriendRows targetPlayers, responsePlayers;  // `responsePlayers` are those for whom the request succeeded
   net::ApiErrorCode::Code code = net::ApiErrorCode::None;
   uint64_t yell = 0;  // points for yells
 };
 
 struct FriendRequests {
-  // For a whole list. A list needs other addresses than a single row.
+  // SendAll is for a whole list, which uses another request than a single row.
   static engine::Task<FriendReactionResult> SendAll(FriendAction action, FriendRows targets);
   static engine::Task<FriendReactionResult> Send(FriendAction action, FriendRow target);
-  // Ends friendships. Players who have come back meanwhile stay.
+  // Ends friendships, except with players who have logged in again meanwhile.
   static engine::Task<FriendReactionResult> Organize(FriendRows targets);
 };
 
-// What changes in the lists by it. Some lists have to be loaded anew; they are returned.
+// Updates the lists after an action. Returns the lists that must be reloaded.
 std::vector<Category> Apply(FriendAction action, const FriendReactionResult& result, Friend& lists);
 
-std::string TextOf(FriendAction action, const FriendReactionResult& result);     // for a row
-std::string TextOfAll(FriendAction action, const FriendReactionResult& result);  // for a list
+std::string TextOf(FriendAction action, const FriendReactionResult& result);     // the message for a single row
+std::string TextOfAll(FriendAction action, const FriendReactionResult& result);  // the message for a whole list
 
-// Friends who haven't been there for so many days are offered for removal.
+// The number of days without a login after which a friend is suggested for removal.
 int OrganizeFriendsDay();
 FriendRows LongAbsent(const FriendRows& friends, engine::DateTime now);
 

@@ -51,7 +51,7 @@ Task<> FriendModel::LoadFound(net::RequestOption option) {
   const std::string word = searchedWord;
   Players found;
   if (!word.empty()) found = co_await WithPlayerSummary(net::PlayerApi::SearchListAsync(word), option);
-  if (word != searchedWord) co_return;  // the next search has begun
+  if (word != searchedWord) co_return;  // a newer search has begun
   outdated.erase(Category::Search);
   hasRequested = false;
   lists.ResetList(Category::Search, found);
@@ -67,7 +67,7 @@ FriendRows FriendModel::TargetsOfAll(FriendAction action, Category category) con
 std::vector<Category> FriendModel::Take(FriendAction action, const FriendReactionResult& result) {
   hasRequested |= action == FriendAction::Request && !result.responsePlayers.empty();
   auto changed = Apply(action, result, lists);
-  // Whoever is no longer asked, or has become a friend, is found again as such.
+  // Search results contain the relation to each player, so they must be reloaded.
   if (hasSearched && action != FriendAction::Request) changed.push_back(Category::Search);
   Outdate(changed);
   return changed;

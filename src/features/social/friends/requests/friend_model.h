@@ -1,4 +1,4 @@
-// What the friend screen knows. Its scene's argument keeps it, so that nothing is lost on the way to a guild and back.
+// The lists of the friend screen. The scene's argument keeps them for the return to the screen.
 
 #pragma once
 
@@ -17,22 +17,23 @@ class FriendModel {
   const Friend& Lists() const { return lists; }
   void Sort() { lists.Sort(FriendSort::Load()); }
 
-  // Lists that have changed at the server are loaded anew when somebody looks at them.
+  // Marks lists that have changed on the server. They are reloaded when the player looks at them.
   void Outdate(std::span<const Category> changed) { outdated.insert(changed.begin(), changed.end()); }
   bool IsOutdated(Category category) const { return outdated.contains(category); }
   engine::Task<> Load(Category category, net::RequestOption option = {});
   engine::Task<> Search(std::string word);
   bool HasSearched() const { return hasSearched; }
-  bool HasRequested() const { return hasRequested; }  // somebody's friendship since then; they leave the list
+  // Whether a friend request was sent since the search; those players leave the list.
+  bool HasRequested() const { return hasRequested; }
   const std::string& SearchedWord() const { return searchedWord; }
 
-  // Those in the list with whom it can be done.
+  // The players in the list for whom the action is possible.
   FriendRows TargetsOfAll(FriendAction action, Category category) const;
-  // Gives the lists that it has outdated.
+  // Applies the result of an action. Returns the lists that are now outdated.
   std::vector<Category> Take(FriendAction action, const FriendReactionResult& result);
   void ForgetSuggestion(uint64_t playerId) { lists.RemoveData(Category::Recommended, playerId); }
 
-  std::map<Category, glm::vec2> positions;  // to which the player has scrolled
+  std::map<Category, glm::vec2> positions;  // the scroll position of each list
 
  private:
   engine::Task<> LoadFound(net::RequestOption option);

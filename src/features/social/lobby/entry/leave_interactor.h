@@ -1,4 +1,4 @@
-// Ends the lobby when the player has lost their party: tells why, and goes back by itself.
+// Leaves the lobby after the player has lost the party: shows the reason with a countdown.
 
 #pragma once
 
@@ -15,7 +15,7 @@ class LeaveInteractor : public engine::TaskOwner {
  public:
   explicit LeaveInteractor(party::PartyInstance& party);
 
-  // Only the first reason counts. `term` has a text with the seconds left.
+  // Only the first call counts. `term` has a placeholder for the remaining seconds.
   void Leave(const std::string& term);
   bool HasLeft() const { return hasLeft; }
   rx::Observable<rx::Unit> ObserveLeft() const { return left; }

@@ -32,7 +32,7 @@ void LobbyBattle::SelectStage(uint32_t stageId, uint32_t risk) {
 Task<bool> LobbyBattle::JoinOrCreate(std::string battleId) {
   using enum realtime::ClientState;
   const auto& client = realtime::RealtimeClient::Current();
-  // The room of the last visit may still be on its way out, or even in.
+  // The client may still be leaving or entering the room of the last visit.
   co_await engine::Until([&client] { return client.State() != Entering && client.State() != Leaving; });
   if (!client.InRoom()) co_return co_await entry.JoinOrCreate(battleId);
   co_return client.CurrentRoom()->name == battleId || co_await entry.RejoinAnother(battleId);

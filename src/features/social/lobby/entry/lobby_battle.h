@@ -1,4 +1,4 @@
-// The way from the lobby into the battle: the party's realtime room, and the entry that its leader sends from there.
+// Leads from the lobby into the battle: joins the party's realtime room, and sends the leader's entry.
 
 #pragma once
 
@@ -13,28 +13,28 @@ class PartyInstance;
 
 class LobbyBattle {
  public:
-  // `comesBack`: the way back from the battle leads to the lobby again.
+  // `comesBack` is whether the battle returns to the lobby.
   LobbyBattle(party::PartyInstance& party, bool comesBack);
 
-  // Preloads it; 0 for none. In a risk dungeon the risk chooses its waves, elsewhere it is 0.
+  // Preloads the stage; 0 is none. In a risk dungeon `risk` selects the waves; elsewhere it is 0.
   void SelectStage(uint32_t stageId, uint32_t risk);
-  // The room that all members gather in. False if it can't be reached.
+  // Joins the realtime room of the party. Returns false if it can't be reached.
   engine::Task<bool> JoinOrCreate(std::string battleId);
 
-  // Members say that they are ready when the leader starts.
+  // Members call it when the leader starts.
   void Ready() { battle::BattleReady::Instance().On(); }
   void Unready() { battle::BattleReady::Instance().Off(); }
-  bool HasAllPlayers() const;  // the realtime room holds as many players as the party
-  // False when somebody stays away for too long.
+  bool HasAllPlayers() const;  // the realtime room has as many places as the party
+  // Returns false if a member isn't ready in time.
   engine::Task<bool> WaitForReady();
   void Enter(const battle::MultiEntryOption& option) { interactor.Start(option); }
 
-  // The battle begins: the party's room is told, and the scene changes.
+  // Emits when the battle begins. The party's room is updated, and the scene changes.
   rx::Observable<battle::BattleArgsPtr> ObserveBegin() const { return interactor.ObserveEntered(); }
   rx::Observable<rx::Unit> ObserveFailed() const { return presenter->ObserveFaild(); }
 
  private:
-  // The lobby alone decides when the player is ready.
+  // Lets the lobby alone decide when the player is ready.
   struct ReadyAdapter final : battle::IBattleReady {
     void On() override {}
     void Off() override { battle::BattleReady::Instance().Off(); }
@@ -45,7 +45,7 @@ class LobbyBattle {
   battle::MultiBattleEntry entry;
   const std::shared_ptr<battle::BattleEntryPresenter> presenter;
   battle::MultiBattleEntryInteractor interactor{presenter, entry};
-  rx::Guard reopening;  // the room was closed for the battle; after a failure members may join again
+  rx::Guard reopening;  // reopens the room, which is closed for the battle, after a failed start
 };
 
 }  // namespace social

@@ -1,4 +1,4 @@
-// Repeat battles of a party. Its leader sets them up, and the members' clients follow the count in the party's room.
+// Repeats battles for a party. The leader chooses the number, and the members' clients read it from the party's room.
 
 #pragma once
 
@@ -18,12 +18,12 @@ class LobbyBattleAroundPresenter : public engine::TaskOwner {
  public:
   LobbyBattleAroundPresenter(party::PartyInstance& party, dungeons::AroundButtonView& button);
 
-  // Forgets what was set up, too.
+  // Ends the repeat battles and discards the settings.
   void EndRun();
-  // A new stage needs new settings: the leader takes the room's count back, and members follow it anew.
+  // Resets the settings for a new stage: the leader clears the count in the party's room, and members read it again.
   void SetStage(const LobbyDungeon& dungeon);
   void FollowRoom();
-  // The battle begins, and with it the run that was set up.
+  // Called when the battle begins. Starts the repeat battles if they were set up.
   void Begin(uint32_t stageId);
 
  private:
@@ -32,9 +32,9 @@ class LobbyBattleAroundPresenter : public engine::TaskOwner {
 
   party::PartyInstance& party;
   dungeons::AroundButtonView& button;
-  battle::RepeatSettingsPtr setUp;        // for the next battle
-  std::optional<int32_t> limit;           // the tries left, where they count
-  std::optional<uint32_t> followedCount;  // of the room; none while a new stage hasn't looked at it
+  battle::RepeatSettingsPtr setUp;        // settings for the next battle
+  std::optional<int32_t> limit;           // remaining tries, in dungeons that count them
+  std::optional<uint32_t> followedCount;  // the room's count that was applied last; none after a new stage was chosen
   bool isRepeatable = false;
   rx::SerialDisposable window;
 };

@@ -13,7 +13,7 @@
 namespace social {
 namespace {
 
-// The item that a battle costs there, or 0.
+// The ticket that a battle in this area costs; 0 if it is free.
 uint32_t TicketOf(uint32_t areaId) {
   const auto stage = master::FirstWith<&pmaster::Stage::area_id>(areaId);
   const auto contents = stage ? master::FindContents(*stage) : nullptr;
@@ -25,7 +25,8 @@ uint32_t TicketOf(uint32_t areaId) {
 }  // namespace
 
 void PartyRisks::Follow(uint32_t area, const LobbyRoom& room) {
-  std::vector<std::pair<uint64_t, bool>> present;  // whoever comes back may have fought meanwhile
+  // Members who return may have fought meanwhile, so their presence is compared, too.
+  std::vector<std::pair<uint64_t, bool>> present;
   std::vector<uint64_t> ids;
   for (const auto& member : room.members) {
     present.emplace_back(member.id, member.isInLobby);
@@ -53,7 +54,7 @@ void PartyRisks::AddTo(std::vector<LobbyMember>& shown) const {
   }
 }
 
-// The leader's risk counts for all, and the highest one among players who were matched.
+// The leader's risk counts. In an automatically matched party, the highest risk counts.
 uint32_t PartyRisks::OfBattle(const LobbyRoom& room) const {
   if (areaId == 0 || !room.isInRoom) return 0;
   uint32_t risk = 0;

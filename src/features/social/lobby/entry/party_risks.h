@@ -1,4 +1,4 @@
-// In a risk dungeon: the risk that each member has reached, and the one of the battle that they fight together.
+// For risk dungeons: the risk that each member has reached, and the risk of their common battle.
 
 #pragma once
 
@@ -11,7 +11,7 @@ namespace social {
 
 class PartyRisks {
  public:
-  // Asks for them when the dungeon or the members have changed. An area of 0 has no risks.
+  // Requests the risks if the area or the members have changed. Areas without risks are 0.
   void Follow(uint32_t areaId, const LobbyRoom& room);
   rx::Observable<rx::Unit> ObserveAnswer() const { return answered; }
 
@@ -22,7 +22,8 @@ class PartyRisks {
   engine::Task<> Load(std::vector<uint64_t> members);
 
   uint32_t areaId = 0, ticketId = 0;
-  std::vector<std::pair<uint64_t, bool>> members;  // as it was asked last: who, and whether they were in the lobby
+  // The members of the last request, and whether they were in the lobby.
+  std::vector<std::pair<uint64_t, bool>> members;
   proto::RiskDungeonGetRiskResponse known;
   rx::SerialDisposable asking;
   rx::Subject<rx::Unit> answered;

@@ -19,7 +19,7 @@ namespace {
 
 constexpr double kMatchingSeconds = 20, kAfterKickSeconds = 5;
 
-// Whether it came true in time.
+// Returns whether the condition became true in time.
 Task<bool> WithinSeconds(double seconds, std::function<bool()> isTrue) {
   const double deadline = engine::FrameLoop::Current().Time().game + seconds;
   co_await engine::Until([&] { return isTrue() || engine::FrameLoop::Current().Time().game >= deadline; });
@@ -40,7 +40,7 @@ Task<> Gathering::Start() {
     co_return lobby.leave.Leave("Lobby/AutoMatchingError");
   }
   if (!lobby.party.IsLeader()) {
-    // The room's state leads on, unless its leader goes away.
+    // Members wait for the leader to change the room's state, unless the leader leaves and this player replaces them.
     co_await engine::Until([this] { return lobby.party.IsLeader(); });
     co_await WithinSeconds(kAfterKickSeconds, [this] { return IsComplete(); });
   }
@@ -71,7 +71,7 @@ Task<bool> Gathering::Gather() {
   if (co_await WithinSeconds(kMatchingSeconds, [&] { return party.PlayerCount() == playerCount && isComplete(); }))
     co_return true;
   if (!party.IsInRoom() || party.LocalPlayer()->Property().StageId() != stageId) co_return false;
-  // The leader's lobby may have opened much later than a member's.
+  // Members wait longer, because the leader may have opened the lobby much later.
   if (!party.IsLeader()) co_return co_await WithinSeconds(kMatchingSeconds, isComplete);
   KickStrangers();
   co_await KickMissing();

@@ -1,5 +1,5 @@
-// Strangers whom the service has matched wait until they all stand in the lobby, and then start by themselves. The
-// leader goes on without those who stay away.
+// An automatically matched party: it waits until all members are in the lobby and starts without a button. The leader
+// removes members who don't come.
 
 #pragma once
 
@@ -17,9 +17,9 @@ class Gathering : public engine::TaskOwner {
   engine::Task<> Start();
   engine::Task<bool> Gather();
   bool IsComplete() const;
-  int ReasonNotToStart() const;  // the code that the player is told; 0 for none
+  int ReasonNotToStart() const;  // the error code for the player; 0 if the party can start
   engine::Task<> KickMissing() const;
-  void KickStrangers() const;  // who are in the realtime room without being members
+  void KickStrangers() const;  // removes players in the realtime room who aren't members of the party
 
   Lobby& lobby;
   const uint32_t stageId;

@@ -10,7 +10,7 @@ InBattle::InBattle(Lobby& lobby, uint32_t raidId) {
   lobby.raids.Subscriptions().Clear();
   if (!lobby.party.IsInRoom()) return;
   const auto room = lobby.party.CurrentRoom();
-  // The next number gives the party's next battle a realtime room of its own.
+  // The next number gives the party's next battle another realtime room.
   const uint32_t next = lobby.Own().BattleSequence() + 1;
   if (room->Property().Sequence() != next) room->SetSequence(next);
   if (!lobby.party.IsLeader()) return;

@@ -1,4 +1,4 @@
-// The battle loads. It goes on in the party's realtime room, whatever becomes of the party meanwhile.
+// The battle loads. It uses the party's realtime room, so it continues even if the party's connection is lost.
 
 #pragma once
 

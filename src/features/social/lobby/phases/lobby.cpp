@@ -42,7 +42,7 @@ Task<> Lobby::MakeUsual() const {
     co_await party.AutoMatchingRoomBreakAsync();
 }
 
-// Nobody may be there to close a dialog during repeat battles.
+// During repeat battles no dialog opens, because nobody may be there to close it.
 void Lobby::TellCantChallenge(int code) const {
   const auto text = engine::Format("{0}\n[ERROR CODE]：{1}", app::Term("Lobby/MemberCantChallenge"), code);
   battle::RepeatRun::IsActive() ? ui::GeneralMessage::Instance().PostNoticeDialog(text) : void(ui::OpenOk(text));

@@ -1,8 +1,8 @@
-// What the phases of a lobby work with: the party, the screen, and the way into the battle.
+// What the phases of a lobby share: the party, the screen, and the way into the battle.
 //
-// A lobby is in one phase at a time. `Waiting`: the party chooses a stage and gets ready. `Gathering`: strangers whom
-// the service has matched wait for each other. `Starting`: the battle is about to begin. `InBattle`: it loads. Whatever
-// a phase listens to and waits for ends with it.
+// A lobby is in one phase at a time. `Waiting`: the party chooses a stage and gets ready. `Gathering`: an automatically
+// matched party waits for all its members. `Starting`: the battle is about to begin. `InBattle`: the battle loads.
+// Leaving a phase ends its subscriptions and tasks.
 
 #pragma once
 
@@ -21,14 +21,14 @@ namespace social {
 class FieldLobbyRootBehaviour;
 
 struct Lobby : engine::TaskOwner {
-  // `comesBack`: the way back from the battle leads here again.
+  // `comesBack` is whether the battle returns to this lobby.
   Lobby(party::PartyInstance& party, FieldLobbyRootBehaviour& view, bool comesBack);
 
   party::PlayerProperty& Own() const;
   void SendOwn() const;
-  engine::Task<> SetState(int32_t value) const;  // of the room; only its leader does
-  void CallOff();                                // the start, even if the phase that calls it ends with it
-  engine::Task<> MakeUsual() const;              // the same: the party waits, also one that was matched
+  engine::Task<> SetState(int32_t value) const;  // changes the room's state; only its leader can
+  void CallOff();                                // cancels the start, even if that destroys the calling phase
+  engine::Task<> MakeUsual() const;              // cancels the start and turns a matched party into a usual one
   void TellCantChallenge(int code) const;
 
   party::PartyInstance& party;
@@ -40,9 +40,9 @@ struct Lobby : engine::TaskOwner {
   LeaveInteractor leave;
   RaidInteractor raids;
 
-  LobbyRoom room;  // as it was followed last
+  LobbyRoom room;  // the party's room after the last change
   LobbyDungeon dungeon;
-  rx::Subject<rx::Unit> changed;  // a phase has: the screen is out of date
+  rx::Subject<rx::Unit> changed;  // emits when a phase has changed something that the screen shows
 };
 
 }  // namespace social

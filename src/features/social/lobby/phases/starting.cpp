@@ -18,7 +18,7 @@ Starting::Starting(Lobby& lobby, bool isAutomatic) : lobby(lobby), isAutomatic(i
   if (lobby.party.IsLeader()) Run(Enter());
 }
 
-// Nobody presses a button again when the word of a matched player got lost.
+// In a matched party nobody would press a button again if the message were lost, so it is repeated.
 Task<> Starting::KeepSendingReady() {
   for (;;) {
     co_await engine::Seconds(1);

@@ -1,5 +1,5 @@
-// The battle is about to begin. Everybody says in the realtime room that they are ready, and then the leader sends the
-// entry, whose answer takes them all into the battle.
+// The battle is about to begin. All members report in the realtime room that they are ready; then the leader sends the
+// entry, whose answer takes all of them into the battle.
 
 #pragma once
 
@@ -11,7 +11,7 @@ struct Lobby;
 
 class Starting : public engine::TaskOwner {
  public:
-  // `isAutomatic`: nobody has pressed a button for it.
+  // `isAutomatic` is for starts without a button.
   Starting(Lobby& lobby, bool isAutomatic);
 
  private:

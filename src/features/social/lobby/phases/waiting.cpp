@@ -39,7 +39,7 @@ void Waiting::OpenSelector() {
 Task<> Waiting::SelectStage(uint32_t chosen) {
   auto& party = lobby.party;
   const uint32_t raidId = co_await RaidInteractor::AvailableRaidId(chosen, party.CurrentRoom()->Property().RaidId());
-  if (!party.IsLeader()) co_return;  // it may have moved meanwhile
+  if (!party.IsLeader()) co_return;  // another player may lead now
   party.CurrentRoom()->SetRaidId(raidId);
   co_await dungeons::DungeonParty::SetStageIdAsync(chosen);
 }
@@ -70,7 +70,7 @@ Task<> Waiting::WaitForOthers() {
   lobby.changed.OnNext({});
 }
 
-// The room's new state leads everybody on.
+// Changes the room's state, which starts the battle for all members.
 Task<> Waiting::Start() {
   const auto room = lobby.party.CurrentRoom();
   const int maxPlayers = room->Property().MaxPlayers();

@@ -1,4 +1,4 @@
-// The party chooses a stage and gets ready for it. Its leader calls those who are away, and starts.
+// The party chooses a stage and gets ready. The leader calls absent members, and starts.
 
 #pragma once
 
@@ -12,7 +12,7 @@ class Waiting : public engine::TaskOwner {
  public:
   explicit Waiting(Lobby& lobby);
 
-  bool HasCalled() const { return hasCalled; }  // the others, a moment ago
+  bool HasCalled() const { return hasCalled; }  // whether the leader has just called absent members
 
  private:
   void OpenSelector();

@@ -1,4 +1,5 @@
-// The raid's boss in the lobby: its health, the time left, who has joined, and how far a guild's dungeon is cleared.
+// Shows the raid's boss in the lobby: its health, the time left, the players who have joined, and the progress in a
+// guild's dungeon.
 
 #pragma once
 
@@ -15,7 +16,7 @@ class LobbyRaidBossInfoView : public engine::Component {
  public:
   void SetBoss(const RaidBoss& boss);
   void UpdateHp(int32_t current, int32_t max);
-  // None of them hides its line.
+  // Each of these three functions hides its line if there is no value.
   void SetRemainTime(const std::string& label, const std::string& time);
   void SetJoinNumber(std::optional<uint32_t> count);
   void SetProgress(std::span<const guild::DungeonGuildBossStatus> bosses);
@@ -29,7 +30,7 @@ class LobbyRaidBossInfoView : public engine::Component {
       guildDungeonProgress{this, "guildDungeonProgress"};
   engine::Ref<engine::Text> timeText{this, "timeText"}, remainTimeText{this, "remainTimeText"},
       joinNumber{this, "joinNumber"};
-  engine::RefList<guild::DungeonGuildBossIconView> bossIcons{this, "bossIcons", 3};  // small, medium, large
+  engine::RefList<guild::DungeonGuildBossIconView> bossIcons{this, "bossIcons", 3};  // small, medium and large boss
 };
 
 }  // namespace social

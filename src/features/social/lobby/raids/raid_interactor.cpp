@@ -62,7 +62,7 @@ void RaidInteractor::Setup(const LobbyDungeon& next) {
   if (stage.IsRaid()) presentation = Present().Owned();
 }
 
-// The battle server tells of a raid in the party's realtime room.
+// Waits for the party's realtime room, where the battle server sends the state of the raid.
 Task<> RaidInteractor::Present() {
   co_await engine::Until([] { return realtime::MultiplayManager::InParty(); });
   if (stage.ContentsType() == ContentsType::Gods) {
@@ -72,7 +72,7 @@ Task<> RaidInteractor::Present() {
   FollowRaid();
 }
 
-// A stage that was chosen on a dungeon's screen still has the raid of the one before.
+// The room may still have the previous raid if the stage was chosen on a dungeon's screen.
 Task<> RaidInteractor::FindGodsRaid() {
   if (!party.IsLeader() || stage.GetResult() != LobbyDungeon::Result::Success) co_return;
   const uint32_t available = co_await AvailableRaidId(stage.StageId(), 0);
@@ -99,7 +99,7 @@ void RaidInteractor::FollowRaid() {
   following = (this->*follow)().Owned();
 }
 
-// Asks again and again: others may fell the boss. Members then wait here until their leader has moved the party on.
+// Polls the raid, because other parties may defeat the boss. Members then wait until their leader moves the party on.
 Task<> RaidInteractor::FollowGods() {
   if (stage.GetResult() != LobbyDungeon::Result::Success) co_return stats.Expire();
   while (party.IsInRoom()) {
@@ -116,7 +116,7 @@ Task<> RaidInteractor::FollowGuildDungeon() {
   while (party.IsInRoom()) {
     const uint64_t guildId = guild::GuildUtils::OwnGuildId();
     const bool helps = guildId == 0 || guildId != party.CurrentRoom()->Property().GuildId();
-    presenter.EnableRescue(!helps);  // for the guild whose raid it is
+    presenter.EnableRescue(!helps);  // only the guild that owns the raid can ask for help
     int64_t refusedWith = 0;
     std::shared_ptr<const proto::GuildDungeonTop> top;
     try {
@@ -180,7 +180,8 @@ Task<> RaidInteractor::FollowHolyBeast() {
     }
     if (!party.IsInRoom()) co_return;
     if (!beast) {
-      // Who comes back from its last battle sees the damage ranking. Those who have waited here are told.
+      // After the raid's last battle the members see the damage ranking, so the party only leaves the raid. A party
+      // that has waited here gets a message.
       if (refusedWith == net::ApiErrorCode::HolyBeastFinishError && !hasWaited) co_return MoveParty(0, 0);
       if (LeaveIfOver(refusedWith)) co_return;
       co_await WaitBetweenAnswers({});
@@ -200,7 +201,8 @@ Task<> RaidInteractor::FollowHolyBeast() {
   }
 }
 
-// Shorter when the boss is lost or the time is up, but never without a pause: the server may still say the same.
+// The pause is shorter once the boss is lost or the time is up. It is never zero, because the server may repeat its
+// answer.
 Task<> RaidInteractor::WaitBetweenAnswers(DungeonTimer timer) {
   const double start = engine::FrameLoop::Current().Time().game;
   co_await engine::Until([this, timer = std::move(timer), start] {
@@ -213,7 +215,7 @@ Task<> RaidInteractor::WaitBetweenAnswers(DungeonTimer timer) {
 bool RaidInteractor::LeaveIfOver(int64_t errorCode) {
   using Code = net::ApiErrorCode;
   switch (errorCode) {
-    case Code::GuildDungeonHelpError:  // the other guild needs no help any more
+    case Code::GuildDungeonHelpError:  // the other guild no longer needs help
     case Code::HolyBeastMaxMemberError:
       party.TryLeaveAsync().Forget();
       break;
@@ -223,7 +225,7 @@ bool RaidInteractor::LeaveIfOver(int64_t errorCode) {
     case Code::HolyBeastExpiredError:
       MoveParty(0, 0);
       break;
-    default:  // such as a server that is overloaded for a moment
+    default:  // temporary errors, such as an overloaded server
       engine::LogWarning(
           engine::Format("The server refuses to tell of the raid with {0}. It is asked again.", errorCode));
       return false;
@@ -249,7 +251,7 @@ Task<> RaidInteractor::OpenNextGodsRaid() {
   MoveParty(stage.StageId(), next);
 }
 
-// Every member's client follows the room's change.
+// Changes the room, which all members' clients follow.
 void RaidInteractor::MoveParty(uint32_t stageId, uint32_t nextRaid) {
   if (!party.IsInRoom() || !party.IsLeader() || isEntering) return;
   party.CurrentRoom()->SetStageId(stageId);

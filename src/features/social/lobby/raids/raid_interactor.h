@@ -1,5 +1,5 @@
-// Keeps a party at a raid: a boss that many parties fight for a limited time. Which raid it is stands in the party's
-// room. The leader moves the party on when the boss has fallen or the time is up.
+// Keeps a party at a raid, which is a boss that many parties fight for a limited time. The party's room contains the
+// raid's id. The leader moves the party on when the boss is defeated or the time is up.
 
 #pragma once
 
@@ -22,12 +22,13 @@ class RaidInteractor : public engine::TaskOwner {
  public:
   RaidInteractor(party::PartyInstance& party, const RaidPresenter::Views& views);
 
-  // The raid that goes with a newly chosen stage; 0 for none. `raidId` is the room's so far.
+  // Returns the raid for a newly chosen stage; 0 if it has none. `raidId` is the room's current one.
   static engine::Task<uint32_t> AvailableRaidId(uint32_t stageId, uint32_t raidId);
 
-  void Setup(const LobbyDungeon& stage);  // the party has chosen another one
+  void Setup(const LobbyDungeon& stage);  // call it when the party has chosen another stage
   void FollowRoom();
-  void Entering(bool isOnWay) { isEntering = isOnWay; }  // into a battle; the party stays where it is meanwhile
+  // Call it when a battle is being entered, during which the party isn't moved on.
+  void Entering(bool isOnWay) { isEntering = isOnWay; }
 
  private:
   engine::Task<> Present();
@@ -36,9 +37,9 @@ class RaidInteractor : public engine::TaskOwner {
   engine::Task<> FollowGods();
   engine::Task<> FollowGuildDungeon();
   engine::Task<> FollowHolyBeast();
-  bool ShowGuildDungeon(const proto::GuildDungeon& dungeon);  // whether it is being fought
+  bool ShowGuildDungeon(const proto::GuildDungeon& dungeon);  // returns whether the dungeon's boss is being fought
   engine::Task<> WaitBetweenAnswers(dungeons::DungeonTimer timer);
-  bool LeaveIfOver(int64_t errorCode);  // whether the refusal ends the raid for this party
+  bool LeaveIfOver(int64_t errorCode);  // returns true if the error ends the raid for this party
 
   void LoseBoss();
   engine::Task<> OpenNextGodsRaid();
@@ -48,7 +49,7 @@ class RaidInteractor : public engine::TaskOwner {
   RaidPresenter presenter;
   RaidStats stats;
   LobbyDungeon stage;
-  std::optional<uint32_t> raidId;  // none until the party's realtime room is there
+  std::optional<uint32_t> raidId;  // none until the party has joined its realtime room
   bool isEntering = false, isBossLost = false;
   rx::SerialDisposable presentation, statistics, following;
 };

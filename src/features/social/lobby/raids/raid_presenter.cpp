@@ -23,7 +23,7 @@ void RaidPresenter::ShowStats() {
 
 void RaidPresenter::StartRemainTimer(const std::string& label, dungeons::DungeonTimer timer) {
   const auto show = [this, label, timer = std::move(timer)](auto) {
-    const auto left = timer.IsInTime() ? timer.RemainTime() : engine::TimeSpan();  // none when it is always open
+    const auto left = timer.IsInTime() ? timer.RemainTime() : engine::TimeSpan();  // none if the dungeon is always open
     views.info.SetRemainTime(label, left > engine::TimeSpan() ? ui::TimeUtils::RemainingTimeToText(left) : "");
   };
   remainTimer = dungeons::DungeonClock::ClockObservable().Subscribe(show);

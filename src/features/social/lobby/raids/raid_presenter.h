@@ -1,4 +1,4 @@
-// Everything that the lobby shows of a raid: boss, damage ranking, and the button that calls others for help.
+// Shows a raid in the lobby: the boss, the damage ranking, and the button that asks others for help.
 
 #pragma once
 
@@ -19,7 +19,7 @@ class RaidPresenter {
   explicit RaidPresenter(const Views& views) : views(views) { Hide(); }
 
   void Hide();
-  void ShowStats();  // with an empty ranking
+  void ShowStats();  // shows the boss with an empty ranking
   void EnableRescue(bool isEnabled) { views.rescueRoot.SetActive(isEnabled); }
   void EnableRescueBalloon(bool isEnabled) { views.rescueBalloon.SetActive(isEnabled); }
 
@@ -28,7 +28,7 @@ class RaidPresenter {
   void UpdateRanking(const std::vector<realtime::messages::RankingRow>& rows) { views.ranking.UpdateRanking(rows); }
   void SetJoinNumber(uint32_t count) { views.info.SetJoinNumber(count); }
   void SetGuildProgress(std::span<const guild::DungeonGuildBossStatus> bosses) { views.info.SetProgress(bosses); }
-  // Counts down until the timer's window ends.
+  // Counts down to the end of the timer's time window.
   void StartRemainTimer(const std::string& label, dungeons::DungeonTimer timer);
 
  private:

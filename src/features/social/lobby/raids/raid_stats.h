@@ -1,4 +1,4 @@
-// How the raid of the chosen stage stands: its boss, and what the battle server tells of it.
+// The state of the raid at the chosen stage: its boss, and the battle server's reports.
 
 #pragma once
 
@@ -16,24 +16,24 @@ namespace social {
 class RaidPresenter;
 
 struct RaidBoss {
-  static RaidBoss Of(uint32_t stageId);  // an ArgumentError for a stage without a boss
+  static RaidBoss Of(uint32_t stageId);  // throws ArgumentError for a stage without a boss
 
   std::string name;
   int32_t hp = 0;
-  int32_t hpSplit = 0;  // bars of the gauge
+  int32_t hpSplit = 0;  // the number of bars in the gauge
   proto::Race_Enum race{};
 };
 
 class RaidStats {
  public:
-  // Asks for it; the answer reaches those who follow. False if it couldn't be sent.
+  // Requests the state of the raid; subscribers get the answer. Returns false if the request couldn't be sent.
   bool Polling(uint32_t raidId, const std::string& partyId);
   void Expire() { notExists.OnNext({}); }
 
   rx::Observable<rx::Unit> ObserveNotExists() const { return notExists; }
   rx::Observable<rx::Unit> ObserveDefeated() const { return defeated; }
 
-  // Shows the boss, and follows it until disposed. Raid 0: nobody fights it, so it is whole.
+  // Shows the boss and its changes until disposed. Raid 0 shows the boss with full health.
   rx::Disposable Subscribe(uint32_t stageId, uint32_t raidId, RaidPresenter& presenter);
 
  private:

@@ -41,7 +41,7 @@ void ReinforcementDialogView::SetInteractable(bool isInteractable) {
   guild->SetInteractable(isInteractable && guild::GuildUtils::OwnGuildId() != 0);
 }
 
-// A refusal leaves the dialog open for another try.
+// After a refused request the dialog stays open for another try.
 engine::Task<> ReinforcementDialogView::Post(ChatSubmitUtility::Outcome post) {
   SetInteractable(false);
   const auto refusal = co_await post;

@@ -1,4 +1,4 @@
-// Asks other players to help in a raid, with a post to the world's chat, the guild's, or one of the player's groups.
+// Asks other players for help in a raid, with a post in the world, guild or group chat.
 
 #pragma once
 
@@ -10,7 +10,7 @@ namespace social {
 
 class ReinforcementDialogView : public ui::ClosableDialogView<> {
  public:
-  // Closed with the subscription. A party without a raid gets a message instead.
+  // Disposing the result closes the dialog. A party without a raid sees a message instead.
   static rx::Disposable Open();
 
  private:

@@ -1,4 +1,4 @@
-// For which of the parties that were found their stage would be a first clear.
+// Asks the server for which of the found parties the leader has yet to clear the stage.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// Sorts the lobby's lines by their sender, and says the player's automatic ones.
+// Assigns the lobby's chat lines to their senders, and posts the player's automatic lines.
 
 #pragma once
 
@@ -15,7 +15,7 @@ class AutoTalkInteractor {
  public:
   explicit AutoTalkInteractor(IChatRepository& repository);
 
-  // Replays the earlier lines: a member may speak before their character has loaded.
+  // Emits earlier lines, too, because a member may write before their character has loaded.
   rx::Observable<std::string> ObserveMessage(uint64_t playerId) { return linesByPlayer[playerId].Observe(); }
   void Remove(uint64_t playerId) { linesByPlayer.erase(playerId); }
   void SendReady();

@@ -1,4 +1,4 @@
-// The short lines that party members say to each other, in the lobby and in battle.
+// The chat lines of party members, in the lobby and in battle.
 
 #pragma once
 
@@ -18,7 +18,7 @@ class IChatRepository {
   using Message = std::shared_ptr<const zuzoderaz::ChatMessage>;
   virtual ~IChatRepository() = default;
 
-  // Blank lines, and lines outside a party room, are dropped.
+  // Ignores blank lines, and all lines outside a party room.
   virtual void SendMessage(const std::string& message) = 0;
   virtual rx::Observable<Message> ObserveMessage() = 0;
 };

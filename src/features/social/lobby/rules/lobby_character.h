@@ -1,4 +1,4 @@
-// How a player stands in the lobby: dressed as in their current deck, with the weapon of its first character.
+// The look of a player's character in the lobby: the current deck's costume, and the weapon of its first character.
 
 #pragma once
 

@@ -23,7 +23,7 @@ bool IsOneOf(ContentsType::Enum type, std::initializer_list<ContentsType::Enum> 
   return std::ranges::find(types, type) != types.end();
 }
 
-// A run through the heroes is checked at its first stage only.
+// In a series of hero stages only the first is checked.
 bool IsLaterHeroStage(const pmaster::Stage& stage) {
   const auto run = master::StageMaster::FindByAreaIdAndDifficulty(stage.area_id(), stage.difficulty());
   return !run.empty() && run.front()->id() != stage.id();
@@ -58,7 +58,7 @@ void LobbyDungeon::SetUpDungeon() {
     isClear = type != ContentsType::Abyss || data.area->FindStage(stageId)->IsClear();
     rights = startCheck->ChallengeRights();
   } catch (const engine::ArgumentError& problem) {
-    engine::LogWarning(problem.what());  // the leader's client knows a stage that isn't open for this one
+    engine::LogWarning(problem.what());  // the leader's client may have a stage that isn't open for this player
   }
 }
 

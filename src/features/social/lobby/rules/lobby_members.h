@@ -1,4 +1,4 @@
-// How far a party has gathered, by what its members say about themselves.
+// Checks whether all members of a party are present and able to play the stage.
 
 #pragma once
 
@@ -8,9 +8,9 @@ namespace party {
 class PartyRoom;
 }
 
-// Everybody is online and in the lobby.
+// All members are online and in the lobby.
 bool IsAllInLobby(const party::PartyRoom& room);
-// Everybody is there and can play the stage that the leader has chosen.
+// All members are present and can play the stage that the leader has chosen.
 bool IsAllPlayable(const party::PartyRoom& room);
 
 }  // namespace social

@@ -1,4 +1,4 @@
-// A party's room at one moment, as its lobby shows it and decides by it.
+// A snapshot of a party's room, which decides what the lobby shows and does.
 
 #pragma once
 
@@ -16,31 +16,31 @@ class PartyInstance;
 struct LobbyMember {
   uint64_t id = 0;
   bool isLeader = false, isOnline = false, isInLobby = false, isReady = false;
-  bool isPlayable = true;  // the chosen stage, for this player
+  bool isPlayable = true;  // whether this member can play the chosen stage
 
   struct Risk {
-    uint32_t reached = 0, battles = 0;  // the latter: for which the player can pay
-    uint32_t ticketId = 0;              // the item that a battle costs, or 0
+    uint32_t reached = 0, battles = 0;  // the reached risk, and the number of battles that the player can pay for
+    uint32_t ticketId = 0;              // the ticket that a battle costs; 0 if it is free
   };
-  std::optional<Risk> risk = {};  // in a risk dungeon
+  std::optional<Risk> risk = {};  // set in risk dungeons
 };
 
 struct LobbyRoom {
-  static LobbyRoom Of(const party::PartyInstance& party);  // outside a room the player alone
+  static LobbyRoom Of(const party::PartyInstance& party);  // without a room, only the player is a member
 
-  const LobbyMember* Leader() const;  // null outside a room
-  // The others count on the player: a battle begins, or strangers who were matched gather for one. A leader who has
-  // gone away holds nobody.
+  const LobbyMember* Leader() const;  // null without a room
+  // Tells whether the player must stay, because a battle begins or a matched party gathers. If the leader is offline,
+  // the player may leave.
   bool HoldsPlayer() const;
 
   bool isInRoom = false;
-  bool isLeader = false;  // the player, here and in the next line
+  bool isLeader = false;  // isLeader and isReady are about the player
   bool isReady = false;
-  bool isMatched = false;     // by the service, with strangers
-  bool isSeeking = false;     // further players
-  bool isAllInLobby = false;  // and online
+  bool isMatched = false;     // the service has matched the members
+  bool isSeeking = false;     // the party looks for more players
+  bool isAllInLobby = false;  // all members are online, too
   uint32_t stageId = 0, repeats = 0;
-  int32_t state = 0;     // a RoomProperty::State…
+  int32_t state = 0;     // a RoomProperty::State
   std::string battleId;  // the name of the next battle's realtime room
   std::vector<LobbyMember> members;
 };

@@ -1,4 +1,4 @@
-// Party lines, whichever way they come: through the party's chat channel or as events of its room.
+// Receives party lines from the party's chat channel and from events of its room.
 
 #pragma once
 
@@ -14,7 +14,7 @@ class ChatRepository final : public IChatRepository {
  public:
   explicit ChatRepository(party::PartySystem& client) : client(client) {}
 
-  void SendMessage(const std::string& message) override;  // to all members, the sender too
+  void SendMessage(const std::string& message) override;  // sends to all members, including the sender
   rx::Observable<Message> ObserveMessage() override;
 
  private:

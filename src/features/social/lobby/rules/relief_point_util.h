@@ -1,4 +1,4 @@
-// Relief points reward those who help beginners. The server grants them; these rules are for display.
+// Relief points, which reward players for helping beginners. The server grants them; these rules are for display.
 
 #pragma once
 
@@ -14,15 +14,15 @@ namespace social {
 
 struct ReliefPointUtil {
   static bool IsBeginner(const proto::PlayerDetail& player);
-  // For a battle's profiles, where 0 means that there is none.
+  // `maxLevel` comes from a battle's profiles, where 0 means that there is none.
   static bool IsBeginnerProfile(uint32_t maxLevel) { return maxLevel != 0 && master::IsBeginner(maxLevel); }
 
-  // What each kind of help is worth.
+  // The points for each kind of help.
   static int GetBeginnerReliefPoint();
   static int GetFirstClearPoint();
   static int GetSentReliefPoint();
 
-  // Reliefs sent from the chat: one a day to each player, up to the limit.
+  // Limits for reliefs that are sent from the chat: one per player and day, and a total per day.
   static int GetDailyRelieLimit();
   static int GetTodayRelieSent();
   static bool IsTodayRelieSent(uint64_t playerId);

@@ -1,4 +1,4 @@
-// The rewards for relief points. Each comes once, as soon as the player holds enough points.
+// The rewards for relief points. The player gets each of them once, on reaching the required points.
 
 #pragma once
 
@@ -19,9 +19,9 @@ struct ReliefReward {
 
 struct ReliefRewards {
   static uint32_t HeldPoints();
-  static std::vector<ReliefReward> All();  // those to come first, each kind by its points
+  static std::vector<ReliefReward> All();  // rewards that aren't received yet come first, each kind sorted by points
   static bool CanReceiveAny();
-  static rx::Observable<bool> ObserveBadge();  // now, then each change
+  static rx::Observable<bool> ObserveBadge();  // emits the current value, then each change
 };
 
 }  // namespace social

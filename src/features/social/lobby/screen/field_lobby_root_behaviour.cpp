@@ -17,7 +17,7 @@
 namespace social {
 namespace {
 
-// "[Town defense]Thunder": the contents are set apart from the stage.
+// Removes the prefix: "[Town defense]Thunder" shows the contents apart from the stage.
 std::string StageTitle(const std::string& name) {
   const size_t end = name.starts_with('[') ? name.find(']') : std::string::npos;
   if (end == std::string::npos) return name;
@@ -30,7 +30,8 @@ struct VisitedLobbyArgs : scene::FieldLobbyArgs {
         leaving(party::GrpcManager::Instance().Party().EventListener().ObserveLeftRoomAny().Subscribe(
             [this](auto) { hasLeft = true; })) {}
 
-  bool hasLeft = false;  // the party, for good: whose connection breaks finds it again in the lobby
+  // The player has left the party; after a lost connection the lobby is kept, because the party returns.
+  bool hasLeft = false;
   rx::Guard leaving;
 };
 
@@ -57,7 +58,7 @@ engine::Task<> FieldLobbyRootBehaviour::StartAsync(scene::Scene& scene) {
   co_await lobbyScene->StartSceneAsync();
 
   const auto args = scene.GetOrMakeArg<scene::FieldLobbyArgs>();
-  const bool isHero = args->type == scene::FieldLobbyArgs::AutoType::Hero;  // its next stage has a lobby of its own
+  const bool isHero = args->type == scene::FieldLobbyArgs::AutoType::Hero;  // the next hero stage opens another lobby
   interactor = std::make_unique<LobbyInteractor>(party::GrpcManager::Instance().Party(), *this, !isHero);
   header->BackButton().SetBackButtonEvent([this, &scene] {
     if (interactor->CanGoBack()) scene.Done();
@@ -66,7 +67,7 @@ engine::Task<> FieldLobbyRootBehaviour::StartAsync(scene::Scene& scene) {
   if (party::GrpcManager::IsInRoom()) static_cast<LobbyScene&>(scene).Visited(*args);
 }
 
-// Of the raids that have ended since the player was last told.
+// Shows the raids that have ended since the last time.
 engine::Task<> FieldLobbyRootBehaviour::ShowRaidHistory() {
   const auto history = co_await net::BattleApi::RaidHistory().InBackground();
   co_await battle::DamageRankingDialogUtil::ShowSequential({history->list().begin(), history->list().end()});

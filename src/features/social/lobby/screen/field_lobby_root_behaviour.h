@@ -1,4 +1,4 @@
-// The lobby, in which a party gathers before a battle.
+// The scene "field_lobby", in which a party gathers before a battle.
 
 #pragma once
 
@@ -16,12 +16,13 @@ namespace social {
 
 class LobbyInteractor;
 
-// Who comes back from a battle without a party, as after giving up, goes on to the screen before the lobby.
+// A player who returns from a battle without a party, such as after giving up, continues to the screen before the
+// lobby.
 class LobbyScene : public scene::Scene {
  public:
   using Scene::Scene;
   std::optional<scene::TransitionArg> Branch() override;
-  void Visited(const scene::FieldLobbyArgs& args);  // with a party
+  void Visited(const scene::FieldLobbyArgs& args);  // call it if there is a party
 };
 
 class FieldLobbyRootBehaviour : public scene::RootBehaviour {
@@ -31,7 +32,7 @@ class FieldLobbyRootBehaviour : public scene::RootBehaviour {
 
   void ShowStage(const LobbyDungeon& dungeon);
   void SetWait(bool isWaiting) { waitMessage->SetActive(isWaiting); }
-  // `canChoose`: the stage, if the player leads.
+  // `canChoose` lets the leader choose the stage.
   void Show(const LobbyRoom& room, const LobbyDungeon& dungeon, bool canChoose, bool canStart);
 
   FieldLobbyScene& Stage() const { return *lobbyScene; }

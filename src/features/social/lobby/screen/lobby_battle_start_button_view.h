@@ -1,5 +1,5 @@
-// The lobby's start button. The leader gathers the party and starts the battle with it, members say that they are
-// ready.
+// The lobby's start button. For the leader it calls absent members and starts the battle; for members it reports that
+// they are ready.
 
 #pragma once
 
@@ -12,10 +12,10 @@ namespace social {
 
 class LobbyBattleStartButtonView : public engine::Component {
  public:
-  // `isFree`: it can be pressed, as far as the lobby is concerned.
+  // `isFree` is whether the lobby allows a press now.
   void Show(const LobbyRoom& room, const LobbyDungeon& dungeon, bool isFree);
 
-  // As the player would. False if it can't be pressed now.
+  // Simulates a press by the player. Returns false if the button is disabled.
   bool Press() {
     if (!startButton->IsUsable()) return false;
     startButton->Click();

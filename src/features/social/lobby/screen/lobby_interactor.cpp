@@ -32,7 +32,7 @@ LobbyInteractor::~LobbyInteractor() {
   subscriptions.Dispose();
   lobby.Own().Initialize();
   lobby.SendOwn();
-  if (std::holds_alternative<InBattle>(phase)) return;  // it goes on in the party's realtime room
+  if (std::holds_alternative<InBattle>(phase)) return;  // the battle uses the party's realtime room, so it can continue
   if (std::holds_alternative<Starting>(phase)) lobby.SetState(RoomProperty::StateNone).Forget();
   battle::RepeatRun::End();
   battle::AbandonRoom().Forget();
@@ -48,7 +48,8 @@ Task<> LobbyInteractor::StartAsync(std::shared_ptr<scene::FieldLobbyArgs> args) 
     Update();
     co_return lobby.leave.Leave("Lobby/NotInParty");
   }
-  // A start that is still under way was the last one's: its leader was cut off before the service heard of the battle.
+  // If the room is still in the state of a start, the last leader lost the connection before the service knew about the
+  // battle. The next battle needs a new number.
   const auto room = party.CurrentRoom();
   if (party.IsLeader() && room->Property().State() == RoomProperty::StateReady)
     room->SetSequence(room->Property().Sequence() + 1);
@@ -62,7 +63,7 @@ Task<> LobbyInteractor::StartAsync(std::shared_ptr<scene::FieldLobbyArgs> args) 
   if (party.IsLeader()) following << RepeatBattle().Owned();
   if (args->IsAuto()) phase.emplace<Gathering>(lobby, args->stageId, args->playerCount);
   const bool use8Party = args->use8Party;
-  *args = {};  // a lobby that the player comes back to waits for its leader
+  *args = {};  // when the player returns, the lobby waits for its leader
   args->use8Party = use8Party;
 }
 
@@ -70,7 +71,7 @@ Task<> LobbyInteractor::StartAsync(std::shared_ptr<scene::FieldLobbyArgs> args) 
 
 void LobbyInteractor::FollowParty() {
   const auto& events = lobby.party.EventListener();
-  following << dungeons::ObserveStartConditions()  // the room's changes among them
+  following << dungeons::ObserveStartConditions()  // includes changes of the room
                    .Merge(events.ObservePlayerJoined().AsUnit())
                    .Merge(events.ObservePlayerPropertyChanged().AsUnit())
                    .Merge(events.ObservePlayerLeft().AsUnit())
@@ -81,7 +82,8 @@ void LobbyInteractor::FollowParty() {
             << events.ObserveAutoMatchingSucceeded().Subscribe(
                    [this](const auto& match) { phase.emplace<Gathering>(lobby, match.stage_id(), match.total()); })
             << engine::AppServices().life.ObservePause().Subscribe([this](bool isPaused) {
-                 if (isPaused && lobby.room.isMatched) lobby.party.TryLeaveAsync().Forget();  // strangers don't wait
+                 // Matched players don't wait for each other.
+                 if (isPaused && lobby.room.isMatched) lobby.party.TryLeaveAsync().Forget();
                })
             << realtime::Connection::ObserveDisconnected(false).Subscribe([this](auto) { LoseBattleRoom(); });
 }
@@ -106,7 +108,7 @@ void LobbyInteractor::Update() {
   Show();
 }
 
-// With what the player has just said.
+// Updates the screen from the party's room, including the player's own changes.
 void LobbyInteractor::Show() {
   LobbyRoom room = LobbyRoom::Of(lobby.party);
   risks.AddTo(room.members);
@@ -127,9 +129,9 @@ void LobbyInteractor::FollowState(const LobbyRoom& before) {
 
 void LobbyInteractor::TakeLead(bool isHandOver) {
   if (isHandOver) {
-    // The last leader began these, and can't end them any more.
+    // The previous leader started these, and can't end them any more.
     lobby.around.EndRun();
-    const bool isGathering = std::holds_alternative<Gathering>(phase);  // strangers go on without their leader
+    const bool isGathering = std::holds_alternative<Gathering>(phase);  // a matched party continues without its leader
     Run(isGathering ? lobby.SetState(RoomProperty::StateNone) : lobby.MakeUsual());
   }
   if (!lobby.Own().IsReady()) lobby.talk.SendReady();
@@ -146,14 +148,14 @@ void LobbyInteractor::ChangeStage() {
   lobby.SendOwn();
 }
 
-// A character that is dressed anew doesn't repeat what was said.
+// Emits each line once, even if the member's character is loaded again.
 void LobbyInteractor::HearMember(uint64_t playerId) {
   if (lines.contains(playerId)) return;
   lines[playerId] = lobby.talk.ObserveMessage(playerId).Subscribe(
       [this, playerId](const std::string& line) { lobby.view.Stage().Say(playerId, line); });
 }
 
-// Of a member who was here before. Their farewell came when they had left.
+// Removes the lines of a member's earlier visit. The farewell arrived after they had left.
 void LobbyInteractor::ForgetLines(uint64_t playerId) {
   lines.erase(playerId);
   lobby.talk.Remove(playerId);
@@ -168,7 +170,7 @@ Task<> LobbyInteractor::JoinBattleRoom() {
   if (!co_await lobby.battle.JoinOrCreate(battleId)) LoseBattleRoom();
 }
 
-// Matched players part for good, others stay a party.
+// Matched players leave the party, others keep it.
 void LobbyInteractor::LoseBattleRoom() {
   const bool isMatched = lobby.room.isMatched;
   lobby.leave.Leave(isMatched ? "Lobby/AutoMatchingError" : "Lobby/LobbyConnectError");
@@ -202,7 +204,7 @@ Task<> LobbyInteractor::RepeatBattle() {
            lobby.battle.HasAllPlayers() && lobby.view.StartButton().Press();
   };
   while (co_await battle::RepeatRun::Next({canEnter, enter}))
-    co_await engine::Seconds(kRetrySeconds);  // still here then: the start has failed
+    co_await engine::Seconds(kRetrySeconds);  // if this runs, the start has failed
 }
 
 Task<> LobbyInteractor::Charge() {

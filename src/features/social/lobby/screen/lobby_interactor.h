@@ -1,6 +1,5 @@
-// Leads a party from its lobby into the battle. What the members have agreed on stands in the party's room: the stage,
-// who is ready, and its state, which the leader changes. Every client follows the room, from phase to phase
-// (phases/lobby.h), and shows it.
+// Leads a party from its lobby into the battle. The party's room contains the stage, who is ready, and the state, which
+// only the leader changes. Every client follows the room from phase to phase (phases/lobby.h) and shows it.
 
 #pragma once
 
@@ -29,7 +28,7 @@ class LobbyInteractor : public engine::TaskOwner {
 
  private:
   void FollowParty();
-  void Update();  // the phase and the screen, by the party's room
+  void Update();  // updates the phase and the screen from the party's room
   void Show();
   void FollowState(const LobbyRoom& before);
   void TakeLead(bool isHandOver);
@@ -42,15 +41,15 @@ class LobbyInteractor : public engine::TaskOwner {
   void Leave();
   void Begin(uint32_t raidId);
 
-  engine::Task<> RepeatBattle();  // whenever everybody is back, until the run ends
+  engine::Task<> RepeatBattle();  // repeats battles whenever all members are back
   engine::Task<> Charge();
 
   Lobby lobby;
   PartyRisks risks;
-  std::string battleId;                      // of the realtime room that the player is in, or on the way to
-  std::map<uint64_t, rx::Disposable> lines;  // of what the members say
-  rx::SerialDisposable joining;              // that room
-  rx::CompositeDisposable following;         // the party, until the battle begins or the party is lost
+  std::string battleId;                      // the realtime room that the player has joined or is joining
+  std::map<uint64_t, rx::Disposable> lines;  // subscriptions to each member's lines
+  rx::SerialDisposable joining;              // the running join
+  rx::CompositeDisposable following;         // subscriptions to the party, until the battle begins or the party is lost
   std::variant<std::monostate, Waiting, Gathering, Starting, InBattle> phase;
 };
 

@@ -1,5 +1,5 @@
-// The decks that the player can hire. Lives as long as a visit of the market, so that opening the search again asks the
-// server for nothing.
+// The decks that the player can hire. It lives as long as the market's scene, so that reopening the search needs no
+// request.
 
 #pragma once
 
@@ -8,8 +8,8 @@
 namespace social {
 
 struct DispatchCorpsSearchResult {
-  uint64_t id;     // of the mercenary
-  uint32_t hired;  // how often already
+  uint64_t id;     // the mercenary's id
+  uint32_t hired;  // how often this player has hired the mercenary
   DispatchCorpsPlayer player;
 };
 using SearchResultPtr = std::shared_ptr<const DispatchCorpsSearchResult>;
@@ -17,13 +17,13 @@ using SearchResultPtr = std::shared_ptr<const DispatchCorpsSearchResult>;
 class DispatchCorpsSearch {
  public:
   engine::Task<> List();
-  engine::Task<> Reload();  // locks reloading for a while
-  // In seconds; 0 when the player can.
+  engine::Task<> Reload();  // reloading is locked for a while afterwards
+  // Seconds until the player can reload; 0 if it is possible now.
   uint32_t TimeToReload(engine::DateTime now) const;
 
   bool IsLoaded() const { return isLoaded; }
   const std::vector<SearchResultPtr>& Results() const { return results; }  // in the server's order
-  void Remove(uint64_t id);                                                // once it is hired
+  void Remove(uint64_t id);                                                // call it once the deck is hired
 
  private:
   std::vector<SearchResultPtr> results;
@@ -31,7 +31,7 @@ class DispatchCorpsSearch {
   std::optional<engine::DateTime> lastReloadDate;
 };
 
-// The hours of the latest hire are offered first the next time. They are kept on the device.
+// Remembers the hours of the last hire on this device, as the default for the next.
 struct HireTime {
   static size_t PreselectedOffer(const std::vector<HireOffer>& offers);
   static void Save(uint32_t hours);

@@ -17,7 +17,7 @@ namespace {
 
 using app::AppDateTime;
 
-// The server knows no player who is gone, but their deck stays.
+// Deleted players are unknown to the server, but their decks remain.
 std::shared_ptr<master::PlayerSummaryData> KnownOr(std::shared_ptr<master::PlayerSummaryData> summary,
                                                    const proto::BattlePlayer& player) {
   if (summary->player) return summary;

@@ -1,5 +1,4 @@
-// The market for mercenaries: players hire the decks of others for some hours, and earn dodo when somebody hires
-// theirs.
+// The rules for mercenaries: players hire the decks of others for some hours, and earn dodo when somebody hires theirs.
 //
 // The player's own offer is the stored proto::StoredMercenary, the running contracts are proto::StoredMercenaryHire.
 
@@ -18,7 +17,7 @@ class BattlePlayer;
 
 namespace social {
 
-// A deck as it was when it was offered or hired, and its player as they are now.
+// A deck as it was when it was offered or hired, with the current data of its player.
 struct DispatchCorpsPlayer {
   DispatchCorpsPlayer(const proto::BattlePlayer& player, std::shared_ptr<master::PlayerSummaryData> summary,
                       uint32_t totalJobLevel = 0);
@@ -26,25 +25,26 @@ struct DispatchCorpsPlayer {
   character::MainDeck MainDeck() const;
 
   std::shared_ptr<const proto::BattlePlayer> player;
-  std::shared_ptr<master::PlayerSummaryData> summary;  // what the deck's record says when the server has none
+  // Taken from the deck's record if the server doesn't know the player.
+  std::shared_ptr<master::PlayerSummaryData> summary;
   character::FindEquipment find;
   uint32_t totalJobLevel;
   uint32_t power;
 };
 
 struct DispatchCorpsHireResult {
-  uint64_t id;  // of the mercenary
+  uint64_t id;  // the mercenary's id
   engine::DateTime expiredAt;
   DispatchCorpsPlayer player;
 };
-// The contracts that still run, in stored order. Asks for the players' summaries.
+// The running contracts, in stored order. Requests the players' summaries.
 engine::Task<std::vector<DispatchCorpsHireResult>> LoadHires(const app::StoredContext& stored);
 
-// For how long a mercenary can be hired.
+// A duration for which a mercenary can be hired.
 struct HireOffer {
   static std::vector<HireOffer> All();
 
-  uint32_t hours, cost;  // in dodo
+  uint32_t hours, cost;  // the cost is in dodo
 };
 
 struct Mercenary {
@@ -52,7 +52,7 @@ struct Mercenary {
   static bool IsRegistered(const app::StoredContext& stored);
   static bool CanReceiveReward(const app::StoredContext& stored);
   static bool CanHire(const app::StoredContext& stored);
-  // Whether any of it wants the player's attention.
+  // Tells whether the menu shows a badge: a place is free, the own deck isn't offered, or earnings can be received.
   static bool HasBadge(const app::StoredContext& stored);
 };
 

@@ -1,4 +1,4 @@
-// The requests of PartySystem: preconditions, one message, and what its reply changes.
+// The requests of PartySystem. Each checks its preconditions, sends one message, and applies the reply.
 
 #include "engine/errors.h"
 #include "engine/log.h"
@@ -101,7 +101,7 @@ Outcome PartySystem::Request(Reply reply, OnAccepted onAccepted) {
   return Keep(AwaitReply(std::move(reply), std::move(onAccepted)));
 }
 
-// What has changed is known to the service from now on, so that a change back to what it announced last is sent too.
+// Sent changes count as known to the service, so that a change back to the announced value is sent, too.
 Outcome PartySystem::SendChanges(PropertyBase& property,
                                  Reply (realtime::ConnectStreamingHub::*send)(const CustomProperty&)) {
   const auto changes = property.GetDeltaCustomProperty();
@@ -109,7 +109,7 @@ Outcome PartySystem::SendChanges(PropertyBase& property,
     PartyLog::Debug("Skip update property. Not changed.");
     co_return true;
   }
-  const PartyRoomPtr room = currentRoom;  // may own the property
+  const PartyRoomPtr room = currentRoom;  // keeps the room alive, because it may own the property
   property.Sent(changes);
   const bool isAccepted = co_await AwaitReply((connection.get()->*send)(changes), {});
   if (!isAccepted) property.Refused(changes);
@@ -203,7 +203,7 @@ Outcome PartySystem::Leave() {
     try {
       co_return co_await LeaveRoomAsync();
     } catch (const engine::Cancelled&) {
-      // The stream has ended, perhaps with the request; its watch closes it.
+      // The stream has ended before the reply.
     }
     co_await disconnected;
   }
@@ -285,7 +285,8 @@ Outcome PartySystem::AutoMatchingStartAsync(uint32_t stageId) {
 }
 
 Outcome PartySystem::StartMatching(uint32_t stageId) {
-  const auto stage = MatchingStage(localPlayer->Id(), stageId);  // first: an unknown stage must not start matching
+  // Checked first, because an unknown stage must not start matching.
+  const auto stage = MatchingStage(localPlayer->Id(), stageId);
   if (!matching.IsRunning()) {
     const uint32_t power = character::ParameterFactory::CreateByTotal({.useCache = true})->Power();
     const auto started = connection->AutoMatchingStartAsync(localPlayer->Id(), localPlayer->Property().Role(), power);
@@ -294,7 +295,8 @@ Outcome PartySystem::StartMatching(uint32_t stageId) {
   }
   const auto preparing = matching.Prepare(stageId);
   if (co_await AwaitReply(connection->AutoMatchingStartStageAsync(stage), {})) co_return true;
-  // Running without a stage would block every other request, here and at the service, which starts matching only once.
+  // Matching without a stage would block all other requests, both here and at the service, which starts matching only
+  // once.
   if (matching.IsExists()) co_return false;
   matching.Clear();
   co_await AwaitReply(connection->AutoMatchingCancelAllAsync(localPlayer->Id()), {});

@@ -1,4 +1,4 @@
-// The stages for which the party service is looking for partners.
+// The stages for which the party service looks for members.
 
 #pragma once
 
@@ -12,20 +12,20 @@ namespace social::party {
 
 class AutoMatching {
  public:
-  static engine::TimeSpan ElapsedTime(int64_t startAt);  // by the device's clock, so it may be negative
+  static engine::TimeSpan ElapsedTime(int64_t startAt);  // uses the device's clock, so the result may be negative
 
-  bool IsRunning() const { return isRunning; }  // already before the first stage has started
+  bool IsRunning() const { return isRunning; }  // also true before the first stage has started
   bool IsExists() const { return !stages.empty(); }
   bool HasStage(uint32_t stageId) const { return stages.contains(stageId); }
-  const std::map<uint32_t, int64_t>& GetStages() const { return stages; }  // their starts in Unix seconds, by id
+  const std::map<uint32_t, int64_t>& GetStages() const { return stages; }  // start times in Unix seconds by stage id
   int64_t GetOldestStartAt() const;                                        // 0 without stages
 
-  // For the party system. Those that return false have logged what didn't fit.
+  // Called by the party system. Functions that return false have logged the reason.
   void SetRunning() { isRunning = true; }
-  rx::Guard Prepare(uint32_t stageId);  // while its start request is under way
+  rx::Guard Prepare(uint32_t stageId);  // hold the result while the start request runs
   bool Start(uint32_t stageId, int64_t startAt);
   bool Cancel(uint32_t stageId);
-  bool Success(uint32_t stageId);  // ends all matching either way
+  bool Success(uint32_t stageId);  // ends all matching, whatever it returns
   void Clear();
 
  private:

@@ -1,4 +1,4 @@
-// The player's party, for everybody who only asks about it. Screens that open it have GrpcManager, which owns it.
+// The player's party, for code that only reads it. Screens that change the party use GrpcManager, which owns it.
 
 #pragma once
 
@@ -15,7 +15,7 @@ class CurrentParty : public app::Singleton<CurrentParty> {
   CurrentParty();
   ~CurrentParty();
 
-  // Before the login an offline one, in which the player is alone.
+  // Before the login this is an offline party with the player alone.
   static PartyInstance& Get();
 
   std::weak_ptr<PartyInstance> party;

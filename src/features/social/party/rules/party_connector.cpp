@@ -33,9 +33,9 @@ engine::Task<bool> PartyConnector::Connect() {
   co_return true;
 }
 
-// Ends with the first disconnect that the client asks for.
+// Runs until the client itself disconnects.
 engine::Task<> PartyConnector::KeepConnected() {
-  constexpr double kRetrySeconds = 1;  // a service that is up but refuses must not be flooded
+  constexpr double kRetrySeconds = 1;  // the pause prevents a flood of requests if the service refuses connections
   for (;;) {
     co_await party.WaitForDisconnect();
     if (!co_await party.WaitForReadyStateUntilShutdownAsync()) co_return;
@@ -43,7 +43,7 @@ engine::Task<> PartyConnector::KeepConnected() {
     try {
       isConnected = co_await ConnectAsync();
     } catch (const std::exception&) {
-      engine::LogException(std::current_exception());  // one failed attempt must not end the reconnection
+      engine::LogException(std::current_exception());  // try again after a failed attempt
     }
     if (!isConnected) co_await engine::Seconds(kRetrySeconds, engine::Clock::Unscaled);
   }

@@ -1,4 +1,4 @@
-// Decides when the party stream is opened, and opens it again after a loss.
+// Opens the party stream when it is needed, and reopens it after a loss.
 
 #pragma once
 
@@ -20,9 +20,9 @@ class PartyConnector {
       : party(party), view(std::move(view)) {}
   ~PartyConnector();
 
-  // One attempt, shared by all who ask meanwhile. True at once if the stream stands.
+  // Makes one attempt, which all concurrent callers share. Returns true at once if the stream is open.
   engine::Task<bool> ConnectAsync();
-  // Five attempts with dialogs between them. After the last, closing the dialog restarts the client.
+  // Makes five attempts with dialogs in between. After the last one, closing the dialog restarts the client.
   engine::Task<bool> ConnectUntilSuccess();
 
  private:

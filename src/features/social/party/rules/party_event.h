@@ -1,4 +1,4 @@
-// Everything that the party system learns, as streams. They are raised on the main thread and replay nothing.
+// The events of the party system. They are emitted on the main thread and not replayed.
 
 #pragma once
 
@@ -8,7 +8,7 @@
 
 namespace social::party {
 
-// The codes of what members raise to their room.
+// The codes of events between members of a room.
 enum class PartyEvCode : int32_t { GatherLobby = 1, Chat, LeaderHopeApply, LeaderHopeReject };
 
 struct RaiseEventFactory {
@@ -24,7 +24,7 @@ struct RaiseEventResult {
 
 struct JoinRoomEvent {
   PartyRoomPtr room;
-  bool isRejoin = false;  // resumed by a new connection
+  bool isRejoin = false;  // the room was resumed by a new connection
 };
 
 class PartyEvent {
@@ -33,32 +33,34 @@ class PartyEvent {
   using Players = rx::Observable<PartyPlayerPtr>;
 
   Signal ObserveConnected() const { return connected; }
-  rx::Observable<bool> ObserveDisconnected() const { return disconnected; }  // true: disposed, so for good
-  Signal ObserveDisconnectedAsUnit() const;                                  // only those that are not
+  // True if the party system was disposed and won't reconnect.
+  rx::Observable<bool> ObserveDisconnected() const { return disconnected; }
+  Signal ObserveDisconnectedAsUnit() const;  // only disconnections after which the client reconnects
   Signal ObserveKill() const { return kill; }
 
-  // The local player's membership.
+  // Events about the local player's membership.
   rx::Observable<JoinRoomEvent> ObserveJoinRoom() const { return joinRoom; }
   Signal ObserveLeftRoom() const { return leftRoom; }
   Signal ObservePlayerKicked() const { return playerKicked; }
   Signal ObserveDisbandRoom() const { return disbandRoom; }
-  Signal ObserveLeftRoomAny() const;  // any of these three
-  Signal ObserveJoinOrLeave() const;  // also a join or a disconnection
+  Signal ObserveLeftRoomAny() const;  // emits for any of the three events above
+  Signal ObserveJoinOrLeave() const;  // also emits for a join or a disconnection
 
-  // One change raises the delta, the property, then the stage.
+  // A change of the room emits the delta first, then the property, then the stage.
   rx::Observable<CustomProperty> ObserveRoomPropertyChangedDelta() const { return roomPropertyChangedDelta; }
   rx::Observable<RoomProperty> ObserveRoomPropertyChanged() const { return roomPropertyChanged; }
   rx::Observable<uint32_t> ObserveSelectedStageChanged() const { return selectedStageChanged; }
   Players ObserveRoomLeaderChanged() const { return roomLeaderChanged; }
 
-  Players ObserveRoomRequestApplied() const { return roomRequestApplied; }  // for the leader; not yet a member
-  // The room's id; an accepted room has been joined by then.
+  // For the leader; the player isn't a member yet.
+  Players ObserveRoomRequestApplied() const { return roomRequestApplied; }
+  // Emits the room's id. The player has already joined the room.
   rx::Observable<std::string> ObserveRoomRequestAccepted() const { return roomRequestAccepted; }
   rx::Observable<std::string> ObserveRoomRequestRejected() const { return roomRequestRejected; }
 
   Players ObservePlayerJoined() const { return playerJoined; }
   Players ObservePlayerLeft() const { return playerLeft; }
-  // A property change comes before each of online, offline and ready.
+  // A property change is emitted before an online, offline or ready event.
   rx::Observable<CustomProperty> ObservePlayerPropertyChangedDelta() const { return playerPropertyChangedDelta; }
   Players ObservePlayerPropertyChanged() const { return playerPropertyChanged; }
   Players ObservePlayerOnline() const { return playerOnline; }
@@ -66,10 +68,10 @@ class PartyEvent {
   Players ObservePlayerReadyChanged() const { return playerReadyChanged; }
 
   rx::Observable<LumoParty::AutoMatchingInfo> ObserveAutoMatchingStarted() const { return autoMatchingStarted; }
-  rx::Observable<uint32_t> ObserveAutoMatchingCanceled() const { return autoMatchingCanceled; }  // the stage
+  rx::Observable<uint32_t> ObserveAutoMatchingCanceled() const { return autoMatchingCanceled; }  // emits the stage's id
   Signal ObserveAutoMatchingAllCanceled() const { return autoMatchingAllCanceled; }
   rx::Observable<LumoParty::AutoMatchingSuccess> ObserveAutoMatchingSucceeded() const { return autoMatchingSucceeded; }
-  Signal ObserveAutoMatching() const;  // any of these four
+  Signal ObserveAutoMatching() const;  // emits for any of the four events above
 
   rx::Observable<RaiseEventResult> ObserveRaiseEvent() const { return raiseEvent; }
 

@@ -1,5 +1,5 @@
-// The party as screens use it, from GrpcManager::Party(): the requests of PartySystem, a connection that restores
-// itself, and the sequences that several screens need.
+// The party for screens, from GrpcManager::Party(): the requests of PartySystem, automatic reconnection, and sequences
+// that several screens need.
 
 #pragma once
 
@@ -11,14 +11,14 @@ namespace social::party {
 
 class PartyInstance : public PartySystem {
  public:
-  PartyInstance() : connector(*this, nullptr) {}  // offline
+  PartyInstance() : connector(*this, nullptr) {}  // creates an offline party
   PartyInstance(std::string address, realtime::SessionToken session, std::shared_ptr<realtime::MultiplayView> view)
       : PartySystem(std::move(address), std::move(session)), connector(*this, std::move(view)) {}
 
-  // Once, at login: connects with retries, and from then on follows the player's guild and job.
+  // Call it once, at login. Connects with retries, and then updates the player's guild and job whenever they change.
   Outcome InitializeAsync(uint64_t id, std::string nickname, uint32_t role, uint64_t guildId);
 
-  // Requests need a stream, and there is none outside a room until one of these has opened it.
+  // Requests need a stream. Outside a room, one of these functions must open it first.
   Outcome ConnectAsync() { return connector.ConnectAsync(); }
   Outcome ConnectUntilSuccess() { return connector.ConnectUntilSuccess(); }
   Outcome ConnectAndCreateRoomAsync(CustomProperty roomProperty = RoomProperty::Default());
@@ -26,11 +26,12 @@ class PartyInstance : public PartySystem {
   Outcome ConnectAndIntrudeRoomAsync(std::string roomId);
   Outcome ConnectAndRescueRoomAsync(uint32_t raidId, CustomProperty roomProperty);
 
-  engine::Task<> RepairAsync();  // gets out of a matched room that was left over
-  engine::Task<> RescueRaidAsync(uint32_t stageId, uint32_t raidId, uint64_t guildId);  // only the leader's counts
-  engine::Task<> SetAutoBattleNum(uint32_t num);                                        // for the leader
+  engine::Task<> RepairAsync();  // leaves a matched room that remains from an earlier session
+  // ignored unless the player is the leader
+  engine::Task<> RescueRaidAsync(uint32_t stageId, uint32_t raidId, uint64_t guildId);
+  engine::Task<> SetAutoBattleNum(uint32_t num);  // only for the leader
 
-  void UpdateLocalPlayerStatus();  // power and job level, for the next search or join
+  void UpdateLocalPlayerStatus();  // updates power and job level for the next search or join
   engine::Task<> UpdatePlayerNameAsync(std::string nickname);
 
  private:

@@ -1,4 +1,4 @@
-// How much the party client writes into the log. To follow its stream: PartyLog::level = PartyLogLevel::Debug.
+// The log level of the party client. To see its messages: PartyLog::level = PartyLogLevel::Debug.
 
 #pragma once
 

@@ -1,5 +1,5 @@
-// Typed views of the text maps that rooms and players carry. Getters and setters work on the local values; the server
-// learns of changes when the party system sends the change set.
+// Typed access to the text maps of rooms and players. Getters and setters use the local values; the party system sends
+// changes to the server.
 
 #pragma once
 
@@ -22,13 +22,13 @@ class PropertyBase {
   PropertyBase() = default;
   explicit PropertyBase(const CustomProperty& confirmedByServer) { Update(confirmedByServer); }
 
-  // The keys that differ from what the server last announced or was sent. An empty value removes its key.
+  // The keys that differ from the values last announced by the server or sent to it. An empty value removes a key.
   CustomProperty GetDeltaCustomProperty() const;
   void Sent(const CustomProperty& changes);
-  void Refused(const CustomProperty& changes);  // the server hasn't taken what was sent
-  // Announced values also overwrite local changes, but not those made after the announced one was sent.
+  void Refused(const CustomProperty& changes);  // call it if the server has refused the changes
+  // Announced values replace local ones, except those changed after the announced value was sent.
   void Update(const CustomProperty& announced);
-  void DropChanges();  // back to what the server last announced
+  void DropChanges();  // restores the values last announced by the server
   void ClearServerProperties();
   std::string ToStringFull() const;
 
@@ -40,7 +40,7 @@ class PropertyBase {
     return engine::ParseNumber<T>(Text(key)).value_or(fallback);
   }
 
-  void Replace(const std::string& key, const std::string& value);  // an empty text removes the key, and so does 0
+  void Replace(const std::string& key, const std::string& value);  // an empty text or 0 removes the key
   template <class T>
   void ReplaceNumber(const std::string& key, T value) {
     Replace(key, value == 0 ? "" : std::to_string(value));
@@ -48,7 +48,7 @@ class PropertyBase {
 
  private:
   std::map<std::string, std::string> local, confirmed;
-  std::multimap<std::string, std::string> sent;  // and not announced yet, the oldest first
+  std::multimap<std::string, std::string> sent;  // sent changes that aren't announced yet, the oldest first
 };
 
 class RoomProperty : public PropertyBase {
@@ -56,7 +56,7 @@ class RoomProperty : public PropertyBase {
   static constexpr int32_t StateNone = 0, StateReady = 1, StateBattle = 2, StateHero = 3;
   static constexpr int32_t MaxPlayer4 = 4, MaxPlayer8 = 8;
 
-  // For creating a room. `visibility` is a LumoParty::RoomVisibility.
+  // The properties of a new room. `visibility` is a LumoParty::RoomVisibility.
   static CustomProperty Default();
   static CustomProperty With(int32_t visibility);
   static CustomProperty With(int32_t visibility, int32_t maxPlayers);
@@ -67,10 +67,10 @@ class RoomProperty : public PropertyBase {
   std::string Name() const { return Text("name"); }
   int32_t State() const { return Number<int32_t>("state"); }
   int32_t MaxPlayers() const { return Number<int32_t>("max_players", MaxPlayer4); }
-  bool LeaderHope() const { return Flag("leader_hope"); }  // members may ask to lead
+  bool LeaderHope() const { return Flag("leader_hope"); }  // members may ask to become the leader
   bool Approval() const { return Flag("approval"); }
   int32_t Visibility() const { return Number<int32_t>("visibility"); }
-  uint32_t Power() const { return Number<uint32_t>("power"); }  // this and the job level: the least that may join
+  uint32_t Power() const { return Number<uint32_t>("power"); }  // `power` and the job level are the minimum for joining
   uint32_t JobLevel() const { return Number<uint32_t>("job_level"); }
   uint32_t StageId() const { return Number<uint32_t>("stage_id"); }
   uint32_t RaidId() const { return Number<uint32_t>("raid_id"); }
@@ -78,9 +78,9 @@ class RoomProperty : public PropertyBase {
   bool IsAutoMatch() const { return Number<int32_t>("auto_match") != 0; }
   bool IsAutoMatchCompleted() const { return Number<int32_t>("auto_match") == 2; }
   uint32_t AutoBattleCount() const { return Number<uint32_t>("auto_battle_count"); }
-  uint32_t Sequence() const { return Number<uint32_t>("seq"); }  // counts the room's battles
+  uint32_t Sequence() const { return Number<uint32_t>("seq"); }  // the number of battles in this room
 
-  // The client writes through its PartyRoom.
+  // Called by PartyRoom, which the client must use instead.
   void SetUUID(const std::string& value) { Replace("uuid", value); }
   void SetName(const std::string& value) { Replace("name", value); }
   void SetState(int32_t value) { ReplaceNumber("state", value); }
@@ -100,7 +100,8 @@ class RoomProperty : public PropertyBase {
 class PlayerProperty : public PropertyBase {
  public:
   using PropertyBase::PropertyBase;
-  // Outside a lobby. Its keys are "0" and not removed, so that the next connection's first change set has them, too.
+  // Sets the values for a player outside a lobby. Keys are set to "0", not removed, so that the first change set of the
+  // next connection contains them.
   void Initialize();
 
   std::string Nickname() const { return Text("nickname"); }

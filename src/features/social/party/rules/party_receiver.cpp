@@ -1,4 +1,4 @@
-// What PartySystem does with the messages that answer no request. A handler's failure ends that message only.
+// Handles the messages for PartySystem that don't answer a request. If a handler fails, only that message is lost.
 
 #include "engine/errors.h"
 #include "engine/log.h"
@@ -52,7 +52,7 @@ void PartySystem::Receive(const Notice& notice) {
     case Notice::kJoinPlayer:
     case Notice::kLeavePlayer:
     case Notice::kChangePlayerProperty:
-      // The copy keeps the room alive if an observer leaves it.
+      // Keeps the room alive if an observer leaves it.
       if (const PartyRoomPtr room = currentRoom) return ReceiveForRoom(*room, notice);
       return engine::LogError(engine::Format("Is not in room {0}", engine::EnumName(roomState)));
     default:
@@ -79,7 +79,7 @@ void PartySystem::OnRoomLeaderChanged(PartyRoom& room, uint64_t playerId) {
   const bool wasLeader = room.LocalPlayerIsLeader();
   if (std::exchange(room.leaderPlayerId, playerId) == playerId)
     return engine::LogWarning("Received unchanged leader id.");
-  if (wasLeader) room.property.DropChanges();  // what isn't announced by now is refused
+  if (wasLeader) room.property.DropChanges();  // the service refuses changes that it hasn't announced yet
   if (const auto leader = room.FindPlayer(playerId)) return events.roomLeaderChanged.OnNext(leader);
   engine::LogError(engine::Format("Leader player not found. playerId:{0}.", playerId));
 }

@@ -1,4 +1,4 @@
-// The client's copy of the party room that the player is in, and of its members.
+// The client's copy of the player's party room and its members.
 
 #pragma once
 
@@ -21,11 +21,12 @@ class PartyPlayer {
   explicit PartyPlayer(const LumoParty::Player& player);
 
   uint64_t Id() const { return id; }
-  bool IsInactive() const { return isInactive; }  // offline, but keeps its place
+  bool IsInactive() const { return isInactive; }  // the player is offline, and keeps their place
   PlayerProperty& Property() { return property; }
   const PlayerProperty& Property() const { return property; }
 
-  void UpdateProperties(const LumoParty::Player& player);  // an ArgumentError for another player's message
+  // Throws ArgumentError if the message is about another player.
+  void UpdateProperties(const LumoParty::Player& player);
 
  private:
   uint64_t id;
@@ -37,20 +38,20 @@ using PartyPlayerPtr = engine::CheckedShared<PartyPlayer>;
 
 class PartyRoom {
  public:
-  // The local player is the same object in every room. A room without an id is an ArgumentError.
+  // All rooms share the same object for the local player. Throws ArgumentError if the room has no id.
   PartyRoom(const LumoParty::Room& room, const PartyPlayerPtr& localPlayer);
 
   const std::string& Id() const { return id; }
   uint64_t LeaderPlayerId() const { return leaderPlayerId; }
   bool LocalPlayerIsLeader() const { return leaderPlayerId == localPlayerId; }
-  const std::vector<PartyPlayerPtr>& Players() const { return players; }  // in the order they joined
-  PartyPlayerPtr FindPlayer(uint64_t playerId) const;                     // or null
+  const std::vector<PartyPlayerPtr>& Players() const { return players; }  // in the order of joining
+  PartyPlayerPtr FindPlayer(uint64_t playerId) const;                     // null if the player isn't a member
   bool IsMax() const { return std::ssize(players) >= property.MaxPlayers(); }
   const RoomProperty& Property() const { return property; }
   uint32_t AutoBattleCount() const { return property.AutoBattleCount(); }
-  std::string BattleId() const;  // differs for each battle of the room
+  std::string BattleId() const;  // another one for each battle
 
-  // For the leader; an InvalidOperation for others. UpdateRoomPropertyAsync sends the changes.
+  // Only for the leader; others throw InvalidOperation. UpdateRoomPropertyAsync sends the changes.
   void SetRoomName(const std::string& value) { LeadersProperty().SetName(value); }
   void SetState(int32_t value);
   void SetLeaderHope(bool value) { LeadersProperty().SetLeaderHope(value); }
@@ -62,7 +63,8 @@ class PartyRoom {
   void SetRaidId(uint32_t value) { LeadersProperty().SetRaidId(value); }
   void SetGuildId(uint64_t value) { LeadersProperty().SetGuildId(value); }
   void SetAutoBattleCount(uint32_t value) { LeadersProperty().SetAutoBattleCount(value); }
-  // Only to the next number. Members set it too, to know the next battle's id before the leader's change arrives.
+  // Accepts only the next number. Members set it, too, so that they know the next battle's id before the leader's
+  // change arrives.
   void SetSequence(uint32_t value);
 
  private:

@@ -1,4 +1,4 @@
-// Which contents are fought by parties of eight.
+// The maximum number of members for each kind of contents.
 
 #pragma once
 
@@ -6,6 +6,6 @@
 
 namespace social::party {
 
-bool IsForEight(uint32_t contentsType);  // a proto::ContentsType; elsewhere parties have four places
+bool IsForEight(uint32_t contentsType);  // `contentsType` is a proto::ContentsType; other parties have four members
 
 }  // namespace social::party

@@ -60,7 +60,7 @@ PartySystem::Outcome PartySystem::Resume() {
     if (isLeaving && resumed && resumed->has_join_room()) resumed = co_await connection->LeaveRoomAsync();
     reply = resumed;
   } catch (const engine::Cancelled&) {
-    // The stream has ended; its watch closes it.
+    // The stream has ended; the code that watches it closes it.
   }
   if (!reply) {
     co_await ended;
@@ -75,7 +75,7 @@ PartySystem::Outcome PartySystem::Resume() {
   events.connected.OnNext({});
   if (reply->has_join_room())
     OnJoinRoom(reply->join_room(), changes, true);
-  else if (std::exchange(isCutOff, false))  // from a room that has ended meanwhile, unless the player has left it
+  else if (std::exchange(isCutOff, false))  // the room has ended during the disconnection, or the player has left it
     (std::exchange(isLeaving, false) ? events.leftRoom : events.disbandRoom).OnNext({});
   co_return true;
 }
@@ -85,7 +85,7 @@ void PartySystem::Disconnect() {
   CloseStream();
 }
 
-// The state is settled before anybody is told: observers and waiting requests may connect again at once.
+// Updates the state before it emits events, because observers and waiting requests may reconnect at once.
 void PartySystem::CloseStream(RoomState state, const rx::Subject<rx::Unit>* event) {
   if (!connection) return;
   const auto closed = std::move(connection);
@@ -96,13 +96,13 @@ void PartySystem::CloseStream(RoomState state, const rx::Subject<rx::Unit>* even
   roomState = state;
   isCutOff = state == RoomState::Disconnected && (isCutOff || currentRoom);
   localPlayer->Property().SetIsAutoMatch(false);
-  localPlayer->Property().ClearServerProperties();  // so that the next join carries every key
+  localPlayer->Property().ClearServerProperties();  // the next join must send all keys
   currentRoom = nullptr;
   matching.Clear();
 
   closed->Close();
   PartyLog::Debug("Disconnected party.");
-  // An observer that fails must not keep the connection from being restored.
+  // A failing observer must not prevent the reconnection.
   if (event) engine::RunContained([event] { event->OnNext({}); });
   engine::RunContained([this] { events.disconnected.OnNext(disposed); });
   ended.SetResult();
@@ -127,7 +127,7 @@ void PartySystem::OnJoinRoom(const LumoParty::Room& room, const CustomProperty& 
   isCutOff = false;
   roomState = RoomState::Joined;
   requestRoomIds.clear();
-  Run(UpdatePlayerPropertyAsync());  // with what has changed since the request
+  Run(UpdatePlayerPropertyAsync());  // sends changes made since the request
   events.joinRoom.OnNext({currentRoom, isRejoin});
 }
 

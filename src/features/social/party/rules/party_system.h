@@ -1,7 +1,7 @@
 // The client of the party service: one stream, the local player, their room and auto matching. Main thread only.
 //
-// A request whose preconditions fail logs why and gives false without being sent; so does one that the service refuses.
-// If the stream ends first, it throws Cancelled. Requests take effect even if their caller stops waiting.
+// A request returns false if its preconditions fail, which is logged, or if the service refuses it. If the stream ends
+// first, it throws Cancelled. Requests take effect even if their caller stops waiting.
 
 #pragma once
 
@@ -28,7 +28,7 @@ class PartySystem : protected engine::TaskOwner {
   using Outcome = engine::Task<bool>;
 
   PartySystem(std::string address, realtime::SessionToken session);  // "host:port"
-  // Where there is no party service: the player stays alone, and every request is refused in silence.
+  // For worlds without a party service: the player is alone, and all requests return false.
   PartySystem();
   ~PartySystem();
   PartySystem(const PartySystem&) = delete;
@@ -43,35 +43,36 @@ class PartySystem : protected engine::TaskOwner {
   int PlayerCount() const { return currentRoom ? static_cast<int>(currentRoom->Players().size()) : 1; }
   bool ExistsRoomRequest(const std::string& roomId) const { return requestRoomIds.contains(roomId); }
   PartyPlayerPtr LocalPlayer() const { return localPlayer; }
-  PartyRoomPtr CurrentRoom() const { return currentRoom; }  // null outside a room
+  PartyRoomPtr CurrentRoom() const { return currentRoom; }  // null if the player is in no room
   const PartyEvent& EventListener() const { return events; }
   const AutoMatching& Matching() const { return matching; }
 
   // ---- the connection. It is closed whenever the player leaves a room, is kicked or sees it disbanded
-  Outcome OpenStream();  // also resumes a room that the service still holds for the player
+  Outcome OpenStream();  // also resumes a room in which the service still keeps the player
   void Disconnect();
-  engine::Task<> WaitForDisconnect() const;       // done at once without a stream
-  Outcome WaitForReadyStateUntilShutdownAsync();  // false after a disconnect that the client asked for
+  engine::Task<> WaitForDisconnect() const;       // done at once if there is no stream
+  Outcome WaitForReadyStateUntilShutdownAsync();  // returns false if the client itself disconnected
   void Dispose();                                 // later requests throw ObjectDisposed
 
   // ---- into a room
-  // Needs no stream. Fails with a GrpcError.
+  // Works without a stream. Fails with a GrpcError.
   engine::Task<std::shared_ptr<const LumoParty::PartySearchResponse>> SearchRooms(uint32_t stageId, uint64_t guildId,
                                                                                   bool isGuildMemberOnly,
                                                                                   int32_t maxPlayerCount);
   Outcome CreateRoomAsync(const std::string& roomId = {}, const CustomProperty& roomProperty = RoomProperty::Default());
   Outcome JoinRoomAsync(const std::string& roomId);
-  Outcome IntrudeRoomAsync(const std::string& roomId);  // while its battle runs
+  Outcome IntrudeRoomAsync(const std::string& roomId);  // joins during the room's battle
   Outcome RescueRoomAsync(uint32_t raidId, const CustomProperty& roomProperty);
-  Outcome ApplyRoomAsync(const std::string& roomId);  // true if entered at once, or if the leader has been asked
+  // Returns true if the player has entered, or if the leader was asked.
+  Outcome ApplyRoomAsync(const std::string& roomId);
   Outcome CancelRoomAsync(const std::string& roomId);
 
   // ---- in a room. Apart from leaving, the room changes only when the service announces it
   Outcome LeaveRoomAsync();
-  Outcome TryLeaveAsync();  // true outside a room; who is cut off from one leaves it once the connection is back
-  Outcome UpdatePlayerPropertyAsync();  // true without changes
+  Outcome TryLeaveAsync();  // returns true outside a room; a disconnected player leaves the room after reconnecting
+  Outcome UpdatePlayerPropertyAsync();  // returns true if nothing has changed
   Outcome RaiseEventAsync(const LumoParty::RaiseEvent& event);
-  engine::Task<int32_t> InviteAsync(const std::vector<uint64_t>& playerIds);  // how many were invited
+  engine::Task<int32_t> InviteAsync(const std::vector<uint64_t>& playerIds);  // returns the number of invited players
 
   // ---- for the leader
   Outcome AcceptRoomAsync(uint64_t playerId);
@@ -79,7 +80,7 @@ class PartySystem : protected engine::TaskOwner {
   Outcome KickRoomAsync(uint64_t playerId);
   Outcome ChangeLeaderAsync(uint64_t playerId);
   Outcome DisbandRoomAsync();
-  Outcome UpdateRoomPropertyAsync();  // true without changes
+  Outcome UpdateRoomPropertyAsync();  // returns true if nothing has changed
 
   // ---- alone, or for the leader
   Outcome AutoMatchingStartAsync(uint32_t stageId);
@@ -92,16 +93,16 @@ class PartySystem : protected engine::TaskOwner {
   using OnAccepted = std::function<void(const LumoParty::PartyResponse&)>;
   enum class Need { InRoom, NoRoom, Leader, LeaderOrAlone, NoMatching };
 
-  // party_system.cpp
+  // Defined in party_system.cpp.
   realtime::PartyClient& Client();
   Outcome Leave();
   bool IsInAutoMatchRoom() const { return currentRoom && currentRoom->Property().IsAutoMatch(); }
   Outcome Resume();
   void CloseStream(RoomState state = RoomState::Disconnected, const rx::Subject<rx::Unit>* event = nullptr);
-  // `sent`: the local player's changes that the request has carried.
+  // `sent` are the local player's changes that the request contained.
   void OnJoinRoom(const LumoParty::Room& room, const CustomProperty& sent, bool isRejoin = false);
   void EndRoom(RoomState state, const rx::Subject<rx::Unit>& event);
-  // A caller that stops waiting ends only its own waiting.
+  // If a caller stops waiting, the request continues.
   template <class T>
   engine::Task<T> Keep(engine::Task<T> task) {
     Run(task);
@@ -112,7 +113,7 @@ class PartySystem : protected engine::TaskOwner {
     co_return co_await kept;
   }
 
-  // party_requests.cpp
+  // Defined in party_requests.cpp.
   bool CanRequest(std::string_view action, std::initializer_list<Need> needs, std::string_view detail = {}) const;
   const char* Unmet(Need need) const;
   Outcome Request(Reply reply, OnAccepted onAccepted = {});
@@ -121,7 +122,7 @@ class PartySystem : protected engine::TaskOwner {
                             const CustomProperty* roomProperty = nullptr, uint32_t raidId = 0);
   Outcome StartMatching(uint32_t stageId);
 
-  // party_receiver.cpp
+  // Defined in party_receiver.cpp.
   void Receive(const LumoParty::PartyResponse& notice);
   void ReceiveForRoom(PartyRoom& room, const LumoParty::PartyResponse& notice);
   void OnRoomLeaderChanged(PartyRoom& room, uint64_t playerId);
@@ -140,8 +141,8 @@ class PartySystem : protected engine::TaskOwner {
   PartyRoomPtr currentRoom;
   RoomState roomState = RoomState::Initial;
   std::set<std::string> requestRoomIds;
-  bool isCutOff = false;   // from a room that the next connection may resume
-  bool isLeaving = false;  // which it leaves instead
+  bool isCutOff = false;   // disconnected from a room that the next connection may resume
+  bool isLeaving = false;  // leaves that room instead of resuming it
 
   std::unique_ptr<realtime::PartyClient> client;
   std::unique_ptr<realtime::ConnectStreamingHub> connection;

@@ -1,4 +1,4 @@
-// Keeps the local player's guild and role in step with the stored data, and tells their room.
+// Updates the local player's guild and role in the party when the stored data changes.
 
 #pragma once
 
@@ -11,7 +11,7 @@ class PartySystem;
 
 class PlayerStatusSync : engine::TaskOwner {
  public:
-  explicit PlayerStatusSync(PartySystem& party);  // after its local player is set
+  explicit PlayerStatusSync(PartySystem& party);  // call it after the local player is set
 
  private:
   rx::Subject<rx::Unit> changed;

@@ -1,4 +1,4 @@
-// Room and player properties as observable values, for screens. Their owner updates them from the party's events.
+// The properties of rooms and players as observable values. Their owner updates them when the party's events arrive.
 
 #pragma once
 
@@ -8,7 +8,7 @@
 namespace social::party {
 
 struct ReactiveRoomProperty {
-  void UpdateProperty(const RoomProperty& property);  // all but the leader
+  void UpdateProperty(const RoomProperty& property);  // updates everything except the leader
   void Reset();
 
   rx::ReactiveProperty<uint64_t> leaderPlayerId;

@@ -1,4 +1,4 @@
-// What a party's leader chooses from: its visibility, and who leads it next.
+// The dialogs of a party's leader: the party's visibility, and its next leader.
 
 #pragma once
 
@@ -23,7 +23,7 @@ class VisibilitySettingView : public ui::ClosableDialogView<std::optional<int>> 
 
 class LeaderChangeView : public ui::ClosableDialogView<std::optional<uint64_t>> {
  public:
-  void Setup(const std::vector<MemberSummary>& candidates);  // the leader first
+  void Setup(const std::vector<MemberSummary>& candidates);  // the leader comes first
 
  private:
   void Created() override;

@@ -61,7 +61,7 @@ void PartyManagement::Follow(const party::PartyEvent& events) {
   });
   subscriptions << events.ObserveRoomLeaderChanged().Subscribe([this](const auto&) {
     if (isDialogueForLeader) dialogue.Clear();
-    if (!party.IsLeader()) view.SetPartyName(watch.room.name.Value());  // and not what was being typed
+    if (!party.IsLeader()) view.SetPartyName(watch.room.name.Value());  // discards the text that the player was typing
     ShowMembers();
     ShowPrivileges();
   });

@@ -1,4 +1,4 @@
-// Connects the party with the page that shows it.
+// Connects the party with its page in the menu.
 
 #pragma once
 
@@ -13,7 +13,7 @@ class PartyManagementView;
 
 class PartyManagement : public engine::TaskOwner {
  public:
-  // `search` opens the search over the menu.
+  // `search` opens the party search over the menu.
   PartyManagement(PartyWatch& watch, PartyManagementView& view, std::function<rx::Disposable()> search);
 
  private:
@@ -22,7 +22,7 @@ class PartyManagement : public engine::TaskOwner {
   void ShowMembers();
   void ShowPrivileges();
 
-  // What the player asks for. For the leader unless it says otherwise.
+  // The player's actions. They are for the leader unless a comment says otherwise.
   engine::Task<> ChangePartyName(std::string name);
   engine::Task<> ChangeSetting(std::function<void(party::PartyRoom&)> change);
   engine::Task<> ChangeVisibility();
@@ -32,7 +32,8 @@ class PartyManagement : public engine::TaskOwner {
   engine::Task<> ApplyLeaderHope();  // for members
   engine::Task<> Leave();            // for members
 
-  // One dialogue at a time. Those for the leader end when the leadership moves, and one about a member when they leave.
+  // Shows one dialog at a time. Leader dialogs close when the leader changes, and dialogs about a member when that
+  // member leaves.
   void Start(rx::Disposable next);
   void StartForLeader(engine::Task<> next, uint64_t playerId = 0);
 

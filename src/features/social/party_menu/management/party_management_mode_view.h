@@ -1,5 +1,4 @@
-// The menu of a player who is in a party, or whom matching is looking partners for: a page for each of the party, the
-// invitations and the matching.
+// The menu for a player in a party or in auto matching, with pages for the party, invitations and matching.
 
 #pragma once
 
@@ -14,13 +13,13 @@ namespace social {
 
 enum class ManagementMode { Management, Recruit, AutoMatching };
 
-// True: the player goes to the lobby.
+// Returns true if the player goes to the lobby.
 class PartyManagementModeView : public ui::ClosableDialogView<bool> {
  public:
-  // Outside a party there is only the matching.
+  // `isAutoMatchingOnly` is for players without a party.
   void Setup(bool isAutoMatchingOnly);
-  void SetActiveAutoMatching(bool isActive);  // parties of eight aren't matched
-  // On the tab; 0 when nothing is matched.
+  void SetActiveAutoMatching(bool isActive);  // parties of eight can't use auto matching
+  // Shows the waiting time on the tab; 0 if no matching runs.
   void SetMatchingSince(int64_t oldestStartAt);
   rx::Observable<ManagementMode> ObserveModeChanged() const { return modes; }
 

@@ -13,7 +13,7 @@ namespace social {
 using app::Term;
 
 void PartyManagementView::Created() {
-  constexpr int kLongestInput = 20;  // more than a name may have, so that the player is told why it isn't taken
+  constexpr int kLongestInput = 20;  // longer than a name may be, so that the player sees why it is refused
   partyNameForm->SetMaxLength(kLongestInput);
   goLobbyButton->Object().SetActive(!scene::SceneHelper::IsInLobby());
   for (const auto member : members) {

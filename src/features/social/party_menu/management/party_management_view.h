@@ -1,4 +1,4 @@
-// The party that the player is in, and what its leader and its members can do there.
+// Shows the player's party, with the actions for its leader and its members.
 
 #pragma once
 
@@ -19,10 +19,10 @@ class PartyManagementView : public engine::Component {
   void SetRequiredPower(uint32_t power);
   void SetRequiredJobLevel(uint32_t level);
   void SetDropRate(float rate);
-  void LockLeaderHope(float seconds);  // a member can't ask to lead again until then
-  // The leader first.
+  void LockLeaderHope(float seconds);  // disables the button after a member has asked to lead
+  // The leader comes first.
   void UpdateMembers(uint64_t localPlayerId, const std::vector<MemberSummary>& summaries);
-  // While matching runs, even the leader changes nothing.
+  // During auto matching, the leader can't change anything either.
   void UpdatePrivileges(bool isLeader, bool isAutoMatching);
 
   rx::Observable<std::string> ObservePartyName() const { return partyNameForm->ObserveSubmitted(); }

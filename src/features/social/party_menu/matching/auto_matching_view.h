@@ -1,4 +1,4 @@
-// The stages for which the party service looks for partners, and for how long already.
+// Lists the stages for which auto matching runs, with the time since its start.
 
 #pragma once
 
@@ -11,13 +11,13 @@ namespace social {
 struct MatchingStage {
   uint32_t stageId = 0;
   int64_t startAt = 0;     // in Unix seconds
-  bool canCancel = false;  // members only look on
+  bool canCancel = false;  // false for members
 };
 
 class MatchingQuest : public engine::Component {
  public:
   void SetStage(const MatchingStage& value);
-  rx::Observable<uint32_t> ObserveCancel() const;  // the stage's id
+  rx::Observable<uint32_t> ObserveCancel() const;  // emits the stage's id
 
  private:
   void Update() override;

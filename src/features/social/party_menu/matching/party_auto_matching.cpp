@@ -40,7 +40,7 @@ void PartyAutoMatching::SelectDungeon() {
 }
 
 Task<> PartyAutoMatching::Start(uint32_t stageId) {
-  if (!watch.CanMatch()) co_return;  // the leadership may have moved meanwhile
+  if (!watch.CanMatch()) co_return;  // another player may lead now
   if (party.Matching().HasStage(stageId)) co_return co_await ui::Inform(Term("Party/BeenAlreadyMatching"));
   co_await party.AutoMatchingStartAsync(stageId);
 }

@@ -1,4 +1,4 @@
-// Starts and ends the search for partners.
+// Starts and ends auto matching.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// One player in the lists of the party screens. A layout leaves out what its list doesn't show.
+// A player in the lists of the party screens. Layouts omit the parts that their list doesn't need.
 
 #pragma once
 
@@ -11,14 +11,14 @@ namespace social {
 
 class PartyMemberLabel : public engine::Component {
  public:
-  // What the button does with the player; None hides it.
+  // The action of the button; None hides it.
   enum class Action { None, Exile, Appoint, Select, Deselect };
 
   void Set(const MemberSummary& summary, Action action = Action::None);
-  void SetEmpty();  // a vacant place
+  void SetEmpty();  // shows a free place
   void SetInteractable(bool isInteractable) { button->SetInteractable(isInteractable); }
 
-  rx::Observable<uint64_t> ObserveAction() const;  // the player's id
+  rx::Observable<uint64_t> ObserveAction() const;  // emits the player's id
 
  private:
   void Created() override;

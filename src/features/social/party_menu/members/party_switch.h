@@ -1,4 +1,4 @@
-// A checkbox that changes only when its owner says so: a tap asks for the other state.
+// A checkbox that changes only through its owner: a tap emits the wanted state.
 
 #pragma once
 

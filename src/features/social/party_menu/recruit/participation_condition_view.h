@@ -1,4 +1,4 @@
-// Where the leader says how strong a player must be to join.
+// The dialog in which the leader sets the minimum power and job level for joining.
 
 #pragma once
 
@@ -12,7 +12,7 @@ namespace social {
 
 class ParticipationConditionView : public ui::ClosableDialogView<std::optional<RequiredStats>> {
  public:
-  // What the party requires now. The numbers are those that the device confirmed last.
+  // `current` are the party's conditions. The numbers default to those last confirmed on this device.
   void Setup(const RequiredStats& current);
 
  private:

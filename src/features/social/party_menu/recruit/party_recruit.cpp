@@ -118,7 +118,8 @@ Task<> PartyRecruit::PostChat(PartyRecruitView::Post post) {
   view.SetPosting(true);
   const auto body = BodyOf(post.message);
   auto& messages = ui::GeneralMessage::Instance();
-  const bool isBanned = net::BanStatus::Instance().ChatIsBanned();  // then nothing is posted, and the player is told so
+  // If so, nothing is posted, and the player sees a message.
+  const bool isBanned = net::BanStatus::Instance().ChatIsBanned();
   net::RelayError refusal;
   if (post.mode == Mode::Group) {
     int posted = 0;
@@ -146,7 +147,7 @@ void PartyRecruit::SetCondition() {
   condition = ui::OpenChoice<ParticipationConditionView>(
       [current = RequiredStats{room.Power(), room.JobLevel()}](auto& dialog) { dialog.Setup(current); },
       [this](const RequiredStats& chosen) {
-        if (!party.IsLeader()) return;  // the leadership may have moved meanwhile
+        if (!party.IsLeader()) return;  // another player may lead now
         party.CurrentRoom()->SetPower(static_cast<uint32_t>(chosen.power));
         party.CurrentRoom()->SetJobLevel(chosen.jobLevel);
         Run(party.UpdateRoomPropertyAsync());

@@ -1,4 +1,4 @@
-// Finds the players who could be invited, and invites them.
+// Loads the players who can be invited, and invites them.
 
 #pragma once
 
@@ -11,7 +11,7 @@ namespace social {
 class PartyRecruit : public engine::TaskOwner {
  public:
   PartyRecruit(PartyWatch& watch, PartyRecruitView& view);
-  // The lists of players, at the first look.
+  // Loads the lists when the page is first opened.
   void Load();
 
  private:

@@ -1,4 +1,4 @@
-// Whom the player could take into the party: friends, guild members and the members of their chat groups.
+// The page for inviting players: friends, guild members and members of chat groups.
 
 #pragma once
 
@@ -19,14 +19,14 @@ namespace social {
 
 struct RecruitGroup {
   uint32_t id = 0;
-  uint64_t ownerId = 0;  // listed first
+  uint64_t ownerId = 0;  // the owner is listed first
   std::string name;
   bool isOpen = false;
-  bool isSelected = false;                  // the call for members is posted there
-  std::vector<MemberSummary> members = {};  // while it is open
+  bool isSelected = false;                  // the recruitment is posted to this group
+  std::vector<MemberSummary> members = {};  // loaded while the group is open
 };
 
-// A player, or the header of a group that opens to its members.
+// A row with a player, or with a group that can show its members below.
 struct RecruitRow {
   MemberSummary player = {};
   bool isSelected = false;
@@ -56,12 +56,12 @@ class PartyRecruitView : public engine::Component {
   enum class Mode { Friend, Guild, Group };
   struct Invitation {
     std::vector<uint64_t> playerIds;
-    std::string message;  // may be blank
+    std::string message;  // the message may be blank
   };
   struct Post {
     Mode mode = Mode::Friend;
     std::vector<uint32_t> groupIds;
-    std::string message;  // may be blank
+    std::string message;  // the message may be blank
   };
 
   PartyRecruitView();
@@ -78,7 +78,7 @@ class PartyRecruitView : public engine::Component {
 
   rx::Observable<rx::Unit> ObserveParticipationCondition() const { return participationCondition->ObserveClick(); }
   rx::Observable<Post> ObservePostChat() const;
-  void SetPosting(bool value);  // one post has to be enough for a while
+  void SetPosting(bool value);  // disables the button after a post
   rx::Observable<Invitation> ObserveInvitePlayers() const { return invitations; }
   void DeselectPlayers();
   rx::Observable<uint32_t> ObserveRequestedGroupMembers() const { return requestedGroups; }
@@ -92,7 +92,7 @@ class PartyRecruitView : public engine::Component {
   void SelectGroup(uint32_t groupId);
   void ShowPostButton();
   void Invite();
-  void ShowRows(bool areNew = false);  // which a list begins at the top with
+  void ShowRows(bool areNew = false);  // `areNew` scrolls to the top
 
   engine::Ref<ui::TabButtonGroup> tabGroup{this, "tabGroup"};
   engine::Ref<ui::VerticalScrollView> candidates{this, "candidates"};
@@ -104,9 +104,9 @@ class PartyRecruitView : public engine::Component {
 
   Mode mode = Mode::Friend;
   bool isPosting = false;
-  std::array<std::vector<MemberSummary>, 2> players;  // friends and guild members
+  std::array<std::vector<MemberSummary>, 2> players;  // friends, then guild members
   std::vector<RecruitGroup> groups;
-  std::array<std::set<uint64_t>, 3> selected;  // by mode; a player in two groups counts once
+  std::array<std::set<uint64_t>, 3> selected;  // selected players by mode; a player in two groups counts once
   std::optional<ui::GeneralTabGroup<Mode>> tabs;
   std::optional<ui::ScrollListController<RecruitRowView, RecruitRow>> controller;
   rx::Subject<Invitation> invitations;

@@ -53,7 +53,8 @@ bool PartyContents::IsListedIn(DungeonSelectMode mode, const pmaster::Contents& 
 }
 
 std::vector<dungeons::AreaPtr> PartyContents::AreasOf(const pmaster::Contents& contents) {
-  if (IsOneOf(contents, {ContentsType::Island, ContentsType::Gods2})) return {};  // they have no stages to choose
+  // These contents have no stages to choose.
+  if (IsOneOf(contents, {ContentsType::Island, ContentsType::Gods2})) return {};
   auto areas = dungeons::FindDungeonOf(contents).areas;
   if (IsOneOf(contents, {ContentsType::GvE}))
     std::erase_if(areas, [](const auto& area) { return !guild::IsMultiArea(*area); });

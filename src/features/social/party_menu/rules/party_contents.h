@@ -1,4 +1,4 @@
-// The contents that a party can play besides the story, and their stages.
+// The contents that parties can play besides the story, with their stages.
 
 #pragma once
 
@@ -13,16 +13,16 @@ class Contents;
 
 namespace social {
 
-// In which list a stage is picked.
+// The purpose for which a stage is selected.
 enum class DungeonSelectMode { Search, AutoMatching, Lobby4, Lobby8 };
 
 struct PartyContents {
-  // Those that are open now, by their type.
+  // The contents that are open now, sorted by type.
   static master::List<pmaster::Contents> All();
   static bool IsListedIn(DungeonSelectMode mode, const pmaster::Contents& contents);
   static std::vector<dungeons::AreaPtr> AreasOf(const pmaster::Contents& contents);
 
-  // How many players a party for that stage holds. 0 is any stage.
+  // The maximum number of players for a stage; 0 is any stage.
   static int MaxPlayersFor(uint32_t stageId);
 };
 

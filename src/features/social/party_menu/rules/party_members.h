@@ -1,4 +1,4 @@
-// What the party screens know about members.
+// The data of party members that the screens show.
 
 #pragma once
 
@@ -13,13 +13,12 @@ namespace social {
 
 using MemberSummary = std::shared_ptr<master::PlayerSummaryData>;
 
-// Marks the leader and puts them first, the others in the order of their ids. Players whom the server doesn't know are
-// left out.
+// Sorts the members by id, with the leader marked and first. Players whom the server doesn't know are left out.
 std::vector<MemberSummary> OrderMembers(std::vector<MemberSummary> members, uint64_t leaderId);
 
-// By how much the size of a party raises its rewards.
+// The reward bonus for the number of party members.
 struct PartyBonusData {
-  static float GetRateOf(int memberCount);  // 0.1 is a tenth
+  static float GetRateOf(int memberCount);  // 0.1 is 10%
   static int GetPercentOf(int memberCount) { return static_cast<int>(GetRateOf(memberCount) * 100); }
 };
 

@@ -14,7 +14,7 @@ PartyWatch::PartyWatch(party::PartyInstance& party) : party(party) {
   subscriptions << events.ObserveRoomLeaderChanged().Subscribe([this](const auto& leader) {
     room.leaderPlayerId = leader->Id();
   }) << events.ObserveRoomPropertyChanged().Subscribe([this](const auto& property) { room.UpdateProperty(property); });
-  // A new leader ends the matching, too.
+  // Matching also ends when the leader changes.
   subscriptions << events.ObserveAutoMatching()
                        .Merge(events.ObserveJoinOrLeave())
                        .Merge(events.ObserveRoomLeaderChanged().AsUnit())

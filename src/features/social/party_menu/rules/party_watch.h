@@ -1,4 +1,4 @@
-// The state of the party that all pages of the party menu follow.
+// The state of the party that all pages of the party menu share.
 
 #pragma once
 
@@ -13,7 +13,7 @@ class PartyInstance;
 struct PartyWatch {
   explicit PartyWatch(party::PartyInstance& party);
 
-  // Outside a room, and for a leader.
+  // True without a room, and for a leader.
   bool CanMatch() const;
 
   party::PartyInstance& party;

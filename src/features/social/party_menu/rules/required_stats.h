@@ -1,4 +1,4 @@
-// What a player needs to join a party, as its leader has set it.
+// The conditions for joining a party, set by its leader.
 
 #pragma once
 
@@ -8,15 +8,15 @@
 namespace social {
 
 struct RequiredStats {
-  uint64_t power = 0;  // 0 here and below: it doesn't matter
+  uint64_t power = 0;  // 0 is no condition, for both values
   uint32_t jobLevel = 0;
 
   struct Entry {
     std::string text;
     bool isOn = false;
   };
-  // Reads what was typed, and says why it can't be used; empty when it can. Both texts have to be numbers, also that of
-  // a condition that is off.
+  // Parses the typed numbers. Returns the error message, or an empty text. Both must be numbers, even if their
+  // condition is off.
   std::string Read(const Entry& typedPower, const Entry& typedLevel);
 };
 

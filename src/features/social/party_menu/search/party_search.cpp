@@ -21,7 +21,7 @@ using guild::GuildUtils;
 
 namespace {
 
-// By id; players whom the server doesn't know are missing.
+// Returns summaries by player id, without players whom the server doesn't know.
 Task<std::map<uint64_t, MemberSummary>> SummariesOf(std::shared_ptr<const LumoParty::PartySearchResponse> found) {
   std::set<uint64_t> ids;
   for (const auto& room : found->rooms()) {
@@ -48,10 +48,10 @@ PartySearch::PartySearch(party::PartyInstance& party, PartySearchView& view, uin
                 << view.ObserveReload().Subscribe([this](auto) { Search(); })
                 << view.ObserveGuildMemberOnly().Subscribe([this](bool isOn) {
                      this->isGuildMemberOnly = isOn;
-                     Search();  // the first value starts the first search
+                     Search();  // the initial value starts the first search
                    })
                 << party.EventListener().ObserveRoomRequestRejected().Subscribe([this](const auto& roomId) {
-                     this->view.SetApplying(roomId, false);  // refused, or the party has ended
+                     this->view.SetApplying(roomId, false);  // the application was refused, or the party has ended
                    });
   RunOn(view.ObserveJoin(), [this](const auto& roomId) { return Apply(roomId); });
   RunOn(view.ObserveCancel(), [this](const auto& roomId) { return Cancel(roomId); });
@@ -75,7 +75,7 @@ Task<> PartySearch::Load() {
     result.isFirstClearBonus = room.leader_player_id() != party.LocalPlayer()->Id() &&
                                firstClear != firstClears->is_first_clear().end() && firstClear->second;
     for (const auto& player : room.players()) {
-      // Copies, since the same player may lead one party and apply to another.
+      // A copy for each party, because a player may lead one and apply to another.
       if (const auto known = summaries.find(player.id()); known != summaries.end())
         result.members.push_back(std::make_shared<master::PlayerSummaryData>(*known->second));
     }

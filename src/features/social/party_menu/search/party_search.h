@@ -1,4 +1,4 @@
-// Searches parties for a stage, and asks to enter them.
+// Searches parties for a stage, and applies to join them.
 
 #pragma once
 
@@ -16,7 +16,7 @@ class PartySearch : public engine::TaskOwner {
   PartySearch(party::PartyInstance& party, PartySearchView& view, uint32_t stageId, bool isGuildMemberOnly);
 
  private:
-  void Search() { searching = Load().Owned(); }  // the latest search counts
+  void Search() { searching = Load().Owned(); }  // a new search replaces the last one
   engine::Task<> Load();
   void SelectDungeon();
   engine::Task<> Apply(std::string roomId);

@@ -1,4 +1,4 @@
-// The parties that the player could join.
+// Lists the parties that the player can join.
 
 #pragma once
 
@@ -11,18 +11,18 @@ namespace social {
 
 struct PartySearchResult {
   std::string id, name;
-  uint32_t stageId = 0;  // 0: any
+  uint32_t stageId = 0;  // 0 is any stage
   int maxPlayers = 4;
   bool needsApproval = false, isApplying = false, isFirstClearBonus = false;
-  std::vector<MemberSummary> members;  // the leader first
+  std::vector<MemberSummary> members;  // the leader comes first
 };
 
-// One party of the list.
+// A party in the list.
 class PartyGroup : public engine::Component {
  public:
   void SetResult(const PartySearchResult& result);
 
-  // The room's id: to enter it or ask for it, or to take that back.
+  // Emits the room's id when the player wants to join or apply.
   rx::Observable<std::string> ObserveJoin() const;
   rx::Observable<std::string> ObserveCancel() const;
 

@@ -28,7 +28,7 @@ std::array<net::PlayerApi::Favorite, FavoriteEquipment::Slots> FavoritesOf(const
             p.favorite_equipment_id_3_stylish_body()}}};
 }
 
-// By position, because a piece that the master data lacks has no category. It is kept, so that it is sent back.
+// Compares positions, because equipment missing in the master data has no category. It is kept and sent back unchanged.
 character::FavoriteSkinDeck SkinsOf(const puser::Player& player, const character::FindEquipment& find) {
   character::FavoriteSkinDeck::AllLines lines;
   const auto favorites = FavoritesOf(player);

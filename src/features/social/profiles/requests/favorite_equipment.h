@@ -1,4 +1,5 @@
-// The three favourites of a profile, and what each of them wears. A change holds for this copy only: send all of it.
+// The three favourite characters of a profile and their costumes. Changes apply to this copy; send all of it to save
+// them.
 
 #pragma once
 
@@ -18,7 +19,7 @@ namespace social {
 class FavoriteEquipment {
  public:
   static constexpr int Slots = 3;
-  // The skins that a favourite can wear. A weapon or an armour is a costume.
+  // The positions of skins that a favourite can wear. Weapons and armour count as costumes.
   static constexpr std::array Positions{character::SkinPosition::Head, character::SkinPosition::Body,
                                         character::SkinPosition::Costume};
   using Refusal = std::optional<app::LocalizedFormatString>;
@@ -27,15 +28,15 @@ class FavoriteEquipment {
 
   const items::EquipmentPtr& At(int slot) const { return equipments.at(static_cast<size_t>(slot)); }
   const character::SkinDeckLine& GetSkinLine(int slot) const { return skins.GetLine(slot); }
-  // The first one stands for the player in lists and chats. -1: there is none.
+  // The slot that represents the player in lists and chats; -1 if all are empty.
   int FirstSlot() const;
 
   static items::EquipmentList Candidates(const items::EquipmentList& owned);
   items::EquipmentList SkinCandidates(int slot, character::SkinPosition position,
                                       const items::EquipmentList& owned) const;
 
-  // Picking the slot's own piece takes it off; picking that of another slot swaps the two, with what they wear. The
-  // last favourite stays, and nobody is there twice.
+  // Picks a character for a slot. Picking the slot's own character removes it; picking one from another slot swaps both
+  // with their costumes. The last favourite can't be removed, and no character appears twice.
   Refusal Pick(int slot, const items::EquipmentPtr& piece);
   void PickSkin(int slot, const items::EquipmentPtr& piece);
 

@@ -1,4 +1,4 @@
-// The equipment that a record of another player brings along.
+// Finds the equipment in another player's record.
 
 #pragma once
 
@@ -11,11 +11,11 @@ class PlayerDetail;
 
 namespace social {
 
-// Looks pieces up among those of another player. Keeps what it needs of the record.
+// Searches the equipment of another player. The result keeps the parts of the record that it needs.
 character::FindEquipment EquipmentOf(const proto::PlayerDetail& detail);
 character::FindEquipment EquipmentOf(const proto::BattlePlayer& player);
 
-// Puts the deck, the equipment and the power that a battle has recorded in place of today's. The favourites stay.
+// Replaces the player's current deck, equipment and power with those recorded in a battle. The favourites stay.
 void ShowAsRecorded(proto::PlayerDetail& detail, const proto::BattlePlayer& recorded);
 
 }  // namespace social

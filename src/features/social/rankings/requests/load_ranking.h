@@ -1,4 +1,4 @@
-// A ranking with the players or guilds in it.
+// Loads a ranking and the summaries of its players or guilds.
 
 #pragma once
 

@@ -17,7 +17,7 @@ RankData RankOf(uint32_t rank, const proto::Ranking& entry) {
 }  // namespace
 
 std::vector<RankingCategory> RankingCategories(uint32_t currentJobId) {
-  constexpr uint32_t kByJob = 7;  // the last two digits of these rankings' ids are the job's
+  constexpr uint32_t kByJob = 7;  // the last two digits of such a ranking's id are the job's id
 
   std::vector<const pmaster::Ranking*> rows;
   for (const pmaster::Ranking* row : master::RankingMaster::All()) rows.push_back(row);

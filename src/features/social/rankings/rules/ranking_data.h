@@ -1,4 +1,4 @@
-// The rankings of the master data, and one of them as the server knows it now.
+// The rankings in the master data, and the server's results.
 
 #pragma once
 
@@ -16,38 +16,38 @@ class RankingList;
 
 namespace social {
 
-// A tab of the screen, with a tab for each of its rankings.
+// A category's tab, with its rankings.
 struct RankingCategory {
   uint32_t id;
   std::string name;
-  std::vector<const pmaster::Ranking*> rankings;  // never empty
+  std::vector<const pmaster::Ranking*> rankings;  // has at least one ranking
 };
-// In the order in which they are shown. Of the rankings by job, that of the player's own comes first.
+// Sorted as on the screen. Among rankings by job, the player's current job comes first.
 std::vector<RankingCategory> RankingCategories(uint32_t currentJobId);
 
 bool IsGuildRanking(const pmaster::Ranking& ranking);
 
 struct RankData {
-  uint32_t rank = 0;  // 0: none
+  uint32_t rank = 0;  // 0 is unranked
   uint64_t score = 0;
-  uint32_t equipmentId = 0;  // with which the score was made; 0: none
+  uint32_t equipmentId = 0;  // the equipment that was used for the score; 0 is none
 };
 
 struct RankingRow {
   RankData rankData;
-  // One of the two, by the kind of the ranking.
+  // Either the player or the guild is set, depending on the ranking.
   std::shared_ptr<const master::PlayerSummaryData> player = {};
   engine::CheckedShared<const proto::GuildSummary> guild = {};
 };
 
 struct RankingData {
-  // A player whom the server doesn't know any more is left out.
+  // Leaves out players whom the server no longer knows.
   static RankingData OfPlayers(const proto::RankingList& list,
                                const std::vector<master::DatabasePlayerSummary::Summary>& players);
-  // Guilds without members are left out, and those after them move up.
+  // Leaves out guilds without members; later guilds move up.
   static RankingData OfGuilds(const proto::RankingList& list, const master::DatabaseGuildSummary::Summaries& guilds);
 
-  RankData myRank;  // of the player, or of the player's guild
+  RankData myRank;  // the rank of the player or the player's guild
   std::vector<RankingRow> ranking;
 };
 

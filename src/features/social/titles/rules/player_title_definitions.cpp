@@ -24,7 +24,7 @@ bool IsRanking(const pmaster::Title& title) {
   return type >= Condition::ArenaRanking && type <= Condition::LevelRankingTop;
 }
 
-// Ranks count from a certain day on. Without a date they always have.
+// Rankings count from a certain date; without one they have always counted.
 DateTime RankingStart() {
   const auto text = master::MasterUtil::TryGetConstantValue<std::string>("ranking_title_calc_start_date");
   return DateTime::Parse(text.value_or("")).value_or(DateTime());
@@ -105,7 +105,7 @@ engine::Checked<const PlayerTitleDefinition> PlayerTitleDefinitionRepositoryByMa
 }
 
 std::string GetCategoryPlayerTitleIconAssetName(uint32_t titleCategory) {
-  // By proto::TitleCategory.
+  // Indexed by proto::TitleCategory.
   constexpr const char* kRarities[] = {"", "Normal", "Superior", "Hero", "Legend", "Unique"};
   if (titleCategory > 0 && titleCategory < std::size(kRarities))
     return std::string("PlayerTitleIcons-") + kRarities[titleCategory];

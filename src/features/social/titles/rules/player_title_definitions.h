@@ -1,4 +1,5 @@
-// The titles that players can earn: honours beside their names. Each grants a little to every job, worn or not.
+// The titles that players can earn and show beside their names. Each adds a small bonus to all jobs, even if it isn't
+// shown.
 
 #pragma once
 
@@ -14,7 +15,7 @@ class Title;
 namespace social {
 
 struct PlayerTitleBuff {
-  // "HP +400, Attack +60"; empty if it grants nothing.
+  // Such as "HP +400, Attack +60"; empty without a bonus.
   std::string ToText() const;
 
   character::BattleEfficiencyModificationSnapshot details;
@@ -28,10 +29,10 @@ class PlayerTitleDefinition {
 
   const std::string& Name() const { return assignment->name; }
   const std::string& Description() const { return assignment->condition.text; }
-  const PlayerTitleBuff& Buff() const;  // worked out on first use
+  const PlayerTitleBuff& Buff() const;  // calculated at the first use
 
   uint32_t id, titleCategory, resourceId;
-  std::string relatedContent;  // a link to where it is earned; may be empty
+  std::string relatedContent;  // a link to the screen where the title is earned; may be empty
   const common::AssignmentDefinition* assignment;
 
  private:
@@ -42,17 +43,17 @@ class PlayerTitleDefinition {
 struct PlayerTitleCategoryDefinition {
   uint32_t id;  // a proto::TitleCategory::Enum
   std::string name;
-  std::vector<const PlayerTitleDefinition*> titles;  // by display priority, then by id
+  std::vector<const PlayerTitleDefinition*> titles;  // sorted by display priority, then by id
 };
 
 class PlayerTitleDefinitionRepositoryByMaster {
  public:
   PlayerTitleDefinitionRepositoryByMaster();
-  static const PlayerTitleDefinitionRepositoryByMaster& Instance();  // for the current master data
+  static const PlayerTitleDefinitionRepositoryByMaster& Instance();  // uses the current master data
 
-  // The highest first.
+  // Sorted by rarity, the highest first.
   const std::vector<PlayerTitleCategoryDefinition>& GetCategories() const { return categories; }
-  // Null for a title that doesn't exist, such as 0, or that has no category.
+  // Null if the title doesn't exist, such as 0, or has no category.
   engine::Checked<const PlayerTitleDefinition> Find(uint32_t titleId) const;
 
  private:
@@ -65,7 +66,8 @@ class PlayerTitleDefinitionRepositoryByMaster {
   std::vector<PlayerTitleCategoryDefinition> categories;
 };
 
-// The common resources' icon of a category's rarity. Empty, and a warning in the log, for an unknown category.
+// The name of the icon for a category's rarity, in the common resources. For an unknown category it logs a warning and
+// returns an empty text.
 std::string GetCategoryPlayerTitleIconAssetName(uint32_t titleCategory);
 
 }  // namespace social

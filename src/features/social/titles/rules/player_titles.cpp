@@ -33,7 +33,7 @@ PlayerTitleRepository::PlayerTitleRepository(const app::StoredContext& stored,
   OpenTitles(app::AppDateTime::Now());
   subscriptions << clock.Subscribe([this](engine::DateTime now) { OpenTitles(now); });
   subscriptions << app::ObserveTableChanges<proto::StoredTitle>(stored).Subscribe([this](const auto& change) {
-    // First what was added: it is compared with all that the player had.
+    // Added titles come first, because their bonus is compared with the previous total.
     std::set<uint32_t> put;
     for (const auto& record : change.put) {
       put.insert(record->id());
@@ -76,7 +76,7 @@ void PlayerTitleRepository::SetActive(uint32_t titleId) {
   active = found == titles.end() ? nullptr : &found->second.Definition();
 }
 
-// What has opened stays open.
+// An opened title stays open.
 void PlayerTitleRepository::OpenTitles(engine::DateTime now) {
   for (auto& [id, title] : titles) {
     const common::AssignmentDefinition& assignment = *title.Definition().assignment;

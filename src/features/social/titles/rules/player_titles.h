@@ -1,4 +1,4 @@
-// The player's titles as they stand now. A repository follows the stored data from construction to destruction:
+// The state of the player's titles. A repository follows the stored data as long as it exists:
 //
 //   const PlayerTitleRepository titles(stored, BadgePolling::Instance().ObserveEverySecond());
 //   for (const auto& category : titles.GetCategories())
@@ -17,7 +17,7 @@ struct PlayerTitleState {
   bool IsGot() const { return assignment.rewarding == common::AssignmentRewardingState::Rewarded; }
   bool CanGet() const { return assignment.CanBeRewarded(); }
   bool IsVisible() const { return IsGot() || assignment.opening == common::AssignmentOpeningState::Opened; }
-  // False also for a ranking title before the ranks count.
+  // Tells whether the title's counter runs. Ranking titles start at a certain date.
   bool IsWorking() const {
     return !IsGot() && assignment.workingAvailability == common::AssignmentWorkingAvailability::Available;
   }
@@ -25,7 +25,7 @@ struct PlayerTitleState {
   bool operator==(const PlayerTitleState&) const = default;
 
   common::AssignmentState assignment;
-  bool isActive = false;  // shown beside the player's name
+  bool isActive = false;  // the title is shown beside the player's name
 };
 
 class PlayerTitle {
@@ -48,7 +48,7 @@ struct PlayerTitleCategory {
   std::vector<const PlayerTitle*> titles;
 };
 
-// What one more title has changed.
+// The change of the total bonus by a new title.
 struct PlayerTitlePossessionDifference {
   const PlayerTitleDefinition* gainedTitle;
   character::BattleEfficiencyDifference battleEfficiency;
@@ -61,13 +61,14 @@ class PlayerTitleRepository {
   PlayerTitleRepository& operator=(const PlayerTitleRepository&) = delete;
 
   const std::vector<PlayerTitleCategory>& GetCategories() const { return categories; }
-  PlayerTitleBuff TotalBuff() const;  // of all titles that the player has got
+  PlayerTitleBuff TotalBuff() const;  // the sum of all titles that the player owns
   bool CanGetAny() const;
 
-  rx::Observable<const PlayerTitleDefinition*> ObserveActivePlayerTitle() const { return active; }  // may be null
-  // Now, and after each change of any title's state.
+  // Emits null if no title is active.
+  rx::Observable<const PlayerTitleDefinition*> ObserveActivePlayerTitle() const { return active; }
+  // Emits now, and after each change of any title's state.
   rx::Observable<rx::Unit> ObserveChanged() const { return changed.Observe().StartWith(rx::Unit()); }
-  // Each title that can be got from now on.
+  // Emits each title that becomes available.
   rx::Observable<const PlayerTitleDefinition*> ObserveAchieved() const { return achieved; }
   rx::Observable<PlayerTitlePossessionDifference> ObservePossessionDifference() const { return gained; }
 
@@ -88,8 +89,7 @@ class PlayerTitleRepository {
   rx::CompositeDisposable subscriptions;
 };
 
-// A tab's titles in the order in which they are shown: the active one, those that can be got, those that were, the
-// rest.
+// A tab's titles in display order: the active title, available ones, owned ones, then the rest.
 std::vector<const PlayerTitle*> VisibleTitles(const PlayerTitleCategory& category);
 
 }  // namespace social

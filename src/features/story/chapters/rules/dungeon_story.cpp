@@ -31,7 +31,7 @@ std::vector<const Row*> SortedBy(const auto& rows, Key (Row::*key)() const) {
   return sorted;
 }
 
-// The whole progress is one number: every stage up to the clear id counts as cleared.
+// The player's progress is one number: every stage up to the clear id counts as cleared.
 class StoryTreeBuilder {
  public:
   explicit StoryTreeBuilder(const pmaster::Contents& contents) : contents(contents) {}

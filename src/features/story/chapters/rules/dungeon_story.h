@@ -28,9 +28,9 @@ struct StoryIndexes {
 struct StoryStageData {
   dungeons::StagePtr dungeonStage;
   StoryIndexes indexes;
-  int stageIndex = 0;  // its number within the episode, from 1
+  int stageIndex = 0;  // the stage's number within the episode, from 1
   bool isLatestUncleared = false;
-  bool isEventStage = false;  // the story goes on after it, however its battle ends
+  bool isEventStage = false;  // the story continues after this stage, even if its battle is lost
 
   const pmaster::Stage& StageMaster() const { return dungeonStage->StageMaster(); }
   uint32_t Id() const { return dungeonStage->Id(); }
@@ -46,11 +46,11 @@ struct StoryStageData {
   bool IsActiveParty() const;
 };
 
-// What quests, episodes and chapters know of the stages below them.
+// The progress of a quest, episode or chapter, summed up from its stages.
 struct StoryProgress {
   int stageCount = 0, stageClearCount = 0;
-  bool isChallenge = false;        // one of them is open
-  common::LockPtr firstLock = {};  // of the first of them
+  bool isChallenge = false;        // at least one stage is open
+  common::LockPtr firstLock = {};  // the lock of the first stage
 
   bool IsClear() const { return stageCount == stageClearCount; }
   std::string GetConditionText() const { return firstLock ? firstLock->GetConditionText() : ""; }
@@ -84,8 +84,8 @@ struct DungeonStory {
   }
   const StoryQuestData& GetQuestData(const StoryIndexes& at) const { return GetEpisodeData(at).quests.at(at.quest); }
 
-  std::vector<const StoryStageData*> AllStages() const;  // in the order of the story
-  // Null if there is none.
+  std::vector<const StoryStageData*> AllStages() const;  // All stages in the order of the story.
+  // Null for an unknown id.
   const StoryStageData* GetStoryStageData(uint32_t id) const;
   const StoryStageData* GetStoryStageDataByPreviousStageId(uint32_t id) const;
   const StoryStageData* GetLatestUnclearedStoryStageData() const;
@@ -94,7 +94,7 @@ struct DungeonStory {
 using StoryPtr = std::shared_ptr<const DungeonStory>;
 
 struct DungeonStoryFinder {
-  // From the rows that are open now. Throws InvalidOperation if no story is.
+  // Builds the tree from the master rows that are open now. Throws InvalidOperation if there are none.
   static StoryPtr Find();
 };
 

@@ -19,7 +19,7 @@ const StoryStageData& DungeonStoryModel::StageToOpenOn() const {
   return *stages.front();
 }
 
-// The cleared event stage is never shown again, even if the next one is still locked.
+// A cleared event stage is never shown again, even if the next stage is still locked.
 const StoryStageData& DungeonStoryModel::MovedOnFrom(const StoryStageData& stage) const {
   if (!stage.IsClear() || !(parameter->isClearChallange || stage.isEventStage)) return stage;
   const auto* const next = story->GetStoryStageDataByPreviousStageId(stage.Id());

@@ -15,8 +15,8 @@ class DungeonStoryModel {
   const StoryPtr& Dungeon() const { return story; }
   const std::shared_ptr<scene::DungeonStorySceneParameter>& SceneParameter() const { return parameter; }
 
-  // The argument's stage, or the next one if that was just cleared; else where the player has got to; else the last
-  // choice on this device. Throws InvalidOperation for a story without stages.
+  // The stage in the scene's argument, or the one after it if it was just cleared; else the first uncleared stage; else
+  // the last choice on this device. Throws InvalidOperation for a story without stages.
   const StoryStageData& StageToOpenOn() const;
   void Select(const StoryStageData& stage) const;
 

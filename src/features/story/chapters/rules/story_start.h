@@ -1,4 +1,4 @@
-// What the story screen's start button offers for a stage.
+// Decides what the start button of the story screen offers for a stage.
 
 #pragma once
 

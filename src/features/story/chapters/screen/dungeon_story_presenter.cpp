@@ -81,7 +81,7 @@ Task<> DungeonStoryPresenter::Start() {
   return engine::Finished();
 }
 
-// The stage counts as cleared before it is shown, so it doesn't matter how the player leaves it.
+// The stage is reported as cleared before the scenario plays, so it counts however the player leaves the scenario.
 Task<> DungeonStoryPresenter::JumpAdventure() {
   audio::SeHelper::StrongSelect();
   const auto lock = app::LockInput();

@@ -11,7 +11,7 @@ class DungeonStoryView;
 
 class DungeonStoryPresenter : public engine::TaskOwner {
  public:
-  // Without an entry presenter of the caller's it uses the usual one.
+  // Without an `entryPresenter` the usual one is used.
   DungeonStoryPresenter(DungeonStoryView& view, DungeonStoryModel model,
                         std::shared_ptr<battle::IBattleEntryPresenter> entryPresenter);
   ~DungeonStoryPresenter() { subscriptions.Dispose(); }

@@ -40,7 +40,7 @@ void DungeonStoryView::Show(const DungeonStory& story, const StoryStageData& sta
   ShowNarration(stage);
   ShowDetails(stage);
 
-  engine::UpdateCanvases();  // the timeline scrolls by its size
+  engine::UpdateCanvases();  // the timeline needs its size to scroll
   const StoryQuestData& quest = story.GetQuestData(stage.indexes);
   if (std::exchange(shownQuest, &quest) != &quest) stageTimelineScrollListView->ResetList(quest);
   stageTimelineScrollListView->SelectStage(stage, scrolls);
@@ -58,7 +58,7 @@ void DungeonStoryView::ShowTitles(const DungeonStory& story, const StoryStageDat
   clearBatch->SetActive(stage.IsClear());
 }
 
-// A character's line comes with the character; the narrator's is in italics.
+// A character's line is shown with the character's picture, the narrator's in italics.
 void DungeonStoryView::ShowNarration(const StoryStageData& stage) {
   const bool isNarrated = stage.Narration() == NarrationType::Narration;
   ShowStagePicture(*stageCharacterView, isNarrated ? 0 : stage.StageMaster().character_resource_id());
@@ -74,7 +74,7 @@ void DungeonStoryView::ShowDetails(const StoryStageData& stage) {
   battleDetailView->Object().SetActive(stage.IsBattle());
   eventBattlePowerText->Object().SetActive(stage.IsBattle() && stage.isEventStage);
   aroundButtonView->SetDungeonStage(stage.dungeonStage);
-  engine::UpdateCanvases();  // the lists fill the room that they have
+  engine::UpdateCanvases();  // the lists take their size from the layout
   if (stage.IsBattle()) battleDetailView->SetDungeonStage(stage.dungeonStage);
   bonusListScrollView->SetDungeonStage(stage.dungeonStage);
 }

@@ -1,4 +1,4 @@
-// The story screen: everything on it follows one stage.
+// The story screen. All of its parts show the selected stage.
 
 #pragma once
 
@@ -32,7 +32,7 @@ class DungeonStoryView : public engine::Component {
   DungeonStoryView();
   ~DungeonStoryView() override;
 
-  // The story must outlive the view. Without `scrolls` the timeline stays where it is.
+  // The story must outlive the view. `scrolls` moves the timeline to the stage.
   void Show(const DungeonStory& story, const StoryStageData& stage, bool scrolls);
 
   common::HeaderMenuView& Header() const;

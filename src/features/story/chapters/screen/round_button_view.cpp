@@ -8,7 +8,7 @@ namespace story {
 
 void RoundButtonView::Show(const StoryStart& start, bool isCleared) {
   using app::Term;
-  // In the order of their enumerations.
+  // In the order of the enumerators.
   const std::pair<const char*, app::LocalizedFormatString> faces[] = {{"sword", Term("StoryMode/Fight")},
                                                                       {"book", Term("StoryMode/Read")},
                                                                       {"party", Term("Dungeon/GoToLobby")},

@@ -27,7 +27,7 @@ void StageTimelineScrollListNodeView::Setup(const StoryStageData& stage, const S
   if (next) ShowGlowLine(stage, *next);
 }
 
-// Halfway to the next node, and sloping if that is on the other track.
+// The line reaches halfway to the next node, and slopes if that node is on the other track.
 void StageTimelineScrollListNodeView::ShowGlowLine(const StoryStageData& stage, const StoryStageData& next) {
   const float from = TrackHeight(stage), to = TrackHeight(next);
   glowLine->Rectangle().SetAnchoredPosition({kNodeWidth / 2, (from + to) / 2});

@@ -1,4 +1,4 @@
-// The strip of a quest's stages. Free battles stand on a lower track than the story's own stages.
+// The strip with a quest's stages. Free battles are on a lower track than the stages of the story.
 
 #pragma once
 
@@ -13,7 +13,7 @@ namespace story {
 
 class StageTimelineScrollListNodeView : public engine::Component {
  public:
-  // `next` is null for the last one.
+  // `next` is null for the quest's last stage.
   void Setup(const StoryStageData& stage, const StoryStageData* next);
   void Selected(const StoryStageData* stage) { selected->SetActive(stage == nodeData); }
   rx::Observable<const StoryStageData*> ObserveTapEvent() const;

@@ -15,7 +15,7 @@ rx::Disposable StageSelecterView::Open(const StoryPtr& story, const StoryStageDa
 }
 
 void StageSelecterView::Show(const StoryPtr& story, const StoryStageData& shown, const Pick& pick) {
-  engine::LayoutNow(Object());  // the lists scroll by their size
+  engine::LayoutNow(Object());  // the lists need their size to scroll
   chapterListView->ResetList(story, shown.indexes.chapter);
   stageListView->SetStoryStageData(&shown);
   stageListView->ResetList(story, shown.indexes.chapter);

@@ -17,7 +17,7 @@ class StageSelecterView : public ui::InformationDialogView {
   StageSelecterView();
   ~StageSelecterView() override;
 
-  // `pick` gets only open stages. Disposing the result closes the dialog.
+  // `pick` is called for open stages only. Disposing the result closes the dialog.
   static rx::Disposable Open(const StoryPtr& story, const StoryStageData& shown, Pick pick);
 
  private:

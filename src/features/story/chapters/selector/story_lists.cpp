@@ -13,7 +13,7 @@ using audio::SeHelper;
 
 void StoryListNodeView::Created() {
   subscriptions << button->ObserveClick().Subscribe([this](auto) {
-    if (const auto action = tap) action();  // a copy: it may refill this row
+    if (const auto action = tap) action();  // a copy, because the action may refill this row
   });
 }
 

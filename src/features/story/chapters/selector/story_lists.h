@@ -1,4 +1,4 @@
-// The lists in which a chapter and one of its stages are picked. Locked chapters and quests answer a tap themselves.
+// The lists of chapters and stages in the stage selector. A tap on a locked chapter or quest shows what opens it.
 
 #pragma once
 
@@ -13,7 +13,7 @@
 
 namespace story {
 
-// A chapter, the header of a quest, or a stage.
+// A row of either list: a chapter, the header of a quest, or a stage.
 struct StoryListRow {
   std::string title;
   const char* glyph = nullptr;
@@ -40,7 +40,7 @@ class StoryListNodeView : public engine::Component {
 
 class StoryListView : public engine::Component {
  protected:
-  // The list stays where it is scrolled to.
+  // Replaces the rows and keeps the scroll position.
   void ShowRows(std::vector<StoryListRow> rows);
   void ScrollTo(int index) { scrollView->MoveToTargetIndex(index); }
 
@@ -54,11 +54,11 @@ class StoryChapterListView : public StoryListView {
  public:
   // Chapters without stages are left out.
   void ResetList(StoryPtr value, size_t chapterIndex);
-  // The position in the story of each open chapter that is tapped.
+  // Emits the index of each open chapter that is tapped.
   rx::Observable<size_t> ObserveSelected() const { return selected; }
 
  private:
-  // The row of that chapter.
+  // Returns the row of the chapter.
   int ShowChapters(size_t chapterIndex);
   void Choose(size_t chapterIndex);
 
@@ -66,17 +66,17 @@ class StoryChapterListView : public StoryListView {
   rx::Subject<size_t> selected;
 };
 
-// A header for each quest, which opens to its stages.
+// Lists the stages of a chapter below a header for each quest, which a tap unfolds.
 class StoryStageListView : public StoryListView {
  public:
-  // Opens the quest of the selected stage. A party is offered no scenarios.
+  // Unfolds the quest of the selected stage. Parties aren't offered scenarios.
   void ResetList(StoryPtr value, size_t chapterIndex, bool isPartyMode = false);
   void SetStoryStageData(const StoryStageData* stage);
-  // Locked ones too.
+  // Emits each tapped stage, locked ones too.
   rx::Observable<const StoryStageData*> ObserveTapped() const { return tapped; }
 
  private:
-  // The row of the selected stage, or -1.
+  // Returns the row of the selected stage, or -1.
   int UpdateList();
   StoryListRow HeaderRow(const StoryEpisodeData& episode, size_t questIndex);
   StoryListRow StageRow(const StoryStageData& stage);

@@ -1,4 +1,4 @@
-// Loads scenarios with the pictures and movies that they show. A scenario is the one asset of the bundle with its id.
+// Loads scenarios with their pictures and movies. A scenario is the only asset in the bundle with its id.
 
 #pragma once
 
@@ -15,23 +15,23 @@ using ScenarioPtr = std::shared_ptr<const Scenario>;
 
 struct AdvResourceInfo {
   std::string fileName;
-  bool isScreenMovie = false;  // only downloaded, never loaded
+  bool isScreenMovie = false;  // movies are downloaded, but not loaded
   bool operator==(const AdvResourceInfo&) const = default;
 };
 
-// Every file that the scenario's rows refer to, once, in the order of their first use.
+// Lists each file that the scenario refers to once, in the order of first use.
 std::vector<AdvResourceInfo> ParseResources(const Scenario& scenario);
 
 struct AdventureAssetLoader {
   // Keeps the speakers and backgrounds that all scenarios share in memory.
   static engine::Task<> LoadCommonScenario();
-  // A missing or broken script gives a scenario with a `fault`.
+  // A missing or broken script results in a scenario with a `fault`.
   static engine::Task<ScenarioPtr> LoadScenario(uint32_t id);
-  // With its files, to be played in the current scene.
+  // Loads a scenario and its files, to be played in the current scene.
   static engine::Task<ScenarioPtr> PrepareScenarioAsync(uint32_t id);
 
   static assets::AsyncLoadingRequest Request(const AdvResourceInfo& file, assets::Scope scope);
-  // "bundle/asset", or one name for both.
+  // `fileName` is "bundle/asset", or one name for both.
   static engine::Task<engine::TexturePtr> LoadPicture(std::string fileName);
 };
 

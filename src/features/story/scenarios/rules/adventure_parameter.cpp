@@ -11,7 +11,7 @@ bool ScenarioParameters::Holds(const std::string& condition) const {
   return (found != values.end() && found->second == "true") != isNegated;
 }
 
-// One pass, so that braces in a value, such as a nickname, stay as they are.
+// Replaces all names in one pass, so that braces in a value, such as a nickname, stay as they are.
 std::string ScenarioParameters::Fill(std::string_view text) const {
   std::string filled;
   for (size_t at = 0; at < text.size(); ++at) {

@@ -1,4 +1,4 @@
-// The values that a scenario can read, and those that the game puts there.
+// The parameters of a scenario, set by its script or by the game.
 
 #pragma once
 
@@ -15,7 +15,7 @@ class ScenarioParameters {
 
   // `condition` is a flag's name, with "!" in front for its opposite. A flag that was never set is false.
   bool Holds(const std::string& condition) const;
-  // Replaces each "{name}" that has a value.
+  // Replaces each "{name}" that has a value; others stay.
   std::string Fill(std::string_view text) const;
 
  private:
@@ -23,7 +23,7 @@ class ScenarioParameters {
 };
 
 struct AdventureParameter {
-  // "player_name", once there is a player.
+  // Sets "player_name" if there is a player.
   static void InjectInitial(ScenarioParameters& parameters);
 };
 

@@ -66,7 +66,7 @@ Task<> ScenarioPlayer::Execute(ScenarioRow row) {
   }
 }
 
-// Consecutive choices are offered together.
+// Consecutive @Choice rows are offered together.
 Task<> ScenarioPlayer::OfferChoices() {
   const auto& rows = scenario->rows;
   const size_t first = next - 1;

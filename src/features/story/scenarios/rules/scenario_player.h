@@ -1,5 +1,5 @@
-// Runs a scenario row by row. It knows labels, jumps, choices and parameters; whatever is seen or heard is a command
-// that its owner registers.
+// Runs a scenario row by row. It handles labels, jumps, choices and parameters; everything that is seen or heard is a
+// command that the owner registers.
 
 #pragma once
 
@@ -14,19 +14,19 @@ namespace story {
 
 class ScenarioPlayer {
  public:
-  // The scenario continues when the task is done. The row's parameters are filled in.
+  // Executes a row, whose parameters are already filled in. The scenario continues when the task is done.
   using Command = std::function<engine::Task<>(ScenarioRow)>;
-  // Answers with the index of the chosen text.
+  // Offers the texts to the player and returns the index of the chosen one.
   using Chooser = std::function<engine::Task<size_t>(std::vector<std::string>)>;
 
-  // An empty one removes it. A row whose command nobody has registered is an error.
+  // An empty command removes the registration. A row without a registered command is an error.
   void SetCommand(const std::string& name, Command command) { commands[name] = std::move(command); }
   void SetChooser(Chooser value) { choose = std::move(value); }
   ScenarioParameters& Parameters() { return parameters; }
   const Scenario& Playing() const { return *scenario; }
 
-  // Both are done when the scenario pauses or ends, and fail with ScenarioError. Without a label it starts at the top;
-  // a numbered label that the script lacks, "Dungeon12", stands for the one without its number.
+  // Both tasks end when the scenario pauses or ends, and fail with ScenarioError. Without a label the scenario starts
+  // at the top; if a numbered label such as "Dungeon12" is missing, "Dungeon" is used.
   engine::Task<> Start(std::shared_ptr<const Scenario> played, std::string label = {});
   engine::Task<> Resume();
 

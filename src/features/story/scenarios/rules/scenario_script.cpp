@@ -38,7 +38,7 @@ constexpr struct CommandForm {
     {"Tutorial", 1, 5},
 };
 
-// "-" leaves an argument empty.
+// An argument "-" is empty.
 ScenarioRow ReadCommand(const std::string& line) {
   std::istringstream words(line);
   ScenarioRow row;
@@ -55,7 +55,7 @@ ScenarioRow ReadCommand(const std::string& line) {
   return row;
 }
 
-// Its arguments are the speaker, the words and the speaker's picture. Narration has only the words.
+// The arguments of a text row are the speaker, the text and the speaker's picture. Narration has only the text.
 ScenarioRow ReadText(const std::string& line, const Scenario& scenario) {
   const size_t colon = line.find(": ");
   const std::string speaker = colon == std::string::npos ? "" : line.substr(0, colon);

@@ -12,16 +12,16 @@ namespace story {
 using scene::Scenario;
 using scene::ScenarioRow;
 
-// Its text begins with the file and the line.
+// An error in a scenario script. The message begins with the file and the line.
 struct ScenarioError : engine::Error {
   using Error::Error;
   ScenarioError(const Scenario& scenario, int line, std::string_view problem);
 };
 
-// The speakers and backgrounds of `common` are known from the start. Throws ScenarioError.
+// Scripts can use the speakers and backgrounds of `common` without defining them. Throws ScenarioError.
 Scenario ParseScenario(std::string name, std::string_view text, const Scenario& common = {});
 
-// "true" or "false", `otherwise` for an empty cell; anything else throws FormatError.
+// Reads "true" or "false"; an empty cell is `otherwise`. Throws FormatError for other texts.
 bool ParseFlag(const std::string& cell, bool otherwise);
 // Throws FormatError.
 uint32_t ParseResourceId(std::string_view cell);

@@ -1,4 +1,4 @@
-// Plays a scenario's sounds through the sound service and remembers them, so that the script can stop them.
+// Plays a scenario's sounds and remembers them, so that the script can stop them.
 
 #pragma once
 
@@ -11,9 +11,9 @@ namespace story {
 
 class ScenarioSound {
  public:
-  // The groups are "Bgm", "Se" and "Voice". The cue is the file's name without folders and extension.
+  // `group` is "Bgm", "Se" or "Voice". The cue is the file's name without folders and extension.
   void Play(const std::string& group, const std::string& file);
-  // An empty argument stands for all.
+  // Stops the matching sounds; an empty argument matches all.
   void Stop(const std::string& group = {}, const std::string& file = {});
   bool IsPlaying(const std::string& group) const;
 

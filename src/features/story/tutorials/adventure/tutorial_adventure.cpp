@@ -29,7 +29,7 @@ void TutorialAdventure::Instantiate() {
 
 ScenarioView& TutorialAdventure::View() const {
   if (!loading) throw engine::InvalidOperation("Is not initialized.");
-  if (!adventure) throw engine::Cancelled();  // destroyed with the window or the tutorial
+  if (!adventure) throw engine::Cancelled();  // destroyed together with the window or the tutorial
   return adventure->View();
 }
 
@@ -46,7 +46,7 @@ Task<> TutorialAdventure::Resume(TutorialScreen& screen) {
 
 Task<> TutorialAdventure::PlayOver(TutorialScreen& screen, std::function<Task<>()> play) {
   ScenarioView& view = View();
-  adventure->Object().SetParent(&screen.Object());  // so that it hides with the screen
+  adventure->Object().SetParent(&screen.Object());  // so that the scenario hides with the tutorial screen
   const auto commands = std::make_shared<TutorialCommandPlayer>(screen, customFunc);
   view.Player().SetCommand("Tutorial", [commands, &view](ScenarioRow row) {
     view.CloseMessage();

@@ -17,12 +17,12 @@ class TutorialAdventure {
  public:
   ~TutorialAdventure() { Dispose(); }
 
-  // Once. Loading begins now.
+  // Starts to load the scenario. Call it once.
   void Prepare(uint32_t scenarioId);
   void Prepare(ScenarioPtr scenario);
-  // After Prepare.
+  // Call Prepare first.
   ScenarioParameters& Parameters() const;
-  // Runs the script's "Tutorial Custom" rows.
+  // Sets the function that runs the script's "Tutorial Custom" rows.
   void SetCustomFunc(ScenarioPlayer::Command value) { customFunc = std::move(value); }
 
   engine::Task<> Start(TutorialScreen& screen, std::string label);

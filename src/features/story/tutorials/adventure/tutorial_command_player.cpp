@@ -75,7 +75,7 @@ Task<> TutorialCommandPlayer::PlayAsync(ScenarioRow row) {
   return engine::Finished();
 }
 
-// A reserved wait listens from now on, so a notification during the next rows is not lost.
+// A reserved wait listens from now on, so that a notification during the next rows isn't missed.
 Task<> TutorialCommandPlayer::WaitEvent(ui::TutorialEvCode::Enum code, bool reserves) {
   const bool isReserved = reservedWaitEvents.contains(code);
   if (reserves && isReserved)

@@ -17,7 +17,7 @@ class TutorialCommandPlayer {
       : screen(screen), customFunc(std::move(customFunc)) {}
 
   engine::Task<> PlayAsync(ScenarioRow row);
-  // Throws what PlayAsync would throw about the row's arguments: for checking scripts.
+  // Checks the row's arguments without executing it. Throws the same errors as PlayAsync.
   static void Validate(const ScenarioRow& row);
 
  private:

@@ -1,4 +1,4 @@
-// The companions who speak in tutorials.
+// The characters that speak in tutorials.
 
 #pragma once
 
@@ -7,12 +7,12 @@
 namespace story {
 
 struct NavigatorPreset {
-  uint32_t id = 0;  // 0: no portrait
+  uint32_t id = 0;  // 0 is no portrait
   app::LocalizedFormatString label;
 
-  // 1 to 4; throws ArgumentError for any other.
+  // `id` is 1 to 4; others throw ArgumentError.
   static NavigatorPreset Of(uint32_t id);
-  // The picture's file; throws like Of.
+  // The file name of the portrait. Throws like Of.
   std::string Portrait() const;
 };
 

@@ -20,7 +20,7 @@ void CoverWith(engine::RectTransform& cover, glm::vec2 center, glm::vec2 size) {
   cover.Object().Transform().SetPosition({center, 0});
 }
 
-// Fills what a rounded corner leaves of its rectangle; `inwards` has the signs of the way to the middle.
+// Fills the area between a rounded corner and its rectangle. The signs of `inwards` point to the rectangle's centre.
 void AddCornerFill(engine::UiMesh& mesh, glm::vec2 corner, glm::vec2 inwards, float radius, engine::Color32 color) {
   constexpr int kSegments = 8;
   const auto onArc = [&](int step) {
@@ -47,7 +47,7 @@ Rect ScreenBounds(const engine::RectTransform& rectangle) {
 
 // ---- Background
 
-// The button is added bare, so that the input lock doesn't apply to it.
+// A plain engine::Button, without the ui components, so that the input lock doesn't apply to it.
 void TutorialBackground::Created() {
   SetRaycastTarget(true);
   auto& button = Object().Add<engine::Button>();

@@ -15,7 +15,7 @@ class ITutorialEvent;
 
 namespace story {
 
-// Takes every tap that the trigger doesn't; while it is inactive they reach the game.
+// Dims the screen and takes every tap outside the trigger. While it is inactive, taps reach the game.
 class TutorialBackground : public engine::Graphic {
  public:
   bool IsActive() const;
@@ -26,7 +26,7 @@ class TutorialBackground : public engine::Graphic {
   engine::Task<> FadeIn() { return Fade(fadeAlpha, fadeInDuration); }
   engine::Task<> FadeOut() { return Fade(0, fadeOutDuration); }
   void SetAlpha(float alpha);
-  // The part of the screen that is not dimmed.
+  // Leaves this area of the screen undimmed.
   void SetHole(const engine::Rect& area, float cornerRadius);
 
  private:
@@ -42,12 +42,12 @@ class TutorialBackground : public engine::Graphic {
   float holeRadius = 0;
 };
 
-// Its rectangle is the hole; it draws the hole's outline.
+// Covers the hole in the background and draws its outline.
 class ScreenMask : public engine::Graphic {
  public:
   enum class Shape { Rectangle = 0, Circle = 1 };
 
-  // Closes the hole and lays it over the target, with a margin.
+  // Closes the hole and moves it over the target, with a margin.
   void SetTransformAndShape(engine::RectTransform& target, Shape value);
   engine::Task<> DoOpen();
   void Hide();
@@ -90,7 +90,7 @@ class ScreenTrigger : public engine::Graphic,
   std::shared_ptr<ui::ITutorialEvent> target;
 };
 
-// The upright rectangle of the screen that it covers.
+// The bounding box of a rectangle on the screen.
 engine::Rect ScreenBounds(const engine::RectTransform& rectangle);
 
 }  // namespace story

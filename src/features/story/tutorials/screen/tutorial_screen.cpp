@@ -88,8 +88,8 @@ Task<> TutorialScreen::WaitUnlessStuck(Task<> wait, std::function<bool()> canPla
   co_await wait;
 }
 
-// Time doesn't count while the tutorial is hidden, lets taps through, or the client waits for the network. After a
-// refused request there is little hope.
+// Counts how long the player is locked out. The time stops while the tutorial is hidden, lets taps through, or the
+// client waits for the network, and is shorter after a refused request.
 Task<> TutorialScreen::CancelWhenStuck(std::function<bool()> canPlayerAct, Task<> wait) {
   double patience = 12;
   const rx::Guard refusals(net::NetworkEvents::ObserveDidNetworkError().Subscribe([&patience](auto) { patience = 2; }));

@@ -1,4 +1,4 @@
-// What a playing tutorial lays over the game, and the routines that its steps are made of.
+// The layers that a tutorial shows over the game, and the routines that its steps consist of.
 
 #pragma once
 
@@ -25,21 +25,21 @@ class TutorialScreen : public engine::Component {
   TutorialScreen();
   ~TutorialScreen() override;
 
-  // At first it is invisible and takes all taps.
+  // The background starts invisible and takes all taps.
   TutorialBackground& Background() const { return *background; }
   void HidePoint();
-  // Also undims the background.
+  // Removes pointer and hole, and undims the background.
   void HideAll();
-  // Also lets taps through to the game.
+  // Like HideAll, and lets taps through to the game.
   void Free();
 
-  // These two leave the hole open.
+  // MaskTo and PointTo leave the hole open when they are done.
   engine::Task<> MaskTo(Target target, ScreenMask::Shape shape);
   engine::Task<> PointTo(Target target, ScreenMask::Shape shape, engine::Anchor anchor);
-  // Lets the player use the target, once. Throws Cancelled if the target is destroyed first, or stays unusable.
+  // Lets the player use the target once. Throws Cancelled if the target is destroyed first or stays disabled.
   engine::Task<> WaitEvent(Target target);
   engine::Task<> PointToAndWaitEvent(Target target, ScreenMask::Shape shape, engine::Anchor anchor);
-  // Waits for something that the game reports. Throws Cancelled if that keeps the player locked out for long.
+  // Waits for a notification of the game. Throws Cancelled if the player is locked out for too long.
   engine::Task<> WaitForNotification(engine::Task<> notified);
 
   engine::Task<> WaitForBackgroundClicked();
@@ -48,7 +48,7 @@ class TutorialScreen : public engine::Component {
   // Shows the pages that explain a feature over the dimmed screen.
   engine::Task<> LaunchGuide(const pmaster::FunctionalTutorial& tutorial);
 
-  // One navigator at a time; the other three throw InvalidOperation without one.
+  // Replaces the navigator. The three functions below throw InvalidOperation without one.
   engine::Task<> SetNavigator(BalloonPreset place, NavigatorPreset speaker);
   void Navigate(std::string text);
   engine::Task<> AppearNavigator();
@@ -67,7 +67,7 @@ class TutorialScreen : public engine::Component {
   engine::Ref<ui::ScreenPointer> screenPointer{this, "screenPointer"};
   engine::Ref<ScreenTrigger> screenTrigger{this, "screenTrigger"};
   engine::Weak<GraphicSpeechBalloon> navigator;
-  std::optional<engine::Anchor> pointerAnchor;  // while it points
+  std::optional<engine::Anchor> pointerAnchor;  // set while the pointer shows
 };
 
 }  // namespace story

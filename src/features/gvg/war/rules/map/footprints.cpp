@@ -8,7 +8,7 @@
 namespace gvg {
 namespace {
 
-// Row by row, those cells of a square that pass the test.
+// The cells of a square that pass the test, row by row.
 std::vector<int> OffsetsWhere(int size, auto covers) {
   std::vector<int> offsets;
   for (int dy = -size; dy <= size; ++dy) {

@@ -8,12 +8,12 @@
 
 namespace gvg {
 
-// 0 horizontal, 2 vertical, 1 and 3 diagonal. Negative angles have no shape.
+// Classes are 0 for horizontal, 2 for vertical, 1 and 3 for diagonal. Negative angles have no class.
 constexpr int RotationClass(int rotate) { return rotate / 45 - rotate / 180 * 4; }
 
-// Empty for what covers no cells.
+// Empty for types that cover no cells.
 std::vector<int> GetRequiredFields(eMapObjType type, int rotate);
-// Of a diagonal wall, the first two are its half cells.
+// The gate in a wall. For a diagonal wall, the first two are half cells.
 std::vector<int> GetWallGateCells(int rotate);
 // The border of the 11 by 11 square around a sanctuary, as ascending cell ids.
 std::vector<int> SanctuaryRing(int cellId);

@@ -12,7 +12,7 @@ namespace gvg {
 
 constexpr int CellId(int64_t x, int64_t y) { return Wrapped(x + y * kFieldSize); }
 int GetCellIdFromPos(Pos pos);
-Pos GetPosFromCellId(int cellId);  // its centre
+Pos GetPosFromCellId(int cellId);  // the cell's centre
 
 constexpr bool IsInField(int64_t cellId) { return cellId >= 0 && cellId < kCellCount; }
 constexpr bool IsInField(Pos pos) {
@@ -20,10 +20,10 @@ constexpr bool IsInField(Pos pos) {
   return pos.x >= 0 && pos.y >= 0 && pos.x < kWidth && pos.y < kWidth;
 }
 
-// A cell outside the field is an ArgumentOutOfRange.
+// The map. Cells outside the field throw ArgumentOutOfRange.
 class GridMap {
  public:
-  // Open ground.
+  // Creates a map of open ground.
   GridMap() : GridMap(std::vector<uint8_t>(kCellCount)) {}
   explicit GridMap(std::vector<uint8_t> ground);
 
@@ -36,9 +36,9 @@ class GridMap {
   bool IsWall(int cellId) const { return !CanPass(cellId) && (*this)[cellId] <= eMapObjType::BlockEnd; }
 
   void OpenImpassableCells();
-  // With bevelled corners and a gate in its middle.
+  // The wall has bevelled corners and a gate in its middle.
   void BuildWall(int cellId, eTeam team, int rotate);
-  // Its cells get their ground back.
+  // Restores the ground below the wall.
   void RemoveWall(int cellId, int rotate);
 
  private:

@@ -22,7 +22,7 @@ Archive OpenArchive(std::string_view bytes) {
   zip_error_fini(&error);
   if (archive) return archive;
 
-  zip_source_free(source);  // an open archive owns it
+  zip_source_free(source);  // closing the archive frees it otherwise
   throw engine::FormatError("The archive can't be opened: " + reason);
 }
 

@@ -1,4 +1,4 @@
-// The ground of the battle fields, as the API delivers it: one byte a cell, zipped, in Base64.
+// The maps of the battle fields, as the API sends them: one byte per cell, zipped, in Base64.
 
 #pragma once
 
@@ -17,15 +17,16 @@ namespace gvg {
 
 class MapReader {
  public:
-  // Throws FormatError, and stores nothing, unless the reply holds a whole map.
+  // Throws FormatError and stores nothing unless the reply has a complete map.
   static void Store(const proto::GvgBattleMapData& reply);
 
-  // A copy; none if it was never fetched.
+  // Returns a copy, or none if the map wasn't fetched.
   static std::optional<std::vector<uint8_t>> GetMapData(uint32_t mapId);
   static std::map<uint32_t, std::vector<uint8_t>>& Maps();
 };
 
-// The contents of all entries, one after the other. Throws FormatError for a damaged archive or beyond `limit` bytes.
+// Returns the contents of all entries, joined. Throws FormatError if the archive is damaged or larger than `limit`
+// bytes.
 std::string ZipFromBytes(std::string_view archive, size_t limit);
 
 }  // namespace gvg

@@ -1,5 +1,5 @@
-// Points of the war field, ten units to a cell. Server and clients must get the same bits, so the choice of float or
-// double in each function is part of the rules.
+// Positions on the war field, ten units per cell. Server and clients must calculate identical bits, so don't change
+// float or double in any function.
 
 #pragma once
 
@@ -20,7 +20,7 @@ struct Pos {
   Pos operator/(float divisor) const { return {x / divisor, y / divisor}; }
 
   static float Distance(Pos start, Pos end);
-  // Counter-clockwise about the origin, to whole numbers.
+  // Rotates counter-clockwise around the origin and rounds to whole numbers.
   void Rotate(double degree);
   std::string ToString() const;
 };
@@ -29,10 +29,10 @@ class PosUtil {
  public:
   static constexpr int kVirtualStickDivideNum = 16;
 
-  // In whole units.
+  // The distance in whole units.
   static int Distance(Pos from, Pos to);
-  static bool ChackRangeDistance(Pos from, Pos to, float length);  // strictly inside
-  // Near enough to count as the same place.
+  static bool ChackRangeDistance(Pos from, Pos to, float length);  // true if the distance is less than `length`
+  // Tells whether two positions are close enough to count as the same.
   static bool Compare(Pos a, Pos b);
 
   static double Radian(Pos from, Pos to);
@@ -42,16 +42,16 @@ class PosUtil {
   static Pos MovedPos(Pos from, Pos to, float speed) { return from + Offset(Radian(from, to), speed); }
   static Pos CenterPos(Pos a, Pos b) { return (a + b) * 0.5f; }
   static Pos Lerp(Pos start, Pos end, float t);
-  // One cell from the target, on the side that faces `myPos`.
+  // The position one cell away from the target, on the side that faces `myPos`.
   static Pos GetAdjacentPos(Pos myPos, Pos targetPos);
 
-  // As long as the field is wide. 0 points along +y; the others follow clockwise.
+  // A step as long as the field is wide. Index 0 points along +y; the others follow clockwise.
   static Pos VirtualStickMoveStep(int index);
 };
 
-// Touching at an end counts; parallel segments don't meet.
+// Segments that touch at an end intersect; parallel ones don't.
 std::optional<Pos> LineSegmentsIntersection(Pos p1, Pos p2, Pos p3, Pos p4);
-// The same in whole numbers up to a billion: decided exactly, and the point is the nearest.
+// For whole numbers up to a billion: the decision is exact, and the point is rounded to the nearest.
 std::optional<glm::ivec2> LineSegmentsIntersectionInt(glm::ivec2 p1, glm::ivec2 p2, glm::ivec2 p3, glm::ivec2 p4);
 
 }  // namespace gvg

@@ -63,7 +63,7 @@ void SpatialAStar::Expand(int index, Cell goal) {
     node.cameFrom = index;
     node.g = cost;
     node.f = cost + Heuristic({here.x + dx, here.y + dy}, goal);
-    // An improved node keeps its place in the heap, as it does for the peers.
+    // An improved node keeps its place in the heap, as in the server's search.
     if (isNew) Enqueue(next);
   }
 }

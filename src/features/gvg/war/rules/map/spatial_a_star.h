@@ -1,5 +1,5 @@
-// A* over a grid with eight neighbours. Every peer must find the same route, so the order of neighbours and the heap's
-// exact moves are part of the rules; a library's search would break ties differently.
+// A* search on a grid with eight neighbours. Server and clients must find the same route, so don't change the order of
+// the neighbours or the heap's operations; a library's search would break ties differently.
 
 #pragma once
 
@@ -16,14 +16,14 @@ class SpatialAStar {
     bool operator==(const Cell&) const = default;
   };
 
-  // All cells are walkable.
+  // Creates a grid of walkable cells.
   SpatialAStar(int width, int height);
 
   void ReplaceNode(Cell cell, bool isWalkable);
   bool IsWalkable(Cell cell) const { return nodes[IndexOf(cell)].isWalkable; }
 
-  // From start to goal, both included; empty if there is no route. Only the entered cell must be walkable, so a route
-  // may pass diagonally between two blocked ones. Valid until the next search.
+  // Returns the route including start and goal; empty if there is none. A route may pass diagonally between two blocked
+  // cells. Valid until the next search.
   std::span<const Cell> Search(Cell start, Cell goal);
 
   static double Heuristic(Cell from, Cell to);
@@ -31,9 +31,9 @@ class SpatialAStar {
  private:
   struct PathNode {
     double g = 0, f = 0;
-    int id = 0;  // order of queueing, which breaks ties
+    int id = 0;  // the order of queueing, which breaks ties
     int cameFrom = 0;
-    uint32_t search = 0;  // in which it was last opened; saves resetting all nodes
+    uint32_t search = 0;  // the search that last opened this node, so that nodes needn't be reset
     bool isClosed = false;
     bool isWalkable = false;
   };
@@ -48,7 +48,7 @@ class SpatialAStar {
   int Dequeue();
 
   int width, height;
-  int stride;  // a border of blocked nodes saves the bounds checks
+  int stride;  // includes a border of blocked nodes, which saves bounds checks
   std::vector<PathNode> nodes;
   std::vector<int> open;  // a binary heap
   std::vector<Cell> route;

@@ -22,7 +22,7 @@ struct LifeStatus {
   void SetRate(float rate) { current = engine::TruncateTo<int32_t>(std::ceil(static_cast<float>(max) * rate)); }
 };
 
-// A slot without a character is disabled.
+// Slots without a character are disabled.
 struct BasicStatus {
   LifeStatus hp, mp;
 

@@ -52,7 +52,7 @@ void Player::Update(const PlayerSpec& spec) {
   if (hasOtherJob && changeJob) changeJob();
 }
 
-// Players let go of the stick when a battle begins. No client tells so.
+// The server and all clients release the stick here; no frame announces it.
 void Player::InBattle(int id) {
   ReleaseStick();
   state = ePlayerState::Battle;
@@ -163,7 +163,7 @@ void Player::MpRecover() {
   if (mpRecoverCounter <= 0) mpRecoverCounter = static_cast<float>(deck.RecoverMp(war.TeamOf(team).recoverer));
 }
 
-// The exit penalty runs before the death penalty, and either one ends a stun.
+// The exit penalty runs before the death penalty. Either of them ends a stun.
 void Player::PenaltyCountdown() {
   if (stunPenaltySec > 0) --stunPenaltySec;
   int& running = exitPenaltySec > 0 ? exitPenaltySec : deathPenaltySec;

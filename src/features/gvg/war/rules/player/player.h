@@ -1,4 +1,4 @@
-// One participant of a war. The war steps it 50 times a second.
+// One participant of a war. The war updates each player 50 times a second.
 
 #pragma once
 
@@ -25,13 +25,13 @@ using ConstPlayerPtr = engine::CheckedShared<const Player>;
 
 class Player {
  public:
-  // Must not be used after its war is destroyed.
+  // Don't use it after its war is destroyed.
   Player(int number, int spawnCellId, const PlayerSpec& spec, eTeam team, bool isMaster, War& war);
 
-  // Takes over a newer description of the same player.
+  // Applies a newer description of the same player.
   void Update(const PlayerSpec& spec);
 
-  // Of the current character.
+  // HP of the current character.
   int Hp() const { return deck.Current().hp.current; }
   int Mp() const { return deck.Current().mp.current; }
   int MaxHp() const { return deck.Current().hp.max; }
@@ -44,12 +44,13 @@ class Player {
   void ExitBattle();
   void WinBattle() { LeaveBattleAs(ePlayerState::Field); }
   void Leave() { LeaveBattleAs(ePlayerState::Leave); }
-  // Each death costs a longer penalty.
+  // Each death increases the next penalty.
   void Dead();
   void Respawn();
-  // What the next return costs, in time or at once: the row with the largest count that has been reached, or none.
+  // The price of the next return, in time or orbs: the row with the highest death count that the player has reached, or
+  // none.
   master::RowPtr<pmaster::GvgRespawnPenalty> RespawnPenalty() const;
-  // These two keep the state and the penalties.
+  // ReturnToSanctuary and ReturnToRespawnPoint keep the state and the penalties.
   void ReturnToSanctuary();
   void ReturnToRespawnPoint();
   void HpMpToFull() { deck.FullRecoveryAll(); }
@@ -64,7 +65,7 @@ class Player {
 
   // ---- the step, in the war's order
   void ResetBuffCount();
-  // Casts its aura, also while dead or in a battle.
+  // Applies the player's aura to others, also while dead or in a battle.
   void Search(std::span<Part<Player>> players) const;
   void Move();
   void HpRecover();
@@ -80,7 +81,7 @@ class Player {
   eJob job{};
   int gender = 0;
   int distancePerSec = 0;
-  int viewLength = 0;  // cells
+  int viewLength = 0;  // in cells
   eJobSkillType skillType{};
   float skillValue = 0;
   PlayerDeck deck;
@@ -92,35 +93,36 @@ class Player {
   bool isPrepared = false;
   bool waitingPvP = false;
   int deathCount = 0;
-  // In frames, despite their names.
+  // Counted in frames, despite their names.
   int deathPenaltySec = 0, exitPenaltySec = 0, stunPenaltySec = 0;
   int contributionPoint = 0;
   int64_t lastContribution;  // Unix seconds
 
   Pos startPos, targetPos, nowPos;
-  int virtualStickAngle = kVirtualStickOff;  // 0 to 15; anything else is off
+  int virtualStickAngle = kVirtualStickOff;  // 0 to 15; any other value means that the stick isn't held
   int virtualStickBeforeAngle = kVirtualStickOff;
-  bool isVirtualStick = false;  // only the own client knows
+  bool isVirtualStick = false;  // set only for the client's own player
   bool isStopped = true;
-  bool isDash = false;  // only the owner of the model switches it off
+  bool isDash = false;  // only the code that owns the model resets it
   float dashGauge = kDashGaugeMax;
-  float speed = 0;  // of the last step, in units a frame
+  float speed = 0;  // the speed of the last step, in units per frame
 
-  // Listeners, which are no part of the model. It outlives the field's views: each clears its own when it is destroyed.
+  // Callbacks for views, which aren't part of the model's state. The model outlives the views, so each view clears its
+  // callbacks when it is destroyed.
   mutable std::function<void()> warSetPosAction, stoppedAction, changeJob;
-  mutable std::function<void(bool)> dashEndAction;  // on every moving frame with an empty gauge
+  mutable std::function<void(bool)> dashEndAction;  // called on every frame of a dash with an empty gauge
 
  private:
   void Describe(const PlayerSpec& spec);
   void LeaveBattleAs(ePlayerState next);
   void PlaceAt(Pos pos) { startPos = targetPos = nowPos = pos; }
   bool MayRecover() const { return state == ePlayerState::Field && !buffDebuff.recoverCancel; }
-  // Uses up dash gauge.
+  // Consumes the dash gauge.
   float GetCurrentSpeed();
 
   War& war;
   int viewRadius = 0;
-  float hpRecoverCounter = 0, mpRecoverCounter = 0;  // frames until the next tick
+  float hpRecoverCounter = 0, mpRecoverCounter = 0;  // frames until the next recovery
 };
 
 }  // namespace gvg

@@ -1,4 +1,4 @@
-// The three characters that a player fields. An index outside 0 to 2 is an ArgumentOutOfRange.
+// The three characters of a player. An index outside 0 to 2 throws ArgumentOutOfRange.
 
 #pragma once
 
@@ -16,12 +16,12 @@ class PlayerDeck {
   static constexpr int kLength = 3;
   using Parameters = std::array<PlayerParameter, kLength>;
 
-  // The listed characters are at full HP and MP; the other slots are disabled.
+  // The characters start with full HP and MP; the remaining slots are disabled.
   explicit PlayerDeck(std::span<const PlayerParameter> parameters);
 
   BasicStatus& GetBasicStatus(int index);
   const std::array<BasicStatus, kLength>& GetBasicStatuses() const { return slots; }
-  // Stays the same character until that one is down; then the first living one.
+  // The same character until it is dead, then the first living one.
   const BasicStatus& Current() const;
 
   bool IsAllDead() const;
@@ -31,11 +31,12 @@ class PlayerDeck {
   Parameters GetMaxParameters() const { return ToParameters(&LifeStatus::max); }
 
   void FullRecoveryAll();
-  // One tick for all. Return the frames until the next: the longest wait of any, at least a second.
+  // Recover all characters once. They return the frames until the next recovery: the longest interval of the
+  // characters, at least a second.
   int RecoverHp(const Recoverer& recoverer) { return Recover(recoverer, &BasicStatus::hp, recoverer.HpRate()); }
   int RecoverMp(const Recoverer& recoverer) { return Recover(recoverer, &BasicStatus::mp, recoverer.MpRate()); }
 
-  // A newly filled slot starts full; a character that was there keeps its current values.
+  // A new character starts with full HP and MP; an existing one keeps its current values.
   void Replace(int index, PlayerLife max);
   void Empty(int index) { GetBasicStatus(index) = {}; }
   void UpdateHpMp(int index, PlayerLife life);

@@ -1,4 +1,4 @@
-// What the wire says about a player. Members are in wire order.
+// The parts of the protocol that describe a player. Members are in the order of transmission.
 
 #pragma once
 
@@ -19,12 +19,12 @@ struct PlayerLife {
 };
 
 struct PlayerParameter {
-  int32_t index = 0;  // in the deck
+  int32_t index = 0;  // the index in the deck
   PlayerLife life;
   bool operator==(const PlayerParameter&) const = default;
 };
 
-// Shares of the maximum.
+// HP and MP as shares of the maximum.
 struct PlayerHpMpRate {
   float hpRate = 0, mpRate = 0;
 };
@@ -34,14 +34,14 @@ struct PlayerSpec {
   std::string name;
   eJob job{};
   int32_t gender = 0;
-  int32_t distancePerSec = 0;  // position units
-  int32_t viewLength = 0;      // cells
+  int32_t distancePerSec = 0;  // in position units
+  int32_t viewLength = 0;      // in cells
   std::vector<PlayerParameter> parameters;
   eJobSkillType skillType{};
   float skillValue = 0;
 
   bool operator==(const PlayerSpec&) const = default;
-  // Fills in what follows from the job.
+  // Sets the values that depend on the job.
   void ApplyJob(const pmaster::GvgJob& row);
 };
 

@@ -1,4 +1,4 @@
-// How fast a side's characters heal on the field; it follows the level of the guild's dormitory.
+// The healing speed of a side's characters on the field, which depends on the level of the guild's dormitory.
 
 #pragma once
 
@@ -14,14 +14,14 @@ namespace gvg {
 
 class Recoverer {
  public:
-  // Heals nothing.
+  // A default Recoverer heals nothing.
   Recoverer() = default;
   explicit Recoverer(const pmaster::GvgFacilityBonusDormitory& row);
 
   float HpRate() const { return hpRate; }
   float MpRate() const { return mpRate; }
 
-  // One tick. Returns the frames until the next, which depend on how full it is now; 0 if none is needed.
+  // Heals once. Returns the frames until the next time, which depend on the current value; 0 if it is full.
   int Recover(LifeStatus& life, float rate) const;
 
  private:

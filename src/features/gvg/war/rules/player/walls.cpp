@@ -9,7 +9,7 @@ namespace {
 bool IsRedGate(eMapObjType code) { return code >= eMapObjType::Block_RED && code <= eMapObjType::Block_RT_RED; }
 bool IsBlueGate(eMapObjType code) { return code >= eMapObjType::Block_BLUE && code <= eMapObjType::Block_RT_BLUE; }
 
-// `offset` is from the centre of the cell.
+// `offset` is relative to the cell's centre.
 bool IsOpenAt(eMapObjType code, Pos offset) {
   using enum eMapObjType;
   const auto [u, v] = offset;

@@ -1,4 +1,4 @@
-// What stops the players of one side: walls, the other side's gates and sanctuary, and the edge of the field.
+// The obstacles for players of one side: walls, the other side's gates and sanctuary, and the edge of the field.
 
 #pragma once
 
@@ -11,15 +11,15 @@ namespace gvg {
 struct Walls {
   const GridMap& map;
   eTeam team;
-  std::span<const int> enemySanctuary;  // ascending cell ids
+  std::span<const int> enemySanctuary;  // cell ids in ascending order
 
-  // Where a step from `current` to `target` ends. A blocked one is turned by up to 90 degrees to the side that opens
-  // first, and is cancelled if both open at once.
+  // Returns the end of a step from `current` to `target`. A blocked step turns by up to 90 degrees towards the side
+  // that is open first, and is cancelled if both sides open at once.
   Pos CheckWall(Pos current, Pos target) const;
 
-  // By its cell alone. Facilities are no walls.
+  // Checks only the cell. Facilities aren't walls.
   bool TargetCellIsWall(Pos target) const;
-  // Whether the point itself can be entered: half walls are open on one side of their diagonal.
+  // Checks the position itself, because half walls are open on one side of their diagonal.
   bool CheckRoute(Pos target) const;
 };
 

@@ -1,4 +1,4 @@
-// What a client sends to the war server. Members are in wire order.
+// The frames that a client sends to the war server. Members are in the order of transmission.
 
 #pragma once
 
@@ -8,19 +8,19 @@
 
 namespace gvg {
 
-// The match settings behind a debug join into a free room.
+// The match settings for a debug join into an unused room.
 struct RoomJoinFreeDebugOp {
   eTeam team{};
   int32_t matchTime = 0, memberLimitPerTeam = 0, currentConnectionNum = 0;
   TrailingText startBattleDate;
 };
 
-// Asks for a place in the war. A debug join is ToBytes(eCom::RoomJoinFreeDebug, join).
+// Requests to join the war. A debug join is ToBytes(eCom::RoomJoinFreeDebug, join).
 struct RoomJoinOp {
   static constexpr eCom kId = eCom::RoomJoin;
-  int32_t roomId = 0;  // the battle field
+  int32_t roomId = 0;  // the id of the battle field
   uint64_t guildId = 0;
-  PlayerSpec playerSpec;  // without what follows from the job
+  PlayerSpec playerSpec;  // without the values that depend on the job
   uint32_t cp = 0;
   uint64_t accountId = 0;
   std::string country, adId, idfv, store;
@@ -33,7 +33,7 @@ struct RoomJoinOp {
   }
 };
 
-// Blue sees the field turned by 180 degrees, so what its players choose is turned back before it is sent.
+// Blue sees the field rotated by 180 degrees, so the inputs of its players are rotated back before they are sent.
 constexpr uint8_t StickToSend(eTeam team, uint8_t index) {
   constexpr int kDirections = PosUtil::kVirtualStickDivideNum;
   return team == eTeam::Blue && index < kDirections ? (index + kDirections / 2) % kDirections : index;
@@ -58,7 +58,7 @@ using HealthOk = IdOnly<eCom::HealthOk>;
 using BattleFailed = IdOnly<eCom::BattleFailed>;
 using BattleExit = IdOnly<eCom::BattleExit>;
 
-using HealthCheck = WithTarget<eCom::HealthCheck>;  // attacks the player of that number
+using HealthCheck = WithTarget<eCom::HealthCheck>;  // attacks the player with that number
 using FacilityBattleStart = WithTarget<eCom::FacilityBattleStart>;
 using BeastBattleStart = WithTarget<eCom::BeastBattleStart>;
 using BattleCheer = WithTarget<eCom::BattleCheer>;
@@ -87,7 +87,7 @@ struct VirtualStick {
   Pos nowPos;
 };
 
-// One of the two is given.
+// Set either the battle or the facility.
 struct BattleJoin {
   static constexpr eCom kId = eCom::BattleJoin;
   int32_t battleId = -1, facilityId = -1;

@@ -1,4 +1,4 @@
-// A frame is one WebSocket message: a command id and its payload. Each frame is a struct that names its id.
+// A frame is one WebSocket message: a command id and its payload. Each frame type is a struct with its id.
 
 #pragma once
 
@@ -6,7 +6,7 @@
 
 namespace gvg {
 
-// The game key in the address of the war server.
+// Identifies the game in the address of the war server.
 constexpr std::string_view kBundleIdentifier = "lumo";
 
 enum class eCom : uint8_t {
@@ -47,7 +47,7 @@ enum class eCom : uint8_t {
   RoomJoinDebug,
   RoomJoinFreeDebug,
   DebugFunc,
-  // Control frames, from the server.
+  // Control frames of the server.
   CmdDisconnected = 253,
   CmdError,
   CmdForceClose,

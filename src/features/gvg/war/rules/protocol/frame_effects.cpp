@@ -33,7 +33,7 @@ BattleOutcome SettleTarget(War& war, const Battle& battle, eTeam winner) {
     war.KilledBeast(battle.beast->beastId, winner);
     return {eMapObjResult::KilledMonster};
   }
-  // Another battle may have destroyed it meanwhile.
+  // Another battle may have destroyed the facility meanwhile.
   if (!battle.facility || !war.facilities.contains(battle.facility->facilityId)) return {};
 
   const eTeam holder = battle.facility->occupiedTeam;
@@ -98,7 +98,7 @@ void Apply(War& war, const frames::SyncMaterial& frame) {
 }
 
 void Apply(War& war, const frames::CmdDisconnected& frame) {
-  // Whoever leaves while entering has never been here.
+  // A player who disconnects before `RoomJoin` isn't in the model.
   if (const auto player = war.GetPlayer(frame.playerNo)) player->ReturnToSanctuary();
 }
 
@@ -123,7 +123,7 @@ void Apply(War& war, const frames::VirtualStick& frame, int ownPlayerNo) {
   for (const auto& entry : frame.entries) {
     Player& player = *war.GetPlayer(entry.playerNo);
     const bool isForced = entry.sync == ePosSync::ForceSync;
-    // The own player has moved ahead of the server's echo.
+    // The own player has already moved, so the server's echo is ignored.
     const bool isEcho = entry.sync == ePosSync::Sync || (!isForced && !player.isVirtualStick);
     if (entry.playerNo == ownPlayerNo && isEcho) continue;
 
@@ -141,7 +141,7 @@ void Apply(War& war, const frames::Dash& frame) {
   player.dashGauge = frame.gauge;
 }
 
-// The frame doesn't name a side: only the pin's own side gets it.
+// The frame doesn't contain the side, because the server sends it only to the pin's own side.
 void Apply(War& war, const frames::MapPin& frame, int ownPlayerNo) {
   engine::At(war.TeamOf(war.GetPlayer(ownPlayerNo)->team).mapPinPos, frame.pin.pinNumber) = frame.pin;
 }

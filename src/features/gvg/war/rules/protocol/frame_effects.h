@@ -1,5 +1,5 @@
-// What the server's frames do to the model. Server and clients call the same functions, which keeps their models equal.
-// A frame that names what the war doesn't hold throws; what it changed before stays.
+// Applies the server's frames to the model. Server and clients call the same functions, which keeps their models equal.
+// A frame that names an unknown object throws; changes before that remain.
 
 #pragma once
 
@@ -10,14 +10,14 @@ namespace gvg {
 
 struct BattleOutcome {
   eMapObjResult result = eMapObjResult::None;
-  eTeam previousHolder = eTeam::None;  // of a beaten facility
+  eTeam previousHolder = eTeam::None;  // the last holder of a conquered facility
 };
 
-// Reads a whole frame and applies it. Frames that don't change the model do nothing. `ownPlayerNo` is the client's
-// player; the server has none.
+// Reads a frame and applies it. Frames that don't concern the model are ignored. `ownPlayerNo` is the client's player;
+// the server passes none.
 void ApplyFrame(War& war, std::string_view frame, int ownPlayerNo = kEmptyPlayerNo);
 
-// Until the war has left the state Room, a client ignores these.
+// Clients ignore these commands while the war is in the state Room.
 bool IsIgnoredInRoom(eCom command);
 
 void Apply(War& war, const from_server::RoomJoin& frame);
@@ -45,7 +45,7 @@ void Apply(War& war, const from_server::Dismantle& frame);
 void Apply(War& war, const from_server::ArtilleryShoot& frame);
 void Apply(War& war, const from_server::PopMonster& frame);
 
-// The same without War::BattleEnd, for whoever still needs the battle.
+// Like Apply, but without War::BattleEnd, for callers that still need the battle.
 BattleOutcome SettleBattle(War& war, const from_server::BattleInfoEnd& frame);
 
 }  // namespace gvg

@@ -12,7 +12,7 @@ void BattleInfoRecord::WriteTo(WireWriter& wire) const {
 void BattleInfoRecord::ReadFrom(WireReader& wire) {
   wire(battleId, winner, scores);
   while (!wire.IsAtEnd()) {
-    // Of an unknown item only the tag is skipped.
+    // An unknown item is skipped by its tag only.
     const auto tag = wire.Next<eBattleInfoType>();
     if (tag == eBattleInfoType::Player) players.push_back(wire.Next<PlayerItem>());
     if (tag == eBattleInfoType::Monster) wire(monsterHp);

@@ -1,4 +1,5 @@
-// What the war server sends. Members are in wire order; frame_effects.h applies them to the model.
+// The frames that the war server sends. Members are in the order of transmission; frame_effects.h applies them to the
+// model.
 
 #pragma once
 
@@ -24,7 +25,7 @@ struct ResultTimeline {
   std::vector<Timeline> timelines;
 };
 
-// The state of a running or finished battle. Behind the scores come tagged items, to the end of the frame.
+// The state of a running or finished battle. Tagged items follow the scores up to the end of the frame.
 struct BattleInfoRecord {
   struct PlayerItem {
     int32_t playerNo = 0;
@@ -109,7 +110,7 @@ struct PushMessage {
   int32_t number = 0;  // a proto::GvgGeneralMessage
 };
 
-// Answered by HealthOk.
+// Clients answer with HealthOk.
 struct HealthCheck {
   static constexpr eCom kId = eCom::HealthCheck;
 };
@@ -203,7 +204,7 @@ struct BeastBattleStart {
 struct BattleJoin {
   static constexpr eCom kId = eCom::BattleJoin;
   bool ok = false;
-  int32_t value = 0;  // the battle's id, or else a BattleErr
+  int32_t value = 0;  // the battle's id, or a BattleErr if refused
   int32_t playerNo = 0;
 
   static void Fields(auto& self, auto& wire) {
@@ -222,7 +223,7 @@ struct BattleCheer {
 struct BattleFailed {
   static constexpr eCom kId = eCom::BattleFailed;
   int32_t battleId = 0;
-  std::optional<int32_t> playerNo;  // none: it failed for all
+  std::optional<int32_t> playerNo;  // none if the battle failed for all players
 
   static void Fields(auto& self, auto& wire) { wire(self.battleId, self.playerNo); }
 };
@@ -253,7 +254,7 @@ struct Construction {
 
   static constexpr eCom kId = eCom::Construction;
   bool ok = false;
-  int32_t value = 0;  // the facility's id, or else a Failure
+  int32_t value = 0;  // the facility's id, or a Failure if refused
   eMapObjType type{};
   int32_t cellId = 0;
   eTeam team{};
@@ -264,7 +265,7 @@ struct Construction {
     wire(self.ok, self.value);
     if (self.ok) wire(self.type, self.cellId, self.team, self.rotate, self.scores);
   }
-  // None for a success, and unless exactly one known flag is set.
+  // None if it succeeded, or unless exactly one known flag is set.
   std::optional<proto::GvgGeneralMessage::Enum> FailureMessage() const;
 };
 
@@ -283,7 +284,7 @@ struct ArtilleryShoot {
   static constexpr eCom kId = eCom::ArtilleryShoot;
   int32_t facilityId = 0;
   std::vector<int32_t> battleIds;
-  int32_t remainCounter = 0;  // below 1 it has fired
+  int32_t remainCounter = 0;  // below 1, the artillery has fired
 };
 
 struct ArtilleryCancel {

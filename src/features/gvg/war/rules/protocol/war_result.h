@@ -1,4 +1,4 @@
-// The result of a war, as its screens show it.
+// The result of a war for its screens.
 
 #pragma once
 
@@ -20,14 +20,14 @@ struct WarResult {
     int64_t lastUpdate = 0;
   };
 
-  // Players that the war doesn't hold are left out: the result must be shown all the same.
+  // Leaves out players who aren't in the war, so that the result can always be shown.
   WarResult(const War& war, const from_server::WarEnd& end);
 
   eWarEndReason reason;
   eTeam winner;
   BattleScores scores;
-  float redShare, blueShare;                // percent with two decimals; half each if nobody scored
-  std::vector<Contribution> contributions;  // best first
+  float redShare, blueShare;                // percentages with two decimals; 50 each if nobody scored
+  std::vector<Contribution> contributions;  // sorted by rank, best first
   std::map<int32_t, ResultTimeline> timelines;
 };
 

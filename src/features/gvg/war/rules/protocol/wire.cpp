@@ -7,7 +7,7 @@
 namespace gvg {
 namespace {
 
-// Broken UTF-8 becomes replacement characters. Ends before the character that would pass `limit` bytes.
+// Replaces invalid UTF-8 with replacement characters. Cuts the text at `limit` bytes without splitting a character.
 std::string WholeCharacters(std::string_view bytes, size_t limit = std::string::npos) {
   std::string text;
   for (size_t at = 0; at < bytes.size();) {
@@ -56,7 +56,7 @@ void WireReader::Read(ShortText& value) { value.text = WholeCharacters(Take(Next
 void WireReader::Read(RoomName& value) { value.text = Take(kMultiplayRoomIdLen); }
 void WireReader::Read(TrailingText& value) { value.text = WholeCharacters(TakeRest()); }
 
-// 62 bits of ticks, and two that give the kind. The ticks of a local time count in UTC.
+// 62 bits are ticks, and two bits are the kind of time. The ticks of local times are in UTC.
 void WireReader::Read(engine::DateTime& time) {
   constexpr uint64_t kLocal = uint64_t{1} << 63, kTicks = (uint64_t{1} << 62) - 1;
   const auto packed = Next<uint64_t>();

@@ -1,7 +1,7 @@
-// The bytes of the war's frames and snapshot: values in an agreed order, little-endian, at fixed widths, without tags.
-// Texts and lists begin with an int32 count.
+// Reads and writes the binary format of the war's frames and snapshots: values in a fixed order, little-endian, without
+// tags. Texts and lists begin with an int32 count.
 //
-// A plain struct is its members in order. One with a rule of its own says it once for both directions:
+// A plain struct is transmitted as its members in order. Other structs define one function for both directions:
 //
 //   static void Fields(auto& self, auto& wire) { wire(self.ok); if (self.ok) wire(self.playerNo); }
 
@@ -22,14 +22,14 @@ namespace gvg {
 
 static_assert(std::endian::native == std::endian::little);
 
-// Texts with other framings.
+// Texts with other length formats.
 struct ShortText {  // a one-byte count; longer texts are cut
   std::string text;
 };
-struct RoomName {  // exactly 32 bytes
+struct RoomName {  // always 32 bytes
   std::string text;
 };
-struct TrailingText {  // to the end of the message
+struct TrailingText {  // without a count, to the end of the message
   std::string text;
 };
 
@@ -58,7 +58,7 @@ class WireWriter {
   void Write(const std::array<T, Size>& list) {
     for (const auto& element : list) Write(element);
   }
-  // Only at the end of a message.
+  // Allowed only at the end of a message.
   template <class T>
   void Write(const std::optional<T>& value) {
     if (value) Write(*value);
@@ -79,7 +79,7 @@ class WireWriter {
   std::string bytes;
 };
 
-// Trusts nothing: a message that ends early, or a count beyond its end, is a FormatError.
+// Validates its input: a message that ends too early, or a count beyond its end, throws FormatError.
 class WireReader {
  public:
   explicit WireReader(std::string_view bytes) : rest(bytes) {}
@@ -91,7 +91,7 @@ class WireReader {
     Read(value);
     return value;
   }
-  // An int32 number of things that each take at least a byte.
+  // Reads an int32 count of elements that have at least a byte each.
   size_t NextCount();
   std::string_view Take(size_t count);
   std::string_view TakeRest() { return Take(rest.size()); }
@@ -139,7 +139,7 @@ std::string ToBytes(const auto&... values) {
   return writer.Take();
 }
 
-// Bytes behind the value are ignored.
+// Ignores bytes after the value.
 template <class T>
 T FromBytes(std::string_view bytes) {
   return WireReader(bytes).Next<T>();

@@ -9,12 +9,12 @@
 namespace gvg {
 
 struct ServerSettings {
-  // Throw FormatError for a malformed file and KeyNotFound for a missing environment or member.
+  // Throw FormatError for an invalid file, and KeyNotFound for a missing environment or member.
   static ServerSettings Load(const std::filesystem::path& folder, const std::string& environment);
   static ServerSettings Parse(std::string_view json, const std::string& environment);
 
   std::string name, apiUrl, timeZone, logPath, actionLogPath, actionLogWroldName;
-  std::string chatHost;  // not in the file
+  std::string chatHost;  // not part of the file
 };
 
 }  // namespace gvg

@@ -1,4 +1,4 @@
-// A war and its battles as plain text, for the server's log.
+// Prints a war and its battles as text for the server's log.
 
 #pragma once
 
@@ -12,7 +12,7 @@ struct BattleInfoRecord;
 
 std::string WarLog(const War& war);
 std::string BattleLog(const BattleInfoRecord& report);
-// One value for each cell; those below 1 are hidden.
+// `red` and `blue` have one value per cell; cells below 1 are hidden.
 std::string PrintFogMap(std::span<const int> red, std::span<const int> blue);
 
 }  // namespace gvg
