@@ -32,7 +32,8 @@ const std::string& DungeonStage::ViewName() const {
 }
 
 DungeonDifficultType DungeonStage::DifficultType() const {
-  return static_cast<DungeonDifficultType>(row.difficulty());  // there are harder ones, without a name here
+  const uint32_t difficulty = row.difficulty();  // one above the known ones is harder than these, not unset
+  return DungeonDifficultType{difficulty};
 }
 bool DungeonStage::IsBattle() const { return row.type() != uint32_t(StageType::Adventure); }
 uint32_t DungeonStage::RecommendedBattlePower() const { return row.power(); }
