@@ -14,6 +14,8 @@
 #include <vector>
 
 #include "engine/camera/camera.h"
+#include "engine/device/cloud_services.h"
+#include "engine/device/desktop_notifications.h"
 #include "engine/device/services.h"
 #include "engine/drawing/font.h"
 #include "engine/drawing/picture.h"
@@ -35,6 +37,7 @@
 #include "net/network_dispatcher.h"
 #include "realtime/service/multiplay_manager.h"
 #include "scene/window/window.h"
+#include "ui/confirmations/own_video.h"
 
 namespace {
 
@@ -45,6 +48,7 @@ constexpr const char* kHelp =
     "  --size 800x1280     as a display of that size would show it\n"
     "  --world ADDRESS     plays in the local world at that address\n"
     "  --data FOLDER       keeps its files there\n"
+    "  --link PLACE        goes there from home, as a link from outside would: gacha_top, shop\n"
     "  --log-file FILE     writes the log there instead of the terminal\n"
     "  --seasoned          the player has played for long, on other devices\n"
     "Without a display and without a screen it plays by itself up to the home field, and leaves its pictures in\n"
@@ -52,15 +56,16 @@ constexpr const char* kHelp =
     "  --day               then also plays a day of a seasoned player\n";
 
 struct Options {
-  std::string screen, picture, size, world, data, logFile;
+  std::string screen, picture, size, world, data, link, logFile;
   bool day = false, isSeasoned = false, help = false;
 };
 
 Options Read(const std::vector<std::string>& words) {
   Options options;
-  const std::map<std::string, std::string*> values = {{"--screen", &options.screen}, {"--picture", &options.picture},
-                                                      {"--size", &options.size},     {"--world", &options.world},
-                                                      {"--data", &options.data},     {"--log-file", &options.logFile}};
+  const std::map<std::string, std::string*> values = {{"--screen", &options.screen},   {"--picture", &options.picture},
+                                                      {"--size", &options.size},       {"--world", &options.world},
+                                                      {"--data", &options.data},       {"--link", &options.link},
+                                                      {"--log-file", &options.logFile}};
   for (size_t i = 0; i < words.size(); ++i) {
     if (words[i] == "--help") {
       options.help = true;
@@ -174,12 +179,18 @@ int main(int argc, char** argv) try {
   engine::FrameLoop loop(std::chrono::system_clock::now);
   rx::CompositeDisposable subscriptions;
   subscriptions << ReturnMemoryAfterScenes().Owned();
-  if (!options.world.empty()) game::UseLocalWorld(options.world);
+  if (!options.world.empty()) {
+    game::UseLocalWorld(options.world);
+    engine::AppServices().makeRewardedVideo = [](const auto&) { return std::make_shared<ui::OwnVideo>(); };
+  }
   if (options.isSeasoned) subscriptions << game::RecallPastPlay();
   if (options.picture.empty() && engine::Window::IsPossible()) {
     engine::Window window(engine::TextOf("Title/GameName"));
     const engine::SoundOutput sound;
+    engine::AppServices().notifications =
+        std::make_shared<engine::DesktopNotifications>(engine::TextOf("Title/GameName"));
     options.screen.empty() ? game::Start() : game::StartAt(loop, options.screen);
+    if (!options.link.empty()) engine::AppServices().links->received.OnNext("http://transition/" + options.link);
     Run(loop, window);
     FinishRequests(loop);
   } else if (options.picture.empty() && options.screen.empty()) {

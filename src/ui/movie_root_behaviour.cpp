@@ -42,8 +42,6 @@ engine::Task<> MovieRootBehaviour::StartAsync(scene::Scene& scene) {
   RunOn(closeButton->ObserveClick(), [this] { return AskToSkip(); });
   PlayMusicOf(*args);
   co_await LoadMovie(*args);
-  const auto& info = movieController->player.Info();
-  movieController->SetColor(info && !info->still.empty() ? engine::kWhite : engine::kBlack);
   scene.RunOrLeave(PlayAndLeave(scene, *args));
 }
 

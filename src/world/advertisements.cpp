@@ -13,7 +13,7 @@ void CountAdvertisementView(Request& request, uint32_t advertisingId) {
   const auto last = app::AppDateTime::TryParseDateTime(views.last_viewed_at());
   const bool isNewPeriod = !last || economy::AdvertisementHelper::CanReset(slot.reset_type(), *last, request.Now());
   const uint32_t count = isNewPeriod ? 0 : views.view_count();
-  Require(count < slot.view_count_limit(), "no advertisement is left");
+  Require(count < economy::Advertisement(slot).GetMaxCount(), "no advertisement is left");
   views.set_advertising_id(slot.id());
   views.set_view_count(count + 1);
   views.set_last_viewed_at(request.Date());

@@ -14,6 +14,7 @@
 #include "proto/account.pb.h"
 #include "proto/stored_data.pb.h"
 #include "puser/account.pb.h"
+#include "puser/player.pb.h"
 #include "world/delta.h"
 #include "world/refusal.h"
 
@@ -31,9 +32,28 @@ uint64_t PlayerOf(const std::filesystem::path& file) {
   return id;
 }
 
+// Accounts of earlier releases have no status. Most notices had no switch then, and new players saw them switched off.
+constexpr const char* kWithNoticeSwitches = "notice-switches";
+
+void SwitchNoticesOn(Records& records) {
+  auto& account = records.Get<puser::Account>();
+  if (account.id() == 0 || !account.status().empty()) return;
+  account.set_status(kWithNoticeSwitches);
+  puser::Setting& setting = *records.Get<proto::StoredData>().mutable_setting();
+  for (const auto turnOn :
+       {&puser::Setting::set_push_friend_request, &puser::Setting::set_push_guild_member,
+        &puser::Setting::set_push_guild_role_change, &puser::Setting::set_push_mercenary_contract_expiration,
+        &puser::Setting::set_push_roriz_ap_shortage, &puser::Setting::set_push_guild_dungeon,
+        &puser::Setting::set_push_guild_achievement, &puser::Setting::set_push_new_chat_guild,
+        &puser::Setting::set_push_new_chat_group, &puser::Setting::set_push_new_chat_direct,
+        &puser::Setting::set_push_new_chat_recruit_party})
+    (setting.*turnOn)(1);
+}
+
 Records WithAccount(Records records, uint64_t id, const std::string& installation) {
   records.Get<puser::Account>().set_id(id);
   records.Get<puser::Account>().set_guid(installation);
+  records.Get<puser::Account>().set_status(kWithNoticeSwitches);
   return records;
 }
 
@@ -92,6 +112,7 @@ void Database::Load(const std::filesystem::path& file) {
   const uint64_t id = records.Get<proto::StoredData>().player().id();
   if (id == 0 && records.Get<puser::Account>().id() == 0)
     throw engine::FormatError(file.string() + " names no player.");
+  SwitchNoticesOn(records);
   Keep(id, std::move(records));
 }
 

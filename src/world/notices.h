@@ -1,4 +1,5 @@
-// What one person's deed tells another, if their client runs: "Mira wants to be your friend."
+// What one person's deed tells another, if their client runs and their settings allow it: "Mira wants to be your
+// friend."
 
 #pragma once
 

@@ -63,7 +63,6 @@ std::set<uint32_t> NamedResources(const Message& tables) {
 }
 
 std::string MakeContent(uint32_t id) {
-  if (IsResourceType(id, ResourcePrefix::Movie)) return R"({ "frames": 150 })";
   if (IsResourceType(id, ResourcePrefix::Sound)) return "[]";
   if (auto picture = PictureBundle(id)) return std::move(*picture);
   return nlohmann::json{{std::to_string(id) + ".prefab", nlohmann::json::object()}}.dump();
@@ -74,10 +73,11 @@ std::string MakeScene(const std::string& name) {
   return nlohmann::json{{"Scenes/" + name + ".json", nlohmann::json::object()}}.dump();
 }
 
-// A JSON file is a bundle; any other, "111001_bridge.txt", becomes the one asset of one, named by its number.
+// A JSON file is a bundle and a film is itself; any other, "111001_bridge.txt", becomes the one asset of a bundle,
+// named by its number.
 std::string ReadBundle(const std::filesystem::path& file) {
   const std::string content = engine::ReadFile(file).value();
-  if (file.extension() == ".json") return content;
+  if (file.extension() == ".json" || file.extension() == ".webm") return content;
   const std::string name = std::to_string(std::stoul(file.stem().string()));
   return engine::PackAssetBundle(name, {{name + file.extension().string(), "", content, ""}});
 }

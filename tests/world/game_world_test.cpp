@@ -13,6 +13,7 @@
 #include "engine/loop/frame_loop.h"
 #include "engine/net/http_request.h"
 #include "engine/sound/cue_sheet.h"
+#include "engine/sound/movie_file.h"
 #include "pcommon/common.pb.h"
 #include "pmisc/raid.pb.h"
 #include "proto/account.pb.h"
@@ -206,9 +207,12 @@ TEST_F(World, HasTheFileOfEveryResourceOfItsList) {
     const auto content = Get((isShared ? "/resources/share/" : "/resources/android/") + info.hash());
     EXPECT_EQ(content.size(), info.size()) << id;
     EXPECT_EQ(app::Md5().Add(content).Digest(), info.hash()) << id;
-    const bool isCueSheet = id >= 990000000;
-    EXPECT_TRUE(isCueSheet ? !engine::CueSheet::Parse(content).cues.empty() : bool(engine::AssetBundle::Open(content)))
-        << id;
+    if (id >= 990000000)
+      EXPECT_FALSE(engine::CueSheet::Parse(content).cues.empty()) << id;
+    else if (isShared)
+      EXPECT_NO_THROW(engine::MovieFile::Parse(content)) << id;
+    else
+      EXPECT_TRUE(engine::AssetBundle::Open(content)) << id;
   }
 }
 

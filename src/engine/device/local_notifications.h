@@ -36,6 +36,8 @@ class LocalNotifications {
   virtual void RegisterChannel(const NotificationChannel& /*channel*/) {}
   // The id is for cancelling.
   virtual int Schedule(const std::string& /*channelId*/, const LocalNotification& /*notification*/) { return 0; }
+  // A message for a player who doesn't see the game: nothing happens unless it is in the background.
+  virtual void ShowInBackground(const std::string& /*text*/) {}
   virtual void CancelScheduled(int /*id*/) {}
   virtual void CancelDisplayed(int /*id*/) {}
   virtual void CancelAllScheduled() {}

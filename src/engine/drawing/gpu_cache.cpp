@@ -61,6 +61,14 @@ std::optional<TextureRegion> GpuCache::Picture(const TexturePtr& texture, float 
   const bool isNew = entry.original.expired() || entry.revision != revision;
   if (!isNew && !entry.drawing) return entry.slot.region;
 
+  // A film brings a new picture each time, which mustn't be copied first.
+  if (bitmap && size == glm::ivec2(bitmap->width, bitmap->height)) {
+    Upload(entry, *bitmap, sampling);
+    entry.original = texture;
+    entry.revision = revision;
+    return entry.slot.region;
+  }
+
   std::optional<Bitmap> pixels;
   if (const auto* const shapes = dynamic_cast<const DrawnTexture*>(texture.get())) {
     pixels = drawShapes(*shapes, size.x, size.y);

@@ -4,10 +4,13 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
+
+#include "engine/sound/synthesizer.h"
 
 namespace engine {
 
@@ -22,9 +25,10 @@ struct Note {
 struct Cue {
   int id = 0;
   std::string name;
-  int64_t length = 0;   // in milliseconds; kLooping: until it is stopped
-  int64_t release = 0;  // it dies away for so long when it is stopped
-  std::string sound;    // a WAV or Ogg asset, without its extension; or else
+  int64_t length = 0;                  // in milliseconds; kLooping: until it is stopped
+  int64_t release = 0;                 // it dies away for so long when it is stopped
+  std::string sound;                   // a WAV or Ogg asset, without its extension; or else
+  std::function<Samples()> recording;  // decodes it on a worker; or else
   std::vector<Note> notes;
   double period = 0;  // of a score: when its notes begin again, in milliseconds
 

@@ -1,23 +1,19 @@
-// Plays a movie file. No video is decoded: it has a still, and takes as long as the movie does.
+// Plays a movie file. It keeps the time and plays the sound; a MovieSurface shows the pictures.
 
 #pragma once
 
 #include <cstdint>
 #include <filesystem>
+#include <memory>
 #include <optional>
+
+#include "engine/sound/sound_device.h"
 
 namespace engine {
 
+struct MovieFile;
+
 enum class MovieStatus { Stop = 0, Ready = 4, Playing = 5, PlayEnd = 6, Error = 7 };
-
-struct MovieInfo {
-  int64_t frames = 0;
-  double frameRate = 30;  // a second
-  std::string still;      // the picture that is shown meanwhile, if any
-
-  // {"frames": 450, "frameRate": 30, "still": "Pictures/opening"}
-  static MovieInfo Parse(std::string_view json);
-};
 
 class MoviePlayer {
  public:
@@ -25,7 +21,7 @@ class MoviePlayer {
   void SetFile(std::filesystem::path path) { file = std::move(path); }
   void SetLoop(bool value) { loop = value; }
   void SetSeekPosition(int64_t frame) { seek = frame; }  // where it starts
-  void SetVolume(float value) { volume = value; }
+  void SetVolume(float value);
   float Volume() const { return volume; }
 
   // Reads the file; a missing or unreadable one is logged and becomes the status.
@@ -33,16 +29,21 @@ class MoviePlayer {
   void Start();  // prepares it if need be
   void Stop();
   void Pause(bool paused);
+  void Fail(const std::string& problem);  // pictures turned out to be damaged
 
   MovieStatus Status() const;
-  const std::optional<MovieInfo>& Info() const { return info; }  // once it is prepared
+  const std::shared_ptr<const MovieFile>& Movie() const { return movie; }  // once it is prepared
   int64_t Frame() const;
 
  private:
   double Position() const;  // in frames, as if it never ended
+  int64_t Frames() const;
+  void StartSound();
 
   std::filesystem::path file;
-  std::optional<MovieInfo> info;
+  std::shared_ptr<const MovieFile> movie;
+  std::optional<SoundSource> sound;
+  Playback playback;
   MovieStatus status = MovieStatus::Stop;
   bool loop = false, paused = false;
   int64_t seek = 0;

@@ -45,6 +45,8 @@ Samples Decode(const std::string& path, const AssetPointer& file) {
 
 // On a worker: a piece of music takes longer than a frame.
 Task<SamplesPtr> LoadSamples(const Cue& cue) {
+  if (cue.recording)
+    return OnWorker([decode = cue.recording]() -> SamplesPtr { return std::make_shared<Samples>(decode()); });
   if (cue.sound.empty())
     return OnWorker([notes = cue.notes, period = cue.period]() -> SamplesPtr {
       return std::make_shared<Samples>(Synthesize(notes, period));

@@ -4,6 +4,7 @@
 #include "engine/scene/scenes.h"
 #include "features/common/feature_dialogs.h"
 #include "features/social/chat/chat_window.h"
+#include "features/social/chat/outside_posts.h"
 #include "features/social/chat/requests/party_chat.h"
 #include "features/social/chat/rules/chat_setting.h"
 #include "features/social/chat/rules/world_channels.h"
@@ -32,6 +33,7 @@ void Register() {
   net::LoginServices::Instance().prepareChats = [] {
     GvgChat::Initialize();
     PartyChat::Initialize();
+    ShowPostsOutside();
   };
   engine::Scenes::Register("character_title", [] { engine::Build<PlayerTitleSceneRoot>(); });
   engine::Scenes::Register("dispatch_corps", [] { engine::Build<DispatchCorpsRootBehaviour>(); });

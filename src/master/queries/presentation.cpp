@@ -43,7 +43,7 @@ Rows<Tips> TipsMaster::FindAllByViewType(ViewType viewType) {
 }
 
 Rows<Banner> BannerMaster::FindAll() { return MasterRepository::Get<Banner>(); }
-RowPtr<Advertising> AdvertisingMaster::FindByAdType(uint32_t type) { return FirstWith<&Advertising::ad_type>(type); }
+Rows<Advertising> AdvertisingMaster::FindAllByAdType(uint32_t type) { return AllWith<&Advertising::ad_type>(type); }
 
 Rows<AnimaArea> AnimaAreaMaster::GetAll() { return MasterRepository::Get<AnimaArea>(); }
 Rows<AnimaPage> AnimaPageMaster::FindAllByAnimaAreaId(uint32_t animaAreaId) {

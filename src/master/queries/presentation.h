@@ -60,7 +60,7 @@ struct BannerMaster {
 };
 
 struct AdvertisingMaster {
-  static RowPtr<pmaster::Advertising> FindByAdType(uint32_t type);  // a proto::AdvertisingType::Enum
+  static Rows<pmaster::Advertising> FindAllByAdType(uint32_t type);  // a proto::AdvertisingType::Enum
 };
 
 struct AnimaAreaMaster {

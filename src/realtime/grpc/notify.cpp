@@ -2,14 +2,26 @@
 
 #include <grpcpp/channel.h>
 
+#include <nlohmann/json.hpp>
+
 #include "engine/log.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/rx/subject.h"
+#include "proto/enum_system.pb.h"
 #include "realtime/grpc/call_thread.h"
 #include "realtime/grpc/grpc_channel.h"
 #include "streaming/notify.grpc.pb.h"
 
 namespace realtime {
+namespace {
+
+bool IsExpulsion(const LumoNotify::NotifyEvent& event) {
+  const auto notice = nlohmann::json::parse(event.generic(), nullptr, /*allow_exceptions=*/false);
+  return notice.is_object() && notice.contains("type") &&
+         notice["type"] == static_cast<int>(proto::PushNotificationGenericType::GuildExcluded);
+}
+
+}  // namespace
 
 struct Notify::State : std::enable_shared_from_this<State> {
   State(const std::string& address, SessionToken session) : channel(address, KeepAlive::Notify(), std::move(session)) {}
@@ -17,7 +29,7 @@ struct Notify::State : std::enable_shared_from_this<State> {
   void Open();
   void Close();
   void OnEvent(const Stream& from, const Event& event) {
-    if (&from == stream.get() && !isDisabled) events.OnNext(event);
+    if (&from == stream.get() && !isDisabled && (!isQuiet || IsExpulsion(*event))) events.OnNext(event);
   }
   void OnEnd(const Stream& ended, const grpc::Status& status);
 
@@ -25,7 +37,7 @@ struct Notify::State : std::enable_shared_from_this<State> {
   LumoNotify::NotifyRequest request;
   std::function<std::string()> registrationToken;
   std::shared_ptr<Stream> stream;  // none while there is no connection
-  bool isDisabled = false;
+  bool isDisabled = false, isQuiet = false;
   rx::Subject<Event> events;
   rx::SerialDisposable retry;
 };
@@ -119,6 +131,7 @@ void Notify::StartEvent(uint64_t playerId, std::function<std::string()> registra
 }
 
 void Notify::SetDisabled(bool isDisabled) { state->isDisabled = isDisabled; }
+void Notify::SetQuiet(bool isQuiet) { state->isQuiet = isQuiet; }
 rx::Observable<Notify::Event> Notify::NotifyAsObservable() const { return state->events; }
 
 }  // namespace realtime

@@ -30,6 +30,8 @@ class Notify {
   void StartEvent(uint64_t playerId, std::function<std::string()> registrationToken);
   // What comes while it is disabled is lost.
   void SetDisabled(bool isDisabled);
+  // The player wants to hear nothing. Only an expulsion from the guild still comes, which leads the client home.
+  void SetQuiet(bool isQuiet);
   rx::Observable<Event> NotifyAsObservable() const;
 
  private:

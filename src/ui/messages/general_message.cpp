@@ -8,6 +8,8 @@
 #include "app/notifications/local_push_notification.h"
 #include "app/save_data/save_failure.h"
 #include "app/stored_data/stored_context.h"
+#include "engine/device/local_notifications.h"
+#include "engine/device/services.h"
 #include "engine/rx/sources.h"
 #include "engine/rx/time.h"
 #include "engine/task/waits.h"
@@ -57,6 +59,11 @@ Task<> GeneralMessage::Show(Message message) {
 // ---- notices
 
 void GeneralMessage::PostNoticeDialog(std::string text) {
+  engine::AppServices().notifications->ShowInBackground(text);
+  QueueNotice(std::move(text));
+}
+
+void GeneralMessage::QueueNotice(std::string text) {
   noticeTexts.push_back(std::move(text));
   if (!notices || notices.IsDone()) notices = ShowNotices();
 }
@@ -70,7 +77,10 @@ void GeneralMessage::Ask(const TValue& value) {
 }
 
 void GeneralMessage::PostNoticeOneButtonDialog(const OneButtonDialog& value) { Ask(value); }
-void GeneralMessage::PostNoticeTwoButtonDialog(const TwoButtonDialog& value) { Ask(value); }
+void GeneralMessage::PostNoticeTwoButtonDialog(const TwoButtonDialog& value) {
+  engine::AppServices().notifications->ShowInBackground(value.bodyText);
+  Ask(value);
+}
 void GeneralMessage::PostNoticeTwoButtonCurrencyDialog(const TwoButtonCurrencyDialog& value) { Ask(value); }
 
 Task<> GeneralMessage::ShowNotices() {
@@ -130,7 +140,8 @@ void GeneralMessage::WatchMercenaries() {
   const auto tell = [](const proto::MercenaryHire& hire) {
     const auto& name = hire.battle_player().player_summary().nickname();
     return [text = app::Term("Bar/NoticeExpired", name)](uint64_t) {
-      if (app::IsSend(app::LocalPushChannel::Mercenary)) Instance().PostNoticeDialog(text);
+      // Outside the window a reminder says the same.
+      if (app::IsSend(app::LocalPushChannel::Mercenary)) Instance().QueueNotice(text);
     };
   };
   watches << app::StoredContext::Instance().ObserveStoredData<proto::StoredMercenaryHire>().Subscribe(

@@ -31,7 +31,7 @@ class GeneralMessage : public app::Singleton<GeneralMessage> {
   void PostFront(std::string text) { PostMessage({std::move(text), true}); }  // over dialogs and everything else
 
   // Notices wait for each other. Those with buttons come first, and take the place of a text.
-  void PostNoticeDialog(std::string text);
+  void PostNoticeDialog(std::string text);  // also outside the window, if the game is in the background
   void PostNoticeOneButtonDialog(const OneButtonDialog& value);
   void PostNoticeTwoButtonDialog(const TwoButtonDialog& value);
   void PostNoticeTwoButtonCurrencyDialog(const TwoButtonCurrencyDialog& value);
@@ -54,6 +54,7 @@ class GeneralMessage : public app::Singleton<GeneralMessage> {
   engine::Task<> ShowMessages();
   void PostMessage(Message message);
 
+  void QueueNotice(std::string text);
   engine::Task<> ShowNotices();
   template <class TValue>
   void Ask(const TValue& value);

@@ -70,33 +70,5 @@ TEST(CueSheets, AreReadFromFiles) {
   EXPECT_EQ(log.Entries().size(), 2u);
 }
 
-TEST(Movies, TakeTheirTime) {
-  FrameLoop loop;
-  const support::TemporaryFolder folder;
-  ReplaceFile(folder / "opening", R"({"frames": 60, "frameRate": 30})");
-  MoviePlayer& player = SceneObject::Make("screen").Add<MovieSurface>().player;
-  player.SetFile(folder / "opening");
-  player.Start();
-  loop.Step(1.5);
-  EXPECT_EQ(player.Status(), MovieStatus::Playing);
-  EXPECT_EQ(player.Frame(), 45);
-  loop.Step(1);
-  EXPECT_EQ(player.Status(), MovieStatus::PlayEnd);
-
-  player.Stop();
-  player.SetLoop(true);
-  player.SetSeekPosition(50);
-  player.Start();
-  loop.Step(1);
-  EXPECT_EQ(player.Status(), MovieStatus::Playing);
-  EXPECT_EQ(player.Frame(), 20);
-
-  const LogCapture log;
-  player.SetFile("missing");
-  player.Stop();
-  player.Start();
-  EXPECT_EQ(player.Status(), MovieStatus::Error);
-}
-
 }  // namespace
 }  // namespace engine

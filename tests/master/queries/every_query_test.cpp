@@ -150,8 +150,8 @@ TEST_F(EveryQueryTest, OfATable) {
   Ask(&Find<pmaster::Npc>, &NpcLvMaster::FindByIdAndLv, &Find<pmaster::Member>);
   Ask(&TutorialMaster::FindAll, &TutorialMaster::FindByPk, &TutorialMaster::AllByOrdered, &MovieMaster::FindAll,
       &MovieMaster::FindByViewTypeToResourceId, &TipsMaster::FindAll, &TipsMaster::FindAllByViewType,
-      &BannerMaster::FindAll, &Find<pmaster::Advertising>, &AdvertisingMaster::FindByAdType, &AnimaAreaMaster::GetAll,
-      &AnimaPageMaster::FindAllByAnimaAreaId);
+      &BannerMaster::FindAll, &Find<pmaster::Advertising>, &AdvertisingMaster::FindAllByAdType,
+      &AnimaAreaMaster::GetAll, &AnimaPageMaster::FindAllByAnimaAreaId);
   Ask(&RewardMaster::FindAllByGroupId, &RewardMaster::FindRewardByPk, &RewardMaster::FindAll, &Find<pmaster::Rune>,
       &RuneMaster::FindByGroupIdAndRarity, &RuneRarityMaster::FindByRarity, &RuneLvMaster::FindAll,
       &RuneSlotMaster::FindById);

@@ -74,7 +74,7 @@ engine::Task<> GrpcManager::Initialize() {
 void GrpcManager::ListenToNotices() {
   const auto& stored = app::StoredContext::Instance();
   subscriptions << stored.ObserveStoredData<puser::Setting>().Subscribe(
-      [this](const auto& setting) { notify->SetDisabled(setting->push_all() == 0); });
+      [this](const auto& setting) { notify->SetQuiet(setting->push_all() == 0); });
   // The client begins anew. If another one has taken its place, it must not take it back meanwhile.
   subscriptions << scene::SoftReset::ObserveSoftReset().Subscribe([this](auto) {
     notify->SetDisabled(true);

@@ -197,7 +197,6 @@ Task<> ScenarioView::PlayMovie(ScenarioRow row) {
   movieController->Object().SetActive(true);
   movie.Stop();
   audio::Movie::Play(movie, id, loops);
-  movieController->SetColor(movie.Info() && !movie.Info()->still.empty() ? engine::kWhite : engine::kBlack);
   if (row.Arg(5) == "NoWait") co_return;
 
   const auto hasEnded = [&movie](double) { return movie.Status() != engine::MovieStatus::Playing; };

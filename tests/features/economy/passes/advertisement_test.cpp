@@ -65,6 +65,14 @@ TEST_F(AdvertisementTest, AMissingSlotOffersNothing) {
   EXPECT_THROW(AdvertisementRepository::Create(404), engine::ArgumentError);
 }
 
+TEST_F(AdvertisementTest, ANewerSlotTakesThePlaceOfAnExpiredOne) {
+  EXPECT_FALSE(AdvertisementRepository::Create(3).IsValid());
+  EXPECT_FALSE(AdvertisementRepository::CreateByType(AdType::EquipmentEvolutionSynthesis).IsValid());
+  Master(R"(advertising { id: 3 ad_type: 8 view_count_limit: 5 reset_type: 1 open_date: '1' end_date: '2' }
+            advertising { id: 6 ad_type: 8 view_count_limit: 2 reset_type: 1 open_date: '1' end_date: 'F0000000' })");
+  EXPECT_EQ(AdvertisementRepository::CreateByType(AdType::EquipmentEvolutionSynthesis).Id(), 6u);
+}
+
 TEST_F(AdvertisementTest, TheBadgeShowsOnceInEachPeriodWhileViewsRemain) {
   const auto& badge = Collect(AdvertisementBadge::ObserveBadge(AdType::OptionSkill));
   AdvertisementBadge::Showed(AdType::OptionSkill);
@@ -103,7 +111,7 @@ TEST_F(AdvertisementTest, ThePortalHasARowForEachOpenType) {
   View(1, 5, At(12));
   View(2, 5, At(12));
   const engine::LogCapture log;
-  const auto offers = AdvertisingPortal::CreateDataList(At(12));
+  const auto offers = AdvertisingPortal::CreateDataList();
   ASSERT_EQ(offers.size(), 2u);
   EXPECT_EQ(offers[0].type, AdType::Gacha);
   EXPECT_TRUE(offers[0].availableToWatch) << "the other slot has views left";

@@ -6,6 +6,17 @@
 #include "ui/confirmations/ask_for_price.h"
 
 namespace dungeons {
+namespace {
+
+// Asked before the player pays or watches anything.
+engine::Task<bool> CheckIsExtendable(std::shared_ptr<const DungeonFeverExtension> fever) {
+  if (fever->IsExtendableCount() && fever->IsExtendableTime()) co_return true;
+  co_await ui::Inform(
+      app::Term(fever->IsExtendableCount() ? "Dungeon/FeverExtensionFailure" : "Dungeon/FeverExtensionMax"));
+  co_return false;
+}
+
+}  // namespace
 
 void DungeonFeverExtensionButtonView::Created() {
   RunOn(button->ObserveClick(), [this] { return ExtendForOrbs(); });
@@ -31,18 +42,15 @@ void DungeonFeverExtensionButtonView::Refresh() {
 
 engine::Task<> DungeonFeverExtensionButtonView::ExtendForOrbs() {
   const auto fever = extension;
-  if (!fever) co_return;
-  if (!fever->IsExtendableCount()) co_return co_await ui::Inform(app::Term("Dungeon/FeverExtensionMax"));
-  if (!fever->IsExtendableTime()) co_return co_await ui::Inform(app::Term("Dungeon/FeverExtensionFailure"));
+  if (!fever || !co_await CheckIsExtendable(fever)) co_return;
   const ui::PriceQuestion question{.body = app::Term("Dungeon/FeverExtensionConfirm", fever->ExtensionAddMinutes()),
                                    .payment = {app::Currency::RedOrb, fever->OrbsRequirement()}};
   if (co_await ui::AskForPrice(question)) co_await fever->ExtensionFever(false);
 }
 
-// The slot's own count and the server limit these.
 engine::Task<> DungeonFeverExtensionButtonView::ExtendForAdvertisement() {
   const auto fever = extension;
-  if (!fever) co_return;
+  if (!fever || !co_await CheckIsExtendable(fever)) co_return;
   const auto slot = fever->Advertisement();
   const bool isWatched = co_await ui::ConfirmAdvertisement(
       {.body = app::Term("Dungeon/FeverExtensionConfirm", fever->ExtensionAddMinutes()),

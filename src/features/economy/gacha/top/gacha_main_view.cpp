@@ -86,8 +86,7 @@ engine::Task<> GachaMainView::LoadAndPlay(uint32_t movieId) {
   }
   const bool isTutorial = !app::IsTutorialDone(*app::StoredContext::Instance().Get<puser::Player>());
   audio::Movie::Play(movie->player, movieId, true, 0, isTutorial);
-  const auto& info = movie->player.Info();
-  movie->Object().SetActive(info && !info->still.empty());
+  movie->Object().SetActive(movie->player.Status() == engine::MovieStatus::Playing);
   co_await audio::Movie::SyncMuteContinuously(*movie);
 }
 

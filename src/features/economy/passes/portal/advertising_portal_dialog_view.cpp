@@ -14,9 +14,8 @@ void Jump(proto::AdvertisingType::Enum type) {
 }  // namespace
 
 void AdvertisingPortalDialogView::Open() {
-  const auto now = app::AppDateTime::Now();
-  AdvertisingPortalBadge::Showed(now);
-  ui::OpenClosable<AdvertisingPortalDialogView>([offers = AdvertisingPortal::CreateDataList(now)](auto& view) {
+  AdvertisingPortalBadge::Showed(app::AppDateTime::Now());
+  ui::OpenClosable<AdvertisingPortalDialogView>([offers = AdvertisingPortal::CreateDataList()](auto& view) {
     view.Setup(offers);
   }).Forget();
 }

@@ -58,7 +58,11 @@ proto::AdvertisingType::Enum Advertisement::Type() const {
   return schema::Known<proto::AdvertisingType::Enum>(Master().ad_type());
 }
 
-uint32_t Advertisement::GetMaxCount() const { return Master().view_count_limit(); }
+bool Advertisement::IsOpen() const {
+  return app::AppDateTime::IsInRange(app::AppDateTime::Now(), Master().open_date(), Master().end_date());
+}
+
+uint32_t Advertisement::GetMaxCount() const { return row && IsOpen() ? Master().view_count_limit() : 0; }
 
 uint32_t Advertisement::GetCurrentCount() const {
   const auto views = app::FindRecord(app::StoredContext::Instance().Get<proto::StoredAdvertising>(), Id());
@@ -94,8 +98,9 @@ Advertisement AdvertisementRepository::Create(uint32_t id) {
 }
 
 Advertisement AdvertisementRepository::CreateByType(proto::AdvertisingType::Enum type) {
-  const auto row = master::AdvertisingMaster::FindByAdType(type);
-  return row ? Advertisement(*row) : Advertisement::None();
+  for (const auto* slot : master::AdvertisingMaster::FindAllByAdType(type))
+    if (Advertisement(*slot).IsOpen()) return Advertisement(*slot);
+  return Advertisement::None();
 }
 
 rx::Observable<Advertisement> AdvertisementRepository::ObserveChanged(proto::AdvertisingType::Enum type) {

@@ -32,9 +32,10 @@ class Advertisement {
   const pmaster::Advertising& Master() const;
   uint32_t Id() const;
   proto::AdvertisingType::Enum Type() const;
+  bool IsOpen() const;                                 // it is its period
   bool IsValid() const { return GetMaxCount() != 0; }  // screens hide the offer of an invalid one
 
-  uint32_t GetMaxCount() const;
+  uint32_t GetMaxCount() const;      // 0 outside its period
   uint32_t GetCurrentCount() const;  // in this period
   uint32_t GetRemainingCount() const;
   std::string ToCountString() const;  // "2/5": used and allowed
@@ -51,7 +52,7 @@ class Advertisement {
 struct AdvertisementRepository {
   // No slot for id 0; ArgumentError for an id that the master data lacks.
   static Advertisement Create(uint32_t id);
-  // The first slot of that type, or no slot.
+  // The first slot of that type whose period it is, or no slot.
   static Advertisement CreateByType(proto::AdvertisingType::Enum type);
   // That slot now, and again after each delta of the view counts.
   static rx::Observable<Advertisement> ObserveChanged(proto::AdvertisingType::Enum type);

@@ -42,11 +42,11 @@ bool ShowsBadge(engine::DateTime now) {
 
 }  // namespace
 
-std::vector<AdvertisingPortalData> AdvertisingPortal::CreateDataList(engine::DateTime now) {
+std::vector<AdvertisingPortalData> AdvertisingPortal::CreateDataList() {
   std::map<Type::Enum, bool> hasViewsLeft;
   schema::UseEach(master::MasterRepository::Get<pmaster::Advertising>(), [&](const auto* row) {
-    if (!app::AppDateTime::IsInRange(now, row->open_date(), row->end_date())) return;
     const Advertisement slot(*row);
+    if (!slot.IsOpen()) return;
     const bool isAvailable = slot.GetRemainingCount() != 0;
     hasViewsLeft[slot.Type()] |= isAvailable;
   });

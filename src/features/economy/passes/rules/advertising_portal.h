@@ -19,7 +19,7 @@ struct AdvertisingPortalData {
 
 struct AdvertisingPortal {
   // A row for each type that has an open slot.
-  static std::vector<AdvertisingPortalData> CreateDataList(engine::DateTime now);
+  static std::vector<AdvertisingPortalData> CreateDataList();
 };
 
 // Lights once in each game day until the portal has been opened.
