@@ -130,10 +130,10 @@ bool IsBusy() {
     const rx::Guard look(
         scene::Window::Instance().ObserveDialogActiveChanged().Subscribe([&](bool isOpen) { hasDialog = isOpen; }));
   }
-  return hasDialog || engine::Scenes::Active() == "gacha_result";
+  return hasDialog || scene::SceneHelper::IsInBattle() || engine::Scenes::Active() == "gacha_result";
 }
 
-// Shows a request once no dialog or gacha draw is open.
+// Shows a request once no dialog, draw or battle is open: it would cover what a boss is casting.
 engine::Task<> OpenRequest(std::string body, std::function<void()> approve, std::function<void()> refuse) {
   co_await engine::Until([] { return !IsBusy(); });
   TwoButtonDialog{.bodyText = body,

@@ -2,6 +2,7 @@
 
 #include "ui/messages/notify_listener.h"
 
+#include "engine/scene/scenes.h"
 #include "net/api_test.h"
 #include "scene/back_key_event.h"
 #include "scene/navigation/transition.h"
@@ -97,6 +98,21 @@ TEST_F(NotifyTest, OnlyAButtonAnswersARequest) {
   support::Press("positiveButton");
   support::StepInRealTime(loop, [&] { return !paths().empty(); });
   EXPECT_THAT(paths(), ElementsAre("/guild/join/approve"));
+}
+
+TEST_F(NotifyTest, ARequestWaitsForTheEndOfABattle) {
+  const auto go = [this](const char* scene) {
+    engine::Scenes::Register(scene, [] {});
+    engine::Scenes::Load(scene).Forget();
+    while (engine::Scenes::Active() != scene) loop.Step();
+  };
+  go("battle");
+  Send(R"({ "type": 101, "view": ["Ann"], "extra": { "target_player_id": 5 } })");
+  Wait(1);
+  EXPECT_EQ(NoticeText(), "");
+  go("field");
+  Wait(1);
+  EXPECT_NE(NoticeText(), "");
 }
 
 TEST_F(NotifyTest, MaintenanceLeadsToTheTitle) {
