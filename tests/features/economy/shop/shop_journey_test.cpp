@@ -383,6 +383,7 @@ TEST_F(GuildShopJourney, ADeputyRaisesABuffAsFarAsTheMarketAllows) {
     Press("levelUpButton");
     Press("positiveButton");
     EXPECT_TRUE(Shows("Level up"));
+    WaitUntil([] { return !Shows("Level up"); });
   }
   EXPECT_TRUE(Shows("3/5"));
   EXPECT_TRUE(Shows("The market must grow first"));
