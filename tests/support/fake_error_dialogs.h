@@ -18,7 +18,7 @@
 
 namespace support {
 
-struct FakeErrorDialogs : net::ErrorDialogs {
+struct FakeErrorDialogs : net::ErrorDialogs, std::enable_shared_from_this<FakeErrorDialogs> {
   static std::shared_ptr<FakeErrorDialogs> Use() {
     const auto dialogs = std::make_shared<FakeErrorDialogs>();
     ErrorDialogs::Use(dialogs);
@@ -40,7 +40,7 @@ struct FakeErrorDialogs : net::ErrorDialogs {
       answer = answers.front();
       answers.pop_front();
     }
-    const Opened opened(open);
+    const Opened opened(shared_from_this());
     co_await engine::NextFrame();
     if (!answer) co_await engine::Never();
     co_return *answer;
@@ -49,10 +49,11 @@ struct FakeErrorDialogs : net::ErrorDialogs {
   void Jump(std::string_view scene) override { jumps.emplace_back(scene); }
 
  private:
+  // A dialog may outlive the test that opened it.
   struct Opened {
-    int& open;
-    explicit Opened(int& open) : open(++open) {}
-    ~Opened() { --open; }
+    const std::shared_ptr<FakeErrorDialogs> dialogs;
+    explicit Opened(std::shared_ptr<FakeErrorDialogs> owner) : dialogs(std::move(owner)) { ++dialogs->open; }
+    ~Opened() { --dialogs->open; }
   };
 };
 

@@ -483,7 +483,7 @@ TEST_F(PartyReferee, TheRegisteredTeamFightsInTheArena) {
 TEST_F(PartyReferee, AMercenaryFightsWithTheDeckThatWasHired) {
   room.Remove(member.actorNr);
   ChangePlayer("player { dodo: 100000 }");
-  auto& owner = world.AddPlayer(21).Get<proto::StoredData>();
+  world.AddPlayer(21);
   Await(net::MercenaryApi::Hire(21, 12));
   const auto powerInBattle = [this] {
     Begin(112004);
@@ -491,6 +491,7 @@ TEST_F(PartyReferee, AMercenaryFightsWithTheDeckThatWasHired) {
     return world.Battles().LastFight()->Find(2)->power;
   };
   const auto hired = powerInBattle();
+  auto& owner = world.Player(21).Get<proto::StoredData>();
   for (auto& [id, deck] : *owner.mutable_job_deck()->mutable_list()) deck.set_line1_main_rear(0);
   EXPECT_EQ(powerInBattle(), hired);
 }
