@@ -6,7 +6,6 @@
 #include "assets/loading/async_loading_manager.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/task/waits.h"
-#include "features/battle/entry/retry_battle_entry.h"
 #include "features/battle/register.h"
 #include "features/character/register.h"
 #include "features/common/register.h"
@@ -22,7 +21,6 @@
 #include "features/social/party/grpc_manager.h"
 #include "features/social/register.h"
 #include "features/story/register.h"
-#include "features/story/tutorials/scripted_tutorial.h"
 #include "master/look_up.h"
 #include "master/master_util.h"
 #include "net/api/battle_api.h"
@@ -60,9 +58,9 @@ namespace {
 using engine::Task;
 using realtime::MultiplayManager;
 
-// ---- the servers' side
+// ---- servers
 
-// The player may come back to the room.
+// Leaves the room so that the player can come back to it, and disconnects.
 Task<> LeaveRealtime() {
   MultiplayManager::StopHandleApplicationError();
   if (MultiplayManager::InParty()) co_await realtime::RoomLeave::Leave(true);
@@ -75,13 +73,14 @@ bool IsAtHomeOrBeyond() {
   return !way.empty() && way.front()->name == "field_normal" && !scene::SceneHelper::IsForcedTransitionRestricted();
 }
 
-// A push message may be opened at any time; its link waits for the login, and for the end of a game.
+// Follows the link of a push message, which may be opened at any time, once the player is logged in and free to leave
+// the screen.
 Task<> FollowLink(std::string link) {
   co_await engine::Until(IsAtHomeOrBeyond);
   scene::TransitionUtil::JumpFromLinkFormat(link, true);
 }
 
-// Errors are reported and links lead on from here to the end of the process.
+// Subscriptions for the whole life of the process.
 void ConnectOutsideServices() {
   app::CloudServiceListener::Instance()
       .ObserveTransition()
@@ -90,7 +89,7 @@ void ConnectOutsideServices() {
   app::Ads().Start();
 }
 
-// The advertising partner hears how far players have come in the story.
+// Reports a player's progress in the story to the advertising service.
 void TrackStory(uint32_t stageId) {
   const auto stage = master::Find<pmaster::Stage>(stageId);
   const auto quest = stage ? master::Find<pmaster::Quest>(stage->quest_id()) : nullptr;
@@ -98,7 +97,7 @@ void TrackStory(uint32_t stageId) {
   if (episode) app::Ads().TrackClearStoryIfNeeded(stageId, episode->chapter_id());
 }
 
-// What the server tells of the player and of others is heard until the connection ends.
+// Connects to the party and notification services, and handles notices until the connection ends.
 Task<> ConnectParty() {
   auto& services = social::party::GrpcManager::Instance();
   co_await services.InitializeGrpc();
@@ -106,7 +105,7 @@ Task<> ConnectParty() {
   notices.Subscribe([](const realtime::Notify::Event& event) { ui::NotifyListener::Instance().OnNext(*event); })
       .Forget();
   ui::ShowTickerNews(notices).Forget();
-  guild::Membership::Instance();  // follows them from now on
+  guild::Membership::Instance();  // follows the player's guild from now on
 }
 
 void WireServers() {
@@ -127,9 +126,10 @@ void WireServers() {
   engine::FrameLoop::Current().Keep(watches);
 }
 
-// ---- what lies over every screen
+// ---- elements above all screens
 
-// The stream of built components is the process's, so the subscriptions have to end with the frame loop.
+// Gives new buttons their locks and sounds. The frame loop owns the subscriptions, since the stream of new components
+// lives as long as the process.
 void EquipButtons() {
   const auto equipping = std::make_shared<rx::CompositeDisposable>();
   *equipping << ui::LockNewButtons() << ui::SoundNewButtons();
@@ -173,21 +173,11 @@ void WireModules() {
   auto& others = scene::Surroundings::Instance();
   others.handleRealtimeErrors = MultiplayManager::StartHandleApplicationError;
   others.leaveRealtime = LeaveRealtime;
-  others.enterBattle = [](const pmaster::Stage& stage, scene::Surroundings::Entry entry) {
-    using Interactor = battle::RetryBattleEntryInteractor;
-    return entry == scene::Surroundings::Entry::Demo ? Interactor::EnterDemo(stage) : Interactor::EnterTutorial(stage);
-  };
-  others.buildTutorial = [](const auto& script, scene::Scene& scene, scene::RootBehaviour& root) {
-    return story::BuildScriptedTutorial(*script, scene, root);
-  };
-  others.isInPartyRoom = social::party::GrpcManager::IsInRoom;
-  others.isInPartyRoomOrMatching = social::party::GrpcManager::IsInRoomOrMatching;
   others.registerMessages = [] {
     ShowProgress();
     ui::GeneralMessage::Instance().RegisterNotify(goals::CompleteMissionNotify);
   };
   others.openQuitDialog = [] { return ui::Owned(ui::QuitConfirmationDialog()); };
-
   others.openNotice = [](const std::string& id) {
     ui::WebViewRequest::Show(id.empty() ? ui::WebViewUrls::NoticeNewsTop() : ui::WebViewUrls::GetNoticeDetail(id));
   };

@@ -1,12 +1,12 @@
-// Gives the lower modules what they need of those above them, and registers the features.
+// Connects the modules: sets the functions that lower modules need of higher ones, and registers the features.
 
 #pragma once
 
 namespace game {
 
-// Once, before the first scene.
+// Call it once, before the first scene.
 void WireModules();
-// The scenes and layout classes of all features; part of WireModules.
+// Registers the scenes and layout classes of all features. WireModules() calls it.
 void RegisterAreas();
 
 }  // namespace game

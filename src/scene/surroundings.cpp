@@ -5,7 +5,7 @@
 namespace scene {
 
 void Surroundings::ThrowUnset(const char* function) {
-  throw engine::InvalidOperation("Surroundings::" + std::string(function) + " isn't set; game/wiring.cpp sets it.");
+  throw engine::InvalidOperation("Surroundings::" + std::string(function) + " isn't set; game::Start() sets it.");
 }
 
 }  // namespace scene

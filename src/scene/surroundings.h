@@ -1,5 +1,5 @@
-// What this module and ui/ need of the layers above. Those set the functions at the start; one that isn't set does
-// nothing, or throws if it has a result that can't be done without.
+// The functions of higher layers that this module and ui/ call. game/wiring.cpp and the areas' register.cpp set them at
+// the start. A function that isn't set does nothing, or throws if the game can't go on without its result.
 
 #pragma once
 

@@ -38,6 +38,7 @@ struct PlayerLoginTest : ApiTest {
     above.maxRealtimePlayers = [this] { return limit; };
     above.connectParty = [this] { return steps.push_back("party"), engine::Finished(); };
     above.prepareChats = [this] { steps.push_back("chats"); };
+    above.observePower = [this] { return steps.push_back("power"), rx::Observable<uint32_t>(); };
   }
 
   std::vector<std::string> Paths() const {
@@ -61,7 +62,7 @@ TEST_F(PlayerLoginTest, OpensAllConnectionsInOrder) {
   EXPECT_THAT(Paths(), ElementsAre("/player/load", "/guild/facility/list", "/fcm/token/add"));
   EXPECT_EQ(server.Calls()[0].headers.at("X-Kelpa-App-PlayerId"), "3");
   EXPECT_EQ(server.Calls()[2].body, "token=push");
-  EXPECT_THAT(steps, ElementsAre("party", "chats"));
+  EXPECT_THAT(steps, ElementsAre("party", "chats", "power"));
   EXPECT_TRUE(client->IsConnectedAndReady());
   EXPECT_TRUE(RealtimeContext::Instance().ConnectionWasEstablished());
   EXPECT_EQ(app::SaveData::Instance().GetData(app::SaveDataKey::SelectedPlayerId, uint64_t{0}), 3u);

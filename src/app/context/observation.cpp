@@ -8,14 +8,11 @@
 
 namespace app {
 
-void Observation::Start() {
+void Observation::Start(const rx::Observable<uint32_t>& power) {
   const auto& stored = StoredContext::Instance();
   subscriptions.Clear();
-  if (observePower) {
-    subscriptions << observePower().DistinctUntilChanged().Subscribe(
-        [](uint32_t power) { Ads().TrackPowerEventIfNeeded(power); });
-  }
-  subscriptions << stored.ObserveStoredData<proto::StoredJob>().Subscribe([&stored, highest = MaxJobLv(stored)](
+  subscriptions << power.DistinctUntilChanged().Subscribe([](uint32_t now) { Ads().TrackPowerEventIfNeeded(now); })
+                << stored.ObserveStoredData<proto::StoredJob>().Subscribe([&stored, highest = MaxJobLv(stored)](
                                                                               const auto&) mutable {
     const auto level = MaxJobLv(stored);
     if (level <= highest) return;

@@ -2,20 +2,16 @@
 
 #pragma once
 
-#include <functional>
-
 #include "app/singleton.h"
-#include "engine/rx/observable.h"
+#include "engine/rx/sources.h"
 
 namespace app {
 
 class Observation : public Singleton<Observation> {
  public:
-  // Called as the last step of a login. A second call restarts it.
-  void Start();
-
-  // Emits the player's power, now and after each change. The stats feature sets this at boot.
-  static inline std::function<rx::Observable<uint32_t>()> observePower;
+  // Called as the last step of a login. A second call restarts it. `power` emits the player's combat power, now and
+  // after each change.
+  void Start(const rx::Observable<uint32_t>& power = rx::Never<uint32_t>());
 
  private:
   rx::CompositeDisposable subscriptions;

@@ -1,6 +1,5 @@
 #include "features/character/register.h"
 
-#include "app/context/observation.h"
 #include "engine/scene/build.h"
 #include "engine/scene/scenes.h"
 #include "features/character/achievement_equipment/screen/achievement_equipment_root_behaviour.h"
@@ -16,11 +15,12 @@
 #include "features/character/jobs/screen/character_job_root_behaviour.h"
 #include "features/character/stats/rules/observable_parameter.h"
 #include "features/common/feature_dialogs.h"
+#include "net/auth/player_login.h"
 
 namespace character {
 
 void Register() {
-  app::Observation::observePower = ObservePlayerPower;
+  net::LoginServices::Instance().observePower = ObservePlayerPower;
   common::FeatureDialogs::Instance().tryOnEquipment = FullViewEquipmentDialog::CreateThreeDCharacter;
 
   engine::Scenes::Register("achievement_equipment", [] { engine::Build<AchievementEquipmentRootBehaviour>(); });

@@ -15,7 +15,6 @@
 #include "features/common/unlocks/rules/unlock_prefs_util.h"
 #include "features/common/unlocks/rules/unlock_providers.h"
 #include "scene/surroundings.h"
-#include "ui/buttons/help_button.h"
 
 namespace common {
 namespace {
@@ -32,7 +31,6 @@ void RegisterUnlocks() {
   };
   surroundings.waitsForUnlock = UnlockPrefsUtil::IsContentsUnlockable;
   surroundings.openLiveStream = [] { LiveStreamDialog::Show(LiveStreamDialog::Type::Banner); };
-  ui::HelpMenuDialogView::showTutorial = [](const auto& row) { CarouselDialogLauncher::Launch(row).Forget(); };
 }
 
 }  // namespace

@@ -72,7 +72,7 @@ Task<> PlayerLogin::PlayerLoginAsync(uint64_t playerId) {
   co_await GuildFacilityApi::ListAsync(true).With(RequestOption::ThrowOnError);
   co_await RegisterForMessages();
   app::Ads().SavePlayerIdIfNeeded(playerId);
-  app::Observation::Instance().Start();
+  app::Observation::Instance().Start(services.observePower ? services.observePower() : rx::Never<uint32_t>());
 }
 
 std::shared_ptr<const puser::Player> PlayerLogin::GetLoginPlayer() {

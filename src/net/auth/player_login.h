@@ -15,12 +15,13 @@ class Player;
 
 namespace net {
 
-// What a login needs of the modules above this one. Set at boot; each may be left out.
+// The functions of higher modules that a login calls. They are set when the client starts; any of them may be missing.
 struct LoginServices : app::Singleton<LoginServices, app::Lifetime::Process> {
   std::function<int32_t()> maxRealtimePlayers = {};  // none beyond that many; 0 sets no limit
   std::function<engine::Task<>()> connectParty = {};
   ChatChoices chat = {};
   std::function<void()> prepareChats = {};  // those of wars and parties
+  std::function<rx::Observable<uint32_t>()> observePower = {};  // the player's combat power, for analytics
 };
 
 struct PlayerLogin {

@@ -3,6 +3,7 @@
 #include "app/support_contact.h"
 #include "master/queries/presentation.h"
 #include "pmaster/condition.pb.h"
+#include "scene/surroundings.h"
 #include "ui/web/web_view_request.h"
 
 namespace ui {
@@ -18,7 +19,7 @@ HelpMenuDialogView::~HelpMenuDialogView() = default;
 
 void HelpMenuDialogView::Created() {
   subscriptions << tutorialButton->ObserveClick().Subscribe([this](auto) {
-    if (tutorial && showTutorial) showTutorial(*tutorial);
+    if (tutorial) scene::Surroundings::Instance().launchCarousel(HelpButton::TutorialId(tutorial->id())).Forget();
   }) << helpButton->ObserveClick().Subscribe([this](auto) {
     if (tutorial) OpenFaq(*tutorial);
   }) << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); });

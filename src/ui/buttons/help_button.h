@@ -4,8 +4,6 @@
 
 #pragma once
 
-#include <functional>
-
 #include "proto/enum_system.pb.h"
 #include "ui/dialogs/closable_dialog.h"
 
@@ -21,9 +19,6 @@ class HelpMenuDialogView : public ClosableDialogView<> {
   ~HelpMenuDialogView() override;
 
   void Setup(const pmaster::FunctionalTutorial& row) { tutorial = &row; }
-
-  // Shows the pictures of a tutorial again. The feature that owns the tutorials sets this when the client starts.
-  static inline std::function<void(const pmaster::FunctionalTutorial&)> showTutorial;
 
  protected:
   void Created() override;

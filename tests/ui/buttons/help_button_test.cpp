@@ -1,7 +1,7 @@
 #include "ui/buttons/help_button.h"
 
 #include "engine/scene/scene_object.h"
-#include "pmaster/condition.pb.h"
+#include "scene/surroundings.h"
 #include "support/master.h"
 #include "support/pointer.h"
 #include "ui/window_test.h"
@@ -16,7 +16,7 @@ TEST_F(HelpButtonTest, OpensTheTutorialOrTheFaq) {
       "functional_tutorial { id: 1 type: 5 help_query: 'how to' } functional_tutorial { id: 2 help_query: 'shop' }");
   const engine::LogCapture log;  // terms aren't valid addresses, so opening them is logged
   std::vector<uint32_t> shown;
-  HelpMenuDialogView::showTutorial = [&](const pmaster::FunctionalTutorial& row) { shown.push_back(row.id()); };
+  scene::Surroundings::Instance().launchCarousel = [&](auto id) { return shown.push_back(id), engine::Finished(); };
 
   auto& help = engine::Build<HelpButton>();
 
@@ -33,7 +33,6 @@ TEST_F(HelpButtonTest, OpensTheTutorialOrTheFaq) {
   support::Press("helpButton");
   EXPECT_EQ(shown, std::vector{2u});
   EXPECT_TRUE(log.Contains("FAQUrl?q=shop"));
-  HelpMenuDialogView::showTutorial = {};
 }
 
 }  // namespace
