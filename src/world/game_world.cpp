@@ -9,11 +9,9 @@
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/loop/callback_list.h"
-#include "features/guild/members/rules/guild_rights.h"
 #include "master/master_repository.h"
 #include "master/text_tables.h"
 #include "pcommon/common.pb.h"
-#include "pmaster/gvg_building.pb.h"
 #include "proto/account.pb.h"
 #include "proto/social.pb.h"
 #include "realtime/server/realtime_server.h"
@@ -22,11 +20,9 @@
 #include "streaming/notify.pb.h"
 #include "world/answers.h"
 #include "world/api.h"
-#include "world/belongings.h"
 #include "world/chat/chat_host.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/gvg/battle_fields.h"
-#include "world/handlers/gvg/wars.h"
 #include "world/handlers/social/friends.h"
 #include "world/http_frontend.h"
 #include "world/party/party_services.h"
@@ -36,7 +32,7 @@
 #include "world/referee/battles.h"
 #include "world/refusal.h"
 #include "world/spoiled_tables.h"
-#include "world/war/war_battle.h"
+#include "world/war/connect_war.h"
 #include "world/war/war_host.h"
 #include "world/world_tables.h"
 
@@ -49,21 +45,6 @@ using loopback::HttpCall;
 int64_t SystemNow() {
   using namespace std::chrono;
   return floor<seconds>(system_clock::now().time_since_epoch()).count();
-}
-
-WarOutcome OutcomeOf(const WarRoom& room, const gvg::from_server::WarEnd& end) {
-  using gvg::eTeam;
-  const auto guildOf = [&room](eTeam team) { return room.Model().TeamOf(team).guildInfo.guildId; };
-  return {.battleFieldId = static_cast<uint32_t>(room.Model().gvgBattleFieldId),
-          .guilds = {guildOf(eTeam::Red), guildOf(eTeam::Blue)},
-          .scores = {static_cast<uint32_t>(end.scores.red), static_cast<uint32_t>(end.scores.blue)},
-          .winner = end.winner == eTeam::None ? 0 : guildOf(end.winner)};
-}
-
-bool MaySurrender(Database& database, uint64_t playerId) {
-  const Records* const player = database.FindPlayer(playerId);
-  const uint32_t role = player ? player->Read<proto::StoredData>().guild_info().guild_member_role() : 0;
-  return guild::HasRight(static_cast<net::GuildMemberType>(role), guild::GuildRight::SurrenderWar);
 }
 
 }  // namespace
@@ -98,7 +79,7 @@ struct GameWorld::State {
 
   int64_t Now() const { return SystemNow() + clockOffset; }
 
-  // In a step. None as long as the player's battles from before have to be made up for.
+  // Returns nothing while the player still has battles in the background to be fought first.
   std::optional<HttpAnswer> AnswerInTurn(const HttpCall& call) {
     if (call.path == "/master/all") return tables.Answer(Now());
     if (IsBattleDue(database, api.AccountOf(call, Now()), Now())) return std::nullopt;
@@ -111,28 +92,7 @@ struct GameWorld::State {
     war.UseTables(tables.Latest());
   }
 
-  bool PayRespawn(uint64_t playerId, gvg::eRespawnType type, const pmaster::GvgRespawnPenalty& price) {
-    try {
-      api.Edit(playerId, Now(), [&](Request& request) {
-        if (type == gvg::eRespawnType::Ticket) return TakeItem(request, price.ticket_item_id(), price.require_ticket());
-        Pay(request, app::Currency::RedOrb, price.require_red_orb());
-      });
-      return true;
-    } catch (const Refusal&) {
-      return false;
-    }
-  }
-
-  void SettleWar(const WarOutcome& outcome, const gvg::War& model) {
-    api.Edit(0, Now(), [&](Request& request) { world::SettleWar(request, outcome); });
-    for (const auto& player : model.players) {
-      if (!player) continue;
-      referees.Settle(player->playerId, [&](Request& request) { RewardFighter(request, outcome.battleFieldId); });
-    }
-  }
-
-  // A fault in one service neither ends the world nor keeps the others from their turn. One that lasts is logged once a
-  // minute.
+  // Logs an exception of a service, so that the others still run. The same exception is logged once a minute.
   void Run(int64_t milliseconds, const std::function<void()>& service) {
     constexpr int64_t kSilenceMs = 60'000;
     try {
@@ -153,13 +113,13 @@ struct GameWorld::State {
     api.Edit(0, Now(), AnswerGuildRequests);
   }
 
-  // Before anybody asks for what a week's war has changed.
+  // Gives the battle fields to the winners of a week that is over, before a request reads them.
   void SettleBattleFields() {
     if (Now() < nextSettlement) return;
     api.Edit(0, Now(), [this](Request& request) { nextSettlement = Now() + SettleBids(request); });
   }
 
-  // Clients listen to notifications for as long as they run.
+  // A player is online while their client listens to notifications.
   void NoteWhoIsHere() {
     for (const uint64_t id : party.WhoIsHere()) database.lastSeen[id] = Now();
     std::map<uint64_t, PartyRooms::Standing> people;
@@ -177,7 +137,7 @@ struct GameWorld::State {
     auto* const settings = dynamic_cast<proto::Etc*>(record.get());
     if (!settings) throw engine::FormatError((answers / "etc.txt").string() + " must hold a proto.Etc.");
     auto& host = *settings->mutable_host();
-    host.set_multiplay("localhost:" + std::to_string(battles.Port()));
+    host.set_multiplay("localhost:" + std::to_string(battleSocket.Port()));
     host.set_realtime(chat.Address());
     host.set_party(party.Address());
     host.set_notify(party.Address());
@@ -206,12 +166,12 @@ struct GameWorld::State {
   const Resources resources;
   Database database;
   Api api;
-  world::Battles referees;  // outlives the rooms
+  world::Battles referees;  // is used by the rooms, so it is destroyed after them
 
-  realtime::WebSocketHost battles{0};
+  realtime::WebSocketHost battleSocket{0};
   realtime::RealtimeServer battleServer{
       {.authenticate = [this](const std::string& credential) { return LogIn(credential); },
-       .silenceAllowed = 60'000,  // a client on a busy machine is late, but not gone
+       .silenceAllowed = 60'000,  // longer than usual, for clients on a busy machine
        .admits =
            [this](const std::string& userId, const std::string& room) {
              const uint64_t playerId = std::stoull(userId);
@@ -221,11 +181,11 @@ struct GameWorld::State {
   WarHost war{tables.Latest()};
   PartyServices party{[this](const std::string& session) { return database.AccountOfSession(session, Now()); }};
   BattleGuests guests;
-  std::map<std::string, int64_t> faults;  // when they may be logged again, by the steps' clock
-  int64_t nextSettlement = 0;             // of the battle fields: Unix seconds
-  std::optional<int64_t> nextAnswers;     // of bots that are awake, by the steps' clock
+  std::map<std::string, int64_t> faults;  // by message: when it may be logged again, in ms of the steps
+  int64_t nextSettlement = 0;             // Unix seconds of the next change of battle fields
+  std::optional<int64_t> nextAnswers;     // when bots answer next, in ms of the steps; none while they sleep
 
-  HttpFrontend frontend;  // last: it answers at once
+  HttpFrontend frontend;  // last, since it answers at once
 };
 
 GameWorld::GameWorld(const Settings& settings) : state(std::make_unique<State>(settings)) {
@@ -233,42 +193,10 @@ GameWorld::GameWorld(const Settings& settings) : state(std::make_unique<State>(s
     return state->party.IsLeader(playerId, room);
   };
   state->referees.isMatched = [this](uint64_t playerId) { return state->party.IsMatched(playerId); };
-  state->referees.onWarBattle = [this](const auto& room, auto attackersWin, const Fight& fight) {
-    state->war.OnBattle(room, attackersWin, LivesIn(fight));
-  };
-  state->referees.monstersOfWar = [this](const auto& room) { return state->war.MonstersIn(room); };
   state->database.isInRoom = [this](uint64_t playerId, const std::string& channel) {
     return state->party.MayChat(playerId, channel) || state->war.MayChat(playerId, channel);
   };
-  state->war.playerOf = [this](const std::string& session) {
-    return state->database.AccountOfSession(session, state->Now());
-  };
-  state->war.nameOf = [this](uint64_t playerId) {
-    return Player(playerId).Get<proto::StoredData>().player().nickname();
-  };
-  state->war.guildOf = [this](uint64_t playerId) -> uint64_t {
-    Records* const player = state->database.FindPlayer(playerId);
-    return player ? player->Read<proto::StoredData>().guild_info().guild_id() : 0;
-  };
-  state->war.pay = [this](uint64_t playerId, auto type, const auto& price) {
-    return state->PayRespawn(playerId, type, price);
-  };
-  state->war.termsAt = [this](uint64_t playerId, uint32_t battleFieldId) {
-    std::optional<WarTerms> terms = WarTerms();
-    if (!state->database.FindPlayer(playerId)) return terms;
-    state->api.Edit(playerId, state->Now(), [&](Request& request) { terms = TermsOfWar(request, battleFieldId); });
-    return terms;
-  };
-  state->war.onEnd = [this](const WarRoom& room, const gvg::from_server::WarEnd& end) {
-    state->SettleWar(OutcomeOf(room, end), room.Model());
-  };
-  state->war.maySurrender = [this](uint64_t playerId) { return MaySurrender(state->database, playerId); };
-  state->referees.warEntryOf = [this](auto playerId, auto& room) { return state->war.EntryOf(playerId, room); };
-  state->referees.warIntrusionOf = [this](auto playerId, auto& room) { return state->war.IntrusionOf(playerId, room); };
-  state->referees.isWarOn = [this](const auto& room) { return state->war.IsOn(room); };
-  state->referees.takeWarSupport = [this](const auto& room, bool isForRed) {
-    return state->war.TakeSupport(room, isForRed ? gvg::eTeam::Red : gvg::eTeam::Blue);
-  };
+  ConnectWar(state->war, state->referees, state->database);
 }
 GameWorld::~GameWorld() = default;
 
@@ -279,11 +207,11 @@ void GameWorld::Step(int64_t milliseconds) {
   run([&] { state->BeginGameDay(); });
   const master::MasterRepository::Override worldsOwn(*state->tables.Latest());
   const app::TimeOverride worldsTime(app::AppDateTime::FromUnixTime(state->Now()));
-  run([&] { FightBackgroundRuns(state->referees, state->database); });  // what was due, before anybody asks for it
+  run([&] { FightBackgroundRuns(state->referees, state->database); });  // before a request reads their rewards
   state->NoteWhoIsHere();
   run([&] { state->SettleBattleFields(); });
   state->frontend.AnswerWaiting([this](const HttpCall& call) { return state->AnswerInTurn(call); });
-  while (auto link = state->battles.Accept()) state->battleServer.Accept(std::move(link));
+  while (auto link = state->battleSocket.Accept()) state->battleServer.Accept(std::move(link));
   run([&] { state->chat.Step(milliseconds); });
   run([&] { state->party.Step(milliseconds); });
   run([&] { state->war.Step(milliseconds, state->Now()); });

@@ -1,4 +1,4 @@
-// The local world: the client's stand-in server, for `./run` and for journey tests. See docs/world.md.
+// The local world: a server for the client within one process, for `./run` and for journey tests. See docs/world.md.
 
 #pragma once
 
@@ -24,12 +24,13 @@ class GameWorld {
  public:
   struct Settings {
     std::filesystem::path folder = "data/world";
-    std::filesystem::path saves;  // empty: progress is kept in memory only
-    uint16_t port = 0;            // 0: any free one
+    std::filesystem::path saves;  // if empty, progress is kept in memory only
+    uint16_t port = 0;            // 0 takes any free one
     uint64_t seed = 1;
-    int64_t secondsLater = 0;      // than the machine's clock
-    bool followsCalendar = false;  // Events begin and end with the date. If not, each is in its fourth day, for tests.
-    // More rows, bots and belongings of the sample player, for tests: data/world/plenty.
+    int64_t secondsLater = 0;  // how far the world's clock is ahead of the machine's
+    // If set, events begin and end with the date. Otherwise each event is in its fourth day, for tests.
+    bool followsCalendar = false;
+    // A folder with more rows, bots and belongings of the sample player, for tests: data/world/plenty.
     std::filesystem::path additions;
   };
 
@@ -39,47 +40,44 @@ class GameWorld {
   // "http://localhost:PORT"
   std::string Address() const;
 
-  // The world's frame: runs the handlers of waiting requests and the realtime services. Main thread only, like the
-  // rules that handlers call.
+  // Answers the waiting requests and steps the realtime services. Call it often, on the main thread only.
   void Step(int64_t milliseconds);
 
-  // New accounts get no sample player, so their clients begin the first play.
+  // From now on new accounts get no sample player, so their clients begin the first play.
   void StartWithoutPlayers();
 
-  // Bots answer only from then on: in parties, and to whoever asks for their friendship.
+  // From now on bots join parties and answer requests for friendship or for a place in their guild.
   void WakeBots();
   proto::PlayerSummaryList Bots();
 
-  // For maintenance: whoever is online is told, and all requests are refused until it ends.
+  // During maintenance all requests are refused. Players who are online are told when it begins.
   void SetMaintenance(bool isUnderWay);
 
-  // Edits a player as a request of theirs would: wholly, or not at all if it throws.
+  // Edits a player as a request of theirs would. If `edit` throws, nothing has changed.
   void Edit(uint64_t playerId, const std::function<void(Request&)>& edit);
 
   int64_t UnixNow() const;
-  // The clock runs on from there. The client follows with its next reply.
+  // Sets the world's clock, which runs on from there. The client's clock follows with its next reply.
   void SetUnixNow(int64_t seconds);
 
   // ---- for tests
 
-  // A player's records, to read or edit; the client hears of an edit with its next reply. Before the first login it is
-  // the player that new accounts get.
+  // Returns a player's records, to read or edit. The client gets an edit with its next reply. Before the first login
+  // the records are those that new accounts get.
   Records& Player(uint64_t id = Database::kFirstAccount);
-  Records& AddPlayer(uint64_t id);  // a copy of the first player
-  // For a client of the test's own that acts as that player.
+  Records& AddPlayer(uint64_t id);  // as a copy of the first player
+  // Returns a session token, for requests that a test sends as that player.
   std::string OpenSession(uint64_t id);
   Records& Shared();
-  // Scripts and forced results: world/referee/battles.h.
-  world::Battles& Battles();
-  WarHost& Wars();  // world/war/war_host.h
+  world::Battles& Battles();  // in world/referee/battles.h: forces results and scripts events
+  WarHost& Wars();            // in world/war/war_host.h
+  PartyServices& Parties();   // in world/party/party_services.h
+  ChatHost& Chat();           // in world/chat/chat_host.h
 
-  PartyServices& Parties();  // in world/party/party_services.h
-  ChatHost& Chat();          // in world/chat/chat_host.h
-
-  // The server itself, to see its calls …
+  // The HTTP server, which keeps all calls.
   loopback::HttpHost& Server();
-  // … and what a path gets instead of its usual answer; none leaves a call as it is. Runs on the server's threads. ""
-  // stands for all paths that nothing else was said about.
+  // Replaces the answers to a path, or with "" those to all other paths. A call for which `change` returns nothing gets
+  // its usual answer. `change` runs on the server's threads.
   //   world.ChangeAnswers("/field/top", [](const auto& call) -> std::optional<loopback::HttpAnswer> {
   //     if (call.number == 3) return world::GameWorld::Refuses("level: 4");
   //     return std::nullopt;
@@ -88,7 +86,7 @@ class GameWorld {
   void ChangeAnswers(const std::string& path, Change change);
   static loopback::HttpAnswer Refuses(const std::string& error);  // a pcommon.Error as text
 
-  // Clients that start now get master data which they understand only in part: world/spoiled_tables.h.
+  // Clients that start from now on get master data that they can use only in part: world/spoiled_tables.h.
   void SpoilTables(uint64_t seed);
   void SpoilColumns(const std::vector<std::string>& tables);
 

@@ -1,5 +1,7 @@
 #include "world/http_frontend.h"
 
+#include "net/errors/proto_error.h"
+#include "pcommon/common.pb.h"
 #include "schema/record.h"
 #include "world/api.h"
 
@@ -17,7 +19,7 @@ HttpFrontend::HttpFrontend(Contents contents, std::function<int64_t()> now, uint
   http.OnOthers([this](const HttpCall& call) { return Answer(call); });
 }
 
-// The server's threads must not wait any longer when it ends.
+// Answers all waiting calls, since the server's threads must have ended before it is destroyed.
 HttpFrontend::~HttpFrontend() {
   std::unique_lock lock(guard);
   isClosed = true;
@@ -30,7 +32,7 @@ HttpAnswer HttpFrontend::Answer(const HttpCall& call) {
   if (const auto* file = resources.Find(call.path)) return loopback::Answers(*file);
   if (call.path.starts_with("/resources/")) return loopback::Fails(404);
   if (call.path.starts_with(NoticePages::kRoot)) return notices.Answer(call.path);
-  if (isUnderMaintenance) return GameWorld::Refuses("level: 2 msg: 'The world is closed for a few minutes.'");
+  if (isUnderMaintenance) return MaintenanceNotice();
   if (call.path == "/etc") return RecordAnswer(etc, unixNow());
   if (call.path == "/resource/list/android") return ResourceList();
   return WaitForAnswer(call);
@@ -46,7 +48,14 @@ std::optional<HttpAnswer> HttpFrontend::Changed(const HttpCall& call) {
   return change(call);
 }
 
-// Always all of them: there are few.
+HttpAnswer HttpFrontend::MaintenanceNotice() const {
+  pcommon::Error error;
+  error.set_level(static_cast<int64_t>(net::ProtoError::Level::Maintenance));
+  error.set_msg("The world is closed for a few minutes.");
+  return RecordAnswer(schema::Encode(error), unixNow(), 400);
+}
+
+// Lists all resources, also to a client that has most of them: there are few.
 HttpAnswer HttpFrontend::ResourceList() const {
   HttpAnswer answer = RecordAnswer(schema::Encode(resources.List()), unixNow());
   answer.headers["X-Kelpa-App-Resource-Cnt"] = std::to_string(resources.List().resource().size());

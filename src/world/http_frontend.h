@@ -1,5 +1,5 @@
-// The world's web server. What never changes is answered at once, on the server's threads, and needs no session; all
-// else waits for the world's next step.
+// The world's web server. It answers requests for files at once, on its own threads and without a session. All other
+// requests wait for the world's next step.
 
 #pragma once
 
@@ -29,7 +29,7 @@ class HttpFrontend {
   HttpFrontend(Contents contents, std::function<int64_t()> unixNow, uint16_t port);
   ~HttpFrontend();
 
-  // On the main thread. A call without an answer waits for the next time.
+  // Answers the waiting calls, on the main thread. A call for which `answer` returns nothing keeps waiting.
   void AnswerWaiting(const std::function<std::optional<loopback::HttpAnswer>(const loopback::HttpCall&)>& answer);
 
   void SetMaintenance(bool isUnderWay) { isUnderMaintenance = isUnderWay; }
@@ -40,6 +40,7 @@ class HttpFrontend {
   loopback::HttpAnswer Answer(const loopback::HttpCall& call);
   loopback::HttpAnswer WaitForAnswer(const loopback::HttpCall& call);
   std::optional<loopback::HttpAnswer> Changed(const loopback::HttpCall& call);
+  loopback::HttpAnswer MaintenanceNotice() const;
   loopback::HttpAnswer ResourceList() const;
 
   const Resources& resources;
@@ -48,12 +49,12 @@ class HttpFrontend {
   const std::function<int64_t()> unixNow;
   std::atomic<bool> isUnderMaintenance = false;
 
-  std::mutex guard;  // of these three
+  std::mutex guard;  // protects the next three
   std::map<std::string, GameWorld::Change> changes;
   std::vector<std::pair<loopback::HttpCall, std::promise<loopback::HttpAnswer>>> waiting;
   bool isClosed = false;
 
-  loopback::HttpHost http;  // last: it answers at once
+  loopback::HttpHost http;  // last, since it answers at once
 };
 
 }  // namespace world

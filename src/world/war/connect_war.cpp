@@ -1,0 +1,87 @@
+#include "world/war/connect_war.h"
+
+#include "features/guild/members/rules/guild_rights.h"
+#include "pmaster/gvg_building.pb.h"
+#include "world/belongings.h"
+#include "world/database.h"
+#include "world/handlers/gvg/wars.h"
+#include "world/referee/battles.h"
+#include "world/war/war_battle.h"
+#include "world/war/war_host.h"
+
+namespace world {
+namespace {
+
+WarOutcome OutcomeOf(const WarRoom& room, const gvg::from_server::WarEnd& end) {
+  using gvg::eTeam;
+  const auto guildOf = [&room](eTeam team) { return room.Model().TeamOf(team).guildInfo.guildId; };
+  return {.battleFieldId = static_cast<uint32_t>(room.Model().gvgBattleFieldId),
+          .guilds = {guildOf(eTeam::Red), guildOf(eTeam::Blue)},
+          .scores = {static_cast<uint32_t>(end.scores.red), static_cast<uint32_t>(end.scores.blue)},
+          .winner = end.winner == eTeam::None ? 0 : guildOf(end.winner)};
+}
+
+void Settle(Battles& battles, const WarRoom& room, const gvg::from_server::WarEnd& end) {
+  const WarOutcome outcome = OutcomeOf(room, end);
+  battles.Edit(0, [&](Request& request) { SettleWar(request, outcome); });
+  for (const auto& player : room.Model().players) {
+    if (!player) continue;
+    battles.Settle(player->playerId, [&](Request& request) { RewardFighter(request, outcome.battleFieldId); });
+  }
+}
+
+bool PayRespawn(Battles& battles, uint64_t playerId, gvg::eRespawnType type, const pmaster::GvgRespawnPenalty& price) {
+  try {
+    battles.Edit(playerId, [&](Request& request) {
+      if (type == gvg::eRespawnType::Ticket) return TakeItem(request, price.ticket_item_id(), price.require_ticket());
+      Pay(request, app::Currency::RedOrb, price.require_red_orb());
+    });
+    return true;
+  } catch (const Refusal&) {
+    return false;
+  }
+}
+
+// What the battles ask of the war that has started them.
+void ConnectBattles(WarHost& wars, Battles& battles) {
+  battles.onWarBattle = [&](const auto& room, auto attackersWin, const Fight& fight) {
+    wars.OnBattle(room, attackersWin, LivesIn(fight));
+  };
+  battles.monstersOfWar = [&](const auto& room) { return wars.MonstersIn(room); };
+  battles.warEntryOf = [&](auto playerId, auto& room) { return wars.EntryOf(playerId, room); };
+  battles.warIntrusionOf = [&](auto playerId, auto& room) { return wars.IntrusionOf(playerId, room); };
+  battles.isWarOn = [&](const auto& room) { return wars.IsOn(room); };
+  battles.takeWarSupport = [&](const auto& room, bool isForRed) {
+    return wars.TakeSupport(room, isForRed ? gvg::eTeam::Red : gvg::eTeam::Blue);
+  };
+}
+
+}  // namespace
+
+void ConnectWar(WarHost& wars, Battles& battles, Database& database) {
+  ConnectBattles(wars, battles);
+  // Empty for players without records, such as those who have deleted their data during a war.
+  const auto dataOf = [&database](uint64_t playerId) -> const proto::StoredData& {
+    const Records* const player = database.FindPlayer(playerId);
+    return player ? player->Read<proto::StoredData>() : proto::StoredData::default_instance();
+  };
+  wars.playerOf = [&](const std::string& session) { return database.AccountOfSession(session, battles.UnixNow()); };
+  wars.nameOf = [dataOf](uint64_t playerId) { return dataOf(playerId).player().nickname(); };
+  wars.guildOf = [dataOf](uint64_t playerId) { return dataOf(playerId).guild_info().guild_id(); };
+  wars.maySurrender = [dataOf](uint64_t playerId) {
+    const uint32_t role = dataOf(playerId).guild_info().guild_member_role();
+    return guild::HasRight(static_cast<net::GuildMemberType>(role), guild::GuildRight::SurrenderWar);
+  };
+  wars.pay = [&](uint64_t playerId, auto type, const auto& price) {
+    return PayRespawn(battles, playerId, type, price);
+  };
+  wars.termsAt = [&](uint64_t playerId, uint32_t battleFieldId) {
+    std::optional<WarTerms> terms = WarTerms();
+    if (!database.FindPlayer(playerId)) return terms;
+    battles.Edit(playerId, [&](Request& request) { terms = TermsOfWar(request, battleFieldId); });
+    return terms;
+  };
+  wars.onEnd = [&](const WarRoom& room, const gvg::from_server::WarEnd& end) { Settle(battles, room, end); };
+}
+
+}  // namespace world
