@@ -10,10 +10,9 @@
 #include "realtime/service/party_service.h"
 #include "realtime/service/realtime_client.h"
 #include "support/journey.h"
+#include "support/sample_ids.h"
 
 namespace support {
-
-inline constexpr int32_t kBossStage = 112004;  // three waves
 
 inline engine::Task<std::shared_ptr<scene::BattleSceneArgs>> EnterBattleRoom(int32_t stageId) {
   using realtime::RaiseEvent;
@@ -26,7 +25,7 @@ inline engine::Task<std::shared_ptr<scene::BattleSceneArgs>> EnterBattleRoom(int
       answer.Cast<realtime::messages::BattleEnterResponse>());
 }
 
-// Null outside the battle scene, and while it loads.
+// Returns the controller of the battle that is shown; null outside a battle and while it loads.
 inline battle::BattleControllerBase* RunningBattle() {
   for (const auto& root : engine::SceneWorld::Current().roots) {
     if (const auto* scene = root->Get<battle::BattleRootBehaviour>()) return scene->Controller();
@@ -34,8 +33,8 @@ inline battle::BattleControllerBase* RunningBattle() {
   return nullptr;
 }
 
-// Returns when the battle is built. `edit` may change the scene's argument.
-inline void OpenBattle(Journey& journey, int32_t stageId = kBossStage,
+// Enters a stage and waits until the battle is built. `edit` may change the scene's argument.
+inline void OpenBattle(Journey& journey, int32_t stageId = sample::kBossStage,
                        const std::function<void(scene::BattleSceneArgs&)>& edit = {}) {
   const auto entering = EnterBattleRoom(stageId);
   journey.player.WaitUntil([&] { return entering.IsDone(); }, "the entry");

@@ -8,6 +8,7 @@
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
 #include "scene/args/dungeon_args.h"
+#include "support/sample_ids.h"
 #include "world/party/party_services.h"
 #include "world/referee/battles.h"
 
@@ -16,8 +17,6 @@ namespace dungeons {
 namespace {
 
 using battle::RepeatRun;
-
-constexpr uint32_t kSwiftPass = 39301;
 
 struct StagesJourney : DungeonJourney {
   void Skip() {
@@ -60,7 +59,7 @@ TEST_F(StagesJourney, UsesUpTheTriesBuysOneAndFindsThemBackOnTheAreasNextDay) {
   Press("Cell0/stageButton");
   WaitForText("Tries left: 3");
   for (int i = 0; i < 3; ++i) Skip();
-  EXPECT_EQ(Held(kSwiftPass), 2u);
+  EXPECT_EQ(Held(sample::kSwiftPass), 2u);
 
   RefuseNext("/battle/purchasechallenge");
   Press("chargeButton");
@@ -77,7 +76,7 @@ TEST_F(StagesJourney, UsesUpTheTriesBuysOneAndFindsThemBackOnTheAreasNextDay) {
 
 TEST_F(StagesJourney, BuysAndSkipsAtOnceOnAnotherDayWithBoostedRewards) {
   const bool isMonday = Today() == 1;
-  const uint32_t itemId = isMonday ? 8001 : 5001;
+  const uint32_t itemId = isMonday ? sample::kPearl : sample::kWhetstone;
   const uint32_t before = Held(itemId);
   Go("dungeon_weekmonster");
   Press(isMonday ? "days.2" : "days.1");
@@ -86,7 +85,7 @@ TEST_F(StagesJourney, BuysAndSkipsAtOnceOnAnotherDayWithBoostedRewards) {
   Press("neutralButton");
   CloseRewards();
   EXPECT_EQ(Held(itemId), before + 2 * (isMonday ? 2 : 4));
-  EXPECT_EQ(Held(kSwiftPass), 5u);
+  EXPECT_EQ(Held(sample::kSwiftPass), 5u);
   EXPECT_EQ(Stored().currency().red_orb(), 3000u - 50);
   WaitForText("You can buy 1");
 }
@@ -97,7 +96,7 @@ TEST_F(StagesJourney, AWonBattleTakesATryAndCountsAsAFirstClear) {
   player.Touch("activeButton");
   WaitUntil([this] { return Stored().contents_week_monster().list().size() == 8; });
   EXPECT_EQ(Stored().contents_condition().list().begin()->second.free_count(), 1u);
-  EXPECT_EQ(Held(kSwiftPass), 5u + 2 * 2);  // boosted
+  EXPECT_EQ(Held(sample::kSwiftPass), 5u + 2 * 2);  // boosted
 }
 
 TEST_F(StagesJourney, RepeatsAStageForTheTriesThatAreLeft) {
@@ -149,7 +148,7 @@ TEST_F(StagesJourney, AFailedEntryIsRetriedOnlyDuringARun) {
   Press("positiveButton");
   EXPECT_EQ(retries, 0);
 
-  RepeatRun::Start(battle::RepeatSettings::Load(), 111002);
+  RepeatRun::Start(battle::RepeatSettings::Load(), sample::kFirstBattle);
   shown = dialog.Open();
   Press("positiveButton");
   EXPECT_EQ(retries, 1);
@@ -159,9 +158,9 @@ TEST_F(StagesJourney, AFailedEntryIsRetriedOnlyDuringARun) {
 
 TEST_F(StagesJourney, APartyOrASearchForOneBlocksAStageForOnePlayer) {
   Go("dungeon_weekmonster");
-  Await(DungeonAutoMatchingButtonView::StartMatchingAsync(112004));
+  Await(DungeonAutoMatchingButtonView::StartMatchingAsync(sample::kBossStage));
   WaitForText("Looking for a party");
-  Await(DungeonAutoMatchingButtonView::StopMatchingAsync(112004));
+  Await(DungeonAutoMatchingButtonView::StopMatchingAsync(sample::kBossStage));
   WaitForText("Tries left");
 
   auto& party = social::party::GrpcManager::Instance().Party();

@@ -19,6 +19,7 @@
 #include "realtime/service/realtime_client.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"
+#include "support/sample_ids.h"
 #include "support/world_clock.h"
 #include "world/referee/battles.h"
 
@@ -49,7 +50,7 @@ struct StayingPresenter : IBattleEntryPresenter {
 struct BattleEntry : support::JourneyTest {
   BattleEntry() { LogIn(); }
 
-  static EntryStage Stage(uint32_t id = 112004) { return {&*master::Find<pmaster::Stage>(id)}; }
+  static EntryStage Stage(uint32_t id = sample::kBossStage) { return {&*master::Find<pmaster::Stage>(id)}; }
   void WaitForOutcome() {
     WaitUntil([this] { return presenter.battle || presenter.failures > 0; });
   }
@@ -107,7 +108,7 @@ TEST_F(BattleEntry, ALostConnectionOrASilentServerEndsInTheDialog) {
     presenter.failures = 0;
     entry.Start();
     WaitUntil(MultiplayManager::InParty);
-    if (hangsUp) world.Battles().HangUp(7);
+    if (hangsUp) world.Battles().HangUp(sample::kMira);
     for (int second = 0; !hangsUp && second < 31; ++second) {
       loop.Step(1);
       std::this_thread::sleep_for(std::chrono::milliseconds(10));  // for the pings
@@ -121,14 +122,14 @@ TEST_F(BattleEntry, ALostConnectionOrASilentServerEndsInTheDialog) {
 TEST_F(BattleEntry, TheArenaNeedsAnOpponent) {
   support::SetTimeOfDay(world, {12, 0, 0});  // seasons change in the morning
   ArenaBattleEntryInteractor entry(shown);
-  entry.SelectStage(Stage(4400001));
+  entry.SelectStage(Stage(sample::kArenaStage));
   const support::ExpectedError error("Opponent player id has not been set.");
   entry.Start({});
   Press("positiveButton");
   ExpectFreeOutsideAnyRoom();
 
   world.Player().Merge("proto.ArenaOpponentResponse { list { opponent { player_summary { player_id: 59101 } } } }");
-  entry.Start({59101, false});
+  entry.Start({sample::kTamsin, false});
   WaitUntil([this] { return presenter.battle != nullptr; });
   EXPECT_TRUE(presenter.battle->response->Enemies().at(0).characters.at(0).IsAvatar());
 }
@@ -143,7 +144,7 @@ TEST_F(BattleEntry, APartyEntersFromItsRoomOnce) {
   WaitForOutcome();
   ASSERT_TRUE(presenter.battle);
   EXPECT_EQ(presenter.battle->response->raidId, 5u);
-  EXPECT_THROW(room.Enter({.stageId = 112004}), engine::InvalidOperation);
+  EXPECT_THROW(room.Enter({.stageId = sample::kBossStage}), engine::InvalidOperation);
 }
 
 TEST_F(BattleEntry, AMemberWhoLeavesIsntTakenIntoTheBattleThatBegins) {
@@ -190,7 +191,7 @@ TEST_F(BattleEntry, AMenuThatClosesWhileItConnectsLeavesTheRoom) {
 TEST_F(BattleEntry, AWarBattleFailsOnABadRequestAndStartsOnAGoodOne) {
   GvgBattleEntryInteractor entry(presenter);
   GvgBattleEntryErrorTrackerCreator trackers;
-  realtime::messages::GvgEntryRequest request{111002, 3, 1, realtime::messages::GvgBattleType::PvE};
+  realtime::messages::GvgEntryRequest request{sample::kFirstBattle, 3, 1, realtime::messages::GvgBattleType::PvE};
   request.teams.resize(2);
   request.players = {{7, {1, 1, 1}, {1, 1, 1}}};
   entry.SetTracker(trackers.Create(1, "first", request));
@@ -198,7 +199,7 @@ TEST_F(BattleEntry, AWarBattleFailsOnABadRequestAndStartsOnAGoodOne) {
   EXPECT_EQ(presenter.failures, 1);
   Await(entry.ReleaseStandby());
 
-  request.gvgWaveId = 2900001;
+  request.gvgWaveId = sample::kWarWave;
   world.Battles().warEntryOf = [request](auto&&...) { return request; };
   const auto tracker = trackers.Create(2, "second", request);
   EXPECT_THAT(tracker->ToString(),
@@ -211,7 +212,8 @@ TEST_F(BattleEntry, AWarBattleFailsOnABadRequestAndStartsOnAGoodOne) {
 
 TEST_F(BattleEntry, AWarBattleThatIsOverAlreadyIsntShown) {
   GvgBattleEntryInteractor entry(presenter);
-  realtime::messages::GvgEntryRequest request{111002, 3, 1, realtime::messages::GvgBattleType::PvE, 2900001};
+  realtime::messages::GvgEntryRequest request{sample::kFirstBattle, 3, 1, realtime::messages::GvgBattleType::PvE,
+                                              sample::kWarWave};
   request.teams.resize(2);
   request.players = {{7, {1, 1, 1}, {1, 1, 1}}};
   world.Battles().warEntryOf = [request](auto&&...) { return request; };
@@ -257,7 +259,7 @@ TEST_F(BattleEntry, ABackgroundRunIsPaidAndRestartsTheClient) {
   bool restarts = false;
   rx::CompositeDisposable watch;
   watch << scene::SoftReset::ObserveSoftReset().Subscribe([&](rx::Unit) { restarts = true; });
-  entry.SelectStage(Stage(111002));
+  entry.SelectStage(Stage(sample::kFirstBattle));
   entry.StartInBackground({3, true});
   WaitUntil([&] { return restarts; });
   EXPECT_EQ(Stored().background_battle().total(), 0u);

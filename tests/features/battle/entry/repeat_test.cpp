@@ -8,6 +8,7 @@
 #include "scene/navigation/scene_table.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"
+#include "support/sample_ids.h"
 #include "world/referee/battles.h"
 
 namespace battle {
@@ -16,7 +17,7 @@ namespace {
 struct RepeatBattle : support::JourneyTest {
   static RepeatSettingsPtr StartRun(int32_t battles) {
     const auto settings = RepeatSettings::Load(battles);
-    RepeatRun::Start(settings, 111002);
+    RepeatRun::Start(settings, sample::kFirstBattle);
     return settings;
   }
   // As the router does.
@@ -30,7 +31,7 @@ struct RepeatBattle : support::JourneyTest {
     Visit("battle_result");
     Visit("dungeon_story");
     bool hasEntered = false;
-    const auto canEnter = [](uint32_t stageId) { return stageId == 111002; };
+    const auto canEnter = [](uint32_t stageId) { return stageId == sample::kFirstBattle; };
     Await(RepeatRun::Next({canEnter, [&hasEntered] { return hasEntered = true; }}));
     return hasEntered;
   }
@@ -65,14 +66,14 @@ TEST_F(RepeatBattle, EndsWhenThePlayerLeavesForAnythingButTheBattle) {
 
 TEST_F(RepeatBattle, WhoHasLostThePartyDoesNotGoOnAlone) {
   LogIn();
-  RepeatRun::Start(RepeatSettings::Load(5), 111002, RepeatRole::Member);
+  RepeatRun::Start(RepeatSettings::Load(5), sample::kFirstBattle, RepeatRole::Member);
   EXPECT_FALSE(GoesOnAfterABattle()) << "the stage's own screen has opened, and not the lobby";
 }
 
 TEST_F(RepeatBattle, StopsOnlyOnTheConditionsThatAreChosen) {
   auto& data = Stored();
   data.mutable_job()->mutable_list()->at(1).set_level(50);
-  data.mutable_item()->mutable_list()->at(13001).set_quantity(99 * 2000);
+  data.mutable_item()->mutable_list()->at(sample::kSmallPotion).set_quantity(99 * 2000);
   for (const uint64_t original : {501u, 503u}) {  // a weapon and an accessory
     auto piece = data.equipment().list().at(original);
     for (uint64_t id = original * 10000; id < original * 10000 + 400; ++id) {
@@ -137,7 +138,7 @@ TEST_F(RepeatBattle, SumsItsRewardsAndRemembersItsOptionsAfterAWin) {
   (*clear.mutable_rewards())[4].add_ok()->set_target_type(77);  // of a newer server
   auto& reward = *(*clear.mutable_rewards())[4].add_ok();
   reward.set_target_type(static_cast<uint32_t>(common::BonusType::Item));
-  reward.set_target_id(13001);
+  reward.set_target_id(sample::kSmallPotion);
   reward.set_quantity(2);
   RepeatRun::Win(clear);
   RepeatRun::Win(clear);
@@ -156,7 +157,7 @@ TEST_F(RepeatBattle, SumsItsRewardsAndRemembersItsOptionsAfterAWin) {
 TEST_F(RepeatBattle, PlaysItsBattlesFromTheStoryWithoutATouch) {
   const uint64_t exp = Stored().job().list().at(1).exp();
   world.Battles().ForceWin();
-  OpenStory(111002);
+  OpenStory(sample::kFirstBattle);
   StartRun(2);
   player.Touch("startButton");
   WaitForScene("battle");

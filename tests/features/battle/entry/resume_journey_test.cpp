@@ -6,6 +6,7 @@
 #include "scene/navigation/transition.h"
 #include "support/battle_entry.h"
 #include "support/journey_test.h"
+#include "support/sample_ids.h"
 #include "world/referee/battles.h"
 
 namespace battle {
@@ -64,7 +65,7 @@ TEST_F(ResumeJourney, AWindowWhoseBattleIsTakenOverIsLedToTheTitleAndToldWhy) {
 
   proto::MultiplayAuthenticate login;
   login.set_player_id(7);
-  login.set_session(SessionOf(7)());
+  login.set_session(SessionOf(sample::kMira)());
   const auto other = realtime::LinkOverWebSocket({app::ServerInformation::Instance().CurrentWorld().multiplayAddress});
   other->Send(realtime::protocol::Encode(realtime::protocol::Authenticate{"", "", login.SerializeAsString()}));
   WaitForScene("title");

@@ -6,6 +6,7 @@
 #include "figures/time/time_manager.h"
 #include "support/battle_entry.h"
 #include "support/journey_test.h"
+#include "support/sample_ids.h"
 #include "world/referee/battles.h"
 
 namespace battle {
@@ -19,7 +20,7 @@ struct HudJourney : support::JourneyTest {
   void Enter() {
     world.Battles().isFrozen = true;
     Open("field_normal");
-    support::OpenBattle(*this, 111002);
+    support::OpenBattle(*this, sample::kFirstBattle);
     support::WaitForWave(*this, 1);
   }
   static BattleComposition& Battle() { return engine::Checked(support::RunningBattle())->Parts(); }

@@ -8,6 +8,7 @@
 #include "support/battle_entry.h"
 #include "support/battle_result.h"
 #include "support/journey_test.h"
+#include "support/sample_ids.h"
 #include "world/api.h"
 #include "world/referee/battles.h"
 
@@ -40,7 +41,7 @@ struct ResultJourney : support::JourneyTest {
 };
 
 TEST_F(ResultJourney, FromTheStoryThroughAWonBattleAndItsPagesBack) {
-  OpenStory(111002);
+  OpenStory(sample::kFirstBattle);
   app::SaveData::Instance().SetData(app::SaveDataKey::ConfigurationsBattleResultAuto, false);
   const auto before = Stored();
   world.Battles().ForceWin();
@@ -51,9 +52,12 @@ TEST_F(ResultJourney, FromTheStoryThroughAWonBattleAndItsPagesBack) {
   EXPECT_GT(gain, 0u);
   EXPECT_THAT(TapThrough(), IsSupersetOf<std::string>({"Victory", "Clear", engine::Format("+{0:#,0} EXP", gain)}));
   WaitUntilBack("dungeon_story");
-  const auto whetstones = [](const proto::StoredData& data) { return data.item().list().at(5001).quantity(); };
+  const auto whetstones = [](const proto::StoredData& data) {
+    return data.item().list().at(sample::kWhetstone).quantity();
+  };
   EXPECT_GT(whetstones(Stored()), whetstones(before));
-  EXPECT_EQ(app::StoredContext::Instance().Get<proto::StoredItem>().at(5001)->quantity(), whetstones(Stored()));
+  EXPECT_EQ(app::StoredContext::Instance().Get<proto::StoredItem>().at(sample::kWhetstone)->quantity(),
+            whetstones(Stored()));
 }
 
 TEST_F(ResultJourney, APartysResultShowsALevelUpMembersAndReliefPoints) {

@@ -27,6 +27,7 @@
 #include "support/battle_entry.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"
+#include "support/sample_ids.h"
 #include "world/referee/battles.h"
 #include "world/referee/roster.h"
 
@@ -209,7 +210,7 @@ TEST_F(BattleJourney, IsCutOffResumesAndWins) {
 
 TEST_F(BattleJourney, EnemiesWhoFellBeforeThePlayerCameAreGone) {
   world.Battles().isFrozen = true;
-  support::OpenBattle(*this, support::kBossStage, [](scene::BattleSceneArgs& args) {
+  support::OpenBattle(*this, sample::kBossStage, [](scene::BattleSceneArgs& args) {
     const auto response = std::make_shared<messages::BattleEnterResponse>(*args.response);
     response->teams[1].front().characters.front().currentHp = 0;
     args.response = response;
@@ -276,7 +277,7 @@ TEST_F(BattleJourney, AWaveMayBeFoughtWhereTheLastOneWas) {
   const auto tables =
       std::make_shared<pmaster::All>(dynamic_cast<const pmaster::All&>(master::MasterRepository::Data().All()));
   for (auto& round : *tables->mutable_stage_sequence())
-    if (round.stage_id() == support::kBossStage) round.set_position_no(1);
+    if (round.stage_id() == sample::kBossStage) round.set_position_no(1);
   master::MasterRepository::Set(std::make_shared<master::MasterData>(tables));
 
   auto& battles = world.Battles();
@@ -295,10 +296,9 @@ TEST_F(BattleJourney, AWaveMayBeFoughtWhereTheLastOneWas) {
 }
 
 TEST_F(BattleJourney, AConnectionLostWhileTheRewardsAreFetchedCostsNothing) {
-  constexpr uint32_t kSaleStage = 211005;
   ChangePlayer("contents { list { key: 1 value { contents_id: 1 stage_id: 211004 } } }");
   world.Battles().isFrozen = true;
-  support::OpenBattle(*this, kSaleStage);
+  support::OpenBattle(*this, sample::kSaleStage);
   WaitForWave(1);
   world.ChangeAnswers("/battle/clear", [](const auto&) { return world::GameWorld::Refuses("level: 9"); });
   world.Battles().ForceWin();
@@ -308,7 +308,7 @@ TEST_F(BattleJourney, AConnectionLostWhileTheRewardsAreFetchedCostsNothing) {
   world.ChangeAnswers("/battle/clear", [](const auto&) { return std::nullopt; });
   player.Touch("positiveButton");  // tries again
   WaitForScene("battle_result");
-  EXPECT_EQ(economy::SpecialShopContext::Instance().SaleStageId(), kSaleStage);
+  EXPECT_EQ(economy::SpecialShopContext::Instance().SaleStageId(), sample::kSaleStage);
 }
 
 TEST_F(BattleJourney, ASecondPlayerJoinsAndSharesTheVictory) {
@@ -369,7 +369,7 @@ TEST_F(BattleJourney, AResumeWaitsForANewcomerWhoStillLoads) {
 
 TEST_F(BattleJourney, WhoComesWhileALostBattleIsRebuiltIsThereToo) {
   world.Battles().isFrozen = true;
-  const auto entering = support::EnterBattleRoom(support::kBossStage);
+  const auto entering = support::EnterBattleRoom(sample::kBossStage);
   Await(entering);
   scene::Transition::Jump("battle", entering.Get());
   world.Battles().HangUp(Stored().player().id());  // the scene is still loading
@@ -415,7 +415,7 @@ TEST_F(BattleJourney, WhoTakesAPlaceHasItsPanelAndWhoLeftDuringACutIsGone) {
 
 TEST_F(BattleJourney, WhoJoinsMidwayActsOnlyOnceTheServerSaysSo) {
   world.Battles().isFrozen = true;
-  support::OpenBattle(*this, support::kBossStage, [](auto& args) { args.player.isMidwayJoin = true; });
+  support::OpenBattle(*this, sample::kBossStage, [](auto& args) { args.player.isMidwayJoin = true; });
   EXPECT_FALSE(Battle().input.IsEnabledMenu());
   WaitUntil([] { return Battle().input.IsEnabled(); });
   for (const auto& enemy : Battle().Enemies()) EXPECT_TRUE(enemy->ActiveCharacter().IsVisible());
@@ -510,7 +510,7 @@ TEST_F(BattleJourney, AnAreaWhoseScenesAreSkippedHasNoStoryLines) {
 
 TEST_F(BattleJourney, AGuildWarBattleEndsWithoutAResultSceneAndKeepsTheConnection) {
   world.Battles().isFrozen = true;
-  const auto entering = support::EnterBattleRoom(2900001);
+  const auto entering = support::EnterBattleRoom(sample::kWarStage);
   Await(entering);
   auto entry = std::make_shared<messages::BattleEnterResponse>(*entering.Get()->response);
   entry->gvgBattleFieldId = 1;

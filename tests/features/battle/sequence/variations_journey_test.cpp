@@ -9,6 +9,7 @@
 #include "support/battle_entry.h"
 #include "support/battle_result.h"
 #include "support/journey_test.h"
+#include "support/sample_ids.h"
 #include "world/referee/battles.h"
 #include "world/referee/roster.h"
 
@@ -88,7 +89,7 @@ TEST_F(BattleVariations, AnArenaShowsTheOpponentLikeAPlayerAndADefeatHasAResult)
 }
 
 TEST_F(BattleVariations, ARaidShowsItsRankingAndTheBossThatOthersFightToo) {
-  Start(support::kBossStage, {ContentsType::Gods}, [](messages::BattleEnterResponse& entry) {
+  Start(sample::kBossStage, {ContentsType::Gods}, [](messages::BattleEnterResponse& entry) {
     for (auto& enemy : entry.teams[1]) enemy.characters.front().isRaid = true;
   });
   EXPECT_EQ(Battle().uiView.damageRankingView->GetActiveNum(), 0);
@@ -108,19 +109,18 @@ TEST_F(BattleVariations, ARaidShowsItsRankingAndTheBossThatOthersFightToo) {
 
 // A boss that kept standing on the screen would be reported as an error.
 TEST_F(BattleVariations, ABossThatAnotherPartyFellsFallsOnThisScreenToo) {
-  constexpr int32_t kThunder = 3130013;
   Open("field_normal");
   world.Battles().isFrozen = true;
-  support::OpenBattle(*this, kThunder);
+  support::OpenBattle(*this, sample::kRaidStage);
   support::WaitForWave(*this, 1);
-  world.Edit(7, [this](world::Request& request) {
-    world.Battles().FindRaid(request, world::FindOpenRaid(request, kThunder))->hp = 0;
+  world.Edit(sample::kMira, [this](world::Request& request) {
+    world.Battles().FindRaid(request, world::FindOpenRaid(request, sample::kRaidStage))->hp = 0;
   });
   WaitForScene("battle_result");
 }
 
 TEST_F(BattleVariations, APartyOfEightSeesAllItsMembers) {
-  Start(support::kBossStage, {ContentsType::Gods2}, [](messages::BattleEnterResponse& entry) {
+  Start(sample::kBossStage, {ContentsType::Gods2}, [](messages::BattleEnterResponse& entry) {
     auto& allies = entry.teams[0];
     while (allies.size() < 8)
       allies.push_back(world::NpcDeck({3100001}, 10, static_cast<int16_t>(allies.size() + 1)).ToResponse());
@@ -132,9 +132,9 @@ TEST_F(BattleVariations, APartyOfEightSeesAllItsMembers) {
 
 // Three players and a building's monsters on either side.
 TEST_F(BattleVariations, EverybodyHasAPlaceInABattleOfAWar) {
-  constexpr int32_t kWarStage = 2900001, kFortressWave = 2900094;
+  constexpr int32_t kFortressWave = 2900094;
   Open("field_normal");
-  const auto entering = support::EnterBattleRoom(kWarStage);
+  const auto entering = support::EnterBattleRoom(sample::kWarStage);
   player.WaitUntil([&] { return entering.IsDone(); }, "the entry");
   const auto args = entering.Get();
   const auto entry = std::make_shared<messages::BattleEnterResponse>(*args->response);
@@ -170,7 +170,7 @@ TEST_F(BattleVariations, EverybodyHasAPlaceInABattleOfAWar) {
 TEST_F(BattleVariations, AHeroBattleSellsAnotherRightToItsRewards) {
   const std::string now = engine::Format("{0:X}", world.UnixNow());
   ChangePlayer("contents_hero { list { key: 1 value { area_id: 1001 free_used_at: '" + now + "' } } }");
-  Start(support::kBossStage, {ContentsType::Hero});
+  Start(sample::kBossStage, {ContentsType::Hero});
   Press("chargeButton");
   EXPECT_THAT(Texts(), Contains(HasSubstr("2 more today")));
   world.Battles().WinWave();
@@ -179,7 +179,7 @@ TEST_F(BattleVariations, AHeroBattleSellsAnotherRightToItsRewards) {
 }
 
 TEST_F(BattleVariations, AnEscortCastsWhileTheWaveIsFought) {
-  Start(support::kBossStage, {ContentsType::BattleField, "equipment_dungeon_config { round_time: 60 }"},
+  Start(sample::kBossStage, {ContentsType::BattleField, "equipment_dungeon_config { round_time: 60 }"},
         [](messages::BattleEnterResponse& entry) {
           entry.teams.resize(3);
           entry.teams[2] = {world::NpcDeck({3100001}, 10, 2001).ToResponse()};

@@ -12,6 +12,7 @@
 #include "scene/back_key_event.h"
 #include "scene/window/window.h"
 #include "support/journey_test.h"
+#include "support/sample_ids.h"
 
 namespace common {
 namespace {
@@ -22,7 +23,7 @@ using testing::ElementsAreArray;
 using testing::IsSupersetOf;
 using testing::Not;
 
-constexpr uint32_t kCrate = 1001, kWhetstone = 5001, kRing = 60001;
+constexpr uint32_t kCrate = 1001, kRing = 60001;
 
 struct RewardsJourney : support::JourneyTest {
   RewardsJourney() { Open("settings"); }
@@ -39,8 +40,8 @@ struct RewardsJourney : support::JourneyTest {
 
 TEST_F(RewardsJourney, ItemGetMergesEqualRewardsAndPagesThroughThem) {
   const Bonus ring = BonusFactory::Create({BonusType::Equipment, kRing, 1, 3});
-  const auto popup = ItemGet::Open({Item(kWhetstone, 20), ring, ring, Item(kWhetstone, 22), Item(5002), Item(5003),
-                                    BonusFactory::Create({BonusType::JobExp, 0, 500}), Item(6001)},
+  const auto popup = ItemGet::Open({Item(sample::kWhetstone, 20), ring, ring, Item(sample::kWhetstone, 22), Item(5002),
+                                    Item(5003), BonusFactory::Create({BonusType::JobExp, 0, 500}), Item(6001)},
                                    {.rewardDeliveryType = master::RewardDeliveryType::AsPresent});
   Settle();
   EXPECT_THAT(Texts(), IsSupersetOf({"(1 / 2)", "42", "Sent to your present box."}));
@@ -61,7 +62,7 @@ TEST_F(RewardsJourney, ItemGetShowsALevelUpOnceThePlayerHasSeenTheRewards) {
   after = before;
   after.set_job_level(6);
   after.set_job_total_exp(300);
-  const auto popup = ItemGet::Open({Item(kWhetstone, 42)}, {.jobExpArgs = JobExperienceArgs(before, after, 1)});
+  const auto popup = ItemGet::Open({Item(sample::kWhetstone, 42)}, {.jobExpArgs = JobExperienceArgs(before, after, 1)});
   player.Touch("skipButton");
   player.Wait(5);
   EXPECT_THAT(Texts(), AllOf(Contains("42"), Not(Contains("Level up!"))));
@@ -115,7 +116,7 @@ TEST_F(RewardsJourney, AnIconShowsTheCountOrTheGrowthOfItsBonus) {
   } cases[] = {
       {ring(0, 3), {"Lv 1", "+3"}},
       {ring(20, 0), {"Lv 20", "1"}},
-      {Item(kWhetstone, 12500), {"N", "12,500"}},
+      {Item(sample::kWhetstone, 12500), {"N", "12,500"}},
       {BonusFactory::Create({BonusType::Dodo, 0, 0}), {}},
   };
   auto& icon = OnScreen<BonusIconView>();
@@ -131,7 +132,7 @@ TEST_F(RewardsJourney, AnIconShowsTheCountOrTheGrowthOfItsBonus) {
 TEST_F(RewardsJourney, TheSaleDialogPricesTheChosenQuantity) {
   uint32_t sold = 0;
   ui::OpenClosable<SellQuantityDecideDialogView>([&](SellQuantityDecideDialogView& view) {
-    view.Setup(Item(kWhetstone), "", 37, 1000);
+    view.Setup(Item(sample::kWhetstone), "", 37, 1000);
     return view.ObserveClickedExecButton().Subscribe([&](uint32_t quantity) { sold = quantity; });
   }).Forget();
   Press("maxButton");

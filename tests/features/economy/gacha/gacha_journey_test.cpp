@@ -12,6 +12,7 @@
 #include "support/expected_error.h"
 #include "support/journey_test.h"
 #include "support/record.h"
+#include "support/sample_ids.h"
 
 namespace economy {
 namespace {
@@ -102,7 +103,7 @@ TEST_F(GachaJourney, SpendsAllTicketsAtOnce) {
   const auto [pieces, orbs] = std::pair(Pieces(), Orbs());
   DrawAndSkip("singleButton", "neutralButton");
   EXPECT_EQ(std::pair(Pieces(), Orbs()), std::pair(pieces + 3, orbs));
-  EXPECT_FALSE(Stored().item().list().contains(15001));
+  EXPECT_FALSE(Stored().item().list().contains(sample::kSummoningTicket));
 }
 
 TEST_F(GachaJourney, ThePaidDrawOfTheDayIsSentOnce) {

@@ -5,6 +5,7 @@
 #include "net/api/bonus_api.h"
 #include "support/journey_test.h"
 #include "support/player_data.h"
+#include "support/sample_ids.h"
 #include "world/conditions.h"
 
 namespace economy {
@@ -93,7 +94,8 @@ TEST_F(SeasonPassJourney, MissionsCountOnDaysWithoutAVisit) {
   LogIn();
   const uint32_t before = Pass().exp();
   world.SetUnixNow(world.UnixNow() + 86'400);
-  world.Edit(7, [](world::Request& request) { world::CountCondition(request, proto::ConditionTypeID::StageClear); });
+  world.Edit(sample::kMira,
+             [](world::Request& request) { world::CountCondition(request, proto::ConditionTypeID::StageClear); });
   world.SetUnixNow(world.UnixNow() + 86'400);
   Await(net::SeasonPassApi::SeasonPassTopAsync(1));
   EXPECT_EQ(Pass().exp(), before + 10);
@@ -106,7 +108,8 @@ TEST_F(SeasonPassJourney, AReachedMissionWaitsForTheVisitWithABadge) {
   const goals::Mission missions;
   EXPECT_FALSE(missions.IsUnreceivedSeasonPass());
   const uint32_t before = Pass().exp();
-  world.Edit(7, [](world::Request& request) { world::CountCondition(request, proto::ConditionTypeID::StageClear); });
+  world.Edit(sample::kMira,
+             [](world::Request& request) { world::CountCondition(request, proto::ConditionTypeID::StageClear); });
   Await(net::FieldApi::RequestFiledPlayerDetailsAsync({}));  // brings what has changed
   EXPECT_TRUE(missions.IsUnreceivedSeasonPass());
   EXPECT_EQ(Pass().exp(), before);

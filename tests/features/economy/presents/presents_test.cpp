@@ -6,6 +6,7 @@
 #include "proto/reward.pb.h"
 #include "support/journey_test.h"
 #include "support/player_data.h"
+#include "support/sample_ids.h"
 
 namespace economy {
 namespace {
@@ -70,11 +71,11 @@ TEST_F(PresentJourney, ReceivesOneAfterARefusalAndThenAll) {
   RefuseNext("/present/receive");
   Press("Cell0/buttonToReceive");
   Press("positiveButton");
-  EXPECT_FALSE(Stored().item().list().contains(15001));
+  EXPECT_FALSE(Stored().item().list().contains(sample::kSummoningTicket));
 
   Press("Cell0/buttonToReceive");
   Press("buttonOk");
-  EXPECT_EQ(Stored().item().list().at(15001).quantity(), 3u);
+  EXPECT_EQ(Stored().item().list().at(sample::kSummoningTicket).quantity(), 3u);
   Press("buttonToReceiveAll");
   Press("buttonOk");
   EXPECT_EQ(Stored().player().dodo(), coins + 5000);
@@ -104,19 +105,18 @@ TEST_F(PresentJourney, WhatMayNotBeHeldMoreOftenStaysInTheBoxAndIsNamed) {
   Press("Guild/buttonTab");
   Press("Cell0/buttonToReceive");
   EXPECT_THAT(Texts(), Contains(HasSubstr("Swift pass")));
-  EXPECT_EQ(Stored().item().list().at(39301).quantity(), 5u);
+  EXPECT_EQ(Stored().item().list().at(sample::kSwiftPass).quantity(), 5u);
 }
 
 TEST_F(PresentJourney, WhatFitsIntoAStackNeedsNoRoomInTheBag) {
   ChangePlayer("player { inventory_slots: 1 }");
-  constexpr uint32_t kWhetstone = 5001;
-  const uint32_t held = Stored().item().list().at(kWhetstone).quantity();
+  const uint32_t held = Stored().item().list().at(sample::kWhetstone).quantity();
   world.Player().Merge(
       "proto.PresentBoxList { list { box_info { id: 9 sender: 1 target_type: 1 target_id: 5001 quantity: 2 } } }");
   Open("present_box");
   Press("Cell0/buttonToReceive");
   Press("buttonOk");
-  EXPECT_EQ(Stored().item().list().at(kWhetstone).quantity(), held + 2);
+  EXPECT_EQ(Stored().item().list().at(sample::kWhetstone).quantity(), held + 2);
 }
 
 TEST_F(PresentJourney, WallpaperNeedsNoRoomInTheBag) {

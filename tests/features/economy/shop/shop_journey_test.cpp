@@ -13,6 +13,7 @@
 #include "scene/args/economy_args.h"
 #include "support/journey_test.h"
 #include "support/master.h"
+#include "support/sample_ids.h"
 #include "support/world_clock.h"
 #include "world/handlers/guild/guilds.h"
 
@@ -179,13 +180,13 @@ TEST_F(ShopJourney, AGuildsGoodsAreForItsMembersAndSomeForItsLeader) {
 }
 
 TEST_F(ShopJourney, TheFirstPurchaseBringsMore) {
-  static constexpr uint32_t kPearl = 8001, kPearls = 3;
+  static constexpr uint32_t kPearls = 3;
   OpenAt(1006, 520061);
   ChangePlayer("currency { red_orb: 500 total_orb: 500 }");
   Await(net::ShopApi::ShopTopAsync(net::ShopScene::Shop));
   const auto pearls = [this] {
     const auto& items = Stored().item().list();
-    return items.contains(kPearl) ? items.at(kPearl).quantity() : 0;
+    return items.contains(sample::kPearl) ? items.at(sample::kPearl).quantity() : 0;
   };
   const uint32_t before = pearls();
   for (const bool isFirst : {true, false}) {
@@ -295,19 +296,21 @@ TEST_F(ShopJourney, APackThatEndedWithUncollectedStepsRunsAgain) {
 TEST_F(ShopJourney, ASaleOfAClearedStageIsOfferedOnceAndKeptInTheShop) {
   ChangePlayer("shop_special_sale { list { key: 1 value { shop_special_sale_id: 1 expired_at: '7fffffff' } } }");
   LogIn();
-  SpecialShopContext::Instance().Update({1, 99}, 211005);
+  SpecialShopContext::Instance().Update({1, 99}, sample::kSaleStage);
   scene::Transition::Jump("dungeon_story");
   Settle();
   EXPECT_TRUE(Shows("The bridge guard's thanks"));
   Press("closeButton");
 
   OpenShopAt(1040);
-  const uint32_t tickets = Stored().item().list().contains(15001) ? Stored().item().list().at(15001).quantity() : 0;
+  const uint32_t tickets = Stored().item().list().contains(sample::kSummoningTicket)
+                               ? Stored().item().list().at(sample::kSummoningTicket).quantity()
+                               : 0;
   Press("Cell0/button");
   Press("purchaseButton");
   Press("positiveButton");
   Press("positiveButton");
-  EXPECT_EQ(Stored().item().list().at(15001).quantity(), tickets + 3);
+  EXPECT_EQ(Stored().item().list().at(sample::kSummoningTicket).quantity(), tickets + 3);
   EXPECT_TRUE(Shows("Sold out"));
 
   ChangePlayer("shop_special_sale { list { key: 1 value { shop_special_sale_id: 1 expired_at: '1' } } }");
@@ -360,8 +363,7 @@ TEST_F(GuildShopJourney, AGiftIsntSentToWhoHasLeftTheGuildMeanwhile) {
   Press("Gifts/buttonTab");
   Press("Cell0/button");
   Press("Cell1/button");
-  constexpr uint64_t kTamsin = 59101;
-  world.Edit(kTamsin, [](world::Request& request) { world::LeaveGuild(request, kTamsin); });
+  world.Edit(sample::kTamsin, [](world::Request& request) { world::LeaveGuild(request, sample::kTamsin); });
   player.Wait(35);  // the shop asks for the members again
   Press("purchaseButton");
   EXPECT_TRUE(Shows("to Tamsin?"));

@@ -8,6 +8,7 @@
 #include "proto/reward.pb.h"
 #include "scene/navigation/transition.h"
 #include "support/journey_test.h"
+#include "support/sample_ids.h"
 #include "support/world_clock.h"
 #include "world/referee/battles.h"
 
@@ -38,7 +39,7 @@ struct MissionJourney : support::JourneyTest {
 TEST_F(MissionJourney, AWonBattleIsAnnouncedAndPaysItsRewardAndPoints) {
   ChangePlayer("guild_info { guild_id: 1 }");  // that will have expelled them
   RefuseNext("/mission/guild/personal/list", net::ApiErrorCode::GuildRequiredError);
-  OpenStory(111002);
+  OpenStory(sample::kFirstBattle);
   app::SaveData::Instance().SetData(app::SaveDataKey::ConfigurationsBattleResultAuto, true);
   world.Battles().ForceWin();
   player.Touch("startButton");
@@ -60,9 +61,9 @@ TEST_F(MissionJourney, AWonBattleIsAnnouncedAndPaysItsRewardAndPoints) {
   Receive("Cell0/selectedRoot/buttons/choices/receiveBtn");
   EXPECT_EQ(Stored().player().dodo(), coins + 2000);
   EXPECT_THAT(Texts(), Contains("20 / 100"));
-  const auto whetstones = Stored().item().list().at(5001).quantity();
+  const auto whetstones = Stored().item().list().at(sample::kWhetstone).quantity();
   ReceiveFirstThreshold();
-  EXPECT_EQ(Stored().item().list().at(5001).quantity(), whetstones + 3);
+  EXPECT_EQ(Stored().item().list().at(sample::kWhetstone).quantity(), whetstones + 3);
   OpenTab("Advertising");
   EXPECT_EQ(Badge(), 0);
 }
@@ -77,15 +78,15 @@ TEST_F(MissionJourney, OneButtonTakesTheMissionsAndThenAllThatTheirPointsGive) {
   Press("receiveAll");
   EXPECT_THAT(Texts(), Contains("60 / 100"));
   const uint64_t coins = Stored().player().dodo();
-  const auto whetstones = Stored().item().list().at(5001).quantity();
+  const auto whetstones = Stored().item().list().at(sample::kWhetstone).quantity();
   Press("buttonOk");  // what the missions give; their points reach two rewards
   Press("positiveButton");
   Press("buttonOk");  // the first reward is shown although the second was refused
-  EXPECT_EQ(Stored().item().list().at(5001).quantity(), whetstones + 3);
+  EXPECT_EQ(Stored().item().list().at(sample::kWhetstone).quantity(), whetstones + 3);
   EXPECT_EQ(Stored().player().dodo(), coins);
 
   Receive("receiveAll");
-  EXPECT_EQ(Stored().item().list().at(5001).quantity(), whetstones + 3);
+  EXPECT_EQ(Stored().item().list().at(sample::kWhetstone).quantity(), whetstones + 3);
   EXPECT_EQ(Stored().player().dodo(), coins + 2000);
   EXPECT_FALSE(journey::FindTouchable("receiveAll"));
 }
@@ -98,9 +99,9 @@ TEST_F(MissionJourney, ABusyWeekendDoublesWhatDailyMissionsAndTheirPointsGive) {
   const uint64_t coins = Stored().player().dodo();
   Receive("Cell0/selectedRoot/buttons/choices/receiveBtn");
   EXPECT_EQ(Stored().player().dodo(), coins + 2 * 2000);
-  const auto whetstones = Stored().item().list().at(5001).quantity();
+  const auto whetstones = Stored().item().list().at(sample::kWhetstone).quantity();
   ReceiveFirstThreshold();
-  EXPECT_EQ(Stored().item().list().at(5001).quantity(), whetstones + 2 * 3);
+  EXPECT_EQ(Stored().item().list().at(sample::kWhetstone).quantity(), whetstones + 2 * 3);
 }
 
 TEST_F(MissionJourney, TheHubsDialogLeadsThroughAGroupOfMainMissions) {
@@ -146,10 +147,11 @@ TEST_F(MissionJourney, ARewardThatFindsNoRoomWaitsInThePresentBox) {
   Open("mission");
   OpenTab("Daily");
   Receive("Cell0/selectedRoot/buttons/choices/receiveBtn");
-  Stored().mutable_item()->mutable_list()->erase(5001);  // whetstones; what fits into a stack needs no room
+  // What fits into a stack needs no room.
+  Stored().mutable_item()->mutable_list()->erase(sample::kWhetstone);
   const int presents = world.Player().Get<proto::PresentBoxList>().list_size();
   ReceiveFirstThreshold();
-  EXPECT_FALSE(Stored().item().list().contains(5001));
+  EXPECT_FALSE(Stored().item().list().contains(sample::kWhetstone));
   EXPECT_EQ(world.Player().Get<proto::PresentBoxList>().list_size(), presents + 1);
 }
 

@@ -10,6 +10,7 @@
 #include "proto/reward.pb.h"
 #include "support/journey_test.h"
 #include "support/notice.h"
+#include "support/sample_ids.h"
 #include "support/world_clock.h"
 #include "world/handlers/guild/raids.h"
 #include "world/party/party_services.h"
@@ -142,7 +143,7 @@ TEST_F(GuildRaidsJourney, WhoWaitsInTheLobbyHearsThatOthersHaveDefeatedTheBeast)
   Press("positiveButton");
   WaitForScene("field_lobby");
   WaitForText("Players in the raid");
-  world.Edit(7, [](world::Request& request) {
+  world.Edit(sample::kMira, [](world::Request& request) {
     const uint32_t raidId = request.Shared<pmisc::HolybeastRaidList>().list(0).raid_id();
     world::CloseRaid(request, raidId);
     world::WinHolyBeast(request, raidId);

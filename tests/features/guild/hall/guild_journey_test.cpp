@@ -12,6 +12,7 @@
 #include "proto/nocontent.pb.h"
 #include "support/journey_test.h"
 #include "support/notice.h"
+#include "support/sample_ids.h"
 #include "support/world_clock.h"
 #include "world/handlers/guild/guilds.h"
 
@@ -21,7 +22,7 @@ namespace {
 using testing::Contains;
 
 struct GuildJourney : support::JourneyTest {
-  static constexpr uint64_t kPlayer = 7, kDeputy = 59101;
+  static constexpr uint64_t kPlayer = sample::kMira, kDeputy = sample::kTamsin;
   uint64_t GuildId() { return Stored().guild_info().guild_id(); }
 };
 
@@ -135,7 +136,7 @@ TEST_F(GuildJourney, ASymbolStaysForADay) {
 }
 
 TEST_F(GuildJourney, AnInvitationNamesItsSenderAndListsTellWhenAGuildWasFounded) {
-  constexpr uint64_t kOther = 59002;
+  constexpr uint64_t kOther = sample::kFenwick;
   LogIn();
   world.Edit(kOther, [](world::Request& request) { world::AddRequest(request, world::kInvitation, 1, kPlayer, ""); });
   std::shared_ptr<const proto::PlayerGuildInviteRequestList> invitations;
@@ -202,10 +203,10 @@ TEST_F(GuildJourney, TheGuildOfADeletedPlayerGoesOnWithoutThem) {
 TEST_F(GuildJourney, ADeletedLeaderIsReplaced) {
   LogIn();
   Await(net::GuildApi::CreateAsync("Owls", 1, 1, 0xff));
-  auto& member = *world.Player(59002).Get<proto::StoredData>().mutable_guild_info();
+  auto& member = *world.Player(sample::kFenwick).Get<proto::StoredData>().mutable_guild_info();
   member.set_guild_id(GuildId());
   Await(net::PlayerApi::DeleteAsync(Stored().player().id()));
-  EXPECT_EQ(world.Player(59002).Get<proto::StoredData>().guild_info().guild_member_role(),
+  EXPECT_EQ(world.Player(sample::kFenwick).Get<proto::StoredData>().guild_info().guild_member_role(),
             uint32_t{proto::GuildMemberRole::Master});
 }
 

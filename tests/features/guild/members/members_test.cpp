@@ -4,6 +4,7 @@
 #include "support/journey_test.h"
 #include "support/notice.h"
 #include "support/record.h"
+#include "support/sample_ids.h"
 #include "world/handlers/guild/guilds.h"
 
 namespace guild {
@@ -99,11 +100,11 @@ TEST_F(MembersJourney, ALeaderTakesMembersInAndExpelsThem) {
   Press("Cell0/buttons.3");
   Press("positiveButton");
   Press("positiveButton");
-  EXPECT_EQ(GuildOf(59002), 0u);
+  EXPECT_EQ(GuildOf(sample::kFenwick), 0u);
   EXPECT_THAT(Texts(), Contains("Fenwick")) << "the request stays";
   Press("Cell0/buttons.3");
   Press("positiveButton");
-  EXPECT_EQ(GuildOf(59002), 1u);
+  EXPECT_EQ(GuildOf(sample::kFenwick), 1u);
   EXPECT_THAT(Texts(), Not(Contains("Fenwick")));
 }
 
@@ -125,8 +126,9 @@ TEST_F(MembersJourney, WhomAnotherHasAnsweredLeavesTheList) {
   Open("guild_members");
   Press("Requests/buttonTab");
   EXPECT_THAT(Texts(), Contains("Fenwick"));
-  constexpr uint64_t kDeputy = 59101, kFenwick = 59002;
-  world.Edit(kDeputy, [](world::Request& request) { world::TakeRequest(request, world::kApplication, 1, kFenwick); });
+  constexpr uint64_t kDeputy = sample::kTamsin;
+  world.Edit(kDeputy,
+             [](world::Request& request) { world::TakeRequest(request, world::kApplication, 1, sample::kFenwick); });
   Press("Cell0/buttons.3");
   Press("positiveButton");
   WaitUntil([] { return !Shows("Fenwick"); });

@@ -5,6 +5,7 @@
 #include "proto/nocontent.pb.h"
 #include "support/journey_test.h"
 #include "support/record.h"
+#include "support/sample_ids.h"
 
 namespace guild {
 namespace {
@@ -107,7 +108,7 @@ TEST_F(WarehouseJourney, AnExpelledMemberIsToldSo) {
 TEST_F(WarehouseJourney, TheHistoryTellsOfIt) {
   ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
   LogIn();
-  const uint64_t receiver = 59101;
+  const uint64_t receiver = sample::kTamsin;
   Await(net::GuildWarehouseApi::WarehousePresentAsync({&receiver, 1}, 5002, 3));
   scene::Transition::Jump("guild_history");
   Settle();

@@ -7,6 +7,7 @@
 #include "support/expected_error.h"
 #include "support/journey_test.h"
 #include "support/real_time.h"
+#include "support/sample_ids.h"
 #include "support/web_socket_peer.h"
 
 namespace gvg {
@@ -182,9 +183,9 @@ TEST_F(WarJourney, ClientLoadsMapAndJoinsThroughSocket) {
   });
 
   const auto address = app::ServerInformation::Instance().FormatGvgUrl(1).substr(std::strlen("ws://"));
-  socket.Connect(address, kBundleIdentifier, false, SessionOf(7)(), "-1");
-  socket.Send(ToFrame(to_server::SetId{7, 2}));
-  socket.Send(ToFrame(to_server::SetId{7, 1}));
+  socket.Connect(address, kBundleIdentifier, false, SessionOf(sample::kMira)(), "-1");
+  socket.Send(ToFrame(to_server::SetId{sample::kMira, 2}));
+  socket.Send(ToFrame(to_server::SetId{sample::kMira, 1}));
   WaitUntil([&] { return socket.prepareStatus == PrepareStatus::Prepare && socket.RttCnt() > 0; });
   EXPECT_EQ(refusal, RoomJoinResult::NoRoom);
   EXPECT_EQ(war.GetPlayer(6)->name, "Mira");
@@ -199,8 +200,8 @@ TEST_F(WarJourney, TwoBattleFieldsHaveWarsAtOnce) {
     auto& socket = engine::Build<WebuSocketController>();
     socket.On<from_server::SetId>([&identified, field](const auto&) { ++identified[field]; });
     const auto address = app::ServerInformation::Instance().FormatGvgUrl(field).substr(std::strlen("ws://"));
-    socket.Connect(address, kBundleIdentifier, false, SessionOf(7)(), "-1");
-    socket.Send(ToFrame(to_server::SetId{7, field}));
+    socket.Connect(address, kBundleIdentifier, false, SessionOf(sample::kMira)(), "-1");
+    socket.Send(ToFrame(to_server::SetId{sample::kMira, field}));
     WaitUntil([&] { return identified[field] > 0; });
   }
 }

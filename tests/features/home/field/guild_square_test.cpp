@@ -7,6 +7,7 @@
 #include "net/api/guild_api.h"
 #include "proto/enum_guild.pb.h"
 #include "support/journey_test.h"
+#include "support/sample_ids.h"
 #include "world/handlers/guild/guilds.h"
 
 namespace home {
@@ -68,7 +69,6 @@ TEST_F(GuildSquareJourney, NamePlatesLieApartAndClearOfThePanels) {
 }
 
 TEST_F(GuildSquareJourney, WhoLeavesTheGuildLeavesItsSquare) {
-  constexpr uint64_t kTamsin = 59101, kGarrick = 59102;
   ChangePlayer("guild_info { guild_id: 1 }");
   Open("guild_joined_top");
   Press("positiveButton");  // the daily bonus
@@ -82,19 +82,19 @@ TEST_F(GuildSquareJourney, WhoLeavesTheGuildLeavesItsSquare) {
     world.Edit(id, [id](world::Request& request) { world::LeaveGuild(request, id); });
   };
   WaitUntil([&] { return isThere("Tamsin") && isThere("Garrick"); });
-  leave(kTamsin);
+  leave(sample::kTamsin);
   WaitUntil([&] { return !isThere("Tamsin"); });
   EXPECT_TRUE(isThere("Garrick"));
 
   scene::Transition::Jump("gve_top");
   WaitForScene("gve_top");
   WaitUntil([&] { return isThere("Garrick"); });
-  leave(kGarrick);
+  leave(sample::kGarrick);
   WaitUntil([&] { return !isThere("Garrick"); });
 }
 
 TEST_F(GuildSquareJourney, ANewMemberAppearsOnTheSquare) {
-  constexpr uint64_t kNewMember = 59002;
+  constexpr uint64_t kNewMember = sample::kFenwick;
   LogIn();
   Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
   guild::GuildUtils::JumpGuild(Stored().guild_info().guild_id());

@@ -7,6 +7,7 @@
 #include "support/expected_error.h"
 #include "support/journey_test.h"
 #include "support/master.h"
+#include "support/sample_ids.h"
 #include "support/world_clock.h"
 #include "world/chat/chat_host.h"
 #include "world/news.h"
@@ -88,7 +89,7 @@ TEST_F(HubJourney, MarksTheGuildAndTheChatWhenTheyCallForThePlayer) {
   Arrive();
   EXPECT_EQ(badge(common::ContentType::Guild), 1) << "nobody has donated today";
   EXPECT_EQ(badge(common::ContentType::Chat), 0);
-  world.Chat().Say(59001, "dm_7_59001", "Are you there?");
+  world.Chat().Say(sample::kThessaly, "dm_7_59001", "Are you there?");
   WaitUntil([&] { return badge(common::ContentType::Chat) == 1; });
 }
 

@@ -6,6 +6,7 @@
 #include "proto/equipment.pb.h"
 #include "scene/back_key_event.h"
 #include "support/expected_error.h"
+#include "support/sample_ids.h"
 
 namespace items {
 namespace {
@@ -105,7 +106,7 @@ TEST_F(BlacksmithJourney, TheBaseCarriesOverToTheEnhancement) {
   OpenAt(SubTitleType::LevelUp, 519);
   Press("Enhancement");
   EXPECT_EQ(arg->subTitle, SubTitleType::Enhancement);
-  PressItem(8001);
+  PressItem(sample::kPearl);
   EXPECT_THAT(Texts(), IsSupersetOf({"100%", "+1", "150 / 1"}));
 
   Confirm();
@@ -114,13 +115,13 @@ TEST_F(BlacksmithJourney, TheBaseCarriesOverToTheEnhancement) {
   scene::BackKeyEvent::Press();
   WaitUntil(IsReleased);
   EXPECT_EQ(Piece(519).enhancement(), 1u);
-  EXPECT_EQ(Quantity(8001), 149u);
+  EXPECT_EQ(Quantity(sample::kPearl), 149u);
   EXPECT_EQ(Coins(), coins - 50);
 }
 
 TEST_F(BlacksmithJourney, ATryThatCantFailIsNeverRepeated) {
   OpenAt(SubTitleType::Enhancement, 519);
-  PressItem(8001);
+  PressItem(sample::kPearl);
   EXPECT_THAT(Texts(), Not(Contains(HasSubstr("failed try"))));
   Press("decision");
   EXPECT_FALSE(journey::FindTouchable("untilSuccessToggle"));
@@ -134,7 +135,7 @@ TEST_F(BlacksmithJourney, ThePreviewHasTheGainOfTheWholeEnhancementOnBothSides) 
 
 TEST_F(BlacksmithJourney, TheBackKeyLeavesTheEnhancementWithAChosenMaterial) {
   OpenAt(SubTitleType::Enhancement, 519);
-  PressItem(8001);
+  PressItem(sample::kPearl);
   scene::BackKeyEvent::Press();
   WaitUntil([] { return Scene() != "blacksmith"; });
 }
@@ -147,7 +148,7 @@ TEST_F(BlacksmithJourney, TheBackKeyLeavesABatchRankUpThatHasChosenItsMaterials)
 
 TEST_F(BlacksmithJourney, ALostConnectionLeavesNothingLocked) {
   OpenAt(SubTitleType::Enhancement, 519);
-  PressItem(8001);
+  PressItem(sample::kPearl);
   world.ChangeAnswers("/equipment/enhance",
                       [](const auto&) { return loopback::HttpAnswer{.body = "never arrives", .breaksOffAfter = 3}; });
   const support::ExpectedError lost("/equipment/enhance");
@@ -159,7 +160,7 @@ TEST_F(BlacksmithJourney, ALostConnectionLeavesNothingLocked) {
 TEST_F(BlacksmithJourney, RepeatedTriesReportWhatTheFailedOnesCost) {
   Give(519, "equipment_id: 10013 rarity: 6 level: 1 enhancement: 14");
   OpenAt(SubTitleType::Enhancement, 519);
-  PressItem(8001);
+  PressItem(sample::kPearl);
   const support::ExpectedError scripted("The reply has no date");
   world.ChangeAnswers("/equipment/enhance", [](const auto& call) {
     EXPECT_THAT(call.body, HasSubstr("loop_flag=1"));
@@ -188,7 +189,7 @@ TEST_F(BlacksmithJourney, InheritingUsesUpTheSourceButNotItsRunes) {
   Give(521, "equipment_id: 10001 rarity: 4 level: 1 enhancement: 7 rune1: 705");
   ChangePlayer("rune { list { key: 705 value { id: 705 rune_id: 201 level: 1 is_equipped: 1 acquired_at: '1' } } }");
   OpenAt(SubTitleType::Enhancement, 520);
-  PressItem(8001);
+  PressItem(sample::kPearl);
   Press("Inherit/buttonTab");
   EXPECT_THAT(Texts(), Contains(HasSubstr("Choose whose enhancement")));
   PressPiece(521);

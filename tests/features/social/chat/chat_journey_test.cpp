@@ -19,6 +19,7 @@
 #include "support/expected_error.h"
 #include "support/journey_test.h"
 #include "support/record.h"
+#include "support/sample_ids.h"
 #include "world/chat/chat_host.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/party/party_services.h"
@@ -29,7 +30,7 @@ namespace {
 using testing::Contains;
 
 struct ChatJourney : support::JourneyTest {
-  static constexpr uint64_t kFriend = 59001;  // Thessaly's player id
+  static constexpr uint64_t kFriend = sample::kThessaly;
 
   void OpenChat() {
     LogIn();
@@ -82,7 +83,9 @@ TEST_F(ChatJourney, JoiningGuildOpensItsChannel) {
   OpenChat();
   Tab("Guild");
   EXPECT_TRUE(Shows("Once you are in a guild, you meet its members here."));
-  world.Edit(7, [](world::Request& request) { world::EnterGuild(request, 1, 7, proto::GuildMemberRole::Member); });
+  world.Edit(sample::kMira, [](world::Request& request) {
+    world::EnterGuild(request, 1, sample::kMira, proto::GuildMemberRole::Member);
+  });
   Await(net::PlayerApi::PlayerSync());
   WaitUntil([] { return !Shows("Once you are in a guild, you meet its members here."); });
   Write("Hello, lanterns!");

@@ -10,6 +10,7 @@
 #include "support/journey_test.h"
 #include "support/notice.h"
 #include "support/record.h"
+#include "support/sample_ids.h"
 
 namespace social {
 namespace {
@@ -116,7 +117,7 @@ TEST_F(FriendJourney, PlayerYellsAcceptsAndSearches) {
   Press("Suggestions/buttonTab");  // this list isn't loaded yet
   Press("buttonRequestAll");
   Press("positiveButton");
-  EXPECT_TRUE(Relation(59002).is_friend_request());
+  EXPECT_TRUE(Relation(sample::kFenwick).is_friend_request());
 }
 
 TEST_F(FriendJourney, NoRequestsCanBeSentAtLimit) {

@@ -24,6 +24,7 @@
 #include "scene/window/window.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"
+#include "support/sample_ids.h"
 #include "world/party/party_services.h"
 #include "world/referee/battles.h"
 
@@ -34,14 +35,12 @@ using testing::Contains;
 
 class LobbyJourney : public support::JourneyTest {
  protected:
-  static constexpr uint64_t kJuno = 59108;
-
   static party::PartyInstance& Mira() { return party::GrpcManager::Instance().Party(); }
   void GoToLobby() {
     world.WakeBots();
     Open("dungeon_top");
     Await(Mira().ConnectAndCreateRoomAsync(party::RoomProperty::With(LumoParty::RoomVisibility::Private)));
-    Await(Mira().InviteAsync({kJuno}));
+    Await(Mira().InviteAsync({sample::kJuno}));
     WaitUntil([] { return Mira().PlayerCount() == 2; });
     scene::Transition::Jump("field_lobby");
     Settle();
@@ -70,7 +69,7 @@ class LobbyJourney : public support::JourneyTest {
     tomas.LocalPlayer()->Property().SetRole(1);
     Await(tomas.ConnectAndCreateRoomAsync());
     Await(Mira().ConnectAsync());
-    for (auto* const party : {&tomas, &Mira()}) Await(party->AutoMatchingStartAsync(111002));
+    for (auto* const party : {&tomas, &Mira()}) Await(party->AutoMatchingStartAsync(sample::kFirstBattle));
     WaitForScene("field_lobby");
     WaitForText("The battle is about to begin.");
     Settle();
@@ -94,7 +93,7 @@ TEST_F(LobbyJourney, PartyFightsAndReturnsToLobby) {
   WaitForText("First blow");
 
   WaitUntil([] {
-    const auto juno = Mira().CurrentRoom()->FindPlayer(kJuno);
+    const auto juno = Mira().CurrentRoom()->FindPlayer(sample::kJuno);
     return juno->Property().IsReady() && juno->Property().StageId() == Mira().CurrentRoom()->Property().StageId();
   });
   Press("startButton");
@@ -114,7 +113,7 @@ TEST_F(LobbyJourney, PartyFightsAndReturnsToLobby) {
 
 TEST_F(LobbyJourney, MembersCanJoinAfterUnansweredStart) {
   GoToLobby();
-  Await(dungeons::DungeonParty::SetStageIdAsync(111002));
+  Await(dungeons::DungeonParty::SetStageIdAsync(sample::kFirstBattle));
   WaitUntil([] { return IsAllPlayable(*Mira().CurrentRoom()); });
   Settle();
   world.Battles().ignoresEvents = true;
@@ -128,10 +127,9 @@ TEST_F(LobbyJourney, MembersCanJoinAfterUnansweredStart) {
 }
 
 TEST_F(LobbyJourney, RiskDungeonShowsMembersRisks) {
-  constexpr uint32_t kCursedMine = 3210011;
   GoToLobby();
   EXPECT_THAT(Texts(), testing::Not(Contains("3")));
-  Await(dungeons::DungeonParty::SetStageIdAsync(kCursedMine));
+  Await(dungeons::DungeonParty::SetStageIdAsync(sample::kRiskStage));
   player.WaitUntil([] { return testing::Value(Texts(), testing::IsSupersetOf({"3", "1"})); }, "Mira's risk and Juno's");
 }
 
@@ -145,13 +143,14 @@ TEST_F(LobbyJourney, GuildContestIsRequestedByGuildMembersOnly) {
 }
 
 TEST_F(LobbyJourney, PartyFollowsRaidAndAsksForHelp) {
-  constexpr uint32_t kThunder = 3130013;
   ChangePlayer("guild_info { guild_id: 1 }");
   GoToLobby();
   uint32_t raidId = 0;
-  Await([](uint32_t& id) -> engine::Task<> { id = co_await RaidInteractor::AvailableRaidId(kThunder, 0); }(raidId));
+  Await([](uint32_t& id) -> engine::Task<> {
+    id = co_await RaidInteractor::AvailableRaidId(sample::kRaidStage, 0);
+  }(raidId));
   Mira().CurrentRoom()->SetRaidId(raidId);
-  Await(dungeons::DungeonParty::SetStageIdAsync(kThunder));
+  Await(dungeons::DungeonParty::SetStageIdAsync(sample::kRaidStage));
   WaitForText("Lamp eater");
   player.WaitUntil([] { return testing::Value(Texts(), Contains("1.")); }, "those who have begun");
 
@@ -212,7 +211,7 @@ TEST_F(LobbyJourney, NewLeaderCancelsStartOfPreviousLeader) {
 
 TEST_F(LobbyJourney, BattleLoadsDespiteBrokenPartyStream) {
   GoToLobby();
-  ChooseStage(111002);
+  ChooseStage(sample::kFirstBattle);
   player.Touch("startButton");
   WaitUntil([] { return Mira().CurrentRoom()->Property().State() == party::RoomProperty::StateBattle; });
   ASSERT_EQ(Scene(), "field_lobby");
@@ -246,7 +245,7 @@ TEST_F(LobbyJourney, PlayerReturnsToLobbyDespiteBrokenPartyStream) {
 
 TEST_F(LobbyJourney, LeavingLeaderCancelsStart) {
   GoToLobby();
-  ChooseStage(111002);
+  ChooseStage(sample::kFirstBattle);
   world.Battles().ignoresEvents = true;
   player.Touch("startButton");
   const auto state = [] { return Mira().CurrentRoom()->Property().State(); };
@@ -258,7 +257,7 @@ TEST_F(LobbyJourney, LeavingLeaderCancelsStart) {
 
 TEST_F(LobbyJourney, PlayerWhoReturnsAtOnceRejoinsBattleRoom) {
   GoToLobby();
-  ChooseStage(111002);
+  ChooseStage(sample::kFirstBattle);
   scene::Transition::Back();
   WaitForScene("dungeon_top");
   scene::Transition::Jump("field_lobby");
@@ -302,8 +301,8 @@ TEST_F(LobbyJourney, FirstLineOfReturningMemberIsShown) {
   Await(Mira().ConnectAndCreateRoomAsync());
   scene::Transition::Jump("field_lobby");
   Settle();
-  party::PartyInstance tamsin(world.Parties().Address(), SessionOf(59101), nullptr);
-  tamsin.InitLocalPlayer(59101, "Tamsin");
+  party::PartyInstance tamsin(world.Parties().Address(), SessionOf(sample::kTamsin), nullptr);
+  tamsin.InitLocalPlayer(sample::kTamsin, "Tamsin");
   ChatRepository chat(tamsin);
   for (const char* const greeting : {"Hello!", "Here I am again."}) {
     Await(tamsin.ConnectAndJoinRoomAsync(Mira().CurrentRoom()->Id()));
@@ -332,7 +331,7 @@ TEST_F(LobbyJourney, GivingUpAloneSkipsLobbyWithoutParty) {
   Await(Mira().ConnectAndCreateRoomAsync());
   scene::Transition::Jump("field_lobby");
   Settle();
-  ChooseStage(111002);
+  ChooseStage(sample::kFirstBattle);
   WaitUntilReady();
   world.Battles().isFrozen = true;
   world.Battles().ForceLoss();
@@ -344,7 +343,7 @@ TEST_F(LobbyJourney, GivingUpAloneSkipsLobbyWithoutParty) {
 }
 
 struct GodsJourney : LobbyJourney {
-  static constexpr uint32_t kThunder = 3130013, kEasierThunder = 3130012;
+  static constexpr uint32_t kEasierThunder = 3130012;
 
   uint32_t AvailableRaid(uint32_t stageId) {
     uint32_t raidId = 0;
@@ -356,9 +355,9 @@ struct GodsJourney : LobbyJourney {
   // Takes Mira's party to the raid.
   uint32_t GoToRaid() {
     GoToLobby();
-    const uint32_t raidId = AvailableRaid(kThunder);
+    const uint32_t raidId = AvailableRaid(sample::kRaidStage);
     Mira().CurrentRoom()->SetRaidId(raidId);
-    Await(dungeons::DungeonParty::SetStageIdAsync(kThunder));
+    Await(dungeons::DungeonParty::SetStageIdAsync(sample::kRaidStage));
     WaitForText("Lamp eater");
     return raidId;
   }
@@ -382,11 +381,11 @@ TEST_F(GodsJourney, PartyMovesOnWhenOthersDefeatBoss) {
 TEST_F(GodsJourney, MemberWaitsForLeaderAfterBossIsDefeated) {
   Open("dungeon_top");
   world.AddPlayer(8);
-  const uint32_t raidId = AvailableRaid(kThunder);
+  const uint32_t raidId = AvailableRaid(sample::kRaidStage);
   party::PartyInstance tomas(world.Parties().Address(), SessionOf(8), nullptr);
   tomas.InitLocalPlayer(8, "Tomas");
   Await(tomas.ConnectAndCreateRoomAsync());
-  tomas.CurrentRoom()->SetStageId(kThunder);
+  tomas.CurrentRoom()->SetStageId(sample::kRaidStage);
   tomas.CurrentRoom()->SetRaidId(raidId);
   Await(tomas.UpdateRoomPropertyAsync());
   Await(Mira().ConnectAndJoinRoomAsync(tomas.CurrentRoom()->Id()));
@@ -396,7 +395,7 @@ TEST_F(GodsJourney, MemberWaitsForLeaderAfterBossIsDefeated) {
   for (auto& raid : *world.Shared().Get<pmisc::AngelRaidList>().mutable_list()) raid.set_status("over");
   player.Wait(30);
 
-  const uint32_t next = AvailableRaid(kThunder);
+  const uint32_t next = AvailableRaid(sample::kRaidStage);
   tomas.CurrentRoom()->SetRaidId(next);
   Await(tomas.UpdateRoomPropertyAsync());
   WaitUntil([next] { return RaidOfParty() == next; });
@@ -409,7 +408,7 @@ struct RepeatJourney : LobbyJourney {
   // Starts the first of several repeat battles.
   void StartRun() {
     GoToLobby();
-    Await(dungeons::DungeonParty::SetStageIdAsync(111002));
+    Await(dungeons::DungeonParty::SetStageIdAsync(sample::kFirstBattle));
     WaitUntil([] { return IsAllPlayable(*Mira().CurrentRoom()); });
     Settle();
     Press("aroundButtonView/button");
@@ -432,8 +431,9 @@ TEST_F(RepeatJourney, WholePartyFightsAgainAutomatically) {
 
 TEST_F(RepeatJourney, LeaderCanStopInLobby) {
   GoToLobby();
-  ChooseStage(111002);
-  battle::RepeatRun::Start(battle::RepeatSettings::Load(std::nullopt), 111002, battle::RepeatRole::Leader);
+  ChooseStage(sample::kFirstBattle);
+  battle::RepeatRun::Start(battle::RepeatSettings::Load(std::nullopt), sample::kFirstBattle,
+                           battle::RepeatRole::Leader);
   Press("aroundButtonView/button");
   ASSERT_TRUE(Settings());
   engine::simulation::Press(engine::Part<engine::Button>(*Settings(), "endButton").Object());
@@ -459,7 +459,7 @@ TEST_F(RepeatJourney, MemberWhoJoinsAfterSetupTakesPart) {
   party::PartyInstance tomas(world.Parties().Address(), SessionOf(8), nullptr);
   tomas.InitLocalPlayer(8, "Tomas");
   Await(tomas.ConnectAndCreateRoomAsync());
-  tomas.CurrentRoom()->SetStageId(111002);
+  tomas.CurrentRoom()->SetStageId(sample::kFirstBattle);
   tomas.CurrentRoom()->SetAutoBattleCount(10);
   Await(tomas.UpdateRoomPropertyAsync());
   Await(Mira().ConnectAndJoinRoomAsync(tomas.CurrentRoom()->Id()));
@@ -473,7 +473,7 @@ TEST_F(LobbyJourney, MatchedPartyStartsAutomatically) {
   world.WakeBots();
   Open("dungeon_top");
   Await(Mira().ConnectAsync());
-  Await(Mira().AutoMatchingStartAsync(111002));
+  Await(Mira().AutoMatchingStartAsync(sample::kFirstBattle));
   WaitForText("A party has been found.");
   player.WaitUntil([] { return Scene() == "field_lobby"; }, "the lobby");
   player.WaitUntil([] { return Scene() == "battle"; }, "the battle");

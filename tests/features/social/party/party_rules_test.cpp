@@ -8,6 +8,7 @@
 #include "streaming/party.pb.h"
 #include "support/expected_error.h"
 #include "support/record.h"
+#include "support/sample_ids.h"
 
 namespace social::party {
 namespace {
@@ -65,7 +66,7 @@ TEST(OfflineParty, PlayerIsAloneAndRequestsReturnFalse) {
   EXPECT_FALSE(party.ConnectAndCreateRoomAsync().Get());
   EXPECT_FALSE(party.ConnectUntilSuccess().Get());
   EXPECT_FALSE(party.ApplyRoomAsync("room").Get());
-  EXPECT_FALSE(party.AutoMatchingStartAsync(111002).Get());
+  EXPECT_FALSE(party.AutoMatchingStartAsync(sample::kFirstBattle).Get());
   EXPECT_EQ(party.SearchRooms(0, 0, false, 4).Get()->rooms_size(), 0);
   EXPECT_TRUE(party.TryLeaveAsync().Get());
   EXPECT_EQ(party.PlayerCount(), 1);

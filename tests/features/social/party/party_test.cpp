@@ -10,6 +10,7 @@
 #include "support/expected_error.h"
 #include "support/journey_test.h"
 #include "support/record.h"
+#include "support/sample_ids.h"
 #include "world/party/party_services.h"
 
 namespace social::party {
@@ -20,7 +21,7 @@ using testing::ElementsAre;
 class Party : public support::JourneyTest {
  protected:
   static constexpr uint64_t kMira = 7, kFriend = 8;
-  static constexpr uint32_t kStage = 111002;
+  static constexpr uint32_t kStage = sample::kFirstBattle;
 
   void SetUp() override {
     LogIn();

@@ -6,6 +6,7 @@
 #include "proto/player.pb.h"
 #include "scene/back_key_event.h"
 #include "support/journey_test.h"
+#include "support/sample_ids.h"
 #include "world/party/party_services.h"
 
 namespace social {
@@ -152,8 +153,8 @@ TEST_F(PartyMenuJourney, QuestionAboutMemberClosesWhenMemberLeaves) {
   Press("partyButton");
   Press("createPrivateButton");
   WaitForText("Mira's");
-  party::PartyInstance juno(world.Parties().Address(), SessionOf(59108), nullptr);  // the server knows this player
-  juno.InitLocalPlayer(59108, "Juno");
+  party::PartyInstance juno(world.Parties().Address(), SessionOf(sample::kJuno), nullptr);
+  juno.InitLocalPlayer(sample::kJuno, "Juno");
   const auto join = [this, &juno] {
     Await(juno.ConnectAndJoinRoomAsync(Mira().CurrentRoom()->Id()));
     WaitForText("2/4");

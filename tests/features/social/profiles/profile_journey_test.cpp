@@ -3,12 +3,13 @@
 #include "features/social/party/grpc_manager.h"
 #include "master/summaries/player_summaries.h"
 #include "support/journey_test.h"
+#include "support/sample_ids.h"
 
 namespace social {
 namespace {
 
 struct ProfileJourney : support::JourneyTest {
-  static constexpr uint64_t kStranger = 59002;
+  static constexpr uint64_t kStranger = sample::kFenwick;
 
   void VisitStranger() { Visit(kStranger); }
   void Visit(uint64_t playerId) {
@@ -57,7 +58,7 @@ TEST_F(ProfileJourney, StartsAPartyToInviteTo) {
 }
 
 TEST_F(ProfileJourney, AnInvitedFriendFindsThePartyInTheChat) {
-  Visit(59001);
+  Visit(sample::kThessaly);
   Press("partyInviteButton");
   Press("positiveButton");
   WaitForText("You have invited Thessaly");

@@ -11,6 +11,7 @@
 #include "scene/window/window.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"
+#include "support/sample_ids.h"
 #include "world/referee/battles.h"
 
 namespace story {
@@ -45,7 +46,7 @@ struct StoryJourney : support::JourneyTest {
 };
 
 TEST_F(StoryJourney, ScenarioIsReadAfterRefusedRequestAndBattleFollows) {
-  ClearUpTo(111002);
+  ClearUpTo(sample::kFirstBattle);
   Open("dungeon_top");
   Press("storyButton");
   Arrive("dungeon_story");
@@ -121,14 +122,14 @@ TEST_F(StoryJourney, RepeatBattleAppliesToOneStage) {
 TEST_F(StoryJourney, SalesShowAfterRepeatBattles) {
   ChangePlayer("shop_special_sale { list { key: 1 value { shop_special_sale_id: 1 expired_at: '7fffffff' } } }");
   world.Battles().ForceWin();
-  OpenStory(111002);
-  battle::RepeatRun::Start(battle::RepeatSettings::Load(2), 111002);
+  OpenStory(sample::kFirstBattle);
+  battle::RepeatRun::Start(battle::RepeatSettings::Load(2), sample::kFirstBattle);
   player.Touch("startButton");
   WaitForScene("battle");
   battle::RepeatRun::SetLowBatteryMode(true);  // skips the result screens
   auto& sales = economy::SpecialShopContext::Instance();
-  sales.Add({1}, 111002);
-  sales.Add({99}, 111002);  // unlocked by the next battle, and unknown to this client
+  sales.Add({1}, sample::kFirstBattle);
+  sales.Add({99}, sample::kFirstBattle);  // unlocked by the next battle, and unknown to this client
   WaitForScene("dungeon_story");
   WaitForScene("battle");
   WaitForScene("dungeon_story");
@@ -141,7 +142,7 @@ TEST_F(StoryJourney, OpenedFeaturesAreAnnouncedAfterSales) {
       "shop_special_sale { list { key: 1 value { shop_special_sale_id: 1 expired_at: '7fffffff' } } }"
       "functional_tutorial { list { key: 35 value { function_id: 35 step: 0 } } }");
   LogIn();
-  economy::SpecialShopContext::Instance().Add({1}, 211005);
+  economy::SpecialShopContext::Instance().Add({1}, sample::kSaleStage);
   scene::Transition::Jump("dungeon_story");
   Settle();
   EXPECT_THAT(Texts(), Contains(HasSubstr("The bridge guard's thanks")));
@@ -151,7 +152,7 @@ TEST_F(StoryJourney, OpenedFeaturesAreAnnouncedAfterSales) {
 }
 
 TEST_F(StoryJourney, RepeatBattleIsResetAfterFailedStart) {
-  OpenStory(111002);
+  OpenStory(sample::kFirstBattle);
   Press("aroundButtonView/button");
   Press("startButton");
   EXPECT_THAT(Texts(), Contains("Start repeat"));

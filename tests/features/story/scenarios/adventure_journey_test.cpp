@@ -5,6 +5,7 @@
 #include "scene/back_key_event.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"
+#include "support/sample_ids.h"
 
 namespace story {
 namespace {
@@ -34,7 +35,7 @@ struct AdventureJourney : support::JourneyTest {
 
 TEST_F(AdventureJourney, ChoiceLeadsOnAndAutoModeIsRemembered) {
   Open("settings");
-  Watch(111001);
+  Watch(sample::kFirstScenario);
   WaitForText("Dry wick");  // auto mode turns the page
   Press("autoToggle");
   TapUntil(Stored().player().nickname() + "? Good.");

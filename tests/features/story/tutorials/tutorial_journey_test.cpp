@@ -15,6 +15,7 @@
 #include "scene/window/window.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"
+#include "support/sample_ids.h"
 #include "ui/tutorial_targets/tutorial_events.h"
 
 namespace story {
@@ -174,7 +175,7 @@ TEST_F(TutorialJourney, LockedOutPlayerIsFreedAfterTimeout) {
 TEST_F(TutorialJourney, HidesForRefusedRequestsAndQuitQuestion) {
   Play(TutorialBuilder().AddVisibilityHandlers({TutorialBackKeyHandler::Handle(owned)}).WaitEvent(kMarked));
   RefuseNext("/battle/scenario/clear");
-  owned << net::BattleApi::ScenarioClear(111001).Observe().Subscribe({}, [](auto) {});
+  owned << net::BattleApi::ScenarioClear(sample::kFirstScenario).Observe().Subscribe({}, [](auto) {});
   Press("positiveButton");
   for (int round = 0; round < 2; ++round) {
     scene::BackKeyEvent::Press();
