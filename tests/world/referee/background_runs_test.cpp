@@ -11,6 +11,7 @@
 #include "pmaster/stage.pb.h"
 #include "proto/stored_data.pb.h"
 #include "support/journey_test.h"
+#include "support/sample_ids.h"
 #include "world/game_world.h"
 #include "world/referee/battles.h"
 #include "world/refusal.h"
@@ -22,8 +23,9 @@ namespace {
 // What goes on while the world is closed.
 struct BackgroundRuns : testing::Test {
   puser::BackgroundBattle ComeBackAfter(int days, uint32_t stageId, uint32_t count) {
-    auto& player = world.AddPlayer(7);
-    world.Edit(7, [&](Request& request) { BeginBackgroundRun(request, {.stageId = stageId, .count = count}); });
+    auto& player = world.AddPlayer(sample::kMira);
+    world.Edit(sample::kMira,
+               [&](Request& request) { BeginBackgroundRun(request, {.stageId = stageId, .count = count}); });
     world.SetUnixNow(world.UnixNow() + int64_t{24 * 3600} * days);
     const auto run = [&player] { return player.Get<proto::StoredData>().background_battle(); };
     while (run().status() == "open") world.Step(0);
@@ -35,16 +37,16 @@ struct BackgroundRuns : testing::Test {
 };
 
 TEST_F(BackgroundRuns, AreFoughtToTheirEnd) {
-  const auto run = ComeBackAfter(1, 111002, 100);
+  const auto run = ComeBackAfter(1, sample::kFirstBattle, 100);
   EXPECT_EQ(run.total(), 100u);
   EXPECT_EQ(run.status(), "close");
 }
 
 TEST_F(BackgroundRuns, HaveTheCompanyOfAWatchedBattle) {
-  constexpr uint32_t kPartyStage = 112004;
-  auto& player = world.AddPlayer(7);
-  auto& hire = (*player.Get<proto::StoredData>().mutable_mercenary_hire()->mutable_list())[59103];
-  hire.set_mercenary_id(59103);
+  constexpr uint32_t kPartyStage = sample::kBossStage;
+  auto& player = world.AddPlayer(sample::kMira);
+  auto& hire = (*player.Get<proto::StoredData>().mutable_mercenary_hire()->mutable_list())[sample::kNoor];
+  hire.set_mercenary_id(sample::kNoor);
   hire.set_expired_at("7fffffff");
   ComeBackAfter(1, kPartyStage, 1);
   EXPECT_EQ(world.Battles().LastFight()->Team(true).size(), 2u);
@@ -53,20 +55,21 @@ TEST_F(BackgroundRuns, HaveTheCompanyOfAWatchedBattle) {
 TEST_F(BackgroundRuns, AreFoughtInTurns) {
   const auto begin = [&](uint64_t id, uint32_t count) {
     world.AddPlayer(id);
-    world.Edit(id, [&](Request& request) { BeginBackgroundRun(request, {.stageId = 111002, .count = count}); });
+    world.Edit(
+        id, [&](Request& request) { BeginBackgroundRun(request, {.stageId = sample::kFirstBattle, .count = count}); });
   };
   begin(7, 1000);
   begin(8, 1);
   world.SetUnixNow(world.UnixNow() + 24 * 3600);
   world.Step(0);
-  EXPECT_EQ(world.Player(7).Get<proto::StoredData>().background_battle().status(), "open");
+  EXPECT_EQ(world.Player(sample::kMira).Get<proto::StoredData>().background_battle().status(), "open");
   EXPECT_EQ(world.Player(8).Get<proto::StoredData>().background_battle().status(), "close");
 }
 
 TEST_F(BackgroundRuns, UseTheTriesOfTheirDay) {
   constexpr uint32_t kTowerStage = 3190001, kTriesADay = 3;
   EXPECT_EQ(ComeBackAfter(2, kTowerStage, 10).total(), kTriesADay);
-  world.Edit(7, [](Request& request) {
+  world.Edit(sample::kMira, [](Request& request) {
     EXPECT_TRUE(HasTry(request, Existing(master::Find<pmaster::Stage>(kTowerStage))));
     for (const auto& [id, used] : request.Data().contents_condition().list())
       EXPECT_FALSE(app::IsSameAppdate(used.last_update_at(), request.Now()));
@@ -78,7 +81,9 @@ struct AfterANight : support::JourneyTest {};
 TEST_F(AfterANight, WhoHasARunWaitsForItAndNobodyElse) {
   constexpr uint32_t kBattles = 200;
   LogIn();
-  world.Edit(7, [](Request& request) { BeginBackgroundRun(request, {.stageId = 111002, .count = kBattles}); });
+  world.Edit(sample::kMira, [](Request& request) {
+    BeginBackgroundRun(request, {.stageId = sample::kFirstBattle, .count = kBattles});
+  });
   world.SetUnixNow(world.UnixNow() + 24 * 3600);
 
   engine::HttpRequest other(world.Address() + "/account/authorize?uuid=other");
@@ -90,12 +95,12 @@ TEST_F(AfterANight, WhoHasARunWaitsForItAndNobodyElse) {
 }
 
 TEST_F(BackgroundRuns, AreRefusedWhereABattleWouldBe) {
-  world.AddPlayer(7);
-  world.Edit(7, [](Request& request) { request.Data().mutable_contents()->clear_list(); });
-  constexpr uint32_t kLocked = 112004, kArena = 4400001, kHolyBeast = 3100012, kWar = 2900001;
-  for (const uint32_t stageId : {kLocked, kArena, kHolyBeast, kWar}) {
+  world.AddPlayer(sample::kMira);
+  world.Edit(sample::kMira, [](Request& request) { request.Data().mutable_contents()->clear_list(); });
+  constexpr uint32_t kLocked = sample::kBossStage, kHolyBeast = 3100012;
+  for (const uint32_t stageId : {kLocked, uint32_t{sample::kArenaStage}, kHolyBeast, uint32_t{sample::kWarStage}}) {
     const auto begin = [=](Request& request) { BeginBackgroundRun(request, {.stageId = stageId, .count = 1}); };
-    EXPECT_THROW(world.Edit(7, begin), Refusal) << stageId;
+    EXPECT_THROW(world.Edit(sample::kMira, begin), Refusal) << stageId;
   }
 }
 

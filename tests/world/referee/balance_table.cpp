@@ -10,6 +10,7 @@
 #include "master/queries/stages.h"
 #include "pmaster/stage.pb.h"
 #include "proto/enum_battle.pb.h"
+#include "support/sample_ids.h"
 #include "world/referee/trials.h"
 #include "world/stage_tries.h"
 
@@ -151,7 +152,7 @@ struct BeginnersPurse : BalanceTest {
 
 TEST_F(BeginnersPurse, DISABLED_OfAMonth) {
   constexpr int kDays = 30;
-  constexpr uint32_t kWhetstones[] = {5001, 5002, 5003}, kPearl = 8001;
+  constexpr uint32_t kWhetstones[] = {sample::kWhetstone, 5002, 5003};
   const uint64_t player = AddNewcomer(1);
   const auto all = StoryInOrder();
   std::deque<const pmaster::Stage*> story(all.begin(), all.end());
@@ -168,7 +169,7 @@ TEST_F(BeginnersPurse, DISABLED_OfAMonth) {
     std::printf("%3d %6u %6u %8llu %5llu %11llu %7llu %11zu\n", day, LevelOf(player), TrainedTeam(data, 1).power,
                 static_cast<unsigned long long>(data.player().dodo()),
                 static_cast<unsigned long long>(data.currency().red_orb()), static_cast<unsigned long long>(whetstones),
-                static_cast<unsigned long long>(held(kPearl)), story.size());
+                static_cast<unsigned long long>(held(sample::kPearl)), story.size());
   }
 }
 

@@ -9,6 +9,7 @@
 #include "pmaster/gvg_building.pb.h"
 #include "pmaster/stage.pb.h"
 #include "proto/enum_battle.pb.h"
+#include "support/sample_ids.h"
 #include "world/arena/arena_league.h"
 #include "world/handlers/gvg/wars.h"
 #include "world/people.h"
@@ -62,7 +63,7 @@ TEST_F(Balance, NewPlayersAreStrongEnoughForTheStory) {
 
 // In its last battle "Auto" isn't enough for everybody, and with much less power nothing is.
 TEST_F(Balance, AChaptersBossAsksForSkillAndPower) {
-  constexpr uint32_t kBosses[] = {112004, 212003};
+  constexpr uint32_t kBosses[] = {sample::kBossStage, 212003};
   constexpr int kFights = 8;
   std::vector<uint64_t> players;
   for (uint32_t jobId = 1; jobId <= 3; ++jobId) players.push_back(AddNewcomer(jobId));
@@ -147,7 +148,7 @@ TEST_F(Balance, HarderDifficultiesAskForMorePower) {
 
 // As soon as guilds open: alone against beasts, and three together against the monsters of any building.
 TEST_F(Balance, NewPlayersCanHelpInAWar) {
-  constexpr uint32_t kGuilds = 101, kWar = 2900001;
+  constexpr uint32_t kGuilds = 101;
   std::vector<uint64_t> newcomers;
   for (uint32_t jobId = 1; jobId <= 3; ++jobId) newcomers.push_back(AddNewcomer(jobId));
   for (const auto* stage : StoryInOrder()) {
@@ -158,7 +159,7 @@ TEST_F(Balance, NewPlayersCanHelpInAWar) {
     int fights = 0, wins = 0;
     for (const uint64_t id : newcomers) {
       for (int i = 0; i < 4; ++i) {
-        Fight fight(*master::Find<pmaster::Stage>(kWar), ++fights, {waveId});
+        Fight fight(*master::Find<pmaster::Stage>(sample::kWarStage), ++fights, {waveId});
         wins += FightOut(fight, TrainedTeam(Data(id), 1), Style::Auto, members).isWon;
       }
     }
@@ -186,7 +187,6 @@ TEST_F(Balance, WarsAreFoughtByTheStrongestAndHelpersWhoMatchThem) {
 }
 
 TEST_F(Balance, ArenaOpponentsAreAsStrongAsTheirPowerSays) {
-  constexpr uint32_t kArena = 4400001;
   AddBots(database, "data/world/people", now);
   const uint64_t sample = database.OpenAccount("sample");
   const auto team = TrainedTeam(Data(sample), 1);
@@ -195,7 +195,7 @@ TEST_F(Balance, ArenaOpponentsAreAsStrongAsTheirPowerSays) {
     for (auto& [id, records] : database.Players()) {
       if (!database.IsBot(id)) continue;
       records.Get<proto::PlayerSummary>().set_power(static_cast<uint32_t>(team.power * share));
-      Fight fight(*master::Find<pmaster::Stage>(kArena), ++fights);
+      Fight fight(*master::Find<pmaster::Stage>(sample::kArenaStage), ++fights);
       std::erase_if(fight.decks, [](const auto& deck) { return !deck.IsAlly(); });
       api.Edit(sample, now, [&](Request& request) { fight.decks.push_back(ArenaDeck(request, id, 1011)); });
       wins += FightOut(fight, team).isWon;

@@ -16,6 +16,7 @@
 #include "proto/enum_guild.pb.h"
 #include "proto/guild.pb.h"
 #include "support/journey_test.h"
+#include "support/sample_ids.h"
 #include "support/world_clock.h"
 #include "world/referee/fight.h"
 #include "world/referee/reward_rates.h"
@@ -28,7 +29,7 @@ namespace {
 using character::Parameter;
 using testing::FieldsAre;
 
-constexpr uint32_t kStory = 112004, kAbyss = 3200101, kTower = 3600001, kWeekday = 3300011, kArena = 4400001;
+constexpr uint32_t kStory = sample::kBossStage, kAbyss = 3200101, kTower = 3600001, kWeekday = 3300011;
 
 struct Bonuses : support::JourneyTest {
   Bonuses() {
@@ -55,7 +56,7 @@ struct Bonuses : support::JourneyTest {
   }
   proto::BattleClear Win(uint32_t stageId, float seconds = 60, int32_t strongestBlow = 0) {
     Fight fight(*master::Find<pmaster::Stage>(stageId), 1);
-    fight.droppedCoins = stageId == kArena ? 0 : 100;  // players drop none
+    fight.droppedCoins = stageId == sample::kArenaStage ? 0 : 100;  // players drop none
     fight.elapsed = seconds;
     fight.risk = 1;
     fight.decks.push_back(DeckOn(stageId));
@@ -142,7 +143,7 @@ TEST_F(Bonuses, BoostedEquipmentIsStrongerOnlyWhereItIsBoosted) {
   const auto attackOn = [this](uint32_t stage) { return DeckOn(stage).Front().stats.Get(Parameter::PhyAtk); };
   const double usual = attackOn(kAbyss);
   EXPECT_GT(attackOn(kStory), usual * 1.005);
-  EXPECT_GT(attackOn(kArena), usual * 1.005);
+  EXPECT_GT(attackOn(sample::kArenaStage), usual * 1.005);
   EXPECT_EQ(DeckOn(kStory).power, DeckOn(kAbyss).power) << "what the client shows";
 }
 
@@ -172,7 +173,7 @@ TEST_F(Bonuses, ABestTimeIsNewOnlyWhenItIsBetter) {
 }
 
 TEST_F(Bonuses, AnEpisodesLastStageGivesAnAccessoryOnceAndARequestItsAnimasToken) {
-  constexpr uint32_t kLastOfEpisode = 112004, kAcorn = 70001, kRequest = 3170101, kHoppersToken = 16001;
+  constexpr uint32_t kLastOfEpisode = sample::kBossStage, kAcorn = 70001, kRequest = 3170101, kHoppersToken = 16001;
   const auto gets = [this](uint32_t stageId, uint32_t id) {
     const auto clear = Win(stageId);
     return std::ranges::any_of(clear.rewards(), [id](const auto& entry) {

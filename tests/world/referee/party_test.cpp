@@ -22,6 +22,7 @@
 #include "realtime/service/room_operations.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"
+#include "support/sample_ids.h"
 #include "support/world_clock.h"
 #include "world/people.h"
 #include "world/referee/battle_guests.h"
@@ -88,7 +89,8 @@ struct PartyReferee : support::JourneyTest {
 
   Raid& RaidOn(uint32_t stageId) {
     Raid* raid = nullptr;
-    world.Edit(7, [&](Request& request) { raid = world.Battles().FindRaid(request, FindOpenRaid(request, stageId)); });
+    world.Edit(sample::kMira,
+               [&](Request& request) { raid = world.Battles().FindRaid(request, FindOpenRaid(request, stageId)); });
     return *engine::Checked(raid);
   }
 
@@ -99,7 +101,7 @@ struct PartyReferee : support::JourneyTest {
 };
 
 TEST_F(PartyReferee, AFrozenClientDoesNotHoldUpTheNextWave) {
-  Begin(112004);
+  Begin(sample::kBossStage);
   Show(leader, 1);
   Pass(60);
   EXPECT_EQ(leader.Count(EvCode::BattleWaveStart), 0) << "the first wave waits for all who load";
@@ -133,7 +135,7 @@ TEST_F(PartyReferee, APartysLeaderSendsPlayersAwayFromTheRoomOfTheirParty) {
 
 TEST_F(PartyReferee, WhoLetsTheGamePlayDoesNotHoldUpADefeatForLong) {
   for (const bool hasOrders : {false, true}) {
-    Begin(112004);
+    Begin(sample::kBossStage);
     Show(leader, 1);
     Show(member, 1);
     Pass(1);
@@ -165,11 +167,12 @@ TEST_F(PartyReferee, HelpersWinThoughTheGuildThatCalledThemIsGone) {
   uint32_t raidId = 0;
   for (const auto& dungeon : world.Shared().Get<pmisc::GuildDungeonList>().list())
     raidId = std::max(raidId, dungeon.raid_id());
-  room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter),
-                      realtime::Table{{"stage_id", 3909121}, {"raid_id", static_cast<int32_t>(raidId)}}});
+  room.Raise(leader,
+             {static_cast<uint8_t>(EvCode::BattleEnter),
+              realtime::Table{{"stage_id", sample::kGuildDungeonStage}, {"raid_id", static_cast<int32_t>(raidId)}}});
   Show(leader, 1);
   Show(member, 1);
-  Await(net::PlayerApi::DeleteAsync(7));
+  Await(net::PlayerApi::DeleteAsync(sample::kMira));
   world.Battles().ForceWin();
   Pass(10);
   EXPECT_EQ(member.Count(EvCode::BattleExit), 1);
@@ -190,12 +193,12 @@ TEST_F(PartyReferee, WhoIsCutOffKeepsTheirPlaceInTheBattleAndItsRewards) {
 }
 
 TEST_F(PartyReferee, WhoWasCutOffCanStillResumeTheBattleThatTheyBeganSince) {
-  Begin(112004);
+  Begin(sample::kBossStage);
   room.Leave(leader, true);
   realtime::ServerRoom next{"next", {}, 60'000};
   next.SetPlugin(std::make_unique<Referee>(next, world.Battles()));
   next.Enter(leader, {}, true);
-  next.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter), realtime::Table{{"stage_id", 112004}}});
+  next.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter), realtime::Table{{"stage_id", sample::kBossStage}}});
   Pass(61);  // their place in the old room is given up
   EXPECT_EQ(Stored().battle_member().room_id(), "next");
   EXPECT_EQ(Stored().battle_member().status(), "open");
@@ -203,7 +206,7 @@ TEST_F(PartyReferee, WhoWasCutOffCanStillResumeTheBattleThatTheyBeganSince) {
 }
 
 TEST_F(PartyReferee, AnOldBattleThatEndsLateDoesNotReplaceTheResultOfTheNext) {
-  constexpr uint32_t kOld = 112004, kNext = 111004;  // one wave
+  constexpr uint32_t kOld = sample::kBossStage, kNext = sample::kOneWaveStage;  // one wave
   Begin(kOld);
   Show(member, 1);
   room.Leave(leader, true);
@@ -230,14 +233,13 @@ TEST_F(PartyReferee, AnOldBattleThatEndsLateDoesNotReplaceTheResultOfTheNext) {
 }
 
 TEST_F(PartyReferee, AnArenaBattleEndsThoughAnotherClientHasUsedTheLastTry) {
-  constexpr int32_t kArena = 4400001;
   support::SetTimeOfDay(world, {12, 0, 0});
   world.Player().Merge("proto.ArenaOpponentResponse { list { opponent { player_summary { player_id: 59001 } } } }");
   room.Leave(member, false);
   room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter),
-                      realtime::Table{{"stage_id", kArena}, {"opponent_id", int64_t{59001}}}});
-  world.Edit(7, [](Request& request) {
-    const auto stage = master::Find<pmaster::Stage>(kArena);
+                      realtime::Table{{"stage_id", sample::kArenaStage}, {"opponent_id", int64_t{sample::kThessaly}}}});
+  world.Edit(sample::kMira, [](Request& request) {
+    const auto stage = master::Find<pmaster::Stage>(sample::kArenaStage);
     while (HasTry(request, *stage)) SpendTry(request, *stage);
   });
   Show(leader, 1);
@@ -268,8 +270,8 @@ TEST_F(PartyReferee, ATrialOfSeveralBattlesPaysAfterTheLast) {
 }
 
 TEST_F(PartyReferee, AWarSendsItsShotsIntoABattleAndEndsItWithItself) {
-  messages::GvgEntryRequest entry{111002, 3, 1, messages::GvgBattleType::PvE};
-  entry.gvgWaveId = 2900001;
+  messages::GvgEntryRequest entry{sample::kFirstBattle, 3, 1, messages::GvgBattleType::PvE};
+  entry.gvgWaveId = sample::kWarWave;
   std::optional<uint32_t> sent;  // by the war
   world.Battles().takeWarSupport = [&sent](auto&&...) { return std::exchange(sent, std::nullopt); };
   for (const uint8_t team : {0, 1}) {
@@ -307,8 +309,8 @@ TEST_F(PartyReferee, AWarsFightersHaveTheirSidesBonuses) {
     room.Raise(leader, {static_cast<uint8_t>(EvCode::GvgSettle), {}});
     return stats;
   };
-  messages::GvgEntryRequest entry{111002, 3, 1, messages::GvgBattleType::PvE};
-  entry.gvgWaveId = 2900001;
+  messages::GvgEntryRequest entry{sample::kFirstBattle, 3, 1, messages::GvgBattleType::PvE};
+  entry.gvgWaveId = sample::kWarWave;
   const auto plain = statsIn(entry);
   entry.firstAttackPlayeId = leaderId;
   entry.teams = {{.guildFacilities = {{proto::GuildFacilityType::GuildHall, 1}}}};
@@ -318,14 +320,14 @@ TEST_F(PartyReferee, AWarsFightersHaveTheirSidesBonuses) {
 }
 
 TEST_F(PartyReferee, APlayerWhoCantBePaidCostsTheOtherNothing) {
-  static constexpr uint32_t kReward = 5001;
+  static constexpr uint32_t kReward = sample::kWhetstone;
   const support::ExpectedError error("the quantity is too large");
   const auto held = [this](uint64_t id) -> puser::Item& {
     return (*world.Player(id).Get<proto::StoredData>().mutable_item()->mutable_list())[kReward];
   };
   held(7).set_quantity(UINT32_MAX);
   const uint32_t before = held(kMember).quantity();
-  Begin(111004);
+  Begin(sample::kOneWaveStage);
   Show(leader, 1);
   Show(member, 1);
   world.Battles().ForceWin();
@@ -335,26 +337,25 @@ TEST_F(PartyReferee, APlayerWhoCantBePaidCostsTheOtherNothing) {
 }
 
 TEST_F(PartyReferee, APartyFightsAndIsPaidAtItsLeadersRiskAndStrangersAtTheHighest) {
-  constexpr int32_t kCursedMine = 3210011;
   const auto riskOf = [this](uint64_t id) -> puser::ContentsRiskDungeon& {
     return world.Player(id).Get<proto::StoredData>().mutable_contents_risk_dungeon()->mutable_list()->at(21001);
   };
   riskOf(7).set_risk(1);
   riskOf(kMember).set_risk(3);
-  Begin(kCursedMine);
+  Begin(sample::kRiskStage);
   Win();
   EXPECT_EQ(world.Player(kMember).Get<proto::BattleClear>().risk_dungeon_point().total(), 100u);
   EXPECT_EQ(riskOf(7).risk(), 2u);
   EXPECT_EQ(riskOf(kMember).risk(), 4u);
 
   world.Battles().isMatched = [](auto) { return true; };
-  Begin(kCursedMine);
+  Begin(sample::kRiskStage);
   EXPECT_EQ(world.Battles().LastFight()->risk, 4u);
 }
 
 TEST_F(PartyReferee, WhoWasAboutToJoinABattleThatWasGivenUpIsNotAwaitedInTheNext) {
   const auto begin = [this] {
-    Begin(111004);
+    Begin(sample::kOneWaveStage);
     Show(leader, 1);
     Show(member, 1);
     Pass(1);
@@ -370,12 +371,12 @@ TEST_F(PartyReferee, WhoWasAboutToJoinABattleThatWasGivenUpIsNotAwaitedInTheNext
 TEST_F(PartyReferee, WhoHasWoundedARaidsBossIsPaidWhenAFriendFinishesIt) {
   constexpr uint64_t kOnlooker = 8;
   world.AddPlayer(kOnlooker);
-  Begin(3130013);
+  Begin(sample::kRaidStage);
   Show(leader, 1);
   Show(member, 1);
   Pass(1);
-  RaidOn(3130013).attackers.at(kMember).damage = 1;
-  RaidOn(3130013).attackers[kOnlooker].damage = 0;
+  RaidOn(sample::kRaidStage).attackers.at(kMember).damage = 1;
+  RaidOn(sample::kRaidStage).attackers[kOnlooker].damage = 0;
   room.Raise(member, {static_cast<uint8_t>(EvCode::BattleRetire), {}});
   world.Battles().ForceWin();
   Pass(10);
@@ -395,11 +396,12 @@ TEST_F(PartyReferee, WhoHasFoughtARaidHearsThatItEscaped) {
   const auto& dungeons = world.Shared().Get<pmisc::GuildDungeonList>().list();
   const auto raid = std::ranges::max_element(dungeons, {}, &pmisc::GuildDungeon::raid_id);
   room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter),
-                      realtime::Table{{"stage_id", 3909121}, {"raid_id", static_cast<int32_t>(raid->raid_id())}}});
+                      realtime::Table{{"stage_id", sample::kGuildDungeonStage},
+                                      {"raid_id", static_cast<int32_t>(raid->raid_id())}}});
   Show(leader, 1);
   Show(member, 1);
   Pass(1);
-  RaidOn(3909121).attackers.at(kMember).damage = 1;
+  RaidOn(sample::kGuildDungeonStage).attackers.at(kMember).damage = 1;
   for (const auto* client : {&leader, &member}) room.Raise(*client, {static_cast<uint8_t>(EvCode::BattleRetire), {}});
   support::SetTimeOfDay(world, {12, 0, 0}, 8);
   const auto history = [this] { return world.Player(kMember).Get<proto::RaidHistoryResponse>(); };
@@ -408,11 +410,11 @@ TEST_F(PartyReferee, WhoHasFoughtARaidHearsThatItEscaped) {
 }
 
 TEST_F(PartyReferee, ARaidIsSavedWhileItIsFought) {
-  Begin(3130013);
+  Begin(sample::kRaidStage);
   Show(leader, 1);
   Show(member, 1);
   Pass(1);
-  Raid& raid = RaidOn(3130013);
+  Raid& raid = RaidOn(sample::kRaidStage);
   raid.hp -= 1000;
   raid.attackers.at(kMember).damage = 1000;
   Pass(10);
@@ -432,7 +434,7 @@ TEST_F(PartyReferee, AResultCountsEverybodyAndRewardsHelpForNewerPlayers) {
   bot.userId = "59101";
   room.Enter(bot, BattleGuests::Properties(), false);
   world.Battles().isPartyLeader = [](uint64_t playerId, const std::string&) { return playerId == kMember; };
-  room.Raise(member, {static_cast<uint8_t>(EvCode::BattleEnter), realtime::Table{{"stage_id", 111004}}});
+  room.Raise(member, {static_cast<uint8_t>(EvCode::BattleEnter), realtime::Table{{"stage_id", sample::kOneWaveStage}}});
   const uint32_t points = Stored().relief_point().point();
   Win();
   const auto& clear = world.Player().Get<proto::BattleClear>();
@@ -454,17 +456,17 @@ TEST_F(PartyReferee, AMercenaryFightsBesideWhoeverIsAloneWhereAPartyMayGo) {
     room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleRetire), {}});
     return allies;
   };
-  EXPECT_EQ(alliesOn(112004), 2u);
-  EXPECT_EQ(alliesOn(111004), 1u);
+  EXPECT_EQ(alliesOn(sample::kBossStage), 2u);
+  EXPECT_EQ(alliesOn(sample::kOneWaveStage), 1u);
 }
 
 TEST_F(PartyReferee, TheRegisteredTeamFightsInTheArena) {
-  static constexpr int32_t kArena = 4400001;
   support::SetTimeOfDay(world, {12, 0, 0});
   room.Remove(member.actorNr);
   const auto power = [this] {
-    room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter),
-                        realtime::Table{{"stage_id", kArena}, {"opponent_id", int64_t{59001}}}});
+    room.Raise(leader,
+               {static_cast<uint8_t>(EvCode::BattleEnter),
+                realtime::Table{{"stage_id", sample::kArenaStage}, {"opponent_id", int64_t{sample::kThessaly}}}});
     const auto ofTeam = world.Battles().LastFight()->Find(1)->power;
     room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleRetire), {}});
     return ofTeam;
@@ -486,7 +488,7 @@ TEST_F(PartyReferee, AMercenaryFightsWithTheDeckThatWasHired) {
   world.AddPlayer(21);
   Await(net::MercenaryApi::Hire(21, 12));
   const auto powerInBattle = [this] {
-    Begin(112004);
+    Begin(sample::kBossStage);
     room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleRetire), {}});
     return world.Battles().LastFight()->Find(2)->power;
   };
@@ -497,7 +499,7 @@ TEST_F(PartyReferee, AMercenaryFightsWithTheDeckThatWasHired) {
 }
 
 TEST_F(PartyReferee, WhoJoinsMidwayIsToldTheSpeed) {
-  Begin(112004);
+  Begin(sample::kBossStage);
   room.Raise(leader, {static_cast<uint8_t>(EvCode::SpeedInput), uint8_t{2}});
   const int before = member.Count(EvCode::SpeedInput);
   room.Raise(member, {static_cast<uint8_t>(EvCode::MidwayReady), uint8_t{1}});
@@ -509,8 +511,8 @@ TEST_F(PartyReferee, AFaultEndsTheBattleWithAMessage) {
   world.Battles().onWarBattle = [](const std::string&, std::optional<bool> attackersWin, const Fight&) {
     if (attackersWin) throw engine::KeyNotFound("The war has no such player.");
   };
-  messages::GvgEntryRequest entry{111002, 3, 1, messages::GvgBattleType::PvE};
-  entry.gvgWaveId = 2900001;
+  messages::GvgEntryRequest entry{sample::kFirstBattle, 3, 1, messages::GvgBattleType::PvE};
+  entry.gvgWaveId = sample::kWarWave;
   BeginWarBattle(entry);
   Show(leader, 1);
   Show(member, 1);
@@ -524,8 +526,8 @@ TEST_F(PartyReferee, AWarsMonstersBeginAsTheLastBattleHasLeftThem) {
   world.Battles().onWarBattle = [&](const std::string&, std::optional<bool>, const Fight&) { ++reports; };
   world.Battles().monstersOfWar = [](const std::string&) { return 0.5f; };
   world.Battles().isFrozen = true;
-  messages::GvgEntryRequest entry{111002, 3, 1, messages::GvgBattleType::PvE};
-  entry.gvgWaveId = 2900001;
+  messages::GvgEntryRequest entry{sample::kFirstBattle, 3, 1, messages::GvgBattleType::PvE};
+  entry.gvgWaveId = sample::kWarWave;
   BeginWarBattle(entry);
   Show(leader, 1);
   Show(member, 1);
@@ -535,15 +537,15 @@ TEST_F(PartyReferee, AWarsMonstersBeginAsTheLastBattleHasLeftThem) {
 }
 
 TEST_F(PartyReferee, ThreePlayersDefendABuildingBesideItsMonsters) {
-  messages::GvgEntryRequest entry{111002, 3, 1, messages::GvgBattleType::PvM_Defense};
+  messages::GvgEntryRequest entry{sample::kFirstBattle, 3, 1, messages::GvgBattleType::PvM_Defense};
   entry.gvgWaveId = 2900093;
   room.Remove(member.actorNr);
   BeginWarBattle(entry);
   world.Battles().warIntrusionOf = [](auto&&...) { return messages::GvgIntrudeRequest{.team = {.teamNr = 1}}; };
   const size_t monsters = world.Battles().LastFight()->Team(false).size();
   Client defenders[3];
-  for (const uint64_t id : {59101, 59102, 59103}) {
-    Client& defender = defenders[id - 59101];
+  for (const uint64_t id : {sample::kTamsin, sample::kGarrick, sample::kNoor}) {
+    Client& defender = defenders[id - sample::kTamsin];
     defender.userId = std::to_string(id);
     defender.isBot = true;
     room.Enter(defender, BattleGuests::Properties(0), false);  // what a client says of its side doesn't count
@@ -554,8 +556,8 @@ TEST_F(PartyReferee, ThreePlayersDefendABuildingBesideItsMonsters) {
 }
 
 TEST_F(PartyReferee, AWarsFightersAreAsWornAsTheWarHasLeftThem) {
-  messages::GvgEntryRequest entry{111002, 3, 1, messages::GvgBattleType::PvE};
-  entry.gvgWaveId = 2900001;
+  messages::GvgEntryRequest entry{sample::kFirstBattle, 3, 1, messages::GvgBattleType::PvE};
+  entry.gvgWaveId = sample::kWarWave;
   entry.players = {{Stored().player().id(), {0.5f, 1, 1}, {1, 1, 1}}, {kMember, {1000, 1, 1}, {1000, 1, 1}}};
   BeginWarBattle(entry);
   const auto rateOf = [this](uint64_t playerId) {
@@ -578,13 +580,12 @@ TEST_F(PartyReferee, ABotIsNoRoomsMasterWhileAPlayerIsThere) {
 }
 
 TEST_F(PartyReferee, ABossThatAnotherPartyFellsFallsHereAtOnce) {
-  constexpr int32_t kThunder = 3130013;
-  Begin(kThunder);
+  Begin(sample::kRaidStage);
   Show(leader, 1);
   Show(member, 1);
   Pass(1);
   leader.heard.clear();
-  RaidOn(kThunder).hp = 0;
+  RaidOn(sample::kRaidStage).hp = 0;
   Pass(10);
   const auto when = [this](EvCode code) { return std::ranges::find(leader.heard, code) - leader.heard.begin(); };
   EXPECT_LT(when(EvCode::CharacterPropertyChanged), when(EvCode::RaidBattleStatusSync))
@@ -594,32 +595,33 @@ TEST_F(PartyReferee, ABossThatAnotherPartyFellsFallsHereAtOnce) {
 }
 
 TEST_F(PartyReferee, WhoComesBackToARaidKeepsTheDamageThatTheyHaveDealt) {
-  constexpr int32_t kThunder = 3130013;
   const uint64_t id = std::stoull(leader.userId);
   world.Battles().isFrozen = false;
-  Begin(kThunder);
+  Begin(sample::kRaidStage);
   Show(leader, 1);
   Show(member, 1);
   room.Raise(leader,
              {static_cast<uint8_t>(EvCode::AutoModeInput), static_cast<uint8_t>(messages::AutoMode::FullAutoSwitchOn)});
   Pass(8);
-  const int64_t dealt = RaidOn(kThunder).attackers.at(id).damage;
+  const int64_t dealt = RaidOn(sample::kRaidStage).attackers.at(id).damage;
   ASSERT_GT(dealt, 0);
   room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleRetire), {}});
   room.Raise(leader, {static_cast<uint8_t>(EvCode::IntrudeEntry), {}});
   Pass(1);
-  EXPECT_GE(RaidOn(kThunder).attackers.at(id).damage, dealt);
+  EXPECT_GE(RaidOn(sample::kRaidStage).attackers.at(id).damage, dealt);
 }
 
 TEST_F(PartyReferee, AnEntryChoosesNeitherTheEnemiesOfAStageNorALockedOne) {
-  constexpr int32_t kStage = 112004, kFrogs = 2900001;
-  room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter),
-                      realtime::Table{{"stage_id", kStage}, {"wave_id", kFrogs}, {"opponent_id", int64_t{59001}}}});
+  constexpr int32_t kStage = sample::kBossStage;
+  room.Raise(leader,
+             {static_cast<uint8_t>(EvCode::BattleEnter),
+              realtime::Table{
+                  {"stage_id", kStage}, {"wave_id", sample::kWarWave}, {"opponent_id", int64_t{sample::kThessaly}}}});
   EXPECT_EQ(world.Battles().LastFight()->waves.size(), 3u);
   EXPECT_EQ(world.Battles().LastFight()->opponentId, 0u);
   for (const auto* client : {&leader, &member}) room.Raise(*client, {static_cast<uint8_t>(EvCode::BattleRetire), {}});
 
-  world.Player(7).Get<proto::StoredData>().mutable_contents()->clear_list();
+  world.Player(sample::kMira).Get<proto::StoredData>().mutable_contents()->clear_list();
   Begin(kStage);
   EXPECT_EQ(leader.Count(EvCode::BattleEnter), 1);
   EXPECT_EQ(leader.Count(EvCode::AppError), 1);
@@ -627,9 +629,9 @@ TEST_F(PartyReferee, AnEntryChoosesNeitherTheEnemiesOfAStageNorALockedOne) {
 
 // What a changed client might ask for. Each row leaves the room without a battle.
 TEST_F(PartyReferee, RefusesBattlesThatAClientMakesUp) {
-  constexpr int32_t kStory = 111004, kArena = 4400001, kBeast = 3910101, kGuildDungeon = 3909121;
-  messages::GvgEntryRequest war{111002, 3, 1, messages::GvgBattleType::PvE};
-  war.gvgWaveId = 2900001;
+  constexpr int32_t kStory = sample::kOneWaveStage, kBeast = 3910101;
+  messages::GvgEntryRequest war{sample::kFirstBattle, 3, 1, messages::GvgBattleType::PvE};
+  war.gvgWaveId = sample::kWarWave;
   const auto stage = [](int32_t id) { return realtime::Table{{"stage_id", id}}; };
   support::SetTimeOfDay(world, {12, 0, 0});
   const struct {
@@ -641,9 +643,9 @@ TEST_F(PartyReferee, RefusesBattlesThatAClientMakesUp) {
       {"a member begins the party's battle", &member, EvCode::BattleEnter, stage(kStory)},
       {"a war's battle without a war", &leader, EvCode::GvgEntry, war},
       {"an opponent whom the arena hasn't offered", &leader, EvCode::BattleEnter,
-       realtime::Table{{"stage_id", kArena}, {"opponent_id", int64_t{59001}}}},
+       realtime::Table{{"stage_id", sample::kArenaStage}, {"opponent_id", int64_t{sample::kThessaly}}}},
       {"a holy beast that nobody has summoned", &leader, EvCode::BattleEnter, stage(kBeast)},
-      {"a guild's dungeon that isn't open", &leader, EvCode::BattleEnter, stage(kGuildDungeon)},
+      {"a guild's dungeon that isn't open", &leader, EvCode::BattleEnter, stage(sample::kGuildDungeonStage)},
       {"no stage at all", &leader, EvCode::BattleEnter, stage(1)},
   };
   for (const auto& c : cases) {
@@ -655,7 +657,7 @@ TEST_F(PartyReferee, RefusesBattlesThatAClientMakesUp) {
 }
 
 TEST_F(PartyReferee, StrangersFightAGuildsRaidOnlyOnceAMemberCallsForHelp) {
-  constexpr uint64_t kCaller = 59101;
+  constexpr uint64_t kCaller = sample::kTamsin;
   Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
   Await(net::DungeonGuildApi::Open(912));
   const auto& dungeons = world.Shared().Get<pmisc::GuildDungeonList>().list();
@@ -669,14 +671,15 @@ TEST_F(PartyReferee, StrangersFightAGuildsRaidOnlyOnceAMemberCallsForHelp) {
       call.set_attachment("{\"RaidId\":" + std::to_string(raid.raid_id()) + "}");
     }
     room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter),
-                        realtime::Table{{"stage_id", 3909121}, {"raid_id", static_cast<int32_t>(raid.raid_id())}}});
+                        realtime::Table{{"stage_id", sample::kGuildDungeonStage},
+                                        {"raid_id", static_cast<int32_t>(raid.raid_id())}}});
     EXPECT_EQ(leader.Count(EvCode::BattleEnter), isCalled ? 1 : 0);
   }
 }
 
 TEST_F(PartyReferee, AWarsBattleIsntSettledWhileTheWarGoesOn) {
-  messages::GvgEntryRequest entry{111002, 3, 1, messages::GvgBattleType::PvE};
-  entry.gvgWaveId = 2900001;
+  messages::GvgEntryRequest entry{sample::kFirstBattle, 3, 1, messages::GvgBattleType::PvE};
+  entry.gvgWaveId = sample::kWarWave;
   bool isWarOn = true;
   world.Battles().isWarOn = [&isWarOn](const std::string&) { return isWarOn; };
   BeginWarBattle(entry);
@@ -691,7 +694,7 @@ TEST_F(PartyReferee, AWarsBattleIsntSettledWhileTheWarGoesOn) {
 }
 
 TEST_F(PartyReferee, OnlyTheRoomsMasterChangesTheSpeed) {
-  Begin(111004);
+  Begin(sample::kOneWaveStage);
   for (const auto& [client, echoes] : {std::pair(&member, 0), std::pair(&leader, 1)}) {
     room.Raise(*client, {static_cast<uint8_t>(EvCode::SpeedInput), uint8_t{2}});
     EXPECT_EQ(leader.Count(EvCode::SpeedInput) + member.Count(EvCode::SpeedInput), echoes);
@@ -699,7 +702,7 @@ TEST_F(PartyReferee, OnlyTheRoomsMasterChangesTheSpeed) {
 }
 
 TEST_F(PartyReferee, AMemberCannotStopTheBattleForTheOthers) {
-  for (const auto stage : {uint32_t{111004}, master::TutorialStage::Battle1()}) {
+  for (const auto stage : {uint32_t{sample::kOneWaveStage}, master::TutorialStage::Battle1()}) {
     Begin(static_cast<int32_t>(stage));
     Show(leader, 1);
     Show(member, 1);
@@ -761,8 +764,8 @@ TEST_F(PartyReferee, ABotDoesNotWinAWarsBattleForAPlayerWhoGivesUp) {
   world.Battles().onWarBattle = [&](const std::string&, std::optional<bool> attackersWin, const Fight&) {
     haveAttackersWon = attackersWin;
   };
-  messages::GvgEntryRequest entry{111002, 3, 1, messages::GvgBattleType::PvE};
-  entry.gvgWaveId = 2900001;
+  messages::GvgEntryRequest entry{sample::kFirstBattle, 3, 1, messages::GvgBattleType::PvE};
+  entry.gvgWaveId = sample::kWarWave;
   BeginWarBattle(entry);
   ASSERT_EQ(world.Battles().LastFight()->Team(true).size(), 2u);
   room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleRetire), {}});

@@ -19,6 +19,7 @@
 #include "realtime/service/party_service.h"
 #include "realtime/service/properties.h"
 #include "support/journey_test.h"
+#include "support/sample_ids.h"
 #include "support/world_clock.h"
 #include "world/referee/battles.h"
 
@@ -27,8 +28,6 @@ namespace {
 
 using realtime::EvCode;
 using realtime::RaiseEvent;
-
-constexpr int32_t kBossStage = 112004;
 
 // The least of a client: it follows the waves and keeps what it hears.
 struct RefereeTest : support::JourneyTest {
@@ -77,7 +76,7 @@ struct RefereeTest : support::JourneyTest {
 
 TEST_F(RefereeTest, ThreeWavesAreWonAndPaidOnce) {
   const uint64_t exp = Stored().job().list().at(1).exp();
-  Enter(kBossStage);
+  Enter(sample::kBossStage);
   Stored().mutable_vip()->set_rank(0);  // adds nothing
   EXPECT_EQ(Stored().battle_member().status(), "open");
   RaiseEvent::SendSelf(EvCode::AutoModeInput, static_cast<uint8_t>(messages::AutoMode::FullAutoSwitchOn));
@@ -95,29 +94,28 @@ TEST_F(RefereeTest, ThreeWavesAreWonAndPaidOnce) {
 
 // From the title a player can delete everything while their last battle still goes on.
 TEST_F(RefereeTest, ABattleIsWonThoughItsPlayersDataIsGone) {
-  Enter(kBossStage);
-  Await(net::PlayerApi::DeleteAsync(7));
+  Enter(sample::kBossStage);
+  Await(net::PlayerApi::DeleteAsync(sample::kMira));
   world.Battles().ForceWin();
   Next(EvCode::BattleExit);
 }
 
 TEST_F(RefereeTest, PlayersFightWithThePowerThatTheirClientShows) {
   ChangePlayer("guild_info { guild_id: 1 } equipment_liberation { list { key: 509 value { lr_seq_id1: true } } }");
-  Enter(kBossStage);
+  Enter(sample::kBossStage);
   Await(net::GuildFacilityApi::ListAsync(false));
   EXPECT_EQ(world.Battles().LastFight()->Find(1)->power, character::TotalFightingPower());
 }
 
 TEST_F(RefereeTest, ARiskDungeonsBattleIsFoughtAtTheRiskThatItNames) {
-  constexpr int32_t kCursedMine = 3210011;
-  Enter(kCursedMine);
+  Enter(sample::kRiskStage);
   EXPECT_EQ(entry.risk, Stored().contents_risk_dungeon().list().at(21001).risk());
 }
 
 TEST_F(RefereeTest, AnswersOrders) {
   using enum messages::SkillInputResult;
   world.Battles().isFrozen = true;
-  Enter(kBossStage);
+  Enter(sample::kBossStage);
   const uint32_t skill = entry.Allies().at(0).characters.at(0).activeSkills.at(0).id;
 
   EXPECT_EQ(Order(EvCode::SkillInput, 0, 99), Failed);
@@ -127,19 +125,19 @@ TEST_F(RefereeTest, AnswersOrders) {
   EXPECT_NE(Order(EvCode::SwitchInput, 2, 0), Failed);
   EXPECT_EQ(Next(EvCode::Switch).Cast<messages::SwitchResponse>()->index, 2);
 
-  const auto potions = Stored().item().list().at(13001).quantity();
+  const auto potions = Stored().item().list().at(sample::kSmallPotion).quantity();
   const_cast<Fight&>(*world.Battles().LastFight()).Find(1)->Front().hp /= 2;
   RaiseEvent::SendSelf(EvCode::PotionInput, uint8_t{1});
   RaiseEvent::SendSelf(EvCode::PotionInput, uint8_t{1});
   EXPECT_FALSE(Next(EvCode::PotionInput).Cast<bool>());  // the second: cooling
-  EXPECT_EQ(Stored().item().list().at(13001).quantity(), potions - 1);
+  EXPECT_EQ(Stored().item().list().at(sample::kSmallPotion).quantity(), potions - 1);
 }
 
 TEST_F(RefereeTest, AContinueIsChargedOnceAndADefeatPaysNothing) {
   const auto before = Stored();
   world.Battles().isFrozen = true;
   world.Battles().ForceLoss();
-  Enter(kBossStage);
+  Enter(sample::kBossStage);
   Next(EvCode::HitEffect);
   RaiseEvent::SendSelf(EvCode::BattleContinue, false);
   RaiseEvent::SendSelf(EvCode::BattleContinue, false);
@@ -166,7 +164,7 @@ TEST_F(RefereeTest, InTheTreasureVaultAResultCountsThoughTheDeckFalls) {
 TEST_F(RefereeTest, AResumingClientCatchesUpAndAGuestJoins) {
   world.Battles().isFrozen = true;
   world.Battles().WinWave();
-  Enter(kBossStage);
+  Enter(sample::kBossStage);
   Next(EvCode::BattleWaveStart);
   RaiseEvent::SendOthers(EvCode::ResumeEntry);
   EXPECT_EQ(Next(EvCode::ResumeEntry).Cast<messages::BattleEnterResponse>()->startWave, 2);
@@ -201,9 +199,8 @@ TEST_F(RefereeTest, ABattleThatOutlastsItsDayIsWon) {
 }
 
 TEST_F(RefereeTest, ARaidsBossKeepsItsWoundsUntilItFalls) {
-  constexpr int32_t kThunder = 3130013;
   const auto boss = [this] { return entry.teams[1].front().characters.front(); };
-  Enter(kThunder);
+  Enter(sample::kRaidStage);
   const uint32_t raidId = entry.raidId;
   const int32_t before = boss().currentHp;
   EXPECT_TRUE(boss().isRaid);
@@ -215,7 +212,7 @@ TEST_F(RefereeTest, ARaidsBossKeepsItsWoundsUntilItFalls) {
   RaiseEvent::SendSelf(EvCode::BattleRetire, {});
   Next(EvCode::BattleRetire);
 
-  RaiseEvent::SendAll(EvCode::BattleEnter, realtime::Table{{"stage_id", kThunder}});
+  RaiseEvent::SendAll(EvCode::BattleEnter, realtime::Table{{"stage_id", sample::kRaidStage}});
   entry = *Next(EvCode::BattleEnter).Cast<messages::BattleEnterResponse>();
   EXPECT_EQ(entry.raidId, raidId);
   EXPECT_LT(boss().currentHp, before);
@@ -231,7 +228,7 @@ TEST_F(RefereeTest, ARaidsBossKeepsItsWoundsUntilItFalls) {
 
   RaiseEvent::SendSelf(EvCode::RaidStats, realtime::Table{{"raid_id", static_cast<int32_t>(raidId)}});
   EXPECT_FALSE(Next(EvCode::RaidStats).Cast<messages::RaidStatsResponse>()->exists);
-  EXPECT_NE(Reply(net::LobbyApi::AvailableRaidId(std::to_string(kThunder))).raid_id(), raidId);
+  EXPECT_NE(Reply(net::LobbyApi::AvailableRaidId(std::to_string(sample::kRaidStage))).raid_id(), raidId);
 }
 
 // Rules and rows change together: no stage may become a wall.

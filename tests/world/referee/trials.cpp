@@ -17,6 +17,7 @@
 #include "pmaster/stage.pb.h"
 #include "proto/account.pb.h"
 #include "proto/enum_battle.pb.h"
+#include "support/sample_ids.h"
 #include "world/referee/roster.h"
 #include "world/referee/settlement.h"
 
@@ -24,7 +25,6 @@ namespace world {
 namespace {
 
 constexpr uint32_t kBattleStage = 1;
-constexpr uint32_t kSmallPotion = 13001;
 constexpr int kPotions = 5;
 
 std::vector<uint32_t> WavesOf(const auto& rounds) {
@@ -195,7 +195,7 @@ FightingDeck TrainedTeam(proto::StoredData player, double share) {
     piece.set_enhancement(static_cast<uint32_t>(piece.enhancement() * share));
   }
   auto team = PlayerDeck(player, 1);
-  team.potions = {{kSmallPotion, kPotions}};
+  team.potions = {{sample::kSmallPotion, kPotions}};
   return team;
 }
 
