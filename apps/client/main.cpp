@@ -97,14 +97,14 @@ void UseDisplay(const std::string& size) {
   engine::AppServices().screen.SetDisplay(pixels);
 }
 
-// What a scene has freed lies between what stays, and goes back to the system only on request.
+// Returns the memory of a scene that has ended to the system, which malloc doesn't do by itself.
 engine::Task<> ReturnMemoryAfterScenes() {
   const auto isLoading = [] {
     return engine::Scenes::Active() == "loading" || (scene::Window::Exists() && scene::Window::Instance().IsMasked());
   };
   while (true) {
     co_await engine::FirstOf(engine::Scenes::ObserveUnloaded());
-    // Meanwhile others wait for memory, and a frame that loads has no time for that.
+    // Allocations wait meanwhile, so it isn't done while a scene loads.
     co_await engine::Until([isLoading] { return !isLoading(); });
     co_await engine::Seconds(1);
     co_await engine::OnWorker([] { malloc_trim(0); });
@@ -125,7 +125,7 @@ void Run(engine::FrameLoop& loop, engine::Window& window) {
   }
 }
 
-// What was sent as the player closed the client still reaches the server, such as the settings.
+// Steps the frames until the last requests, such as those with changed settings, have reached the server.
 void FinishRequests(engine::FrameLoop& loop) {
   auto last = std::chrono::steady_clock::now();
   const auto patience = last + std::chrono::seconds(2);
@@ -142,7 +142,7 @@ void Walk(engine::FrameLoop& loop, bool playsDay) {
   int number = 0;
   journey::Walker player(loop);
   player.mostRepeats = 3;
-  player.readingSeconds = 3;  // the pictures show whole messages
+  player.readingSeconds = 3;  // so that pictures show whole messages
   player.keepsRealTime = realtime::MultiplayManager::InParty;
   player.sees = [&number](const journey::Sight& sight) {
     const auto picture = engine::Format("out/walk/{0:D3}-{1}.png", ++number, sight.screen);
@@ -161,9 +161,9 @@ void Walk(engine::FrameLoop& loop, bool playsDay) {
 }  // namespace
 
 int main(int argc, char** argv) try {
-  // Pictures and other large buffers go back to the system as soon as they are freed.
+  // Returns pictures and other large buffers to the system as soon as they are freed.
   mallopt(M_MMAP_THRESHOLD, 1 << 20);
-  mallopt(M_ARENA_MAX, 2);  // or each of many threads would keep freed memory of its own
+  mallopt(M_ARENA_MAX, 2);  // otherwise each thread would keep its own freed memory
   const Options options = Read({argv + 1, argv + argc});
   if (options.help) {
     std::cout << kHelp;
@@ -198,7 +198,7 @@ int main(int argc, char** argv) try {
   } else {
     const std::string screen = options.screen.empty() ? "title" : options.screen;
     game::StartAt(loop, screen);
-    journey::Walker(loop).Settle();  // it comes with an animation, and its pictures with downloads
+    journey::Walker(loop).Settle();  // waits for the screen's animation and its downloads
     const std::string picture = options.picture.empty() ? "out/" + screen + ".png" : options.picture;
     engine::SavePicture(picture);
     std::cout << "The picture is in " << picture << ".\n";

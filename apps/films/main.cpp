@@ -42,14 +42,14 @@ namespace {
 using engine::SceneObject;
 using Json = nlohmann::json;
 
-// Drawn twice as large as they are kept, so that edges are smooth.
+// Pictures are drawn at twice the film's size, for smooth edges.
 constexpr int kWidth = 1920, kHeight = 1080, kFrameRate = 24;
-constexpr int kArea = 1;       // of the stage: there is scenery on both sides of it
+constexpr int kArea = 1;       // the area of the stage in which films play, with scenery on both sides
 constexpr float kFade = 0.4f;  // seconds
 
 glm::vec3 ToVector(const Json& json) { return {json.at(0), json.at(1), json.at(2)}; }
 
-// The client at home, whose screen makes way for the shots.
+// A running client at the home field, whose screen is hidden for the shots.
 struct Studio {
   Studio() {
     world.WakeBots();
@@ -71,8 +71,8 @@ struct Studio {
   journey::Walker player{loop};
 };
 
-// { "monster": 14 } or { "equipment": 10013 }, with its place "at", or on its way from there "to" another, the "angle"
-// that it faces, and its "motions": [[0, "Humanoid/idle"], [1.5, "Humanoid/slash"]].
+// An actor: { "monster": 14 } or { "equipment": 10013 }. It stands "at" a place or moves from there "to" another, faces
+// an "angle", and plays "motions" by seconds: [[0, "Humanoid/idle"], [1.5, "Humanoid/slash"]].
 class Actor {
  public:
   Actor(Studio& studio, const Json& json, glm::vec3 origin)
@@ -107,10 +107,10 @@ class Actor {
  private:
   glm::vec3 from, to;
   SceneObject* model = nullptr;
-  std::vector<std::pair<double, engine::AnimationClipPtr>> motions;  // by their beginning
+  std::vector<std::pair<double, engine::AnimationClipPtr>> motions;  // by the second in which they begin
 };
 
-// What ffmpeg makes of the pictures, and of the music of a film that has any.
+// Encodes the pictures, and the music if the film has any, with ffmpeg.
 class Encoder {
  public:
   Encoder(const Json& film, const std::string& output) {
@@ -149,9 +149,8 @@ class Encoder {
   FILE* pipe = nullptr;
 };
 
-// One take on a stage. The camera goes "from" one place "to" another, each of which is a position and the point that it
-// looks at. A shot fades in and out where it says so, and may have
-// a "caption" or show the game's name.
+// A shot on a stage. The camera moves "from" one place "to" another, each with a position and the point at which it
+// looks. A shot may fade in or out, and have a "caption" or show the game's name.
 class Shot {
  public:
   Shot(Studio& studio, const Json& json) : studio(studio), json(json), seconds(json.at("seconds")) {
@@ -244,7 +243,7 @@ class Shot {
 
 }  // namespace
 
-// films NAME [SHOT SHARE]: the whole film, or only a picture of one of its shots, after that share of it.
+// Usage: films NAME [SHOT SHARE]. Makes the whole film, or only a picture of one shot after that share of its length.
 int main(int argc, char** argv) try {
   if (argc != 2 && argc != 4) throw engine::Error("usage: films NAME [SHOT SHARE]");
   const Json films = Json::parse(engine::ReadFile("apps/films/films.json").value(), nullptr, true, true);

@@ -1,4 +1,4 @@
-// Runs the local world until it is told to stop. Its first line of output is its address.
+// Runs the local world until a signal stops it. The first line of its output is its address.
 
 #include <charconv>
 #include <chrono>
@@ -59,7 +59,7 @@ Options Read(const std::vector<std::string>& words) {
   return options;
 }
 
-// Closes the world once, for two minutes.
+// Puts the world into maintenance once, for two minutes.
 class Maintenance {
  public:
   Maintenance(world::GameWorld& world, std::optional<int> afterMinutes) : world(world) {
@@ -90,7 +90,8 @@ int main(int argc, char** argv) try {
   world::News news(world);
   world::Neighbours neighbours(world);
   Maintenance maintenance(world, options.maintenanceAfterMinutes);
-  world.Step(0);  // A long run in the background may take longer to make up for than a client waits for an answer.
+  world.Step(0);  // Fights the due battles of long background runs first, which may take longer than a client waits for
+                  // a reply.
   std::cout << world.Address() << std::endl;
 
   const auto start = std::chrono::steady_clock::now();

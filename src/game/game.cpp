@@ -27,7 +27,7 @@ std::string SceneNames() {
   return names;
 }
 
-// Does what leads to a screen, and steps the frames until it has started.
+// Calls `leave`, which leads to another screen, and steps the frames until that has started.
 void GoTo(engine::FrameLoop& loop, const std::function<void()>& leave) {
   bool isStarted = false;
   std::exception_ptr problem;
@@ -41,7 +41,8 @@ void GoTo(engine::FrameLoop& loop, const std::function<void()>& leave) {
     if (entry.type == engine::LogType::Exception) hasLoggedException = true;
   });
   leave();
-  // Game time flies, but files and servers take their own. After an exception the screen hardly starts any more.
+  // Game time runs faster than real time, so the limit is in real time. After a logged exception the screen will hardly
+  // start.
   using Clock = std::chrono::steady_clock;
   auto latest = Clock::now() + std::chrono::minutes(2);  // on a busy machine
   while (!isStarted) {

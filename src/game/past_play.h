@@ -1,5 +1,5 @@
-// The device remembers which dungeons the player has opened with a tap, and what they have seen. Somebody who has
-// played for long elsewhere would find all dungeons closed on this one, and old deck positions marked as new.
+// Which dungeons a player has opened with a tap, and which deck positions they have seen, is saved on their device. On
+// a new device a seasoned player would find all dungeons closed and old positions marked as new.
 
 #pragma once
 
@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Makes up for it once the home field is shown.
+// Opens the dungeons and marks the positions as seen, once the home field is shown.
 rx::Disposable RecallPastPlay();
 
 }  // namespace game

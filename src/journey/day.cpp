@@ -18,7 +18,7 @@
 namespace journey {
 namespace {
 
-constexpr int kLongestList = 20;     // in turns of the scroll
+constexpr int kLongestList = 20;     // in steps of the scroll view
 constexpr int kLongestBattle = 400;  // in seconds
 
 using EquipmentIds = std::set<uint64_t>;
@@ -29,7 +29,7 @@ EquipmentIds OwnedEquipment() {
   return ids;
 }
 
-// One that a touch reaches.
+// Finds an object that a touch reaches.
 const common::EquipmentIconView* FindIcon(const EquipmentIds& pieces) {
   for (const auto& root : engine::SceneWorld::Current().roots) {
     for (const auto* const icon :
@@ -45,7 +45,7 @@ class Day {
  public:
   explicit Day(Walker& player) : player(player) {}
 
-  // Reads on until a stage is a battle.
+  // Plays the story's scenarios until the next stage is a battle.
   void FightInTheStory() {
     Go("hubQuest/button", "dungeon_top", "Adventure: the story and the dungeons.");
     Go("storyButton", "dungeon_story", "The story goes on here.");
@@ -64,7 +64,7 @@ class Day {
     GoHome();
   }
 
-  // Those of a stage, then perhaps a new level.
+  // Closes the rewards of a stage, and the dialog of a new level.
   void CloseRewards() {
     while (true) {
       player.Settle();
@@ -85,7 +85,7 @@ class Day {
     GoHome();
   }
 
-  // Ten at once.
+  // Draws ten companions at once.
   void Draw() {
     const EquipmentIds before = OwnedEquipment();
     Go("hubGacha/button", "gacha_top", "Here new characters are summoned.");
@@ -119,7 +119,7 @@ class Day {
   void PutIntoDeck() {
     Go("hubFormation/button", "character_deck", "The deck.");
     Do("subDeckButton", "Its sub slots lend their strength too.");
-    if (FindTouchable("emptyButton")) {  // until all slots are filled
+    if (FindTouchable("emptyButton")) {  // a slot for materials is still empty
       Do("emptyButton", "Who fits here?");
       TouchPiece(newPieces);
       player.Settle();
@@ -141,7 +141,7 @@ class Day {
   }
 
  private:
-  // False if there is no result: the battle was lost, or its connection.
+  // Returns false if there is no result, since the battle or its connection was lost.
   bool Fight(std::string_view comesFrom) {
     Arrive({"battle"});
     player.Touch("autoButton");
@@ -161,11 +161,11 @@ class Day {
     return isWon;
   }
 
-  // The first of them in the list, which is scrolled until one comes.
+  // Selects the first of these pieces in the list, and scrolls until one is shown.
   uint64_t TouchPiece(const EquipmentIds& pieces) {
     for (int scrolled = 0; scrolled < kLongestList; ++scrolled) {
       if (const auto* const icon = FindIcon(pieces)) {
-        const uint64_t piece = icon->EquipmentId();  // a tap may fill the icon with another
+        const uint64_t piece = icon->EquipmentId();  // a tap may give the icon another piece
         engine::simulation::Press(icon->Button()->Object());
         return piece;
       }

@@ -9,9 +9,9 @@ namespace journey {
 
 class Walker;
 
-// Begins and ends at the home field. What was done today already is left out.
+// Plays the whole day, from the home field and back to it. Leaves out what was done today already.
 void PlayDay(Walker& player);
-// Its parts, in order. Each begins and ends there too, and can be tried again after a failure.
+// The parts of the day in their order. Each begins and ends at the home field, and can be repeated after a failure.
 std::vector<std::function<void()>> PartsOfDay(Walker& player);
 
 }  // namespace journey

@@ -22,7 +22,7 @@ namespace simulation = engine::simulation;
 constexpr double kStuckSeconds = 10, kGlanceSeconds = 0.25;
 constexpr size_t kRememberedSteps = 20;
 
-// What people type, and what breaks things.
+// Usual texts, and texts that often cause faults.
 constexpr const char* kTypedTexts[] = {
     "Mira",
     "secret123",
@@ -37,7 +37,7 @@ constexpr const char* kTypedTexts[] = {
     "a very long sentence that goes on and on, far beyond what any field was made for, and then some more",
 };
 
-// In seconds. A pause of one frame makes double taps.
+// Pauses in seconds. The shortest is one frame, for double taps.
 constexpr double kPauses[] = {0.01, 0.1, 0.3, 0.3, 0.6};
 
 }  // namespace
@@ -55,7 +55,8 @@ std::optional<Explorer::Target> Explorer::FindTarget() {
 }
 
 Explorer::Target Explorer::WaitForTarget() {
-  // Game time flies, so workers and servers get real time too. Loading is no standstill, unless it never ends.
+  // Game time runs faster than real time, so workers and servers get some real time, too. A loading client isn't stuck
+  // unless it never ends.
   using Time = std::chrono::steady_clock;
   const auto start = Time::now();
   auto calmSince = start;
@@ -111,7 +112,7 @@ void Explorer::Type(glm::vec2 point) {
   engine::Input::Current().Type(text);
 }
 
-// Also into the log: after a crash that is all there is.
+// Steps are logged, too, since only the log is left after a crash.
 void Explorer::Note(const std::string& step) {
   lastSteps.push_back(engine::Scenes::Active() + ": " + step);
   if (lastSteps.size() > kRememberedSteps) lastSteps.pop_front();

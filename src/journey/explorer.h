@@ -19,12 +19,12 @@ class Walker;
 
 class Explorer {
  public:
-  // `walker` moves the frames of a client that is running.
+  // `walker` steps the frames of a running client.
   Explorer(Walker& walker, uint32_t seed) : walker(walker), seed(seed), random(seed) {}
 
-  // One action, and the moment after it. Throws if nothing can be pressed for ten seconds of game time.
+  // Does one action and waits for a moment. Throws if nothing can be pressed for ten seconds of game time.
   void Step();
-  // The seed and the last steps.
+  // Describes the seed and the last steps.
   std::string Report() const;
 
  private:

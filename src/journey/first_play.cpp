@@ -13,7 +13,7 @@ namespace journey {
 namespace {
 
 struct Tap {
-  const char *scene, *object, *says;  // any scene if empty
+  const char *scene, *object, *says;  // an empty scene stands for any
 };
 constexpr Tap kTaps[] = {
     {"adventure", "Choice0", "A choice. The player takes the first."},
@@ -26,7 +26,7 @@ constexpr Tap kTaps[] = {
     {"", "closeButton", "The player has read it."},
 };
 
-// Of a message window, that is the message.
+// Returns the longest text within an object, or on the screen. In a message window that is the message.
 std::string LongestText(const engine::SceneObject* within) {
   std::string longest;
   for (const auto* graphic : engine::DrawingOrder()) {

@@ -1,4 +1,4 @@
-// What a new player does on the screens of the first play: reads, chooses, types a name, follows the tutorials.
+// Plays the first play like a new player: reads, chooses, types a name, follows the tutorials.
 
 #pragma once
 
@@ -11,14 +11,14 @@ namespace journey {
 
 struct Move {
   Sight sight;
-  std::function<void()> make;  // at once, while the screen is as it was
-  bool isReading = false;      // the sight's words are the screen's, so they don't come twice
+  std::function<void()> make;  // call it before the next frame
+  bool isReading = false;      // the sight has the screen's own text, which shouldn't be shown again and again
 };
 
-// None while there is nothing to do but wait.
+// Returns the next action, or none while the player has to wait.
 std::optional<Move> NextFirstPlayMove();
 
-// The first play isn't over, or one of the hub's tutorials is playing.
+// Returns whether the first play isn't over yet, or one of the hub's tutorials is playing.
 bool IsBeingTaught();
 
 }  // namespace journey

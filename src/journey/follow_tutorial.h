@@ -1,4 +1,4 @@
-// A player who does what the tutorial asks.
+// Does what a tutorial asks of the player.
 
 #pragma once
 
@@ -10,12 +10,12 @@ class SceneObject;
 
 namespace journey {
 
-// A part of the tutorial screen, or null while it isn't shown.
+// Returns a part of the tutorial screen, or null while it isn't shown.
 engine::SceneObject* ShownTutorialPart(std::string_view name);
-// The companion's message that waits for a tap, if any.
+// Returns the message that waits for a tap, if any.
 engine::SceneObject* ShownTutorialMessage();
 
-// Presses the target that is pointed at, or turns the page. Call it once a frame.
+// Presses the target to which the tutorial points, or turns the page. Call it once a frame.
 void FollowTutorial();
 
 }  // namespace journey

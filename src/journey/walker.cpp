@@ -27,15 +27,15 @@ namespace {
 using Time = std::chrono::steady_clock;
 
 constexpr double kFrame = 1.0 / 60;
-constexpr int kLook = 60;  // frames, until a person knows what to press
+constexpr int kLook = 60;  // frames between two presses, as a person needs them
 constexpr int kGlance = 10;
 
 struct Known {
   const char *button, *screen, *says;
 };
-// What lies over the others comes first.
+// The buttons that the walker knows. Those of dialogs come before those of the screens below.
 constexpr Known kKnown[] = {
-    {"positiveButton", "question", ""},  // of an alert, which has a text of its own
+    {"positiveButton", "question", ""},  // of an alert; its own text is shown
     {"AgreeButton", "terms", "The terms. The player agrees."},
     {"tapScreen", "title", "The title. A tap starts the game."},
 };
@@ -95,7 +95,7 @@ void Walker::GoOn() {
   const auto isHome = [] { return IsAt("field_normal") && !IsBeingTaught(); };
   do {
     GoOnUntil(isHome);
-    CloseArrivalDialogs();  // a tutorial may follow them
+    CloseArrivalDialogs();  // a tutorial may start after them
   } while (!isHome());
   sees({"home", "The home field. This is where the game begins."});
 }
@@ -106,7 +106,7 @@ void Walker::GoOnUntil(const std::function<bool()>& done) {
     if (++presses[press] > mostRepeats) throw engine::Error("The walk goes round in circles at: " + press);
   };
   while (true) {
-    int frames = 0;  // searching the screen costs more than a frame
+    int frames = 0;  // only some frames search the screen, which is slow
     WaitUntil([&] { return done() || (frames++ % kGlance == 0 && (FindKnown() || NextFirstPlayMove())); });
     if (done()) return;
     if (const Known* const known = FindKnown()) {
@@ -138,7 +138,7 @@ void Walker::Press(std::string_view name) {
   WaitUntil([name] { return FindButton(name) != nullptr; }, name);
   for (int frame = 0; frame < kLook; ++frame) Step();
   auto* const button = FindButton(name);
-  if (!button) return;  // something else has come up meanwhile
+  if (!button) return;  // a dialog has covered it meanwhile
   const auto* const known = std::ranges::find(kKnown, name, &Known::button);
   if (known != std::end(kKnown)) sees({known->screen, *known->says ? known->says : QuestionOf(*button)});
   engine::simulation::Press(button->Object());
@@ -163,7 +163,8 @@ void Walker::Wait(double seconds) {
 }
 
 void Walker::WaitUntil(const std::function<bool()>& done, std::string_view what) {
-  // Both, so that neither a slow server nor slow frames make it late: a wave of a battle may take a minute of the game.
+  // Waiting fails only after both times, so that neither a slow server nor slow frames count as an error. A wave of a
+  // battle may take a minute of game time.
   constexpr std::chrono::seconds kPatience(60);
   constexpr std::chrono::seconds kIdlePatience(10);  // while no request or download is under way
   constexpr double kGamePatience = 120;
@@ -181,7 +182,7 @@ void Walker::WaitUntil(const std::function<bool()>& done, std::string_view what)
   }
 }
 
-// Game time flies, except while the client waits for others: nobody may seem late.
+// Game time runs faster than real time, except while the client waits for a server, whose replies would seem late.
 void Walker::Step() {
   const std::chrono::duration<double> passed = Time::now() - std::exchange(last, Time::now());
   if (keepsRealTime())

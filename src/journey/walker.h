@@ -1,5 +1,5 @@
-// The way of a new player, from the first screen to the home field, walked by the client itself: it looks for a button
-// that it knows and presses it as a finger would. For machines without a display, and for tests.
+// A simulated player who walks from the first screen to the home field: it looks for a button that it knows and presses
+// it like a finger. For machines without a display, and for tests.
 //
 //   journey::Walker player(loop);
 //   player.sees = [](const journey::Sight& sight) { … };
@@ -27,48 +27,48 @@ struct Sight {
   std::string says;    // "The title. A tap starts the game."
 };
 
-// In drawing order.
+// Returns all texts on the screen in the order in which they are drawn.
 std::vector<std::string> VisibleTexts();
-// Null if the player can't touch it now.
+// Finds an object by its name or the end of its path. Returns null if the player can't touch it now.
 engine::SceneObject* FindTouchable(std::string_view name);
-// A request or download is under way.
+// Returns whether a request or download is under way.
 bool IsWaitingForOthers();
 
 class Walker {
  public:
   explicit Walker(engine::FrameLoop& loop);
 
-  // Starts the client and walks. To stand still for long is an error.
+  // Starts the client and walks to the home field. Throws if nothing happens for long.
   void WalkHome();
-  // The same from wherever it is.
+  // Walks on to the home field from any screen.
   void GoOn();
-  // Only a part of the way.
+  // Walks on until `done` returns true.
   void GoOnUntil(const std::function<bool()>& done);
-  // At the hub: closes the news, login bonuses and offers and declines questions, until none is left.
+  // Closes the news, login bonuses and offers at the hub, and declines questions, until none is left.
   void CloseArrivalDialogs();
-  // Waits for one button, by its name.
+  // Waits for a button of that name and presses it.
   void Press(std::string_view name);
-  // Waits until a touch reaches any usable object, and touches it.
+  // Waits until a touch reaches a usable object of that name, and touches it.
   void Touch(std::string_view name);
-  // Until no request, download or scene change has been under way for the length of an animation.
+  // Waits until no request, download or scene change has been under way for the length of an animation.
   void Settle();
-  // To wait for long is an error that says what is on the screen.
+  // Throws after a long wait. The error describes the screen.
   void WaitUntil(const std::function<bool()>& done, std::string_view what = "progress");
-  // Lets that much game time pass.
+  // Lets game time pass.
   void Wait(double seconds);
 
-  std::function<void(const Sight&)> sees = [](const Sight&) {};  // before each press, and at the end of the way
-  double readingSeconds = 0.1;                                   // before each move of the first play
-  // While it is true, game time is real time: for a battle whose server is another process.
+  std::function<void(const Sight&)> sees = [](const Sight&) {};  // called before each press and at the end
+  double readingSeconds = 0.1;                                   // pause before each action of the first play
+  // While it returns true, game time runs like real time: for battles on a server in another process.
   std::function<bool()> keepsRealTime = [] { return false; };
-  int mostRepeats = 20;  // of one press in a walk; beyond that it goes round in circles
-  // Moves the client by a frame: for whoever looks at that more closely.
+  int mostRepeats = 20;  // of one press in a walk; with more, the walker goes in circles and throws
+  // Steps the client by a frame. Benchmarks replace it to measure frames.
   std::function<void(double seconds)> step;
 
  private:
   void Step();
 
-  const engine::simulation::HumanHand hand;  // all presses are a person's
+  const engine::simulation::HumanHand hand;  // holds each press as long as a person does
   std::chrono::steady_clock::time_point last = std::chrono::steady_clock::now();
 };
 

@@ -1,4 +1,4 @@
-// Certificates made on the spot, for encrypted peers on the loopback interface.
+// Makes self-signed certificates for encrypted servers on the loopback interface.
 
 #pragma once
 
@@ -7,7 +7,7 @@
 namespace loopback {
 
 struct Certificate {
-  std::string certificate;  // PEM, signed by its own key: a client that trusts it trusts the peer
+  std::string certificate;  // PEM; a client that trusts it trusts the server
   std::string key;          // PEM
 };
 

@@ -20,14 +20,14 @@ class GrpcHost {
   explicit GrpcHost(std::initializer_list<grpc::Service*> services) {
     grpc::ServerBuilder builder;
     builder.AddListeningPort("127.0.0.1:0", grpc::InsecureServerCredentials(), &port);
-    // Quiet clients ask every few seconds whether the server is still there.
+    // Clients without a request send a ping every few seconds, which the library would refuse by default.
     builder.AddChannelArgument("grpc.http2.max_ping_strikes", 0);
     builder.SetMaxReceiveMessageSize(kLongestRequest);
     for (auto* service : services) builder.RegisterService(service);
     server = builder.BuildAndStart();
     if (!server) throw std::runtime_error("The streaming server can't listen on this machine.");
   }
-  // Whoever is still connected is cut off.
+  // Cuts off all clients that are still connected.
   ~GrpcHost() { server->Shutdown(std::chrono::system_clock::now()); }
 
   std::string Address() const { return "localhost:" + std::to_string(port); }

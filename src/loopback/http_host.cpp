@@ -16,8 +16,8 @@ namespace {
 
 constexpr uint64_t kLongestBody = 2 << 20;  // a longer request is cut off
 
-// A web page in a browser on this machine can send requests here, too. They say which page sends them, or name this
-// machine as the page's own server.
+// Returns whether a web page in a browser on this machine has sent the request. Browsers add the page's address as the
+// origin, or send the name of the page's own server as the host.
 bool IsFromWebPage(const HttpCall& call) {
   const auto host = call.headers.find("Host");
   return call.headers.contains("Origin") || host == call.headers.end() || !engine::IsLoopback(host->second);
@@ -31,7 +31,7 @@ struct HttpHost::Server {
   std::function<HttpAnswer(const HttpCall&)> others = [](const HttpCall&) { return Fails(404); };
   std::function<void(const HttpCall&, HttpAnswer&)> tamper;
   std::vector<HttpCall> calls;
-  std::map<std::string, int> numbers;  // of the calls of each path
+  std::map<std::string, int> numbers;  // how many calls each path has had
   LoopbackServer loopback;
 
   Server(const std::optional<Certificate>& certificate, uint16_t port)
@@ -92,7 +92,7 @@ struct HttpHost::Server {
     if (!error) asio::write(stream, asio::const_buffer(answer.body.data(), size), error);
     if (answer.fallsSilentAfter) {
       char ignored;
-      asio::read(stream, asio::buffer(&ignored, 1), error);  // until the client or this server gives up
+      asio::read(stream, asio::buffer(&ignored, 1), error);  // until a side closes the connection
     }
     return !error && !last;
   }

@@ -20,19 +20,19 @@ namespace loopback {
 struct HttpCall {
   std::string method;
   std::string path;   // without the query
-  std::string query;  // behind the "?"
+  std::string query;  // after the "?"
   engine::HttpHeaders headers;
   std::string body;
-  int number = 1;  // the how manieth call of this path it is
+  int number = 1;  // the first call of a path is 1
 };
 
 struct HttpAnswer {
   int status = 200;
   std::string body;
   engine::HttpHeaders headers;
-  // After that many bytes of the body the server hangs up, or keeps the line open and says no more.
+  // After that many bytes of the body the server closes the connection, or keeps it open and sends nothing more.
   std::optional<std::size_t> breaksOffAfter, fallsSilentAfter;
-  bool hangsUp = false;  // without a word
+  bool hangsUp = false;  // closes the connection without an answer
 };
 
 inline HttpAnswer Answers(std::string body) { return {.body = std::move(body)}; }
@@ -40,23 +40,24 @@ inline HttpAnswer Fails(int status) { return {.status = status}; }
 
 class HttpHost {
  public:
-  // With a certificate it speaks https.
+  // With a certificate the server uses https.
   explicit HttpHost(const std::optional<Certificate>& certificate = {}, uint16_t port = 0);
   ~HttpHost();
 
-  // "http://localhost:PORT" and the path.
+  // Returns "http://localhost:PORT" followed by the path.
   std::string Url(const std::string& path = "") const;
 
-  // Paths without a script answer 404, or what the script for all others says. Scripts run on the server's threads.
+  // Sets the answers to a path, or to all paths without a script of their own, which otherwise get a 404. Scripts run
+  // on the server's threads.
   void On(const std::string& path, std::function<HttpAnswer(const HttpCall&)> script);
   void On(const std::string& path, HttpAnswer always);
   void OnOthers(std::function<HttpAnswer(const HttpCall&)> script);
-  // Changes what the scripts answer before it is sent: for tests of damaged replies.
+  // Changes each answer before it is sent, for tests of damaged replies.
   void Tamper(std::function<void(const HttpCall&, HttpAnswer&)> change);
 
   std::vector<HttpCall> Calls() const;
-  void ForgetCalls();  // for servers that run long; their numbers go on
-  // How many connections clients have opened.
+  void ForgetCalls();  // frees memory in servers that run for long; call numbers keep counting
+  // Returns how many connections clients have opened.
   int Connections() const;
 
  private:

@@ -65,7 +65,7 @@ int LoopbackServer::Connections() const {
   return accepted;
 }
 
-// While there are too many connections, the next ones wait until others have ended.
+// Accepts connections. After an error, such as too many open files, it waits a moment and tries again.
 void LoopbackServer::Accept() {
   constexpr std::chrono::milliseconds kPause(50);
   while (true) {
@@ -88,7 +88,7 @@ void LoopbackServer::MakeRoom() {
   if (connections.size() < kMostConnections) return;
   const auto silent =
       std::ranges::min_element(connections, {}, [](const auto& each) { return each.stream.heardAt.load(); });
-  silent->stream.heardAt = LoopbackStream::Clock::now();  // its thread ends in a moment
+  silent->stream.heardAt = LoopbackStream::Clock::now();  // so that it isn't chosen again before its thread ends
   boost::system::error_code ignored;
   silent->socket.shutdown(tcp::socket::shutdown_both, ignored);
 }
@@ -100,7 +100,7 @@ void LoopbackServer::Begin(tcp::socket socket) {
   auto& connection = connections.emplace_back(std::move(socket));
   try {
     connection.thread = std::thread([this, &connection] { Serve(connection); });
-  } catch (const std::system_error&) {  // the system has no thread left
+  } catch (const std::system_error&) {  // there are too many threads
     connections.pop_back();
   }
 }

@@ -1,5 +1,5 @@
-// What scripted peers stand on: a server on the loopback interface with a thread for every connection. For their
-// sources only: the networking headers are heavy.
+// The base of the scripted servers: it listens on the loopback interface and runs a thread for each connection. Include
+// it only in sources, since its networking headers compile slowly.
 
 #pragma once
 
@@ -20,8 +20,8 @@
 
 namespace loopback {
 
-// One connection, plain or encrypted; the library's templates read and write it. A plain one that says nothing for a
-// minute while it should is over.
+// A connection, plain or encrypted, for the networking library's templates. A read on a plain one fails after a minute
+// without data.
 class LoopbackStream {
  public:
   using Error = boost::system::error_code;
@@ -58,15 +58,15 @@ class LoopbackStream {
 
   Socket& socket;
   std::optional<boost::asio::ssl::stream<Socket&>> encrypted;
-  std::atomic<Clock::time_point> heardAt = {};  // the beginning of time: never yet
+  std::atomic<Clock::time_point> heardAt = {};  // the clock's beginning if nothing was heard yet
 
  private:
   std::size_t Read(const std::vector<boost::asio::mutable_buffer>& buffers, Error& error);
   std::size_t Write(const std::vector<boost::asio::const_buffer>& buffers, Error& error);
 };
 
-// It takes 200 connections. Another one ends the connection that has never said a word, or has been silent for the
-// longest time: clients open a new one when they need it.
+// Accepts up to 200 connections. One more closes another that has sent nothing yet, or else nothing for the longest
+// time. Its client opens a new one when it needs it.
 class LoopbackServer {
  public:
   // Port 0 takes any free one.

@@ -1,5 +1,5 @@
-// What a streaming service sends to one client, written on a thread of its own: a client that doesn't read holds nobody
-// else up, and is cut off once too much waits for it.
+// The messages of a streaming service to one client, written on a thread of their own. So a client that doesn't read
+// delays nobody else. It is cut off once too many messages wait for it.
 
 #pragma once
 
@@ -17,9 +17,9 @@ class StreamQueue {
  public:
   static constexpr size_t kMostWaiting = 1 << 20;  // bytes
 
-  // Both must outlive it.
+  // Stream and call must outlive the queue.
   StreamQueue(grpc::ServerContext& context, Stream& stream) : context(context), stream(stream) {}
-  // What waits still goes out, unless the client is gone.
+  // Writes all waiting messages first, unless the client is gone.
   ~StreamQueue() {
     {
       const std::lock_guard lock(guard);
@@ -37,7 +37,7 @@ class StreamQueue {
     if (size > kMostWaiting) CutOff();
     changed.notify_one();
   }
-  // As a lost connection would.
+  // Ends the stream like a lost connection.
   void CutOff() { context.TryCancel(); }
 
  private:
@@ -63,7 +63,7 @@ class StreamQueue {
   std::mutex guard;
   std::condition_variable changed;
   std::deque<Message> waiting;
-  size_t size = 0;  // of what waits and what is being written
+  size_t size = 0;  // bytes of all messages that aren't written yet
   bool isClosing = false;
   std::thread writing{[this] { WriteAll(); }};
 };

@@ -1,4 +1,4 @@
-// Videos that the player watches in place of a price.
+// Counts the videos that a player watches instead of paying.
 
 #pragma once
 
@@ -6,7 +6,7 @@
 
 namespace world {
 
-// Counts one view of a slot, or refuses when none is left in this period.
+// Counts one view of an advertising slot. Refuses the request if no view is left in this period.
 void CountAdvertisementView(Request& request, uint32_t advertisingId);
 
 }  // namespace world

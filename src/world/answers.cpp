@@ -6,7 +6,7 @@ namespace world {
 
 std::unique_ptr<google::protobuf::Message> ReadAnswer(const std::filesystem::path& folder, const std::string& path,
                                                       int64_t unixNow) {
-  // Without dots, no path leads out of the folder.
+  // A path without dots can't lead out of the folder.
   if (!path.starts_with('/') || path.find('.') != std::string::npos) return nullptr;
   const std::filesystem::path file = folder.string() + path + ".txt";
   std::error_code ignored;

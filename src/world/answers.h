@@ -1,4 +1,4 @@
-// Answer files, for paths that only read: data/world/answers/field/top.txt holds the record that "/field/top" gets.
+// Reads the replies to requests that change nothing: data/world/answers/field/top.txt holds the reply to "/field/top".
 
 #pragma once
 
@@ -10,7 +10,7 @@
 
 namespace world {
 
-// Null when the path has no file.
+// Returns null if the path has no file.
 std::unique_ptr<google::protobuf::Message> ReadAnswer(const std::filesystem::path& folder, const std::string& path,
                                                       int64_t unixNow);
 

@@ -22,7 +22,8 @@ std::string HeaderOf(const HttpCall& call, const std::string& name) {
   return found == call.headers.end() ? "" : found->second;
 }
 
-// Field names and numbers differ from reply to reply. Null when it has no field of that type.
+// Finds a reply's field by its type, since its name and number differ from reply to reply. Returns null if there is
+// none.
 template <class T>
 T* MutablePart(google::protobuf::Message& reply) {
   const auto& type = *reply.GetDescriptor();
@@ -41,7 +42,7 @@ pcommon::Error ErrorOf(const Refusal& refusal) {
   return error;
 }
 
-// "/player/detail/8" is "/player/detail" and 8.
+// Splits "/player/detail/8" into "/player/detail" and 8.
 std::pair<std::string, uint64_t> SplitPathId(const std::string& path) {
   const size_t slash = path.rfind('/');
   if (slash == std::string::npos) return {path, 0};
@@ -51,8 +52,9 @@ std::pair<std::string, uint64_t> SplitPathId(const std::string& path) {
   return {path.substr(0, slash), id};
 }
 
-// In tests a client shares this process. While a handler runs, its data is out of reach, as it is for a server: rules
-// that the handler borrows get the player's as an argument, and those that ask for the client's are logged.
+// In tests a client shares this process. Its stored data is hidden while a handler runs, as a server can't see it.
+// Rules that the handler shares with the client take the player's data as an argument; one that asks for the hidden
+// data is logged.
 class WithoutClientsData {
  public:
   WithoutClientsData() { std::swap(app::StoredContext::Instance(), hidden); }
@@ -125,7 +127,7 @@ Route::Reply Api::Run(const Route& route, const HttpCall& call, uint64_t pathId,
     const std::string unread = UnreadOf(playerId);
     auto reply = route.handle(request);
     request.Commit(Database::IfUnsaved::Refuse);
-    // The relay has told of unread posts too: what the client knows of them isn't what the last reply said.
+    // The chat relay tells the client of unread posts, too, so the client no longer has those of the last reply.
     if (UnreadOf(playerId) != unread) told[playerId].isUnreadStale = true;
     AddStoredData(*reply, call, playerId, request.SendsEverything());
     return reply;
@@ -149,7 +151,7 @@ uint64_t Api::Authenticate(const HttpCall& call, Needs needs, int64_t unixNow) c
   if (account == 0) throw Refusal("the session is unknown or has expired", 401, Refusal::Level::Unauthorized);
   if (needs == Needs::Session) return account;
 
-  // The player may have been deleted by another client of theirs. This one then begins anew at the title.
+  // Another client of the same player may have deleted them. This client is sent back to the title.
   const auto claimed = HeaderOf(call, "X-Kelpa-App-PlayerId");
   const bool isTheirs = claimed.empty() || claimed == std::to_string(account);
   if (!isTheirs || !settings.database.FindPlayer(account))
@@ -160,7 +162,8 @@ uint64_t Api::Authenticate(const HttpCall& call, Needs needs, int64_t unixNow) c
   return account;
 }
 
-// Changes wait for a reply that can carry them. A client that lost a reply shows it by its generation.
+// Puts the changes of the player's data into the reply, if it has a field for them; otherwise a later reply carries
+// them. A client that has missed a reply sends an old generation, and gets all data.
 void Api::AddStoredData(google::protobuf::Message& reply, const HttpCall& call, uint64_t playerId,
                         bool sendsEverything) {
   Records* const player = settings.database.FindPlayer(playerId);
@@ -168,7 +171,7 @@ void Api::AddStoredData(google::protobuf::Message& reply, const HttpCall& call, 
   if (!carried) return;
   auto& known = told[playerId];
   if (player->Snapshot<proto::StoredData>() != known.latest)
-    FillPlayerIds(player->Get<proto::StoredData>(), playerId);  // tests edit players directly
+    FillPlayerIds(player->Get<proto::StoredData>(), playerId);  // tests edit records without a request
   const auto current = player->Snapshot<proto::StoredData>();
   const uint64_t generation = known.latest->generation();
   const bool isInStep =

@@ -19,10 +19,10 @@ namespace world {
 
 class Database;
 
-// Which master data a client has, or is sent.
+// This header holds the version of the client's master data in requests, and of the sent data in replies.
 inline constexpr char kTablesHeader[] = "X-Kelpa-App-Version-Master";
 
-// With the world's date, by which the client sets its clock.
+// Returns a record as an HTTP answer. Its header has the world's time, by which the client sets its clock.
 loopback::HttpAnswer RecordAnswer(std::string body, int64_t unixNow, int status = 200);
 
 class Api {
@@ -38,13 +38,13 @@ class Api {
 
   explicit Api(Settings settings) : settings(std::move(settings)), random(this->settings.seed) {}
 
-  // From now on; rows of the earlier ones may still be in use.
+  // Replaces the master data for all requests that follow.
   void UseTables(std::shared_ptr<const master::MasterData> master, uint32_t version);
 
-  // Never throws: whatever goes wrong is logged and refused.
+  // Never throws: a request that fails is logged and answered with an error.
   loopback::HttpAnswer Answer(const loopback::HttpCall& call, int64_t unixNow);
 
-  // Whose session it is; 0: none.
+  // Returns the account whose session the call carries; 0 without a valid session.
   uint64_t AccountOf(const loopback::HttpCall& call, int64_t unixNow) const;
 
   // Edits a player outside any request, as a handler would. A Refusal reaches the caller, and then nothing has changed.
@@ -60,10 +60,10 @@ class Api {
 
   Settings settings;
   engine::Random random;
-  // What each player's client was last told, and the last of it that it has shown to have.
+  // The stored data that a player's client was sent last, and the latest state that it has confirmed.
   struct Told {
     std::shared_ptr<const proto::StoredData> latest = std::make_shared<proto::StoredData>(), confirmed = latest;
-    bool isUnreadStale = false;  // the relay has told of unread posts since
+    bool isUnreadStale = false;  // the chat relay has changed the client's unread posts since
   };
   std::map<uint64_t, Told> told;
 };

@@ -29,7 +29,7 @@ namespace {
 using app::Currency;
 using Kind = proto::RewardItemCategory;
 
-// What else is received into a field of the player.
+// Rewards that are numbers of the player's record.
 constexpr struct Count {
   Kind::Enum kind;
   uint32_t (puser::Player::*held)() const;
@@ -144,7 +144,7 @@ void ExtendBoost(const Request& request, proto::Boost& boost, int64_t seconds) {
   boost.set_expired_at(request.Date(secondsLeft + seconds));
 }
 
-// The rows without a weight, and one of those with.
+// Returns all rows without a weight, and draws one of those with a weight.
 template <class Row>
 master::List<Row> DrawRows(master::Rows<Row> rows, engine::Random& random) {
   int total = 0;
@@ -159,7 +159,7 @@ master::List<Row> DrawRows(master::Rows<Row> rows, engine::Random& random) {
   return drawn;
 }
 
-// One point for each blue orb that a price takes; enough of them raise the rank.
+// A player earns a VIP point with each blue orb that they pay.
 void EarnVipPoints(puser::Vip& vip, uint64_t points) {
   vip.set_point(Narrow(vip.point() + points));
   while (true) {
@@ -299,7 +299,7 @@ void StartBoost(Request& request, uint32_t boostId, uint32_t times) {
 }
 
 uint32_t Boosted(Request& request, proto::BoostSourceMain::Enum source, uint32_t value) {
-  proto::StoredData held;  // all that counts; this is asked for each reward
+  proto::StoredData held;  // copies only the boosts, since this runs for each reward
   *held.mutable_boost() = request.Data().boost();
   return master::BoostMaster::GetBoostValue(ToStoredContext(held), source, value);
 }

@@ -1,4 +1,5 @@
-// What handlers do with a player's belongings. Whatever the player lacks refuses the request.
+// Takes and gives a player's currencies, items, equipment and runes. A request is refused if the player lacks
+// something.
 
 #pragma once
 
@@ -12,29 +13,29 @@
 
 namespace world {
 
-// Red orbs are topped up with blue ones, and free blue orbs go before paid ones. `itemId` is for Currency::Item.
+// Blue orbs pay what red ones lack, and free blue orbs are spent before paid ones. `itemId` is for Currency::Item.
 void Pay(Request& request, app::Currency currency, uint64_t amount, uint32_t itemId = 0);
-// What there is of it; for red orbs, all orbs.
+// Returns how much of a currency the player can spend; for red orbs that is the sum of all orbs.
 uint64_t HeldQuantity(Request& request, app::Currency currency, uint32_t itemId = 0);
 
 void TakeItem(Request& request, uint32_t itemId, uint64_t quantity);
-// Not what is locked, in a deck or attached. A piece's runes stay with the player.
+// These two refuse what is locked, in a deck or attached to equipment. The runes of a taken piece stay with the player.
 puser::Equipment TakeEquipment(Request& request, uint64_t id);
 puser::Rune TakeRune(Request& request, uint64_t id);
 
-// Straight into the inventory, however full it is. Returns what a reply lists.
+// Puts a reward into the inventory, even into a full one, and returns it for the reply's list.
 proto::RewardInfo Grant(Request& request, const proto::RewardInfo& reward);
 proto::RewardInfo Grant(Request& request, proto::RewardItemCategory::Enum kind, uint64_t quantity, uint32_t id = 0);
 
-// The rewards of a master reward group. Of rows with a weight, one is drawn.
+// Returns the rewards of a master reward group. Of its rows with a weight, one is drawn.
 std::vector<proto::RewardInfo> DrawRewards(Request& request, uint32_t rewardGroupId);
-// Draws and grants them, and adds them to a reply's list.
+// Draws the rewards of a group, grants them, and adds them to the list `received` of a reply.
 void GrantGroup(Request& request, uint32_t rewardGroupId,
                 google::protobuf::RepeatedPtrField<proto::RewardInfo>* received = nullptr);
 
-// One that still runs is extended. Some act for all members of the player's guild.
+// Extends a boost that still runs. Some boosts act for all members of the player's guild.
 void StartBoost(Request& request, uint32_t boostId, uint32_t times);
-// A price or a reward as the boosts that act for the player change it.
+// Applies the player's running boosts to a price or a reward.
 uint32_t Boosted(Request& request, proto::BoostSourceMain::Enum source, uint32_t value);
 
 }  // namespace world

@@ -22,9 +22,9 @@ namespace world {
 namespace {
 
 constexpr const char* kSharedFile = "shared.txt";
-constexpr std::string_view kPlayerFile = "player-";  // and the id
+constexpr std::string_view kPlayerFile = "player-";  // followed by the id
 
-// 0 for other files.
+// Returns the id in the name of a player's save; 0 for other files.
 uint64_t PlayerOf(const std::filesystem::path& file) {
   const std::string name = file.filename();
   uint64_t id = 0;
@@ -32,7 +32,8 @@ uint64_t PlayerOf(const std::filesystem::path& file) {
   return id;
 }
 
-// Accounts of earlier releases have no status. Most notices had no switch then, and new players saw them switched off.
+// Turns on the notices of accounts from earlier releases, which have no status: most notices had no switch in the
+// settings then, but were stored as off.
 constexpr const char* kWithNoticeSwitches = "notice-switches";
 
 void SwitchNoticesOn(Records& records) {
@@ -57,7 +58,7 @@ Records WithAccount(Records records, uint64_t id, const std::string& installatio
   return records;
 }
 
-// What is saved of a transfer code and its password. Neither can be read from it.
+// Derives the key that is saved in place of a transfer code and its password, which can't be read from it.
 std::string TransferKey(const std::string& code, const std::string& password) {
   constexpr int kRounds = 100'000;
   constexpr size_t kBytes = 32;
@@ -125,10 +126,10 @@ void Database::Keep(uint64_t id, Records records) {
   if (records.Read<proto::StoredData>().player().id() != 0)
     players[id] = std::move(records);
   else
-    players.erase(id);  // an account whose player was deleted has none
+    players.erase(id);  // the player was deleted; their account stays
 }
 
-// Lost accounts have no installation.
+// An account that was lost to a transfer or a deletion has an empty installation id, and is never found.
 uint64_t Database::FindAccount(const std::string& installation) const {
   if (installation.empty()) return 0;
   for (const auto& [id, known] : installations)
@@ -145,7 +146,7 @@ uint64_t Database::OpenAccount(const std::string& installation) {
   if (startingPlayer)
     CreatePlayer(id, installation, *startingPlayer);
   else
-    Keep(id, WithAccount({}, id, installation));  // saved with the player who registers
+    Keep(id, WithAccount({}, id, installation));  // saved once the player has registered
   return id;
 }
 
@@ -154,7 +155,7 @@ Records Database::Moved(uint64_t account, const std::string& installation) {
   return WithAccount(player ? *player : Records(), account, installation);
 }
 
-// A new password makes the code before it void.
+// A new code replaces the account's earlier one.
 std::string Database::OfferTransfer(uint64_t account, const std::string& password) {
   constexpr size_t kCodeLength = 8;
   const auto code = engine::Guid::New().ToString().substr(0, kCodeLength);

@@ -25,7 +25,7 @@ std::vector<const FieldDescriptor*> StoredFields() {
   return fields;
 }
 
-// Keys are numbers or strings.
+// The key of a table's entry, a number or a string.
 using EntryKey = std::pair<uint64_t, std::string>;
 
 EntryKey KeyOf(const Message& entry) {
@@ -54,7 +54,7 @@ void AddDeletions(const Message& before, const Message& after, Message& delta) {
   const auto kept = EntriesOf(after);
   for (const auto& [key, entry] : EntriesOf(before)) {
     if (kept.contains(key)) continue;
-    // In two tables `del` can't hold a key; the whole list replaces what the client has.
+    // Two tables have a `del` of another type than their keys. Their whole list replaces the client's.
     if (del->cpp_type() != list->message_type()->map_key()->cpp_type()) return delta.CopyFrom(after);
     if (del->cpp_type() == FieldDescriptor::CPPTYPE_STRING)
       access.AddString(&delta, del, key.second);
@@ -71,7 +71,7 @@ void AddChanges(const Message& before, const Message& after, Message& delta) {
     const auto old = known.find(key);
     const std::string bytes = SortedBytes(*entry);
     if (old != known.end() && SortedBytes(*old->second) == bytes) continue;
-    // The entries of `list` and `add` are distinct types of one shape.
+    // `list` and `add` have different entry types with the same fields.
     delta.GetReflection()->AddMessage(&delta, FieldOf(delta, "add"))->ParseFromString(bytes);
   }
 }

@@ -1,4 +1,4 @@
-// The options that equipment gets by chance.
+// Draws the options of equipment: additional stats that a piece gets by chance.
 
 #pragma once
 
@@ -6,9 +6,9 @@
 
 namespace world {
 
-// A row of pmaster.TargetParamOption; 0 for a piece that can have none.
+// Returns the id of a pmaster.TargetParamOption, or 0 if the piece can have none.
 uint32_t DrawOption(Request& request, const puser::Equipment& piece);
-// What a new piece begins with: one option from rarity 2 on, two from 4 and three from 6.
+// Gives a new piece its options: one from rarity 2 on, two from rarity 4 and three from rarity 6.
 void DrawOptions(Request& request, puser::Equipment& piece);
 
 }  // namespace world

@@ -1,4 +1,4 @@
-// The server's side of the first play: the client never sends its step, it follows from the requests.
+// Tracks a new player's step of the first play. The client never sends it; the handlers know it from its requests.
 
 #pragma once
 
@@ -8,7 +8,7 @@ namespace world {
 
 class Request;
 
-// The player has done what `step` teaches. Does nothing before the registration and after the first play.
+// Notes that the player has done what `step` teaches. Does nothing before the registration and after the first play.
 void PassFirstPlayStep(Request& request, proto::Tutorial::Enum step);
 
 }  // namespace world

@@ -59,7 +59,7 @@ std::vector<std::string> Form::Texts(std::string_view name) const {
 std::string Form::Text(std::string_view name, size_t longest) const {
   const auto values = Texts(name);
   Require(!values.empty(), "'" + std::string(name) + "' is missing");
-  // A record with anything else in a string could no longer be decoded.
+  // Protobuf can't decode a record whose string isn't UTF-8.
   Require(google::protobuf::internal::IsStructurallyValidUTF8(values.front()),
           "'" + std::string(name) + "' is no UTF-8");
   Require(engine::CountCharacters(values.front()) <= longest, "'" + std::string(name) + "' is too long");

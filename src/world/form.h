@@ -1,5 +1,5 @@
-// What a request says: the fields of its query and form, or a record as its body. A field that is missing or can't be
-// read refuses the request.
+// Reads a request's parameters: the fields of its query and its form, or a record as its body. A field that is missing
+// or invalid refuses the request.
 
 #pragma once
 
@@ -20,7 +20,7 @@ class Form {
   Form(std::string_view query, std::string body);
 
   bool Has(std::string_view name) const { return !Texts(name).empty(); }
-  // Refuses more letters than the client lets a player write there.
+  // Refuses a text that is longer than the client's input field allows.
   std::string Text(std::string_view name, size_t longest = 100) const;
   uint32_t Number(std::string_view name) const;
   uint64_t Id(std::string_view name) const;
@@ -32,7 +32,7 @@ class Form {
   }
   bool Flag(std::string_view name) const;  // 1 or "True", 0 or "False"
 
-  // Repeated fields; there may be none. More than the client ever sends are refused.
+  // These return the values of a repeated field, or nothing. More than 1,000 refuse the request.
   std::vector<std::string> Texts(std::string_view name) const;
   std::vector<uint32_t> Numbers(std::string_view name) const;
   std::vector<uint64_t> Ids(std::string_view name) const;
@@ -41,7 +41,7 @@ class Form {
   T Body() const {
     T record;
     Require(record.ParseFromString(body), "the body is no " + record.GetTypeName());
-    record.DiscardUnknownFields();  // a save with them couldn't be read
+    record.DiscardUnknownFields();  // text saves can't hold them
     return record;
   }
 

@@ -20,7 +20,7 @@ Contents KeptContents(const std::filesystem::path& file, const std::string& sour
   for (const auto& [id, content] : contents) assets.push_back({std::to_string(id), "", content, ""});
   try {
     engine::ReplaceFile(file, engine::PackAssetBundle(source, assets));
-  } catch (const std::exception& error) {  // it is only slower without
+  } catch (const std::exception& error) {  // without the file the next start is only slower
     engine::LogInfo(error.what());
   }
   return contents;

@@ -1,5 +1,5 @@
-// The resources of the local world take half a second to draw, and the tests open the world thousands of times. So a
-// program keeps those that it drew last in a file beside itself.
+// Caches the drawn resources of the local world in a file beside the program. Drawing them takes half a second, and the
+// tests open the world thousands of times.
 
 #pragma once
 
@@ -11,10 +11,11 @@
 
 namespace world {
 
-// By the resource's number.
+// File contents by resource id.
 using Contents = std::map<uint32_t, std::string>;
 
-// What the file keeps if it was made from the same source; otherwise what `make` returns, which is kept then.
+// Returns the contents of the cache file if they were made from the same `source`. Otherwise calls `make` and writes
+// the file.
 Contents KeptContents(const std::filesystem::path& file, const std::string& source,
                       const std::function<Contents()>& make);
 

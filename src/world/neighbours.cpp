@@ -29,7 +29,7 @@ bool AppliesToGuild(Request& request, uint64_t bot, uint64_t playerId) {
 
 bool AsksForFriendship(Request& request, uint64_t bot, uint64_t playerId) {
   constexpr int kMostUnanswered = 5;
-  constexpr uint32_t kLeastLevel = 10;  // a newcomer has lessons to listen to
+  constexpr uint32_t kLeastLevel = 10;  // newcomers are busy with tutorials
   if (HighestJobLevel(request.DataOf(playerId)) < kLeastLevel) return false;
   const auto& relations = request.RecordsOf(playerId).Get<proto::PlayerOtherList>().others();
   const auto isWaiting = [](const auto& relation) { return relation.is_friend_approval() != 0; };
@@ -47,7 +47,7 @@ void Neighbours::Step(int64_t nowMs) {
 bool Neighbours::Approach(uint64_t playerId) {
   bool isDone = false;
   world.Edit(playerId, [&](Request& request) {
-    if (!request.World().database.FindPlayer(playerId)) return;  // deleted, though a client still listens
+    if (!request.World().database.FindPlayer(playerId)) return;  // was deleted, though their client still runs
     auto people = People(request);
     std::erase_if(people, [&](uint64_t id) { return !IsBot(request, id); });
     auto& random = engine::SharedRandom();

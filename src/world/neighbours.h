@@ -1,5 +1,4 @@
-// What bots do of their own accord towards the players who are online: now and then one asks for friendship or applies
-// to a player's guild.
+// Now and then lets a bot ask a player who is online for friendship, or apply to their guild.
 
 #pragma once
 
@@ -14,7 +13,7 @@ class Neighbours {
   explicit Neighbours(GameWorld& world) : world(world) {}
   void Step(int64_t nowMs);
 
-  // Some bot does one of these now. False if none has a reason to.
+  // Lets a bot do so now. Returns false if none can.
   bool Approach(uint64_t playerId);
 
  private:

@@ -14,7 +14,8 @@
 namespace world {
 namespace {
 
-// What players do to their favourite piece, or find. News of players without a guild have the next number.
+// An achievement: its kind of news, and the number in its text with the range. The kind for players without a guild is
+// the next one.
 struct Deed {
   int newsInGuild;
   const char* number;
@@ -24,7 +25,7 @@ constexpr Deed kDeeds[] = {{proto::TickerID::EnhancementGuildPlayer, "enhancemen
                            {proto::TickerID::LimitBreakGuildPlayer, "limit_break", 1, 4},
                            {proto::TickerID::AwakeningGuildPlayer, "awakening", 1, 6},
                            {proto::TickerID::GetEquipmentGuildPlayer, "rarity", proto::Rarity::Sr, proto::Rarity::Lr},
-                           {proto::TickerID::GetRuneGuildPlayer, "rune_id", 104, 107}};  // the best of one kind
+                           {proto::TickerID::GetRuneGuildPlayer, "rune_id", 104, 107}};  // the best runes of one kind
 
 }  // namespace
 
@@ -50,7 +51,7 @@ void News::Step(int64_t nowMs) {
   event.set_ticker(MakeNews(world.Bots(), shared.Get<proto::GuildSummaryList>()));
   world.Parties().NotifyAll(event);
 
-  // Those who know it already don't hear it again.
+  // A client shows an announcement only once.
   *event.mutable_announce() = shared.Get<LumoNotify::Announce>();
   world.Parties().NotifyAll(event);
 }

@@ -1,5 +1,5 @@
-// Now and then tells every client what a bot has achieved, which the ticker shows, and the announcement of
-// data/world/shared/announcement.txt, which the chat shows.
+// Now and then sends all clients a bot's achievement for the ticker, and the announcement of
+// data/world/shared/announcement.txt for the chat.
 
 #pragma once
 
@@ -27,7 +27,7 @@ class News {
   int64_t next = kPauseMs / 6;
 };
 
-// A ticker item in JSON.
+// Makes up an achievement of one of the people, as a ticker item in JSON.
 std::string MakeNews(const proto::PlayerSummaryList& people, const proto::GuildSummaryList& guilds);
 
 }  // namespace world

@@ -1,5 +1,5 @@
-// The notice server's pages: data/world/notices/news/detail.html is /notices/news/detail, whatever the query. Pictures
-// keep their extension.
+// Serves the pages of data/world/notices: news/detail.html at /notices/news/detail, with any query. Pictures keep their
+// extension in the address.
 
 #pragma once
 
@@ -18,7 +18,8 @@ class NoticePages {
   loopback::HttpAnswer Answer(const std::string& path) const;
 
  private:
-  std::map<std::string, loopback::HttpAnswer> pages;  // read at the start, so no request names a file
+  // By path. They are read at the start, so that a request can't reach other files.
+  std::map<std::string, loopback::HttpAnswer> pages;
 };
 
 }  // namespace world

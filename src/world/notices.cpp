@@ -12,8 +12,8 @@ namespace {
 
 using NoticeType = proto::PushNotificationGenericType;
 
-// The listener's switch for each kind. What isn't here changes the listener's own record, which their client must
-// follow: an expulsion leads it home.
+// Returns whether the listener's settings allow a notice. Kinds that aren't listed are always sent, since they change
+// the listener's own record, and the client must react: after an expulsion it goes home.
 bool IsWanted(const puser::Setting& setting, NoticeType::Enum deed) {
   switch (deed) {
     case NoticeType::FriendRequest:

@@ -1,5 +1,5 @@
-// What one person's deed tells another, if their client runs and their settings allow it: "Mira wants to be your
-// friend."
+// Tells a player what another has done: "Mira wants to be your friend." Players whose client doesn't run, or who have
+// turned such notices off, get none.
 
 #pragma once
 
@@ -8,9 +8,9 @@
 
 namespace world {
 
-// Once the request has been accepted.
+// The notice is sent once the request has succeeded.
 void TellOf(Request& request, proto::PushNotificationGenericType::Enum deed, uint64_t doer, uint64_t listener);
-// The same about something with a name, such as a guild. Some kinds need a number, too: a level or a mission's id.
+// A notice about something with a name, such as a guild. `id` is a level or a mission's id, which some kinds show.
 void TellOf(Request& request, proto::PushNotificationGenericType::Enum deed, const std::string& name, uint64_t listener,
             uint32_t id = 0);
 void TellOfGuildDungeon(Request& request, proto::PushNotificationGenericType::Enum deed, uint32_t dungeonId,

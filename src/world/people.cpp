@@ -95,7 +95,8 @@ uint32_t PowerOf(Request& request, uint64_t playerId) {
 
 namespace {
 
-// Bots come by every day, and whenever they chat or join a party. Those who are online are listed after real players.
+// Returns when a player was last online. For a bot that hasn't chatted or joined a party that is up to six hours ago,
+// and always at least a minute, so that lists show the players who are online first.
 std::string LastSeen(Request& request, uint64_t playerId) {
   constexpr int64_t kMinute = 60, kHour = 3600;
   const auto& seen = request.World().database.lastSeen;
@@ -130,7 +131,7 @@ proto::PlayerSummary SummaryOf(Request& request, uint64_t playerId) {
 
 namespace {
 
-// A piece of each kind for every line, beginning with the weapon that lists show them with.
+// Gives each line of the deck a piece of each category. `firstWeapon` is the one in the bot's thumbnail.
 void Equip(proto::StoredData& data, uint32_t firstWeapon) {
   struct Range {
     uint32_t first, count;
@@ -167,7 +168,7 @@ void Equip(proto::StoredData& data, uint32_t firstWeapon) {
   data.mutable_player()->set_favorite_equipment_id_3(1 + 2 * kCategories);
 }
 
-// One of the presets, with its visitors.
+// Furnishes the bot's room with one of the presets and its visitors.
 void Furnish(proto::StoredData& data) {
   const auto presetId =
       static_cast<uint32_t>(data.player().id() % master::MasterRepository::Get<pmaster::RorizRoomPreset>().size()) + 1;
@@ -187,7 +188,7 @@ void Furnish(proto::StoredData& data) {
   }
 }
 
-// A floor for every five levels.
+// A bot has cleared one floor for every five levels.
 void ClimbTower(proto::StoredData& data, uint32_t contentsId, const auto& floors, uint32_t level) {
   if (floors.empty()) return;
   auto& progress = (*data.mutable_contents()->mutable_list())[contentsId];
@@ -203,7 +204,7 @@ void ClimbTowers(proto::StoredData& data, uint32_t level) {
     ClimbTower(data, extra->id(), master::AllWith<&pmaster::AncientTowerExConfig::contents_id>(extra->id()), level);
 }
 
-// Of the sample rows: grander every ten levels.
+// Returns the id of a sample title, with a better one every ten levels.
 uint32_t TitleForLevel(uint32_t level) {
   constexpr uint32_t kTitles[] = {104, 101, 202, 301, 402};
   return kTitles[std::min<size_t>(level / 10, std::size(kTitles) - 1)];

@@ -1,5 +1,5 @@
-// Everybody in this world: players, and bots whom the world plays. A bot has the records of a player, so that handlers
-// treat both alike: lists, requests, visits, points and battles read and change Request::RecordsOf.
+// Finds and describes the people of this world: players, and bots, which the world plays. A bot has the same records as
+// a player, so handlers treat both alike: Request::RecordsOf().
 
 #pragma once
 
@@ -17,27 +17,27 @@ class PlayerSummary;
 
 namespace world {
 
-// By their ids. New players are among them from the moment they have a name.
+// Returns the ids of all players and bots. New players are included once they have a name.
 std::vector<uint64_t> People(Request& request);
 bool IsBot(Request& request, uint64_t playerId);
 std::vector<uint64_t> MemberIds(Request& request, uint64_t guildId);
 
-// As lists show them. Who doesn't exist refuses the request.
+// Returns what lists show of a player. An unknown id refuses the request.
 proto::PlayerSummary SummaryOf(Request& request, uint64_t playerId);
 uint32_t PowerOf(Request& request, uint64_t playerId);
 uint32_t HighestJobLevel(const proto::StoredData& data);
-uint32_t TowerFloorOf(const proto::StoredData& data, uint32_t contentsId);  // the highest cleared one; 0 for none
-uint32_t FavoriteEquipment(const proto::StoredData& data);                  // the master id of the thumbnail
-// The one in use; without any an empty one.
+uint32_t TowerFloorOf(const proto::StoredData& data, uint32_t contentsId);  // the highest cleared floor; 0 without one
+uint32_t FavoriteEquipment(const proto::StoredData& data);  // the master id of the piece in the player's thumbnail
+// Returns the deck in use, or an empty one.
 const puser::JobDeck& CurrentDeck(const proto::StoredData& data);
-void UseDeck(proto::StoredData& data, const puser::JobDeck& deck);  // of any job
-// A copy in the form that the client's rules take.
+void UseDeck(proto::StoredData& data, const puser::JobDeck& deck);  // also changes the job to the deck's
+// Copies the data into the form that the client's rules take.
 app::StoredContext ToStoredContext(const proto::StoredData& data);
 
-// The bots that proto.PlayerSummaryList describes in the files of a folder. What was saved of them holds.
+// Adds the bots that the proto.PlayerSummaryList in a folder's files describes. Saves of them take precedence.
 void AddBots(Database& database, const std::filesystem::path& folder, int64_t unixNow);
-// What a player with that summary has: a job, equipment, a deck and a room. Their power stays as described, since what
-// is made up is too plain for it.
+// Makes up a job, equipment, a deck and a room for a player with that summary. The power is that of the summary, since
+// the made-up equipment would give less.
 Records MakeUpRecords(const proto::PlayerSummary& summary);
 
 }  // namespace world

@@ -12,7 +12,7 @@ std::optional<Period> TakeEndedPeriod(Request& request, const std::string& name,
   const auto known = std::ranges::find(notes, name, &pmisc::BatchHistory::batch_name);
   std::optional<Period> noted;
   if (known != notes.end()) noted = {known->id(), app::AppDateTime::ParseDateTime(known->day())};
-  // One that ends after the running one was noted while the machine's clock was ahead.
+  // A noted period that ends after the running one was noted while the machine's clock was ahead.
   const bool isFromLater = noted && running && running->end < noted->end;
   if (noted && request.Now() < noted->end && !isFromLater) return std::nullopt;
 

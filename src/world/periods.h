@@ -1,5 +1,5 @@
-// What has to be done once when a season, an event or a week is over. Nobody may be there then, so the first request
-// after the end does it.
+// For work that has to be done once when a season, an event or a week is over. Since no client may run then, the first
+// request after the end does it. Notes about periods are saved with the shared records.
 
 #pragma once
 
@@ -16,13 +16,14 @@ struct Period {
   engine::DateTime end;
 };
 
-// The period that was noted under a name, once it is over. Then `running`, if any, is noted in its place.
+// Returns the period that was noted under a name, if it is over, and notes `running` in its place.
 std::optional<Period> TakeEndedPeriod(Request& request, const std::string& name, const std::optional<Period>& running);
 
-// The end of a period that was noted under a name; none once it is over.
+// Returns the end of the period that was noted under a name, if it still runs.
 std::optional<engine::DateTime> EndOfPeriod(Request& request, const std::string& name);
 
-// What has to be done once when the next period begins. The second tells whether it was noted, and forgets it.
+// For work that has to be done once when the next period begins. TakeNote() returns whether the name was noted, and
+// removes the note.
 void NoteForNextPeriod(Request& request, const std::string& name);
 bool TakeNote(Request& request, const std::string& name);
 

@@ -16,7 +16,7 @@ namespace {
 
 struct WrittenRecord {
   std::string type;
-  std::string fields;  // after as many line breaks as precede them in the source
+  std::string fields;  // with as many line breaks before them as in the source, for the lines in errors
 };
 
 std::vector<WrittenRecord> SplitRecords(std::string_view text, const std::string& source) {
@@ -77,8 +77,8 @@ void Records::Merge(std::string_view text, const std::string& source) {
     if (!type) throw engine::FormatError(source + ": there is no record called '" + written.type + "'");
     Message& record = Get(*type);
     master::MergeText(written.fields, source, record);
-    // The text parser appends map entries; decoding keeps the last one of each key. A text that isn't UTF-8 ends it
-    // halfway, and what follows would be lost with the next save.
+    // The text parser appends map entries instead of replacing them; encoding and decoding the record keeps the last
+    // one of each key. Decoding stops at a string that isn't UTF-8, and the next save would lose all that follows.
     if (!record.ParseFromString(record.SerializeAsString()))
       throw engine::FormatError(source + ": " + written.type + " can't be read whole; one of its texts is no UTF-8");
   }

@@ -1,4 +1,4 @@
-// How a handler says no. Nothing that it changed is kept.
+// The exception with which a handler refuses a request. Nothing that the handler has changed is kept.
 
 #pragma once
 
@@ -12,7 +12,7 @@ namespace world {
 
 struct Refusal : engine::Error {
   using Level = net::ProtoError::Level;
-  // For requests that the client should not have sent. It shows its general message.
+  // For requests that a correct client doesn't send. The client shows a general message.
   static constexpr int64_t kInvalidRequest = 400;
   static constexpr int64_t kNotSaved = 507;  // the world's disk is full, or can't be written
 
@@ -24,31 +24,31 @@ struct Refusal : engine::Error {
   bool isInReply = false;
 };
 
-// The client shows the text of the code.
+// Refuses with a code, whose text the client shows.
 [[noreturn]] inline void Refuse(net::ApiErrorCode::Code code) {
   throw Refusal("refused with code " + std::to_string(code), code);
 }
 
-// For callers that look at `reply->error()`: the request succeeds, and the reply holds nothing but the error.
+// Refuses requests whose sender reads `reply->error()`: the request succeeds, and the reply has only an error.
 [[noreturn]] inline void RefuseInReply(net::ApiErrorCode::Code code) {
   Refusal refusal("refused with code " + std::to_string(code), code);
   refusal.isInReply = true;
   throw refusal;
 }
 
-// `otherwise` goes to the log.
+// Refuses unless the condition holds. `otherwise` is the reason in the log.
 inline void Require(bool condition, const std::string& otherwise) {
   if (!condition) throw Refusal(otherwise);
 }
 
-// The master row that a request names: Existing(master::Find<pmaster::Item>(id)).
+// Returns the master row that a request names, or refuses: Existing(master::Find<pmaster::Item>(id)).
 template <class Pointer>
 const auto& Existing(const Pointer& row) {
   Require(static_cast<bool>(row), "there is no such master row");
   return *row;
 }
 
-// The player's row of a stored table: Owned(*data.mutable_rune(), id).
+// Returns a row of the player's stored table, or refuses: Owned(*data.mutable_rune(), id).
 template <class Table, class Key>
 auto& Owned(Table& table, const Key& key) {
   const auto found = table.mutable_list()->find(key);

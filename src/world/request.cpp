@@ -34,11 +34,13 @@ void Request::Notify(uint64_t playerId, const LumoNotify::NotifyEvent& event) {
   if (context.notify) notices.push_back([notify = context.notify, playerId, event] { notify(playerId, event); });
 }
 
-// Player, generation and a count: no counter has to be saved, and later ids are larger.
+// An id consists of the player, the generation of their data and a count within the request. So later ids are larger,
+// and no counter has to be saved.
 uint64_t Request::NewId() {
   constexpr uint64_t kPerRequest = 10'000, kGenerations = 10'000'000;
   Require(++newIds < kPerRequest, "too many new things in one request");
-  // What the world does by itself has no generation. The time serves, which comes round after 115 days.
+  // Edits of the shared records alone have no generation. The time in seconds takes its place; it repeats after 115
+  // days.
   const uint64_t generation =
       PlayerId() == 0 ? static_cast<uint64_t>(context.unixNow) % kGenerations : Data().generation();
   return (PlayerId() * kGenerations + generation) * kPerRequest + newIds;
@@ -61,7 +63,7 @@ void Request::Commit(Database::IfUnsaved then) {
   for (const auto& notify : notices) notify();
 }
 
-// Whether the player has changed.
+// Raises the generation of a changed player. Returns whether they have changed.
 bool Request::Finish(uint64_t id, Records& player) {
   const bool usedIds = id == PlayerId() && newIds > 0;
   if (!usedIds && player == *context.database.FindPlayer(id)) return false;

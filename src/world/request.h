@@ -1,5 +1,5 @@
-// One request as its handler sees it. Everything it hands out for writing is a copy: kept when the handler returns,
-// dropped when it throws.
+// A request with the records of its player and of all others. A handler edits copies, which are stored when it returns
+// and dropped when it throws.
 
 #pragma once
 
@@ -26,7 +26,7 @@ class Version;
 
 namespace world {
 
-// Tells a player who is connected.
+// Sends a notice to a player, if their client runs.
 using Notifier = std::function<void(uint64_t playerId, const LumoNotify::NotifyEvent&)>;
 
 class Request : public Form {
@@ -46,42 +46,43 @@ class Request : public Form {
   uint64_t PlayerId() const { return context.playerId; }
   uint64_t PathId() const { return context.pathId; }  // the number that ends "/player/detail/8"
 
-  // The stored data; tables are whole in their `list`. The client is told what changed.
+  // The player's stored data, with whole tables in `list`. The reply tells the client what has changed.
   proto::StoredData& Data() { return Private<proto::StoredData>(); }
   puser::Player& Player() { return *Data().mutable_player(); }
-  // A record of any type that is saved with the player but never sent: presents, friends.
+  // A record of any type that is saved with the player but isn't part of the stored data: presents, friends.
   template <class T>
   T& Private() {
     return RecordsOf(PlayerId()).Get<T>();
   }
-  // A record of any type that all players share: guilds, boards.
+  // A record of any type that all players share, such as the guilds.
   template <class T>
   T& Shared() {
     return SharedRecords().Get<T>();
   }
   Records& SharedRecords();
-  // Any player; one who doesn't exist refuses the request. Others hear of a change with their next reply.
+  // The records of any player; an unknown id refuses the request. Other players' clients get a change with their next
+  // reply.
   Records& RecordsOf(uint64_t playerId);
-  // The same to read only, which is faster where many are looked at.
+  // The stored data of any player to read, which copies nothing.
   const proto::StoredData& DataOf(uint64_t playerId);
 
   void DeletePlayer(uint64_t playerId) { deletedPlayer = playerId; }
 
-  // Once the request has been accepted.
+  // Sends a notice once the request has succeeded.
   void Notify(uint64_t playerId, const LumoNotify::NotifyEvent& event);
 
   uint64_t NewId();  // unique in this world
   engine::Random& Random() { return context.random; }
-  engine::DateTime Now() const;                        // as the client's rules take it
-  std::string Date(int64_t secondsFromNow = 0) const;  // as records hold it
+  engine::DateTime Now() const;                        // for the client's rules
+  std::string Date(int64_t secondsFromNow = 0) const;  // in the format of records
 
-  // The reply carries all stored data instead of the changes.
+  // Makes the reply carry all stored data instead of the changes.
   void SendEverything() { sendsEverything = true; }
   bool SendsEverything() const { return sendsEverything; }
 
-  // For accounts and sessions, and for reading all players. Changes made there are not undone by a refusal.
+  // Gives access to accounts, sessions and all players. A refusal doesn't undo changes that are made there.
   const Context& World() const { return context; }
-  // Called by the world after the handler.
+  // Stores the changes. The world calls it after the handler.
   void Commit(Database::IfUnsaved then);
 
  private:

@@ -68,13 +68,13 @@ std::string MakeContent(uint32_t id) {
   return nlohmann::json{{std::to_string(id) + ".prefab", nlohmann::json::object()}}.dump();
 }
 
-// What a scene's views declare is all that is in it.
+// Returns an empty scene: its views build their parts themselves.
 std::string MakeScene(const std::string& name) {
   return nlohmann::json{{"Scenes/" + name + ".json", nlohmann::json::object()}}.dump();
 }
 
-// A JSON file is a bundle and a film is itself; any other, "111001_bridge.txt", becomes the one asset of a bundle,
-// named by its number.
+// Returns JSON files, which hold a bundle, and films as they are. Any other file, such as "111001_bridge.txt", becomes
+// the only asset of a bundle that is named by its number.
 std::string ReadBundle(const std::filesystem::path& file) {
   const std::string content = engine::ReadFile(file).value();
   if (file.extension() == ".json" || file.extension() == ".webm") return content;
@@ -87,9 +87,9 @@ std::string FolderOf(uint32_t id) {
 }
 
 constexpr uint32_t kVoiceSheet = 993100000;
-constexpr char kProgram[] = "/proc/self/exe";  // itself, even if another has taken its name since
+constexpr char kProgram[] = "/proc/self/exe";  // the program that runs, even if a newer build has replaced its file
 
-// Without the dates, which move along with the rounds of events.
+// Serializes the tables without their dates, which change with each round of events.
 std::string SerializeUndated(const Message& tables) {
   const std::unique_ptr<Message> undated(tables.New());
   undated->CopyFrom(tables);
@@ -107,7 +107,8 @@ std::string SerializeUndated(const Message& tables) {
   return undated->SerializeAsString();
 }
 
-// All that the contents depend on. Icons are drawn from the theme's colours and glyphs, figures on the avatar's joints.
+// Returns a hash of all that the contents are made from: the tables, the program, the art, and the client's theme,
+// glyphs and avatar.
 std::string SourceOf(const Message& tables, const std::filesystem::path& folder) {
   app::Md5 source;
   source.Add(SerializeUndated(tables))
@@ -146,7 +147,7 @@ Contents MakeContents(const Message& tables, const std::filesystem::path& folder
 }  // namespace
 
 uint32_t NumberOf(const std::string& content) {
-  constexpr int kDigits = 7;  // 1 has a meaning of its own
+  constexpr int kDigits = 7;  // and never 1, which means something else to clients
   return 2 + static_cast<uint32_t>(std::stoul(app::Md5().Add(content).Digest().substr(0, kDigits), nullptr, 16));
 }
 

@@ -1,6 +1,6 @@
-// What the players of the local world download: a file for each resource that the tables name and for each scene. Its
-// content is made from what the resource's number says it is; a bundle that people write,
-// data/world/resources/NUMBER.json, takes its place.
+// The files that clients of the local world download: one for each resource id in the master data, and one for each
+// scene. Their contents are generated from the kind of resource that the id stands for, unless data/world/resources has
+// a file of that number.
 
 #pragma once
 
@@ -19,9 +19,10 @@ class Resources {
   Resources(const google::protobuf::Message& tables, const std::filesystem::path& folder);
 
   const pcommon::Resources& List() const { return list; }
-  // Another one for other files.
+  // Changes with the contents of the files.
   uint32_t Version() const { return version; }
-  // By the end of its address: "android/" or "share/", and the MD5 of the content. None if there is none.
+  // Finds a file by the end of its address: "android/" or "share/", followed by the MD5 of the content. Null if
+  // unknown.
   const std::string* Find(const std::string& address) const;
 
  private:
@@ -30,7 +31,7 @@ class Resources {
   std::unordered_map<std::string, std::string> files;
 };
 
-// For versions: a number that changes with the content.
+// Returns a version number that changes with the content.
 uint32_t NumberOf(const std::string& content);
 
 }  // namespace world

@@ -26,7 +26,7 @@ void BeginEvent(Request& request, uint32_t eventId) {
     data.mutable_exchange()->mutable_list()->erase(exchange->id());
 }
 
-// Points towards a companion of one's choice are kept.
+// Only the step is reset. The points towards a companion of the player's choice are kept.
 void BeginGacha(Request& request, uint32_t gachaId) {
   auto& histories = *request.Data().mutable_gacha_history()->mutable_list();
   if (histories.contains(gachaId)) histories[gachaId].set_step(0);
@@ -39,16 +39,16 @@ void BeginRounds(Request& request) {
   if (!database.FindPlayer(request.PlayerId()) || database.IsBot(request.PlayerId())) return;
   const auto lastLogin =
       app::AppDateTime::TryParseDateTime(request.DataOf(request.PlayerId()).player().last_login_at());
-  const auto today = app::Appdate(request.Now());  // rounds change with the game day
+  const auto today = app::Appdate(request.Now());  // rounds begin and end with a game day
   if (!lastLogin || today == app::Appdate(*lastLogin)) return;
 
-  // Who plays on while a round ends begins the next one without a login.
+  // A player who doesn't log in between two rounds is noted here instead.
   auto& note = request.Private<pmisc::BatchHistory>();
   const auto noted = app::AppDateTime::TryParseDateTime(note.day());
   const bool isFromLater = noted && request.Now() < *noted;  // the machine's clock was ahead
   const auto last = noted && !isFromLater ? std::max(*lastLogin, *noted) : *lastLogin;
   if (today == app::Appdate(last)) return;
-  if (request.Now() < last) {  // so it was at the login: that counts as today's
+  if (request.Now() < last) {  // the clock was ahead at the login, too, which then counts as today's
     request.Player().set_last_login_at(request.Date());
     return;
   }
@@ -57,7 +57,7 @@ void BeginRounds(Request& request) {
     const auto time = app::AppDateTime::ParseDateTime(date);
     return last < time && time <= request.Now();
   };
-  // What closes before the next round opens is settled then.
+  // A round may close before the next one opens, so both dates settle it.
   const auto beginAll = [&]<class Row>(const std::string& (Row::*opening)() const,
                                        const std::string& (Row::*closing)() const, const auto& begin) {
     for (const auto* row : master::MasterRepository::Get<Row>())

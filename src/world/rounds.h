@@ -1,4 +1,5 @@
-// Events, seasons and contests that repeat under the same ids: master/row_text.h has their dates.
+// Begins the next round of events, seasons and contests, which repeat under the same ids. master/row_text.h has their
+// dates.
 
 #pragma once
 
@@ -6,8 +7,8 @@
 
 namespace world {
 
-// Before anything else is done for a player: they begin anew in all that has opened or ended since the last time, and
-// find what they had reached in it in the present box.
+// Resets a player's progress in everything that has opened or closed since their last request. Rewards that they had
+// reached but not collected go to the present box. Call it before anything else is done for the player.
 void BeginRounds(Request& request);
 
 }  // namespace world

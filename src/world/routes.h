@@ -1,4 +1,4 @@
-// Which handler answers which path. Each file under handlers/ registers its own:
+// Registers the handlers of paths. Each file under handlers/ has its own:
 //
 //   const Routes shopRoutes = {{"/shop/buy", Buy}, {"/shop/top", Accept}};
 
@@ -19,13 +19,13 @@ enum class Needs {
   Nothing,
   Session,
   Player,
-  LatestTables,  // and a player: whose client has older ones loads them first, at the title
+  LatestTables,  // also a player; a client with older master data is sent to the title to load them
 };
 
 struct Route {
   using Reply = std::unique_ptr<google::protobuf::Message>;
 
-  // A handler returns its reply; the world fills in the reply's stored data.
+  // A handler returns its reply, to which the world adds the stored data.
   template <class T>
   Route(std::string path, T (*handler)(Request&), Needs needs = Needs::Player) : path(std::move(path)), needs(needs) {
     if constexpr (std::is_void_v<T>) {
@@ -49,12 +49,12 @@ struct Route {
 struct Routes {
   Routes(std::initializer_list<Route> routes);
 
-  // Null when there is none. A path that two handlers registered is an InvalidOperation.
+  // Returns null for an unknown path. Throws InvalidOperation if two handlers have registered it.
   static const Route* Find(const std::string& path);
   static std::vector<std::string> Paths();
 };
 
-// For paths at which the world has nothing to do.
+// The handler of requests for which the world has nothing to do.
 inline void Accept(Request&) {}
 
 }  // namespace world

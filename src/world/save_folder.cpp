@@ -10,9 +10,10 @@
 namespace world {
 namespace {
 
-// New files get ready in the first. Once they are all there, it is renamed to the second, and from then on they count.
+// New files are written to the first folder. Once it is complete it is renamed to the second, whose files then replace
+// the old ones, if necessary at the next start.
 constexpr const char *kDraft = "draft", *kWritten = "written";
-constexpr const char* kLock = "lock";  // `run` looks at it, too
+constexpr const char* kLock = "lock";  // the script `run` reads it, too
 
 std::filesystem::path Made(std::filesystem::path folder) {
   std::filesystem::create_directories(folder);

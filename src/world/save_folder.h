@@ -1,5 +1,5 @@
-// The files in which a world is saved. Those that change together are replaced together: whenever the world ends, all
-// are as they were or all are new.
+// The save files of a world. Files that change together are replaced together, even if the program crashes meanwhile:
+// either all are old or all are new.
 
 #pragma once
 
@@ -14,22 +14,22 @@ namespace world {
 
 class SaveFolder {
  public:
-  using Texts = std::map<std::string, std::string>;  // by file name
+  using Texts = std::map<std::string, std::string>;  // contents by file name
 
-  // Finishes what the last world was about when it ended. Throws while another world is using the folder: each would
-  // overwrite what happens in the other.
+  // Finishes or drops a change during which the last world ended. Throws if another world is using the folder, since
+  // each would overwrite the other's saves.
   explicit SaveFolder(std::filesystem::path folder);
   ~SaveFolder();
   SaveFolder(const SaveFolder&) = delete;
 
-  // Where players reach this world, for whoever tries to start another.
+  // Notes the address of this world, for the error that a second one throws.
   void ShowAddress(const std::string& address) const { lock.Write(address); }
 
   std::vector<std::filesystem::path> Files() const;
 
-  // Throws if they can't be written, as on a full disk.
+  // Throws if the files can't be written, such as on a full disk.
   void Replace(Texts texts);
-  // Logs that instead, and writes them along with the next that can be.
+  // The same, but failures are logged, and the files are written with the next change.
   void ReplaceWhenPossible(const Texts& texts);
 
  private:

@@ -5,7 +5,8 @@
 
 namespace world {
 
-// The client reads the expiry from it as from a JWT. The last part is a secret that is looked up, not a signature.
+// Returns a token in the form of a JWT, from which the client reads its expiry. The last part isn't a signature but a
+// secret, so that tokens can't be guessed.
 std::string Sessions::Open(uint64_t account, int64_t unixNow) {
   constexpr int64_t kSeconds = 24 * 60 * 60;
   const int64_t end = unixNow + kSeconds;

@@ -1,4 +1,4 @@
-// Which account has logged in with which session. Thread-safe: the streaming services ask from threads of their own.
+// The sessions of accounts that have logged in. Thread-safe, since the streaming services use threads of their own.
 
 #pragma once
 
@@ -12,8 +12,8 @@ namespace world {
 class Sessions {
  public:
   std::string Open(uint64_t account, int64_t unixNow);
-  uint64_t AccountOf(const std::string& token, int64_t unixNow) const;  // 0: unknown or expired
-  void End(uint64_t account);                                           // all of the account
+  uint64_t AccountOf(const std::string& token, int64_t unixNow) const;  // 0 if unknown or expired
+  void End(uint64_t account);                                           // ends all sessions of the account
   void Move(uint64_t account, uint64_t newAccount);
 
  private:

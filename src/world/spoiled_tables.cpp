@@ -18,12 +18,12 @@ bool IsKind(const FieldDescriptor& field) {
   return name.ends_with("type") || name.ends_with("category");
 }
 
-// Assets without which no battle begins. A newer server has them, too.
+// A battle can't begin without these assets, so every server has them.
 bool NamesBattleAsset(const FieldDescriptor& field) {
   return field.name() == "weapon_timeline_type" || field.full_name() == "pmaster.ActiveSkillGroup.resource_id";
 }
 
-// Not only those that are called so.
+// Returns whether a field holds a kind, also under another name.
 bool HoldsKind(const FieldDescriptor& field) {
   constexpr std::string_view kNames[] = {
       "size",  "race_id",      "camera_id",     "boss_start_id",     "role_id",
@@ -31,7 +31,7 @@ bool HoldsKind(const FieldDescriptor& field) {
   return (IsKind(field) && !NamesBattleAsset(field)) || std::ranges::count(kNames, field.name()) > 0;
 }
 
-// References, kinds, texts and dates. Without its other numbers a row would be nonsense, which no server sends.
+// Returns whether a field is a reference, a kind, a text or a date. No server sends rows without their other numbers.
 bool CanBeSpoiled(const FieldDescriptor& field) {
   if (field.is_repeated() || NamesBattleAsset(field)) return false;
   if (field.cpp_type() == FieldDescriptor::CPPTYPE_STRING) return true;
@@ -39,7 +39,7 @@ bool CanBeSpoiled(const FieldDescriptor& field) {
          (IsReference(field) || IsKind(field) || field.name().starts_with("text_"));
 }
 
-// `unknown` is neither an id nor a member of any enumeration.
+// Clears one field of the row or sets it to `unknown`, which is neither an id nor a member of any enumeration.
 void SpoilRow(Message& row, uint32_t unknown, std::mt19937_64& random) {
   const auto& access = *row.GetReflection();
   std::vector<const FieldDescriptor*> fields;
@@ -47,7 +47,7 @@ void SpoilRow(Message& row, uint32_t unknown, std::mt19937_64& random) {
   std::erase_if(fields, [](const auto* field) { return !CanBeSpoiled(*field); });
   if (fields.empty()) return;
   const auto* const field = fields[random() % fields.size()];
-  // References are keys in many tables: two that are empty would be the same.
+  // Many references are part of a key, and two rows with an empty one would have the same key.
   if (field->cpp_type() == FieldDescriptor::CPPTYPE_STRING || (!IsReference(*field) && random() % 3 == 0))
     access.ClearField(&row, field);
   else
@@ -58,11 +58,11 @@ void SpoilRow(Message& row, uint32_t unknown, std::mt19937_64& random) {
 
 void SpoilTables(Message& tables, uint64_t seed, uint32_t oneIn) {
   std::mt19937_64 random(seed);
-  uint32_t unknown = 60'000;  // another each time: keys are unique, and some have 16 bits
+  uint32_t unknown = 60'000;  // counted up, since keys are unique; below 65,536, since some have 16 bits
   const auto& access = *tables.GetReflection();
   for (int i = 0; i < tables.GetDescriptor()->field_count(); ++i) {
     const auto* const table = tables.GetDescriptor()->field(i);
-    // Whole dungeons, each with a scene of its own.
+    // A row of these two is a whole dungeon with a scene of its own, so they stay as they are.
     if (table->name() == "contents" || table->name() == "contents_ancient_tower_ex") continue;
     for (int row = access.FieldSize(tables, table) - 1; row >= 0; --row) {
       if (random() % oneIn != 0) continue;
@@ -70,7 +70,7 @@ void SpoilTables(Message& tables, uint64_t seed, uint32_t oneIn) {
         SpoilRow(*access.MutableRepeatedMessage(&tables, table, row), ++unknown, random);
         continue;
       }
-      // The others keep their order: some tables are searched by bisection.
+      // The other rows keep their order, since some tables are searched by bisection.
       for (int next = row + 1; next < access.FieldSize(tables, table); ++next)
         access.SwapElements(&tables, table, next - 1, next);
       access.RemoveLast(&tables, table);

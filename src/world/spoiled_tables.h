@@ -1,4 +1,4 @@
-// Master data as it reaches a client that is older than its server, or after somebody's slip: for tests.
+// Damages master data for tests: as a client gets it that is older than its server, or after a mistake in the data.
 
 #pragma once
 

@@ -18,7 +18,7 @@
 namespace world {
 namespace {
 
-// One player's tries on a stage, as the client counts them, and the record that they are counted in.
+// Counts one player's tries at a stage by the client's own rules, and saves them.
 class StageTries {
  public:
   StageTries(Request& request, const pmaster::Stage& stage, const pmaster::Contents& contents)
@@ -54,7 +54,7 @@ class StageTries {
     Save();
   }
 
-  // So that it raises neither the next price nor the count of purchases.
+  // An advertisement gives a free try back. That neither counts as a purchase nor raises the next price.
   void ReturnFreeOne() {
     Require(!rights->IsSpecial() && used.free_count() > 0, "no free try has been used");
     used.set_free_count(used.free_count() - 1);
@@ -62,7 +62,7 @@ class StageTries {
   }
 
  private:
-  // In place of the last period's record.
+  // Replaces the record of the last period.
   void Save() {
     const uint32_t targetId = dungeons::ChallengeTargetId(contents, stage.area_id(), stage.id());
     auto& records = *request.Data().mutable_contents_condition()->mutable_list();
@@ -85,7 +85,7 @@ class StageTries {
   puser::ContentsCondition used;  // in this period
 };
 
-// None for a stage that can be played without limit.
+// Returns null for a stage that can be played without limit.
 std::unique_ptr<StageTries> TriesOf(Request& request, const pmaster::Stage& stage) {
   const auto contents = master::FindContents(stage);
   if (!contents || contents->challenge_unit() == uint32_t(dungeons::ChallengeUnit::Endless)) return nullptr;
@@ -93,7 +93,7 @@ std::unique_ptr<StageTries> TriesOf(Request& request, const pmaster::Stage& stag
   return tries->IsEndless() ? nullptr : std::move(tries);  // a mode may have no limit either
 }
 
-// The item that a battle takes in some modes, beside or in place of a try.
+// Returns the items that a battle costs in some modes, in addition to a try or instead of one.
 dungeons::DungeonBattleStartCost CostOf(const pmaster::Stage& stage) {
   const auto contents = master::FindContents(stage);
   return contents ? dungeons::DungeonBattleStartCost::Find(contents->contents_resource_id(), stage.id())

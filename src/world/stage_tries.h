@@ -1,4 +1,4 @@
-// A player's tries on the stages of a dungeon, and the items that some battles cost. A battle takes them when it is
+// A player's tries at the stages of a dungeon, and the items that some battles cost. Both are taken when the battle is
 // won.
 
 #pragma once
@@ -11,15 +11,15 @@ class Stage;
 
 namespace world {
 
-// A party's members come along free where only the leader is asked for the entry.
+// Returns whether only the party's leader pays for the entry, and all others join for free.
 bool IsPaidByLeader(const pmaster::Stage& stage);
-// Whether the stage before it is cleared, and one of the player's jobs has its level.
+// Returns whether the player has cleared the previous stage and has a job of the required level.
 bool HasReached(Request& request, const pmaster::Stage& stage);
-// Refuses a battle that the player can't begin yet.
+// Refuses the request if the player hasn't reached the stage.
 void RequireReached(Request& request, const pmaster::Stage& stage);
 bool HasTry(Request& request, const pmaster::Stage& stage);
-void SpendTry(Request& request, const pmaster::Stage& stage);  // refuses without one
-// Pays the next price, or counts a view of the dungeon's advertisement.
+void SpendTry(Request& request, const pmaster::Stage& stage);  // refuses the request without a try
+// Buys a try at the next price, or for having watched the dungeon's advertisement.
 void BuyTry(Request& request, const pmaster::Stage& stage, bool isForAd);
 
 }  // namespace world

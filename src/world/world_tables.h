@@ -1,4 +1,4 @@
-// The world's master data, as handlers read it and as clients load it.
+// The world's master data: parsed for the handlers, and encoded for the clients.
 
 #pragma once
 
@@ -20,15 +20,15 @@ class WorldTables {
   uint32_t Version() const;
   loopback::HttpAnswer Answer(int64_t unixNow) const;
 
-  // Reads the rows again when a game day begins; whether there are others. Most days leave them as they are. A change
-  // of round gives them new dates, and clients load them when they are next at home.
+  // Reads the rows again when a game day begins, since a new round of events changes their dates. Returns whether they
+  // have changed, which is rare.
   bool Renew(int64_t unixNow);
 
  private:
   const GameWorld::Settings settings;
   int64_t gameDay;
-  std::string encoded;  // the latest
-  // Battles, raids and wars may hold rows of the earlier ones.
+  std::string encoded;  // the latest data
+  // All data read so far, since battles, raids and wars may still hold rows of it.
   std::vector<std::shared_ptr<const master::MasterData>> loads;
 };
 

@@ -1,4 +1,4 @@
-// The arena: another player's team takes the place of the monsters.
+// A battle in the arena, in which another player's team takes the place of the monsters.
 
 #pragma once
 

@@ -18,8 +18,9 @@ namespace {
 
 using engine::DateTime;
 
-// The same whenever somebody asks. A player passes the weakest after a few victories, and the strongest after a season.
-// Each season they are up to a quarter luckier or less lucky, so that neighbours change places.
+// Computes a bot's points, which are the same throughout a season. A player overtakes the weakest bots after a few
+// victories and the strongest at the end of a season. The points vary by a quarter from season to season, so that bots
+// change places.
 uint32_t PointsOfBot(const proto::PlayerSummary& player, uint32_t seasonId) {
   const double thousands = player.power() / 1000.0;
   const double luck = engine::Random(player.player_id() * 1000 + seasonId).Range(0.75f, 1.25f);
@@ -38,8 +39,8 @@ proto::StoredData Defending(Request& request, const Contestant& contestant) {
   return WithArenaTeam(request.DataOf(contestant.player.player_id()));
 }
 
-// Made-up equipment is too plain for the power that lists show. So with as much power as the challenger they are as
-// strong, line by line.
+// Makes a bot's deck as strong as its power in the lists, for which its made-up equipment is too weak: each line gets
+// the challenger's stats, scaled by the ratio of their power.
 void Train(FightingDeck& deck, uint32_t power, const FightingDeck& challenger) {
   using character::Parameter;
   const double rate = static_cast<double>(power) / std::max(challenger.power, 1u);
@@ -148,7 +149,7 @@ FightingDeck DeckOfAbsent(Request& request, const Contestant& player, const prot
   auto deck = deckOf(data);
   const bool isMadeUp = player.isDummy || IsBot(request, player.player.player_id());
   if (isMadeUp) Train(deck, player.player.power(), deckOf(request.Data()));
-  deck.potions.clear();  // it plays by itself
+  deck.potions.clear();  // only a player who is there can use them
   deck.autoMode = messages::AutoMode::FullAutoSwitchOn;
   return deck;
 }

@@ -1,4 +1,4 @@
-// The arena of this world: its seasons, who takes part, and how their teams fight.
+// The arena's seasons, its ranking, and the teams of its players.
 
 #pragma once
 
@@ -12,30 +12,31 @@ namespace world {
 
 struct FightingDeck;
 
-// Fortnights, with two hours between them.
+// A season lasts for a fortnight, with a pause of two hours before it.
 proto::ArenaSeasonResponse ArenaSeasons(const Request& request);
-uint32_t LatestArenaSeason(const Request& request);  // the one that runs, or has just ended
+uint32_t LatestArenaSeason(const Request& request);  // the running season, or the last one during the pause
 
 struct Contestant {
   proto::PlayerSummary player;
   uint32_t points = 0;
-  bool isDummy = false;  // one of the arena's own
+  bool isDummy = false;  // one of the arena's made-up opponents, who have no records
   std::string comment = {};
 };
 
-// Everybody who took part, the best first.
+// Returns all who took part in a season, the best first.
 std::vector<Contestant> RankContestants(Request& request, uint32_t seasonId);
-// In the latest season, counted from 1; 0 for whoever isn't in it.
+// Returns a player's place in the latest season, counted from 1; 0 if they take no part.
 uint32_t ArenaPlaceOf(Request& request, uint64_t playerId);
-bool IsOfferedInArena(Request& request, uint64_t playerId);                     // by the last list of opponents
-std::optional<Contestant> FindContestant(Request& request, uint64_t playerId);  // none once an account is deleted
+bool IsOfferedInArena(Request& request, uint64_t playerId);  // in the player's last list of opponents
+std::optional<Contestant> FindContestant(Request& request, uint64_t playerId);  // none if the account was deleted
 
-// Their records with the registered team in use, if there is one that can fight.
+// Returns the player's data with their registered arena team as the current deck, if it has a weapon.
 proto::StoredData WithArenaTeam(proto::StoredData player);
 proto::ArenaPlayer TeamOf(Request& request, const Contestant& contestant);
-// The team that a player has registered, or else their current deck.
+// Returns the opponent's deck in a battle: their registered team, or else their current deck.
 FightingDeck ArenaDeck(Request& request, uint64_t playerId, int16_t deckId);
-// The current deck of `data`, which plays by itself. Bots are as strong as lists show them.
+// Returns the current deck of `data` for a player who isn't there: it fights on auto. A bot's deck is as strong as the
+// power in the lists.
 FightingDeck DeckOfAbsent(Request& request, const Contestant& player, const proto::StoredData& data, int16_t deckId);
 
 }  // namespace world

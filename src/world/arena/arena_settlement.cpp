@@ -16,7 +16,7 @@ namespace {
 
 constexpr uint32_t kPointsForDefeat = 5, kPointsForVictory = 20, kMostForPlaces = 20;
 
-// A stronger opponent is worth more.
+// A victory gives more points if the opponent's place was better.
 uint32_t PointsFor(Request& request, const Fight& fight, bool isWon) {
   if (!isWon) return kPointsForDefeat;
   const uint32_t own = ArenaPlaceOf(request, request.PlayerId());
@@ -24,7 +24,7 @@ uint32_t PointsFor(Request& request, const Fight& fight, bool isWon) {
   return kPointsForVictory + (beaten < own ? std::min(own - beaten, kMostForPlaces) : 0);
 }
 
-// Counts that are over start anew.
+// Adds the points to the counts of the day and the week, which begin at 0 in a new day or week.
 void PayPoints(Request& request, uint32_t points) {
   auto& arena = *request.Data().mutable_arena();
   const dungeons::DungeonArenaUserData current(arena, request.Now());

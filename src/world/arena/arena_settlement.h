@@ -1,4 +1,4 @@
-// What an arena battle changes in the records of its players, whoever wins.
+// Changes the records of both players after a battle in the arena.
 
 #pragma once
 
@@ -9,10 +9,10 @@ namespace world {
 
 class Fight;
 
-// Place, rank and points, as a result shows them before and after.
+// Fills in a player's place, rank and points. The result shows them before and after the battle.
 void AddArenaStanding(Request& request, proto::BattleClearParam& standing);
 
-// Takes a try and pays points. Both players find the battle in their history.
+// Takes a try, pays points and adds the battle to the history of both players.
 void SettleArena(Request& request, const Fight& fight, bool isWon);
 
 }  // namespace world

@@ -24,7 +24,7 @@ class ArtCatalogue {
   explicit ArtCatalogue(std::filesystem::path folder) : folder(std::move(folder)) {}
 
   const Json& File(const std::string& name);  // without ".json"
-  // Both count from 0 and wrap round, so that any id has a model.
+  // `model` and `variant` count from 0 and wrap around, so that any id has a model.
   SampleModel Model(const std::string& file, size_t model, size_t variant);
 
   // The model's own picture, or a swatch for each of its paints.

@@ -38,13 +38,13 @@ std::vector<const Row*> TableRows(const google::protobuf::Message& tables) {
 // How a character moves.
 struct Style {
   std::string rig = "Humanoid", attack = "slash";
-  std::string entrance = {};  // of a boss
+  std::string entrance = {};  // the state in which a boss enters
 };
 
-// Bosses have some states of their own, and so a variation: monsters.txt names them.
+// Bosses have states that other monsters lack, so monsters.txt gives them this variation.
 constexpr uint32_t kBossVariation = 2;
 
-// Replaces the names of parts by their tracks, and adds to each clip what it uses.
+// Replaces the names of shared parts by their tracks, and completes clips that "use" a shared one.
 Json Assemble(const Json& actions, const Json& timeline) {
   Json assembled = timeline;
   Json& tracks = assembled["tracks"] = Json::array();
@@ -66,7 +66,7 @@ Json Assemble(const Json& actions, const Json& timeline) {
   return assembled;
 }
 
-// The nodes below `parent`, as a prefab's children.
+// Returns the bones below `parent` as the children of a prefab.
 Json NodesUnder(const Json& bones, const std::string& parent) {
   Json nodes = Json::array();
   for (const Json& bone : bones) {
@@ -103,7 +103,7 @@ class FigureBundles {
     AddTimeline(name, name, SkillAction(group), type == Chara ? Style() : StyleOf(weapon));
   }
 
-  // `size` is what a metre of the model becomes.
+  // `size` scales the model.
   void AddMonster(uint32_t modelId, uint32_t variation, float size = 1) {
     const SampleModel model = MonsterModel(art, modelId);
     const StateAssetNames states = StateAssetNames::ForMonster(std::to_string(modelId), variation);
@@ -112,7 +112,7 @@ class FigureBundles {
       AddBaseState(states.bundle, name, {.rig = model.data["rig"], .entrance = entrance});
     if (bundles[states.bundle].contains(PrefabPath(modelId))) return;
 
-    // Like an avatar's, with its own bones and size.
+    // The prefab of avatars, with the monster's bones and size.
     Json prefab = AvatarSkeleton();
     for (Json& component : prefab["@components"]) {
       if (component.contains("statusOffset")) component["statusOffset"][1] = model.data["height"];
@@ -125,7 +125,7 @@ class FigureBundles {
     bundles[states.bundle][PrefabPath(modelId)] = Enlarged(std::move(prefab), size).dump();
   }
 
-  // A bareheaded townsperson in one of the outfits.
+  // Adds a townsperson without a hat, in one of the outfits.
   void AddNpc(uint32_t modelId) {
     const StateAssetNames states = StateAssetNames::ForNpc(std::to_string(modelId));
     for (const std::string& name : states.timelines) AddBaseState(states.bundle, name, {});
@@ -134,7 +134,7 @@ class FigureBundles {
     bundles[states.bundle][PrefabPath(modelId)] = Person(look, look, modelId % 10, {"b", "l"}).dump();
   }
 
-  // Those who walk on the war field are seen from far above.
+  // Adds the figures that walk on the war field. They are larger, since the camera is far above them.
   void AddWarFigures() {
     constexpr float kWarFigureSize = 10;
     constexpr size_t kOutfitsByJob[] = {0, 2, 1, 5, 2, 1, 3, 0, 0, 4, 4, 1, 6};
@@ -179,7 +179,7 @@ class FigureBundles {
     return MakeMeshAsset(primitives, RestBones(model.data["bones"]), model.paints, Painting::VertexColors);
   }
 
-  // What only one form has is a node of its own.
+  // Adds a node for each form of a monster, with the parts that only this form has.
   static void AddForms(Json& prefab, const SampleModel& model) {
     Json shown = Json::array();
     for (const Json& primitives : model.data["forms"]) {
@@ -257,7 +257,7 @@ void AddAvatars(FigureBundles& bundles, const google::protobuf::Message& tables)
   }
   for (const auto& [weapon, timelineType] : stateSets) bundles.AddAvatarStates(weapon, timelineType);
 
-  // Only a weapon leads a deck line, but it may use any skill.
+  // Only weapons stand at the front of a deck's line, but they may use any skill.
   constexpr uint32_t kWeaponCategory = 1;
   std::set<std::pair<app::Weapon::Type, uint32_t>> fronts;
   for (const auto* equipment : TableRows<pmaster::Equipment>(tables)) {

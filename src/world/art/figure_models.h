@@ -1,4 +1,5 @@
-// The sample figures before they become bundles or pictures: docs/figures.md says which id gives which look.
+// Finds the sample models of avatars and monsters, from which bundles and pictures are made. docs/figures.md says which
+// id gives which look.
 
 #pragma once
 
@@ -15,15 +16,16 @@ namespace world {
 const Json& AvatarSkeleton();
 const Json& AvatarBones();
 
-// The parts of a character that have a model, by their seven-digit ids, whose third and fourth tell the kind.
+// Returns the parts of a character that have a model. Their ids have seven digits, of which the third and fourth are
+// the kind of part.
 std::map<uint32_t, figures::AvatarPartNames> AvatarPartsOf(const pmaster::EquipmentCharacter& character);
 SampleModel AvatarPartModel(ArtCatalogue& art, uint32_t modelId);
 SampleModel MonsterModel(ArtCatalogue& art, uint32_t modelId);
 
-// Smaller numbers aren't those of models.
+// Smaller ids aren't models.
 constexpr uint32_t kSmallestModelId = 1'000'000;
 
-// From positions in the parent to positions in the mesh. Parents come before their children.
+// Converts the bones' positions from relative to their parent to positions in the mesh. Parents are listed first.
 Json RestBones(const Json& bones);
 
 }  // namespace world

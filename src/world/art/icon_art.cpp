@@ -103,7 +103,7 @@ const GlyphTable kItemGlyphs = {
     {Item::JobLevelSkip, "skip"},
 };
 
-// By id, where a type has items of several shapes.
+// Glyphs by item id, for items that differ from the glyph of their type.
 const GlyphTable kGlyphsOfItems = {{17001, "bell"}, {18011, "helmet"}, {39001, "lantern"}};
 
 using Rune = proto::RuneType;
@@ -125,7 +125,7 @@ constexpr struct RuneEmblem {
     {Rune::Member, {"person", "attributeLight"}},
 };
 
-// What things are made of, so that two of a kind differ.
+// Colours that are chosen by an id, so that two things of a kind differ.
 constexpr const char* kMaterials[] = {"muted", "raritySr", "attributeWater",   "accent",
                                       "good",  "bad",      "attributeDarkness"};
 
@@ -175,13 +175,13 @@ const GlyphTable kTitleGlyphs = {
 };
 constexpr const char* kTitleColors[] = {"rarityN", "rarityHn", "rarityR", "rarityHr", "raritySr", "rarityLr"};
 
-// By the last digit of the action that the skill plays.
+// Glyph and colour by the last digit of the action that a skill plays.
 constexpr Emblem kSkillEmblems[] = {
     {"slash", "attributeEarth"}, {"fire", "attributeFire"}, {"heal", "attributeWind"},
     {"arrow_up", "raritySr"},    {"ice", "attributeWater"}, {"arrow_down", "attributeDarkness"},
 };
 
-// Blows are told apart by what else they do, and healing by how many it reaches.
+// Chooses the glyph of an attack by its additional effect, and that of healing by how many allies it reaches.
 const char* GlyphOfSkill(const pmaster::SkillModule& effect, const char* ofAction) {
   constexpr uint32_t kPhysicalAttack = 1;
   const bool reachesAll = static_cast<master::EffectRange>(effect.effect_range()) == master::EffectRange::All;
@@ -193,7 +193,7 @@ const char* GlyphOfSkill(const pmaster::SkillModule& effect, const char* ofActio
   return effect.atk_times() > 1 ? "twin_swords" : ofAction;
 }
 
-// The first effect of the group's first skill.
+// Returns the first effect of the group's first skill, or null.
 const pmaster::SkillModule* MainEffect(const pmaster::All& tables, const pmaster::ActiveSkillGroup& group) {
   const auto skill = std::ranges::find(tables.active_skill(), group.id(), &pmaster::ActiveSkill::active_skill_group_id);
   if (skill == tables.active_skill().end()) return nullptr;
@@ -230,7 +230,7 @@ const GlyphTable kDungeonGlyphs = {
 
 enum class PictureShape { Icon, Portrait, Banner, Dungeon, Scenery };
 
-// The first prefix that fits holds.
+// The shapes of pictures by the prefix of their ids. The first row that matches counts.
 constexpr struct PictureKind {
   ResourcePrefix prefix;
   PictureShape shape;
@@ -295,7 +295,7 @@ Color ColorOfRarity(uint32_t rarity) {
 
 Color MaterialOfNumber(uint32_t number) { return engine::ThemeColor(kMaterials[number % std::size(kMaterials)]); }
 
-// Rarity belongs to the owned piece, so views show it; the row has a colour of its own.
+// The colour depends on the row and not on the rarity, which is that of an owned piece and is shown by the views.
 IconLook LookOf(const pmaster::Equipment& row) {
   const Backdrop backdrop = row.equipment_category() == Group::Weapon  ? Backdrop::Rays
                             : row.equipment_category() == Group::Armor ? Backdrop::Crest
@@ -315,7 +315,7 @@ std::string PlacedGlyph(const char* glyph, const Color& color, glm::ivec2 corner
                         engine::GlyphShapes(glyph, color));
 }
 
-// Its content may be filled with url(#sky).
+// `content` may use the gradient between the two colours as the fill url(#sky).
 std::string SvgDocument(glm::ivec2 size, const Color& top, const Color& bottom, const std::string& content) {
   return engine::Format(
       "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 {0} {1}'><defs>"
@@ -324,7 +324,7 @@ std::string SvgDocument(glm::ivec2 size, const Color& top, const Color& bottom, 
       size.x, size.y, SvgColor(top), SvgColor(bottom), content);
 }
 
-// Hills around a height given in percent from the top.
+// Draws a line of hills. `percent` is their height from the top.
 std::string Ridge(glm::ivec2 size, int percent, const Color& color, std::mt19937& random) {
   constexpr int kPeaks = 9;
   std::string path = engine::Format("M0 {0}", size.y);
@@ -335,11 +335,11 @@ std::string Ridge(glm::ivec2 size, int percent, const Color& color, std::mt19937
 
 constexpr glm::ivec2 kScenery{1280, 720};
 
-// The left half stays calm, for a title over it. The glyph may be empty.
+// Draws a landscape with a glyph on its right. The left half stays free for a title. The glyph may be empty.
 std::string LandscapeSvg(uint32_t id, glm::ivec2 size, const char* glyph, const std::string& lettering = {}) {
   const Color color = ColorOfNumber(id);
   std::mt19937 random(id);
-  // Scenery without words is cut at its sides on a screen of 4:3.
+  // Without words the glyph is nearer to the middle, since a screen of 4:3 cuts off the sides.
   const int fromLeft = size == kScenery ? 62 : 75;
   const glm::ivec2 middle{size.x * fromLeft / 100, size.y * 45 / 100};
   const int radius = size.y * 36 / 100;
@@ -357,7 +357,7 @@ std::string LandscapeSvg(uint32_t id, glm::ivec2 size, const char* glyph, const 
   return SvgDocument(size, Darker(color, 0.85f), Darker(color, 0.1f), content + lettering);
 }
 
-// A title, and under it a text that is wrapped to the left half.
+// Writes a title, and under it a text that is wrapped to the left half.
 std::string Lettering(const std::string& title, const std::string& text, int left, int top, int fontSize) {
   constexpr size_t kLettersPerLine = 33;
   std::string svg =
@@ -373,7 +373,8 @@ std::string Lettering(const std::string& title, const std::string& text, int lef
   return svg;
 }
 
-// After the prefix come the content's type, the area's number and a colour. A content's own picture has 00 first.
+// Returns the glyph of a dungeon's type, which its picture's id has after the prefix. In pictures for all areas of a
+// type, 00 comes first.
 const char* DungeonGlyph(uint32_t id, const char* otherwise) {
   const uint32_t first = id / 1000 % 100, second = id / 10 % 100;
   return GlyphFor(first != 0 ? first : second, kDungeonGlyphs, otherwise);
@@ -404,7 +405,7 @@ std::string BundleOfSvg(uint32_t id, const std::string& svg) {
 
 std::map<uint32_t, std::string> IconBundles(const pmaster::All& tables) {
   std::map<uint32_t, std::string> bundles;
-  // Where rows share a picture, the first one decides.
+  // If several rows share a picture, it is that of the first.
   const auto add = [&bundles](uint32_t id, const IconLook& look) {
     const bool isIcon =
         app::IsResourceType(id, ResourcePrefix::IconFirst) || app::IsResourceType(id, ResourcePrefix::BannerAnima);
@@ -435,7 +436,7 @@ std::map<uint32_t, std::string> IconBundles(const pmaster::All& tables) {
                             engine::ThemeColor(emblem.color), Backdrop::Streaks});
   }
   for (const auto& row : tables.passive_skill()) {
-    if (row.target_param() == 0) continue;  // it borrows the picture of a skill that raises a stat
+    if (row.target_param() == 0) continue;  // the skill has the picture of another, which raises a stat
     add(row.resource_id(), {kPassiveGlyphs[(row.target_param() - 1) % std::size(kPassiveGlyphs)],
                             ColorOfNumber(row.target_param()), Backdrop::Rings});
   }

@@ -1,4 +1,4 @@
-// Draws an icon from a glyph: outlined and shaded, on a backdrop that tells its category at a glance.
+// Draws an icon from a glyph: outlined and shaded, on a backdrop for each category.
 
 #pragma once
 
@@ -19,10 +19,10 @@ enum class Backdrop {
 };
 
 struct IconLook {
-  const char* glyph;  // empty: the backdrop alone
+  const char* glyph;  // if empty, only the backdrop is drawn
   engine::Color color;
   Backdrop backdrop = Backdrop::Disc;
-  engine::Color material = color;  // of the thing itself
+  engine::Color material = color;  // of the glyph
 };
 
 std::string IconSvg(const IconLook& look);

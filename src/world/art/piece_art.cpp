@@ -11,7 +11,7 @@ namespace world {
 glm::vec3 Triple(const Json& numbers) {
   return {numbers[0].get<float>(), numbers[1].get<float>(), numbers[2].get<float>()};
 }
-// Without the digits that nobody sees: a field has thousands of these.
+// Rounds the numbers to four digits to keep the files small: a field has thousands of them.
 Json TripleJson(const glm::vec3& value) {
   const auto rounded = [](float number) { return std::round(double{number} * 1e4) / 1e4; };
   return {rounded(value.x), rounded(value.y), rounded(value.z)};
@@ -19,7 +19,7 @@ Json TripleJson(const glm::vec3& value) {
 
 namespace {
 
-// With their repetitions and mirror images.
+// Reads pieces, and adds their repetitions and mirror images.
 void AddPieces(std::vector<ArtPiece>& pieces, const Json& rows, const Json& props, const Json& paints) {
   for (const Json& row : rows) {
     const Json options = row.back().is_object() ? row.back() : Json::object();

@@ -1,4 +1,4 @@
-// Sample models made of pieces, as rooms.json and war.json list them.
+// Reads the models of rooms.json and war.json, which consist of simple shapes, the pieces.
 
 #pragma once
 
@@ -24,8 +24,8 @@ std::vector<ArtPiece> ReadStageProp(const Json& prop, const Json& paints);
 // One mesh for the pieces that are lit and one for those that glow.
 std::vector<Json> MeshesOf(const std::vector<ArtPiece>& pieces);
 
-// A flat view in a square of 128 SVG units: from the front, or for floors and rugs from above. A detail has the middle
-// and width of what is shown.
+// Draws the pieces as a flat SVG of 128 by 128 units: from the front, or from above for floors and rugs. `detail` is
+// the middle and the width of the part that is shown.
 std::string FlatPicture(std::vector<ArtPiece> pieces, bool isFromAbove = false, std::optional<glm::vec3> detail = {});
 
 glm::vec3 Triple(const Json& numbers);

@@ -41,7 +41,7 @@ class PortraitBook {
     for (const auto& row : tables.equipment_character()) characters[row.id()] = &row;
   }
 
-  // Who wears it, or a costume by itself. Nothing for rings and charms.
+  // Draws the character who belongs to a piece of equipment, or a costume by itself. Rings and charms get no portrait.
   void AddEquipment(const pmaster::Equipment& row) {
     const auto character = characters.find(row.equipment_character_id());
     if (character == characters.end()) return;
@@ -64,7 +64,7 @@ class PortraitBook {
     Add({icon, anima}, picture);
   }
 
-  // They stand before the scenery of their story.
+  // Draws the speakers of stories before the scenery of their story.
   void AddSpeakers() {
     for (const auto& [portrait, id] : art.File("portraits").items()) {
       const auto who = id.get<uint32_t>();
@@ -107,7 +107,7 @@ class PortraitBook {
         if (!model.data["meshes"].contains(mesh.name)) continue;
         Json& part = parts.emplace_back(ModelPart(
             MakeMeshAsset(model.data["meshes"][mesh.name], AvatarBones(), model.paints, Painting::VertexColors)));
-        // Only a face has a picture; everything else is painted.
+        // Of all parts only the face has a picture. The others have plain colours.
         if (model.data.contains("picture")) part["texture"]["svg"] = ReplaceAll(art.Texture(model), "ff00ff", skin);
       }
     }

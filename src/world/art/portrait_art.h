@@ -1,5 +1,5 @@
-// Portraits of all who have a figure, drawn from its models: icons of characters, costumes and monsters, and the
-// speakers of stories, whom data/world/art/portraits.json lists.
+// Draws portraits from the sample models: the icons of characters, costumes and monsters, and the speakers of stories,
+// which data/world/art/portraits.json lists.
 
 #pragma once
 

@@ -23,7 +23,8 @@ Json SeatsComponent(const Json& model) {
           {"directions", {{{"no", 0}, {"charas", charas}}, {{"no", 1}, {"charas", charas}}}}};
 }
 
-// Taller than the probes for the ground, so that it is a wall and no step, and shadows stay on the floor.
+// An invisible box that characters walk around. It is higher than the rays that look for the ground, so that nobody
+// steps onto it and shadows stay on the floor.
 Json Obstacle(const Json& box) {
   const Json size{box[0], 40, box[1]};
   return {{"@name", "obstacle"},
@@ -44,7 +45,7 @@ Json RoomPrefab(const Json& model, const std::vector<ArtPiece>& pieces) {
   return prefab;
 }
 
-// "icon" may give the middle and width of a detail.
+// Draws a model's icon. "icon" may limit it to a part, by its middle and width.
 std::string RoomIconSvg(const Json& model, const std::vector<ArtPiece>& pieces) {
   const auto detail = model.contains("icon") ? std::optional(Triple(model["icon"])) : std::nullopt;
   return engine::Format(
@@ -58,7 +59,7 @@ std::map<uint32_t, uint32_t> IconIdsByModel(const pmaster::All& tables) {
   for (const auto& item : tables.item()) itemIcons[item.id()] = item.resource_id();
   for (const auto& row : tables.roriz_furniture()) icons[row.resource_id()] = itemIcons[row.item_id()];
   for (const auto& row : tables.roriz_item()) icons[row.resource_id()] = itemIcons[row.item_id()];
-  // A light has no model, so its picture is listed under the icon's own id.
+  // Lights have no model, so their pictures are listed by the icon's id.
   for (const auto& row : tables.roriz_ap_item()) icons[itemIcons[row.item_id()]] = itemIcons[row.item_id()];
   return icons;
 }

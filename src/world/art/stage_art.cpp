@@ -45,7 +45,7 @@ class StagePrefab {
     return {color.r * shade, color.g * shade, color.b * shade};
   }
 
-  // Without a count the prop stands once, as it is.
+  // Scatters a prop at random places around `middle`. Without a count it is placed once, unchanged.
   void Scatter(const Json& group, float middle) {
     const Json& prop = file["props"].at(group["prop"].get<std::string>());
     if (!group.contains("count")) return Place(prop, {0, 0, middle}, 0, 1, 1);
@@ -86,7 +86,8 @@ class StagePrefab {
     return {{"@type", "BattleStageMapView"}, {"battleAreaList", areas}, {"waveMoveViewList", ways}};
   }
 
-  // For waves that are fought where the last one was: the party runs on, and comes in again from behind.
+  // The way to the next wave where it is fought in the same area: the party runs out ahead and comes in again from
+  // behind.
   Json WayAround(int area) const {
     constexpr float kRun = 11;
     const auto placesAt = [this](float depth) {
@@ -101,7 +102,7 @@ class StagePrefab {
             {"endPositions", placesAt(kRun)}};
   }
 
-  // It plays around the camera.
+  // The scenery's ambient effect, which follows the camera.
   Json Effects() const {
     const Json effect{
         {"@name", "stageAmbience"}, {"@active", false}, {"lifeLengths", {-1}}, {"emitters", scenery["ambience"]}};

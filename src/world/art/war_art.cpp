@@ -11,7 +11,7 @@ namespace {
 
 constexpr const char* kPlainTexture = R"(<svg viewBox="0 0 1 1"><rect width="1" height="1" fill="#ffffff"/></svg>)";
 
-// The file's unit is a cell.
+// Scales a model of war.json, whose unit is a cell of the field.
 Json WarPrefab(const std::vector<Json>& meshes) {
   constexpr int kScale = gvg::kCellSize;
   const Json model{{"@scale", {kScale, kScale, kScale}}, {"@children", meshes}};

@@ -14,11 +14,11 @@ namespace {
 
 constexpr int kSide = gvg::kFieldSize;
 
-// A cell's middle, seen from the middle of the field.
+// Returns the middle of a cell, relative to the middle of the field.
 glm::vec2 FromMiddle(float x, float y) { return glm::vec2(x, y) + 0.5f - kSide / 2.f; }
 glm::vec3 OnGround(glm::vec2 place, float height = 0) { return {place.x, height, place.y}; }
 
-// The given points are the corners of a line that is rounded by cutting them off.
+// Returns a line that is rounded by cutting off its corners.
 std::vector<glm::vec2> CurveOf(const Json& corners) {
   std::vector<glm::vec2> line;
   for (const Json& corner : corners) line.push_back(FromMiddle(corner[0], corner[1]));
@@ -98,7 +98,7 @@ void WarGround::Place(const std::string& prop, const Pieces& parts, const Placin
                                   shapes[prop][1].get<std::string>());
 }
 
-// Each lies over those before it, and has uneven edges.
+// Adds the regions of the ground, each above those before it and with uneven edges.
 void WarGround::AddRegions() {
   float height = -0.16f;
   AddDisc({0, height, 0}, kSide * 0.75f, Paint("beyond"));
@@ -116,7 +116,7 @@ void WarGround::AddRegions() {
   }
 }
 
-// A road or a river. What grows beside it alternates between its banks.
+// Adds a road or a river, with plants on alternating sides.
 void WarGround::AddLane(const Json& lane) {
   const float width = lane["width"], bank = width + 1.4f, height = lane["height"];
   const auto line = CurveOf(lane["points"]);
@@ -144,7 +144,7 @@ void WarGround::AddLane(const Json& lane) {
   for (const glm::vec2 point : line) KeepFree(point, width / 2 + 0.5f);
 }
 
-// The twins cover the other half of the field.
+// Scatters props over one half of the field. Their twins cover the other half.
 void WarGround::Scatter() {
   const float edge = ground["edge"];
   for (const auto& [type, region] : ground["regions"].items()) {
@@ -167,7 +167,7 @@ void WarGround::Scatter() {
   }
 }
 
-// Those of the stages, or the field's own.
+// Returns the pieces of a prop of the field, or else of the battle stages.
 WarGround::Pieces WarGround::PropPieces(const std::string& name, const Json& region) const {
   if (file["props"].contains(name)) return ReadPieces(file["props"][name], file["props"], file["paints"]);
   Json paints = ground["paints"];
@@ -184,7 +184,7 @@ std::vector<Json> WarGround::Meshes() const {
   }
   std::vector<Json> meshes;
   for (auto& [_, parts] : stretches) {
-    // The upper layers first, so that what they hide isn't drawn.
+    // The upper layers are drawn first, so that the GPU skips what they hide.
     std::ranges::stable_sort(parts, std::greater(), [](const ArtPiece& piece) { return piece.position.y; });
     for (Json& mesh : MeshesOf(parts)) meshes.push_back(std::move(mesh));
   }

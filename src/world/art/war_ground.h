@@ -16,10 +16,11 @@ namespace world {
 
 class WarGround {
  public:
-  // Nothing grows where buildings stand.
+  // The master data has the places of the buildings, which stay free of plants.
   WarGround(ArtCatalogue& art, const pmaster::All& tables);
 
-  // One mesh for each stretch of the field, so that only those near the camera are drawn. Their origin is the middle.
+  // Returns one mesh for each part of the field, so that only those near the camera are drawn. Their origin is the
+  // middle of the field.
   std::vector<Json> Meshes() const;
   std::string MapSvg() const;
 

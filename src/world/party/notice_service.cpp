@@ -7,12 +7,13 @@ namespace world {
 
 using LumoNotify::NotifyEvent;
 
-// One stream. The library may call back within a call of its own, so none is made while the guard is held.
+// The stream to one client. gRPC may call back within any of its functions, so none is called while the mutex is
+// locked.
 class NoticeService::Listener final : public grpc::ServerWriteReactor<NotifyEvent> {
  public:
   Listener(NoticeService& service, uint64_t playerId, grpc::CallbackServerContext& call)
       : service(service), playerId(playerId), call(call) {}
-  // The stream keeps itself until it is over.
+  // The stream holds a reference to itself until it has ended.
   void Keep(std::shared_ptr<Listener> self) { kept = std::move(self); }
 
   void Send(const NotifyEvent& event) {
@@ -26,7 +27,7 @@ class NoticeService::Listener final : public grpc::ServerWriteReactor<NotifyEven
     isRead ? GoOn() : End(grpc::Status::CANCELLED);
   }
 
-  // Cuts a client off that doesn't read what is being written.
+  // Ends the stream of a client that doesn't read.
   void End(const grpc::Status& status) {
     std::unique_lock lock(guard);
     if (ending) return;
@@ -69,13 +70,13 @@ class NoticeService::Listener final : public grpc::ServerWriteReactor<NotifyEven
 
   NoticeService& service;
   const uint64_t playerId;
-  grpc::CallbackServerContext& call;  // until it is finished
+  grpc::CallbackServerContext& call;  // valid until the call is finished
   std::shared_ptr<Listener> kept;
-  std::mutex guard;  // of what follows
+  std::mutex guard;  // protects the next members
   std::deque<NotifyEvent> waiting;
-  size_t size = 0;        // bytes in there
-  bool isBusy = false;    // with the first of them, or with the end
-  bool isCutOff = false;  // just now; the end waits for that
+  size_t size = 0;        // bytes of all waiting messages
+  bool isBusy = false;    // writing the first message, or finishing
+  bool isCutOff = false;  // while the call is being cancelled; finishing waits for that
   std::optional<grpc::Status> ending;
 };
 
