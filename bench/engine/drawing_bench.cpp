@@ -1,6 +1,6 @@
-// A full menu and a battle of 30 figures at 1280 by 720. "Build" is the main thread's share with a GPU; "Draw" includes
-// all the work of the driver, which is software where there is none; its CPU time is that of all threads.
-// PICTURES=folder keeps what they show.
+// Measures a full menu and a battle of 30 figures at 1280 by 720. "Build" is the work of the main thread. "Draw"
+// includes the driver, which draws in software without a GPU; its CPU time is that of all threads. PICTURES=folder
+// saves the pictures.
 
 #include <benchmark/benchmark.h>
 
@@ -121,13 +121,13 @@ void MakeBattle() {
   }
 }
 
-// As on the graphics tier "High".
+// With the graphics tier "High".
 void MakeBloomingBattle() {
   MakeBattle();
   Camera::Main()->Object().Add<CameraEffects>().bloom = true;
 }
 
-// As on "Highest".
+// With the graphics tier "Highest".
 void MakeShadedBattle() {
   MakeBloomingBattle();
   Camera::Main()->Object().Get<CameraEffects>()->colorGrading = true;

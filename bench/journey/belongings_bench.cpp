@@ -1,5 +1,6 @@
-// What the main screens and a changed request cost players who own 40, 400 and 4,000 pieces. The last lines show how
-// each grows: screens should stay as they are, and a request should grow with the pieces, not with their square.
+// Measures the main screens and a request for players who own 40, 400 and 4,000 pieces of equipment. The last lines
+// show how the times grow: those of screens should stay the same, and that of a request should grow in proportion to
+// the pieces.
 
 #include <benchmark/benchmark.h>
 
@@ -16,7 +17,7 @@ namespace {
 
 constexpr uint64_t kFirstPiece = 1'000'000;
 
-// Locked, so that no screen offers to spend them.
+// Adds locked pieces, which no screen offers to spend.
 void GiveEquipment(proto::StoredData& player, int64_t pieces) {
   auto& owned = *player.mutable_equipment()->mutable_list();
   puser::Equipment piece = owned.begin()->second;
@@ -54,7 +55,7 @@ void OpensTheMainScreens(benchmark::State& state) {
 }
 BENCHMARK(OpensTheMainScreens)->Apply(ForEachSize)->Iterations(1)->Unit(benchmark::kMillisecond)->Complexity();
 
-// The world's share: everybody in it waits meanwhile.
+// Measures the world's part of a request, during which all other requests wait.
 void AnswersAChangedRequest(benchmark::State& state) {
   using Clock = std::chrono::steady_clock;
   support::Journey journey;

@@ -1,5 +1,5 @@
-// The way of a new player to the home field and a day of the sample player, frame by frame: what the client's own work
-// takes on the main thread. Screens that the player sees must leave time to draw; those that load may take longer.
+// Measures the client's own work on the main thread in each frame, on a new player's way to the home field and during a
+// day of the sample player. Frames of visible screens must leave time to draw; loading frames may take longer.
 
 #include <benchmark/benchmark.h>
 
@@ -28,12 +28,12 @@ struct Frame {
   bool isLoading;
 };
 
-// The player sees the mask between two screens or the loading screen, not a screen that has stopped.
+// Returns whether a mask or the loading screen is shown, so that a long frame isn't noticed.
 bool IsLoading() {
   return engine::Scenes::Active() == "loading" || (scene::Window::Exists() && scene::Window::Instance().IsMasked());
 }
 
-// The world's share of a frame isn't the client's.
+// Subtracts the time of the world, which runs in the same process.
 void MeasureFrames(support::Journey& journey, std::vector<Frame>& frames) {
   journey.others.Clear();
   journey.player.step = [&](double seconds) {
@@ -70,7 +70,7 @@ void FramesToTheHomeField(benchmark::State& state) {
 }
 BENCHMARK(FramesToTheHomeField)->Iterations(3)->Unit(benchmark::kMillisecond);
 
-// The same once everything is downloaded: from the title to a hub that takes touches.
+// Measures a later start, without downloads: from the title to a usable hub.
 void SecondStart(benchmark::State& state) {
   support::Journey journey;
   journey.player.WalkHome();
@@ -81,7 +81,7 @@ void SecondStart(benchmark::State& state) {
 }
 BENCHMARK(SecondStart)->Iterations(5)->UseRealTime()->Unit(benchmark::kMillisecond);
 
-// What a day's screens and battles cost, frame by frame.
+// Measures the screens and battles of a day.
 void FramesOfADay(benchmark::State& state) {
   for (auto _ : state) {
     support::Journey journey;

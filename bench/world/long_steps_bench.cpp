@@ -1,4 +1,4 @@
-// Steps in which the world has much to do. All requests wait meanwhile.
+// Measures steps in which the world has much to do. All requests wait meanwhile.
 
 #include <benchmark/benchmark.h>
 
@@ -6,6 +6,7 @@
 #include <chrono>
 
 #include "proto/stored_data.pb.h"
+#include "support/sample_ids.h"
 #include "world/game_world.h"
 #include "world/referee/background_runs.h"
 
@@ -26,7 +27,7 @@ void BackgroundRunAfterANight(benchmark::State& state) {
     GameWorld world({});
     auto& player = world.AddPlayer(Database::kFirstAccount);
     world.Edit(Database::kFirstAccount, [](Request& request) {
-      BeginBackgroundRun(request, {.room = "run", .stageId = 111002, .count = kBattles});
+      BeginBackgroundRun(request, {.room = "run", .stageId = sample::kFirstBattle, .count = kBattles});
     });
     world.SetUnixNow(world.UnixNow() + kNight);
     while (player.Get<proto::StoredData>().background_battle().total() < kBattles)

@@ -1,4 +1,4 @@
-// The save file and the preferences, as a crash or another program may have left them.
+// Reads save files and preferences that a crash or another program may have damaged.
 
 #include <fstream>
 

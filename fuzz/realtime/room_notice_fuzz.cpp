@@ -1,4 +1,4 @@
-// Feeds the client with messages of the realtime service, some of which other players can influence.
+// Sends a client any messages of the realtime service, some of which depend on other players.
 
 #include "engine/loop/frame_loop.h"
 #include "realtime/service/realtime_client.h"

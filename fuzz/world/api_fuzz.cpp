@@ -1,4 +1,4 @@
-// Random forms to all paths of the local world's API, one after another, as the sample player.
+// Sends random forms to all paths of the local world's API, as the sample player.
 
 #include <regex>
 #include <set>
@@ -22,7 +22,7 @@ using fuzz::Tables;
 
 constexpr int64_t kNow = 1'800'000'000;
 
-// The numbers that stand in a text: the ids of what the player has.
+// Returns the numbers in a text. In that of the player's data these are the ids of what they own.
 std::set<std::string> NumbersIn(const std::string& text) {
   static const std::regex number(R"(\b[0-9]+\b)");
   const std::sregex_iterator first(text.begin(), text.end(), number);
@@ -31,7 +31,7 @@ std::set<std::string> NumbersIn(const std::string& text) {
   return all;
 }
 
-// Fields that a request may have several times, or not at all: no refusal says that they are missing.
+// Optional and repeated fields, which no refusal names as missing.
 std::vector<std::string> ListFields() {
   static const std::regex reading(R"re(\b(?:Numbers|Ids|Texts|Has)\("(\w+)"\))re");
   std::set<std::string> names;
@@ -58,7 +58,7 @@ struct Server {
     return api.Answer({.method = "POST", .path = path, .headers = headers, .body = body}, kNow);
   }
 
-  // The player and what all share as at the beginning. What became of the bots stays.
+  // Restores the player and the shared records. Changes of the bots stay.
   bool Restore() {
     const uint64_t id = database.AccountOfSession(headers["X-Kelpa-App-Session"], kNow);
     if (id != world::Database::kFirstAccount || !database.FindPlayer(id)) return false;
@@ -82,7 +82,7 @@ std::string Value(Choice& choice, const world::Records& player) {
   return choice.Of(choice.Below(2) == 0 ? edges : ids);
 }
 
-// The refusals tell which fields the path wants.
+// Finds out a path's fields from its refusals, which name the missing ones.
 std::string MissingField(const loopback::HttpAnswer& answer) {
   static const std::regex missing("'(\\w+)' is missing");
   pcommon::Error error;
@@ -115,5 +115,5 @@ void fuzz::Feed(std::string_view input) {
   fuzz::CheckSave(server->database.Shared());
 }
 
-// The first input reads tables and sources. Under the sanitizers that takes seconds, and would count as a slow input.
+// Reads the tables before the first input, which would otherwise count as too slow.
 extern "C" int LLVMFuzzerInitialize(int*, char***) { return LLVMFuzzerTestOneInput(nullptr, 0); }

@@ -1,5 +1,5 @@
-// A guest of the battle server whose client opens any rooms and raises any events there, beside a player who must be
-// able to fight on and to win.
+// A guest opens any rooms on the battle server and raises any events there. Another player must still be able to fight
+// and to win.
 
 #include <limits>
 
@@ -13,6 +13,7 @@
 #include "realtime/service/properties.h"
 #include "realtime/service/room_operations.h"
 #include "support/link_within_process.h"
+#include "support/sample_ids.h"
 #include "world/api.h"
 #include "world/database.h"
 #include "world/people.h"
@@ -26,9 +27,9 @@ using fuzz::Choice;
 using fuzz::Tables;
 
 constexpr int64_t kNow = 1'800'000'000;
-constexpr int32_t kStage = 111002;
+constexpr int32_t kStage = sample::kFirstBattle;
 
-// ---- what the guest's client says
+// ---- the guest's messages
 
 Value AnyValue(Choice& choice) {
   static const std::vector<Value> values = {{},
@@ -39,7 +40,7 @@ Value AnyValue(Choice& choice) {
                                             int32_t{0},
                                             int32_t{1},
                                             kStage,
-                                            int32_t{112004},
+                                            int32_t{sample::kBossStage},
                                             int32_t{900001},
                                             std::numeric_limits<int32_t>::min(),
                                             int64_t{7},
@@ -68,10 +69,10 @@ Content AnyContent(Choice& choice) {
   return std::visit([](const auto& value) { return Content(value); }, AnyValue(choice));
 }
 
-// Half of them begin a battle: otherwise hardly any input would come so far.
+// Half of the inputs begin with a valid entry, since random ones hardly ever start a battle.
 protocol::RaiseEvent AnyEvent(Choice& choice) {
   using enum EvCode;
-  static const std::vector<int32_t> stages = {kStage, kStage, 112004, 900001, 0, -1};
+  static const std::vector<int32_t> stages = {kStage, kStage, sample::kBossStage, 900001, 0, -1};
   static const std::vector<EvCode> heard = {
       BattleEnter, BattleBackgrondStart, BattleRetire, BattleContinue, ResumeEntry, IntrudeEntry, IntrudeAccept,
       MidwayReady, SkillInput,           PotionInput,  TargetInput,    SpeedInput,  SwitchInput,  GvgEntry,
@@ -118,7 +119,7 @@ protocol::Request AnyRequest(Choice& choice, const std::vector<std::string>& roo
   }
 }
 
-// ---- the world, and the player beside
+// ---- the world and the other player
 
 struct Server {
   Server() {
@@ -195,7 +196,7 @@ void fuzz::Feed(std::string_view input) {
   };
   player.Send(protocol::CreateRoom{"", RoomCreate::GetDefaultRoomOptions(), false, {}});
   pass();
-  player.Send(protocol::SetRoomAccess{false, false, {}});  // as the client of a player who fights alone
+  player.Send(protocol::SetRoomAccess{false, false, {}});  // a player who fights alone closes the room
   player.Send(protocol::RaiseEvent{static_cast<uint8_t>(EvCode::BattleEnter), Table{{"stage_id", kStage}}});
   pass();
   player.Send(protocol::SetProperties{false, PlayerProperty::Clear().SetBattleWave(1).Properties()});
@@ -217,5 +218,5 @@ void fuzz::Feed(std::string_view input) {
   server.CheckSaves();
 }
 
-// The first input reads the tables, which under the sanitizers would count as a slow input.
+// Reads the tables before the first input, which would otherwise count as too slow.
 extern "C" int LLVMFuzzerInitialize(int*, char***) { return LLVMFuzzerTestOneInput(nullptr, 0); }

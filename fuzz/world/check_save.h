@@ -1,4 +1,4 @@
-// What the world has accepted from clients must be possible to save and to read again.
+// Checks that the world's records can be saved and read again, whatever clients have sent.
 
 #pragma once
 

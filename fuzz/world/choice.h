@@ -1,4 +1,4 @@
-// What the fuzzers of the world have in common: its sample rows, and what they choose.
+// Shared by the fuzzers of the local world: its master data, and random choices.
 
 #pragma once
 
@@ -17,7 +17,7 @@ inline std::shared_ptr<const master::MasterData> Tables() {
   return tables;
 }
 
-// Follows from the input, which is no more than a seed: otherwise short inputs would try few paths.
+// A random generator whose seed is the input, so that short inputs try many paths, too.
 class Choice {
  public:
   explicit Choice(std::string_view input) {

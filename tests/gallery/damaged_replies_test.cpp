@@ -1,4 +1,4 @@
-// Each path's reply is damaged once. The player is told or needn't know, and the next attempt succeeds.
+// Damages the first reply of each path. An error may be shown, and the next attempt must succeed.
 
 #include <atomic>
 #include <mutex>
@@ -17,19 +17,19 @@ using loopback::HttpCall;
 
 struct Damage {
   const char* verb;
-  void (*spoil)(HttpAnswer&);  // none: the world refuses, and does nothing
+  void (*spoil)(HttpAnswer&);  // without a function the world refuses the request
 };
 constexpr Damage kDamages[] = {
     {"empties", [](HttpAnswer& answer) { answer.body.clear(); }},
     {"cuts", [](HttpAnswer& answer) { answer.body.resize(answer.body.size() / 2); }},
     {"garbles", [](HttpAnswer& answer) { answer.body.assign(answer.body.size() + 1, '\xff'); }},
-    {"doubles", [](HttpAnswer& answer) { answer.body += answer.body; }},  // every row twice
+    {"doubles", [](HttpAnswer& answer) { answer.body += answer.body; }},  // repeats every row
     {"refuses", nullptr},
 };
 
-// Five seeds in a row damage each path in each way.
+// Five consecutive seeds damage each path in each way.
 struct DamagedReplies : Tour, testing::WithParamInterface<uint32_t> {
-  // From now on.
+  // Begins to damage replies.
   void DamageEachPathOnce() {
     world.ChangeAnswers("", [this](const HttpCall& call) -> std::optional<HttpAnswer> {
       const Damage& damage = DamageOf(call.path);
@@ -45,7 +45,7 @@ struct DamagedReplies : Tour, testing::WithParamInterface<uint32_t> {
   static const Damage& DamageOf(const std::string& path) {
     return kDamages[(std::hash<std::string>()(path) + GetParam()) % std::size(kDamages)];
   }
-  // Once for each path. Files and web pages aren't replies.
+  // Damages one reply of each path. Files and web pages stay whole.
   bool IsDue(const std::string& path) {
     if (path.starts_with("/resources/") || path.starts_with("/notices")) return false;
     const std::lock_guard lock(guard);
@@ -79,7 +79,7 @@ TEST_P(DamagedReplies, CloseNoScene) {
   }
 }
 
-// Whatever is under way when the damaged reply comes is given up, since nobody knows what the player sees then.
+// A step of the day during which a damaged reply comes is given up and repeated, since any screen may follow.
 TEST_P(DamagedReplies, LetTheDayGoOn) {
   struct Interruption {};
   Open("field_normal");
@@ -106,11 +106,11 @@ TEST_P(DamagedReplies, LetTheDayGoOn) {
   }
 }
 
-// The first play and the way to it.
+// From the title through the first play.
 TEST_P(DamagedReplies, LetNewPlayersGoOn) {
   world.StartWithoutPlayers();
   DamageEachPathOnce();
-  player.mostRepeats = 100;  // one message for each path
+  player.mostRepeats = 100;  // there is an error message for each path
   player.WalkHome();
 }
 

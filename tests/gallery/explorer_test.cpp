@@ -1,4 +1,4 @@
-// A short run of the explorer from each scene, in a world that now and then fails, with a soft reset at the end.
+// Runs the explorer for a short time from each scene, while some requests fail, with a soft reset at the end.
 // `scripts/explore` runs longer ones, which start anew every 50 steps.
 
 #include "journey/explorer.h"
@@ -76,7 +76,7 @@ TEST_P(EveryScene, SurvivesTheExplorer) {
     for (uint32_t step = 1; step <= steps && !HasFailure(); ++step) {
       explorer.Step();
       if (step % kStepsBetweenResets != 0 && step != steps) continue;
-      scene::SoftReset::Exec();  // in the middle of whatever the last step began
+      scene::SoftReset::Exec();  // while the last step's requests may still be under way
       explorer.Step();
     }
   } catch (const std::exception& error) {

@@ -28,10 +28,10 @@ namespace {
 
 using engine::SceneObject;
 
-// A phone, a long phone and a tablet. The first is left in place.
+// The displays of a phone, a long phone and a tablet. Tests go on with the first.
 constexpr engine::ScreenSize kDisplays[] = {{1280, 720}, {2400, 1080}, {1024, 768}};
 
-// None unless pictures are asked for.
+// The folder for pictures; none unless they are asked for.
 const char* PictureFolder() { return std::getenv("GALLERY_PICTURES"); }
 
 std::map<std::string, std::function<void(Gallery&)>>& Ways() {
@@ -44,7 +44,7 @@ void FailOnMissingText(const engine::LogEntry& entry) {
     ADD_FAILURE() << entry.text;
 }
 
-// An advertisement that is over at once.
+// A fake advertisement that ends at once.
 struct ShortVideo : engine::RewardedVideo {
   bool IsOffered() const override { return true; }
   bool IsReady() const override { return true; }
@@ -54,7 +54,7 @@ struct ShortVideo : engine::RewardedVideo {
   }
 };
 
-// The foremost dialog, if one is open: its blind covers everything else.
+// Returns the foremost dialog, if one is open. It covers everything else.
 SceneObject* TopDialog() {
   for (const auto& root : engine::SceneWorld::Current().roots) {
     const auto* const popup = root->GetInChildren<ui::PopupView>(SceneObject::Which::ActiveOnly);
@@ -66,19 +66,19 @@ SceneObject* TopDialog() {
   return top == children.rend() ? nullptr : *top;
 }
 
-// "ShopConfirmation", or the scene's name.
+// Returns the name of the test, such as "ShopConfirmation", or that of its scene.
 std::string PictureName(const std::string& detail) {
   const std::string test = testing::UnitTest::GetInstance()->current_test_info()->name();
   return test.substr(test.rfind('/') + 1) + (detail.empty() ? "" : "-" + detail);
 }
 
-// These only lay a tutorial over another scene, or lead on by themselves.
+// Returns whether a scene only shows a tutorial over another one, or leads on by itself.
 bool IsPassage(std::string_view scene) {
   return scene.starts_with("tutorial_") || scene.starts_with("intro_") || scene.ends_with("boot") ||
          scene.ends_with("branch") || scene == "shortcut";
 }
 
-// It covers its screen like a dialog.
+// Returns the main menu if it is open, since it covers the screen like a dialog.
 const SceneObject* OpenMainMenu() {
   for (const auto& root : engine::SceneWorld::Current().roots) {
     const auto* const menu = root->GetInChildren<common::MainMenuView>(SceneObject::Which::ActiveOnly);
@@ -87,7 +87,7 @@ const SceneObject* OpenMainMenu() {
   return nullptr;
 }
 
-// A notice may slide in over any screen, whenever a mission is completed.
+// Returns whether a fault is only that of a completed mission's notice, which may move over any screen.
 bool IsAboutAPassingNotice(std::string_view fault) {
   const auto says = [fault](std::string_view words) { return fault.find(words) != fault.npos; };
   return says("/NoticeDialogView") && (says("leaves the screen") || says("lies over"));
@@ -104,7 +104,7 @@ void Report(const std::string& where, const std::vector<std::string>& faults) {
 Gallery::Gallery(const world::GameWorld::Settings& settings) : Journey(settings), listener(FailOnMissingText) {
   engine::AppServices().screen.SetDisplay(kDisplays[0]);
   engine::AppServices().makeRewardedVideo = [](const auto&) { return std::make_shared<ShortVideo>(); };
-  // As in the client: some icons are drawn off screen first.
+  // The client does this, too: some icons are drawn off screen first.
   if (PictureFolder()) engine::CameraDrawing() = engine::DrawIntoTarget;
 }
 Gallery::~Gallery() { engine::CameraDrawing() = nullptr; }
@@ -151,13 +151,13 @@ void Gallery::Inspect(const std::string& where) {
 
 void Gallery::OnEachDisplay(const std::string& detail, const std::function<void(const std::string& where)>& look) {
   player.Wait(1);
-  if (journey::IsWaitingForOthers() || scene::Window::Instance().IsMasked()) {  // on its way to the next screen
+  if (journey::IsWaitingForOthers() || scene::Window::Instance().IsMasked()) {  // the next screen is loading
     player.Settle();
     player.Wait(1);
   }
   for (const engine::ScreenSize display : kDisplays) {
     engine::AppServices().screen.SetDisplay(display);
-    player.Wait(0.05);  // lists fill their new room a frame after the layout pass
+    player.Wait(0.05);  // lists fill their new size one frame later
     engine::UpdateCanvases();
     const std::string where = engine::Format("{0}x{1}/{2}", display.width, display.height, PictureName(detail));
     look(where);

@@ -1,5 +1,5 @@
 // The gallery: every screen and dialog against the local world, with the real fonts and at three display sizes.
-// `scripts/gallery` writes its pictures. Built scenes are in it by themselves; for anything else a feature adds a file,
+// `scripts/gallery` writes its pictures. All registered scenes are included. For anything else a feature adds a file,
 // tests/gallery/AREA/FEATURE.cpp:
 //
 //   TEST_F(Gallery, ShopConfirmation) {
@@ -30,18 +30,18 @@ class Gallery : public testing::Test, public support::Journey {
   void Open(const std::string& scene = {});
   // Before Open: the player is in the sample guild, as its leader (1) or with another proto.GuildMemberRole.
   void JoinGuild(int role = 1);
-  // Builds a view on the empty screen. `layout` lies over its own: R"({ "@at": "MiddleCenter", "@width": 600 })".
+  // Builds a view on the empty screen. `layout` overrides its own: R"({ "@at": "MiddleCenter", "@width": 600 })".
   template <class TView>
   TView& Show(std::string_view layout = "{}") {
     return static_cast<TView&>(Show(engine::kKind<TView>, layout));
   }
-  // Waits until it can be pressed. By its name or the end of its path: "sell", "Cell2/button".
+  // Waits until a button can be pressed, and presses it. The name may be the end of its path: "sell", "Cell2/button".
   void Press(std::string_view name) { player.Press(name); }
 
   // Lets animations and downloads finish, then fails on a missing part, a term without text, anything that leaves its
   // box, and a control that can't be touched. The picture is named after the test, and `detail` if it takes several.
   void Look(const std::string& detail = {});
-  // Fails on nothing but controls that can't be reached.
+  // Fails only on controls that can't be touched.
   void LookForLostControls(const std::string& detail = {});
 
  private:
@@ -55,9 +55,9 @@ class Gallery : public testing::Test, public support::Journey {
   bool isOpen = false;
 };
 
-// For a scene that can't simply be jumped to, because it needs an argument or a state. At file scope:
+// The way to a scene that needs an argument or a state. Define it at file scope:
 //   const gallery::WayToScene result("battle_result", [](Gallery& gallery) { gallery.Open("battle"); … });
-// Without a way the scene is left out: for those that lead on by themselves.
+// With a null function the scene is left out: for scenes that lead on by themselves.
 struct WayToScene {
   WayToScene(const std::string& scene, std::function<void(Gallery&)> go);
 };
@@ -69,7 +69,7 @@ class EveryScene : public Gallery, public testing::WithParamInterface<std::strin
   void GoToScene();
 };
 std::vector<std::string> BuiltScenes();
-// Those without a way: it takes no more than a jump.
+// The scenes without such a way, to which a test can simply jump.
 std::vector<std::string> ScenesToJumpTo();
 
 }  // namespace gallery

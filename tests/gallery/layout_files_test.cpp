@@ -31,7 +31,7 @@ TEST(LayoutFiles, HaveNoColourFontSizeOrFraction) {
   }
 }
 
-// As the engine looks for their layouts: "items/LevelView".
+// Returns the names under which the engine looks for layouts: "items/LevelView".
 std::set<std::string> ClassesOf(const std::filesystem::path& sources) {
   std::set<std::string> classes;
   for (const auto& file : std::filesystem::recursive_directory_iterator(sources)) {
@@ -50,7 +50,7 @@ std::set<std::string> ClassesOf(const std::filesystem::path& sources) {
   return classes;
 }
 
-// Any other file is never read, such as one that stayed behind when its class moved to another namespace.
+// The engine never reads a layout without a class, such as one whose class has moved to another namespace.
 TEST(LayoutFiles, BelongToAClassOfTheirFolder) {
   std::set<std::string> classes = ClassesOf("src");
   classes.merge(ClassesOf("tests/gallery"));

@@ -1,4 +1,4 @@
-// Requests that the client sends by itself are lost, and nobody touches anything: the player stays where they are.
+// All requests that the client sends by itself are lost. The player must stay on their screen.
 
 #include <gmock/gmock.h>
 
@@ -11,13 +11,14 @@
 #include "proto/stored_data.pb.h"
 #include "support/expected_error.h"
 #include "support/notice.h"
+#include "support/sample_ids.h"
 
 namespace gallery {
 namespace {
 
 struct LostConnection : EveryScene {
-  // Long enough for what a scene asks again and again; elsewhere for the missions, which are checked after five
-  // seconds.
+  // Seconds to wait: for a scene's regular requests, or for the missions, which are requested after five seconds
+  // everywhere.
   static double SecondsIn(const std::string& scene) {
     const std::map<std::string, double> polling = {
         {"guild_joined_top", 35}, {"gvg_training", 20}, {"field_lobby", 15}, {"gve_top", 101}};
@@ -43,11 +44,11 @@ struct LostConnection : EveryScene {
     stored.Merge(app::StoredContext::Delta(progress));
   }
 
-  // Where the player leads one, a member goes and comes back, unless somebody else takes the place.
+  // If the player leads a party, a member leaves and comes back, unless somebody else has taken the place.
   void ChangeParty() {
     auto& party = social::party::CurrentParty::Get();
     if (!party.IsInRoom()) return;
-    constexpr uint64_t kMember = 59104;
+    constexpr uint64_t kMember = sample::kEdda;
     const auto isThere = [&] { return party.CurrentRoom()->FindPlayer(kMember) != nullptr; };
     party.KickRoomAsync(kMember).Forget();
     player.WaitUntil([&] { return !isThere(); });
@@ -71,7 +72,7 @@ TEST_P(LostConnection, LeavesThePlayerWhereTheyAre) {
   EXPECT_THAT(journey::VisibleTexts(), testing::Not(testing::Contains(backToTitle)));
 }
 
-// The hero's lobby is the usual one, and nobody stays there without a party.
+// The hero's lobby is left out: it is the usual lobby, which closes without a party.
 std::vector<std::string> ScenesToStayIn() {
   auto scenes = BuiltScenes();
   std::erase(scenes, "field_lobby_hero");

@@ -1,4 +1,4 @@
-// The server lacks every picture, and the player goes through all scenes and a battle all the same.
+// The server has no pictures at all. All scenes and a battle must still be playable.
 
 #include <set>
 
@@ -9,14 +9,13 @@
 #include "scene/navigation/scene.h"
 #include "scene/navigation/transition.h"
 #include "support/expected_error.h"
+#include "support/sample_ids.h"
 
 namespace gallery {
 namespace {
 
 struct MissingPictures : Tour {
-  static constexpr uint32_t kBattle = 111002;  // a stage of the story
-
-  // Those that aren't on the device yet. Icons and banners have numbers that begin with 7 and 8.
+  // Lets the downloads of icons and banners fail, whose ids begin with 7 and 8.
   void LoseEveryPicture() {
     std::set<std::string> paths;
     for (const auto& [id, file] : assets::Storage::Instance().Files()) {
@@ -31,7 +30,7 @@ struct MissingPictures : Tour {
   const support::ExpectedError missing{"", support::ExpectedError::May};
 };
 
-TEST_F(MissingPictures, CloseNoSceneAndHoldNobodyUp) {
+TEST_F(MissingPictures, StopNoScene) {
   constexpr double kPatience = 10;  // in seconds; a file is tried for 30
   Open("field_normal");
   GoOn();
@@ -46,12 +45,12 @@ TEST_F(MissingPictures, CloseNoSceneAndHoldNobodyUp) {
   }
 }
 
-// Neither the portraits of the own team nor the icons of its skills are there.
-TEST_F(MissingPictures, KeepNobodyFromABattle) {
+// The battle has neither the portraits of the player's team nor the icons of its skills.
+TEST_F(MissingPictures, StopNoBattle) {
   Open("field_normal");
   GoOn();
   LoseEveryPicture();
-  scene::Transition::Jump("dungeon_story", std::make_shared<scene::DungeonStorySceneParameter>(kBattle));
+  scene::Transition::Jump("dungeon_story", std::make_shared<scene::DungeonStorySceneParameter>(sample::kFirstBattle));
   player.Settle();
   player.Touch("startButton");
   player.WaitUntil([] { return engine::Scenes::Active() == "battle" && journey::FindTouchable("autoButton"); });

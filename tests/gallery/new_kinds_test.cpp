@@ -1,5 +1,5 @@
-// A newer server: each row of some tables is of kinds that the client doesn't know. It is played as usual, and the log
-// has nothing but one line for each such kind.
+// Master data of a newer server, in which all rows of some tables have kinds that the client doesn't know. The game
+// must remain playable, with one line in the log for each unknown kind.
 
 #include "features/gvg/field/gvg_field_root_behaviour.h"
 #include "features/gvg/session/war_sgl.h"
@@ -15,7 +15,7 @@ namespace gallery {
 namespace {
 
 struct NewKinds : support::JourneyTest {
-  // Rewards have a line of their own.
+  // Unknown rewards are logged with their own message.
   const support::ExpectedError unknown{"This client is older than its data", support::ExpectedError::May},
       unknownReward{"invalid bonus type : 99", support::ExpectedError::May};
 };
@@ -34,7 +34,7 @@ TEST_F(NewKinds, LetABattleBeWon) {
 TEST_F(NewKinds, LetAWarBePlayed) {
   world.SpoilColumns({"gvg_building", "gvg_mob"});
   world.Wars().botCount = 2;
-  ChangePlayer("guild_info { guild_id: 4 guild_member_role: 1 }");  // which has bid for the battle field
+  ChangePlayer("guild_info { guild_id: 4 guild_member_role: 1 }");  // this guild has bid for the battle field
   LogIn();
   scene::Transition::Jump("gvg_field", std::make_shared<gvg::GvGFieldSceneArgs>(1));
   auto& own = gvg::WarSgl::Instance();
@@ -57,7 +57,7 @@ TEST_F(NewKinds, LetTheHubBeUsed) {
   EXPECT_EQ(Scene(), "field_normal");
 }
 
-// Its daily reward is of a new kind, too.
+// The pack's daily reward has an unknown kind, too.
 TEST_F(NewKinds, LetARunningPackBeCollected) {
   constexpr uint32_t kShop = 1001, kDailyPack = 520021;
   world.SpoilColumns({"reward"});

@@ -1,4 +1,4 @@
-// A server that is ahead of its client: every scene opens and can be played, without the rows that it can't use.
+// With master data of a newer server every scene can still be used, though without the rows that the client can't use.
 
 #include "gallery/tour.h"
 #include "journey/explorer.h"

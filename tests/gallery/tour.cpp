@@ -15,7 +15,7 @@ namespace {
 constexpr const char* kOfMembers[] = {"guild_joined_top", "guild_members", "guild_history", "guild_castle",
                                       "guild_warehouse"};
 constexpr const char* kOnTheWay[] = {"boot", "title", "loading"};
-// What lies over the others comes first.
+// Buttons that answer questions. Those of dialogs come before those of the screens below.
 constexpr const char* kWaysBack[] = {"negativeButton", "closeButton", "buttonOk",   "decideButton", "skipButton",
                                      "tapNextButton",  "tapArea",     "buttonHome", "backButton"};
 constexpr int kCalmFrames = 60;
@@ -46,15 +46,15 @@ std::string Tour::Visit(const std::string& scene) {
   std::string problem;
   rx::CompositeDisposable watch;
   watch << scene::LifeCycle::ObserveStarted().Subscribe([&](auto) { isStarted = true; });
-  // Not that of a battle to which a party has gone meanwhile: it needs all its fighters, and leads back without them.
+  // The failure of a party's battle is no fault: it needs all its players, and leads back without them.
   watch << scene::LifeCycle::ObserveFailed().Subscribe([&](const std::exception_ptr& failure) {
     if (!scene::SceneHelper::IsInBattle()) problem = engine::Describe(failure);
   });
-  // The game never leads out of a battle, so there is no way back into one.
+  // Scenes can't lead back into a battle.
   scene::SceneHelper::IsInGame() ? scene::Transition::Next(scene) : scene::Transition::Jump(scene);
   player.WaitUntil([&] { return isStarted || journey::FindTouchable("positiveButton"); }, scene);
   const auto shown = journey::VisibleTexts();
-  const bool isCalledAway = std::ranges::count(shown, "To the lobby") > 0;  // a party has just been found
+  const bool isCalledAway = std::ranges::count(shown, "To the lobby") > 0;  // auto matching has found a party
   if (!isStarted && problem.empty() && !isCalledAway) {
     for (const auto& text : shown) problem += " [" + text + "]";
   }

@@ -1,4 +1,4 @@
-// A tour of the scenes in one client that keeps running, while something is wrong with what its server sends.
+// Visits the scenes one after another in one running client, while the server's data has faults.
 
 #pragma once
 
@@ -8,19 +8,19 @@ namespace gallery {
 
 class Tour : public Gallery {
  public:
-  // The sample player, as the leader of a guild.
+  // Logs in the sample player as the leader of a guild.
   Tour();
 
-  // In the suite there are a few; `scripts/explore` sets others with EXPLORE_SEED.
+  // The seeds of the tests: a few in the suite, or those that `scripts/explore` sets with EXPLORE_SEED.
   static std::vector<uint32_t> Seeds(std::vector<uint32_t> usual);
   static std::vector<std::string> Scenes();
 
-  // Jumps to the scene and answers questions until the player is free again, there or at home. Returns why the scene
-  // didn't start, or nothing.
+  // Jumps to a scene and answers questions until the player is free to act, there or at home. Returns an error text if
+  // the scene didn't start.
   std::string Visit(const std::string& scene);
-  // Answers questions and leaves the title until the player is free to do something else.
+  // Answers questions, and leaves the title, until the player is free to act.
   void GoOn();
-  // From anywhere, by the buttons that lead back.
+  // Goes home from any screen, by the buttons that lead back.
   void ReturnHome();
 };
 

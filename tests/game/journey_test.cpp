@@ -40,13 +40,13 @@ struct OpenDialog : scene::IDialog {
 
 struct Session : app::Singleton<Session> {};
 
-// The real hub needs a player who is logged in.
+// Starts the client with a blank screen in place of the hub, which needs a logged-in player.
 void StartWithoutHub() {
   game::Start();
   engine::Scenes::Register("field_normal", [] { engine::Build<scene::BlankRootBehaviour>(); });
 }
 
-TEST(Client, StartsAnewAfterASoftResetWithNothingLeft) {
+TEST(Client, SoftResetLeavesNothingBehind) {
   support::SceneClient journey;
   StartWithoutHub();
   journey.Arrive("title");
@@ -70,23 +70,29 @@ TEST(Client, StartsAnewAfterASoftResetWithNothingLeft) {
   journey.Go([] { Transition::Next("homebranch"); });
 }
 
-TEST(Client, HearsOfTheOutsideFromItsStart) {
+TEST(Client, ReportsLoggedErrors) {
   support::SceneClient journey;
   StartWithoutHub();
   journey.Arrive("title");
   const support::ExpectedError error("broken");
   engine::LogError("broken");
   EXPECT_THAT(journey.services.crashes->errors, testing::Contains("broken"));
+}
+
+TEST(Client, FollowsALinkOnceThePlayerIsHome) {
+  support::SceneClient journey;
+  StartWithoutHub();
+  journey.Arrive("title");
   engine::Scenes::Register("shop", [] { engine::Build<scene::BlankRootBehaviour>(); });
   journey.services.links->received.OnNext("http://transition/shop");
   journey.loop.Step();
-  EXPECT_EQ(journey.Way(), "title") << "a link waits until the player is home";
+  EXPECT_EQ(journey.Way(), "title");
   journey.Go([] { Transition::Next("homebranch"); });
   journey.Arrive("shop");
   EXPECT_EQ(journey.Way(), "field_normal shop");
 }
 
-TEST(Client, ShowsAnEffectWhereItIsTappedAlsoAfterASoftReset) {
+TEST(Client, ShowsTapEffectsAfterASoftReset) {
   support::SceneClient journey;
   const auto isPlaying = [] {
     const auto effects = scene::Window::Instance().Object().GetAllInChildren<scene::TapEffectView>();
@@ -109,7 +115,7 @@ engine::Task<T> Endless() {
   return engine::Task<T>(std::make_shared<engine::TaskResult<T>>());
 }
 
-// Screens, battles and scenarios need a server and a player, and these tests only pass through them.
+// Replaces screens, battles and scenarios, which need a server and a player.
 void UseStandIns() {
   for (const auto& row : scene::Data::All())
     engine::Scenes::Register(std::string(row.LoadName()), [] { engine::Build<scene::BlankRootBehaviour>(); });
@@ -119,7 +125,7 @@ void UseStandIns() {
   surroundings.buildTutorial = scene::Surroundings().buildTutorial;
 }
 
-// What scenes can't do without.
+// Returns an argument for the scenes that need one.
 scene::SceneArgPtr ArgOf(std::string_view name) {
   const auto battle = std::make_shared<scene::BattleSceneArgs>(
       scene::BattlePlayer{}, std::make_shared<realtime::messages::BattleEnterResponse>());
@@ -151,20 +157,20 @@ TEST(Client, ReachesEverySceneAndComesBack) {
   for (const auto& row : scene::Data::All()) {
     const bool leadsIn = row.done.nextScene == "title" || row.done.nextScene == "shortcut" || row.name == "shortcut" ||
                          row.name == "title";
-    if (leadsIn) continue;  // only before the game
+    if (leadsIn) continue;  // these scenes are only shown before the game begins
     SCOPED_TRACE(row.name);
     journey.Go([] { Transition::Next("homebranch"); });
     journey.Go([&] { Transition::Jump(std::string(row.name), ArgOf(row.name)); });
     const bool decides = row.name.ends_with("branch") || row.name.ends_with("sequence");
     EXPECT_EQ(engine::Scenes::Active() == row.LoadName(), !decides);
-    // Some of them begin a whole sequence of scenes, which ends at home as well.
+    // Some scenes begin a sequence of others, which ends at the home field, too.
     for (int steps = 0; journey.Way() != "field_normal" && steps < 40; ++steps) journey.Go([] { Transition::Back(); });
     EXPECT_EQ(journey.Way(), "field_normal");
   }
 }
 
-// Every tutorial can be read, and says only what has a text.
-TEST(Client, TeachesInWords) {
+// Loads every tutorial, and checks that each of its terms has a text.
+TEST(Client, TutorialsHaveTexts) {
   support::SceneClient journey;
   game::Start();
   journey.Arrive("title");

@@ -6,7 +6,7 @@ namespace {
 
 using MovieJourney = support::JourneyTest;
 
-TEST_F(MovieJourney, ASkippedMovieLeadsToItsNextScene) {
+TEST_F(MovieJourney, SkippedMovieLeadsToTheNextScene) {
   LogIn();
   const auto args = std::make_shared<scene::MovieArgs>();
   args->moviePath = "980000001";

@@ -13,7 +13,7 @@ struct OwnVideoJourney : support::JourneyTest {
   }
 };
 
-TEST_F(OwnVideoJourney, OnlyAFilmThatIsWatchedToItsEndPays) {
+TEST_F(OwnVideoJourney, RewardNeedsTheWholeVideo) {
   const auto left = ui::ConfirmAdvertisement({.body = "A draw", .current = 0, .max = 3});
   player.Touch("positiveButton");
   WaitForText("Your reward comes in");

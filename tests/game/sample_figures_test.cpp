@@ -1,4 +1,4 @@
-// The local world's tables and its sample art fit together.
+// Checks that the sample art has everything that the local world's master data names.
 
 #include "app/stored_data/stored_context.h"
 #include "engine/graphics/renderer.h"
@@ -23,7 +23,7 @@ struct SampleFiguresJourney : support::JourneyTest {
     return formatter.Format(*master::Find<pmaster::ActiveSkillGroup>(group));
   }
 
-  // A stand-in has no length.
+  // A missing animation is replaced by one without a length.
   void ExpectTimeline(const StateAssetLoaderPtr& loader, const std::string& state) {
     Await(loader->WaitLoad());
     ASSERT_TRUE(loader->States().contains(state)) << state;
@@ -31,7 +31,7 @@ struct SampleFiguresJourney : support::JourneyTest {
   }
 };
 
-TEST_F(SampleFiguresJourney, EveryMonsterHasAModelAndATimelineForEachOfItsSkills) {
+TEST_F(SampleFiguresJourney, MonstersHaveModelsAndSkillTimelines) {
   for (const pmaster::Monster* monster : master::MasterRepository::Get<pmaster::Monster>()) {
     if (monster->character_type() != uint32_t(CharacterType::Monster)) continue;
     SCOPED_TRACE(monster->id());
@@ -45,7 +45,7 @@ TEST_F(SampleFiguresJourney, EveryMonsterHasAModelAndATimelineForEachOfItsSkills
   }
 }
 
-TEST_F(SampleFiguresJourney, TheSamplePlayerHasAnAvatarAndEveryWeaponItsAttack) {
+TEST_F(SampleFiguresJourney, AvatarAndWeaponAttacksExist) {
   const CharacterCreator creator;
   const auto avatar = creator.CreateAsync(CreateCharacterData::ForPlayer(app::StoredContext::Instance()),
                                           engine::SceneObject::Make("stage"));

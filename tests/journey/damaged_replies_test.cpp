@@ -1,4 +1,4 @@
-// Each request between the start and home gets a damaged reply once.
+// Damages the first reply to each request between the start and the home field.
 
 #include <gmock/gmock.h>
 
@@ -11,14 +11,14 @@ enum class Damage { Empty, Unreadable, Doubled };
 
 struct DamagedReply : testing::TestWithParam<std::tuple<const char*, Damage>>, support::Journey {};
 
-TEST_P(DamagedReply, IsToldAndTheNextAttemptArrives) {
+TEST_P(DamagedReply, ShowsAnErrorAndCanBeRetried) {
   const auto [path, damage] = GetParam();
   const engine::LogCapture log;
   world.Server().Tamper([path, damage](const loopback::HttpCall& call, loopback::HttpAnswer& answer) {
     if (call.path != path || call.number > 1) return;
     if (damage == Damage::Empty) answer.body.clear();
     if (damage == Damage::Unreadable) answer.body = "\xff\xff\xff";
-    if (damage == Damage::Doubled) answer.body += answer.body;  // every row twice
+    if (damage == Damage::Doubled) answer.body += answer.body;  // repeats every row
   });
   std::map<std::string, int> seen;
   player.sees = [&seen](const journey::Sight& sight) { ++seen[sight.screen]; };
@@ -28,7 +28,7 @@ TEST_P(DamagedReply, IsToldAndTheNextAttemptArrives) {
   constexpr int kUsualQuestions = 2;
   const bool wasTold = seen["question"] > kUsualQuestions;
   const bool startedOver = seen["title"] > 1;
-  // Some replies make sense when they are empty or doubled; then the player needn't know.
+  // Some replies are still valid when they are empty or doubled. Then no error is shown.
   EXPECT_TRUE(wasTold || (damage != Damage::Unreadable && !startedOver));
   EXPECT_EQ(seen["home"], 1);
 }

@@ -12,7 +12,7 @@ struct DayTest : support::JourneyTest {
   static uint32_t Power() { return character::TotalFightingPower(); }
 };
 
-TEST_F(DayTest, LeadsFromTheStoryToAStrongerDeckAndADungeon) {
+TEST_F(DayTest, CanBePlayedByTouches) {
   player.WalkHome();
   const proto::StoredData before = Stored();
   const uint32_t power = Power();

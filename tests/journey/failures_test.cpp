@@ -1,4 +1,4 @@
-// Whatever goes wrong in a screen, the player can press something afterwards.
+// After a failure in a screen the player must be able to go on.
 
 #include <gmock/gmock.h>
 
@@ -19,6 +19,7 @@
 #include "scene/window/window.h"
 #include "support/expected_error.h"
 #include "support/journey.h"
+#include "support/sample_ids.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/messages/general_message.h"
 #include "world/chat/chat_host.h"
@@ -42,7 +43,7 @@ class FaultyScreen : public scene::RootBehaviour {
   }
 
  private:
-  // Fails the first time.
+  // Fails at the first attempt.
   static engine::Task<> Buy() {
     const auto lock = app::LockInput();
     ++attempts;
@@ -67,7 +68,7 @@ struct ScreenFailure : testing::Test, support::Journey {
 
 struct ScreenFailures : ScreenFailure, testing::WithParamInterface<std::tuple<Fault, Place>> {};
 
-TEST_P(ScreenFailures, LeaveSomethingToPress) {
+TEST_P(ScreenFailures, LeaveTheScreenUsable) {
   const auto [fault, place] = GetParam();
   FaultyScreen::fault = fault;
   FaultyScreen::place = place;
@@ -84,7 +85,7 @@ TEST_P(ScreenFailures, LeaveSomethingToPress) {
 
   scene::Transition::Jump("shop");
   if (place == Place::Start) {
-    player.Press("positiveButton");  // the message
+    player.Press("positiveButton");  // closes the message
     ExpectFreeAt("field_normal");
     scene::Transition::Jump("shop");
   } else {
@@ -103,16 +104,16 @@ INSTANTIATE_TEST_SUITE_P(InAScreen, ScreenFailures,
                                                           Fault::Exception),
                                           testing::Values(Place::Start, Place::Click)));
 
-TEST_F(ScreenFailure, ASceneThatCannotBeBuiltLeadsHome) {
+TEST_F(ScreenFailure, BrokenSceneLeadsHome) {
   engine::Scenes::Register("shop", [] { engine::Layout::Parse("{ typo"); });
   const support::ExpectedError error("");
-  scene::Transition::Next("shop");  // with no scene before it
+  scene::Transition::Next("shop");  // without a scene to go back to
   player.Press("positiveButton");
   ExpectFreeAt("field_normal");
 }
 
-// An error in the log would fail it.
-TEST_F(ScreenFailure, DialogsMayBeOpenAtASoftResetAndAtTheEnd) {
+// The test fails if an error is logged.
+TEST_F(ScreenFailure, SoftResetClosesOpenDialogs) {
   const auto open = [] {
     ui::OpenOk("below");
     ui::BuildOkCancel("above", {}).KeepAcrossScenes().BuildOnWindow();
@@ -124,15 +125,15 @@ TEST_F(ScreenFailure, DialogsMayBeOpenAtASoftResetAndAtTheEnd) {
   loop.Step(1);
 }
 
-// The same for what lies over all screens. While the client leaves the server, it still gets messages.
-TEST_F(ScreenFailure, TheChatAndMessagesMayBeOpenAtASoftReset) {
+// The client still gets chat messages while it disconnects.
+TEST_F(ScreenFailure, SoftResetClosesChatAndMessages) {
   scene::Surroundings::Instance().leaveRealtime = []() -> engine::Task<> { co_await engine::Seconds(5); };
   ui::GeneralMessage::Instance().Post("Saved");
   social::ChatWindow::Open();
   player.Wait(1);
   scene::SoftReset::Exec();
   const auto others = loop.Every(engine::Phase::EndOfFrame, [this] {
-    if (loop.Time().frame % 20 == 0) world.Chat().Say(59001, "world_1", "Is anybody there?");
+    if (loop.Time().frame % 20 == 0) world.Chat().Say(sample::kThessaly, "world_1", "Is anybody there?");
   });
   player.GoOn();
 }

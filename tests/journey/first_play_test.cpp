@@ -27,12 +27,12 @@ struct FirstPlay : support::JourneyTest {
   rx::SerialDisposable binding;
 };
 
-TEST_F(FirstPlay, LeadsThroughEveryLessonToTheHub) {
+TEST_F(FirstPlay, LeadsThroughAllTutorialsToTheHub) {
   game::Start();
   player.GoOnUntil([this] { return HasVisited("tutorial_field01"); });
   std::vector<std::string> packaged;
   engine::LoadLayout("TutorialInBuild/TutorialInBuildCreateSettings")["dataList"].Read(packaged);
-  bool hasSeenReward = false;  // of the first stage
+  bool hasSeenReward = false;  // whether the first stage's reward was shown
   player.sees = [&hasSeenReward](const journey::Sight&) {
     hasSeenReward |= testing::Value(journey::VisibleTexts(), testing::Contains(testing::HasSubstr("pearl")));
   };
@@ -60,7 +60,7 @@ TEST_F(FirstPlay, LeadsThroughEveryLessonToTheHub) {
   EXPECT_GT(Stored().functional_tutorial().list().at(proto::FunctionalTutorialID::ImportantMission).step(), 1u);
 }
 
-TEST_F(FirstPlay, GoesOnAfterARestartAtEachStep) {
+TEST_F(FirstPlay, ContinuesAfterARestartAtEachStep) {
   world.Battles().ForceWin();
   const auto visits = [this](const char* name) { return [this, name] { return HasVisited(name); }; };
   const auto passes = [this](uint32_t step) { return [this, step] { return Step() == step; }; };

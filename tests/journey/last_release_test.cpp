@@ -1,4 +1,4 @@
-// Players update between two visits: what they have saved with the last release comes home with today's build.
+// Players update the client between two visits. Their saves from the last release must work with this build.
 
 #include <chrono>
 
@@ -18,7 +18,7 @@ const fs::path kSaves = "tests/journey/last_release";
 
 std::shared_ptr<const puser::Player> Me() { return app::StoredContext::Instance().Get<puser::Player>(); }
 
-// So many days after the saves were made, whatever the machine's clock says.
+// Sets the world's clock to some days after the saves were made.
 world::GameWorld::Settings After(int days) {
   using namespace std::chrono;
   const sys_seconds made = sys_days(2027y / January / 6) + 12h;
@@ -26,7 +26,7 @@ world::GameWorld::Settings After(int days) {
           .followsCalendar = true};
 }
 
-// Each release drops some of the files that the one before has listed.
+// Adds a resource that this build doesn't have, since each release drops some files of the one before.
 world::GameWorld::Settings WithFilesToDrop(const fs::path& folder) {
   fs::copy("data/world", folder, fs::copy_options::recursive);
   engine::ReplaceFile(folder / "resources/719999999.json", R"({ "719999999.texture": { "size": [8, 8] } })");
@@ -35,7 +35,7 @@ world::GameWorld::Settings WithFilesToDrop(const fs::path& folder) {
   return settings;
 }
 
-// Without the downloads, which are large and come again.
+// Copies the saves without the downloads, which are large and can be loaded again.
 void Keep(const fs::path& played, const fs::path& saves) {
   constexpr size_t kHashLength = 32;
   fs::remove_all(saves);
@@ -71,7 +71,7 @@ TEST_F(LastRelease, DISABLED_IsThisBuild) {
   for (const char* player : {"beginner", "seasoned"}) Keep(folder / player, kSaves / player);
 }
 
-TEST_F(LastRelease, ABeginnerFinishesTheFirstPlayWithThisBuild) {
+TEST_F(LastRelease, SavedBeginnerFinishesTheFirstPlay) {
   fs::copy(kSaves / "beginner", folder / "beginner", fs::copy_options::recursive);
   support::KeptJourney visit(folder / "beginner", After(7));
   visit.world.Battles().ForceWin();
@@ -80,7 +80,7 @@ TEST_F(LastRelease, ABeginnerFinishesTheFirstPlayWithThisBuild) {
   EXPECT_EQ(Me()->tutorial_step(), proto::Tutorial::BlacksmithEnhancement);
 }
 
-TEST_F(LastRelease, ASeasonedPlayerComesHomeWithThisBuild) {
+TEST_F(LastRelease, SavedSeasonedPlayerKeepsTheirEquipment) {
   fs::copy(kSaves / "seasoned", folder / "seasoned", fs::copy_options::recursive);
   support::KeptJourney visit(folder / "seasoned", After(7));
   const auto owned = visit.world.Player().Get<proto::StoredData>().equipment().list();

@@ -1,4 +1,4 @@
-// What the server tells of its own accord.
+// Notices that the server sends by itself.
 
 #include "proto/social.pb.h"
 #include "support/journey_test.h"
@@ -14,7 +14,7 @@ struct Notices : support::JourneyTest {
   }
 };
 
-TEST_F(Notices, ANeighbourAsksForFriendshipOverAnyScreen) {
+TEST_F(Notices, FriendRequestAppearsOverAnyScreen) {
   world.Player().Get<proto::PlayerOtherList>().Clear();
   OpenShop();
   EXPECT_TRUE(world::Neighbours(world).Approach(world::Database::kFirstAccount));
@@ -24,7 +24,7 @@ TEST_F(Notices, ANeighbourAsksForFriendshipOverAnyScreen) {
   WaitUntil([&] { return relations.size() == 1 && relations[0].is_friend() != 0; });
 }
 
-TEST_F(Notices, MaintenanceLeadsToTheTitleAndHomeAgainOnceItIsOver) {
+TEST_F(Notices, MaintenanceLeadsToTheTitle) {
   OpenShop();
   world.SetMaintenance(true);
   WaitForText("being maintained");

@@ -17,7 +17,7 @@ constexpr int kChildSocket = 3;
 constexpr const char* kWorldVariable = "OTHER_CLIENTS_WORLD";
 constexpr char kSeparator = '\n', kFailure = '!';
 
-// One message, or none yet; at its end the line is closed.
+// Reads a message, if one has arrived. The pipe is closed once the other process has ended.
 std::optional<std::string> Receive(int socket) {
   std::string message(size_t{1} << 16, '\0');
   const ssize_t size = ::recv(socket, message.data(), message.size(), MSG_DONTWAIT);
@@ -33,7 +33,7 @@ void Send(int socket, const std::string& message) { ::send(socket, message.data(
 class Guest {
  public:
   explicit Guest(const std::string& world) {
-    player.keepsRealTime = [] { return true; };  // its world is another process
+    player.keepsRealTime = [] { return true; };  // the world runs in another process
     game::UseLocalWorld(world);
     notifications = loop.Every(engine::Phase::EndOfFrame, [this] {
       if (services.notifications->permission == engine::NotificationPermission::Pending)

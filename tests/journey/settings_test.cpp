@@ -1,4 +1,4 @@
-// The settings screen, from a touch on it to what the server hears.
+// Tests of the settings screen, from the touch to the request.
 
 #include <gmock/gmock.h>
 
@@ -22,7 +22,7 @@ struct SettingsScreen : testing::Test, support::Journey {
     scene::Transition::Jump("settings");
   }
 
-  // The form of the latest request with that path, once there were so many.
+  // Waits for the request of that path and number, and returns its form.
   std::string WaitForRequest(const std::string& path, int number = 1) {
     std::string form;
     support::StepInRealTime(loop, [&] {
@@ -55,7 +55,7 @@ TEST_F(SettingsScreen, SavesWhenThePlayerGoesBackToTheTitle) {
   EXPECT_FALSE(app::SaveData::Instance().GetData(SaveDataKey::ConfigurationsBattleResultAuto, true));
 }
 
-TEST_F(SettingsScreen, TellsWhatBecameOfACampaignCode) {
+TEST_F(SettingsScreen, ShowsTheResultOfACampaignCode) {
   std::vector<std::string> answers;
   player.sees = [&](const journey::Sight& sight) { answers.push_back(sight.says); };
   player.Press("Account/buttonTab");

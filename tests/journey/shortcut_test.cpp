@@ -11,14 +11,14 @@
 
 namespace {
 
-TEST(Shortcut, OpensAScreenForAPlayerWhoIsLoggedIn) {
+TEST(Shortcut, LogsInAndOpensAScreen) {
   support::Journey journey;
   game::StartAt(journey.loop, "shop");
   EXPECT_EQ(engine::Scenes::Active(), "shop");
   EXPECT_EQ(app::StoredContext::Instance().Get<puser::Player>()->id(), 7u);
 }
 
-TEST(Shortcut, SaysWhyAScreenCannotStartByItself) {
+TEST(Shortcut, ExplainsWhyAScreenCannotStart) {
   const support::ExpectedError error("MovieArgs");
   support::Journey journey;
   EXPECT_THAT([&] { game::StartAt(journey.loop, "movie"); },

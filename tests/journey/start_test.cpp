@@ -1,4 +1,4 @@
-// From the start to the home field, as a player walks it: by touches on what the client shows.
+// Tests of the way from the start to the home field, by touches alone.
 
 #include <gmock/gmock.h>
 #include <malloc.h>
@@ -40,13 +40,13 @@ TEST_F(StartTest, LeadsFromTheStartToTheHomeField) {
   player.WalkHome();
   EXPECT_THAT(screens, ElementsAre("title", "terms", "question", "question", "home"));
 
-  // A second time there is nothing to agree to and nothing to download.
+  // The second time no terms and no download are asked for.
   screens.clear();
   scene::SoftReset::Exec();
   player.GoOn();
   EXPECT_THAT(screens, ElementsAre("title", "home"));
 
-#if !__has_feature(address_sanitizer)  // which has an allocator of its own
+#if !__has_feature(address_sanitizer)  // it has its own allocator
   const auto heap = mallinfo2();
   EXPECT_LT(heap.uordblks + heap.hblkhd, 50'000'000u) << "bytes";
 #endif
@@ -57,12 +57,12 @@ TEST_F(StartTest, HasAWayBackAtEachQuestion) {
   for (const char* button : {"tapScreen", "DisagreeButton", "tapScreen", "AgreeButton", "positiveButton"})
     player.Press(button);
   screens.clear();
-  player.Press("negativeButton");  // no download
+  player.Press("negativeButton");  // declines the download
   player.GoOn();
   EXPECT_THAT(screens, ElementsAre("title", "question", "home"));
 }
 
-TEST_F(StartTest, TheDownloadDoesNotWaitForTheHintsPictures) {
+TEST_F(StartTest, DownloadDoesNotWaitForTipPictures) {
   game::Start();
   for (const char* button : {"tapScreen", "AgreeButton", "positiveButton"}) player.Press(button);
   std::set<std::string> hints;
@@ -84,7 +84,7 @@ TEST_F(StartTest, TheDownloadDoesNotWaitForTheHintsPictures) {
   EXPECT_EQ(screens.back(), "home");
 }
 
-TEST_F(StartTest, TheWorldCannotBeChangedDuringTheLogin) {
+TEST_F(StartTest, WorldCannotBeChangedDuringLogin) {
   game::Start();
   player.Press("tapScreen");
   EXPECT_ANY_THROW(support::FindVisible("currentWorldView"));
@@ -92,14 +92,14 @@ TEST_F(StartTest, TheWorldCannotBeChangedDuringTheLogin) {
   player.Press("currentWorldView/button");
 }
 
-TEST_F(StartTest, TheCacheCannotBeClearedDuringTheLogin) {
+TEST_F(StartTest, CacheCannotBeClearedDuringLogin) {
   game::Start();
   player.Press("tapScreen");
   support::FindVisible("supportButton").Get<engine::Button>()->Click();  // as between two requests
   EXPECT_FALSE(support::FindVisible("clearCacheButton").Get<engine::Button>()->IsInteractable());
 }
 
-TEST_F(StartTest, ASoftResetEndsTheClearingOfTheCache) {
+TEST_F(StartTest, SoftResetCancelsCacheClearing) {
   player.WalkHome();
   scene::SoftReset::Exec();
   for (const char* button : {"supportButton", "clearCacheButton", "AlertDialogView(Clone)/buttons/positiveButton"})
@@ -110,7 +110,7 @@ TEST_F(StartTest, ASoftResetEndsTheClearingOfTheCache) {
   player.GoOn();
 }
 
-TEST_F(StartTest, CanBeWalkedAgainAndAgain) {
+TEST_F(StartTest, RepeatedStartsLeakNothing) {
   const auto count = [](const auto& objects) {
     size_t sum = 0;
     const std::function<void(const engine::SceneObject&)> add = [&](const engine::SceneObject& object) {
@@ -126,15 +126,15 @@ TEST_F(StartTest, CanBeWalkedAgainAndAgain) {
     scene::SoftReset::Exec();
     player.GoOn();
     objects.push_back(count(engine::SceneWorld::Current().roots));
-    world.Server().ForgetCalls();  // which it notes for tests
+    world.Server().ForgetCalls();  // these would count as a leak
     bytes.push_back(mallinfo2().uordblks);
   }
   EXPECT_EQ(objects.back(), objects.front());
-  // The first ones fill caches.
+  // The first starts fill caches.
   EXPECT_LT(bytes.back(), bytes[5] + 200'000);
 }
 
-// What a world can do to a request.
+// A failure of the first request to a path.
 struct Trouble {
   const char* name;
   std::optional<HttpAnswer> (*answer)();
@@ -159,7 +159,7 @@ const Trouble kTroubles[] = {
 
 struct StartWithTrouble : StartTest, testing::WithParamInterface<Trouble> {};
 
-TEST_P(StartWithTrouble, LeadsHomeAllTheSame) {
+TEST_P(StartWithTrouble, LeadsHome) {
   const engine::LogCapture log;
   for (const char* path : {"/etc", "/account/authorize", "/account/certificate", "/master/all",
                            "/resource/list/android", "/player/list", "/player/load", "/guild/facility/list"}) {

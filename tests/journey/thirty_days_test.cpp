@@ -1,4 +1,4 @@
-// Thirty short days of the sample player on one save: what should happen between two visits.
+// The sample player visits the game on thirty days in a row, with the same saves.
 
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/player_queries.h"
@@ -10,15 +10,14 @@
 #include "pmaster/mission.pb.h"
 #include "support/journey_test.h"
 #include "support/kept_journey.h"
+#include "support/sample_ids.h"
 #include "world/conditions.h"
 #include "world/referee/background_runs.h"
 #include "world/refusal.h"
 
 namespace {
 
-constexpr uint64_t kMira = 7;
-
-// Some days after the first visit.
+// A visit some days after the first one.
 struct Visit : support::KeptJourney {
   Visit(const support::TemporaryFolder& kept, int day)
       : KeptJourney(kept.path, {.secondsLater = int64_t{24 * 3600} * day, .followsCalendar = true}) {
@@ -29,7 +28,7 @@ struct Visit : support::KeptJourney {
     player.WalkHome();
   }
 
-  proto::StoredData& Stored() { return world.Player(kMira).Get<proto::StoredData>(); }
+  proto::StoredData& Stored() { return world.Player(sample::kMira).Get<proto::StoredData>(); }
 
   bool wasAskedForLight = false;
 };
@@ -40,7 +39,7 @@ goals::MissionPtr FindEventMission(uint32_t id) {
   return nullptr;
 }
 
-TEST(ThirtyDays, EachVisitFindsWhatTheTimeBetweenHasBrought) {
+TEST(ThirtyDays, BringLoginBonusesEventsAndSeasons) {
   constexpr uint32_t kDraws = 5, kEnough = 10, kOldExp = 5000, kBattles = 3;
   const support::TemporaryFolder kept;
   std::string event, season;
@@ -55,7 +54,7 @@ TEST(ThirtyDays, EachVisitFindsWhatTheTimeBetweenHasBrought) {
       EXPECT_EQ(visit.Stored().background_battle().status(), "close");
     }
 
-    // What was reached stays until the event or the season ends.
+    // Progress is kept until the event or the season ends.
     const auto draws = FindEventMission(kDraws);
     const auto& opened = world::Existing(master::Find<pmaster::EventMissionGroup>(1)).open_date();
     if (std::exchange(event, opened) == opened) {
@@ -71,10 +70,10 @@ TEST(ThirtyDays, EachVisitFindsWhatTheTimeBetweenHasBrought) {
       EXPECT_LT(pass.exp(), kOldExp);
     }
 
-    visit.world.Edit(kMira, [&](world::Request& request) {
+    visit.world.Edit(sample::kMira, [&](world::Request& request) {
       (*request.Data().mutable_season_pass()->mutable_list())[1].set_exp(kOldExp);
       if (!draws->IsComplete()) world::CountCondition(request, proto::ConditionTypeID::GachaCount, kEnough);
-      world::BeginBackgroundRun(request, {.room = "run", .stageId = 111002, .count = kBattles});
+      world::BeginBackgroundRun(request, {.room = "run", .stageId = sample::kFirstBattle, .count = kBattles});
     });
   }
   EXPECT_GE(events, 3);

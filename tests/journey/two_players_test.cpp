@@ -24,6 +24,7 @@
 #include "proto/social.pb.h"
 #include "streaming/notify.pb.h"
 #include "support/other_client.h"
+#include "support/sample_ids.h"
 #include "support/world_clock.h"
 #include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/guilds.h"
@@ -36,7 +37,7 @@ namespace {
 using testing::Contains;
 
 struct TwoPlayers : support::JourneyTest {
-  static constexpr uint64_t kMira = 7, kMira2 = 8;
+  static constexpr uint64_t kMira2 = 8;
 
   static void OpenPageOfOwls(support::OtherClient& other) {
     other.Open("guild_search");
@@ -44,7 +45,7 @@ struct TwoPlayers : support::JourneyTest {
     other.Type("Owls");
     for (const char* button : {"buttonSearch", "Cell0/button"}) other.Press(button);
   }
-  // Lets the player's screen look for what others have done, as it does every half a minute.
+  // Makes a player's screen ask for the guild again, as it does every 30 seconds.
   void AskAgain(uint64_t playerId) {
     LumoNotify::NotifyEvent event;
     event.set_generic("{}");
@@ -68,7 +69,7 @@ TEST_F(TwoPlayers, BecomeFriendsVisitAndChat) {
   mira2.WaitForText("Mira");
   mira2.Press("buttonApprovalAll");
   mira2.Press("positiveButton");
-  EXPECT_TRUE(std::ranges::any_of(world.Player(kMira).Get<proto::PlayerOtherList>().others(),
+  EXPECT_TRUE(std::ranges::any_of(world.Player(sample::kMira).Get<proto::PlayerOtherList>().others(),
                                   [](const auto& other) { return other.player_id() == kMira2 && other.is_friend(); }));
 
   home::VisitRoom(kMira2);
@@ -88,7 +89,7 @@ TEST_F(TwoPlayers, BecomeFriendsVisitAndChat) {
   mira2.WaitForText("Nice room!");
 }
 
-TEST_F(TwoPlayers, WorkOnTheGoalsOfTheirGuildTogether) {
+TEST_F(TwoPlayers, CompleteAGuildMissionTogether) {
   constexpr std::array kGive = {"positiveButton",  // the daily bonus
                                 "buttonDonation", "buttonDonate", "positiveButton", "closeButton"};
   support::GoToWeekday(world, engine::DayOfWeek::Sunday);  // the others have done almost all of their part
@@ -101,11 +102,11 @@ TEST_F(TwoPlayers, WorkOnTheGoalsOfTheirGuildTogether) {
 
   mira2.Open("guild_achievements");
   scene::Transition::Jump("guild_achievements");
-  WaitForText("22 / 20");  // five of each, and what the others gave
+  WaitForText("22 / 20");  // five from each player, and the rest from bots
   mira2.WaitForText("22 / 20");
 }
 
-TEST_F(TwoPlayers, GetWhatAGuildMateBuysForThem) {
+TEST_F(TwoPlayers, GetGiftsFromGuildMembers) {
   constexpr uint32_t kFlask = 520111, kRound = 520131, kForgeToken = 22002, kForgeBoost = 3000002;
   ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");  // both, as new accounts get it
   LogIn();
@@ -128,7 +129,7 @@ TEST_F(TwoPlayers, GetWhatAGuildMateBuysForThem) {
   mira2.WaitForText("A gift from Mira");
 }
 
-TEST_F(TwoPlayers, HearWhatBecomesOfThemInAGuild) {
+TEST_F(TwoPlayers, GetNoticesAboutTheirMembership) {
   LogIn();
   Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
   support::OtherClient mira2(*this);
@@ -152,27 +153,27 @@ TEST_F(TwoPlayers, HearWhatBecomesOfThemInAGuild) {
   mira2.WaitForScene("field_normal");
 }
 
-TEST_F(TwoPlayers, HearHowTheirGuildGetsOn) {
-  constexpr uint32_t kPotion = 13001, kFirstGoal = 101;
+TEST_F(TwoPlayers, GetNoticesAboutTheirGuild) {
+  constexpr uint32_t kFirstGoal = 101;
   support::GoToWeekday(world, engine::DayOfWeek::Sunday);           // the others have done almost all of their part
   ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");  // both, as new accounts get it
   LogIn();
   support::OtherClient mira2(*this);
   mira2.Open("present_box");
-  Await(net::GuildWarehouseApi::WarehousePresentAsync(std::array{kMira2}, kPotion, 1));
+  Await(net::GuildWarehouseApi::WarehousePresentAsync(std::array{kMira2}, sample::kSmallPotion, 1));
   mira2.WaitForText("Your guild has sent you something from its warehouse.");
   Await(net::MissionApi::GuildWeeklyMissionComplete(std::array{kFirstGoal}));
   mira2.WaitForText("The guild has achieved ");
 
-  world.Edit(kMira, [](world::Request& request) { world::GuildOfPlayer(request).set_dodo(1'000'000); });
+  world.Edit(sample::kMira, [](world::Request& request) { world::GuildOfPlayer(request).set_dodo(1'000'000); });
   Await(net::GuildApi::ChangeNameAsync("Night Watch"));
   mira2.WaitForText("Your guild is now called Night Watch.");
-  world.Edit(kMira, [](auto& request) { world::GrowGuild(request, world::GuildOfPlayer(request), 10'000); });
+  world.Edit(sample::kMira, [](auto& request) { world::GrowGuild(request, world::GuildOfPlayer(request), 10'000); });
   mira2.WaitForText("Night Watch has reached a new level!");
   WaitForText("Night Watch has reached a new level!");
 }
 
-TEST_F(TwoPlayers, FollowAGuildWithoutLeavingTheirScreens) {
+TEST_F(TwoPlayers, SeeGuildChangesOnOpenScreens) {
   LogIn();
   Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
   Await(net::GuildApi::UpdateSetting({.joinType = net::GuildJoinType::Approval}));
@@ -201,13 +202,13 @@ TEST_F(TwoPlayers, FollowAGuildWithoutLeavingTheirScreens) {
   for (const char* screen :
        {"guild_castle", "guild_history", "guild_shop", "dungeon_guild", "gve_top", "gvg_training"}) {
     mira2.Open(screen);
-    AskAgain(kMira);
+    AskAgain(sample::kMira);
     Press("Manage/buttonTab");
     for (const char* button : {"buttons.6", "positiveButton"}) Press(button);
     mira2.WaitForText("You don't belong to a guild.");
     mira2.Press("positiveButton");
     mira2.WaitForScene("field_normal");
-    world.Edit(kMira, [guildId = Stored().guild_info().guild_id()](world::Request& request) {
+    world.Edit(sample::kMira, [guildId = Stored().guild_info().guild_id()](world::Request& request) {
       world::EnterGuild(request, guildId, kMira2, proto::GuildMemberRole::Member);
     });
   }
@@ -225,7 +226,7 @@ TEST_F(TwoPlayers, DemotedDeputyCantOrderAnAssault) {
   mira2.WaitForText("Orders left: 3 of 3");
 
   Await(net::GuildMemberApi::RoleSetAsync(kMira2, net::GuildMemberType::Member));
-  const int asked = Requests("/gve/top");  // the last of what the shop asks for again
+  const int asked = Requests("/gve/top");  // the last request of the shop's regular update
   AskAgain(kMira2);
   WaitUntil([&] { return Requests("/gve/top") > asked; });
   mira2.Press("purchaseButton");
@@ -242,7 +243,7 @@ TEST_F(TwoPlayers, GuildHistoryShowsWhatAnotherGives) {
   mira2.WaitForText("Mira gave");
 }
 
-// The menu's badges at home.
+// Tests of the badges in the menu of the home field.
 struct TwoPlayersAtHome : TwoPlayers {
   static int Badge(common::ContentType::Enum menu) { return common::BadgePolling::Instance().GetBadgeState(menu); }
   void GoHome() {
@@ -256,7 +257,7 @@ TEST_F(TwoPlayersAtHome, GuildBadgeStaysWhileSomebodyWantsToJoin) {
   LogIn();
   Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
   Await(net::GuildApi::UpdateSetting({.joinType = net::GuildJoinType::Approval}));
-  // Nothing else calls for the player.
+  // Removes all other reasons for a badge.
   Await(net::GuildApi::DonateAllAsync());
   Await(net::GuildFacilityApi::TrainingCompleteAsync());
   Await(net::MissionApi::GuildPersonalMissionAccept(1));  // one a day
@@ -277,7 +278,7 @@ TEST_F(TwoPlayersAtHome, GuildBadgeStaysWhileSomebodyWantsToJoin) {
   GoHome();
   EXPECT_EQ(Badge(common::ContentType::Guild), 1);
   goals::Mission missions;
-  Await(missions.LoadGuildListsAsync(/*isQuiet=*/true));  // the badge is shown anew, as after each battle
+  Await(missions.LoadGuildListsAsync(/*isQuiet=*/true));  // updates the badge, as after each battle
   EXPECT_EQ(Badge(common::ContentType::Guild), 1);
 }
 
@@ -287,16 +288,17 @@ TEST_F(TwoPlayersAtHome, MissionBadgeForgetsTheGuildThatExpelsThePlayer) {
   auto& held = *world.Shared().Get<pmisc::GuildPersonalMissionList>().add_list();
   held.set_guild_id(1);
   held.set_mission_id(kPatrol);
-  held.set_player_id(kMira);
+  held.set_player_id(sample::kMira);
   held.set_day(engine::ToString(world.UnixNow(), "X"));
   goals::SetCounter(*this, proto::ConditionTypeID::StageClear, 2);
   LogIn();
-  world.Edit(kMira, [](world::Request& request) {
+  world.Edit(sample::kMira, [](world::Request& request) {
     for (const uint64_t id : world::OtherMemberIds(request, 1)) world::LeaveGuild(request, id);
   });
   support::OtherClient mira2(*this);
   mira2.Open("guild_members");
-  world.Edit(kMira, [](auto& request) { world::SetGuildRole(request, kMira, proto::GuildMemberRole::Member); });
+  world.Edit(sample::kMira,
+             [](auto& request) { world::SetGuildRole(request, sample::kMira, proto::GuildMemberRole::Member); });
   GoHome();
   const int before = Badge(common::ContentType::Mission);
 
@@ -306,7 +308,7 @@ TEST_F(TwoPlayersAtHome, MissionBadgeForgetsTheGuildThatExpelsThePlayer) {
   WaitUntil([&] { return Badge(common::ContentType::Mission) == before - 1; });
 }
 
-TEST_F(TwoPlayers, HearThatAGuildIsNoMore) {
+TEST_F(TwoPlayers, SeeThatAGuildWasDisbanded) {
   LogIn();
   Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
   support::OtherClient mira2(*this);
@@ -319,7 +321,7 @@ TEST_F(TwoPlayers, HearThatAGuildIsNoMore) {
   mira2.WaitForScene("field_normal");
 }
 
-TEST_F(TwoPlayers, HearWhatBecomesOfTheirChatGroup) {
+TEST_F(TwoPlayers, GetNoticesAboutTheirChatGroup) {
   LogIn();
   support::OtherClient mira2(*this);
   mira2.Open("friend");
@@ -345,7 +347,7 @@ TEST_F(TwoPlayers, HearWhatBecomesOfTheirChatGroup) {
   }
 }
 
-TEST_F(TwoPlayers, LoseTheInvitationToAChatGroupThatIsNoMore) {
+TEST_F(TwoPlayers, LoseInvitationsToDisbandedChatGroups) {
   LogIn();
   support::OtherClient mira2(*this);
   mira2.Open("friend");

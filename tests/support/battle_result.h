@@ -29,7 +29,7 @@ inline std::shared_ptr<scene::BattleResultArgs> ResultArgs(const std::string& mo
   return args;
 }
 
-// Makes a content one of another type, for the client only. `rows` come before those of their tables.
+// Changes the type of a dungeon content in the client's master data. `rows` are added before those of their tables.
 inline void TreatContentsAs(proto::ContentsType::Enum type, uint32_t contentsId, const std::string& rows = {}) {
   const auto tables = std::make_shared<pmaster::All>(Record<pmaster::All>(rows));
   tables->MergeFrom(dynamic_cast<const pmaster::All&>(master::MasterRepository::Data().All()));

@@ -13,7 +13,7 @@
 
 namespace support {
 
-// While it lives, errors that contain the text are allowed. The test fails if there was none.
+// While it exists, errors that contain the text are allowed. The test fails if none was logged.
 class ExpectedError {
  public:
   enum Need { Must, May };  // May: for errors that depend on chance
@@ -34,7 +34,7 @@ class ExpectedError {
     return count;
   }
 
-  // For the tests' main: whether somebody expects this error. Any thread may log one.
+  // Returns whether an error is expected. The tests' main function calls it, on any thread.
   static bool Accept(std::string_view error) {
     const std::lock_guard lock(mutex);
     bool isExpected = false;

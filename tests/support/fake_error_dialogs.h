@@ -1,7 +1,7 @@
-// A player who answers the client's error dialogs by a script:
+// Answers the client's error dialogs as a test wants, and records them:
 //
 //   const auto dialogs = support::FakeErrorDialogs::Use();
-//   dialogs->answers = {AlertButton::Negative};          // then the positive button, again and again
+//   dialogs->answers = {AlertButton::Negative};          // later dialogs get the positive button
 //   …
 //   EXPECT_THAT(dialogs->shown, ElementsAre("ServerError/BodyNetwork"));
 
@@ -25,8 +25,8 @@ struct FakeErrorDialogs : net::ErrorDialogs, std::enable_shared_from_this<FakeEr
     return dialogs;
   }
 
-  std::deque<std::optional<net::AlertButton>> answers;  // none: stays open
-  std::vector<std::string> shown;                       // the bodies
+  std::deque<std::optional<net::AlertButton>> answers;  // with none, the dialog stays open
+  std::vector<std::string> shown;                       // their bodies
   std::vector<net::Alert> alerts;
   int open = 0;
   int softResets = 0;
@@ -49,7 +49,7 @@ struct FakeErrorDialogs : net::ErrorDialogs, std::enable_shared_from_this<FakeEr
   void Jump(std::string_view scene) override { jumps.emplace_back(scene); }
 
  private:
-  // A dialog may outlive the test that opened it.
+  // An open dialog may outlive the test's own reference.
   struct Opened {
     const std::shared_ptr<FakeErrorDialogs> dialogs;
     explicit Opened(std::shared_ptr<FakeErrorDialogs> owner) : dialogs(std::move(owner)) { ++dialogs->open; }

@@ -2,7 +2,7 @@
 
 namespace support {
 
-// Here, so that the tests don't each compile all stand-ins.
+// Defined here, so that not every test has to compile all fakes.
 FakeServices::FakeServices() : previous(std::exchange(engine::AppServices(), engine::Services())) {
   auto& services = engine::AppServices();
   services.device = device;

@@ -1,4 +1,4 @@
-// Stand-ins for everything outside the client. While a FakeServices exists, the client uses them:
+// Fakes of all platform services, which the client uses while a FakeServices exists:
 //
 //   support::FakeServices services;
 //   services.device->batteryLevel = 0.2f;
@@ -24,7 +24,7 @@
 
 namespace support {
 
-// What it answers is a field.
+// Its fields are the answers.
 struct FakeDevice : engine::Device {
   std::string systemDescription = "Android OS 13 / API-33";
   std::string model = "Test Phone";
@@ -72,7 +72,7 @@ struct FakeNotifications : engine::LocalNotifications {
   std::vector<int> cancelledDisplayed;
   int lastId = 0;
   int permissionRequests = 0;
-  // Pending until the test answers.
+  // Stays Pending until the test sets another value.
   engine::NotificationPermission permission = engine::NotificationPermission::NotRequested;
 
   void RegisterChannel(const engine::NotificationChannel& channel) override { channels.push_back(channel); }
@@ -138,7 +138,7 @@ struct FakeAttribution : engine::Attribution {
   engine::TrackingPermission TrackingPermission() const override { return permission; }
 };
 
-// The test plays the network's part by publishing `received`, `completed`, `closed`…
+// A test publishes `received`, `completed`, `closed` and so on in place of the advertising network.
 struct FakeRewardedVideo : engine::RewardedVideo {
   std::string placement;
   bool isOffered = true, isReady = false;
@@ -162,7 +162,7 @@ struct FakeWebView : engine::WebView {
   void SetArea(const engine::ScreenArea& to) override { area = to; }
   void SetHeaders(const engine::HttpHeaders& all) override { headers = all; }
   void AddScheme(std::string_view scheme) override { schemes.emplace_back(scheme); }
-  // A page leads to that address.
+  // Acts as if a web page had opened that address.
   void Navigate(std::string_view address) { message.OnNext(engine::WebViewMessage::Parse(address)); }
 };
 

@@ -1,5 +1,4 @@
-// While it lives, no file grows beyond that size: what is larger can't be written, as on a disk that has no room for
-// it.
+// Simulates a full disk: while it exists, writing fails beyond that file size.
 
 #pragma once
 
@@ -13,14 +12,14 @@ namespace support {
 class FullDisk {
  public:
   explicit FullDisk(rlim_t bytes = 0) {
-    std::signal(SIGXFSZ, SIG_IGN);  // it comes along with the error
+    std::signal(SIGXFSZ, SIG_IGN);  // the system sends it with the error
     getrlimit(RLIMIT_FSIZE, &before);
     const rlimit limit{bytes, before.rlim_max};
     setrlimit(RLIMIT_FSIZE, &limit);
   }
   ~FullDisk() {
     setrlimit(RLIMIT_FSIZE, &before);
-    std::clog.clear();  // the log may be a file, too
+    std::clog.clear();  // the log may be a file whose writes have failed, too
   }
   FullDisk(const FullDisk&) = delete;
 

@@ -1,4 +1,4 @@
-// The entry points of a fuzzer. Its one source file includes this and defines the two functions below.
+// The entry points of a fuzzer. Its source file includes this header and defines the two functions below.
 
 #pragma once
 
@@ -17,9 +17,9 @@
 
 namespace fuzz {
 
-// Valid inputs. Mutation starts over from one of them now and then.
+// Returns valid inputs, from which the fuzzer makes others.
 std::vector<std::string> Seeds();
-// May reject the input with an engine::Error. Any other exception is a finding, as is a crash.
+// Tests one input. It may throw an engine::Error; any other exception and a crash are faults.
 void Feed(std::string_view input);
 
 inline void Require(bool holds, const char* what) {
@@ -28,7 +28,7 @@ inline void Require(bool holds, const char* what) {
   std::abort();
 }
 
-// For inputs that are a conversation: frames with this between them.
+// Separates the frames of an input that consists of several.
 inline constexpr std::string_view kSeparator = "\xfe|\xfe";
 inline std::string Join(const std::vector<std::string>& frames) {
   std::string input;

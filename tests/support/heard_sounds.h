@@ -1,4 +1,4 @@
-// Loads the built-in sounds and keeps the name of each cue that starts. Needs the frame loop.
+// Loads the built-in sounds and records the name of each cue that starts. Needs a frame loop.
 
 #pragma once
 

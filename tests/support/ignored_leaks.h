@@ -4,8 +4,8 @@
 
 namespace support {
 
-// LeakSanitizer ignores what this thread allocates meanwhile. For libraries that are unloaded before the check, which
-// tests/main.cpp therefore can't name.
+// While it exists, LeakSanitizer ignores allocations of this thread. For libraries that are unloaded before the check
+// and can't be listed by name in tests/main.cpp.
 #if __has_feature(address_sanitizer)
 using IgnoredLeaks = __lsan::ScopedDisabler;
 #else

@@ -1,4 +1,4 @@
-// A client that has just been installed, a world on this machine that it plays in, and its player.
+// A newly installed client, a local world that it plays in, and a simulated player.
 
 #pragma once
 
@@ -22,7 +22,7 @@ class Journey {
     others << loop.Every(engine::Phase::EndOfFrame, [this] { MoveOthers(); });
   }
   ~Journey() {
-    // The client closes before its services are reset for the next test.
+    // The client must be closed before its services are reset for the next test.
     engine::CancelForgottenTasks();
     loop.Release(&engine::SceneWorld::Current());
     app::Hanger::ResetProcessState();
@@ -34,18 +34,18 @@ class Journey {
   world::GameWorld world;
   journey::Walker player{loop};
 
-  // For another client of the test's own, which acts as that player.
+  // Returns a session token, for a connection that a test opens as that player.
   std::function<std::string()> SessionOf(uint64_t playerId) {
     return [token = world.OpenSession(playerId)] { return token; };
   }
 
-  // Whatever isn't the client, at the end of each frame.
+  // Steps the world and answers the system's questions, at the end of each frame.
   void MoveOthers() {
     world.Step(static_cast<int64_t>(loop.Time().unscaled * 1000));
     if (services.notifications->permission == engine::NotificationPermission::Pending)
       services.notifications->permission = engine::NotificationPermission::Allowed;
   }
-  rx::CompositeDisposable others;  // Clear it to move them yourself.
+  rx::CompositeDisposable others;  // Clear it to call MoveOthers() yourself.
 };
 
 }  // namespace support

@@ -22,9 +22,9 @@ namespace support {
 struct JourneyTest : testing::Test, Journey {
   using Journey::Journey;
 
-  // The player as the world has them. Edits count from the login, or from the next reply.
+  // The player's data in the world. The client gets edits at the login or with the next reply.
   proto::StoredData& Stored() { return world.Player().Get<proto::StoredData>(); }
-  // The same as text, merged over the player: ChangePlayer("player { dodo: 0 }").
+  // Merges a text into the player's data: ChangePlayer("player { dodo: 0 }").
   void ChangePlayer(const std::string& text) { world.Player().Merge("proto.StoredData {" + text + "\n}"); }
 
   // Starts the client, logs in and opens a scene. For one with an argument: LogIn(), jump there, Settle().
@@ -33,7 +33,7 @@ struct JourneyTest : testing::Test, Journey {
     Settle();
   }
   void LogIn() { game::LogIn(loop); }
-  // Logs in and opens the story at one of its stages; "startButton" plays it.
+  // Logs in and opens the story at one of its stages. "startButton" starts it.
   void OpenStory(uint32_t stageId) {
     LogIn();
     scene::Transition::Jump("dungeon_story", std::make_shared<scene::DungeonStorySceneParameter>(stageId));
@@ -64,9 +64,9 @@ struct JourneyTest : testing::Test, Journey {
   }
   void WaitForScene(const std::string& name) {
     player.WaitUntil([&] { return Scene() == name; }, name);
-    Await(scene::Router::UntilArrived());  // a transition that a test asks for before is lost
+    Await(scene::Router::UntilArrived());  // an earlier transition would be ignored
   }
-  // From a battle that is about to end, through its result, to the screen that follows.
+  // Waits for a battle's end, and taps through its result to the next screen.
   void FinishBattle(const std::string& scene) {
     WaitForScene("battle_result");
     for (int second = 0; second < 60 && Scene() == "battle_result"; ++second) {
@@ -78,7 +78,7 @@ struct JourneyTest : testing::Test, Journey {
     WaitForScene(scene);
     Settle();
   }
-  // How many the world has received so far.
+  // Returns how many requests to a path the world has received.
   int Requests(const std::string& path) {
     return int(std::ranges::count(world.Server().Calls(), path, &loopback::HttpCall::path));
   }
@@ -90,15 +90,15 @@ struct JourneyTest : testing::Test, Journey {
     task.Get();
   }
 
-  // Every text on the screen: EXPECT_THAT(Texts(), Contains(HasSubstr("Sold"))).
+  // Returns all texts on the screen: EXPECT_THAT(Texts(), Contains(HasSubstr("Sold"))).
   static std::vector<std::string> Texts() { return journey::VisibleTexts(); }
-  // Whether the words are in one of them.
+  // Returns whether one of them contains the words.
   static bool Shows(const std::string& words) {
     return testing::Value(Texts(), testing::Contains(testing::HasSubstr(words)));
   }
   static std::string Scene() { return engine::Scenes::Active(); }
 
-  // The next request to the path changes nothing, and the client shows the code's message.
+  // Refuses the next request to a path with a code, whose message the client shows.
   void RefuseNext(const std::string& path, net::ApiErrorCode::Code code = net::ApiErrorCode::None) {
     const auto refusal = world::GameWorld::Refuses("level: 3 code: " + std::to_string(code));
     world.ChangeAnswers(path, [refusal, isDone = std::make_shared<std::atomic<bool>>()](const auto&) {

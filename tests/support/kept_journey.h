@@ -1,4 +1,4 @@
-// A visit to a game whose files are kept: the client and the world start anew with what the last visit has left.
+// Starts the client and the world with the files that the last visit has left in a folder.
 
 #pragma once
 
@@ -13,7 +13,7 @@ struct KeptJourney : Journey {
       : Journey(SavedIn(kept / "world", settings)) {
     std::filesystem::create_directories(kept / "client");
     engine::AppFolders().persistent = kept / "client";
-    net::ProtoHttpConfig::ChangeWorld({1, world.Address(), "65a00000"});  // the process still knows the last one
+    net::ProtoHttpConfig::ChangeWorld({1, world.Address(), "65a00000"});  // replaces the last visit's address
   }
   ~KeptJourney() { app::SaveData::Instance().SaveSync(); }
 

@@ -1,4 +1,4 @@
-// Both ends of a line within this process.
+// A connection within this process: returns both ends.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// Tables of game design for a test, as text; the others have no rows:
+// Master data for a test, written as text. All other tables are empty:
 //
 //   const support::MasterInTest master("item { id: 1 type: 3 } item { id: 2 } text_lang { id: 7 text: 'Sword' }");
 
@@ -11,7 +11,7 @@
 
 namespace support {
 
-// Constants without dates are always in force.
+// Constants without dates are always valid.
 inline void FillDatesOfConstants(google::protobuf::Message& tables) {
   const auto* constants = tables.GetDescriptor()->FindFieldByName("constant");
   for (int i = 0; i < tables.GetReflection()->FieldSize(tables, constants); ++i) {
@@ -42,7 +42,7 @@ class MasterInTest {
   MasterInTest& operator=(const MasterInTest&) = delete;
 };
 
-// For a client that has loaded its tables: more rows, which come first.
+// Adds rows to the tables of a running client, before the existing ones.
 inline void AddMasterRows(const std::string& text) {
   const std::shared_ptr<google::protobuf::Message> tables(master::MasterRepository::Data().All().New());
   ReadRecord(text, *tables);

@@ -1,4 +1,4 @@
-// A server's hardest minute: this process can't open another file or socket, and somebody wants to connect.
+// Connects to a server in this process while the process can't open another file or socket.
 
 #pragma once
 
@@ -16,7 +16,7 @@ inline void ConnectWithoutFreeFiles(uint16_t port) {
   const int line = ::socket(AF_INET, SOCK_STREAM, 0);
   rlimit before;
   getrlimit(RLIMIT_NOFILE, &before);
-  const rlimit none{3, before.rlim_max};  // the standard streams are open
+  const rlimit none{3, before.rlim_max};  // only the standard streams
   setrlimit(RLIMIT_NOFILE, &none);
   const sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
   ::connect(line, reinterpret_cast<const sockaddr*>(&address), sizeof address);

@@ -1,5 +1,6 @@
-// What the server tells the client by itself: HearNotice(proto::PushNotificationGenericType::GuildNewMember,
-// "Fenwick").
+// Sends the client a notice, as the server does by itself:
+//
+//   support::HearNotice(proto::PushNotificationGenericType::GuildNewMember, "Fenwick");
 
 #pragma once
 

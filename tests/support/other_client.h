@@ -1,12 +1,12 @@
-// A second player with a client of their own, in a world of a journey test: this test program once more, as another
-// process that is told what to touch.
+// A second player with a client of their own in the world of a journey test. The client is a second process of the test
+// program, to which the test sends its commands.
 //
 //   support::OtherClient other(*this);  // Mira2, once the test's own player has logged in
 //   other.Open("friend");
 //   other.Press("buttonApprove");
 //   EXPECT_THAT(other.Texts(), Contains("Mira"));
 //
-// For tests in tests/journey/, whose program knows the other side: tests/journey/other_client.cpp.
+// Only for tests in tests/journey/, whose program has the second process's part: tests/journey/other_client.cpp.
 
 #pragma once
 
@@ -20,10 +20,10 @@ namespace support {
 class OtherClient {
  public:
   explicit OtherClient(JourneyTest& test);
-  ~OtherClient();  // what it has logged as an error fails the test
+  ~OtherClient();  // fails the test if the client has logged an error
   OtherClient(const OtherClient&) = delete;
 
-  // As in a JourneyTest; the world goes on meanwhile.
+  // The same as in a JourneyTest. The world is stepped meanwhile.
   void Open(const std::string& scene) { Ask("open", scene); }
   void Press(const std::string& name) { Ask("press", name); }
   void Type(const std::string& text) { Ask("type", text); }

@@ -52,14 +52,14 @@ class PlayerDataTest : public app::AppTest {
  protected:
   void Master(const std::string& text) { tables.emplace(text + " text_lang { id: 0 }"); }
 
-  // What the device keeps for that player, as after a login.
+  // Loads the player's save file on the device, as a login does.
   void LoadSaveData(uint64_t playerId = 1) {
     app::SaveData::Instance().SetPlayerId(playerId);
     const auto loading = app::SaveData::Instance().LoadAsyncPlayer();
     EXPECT_TRUE(StepInRealTime(loop, [&] { return loading.IsDone(); }));
   }
 
-  // Everything that the stream has emitted so far; it grows until the test ends.
+  // Returns a list of all values that the stream emits until the end of the test.
   template <class T>
   const std::vector<T>& Collect(const rx::Observable<T>& stream) {
     const auto values = std::make_shared<std::vector<T>>();

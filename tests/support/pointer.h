@@ -1,4 +1,4 @@
-// The simulated pointer under the names that tests use: support::Press("footer/buy").
+// Names for the simulated pointer in tests: support::Press("footer/buy").
 
 #pragma once
 

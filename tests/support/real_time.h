@@ -1,4 +1,4 @@
-// Waiting for what takes real time: servers, workers, sockets.
+// Waits for servers, workers and sockets, which take real time.
 
 #pragma once
 
@@ -10,7 +10,8 @@
 
 namespace support {
 
-// Steps the frames at the pace of the clock, so that no time-out fires early. False if it took too long.
+// Steps the frames in real time until `done` returns true, so that no time-out is too early. Returns false after a long
+// wait.
 inline bool StepInRealTime(engine::FrameLoop& loop, const std::function<bool()>& done,
                            std::chrono::seconds limit = std::chrono::seconds(20)) {
   using Clock = std::chrono::steady_clock;

@@ -1,4 +1,4 @@
-// The realtime service and its clients in one process, on the clock of the frame loop.
+// The realtime service and its clients in one process, stepped by the frame loop.
 
 #pragma once
 
@@ -18,7 +18,7 @@
 
 namespace support {
 
-// Notes what would be shown, and acts as if the player agreed at once.
+// Records the messages to the player, who agrees to each at once.
 class RecordingView : public realtime::MultiplayView {
  public:
   rx::Disposable ShowConnecting() override {
@@ -47,7 +47,7 @@ class RecordingView : public realtime::MultiplayView {
 
 class RealtimeService {
  public:
-  // A session token is good unless it is "bad" or "expired".
+  // All session tokens are valid except "bad" and "expired".
   explicit RealtimeService(engine::FrameLoop& frames) : loop(frames), server({.authenticate = &Login}) {
     stepping = loop.Every(engine::Phase::EndOfFrame, [this] {
       if (serverRuns) server.Step(static_cast<int64_t>(loop.Time().unscaled * 1000));
@@ -70,7 +70,7 @@ class RealtimeService {
     return std::make_unique<realtime::RealtimeClient>(std::move(settings));
   }
 
-  // A player who stands in the given room, beside the client under test.
+  // Returns another player who is in the given room.
   std::unique_ptr<realtime::RealtimeClient> NewPlayerIn(const std::string& room, uint64_t playerId) {
     auto client = NewClient();
     proto::MultiplayAuthenticate credential;
@@ -84,7 +84,7 @@ class RealtimeService {
     return client;
   }
 
-  // What a stream gives as its first value; its error is thrown, and none means it said nothing for ten seconds.
+  // Returns a stream's first value, or none after ten seconds. Throws its error.
   template <class T>
   std::optional<T> Run(const rx::Observable<T>& stream) {
     std::optional<T> result;
@@ -99,7 +99,7 @@ class RealtimeService {
     return result;
   }
 
-  // The same of a task; one without a result tells whether it was done in time.
+  // The same for a task. For one without a result, returns whether it was done in time.
   template <class T>
   std::optional<T> Run(const engine::Task<T>& task) {
     return loop.StepUntil([&] { return task.IsDone(); }) ? std::optional<T>(task.Get()) : std::nullopt;
@@ -135,7 +135,7 @@ class RealtimeService {
 struct OwnFrames {
   engine::FrameLoop frames;
 };
-// The same with frames of its own.
+// The same with a frame loop of its own.
 class RealtimeWorld : private OwnFrames, public RealtimeService {
  public:
   RealtimeWorld() : RealtimeService(frames) {}

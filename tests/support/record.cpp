@@ -24,7 +24,7 @@ void FillField(Message& record, const FieldDescriptor* field, int depth) {
   const Reflection& access = *record.GetReflection();
   const int number = field->number();
   const std::string text = field->name() + " " + std::to_string(number);
-  // Sets a single field, adds to a list.
+  // Sets a single field, or adds to a list.
   const auto put = [&](auto set, auto add, const auto& value) {
     field->is_repeated() ? (access.*add)(&record, field, value) : (access.*set)(&record, field, value);
   };

@@ -17,5 +17,5 @@ T Record(const std::string& text) {
   return record;
 }
 
-// Gives every field a value, lists and maps one element; parts of parts are filled `depth` levels down.
+// Gives every field a value, and lists and maps one element. Nested records are filled down to `depth` levels.
 void FillRecord(google::protobuf::Message& record, int depth = 3);

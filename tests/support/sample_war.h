@@ -1,4 +1,4 @@
-// The local world's war, and a client's model that follows it over a link within the process.
+// A war with the sample tables, and a client that follows it over a link within the process.
 
 #pragma once
 
@@ -36,7 +36,7 @@ class WarClient {
 
   void Send(const auto& frame) { link->Send(gvg::ToFrame(frame)); }
 
-  // After each step of the server.
+  // Call it after each step of the server.
   void Step() {
     while (const auto frame = link->Receive()) Receive(*frame);
     if (war) war->OnUpdate();
@@ -44,7 +44,7 @@ class WarClient {
 
   std::unique_ptr<gvg::War> war;
   int playerNo = gvg::kEmptyPlayerNo;
-  std::map<gvg::eCom, std::vector<std::string>> received;  // payloads
+  std::map<gvg::eCom, std::vector<std::string>> received;  // payloads by command
 
  private:
   void Receive(const std::string& frame) {

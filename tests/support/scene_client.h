@@ -1,4 +1,4 @@
-// A client that is on its way: boots, and walks from scene to scene as its player would.
+// Starts the client without a server and goes from scene to scene.
 
 #pragma once
 
@@ -29,13 +29,13 @@ class SceneClient {
   }
   ~SceneClient() { app::Hanger::ResetProcessState(); }
 
-  // Until the title is there.
+  // Boots the client and waits for the title.
   void Boot() {
     engine::Scenes::Load("boot").Forget();
     Arrive("title");
   }
 
-  // Does what leads to another scene, and waits until that one has started.
+  // Calls a function that leads to another scene, and waits until that has started.
   void Go(const std::function<void()>& leave) {
     const int before = starts;
     leave();
@@ -45,7 +45,7 @@ class SceneClient {
     StepUntil([&] { return starts > 0 && engine::Scenes::Active() == engineScene && !IsMasked(); });
   }
 
-  // Game time flies; files take their own.
+  // Game time runs faster than real time, which files need.
   void StepUntil(const std::function<bool()>& done) {
     const auto patience = std::chrono::steady_clock::now() + std::chrono::seconds(20);
     for (int frame = 0; !done(); ++frame) {
@@ -58,7 +58,7 @@ class SceneClient {
     }
   }
 
-  // The way back, from the first scene to the current one.
+  // Returns the scenes of the way back, from the first to the current one.
   std::string Way() const {
     std::string names;
     for (const auto& step : scene::Router::Instance().Histories()) names += (names.empty() ? "" : " ") + step->name;

@@ -1,4 +1,4 @@
-// An empty folder that is removed with the test. While it exists, the client keeps its files there.
+// An empty folder for the client's files, which is removed at the end of the test.
 
 #pragma once
 
@@ -21,7 +21,7 @@ class TemporaryFolder {
     previous = std::exchange(engine::AppFolders().persistent, path);
   }
   ~TemporaryFolder() {
-    engine::WaitForWorkers();  // a save may still be on its way
+    engine::WaitForWorkers();  // one may still be saving a file
     engine::AppFolders().persistent = previous;
     std::error_code ignored;
     std::filesystem::remove_all(path, ignored);

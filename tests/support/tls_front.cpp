@@ -14,7 +14,7 @@ namespace asio = boost::asio;
 using asio::ip::tcp;
 using Error = boost::system::error_code;
 
-// One client, and the line to the service behind.
+// The connections to one client and to the service.
 class Tunnel : public std::enable_shared_from_this<Tunnel> {
  public:
   Tunnel(tcp::socket socket, asio::ssl::context& tls) : far(socket.get_executor()), near(std::move(socket), tls) {}
@@ -54,7 +54,7 @@ class Tunnel : public std::enable_shared_from_this<Tunnel> {
   Buffer received, sent;
 };
 
-// gRPC insists on agreeing about its protocol: the client's first wish is granted.
+// gRPC requires that the protocol is negotiated. The client's first choice is accepted.
 int GrantProtocol(SSL*, const unsigned char** chosen, unsigned char* size, const unsigned char* wishes, unsigned,
                   void*) {
   *size = wishes[0];

@@ -1,4 +1,4 @@
-// Stands before a service on this machine and speaks TLS in its name.
+// Adds TLS to a service on this machine: it accepts encrypted connections and forwards them.
 
 #pragma once
 
@@ -11,12 +11,12 @@ namespace support {
 
 class TlsFront {
  public:
-  // `service` as the plain service tells its address, with or without a scheme.
+  // `service` is the address of the service, with or without a scheme.
   TlsFront(const loopback::Certificate& certificate, const std::string& service);
   ~TlsFront();
 
   std::string Address() const;  // "localhost:PORT"
-  int Connections() const;      // that have spoken TLS
+  int Connections() const;      // those that have finished a TLS handshake
 
  private:
   struct Network;

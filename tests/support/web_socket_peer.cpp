@@ -8,7 +8,7 @@
 
 namespace loopback {
 
-// How Beast ends a connection after the closing handshake; found by the stream's namespace.
+// Beast calls this function after the closing handshake, and finds it by the stream's namespace.
 static void teardown(boost::beast::role_type, LoopbackStream& stream, LoopbackStream::Error& error) {
   stream.socket.shutdown(LoopbackStream::Socket::shutdown_both, error);
 }

@@ -19,26 +19,26 @@ namespace support {
 class WebSocketLine {
  public:
   virtual ~WebSocketLine() = default;
-  // The next message; none once the client has gone.
+  // Waits for the next message. Returns none once the client has closed the connection.
   virtual std::optional<std::string> Read() = 0;
   virtual void Send(const std::string& bytes) = 0;
   virtual void SendText(const std::string& text) = 0;
   virtual void Ping(const std::string& text) = 0;
-  // Says goodbye. A script that just ends hangs up without a word.
+  // Closes with a handshake. A script that returns without it just drops the connection.
   virtual void Close(int code, const std::string& reason) = 0;
 
-  std::string target;           // path and query that the client asked for
+  std::string target;           // the path and query of the client's request
   engine::HttpHeaders headers;  // of the handshake
 };
 
 class WebSocketPeer {
  public:
-  // With a certificate it speaks wss.
+  // With a certificate the server uses wss.
   explicit WebSocketPeer(std::function<void(WebSocketLine&)> script,
                          const std::optional<loopback::Certificate>& certificate = {});
   ~WebSocketPeer();
 
-  // "ws://localhost:PORT" and the path.
+  // Returns "ws://localhost:PORT" followed by the path.
   std::string Url(const std::string& path = "/") const;
   int Connections() const;
 

@@ -1,5 +1,4 @@
-// For what depends on the time of day: SetTimeOfDay(world, {20, 10, 0}). A client that has logged in follows with its
-// next reply.
+// Sets the local world's clock: SetTimeOfDay(world, {20, 10, 0}). The client's clock follows with its next reply.
 
 #pragma once
 
@@ -9,7 +8,7 @@
 
 namespace support {
 
-// Some days from today. Days begin at four like those of the sample rows, so an earlier hour is the end of the day.
+// `days` counts from today. A game day begins at four, so an earlier hour is the end of that day.
 inline void SetTimeOfDay(world::GameWorld& world, engine::TimeSpan time, int days = 0) {
   using app::AppDateTime;
   const auto today = app::Appdate(AppDateTime::FromUnixTime(world.UnixNow())).Date();
@@ -17,7 +16,7 @@ inline void SetTimeOfDay(world::GameWorld& world, engine::TimeSpan time, int day
   world.SetUnixNow(AppDateTime::ToUnixTime(today.AddDays(isNight ? days + 1 : days) + time));
 }
 
-// Noon of today or of the next such day. Sessions that begin in the past would have expired.
+// Sets noon of the next day with that name, or of today. An earlier day would make sessions invalid.
 inline void GoToWeekday(world::GameWorld& world, engine::DayOfWeek day) {
   const auto today = app::Appdate(app::AppDateTime::FromUnixTime(world.UnixNow())).DayOfWeek();
   SetTimeOfDay(world, {12, 0, 0}, (static_cast<int>(day) - static_cast<int>(today) + 7) % 7);

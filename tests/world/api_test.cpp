@@ -1,4 +1,4 @@
-// Requests as they arrive, without a client.
+// Tests of the world's API with single requests, without a client.
 
 #include "world/api.h"
 #include "pmisc/gvg.pb.h"
@@ -29,6 +29,7 @@
 #include "support/expected_error.h"
 #include "support/full_disk.h"
 #include "support/record.h"
+#include "support/sample_ids.h"
 #include "support/temporary_folder.h"
 #include "world/belongings.h"
 #include "world/database.h"
@@ -85,7 +86,7 @@ struct WorldApi : testing::Test {
     EXPECT_TRUE(answer.status == 400 && error.ParseFromString(answer.body)) << path;
     return error;
   }
-  // Of a refusal, be it the whole answer or a part of the reply. 0 for a request that was accepted.
+  // Returns the code of a refusal, which is the whole answer or a part of the reply; 0 if the request succeeded.
   int64_t CodeOf(const std::string& path, const std::string& form) {
     const auto answer = Send(path, form);
     pcommon::Error error;
@@ -110,9 +111,9 @@ struct WorldApi : testing::Test {
   engine::HttpHeaders headers;
 };
 
-TEST_F(WorldApi, RefusesWhatIsMalformedOrNotAllowed) {
+TEST_F(WorldApi, RefusesInvalidAndForbiddenRequests) {
   LogIn("a");
-  const Records before = *database->FindPlayer(7);
+  const Records before = *database->FindPlayer(sample::kMira);
   const std::pair<const char*, const char*> cases[] = {
       {"/item/sell", ""},
       {"/item/sell", "item_id=5001&quantity=-1"},
@@ -132,12 +133,12 @@ TEST_F(WorldApi, RefusesWhatIsMalformedOrNotAllowed) {
   };
   for (const auto& [path, form] : cases) EXPECT_EQ(Send(path, form).status, 400) << path << " " << form;
   EXPECT_EQ(Reply<proto::ShopItemReceiveList>("/shop/buy", "shop_item_id=2&quantity=4").error().code(), 9002);
-  EXPECT_TRUE(*database->FindPlayer(7) == before);
+  EXPECT_TRUE(*database->FindPlayer(sample::kMira) == before);
   EXPECT_EQ(database->Shared().Get<proto::WorldInfo>().list_size(), 0);
 }
 
-// What a changed client might ask for, and the code of its refusal.
-TEST_F(WorldApi, RefusesWhatOnlyTheClientsScreensPrevent) {
+// Requests that only a modified client sends, with the code of their refusal.
+TEST_F(WorldApi, RefusesRequestsThatClientScreensPrevent) {
   LogIn("a");
   auto& guild = *Data().mutable_guild_info();
   guild.set_guild_id(1);
@@ -168,13 +169,13 @@ TEST_F(WorldApi, RefusesWhatOnlyTheClientsScreensPrevent) {
       {"/holybeast/summon", "stage_id=111004", Refusal::kInvalidRequest},
       {"/player/summary/list", ids, Refusal::kInvalidRequest},
   };
-  const Records before = *database->FindPlayer(7), shared = database->Shared();
+  const Records before = *database->FindPlayer(sample::kMira), shared = database->Shared();
   for (const auto& c : cases) EXPECT_EQ(CodeOf(c.path, c.form), c.code) << c.path << " " << c.form.substr(0, 99);
-  EXPECT_TRUE(*database->FindPlayer(7) == before);
+  EXPECT_TRUE(*database->FindPlayer(sample::kMira) == before);
   EXPECT_TRUE(database->Shared() == shared);
 }
 
-TEST_F(WorldApi, KeepsTheRolesOfAGuild) {
+TEST_F(WorldApi, GuildActionsNeedTheirRole) {
   for (const char* player : {"a", "b", "a"}) LogIn(player);
   database->Shared().Get<pmisc::GvgBidList>().Clear();
   using Role = proto::GuildMemberRole;
@@ -219,7 +220,7 @@ TEST_F(WorldApi, KeepsTheRolesOfAGuild) {
   }
 }
 
-TEST_F(WorldApi, AMemberGetsThreePresentsAWeekFromTheWarehouse) {
+TEST_F(WorldApi, WarehouseGivesAMemberThreePresentsAWeek) {
   LogIn("a");
   Data().mutable_guild_info()->set_guild_id(1);
   Data().mutable_guild_info()->set_guild_member_role(proto::GuildMemberRole::Master);
@@ -238,15 +239,15 @@ TEST_F(WorldApi, OnlyALoginOpensAnAccount) {
   EXPECT_EQ(Reply<proto::PlayerExist>("/account/exist", "uuid=a").player().player_id(), 7u);
 }
 
-TEST_F(WorldApi, AWorldHasRoomForSoManyAccounts) {
-  database->startingPlayer.reset();  // accounts without a player take no room on the disk
+TEST_F(WorldApi, FullWorldRefusesNewAccounts) {
+  database->startingPlayer.reset();  // accounts without a player aren't saved, which is faster
   int opened = 0;
   while (opened < 1000 && Send("/account/authorize", "uuid=" + std::to_string(opened)).status == 200) ++opened;
   EXPECT_EQ(opened, 200);
   LogIn("0");
 }
 
-TEST_F(WorldApi, OtherGuildsArentToldAPracticeRoomsPassword) {
+TEST_F(WorldApi, PracticeRoomPasswordIsHiddenFromOtherGuilds) {
   LogIn("a");
   Data().mutable_guild_info()->set_guild_id(1);
   const auto rooms = Reply<proto::GvgPracticeInfo>("/gvg/practice/top").gvg_practice_nominate_list();
@@ -254,7 +255,7 @@ TEST_F(WorldApi, OtherGuildsArentToldAPracticeRoomsPassword) {
   for (const auto& room : rooms) EXPECT_EQ(room.gvg_practice_matching().password(), "*");
 }
 
-TEST_F(WorldApi, BlockedPlayersInviteNobodyToAChatGroup) {
+TEST_F(WorldApi, BlockedPlayersCantInviteToChatGroups) {
   for (const char* player : {"a", "b", "a"}) LogIn(player);
   (*Data(8).mutable_block()->mutable_list())[7];
   const auto group = Reply<proto::ChatGroupCreateResultResponse>("/chat/group/create", "name=Owls").group().id();
@@ -263,7 +264,7 @@ TEST_F(WorldApi, BlockedPlayersInviteNobodyToAChatGroup) {
   EXPECT_EQ(Reply<proto::ChatGroupWithInviteResponse>("/chat/groups").groups_size(), 0);
 }
 
-TEST_F(WorldApi, AGuildPractisesWarInTheRoomThatItsBotsOpened) {
+TEST_F(WorldApi, GuildJoinsThePracticeRoomOfItsBots) {
   LogIn("a");
   Data().mutable_guild_info()->set_guild_id(4);
   Data().mutable_guild_info()->set_guild_member_role(1);
@@ -271,67 +272,67 @@ TEST_F(WorldApi, AGuildPractisesWarInTheRoomThatItsBotsOpened) {
   EXPECT_EQ(Send("/gvg/practice/entry", "gvg_id=9").status, 400) << "there is no such war";
 }
 
-TEST_F(WorldApi, RefusesAndLogsAPathWithoutAnAnswer) {
+TEST_F(WorldApi, PathWithoutAHandlerIsRefusedAndLogged) {
   LogIn("a");
   const support::ExpectedError error("no handler and no answer file");
   for (const char* path : {"/nobody/wrote/this", "/../answers/etc", "/", ""}) EXPECT_EQ(Send(path).status, 500);
   EXPECT_EQ(Send("/etc").status, 200);
 }
 
-TEST_F(WorldApi, ChecksSessionsAndKeepsPlayersApart) {
+TEST_F(WorldApi, SessionsOpenOnlyTheirOwnPlayer) {
   EXPECT_EQ(Send("/player/load").status, 400);
   LogIn("a");
   LogIn("b");
   EXPECT_EQ(Reply("/player/load").stored_data().player().id(), 8u);
   Reply("/test/give/7", "price=10");
-  EXPECT_EQ(Data(7).player().yell(), 1u);
-  EXPECT_EQ(Data(8).player().dodo(), Data(7).player().dodo() - 10);
+  EXPECT_EQ(Data(sample::kMira).player().yell(), 1u);
+  EXPECT_EQ(Data(8).player().dodo(), Data(sample::kMira).player().dodo() - 10);
   headers["X-Kelpa-App-PlayerId"] = "7";
   EXPECT_EQ(Send("/player/load").status, 400);
 }
 
-TEST_F(WorldApi, SendsEverythingToAClientThatLostAReply) {
+TEST_F(WorldApi, ClientThatLostAReplyGetsAllData) {
   LogIn("a");
   headers["X-Kelpa-App-Stored-Generation"] = std::to_string(Reply("/player/load").stored_data().generation());
   Data().mutable_rune()->clear_list();
   EXPECT_TRUE(Reply("/item/sell", "item_id=5001&quantity=1").stored_data().item().list().empty());
   const proto::StoredData all = Reply("/player/sync").stored_data();
-  EXPECT_EQ(all.item().list().at(5001).quantity(), 119u);
+  EXPECT_EQ(all.item().list().at(sample::kWhetstone).quantity(), 119u);
   EXPECT_THAT(all.rune().del(), testing::Contains(701)) << "an empty list clears nothing";
 }
 
-TEST_F(WorldApi, RemembersAcrossARestart) {
+TEST_F(WorldApi, PlayersAreSavedAcrossRestarts) {
   LogIn("a");
   Reply("/serialcode/add", "code=WELCOME");
   Reply("/player/change/nickname", "nickname=%22%7D+%23%C3%A4");
   Reply("/test/give/7", "price=1");
-  const Records before = *database->FindPlayer(7);
+  const Records before = *database->FindPlayer(sample::kMira);
   Restart();
   EXPECT_EQ(Send("/player/sync").status, 400) << "the session is gone";
   LogIn("b");
   LogIn("a");
-  EXPECT_TRUE(*database->FindPlayer(7) == before);
+  EXPECT_TRUE(*database->FindPlayer(sample::kMira) == before);
   EXPECT_EQ(Reply("/player/load").stored_data().player().nickname(), "\"} #ä");
   EXPECT_EQ(Send("/serialcode/add", "code=WELCOME").status, 400);
   EXPECT_EQ(database->Shared().Get<proto::WorldInfo>().list_size(), 1);
 }
 
-// A save with such fields couldn't be read.
-TEST_F(WorldApi, KeepsNothingOfARecordThatItDoesntKnow) {
+// The text format of saves can't be read with unknown fields.
+TEST_F(WorldApi, UnknownFieldsAreNotSaved) {
   LogIn("a");
   puser::JobDeck deck = Data().job_deck().list().begin()->second;
   deck.GetReflection()->MutableUnknownFields(&deck)->AddVarint(999, 1);
   EXPECT_EQ(Send("/job/deck/set", deck.SerializeAsString()).status, 200);
-  const Records before = *database->FindPlayer(7);
+  const Records before = *database->FindPlayer(sample::kMira);
   Restart();
-  EXPECT_TRUE(*database->FindPlayer(7) == before);
+  EXPECT_TRUE(*database->FindPlayer(sample::kMira) == before);
 }
 
-TEST_F(WorldApi, ADamagedSaveIsSetAsideAndTheOthersAreKept) {
+TEST_F(WorldApi, DamagedSaveIsSetAside) {
   for (const char* player : {"a", "b", "c"}) LogIn(player);
   Reply("/test/give/7", "price=1");
   engine::ReplaceFile(folder / "saves/player-8.txt", "proto.St");
-  // Not a word of it is lost, though only the first text can't be read.
+  // A string that isn't UTF-8 makes the whole save unreadable; it is kept as a file.
   engine::ReplaceFile(folder / "saves/player-9.txt", R"(proto.StoredData { player { id: 9 nickname: "\377" } })");
   {
     const support::ExpectedError error("was set aside");
@@ -339,13 +340,13 @@ TEST_F(WorldApi, ADamagedSaveIsSetAsideAndTheOthersAreKept) {
     EXPECT_EQ(error.Count(), 2);
   }
   Restart();
-  EXPECT_EQ(Data(7).player().yell(), 1u);
+  EXPECT_EQ(Data(sample::kMira).player().yell(), 1u);
   LogIn("b");
   EXPECT_EQ(Reply("/player/load").stored_data().player().id(), 10u) << "others may still name the old players";
   EXPECT_TRUE(std::filesystem::exists(folder / "saves/player-8.txt.damaged"));
 }
 
-TEST_F(WorldApi, RefusesTextsThatNoFieldOfTheClientTakes) {
+TEST_F(WorldApi, RefusesTooLongTexts) {
   LogIn("a");
   const std::pair<const char*, std::string> cases[] = {
       {"/player/change/nickname", "nickname="},
@@ -358,7 +359,7 @@ TEST_F(WorldApi, RefusesTextsThatNoFieldOfTheClientTakes) {
   }
 }
 
-TEST_F(WorldApi, RegistersANewPlayer) {
+TEST_F(WorldApi, NewPlayerIsRegistered) {
   database->startingPlayer.reset();
   LogIn("a");
   EXPECT_EQ(Reply<proto::PlayerList>("/player/list").players_size(), 0);
@@ -368,7 +369,7 @@ TEST_F(WorldApi, RegistersANewPlayer) {
   EXPECT_EQ(Reply<proto::PlayerList>("/player/list").players(0).nickname(), "Ada");
 }
 
-TEST_F(WorldApi, TheFirstSureCompanionSuitsTheChosenJob) {
+TEST_F(WorldApi, FirstGachaCompanionSuitsTheJob) {
   database->startingPlayer.reset();
   for (const auto& [job, companion] : {std::pair("1", 10013u), {"2", 10014u}, {"3", 10015u}}) {
     LogIn(job);
@@ -380,7 +381,7 @@ TEST_F(WorldApi, TheFirstSureCompanionSuitsTheChosenJob) {
   }
 }
 
-TEST_F(WorldApi, MembersOpenGuildDungeonsUnlessTheirLeadersForbidIt) {
+TEST_F(WorldApi, GuildSettingDecidesWhoOpensDungeons) {
   LogIn("a");
   Data().mutable_guild_info()->set_guild_id(1);
   auto& guild = *database->Shared().Get<pmisc::GuildList>().mutable_list(0);
@@ -389,11 +390,11 @@ TEST_F(WorldApi, MembersOpenGuildDungeonsUnlessTheirLeadersForbidIt) {
   };
   guild.set_dungeon_type(1);
   EXPECT_EQ(open(), net::ApiErrorCode::GuilDungeonOpenPermissionError);
-  guild.set_dungeon_type(0);  // nobody has chosen yet
+  guild.set_dungeon_type(0);  // the default
   EXPECT_EQ(open(), 0u);
 }
 
-TEST_F(WorldApi, HelpersFollowAGuildFromBossToBossAndAreSentHomeAfterTheLast) {
+TEST_F(WorldApi, RaidHelpersStayUntilTheLastBoss) {
   static constexpr uint32_t kDungeon = 922;
   LogIn("a");
   Data().mutable_guild_info()->set_guild_id(1);
@@ -414,8 +415,8 @@ TEST_F(WorldApi, HelpersFollowAGuildFromBossToBossAndAreSentHomeAfterTheLast) {
   EXPECT_EQ(RefusalOf("/guild/dungeon/entry", felled()).code(), net::ApiErrorCode::GuildDungeonHelpError);
 }
 
-// Others and the client's own save may still name the old player.
-TEST_F(WorldApi, WhoRegistersAfterADeletionIsSomebodyElse) {
+// Other players' records and the client's own save may still have the old id.
+TEST_F(WorldApi, DeletedPlayersIdIsNotReused) {
   LogIn("b");
   LogIn("a");
   Reply<proto::PlayerList>("/player/delete", "player_id=8");
@@ -428,7 +429,7 @@ TEST_F(WorldApi, WhoRegistersAfterADeletionIsSomebodyElse) {
   EXPECT_EQ(Reply<proto::PlayerCreate>("/player/provisional/registration").player_id(), 10u);
 }
 
-TEST_F(WorldApi, SendsAClientWhosePlayerWasDeletedBackToTheTitle) {
+TEST_F(WorldApi, ClientOfADeletedPlayerReturnsToTheTitle) {
   LogIn("a");
   headers["X-Kelpa-App-PlayerId"] = "7";
   constexpr auto kPanic = static_cast<int64_t>(Refusal::Level::Panic);
@@ -438,11 +439,11 @@ TEST_F(WorldApi, SendsAClientWhosePlayerWasDeletedBackToTheTitle) {
   EXPECT_EQ(RefusalOf("/player/sync").level(), kPanic) << "there is a new one";
 }
 
-// The player's own file has room, what all share has none.
-TEST_F(WorldApi, WhatCantBeSavedIsRefusedAndChangesNothing) {
+// The disk has room for the player's file, but not for the shared records.
+TEST_F(WorldApi, FullDiskRefusesChanges) {
   LogIn("a");
   database->Shared().Get<proto::WorldInfo>().add_list()->set_api(std::string(200'000, 'x'));
-  const Records player = *database->FindPlayer(7), shared = database->Shared();
+  const Records player = *database->FindPlayer(sample::kMira), shared = database->Shared();
   const std::pair<const char*, const char*> cases[] = {
       {"/guild/create", "name=Owls&symbol=1&symbol_frame=1&symbol_frame_color=1"},
       {"/chat/group/create", "name=Owls"},
@@ -452,13 +453,13 @@ TEST_F(WorldApi, WhatCantBeSavedIsRefusedAndChangesNothing) {
     const auto refusal = RefusalOf(path, form);
     disk.reset();
     EXPECT_EQ(refusal.code(), Refusal::kNotSaved) << path;
-    EXPECT_TRUE(*database->FindPlayer(7) == player) << path;
+    EXPECT_TRUE(*database->FindPlayer(sample::kMira) == player) << path;
     EXPECT_TRUE(database->Shared() == shared) << path;
   }
   for (const auto& [path, form] : cases) EXPECT_EQ(Send(path, form).status, 200) << path;
 }
 
-TEST_F(WorldApi, NobodyLosesTheirAccountToAFullDisk) {
+TEST_F(WorldApi, FullDiskKeepsAccounts) {
   LogIn("old");
   LogIn("new");
   const auto code = Reply<proto::AuthorizeInheritPassword>("/account/inherit/password", "uuid=old&password=p").code();
@@ -472,22 +473,22 @@ TEST_F(WorldApi, NobodyLosesTheirAccountToAFullDisk) {
   EXPECT_EQ(Reply("/player/load").stored_data().player().id(), 9u);
 }
 
-TEST_F(WorldApi, WhatTheWorldDoesByItselfIsSavedOnceThereIsRoom) {
+TEST_F(WorldApi, OwnChangesAreSavedAfterAFullDisk) {
   LogIn("a");
   {
     const support::ExpectedError error("Cannot write");
     const support::FullDisk disk;
-    api->Edit(7, kApiNow, [](Request& request) { request.Player().set_dodo(5); });
+    api->Edit(sample::kMira, kApiNow, [](Request& request) { request.Player().set_dodo(5); });
   }
   Restart();
   EXPECT_EQ(Data().player().dodo(), 5u);
 }
 
-TEST_F(WorldApi, ADeletedConversationStaysAway) {
+TEST_F(WorldApi, DeletedConversationStaysDeleted) {
   LogIn("a");
   Records bot;
-  bot.Get<proto::StoredData>().mutable_player()->set_id(59001);
-  database->AddBot(59001, bot);
+  bot.Get<proto::StoredData>().mutable_player()->set_id(sample::kThessaly);
+  database->AddBot(sample::kThessaly, bot);
   const auto posts = [this] {
     return Reply<proto::ChatMessageListResponse>("/chat/messages", "channel=dm_7_59001&oldest_id=0").messages_size();
   };
@@ -498,7 +499,7 @@ TEST_F(WorldApi, ADeletedConversationStaysAway) {
   EXPECT_EQ(posts(), 0);
 }
 
-TEST_F(WorldApi, OthersLearnThatAPlayerIsGone) {
+TEST_F(WorldApi, RequestsAboutUnknownPlayersAreRefused) {
   LogIn("a");
   for (const char* path : {"/player/detail/99", "/roriz/player/info", "/battle/top"})
     EXPECT_EQ(RefusalOf(path, "player_id=99").code(), net::ApiErrorCode::NoneFriendRequestTargetError) << path;
@@ -507,7 +508,7 @@ TEST_F(WorldApi, OthersLearnThatAPlayerIsGone) {
   EXPECT_EQ(risks.risk_map_size(), 2) << "their party goes on";
 }
 
-TEST_F(WorldApi, AGuildsRaidsEndWithIt) {
+TEST_F(WorldApi, RaidsEndWithTheirGuild) {
   constexpr uint32_t kDungeon = 912;
   LogIn("a");
   Reply("/guild/create", "name=Owls&symbol=1&symbol_frame=1&symbol_frame_color=1");
@@ -522,7 +523,7 @@ TEST_F(WorldApi, AGuildsRaidsEndWithIt) {
   EXPECT_EQ(RefusalOf("/guild/dungeon/entry", help).code(), net::ApiErrorCode::GuildDungeonHelpError);
 }
 
-TEST_F(WorldApi, WhoHasNoNameYetIsInNoGuildThatIsGone) {
+TEST_F(WorldApi, DisbandedGuildLosesUnnamedMembers) {
   LogIn("a");
   Reply("/guild/create", "name=Owls&symbol=1&symbol_frame=1&symbol_frame_color=1");
   const uint64_t guildId = Data().guild_info().guild_id();
@@ -537,7 +538,7 @@ TEST_F(WorldApi, WhoHasNoNameYetIsInNoGuildThatIsGone) {
   EXPECT_EQ(Reply<proto::GuildDungeonTop>("/guild/dungeon/top").error().code(), net::ApiErrorCode::NoGuildMemberError);
 }
 
-TEST_F(WorldApi, AChatGroupPassesToAnotherPlayer) {
+TEST_F(WorldApi, ChatGroupPassesToAnotherMember) {
   LogIn("b");
   LogIn("a");
   const int before = database->Shared().Get<zuzoderaz::ChatGroupList>().list_size();
@@ -552,12 +553,12 @@ TEST_F(WorldApi, AChatGroupPassesToAnotherPlayer) {
   EXPECT_EQ(database->Shared().Get<zuzoderaz::ChatGroupList>().list_size(), before);
 }
 
-TEST_F(WorldApi, NobodyHasMoreFriendsThanTheirLevelAllows) {
+TEST_F(WorldApi, LevelLimitsFriends) {
   LogIn("full");
   LogIn("other");
   Reply<proto::FriendRequestResult>("/friend/request/send", "target_player_id=7");
-  auto& others = database->FindPlayer(7)->Get<proto::PlayerOtherList>();
-  for (uint64_t id = 59001; others.others_size() < 60; ++id) {
+  auto& others = database->FindPlayer(sample::kMira)->Get<proto::PlayerOtherList>();
+  for (uint64_t id = sample::kThessaly; others.others_size() < 60; ++id) {
     auto& known = *others.add_others();
     known.set_player_id(id);
     known.set_is_friend(1);
@@ -568,7 +569,7 @@ TEST_F(WorldApi, NobodyHasMoreFriendsThanTheirLevelAllows) {
   EXPECT_EQ(CodeOf("/friend/request/approve", "target_player_id=8"), 0);
 }
 
-TEST_F(WorldApi, ThePowerCheckKnowsAnimasAndAchievements) {
+TEST_F(WorldApi, PowerAssessmentCountsAnimasAndAchievements) {
   LogIn("a");
   Data().mutable_player()->set_achievement_rank(30);
   for (uint32_t id = 1; id <= 4; ++id) (*Data().mutable_anima()->mutable_list())[id].set_put(1);
@@ -579,14 +580,14 @@ TEST_F(WorldApi, ThePowerCheckKnowsAnimasAndAchievements) {
   EXPECT_GE(steps[proto::PowerAssessmentType::Anima], 4u);
 }
 
-TEST_F(WorldApi, AnAchievementRankFollowsTheTableOfToday) {
+TEST_F(WorldApi, AchievementRankFollowsChangedTables) {
   LogIn("a");
   Data().mutable_player()->set_achievement_point(1000);
   Data().mutable_player()->set_achievement_rank(2);
   EXPECT_EQ(Reply("/player/load").stored_data().player().achievement_rank(), 11u);
 }
 
-TEST_F(WorldApi, MercenariesTellHowOftenTheyWereHired) {
+TEST_F(WorldApi, MercenaryListShowsHowOftenTheyWereHired) {
   LogIn("owner");
   Reply("/mercenary/register", "limit=0");
   LogIn("hirer");
@@ -602,21 +603,21 @@ TEST_F(WorldApi, MercenariesTellHowOftenTheyWereHired) {
   EXPECT_EQ(hired(), before + 1);
 }
 
-TEST_F(WorldApi, BattleRewardsWithoutRoomWaitInThePresentBox) {
+TEST_F(WorldApi, BattleRewardsWithoutRoomGoToThePresentBox) {
   constexpr uint32_t kCompanion = 580008;  // a reward group of the season pass
   LogIn("a");
   Data().mutable_player()->set_character_slots(1);
   google::protobuf::RepeatedPtrField<proto::RewardInfo> received;
   const auto pieces = Data().equipment().list().size();
-  const int presents = database->FindPlayer(7)->Get<proto::PresentBoxList>().list_size();
-  api->Edit(7, kApiNow,
+  const int presents = database->FindPlayer(sample::kMira)->Get<proto::PresentBoxList>().list_size();
+  api->Edit(sample::kMira, kApiNow,
             [&](Request& request) { EXPECT_EQ(GrantStageRewards(request, {}, kCompanion, &received), 1u); });
   EXPECT_EQ(received.size(), 1);
   EXPECT_EQ(Data().equipment().list().size(), pieces);
-  EXPECT_EQ(database->FindPlayer(7)->Get<proto::PresentBoxList>().list_size(), presents + 1);
+  EXPECT_EQ(database->FindPlayer(sample::kMira)->Get<proto::PresentBoxList>().list_size(), presents + 1);
 }
 
-TEST_F(WorldApi, MovesAnAccountToAnotherInstallation) {
+TEST_F(WorldApi, AccountMovesToAnotherInstallation) {
   LogIn("old");
   const auto offer = [this](const char* password) {
     return Reply<proto::AuthorizeInheritPassword>("/account/inherit/password",
@@ -631,7 +632,7 @@ TEST_F(WorldApi, MovesAnAccountToAnotherInstallation) {
   EXPECT_EQ(Send("/account/inherit/password", "uuid=nobody&password=second").status, 400);
   EXPECT_THAT(engine::ReadFile(folder / "saves/player-7.txt").value(),
               Not(testing::AnyOf(testing::HasSubstr(code), testing::HasSubstr("second"))));
-  Restart();  // the old device may be gone long before the new one comes
+  Restart();  // the world may have been restarted since the code was made
 
   Reply<proto::AccountAuthorize>("/account/inherit", "uuid=new&password=second&code=" + code);
   EXPECT_EQ(Send("/account/inherit", "uuid=thief&password=second&code=" + code).status, 400) << "it works once";
@@ -648,14 +649,14 @@ TEST_F(WorldApi, GrantsEquipmentAndJobLevels) {
   const size_t pieces = Data().equipment().list().size();
   for (int i = 0; i < 2; ++i) Reply("/test/grant", "kind=2&id=10003&quantity=2");
   EXPECT_EQ(Data().equipment().list().size(), pieces + 4);
-  // Level 32 takes 3,200, of which she has 1,280.
+  // Level 33 needs 3,200 points, of which the player has 1,280.
   Reply("/test/grant", "kind=16&id=0&quantity=1919");
   EXPECT_EQ(Data().job().list().at(1).level(), 32u);
   Reply("/test/grant", "kind=16&id=0&quantity=1");
   EXPECT_EQ(Data().job().list().at(1).level(), 33u);
 }
 
-TEST_F(WorldApi, HandlersDontSeeTheDataOfAClientInTheirProcess) {
+TEST_F(WorldApi, HandlersCantSeeTheClientsData) {
   auto& client = app::StoredContext::Instance();
   client.Merge(app::StoredContext::Delta(
       std::make_shared<const proto::StoredData>(Record<proto::StoredData>("player { dodo: 5 }"))));

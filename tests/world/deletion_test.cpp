@@ -1,4 +1,4 @@
-// A player deletes their data. The world goes on, and they may begin anew on the same device.
+// Tests of what happens after a player has deleted their data.
 
 #include "app/save_data/save_data.h"
 #include "net/api/friend_api.h"
@@ -6,6 +6,7 @@
 #include "proto/social.pb.h"
 #include "scene/navigation/transition.h"
 #include "support/journey_test.h"
+#include "support/sample_ids.h"
 #include "world/neighbours.h"
 
 namespace world {
@@ -13,19 +14,19 @@ namespace {
 
 struct Deletion : support::JourneyTest {};
 
-// An error in the world's own steps would end it.
-TEST_F(Deletion, TheWorldGoesOnThoughPeopleWereAboutToAnswer) {
+// The world's steps must not fail when a bot answers a player who is gone.
+TEST_F(Deletion, BotsIgnoreADeletedPlayersRequests) {
   LogIn();
   constexpr uint64_t kBrannoch = 59003;
   Await(net::FriendApi::RequestSendAsync(std::vector{kBrannoch}));
-  Await(net::PlayerApi::DeleteAsync(7));
+  Await(net::PlayerApi::DeleteAsync(sample::kMira));
   world.WakeBots();
   Neighbours(world).Approach(7);
   player.Wait(1);
   EXPECT_THAT(world.Player(kBrannoch).Get<proto::PlayerOtherList>().others(), testing::IsEmpty());
 }
 
-TEST_F(Deletion, TheNextPlayerIsCreditedWithNothing) {
+TEST_F(Deletion, ClearsTheProgressOnTheDevice) {
   constexpr auto kDeed = app::SaveDataKey::DungeonIsClearedFirstAbyss;
   LogIn();
   app::SaveData::Instance().SetData(kDeed, 1);

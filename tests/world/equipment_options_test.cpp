@@ -11,7 +11,7 @@ namespace {
 
 using EquipmentOptions = support::JourneyTest;
 
-TEST_F(EquipmentOptions, ARarerNewPieceHasMoreOfThem) {
+TEST_F(EquipmentOptions, GrowWithRarity) {
   LogIn();
   for (const auto& [rarity, expected] : {std::pair(1, 0), std::pair(3, 1), std::pair(5, 2), std::pair(6, 3)}) {
     world.Edit(Stored().player().id(), [rarity = rarity](Request& request) {

@@ -1,4 +1,4 @@
-// What a stage shows as popular follows from who has won there.
+// The equipment that a stage lists as popular is that of the players who have won there.
 
 #include "world/handlers/dungeons/equipment_records.h"
 #include "master/look_up.h"
@@ -6,12 +6,13 @@
 #include "pmaster/stage.pb.h"
 #include "proto/equipment.pb.h"
 #include "support/journey_test.h"
+#include "support/sample_ids.h"
 
 namespace world {
 namespace {
 
 struct EquipmentRecords : support::JourneyTest {
-  // The most used front companion of the player's job.
+  // Returns the front piece that players of the same job use most.
   uint32_t MostPopularOn(uint32_t stageId) {
     std::shared_ptr<const proto::EquipmentRecordList> records;
     const auto request = net::EquipmentApi::GetAreaRecordsList(stageId).Subscribe([&](const auto& r) { records = r; });
@@ -22,11 +23,11 @@ struct EquipmentRecords : support::JourneyTest {
   }
 };
 
-TEST_F(EquipmentRecords, FollowTheVictoriesOnEachStage) {
+TEST_F(EquipmentRecords, CountVictoriesByStage) {
   constexpr uint32_t kQuarry = 3300013, kMarsh = 3300033, kNobodysId = 10016;
   LogIn();
   const uint32_t before = MostPopularOn(kQuarry);
-  world.Edit(7, [&](Request& request) {
+  world.Edit(sample::kMira, [&](Request& request) {
     for (auto& [id, piece] : *request.Data().mutable_equipment()->mutable_list()) piece.set_equipment_id(kNobodysId);
     for (int i = 0; i < 300; ++i) RecordEquipment(request, *master::Find<pmaster::Stage>(kQuarry));
   });

@@ -22,6 +22,7 @@
 #include "support/expected_error.h"
 #include "support/no_free_files.h"
 #include "support/real_time.h"
+#include "support/sample_ids.h"
 #include "support/temporary_folder.h"
 #include "world/arena/arena_league.h"
 #include "world/referee/battles.h"
@@ -45,7 +46,7 @@ struct World : testing::Test {
   }
 };
 
-TEST_F(World, CanBeToldToRefuse) {
+TEST_F(World, ChangeAnswersReplacesAReply) {
   world.ChangeAnswers("/etc", [](const loopback::HttpCall& call) -> std::optional<loopback::HttpAnswer> {
     if (call.number != 2) return std::nullopt;
     return GameWorld::Refuses("level: 2 msg: 'closed for the night'");
@@ -55,36 +56,36 @@ TEST_F(World, CanBeToldToRefuse) {
   Get("/etc");
 }
 
-// The world ended between two files, or is older than the rule that a guild's raids end with it.
-TEST(WorldOfOldSaves, NobodyIsInAGuildThatIsGone) {
+// An older build may have saved players and raids of a guild that was disbanded.
+TEST(SavedWorld, ForgetsGuildsThatAreGone) {
   constexpr uint64_t kGone = 99;
   const support::TemporaryFolder folder;
   {
     GameWorld before({.saves = folder / "saves"});
-    before.AddPlayer(7);
-    before.Edit(7, [](Request& request) {
+    before.AddPlayer(sample::kMira);
+    before.Edit(sample::kMira, [](Request& request) {
       request.Data().mutable_guild_info()->set_guild_id(kGone);
       auto& dungeon = *request.Shared<pmisc::GuildDungeonList>().add_list();
       dungeon.set_guild_id(kGone);
-      dungeon.set_raid_id(OpenRaid(request, 3909121));
+      dungeon.set_raid_id(OpenRaid(request, sample::kGuildDungeonStage));
       auto& beast = *request.Shared<pmisc::HolybeastRaidList>().add_list();
       beast.set_guild_id(kGone);
-      beast.set_raid_id(OpenRaid(request, 3909121));
+      beast.set_raid_id(OpenRaid(request, sample::kGuildDungeonStage));
     });
   }
   GameWorld world({.saves = folder / "saves"});
-  EXPECT_EQ(world.Player(7).Get<proto::StoredData>().guild_info().guild_id(), 0u);
+  EXPECT_EQ(world.Player(sample::kMira).Get<proto::StoredData>().guild_info().guild_id(), 0u);
   EXPECT_TRUE(world.Shared().Get<pmisc::HolybeastRaidList>().list().empty());
-  world.Edit(7, [](Request& request) { EXPECT_EQ(FindOpenRaid(request, 3909121), 0u); });
+  world.Edit(sample::kMira, [](Request& request) { EXPECT_EQ(FindOpenRaid(request, sample::kGuildDungeonStage), 0u); });
 }
 
-TEST(WorldOfOldSaves, TellsWhoFoughtARaidThatItHasEscapedMeanwhile) {
+TEST(SavedWorld, EscapedRaidIsInTheHistory) {
   const support::TemporaryFolder folder;
   {
     GameWorld before({.saves = folder / "saves"});
-    before.AddPlayer(7);
-    before.Edit(7, [&before](Request& request) {
-      Raid& raid = *engine::Checked(before.Battles().FindRaid(request, OpenRaid(request, 3130013)));
+    before.AddPlayer(sample::kMira);
+    before.Edit(sample::kMira, [&before](Request& request) {
+      Raid& raid = *engine::Checked(before.Battles().FindRaid(request, OpenRaid(request, sample::kRaidStage)));
       raid.attackers[7] = {"Mira", 1};
       raid.Save(request);
       CloseRaid(request, raid.id);
@@ -92,10 +93,10 @@ TEST(WorldOfOldSaves, TellsWhoFoughtARaidThatItHasEscapedMeanwhile) {
   }
   GameWorld world({.saves = folder / "saves"});
   world.Step(0);
-  EXPECT_EQ(world.Player(7).Get<proto::RaidHistoryResponse>().list_size(), 1);
+  EXPECT_EQ(world.Player(sample::kMira).Get<proto::RaidHistoryResponse>().list_size(), 1);
 }
 
-TEST(WorldOfOldSaves, ARaidGoesOnThoughItsBossIsWeakerNowAndAnothersIsGone) {
+TEST(SavedWorld, RaidSurvivesChangedMasterData) {
   const support::ExpectedError error("there is no such master row");
   const support::TemporaryFolder folder;
   uint32_t raidId = 0;
@@ -110,28 +111,38 @@ TEST(WorldOfOldSaves, ARaidGoesOnThoughItsBossIsWeakerNowAndAnothersIsGone) {
         boss.set_total_damage(2'000'000'000);
       };
       save(1, 99);
-      save(raidId = OpenRaid(request, 3130013), 3130013);
+      save(raidId = OpenRaid(request, sample::kRaidStage), sample::kRaidStage);
     });
   }
   GameWorld world({.saves = folder / "saves"});
   world.Step(0);
-  EXPECT_EQ(world.Battles().RaidStats(7, raidId).bossHp, 1);
+  EXPECT_EQ(world.Battles().RaidStats(sample::kMira, raidId).bossHp, 1);
 }
 
-TEST_F(World, GoesOnThoughOneOfItsServicesFailsAndLogsItOnceAMinute) {
+// The client sets its clock by each reply, also by a refusal.
+TEST_F(World, MaintenanceNoticeHasTheWorldsTime) {
+  constexpr int64_t kNextYear = 1'900'000'000;
+  world.SetUnixNow(kNextYear);
+  world.SetMaintenance(true);
+  engine::HttpHeaders headers;
+  Get("/etc", 400, &headers);
+  EXPECT_GE(std::stoll(headers["X-Kelpa-Date"]), kNextYear);
+}
+
+TEST_F(World, FailingServiceIsLoggedOnceAMinute) {
   const support::ExpectedError error("soon");
-  auto& run = *world.AddPlayer(7).Get<proto::StoredData>().mutable_background_battle();
+  auto& run = *world.AddPlayer(sample::kMira).Get<proto::StoredData>().mutable_background_battle();
   run.set_status("open");
   run.set_started_at("soon");
   for (int seconds = 0; seconds < 90; ++seconds) world.Step(1000 * seconds);
   EXPECT_EQ(error.Count(), 2);
 }
 
-TEST_F(World, ArenaSeasonsHaveRankingsOfTheirOwn) {
-  world.AddPlayer(7);
+TEST_F(World, ArenaRankingChangesWithTheSeason) {
+  world.AddPlayer(sample::kMira);
   const auto order = [this](uint32_t season) {
     std::vector<std::string> names;
-    world.Edit(7, [&](Request& request) {
+    world.Edit(sample::kMira, [&](Request& request) {
       for (const auto& each : RankContestants(request, season)) names.push_back(each.player.nickname());
     });
     return names;
@@ -140,13 +151,13 @@ TEST_F(World, ArenaSeasonsHaveRankingsOfTheirOwn) {
   EXPECT_NE(order(60), order(61));
 }
 
-TEST_F(World, AcceptsConnectionsAgainAfterThereWereTooMany) {
+TEST_F(World, AcceptsConnectionsAfterRunningOutOfSockets) {
   support::ConnectWithoutFreeFiles(
       static_cast<uint16_t>(std::stoi(world.Address().substr(world.Address().rfind(':') + 1))));
   Get("/etc");
 }
 
-TEST(WorldOfOldSaves, AreOpenInOneWorldOnly) {
+TEST(SavedWorld, CantBeOpenedTwice) {
   const support::TemporaryFolder folder;
   std::optional<GameWorld> first(std::in_place, GameWorld::Settings{.saves = folder / "saves"});
   try {
@@ -163,7 +174,7 @@ size_t CountEntries(const char* folder) {
   return static_cast<size_t>(std::distance(std::filesystem::directory_iterator(folder), {}));
 }
 
-// On a connection of its own.
+// Sends a request on a new connection. Returns whether it succeeded.
 bool PostAndHangUp(uint16_t port) {
   const int line = ::socket(AF_INET, SOCK_STREAM, 0);
   const sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
@@ -177,7 +188,7 @@ bool PostAndHangUp(uint16_t port) {
   return status == "HTTP/1.1 200";
 }
 
-TEST_F(World, KeepsNoThreadOrSocketOfEarlierRequests) {
+TEST_F(World, ReleasesThreadsAndSocketsOfRequests) {
   constexpr int kClients = 20, kRequestsEach = 500;
   const auto port = static_cast<uint16_t>(std::stoi(world.Address().substr(world.Address().rfind(':') + 1)));
   const size_t threads = CountEntries("/proc/self/task"), files = CountEntries("/proc/self/fd");
@@ -191,12 +202,12 @@ TEST_F(World, KeepsNoThreadOrSocketOfEarlierRequests) {
   for (; sent < kClients * kRequestsEach; std::this_thread::sleep_for(std::chrono::microseconds(100))) world.Step(0);
   clients.clear();
   EXPECT_EQ(answered, kClients * kRequestsEach);
-  // The last connections are released with the next one.
+  // The last connections are only released with the next one.
   EXPECT_LT(CountEntries("/proc/self/task"), threads + 5 * kClients);
   EXPECT_LT(CountEntries("/proc/self/fd"), files + 5 * kClients);
 }
 
-TEST_F(World, HasTheFileOfEveryResourceOfItsList) {
+TEST_F(World, HasAFileForEveryListedResource) {
   engine::HttpHeaders headers;
   const auto list = schema::Decode<pcommon::Resources>(Get("/resource/list/android?rev=1", 200, &headers));
   EXPECT_EQ(headers["X-Kelpa-App-Resource-Cnt"], std::to_string(list->resource().size()));

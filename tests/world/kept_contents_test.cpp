@@ -10,7 +10,7 @@ namespace {
 
 using namespace std::string_literals;
 
-TEST(KeptContents, AreMadeAgainWhenTheirSourceOrTheFileIsAnother) {
+TEST(KeptContents, AreRemadeWhenSourceOrFileChanges) {
   const support::TemporaryFolder folder;
   const auto file = folder.path / "contents";
   int made = 0;

@@ -9,6 +9,7 @@
 #include "proto/stored_data.pb.h"
 #include "puser/player.pb.h"
 #include "streaming/notify.pb.h"
+#include "support/sample_ids.h"
 #include "support/temporary_folder.h"
 #include "world/api.h"
 #include "world/database.h"
@@ -60,19 +61,19 @@ TEST_F(NoticesTest, EachKindHasItsSwitch) {
   }
 }
 
-TEST_F(NoticesTest, WhatChangesTheListenersOwnRecordIsAlwaysTold) {
+TEST_F(NoticesTest, ChangesOfTheListenersRecordAreAlwaysSent) {
   Setting().Clear();
   EXPECT_TRUE(Hears(NoticeType::GuildExcluded, kListener));
   EXPECT_TRUE(Hears(NoticeType::GuildSubMaster, kListener));
 }
 
-// An earlier release had switches for two kinds only, and showed all others as off.
+// An earlier release had switches for two kinds only, and saved all others as off.
 TEST(NoticesOfOldSaves, AreSwitchedOnOnce) {
   const support::TemporaryFolder folder;
   engine::ReplaceFile(folder / "player-7.txt", R"(
     puser.Account { id: 7 guid: "Mira" }
     proto.StoredData { player { id: 7 } setting { push_all: 1 push_group_chat: 1 } })");
-  const auto load = [&] { return Database("data/world", folder.path, kNoticeNow).Players().at(7); };
+  const auto load = [&] { return Database("data/world", folder.path, kNoticeNow).Players().at(sample::kMira); };
   Records player = load();
   auto& setting = *player.Get<proto::StoredData>().mutable_setting();
   EXPECT_EQ(setting.push_guild_member(), 1u);

@@ -1,4 +1,4 @@
-// What players are paid once a season, an event or a week is over.
+// Tests of the rewards that players get once a season, an event or a week is over.
 
 #include "engine/text/format.h"
 #include "net/api/battle_api.h"
@@ -22,7 +22,7 @@ struct Periods : support::JourneyTest {
     PassDays(days);
     return PresentsAfter(net::FieldApi::RequestFiledPlayerDetailsAsync({}));
   }
-  // What the present box gets by a request.
+  // Returns the titles of the presents that arrive with a request.
   template <class Call>
   std::vector<std::string> PresentsAfter(Call request) {
     world.Player().Get<proto::PresentBoxList>().Clear();
@@ -34,7 +34,7 @@ struct Periods : support::JourneyTest {
   }
 };
 
-TEST_F(Periods, PlacesInRankingsArePaidOnceAfterTheirEnd) {
+TEST_F(Periods, RankingRewardsArePaidOnce) {
   ChangePlayer(
       "guild_info { guild_id: 1 } contents_clear_ancient_tower_ex { list { key: '3230001' value { "
       "stage_id: 3230001 fastest_clear_time: 30000 } } }");
@@ -51,7 +51,7 @@ TEST_F(Periods, PlacesInRankingsArePaidOnceAfterTheirEnd) {
   EXPECT_THAT(ReturnAfterDays(14), Not(Contains(HasSubstr("place")))) << "she hasn't fought in that season";
 }
 
-TEST_F(Periods, AnOperatorsMessageLeavesTheHubAtItsClosingDate) {
+TEST_F(Periods, OperatorMessageDisappearsAtItsClosingDate) {
   LogIn();
   const auto isOffered = [this] {
     scene::Transition::Jump("field_normal");
@@ -64,7 +64,7 @@ TEST_F(Periods, AnOperatorsMessageLeavesTheHubAtItsClosingDate) {
   EXPECT_FALSE(isOffered());
 }
 
-TEST_F(Periods, AContestIsPaidToWhoeverReturnsWhenItsScheduleIsGone) {
+TEST_F(Periods, GuildContestIsPaidAfterItsScheduleIsGone) {
   ChangePlayer("guild_info { guild_id: 1 }");
   LogIn();
   ReturnAfterDays(0);
@@ -73,7 +73,7 @@ TEST_F(Periods, AContestIsPaidToWhoeverReturnsWhenItsScheduleIsGone) {
   EXPECT_THAT(afterContest, Contains("From the guild contest")) << "for its last rounds";
 }
 
-TEST_F(Periods, AGuildEntersEachContestAnew) {
+TEST_F(Periods, GuildEntersEachContestAnew) {
   LogIn();
   Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
   const uint64_t owls = Stored().guild_info().guild_id();
@@ -89,7 +89,7 @@ TEST_F(Periods, AGuildEntersEachContestAnew) {
   EXPECT_TRUE(takesPart(1)) << "its bots come each day";
 }
 
-TEST_F(Periods, ATimeAttackThatIsRepeatedPaysNoEarlierTime) {
+TEST_F(Periods, RepeatedTimeAttackForgetsEarlierTimes) {
   ChangePlayer(
       "contents_clear_ancient_tower_ex { list { key: '3230001' value { stage_id: 3230001 fastest_clear_time: 30000 } "
       "} }");
@@ -100,12 +100,12 @@ TEST_F(Periods, ATimeAttackThatIsRepeatedPaysNoEarlierTime) {
   };
   EXPECT_THAT(ReturnAfterDays(6), Contains(HasSubstr("Time attack")));
   EXPECT_EQ(time(), 30000u) << "until the next one, players see how they did";
-  ReturnAfterDays(-6);  // the same dates again, as after the world's next start
+  ReturnAfterDays(-6);  // the attack is repeated with the same dates
   EXPECT_EQ(time(), 0u);
   EXPECT_THAT(ReturnAfterDays(6), Not(Contains(HasSubstr("Time attack"))));
 }
 
-TEST_F(Periods, WhoLeavesTheirGuildIsPaidForTheLastWeekFirst) {
+TEST_F(Periods, LeavingAGuildPaysTheLastWeekFirst) {
   ChangePlayer("guild_info { guild_id: 1 }");
   LogIn();
   world.Player().Merge(engine::Format("pmisc.GuildMember {{ weekly_point: 150 updated_point_at: '{0}' }}",
@@ -115,7 +115,7 @@ TEST_F(Periods, WhoLeavesTheirGuildIsPaidForTheLastWeekFirst) {
   EXPECT_THAT(PresentsAfter(net::GuildMemberApi::LeaveAsync()), Contains("For what you gave your guild in a week"));
 }
 
-TEST_F(Periods, AWeeksContributionIsPaidToEveryMemberInTheNextWeek) {
+TEST_F(Periods, WeeklyContributionIsPaidToAllMembers) {
   constexpr uint64_t kOther = 8;
   ChangePlayer("guild_info { guild_id: 1 }");
   LogIn();
@@ -135,7 +135,7 @@ TEST_F(Periods, AWeeksContributionIsPaidToEveryMemberInTheNextWeek) {
   EXPECT_THAT(ReturnAfterDays(1), Not(Contains(HasSubstr("in a week"))));
 }
 
-TEST_F(Periods, AClockThatWasAheadStopsNoLaterPayment) {
+TEST_F(Periods, PaymentsGoOnAfterTheClockWasAhead) {
   ChangePlayer("guild_info { guild_id: 1 }");
   LogIn();
   ReturnAfterDays(0);

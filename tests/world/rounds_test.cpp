@@ -1,4 +1,4 @@
-// A world and a client that stay open while an event, a contest and a season end and the next ones begin.
+// The world and a client keep running while events, contests and seasons end and the next ones begin.
 
 #include <ctime>
 
@@ -8,6 +8,7 @@
 #include "proto/reward.pb.h"
 #include "scene/navigation/transition.h"
 #include "support/journey_test.h"
+#include "support/sample_ids.h"
 #include "world/conditions.h"
 #include "world/referee/background_runs.h"
 
@@ -19,7 +20,7 @@ using testing::Not;
 
 constexpr int64_t kHour = 3600;
 
-// To eight in the evening of the last day of a season, which is an event's last day too.
+// Seconds until eight in the evening of the last day of a season, on which an event ends, too.
 int64_t SecondsToTheLastEvening() {
   constexpr int64_t kSeason = 28 * 24 * kHour;
   return kSeason - (std::time(nullptr) - master::kFirstRound) % kSeason - 8 * kHour;
@@ -42,7 +43,7 @@ struct Rounds : support::JourneyTest {
   }
 };
 
-TEST_F(Rounds, AnOpenClientLoadsTheNextEventOnceItIsAtHome) {
+TEST_F(Rounds, RunningClientLoadsTheNextRoundAtHome) {
   const auto opening = [] { return master::Find<pmaster::EventMissionGroup>(1)->open_date(); };
   Open("shop");
   const auto last = opening();
@@ -61,7 +62,7 @@ TEST_F(Rounds, AnOpenClientLoadsTheNextEventOnceItIsAtHome) {
   EXPECT_FALSE(Shows("There is newer game data")) << "a new day is no new round";
 }
 
-TEST_F(Rounds, WhatWasReachedButNotCollectedArrivesAsPresents) {
+TEST_F(Rounds, UncollectedRewardsBecomePresents) {
   constexpr uint32_t kDraws = 5, kEnough = 10;
   LogIn();
   world.Edit(Database::kFirstAccount,
@@ -76,7 +77,7 @@ TEST_F(Rounds, WhatWasReachedButNotCollectedArrivesAsPresents) {
   EXPECT_THAT(Presents(), Not(Contains("From the last event")));
 }
 
-TEST_F(Rounds, AClockThatWasAheadDoesNotStopTheNextRound) {
+TEST_F(Rounds, NextRoundBeginsAfterTheClockWasAhead) {
   constexpr int kMonth = 28 * 24;
   LogIn();
   for (const int hours : {2 * kMonth, -2 * kMonth}) {
@@ -89,11 +90,12 @@ TEST_F(Rounds, AClockThatWasAheadDoesNotStopTheNextRound) {
   EXPECT_THAT(Presents(), Contains("From the last season"));
 }
 
-TEST_F(Rounds, BattlesInTheBackgroundCountForTheSeasonInWhichTheyWereDue) {
+TEST_F(Rounds, BackgroundBattlesCountForTheirSeason) {
   ChangePlayer("season_pass { list { key: 1 value { season_pass_id: 1 } } }");
   LogIn();
-  world.Edit(Database::kFirstAccount,
-             [](Request& request) { BeginBackgroundRun(request, {.room = "run", .stageId = 111002, .count = 10}); });
+  world.Edit(Database::kFirstAccount, [](Request& request) {
+    BeginBackgroundRun(request, {.room = "run", .stageId = sample::kFirstBattle, .count = 10});
+  });
   PassHours(24);
   EXPECT_THAT(Presents(), Contains("From the last season"));
 }

@@ -1,4 +1,4 @@
-// The sample rows and players refer only to rows that exist. References are found by their fields' names.
+// Checks the sample content of data/world. References to other rows are found by the names of their fields.
 
 #include <gmock/gmock.h>
 
@@ -32,7 +32,8 @@ namespace {
 using google::protobuf::FieldDescriptor;
 using google::protobuf::Message;
 
-// `item_id`, `item_id_2` and `limit_break_item_id` name the table `item`. These don't follow that rule; "" is none.
+// `item_id`, `item_id_2` and `limit_break_item_id` refer to the table `item`. These fields refer to another table, or
+// to none.
 const std::map<std::string, std::string> kReferredTables = {
     {"pmaster.PassiveSkill.job_id", ""},  // bit masks
     {"pmaster.PassiveSkill.equipment_job_id", ""},
@@ -75,7 +76,7 @@ class ReferenceCheck {
  public:
   explicit ReferenceCheck(const Message& tables) : ids(IdsOf(tables)) {}
 
-  // The record and all within it.
+  // Checks a record and all records within it.
   void Check(const Message& record) {
     const auto& access = *record.GetReflection();
     std::vector<const FieldDescriptor*> fields;
@@ -140,7 +141,7 @@ TEST(SampleContent, RefersOnlyToRowsThatExist) {
   EXPECT_GT(check.references, 1000);
 }
 
-TEST(SampleContent, KeepsTheRowsOfWhatPlayersOwnFromTheLastRelease) {
+TEST(SampleContent, KeepsRowsThatPlayersOwn) {
   const auto tables = master::ReadTextTables("data/world/master");
   ReferenceCheck check(*tables);
   for (const char* player : {"beginner", "seasoned"}) {
@@ -155,8 +156,8 @@ TEST(SampleContent, KeepsTheRowsOfWhatPlayersOwnFromTheLastRelease) {
   EXPECT_THAT(check.problems, testing::IsEmpty());
 }
 
-// Only it is shown, and magic follows it, too.
-TEST(SampleContent, MagesAreStrongInTheAttackThatPlayersSee) {
+// Lists show only the physical attack, from which magical skills are computed, too.
+TEST(SampleContent, MagesHaveAHighShownAttack) {
   const master::MasterData tables(master::ReadTextTables("data/world/master"));
   const master::MasterRepository::Override ofWorld(tables);
   const auto check = [](const auto& rows) {
@@ -168,8 +169,8 @@ TEST(SampleContent, MagesAreStrongInTheAttackThatPlayersSee) {
     EXPECT_NE(skill->target_param(), proto::TargetParam::MagAtk) << skill->ShortDebugString();
 }
 
-// Otherwise only the sample player ever has it, and whatever costs it is closed to everybody else.
-TEST(SampleContent, EveryItemCanBeFound) {
+// An item without a source could only be owned by the sample player, and nobody else could pay with it.
+TEST(SampleContent, EveryItemHasASource) {
   const master::MasterData tables(master::ReadTextTables("data/world/master"));
   const master::MasterRepository::Override ofWorld(tables);
   std::set<uint32_t> found;
@@ -187,17 +188,17 @@ TEST(SampleContent, EveryItemCanBeFound) {
         << "Nothing gives " << item->ShortDebugString();
 }
 
-// A second row with a monster's or skill's id would replace the first one.
-TEST(SampleContent, GivesAnIdInOneFileOnly) {
+// A second row with the same id would replace the first one.
+TEST(SampleContent, IdsAreUniqueAcrossFiles) {
   std::map<std::string, std::string> files;
   master::RowText shorthands(1'800'000'000);
   for (const auto& file : master::TextFiles("data/world/master")) {
     pmaster::All tables;
     master::MergeText(shorthands.Expand(engine::ReadFile(file).value()), file.string(), tables);
     for (const auto& [table, ids] : IdsOf(tables)) {
-      if (table == "contents_resource") continue;  // the costs of one area's stages share an id
+      if (table == "contents_resource") continue;  // here all costs of an area have the same id
       for (const uint32_t id : ids) {
-        if (id == 0) continue;  // rows with another key
+        if (id == 0) continue;  // these rows have another key
         const auto [first, isNew] = files.try_emplace(table + " " + std::to_string(id), file.string());
         EXPECT_TRUE(isNew) << first->first << " is in " << first->second << " and " << file.string();
       }
@@ -205,7 +206,7 @@ TEST(SampleContent, GivesAnIdInOneFileOnly) {
   }
 }
 
-TEST(SampleContent, EveryBossMakesAnEntrance) {
+TEST(SampleContent, EveryBossHasAnEntrance) {
   const auto tables = master::ReadTextTables("data/world/master");
   const auto& all = dynamic_cast<const pmaster::All&>(*tables);
   std::set<uint32_t> bossWaves;
@@ -215,7 +216,7 @@ TEST(SampleContent, EveryBossMakesAnEntrance) {
     if (bossWaves.contains(wave.id())) EXPECT_NE(wave.boss_start_id(), 0u) << "wave " << wave.id();
 }
 
-// What the game knows how to show is seen by somebody.
+// Each command that the client supports should be seen in some timeline.
 TEST(SampleContent, TimelinesUseEveryCommand) {
   const std::set<std::string> kUnused = {
       "ChangeEquipmentMonsterState",  // no sample monster carries another
@@ -237,8 +238,8 @@ TEST(SampleContent, TimelinesUseEveryCommand) {
   }
 }
 
-// A cue that the sheet lacks is an error in the middle of a battle.
-TEST(SampleContent, CompanionsHaveTheLinesThatTimelinesPlay) {
+// A missing cue would be an error in the middle of a battle.
+TEST(SampleContent, CompanionsHaveAllVoiceLines) {
   ArtCatalogue art("data/world/art");
   const auto cues = engine::CueSheet::Parse(MakeVoiceSheet("data/world/art"));
   const auto tables = master::ReadTextTables("data/world/master");
@@ -263,16 +264,16 @@ TEST(SampleContent, CompanionsHaveTheLinesThatTimelinesPlay) {
   }
 }
 
-// Icons name an ailment after its group, descriptions after its kind.
+// Icons have the name of an ailment's group, and descriptions that of its kind. Both must be the same.
 TEST(SampleContent, AilmentsHaveOneName) {
   const auto tables = master::ReadTextTables("data/world/master");
   for (const auto& group : dynamic_cast<const pmaster::All&>(*tables).status_ailment_group())
     EXPECT_EQ(group.text_name(), 1000 * proto::EnumGroup::StatusAilment + group.id());
 }
 
-// Otherwise a bot would be as strong as one number among friends and as another for hire.
-TEST(SampleContent, BotsAreAsStrongAsTheirDecks) {
-  constexpr uint32_t kHighestLevel = 50;  // of the sample jobs; those who lead the rankings are beyond it
+// Lists of friends show a bot's described power, and those of mercenaries that of its deck.
+TEST(SampleContent, BotPowerMatchesTheirDecks) {
+  constexpr uint32_t kHighestLevel = 50;  // of the sample jobs; the leaders of the rankings have higher ones
   const engine::FrameLoop loop;
   GameWorld world{{}};
   const master::MasterData tables(master::ReadTextTables("data/world/master"));

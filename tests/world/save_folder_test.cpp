@@ -25,7 +25,7 @@ struct SaveFolderTest : testing::Test {
   const std::filesystem::path path = folder / "saves";
 };
 
-TEST_F(SaveFolderTest, WhatIsTooLargeForTheDiskReplacesNothing) {
+TEST_F(SaveFolderTest, FullDiskKeepsOldFiles) {
   SaveFolder saves(path);
   saves.Replace({{"a.txt", "old"}, {"b.txt", "old"}});
   {
@@ -35,15 +35,15 @@ TEST_F(SaveFolderTest, WhatIsTooLargeForTheDiskReplacesNothing) {
   EXPECT_EQ(TextOf("a.txt"), "old");
 }
 
-TEST_F(SaveFolderTest, WhatIsLeftOfAFailedChangeIsNotSavedWithTheNext) {
+TEST_F(SaveFolderTest, LeftoversOfAFailedChangeAreDropped) {
   SaveFolder saves(path);
   saves.Replace({{"a.txt", "old"}});
-  engine::ReplaceFile(path / "draft/a.txt", "refused");  // couldn't be removed
+  engine::ReplaceFile(path / "draft/a.txt", "refused");  // left by a change that failed
   saves.Replace({{"b.txt", "new"}});
   EXPECT_EQ(TextOf("a.txt"), "old");
 }
 
-TEST_F(SaveFolderTest, WhatIsLateIsWrittenWithTheNextChangeOrAtTheEnd) {
+TEST_F(SaveFolderTest, DelayedFilesAreWrittenWithTheNextChangeOrAtTheEnd) {
   for (const bool hasNext : {true, false}) {
     std::optional<SaveFolder> saves(path);
     saves->Replace({{"a.txt", "old"}, {"b.txt", "old"}});
@@ -58,7 +58,7 @@ TEST_F(SaveFolderTest, WhatIsLateIsWrittenWithTheNextChangeOrAtTheEnd) {
   }
 }
 
-TEST_F(SaveFolderTest, AChangeIsSavedWhollyOrNotAtAllWheneverTheWorldEnds) {
+TEST_F(SaveFolderTest, KilledProcessLeavesNoHalfChange) {
   for (int milliseconds = 1; milliseconds <= 20; ++milliseconds) {
     const pid_t child = fork();
     if (child == 0) {
@@ -73,8 +73,8 @@ TEST_F(SaveFolderTest, AChangeIsSavedWhollyOrNotAtAllWheneverTheWorldEnds) {
   }
 }
 
-// After a power cut the disk has what was there when the folder was last synced.
-TEST_F(SaveFolderTest, AChangeOutlastsAPowerCut) {
+// After a power cut the disk has the files that were there when the folder was last synced.
+TEST_F(SaveFolderTest, ChangesSurviveAPowerCut) {
   SaveFolder saves(path);
   saves.Replace({{"a.txt", "old"}});
   const auto disk = folder / "disk";
@@ -92,7 +92,7 @@ TEST_F(SaveFolderTest, AChangeOutlastsAPowerCut) {
 }  // namespace
 }  // namespace world
 
-// In place of the system's.
+// Replaces the system's function.
 extern "C" int fsync(int file) {
   if (world::onSync) world::onSync(std::filesystem::read_symlink("/proc/self/fd/" + std::to_string(file)));
   return static_cast<int>(syscall(SYS_fsync, file));

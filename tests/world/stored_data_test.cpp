@@ -1,4 +1,4 @@
-// The real API client against the world: both must hold the same stored data after every request.
+// Tests that the client and the world have the same stored data after each request.
 
 #include <google/protobuf/util/message_differencer.h>
 
@@ -12,6 +12,7 @@
 #include "proto/shop.pb.h"
 #include "scene/navigation/transition.h"
 #include "support/journey_test.h"
+#include "support/sample_ids.h"
 
 namespace {
 
@@ -25,7 +26,7 @@ struct StoredDataJourney : support::JourneyTest {
     for (const auto& [id, row] : app::StoredContext::Instance().Get<Table>()) (*into.mutable_list())[id] = *row;
   }
 
-  // What the world has, with all that these tests touch replaced by the client's.
+  // Returns the world's data with all parts that these tests change replaced by the client's.
   proto::StoredData ClientData() {
     const auto& client = app::StoredContext::Instance();
     proto::StoredData data = Stored();
@@ -50,7 +51,7 @@ struct StoredDataJourney : support::JourneyTest {
   }
 };
 
-TEST_F(StoredDataJourney, StaysEqualThroughSalesPurchasesAndSettings) {
+TEST_F(StoredDataJourney, IsEqualInClientAndWorld) {
   ChangePlayer("player { dodo: 1000 } currency { red_orb: 5 free_blue_orb: 100 total_orb: 105 }");
   LogIn();
   Await(net::ItemApi::SellAsync(13003, 5));                    // all of them, at 80
@@ -60,7 +61,7 @@ TEST_F(StoredDataJourney, StaysEqualThroughSalesPurchasesAndSettings) {
   EXPECT_EQ(Stored().player().dodo(), 1000u + 400 + 100 - 200 + 5000);
   EXPECT_EQ(Stored().currency().ShortDebugString(), "free_blue_orb: 95 total_orb: 95");
   EXPECT_FALSE(Stored().item().list().contains(13003));
-  EXPECT_EQ(Stored().item().list().at(13001).quantity(), 32u);
+  EXPECT_EQ(Stored().item().list().at(sample::kSmallPotion).quantity(), 32u);
 
   scene::Transition::Jump("settings");
   Press("Notifications/buttonTab");
@@ -71,25 +72,25 @@ TEST_F(StoredDataJourney, StaysEqualThroughSalesPurchasesAndSettings) {
   EXPECT_EQ(Differences(ClientData(), Stored()), "");
 }
 
-TEST_F(StoredDataJourney, ARefusalChangesNothingOnEitherSide) {
+TEST_F(StoredDataJourney, RefusedRequestsChangeNothing) {
   LogIn();
   const proto::StoredData before = Stored();
   // The first piece is taken before the second, which is in a deck, refuses the request.
   net::EquipmentApi::Sell(std::vector<uint64_t>{524, 505}).Forget();
   Press("positiveButton");
   RefuseNext("/item/sell", net::ApiErrorCode::PlayerNickNameDupe);
-  net::ItemApi::SellAsync(5001, 1).Forget();
+  net::ItemApi::SellAsync(sample::kWhetstone, 1).Forget();
   Settle();
   EXPECT_THAT(Texts(), Contains(HasSubstr("already taken")));
   Press("positiveButton");
   EXPECT_EQ(Differences(Stored(), before), "");
   EXPECT_EQ(Differences(ClientData(), before), "");
 
-  Await(net::ItemApi::SellAsync(5001, 1));
+  Await(net::ItemApi::SellAsync(sample::kWhetstone, 1));
   EXPECT_EQ(Stored().player().dodo(), before.player().dodo() + 5);
 }
 
-TEST_F(StoredDataJourney, AnExpiredSessionIsRenewedUnnoticed) {
+TEST_F(StoredDataJourney, ExpiredSessionIsRenewed) {
   LogIn();
   world.SetUnixNow(world.UnixNow() + 3 * 24 * 3600);
   ChangePlayer("player { topaz: 1 }");

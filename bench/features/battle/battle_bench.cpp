@@ -13,7 +13,7 @@
 namespace battle {
 namespace {
 
-// A full party fights eight enemies; the referee's share is included.
+// Measures a full party against eight enemies, including the referee's work.
 void FrameOfTheLargestBattle(benchmark::State& state, bool draws) {
   constexpr int32_t kLargestStage = 2900002;
   support::Journey journey;
@@ -40,7 +40,7 @@ void FrameOfTheLargestBattle(benchmark::State& state, bool draws) {
 BENCHMARK_CAPTURE(FrameOfTheLargestBattle, Logic, false)->Iterations(400)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(FrameOfTheLargestBattle, Drawn, true)->Iterations(400)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-// What the main thread does in one frame while the loading screen is shown.
+// Measures the main thread's work in a frame of the loading screen.
 void MakeScreen(benchmark::State& state) {
   support::Journey journey;
   game::StartAt(journey.loop, "field_normal");

@@ -1,4 +1,4 @@
-// The blacksmith with 5,000 pieces: the automatic choices of materials, and one rebuild of its list.
+// Measures the blacksmith with 5,000 pieces: the automatic choices of materials, and rebuilding its list.
 
 #include <benchmark/benchmark.h>
 

@@ -1,4 +1,4 @@
-// What it takes to make a whole screen's objects from its layouts, which happens in one frame.
+// Measures building the objects of a whole screen from its layouts, which happens in one frame.
 
 #include <benchmark/benchmark.h>
 

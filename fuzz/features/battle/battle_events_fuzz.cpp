@@ -1,5 +1,4 @@
-// What the battle server may tell a client while a wave is fought: events that reach characters on a stage. After an
-// empty frame half a second passes.
+// Sends a client any events of the battle server during a wave. An empty frame lets half a second pass.
 
 #include "engine/scene/scene_world.h"
 #include "features/battle/characters/map_stage.h"
@@ -27,7 +26,7 @@ struct Client : figures::SampleFigures {
   Client() {
     const auto tables = master::ReadTextTables("data/world/master");
     const std::shared_ptr<google::protobuf::Message> all(tables->New());
-    all->MergeFrom(*support::MasterTables(figures::kSampleTables));  // the first row of an id counts
+    all->MergeFrom(*support::MasterTables(figures::kSampleTables));  // of two rows with an id the first counts
     all->MergeFrom(*tables);
     master::MasterRepository::Set(std::make_shared<master::MasterData>(all));
   }
@@ -39,7 +38,7 @@ struct Client : figures::SampleFigures {
   }
 };
 
-// A client alone in its room, and the service's end of its connection.
+// A client in a room of its own, and the server's end of its connection.
 class Room {
  public:
   Room() {
@@ -67,7 +66,7 @@ class Room {
   realtime::RealtimeClient client{Settings()};
 };
 
-// A player with two mages, and two wolves.
+// A battle of a player with two mages against two wolves.
 class Battle : MapStage, IBattleControllerAdapter {
  public:
   explicit Battle(Client& client) : MapStage(client) {

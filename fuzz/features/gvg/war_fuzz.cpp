@@ -1,4 +1,4 @@
-// What the war server may send, a snapshot and then frames, and what a client may send to the local one.
+// Sends a client any frames of the war server after a snapshot, and the local war server any commands of a client.
 
 #include "support/fuzzer.h"
 #include "support/link_within_process.h"
@@ -14,13 +14,13 @@ const support::SampleWarTables& Tables() {
 void Tolerating(const std::function<void()>& step) {
   try {
     step();
-  } catch (const engine::Error&) {  // the socket logs it and goes on
+  } catch (const engine::Error&) {  // the real client logs it and goes on
   }
 }
 
 }  // namespace
 
-// The snapshot of a running war with two frames of each kind that followed it, and a client's commands.
+// Valid inputs: the snapshot of a running war with two frames of each kind, and a client's commands.
 std::vector<std::string> fuzz::Seeds() {
   Tables();
   world::WarServer server(1, support::kWarStart, 8);

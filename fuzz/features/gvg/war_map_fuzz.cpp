@@ -1,4 +1,4 @@
-// The zipped map of a battle field.
+// Reads the zipped map of a battle field.
 
 #include "engine/text/base64.h"
 #include "features/gvg/war/rules/map/map_reader.h"

@@ -1,5 +1,6 @@
 #include "features/battle/entry/repeat/repeat_run.h"
 #include "gallery/gallery.h"
+#include "support/sample_ids.h"
 
 TEST_F(Gallery, RepeatBattleSettings) {
   Open("dungeon_weekmonster");
@@ -12,7 +13,7 @@ TEST_F(Gallery, RepeatBattleSettings) {
 
 TEST_F(Gallery, RepeatBattleRun) {
   Open();
-  battle::RepeatRun::Start(battle::RepeatSettings::Load(20), 111002);
+  battle::RepeatRun::Start(battle::RepeatSettings::Load(20), sample::kFirstBattle);
   battle::RepeatRun::OpenSettings();
   Look();
 }

@@ -45,7 +45,7 @@ TEST_F(Gallery, BattleFromStartToVictory) {
   lookAfter(0.3, "result");
 }
 
-// One on each character; the first is the hero's.
+// Gives each character a status, the player's hero the first.
 TEST_F(Gallery, BattleStatuses) {
   using Ailment = proto::StatusAilment;
   using realtime::EvCode;

@@ -4,6 +4,7 @@
 #include "gallery/gallery.h"
 #include "proto/guild.pb.h"
 #include "support/battle_result.h"
+#include "support/sample_ids.h"
 
 namespace {
 
@@ -22,7 +23,7 @@ void OpenResult(Gallery& gallery, ContentsType::Enum type, const std::string& cl
   scene::Transition::Jump("battle_result", support::ResultArgs(clear));
 }
 
-// Takes a picture of each held page that has a name.
+// Takes a picture of each page of the result that has a name.
 void LookAtPages(Gallery& gallery, std::initializer_list<std::string_view> names) {
   for (const auto name : names) {
     WaitForResultText(gallery, "Tap to continue");
@@ -42,7 +43,7 @@ const gallery::WayToScene battleResult("battle_result", [](Gallery& gallery) {
 TEST_F(Gallery, ResultOfARaid) {
   std::string drops;
   for (int i = 0; i < 15; ++i)
-    drops += engine::Format("ok {{ target_type: 1 target_id: {0} quantity: {1} }}", 5001 + i % 3, i + 1);
+    drops += engine::Format("ok {{ target_type: 1 target_id: {0} quantity: {1} }}", sample::kWhetstone + i % 3, i + 1);
   OpenResult(*this, ContentsType::Gods, "rewards { key: 6 value { " + drops + R"( } } ng_rewards_count: 2
       before { job_parameter { hp: 900 phy_atk: 120 phy_def: 80 agility: 31 } }
       after { job_level: 12 job_point: 3 power: 4385 job_parameter { hp: 960 phy_atk: 128 phy_def: 85 agility: 32 } }

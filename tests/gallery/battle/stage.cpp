@@ -28,7 +28,7 @@
 namespace battle {
 namespace {
 
-// A stage with characters that only stand on their places.
+// A stage with characters that don't fight.
 struct PosedStage {
   static constexpr int kArea = 1;
 

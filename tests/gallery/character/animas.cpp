@@ -1,5 +1,6 @@
 #include "features/character/animas/screen/transition_target_select_dialog.h"
 #include "gallery/gallery.h"
+#include "support/sample_ids.h"
 
 TEST_F(Gallery, AnimasRise) {
   world.Player().Merge(R"(proto.StoredData { item {
@@ -17,7 +18,7 @@ TEST_F(Gallery, AnimasRise) {
 TEST_F(Gallery, AnimaStages) {
   Open();
   ui::OpenClosable<character::TransitionTargetSelectDialogView>([](auto& view) {
-    view.Setup(111004, 111004);
+    view.Setup(sample::kOneWaveStage, sample::kOneWaveStage);
   }).Forget();
   Look();
 }

@@ -5,7 +5,7 @@
 
 namespace {
 
-// The first button of that name below `area`.
+// Presses the first button of that name below `area`.
 void PressButtonIn(Gallery& gallery, const std::string& area, const std::string& name) {
   gallery.player.Settle();
   engine::simulation::Press(*engine::simulation::FindVisible(area).FindRecursively(name));

@@ -15,6 +15,7 @@
 #include "pmaster/area.pb.h"
 #include "pmaster/dungeon.pb.h"
 #include "support/record.h"
+#include "support/sample_ids.h"
 
 namespace dungeons {
 
@@ -74,9 +75,9 @@ TEST_F(Gallery, DungeonParts) {
   Show<DungeonFeverView>(at(-450, 250)).SetDungeonFever({open, 1.5f});
   Show<DungeonFeverExtensionButtonView>(at(450, 250)).SetFeverExtension(std::make_shared<SampleFever>());
   Show<DungeonPlayableTimeListView>(at(-450, 100)).SetDungeonPlayableTimeList({DungeonPlayableTime(hours)});
-  Show<DungeonBattleStartCostView>(at(450, 100)).SetBattleStartCost({39301, 8});
+  Show<DungeonBattleStartCostView>(at(450, 100)).SetBattleStartCost({sample::kSwiftPass, 8});
   Show<DungeonAutoMatchingButtonView>(at(-450, -50))
-      .SetAutoMatching({std::make_shared<DungeonBattleStartCheck>(StartConditions{}), 112004});
+      .SetAutoMatching({std::make_shared<DungeonBattleStartCheck>(StartConditions{}), sample::kBossStage});
   auto& party = Show<PartyButtonView>(at(450, -50));
   Show<ProgressQuestExchangeButtonView>(at(-450, -200)).Connect(1, rx::Return(true)).Forget();
   Show<TechnicalTrainingButtonView>(at(450, -200));

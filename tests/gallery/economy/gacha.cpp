@@ -31,7 +31,7 @@ TEST_F(Gallery, GachaDialogs) {
   Look("rates");
 }
 
-// The last step of the step-up gacha is sure to bring its pickup.
+// The last step of the step-up gacha always gives its featured companion.
 TEST_F(Gallery, GachaReveal) {
   world.Player().Merge("proto.StoredData { gacha_history { list { key: 2 value { gacha_id: 2 step: 2 } } } }");
   Open("gacha_top");

@@ -31,7 +31,7 @@ TEST_F(Gallery, ShopOfAGuild) {
   Look("buffs");
   Press("Cell0/button");
   world.Shared().Get<pmisc::GuildList>().mutable_list(0)->set_star(0);
-  player.Wait(31);  // until the guild is asked for again
+  player.Wait(31);  // the guild is requested every 30 seconds
   Look("locked");
 }
 
@@ -62,7 +62,7 @@ TEST_F(Gallery, Shop) {
   Look("steps");
 }
 
-// For a price that red orbs alone don't cover.
+// The question for a price that the player's red orbs don't cover.
 TEST_F(Gallery, ShopOrbs) {
   world.Player().Merge("proto.StoredData { currency { red_orb: 20 } }");
   Open("shop");

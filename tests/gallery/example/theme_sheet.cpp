@@ -1,4 +1,4 @@
-// What a layout can name: the theme's pieces and all glyphs.
+// Shows the theme's styles and all glyphs, which layouts can name.
 
 #include "engine/io/resources.h"
 #include "engine/ui/image.h"
@@ -35,7 +35,7 @@ struct GlyphSheet : engine::Component {
   engine::RefList<GlyphTile> tiles{this, "tiles"};
 };
 
-// What players write: scripts that are joined, marked or read from the right, and a title whose letters are kerned.
+// Texts in scripts with joined letters, with marks or from right to left, and a title with kerning.
 constexpr const char* kLines[] = {"مرحبًا! هل تلعب معي؟ المستوى 12",
                                   "Aldric: אני בדרך (5 דקות)",
                                   "สวัสดี ไปที่ปราสาทกันเถอะ",

@@ -67,7 +67,7 @@ TEST_F(Gallery, FigureAvatars) {
 
 TEST_F(Gallery, FigureMonsters) {
   Meadow meadow(*this, 15);
-  // The small ones in front.
+  // The small ones stand in front.
   std::multimap<uint32_t, const pmaster::Monster*> bySize;
   std::set<uint32_t> models;
   for (const pmaster::Monster* monster : master::MasterRepository::Get<pmaster::Monster>()) {
@@ -87,7 +87,7 @@ TEST_F(Gallery, FigureMonsters) {
   Look();
 }
 
-// The sample player as the field shows her, then in each kind of skin, then in all of them.
+// The sample player without skins, with each kind of skin, and with all of them.
 TEST_F(Gallery, FigureSkins) {
   Meadow meadow(*this, 8);
   meadow.Stand(AvatarComposer(AvatarEquipment::CreateFromStoredData(app::StoredContext::Instance())), -3.25f, 0,

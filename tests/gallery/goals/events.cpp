@@ -3,7 +3,7 @@
 
 namespace {
 
-// With tickets for many rolls, and no free one left.
+// The player has tickets for many rolls, but no free roll.
 TEST_F(Gallery, EventGames) {
   const std::string now = app::AppDateTime::GetUtcHexText(app::AppDateTime::FromUnixTime(world.UnixNow()));
   world.Player().Merge(

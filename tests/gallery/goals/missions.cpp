@@ -3,7 +3,7 @@
 #include "support/world_clock.h"
 
 TEST_F(Gallery, MissionTabs) {
-  support::SetTimeOfDay(world, {12, 0, 0}, 9);  // a weekend that doubles the daily ones
+  support::SetTimeOfDay(world, {12, 0, 0}, 9);  // a weekend on which daily missions give double rewards
   goals::SetCounter(*this, proto::ConditionTypeID::StageClear, 2);
   goals::SetCounter(*this, proto::ConditionTypeID::EquipmentLevelUp, 1);
   world.Player().Merge("proto.StoredData { daily_mission { list { key: 1 value { mission_id: 1 complete: 1 day: '" +

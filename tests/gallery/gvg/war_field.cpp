@@ -111,7 +111,7 @@ TEST_F(Gallery, WarField) {
   Look("mill");
 
   auto& own = gvg::WarSgl::Instance();
-  // Repeats the side's materials, because the server sends the real amounts every few seconds.
+  // Sets the materials again and again, because the server sends the real amounts every few seconds.
   rx::SerialDisposable riches;
   riches = engine::FrameLoop::Current().Every(engine::Phase::Update, [&own] {
     const_cast<gvg::Team&>(own.GetTeam()).holdingMaterials = {100, 100, 100, 5, 5, 5};

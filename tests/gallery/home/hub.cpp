@@ -73,7 +73,7 @@ TEST_F(Gallery, AdvertisingPortal) {
   Look();
 }
 
-// What the sample world has no occasion for.
+// Elements of the hub that the sample world doesn't show.
 TEST_F(Gallery, HubCrowded) {
   ArriveAtHub(*this);
   auto& hub = *engine::simulation::FindVisible("changeMenu").Get<home::FieldChangeMenuView>();
@@ -89,7 +89,7 @@ TEST_F(Gallery, HubCrowded) {
   show("shopBalloon", "textCatchCopy", "Welcome back!");
   show("gachaBalloon", "textCatchCopy", "Free draw");
   auto& shortcuts = *hub.Object().GetInChildren<home::FieldShopPackEventButtonGroupView>();
-  shortcuts.Subscriptions().Clear();  // or its next check hides them again
+  shortcuts.Subscriptions().Clear();  // otherwise the next check would hide them again
   for (const char* name : {"shopPackButton", "eventMissionButton"}) {
     hub.Object().FindRecursively(name)->Get<home::FieldSceneJumpButton>()->SetActiveButton(true);
   }

@@ -3,6 +3,7 @@
 #include "gallery/gallery.h"
 #include "master/look_up.h"
 #include "pmaster/item.pb.h"
+#include "support/sample_ids.h"
 
 namespace {
 
@@ -55,7 +56,7 @@ TEST_F(Gallery, BlacksmithEnhancement) {
 
 TEST_F(Gallery, BlacksmithFailedTries) {
   Open();
-  const pmaster::Item* const pearl = master::Find<pmaster::Item>(8001);
+  const pmaster::Item* const pearl = master::Find<pmaster::Item>(sample::kPearl);
   const auto shown =
       Show<items::LimitEnhanceFailedCountView>().Play({.caption = app::Term("Blacksmith/EnhancedFailure"),
                                                        .message = app::Term("Blacksmith/Enhancement_FailureBonus", 15),

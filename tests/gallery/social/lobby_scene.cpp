@@ -4,6 +4,7 @@
 #include "gallery/gallery.h"
 #include "proto/player.pb.h"
 #include "scene/navigation/transition.h"
+#include "support/sample_ids.h"
 #include "support/world_clock.h"
 #include "world/party/party_services.h"
 
@@ -16,7 +17,7 @@ void GatherFor(Gallery& gallery, uint32_t stageId) {
   auto& party = social::party::GrpcManager::Instance().Party();
   const auto created = party.ConnectAndCreateRoomAsync();
   gallery.player.WaitUntil([&] { return created.IsDone(); });
-  party.InviteAsync({59104, 59108}).Forget();
+  party.InviteAsync({sample::kEdda, sample::kJuno}).Forget();
   gallery.player.WaitUntil([&] { return party.PlayerCount() == 3; });
   const auto raidId = social::RaidInteractor::AvailableRaidId(stageId, 0);
   gallery.player.WaitUntil([&] { return raidId.IsDone(); });
@@ -28,12 +29,12 @@ void GatherFor(Gallery& gallery, uint32_t stageId) {
   gallery.player.Wait(3);
 }
 
-const gallery::WayToScene lobby("field_lobby", [](Gallery& gallery) { GatherFor(gallery, 111002); });
+const gallery::WayToScene lobby("field_lobby", [](Gallery& gallery) { GatherFor(gallery, sample::kFirstBattle); });
 
 }  // namespace
 
 TEST_F(Gallery, LobbyAtARaid) {
-  GatherFor(*this, 3130013);
+  GatherFor(*this, sample::kRaidStage);
   Look();
   Press("rescueRequest");
   Look("Help");

@@ -6,6 +6,7 @@
 #include "gallery/gallery.h"
 #include "proto/player.pb.h"
 #include "scene/back_key_event.h"
+#include "support/sample_ids.h"
 #include "world/party/party_services.h"
 
 namespace {
@@ -40,7 +41,7 @@ TEST_F(Gallery, PartyMenu) {
   Press("createButton");
   player.Wait(1);
   auto& party = social::party::GrpcManager::Instance().Party();
-  party.InviteAsync({59101, 59104}).Forget();
+  party.InviteAsync({sample::kTamsin, sample::kEdda}).Forget();
   player.WaitUntil([&] { return party.PlayerCount() == 3; });
   Look("party");
   Press("visibilitySettingButton");

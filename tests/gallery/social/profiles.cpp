@@ -1,6 +1,7 @@
 #include "features/social/profiles/player_profile_dialog_launcher.h"
 #include "gallery/gallery.h"
 #include "scene/back_key_event.h"
+#include "support/sample_ids.h"
 
 namespace {
 
@@ -24,7 +25,7 @@ TEST_F(Gallery, Profile) {
   LookInto(*this, "deckDetailButton", "deck");
   Press("closeButton");
 
-  const auto profile = social::PlayerProfileDialogLauncher::Launch(59001);
+  const auto profile = social::PlayerProfileDialogLauncher::Launch(sample::kThessaly);
   player.WaitUntil([&] { return profile.IsDone(); });
   Look("friend");
 }

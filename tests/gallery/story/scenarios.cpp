@@ -1,6 +1,7 @@
 #include "engine/simulation/pointer.h"
 #include "features/story/scenarios/load_adventure.h"
 #include "gallery/gallery.h"
+#include "support/sample_ids.h"
 
 namespace {
 
@@ -20,7 +21,7 @@ void TapScenarioUntil(Gallery& gallery, std::string_view words) {
 }
 
 const gallery::WayToScene adventure("adventure", [](Gallery& gallery) {
-  WatchScenario(gallery, 111001);
+  WatchScenario(gallery, sample::kFirstScenario);
   TapScenarioUntil(gallery, "Thirty years");
 });
 

@@ -50,7 +50,7 @@ TEST_F(Gallery, PictureEffects) {
   Look();
 }
 
-// All that can have filled up meanwhile.
+// Shows all warnings about limits that can be reached while the screen is dimmed.
 TEST_F(Gallery, LowBatteryMode) {
   Open();
   auto& screen = *OpenLowBatteryMode();
@@ -61,7 +61,7 @@ TEST_F(Gallery, LowBatteryMode) {
   Look();
 }
 
-// A phone whose notch and round corners hide the edges: menus and dialogs keep away from them, pictures don't.
+// A phone whose notch and round corners hide the edges. Menus and dialogs keep away from them, but pictures don't.
 TEST_F(Gallery, PhoneWithANotch) {
   auto& screen = engine::AppServices().screen;
   screen.SetDisplay({2400, 1080});
@@ -73,7 +73,7 @@ TEST_F(Gallery, PhoneWithANotch) {
   Look("dialog");
 }
 
-const gallery::WayToScene movie("movie", nullptr);  // it leads on by itself
+const gallery::WayToScene movie("movie", nullptr);  // this scene leads on by itself
 
 }  // namespace
 }  // namespace ui

@@ -54,7 +54,7 @@ TEST_F(Gallery, WorldIcons) {
 TEST_F(Gallery, WorldPortraits) {
   const auto tables = master::ReadTextTables("data/world/master");
   auto bundles = world::PortraitBundles(dynamic_cast<const pmaster::All&>(*tables), "data/world/art");
-  // Equipment has each of its two pictures twice.
+  // A piece of equipment has two pictures, each under two ids.
   std::erase_if(bundles, [](const auto& bundle) {
     using enum app::ResourcePrefix;
     return std::ranges::none_of(std::array{IconCharacterM, IconCharacterXL, IconMonster, Adventure2DTexture},

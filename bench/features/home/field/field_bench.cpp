@@ -22,7 +22,7 @@ engine::Task<> CrowdSquare(FieldGuildScene* square, size_t count) {
   }
 }
 
-// With their name plates, without drawing.
+// Measures characters with name plates on the field, without drawing.
 void FrameOfAFieldWith30Avatars(benchmark::State& state) {
   support::Journey journey;
   game::StartAt(journey.loop, "settings");

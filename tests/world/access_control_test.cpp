@@ -1,4 +1,4 @@
-// A guest whose client says whatever it likes. Each door lets them in as themselves, and as nobody else.
+// A guest with a modified client tries to act as another player at each of the world's services.
 
 #include <grpcpp/create_channel.h>
 
@@ -28,11 +28,11 @@ namespace {
 namespace protocol = realtime::protocol;
 using realtime::LinkState;
 
-struct Refusals : support::JourneyTest {
+struct AccessControl : support::JourneyTest {
   static constexpr uint64_t kGuest = 8, kVictim = 7;
 
-  Refusals() {
-    LogIn();  // the victim's own client goes on meanwhile
+  AccessControl() {
+    LogIn();  // as the victim, whose client keeps running
     world.AddPlayer(kGuest);
     session = world.OpenSession(kGuest);
   }
@@ -49,7 +49,7 @@ struct Refusals : support::JourneyTest {
     realtime::Mailbox mailbox;
     engine::WebSocket socket;
   };
-  // What the server says next; empty if it hangs up.
+  // Returns the server's next frame, or an empty one if it closes the connection.
   std::string Answer(Line& line) {
     std::optional<std::string> frame;
     WaitUntil([&] { return (frame = line.mailbox.Take()) || line.mailbox.State() == LinkState::Closed; });
@@ -79,7 +79,7 @@ struct Refusals : support::JourneyTest {
     return std::holds_alternative<protocol::Clock>(protocol::DecodeNotice(Answer(line)));
   }
 
-  // As the first there, or beside others.
+  // Creates the room or joins it.
   bool EntersRoom(const std::string& room) {
     proto::MultiplayAuthenticate login;
     login.set_player_id(kGuest);
@@ -94,7 +94,7 @@ struct Refusals : support::JourneyTest {
     }
   }
 
-  // There a player has a channel of their own, which tells of unread posts.
+  // Subscribes to the channel that tells a player of their unread posts.
   bool EntersChat(uint64_t playerId) {
     using realtime::OpCode;
     Line line(Servers().realtimeUri, {});
@@ -112,7 +112,7 @@ struct Refusals : support::JourneyTest {
     line.socket.Send(gvg::ToFrame(gvg::to_server::SetId{playerId, 1}));
     return Answer(line).starts_with(static_cast<char>(gvg::eCom::SetId));
   }
-  // After the guest has come in as themselves.
+  // Logs in as the guest, and then tries to change to another player.
   bool ChangesPlayerInWar(uint64_t playerId) {
     Line line(WarAddress(), {{"token", session}});
     line.socket.Send(gvg::ToFrame(gvg::to_server::SetId{kGuest, 1}));
@@ -163,15 +163,15 @@ struct Refusals : support::JourneyTest {
   std::string session;
 };
 
-TEST_F(Refusals, AGuestIsNobodyElseAtAnyDoor) {
-  const std::pair<const char*, bool (Refusals::*)(uint64_t)> doors[] = {
-      {"the API", &Refusals::EntersApi},
-      {"battles", &Refusals::EntersBattles},
-      {"the chat", &Refusals::EntersChat},
-      {"the war", &Refusals::EntersWar},
-      {"the war, later", &Refusals::ChangesPlayerInWar},
-      {"parties", &Refusals::EntersParties},
-      {"notices", &Refusals::HearsNotices}};
+TEST_F(AccessControl, SessionsOpenOnlyTheirOwnPlayer) {
+  const std::pair<const char*, bool (AccessControl::*)(uint64_t)> doors[] = {
+      {"the API", &AccessControl::EntersApi},
+      {"battles", &AccessControl::EntersBattles},
+      {"the chat", &AccessControl::EntersChat},
+      {"the war", &AccessControl::EntersWar},
+      {"the war, later", &AccessControl::ChangesPlayerInWar},
+      {"parties", &AccessControl::EntersParties},
+      {"notices", &AccessControl::HearsNotices}};
   for (const auto& [door, enters] : doors) {
     EXPECT_TRUE((this->*enters)(kGuest)) << door;
     EXPECT_FALSE((this->*enters)(kVictim)) << door;
@@ -181,7 +181,7 @@ TEST_F(Refusals, AGuestIsNobodyElseAtAnyDoor) {
   }
 }
 
-TEST_F(Refusals, APartysBattlesAreForItsMembersWhoeverKnowsTheirRooms) {
+TEST_F(AccessControl, PartyBattleRoomsAreForMembers) {
   auto& party = social::party::GrpcManager::Instance().Party();
   Await(party.ConnectAndCreateRoomAsync());
   const std::string next = party.CurrentRoom()->BattleId(), later = next.substr(0, next.rfind('.')) + ".99";
@@ -191,7 +191,7 @@ TEST_F(Refusals, APartysBattlesAreForItsMembersWhoeverKnowsTheirRooms) {
   EXPECT_TRUE(EntersRoom(next)) << "the party is gone";
 }
 
-TEST_F(Refusals, PartiesThatArentForAllStayClosedWhateverAGuestClaims) {
+TEST_F(AccessControl, GuildPartyIgnoresClaimedMembership) {
   using social::party::RoomProperty;
   constexpr uint64_t kGuild = 4;
   ChangePlayer("guild_info { guild_id: 4 }");
@@ -206,7 +206,7 @@ TEST_F(Refusals, PartiesThatArentForAllStayClosedWhateverAGuestClaims) {
   const auto stream = LumoParty::LumoParty::NewStub(Channel(Servers().partyAddress))->Connect(&call);
   LumoParty::PartyRequest resume, helper, member;
   resume.mutable_resume_room()->set_player_id(kGuest);
-  helper.mutable_join_room()->set_type(LumoParty::JoinType::Rescue);  // in no raid
+  helper.mutable_join_room()->set_type(LumoParty::JoinType::Rescue);  // as a helper in a raid that doesn't exist
   member.mutable_join_room()->set_type(LumoParty::JoinType::Join);
   member.mutable_join_room()->set_room_id(party.CurrentRoom()->Id());
   social::party::PlayerProperty claim;
@@ -221,7 +221,7 @@ TEST_F(Refusals, PartiesThatArentForAllStayClosedWhateverAGuestClaims) {
   call.TryCancel();
 }
 
-TEST_F(Refusals, APlayersNewerStreamEndsTheOlder) {
+TEST_F(AccessControl, NewerStreamEndsTheOlder) {
   using std::chrono::system_clock;
   grpc::ClientContext calls[4];
   for (auto& call : calls) {
@@ -251,7 +251,7 @@ TEST_F(Refusals, APlayersNewerStreamEndsTheOlder) {
   for (auto& call : calls) call.TryCancel();
 }
 
-TEST_F(Refusals, AWebPageOfABrowserOnThisMachineIsNoGuest) {
+TEST_F(AccessControl, RequestsFromWebPagesAreRefused) {
   const engine::HttpHeaders pages[] = {{{"Origin", "https://example.org"}}, {{"Host", "example.org"}}};
   for (const auto& page : pages) {
     EXPECT_EQ(Send("/etc", page), 403) << page.begin()->first;

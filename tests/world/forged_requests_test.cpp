@@ -1,4 +1,4 @@
-// What no client of ours sends, but a changed one could. Afterwards the world goes on for everybody.
+// Requests that only a modified client sends. The world must survive them and go on for all others.
 
 #include <grpcpp/create_channel.h>
 #include <netinet/in.h>
@@ -21,8 +21,8 @@
 namespace world {
 namespace {
 
-struct HandMade : support::JourneyTest {
-  // The status; 0 if the world hung up.
+struct ForgedRequests : support::JourneyTest {
+  // Returns the status, or 0 if the world closed the connection.
   int Send(const std::string& path, const std::string& body) {
     engine::HttpRequest request(world.Address() + path);
     request.SetHeader("X-Kelpa-App-Session", net::ProtoHttpConfig::GetSessionId());
@@ -34,7 +34,7 @@ struct HandMade : support::JourneyTest {
   uint64_t Coins() { return Stored().player().guild_coin(); }
 };
 
-TEST_F(HandMade, NumbersOfAnySizeEndNoWorld) {
+TEST_F(ForgedRequests, HugeNumbersCrashNothing) {
   LogIn();
   const std::pair<const char*, const char*> cases[] = {{"/ranking/list", "type=101&limit="},
                                                        {"/roriz/player/recommend", "preset_id="}};
@@ -44,13 +44,13 @@ TEST_F(HandMade, NumbersOfAnySizeEndNoWorld) {
   }
 }
 
-TEST_F(HandMade, ABodyWithoutEndIsCutOff) {
+TEST_F(ForgedRequests, TooLongBodyIsCutOff) {
   LogIn();
   EXPECT_EQ(Send("/player/sync", "a=" + std::string(2 << 20, 'x')), 0);
   EXPECT_EQ(Send("/player/sync", "a=" + std::string(1000, 'x')), 200);
 }
 
-TEST_F(HandMade, OnlyMembersAreCheeredAndEachOnceADay) {
+TEST_F(ForgedRequests, GuildCheersCountOncePerMemberAndDay) {
   ChangePlayer("guild_info { guild_id: 1 }");
   LogIn();
   const uint64_t before = Coins();
@@ -60,7 +60,7 @@ TEST_F(HandMade, OnlyMembersAreCheeredAndEachOnceADay) {
   EXPECT_EQ(Coins(), before + 5);
 }
 
-TEST_F(HandMade, EachPlayerIsRelievedOnceADay) {
+TEST_F(ForgedRequests, ReliefPointsAreSentOncePerPlayerAndDay) {
   LogIn();
   const uint32_t before = Stored().relief_point().point();
   EXPECT_EQ(Send("/relief/point/send", "target_player_id=59001"), 200);
@@ -69,7 +69,7 @@ TEST_F(HandMade, EachPlayerIsRelievedOnceADay) {
   EXPECT_EQ(Stored().relief_point().point(), before + 1);
 }
 
-TEST_F(HandMade, AStreamThatIsntReadHoldsNobodyUp) {
+TEST_F(ForgedRequests, UnreadStreamBlocksNobody) {
   LogIn();
   constexpr uint64_t kSilent = 8;
   const auto stub = LumoNotify::LumoNotify::NewStub(
@@ -90,7 +90,7 @@ TEST_F(HandMade, AStreamThatIsntReadHoldsNobodyUp) {
   context.TryCancel();
 }
 
-TEST_F(HandMade, SilentConnectionsKeepNobodyOut) {
+TEST_F(ForgedRequests, SilentConnectionsBlockNobody) {
   LogIn();
   const std::string services[] = {world.Address(), app::ServerInformation::Instance().CurrentWorld().multiplayAddress};
   for (const auto& address : services) {
@@ -104,7 +104,7 @@ TEST_F(HandMade, SilentConnectionsKeepNobodyOut) {
     char byte;
     WaitUntil([&] { return ::recv(silent.front(), &byte, 1, MSG_DONTWAIT) == 0; });
     EXPECT_EQ(Send("/player/sync", ""), 200);
-    EXPECT_TRUE(realtime::RealtimeClient::Current().IsConnectedAndReady()) << "who has spoken stays";
+    EXPECT_TRUE(realtime::RealtimeClient::Current().IsConnectedAndReady()) << "connections that were used stay open";
     for (const int line : silent) ::close(line);
   }
 }
