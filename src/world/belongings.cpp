@@ -5,7 +5,6 @@
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/owned_quantity.h"
 #include "app/stored_data/stored_context.h"
-#include "engine/random/random.h"
 #include "engine/text/names.h"
 #include "features/items/equipment/rules/equipment_growth.h"
 #include "master/look_up.h"
@@ -20,6 +19,7 @@
 #include "pmaster/shop.pb.h"
 #include "proto/enum_item.pb.h"
 #include "world/conditions.h"
+#include "world/draw_by_weight.h"
 #include "world/equipment_options.h"
 #include "world/people.h"
 
@@ -147,16 +147,11 @@ void ExtendBoost(const Request& request, proto::Boost& boost, int64_t seconds) {
 // Returns all rows without a weight, and draws one of those with a weight.
 template <class Row>
 master::List<Row> DrawRows(master::Rows<Row> rows, engine::Random& random) {
-  int total = 0;
-  for (const auto* row : rows) total += static_cast<int>(row->weight());
-  int lot = random.Next(total);
-  master::List<Row> drawn;
-  for (const auto* row : rows) {
-    const int weight = static_cast<int>(row->weight());
-    if (weight == 0 || (0 <= lot && lot < weight)) drawn.push_back(row);
-    lot -= weight;
-  }
-  return drawn;
+  const auto drawn = DrawByWeight(random, rows, &Row::weight);
+  master::List<Row> rewards;
+  for (auto row = rows.begin(); row != rows.end(); ++row)
+    if ((*row)->weight() == 0 || row == drawn) rewards.push_back(*row);
+  return rewards;
 }
 
 // A player earns a VIP point with each blue orb that they pay.

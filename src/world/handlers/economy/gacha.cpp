@@ -1,6 +1,5 @@
 // Draws, and the ceiling exchange.
 
-#include "engine/random/random.h"
 #include "features/economy/gacha/rules/gacha_emission_rates.h"
 #include "features/economy/gacha/rules/gacha_helper.h"
 #include "features/economy/gacha/rules/gacha_repository.h"
@@ -13,6 +12,7 @@
 #include "world/advertisements.h"
 #include "world/belongings.h"
 #include "world/conditions.h"
+#include "world/draw_by_weight.h"
 #include "world/first_play.h"
 #include "world/handlers/economy/presents.h"
 #include "world/routes.h"
@@ -85,14 +85,9 @@ uint32_t PayForLump(Request& request, const GachaModel& gacha, GachaDrawMode mod
 
 template <class Entry, class WeightOf>
 const Entry& DrawByWeight(Request& request, const std::vector<Entry>& entries, WeightOf weightOf) {
-  int total = 0;
-  for (const Entry& entry : entries) total += static_cast<int>(weightOf(entry));
-  int lot = request.Random().Next(total);
-  for (const Entry& entry : entries) {
-    lot -= static_cast<int>(weightOf(entry));
-    if (lot < 0) return entry;
-  }
-  throw Refusal("the gacha's pool is empty");
+  const auto drawn = world::DrawByWeight(request.Random(), entries, weightOf);
+  Require(drawn != entries.end(), "the gacha's pool is empty");
+  return *drawn;
 }
 
 // By the very rates that the client publishes.

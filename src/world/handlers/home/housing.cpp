@@ -5,7 +5,6 @@
 #include <bit>
 
 #include "app/collections/keys.h"
-#include "engine/random/random.h"
 #include "features/home/housing/rules/roriz_areas.h"
 #include "features/home/housing/rules/roriz_constants.h"
 #include "features/home/housing/rules/usable_favorite_charas.h"
@@ -17,6 +16,7 @@
 #include "proto/field.pb.h"
 #include "proto/roriz.pb.h"
 #include "world/belongings.h"
+#include "world/draw_by_weight.h"
 #include "world/routes.h"
 
 namespace world {
@@ -149,19 +149,16 @@ std::vector<Invitation> OpenInvitations(Request& request) {
 
 void DrawVisitor(Request& request, proto::FieldTopResponse& reply) {
   const auto invitations = OpenInvitations(request);
-  int total = 0;
-  for (const Invitation& each : invitations) total += static_cast<int>(each.lineup->weight());
-  int drawn = request.Random().Next(total);
-  for (const auto& [area, position, lineup] : invitations) {
-    drawn -= static_cast<int>(lineup->weight());
-    if (drawn >= 0) continue;
-    const auto& visitor = Existing(master::RorizVisitorMaster::FindById(lineup->equipment_id()));
-    SetVisit(*area, {position, lineup->id(), false, request.Date(int64_t{visitor.stay_interval()} * 60)});
-    auto& entry = BookEntry(request, lineup->equipment_id());
-    entry.set_visit_count(entry.visit_count() + 1);
-    reply.add_roriz_new_lineup_ids(lineup->id());
-    return CountMilestones(request);
-  }
+  const auto drawn =
+      DrawByWeight(request.Random(), invitations, [](const Invitation& each) { return each.lineup->weight(); });
+  if (drawn == invitations.end()) return;
+  const auto& [area, position, lineup] = *drawn;
+  const auto& visitor = Existing(master::RorizVisitorMaster::FindById(lineup->equipment_id()));
+  SetVisit(*area, {position, lineup->id(), false, request.Date(int64_t{visitor.stay_interval()} * 60)});
+  auto& entry = BookEntry(request, lineup->equipment_id());
+  entry.set_visit_count(entry.visit_count() + 1);
+  reply.add_roriz_new_lineup_ids(lineup->id());
+  CountMilestones(request);
 }
 
 void HoldLotteries(Request& request, proto::FieldTopResponse& reply) {
