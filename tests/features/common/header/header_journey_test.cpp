@@ -9,8 +9,10 @@
 #include "features/common/unlocks/lock_view.h"
 #include "scene/back_key_event.h"
 #include "scene/navigation/scene_table.h"
+#include "scene/window/window.h"
 #include "support/journey_test.h"
 #include "ui/buttons/badge_view.h"
+#include "ui/carousel/carousel_dialog_view.h"
 
 namespace common {
 namespace {
@@ -135,6 +137,17 @@ TEST_F(HeaderJourney, TheMenuLeadsFromTheHubIntoTheRoomWhichHasItsOwnHelp) {
   player.CloseArrivalDialogs();
   Press("helpButton/button");
   EXPECT_THAT(Texts(), Contains("Show me how it works"));
+}
+
+TEST_F(HeaderJourney, HelpMenuOpensTheTutorial) {
+  Open("blacksmith");
+  Press("helpButton/button");
+  const auto isOpen = [&window = scene::Window::Instance().Object()] {
+    return window.GetInChildren<ui::CarouselDialogView>(engine::SceneObject::Which::ActiveOnly) != nullptr;
+  };
+  EXPECT_FALSE(isOpen());
+  Press("tutorialButton");
+  EXPECT_TRUE(isOpen());
 }
 
 TEST_F(HeaderJourney, TheWorldHasThePagesThatButtonsLeadTo) {
