@@ -156,8 +156,8 @@ TEST(SampleContent, KeepsRowsThatPlayersOwn) {
   EXPECT_THAT(check.problems, testing::IsEmpty());
 }
 
-// Lists show only the physical attack, from which magical skills are computed, too.
-TEST(SampleContent, MagesHaveAHighShownAttack) {
+// Only it is shown, and magic follows it, too.
+TEST(SampleContent, MagesAreStrongInTheAttackThatPlayersSee) {
   const master::MasterData tables(master::ReadTextTables("data/world/master"));
   const master::MasterRepository::Override ofWorld(tables);
   const auto check = [](const auto& rows) {

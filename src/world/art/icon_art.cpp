@@ -175,13 +175,13 @@ const GlyphTable kTitleGlyphs = {
 };
 constexpr const char* kTitleColors[] = {"rarityN", "rarityHn", "rarityR", "rarityHr", "raritySr", "rarityLr"};
 
-// Glyph and colour by the last digit of the action that a skill plays.
+// By the last digit of the action that the skill plays.
 constexpr Emblem kSkillEmblems[] = {
     {"slash", "attributeEarth"}, {"fire", "attributeFire"}, {"heal", "attributeWind"},
     {"arrow_up", "raritySr"},    {"ice", "attributeWater"}, {"arrow_down", "attributeDarkness"},
 };
 
-// Chooses the glyph of an attack by its additional effect, and that of healing by how many allies it reaches.
+// Blows are told apart by what else they do, and healing by how many it reaches.
 const char* GlyphOfSkill(const pmaster::SkillModule& effect, const char* ofAction) {
   constexpr uint32_t kPhysicalAttack = 1;
   const bool reachesAll = static_cast<master::EffectRange>(effect.effect_range()) == master::EffectRange::All;

@@ -1,4 +1,4 @@
-// The chat server. Bots write there now and then, and answer posts.
+// The chat's socket, and the sample players who write there now and then and answer whoever speaks to them.
 
 #pragma once
 
@@ -21,12 +21,12 @@ class ChatHost {
   std::string Address() const { return "ws://localhost:" + std::to_string(socket.Port()); }
   void Step(int64_t nowMs);
 
-  // Writes a post for a bot.
+  // Says something for a sample player, as a test wants it.
   void Say(uint64_t playerId, const std::string& channel, const std::string& text);
 
  private:
   struct Answer {
-    int64_t dueMs;  // in the time of Step()
+    int64_t dueMs;  // by the steps' clock
     uint64_t playerId;
     std::string channel;
   };

@@ -21,7 +21,7 @@ constexpr size_t kPageSize = 30;
 constexpr size_t kKeptPosts = 200;  // in each channel
 constexpr size_t kLongestName = 64;
 
-// Returns the ids in a channel's name: 3 and 5 in "dm_3_5", 4 in "grp_4".
+// "dm_3_5" has 3 and 5, "grp_4" has 4.
 std::vector<uint64_t> NumbersIn(std::string_view channel) {
   std::vector<uint64_t> numbers;
   for (size_t split = channel.find('_'); split != channel.npos; split = channel.find('_', split + 1)) {
@@ -32,7 +32,7 @@ std::vector<uint64_t> NumbersIn(std::string_view channel) {
   return numbers;
 }
 
-// Returns the kind of a channel under which the bots' lines are listed, or nothing.
+// The name under which its lines are found, unless the channel has lines of its own.
 std::string KindOf(const std::string& channel) {
   const auto category = net::FindChatCategory(channel);
   return category == ChatCategory::World ? "world" : category == ChatCategory::Beginner ? "beginner" : "";
@@ -40,7 +40,7 @@ std::string KindOf(const std::string& channel) {
 
 bool IsIn(const proto::ChatPost& post, const std::string& channel) { return post.message().channel() == channel; }
 
-// Updates the categories with unread posts, which the client shows, after a channel was marked or read.
+// What the client is told of the channels that were marked.
 void UpdateUnreadCategories(const zuzoderaz::Channel& unread, proto::StoredData& data) {
   std::set<uint64_t> categories;
   for (const auto& channel : unread.channels())
@@ -71,7 +71,7 @@ uint64_t ChatLog::Add(const proto::ChatPost& post) {
   return id;
 }
 
-// Begins a channel with its sample lines, spread over the last hours.
+// Its sample lines were said during the last hours.
 void ChatLog::Begin(const std::string& channel) {
   constexpr int64_t kSecondsBetween = 11 * 60;
   const auto* const lines = FindLines(channel);
@@ -118,7 +118,7 @@ void ChatLog::Remove(const std::string& channel) {
   auto& posts = *shared.Get<proto::ChatMessageListResponse>().mutable_messages();
   posts.erase(std::remove_if(posts.begin(), posts.end(), [&](const auto& post) { return IsIn(post, channel); }),
               posts.end());
-  // Removes its sample lines, too, with which the channel would otherwise begin again.
+  // What was said before stays away.
   auto& lines = *shared.Get<proto::ChatActivityRequest>().mutable_list();
   lines.erase(std::remove_if(lines.begin(), lines.end(), [&](const auto& each) { return each.channel() == channel; }),
               lines.end());
@@ -137,7 +137,7 @@ const proto::ChatActivity* ChatLog::FindLines(const std::string& channel) const 
 
 const proto::ChatActivity* ChatLog::FindLaterLines(const std::string& channel) const {
   const auto* const later = FindActivity(KindOf(channel) + " later");
-  return later ? later : FindLines(channel);  // saves of older builds have none
+  return later ? later : FindLines(channel);  // saves of older worlds have none
 }
 
 proto::ChatUser ChatLog::Describe(uint64_t playerId) const {

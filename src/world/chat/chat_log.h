@@ -1,7 +1,8 @@
-// The posts of all chat channels, and the rights to read and write there. Posts are shared records, so they are saved.
+// Who may chat where, and what was said there: shared records, so that they are saved with the world.
 //
-// proto.ChatActivityRequest has the lines of the bots, by channel ("grp_1") or kind of channel ("world"). They are the
-// first posts of a new channel. Bots write those of "world later" while the world runs.
+// proto.ChatActivityRequest holds the lines of the sample players, by channel ("grp_1") or by kind of channel
+// ("world"). A channel that nobody has visited yet begins with them. Those of "world later" follow while the world
+// runs.
 
 #pragma once
 
@@ -22,10 +23,10 @@ class ChatLog {
   ChatLog(Database& database, Records& shared, int64_t unixNow)
       : database(database), shared(shared), unixNow(unixNow) {}
 
-  // Adds a post and returns its id, which is larger than those before. Each channel keeps only its latest posts.
+  // Gives the post's number, which grows with time. Each channel keeps its latest posts only.
   uint64_t Add(const proto::ChatPost& post);
-  // Returns posts, the newest first, except those of players whom the reader has blocked. With `types`, returns only
-  // posts of these; with `oldestId`, only posts before that one.
+  // The newest first, without those by players whom the reader blocks. Without types all of them; without an oldest
+  // post those of the end.
   proto::ChatMessageListResponse Page(uint64_t reader, const std::string& channel, std::span<const uint32_t> types,
                                       uint64_t oldestId = 0);
   bool HasPosts(const std::string& channel) const;
@@ -33,15 +34,14 @@ class ChatLog {
 
   const proto::ChatActivity* FindLines(const std::string& channel) const;
   const proto::ChatActivity* FindLaterLines(const std::string& channel) const;
-  // Returns what others see of a post's author.
+  // What others see of who posts.
   proto::ChatUser Describe(uint64_t playerId) const;
 
   bool Admits(uint64_t playerId, const std::string& channel) const;
-  // Returns the players who are told of a post even if they haven't opened the channel: a direct partner, or the
-  // members of a group.
+  // Those who hear of a post although they aren't listening: a direct partner, the members of a group.
   std::vector<uint64_t> Audience(const std::string& channel) const;
 
-  // Notes in the player's stored data that the channel has posts that they haven't read.
+  // The player's channels with posts that they haven't seen, which their stored data names by category.
   void MarkUnread(uint64_t playerId, const std::string& channel);
 
  private:
@@ -53,7 +53,7 @@ class ChatLog {
   const int64_t unixNow;
 };
 
-// Removes that note once the player has read the channel or it was closed.
+// The player has read the channel, or it is gone.
 void ForgetUnread(Records& player, const std::string& channel);
 
 }  // namespace world

@@ -7,13 +7,12 @@ namespace world {
 
 using LumoNotify::NotifyEvent;
 
-// The stream to one client. gRPC may call back within any of its functions, so none is called while the mutex is
-// locked.
+// One stream. The library may call back within a call of its own, so none is made while the guard is held.
 class NoticeService::Listener final : public grpc::ServerWriteReactor<NotifyEvent> {
  public:
   Listener(NoticeService& service, uint64_t playerId, grpc::CallbackServerContext& call)
       : service(service), playerId(playerId), call(call) {}
-  // The stream holds a reference to itself until it has ended.
+  // The stream keeps itself until it is over.
   void Keep(std::shared_ptr<Listener> self) { kept = std::move(self); }
 
   void Send(const NotifyEvent& event) {
@@ -27,7 +26,7 @@ class NoticeService::Listener final : public grpc::ServerWriteReactor<NotifyEven
     isRead ? GoOn() : End(grpc::Status::CANCELLED);
   }
 
-  // Ends the stream of a client that doesn't read.
+  // Cuts a client off that doesn't read what is being written.
   void End(const grpc::Status& status) {
     std::unique_lock lock(guard);
     if (ending) return;
@@ -70,13 +69,13 @@ class NoticeService::Listener final : public grpc::ServerWriteReactor<NotifyEven
 
   NoticeService& service;
   const uint64_t playerId;
-  grpc::CallbackServerContext& call;  // valid until the call is finished
+  grpc::CallbackServerContext& call;  // until it is finished
   std::shared_ptr<Listener> kept;
-  std::mutex guard;  // protects the next members
+  std::mutex guard;  // of what follows
   std::deque<NotifyEvent> waiting;
-  size_t size = 0;        // bytes of all waiting messages
-  bool isBusy = false;    // writing the first message, or finishing
-  bool isCutOff = false;  // while the call is being cancelled; finishing waits for that
+  size_t size = 0;        // bytes in there
+  bool isBusy = false;    // with the first of them, or with the end
+  bool isCutOff = false;  // just now; the end waits for that
   std::optional<grpc::Status> ending;
 };
 

@@ -1,5 +1,5 @@
-// Sends notices to the players whose clients run. Thread-safe. Its streams need no threads of their own, since gRPC
-// calls back when there is something to do.
+// Tells players who listen what concerns them. Thread-safe. Its streams take no threads: the library's own call back
+// when there is something to do.
 
 #pragma once
 
@@ -16,7 +16,7 @@ namespace world {
 
 class NoticeService final : public LumoNotify::LumoNotify::CallbackService {
  public:
-  // Returns the player whose session a call carries; 0 without one.
+  // Whose call it is; 0: unknown.
   using CallerOf = std::function<uint64_t(const grpc::ServerContextBase& call)>;
 
   explicit NoticeService(CallerOf callerOf) : callerOf(std::move(callerOf)) {}

@@ -31,7 +31,7 @@ PartyGuests::PartyGuests(PartyRooms& rooms, const proto::PlayerSummaryList& list
 
 void PartyGuests::Lead(const OwnParty& party) {
   PartyRequest request;
-  const std::string id = std::to_string(party.leader);  // their posts in the chat name this room
+  const std::string id = std::to_string(party.leader);  // what they write in the chat names it
   *request.mutable_join_room() = Entry(party.leader, id);
   request.mutable_join_room()->set_type(LumoParty::JoinType::Create);
   RoomProperty room;
@@ -57,7 +57,7 @@ void PartyGuests::Hear(uint64_t guestId, const PartyResponse& notice) {
     Later([this, guestId, room = notice.auto_matching_success().room_id()] { Join(guestId, room); });
   } else if (notice.response_case() == PartyResponse::kRaiseEvent &&
              notice.raise_event().code() == static_cast<int32_t>(social::party::PartyEvCode::LeaderHopeApply)) {
-    Later([this, guestId, successor = notice.sender_player_id()] {  // a bot gives the lead to any player who asks
+    Later([this, guestId, successor = notice.sender_player_id()] {  // they gladly let others lead
       PartyRequest request;
       request.set_change_leader(successor);
       Send(guestId, request);
@@ -67,7 +67,7 @@ void PartyGuests::Hear(uint64_t guestId, const PartyResponse& notice) {
 
 void PartyGuests::BeInvited(uint64_t guestId, const std::string& roomId) {
   Later([this, guestId, roomId] {
-    if (!rooms.FindRoom(guestId)) Join(guestId, roomId);  // a bot that is in a party stays there
+    if (!rooms.FindRoom(guestId)) Join(guestId, roomId);  // they don't give up a party of their own
   });
 }
 
@@ -115,7 +115,7 @@ void PartyGuests::AskToJoinOthers() {
   }
 }
 
-// Lets a bot look for partners for the same stage as a player, so that auto matching finds both.
+// One of them looks for partners for the same stage, and the service brings them together.
 void PartyGuests::AnswerMatching() {
   for (const uint32_t stageId : rooms.WantedStages()) {
     const auto free =
@@ -152,7 +152,7 @@ void PartyGuests::BeginBattle(const std::string& battle) {
   }
 }
 
-// Lets a leading bot choose a stage and start the battle. It announces its decisions in the room's properties.
+// What the leader decides, the others see in the room's state.
 void PartyGuests::LeadOthers(uint64_t guestId, const Room& room) {
   const auto areAll = [&](bool (PlayerProperty::*flag)() const) {
     return std::ranges::all_of(room.players(), [&](const auto& player) {
@@ -167,7 +167,7 @@ void PartyGuests::LeadOthers(uint64_t guestId, const Room& room) {
   }
   if (!areAll(&PlayerProperty::IsInLobby)) return;
   if (property.State() == RoomProperty::StateBattle) {
-    // Players count a battle once they are back in the lobby. While it loads, their counts are still lower.
+    // The lobby that they have come back to counts the battle; the last one stays open while the battle loads.
     const bool areBack = std::ranges::all_of(room.players(), [&](const auto& player) {
       return Knows(player.id()) || PlayerProperty(player.property()).BattleSequence() == property.Sequence();
     });
@@ -175,7 +175,7 @@ void PartyGuests::LeadOthers(uint64_t guestId, const Room& room) {
     property.SetState(RoomProperty::StateNone);
     return ChangeRoom(guestId, property);
   }
-  // Players who were matched needn't be ready.
+  // Matched parties start by themselves.
   if (property.State() != RoomProperty::StateNone || !areAll(&PlayerProperty::IsPlayable)) return;
   if (!property.IsAutoMatch() && !areAll(&PlayerProperty::IsReady)) return;
   property.SetState(RoomProperty::StateReady);
@@ -188,7 +188,7 @@ void PartyGuests::ChangeRoom(uint64_t leaderId, const RoomProperty& wanted) cons
   Send(leaderId, request);
 }
 
-// Puts a bot into the lobby, with the leader's stage and ready.
+// In the lobby with the leader, on the same stage and ready.
 void PartyGuests::FollowLeader(uint64_t guestId, const Room& room) {
   const auto self = std::ranges::find(room.players(), guestId, &LumoParty::Player::id);
   const RoomProperty leaders(room.property());

@@ -1,6 +1,6 @@
-// Bots in parties. Some lead a party of their own and answer players who want to join. Others accept invitations, or
-// ask to join open parties. In the lobby they are always ready, and those who lead start the battle once all others
-// are.
+// The world's own players in its parties. They lead some, answer who asks to join, come when they are invited, and ask
+// to join parties that are open. In the lobby they are ready for whatever the leader chooses, and
+// those who lead start the battle when everybody else is.
 
 #pragma once
 
@@ -20,18 +20,18 @@ class PartyGuests {
   PartyGuests(PartyRooms& rooms, const proto::PlayerSummaryList& players);
 
   bool Knows(uint64_t playerId) const { return players.contains(playerId); }
-  // These tell a bot of a notice or an invitation. It answers in a later step.
+  // They answer in a later step, as people do.
   void Hear(uint64_t guestId, const LumoParty::PartyResponse& notice);
   void BeInvited(uint64_t guestId, const std::string& roomId);
   void Step(int64_t nowMs);
   std::vector<uint64_t> InParties() const;
-  // The bots in the realtime room of a party.
+  // In a party's realtime room.
   struct BattleParty {
     std::vector<uint64_t> guests;
-    uint32_t stageId = 0;  // the stage that a leading bot wants to start; 0 until all players are ready
+    uint32_t stageId = 0;  // to be started, since one of them leads; 0 while the party gathers
   };
-  std::map<std::string, BattleParty> ByBattle() const;  // by the name of the room
-  void BeginBattle(const std::string& battle);          // a leading bot has started the battle
+  std::map<std::string, BattleParty> ByBattle() const;  // by the room's name
+  void BeginBattle(const std::string& battle);          // one of their leaders has started it
 
  private:
   struct OwnParty {
@@ -58,7 +58,7 @@ class PartyGuests {
   PartyRooms& rooms;
   std::map<uint64_t, proto::PlayerSummary> players;
   std::multimap<int64_t, std::function<void()>> plans;
-  std::map<std::string, int> asked;  // by room: how many bots have asked to join
+  std::map<std::string, int> asked;  // how many have come to a room by themselves
   int64_t now = 0, nextAsking = kAskingPauseMs;
 };
 

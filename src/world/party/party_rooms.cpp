@@ -21,7 +21,7 @@ using LumoParty::RoomVisibility;
 using social::party::PlayerProperty;
 using social::party::RoomProperty;
 
-// The property with the name of the party's battles. Only the service sets it.
+// Names the realtime rooms of the party's battles. The service alone gives it.
 constexpr const char* kIdentity = "uuid";
 
 struct PartyRefusal {
@@ -32,7 +32,7 @@ void RequireThat(bool condition, ErrorCode::Enum code) {
   if (!condition) throw PartyRefusal{code};
 }
 
-// Refuses requests that are larger than any client's.
+// The client's own fields take less.
 void RequireSize(const PartyRequest& request) {
   constexpr size_t kLongestRequest = 4000;  // bytes
   const std::string& post = request.raise_event().message();
@@ -137,7 +137,7 @@ void PartyRooms::RequireOpenTo(const LumoParty::Room& room, uint64_t playerId, c
               ErrorCode::RoomCondition);
 }
 
-// Returns the invitation without the players who have blocked the inviter.
+// Without the players who have blocked the inviter.
 LumoParty::InviteRoom PartyRooms::WithoutBlocked(LumoParty::InviteRoom invitation, uint64_t inviterId) const {
   auto& ids = *invitation.mutable_player_ids();
   const auto hasBlocked = [&](uint64_t id) { return people.contains(id) && people.at(id).blocked.contains(inviterId); };
@@ -190,7 +190,7 @@ PartyRooms::Response PartyRooms::Answer(uint64_t playerId, const PartyRequest& r
     case PartyRequest::kRaiseEvent:
       Raise(playerId, request.raise_event());
       break;
-    case PartyRequest::kAutoMatchingStart:  // this world ignores roles and power
+    case PartyRequest::kAutoMatchingStart:  // roles and power play no part in this world's matches
       RequireThat(seekers.emplace(playerId, std::map<uint32_t, int64_t>()).second,
                   ErrorCode::AutoMatchingAlreadyStarted);
       break;
@@ -248,7 +248,7 @@ bool PartyRooms::MayChat(uint64_t playerId, const std::string& channel) const {
   });
 }
 
-// Former members could guess the names of the party's next rooms, so membership is checked.
+// Former members know how the party's next rooms will be called.
 bool PartyRooms::AdmitsToBattle(uint64_t playerId, const std::string& battle) const {
   return std::ranges::none_of(rooms, [&](const auto& entry) {
     const LumoParty::Room& room = entry.second.state;
@@ -264,7 +264,7 @@ std::vector<uint32_t> PartyRooms::WantedStages() const {
   return wanted;
 }
 
-// ---- entering a room
+// ---- into a room
 
 PartyRooms::Response PartyRooms::Resume(uint64_t playerId, const CustomProperty& property) {
   return Enter(RoomOf(playerId), playerId, property);
@@ -282,7 +282,7 @@ PartyRooms::Response PartyRooms::Join(uint64_t playerId, const LumoParty::JoinRo
     return Enter(room, playerId, join.player_property());
   }
   if (join.type() == JoinType::Rescue) {
-    RequireThat(join.raid_id() != 0, ErrorCode::RoomNotFound);  // all parties outside a raid have the id 0
+    RequireThat(join.raid_id() != 0, ErrorCode::RoomNotFound);  // as all parties have that aren't at a raid
     for (auto& [id, room] : rooms) {
       if (PropertyOf(room.state).RaidId() != join.raid_id() || IsFull(room.state)) continue;
       return Enter(room, playerId, join.player_property());
@@ -335,7 +335,7 @@ PartyRooms::Response PartyRooms::Invite(uint64_t playerId, const LumoParty::Invi
   int invited = 0;
   for (const uint64_t guest : invitation.player_ids()) {
     const Room* const own = FindRoomOf(guest);
-    const bool hasCompany = own && own->state.players_size() > 1;  // a player alone in a room can still be invited
+    const bool hasCompany = own && own->state.players_size() > 1;  // two players may invite each other
     if (hasCompany || !notify(guest, event)) continue;
     room.admitted.insert(guest);
     ++invited;
@@ -369,7 +369,7 @@ void PartyRooms::Remove(Room& room, uint64_t playerId) {
   const auto member = MemberOf(room.state, playerId);
   Response notice;
   *notice.mutable_leave_player() = *member;
-  notice.mutable_leave_player()->set_is_inactive(false);  // the player has left and isn't only offline
+  notice.mutable_leave_player()->set_is_inactive(false);  // gone, not offline
   room.state.mutable_players()->erase(member);
   seekers.erase(playerId);
 
@@ -423,7 +423,7 @@ void PartyRooms::ChangePlayer(uint64_t playerId, const CustomProperty& changes) 
 
 void PartyRooms::Raise(uint64_t playerId, const LumoParty::RaiseEvent& event) {
   Room& room = RoomOf(playerId);
-  // A member asks for the lead. A leader who is offline can't answer, so the member gets it at once.
+  // A leader's silence is consent, and who is offline can't even be asked.
   if (event.code() == static_cast<int32_t>(social::party::PartyEvCode::LeaderHopeApply) &&
       MemberOf(room.state, room.state.leader_player_id())->is_inactive())
     return ChangeLeader(room, playerId);
@@ -444,7 +444,7 @@ void PartyRooms::StartMatching(uint64_t playerId, uint32_t stageId) {
   notice.mutable_auto_matching_start_stage()->set_start_at(std::time(nullptr));
   TellParty(playerId, notice);
 
-  // Two single players are matched, or one with a party, but never two parties.
+  // A single player joins another, or a party. Two parties are never merged.
   for (const auto& [otherId, stages] : seekers) {
     if (otherId == playerId || !stages.contains(stageId)) continue;
     const Room* const own = FindRoomOf(playerId);
@@ -474,7 +474,7 @@ void PartyRooms::Step(int64_t nowMs) {
   Flush();
 }
 
-// Brings players together. Only the first of them may already be in a room.
+// Only the first may have a room already.
 void PartyRooms::Match(const std::vector<uint64_t>& playerIds, uint32_t stageId) {
   Room* const existing = FindRoomOf(playerIds.front());
   Room& room = existing ? *existing : CreateRoom({}, {});
@@ -502,7 +502,7 @@ void PartyRooms::BreakMatchedRoom(Room& room) {
   ChangeRoom(room, property.GetDeltaCustomProperty());
 }
 
-// ---- look-ups and notices
+// ---- finding and telling
 
 PartyRooms::Room& PartyRooms::CreateRoom(std::string id, const CustomProperty& property) {
   while (id.empty() || rooms.contains(id)) id = "party-" + std::to_string(++roomCount);
@@ -510,8 +510,7 @@ PartyRooms::Room& PartyRooms::CreateRoom(std::string id, const CustomProperty& p
   room.state.set_id(id);
   MergeProperty(*room.state.mutable_property(), property);
   RoomProperty identity;
-  // A secret name, so that nobody else can open the rooms of the party's battles first.
-  identity.SetUUID(engine::Guid::New().ToString());
+  identity.SetUUID(engine::Guid::New().ToString());  // nobody else can open the rooms of its battles before it does
   MergeProperty(*room.state.mutable_property(), identity.GetDeltaCustomProperty());
   return room;
 }

@@ -1,4 +1,4 @@
-// The rules of the party service: rooms, applications and auto matching. It has no connections and isn't thread-safe.
+// The rules of the party service: rooms, applications and auto matching. No transport, and not thread-safe.
 
 #pragma once
 
@@ -13,39 +13,37 @@
 
 namespace world {
 
-// Returns the name of the realtime room for a party's next battle. Clients derive the same name.
+// The realtime room of a party's next battle, as the clients name it.
 std::string BattleOf(const LumoParty::Room& room);
 
 class PartyRooms {
  public:
   using Send = std::function<void(uint64_t playerId, const LumoParty::PartyResponse&)>;
-  // Returns false if the player isn't online.
-  using Notify = std::function<bool(uint64_t playerId, const LumoNotify::NotifyEvent&)>;
+  using Notify = std::function<bool(uint64_t playerId, const LumoNotify::NotifyEvent&)>;  // false: not online
 
-  static constexpr int64_t kMatchingTimeoutMs = 20'000;  // then the battle begins with the players found so far
+  static constexpr int64_t kMatchingTimeoutMs = 20'000;  // then the player fights with whoever is there
 
   PartyRooms(Send send, Notify notify) : send(std::move(send)), notify(std::move(notify)) {}
 
-  // Answers a request, and then sends notices to others. `playerId` is the player of the session.
+  // Sends the reply first, then the notices. `playerId` is the stream's player, whatever the request says.
   void Handle(uint64_t playerId, const LumoParty::PartyRequest& request);
-  void Disconnected(uint64_t playerId);  // members keep their place
+  void Disconnected(uint64_t playerId);  // a member keeps their place
   void Step(int64_t nowMs);
-  // Facts about a player from the world's records.
+  // What the world's records say of a player, whatever their client does.
   struct Standing {
     uint64_t guildId = 0;
-    std::set<uint64_t> blocked;  // their invitations are dropped
+    std::set<uint64_t> blocked;  // whose invitations don't reach them
   };
   std::map<uint64_t, Standing> people;
 
   LumoParty::PartySearchResponse Search(uint64_t playerId, const LumoParty::PartySearchRequest& request) const;
   bool IsMember(uint64_t playerId, const std::string& roomId) const;
-  // Returns whether a player may write in a party's chat. Those who have left may do so for another moment, to say
-  // goodbye.
+  // Members, and for a moment who has left by themselves: they say goodbye afterwards.
   bool MayChat(uint64_t playerId, const std::string& channel) const;
-  // Returns whether the player may enter that realtime room. Rooms for a party's battles are closed to all others.
+  // Whether that realtime room isn't one for the battles of a party that the player isn't in.
   bool AdmitsToBattle(uint64_t playerId, const std::string& battle) const;
-  std::vector<uint32_t> WantedStages() const;           // stages for which players look for partners
-  const LumoParty::Room* FindRoom(uint64_t playerId) {  // null if the player is in none
+  std::vector<uint32_t> WantedStages() const;           // for which players seek partners
+  const LumoParty::Room* FindRoom(uint64_t playerId) {  // null outside a room
     const Room* const room = FindRoomOf(playerId);
     return room ? &room->state : nullptr;
   }
@@ -56,7 +54,7 @@ class PartyRooms {
   struct Room {
     LumoParty::Room state;
     std::set<uint64_t> applicants;
-    std::set<uint64_t> admitted;  // accepted, invited or matched players, who needn't meet the room's conditions
+    std::set<uint64_t> admitted;  // accepted, invited or matched: no conditions apply to them
   };
 
   uint64_t GuildOfPlayer(uint64_t playerId) const;
@@ -78,31 +76,31 @@ class PartyRooms {
   void Raise(uint64_t playerId, const LumoParty::RaiseEvent& event);
 
   void StartMatching(uint64_t playerId, uint32_t stageId);
-  void CancelMatching(uint64_t playerId, uint32_t stageId);  // stage 0 cancels all
+  void CancelMatching(uint64_t playerId, uint32_t stageId);  // 0: all
   void Match(const std::vector<uint64_t>& playerIds, uint32_t stageId);
   void BreakMatchedRoom(Room& room);
 
   Room& CreateRoom(std::string id, const LumoParty::CustomProperty& property);
   Room* FindRoomOf(uint64_t playerId);
-  // These refuse the request if there is no such room.
+  // These refuse the request if there is none.
   Room& RoomById(const std::string& id);
   Room& RoomOf(uint64_t playerId);
   Room& RoomLedBy(uint64_t playerId);
 
   void Tell(uint64_t playerId, Response notice) { outbox.emplace_back(playerId, std::move(notice)); }
   void TellRoom(const Room& room, const Response& notice, uint64_t except = 0);
-  void TellParty(uint64_t playerId, const Response& notice);  // to all in the player's room, or to the player alone
+  void TellParty(uint64_t playerId, const Response& notice);  // their room, or them alone
   void Flush();
 
   Send send;
   Notify notify;
   std::map<std::string, Room> rooms;
-  std::map<uint64_t, std::map<uint32_t, int64_t>> seekers;  // when each player began to look, by player and stage
+  std::map<uint64_t, std::map<uint32_t, int64_t>> seekers;  // by player and stage: since when
   struct Farewell {
     std::string channel;
     int64_t since;
   };
-  std::map<uint64_t, Farewell> farewells;  // by player: the room that they have left last
+  std::map<uint64_t, Farewell> farewells;  // by player: of the room that they left last
   std::vector<std::pair<uint64_t, Response>> outbox;
   int roomCount = 0;
   int64_t now = 0;

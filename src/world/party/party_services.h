@@ -1,5 +1,5 @@
-// The local world's party and notification services, over gRPC. Thread-safe. Each call carries a player's session. A
-// player has one stream to each service, and a newer stream ends the older one.
+// The local world's party and notification services, over gRPC. Thread-safe. Each call carries the session of its
+// player, who has one party stream and one for notices: a newer one ends the older.
 
 #pragma once
 
@@ -22,35 +22,35 @@ namespace world {
 
 class PartyServices {
  public:
-  // Returns the player of a session, or 0. It is called on any thread.
+  // Whose session it is, 0 for none; asked from any thread.
   using PlayerOf = std::function<uint64_t(const std::string& session)>;
 
   explicit PartyServices(PlayerOf playerOf);
   ~PartyServices();
 
-  std::string Address() const;  // "localhost:PORT" of both services
-  void Step(int64_t nowMs);     // for auto matching and the bots
+  std::string Address() const;  // "localhost:PORT", for both
+  void Step(int64_t nowMs);     // the clock of auto matching
 
-  // Adds bots, which take part from now on: party_guests.h.
+  // Players of the world's own, who take part from now on: party_guests.h.
   void Welcome(const proto::PlayerSummaryList& guests);
 
-  // For the realtime rooms of parties.
+  // For the realtime rooms in which their parties gather.
   std::map<std::string, PartyGuests::BattleParty> GuestsByBattle() const;
   void BeginBattle(const std::string& battle);
-  bool IsLeader(uint64_t playerId, const std::string& battle) const;  // of the party whose room this is
-  bool IsMatched(uint64_t playerId) const;                            // whether auto matching has made their party
+  bool IsLeader(uint64_t playerId, const std::string& battle) const;  // of the party that gathers there
+  bool IsMatched(uint64_t playerId) const;                            // in a party of strangers
 
-  bool MayChat(uint64_t playerId, const std::string& channel) const;        // as in PartyRooms
-  bool AdmitsToBattle(uint64_t playerId, const std::string& battle) const;  // as in PartyRooms
+  bool MayChat(uint64_t playerId, const std::string& channel) const;        // there, as in PartyRooms
+  bool AdmitsToBattle(uint64_t playerId, const std::string& battle) const;  // the same
   void SetPeople(std::map<uint64_t, PartyRooms::Standing> people);
 
-  std::vector<uint64_t> WhoIsHere() const;  // players whose client runs, and bots in parties
+  std::vector<uint64_t> WhoIsHere() const;  // whose client runs, and the guests in parties
 
-  std::vector<uint64_t> Listening() const;                               // players whose client runs
+  std::vector<uint64_t> Listening() const;                               // to notices: whose client runs
   bool Notify(uint64_t playerId, const LumoNotify::NotifyEvent& event);  // false if the player isn't listening
-  void NotifyAll(const LumoNotify::NotifyEvent& event);                  // to all who listen
-  void CutStream(uint64_t playerId);                                     // like a lost connection
-  void Kill(uint64_t playerId);                                          // makes their client stop for good
+  void NotifyAll(const LumoNotify::NotifyEvent& event);                  // whoever is
+  void CutStream(uint64_t playerId);                                     // as a lost connection would
+  void Kill(uint64_t playerId);                                          // tells their client to stop for good
 
  private:
   struct Running;

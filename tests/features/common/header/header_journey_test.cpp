@@ -139,17 +139,6 @@ TEST_F(HeaderJourney, TheMenuLeadsFromTheHubIntoTheRoomWhichHasItsOwnHelp) {
   EXPECT_THAT(Texts(), Contains("Show me how it works"));
 }
 
-TEST_F(HeaderJourney, HelpMenuOpensTheTutorial) {
-  Open("blacksmith");
-  Press("helpButton/button");
-  const auto isOpen = [&window = scene::Window::Instance().Object()] {
-    return window.GetInChildren<ui::CarouselDialogView>(engine::SceneObject::Which::ActiveOnly) != nullptr;
-  };
-  EXPECT_FALSE(isOpen());
-  Press("tutorialButton");
-  EXPECT_TRUE(isOpen());
-}
-
 TEST_F(HeaderJourney, TheWorldHasThePagesThatButtonsLeadTo) {
   Open("field_normal");
   player.CloseArrivalDialogs();
@@ -164,6 +153,17 @@ TEST_F(HeaderJourney, TheWorldHasThePagesThatButtonsLeadTo) {
   Settle();
   Press("helpButton/button");
   WaitForText("What are front and rear?");
+}
+
+TEST_F(HeaderJourney, HelpMenuOpensTheTutorial) {
+  Open("blacksmith");
+  Press("helpButton/button");
+  const auto isOpen = [&window = scene::Window::Instance().Object()] {
+    return window.GetInChildren<ui::CarouselDialogView>(engine::SceneObject::Which::ActiveOnly) != nullptr;
+  };
+  EXPECT_FALSE(isOpen());
+  Press("tutorialButton");
+  EXPECT_TRUE(isOpen());
 }
 
 }  // namespace
