@@ -20,7 +20,7 @@ struct LoginServices : app::Singleton<LoginServices, app::Lifetime::Process> {
   std::function<int32_t()> maxRealtimePlayers = {};  // none beyond that many; 0 sets no limit
   std::function<engine::Task<>()> connectParty = {};
   ChatChoices chat = {};
-  std::function<void()> prepareChats = {};  // those of wars and parties
+  std::function<void()> prepareChats = {};                      // those of wars and parties
   std::function<rx::Observable<uint32_t>()> observePower = {};  // the player's combat power, for analytics
 };
 
