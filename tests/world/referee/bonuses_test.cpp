@@ -59,6 +59,7 @@ struct Bonuses : support::JourneyTest {
     fight.elapsed = seconds;
     fight.risk = 1;
     fight.payRate = payRate;
+    for (auto& enemy : fight.decks) enemy.Front().hp = 0;
     fight.decks.push_back(DeckOn(stageId));
     fight.decks.back().playerId = Stored().player().id();
     fight.decks.back().Front().strongestBlow = strongestBlow;
