@@ -3,14 +3,14 @@
 #include "features/goals/missions/rules/mission_progress.h"
 #include "master/look_up.h"
 #include "pmaster/condition.pb.h"
-#include "world/handlers/economy/season_pass.h"
+#include "world/season_missions.h"
 
 namespace world {
 
 void CountCondition(Request& request, proto::ConditionTypeID::Enum type, uint32_t amount, uint32_t groupId) {
   using goals::MissionTermType;
   if (amount == 0) return;
-  UpdateSeasonMissions(request);  // those of a new week begin with what was counted before
+  UpdateSeasonMissions(request);  // a new week's missions must not count what came before this
   auto& counters = *request.Data().mutable_condition_progress()->mutable_list();
   auto& counter = counters[goals::MissionUserService::KeyOf(type, groupId)];
   counter.set_condition_type_id(type);

@@ -30,7 +30,7 @@ bool IsChangedAny(const puser::JobDeck& a, const puser::JobDeck& b);  // compare
 // The main weapon of the first line that has one. Throws InvalidOperation if no line does.
 uint64_t FirstMainFrontId(const puser::JobDeck& deck);
 
-// The current job's deck, and the deck that defends in the arena; null if there is none.
+// The current job's deck, and the deck that fights in the arena; null if there is none.
 RecordPtr<puser::JobDeck> CurrentJobDeck(const StoredContext& stored);
 RecordPtr<puser::JobDeck> JobDeckArea(const StoredContext& stored);
 // The group of decks. The server has a record only for groups with a name; for others a default one is returned.

@@ -36,6 +36,7 @@ engine::Task<bool> ConfirmAdvertisement(AdvertisementOffer offer) {
     co_return co_await Refuse(Term("Dialog/WatchAdsFailed"));
   if (!app::AdsContext::Instance().RewardedAd().IsOffered())
     co_return co_await Refuse(Term("Dialog/WatchAdsUnavailable"));
+  if (offer.current >= offer.max) co_return co_await Refuse(Term("Dialog/WatchAdsNoneLeft"));
   const auto dialog = ConfirmCurrencyDialog::Builder()
                           .SetContent({.body = offer.body,
                                        .currency = app::Currency::WatchAds,

@@ -13,7 +13,8 @@ struct AdvertisementOffer {
   uint32_t current, max;  // videos watched today, and their maximum
 };
 
-// Whether the player has watched it. Refused in a party, which can't be kept waiting.
+// Whether the player has watched it. The offer is refused when no video is left, as after the end of its period, and in
+// a party, which can't be kept waiting.
 engine::Task<bool> ConfirmAdvertisement(AdvertisementOffer offer);
 
 }  // namespace ui

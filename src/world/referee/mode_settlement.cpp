@@ -85,10 +85,11 @@ void PayTreasure(Request& request, const Fight& fight, const RewardRates& rates,
   const auto row = master::FirstWith<&pmaster::TreasureBattleReward::difficulty>(fight.stage.difficulty());
   if (!row) return;
   clear.set_clear_rank(TreasureRankOf(fight));
-  const uint64_t clearDodo = row->max_rank_clear_dodo() * (6 - clear.clear_rank()) / 5;
-  const uint32_t withFever = Multiplied(clearDodo, TreasureFeverRate(request));
+  const uint64_t usual = row->max_rank_clear_dodo() * (6 - clear.clear_rank()) / 5;
+  const uint32_t withFever = Multiplied(usual, TreasureFeverRate(request));
   const uint32_t withCampaign = master::BoostMaster::GetBoostValue(rates.campaign, withFever);
   const uint64_t paid = Multiplied(withCampaign + fight.treasure.Total(), rates.dodo);
+  const uint64_t clearDodo = std::min(usual, paid);  // battles in the background pay less
   const uint64_t additional = paid - clearDodo + TakeCoins(clear);
   clear.set_treasure_clear_dodo(clearDodo);
   clear.set_treasure_additional_dodo(additional);
@@ -211,7 +212,10 @@ uint64_t GrantBestTreasure(Request& request, const pmaster::Stage& stage) {
   const auto& list = request.Data().contents_treasure().list();
   const auto best = list.find(stage.id());
   if (best == list.end()) return 0;
-  const uint64_t dodo = Multiplied(best->second.max_treasure_dodo(), RewardRatesOf(request, stage).dodo);
+  const auto rates = RewardRatesOf(request, stage);
+  const auto withCampaign =
+      master::BoostMaster::GetBoostValue(rates.campaign, static_cast<uint32_t>(best->second.max_treasure_dodo()));
+  const uint64_t dodo = Multiplied(withCampaign, rates.dodo);
   Grant(request, proto::RewardItemCategory::Dodo, dodo);
   return dodo;
 }

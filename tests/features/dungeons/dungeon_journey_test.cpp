@@ -32,7 +32,7 @@ struct StagesJourney : DungeonJourney {
   static int Today() { return static_cast<int>(DungeonDate(app::AppDateTime::Now()).DayOfWeek()); }
 };
 
-TEST_F(StagesJourney, TheTopLeadsIntoAContentAndReopensItsListOnTheWayBack) {
+TEST_F(StagesJourney, DungeonTopReopensItsListOnTheWayBack) {
   Go("dungeon_top");
   Press("dailyButton");
   Press("Cell0/dungeonLock/lockObj");
@@ -46,7 +46,7 @@ TEST_F(StagesJourney, TheTopLeadsIntoAContentAndReopensItsListOnTheWayBack) {
   EXPECT_EQ(Scene(), "dungeon_top");
 }
 
-TEST_F(StagesJourney, NoPartyIsSearchedForAStageForOnePlayer) {
+TEST_F(StagesJourney, SinglePlayerStageHasNoPartySearch) {
   Go("dungeon_weekmonster");
   Press("Cell0/stageButton");
   Press("partyButton");
@@ -54,7 +54,7 @@ TEST_F(StagesJourney, NoPartyIsSearchedForAStageForOnePlayer) {
   WaitForText("Any stage");
 }
 
-TEST_F(StagesJourney, UsesUpTheTriesBuysOneAndFindsThemBackOnTheAreasNextDay) {
+TEST_F(StagesJourney, TriesAreBoughtAndReturnOnTheAreasNextDay) {
   Go("dungeon_weekmonster");
   Press("Cell0/stageButton");
   WaitForText("Tries left: 3");
@@ -74,7 +74,7 @@ TEST_F(StagesJourney, UsesUpTheTriesBuysOneAndFindsThemBackOnTheAreasNextDay) {
   WaitForText("Tries left: 3");
 }
 
-TEST_F(StagesJourney, BuysAndSkipsAtOnceOnAnotherDayWithBoostedRewards) {
+TEST_F(StagesJourney, BoughtTryCanBeSkippedAtOnce) {
   const bool isMonday = Today() == 1;
   const uint32_t itemId = isMonday ? sample::kPearl : sample::kWhetstone;
   const uint32_t before = Held(itemId);
@@ -90,7 +90,7 @@ TEST_F(StagesJourney, BuysAndSkipsAtOnceOnAnotherDayWithBoostedRewards) {
   WaitForText("You can buy 1");
 }
 
-TEST_F(StagesJourney, AWonBattleTakesATryAndCountsAsAFirstClear) {
+TEST_F(StagesJourney, VictoryTakesATry) {
   world.Battles().ForceWin();
   Go("dungeon_weekmonster");
   player.Touch("activeButton");
@@ -99,7 +99,7 @@ TEST_F(StagesJourney, AWonBattleTakesATryAndCountsAsAFirstClear) {
   EXPECT_EQ(Held(sample::kSwiftPass), 5u + 2 * 2);  // boosted
 }
 
-TEST_F(StagesJourney, RepeatsAStageForTheTriesThatAreLeft) {
+TEST_F(StagesJourney, RepeatRunUsesTheTriesLeft) {
   world.Battles().ForceWin();
   Go("dungeon_weekmonster");
   Press("Cell0/stageButton");
@@ -113,7 +113,7 @@ TEST_F(StagesJourney, RepeatsAStageForTheTriesThatAreLeft) {
   WaitUntil([] { return Scene() == "battle"; });  // the second, without a touch
 }
 
-TEST_F(StagesJourney, ARunThatIsEndedBetweenTwoBattlesFightsNoMore) {
+TEST_F(StagesJourney, RepeatRunCanEndBetweenTwoBattles) {
   world.Battles().ForceWin();
   Go("dungeon_weekmonster");
   Press("Cell0/stageButton");
@@ -128,7 +128,7 @@ TEST_F(StagesJourney, ARunThatIsEndedBetweenTwoBattlesFightsNoMore) {
   EXPECT_EQ(Scene(), "dungeon_weekmonster");
 }
 
-TEST_F(StagesJourney, ARunThatTheBattleServerRefusesIsOver) {
+TEST_F(StagesJourney, RefusedEntryEndsTheRepeatRun) {
   Go("dungeon_weekmonster");
   Press("Cell0/stageButton");
   Skip();
@@ -139,7 +139,7 @@ TEST_F(StagesJourney, ARunThatTheBattleServerRefusesIsOver) {
   EXPECT_FALSE(RepeatRun::IsActive());
 }
 
-TEST_F(StagesJourney, AFailedEntryIsRetriedOnlyDuringARun) {
+TEST_F(StagesJourney, FailedEntryIsRetriedOnlyInARepeatRun) {
   Go("dungeon_top");
   int retries = 0;
   DungeonBattleFailureDialog dialog([&retries] { ++retries; });
@@ -156,7 +156,7 @@ TEST_F(StagesJourney, AFailedEntryIsRetriedOnlyDuringARun) {
   WaitUntil([&] { return retries == 2; });  // the countdown
 }
 
-TEST_F(StagesJourney, APartyOrASearchForOneBlocksAStageForOnePlayer) {
+TEST_F(StagesJourney, PartyBlocksASinglePlayerStage) {
   Go("dungeon_weekmonster");
   Await(DungeonAutoMatchingButtonView::StartMatchingAsync(sample::kBossStage));
   WaitForText("Looking for a party");
@@ -169,7 +169,7 @@ TEST_F(StagesJourney, APartyOrASearchForOneBlocksAStageForOnePlayer) {
   EXPECT_EQ(party.CurrentRoom()->Property().StageId(), 0u);
 }
 
-TEST_F(StagesJourney, APartyKeepsItsStageWhileItsLeaderLooksAtAnother) {
+TEST_F(StagesJourney, PartyKeepsItsStageWhileTheLeaderBrowses) {
   Go("dungeon_battlefield");
   auto& party = social::party::GrpcManager::Instance().Party();
   Await(party.ConnectAndCreateRoomAsync());

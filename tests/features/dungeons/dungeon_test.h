@@ -27,7 +27,7 @@ class DungeonTest : public support::PlayerDataTest {
     SetNow(January(1, 12));
   }
 
-  // One that is always open.
+  // A row that is always in its period.
   static std::string Row(const std::string& table, const std::string& fields) {
     return " " + table + " { " + fields + kAlways + "} ";
   }

@@ -113,6 +113,17 @@ TEST_F(CurrencyTest, VideoMustBeWatchedToItsEnd) {
   }
 }
 
+TEST_F(CurrencyTest, NoVideoIsOfferedWhenNoneIsLeft) {
+  for (const uint32_t max : {5, 0}) {  // all watched, and a slot whose period has ended
+    const auto offer = ConfirmAdvertisement({.body = "", .current = max, .max = max});
+    Wait(0.5);
+    EXPECT_EQ(ShownText<AlertDialogView>("body"), "Dialog/WatchAdsNoneLeft");
+    support::Press("positiveButton");
+    Wait(0.5);
+    EXPECT_FALSE(offer.Get());
+  }
+}
+
 TEST_F(CurrencyTest, VideoThatNeverLoadsIsCancelled) {
   const auto offer = ConfirmAdvertisement({.body = "", .current = 0, .max = 5});
   Wait(0.5);

@@ -59,6 +59,8 @@ struct Bonuses : support::JourneyTest {
     fight.droppedCoins = stageId == sample::kArenaStage ? 0 : 100;  // players drop none
     fight.elapsed = seconds;
     fight.risk = 1;
+    fight.payRate = payRate;
+    for (auto& enemy : fight.decks) enemy.Front().hp = 0;
     fight.decks.push_back(DeckOn(stageId));
     fight.decks.back().playerId = Stored().player().id();
     fight.decks.back().Front().strongestBlow = strongestBlow;
@@ -74,6 +76,8 @@ struct Bonuses : support::JourneyTest {
     });
     return deck;
   }
+
+  double payRate = 1;
 };
 
 TEST_F(Bonuses, MultiplyRewards) {
@@ -207,6 +211,15 @@ TEST_F(Bonuses, AResultShowsEveryCoinThatItsBattleHasPaid) {
     EXPECT_EQ(Stored().player().dodo() - before, shown) << mode->id();
   }
   EXPECT_GT(contents.size(), 10u);
+}
+
+TEST_F(Bonuses, UnwatchedTreasureBattleHasNoNegativeBonus) {
+  constexpr uint32_t kVault = 3500011;
+  payRate = 0.25;
+  const uint64_t before = Stored().player().dodo();
+  const auto clear = Win(kVault);
+  EXPECT_EQ(Stored().player().dodo() - before, clear.treasure_clear_dodo() + clear.treasure_additional_dodo());
+  EXPECT_LT(Stored().contents_treasure().list().at(kVault).max_treasure_additional_dodo(), 100'000u);
 }
 
 TEST_F(Bonuses, TheStrongestBlowIsRemembered) {

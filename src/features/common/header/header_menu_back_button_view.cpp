@@ -20,7 +20,7 @@ void HeaderMenuBackButtonView::ClearInteruptAction() {
 
 void HeaderMenuBackButtonView::GoBack() {
   if (stack.empty()) {
-    const Action action = backAction;  // it may replace itself
+    const Action action = backAction;  // a copy, since the action may replace itself
     if (action) action();
     return;
   }

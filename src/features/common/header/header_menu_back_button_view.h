@@ -20,11 +20,11 @@ class HeaderMenuBackButtonView : public engine::Component {
   HeaderMenuBackButtonView();
   ~HeaderMenuBackButtonView() override;
 
-  // What back does when no interrupt action is left. The last call wins.
+  // Sets what back does when no interrupt action is left. The last call counts.
   void SetBackButtonEvent(Action action) { backAction = std::move(action); }
-  // Runs once, at the next tap.
+  // Adds an action that runs once, at the next tap.
   void AddInteruptAction(Action action) { stack.push_back(std::move(action)); }
-  // Ignored from inside an interrupt action.
+  // Removes all interrupt actions. Ignored while one of them runs.
   void ClearInteruptAction();
 
  protected:
@@ -39,7 +39,7 @@ class HeaderMenuBackButtonView : public engine::Component {
   bool isInterupt = false;
 };
 
-// In place of the header while the player can do nothing but finish or go back.
+// Replaces the header while the player can only finish or go back.
 class HeaderMenuBackOnlyView : public engine::Component {
  public:
   HeaderMenuBackOnlyView();

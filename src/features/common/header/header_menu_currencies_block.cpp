@@ -36,7 +36,7 @@ struct Holds {
   std::shared_ptr<rx::ReactiveProperty<int>> count = std::make_shared<rx::ReactiveProperty<int>>();
 };
 
-// The latest values, while nobody holds them back.
+// Emits the latest values, except while a HoldAmounts() guard lives.
 template <class T>
 rx::Observable<T> WhileFree(const rx::Observable<T>& values) {
   return values.CombineLatest(engine::PerLoop<Holds>().count->Observe())

@@ -25,8 +25,8 @@ enum class HeaderCurrency {
   GuildDodo,
   GuildStar,
   GuildMoon,
-  Like,       // of the player's own room
-  LikeOther,  // of the room that is being visited
+  Like,       // likes of the player's own room
+  LikeOther,  // likes of the room that is being visited
   RorizCoin,
   InteriorCoin,
 };
@@ -53,11 +53,11 @@ class HeaderMenuCurrenciesBlock : public engine::Component {
 
   void SetShow(HeaderCurrency currency, bool isShow);
   void ShowOnly(const std::vector<HeaderCurrency>& currencies);  // there is room for four
-  // In every header the player's amounts stay as they are until the guard ends, so that none tells of a prize too soon.
+  // Stops the updates of all headers until the guard is released, so that none shows a prize before its result.
   static rx::Guard HoldAmounts();
   void SetValueLikeOther(uint64_t likes) { Slot(HeaderCurrency::LikeOther).SetValue(likes); }
 
-  // The panel that tells red, paid and free orbs apart. A touch elsewhere or the back key closes it.
+  // Shows the panel with the amounts of red, paid and free orbs. A touch elsewhere or the back key closes it.
   void SetShowOrbQuantity(bool isShow);
   bool IsShowOrbQuantity() const;
 

@@ -15,7 +15,7 @@ namespace common {
 
 struct HeaderOptions {
   std::string title = {};
-  ContentType::Enum type = ContentType::Default;                               // what the screen stands for
+  ContentType::Enum type = ContentType::Default;                               // the content that the screen belongs to
   proto::FunctionalTutorialID::Enum help = proto::FunctionalTutorialID::Init;  // Init: no help button
   bool showsMainMenu = true;
   ClickInterceptor interceptor = {};
@@ -24,7 +24,7 @@ struct HeaderOptions {
 
 class HeaderMenuPresenter : public engine::TaskOwner {
  public:
-  // The usual way: the presenter lives as long as the scene, and back ends the scene.
+  // The usual connection: the presenter lives as long as the scene, and back ends the scene.
   static void Connect(scene::Scene& scene, HeaderMenuView& view, const HeaderOptions& options);
 
   HeaderMenuPresenter(HeaderMenuView& view, scene::SceneNavigator navigator, const HeaderOptions& options);

@@ -16,7 +16,7 @@ namespace common {
 
 class ContentDifficultyView;
 
-// The way home. In the player's own room it leads from the room back to the hub's menus.
+// The home button. In the player's own room it leads back to the hub's menus.
 class HeaderMenuHomeView : public engine::Component {
  public:
   HeaderMenuHomeView();
@@ -36,7 +36,7 @@ class HeaderMenuView : public engine::Component {
   ~HeaderMenuView() override;
 
   void SetSceneName(const std::string& name);
-  void SetShowSceneName(bool isShow);  // and the back button with it
+  void SetShowSceneName(bool isShow);  // shows or hides the title and the back button
   // 1 (easy) to 5 (expert); 0 hides the badge.
   void SetContentDifficulty(uint32_t difficulty);
   // Does nothing in a layout without a main menu.
@@ -44,7 +44,7 @@ class HeaderMenuView : public engine::Component {
 
   void OpenMainMenuImmediately();
   void CloseMainMenuImmediately();
-  bool IsLock(ContentType::Enum type) const;  // as the main menu shows it
+  bool IsLock(ContentType::Enum type) const;  // the lock that the main menu shows
 
   HeaderMenuBackButtonView& BackButton() const { return *backButtonView; }
   ui::HelpButton& HelpButton() const;

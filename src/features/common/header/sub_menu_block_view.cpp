@@ -29,7 +29,7 @@ void SubMenuBlockView::SetType(ContentType::Enum type) {
   rootHome->SetActive(type == ContentType::Home);
   rootRoriz->SetActive(type == ContentType::Hideout);
   rootOtherRoriz->SetActive(type == ContentType::OtherHideout);
-  // The hub has the beginner's guide instead.
+  // Only rooms have this help; the hub has the beginner's guide.
   const bool isInRoom = type == ContentType::Hideout || type == ContentType::OtherHideout;
   helpButton->SetFunctionalTutorialId(isInRoom ? proto::FunctionalTutorialID::Roriz
                                                : proto::FunctionalTutorialID::Init);

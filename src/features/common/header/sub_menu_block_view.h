@@ -38,7 +38,7 @@ class SubMenuBlockView : public engine::Component {
   void SetShowBadge(Shortcut shortcut, bool isShow);
   void SetDirectMessage(bool isShowButton, bool isShowBadge);
 
-  // The main menu passes on every state; missions are counted by the hub instead.
+  // Shows a badge that the main menu passes on. Missions are ignored: the hub counts them.
   void SetHomeBadge(ContentType::Enum type, int quantity);
   void SetMissionBadge(int quantity);
 

@@ -13,7 +13,7 @@ void AwakeningFrameView::Setup(uint32_t awakeningLevel) {
   Object().SetActive(stage > 0);
   if (stage == 0) return;
 
-  // From the second stage on, out of the colour of the one before.
+  // From the second stage on, the frame fades from the colour of the stage before.
   SetColor(engine::ThemeColor(kColors[stage - 1]));
   auto& gradient = Object().GetOrAdd<ui::UIGradientImage>();
   gradient.SetEnabled(stage > 1);

@@ -1,4 +1,4 @@
-// What the icon of a piece of equipment shows.
+// The data that the icon of a piece of equipment shows.
 
 #pragma once
 

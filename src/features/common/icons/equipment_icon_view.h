@@ -25,14 +25,14 @@ class EquipmentIconView : public IconView {
   void SetEquipment(const items::LightweightEquipment& equipment, bool isDispEquipmentBoost = false);
   uint64_t EquipmentId() const { return shownId.Value(); }  // of the owned piece that it shows
 
-  // The label that says where the piece is worn.
+  // Shows the label that says where the piece is worn.
   void SetEquipmentState(items::EquipmentState state);
   void SetOtherJob(uint32_t jobId);  // beside that label: the other job that wears it, or 0
-  // Keeps that label true for whichever piece is shown, in place of an earlier provider. Dispose the result before the
+  // Updates that label for each piece shown, and replaces an earlier provider. Dispose the result before the
   // provider is destroyed.
   rx::Disposable SetEquipmentSetRepository(const items::IEquipmentStateProvider& provider);
 
-  // The mark on the piece that a tap would take off.
+  // Marks the piece as one that a tap takes off.
   void SetActiveRemove(bool isActive);
 
  private:

@@ -14,7 +14,7 @@ struct EquipmentPositionIconSettings {
   static engine::SpritePtr Find(proto::EquipmentGroupPosition::Enum position);  // none for None
 };
 
-// A slot of a character's set.
+// A slot of a character's equipment.
 class EquipmentSetIconView : public engine::Component {
  public:
   // The empty piece shows the empty marker, null shows nothing.

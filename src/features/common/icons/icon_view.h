@@ -1,5 +1,5 @@
-// What the icons of equipment, items and runes share: a picture in a rarity frame, a button, and the marks that lists
-// set. An icon takes whatever size its layout gives it (docs/menus.md).
+// The common part of the icons of equipment, items and runes: a picture in a rarity frame, a button, and the marks that
+// lists set. An icon takes whatever size its layout gives it (docs/menus.md).
 
 #pragma once
 
@@ -24,10 +24,10 @@ class IconView : public engine::Component {
  public:
   IconView();
 
-  // Only for pictures from elsewhere than the downloadable bundles.
+  // Needed only for pictures that aren't in the downloadable bundles.
   void SetAssetLoader(assets::AssetLoader<engine::Texture> loader);
 
-  // Neither emits when the layout leaves the button out.
+  // These never emit when the layout leaves the button out.
   rx::Observable<rx::Unit> ObserveClicked() const;
   rx::Observable<rx::Unit> ObserveLongPressed() const;
   engine::Button* Button() const;
@@ -43,7 +43,7 @@ class IconView : public engine::Component {
   void ActivateNewLabel() { SetNew(true); }
   void DeactivateNewLabel() { SetNew(false); }
 
-  // The outline around the rarity frame.
+  // Colours the outline around the rarity frame.
   void SetFrameColor(const engine::Color& color);
   static engine::Color DefaultFrameColor();
   void SetShowFrame(bool isShown);

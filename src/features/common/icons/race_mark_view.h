@@ -10,7 +10,7 @@ enum Race_Enum : int;
 
 namespace common {
 
-engine::Color RaceColor(proto::Race_Enum race);  // that of no race for an unknown one
+engine::Color RaceColor(proto::Race_Enum race);  // an unknown race has the colour of none
 
 class RaceMarkView : public engine::Image {
  public:

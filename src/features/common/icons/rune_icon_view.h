@@ -53,7 +53,7 @@ class RuneIconView : public IconView {
 
   void ActivateBadge();
   void DeactivateBadge();
-  // Until the next data.
+  // Hides the rarity mark until the next SetIconData.
   void DeactivateRarityMark();
 
  private:

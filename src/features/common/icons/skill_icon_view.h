@@ -33,7 +33,7 @@ class SimpleSkillIconView : public engine::Component {
   void SetLevel(const std::string& text);
   void SetLevel(uint32_t level) { SetLevel(std::to_string(level)); }
   void SetMp(uint32_t mp);
-  // Both are hidden until they have a value.
+  // Level and cost are hidden until they have a value.
   void SetLevelVisibility(bool isVisible);
   void SetMpVisibility(bool isVisible);
   void SetDim(bool isDim);

@@ -12,7 +12,7 @@ class ScrollView;
 
 namespace common {
 
-// A short row that is seen whole. A layout sizes its icons with `"icon": { "@size": 96 }`.
+// A short row of icons without scrolling. A layout sizes its icons with `"icon": { "@size": 96 }`.
 class BonusIconListView : public engine::Component {
  public:
   struct Tap {
@@ -23,7 +23,7 @@ class BonusIconListView : public engine::Component {
   void SetBonuses(const Bonuses& bonuses);
   void SetReceiveBonus(const ReceiveBonus& block) { SetBonuses(block.bonusList); }
 
-  // Either of the two: a tap opens the bonus's detail popup, or the owner decides.
+  // Call OpenDetailsOnTap, so that a tap opens the bonus's popup, or subscribe to the taps instead.
   void OpenDetailsOnTap();
   rx::Observable<Tap> OnTapItem() const { return onTapItem; }
 

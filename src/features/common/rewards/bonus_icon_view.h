@@ -22,10 +22,10 @@ class RaceMarkView;
 class RarityMarkViewLight;
 class ScaledFace;
 
-// What a tap on an icon opens.
+// The view that a tap on an icon opens.
 enum class BonusDetails {
   Popup,            // a box lists its contents instead
-  PlainPopup,       // also for a box: where the icon is itself the content of one
+  PlainPopup,       // the same popup for boxes, too; for icons inside a box's list of contents
   EquipmentDialog,  // equipment at its maximum growth; anything else as Popup
 };
 

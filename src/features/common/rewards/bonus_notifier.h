@@ -10,7 +10,7 @@ namespace common {
 template <class TSource>
 class BonusNotifierBase : public ui::INotificationDriver<std::vector<TSource>> {
  public:
-  // The first source decides the delivery line. Opens the popup even without a reward.
+  // Opens the popup, even without a reward. The first source decides the line about the delivery.
   engine::Task<> Drive(std::vector<TSource> sources) override {
     Bonuses bonuses;
     for (const TSource& source : sources) {

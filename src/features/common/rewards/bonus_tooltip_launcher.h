@@ -13,7 +13,7 @@ class BonusTooltipLauncher : public engine::Widget {
  public:
   // Equipment then opens its detail dialog at maximum growth instead of the popup.
   engine::Setting<bool> enableEquipmentDetailDialog{this, "enableEquipmentDetailDialog"};
-  // Off where the icon is itself the content of a box.
+  // Switch it off for icons inside a box's list of contents.
   engine::Setting<bool> isShowRandomDetail{this, "isShowRandomDetail", true};
 
   void Close() { details = rx::Disposable(); }

@@ -57,7 +57,7 @@ engine::Task<> ItemsGetView::Present(Bonuses bonuses, std::optional<JobExperienc
   closed.OnNext({});
 }
 
-// The first of `bonuses` that fit.
+// Shows as many of the bonuses as fit, the first ones first.
 engine::Task<> ItemsGetView::ShowPage(std::span<const Bonus> bonuses) {
   pageRoot->SetActive(false);  // so that the icons pop in again
   for (size_t slot = 0; slot < iconView.size(); ++slot) {
@@ -81,7 +81,7 @@ engine::Task<> ItemsGetView::ShowJobExperience(JobExperienceArgs jobExp) {
     skipButton->Object().SetActive(false);
   }
   if (!jobExp.HasJobLeveledUp()) co_return;
-  if (pageRoot->IsActive()) co_await UntilOk();  // the level-up takes the place of the rewards
+  if (pageRoot->IsActive()) co_await UntilOk();  // the level-up replaces the rewards
   rewardsRoot->SetActive(false);
   jobLvUp->Setup(jobExp);
   co_await jobLvUp->Show();

@@ -22,7 +22,7 @@ namespace {
 
 constexpr float kDimmedAlpha = 0.4f;
 
-// By GlobalMenuCampaignIcon.campaign_icon_id: a campaign, more rewards, a sale.
+// The campaign marks by GlobalMenuCampaignIcon.campaign_icon_id: a campaign, more rewards, a sale.
 const std::map<uint32_t, std::string_view> kCampaignGlyphs = {{1, "star"}, {2, "arrow_up"}, {3, "ticket"}};
 
 }  // namespace

@@ -33,9 +33,9 @@ class ContentButtonView : public engine::Component {
   void SetContentLock(bool isLocked);
   void SetInteractable(bool value);
 
-  // A mark without a number. It waits while the content is locked.
+  // Shows a badge without a number, but not while the content is locked.
   void SetShowBadge(bool value);
-  // Presents and missions show the number, the others a mark; 0 hides it. Ignores the lock.
+  // Shows a badge: with the number for presents and missions, without it for others; 0 hides it. Ignores the lock.
   void SetBadgeQuantity(int quantity);
   bool IsShowBadge() const;
 
@@ -58,13 +58,13 @@ class ContentButtonView : public engine::Component {
   bool wantsBadge = false;
 };
 
-// Beside the lobby's button: usable only while the player is in a party.
+// Disables the lobby's button while the player is in no party. It is a component of the same object.
 class ContentButtonLobby : public engine::Component {
  protected:
   void Created() override;
 };
 
-// Beside the community's button: shown only when the master data switches it on.
+// Hides the community's button unless the master data switches it on. It is a component of the same object.
 class ContentButtonDiscord : public engine::Component {
  protected:
   void Created() override;

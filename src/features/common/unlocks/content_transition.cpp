@@ -81,7 +81,7 @@ const std::map<ContentType::Enum, std::string_view> kScenes = {
     {ContentType::RiskDungeon, "dungeon_risk_dungeon"},
 };
 
-// The constants that hold the addresses.
+// The names of the master constants that hold the addresses.
 const std::map<ContentType::Enum, std::string_view> kExternalSites = {
     {ContentType::Walkthrough, "Walkthrough_url"},
     {ContentType::Twitter, "twitter_url"},
@@ -107,7 +107,7 @@ void OpenWithoutScene(ContentType::Enum type) {
     case ContentType::Profile:
     case ContentType::AdvertisingPortal:
     case ContentType::LoginBonus:
-      return;  // the menu that offers these opens them
+      return;  // the menu that shows these opens them itself
     case ContentType::Chat:
       return FeatureDialogs::Instance().openChat();
     case ContentType::Help:

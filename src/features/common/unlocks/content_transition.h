@@ -10,16 +10,17 @@
 namespace common {
 
 struct ContentTransition {
-  // For a locked content it tells the player what opens it, and returns false.
+  // Opens a content. For a locked one it tells the player the unlock condition, and returns false.
   static bool Jump(ContentType::Enum type, scene::SceneArgPtr arg = {});
   static void JumpForce(ContentType::Enum type, scene::SceneArgPtr arg = {});
-  // Tells the player what opens the content if it is locked, and returns whether it is.
+  // Whether the content is locked. If so, the player is told the unlock condition.
   static bool TellIfLocked(ContentType::Enum type);
 
-  // A link of the master data. False if it leads nowhere, or to a locked content, of which the player is told.
+  // Follows a link of the master data. Returns false if it leads nowhere or to a locked content; the player is told of
+  // the latter.
   static bool JumpToLink(const std::string& link);
 
-  // Empty for contents that are no scene.
+  // The content's scene; empty for contents that are no scene.
   static std::string GetSceneName(ContentType::Enum type);
 
   static bool IsJumpExternalSite(ContentType::Enum type);

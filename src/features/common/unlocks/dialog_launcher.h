@@ -27,7 +27,7 @@ struct UnlockDialogLauncher {
 
   // The same notice for any content.
   static engine::Task<> ShowUnlockContentDialog(std::string contentName, scene::TransitionArg destination);
-  // Newer tutorials may lead to what this client doesn't have. They wait for one that does.
+  // Whether the tutorial leads to something that this client has. Newer tutorials may not, and wait for a newer client.
   static bool HasDestination(const pmaster::FunctionalTutorial& tutorial) { return bool(FindDestination(tutorial)); }
 
  private:
@@ -41,7 +41,7 @@ struct CarouselDialogLauncher {
     return LaunchWithStep(tutorial, kTutorialDone);
   }
   static engine::Task<> LaunchWithStep(const pmaster::FunctionalTutorial& tutorial, uint32_t newStep);
-  // Under an object of the caller's instead of the window's dialog layer.
+  // Shows the pages under `parent` instead of the window's dialog layer.
   static engine::Task<> LaunchWithParent(const pmaster::FunctionalTutorial& tutorial, engine::SceneObject& parent);
 };
 

@@ -24,7 +24,7 @@ class LockView : public engine::Component {
   const LockPtr& Lock() const { return lock; }
   void SetLock(LockPtr value);
   engine::Button& Button() const { return *lockObj; }  // for tutorials
-  // As if the player had tapped.
+  // Does what a tap on the lock does.
   void ShowLockAnimation();
 
   rx::Observable<rx::Unit> LockObservable() const { return tappedClosed; }  // a tap on a lock that stays closed
@@ -45,7 +45,7 @@ class LockView : public engine::Component {
   engine::Ref<engine::Text> conditionText{this, "conditionText", engine::Optional};
 
   LockPtr lock;
-  bool isReleased = false;  // by a tap, which it shows
+  bool isReleased = false;  // the release is being shown after a tap
   rx::Subject<rx::Unit> tappedClosed, broken, released;
   rx::SerialDisposable releasing;
 };

@@ -11,13 +11,13 @@ namespace dungeons {
 
 class DungeonMenu : public engine::Component {
  public:
-  // Shows the list, or its target area with that stage. `back` must outlive the player's use of the menu.
+  // Shows the list or, if it has a target area, that area with the stage. `back` must outlive the menu.
   void SetContent(const DungeonAreaList& areas, BackCommandByObservable& back, uint32_t stageId = 0);
   rx::Observable<StageEvent> ObserveStageEvent() const { return buttonToStart->ObserveEvent(); }
 
  protected:
   void Created() override;
-  // For a mode's own parts, which follow the selected stage.
+  // The area shown, for a mode's own views, which follow its selected stage.
   const DungeonAreaView& AreaView() const { return *areaView; }
   virtual void ShowArea(const AreaPtr& area);
 

@@ -25,7 +25,7 @@ std::array<uint32_t, 5> RankedEquipmentIds(const pmisc::EquipmentRecordSummary& 
           s.equipment_id_rear5()};
 }
 
-// The last one of that job, or an empty one.
+// The last summary of that job, or an empty one.
 const pmisc::EquipmentRecordSummary& SummaryOf(const proto::EquipmentRecordList& records, uint32_t jobId) {
   const auto* found = &pmisc::EquipmentRecordSummary::default_instance();
   for (const auto& summary : records.equipment_list()) {

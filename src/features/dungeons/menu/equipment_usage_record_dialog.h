@@ -34,7 +34,7 @@ class EquipmentJobUsagesNode : public engine::Component {
 
 class EquipmentUsageRecordDialog : public ui::InformationDialogView {
  public:
-  // Disposing the result closes it early.
+  // The dialog closes when the result is disposed.
   static rx::Disposable Open(std::shared_ptr<const proto::EquipmentRecordList> records);
 
  private:

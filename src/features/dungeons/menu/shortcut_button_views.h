@@ -7,7 +7,7 @@
 
 namespace dungeons {
 
-// To the item exchange of an event.
+// The button to the item exchange of an event.
 class ProgressQuestExchangeButtonView : public engine::Component {
  public:
   // Hidden for event 0. The badge follows `canExchange`.
@@ -18,7 +18,7 @@ class ProgressQuestExchangeButtonView : public engine::Component {
   engine::Ref<ui::BadgeView> badge{this, "badge"};
 };
 
-// To the elixirs.
+// The button to the elixirs.
 class TechnicalTrainingButtonView : public engine::Component {
  private:
   void Started() override;

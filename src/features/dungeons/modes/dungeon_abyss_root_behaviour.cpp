@@ -27,7 +27,7 @@ void DungeonAbyssRootBehaviour::OpenAreas() {
   });
 }
 
-// The result screen congratulates once on the first clear; not those who had it before that was remembered.
+// Saves that the abyss is cleared, so that the result screen doesn't celebrate an old first clear.
 void DungeonAbyssRootBehaviour::RememberFirstClear() const {
   if (SaveData::Instance().GetData(SaveDataKey::DungeonIsClearedFirstAbyss)) return;
   const auto* area = dungeon.areas.empty() ? nullptr : dungeon.areas.front().get();

@@ -8,7 +8,7 @@
 
 namespace dungeons {
 
-// How many rewards can still be taken, and the way to buy another.
+// The number of rewards that can still be taken, and the button that buys another.
 class DungeonHeroRewardAcquireRightsView : public engine::Component {
  public:
   void SetRewardAcquireRights(const DungeonHeroRewardAcquireRights& value);

@@ -29,7 +29,7 @@ void DungeonTreasureRootBehaviour::ShowArea(const AreaPtr&) {
   dodoIconView->OpenDetailsOnTap();
 }
 
-// The record changes only by a battle or a skip; the first leads out of the screen.
+// The record is read once per stage: a battle leaves the screen, and a skip doesn't change it.
 void DungeonTreasureRootBehaviour::ShowStage(const StagePtr& stage) {
   const auto record = DungeonTreasureStageRecord::Of(stage->Id());
   rank->SetText(record.RankRecordToString());

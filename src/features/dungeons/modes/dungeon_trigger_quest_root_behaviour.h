@@ -8,7 +8,7 @@
 
 namespace dungeons {
 
-// Also shows what the stage takes.
+// The button of a request, which also shows the items that it takes.
 class DungeonTriggerQuestStageButtonView : public DungeonStageButtonView {
  public:
   void SetDungeonStage(StagePtr value) override;

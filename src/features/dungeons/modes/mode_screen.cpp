@@ -179,7 +179,7 @@ engine::Task<> ModeScreen::Start() {
   repeats ? battles->OpenRepeatSettings() : battles->Start();
 }
 
-// Only who pays is asked: not a party's members.
+// A party's members aren't asked: only the leader pays.
 engine::Task<bool> ModeScreen::ConfirmItems(StagePtr stage) const {
   const auto cost = stage->BattleStartCheck()->ChallengeRights()->GetStartCost();
   if (cost->IsFree() || (DungeonParty::IsInRoom() && !DungeonParty::IsLeader())) return engine::Finished(true);

@@ -28,7 +28,7 @@ namespace dungeons {
 // The scene's argument, kept in the history. Without one it names the content of that type that is open now.
 std::shared_ptr<scene::DungeonSceneParameter> DungeonArgOf(scene::Scene& scene, DungeonType type);
 
-// For scenes of several types: that of the argument, or else the first one with a content that is open now.
+// The dungeon type of a scene that several types share: that of its argument, or else the first type that is open now.
 DungeonType TypeOfVisit(const scene::Scene& scene, std::initializer_list<DungeonType> types);
 
 // Tells the player that nothing is open there, and goes back.
@@ -54,10 +54,10 @@ class ModeScreen : public scene::RootBehaviour {
     DungeonType type;
     proto::FunctionalTutorialID::Enum tutorial = proto::FunctionalTutorialID::Init;  // Init: none
     bool launchesTutorial = true;         // on the first visit; otherwise only its help button shows it
-    std::optional<AreaOrder> order = {};  // of the list; none: as the dungeon has them
+    std::optional<AreaOrder> order = {};  // the order of the area list; none: that of the dungeon
     DungeonBattleEntry::Kind entry = DungeonBattleEntry::Kind::Alone;
     engine::Task<bool> (*mayStart)(StagePtr) = nullptr;  // asked before a battle
-    bool spendsItems = false;                            // so it asks whether to do so
+    bool spendsItems = false;                            // asks before a battle spends items
     Repeats repeats = Repeats::None;
     bool hasMusic = true;
   };
@@ -68,10 +68,10 @@ class ModeScreen : public scene::RootBehaviour {
   virtual void ShowArea(const AreaPtr&) {}
   virtual void ShowStage(const StagePtr&) {}
 
-  virtual void OpenAreas();                 // once the dungeon is there; only a list may be empty
+  virtual void OpenAreas();                 // called once the dungeon is loaded; only an area list may be empty
   void OpenTabs(ui::TabButtonGroup& tabs);  // one for each area, in place of the list
   void SelectArea(const AreaPtr& area);
-  void ReloadDungeon();  // and shows the same stage of it, after the rules of its areas have changed
+  void ReloadDungeon();  // reads the rules of its areas again, and shows the same stage
 
   Mode mode;
   Dungeon dungeon;
@@ -81,7 +81,7 @@ class ModeScreen : public scene::RootBehaviour {
   engine::Ref<common::HeaderMenuView> header{this, "header"};
   engine::Ref<engine::SceneObject> areaPage{this, "areaPage"};
   engine::Ref<DungeonAreaDetailView> areaDetailView{this, "areaDetailView"};
-  // Only where the layout has one.
+  // Only some layouts have a list.
   engine::Ref<DungeonAreaListView> areaListView{this, "areaListView", engine::Optional, engine::LaidOut{"null"}};
 
  private:
@@ -91,7 +91,7 @@ class ModeScreen : public scene::RootBehaviour {
   engine::Task<> Start();
   engine::Task<bool> ConfirmItems(StagePtr stage) const;
 
-  // Only where the layout has them.
+  // Only some layouts have these.
   engine::Ref<DungeonBattleStartCostView> battleStartCost{this, "battleStartCost", engine::Optional,
                                                           engine::LaidOut{"null"}};
   engine::Ref<DungeonAutoMatchingButtonView> autoMatchingButtonView{this, "autoMatchingButtonView", engine::Optional,

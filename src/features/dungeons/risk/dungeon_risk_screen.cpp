@@ -26,7 +26,7 @@ engine::Checked<const items::MasterItem> RiskReduceItemOf(uint32_t areaId) {
   return row ? items::MasterItemRepository::Find(row->id()) : nullptr;
 }
 
-// Alone, others may join the battle; the question says so.
+// Asks before spending the item. A player without a party reads that others may join the battle.
 engine::Task<bool> ConfirmRisk(StagePtr stage) {
   const auto cost = stage->BattleStartCheck()->ChallengeRights()->GetStartCost();
   if (cost->IsFree()) return engine::Finished(true);

@@ -31,7 +31,7 @@ class DungeonRiskScreen : public ModeScreen {
   rx::SerialDisposable exchange;
 };
 
-// "dungeon_risk_dungeon": also for parties.
+// "dungeon_risk_dungeon": the risk dungeon that parties can enter, too.
 class DungeonRiskDungeonRootBehaviour : public DungeonRiskScreen {
  public:
   DungeonRiskDungeonRootBehaviour();

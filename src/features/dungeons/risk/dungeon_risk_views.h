@@ -20,7 +20,7 @@ class DungeonRiskView : public engine::Component {
   rx::SerialDisposable ticks;
 };
 
-// In the list of areas; a locked area hides its risk.
+// A risk area in the list of areas. A locked area hides its risk.
 class DungeonRiskAreaListItemView : public DungeonAreaListItemView {
  public:
   void SetDungeonArea(AreaPtr value) override;

@@ -1,4 +1,4 @@
-// What an area's stages pay at each risk.
+// The rewards of an area's stages at each risk.
 
 #pragma once
 
@@ -23,7 +23,7 @@ class RiskRewardListNodeView : public engine::Component {
 
 class RiskRewardListDialog : public ui::InformationDialogView {
  public:
-  // Disposing the result closes it early.
+  // The dialog closes when the result is disposed.
   static rx::Disposable Open(const pmaster::Stage& stage);
 
  private:

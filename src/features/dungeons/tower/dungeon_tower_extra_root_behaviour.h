@@ -25,7 +25,7 @@ class DungeonTowerExtraRootBehaviour : public DungeonTowerScreen {
 
   bool IsTimeAttack() const { return tower->dungeon.content->Type() == DungeonType::TowerExtraTimeAttack; }
   const pmaster::ContentsAncientTowerEx& Terms() const;
-  const pmaster::ContentsRanking& Ranking() const;  // of a time attack
+  const pmaster::ContentsRanking& Ranking() const;  // only for a time attack
   void ShowDates() const;
   engine::Task<> OpenRanking();
 
@@ -33,7 +33,7 @@ class DungeonTowerExtraRootBehaviour : public DungeonTowerScreen {
   engine::Ref<engine::Text> dateText{this, "dateText"};
   engine::Ref<engine::SceneObject> timeAttackView{this, "timeAttackView"};
   engine::Ref<engine::Text> totalClearTime{this, "totalClearTime"}, myRanking{this, "myRanking"};
-  engine::Ref<engine::Text> timeText{this, "timeText"};  // of the selected floor: the best, or the one to beat
+  engine::Ref<engine::Text> timeText{this, "timeText"};  // the selected floor's best time, or the time to beat
   engine::Ref<engine::Button> boostButton{this, "boostButton"}, rankingButton{this, "rankingButton"};
   engine::Ref<engine::Button> rankingRewardButton{this, "rankingRewardButton"};
 

@@ -14,7 +14,7 @@ using DungeonTowerFriends = std::vector<assets::ThumbnailPlayerData>;
 class DungeonTowerFloorListItemView : public engine::Component {
  public:
   void SetFloor(const DungeonTowerFloor& floor, const DungeonTowerFriends& friends);
-  // Marks the floor while it is the selected one, and once a sweep has passed it.
+  // Marks the floor while it is selected, and once a sweep has passed it.
   void Follow(const rx::Observable<uint32_t>& selected, const rx::Observable<uint32_t>& swept, uint32_t number,
               const std::function<void()>& onTap);
 
@@ -29,7 +29,7 @@ class DungeonTowerFloorListItemView : public engine::Component {
   engine::RefList<common::ThumbnailPlayerIconView> friendIcons{this, "friendIcons",
                                                                5};  // the last ones; earlier ones fade
 
-  rx::CompositeDisposable bindings;  // to the floor that is shown now
+  rx::CompositeDisposable bindings;  // subscriptions for the floor that is shown now
 };
 
 }  // namespace dungeons

@@ -49,9 +49,9 @@ engine::Task<> DungeonTowerRootBehaviour::Sweep() {
   SelectFloor(tower->arrivedFloorNumber);
 }
 
-// Goes up from the first floor to the highest that is cleared.
+// Animates the sweep from the first floor up to the highest cleared one.
 engine::Task<> DungeonTowerRootBehaviour::ReplaySweep() {
-  constexpr double kSeconds = 1.5;  // for any tower, so a frame may pass several floors
+  constexpr double kSeconds = 1.5;  // the same for any height, so a frame may pass several floors
   const auto highest = static_cast<float>(tower->arrivedFloorNumber - 1);
   const auto show = [self = engine::Weak(*this)](float floor) {
     const auto number = static_cast<uint32_t>(floor);

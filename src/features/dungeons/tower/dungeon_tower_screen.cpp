@@ -42,7 +42,7 @@ engine::Task<> DungeonTowerScreen::OpenAsync(scene::Scene& scene, DungeonType ty
   try {
     co_await SyncTop();
   } catch (const engine::Cancelled&) {
-    // The request failed. The tower can be climbed without friends and rankings.
+    // The tower also opens without its friends and rankings.
   }
   ShowBackgrounds();
   ShowFloors();
@@ -79,7 +79,7 @@ void DungeonTowerScreen::ShowFloors() {
   ShowSelected(current);
 }
 
-// Behind every few floors, the place where they are fought. They scroll along.
+// Shows the map of each five floors behind them. The pictures scroll with the list.
 void DungeonTowerScreen::ShowBackgrounds() {
   auto& content = floorList->Area().Content()->Object();
   const float height = floorList->GetNodeSize() * DungeonTower::kFloorsOfBackground;

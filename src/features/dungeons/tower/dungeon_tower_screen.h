@@ -1,4 +1,4 @@
-// What the screens of all towers have: the floors as a list, with the selected one beside it.
+// The common part of all tower screens: the floors as a list, with the selected one beside it.
 
 #pragma once
 
@@ -23,13 +23,13 @@ class DungeonTowerScreen : public scene::RootBehaviour {
  protected:
   engine::Task<> OpenAsync(scene::Scene& scene, DungeonType type, proto::FunctionalTutorialID::Enum tutorial);
 
-  // Once the floors are known: what the server says about the tower. Its friends are shown on their floors.
+  // Loads friends or rankings from the server, once the floors are known. Friends are shown on their floors.
   virtual engine::Task<> SyncTop() = 0;
   engine::Task<> ShowFriends(const proto::TowerTopResult& top);
   virtual void ShowFloor(const DungeonTowerFloor&) {}
   virtual bool AsksForClearedFloors() const { return true; }
 
-  void SelectFloor(uint32_t number);  // and brings it to the middle of the list
+  void SelectFloor(uint32_t number);  // also scrolls the floor to the middle of the list
   const DungeonTowerFloor* SelectedFloor() const;
 
   std::optional<DungeonTower> tower;

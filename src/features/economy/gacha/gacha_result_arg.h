@@ -16,7 +16,7 @@ struct GachaResultArg : scene::SceneArg {
 
   net::GachaDrawMode mode;  // what "draw again" repeats
   std::shared_ptr<const proto::GachaResult> result;
-  // The draw is paid for, so no missing file may keep the player from its result. The scene takes this over.
+  // Missing files don't stop the result scene, since the draw is paid for. The scene takes over this guard.
   rx::Guard tolerance = assets::AsyncLoadingManager::Instance().TolerateFailures();
 };
 

@@ -7,11 +7,11 @@
 
 namespace economy {
 
-// Ends when the player has closed it. A sale that the master data lacks is left out.
+// Shows a sale; done when the player has closed it. Ignores a sale that the master data lacks.
 engine::Task<> ShowSpecialSale(uint32_t saleId, scene::SceneNavigator navigator);
 
-// Those that a stage's clear has unlocked, one after the other, unless they are over or sold out. They are offered
-// once.
+// Offers the sales that a cleared stage has unlocked, one after the other, unless they are over or sold out. Each is
+// offered once.
 engine::Task<> OfferUnlockedSales(scene::SceneNavigator navigator);
 
 }  // namespace economy

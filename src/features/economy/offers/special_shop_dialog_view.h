@@ -9,7 +9,7 @@
 
 namespace economy {
 
-// It closes once the item is bought.
+// The dialog of a special sale. It closes once the item is bought.
 class SpecialShopDialogView : public ui::ClosableDialogView<> {
  public:
   void Setup(ShopItemPtr offered, const assets::AssetPath& banner, scene::SceneNavigator navigator);

@@ -1,4 +1,4 @@
-// Where the videos of each advertisement type are offered.
+// The screen on which the videos of each advertisement type are offered.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// What a reply of the shop has brought, wherever it went.
+// All rewards of a reply of the shop, in the inventory or the present box.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// The arena's lists, its daily reward, and the team that defends the player.
+// The arena's lists, its daily reward, and the deck that fights there for the player.
 
 #include <algorithm>
 
@@ -23,7 +23,7 @@ namespace {
 
 proto::ArenaSeasonResponse ShowSeasons(Request& request) { return ArenaSeasons(request); }
 
-// Mostly those who are ahead of the player, some of them far.
+// Offers mostly opponents who are ahead of the player, some of them far.
 proto::ArenaOpponentResponse FindOpponents(Request& request) {
   constexpr size_t kOffered = 5, kAhead = 12, kBehind = 2;
   auto all = RankContestants(request, LatestArenaSeason(request));
@@ -104,7 +104,7 @@ proto::ArenaRankingResponse ShowRanking(Request& request) {
   return reply;
 }
 
-// By the place in the season's ranking.
+// The profile of a made-up opponent, by its place in the season's ranking.
 proto::PlayerDetail ShowDummy(Request& request) {
   const auto all = RankContestants(request, LatestArenaSeason(request));
   const uint64_t place = request.PathId();
@@ -121,7 +121,7 @@ void RegisterTeam(Request& request) {
   request.Data().mutable_arena()->set_job_deck_id(id);
 }
 
-// That of the highest step that today's points reach.
+// Grants the reward of the highest step that today's points reach.
 void ReceiveDailyReward(Request& request) {
   auto& arena = *request.Data().mutable_arena();
   if (!app::IsSameAppdate(arena.daily_acquired_at(), request.Now()))

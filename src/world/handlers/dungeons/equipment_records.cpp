@@ -33,7 +33,7 @@ Record EquipmentOf(const proto::StoredData& data) {
   return record;
 }
 
-// How often each piece has won in one place, by its master id.
+// Counts how often each piece was in a winning deck, by its master id.
 class Uses {
  public:
   void Add(std::initializer_list<uint32_t> pieces) {

@@ -1,4 +1,4 @@
-// Which companions and armours win where: the popular equipment that a stage shows.
+// The popular equipment of each stage, counted from the decks that have won there.
 
 #pragma once
 
@@ -10,7 +10,7 @@ class Stage;
 
 namespace world {
 
-// For a victory. The deck in use counts.
+// Counts the player's current deck as a winning one.
 void RecordEquipment(Request& request, const pmaster::Stage& stage);
 
 }  // namespace world

@@ -1,4 +1,4 @@
-// What players buy in particular modes, and the tower.
+// Purchases in single dungeon modes, and the tower's sweep and friends.
 
 #include "app/clock/game_day.h"
 #include "app/stored_data/stored_context.h"
@@ -57,10 +57,10 @@ void ExtendAbyssFever(Request& request) {
                                                               Constant("abyss_fever_charge_time")));
   fever.set_charge_count(bought + 1);
   fever.set_charged_at(request.Date());
-  fever.set_used_at(request.Date());  // from now on the record counts, not the day's beginning
+  fever.set_used_at(request.Date());  // so that `remain_time` counts instead of a whole day's fever
 }
 
-// How high the player's friends have climbed.
+// Tells how high the player's friends have climbed.
 proto::TowerTopResult ShowTower(Request& request, uint32_t contentsId) {
   proto::TowerTopResult reply;
   for (const auto& other : request.Private<proto::PlayerOtherList>().others()) {

@@ -1,4 +1,4 @@
-// Raids that anybody may join. The battles themselves are the referees' business.
+// Raids that anybody may join. Their battles are run by the referee.
 
 #include "world/referee/raids.h"
 #include "master/look_up.h"

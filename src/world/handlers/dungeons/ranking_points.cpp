@@ -8,7 +8,7 @@
 namespace world {
 namespace {
 
-// A list of the player's own: the rankings as targets, the points as scores.
+// The player's points are kept as a RankingList: its targets are the rankings, its scores the points.
 proto::Ranking& PointsTowards(Records& player, uint32_t ranking) {
   auto& all = *player.Get<proto::RankingList>().mutable_list();
   const auto known = std::ranges::find(all, ranking, &proto::Ranking::target);
@@ -35,7 +35,7 @@ void ForgetRankingPoints(Records& player, uint32_t ranking) { PointsTowards(play
 
 uint64_t ArenaPointsOf(Records& player, uint32_t season, bool isRunning) {
   if (!isRunning) return RankingPointsOf(player, season);
-  uint64_t earlier = 0;  // areas have larger numbers than seasons
+  uint64_t earlier = 0;  // the list also has risk dungeons, whose area ids are larger than any season's number
   for (const auto& record : player.Read<proto::RankingList>().list())
     if (record.target() < season) earlier += record.score();
   return player.Read<proto::StoredData>().arena().total_point() - earlier;

@@ -11,7 +11,8 @@ void EarnRankingPoints(Records& player, uint32_t ranking, uint64_t points);
 uint64_t RankingPointsOf(Records& player, uint32_t ranking);
 // An event that is repeated begins at 0.
 void ForgetRankingPoints(Records& player, uint32_t ranking);
-// What an account has won in an arena season. That which runs has the points that no earlier one accounts for.
+// The points that an account has won in an arena season. The running season's are all that no earlier season has
+// counted.
 uint64_t ArenaPointsOf(Records& player, uint32_t season, bool isRunning);
 
 }  // namespace world

@@ -17,7 +17,7 @@ const pmaster::Stage& NamedStage(Request& request) {
   return Existing(master::Find<pmaster::Stage>(request.Number("stage_id")));
 }
 
-// Pays what a won battle does, without the monsters' drops.
+// Grants the rewards of a victory, without the monsters' drops.
 template <class Reply>
 Reply SkipBattle(Request& request, const pmaster::Stage& stage) {
   const auto& skip = Existing(master::StageSkipMaster::FindByStageId(stage.id()));

@@ -90,7 +90,7 @@ const Entry& DrawByWeight(Request& request, const std::vector<Entry>& entries, W
   return *drawn;
 }
 
-// By the very rates that the client publishes.
+// Draws a piece by the same rates that the client shows.
 const pmaster::GachaPool& DrawFromPool(Request& request, const economy::GachaGroupRates& groups) {
   const auto& group = DrawByWeight(request, groups, [](const auto& each) { return each.weight; });
   return *DrawByWeight(request, group.pools, [](const auto& each) { return each.pool->weight(); }).pool;

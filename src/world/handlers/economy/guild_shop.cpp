@@ -48,7 +48,7 @@ uint32_t FacilityLevel(Request& request, uint32_t type) {
 
 uint32_t MarketLevel(Request& request) { return FacilityLevel(request, proto::GuildFacilityType::Market); }
 
-// Those that members have bought rise with the guild's.
+// Buffs that members have bought rise to the guild's new level.
 void RaiseRunningBuffs(Request& request, const pmisc::GuildShopItem& record) {
   for (const uint64_t id : MemberIds(request, record.guild_id())) {
     if (!request.DataOf(id).shop_item().list().contains(record.shop_item_id())) continue;

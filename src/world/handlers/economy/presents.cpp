@@ -34,8 +34,8 @@ class FreePlaces {
  public:
   explicit FreePlaces(Request& request) : request(request) {}
 
-  // For a reward that is granted next. The storage that has no room for it, if any; that of an item which is held as
-  // often as allowed is the bag.
+  // Takes the places for a reward that is granted next. Returns the storage without room, if any; for an item at its
+  // limit that is the bag.
   std::optional<StorageKind> Take(const proto::RewardInfo& reward) {
     using Category = proto::RewardItemCategory;
     if (reward.target_type() == Category::Item)
@@ -69,7 +69,7 @@ class FreePlaces {
     return TakeInBag(HeldQuantity(request, app::Currency::Item, item.id()), quantity, items::MaxStack(item));
   }
 
-  // What fits into a started stack needs no place. Several stacks may overfill the last one.
+  // Items that fit into a started stack need no place. Several new stacks need only one free place.
   std::optional<StorageKind> TakeInBag(uint64_t held, uint64_t more, uint64_t stackLimit) {
     const auto stacksOf = [stackLimit](uint64_t quantity) { return (quantity + stackLimit - 1) / stackLimit; };
     const uint64_t added = stacksOf(held + more) - stacksOf(held);
@@ -112,7 +112,7 @@ proto::RewardInfo ContentOf(const proto::PresentBoxDetail& present) {
   return reward;
 }
 
-// Without those that have expired.
+// The player's presents, without those that have expired.
 proto::PresentBoxList& OpenPresentBox(Request& request, uint64_t playerId) {
   const auto isExpired = [now = request.Now()](const proto::PresentBoxDetail& present) {
     const std::string& end = present.box_info().expired_at();

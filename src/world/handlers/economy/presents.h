@@ -9,18 +9,19 @@
 
 namespace world {
 
-// It waits there for 30 days. A UserGift is titled with the name of who sends it.
+// Presents wait for 30 days. A UserGift is titled with its sender's name.
 void SendPresent(Request& request, const proto::RewardInfo& reward, const std::string& title);
 void SendPresentTo(Request& request, uint64_t playerId, const proto::RewardInfo& reward, const std::string& title,
                    proto::PresentBoxSenderCategory::Enum sender);
 
-// What the bands give for a place in a ranking, or for an amount. Bots get nothing.
+// Sends the reward that the bands give for `value`, a place in a ranking or an amount. Bots get nothing.
 void SendPrize(Request& request, uint64_t playerId, const common::RankingRewardMapDefinition& bands, uint64_t value,
                const std::string& title);
 
-// Like Grant, but what doesn't fit into its storage goes into the present box. Returns whether it fitted.
+// Like Grant, but a reward without room goes to the present box. Returns whether there was room.
 bool GrantOrSendPresent(Request& request, const proto::RewardInfo& reward);
-// The same for a master reward group, like GrantGroup. `received` lists every reward, wherever it went.
+// The same for a master reward group, like GrantGroup. `received` lists every reward, in the inventory or the present
+// box.
 void GrantOrSendGroup(Request& request, uint32_t rewardGroupId,
                       google::protobuf::RepeatedPtrField<proto::RewardInfo>* received = nullptr);
 

@@ -4,9 +4,7 @@
 
 namespace world {
 
-// Begins the missions of a new day or week. Those that were reached before it are paid.
-void UpdateSeasonMissions(Request& request);
-// Makes room for the next season's pass. Rewards that wait for the player go to the present box.
+// Removes the pass of an ended season, so that the next one begins anew. Its unpaid rewards go to the present box.
 void EndSeason(Request& request, uint32_t seasonId);
 
 }  // namespace world

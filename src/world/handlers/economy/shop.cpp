@@ -28,7 +28,7 @@ namespace {
 
 using economy::ShopItemGacha;
 
-// What is being bought, and how the player stood before.
+// A purchase, with the counts of the player's earlier ones.
 struct Order {
   const pmaster::ShopItem& product;
   uint32_t quantity;

@@ -71,7 +71,7 @@ std::string ProgressKey(const pmaster::SpecialItemConfig& step) {
   return engine::Format("{0}.{1}", step.shop_item_id(), step.seq_id());
 }
 
-// A collection counts from the purchase on.
+// Notes the counters at the purchase, from which the steps of a collection pack count.
 void NoteCollections(Request& request, const pmaster::ShopItem& product) {
   if (product.type() != PackType::SpecialUrCollection) return;
   for (const auto* step : master::FindSpecialItemConfigList(product)) {
@@ -122,7 +122,7 @@ std::string ExtendedEnd(Request& request, const pmaster::ShopItem& product, cons
   return AppDateTime::GetUtcHexText(std::max(request.Now(), EndOf(request, pack)).AddDays(days));
 }
 
-// They end with the pack.
+// Starts the pack's boosts, which end with it.
 void StartBoosts(Request& request, const pmaster::ShopItem& product, const std::string& end) {
   for (const auto* each : economy::BoostsOf(product)) {
     auto& boost = (*request.Data().mutable_boost()->mutable_list())[each->id()];
@@ -142,7 +142,7 @@ bool StartPack(Request& request, const pmaster::ShopItem& product, puser::ShopIt
   bought.set_purchase_count(product.type() == PackType::SpecialLoginDays ? 1 : 0);
   bought.set_special_item_seq(0);
   NoteCollections(request, product);
-  // A daily pack keeps its last collection there: today's is still to come.
+  // A daily pack keeps the date of its last collection there. It starts with yesterday's, so that today's can be had.
   constexpr int64_t kDay = 86400;
   bought.set_purchased_at(request.Date(product.type() == PackType::SpecialDailyPack ? -kDay : 0));
   return true;
@@ -152,10 +152,10 @@ void UpdatePacks(Request& request) {
   for (auto& [id, pack] : *request.Data().mutable_shop_item()->mutable_list()) {
     const auto product = master::Find<pmaster::ShopItem>(id);
     if (!product || !economy::IsTimedPack(product->type()) || economy::EndsWithItsDays(product->type())) continue;
-    // Older worlds ended it after 30 days.
+    // Older saves have packs that ended after 30 days with steps left: they run again.
     if (HasUncollectedStep(pack)) pack.set_expired_at(kEndless);
     if (product->type() != PackType::SpecialLoginDays) continue;
-    // It keeps the last day that was counted.
+    // `purchased_at` is the last login day that was counted.
     if (AppDateTime::ParseDateTime(pack.purchased_at()).Date() == request.Now().Date()) continue;
     pack.set_purchase_count(pack.purchase_count() + 1);
     pack.set_purchased_at(request.Date());

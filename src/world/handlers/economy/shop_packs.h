@@ -13,7 +13,7 @@ namespace world {
 // Starts a bought pack, or extends it without touching what it has paid. False for goods that aren't packs. A pack with
 // steps runs until the last one is collected.
 bool StartPack(Request& request, const pmaster::ShopItem& product, puser::ShopItem& bought);
-// The player has come, perhaps on another day.
+// Counts today as a login day for the packs that pay by them.
 void UpdatePacks(Request& request);
 
 }  // namespace world

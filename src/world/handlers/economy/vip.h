@@ -10,7 +10,7 @@ class ShopItem;
 
 namespace world {
 
-// False for goods of a higher rank, and for those of a rank that the player has bought already.
+// Whether the player's VIP rank lets them buy the item. Each item of a rank is sold once.
 bool IsForVipRank(Request& request, const pmaster::ShopItem& product);
 
 }  // namespace world

@@ -8,10 +8,10 @@
 #include "proto/guild_contents.pb.h"
 #include "world/belongings.h"
 #include "world/handlers/economy/presents.h"
-#include "world/handlers/goals/mission_checks.h"
 #include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/warehouse.h"
+#include "world/mission_checks.h"
 #include "world/routes.h"
 
 namespace world {

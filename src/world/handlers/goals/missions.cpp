@@ -12,7 +12,7 @@
 #include "world/advertisements.h"
 #include "world/belongings.h"
 #include "world/handlers/economy/presents.h"
-#include "world/handlers/goals/mission_checks.h"
+#include "world/mission_checks.h"
 #include "world/routes.h"
 
 namespace world {

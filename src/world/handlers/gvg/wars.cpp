@@ -12,10 +12,10 @@
 #include "proto/guild.pb.h"
 #include "proto/gvg.pb.h"
 #include "world/belongings.h"
-#include "world/handlers/goals/mission_checks.h"
 #include "world/handlers/guild/facilities.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/gvg/battle_fields.h"
+#include "world/mission_checks.h"
 #include "world/people.h"
 
 namespace world {

@@ -26,7 +26,7 @@ struct HeaderJourney : support::JourneyTest {
   static bool MenuHasBadge() { return engine::Part<ui::BadgeView>(Header().MainMenu(), "badgeView").IsShow(); }
 };
 
-TEST_F(HeaderJourney, ALockedEntrySaysWhatOpensItAndKeepsItsBadgeToItself) {
+TEST_F(HeaderJourney, LockedMenuEntryShowsItsConditionAndNoBadge) {
   ChangePlayer("contents { list { key: 1 value { contents_id: 1 stage_id: 112001 } } }");
   Open("settings");
   BadgePolling::Instance().SetState(ContentType::Mission, 0);  // the missions are checked every few seconds
@@ -48,7 +48,7 @@ TEST_F(HeaderJourney, ALockedEntrySaysWhatOpensItAndKeepsItsBadgeToItself) {
   EXPECT_EQ(Scene(), "dungeon_top");
 }
 
-TEST_F(HeaderJourney, BackRunsTheInterruptActionsBeforeItLeaves) {
+TEST_F(HeaderJourney, BackButtonRunsInterruptActionsFirst) {
   Open("settings");
   std::vector<std::string> ran;
   auto& back = Header().BackButton();
@@ -65,7 +65,7 @@ TEST_F(HeaderJourney, BackRunsTheInterruptActionsBeforeItLeaves) {
   EXPECT_THAT(ran, ElementsAre("second", "first", "leave"));
 }
 
-TEST_F(HeaderJourney, AnInterceptorDecidesWhenTheHomeButtonLeaves) {
+TEST_F(HeaderJourney, InterceptorDelaysTheHomeButton) {
   Open("settings");
   std::function<void()> proceed;
   Header().SetMainMenu(ContentType::Settings, true, [&](auto go, auto) { proceed = go; }, nullptr);
@@ -75,7 +75,7 @@ TEST_F(HeaderJourney, AnInterceptorDecidesWhenTheHomeButtonLeaves) {
   WaitUntil([] { return Scene() == "field_normal"; });
 }
 
-TEST_F(HeaderJourney, EveryContentWithASceneNamesOneThatExists) {
+TEST_F(HeaderJourney, EveryContentLeadsToAnExistingScene) {
   LogIn();
   const auto& types = *ContentType::Enum_descriptor();
   for (int i = 0; i < types.value_count(); ++i) {
@@ -84,7 +84,7 @@ TEST_F(HeaderJourney, EveryContentWithASceneNamesOneThatExists) {
   }
 }
 
-TEST_F(HeaderJourney, ACarouselRecordsItsStepOnceAndNeverLowersIt) {
+TEST_F(HeaderJourney, TutorialCarouselRecordsItsStepOnce) {
   ChangePlayer("functional_tutorial { list { key: 1017 value { function_id: 1017 step: 0 } } }");
   Open("settings");
   for (const auto id : {proto::FunctionalTutorialID::Shop, proto::FunctionalTutorialID::Roriz}) {
@@ -96,7 +96,7 @@ TEST_F(HeaderJourney, ACarouselRecordsItsStepOnceAndNeverLowersIt) {
   EXPECT_EQ(Stored().functional_tutorial().list().at(1017).step(), 2u);
 }
 
-TEST_F(HeaderJourney, ALockViewReleasesOnlyWhatIsUnlockable) {
+TEST_F(HeaderJourney, LockViewReleasesOnlyUnlockableContent) {
   struct Latch : ILock {
     bool IsUnlocked() const override { return isOpen; }
     bool CheckUnlockable() const override { return isReady && !isOpen; }
@@ -119,7 +119,7 @@ TEST_F(HeaderJourney, ALockViewReleasesOnlyWhatIsUnlockable) {
   Press("openButton");  // touches pass again
 }
 
-TEST_F(HeaderJourney, APresentCountSurvivesTheFlagUntilTheBoxIsEmpty) {
+TEST_F(HeaderJourney, PresentCountIsKeptUntilTheBoxIsEmpty) {
   LogIn();
   auto& polling = BadgePolling::Instance();
   const std::pair<int, int> writesAndStates[] = {{5, 5}, {1, 5}, {7, 7}, {0, 0}};
@@ -129,7 +129,7 @@ TEST_F(HeaderJourney, APresentCountSurvivesTheFlagUntilTheBoxIsEmpty) {
   }
 }
 
-TEST_F(HeaderJourney, TheMenuLeadsFromTheHubIntoTheRoomWhichHasItsOwnHelp) {
+TEST_F(HeaderJourney, MenuLeadsFromTheHubIntoTheRoom) {
   Open("field_normal");
   player.CloseArrivalDialogs();
   Press("openButton");
@@ -139,7 +139,7 @@ TEST_F(HeaderJourney, TheMenuLeadsFromTheHubIntoTheRoomWhichHasItsOwnHelp) {
   EXPECT_THAT(Texts(), Contains("Show me how it works"));
 }
 
-TEST_F(HeaderJourney, TheWorldHasThePagesThatButtonsLeadTo) {
+TEST_F(HeaderJourney, EveryWebPageButtonFindsItsPage) {
   Open("field_normal");
   player.CloseArrivalDialogs();
   Press("liveButton/button");

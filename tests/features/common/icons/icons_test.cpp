@@ -47,7 +47,7 @@ struct WornPieces : items::IEquipmentStateProvider {
 };
 
 // Each tap and each request ends with the end of a lock.
-TEST_F(Icons, AButtonThatIsSwitchedOffStaysSoWhenALockEnds) {
+TEST_F(Icons, DisabledButtonStaysDisabledAfterAnInputLock) {
   const auto staysOff = [](auto& icon) {
     icon.EnableButton(false);
     app::LockInput().Dispose();
@@ -60,7 +60,7 @@ TEST_F(Icons, AButtonThatIsSwitchedOffStaysSoWhenALockEnds) {
   EXPECT_TRUE(staysOff(Show<SkillIconView>()));
 }
 
-TEST_F(Icons, ARecycledEquipmentIconKeepsNothingOfItsLastPiece) {
+TEST_F(Icons, RecycledEquipmentIconIsReset) {
   const items::LightweightEquipmentRepository owned(app::StoredContext::Instance());
   WornPieces replaced, worn;
   auto& slot = Show<EquipmentSetIconView>();
@@ -96,7 +96,7 @@ TEST_F(Icons, ARecycledEquipmentIconKeepsNothingOfItsLastPiece) {
   EXPECT_THROW(skill.SetEquipment(owned.Find(501)->User(), 3), engine::ArgumentError);
 }
 
-TEST_F(Icons, AnItemThatTheResourceListLacksStartsNoLoad) {
+TEST_F(Icons, ItemWithoutAPictureLoadsNothing) {
   auto& icon = Show<ItemIconView>();
   for (const std::string path : {"719999999", "sword"}) {
     icon.SetItemIconData({.iconAssetPath = path, .quantity = 12345});
@@ -105,7 +105,7 @@ TEST_F(Icons, AnItemThatTheResourceListLacksStartsNoLoad) {
   EXPECT_EQ(Part<Text>(icon, "quantityText").String(), "12,345");
 }
 
-TEST_F(Icons, AGuildSymbolFollowsAChangeOfColourAloneAndIgnoresIncompleteData) {
+TEST_F(Icons, GuildSymbolFollowsItsColours) {
   auto& symbol = Show<GuildSymbolIconView>();
   const auto& background = Part<ui::AssetBundleImage>(symbol, "background");
   symbol.Load({1, 1, 0xFF0000FF});
@@ -123,7 +123,7 @@ TEST_F(Icons, AGuildSymbolFollowsAChangeOfColourAloneAndIgnoresIncompleteData) {
   EXPECT_FALSE(mesh.Object().IsActive()) << "a flag doesn't keep the symbol of the guild before";
 }
 
-TEST_F(Icons, TheLastLoginIsToldInItsLargestUnit) {
+TEST_F(Icons, LastLoginIsShownInItsLargestUnit) {
   using enum OnlineStatus::Status;
   constexpr int kHour = 60, kDay = 24 * kHour;
   const struct {
@@ -145,7 +145,7 @@ TEST_F(Icons, TheLastLoginIsToldInItsLargestUnit) {
   EXPECT_EQ(OnlineStatus::GetStatus("?").status, OfflineLong);
 }
 
-TEST_F(Icons, AnAvatarViewShowsOneModelThatThePlayerTurnsAndZooms) {
+TEST_F(Icons, AvatarViewTurnsAndZooms) {
   auto& view = Show<AvatarView>();
   int shown = 0;
   view.Subscriptions() << view.ObserveImage().Subscribe([&shown](auto) { ++shown; });
@@ -174,7 +174,7 @@ TEST_F(Icons, AnAvatarViewShowsOneModelThatThePlayerTurnsAndZooms) {
   WaitUntil([&] { return !container; });
 }
 
-TEST_F(Icons, AMenuCharacterIdlesAfterItsEntranceAndIsDestroyedWithItsController) {
+TEST_F(Icons, MenuCharacterIdlesAfterItsEntrance) {
   auto& parent = engine::Build<SceneObject>();
   const auto composer = figures::CharacterComposerFactory::Create(figures::CharacterType::Avatar, 10001);
   const auto loading = MenuCharacterCreator::LoadCharacterAsync(composer, parent);

@@ -10,7 +10,7 @@ namespace {
 using namespace support;
 using testing::ElementsAre;
 
-TEST(AssignmentCondition, OnlyAMetConditionIsFull) {
+TEST(AssignmentCondition, RatioIsFullOnlyWhenTheConditionIsMet) {
   using enum ProgressDirection;
   const struct {
     ProgressDirection direction;
@@ -28,7 +28,7 @@ TEST(AssignmentCondition, OnlyAMetConditionIsFull) {
 
 struct AssignmentTest : PlayerDataTest {};
 
-TEST_F(AssignmentTest, AchievingIsReportedOnEachTransition) {
+TEST_F(AssignmentTest, AchievedIsReportedOnEachTransition) {
   struct Scripted : IAssignmentReadable {
     const AssignmentDefinition& Definition() const override { return definition; }
     rx::Observable<uint32_t> ObserveCurrentProgress() const override { return {}; }
@@ -44,7 +44,7 @@ TEST_F(AssignmentTest, AchievingIsReportedOnEachTransition) {
   EXPECT_EQ(events.size(), 1u);
 }
 
-TEST_F(AssignmentTest, CountersStartAtZeroButRanksWaitForTheServer) {
+TEST_F(AssignmentTest, RankProgressWaitsForTheServer) {
   AssignmentProgressRepositoryByStoredContext progress(stored);
   const auto& kills = Collect(progress.ObserveCurrentProgress({1, 2}));
   const auto& rank = Collect(progress.ObserveCurrentProgress({601, 0}));

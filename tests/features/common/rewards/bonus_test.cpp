@@ -53,13 +53,13 @@ struct BonusTest : PlayerDataTest {
   }
 };
 
-TEST_F(BonusTest, TwoOfAClassCollapseIntoAPlaceholder) {
+TEST_F(BonusTest, RewardsOfOneClassBecomeAPlaceholder) {
   const auto list = BonusFactory::CreateListByGroupID(1, ListType::Hatena);
   ASSERT_THAT(Summary(list), ElementsAre("HatenaRune 0 x0", "HatenaMithril 0 x0", "Equipment 1 x1", "Item 3 x4"));
   EXPECT_EQ(list[1].Name(), "Random mithril (rank 2)");
 }
 
-TEST_F(BonusTest, ListsOverSeveralGroupsMergeByTheirType) {
+TEST_F(BonusTest, GroupListsMergeByTheirListType) {
   const std::pair<ListType, std::vector<std::string>> cases[] = {
       {ListType::None, {"Dodo 0 x100", "RedOrb 0 x5", "Dodo 0 x7"}},
       {ListType::GroupBy, {"Dodo 0 x0", "RedOrb 0 x0"}},
@@ -70,7 +70,7 @@ TEST_F(BonusTest, ListsOverSeveralGroupsMergeByTheirType) {
     EXPECT_EQ(Summary(BonusFactory::CreateListByGroupIDs(std::array{2u, 3u}, type)), expected);
 }
 
-TEST_F(BonusTest, AnUnknownRewardDoesNotTakeItsListWithIt) {
+TEST_F(BonusTest, UnknownRewardIsLeftOutOfItsList) {
   const engine::LogCapture log;
   EXPECT_THAT(Summary(BonusFactory::CreateListByGroupID(4)), ElementsAre("Dodo 0 x1"));
   EXPECT_TRUE(log.Contains("invalid bonus type : 99"));
@@ -83,7 +83,7 @@ TEST_F(BonusTest, AnUnknownRewardDoesNotTakeItsListWithIt) {
             std::tuple(std::optional<proto::Rarity::Enum>(), "", assets::AssetPath()));
 }
 
-TEST_F(BonusTest, ASummaryKeepsGrownEquipmentApart) {
+TEST_F(BonusTest, SummaryKeepsGrownEquipmentApart) {
   std::vector<proto::RewardInfo> received;
   for (const char* text : {"target_type: 5 quantity: 100", "target_type: 2 target_id: 1 quantity: 1",
                            "target_type: 2 target_id: 1 quantity: 1 is_protected: 1", "target_type: 16 quantity: 9",
@@ -93,7 +93,7 @@ TEST_F(BonusTest, ASummaryKeepsGrownEquipmentApart) {
               ElementsAre("Dodo 0 x300", "Equipment 1 x2", "Equipment 1 x1"));
 }
 
-TEST_F(BonusTest, BoostsAreTruncated) {
+TEST_F(BonusTest, BoostedQuantitiesAreTruncated) {
   const Bonuses plain{BonusFactory::Create({BonusType::Dodo, 0, 3}), BonusFactory::Create({BonusType::Dodo, 0, 10})};
   EXPECT_THAT(Summary(BonusFactory::BoostBonuses(plain, {proto::BoostOpType::Multiple, 0.1f})),
               ElementsAre("Dodo 0 x3", "Dodo 0 x11"));
@@ -101,7 +101,7 @@ TEST_F(BonusTest, BoostsAreTruncated) {
               ElementsAre("Dodo 0 x5", "Dodo 0 x12"));
 }
 
-TEST_F(BonusTest, EveryKindWithoutAMasterRowHasANameAndAnIcon) {
+TEST_F(BonusTest, EveryBonusTypeHasANameAndAnIcon) {
   for (uint32_t kind = 3; kind <= static_cast<uint32_t>(BonusType::MissionEventPoint); ++kind) {
     if (static_cast<BonusType>(kind) == BonusType::Rune) continue;
     const auto bonus = BonusFactory::Create({.type = static_cast<BonusType>(kind), .rarity = 1});
@@ -111,7 +111,7 @@ TEST_F(BonusTest, EveryKindWithoutAMasterRowHasANameAndAnIcon) {
   EXPECT_EQ(BonusFactory::CreateByGroupID(2).RewardText(), "Harvest");
 }
 
-TEST_F(BonusTest, EquipmentIsDescribedByItsSpecialitiesAndItsEvent) {
+TEST_F(BonusTest, EquipmentDescriptionNamesItsSpecialEffects) {
   const auto describe = [](uint32_t id) {
     return BonusFactory::Create({.type = BonusType::Equipment, .id = id, .rarity = 5}).Description();
   };
@@ -119,7 +119,7 @@ TEST_F(BonusTest, EquipmentIsDescribedByItsSpecialitiesAndItsEvent) {
   EXPECT_THAT(describe(2), testing::EndsWith("\nProtects against: Boss\nProtects against: Dragon"));
 }
 
-TEST_F(BonusTest, AMaterialRuneIsDescribedByItsPurposeAndRarity) {
+TEST_F(BonusTest, MaterialRuneDescriptionNamesItsRarity) {
   Master(engine::Format(R"(rune {{ id: 1 type: {0} rarity: 5 }}
                            text_lang {{ id: {1} text: 'Feeds {{0}} runes' }} text_lang {{ id: {2} text: 'SR' }})",
                         int(proto::RuneType::NormalMaterial), 1000 * proto::EnumGroup::RuneMaterialMessage + 1,
@@ -127,13 +127,13 @@ TEST_F(BonusTest, AMaterialRuneIsDescribedByItsPurposeAndRarity) {
   EXPECT_EQ(BonusFactory::Create({BonusType::Rune, 1}).Description(), "Feeds SR runes");
 }
 
-TEST_F(BonusTest, GroupsThatShareARewardKeepTheirOwnEnhancement) {
+TEST_F(BonusTest, SharedRewardKeepsEachGroupsEnhancement) {
   EXPECT_EQ(RewardRepositoryByMaster::FindGroupById(2)->front().EquipmentEnhancement(), 3u);
   EXPECT_EQ(RewardRepositoryByMaster::FindGroupById(3)->front().EquipmentEnhancement(), 0u);
   EXPECT_FALSE(RewardRepositoryByMaster::FindGroupById(0));
 }
 
-TEST_F(BonusTest, RankingBandsAreOrderedAndFilteredWhateverWasAskedBefore) {
+TEST_F(BonusTest, RankingBandsAreOrderedAndFiltered) {
   const auto tops = [](const std::optional<RankingRewardMapDefinition>& bands) {
     std::vector<uint32_t> ranks;
     for (const auto& band : bands.value()) ranks.push_back(band.range.top);

@@ -24,7 +24,7 @@ TEST(OrbPayment, RedOrbsAreSpentFirst) {
   }
 }
 
-// Each costs 3 of item 1 and 2 dodos.
+// Each exchange costs 3 of item 1 and 2 dodos.
 struct ExchangeTest : PlayerDataTest {
   enum Offer { Potions, Furniture, Weapon, Accessory, Orbs };
 
@@ -52,7 +52,7 @@ struct ExchangeTest : PlayerDataTest {
   }
 };
 
-TEST_F(ExchangeTest, OrbTotalsAreComputedFromTheirParts) {
+TEST_F(ExchangeTest, BlueOrbsAreFreeAndPaidOnes) {
   const auto& orbs = Collect(OrbQuantitiesByStoredContext(stored).ObserveOrbQuantity());
   Merge(Set("currency", "red_orb: 1 free_blue_orb: 3 paid_blue_orb: 4 total_orb: 99"));
   EXPECT_THAT(orbs, ElementsAre(OrbQuantity{}, OrbQuantity{1, 7}));
@@ -76,7 +76,7 @@ TEST_F(ExchangeTest, OnlyExchangesSinceTheLastResetCount) {
   }
 }
 
-TEST_F(ExchangeTest, ItFollowsMaterialsAndOwnedFurniture) {
+TEST_F(ExchangeTest, FurnitureIsExchangedOnlyOnce) {
   const auto& exchangeable = Collect(Find(Furniture).ObserveExchangeable());
   Merge(Set("player", "dodo: 1"));
   Merge(Set("player", "dodo: 4294967296"));
@@ -84,7 +84,7 @@ TEST_F(ExchangeTest, ItFollowsMaterialsAndOwnedFurniture) {
   EXPECT_THAT(exchangeable, ElementsAre(true, false, true, false));
 }
 
-TEST_F(ExchangeTest, TheMaximumIsBoundByMaterialsAndRoom) {
+TEST_F(ExchangeTest, MaximumIsLimitedByMaterialsAndStorage) {
   Merge(Add("item", 2, "item_id: 2 quantity: 90"));
   const items::LightweightInventory inventory(stored);
   const items::ExchangeMaxCountProvider provider(stored, inventory);

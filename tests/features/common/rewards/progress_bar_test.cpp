@@ -10,7 +10,7 @@ namespace {
 
 struct ProgressBarTest : ui::WindowTest {};
 
-TEST_F(ProgressBarTest, ABarStopsAtItsTargetAndSparklesOnlyWhenFull) {
+TEST_F(ProgressBarTest, BarSparklesOnlyWhenFull) {
   auto& bar = engine::Build<ProgressBar>();
   const auto& effect = engine::Part<engine::SceneObject>(bar, "effectRoot");
   const struct {

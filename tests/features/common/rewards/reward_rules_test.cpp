@@ -40,7 +40,7 @@ TEST(EmissionRates, FollowTheWeightsOfGroupsAndRewards) {
   }
 }
 
-TEST(EmissionRates, EqualLabelsAreSummedInTheOrderOfTheirIds) {
+TEST(EmissionRates, EqualLabelsAreSummed) {
   const support::MasterInTest master(R"(
       text_lang { id: 1 text: "Pearl" } text_lang { id: 2 text: "Ring" }
       item { id: 1 reward_group_id: 9 } item { id: 20 text_name: 1 } equipment { id: 10 text_name: 2 }
@@ -54,7 +54,7 @@ TEST(EmissionRates, EqualLabelsAreSummedInTheOrderOfTheirIds) {
   EXPECT_FLOAT_EQ(rows[1].rate, 0.75f);
 }
 
-TEST(JobExperience, TheBarFillsLevelByLevelAndEndsFullAtTheTop) {
+TEST(JobExperience, BarFillsLevelByLevel) {
   const support::MasterInTest master("job { id: 1 max_lv: 10 }");
   const auto at = [](uint32_t level, uint64_t exp) {
     proto::BattleClearParam standing;
@@ -77,7 +77,7 @@ TEST(JobExperience, TheBarFillsLevelByLevelAndEndsFullAtTheTop) {
   EXPECT_EQ(JobExperienceParameter(at(10, 7), 10).ExpToNextLevel(), 0u);
 }
 
-TEST(Growth, ProgressIsCutAfterFourPlaces) {
+TEST(Growth, ProgressIsTruncatedToFourDecimals) {
   EXPECT_FLOAT_EQ((Growth{1, 2, 3, false}).Progress(), 0.6666f);
   EXPECT_FLOAT_EQ((Growth{1, 0, 0, true}).Progress(), 1);
   EXPECT_FLOAT_EQ(Growth().Progress(), 0);

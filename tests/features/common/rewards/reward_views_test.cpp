@@ -38,7 +38,7 @@ struct RewardsJourney : support::JourneyTest {
   }
 };
 
-TEST_F(RewardsJourney, ItemGetMergesEqualRewardsAndPagesThroughThem) {
+TEST_F(RewardsJourney, ItemGetMergesEqualRewards) {
   const Bonus ring = BonusFactory::Create({BonusType::Equipment, kRing, 1, 3});
   const auto popup = ItemGet::Open({Item(sample::kWhetstone, 20), ring, ring, Item(sample::kWhetstone, 22), Item(5002),
                                     Item(5003), BonusFactory::Create({BonusType::JobExp, 0, 500}), Item(6001)},
@@ -55,7 +55,7 @@ TEST_F(RewardsJourney, ItemGetMergesEqualRewardsAndPagesThroughThem) {
   EXPECT_FALSE(popup.HasFailed());
 }
 
-TEST_F(RewardsJourney, ItemGetShowsALevelUpOnceThePlayerHasSeenTheRewards) {
+TEST_F(RewardsJourney, ItemGetShowsTheLevelUpAfterTheRewards) {
   proto::BattleClearParam before, after;
   before.set_job_level(3);
   before.set_job_level_exp_max(100);
@@ -74,7 +74,7 @@ TEST_F(RewardsJourney, ItemGetShowsALevelUpOnceThePlayerHasSeenTheRewards) {
   WaitUntil([&] { return popup.IsDone(); });
 }
 
-TEST_F(RewardsJourney, ABoxListsItsContentsAndEachOpensAPopup) {
+TEST_F(RewardsJourney, BoxPopupListsItsContents) {
   auto& list = OnScreen<BonusIconListView>();
   list.SetBonuses({Item(kCrate)});
   list.OpenDetailsOnTap();
@@ -90,7 +90,7 @@ TEST_F(RewardsJourney, ABoxListsItsContentsAndEachOpensAPopup) {
   EXPECT_THAT(Texts(), testing::AllOf(Not(Contains(first)), Contains("Contains one of these")));
 }
 
-TEST_F(RewardsJourney, AnEquipmentsPopupMakesWayForItsDetails) {
+TEST_F(RewardsJourney, EquipmentPopupOpensItsDetails) {
   auto& icon = OnScreen<BonusIconView>();
   icon.SetBonus(BonusFactory::Create({BonusType::Equipment, kRing, 1, 3}));
   icon.OpenDetailsOnTap();
@@ -102,7 +102,7 @@ TEST_F(RewardsJourney, AnEquipmentsPopupMakesWayForItsDetails) {
   WaitForText(description);
 }
 
-TEST_F(RewardsJourney, AnIconShowsTheCountOrTheGrowthOfItsBonus) {
+TEST_F(RewardsJourney, BonusIconShowsQuantityOrLevel) {
   const auto ring = [](uint32_t level, uint32_t enhancement) {
     return BonusFactory::Create({.type = BonusType::Equipment,
                                  .id = kRing,
@@ -129,7 +129,7 @@ TEST_F(RewardsJourney, AnIconShowsTheCountOrTheGrowthOfItsBonus) {
   }
 }
 
-TEST_F(RewardsJourney, TheSaleDialogPricesTheChosenQuantity) {
+TEST_F(RewardsJourney, SaleDialogShowsThePriceOfTheQuantity) {
   uint32_t sold = 0;
   ui::OpenClosable<SellQuantityDecideDialogView>([&](SellQuantityDecideDialogView& view) {
     view.Setup(Item(sample::kWhetstone), "", 37, 1000);
@@ -141,14 +141,14 @@ TEST_F(RewardsJourney, TheSaleDialogPricesTheChosenQuantity) {
   EXPECT_EQ(sold, 37u);
 }
 
-TEST_F(RewardsJourney, ANotifierWithoutRewardsOpensAPopupThatCanBeClosed) {
+TEST_F(RewardsJourney, NotifierWithoutRewardsCanBeClosed) {
   const auto popup = BonusNotifier().Drive({});
   Press("buttonOk");
   WaitUntil([&] { return popup.IsDone(); });
   EXPECT_FALSE(popup.HasFailed());
 }
 
-TEST_F(RewardsJourney, ARunesPopupReturnsAfterItsStats) {
+TEST_F(RewardsJourney, RunePopupReturnsAfterItsStats) {
   auto& icon = OnScreen<BonusIconView>();
   icon.SetBonus(BonusFactory::Create({BonusType::Rune, 103, 1}));
   icon.OpenDetailsOnTap();
@@ -158,7 +158,7 @@ TEST_F(RewardsJourney, ARunesPopupReturnsAfterItsStats) {
   Press("runeDetailButton");
 }
 
-TEST_F(RewardsJourney, APowerChangeCountsUpAndRemovesItself) {
+TEST_F(RewardsJourney, PowerChangeIsRemovedAfterCountingUp) {
   auto& view = OnScreen<ChangePowerView>();
   bool hasExited = false;
   view.Subscriptions() << view.ObserveExit().Subscribe({}, {}, [&] { hasExited = true; });
@@ -169,7 +169,7 @@ TEST_F(RewardsJourney, APowerChangeCountsUpAndRemovesItself) {
   EXPECT_THAT(Texts(), Not(Contains("4,385")));
 }
 
-TEST_F(RewardsJourney, TheLiveStreamDialogOpensTheChosenPage) {
+TEST_F(RewardsJourney, LiveStreamDialogOpensItsPage) {
   LiveStreamDialog::Show(LiveStreamDialog::Type::GlobalMenu);
   Press("buttonWatch");
   WaitForText("Live streams");

@@ -15,7 +15,7 @@ struct LevelLock : ILock {
   bool isOpen = false;
 };
 
-TEST(LockView, FollowsALockThatOpensWhileItIsShown) {
+TEST(LockView, OpensWithItsLock) {
   engine::FrameLoop loop;
   const engine::TextsInTest texts;
   auto& view = engine::Build<LockView>();

@@ -26,7 +26,7 @@ struct ArenaJourney : DungeonJourney {
   const puser::Arena& ArenaRecord() { return Stored().arena(); }
 };
 
-TEST_F(ArenaJourney, AVictoryLeadsToTheNextRank) {
+TEST_F(ArenaJourney, VictoryRaisesTheRank) {
   scene::Transition::Jump("dungeon_top");
   Settle();
   Press("arenaButton");
@@ -48,7 +48,7 @@ TEST_F(ArenaJourney, AVictoryLeadsToTheNextRank) {
   EXPECT_THAT(Texts(), Contains(app::AppDateTime::FromUnixTime(fought.start_ts()).ToString("yyyy/MM/dd HH:mm")));
 }
 
-TEST_F(ArenaJourney, ADefeatTakesATryAndASeasonThatHasEndedTakesNoBattle) {
+TEST_F(ArenaJourney, DefeatTakesATry) {
   EnterArena();
   Press("activeButton");
   world.Battles().ForceLoss();
@@ -57,7 +57,10 @@ TEST_F(ArenaJourney, ADefeatTakesATryAndASeasonThatHasEndedTakesNoBattle) {
   WaitForText("Tries left: 5");
   EXPECT_EQ(ArenaRecord().total_point(), 90u);
   EXPECT_EQ(ArenaRecord().consecutive_win(), 0u);
+}
 
+TEST_F(ArenaJourney, NoBattleStartsAfterTheSeason) {
+  EnterArena();
   Press("activeButton");
   SetClock(app::AppDateTime::Now().AddDays(14));
   Press("Cell0/selectButton");
@@ -66,7 +69,7 @@ TEST_F(ArenaJourney, ADefeatTakesATryAndASeasonThatHasEndedTakesNoBattle) {
   EXPECT_EQ(Scene(), "arena_top");
 }
 
-TEST_F(ArenaJourney, ADefeatMayUnlockASaleToo) {
+TEST_F(ArenaJourney, DefeatCanStartASpecialSale) {
   EnterArena();
   world.ChangeAnswers("/battle/clear", [now = world.UnixNow()](const auto&) {
     const auto clear = Record<proto::BattleClear>("stage_id: 211005 shop_special_sale_id_list: 1");
@@ -79,7 +82,7 @@ TEST_F(ArenaJourney, ADefeatMayUnlockASaleToo) {
   EXPECT_EQ(economy::SpecialShopContext::Instance().SaleStageId(), 211005u);
 }
 
-TEST_F(ArenaJourney, TheDailyRewardIsReceivedOnceAndNotTooLate) {
+TEST_F(ArenaJourney, DailyRewardIsReceivedOnce) {
   WinPointsToday(45);
   EnterArena();
   Press("dailyRewardButton");
@@ -108,7 +111,7 @@ TEST_F(ArenaJourney, TheDailyRewardIsReceivedOnceAndNotTooLate) {
   WaitForText("Received");
 }
 
-TEST_F(ArenaJourney, ATeamIsRegisteredAndTheRankingIsOpenAgainAfterAGuild) {
+TEST_F(ArenaJourney, CurrentDeckIsRegisteredOnce) {
   EnterArena();
   Press("teamFormationRegistrationButton");
   Press("positiveButton");
@@ -116,7 +119,10 @@ TEST_F(ArenaJourney, ATeamIsRegisteredAndTheRankingIsOpenAgainAfterAGuild) {
   Press("teamFormationRegistrationButton");
   Press("positiveButton");
   EXPECT_EQ(Requests("/arena/jobdeck/set"), 1);
+}
 
+TEST_F(ArenaJourney, RankingReopensAfterAGuildVisit) {
+  EnterArena();
   Press("rankingButton");
   Press("Last season/buttonTab");
   Press("Cell0/button");
@@ -130,12 +136,17 @@ TEST_F(ArenaJourney, ATeamIsRegisteredAndTheRankingIsOpenAgainAfterAGuild) {
   WaitForText("Opponents");
 }
 
-TEST_F(ArenaJourney, OpensWithoutItsRankingAndItsOwnOpponentsHaveProfiles) {
-  auto& strongest = *world.Shared().Get<proto::ArenaRankingResponse>().mutable_list()->rbegin();
-  strongest.mutable_ranker()->mutable_player_summary()->set_power(1'000'000);
+TEST_F(ArenaJourney, OpensWhenItsRankingFails) {
   RefuseNext("/arena/ranking");
   scene::Transition::Jump("arena_top");
   player.Touch("closeButton");
+  WaitForText("Opponents");
+}
+
+TEST_F(ArenaJourney, MadeUpOpponentHasAProfile) {
+  auto& strongest = *world.Shared().Get<proto::ArenaRankingResponse>().mutable_list()->rbegin();
+  strongest.mutable_ranker()->mutable_player_summary()->set_power(1'000'000);
+  EnterArena();
   Press("rankingButton");
   Press("Cell0/button");
   WaitForText("Lamp colossus");

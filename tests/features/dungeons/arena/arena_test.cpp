@@ -10,7 +10,7 @@ namespace {
 
 struct Arena : DungeonTest {};
 
-TEST_F(Arena, PointsLeadFromRankToRank) {
+TEST_F(Arena, PointsDecideTheRank) {
   Master(
       "arena_rank { id: 2 required_pt: 200 } arena_rank { id: 1 required_pt: 100 } arena_rank { id: 3 hp: 7 critical: "
       "8 }"
@@ -29,14 +29,14 @@ TEST_F(Arena, PointsLeadFromRankToRank) {
   EXPECT_EQ(DungeonArenaRankModel(300).NowArenaRankDetail()->TotalBuffStatus(), 42.5f);
 }
 
-TEST_F(Arena, TheOnlyRankHoldsAllPoints) {
+TEST_F(Arena, SingleRankHoldsAllPoints) {
   Master("arena_rank { id: 1 required_pt: 100 } passive_skill { id: 7 }");
   EXPECT_EQ(DungeonArenaRankModel(250).NowArenaRankPoint(), 250u);
   EXPECT_EQ(DungeonArenaRankModel(250).RequireArenaRankPoint(), 1u);
 }
 
 // 1 January 2024 is a Monday.
-TEST_F(Arena, PointsOfADayAndAWeekEndAtFour) {
+TEST_F(Arena, DailyAndWeeklyPointsResetAtFour) {
   const struct {
     engine::DateTime acquired, now;
     uint32_t daily, weekly;
@@ -58,7 +58,7 @@ TEST_F(Arena, PointsOfADayAndAWeekEndAtFour) {
   EXPECT_EQ(DungeonArenaUserData({}, January(2, 5)), DungeonArenaUserData());  // nothing has ever happened
 }
 
-TEST_F(Arena, OnlyTheHighestStepOfTheDayCanBeReceivedOnce) {
+TEST_F(Arena, DailyRewardIsTheHighestReachedStep) {
   Tables(
       "arena_point_reward { id: 1 required_pt: 10 } arena_point_reward { id: 3 required_pt: 50 }"
       "arena_point_reward { id: 2 required_pt: 30 } arena_point_reward { id: 4 required_pt: 30 }");
@@ -86,7 +86,7 @@ TEST_F(Arena, OnlyTheHighestStepOfTheDayCanBeReceivedOnce) {
   }
 }
 
-TEST_F(Arena, ATeamShowsTheWeaponsThatTheServerSent) {
+TEST_F(Arena, RivalTeamShowsItsWeapons) {
   Master("equipment { id: 10 }");
   const DungeonArenaPlayer player(Record<proto::ArenaPlayer>(
       "current_job_deck { line1_main_front: 5 line2_main_front: 6 line3_main_front: 7 }"

@@ -49,7 +49,7 @@ struct ModesJourney : DungeonJourney {
   }
 };
 
-TEST_F(ModesJourney, ATreasureBattlePaysCoinsAndShowsItsBestResult) {
+TEST_F(ModesJourney, TreasureVictoryPaysCoins) {
   Go("dungeon_treasure");
   Press("Cell1/stageButton");
   EXPECT_THAT(Texts(), Contains("---"));
@@ -59,7 +59,7 @@ TEST_F(ModesJourney, ATreasureBattlePaysCoinsAndShowsItsBestResult) {
   EXPECT_THAT(Texts(), Contains("SSS"));
 }
 
-TEST_F(ModesJourney, ASummonedKingTakesABellWhenThePlayerAgrees) {
+TEST_F(ModesJourney, SummoningAKingTakesItsItem) {
   Go("dungeon_king_resurrection");
   Press("Cell0/button");
   Press("Cell1/stageButton");
@@ -72,7 +72,7 @@ TEST_F(ModesJourney, ASummonedKingTakesABellWhenThePlayerAgrees) {
   WaitForText("His crown is still red");
 }
 
-TEST_F(ModesJourney, HeroesAndTheBattlefieldNeedAParty) {
+TEST_F(ModesJourney, HeroDungeonAndBattlefieldNeedAParty) {
   for (const std::string scene : {"dungeon_hero", "dungeon_battlefield"}) {
     Go(scene);
     if (scene == "dungeon_hero") Press("Cell0/button");
@@ -83,7 +83,7 @@ TEST_F(ModesJourney, HeroesAndTheBattlefieldNeedAParty) {
   }
 }
 
-TEST_F(ModesJourney, AHeroRewardThatIsUsedUpCanBeBoughtAgain) {
+TEST_F(ModesJourney, HeroRewardRightCanBeBought) {
   const std::string now = app::AppDateTime::GetUtcHexText(app::AppDateTime::Now());
   ChangePlayer("contents_hero { list { key: 1 value { id: 1 area_id: 7001 free_used_at: '" + now + "' } } }");
   Await(net::EquipmentApi::GetAreaRecordsList(0));
@@ -100,15 +100,14 @@ TEST_F(ModesJourney, AHeroRewardThatIsUsedUpCanBeBoughtAgain) {
   EXPECT_EQ(Stored().currency().red_orb(), 3000u - 50);
 }
 
-TEST_F(ModesJourney, AFeverWithoutAnEndIsShownWithoutATime) {
+TEST_F(ModesJourney, EndlessFeverHasNoCountdown) {
   auto& view = engine::Build<DungeonFeverView>();
   view.SetDungeonFever({DungeonTimer(), 2});
   EXPECT_TRUE(view.Object().IsActive());
   EXPECT_THAT(Texts(), Not(Contains(HasSubstr("："))));
 }
 
-// Its players have a party afterwards, whose lobby they go on to.
-TEST_F(ModesJourney, ARaidIsFought) {
+TEST_F(ModesJourney, RaidLeavesItsPlayersInAParty) {
   Go("dungeon_gods");
   Press("Cell0/button");
   world.Battles().ForceWin();
@@ -121,12 +120,17 @@ TEST_F(ModesJourney, ARaidIsFought) {
   EXPECT_NE(party.RaidId(), 0u);
 }
 
-TEST_F(ModesJourney, TheAbyssIsClearedStageByStageAndItsFeverExtended) {
+TEST_F(ModesJourney, AbyssFeverIsExtended) {
   Go("dungeon_abyss");
   Press("Cell0/button");
   Press("feverExtensionButtonView/button");
   Press("positiveButton");
   WaitForText("00：04：00");
+}
+
+TEST_F(ModesJourney, ClearedAbyssStageIsRepeated) {
+  Go("dungeon_abyss");
+  Press("Cell0/button");
   Press("back");
   EXPECT_FALSE(journey::FindTouchable("intrudeButton"));  // it would join a battle of a stage that isn't shown
   Press("Cell1/button");                                  // below the event's
@@ -137,14 +141,14 @@ TEST_F(ModesJourney, TheAbyssIsClearedStageByStageAndItsFeverExtended) {
   WaitUntil([] { return Scene() == "battle"; });
 }
 
-TEST_F(ModesJourney, ARequestTakesItsPoster) {
+TEST_F(ModesJourney, RequestTakesItsItem) {
   Go("dungeon_trigger_quest");
   Press("Cell1/stageButton");
   Win("positiveButton");
   EXPECT_EQ(Held(17011), 2u);
 }
 
-TEST_F(ModesJourney, ARequestIsRepeatedForAsLongAsThePostersLast) {
+TEST_F(ModesJourney, RepeatRunIsLimitedByHeldItems) {
   Go("dungeon_trigger_quest");
   Press("Cell1/stageButton");
   Press("aroundButtonView/button");
@@ -163,7 +167,7 @@ TEST_F(ModesJourney, ARequestIsRepeatedForAsLongAsThePostersLast) {
   EXPECT_EQ(battle::RepeatRun::BattlesLeft(), 2);
 }
 
-TEST_F(ModesJourney, ARunEndsWithItsStageAndTakesNoOther) {
+TEST_F(ModesJourney, RepeatRunEndsWhenItsStageCloses) {
   const auto tables = std::make_shared<pmaster::All>();
   tables->CopyFrom(master::MasterRepository::Data().All());
   auto& lostDucks = *std::ranges::find(*tables->mutable_stage(), 3170103u, &pmaster::Stage::id);
@@ -185,7 +189,7 @@ TEST_F(ModesJourney, ARunEndsWithItsStageAndTakesNoOther) {
   EXPECT_EQ(Scene(), "dungeon_trigger_quest");
 }
 
-TEST_F(ModesJourney, AWinRaisesTheRiskAndSaltLowersIt) {
+TEST_F(ModesJourney, VictoryRaisesTheRiskAndAnItemLowersIt) {
   Go("dungeon_risk_dungeon");
   Press("Cell0/button");
   Win("positiveButton");
@@ -196,7 +200,7 @@ TEST_F(ModesJourney, AWinRaisesTheRiskAndSaltLowersIt) {
   WaitForText("12,000");  // weaker monsters
 }
 
-TEST_F(ModesJourney, AWinRaisesWhatIsLeftOfTheRiskAfterAReset) {
+TEST_F(ModesJourney, RiskResetCountsBeforeAVictory) {
   const auto old = app::AppDateTime::GetUtcHexText(app::AppDateTime::Now().AddDays(-8));  // there was a Monday
   ChangePlayer("contents_risk_dungeon { list { key: 21001 value { area_id: 21001 risk: 4 last_updated_at: '" + old +
                "' } } }");
@@ -207,7 +211,7 @@ TEST_F(ModesJourney, AWinRaisesWhatIsLeftOfTheRiskAfterAReset) {
   EXPECT_LT(Stored().contents_risk_dungeon().list().at(21001).risk(), 5u);
 }
 
-TEST_F(ModesJourney, AnAreaThatHasClosedStillOpensFromTheOlderList) {
+TEST_F(ModesJourney, ClosedAreaStillOpensFromAnOldList) {
   ChangePlayer("contents_risk_dungeon { list { key: 21001 value { area_id: 21001 risk: 4 last_updated_at: '" +
                app::AppDateTime::GetUtcHexText(app::AppDateTime::Now()) + "' } } }");
   Await(net::EquipmentApi::GetAreaRecordsList(0));
@@ -230,7 +234,7 @@ TEST_F(ModesJourney, AnAreaThatHasClosedStillOpensFromTheOlderList) {
   WaitForText("The closing mine");
 }
 
-TEST_F(ModesJourney, AListWithoutOpenPlacesSaysSo) {
+TEST_F(ModesJourney, EmptyAreaListSaysSo) {
   support::AddMasterRows(R"(text_lang { id: 990001 text: "The sealed deep" }
     contents { id: 9002 type: 2 text_name: 990001 text_description2: 990001 open_date: "1" close_date: "7fffffff" })");
   scene::Transition::Jump("dungeon_abyss", std::make_shared<scene::DungeonSceneParameter>(9002));
@@ -239,14 +243,14 @@ TEST_F(ModesJourney, AListWithoutOpenPlacesSaysSo) {
   WaitForText("Nothing is open here at the moment.");
 }
 
-TEST_F(ModesJourney, TheLoneDescentIsEnteredWithoutAQuestion) {
+TEST_F(ModesJourney, SoloRiskDungeonStartsWithoutAQuestion) {
   Go("dungeon_risk_solo");
   Press("Cell0/button");
   Win();
   EXPECT_EQ(Stored().contents_risk_dungeon().list().at(24001).risk(), 2u);
 }
 
-TEST_F(ModesJourney, TheDeepestWinsEarnPointsForTheRanking) {
+TEST_F(ModesJourney, RiskRankingEventCountsPoints) {
   const auto ownPoints = [this] {
     return Reply(net::RankingApi::RiskSoloRankingAsync(30, 25001, 10, 1))->player_score();
   };
@@ -258,14 +262,14 @@ TEST_F(ModesJourney, TheDeepestWinsEarnPointsForTheRanking) {
   EXPECT_EQ(ownPoints(), 100u);
 }
 
-TEST_F(ModesJourney, TheComebackDungeonCountsItsTries) {
+TEST_F(ModesJourney, ComebackDungeonCountsItsTries) {
   Go("dungeon_comeback");
   Press("Cell0/button");
   Win();
   WaitForText("Tries left: 2");
 }
 
-TEST_F(ModesJourney, ATimeAttackKeepsTheBestTimeOfAFloor) {
+TEST_F(ModesJourney, TimeAttackKeepsTheBestTime) {
   Go("dungeon_top");
   scene::Transition::Jump("dungeon_tower_extra", std::make_shared<scene::DungeonSceneParameter>(23));
   Settle();
@@ -278,14 +282,14 @@ TEST_F(ModesJourney, ATimeAttackKeepsTheBestTimeOfAFloor) {
   WaitForText("Best time");
 }
 
-TEST_F(ModesJourney, FriendsStandOnTheFloorsOfTheirProfiles) {
+TEST_F(ModesJourney, TowerShowsTheFloorsOfFriends) {
   const auto top = Reply(net::DungeonTowerApi::Top());
   EXPECT_FALSE(top->tower().empty());
   for (const auto& [friendId, floor] : top->tower())
     EXPECT_EQ(floor, Reply(net::PlayerApi::PlayerDetailAsync(friendId))->floor_number());
 }
 
-TEST_F(ModesJourney, TheTowerIsClimbedAndSweptOnceADay) {
+TEST_F(ModesJourney, TowerIsClimbedAndSwept) {
   RefuseNext("/tower/top");
   scene::Transition::Jump("dungeon_tower");  // it opens without the friends
   Settle();

@@ -22,7 +22,7 @@ using testing::ElementsAre;
 using Result = DungeonStartCheckResult;
 
 struct Modes : DungeonTest {
-  // With an area 1, whose stage is 11.
+  // A content with the area 1 and its stage 11.
   static std::string Content(DungeonType type, const std::string& fields = "") {
     return Row("contents", engine::Format("id: 5 type: {0} {1}", uint32_t(type), fields)) +
            Row("area", "id: 1 contents_id: 5") + Row("stage", "id: 11 area_id: 1");
@@ -47,7 +47,7 @@ struct Modes : DungeonTest {
   const engine::TextsInTest texts;
 };
 
-TEST_F(Modes, EachListsItsAreas) {
+TEST_F(Modes, AreaListDependsOnTheMode) {
   const struct {
     DungeonType type;
     std::vector<uint32_t> areas;
@@ -67,7 +67,7 @@ TEST_F(Modes, EachListsItsAreas) {
   }
 }
 
-TEST_F(Modes, ABattleTakesAsManyItemsAsItsStageSays) {
+TEST_F(Modes, BattleNeedsTheItemsOfItsStage) {
   const std::string cost = "item { id: 9 } contents_resource { id: 6 target_id: 11 type: 12 item_id: 9 cost: 3 }";
   Tables(Content(DungeonType::KingResurrection, "contents_resource_id: 6") + cost);
   const auto stage = FirstStage(DungeonType::KingResurrection);
@@ -77,14 +77,14 @@ TEST_F(Modes, ABattleTakesAsManyItemsAsItsStageSays) {
   EXPECT_EQ(stage->BattleStartCheck()->ChallengeRights()->CurrentCount(), 2);
 }
 
-TEST_F(Modes, AStageWithAnUnknownPriceIsLeftOut) {
+TEST_F(Modes, StageWithAnUnknownCostIsLeftOut) {
   Tables(Content(DungeonType::KingResurrection, "contents_resource_id: 6") + Row("stage", "id: 12 area_id: 1") +
          "contents_resource { id: 6 target_id: 11 type: 4 cost: 3 }");
   const support::ExpectedError unknown("The start cost of stage 11 is no item.");
   EXPECT_EQ(FirstStage(DungeonType::KingResurrection)->Id(), 12u);
 }
 
-TEST_F(Modes, TheComebackDungeonClosesWhenThePlayersTimeIsOver) {
+TEST_F(Modes, ComebackDungeonClosesWithThePlayersTime) {
   Tables(Content(DungeonType::Comeback));
   Merge(support::Set("player", "come_back_expired_at: " + Hex(January(1, 13))));
   const auto stage = FirstStage(DungeonType::Comeback);
@@ -97,7 +97,7 @@ TEST_F(Modes, TheComebackDungeonClosesWhenThePlayersTimeIsOver) {
   EXPECT_EQ(FirstStage(DungeonType::Comeback)->BattleStartCheck()->GetStartCheckResult(), Result::NotPlayableTime);
 }
 
-TEST_F(Modes, ATreasureStageIsClearedByItsRecordAndThenSkipped) {
+TEST_F(Modes, TreasureStageWithARecordCanBeSkipped) {
   Tables(Content(DungeonType::Treasure) + "stage_skip { stage_id: 11 item_id: 9 item_num: 1 } item { id: 9 }" +
          Fevers());
   const auto stage = FirstStage(DungeonType::Treasure);
@@ -112,7 +112,7 @@ TEST_F(Modes, ATreasureStageIsClearedByItsRecordAndThenSkipped) {
             "SSS1,234,567");
 }
 
-TEST_F(Modes, AHeroStageStandsForAllOfItsDifficulty) {
+TEST_F(Modes, HeroStageStandsForItsDifficulty) {
   const auto stage = [](int id, int difficulty, int rewards) {
     return Row("stage", engine::Format("id: {0} area_id: 1 difficulty: {1} clear_reward_group_id: {2} "
                                        "is_equipment_record: 1",
@@ -127,7 +127,7 @@ TEST_F(Modes, AHeroStageStandsForAllOfItsDifficulty) {
   EXPECT_EQ(stages[0]->EquipmentRecordStageId(), 22u);
 }
 
-TEST_F(Modes, HeroRewardsAreFreeOnceAGameDayThenBought) {
+TEST_F(Modes, HeroRewardsAreFreeOnceADay) {
   Tables(Constant("hero_charge_limit", "2") + Constant("hero_charge_price_1", "50") +
          Constant("hero_charge_price_2", "100"));
   const DungeonHeroRewardAcquireRights rights(stored, 1);
@@ -144,7 +144,7 @@ TEST_F(Modes, HeroRewardsAreFreeOnceAGameDayThenBought) {
   EXPECT_EQ(rights.ChargeCost(), 50u);
 }
 
-TEST_F(Modes, AGodsStageShowsItsOwnRewardsOrNone) {
+TEST_F(Modes, GodsStageShowsOnlyItsOwnRewards) {
   const std::string rewards =
       "reward_group { id: 1 reward_id: 1 } reward { id: 1 target_type: 5 quantity: 10 }"
       "ranking_reward { id: 7 upper: 1 lower: 1 reward_group_id: 1 } ranking_reward { id: 7 upper: 2 lower: 9 }";
@@ -161,7 +161,7 @@ TEST_F(Modes, AGodsStageShowsItsOwnRewardsOrNone) {
   EXPECT_EQ(DungeonGodsStage::RankingBonusList(11).size(), 2u);
 }
 
-TEST_F(Modes, TheAbyssFeverIsWholeUntilItIsTouchedOnThatDay) {
+TEST_F(Modes, AbyssFeverIsFullUntilItsFirstUseOfTheDay) {
   const struct {
     std::string used, charged;
     int32_t left;
@@ -180,7 +180,7 @@ TEST_F(Modes, TheAbyssFeverIsWholeUntilItIsTouchedOnThatDay) {
   }
 }
 
-TEST_F(Modes, RequestsThatCanBePaidForComeFirstThenTheLatestEvents) {
+TEST_F(Modes, AffordableRequestsComeFirst) {
   std::string rows = Row("contents", "id: 5 type: 17 contents_resource_id: 6") + Row("area", "id: 1 contents_id: 5");
   for (const auto& [stage, item, event, power] :
        {std::tuple(11, 91, 5, 10), std::tuple(12, 92, 9, 30), std::tuple(13, 93, 9, 20), std::tuple(14, 94, 99, 1)}) {
@@ -198,7 +198,7 @@ TEST_F(Modes, RequestsThatCanBePaidForComeFirstThenTheLatestEvents) {
   EXPECT_THAT(ids, ElementsAre(13, 12, 11, 14));
 }
 
-TEST_F(Modes, ARequestIsRepeatedAtOnceButItsFirstClearHasToBeWon) {
+TEST_F(Modes, RequestIsRepeatableBeforeItsFirstVictory) {
   Tables(Content(DungeonType::TriggerQuest));
   const auto stage = FirstStage(DungeonType::TriggerQuest);
   EXPECT_TRUE(stage->IsClear());
@@ -207,7 +207,7 @@ TEST_F(Modes, ARequestIsRepeatedAtOnceButItsFirstClearHasToBeWon) {
   EXPECT_TRUE(stage->WasWon());
 }
 
-TEST_F(Modes, TheRiskDecidesWhatAStageIs) {
+TEST_F(Modes, RiskDecidesMonstersAndPower) {
   Tables(Content(DungeonType::RiskDungeon) +
          "risk_dungeon_config { area_id: 1 reset_type: 1 risk_subtraction: 1 }"
          "risk_dungeon { area_id: 1 risk: 1 power: 100 stage_sequence_id: 71 }"
@@ -225,7 +225,7 @@ TEST_F(Modes, TheRiskDecidesWhatAStageIs) {
   EXPECT_TRUE(FindDungeon(DungeonType::RiskDungeon).areas.at(0)->Stages().empty());
 }
 
-TEST_F(Modes, TheTowerOpensOnTheNextFloorAndAfterTheTopOnTheLastEntered) {
+TEST_F(Modes, TowerOpensOnItsNextFloor) {
   std::string rows = Row("contents", "id: 5 type: 6 challenge_unit: 1 free_count: 1") +
                      Row("area", "id: 1 contents_id: 5") + Constant("ancient_tower_daily_sweep_count", "1");
   for (int floor = 1; floor <= 3; ++floor) {
@@ -249,7 +249,7 @@ TEST_F(Modes, TheTowerOpensOnTheNextFloorAndAfterTheTopOnTheLastEntered) {
   EXPECT_TRUE(DungeonTowerSweepStartCheck(find()).IsPossibleSweep());
 }
 
-TEST_F(Modes, AnExtraTowerMayBeginAboveTheFirstFloor) {
+TEST_F(Modes, ExtraTowerCanBeginAboveTheFirstFloor) {
   std::string rows =
       Row("contents", "id: 5 type: 19 challenge_unit: 1 free_count: 1") + Row("area", "id: 1 contents_id: 5");
   for (int floor = 51; floor <= 52; ++floor) {
@@ -266,7 +266,7 @@ TEST_F(Modes, AnExtraTowerMayBeginAboveTheFirstFloor) {
   EXPECT_EQ(find().arrivedFloorNumber, 53u);
 }
 
-TEST_F(Modes, ATimeAttackSaysWhoMayNotEnter) {
+TEST_F(Modes, TimeAttackNamesTheFailedCondition) {
   const auto textFor = [this](const std::string& terms, const std::string& close = "'7fffffff'") {
     Tables(Content(DungeonType::TowerExtraTimeAttack) +
            "ancient_tower_ex_config { contents_id: 5 stage_id: 11 floor_no: 1 }"

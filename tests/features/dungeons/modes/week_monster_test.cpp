@@ -45,7 +45,7 @@ struct WeekMonster : DungeonTest {
   Dungeon dungeon;
 };
 
-TEST_F(WeekMonster, OnlyTodaysAreaHasFreeTriesAndTheDayChangesAtTheResetTime) {
+TEST_F(WeekMonster, OnlyTodaysAreaHasFreeTries) {
   SetNow(January(2, 3));
   EXPECT_EQ(RightsOf(DayOfWeek::Monday).CurrentCount(), 3);
   EXPECT_TRUE(StageOf(DayOfWeek::Tuesday).BattleStartCheck()->IsPurchasable());
@@ -55,7 +55,7 @@ TEST_F(WeekMonster, OnlyTodaysAreaHasFreeTriesAndTheDayChangesAtTheResetTime) {
   EXPECT_EQ(GetDungeonAreaByDayOfWeek(dungeon, DayOfWeek::Friday), nullptr);
 }
 
-TEST_F(WeekMonster, OtherDaysShareBoughtTriesAndPricesUpToEachAreasLimit) {
+TEST_F(WeekMonster, OtherDaysShareTheirBoughtTries) {
   const auto& wednesday = RightsOf(DayOfWeek::Wednesday);
   const std::string inArea = "contents_id: 3 target_type: 2 target_id: ";
   Used(1, inArea + "1 special_challenge_purchase_count: 9", January(1, 3));
@@ -69,7 +69,7 @@ TEST_F(WeekMonster, OtherDaysShareBoughtTriesAndPricesUpToEachAreasLimit) {
   EXPECT_EQ(RightsOf(DayOfWeek::Tuesday).CurrentCount(), 1);
 }
 
-TEST_F(WeekMonster, ASkipNeedsItsRowAClearItsItemsAndATry) {
+TEST_F(WeekMonster, SkipNeedsAClearItemsAndATry) {
   const auto& skip = *StageOf(DayOfWeek::Monday).SkipCheck();
   EXPECT_FALSE(StageOf(DayOfWeek::Tuesday).SkipCheck()->SkipIsEnabled());
   Merge(Add("item", 5, "quantity: 2"));
@@ -83,7 +83,7 @@ TEST_F(WeekMonster, ASkipNeedsItsRowAClearItsItemsAndATry) {
   EXPECT_FALSE(skip.CanSkip());
 }
 
-TEST_F(WeekMonster, ABoostThatStartsMultipliesTheShownRewards) {
+TEST_F(WeekMonster, BoostMultipliesTheShownRewards) {
   const auto& stage = StageOf(DayOfWeek::Monday);
   const auto& changes = Collect(stage.ObserveRewardsChanged());
   EXPECT_EQ(stage.ReceiveBonusList(true)[0].bonusList[0].quantity, 10u);
@@ -93,7 +93,7 @@ TEST_F(WeekMonster, ABoostThatStartsMultipliesTheShownRewards) {
   EXPECT_EQ(stage.ReceiveBonusList(true)[0].bonusList[0].quantity, 15u);
 }
 
-TEST_F(WeekMonster, MusicMayBeNamedByPlaceAndNumber) {
+TEST_F(WeekMonster, MusicIsFoundByItsId) {
   const support::HeardSounds heard;
   const support::ExpectedError unknownPlace("Invalid category. id:10904");
   for (const uint32_t id : {dungeon.content->Master().bgm_id(), 0u, 10904u}) audio::BgmHelper::PlayById(id);

@@ -49,14 +49,14 @@ struct DungeonModel : DungeonTest {
   const engine::TextsInTest texts;
 };
 
-TEST_F(DungeonModel, TheFinderRefusesAContentOfAnotherType) {
+TEST_F(DungeonModel, FinderRefusesAnotherContentType) {
   Tables(Content(6, 6));
   EXPECT_EQ(DungeonBaseFinder(DungeonType::Tower, 0).Find().content->Id(), 6u);
   EXPECT_THROW(DungeonBaseFinder(DungeonType::Gods, 6), engine::ArgumentError);
   EXPECT_THROW(DungeonBaseFinder(DungeonType::Gods, 0), engine::ArgumentError);
 }
 
-TEST_F(DungeonModel, TheLobbyGetsAStagesAreaExceptInTheArena) {
+TEST_F(DungeonModel, LobbyDataHasTheStagesArea) {
   Tables(Content(6, 6) + Content(14, 14) + Content(1, 1));
   EXPECT_EQ(DungeonDataCreator(601).area->Id(), 60u);
   EXPECT_EQ(DungeonDataCreator(1401).area, nullptr);
@@ -64,7 +64,7 @@ TEST_F(DungeonModel, TheLobbyGetsAStagesAreaExceptInTheArena) {
   EXPECT_THROW(DungeonDataCreator(101), engine::ArgumentError);
 }
 
-TEST_F(DungeonModel, AnAreaOpensOnTheSavedStageElseTheHardestOpenOne) {
+TEST_F(DungeonModel, AreaOpensOnTheSavedOrHardestStage) {
   Tables(Content(6, 6) + Row("stage", "id: 602 area_id: 60 difficulty: 2") +
          Row("stage", "id: 603 area_id: 60 difficulty: 2") +
          Row("stage", "id: 604 area_id: 60 difficulty: 3 min_job_lv: 21"));
@@ -78,7 +78,7 @@ TEST_F(DungeonModel, AnAreaOpensOnTheSavedStageElseTheHardestOpenOne) {
   EXPECT_FALSE(area->FindStage(603)->IsClear());
 }
 
-TEST_F(DungeonModel, EventRewardsComeFirstUntilTheEventEndsAndFirstClearRewardsLastOnceCleared) {
+TEST_F(DungeonModel, RewardsAreOrderedByEventAndFirstClear) {
   Tables(Content(13, 13) + EventIn(13, 1) +
          Row("stage", "id: 1302 area_id: 130 clear_reward_group_id: 1 first_clear_reward_group_id: 1") + R"(
     reward_group { id: 1 reward_id: 1 } reward { id: 1 target_type: 5 quantity: 10 }
@@ -101,7 +101,7 @@ TEST_F(DungeonModel, EventRewardsComeFirstUntilTheEventEndsAndFirstClearRewardsL
   EXPECT_THAT(Groups(*stage, true), ElementsAre(clear, drop, first));
 }
 
-TEST_F(DungeonModel, ACampaignBoostsEverybodyAndAnyOtherBoostItsHolderUntilItExpires) {
+TEST_F(DungeonModel, BoostAppliesToEverybodyOrItsHolder) {
   Tables(engine::Format("boost {{ id: 1 source_main: 300 effect_target: 2 open_date: {0} close_date: {1} }}",
                         Hex(January(2, 0)), Hex(January(3, 0))) +
          Row("boost", "id: 2 source_main: 300 effect_target: 1"));
@@ -114,7 +114,7 @@ TEST_F(DungeonModel, ACampaignBoostsEverybodyAndAnyOtherBoostItsHolderUntilItExp
   }
 }
 
-TEST_F(DungeonModel, TheTopListsEventAreasThenEventMonstersThenByPriority) {
+TEST_F(DungeonModel, DungeonTopListsEventsFirst) {
   Tables(Content(1, 1) + Content(2, 12) + Content(3, 6, "display_priority: 1") + Content(4, 7, "display_priority: 9") +
          Content(5, 13) + EventIn(5, 1) + Content(6, 8) + EventIn(6, 2));
   std::vector<uint32_t> ids;
@@ -122,7 +122,7 @@ TEST_F(DungeonModel, TheTopListsEventAreasThenEventMonstersThenByPriority) {
   EXPECT_THAT(ids, ElementsAre(6, 5, 4, 3));
 }
 
-TEST_F(DungeonModel, TheTowerInvitesToItsNextFloorOrToTheDailySweep) {
+TEST_F(DungeonModel, TowerHasABadgeForItsNextFloorOrSweep) {
   Tables(Content(6, 6, "challenge_unit: 1 free_count: 1") + "ancient_tower_config { stage_id: 601 }");
   EXPECT_TRUE(ShowsBadge(6));
   Used(1, "contents_id: 6 target_type: 1 free_count: 1");
@@ -133,7 +133,7 @@ TEST_F(DungeonModel, TheTowerInvitesToItsNextFloorOrToTheDailySweep) {
   EXPECT_FALSE(ShowsBadge(6));
 }
 
-TEST_F(DungeonModel, TheHeroAndRiskDungeonsInviteWhileARunCanBePaid) {
+TEST_F(DungeonModel, HeroAndRiskDungeonsHaveABadgeWhileTheyCanBeEntered) {
   Tables(Row("contents", "id: 7 type: 7") + Row("area", "id: 70 contents_id: 7 playable_time_group_id: 1") +
          Row("stage", "id: 701 area_id: 70") + Content(21, 21, "contents_resource_id: 6") + R"(
     playable_time { group_id: 1 start_time: "10:00:00" end_time: "14:00:00" }
@@ -154,7 +154,7 @@ TEST_F(DungeonModel, TheHeroAndRiskDungeonsInviteWhileARunCanBePaid) {
   EXPECT_TRUE(ShowsBadge(21));
 }
 
-TEST_F(DungeonModel, TheMenuBadgeFollowsTheStoryTriesAndTheNewDay) {
+TEST_F(DungeonModel, MenuBadgeFollowsStoryAndTries) {
   Tables(Content(1, 1) + Row("stage", "id: 102 area_id: 10 previous_stage_id: 101 min_job_lv: 30") +
          Content(4, 4, "challenge_unit: 1 free_count: 1"));
   Used(1, "contents_id: 4 target_type: 1 free_count: 1");
@@ -167,7 +167,7 @@ TEST_F(DungeonModel, TheMenuBadgeFollowsTheStoryTriesAndTheNewDay) {
   EXPECT_THAT(badges, ElementsAre(true, false, true, false, true));
 }
 
-TEST_F(DungeonModel, TheSecondTowerExtraOpensByTheFloorsOfTheFirst) {
+TEST_F(DungeonModel, SecondExtraTowerIsUnlockedByTheFirst) {
   Tables(Content(19, 19) + Content(20, 20) + "contents_ancient_tower_ex { contents_id: 20 unlock_stage_id: 1901 }");
   const auto lock = DungeonBaseFinder(DungeonType::TowerExtraAnother, 20).Find().areas[0]->Lock();
   EXPECT_FALSE(lock->IsUnlocked());
@@ -177,7 +177,7 @@ TEST_F(DungeonModel, TheSecondTowerExtraOpensByTheFloorsOfTheFirst) {
   EXPECT_EQ(Collect(lock->ObserveUnlocked()).size(), 1u);
 }
 
-TEST(BackCommand, EachEventEndsTheInnermostScopeThatIsStillOpen) {
+TEST(BackCommand, EndsTheInnermostOpenScope) {
   const rx::Subject<rx::Unit> back;
   BackCommandByObservable command(back);
   std::string ended;

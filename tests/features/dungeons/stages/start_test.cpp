@@ -21,7 +21,7 @@ struct StageStart : DungeonTest {
   const std::string ofContents = "contents_id: 6 target_type: 1 ";
 };
 
-TEST_F(StageStart, TriesAreCountedByTheContentsUnit) {
+TEST_F(StageStart, TriesAreCountedPerChallengeUnit) {
   Used(1, "contents_id: 6 target_type: 1 free_count: 1");
   Used(2, "contents_id: 6 target_type: 2 target_id: 8 free_count: 1");
   Used(3, "contents_id: 6 target_type: 2 target_id: 7 free_count: 2");
@@ -34,7 +34,7 @@ TEST_F(StageStart, TriesAreCountedByTheContentsUnit) {
   }
 }
 
-TEST_F(StageStart, TriesIncludeTheVipBonusAndReturnAtFour) {
+TEST_F(StageStart, TriesReturnAtFourWithTheVipBonus) {
   Tables("vip { rank: 2 ancient_tower_limit: 2 arena_limit: 9 }");
   Merge(support::Set("vip", "rank: 2"));
   Used(1, ofContents + "free_count: 4", January(1, 4, 10));
@@ -45,7 +45,7 @@ TEST_F(StageStart, TriesIncludeTheVipBonusAndReturnAtFour) {
   EXPECT_EQ(rights.CurrentCount(), 5);
 }
 
-TEST_F(StageStart, EachPurchaseHasItsOwnPriceUpToTheLimit) {
+TEST_F(StageStart, EachBoughtTryHasItsOwnPrice) {
   Tables(
       "contents_cost { group_id: 9 num: 1 cost: 30 } contents_cost { group_id: 9 num: 3 cost: 90 }"
       "contents_cost { group_id: 9 num: 4 cost: 120 }");
@@ -57,7 +57,7 @@ TEST_F(StageStart, EachPurchaseHasItsOwnPriceUpToTheLimit) {
   }
 }
 
-TEST_F(StageStart, ARaidsTriesReturnWithEachWindow) {
+TEST_F(StageStart, RaidTriesReturnWithEachWindow) {
   const DungeonTimer timer(std::vector<TimeWindow>{{January(1, 10), January(1, 13)}, {January(1, 18), January(1, 20)}});
   const DungeonChallengeRightsRaid rights(stored, contents, stage, timer);
   Used(1, ofContents + "free_count: 3");
@@ -72,7 +72,7 @@ TEST_F(StageStart, ARaidsTriesReturnWithEachWindow) {
   EXPECT_EQ(alwaysOpen.CurrentCount(), 3);
 }
 
-TEST_F(StageStart, ItemsPayForAsManyTriesAsTheyCover) {
+TEST_F(StageStart, HeldItemsCountAsTries) {
   Tables(
       "item { id: 5 } contents_resource { id: 2 target_id: 71 type: 12 item_id: 5 cost: 3 }"
       "contents_resource { id: 2 target_id: 71 type: 12 item_id: 5 cost: 1 }");
@@ -93,7 +93,7 @@ struct ClosedLock : common::ILock {
   bool IsUnlocked() const override { return false; }
 };
 
-TEST_F(StageStart, TheFirstFailingConditionDecides) {
+TEST_F(StageStart, StartCheckReportsTheFirstFailure) {
   using enum DungeonStartCheckResult;
   const DungeonTimer closed(std::vector<TimeWindow>{{January(1, 18), January(1, 20)}});
   const auto never = [] { return false; };
@@ -123,7 +123,7 @@ TEST_F(StageStart, TheFirstFailingConditionDecides) {
   EXPECT_TRUE(inParty.IsFreePossible());
 }
 
-TEST_F(StageStart, MoreTriesUsedThanGrantedIsNoTryLeft) {
+TEST_F(StageStart, OverusedTriesCountAsNone) {
   Used(1, ofContents + "free_count: 5");
   const DungeonBattleStartCheck check({.rights = std::make_shared<DungeonChallengeRights>(stored, contents, stage)});
   EXPECT_TRUE(check.IsPurchasable());
@@ -143,7 +143,7 @@ struct ThreeHourFever : DungeonFeverExtension {
   engine::Task<> ExtensionFever(bool) override { return engine::Finished(); }
 };
 
-TEST_F(StageStart, AFeversPriceDoublesWithEverySecondExtensionOfTheDay) {
+TEST_F(StageStart, FeverExtensionPriceDoublesEverySecondTime) {
   const ThreeHourFever fever;
   for (const auto& [count, orbs] : {std::pair(0, 50u), {1, 50}, {2, 100}, {5, 200}, {6, 400}}) {
     Merge(support::Set("abyss_fever", engine::Format("charge_count: {0} charged_at: {1}", count, Hex(January(1, 5)))));

@@ -15,7 +15,7 @@ std::vector<DailyHours> Hours(std::initializer_list<std::pair<int, int>> pairs) 
   return hours;
 }
 
-TEST_F(DungeonTimers, BuildAtMostSevenWindowsAndJoinThoseThatTouch) {
+TEST_F(DungeonTimers, JoinAdjacentWindows) {
   const struct {
     std::vector<DailyHours> hours;
     uint32_t closedDays;
@@ -36,7 +36,7 @@ TEST_F(DungeonTimers, BuildAtMostSevenWindowsAndJoinThoseThatTouch) {
 }
 
 // The same hours follow on every day, so there is no date to announce.
-TEST_F(DungeonTimers, HoursThatCoverTheDayNeverClose) {
+TEST_F(DungeonTimers, HoursOfAWholeDayNeverClose) {
   for (const auto& hours : {Hours({{4, 4}}), Hours({{0, 12}, {12, 0}}), Hours({{4, 12}, {12, 20}, {20, 4}})}) {
     const DungeonTimer timer(hours);
     SetNow(January(20, 3));
@@ -47,7 +47,7 @@ TEST_F(DungeonTimers, HoursThatCoverTheDayNeverClose) {
   EXPECT_FALSE(DungeonTimer(Hours({{4, 4}}), DungeonLimitWeekday(64)).PlayableDateTimeList().empty());
 }
 
-TEST_F(DungeonTimers, CountToTheEndOfTheOpenWindowOrToTheNextStart) {
+TEST_F(DungeonTimers, CountDownToTheNextOpeningOrClosing) {
   const DungeonTimer timer(Hours({{10, 12}, {18, 20}}));
   const struct {
     engine::DateTime now;
@@ -65,7 +65,7 @@ TEST_F(DungeonTimers, CountToTheEndOfTheOpenWindowOrToTheNextStart) {
   EXPECT_TRUE(DungeonTimer(Hours({})).IsInTime());
 }
 
-TEST_F(DungeonTimers, WeekdaysChangeAtTheResetTimeButPlayableTimeGoesByTheCalendar) {
+TEST_F(DungeonTimers, WeekdaysChangeAtTheResetTime) {
   const DungeonLimitWeekday onlyMonday(95);
   SetNow(January(2, 3, 59));
   EXPECT_TRUE(onlyMonday.IsPlayableToday());
@@ -75,7 +75,7 @@ TEST_F(DungeonTimers, WeekdaysChangeAtTheResetTimeButPlayableTimeGoesByTheCalend
   EXPECT_FALSE(onlyMonday.IsPlayableToday());
 }
 
-TEST(DungeonRemainTime, CountsDaysAsHoursAndTellsAfternoonsFromMornings) {
+TEST(DungeonRemainTime, FormatsDaysAsHours) {
   const DungeonRemainTime left(TimeSpan(26, 3, 4));
   EXPECT_EQ(left.GetFormatTimeString(), "26：03：04");
   EXPECT_EQ(left.GetOverDayRemainTimeString(January(2, 16, 30)), "01/02 16:30");

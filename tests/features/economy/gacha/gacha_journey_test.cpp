@@ -32,7 +32,7 @@ struct GachaJourney : support::JourneyTest {
   }
 };
 
-TEST_F(GachaJourney, ARefusedDrawTakesNothingAndTheNextOneIsRevealed) {
+TEST_F(GachaJourney, DrawIsRevealedAfterARefusedOne) {
   Open("gacha_top");
   const auto [pieces, orbs] = std::pair(Pieces(), Orbs());
   RefuseNext("/gacha/purchase");
@@ -55,7 +55,7 @@ TEST_F(GachaJourney, ARefusedDrawTakesNothingAndTheNextOneIsRevealed) {
   EXPECT_EQ(Requests("/gacha/purchase"), 2);
 }
 
-TEST_F(GachaJourney, DrawsTenAtADiscountAndAgainAtTheFullPrice) {
+TEST_F(GachaJourney, FirstTenfoldDrawIsDiscounted) {
   Open("gacha_top");
   const auto [pieces, orbs] = std::pair(Pieces(), Orbs());
   DrawAndSkip("lumpButton");
@@ -69,7 +69,7 @@ TEST_F(GachaJourney, DrawsTenAtADiscountAndAgainAtTheFullPrice) {
   EXPECT_EQ(Scene(), "gacha_top");
 }
 
-TEST_F(GachaJourney, AReplyThatSaysEverythingTwiceLeavesTheWayBack) {
+TEST_F(GachaJourney, DuplicatedReplyKeepsTheBackButton) {
   Open("gacha_top");
   world.Server().Tamper([](const loopback::HttpCall& call, loopback::HttpAnswer& answer) {
     if (call.path == "/gacha/purchase") answer.body += answer.body;
@@ -80,7 +80,7 @@ TEST_F(GachaJourney, AReplyThatSaysEverythingTwiceLeavesTheWayBack) {
   EXPECT_EQ(Scene(), "gacha_top");
 }
 
-TEST_F(GachaJourney, TheFreeDrawOfTheDayOverflowsIntoThePresentBox) {
+TEST_F(GachaJourney, DrawGoesToThePresentBoxWhenStorageIsFull) {
   ChangePlayer("player { character_slots: 1 accessory_slots: 1 }");
   Open("gacha_top");
   const size_t pieces = Pieces();
@@ -97,7 +97,7 @@ TEST_F(GachaJourney, TheFreeDrawOfTheDayOverflowsIntoThePresentBox) {
   EXPECT_THAT(Texts(), Not(Contains("Free")));
 }
 
-TEST_F(GachaJourney, SpendsAllTicketsAtOnce) {
+TEST_F(GachaJourney, AllTicketsCanBeSpentAtOnce) {
   ChangePlayer("item { list { key: 15001 value { item_id: 15001 quantity: 3 } } }");
   Open("gacha_top");
   const auto [pieces, orbs] = std::pair(Pieces(), Orbs());
@@ -106,7 +106,7 @@ TEST_F(GachaJourney, SpendsAllTicketsAtOnce) {
   EXPECT_FALSE(Stored().item().list().contains(sample::kSummoningTicket));
 }
 
-TEST_F(GachaJourney, ThePaidDrawOfTheDayIsSentOnce) {
+TEST_F(GachaJourney, DoubleTapSendsOneDraw) {
   Open("gacha_top");
   const auto [pieces, orbs] = std::pair(Pieces(), Orbs());
   Press("singlePaidButton/button");
@@ -117,7 +117,7 @@ TEST_F(GachaJourney, ThePaidDrawOfTheDayIsSentOnce) {
   EXPECT_FALSE(GachaRepository::CreateById(1).CanDrawSinglePaid());
 }
 
-TEST_F(GachaJourney, OnlyOrbsThatThePlayerHasAndAgreesToSpendPayForADraw) {
+TEST_F(GachaJourney, BlueOrbsPayOnlyIfThePlayerAgrees) {
   ChangePlayer("currency { red_orb: 40 free_blue_orb: 50 total_orb: 90 }");
   Open("gacha_top");
   const auto ask = [this] {
@@ -144,7 +144,7 @@ TEST_F(GachaJourney, OnlyOrbsThatThePlayerHasAndAgreesToSpendPayForADraw) {
   EXPECT_EQ(Orbs(), 40u);
 }
 
-TEST_F(GachaJourney, AWatchedVideoPaysForADraw) {
+TEST_F(GachaJourney, VideoPaysForADraw) {
   Open("gacha_top");
   const auto [pieces, orbs] = std::pair(Pieces(), Orbs());
   Press("singleAdButton/button");
@@ -161,7 +161,7 @@ TEST_F(GachaJourney, AWatchedVideoPaysForADraw) {
   EXPECT_EQ(GachaRepository::CreateById(1).GetAdvertisement().GetCurrentCount(), 1);
 }
 
-TEST_F(GachaJourney, TheBonusOfAFeaturedPieceIsMarked) {
+TEST_F(GachaJourney, FeaturedBonusIsMarked) {
   Open("gacha_top");
   const auto result = std::make_shared<proto::GachaResult>(Record<proto::GachaResult>(R"(
     gacha_id: 1
@@ -175,7 +175,7 @@ TEST_F(GachaJourney, TheBonusOfAFeaturedPieceIsMarked) {
   EXPECT_EQ(std::ranges::count(Texts(), "Featured"), 1);
 }
 
-TEST_F(GachaJourney, TheResultIsShownThoughNoFileArrives) {
+TEST_F(GachaJourney, ResultIsShownWithoutDownloads) {
   Open("gacha_top");
   const support::ExpectedError errors("", support::ExpectedError::May);
   const auto refusals = std::make_shared<std::atomic<int>>();
@@ -194,7 +194,7 @@ TEST_F(GachaJourney, TheResultIsShownThoughNoFileArrives) {
   WaitUntil([] { return Scene() == "gacha_top"; });
 }
 
-TEST_F(GachaJourney, ShowsTheRatesOfEachStepAndDrawsTheFirst) {
+TEST_F(GachaJourney, StepUpGachaShowsTheRatesOfEachStep) {
   Open("gacha_top");
   Press("Cell1/button");
   Press("detailButton");
@@ -207,7 +207,7 @@ TEST_F(GachaJourney, ShowsTheRatesOfEachStepAndDrawsTheFirst) {
   WaitForText("Step 2/3");
 }
 
-TEST_F(GachaJourney, TradesPointsAfterTheOffer) {
+TEST_F(GachaJourney, CeilingPointsAreExchanged) {
   ChangePlayer("gacha_history { list { key: 1 value { gacha_id: 1 exchange_point: 130 } } }");
   Open("gacha_top");
   const size_t pieces = Pieces();
@@ -220,7 +220,7 @@ TEST_F(GachaJourney, TradesPointsAfterTheOffer) {
   EXPECT_TRUE(Shows("30 pt"));
 }
 
-TEST_F(GachaJourney, AGachaThatEndsDuringTheConfirmationSendsNothing) {
+TEST_F(GachaJourney, NoDrawIsSentOnceTheGachaHasEnded) {
   Open("gacha_top");
   Press("lumpButton/button");
   app::AppDateTime::SyncServerTime(app::AppDateTime::Now() + engine::TimeSpan::FromDays(8));
@@ -229,7 +229,7 @@ TEST_F(GachaJourney, AGachaThatEndsDuringTheConfirmationSendsNothing) {
   EXPECT_EQ(Requests("/gacha/purchase"), 0);
 }
 
-TEST_F(GachaJourney, ARewardThatCantBeShownLeavesTheOthers) {
+TEST_F(GachaJourney, UnknownRewardIsLeftOut) {
   Open("gacha_top");
   const support::ExpectedError error("999999");
   const auto result = std::make_shared<proto::GachaResult>(Record<proto::GachaResult>(R"(
@@ -241,7 +241,7 @@ TEST_F(GachaJourney, ARewardThatCantBeShownLeavesTheOthers) {
   WaitUntil([&] { return Shows("Orrin, Toll Keeper") && Shows("Done"); });
 }
 
-TEST_F(GachaJourney, TheTutorialGuidesAFreeTenfoldDraw) {
+TEST_F(GachaJourney, TutorialGuidesAFreeTenfoldDraw) {
   Open("tutorial_gacha_top01");
   const auto [pieces, orbs] = std::pair(Pieces(), Orbs());
   WaitForText("Pip");

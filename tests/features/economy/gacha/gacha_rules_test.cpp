@@ -77,7 +77,7 @@ TEST_F(GachaRules, FreeDrawsGoBeforeDiscountsAndPrices) {
   }
 }
 
-TEST_F(GachaRules, LumpLimitsResetByTheirRule) {
+TEST_F(GachaRules, LumpLimitResetsDailyOrWeekly) {
   const struct {
     int reset, hoursAgo, hoursAhead;
     uint32_t left;
@@ -90,14 +90,14 @@ TEST_F(GachaRules, LumpLimitsResetByTheirRule) {
   }
 }
 
-TEST_F(GachaRules, AStepUpEndsAfterItsLastStepUnlessItLoops) {
+TEST_F(GachaRules, StepUpGachaEndsOrLoopsAfterItsLastStep) {
   const auto ended = GachaButtonDisplay::Lump(Gacha("option_id: 2", "step: 2")).value();
   EXPECT_EQ(std::tuple(ended.currentStep, ended.price, ended.isInteractable), std::tuple(2u, 200u, false));
   const auto looped = GachaButtonDisplay::Lump(Gacha("option_id: 2 loop_step: 1", "step: 2")).value();
   EXPECT_EQ(std::tuple(looped.currentStep, looped.price, looped.isInteractable), std::tuple(1u, 100u, true));
 }
 
-TEST_F(GachaRules, TheLumpButtonTellsGuaranteeLimitAndDiscount) {
+TEST_F(GachaRules, LumpButtonShowsGuaranteeLimitAndDiscount) {
   using enum GachaBalloonInfo::BalloonColor;
   const auto button = GachaButtonDisplay::Lump(Gacha("option_id: 1 lump_limit_count: 2 lump_first_discount: 1000"));
   EXPECT_THAT(
@@ -110,7 +110,7 @@ TEST_F(GachaRules, TheLumpButtonTellsGuaranteeLimitAndDiscount) {
   EXPECT_FALSE(GachaButtonDisplay::Lump(Gacha("id: 9999 option_id: 1 lump_limit_count: 1", "lump_limit_count: 1")));
 }
 
-TEST_F(GachaRules, RatesMergeEqualRaritiesAndLeaveOutGroupZero) {
+TEST_F(GachaRules, EmissionRatesMergeEqualRarities) {
   const support::ExpectedError unknownPiece("pmaster.GachaPool (id: 1) can't be used");
   const GachaStepEmissionRate rates(Gacha("option_id: 1").CurrentOption());
   const auto listed = [](const GachaGroupRates& groups) {
@@ -131,7 +131,7 @@ TEST_F(GachaRules, RatesMergeEqualRaritiesAndLeaveOutGroupZero) {
   EXPECT_GT(GachaStepEmissionRate(uneven).Normal().size(), rates.Normal().size());
 }
 
-TEST_F(GachaRules, LotteriesWalkTheirWeightsFromTheEnd) {
+TEST_F(GachaRules, RevealLotteriesFollowTheirWeights) {
   GachaResultAssetsSetting setting;
   setting.listFirstLineups.resize(2);
   setting.listFirstLineupTables = {{0, {40, 30, 30}}, {3, {100}}};
@@ -155,7 +155,7 @@ TEST_F(GachaRules, LotteriesWalkTheirWeightsFromTheEnd) {
   }
 }
 
-TEST_F(GachaRules, BannersTellTheLastDays) {
+TEST_F(GachaRules, BannersShowTheRemainingTimeOfTheLastDays) {
   const auto after = [](double minutes) { return RemainingTimeOf(engine::TimeSpan::FromMinutes(minutes)); };
   EXPECT_FALSE(after(9 * 24 * 60));
   EXPECT_FALSE(after(-1));
@@ -164,7 +164,7 @@ TEST_F(GachaRules, BannersTellTheLastDays) {
   EXPECT_TRUE(after(59).value().isUrgent);
 }
 
-TEST_F(GachaRules, TheClockTellsANewDayOnce) {
+TEST_F(GachaRules, NewGameDayIsReportedOnce) {
   AppDateTime::SyncServerTime(monday - engine::TimeSpan::FromSeconds(2));
   const GachaClock clock;
   int days = 0;

@@ -32,7 +32,7 @@ TEST_F(GachaFlash, LastCutSceneHasAColourOfItsOwn) {
   }
 }
 
-TEST_F(GachaFlash, AnyCutSceneBurns) {
+TEST_F(GachaFlash, BurnShowsInAnyCutScene) {
   front.SetCutScene(1, /*isLast=*/false);
   front.FlashEnable(engine::kBlack, figures::FadeMode::Burn);
   EXPECT_TRUE(Part("blindActionImage").IsActive());

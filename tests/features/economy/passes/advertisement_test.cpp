@@ -35,7 +35,7 @@ struct AdvertisementTest : PlayerDataTest {
   }
 };
 
-TEST_F(AdvertisementTest, ViewsLapseAtTheResetHours) {
+TEST_F(AdvertisementTest, ViewCountResetsAtItsHours) {
   const struct {
     uint32_t slot;
     engine::DateTime viewed, now;
@@ -52,12 +52,12 @@ TEST_F(AdvertisementTest, ViewsLapseAtTheResetHours) {
   }
 }
 
-TEST_F(AdvertisementTest, AViewWithoutADateIsNone) {
+TEST_F(AdvertisementTest, ViewsWithoutADateDontCount) {
   Merge(Add("advertising", 1, "view_count: 2"));
   EXPECT_EQ(AdvertisementRepository::Create(1).ToCountString(), "0/5");
 }
 
-TEST_F(AdvertisementTest, AMissingSlotOffersNothing) {
+TEST_F(AdvertisementTest, MissingSlotOffersNothing) {
   const auto none = AdvertisementRepository::CreateByType(AdType::Shop);
   EXPECT_FALSE(none.IsValid());
   EXPECT_FALSE(none.IsShowBadge());
@@ -65,7 +65,7 @@ TEST_F(AdvertisementTest, AMissingSlotOffersNothing) {
   EXPECT_THROW(AdvertisementRepository::Create(404), engine::ArgumentError);
 }
 
-TEST_F(AdvertisementTest, ANewerSlotTakesThePlaceOfAnExpiredOne) {
+TEST_F(AdvertisementTest, ExpiredSlotIsReplacedByAnOpenOne) {
   EXPECT_FALSE(AdvertisementRepository::Create(3).IsValid());
   EXPECT_FALSE(AdvertisementRepository::CreateByType(AdType::EquipmentEvolutionSynthesis).IsValid());
   Master(R"(advertising { id: 3 ad_type: 8 view_count_limit: 5 reset_type: 1 open_date: '1' end_date: '2' }
@@ -73,7 +73,7 @@ TEST_F(AdvertisementTest, ANewerSlotTakesThePlaceOfAnExpiredOne) {
   EXPECT_EQ(AdvertisementRepository::CreateByType(AdType::EquipmentEvolutionSynthesis).Id(), 6u);
 }
 
-TEST_F(AdvertisementTest, TheBadgeShowsOnceInEachPeriodWhileViewsRemain) {
+TEST_F(AdvertisementTest, BadgeShowsOncePerPeriod) {
   const auto& badge = Collect(AdvertisementBadge::ObserveBadge(AdType::OptionSkill));
   AdvertisementBadge::Showed(AdType::OptionSkill);
   app::AppDateTime::SyncServerTime(At(16));
@@ -84,7 +84,7 @@ TEST_F(AdvertisementTest, TheBadgeShowsOnceInEachPeriodWhileViewsRemain) {
               testing::ElementsAre(false));
 }
 
-TEST_F(AdvertisementTest, NoBadgeCallsToVideosThatNobodyShows) {
+TEST_F(AdvertisementTest, NoBadgeWithoutAVideoProvider) {
   app::AdsContext::Instance();
   services.videos.back()->isOffered = false;
   EXPECT_FALSE(AdvertisementBadge::IsShow(AdType::OptionSkill));
@@ -92,7 +92,7 @@ TEST_F(AdvertisementTest, NoBadgeCallsToVideosThatNobodyShows) {
   EXPECT_THAT(Collect(AdvertisingPortalBadge::ObserveBadge(clock)), testing::ElementsAre(false));
 }
 
-TEST_F(AdvertisementTest, TheGachaLinkOpensAGachaWithViewsLeft) {
+TEST_F(AdvertisementTest, GachaLinkOpensAGachaWithViewsLeft) {
   const ExpectedError missingSlot("pmaster.Gacha (id: 5) can't be used");
   const auto& gachaIds = Collect(scene::Transition::ObserveTransition().Select(
       [](const scene::TransitionArg& jump) { return dynamic_cast<scene::GachaTopArg&>(*jump.nextArg).gachaId; }));
@@ -102,7 +102,7 @@ TEST_F(AdvertisementTest, TheGachaLinkOpensAGachaWithViewsLeft) {
   EXPECT_THAT(gachaIds, testing::ElementsAre(7, 0));
 }
 
-TEST_F(AdvertisementTest, ThePortalHasARowForEachOpenType) {
+TEST_F(AdvertisementTest, PortalListsEachOpenType) {
   Master(R"(advertising { id: 1 ad_type: 1 view_count_limit: 5 reset_type: 1 open_date: '1' end_date: 'F0000000' }
             advertising { id: 2 ad_type: 4 view_count_limit: 5 reset_type: 2 open_date: '1' end_date: 'F0000000' }
             advertising { id: 3 ad_type: 8 view_count_limit: 5 reset_type: 1 open_date: '1' end_date: '2' }
@@ -120,7 +120,7 @@ TEST_F(AdvertisementTest, ThePortalHasARowForEachOpenType) {
   EXPECT_TRUE(log.Contains("has no member 99"));
 }
 
-TEST_F(AdvertisementTest, ThePortalsBadgeLightsOnceInEachGameDay) {
+TEST_F(AdvertisementTest, PortalBadgeShowsOncePerGameDay) {
   rx::Subject<engine::DateTime> clock;
   const auto& badge = Collect(AdvertisingPortalBadge::ObserveBadge(clock));
   AdvertisingPortalBadge::Showed(At(3, 30));

@@ -31,7 +31,7 @@ TEST_F(SeasonRules, LevelsFollowTheTotalExperience) {
   for (const auto& [exp, level] : cases) EXPECT_EQ(steps.LevelAt(exp), level) << exp;
 }
 
-TEST_F(SeasonRules, AnOfferHasThePriceAndTheRewardsOfItsLevels) {
+TEST_F(SeasonRules, LevelOfferSumsPricesAndRewards) {
   const SeasonSteps steps(1);
   const struct {
     uint32_t level, count;
@@ -52,7 +52,7 @@ struct SeasonPassJourney : support::JourneyTest {
   const puser::SeasonPass& Pass() { return Stored().season_pass().list().at(1); }
 };
 
-TEST_F(SeasonPassJourney, CollectsRewardsAndBuysLevelsAndThePremiumPass) {
+TEST_F(SeasonPassJourney, RewardsAreCollectedAndLevelsBought) {
   Open("season_pass");
   EXPECT_EQ(Pass().received_normal_level(), 3u) << "the visit collects what was due";
   Press("buttonOk");
@@ -82,7 +82,7 @@ TEST_F(SeasonPassJourney, CollectsRewardsAndBuysLevelsAndThePremiumPass) {
   Press("buttonOk");
 }
 
-TEST_F(SeasonPassJourney, ABoughtLevelKeepsTheExperienceTowardsTheNext) {
+TEST_F(SeasonPassJourney, BoughtLevelKeepsCollectedExperience) {
   Open("season_pass");
   const uint32_t before = Pass().exp();
   Stored().mutable_season_pass()->mutable_list()->at(1).set_exp(before + 7);
@@ -101,7 +101,7 @@ TEST_F(SeasonPassJourney, MissionsCountOnDaysWithoutAVisit) {
   EXPECT_EQ(Pass().exp(), before + 10);
 }
 
-TEST_F(SeasonPassJourney, AReachedMissionWaitsForTheVisitWithABadge) {
+TEST_F(SeasonPassJourney, ReachedMissionShowsABadge) {
   Open("season_pass");
   world.SetUnixNow(world.UnixNow() + 86'400);
   Await(net::SeasonPassApi::SeasonPassTopAsync(1));
@@ -118,7 +118,7 @@ TEST_F(SeasonPassJourney, AReachedMissionWaitsForTheVisitWithABadge) {
   EXPECT_EQ(Pass().exp(), before + 10);
 }
 
-TEST_F(SeasonPassJourney, WeeklyMissionsStartAnewEachWeek) {
+TEST_F(SeasonPassJourney, WeeklyMissionsRestartEachWeek) {
   Open("season_pass");
   Stored().mutable_season_pass_weekly_mission()->mutable_list()->at(1).set_complete(1);
   world.SetUnixNow(world.UnixNow() + 7 * 86400);

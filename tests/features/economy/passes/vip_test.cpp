@@ -8,7 +8,7 @@ namespace {
 
 using testing::Contains;
 
-TEST(VipBadgeRule, TheRewardComesBackAtFour) {
+TEST(VipBadgeRule, DailyRewardReturnsAtFour) {
   const auto at = [](int day, int hour) { return engine::DateTime(2024, 5, day, hour, 0); };
   const auto received = [&](int day, int hour) { return app::AppDateTime::GetUtcHexText(at(day, hour)); };
   for (const char* never : {"", "?"}) EXPECT_TRUE(VipBadge::IsReceiveDailyBadge(never, at(2, 12)));
@@ -19,7 +19,7 @@ TEST(VipBadgeRule, TheRewardComesBackAtFour) {
 
 struct VipJourney : support::JourneyTest {};
 
-TEST_F(VipJourney, ReceivesTheDailyRewardAndBuysWhatTheRankOffers) {
+TEST_F(VipJourney, DailyRewardIsReceivedAndRankOfferBought) {
   Open("vip");
   EXPECT_THAT(Texts(), Contains("Rank 2 in 600 points"));
 

@@ -25,7 +25,7 @@ struct PresentRules : support::PlayerDataTest {
   PresentBoxHubByRpc hub;
 };
 
-TEST_F(PresentRules, SortsEntriesIntoBoxesNewestFirstAndSkipsBrokenOnes) {
+TEST_F(PresentRules, EntriesAreSortedIntoTheirBoxes) {
   hub.Apply(Record<proto::PresentBoxList>(R"(
     list { box_info { id: 1 sender: 1 } } list { box_info { id: 2 sender: 1 } } list { box_info { id: 1 sender: 1 } }
     list { box_info { id: 3 sender: 3 } } list { box_info { id: 4 sender: 0 } }
@@ -38,7 +38,7 @@ TEST_F(PresentRules, SortsEntriesIntoBoxesNewestFirstAndSkipsBrokenOnes) {
   EXPECT_THAT(Collect(hub.ObserveNumberOfPresents()), ElementsAre(4));
 }
 
-TEST_F(PresentRules, APresentThatIsReservedOrGoneIsNeverSent) {
+TEST_F(PresentRules, ReservedOrGonePresentsAreNotReceived) {
   hub.Apply(
       Record<proto::PresentBoxList>("list { box_info { id: 1 sender: 1 } } list { box_info { id: 2 sender: 1 } }"));
   const PresentList before = hub.SubBoxes()[0].Presents();
@@ -52,7 +52,7 @@ TEST_F(PresentRules, APresentThatIsReservedOrGoneIsNeverSent) {
   EXPECT_TRUE(before[0]->CanReceive());
 }
 
-TEST_F(PresentRules, ACappedItemIsNamedOnceAndIsNoFullBag) {
+TEST_F(PresentRules, ItemLimitIsReportedApartFromAFullBag) {
   Master("item { id: 7 max_possession_quantity: 5 } item { id: 8 }");
   const std::string capped = "list { target_type: 1 target_id: 7 }";
   PresentGainingResult result;
@@ -65,7 +65,7 @@ TEST_F(PresentRules, ACappedItemIsNamedOnceAndIsNoFullBag) {
 
 struct PresentJourney : support::JourneyTest {};
 
-TEST_F(PresentJourney, ReceivesOneAfterARefusalAndThenAll) {
+TEST_F(PresentJourney, OneIsReceivedAndThenAll) {
   Open("present_box");
   const uint64_t coins = Stored().player().dodo();
   RefuseNext("/present/receive");
@@ -88,7 +88,7 @@ TEST_F(PresentJourney, ReceivesOneAfterARefusalAndThenAll) {
   EXPECT_EQ(common::BadgePolling::Instance().GetBadgeState(common::ContentType::PresentBox), 2);
 }
 
-TEST_F(PresentJourney, WhatFindsNoRoomStaysInTheBox) {
+TEST_F(PresentJourney, PresentsWithoutRoomStayInTheBox) {
   ChangePlayer("player { inventory_slots: 1 character_slots: 1 }");
   Open("present_box");
   Press("buttonToReceiveAll");
@@ -98,7 +98,7 @@ TEST_F(PresentJourney, WhatFindsNoRoomStaysInTheBox) {
   EXPECT_THAT(Texts(), Contains("Presents in all tabs: 5"));
 }
 
-TEST_F(PresentJourney, WhatMayNotBeHeldMoreOftenStaysInTheBoxAndIsNamed) {
+TEST_F(PresentJourney, ItemsAtTheirLimitStayInTheBox) {
   world.Player().Merge(
       "proto.PresentBoxList { list { box_info { id: 9 sender: 2 target_type: 1 target_id: 39301 quantity: 95 } } }");
   Open("present_box");
@@ -108,7 +108,7 @@ TEST_F(PresentJourney, WhatMayNotBeHeldMoreOftenStaysInTheBoxAndIsNamed) {
   EXPECT_EQ(Stored().item().list().at(sample::kSwiftPass).quantity(), 5u);
 }
 
-TEST_F(PresentJourney, WhatFitsIntoAStackNeedsNoRoomInTheBag) {
+TEST_F(PresentJourney, StackedItemsNeedNoFreeSlot) {
   ChangePlayer("player { inventory_slots: 1 }");
   const uint32_t held = Stored().item().list().at(sample::kWhetstone).quantity();
   world.Player().Merge(
@@ -119,7 +119,7 @@ TEST_F(PresentJourney, WhatFitsIntoAStackNeedsNoRoomInTheBag) {
   EXPECT_EQ(Stored().item().list().at(sample::kWhetstone).quantity(), held + 2);
 }
 
-TEST_F(PresentJourney, WallpaperNeedsNoRoomInTheBag) {
+TEST_F(PresentJourney, HousingItemsNeedNoFreeSlot) {
   ChangePlayer("player { inventory_slots: 1 }");
   world.Player().Merge(
       "proto.PresentBoxList { list { box_info { id: 9 sender: 1 target_type: 1 target_id: 35003 quantity: 1 } } }");
@@ -129,7 +129,7 @@ TEST_F(PresentJourney, WallpaperNeedsNoRoomInTheBag) {
   EXPECT_TRUE(Stored().item().list().contains(35003));
 }
 
-TEST_F(PresentJourney, ALockedRuneArrivesLocked) {
+TEST_F(PresentJourney, LockedRuneStaysLocked) {
   world.Player().Merge(R"(proto.PresentBoxList { list {
       box_info { id: 9 sender: 1 target_type: 6 target_id: 106 quantity: 1 } rune_info { rune_id: 106 is_protected: 1 } } })");
   Open("present_box");
@@ -140,7 +140,7 @@ TEST_F(PresentJourney, ALockedRuneArrivesLocked) {
   }));
 }
 
-TEST_F(PresentJourney, TheTutorialGoesOnOnceAllIsReceived) {
+TEST_F(PresentJourney, TutorialContinuesOnceAllIsReceived) {
   Open("tutorial_present_box");
   FollowTutorial(player, "buttonToReceiveAll");
   Press("buttonOk");

@@ -41,7 +41,7 @@ struct ShopJourney : support::JourneyTest {
   }
 };
 
-TEST_F(ShopJourney, OnlyTabsWithFreeGoodsOrNewsCallForAttention) {
+TEST_F(ShopJourney, TabBadgesShowFreeAndNewGoods) {
   LogIn();
   const Shop shop(master::ShopMaster::FindAllByType(proto::ShopType::NormalShop), std::make_shared<ShopUserData>());
   std::vector<std::string> calling;
@@ -50,7 +50,7 @@ TEST_F(ShopJourney, OnlyTabsWithFreeGoodsOrNewsCallForAttention) {
   EXPECT_THAT(calling, testing::ElementsAre("Featured", "Supplies", "Lucky draws", "Orbs"));
 }
 
-TEST_F(ShopJourney, BuysSeveralAfterARefusalAndACancelledConfirmation) {
+TEST_F(ShopJourney, SeveralAreBoughtAtOnce) {
   OpenAt(1);
   const uint64_t coins = Stored().player().dodo();
   const auto buyThree = [this](const char* answer) {
@@ -79,8 +79,8 @@ TEST_F(ShopJourney, BuysSeveralAfterARefusalAndACancelledConfirmation) {
   EXPECT_EQ(Bought(1), 3u);
 }
 
-// One item for each currency, with what it takes from the player.
-TEST_F(ShopJourney, TakesEachCurrencyAndSaysWhenThereIsTooLittle) {
+// The cases have one item for each currency.
+TEST_F(ShopJourney, EachCurrencyPaysOrReportsAShortage) {
   ChangePlayer("item { list { key: 4001 value { item_id: 4001 quantity: 10 } } }");
   const struct {
     uint32_t shop, item;
@@ -129,7 +129,7 @@ TEST_F(ShopJourney, TakesEachCurrencyAndSaysWhenThereIsTooLittle) {
   EXPECT_EQ(Requests("/shop/buy"), requests);
 }
 
-TEST_F(ShopJourney, AShortageLeadsFromTheDetailToTheTabThatHelps) {
+TEST_F(ShopJourney, ShortageLeadsToTheTabWithOrbs) {
   ChangePlayer(
       "player { topaz: 0 } currency { red_orb: 0 free_blue_orb: 0 total_orb: 0 } "
       "shop_special_sale { list { key: 1 value { shop_special_sale_id: 1 expired_at: '7fffffff' } } }");
@@ -145,7 +145,7 @@ TEST_F(ShopJourney, AShortageLeadsFromTheDetailToTheTabThatHelps) {
   }
 }
 
-TEST_F(ShopJourney, ADoubleTapBuysOnceAndTheLimitHolds) {
+TEST_F(ShopJourney, DoubleTapBuysOnce) {
   OpenAt(1008, 520081);
   ChangePlayer("player { topaz: 900 }");
   Await(net::ShopApi::ShopTopAsync(net::ShopScene::Shop));
@@ -159,7 +159,7 @@ TEST_F(ShopJourney, ADoubleTapBuysOnceAndTheLimitHolds) {
   EXPECT_EQ(Stored().player().topaz(), 700u);
 }
 
-TEST_F(ShopJourney, AGuildsGoodsAreForItsMembersAndSomeForItsLeader) {
+TEST_F(ShopJourney, GuildGoodsNeedTheRightRole) {
   constexpr uint32_t kManual = 520101, kRound = 520131;
   ChangePlayer("player { guild_coin: 1000 } currency { red_orb: 500 total_orb: 500 }");
   LogIn();
@@ -179,7 +179,7 @@ TEST_F(ShopJourney, AGuildsGoodsAreForItsMembersAndSomeForItsLeader) {
   EXPECT_TRUE(buys(kRound));
 }
 
-TEST_F(ShopJourney, TheFirstPurchaseBringsMore) {
+TEST_F(ShopJourney, FirstPurchaseHasABonus) {
   static constexpr uint32_t kPearls = 3;
   OpenAt(1006, 520061);
   ChangePlayer("currency { red_orb: 500 total_orb: 500 }");
@@ -199,7 +199,7 @@ TEST_F(ShopJourney, TheFirstPurchaseBringsMore) {
   }
 }
 
-TEST_F(ShopJourney, AFreeDrawNeedsNoQuestionAndTheNextOneDoes) {
+TEST_F(ShopJourney, FreeDrawNeedsNoConfirmation) {
   OpenAt(1003);
   const uint32_t orbs = Stored().currency().total_orb();
   Press("Cell0/button");
@@ -214,7 +214,7 @@ TEST_F(ShopJourney, AFreeDrawNeedsNoQuestionAndTheNextOneDoes) {
   EXPECT_EQ(Stored().currency().total_orb(), orbs - 30);
 }
 
-TEST_F(ShopJourney, ExperienceIsShownInTheDetail) {
+TEST_F(ShopJourney, BoughtExperienceIsShownInTheDetail) {
   OpenAt(1, 520042);
   const uint32_t exp = Stored().job().list().at(1).exp();
   Press("purchaseButton");
@@ -224,7 +224,7 @@ TEST_F(ShopJourney, ExperienceIsShownInTheDetail) {
   EXPECT_EQ(Stored().job().list().at(1).exp(), exp + 600);
 }
 
-TEST_F(ShopJourney, ADailyPackPaysForMissedDaysAndCanBeExtended) {
+TEST_F(ShopJourney, DailyPackPaysForMissedDays) {
   constexpr int64_t kDay = 86400;
   OpenAt(1001, 520021);
   Press("purchaseButton");
@@ -250,7 +250,7 @@ TEST_F(ShopJourney, ADailyPackPaysForMissedDaysAndCanBeExtended) {
   EXPECT_FALSE(Shows("Buy"));
 }
 
-TEST_F(ShopJourney, ALimitedPackPaysTheStepsThatAreReached) {
+TEST_F(ShopJourney, LimitedPackPaysReachedSteps) {
   OpenAt(1002, 520023);
   EXPECT_TRUE(Shows("Only blue orbs pay for this."));
   Press("purchaseButton");
@@ -267,7 +267,7 @@ TEST_F(ShopJourney, ALimitedPackPaysTheStepsThatAreReached) {
   EXPECT_EQ(Stored().shop_item().list().at(520023).special_item_seq(), 1u);
 }
 
-TEST_F(ShopJourney, APackWithStepsRunsUntilTheLastOneIsCollected) {
+TEST_F(ShopJourney, LimitedPackRunsUntilItsLastStepIsCollected) {
   constexpr int64_t kDay = 86400;
   constexpr uint32_t kPurse = 520023;  // of four steps, up to level 50
   OpenAt(1002, kPurse);
@@ -286,14 +286,14 @@ TEST_F(ShopJourney, APackWithStepsRunsUntilTheLastOneIsCollected) {
   EXPECT_TRUE(Shows("Buy")) << "it can be bought again";
 }
 
-// Older worlds ended it after 30 days.
-TEST_F(ShopJourney, APackThatEndedWithUncollectedStepsRunsAgain) {
+// Older saves have packs that ended after 30 days.
+TEST_F(ShopJourney, ExpiredLimitedPackWithOpenStepsResumes) {
   ChangePlayer("shop_item { list { key: 520023 value { shop_item_id: 520023 special_item_seq: 1 expired_at: '1' } } }");
   OpenAt(1002, 520023);
   EXPECT_FALSE(Shows("Buy"));
 }
 
-TEST_F(ShopJourney, ASaleOfAClearedStageIsOfferedOnceAndKeptInTheShop) {
+TEST_F(ShopJourney, SpecialSaleIsOfferedOnceAndStaysInTheShop) {
   ChangePlayer("shop_special_sale { list { key: 1 value { shop_special_sale_id: 1 expired_at: '7fffffff' } } }");
   LogIn();
   SpecialShopContext::Instance().Update({1, 99}, sample::kSaleStage);
@@ -319,7 +319,7 @@ TEST_F(ShopJourney, ASaleOfAClearedStageIsOfferedOnceAndKeptInTheShop) {
   EXPECT_TRUE(Shows("This is no longer on sale."));
 }
 
-TEST_F(ShopJourney, ADetailMayGoWhileItsBarFills) {
+TEST_F(ShopJourney, DetailCanCloseWhileItsBarFills) {
   OpenAt(1);
   Press("Cell0/button");
   ShopDetailBaseView* detail = nullptr;
@@ -343,7 +343,7 @@ struct GuildShopJourney : ShopJourney {
   }
 };
 
-TEST_F(GuildShopJourney, SendsAGiftToTheChosenMember) {
+TEST_F(GuildShopJourney, GiftIsSentToTheChosenMember) {
   OpenGuildShop(proto::GuildMemberRole::Member);
   EXPECT_FALSE(Shows("For the leader"));
   Press("Gifts/buttonTab");
@@ -358,7 +358,7 @@ TEST_F(GuildShopJourney, SendsAGiftToTheChosenMember) {
   EXPECT_EQ(Stored().currency().red_orb(), 2990u);
 }
 
-TEST_F(GuildShopJourney, AGiftIsntSentToWhoHasLeftTheGuildMeanwhile) {
+TEST_F(GuildShopJourney, NoGiftIsSentToAFormerMember) {
   OpenGuildShop(proto::GuildMemberRole::Member);
   Press("Gifts/buttonTab");
   Press("Cell0/button");
@@ -372,7 +372,7 @@ TEST_F(GuildShopJourney, AGiftIsntSentToWhoHasLeftTheGuildMeanwhile) {
   EXPECT_EQ(Stored().currency().red_orb(), 3000u);
 }
 
-TEST_F(GuildShopJourney, ADeputyRaisesABuffAsFarAsTheMarketAllows) {
+TEST_F(GuildShopJourney, BuffLevelIsLimitedByTheMarket) {
   OpenGuildShop(proto::GuildMemberRole::SubMaster);
   Press("Buffs/buttonTab");
   EXPECT_THAT(Texts(), Contains("250"));
@@ -404,7 +404,7 @@ TEST_F(GuildShopJourney, ADeputyRaisesABuffAsFarAsTheMarketAllows) {
   EXPECT_EQ(Stored().player().guild_coin(), 550u);
 }
 
-TEST_F(GuildShopJourney, ShowsTheLevelToWhichAnotherMemberRaisesABuff) {
+TEST_F(GuildShopJourney, BuffRaisedByAnotherMemberIsShown) {
   OpenGuildShop(proto::GuildMemberRole::Member);
   Press("Buffs/buttonTab");
   EXPECT_TRUE(Shows("1/5"));
@@ -417,7 +417,7 @@ TEST_F(GuildShopJourney, ShowsTheLevelToWhichAnotherMemberRaisesABuff) {
   EXPECT_TRUE(Shows("3/5"));
 }
 
-TEST_F(GuildShopJourney, ABuffCanBeExtendedAndNothingIsBoughtAtAPriceThatWasntShown) {
+TEST_F(GuildShopJourney, RunningBuffIsExtendedAndAChangedPriceRefused) {
   const auto wait = [this](int64_t hours) {
     world.SetUnixNow(world.UnixNow() + hours * 3600);
     Await(net::ShopApi::ShopTopAsync(net::ShopScene::Guild));
@@ -446,7 +446,7 @@ TEST_F(GuildShopJourney, ABuffCanBeExtendedAndNothingIsBoughtAtAPriceThatWasntSh
   EXPECT_EQ(Stored().player().guild_coin(), coins);
 }
 
-TEST_F(GuildShopJourney, NothingIsOrderedOnceTheLastBuffsSaleHasEnded) {
+TEST_F(GuildShopJourney, NoBuffIsOrderedAfterItsSale) {
   OpenGuildShop(proto::GuildMemberRole::Member);
   Press("Buffs/buttonTab");
   Press("Cell2/button");
@@ -457,7 +457,7 @@ TEST_F(GuildShopJourney, NothingIsOrderedOnceTheLastBuffsSaleHasEnded) {
   EXPECT_EQ(Requests("/shop/buy"), 0);
 }
 
-TEST_F(GuildShopJourney, WhatTheMasterBuysCountsForTheGuild) {
+TEST_F(GuildShopJourney, LeadersPurchaseCountsForTheGuild) {
   OpenGuildShop(proto::GuildMemberRole::Master);
   Press("For the leader/buttonTab");
   Press("Cell0/button");
@@ -469,7 +469,7 @@ TEST_F(GuildShopJourney, WhatTheMasterBuysCountsForTheGuild) {
 }
 
 struct ContestShopJourney : ShopJourney {
-  // It ends in 110 minutes, and two assault orders have been given.
+  // Starts a contest round that ends in 110 minutes and has two assault orders already.
   void StartRound() {
     world.Shared().Get<pmisc::GveList>().mutable_list(0)->set_assult_bust_cnt(2);
     support::SetTimeOfDay(world, {20, 10, 0});
@@ -484,7 +484,7 @@ struct ContestShopJourney : ShopJourney {
   }
 };
 
-TEST_F(ContestShopJourney, TheBackKeyLeavesEachQuestionOnTheWayToAPurchase) {
+TEST_F(ContestShopJourney, BackKeyCancelsEachPurchaseQuestion) {
   StartRound();
   support::AddMasterRows("shop_payment { shop_item_id: 520141 type: 2 price: 80 }");
   ChangePlayer("currency { red_orb: 100 free_blue_orb: 200 total_orb: 300 }");
@@ -504,7 +504,7 @@ TEST_F(ContestShopJourney, TheBackKeyLeavesEachQuestionOnTheWayToAPurchase) {
   EXPECT_EQ(Requests("/shop/buy"), 0);
 }
 
-TEST_F(ShopJourney, NothingIsOrderedThatIsNoLongerOnSaleOrPaidForWhenThePlayerAgrees) {
+TEST_F(ShopJourney, SaleAndBalanceAreCheckedAgainAfterTheQuestion) {
   OpenAt(1008, 520081);
   ChangePlayer("player { topaz: 200 }");
   Await(net::ShopApi::ShopTopAsync(net::ShopScene::Shop));
@@ -524,7 +524,7 @@ TEST_F(ShopJourney, NothingIsOrderedThatIsNoLongerOnSaleOrPaidForWhenThePlayerAg
   EXPECT_EQ(Requests("/shop/buy"), 0);
 }
 
-TEST_F(ContestShopJourney, ABoostIsntSoldWhenItsRoundEndsDuringTheQuestion) {
+TEST_F(ContestShopJourney, NoBoostIsSoldAfterTheRound) {
   StartRound();
   EnterAs(proto::GuildMemberRole::Member);
   Press("Cell0/button");
@@ -567,7 +567,7 @@ TEST_F(ContestShopJourney, BoostsEndWithTheRound) {
   EXPECT_TRUE(Shows("Orders left: 0 of 3"));
 }
 
-TEST_F(ContestShopJourney, CountsTheOrdersThatOthersGive) {
+TEST_F(ContestShopJourney, AssaultOrdersOfOthersAreCounted) {
   StartRound();
   EnterAs(proto::GuildMemberRole::SubMaster);
   Press("Cell1/button");
@@ -577,7 +577,7 @@ TEST_F(ContestShopJourney, CountsTheOrdersThatOthersGive) {
   EXPECT_TRUE(Shows("Orders left: 0 of 3"));
 }
 
-TEST_F(GuildShopJourney, APlayerWithoutAGuildIsToldSoAndLedHome) {
+TEST_F(GuildShopJourney, PlayerWithoutAGuildIsLedHome) {
   LogIn();
   scene::Transition::Jump("guild_shop");
   WaitForText("You don't belong to a guild.");

@@ -25,7 +25,7 @@ using testing::ElementsAre;
 
 const DateTime kMonday(2024, 1, 15, 10);
 
-TEST(PurchaseStocks, LimitsStartAnewAtMidnightOfTheirPeriod) {
+TEST(PurchaseStocks, LimitsResetAtMidnight) {
   const struct {
     uint32_t type;
     DateTime last;
@@ -47,7 +47,7 @@ TEST(PurchaseStocks, LimitsStartAnewAtMidnightOfTheirPeriod) {
   }
 }
 
-TEST(PurchaseStocks, WithoutAPeriodTheLimitIsForEverAndZeroIsNone) {
+TEST(PurchaseStocks, LimitWithoutAPeriodNeverResets) {
   const PurchaseHistory thrice{3, kMonday};
   EXPECT_FALSE(
       ShopItemLimitPurchaseStock(Record<pmaster::ShopItem>("limit_count: 3"), thrice, DateTime::Max()).IsStock());
@@ -55,7 +55,7 @@ TEST(PurchaseStocks, WithoutAPeriodTheLimitIsForEverAndZeroIsNone) {
   EXPECT_FALSE(ShopItemLimitPurchaseStock(Record<pmaster::ShopItem>("limit_type: 1"), {}, kMonday).IsStock());
 }
 
-TEST(PurchaseStocks, FreePurchasesNeedAStockAndTheirInterval) {
+TEST(PurchaseStocks, FreePurchasesFollowTheirCountAndInterval) {
   const struct {
     const char* item;
     PurchaseHistory history;
@@ -88,14 +88,14 @@ struct ShopRules : support::PlayerDataTest {
           Set("currency", "red_orb: 60 free_blue_orb: 140 total_orb: 200"));
   }
 
-  // Tables that a query finds without rows fail it.
+  // Queries fail on tables without rows, so some have an empty one.
   void Master(const std::string& text) {
     PlayerDataTest::Master(
         text + " special_item_config {} label_group {} gvg_battle_field {} text_lang { id: 27005 text: 'SR' }");
   }
 
   static std::string At(DateTime time) { return "'" + AppDateTime::GetUtcHexText(time) + "' "; }
-  // On sale since 30 days, for 10 dodos.
+  // An item that has been on sale for 30 days, for 10 dodos.
   static std::string Goods(uint32_t id, const std::string& more) {
     return engine::Format(
         "shop_item {{ id: {0} open_date: {1} close_date: {2} {3} }} "
@@ -114,7 +114,7 @@ struct ShopRules : support::PlayerDataTest {
   const engine::TextsInTest texts;
 };
 
-TEST_F(ShopRules, TheFirstAffordablePaymentCountsOrElseTheLast) {
+TEST_F(ShopRules, FirstAffordablePaymentIsChosen) {
   Master(
       "shop_payment { shop_item_id: 1 priority: 2 type: 2 price: 100 } "
       "shop_payment { shop_item_id: 1 priority: 1 type: 4 price: 500 }");
@@ -129,7 +129,7 @@ TEST_F(ShopRules, TheFirstAffordablePaymentCountsOrElseTheLast) {
   EXPECT_EQ(chosen(), 2u);
 }
 
-TEST_F(ShopRules, AStepUpDrawGoesOnEndsOrStartsAgain) {
+TEST_F(ShopRules, StepUpDrawEndsRepeatsOrRestarts) {
   const auto stepAfter = [this](uint32_t drawn, uint32_t lastType) {
     Master(
         engine::Format("special_item_config {{ shop_item_id: 1 seq_id: 1 param2: 10 }} "
@@ -150,7 +150,7 @@ TEST_F(ShopRules, AStepUpDrawGoesOnEndsOrStartsAgain) {
   EXPECT_EQ(stepAfter(3, 4), std::tuple(3u, false, "11"));
 }
 
-TEST_F(ShopRules, TabsHoldWhatThisPlayerCanBuyWithSoldOutGoodsLast) {
+TEST_F(ShopRules, TabsListSoldOutGoodsLast) {
   Master(
       "shop { id: 1 type: 1 priority: 1 sub_category: 4 } shop { id: 2 type: 1 priority: 2 sub_category: 35 } "
       "shop { id: 3 type: 1 priority: 3 sub_category: 7 } shop { id: 4 type: 2 sub_category: 10 } " +
@@ -166,7 +166,7 @@ TEST_F(ShopRules, TabsHoldWhatThisPlayerCanBuyWithSoldOutGoodsLast) {
   EXPECT_THAT(Ids(shop.ShopLists()[0]), ElementsAre(12, 13, 11));
 }
 
-TEST_F(ShopRules, ARunningPackOutlastsItsSale) {
+TEST_F(ShopRules, RunningPackStaysListedAfterItsSale) {
   Master(
       "shop { id: 1 type: 1 sub_category: 4 } shop_payment { shop_item_id: 11 type: 4 price: 10 } "
       "shop_item { id: 11 shop_id: 1 type: 14 open_date: '1' close_date: " +
@@ -182,7 +182,7 @@ TEST_F(ShopRules, ARunningPackOutlastsItsSale) {
   EXPECT_TRUE(MakeShop().ShopLists().empty());
 }
 
-TEST_F(ShopRules, ThePickupTabReusesGoodsAndSkipsWhatIsntThere) {
+TEST_F(ShopRules, PickupTabSkipsMissingGoods) {
   const std::string always = " open_date: '1' close_date: '7fffffff' ";
   Master("shop { id: 1 type: 1 sub_category: 4 } shop { id: 2 type: 1 priority: 9 sub_category: 30 } " +
          Goods(11, "shop_id: 1") + Goods(12, "shop_id: 1") + "shop_pickup { id: 1 shop_item_id: 11 priority: 1" +
@@ -198,7 +198,7 @@ TEST_F(ShopRules, ThePickupTabReusesGoodsAndSkipsWhatIsntThere) {
   EXPECT_EQ(pickups.banners[0].target, "friend");
 }
 
-TEST_F(ShopRules, RunningSpecialSalesEndWithThePlayersOffer) {
+TEST_F(ShopRules, SpecialSaleEndsWithThePlayersOffer) {
   Master("shop { id: 1 type: 1 sub_category: 40 } " + Goods(11, "type: 21") + Goods(12, "type: 21") +
          "shop_special_sale { id: 5 shop_item_id: 11 } shop_special_sale { id: 6 shop_item_id: 12 }");
   Merge(Add("shop_special_sale", 5, "shop_special_sale_id: 5 expired_at: " + At(kMonday.AddHours(2))) +
@@ -208,7 +208,7 @@ TEST_F(ShopRules, RunningSpecialSalesEndWithThePlayersOffer) {
   EXPECT_EQ(shop.ShopLists()[0].items[0]->DisplayEndDate(), kMonday.AddHours(2));
 }
 
-TEST_F(ShopRules, TheStateOfAnItemFollowsTheClockAndTheRecords) {
+TEST_F(ShopRules, PurchaseStateFollowsTimeAndPurchases) {
   Master(Goods(1, "type: 11 free_count: 1 limit_type: 1 limit_count: 2") +
          Goods(2, "release_condition_type: 21 release_condition_value: 5"));
   const ShopItem item(*master::Find<pmaster::ShopItem>(1), std::make_shared<ShopUserData>(), {});
@@ -234,14 +234,14 @@ TEST_F(ShopRules, TheStateOfAnItemFollowsTheClockAndTheRecords) {
   EXPECT_EQ(item.CurrentPurchaseState(), ShopItemPurchaseState::InPurchasing);
 }
 
-TEST_F(ShopRules, MissedDaysCountFromMidnightToMidnight) {
+TEST_F(ShopRules, DailyPackCountsMissedDaysFromMidnight) {
   Master(support::Constant("daily_pack_forget_limit", "3"));
   const DateTime evening(2024, 1, 15, 23, 59);
   const uint32_t paid[] = {0, 0, 1, 2, 3, 3};
   for (int days = 0; days < 6; ++days) EXPECT_EQ(PaidMissCount(evening, evening.Date().AddDays(days)), paid[days]);
 }
 
-TEST_F(ShopRules, ALimitedPackKnowsWhichStepsAreReached) {
+TEST_F(ShopRules, LimitedPackStepsFollowTheirConditions) {
   using enum ShopLimitedPackReceiveState;
   const struct {
     uint32_t packType;
@@ -253,7 +253,7 @@ TEST_F(ShopRules, ALimitedPackKnowsWhichStepsAreReached) {
       "shop_mission { id: 3 condition_category_id: 8 type_value: 3 } "
       "condition_category { id: 8 condition_type_id: 5 condition_group_id: 6 } "
       "contents { id: 7 type: 1 open_date: '1' close_date: '7fffffff' } stage { id: 40 } stage { id: 90 } ";
-  // Two logins, stage 40, level 40, and two pieces since the purchase; the first step has been collected.
+  // The player has two logins, stage 40, level 40 and two pieces since the purchase, and has collected the first step.
   support::Delta player = Add("job", 1, "job_id: 1 level: 40") + Add("contents", 7, "contents_id: 7 stage_id: 40") +
                           Add("condition_progress", 1,
                               "condition_type_id: 5 condition_group_id: 6 progress: 12 last_update: " + At(kMonday));
@@ -282,7 +282,7 @@ TEST_F(ShopRules, ALimitedPackKnowsWhichStepsAreReached) {
   }
 }
 
-TEST_F(ShopRules, ATabHasABadgeForNewGoodsUntilThePlayerLooks) {
+TEST_F(ShopRules, TabHasABadgeUntilItsNewGoodsAreSeen) {
   Master("shop { id: 1 type: 1 sub_category: 4 } " + Goods(11, "shop_id: 1"));
   LoadSaveData();
   const Shop shop = MakeShop();

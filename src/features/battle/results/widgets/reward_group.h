@@ -9,7 +9,7 @@ namespace battle {
 
 class RewardGroup : public engine::Component {
  public:
-  // `unobtainedCount` rewards were lost for want of space.
+  // `unobtainedCount` rewards went to the present box for want of space.
   void Setup(const std::vector<BattleResultReward>& rewards, uint32_t unobtainedCount, uint64_t monsterSlainDodo);
   engine::Task<> Show();
   void Clear();  // closes an open detail popup

@@ -12,7 +12,8 @@ class ContentButtonView;
 class MainMenuView;
 class SubMenuBlockView;
 
-// Gets every tap on an entry, and calls `proceed` if and when the player may go: after asking about unsaved changes.
+// Receives every tap on an entry, and calls `proceed` once the player may go, such as after a question about unsaved
+// changes.
 using ClickInterceptor = std::function<void(std::function<void()> proceed, ContentType::Enum type)>;
 
 class MainMenuPresenter : public engine::TaskOwner {

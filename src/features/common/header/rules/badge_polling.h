@@ -1,5 +1,5 @@
-// What wants the player's attention: one number for each content, 0 for nothing. Menus read it. The table in
-// home/hub/rules/main_menu_badges_updater.cpp fills it, and so do screens that learn a state from the server.
+// The badges of all contents: one number for each, 0 for no badge. Menus read them. The table in
+// home/hub/rules/main_menu_badges_updater.cpp sets them, and so do screens that learn a state from the server.
 //
 //   BadgePolling::Instance().SetState(ContentType::PresentBox, presentsLeft);
 
@@ -17,7 +17,7 @@ class BadgePolling : public app::Singleton<BadgePolling> {
  public:
   BadgePolling();
 
-  // A count where the writer has one, otherwise 1.
+  // The content's number: a count where its writer has one, otherwise 1.
   int GetBadgeState(ContentType::Enum type) { return states[type].Value(); }
   rx::Observable<int> ObserveState(ContentType::Enum type) { return states[type]; }
 
@@ -25,7 +25,7 @@ class BadgePolling : public app::Singleton<BadgePolling> {
   // Keeps a greater state unless it is forced or cleared with 0.
   void SetStateWhenBigger(ContentType::Enum type, int state, bool isSetForce = false);
 
-  // The server's time, for badges that depend on it.
+  // Emits the server's time, for badges that depend on it.
   rx::Observable<engine::DateTime> ObserveEverySecond() const { return clock->ObserveEverySecond(); }
   // Pauses that stream, for battles. Releasing any one guard resumes it.
   rx::Guard SuspendScope();

@@ -1,4 +1,4 @@
-// Each time that a game day begins, which changes what screens offer.
+// Emits each time that a game day begins, which changes what screens offer.
 
 #pragma once
 

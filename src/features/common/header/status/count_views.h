@@ -23,7 +23,7 @@ class OrbRequirementView : public engine::Component {
   engine::Ref<engine::Text> text{this, "text"};
 };
 
-// What an achievement or a guild's weekly mission asks for, and how far the player has come.
+// The condition of an achievement or a guild's weekly mission, and the player's progress.
 class AssignmentProgressView : public engine::Component {
  public:
   AssignmentProgressView();

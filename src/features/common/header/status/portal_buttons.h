@@ -15,7 +15,7 @@ class TweenInvokerForWindow;
 
 namespace common {
 
-// Shown while a contest is open.
+// The button to the guild contest, shown while one is open.
 class GvEPortalButtonView : public engine::Component {
  public:
   GvEPortalButtonView();
@@ -31,7 +31,7 @@ class GvEPortalButtonView : public engine::Component {
   guild::GvESchedule schedule;
 };
 
-// Unfolds two entries that hand the player over to the service. Hidden where the master data has no address for it.
+// The button to the live-streaming service. It unfolds two entries, and is hidden if the master data has no address.
 class BroadcastingButton : public engine::Component {
  public:
   BroadcastingButton();

@@ -6,7 +6,7 @@
 namespace common {
 
 AvatarTextureMaker& AvatarTextureMaker::Spawn() {
-  // Close together, since models shake where coordinates get too large for a float.
+  // Rigs stand close together: models shake where coordinates get too large for a float.
   constexpr float kFirstHeight = 1000, kTextureMakerSpace = 20;
   constexpr int kMaxSpawnIndex = 100;
   static int spawnIndex = 0;

@@ -17,7 +17,7 @@ class AvatarTextureMaker : public engine::Component {
   engine::Camera& AvatarCamera() const { return *avatarCamera; }
   engine::SceneObject& AvatarContainer() const { return *avatarContainer; }
 
-  // Both end a running move.
+  // Both functions end a running camera move.
   void ChangeShot(Shot shot);
   void MoveTo(Shot shot);  // animated; the camera keeps its angles and field of view
 

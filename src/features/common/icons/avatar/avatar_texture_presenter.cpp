@@ -7,7 +7,7 @@
 namespace common {
 namespace {
 
-// A still picture has no ground to stand on and nothing to look at.
+// Switches off foot placement and looking around: the picture has no ground and nobody to look at.
 void SetupBoneController(engine::SceneObject& model) {
   const auto* const parts = model.Get<figures::CharacterComponentReference>();
   engine::BoneController* const bones = parts ? parts->GetBoneController() : nullptr;

@@ -10,7 +10,7 @@ namespace common {
 AvatarView::AvatarView() = default;
 AvatarView::~AvatarView() = default;
 
-// Made on first use. It belongs to the scene, so a view that outlives its scene gets another.
+// The rig is made on first use. It belongs to the scene, so a view that outlives its scene gets another.
 AvatarTextureMaker& AvatarView::Rig() {
   if (rig) return *rig;
   rig = AvatarTextureMaker::Spawn();
@@ -69,7 +69,7 @@ void AvatarView::OnDrag(engine::PointerEvent& event) {
   container.SetLocalAngles(container.LocalAngles() - glm::vec3(0, event.delta.x, 0));
 }
 
-// The camera is on only while the view is, and never without a texture: it would draw on the screen.
+// Renders only while the view is active, and never without a texture: the camera would draw on the screen.
 void AvatarView::LateUpdate() {
   if (!rig) return;
   engine::Camera& camera = rig->AvatarCamera();

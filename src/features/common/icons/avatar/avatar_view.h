@@ -34,9 +34,9 @@ class AvatarView : public engine::Widget, public engine::PointerDownHandler, pub
   void ResetPosition();  // the default framing, and not turned
 
   rx::Observable<rx::Unit> ObserveImage() const { return imageEvent; }  // each avatar, once it is shown
-  // With `observeLoadAnimator` in the layout: each new model, for the screen to animate.
+  // Emits each new model for the screen to animate, if the layout sets `observeLoadAnimator`.
   rx::Observable<engine::SceneObject*> ObserveAnimator() const { return loadAnimatorEvent; }
-  // The image shows the same picture from now on.
+  // Shows the avatar's picture in that image, too.
   void RenderTextureMirroring(engine::RawImage& image);
   AvatarTextureMaker& Rig();
 
@@ -52,7 +52,7 @@ class AvatarView : public engine::Widget, public engine::PointerDownHandler, pub
   engine::Ref<engine::RawImage> avatarRawImage{this, "avatarRawImage"};
   engine::Setting<Shot> defaultShot{this, "defaultShot", Shot::Full};
   engine::Setting<bool> observeLoadAnimator{this, "observeLoadAnimator"};
-  engine::Setting<bool> clearOnLoad{this, "clearOnLoad", true};  // ResetPosition for each new avatar
+  engine::Setting<bool> clearOnLoad{this, "clearOnLoad", true};  // calls ResetPosition for each new avatar
 
   engine::Weak<AvatarTextureMaker> rig;
   std::unique_ptr<AvatarTexturePresenter> presenter;

@@ -16,7 +16,7 @@ class FaceController;
 
 namespace common {
 
-// Goes from the entrance to idle, and changes state otherwise only when its screen says so.
+// The states of menu characters: from the entrance to idle. All other changes come from the screen.
 class MenuAvatarStateCreator : public figures::IStateCreator {
  public:
   static MenuAvatarStateCreator& Instance();
@@ -31,13 +31,13 @@ struct MenuCharacterStateContext {
 };
 
 struct MenuCharacterCreator {
-  // Fails with Cancelled, and makes nothing, when the parent is destroyed meanwhile. The model keeps its assets cached.
+  // Throws Cancelled if the parent is destroyed while the model loads. The model keeps its assets cached.
   static engine::Task<MenuCharacterStateContext> LoadCharacterAsync(
       figures::ComposerPtr composer, engine::Weak<engine::SceneObject> parent,
       figures::IStateCreator* stateCreator = &MenuAvatarStateCreator::Instance());
 };
 
-// A screen that timelines can flash.
+// Implemented by a screen that timelines can flash, such as the gacha's reveal.
 class IStateMachineCommandProviderUI {
  public:
   virtual ~IStateMachineCommandProviderUI() = default;

@@ -23,7 +23,7 @@ bool IsComplete(const assets::GuildSymbolData& data) {
   return data.symbolId != 0 && data.plateId != 0 && data.bgColorRGBA != 0;
 }
 
-// One for each scene, so that meshes share their textures.
+// Each scene has one maker, so that meshes share their textures.
 class SharedSymbolMaker : public app::Singleton<SharedSymbolMaker> {
  public:
   assets::GuildSymbolTextureMaker& Get() {

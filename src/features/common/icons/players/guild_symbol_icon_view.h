@@ -19,7 +19,7 @@ struct GuildInfo;
 namespace common {
 
 struct GuildSymbolBGColorSettings {
-  static std::span<const uint32_t> Colors();  // what a guild can choose, as 0xRRGGBBAA
+  static std::span<const uint32_t> Colors();  // the colours that a guild can choose, as 0xRRGGBBAA
 };
 
 class GuildSymbolIconView : public engine::Component {
@@ -38,10 +38,10 @@ class GuildSymbolIconView : public engine::Component {
   assets::GuildSymbolData shown;
 };
 
-// A mesh takes one texture, so the symbol is drawn off screen first.
+// A guild's symbol on a 3D mesh. It is drawn off screen first, since a mesh takes one texture.
 class GuildSymbolIconViewForMesh : public engine::Component {
  public:
-  // With the material of the side for which the guild fights.
+  // Shows the symbol with the material of the side for which the guild fights.
   void Load(const gvg::GuildInfo& guild, gvg::eTeam team);
   void Load(const assets::GuildSymbolData& data);
 
@@ -49,7 +49,8 @@ class GuildSymbolIconViewForMesh : public engine::Component {
   engine::Task<> LoadAsync(assets::GuildSymbolData data);
 
   engine::Ref<engine::MeshRenderer> baseView{this, "baseView"};
-  engine::Setting<std::vector<engine::MaterialPtr>> guildIcons{this, "guildIcons"};  // of Red and Blue
+  // The materials of the red and the blue team.
+  engine::Setting<std::vector<engine::MaterialPtr>> guildIcons{this, "guildIcons"};
   assets::GuildSymbolData wanted;
 };
 

@@ -1,4 +1,4 @@
-// What boxes contain, for the inventory and the shop. Disposing a result closes the dialog early.
+// The dialogs with the contents of boxes, for the inventory and the shop. They close when the result is disposed.
 
 #pragma once
 
@@ -13,9 +13,9 @@ class Reward;
 namespace common {
 
 struct BoxDetailDialog {
-  // The chance of each content.
+  // Lists the contents of random boxes with their chances.
   static rx::Disposable OpenRandomBoxEmissionRate(master::Rows<pmaster::Item> randomBoxes);
-  // The equipment that a choice box offers, at maximum growth.
+  // Lists the equipment that a choice box offers, at maximum growth.
   static rx::Disposable OpenSelectionBoxDetail(master::Rows<pmaster::Reward> rewards);
 };
 

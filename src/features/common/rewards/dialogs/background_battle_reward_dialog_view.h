@@ -1,4 +1,4 @@
-// What the battles that the server fought in the background have brought.
+// The rewards of the battles that the server has fought in the background.
 
 #pragma once
 

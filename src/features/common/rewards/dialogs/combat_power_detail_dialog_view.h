@@ -1,4 +1,4 @@
-// What a source of growth, such as a skill board or the titles, adds to eight stats.
+// The bonuses to eight stats from one source, such as a skill board or the titles.
 //
 //   ui::OpenClosable<CombatPowerDetailDialogView>([gains](auto& view) { view.Setup(gains); });
 

@@ -21,7 +21,7 @@ void LiveStreamDialog::Setup(Type type) {
 engine::Task<> LiveStreamDialog::TransitionURL(const char* constantKey) {
   ui::Play(ui::InBuildSe::Ok);
   {
-    // The sound has to start before the other app takes over.
+    // Let the sound start before the other app takes over.
     const auto lock = app::LockInput(app::InteractableMask::Dialog);
     co_await engine::NextFrame();
   }

@@ -12,7 +12,7 @@ namespace common {
 class SellQuantityDecideDialogView : public ui::InformationDialogView {
  public:
   void Setup(const Bonus& bonus, const std::string& description, uint32_t maxQuantity, uint32_t unitPrice);
-  // The chosen quantity. The dialog stays open: its owner closes it once the sale is confirmed.
+  // Emits the chosen quantity. The dialog stays open: its owner closes it once the sale is confirmed.
   rx::Observable<uint32_t> ObserveClickedExecButton() const;
 
  private:

@@ -14,7 +14,7 @@ class JobExperienceProgressBarView : public engine::Component {
   engine::Task<> Show();
   void Skip();  // hurries through the levels that are crossed; the last fill keeps its speed
   void Hide();
-  // The current job's bar, without a gain; or nothing.
+  // Shows the current job's experience without a gain, or hides the bar.
   void ShowCurrent(bool isShown);
 
  private:
@@ -24,13 +24,13 @@ class JobExperienceProgressBarView : public engine::Component {
   engine::Ref<engine::Image> jobIcon{this, "jobIcon"};
   engine::Ref<engine::Text> levelLabel{this, "levelLabel"};
   engine::Ref<engine::Text> gainLabel{this, "gainLabel"};
-  engine::Ref<engine::Text> experienceLabel{this, "experienceLabel"};  // what the next level still needs
+  engine::Ref<engine::Text> experienceLabel{this, "experienceLabel"};  // the experience that the next level still needs
   engine::Ref<ProgressBar> experienceBar{this, "experienceBar"};
 
   std::vector<ExperienceSegment> segments;
   std::string toNextLevel;
   uint32_t currentLevel = 0;
-  uint32_t lastFilledLevel = 0;  // the last one whose segment moves
+  uint32_t lastFilledLevel = 0;  // the last level for which the bar moves
 };
 
 }  // namespace common

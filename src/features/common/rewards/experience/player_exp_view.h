@@ -11,10 +11,10 @@ namespace common {
 
 class PlayerExpView : public engine::Component {
  public:
-  // ShowFixed keeps the first value: for screens on which a gain must not show before its result does.
+  // ShowFixed keeps the first value, for screens that must not show a gain before its result.
   enum class ShowMode { Hide, Show, ShowFixed };
 
-  void Bind(ShowMode mode);  // to the player's current job
+  void Bind(ShowMode mode);  // shows the player's current job
   void SetGrowth(const Growth& growth);
 
  private:

@@ -11,7 +11,7 @@ namespace common {
 
 class ProgressBar : public engine::Component {
  public:
-  // As a fraction: nothing is left to gain. The bar is full and reads "Max".
+  // The fraction that means the maximum level: the bar is full and reads "Max".
   static constexpr float kAtMax = -1;
 
   void Setup(int value, int min, int max);
@@ -21,7 +21,7 @@ class ProgressBar : public engine::Component {
   void SetSpeed(float barsPerSecond) { speed = barsPerSecond; }
   void SetActiveEffect(bool isActive);
 
-  // Ends at once unless `from` is below `to`. The effect restarts when the bar ends full.
+  // Fills the bar; done at once unless `from` is below `to`. A bar that ends full plays its effect.
   engine::Task<> Move(float from, float to);
   engine::Task<> Move(int from, int to, int min, int max);
 

@@ -12,7 +12,7 @@ class RectTransform;
 namespace common {
 
 struct BonusDetailPopup {
-  // Disposing the result closes it early.
+  // The popup closes when the result is disposed.
   static rx::Disposable Create(engine::RectTransform& target, const Bonus& bonus, bool isShowQuantity = false,
                                bool isShowRandomDetail = true);
   static bool CheckRandomBox(const Bonus& bonus);  // whether its contents can be listed

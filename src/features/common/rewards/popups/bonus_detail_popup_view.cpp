@@ -27,7 +27,7 @@ void BonusDetailPopupView::Offer(engine::Button& button, bool isOffered, std::fu
   subscriptions << button.ObserveClick().Subscribe([open = std::move(open)](auto) { open(); });
 }
 
-// The popup lies over the dialog layer, so it has to make way for a dialog.
+// Hides the popup while a dialog is open, since it would lie over the dialog.
 std::function<void()> BonusDetailPopupView::HideUntilCalled() {
   Object().SetActive(false);
   return [popup = engine::Weak<BonusDetailPopupView>(this)] {

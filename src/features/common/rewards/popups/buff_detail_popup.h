@@ -10,7 +10,7 @@ namespace common {
 
 class BuffDetailPopup : public ui::PopupView {
  public:
-  // Level 0 isn't shown. Disposing the result closes it early.
+  // Level 0 isn't shown. The popup closes when the result is disposed.
   static rx::Disposable Create(engine::RectTransform& target, const std::string& name, const std::string& description,
                                uint32_t level, const assets::AssetPath& iconAssetPath);
 

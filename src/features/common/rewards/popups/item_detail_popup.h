@@ -14,7 +14,7 @@ struct MasterItem;
 namespace common {
 
 struct ItemDetailPopup {
-  // Disposing the result closes it early.
+  // The popup closes when the result is disposed.
   static rx::Disposable Create(engine::RectTransform& target, const items::MasterItem& master, uint32_t quantity);
 };
 

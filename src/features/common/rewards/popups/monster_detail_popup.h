@@ -14,7 +14,7 @@ namespace common {
 
 class MonsterDetailPopup : public ui::PopupView {
  public:
-  // Disposing the result closes it early.
+  // The popup closes when the result is disposed.
   static rx::Disposable Create(engine::RectTransform& target, const pmaster::Monster& monster, bool isBoss,
                                bool isEvent, bool isLevelVisible);
 

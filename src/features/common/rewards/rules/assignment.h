@@ -81,7 +81,7 @@ class IAssignmentReadable {
   virtual rx::Observable<AssignmentState> ObserveState() const = 0;
 
   rx::Observable<AssignmentProgressRatio> ObserveProgressRatio() const;
-  // Each time it becomes rewardable; not for the state that it has at subscription.
+  // Emits each time that the assignment becomes rewardable, but not for its state at the subscription.
   rx::Observable<AssignmentDefinition> ObserveAchieved() const;
 };
 

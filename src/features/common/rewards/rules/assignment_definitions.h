@@ -31,7 +31,7 @@ class AssignmentDefinitionRepositoryBase {
     std::function<app::Period()> openingPeriod, workingPeriod;
   };
 
-  // Always without a date, and never if it can't be read.
+  // The period from that date on: always without a date, never if it can't be read.
   static app::Period OpenSince(const std::string& date);
   // A row whose condition category is missing is left out, with a warning.
   void Add(Source source);

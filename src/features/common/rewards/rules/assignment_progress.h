@@ -17,7 +17,7 @@ class AssignmentProgressRepositoryByStoredContext {
  public:
   explicit AssignmentProgressRepositoryByStoredContext(const app::StoredContext& stored);
 
-  // The current value, then changes. A counter starts at 0; a rank is silent until the server has sent one.
+  // Emits the current value, then changes. A counter starts at 0; a rank emits nothing until the server has sent one.
   rx::Observable<uint32_t> ObserveCurrentProgress(AssignmentProgressKey key) { return Counter(key); }
 
  private:

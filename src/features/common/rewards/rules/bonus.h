@@ -23,7 +23,7 @@ namespace common {
 
 // 1 to 25 are the numbers of proto::RewardItemCategory.
 enum class BonusType : uint32_t {
-  Unknown,  // to this client
+  Unknown,  // a kind that this client doesn't know
   Item,
   Equipment,
   RedOrb,
@@ -60,7 +60,7 @@ enum class BonusType : uint32_t {
   MissionEventPoint,
 };
 
-// Of a record's target_type. An unknown number stays, so that BonusFactory can name what it can't make.
+// Converts a record's target_type. Unknown numbers are kept, so that BonusFactory can name them in its error.
 constexpr BonusType ToBonusType(uint32_t rewardCategory) { return BonusType{rewardCategory}; }
 
 struct Bonus {

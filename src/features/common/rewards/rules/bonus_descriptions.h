@@ -12,10 +12,10 @@ class Rune;
 
 namespace common {
 
-// Its category, what it is strong against, and the event in which it helps.
+// Describes equipment: its category, the monsters it is strong against, and its event.
 std::string DescribeEquipment(const pmaster::Equipment& equipment, uint32_t rarity);
 
-// Its stats at level 1, or what a material rune is for.
+// Describes a rune: its stats at level 1, or the purpose of a material rune.
 std::string DescribeRune(const pmaster::Rune& rune);
 
 }  // namespace common

@@ -8,7 +8,7 @@ namespace common {
 
 struct Bonus;
 
-// InvalidOperation for a reward that is no known equipment.
+// Throws InvalidOperation for a reward that is no known equipment.
 items::EquipmentPtr CreateFromBonusEquipment(const Bonus& reward);
 
 }  // namespace common

@@ -89,7 +89,7 @@ BonusSource SourceOf(const pmaster::Reward& reward, const pmaster::RewardGroup& 
   return source;
 }
 
-// Without level, limit break and options, which a summary doesn't show.
+// Leaves out level, limit break and options, which a summary doesn't show.
 BonusSource SummarySourceOf(const proto::RewardInfo& received) {
   return {.type = ToBonusType(received.target_type()),
           .id = received.target_id(),

@@ -25,7 +25,7 @@ struct BoostRate;
 
 namespace common {
 
-// What a reward says about itself. Values that its kind doesn't have are dropped.
+// The values that describe a reward. Those that its kind doesn't have are ignored.
 struct BonusSource {
   BonusType type;
   uint32_t id = 0;
@@ -51,9 +51,9 @@ struct BonusFactory {
   static Bonus Create(const BonusSource& source);
   static Bonus Create(const proto::RewardInfo& received);
   static Bonus Create(const pmaster::Reward& reward, const pmaster::RewardGroup& row);
-  // For a screen that must show it: one of the type Unknown, with a logged error, where `create` throws ArgumentError.
+  // Calls `create`. If that throws ArgumentError, the error is logged and a bonus of the type Unknown returned.
   static Bonus CreateOrUnknown(const std::function<Bonus()>& create);
-  // None, with a logged error, for a row that can't be shown.
+  // Returns none, with a logged error, for a row that can't be shown.
   static std::optional<Bonus> Create(const pmaster::ExchangeGroup& row);
 
   // The first reward with these ids; InvalidOperation when there is none.
@@ -66,7 +66,7 @@ struct BonusFactory {
   // ---- lists from the master data, in its order
 
   static Bonuses CreateList(const pmaster::RewardGroup& row, ListType type = ListType::None);
-  // Row by row: nothing is summed across rows.
+  // Lists each row of the group: nothing is summed across rows.
   static Bonuses CreateListByGroupID(uint32_t groupId, ListType type = ListType::None);
   // The summing types sum across all groups; the others drop repeats of an equal bonus.
   static Bonuses CreateListByGroupIDs(std::span<const uint32_t> groupIds, ListType type);

@@ -25,7 +25,7 @@ struct OrbQuantity {
 
 struct OrbPaymentSimulationResult {
   bool IsCovered() const { return quantityAtBefore.Total() >= requirement; }
-  // The orbs that are spent; the whole balance on a shortfall.
+  // The orbs that are spent; the whole balance if it isn't enough.
   OrbQuantity Difference() const {
     return {quantityAtBefore.red - quantityAtAfter.red, quantityAtBefore.blue - quantityAtAfter.blue};
   }

@@ -20,7 +20,7 @@ namespace {
 
 using EmissionRates = std::vector<EmissionRateData>;
 
-// Their rates aren't set yet.
+// Adds the contents of a group, whose rates are set later.
 void AppendContents(EmissionRates& pool, const pmaster::RewardGroup& group) {
   for (const auto* reward : master::MasterCache::GetRewards(group.reward_id())) {
     if (reward->target_type() != 0) pool.push_back({0, reward, group.equipment_rarity()});
@@ -37,7 +37,7 @@ void AppendShares(EmissionRates& rates, const EmissionRates& pool, float chance)
   }
 }
 
-// None, with a logged error, for a reward that can't be named.
+// The text for a reward; none, with a logged error, for one that can't be named.
 std::optional<std::string> EmissionLabel(const EmissionRateData& entry) {
   const pmaster::Reward& reward = *entry.master;
   const auto type = schema::Known<BonusType>(reward.target_type());

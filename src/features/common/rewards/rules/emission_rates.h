@@ -27,7 +27,7 @@ struct LabelledRate {
 // In master order. Rewards without weights share their group equally; groups without weights are pooled.
 std::vector<EmissionRateData> CalculateEmissionRates(const pmaster::Item& randomBox, float lowThreshold);
 
-// The rows that the player reads: by target id, equal labels summed, without rates below 0.001 %.
+// The rows that the player reads: sorted by target id, with equal labels summed, and without rates below 0.001 %.
 std::vector<LabelledRate> GetEmissionRates(const pmaster::Item& randomBox);
 
 }  // namespace common

@@ -100,7 +100,7 @@ uint32_t Exchange::UsedCount() const {
   });
   if (!record) return 0;
   if (!lastResetDate) return record->count();
-  // The minute allows for the difference between the server's clock and ours.
+  // One minute of tolerance, since the server's clock differs from ours.
   const auto last = app::AppDateTime::TryParseDateTime(record->last_exchange_at());
   const bool counts = last && app::AppDateTime::IsInRange(*last, *lastResetDate, app::AppDateTime::Now().AddMinutes(1));
   return counts ? record->count() : 0;

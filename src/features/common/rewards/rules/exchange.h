@@ -57,7 +57,7 @@ class Exchange {
   uint32_t RemainingCount() const;  // 0 for an unlimited one
   bool HasReachedLimit() const { return !IsUnlimitedExchange() && RemainingCount() == 0; }
 
-  // Of the first result.
+  // The master row of the first result.
   engine::Checked<const pmaster::Item> TargetItemMaster() const {
     return results.empty() ? nullptr : results.front().item.get();
   }

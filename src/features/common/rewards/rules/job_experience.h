@@ -12,7 +12,7 @@ struct JobExperienceParameter {
   JobExperienceParameter(const proto::BattleClearParam& record, uint32_t maxLevel);
 
   bool IsMaxLevel() const { return jobLevelExpMax == 0; }
-  float Fraction() const;  // of the level; -1 at the maximum level
+  float Fraction() const;  // the part of the level that is reached; -1 at the maximum level
   uint64_t ExpToNextLevel() const;
 
   proto::BaseParameter baseParameter;

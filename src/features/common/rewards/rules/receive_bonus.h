@@ -1,4 +1,4 @@
-// A named block of rewards: what a stage gives for its first clear, a mission's rewards, a ranking band's.
+// A named block of rewards: those of a stage's first clear, a mission's rewards, a ranking band's.
 
 #pragma once
 
@@ -6,7 +6,7 @@
 
 namespace common {
 
-// Why a reward is given. 0 to 12 are the numbers of proto::RewardType.
+// The reason for a reward. 0 to 12 are the numbers of proto::RewardType.
 enum class RewardFlagType : uint32_t {
   None = 0,
   Entry,

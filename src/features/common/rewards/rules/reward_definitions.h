@@ -1,4 +1,4 @@
-// What reward groups and rankings give, as plain definitions from the master data.
+// The rewards of reward groups and rankings, as plain definitions from the master data.
 
 #pragma once
 
@@ -29,10 +29,10 @@ using RewardGroupDefinition = std::vector<RewardDefinition>;
 // Rewards that can't be shown are logged and left out.
 Bonuses ToBonuses(const RewardGroupDefinition& group);
 
-// One for each load of the master data.
+// The repository is made anew with each load of the master data.
 class RewardRepositoryByMaster {
  public:
-  // Null, with a warning, for id 0. A group without rows is empty.
+  // Returns null, with a warning, for id 0. A group without rows is empty.
   static engine::Checked<const RewardGroupDefinition> FindGroupById(uint32_t groupId);
 
  private:
@@ -53,7 +53,8 @@ struct RankingRewardElementDefinition {
 // The bands of a ranking, by `seq_id`.
 using RankingRewardMapDefinition = std::vector<RankingRewardElementDefinition>;
 
-// None when no row has the id or type. Bands without a reward group or with an inverted range are left out.
+// The functions return none when no row has the id or type. Bands without a reward group or with an inverted range are
+// left out.
 struct RankingRewardRepositoryByMaster {
   static std::optional<RankingRewardMapDefinition> FindMapById(uint32_t mapId,
                                                                std::optional<uint32_t> rankingType = {});

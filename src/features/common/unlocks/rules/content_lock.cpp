@@ -13,7 +13,8 @@
 namespace common {
 namespace {
 
-// A later stage of its content will do. One that this client doesn't know locks nothing: every screen's menu asks.
+// Whether the player has yet to clear the row's stage or a later one. An unknown stage locks nothing, since every menu
+// asks.
 bool IsLockedByStage(const pmaster::FunctionalUnlock& row) {
   if (row.stage_id() == 0) return false;
   try {

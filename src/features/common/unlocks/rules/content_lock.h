@@ -1,4 +1,4 @@
-// Whether a menu entry is still closed to the player, and what opens it: a job level, a cleared stage, or both.
+// Whether a menu entry is still locked for the player, and its unlock condition: a job level, a cleared stage, or both.
 
 #pragma once
 
@@ -17,7 +17,7 @@ struct ContentLock {
   // A content without a FunctionalUnlock row is never locked.
   static bool IsLock(ContentType::Enum type);
 
-  // Names every condition, also one that is met. Throws for a content without a row.
+  // Names every condition, including those that are met. Throws for a content without a row.
   static app::LocalizedFormatString GetUnlockConditionText(ContentType::Enum type);
   static app::LocalizedFormatString GetUnlockConditionText(const pmaster::FunctionalUnlock& row);
 

@@ -21,7 +21,7 @@ namespace common {
 
 // Everything is empty for a stage that the master data lacks.
 struct DungeonNames {
-  // A story stage gets its content only if it is forced.
+  // The names of a story stage leave out the content unless `isForceGetContent` is set.
   explicit DungeonNames(uint32_t id, bool isForceGetContent = false);
 
   // Empty for contents without difficulties.
@@ -42,7 +42,7 @@ struct DungeonNames {
 };
 
 struct DungeonNameRepository {
-  // Kept until newer master data is loaded.
+  // The names of a stage, cached until newer master data is loaded.
   static const DungeonNames& Get(uint32_t stageId);
 };
 

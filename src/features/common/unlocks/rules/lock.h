@@ -1,4 +1,4 @@
-// What keeps a dungeon, an area, a stage or a job closed. LockView draws any of them.
+// The lock of a dungeon, an area, a stage or a job. LockView shows any of them.
 
 #pragma once
 
@@ -15,20 +15,20 @@ class ILock {
   virtual ~ILock() = default;
 
   virtual bool IsUnlocked() const = 0;
-  // What is still missing; empty when nothing is.
+  // The conditions that are still missing; empty if none is.
   virtual std::string GetConditionText() const { return {}; }
 
-  // For locks that the player releases by a tap: the conditions are met and the tap is yet to come.
+  // Whether the conditions are met and the lock waits for the player's tap. False for locks without a tap.
   virtual bool CheckUnlockable() const { return false; }
   virtual void Unlock() {}
 
-  // Emits once when it is found open, also to a later subscriber.
+  // Emits once when the lock is found open, even if that was before the subscription.
   virtual rx::Observable<rx::Unit> ObserveUnlocked() const { return {}; }
 };
 
 using LockPtr = std::shared_ptr<ILock>;
 
-// For what has no lock.
+// The lock of things that are always open.
 class EmptyLock : public ILock {
  public:
   bool IsUnlocked() const override { return true; }

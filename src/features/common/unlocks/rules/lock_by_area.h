@@ -12,10 +12,10 @@ class Area;
 
 namespace common {
 
-// Doesn't remember that it has opened.
+// A lock that doesn't save that it has opened.
 class ReadOnlyLockByArea : public ILock {
  public:
-  // With `ignoreStage` only the story counts.
+  // With `ignoreStage`, only the story's progress counts.
   ReadOnlyLockByArea(const app::StoredContext& stored, const pmaster::Area& area, std::vector<StageLockPtr> children,
                      bool ignoreStage = false);
 
@@ -48,7 +48,7 @@ class LockByArea : public ReadOnlyLockByArea {
  public:
   using ReadOnlyLockByArea::ReadOnlyLockByArea;
 
-  // With a LockByStage for each of the area's stages.
+  // Makes the area's lock with a LockByStage for each of its stages.
   static std::shared_ptr<LockByArea> WithStages(const app::StoredContext& stored, const pmaster::Contents& contents,
                                                 const pmaster::Area& area);
 

@@ -10,7 +10,7 @@ class LockByContents : public ILock {
  public:
   LockByContents(const pmaster::Contents& contents, std::vector<AreaLockPtr> children);
 
-  // With a LockByArea for each of the content's areas that is in period.
+  // Makes the content's lock with a LockByArea for each of its areas that is in its period.
   static std::shared_ptr<LockByContents> WithAreas(const app::StoredContext& stored, const pmaster::Contents& contents);
 
   const std::vector<AreaLockPtr>& Children() const { return children; }

@@ -15,7 +15,7 @@ class Stage;
 
 namespace common {
 
-// Only answers: it neither remembers that it has opened nor tells observers.
+// A lock that neither saves that it has opened nor notifies observers.
 class ReadOnlyLockByStage : public ILock {
  public:
   ReadOnlyLockByStage(const app::StoredContext& stored, const pmaster::Contents& contents, const pmaster::Stage& stage);

@@ -53,7 +53,7 @@ bool StageRepositoryByStoredContext::IsReached(const Stage& stage) const {
 }
 
 void StageRepositoryByStoredContext::Update() {
-  // Reaching a stage may open an area whose stages were looked at before it.
+  // Repeat until nothing changes: a stage that is now reached may open an area that was already checked.
   for (bool hasAdvanced = true; hasAdvanced;) {
     hasAdvanced = false;
     for (auto& [id, stage] : stages) {

@@ -22,7 +22,8 @@ struct StageState {
   bool Achieved() const { return scenarioAchieved && jobLevelAchieved; }
   bool operator==(const StageState&) const = default;
 
-  bool scenarioAchieved = false;  // it starts a chain, or the stage before is cleared and its area is open
+  // The stage is the first of its chain, or the one before is cleared and its area is open.
+  bool scenarioAchieved = false;
   bool jobLevelAchieved = false;
   bool cleared = false;
 };

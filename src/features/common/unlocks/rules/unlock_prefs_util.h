@@ -18,7 +18,7 @@ struct UnlockPrefsUtil {
   static bool HasContentsUnlock(uint32_t contentsId);
   static bool IsContentsUnlockable(uint32_t id) { return GetContentsState(id) == LockState::Unlockable; }
   static bool IsContentsUnlocked(uint32_t id) { return GetContentsState(id) == LockState::Unlocked; }
-  static void SetContentsUnlock(uint32_t contentsId);  // to Unlockable
+  static void SetContentsUnlock(uint32_t contentsId);  // saves the state Unlockable
   static void SetContentsUnlocked(uint32_t contentsId);
 
   static bool HasAreaUnlock(uint32_t areaId);

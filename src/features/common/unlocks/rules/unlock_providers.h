@@ -10,7 +10,7 @@ class StoredContext;
 
 namespace common {
 
-// Open once one of the dungeon's areas is, whether or not the player has released its lock.
+// A dungeon counts as open once one of its areas is, whether or not the player has released its lock.
 class DungeonUnlockProvider {
  public:
   DungeonUnlockProvider(const app::StoredContext& stored, uint32_t contentId) : stored(stored), contentId(contentId) {}

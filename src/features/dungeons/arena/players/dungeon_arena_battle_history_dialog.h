@@ -1,4 +1,4 @@
-// The player's latest battles, apart by who began them.
+// The player's latest battles, on one tab those that they began, on the other those that opponents began.
 
 #pragma once
 

@@ -25,7 +25,7 @@ class DungeonArenaRankerView : public engine::Component {
 
 class DungeonArenaDisplayTopRankerAfterEndSeasonView : public ui::InformationDialogView {
  public:
-  // Until the player has closed it.
+  // Done when the player has closed the dialog.
   static engine::Task<> Open(const DungeonArenaRankers& rankers, uint32_t seasonId);
 
  private:

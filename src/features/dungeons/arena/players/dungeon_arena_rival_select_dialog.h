@@ -1,4 +1,5 @@
-// Whom the player may fight now. The list stays until the player asks for another one, or leaves the arena.
+// The opponents whom the player may fight now. The list stays until the player asks for another one, or leaves the
+// arena.
 
 #pragma once
 
@@ -12,7 +13,7 @@ namespace dungeons {
 
 class DungeonArenaRivalSelectModel {
  public:
-  // The answer to the latest request counts.
+  // Only the reply to the latest request is used.
   void RequestRivalList();
   bool IsRivalListEmpty() const { return !rivalList.Value() || rivalList.Value()->empty(); }
 

@@ -8,7 +8,7 @@ namespace dungeons {
 
 namespace {
 
-// From that rank on.
+// A crest picture, and the first rank that has it.
 struct Band {
   uint32_t rank;
   const char *glyph, *color;

@@ -14,7 +14,7 @@ class DungeonArenaModel {
  public:
   using Season = std::shared_ptr<const proto::ArenaSeasonResponse>;
 
-  // Without a content that is open now there are no contents, no stage and no start check.
+  // While no arena content is open, the contents, the stage and the start check are null.
   DungeonArenaModel();
 
   const pmaster::Contents* ArenaContents() const { return contents; }

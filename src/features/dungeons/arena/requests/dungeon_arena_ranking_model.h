@@ -21,14 +21,14 @@ class DungeonArenaRankingModel {
 
   explicit DungeonArenaRankingModel(const proto::ArenaSeasonResponse& seasons);
 
-  // A season that never was has an empty ranking. Pages count from 1.
+  // Season 0 stands for none and has an empty ranking. Pages count from 1.
   engine::Task<DungeonArenaRankingData> GetRankingData(net::ArenaRankingType type, uint32_t limit, uint32_t page,
                                                        net::RequestOption option = {});
-  engine::Task<> GetTopRankingData();  // in the background
-  // Of the last season that has ended.
+  engine::Task<> GetTopRankingData();  // loads without blocking the screen
+  // The best players of the last season that has ended.
   engine::Task<std::vector<DungeonArenaRankingPlayerData>> GetPreviousTopRankingData();
 
-  // Both follow each answer about the season's first page.
+  // Both emit after each reply with the first page of the season's ranking.
   rx::Observable<std::optional<DungeonArenaMyRanking>> ObserveMyRanking() const { return myRanking; }
   rx::Observable<std::vector<DungeonArenaRankingPlayerData>> ObserveTopRankerList() const { return topRankerList; }
 

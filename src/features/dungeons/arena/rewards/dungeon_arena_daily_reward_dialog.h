@@ -1,4 +1,4 @@
-// What the points of a day earn, and on another tab what a season's places are worth.
+// The rewards for the arena points of a day and, on another tab, for the places of a season.
 
 #pragma once
 

@@ -11,7 +11,7 @@ namespace dungeons {
 struct DungeonArenaDailyReward {
   bool IsAchive(uint32_t points) const { return points != 0 && points >= requiredPoint; }
   master::RewardDeliveryType DeliveryType() const;
-  common::Bonuses BoostedContentList() const;  // as it is paid now
+  common::Bonuses BoostedContentList() const;  // with the boosts that run now
 
   uint32_t id, requiredPoint, rewardGroupId;
   common::Bonuses contentList;
@@ -20,7 +20,7 @@ struct DungeonArenaDailyReward {
 using DungeonArenaDailyRewardList = std::vector<DungeonArenaDailyReward>;
 
 struct DungeonArenaDailyRewardModel {
-  // The step that a player is at: marked, and received from.
+  // How the reward list marks a step. Only the highest step that the player has reached can be received.
   enum class State { Other, Unearned, Receivable, Received };
 
   static DungeonArenaDailyRewardList CreateList();  // the highest first
@@ -28,7 +28,7 @@ struct DungeonArenaDailyRewardModel {
                                                                     uint32_t points);
   // The lowest step that the points don't reach yet; null at the top.
   static const DungeonArenaDailyReward* FindNextReward(const DungeonArenaDailyRewardList& list, uint32_t points);
-  // Before any points, the lowest step; 0 for an empty list.
+  // The step that the list marks as current; the lowest one before the player has any points. 0 for an empty list.
   static uint32_t FindActiveRewardIdByDailyArenaPoint(const DungeonArenaDailyRewardList& list, uint32_t points);
 
   static State StateOf(const DungeonArenaDailyReward& reward, const DungeonArenaDailyRewardList& list,

@@ -32,7 +32,7 @@ std::vector<DungeonArenaRankBuffStatus> BuffsOf(const pmaster::ArenaRank& row) {
   return buffs;
 }
 
-// The last rank that has begun; the first when none has.
+// The highest rank whose points are reached, or else the first.
 size_t ReachedAt(const std::vector<DungeonArenaRankDetail>& details, uint64_t totalPoint) {
   const auto next = std::ranges::upper_bound(details, totalPoint, {}, &DungeonArenaRankDetail::totalRequiredPoint);
   return next == details.begin() ? 0 : static_cast<size_t>(next - details.begin() - 1);
@@ -75,7 +75,7 @@ DungeonArenaRankModel::DungeonArenaRankModel(uint32_t totalPoint) : details(Crea
   now = ReachedAt(details, totalPoint);
   nowPoint = totalPoint;
   if (details.size() == 1) return;
-  // The top rank leads nowhere, so it shows the one below, filled.
+  // There is no rank above the top one, so its gauge is that of the rank below, filled.
   const auto& shown = details[std::min(now, details.size() - 2)];
   nowPoint = totalPoint - shown.totalRequiredPoint;
   requiredPoint = shown.requiredPoint;

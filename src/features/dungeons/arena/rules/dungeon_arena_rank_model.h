@@ -19,8 +19,8 @@ struct DungeonArenaRankDetail {
   float TotalBuffStatus() const;
 
   uint32_t rank;
-  uint32_t requiredPoint;       // from this rank to the next
-  uint32_t totalRequiredPoint;  // at which it begins
+  uint32_t requiredPoint;       // points from this rank to the next
+  uint32_t totalRequiredPoint;  // total points at which the rank begins
   std::vector<DungeonArenaRankBuffStatus> buffStatusList;
 };
 
@@ -34,7 +34,7 @@ class DungeonArenaRankModel {
   const std::vector<DungeonArenaRankDetail>& ArenaRankDetailList() const { return details; }
   const DungeonArenaRankDetail* NowArenaRankDetail() const;  // null without any ranks
 
-  // What a gauge shows: the points within the rank, of those that it takes. It is full at the top rank.
+  // The values of the rank gauge: points within the rank, and points that complete it. Equal at the top rank.
   uint32_t NowArenaRankPoint() const { return nowPoint; }
   uint32_t RequireArenaRankPoint() const { return requiredPoint; }
 

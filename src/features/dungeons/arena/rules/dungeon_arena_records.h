@@ -15,7 +15,7 @@ struct DungeonArenaPlayer {
   explicit DungeonArenaPlayer(const proto::ArenaPlayer& record);
 
   proto::PlayerSummary playerSummary;
-  bool dummy;  // one of the arena's own
+  bool dummy;  // made up by the server, not a player
   // The weapon of each line; null for an empty one.
   std::array<items::EquipmentPtr, 3> equipments;
 };
@@ -38,7 +38,7 @@ struct DungeonArenaBattleHistory : DungeonArenaPlayer {
 struct DungeonArenaRankingPlayerData {
   explicit DungeonArenaRankingPlayerData(const proto::ArenaRanking& record);
 
-  social::RankingRow row;  // the arena tells no scores: it has the player's combat power in their place
+  social::RankingRow row;  // its score is the player's combat power
   bool dummy;
 };
 

@@ -11,19 +11,19 @@ class Arena;
 
 namespace dungeons {
 
-// What was received of today's reward.
+// Whether today's reward was received, and with how many points.
 struct DungeonArenaDailyRewardReceivedInfo {
   bool operator==(const DungeonArenaDailyRewardReceivedInfo&) const = default;
 
   bool received = false;
-  uint32_t dailyArenaPoint = 0;  // at that time
+  uint32_t dailyArenaPoint = 0;  // the day's points at that time
 };
 
 struct DungeonArenaUserData {
   DungeonArenaUserData() = default;
   DungeonArenaUserData(const puser::Arena& record, engine::DateTime now);
   static DungeonArenaUserData Now();
-  // The current values, then each change within a second.
+  // Emits the current values, then each change within a second.
   static rx::Observable<DungeonArenaUserData> Observe();
 
   bool operator==(const DungeonArenaUserData&) const = default;

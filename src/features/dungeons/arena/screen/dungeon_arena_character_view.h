@@ -10,7 +10,7 @@ namespace dungeons {
 
 class DungeonArenaCharacterView : public engine::Component {
  public:
-  // They come in as they are loaded, and those who stood here leave. Whoever can't be loaded is logged and left out.
+  // Removes the characters shown before; each new one appears once it is loaded. Failures are logged and left out.
   void ChangeCharacter(const DungeonArenaTeam& team);
   void SetActiveCharacters(bool value);
 

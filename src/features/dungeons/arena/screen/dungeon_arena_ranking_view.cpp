@@ -20,7 +20,7 @@ constexpr RankingTab kTabs[] = {{Type::All, "Dungeon/ArenaRankingLeftTabSeasonRa
                                 {Type::GuildMember, "Dungeon/ArenaRankingLeftTabGuildMember"},
                                 {Type::PreviousSeason, "Dungeon/ArenaRankingLeftTabPreviousSeason"}};
 
-// Friends and guild members come all at once, whatever total the server tells.
+// The rankings of friends and of the guild have a single page, whatever total the server sends.
 uint32_t TotalOf(Type type, const DungeonArenaRankingData& data) {
   const bool hasPages = type == Type::All || type == Type::PreviousSeason;
   return hasPages ? std::min(data.total, net::ArenaApi::RankingPageMaxCount) : static_cast<uint32_t>(data.list.size());

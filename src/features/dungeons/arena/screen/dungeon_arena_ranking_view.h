@@ -12,7 +12,7 @@ namespace dungeons {
 
 class DungeonArenaRankingView : public engine::Component {
  public:
-  // Once; the model must outlive the view.
+  // Call it once. The model must outlive the view.
   void Setup(DungeonArenaRankingModel& shown);
   void Open(net::ArenaRankingType type = net::ArenaRankingType::All);
 

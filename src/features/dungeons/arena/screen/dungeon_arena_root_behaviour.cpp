@@ -53,7 +53,7 @@ engine::Task<> DungeonArenaRootBehaviour::StartAsync(scene::Scene& scene) {
   try {
     co_await rankingModel->GetTopRankingData();
   } catch (const engine::Cancelled&) {
-    // The request failed. Battles need no ranking.
+    // The arena also opens without its ranking.
   }
 
   dailyRewards = std::make_shared<const DungeonArenaDailyRewardList>(DungeonArenaDailyRewardModel::CreateList());
@@ -177,7 +177,7 @@ void DungeonArenaRootBehaviour::OpenDailyReward() {
                                           [this] { Run(ReceiveDailyReward()); });
 }
 
-// Only the player decides to do without a better reward that today's remaining battles can still reach.
+// Asks before receiving a reward while today's remaining battles could still reach a better one.
 engine::Task<bool> DungeonArenaRootBehaviour::ConfirmDailyReward() {
   const auto* const next =
       DungeonArenaDailyRewardModel::FindNextReward(*dailyRewards, model->UserData().dailyArenaPoint);
@@ -225,7 +225,7 @@ engine::Task<> DungeonArenaRootBehaviour::Arrive() {
   co_await scene::TutorialContext::LaunchIfNotDone(proto::FunctionalTutorialID::DungeonArena);
 }
 
-// Once for each season.
+// The dialog is shown once for each season that has ended.
 engine::Task<> DungeonArenaRootBehaviour::ShowBestOfLastSeason() {
   using Key = app::SaveDataKey;
   auto& saved = app::SaveData::Instance();

@@ -18,7 +18,7 @@ class ArenaBattleEntryInteractor;
 
 namespace dungeons {
 
-// What is open again when the player comes back from a guild or a room.
+// The ranking and profile that reopen when the player returns from a guild or a room.
 struct DungeonArenaArgs : scene::SceneArg {
   std::optional<net::ArenaRankingType> ranking;
   std::optional<DungeonArenaRankingPlayerData> profile;

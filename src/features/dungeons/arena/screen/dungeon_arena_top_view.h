@@ -16,7 +16,7 @@
 
 namespace dungeons {
 
-// How far it is to the next rank.
+// The gauge of the points towards the next rank.
 class DungeonArenaRankGaugeView : public engine::Component {
  public:
   void SetPoints(uint32_t now, uint32_t required);

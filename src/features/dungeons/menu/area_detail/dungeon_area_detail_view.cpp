@@ -22,7 +22,7 @@ rx::Observable<DungeonSkipResult> DungeonAreaDetailView::OnSkipedObservable() co
 }
 
 void DungeonAreaDetailView::ShowStage(const StagePtr& stage) {
-  // An area without stages must not offer the buttons of the stage shown before.
+  // Hide the buttons for an area without stages: they would act on the stage shown before.
   footer->SetActive(stage != nullptr);
   if (!stage) return repeatWatch.Clear();
   startButtonView->SetBattleStartCheck(stage->BattleStartCheck());
@@ -42,7 +42,7 @@ void DungeonAreaDetailView::ShareStageWithParty() {
   });
   subscriptions << app::DungeonContext::Instance().ObserveOpenPartyMenuDialog().Subscribe([this](auto) {
     const auto& stage = areaView->SelectedStage();
-    if (stage && stage->IsMulti())  // no party is found for any other
+    if (stage && stage->IsMulti())  // other stages have no party search
       app::DungeonContext::Instance().SetStageIdForSearchParty(stage->Id());
   });
 }

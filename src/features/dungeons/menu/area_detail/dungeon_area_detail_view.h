@@ -18,7 +18,7 @@ class DungeonAreaDetailView : public engine::Component {
 
   rx::Observable<rx::Unit> OnClickStartObservable() const { return startButtonView->OnClickStartObservable(); }
   rx::Observable<rx::Unit> OnClickRepeatObservable() const { return aroundButtonView->ObserveTrigger(); }
-  rx::Observable<DungeonSkipResult> OnSkipedObservable() const;  // by skip items or by a bought try
+  rx::Observable<DungeonSkipResult> OnSkipedObservable() const;  // emits after a skip with items or with a bought try
 
  protected:
   void Created() override;

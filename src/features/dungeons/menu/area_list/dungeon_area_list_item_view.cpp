@@ -39,7 +39,7 @@ void DungeonAreaListItemView::ShowRewards() {
   rewards->Object().SetActive(!bonuses.empty());
 }
 
-// So that the area opens with its picture. The view that shows it says if it is missing.
+// Loads the area's large picture early. A missing file is reported by the view that shows it.
 void DungeonAreaListItemView::PreloadLargeImage() {
   const auto path = area->LargeImageAssetPath();
   largeImage = path == assets::AssetPath() ? rx::Disposable()

@@ -14,7 +14,7 @@ namespace dungeons {
 class DungeonAreaListItemView : public engine::Component {
  public:
   virtual void SetDungeonArea(AreaPtr value);
-  void ShowRewards();  // of the stage that the area opens with; for cards with room for them
+  void ShowRewards();  // shows the rewards of the area's default stage, on cards that are tall enough
   void SetButtonActive(bool isActive) { button->SetInteractable(isActive); }
   rx::Observable<AreaPtr> OnTap() const;
 

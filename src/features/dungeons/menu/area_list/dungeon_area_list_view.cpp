@@ -5,7 +5,7 @@
 namespace dungeons {
 namespace {
 
-// Few areas have tall cards, which show more of their pictures and what can be won.
+// A short list has tall cards, with larger pictures and the rewards.
 bool HasTallCards(size_t areas) { return areas <= 3; }
 
 }  // namespace

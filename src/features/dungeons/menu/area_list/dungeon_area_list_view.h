@@ -10,7 +10,7 @@ namespace dungeons {
 
 class DungeonAreaListView : public engine::Component {
  public:
-  // Opens at the list's position, or else at its target area, and reports that area as selected.
+  // Scrolls to the list's saved position, or else to its target area, which then counts as selected.
   void SetDungeonAreaList(const DungeonAreaList& list);
   void MoveToTargetId(uint32_t areaId);
   glm::vec2 GetScrollPosition() const { return scrollView->GetContentPosition(); }

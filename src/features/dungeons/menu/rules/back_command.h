@@ -13,7 +13,8 @@ class BackCommandByObservable {
  public:
   explicit BackCommandByObservable(const rx::Observable<rx::Unit>& backEvents);
 
-  // `onBack` gets one event, once the scopes started after it are over. Disposing the result ends the scope without.
+  // Calls `onBack` once, at the first back event after all scopes started later have ended. Disposing the result ends
+  // the scope without a call.
   rx::Disposable StartScope(std::function<void()> onBack);
 
  private:

@@ -14,13 +14,13 @@ constexpr bool IsMultipleSection(DungeonSection section) {
 }
 
 struct DungeonTopFinder {
-  // Those in period: with an event area first, then with event monsters, then by priority.
+  // The contents in their period: those with an event area first, then those with event monsters, then by priority.
   static std::vector<ContentPtr> Find();
 };
 
 std::vector<ContentPtr> FilterBySection(const std::vector<ContentPtr>& contents, DungeonSection section);
 
-// What a section's button shows. Contents that are still locked don't count.
+// The marks on a section's button. Contents that are still locked don't count.
 struct SectionMarks {
   static SectionMarks Of(DungeonSection section, const std::vector<ContentPtr>& contents);
 

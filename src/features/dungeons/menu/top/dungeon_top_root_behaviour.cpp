@@ -43,7 +43,7 @@ void DungeonTopRootBehaviour::BindSection(DungeonSectionButton& button, DungeonS
   subscriptions << button.ObserveClick().Subscribe([this, section](auto) { SelectSection(section); });
 }
 
-// These lead to their scenes whatever their sections' locks say.
+// The buttons beside the sections open their scenes without asking a lock.
 void DungeonTopRootBehaviour::BindOtherButtons() {
   const auto& stored = app::StoredContext::Instance();
   storyButton->Show(
@@ -57,7 +57,7 @@ void DungeonTopRootBehaviour::BindOtherButtons() {
   subscriptions << guildButton->ObserveClick().Subscribe([this](auto) { Jump(scene::GuildSceneName(), 0); });
 }
 
-// After a link, or on the way back from a content.
+// Opens the section that a link names, or the one that the player returns to.
 void DungeonTopRootBehaviour::ReopenList() {
   const auto shown = std::ranges::find(contents, backArg->viewContentId, &DungeonContent::Id);
   if (shown == contents.end() || !IsMultipleSection((*shown)->Section())) return;

@@ -12,7 +12,7 @@ namespace dungeons {
 
 class DungeonView : public engine::Component {
  public:
-  // A tutorial's card also offers its button and its lock as targets.
+  // With `isTutorialTarget`, a tutorial can point at the card's button and lock.
   void Show(ContentPtr value, bool isTutorialTarget, std::function<void(const ContentPtr&)> onSelected);
 
  private:

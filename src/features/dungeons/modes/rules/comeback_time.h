@@ -7,7 +7,7 @@
 namespace dungeons {
 
 struct ComebackTime {
-  static DungeonTimer Timer();          // from now until its end; closed for everybody else
+  static DungeonTimer Timer();          // open from now until that time ends; closed for other players
   static engine::TimeSpan Remaining();  // zero once it is over
 };
 

@@ -14,8 +14,8 @@ class AbyssFever;
 namespace dungeons {
 
 struct DungeonAbyssFever {
-  static int32_t RemainTimeSeconds();  // of the player, with the boost that prolongs it
-  // By the server's record; `wholeDay` is what a day begins with.
+  static int32_t RemainTimeSeconds();  // the player's fever left today, with its boost
+  // The same for a record of the server. `wholeDay` is the fever at the start of a day.
   static int32_t RemainTimeSeconds(const puser::AbyssFever& record, int32_t wholeDay, engine::DateTime now);
   static std::string RemainTimeText();
   static int32_t WithBoost(int32_t time);

@@ -6,7 +6,7 @@
 
 namespace dungeons {
 
-// By the finder of the content's mode. ArgumentError for contents without stages.
+// The dungeon by the rules of its mode. Throws ArgumentError for contents without stages.
 Dungeon FindDungeonOf(const pmaster::Contents& contents);
 
 struct DungeonDataCreator {

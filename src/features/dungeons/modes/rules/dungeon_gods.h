@@ -13,16 +13,16 @@ class DungeonGodsStage : public DungeonStage {
  public:
   using DungeonStage::DungeonStage;
 
-  // By damage; none for a stage without them.
+  // The rewards by places in the damage ranking; empty for a stage without them.
   static std::vector<DungeonRankingBonus> RankingBonusList(uint32_t stageId);
 
  private:
-  // Without a row of its own the stage shows no rewards.
+  // A stage without an AngelBattleReward row shows no rewards.
   std::vector<common::ReceiveBonus> CreateRewards() const override;
   std::vector<common::ReceiveBonus> CreateFirstClearRewards() const override;
 };
 
-// Counts whole days, and never shows a date.
+// The countdown of a raid: it shows whole days and never a date.
 class DungeonGodsRemainTime : public DungeonRemainTime {
  public:
   using DungeonRemainTime::DungeonRemainTime;

@@ -14,7 +14,7 @@ namespace {
 
 constexpr auto kListType = BonusFactory::ListType::Hatena;
 
-// An untitled block for each stage that has such a reward.
+// One untitled reward block for each stage with such a reward.
 std::vector<ReceiveBonus> BlocksOf(const master::List<pmaster::Stage>& rows,
                                    uint32_t (pmaster::Stage::*groupId)() const, RewardFlagType type) {
   std::vector<ReceiveBonus> blocks;

@@ -1,4 +1,4 @@
-// The hero dungeon. What the player selects is a difficulty, which stands for all of the area's stages that have it.
+// The hero dungeon. The player selects a difficulty, whose stages in the area are fought as one run.
 
 #pragma once
 

@@ -12,14 +12,14 @@ namespace dungeons {
 
 class DungeonRiskStage : public DungeonStage {
  public:
-  // Shows the area's current risk.
+  // Shows the area's current risk. Throws InvalidOperation if the master data lacks it.
   DungeonRiskStage(const pmaster::Stage& row, Parts parts);
-  // Shows that risk, whatever the area's is.
+  // Shows the given risk instead.
   DungeonRiskStage(const pmaster::Stage& row, const pmaster::RiskDungeon& risk, Parts parts);
 
   uint32_t Risk() const;
   uint32_t RecommendedBattlePower() const override;
-  // By the risk that the server keeps. InvalidOperation when the master data lacks it.
+  // The waves of the shown risk.
   uint32_t FixedStageSequenceId() const override;
 
  private:

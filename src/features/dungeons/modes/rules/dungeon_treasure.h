@@ -9,11 +9,11 @@
 namespace dungeons {
 
 struct DungeonTreasureStageRecord {
-  static DungeonTreasureStageRecord Of(uint32_t stageId);  // as it is now
+  static DungeonTreasureStageRecord Of(uint32_t stageId);  // reads the current record
 
   bool IsClear() const { return rank != proto::BattleClearRank::None; }
 
-  // Dashes before the first clear.
+  // The record's texts are dashes before the first clear.
   std::string RankRecordToString() const;  // "SSS"
   std::string DodoRecordToString() const;
   std::string AdditionalDodoRecordToString() const;
@@ -33,7 +33,7 @@ class DungeonTreasureChallengeRights : public DungeonChallengeRights {
 class DungeonTreasureArea : public DungeonArea {
  public:
   using DungeonArea::DungeonArea;
-  std::string Description() const override;  // with the hours of the fevers
+  std::string Description() const override;  // includes the hours of the fevers
 };
 
 StagePtr MakeTreasureStage(const pmaster::Stage& row, DungeonStage::Parts parts);

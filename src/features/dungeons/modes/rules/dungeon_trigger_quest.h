@@ -6,9 +6,9 @@
 
 namespace dungeons {
 
-// Requests can be repeated at once, but their first clear counts like everywhere.
+// Makes a request's stage: it can be repeated at once, but its first-clear rewards need a victory.
 StagePtr MakeTriggerQuestStage(const pmaster::Stage& row, DungeonStage::Parts parts);
-// Those that can be paid for come first, then those for the items of the latest event, then the easiest.
+// Sorts the requests: those that the player can pay for first, then those of the latest event, then the easiest.
 AreaPtr MakeTriggerQuestArea(const pmaster::Area& row, std::vector<StagePtr> stages, const AreaAccess& access);
 
 }  // namespace dungeons

@@ -38,7 +38,7 @@ int32_t DungeonWeekMonsterChallengeRights::CurrentCount() const {
   return SpecialPurchasedCount() - SumOfToday(&puser::ContentsCondition::special_challenge_count);
 }
 
-// The limit on special tries is on those used in one area, not on those bought.
+// The limit on special tries counts the tries used in one area, not the tries bought.
 int32_t DungeonWeekMonsterChallengeRights::CurrentPurchasableCount() const {
   if (!IsSpecial()) return DungeonChallengeRights::CurrentPurchasableCount();
   return contents.special_challenge_max_num() - static_cast<int32_t>(Used().special_challenge_count());

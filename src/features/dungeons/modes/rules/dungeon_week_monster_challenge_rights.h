@@ -30,7 +30,7 @@ class DungeonWeekMonsterChallengeRights : public DungeonChallengeRights {
  private:
   int32_t SpecialPurchasedCount() const override;
   CostPtr SpecialCost() const override;
-  // A count of today's records, over all areas.
+  // Sums a counter over today's records of all areas.
   int32_t SumOfToday(uint32_t (puser::ContentsCondition::*count)() const) const;
 
   engine::DayOfWeek dayOfWeek;

@@ -24,7 +24,7 @@ namespace dungeons {
 namespace {
 
 enum class Areas { Open, OutsideEvents, First, OfWeekdays };
-// What an area's timer counts. On all days, its weekdays never close it either.
+// The hours and weekdays that open an area. OfAreaOnAllDays ignores the weekdays.
 enum class Hours { OfArea, OfAreaOnItsDays, OfContentOnItsDays, OfAreaOnAllDays };
 
 template <class TRights>
@@ -66,7 +66,7 @@ struct Mode {
                                const AreaAccess&) = &Rights<DungeonChallengeRights>;
   bool hasEventMonsters = true;
   bool boostsRewards = false;
-  bool hasStageForDifficulty = false;   // one for all rows of a difficulty
+  bool hasStageForDifficulty = false;   // one stage stands for all rows of a difficulty
   DungeonTimer (*season)() = nullptr;   // when the player may be here at all
   std::optional<AreaOrder> order = {};  // none: that of the master data
   StartCheckPtr (*makeStartCheck)(const pmaster::Stage&, const StartConditions&) = &StartCheck;
@@ -97,7 +97,7 @@ constexpr Mode Requests() {
   return mode;
 }
 
-// Open during the contest's rounds.
+// The guild contest is open during its rounds.
 constexpr Mode GuildContest() {
   Mode mode = ForItems(DungeonType::GvE);
   mode.party = {};
@@ -125,7 +125,7 @@ constexpr Mode kModes[] = {
     WithRisk(RiskSolo, {}),
     WithRisk(RiskRanking, {}),
     {.type = Abyss, .hours = Hours::OfArea},
-    // Its areas' weekdays only say whose day it is.
+    // All areas are open every day; their weekdays only mark today's.
     {.type = WeekMonster,
      .areas = Areas::OfWeekdays,
      .hours = Hours::OfAreaOnAllDays,

@@ -15,7 +15,7 @@ ChallengeRightsPtr ChallengeRightsOf(const app::StoredContext& stored, const pma
 
 enum class AreaOrder { ClosingFirst, ClosingLast };
 
-// Those that are open now before the others; in both groups by the time at which they next close or open.
+// Sorts areas: those that are open now first. Both groups are ordered by the time at which they next close or open.
 std::vector<AreaPtr> OpenAreasFirst(std::vector<AreaPtr> areas, AreaOrder order);
 
 }  // namespace dungeons

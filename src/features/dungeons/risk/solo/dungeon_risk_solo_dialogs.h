@@ -15,7 +15,7 @@ namespace dungeons {
 
 class DungeonRiskSoloRankingDialog : public ui::InformationDialogView {
  public:
-  // Disposing the result closes it early. The ranking's times are points.
+  // The dialog closes when the result is disposed. The ranking's "times" are points here.
   static rx::Disposable Open(const battle::TimeAttackRanking& ranking);
 
  private:

@@ -53,7 +53,7 @@ void DungeonRiskSoloRootBehaviour::ShowArea(const AreaPtr& area) {
       Term("Dungeon/LabelRiskDungeonRankTop", risk ? app::ToCommaString(risk->point()) : "-"));
   pointLevelDifferenceText->Object().SetActive(mode.type == DungeonType::RiskRanking);
   rankingRoot->SetActive(mode.type == DungeonType::RiskRanking);
-  playerPoint->SetText({});  // another area's, until this one's are known
+  playerPoint->SetText({});  // clear another area's points until this area's are loaded
   playerRank->SetText({});
   if (mode.type == DungeonType::RiskRanking) Run(ShowOwnRank(area->Id()));
 }

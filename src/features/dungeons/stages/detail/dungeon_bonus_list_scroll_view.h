@@ -11,7 +11,7 @@ class DungeonBonusListScrollView : public engine::Component {
  public:
   void SetDungeonStage(const StagePtr& stage);  // null keeps the icons, and stops following the last stage
 
-  // Without a stage. First-clear rewards are marked as obtained once it is cleared.
+  // Shows the given rewards in place of a stage's. `isClear` marks first-clear rewards as obtained.
   void CreateRewards(const std::vector<common::ReceiveBonus>& groups, bool isClear);
   void CreateList(uint32_t rewardGroupId);
 

@@ -21,7 +21,7 @@ class DungeonRankingBonusListView : public engine::Component {
 
 class DungeonRankingBonusPopup : public ui::PopupView {
  public:
-  // Disposing the result closes it early.
+  // The popup closes when the result is disposed.
   static rx::Disposable Create(engine::RectTransform& target, const std::string& title,
                                const std::vector<DungeonRankingBonus>& bands);
 

@@ -12,7 +12,7 @@ void ShowRecommendedPower(engine::Text& text, const DungeonStage& stage) {
   text.SetColor(engine::ThemeColor(DungeonStage::CurrentBattlePower() < power ? "bad" : "attributeWater"));
 }
 
-// A skipped battle may raise the player's power.
+// Follows the player's power, which a skipped battle may raise.
 void DungeonStageDetailView::Created() {
   subscriptions << app::StoredContext::Instance().ObserveStoredDataDelta().Subscribe([this](auto) { ShowPower(); });
 }

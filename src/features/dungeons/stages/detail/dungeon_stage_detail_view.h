@@ -9,7 +9,7 @@
 
 namespace dungeons {
 
-// Red while the player is weaker.
+// Writes a stage's recommended power, in red while the player is weaker.
 void ShowRecommendedPower(engine::Text& text, const DungeonStage& stage);
 
 class DungeonStageDetailView : public engine::Component {

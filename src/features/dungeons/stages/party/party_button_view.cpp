@@ -48,7 +48,7 @@ void PartyButtonView::Refresh() {
   statusText->SetText(look.text);
   statusImage->SetColor(engine::ThemeColor(look.color));
   const int64_t waitsSince = social::party::CurrentParty::Get().Matching().GetOldestStartAt();
-  timeText->Object().SetActive(waitsSince != 0);  // a match that was found waits for nothing
+  timeText->Object().SetActive(waitsSince != 0);  // hidden once a match is found
   if (waitsSince != 0) timeText->SetText(DungeonAutoMatching::WaitingTimeText(waitsSince));
 }
 

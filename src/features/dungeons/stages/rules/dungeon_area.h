@@ -12,11 +12,11 @@ namespace dungeons {
 
 // When an area is open, and to whom.
 struct AreaAccess {
-  // By its own hours, weekdays and event.
+  // Takes the area's own hours, weekdays and event.
   AreaAccess(const pmaster::Area& area, AreaLockPtr lock);
   AreaAccess(const pmaster::Area& area, AreaLockPtr lock, const DungeonLimitWeekday& limitWeekday);
 
-  // What one of its stages needs to start.
+  // The conditions for starting one of the area's stages.
   StartConditions ConditionsOf(const pmaster::Stage& stage, ChallengeRightsPtr rights) const;
 
   AreaLockPtr lock;
@@ -37,7 +37,7 @@ class DungeonArea {
   virtual std::string Description() const;
   virtual bool IsShowBadge() const { return false; }
 
-  // Empty without a picture.
+  // The paths of the area's pictures; empty if it has none.
   assets::AssetPath SmallImageAssetPath() const;
   assets::AssetPath LargeImageAssetPath() const;
 
@@ -48,8 +48,8 @@ class DungeonArea {
   DungeonPlayableTimeList PlayableTimeList() const;
 
   const std::vector<StagePtr>& Stages() const { return stages; }
-  StagePtr FindStage(uint32_t stageId) const;  // or null
-  // The one selected last, else the hardest that is open, else the first; null without stages.
+  StagePtr FindStage(uint32_t stageId) const;  // null if the area has no such stage
+  // The stage selected last, else the hardest that is open, else the first; null without stages.
   virtual StagePtr GetDefaultViewStage() const;
 
  private:
@@ -60,7 +60,7 @@ class DungeonArea {
 
 using AreaPtr = std::shared_ptr<const DungeonArea>;
 
-// Null for an id that isn't there.
+// The area with that id, or null.
 AreaPtr FindArea(std::span<const AreaPtr> areas, uint32_t areaId);
 
 // The picture of a master row's resource id; empty for 0.

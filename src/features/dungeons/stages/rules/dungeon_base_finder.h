@@ -23,8 +23,8 @@ class DungeonBaseFinder {
   Dungeon Find() const;
 
  protected:
-  virtual master::List<pmaster::Area> AreaRows() const;                             // those in their period
-  virtual master::List<pmaster::Stage> StageRows(const pmaster::Area& area) const;  // the same
+  virtual master::List<pmaster::Area> AreaRows() const;                             // the areas in their period
+  virtual master::List<pmaster::Stage> StageRows(const pmaster::Area& area) const;  // the stages in their period
   virtual AreaPtr CreateDungeonArea(const pmaster::Area& area) const;
   virtual StagePtr CreateDungeonStage(const pmaster::Stage& stage, const AreaAccess& access) const;
 

@@ -15,6 +15,7 @@ AreaLockPtr MakeAreaLock(const pmaster::Contents& contents, const pmaster::Area&
 
 std::shared_ptr<common::LockByContents> MakeContentsLock(const pmaster::Contents& contents,
                                                          master::Rows<pmaster::Area> areas);
-std::shared_ptr<common::LockByContents> MakeContentsLock(const pmaster::Contents& contents);  // its areas in period
+// Includes a lock for each of the content's areas that is in its period.
+std::shared_ptr<common::LockByContents> MakeContentsLock(const pmaster::Contents& contents);
 
 }  // namespace dungeons

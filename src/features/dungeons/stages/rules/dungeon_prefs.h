@@ -1,4 +1,4 @@
-// What the device remembers of the dungeon screens, for each player.
+// Settings of the dungeon screens that the device saves for each player.
 
 #pragma once
 

@@ -32,7 +32,7 @@ const std::string& DungeonStage::ViewName() const {
 }
 
 DungeonDifficultType DungeonStage::DifficultType() const {
-  const uint32_t difficulty = row.difficulty();  // one above the known ones is harder than these, not unset
+  const uint32_t difficulty = row.difficulty();  // values above the known ones stay: they are harder, not unset
   return DungeonDifficultType{difficulty};
 }
 bool DungeonStage::IsBattle() const { return row.type() != uint32_t(StageType::Adventure); }

@@ -19,7 +19,7 @@ class DungeonStage {
   struct Parts {
     LockPtr lock = {};                      // by default always open
     DungeonStageCleared stageCleared = {};  // by default MakeStageCleared
-    DungeonStageCleared wasWon = {};        // has paid the rewards of a first clear; by default the same
+    DungeonStageCleared wasWon = {};        // the first-clear rewards were paid; by default like stageCleared
     StartCheckPtr battleStartCheck = {};
     SkipCheckPtr skipCheck = {};
     bool isMulti = true;
@@ -52,12 +52,13 @@ class DungeonStage {
   const SkipCheckPtr& SkipCheck() const { return parts.skipCheck; }                 // may be null
   const DungeonStageAppearanceMonsters* AppearanceMonsters() const;                 // may be null
 
-  // Event rewards first; first-clear rewards before the others until the stage is cleared, then last.
+  // The reward groups: event rewards first; first-clear rewards before the others until the stage is cleared, then
+  // last.
   std::vector<common::ReceiveBonus> ReceiveBonusList(bool isClear) const;
-  // At once, then when an event or a boost changes them.
+  // Emits at once, then whenever an event or a boost changes the rewards.
   rx::Observable<rx::Unit> ObserveRewardsChanged() const;
 
-  // Whose equipment usage records are shown for this stage; none if it keeps none.
+  // The stage whose popular equipment is shown here; none if no equipment is recorded.
   virtual std::optional<uint32_t> EquipmentRecordStageId() const;
 
  protected:

@@ -27,9 +27,9 @@ class DungeonStageAppearanceMonsters {
   const std::vector<uint32_t>& Rewards() const { return own.rewardGroupIds; }
   bool IsBoss(const pmaster::Monster& monster) const;
 
-  // None without an event, and for stages that are only boss fights.
+  // The monsters that a running event adds; none for stages that are only boss fights.
   std::optional<AppearingMonsters> EventMonsters() const;
-  // At once, then when the event changes.
+  // Emits at once, then whenever the event changes.
   rx::Observable<rx::Unit> ReloadObservable() const;
 
  private:

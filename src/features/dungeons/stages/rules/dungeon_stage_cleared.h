@@ -12,8 +12,8 @@ namespace dungeons {
 
 using DungeonStageCleared = std::function<bool()>;
 
-// By that stage in the abyss and the towers; any other stage counts as cleared. InvalidOperation for a stage that
-// belongs to no content.
+// Tests the player's progress in the abyss and the towers; any other stage counts as cleared. InvalidOperation for a
+// stage that belongs to no content.
 DungeonStageCleared MakeStageCleared(const pmaster::Stage& stage);
 
 }  // namespace dungeons

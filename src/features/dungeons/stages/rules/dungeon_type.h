@@ -43,16 +43,16 @@ enum class DungeonType : uint32_t {
   RiskRanking,
 };
 
-DungeonType TypeOf(const pmaster::Contents& contents);  // 0, which is none, where there is no such dungeon
+DungeonType TypeOf(const pmaster::Contents& contents);  // 0 if the client has no such dungeon
 
 struct DungeonTypeRow {
-  // Whether something can be done there now. Not where its rows are incomplete.
+  // Whether the player can do something there now. False if the content's rows are incomplete.
   bool IsShowBadge(const app::StoredContext& stored, const pmaster::Contents& contents) const;
 
   DungeonType type;
   std::string_view name;
   std::string_view sceneName;
-  client::ContentType::Enum section;  // of the dungeon top; Default where it isn't listed
+  client::ContentType::Enum section;  // its section on the dungeon top; Default if it isn't listed there
   bool (*hasBadge)(const app::StoredContext&, const pmaster::Contents&) = nullptr;
   client::ContentType::Enum badgeUnlock = {};  // once this is open, the main menu shows that badge too
   proto::BoostSourceMain_Enum boostSource = {};

@@ -8,7 +8,7 @@
 
 namespace dungeons {
 
-// What the player asked for.
+// The start that the player has asked for.
 struct StageEvent {
   enum class Kind { EventToPlay, EventToSearchParty, EventToSummon };
 
@@ -26,7 +26,7 @@ class ButtonToStartStage : public engine::Component {
     std::optional<StageEvent> event;
   };
 
-  // Here: an offer to play the stage while it is unlocked.
+  // By default the button offers to play the stage while it is unlocked.
   virtual void SetStage(const StagePtr& stage);
   rx::Observable<StageEvent> ObserveEvent() const { return onPutEvent; }
 

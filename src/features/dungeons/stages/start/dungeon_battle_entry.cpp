@@ -117,7 +117,7 @@ void DungeonBattleEntry::ContinueRun() {
   Run(RepeatRun::Next({[this](uint32_t stageId) { return CanRepeat(stageId); }, enter}));
 }
 
-// In place of a stage that has closed, the screen shows another one.
+// False once the stage has closed, since the screen then shows another one.
 bool DungeonBattleEntry::CanRepeat(uint32_t stageId) const {
   if (!stage || stage->Id() != stageId || DungeonParty::IsInRoom()) return false;
   const auto& check = stage->BattleStartCheck();

@@ -27,19 +27,19 @@ class DungeonBattleEntry : public engine::TaskOwner {
 
   static std::weak_ptr<DungeonBattleEntry> For(scene::Scene& scene, Kind kind = Kind::Alone);
 
-  // Without an entry presenter of the caller's it uses the usual one.
+  // Uses the default entry presenter if none is given.
   explicit DungeonBattleEntry(Kind kind = Kind::Alone, battle::EntryPresenterPtr presenter = {});
   ~DungeonBattleEntry() { subscriptions.Dispose(); }
 
   void SelectStage(StagePtr value);  // preloads it
-  void Start();                      // also the run that is set up
+  void Start();                      // or begins the run of repeat battles, if one is set up
   void Intrude();                    // joins somebody's battle of the stage, or else starts an open one
 
   // ---- repeat battles, for at most as many as the tries or items allow
-  void OpenRepeatSettings();  // and begins the run from there
+  void OpenRepeatSettings();  // the dialog begins the run
   void SetUpRun();            // the next start begins it; another stage or a party drops it
   bool IsRunSetUp() const { return setUp != nullptr; }
-  int32_t BattlesToStart() const;  // one, or those of the run that is set up
+  int32_t BattlesToStart() const;  // 1, or the number of battles of the run that is set up
   // When the screen opens, with its stage selected: enters the next battle of a run, if there is one.
   void ContinueRun();
 
@@ -51,9 +51,9 @@ class DungeonBattleEntry : public engine::TaskOwner {
   void Enter();
 
   StagePtr stage;
-  battle::RepeatSettingsPtr setUp;  // for the next start
+  battle::RepeatSettingsPtr setUp;  // the run that the next start begins; null without one
   DungeonBattleFailureDialog failureDialog{[this] { ContinueRun(); }};
-  // One of the two.
+  // Only one of these is set, by the kind.
   std::optional<battle::PvESingleBattleEntryInteractor> single;
   std::optional<battle::RaidBattleEntryInteractor> raid;
   rx::SerialDisposable dialog;

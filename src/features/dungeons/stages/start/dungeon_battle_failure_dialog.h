@@ -1,4 +1,4 @@
-// What a failed battle entry shows on screens with repeat battles: during a run it counts down and tries again.
+// The dialog after a failed battle entry, on screens with repeat battles: during a run it counts down and tries again.
 
 #pragma once
 
@@ -15,7 +15,8 @@ class DungeonBattleFailureDialog {
 
   // The fifth failure during runs leads to the title. Disposing the result removes the dialog without a retry.
   rx::Disposable Open();
-  // For the screen's entry presenter, which this must outlive. A battle server's error is not retried: it ends the run.
+  // Options for the screen's entry presenter, which this object must outlive. An error of the battle server ends the
+  // run without a retry.
   battle::BattleEntryPresenter::Options EntryOptions();
 
  private:

@@ -15,14 +15,14 @@ namespace dungeons {
 class DungeonBattleStartButtonView : public engine::Component {
  public:
   void SetBattleStartCheck(StartCheckPtr value);
-  // In place of "Start" and, in a party, "To the lobby".
+  // Replaces the default labels "Start" and, in a party, "To the lobby".
   void SetButtonTextObservable(const rx::Observable<app::LocalizedFormatString>& texts);
-  void SetBeginsRun(bool value);  // of repeat battles
+  void SetBeginsRun(bool value);  // whether the button begins a run of repeat battles
   void SetInteractable(bool isInteractable) { activeButton->SetInteractable(isInteractable); }
   void ShowBadge(bool isShown) { badgeObj->SetActive(isShown); }
 
   rx::Observable<rx::Unit> OnClickStartObservable() const { return onClickStart; }
-  // A try was bought and spent on a skip at once.
+  // Emits when the player has bought a try and skipped the battle with it.
   rx::Observable<DungeonSkipResult> OnSkipedObservable() const { return onSkiped; }
 
  private:

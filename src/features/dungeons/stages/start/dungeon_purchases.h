@@ -11,16 +11,16 @@
 namespace dungeons {
 
 struct DungeonChargeChallengeRights {
-  // Has a result only if the player chose to buy and skip at once.
+  // Returns a result only if the player has also skipped the battle with the bought try.
   static engine::Task<std::optional<DungeonSkipResult>> StartSequence(ChallengeRightsPtr rights);
   // Pays by watching an advertisement.
   static engine::Task<> StartAdSequence(ChallengeRightsPtr rights);
 };
 
 struct DungeonSkip {
-  // None if the stage can't be skipped or the player declines.
+  // Returns none if the stage can't be skipped or the player declines.
   static engine::Task<std::optional<DungeonSkipResult>> StartSequence(SkipCheckPtr check);
-  // The rewards and the experience gained, until the player closes them.
+  // Shows the rewards and the experience until the player closes them.
   static engine::Task<> ShowResult(const DungeonSkipResult& result);
 };
 

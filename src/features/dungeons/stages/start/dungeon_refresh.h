@@ -1,4 +1,4 @@
-// When the views of a start check look at it again.
+// The signal at which views ask a start check again.
 
 #pragma once
 
@@ -6,7 +6,7 @@
 
 namespace dungeons {
 
-// At once, every second, and whenever the stored data or the party changes.
+// Emits at once, every second, and whenever the stored data or the party changes.
 rx::Observable<rx::Unit> ObserveStartConditions();
 
 }  // namespace dungeons

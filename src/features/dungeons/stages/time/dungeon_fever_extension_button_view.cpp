@@ -8,7 +8,7 @@
 namespace dungeons {
 namespace {
 
-// Asked before the player pays or watches anything.
+// Checked before the player pays or watches a video. Tells them why the fever can't be extended.
 engine::Task<bool> CheckIsExtendable(std::shared_ptr<const DungeonFeverExtension> fever) {
   if (fever->IsExtendableCount() && fever->IsExtendableTime()) co_return true;
   co_await ui::Inform(

@@ -5,7 +5,8 @@
 namespace dungeons {
 
 void DungeonPlayableTimeListView::SetDungeonPlayableTimeList(DungeonPlayableTimeList list) {
-  std::erase_if(list, [](const DungeonPlayableTime& hours) { return hours.isWholeDay; });  // they tell nothing
+  // An area that is open all day lists no hours.
+  std::erase_if(list, [](const DungeonPlayableTime& hours) { return hours.isWholeDay; });
   Object().SetActive(!list.empty());
   ticks = DungeonClock::ClockObservable().Subscribe([this, list = std::move(list)](auto) {
     texts->ForEach(list, [](engine::Text& text, const DungeonPlayableTime& hours) {

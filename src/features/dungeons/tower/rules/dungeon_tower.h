@@ -11,7 +11,7 @@ enum class DungeonTowerFloorStatus { Lock, Challenging, Cleared };
 
 struct DungeonTowerFloor {
   StagePtr stage;
-  uint32_t number;  // from 1
+  uint32_t number;  // counted from 1
   DungeonTowerFloorStatus status;
 };
 
@@ -19,7 +19,7 @@ struct DungeonTower {
   static constexpr size_t kFloorsOfBackground = 5;
   explicit DungeonTower(Dungeon dungeon);
 
-  const DungeonTowerFloor& CurrentFloor() const;  // where the screen opens
+  const DungeonTowerFloor& CurrentFloor() const;  // the floor at which the screen opens
 
   Dungeon dungeon;
   std::vector<DungeonTowerFloor> floors;  // from the top
@@ -27,12 +27,12 @@ struct DungeonTower {
   std::vector<uint32_t> backgrounds;      // the map of each five floors, from the top; none for the rest of them
 };
 
-// 0 for a stage that is no floor.
+// The floor's number; 0 for a stage that is no floor.
 uint32_t TowerFloorNumber(uint32_t stageId);
 // The next floor to challenge.
 uint32_t NextTowerFloorNumber(uint32_t contentsId);
 
-// Reads the player's last sweep when asked.
+// Whether the tower can be swept now, by the player's last sweep.
 class DungeonTowerSweepStartCheck {
  public:
   explicit DungeonTowerSweepStartCheck(const DungeonTower& tower);
@@ -47,11 +47,11 @@ class DungeonTowerSweepStartCheck {
   uint32_t contentsId, arrivedFloorNumber, maxCount;
 };
 
-// Its rewards end with those of a sweep.
+// Makes a floor's stage, whose reward list ends with those of a sweep.
 StagePtr MakeTowerStage(const pmaster::Stage& row, DungeonStage::Parts parts);
-// Refuses floors above the next one.
+// Makes a start check that refuses floors above the next one.
 StartCheckPtr MakeTowerStartCheck(const pmaster::Stage& stage, const StartConditions& conditions);
-// Also whoever is outside the ranking's time, or the range of levels or power.
+// The same, and it refuses players outside the ranking's dates or the range of levels or power.
 StartCheckPtr MakeTimeAttackStartCheck(const pmaster::Stage& stage, const StartConditions& conditions);
 
 // The player's best in milliseconds; 0 for none.

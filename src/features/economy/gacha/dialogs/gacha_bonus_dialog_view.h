@@ -1,4 +1,4 @@
-// What comes on top of a draw: with a single one, with the lump of each step, and with each pickup.
+// The bonus rewards of a draw: with a single one, with the lump of each step, and with each pickup.
 
 #pragma once
 
@@ -34,7 +34,7 @@ class GachaBonusPickupMember : public engine::Component {
 
 class GachaBonusDialogView : public ui::InformationDialogView {
  public:
-  void Show(const GachaModel& shown);  // one that has a bonus
+  void Show(const GachaModel& shown);  // only for a gacha with a bonus
 
  private:
   void SetupTab();

@@ -22,7 +22,7 @@ class GachaCeilingSelectItemNode : public engine::Component {
 
 class GachaCeilingSelectDialogView : public ui::InformationDialogView {
  public:
-  void Show(const GachaModel& shown);  // one that has an exchange
+  void Show(const GachaModel& shown);  // only for a gacha with an exchange
 
  private:
   void ShowPoints();

@@ -1,4 +1,4 @@
-// What a gacha is about, and its emission rates step by step.
+// The description of a gacha, and its emission rates step by step.
 
 #pragma once
 

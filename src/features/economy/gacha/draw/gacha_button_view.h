@@ -11,7 +11,7 @@
 
 namespace economy {
 
-// Shows its messages in turn; a single one stays.
+// The balloon over a draw button. It shows its messages in turn; a single one stays.
 class GachaButtonBalloonView : public engine::Component {
  public:
   void Play(std::vector<GachaBalloonInfo> messages);  // none hides it
@@ -28,7 +28,7 @@ class GachaButtonView : public engine::Component {
  public:
   void Show(const std::optional<GachaButtonState>& state);  // none hides it
   void SetInteractable(bool isInteractable) { button->SetInteractable(isInteractable); }
-  // With the way of paying that it shows.
+  // Emits the payment type that the button shows.
   rx::Observable<GachaPaymentType> ObserveClicked() const;
 
  private:

@@ -82,10 +82,6 @@ engine::Task<> GachaPurchaseDialog::DrawForTickets(GachaModel gacha) {
 
 engine::Task<> GachaPurchaseDialog::DrawForAdvertisement(GachaModel gacha) {
   const Advertisement slot = gacha.GetAdvertisement();
-  if (slot.GetRemainingCount() == 0) {
-    throw engine::ArgumentError(engine::Format("Can't draw gacha by ad. id:{0} {1}", slot.Id(), slot.ToCountString()),
-                                "gacha");
-  }
   const bool isWatched =
       co_await ui::ConfirmAdvertisement({CreateBody(gacha, 1), slot.GetCurrentCount(), slot.GetMaxCount()});
   if (isWatched) co_await Purchase(gacha, GachaDrawMode::Ad, 1);

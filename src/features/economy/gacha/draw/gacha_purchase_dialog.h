@@ -16,14 +16,14 @@ class GachaPurchaseDialog : public engine::TaskOwner {
   GachaPurchaseDialog();
 
   void OpenSinglePaid(const GachaModel& gacha);
-  void OpenSingle(GachaPaymentType payment, const GachaModel& gacha);  // as the pressed button shows it
+  void OpenSingle(GachaPaymentType payment, const GachaModel& gacha);  // with the payment that the pressed button shows
   void OpenLump(const GachaModel& gacha);
   void OpenAgain(GachaDrawMode mode, GachaPaymentType payment, const GachaModel& gacha);
 
   rx::Observable<std::shared_ptr<GachaResultArg>> ObservePurchaseResult() const { return purchaseResult; }
 
  private:
-  using Draw = std::function<engine::Task<>()>;  // from the question to the server's answer
+  using Draw = std::function<engine::Task<>()>;  // a whole draw, from the question to the server's reply
 
   void Ask(const GachaModel& gacha, GachaDrawMode mode, const ui::PriceQuestion& question);
   engine::Task<> DrawForPrice(GachaModel gacha, GachaDrawMode mode, ui::PriceQuestion question);

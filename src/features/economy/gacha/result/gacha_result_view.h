@@ -1,4 +1,4 @@
-// Everything that a draw brought, the ceiling points that it added, and the buttons that draw again.
+// All rewards of a draw, the ceiling points that it added, and the buttons that draw again.
 
 #pragma once
 
@@ -27,7 +27,7 @@ class GachaRewardIconView : public engine::Component {
 
 class GachaResultView : public engine::Component {
  public:
-  // The icons come in one after another; done when all are there.
+  // Shows the icons one after another; done when all are shown.
   engine::Task<> SetGachaRewards(RewardDataList rewards);
   void ShowGachaCeilingReceivePoint(uint32_t start, uint32_t end);  // counts up; nothing without a gain
   void ShowNotice(const std::string& text);

@@ -11,15 +11,15 @@
 
 namespace economy {
 
-// Whatever can't be loaded is logged, and the cut scenes play without it.
+// Characters and effects that can't be loaded are logged, and the cut scenes play without them.
 class GachaResultCharacterView : public engine::Component {
  public:
   using Screen = engine::Weak<common::IStateMachineCommandProviderUI>;
 
-  // Characters flash `screen`, except those of the line-up.
+  // The timelines of the characters can flash `screen`, except those of the line-up.
   engine::Task<> CreateAssets(GachaResultAssetsSetting setting, GachaCast cast, Screen screen);
 
-  // Each shows who acts in that cut scene, and hides the others.
+  // Each of these shows the characters of its cut scene and hides the others.
   void ShowMainAndLineup(const GachaTimeline& shot);
   void ShowHighRarityCharacter(const GachaTimeline& shot);  // the main one when the lottery chose none
   void ShowTitan(const GachaTimeline& shot);

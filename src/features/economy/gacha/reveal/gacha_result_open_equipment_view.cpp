@@ -59,7 +59,7 @@ void GachaResultOpenEquipmentView::Play() {
   animation.SetTarget(this).SetEase(engine::Ease::Linear).Play();
 }
 
-// The picture lands, the stars count up, and the name and the marks follow.
+// The animation of a card: the picture lands, the stars count up, and the name and the marks follow.
 void GachaResultOpenEquipmentView::ShowAt(float seconds) {
   const float part = seconds / nextTime.Get();
   const auto landed = static_cast<float>(engine::Easing{engine::Ease::OutBack}(std::min(part / 0.4f, 1.f)));

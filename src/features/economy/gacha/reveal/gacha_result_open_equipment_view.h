@@ -21,7 +21,7 @@ class GachaResultOpenEquipmentView : public engine::Component {
   void ResetSlashEffect();
 
   void Play();  // the prepared card
-  // The point of its animation at which all is shown.
+  // Whether the card's animation has shown everything.
   bool IsOverNextTime() const { return animation.IsComplete(); }
   void SetNextTime() { animation.Complete(); }
 

@@ -1,4 +1,4 @@
-// What lies over the reveal: the skip and next buttons, the pull gesture, and the flashes.
+// The controls over the reveal: the skip and next buttons, the pull gesture, and the flashes.
 
 #pragma once
 
@@ -27,7 +27,7 @@ class GachaResultUIFrontView : public engine::Component,
   bool IsRequestSwipe() const { return isRequestSwipe; }
   void HidePullObject();
 
-  // Only the last cut scene flashes, in a colour of its own for each number; any of them may burn.
+  // Flashes show only in the last cut scene, whose number decides their colour; burns show in all of them.
   void SetCutScene(int number, bool isLast);
   void FlashEnable(const engine::Color& color, figures::FadeMode mode) override;
   void FlashDisable() override {}              // flashes fade by themselves
@@ -38,7 +38,7 @@ class GachaResultUIFrontView : public engine::Component,
   void OnDrag(engine::PointerEvent& event) override;
   void OnEndDrag(engine::PointerEvent& event) override;
 
-  bool isNext = false;  // set by the next button, cleared by whoever acts on it
+  bool isNext = false;  // set by the next button, cleared when it is handled
 
  private:
   void Created() override;

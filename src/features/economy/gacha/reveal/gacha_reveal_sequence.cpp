@@ -38,7 +38,7 @@ engine::Task<> GachaRevealSequence::CreateAssets() {
   co_await engine::Until([loading, isOver = After(20)] { return loading.IsDone() || isOver(); });
   if (loading.HasFailed()) engine::LogException(loading.Error());
   if (loading.IsDone()) co_return;
-  // The pictures must not wait for characters that don't come.
+  // Cancel characters that are still loading: the pictures of the cards must not wait for them.
   loading.Dispose();
   figures::ReleaseUnusedCharacterAssets();
 }
@@ -53,7 +53,7 @@ engine::Task<> GachaRevealSequence::Play() {
   }
   ui::Play(ui::InBuildBgm::GachaResult);
   if (stage) stage->Release();
-  // Who came without a model must not be kept like that for the next battle.
+  // Characters whose model failed to load are cached without it: drop them, or the next battle shows them so.
   if (assets::AsyncLoadingManager::Instance().HasLeftOut()) figures::ReleaseUnusedCharacterAssets();
   front.HidePullObject();
   front.HideBlind();
@@ -150,7 +150,7 @@ engine::Task<> GachaRevealSequence::PlaySlashes(GachaSlashes slashes) {
   co_await CountDown(setting.slashEndTime);
 }
 
-// One that is late fades in on the card; one that can't be had never does.
+// A picture that loads late fades in on the card; one that fails to load stays out.
 engine::Task<> GachaRevealSequence::WaitForPicture() {
   co_await engine::Until(
       [this, isOver = After(3)] { return !cards.IsCharacterImageLoading() || front.isNext || isOver(); });

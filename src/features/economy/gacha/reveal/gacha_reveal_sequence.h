@@ -13,8 +13,8 @@ class GachaRevealSequence {
   // Draws the lotteries and makes the stage. The views must outlive it.
   GachaRevealSequence(RewardDataList rewards, GachaResultUIFrontView& front, GachaResultOpenEquipmentView& cards);
 
-  engine::Task<> CreateAssets();  // whoever doesn't arrive in time is left out
-  // Until the player has seen all of it or skips. A failure is logged and ends it like a skip.
+  engine::Task<> CreateAssets();  // characters that load too slowly are left out
+  // Done when the player has seen everything or skips. A failure is logged and ends the reveal like a skip.
   engine::Task<> Play();
 
  private:

@@ -14,12 +14,12 @@ class GachaHistory;
 
 namespace economy {
 
-// A free draw is left: one of the first ones, or that of the game day.
+// Whether a free draw is left: one of the first ones, or that of the game day.
 bool CanDrawFree(const pmaster::Gacha& gacha, const puser::GachaHistory& history, engine::DateTime now);
 
 struct GachaBadge {
   static bool HasBadge();
-  // Now, then each change. `clock` is the server's time.
+  // Emits the state now, then each change. `clock` is the server's time.
   static rx::Observable<bool> ObserveBadge(const rx::Observable<engine::DateTime>& clock);
 };
 

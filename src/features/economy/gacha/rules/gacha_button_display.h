@@ -1,4 +1,4 @@
-// What each draw button of a gacha shows.
+// The state of each draw button of a gacha.
 
 #pragma once
 
@@ -16,20 +16,21 @@ struct GachaBalloonInfo {
 
 struct GachaButtonState {
   GachaPaymentType paymentType;
-  uint32_t iconId = 0;                           // of the ticket
+  uint32_t iconId = 0;                           // the picture of the ticket
   uint32_t num = 1;                              // draws
   uint32_t price = 0;                            // 0: free
-  std::optional<Advertisement> advertisement{};  // its views stand in place of the price
+  std::optional<Advertisement> advertisement{};  // its view count is shown instead of the price
   uint32_t currentStep = 0, maxStep = 0;
   bool hasBadge = false;
   bool isInteractable = true;
   std::vector<GachaBalloonInfo> balloons{};
 };
 
-// None for a button that the gacha doesn't have.
+// Each function returns none for a button that the gacha doesn't have.
 struct GachaButtonDisplay {
   static std::optional<GachaButtonState> SinglePaid(const GachaModel& gacha);
-  static std::optional<GachaButtonState> SingleAd(const GachaModel& gacha);  // its badge counts as seen from now on
+  // Also marks the badge of the video's offer as seen.
+  static std::optional<GachaButtonState> SingleAd(const GachaModel& gacha);
   static std::optional<GachaButtonState> Single(const GachaModel& gacha);
   static std::optional<GachaButtonState> Lump(const GachaModel& gacha);
   // The button that repeats a draw of this mode.

@@ -1,4 +1,4 @@
-// When a screen must look at its draw buttons again.
+// The signals at which a screen refreshes its draw buttons.
 
 #pragma once
 
@@ -12,7 +12,7 @@ class GachaClock {
   GachaClock();
 
   rx::Observable<rx::Unit> ObserveEverySecond() const { return seconds; }
-  // At the start of a game day, and when the server has set the clock back.
+  // Emits at the start of a game day, and when the server has set the clock back.
   rx::Observable<rx::Unit> ObserveChangeAppdate() const { return days; }
 
  private:

@@ -24,7 +24,7 @@ void PutInDisplayOrder(GachaGroupRates& groups) {
   std::ranges::stable_sort(groups, std::greater(), &GachaGroupEmissionRate::Rarity);
 }
 
-// Groups of one rarity that can't be merged are listed one by one.
+// Merges the groups of each rarity, or lists all groups if some can't be merged.
 GachaGroupRates MergedIfPossible(const GachaGroupRates& groups) {
   try {
     return MergeBySameRarity(groups);

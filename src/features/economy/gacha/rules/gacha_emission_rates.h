@@ -22,7 +22,7 @@ struct GachaGroupEmissionRate {
 
   uint32_t group;
   uint32_t weight;
-  std::vector<GachaPoolEmissionRate> pools;  // by category, job (none last) and id
+  std::vector<GachaPoolEmissionRate> pools;  // sorted by category, job (none last) and id
 
   uint32_t Rarity() const { return pools.empty() ? 0 : pools.front().pool->rarity(); }
   uint32_t TotalPoolWeight() const;

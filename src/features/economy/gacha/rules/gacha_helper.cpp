@@ -16,7 +16,7 @@
 namespace economy {
 namespace {
 
-// The draw is paid for, so a reward that can't be shown must not take the others with it.
+// Leaves out rewards that can't be shown: the player must still see the others.
 void AppendShowable(common::Bonuses& bonuses, const google::protobuf::RepeatedPtrField<proto::RewardInfo>& rewards) {
   for (const auto& reward : rewards) {
     try {

@@ -23,16 +23,16 @@ struct GachaHelper {
   static uint32_t GroupWeight(const pmaster::GachaOption& step, uint32_t group);
   // Whether the guaranteed draw of the step's lump may come from this pool group.
   static bool IsGuaranteed(const pmaster::GachaOption& step, uint32_t group);
-  // None without a guarantee, or when it covers no entry of the pool.
+  // The lowest rarity of the guaranteed draw; none without a guarantee, or when it covers no entry of the pool.
   static std::optional<uint32_t> GetFixedMinRarity(const pmaster::GachaOption& step);
 
   static uint32_t GetTicketQuantity(uint32_t ticketItemId);  // both are 0 for id 0
   static uint32_t GetTicketIconId(uint32_t ticketItemId);
   static app::Currency ToCurrency(GachaPaymentType type);
 
-  // What was drawn: first what went into the inventory, then what went into the present box.
+  // The drawn rewards: those in the inventory first, then those in the present box.
   static common::Bonuses ConvertToRewards(const proto::GachaResult& result);
-  // What came on top. Those that belong to a pickup are marked.
+  // The bonus rewards of the draw. Those of a featured piece are marked.
   static common::Bonuses ConvertToBonuses(const proto::GachaResult& result, master::Rows<pmaster::GachaPickup> pickups);
 };
 

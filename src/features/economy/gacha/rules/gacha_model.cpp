@@ -23,7 +23,7 @@ GachaModel::GachaModel(const pmaster::Gacha& row, puser::GachaHistory history)
   if (options.empty()) throw engine::ArgumentError("Gacha options is empty.", "options");
 }
 
-// A slot that this client doesn't know costs only the free draw.
+// A gacha whose advertisement slot is unknown only lacks the draw for a video.
 Advertisement GachaModel::GetAdvertisement() const {
   try {
     return AdvertisementRepository::Create(row->advertising_id());

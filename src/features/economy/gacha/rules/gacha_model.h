@@ -23,7 +23,7 @@ enum class GachaPaymentType : uint8_t { PaidOrb = 1, Orb = 2, Yell = 3, Ticket =
 // Which pool groups the guaranteed draw of a lump comes from.
 enum class GachaFixedLotType : uint8_t { None = 0, GroupMore, GroupSpec, GroupPossession };
 
-// What a draw is sent as, and what it costs.
+// The mode that a draw is sent with, and its price.
 struct GachaOffer {
   GachaDrawMode mode;
   uint32_t price;
@@ -44,13 +44,13 @@ class GachaModel {
   GachaPaymentType PaymentType() const { return schema::Known<GachaPaymentType>(row->payment_type()); }
   GachaDailyFree DailyFree() const { return schema::Known<GachaDailyFree>(row->daily_free()); }
   Advertisement GetAdvertisement() const;
-  bool IsExpired(DateTime now = app::AppDateTime::Now()) const;  // also before its start
+  bool IsExpired(DateTime now = app::AppDateTime::Now()) const;  // true before its start, too
 
   // ---- steps, counted from 1
   uint32_t MaxStep() const { return static_cast<uint32_t>(options.size()); }
   uint32_t GetLumpNextStep() const;  // beyond MaxStep when a gacha that doesn't loop is used up
   const pmaster::GachaOption& GetOptionByStep(uint32_t step) const;
-  const pmaster::GachaOption& CurrentOption() const;                      // of the next step, or of the last one
+  const pmaster::GachaOption& CurrentOption() const;  // the row of the next step, or else of the last one
   master::Rows<pmaster::GachaPickup> Pickups() const { return pickups; }  // by priority, highest first
 
   // ---- what can be drawn
@@ -65,7 +65,8 @@ class GachaModel {
   uint32_t GetLumpLimitedRemainingCount(DateTime now = app::AppDateTime::Now()) const;  // 0 without a limit
   bool IsFirstLump() const { return history.lump_count() == 0; }
 
-  // In the gacha's own currency. The free draw of the day goes before the other free ones, and those before a discount.
+  // The next draw, priced in the gacha's currency. The free draw of the day comes before the other free ones, and those
+  // before a discount.
   GachaOffer SingleOffer(DateTime now = app::AppDateTime::Now()) const;
   GachaOffer LumpOffer(DateTime now = app::AppDateTime::Now()) const;
 

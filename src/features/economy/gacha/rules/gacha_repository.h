@@ -10,7 +10,7 @@ namespace economy {
 struct GachaRepository {
   static constexpr uint32_t TutorialGachaId = scene::GachaTopArg::kTutorialGachaId;
 
-  // Those that can be drawn come first, then by priority and id.
+  // All open gachas: those that can be drawn first, then by priority and id.
   static std::vector<GachaModel> CreateAllInSession(bool isTutorial);
   static GachaModel CreateById(uint32_t id);  // NullReference for an id that the master data lacks
   static GachaModel CreateGacha(const pmaster::Gacha& row);

@@ -1,5 +1,5 @@
-// What designers tune about the reveal of a draw. The values are in data/resources/Gacha/ResultSetting.json; rarities
-// are numbers of proto::Rarity, probabilities and weights are percent.
+// The settings that designers tune for the reveal of a draw. The values are in data/resources/Gacha/ResultSetting.json;
+// rarities are numbers of proto::Rarity, probabilities and weights are percent.
 
 #pragma once
 
@@ -11,7 +11,7 @@ namespace economy {
 
 // One shot of a cut scene: what the actor does and how the camera moves meanwhile.
 struct GachaTimeline {
-  std::string state;  // of the actor
+  std::string state;  // the state that the character plays
   float duration = 1;
   glm::vec3 cameraFrom{0}, cameraTo{0}, lookAt{0};
   float glow = 1;      // the size that the crystal's light reaches
@@ -29,13 +29,13 @@ struct LineupData {
 };
 
 struct LineupTable {
-  int num = 0;                       // for at least so many rewards of the line-up's rarity
+  int num = 0;                       // the row applies from this number of rewards of the line-up's rarity on
   std::vector<int> listProbability;  // by the number of characters, from 0
   DATA_FIELDS(num, listProbability)
 };
 
 struct SlashEffectProbability {
-  uint32_t rairty = 0;                                      // from this rarity on
+  uint32_t rairty = 0;                                      // the row applies from this rarity on
   std::vector<int> listProbability, listProbabilityPickup;  // by the number of slashes, from 1
   int effectTrigger = 0, effectTriggerPickup = 0;           // the look of the last slash
   DATA_FIELDS(rairty, listProbability, listProbabilityPickup, effectTrigger, effectTriggerPickup)

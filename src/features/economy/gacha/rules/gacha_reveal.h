@@ -1,4 +1,4 @@
-// What a draw brought, and the lotteries that decide how strongly the reveal hints at it.
+// The rewards of a draw, and the lotteries that decide how strongly the reveal hints at them.
 
 #pragma once
 
@@ -24,18 +24,18 @@ struct GachaResultEquipmentData {
 };
 using RewardDataList = std::vector<GachaResultEquipmentData>;
 
-// In the server's order. A reward that is no equipment is logged and left out.
+// The drawn equipment, in the server's order. Other rewards are logged and left out.
 RewardDataList CreateRewardDataList(const proto::GachaResult& result, master::Rows<pmaster::GachaPickup> pickups);
 
 using GachaRoll = std::function<int()>;  // 0 to 99
 int RollPercent();
 
-// Who appears in the cut scenes beside the main character.
+// The characters of the cut scenes beside the main character.
 struct GachaCast {
   size_t firstLineupNum = 0;
   bool isHighRarity = false;                // another character takes over from the second cut scene on
   bool isPickup = false;                    // the titan appears
-  bool isPickupAddBackgroundColor = false;  // and has a second cut scene
+  bool isPickupAddBackgroundColor = false;  // the titan also has a second cut scene
 
   int CutSceneCount() const { return 4 + isPickup + isPickupAddBackgroundColor; }
 };
@@ -43,7 +43,7 @@ GachaCast LotteryCast(const RewardDataList& rewards, const GachaResultAssetsSett
 
 struct GachaSlashes {
   int count = 1;
-  int trigger = 0;  // of the last one
+  int trigger = 0;  // the look of the last slash
 };
 GachaSlashes LotteryEffectNum(const GachaResultEquipmentData& reward, const GachaResultAssetsSetting& setting,
                               const GachaRoll& roll);

@@ -21,7 +21,7 @@ struct GachaRemainingTime {
   bool isUrgent;  // less than an hour
 };
 
-// None while nine days or more are left, and after the end.
+// The remaining time of a gacha; none while nine days or more are left, and after its end.
 std::optional<GachaRemainingTime> RemainingTimeOf(engine::TimeSpan left);
 
 // Which rarities are sold as soon as they are drawn; empty when none is.

@@ -24,7 +24,7 @@ void GachaMainView::Created() {
 
 void GachaMainView::Show(const GachaModel& gacha) {
   const pmaster::Gacha& row = gacha.Master();
-  UpdateButtons(gacha);  // first: another gacha's prices mustn't stay if something else can't be shown
+  UpdateButtons(gacha);  // first, so that no old price stays if a later part fails
   playing = LoadAndPlay(row.movie_resource_id()).Owned();
   logoImage->SetAssetPath(assets::AssetPath(std::to_string(row.logo_resource_id())));
   titleText->SetText(master::GetTitle(row));
@@ -60,7 +60,7 @@ void GachaMainView::ShowTicket(uint32_t ticketItemId) {
   ticketQuantity->SetText(engine::Format("{0:#,0}", GachaHelper::GetTicketQuantity(ticketItemId)));
 }
 
-// As they come out of the pool.
+// Shows the featured pieces as they are drawn, not fully grown.
 void GachaMainView::ShowPickups(const GachaModel& gacha) {
   const auto pickups = gacha.Pickups();
   const auto pools = GachaRepository::FindPools(gacha.CurrentOption().gacha_pool_id());

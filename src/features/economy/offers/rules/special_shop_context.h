@@ -12,9 +12,9 @@ namespace economy {
 class SpecialShopContext : public app::Singleton<SpecialShopContext> {
  public:
   void Update(std::vector<uint32_t> saleIds, uint32_t stageId);
-  // To those that are still to be offered, such as after several battles in a row.
+  // Adds to the sales that wait to be offered, such as those of several battles in a row.
   void Add(const std::vector<uint32_t>& saleIds, uint32_t stageId);
-  // Those given to Update; without any, the stored sales that haven't expired.
+  // The sales given to Update or, without any, the stored sales that haven't expired.
   const std::vector<uint32_t>& ShopListIds();
   uint32_t SaleStageId() const { return saleStageId; }  // 0: no offer is pending
 

@@ -19,7 +19,7 @@ class AdvertisingPortalListNodeView : public engine::Component {
   ~AdvertisingPortalListNodeView() override;
 
   void Show(const AdvertisingPortalData& ads);
-  // Where the player wants to watch one.
+  // Emits the advertisement type of the row when its button is pressed.
   rx::Observable<proto::AdvertisingType::Enum> ObserveJump() const;
 
  private:

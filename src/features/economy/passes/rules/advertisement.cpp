@@ -22,7 +22,7 @@ constexpr int kAfternoonReset = 16;
 
 app::SaveDataKey BadgeKey(uint32_t slotId) { return app::SaveDataKey::AdvertisingBadgeStatePrefix + slotId; }
 
-// Never, if only a newer client knows when.
+// Whether the view count has reset since `last`. An unknown reset type is logged and never resets.
 bool HasReset(const pmaster::Advertising& slot, engine::DateTime last) {
   try {
     return AdvertisementHelper::CanReset(slot.reset_type(), last, app::AppDateTime::Now());

@@ -32,29 +32,29 @@ class Advertisement {
   const pmaster::Advertising& Master() const;
   uint32_t Id() const;
   proto::AdvertisingType::Enum Type() const;
-  bool IsOpen() const;                                 // it is its period
+  bool IsOpen() const;                                 // now is within its dates
   bool IsValid() const { return GetMaxCount() != 0; }  // screens hide the offer of an invalid one
 
-  uint32_t GetMaxCount() const;      // 0 outside its period
-  uint32_t GetCurrentCount() const;  // in this period
+  uint32_t GetMaxCount() const;      // 0 outside its dates
+  uint32_t GetCurrentCount() const;  // views since the last reset
   uint32_t GetRemainingCount() const;
   std::string ToCountString() const;  // "2/5": used and allowed
 
   // The badge shows once in each period, while views remain. A screen that presents the offer calls ShowedBadge.
   bool IsShowBadge() const;
   void ShowedBadge() const;
-  static rx::Observable<rx::Unit> ObserveBadgeShowed();  // of any slot
+  static rx::Observable<rx::Unit> ObserveBadgeShowed();  // emits for any slot
 
  private:
   const pmaster::Advertising* row = nullptr;
 };
 
 struct AdvertisementRepository {
-  // No slot for id 0; ArgumentError for an id that the master data lacks.
+  // Returns no slot for id 0. Throws ArgumentError for an id that the master data lacks.
   static Advertisement Create(uint32_t id);
-  // The first slot of that type whose period it is, or no slot.
+  // The first slot of that type that is open now, or no slot.
   static Advertisement CreateByType(proto::AdvertisingType::Enum type);
-  // That slot now, and again after each delta of the view counts.
+  // Emits that slot now, and again after each change of the view counts.
   static rx::Observable<Advertisement> ObserveChanged(proto::AdvertisingType::Enum type);
 };
 

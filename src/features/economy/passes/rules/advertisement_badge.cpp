@@ -11,7 +11,7 @@
 namespace economy {
 namespace {
 
-// Of the open slots, those that the player hasn't seen.
+// The open slots that the player hasn't seen.
 master::List<pmaster::Advertising> UnseenOffers(proto::AdvertisingType::Enum type) {
   master::List<pmaster::Advertising> unseen;
   schema::UseEach(master::AllWith<&pmaster::Advertising::ad_type>(static_cast<uint32_t>(type)), [&](const auto* slot) {

@@ -1,4 +1,4 @@
-// When advertisement slots reset, and the main menu's badges for offers that the player hasn't seen yet.
+// The reset hours of advertisement slots, and the main menu's badges for offers that the player hasn't seen yet.
 
 #pragma once
 
@@ -16,9 +16,9 @@ struct AdvertisementDailyResetTimer {
 struct AdvertisementBadge {
   // Whether an open slot of that type shows its badge.
   static bool IsShow(proto::AdvertisingType::Enum type);
-  // For a screen that presents all of them.
+  // Marks all open slots of that type as seen. Called by the screen that lists them.
   static void Showed(proto::AdvertisingType::Enum type);
-  // IsShow now, then each change.
+  // Emits IsShow now, then each change.
   static rx::Observable<bool> ObserveBadge(proto::AdvertisingType::Enum type);
 };
 

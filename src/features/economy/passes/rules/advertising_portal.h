@@ -18,14 +18,14 @@ struct AdvertisingPortalData {
 };
 
 struct AdvertisingPortal {
-  // A row for each type that has an open slot.
+  // One row for each advertisement type with an open slot.
   static std::vector<AdvertisingPortalData> CreateDataList();
 };
 
-// Lights once in each game day until the portal has been opened.
+// The badge of the portal's menu entry. It shows on each game day until the portal is opened.
 struct AdvertisingPortalBadge {
   static void Showed(engine::DateTime now);
-  // Now, then each change. `clock` is the server's time.
+  // Emits the state now, then each change. `clock` is the server's time.
   static rx::Observable<bool> ObserveBadge(const rx::Observable<engine::DateTime>& clock);
 };
 

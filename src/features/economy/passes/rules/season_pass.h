@@ -22,7 +22,7 @@ namespace economy {
 struct SeasonPassUtil {
   // The running season, or else the one that ended last; null without any.
   static master::RowPtr<pmaster::SeasonPass> FindSeason();
-  // An empty record before the player's first visit.
+  // The player's record; an empty one before their first visit.
   static puser::SeasonPass GetUserSeasonPass(uint32_t seasonPassId);
   // "3 d left", from the largest unit that isn't zero.
   static std::string RemainingText(engine::TimeSpan remaining);
@@ -36,7 +36,7 @@ struct SeasonStep {
   std::optional<common::Bonus> normalReward, premiumReward;
 };
 
-// What the levels from `level` on, without it, cost and bring.
+// The price and the rewards of the levels above `level`.
 struct SeasonLevelOffer {
   uint32_t price = 0;
   common::Bonuses rewards;
@@ -55,7 +55,7 @@ class SeasonSteps {
   uint32_t ExpOf(uint32_t level) const;
 
   SeasonLevelOffer OfferLevels(uint32_t level, uint32_t count, bool hasPremium) const;
-  // What the premium pass grants at once.
+  // The rewards that the premium pass grants at once.
   common::Bonuses PremiumRewardsUpTo(uint32_t level) const;
 
  private:

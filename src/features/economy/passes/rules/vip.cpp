@@ -15,11 +15,11 @@ namespace {
 
 using pmaster::Vip;
 
-// In display order.
+// The privileges of a VIP rank, in display order.
 struct PrivilegeKind {
   const char *name, *unit;  // terms; without a unit the value stands alone
   uint32_t (Vip::*count)() const;
-  float (Vip::*rate)() const = nullptr;  // in place of a count
+  float (Vip::*rate)() const = nullptr;  // set for privileges that are a rate, not a count
 };
 constexpr PrivilegeKind kPrivileges[] = {
     {"Shop/VipBonusPoint", nullptr, &Vip::point},

@@ -22,7 +22,7 @@ struct VipSystem {
   static uint32_t GetMaxRank();
 };
 
-// On the way from the player's rank to the next.
+// The player's points between their rank and the next.
 struct VipProgress {
   static VipProgress Of(const puser::Vip& player);
   bool isMaxRank;
@@ -38,9 +38,9 @@ struct VipPrivilege {
 std::vector<VipPrivilege> VipPrivilegesOf(const pmaster::Vip& rank, const pmaster::Vip* next);
 
 struct VipBadge {
-  // The daily reward waits: the last one was received before the game day began.
+  // Whether the daily reward waits: the last one was received before the game day began.
   static bool IsReceiveDailyBadge(const std::string& receivedAt, engine::DateTime now);
-  // Now, then each change. `clock` is the server's time.
+  // Emits the state now, then each change. `clock` is the server's time.
   static rx::Observable<bool> ObserveBadge(const rx::Observable<engine::DateTime>& clock);
 };
 

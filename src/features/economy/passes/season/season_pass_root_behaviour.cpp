@@ -48,7 +48,7 @@ void SeasonPassRootBehaviour::FollowTheClock(const pmaster::SeasonPass& season) 
   });
 }
 
-// The visit itself collects what is due.
+// Asks the server for the season, which grants all rewards that are due, and shows them.
 engine::Task<> SeasonPassRootBehaviour::Visit(uint32_t seasonId) {
   constexpr uint32_t kNothingNewVoice = 20003;
   const auto before = SeasonPassUtil::GetUserSeasonPass(seasonId);
@@ -65,7 +65,7 @@ engine::Task<> SeasonPassRootBehaviour::Visit(uint32_t seasonId) {
   if (arg->isOpenChallenge) co_await OpenMissions(arg->missionRestoreData);
 }
 
-// A mission may lead to another scene; who comes back from there finds the missions open again.
+// A mission may lead to another scene. The mission list reopens when the player returns from there.
 engine::Task<> SeasonPassRootBehaviour::OpenMissions(scene::MissionArgs::Restore restoreData) {
   const auto opened = arg;
   opened->missionRestoreData = restoreData;

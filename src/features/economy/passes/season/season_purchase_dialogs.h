@@ -1,4 +1,4 @@
-// Buys levels of the season pass, or the premium pass, for blue orbs. Both show first what that brings.
+// Buys levels of the season pass, or the premium pass, for blue orbs. Both show the rewards before the purchase.
 
 #pragma once
 

@@ -109,7 +109,7 @@ engine::Task<> SeasonStepListView::PlayLevelUp(const Record& after, const ui::Ta
   }
 }
 
-// Quickly at first, then ever slower.
+// Fills the gauge, quickly at first and then ever slower.
 engine::Task<> SeasonStepListView::FillGauge(double from, uint32_t to, uint32_t level, const ui::TapToSkip& skip) {
   const uint32_t top = steps->ExpOf(level + 1);
   for (double value = from; to - value >= 0.5 && !skip.IsTapped(); co_await engine::NextFrame()) {

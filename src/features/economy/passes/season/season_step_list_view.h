@@ -30,7 +30,7 @@ class SeasonStepListView : public engine::Component {
 
   void Setup(const pmaster::SeasonPass& season, ui::ScreenTap& skipArea);
   void SetEnded(bool value);
-  // Shows how the player got from what is shown to what the stored data says, and then the rewards.
+  // Animates the levels gained since the last display, then shows the rewards.
   engine::Task<> ShowChange(Received received);
 
  private:

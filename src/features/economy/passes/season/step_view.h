@@ -15,7 +15,7 @@ class BonusIconView;
 
 namespace economy {
 
-// What the screen shows at the moment; during an animation it lags behind the player's record.
+// The season pass as the screen shows it. During an animation it lags behind the player's record.
 struct SeasonPassState {
   uint32_t level = 0;
   uint32_t receivedNormalLevel = 0, receivedPremiumLevel = 0;

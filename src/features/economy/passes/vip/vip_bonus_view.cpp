@@ -22,7 +22,7 @@
 namespace economy {
 namespace {
 
-// At most one, which may be unknown.
+// The daily reward of a rank; empty if it has none or an unknown one.
 common::Bonuses DailyRewardsOf(const pmaster::Vip& row) {
   if (row.daily_reward_group_id() == 0) return {};
   return common::BonusFactory::CreateListByGroupID(row.daily_reward_group_id());
@@ -69,7 +69,7 @@ VipBonusView::~VipBonusView() = default;
 void VipBonusView::Setup(scene::SceneNavigator value) {
   navigator.emplace(std::move(value));
   RunOn(buttonReceiveDailyReward->ObserveClick(), [this] { return ReceiveDailyReward(); });
-  // The next reward may come while the player looks on, and a purchase here may raise their rank.
+  // The next daily reward may become due, or a purchase raise the player's rank, while the screen is open.
   subscriptions << VipBadge::ObserveBadge(common::BadgePolling::Instance().ObserveEverySecond())
                        .AsUnit()
                        .Merge(app::StoredContext::Instance().ObserveStoredData<puser::Vip>().AsUnit())
@@ -126,7 +126,7 @@ void VipBonusView::UpdateShopItems() {
     const bool isBought = FindUserShopItem(app::StoredContext::Instance(), id) != nullptr;  // each is sold once
     shopItems[items.size() - 1]->Show(item, hasRank && isInStock && !isBought);
   }
-  // Where nothing is sold, one of the places says so.
+  // One of the places says so if the rank sells nothing.
   const bool isNothingSold = std::ranges::count(items, nullptr) == std::ssize(items);
   for (size_t i = 0; i < shopItems.size(); ++i) shopItems[i]->Object().SetActive(items[i] || (i == 0 && isNothingSold));
 }

@@ -1,4 +1,4 @@
-// What one VIP rank brings: its privileges, its daily reward and the items that only it may buy.
+// The benefits of one VIP rank: its privileges, its daily reward and the items that only it may buy.
 
 #pragma once
 

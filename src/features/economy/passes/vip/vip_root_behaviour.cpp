@@ -19,7 +19,7 @@
 namespace economy {
 namespace {
 
-// One may be missing, even the player's.
+// All VIP ranks of the master data, which may lack one, even the player's.
 master::List<pmaster::Vip> AllRanks() {
   return master::SortedBy<&pmaster::Vip::rank>(master::MasterRepository::Get<pmaster::Vip>());
 }
@@ -38,7 +38,7 @@ engine::Task<> VipRootBehaviour::StartAsync(scene::Scene& scene) {
                                         .help = proto::FunctionalTutorialID::Vip});
   vipBonusView->Setup(scene::SceneNavigator(scene));
   ShowProgress();
-  // Purchases here earn points.
+  // Purchases on this screen earn VIP points.
   subscriptions << app::StoredContext::Instance().ObserveStoredDataDelta().Subscribe([this](auto) { ShowProgress(); });
   const auto ranks = AllRanks();
   const auto above = std::ranges::upper_bound(ranks, VipSystem::Player().rank(), {}, &pmaster::Vip::rank);

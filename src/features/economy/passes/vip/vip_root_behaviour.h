@@ -1,4 +1,4 @@
-// The scene "vip": the player's rank, and what each rank brings.
+// The scene "vip": the player's VIP rank, and the benefits of each rank.
 
 #pragma once
 

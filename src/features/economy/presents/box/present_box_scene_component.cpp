@@ -67,7 +67,7 @@ void PresentBoxSceneComponent::SetUpTabs() {
   subscriptions << tabs->ObserveTabChanged().Subscribe([this](size_t index) { ShowBox(hub.SubBoxes()[index]); });
 }
 
-// Another tab starts at the top; a change within one keeps the scroll position.
+// A new tab starts at the top; changes within the shown tab keep the scroll position.
 void PresentBoxSceneComponent::ShowBox(const SubPresentBox& box) {
   ShowList(box.Presents(), true);
   shownBox =

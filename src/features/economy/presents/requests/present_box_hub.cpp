@@ -83,7 +83,7 @@ engine::Task<PresentGainingResult> PresentBoxHubByRpc::Gain(std::vector<PresentI
   try {
     co_await Refresh();
   } catch (const engine::Cancelled&) {
-    // The refusal was shown. What was received must still be told, and not be offered again.
+    // The lists couldn't be reloaded. The received presents are still shown, and not offered again.
     if (!result.HasLeftovers()) std::ranges::for_each(available, &Present::MarkAsLost);
   }
   if (result.gainedPresents.empty() && !result.HasLeftovers()) result.errorPresents = std::move(targets);

@@ -18,14 +18,14 @@ class PresentBoxHubByRpc {
  public:
   PresentBoxHubByRpc();
 
-  // In the order of the tabs; the account's is the last.
+  // The sub boxes in the order of their tabs; the account's is the last.
   const std::array<SubPresentBox, 5>& SubBoxes() const { return subBoxes; }
   rx::Observable<uint32_t> ObserveNumberOfPresents() const { return count; }
 
   engine::Task<> Refresh();
-  // The newest first. A present that was listed before stays the same object.
+  // Shows the server's lists, the newest presents first. A present that was listed before stays the same object.
   void Apply(const proto::PresentBoxList& lists);
-  // Sends those that can be received, then refreshes. The hub must outlive the task.
+  // Receives the presents that can be received, then reloads the lists. The hub must outlive the task.
   engine::Task<PresentGainingResult> Gain(std::vector<PresentId> targets);
 
  private:

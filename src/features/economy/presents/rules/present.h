@@ -28,12 +28,12 @@ struct PresentId {
 
 class Present {
  public:
-  // Null, with a warning, for an entry whose expiry can't be read.
+  // Returns null, with a warning, for an entry whose expiry can't be read.
   static std::shared_ptr<Present> Create(PresentOwner owner, const proto::PresentBoxDetail& entry);
 
   bool CanReceive() const { return canReceive.Value(); }
   rx::Observable<bool> ObserveCanReceive() const { return canReceive; }
-  // It can't be received while a guard lives. The present must outlive the guard.
+  // The present can't be received until the guard is released. It must outlive the guard.
   rx::Guard Reserve();
   void MarkAsLost();  // the server lists it no longer
 
@@ -54,7 +54,7 @@ class Present {
 using PresentPtr = std::shared_ptr<Present>;
 using PresentList = std::vector<PresentPtr>;
 
-// None for a present without content, and, with a warning, for content that this client doesn't know.
+// The reward in a present; none if it is empty or, with a warning, unknown to this client.
 std::optional<common::Bonus> BonusOfPresent(const common::BonusSource& primitive);
 
 class SubPresentBox {
@@ -68,7 +68,7 @@ class SubPresentBox {
   const PresentList& Presents() const { return presents.Value(); }
   rx::Observable<PresentList> ObservePresents() const { return presents; }
   PresentPtr Find(PresentId id) const;
-  // Those that are left out are lost.
+  // Presents that the new list lacks are marked as lost.
   void Replace(PresentList listed);
 
  private:

@@ -1,4 +1,4 @@
-// What came of receiving presents.
+// The result of receiving presents.
 
 #pragma once
 
@@ -13,11 +13,11 @@ class PresentBoxReceiveList;
 namespace economy {
 
 struct PresentGainingResult {
-  // Takes in one reply; what was gained is listed in the order of `sentIds`.
+  // Adds one reply. The gained presents are listed in the order of `sentIds`.
   void Add(const proto::PresentBoxReceiveList& reply, std::span<const uint64_t> sentIds);
 
   bool HasLeftovers() const;  // presents that found no room
-  // Which storages are full, and which items are at their limit; empty without leftovers.
+  // Names the full storages and the items at their limit; empty without leftovers.
   std::string ReceiveErrorMessage() const;
 
   std::vector<common::BonusSource> gainedPresents;

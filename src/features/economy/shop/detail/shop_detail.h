@@ -9,7 +9,7 @@ namespace economy {
 // `shown` gets the view as soon as there is one. Disposing the result closes the dialog. Throws ArgumentError for an
 // item whose kind has no detail.
 rx::Disposable OpenShopDetail(ShopItemPtr item, std::function<void(ShopDetailBaseView&)> shown);
-// The same as a part of the screen, where players compare several.
+// The same beside the list, for goods that players compare.
 rx::Disposable PlaceShopDetail(ShopItemPtr item, engine::SceneObject& place,
                                const std::function<void(ShopDetailBaseView&)>& shown);
 

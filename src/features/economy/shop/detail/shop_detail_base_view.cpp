@@ -19,7 +19,7 @@ void ShopDetailBaseView::Created() {
   subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); });
   subscriptions << purchaseButton->ObserveClick().Subscribe([this](auto) {
     if (const auto purchase = MakePurchase()) return AskPurchase(purchase);
-    Reload();  // it has just run out
+    Reload();  // the offer has just run out
   });
 }
 
@@ -48,7 +48,7 @@ void ShopDetailBaseView::Reload() {
   termsText->SetText(terms);
   termsText->Object().SetActive(!terms.empty());
   const auto state = item->CurrentPurchaseState();
-  // A pack that runs can be extended.
+  // A running pack shows its price, since it can be extended.
   state == ShopItemPurchaseState::InPurchasing ? price->ShowPrice(item->Payment()) : price->Show(*item);
   buyLabel->Object().SetActive(CanBuy(state) && state != ShopItemPurchaseState::Free);
   const bool takesThem = item->Payment().ViewCurrencyType() == ExplainedOrbs();

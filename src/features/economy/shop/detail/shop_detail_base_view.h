@@ -1,4 +1,5 @@
-// What the details of all kinds of shop items share: the item, what it costs, and the experience that it brings.
+// The common part of the details of all kinds of shop items: the item, what it costs, and the experience that it
+// brings.
 
 #pragma once
 
@@ -15,9 +16,9 @@ class ShopDetailBaseView : public ui::ClosableDialogView<> {
  public:
   void SetShopItem(ShopItemPtr value);
   rx::Observable<ProductPurchasePtr> PurchaseShopItem() const { return purchaseAsked; }
-  // The bar fills, and a level-up is celebrated.
+  // Fills the experience bar, and celebrates a level-up.
   engine::Task<> ShowExperience(common::JobExperienceArgs gain) { return WhileOpen(FillBar(std::move(gain))); }
-  // What was bought has raised the item itself.
+  // Celebrates a purchase that has raised the item's own level.
   engine::Task<> ShowRaised() { return WhileOpen(CelebrateRaised()); }
 
  protected:
@@ -27,9 +28,9 @@ class ShopDetailBaseView : public ui::ClosableDialogView<> {
   void Describe(const assets::AssetPath& picture, const std::string& name, const std::string& description);
   void AskPurchase(ProductPurchasePtr purchase) { purchaseAsked.OnNext(purchase); }
   void Reload();
-  // What the purchase button buys; null while something has yet to be chosen.
+  // The purchase behind the button; null while the player has yet to choose something.
   virtual ProductPurchasePtr MakePurchase() const { return std::make_shared<ProductPurchaseNormal>(item); }
-  // A price in these orbs is explained below the item.
+  // The kind of orbs whose use is explained below the item if they are its price.
   virtual app::Currency ExplainedOrbs() const { return app::Currency::RedOrb; }
 
  private:
@@ -37,12 +38,12 @@ class ShopDetailBaseView : public ui::ClosableDialogView<> {
   engine::Task<> WhileOpen(engine::Task<> task);
   engine::Task<> FillBar(common::JobExperienceArgs gain);
   virtual engine::Task<> CelebrateRaised() { return engine::Finished(); }
-  // Once, before the first Show.
+  // Called once, before the first Show.
   virtual void Describe() { Describe(item->AssetPath(), item->Name(), item->Description()); }
-  // At first, each second, and when the player's data change.
+  // Called at first, each second, and when the player's data change.
   virtual void Show(const ShopItem& shown) = 0;
 
-  // For layouts: what a kind of item adds, and the row of buttons.
+  // Places that layouts fill: the part of each kind of item, and the row of buttons.
   engine::Ref<engine::SceneObject> body{this, "body"}, buttons{this, "buttons"};
   engine::Ref<ui::AssetBundleImage> itemImage{this, "itemImage"};
   engine::Ref<engine::SceneObject> effectObj{this, "effectObj"};

@@ -20,7 +20,7 @@ class ShopDetailDailyPackProgressArrowView : public engine::Component {
 
 class ShopDetailDailyPackProgressView : public engine::Component {
  public:
-  // After a collection, a full row stays lit although the count has started anew.
+  // With `isResult`, a full row stays lit although the count has restarted.
   void Show(const ShopDetailDailyPack& pack, bool isResult);
 
  private:

@@ -17,7 +17,7 @@ class ShopDetailDailyPackView : public ShopDetailBaseView {
   engine::Ref<engine::SceneObject> beforePurchase{this, "beforePurchase"}, afterPurchase{this, "afterPurchase"};
   engine::Ref<common::BonusIconListView> purchaseBonuses{this, "purchaseBonuses"};
   engine::Ref<engine::Text> endText{this, "endText"}, missText{this, "missText"};
-  engine::Ref<common::BonusIconView> dailyIcon{this, "dailyIcon"};  // of one day, or of the next collection
+  engine::Ref<common::BonusIconView> dailyIcon{this, "dailyIcon"};  // the reward of one day, or of the next collection
   engine::Ref<ShopDetailDailyPackProgressView> progress{this, "progress"};
   engine::Ref<engine::Button> receiveButton{this, "receiveButton"};
   engine::Ref<engine::SceneObject> receivedMark{this, "receivedMark"};

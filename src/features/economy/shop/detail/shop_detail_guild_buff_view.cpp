@@ -15,7 +15,7 @@ using app::Term;
 
 std::string LevelText(uint32_t level, uint32_t count) { return engine::Format("{0}/{1}", level, count); }
 
-// A purchase is followed by a pause, so that nobody buys the same buff twice by accident.
+// Disables the purchase for some seconds after the last one, so that players don't buy a buff twice by accident.
 bool IsCoolingDown(const ShopItem& item) {
   constexpr double kPurchaseCoolTime = 10;
   const auto bought = item.Bought();

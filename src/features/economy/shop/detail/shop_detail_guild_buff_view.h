@@ -23,7 +23,7 @@ class ShopDetailGuildBuffView : public ShopDetailBaseView {
   engine::Ref<engine::Text> nextLevelBuffLevelText{this, "nextLevelBuffLevelText"};
   engine::Ref<engine::Text> nextLevelBuffValueText{this, "nextLevelBuffValueText"};
   engine::Ref<ui::CommonButtonCurrencyView> levelUpButton{this, "levelUpButton"};
-  engine::Ref<engine::Text> lockText{this, "lockText"};  // why it can't be raised
+  engine::Ref<engine::Text> lockText{this, "lockText"};  // the reason why the level can't be raised
   engine::Ref<engine::SceneObject> levelUpEffect{this, "levelUpEffect"};
   engine::Ref<ui::AssetBundleImage> raisedImage{this, "raisedImage"};
 };

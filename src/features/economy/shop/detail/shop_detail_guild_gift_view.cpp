@@ -23,7 +23,7 @@ void ShopDetailGuildGiftView::Show(const ShopItem&) {
   if (!members) ShowMembers();
 }
 
-// Those who have done most this week come first.
+// Lists the members who have contributed most this week first.
 void ShopDetailGuildGiftView::ShowMembers() {
   auto candidates = Item()->UserData()->OtherGuildMembers();
   std::ranges::stable_sort(candidates, std::greater(), &proto::GuildMember::weekly_point);
@@ -34,7 +34,7 @@ void ShopDetailGuildGiftView::ShowMembers() {
   });
 }
 
-// A second tap takes the choice back.
+// A second tap on the chosen member deselects them.
 void ShopDetailGuildGiftView::Select(const proto::PlayerSummary& player) {
   receiver = receiver.player_id() == player.player_id() ? proto::PlayerSummary() : player;
   ShowMembers();

@@ -16,7 +16,7 @@ class ShopDetailNormalView : public ShopDetailBaseView {
   engine::Ref<engine::SceneObject> boxDetailRoot{this, "boxDetailRoot"};
   engine::Ref<engine::Button> randomBoxDetailButton{this, "randomBoxDetailButton"};
   engine::Ref<engine::Button> selectionBoxDetailButton{this, "selectionBoxDetailButton"};
-  rx::SerialDisposable contents;  // of the boxes
+  rx::SerialDisposable contents;  // the open dialog with the contents of boxes
   bool isFilled = false;
 };
 

@@ -1,4 +1,4 @@
-// Says who has got a gift.
+// Confirms that a gift was sent, and shows its receiver.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// What a collection of a daily pack has brought.
+// The rewards of a collection from a daily pack.
 
 #pragma once
 

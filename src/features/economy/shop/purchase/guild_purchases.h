@@ -1,4 +1,4 @@
-// What only a guild's shop sells.
+// The purchases that only a guild's shop offers.
 
 #pragma once
 
@@ -6,7 +6,7 @@
 
 namespace economy {
 
-// For another member.
+// Buys a gift for another member.
 class ProductPurchaseGuildGift : public ProductPurchaseNormal {
  public:
   ProductPurchaseGuildGift(ShopItemPtr item, proto::PlayerSummary receiver)
@@ -17,10 +17,10 @@ class ProductPurchaseGuildGift : public ProductPurchaseNormal {
  private:
   uint64_t ToPlayerId() const override { return receiver.player_id(); }
 
-  proto::PlayerSummary receiver;  // who may leave the guild during the question
+  proto::PlayerSummary receiver;  // may leave the guild while the player is asked
 };
 
-// A buff, as strong as the guild has made it.
+// Buys a buff at the level to which the guild has raised it.
 class ProductPurchaseGuildBuff : public ProductPurchaseNormal {
  public:
   using ProductPurchaseNormal::ProductPurchaseNormal;
@@ -28,7 +28,7 @@ class ProductPurchaseGuildBuff : public ProductPurchaseNormal {
   std::string ConfirmMessage(uint32_t quantity) const override;
 };
 
-// The next level of a buff, for the guild's star sand.
+// Raises a buff by one level, for the guild's star sand.
 class ProductPurchaseGuildBuffLevelUp : public ProductPurchaseNormal {
  public:
   using ProductPurchaseNormal::ProductPurchaseNormal;
@@ -40,7 +40,7 @@ class ProductPurchaseGuildBuffLevelUp : public ProductPurchaseNormal {
   engine::Task<ProductPurchaseResult> Purchase(uint32_t quantity) const override;
 };
 
-// Every buff that doesn't run yet.
+// Buys every buff that doesn't run yet.
 class ProductPurchaseGuildAllBuff : public ProductPurchaseNormal {
  public:
   using ProductPurchaseNormal::ProductPurchaseNormal;

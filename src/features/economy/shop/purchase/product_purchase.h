@@ -1,4 +1,4 @@
-// What a purchase orders from the server, and what comes of it.
+// The order that a purchase sends to the server, and its result.
 
 #pragma once
 
@@ -19,7 +19,7 @@ class ShopItemReceiveList;
 
 namespace economy {
 
-// The server refused. The text is for the player.
+// A purchase that the server has refused. The text is for the player.
 struct ShopPurchaseFailureError : engine::Error {
   using Error::Error;
 };
@@ -28,8 +28,8 @@ struct ProductPurchaseResult {
   ShopItemPtr item;
   std::shared_ptr<const proto::ShopItemReceiveList> reply;  // null when nothing is received
   uint32_t quantity = 1;
-  std::optional<common::JobExperienceArgs> jobExperience = {};  // for an item that gives experience
-  uint64_t toPlayerId = 0;                                      // of a gift
+  std::optional<common::JobExperienceArgs> jobExperience = {};  // set for an item that gives experience
+  uint64_t toPlayerId = 0;                                      // the receiver of a gift
   bool isRaised = false;                                        // the item itself has a higher level now
 };
 
@@ -43,7 +43,7 @@ class ProductPurchaseNormal {
   virtual app::Currency CurrencyType() const { return item->Payment().ViewCurrencyType(); }
   virtual uint32_t Price() const { return item->Payment().ViewPrice(); }
   ui::CurrencyPayment Payment(uint32_t quantity) const;
-  virtual std::string Refusal() const { return {}; }  // why it isn't sold now, for the player
+  virtual std::string Refusal() const { return {}; }  // the reason why it isn't sold now, as a text for the player
   virtual bool IsFree() const { return item->FreePurchaseStock().canPurchase; }
   virtual uint32_t MostAtOnce() const { return std::numeric_limits<uint32_t>::max(); }
   virtual std::string ConfirmMessage(uint32_t quantity) const;

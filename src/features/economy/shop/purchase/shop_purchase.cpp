@@ -28,7 +28,7 @@ bool IsSoldByCount(const ShopItem& item, Currency currency) {
   return std::ranges::count(kCountable, item.ItemType()) > 0;
 }
 
-// 0 if the player doesn't want any.
+// Asks for the quantity; 0 if the player cancels.
 Task<uint32_t> ChooseQuantity(ProductPurchasePtr purchase) {
   const ShopItemPtr item = purchase->Item();
   if (!IsSoldByCount(*item, purchase->CurrencyType())) return engine::Finished(1u);
@@ -40,7 +40,7 @@ Task<uint32_t> ChooseQuantity(ProductPurchasePtr purchase) {
   return ui::AskClosable<ShopMultiplePurchaseConfirmDialogView>([=](auto& view) { view.Setup(*item, most); });
 }
 
-// How many the player takes at the price that was shown; 0 if they don't, or can't.
+// Asks for the quantity and the payment. Returns the quantity, or 0 if the player declines or can't pay.
 Task<uint32_t> AskAboutPrice(ProductPurchasePtr purchase, scene::SceneNavigator navigator) {
   if (!co_await ui::CanPay(purchase->Payment(1), navigator)) co_return 0;
   const uint32_t quantity = co_await ChooseQuantity(purchase);
@@ -50,7 +50,7 @@ Task<uint32_t> AskAboutPrice(ProductPurchasePtr purchase, scene::SceneNavigator 
   co_return answer ? quantity : 0;
 }
 
-// Also after a refusal, which often means that another member was faster.
+// Reloads the guild's data. Also called after a refusal, since another member may have been faster.
 Task<> RefreshGuild(ProductPurchasePtr purchase) {
   using Type = proto::ShopItemType;
   const auto userData = purchase->Item()->UserData();
@@ -60,7 +60,7 @@ Task<> RefreshGuild(ProductPurchasePtr purchase) {
   if (type == Type::Boost) co_await UpdateGvETop(userData);
 }
 
-// Tells the player why it isn't sold now, or not any more as it was shown.
+// Whether the item is still sold at the shown price. Tells the player if it isn't.
 Task<bool> IsSold(ProductPurchasePtr purchase, PriceTag shown) {
   std::string refusal = purchase->Refusal();
   if (purchase->Item()->IsExpired()) refusal = app::Term("Shop/ExpiredPurchaseFailure");
@@ -88,7 +88,7 @@ Task<std::optional<ProductPurchaseResult>> RunPurchase(ProductPurchasePtr purcha
   try {
     co_await RefreshGuild(purchase);
   } catch (const engine::Cancelled&) {
-    // The player was told. What they have bought is theirs all the same.
+    // The reload was refused, and the player was told so. The purchase isn't affected.
   }
   if (!result) co_await ui::Inform(refusal);
   co_return result;

@@ -7,7 +7,7 @@
 
 namespace economy {
 
-// None when the player changed their mind or couldn't buy; they have been told why. Whoever offers the purchase runs
+// Returns none if the player has cancelled or can't buy; they have been told why. The caller runs
 // one at a time, so that a second tap buys nothing.
 engine::Task<std::optional<ProductPurchaseResult>> RunPurchase(ProductPurchasePtr purchase,
                                                                scene::SceneNavigator navigator);

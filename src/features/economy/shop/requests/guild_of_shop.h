@@ -1,4 +1,4 @@
-// What the guild's shop needs to know besides the guild itself.
+// The requests of the guild's shop for its purchases and its contest.
 
 #pragma once
 

@@ -15,7 +15,7 @@ namespace economy {
 
 class ShopItem;
 
-// How many missed days the next collection still pays for.
+// The number of missed days that the next collection pays for.
 uint32_t PaidMissCount(engine::DateTime lastCollection, engine::DateTime now);
 
 // Whether today's reward of a bought pack is still there.
@@ -26,7 +26,7 @@ struct ShopDetailDailyPack {
   // Throws ArgumentError for an item that is no daily pack.
   explicit ShopDetailDailyPack(const ShopItem& item);
 
-  common::Bonus dailyBonusMaster;  // of one day
+  common::Bonus dailyBonusMaster;  // the reward of one day
   common::Bonus dailyBonus;        // the next collection, with the missed days
   common::Bonus addBonus;          // after each `addRewardPerCount` collections
   uint32_t addRewardPerCount;

@@ -28,8 +28,8 @@ struct GuildBuff {
 
   uint32_t level = 1;
   uint32_t levelCount;
-  uint32_t maxLevel = 0;         // that there is
-  uint32_t currentMaxLevel = 0;  // that the market allows
+  uint32_t maxLevel = 0;         // the highest level that exists
+  uint32_t currentMaxLevel = 0;  // the highest level that the guild's market allows
   const pmaster::SpecialItemConfig* current = nullptr;
   const pmaster::SpecialItemConfig* next = nullptr;
 };
@@ -40,7 +40,8 @@ std::string EffectOf(const pmaster::SpecialItemConfig* level);  // "-" without o
 // How long the player's own purchase still runs; zero if it doesn't.
 engine::TimeSpan RemainingBuffTime(const ShopItem& item);
 
-// What the item for all buffs starts: those that are unlocked and don't run yet. It costs what they cost.
+// The buffs that the item for all buffs starts: those that are unlocked and don't run yet. Its price is the sum of
+// theirs.
 std::vector<std::shared_ptr<const ShopItem>> IdleBuffs(const ShopItem& allBuffs);
 uint32_t IdleBuffsPrice(const ShopItem& allBuffs);
 

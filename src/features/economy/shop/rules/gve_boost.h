@@ -21,15 +21,15 @@ struct GvEBoost {
 
   bool IsAssultOrder() const;
   uint32_t RemainingAssaultOrders() const;
-  // Why it can't be bought now, for the player; empty if it can.
+  // The reason why the boost can't be bought now, as a text for the player; empty if it can.
   std::string Refusal() const;
-  // How many it takes until the round's end.
+  // The number of boosts that last until the round's end.
   uint32_t CountUntilRoundEnd() const;
 
   const ShopItem& item;
   const pmaster::Boost& boost;
   uint32_t maxAssultOrderCount;
-  engine::DateTime runsUntil;  // now, if it doesn't run
+  engine::DateTime runsUntil;  // the boost's end; now if it doesn't run
 };
 
 }  // namespace economy

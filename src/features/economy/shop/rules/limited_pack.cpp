@@ -47,7 +47,7 @@ Condition LevelReached(const app::StoredContext& stored, const Step& step, const
   return {app::MaxJobLv(stored) >= step.param1(), Term("Shop/LimitedPackConditionLevelReached", step.param1())};
 }
 
-// Counted from the purchase on.
+// The equipment collected since the purchase.
 Condition EquipmentCollection(const app::StoredContext& stored, const Step& step, const UserPack& pack) {
   const auto mission = master::Find<pmaster::ShopMission>(step.param1());
   const auto category = master::Find<pmaster::ConditionCategory>(mission->condition_category_id());

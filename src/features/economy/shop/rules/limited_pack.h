@@ -27,9 +27,9 @@ struct ShopLimitedPackCondition {
 };
 
 bool IsLimitedPack(const ShopItem& item);
-// Whether the player has come so far that a step pays; false for a step of another kind of item.
+// Whether the player has reached a step of a limited pack; false for other items.
 bool IsStepReached(const app::StoredContext& stored, const pmaster::SpecialItemConfig& step);
-// By their numbers. Throws ArgumentError for an item that is no limited pack.
+// The steps of a pack, by number. Throws ArgumentError for an item that is no limited pack.
 std::vector<ShopLimitedPackCondition> LimitedPackConditions(const ShopItem& item);
 
 }  // namespace economy

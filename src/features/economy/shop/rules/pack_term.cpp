@@ -11,7 +11,7 @@
 namespace economy {
 namespace {
 
-// Now if it can't be read: the pack runs no more.
+// The pack's end. An unreadable date counts as now, so the pack has ended.
 engine::DateTime EndOf(const puser::ShopItem& pack) {
   return app::AppDateTime::TryParseDateTime(pack.expired_at()).value_or(app::AppDateTime::Now());
 }

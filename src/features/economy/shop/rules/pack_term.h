@@ -17,7 +17,7 @@ bool IsTimedPack(uint32_t shopItemType);
 // Whether it ends after a number of days. The others run until the player has collected each of their steps.
 bool EndsWithItsDays(uint32_t shopItemType);
 
-// Begun days count.
+// The days left, a begun one included.
 int RemainingPackDays(const puser::ShopItem& pack);
 std::string PackEndText(const puser::ShopItem& pack);  // "January 5"
 

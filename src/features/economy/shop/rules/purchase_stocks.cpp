@@ -77,7 +77,7 @@ ShopItemFreePurchaseStock::ShopItemFreePurchaseStock(const pmaster::ShopItem& it
   const bool isReset = type == ShopItemResetType::Daily && history.lastPurchaseDate.Date() != now.Date();
   if (isReset) purchasedCount = 0;
   purchaseRemainTime = isReset ? TimeSpan() : Until(next, now);
-  // Without a reset only the interval makes an item free.
+  // Free purchases that never reset need an interval.
   const bool hasInterval = item.free_interval() != 0;
   isStock = purchasedCount < maxPurchaseCount || (maxPurchaseCount == 0 && hasInterval);
   canPurchase = isStock && (isReset || next <= now) && (type == ShopItemResetType::Daily || hasInterval);

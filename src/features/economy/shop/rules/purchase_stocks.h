@@ -22,7 +22,7 @@ struct PurchaseHistory {
   engine::DateTime lastPurchaseDate = {};  // the earliest moment: never
 };
 
-// When a count that was last raised then starts anew. None for what never does; ArgumentError for an unknown type.
+// The date at which a purchase count resets; none if it never does. Throws ArgumentError for an unknown type.
 std::optional<engine::DateTime> PurchaseResetDate(ShopItemResetType type, engine::DateTime lastPurchaseDate);
 
 struct ShopItemLimitPurchaseStock {
@@ -38,15 +38,15 @@ struct ShopItemLimitPurchaseStock {
 };
 
 struct ShopItemFreePurchaseStock {
-  // ArgumentError for free purchases that would reset in any other way than each day or never.
+  // Throws ArgumentError for free purchases that reset in any other way than daily or never.
   ShopItemFreePurchaseStock(const pmaster::ShopItem& item, const PurchaseHistory& history, engine::DateTime now);
 
   uint32_t maxPurchaseCount;
   uint32_t purchasedCount;
-  bool isStock;      // there is one, now or later in this period
-  bool canPurchase;  // now
+  bool isStock;      // a free purchase is left, now or later in this period
+  bool canPurchase;  // one is free now
   app::LocalizedFormatString conditionString;
-  engine::TimeSpan purchaseRemainTime;  // until the next one
+  engine::TimeSpan purchaseRemainTime;  // until the next free purchase
 };
 
 }  // namespace economy

@@ -17,7 +17,7 @@ using Category = proto::ShopSubCategory;
 
 bool IsSoldOut(const ShopItemPtr& item) { return item->CurrentPurchaseState() == ShopItemPurchaseState::Lack; }
 
-// What is sold out comes last.
+// Sorts by priority, with sold-out items last.
 void SortItems(std::vector<ShopItemPtr>& items, const std::function<int64_t(const ShopItem&)>& priority) {
   using Place = std::tuple<bool, int64_t, uint32_t>;
   std::map<const ShopItem*, Place> places;
@@ -25,7 +25,7 @@ void SortItems(std::vector<ShopItemPtr>& items, const std::function<int64_t(cons
   std::ranges::sort(items, {}, [&places](const ShopItemPtr& item) { return places.at(item.get()); });
 }
 
-// The earliest of all without one, which servers also write as 0.
+// The row's opening date; the earliest date without one, which servers also write as 0.
 engine::DateTime OpenDateOf(const auto& row) {
   const auto date = AppDateTime::TryParseDateTime(row.open_date());
   return date && AppDateTime::ToUnixTime(*date) > 0 ? *date : engine::DateTime();

@@ -15,7 +15,7 @@ struct ShopItemBanner {
   assets::AssetPath picture;
 };
 
-// One tab.
+// One tab of the shop.
 struct ShopList {
   uint32_t ShopId() const { return master->id(); }
   ShopItem::Category SubCategory() const { return schema::Known<ShopItem::Category>(master->sub_category()); }

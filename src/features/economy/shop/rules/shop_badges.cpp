@@ -20,7 +20,7 @@ struct TabChecks : app::Singleton<TabChecks> {
   rx::Subject<rx::Unit> changed;
 };
 
-// A running pack has a reward that waits.
+// Whether a running pack has a reward to collect.
 bool CanAnyReceive(const ShopItem& item) {
   if (!item.IsPurchasing()) return false;
   if (item.ItemType() == proto::ShopItemType::SpecialDailyPack) return CanCollectDailyPack(item);
@@ -28,7 +28,7 @@ bool CanAnyReceive(const ShopItem& item) {
                                                    &ShopLimitedPackCondition::receiveState) > 0;
 }
 
-// The master's own tab is nobody else's business, and boosts for the contest against monsters never call for attention.
+// The leader's tab has a badge only for the leader, and boosts for the guild contest never have one.
 bool IsShowShopBadge(const app::StoredContext& stored, const pmaster::Shop& shop) {
   using Category = proto::ShopSubCategory;
   if (shop.sub_category() != Category::Master) return shop.sub_category() != Category::Gve;

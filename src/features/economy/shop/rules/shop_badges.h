@@ -1,4 +1,4 @@
-// What of the shop wants attention: new goods, a free purchase, or a pack's reward that waits.
+// The badges of the shop: for new goods, a free purchase, or a pack's reward that waits.
 
 #pragma once
 
@@ -18,9 +18,9 @@ bool HasBadge(const ShopItem& item);
 bool HasBadge(const ShopList& tab);
 
 struct ShopUtil {
-  // For the main menu: now, then each change. `clock` is the server's time.
+  // The main menu's badge: emits the state now, then each change. `clock` is the server's time.
   static rx::Observable<bool> ShopBadgeObservable(const rx::Observable<engine::DateTime>& clock);
-  // The same for the guild's screen and its shop.
+  // The same for the guild's shop.
   static rx::Observable<bool> GuildShopBadgeObservable(const rx::Observable<engine::DateTime>& clock);
 };
 

@@ -60,7 +60,7 @@ ShopItem::ShopItem(const pmaster::ShopItem& row, std::shared_ptr<ShopUserData> d
       openDate(AppDateTime::ParseDateTime(row.open_date())),
       displayEndDate(EndOfSale(userData->Stored(), row, specialSaleId)),
       lock(MakeShopItemLock(row, *userData)) {
-  (void)Payment();  // a row that can't be sold shows it here, and not in the middle of a screen
+  (void)Payment();  // throws for a row without a price, before any screen uses it
   (void)CurrentPurchaseState();
 }
 

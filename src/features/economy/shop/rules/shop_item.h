@@ -1,4 +1,4 @@
-// One item on a tab of the shop. What it answers follows the player's records and the clock: ask again rather than
+// One item on a tab of the shop. Its answers follow the player's records and the clock: ask again rather than
 // keep it.
 
 #pragma once
@@ -33,7 +33,7 @@ enum class ShopItemPurchaseState {
 
 enum class ShopItemLabelType : uint32_t { None, Hot, Event, Guild, New };
 
-// A pack that the player has bought, and that still runs. Its sale may be over.
+// Whether the player has bought the pack and it still runs. Its sale may be over.
 bool IsRunningPack(const app::StoredContext& stored, const pmaster::ShopItem& row);
 
 class ShopItem {
@@ -58,13 +58,13 @@ class ShopItem {
   ShopItemLabelType CurrentLabelType() const;
 
   const common::Bonuses& BonusList() const;
-  common::Bonuses FirstPurchaseBonus() const;  // what comes on top of it, as long as the player has never bought it
+  common::Bonuses FirstPurchaseBonus() const;  // the bonus of the first purchase; empty once the player has bought it
   bool ContainsExpBonus() const;
   // Boxes among the rewards whose contents may be shown.
   master::List<pmaster::Item> RandomBoxes() const;
   master::List<pmaster::Reward> SelectionBoxRewards() const;
 
-  // ---- what the player makes of it
+  // ---- the player's purchases
   const common::LockPtr& GetLock() const { return lock; }
   bool IsUnlocked() const { return lock->IsUnlocked(); }
   ShopPayment Payment() const;
@@ -77,7 +77,7 @@ class ShopItem {
   bool IsExpired() const;
   bool IsPurchasing() const { return IsRunningPack(userData->Stored(), *row); }
   ShopItemPurchaseState CurrentPurchaseState() const;
-  // Why it makes no sense to buy it, such as experience at the highest job level. Empty if it does.
+  // The reason why buying it is pointless, such as experience at the highest job level; empty if it isn't.
   std::string UnavailableReason() const;
 
   const std::shared_ptr<ShopUserData>& UserData() const { return userData; }
@@ -94,7 +94,7 @@ class ShopItem {
 };
 using ShopItemPtr = std::shared_ptr<const ShopItem>;
 
-// Null for a row that can't be sold, which is logged.
+// Returns null for a row that can't be sold, and logs it.
 ShopItemPtr TryMakeShopItem(const pmaster::ShopItem& row, std::shared_ptr<ShopUserData> data,
                             ShopItem::Category category, uint32_t specialSaleId = 0);
 

@@ -15,12 +15,12 @@ class SpecialItemConfig;
 
 namespace economy {
 
-// What follows once a step is drawn.
+// The step that follows once a step is drawn.
 enum class ShopGachaStepType : uint32_t { None, End, Reset, Repeat };
 
 class ShopItemGacha {
  public:
-  // None for an item that is no gacha. For a step-up draw the purchase count is the last step drawn. Throws
+  // Returns none for an item that is no gacha. For a step-up draw the purchase count is the last step drawn. Throws
   // ArgumentError for one without steps, or with a step whose type is unknown.
   static std::optional<ShopItemGacha> Create(const pmaster::ShopItem& item, uint32_t purchaseCount,
                                              master::Rows<pmaster::SpecialItemConfig> steps);
@@ -29,8 +29,8 @@ class ShopItemGacha {
   const pmaster::SpecialItemConfig* CurrentGachaConfig() const { return step; }
   bool CanPurchase() const { return canPurchase; }  // false once the last step is drawn
 
-  std::string CountText() const;  // how many are drawn; may be empty
-  // What is special about the step. There may be a text, a bonus, or neither.
+  std::string CountText() const;  // the number of draws; may be empty
+  // The special offer of the step: a text, a bonus, or neither.
   std::string DescriptionText() const;
   std::optional<common::ReceiveBonus> ReceiveBonus() const;
 

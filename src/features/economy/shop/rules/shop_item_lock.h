@@ -1,4 +1,4 @@
-// What the player or the guild has to reach before a shop item can be bought.
+// The conditions that the player or the guild must meet before a shop item can be bought.
 
 #pragma once
 

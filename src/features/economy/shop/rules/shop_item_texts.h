@@ -1,4 +1,4 @@
-// What the shop writes beside an item.
+// The texts beside an item of the shop.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// What a shop item is paid with. It may be offered for several currencies; the first that the player has enough of
+// The price of a shop item. It may be offered for several currencies; the first that the player has enough of
 // counts.
 
 #pragma once

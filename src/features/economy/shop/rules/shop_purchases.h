@@ -1,4 +1,4 @@
-// What the player has bought, and how much more they may buy.
+// The player's purchases in the shop, and how many more they may buy.
 
 #pragma once
 
@@ -24,7 +24,7 @@ namespace economy {
 
 inline constexpr uint32_t kMaxBuyQuantity = 50;  // in one purchase
 
-// Null for what the player never bought.
+// The player's record of an item; null if they never bought it.
 app::RecordPtr<puser::ShopItem> FindUserShopItem(const app::StoredContext& stored, uint32_t shopItemId);
 
 // Offers for this player alone, which a cleared stage has started: those that still run, and the one of a shop item; 0
@@ -32,7 +32,7 @@ app::RecordPtr<puser::ShopItem> FindUserShopItem(const app::StoredContext& store
 std::vector<std::shared_ptr<const puser::ShopSpecialSale>> RunningSpecialSales(const app::StoredContext& stored);
 uint32_t GetSpecialSaleId(const app::StoredContext& stored, uint32_t shopItemId);
 
-// How many of it one purchase may have, with `held` of its currency. 0 for a price of 0.
+// The largest quantity of one purchase, with `held` of the item's currency. 0 for a price of 0.
 uint32_t MostToBuy(const pmaster::ShopItem& item, uint32_t purchaseCount, uint32_t price, uint64_t held);
 
 }  // namespace economy

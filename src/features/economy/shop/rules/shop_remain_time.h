@@ -10,7 +10,7 @@ namespace economy {
 
 struct ShopRemainTime {
   std::string GetFormatTimeString() const;
-  // Too far away to be counted down.
+  // Whether the end is too far away for a countdown.
   bool IsOverMaxDay() const;
 
   engine::TimeSpan timeSpan;

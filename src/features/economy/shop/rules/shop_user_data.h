@@ -1,4 +1,4 @@
-// What the shop asks about the player, and in the guild's shop about the guild.
+// The shop's data about the player and, in the guild's shop, about the guild.
 
 #pragma once
 
@@ -33,11 +33,11 @@ class ShopUserData {
   // The player's own data: all rules of the shop read it here.
   const app::StoredContext& Stored() const { return stored; }
   uint64_t GetCurrencyQuantity(const pmaster::ShopPayment& payment) const;
-  // After each change of what prices, limits and locks depend on.
+  // Emits after each change of the data that prices, limits and locks depend on.
   rx::Observable<rx::Unit> ObserveChanged() const;
 
   // ---- The player's guild, as it is now. A player without one has no role in it, and it holds nothing.
-  // What it has bought, and its contest: requests/guild_of_shop.h asks for them.
+  // The guild's purchases and its contest, as the requests of requests/guild_of_shop.h set them.
   void SetShopItems(const proto::GuildShopItemList& reply);
   void SetContest(guild::GvESchedule::Response reply);
 

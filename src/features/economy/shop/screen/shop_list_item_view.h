@@ -18,7 +18,7 @@ class ShopListItemView : public engine::Component {
   };
   void SetShopItem(const ShopItemPtr& value, Look look, std::function<void(ShopItemPtr)> onTap);
   void SetSelected(bool isSelected) { selection->SetActive(isSelected); }
-  void Reload();  // what follows the time and the player's purchases
+  void Reload();  // refreshes what depends on the time and the player's purchases
 
  private:
   engine::Ref<engine::Button> button{this, "button"};

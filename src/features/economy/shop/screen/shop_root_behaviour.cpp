@@ -17,7 +17,7 @@ ShopRootBehaviour::~ShopRootBehaviour() = default;
 engine::Task<> ShopRootBehaviour::StartAsync(scene::Scene& scene) {
   constexpr char kWelcome[] = "V900_0001";
 
-  // A way to the shop from inside it only changes the tab.
+  // A link from inside the shop to the shop only changes the tab.
   scene::SceneNavigator navigator(scene);
   navigator.AddHook([view = engine::Weak<ShopView>(*shopView)](const std::string& name, const scene::SceneArgPtr& arg) {
     const auto place = std::dynamic_pointer_cast<scene::ShopSceneParameter>(arg);

@@ -35,7 +35,7 @@ using app::Term;
 using common::HeaderCurrency;
 using Category = proto::ShopSubCategory;
 
-// What the player has of these is shown on a tab, beside the orbs that its goods take.
+// The currencies whose amounts the header shows on each kind of tab, beside the orbs that its goods cost.
 const std::map<ShopItem::Category, std::vector<HeaderCurrency>> kTabCurrencies = {
     {Category::Gacha, {HeaderCurrency::Mileage}},
     {Category::Item, {HeaderCurrency::Dodo, HeaderCurrency::YellPoint}},
@@ -58,7 +58,7 @@ struct ItemTab {
 };
 constexpr ItemTab kItemTabs[] = {{.category = 16, .itemId = 50002}, {.category = 17, .itemId = 15015}};
 
-// Players compare what these sell.
+// Whether the details stand beside the list: players compare the goods of these tabs.
 bool HasDetailsBeside(const ShopList& list) {
   return list.SubCategory() == Category::Enhance || list.SubCategory() == Category::Gve;
 }
@@ -172,7 +172,7 @@ void ShopView::ShowBanners(const ShopList& list) {
   carousel->Setup(int(list.banners.size()), 0);
 }
 
-// Null while the carousel still moves for the tab before.
+// The banner at that index; null while the carousel still shows the last tab.
 const ShopItemBanner* ShopView::FindBanner(int index) const {
   const auto& banners = tabs[*selected].list->banners;
   return 0 <= index && std::cmp_less(index, banners.size()) ? &banners[size_t(index)] : nullptr;
@@ -272,7 +272,7 @@ void ShopView::ShowDetail(const ShopItemPtr& item) {
   }
 }
 
-// A detail beside the list stays.
+// Closes the dialog. A detail beside the list stays.
 void ShopView::CloseDetailDialog() {
   if (!detailPlace->IsActive()) shownDetail.Clear();
 }
@@ -288,7 +288,7 @@ engine::Task<> ShopView::ShowPurchased(ProductPurchaseResult result) {
   if (showsExperience) co_return co_await detail->ShowExperience(*result.jobExperience);
   if (detail && result.isRaised) co_return co_await detail->ShowRaised();
   const auto type = result.item->ItemType();
-  // These go on to show what they give.
+  // Buffs need no message: their detail shows that they run.
   if (type == Type::SpecialGuildBuff || type == Type::GuildBuffAll) co_return;
   if (type == Type::Boost) co_return co_await ui::Inform(BoostedText(*result.item));
   if (!IsTimedPack(type)) CloseDetailDialog();

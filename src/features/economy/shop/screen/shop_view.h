@@ -19,7 +19,7 @@ namespace economy {
 
 class ShopView : public engine::Component {
  public:
-  // Once. Without a logger nothing is reported.
+  // Call it once. Without a logger, the player's views aren't reported.
   void Setup(std::shared_ptr<const Shop> shown, scene::SceneNavigator way, common::HeaderMenuCurrenciesBlock& amounts,
              std::optional<ShopActionLogLogger> actions);
   // Selects a tab, and opens an item if there is one.
@@ -29,7 +29,7 @@ class ShopView : public engine::Component {
   struct Tab {
     const ShopList* list;
     ui::TabNodePtr node;
-    glm::vec2 position{0};  // where the player left the list
+    glm::vec2 position{0};  // the list's scroll position when the player left the tab
     ShopItemPtr chosen;     // whose detail stands beside the list
   };
 
@@ -55,7 +55,8 @@ class ShopView : public engine::Component {
   engine::Setting<float> rowHeight{this, "rowHeight"}, largeRowHeight{this, "largeRowHeight"};
   engine::Ref<engine::Button> gachaDropRateButton{this, "gachaDropRateButton"};
   engine::Ref<engine::Button> paymentLawButton{this, "paymentLawButton"};
-  engine::Ref<engine::SceneObject> itemAmount{this, "itemAmount"};  // of the item that the tab's goods cost
+  // The player's amount of the item that the tab's goods cost.
+  engine::Ref<engine::SceneObject> itemAmount{this, "itemAmount"};
   engine::Ref<ui::AssetBundleImage> itemAmountIcon{this, "itemAmountIcon"};
   engine::Ref<engine::Text> itemAmountText{this, "itemAmountText"};
 

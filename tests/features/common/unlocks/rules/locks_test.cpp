@@ -65,7 +65,7 @@ struct Locks : support::PlayerDataTest {
   }
 };
 
-TEST_F(Locks, AMenuEntryNeedsEveryConditionOfItsRow) {
+TEST_F(Locks, MenuEntryNeedsAllItsConditions) {
   const struct {
     uint32_t stage, level;
     bool isLocked;
@@ -81,7 +81,7 @@ TEST_F(Locks, AMenuEntryNeedsEveryConditionOfItsRow) {
               testing::AllOf(testing::HasSubstr("level 5"), testing::HasSubstr("Story 1-2 Ford")));
 }
 
-TEST_F(Locks, ADungeonTellsWhatIsMissingAndThenWaitsForItsRelease) {
+TEST_F(Locks, DungeonIsReleasedOnceItsConditionsAreMet) {
   Reach(120001, 9);
   const auto lock = Dungeon();
   EXPECT_EQ(lock->GetConditionText(), "Clear \"Ford\" (Story Chapter 1)\nReach job level 10");
@@ -102,7 +102,7 @@ TEST_F(Locks, ADungeonTellsWhatIsMissingAndThenWaitsForItsRelease) {
   EXPECT_TRUE(DungeonUnlockProvider(stored, 2).CheckUnlockable());
 }
 
-TEST_F(Locks, AReadOnlyLockRemembersNothing) {
+TEST_F(Locks, ReadOnlyLockSavesNothing) {
   Reach(120002, 10);
   const ReadOnlyLockByStage lock(stored, *master::Find<pmaster::Contents>(2), *master::Find<pmaster::Stage>(21001));
   EXPECT_TRUE(lock.IsUnlocked());
@@ -110,7 +110,7 @@ TEST_F(Locks, AReadOnlyLockRemembersNothing) {
   EXPECT_FALSE(lock.IsUnlocked());
 }
 
-TEST_F(Locks, StagesAreReachedThroughTheirChainAndTheirArea) {
+TEST_F(Locks, StageNeedsThePreviousStageAndItsArea) {
   Merge(Add("contents", 2, "contents_id: 2 stage_id: 21001"));
   const StageRepositoryByStoredContext stages(stored);
   EXPECT_EQ(stages.Find(21001)->State(), (StageState{true, false, true}));
@@ -127,7 +127,7 @@ TEST_F(Locks, StagesAreReachedThroughTheirChainAndTheirArea) {
   EXPECT_TRUE(stages.Find(21001)->State().jobLevelAchieved) << "states only advance";
 }
 
-TEST_F(Locks, StagesAreNamedByTheKindOfTheirContent) {
+TEST_F(Locks, StageNamesFollowTheirContentType) {
   EXPECT_EQ(DungeonNames(120002).longName, "1-2 Ford");
   EXPECT_EQ(DungeonNames(120002).contentsName, "");
   EXPECT_EQ(DungeonNames(999).longName, "");
@@ -142,7 +142,7 @@ TEST_F(Locks, StagesAreNamedByTheKindOfTheirContent) {
   }
 }
 
-TEST_F(Locks, AMonstersPicturesAreNamedAfterItsModel) {
+TEST_F(Locks, MonsterPicturesFollowItsModel) {
   const auto monster = MonsterRepositoryByMaster::Find(1);
   EXPECT_EQ(monster->AnimaThumbnailAssetPath().bundlePath, "890234567");
   EXPECT_EQ(monster->IconThumbnailAssetPath().bundlePath, "721234567");

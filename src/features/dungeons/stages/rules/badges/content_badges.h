@@ -12,9 +12,9 @@ class Contents;
 namespace dungeons {
 
 bool HasTries(const app::StoredContext& stored, const pmaster::Contents& contents);
-// In the area of today's weekday.
+// Whether a try is left in the area of today's weekday.
 bool HasTriesToday(const app::StoredContext& stored, const pmaster::Contents& contents);
-// In any area, while the player counts as come back.
+// Whether a try is left in any area, while the player counts as returning.
 bool HasComebackTries(const app::StoredContext& stored, const pmaster::Contents& contents);
 bool HasEntryItem(const app::StoredContext& stored, const pmaster::Contents& contents);
 bool HasHeroRun(const app::StoredContext& stored, const pmaster::Contents& contents);

@@ -1,4 +1,4 @@
-// The badge on the main menu's dungeon entry: some content invites the player to play.
+// The badge on the main menu's dungeon entry. It shows while any dungeon content has a badge.
 
 #pragma once
 
@@ -7,13 +7,13 @@
 namespace dungeons {
 
 struct DungeonStoryBadge {
-  // The story isn't started, or its next stage can be entered.
+  // Whether the story isn't started yet, or its next stage can be entered.
   static bool IsShowBadge();
 };
 
 struct DungeonBadge {
   static bool HasBadge();
-  // The value now, then its changes: with progress, tries, job levels, the VIP rank and each new hour.
+  // Emits the value now, then its changes: by progress, tries, job levels, the VIP rank and each new hour.
   static rx::Observable<bool> ObserveBadge();
 };
 

@@ -24,7 +24,7 @@ class DungeonBoostContent {
   master::RowPtr<pmaster::Boost> GetCurrentBoost() const;  // the first in master order
   bool IsBoost() const { return GetCurrentBoost(); }
 
-  // The current value, then its changes within a second.
+  // Emits the current boost or null, then each change within a second.
   rx::Observable<const pmaster::Boost*> CurrentBoostObservable() const;
   rx::Observable<bool> IsBoostObservable() const;
 

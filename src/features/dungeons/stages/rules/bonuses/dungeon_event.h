@@ -15,9 +15,9 @@ namespace dungeons {
 
 struct DungeonEventRepository {
   static master::RowPtr<pmaster::Event> GetCurrentEventByEventId(uint32_t eventId);
-  // A player in the first-play tutorial sees none.
+  // The events of a content; none for a player in the first-play tutorial.
   static master::Rows<pmaster::Event> GetEventByContentsId(uint32_t contentsId);
-  // Whether one of them runs, and its group has opened.
+  // Whether one of the events runs and its event group has opened.
   static bool IsInEvent(master::Rows<pmaster::Event> events);
   static bool IsInEventStory();
 };
@@ -33,7 +33,7 @@ class DungeonEventContent {
   bool IsInEventArea() const { return GetCurrentEventArea(); }
   bool IsInEventExtra() const;  // the content is marked whether or not an event runs
 
-  // The current one or null, then its changes within a second.
+  // Emits the current event or null, then each change within a second.
   rx::Observable<const pmaster::Event*> CurrentEventMonsterObservable() const;
 
  private:

@@ -1,4 +1,4 @@
-// What a range of ranks in a ranked stage is given.
+// The rewards for a range of ranks in a ranked stage.
 
 #pragma once
 

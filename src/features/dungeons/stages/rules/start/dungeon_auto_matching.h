@@ -13,7 +13,7 @@ class DungeonAutoMatching {
   DungeonAutoMatching(StartCheckPtr startCheck, uint32_t stageId)
       : startCheck(std::move(startCheck)), stageId(stageId) {}
 
-  // "01 : 05 : 09" since a time in Unix seconds.
+  // The time since `startAt`, in Unix seconds, as "01 : 05 : 09".
   static std::string WaitingTimeText(int64_t startAt);
 
   uint32_t StageId() const { return stageId; }

@@ -1,4 +1,4 @@
-// The gate of every dungeon battle: whether a stage may be started now, and if not, why. It keeps no result and
+// The check before every dungeon battle: whether a stage may be started now, and if not, why. It keeps no result and
 // allocates nothing, since every visible start button asks it each second.
 
 #pragma once
@@ -36,7 +36,7 @@ constexpr bool CanAdCharge(DungeonStartCheckResult result) {
 // A stage's `party_type`.
 enum class PlayableStageType : uint32_t { All, SingleOnly, MultiOnly };
 
-// What is left out passes.
+// The conditions for starting a stage. A condition that is left out always holds.
 struct StartConditions {
   ChallengeRightsPtr rights = DungeonChallengeRights::Endless();
   LockPtr areaLock = {}, stageLock = {};
@@ -64,7 +64,7 @@ class DungeonBattleStartCheck {
   bool IsPurchasable() const { return GetStartCheckResult() == Result::FreeChallengeRightsLackFailure; }
 
   const ChallengeRightsPtr& ChallengeRights() const { return conditions.rights; }
-  // For a screen that has settled the party question itself.
+  // For screens that check the party themselves.
   void SetIgnoreActiveByParty(bool value) { ignoreActiveByParty = value; }
 
  private:

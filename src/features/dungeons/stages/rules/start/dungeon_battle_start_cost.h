@@ -7,7 +7,7 @@
 
 namespace dungeons {
 
-// So many of an item, and how many the player holds: the price of a battle or of a skip.
+// The price of a battle or of a skip in items, and how many the player holds.
 class DungeonBattleStartCost {
  public:
   DungeonBattleStartCost() = default;  // free
@@ -29,7 +29,7 @@ class DungeonBattleStartCost {
   uint32_t requiredQuantity = 0;
 };
 
-// As many tries as the held items pay for.
+// Counts as many tries as the held items pay for.
 class DungeonChallengeRightsByContentsResource : public DungeonChallengeRights {
  public:
   DungeonChallengeRightsByContentsResource(const app::StoredContext& stored, const pmaster::Contents& contents,

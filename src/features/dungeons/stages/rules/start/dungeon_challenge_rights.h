@@ -25,7 +25,7 @@ namespace dungeons {
 
 class DungeonBattleStartCost;
 
-// What a content's tries are counted for: its `challenge_unit`, and a record's `target_type`.
+// The unit for which a content's tries are counted: its `challenge_unit`, and a record's `target_type`.
 enum class ChallengeUnit : uint32_t { Endless, Contents, Area, Stage, Week };
 
 // The `target_id` of the record that counts a stage's tries.

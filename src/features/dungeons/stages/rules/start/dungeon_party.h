@@ -17,11 +17,11 @@ struct DungeonParty {
   static bool IsAutoMatching();
   static int32_t MaxPlayers();  // 4 outside a room
 
-  // At once, then whenever one of those or the room's stage may have changed.
+  // Emits at once, then whenever the answers above or the room's stage may have changed.
   static rx::Observable<rx::Unit> ObserveState();
   static rx::Observable<bool> InPartyObservable();
   static rx::Observable<bool> AutoMatchingObservable();
-  // The player has entered a room as its leader.
+  // Emits when the player has entered a room as its leader.
   static rx::Observable<rx::Unit> ObserveCreateParty();
 
   // Whether an unlocked stage can be played: alone, or with a party that the player leads or that has chosen it.
@@ -29,7 +29,7 @@ struct DungeonParty {
   static bool IsActiveByMultiDungeon(const common::ILock& stageLock, uint32_t stageId);
   static bool IsActiveBySingleAndMultiDungeon(const common::ILock& stageLock, uint32_t stageId);
 
-  // Makes it the room's stage. For the leader only; the request goes on if the caller stops waiting.
+  // Sets the stage of the party's room; only for the leader. The request continues if the caller stops waiting.
   static engine::Task<> SetStageIdAsync(uint32_t stageId);
 };
 

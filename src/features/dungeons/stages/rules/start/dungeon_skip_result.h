@@ -1,4 +1,4 @@
-// What a skip gave, whether it was paid with skip items or with a bought try.
+// The result of a skipped battle, whether it was paid with skip items or with a bought try.
 
 #pragma once
 

@@ -13,7 +13,7 @@ bool DungeonTowerExtraTimeAttackBattlePlayable::CanPlayableTime() const {
 }
 
 bool DungeonTowerExtraTimeAttackBattlePlayable::HasClearTime() const {
-  const auto isTime = [this](const auto& record) {  // a new time attack begins with times of 0
+  const auto isTime = [this](const auto& record) {  // records are reset to 0 for the next time attack
     return record.contents_id() == terms.contents_id() && record.fastest_clear_time() != 0;
   };
   return app::FindRecordIf(stored.Get<proto::StoredContentsClearAncientTowerEx>(), isTime) != nullptr;

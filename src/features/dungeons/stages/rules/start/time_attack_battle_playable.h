@@ -1,4 +1,4 @@
-// Who may enter a time attack of the tower extra, and when.
+// The conditions for entering a time attack of the tower extra: its dates, job levels and combat power.
 
 #pragma once
 
@@ -13,7 +13,7 @@ namespace dungeons {
 
 class DungeonTowerExtraTimeAttackBattlePlayable {
  public:
-  // A player who has set a time keeps entering after outgrowing the level range.
+  // Players who have set a time may still enter after outgrowing the level range.
   DungeonTowerExtraTimeAttackBattlePlayable(const app::StoredContext& stored,
                                             const pmaster::ContentsAncientTowerEx& terms)
       : stored(stored), terms(terms) {}

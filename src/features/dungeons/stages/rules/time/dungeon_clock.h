@@ -1,6 +1,6 @@
 // The tick that refreshes dungeon screens, and the day by which areas open and close.
 //
-// Three days stand side by side: tries return with the game day (app::Appdate, 04:00), areas follow the dungeon day
+// There are three kinds of days: tries return with the game day (app::Appdate, 04:00), areas follow the dungeon day
 // (DungeonDate, "daily_reset_time"), and the hero dungeon's badge goes by the calendar (DateTime::Date, 00:00).
 
 #pragma once
@@ -11,7 +11,7 @@
 namespace dungeons {
 
 struct DungeonClock {
-  // At once, then every second.
+  // Emits at once, then every second.
   static rx::Observable<rx::Unit> ClockObservable();
 };
 

@@ -13,7 +13,7 @@ struct DungeonPlayableTime {
 
   DungeonTimer timer;
   std::string playableTermText;  // "10:00 ~ 12:00"
-  bool isWholeDay;               // until the same hour of the next day
+  bool isWholeDay;               // ends at the same hour of the next day
 };
 
 using DungeonPlayableTimeList = std::vector<DungeonPlayableTime>;

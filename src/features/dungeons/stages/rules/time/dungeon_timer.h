@@ -39,14 +39,14 @@ class DungeonTimer {
   explicit DungeonTimer(std::span<const DailyHours> hours, const Limit& limit = Limit::NoLimit());
   explicit DungeonTimer(std::vector<TimeWindow> windows) : windows(std::move(windows)) {}
 
-  // By calendar days, whatever the reset time.
+  // Whether it is within the hours now. The limit's weekdays are calendar days here.
   static bool IsInPlayableTime(const Limit& limit, const DailyHours& hours);
 
   const std::vector<TimeWindow>& PlayableDateTimeList() const { return windows; }  // empty when it is always open
   bool IsInTime() const;
   TimeWindow GetCurrentPlayableTime() const;  // outside the windows, the earliest date twice
 
-  // Until the open window ends or the next one starts; zero and now when nothing lies ahead.
+  // The time until the open window ends or the next one starts, and that date; zero and now if there is none.
   engine::TimeSpan RemainTime() const;
   engine::DateTime NearestRemainDate() const;
 

@@ -1,4 +1,4 @@
-// What the handlers of all kinds of missions check alike.
+// The checks that all kinds of missions share.
 
 #pragma once
 
@@ -9,7 +9,7 @@
 
 namespace world {
 
-// For the `day` of a record.
+// The start of the game day, for the `day` of a record.
 inline std::string Today(const Request& request) {
   const auto now = request.Now();
   return request.Date(static_cast<int64_t>((app::Appdate(now) - now).TotalSeconds()));
