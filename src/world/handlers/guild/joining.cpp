@@ -1,4 +1,4 @@
-// Finding, joining and founding guilds.
+// Searching, joining and founding guilds.
 
 #include "app/clock/app_date_time.h"
 #include "engine/io/ignore_case.h"

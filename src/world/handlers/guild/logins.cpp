@@ -1,5 +1,5 @@
-// The daily bonus: the more members were there yesterday, the more everybody gets. Bots come every day, every second
-// one of them early.
+// The guild's daily bonus, which grows with the number of members who logged in on the day before. All bots log in
+// every day, half of them early.
 
 #include "world/handlers/guild/logins.h"
 
@@ -24,7 +24,7 @@ bool IsDaysAgo(const Request& request, const std::string& date, int days) {
   return app::IsSameAppdate(date, request.Now().AddDays(-days));
 }
 
-// Whoever opens the guild's hall is there.
+// Opening the guild's hall counts as a login.
 void NoteVisit(Request& request) {
   auto& visits = request.Private<pmisc::GuildLogin>();
   const uint64_t guildId = GuildOfPlayer(request).id();

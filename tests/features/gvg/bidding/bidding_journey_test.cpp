@@ -84,7 +84,7 @@ TEST_F(BiddingJourney, AnOpenDialogFollowsTheBidsOfOthers) {
   EXPECT_EQ(BidOfGuild().value(), 36'001u);
 }
 
-TEST_F(BiddingJourney, LooksAtTheHolderOfAFieldAndItsPastBattles) {
+TEST_F(BiddingJourney, FieldShowsHolderAndPastBattles) {
   support::GoToWeekday(world, engine::DayOfWeek::Monday);
   Open("gvg_bidding");
   Press("Cell0/button");

@@ -24,7 +24,7 @@ using engine::DateTime;
 
 namespace {
 
-// None for "0", which means never, and for a date of another week: dungeons begin anew each Monday.
+// None for "0", which means never, and for dates of other weeks, as all dungeons are reset each Monday.
 std::optional<DateTime> DateOfThisWeek(const std::string& text) {
   const auto date = text == "0" ? std::nullopt : AppDateTime::TryParseDateTime(text);
   return date && app::IsSameWeekdate(*date, AppDateTime::Now()) ? date : std::nullopt;
@@ -46,7 +46,7 @@ bool HasStatus(const std::vector<DungeonGuildBoss>& bosses, DungeonGuildBossStat
   return std::ranges::count(bosses, status, &DungeonGuildBoss::status) > 0;
 }
 
-// Dungeons that were ever cleared stay open; of the others those of this week count.
+// A cleared dungeon opens the next one: for good after the first time, otherwise for this week.
 DungeonGuildBossGroupLock::Guild GuildOf(const proto::GuildDungeonTop& top) {
   DungeonGuildBossGroupLock::Guild guild{top.guild_lv(), top.guild_tower_lv()};
   for (const auto& [id, raid] : top.guild_dungeon_raid()) {

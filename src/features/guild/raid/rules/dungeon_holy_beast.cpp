@@ -83,7 +83,7 @@ class DungeonHolyBeastFinder : public dungeons::DungeonBaseFinder {
     using Limit = dungeons::DungeonLimitWeekday;
     AreaAccess access(area, LockOf(area), Limit::NoLimit());
     auto stages = CreateDungeonStages(area, access);
-    access.timer = {};  // only its stages keep its hours
+    access.timer = {};  // the opening hours are checked by the stages only
     return std::make_shared<DungeonHolyBeastArea>(area, std::move(stages), access);
   }
 
