@@ -32,6 +32,8 @@ class GuildSymbolEditView : public engine::Component {
   };
 
   void SetUpChoice(uint32_t Symbol::* part, std::vector<uint32_t> values, ui::ScrollView& list);
+  void Offer(Choice& choice, std::vector<uint32_t> values);
+  engine::Task<> LeaveOutMissingPictures();
   void Choose(uint32_t Symbol::* part, uint32_t value);
   void ShowChoices();
   void ShowPrices();
