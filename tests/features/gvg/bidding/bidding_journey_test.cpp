@@ -71,7 +71,18 @@ TEST_F(BiddingJourney, HigherBidOfOthersCanBeAnswered) {
   EXPECT_EQ(BidOfGuild().value(), 35'001u);
 }
 
-TEST_F(BiddingJourney, AnOpenDialogFollowsTheBidsOfOthers) {
+TEST_F(BiddingJourney, GuildThatTakesFieldIsNotOverbid) {
+  support::GoToWeekday(world, engine::DayOfWeek::Friday);
+  auto& bids = *world.Shared().Get<pmisc::GvgBidList>().mutable_list();
+  std::ranges::find(bids, 1u, &pmisc::GvgBid::guild_id)->set_value(30'000);
+  Open("gvg_bidding");
+  EXPECT_TRUE(Shows("Your guild fights here"));
+  world.Edit(0, [](auto& request) { world::TakeField(request, 1, 1); });  // others have won the war
+  WaitForText("Guild war: holders of a field");
+  EXPECT_FALSE(Shows("Another guild bids more than yours"));
+}
+
+TEST_F(BiddingJourney, OpenDialogFollowsBidsOfOthers) {
   support::GoToWeekday(world, engine::DayOfWeek::Monday);
   Open("gvg_bidding");
   Press("buttonAction");
