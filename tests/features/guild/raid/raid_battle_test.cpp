@@ -62,10 +62,19 @@ TEST_F(HolyBeasts, AreaHasBadgeIfBeastCanBeSummoned) {
   EXPECT_FALSE(area->IsShowBadge());
   EXPECT_EQ(area->GetDefaultViewStage()->Id(), 11u);
 
-  app::GuildContext::Instance().Update(
-      std::make_shared<proto::GuildDetail>(Record<proto::GuildDetail>("guild_items { item_id: 91 quantity: 1 }")));
-  EXPECT_TRUE(area->IsShowBadge());  // one of two kinds is enough for that
+  const auto setTickets = [](const std::string& items) {
+    app::GuildContext::Instance().Update(std::make_shared<proto::GuildDetail>(Record<proto::GuildDetail>(items)));
+  };
+  const std::string one = "guild_items { item_id: 91 quantity: 1 }";
+  support::Merge(support::Set("guild_info", "guild_id: 7 guild_member_role: 1"));
+  setTickets(one);
   EXPECT_TRUE(second.IsTicketShort());
+  EXPECT_FALSE(area->IsShowBadge());
+  setTickets(one + " guild_items { item_id: 92 quantity: 1 }");
+  EXPECT_TRUE(area->IsShowBadge());
+  support::Merge(support::Set("guild_info", "guild_id: 7 guild_member_role: 0"));
+  EXPECT_FALSE(area->IsShowBadge()) << "plain members can't summon";
+  support::Merge(support::Set("guild_info", "guild_id: 7 guild_member_role: 2"));
 
   raids.GetByStageId(12)->Update({.state = State::Opened, .raidId = 7});
   EXPECT_FALSE(area->IsShowBadge());
