@@ -331,16 +331,14 @@ pmisc::Gve& ContestEntryOf(Request& request, uint64_t guildId) {
   return added;
 }
 
-void EnterContest(Request& request, uint64_t guildId, bool isFirstToday) {
+void EnterContest(Request& request, uint64_t guildId) {
   const auto row = master::First(master::GveMaster::FindAll(), [](auto&) { return true; });
-  if (!row) return;
-  auto& entry = ContestEntryOf(request, guildId);
-  entry.set_gve_id(row->id());
-  if (isFirstToday) entry.set_assult_bust_cnt(0);
+  if (row) ContestEntryOf(request, guildId).set_gve_id(row->id());
 }
 
 void LeaveEndedContest(Request& request) {
   for (auto& entry : *request.Shared<pmisc::GveList>().mutable_list()) {
+    entry.set_assult_bust_cnt(0);
     const auto members = MemberIds(request, entry.guild_id());
     if (std::ranges::none_of(members, [&](uint64_t id) { return IsBot(request, id); })) entry.set_gve_id(0);
   }

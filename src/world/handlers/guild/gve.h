@@ -21,9 +21,9 @@ class Fight;
 
 // A guild's entry. Its `gve_id` is 0 while the guild doesn't take part.
 pmisc::Gve& ContestEntryOf(Request& request, uint64_t guildId);
-// When a member picks up the daily bonus; the first one of a day brings new assault orders.
-void EnterContest(Request& request, uint64_t guildId, bool isFirstToday);
-// A guild enters each contest anew. Bots always do.
+// A guild enters the contest when a member receives the daily bonus.
+void EnterContest(Request& request, uint64_t guildId);
+// Called when the next contest opens: guilds with players must enter it again, and all have new assault orders.
 void LeaveEndedContest(Request& request);
 
 // Sends the rewards of all rounds that have ended since the player's last reward to the present box.

@@ -53,13 +53,6 @@ Members MembersThere(Request& request, int daysAgo) {
   return there;
 }
 
-bool HasAnyoneReceivedToday(Request& request, uint64_t guildId) {
-  return std::ranges::any_of(MemberIds(request, guildId), [&request](uint64_t id) {
-    return !IsBot(request, id) &&
-           IsDaysAgo(request, request.RecordsOf(id).Get<pmisc::GuildMember>().login_reward_received_at(), 0);
-  });
-}
-
 proto::GuildLoginSummary Summary(Request& request) {
   NoteVisit(request);
   const auto& guild = *FindGuild(request, GuildOfPlayer(request).id());
@@ -77,8 +70,7 @@ proto::GuildLoginSummary Summary(Request& request) {
 proto::GuildLoginDailyRewardResult Receive(Request& request) {
   const auto summary = Summary(request);
   if (summary.can_receive_reward() == 0) RefuseInReply(net::ApiErrorCode::GuildRewardReceivedError);
-  const uint64_t guildId = GuildOfPlayer(request).id();
-  EnterContest(request, guildId, !HasAnyoneReceivedToday(request, guildId));
+  EnterContest(request, GuildOfPlayer(request).id());
   Contribution(request, request.PlayerId()).set_login_reward_received_at(request.Date());
 
   proto::GuildLoginDailyRewardResult reply;

@@ -172,15 +172,9 @@ TEST_F(GvEJourney, AssaultOrdersAreLimitedPerContest) {
   Await(net::ShopApi::BuyAsync(kAssaultOrder, 1, 0, false));
   EXPECT_EQ(given(), 1u);
 
-  world.Player().Get<pmisc::GuildMember>().clear_login_reward_received_at();  // another member's turn
-  auto& first = world.AddPlayer(8);
-  first.Get<pmisc::GuildMember>().set_login_reward_received_at(engine::ToString(world.UnixNow(), "X"));
+  world.Player().Get<pmisc::GuildMember>().clear_login_reward_received_at();  // as on the next day
   Await(net::GuildLoginApi::LoginDailyAsync());
   EXPECT_EQ(given(), 1u);
-  first.Get<pmisc::GuildMember>().clear_login_reward_received_at();
-  world.Player().Get<pmisc::GuildMember>().clear_login_reward_received_at();
-  Await(net::GuildLoginApi::LoginDailyAsync());
-  EXPECT_EQ(given(), 0u) << "the first of a day brings new orders";
 }
 
 TEST_F(GvEJourney, RivalBoostsAreThoseStartedByItsMembers) {
