@@ -10,7 +10,9 @@
 #include "proto/enum_guild.pb.h"
 #include "proto/guild.pb.h"
 #include "proto/nocontent.pb.h"
+#include "support/expected_error.h"
 #include "support/journey_test.h"
+#include "support/master.h"
 #include "support/notice.h"
 #include "support/world_clock.h"
 #include "world/handlers/guild/guilds.h"
@@ -86,7 +88,20 @@ TEST_F(GuildJourney, PlayerFoundsGuild) {
   EXPECT_EQ(Scene(), "guild_top");
 }
 
-TEST_F(GuildJourney, TheMenuSaysWhenTheGuildCalls) {
+// The bundle with the emblems lacks the picture of the first symbol.
+TEST_F(GuildJourney, SymbolWithoutPictureIsNotOffered) {
+  LogIn();
+  support::AddMasterRows("guild_symbol { id: 99 resource: 790000099 }");
+  const support::ExpectedError missing{"", support::ExpectedError::May};
+  scene::Transition::Jump("guild_formed_before");
+  Settle();
+  Press("inputFieldGuildName");
+  engine::Input::Current().Type("Night Owls");
+  for (const char* button : {"buttonFormed", "positiveButton"}) Press(button);
+  EXPECT_EQ(Stored().guild_info().guild_symbol(), 1u);
+}
+
+TEST_F(GuildJourney, MenuBadgeFollowsGuildAndGoesWithExpulsion) {
   ChangePlayer("guild_info { guild_id: 1 }");
   Open("field_normal");
   auto& badges = common::BadgePolling::Instance();
@@ -143,7 +158,19 @@ TEST_F(GuildJourney, InvitationNamesSender) {
   WaitUntil([&] { return invitations != nullptr; });
   const auto& guild = *std::ranges::find(invitations->guilds(), 1u, &proto::GuildForList::guild_id);
   EXPECT_EQ(guild.inviter_player_name(), world.Player(kOther).Get<proto::StoredData>().player().nickname());
+}
 
+TEST_F(GuildJourney, InvitationOfDeletedPlayerIsListed) {
+  LogIn();
+  for (auto& request : *world.Shared().Get<pmisc::GuildMemberRequestList>().mutable_list())
+    request.set_sender_player_id(12345);
+  scene::Transition::Jump("guild_search");
+  Settle();
+  EXPECT_TRUE(Shows("invites you"));
+}
+
+TEST_F(GuildJourney, SearchListHasDateOfFounding) {
+  LogIn();
   Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
   std::shared_ptr<const proto::GuildSearchList> found;
   others << net::GuildApi::SearchListAsync("Owls", false, 0, 0).Subscribe([&](const auto& reply) { found = reply; });
