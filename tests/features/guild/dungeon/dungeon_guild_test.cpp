@@ -20,7 +20,7 @@ struct GuildDungeon : dungeons::DungeonTest {
     SetNow(January(3, 12));
     const std::string always = dungeons::kAlways;
     std::string rows = "contents { id: 9 type: 9 " + always + "} area { id: 5 contents_id: 9 text_name: 7 " + always +
-                       "} text_lang { id: 7 text: 'Archive' }"
+                       "} text_lang { id: 7 text: 'Archive' } text_lang { id: 31002 text: 'Normal' }"
                        "guild_dungeon { id: 1 area_id: 5 difficulty: 2 reset_price: 300 }"
                        "guild_dungeon { id: 2 area_id: 5 difficulty: 4 guild_lv: 3 guild_tower_lv: 2 "
                        "previous_dungeon_id: 1 }"

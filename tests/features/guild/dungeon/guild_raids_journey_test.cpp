@@ -65,7 +65,7 @@ TEST_F(GuildRaidsJourney, GuildOpensDungeonAndDefeatsFirstBoss) {
   WaitForText("Time left");
   Press("giveupButton");
   Press("positiveButton");
-  WaitForText("Your guild has given up \"The flooded archive HARD");
+  WaitForText("Your guild has given up \"The flooded archive (Hard)\".");
   WaitForText("Failed");
 }
 

@@ -4,18 +4,17 @@
 
 #include "app/clock/app_date_time.h"
 #include "app/clock/game_day.h"
-#include "engine/text/names.h"
 #include "engine/values/rounding.h"
 #include "features/guild/dungeon/rules/dungeon_guild_boss_group_lock.h"
 #include "features/guild/hall/rules/guild_utils.h"
+#include "master/enumeration_texts.h"
 #include "master/look_up.h"
 #include "master/master_util.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/guild.pb.h"
 #include "pmaster/passive_skill.pb.h"
 #include "pmaster/stage.pb.h"
-#include "proto/enum_battle.pb.h"
-#include "schema/enumeration.h"
+#include "proto/enum_system.pb.h"
 
 namespace guild {
 
@@ -63,9 +62,7 @@ std::string AreaNameOf(const pmaster::GuildDungeon& row) {
 }
 
 std::string DifficultyNameOf(const pmaster::GuildDungeon& row) {
-  std::string name = engine::EnumName(schema::Known<proto::Difficulty::Enum>(row.difficulty()));
-  std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::toupper(letter); });
-  return name;
+  return master::Localize(proto::EnumGroup::Difficulty, row.difficulty());
 }
 
 DungeonGuildBossGroup::DungeonGuildBossGroup(const pmaster::GuildDungeon& row,
@@ -96,7 +93,7 @@ DungeonGuildBossGroupStatus DungeonGuildBossGroup::FindStatus() const {
 }
 
 uint32_t DungeonGuildBossGroup::Id() const { return row.id(); }
-std::string DungeonGuildBossGroup::GetName() const { return AreaNameOf(row) + " " + DifficultyNameOf(row); }
+std::string DungeonGuildBossGroup::GetName() const { return AreaNameOf(row) + " (" + DifficultyNameOf(row) + ")"; }
 
 DungeonGuildBossStatus DungeonGuildBossGroup::GetBossStatusBySize(Size size) const {
   const auto boss = std::ranges::find(bosses, size, &DungeonGuildBoss::size);

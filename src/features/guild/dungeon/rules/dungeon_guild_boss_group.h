@@ -24,7 +24,7 @@ struct DungeonGuildBoss {
 };
 
 std::string AreaNameOf(const pmaster::GuildDungeon& row);
-std::string DifficultyNameOf(const pmaster::GuildDungeon& row);  // "VERYHARD"
+std::string DifficultyNameOf(const pmaster::GuildDungeon& row);  // "Very hard"
 
 class DungeonGuildBossGroup {
  public:
@@ -36,7 +36,7 @@ class DungeonGuildBossGroup {
                         const dungeons::AreaAccess& area, const proto::GuildDungeonTop& top);
 
   uint32_t Id() const;
-  std::string GetName() const;                          // "The old mine HARD"
+  std::string GetName() const;                          // "The old mine (Hard)"
   uint32_t RaidId() const { return record.raid_id(); }  // 0: none is open
   Status GetBossGroupStatus() const { return status; }
   const dungeons::DungeonTimer& Timer() const { return timer; }  // of the raid; expired if there is none
