@@ -78,8 +78,11 @@ TEST_F(BiddingJourney, GuildThatTakesFieldIsNotOverbid) {
   Open("gvg_bidding");
   EXPECT_TRUE(Shows("Your guild fights here"));
   world.Edit(0, [](auto& request) { world::TakeField(request, 1, 1); });  // others have won the war
-  WaitForText("Guild war: holders of a field");
-  EXPECT_FALSE(Shows("Another guild bids more than yours"));
+  WaitForText("Your guild's field");
+  for (int frame = 0; frame < 60; ++frame) {  // a message would appear a moment later
+    loop.Step(1.0 / 60);
+    ASSERT_FALSE(Shows("Another guild bids more than yours"));
+  }
 }
 
 TEST_F(BiddingJourney, OpenDialogFollowsBidsOfOthers) {
