@@ -111,7 +111,7 @@ Gallery::~Gallery() { engine::CameraDrawing() = nullptr; }
 
 void Gallery::JoinGuild(int role) {
   world.Player().Merge(
-      "proto.StoredData { guild_info { guild_id: 1 guild_name: 'Lantern Watch' guild_symbol: 3 guild_symbol_frame: 2 "
+      "proto.StoredData { guild_info { guild_id: 1 guild_name: 'Lantern Watch' guild_symbol: 5 guild_symbol_frame: 2 "
       "guild_symbol_frame_color: 0x1f8a94ff guild_member_role: " +
       std::to_string(role) + " } }");
 }

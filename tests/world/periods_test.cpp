@@ -77,16 +77,21 @@ TEST_F(Periods, GuildEntersEachContestAnew) {
   LogIn();
   Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
   const uint64_t owls = Stored().guild_info().guild_id();
-  world.Edit(Stored().player().id(), [owls](Request& request) { EnterContest(request, owls, true); });
-  const auto takesPart = [&](uint64_t guildId) {
-    const auto& entries = world.Shared().Get<pmisc::GveList>().list();
-    return std::ranges::find(entries, guildId, &pmisc::Gve::guild_id)->gve_id() != 0;
+  world.Edit(Stored().player().id(), [owls](Request& request) { EnterContest(request, owls); });
+  const auto entryOf = [&](uint64_t guildId) -> pmisc::Gve& {
+    auto& entries = *world.Shared().Get<pmisc::GveList>().mutable_list();
+    return *std::ranges::find(entries, guildId, &pmisc::Gve::guild_id);
   };
+  entryOf(owls).set_assult_bust_cnt(3);
   ReturnAfterDays(0);
-  EXPECT_TRUE(takesPart(owls));
-  ReturnAfterDays(12);
-  EXPECT_FALSE(takesPart(owls));
-  EXPECT_TRUE(takesPart(1)) << "its bots come each day";
+  EXPECT_NE(entryOf(owls).gve_id(), 0u);
+  EXPECT_EQ(entryOf(owls).assult_bust_cnt(), 3u);
+  ReturnAfterDays(6);
+  EXPECT_NE(entryOf(owls).gve_id(), 0u) << "its results are shown until the next contest";
+  ReturnAfterDays(-6);  // the same dates again, as after the world's next start
+  EXPECT_EQ(entryOf(owls).gve_id(), 0u);
+  EXPECT_EQ(entryOf(owls).assult_bust_cnt(), 0u);
+  EXPECT_NE(entryOf(1).gve_id(), 0u) << "its bots come each day";
 }
 
 TEST_F(Periods, RepeatedTimeAttackForgetsEarlierTimes) {

@@ -11,8 +11,7 @@
 
 namespace world {
 
-// A round piece of ground, in cells. It has a twin, turned about the middle of the map; later ones lie over earlier
-// ones.
+// A round patch of ground, in cells. The map has the same patch on the opposite side. Later patches cover earlier ones.
 struct WarPatch {
   int x, y, radius;
   gvg::eMapObjType ground;

@@ -19,7 +19,7 @@ using realtime::EvCode;
 
 namespace {
 
-// Over to team 0, when Blue attacks.
+// Moves the monsters to team 0, for battles in which Blue attacks.
 void MoveMonsters(Fight& fight) {
   for (auto& deck : fight.decks) {
     if (deck.IsAlly()) continue;
@@ -35,7 +35,7 @@ void BeginWorn(FightingDeck& deck, const messages::GvgPlayer& player) {
   for (auto& fighter : deck.fighters) {
     const size_t place = fighter.look.index;
     if (place >= player.hpRates.size() || place >= player.mpRates.size()) continue;
-    // A player who came back to the war with weaker equipment may have more left than they can have.
+    // After a return to the war with weaker equipment a rate may be above 1.
     const float hpRate = std::clamp(player.hpRates[place], 0.f, 1.f),
                 mpRate = std::clamp(player.mpRates[place], 0.f, 1.f);
     fighter.hp = static_cast<int32_t>(std::ceil(static_cast<float>(fighter.MaxHp()) * hpRate));
@@ -60,7 +60,7 @@ WarBattle::WarBattle(Battle& battle, int32_t attackerNr, const messages::GvgEntr
       firstAttackerId(request.firstAttackPlayeId),
       sides(request.teams),
       worn(request.players) {
-  // As with the boss of a raid, the clients take over what others have left of the monsters.
+  // Clients take over the health of a monster only if it is a raid boss.
   for (auto& deck : battle.fight->decks)
     for (auto& fighter : deck.fighters) fighter.look.isRaid = true;
   battle.attackers = TeamOf(attackerNr);
@@ -72,7 +72,7 @@ uint32_t WarBattle::WaveOf(const messages::GvgEntryRequest& request) {
   return request.gvgBattleType == messages::GvgBattleType::PvP ? kDuel : request.gvgWaveId;
 }
 
-// As the war has it. Only for a player whom it has lost meanwhile the client's word counts.
+// The player's side in the war. If the war has lost the player meanwhile, the side that their client has set.
 int WarBattle::TeamOf(int32_t actorNr) const {
   const auto* const player = battle.room.State().FindPlayer(actorNr);
   if (!player) return 0;
@@ -124,7 +124,7 @@ void WarBattle::BeginWave() {
     const auto hp = static_cast<int32_t>(std::ceil(left * static_cast<float>(deck.Front().MaxHp())));
     battle.fight->SetHp(deck, std::max(hp, 1));
   }
-  battle.Tell(EvCode::RaidBattleStatusSync, {});  // the clients jump to it
+  battle.Tell(EvCode::RaidBattleStatusSync, {});  // the clients show this health
 }
 
 void WarBattle::Advance(float seconds) {
@@ -143,7 +143,7 @@ EventResult WarBattle::OnEvent(int32_t actorNr, EvCode code, const realtime::Con
       Support(ContentAs<realtime::Table>(content));
       return EventResult::Done;
     case EvCode::GvgSettle: {
-      // When the war is over, its battles are, too: who is better off has won.
+      // A battle ends with its war. The side with the greater share of health left has won.
       if (battle.battles.isWarOn(battle.room.State().name)) return EventResult::Done;
       const bool isRed = battle.attackers == 0;
       battle.verdict = battle.fight->HpRate(isRed) > battle.fight->HpRate(!isRed);
@@ -156,16 +156,16 @@ EventResult WarBattle::OnEvent(int32_t actorNr, EvCode code, const realtime::Con
       std::erase_if(worn, [&](const auto& player) { return player.playerId == request->player.playerId; });
       sides.push_back(request->team);
       worn.push_back(request->player);
-      return EventResult::Unknown;  // the referee lets them in
+      return EventResult::Unknown;  // the referee admits the player
     }
     case EvCode::IntrudeEntry:
-      return EventResult::Done;  // it would let players in as if the war had left no mark on them
+      return EventResult::Done;  // GvgIntrudeEntry replaces it, with the player's health
     default:
       return EventResult::Unknown;
   }
 }
 
-// A cheer or a shot, forwarded by one client of the room. The war knows whether there was one, and of what kind.
+// Applies a cheer or artillery shot that a client forwards. The war tells whether there was one, and its skill.
 void WarBattle::Support(const realtime::Table& shot) {
   if (battle.phase != Battle::Phase::Fighting) return;
   const bool isForRed = EntryValue<int32_t>(shot, "team") == 0;

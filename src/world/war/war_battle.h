@@ -1,5 +1,5 @@
-// A battle of a guild war: Red is team 0 and Blue team 1, on whichever side the monsters stand, and everybody begins
-// with what they have left on the field. The guild's castle, and what its side holds, make them stronger.
+// A battle of a guild war on the battle server. Red is team 0 and Blue is team 1. Players start with the health and
+// mana that they have on the field, and get bonuses for their guild's castle and their side's buildings.
 
 #pragma once
 
@@ -15,7 +15,7 @@ class WarBattle final : public BattleKind {
  public:
   WarBattle(Battle& battle, int32_t attackerNr, const messages::GvgEntryRequest& request);
 
-  // Players who fight each other need no monsters, but every battle has a wave.
+  // Returns the battle's wave. A duel has one, too, as every battle needs a wave.
   static uint32_t WaveOf(const messages::GvgEntryRequest& request);
 
   int TeamOf(int32_t actorNr) const override;
@@ -36,11 +36,11 @@ class WarBattle final : public BattleKind {
   const uint32_t battleFieldId;
   const uint64_t firstAttackerId;  // 0: nobody
   std::vector<messages::GvgTeam> sides;
-  std::vector<messages::GvgPlayer> worn;  // what the war has left of the players
+  std::vector<messages::GvgPlayer> worn;  // with their health and mana on the field
   float sinceReport = 0;
 };
 
-// The shares that the fight has left of both sides.
+// Returns the remaining health and mana of both sides.
 WarLives LivesIn(const Fight& fight);
 
 }  // namespace world

@@ -14,7 +14,7 @@ constexpr uint64_t kFirstBotId = 9'000'000;
 
 bool IsNear(const gvg::Player& self, gvg::Pos pos) { return gvg::PosUtil::Distance(self.nowPos, pos) <= 80; }
 
-// So that a war isn't over before its players have found their way.
+// Bots leave the fortresses alone at first, or a war would be over before its players have found their way.
 bool MayAttackFortresses(const gvg::War& war) {
   constexpr double kPeaceSeconds = 10 * 60;
   return (war.Now() - war.warStartTime).TotalSeconds() >= kPeaceSeconds;
@@ -27,7 +27,7 @@ bool IsWorthAttacking(const gvg::War& war, const gvg::Player& self, const gvg::F
   return isTarget && facility.occupiedTeam != self.team && !facility.IsInvincible() && facility.battleIds.empty();
 }
 
-// For what the players of its side want to build: half of what is allowed, and the way out of their fortress.
+// Bots use half of the allowed buildings and keep the way out of their fortress clear, so that players can build.
 bool LeavesRoom(const gvg::War& war, gvg::eTeam team, gvg::eMapObjType type, gvg::Pos site) {
   constexpr int kWayOut = 300;
   int built = 0;
@@ -85,7 +85,7 @@ std::optional<std::string> WarBot::Fight(const gvg::War& war, const gvg::Player&
   return std::nullopt;
 }
 
-// For its side's battles, now and then.
+// Sometimes cheers a battle of its side.
 std::optional<std::string> WarBot::Cheer(const gvg::War& war, const gvg::Player& self) {
   for (const auto& [id, battle] : war.battles) {
     const bool isOwn = std::ranges::count(battle->inPlayers, self.team, &gvg::Player::team) > 0;
@@ -96,14 +96,14 @@ std::optional<std::string> WarBot::Cheer(const gvg::War& war, const gvg::Player&
 }
 
 std::optional<std::string> WarBot::Build(const gvg::War& war, const gvg::Player& self) {
-  // One of the four constructions, now and then.
+  // Most calls build nothing, as only 4 of these 12 values are buildings.
   const auto type = static_cast<gvg::eMapObjType>(static_cast<int>(gvg::eMapObjType::Wall) + random.Next(12));
   const gvg::Pos site = self.nowPos + gvg::Pos{60, 0};
   if (!war.TeamOf(self.team).HasEnoughMaterials(type) || !LeavesRoom(war, self.team, type, site)) return std::nullopt;
   return gvg::ToFrame(orders::Construction{type, gvg::GetCellIdFromPos(site), 45 * random.Next(8)});
 }
 
-// It walks straight, so it sometimes changes its mind: a wall may be in the way.
+// Bots walk straight and sometimes change their target, because a wall may be in the way.
 std::optional<std::string> WarBot::Wander(const gvg::War& war, const gvg::Player& self) {
   if (!self.isStopped && random.Next(15) > 0) return std::nullopt;
   std::vector<int> cells;

@@ -1,5 +1,5 @@
-// A scripted player. Before the war it waits in its sanctuary; then it walks to something that it can attack, fights
-// whoever it meets, cheers its side's battles, and builds on the way.
+// A scripted player of a war. It walks to targets, fights enemies on the way, cheers the battles of its side, and
+// builds.
 
 #pragma once
 
@@ -14,12 +14,12 @@ namespace world {
 
 class WarBot {
  public:
-  // One of the world's bots, or else somebody made up.
+  // `person` is one of the world's bots. Without it the bot gets a sample name.
   explicit WarBot(int playerNo, std::optional<proto::PlayerSummary> person = {})
       : playerNo(playerNo), person(std::move(person)), random(playerNo + 1) {}
 
   gvg::PlayerSpec Spec() const;
-  // The frame that it sends now, if any. To be asked once a second.
+  // Returns the frame to send now, if any. Call it once a second.
   std::optional<std::string> Decide(const gvg::War& war);
 
   const int playerNo;

@@ -21,7 +21,7 @@ std::optional<Place> FindPlace(const gvg::War& war, const std::string& room, uin
   return std::nullopt;
 }
 
-// The starters first.
+// The players of a battle, its starters first.
 std::vector<gvg::ConstPlayerPtr> FightersOf(const gvg::War& war, const gvg::Battle& battle) {
   std::vector<gvg::ConstPlayerPtr> fighters;
   for (const int starter : StartersOf(battle)) fighters.push_back(war.GetPlayer(starter));

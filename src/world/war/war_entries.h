@@ -1,5 +1,5 @@
-// What a war tells the battle server of its battles. Clients ask for a battle; its stage, its sides and what the
-// players have left are the war's to say.
+// The requests with which players enter the battles of a war. The battle server takes the stage, the sides and the
+// players' health from here, not from the clients.
 
 #pragma once
 
@@ -12,10 +12,10 @@
 
 namespace world {
 
-// Who began the battle: the attacker, and in a duel the player who was attacked.
+// The players who start the battle: the attacker, and in a duel also the attacked player.
 std::vector<int> StartersOf(const gvg::Battle& battle);
 
-// For a player of the battle in that room; none for anybody else.
+// None if the player isn't in the battle of that realtime room.
 std::optional<realtime::messages::GvgEntryRequest> EntryOf(const gvg::War& war, const std::string& room,
                                                            uint64_t playerId);
 std::optional<realtime::messages::GvgIntrudeRequest> IntrusionOf(const gvg::War& war, const std::string& room,

@@ -35,7 +35,7 @@ struct WarGuests::Guest final : realtime::Visitor {
     hasAsked = true;
   }
 
-  bool hasAsked = false;  // for the battle, or to join it
+  bool hasAsked = false;  // to start the battle or to join it
 };
 
 WarGuests::WarGuests() = default;
@@ -59,7 +59,7 @@ void WarGuests::Step(WarServer& server, realtime::RealtimeServer& rooms) {
     if (!guest->room) {
       if (isPrepared || hasBegun || std::ranges::count(StartersOf(*battle), player.playerNo) > 0)
         Enter(*guest, *room, player.playerId, gvg::TeamNumber(player.team));
-      continue;  // all are there before one of them asks for the battle
+      continue;  // the battle is started when all are there
     }
     if (guest->hasAsked) continue;
     if (hasBegun) {
@@ -75,7 +75,7 @@ bool WarGuests::AreFighting() const {
   return std::ranges::any_of(guests, [](const auto& entry) { return entry.second && entry.second->room; });
 }
 
-// What bots fight among themselves needs no room, until a player joins them. It looks as if the battle had begun there.
+// A battle between bots has no realtime room until a player joins it. The room then looks as if the battle was running.
 void WarGuests::OpenRooms(WarServer& server, realtime::RealtimeServer& rooms) {
   constexpr int32_t kPatience = 30'000;  // milliseconds
   const gvg::War& war = server.Model();

@@ -1,4 +1,4 @@
-// Scripted players of one war in the realtime rooms of its battles, so that the others can fight them and beside them.
+// Brings the bots of one war into the realtime rooms of its battles, so that players can fight against and beside them.
 
 #pragma once
 
@@ -25,7 +25,7 @@ class WarGuests {
   ~WarGuests();
 
   void Step(WarServer& server, realtime::RealtimeServer& rooms);
-  // A battle may outlive its war; they must stay until it is over.
+  // Tells whether a bot is in a battle. A battle may outlive its war and still needs its bots.
   bool AreFighting() const;
 
  private:

@@ -43,7 +43,8 @@ void WarHost::Step(int64_t milliseconds, int64_t unixNow) {
     }
     auto client = std::move(arrivals[i]);
     arrivals.erase(arrivals.begin() + static_cast<std::ptrdiff_t>(i));
-    if (frame) Admit(std::move(client), *frame, milliseconds, unixNow);  // a fault leaves the others for the next step
+    // May throw. The other arrivals follow in the next step.
+    if (frame) Admit(std::move(client), *frame, milliseconds, unixNow);
   }
 
   for (auto& war : wars) {
@@ -60,7 +61,7 @@ void WarHost::Admit(realtime::WebSocketHost::Arrival client, const std::string& 
                     int64_t unixNow) {
   const auto wish = WarServer::Introduction(firstFrame);
   const uint64_t playerId = playerOf(client.token);
-  if (playerId == 0 || !wish || wish->playerId != playerId) return;  // hangs up
+  if (playerId == 0 || !wish || wish->playerId != playerId) return;  // closes the connection
   const auto field = static_cast<uint32_t>(wish->battleFieldId);
   if (!master::Find<pmaster::GvgBattleField>(field)) return;
   auto terms = termsAt(playerId, field);

@@ -1,5 +1,5 @@
 // The war server's socket, and the wars behind it: one for each battle field that is fought for, and one for each
-// practice battle. A war begins with its first connection and is fought to its end, also when everybody has left it.
+// practice battle. A war begins with its first connection and continues to its end, even without players.
 
 #pragma once
 
@@ -27,39 +27,39 @@ class WarHost {
  public:
   explicit WarHost(std::shared_ptr<const master::MasterData> tables);
   ~WarHost();
-  // From now on; running wars go on with rows of the earlier ones.
+  // Running wars keep using the rows of the former tables.
   void UseTables(std::shared_ptr<const master::MasterData> latest) { tables = std::move(latest); }
 
   std::string Address() const { return "ws://localhost:" + std::to_string(socket.Port()); }
-  // Takes the fixed steps that are due at this time of the world.
+  // Takes all fixed steps that are due.
   void Step(int64_t milliseconds, int64_t unixNow);
 
-  // Whether the channel is that of a war in which the player fights.
+  // Tells whether the chat channel belongs to a war in which the player fights.
   bool MayChat(uint64_t playerId, const std::string& channel) const;
 
-  // ---- of the war that began last
-  // As in WarRoom.
+  // ---- for the latest war, as in WarRoom
   void Meet(int attackerNo, int enemyNo);
   void Defeat(int playerNo);
   void End(gvg::eWarEndReason reason, gvg::eTeam winner);
 
-  // As in WarRoom. Rooms of no war's battle are ignored.
+  // As in WarRoom, for the war of the battle in that realtime room. Other rooms are ignored.
   void OnBattle(const std::string& room, std::optional<bool> attackersWin, const WarLives& lives);
   float MonstersIn(const std::string& room) const;
   std::optional<uint32_t> TakeSupport(const std::string& room, gvg::eTeam side);
   // As in war_entries.h.
   std::optional<realtime::messages::GvgEntryRequest> EntryOf(uint64_t playerId, const std::string& room) const;
   std::optional<realtime::messages::GvgIntrudeRequest> IntrusionOf(uint64_t playerId, const std::string& room) const;
-  bool IsOn(const std::string& room) const;  // whether the war of that battle goes on
-  // Whether that realtime room isn't one for the battles of a war, or the player is in its battle.
+  bool IsOn(const std::string& room) const;  // whether that battle's war still runs
+  // Tells whether the player may enter a realtime room. The rooms of war battles are only for their fighters.
   bool AdmitsToBattle(uint64_t playerId, const std::string& room) const;
   // Brings the scripted players into the battles that are played.
   void StepGuests(realtime::RealtimeServer& rooms);
 
-  // ---- of the next war
-  // Whose session it is; 0: nobody's.
+  // ---- settings for new wars
+  // Returns the player of a session; 0 for an invalid session.
   std::function<uint64_t(const std::string& session)> playerOf = [](auto&) { return 0; };
-  // What a player comes to, if there is a war for them, and how it ended.
+  // `termsAt` returns the war that a player can join on a battle field, if any. `onEnd` receives the result of a war
+  // between guilds.
   std::function<std::optional<WarTerms>(uint64_t playerId, uint32_t battleFieldId)> termsAt;
   std::function<void(const WarRoom& room, const gvg::from_server::WarEnd& end)> onEnd;
   // As in WarRoom.
@@ -79,7 +79,7 @@ class WarHost {
 
   std::shared_ptr<const master::MasterData> tables;
   realtime::WebSocketHost socket{0};
-  std::vector<realtime::WebSocketHost::Arrival> arrivals;  // have yet to say where they want to go
+  std::vector<realtime::WebSocketHost::Arrival> arrivals;  // have sent no frame yet
   std::list<HostedWar> wars;
   uint32_t lastNumber = 0;
 };

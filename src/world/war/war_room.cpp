@@ -36,7 +36,7 @@ gvg::GuildInfo SampleGuild(eTeam team) {
   return guild;
 }
 
-// Whatever a castle lacks counts as its first level.
+// Missing facilities count as level 1.
 gvg::GuildInfo GuildOf(eTeam team, const WarTerms& terms) {
   gvg::GuildInfo guild = SampleGuild(team);
   if (terms.guilds.empty()) return guild;
@@ -58,20 +58,20 @@ bool IsAttackerStronger(const gvg::Battle& battle) {
   return 2 * attackers >= std::ssize(battle.inPlayers);
 }
 
-// Beasts, and the monsters of a building that nobody holds, win for nobody.
+// Returns the side that wins when the attackers lose. Beasts and neutral buildings belong to no side.
 eTeam DefenderOf(const gvg::Battle& battle) {
   const bool isNeutral = battle.beast || (battle.facility && battle.facility->occupiedTeam == eTeam::None);
   return isNeutral ? eTeam::None : gvg::Opponent(battle.battleMasterTeam);
 }
 
-// Another battle has taken the building meanwhile, or has brought the fortress down, which is safe for a while.
+// Tells whether another battle has already taken the building, or has beaten the fortress, which is invincible then.
 bool IsTooLate(const gvg::Battle& battle) {
   if (!battle.facility) return false;
   if (battle.facility->mapObjType == eMapObjType::Fortress) return battle.facility->IsInvincible();
   return std::ranges::count(battle.facility->battleIds, battle.battleId) == 0;
 }
 
-// What a winner has left: as the battle server told it, or somewhat less than before.
+// Returns a winner's health and mana: as the battle server reported them, or somewhat less than before the battle.
 std::array<gvg::PlayerLife, 3> LivesOf(const gvg::Player& player, const WarLives* lives) {
   std::array<gvg::PlayerLife, 3> left;
   for (const auto& [index, life] : player.deck.GetCurrentParameters())
@@ -85,7 +85,7 @@ std::array<gvg::PlayerLife, 3> LivesOf(const gvg::Player& player, const WarLives
   return left;
 }
 
-// Of a building or beast. Several battles may be fought for one building: the worst of them counts.
+// Returns the remaining health of a building or beast. If several battles are fought for it, the lowest value counts.
 int HpLeft(const auto& target, const WarLives& lives) {
   return std::min(target.hp, static_cast<int>(std::ceil(lives.monsters * static_cast<float>(target.maxHp))));
 }
@@ -137,7 +137,8 @@ std::optional<int> WarRoom::SlotFor(uint64_t playerId) const {
   return std::nullopt;
 }
 
-// Slots fill from the front, so the sides alternate. In a war without guilds the first player of each is its master.
+// Slots fill from the front, so the sides alternate. In a war without guilds the first player of each side is its
+// master.
 void WarRoom::Join(gvg::PlayerSpec spec) {
   const int slot = SlotFor(spec.playerId).value();
   spec.ApplyJob(gvg::GvgJobSkill::GetJob(spec.job));
@@ -151,7 +152,7 @@ void WarRoom::Join(gvg::PlayerSpec spec) {
 }
 
 void WarRoom::StepAside(const Player& player) {
-  constexpr double kGoldenAngle = 2.4;  // spreads any number of them evenly
+  constexpr double kGoldenAngle = 2.4;  // spreads any number of players evenly
   constexpr float kSpacing = 12;
   const int place = player.playerNo / 2;  // the sides alternate
   const auto offset =
@@ -162,7 +163,8 @@ void WarRoom::StepAside(const Player& player) {
 void WarRoom::Disconnect(int playerNo) {
   Player& player = *war.GetPlayer(playerNo);
   Do(player, in::BattleFailed{});
-  // The snapshot carries neither stick nor dash, so a player who came back with them on would walk elsewhere here.
+  // The snapshot contains neither stick nor dash. If they stayed on, a player who returns would walk elsewhere on the
+  // server.
   StopStick(player);
   if (player.isDash) Do(player, in::Dash{false});
   Broadcast(out::CmdDisconnected{.playerNo = playerNo});
@@ -197,7 +199,7 @@ void WarRoom::Do(Player& player, const in::FieldTap& command) {
 
 void WarRoom::Do(Player& player, const in::VirtualStick& command) {
   const bool isHeld = IsFree(player) && command.angle < gvg::PosUtil::kVirtualStickDivideNum;
-  // The client is ahead by the way of its frames. Who lets go stands where the player saw it.
+  // A released stick leaves the player at the position that the client reports, if it is near ours.
   const bool isNear = gvg::PosUtil::Distance(player.nowPos, command.nowPos) < gvg::kApprovalDistance;
   const gvg::Pos target = isHeld   ? player.nowPos + gvg::PosUtil::VirtualStickMoveStep(command.angle)
                           : isNear ? command.nowPos
@@ -220,7 +222,7 @@ void WarRoom::Do(Player& player, const in::MapPin& command) {
   send(gvg::ToFrame(pin), [&player](const Player& each) { return each.team == player.team; });
 }
 
-// Who has no time for the penalty pays.
+// A dead player waits for `deathPenaltySec`, or pays to return at once.
 void WarRoom::Do(Player& player, const in::Respawn& command) {
   using enum gvg::eRespawnType;
   if (player.state != ePlayerState::Dead || player.exitPenaltySec > 0) return;
@@ -268,7 +270,7 @@ int WarRoom::ConstructionFailure(const Player& player, const in::Construction& c
     default:
       return Failure::IllegalityArea;
   }
-  // A wall replaces whatever has its cell, which only a broken one may be.
+  // A new wall replaces the facility on its cell, which may only be a broken wall.
   const bool isTaken = std::ranges::any_of(war.facilities, [&](const auto& entry) {
     return entry.second->cellId == command.cellId && entry.second->mapObjType != eMapObjType::BrokenWall;
   });
@@ -354,7 +356,8 @@ void WarRoom::Do(Player& player, const in::BeastBattleStart& command) {
   Broadcast(out::BeastBattleStart{id, RoomOf(id), command.id, player.playerNo});
 }
 
-// The oldest one for the facility that has a place for the player, or else the oldest, which tells why there is none.
+// Returns the facility's oldest battle with a free place, or else its oldest, whose error tells the player why they
+// can't join.
 int WarRoom::FindBattleToJoin(const Player& player, int facilityId) const {
   const auto& ids = war.GetFacility(facilityId)->battleIds;
   const auto open = std::ranges::find_if(ids, [&](int id) {
@@ -394,7 +397,7 @@ std::optional<uint32_t> WarRoom::TakeSupport(const std::string& room, eTeam side
   return cheer != 0 ? cheer : war.GetArtillerySkillId(side, war.GetBattle(battleId)->battleFieldPos);
 }
 
-// Before the battle has begun for the player. Later nobody escapes a defeat by leaving.
+// Leaving is free until the battle server has seen the player in the battle. Afterwards it is a defeat.
 void WarRoom::Do(Player& player, const in::BattleFailed&) {
   const auto battle = war.FindBattle(player.battleId);
   if (!battle) return;
@@ -412,7 +415,7 @@ void WarRoom::Do(Player& player, const in::BattleExit&) {
   Broadcast(out::BattleExit{player.playerNo});
 }
 
-// A defeat, whether or not companions fight on.
+// Leaving is a defeat, even if companions fight on.
 void WarRoom::GiveUp(const Player& player, const gvg::BattlePtr& battle) {
   const auto companions = std::ranges::count(battle->inPlayers, player.team, &Player::team) - 1;
   out::BattleLeave leave{battle->battleId, static_cast<int32_t>(companions), player.playerNo};
@@ -451,7 +454,7 @@ float WarRoom::MonstersIn(const std::string& room) const {
   return battle->facility ? shareOf(*battle->facility) : shareOf(*battle->beast);
 }
 
-// Everybody sees on the field how a battle goes.
+// Tells all players how much health a running battle has left of its fighters and its target.
 void WarRoom::Report(const gvg::Battle& battle, const WarLives& lives) {
   out::BattleInfo info;
   info.battleId = battle.battleId;
@@ -467,7 +470,8 @@ void WarRoom::Report(const gvg::Battle& battle, const WarLives& lives) {
   Broadcast(info);
 }
 
-// `lives` are of a battle that was played. It may outlive the war, which it can't end any more.
+// `lives` is null for a battle that the battle server didn't play. A battle may end after its war, and decides nothing
+// then.
 void WarRoom::Settle(const gvg::BattlePtr& ended, bool attackersWin, const WarLives* lives) {
   const bool isWarOver = war.state == gvg::eWarState::WarIsOver;
   const gvg::Battle& battle = *ended;
@@ -498,7 +502,7 @@ void WarRoom::Settle(const gvg::BattlePtr& ended, bool attackersWin, const WarLi
   end.scores = Scores();
   if (lives) engine::LogInfo(gvg::BattleLog(end));
   Broadcast(end);  // destroys the battle
-  // The survivors of a played battle say themselves when they are back on the field.
+  // After a battle on the battle server, clients send BattleExit when they are back on the field.
   for (const auto& fighter : fighters) {
     if (!lives || fighter->battleId == gvg::kNoneBattleId) Broadcast(out::BattleExit{fighter->playerNo});
   }
@@ -562,7 +566,7 @@ void WarRoom::EachSecond(int second) {
   }
 }
 
-// Into the battles that their side fights within their sight.
+// Artillery shoots into the battles in its view in which its side fights.
 void WarRoom::FireArtilleries() {
   for (auto& [id, facility] : war.facilities) {
     if (!facility->AutoShooting()) continue;

@@ -1,4 +1,4 @@
-// The server's copy of a war, and its rules. It changes the model by the frames that it sends, as its clients do.
+// The server's rules of one war. The server applies each frame that it sends to its own model, as the clients do.
 
 #pragma once
 
@@ -18,7 +18,7 @@ namespace world {
 
 class WarRoom {
  public:
-  // Hands a frame to the players for whom `isFor` holds.
+  // Sends a frame to all players for whom `isFor` returns true.
   using Audience = std::function<bool(const gvg::Player&)>;
   using Send = std::function<void(const std::string& frame, const Audience& isFor)>;
 
@@ -26,46 +26,46 @@ class WarRoom {
 
   const gvg::War& Model() const { return war; }
 
-  // The slot that this player has, or else a free one; none when the war is full. In a war between two guilds others
-  // have no place, except bots that help out.
+  // Returns the player's slot, or a free one; none when the war is full. In a war between two guilds only their members
+  // and bots have slots.
   std::optional<int> SlotFor(uint64_t playerId) const;
   void Join(gvg::PlayerSpec spec);
   void Disconnect(int playerNo);
-  // A command of play. One that the rules forbid is refused or ignored; a malformed one throws.
+  // Executes a player's command. Forbidden commands are refused or ignored; malformed ones throw.
   void Handle(int playerNo, std::string_view frame);
   // The fixed step.
   void Step();
-  // Two of different sides fight, wherever they stand.
+  // Starts a battle between two players of different sides, at any distance.
   void Meet(int attackerNo, int enemyNo);
-  // At once, in a fight for a facility.
+  // Defeats a player at once, in a battle for a facility.
   void Defeat(int playerNo);
   void End(gvg::eWarEndReason reason, gvg::eTeam winner);
 
-  // A player is on the way to a battle that nobody plays yet: its time begins anew.
+  // Restarts the time after which a battle is decided without the battle server, as a player is about to join it.
   void WaitForPlayers(int battleId);
-  bool HasRoom(const std::string& name) const;  // for one of its battles
-  // The battle server plays the battle in that room, or has told who won it; `lives` is what is left of both sides.
+  bool HasRoom(const std::string& name) const;  // for a battle of this war
+  // Receives the state of a battle from the battle server. Without `attackersWin` the battle goes on.
   void OnBattle(const std::string& room, std::optional<bool> attackersWin, const WarLives& lives = {});
-  // The share of their health with which the monsters of that room's battle begin.
+  // Returns the share of their health with which the monsters of a battle start.
   float MonstersIn(const std::string& room) const;
-  // The skill of a cheer or shot for that side which the battle server hasn't applied yet. Each is given out once.
+  // Returns the skill of the next cheer or artillery shot for a side, each of them once.
   std::optional<uint32_t> TakeSupport(const std::string& room, gvg::eTeam side);
 
-  // 0: none.
+  // Returns a player's guild, 0 for none.
   std::function<uint64_t(uint64_t playerId)> guildOf = [](uint64_t) { return 0; };
-  // As the others see it. Without it the client's own word counts.
+  // Returns a player's name. While it is unset, the name that the client sends is used.
   std::function<std::string(uint64_t playerId)> nameOf;
-  // Takes the price of an immediate return; false if the player can't pay it.
+  // Charges the price of an immediate return. False if the player can't pay it.
   using Pay = std::function<bool(uint64_t playerId, gvg::eRespawnType type, const pmaster::GvgRespawnPenalty& price)>;
   Pay pay = [](uint64_t, gvg::eRespawnType, const pmaster::GvgRespawnPenalty&) { return false; };
 
-  // For their guild.
+  // Tells whether a player may surrender for their guild.
   std::function<bool(uint64_t playerId)> maySurrender = [](uint64_t) { return false; };
 
   std::function<void(const gvg::from_server::WarEnd& end)> onEnd = [](const auto&) {};
 
-  int botCount = 0;       // they have the first slots
-  int battleSeconds = 8;  // until a battle that nobody plays goes to the larger party
+  int botCount = 0;       // in the first slots
+  int battleSeconds = 8;  // after which the larger party wins a battle between bots
 
  private:
   using Player = gvg::Player;
@@ -83,7 +83,7 @@ class WarRoom {
   template <class... Commands>
   void Dispatch(Player& player, std::string_view frame);
 
-  bool IsStillOf(const Player& player) const;  // the guild for which the player fights
+  bool IsStillOf(const Player& player) const;  // whether the player is still in their side's guild
 
   void Do(Player& player, const gvg::to_server::FieldTap& command);
   void Do(Player& player, const gvg::to_server::VirtualStick& command);
@@ -102,18 +102,18 @@ class WarRoom {
   void Do(Player& player, const gvg::to_server::BattleFailed& command);
   void Do(Player& player, const gvg::to_server::BattleExit& command);
 
-  // On the field of a running war, and near enough to see it.
+  // Tells whether the player is on the field of a running war and sees the position.
   bool CanAct(const Player& player, gvg::Pos at) const;
   void StopStick(Player& player);
-  // All enter in the middle of their sanctuary.
+  // Moves a new player out of the middle of the sanctuary, where all players enter.
   void StepAside(const Player& player);
   int ConstructionFailure(const Player& player, const gvg::to_server::Construction& command) const;
-  // Its realtime room's name, which no other war has.
+  // Returns the name of the battle's realtime room, which is unique among all wars.
   gvg::RoomName RoomOf(int battleId) const;
   int OpenBattle();
   void Shoot(const gvg::Facility& artillery, const std::vector<int>& battleIds);
   int FindBattleToJoin(const Player& player, int facilityId) const;
-  int BattleIn(const std::string& room) const;  // its id, if there is one
+  int BattleIn(const std::string& room) const;  // its id, or kNoneBattleId
   void GiveUp(const Player& player, const gvg::BattlePtr& battle);
   void Report(const gvg::Battle& battle, const WarLives& lives);
   void Settle(const gvg::BattlePtr& ended, bool attackersWin, const WarLives* lives);
@@ -122,7 +122,7 @@ class WarRoom {
   void Produce();
   void PopBeasts();
   void EndFortressBoosts();
-  // For the course of the war that players see at its end.
+  // Adds a won battle to the timeline of the result screen.
   void Record(const gvg::Battle& battle, gvg::eTeam winner);
   gvg::BattleScores Scores() const;
   void SyncMaterials();
@@ -130,16 +130,16 @@ class WarRoom {
   gvg::War war;
   Send send;
   const uint32_t number;       // as in WarTerms
-  const bool isBetweenGuilds;  // and not between the two of the samples
+  const bool isBetweenGuilds;  // false for the two sample guilds
   struct Support {
     int battleId;
     gvg::eTeam side;
     uint32_t skillId;  // 0: a shot
   };
-  std::vector<Support> supports;                     // of running battles
-  std::set<std::pair<int, int>> fighting;            // battles, and the players whom the battle server has seen there
-  int lastId = 0;                                    // of facilities and battles
-  std::map<int, int> battleEndFrames;                // by battle id
+  std::vector<Support> supports;           // of running battles
+  std::set<std::pair<int, int>> fighting;  // battle id and player number of those who fight on the battle server
+  int lastId = 0;                          // of facilities and battles
+  std::map<int, int> battleEndFrames;      // by battle id
   std::map<int32_t, gvg::ResultTimeline> timelines;  // by the second since the start
 };
 

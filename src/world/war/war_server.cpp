@@ -16,7 +16,7 @@ void RefuseEntry(realtime::Link& link, gvg::RoomJoinResult code, std::string why
 WarServer::WarServer(uint32_t battleFieldId, engine::DateTime start, int botCount, const WarTerms& terms)
     : now(start), room(battleFieldId, terms, [this] { return now; }, std::bind_front(&WarServer::Send, this)) {
   room.botCount = botCount;
-  // The sides alternate, as their places in the room do.
+  // Bots take the first slots, in which the sides alternate.
   for (int number = 0; number < botCount; ++number) {
     const auto& people = terms.fighters[static_cast<size_t>(number % 2)];
     const auto place = static_cast<size_t>(number / 2);
@@ -91,7 +91,7 @@ void WarServer::Join(Connection& connection, const gvg::RoomJoinOp& request) {
   if (!connection.isIdentified || connection.playerId != request.playerSpec.playerId) {
     return RefuseEntry(*connection.link, gvg::RoomJoinResult::WrongResponse, "This player hasn't been identified.");
   }
-  const auto slot = room.SlotFor(connection.playerId);  // whatever guild the client names
+  const auto slot = room.SlotFor(connection.playerId);  // ignores the guild that the client names
   if (!slot) {
     const bool isPractice = Model().gvgType == static_cast<gvg::eGvgType>(proto::GvgType::Practice);
     return RefuseEntry(*connection.link,
@@ -100,7 +100,7 @@ void WarServer::Join(Connection& connection, const gvg::RoomJoinOp& request) {
   }
 
   ForceOff(connection.playerId, &connection);
-  connection.playerNo = slot;  // first: the joiner must hear of its own join
+  connection.playerNo = slot;  // set first, as the player must receive their own RoomJoin frame
   try {
     auto spec = request.playerSpec;
     if (room.nameOf) spec.name = room.nameOf(connection.playerId);
@@ -111,7 +111,8 @@ void WarServer::Join(Connection& connection, const gvg::RoomJoinOp& request) {
   }
 }
 
-// A player who reconnects may still have a stale connection, whose end must not send it home in the middle of play.
+// A player who reconnects may still have a stale connection. If it ended later, it would return the player to the
+// sanctuary.
 void WarServer::ForceOff(uint64_t playerId, const Connection* successor) {
   for (auto& connection : connections) {
     if (&connection == successor || connection.playerId != playerId || !connection.playerNo) continue;

@@ -1,4 +1,4 @@
-// The local world's war server: connections, the entry, and a few scripted players around one WarRoom.
+// The server of one war: its connections and bots around a WarRoom.
 
 #pragma once
 
@@ -15,13 +15,13 @@ class WarServer {
  public:
   WarServer(uint32_t battleFieldId, engine::DateTime start, int botCount, const WarTerms& terms = {});
 
-  // What a connection's first frame says; none if it is another frame.
+  // Parses a connection's first frame. None if it isn't a SetId frame.
   static std::optional<gvg::to_server::SetId> Introduction(std::string_view firstFrame);
-  // The player whose session the connection has shown; `firstFrame` has been received already.
+  // `playerId` is the player of the connection's session, and `firstFrame` was received already.
   void Accept(std::unique_ptr<realtime::Link> link, uint64_t playerId, std::string_view firstFrame = {});
-  // A player's connection elsewhere is the newer one.
+  // Closes the player's connection, because they have joined another war.
   void ForceOff(uint64_t playerId) { ForceOff(playerId, nullptr); }
-  // One fixed step, which moves its clock by a fiftieth of a second.
+  // Takes one fixed step of a fiftieth of a second.
   void Step();
 
   WarRoom& Room() { return room; }

@@ -15,15 +15,15 @@ namespace world {
 struct WarTerms {
   std::vector<proto::GuildSummary> guilds;              // Red's and Blue's; without them two sample guilds fight
   std::array<std::map<uint32_t, uint32_t>, 2> castles;  // the levels of their facilities, by proto::GuildFacilityType
-  std::array<std::vector<proto::PlayerSummary>, 2> fighters;  // the bots on each side, the first of which come
+  std::array<std::vector<proto::PlayerSummary>, 2> fighters;  // candidates for the bots of each side, the best first
   double secondsToStart = 5;                                  // until the sanctuaries open
-  int seconds = 15 * 60;                                      // the weekly war of this world is one war after another
+  int seconds = 15 * 60;                                      // of one war; a week has several
   uint32_t playersOnSide = 0;                                 // 0: as many as the battle field takes
-  uint64_t practiceId = 0;                                    // 0: the war for the battle field
-  uint32_t number = 0;                                        // tells its battles' rooms from those of the other wars
+  uint64_t practiceId = 0;                                    // 0: a war for a battle field
+  uint32_t number = 0;                                        // makes the names of its battle rooms unique
 };
 
-// The health and mana that a battle has left of its fighters, as shares of their most.
+// The remaining health and mana of a battle's fighters, as shares of their maximum.
 struct WarLives {
   std::map<uint64_t, std::vector<gvg::PlayerHpMpRate>> players;  // by id, and by place in the deck
   float monsters = 1;

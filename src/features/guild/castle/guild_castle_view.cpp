@@ -41,7 +41,7 @@ Task<> GuildCastleView::StartAsync() {
   subscriptions << buttonFacilityEffectDetails->ObserveClick().Subscribe([this](auto) {
     subscriptions << GuildCastleStatusWindowView::Open(castle);
   }) << rx::Interval(kTick).Subscribe([this](auto) { Refresh(); });
-  // Apart from the player's work, which mustn't wait for a slow reply.
+  // Not one of the player's actions, which must not wait for a slow reply.
   RunOn(rx::Interval(kTick).Where([this](auto) { return HasGrownFacility(); }),
         [this] { return Reload(net::RequestOption::InBackground); });
 }
@@ -80,7 +80,7 @@ Task<> GuildCastleView::Load(net::RequestOption option) {
 }
 
 Task<> GuildCastleView::Reload(net::RequestOption option) {
-  // Taken first, so that a refused request isn't repeated.
+  // Called before the request, or a refused one would be repeated at once.
   auto grown = TakeGrownFacilities();
   co_await Load(option);
   for (const size_t place : TakeGrownFacilities()) grown.push_back(place);

@@ -1,4 +1,4 @@
-// The castle with its facilities and what the guild can build with.
+// The castle with its facilities and the guild's building materials.
 
 #pragma once
 
@@ -18,10 +18,10 @@ class GuildCastleView : public engine::Component {
 
   void Refresh();
   bool HasGrownFacility() const;  // since the last TakeGrownFacilities()
-  // Where the level has risen since the last call.
+  // Returns the places of facilities whose level has risen since the last call.
   std::vector<size_t> TakeGrownFacilities();
   engine::Task<> Load(net::RequestOption option = {});
-  engine::Task<> Reload(net::RequestOption option = {});  // and shows what has grown
+  engine::Task<> Reload(net::RequestOption option = {});  // and plays the effect of new levels
   engine::Task<> OpenFacility(Facility facility);
   engine::Task<> CollectSkillPoints();
 
@@ -35,7 +35,7 @@ class GuildCastleView : public engine::Component {
   const std::shared_ptr<GuildCastle> castle = std::make_shared<GuildCastle>();
   std::array<uint32_t, kFacilityCount> levels{};
   uint32_t fightPower = 0;
-  rx::Subject<Work> work;  // the player's, one at a time; the rest is ignored
+  rx::Subject<Work> work;  // the player's actions; one runs at a time, and others are ignored meanwhile
 };
 
 }  // namespace guild

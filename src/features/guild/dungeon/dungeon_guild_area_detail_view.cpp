@@ -64,7 +64,7 @@ void DungeonGuildAreaDetailView::ShowStartButton(const DungeonGuildBossGroup& se
   startButtonView->ShowBadge(selected.IsShowBadge());
 }
 
-// With the time, the party and the player's role.
+// Called when the time, the party or the player's role has changed.
 void DungeonGuildAreaDetailView::Refresh() {
   if (!area) return;
   const auto& selected = group.Value();

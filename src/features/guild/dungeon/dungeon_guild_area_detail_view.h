@@ -1,4 +1,5 @@
-// An area of the guild dungeon: its dungeons, of which one is selected, and what the guild can do with it.
+// An area of the guild dungeon with its dungeons, one of which is selected. Members open, reset or give up the selected
+// dungeon here.
 
 #pragma once
 
@@ -47,11 +48,11 @@ class DungeonGuildAreaDetailView : public engine::Component {
   engine::Ref<engine::Button> rankingBonusDialogButton{this, "rankingBonusDialogButton"};
   engine::Ref<engine::Button> resetButton{this, "resetButton"}, giveupButton{this, "giveupButton"};
   engine::Ref<dungeons::DungeonBattleStartButtonView> startButtonView{this, "startButtonView"};
-  engine::Ref<engine::Text> noticeText{this, "noticeText"};  // why it can't be started
+  engine::Ref<engine::Text> noticeText{this, "noticeText"};  // the reason why the dungeon can't be started
 
   GuildAreaPtr area;
   rx::ReactiveProperty<BossGroupPtr> group;
-  std::vector<dungeons::DungeonRankingBonus> rankingBonuses;  // of its next boss
+  std::vector<dungeons::DungeonRankingBonus> rankingBonuses;  // of the selected dungeon's next boss
   std::optional<ui::ScrollListController<DungeonGuildBossGroupButtonView, BossGroupPtr>> buttons;
   rx::CompositeDisposable taps;
   rx::SerialDisposable rankingRewards;

@@ -1,4 +1,4 @@
-// An area in the list of guild dungeons, with the raid that runs there.
+// An area in the list of guild dungeons, with the progress of a running raid.
 
 #pragma once
 
@@ -15,7 +15,7 @@ class DungeonGuildAreaListItemView : public dungeons::DungeonAreaListItemView {
   engine::Ref<DungeonGuildProgressView> progressView{this, "progressView"};
 };
 
-// Says how much time is left instead of when something closes.
+// Shows the time that is left, not a closing date.
 class DungeonGuildTimerView : public dungeons::DungeonTimerView {
  protected:
   std::unique_ptr<dungeons::DungeonRemainTime> CreateRemainTime(engine::TimeSpan span) const override;

@@ -25,7 +25,7 @@ void DungeonGuildBossGroupButtonView::SetBossGroup(const BossGroupPtr& value) {
   ticks = dungeons::ObserveStartConditions().Subscribe([this](auto) { Refresh(); });
 }
 
-// The player's job level may open it, and a boost may lower the price.
+// The lock depends on the player's job level, and the price on boosts.
 void DungeonGuildBossGroupButtonView::Refresh() {
   const bool isOpen = group->Lock()->IsUnlocked();
   lockView->SetLock(isOpen ? nullptr : group->Lock());

@@ -1,5 +1,5 @@
-// One guild dungeon in the strip of an area: how far the guild is, and what a reset costs. Those that are locked say
-// so.
+// The button of one guild dungeon in an area, with its progress and the price of a reset. A tap on a locked one shows
+// the conditions.
 
 #pragma once
 

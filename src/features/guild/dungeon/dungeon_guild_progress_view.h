@@ -1,4 +1,4 @@
-// The three bosses of a guild dungeon: which are beaten, and which one is being fought.
+// The three bosses of a guild dungeon, with marks for defeated bosses and the present one.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// Which of an area's cleared guild dungeons are to be reset, and what that costs the guild.
+// The dialog in which the player selects the cleared dungeons of an area that will be reset.
 
 #pragma once
 
@@ -19,8 +19,8 @@ class CommonButtonCurrencyView;
 
 namespace guild {
 
-uint64_t CurrentResetPrice(uint64_t price);  // with the boosts that the player has now
-std::string ResetPriceText(uint64_t price);  // the same, "1,200"
+uint64_t CurrentResetPrice(uint64_t price);  // with the player's present boosts
+std::string ResetPriceText(uint64_t price);  // the same as text, such as "1,200"
 
 class DungeonGuildResetListNodeView : public engine::Component {
  public:
@@ -38,7 +38,7 @@ class DungeonGuildResetListNodeView : public engine::Component {
 
 class DungeonGuildResetDialogView : public ui::ClosableDialogView<std::vector<uint32_t>> {
  public:
-  // The ids that the player agreed to pay for; empty for none. `guild` has what the guild owns.
+  // Returns the ids of the dungeons whose reset the player has confirmed. `guild` contains the guild's moon sand.
   static engine::Task<std::vector<uint32_t>> Ask(GuildAreaPtr area, std::shared_ptr<const pmisc::Guild> guild);
 
   DungeonGuildResetDialogView();

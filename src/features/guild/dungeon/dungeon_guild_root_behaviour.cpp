@@ -99,14 +99,14 @@ void DungeonGuildRootBehaviour::ShowArea(const GuildAreaPtr& area) {
   header->BackButton().AddInteruptAction([this] { Run(ReturnToList()); });
 }
 
-// The old state is shown until the new one is there, or if it never comes.
+// The list shows the old state until the new one is loaded.
 Task<> DungeonGuildRootBehaviour::ReturnToList() {
   arg->viewAreaId = 0;
   ShowList(0, arg->scrollPosition);
   co_await Reload();
 }
 
-// ---- what the guild does
+// ---- opening, resetting and giving up
 
 Task<> DungeonGuildRootBehaviour::Start() {
   const BossGroupPtr group = areaDetailView->SelectedBossGroup();
@@ -137,7 +137,7 @@ Task<> DungeonGuildRootBehaviour::Giveup() {
                       Term("Dungeon/GuildDungeonGiveupComplete", group->GetName()));
 }
 
-// A refused request usually means that another member was faster.
+// After a refusal the state is loaded again, because another member was probably faster.
 Task<> DungeonGuildRootBehaviour::ShowResult(TopPtr reply, std::string message) {
   const auto code = ApiErrorCode::Get(reply->error());
   if (code == ApiErrorCode::NoGuildMemberError && !co_await Load()) co_return;

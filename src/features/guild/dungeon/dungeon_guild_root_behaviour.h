@@ -1,5 +1,5 @@
-// "dungeon_guild": the dungeons that a guild opens for a while and fights together, listed by area. Every look at them
-// asks for the guild's state anew, since other members change it.
+// The scene "dungeon_guild": the dungeons that the members open and fight together, listed by area. The state is loaded
+// again each time an area or the list opens, as other members change it.
 
 #pragma once
 
@@ -21,7 +21,7 @@ class DungeonGuildRootBehaviour : public scene::RootBehaviour {
 
   engine::Task<bool> Load(net::RequestOption option = {});  // false if refused
   void SetGuildDungeonTop(const TopPtr& value);
-  engine::Task<> Reload(net::RequestOption option = {});  // and shows the same with the new state
+  engine::Task<> Reload(net::RequestOption option = {});  // and updates the shown list or area
 
   void OpenAreas();
   void ShowList(uint32_t areaId, glm::vec2 scrollPosition);

@@ -17,7 +17,7 @@ engine::Task<> GuildMemberListBehaviour::StartAsync(scene::Scene& scene) {
   audio::BgmHelper::PlayGuild();
   common::HeaderMenuPresenter::Connect(scene, *header, {.title = app::Term("Guild/MenuTitleMembers")});
   const auto arg = scene.GetOrMakeArg<Args>();
-  if (arg->dispMode == Args::DispMode::Joined) arg->guildId = GuildUtils::OwnGuildId();  // it may be another one now
+  if (arg->dispMode == Args::DispMode::Joined) arg->guildId = GuildUtils::OwnGuildId();  // may be another guild now
   return membersView->StartAsync(*arg);
 }
 

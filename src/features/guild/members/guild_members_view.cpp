@@ -37,7 +37,7 @@ constexpr struct {
 
 uint64_t OwnId() { return app::StoredContext::Instance().Get<puser::Player>()->id(); }
 
-// As many as the guild has places.
+// The number of yells per day is the guild's size.
 uint32_t YellsPerDay() {
   const auto& guild = app::GuildContext::Instance().GuildDetail();
   return guild ? guild->max_member_count() : 0;
@@ -57,19 +57,19 @@ Task<> GuildMembersView::StartAsync(const scene::GuildMembersArgs& arg) {
   isOwnGuild = arg.dispMode == scene::GuildMembersArgs::DispMode::Joined;
   rows.emplace(*scrollView);
   if (isOwnGuild) {
-    co_await LoadOwnGuild();  // tells how many yells there are for a day
+    co_await LoadOwnGuild();  // contains the number of yells per day
   } else {
     const auto guild = co_await net::GuildApi::DetailAsync(guildId);
-    if (net::ApiErrorCode::Get(guild->error()) != net::ApiErrorCode::None) co_return;  // it is gone, which leads home
+    if (net::ApiErrorCode::Get(guild->error()) != net::ApiErrorCode::None) co_return;  // the guild was deleted
   }
   co_await Load(MembersList::Member);
-  if (isOwnGuild) co_await Load(MembersList::ApprovalPending);  // its tab has a badge
+  if (isOwnGuild) co_await Load(MembersList::ApprovalPending);  // for the badge of its tab
   ConnectButtons();
   SetUpTabs();
   if (isOwnGuild) subscriptions << FollowOwnGuild([this] { return LoadAgain(); });
 }
 
-// Others apply, join, lead and leave, or are answered by another who leads the guild.
+// The lists change when players apply, join, leave or get a role, and when another leader answers a request.
 Task<> GuildMembersView::LoadAgain() {
   if (GuildUtils::OwnGuildId() != guildId) co_return;
   for (size_t i = 0; i < isLoaded.size(); ++i)
@@ -148,7 +148,7 @@ void GuildMembersView::RefreshBadges() {
 
 Task<> GuildMembersView::Sort() {
   const MembersSort now = MembersSort::Load();
-  members->Sort(now);  // it may have been loaded since
+  members->Sort(now);  // the list may have been reloaded since
   Refresh(true);
   const auto chosen = co_await ui::SortDialogView::Ask(
       {Term("Friend/SortLogin"), Term("Friend/SortCombatPower"), Term("Friend/SortJobLv"), Term("Friend/SortNickname"),

@@ -1,4 +1,4 @@
-// The members of a guild. In the player's own also those who would like to be, and what can be done with them.
+// The members of a guild. For the player's own guild also the requests to join and the invitations, with all actions.
 
 #pragma once
 
@@ -53,7 +53,7 @@ class GuildMembersView : public engine::Component {
   std::optional<ui::GeneralTabGroup<MembersTab>> tabs;
   std::vector<ui::TabNodePtr> tabNodes;
   std::optional<ui::ScrollListController<MemberListNodeView, MemberRow>> rows;
-  rx::CompositeDisposable rowSubscriptions;  // end with the shown list
+  rx::CompositeDisposable rowSubscriptions;  // disposed with the shown list
   rx::Subject<RowAction> rowActions;
   const std::shared_ptr<GuildMembers> members = std::make_shared<GuildMembers>();
   std::array<bool, 3> isLoaded{};  // by MembersList

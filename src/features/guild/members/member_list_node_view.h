@@ -1,4 +1,4 @@
-// Somebody in a list of the member screen, with what can be done there.
+// A row of the member screen: a member, applicant or invited player, with buttons.
 
 #pragma once
 
@@ -12,7 +12,7 @@ class MemberListNodeView : public engine::Component {
  public:
   ~MemberListNodeView() override;
 
-  // Without `actions`, it shows no buttons.
+  // Without `actions` the row has no buttons.
   void Set(const proto::GuildMember& member, MembersTab tab, net::GuildMemberType own,
            const std::vector<MemberAction>& actions);
   rx::Observable<MemberAction> ObserveAction() const { return taps; }

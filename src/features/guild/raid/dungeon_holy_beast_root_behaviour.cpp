@@ -54,7 +54,7 @@ Task<> DungeonHolyBeastRootBehaviour::StartAsync(scene::Scene& scene) {
     if (social::party::GrpcManager::IsInRoom()) return partyMenu.Open();
     if (const auto& stage = dungeonView->SelectedStage()) partyMenu.OpenSearch(stage->Id(), false);
   });
-  // Nobody can start a party whose members are away.
+  // A party can't start while members are away from its lobby.
   subscriptions << social::party::GrpcManager::Instance().Party().EventListener().ObserveJoinRoom().Subscribe(
       [](const auto&) {
         if (!social::party::GrpcManager::Instance().Party().IsLeader()) scene::Transition::Jump("field_lobby");

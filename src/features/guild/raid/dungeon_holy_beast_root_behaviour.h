@@ -1,5 +1,5 @@
-// "dungeon_holybeast": the guild's raid bosses. The leader and the deputies summon one, and parties of members fight
-// it.
+// The scene "dungeon_holybeast": the guild's holy beasts. The leader or a deputy summons one, and parties of members
+// fight it.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// The holy beasts' areas and stages: what summoning a beast takes, or how long it stays, and its rewards.
+// The areas and stages of the holy beasts, with the cost of summoning one, its remaining time, and its rewards.
 
 #pragma once
 
@@ -12,7 +12,7 @@
 
 namespace guild {
 
-// An area in the list, marked while a beast lives there.
+// An area in the list, with a mark while a beast is alive there.
 class DungeonHolyBeastAreaListItemView : public dungeons::DungeonAreaListItemView {
  public:
   void SetDungeonArea(dungeons::AreaPtr value) override;
@@ -22,7 +22,7 @@ class DungeonHolyBeastAreaListItemView : public dungeons::DungeonAreaListItemVie
   rx::SerialDisposable ticks;
 };
 
-// A stage in an area's strip, marked in the same way.
+// The button of a stage, with the same mark.
 class DungeonHolyBeastStageButtonView : public dungeons::DungeonStageButtonView {
  public:
   void SetDungeonStage(dungeons::StagePtr value) override;
@@ -32,7 +32,7 @@ class DungeonHolyBeastStageButtonView : public dungeons::DungeonStageButtonView 
   rx::SerialDisposable states;
 };
 
-// Summons the beast, or goes to fight it.
+// The button that summons the beast, or leads to the battle if it is alive.
 class ButtonToStartHolyBeastBattle : public dungeons::ButtonToStartStage {
  public:
   void SetStage(const dungeons::StagePtr& stage) override;
@@ -42,7 +42,7 @@ class ButtonToStartHolyBeastBattle : public dungeons::ButtonToStartStage {
   rx::SerialDisposable states;
 };
 
-// One kind of ticket: how many the guild has, and how many are needed.
+// One kind of ticket, with the guild's quantity and the needed one.
 class DungeonHolyBeastTicketStatusView : public engine::Component {
  public:
   void SetCost(const CostElement& value);
@@ -68,7 +68,7 @@ class DungeonHolyBeastView : public dungeons::DungeonMenu {
   void ShowArea(const dungeons::AreaPtr& area) override;
   void ShowStage(const dungeons::StagePtr& stage);
 
-  engine::Ref<engine::SceneObject> footer{this, "footer"};  // all about the selected stage
+  engine::Ref<engine::SceneObject> footer{this, "footer"};  // contains the details of the selected stage
   engine::Ref<engine::SceneObject> ticketsView{this, "ticketsView"};
   engine::Nested<ui::RecyclePrefab<DungeonHolyBeastTicketStatusView>> tickets{this, "tickets"};
   engine::Ref<RaidBattleTimeRemainingView> timeRemainingView{this, "timeRemainingView"};

@@ -1,4 +1,4 @@
-// How long a raid's boss stays. Hidden while there is none.
+// The remaining time of a raid. Hidden without a raid.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// How the guild's raids are fought: by parties, which gather in the lobby.
+// The way into a guild's raid: a party gathers in the lobby and starts from there.
 
 #pragma once
 
@@ -6,11 +6,11 @@
 
 namespace guild {
 
-// Whether the player leads a party now. A player without one gets a room that the guild sees, and a member of another's
-// party is offered the way to its lobby.
+// Returns true if the player leads a party. A player without a party gets one that the guild sees. A member of another
+// player's party can go to its lobby instead.
 engine::Task<bool> LeadParty();
 
-// For the leader: the party goes to that stage of a running raid.
+// Takes the leader's party to the lobby, for a stage of a running raid.
 void JumpRaidLobby(uint32_t stageId, uint32_t raidId);
 
 }  // namespace guild

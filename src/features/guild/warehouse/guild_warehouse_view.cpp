@@ -59,7 +59,7 @@ Task<> GuildWarehouseView::StartAsync(scene::Scene&) {
   RunOn(rx::Observable<WarehouseItem>(taps), [this](const WarehouseItem& item) { return Present(item); });
 }
 
-// Missions and other members fill the warehouse, and the leader hands out.
+// The warehouse changes when members complete missions and when the leader gives items away.
 Task<> GuildWarehouseView::LoadAgain() {
   co_await LoadWarehouse(net::RequestOption::InBackground);
   isHistoryLoaded = false;

@@ -1,4 +1,4 @@
-// The guild's warehouse: what it stores, what it can summon with, and what has come in and gone out.
+// The guild's warehouse: its items, the guild's tickets for holy beasts, and the history of both.
 
 #pragma once
 
@@ -48,10 +48,10 @@ class GuildWarehouseView : public engine::Component {
   engine::Ref<engine::SceneObject> emptyList{this, "emptyList"};
 
   std::optional<ui::GeneralTabGroup<WarehouseCategory>> categories;
-  std::array<std::optional<ui::GeneralTabGroup<WarehouseTab>>, 3> tabs;  // each remembers where the player was
+  std::array<std::optional<ui::GeneralTabGroup<WarehouseTab>>, 3> tabs;  // each keeps its selected tab
   std::optional<ui::ScrollListController<common::BonusIconView, WarehouseItem>> items;
   std::optional<ui::ScrollListController<GuildWarehouseHistoryNodeView, WarehouseHistoryLine>> lines;
-  rx::CompositeDisposable rowSubscriptions;  // end with the shown list
+  rx::CompositeDisposable rowSubscriptions;  // disposed with the shown list
   rx::Subject<WarehouseItem> taps;
 
   GuildWarehouse warehouse;

@@ -1,4 +1,4 @@
-// One weekly mission with its current level, and the time that a guild's week has left.
+// The view of one weekly mission, and that of the time until the missions are reset.
 
 #pragma once
 

@@ -24,7 +24,7 @@ Task<> GuildWeeklyMissionsWindow::StartAsync(scene::Scene&) {
 
 Task<> GuildWeeklyMissionsWindow::Load(net::RequestOption option) {
   const auto reply = co_await net::MissionApi::GuildWeeklyMissionList().With(option);
-  missions = {};  // a new week has others
+  missions = {};  // a new week has other missions
   missions.Update(*reply, GuildUtils::OwnGuildId());
   ShowMissions();
 }
@@ -35,7 +35,7 @@ void GuildWeeklyMissionsWindow::ConnectButtons() {
   subscriptions << buttonGetAllRewardMission->ObserveClick().Subscribe([this](auto) { gainRequests.OnNext({}); });
   RunOn(rx::Observable<std::optional<size_t>>(gainRequests),
         [this](const std::optional<size_t>& index) { return GainRewards(index); });
-  // The week may end meanwhile.
+  // The buttons change when the week ends.
   subscriptions << common::BadgePolling::Instance().ObserveEverySecond().Subscribe(
       [this](engine::DateTime now) { ShowButtons(now); });
 }

@@ -1,4 +1,4 @@
-// The scene "guild_achievements" within the guild's menus: what the guild works on this week.
+// The content of the scene "guild_achievements": the guild's weekly missions.
 
 #pragma once
 
@@ -23,7 +23,7 @@ class GuildWeeklyMissionsWindow : public engine::Component {
   void ConnectButtons();
   void ShowMissions();
   void ShowButtons(engine::DateTime now);
-  // One level of a mission, or all levels of all missions.
+  // Receives the rewards of one mission's current level, or of all reached levels of all missions.
   engine::Task<> GainRewards(std::optional<size_t> only);
 
   engine::RefList<GuildWeeklyMissionView> missionList{this, "missionList", kShown};

@@ -88,7 +88,7 @@ void GvGBiddingBiddingDialogView::Setup() {
   constexpr double kTick = 0.5;
   subscriptions << rx::Interval(kTick).Subscribe([this](auto) {
     bidRemainingTime->SetText(GvGBiddingUtils::GetStringRemainingTime(data->bidEndDate));
-    if (GvGBidOffer::For(*bidding, *data) != offer) ShowOffer();  // others bid, too
+    if (GvGBidOffer::For(*bidding, *data) != offer) ShowOffer();  // another guild has bid
   });
 }
 
@@ -117,7 +117,7 @@ void GvGBiddingBiddingDialogView::UpdateDispValue(int64_t added) {
 
 Task<> GvGBiddingBiddingDialogView::Bid() {
   const std::string name = data->battleFieldName;
-  const int64_t bid = requested, kept = offer.available - bid;  // the dialog may show others while it asks
+  const int64_t bid = requested, kept = offer.available - bid;  // the offer may change while the questions are open
   const GvGBidCheck check = CheckBid(*bidding, *data, bid);
   if (const char* const objection = BidObjection(check)) co_return co_await ui::Inform(Term(objection, name));
   if (check == GvGBidCheck::MovesBid) {

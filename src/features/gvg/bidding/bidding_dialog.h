@@ -45,7 +45,7 @@ class GvGBiddingBiddingDialogView : public ui::ClosableDialogView<> {
  private:
   void Created() override;
   void Setup();
-  void ShowOffer();  // as it is now
+  void ShowOffer();  // the present one
   void UpdateDispValue(int64_t added);
   engine::Task<> Bid();
 

@@ -92,7 +92,7 @@ Task<> GvGBiddingRootBehaviour::ReloadField(net::RequestOption option) {
   bidding->SetFieldList(*list);
   bidding->SetFieldDetail(id, *detail);
   ShowField();
-  if (before && !bidding->HighestBid())
+  if (before && before->ownBidRank > 1)  // 0 if the guild has taken the field
     ui::GeneralMessage::Instance().PostFront(Term("Gvg/Overbid", before->battleFieldName));
 }
 

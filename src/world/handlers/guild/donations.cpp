@@ -1,4 +1,4 @@
-// Gifts to the player's guild, which grows by them. Bots give nothing.
+// Donations, which raise the guild's experience. Bots donate nothing.
 
 #include "world/handlers/guild/donations.h"
 
@@ -31,7 +31,7 @@ namespace world {
 
 namespace {
 
-// By each member's own contribution and by that of all together.
+// Each member has a prize for their own contribution, and one for that of the whole guild.
 void PayWeek(Request& request, uint64_t guildId) {
   using Rewards = guild::GuildContributionRewardRepositoryByMaster;
   uint64_t total = 0;
@@ -131,7 +131,7 @@ namespace {
 using guild::DonationRates;
 using net::GuildDonateType;
 
-// As the client shows them, with the player's boosts.
+// The rates with the player's boosts, as the client shows them.
 DonationRates RatesOf(Request& request, GuildDonateType type) {
   return DonationRates::Of(type).With(ToStoredContext(request.Data()));
 }

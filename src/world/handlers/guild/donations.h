@@ -16,16 +16,18 @@ class PlayerSummary;
 
 namespace world {
 
-// What a player has given their guild today, and their contribution in all and in this week.
+// A player's donations of today, and their contribution in total and of this week.
 pmisc::GuildDonation& DonationsOfToday(Request& request, uint64_t playerId);
 pmisc::GuildMember& Contribution(Request& request, uint64_t playerId);
-// The same of any member. Bots contribute by their level.
+// The contribution of any member. That of bots depends on their level.
 pmisc::GuildMember ContributionOf(Request& request, const proto::PlayerSummary& member);
 
-// For a guild's contributions of a week that is over, once. Before anybody comes or goes: who was there is paid.
+// Sends the prizes for the contributions of last week, once. Call it before anybody joins or leaves the guild, as the
+// members of that week are paid.
 void PayLastWeek(Request& request, uint64_t guildId);
 
-// Tickets for holy beasts, building materials, and what shortens building. They have left the bag already.
+// Adds tickets for holy beasts, building materials or hourglasses to the guild. The items have left the player's
+// inventory already.
 void DonateItem(Request& request, const pmaster::Item& item, uint32_t quantity);
 
 void GrowGuild(Request& request, pmisc::Guild& guild, uint64_t experience);

@@ -1,4 +1,4 @@
-// A guild's castle. New facilities begin at their first level; data/world/shared/castle.txt has those that are further.
+// A guild's castle. New facilities have level 1; data/world/shared/castle.txt has those with higher levels.
 
 #include "world/handlers/guild/facilities.h"
 
@@ -53,7 +53,7 @@ void FinishBuild(Request& request, pmisc::GuildFacility& facility) {
                              level->member_num());
 }
 
-// The player's membership, as far as the castle asks for it.
+// The fields of the player's membership that the castle needs.
 pmisc::GuildMember& Member(Request& request) {
   auto& member = Contribution(request, request.PlayerId());
   const auto& guild = request.Data().guild_info();
@@ -94,7 +94,7 @@ proto::GuildFacilityTrainingCompleteResponse CompleteTraining(Request& request) 
   return reply;
 }
 
-// The facility that the request names, to change it.
+// The requested facility, for players who may build.
 pmisc::GuildFacility& Chosen(Request& request) {
   auto& castle = GuildOfPlayer(request, guild::GuildRight::BuildCastle);
   const auto facilities = FacilitiesOf(request, castle.id());

@@ -10,9 +10,9 @@ class GuildFacility;
 
 namespace world {
 
-// Those that the guild's level has opened, with the builds finished that are over.
+// Returns the facilities that the guild's level has opened, after finishing builds whose time is over.
 std::vector<pmisc::GuildFacility*> FacilitiesOf(Request& request, uint64_t guildId);
-// Whether the training centre has points for the player.
+// Tells whether the training centre has skill points for the player.
 bool HasTrainingPoints(Request& request);
 
 }  // namespace world

@@ -1,4 +1,4 @@
-// Guilds in full: the player's own and others.
+// The details of the player's own guild and of others.
 
 #include "world/handlers/guild/guild_details.h"
 
@@ -56,7 +56,7 @@ proto::GuildDetail DetailOf(Request& request, uint64_t guildId) {
   return detail;
 }
 
-// Somebody wants to join, and the player has a say in it.
+// Tells whether there are requests to join that the player may answer.
 bool MayAnswerRequests(Request& request, uint64_t guildId) {
   return request.Data().guild_info().guild_member_role() != proto::GuildMemberRole::Member &&
          std::ranges::any_of(request.Shared<pmisc::GuildMemberRequestList>().list(), [=](const auto& each) {
@@ -77,7 +77,7 @@ void ShowWars(Request& request, proto::GuildDetail& detail) {
   if (const auto* const battle = PracticeBattleOf(request, guildId)) *detail.add_gvg_practice_battle() = *battle;
 }
 
-// What the members give, today and in this week.
+// Adds the members' donations of today and their contributions of this week.
 void ShowContributions(Request& request, proto::GuildDetail& detail) {
   const auto hasGiven = [](const pmisc::GuildDonation& gifts) {
     return gifts.dodo() + gifts.star() + gifts.moon() > 0;
@@ -121,9 +121,9 @@ proto::GuildDetail OwnDetail(Request& request) {
 
 proto::GuildDetail OtherDetail(Request& request) { return DetailOf(request, request.Id("id")); }
 
-// Those who stand on the guild's square.
+// Adds the players who stand on the guild's square.
 proto::GuildDetail WithFieldPlayers(Request& request, proto::GuildDetail detail) {
-  const auto required = request.Ids("required_player_id");  // whom the player is in a party with
+  const auto required = request.Ids("required_player_id");  // members of the player's party
   std::ranges::stable_partition(*detail.mutable_members(), [&](const auto& member) {
     return std::ranges::count(required, member.player_summary().player_id()) > 0;
   });

@@ -10,11 +10,11 @@ class PlayerSummary;
 
 namespace world {
 
-// What the home field tells of the player's guild, or of invitations into one.
+// Adds the player's guild to the home screen, or tells whether they have invitations.
 void ShowGuild(Request& request, proto::FieldTopResponse& reply);
-// For the plate above a player's character.
+// Adds the guild to the name plate above a player's character.
 void ShowGuild(Request& request, const proto::PlayerSummary& player, proto::FieldPlayerDetail& reply);
-// Another player's character, with their favourite weapon.
+// Another player's character on a field, with their favourite weapon.
 proto::FieldPlayerDetail FieldPlayer(Request& request, const proto::PlayerSummary& player);
 
 }  // namespace world

@@ -1,4 +1,4 @@
-// The dungeons that guilds open, clear boss by boss, give up and reset. They begin anew each week.
+// Guild dungeons: guilds open them, defeat one boss after another, give up or reset them. Each week they start anew.
 
 #include <algorithm>
 #include <nlohmann/json.hpp>
@@ -41,7 +41,7 @@ void EndRaid(Request& request, pmisc::GuildDungeon& record) {
   record.set_raid_id(0);
 }
 
-// As it is now: raids end, and weeks.
+// Returns the guild's record of a dungeon, after ending a raid or week that is over.
 pmisc::GuildDungeon& RecordOf(Request& request, uint64_t guildId, uint32_t dungeonId) {
   auto& all = *request.Shared<pmisc::GuildDungeonList>().mutable_list();
   auto found = std::ranges::find_if(
@@ -76,7 +76,7 @@ const pmaster::Stage& NextStage(const pmisc::GuildDungeon& record, const pmaster
                                 [&record](const auto& stage) { return stage.id() > record.last_clear_stage_id(); }));
 }
 
-// Bosses are fought in their order.
+// Bosses are fought in order.
 proto::GuildDungeon StateOf(Request& request, uint64_t guildId, const pmaster::GuildDungeon& row) {
   proto::GuildDungeon state;
   const auto& record = *state.mutable_guild_dungeon() = RecordOf(request, guildId, row.id());
@@ -93,7 +93,7 @@ proto::GuildDungeon StateOf(Request& request, uint64_t guildId, const pmaster::G
   return state;
 }
 
-// Only the leader may reset dungeons until the settings say something else.
+// Only the leader may reset dungeons while the guild has chosen no setting.
 net::DungeonGuildDungeonResetPermission ResetSettingOf(const pmisc::Guild& guild) {
   using Setting = net::DungeonGuildDungeonResetPermission;
   return guild.dungeon_reset_type() == 0 ? Setting::Master : static_cast<Setting>(guild.dungeon_reset_type());
@@ -170,7 +170,7 @@ bool MayReset(Request& request, const pmisc::Guild& guild) {
   return guild::MayResetDungeons(role, ResetSettingOf(guild));
 }
 
-// Once a day each.
+// Each dungeon can be reset once a day.
 void ResetDungeon(Request& request, const pmisc::Guild& guild, const pmaster::GuildDungeon& row) {
   auto& record = RecordOf(request, guild.id(), row.id());
   const bool hasResetToday = app::IsSameAppdate(record.last_reset_at(), request.Now());
@@ -200,14 +200,14 @@ proto::GuildDungeonTop ResetDungeons(Request& request) {
   return TopOf(request, guild.id());
 }
 
-// Helpers know a guild only by the raid in which they were called.
+// Helpers know only the raid for which they were called. Returns its guild, or 0.
 uint64_t GuildOfFelledBoss(Request& request, uint32_t raidId) {
   const auto& felled = request.Shared<pmisc::GuildDungeonHistoryList>().list();
   const auto found = std::ranges::find(felled, raidId, &pmisc::GuildDungeonHistory::raid_id);
   return found != felled.end() && FindGuild(request, found->guild_id()) ? found->guild_id() : 0;
 }
 
-// The latest of each dungeon are enough for helpers who are on their way back.
+// Keeps the last defeated bosses of each dungeon for GuildOfFelledBoss().
 void NoteFelledBoss(Request& request, const pmisc::GuildDungeon& dungeon) {
   constexpr ptrdiff_t kMost = 5;
   auto& all = *request.Shared<pmisc::GuildDungeonHistoryList>().mutable_list();
@@ -221,8 +221,8 @@ void NoteFelledBoss(Request& request, const pmisc::GuildDungeon& dungeon) {
   felled.set_guild_dungeon_id(dungeon.guild_dungeon_id());
 }
 
-// A party follows its raid, be it of the player's guild or of one that has called for help. Once the boss has fallen,
-// members and helpers learn which one is next.
+// A party's raid in the player's guild, or in a guild that has called for help. If the boss was defeated, the reply
+// tells the party which boss is next.
 proto::GuildDungeonTop EnterDungeon(Request& request) {
   const uint32_t raidId = request.Number("raid_id");
   const auto& all = request.Shared<pmisc::GuildDungeonList>().list();
@@ -286,7 +286,7 @@ uint64_t GuildOfRaid(Request& request, uint32_t raidId) {
   return 0;
 }
 
-// The posts say so. A call counts for the next bosses, too.
+// Calls for help are chat posts. A call also counts for the dungeon's next bosses.
 bool HasCalledForHelp(Request& request, uint64_t guildId) {
   const auto raidIn = [](const std::string& attachment) {
     const auto json = nlohmann::json::parse(attachment, nullptr, /*allow_exceptions=*/false);

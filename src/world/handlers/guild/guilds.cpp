@@ -115,7 +115,7 @@ void ForgetRequests(Request& request, Condition isOver) {
   open.erase(std::remove_if(open.begin(), open.end(), isOver), open.end());
 }
 
-// What somebody has contributed is to one guild only.
+// Contributions are lost when a player changes guilds.
 void SetMembership(Request& request, uint64_t playerId, uint64_t guildId, proto::GuildMemberRole::Enum role) {
   auto& records = request.RecordsOf(playerId);
   auto& info = *records.Get<proto::StoredData>().mutable_guild_info();
@@ -133,7 +133,7 @@ void SetMembership(Request& request, uint64_t playerId, uint64_t guildId, proto:
 
 using Deed = proto::PushNotificationGenericType;
 
-// Whoever did it knows.
+// Notifies all members except the player who sent the request.
 void TellOthers(Request& request, uint64_t guildId, Deed::Enum deed, uint64_t memberId) {
   for (const uint64_t id : OtherMemberIds(request, guildId)) TellOf(request, deed, memberId, id);
 }
@@ -183,7 +183,7 @@ void EnterGuild(Request& request, uint64_t guildId, uint64_t playerId, proto::Gu
 
 namespace {
 
-// A deputy, or else the strongest member.
+// The strongest deputy becomes the leader, or else the strongest member. Without members the guild is deleted.
 void ReplaceLeader(Request& request, uint64_t guildId) {
   const auto members = MembersOf(request, guildId);
   const auto next = std::ranges::max_element(members, {}, [](const auto& member) {
@@ -198,7 +198,7 @@ void ReplaceLeader(Request& request, uint64_t guildId) {
 
 }  // namespace
 
-// Their raids end, too: others may be helping.
+// The raids of deleted guilds end, too, as members of other guilds may be helping.
 void ForgetLostGuilds(Request& request) {
   for (const auto& [id, records] : request.World().database.Players()) {
     const uint64_t guildId = request.DataOf(id).guild_info().guild_id();
@@ -286,7 +286,7 @@ void AnswerGuildRequests(Request& request) {
     const auto* const guild = FindGuild(request, each.guild_id());
     const bool isUpToBots = isApplication ? isLedByBots(each.guild_id()) : IsBot(request, each.player_id());
     if (!guild || guild->member_count() >= guild->member_max_count() || !isUpToBots) continue;
-    if (!request.World().database.FindPlayer(each.player_id())) continue;  // deleted by an older world
+    if (!request.World().database.FindPlayer(each.player_id())) continue;  // deleted by an older version
     if (request.DataOf(each.player_id()).guild_info().guild_id() == 0)
       EnterGuild(request, each.guild_id(), each.player_id(), proto::GuildMemberRole::Member);
   }

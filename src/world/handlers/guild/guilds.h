@@ -1,4 +1,4 @@
-// The guilds of this world, of data/world/shared/guilds.txt or founded by players, and who belongs to them.
+// The world's guilds and their members. Guilds come from data/world/shared/guilds.txt or were founded by players.
 
 #pragma once
 
@@ -21,49 +21,51 @@ enum GuildMemberRole_Enum : int;
 
 namespace world {
 
-// For a new guild or an old one.
+// Returns the name that the request wants to give a guild. An invalid name is refused.
 std::string RequestedGuildName(Request& request);
 
-// Guilds as lists show them; null for one that doesn't exist.
+// Returns a guild's summary for lists, null if the guild doesn't exist.
 proto::GuildSummary* FindGuild(Request& request, uint64_t guildId);
 uint32_t GuildRank(Request& request, const proto::GuildSummary& guild);  // by power, from 1
-// What a guild owns and has decided.
+// Returns a guild's possessions and settings.
 pmisc::Guild& GuildById(Request& request, uint64_t guildId);
-// The name of the period in which a guild can't change its symbol again: see periods.h.
+// The name of the period (periods.h) in which a guild can't change its symbol again.
 std::string SymbolPeriod(uint64_t guildId);
 pmisc::GuildSearch& SearchEntryOf(Request& request, uint64_t guildId);  // whether it wants to be recommended
 pmisc::GuildBoard& BoardOf(Request& request, uint64_t guildId, uint32_t seq);
-// The player's own; without one the request is refused.
+// Returns the player's guild. A player without a guild is refused.
 pmisc::Guild& GuildOfPlayer(Request& request);
-// The same for what not every member may do.
+// The same for actions that need a right. Players without the right are refused.
 pmisc::Guild& GuildOfPlayer(Request& request, guild::GuildRight right);
 bool HasRight(Request& request, guild::GuildRight right);
 
 std::vector<uint64_t> OtherMemberIds(Request& request, uint64_t guildId);  // without the player who asks
 std::vector<proto::PlayerSummary> MembersOf(Request& request, uint64_t guildId);
-// A full guild refuses the request in its reply. Whoever enters has no open requests any more.
+// Adds a player to a guild and deletes their open requests. A full guild refuses in the reply.
 void EnterGuild(Request& request, uint64_t guildId, uint64_t playerId, proto::GuildMemberRole_Enum role);
-// Without its leader the guild gets another one; without any member it is gone.
+// Removes a player from their guild. If the leader leaves, another member takes their place; the last member's guild is
+// deleted.
 void LeaveGuild(Request& request, uint64_t playerId);
-// Whoever still names a guild that is gone is in none: players without a name, whom no list of members shows, and what
-// was saved when the world ended between two files.
+// Clears the guild of players whose guild no longer exists. LeaveGuild() doesn't find players without a name, and a
+// crash can save players and guilds differently.
 void ForgetLostGuilds(Request& request);
 void SetGuildRole(Request& request, uint64_t playerId, proto::GuildMemberRole_Enum role);
-// Members grow, and their guild with them.
+// Updates the guild's power to the sum of its members' power.
 void UpdateGuildPower(Request& request, uint64_t guildId);
-// What members keep with their own records: the guild's name, symbol, leader and announcement. After a change of one.
+// Copies the guild's name, symbol, leader and announcement into its members' records. Call it after changing one of
+// them.
 void TellMembers(Request& request, uint64_t guildId);
 
-// ---- requests that nobody has answered yet, in both directions
+// ---- open invitations and requests to join
 inline constexpr char kInvitation[] = "invitation", kApplication[] = "application";
 
 bool HasRequest(Request& request, const char* type, uint64_t guildId, uint64_t playerId);
 void AddRequest(Request& request, const char* type, uint64_t guildId, uint64_t playerId, const std::string& comment);
-// Refuses, in its reply, what isn't there.
+// Deletes an open request. If there is none, the player is refused in the reply.
 void TakeRequest(Request& request, const char* type, uint64_t guildId, uint64_t playerId);
-// Those of a player, in both directions: they have found a guild, or are gone.
+// Deletes all open requests of a player who has joined a guild or was deleted.
 void ForgetRequestsOf(Request& request, uint64_t playerId);
-// Bots accept invitations, and the guilds that they lead take whoever applies, as long as there is room.
+// Bots accept invitations, and guilds led by bots accept requests to join, if there is room.
 void AnswerGuildRequests(Request& request);
 
 }  // namespace world

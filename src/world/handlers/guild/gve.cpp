@@ -38,7 +38,7 @@ constexpr int kMinutesOfCounting = 30;  // between a round's end and its result
 
 uint32_t DayNumber(DateTime day) { return static_cast<uint32_t>(std::stoul(day.ToString("yyyyMMdd"))); }
 
-// Boosts of that kind which a player has started.
+// A player's running boosts of one kind.
 struct RunningBoosts {
   RunningBoosts(Request& request, uint64_t playerId, BoostSourceMain::Enum source) {
     for (const auto& [id, record] : request.DataOf(playerId).boost().list()) {
@@ -69,7 +69,7 @@ class Contest {
     for (const auto& entry : request.Shared<pmisc::GveList>().list())
       if (entry.gve_id() != 0) guilds.push_back(entry.guild_id());
   }
-  // One that is over, by its own days: the schedule may be that of the next one, or of none.
+  // A contest that has ended. The schedule may already be that of the next contest.
   Contest(Request& request, const Period& ended) : Contest(request) {
     id = ended.id;
     const auto row = master::Find<pmaster::Gve>(id);
@@ -84,9 +84,9 @@ class Contest {
     if (isNew) known->second = MembersOf(request, guildId);
     return known->second;
   }
-  // 0 before the first.
+  // 0 before the first round.
   int LatestRound() const { return latestRound; }
-  // A new guild is paired for the first time on the day after its founding.
+  // A new guild gets its first rival on the day after its founding.
   int FirstRoundOf(uint64_t guildId) {
     const auto founded = FoundedAt(request, guildId);
     return founded ? std::max(1, (app::Appdate(*founded) - app::Appdate(StartOf(1))).Days() + 2) : 1;
@@ -101,9 +101,9 @@ class Contest {
     return {id, EndOf(last).AddMinutes(kMinutesOfCounting)};
   }
 
-  // A contest's rounds keep their ids when it repeats, so records go by the date.
+  // Contests repeat with the same ids, so records are stored by date.
   uint32_t DayOf(int round) const { return DayNumber(StartOf(round)); }
-  // Of a player with an account, for the guild that they are in now.
+  // The points of a player with an account, earned for their present guild.
   pmisc::GveMemberHistory& PointsIn(uint64_t playerId, int round) {
     const uint32_t date = DayOf(round);
     const uint64_t guildId = request.DataOf(playerId).guild_info().guild_id();
@@ -131,7 +131,7 @@ class Contest {
     uint64_t sum = 0;
     for (const auto& member : Members(guildId))
       if (IsBot(request, member.player_id())) sum += PointsOf(member, round);
-    // What members with an account have earned stays when they leave.
+    // Points of members with an account still count after they have left.
     const uint32_t date = DayOf(round);
     for (const auto& record : request.Shared<pmisc::GveMemberHistoryList>().list())
       if (record.guild_id() == guildId && record.round() == date) sum += record.ep();
@@ -144,7 +144,7 @@ class Contest {
     return sum;
   }
 
-  // The first four guilds meet each other in turn, and later ones play against them.
+  // The first four guilds are paired with each other in turn. Later ones are paired with one of these.
   uint64_t RivalOf(uint64_t guildId, int round) const {
     const auto own = static_cast<size_t>(std::ranges::find(guilds, guildId) - guilds.begin());
     const size_t turn = static_cast<size_t>(round) % 3;
@@ -152,7 +152,7 @@ class Contest {
     return rival < guilds.size() ? guilds[rival] : 0;
   }
 
-  // Guilds of bots call to the assault in the middle of each round.
+  // Guilds without players give an assault order in the middle of each round.
   std::string AssaultOf(uint64_t guildId, int round) {
     DateTime end;
     bool isOfAccounts = false;
@@ -224,7 +224,7 @@ uint32_t PlaceIn(const google::protobuf::RepeatedPtrField<proto::Ranking>& place
                  std::ranges::count_if(places, [&](const auto& place) { return place.score() > own->score(); }));
 }
 
-// A guild's entry as it is after that round.
+// A guild's victories up to a round.
 pmisc::Gve StandingAfter(Request& request, Contest& contest, uint64_t guildId, int lastRound) {
   auto entry = ContestEntryOf(request, guildId);
   for (int round = contest.FirstRoundOf(guildId); round <= lastRound && contest.HasResult(round); ++round) {
@@ -301,7 +301,7 @@ float TimeBonusRate(const Fight& fight) {
   return best;
 }
 
-// By the client's own rules, which tick what has been received.
+// Uses the client's rules, so that the rewards are those that the client marks as received.
 void PayRound(Request& request, Contest& contest, uint64_t playerId, int round) {
   const uint64_t guildId = request.DataOf(playerId).guild_info().guild_id();
   proto::GveTopResponse standing;
@@ -331,16 +331,14 @@ pmisc::Gve& ContestEntryOf(Request& request, uint64_t guildId) {
   return added;
 }
 
-void EnterContest(Request& request, uint64_t guildId, bool isFirstToday) {
+void EnterContest(Request& request, uint64_t guildId) {
   const auto row = master::First(master::GveMaster::FindAll(), [](auto&) { return true; });
-  if (!row) return;
-  auto& entry = ContestEntryOf(request, guildId);
-  entry.set_gve_id(row->id());
-  if (isFirstToday) entry.set_assult_bust_cnt(0);
+  if (row) ContestEntryOf(request, guildId).set_gve_id(row->id());
 }
 
 void LeaveEndedContest(Request& request) {
   for (auto& entry : *request.Shared<pmisc::GveList>().mutable_list()) {
+    entry.set_assult_bust_cnt(0);
     const auto members = MemberIds(request, entry.guild_id());
     if (std::ranges::none_of(members, [&](uint64_t id) { return IsBot(request, id); })) entry.set_gve_id(0);
   }
@@ -378,7 +376,7 @@ void EarnContestPoints(Request& request, const Fight& fight, proto::BattleClear&
   points.set_time_bonus(bonus(TimeBonusRate(fight)));
   points.set_boost_bonus(bonus(RunningBoosts(request, request.PlayerId(), BoostSourceMain::GveEpBoost).rate));
   points.set_assult_order_point(bonus(assaultRate));
-  points.set_monster_point(base + points.assult_order_point());  // the result only marks them
+  points.set_monster_point(base + points.assult_order_point());  // the result shows them as a part of it
   points.set_total_point(points.monster_point() + points.time_bonus() + points.boost_bonus());
   auto& record = contest.PointsIn(request.PlayerId(), contest.LatestRound());
   record.set_ep(record.ep() + points.total_point());

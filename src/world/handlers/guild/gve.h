@@ -1,5 +1,5 @@
-// The guild contest. Bots fight in it from the beginning of a round to its end, the better the more
-// powerful they are; players with an account earn what they fight for.
+// The guild contest. Bots earn points during the whole round, depending on their power. Players with an account earn
+// them by battles.
 
 #pragma once
 
@@ -19,26 +19,26 @@ namespace world {
 
 class Fight;
 
-// A guild's entry; its `gve_id` is 0 until it takes part.
+// A guild's entry. Its `gve_id` is 0 while the guild doesn't take part.
 pmisc::Gve& ContestEntryOf(Request& request, uint64_t guildId);
-// When a member picks up the daily bonus; the first one of a day brings new assault orders.
-void EnterContest(Request& request, uint64_t guildId, bool isFirstToday);
-// A guild enters each contest anew. Bots always do.
+// A guild enters the contest when a member receives the daily bonus.
+void EnterContest(Request& request, uint64_t guildId);
+// Called when the next contest opens: guilds with players must enter it again, and all have new assault orders.
 void LeaveEndedContest(Request& request);
 
-// For the rounds that have ended since the player was paid last. They find it in the present box.
+// Sends the rewards of all rounds that have ended since the player's last reward to the present box.
 void PayContestRounds(Request& request, uint64_t playerId, const std::optional<Period>& ended = {});
 
-// For the monsters of a won battle.
+// Adds the points for the monsters of a won battle.
 void EarnContestPoints(Request& request, const Fight& fight, proto::BattleClear& clear);
 
-// Whether a round is being fought in which the player's guild takes part.
+// Tells whether a round is running in which the player's guild takes part.
 bool IsInContestRound(Request& request);
 
-// Until the result of its last round; none without a contest.
+// The running contest, until the result of its last round; none without a contest.
 std::optional<Period> RunningContest(Request& request);
 
-// Unsorted. The running contest, or one that has ended.
+// Returns the scores in no order, of the running contest or of one that has ended.
 google::protobuf::RepeatedPtrField<proto::Ranking> RankContest(Request& request, bool isOfGuilds,
                                                                const std::optional<Period>& ended = {});
 

@@ -1,4 +1,4 @@
-// What has happened in the guilds. An entry's id tells whose it is: 1000001 is the first of guild 1.
+// The histories of all guilds. An entry's id contains the guild: 1000001 is the first entry of guild 1.
 
 #include "world/handlers/guild/histories.h"
 

@@ -14,12 +14,12 @@ enum GuildHistoryIdentityType_Enum : int;
 
 namespace world {
 
-// The latest first.
+// Returns a guild's history, the latest entry first.
 std::vector<proto::GuildHistory> HistoryOf(Request& request, uint64_t guildId);
-// A new entry in a guild's history, with its date; the caller adds what its kind tells.
+// Adds an entry with the present date. The caller fills the fields of its kind.
 proto::GuildHistory& AddHistory(Request& request, uint64_t guildId, proto::GuildHistoryIdentityType_Enum kind);
 
-// None for a guild that has been there from the beginning.
+// Returns the date of founding; none for the sample guilds.
 std::optional<engine::DateTime> FoundedAt(Request& request, uint64_t guildId);
 
 }  // namespace world

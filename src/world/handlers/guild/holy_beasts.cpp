@@ -1,4 +1,4 @@
-// The holy beasts that guilds summon, one at a time.
+// Holy beasts. A guild can summon one at a time.
 
 #include <algorithm>
 
@@ -35,7 +35,7 @@ constexpr int64_t kRaidSeconds = 6 * 3600;
 
 pmisc::HolybeastRaidList& Raids(Request& request) { return request.Shared<pmisc::HolybeastRaidList>(); }
 
-// Null while there is none. `summary` says when it leaves.
+// Returns the guild's living beast, or null. `summary` contains the time at which it leaves.
 const pmisc::HolybeastRaid* FindRaid(Request& request, uint64_t guildId) {
   const auto& all = Raids(request).list();
   const auto raid = std::ranges::find(all, guildId, &pmisc::HolybeastRaid::guild_id);
@@ -81,7 +81,7 @@ const pmisc::HolybeastRaid& Summon(Request& request, uint64_t guildId, uint32_t 
     auto& held = *FindTickets(request, guildId, cost->item_id());
     held.set_quantity(held.quantity() - cost->cost());
   }
-  EndRaids(request, [=](const auto& last) { return last.guild_id() == guildId; });  // its time is over
+  EndRaids(request, [=](const auto& last) { return last.guild_id() == guildId; });  // the last one's time is over
   auto& raid = *Raids(request).add_list();
   raid.set_raid_id(OpenRaid(request, stageId));
   raid.set_guild_id(guildId);
@@ -90,7 +90,7 @@ const pmisc::HolybeastRaid& Summon(Request& request, uint64_t guildId, uint32_t 
   return raid;
 }
 
-// Where only bots may summon, they do so once a day, for as long as there are tickets. The strongest beast comes first.
+// In a guild led by bots, they summon a beast once a day while the guild has tickets, the strongest first.
 void SummonForBots(Request& request, uint64_t guildId) {
   const Period today{0, app::Appdate(request.Now()).AddDays(1)};
   if (!TakeEndedPeriod(request, "holy beast of guild " + std::to_string(guildId), today)) return;

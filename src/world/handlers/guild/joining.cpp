@@ -1,4 +1,4 @@
-// Finding, joining and founding guilds.
+// Searching, joining and founding guilds.
 
 #include "app/clock/app_date_time.h"
 #include "engine/io/ignore_case.h"
@@ -10,6 +10,7 @@
 #include "proto/guild.pb.h"
 #include "proto/player.pb.h"
 #include "world/belongings.h"
+#include "world/database.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/histories.h"
 #include "world/people.h"
@@ -23,6 +24,12 @@ using JoinResult = net::GuildJoinApi::GuildRequestJoinResultType;
 using Summaries = google::protobuf::RepeatedPtrField<proto::GuildSummary>;
 
 // ---- lists
+
+// The guild's name, if the sender was deleted or belongs to an invitation of an older version, which has none.
+std::string SenderOf(Request& request, const pmisc::GuildMemberRequest& invitation, const proto::GuildSummary& guild) {
+  const uint64_t id = invitation.sender_player_id();
+  return request.World().database.FindPlayer(id) ? SummaryOf(request, id).nickname() : guild.name();
+}
 
 proto::GuildForList ListEntry(Request& request, const proto::GuildSummary& summary) {
   const pmisc::Guild& guild = GuildById(request, summary.guild_id());
@@ -47,7 +54,7 @@ proto::GuildForList ListEntry(Request& request, const proto::GuildSummary& summa
     const bool isInvitation = each.type() == kInvitation && each.guild_id() == summary.guild_id();
     if (!isInvitation || each.player_id() != request.PlayerId()) continue;
     entry.set_is_invited(1);
-    entry.set_inviter_player_name(SummaryOf(request, each.sender_player_id()).nickname());
+    entry.set_inviter_player_name(SenderOf(request, each, summary));
   }
   entry.set_is_join_requesting(HasRequest(request, kApplication, summary.guild_id(), request.PlayerId()));
   return entry;

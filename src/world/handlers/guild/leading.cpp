@@ -1,4 +1,4 @@
-// What the leader and the deputies of a guild decide, and how members leave it.
+// Requests of a guild's leader and deputies, and leaving a guild.
 
 #include <algorithm>
 
@@ -90,12 +90,12 @@ void UpdateBoardTitle(Request& request) {
 
 void UpdateBoardMessage(Request& request) {
   auto& board = RequestedBoard(request);
-  constexpr size_t kLongest = 330;  // with the line breaks that the client adds
+  constexpr size_t kLongest = 330;  // including the line breaks that the client adds
   board.set_message(request.Text("text", kLongest));
   TellMembers(request, board.guild_id());
 }
 
-// A place has one board; the announcement goes when it is chosen again.
+// Each place shows one board. Choosing the announcement again removes it.
 void UpdateBoardShow(Request& request) {
   auto& chosen = RequestedBoard(request);
   const auto place = request.Member<proto::GuildBoardType::Enum>("board_type");

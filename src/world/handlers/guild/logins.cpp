@@ -1,5 +1,5 @@
-// The daily bonus: the more members were there yesterday, the more everybody gets. Bots come every day, every second
-// one of them early.
+// The guild's daily bonus, which grows with the number of members who logged in on the day before. All bots log in
+// every day, half of them early.
 
 #include "world/handlers/guild/logins.h"
 
@@ -24,7 +24,7 @@ bool IsDaysAgo(const Request& request, const std::string& date, int days) {
   return app::IsSameAppdate(date, request.Now().AddDays(-days));
 }
 
-// Whoever opens the guild's hall is there.
+// Opening the guild's hall counts as a login.
 void NoteVisit(Request& request) {
   auto& visits = request.Private<pmisc::GuildLogin>();
   const uint64_t guildId = GuildOfPlayer(request).id();
@@ -53,13 +53,6 @@ Members MembersThere(Request& request, int daysAgo) {
   return there;
 }
 
-bool HasAnyoneReceivedToday(Request& request, uint64_t guildId) {
-  return std::ranges::any_of(MemberIds(request, guildId), [&request](uint64_t id) {
-    return !IsBot(request, id) &&
-           IsDaysAgo(request, request.RecordsOf(id).Get<pmisc::GuildMember>().login_reward_received_at(), 0);
-  });
-}
-
 proto::GuildLoginSummary Summary(Request& request) {
   NoteVisit(request);
   const auto& guild = *FindGuild(request, GuildOfPlayer(request).id());
@@ -77,8 +70,7 @@ proto::GuildLoginSummary Summary(Request& request) {
 proto::GuildLoginDailyRewardResult Receive(Request& request) {
   const auto summary = Summary(request);
   if (summary.can_receive_reward() == 0) RefuseInReply(net::ApiErrorCode::GuildRewardReceivedError);
-  const uint64_t guildId = GuildOfPlayer(request).id();
-  EnterContest(request, guildId, !HasAnyoneReceivedToday(request, guildId));
+  EnterContest(request, GuildOfPlayer(request).id());
   Contribution(request, request.PlayerId()).set_login_reward_received_at(request.Date());
 
   proto::GuildLoginDailyRewardResult reply;

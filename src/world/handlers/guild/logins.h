@@ -4,7 +4,7 @@
 
 namespace world {
 
-// Whether the player has received the guild's bonus of today.
+// Tells whether the player has received today's bonus of the guild.
 bool HasLoggedIntoGuild(Request& request);
 
 }  // namespace world

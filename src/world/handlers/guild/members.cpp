@@ -17,7 +17,7 @@ namespace {
 
 constexpr uint32_t kCoins = 5, kDodo = 200;  // for a yell that is sent or received
 
-// Those of today: what the player has sent, and what they have thanked others for.
+// A player's yells of today: those that they have sent, and those that they have answered.
 pmisc::GuildYellList& Yells(Request& request, uint64_t playerId) {
   auto& yells = request.RecordsOf(playerId).Get<pmisc::GuildYellList>();
   auto& list = *yells.mutable_list();
@@ -37,7 +37,7 @@ bool HasYell(Request& request, uint64_t sender, uint64_t receiver) {
   return HasYell(Yells(request, request.PlayerId()), sender, receiver);
 }
 
-// Bots cheer every day.
+// Bots send every member a yell each day.
 bool HasUnansweredYell(Request& request, uint64_t sender) {
   const uint64_t self = request.PlayerId();
   return !HasYell(request, sender, self) && (IsBot(request, sender) || HasYell(Yells(request, sender), sender, self));

@@ -1,4 +1,4 @@
-// The raids of guilds: their dungeons, and the holy beasts that they summon.
+// The raids of guilds: guild dungeons and holy beasts.
 
 #pragma once
 
@@ -10,20 +10,21 @@ class GuildDetail;
 
 namespace world {
 
-// The boss has fallen: the guild whose raid that was, if it was one's, is paid and goes on.
+// Called when a raid's boss was defeated. If the raid belongs to a guild, the guild is rewarded and its next boss
+// appears.
 void WinGuildDungeon(Request& request, uint32_t raidId);
 void WinHolyBeast(Request& request, uint32_t raidId);
-// Those of guilds that are gone.
+// Ends the raids of deleted guilds.
 void EndLostGuildDungeons(Request& request);
 void EndLostHolyBeasts(Request& request);
 
-// Which guild's raid that is; 0 for one that is open to everybody.
+// Returns the guild of a raid; 0 for a raid that is open to all players.
 uint64_t GuildOfRaid(Request& request, uint32_t raidId);
-// Whether a member has called for help in one of the guild's raids, which are closed to others until then.
+// Tells whether a member has called for help in one of the guild's raids. Until then they are closed to others.
 bool HasCalledForHelp(Request& request, uint64_t guildId);
-// Whether its time is over. One that is open to everybody has no end.
+// Tells whether the raid's time is over. Raids that are open to all players have no end.
 bool HasRaidPassed(Request& request, uint32_t raidId);
-// When those of the player's guild end.
+// Adds the end times of the guild's raids.
 void ShowRaids(Request& request, proto::GuildDetail& detail);
 
 }  // namespace world

@@ -96,10 +96,10 @@ void Store(Request& request, uint64_t guildId, const proto::RewardInfo& reward, 
   entry.set_created_at(request.Date());
 }
 
-// The members find them in their present boxes.
+// The items are sent to the members' present boxes.
 void Present(Request& request) {
   const uint64_t guildId = GuildOfPlayer(request, guild::GuildRight::GiveFromWarehouse).id();
-  // Who has left meanwhile costs the guild nothing.
+  // Ignore receivers who have left the guild.
   auto receivers = MembersOf(request, guildId);
   std::erase_if(receivers, [chosen = request.Ids("target_player_ids")](const proto::PlayerSummary& member) {
     return std::ranges::count(chosen, member.player_id()) == 0;

@@ -11,12 +11,12 @@ class RewardInfo;
 
 namespace world {
 
-// Adds what the members have received from the warehouse this week, and what they may receive.
+// Adds the presents that each member has received from the warehouse this week, and their limit.
 void AddReceivedPresents(Request& request, uint64_t guildId, proto::GuildMemberList& reply);
 
-// Draws what a guild is given for its missions and adds it to a reply's list. Sands, tickets and building materials go
-// where donations go, everything else into its warehouse.
-enum class GuildDeed : uint32_t { SharedMission = 440001, WeeklyGoal = 440002 };  // by their names in the history
+// Grants a guild its rewards for a mission and adds them to a reply's list. Sands, tickets and building materials are
+// added to the guild like donations, all other items to its warehouse.
+enum class GuildDeed : uint32_t { SharedMission = 440001, WeeklyGoal = 440002 };  // master texts for the history
 void GrantToGuild(Request& request, uint32_t rewardGroupId, GuildDeed deed,
                   google::protobuf::RepeatedPtrField<proto::RewardInfo>& received);
 

@@ -1,5 +1,4 @@
-// The missions of a guild for a week. What the bots do for them is in
-// data/world/shared/guild_weekly_missions.txt.
+// A guild's weekly missions. The bots' progress is in data/world/shared/guild_weekly_missions.txt.
 
 #include "world/handlers/guild/weekly_missions.h"
 
@@ -59,7 +58,7 @@ uint32_t ProgressOf(Request& request, uint64_t guildId, const guild::GuildWeekly
   return progress;
 }
 
-// Once a week, by whoever is the first to see it. False for the others.
+// Notes that the guild has reached a level, once a week. False if it was noted already.
 bool NoteReached(Request& request, uint64_t guildId, uint32_t missionId) {
   for (const auto& entry : HistoryOf(request, guildId))
     if (entry.weelky_mission_id() == missionId && app::IsSameWeekdate(entry.created_at(), request.Now())) return false;
@@ -76,7 +75,8 @@ proto::GuildWeeklyMissionResult Complete(Request& request) {
   for (const uint32_t id : request.Numbers("mission_ids")) {
     const auto& row = Existing(master::Find<pmaster::GuildWeeklyMission>(id));
     const auto& mission = Existing(Definitions::Instance().Find(row.group_id()));
-    // What another guild has paid this week counts here, too: members take their progress along.
+    // A level is paid once a week to each player, even if they change guilds, as their progress counts in the new
+    // guild.
     const auto isPaid = [=](const auto& each) { return each.mission_id() == id; };
     Require(std::ranges::none_of(rewards.list(), isPaid), "the level is paid already");
     Require(ProgressOf(request, guildId, mission) >= row.type_value(), "the level isn't reached");

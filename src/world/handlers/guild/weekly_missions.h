@@ -8,7 +8,7 @@ class GuildWeeklyMissionResult;
 
 namespace world {
 
-// How far the player's guild is with its missions, and what the player received for them.
+// Returns the progress of the player's guild, and the rewards that the player has received.
 proto::GuildWeeklyMissionResult WeeklyMissions(Request& request);
 
 }  // namespace world

@@ -67,7 +67,7 @@ void RewardMembers(Request& request, uint64_t guildId, uint32_t rewardGroupId) {
 
 // ---- the end of a week
 
-// Without anybody to play it, a war goes to the stronger guild, and its score tells by how much.
+// A war without players is won by the stronger guild, with scores relative to the power of both.
 uint64_t DecideByPower(Request& request, uint32_t battleFieldId, uint64_t first, uint64_t second,
                        engine::DateTime start) {
   constexpr uint64_t kScores = 600;
@@ -82,7 +82,8 @@ uint64_t DecideByPower(Request& request, uint32_t battleFieldId, uint64_t first,
   return outcome.winner;
 }
 
-// Takes the field's bids away. The holder's paid for the field.
+// Deletes the bids for a field and returns their value, except for the holder, who has paid for the field. Returns the
+// guilds that lost.
 std::set<uint64_t> ReturnBids(Request& request, uint32_t battleFieldId) {
   std::set<uint64_t> losers;
   auto& bids = *request.Shared<pmisc::GvgBidList>().mutable_list();
@@ -111,7 +112,7 @@ void SettleField(Request& request, uint32_t battleFieldId, const GvGBiddingDates
   else if (!wasFought && contenders.size() == 1)
     TakeField(request, battleFieldId, contenders[0]);
 
-  // Players decide for themselves. Guilds of bots try it again, so that there is always somebody to fight.
+  // Guilds without players bid again, so that there is always a rival.
   for (const uint64_t guild : ReturnBids(request, battleFieldId))
     if (!IsPlayed(request, guild)) AddBid(request, battleFieldId, guild, ContentsOf(battleFieldId).min_bid_value());
 }
@@ -138,7 +139,7 @@ void TakeField(Request& request, uint32_t battleFieldId, uint64_t winner) {
   auto& leader = *Leaders(request).Add();
   leader.set_battle_field_id(battleFieldId);
   leader.set_guild_id(winner);
-  // Whoever held it since an earlier week has no bid, and may win it back all the same.
+  // A guild that has held the field since an earlier week has no bid. It gets one, so that it may win the field back.
   if (before != 0 && FieldBidForBy(request, before) == 0) AddBid(request, battleFieldId, before, 0);
   Remember(request, before, Deed::DeprivedGvGLeader, battleFieldId);
   Remember(request, winner, Deed::VictoryGvg, battleFieldId);
@@ -151,12 +152,12 @@ void ResignField(Request& request, uint32_t battleFieldId) {
 }
 
 int64_t SettleBids(Request& request) {
-  constexpr int kSecondsToFinish = 5;  // for the last war, which ends with the week
+  constexpr int kSecondsToFinish = 5;  // for the last war, which ends together with the week
   const auto now = request.Now();
   std::map<uint32_t, GvGBiddingDates> ended;  // by battle field
   for (auto& bid : *request.Shared<pmisc::GvgBidList>().mutable_list()) {
-    if (bid.start_bid_date().empty()) bid.set_start_bid_date(request.Date());  // the samples' are of the first week
-    // Bots bid as soon as a week is settled, which is before the next one begins.
+    if (bid.start_bid_date().empty()) bid.set_start_bid_date(request.Date());  // sample bids have no date
+    // Bots bid as soon as a week is settled, before the next one begins.
     const auto week = GvGBiddingDates::At(AppDateTime::ParseDateTime(bid.start_bid_date()));
     if (week.battleEnd < now) ended.emplace(bid.battle_field_id(), week);
   }

@@ -1,4 +1,4 @@
-// Who holds the battle fields of data/world/shared/wars.txt, and what a week's war changes about that.
+// The guilds that hold the battle fields of data/world/shared/wars.txt, and the result of each week's war.
 
 #pragma once
 
@@ -6,16 +6,16 @@
 
 namespace world {
 
-uint64_t HolderOf(Request& request, uint32_t battleFieldId);  // 0: nobody, or a guild that is gone
+uint64_t HolderOf(Request& request, uint32_t battleFieldId);  // 0: nobody, or a deleted guild
 uint32_t FieldHeldBy(Request& request, uint64_t guildId);     // 0: none
 
-// The guild holds the field from now on, and its members get what the field promises, once a week. Nothing changes for
-// the one that holds it already.
+// Makes a guild the holder of a field and rewards its members, once a week. Does nothing if the guild holds the field
+// already.
 void TakeField(Request& request, uint32_t battleFieldId, uint64_t winner);
 void ResignField(Request& request, uint32_t battleFieldId);
 
-// Settles the weeks that have ended: whoever bid alone takes the field, and where nobody came to the war the stronger
-// guild does. The others get their bids back. Returns the seconds until there is something to settle again.
+// Settles all weeks that have ended: a single bidder takes the field, and if there was no war, the stronger guild does.
+// The other guilds get their bids back. Returns the seconds until the next call is needed.
 int64_t SettleBids(Request& request);
 
 }  // namespace world

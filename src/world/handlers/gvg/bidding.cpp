@@ -27,8 +27,8 @@ using gvg::GvGBiddingDates;
 
 auto& Bids(Request& request) { return *request.Shared<pmisc::GvgBidList>().mutable_list(); }
 
-// The highest first, without those of guilds that are gone. Who holds a field needs no other one: its bid counts again
-// if it loses the field.
+// Returns a field's bids, the highest first, without those of deleted guilds. The bid of a guild that holds a field
+// counts again if the guild loses that field.
 std::vector<pmisc::GvgBid> BidsFor(Request& request, uint32_t battleFieldId) {
   std::vector<pmisc::GvgBid> bids;
   std::ranges::copy_if(Bids(request), std::back_inserter(bids), [&](const auto& bid) {
@@ -41,8 +41,8 @@ std::vector<pmisc::GvgBid> BidsFor(Request& request, uint32_t battleFieldId) {
 
 constexpr int kMinutesToAnswer = 3;
 
-// A bid in a field's last minutes extends its bidding by as many, so that the others can answer. It ends for good
-// before the battle fields open.
+// A bid in the last minutes extends the bidding for that field, so that others can answer. The bidding ends at the
+// latest when the battle fields open.
 int MostExtensions(const GvGBiddingDates& dates) {
   return std::max(0, static_cast<int>((dates.entryStart - dates.bidEnd).TotalMinutes()) / kMinutesToAnswer);
 }
@@ -127,21 +127,21 @@ proto::GvgBid Bid(Request& request) {
   if (bids.empty() ? value < contents->min_bid_value() : value <= bids.front().value())
     RefuseInReply(Code::GvgBidLessMaxValueError);
 
-  // The last bid comes back, less a penalty if it was for another field.
+  // The guild's former bid is refunded, less a penalty if it was for another field.
   auto& all = Bids(request);
   auto mine = std::ranges::find(all, guild.id(), &pmisc::GvgBid::guild_id);
   if (mine == all.end()) {
     all.Add()->set_guild_id(guild.id());
     mine = all.end() - 1;
   }
-  // An extension is for those who bid here already.
+  // During an extension only guilds with a bid for this field can bid.
   if (dates.bidEnd < request.Now() && mine->battle_field_id() != fieldId)
     RefuseInReply(Code::GvgBiddingOtherFieldError);
   const double rate = master::MasterUtil::GetConstantValue<double>("gvg_bid_penalty_rate", 0.05);
   const auto penalty = mine->value() == 0 || mine->battle_field_id() == fieldId
                            ? 0
                            : uint64_t(static_cast<double>(mine->value()) * rate);
-  const uint64_t available = guild.dodo() + mine->value();  // a client may name any number: no sum with it
+  const uint64_t available = guild.dodo() + mine->value();  // no sum with `value`, which might overflow
   if (available < penalty || available - penalty < value) RefuseInReply(Code::GvgBidNotEnoughDodoError);
   guild.set_dodo(available - penalty - value);
   const int before = ExtensionsOf(request, fieldId, dates);
@@ -165,7 +165,7 @@ void Resign(Request& request) {
   ResignField(request, held);
 }
 
-// Another war begins here as soon as the last one is over.
+// Another war begins as soon as the last one is over.
 proto::GvgBattleFieldStatus FieldStatus(Request& request) {
   const uint32_t id = request.Number("battle_field_id");
   Require(GvGBiddingDates::At(request.Now()).EnableEnterBattleField(request.Now()), "The battle fields are closed.");

@@ -1,5 +1,5 @@
-// Practice battles between guilds. Somebody always waits in random matching, and somebody soon comes into a room. The
-// battle itself is as any other war of this world: world/war.
+// Practice battles between guilds. Random matching always finds a guild of bots, and bots soon challenge a new room.
+// The battle runs on the war server (world/war), like any other war.
 
 #include <algorithm>
 #include <span>
@@ -30,10 +30,10 @@ using Battle = pmisc::GvgPracticeBattle;
 
 constexpr uint32_t kWaiting = 0, kArranged = 1, kTimedOut = 90;  // states of an entry
 constexpr int kSecondsToBattle = 120;
-constexpr double kSecondsToVisit = 20;  // until somebody comes into a new room
-constexpr int kRoomAge = 300;           // of those of the samples, which always wait
+constexpr double kSecondsToVisit = 20;  // until bots challenge a new room
+constexpr int kRoomAge = 300;           // of the sample rooms, which always wait
 
-// What a room can be opened for.
+// The conditions that a room can have.
 constexpr uint32_t kMatchTimes[] = {15, 30, 60};  // minutes
 constexpr uint32_t kMemberLimits[] = {5, 10, 20};
 constexpr uint32_t kPowers[] = {0, 100'000, 200'000, 500'000};
@@ -67,7 +67,7 @@ Entry& Enter(Request& request, uint64_t guildId) {
   return entry;
 }
 
-// Both have been waiting for it, but the rooms of bots always wait.
+// Plans a battle. The entries of both guilds are updated, except for those of bots, whose rooms always wait.
 void Arrange(Request& request, Entry& entry, uint64_t otherGuildId) {
   const auto fields = master::GvgBattleFieldMaster::All(entry.gvg_id());
   Battle& battle = *PracticeBattles(request).Add();
@@ -90,7 +90,7 @@ void Arrange(Request& request, Entry& entry, uint64_t otherGuildId) {
   }
 }
 
-// Players decide for themselves when their guild fights.
+// Returns a random guild without players, as players decide themselves when their guild fights.
 uint64_t AnyGuildOfBots(Request& request) {
   std::vector<uint64_t> others;
   for (const auto& guild : request.Shared<proto::GuildSummaryList>().guilds())
@@ -99,8 +99,8 @@ uint64_t AnyGuildOfBots(Request& request) {
   return others[static_cast<size_t>(request.Random().Next(static_cast<int>(others.size())))];
 }
 
-// Who opens a room waits for friends: bots come only if no other guild has a player who is here, and never through a
-// password.
+// Bots challenge a room only if it has no password and no player of another guild was online in the last hour, who
+// might come instead.
 bool MayBotsVisit(Request& request, const Entry& room) {
   constexpr int64_t kHour = 60 * 60;
   if (!room.password().empty()) return false;
@@ -113,7 +113,7 @@ bool MayBotsVisit(Request& request, const Entry& room) {
   });
 }
 
-// Nobody came to the battle, so its guilds wait from its end on.
+// Neither guild came to the battle, so both must wait after its end.
 void HoldBack(Request& request, const Battle& missed) {
   for (const uint64_t guildId : {missed.guild1_id(), missed.guild2_id()}) {
     if (!IsPlayed(request, guildId)) continue;
@@ -123,15 +123,15 @@ void HoldBack(Request& request, const Battle& missed) {
   }
 }
 
-// After half an hour an entry can't be cancelled any more, and ends by itself.
+// After half an hour an entry expires and can't be cancelled any more.
 double MostSecondsToWait() {
   return 60 * master::MasterUtil::GetConstantValue<double>("gvg_matching_valid_minutes", 30);
 }
 
-// What has happened since the last request.
+// Applies what has happened since the last request: a challenge by bots, an expired entry, the end of a battle.
 void Progress(Request& request, uint64_t guildId) {
   Entry* const entry = EntryOf(request, guildId);
-  if (entry && entry->entry_at().empty()) entry->set_entry_at(request.Date());  // bots opened it, before a player came
+  if (entry && entry->entry_at().empty()) entry->set_entry_at(request.Date());  // a sample room
   const auto waitsSince = [&] { return request.Now() - app::AppDateTime::ParseDateTime(entry->entry_at()); };
   if (entry && entry->status() == kWaiting && waitsSince().TotalSeconds() >= kSecondsToVisit) {
     if (MayBotsVisit(request, *entry))

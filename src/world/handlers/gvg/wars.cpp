@@ -27,7 +27,7 @@ bool IsPractice(uint32_t battleFieldId) {
 
 using Fighters = std::vector<proto::PlayerSummary>;
 
-// Each helper is about as strong as the fighter whom they meet in the same place of the other side.
+// Distributes helpers to both sides. Each is about as strong as the fighter in the same place of the other side.
 void AddHelpers(std::array<Fighters, 2>& sides, Fighters helpers) {
   while (!helpers.empty()) {
     const size_t side = sides[0].size() <= sides[1].size() ? 0 : 1;
@@ -40,7 +40,7 @@ void AddHelpers(std::array<Fighters, 2>& sides, Fighters helpers) {
   }
 }
 
-// The guilds' own bots come first, the strongest before the others. Those of neither guild help out.
+// Returns the bots of both sides, the strongest of their own guild first. Bots of other guilds help out.
 std::array<Fighters, 2> FightersOf(Request& request, const std::vector<proto::GuildSummary>& guilds) {
   std::array<Fighters, 2> sides;
   Fighters helpers;
@@ -55,14 +55,14 @@ std::array<Fighters, 2> FightersOf(Request& request, const std::vector<proto::Gu
   return sides;
 }
 
-// One war after another. The last one ends with the week, since then the battle fields are settled.
+// One war follows another. The last one ends with the week, when the battle fields are settled.
 void SetTimes(Request& request, WarTerms& terms) {
   constexpr double kShortest = 1;
   const double left = (gvg::GvGBiddingDates::At(request.Now()).battleEnd - request.Now()).TotalSeconds();
   terms.seconds = static_cast<int>(std::clamp(left - terms.secondsToStart, kShortest, double(terms.seconds)));
 }
 
-// A practice battle begins when it was announced, and ends so. Who comes too late finds what is left of it.
+// A practice battle has a fixed start and end, also for players who come late.
 void SetTimes(Request& request, const pmisc::GvgPracticeBattle& battle, WarTerms& terms) {
   constexpr double kSecondsToEnter = 5, kShortest = 60;
   const auto start = app::AppDateTime::ParseDateTime(battle.start_battle_date());
@@ -136,7 +136,7 @@ void SettleWar(Request& request, const WarOutcome& outcome) {
   } else {
     if (FieldHeldBy(request, outcome.guilds[0]) == outcome.battleFieldId)
       battle.set_pre_leader_guild_id(outcome.guilds[0]);
-    // A guild may have been disbanded meanwhile.
+    // The guild may have been deleted meanwhile.
     if (FindGuild(request, outcome.winner)) TakeField(request, outcome.battleFieldId, outcome.winner);
   }
   *request.Shared<proto::GvgHistoryList>().add_list() = battle;

@@ -1,5 +1,4 @@
-// The wars between the guilds of this world: who will fight for the battle fields of data/world/shared/wars.txt, and
-// what a war changes.
+// The wars between guilds: their contenders and results.
 
 #pragma once
 
@@ -20,36 +19,37 @@ class GvgHistoryList;
 
 namespace world {
 
-// Whether there is somebody in it who isn't a bot.
+// Tells whether the guild has a member who isn't a bot.
 bool IsPlayed(Request& request, uint64_t guildId);
 uint32_t FieldBidForBy(Request& request, uint64_t guildId);  // 0: none, or it holds one
-// Those who will fight for a battle field: its holder and the highest bidder, or else the two highest bidders. Fewer if
-// there aren't so many.
+// Returns the guilds that will fight for a battle field: its holder and the highest bidder, or without a holder the two
+// highest bidders. There may be fewer.
 std::vector<uint64_t> ContendersFor(Request& request, uint32_t battleFieldId);
 inline constexpr uint32_t kPracticePlanned = 1, kPracticeFought = 2, kPracticeFinished = 3;  // states of a practice
-// The latest one; null if there was none.
+// Returns the guild's latest practice battle; null if there was none.
 pmisc::GvgPracticeBattle* PracticeBattleOf(Request& request, uint64_t guildId);
-// With the guilds' names and symbols of today.
+// Adds the guilds' present names and symbols.
 proto::GvgHistory WithGuilds(Request& request, proto::GvgHistory battle);
 
 void LatestFirst(proto::GvgHistoryList& history);
 
 // ---- for the war server
 
-// What the player comes to there. Without two guilds that fight for the field it has none; without terms the player's
-// practice battle is over.
+// Returns the war that a player would join on a battle field; none if their practice battle is over. A war without two
+// contenders has no `guilds`.
 std::optional<WarTerms> TermsOfWar(Request& request, uint32_t battleFieldId);
 
 struct WarOutcome {
   uint32_t battleFieldId = 0;
   std::array<uint64_t, 2> guilds{};
   std::array<uint32_t, 2> scores{};
-  uint64_t winner = 0;                    // 0: nobody
+  uint64_t winner = 0;                    // 0: none
   std::optional<engine::DateTime> begun;  // without it the war has just ended
 };
-// The winner holds the field. All bids stand until the week is over, so whoever loses a field may win it back.
+// Stores the result and makes the winner the holder of the field. All bids remain until the end of the week, so a guild
+// that loses a field may win it back.
 void SettleWar(Request& request, const WarOutcome& outcome);
-// What a player gets for having been there.
+// Grants the reward for taking part in a war.
 void RewardFighter(Request& request, uint32_t battleFieldId);
 
 }  // namespace world

@@ -104,9 +104,9 @@ void PayRiskEvents(Request& request) {
   }
 }
 
-void PayGuildContest(Request& request) {
-  const auto ended = TakeEndedPeriod(request, "guild contest", RunningContest(request));
-  if (!ended) return;
+constexpr char kOldContest[] = "entries of the guild contest";
+
+void PayGuildContest(Request& request, const Period& ended) {
   for (const uint64_t id : Accounts(request)) PayContestRounds(request, id, ended);  // also who returns much later
   const auto rank = [&](bool isOfGuilds) {
     auto places = RankContest(request, isOfGuilds, ended);
@@ -120,7 +120,15 @@ void PayGuildContest(Request& request) {
         SendPrize(request, id, *prizes, place, "Guild contest: your guild's place " + std::to_string(place));
     });
   }
-  LeaveEndedContest(request);
+  NoteForNextPeriod(request, kOldContest);
+}
+
+void PayGuildContest(Request& request) {
+  const auto running = RunningContest(request);
+  const auto ended = TakeEndedPeriod(request, "guild contest", running);
+  if (ended) PayGuildContest(request, *ended);
+  // Until the next contest opens, guilds see their results.
+  if (running && request.Now() < running->end && TakeNote(request, kOldContest)) LeaveEndedContest(request);
 }
 
 }  // namespace

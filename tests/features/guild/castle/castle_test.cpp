@@ -22,7 +22,7 @@ std::string InSeconds(int seconds) {
   return app::AppDateTime::GetUtcHexText(app::AppDateTime::Now().AddSeconds(seconds));
 }
 
-TEST(BuildRush, SavesNoMoreThanIsLeft) {
+TEST(BuildRush, SavesAtMostRemainingTime) {
   const struct {
     uint32_t held, remaining, most, items, saved;
   } cases[] = {
@@ -33,7 +33,7 @@ TEST(BuildRush, SavesNoMoreThanIsLeft) {
   }
 }
 
-TEST(GuildTraining, StopsWhenItHoldsNoMore) {
+TEST(GuildTraining, StopsAtMaximumPoints) {
   const auto level = Record<pmaster::GuildFacilityLv>("blue_skill_point_time: 60 blue_skill_point_max: 3");
   const struct {
     double seconds;
@@ -72,7 +72,7 @@ GuildCastle Castle(const std::string& facilities) {
   return castle;
 }
 
-TEST(GuildCastle, ABuildThatIsOverCountsAtOnce) {
+TEST(GuildCastle, FinishedBuildCountsBeforeReply) {
   const support::MasterInTest master(kTables);
   const GuildCastle castle = Castle("facilities { master_id: 1 level: 3 status: 'building' buildup_at: '" +
                                     InSeconds(-5) + "' } facilities { master_id: 4 level: 3 status: 'finished' }");
@@ -85,7 +85,7 @@ TEST(GuildCastle, ABuildThatIsOverCountsAtOnce) {
   EXPECT_EQ(castle.GetReleaseFacilityLv(Type::Temple), 6u);
 }
 
-TEST(GuildCastle, OneFacilityBuildsAtATime) {
+TEST(GuildCastle, OneFacilityIsBuiltAtATime) {
   const support::MasterInTest master(kTables);
   const GuildCastle castle = Castle("facilities { master_id: 1 level: 4 status: 'building' buildup_at: '" +
                                     InSeconds(500) + "' } facilities { master_id: 4 level: 3 status: 'finished' }");
@@ -96,14 +96,14 @@ TEST(GuildCastle, OneFacilityBuildsAtATime) {
                "Guild/CastleFacilityLvupErrorOtherBuilding");
 }
 
-TEST(GuildCastle, TheHighestLevelHasNoNext) {
+TEST(GuildCastle, HighestLevelCannotBeRaised) {
   const support::MasterInTest master(kTables);
   const GuildCastle castle = Castle("facilities { master_id: 4 level: 4 status: 'finished' }");
   EXPECT_STREQ(castle.FindLevelUpFault(Type::Market, GuildMemberType::Leader),
                "Guild/CastleFacilityLvupErrorHighestLevel");
 }
 
-TEST(GuildCastle, ShowsWhatFacilitiesBring) {
+TEST(GuildCastle, FacilitiesHaveEffectsByLevel) {
   const support::MasterInTest master(kTables);
   const struct {
     Facility facility;
@@ -123,7 +123,7 @@ TEST(GuildCastle, ShowsWhatFacilitiesBring) {
 
 struct CastleJourney : support::JourneyTest {};
 
-TEST_F(CastleJourney, TheLeaderBuildsAndHurries) {
+TEST_F(CastleJourney, LeaderBuildsAndRushes) {
   ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
   Open("guild_castle");
   EXPECT_THAT(Texts(), Contains("Opens at guild level 6"));
@@ -156,7 +156,7 @@ TEST_F(CastleJourney, TheLeaderBuildsAndHurries) {
   EXPECT_EQ(forge->level(), 3u);
 }
 
-TEST_F(CastleJourney, TheDialogFollowsWhatAnotherLeaderBuilds) {
+TEST_F(CastleJourney, DialogFollowsBuildsOfOthers) {
   ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
   Open("guild_castle");
   Press("facilities.5/button");
@@ -168,7 +168,7 @@ TEST_F(CastleJourney, TheDialogFollowsWhatAnotherLeaderBuilds) {
   EXPECT_FALSE(Shows("Takes"));
 }
 
-TEST_F(CastleJourney, WithoutHourglassesNothingIsHurried) {
+TEST_F(CastleJourney, RushNeedsHourglasses) {
   ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
   world.Shared().Get<pmisc::GuildList>().mutable_list(0)->set_facility_item_count(0);
   Open("guild_castle");
@@ -181,7 +181,7 @@ TEST_F(CastleJourney, WithoutHourglassesNothingIsHurried) {
   EXPECT_TRUE(Shows("Your guild has no hourglasses."));
 }
 
-TEST_F(CastleJourney, ALevelUpIsShownToItsEndWhateverIsHeardMeanwhile) {
+TEST_F(CastleJourney, LevelUpEffectEndsDespiteNotices) {
   ChangePlayer("guild_info { guild_id: 1 }");
   Open("guild_castle");
   auto& facilities = *world.Shared().Get<pmisc::GuildFacilityList>().mutable_list();
@@ -194,7 +194,7 @@ TEST_F(CastleJourney, ALevelUpIsShownToItsEndWhateverIsHeardMeanwhile) {
   EXPECT_FALSE(Shows("New level!"));
 }
 
-TEST_F(CastleJourney, WhoHasNoGuildIsLedHome) {
+TEST_F(CastleJourney, PlayerWithoutGuildIsLedHome) {
   LogIn();
   scene::Transition::Jump("guild_castle");
   WaitForText("You don't belong to a guild.");
@@ -202,7 +202,7 @@ TEST_F(CastleJourney, WhoHasNoGuildIsLedHome) {
   WaitForScene("field_normal");
 }
 
-TEST_F(CastleJourney, MembersOnlyLook) {
+TEST_F(CastleJourney, MemberCannotBuild) {
   ChangePlayer("guild_info { guild_id: 1 }");
   Open("guild_castle");
   Press("facilities.5/button");

@@ -20,7 +20,7 @@ struct GuildDungeon : dungeons::DungeonTest {
     SetNow(January(3, 12));
     const std::string always = dungeons::kAlways;
     std::string rows = "contents { id: 9 type: 9 " + always + "} area { id: 5 contents_id: 9 text_name: 7 " + always +
-                       "} text_lang { id: 7 text: 'Archive' }"
+                       "} text_lang { id: 7 text: 'Archive' } text_lang { id: 31002 text: 'Normal' }"
                        "guild_dungeon { id: 1 area_id: 5 difficulty: 2 reset_price: 300 }"
                        "guild_dungeon { id: 2 area_id: 5 difficulty: 4 guild_lv: 3 guild_tower_lv: 2 "
                        "previous_dungeon_id: 1 }"
@@ -50,7 +50,7 @@ struct GuildDungeon : dungeons::DungeonTest {
   const engine::TextsInTest texts;
 };
 
-TEST_F(GuildDungeon, ItsStatusFollowsFromItsBossesAndThisWeeksDates) {
+TEST_F(GuildDungeon, StatusFollowsBossesAndDatesOfWeek) {
   const auto dates = [](engine::DateTime clear, engine::DateTime reset, engine::DateTime end) {
     return "last_clear_at: " + Hex(clear) + " last_reset_at: " + Hex(reset) + " raid_end_at: " + Hex(end);
   };
@@ -72,7 +72,7 @@ TEST_F(GuildDungeon, ItsStatusFollowsFromItsBossesAndThisWeeksDates) {
   for (const auto& c : cases) EXPECT_EQ(Group(c.bosses, c.record)->GetBossGroupStatus(), c.status) << c.record;
 }
 
-TEST_F(GuildDungeon, TheFirstBossThatStandsIsNext) {
+TEST_F(GuildDungeon, FirstUndefeatedBossIsNext) {
   const auto group = Group({3, 3, 2}, "raid_end_at: " + Hex(January(3, 13)));
   EXPECT_EQ(group->ViewDungeonStage()->Id(), 13u);
   EXPECT_EQ(group->Timer().RemainTime(), engine::TimeSpan(1, 0, 0));
@@ -83,7 +83,7 @@ TEST_F(GuildDungeon, TheFirstBossThatStandsIsNext) {
   EXPECT_FALSE(failed->Timer().IsInTime());
 }
 
-TEST_F(GuildDungeon, ItsLockNamesWhatIsMissing) {
+TEST_F(GuildDungeon, LockListsMissingConditions) {
   const auto lock = [](const std::string& top) { return Area(top)->FindBossGroup(2)->Lock(); };
   EXPECT_EQ(lock("guild_lv: 1 guild_tower_lv: 1")->GetConditionText(),
             "Lock/ConditionGuildLv\nLock/ConditionGuildGuardTowerLv\nLock/ConditionPreviousStage");
@@ -96,7 +96,7 @@ TEST_F(GuildDungeon, ItsLockNamesWhatIsMissing) {
   EXPECT_EQ(open->GetConditionText(), "Lock/ConditionJobLv");
 }
 
-TEST_F(GuildDungeon, ARunningRaidIsShownFirst) {
+TEST_F(GuildDungeon, RunningRaidIsSelectedFirst) {
   const auto raid = [](int id, int hour) {
     return engine::Format("guild_dungeon_raid {{ key: {0} value {{ guild_dungeon {{ raid_id: {0} raid_end_at: ", id) +
            Hex(January(3, hour)) + " } } } ";
@@ -118,7 +118,7 @@ TEST_F(GuildDungeon, ARunningRaidIsShownFirst) {
   EXPECT_EQ(FindStartObstacle(*one, *one->FindBossGroup(2)), nullptr);
 }
 
-TEST_F(GuildDungeon, AClearedOneIsResetOnceADayByThoseWhoMay) {
+TEST_F(GuildDungeon, ResetIsLimitedByDayAndPermission) {
   const std::string cleared = "last_clear_at: " + Hex(January(3, 11));
   EXPECT_TRUE(Group({3, 3, 3}, cleared)->IsEnableResetButton());
   EXPECT_FALSE(Group({3, 3, 2}, cleared)->IsEnableResetButton());

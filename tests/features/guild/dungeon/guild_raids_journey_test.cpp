@@ -45,7 +45,7 @@ struct GuildRaidsJourney : support::JourneyTest {
   }
 };
 
-TEST_F(GuildRaidsJourney, AGuildOpensADungeonAndBeatsItsFirstBoss) {
+TEST_F(GuildRaidsJourney, GuildOpensDungeonAndDefeatsFirstBoss) {
   Enter("dungeon_guild", 1);
   WaitForText("Cleared this week");
   Press("Cell1/button");
@@ -66,11 +66,11 @@ TEST_F(GuildRaidsJourney, AGuildOpensADungeonAndBeatsItsFirstBoss) {
   WaitForText("Time left");
   Press("giveupButton");
   Press("positiveButton");
-  WaitForText("Your guild has given up \"The flooded archive HARD");
+  WaitForText("Your guild has given up \"The flooded archive (Hard)\".");
   WaitForText("Failed");
 }
 
-TEST_F(GuildRaidsJourney, AMemberSeesWhatAnotherHasBegun) {
+TEST_F(GuildRaidsJourney, RaidsOpenedByOthersAreShown) {
   Enter("dungeon_guild", 1);
   Press("Cell1/button");
   EXPECT_FALSE(Shows("Time left"));
@@ -87,7 +87,7 @@ TEST_F(GuildRaidsJourney, AMemberSeesWhatAnotherHasBegun) {
   WaitForText("Start");
 }
 
-TEST_F(GuildRaidsJourney, AClearedDungeonIsResetForMoonSand) {
+TEST_F(GuildRaidsJourney, ClearedDungeonIsResetForMoonSand) {
   Enter("dungeon_guild", 1);
   Press("resetButton");
   Press("checkBox");
@@ -103,7 +103,7 @@ TEST_F(GuildRaidsJourney, AClearedDungeonIsResetForMoonSand) {
   EXPECT_EQ(world.Shared().Get<pmisc::GuildList>().list(0).moon(), 15u);
 }
 
-TEST_F(GuildRaidsJourney, TheLeaderSummonsAHolyBeastAndFightsIt) {
+TEST_F(GuildRaidsJourney, LeaderSummonsAndDefeatsHolyBeast) {
   Enter("dungeon_holybeast", 1);
   RefuseNext("/holybeast/summon", net::ApiErrorCode::HolyBeastSummonPermissionError);
   Press("buttonToStart/button");
@@ -127,7 +127,7 @@ TEST_F(GuildRaidsJourney, TheLeaderSummonsAHolyBeastAndFightsIt) {
   WaitForText("Summon");  // it has been defeated
 }
 
-TEST_F(GuildRaidsJourney, JoiningAPartyOnTheBeastsScreenLeadsToItsLobby) {
+TEST_F(GuildRaidsJourney, JoiningPartyOnBeastScreenLeadsToLobby) {
   Enter("dungeon_holybeast", 2);
   world.AddPlayer(8);
   social::party::PartyInstance tomas(world.Parties().Address(), SessionOf(8), nullptr);
@@ -137,7 +137,7 @@ TEST_F(GuildRaidsJourney, JoiningAPartyOnTheBeastsScreenLeadsToItsLobby) {
   WaitForScene("field_lobby");
 }
 
-TEST_F(GuildRaidsJourney, WhoWaitsInTheLobbyHearsThatOthersHaveDefeatedTheBeast) {
+TEST_F(GuildRaidsJourney, LobbyHearsOfBeastDefeatedByOthers) {
   Enter("dungeon_holybeast", 1);
   Press("buttonToStart/button");
   Press("positiveButton");
@@ -153,7 +153,7 @@ TEST_F(GuildRaidsJourney, WhoWaitsInTheLobbyHearsThatOthersHaveDefeatedTheBeast)
   EXPECT_TRUE(Shows("No stage has been chosen yet"));
 }
 
-TEST_F(GuildRaidsJourney, AnAreaWithoutStagesCanBeLookedAt) {
+TEST_F(GuildRaidsJourney, AreaWithoutStagesOpens) {
   ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
   LogIn();
   support::AddMasterRows(
@@ -171,7 +171,7 @@ TEST_F(GuildRaidsJourney, AnAreaWithoutStagesCanBeLookedAt) {
   }
 }
 
-TEST_F(GuildRaidsJourney, WhoHasNoGuildIsLedHome) {
+TEST_F(GuildRaidsJourney, PlayerWithoutGuildIsLedHome) {
   LogIn();
   for (const std::string scene : {"dungeon_guild", "dungeon_holybeast"}) {
     scene::Transition::Jump(scene);
@@ -181,7 +181,7 @@ TEST_F(GuildRaidsJourney, WhoHasNoGuildIsLedHome) {
   }
 }
 
-TEST_F(GuildRaidsJourney, BotsWhoLeadAGuildSummonABeastOnALaterDay) {
+TEST_F(GuildRaidsJourney, BotLeadersSummonBeastOnLaterDay) {
   ChangePlayer("guild_info { guild_id: 1 }");
   LogIn();
   const auto beasts = [this] { return world.Shared().Get<pmisc::HolybeastRaidList>().list_size(); };
@@ -192,7 +192,7 @@ TEST_F(GuildRaidsJourney, BotsWhoLeadAGuildSummonABeastOnALaterDay) {
   EXPECT_EQ(beasts(), 1);
 }
 
-TEST_F(GuildRaidsJourney, AMemberCantSummonABeast) {
+TEST_F(GuildRaidsJourney, MemberCannotSummonBeast) {
   Enter("dungeon_holybeast", 0);
   Press("buttonToStart/button");
   WaitForText("Only your guild's leader");

@@ -25,7 +25,7 @@ engine::TextTable Texts() {
 }
 std::string Date(DateTime time) { return app::AppDateTime::GetUtcHexText(time); }
 
-TEST(GuildEvents, AnnounceTheWarOfThisWeek) {
+TEST(GuildEvents, AnnounceWarOfThisWeek) {
   const engine::TextsInTest texts(Texts());
   const support::MasterInTest master(
       "gvg { id: 1 gvg_bid_id: 1 start_battle_day: 6 start_battle_time: '21:00' battle_period_minutes: 30 }"
@@ -47,7 +47,7 @@ TEST(GuildEvents, AnnounceTheWarOfThisWeek) {
         << c.now.ToString("dd HH:mm");
 }
 
-TEST(GuildEvents, FollowRaidsAndPracticeMatches) {
+TEST(GuildEvents, ShowRaidsAndPracticeMatches) {
   const engine::TextsInTest texts(Texts());
   const support::MasterInTest master(
       "gvg { id: 2 type: 2 } constant { key: 'gvg_matching_valid_minutes' value: '30' }");
@@ -73,7 +73,7 @@ TEST(GuildEvents, FollowRaidsAndPracticeMatches) {
   for (const auto& c : cases) EXPECT_EQ(TextOf(c.event, Record<proto::GuildDetail>(c.detail), now), c.text) << c.detail;
 }
 
-TEST(GuildHistory, NamesWhatHasHappened) {
+TEST(GuildHistory, EntriesBecomeSentencesByCategory) {
   const engine::TextsInTest texts(Texts());
   const support::MasterInTest master(
       "guild_history { id: 2 category: 3 text_description: 1 } guild_history { id: 4 category: 1 text_description: 2 }"
@@ -89,7 +89,7 @@ TEST(GuildHistory, NamesWhatHasHappened) {
   EXPECT_THAT(lines[HistoryCategory::Donation][0].text, testing::EndsWith(": 50,000"));
 }
 
-TEST(GuildBadge, TheCastleIsNotInTheMenu) {
+TEST(GuildBadge, CastleIsNotInMenuBadge) {
   const support::MasterInTest master("");
   GuildBadge badge;
   badge.Update(Record<proto::GuildDetail>("facility_badge: 1"), 0);
@@ -99,7 +99,7 @@ TEST(GuildBadge, TheCastleIsNotInTheMenu) {
   EXPECT_TRUE(badge.IsMenuAny());
 }
 
-TEST(GuildBadge, KeepsWhatAReplyDoesNotTell) {
+TEST(GuildBadge, MissionFlagStaysWithoutMissionsInReply) {
   const support::MasterInTest master("guild_personal_mission { id: 1 lv: 2 } guild_shared_mission {}");
   GuildBadge badge;
   badge.Update(Record<proto::GuildDetail>("personalMissionList {} sharedMissionList {}"), 1);

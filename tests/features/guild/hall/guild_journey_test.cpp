@@ -10,7 +10,9 @@
 #include "proto/enum_guild.pb.h"
 #include "proto/guild.pb.h"
 #include "proto/nocontent.pb.h"
+#include "support/expected_error.h"
 #include "support/journey_test.h"
+#include "support/master.h"
 #include "support/notice.h"
 #include "support/sample_ids.h"
 #include "support/world_clock.h"
@@ -26,7 +28,7 @@ struct GuildJourney : support::JourneyTest {
   uint64_t GuildId() { return Stored().guild_info().guild_id(); }
 };
 
-TEST_F(GuildJourney, FindsAGuildAndJoinsIt) {
+TEST_F(GuildJourney, PlayerJoinsOpenGuild) {
   Open("guild_management_office");
   Press("buttonSearch");
   EXPECT_THAT(Texts(), Contains("Marisol invites you")) << "invitations come first";
@@ -51,7 +53,7 @@ TEST_F(GuildJourney, FindsAGuildAndJoinsIt) {
   EXPECT_THAT(Texts(), Contains("Hold the ford together, and stock the armoury."));
 }
 
-TEST_F(GuildJourney, AsksAGuildThatChoosesItsMembers) {
+TEST_F(GuildJourney, PlayerAsksToJoinClosedGuild) {
   Open("guild_search");
   Press("Search/buttonTab");
   Press("freeOnly");
@@ -71,7 +73,7 @@ TEST_F(GuildJourney, AsksAGuildThatChoosesItsMembers) {
   EXPECT_THAT(Texts(), Contains("Crown of Embers"));
 }
 
-TEST_F(GuildJourney, FoundsAGuild) {
+TEST_F(GuildJourney, PlayerFoundsGuild) {
   Open("guild_formed_before");
   Press("buttonFormed");
   EXPECT_THAT(Texts(), Contains("Your guild needs a name."));
@@ -87,7 +89,20 @@ TEST_F(GuildJourney, FoundsAGuild) {
   EXPECT_EQ(Scene(), "guild_top");
 }
 
-TEST_F(GuildJourney, TheMenuSaysWhenTheGuildCalls) {
+// The bundle with the emblems lacks the picture of the first symbol.
+TEST_F(GuildJourney, SymbolWithoutPictureIsNotOffered) {
+  LogIn();
+  support::AddMasterRows("guild_symbol { id: 99 resource: 790000099 }");
+  const support::ExpectedError missing{"", support::ExpectedError::May};
+  scene::Transition::Jump("guild_formed_before");
+  Settle();
+  Press("inputFieldGuildName");
+  engine::Input::Current().Type("Night Owls");
+  for (const char* button : {"buttonFormed", "positiveButton"}) Press(button);
+  EXPECT_EQ(Stored().guild_info().guild_symbol(), 1u);
+}
+
+TEST_F(GuildJourney, MenuBadgeFollowsGuildAndGoesWithExpulsion) {
   ChangePlayer("guild_info { guild_id: 1 }");
   Open("field_normal");
   auto& badges = common::BadgePolling::Instance();
@@ -101,7 +116,7 @@ TEST_F(GuildJourney, TheMenuSaysWhenTheGuildCalls) {
   WaitUntil([&] { return badges.GetBadgeState(common::ContentType::Guild) == 0; });
 }
 
-TEST_F(GuildJourney, TheMenuSaysWhenANewGuildCalls) {
+TEST_F(GuildJourney, MenuBadgeShowsForNewGuild) {
   Open("field_normal");
   player.CloseArrivalDialogs();
   auto& badges = common::BadgePolling::Instance();
@@ -111,7 +126,7 @@ TEST_F(GuildJourney, TheMenuSaysWhenANewGuildCalls) {
   WaitUntil([&] { return badges.GetBadgeState(common::ContentType::Guild) == 1; });
 }
 
-TEST_F(GuildJourney, ASymbolStaysForADay) {
+TEST_F(GuildJourney, SymbolChangesOnceADay) {
   ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
   Open("guild_formed_after");
   const auto change = [this](const char* cell) {
@@ -135,7 +150,7 @@ TEST_F(GuildJourney, ASymbolStaysForADay) {
   EXPECT_EQ(world.Shared().Get<proto::GuildSummaryList>().guilds(0).symbol(), 2u);
 }
 
-TEST_F(GuildJourney, AnInvitationNamesItsSenderAndListsTellWhenAGuildWasFounded) {
+TEST_F(GuildJourney, InvitationNamesSender) {
   constexpr uint64_t kOther = sample::kFenwick;
   LogIn();
   world.Edit(kOther, [](world::Request& request) { world::AddRequest(request, world::kInvitation, 1, kPlayer, ""); });
@@ -144,7 +159,19 @@ TEST_F(GuildJourney, AnInvitationNamesItsSenderAndListsTellWhenAGuildWasFounded)
   WaitUntil([&] { return invitations != nullptr; });
   const auto& guild = *std::ranges::find(invitations->guilds(), 1u, &proto::GuildForList::guild_id);
   EXPECT_EQ(guild.inviter_player_name(), world.Player(kOther).Get<proto::StoredData>().player().nickname());
+}
 
+TEST_F(GuildJourney, InvitationOfDeletedPlayerIsListed) {
+  LogIn();
+  for (auto& request : *world.Shared().Get<pmisc::GuildMemberRequestList>().mutable_list())
+    request.set_sender_player_id(12345);
+  scene::Transition::Jump("guild_search");
+  Settle();
+  EXPECT_TRUE(Shows("invites you"));
+}
+
+TEST_F(GuildJourney, SearchListHasDateOfFounding) {
+  LogIn();
   Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
   std::shared_ptr<const proto::GuildSearchList> found;
   others << net::GuildApi::SearchListAsync("Owls", false, 0, 0).Subscribe([&](const auto& reply) { found = reply; });
@@ -152,7 +179,7 @@ TEST_F(GuildJourney, AnInvitationNamesItsSenderAndListsTellWhenAGuildWasFounded)
   EXPECT_NEAR(double(std::stoll(found->guilds(0).created_at(), nullptr, 16)), double(world.UnixNow()), 60);
 }
 
-TEST_F(GuildJourney, GivesToTheGuildAndLeavesIt) {
+TEST_F(GuildJourney, MemberDonatesAndLeaves) {
   ChangePlayer("guild_info { guild_id: 1 }");
   Open("guild_joined_top");
   Press("positiveButton");  // the daily bonus
@@ -180,7 +207,7 @@ TEST_F(GuildJourney, GivesToTheGuildAndLeavesIt) {
   EXPECT_EQ(Scene(), "guild_formationapply");
 }
 
-TEST_F(GuildJourney, WhoHasNothingToGiveIsToldWhereToEarnIt) {
+TEST_F(GuildJourney, DonationWithoutDodosOffersSources) {
   ChangePlayer("guild_info { guild_id: 1 } player { dodo: 999 }");
   Open("guild_joined_top");
   Press("positiveButton");  // the daily bonus
@@ -190,7 +217,7 @@ TEST_F(GuildJourney, WhoHasNothingToGiveIsToldWhereToEarnIt) {
   EXPECT_EQ(Scene(), "dungeon_treasure");
 }
 
-TEST_F(GuildJourney, TheGuildOfADeletedPlayerGoesOnWithoutThem) {
+TEST_F(GuildJourney, DeletedPlayerLeavesGuild) {
   LogIn();
   const auto members = [this] { return world.Shared().Get<proto::GuildSummaryList>().guilds(0).member_count(); };
   const uint32_t before = members();
@@ -200,7 +227,7 @@ TEST_F(GuildJourney, TheGuildOfADeletedPlayerGoesOnWithoutThem) {
   EXPECT_EQ(members(), before);
 }
 
-TEST_F(GuildJourney, ADeletedLeaderIsReplaced) {
+TEST_F(GuildJourney, DeletedLeaderIsReplaced) {
   LogIn();
   Await(net::GuildApi::CreateAsync("Owls", 1, 1, 0xff));
   auto& member = *world.Player(sample::kFenwick).Get<proto::StoredData>().mutable_guild_info();
@@ -210,7 +237,7 @@ TEST_F(GuildJourney, ADeletedLeaderIsReplaced) {
             uint32_t{proto::GuildMemberRole::Master});
 }
 
-TEST_F(GuildJourney, WhoWasExpelledIsLedHome) {
+TEST_F(GuildJourney, ScreensLeadFormerMemberHome) {
   for (const std::string scene : {"guild_joined_top", "gvg_bidding", "gve_top", "guild_castle", "dungeon_holybeast",
                                   "dungeon_guild", "gvg_training"}) {
     ChangePlayer("guild_info { guild_id: 1 }");
@@ -226,7 +253,7 @@ TEST_F(GuildJourney, WhoWasExpelledIsLedHome) {
   }
 }
 
-TEST_F(GuildJourney, WhoIsExpelledIsLedOutOfTheHall) {
+TEST_F(GuildJourney, ExpulsionLeadsOutOfHall) {
   ChangePlayer("guild_info { guild_id: 1 }");
   Open("guild_joined_top");
   Press("positiveButton");  // the daily bonus
@@ -239,7 +266,7 @@ TEST_F(GuildJourney, WhoIsExpelledIsLedOutOfTheHall) {
   WaitUntil([] { return Scene() == "field_normal"; });
 }
 
-TEST_F(GuildJourney, WhoIsExpelledIsLedHomeFromEveryScreenOfTheGuild) {
+TEST_F(GuildJourney, ExpulsionLeadsHomeFromEveryGuildScreen) {
   ChangePlayer("guild_info { guild_id: 1 }");
   LogIn();
   for (const std::string scene :
@@ -273,7 +300,7 @@ struct GuildsPage : GuildJourney {
   static constexpr uint64_t kGuild = 2, kLeader = 59201;
 };
 
-TEST_F(GuildsPage, LeadsInWhoIsAccepted) {
+TEST_F(GuildsPage, AcceptedPlayerEntersHall) {
   Ask();
   const uint32_t power = character::TotalFightingPower();
   world.Edit(kLeader, [](world::Request& request) {
@@ -283,7 +310,7 @@ TEST_F(GuildsPage, LeadsInWhoIsAccepted) {
   EXPECT_GT(character::TotalFightingPower(), power) << "with the castle's share";
 }
 
-TEST_F(GuildsPage, ShowsTheTruthAfterARefusal) {
+TEST_F(GuildsPage, RejectedRequestCanBeMadeAgain) {
   Ask();
   world.Edit(kLeader,
              [](world::Request& request) { world::TakeRequest(request, world::kApplication, kGuild, kPlayer); });
@@ -292,7 +319,7 @@ TEST_F(GuildsPage, ShowsTheTruthAfterARefusal) {
   WaitForText("Ask to join");
 }
 
-TEST_F(GuildJourney, TheGuildKeepsWhatItsMembersDonate) {
+TEST_F(GuildJourney, DonatedItemsAreAddedToGuild) {
   ChangePlayer(
       "guild_info { guild_id: 1 } item { list { key: 30001 value { item_id: 30001 quantity: 7 } }"
       " list { key: 21002 value { item_id: 21002 quantity: 2 } } }");
@@ -305,7 +332,7 @@ TEST_F(GuildJourney, TheGuildKeepsWhatItsMembersDonate) {
   EXPECT_EQ(std::ranges::find(tickets, 21002u, &pmisc::GuildItem::item_id)->quantity(), 2u);
 }
 
-TEST_F(GuildJourney, CountsWhatAllMembersGive) {
+TEST_F(GuildJourney, ContributionIsSumOfAllMembers) {
   ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
   LogIn();
   const auto reply = [this] {
@@ -324,7 +351,7 @@ TEST_F(GuildJourney, CountsWhatAllMembersGive) {
   EXPECT_EQ(after->donation().dodo(), 0u) << "the own ones";
 }
 
-TEST_F(GuildJourney, ANewDayOfDonationsBeginsAtFour) {
+TEST_F(GuildJourney, DonationDayBeginsAtFour) {
   ChangePlayer("guild_info { guild_id: 1 }");
   Open("field_normal");
   const auto givesAt = [this](int hour, int days = 0) {
@@ -338,7 +365,7 @@ TEST_F(GuildJourney, ANewDayOfDonationsBeginsAtFour) {
   EXPECT_TRUE(givesAt(5, 1));
 }
 
-TEST_F(GuildJourney, TheLeaderWritesOnTheBoards) {
+TEST_F(GuildJourney, LeaderEditsBoards) {
   ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
   Open("guild_joined_top");
   Press("positiveButton");
@@ -352,7 +379,7 @@ TEST_F(GuildJourney, TheLeaderWritesOnTheBoards) {
   EXPECT_THAT(Texts(), Contains("This week: cake"));
 }
 
-TEST_F(GuildJourney, MembersReadTheBoards) {
+TEST_F(GuildJourney, MemberReadsBoards) {
   ChangePlayer("guild_info { guild_id: 1 }");
   Open("guild_joined_top");
   Press("positiveButton");
@@ -361,7 +388,7 @@ TEST_F(GuildJourney, MembersReadTheBoards) {
   EXPECT_FALSE(Shows("Contest")) << "where a board is shown isn't theirs to choose";
 }
 
-TEST_F(GuildJourney, TheSettingsAreSavedWithTheIntroduction) {
+TEST_F(GuildJourney, SettingsAreSavedWithIntroduction) {
   ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
   Open("guild_joined_top");
   Press("positiveButton");
@@ -377,7 +404,7 @@ TEST_F(GuildJourney, TheSettingsAreSavedWithTheIntroduction) {
   EXPECT_TRUE(Shows("Lanterns!"));
 }
 
-TEST_F(GuildJourney, TheLeaderWritesToTheMembers) {
+TEST_F(GuildJourney, LeaderEditsMessageToMembers) {
   ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
   Open("guild_joined_top");
   Press("positiveButton");

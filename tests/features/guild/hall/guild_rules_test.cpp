@@ -24,14 +24,14 @@ std::vector<uint64_t> Ids(const GuildList& guilds) {
   return ids;
 }
 
-TEST(GuildSearch, GuildsWithATabOfTheirOwnAreNotRecommended) {
+TEST(GuildSearch, InvitingAndRequestedGuildsAreNotRecommended) {
   const auto guilds =
       Guilds({"guild_id: 1", "guild_id: 2 is_invited: 1", "guild_id: 3 is_join_requesting: 1", "guild_id: 4"});
   EXPECT_THAT(Ids(ListedGuilds(Category::Recommended, guilds, 4)), ElementsAre(1));
   EXPECT_THAT(Ids(ListedGuilds(Category::Search, guilds, 4)), ElementsAre(1, 2, 3));
 }
 
-TEST(GuildSearch, SortsByTheChosenKey) {
+TEST(GuildSearch, SortsByChosenKey) {
   using enum GuildSearchSettings::SortKey;
   const auto guilds = Guilds({"guild_id: 1 lv: 3 power: 10 member_count: 5 created_at: '9'",
                               "guild_id: 2 lv: 7 power: 30 member_count: 1 created_at: 'ff'",
@@ -52,7 +52,7 @@ TEST(GuildSearch, SortsByTheChosenKey) {
   }
 }
 
-TEST(GuildJoining, AnInvitationGoesBeforeEverythingElse) {
+TEST(GuildJoining, InvitationReplacesOtherActions) {
   using enum JoinAction;
   const struct {
     const char* detail;
@@ -64,7 +64,7 @@ TEST(GuildJoining, AnInvitationGoesBeforeEverythingElse) {
   for (const auto& c : cases) EXPECT_EQ(JoinActionsOf(Record<proto::GuildDetail>(c.detail)), c.actions) << c.detail;
 }
 
-TEST(GuildJoining, WhoLeftAGuildWaitsUntilTheTimeIsOver) {
+TEST(GuildJoining, FormerMemberWaitsUntilPenaltyEnds) {
   proto::GuildPenalty penalty;
   const auto now = app::AppDateTime::Now();
   penalty.set_interval(3600);
@@ -74,7 +74,7 @@ TEST(GuildJoining, WhoLeftAGuildWaitsUntilTheTimeIsOver) {
   EXPECT_FALSE(WaitsUntil(penalty));
 }
 
-TEST(GuildLoginRewards, GrowWithTheMembersWhoWereThere) {
+TEST(GuildLoginRewards, GrowWithLoginsOfYesterday) {
   const std::vector<GuildLoginRewardStep> steps = {{.loginNum = 1}, {.loginNum = 5}, {.loginNum = 10}};
   const struct {
     uint32_t yesterday, reached, today, missing;
@@ -86,7 +86,7 @@ TEST(GuildLoginRewards, GrowWithTheMembersWhoWereThere) {
   }
 }
 
-TEST(GuildDonation, IsLimitedByTheDayAndByWhatThereIs) {
+TEST(GuildDonation, IsLimitedByDayAndStock) {
   const DonationRates rates{.dailyLimit = 5, .cost = 100};
   const struct {
     uint64_t owned;
@@ -96,7 +96,7 @@ TEST(GuildDonation, IsLimitedByTheDayAndByWhatThereIs) {
   EXPECT_EQ(DonationRates().RemainingCount(10000, 0), 0u) << "without master data nothing can be given";
 }
 
-TEST(GuildHistory, AnEntryOfANewerKindCostsOnlyItsText) {
+TEST(GuildHistory, EntryOfUnknownKindHasEmptyText) {
   const support::MasterInTest master(
       "guild_history { id: 5 category: 3 text_description: 7 } guild_history { id: 99 category: 3 text_description: 8 }"
       "text_lang { id: 7 text: '{0} has joined.' } text_lang { id: 8 text: '{0} met {1}.' }");

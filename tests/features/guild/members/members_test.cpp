@@ -15,7 +15,7 @@ using net::GuildMemberType;
 using testing::Contains;
 using testing::Not;
 
-TEST(GuildMembers, ButtonsFollowTheRoles) {
+TEST(GuildMembers, ButtonsDependOnRoles) {
   using enum GuildMemberType;
   const struct {
     MembersTab tab;
@@ -35,7 +35,7 @@ TEST(GuildMembers, ButtonsFollowTheRoles) {
   EXPECT_TRUE(ActionsOf(MembersTab::Member, Leader, Leader, /*isSelf=*/true).empty());
 }
 
-TEST(GuildMembers, WithoutYellsForTodayNobodyCanBeCheered) {
+TEST(GuildMembers, CannotBeCheeredBeyondDailyLimit) {
   GuildMembers members;
   const auto reply = Record<proto::GuildMemberList>(
       "members { player_summary { player_id: 1 } can_send_yell: 1 } members { player_summary { player_id: 2 } "
@@ -49,7 +49,7 @@ TEST(GuildMembers, WithoutYellsForTodayNobodyCanBeCheered) {
   EXPECT_FALSE(members.HasYells());
 }
 
-TEST(GuildMembers, KeepTheirPlacesAndRowsWhenTheyAreLoadedAgain) {
+TEST(GuildMembers, KeepPlacesAndRowsAfterReload) {
   GuildMembers members;
   const auto load = [&members](std::vector<uint64_t> ids, uint32_t power) {
     proto::GuildMemberList reply;
@@ -70,7 +70,7 @@ TEST(GuildMembers, KeepTheirPlacesAndRowsWhenTheyAreLoadedAgain) {
   EXPECT_EQ(third->player_summary().power(), 20u);
 }
 
-TEST(GuildMembers, TheOldLeaderBecomesAPlainMember) {
+TEST(GuildMembers, FormerLeaderBecomesMember) {
   GuildMembers members;
   const auto reply = Record<proto::GuildMemberList>(
       "members { player_summary { player_id: 1 guild_member_type: 1 } } members { player_summary { player_id: 2 } }");
@@ -87,7 +87,7 @@ struct MembersJourney : support::JourneyTest {
   }
 };
 
-TEST_F(MembersJourney, ALeaderTakesMembersInAndExpelsThem) {
+TEST_F(MembersJourney, LeaderCheersAllAndAcceptsRequest) {
   ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
   Open("guild_members");
   const uint64_t coins = Stored().player().guild_coin();
@@ -108,7 +108,7 @@ TEST_F(MembersJourney, ALeaderTakesMembersInAndExpelsThem) {
   EXPECT_THAT(Texts(), Not(Contains("Fenwick")));
 }
 
-TEST_F(MembersJourney, ANewDeputyIsShownThoughSomebodyJoinsMeanwhile) {
+TEST_F(MembersJourney, NewDeputyIsShownAfterReload) {
   ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
   Open("guild_members");
   Press("Roles/buttonTab");
@@ -121,7 +121,7 @@ TEST_F(MembersJourney, ANewDeputyIsShownThoughSomebodyJoinsMeanwhile) {
   EXPECT_EQ(plainMembers(), before - 1);
 }
 
-TEST_F(MembersJourney, WhomAnotherHasAnsweredLeavesTheList) {
+TEST_F(MembersJourney, RequestAnsweredByDeputyLeavesList) {
   ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
   Open("guild_members");
   Press("Requests/buttonTab");
@@ -134,7 +134,7 @@ TEST_F(MembersJourney, WhomAnotherHasAnsweredLeavesTheList) {
   WaitUntil([] { return !Shows("Fenwick"); });
 }
 
-TEST_F(MembersJourney, AnotherGuildsMembersAreOnlyShown) {
+TEST_F(MembersJourney, MembersOfOtherGuildHaveNoButtons) {
   LogIn();
   const auto arg = std::make_shared<scene::GuildMembersArgs>();
   arg->guildId = 2;

@@ -16,7 +16,7 @@ struct HolyBeasts : dungeons::DungeonTest {
   RaidBattleStatus status;
 };
 
-TEST_F(HolyBeasts, EndsByItselfWhenItsTimeIsUp) {
+TEST_F(HolyBeasts, RaidEndsWithoutReply) {
   std::vector<State> states;
   const rx::Guard subscription(status.ObserveState().Subscribe([&](State state) { states.push_back(state); }));
   const guild::RaidBattle raid{State::Opened, 7, January(1, 12).AddSeconds(90.6), 0};
@@ -30,14 +30,14 @@ TEST_F(HolyBeasts, EndsByItselfWhenItsTimeIsUp) {
   EXPECT_EQ(status.RaidId(), 7u);
 }
 
-TEST_F(HolyBeasts, StaysOpenWithoutAnEnd) {
+TEST_F(HolyBeasts, RaidWithoutEndStaysOpen) {
   status.Update({.state = State::BattleStarted, .raidId = 7});
   EXPECT_EQ(status.State(), State::BattleStarted);
   status.Deactivate();
   EXPECT_EQ(status.State(), State::Unavailable);
 }
 
-TEST_F(HolyBeasts, AnotherBeastTakesThePlaceOfTheLast) {
+TEST_F(HolyBeasts, NewBeastReplacesLast) {
   GuildHolyBeastRepository raids;
   raids.Update(Record<proto::HolyBeastInfo>("raid_id: 7 stage_id: 11 raid_end_at: " + dungeons::Hex(January(1, 13))));
   EXPECT_EQ(raids.GetByStageId(11)->State(), State::Opened);
@@ -48,7 +48,7 @@ TEST_F(HolyBeasts, AnotherBeastTakesThePlaceOfTheLast) {
   EXPECT_FALSE(raids.GetByStageId(12)->IsLiving());
 }
 
-TEST_F(HolyBeasts, AnAreaInvitesWhoeverCanSummonABeast) {
+TEST_F(HolyBeasts, AreaHasBadgeIfBeastCanBeSummoned) {
   const std::string always = dungeons::kAlways;
   Tables("contents { id: 10 type: 10 " + always + "} area { id: 5 contents_id: 10 " + always +
          "} stage { id: 11 area_id: 5 " + always + "} stage { id: 12 area_id: 5 " + always +
@@ -62,10 +62,19 @@ TEST_F(HolyBeasts, AnAreaInvitesWhoeverCanSummonABeast) {
   EXPECT_FALSE(area->IsShowBadge());
   EXPECT_EQ(area->GetDefaultViewStage()->Id(), 11u);
 
-  app::GuildContext::Instance().Update(
-      std::make_shared<proto::GuildDetail>(Record<proto::GuildDetail>("guild_items { item_id: 91 quantity: 1 }")));
-  EXPECT_TRUE(area->IsShowBadge());  // one of two kinds is enough for that
+  const auto setTickets = [](const std::string& items) {
+    app::GuildContext::Instance().Update(std::make_shared<proto::GuildDetail>(Record<proto::GuildDetail>(items)));
+  };
+  const std::string one = "guild_items { item_id: 91 quantity: 1 }";
+  support::Merge(support::Set("guild_info", "guild_id: 7 guild_member_role: 1"));
+  setTickets(one);
   EXPECT_TRUE(second.IsTicketShort());
+  EXPECT_FALSE(area->IsShowBadge());
+  setTickets(one + " guild_items { item_id: 92 quantity: 1 }");
+  EXPECT_TRUE(area->IsShowBadge());
+  support::Merge(support::Set("guild_info", "guild_id: 7 guild_member_role: 0"));
+  EXPECT_FALSE(area->IsShowBadge()) << "plain members can't summon";
+  support::Merge(support::Set("guild_info", "guild_id: 7 guild_member_role: 2"));
 
   raids.GetByStageId(12)->Update({.state = State::Opened, .raidId = 7});
   EXPECT_FALSE(area->IsShowBadge());

@@ -22,7 +22,7 @@ PresentChoice Choice(const PresentChoice::Limits& limits) {
           limits};
 }
 
-TEST(GuildPresents, GoToTheMostActiveWithinTheLimits) {
+TEST(GuildPresents, SelectAllPrefersMostActiveWithinLimits) {
   const struct {
     PresentChoice::Limits limits;
     uint32_t quantity;
@@ -39,7 +39,7 @@ TEST(GuildPresents, GoToTheMostActiveWithinTheLimits) {
   }
 }
 
-TEST(GuildPresents, AGreaterQuantityKeepsTheChoiceButMayNotBeCovered) {
+TEST(GuildPresents, GreaterQuantityKeepsSelection) {
   PresentChoice choice = Choice({.presents = 9, .perMember = 3, .stock = 10, .quantity = 5});
   choice.SetQuantity(3);
   choice.SelectAll();
@@ -54,7 +54,7 @@ TEST(GuildPresents, AGreaterQuantityKeepsTheChoiceButMayNotBeCovered) {
 
 struct WarehouseJourney : support::JourneyTest {};
 
-TEST_F(WarehouseJourney, SortsItemsByTheirKinds) {
+TEST_F(WarehouseJourney, ItemsAreGroupedAndSorted) {
   LogIn();
   GuildWarehouse warehouse;
   warehouse.ResetWarehouse(Record<proto::GuildWarehouseList>(
@@ -69,7 +69,7 @@ TEST_F(WarehouseJourney, SortsItemsByTheirKinds) {
   EXPECT_THAT(quantities, ElementsAre(500, 20, 3));
 }
 
-TEST_F(WarehouseJourney, TheLeaderHandsOutAnItem) {
+TEST_F(WarehouseJourney, LeaderHandsOutItem) {
   ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
   Open("guild_warehouse");
   Press("Cell0/iconObj/detailButton");
@@ -88,14 +88,14 @@ TEST_F(WarehouseJourney, TheLeaderHandsOutAnItem) {
   EXPECT_THAT(Texts(), Contains("Places: 6 / 16")) << "there was one crate for each";
 }
 
-TEST_F(WarehouseJourney, MembersOnlyLook) {
+TEST_F(WarehouseJourney, MemberCannotHandOutItems) {
   ChangePlayer("guild_info { guild_id: 1 }");
   Open("guild_warehouse");
   Press("Cell0/iconObj/detailButton");
   EXPECT_THAT(Texts(), Contains("Only the leader can hand out presents."));
 }
 
-TEST_F(WarehouseJourney, AnExpelledMemberIsToldSo) {
+TEST_F(WarehouseJourney, ExpelledMemberIsLedHome) {
   ChangePlayer("guild_info { guild_id: 1 }");
   LogIn();
   Stored().mutable_guild_info()->set_guild_id(0);
@@ -105,7 +105,7 @@ TEST_F(WarehouseJourney, AnExpelledMemberIsToldSo) {
   WaitForScene("field_normal");
 }
 
-TEST_F(WarehouseJourney, TheHistoryTellsOfIt) {
+TEST_F(WarehouseJourney, PresentIsInGuildHistory) {
   ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
   LogIn();
   const uint64_t receiver = sample::kTamsin;

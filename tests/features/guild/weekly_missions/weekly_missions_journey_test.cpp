@@ -18,7 +18,7 @@ struct WeeklyMissionsJourney : support::JourneyTest {
   }
 };
 
-TEST_F(WeeklyMissionsJourney, ReceivesOneLevelAfterARefusalAndThenAllThatAreReached) {
+TEST_F(WeeklyMissionsJourney, OneLevelOrAllReachedLevelsAreReceived) {
   support::GoToWeekday(world, engine::DayOfWeek::Sunday);  // the others have done almost all of their part
   OpenInGuild("guild_achievements");
   const uint64_t coins = Stored().player().guild_coin();
@@ -35,7 +35,7 @@ TEST_F(WeeklyMissionsJourney, ReceivesOneLevelAfterARefusalAndThenAllThatAreReac
   EXPECT_EQ(Stored().player().guild_coin(), coins + 30 + 60 + 30);
 }
 
-TEST_F(WeeklyMissionsJourney, ReceivesAllLevelsOfAnOnlyMission) {
+TEST_F(WeeklyMissionsJourney, AllLevelsOfSingleMissionAreReceived) {
   support::GoToWeekday(world, engine::DayOfWeek::Sunday);
   ChangePlayer("guild_info { guild_id: 1 }");
   LogIn();
@@ -54,7 +54,7 @@ TEST_F(WeeklyMissionsJourney, ReceivesAllLevelsOfAnOnlyMission) {
   EXPECT_EQ(Stored().player().guild_coin(), coins + 30 + 60);
 }
 
-TEST_F(WeeklyMissionsJourney, AWeeksLevelIsPaidOnceToAGuildAndOnceToAMember) {
+TEST_F(WeeklyMissionsJourney, LevelIsPaidOncePerGuildAndMember) {
   const std::vector<uint32_t> level = {101};
   support::GoToWeekday(world, engine::DayOfWeek::Sunday);
   ChangePlayer("guild_info { guild_id: 1 }");
@@ -76,7 +76,7 @@ TEST_F(WeeklyMissionsJourney, AWeeksLevelIsPaidOnceToAGuildAndOnceToAMember) {
   EXPECT_EQ(Stored().player().guild_coin(), coins + 60);
 }
 
-TEST_F(WeeklyMissionsJourney, TheHallShowsWhatAWeeksContributionIsWorth) {
+TEST_F(WeeklyMissionsJourney, ContributionDialogListsRewards) {
   OpenInGuild("guild_joined_top");
   Press("positiveButton");
   Press("buttonMenuOpen");

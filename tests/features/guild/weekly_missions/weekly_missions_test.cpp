@@ -40,7 +40,7 @@ struct GuildWeeklyMissionsTest : testing::Test {
   const GuildWeeklyMission& First() { return missions.All().at(0); }
 };
 
-TEST_F(GuildWeeklyMissionsTest, LevelsAreInOrderWithoutThoseThatNobodyCanJudge) {
+TEST_F(GuildWeeklyMissionsTest, LevelsWithInvalidConditionAreLeftOut) {
   support::AddMasterRows(R"(condition_category { id: 2 condition_type_id: 601 text_description: 1 }
                             guild_weekly_mission { id: 15 group_id: 1 lv: 5 condition_category_id: 2 })");
   const support::ExpectedError ranking("Condition must be upward");
@@ -54,7 +54,7 @@ TEST_F(GuildWeeklyMissionsTest, LevelsAreInOrderWithoutThoseThatNobodyCanJudge) 
   EXPECT_EQ(all[1].icon, "") << "an unknown category";
 }
 
-TEST_F(GuildWeeklyMissionsTest, LevelsArePaidOneAfterTheOtherOrAllAtOnce) {
+TEST_F(GuildWeeklyMissionsTest, LevelsAreReceivedInOrderOrAllAtOnce) {
   const struct {
     uint32_t progress;
     std::vector<uint32_t> paid;
@@ -81,7 +81,7 @@ TEST_F(GuildWeeklyMissionsTest, LevelsArePaidOneAfterTheOtherOrAllAtOnce) {
   }
 }
 
-TEST_F(GuildWeeklyMissionsTest, AWeekBeginsOnItsMondayAtFour) {
+TEST_F(GuildWeeklyMissionsTest, WeekBeginsOnMondayAtFour) {
   Update("list { mission_group_id: 1 day_monday: MONDAY progress: 10 }");
   const struct {
     DateTime now;
@@ -92,14 +92,14 @@ TEST_F(GuildWeeklyMissionsTest, AWeekBeginsOnItsMondayAtFour) {
   EXPECT_EQ(missions.ResetAt(), start.AddDays(7));
 }
 
-TEST_F(GuildWeeklyMissionsTest, OnlyRewardsOfTheSameGuildAndWeekCount) {
+TEST_F(GuildWeeklyMissionsTest, RewardsOfOtherGuildOrWeekDoNotCount) {
   Update(R"(list { mission_group_id: 1 day_monday: MONDAY progress: 10 }
             reward { list { guild_id: 8 day_monday: MONDAY mission_id: 11 }
                      list { guild_id: 7 day_monday: LATER mission_id: 11 } })");
   EXPECT_EQ(First().CurrentLevel().id, 11u);
 }
 
-TEST_F(GuildWeeklyMissionsTest, AMissionStaysTheSameUntilANewWeek) {
+TEST_F(GuildWeeklyMissionsTest, MissionIsUpdatedWithinWeek) {
   Update(
       "list { mission_group_id: 1 day_monday: MONDAY progress: 3 } list { mission_group_id: 99 day_monday: MONDAY }");
   Update("list { mission_group_id: 1 day_monday: MONDAY progress: 8 }");
@@ -110,7 +110,7 @@ TEST_F(GuildWeeklyMissionsTest, AMissionStaysTheSameUntilANewWeek) {
   EXPECT_EQ(missions.ResetAt(), start.AddDays(7)) << "the week that ends first";
 }
 
-TEST_F(GuildWeeklyMissionsTest, WithoutAGuildThereAreNone) {
+TEST_F(GuildWeeklyMissionsTest, PlayerWithoutGuildHasNone) {
   Update("list { mission_group_id: 1 day_monday: MONDAY }", 0);
   EXPECT_TRUE(missions.All().empty());
   EXPECT_EQ(missions.ResetAt(), std::nullopt);

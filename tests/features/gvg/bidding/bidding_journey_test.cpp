@@ -71,7 +71,21 @@ TEST_F(BiddingJourney, HigherBidOfOthersCanBeAnswered) {
   EXPECT_EQ(BidOfGuild().value(), 35'001u);
 }
 
-TEST_F(BiddingJourney, AnOpenDialogFollowsTheBidsOfOthers) {
+TEST_F(BiddingJourney, GuildThatTakesFieldIsNotOverbid) {
+  support::GoToWeekday(world, engine::DayOfWeek::Friday);
+  auto& bids = *world.Shared().Get<pmisc::GvgBidList>().mutable_list();
+  std::ranges::find(bids, 1u, &pmisc::GvgBid::guild_id)->set_value(30'000);
+  Open("gvg_bidding");
+  EXPECT_TRUE(Shows("Your guild fights here"));
+  world.Edit(0, [](auto& request) { world::TakeField(request, 1, 1); });  // others have won the war
+  WaitForText("Your guild's field");
+  for (int frame = 0; frame < 60; ++frame) {  // a message would appear a moment later
+    loop.Step(1.0 / 60);
+    ASSERT_FALSE(Shows("Another guild bids more than yours"));
+  }
+}
+
+TEST_F(BiddingJourney, OpenDialogFollowsBidsOfOthers) {
   support::GoToWeekday(world, engine::DayOfWeek::Monday);
   Open("gvg_bidding");
   Press("buttonAction");
@@ -84,7 +98,7 @@ TEST_F(BiddingJourney, AnOpenDialogFollowsTheBidsOfOthers) {
   EXPECT_EQ(BidOfGuild().value(), 36'001u);
 }
 
-TEST_F(BiddingJourney, LooksAtTheHolderOfAFieldAndItsPastBattles) {
+TEST_F(BiddingJourney, FieldShowsHolderAndPastBattles) {
   support::GoToWeekday(world, engine::DayOfWeek::Monday);
   Open("gvg_bidding");
   Press("Cell0/button");

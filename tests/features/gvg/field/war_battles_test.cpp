@@ -106,7 +106,7 @@ TEST_F(WarBattleJourney, WarThatEndsDuringBattleIsSettledOnce) {
   EXPECT_EQ(world.Shared().Get<proto::GvgHistoryList>().list_size(), before + 1);
 }
 
-TEST_F(WarBattleJourney, OnlyThoseWhoFightABattleEnterItsRoom) {
+TEST_F(WarBattleJourney, OnlyFightersEnterBattleRoom) {
   world.Wars().botCount = 2;
   Enter(true);
   world.Battles().isFrozen = true;
@@ -121,7 +121,7 @@ TEST_F(WarBattleJourney, OnlyThoseWhoFightABattleEnterItsRoom) {
   EXPECT_FALSE(enters(4711, me().battleId));
 }
 
-TEST_F(WarBattleJourney, AWarThatEndsWhileABattleLoadsIsNotFoughtOn) {
+TEST_F(WarBattleJourney, BattleIsNotFoughtAfterWarEndsDuringEntry) {
   world.Wars().botCount = 2;
   Enter(true);
   world.Battles().isFrozen = true;

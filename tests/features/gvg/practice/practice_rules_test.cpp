@@ -32,7 +32,7 @@ struct PracticeRules : support::PlayerDataTest {
 };
 
 // 2 June 2025 is a Monday.
-TEST_F(PracticeRules, WindowsOfADayAndTheNightAfterItAreOne) {
+TEST_F(PracticeRules, WindowContinuesAfterMidnight) {
   const struct {
     std::string rows;
     DateTime now;
@@ -54,7 +54,7 @@ TEST_F(PracticeRules, WindowsOfADayAndTheNightAfterItAreOne) {
   }
 }
 
-TEST_F(PracticeRules, TheStatusIsTheFirstThatApplies) {
+TEST_F(PracticeRules, StatusIsFirstThatApplies) {
   Rows(Row(3, 10, 20), Constant("gvg_practice_reception_deadline_minutes", "0"));
   const DateTime now(2025, 6, 4, 12);
   const auto at = [&](int minutes) { return "'" + Hex(now.AddMinutes(minutes)) + "' "; };
@@ -105,7 +105,7 @@ TEST_F(PracticeRules, TheStatusIsTheFirstThatApplies) {
   }
 }
 
-TEST_F(PracticeRules, OnlyRoomsThatStillWaitAreOpen) {
+TEST_F(PracticeRules, OnlyWaitingRoomsAreOpen) {
   Rows("");
   const DateTime now(2025, 6, 4, 12);
   std::string rooms;
@@ -117,7 +117,7 @@ TEST_F(PracticeRules, OnlyRoomsThatStillWaitAreOpen) {
   EXPECT_EQ(info.OpenRooms(now).size(), 1u);
 }
 
-TEST_F(PracticeRules, TheFilterTakesBeginningsOfNamesAndEqualConditions) {
+TEST_F(PracticeRules, FilterMatchesNamePrefixAndConditions) {
   const auto room = Record<proto::GvgPracticeNominate>(
       "guild_info { name: 'abc' } gvg_practice_matching { match_time: 15 member_limit: 10 power: 0 }");
   const struct {
@@ -133,7 +133,7 @@ TEST_F(PracticeRules, TheFilterTakesBeginningsOfNamesAndEqualConditions) {
   for (const auto& c : cases) EXPECT_EQ(c.filter.Accepts(room), c.accepts) << c.filter.name;
 }
 
-TEST_F(PracticeRules, TheWarsOwnConditionsAreProposedIfTheyCanBeChosen) {
+TEST_F(PracticeRules, WarConditionsAreDefaultIfOffered) {
   Rows(
       "gvg { id: 1 type: 1 battle_period_minutes: 30 } gvg_battle_field { id: 1 gvg_id: 1 battle_field_contents_id: 1 "
       "} "
@@ -145,7 +145,7 @@ TEST_F(PracticeRules, TheWarsOwnConditionsAreProposedIfTheyCanBeChosen) {
   EXPECT_EQ(DefaultConditions(info), (TrainingConditions{30, 10, 0}));
 }
 
-TEST_F(PracticeRules, RewardsAreLimitedEachGameDay) {
+TEST_F(PracticeRules, RewardsAreLimitedPerDay) {
   Rows("", Constant("gvg_practice_reward_limit", "2"));
   support::Merge(support::Set("player", "id: 7") +
                  support::Add("gvg_practice_reward", 7, "player_id: 7 count: 3 day: '2025/06/04 00:00:00'"));

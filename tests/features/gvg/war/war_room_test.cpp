@@ -98,7 +98,7 @@ TEST_F(WarRoomTest, GivingUpIsDefeatWhileCompanionsFightOn) {
   EXPECT_TRUE(room.Model().battles.empty());
 }
 
-TEST_F(WarRoomTest, NobodyEscapesADefeatByLeavingABattleThatIsFought) {
+TEST_F(WarRoomTest, LeavingRunningBattleIsDefeat) {
   room.battleSeconds = 1000;
   for (const bool isFought : {false, true}) {
     const int playerNo = isFought ? 2 : 0;
@@ -110,7 +110,7 @@ TEST_F(WarRoomTest, NobodyEscapesADefeatByLeavingABattleThatIsFought) {
   }
 }
 
-TEST_F(WarRoomTest, ACheerSupportsItsBattleOnce) {
+TEST_F(WarRoomTest, CheerSupportsBattleOnce) {
   room.battleSeconds = 1000;
   const auto battle = Attack(Mill());
   EXPECT_FALSE(room.TakeSupport(battle, eTeam::Red));
@@ -121,7 +121,7 @@ TEST_F(WarRoomTest, ACheerSupportsItsBattleOnce) {
   EXPECT_FALSE(room.TakeSupport(battle, eTeam::Red));
 }
 
-TEST_F(WarRoomTest, ASideHearsOnceThatItsFortressBoostIsOver) {
+TEST_F(WarRoomTest, EndOfFortressBoostIsToldOnce) {
   const int fortress = Find(eMapObjType::Fortress, eTeam::Blue);
   Play(120);  // until the invincibility ends
   room.OnBattle(Attack(fortress), true);

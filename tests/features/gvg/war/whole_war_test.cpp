@@ -102,7 +102,7 @@ TEST(WholeWar, OnlyGuildLeadersSurrenderAndThirdGuildIsRefused) {
   EXPECT_EQ(member.received[eCom::WarEnd].size(), 1u);
 }
 
-TEST(WholeWar, WhoHasLeftTheGuildNeitherSurrendersForItNorComesBack) {
+TEST(WholeWar, FormerMemberNeitherSurrendersNorReturns) {
   constexpr uint64_t kLeader = 7;
   uint64_t guildId = 1;
   const support::SampleWarTables tables;
@@ -128,7 +128,7 @@ TEST(WholeWar, WhoHasLeftTheGuildNeitherSurrendersForItNorComesBack) {
   }
 }
 
-TEST(WholeWar, APlayerWhoJoinsAgainReplacesItsStaleConnection) {
+TEST(WholeWar, RejoiningPlayerReplacesStaleConnection) {
   const support::SampleWarTables tables;
   world::WarServer server(1, support::kWarStart, 0);
   std::optional<support::WarClient> stale(std::in_place, server, 7), fresh;

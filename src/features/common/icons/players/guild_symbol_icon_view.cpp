@@ -13,8 +13,6 @@ namespace {
 
 using app::ResourcePrefix;
 
-constexpr char kGuildSymbolBundle[] = "790000000";
-
 std::string SymbolPartName(ResourcePrefix prefix, uint32_t id) {
   return engine::Format("{0}{1:0000}", static_cast<uint32_t>(prefix), id);
 }

@@ -18,6 +18,9 @@ struct GuildInfo;
 
 namespace common {
 
+// The bundle with the pictures of all guild symbols.
+inline constexpr char kGuildSymbolBundle[] = "790000000";
+
 struct GuildSymbolBGColorSettings {
   static std::span<const uint32_t> Colors();  // the colours that a guild can choose, as 0xRRGGBBAA
 };

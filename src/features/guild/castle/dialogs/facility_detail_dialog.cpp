@@ -43,7 +43,7 @@ void GuildCastleFacilityDetailDialogView::Setup(Castle castle, Facility facility
   this->castle = std::move(castle);
   this->facility = facility;
   Refresh();
-  // Another who leads the guild may build meanwhile.
+  // Another leader may build meanwhile.
   subscriptions << rx::Interval(0.2).Subscribe([this](auto) { Refresh(); });
 }
 
@@ -105,7 +105,7 @@ Task<> GuildCastleFacilityDetailDialogView::TapButtonLvup() {
     co_return co_await ui::Inform(Term(fault));
   const uint32_t asked = level;
   if (!co_await ui::Confirm(Term("Guild/CastleConfirmFacilityLvup", GuildCastle::GetFacilityName(facility)))) co_return;
-  // Another who leads the guild may have finished that level meanwhile, and the next is dearer.
+  // Another leader may have finished that level meanwhile, and the next one costs more.
   if (level != asked) co_return co_await ui::Inform(Term("Guild/CastleFacilityLvupError"));
   const auto reply = co_await net::GuildFacilityApi::LevelUpStartAsync(facility);
   if (net::ApiErrorCode::Get(reply->error()) != net::ApiErrorCode::None)

@@ -1,4 +1,4 @@
-// A facility in full: what it brings, and what its next level costs.
+// The dialog of one facility, with its effects and the cost of the next level.
 
 #pragma once
 
@@ -19,7 +19,7 @@ namespace guild {
 class GuildCastleFacilityStatusNodeView;
 class GuildCastleMaterialView;
 
-// Why a facility's dialog has closed.
+// The reason why a facility's dialog has closed.
 enum class FacilityResult { Closed, Changed, Rush };
 
 class GuildCastleFacilityDetailDialogView : public ui::ClosableDialogView<FacilityResult> {

@@ -1,4 +1,4 @@
-// Asks how many of the guild's items shall shorten a build.
+// The dialog in which the player chooses how many hourglasses of the guild shorten a build.
 
 #pragma once
 

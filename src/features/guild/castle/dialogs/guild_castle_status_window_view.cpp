@@ -7,7 +7,7 @@ rx::Disposable GuildCastleStatusWindowView::Open(std::shared_ptr<const GuildCast
     for (size_t i = 0; i < kFacilityCount; ++i) {
       const Facility facility = FacilityAt(i);
       view.facilityStatusViews[i]->Object().SetActive(castle->GetFacilityState(facility) !=
-                                                      nullptr);  // once it is there
+                                                      nullptr);  // hidden until it is open
       view.facilityStatusViews[i]->ShowLevel(facility, castle->GetFacilityLv(facility));
     }
   });

@@ -1,4 +1,4 @@
-// What all of the guild's facilities bring at their present levels.
+// The effects of all facilities at their present levels.
 
 #pragma once
 

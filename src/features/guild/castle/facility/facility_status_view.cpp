@@ -9,7 +9,7 @@ namespace {
 
 using app::Term;
 
-// From the obelisk to the guild hall.
+// By proto::GuildFacilityType, from the obelisk to the guild hall.
 constexpr const char* kGlyphs[] = {"obelisk", "castle", "wall",  "shop",   "home",  "anvil",
                                    "target",  "book",   "tower", "temple", "banner"};
 

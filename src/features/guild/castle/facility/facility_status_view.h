@@ -1,4 +1,4 @@
-// What a facility brings the guild, now and at its next level.
+// The effects of a facility, now and at its next level.
 
 #pragma once
 
@@ -24,7 +24,7 @@ class GuildCastleFacilityStatusInfoListView : public engine::Component {
 class GuildCastleFacilityStatusNodeView : public engine::Component {
  public:
   void ShowLevel(Facility facility, uint32_t level) const;
-  // Compares it with the next one.
+  // Also shows the difference to the next level.
   void ShowNextLevel(Facility facility, uint32_t level) const;
 
  private:

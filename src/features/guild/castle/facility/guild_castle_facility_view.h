@@ -1,4 +1,4 @@
-// A facility in the castle: how far it is, how long it still builds, and what waits there for the player.
+// A facility in the castle, with its level, the remaining time of a build, and skill points that can be collected.
 
 #pragma once
 
@@ -13,7 +13,7 @@ namespace guild {
 
 class GuildCastleFacilityView : public engine::Component {
  public:
-  // As it is at this moment.
+  // Shows the facility's present state.
   void Show(const GuildCastle& castle, Facility facility) const;
   engine::Task<> PlayLevelUp();
 

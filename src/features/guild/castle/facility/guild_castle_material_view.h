@@ -1,4 +1,4 @@
-// One of the guild's building materials: how much there is, or how much of it is needed.
+// The quantity of a building material: the guild's stock, or the quantity that is needed.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// Shortening a build with the guild's facility items.
+// Shortening a build with the guild's hourglasses.
 
 #pragma once
 
@@ -6,9 +6,9 @@
 
 namespace guild {
 
-// Seconds that `items` save of those that are left.
+// Returns the seconds that `items` hourglasses save, at most those that remain.
 uint32_t RushSeconds(uint32_t items, uint32_t secondsPerItem, uint32_t remainingSeconds);
-// No more than end the build; one at least, also where there is none.
+// Returns the highest useful number of hourglasses, at least 1.
 uint32_t MostRushItems(uint32_t held, uint32_t secondsPerItem, uint32_t remainingSeconds);
 
 }  // namespace guild

@@ -30,7 +30,7 @@ Value CountOffered(const Missions& missions, const GuildFacilityLv& citadel) {
       std::ranges::count_if(missions, [&](const auto* mission) { return mission->lv() <= citadel.lv(); }))};
 }
 
-// The level's passive skills for one kind of stat. Those that add come as a number, the others as a percentage.
+// Returns the sum of the level's passive skills for one stat, as a number or a percentage.
 Value SumOfSkills(const GuildFacilityLv& level, Target::Enum target) {
   Value sum{0, !master::IsDisplayAtIntegerNumber(target)};
   bool isFirst = true;

@@ -1,4 +1,4 @@
-// What a facility brings the guild at one of its levels.
+// The effects of a facility at one of its levels.
 
 #pragma once
 
@@ -17,7 +17,7 @@ struct FacilityEffect {
   std::string Text() const { return isRelative ? "+" + value + "%" : value; }
 };
 
-// Up to two, always the same for one facility.
+// Returns one or two effects. Their kinds depend only on the facility.
 std::vector<FacilityEffect> EffectsOf(Facility facility, uint32_t level);
 
 }  // namespace guild

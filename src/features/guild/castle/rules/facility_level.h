@@ -1,4 +1,4 @@
-// The castle as all features know it.
+// The levels of the castle's facilities, for other features.
 
 #pragma once
 
@@ -11,8 +11,8 @@ enum GuildFacilityType_Enum : int;
 
 namespace guild {
 
-// Of the player's guild at the latest reply. None without a guild, for a facility that it hasn't built, and before the
-// first reply.
+// Returns the facility's level in the latest reply. None without a guild, for a facility that isn't open yet, and
+// before the first reply.
 std::optional<uint32_t> FacilityLevel(proto::GuildFacilityType_Enum facility);
 
 }  // namespace guild

@@ -1,4 +1,4 @@
-// The facilities of the player's guild: how far they are, what they cost, and what the player can do there.
+// The facilities of the player's guild: levels, costs, and the actions that the player can take.
 
 #pragma once
 
@@ -28,16 +28,17 @@ constexpr Facility FacilityAt(size_t place) { return static_cast<Facility>(place
 
 inline constexpr char kBuilding[] = "building", kFinished[] = "finished";  // pmisc::GuildFacility::status
 
-// ---- rules that the server has, too
+// ---- rules that the server uses, too
 
 bool IsEnoughMaterial(const pmisc::Guild& guild, const pmaster::GuildFacilityLv& level);
-// The guild's level for the obelisk, and the obelisk's for all others.
+// Returns the highest level that a facility can have now: the guild's level for the obelisk, and the obelisk's level
+// for all others.
 uint32_t LevelCap(Facility facility, uint32_t guildLevel, uint32_t obeliskLevel);
 
-// The skill points that the training centre has ready for a member.
+// The skill points that a member can collect at the training centre.
 struct Training {
   uint32_t points = 0;
-  float progress = 0;  // towards the next one; 1 when there are as many as it holds
+  float progress = 0;  // towards the next point; 1 at the maximum
 };
 Training TrainingAfter(double seconds, const pmaster::GuildFacilityLv& level);
 
@@ -48,35 +49,35 @@ class GuildCastle {
   void SetFacilityList(const proto::GuildFacilityList& list);
   void SetMemberInfo(const pmisc::GuildMember& member) { this->member = member; }
 
-  // As app::GuildContext knows it.
+  // From the latest reply (app::GuildContext).
   static const pmisc::Guild& Guild();
   static uint32_t GetGuildLv();
 
   static std::string GetFacilityName(Facility facility);
-  // What the guild's level must be for a facility that isn't there yet; 0 for the others.
+  // Returns the guild level that opens the facility; 0 if it is open.
   uint32_t GetReleaseFacilityLv(Facility facility) const;
-  const pmisc::GuildFacility* GetFacilityState(Facility facility) const;  // null: it isn't there yet
-  // A build that is over counts before the server's list says so.
+  const pmisc::GuildFacility* GetFacilityState(Facility facility) const;  // null: not open yet
+  // Returns the level. A finished build counts even before the next reply.
   uint32_t GetFacilityLv(Facility facility) const;
   static uint32_t GetFacilityMaxlv(Facility facility);
   uint32_t GetLevelCap(Facility facility) const;
 
-  // Until its build ends; 0 when that is over and the list is outdated. None if it doesn't build.
+  // Returns the remaining time of a build; 0 if it is over but the reply is older. None without a build.
   std::optional<double> RemainingBuildSeconds(Facility facility) const;
   bool IsBuilding(Facility facility) const;
-  bool IsAnyBuilding(Facility facility) const;  // another one: the guild builds one at a time
+  bool IsAnyBuilding(Facility facility) const;  // whether another facility is being built; only one can be at a time
   // From 0 to 1.
   float BuildProgress(Facility facility) const;
 
-  // Why its next level can't be started: a term, or null. The cap isn't asked.
+  // Returns the term for the reason why the next level can't be built, or null. Doesn't check the level cap.
   const char* FindLevelUpFault(Facility facility, net::GuildMemberType role) const;
 
   Training GetTraining() const;
-  // Whether a member of that role can do something there.
+  // Tells whether a member with that role can build or collect something there.
   bool HasBadge(Facility facility, net::GuildMemberType role) const;
 
  private:
-  master::RowPtr<pmaster::GuildFacilityLv> NextLevel(Facility facility) const;  // of the server's level
+  master::RowPtr<pmaster::GuildFacilityLv> NextLevel(Facility facility) const;  // after the level of the latest reply
   bool IsAffordable(const pmaster::GuildFacilityLv& level) const;
 
   std::map<uint32_t, pmisc::GuildFacility> facilities;  // by Facility

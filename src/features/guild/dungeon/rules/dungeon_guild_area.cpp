@@ -33,8 +33,8 @@ AreaAccess WithRaidTimer(AreaAccess access, const std::vector<BossGroupPtr>& gro
   return access;
 }
 
-// Who may start a guild dungeon is a matter of its lock and its raid: stages ask neither the player's progress nor
-// their party.
+// Creates the areas. Their stages don't check the player's progress or party, as a dungeon's lock and raid decide
+// whether it can be started.
 class DungeonGuildFinder : public dungeons::DungeonBaseFinder {
  public:
   DungeonGuildFinder(uint32_t contentsId, const proto::GuildDungeonTop& top)

@@ -1,4 +1,4 @@
-// The guild dungeon's content: areas in which each difficulty is a guild dungeon of its own.
+// The areas of the guild dungeon. Each difficulty of an area is a guild dungeon of its own.
 
 #pragma once
 
@@ -9,15 +9,16 @@ namespace guild {
 
 class DungeonGuildArea : public dungeons::DungeonArea {
  public:
-  // Its timer is that of the raid that ends first.
+  // The area's timer is that of the raid that ends first.
   DungeonGuildArea(const pmaster::Area& row, std::vector<dungeons::StagePtr> stages, dungeons::AreaAccess access,
                    std::vector<BossGroupPtr> groups);
 
   const std::vector<BossGroupPtr>& BossGroupList() const { return groups; }
   BossGroupPtr FindBossGroup(uint32_t guildDungeonId) const;  // or null
-  // That of the raid that ends first; null while the guild fights none here.
+  // Returns the dungeon whose raid ends first; null if the guild has no raid in this area.
   BossGroupPtr ChallengingBossGroup() const;
-  // It, or else the wanted one, or else the first; null for an area without any.
+  // Returns the dungeon with the running raid, or else the wanted one, or else the first. Null for an area without
+  // dungeons.
   BossGroupPtr GetDefaultViewBossGroup(uint32_t wantedId = 0) const;
 
   bool IsShowBadge() const override;
@@ -28,15 +29,15 @@ class DungeonGuildArea : public dungeons::DungeonArea {
 
 using GuildAreaPtr = std::shared_ptr<const DungeonGuildArea>;
 
-// Every area of the guild dungeon is one.
+// All areas of the guild dungeon have this type.
 inline GuildAreaPtr ToGuildArea(const dungeons::AreaPtr& area) {
   return std::static_pointer_cast<const DungeonGuildArea>(area);
 }
 
-// Why the player can't start one of the area's dungeons although its lock is open: a term, or null.
+// Returns the term for the reason why an unlocked dungeon can't be started now, or null.
 const char* FindStartObstacle(const DungeonGuildArea& area, const DungeonGuildBossGroup& group);
 
-// An id of 0 is the content that is open now. `top` is the state of the player's guild; without it nothing is open.
+// Returns the guild dungeon with its present state. A `contentsId` of 0 means the content that is open now.
 dungeons::Dungeon FindGuildDungeon(uint32_t contentsId, const proto::GuildDungeonTop& top);
 
 }  // namespace guild

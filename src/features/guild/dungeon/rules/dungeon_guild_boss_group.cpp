@@ -4,18 +4,17 @@
 
 #include "app/clock/app_date_time.h"
 #include "app/clock/game_day.h"
-#include "engine/text/names.h"
 #include "engine/values/rounding.h"
 #include "features/guild/dungeon/rules/dungeon_guild_boss_group_lock.h"
 #include "features/guild/hall/rules/guild_utils.h"
+#include "master/enumeration_texts.h"
 #include "master/look_up.h"
 #include "master/master_util.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/guild.pb.h"
 #include "pmaster/passive_skill.pb.h"
 #include "pmaster/stage.pb.h"
-#include "proto/enum_battle.pb.h"
-#include "schema/enumeration.h"
+#include "proto/enum_system.pb.h"
 
 namespace guild {
 
@@ -24,7 +23,7 @@ using engine::DateTime;
 
 namespace {
 
-// None for "0", which means never, and for a date of another week: dungeons begin anew each Monday.
+// None for "0", which means never, and for dates of other weeks, as all dungeons are reset each Monday.
 std::optional<DateTime> DateOfThisWeek(const std::string& text) {
   const auto date = text == "0" ? std::nullopt : AppDateTime::TryParseDateTime(text);
   return date && app::IsSameWeekdate(*date, AppDateTime::Now()) ? date : std::nullopt;
@@ -46,7 +45,7 @@ bool HasStatus(const std::vector<DungeonGuildBoss>& bosses, DungeonGuildBossStat
   return std::ranges::count(bosses, status, &DungeonGuildBoss::status) > 0;
 }
 
-// Dungeons that were ever cleared stay open; of the others those of this week count.
+// A cleared dungeon opens the next one: for good after the first time, otherwise for this week.
 DungeonGuildBossGroupLock::Guild GuildOf(const proto::GuildDungeonTop& top) {
   DungeonGuildBossGroupLock::Guild guild{top.guild_lv(), top.guild_tower_lv()};
   for (const auto& [id, raid] : top.guild_dungeon_raid()) {
@@ -63,9 +62,7 @@ std::string AreaNameOf(const pmaster::GuildDungeon& row) {
 }
 
 std::string DifficultyNameOf(const pmaster::GuildDungeon& row) {
-  std::string name = engine::EnumName(schema::Known<proto::Difficulty::Enum>(row.difficulty()));
-  std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::toupper(letter); });
-  return name;
+  return master::Localize(proto::EnumGroup::Difficulty, row.difficulty());
 }
 
 DungeonGuildBossGroup::DungeonGuildBossGroup(const pmaster::GuildDungeon& row,
@@ -96,7 +93,7 @@ DungeonGuildBossGroupStatus DungeonGuildBossGroup::FindStatus() const {
 }
 
 uint32_t DungeonGuildBossGroup::Id() const { return row.id(); }
-std::string DungeonGuildBossGroup::GetName() const { return AreaNameOf(row) + " " + DifficultyNameOf(row); }
+std::string DungeonGuildBossGroup::GetName() const { return AreaNameOf(row) + " (" + DifficultyNameOf(row) + ")"; }
 
 DungeonGuildBossStatus DungeonGuildBossGroup::GetBossStatusBySize(Size size) const {
   const auto boss = std::ranges::find(bosses, size, &DungeonGuildBoss::size);

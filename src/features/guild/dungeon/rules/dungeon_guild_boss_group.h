@@ -1,5 +1,5 @@
-// One guild dungeon: the bosses of an area's stages of one difficulty, which a guild fights one after the other before
-// the time of their raid is up. A group shows what one server reply told; the next reply brings new groups.
+// One guild dungeon: the bosses of an area's stages of one difficulty. A guild must defeat them one after the other
+// before the raid's time is over. The object shows the state of one reply; each reply creates new objects.
 
 #pragma once
 
@@ -24,36 +24,36 @@ struct DungeonGuildBoss {
 };
 
 std::string AreaNameOf(const pmaster::GuildDungeon& row);
-std::string DifficultyNameOf(const pmaster::GuildDungeon& row);  // "VERYHARD"
+std::string DifficultyNameOf(const pmaster::GuildDungeon& row);  // "Very hard"
 
 class DungeonGuildBossGroup {
  public:
   using Status = DungeonGuildBossGroupStatus;
   using Size = DungeonGuildBossSizeType;
 
-  // The stages in their order: small, medium, large. The area's hours and event are those of its dungeons.
+  // `stages` are sorted from the small boss to the large one. `area` has the opening hours and the event.
   DungeonGuildBossGroup(const pmaster::GuildDungeon& row, const std::vector<dungeons::StagePtr>& stages,
                         const dungeons::AreaAccess& area, const proto::GuildDungeonTop& top);
 
   uint32_t Id() const;
-  std::string GetName() const;                          // "The old mine HARD"
+  std::string GetName() const;                          // "The old mine (Hard)"
   uint32_t RaidId() const { return record.raid_id(); }  // 0: none is open
   Status GetBossGroupStatus() const { return status; }
-  const dungeons::DungeonTimer& Timer() const { return timer; }  // of the raid; over while there is none
+  const dungeons::DungeonTimer& Timer() const { return timer; }  // of the raid; expired if there is none
   bool IsRaidRunning() const { return status == Status::Challenging && timer.RemainTime() > engine::TimeSpan(); }
   const dungeons::LockPtr& Lock() const { return lock; }
   const dungeons::StartCheckPtr& BattleStartCheck() const { return startCheck; }
 
   DungeonGuildBossStatus GetBossStatusBySize(Size size) const;
-  const dungeons::StagePtr& ViewDungeonStage() const;  // that of the boss that comes next
+  const dungeons::StagePtr& ViewDungeonStage() const;  // of the next boss
   bool IsGiveup() const;
-  bool IsShowBadge() const;  // it could be opened, and wasn't cleared this week
+  bool IsShowBadge() const;  // the dungeon can be opened and wasn't cleared this week
 
-  // ---- a cleared dungeon can be reset for moon sand, to be fought again
+  // ---- resets: for moon sand a cleared dungeon can be fought again
   static constexpr uint32_t kDailyMaxResetCount = 1;
   uint32_t DailyResetCount() const;
   uint32_t ResetPrice() const;           // without boosts
-  bool IsEnableResetPermission() const;  // by the player's role and the guild's setting
+  bool IsEnableResetPermission() const;  // depends on the player's role and the guild's setting
   bool IsEnableResetButton() const;
 
  private:
@@ -71,7 +71,7 @@ class DungeonGuildBossGroup {
 
 using BossGroupPtr = std::shared_ptr<const DungeonGuildBossGroup>;
 
-// A price in moon sand, changed by a boost or by none.
+// Returns the price with a boost, or unchanged without one.
 uint64_t BoostedResetPrice(uint64_t price, const pmaster::Boost* boost);
 
 }  // namespace guild

@@ -1,4 +1,4 @@
-// What a guild dungeon asks of the guild and of the player before it can be opened.
+// The conditions for opening a guild dungeon.
 
 #pragma once
 
@@ -22,7 +22,7 @@ class DungeonGuildBossGroupLock : public common::ILock {
   DungeonGuildBossGroupLock(const pmaster::GuildDungeon& row, uint32_t minJobLv, Guild guild);
 
   bool IsUnlocked() const override;
-  std::string GetConditionText() const override;  // a line for each condition that isn't met
+  std::string GetConditionText() const override;  // one line per condition that isn't met
 
  private:
   bool IsFailureGuildLv() const;

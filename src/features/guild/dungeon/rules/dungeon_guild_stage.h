@@ -1,5 +1,5 @@
-// A stage of the guild dungeon. Beside the usual rewards it has one for clearing it, one for taking part, and one for
-// each range of places by damage.
+// A stage of the guild dungeon. It has additional rewards for clearing it, for taking part, and for a place in the
+// ranking by damage.
 
 #pragma once
 
@@ -12,7 +12,7 @@ class DungeonGuildStage : public dungeons::DungeonStage {
  public:
   using DungeonStage::DungeonStage;
 
-  // By damage; ranges without a reward are left out.
+  // Returns the rewards of the ranking by damage, without places that have none.
   static std::vector<dungeons::DungeonRankingBonus> RankingBonusList(uint32_t stageId);
 
  private:

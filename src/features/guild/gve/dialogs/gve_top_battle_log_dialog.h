@@ -1,4 +1,4 @@
-// The rounds that the player's guild has fought in this contest.
+// The past rounds of the player's guild in this contest.
 
 #pragma once
 
@@ -24,7 +24,7 @@ class GvETopBattleLogNodeView : public engine::Component {
 
 class GvETopBattleLogDialogView : public ui::InformationDialogView {
  public:
-  static engine::Task<> Open();  // done when it has closed
+  static engine::Task<> Open();  // completes when the dialog has closed
 
  private:
   engine::Ref<ui::VerticalScrollView> scrollList{this, "scrollList"};

@@ -1,4 +1,4 @@
-// The contest's rankings of guilds and of players. Each is fetched when it is looked at for the first time.
+// The contest's rankings of guilds and of players. Each is loaded when it is opened for the first time.
 
 #pragma once
 
@@ -12,7 +12,7 @@ namespace guild {
 
 class GvETopRankingDialogView : public ui::InformationDialogView {
  public:
-  // Disposing the result closes it early.
+  // Disposing the result closes the dialog.
   static rx::Disposable Open();
 
  private:
@@ -20,7 +20,7 @@ class GvETopRankingDialogView : public ui::InformationDialogView {
     uint32_t id;
     bool isOfGuilds;
     std::string name;
-    engine::Task<> loading = {};  // again if it failed
+    engine::Task<> loading = {};  // repeated if it has failed
     social::RankingData data = {};
     glm::vec2 position{0};
   };

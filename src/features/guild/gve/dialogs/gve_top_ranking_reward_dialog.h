@@ -1,4 +1,4 @@
-// What the guilds and the players at the top of the contest's rankings get when it ends.
+// The rewards for the first places of the contest's rankings.
 
 #pragma once
 
@@ -24,7 +24,7 @@ class GvETopRankingRewardNodeView : public engine::Component {
 
 class GvETopRankingRewardDialogView : public ui::InformationDialogView {
  public:
-  // Disposing the result closes it early.
+  // Disposing the result closes the dialog.
   static rx::Disposable Open(uint32_t gveId);
 
  private:

@@ -26,13 +26,13 @@ class GvETopResultRewardNodeView : public engine::Component {
 
 class GvETopResultRewardDialogView : public ui::InformationDialogView {
  public:
-  // Follows the responses. Disposing the result closes it early.
+  // The dialog follows the responses. Disposing the result closes it.
   static rx::Disposable Open(const rx::Observable<GvESchedule::Response>& responses);
 
  private:
   enum class Tab { Victory, Lose };
   void Setup(const rx::Observable<GvESchedule::Response>& responses);
-  void ShowRewards(bool fromTop);  // or where the player has scrolled
+  void ShowRewards(bool fromTop);  // false keeps the scroll position
 
   engine::Ref<ui::TabButtonGroup> upperTabButtonGroup{this, "upperTabButtonGroup"};
   engine::Ref<ui::VerticalScrollView> scrollView{this, "scrollView"};

@@ -12,7 +12,7 @@ using namespace dungeons;
 
 namespace {
 
-// What the battle takes, or else whom it is against.
+// The picture of the item that the battle costs, or else of the boss.
 assets::AssetPath PictureOf(const DungeonGvEStage& stage) {
   if (const auto item = stage.BattleStartCost().Item()) return item->iconAssetPath;
   const auto boss = stage.Boss();
@@ -33,7 +33,7 @@ void DungeonGvERootBehaviour::Created() {
 }
 
 void DungeonGvERootBehaviour::OpenAreas() {
-  subscriptions << ObserveOwnGuild().Subscribe([](const auto&) {});  // leads home without one
+  subscriptions << ObserveOwnGuild().Subscribe([](const auto&) {});  // leads players without a guild home
   if (GuildUtils::OwnGuildId() != 0) OpenTabs(*upperTabButtonGroup);
 }
 

@@ -1,4 +1,4 @@
-// "dungeon_gve": the dungeon in which a guild earns its points for the contest.
+// The scene "dungeon_gve": the dungeon in which members earn their guild's points for the contest.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// A stage of the contest's dungeon: its boss, and what it takes or who helps.
+// The button of a stage in the contest's dungeon, with its boss and its cost or its guests.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// Both guilds of a round with their points, and between them how far one of them leads.
+// Both guilds of a round with their points, and a gauge of the lead between them.
 
 #pragma once
 
@@ -13,7 +13,7 @@ class GvESchedule;
 
 class GvETopInfoWindowGuildView : public engine::Component {
  public:
-  // A tap on the symbol leads to the guild with that id; 0 leads nowhere.
+  // A tap on the symbol opens the guild `tappedGuildId`; 0 opens none.
   void Setup(const GvEGuildInfo& guild, uint64_t tappedGuildId);
   void SetEnableScore(bool isShown) { rootScore->SetActive(isShown); }
 
@@ -29,7 +29,7 @@ class GvETopInfoWindowGuildView : public engine::Component {
 
 class PowerBalanceGaugeView : public engine::Component {
  public:
-  void SetEnableGauge(bool isEnabled);  // otherwise it says that points are being counted
+  void SetEnableGauge(bool isEnabled);  // disabled while points are counted
   void SetScore(uint64_t own, uint64_t rival);
 
  private:

@@ -1,4 +1,4 @@
-// The guilds' battle in the lobby of a party that is on its way into the contest's dungeon.
+// The scores of both guilds, shown in the lobby of a party that will enter the contest's dungeon.
 
 #pragma once
 
@@ -9,7 +9,7 @@ namespace guild {
 
 class GvELobbyCounterView : public engine::Component {
  public:
-  // Asks the server how the contest stands, and shows it while there is a battle to show.
+  // Loads the contest's state and shows the scores during a round.
   void Follow(bool isInContest);
 
  private:

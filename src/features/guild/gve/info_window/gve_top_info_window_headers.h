@@ -1,4 +1,5 @@
-// The three heads of the contest's information window: its dates before it begins, the guilds' battle, and its end.
+// The three headers of the contest's information window: the dates before it begins, the battle of both guilds, and the
+// end.
 
 #pragma once
 
@@ -12,7 +13,7 @@ namespace guild {
 class GvETopPeriodBlockView : public engine::Component {
  public:
   void SetPeriod(const GvESchedule::PeriodText& period);
-  void SetMultiPeriods(const std::vector<app::TimePeriod>& windows);  // of every day
+  void SetMultiPeriods(const std::vector<app::TimePeriod>& windows);  // times of each day
 
  private:
   engine::Ref<engine::Text> openDate{this, "openDate"}, closeDate{this, "closeDate"};
@@ -23,7 +24,7 @@ class GvETopPeriodBlockView : public engine::Component {
 class GvETopInfoWindowPreView : public engine::Component {
  public:
   void SetSchedule(const GvESchedule& schedule);
-  // Over the battle's head it can be closed.
+  // The close button is shown only if the dates cover the battle's header.
   void SetShowForce(bool isForced) { buttonClose->Object().SetActive(isForced); }
   rx::Observable<rx::Unit> ObserveClose() const { return buttonClose->ObserveClick(); }
 

@@ -47,7 +47,7 @@ void GvETopPtBoostIconView::SetData(const GvEPtBoost& value) {
       character::BuffRemainingDateTime::CalcRemainingDateTimeString(AppDateTime::Now(), value.expiredAt, false));
 }
 
-// ---- What the player or the guild has achieved
+// ---- The points of the player or of the guild
 
 void GvETopContributionStatusView::Set(uint64_t rank, uint64_t pointToday, uint64_t pointTotal) {
   textRank->SetText(Term("GvE/Rank", rank == 0 ? "-" : Points(rank)));

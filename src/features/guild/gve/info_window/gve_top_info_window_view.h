@@ -1,5 +1,5 @@
-// What a guild has to know of the contest: the head with the dates or the battle, its boosts and assault order, what it
-// has achieved, and what its leaders have written for it.
+// The contest's information window: a header with the dates or the battle, the guild's boosts and assault order, the
+// player's and the guild's points, and the leaders' message.
 
 #pragma once
 
@@ -39,7 +39,7 @@ class GvETopContributionStatusView : public engine::Component {
 
 class GvETopInfoWindowView : public engine::Component {
  public:
-  void UpdateHeader(const GvESchedule& schedule);  // when the status or the round has changed
+  void UpdateHeader(const GvESchedule& schedule);  // call it when the status or the round has changed
   void UpdateTimer(const GvESchedule& schedule);
   void UpdateOperationBoard(const proto::GuildDetail& detail);
 
@@ -64,7 +64,7 @@ class GvETopInfoWindowView : public engine::Component {
       contributionStatusGuild{this, "contributionStatusGuild"};
 
   GvEHeader header = GvEHeader::None;
-  bool isScheduleChecked = false;  // the player looks at the dates during the battle
+  bool isScheduleChecked = false;  // the player has opened the dates during the battle
   rx::ReactiveProperty<GvESchedule::Response> response;
   rx::SerialDisposable rewardDialog;
 };

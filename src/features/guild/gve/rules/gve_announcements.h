@@ -1,4 +1,4 @@
-// What the top screen of the contest announces, each of it once: results, and the assault orders of both guilds.
+// The announcements of the contest's top screen, each shown once: results, and the assault orders of both guilds.
 
 #pragma once
 
@@ -11,7 +11,7 @@ namespace guild {
 
 class GvESchedule;
 
-// What was shown last, kept on the device. The stamp tells announcements of one round apart.
+// The last announcement that was shown, saved on the device. The stamp distinguishes announcements of the same round.
 struct GvETopDirectionShowCache {
   bool IsEnableShow(uint32_t gveId, uint32_t round, const std::string& stamp = "0") const;
   void UpdateCache(uint32_t gveId, uint32_t round, const std::string& stamp = "0") const;
@@ -21,7 +21,7 @@ struct GvETopDirectionShowCache {
 
 enum class GvEAnnouncement { ResultVictory, ResultLose, AssultOrderAlly, AssultOrderEnemy };
 
-// Those that are due now, in their order. They count as shown.
+// Returns the announcements to show now, in order, and marks them as shown.
 std::vector<GvEAnnouncement> TakeGvEAnnouncements(const GvESchedule& schedule);
 
 }  // namespace guild

@@ -27,7 +27,7 @@ DungeonStage::Parts WithBoss(DungeonStage::Parts parts, uint32_t monsterId) {
   return parts;
 }
 
-// Its second to fifth digit.
+// The character's id is the second to fifth digit of the guest's id.
 uint32_t CharacterIdOf(uint32_t npcId) {
   std::string digits = std::to_string(npcId);
   if (digits.size() < 5) digits.insert(0, 5 - digits.size(), '0');

@@ -1,4 +1,4 @@
-// The dungeon of the guild contest. Its stages open with the rounds, and most take an item.
+// The dungeon of the guild contest. Its stages are open during the rounds, and most cost an item.
 
 #pragma once
 
@@ -13,15 +13,15 @@ class DungeonGvEStage : public dungeons::DungeonStage {
   const dungeons::DungeonBattleStartCost& BattleStartCost() const;
   bool IsRepeatable() const override { return !IsMulti(); }
   master::RowPtr<pmaster::Monster> Boss() const;  // or null
-  std::vector<uint32_t> CharacterIds() const;     // whose pictures show the stage's guests
+  std::vector<uint32_t> CharacterIds() const;     // of the guests shown on the stage's button
 };
 
-// Stages for which the player has an item come first.
+// Makes the area. Stages that the player can pay for come first.
 dungeons::AreaPtr MakeGvEArea(const pmaster::Area& row, std::vector<dungeons::StagePtr> stages,
                               const dungeons::AreaAccess& access);
-bool IsMultiArea(const dungeons::DungeonArea& area);  // has a stage for parties
+bool IsMultiArea(const dungeons::DungeonArea& area);  // whether it has a stage for parties
 
-// The rounds of the open contest; without one the dungeon is open all the time.
+// Returns the times of the open contest's rounds. Without a contest the dungeon is always open.
 dungeons::DungeonTimer GvEBattleTerms();
 
 }  // namespace guild

@@ -1,4 +1,5 @@
-// What the contest's top screen says, by where the contest stands and whether the player's guild takes part in it.
+// The texts of the contest's top screen. They depend on the contest's state and on whether the player's guild takes
+// part.
 
 #pragma once
 
@@ -8,12 +9,12 @@ class GvESchedule;
 
 bool HasEnteredGvE(const GvESchedule& schedule);
 
-// Beside the battle button; None while there is nothing to say.
+// The text beside the battle button; None for no text.
 enum class GvEEntry { None, Open, Entered, NotEntered, Ended };
 GvEEntry GvEEntryOf(const GvESchedule& schedule);
-bool CanFightInGvE(const GvESchedule& schedule);  // now
+bool CanFightInGvE(const GvESchedule& schedule);  // whether the player can fight now
 
-// The head of the information window.
+// The header of the information window.
 enum class GvEHeader { None, Preparation, Battle, EndResult };
 GvEHeader GvEHeaderOf(const GvESchedule& schedule);
 

@@ -16,11 +16,11 @@ class RivalGuildInfo;
 namespace guild {
 
 struct GvEGuildInfo {
-  // Without points: from the stored data, and from the server's description.
+  // Without points. The own guild comes from the stored data, the rival from the server's description.
   static GvEGuildInfo GetSelf();
   static GvEGuildInfo GetRival(const proto::RivalGuildInfo& rival);
 
-  // With the side's points in a round. Empty without a round, or if the round has no such side.
+  // With the guild's points in a round. Empty if there is no round, or if the guild isn't in it.
   static GvEGuildInfo GetSelf(const proto::GveTopResponse& response);  // in its latest round
   static GvEGuildInfo GetSelf(const pmisc::GveRound* round, const proto::GveTopResponse& response);
   static GvEGuildInfo GetRival(const pmisc::GveRound* round, const proto::RivalGuildInfo& rival);

@@ -7,7 +7,7 @@
 
 namespace guild {
 
-// The lead over the average of both: 1 is a full bar for the player's guild, -1 one for the rival.
+// The lead relative to the average of both scores: 1 fills the bar of the player's guild, -1 that of the rival.
 constexpr float PowerBalance(uint64_t own, uint64_t rival) {
   const uint64_t average = own / 2 + rival / 2 + (own % 2 + rival % 2) / 2;
   if (own == rival) return 0;

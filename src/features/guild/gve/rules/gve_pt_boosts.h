@@ -1,4 +1,4 @@
-// The boosts for points that the player has started.
+// The player's boosts for contest points.
 
 #pragma once
 
@@ -17,7 +17,7 @@ struct GvEPtBoost {
   engine::DateTime expiredAt;
 };
 
-// Those that run now.
+// Returns the boosts that are running now.
 std::vector<GvEPtBoost> RunningGvEPtBoosts();
 
 }  // namespace guild

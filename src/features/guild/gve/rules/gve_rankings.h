@@ -1,4 +1,4 @@
-// The rankings of the guild contest, by the numbers under which the server and the master data know them.
+// The ids of the guild contest's rankings.
 
 #pragma once
 

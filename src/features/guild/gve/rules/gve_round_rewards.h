@@ -1,4 +1,5 @@
-// What the members of a guild get after a round of the contest: by its result, and by their own and the guild's points.
+// The rewards of a guild's members after a round of the contest. They depend on the result and on the points of the
+// member and of the guild.
 
 #pragma once
 
@@ -16,18 +17,18 @@ class GveTopResponse;
 namespace guild {
 
 struct GvETopResultRewardNode {
-  bool IsVictory() const;  // for the winners of the round
+  bool IsVictory() const;  // whether it is for the winning guild
   bool HasCondition() const;
-  bool IsWinningStreak() const;  // only for a guild that has won the round before, too
+  bool IsWinningStreak() const;  // whether the guild must also have won the round before
 
   master::RowPtr<pmaster::GveRoundReward> roundReward;
-  bool hasPlayerEp, hasGuildEp;  // whether the points suffice
-  bool isActiveFrame = false;    // the highest that is reached, or else the first
-  bool isReceived = false;       // the round is over, and the player gets it
+  bool hasPlayerEp, hasGuildEp;  // whether the points reach the threshold
+  bool isActiveFrame = false;    // the highest reached reward, or else the first
+  bool isReceived = false;       // the round is over and the player receives the reward
 };
 
 struct GvETopResultReward {
-  // For the response's latest round.
+  // Returns the rewards of the reply's latest round.
   static GvETopResultReward Of(const proto::GveTopResponse& response);
 
   std::vector<GvETopResultRewardNode> win, lose;

@@ -1,5 +1,5 @@
-// Where the guild contest stands, by the clock, its master row and the server's latest top response. A contest has one
-// round a day, always at the same time of day. The owner calls Update whenever it wants the status recomputed.
+// The state of the guild contest, computed from the clock, the contest's master row and the server's latest reply. A
+// contest has one round a day, always at the same time. Call Update() to compute the state again.
 
 #pragma once
 
@@ -27,9 +27,9 @@ namespace guild {
 enum class GvEStatus {
   Default,    // before the first update
   None,       // no contest is open
-  Entry,      // the first round's day hasn't come
-  Matching,   // paired for today's round, which hasn't begun
-  Battle,     // inside today's window
+  Entry,      // before the day of the first round
+  Matching,   // today's rival is known; the round hasn't begun
+  Battle,     // today's round is running
   Aggregate,  // the server has yet to publish today's pairing or result
   Result,
   EndResult,  // all rounds are over
@@ -48,22 +48,22 @@ class GvESchedule {
   rx::Observable<rx::Unit> ObserveRecieveResponse() const { return responseSet; }
 
   GvEStatus Status() const { return status; }
-  int GetRound() const { return round; }  // today's, from 1; less before the first day
+  int GetRound() const { return round; }  // today's, counted from 1; lower before the first day
   master::RowPtr<pmaster::Gve> GetMaster() const { return row; }
   const Response& GetGvETopResponse() const { return response; }
 
   engine::DateTime GetDateRoundStart(int number) const { return firstRoundStartDate.AddDays(number - 1); }
   engine::DateTime GetDateRoundEnd(int number) const { return firstRoundEndDate.AddDays(number - 1); }
   engine::DateTime GetCurrentRoundEnd() const { return GetDateRoundEnd(round); }
-  std::optional<engine::DateTime> NextRoundStart() const;  // none after the last has begun
-  bool IsInPreparationBattlePeriod() const;                // the first round
+  std::optional<engine::DateTime> NextRoundStart() const;  // none after the start of the last round
+  bool IsInPreparationBattlePeriod() const;                // whether the first round is running
 
-  // Parts of the response; null when it has none that fits.
+  // Parts of the latest reply; null if it has no matching part.
   const pmisc::GveRound* GetGvERound(int number) const;
   const pmisc::GveRound* GetCurrentGvERound() const;  // today's, until it ends
   const proto::RivalGuildInfo* GetCurrentRivalGuildInfo(const pmisc::GveRound* currentRound) const;
 
-  // When the stages for parties are open, and the next such window today: none while one is open.
+  // The daily times at which stages for parties are open, and today's next one; none while one is open.
   const std::vector<app::TimePeriod>& GetMultiPlayableTime() const { return multiPlayableTimes; }
   std::optional<app::TimePeriod> GetNearOpenMultiPlayableDate() const;
 
@@ -78,7 +78,7 @@ class GvESchedule {
   std::string GetRoundStartRemainingTime() const;  // until the next round
   std::string GetRoundRemainingTime() const;
 
-  // Of the contests that are yet to open the last, and of those that have opened the first.
+  // Of the contests that haven't opened yet the last one, and of the others the first one.
   static std::string GetNextOpenDate();
   static std::string GetBeforeOpenDate();
 

@@ -1,4 +1,4 @@
-// The way into the contest's dungeon, and why it is closed.
+// The button that leads to the contest's dungeon, and the reason why it is disabled.
 
 #pragma once
 

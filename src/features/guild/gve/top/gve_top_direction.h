@@ -1,4 +1,4 @@
-// Announcements over the whole screen of the contest, one after another. A tap takes each away.
+// Full-screen announcements of the contest, shown one after another. A tap closes one.
 
 #pragma once
 
@@ -13,7 +13,7 @@ namespace guild {
 
 class GvEAnnouncementView : public ui::InformationDialogView {
  public:
-  void Setup(GvEAnnouncement announcement, int round);  // of which the result is
+  void Setup(GvEAnnouncement announcement, int round);  // `round`: the round with that result
 
  private:
   engine::Ref<engine::SceneObject> resultVictory{this, "resultVictory"}, resultLose{this, "resultLose"},
@@ -21,7 +21,7 @@ class GvEAnnouncementView : public ui::InformationDialogView {
   engine::Ref<engine::SceneObject> resultOf{this, "resultOf"};
   engine::Ref<common::GuildSymbolIconView> guildIcon{this, "guildIcon"};
   engine::Ref<engine::Text> day{this, "day"};
-  engine::Ref<engine::Text> textDescription{this, "textDescription"};  // what the guild's own order does
+  engine::Ref<engine::Text> textDescription{this, "textDescription"};  // the effect of the guild's own assault order
 };
 
 class GvETopDirection : public engine::TaskOwner {

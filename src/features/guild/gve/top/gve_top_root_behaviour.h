@@ -1,5 +1,5 @@
-// The scene "gve_top": the guild's square, and over it the contest. It asks the server again and again, and follows the
-// clock in between.
+// The scene "gve_top": the guild contest, shown over the guild's square. It regularly asks the server for the contest's
+// state.
 
 #pragma once
 
@@ -33,7 +33,7 @@ class GvETopRootBehaviour : public scene::RootBehaviour {
 
   engine::Ref<home::FieldGuildScene> square{this, "square"};
   engine::Ref<common::HeaderMenuView> header{this, "header"};
-  engine::Ref<engine::SceneObject> gveTopView{this, "gveTopView"};  // all of the following
+  engine::Ref<engine::SceneObject> gveTopView{this, "gveTopView"};  // contains the elements below
   engine::Ref<GvETopInfoWindowView> informationWindow{this, "informationWindow"};
   engine::Ref<GvETopMenuView> gveMenu{this, "gveMenu"};
   engine::Ref<GvETopBattleButtonView> battleButton{this, "battleButton"};

@@ -1,4 +1,5 @@
-// The scenes "guild_history", "guild_warehouse" and "guild_achievements": a header with one of three contents below.
+// The scenes "guild_history", "guild_warehouse" and "guild_achievements", which have the same frame with different
+// contents.
 
 #pragma once
 

@@ -92,7 +92,7 @@ Task<> GuildBoardDialogView::SaveText(GuildBoardNodeView& node, Text kind) {
   co_await ui::Inform(Term("Guild/ErrorBoardUpdate"));
 }
 
-// A place has one board. Only the announcement can be taken away again.
+// Each place shows one board. Only the announcement can be removed by a second tap.
 Task<> GuildBoardDialogView::ChangePlace(GuildBoardNodeView& node, Place place) {
   const bool wasShown = node.IsShownAt(place);
   if (wasShown && place != Place::GuildAnnouncement) co_return;

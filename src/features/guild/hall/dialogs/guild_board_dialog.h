@@ -1,4 +1,4 @@
-// The boards on which a guild's leader and deputies write what the others should know.
+// The guild's boards. The leader and the deputies can edit them.
 
 #pragma once
 
@@ -13,7 +13,7 @@ namespace guild {
 
 class GuildBoardDialogView : public ui::ClosableDialogView<> {
  public:
-  // Loads the guild, and once more at the end: screens show what was written.
+  // Loads the guild and opens the dialog.
   static engine::Task<> Open();
 
   GuildBoardDialogView();

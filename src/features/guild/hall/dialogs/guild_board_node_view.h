@@ -17,14 +17,14 @@ class GuildBoardNodeView : public engine::Component {
   enum class Place { GuildTop, GveTop, GuildAnnouncement };
   static constexpr std::array<size_t, 2> kMaxLength = {20, 320};  // by Text
   static constexpr std::string_view kMessageEnd =
-      "\n\n\n";  // of each stored message, so that it can be scrolled clear of buttons; editors don't see it
+      "\n\n\n";  // appended to each stored message, so that players can scroll its last lines above the buttons
 
   void Set(const pmisc::GuildBoard& board, bool canEdit);
   void EnableEdit(bool value);
 
   uint32_t Seq() const { return seq; }
   std::string TextOf(Text kind) const { return inputs[static_cast<size_t>(kind)]->String(); }
-  // What the server has now.
+  // Shows a text that the server has accepted.
   void SetSaved(Text kind, const std::string& text);
   bool IsChanged() const { return IsChanged(Text::Title) || IsChanged(Text::Message); }
 
@@ -41,7 +41,7 @@ class GuildBoardNodeView : public engine::Component {
 
   engine::RefList<engine::InputField> inputs{this, "inputs", 2};  // by Text
   engine::RefList<engine::Button> saveButtons{this, "saveButtons", 2};
-  engine::Ref<engine::SceneObject> places{this, "places"};                // all of the following
+  engine::Ref<engine::SceneObject> places{this, "places"};                // contains the buttons and marks below
   engine::RefList<engine::Button> placeButtons{this, "placeButtons", 3};  // by Place
   engine::RefList<engine::SceneObject> placeMarks{this, "placeMarks", 3};
   std::array<std::string, 2> saved;

@@ -51,7 +51,7 @@ std::string AmountOf(GuildDonateType type, uint64_t amount) {
   return Term(kTerms[static_cast<size_t>(type)], Amount(amount));
 }
 
-// Where players earn what they lack.
+// The places where a player can earn each currency.
 constexpr struct {
   GuildDonateType type;
   const char *glyph, *name, *link;
@@ -112,7 +112,7 @@ void GuildDonationDialogView::Setup() {
   subscriptions << ObserveOwnGuild().Subscribe([this](const auto&) { ShowGuild(); });
 }
 
-// ---- what there is to give
+// ---- amounts
 
 uint32_t GuildDonationDialogView::Donated(GuildDonateType type) const {
   return DonatedToday(GuildUtils::OwnGuild()->donation(), type);
@@ -156,7 +156,7 @@ void GuildDonationDialogView::Refresh() {
   ShowCount();
 }
 
-// Others give meanwhile.
+// Also updated when other members donate.
 void GuildDonationDialogView::ShowGuild() {
   const proto::GuildDetail& guild = *GuildUtils::OwnGuild();
   guildStock->SetText(Amount(GuildStock(shown)));
@@ -173,7 +173,7 @@ void GuildDonationDialogView::ShowCount() {
   buttonDonate->SetPriceText(Amount(uint64_t{rates.cost} * std::max(count, 1u)));
 }
 
-// ---- giving
+// ---- donating
 
 Task<> GuildDonationDialogView::Finish(ApiErrorCode::Code code, Gift gift, std::string term) {
   if (code == ApiErrorCode::GuildDonationMemberLimitError) co_await ui::Inform(Term("ServerError/Body7049"));

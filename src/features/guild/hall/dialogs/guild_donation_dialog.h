@@ -1,4 +1,4 @@
-// What the player can give to their guild today, in each of its currencies.
+// The dialog in which the player donates to their guild, in each of its currencies.
 
 #pragma once
 
@@ -20,14 +20,14 @@ namespace guild {
 
 class GuildDonationDialogView : public ui::ClosableDialogView<> {
  public:
-  // For the guild that app::GuildContext knows.
+  // Requires that the guild is loaded (app::GuildContext).
   static engine::Task<> Open();
 
   GuildDonationDialogView();
   ~GuildDonationDialogView() override;
 
  private:
-  // What has been given, in all.
+  // The sum of several donations and their rewards.
   struct Gift {
     void Add(const DonationRates& rates, uint32_t count, net::GuildDonateType type);
     std::string amounts;  // "Dodos 10,000, Star sand 20"

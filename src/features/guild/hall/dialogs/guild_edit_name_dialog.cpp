@@ -30,7 +30,7 @@ engine::TimeSpan NameCoolTime() {
   return changed->AddMinutes(minutes) - app::AppDateTime::Now();
 }
 
-// Why the guild can't take this name now; empty if it can.
+// Returns the reason why the guild can't change to this name now; empty if it can.
 std::string ObjectionTo(const std::string& name, uint32_t price) {
   if (GuildUtils::OwnGuild()->guild().dodo() < price)
     return Term("Configurations/EditGuildName_Error_ByGuildDodoQuantity");

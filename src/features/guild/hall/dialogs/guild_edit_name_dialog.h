@@ -1,4 +1,4 @@
-// Gives the player's guild another name, for some of the guild's dodo.
+// The dialog in which the leader changes the guild's name, which costs the guild dodos.
 
 #pragma once
 
@@ -13,7 +13,7 @@ namespace guild {
 
 class GuildEditNameDialog : public ui::ClosableDialogView<bool> {
  public:
-  // Whether the guild has a new name.
+  // Returns true if the name was changed.
   static engine::Task<bool> Ask();
 
   GuildEditNameDialog();

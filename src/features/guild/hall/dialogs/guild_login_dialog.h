@@ -1,5 +1,5 @@
-// How the guild's daily bonus grows with its members: what yesterday earned, who is here today, and all steps. The hall
-// receives the bonus by itself.
+// The dialog about the guild's daily bonus: yesterday's bonus, the members who logged in today, and all steps. The
+// bonus itself is received in the guild's hall.
 
 #pragma once
 

@@ -50,7 +50,7 @@ engine::Task<> GuildOperationEditDialogView::Save() {
   const std::string text = inputText->String();
   if (const char* const fault = FindFaultInMessage(text)) co_return co_await ui::Inform(Term(fault, kMessageMaxLength));
   bool isSaved = false;
-  if (GuildUtils::May(GuildRight::EditSettings)) {  // it may have changed since the dialog opened
+  if (GuildUtils::May(GuildRight::EditSettings)) {  // the role may have changed since the dialog opened
     const auto reply = co_await net::GuildApi::UpdateMessageAsync(text);
     isSaved = net::ApiErrorCode::Get(reply->error()) == net::ApiErrorCode::None;
   }

@@ -1,4 +1,4 @@
-// What the leader and the deputies tell their guild. Every member can read it here.
+// The leaders' message to all members. The leader and the deputies can edit it.
 
 #pragma once
 

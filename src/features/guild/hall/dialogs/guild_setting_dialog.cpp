@@ -30,7 +30,7 @@ constexpr size_t kIntroductionMaxLength = 80;
 
 GuildMemberType Role() { return schema::Known<GuildMemberType>(GuildUtils::OwnGuild()->role()); }
 
-// How long the player will have to wait before the next guild; none if the server doesn't say.
+// Returns how long the player will have to wait before joining another guild; none if the request was refused.
 Task<std::optional<uint64_t>> NextInterval() {
   const auto penalty = co_await net::GuildMemberApi::PenaltyAsync();
   if (ApiErrorCode::Get(penalty->error()) == ApiErrorCode::None) co_return penalty->next_interval();
@@ -113,7 +113,7 @@ void GuildSettingDialogView::UpdateDialog() {
   buttonLeave->Object().SetActive(role == GuildMemberType::Member);
 }
 
-// The guild may have changed meanwhile: what is refused is shown as it is now.
+// After a refusal the dialog shows the guild's present settings, as others may have changed them.
 Task<> GuildSettingDialogView::ReloadAfter(std::string refusal) {
   co_await ui::Inform(std::move(refusal));
   co_await LoadOwnGuild();

@@ -1,4 +1,4 @@
-// What a guild's leader and deputies decide. Everybody sees it, and leaves the guild here.
+// The guild's settings. The leader and the deputies can change them, and every member can leave the guild here.
 
 #pragma once
 
@@ -17,12 +17,12 @@ class DropdownView;
 
 namespace guild {
 
-// Why the dialog has closed.
+// The reason why the dialog has closed.
 enum class GuildSettingResult { Closed, ChangesSymbol, LeftGuild };
 
 class GuildSettingDialogView : public ui::ClosableDialogView<GuildSettingResult> {
  public:
-  // Of the guild that app::GuildContext knows.
+  // Requires that the guild is loaded (app::GuildContext).
   static engine::Task<GuildSettingResult> Ask();
 
   GuildSettingDialogView();
@@ -40,7 +40,7 @@ class GuildSettingDialogView : public ui::ClosableDialogView<GuildSettingResult>
   engine::Task<> Leave();
   engine::Task<> ReloadAfter(std::string refusal);
 
-  std::string savedIntroduction;  // as the field shows it
+  std::string savedIntroduction;  // in the form that the text field shows
   engine::Ref<engine::CanvasGroup> settings{this, "settings"};
   engine::Ref<engine::SceneObject> readOnlyNote{this, "readOnlyNote"};
   engine::Ref<engine::Toggle> joinTypeFree{this, "joinTypeFree"};
@@ -60,7 +60,7 @@ class GuildSettingDialogView : public ui::ClosableDialogView<GuildSettingResult>
   engine::Ref<engine::Button> buttonOk{this, "buttonOk"};
 };
 
-// A length of time in its largest unit: "3 hours".
+// Formats a duration in its largest unit, such as "3 hours".
 std::string GetIntervalText(uint64_t seconds);
 const char* DissolutionRefusalTerm(net::ApiErrorCode::Code code);
 const char* LeaveRefusalTerm(net::ApiErrorCode::Code code);

@@ -1,4 +1,4 @@
-// What the player and the guild have contributed this week, and the rewards for it.
+// This week's contribution of the player and of the guild, and the rewards for it.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// What has happened in the player's guild, by category.
+// The history of the player's guild, by category.
 
 #pragma once
 
@@ -35,7 +35,7 @@ class GuildHistoryView : public engine::Component {
   std::optional<ui::GeneralTabGroup<HistoryCategory>> tabs;
   std::optional<ui::ScrollListController<GuildHistoryListNodeView, HistoryLine>> rows;
   std::map<HistoryCategory, std::vector<HistoryLine>> lines;
-  std::map<HistoryCategory, glm::vec2> positions;  // where the player was in each
+  std::map<HistoryCategory, glm::vec2> positions;  // scroll position of each
   std::optional<HistoryCategory> shown;
 };
 

@@ -34,7 +34,8 @@ using engine::Task;
 constexpr std::string_view kForOthers[] = {"guild_management_office", "guild_search", "guild_formed_before",
                                            "guild_notjoined_top"};
 
-// Whoever joins or leaves by a screen's own buttons is told so there and led on: then nothing is left to do here.
+// Waits until the present screen has finished. If the player joined or left with a button of that screen, it shows its
+// own message and opens the next screen itself.
 Task<> UntilScreenIsDone() {
   bool hasDialog = false;
   const rx::Guard watch(scene::Window::Instance().ObserveDialogActiveChanged().Subscribe(
@@ -57,10 +58,10 @@ Task<> LeadIn() {
   co_await UntilScreenIsDone();
   if (std::ranges::count(kForOthers, scene::Router::Instance().Histories().back()->name) > 0)
     co_return scene::Transition::Next("guild_joined_top", arg);
-  co_await net::GuildApi::DetailAsync().UntilAnswered();  // for the menus, which may say that the guild calls
+  co_await net::GuildApi::DetailAsync().UntilAnswered();  // updates the menu's badge
 }
 
-// A party can't go on with what belongs to a guild that its leader has left.
+// A party can't enter a guild's stage after its leader has left the guild.
 Task<> GiveUpGuildStage() {
   constexpr std::array kOfGuilds{proto::ContentsType::GuildDungeon, proto::ContentsType::HolyBeast,
                                  proto::ContentsType::GvE};
@@ -75,7 +76,7 @@ Task<> GiveUpGuildStage() {
   co_await party.UpdateRoomPropertyAsync();
 }
 
-// Notices after which the player's own record of their guild is outdated.
+// Tells whether a notice means that the player's own guild record has changed.
 bool IsAboutOwnRecord(const ui::NotifyValue& notice) {
   using Notice = proto::PushNotificationGenericType;
   constexpr Notice::Enum kKinds[] = {Notice::GuildAddRequestApproval, Notice::GuildMaster, Notice::GuildSubMaster,
@@ -102,7 +103,7 @@ Membership::Membership() {
 
 void Membership::Follow(uint64_t guildId) {
   Run(GiveUpGuildStage());
-  // These replies were about the former guild.
+  // The cached replies belong to the former guild.
   net::CacheLatestApiResult<proto::GuildFacilityList>::Instance().Clear();
   net::CacheLatestApiResult<proto::GuildPersonalMissionResult>::Instance().Clear();
   net::CacheLatestApiResult<proto::GuildSharedMissionResult>::Instance().Clear();

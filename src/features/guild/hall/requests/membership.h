@@ -1,5 +1,5 @@
-// Follows the player into a guild and out of it, whoever has decided so: the castle's share of their combat power, and
-// the screen that they look at. Lives from the login to the next soft reset.
+// Reacts when the player joins or leaves a guild, also by decision of others: updates the castle's share of the combat
+// power, and leads the player to the right screen. Lives from the login to the next soft reset.
 
 #pragma once
 
@@ -19,9 +19,9 @@ class Membership : public app::Singleton<Membership>, public engine::TaskOwner {
   rx::SerialDisposable leading;
 };
 
-// Tells a player that they are in no guild, and leads them home.
+// Shows the message that the player isn't in a guild, and leads them home.
 engine::Task<> TellAndGoHome();
-// The same once their screen is done: one whose own button leaves the guild also leads on.
+// The same, after the present screen has finished. If its own button has left the guild, the screen leads on itself.
 engine::Task<> LeadOut();
 
 }  // namespace guild

@@ -16,7 +16,7 @@ Task<> Reload() {
   if (net::ApiErrorCode::Get(reply->error()) != net::ApiErrorCode::None) co_await ui::UpdateStoredData();
 }
 
-// Keeps the guild current while any screen shows it.
+// Keeps the guild's detail up to date while any screen is subscribed.
 struct Following : engine::TaskOwner {
   Following() {
     const auto changes = ui::ObserveOthers().Merge(app::GuildContext::Instance().ObserveOutdated());
@@ -35,7 +35,7 @@ struct Following : engine::TaskOwner {
   }
 };
 
-// After the player has changed guilds, the latest reply is about the former one for a moment.
+// After a change of guilds, the latest reply belongs to the former guild for a moment.
 bool IsOwn(const OwnGuildPtr& guild) { return guild && guild->guild().id() == GuildUtils::OwnGuildId(); }
 
 }  // namespace

@@ -15,17 +15,17 @@ namespace guild {
 
 using OwnGuildPtr = app::GuildContext::Detail;
 
-// The latest known at once, then each change, whoever made it. While a screen is subscribed, the client asks again
-// after each request that changes the guild, after notices and refusals, and every 30 seconds. A player who is in no
-// guild, or has been expelled, is told so and led home.
+// Emits the latest known detail at once, then each change, also by other members. While a screen is subscribed, the
+// client requests the detail after each request that changes the guild, after notices and refusals, and every 30
+// seconds. A player who isn't in a guild, or was expelled, sees a message and is led home.
 rx::Observable<OwnGuildPtr> ObserveOwnGuild();
 
 // Runs `reload` after each change, for lists that have a request of their own, such as the members. See
 // ui::FollowOthers().
 rx::Disposable FollowOwnGuild(std::function<engine::Task<>()> reload);
 
-// The guild as it is now: for a screen that can't open without it, and where the next step needs what a request has
-// just changed. Without a guild the player is told so and led home, and the caller is cancelled. `request` is a call
+// Requests the present detail: for screens that can't open without it, and for steps that need the result of the last
+// request. Without a guild the player sees a message and is led home, and the caller is cancelled. `request` is a call
 // that replies with the player's guild.
 engine::Task<OwnGuildPtr> LoadOwnGuild(net::Call<proto::GuildDetail> request = net::GuildApi::DetailAsync());
 

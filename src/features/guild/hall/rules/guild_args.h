@@ -1,4 +1,4 @@
-// What the guild screens are told. They note in it what they want to find again when the player comes back.
+// The arguments of the guild's scenes. The scenes store in them what they need when the player comes back.
 
 #pragma once
 
@@ -14,8 +14,8 @@ namespace guild {
 // "guild_joined_top"
 struct GuildJoinedTopArgs : scene::SceneArg {
   bool isFromGuildBefore = false;    // the player has just founded or joined the guild
-  uint32_t beforePower = 0;          // combat power without the guild; 0: there is nothing to compare
-  bool isOpenSettingDialog = false;  // once
+  uint32_t beforePower = 0;          // combat power before joining; 0: don't show a change
+  bool isOpenSettingDialog = false;  // on the first visit only
 };
 
 // "guild_notjoined_top"
@@ -26,7 +26,7 @@ struct GuildNotJoinedTopArgs : scene::SceneArg {
 
 // "guild_management_office"
 struct GuildManagementOfficeArgs : scene::SceneArg {
-  uint32_t beforePower = 0;  // with the guild that the player has left
+  uint32_t beforePower = 0;  // combat power before leaving the guild
 };
 
 // "guild_search"
@@ -35,11 +35,11 @@ struct GuildSearchArgs : scene::SceneArg {
 
   std::map<Category, std::vector<proto::GuildForList>> lists;
   std::map<Category, glm::vec2> positions;
-  std::string searchText;  // for which the last search was
+  std::string searchText;  // of the last search
   Category category = Category::None;
 };
 
-// For the scene "ranking": it begins with the guilds.
+// The argument for the scene "ranking" that opens the ranking of guilds.
 scene::SceneArgPtr GuildRankingArg();
 
 }  // namespace guild

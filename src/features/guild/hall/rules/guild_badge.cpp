@@ -27,8 +27,8 @@ bool HasMission(const proto::GuildDetail& detail, uint32_t citadelLevel) {
   if (std::ranges::any_of(goals::BuildGuildPersonalList(detail.personalmissionlist(), standing), CallsFor)) return true;
   proto::GuildSharedMissionResult shared;
   *shared.mutable_list() = detail.sharedmissionlist();
-  standing.facilityLevel = std::numeric_limits<uint32_t>::max();  // a reward waits whatever the level is now
-  // That there are some to accept is nothing new.
+  standing.facilityLevel = std::numeric_limits<uint32_t>::max();  // rewards can be received at any level
+  // Shared missions can always be accepted, so these don't need a badge.
   return std::ranges::any_of(goals::BuildGuildSharedList(shared, standing), [](const goals::MissionPtr& mission) {
     return mission->IsOwner() && mission->IsComplete();
   });
@@ -48,7 +48,7 @@ rx::Observable<GuildBadge> GuildBadge::Observe() {
           return *badge;
         });
   };
-  // The last reply is still known after the player has left the guild, but nothing of it calls for them any more.
+  // The last reply remains after the player has left the guild, but must not cause a badge.
   const auto isInGuild = [](const auto&) { return app::IsInGuild(app::StoredContext::Instance()); };
   const auto moves = app::GuildContext::ObserveOwnId().Skip(1).Select([badge](auto) { return *badge = GuildBadge(); });
   return app::GuildContext::Instance()

@@ -1,4 +1,4 @@
-// What a week's contribution is worth, from the master data: a band for each range of points.
+// The rewards for a week's contribution, from the master data: one reward for each range of points.
 
 #pragma once
 

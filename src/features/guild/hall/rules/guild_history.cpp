@@ -31,7 +31,7 @@ std::string NameOf(const master::RowPtr<Row>& row) {
   return row ? master::MasterUtil::GetText(row->text_name()) : "";
 }
 
-// What the text of its kind has places for; none for a kind that this client doesn't know.
+// Returns the values for the placeholders of an entry's text; none for an unknown kind.
 std::optional<Values> ValuesOf(const proto::GuildHistory& entry) {
   const std::string first = entry.player_name_1().empty() ? "-" : entry.player_name_1();
   const std::string second = entry.player_name_2().empty() ? "-" : entry.player_name_2();

@@ -1,4 +1,4 @@
-// What has happened in the player's guild, in sentences.
+// The history of the player's guild as sentences.
 
 #pragma once
 
@@ -22,11 +22,11 @@ struct HistoryLine {
   std::string text;
 };
 
-// By category; `All` has every entry, in the server's order. Entries that can't be told are left out;
-// those of a kind that is newer than this client have an empty text.
+// Returns the entries by category. `All` has every entry, in the server's order. Invalid entries are left out; those of
+// an unknown kind have an empty text.
 std::map<HistoryCategory, std::vector<HistoryLine>> HistoryLines(const proto::GuildHistoryList& list);
 
-// "Salt mine(Hard) large": the stages of a guild dungeon follow each other, with a larger boss each time.
+// For example "Salt mine(Hard) large". The stages of a guild dungeon follow each other, each with a larger boss.
 std::string GuildDungeonName(uint32_t stageId);
 
 }  // namespace guild

@@ -1,4 +1,4 @@
-// What a player can do about a guild that they aren't in, and what they are told when it is refused.
+// A player's possible actions for a guild that they aren't in, and the messages for refused requests.
 
 #pragma once
 
@@ -17,13 +17,14 @@ namespace guild {
 
 enum class JoinAction { Join, Request, CancelRequest, AcceptInvitation, RefuseInvitation };
 
-// The buttons, the first one first. An invitation goes before everything else.
+// Returns the actions in the order of their buttons. An invitation replaces all other actions.
 std::vector<JoinAction> JoinActionsOf(const proto::GuildDetail& detail);
 
-// The term for a refused join; `needsApproval` if it was a request.
+// Returns the term for a refused request. `needsApproval`: the player has only asked to join.
 const char* JoinRefusalTerm(net::ApiErrorCode::Code code, bool needsApproval);
 
-// Who has left a guild can't join or found another for a while: until when, or none if the time is over.
+// After leaving a guild, a player must wait before joining or founding another. Returns the end of that time, or none
+// if it is over.
 std::optional<engine::DateTime> WaitsUntil(const proto::GuildPenalty& penalty);
 
 }  // namespace guild

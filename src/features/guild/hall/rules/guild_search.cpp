@@ -13,7 +13,7 @@ namespace {
 using app::SaveDataKey;
 using SortKey = GuildSearchSettings::SortKey;
 
-// Whether a guild comes first in descending order.
+// Tells whether `a` comes before `b` in descending order.
 bool IsGreater(SortKey key, const proto::GuildForList& a, const proto::GuildForList& b) {
   switch (key) {
     case SortKey::GuildLv:

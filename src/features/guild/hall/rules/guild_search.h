@@ -1,4 +1,4 @@
-// Which guilds the search screen lists, and in which order.
+// The guilds on the search screen and their order.
 
 #pragma once
 
@@ -9,14 +9,14 @@ namespace guild {
 using Category = GuildSearchArgs::Category;
 using GuildList = std::vector<proto::GuildForList>;
 
-// What the player has chosen on the search screen. The device remembers it.
+// The player's choices on the search screen, saved on the device.
 struct GuildSearchSettings {
   enum class SortKey { GuildLv, TotalCombatPower, MemberNum, CreateDate };
 
   static GuildSearchSettings Load();
   void Save() const;
 
-  // A key that this version doesn't know leaves the server's order.
+  // Sorts the guilds. An unknown key keeps the server's order.
   void Sort(GuildList& guilds) const;
 
   SortKey sortKey = SortKey::GuildLv;
@@ -25,7 +25,7 @@ struct GuildSearchSettings {
   int playStyle = 0, recruitmentTarget = 0;
 };
 
-// Without the player's own guild. Guilds that have a tab of their own aren't recommended, too.
+// Removes the player's own guild, and from the recommended guilds those that are shown on another tab.
 GuildList ListedGuilds(Category category, GuildList guilds, uint64_t ownGuildId);
 
 }  // namespace guild

@@ -1,4 +1,4 @@
-// What players write for a guild, and dates in its lists.
+// Checks of texts that players write for a guild, and the format of dates in its lists.
 
 #pragma once
 
@@ -8,11 +8,11 @@ namespace guild {
 
 inline constexpr size_t kNameMaxLength = 12, kJoinRequestTextMaxLength = 40;
 
-// Why a player can't write this for others to read: a term, or null. Names are short.
+// Return the term for the reason why a text isn't allowed, or null.
 const char* FindFaultInName(const std::string& name);
 const char* FindFaultInText(const std::string& text, size_t maxLength);
 
-// "5 minutes ago", and from one day on the date. Empty when it can't be read.
+// For example "5 minutes ago"; the date if it is more than a day ago. Empty for an invalid date.
 std::string GetDateString(const std::string& serverDate);
 
 }  // namespace guild

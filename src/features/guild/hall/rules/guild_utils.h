@@ -1,4 +1,4 @@
-// The player's place in a guild, and the ways from and to its screens.
+// The player's guild and role, and the way to a guild's screen.
 
 #pragma once
 
@@ -17,10 +17,10 @@ struct GuildUtils {
   static uint64_t OwnGuildId();  // 0: none
   static net::GuildMemberType OwnRole();
   static bool May(GuildRight right) { return HasRight(OwnRole(), right); }
-  // As the server told it last; empty before that. Screens follow it by ObserveOwnGuild().
+  // The latest reply, empty before the first one. Screens follow it with ObserveOwnGuild().
   static engine::CheckedShared<const proto::GuildDetail> OwnGuild();
 
-  // To the top screen of a guild, the player's own or another. 0 leads nowhere.
+  // Opens the top screen of a guild, the player's own or another. 0 does nothing.
   static void JumpGuild(uint64_t guildId);
 };
 

@@ -41,7 +41,7 @@ engine::Task<> GuildFormationApplyBehaviour::StartOffice(scene::Scene& scene) {
   const bool isInvited = !invitations->guilds().empty();
   managementOfficeView->ShowSearchBadge(isInvited);
   common::BadgePolling::Instance().SetState(ContentType::Guild, isInvited ? 1 : 0);
-  // On the way back there is no argument, and the power was told already.
+  // A player who comes back has no argument, and has seen the change of power already.
   if (const auto arg = scene.GetArg<GuildManagementOfficeArgs>())
     scene.Run(managementOfficeView->ShowPowerDialog(arg->beforePower));
   audio::VoiceHelper::VoiceStop();

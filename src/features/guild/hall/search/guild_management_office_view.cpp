@@ -27,7 +27,7 @@ void GuildManagementOfficeView::Created() {
 }
 
 engine::Task<> GuildManagementOfficeView::ShowPowerDialog(uint32_t beforePower) {
-  co_await net::GuildFacilityApi::ListAsync(/*isAllowNoMember=*/true);  // they count towards the power
+  co_await net::GuildFacilityApi::ListAsync(/*isAllowNoMember=*/true);  // the facilities affect the combat power
   const uint32_t power = character::ParameterFactory::CreateByTotal({.useCache = true})->Power();
   ui::GeneralMessage::Instance().ChangeFightingPower(static_cast<int>(beforePower), static_cast<int>(power));
 }

@@ -1,4 +1,4 @@
-// Where a player without a guild begins: look for one, or found one.
+// The menu for players without a guild: search for one, or found one.
 
 #pragma once
 
@@ -10,7 +10,7 @@ namespace guild {
 class GuildManagementOfficeView : public engine::Component {
  public:
   void ShowSearchBadge(bool isShow) { badgeSearchButton->SetActive(isShow); }
-  // Tells what the player has lost with the guild that they left.
+  // Shows how much combat power the player has lost by leaving their guild.
   engine::Task<> ShowPowerDialog(uint32_t beforePower);
 
  private:

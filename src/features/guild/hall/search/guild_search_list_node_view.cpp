@@ -11,7 +11,7 @@ namespace {
 
 using app::Term;
 
-// A label with the name of a choice; 0 is none.
+// Shows the name of a choice; 0 hides the label.
 template <class Enum>
 void ShowChoice(engine::SceneObject& label, engine::Text& text, uint32_t choice) {
   label.SetActive(choice != 0);

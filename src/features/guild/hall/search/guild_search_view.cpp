@@ -42,7 +42,7 @@ Task<> GuildSearchView::StartAsync(std::shared_ptr<GuildSearchArgs> value) {
   searchField->SetText(arg->searchText);
   dropdownPlayStyle->SetValue(settings.playStyle);
   freeOnly->SetOn(settings.isFreeOnly);
-  co_await net::PlayerApi::PlayerSync();  // somebody may have accepted the player
+  co_await net::PlayerApi::PlayerSync();  // a guild may have accepted the player
   co_await Load(Category::Recommended);
   co_await Load(Category::Invitation);
   SetUpTabs();
@@ -147,7 +147,7 @@ void GuildSearchView::ConnectControls() {
 void GuildSearchView::SetFreeOnly(bool isFreeOnly) {
   settings.isFreeOnly = isFreeOnly;
   settings.Save();
-  if (shown == Category::Search) searchField->SetText(arg->searchText);  // what was typed since isn't asked for yet
+  if (shown == Category::Search) searchField->SetText(arg->searchText);  // discards text that wasn't searched for
   arg->positions[shown] = {};
   Run(Load(shown));
 }

@@ -1,4 +1,4 @@
-// Where a player without a guild looks for one: recommendations, a search, invitations, and their own requests.
+// The search for a guild: recommendations, search results, invitations, and the player's own requests.
 
 #pragma once
 
@@ -21,7 +21,7 @@ class GuildSearchView : public engine::Component {
   GuildSearchView();
   ~GuildSearchView() override;
 
-  // `arg` keeps the lists and where the player was in them for the way back.
+  // `arg` stores the lists and scroll positions for the way back.
   engine::Task<> StartAsync(std::shared_ptr<GuildSearchArgs> arg);
 
  private:
@@ -54,8 +54,8 @@ class GuildSearchView : public engine::Component {
   std::optional<ui::GeneralTabGroup<Category>> tabs;
   std::vector<ui::TabNodePtr> tabNodes;
   std::optional<ui::ScrollListController<GuildSearchListNodeView, proto::GuildForList>> rows;
-  rx::CompositeDisposable rowSubscriptions;  // end with the shown list
-  std::map<Category, bool> fetched;          // in this visit, and whether for free guilds only
+  rx::CompositeDisposable rowSubscriptions;  // disposed with the shown list
+  std::map<Category, bool> fetched;          // lists loaded in this visit, and the value of `isFreeOnly` then
   Category shown = Category::None;
 };
 

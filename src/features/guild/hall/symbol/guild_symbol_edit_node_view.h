@@ -1,4 +1,4 @@
-// A choice of the symbol editor, shown as the whole symbol that it would make.
+// A choice in the symbol editor, shown as the whole symbol that it would result in.
 
 #pragma once
 

@@ -5,6 +5,8 @@
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/stored_context.h"
 #include "app/text/number_text.h"
+#include "assets/loading/async_loading_manager.h"
+#include "engine/graphics/texture.h"
 #include "engine/scene/scene_object.h"
 #include "engine/text/blank.h"
 #include "engine/ui/button.h"
@@ -44,6 +46,17 @@ std::vector<uint32_t> IdsOf(const Rows& rows) {
   return ids;
 }
 
+// Empty if no picture could be loaded.
+template <class Rows>
+std::vector<uint32_t> IdsWithPicture(const Rows& rows) {
+  const auto& loaded = assets::AsyncLoadingManager::Instance();
+  std::vector<uint32_t> ids;
+  for (const auto* const row : rows)
+    if (loaded.GetData<engine::Texture>(common::kGuildSymbolBundle, std::to_string(row->resource())))
+      ids.push_back(row->id());
+  return ids;
+}
+
 assets::GuildSymbolData SymbolOf(const pmisc::Guild& guild) {
   return {guild.symbol(), guild.symbol_frame(), guild.symbol_frame_color()};
 }
@@ -69,6 +82,7 @@ Task<> GuildSymbolEditView::Initialize(GuildSymbolEditMode mode) {
   SetUpChoice(&Symbol::plateId, IdsOf(master::GuildSymbolFrameMaster::FindAll()), *frameList);
   SetUpChoice(&Symbol::bgColorRGBA, {colors.begin(), colors.end()}, *colorList);
   ShowChoices();
+  Run(LeaveOutMissingPictures());
   ShowPrices();
   if (!isNew) subscriptions << ObserveOwnGuild().Subscribe([this](const auto&) { ShowPrices(); });
   RunOn(buttonFormed->ObserveClick(), [this] { return Found(); });
@@ -87,8 +101,27 @@ void GuildSymbolEditView::ShowPrices() {
 
 void GuildSymbolEditView::SetUpChoice(uint32_t Symbol::* part, std::vector<uint32_t> values, ui::ScrollView& list) {
   if (values.empty()) throw engine::InvalidOperation("A guild symbol has nothing to choose from.");
-  if (std::ranges::count(values, current.*part) == 0) current.*part = values.front();
-  choices.push_back({part, std::move(values), Rows(list)});
+  choices.push_back({part, {}, Rows(list)});
+  Offer(choices.back(), std::move(values));
+}
+
+void GuildSymbolEditView::Offer(Choice& choice, std::vector<uint32_t> values) {
+  uint32_t& chosen = current.*choice.part;
+  if (std::ranges::count(values, chosen) == 0) chosen = values.front();
+  choice.values = std::move(values);
+}
+
+Task<> GuildSymbolEditView::LeaveOutMissingPictures() {
+  using assets::Option;
+  co_await assets::AsyncLoadingManager::Instance().Request(
+      {.dataPath = common::kGuildSymbolBundle, .option = Option::Async | Option::AllRead | Option::Optional});
+  for (Choice& choice : choices) {
+    const auto ids = choice.part == &Symbol::symbolId  ? IdsWithPicture(master::GuildSymbolMaster::FindAll())
+                     : choice.part == &Symbol::plateId ? IdsWithPicture(master::GuildSymbolFrameMaster::FindAll())
+                                                       : choice.values;
+    if (!ids.empty()) Offer(choice, ids);
+  }
+  ShowChoices();
 }
 
 void GuildSymbolEditView::Choose(uint32_t Symbol::* part, uint32_t value) {

@@ -1,4 +1,4 @@
-// Composes a guild's symbol: for a new guild, which gets its name here, or for the player's own.
+// The editor of a guild's symbol. For a new guild it also asks for the name.
 
 #pragma once
 
@@ -24,7 +24,7 @@ class GuildSymbolEditView : public engine::Component {
  private:
   using Symbol = assets::GuildSymbolData;
   using Rows = ui::ScrollListController<GuildSymbolEditNodeView, uint32_t>;
-  // One part of the symbol, with all that can be chosen for it.
+  // One part of the symbol, with its possible values.
   struct Choice {
     uint32_t Symbol::* part;
     std::vector<uint32_t> values;
@@ -32,6 +32,8 @@ class GuildSymbolEditView : public engine::Component {
   };
 
   void SetUpChoice(uint32_t Symbol::* part, std::vector<uint32_t> values, ui::ScrollView& list);
+  void Offer(Choice& choice, std::vector<uint32_t> values);
+  engine::Task<> LeaveOutMissingPictures();
   void Choose(uint32_t Symbol::* part, uint32_t value);
   void ShowChoices();
   void ShowPrices();
@@ -48,7 +50,7 @@ class GuildSymbolEditView : public engine::Component {
   engine::Ref<engine::Button> buttonFormed{this, "buttonFormed"}, buttonChange{this, "buttonChange"};
   engine::Ref<engine::Text> price{this, "price"};
 
-  bool isNew = false;  // the guild
+  bool isNew = false;  // the player founds a guild
   Symbol current;
   std::vector<Choice> choices;
   rx::CompositeDisposable rowSubscriptions;

@@ -1,5 +1,4 @@
-// What a guild's top screen tells about it: to everybody how it introduces itself, to members also its board and what
-// it owns.
+// The details on a guild's top screen: the introduction, or for members the board and the guild's possessions.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// A banner in the guild's hall for something that is going on. A tap leads there.
+// A banner for a current event in the guild's hall. A tap opens the event's screen.
 
 #pragma once
 
@@ -11,7 +11,7 @@ namespace guild {
 
 class GuildEventView : public engine::Component {
  public:
-  // Hidden while there is nothing to say.
+  // An empty text hides the banner.
   void Show(GuildEvent event, const std::string& text) const;
   rx::Observable<rx::Unit> ObserveTap() const { return button->ObserveClick(); }
 

@@ -36,9 +36,9 @@ std::string WarText(const proto::GuildDetail& detail, DateTime now) {
   const auto dates = gvg::GvGBiddingDates::At(now);
   if (AppDateTime::IsInRange(now, dates.bidEnd.AddMinutes(-kAnnouncedMinutes), dates.bidEnd))
     return Term("Guild/LabelCountdownToEndOfBidding", TimeUntil(dates.bidEnd, now));
-  if (detail.gvg_battle_field().battle_field_id() == 0) return "";  // it doesn't fight
+  if (detail.gvg_battle_field().battle_field_id() == 0) return "";  // the guild doesn't take part
   if (dates.IsInBattle(now)) return Term("GvE/GveInPeriodLabel");
-  // Announced as long before as it takes.
+  // A war is announced as early as its own length before the start.
   const auto length = dates.battleEnd - dates.battleStart;
   if (!AppDateTime::IsInRange(now, dates.battleStart - length, dates.battleStart)) return "";
   return Term("Guild/LabelCountdownToTheStartOfTheSimulation", TimeUntil(dates.battleStart, now));

@@ -1,4 +1,4 @@
-// What is going on in a guild at this moment, each in one line: raids, its war and its practice matches.
+// One line of text for each current event of a guild: raids, its war and practice battles.
 
 #pragma once
 
@@ -15,7 +15,7 @@ namespace guild {
 enum class GuildEvent { DungeonRaid, HolyBeastRaid, War, Practice };
 inline constexpr size_t kGuildEvents = 4;
 
-// "Bidding ends in 02:10:00". Empty while there is nothing to say.
+// For example "Bidding ends in 02:10:00". Empty if there is no such event.
 std::string TextOf(GuildEvent event, const proto::GuildDetail& detail, engine::DateTime now);
 
 }  // namespace guild

@@ -1,4 +1,4 @@
-// Asks what the player wants to tell a guild that approves its members.
+// Asks for the message that accompanies a request to join a guild.
 
 #pragma once
 
@@ -12,7 +12,7 @@ namespace guild {
 
 class GuildJoinRequestDialogView : public ui::ClosableDialogView<std::optional<std::string>> {
  public:
-  // None if the player closes it.
+  // None if the player closes the dialog.
   static engine::Task<std::optional<std::string>> Ask();
 
   GuildJoinRequestDialogView();

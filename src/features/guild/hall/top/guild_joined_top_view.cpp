@@ -63,7 +63,7 @@ bool HasDungeonEvent() {
 
 scene::SceneArgPtr NoArg() { return {}; }
 
-// Not if this client can't tell its times.
+// False if the war's dates can't be read.
 bool IsWarOpen() {
   const auto now = app::AppDateTime::Now();
   const auto war = master::Find<pmaster::Gvg>(gvg::kBiddingGvgId);
@@ -95,7 +95,7 @@ void GuildJoinedTopView::ShowMenu(bool isShown) {
   backKey = isShown ? scene::BackKeyEvent::RedirectTo(*buttonCloseMenu) : rx::Disposable();
 }
 
-// The menu's own badge stands for the tiles in it; everything else has a button beside it.
+// The menu button's badge is for the entries inside the menu. Other badges are on buttons beside it.
 void GuildJoinedTopView::ShowBadges(const GuildBadge& badge) {
   const struct {
     engine::Ref<ui::BadgeView>& view;
@@ -182,7 +182,7 @@ engine::Task<> GuildJoinedTopView::Welcome(std::shared_ptr<GuildJoinedTopArgs> a
   if (std::exchange(arg->isOpenSettingDialog, false)) co_await OpenSetting();
 }
 
-// Once a day, for those who were there yesterday.
+// The bonus can be received once a day, if anybody logged in on the day before.
 engine::Task<> GuildJoinedTopView::ReceiveLoginReward() {
   const auto summary = co_await net::GuildLoginApi::SummaryAsync();
   if (ApiErrorCode::Get(summary->error()) != ApiErrorCode::None) co_return;

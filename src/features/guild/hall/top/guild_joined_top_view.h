@@ -12,7 +12,7 @@ namespace guild {
 
 class GuildJoinedTopView : public engine::Component {
  public:
-  // Once the guild is known (app::GuildContext).
+  // Call it when the guild is loaded (app::GuildContext).
   void Start(std::shared_ptr<GuildJoinedTopArgs> arg);
 
   engine::Task<> OpenSetting();
@@ -43,8 +43,8 @@ class GuildJoinedTopView : public engine::Component {
   engine::RefList<GuildEventView> events{this, "events", kGuildEvents};
   engine::Ref<engine::SceneObject> leaderMark{this, "leaderMark"}, warMark{this, "warMark"},
       iconEventGuildDungeon{this, "iconEventGuildDungeon"};
-  rx::SerialDisposable backKey;  // closes the menu
-  uint32_t fightPower = 0;       // with the guild
+  rx::SerialDisposable backKey;  // the back key closes the menu
+  uint32_t fightPower = 0;       // combat power as a member
 };
 
 }  // namespace guild

@@ -80,7 +80,7 @@ Task<> GuildNotJoinedTopView::Reload(net::RequestOption option) {
 
 // ---- joining
 
-// Meanwhile another guild may have accepted the player.
+// Another guild may have accepted the player meanwhile.
 Task<bool> GuildNotJoinedTopView::MayJoin() {
   const auto info = co_await net::GuildApi::PlayerInfoAsync();
   if (info->guild_id() != 0) {
@@ -111,7 +111,7 @@ Task<> GuildNotJoinedTopView::Join() {
   co_await Finish(reply->type(), ApiErrorCode::Get(reply->error()), false);
 }
 
-// A player asks one guild at a time.
+// A player can have only one open request to join.
 Task<bool> GuildNotJoinedTopView::WithdrawOtherRequests() {
   const auto open = co_await net::GuildJoinApi::PlayerRequestListAsync();
   if (open->guilds().empty()) co_return true;

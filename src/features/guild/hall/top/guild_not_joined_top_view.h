@@ -1,4 +1,4 @@
-// What a player can do on the top screen of another guild.
+// The buttons on the top screen of another guild.
 
 #pragma once
 
@@ -14,7 +14,7 @@ class GuildNotJoinedTopView : public engine::Component {
   using Detail = std::shared_ptr<const proto::GuildDetail>;
 
   void Start(Detail detail);
-  // The guild again, whenever the player, or somebody who leads it, has changed how they stand to it.
+  // Emits the guild's detail when the player's request or invitation has changed.
   rx::Observable<Detail> ObserveUpdateDetail() const { return updates; }
 
  private:
@@ -37,7 +37,7 @@ class GuildNotJoinedTopView : public engine::Component {
   engine::Ref<engine::Button> buttonGuildMember{this, "buttonGuildMember"};
   Detail detail;
   rx::Subject<Detail> updates;
-  uint32_t fightPower = 0;  // without the guild
+  uint32_t fightPower = 0;  // combat power before joining
 };
 
 }  // namespace guild

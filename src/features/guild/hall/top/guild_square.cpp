@@ -29,7 +29,7 @@ void ShowFieldPlayers(home::FieldGuildScene& square, const std::shared_ptr<const
 
 void UpdateFieldPlayers(home::FieldGuildScene& square, const proto::GuildDetail& latest) {
   const uint64_t self = app::StoredContext::Instance().Get<puser::Player>()->id();
-  std::vector<uint64_t> players = GetPartyMember();  // they may be of another guild
+  std::vector<uint64_t> players = GetPartyMember();  // members of the party may be in another guild
   for (const auto& member : latest.members())
     if (member.player_summary().player_id() != self) players.push_back(member.player_summary().player_id());
   square.Generator().ShowOnly(players);

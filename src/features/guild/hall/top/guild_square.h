@@ -1,4 +1,4 @@
-// The members on a guild's square, which is behind all screens of the guild.
+// The members on a guild's square, which is the background of the guild's screens.
 
 #pragma once
 
@@ -15,12 +15,13 @@ class GuildDetail;
 
 namespace guild {
 
-// What the requests for a guild's top are told: who stands on the square for certain, and how many there is room for.
+// Parameters of the requests for a guild's top screen: the players who must appear on the square, and the number of
+// places.
 std::vector<uint64_t> GetPartyMember();
 uint32_t GetNpcNum();
 
 void ShowFieldPlayers(home::FieldGuildScene& square, const std::shared_ptr<const proto::GuildDetail>& detail);
-// For later replies about the same guild: others have joined and left it meanwhile.
+// Adds and removes characters after a later reply, as members have joined or left.
 void UpdateFieldPlayers(home::FieldGuildScene& square, const proto::GuildDetail& latest);
 
 }  // namespace guild

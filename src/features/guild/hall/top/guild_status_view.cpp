@@ -10,7 +10,7 @@
 namespace guild {
 namespace {
 
-// Within the level, as the bar counts; of the last level there is no end.
+// The experience within the level, as the bar shows it. The last level has no end.
 std::string ExperienceText(uint32_t level, uint64_t total) {
   const auto row = master::GuildLvMaster::FindByLv(level);
   const auto previous = master::GuildLvMaster::FindByLv(level - 1);

@@ -1,4 +1,4 @@
-// The head of a guild's top screen: who it is and how far it has come.
+// The header of a guild's top screen: name, symbol, level and rank.
 
 #pragma once
 

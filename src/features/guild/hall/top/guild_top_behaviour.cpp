@@ -49,7 +49,7 @@ Task<> GuildTopBehaviour::StartAsync(scene::Scene& scene) {
   co_await square->StartSceneAsync();
   if (!isJoined) co_return co_await StartNotJoined(scene.GetOrMakeArg<GuildNotJoinedTopArgs>()->guildId);
   const auto arg = scene.GetOrMakeArg<GuildJoinedTopArgs>();
-  if (arg->isFromGuildBefore)  // rather than to where the guild was founded
+  if (arg->isFromGuildBefore)  // not to the screen on which the guild was founded
     header->BackButton().SetBackButtonEvent([] { scene::Transition::Next("field_normal"); });
   co_await StartJoined(arg);
 }
@@ -63,7 +63,7 @@ void GuildTopBehaviour::SetDetail(const Detail& detail) {
 
 Task<> GuildTopBehaviour::StartJoined(std::shared_ptr<GuildJoinedTopArgs> arg) {
   const auto detail = co_await LoadOwnGuild(net::GuildApi::TopAsync(GetPartyMember(), GetNpcNum()));
-  // The facilities count towards the combat power, which a new member is told.
+  // The castle's facilities raise the combat power, which is shown to a new member.
   if (arg->beforePower != 0) co_await net::GuildFacilityApi::ListAsync(/*isAllowNoMember=*/false);
   ShowFieldPlayers(*square, detail);
   subscriptions << ObserveOwnGuild().Subscribe([this](const Detail& latest) { SetDetail(latest); });
@@ -78,7 +78,7 @@ Task<> GuildTopBehaviour::StartJoined(std::shared_ptr<GuildJoinedTopArgs> arg) {
 
 Task<> GuildTopBehaviour::StartNotJoined(uint64_t guildId) {
   const auto detail = co_await net::GuildApi::TopOtherAsync(guildId, GetPartyMember(), GetNpcNum());
-  if (net::ApiErrorCode::Get(detail->error()) != net::ApiErrorCode::None) co_return;  // the player was told so
+  if (net::ApiErrorCode::Get(detail->error()) != net::ApiErrorCode::None) co_return;  // the request has shown a message
   ShowFieldPlayers(*square, detail);
   SetDetail(detail);
   notJoinedView->Object().SetActive(true);

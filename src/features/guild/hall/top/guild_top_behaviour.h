@@ -1,5 +1,5 @@
-// The scenes "guild_joined_top" and "guild_notjoined_top": a guild's square with its members, and over it what there is
-// to know and to do.
+// The scenes "guild_joined_top" and "guild_notjoined_top": a guild's square with its members, and the guild's menu over
+// it.
 
 #pragma once
 

@@ -35,7 +35,7 @@ constexpr struct {
      "Guild/MessageMembersAppointmentSubMasterError"},
 };
 
-// Refusals that have words of their own.
+// Refusals with their own text.
 constexpr struct {
   MemberAction action;
   Code code;

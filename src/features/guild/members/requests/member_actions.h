@@ -1,4 +1,4 @@
-// What members can do for and with each other, and what they are told about it.
+// The actions on the member screen, and their messages.
 
 #pragma once
 
@@ -20,16 +20,16 @@ enum class MemberAction {
   AppointSubMaster
 };
 
-// The buttons of a row, by the roles of the player and of the row.
+// Returns the buttons of a row. `own` is the player's role, `other` that of the row's member.
 std::vector<MemberAction> ActionsOf(MembersTab tab, net::GuildMemberType own, net::GuildMemberType other, bool isSelf);
-// Plain members see how requests are answered, but only the others answer them.
+// Tells whether a button is enabled. Plain members see the buttons for requests, but can't use them.
 bool IsPossible(MemberAction action, net::GuildMemberType own, const proto::GuildMember& member);
 
-// ---- for everything but yells
+// ---- all actions except yells
 
 engine::Task<net::ApiErrorCode::Code> Send(MemberAction action, uint64_t playerId);
-// What changes in the lists when it is done, even if they have been loaded anew meanwhile. The new leader takes the
-// role from the player.
+// Applies a finished action to the lists, which may have been reloaded meanwhile. If the player appoints a new leader,
+// they become a plain member.
 void Apply(MemberAction action, MembersTab tab, uint64_t playerId, uint64_t ownId, GuildMembers& members);
 
 std::string QuestionOf(MemberAction action, const std::string& name);
@@ -39,11 +39,11 @@ std::string TextOf(MemberAction action, const std::string& name, net::ApiErrorCo
 
 struct YellResult {
   net::ApiErrorCode::Code code = net::ApiErrorCode::None;
-  size_t players = 0;  // that it reached
+  size_t players = 0;  // who were reached
   uint64_t gain = 0;   // guild coins for sending, dodo for receiving
 };
 
-// To or from everybody in `rows`, who must not be empty.
+// Sends or receives the yells of all `rows`, which must not be empty.
 engine::Task<YellResult> ExchangeYells(MemberAction action, MemberRows rows, std::shared_ptr<GuildMembers> members,
                                        uint32_t yellsPerDay);
 std::string TextOf(MemberAction action, const YellResult& result);

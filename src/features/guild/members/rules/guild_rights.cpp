@@ -8,7 +8,7 @@ namespace {
 using net::GuildMemberType;
 using enum GuildRight;
 
-// Leaders have all rights.
+// The leader has all rights.
 constexpr GuildRight kRightsOfDeputies[] = {
     EditSettings, AnswerRequests, ExpelMembers,  BuildCastle, FinishMissions,  GiveUpDungeons,
     SummonBeasts, RaiseBuffs,     OrderAssaults, Bid,         ArrangePractice, SurrenderWar};

@@ -1,4 +1,4 @@
-// Who may do what in a guild. Screens ask it for their buttons, and the world before it does what a client asks for.
+// The rights of a guild's members by role. Screens check them for their buttons, and the local world for each request.
 
 #pragma once
 
@@ -6,7 +6,7 @@
 
 namespace guild {
 
-// What plain members may not do.
+// Actions that plain members can't do.
 enum class GuildRight {
   EditSettings,  // and the guild's texts, boards and symbol
   Rename,
@@ -32,7 +32,7 @@ enum class GuildRight {
 bool HasRight(net::GuildMemberType role, GuildRight right);
 
 bool MayExpel(net::GuildMemberType role, net::GuildMemberType other);
-// By the guild's setting.
+// Depends on the guild's setting.
 bool MayResetDungeons(net::GuildMemberType role, net::DungeonGuildDungeonResetPermission setting);
 
 }  // namespace guild

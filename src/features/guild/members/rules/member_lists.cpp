@@ -14,7 +14,7 @@ namespace {
 using app::SaveDataKey;
 using Key = MembersSort::Key;
 
-// Whether a member comes first in descending order.
+// Tells whether `a` comes before `b` in descending order.
 bool IsGreater(Key key, const proto::GuildMember& a, const proto::GuildMember& b) {
   const proto::PlayerSummary &left = a.player_summary(), &right = b.player_summary();
   switch (key) {

@@ -15,12 +15,12 @@ enum class MembersTab { Member, ApprovalPending, Invitation, Management, Appoint
 enum class MembersList { Member, ApprovalPending, Invitation };
 MembersList ListOf(MembersTab tab);
 
-// Somebody who asks to join or is invited has no role. The comment of the first is what they wrote for the guild, of
-// all others that of their profile.
+// A player in one of the lists. Applicants and invited players have no role. An applicant's comment is the message of
+// the request, all other comments are those of the profile.
 using MemberRow = std::shared_ptr<proto::GuildMember>;
 using MemberRows = std::vector<MemberRow>;
 
-// The player's choice. The device remembers it.
+// The order of the members, saved on the device.
 struct MembersSort {
   enum class Key { Login, CombatPower, JobLv, Nickname, WeeklyContribution };
 
@@ -37,10 +37,10 @@ class GuildMembers {
   const MemberRows& GetList(MembersTab tab) const { return Rows(ListOf(tab)); }
   size_t GetMemberNum() const { return Rows(MembersList::Member).size(); }
   uint32_t MaxMemberNum() const { return maxMemberNum; }
-  uint32_t CanSendYellCount() const { return canSendYellCount; }  // today
+  uint32_t CanSendYellCount() const { return canSendYellCount; }  // yells left for today
 
-  // In the server's order. Who is known keeps their place and their row, for which a request may be under way. The
-  // player can't cheer for themselves.
+  // Updates the list. Known members keep their place and their row, as a request for the row may be running; new ones
+  // are added in the server's order. Players can't send a yell to themselves.
   void ResetMembers(const proto::GuildMemberList& reply, uint64_t ownId, uint32_t yellsPerDay);
   template <class Requests>
   void ResetRequests(MembersList list, const Requests& requests) {
@@ -49,12 +49,12 @@ class GuildMembers {
     lists[static_cast<size_t>(list)] = std::move(rows);
   }
 
-  // Without yells for today, nobody can be cheered any more.
+  // At the daily limit no member can be sent a yell any more.
   void SetTodaySentCount(uint32_t sent, uint32_t yellsPerDay);
   void Remove(MembersTab tab, uint64_t playerId);
   void Sort(const MembersSort& sort) { sort.Sort(lists[0]); }
 
-  bool HasYells() const;  // to send or to receive
+  bool HasYells() const;  // whether there are yells to send or to receive
 
  private:
   static MemberRow RowOf(const proto::GuildMemberRequest& request, MembersList list);

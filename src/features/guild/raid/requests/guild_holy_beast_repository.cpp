@@ -15,7 +15,7 @@ using HolyBeastPtr = std::shared_ptr<const proto::HolyBeastInfo>;
 
 namespace {
 
-// Null when it is refused.
+// Returns null if the request was refused.
 Task<HolyBeastPtr> ReplyOf(net::Call<proto::HolyBeastInfo> call) {
   try {
     co_return co_await call.With(net::RequestOption::ThrowOnError);
@@ -52,7 +52,7 @@ void GuildHolyBeastRepository::Update(const proto::HolyBeastInfo& reply) {
   const auto raid = GetByStageId(reply.stage_id());
   const auto last = std::exchange(lastRaid, raid);
   if (last && last != raid) last->Deactivate();
-  // A beast whose end can't be read stays until the next reply.
+  // If the end time is invalid, the beast stays until the next reply.
   raid->Update(
       {.state = reply.battle_start() ? RaidBattleState::BattleStarted : RaidBattleState::Opened,
        .raidId = reply.raid_id(),

@@ -1,4 +1,4 @@
-// The guild's holy beast. At most one lives at a time: that of the latest reply.
+// The guild's holy beasts, as the latest reply describes them. At most one is alive.
 
 #pragma once
 
@@ -16,10 +16,10 @@ namespace guild {
 
 class GuildHolyBeastRepository {
  public:
-  RaidBattlePtr GetByStageId(uint32_t stageId);  // the same one each time
+  RaidBattlePtr GetByStageId(uint32_t stageId);  // always the same object for a stage
 
   engine::Task<> Load(net::RequestOption option = {});
-  // Whether the server agreed. The player was told if it didn't, and the beast that it knows is shown.
+  // Return false if the server refused. The player has seen a message then, and the present beast is loaded.
   engine::Task<bool> Summon(uint32_t stageId);
   engine::Task<bool> Entry(uint32_t stageId);
 

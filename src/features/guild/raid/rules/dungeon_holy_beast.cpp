@@ -4,6 +4,7 @@
 
 #include "app/context/guild_context.h"
 #include "features/common/rewards/rules/reward_definitions.h"
+#include "features/guild/hall/rules/guild_utils.h"
 #include "master/look_up.h"
 #include "master/queries/contents.h"
 #include "pmaster/area.pb.h"
@@ -69,8 +70,9 @@ namespace {
 
 bool HasLivingBeast(const StagePtr& stage) { return ToHolyBeastStage(stage).RaidBattle()->IsLiving(); }
 
-bool HasTickets(const StagePtr& stage) {
-  return std::ranges::any_of(ToHolyBeastStage(stage).SummoningCost(), &CostElement::IsEnough);
+bool IsPaidFor(const StagePtr& stage) {
+  const auto& beast = ToHolyBeastStage(stage);
+  return !beast.SummoningCost().empty() && !beast.IsTicketShort();
 }
 
 class DungeonHolyBeastFinder : public dungeons::DungeonBaseFinder {
@@ -83,7 +85,7 @@ class DungeonHolyBeastFinder : public dungeons::DungeonBaseFinder {
     using Limit = dungeons::DungeonLimitWeekday;
     AreaAccess access(area, LockOf(area), Limit::NoLimit());
     auto stages = CreateDungeonStages(area, access);
-    access.timer = {};  // only its stages keep its hours
+    access.timer = {};  // the opening hours are checked by the stages only
     return std::make_shared<DungeonHolyBeastArea>(area, std::move(stages), access);
   }
 
@@ -104,7 +106,8 @@ class DungeonHolyBeastFinder : public dungeons::DungeonBaseFinder {
 bool DungeonHolyBeastArea::ContainsActiveBattle() const { return std::ranges::any_of(Stages(), HasLivingBeast); }
 
 bool DungeonHolyBeastArea::IsShowBadge() const {
-  return !ContainsActiveBattle() && std::ranges::any_of(Stages(), HasTickets);
+  const bool maySummon = GuildUtils::OwnGuildId() != 0 && GuildUtils::May(GuildRight::SummonBeasts);
+  return maySummon && !ContainsActiveBattle() && std::ranges::any_of(Stages(), IsPaidFor);
 }
 
 StagePtr DungeonHolyBeastArea::GetDefaultViewStage() const {

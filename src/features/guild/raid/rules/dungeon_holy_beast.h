@@ -1,5 +1,5 @@
-// Holy beasts: the raid bosses that a guild summons with tickets, one for each stage. Until a beast leaves, every
-// member may fight it.
+// Holy beasts: raid bosses that a guild summons with tickets, one for each stage. All members can fight a beast until
+// it leaves.
 
 #pragma once
 
@@ -12,12 +12,12 @@
 
 namespace guild {
 
-// Tickets of one kind. The guild keeps them.
+// The number of tickets of one kind that a beast costs. The tickets belong to the guild.
 struct CostElement {
   engine::Checked<const items::MasterItem> ticket;
   uint32_t requiredQuantity;
 
-  uint32_t Quantity() const;  // as the last reply about the guild told it
+  uint32_t Quantity() const;  // of the latest reply about the guild
   bool IsEnough() const { return Quantity() >= requiredQuantity; }
 };
 
@@ -31,7 +31,7 @@ class DungeonHolyBeastStage : public dungeons::DungeonStage {
   std::vector<dungeons::DungeonRankingBonus> RankingBonusList() const;  // by damage
 
  private:
-  // For fighting it, helping another guild and summoning it.
+  // The rewards for fighting the beast, for helping another guild, and for summoning it.
   std::vector<common::ReceiveBonus> CreateRewards() const override;
   std::vector<common::ReceiveBonus> CreateFirstClearRewards() const override { return {}; }
 
@@ -39,7 +39,7 @@ class DungeonHolyBeastStage : public dungeons::DungeonStage {
   std::vector<CostElement> summoningCost;
 };
 
-// Every stage and area of the holy beasts is one of these.
+// All stages of the holy beasts have this type.
 const DungeonHolyBeastStage& ToHolyBeastStage(const dungeons::StagePtr& stage);
 
 class DungeonHolyBeastArea : public dungeons::DungeonArea {
@@ -47,8 +47,8 @@ class DungeonHolyBeastArea : public dungeons::DungeonArea {
   using DungeonArea::DungeonArea;
 
   bool ContainsActiveBattle() const;
-  bool IsShowBadge() const override;                        // none lives, and the guild could summon one
-  dungeons::StagePtr GetDefaultViewStage() const override;  // that of the living beast, or else the first
+  bool IsShowBadge() const override;                        // no beast is alive, and the player can summon one
+  dungeons::StagePtr GetDefaultViewStage() const override;  // of the living beast, or else the first one
 };
 
 // An id of 0 is the content that is open now.

@@ -1,5 +1,5 @@
-// The time-limited fight against a stage's raid boss, as the server's last reply told it. Once its time is up it reads
-// Unavailable, without another reply.
+// The state of a stage's raid in the latest reply. After the raid's end time the state is Unavailable, even without
+// another reply.
 
 #pragma once
 
@@ -12,7 +12,7 @@ namespace guild {
 
 enum class RaidBattleState {
   Unavailable,
-  Opened,  // the boss is there, but nobody fights it yet
+  Opened,  // nobody fights the boss yet
   BattleStarted,
 };
 
@@ -30,7 +30,7 @@ struct RaidBattle {
 
 class RaidBattleStatus {
  public:
-  // Whether that changes anything.
+  // Returns true if the value is new.
   bool Update(const RaidBattle& value);
   void Deactivate() { raid = RaidBattle(); }
 
@@ -38,7 +38,7 @@ class RaidBattleStatus {
   RaidBattleState State() const { return raid.Value().CurrentState(); }
   bool IsLiving() const { return State() != RaidBattleState::Unavailable; }
 
-  // The value now, then its changes.
+  // Emit the present value, then each change.
   rx::Observable<RaidBattleState> ObserveState() const;
   rx::Observable<engine::TimeSpan> ObserveTimeRemaining() const;
 

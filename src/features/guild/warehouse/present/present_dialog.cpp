@@ -24,7 +24,7 @@ using app::Term;
 using engine::Task;
 using net::ApiErrorCode;
 
-// Of a kind of item at once; without a row as much as there is.
+// The highest quantity of an item for one member. Items without a master row are limited by the stock.
 uint32_t QuantityLimit(const WarehouseItem& entry) {
   const auto limit = master::GuildWarehouseRewardLimitMaster::FindByItemType(entry.item->type());
   return limit ? limit->count() : entry.quantity;

@@ -1,4 +1,4 @@
-// Hands an item from the guild's warehouse to members. Everybody may look, but only the leader decides.
+// The dialog in which the leader gives an item of the guild's warehouse to members. Other members can only look at it.
 
 #pragma once
 
@@ -15,7 +15,7 @@ namespace guild {
 
 class GuildWarehouseRewardSelectDialogView : public ui::ClosableDialogView<bool> {
  public:
-  // Whether something was handed out.
+  // Returns true if the item was given to somebody.
   static engine::Task<bool> Ask(WarehouseItem item, uint32_t remainingPresents);
 
   GuildWarehouseRewardSelectDialogView();

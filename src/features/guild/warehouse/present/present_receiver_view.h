@@ -1,4 +1,4 @@
-// A member who can be handed an item, with what they have received this week.
+// A member in the list of possible receivers, with the items received this week.
 
 #pragma once
 

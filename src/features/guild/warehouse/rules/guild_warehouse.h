@@ -1,4 +1,4 @@
-// What the player's guild stores, and what has come in and gone out.
+// The items of the guild's warehouse, and its history.
 
 #pragma once
 
@@ -21,7 +21,7 @@ class GuildWarehouseList;
 namespace guild {
 
 enum class WarehouseCategory { Warehouse, Resource, History };
-// By category.
+// The tabs of all categories, in order.
 enum class WarehouseTab { Expendables, Others, SummonsItem, HistoryAll, HistoryReward, HistoryAcquisition };
 inline constexpr size_t kWarehouseTabs = 6;
 
@@ -32,13 +32,13 @@ struct WarehouseItem {
 using WarehouseItems = std::vector<WarehouseItem>;
 
 struct WarehouseHistoryLine {
-  bool isReward = false;  // handed to a member
+  bool isReward = false;  // given to a member
   std::string createdAt, itemName;
   uint32_t quantity = 0;
-  std::string objectName;  // who received it, or where it came from
+  std::string objectName;  // the receiver, or the source of the item
 };
 
-// The player's choice for all lists of items. The device remembers it.
+// The order of all item lists, saved on the device.
 struct WarehouseSort {
   enum class Key { Rarity, Type, Quantity };
 
@@ -51,9 +51,9 @@ struct WarehouseSort {
 };
 
 bool IsExpendablesItemMaster(const pmaster::Item& item);
-common::Bonus ItemBonus(const pmaster::Item& item, uint32_t quantity);  // for its icon
+common::Bonus ItemBonus(const pmaster::Item& item, uint32_t quantity);  // for the item's icon
 
-// Items that the master data lacks are left out.
+// Items without a master row are left out.
 class GuildWarehouse {
  public:
   void ResetResource(const proto::GuildDetail& guild);
@@ -65,14 +65,14 @@ class GuildWarehouse {
   std::vector<WarehouseHistoryLine> GetHistory(WarehouseTab tab) const;
 
   size_t UsedSlots() const;
-  uint32_t PresentCount() const { return presentCount; }  // that the guild has made
+  uint32_t PresentCount() const { return presentCount; }  // given by the guild this week
   uint32_t PresentLimit() const { return presentLimit; }
   uint32_t RemainingPresents() const { return presentLimit - std::min(presentCount, presentLimit); }
 
  private:
   WarehouseItems& Items(WarehouseTab tab) { return items[static_cast<size_t>(tab)]; }
 
-  std::array<WarehouseItems, 3> items;  // of the tabs before the history
+  std::array<WarehouseItems, 3> items;  // by WarehouseTab, without the history
   std::vector<WarehouseHistoryLine> history;
   uint32_t presentCount = 0, presentLimit = 0;
 };

@@ -1,4 +1,5 @@
-// Who of the guild receives an item from its warehouse, within the limits of the guild, the members and the stock.
+// The selection of members who receive an item of the guild's warehouse, within the limits of the guild, the members
+// and the stock.
 
 #pragma once
 
@@ -18,18 +19,18 @@ struct PresentReceiver {
 class PresentChoice {
  public:
   struct Limits {
-    uint32_t presents = 0;   // that the guild may still make: one for each member, whatever the quantity
-    uint32_t perMember = 0;  // that a member may receive in all
+    uint32_t presents = 0;   // that the guild may still give; one per member, for any quantity
+    uint32_t perMember = 0;  // that a member may receive in a week
     uint32_t stock = 0;      // of the item
     uint32_t quantity = 0;   // that a member may receive at once
   };
 
   PresentChoice() = default;
-  // Those who have done the most this week come first.
+  // Members with the highest contribution of this week come first.
   PresentChoice(const proto::GuildMemberList& reply, const Limits& limits);
 
-  uint32_t MaxQuantity() const;  // as long as there is enough for all who are selected
-  void SetQuantity(uint32_t quantity) { this->quantity = quantity; }  // for each
+  uint32_t MaxQuantity() const;                                       // for each of the selected members
+  void SetQuantity(uint32_t quantity) { this->quantity = quantity; }  // per member
   uint32_t Quantity() const { return quantity; }
   uint64_t Total() const { return uint64_t{Count()} * quantity; }
 
@@ -37,8 +38,8 @@ class PresentChoice {
   uint32_t Count() const;
   std::vector<uint64_t> SelectedPlayers() const;
 
-  const char* Toggle(size_t index);  // null, or a term that says why this member can't be selected
-  void SelectAll();                  // as many as there can be
+  const char* Toggle(size_t index);  // null, or the term for the reason why the member can't be selected
+  void SelectAll();                  // all members that the limits allow
   void Clear();
   bool IsCovered() const { return Count() > 0 && Total() <= limits.stock; }
 

@@ -1,5 +1,5 @@
-// The weekly missions that a guild can have, from the master data. The members reach the levels of a mission together;
-// each member receives their rewards, level by level.
+// A guild's possible weekly missions, from the master data. The members work together towards the levels of a mission;
+// each member receives the rewards, level by level.
 
 #pragma once
 
@@ -11,7 +11,7 @@ namespace guild {
 struct GuildWeeklyMissionLevelDefinition {
   uint32_t Requirement() const { return assignment->condition.border; }
 
-  uint32_t id;     // the server pays levels by it
+  uint32_t id;     // for requests
   uint32_t index;  // the first is 1
   const common::AssignmentDefinition* assignment;
   common::RewardGroupDefinition personalRewards, guildRewards;
@@ -28,7 +28,7 @@ class GuildWeeklyMissionDefinitionRepositoryByMaster {
   GuildWeeklyMissionDefinitionRepositoryByMaster();
   static const GuildWeeklyMissionDefinitionRepositoryByMaster& Instance();  // for the current master data
 
-  // By id. Levels whose condition is missing or a ranking are left out, and missions without levels.
+  // Sorted by id, without levels whose condition is missing or is a ranking, and without missions that have no levels.
   const std::vector<GuildWeeklyMissionDefinition>& GetAll() const { return items; }
   engine::Checked<const GuildWeeklyMissionDefinition> Find(uint32_t id) const;
 

@@ -1,4 +1,4 @@
-// What a guild works on this week, and how far it has come.
+// A guild's missions of this week and their progress.
 
 #pragma once
 
@@ -18,20 +18,20 @@ class GuildWeeklyMissionRewardList;
 namespace guild {
 
 struct GuildWeeklyMission {
-  // The one after the latest that was paid. The last one stays.
+  // Returns the first level whose reward the player hasn't received, or the last level.
   const GuildWeeklyMissionLevelDefinition& CurrentLevel() const;
   bool IsRewarded() const { return CurrentLevel().index <= paidLevel; }  // all levels are paid
   bool CanBeRewarded(engine::DateTime now) const;
-  // The current level, or all that are reached.
+  // Returns the ids of the levels to receive: the current one, or all reached ones.
   std::vector<uint32_t> LevelsToReward(engine::DateTime now, bool isGetAll) const;
 
   const GuildWeeklyMissionDefinition* definition;
   app::Period period;
   uint32_t progress = 0;   // of all members together
-  uint32_t paidLevel = 0;  // the index of the highest that the player was paid for
+  uint32_t paidLevel = 0;  // the highest level whose reward the player has received
 };
 
-// Missions of a week stay when a reply doesn't mention them.
+// Missions that a reply doesn't contain are kept.
 class GuildWeeklyMissions {
  public:
   GuildWeeklyMissions() = default;
@@ -41,7 +41,7 @@ class GuildWeeklyMissions {
 
   const std::vector<GuildWeeklyMission>& All() const { return missions; }
   bool CanBeRewarded(engine::DateTime now) const;
-  // When the first of them ends; none without missions.
+  // Returns when the first mission ends; none without missions.
   std::optional<engine::DateTime> ResetAt() const;
 
  private:

@@ -15,7 +15,7 @@ using engine::DateTime;
 
 constexpr uint32_t kDays = 7, kHoursOfDay = 24, kMinutesOfHour = 60;
 
-// What begins at midnight continues the day before.
+// A row that begins at midnight continues the window of the day before.
 uint32_t WindowOf(const pmaster::GvgPracticeSchedule& row) {
   return row.start_time() == 0 ? (row.day() + kDays - 1) % kDays : row.day();
 }
@@ -27,7 +27,7 @@ uint32_t MinuteInWindow(const pmaster::GvgPracticeSchedule& row, uint32_t hour, 
 
 GvGTrainingSchedule::GvGTrainingSchedule(uint32_t gvgId)
     : rows(master::GvgPracticeScheduleMaster::FindSchedule(gvgId)) {
-  // A window's hours may come in any order.
+  // The rows of a window may be in any order.
   auto ordered = rows;
   std::ranges::stable_sort(ordered, {}, [](const auto* row) { return MinuteInWindow(*row, row->start_time()); });
   for (const auto* row : ordered) {
@@ -35,7 +35,7 @@ GvGTrainingSchedule::GvGTrainingSchedule(uint32_t gvgId)
     const auto [window, isNew] = windows.try_emplace(WindowOf(*row), GvgTrainingScheduleTimeRange{start, end});
     if (!isNew && start >= window->second.end) window->second.end = end;
   }
-  // A battle must still fit in.
+  // Applications close early, so that the battle ends within the window.
   const auto deadline = master::MasterUtil::GetConstantValue<uint32_t>("gvg_practice_reception_deadline_minutes", 60);
   for (auto& [day, window] : windows) window.end -= std::min(deadline, window.end);
 }

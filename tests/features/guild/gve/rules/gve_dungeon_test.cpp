@@ -32,7 +32,7 @@ struct GvEDungeon : dungeons::DungeonTest {
   }
 };
 
-TEST_F(GvEDungeon, ListsStagesThatCanBePaidForFirst) {
+TEST_F(GvEDungeon, AffordableStagesComeFirst) {
   Tables(Rows() + "gve { id: 1 open_date: '1' close_date: '2' }");
   const auto ids = [] {
     std::vector<uint32_t> found;
@@ -45,7 +45,7 @@ TEST_F(GvEDungeon, ListsStagesThatCanBePaidForFirst) {
   EXPECT_THAT(ids(), ElementsAre(13, 14, 15));
 }
 
-TEST_F(GvEDungeon, StagesSayWhomTheyAreAgainstAndWhoHelps) {
+TEST_F(GvEDungeon, StageHasBossAndGuests) {
   Tables(Rows() + "gve { id: 1 open_date: '1' close_date: '2' }");
   const auto area = FirstArea();
   EXPECT_EQ(Stage(area, 13).Boss()->id(), 8u);
@@ -56,7 +56,7 @@ TEST_F(GvEDungeon, StagesSayWhomTheyAreAgainstAndWhoHelps) {
   EXPECT_TRUE(IsMultiArea(*area));
 }
 
-TEST_F(GvEDungeon, OpensWithTheRounds) {
+TEST_F(GvEDungeon, StagesOpenDuringRounds) {
   const std::string day = Hex(January(1, 4));
   Tables(Rows() +
          Row("gve", "id: 1 start_date: " + day +

@@ -31,7 +31,7 @@ struct GvEScheduleTest : support::PlayerDataTest {
   GvESchedule schedule;
 };
 
-TEST_F(GvEScheduleTest, FollowsTheClockAndTheServer) {
+TEST_F(GvEScheduleTest, StatusFollowsClockAndReply) {
   const std::string paired = "gve_round { round: 1 guild1_id: 9 guild2_id: 7 } rival_guild { guild_id: 9 }";
   const struct {
     DateTime now;
@@ -61,7 +61,7 @@ TEST_F(GvEScheduleTest, FollowsTheClockAndTheServer) {
   }
 }
 
-TEST_F(GvEScheduleTest, TellsOnlyChangesAndRoundsItsCountdownUp) {
+TEST_F(GvEScheduleTest, ChangesAreEmittedOnceAndCountdownIsRoundedUp) {
   const auto& changes = Collect(schedule.ObserveChangeStatus());
   UpdateAt({2025, 6, 10, 20});
   UpdateAt({2025, 6, 10, 20, 59, 30});
@@ -71,7 +71,7 @@ TEST_F(GvEScheduleTest, TellsOnlyChangesAndRoundsItsCountdownUp) {
   EXPECT_EQ(schedule.GetOneRoundPeriodDate(3).first, "00/00 00:00");
 }
 
-TEST_F(GvEScheduleTest, KnowsWhenTheNextRoundBegins) {
+TEST_F(GvEScheduleTest, NextRoundStartsTodayOrTomorrow) {
   const std::pair<DateTime, std::optional<DateTime>> cases[] = {{{2025, 6, 7}, std::nullopt},
                                                                 {{2025, 6, 8, 20}, DateTime(2025, 6, 10, 19)},
                                                                 {{2025, 6, 10, 9}, DateTime(2025, 6, 10, 19)},
@@ -83,7 +83,7 @@ TEST_F(GvEScheduleTest, KnowsWhenTheNextRoundBegins) {
   }
 }
 
-TEST_F(GvEScheduleTest, NamesTheNextWindowForPartiesUnlessOneIsOpen) {
+TEST_F(GvEScheduleTest, NextPartyWindowIsEmptyWhileOneIsOpen) {
   const std::pair<int, const char*> cases[] = {{9, "10:00"}, {11, ""}, {13, "18:00"}, {21, ""}};
   for (const auto& [hour, start] : cases) {
     UpdateAt({2025, 6, 10, hour});
@@ -92,7 +92,7 @@ TEST_F(GvEScheduleTest, NamesTheNextWindowForPartiesUnlessOneIsOpen) {
   }
 }
 
-TEST_F(GvEScheduleTest, EachGuildGetsItsOwnSideOfTheRound) {
+TEST_F(GvEScheduleTest, OwnGuildMayBeSecondInRound) {
   const auto top = Record<proto::GveTopResponse>(
       "gve_round { guild1_id: 9 guild1_ep: 90 guild1_assult_bust_expired_at: '2099/01/01 00:00:00' guild2_id: 7 "
       "guild2_ep: 70 } "

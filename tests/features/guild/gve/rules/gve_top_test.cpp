@@ -45,7 +45,7 @@ struct GvETop : support::PlayerDataTest {
   GvESchedule schedule;
 };
 
-TEST_F(GvETop, SaysWhereTheGuildStands) {
+TEST_F(GvETop, EntryAndHeaderFollowSchedule) {
   const std::string entered = "gve { gve_id: 1 }";
   const struct {
     DateTime now;
@@ -73,7 +73,7 @@ TEST_F(GvETop, SaysWhereTheGuildStands) {
   }
 }
 
-TEST_F(GvETop, AnnouncesEachResultAndAssaultOnce) {
+TEST_F(GvETop, EachResultAndAssaultOrderIsAnnouncedOnce) {
   LoadSaveData();
   using enum GvEAnnouncement;
   const std::string first = "prev_gve_round { round: 1 is_result: 1 winner_guild_id: 7 }";
@@ -97,7 +97,7 @@ TEST_F(GvETop, AnnouncesEachResultAndAssaultOnce) {
   EXPECT_THAT(TakeGvEAnnouncements(schedule), ElementsAre(ResultLose)) << "what can't be read wasn't shown";
 }
 
-TEST_F(GvETop, MarksTheHighestRewardThatIsReached) {
+TEST_F(GvETop, HighestReachedRewardIsMarked) {
   const auto rewards = [](const std::string& guild, const std::string& round, int ep) {
     return GvETopResultReward::Of(Record<proto::GveTopResponse>(
         engine::Format("gve {{ gve_id: 1 guild_id: 7 {0} }} gve_round {{ round: 1 guild1_id: 9 guild2_id: 7 {1} }} "
@@ -124,7 +124,7 @@ TEST_F(GvETop, MarksTheHighestRewardThatIsReached) {
   EXPECT_FALSE(shown.lose[0].isReceived);
 }
 
-TEST_F(GvETop, ListsBoostsForPointsWhileTheyRun) {
+TEST_F(GvETop, OnlyRunningPointBoostsAreListed) {
   app::AppDateTime::SyncServerTime({2025, 6, 10, 20});
   for (const int id : {4, 5, 6}) {
     support::Merge(
@@ -137,7 +137,7 @@ TEST_F(GvETop, ListsBoostsForPointsWhileTheyRun) {
   EXPECT_THAT(RunningGvEPtBoosts(), IsEmpty());
 }
 
-TEST(PowerBalance, IsTheLeadOverTheAverage) {
+TEST(PowerBalance, IsLeadRelativeToAverage) {
   const struct {
     uint64_t own, rival;
     float balance;
