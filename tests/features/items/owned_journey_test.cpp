@@ -67,7 +67,7 @@ TEST_F(OwnedJourney, SampleRewardsHaveNamesAndIcons) {
     for (const auto& bonus : common::BonusFactory::CreateList(*row)) {
       EXPECT_NE(bonus.Name(), "") << row->id();
       EXPECT_TRUE(bonus.AssetPath().bundlePath) << row->id();
-      // Both log what they lack.
+      // Both log missing master rows and pictures.
       bonus.Description();
       bonus.BackgroundColor();
     }

@@ -71,7 +71,7 @@ TEST_F(EquipmentDetailJourney, ClosedUpgradeMenuReturnsToTheDialog) {
 TEST_F(EquipmentDetailJourney, TellsWhyAPieceCantLeaveItsDecks) {
   Open("settings");
   bool isRemoved = false;
-  // The only front of her second deck.
+  // The only front of the sample player's second deck.
   OpenDetail(505, {.editable = true, .onDoneDeleteOrganization = [&](const auto&) { isRemoved = true; }});
   Press("deleteOrganizationButton");
   Press("positiveButton");

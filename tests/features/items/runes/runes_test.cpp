@@ -174,7 +174,7 @@ TEST_F(RuneJourney, BulkRarityUpSparesLockedRunes) {
 
   EXPECT_EQ(Rune(752).rune_id(), 401u);
   EXPECT_EQ(CountOf(401), 1);
-  EXPECT_EQ(CountOf(402), 3);  // she had one
+  EXPECT_EQ(CountOf(402), 3);  // the sample player had one
   EXPECT_EQ(Coins(), coins - 1000);
 }
 
