@@ -156,12 +156,12 @@ TEST(SampleContent, KeepsRowsThatPlayersOwn) {
   EXPECT_THAT(check.problems, testing::IsEmpty());
 }
 
-// Only it is shown, and magic follows it, too.
-TEST(SampleContent, MagesAreStrongInTheAttackThatPlayersSee) {
+// Magic follows the attack that players see, too. Magic attack would only add to their power.
+TEST(SampleContent, NothingRaisesMagicAttack) {
   const master::MasterData tables(master::ReadTextTables("data/world/master"));
   const master::MasterRepository::Override ofWorld(tables);
   const auto check = [](const auto& rows) {
-    for (const auto* row : rows) EXPECT_GE(row->phy_atk_max(), row->mag_atk_max()) << row->ShortDebugString();
+    for (const auto* row : rows) EXPECT_EQ(row->mag_atk_max(), 0) << row->ShortDebugString();
   };
   check(master::MasterRepository::Get<pmaster::JobParameter>());
   check(master::MasterRepository::Get<pmaster::EquipmentRarity>());

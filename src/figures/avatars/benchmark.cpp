@@ -31,9 +31,9 @@ Benchmark::Measuring::~Measuring() {
 
 Benchmark::Benchmark(app::TimeLogger::Clock clock) : clock(std::move(clock)) {}
 
-engine::Task<> Benchmark::Run(engine::Task<> step, std::string label) {
+engine::Task<> Benchmark::RunTask(std::function<engine::Task<>()> step, std::string label) {
   const Measuring measuring(*this, std::move(label));
-  co_await step;
+  co_await step();
 }
 
 std::string Benchmark::Dump(const std::string& label, double expectedMilliseconds, bool clears) {

@@ -8,6 +8,7 @@
 #pragma once
 
 #include <concepts>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -20,12 +21,16 @@ class Benchmark {
  public:
   explicit Benchmark(app::TimeLogger::Clock clock = [] { return std::chrono::steady_clock::now().time_since_epoch(); });
 
+  // A step that returns a task lasts until that is done.
   template <std::invocable F>
   auto Run(F&& step, std::string label) {
-    const Measuring measuring(*this, std::move(label));
-    return step();
+    if constexpr (std::is_same_v<std::invoke_result_t<F>, engine::Task<>>) {
+      return RunTask(std::forward<F>(step), std::move(label));
+    } else {
+      const Measuring measuring(*this, std::move(label));
+      return step();
+    }
   }
-  engine::Task<> Run(engine::Task<> step, std::string label);
 
   // One line, which begins with "o" if the average is below the expected time, else with "x". An unknown label is
   // logged, and gives an empty text.
@@ -55,6 +60,8 @@ class Benchmark {
     uint64_t frame;
     app::TimeLogger::Duration start;
   };
+
+  engine::Task<> RunTask(std::function<engine::Task<>()> step, std::string label);
 
   app::TimeLogger::Clock clock;
   std::vector<KeyValue> list;

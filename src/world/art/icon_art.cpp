@@ -175,22 +175,27 @@ const GlyphTable kTitleGlyphs = {
 };
 constexpr const char* kTitleColors[] = {"rarityN", "rarityHn", "rarityR", "rarityHr", "raritySr", "rarityLr"};
 
-// By the last digit of the action that the skill plays.
-constexpr Emblem kSkillEmblems[] = {
-    {"slash", "attributeEarth"}, {"fire", "attributeFire"}, {"heal", "attributeWind"},
-    {"arrow_up", "raritySr"},    {"ice", "attributeWater"}, {"arrow_down", "attributeDarkness"},
-};
-
-// Blows are told apart by what else they do, and healing by how many it reaches.
-const char* GlyphOfSkill(const pmaster::SkillModule& effect, const char* ofAction) {
+// Blows are told apart by what else they do, magic by its element, and healing by how many it reaches.
+Emblem EmblemOfSkill(const pmaster::SkillModule& effect) {
   constexpr uint32_t kPhysicalAttack = 1;
-  const bool reachesAll = static_cast<master::EffectRange>(effect.effect_range()) == master::EffectRange::All;
-  if (effect.recovery_type() != 0) return reachesAll ? "light" : ofAction;
-  if (effect.atk_type() != kPhysicalAttack) return ofAction;
-  if (effect.absorption_target() != 0) return "heart";
-  if (effect.break_damage_skill_rate() > 0) return "hammer";
-  if (effect.grant_status_ailment_group_id() != 0) return "burst";
-  return effect.atk_times() > 1 ? "twin_swords" : ofAction;
+  if (effect.recovery_type() != 0) {
+    const bool reachesAll = static_cast<master::EffectRange>(effect.effect_range()) == master::EffectRange::All;
+    return {reachesAll ? "light" : "heal", "attributeWind"};
+  }
+  if (effect.atk_type() == kPhysicalAttack) {
+    if (effect.absorption_target() != 0) return {"heart", "bad"};
+    if (effect.break_damage_skill_rate() > 0) return {"hammer", "attributeEarth"};
+    if (effect.grant_status_ailment_group_id() == proto::StatusAilment::Poison) return {"burst", "attributeWind"};
+    if (effect.grant_status_ailment_group_id() != 0) return {"burst", "attributeEarth"};
+    return {effect.atk_times() > 1 ? "twin_swords" : "slash", "attributeEarth"};
+  }
+  if (effect.atk_type() != 0) {
+    if (effect.atk_attr_id() == proto::Attribute::Fire) return {"fire", "attributeFire"};
+    if (effect.atk_attr_id() == proto::Attribute::Water) return {"ice", "attributeWater"};
+    return {"star", "attributeDarkness"};
+  }
+  const bool isHostile = static_cast<master::EffectTarget>(effect.effect_target()) == master::EffectTarget::Enemy;
+  return isHostile ? Emblem{"arrow_down", "attributeDarkness"} : Emblem{"arrow_up", "raritySr"};
 }
 
 // Returns the first effect of the group's first skill, or null.
@@ -429,11 +434,9 @@ std::map<uint32_t, std::string> IconBundles(const pmaster::All& tables) {
   for (const auto& row : tables.rune()) add(row.icon_resource_id(), LookOf(row));
   for (const auto& row : tables.active_skill_group()) {
     const bool isPlainAttack = row.state_num() >= 13 && row.state_num() <= 17;
-    const Emblem emblem = isPlainAttack ? Emblem{"sword", "rarityN"}
-                                        : kSkillEmblems[(row.state_num() + 39) % 40 % std::size(kSkillEmblems)];
     const auto* const effect = MainEffect(tables, row);
-    add(row.resource_id(), {effect && !isPlainAttack ? GlyphOfSkill(*effect, emblem.glyph) : emblem.glyph,
-                            engine::ThemeColor(emblem.color), Backdrop::Streaks});
+    const Emblem emblem = effect && !isPlainAttack ? EmblemOfSkill(*effect) : Emblem{"sword", "rarityN"};
+    add(row.resource_id(), {emblem.glyph, engine::ThemeColor(emblem.color), Backdrop::Streaks});
   }
   for (const auto& row : tables.passive_skill()) {
     if (row.target_param() == 0) continue;  // the skill has the picture of another, which raises a stat

@@ -419,12 +419,16 @@ void Fight::InvokePassives(FightingDeck& deck, PassiveSkillType moment) {
 
 void Fight::InvokePassive(FightingDeck& deck, BattlePassive& passive) {
   const auto& skill = passive.Skill();
+  const uint32_t ailments = skill.skill_module_status_ailment_group_id();
+  const auto targets = TargetsOf(skill.effect_target(), skill.effect_range(), deck);
+  // When another party member's line has fallen, a revival is kept for the own lines.
+  if (std::ranges::all_of(targets, [ailments](auto* target) { return HasNobodyToRevive(ailments, *target); })) return;
   if (!Chance(random, skill.probability()) || !passive.Use()) return;
   Hits hits;
-  for (auto* target : TargetsOf(skill.effect_target(), skill.effect_range(), deck)) {
+  for (auto* target : targets) {
     Modify(skill.skill_module_target_param_group_id(), target->Front(), hits);
-    Inflict(skill.skill_module_status_ailment_group_id(), target->Front(), hits);
-    ReviveFallen(skill.skill_module_status_ailment_group_id(), *target, random, hits);
+    Inflict(ailments, target->Front(), hits);
+    ReviveFallen(ailments, *target, random, hits);
   }
   Raise(EvCode::PassiveInvoke,
         messages::PassiveInvokeResponse{deck.id, deck.Front().look.index, skill.id(), passive.EquipmentId()});

@@ -149,6 +149,12 @@ void Inflict(uint32_t ailmentGroupId, Fighter& target, Hits& hits) {
   for (const auto* row : AilmentsOfGroup(ailmentGroupId)) Add(*row, target, hits);
 }
 
+bool HasNobodyToRevive(uint32_t ailmentGroupId, const FightingDeck& deck) {
+  const auto rows = AilmentsOfGroup(ailmentGroupId);
+  const auto revives = [](const auto* row) { return row->status_ailment_group_id() == Ailment::Revive; };
+  return !rows.empty() && std::ranges::all_of(rows, revives) && std::ranges::all_of(deck.fighters, &Fighter::IsAlive);
+}
+
 void ReviveFallen(uint32_t ailmentGroupId, FightingDeck& deck, engine::Random& random, Hits& hits) {
   for (const auto* row : AilmentsOfGroup(ailmentGroupId)) {
     const auto fallen = std::ranges::find_if_not(deck.fighters, &Fighter::IsAlive);

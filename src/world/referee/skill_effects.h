@@ -20,6 +20,8 @@ void ApplyModule(const pmaster::SkillModule& module, Fighter& user, FightingDeck
 // The buffs and debuffs of a group (0 for none), and its ailments without fail.
 void Modify(uint32_t paramGroupId, Fighter& target, Hits& hits);
 void Inflict(uint32_t ailmentGroupId, Fighter& target, Hits& hits);
+// Whether the group only revives, and no line of the deck has fallen.
+bool HasNobodyToRevive(uint32_t ailmentGroupId, const FightingDeck& deck);
 // One fallen line for each revival in the group that succeeds.
 void ReviveFallen(uint32_t ailmentGroupId, FightingDeck& deck, engine::Random& random, Hits& hits);
 

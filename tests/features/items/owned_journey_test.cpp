@@ -31,7 +31,7 @@ struct OwnedJourney : support::JourneyTest {
   const app::StoredContext& Client() const { return app::StoredContext::Instance(); }
 };
 
-TEST_F(OwnedJourney, TheSamplePlayersThingsCanAllBeShown) {
+TEST_F(OwnedJourney, SamplePlayersBelongingsCanAllBeShown) {
   const LightweightEquipmentRepository owned(Client());
   const character::DeckEquipmentStateProvider worn(Client());
   for (const auto& piece : owned.GetEquipments()) {
@@ -62,19 +62,19 @@ TEST_F(OwnedJourney, TheSamplePlayersThingsCanAllBeShown) {
   EXPECT_TRUE(economy::AdvertisementRepository::CreateByType(proto::AdvertisingType::Gacha).IsValid());
 }
 
-TEST_F(OwnedJourney, EveryRewardOfTheSampleWorldHasANameAndAnIcon) {
+TEST_F(OwnedJourney, SampleRewardsHaveNamesAndIcons) {
   for (const auto* row : master::MasterRepository::Get<pmaster::RewardGroup>()) {
     for (const auto& bonus : common::BonusFactory::CreateList(*row)) {
       EXPECT_NE(bonus.Name(), "") << row->id();
       EXPECT_TRUE(bonus.AssetPath().bundlePath) << row->id();
-      // Both log what they lack.
+      // Both log missing master rows and pictures.
       bonus.Description();
       bonus.BackgroundColor();
     }
   }
 }
 
-TEST_F(OwnedJourney, AnExpansionCostsWhatItsPreviewSays) {
+TEST_F(OwnedJourney, StorageExpansionMatchesItsPreview) {
   const LightweightInventory inventory(Client());
   const common::OrbQuantitiesByStoredContext orbs(Client());
   const auto& storage = inventory.Character();

@@ -11,8 +11,9 @@ namespace {
 using testing::StartsWith;
 using namespace std::chrono_literals;
 
-engine::Task<> Wait(int frames) {
-  while (frames-- > 0) co_await engine::NextFrame();
+engine::Task<> Load(app::TimeLogger::Duration* now) {
+  *now += 40ms;  // before it first waits
+  for (int frame = 0; frame < 3; ++frame) co_await engine::NextFrame();
 }
 
 TEST(Benchmark, AveragesTheRunsOfEachLabel) {
@@ -20,8 +21,8 @@ TEST(Benchmark, AveragesTheRunsOfEachLabel) {
   app::TimeLogger::Duration now{};
   Benchmark benchmark([&now] { return now; });
   for (const auto time : {10ms, 30ms}) EXPECT_EQ(benchmark.Run([&] { return now += time, 7; }, "Build"), 7);
-  const auto task = benchmark.Run(Wait(3), "Load");
-  now += 100ms;
+  const auto task = benchmark.Run([&now] { return Load(&now); }, "Load");
+  now += 60ms;
   loop.StepUntil([&] { return task.IsDone(); });
 
   EXPECT_THAT(benchmark.Dump("Build", 21),

@@ -54,6 +54,18 @@ TEST_F(Gallery, BlacksmithEnhancement) {
   Look("inheritance");
 }
 
+TEST_F(Gallery, BlacksmithMissingMaterial) {
+  world.Player().Merge(
+      "proto.StoredData { item { list { key: 8001 value { item_id: 8001 quantity: 0 } } "
+      "list { key: 8002 value { item_id: 8002 quantity: 0 } } } }");
+  Open("blacksmith");
+  Press("Enhancement");
+  Press("equipment520/button");
+  player.Wait(0.5);
+  engine::simulation::Press("icon/item8011/button");
+  Look();
+}
+
 TEST_F(Gallery, BlacksmithFailedTries) {
   Open();
   const pmaster::Item* const pearl = master::Find<pmaster::Item>(sample::kPearl);

@@ -43,11 +43,14 @@ TEST_F(Gallery, WorldIcons) {
     weapon.set_id(type);
     weapon.set_equipment_group_id(100 + type);
     weapon.set_icon_m(740000000 + type);
-    auto& skill = *tables.add_active_skill_group();
-    skill.set_resource_id(700000000 + type);
-    skill.set_state_num(type + 1);
     tables.add_monster()->set_model_id(1300000 + 10 * (type % 7) + type % 5);
   }
+  const auto sample = master::ReadTextTables("data/world/master");
+  const auto& skills = dynamic_cast<const pmaster::All&>(*sample);
+  *tables.mutable_active_skill() = skills.active_skill();
+  *tables.mutable_skill_module() = skills.skill_module();
+  for (const auto& group : skills.active_skill_group())
+    if (group.id() > 100 && group.id() <= 112) *tables.add_active_skill_group() = group;
   ShowBundles(*this, world::IconBundles(tables), 15, 116);
 }
 

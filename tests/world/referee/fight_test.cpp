@@ -395,6 +395,22 @@ TEST_F(FightRules, AFallenLineIsRevived) {
   EXPECT_EQ(Heroes().fighters[0].hp, 1500);
 }
 
+TEST_F(FightRules, RevivalIsKeptForTheOwnLines) {
+  FightingDeck other = Heroes();
+  other.id = 2;
+  fight.decks.push_back(other);
+  Heroes().front = 1;
+  Heroes().fighters[1].passives = {BattlePassive(6, 0)};
+  const auto losesALine = [this] {
+    fight.SetHp(*fight.Find(2), 0);
+    Wait(4);
+  };
+  losesALine();
+  Heroes().fighters[0].hp = 0;
+  losesALine();
+  EXPECT_EQ(Heroes().fighters[0].hp, 1500);
+}
+
 // Their player's client would keep them on its list, and take no others.
 TEST_F(FightRules, OrdersOfACharacterThatIsSwitchedOutAreCancelled) {
   Heroes().autoMode = messages::AutoMode::FullAutoSwitchOn;

@@ -32,13 +32,13 @@ class FullViewEquipmentDialogView : public ui::InformationDialogView {
   }
 
  private:
-  // Accessories and looks are no whole characters.
+  // Only fronts and rears have a 3D model.
   bool HasModel() const {
     return equipment->equipment_category() == proto::EquipmentGroupCategory::Weapon ||
            equipment->equipment_category() == proto::EquipmentGroupCategory::Armor;
   }
 
-  // The button that is shown leads to the other form.
+  // Shows the illustration or the 3D model, and the button that switches to the other.
   void ShowIllustration(bool isShown) {
     characterImage->Object().SetActive(isShown);
     threeDButton->Object().SetActive(isShown && HasModel());

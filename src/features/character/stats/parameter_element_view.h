@@ -17,9 +17,9 @@ namespace character {
 class ParameterElementView : public engine::Component {
  public:
   void Set(Parameter kind, double value, double enhancedValue, bool isShowEnhancedPlus);
-  // Without an enhanced value; the plus goes before the value itself.
+  // Shows no enhanced value. `isShowEnhancedPlus` puts a plus before the value.
   void Set(Parameter kind, double value, bool isShowEnhancedPlus);
-  // Hidden when it would read as nothing.
+  // A value that would be displayed as 0 is hidden.
   void SetEnhancedValue(Parameter kind, double enhancedValue, bool isShowEnhancedPlus);
   void SetPassive(const pmaster::PassiveSkill& skill);
   void SetActiveEnhancedValue(bool isActive) { enhancedValueText->Object().SetActive(isActive); }

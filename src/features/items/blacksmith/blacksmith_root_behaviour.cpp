@@ -33,17 +33,17 @@ engine::Task<> BlacksmithRootBehaviour::StartAsync(scene::Scene& scene) {
   const BlacksmithSceneType family = GetSceneType(arg->subTitle);
   menuPresenter = std::make_unique<BlacksmithMenuPresenter>(*menuView, family, baseEquipmentId);
   subscriptions << menuPresenter->ObserveSubTitleChanged().Subscribe([this](const auto* tab) { ShowTab(*tab); });
-  // With the visit, not with the object, so that no reply resumes an operation whose views are gone.
+  // The operation ends with the scene, earlier than this object: no reply may resume it once its views are gone.
   scene.Subscriptions() << [self = engine::Weak(this)] {
     if (self) self->EndOperation();
   };
   {
-    const rx::Guard listWaits = possessionEquipment->Model().SuspendUpdate();  // its icons have a frame of their own
+    const rx::Guard listWaits = possessionEquipment->Model().SuspendUpdate();  // the icons are made in the next frame
     SetSubTitle(menuPresenter->ContainsSubTitle(arg->subTitle) ? arg->subTitle : GetNodeList(family).front().titleType);
     co_await engine::NextFrame();
   }
-  co_await engine::NextFrame();             // after the one that fills the list
-  ui::ResidentView<EquipmentResultView>();  // most operations end with it, and now the screen is still masked
+  co_await engine::NextFrame();             // the list is filled now
+  ui::ResidentView<EquipmentResultView>();  // loads the result view while the screen is still masked
 }
 
 void BlacksmithRootBehaviour::SetBaseEquipmentId(uint64_t id) {
@@ -66,14 +66,14 @@ void BlacksmithRootBehaviour::SetSubTitle(SubTitleType menu, uint64_t baseId) {
 void BlacksmithRootBehaviour::ShowTab(const BlacksmithTab& tab) {
   if (arg->subTitle == SubTitleType::RuneRarityUp && tab.titleType != arg->subTitle) SetBaseRuneId(0);
   arg->subTitle = tab.titleType;
-  // Its tabs only say what is combined.
+  // The tabs of the synthesis are named after the equipment, so the header names the operation.
   const bool isSynthesis = GetSceneType(tab.titleType) == BlacksmithSceneType::Synthetic;
   headerMenuView->SetSceneName(isSynthesis ? app::Term("SolicitSynthesisLabel") : tab.tabName);
   headerMenuView->HelpButton().SetFunctionalTutorialId(tab.tutorialId);
   Switch(tab.titleType);
 }
 
-// The list's offer and handlers point into the presenter.
+// The list is closed too, since its offer and handlers point into the presenter.
 void BlacksmithRootBehaviour::EndOperation() {
   operation.presenter.reset();
   possessionEquipment->Close();

@@ -63,7 +63,7 @@ rx::Disposable OpenRuneInformation(RuneInfomationType type, const StackedRune& s
 engine::Task<> AskAndSellRunes(StackedRune stack) {
   StackedRune unlocked = stack;
   std::erase_if(unlocked.runes, [](const RunePtr& rune) { return rune->IsProtected(); });
-  // An attached rune is a stack of one, and of locked runes the sale itself tells.
+  // An attached rune is a stack of one, and SellRunes() itself refuses locked runes.
   uint32_t quantity = 1;
   if (!stack.IsEquipped() && !unlocked.runes.empty()) quantity = co_await AskRuneCount(unlocked);
   co_await SellRunes(stack, quantity);

@@ -22,7 +22,7 @@ engine::Task<> GuildDonation::ExecuteAsync(Item item) {
   const uint32_t quantity = (co_await ui::AnswerOf(ui::SelectItemQuantity(question, [](uint32_t) {}))).value_or(0);
   if (quantity == 0) co_return;
 
-  // The server takes a donation as a use.
+  // Donations are sent as the use of an item.
   co_await net::ItemApi::UseAsync(item.master->id, quantity);
   ui::GeneralMessage::Instance().Post(app::Term("CharacterTop/GuildDonationDone", item.master->name, quantity));
 }

@@ -14,7 +14,7 @@ StatusRow RarityRow(uint32_t before, uint32_t after) {
 
 namespace {
 
-// The piece starts again at level 1 under a higher cap. That is no loss, and so it isn't coloured as one.
+// The piece restarts at level 1 under a higher cap, so the lower level isn't coloured as a loss.
 StatusRows LevelRows(const puser::Equipment& before, const puser::Equipment& after) {
   StatusRows rows{LevelCapRow(before, after),
                   {app::Term("Blacksmith/Level"), std::to_string(before.level()), std::to_string(after.level())}};

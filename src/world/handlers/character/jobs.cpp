@@ -103,7 +103,7 @@ void EnhanceJobSkill(Request& request) {
   if (request.Random().Range(0.f, 1.f) <= price.success_rate()) skill->set_level(skill->level() + 1);
 }
 
-// Skills keep their levels for when they are learned again.
+// Reset skills keep their levels, which return when they are learned again.
 void ResetJobSkills(Request& request) {
   const uint32_t jobId = NamedJob(request).job_id();
   const auto items = master::ItemMaster::FindAllByType(proto::ItemCategory::JobSkillReset);

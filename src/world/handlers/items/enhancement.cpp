@@ -24,7 +24,7 @@ namespace {
 
 // ---- level-up
 
-// Experience beyond the cap is lost. Returns how much.
+// Returns the experience that is lost because it exceeds the level cap.
 uint32_t AddExp(puser::Equipment& piece, uint32_t exp) {
   Require(piece.level() < items::LevelMax(piece), "the piece is at its level cap");
   const uint32_t taken = std::min(exp, items::RemainTotalExp(piece));

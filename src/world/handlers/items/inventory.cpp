@@ -23,7 +23,7 @@ void SellItemStack(Request& request, uint32_t itemId, uint64_t quantity) {
 
 void SellItem(Request& request) { SellItemStack(request, request.Number("item_id"), request.Number("quantity")); }
 
-// The client puts no equipment into a bulk sale.
+// Bulk sales contain items and runes, but no equipment.
 void SellBulk(Request& request) {
   const auto itemIds = request.Numbers("item_id");
   const auto quantities = request.Numbers("item_quantity");

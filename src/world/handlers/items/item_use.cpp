@@ -60,7 +60,7 @@ proto::UseJobLevelSkipResponse SkipJobLevels(Request& request) {
   return reply;
 }
 
-// The bonus `times` over.
+// The reward of `times` such bonuses.
 proto::RewardInfo RewardOf(const common::Bonus& bonus, uint32_t times) {
   proto::RewardInfo reward;
   reward.set_target_type(static_cast<uint32_t>(bonus.type));

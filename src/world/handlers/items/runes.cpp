@@ -26,7 +26,7 @@ void SetRuneSlot(puser::Equipment& piece, int slot, uint64_t runeId) {
   std::invoke(kSetSlot[slot], piece, runeId);
 }
 
-// Returns the price of doing so.
+// Takes the rune out of the slot. Returns the removal cost.
 uint32_t EmptyRuneSlot(Request& request, puser::Equipment& piece, int slot) {
   puser::Rune& rune = OwnedRune(request, items::GetRuneId(piece, slot));
   rune.clear_is_equipped();
@@ -81,7 +81,7 @@ void RaiseRuneRarity(Request& request) {
   PayCoins(request, Campaign::RuneRarityUpCost, static_cast<uint32_t>(baseIds.size()) * rarity.rarity_up_cost());
 }
 
-// Loose ones, or out of one piece of equipment.
+// Sells loose runes, or runes attached to one piece of equipment.
 void SellRunes(Request& request) {
   const uint64_t holderId = request.Id("equipment_id");
   uint64_t coins = 0;

@@ -8,7 +8,7 @@ using testing::IsSupersetOf;
 
 struct EquipmentAchievementJourney : support::JourneyTest {};
 
-TEST_F(EquipmentAchievementJourney, ReceivesStepsAfterARefusalAndThenTheRewardForTheirStamps) {
+TEST_F(EquipmentAchievementJourney, ReceivesStepsAndStampRewards) {
   LogIn();
   scene::Transition::Jump("achievement_equipment");
   Settle();
@@ -32,7 +32,7 @@ TEST_F(EquipmentAchievementJourney, ReceivesStepsAfterARefusalAndThenTheRewardFo
   EXPECT_THAT(Texts(), Contains("What your equipment has earned you"));
 }
 
-TEST_F(EquipmentAchievementJourney, TheMenuLeadsThereAndGrowthAtTheBlacksmithCounts) {
+TEST_F(EquipmentAchievementJourney, MenuOpensTheAchievements) {
   Open("field_normal");
   player.CloseArrivalDialogs();
   Press("openButton");

@@ -35,7 +35,7 @@ struct EquipmentAchievementRules : support::PlayerDataTest {
                              app::AppDateTime::GetUtcHexText(now.AddHours(24)) + "' } ";
 };
 
-TEST_F(EquipmentAchievementRules, StepsAreReceivedInAnyOrderOnceTheyAreReached) {
+TEST_F(EquipmentAchievementRules, ReachedStepsAreReceivedInAnyOrder) {
   Master(ladder);
   const struct {
     const char* what;
@@ -67,7 +67,7 @@ TEST_F(EquipmentAchievementRules, StepsAreReceivedInAnyOrderOnceTheyAreReached) 
   }
 }
 
-TEST_F(EquipmentAchievementRules, PositionsGoFromHeadToFeetAndWhatIsReadyComesFirst) {
+TEST_F(EquipmentAchievementRules, ReceivableStepsAreListedFirst) {
   Master(ladder + R"(
       achievement_equipment { id: 9 seq: 1 priority: 1 type: 1 type_value: 90 target_equipment_part: 1 category: 2 category_value: '2' }
       achievement_equipment { id: 7 seq: 1 type: 2 target_equipment_part: 5 category: 2 category_value: '1' }

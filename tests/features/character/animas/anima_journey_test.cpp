@@ -11,7 +11,7 @@ struct AnimaJourney : support::JourneyTest {
   uint32_t PutInto(uint32_t anima) { return Stored().anima().list().at(anima).put(); }
 };
 
-TEST_F(AnimaJourney, PutsTokensInAfterARefusalAndSeesTheAnimaRise) {
+TEST_F(AnimaJourney, PutsTokensIntoAnAnima) {
   Open("anima");
   RefuseNext("/anima/put");
   Press("Cell0/buttons/buttonToPut");
@@ -32,7 +32,7 @@ TEST_F(AnimaJourney, PutsTokensInAfterARefusalAndSeesTheAnimaRise) {
   EXPECT_THAT(Texts(), Contains("Lv 2 / 5"));
 }
 
-TEST_F(AnimaJourney, PutsAllInAndReceivesTheAreasReward) {
+TEST_F(AnimaJourney, PutsAllTokensAndReceivesTheAreaReward) {
   ChangePlayer("item { list { key: 16001 value { item_id: 16001 quantity: 70 } } }");
   Open("anima");
   Press("buttonToPutAll");
@@ -51,7 +51,7 @@ TEST_F(AnimaJourney, PutsAllInAndReceivesTheAreasReward) {
   EXPECT_THAT(Texts(), Not(Contains("Receive")));
 }
 
-TEST_F(AnimaJourney, TheMenuLeadsThereAndOnToWhereTokensAreFound) {
+TEST_F(AnimaJourney, LeadsToTheStageWithTokens) {
   Open("settings");
   Press("openButton");
   Press("menuAnima/button");

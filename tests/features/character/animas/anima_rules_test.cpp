@@ -32,7 +32,7 @@ struct AnimaRules : support::PlayerDataTest {
   }
 };
 
-TEST_F(AnimaRules, TokensReachTheLevelWhoseSumTheyCover) {
+TEST_F(AnimaRules, LevelFollowsTheTokens) {
   Rows("");
   const AnimaLevelTable levels(1);
   EXPECT_EQ(levels.GetTotalRequiredToken(), 60u);
@@ -46,7 +46,7 @@ TEST_F(AnimaRules, TokensReachTheLevelWhoseSumTheyCover) {
   }
 }
 
-TEST_F(AnimaRules, OnlyOpenAnimasBelowTheirLastLevelTakeTokens) {
+TEST_F(AnimaRules, LockedOrFinishedAnimasTakeNoTokens) {
   Rows(
       "anima_area { id: 1 anima_category_id: 1 } anima_page { id: 1 anima_area_id: 1 item_id: 7 } "
       "anima_page { id: 2 anima_area_id: 1 item_id: 8 open_date: '" +
@@ -71,7 +71,7 @@ TEST_F(AnimaRules, OnlyOpenAnimasBelowTheirLastLevelTakeTokens) {
   EXPECT_TRUE(area.HasBadge());
 }
 
-TEST_F(AnimaRules, AnAreaRewardsTheExactShareOfItsTokens) {
+TEST_F(AnimaRules, AreaRewardsFollowTheShareOfTokens) {
   const struct {
     uint64_t put, total;
     std::vector<uint32_t> achieved;
@@ -101,7 +101,7 @@ TEST_F(AnimaRules, AnAreaRewardsTheExactShareOfItsTokens) {
   EXPECT_TRUE(area.HasBadge());
 }
 
-TEST_F(AnimaRules, WhatIsHalfThereIsLeftOut) {
+TEST_F(AnimaRules, IncompleteMasterRowsAreLeftOut) {
   Rows(R"(anima_category { id: 2 } anima_category { id: 3 }
           anima_area { id: 1 anima_category_id: 1 } anima_area { id: 2 anima_category_id: 2 }
           anima_page { id: 3 ordinary: 2 anima_area_id: 1 item_id: 7 } anima_page { id: 2 ordinary: 1 anima_area_id: 1 item_id: 7 }

@@ -9,7 +9,7 @@ namespace {
 
 using DeckEditors = DeckFixture;
 
-TEST_F(DeckEditors, MainEdits) {
+TEST_F(DeckEditors, EditMainPositions) {
   struct {
     std::string deck;
     int line, piece;
@@ -41,7 +41,7 @@ TEST_F(DeckEditors, MainEdits) {
 }
 
 // 999 is owned but of a newer master table; 77 was sold.
-TEST_F(DeckEditors, PiecesThatTheClientDoesntKnowKeepTheirPlaces) {
+TEST_F(DeckEditors, UnknownPiecesKeepTheirPlaces) {
   const support::ExpectedError error("Master equipment(id=999) not found");
   support::Merge(support::AddOwned("equipment", 999, "equipment_id: 999"));
   SetDeck("line1_main_front: 11 line1_main_rear: 999 line1_sub1_front: 77 line2_main_front: 13");
@@ -51,7 +51,7 @@ TEST_F(DeckEditors, PiecesThatTheClientDoesntKnowKeepTheirPlaces) {
             Slots("line1_main_front: 13 line2_main_front: 11 line2_main_rear: 999"));
 }
 
-TEST_F(DeckEditors, WithTheOpenFlagOnlyCopiesOfOneRowClash) {
+TEST_F(DeckEditors, SameCharacterFlagAllowsOtherVersions) {
   UseSameCharacterFlag("1");
   support::Merge(support::AddOwned("equipment", 111, "equipment_id: 11"));
   SetDeck("line1_main_front: 11");
@@ -60,7 +60,7 @@ TEST_F(DeckEditors, WithTheOpenFlagOnlyCopiesOfOneRowClash) {
   EXPECT_EQ(Outcome(editor.Edit(1, Owned().Find(111))), "Deck/AlertSameCharacter");
 }
 
-TEST_F(DeckEditors, WholeDeckEditsKeepTheNameAndThePotionSetting) {
+TEST_F(DeckEditors, CopiedDecksKeepTheirNameAndPotionSetting) {
   const std::string kept = "label: 'A' hp_use_at: 30 ";
   SetDeck(kept + "line2_main_front: 11 line2_main_stylish_head: 81 line3_main_front: 13 line1_sub1_front: 14");
   support::Merge(support::AddOwned("job_deck", 2, "job_id: 1 idx: 2 label: 'B' hp_use_at: 9 line1_main_front: 15"));
@@ -77,13 +77,13 @@ TEST_F(DeckEditors, WholeDeckEditsKeepTheNameAndThePotionSetting) {
   EXPECT_TRUE(editor.Swap(0).record);
 }
 
-TEST_F(DeckEditors, Names) {
+TEST_F(DeckEditors, RefuseLongNamesAndEmoji) {
   EXPECT_FALSE(MainDeckEditor::ValidateName("äöüäöüäöüä"));
   EXPECT_TRUE(MainDeckEditor::ValidateName("12345678901"));
   EXPECT_TRUE(MainDeckEditor::ValidateName("\U0001F600"));
 }
 
-TEST_F(DeckEditors, SubEditsOfTheFirstFrontSlot) {
+TEST_F(DeckEditors, EditSubSlots) {
   struct {
     std::string deck;
     int piece;
@@ -104,7 +104,7 @@ TEST_F(DeckEditors, SubEditsOfTheFirstFrontSlot) {
   }
 }
 
-TEST_F(DeckEditors, ASubSwapDropsWhatLandsInLockedSlots) {
+TEST_F(DeckEditors, SubDeckSwapLeavesLockedSlotsEmpty) {
   SetDeck("line1_sub1_front: 11 line1_sub2_front: 12 line1_sub3_front: 13 line2_sub1_front: 14");
   const SubDeckEditor editor(Decks());
   EXPECT_TRUE(editor.IsSwapDeckFull(0));
@@ -115,7 +115,7 @@ TEST_F(DeckEditors, ASubSwapDropsWhatLandsInLockedSlots) {
 }
 
 // Among equally strong pieces the smaller id comes first.
-TEST_F(DeckEditors, TheRecommendedDeckKeepsTheMemberRuleAndTheLocks) {
+TEST_F(DeckEditors, RecommendedDeckObeysTheRules) {
   SetJobLevel(9);
   SetDeck("line1_main_front: 13 line1_main_stylish_weapon: 92 line1_stylish_flag: 8 line2_sub1_front: 14");
   const MainDeckEditor editor(Decks());
@@ -131,7 +131,7 @@ TEST_F(DeckEditors, TheRecommendedDeckKeepsTheMemberRuleAndTheLocks) {
   EXPECT_EQ(Outcome(editor.Recommend({})), "CharacterTop/AlreadyRecommended");
 }
 
-TEST_F(DeckEditors, TheRecommendedSubDeckFillsEveryOpenSlot) {
+TEST_F(DeckEditors, RecommendedSubDeckFillsOpenSlots) {
   SetJobLevel(5);
   SetDeck("line1_main_front: 12");
   EXPECT_EQ(Outcome(SubDeckEditor(Decks()).Recommend()),

@@ -28,7 +28,7 @@ struct DeckJourney : EquipmentJourney {
   }
 };
 
-TEST_F(DeckJourney, EditsTheMainDeckAndThePowerFollows) {
+TEST_F(DeckJourney, MainDeckEditsChangeThePower) {
   Open("character_deck");
   const std::string before = Power();
 
@@ -52,7 +52,7 @@ TEST_F(DeckJourney, EditsTheMainDeckAndThePowerFollows) {
   EXPECT_EQ(Requests("/job/deck/set"), 2);
 }
 
-TEST_F(DeckJourney, TakesTheRecommendedMainAndSubDeck) {
+TEST_F(DeckJourney, TakesTheRecommendedDecks) {
   Open("character_deck");
   Press("releaseAllButton");
   Press("positiveButton");
@@ -70,7 +70,7 @@ TEST_F(DeckJourney, TakesTheRecommendedMainAndSubDeck) {
   EXPECT_THAT(Texts(), Contains(HasSubstr("already the recommended")));
 }
 
-TEST_F(DeckJourney, TheFirstPlaysTutorialLeadsThroughTheRecommendation) {
+TEST_F(DeckJourney, FirstPlayTutorialTakesTheRecommendedDeck) {
   const auto shows = [](const char* words) { return testing::Value(Texts(), Contains(HasSubstr(words))); };
   const auto tapOver = [&](const std::string& name) {
     engine::simulation::PressAt(
@@ -99,7 +99,7 @@ TEST_F(DeckJourney, FillsAndSwapsSubSlots) {
   EXPECT_TRUE(FindIcon("line1", 501));
 }
 
-TEST_F(DeckJourney, DressesALine) {
+TEST_F(DeckJourney, ChangesTheSkinsOfALine) {
   Open("character_deck");
   PressIn("line1", "skinEditButton");
   auto& avatar = *engine::simulation::FindVisible("skinEditView").GetInChildren<common::AvatarView>();
@@ -117,7 +117,7 @@ TEST_F(DeckJourney, DressesALine) {
   EXPECT_EQ(std::pair(Deck().line1_main_stylish_head(), Deck().line1_stylish_flag()), std::pair(537ul, 0u));
 }
 
-TEST_F(DeckJourney, CopiesADeckIntoTheNextAndSetsItsPotions) {
+TEST_F(DeckJourney, CopiesADeckAndSetsItsPotions) {
   Open("character_deck");
   Press("copyButton");
   Press("rightButton");
@@ -131,7 +131,7 @@ TEST_F(DeckJourney, CopiesADeckIntoTheNextAndSetsItsPotions) {
   EXPECT_EQ(std::tuple(Deck(2).hp_use_at(), Deck(2).hp_use_order(), Deck(1).hp_use_at()), std::tuple(31, 3, 30));
 }
 
-TEST_F(DeckJourney, AHeldPotionButtonStepsToTheLimit) {
+TEST_F(DeckJourney, HeldPotionButtonStepsToTheLimit) {
   Open("character_deck");
   Press("battleSettingButton");
   auto& minus = engine::simulation::FindVisible("buttonToDecrease");
@@ -143,7 +143,7 @@ TEST_F(DeckJourney, AHeldPotionButtonStepsToTheLimit) {
   EXPECT_EQ(Deck().hp_use_at(), 0u);
 }
 
-TEST_F(DeckJourney, BeginsADeckInAnotherGroupAndNamesBoth) {
+TEST_F(DeckJourney, StartsAndNamesADeckInAnotherGroup) {
   Open("character_deck");
   Press("switchDeckGroupButton");
   Press("Group 2/buttonTab");
@@ -157,7 +157,7 @@ TEST_F(DeckJourney, BeginsADeckInAnotherGroupAndNamesBoth) {
   EXPECT_TRUE(FindIcon("line3", 509));
 }
 
-TEST_F(DeckJourney, TheWorldKeepsAFrontInEveryDeck) {
+TEST_F(DeckJourney, DeckKeepsItsLastFront) {
   LogIn();
   Await(net::DeckApi::JobDeckEquipmentRemoveAll(502));
   EXPECT_EQ(Deck(1).line1_main_rear() + Deck(2).line1_main_rear(), 0u);

@@ -10,7 +10,7 @@ namespace {
 using DeckRules = DeckFixture;
 using testing::ElementsAre;
 
-TEST_F(DeckRules, EverySubSlotHasAFieldOfItsOwn) {
+TEST_F(DeckRules, SubSlotsHaveTheirOwnFields) {
   puser::JobDeck record;
   uint64_t lastId = 0;
   ForEachSubSlot(
@@ -27,7 +27,7 @@ TEST_F(DeckRules, EverySubSlotHasAFieldOfItsOwn) {
   EXPECT_EQ(written.line1_sub2_rear(), 23u);
 }
 
-TEST_F(DeckRules, SubSlotsOpenWithTheStepsOfTheLevelTable) {
+TEST_F(DeckRules, SubSlotsOpenByJobLevel) {
   const SubDeckSlot slots(1, 20);
   std::vector<std::optional<uint32_t>> levels;
   for (int slot = 0; slot < 5; ++slot)
@@ -49,7 +49,7 @@ TEST_F(DeckRules, DecksAreNumberedAcrossGroups) {
   }
 }
 
-TEST_F(DeckRules, TheCurrentDeckIsReportedOnlyWhenItChanges) {
+TEST_F(DeckRules, CurrentDeckIsReportedOnlyWhenItChanges) {
   const auto& seen = Collect(Decks().ObserveJobDeckChanged());
   SetDeck("line1_main_front: 11");
   support::Merge(support::AddOwned("job_deck", 2, "job_id: 1 idx: 2 line1_main_front: 13"));
@@ -57,7 +57,7 @@ TEST_F(DeckRules, TheCurrentDeckIsReportedOnlyWhenItChanges) {
   EXPECT_EQ(std::tuple(seen[0]->idx(), seen[0]->job_id(), seen[0]->id()), std::tuple(1, 1, 0));
 }
 
-TEST_F(DeckRules, TheBadgeStaysUntilBothDecksWereSeen) {
+TEST_F(DeckRules, BadgeStaysUntilBothDecksWereSeen) {
   LoadSaveData(7);
   SetJobLevel(12);
   auto& badge = DeckBadge::Instance();

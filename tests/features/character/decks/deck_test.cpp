@@ -32,7 +32,7 @@ struct MainDeckTest : PlayerDataTest {
   const items::LightweightEquipmentRepository owned{stored};
 };
 
-TEST_F(MainDeckTest, EditsAreWrittenIntoTheMainPositionsOnly) {
+TEST_F(MainDeckTest, EditsChangeOnlyMainPositions) {
   auto deck = Deck("idx: 2 line1_main_front: 11 line1_sub1_front: 12 line2_main_rear: 21 line3_main_front: 404");
   deck.GetLine(1).Remove(proto::EquipmentGroupCategory::Armor);
   deck.GetLine(2).Equip(owned.Find(61));
@@ -60,7 +60,7 @@ TEST_F(MainDeckTest, ACharacterAppearsOnlyOnce) {
   EXPECT_TRUE(deck.GetLine(2).Rear()->HasValue());
 }
 
-TEST_F(MainDeckTest, TheRaceBonusIgnoresAccessoriesAndLinesWithoutAFront) {
+TEST_F(MainDeckTest, RaceBonusCountsOnlyFightingLines) {
   auto deck = Deck("line1_main_front: 11 line1_main_rear: 21 line1_main_accessory1: 61 line2_main_rear: 22");
   EXPECT_EQ(deck.GetSpecialEffectRaceBonus().equipment_count(), 2u);
   deck.GetLine(1).Equip(owned.Find(13));
@@ -83,7 +83,7 @@ struct DeckStateTest : PlayerDataTest {
   const DeckEquipmentStateProvider provider{stored};
 };
 
-TEST_F(DeckStateTest, TheCurrentDeckComesBeforeOtherDecksAndFavourites) {
+TEST_F(DeckStateTest, CurrentDeckComesBeforeOtherDecks) {
   using enum EquipmentState;
   const std::array byId{Free,
                         EquippedAsMain,
@@ -98,12 +98,12 @@ TEST_F(DeckStateTest, TheCurrentDeckComesBeforeOtherDecksAndFavourites) {
   for (size_t id = 0; id < byId.size(); ++id) EXPECT_EQ(provider.GetEquipmentState(id), byId[id]) << id;
 }
 
-TEST_F(DeckStateTest, TellsWhichOtherJobWearsAPiece) {
+TEST_F(DeckStateTest, NamesTheOtherJobThatWearsAPiece) {
   const std::pair<uint64_t, uint32_t> cases[] = {{1, 0}, {4, 0}, {6, 2}, {7, 0}, {9, 0}};
   for (const auto& [id, job] : cases) EXPECT_EQ(provider.GetOtherJob(id), job) << id;
 }
 
-TEST_F(DeckStateTest, ListenersOfTheSignalSeeTheNewState) {
+TEST_F(DeckStateTest, ChangeSignalListenersSeeTheNewState) {
   const auto& states =
       Collect(provider.ObserveEquipmentStateChanged().Select([&](auto) { return provider.GetEquipmentState(7); }));
   Merge(Set("player", "job_id: 1"));

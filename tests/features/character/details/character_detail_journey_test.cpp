@@ -8,7 +8,7 @@ using testing::Contains;
 
 using CharacterDetailJourney = EquipmentJourney;
 
-TEST_F(CharacterDetailJourney, BackLeadsFromAPieceToItsListAndThenToThePortal) {
+TEST_F(CharacterDetailJourney, BackLeadsToTheListThenToThePortal) {
   Open("character_portal");
   Press("accessoryListMenuButton");
   Press("Accessory 2/buttonTab");
@@ -21,7 +21,7 @@ TEST_F(CharacterDetailJourney, BackLeadsFromAPieceToItsListAndThenToThePortal) {
   EXPECT_EQ(Scene(), "character_portal");
 }
 
-TEST_F(CharacterDetailJourney, SellsAfterARefusal) {
+TEST_F(CharacterDetailJourney, SellsMarkedPieces) {
   Open("character_detail");
   const uint64_t coins = Stored().player().dodo();
   Press("Rear/buttonTab");
@@ -50,7 +50,7 @@ TEST_F(CharacterDetailJourney, SellsAfterARefusal) {
   EXPECT_FALSE(FindIcon("list", 528));
 }
 
-TEST_F(CharacterDetailJourney, TheInformationDialogShowsTheSkillBoardsGrowth) {
+TEST_F(CharacterDetailJourney, PlayerInformationShowsTheSkillBoardsGrowth) {
   Open("character_portal");
   Press("informationButton");
   EXPECT_THAT(Texts(), testing::IsSupersetOf({"Sword bearer", "Lv 32", "34%"}));  // 12 of 35 skill levels
@@ -59,7 +59,7 @@ TEST_F(CharacterDetailJourney, TheInformationDialogShowsTheSkillBoardsGrowth) {
   WaitUntil([] { return Scene() == "character_elixir"; });
 }
 
-TEST_F(CharacterDetailJourney, TheInformationDialogKeepsLockedContentsShut) {
+TEST_F(CharacterDetailJourney, PlayerInformationLocksClosedContents) {
   Stored().clear_contents();
   Open("character_portal");
   Press("informationButton");

@@ -34,7 +34,7 @@ struct EquipmentSaleTest : PlayerDataTest {
   EquipmentSale sale{owned, worn};
 };
 
-TEST_F(EquipmentSaleTest, TheAutomaticChoiceTakesTheLeastValuableFreePieces) {
+TEST_F(EquipmentSaleTest, AutomaticChoiceTakesTheLeastValuablePieces) {
   Own(1, "equipment_id: 2 rarity: 1");
   Own(2, "equipment_id: 1 rarity: 1 level: 9");
   Own(3, "equipment_id: 1 rarity: 1 level: 2");
@@ -57,7 +57,7 @@ TEST_F(EquipmentSaleTest, TheAutomaticChoiceTakesTheLeastValuableFreePieces) {
   EXPECT_THAT(Marked(), testing::ElementsAre(3, 2, 5, 4));
 }
 
-TEST_F(EquipmentSaleTest, AtTheLimitOnlyMarkedPiecesReact) {
+TEST_F(EquipmentSaleTest, AtTheLimitOnlyMarkedPiecesCanBeTapped) {
   for (uint64_t id = 1; id <= 41; ++id) Own(id, "equipment_id: 1 rarity: 1");
   sale.SelectFromSettings(EquipmentDetailGroup::Character, EquipmentSaleSettings::Load());
   sale.Select(owned.Find(41));
@@ -67,7 +67,7 @@ TEST_F(EquipmentSaleTest, AtTheLimitOnlyMarkedPiecesReact) {
   EXPECT_TRUE(sale.CanSelect(*owned.Find(41)));
 }
 
-TEST_F(EquipmentSaleTest, MarksFollowTheStoredDataAndAddUp) {
+TEST_F(EquipmentSaleTest, MarksFollowTheStoredData) {
   for (uint64_t id = 1; id <= 4; ++id) {
     Own(id, "equipment_id: 1 rarity: 1");
     sale.Select(owned.Find(id));

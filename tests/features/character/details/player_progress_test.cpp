@@ -8,7 +8,7 @@ namespace {
 using namespace support;
 using PlayerProgressTest = PlayerDataTest;
 
-TEST_F(PlayerProgressTest, GuildLevel) {
+TEST_F(PlayerProgressTest, GuildLevelIsTheShareOfItsExperience) {
   Master("guild_lv { lv: 1 exp: 100 } guild_lv { lv: 2 exp: 300 } guild_lv { lv: 3 }");
   struct {
     uint32_t level, exp;

@@ -23,7 +23,7 @@ struct CharacterCreateJourney : support::JourneyTest {
   }
 };
 
-TEST_F(CharacterCreateJourney, RegistersTheChosenJobAfterRefusedNames) {
+TEST_F(CharacterCreateJourney, RegistersAJobAndAName) {
   const std::string path = "/player/definitive/registration";
   Open("character_portal");
   OpenCharacterCreate(*this);

@@ -14,7 +14,7 @@ struct GrowthJourney : EquipmentJourney {
   uint32_t AwakeningOf(uint64_t id) { return Stored().equipment().list().at(id).awakening(); }
 };
 
-TEST_F(GrowthJourney, MakesAnElixirAfterARefusalAndReachesTheNextRank) {
+TEST_F(GrowthJourney, MakesElixirsUpToTheNextRank) {
   Open("character_elixir");
   Press("Elixir2/button");
   Press("makeButton");
@@ -39,7 +39,7 @@ TEST_F(GrowthJourney, MakesAnElixirAfterARefusalAndReachesTheNextRank) {
   EXPECT_THAT(Texts(), Contains("Rank 2"));
 }
 
-TEST_F(GrowthJourney, TheElixirBadgeGoesOffWithTheLastMaterials) {
+TEST_F(GrowthJourney, ElixirBadgeEndsWithTheLastMaterials) {
   ChangePlayer("item { list { key: 10001 value { item_id: 10001 quantity: 1 } } }");
   LogIn();
   std::vector<bool> states;
@@ -49,7 +49,7 @@ TEST_F(GrowthJourney, TheElixirBadgeGoesOffWithTheLastMaterials) {
   EXPECT_THAT(states, testing::ElementsAre(true, false));
 }
 
-TEST_F(GrowthJourney, AwakensAfterARefusalAndResets) {
+TEST_F(GrowthJourney, AwakensAndResets) {
   Open("character_awakening");
   PressPiece("list", 509);
   RefuseNext("/equipment/awakening");
@@ -72,7 +72,7 @@ TEST_F(GrowthJourney, AwakensAfterARefusalAndResets) {
   EXPECT_EQ(ItemCount(41001), 10u) << "80% of 6, rounded up";
 }
 
-TEST_F(GrowthJourney, OpensOnTheGivenPieceAndGoesBackToTheList) {
+TEST_F(GrowthJourney, AwakeningOpensTheGivenPiece) {
   Open("character_portal");
   const auto arg = std::make_shared<scene::BlacksmithSceneParameter>();
   arg->baseEquipmentId = 519;

@@ -38,7 +38,7 @@ struct GrowthRules : support::PlayerDataTest {
   }
 };
 
-TEST_F(GrowthRules, AFullElixirRankLeadsOnOnlyWithEnoughJobLevels) {
+TEST_F(GrowthRules, NextElixirRankNeedsJobLevels) {
   const CharacterElixirModel locked(1, {1, 10}, 39), open(1, {1, 10}, 40);
   EXPECT_TRUE(locked.IsMax());
   EXPECT_EQ(locked.Rank(), 1u);
@@ -49,7 +49,7 @@ TEST_F(GrowthRules, AFullElixirRankLeadsOnOnlyWithEnoughJobLevels) {
   EXPECT_FALSE(CharacterElixirModel(1, {3, 0}, 99).IsKnown());
 }
 
-TEST_F(GrowthRules, TheScarcestThingLimitsTheLevelsToMake) {
+TEST_F(GrowthRules, ElixirLevelsAreLimitedByTheScarcestMaterial) {
   const struct {
     ElixirProgress progress;
     Holdings holdings;
@@ -61,7 +61,7 @@ TEST_F(GrowthRules, TheScarcestThingLimitsTheLevelsToMake) {
     EXPECT_EQ(CharacterElixirModel(1, c.progress, 0).CalcMakeableMaxCountWithInRank(c.holdings), c.count) << &c - cases;
 }
 
-TEST_F(GrowthRules, SaysWhatKeepsAPieceFromAwakening) {
+TEST_F(GrowthRules, TellsWhatAnAwakeningLacks) {
   const struct {
     const char* piece;
     Holdings holdings;
@@ -77,7 +77,7 @@ TEST_F(GrowthRules, SaysWhatKeepsAPieceFromAwakening) {
   EXPECT_TRUE(EvaluateAwakening(Piece("rarity: 6"), Holding(3, 10, 50), [](uint32_t p) { return p / 2; }).canAwaken);
 }
 
-TEST_F(GrowthRules, AResetReturnsARoundedUpShareOfAllSteps) {
+TEST_F(GrowthRules, AwakeningResetReturnsAShareRoundedUp) {
   const auto reset = AwakeningReset::Of(Piece("awakening: 2"));
   EXPECT_EQ(reset.blueOrbs, 40u);
   EXPECT_THAT(reset.returned, ElementsAre(MaterialCost{1, 3}, MaterialCost{2, 3}));

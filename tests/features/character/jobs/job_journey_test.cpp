@@ -49,7 +49,7 @@ struct JobJourney : support::JourneyTest {
   static glm::vec2 PlaceOf(const std::string& node) { return FindVisible(node).Transform().Position(); }
 };
 
-TEST_F(JobJourney, LearnsAfterARefusalEnhancesAndResets) {
+TEST_F(JobJourney, LearnsEnhancesAndResetsSkills) {
   Open("character_job");
   RefuseNext("/job/skill/learn");
   Press("Skill1006/button");
@@ -73,7 +73,7 @@ TEST_F(JobJourney, LearnsAfterARefusalEnhancesAndResets) {
   EXPECT_EQ(PlayerJob::CurrentJob().RemainingJobPoint(), 32);
 }
 
-TEST_F(JobJourney, TheTutorialPlaysToItsEnd) {
+TEST_F(JobJourney, TutorialPlaysToItsEnd) {
   Stored().clear_job_skill();
   Open("character_portal");
   scene::Transition::Jump("tutorial_character_job");
@@ -83,7 +83,7 @@ TEST_F(JobJourney, TheTutorialPlaysToItsEnd) {
   });
 }
 
-TEST_F(JobJourney, SendsNoResetWithoutTheItem) {
+TEST_F(JobJourney, ResetNeedsAnItem) {
   Stored().mutable_item()->mutable_list()->erase(20001);
   Open("character_job");
   Press("resetButton");
@@ -92,7 +92,7 @@ TEST_F(JobJourney, SendsNoResetWithoutTheItem) {
   EXPECT_EQ(Requests("/job/skill/reset"), 0);
 }
 
-TEST_F(JobJourney, ShowsALockedJobLearnsAnotherAndChangesBack) {
+TEST_F(JobJourney, LearnsAndChangesJobs) {
   Open("character_job");
   Press("Job5/button");
   EXPECT_THAT(Texts(), Contains("Needs Lamp keeper at level 20"));
@@ -124,7 +124,7 @@ TEST_F(JobJourney, ZoomsAndScrollsTheBoard) {
   EXPECT_LT(PlaceOf("Skill1004").x, middle.x - 100);
 }
 
-TEST_F(JobJourney, TheBadgeGoesOffWithTheLastAffordableSkill) {
+TEST_F(JobJourney, BadgeEndsWithTheLastAffordableSkill) {
   // Three points: the first skill of job 1, then one of the two behind it.
   Stored().clear_job_skill();
   Stored().clear_job();
@@ -139,7 +139,7 @@ TEST_F(JobJourney, TheBadgeGoesOffWithTheLastAffordableSkill) {
   EXPECT_THAT(states, testing::ElementsAre(true, false, true));
 }
 
-TEST_F(JobJourney, TheGuideIsForBoardsWithFewSkills) {
+TEST_F(JobJourney, GuideIsForBoardsWithFewSkills) {
   LogIn();
   scene::CharacterJobArgs args;
   EXPECT_FALSE(GuideStatus(args).IsEnableSkillAcquisition());

@@ -35,7 +35,7 @@ struct JobTest : PlayerDataTest {
   }
 };
 
-TEST_F(JobTest, PointsAndTheGaugeFollowTheLevel) {
+TEST_F(JobTest, JobPointsAndGaugeFollowTheLevel) {
   const auto job = PlayerJob::FromJob(1);
   EXPECT_EQ(std::tuple(job.HasLearned(), job.TotalJobPoint(), job.CurrentLevelExpRate()), std::tuple(false, 0, 0.0));
 
@@ -75,7 +75,7 @@ TEST_F(JobTest, OneLearnedPrerequisiteIsEnough) {
   EXPECT_FALSE(board.HasLearnableSkill()) << "no points left";
 }
 
-TEST_F(JobTest, OnlyBuiltBoardsReportChangesAndDeletedRecordsAreUnlearned) {
+TEST_F(JobTest, BoardFollowsItsRecords) {
   JobSkillRepository boards(stored);
   const auto& changes = Collect(boards.ObserveChanged());
   Merge(Learn(1));
@@ -87,7 +87,7 @@ TEST_F(JobTest, OnlyBuiltBoardsReportChangesAndDeletedRecordsAreUnlearned) {
   EXPECT_TRUE(boards.Find(2).Values().empty()) << "a job may be opened before its nodes";
 }
 
-TEST_F(JobTest, TheMarkerPrefersTheBoardsOwnJob) {
+TEST_F(JobTest, SkillMarkerPrefersTheBoardsOwnJob) {
   const std::pair<uint32_t, RestrictJobIcon> cases[] = {
       {0, {}}, {0b0010, {2, false}}, {0b0011, {2, true}}, {0b0100, {3, false}}, {0b0101, {1, true}}, {0b1000, {}}};
   for (const auto& [mask, marker] : cases) EXPECT_EQ(RestrictJobIcon::Create(mask, 2), marker) << mask;
@@ -95,7 +95,7 @@ TEST_F(JobTest, TheMarkerPrefersTheBoardsOwnJob) {
 
 struct JobRequestTest : net::ApiTest {};
 
-TEST_F(JobRequestTest, NothingIsSentForAJobThatIsOutOfReach) {
+TEST_F(JobRequestTest, LockedJobSendsNothing) {
   const MasterInTest tables(kJobTables);
   server.On("/job/add", net::Replies(Record<proto::Nocontent>(
                             "stored_data { generation: 1 job { add { key: 1 value { job_id: 1 level: 1 } } } }")));

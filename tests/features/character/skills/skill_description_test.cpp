@@ -77,7 +77,7 @@ TEST_F(SkillTexts, EachKindOfEffectHasItsTitleAndLines) {
        "grant_status_ailment_group_id: 1 base_succ_rate: 0.125 special_effect_category_id: 3 "
        "special_effect_category_rate: 2",
        "Attack",
-       "Strikes an enemy with Fire magic damage.\nPower: [125.00%] of Attack\nHits [2×].\nIgnores defence.\n"
+       "Deals Fire magic damage to an enemy.\nPower: [125.00%] of Attack\nHits [2×].\nIgnores defence.\n"
        "Poison [Lv 2]: ([13%] chance) Loses [5%] of HP every [3] s for [10 s].\nDamage against bosses [×2.0]"},
       {"atk_type: 1 dmg_target: 2 dependence_param_group_id: 9 power_corr_value: 1 add_effect_id: 1", "MP attack",
        "Drains MP from an enemy.\nPower: [100.00%] of the weapon's main stat"},
@@ -85,10 +85,10 @@ TEST_F(SkillTexts, EachKindOfEffectHasItsTitleAndLines) {
       {"effect_target: 2 recovery_type: 1 power_corr_value: 2 sub_recovery_rate: 0.25 "
        "recovery_status_ailment_group_id: 1",
        "Heal",
-       "Restores HP to an ally.\nHealing power: [200.00%]\nOther allies are healed with [50.00%] power.\nRemoves "
+       "Restores HP to an ally.\nPower: [200.00%] of Healing\nOther allies are healed with [50.00%] power.\nRemoves "
        "Poison up to [Lv 2]."},
       {"effect_target: 2 effect_range: 2 recovery_type: 1 power_corr_value: 1", "Heal",
-       "Restores HP to all allies.\nHealing power: [100.00%]"},
+       "Restores HP to all allies.\nPower: [100.00%] of Healing"},
       {"break_damage_skill_rate: 1.5", "Break", "Wears down the break gauge of an enemy.\nBreak damage [×1.5]"},
       {"effect_target: 1 buff_debuff_target_param_group_id: 1 hp_consumption_rate: 0.1", "Buff",
        "Raises HP, Attack for yourself.\nHP, Attack ×[1.2] for [30 s].\nCosts [10%] of your HP."},
@@ -97,7 +97,7 @@ TEST_F(SkillTexts, EachKindOfEffectHasItsTitleAndLines) {
       {"recovery_buff_debuff_target_param_group_id: 1 grant_status_ailment_group_id: 1", "Dispel",
        "Removes boosts to HP, Attack from an enemy."},
       {"grant_status_ailment_group_id: 1", "Ailment",
-       "Afflicts an enemy with Poison.\nCan be lessened by resistance to Poison.\nPoison [Lv 2]: Loses [5%] of HP "
+       "Afflicts an enemy with Poison.\nResistance to Poison makes this less likely.\nPoison [Lv 2]: Loses [5%] of HP "
        "every [3] s for [10 s]."},
       {"recovery_status_ailment_group_id: 1 power_corr_value: 2 add_effect_id: 1", "Cure",
        "Cures an enemy.\nRemoves Poison up to [Lv 2].\nAgainst a target with [Dragon type] and [Poison]:\nFollow-up "
@@ -106,7 +106,8 @@ TEST_F(SkillTexts, EachKindOfEffectHasItsTitleAndLines) {
        "Draws the enemies' attention away from yourself.\nThreat falls by [30%]"},
       {"grant_status_ailment_group_id: 2", "Barrier", "Barrier [Lv 1]: Absorbs damage worth [30%] of HP for [5 s]."},
       {"grant_status_ailment_group_id: 3", "Buff theft", "Steals boosts to HP, Attack from an enemy."},
-      {"special_skill_type: 7 special_skill_value: 2", "Possession", "Calls on Beast spirit [Lv 2]."},
+      {"special_skill_type: 7 special_skill_value: 2", "Possession",
+       "Calls the beast spirit ([Lv 2]). Three spirits release their power together."},
   };
   for (const auto& c : cases) {
     const auto block = Describe(c.fields);
@@ -115,8 +116,8 @@ TEST_F(SkillTexts, EachKindOfEffectHasItsTitleAndLines) {
   }
 }
 
-TEST_F(SkillTexts, AMissingRowCostsOnlyItsOwnLine) {
-  const std::string heal = "Restores HP to an enemy.\nHealing power: [100.00%]";
+TEST_F(SkillTexts, MissingRowLosesOnlyItsOwnLine) {
+  const std::string heal = "Restores HP to an enemy.\nPower: [100.00%] of Healing";
   const std::pair<std::string, std::string> cases[] = {
       {"grant_status_ailment_group_id: 4", heal},
       {"add_effect_id: 404", heal},
@@ -128,13 +129,13 @@ TEST_F(SkillTexts, AMissingRowCostsOnlyItsOwnLine) {
   }
 }
 
-TEST_F(SkillTexts, RowsThatReadTheSameAreMerged) {
+TEST_F(SkillTexts, IdenticalBlocksAreMerged) {
   const auto skill = MasterActiveSkillRepository::Find(1);
   EXPECT_EQ(skill.name, "Slash");
   const auto blocks = skill.GetSkillModule().Blocks();
   ASSERT_EQ(blocks.size(), 2);
-  EXPECT_EQ(Marked(blocks[0].detail), "Restores HP to yourself.\nHealing power: [100.00%]\nHappens 2 times.");
-  EXPECT_EQ(Marked(blocks[1].detail), "Restores MP to yourself.\nHealing power: [100.00%]");
+  EXPECT_EQ(Marked(blocks[0].detail), "Restores HP to yourself.\nPower: [100.00%] of Healing\nHappens 2 times.");
+  EXPECT_EQ(Marked(blocks[1].detail), "Restores MP to yourself.\nPower: [100.00%] of Healing");
   for (const uint32_t broken : {2, 3}) EXPECT_THROW(MasterActiveSkillRepository::Find(broken), engine::ArgumentError);
 }
 
@@ -148,16 +149,17 @@ TEST_F(SkillTexts, AilmentValuesHaveTheirOwnFormats) {
     std::string fields;
     uint32_t range;
     std::string text;
-  } cases[] = {{"17 param1: 0.3 param2: 100", 1, "Revives an ally with [30.00%] of HP without fail."},
-               {"17 param1: 0.3 param2: 0.5", 5,
-                "Revives one fallen line in each deck with [30.00%] of HP with a [50%] chance."},
-               {"17 param1: 0.3 param2: 100", 4, "Revives an ally on every line with [30.00%] of HP without fail."},
-               {"20 param1: 1 param2: 1", 1, "Survives a fatal blow for [9 s]."},
-               {"20 param1: 0.3 param2: 1", 1, "Survives a fatal blow for [9 s] while HP is at least [30%]."},
-               {"37 param1: 0.8", 1, "Casting is [20%] faster for [9 s]."},
-               {"31 param1: 0.5", 1, "Physical damage dealt [×1.5] for [9 s]."},
-               {"30 param1: -0.5 param2: -2000 param3: 3", 1,
-                "Takes [50%] less damage[ (blocks up to 2,000 damage)] for [9 s] (at most [3×])."}};
+  } cases[] = {
+      {"17 param1: 0.3 param2: 100", 1, "Revives an ally with [30.00%] of HP without fail."},
+      {"17 param1: 0.3 param2: 0.5", 5,
+       "Revives one fallen line in each deck with [30.00%] of HP with a [50%] chance."},
+      {"17 param1: 0.3 param2: 100", 4, "Revives an ally on every line with [30.00%] of HP without fail."},
+      {"20 param1: 1 param2: 1", 1, "Survives one fatal hit within [9 s]."},
+      {"20 param1: 0.3 param2: 1", 1, "Survives one fatal hit within [9 s], if HP is at least [30%] before it."},
+      {"37 param1: 0.8", 1, "Casting is [20%] faster for [9 s]."},
+      {"31 param1: 0.5", 1, "Physical damage dealt [×1.5] for [9 s]."},
+      {"30 param1: -0.5 param2: -2000 param3: 3", 1,
+       "Takes [50%] less damage[ (blocks up to 2,000 damage)] for [9 s] (at most [3×])."}};
   for (const auto& c : cases) {
     const auto ailment = Record<pmaster::StatusAilment>("duration: 9 status_ailment_group_id: " + c.fields);
     EXPECT_EQ(Marked(AilmentDescription::CreateSimple(ailment, 2, c.range)), c.text);
@@ -194,11 +196,11 @@ TEST_F(SkillTexts, PassiveSkillsHaveFourTexts) {
       {"type: 2 target_param: 82 op_value: -0.05 job_id: 7",
        "Crit −[5.00%]|Your party|As [Knight], [Mage]|Any front companion"},
       {"type: 1 target_param: 80 op_value: 0.1 equipment_job_id: 4 equipment_effect_race: 1",
-       "Potions up by [10.00%]|You|Always active|Requires a front companion: [Mage]\nRequires a front companion: "
+       "Potions +[10.00%]|You|Always active|Requires a front companion: [Mage]\nRequires a front companion: "
        "[Dragon "
        "type]"},
       {"type: 5 target_param: 20 op_value: 0.1 probability: 1 passive_skill_condition_id: 1",
-       "Dark [10.00%]|You|While HP is [30%] or less\nAt most [3×] in a battle|Any front companion"},
+       "Dark +[10.00%]|You|While HP is [30%] or less\nAt most [3×] in a battle|Any front companion"},
       {"type: 4 skill_module_target_param_group_id: 1 effect_target: 2 effect_range: 2 event_id: 1 probability: 0.5 "
        "force_hit_rate: 1",
        "HP, Attack ×[1.2] for [30 s].|All allies|During Festival\nWhen a wave begins\nChance: [50.00%]|Any front "
@@ -213,7 +215,7 @@ TEST_F(SkillTexts, PassiveSkillsHaveFourTexts) {
   }
 }
 
-TEST_F(SkillTexts, APassiveSkillThatCannotBeDescribedHasFourEmptyBlocks) {
+TEST_F(SkillTexts, UndescribedPassiveSkillHasEmptyBlocks) {
   const engine::LogCapture log;
   EXPECT_EQ(SkillModule(Record<pmaster::PassiveSkill>("id: 5 type: 9")).Blocks(), std::vector<SkillBlock>(4));
   EXPECT_TRUE(log.Contains("module parse error ->ID:5"));

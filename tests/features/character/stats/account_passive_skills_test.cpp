@@ -18,7 +18,7 @@ class AccountSkills : public StatsTest {
   }
 };
 
-TEST_F(AccountSkills, AnimasAndArenaRanksBeginAtTheSumOfTheLowerSpans) {
+TEST_F(AccountSkills, AnimaAndArenaStepsNeedTheSumOfTheirSpans) {
   Load(R"(anima_page_level { anima_page_id: 1 level: 2 require: 200 passive_skill_id_1: 2 }
           anima_page_level { anima_page_id: 1 level: 1 require: 100 passive_skill_id_1: 1 }
           anima_page_level { anima_page_id: 1 level: 3 require: 300 passive_skill_id_1: 3 }
@@ -47,7 +47,7 @@ TEST_F(AccountSkills, VisitorRewardsMustBeReachedAndReceived) {
   EXPECT_EQ(Granted(), "3x1");
 }
 
-TEST_F(AccountSkills, AllSourcesAddUpAndForeignOrUnlearnedRecordsDoNot) {
+TEST_F(AccountSkills, AllSourcesAddUp) {
   Load(R"(title { id: 1 passive_skill_id_1: 5 passive_skill_id_5: 5 } title { id: 2 passive_skill_id_1: 5 }
           achievement_rank { id: 2 passive_skill_id_7: 6 } achievement_equipment { id: 1 seq: 2 passive_skill_id_3: 7 }
           job_skill_lv { job_skill_id: 1 lv: 1 passive_skill_id: 5 }

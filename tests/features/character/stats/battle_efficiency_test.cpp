@@ -28,7 +28,7 @@ class Efficiencies : public StatsTest {
   }
 };
 
-TEST_F(Efficiencies, AddUpExactlyAndSkipSkillsWithoutAModifier) {
+TEST_F(Efficiencies, AddUpInExactDecimals) {
   EXPECT_EQ(SnapshotOfPassiveSkills(std::array{5u, 5u, 5u}).Get(63).currentValue, engine::Decimal(0.15f));
   EXPECT_EQ(Text(SnapshotOfPassiveSkills(std::array{5u, 0u, 6u, 7u, 1u})), "[2: 0 to 100][63: 0 to 0.05]");
   const auto all = SnapshotOfPassiveSkills(std::array{4u});

@@ -9,7 +9,7 @@ namespace {
 
 using Buffs = StatsTest;
 
-TEST_F(Buffs, AreListedGuildFirstThenHeldThenEverybodys) {
+TEST_F(Buffs, AreListedBySource) {
   std::string rows = R"(
     shop_item { id: 5 type: 16 open_date: '1' close_date: 'F0000000' }
     special_item_config { shop_item_id: 5 seq_id: 3 param1: 9 }

@@ -60,7 +60,7 @@ TEST_F(EquipmentStats, SubEquipmentGivesAShareOfBaseKindsAndLiberation) {
   EXPECT_EQ(ParameterFactory::CreateByEquipment(piece, another).Parameter().Get(Parameter::Hp), 0);
 }
 
-TEST_F(EquipmentStats, TheEnhancementRankIsTheLowestOfTheBestPieces) {
+TEST_F(EquipmentStats, EnhancementRankIsTheLowestOfTheBestPieces) {
   const std::pair<std::vector<uint32_t>, uint32_t> cases[] = {
       {{}, 0}, {{15, 9}, 0}, {{10, 15}, 10}, {{11, 15, 12}, 12}};
   for (const auto& [ranks, expected] : cases)
@@ -69,7 +69,7 @@ TEST_F(EquipmentStats, TheEnhancementRankIsTheLowestOfTheBestPieces) {
   EXPECT_EQ(EquipmentParameter::GetEnhancementBonusEffectRate(10), 0.25);
 }
 
-TEST_F(EquipmentStats, TheRaceBonusFollowsTheMostWeaponsAndArmours) {
+TEST_F(EquipmentStats, RaceBonusFollowsTheMostCommonRace) {
   Load(
       "special_effect_race_bonus { special_effect_race: 5 equipment_count: 1 } special_effect_race_bonus { "
       "special_effect_race: 6 equipment_count: 2 }");
@@ -90,7 +90,7 @@ TEST_F(EquipmentStats, OnePieceCountsItsOptionsAndRunes) {
   EXPECT_EQ(options[0]->id(), 2);
 }
 
-TEST_F(EquipmentStats, ALevelPreviewKeepsTheAwakening) {
+TEST_F(EquipmentStats, LevelPreviewKeepsTheAwakening) {
   const auto piece = Record<puser::Equipment>("equipment_id: 10 level: 1 awakening: 1");
   EXPECT_EQ(ParameterFactory::CreateByEquipment(piece, 2).Parameter().Get(Parameter::PhyAtk), 117);
   EXPECT_EQ(EquipmentParameter::ReplaceEquipmentEnhancement(piece, 0).awakening(), 0);

@@ -11,7 +11,7 @@ namespace {
 
 using PlayerTotal = StatsTest;
 
-TEST_F(PlayerTotal, ALineWithoutAFrontWeaponCountsForNothing) {
+TEST_F(PlayerTotal, LineWithoutAFrontWeaponCountsNothing) {
   Own(1, 10, "enhancement: 10");
   Own(2, 10, "enhancement: 10");
   Own(3, 30);
@@ -29,7 +29,7 @@ TEST_F(PlayerTotal, ALineWithoutAFrontWeaponCountsForNothing) {
   EXPECT_THROW(ParameterFactory::CreateByDeckLine(3), engine::ArgumentOutOfRange);
 }
 
-TEST_F(PlayerTotal, SubEquipmentPassesOnAShareOfItsFlatBonuses) {
+TEST_F(PlayerTotal, SubEquipmentAddsAShareOfItsFlatBonuses) {
   Own(1, 30, "param_option1: 12");
   Own(2, 20, "param_option1: 11 param_option2: 12");
   LogIn("line1_main_front: 1 line1_sub21_accessory2: 2");
@@ -59,7 +59,7 @@ TEST_F(PlayerTotal, OnlySkillsThatFitTheLineCount) {
   }
 }
 
-TEST_F(PlayerTotal, SurvivesRowsThatMasterDataLacks) {
+TEST_F(PlayerTotal, SkipsMissingMasterRows) {
   Load("title { id: 1 passive_skill_id_1: 404 passive_skill_id_2: 1 }");
   Own(1, 404, "awakening: 1");
   LogIn("line1_main_front: 1 line2_main_front: 999");
@@ -70,7 +70,7 @@ TEST_F(PlayerTotal, SurvivesRowsThatMasterDataLacks) {
   EXPECT_TRUE(log.Contains("equipment master is not exists: 404"));
 }
 
-TEST_F(PlayerTotal, TheArenaDeckUsesItsOwnJobAndLeavesTheCacheAlone) {
+TEST_F(PlayerTotal, ArenaDeckUsesItsOwnJob) {
   Own(1, 30);
   LogIn("line1_main_front: 1");
   Put("job", 2, "player_id: 7 job_id: 2 level: 1");
@@ -86,7 +86,7 @@ TEST_F(PlayerTotal, TheArenaDeckUsesItsOwnJobAndLeavesTheCacheAlone) {
   EXPECT_TRUE(log.Contains("Job deck arena not found job_id:3"));
 }
 
-TEST_F(PlayerTotal, AnotherPlayersSkillsComeFromTheServer) {
+TEST_F(PlayerTotal, OtherPlayersSkillsComeFromTheServer) {
   const auto player = Record<proto::BattlePlayer>(R"(
     player_summary { job_id: 1 job_level: 1 }
     equipment { key: 1 value { id: 1 equipment_id: 30 param_option1: 11 } }

@@ -21,7 +21,7 @@ class StatViews : public support::JourneyTest {
   }
 };
 
-TEST_F(StatViews, AListShowsVisibleGainsAndReusesItsRows) {
+TEST_F(StatViews, ParameterListShowsOnlyVisibleGains) {
   using enum Parameter;
   using testing::ElementsAre;
   const Parameter kinds[] = {Hp, Dodge, FireAtk};

@@ -21,7 +21,7 @@ PossessionEquipment& TheList() {
   return *engine::simulation::FindVisible("possessionEquipment").Get<PossessionEquipment>();
 }
 
-TEST_F(BlacksmithJourney, ALockedTabSaysWhatOpensItAndABaseThatIsGoneIsForgotten) {
+TEST_F(BlacksmithJourney, LockedTabTellsItsCondition) {
   for (auto& [id, job] : *Stored().mutable_job()->mutable_list()) job.set_level(1);
   OpenAt(SubTitleType::LimitBreak, 9999);
   EXPECT_EQ(arg->baseEquipmentId, 0u);
@@ -31,7 +31,7 @@ TEST_F(BlacksmithJourney, ALockedTabSaysWhatOpensItAndABaseThatIsGoneIsForgotten
   EXPECT_EQ(arg->subTitle, SubTitleType::LimitBreak);
 }
 
-TEST_F(BlacksmithJourney, ComingBackReopensTheTabAndItsBase) {
+TEST_F(BlacksmithJourney, ReopensTheLastTabAndBase) {
   OpenAt(SubTitleType::LevelUp);
   PressPiece(519);
   Press("Enhancement");
@@ -41,7 +41,7 @@ TEST_F(BlacksmithJourney, ComingBackReopensTheTabAndItsBase) {
   WaitForText("Chance of success");
 }
 
-TEST_F(BlacksmithJourney, AMaterialThatIsLockedAfterItWasChosenIsDropped) {
+TEST_F(BlacksmithJourney, MaterialLockedAfterItsChoiceIsDropped) {
   OpenAt(SubTitleType::LevelUp, 519);
   PressPiece(522);
   EXPECT_THAT(Texts(), Contains("1 / 50"));
@@ -49,7 +49,7 @@ TEST_F(BlacksmithJourney, AMaterialThatIsLockedAfterItWasChosenIsDropped) {
   WaitForText("0 / 50");
 }
 
-TEST_F(BlacksmithJourney, TheBackKeyTakesTheChoiceBackFirst) {
+TEST_F(BlacksmithJourney, BackKeyClearsTheChoiceFirst) {
   OpenAt(SubTitleType::LevelUp, 519);
   PressPiece(522);
   EXPECT_THAT(Texts(), Contains("1 / 50"));
@@ -59,7 +59,7 @@ TEST_F(BlacksmithJourney, TheBackKeyTakesTheChoiceBackFirst) {
   WaitUntil([] { return Scene() != "blacksmith"; });
 }
 
-TEST_F(BlacksmithJourney, HoldingAGreyedOutPieceOpensItsDetails) {
+TEST_F(BlacksmithJourney, HoldingADisabledPieceOpensItsDetails) {
   OpenAt(SubTitleType::LevelUp);
   engine::SceneObject& atItsCap = engine::simulation::FindVisible("equipment501/button");
   ASSERT_FALSE(atItsCap.Get<engine::Button>()->IsUsable());
@@ -70,7 +70,7 @@ TEST_F(BlacksmithJourney, HoldingAGreyedOutPieceOpensItsDetails) {
   EXPECT_EQ(arg->baseEquipmentId, 0u);
 }
 
-TEST_F(BlacksmithJourney, TheListOfBasesReopensWhereItWasLeft) {
+TEST_F(BlacksmithJourney, BaseListKeepsItsScrollPosition) {
   for (uint64_t id = 9000; id < 9080; ++id) Give(id, "equipment_id: 10002 rarity: 1 level: 1");
   OpenAt(SubTitleType::LevelUp);
   ui::ScrollView& view = *TheList().Object().GetAllInChildren<ui::ScrollView>().front();
@@ -86,7 +86,7 @@ TEST_F(BlacksmithJourney, TheListOfBasesReopensWhereItWasLeft) {
   EXPECT_NEAR(view.GetContentPosition().y, left.y, 1);
 }
 
-TEST_F(BlacksmithJourney, ChoosesRunesByQuantityAndSellsAnAttachedOne) {
+TEST_F(BlacksmithJourney, RunesAreChosenByQuantity) {
   const uint64_t coins = Coins();
   OpenAt(SubTitleType::LevelUp);
   PossessionEquipment& list = TheList();
@@ -137,7 +137,7 @@ struct BlacksmithTutorialJourney : BlacksmithJourney {
   }
 };
 
-TEST_F(BlacksmithTutorialJourney, GuidesALevelUpAndThenAnEnhancement) {
+TEST_F(BlacksmithTutorialJourney, GuidesALevelUpThenAnEnhancement) {
   Begin("tutorial_blacksmith_level_up");
   Follow({"equipment501/button", "item5011/button", "maxButton", "decisionButton", "decision", "positiveButton",
           "closeButton", "Enhancement", "item8011/button", "decision", "positiveButton", "closeButton", "buttonHome"});

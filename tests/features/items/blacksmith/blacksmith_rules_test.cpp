@@ -16,14 +16,14 @@ using support::Merge;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-TEST(SuccessRates, HalvesGoToTheEvenPercent) {
+TEST(SuccessRates, HalvesRoundToTheEvenPercent) {
   EXPECT_EQ(RateToPercent(0.125f), 12u);
   EXPECT_EQ(RateToPercent(0.135f), 14u);
   EXPECT_EQ(RateToPercent(0.145f), 14u);
   EXPECT_EQ(RateToMinPercent(1.2f), 100u);
 }
 
-TEST(SuccessRates, TheFailureGaugeIsAShareOfThePityRate) {
+TEST(SuccessRates, FailureGaugeIsAShareOfThePityRate) {
   const struct {
     float bonus, pity;
     uint32_t percent, remaining;
@@ -34,7 +34,7 @@ TEST(SuccessRates, TheFailureGaugeIsAShareOfThePityRate) {
   }
 }
 
-TEST(StatusChange, OnlyAChangeThatShowsCounts) {
+TEST(StatusChange, ChangesTooSmallToShowDontCount) {
   const struct {
     StatusChange change;
     bool isChanged;
@@ -51,7 +51,7 @@ TEST(StatusChange, OnlyAChangeThatShowsCounts) {
 
 using BlacksmithRules = support::PlayerDataTest;
 
-TEST_F(BlacksmithRules, OnlyALevelledUrPieceWithRoomAboveEvolves) {
+TEST_F(BlacksmithRules, LrEvolutionNeedsAUrPieceAtItsLevelCap) {
   Master("equipment { id: 1 max_rarity: 7 } equipment { id: 2 max_rarity: 6 }");
   const std::pair<const char*, bool> cases[] = {{"equipment_id: 1 rarity: 6 level: 30", true},
                                                 {"equipment_id: 1 rarity: 6 level: 29", false},
@@ -94,12 +94,12 @@ struct Possession : support::PlayerDataTest {
   std::optional<PossessionModel> model;
 };
 
-TEST_F(Possession, NeverChoosesTheBaseOrALockedOrWornPiece) {
+TEST_F(Possession, NeverChoosesTheBaseOrAPieceInUse) {
   for (const uint64_t id : {1, 2, 4, 5, 99}) model->SetChosen(id, true);
   EXPECT_THAT(model->ChosenIds(), ElementsAre(2));
 }
 
-TEST_F(Possession, DropsWhatWasLockedOrSpentAfterItWasChosen) {
+TEST_F(Possession, DropsChosenPiecesThatWereLockedOrSpent) {
   model->SetChosen(2, true);
   model->SetChosen(3, true);
   model->ItemSelection().SetItemQuantity(7, 3);
@@ -118,14 +118,14 @@ TEST_F(Possession, ItemsAndPiecesShareTheLimit) {
   EXPECT_EQ(model->MaxQuantityOf(7), 2u);
 }
 
-TEST_F(Possession, ListsWhatCanBeChosenFirst) {
+TEST_F(Possession, ListsSelectablePiecesFirst) {
   EXPECT_THAT(ShownIds(InventoryCategory::Weapon), ElementsAre(1, 3, 2, 5, 4));
   EXPECT_THAT(ShownIds(InventoryCategory::ReinforcedMaterial), ElementsAre(8, 7, 3, 2, 1, 5, 4));
   model->SetSortCondition({SortOrder::Ascending, SortCondition::Level});
   EXPECT_THAT(ShownIds(InventoryCategory::ReinforcedMaterial), ElementsAre(1, 2, 3, 7, 8, 4, 5));
 }
 
-TEST_F(Possession, NeverChoosesTheBaseRuneOrALockedOrAttachedOne) {
+TEST_F(Possession, NeverChoosesTheBaseRuneOrARuneInUse) {
   const auto rune = [](uint64_t id, const char* more) {
     return AddOwned("rune", id, std::string("rune_id: 1 acquired_at: '1' ") + more);
   };
@@ -143,7 +143,7 @@ TEST_F(Possession, NeverChoosesTheBaseRuneOrALockedOrAttachedOne) {
   EXPECT_EQ(model->ChosenCount(), 1u);
 }
 
-TEST_F(Possession, RebuildsOnceForManyChangesAndNotWhileSuspended) {
+TEST_F(Possession, RebuildsOncePerUpdate) {
   const auto& rebuilds = Collect(model->ObserveRebuilt());
   Merge(Piece(6, ""));
   Merge(Owns(7, 3));

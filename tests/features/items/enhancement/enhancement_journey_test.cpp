@@ -16,7 +16,7 @@ using testing::HasSubstr;
 using testing::IsSupersetOf;
 using testing::Not;
 
-TEST_F(BlacksmithJourney, ALevelUpGivesWhatItsPreviewSaidAfterARefusal) {
+TEST_F(BlacksmithJourney, LevelUpMatchesItsPreview) {
   const uint64_t coins = Coins();
   OpenAt(SubTitleType::LevelUp);
   PressPiece(519);
@@ -49,7 +49,7 @@ TEST_F(BlacksmithJourney, ALevelUpGivesWhatItsPreviewSaidAfterARefusal) {
   EXPECT_EQ(arg->baseEquipmentId, 519u);
 }
 
-TEST_F(BlacksmithJourney, AVoucherHalvesThePriceThatIsShownAndPaid) {
+TEST_F(BlacksmithJourney, VoucherHalvesTheLevelUpPrice) {
   ChangePlayer("player { dodo: 20000 } item { list { key: 22001 value { item_id: 22001 quantity: 1 } } }");
   OpenAt(SubTitleType::LevelUp, 519);
   PressItem(5003);
@@ -64,7 +64,7 @@ TEST_F(BlacksmithJourney, AVoucherHalvesThePriceThatIsShownAndPaid) {
   EXPECT_EQ(Coins(), 0u);
 }
 
-TEST_F(BlacksmithJourney, TheQuickChoiceStopsAtTheCapAndThenAnotherBaseIsChosen) {
+TEST_F(BlacksmithJourney, QuickChoiceStopsAtTheLevelCap) {
   Give(523, "equipment_id: 10010 rarity: 1 level: 1 rune1: 705");
   OpenAt(SubTitleType::LevelUp, 524);  // N, 450 EXP below its cap
   Press("N");
@@ -82,7 +82,7 @@ TEST_F(BlacksmithJourney, TheQuickChoiceStopsAtTheCapAndThenAnotherBaseIsChosen)
   EXPECT_EQ(arg->baseEquipmentId, 0u);
 }
 
-TEST_F(BlacksmithJourney, ABatchRaisesAllPicksToTheirCaps) {
+TEST_F(BlacksmithJourney, BatchLevelUpReachesAllLevelCaps) {
   const uint64_t coins = Coins();
   OpenAt(SubTitleType::LevelUp);
   Press("batchLevelUpButton");
@@ -101,7 +101,7 @@ TEST_F(BlacksmithJourney, ABatchRaisesAllPicksToTheirCaps) {
   EXPECT_THAT(Texts(), Contains("Rear"));
 }
 
-TEST_F(BlacksmithJourney, TheBaseCarriesOverToTheEnhancement) {
+TEST_F(BlacksmithJourney, EnhancementTabKeepsTheBase) {
   const uint64_t coins = Coins();
   OpenAt(SubTitleType::LevelUp, 519);
   Press("Enhancement");
@@ -119,7 +119,7 @@ TEST_F(BlacksmithJourney, TheBaseCarriesOverToTheEnhancement) {
   EXPECT_EQ(Coins(), coins - 50);
 }
 
-TEST_F(BlacksmithJourney, ATryThatCantFailIsNeverRepeated) {
+TEST_F(BlacksmithJourney, CertainEnhancementOffersNoRepeat) {
   OpenAt(SubTitleType::Enhancement, 519);
   PressItem(sample::kPearl);
   EXPECT_THAT(Texts(), Not(Contains(HasSubstr("failed try"))));
@@ -127,26 +127,26 @@ TEST_F(BlacksmithJourney, ATryThatCantFailIsNeverRepeated) {
   EXPECT_FALSE(journey::FindTouchable("untilSuccessToggle"));
 }
 
-TEST_F(BlacksmithJourney, ThePreviewHasTheGainOfTheWholeEnhancementOnBothSides) {
+TEST_F(BlacksmithJourney, EnhancementPreviewShowsTotalGains) {
   Give(519, "equipment_id: 10013 rarity: 6 level: 1 enhancement: 5");
   OpenAt(SubTitleType::Enhancement, 519);
   EXPECT_THAT(Texts(), testing::AllOf(Contains(HasSubstr("(+10%)")), Contains(HasSubstr("(+12%)"))));
 }
 
-TEST_F(BlacksmithJourney, TheBackKeyLeavesTheEnhancementWithAChosenMaterial) {
+TEST_F(BlacksmithJourney, BackKeyLeavesAnEnhancementWithMaterials) {
   OpenAt(SubTitleType::Enhancement, 519);
   PressItem(sample::kPearl);
   scene::BackKeyEvent::Press();
   WaitUntil([] { return Scene() != "blacksmith"; });
 }
 
-TEST_F(BlacksmithJourney, TheBackKeyLeavesABatchRankUpThatHasChosenItsMaterials) {
+TEST_F(BlacksmithJourney, BackKeyLeavesABatchRankUp) {
   OpenAt(SubTitleType::BatchRankUp, 521);
   scene::BackKeyEvent::Press();
   WaitUntil([] { return Scene() != "blacksmith"; });
 }
 
-TEST_F(BlacksmithJourney, ALostConnectionLeavesNothingLocked) {
+TEST_F(BlacksmithJourney, LostConnectionReleasesTheInput) {
   OpenAt(SubTitleType::Enhancement, 519);
   PressItem(sample::kPearl);
   world.ChangeAnswers("/equipment/enhance",
@@ -157,7 +157,7 @@ TEST_F(BlacksmithJourney, ALostConnectionLeavesNothingLocked) {
   WaitUntil([] { return Scene() == "title" && IsReleased(); });
 }
 
-TEST_F(BlacksmithJourney, RepeatedTriesReportWhatTheFailedOnesCost) {
+TEST_F(BlacksmithJourney, RepeatedEnhancementReportsItsFailures) {
   Give(519, "equipment_id: 10013 rarity: 6 level: 1 enhancement: 14");
   OpenAt(SubTitleType::Enhancement, 519);
   PressItem(sample::kPearl);
@@ -185,7 +185,7 @@ TEST_F(BlacksmithJourney, RepeatedTriesReportWhatTheFailedOnesCost) {
   EXPECT_EQ(Piece(519).enhancement_correction_rate(), 0);
 }
 
-TEST_F(BlacksmithJourney, InheritingUsesUpTheSourceButNotItsRunes) {
+TEST_F(BlacksmithJourney, InheritanceConsumesTheSourceButReturnsItsRunes) {
   Give(521, "equipment_id: 10001 rarity: 4 level: 1 enhancement: 7 rune1: 705");
   ChangePlayer("rune { list { key: 705 value { id: 705 rune_id: 201 level: 1 is_equipped: 1 acquired_at: '1' } } }");
   OpenAt(SubTitleType::Enhancement, 520);
@@ -207,7 +207,7 @@ TEST_F(BlacksmithJourney, InheritingUsesUpTheSourceButNotItsRunes) {
   EXPECT_FALSE(journey::FindTouchable("decision"));  // nothing of the first choice is left
 }
 
-TEST_F(BlacksmithJourney, ANewBaseAfterAnInheritanceBeginsWithTries) {
+TEST_F(BlacksmithJourney, NewBaseLeavesTheInheritance) {
   OpenAt(SubTitleType::Enhancement, 520);
   Press("Inherit/buttonTab");
   EXPECT_THAT(Texts(), Contains("Inherit"));
@@ -217,7 +217,7 @@ TEST_F(BlacksmithJourney, ANewBaseAfterAnInheritanceBeginsWithTries) {
   EXPECT_THAT(Texts(), Contains("Chance of success"));
 }
 
-TEST_F(BlacksmithJourney, ALimitBreakTakesACopyInPlaceOfAnItem) {
+TEST_F(BlacksmithJourney, LimitBreakTakesACopyInsteadOfAnItem) {
   OpenAt(SubTitleType::LimitBreak);
   PressPiece(501);
   PressItem(7001);
@@ -232,14 +232,14 @@ TEST_F(BlacksmithJourney, ALimitBreakTakesACopyInPlaceOfAnItem) {
   EXPECT_THAT(Texts(), Contains("Lv 30 / 34"));
 }
 
-TEST_F(BlacksmithJourney, SaysWhenTheCoinsDontSuffice) {
+TEST_F(BlacksmithJourney, LimitBreakTellsWhenDodosAreShort) {
   ChangePlayer("player { dodo: 4999 }");
   OpenAt(SubTitleType::LimitBreak, 501);
   PressItem(7001);
   EXPECT_THAT(Texts(), Contains(HasSubstr("enough dodos")));
 }
 
-TEST_F(BlacksmithJourney, TheSlotOfCopiesPointsThemOutAndReleasesThem) {
+TEST_F(BlacksmithJourney, CopySlotHighlightsAndReleasesCopies) {
   OpenAt(SubTitleType::LimitBreak, 501);
   Press("equipment0/button");
   EXPECT_NO_THROW(engine::simulation::FindVisible("candidateMark"));
@@ -252,7 +252,7 @@ TEST_F(BlacksmithJourney, TheSlotOfCopiesPointsThemOutAndReleasesThem) {
   EXPECT_ANY_THROW(engine::simulation::FindVisible("candidateMark"));
 }
 
-TEST_F(BlacksmithJourney, AFailedLimitBreakSaysSoAndKeepsTheBase) {
+TEST_F(BlacksmithJourney, FailedLimitBreakKeepsTheBase) {
   OpenAt(SubTitleType::LimitBreak, 501);
   PressItem(7001);
   const support::ExpectedError scripted("The reply has no date");

@@ -47,7 +47,7 @@ struct EquipmentGrowthRules : support::PlayerDataTest {
   const puser::Equipment base = Piece("id: 1 equipment_id: 1 level: 1");
 };
 
-TEST_F(EquipmentGrowthRules, TheAutomaticChoiceTakesTheCheapestAndHandsBackWhatIsRedundant) {
+TEST_F(EquipmentGrowthRules, LevelUpChoosesTheCheapestItems) {
   const struct {
     const char* name;
     ItemQuantities owned, byHand;
@@ -72,7 +72,7 @@ TEST_F(EquipmentGrowthRules, TheAutomaticChoiceTakesTheCheapestAndHandsBackWhatI
   }
 }
 
-TEST_F(EquipmentGrowthRules, ABatchTakesOnlyItemsThatSuitAllOfItsPieces) {
+TEST_F(EquipmentGrowthRules, BatchLevelUpTakesItemsThatSuitAllPieces) {
   support::Merge(support::AddOwned("equipment", 1, "equipment_id: 1 level: 1") +
                  support::AddOwned("equipment", 2, "equipment_id: 2 level: 2 exp: 100"));
   const LightweightEquipmentRepository owned(stored);
@@ -87,7 +87,7 @@ TEST_F(EquipmentGrowthRules, ABatchTakesOnlyItemsThatSuitAllOfItsPieces) {
   EXPECT_EQ(plan.cost, 1000u);
 }
 
-TEST_F(EquipmentGrowthRules, TheGaugeFillsOnceForEachLevelAndAlwaysEnds) {
+TEST_F(EquipmentGrowthRules, ExpGaugeFillsOncePerLevel) {
   const std::pair<const char*, int> cases[] = {
       {"level: 1 exp: 50", 0}, {"level: 2 exp: 100", 1}, {"level: 3 exp: 450", 2}, {"level: 3 exp: 900000", 2}};
   for (const auto& [after, levels] : cases) {
@@ -103,7 +103,7 @@ TEST_F(EquipmentGrowthRules, TheGaugeFillsOnceForEachLevelAndAlwaysEnds) {
   }
 }
 
-TEST_F(EquipmentGrowthRules, TheChanceAddsTheFailureBonusToTheBoostedRate) {
+TEST_F(EquipmentGrowthRules, EnhancementChanceIncludesTheFailureBonus) {
   const struct {
     const char* piece;
     bool isBoosted;
@@ -119,7 +119,7 @@ TEST_F(EquipmentGrowthRules, TheChanceAddsTheFailureBonusToTheBoostedRate) {
   }
 }
 
-TEST_F(EquipmentGrowthRules, ASlotPaysFromItsItemFirstAndThenFromOthersOfItsKind) {
+TEST_F(EquipmentGrowthRules, EnhancementSpendsTheShownItemFirst) {
   Own({{11, 4}, {12, 3}, {13, 9}});
   EnhancementMaterials materials;
   materials.Load(base);
@@ -135,7 +135,7 @@ TEST_F(EquipmentGrowthRules, ASlotPaysFromItsItemFirstAndThenFromOthersOfItsKind
   EXPECT_FALSE(materials.CheckValidEnhance());
 }
 
-TEST_F(EquipmentGrowthRules, NormalAndBlessingExcludeEachOtherAndACertainTryTakesNoBoost) {
+TEST_F(EquipmentGrowthRules, NormalAndBlessingMaterialsExcludeEachOther) {
   Own({{11, 5}, {14, 5}, {15, 1}});
   EnhancementMaterials materials;
   materials.Load(base);
@@ -145,7 +145,7 @@ TEST_F(EquipmentGrowthRules, NormalAndBlessingExcludeEachOtherAndACertainTryTake
   EXPECT_EQ(materials.AllItems(), (ItemQuantities{{14, 5}}));
 }
 
-TEST_F(EquipmentGrowthRules, InheritsOnlyAHigherEnhancementOfTheSameCategoryAndColour) {
+TEST_F(EquipmentGrowthRules, InheritanceNeedsAHigherEnhancement) {
   const std::pair<const char*, bool> cases[] = {{"equipment_id: 1 enhancement: 1", true},
                                                 {"equipment_id: 1", false},
                                                 {"equipment_id: 2 enhancement: 1", false},
@@ -153,7 +153,7 @@ TEST_F(EquipmentGrowthRules, InheritsOnlyAHigherEnhancementOfTheSameCategoryAndC
   for (const auto& [source, can] : cases) EXPECT_EQ(CanInheritFrom(base, Piece(source)), can) << source;
 }
 
-TEST_F(EquipmentGrowthRules, ALimitBreakTakesUrCopiesAndEventItemsOnlyForEventPieces) {
+TEST_F(EquipmentGrowthRules, LimitBreakTakesUrCopiesAndMatchingItems) {
   EXPECT_TRUE(IsLimitBreakMaterial(Piece("id: 2 equipment_id: 1 rarity: 6"), base));
   for (const char* piece :
        {"id: 1 equipment_id: 1 rarity: 6", "id: 2 equipment_id: 1 rarity: 5", "id: 2 equipment_id: 2 rarity: 6"})

@@ -22,7 +22,7 @@ struct EquipmentDetailJourney : support::JourneyTest {
   bool IsProtected(uint64_t id) { return Stored().equipment().list().at(id).is_protected() != 0; }
 };
 
-TEST_F(EquipmentDetailJourney, LocksAfterARefusalAndUnlocks) {
+TEST_F(EquipmentDetailJourney, LocksAndUnlocks) {
   Open("settings");
   int changes = 0;
   OpenDetail(503, {.editable = true, .onProtectionChanged = [&](const auto&) { ++changes; }});
@@ -38,7 +38,7 @@ TEST_F(EquipmentDetailJourney, LocksAfterARefusalAndUnlocks) {
   EXPECT_EQ(changes, 2);
 }
 
-TEST_F(EquipmentDetailJourney, TakesAPieceOutOfAllDecksAndShowsTheNextPieceAfresh) {
+TEST_F(EquipmentDetailJourney, RemovesAPieceFromAllDecks) {
   Open("settings");
   uint64_t removed = 0;
   OpenDetail(502, {.editable = true, .onDoneDeleteOrganization = [&](const auto& piece) { removed = piece->Id(); }});
@@ -56,7 +56,7 @@ TEST_F(EquipmentDetailJourney, TakesAPieceOutOfAllDecksAndShowsTheNextPieceAfres
   EXPECT_THAT(Texts(), Not(Contains(HasSubstr("Rune of"))));
 }
 
-TEST_F(EquipmentDetailJourney, ClosingTheUpgradeMenuGivesTheDialogBack) {
+TEST_F(EquipmentDetailJourney, ClosedUpgradeMenuReturnsToTheDialog) {
   Open("settings");
   OpenDetail(503, {.editable = true, .enableMenu = true});
   Press("equipmentCultivateSubMenuView/openButton");
@@ -68,10 +68,10 @@ TEST_F(EquipmentDetailJourney, ClosingTheUpgradeMenuGivesTheDialogBack) {
   EXPECT_TRUE(IsProtected(503));
 }
 
-TEST_F(EquipmentDetailJourney, SaysWhyAPieceCantLeaveItsDecks) {
+TEST_F(EquipmentDetailJourney, TellsWhyAPieceCantLeaveItsDecks) {
   Open("settings");
   bool isRemoved = false;
-  // The only front of her second deck.
+  // The only front of the sample player's second deck.
   OpenDetail(505, {.editable = true, .onDoneDeleteOrganization = [&](const auto&) { isRemoved = true; }});
   Press("deleteOrganizationButton");
   Press("positiveButton");
@@ -79,7 +79,7 @@ TEST_F(EquipmentDetailJourney, SaysWhyAPieceCantLeaveItsDecks) {
   EXPECT_FALSE(isRemoved);
 }
 
-TEST_F(EquipmentDetailJourney, TheUpgradeMenuClosesOnTheBackKeyAndLeadsToTheBlacksmith) {
+TEST_F(EquipmentDetailJourney, UpgradeMenuLeadsToTheBlacksmith) {
   Open("settings");
   OpenDetail(503, {.enableMenu = true});
   Press("equipmentCultivateSubMenuView/openButton");
@@ -99,7 +99,7 @@ TEST_F(EquipmentDetailJourney, FetchesAnotherPlayersRunesOnce) {
   EXPECT_EQ(Requests("/equipment/detail"), 1);
 }
 
-TEST_F(EquipmentDetailJourney, TheSortDialogOffersValidConditionsAndKeepsTheOtherHalfOfTheChoice) {
+TEST_F(EquipmentDetailJourney, SortDialogOffersValidConditions) {
   Open("settings");
   std::optional<SortChoice> chosen;
   SortDialog::Open({SortOrder::Descending, SortCondition::Standard}, {SortCondition::Rank, SortCondition::New},

@@ -39,7 +39,7 @@ struct GrowthTest : PlayerDataTest {
   }
 };
 
-TEST_F(GrowthTest, ThePreviewStopsAtTheCapOfTheLimitBreak) {
+TEST_F(GrowthTest, LevelPreviewStopsAtTheLevelCap) {
   const struct {
     uint32_t limitBreak, added, level;
   } cases[] = {{0, 49, 1}, {0, 50, 2}, {0, 249, 2}, {0, 250, 3}, {0, 9999, 3}, {1, 649, 3}, {1, 650, 4}};
@@ -52,7 +52,7 @@ TEST_F(GrowthTest, ThePreviewStopsAtTheCapOfTheLimitBreak) {
   }
 }
 
-TEST_F(GrowthTest, ExperienceIsCountedFromLevelOne) {
+TEST_F(GrowthTest, ExperienceCountsFromLevelOne) {
   const struct {
     std::string piece;
     uint32_t required, inLevel, remaining;
@@ -69,7 +69,7 @@ TEST_F(GrowthTest, ExperienceIsCountedFromLevelOne) {
   }
 }
 
-TEST_F(GrowthTest, TheCostIsComputedInSinglePrecision) {
+TEST_F(GrowthTest, CostIsComputedInSinglePrecision) {
   Merge(AddOwned("equipment", 5, "equipment_id: 1 rarity: 6 level: 1"));
   const std::vector<uint64_t> oneOwned{5, 404};
   EXPECT_EQ(CostCoin(Piece("equipment_id: 1"), 100, oneOwned), 390u);
@@ -77,7 +77,7 @@ TEST_F(GrowthTest, TheCostIsComputedInSinglePrecision) {
   EXPECT_EQ(CostCoin(Piece("equipment_id: 8"), 100, {}), 0u);
 }
 
-TEST_F(GrowthTest, BlacksmithMenusTakeOnlyPiecesThatTheyCanGrow) {
+TEST_F(GrowthTest, BlacksmithMenusAcceptPiecesThatCanGrow) {
   using Menu = scene::BlacksmithSceneParameter::SubTitleType;
   using enum Menu;
   const struct {
@@ -124,7 +124,7 @@ TEST_F(GrowthTest, MaterialsFitByCategoryAndSpeciality) {
   }
 }
 
-TEST_F(GrowthTest, ARuneGoesIntoTheFirstOpenEmptySlotOfItsType) {
+TEST_F(GrowthTest, RuneGoesIntoTheFirstFreeSlotOfItsType) {
   const struct {
     std::string piece;
     proto::RuneType::Enum type;
@@ -156,7 +156,7 @@ TEST_F(EquipmentRunesTest, AnotherPlayersRunesAreFetchedOnce) {
   EXPECT_EQ(server.Calls().size(), 1u);
 }
 
-TEST_F(EquipmentRunesTest, TheSeventhSlotIsTheExtraOne) {
+TEST_F(EquipmentRunesTest, SeventhSlotIsTheExtraOne) {
   server.On("/equipment/rune/attach", net::Replies(proto::Nocontent()));
   RuneAttachAPI(5, 77, 6).Forget();
   ASSERT_TRUE(StepUntil([&] { return !server.Calls().empty(); }));

@@ -13,14 +13,14 @@ namespace {
 
 struct EquipmentInformationRules : support::PlayerDataTest {};
 
-TEST_F(EquipmentInformationRules, SkinsHaveOnlyTheTabsThatTheyCanFill) {
+TEST_F(EquipmentInformationRules, SkinsHaveNoEmptyTabs) {
   Master(R"(equipment { id: 1 equipment_category: 1 } equipment { id: 2 equipment_category: 8 }
             equipment { id: 3 equipment_category: 8 } equipment_passive_skill { equipment_id: 3 })");
   for (const auto [id, tabs] : {std::pair{1u, 4u}, {2u, 1u}, {3u, 2u}})
     EXPECT_EQ(GetInformationTabs(*master::Find<pmaster::Equipment>(id)).size(), tabs) << id;
 }
 
-TEST_F(EquipmentInformationRules, EachSupportSlotShowsItsCurrentOrNextSkill) {
+TEST_F(EquipmentInformationRules, SupportSlotsShowTheirCurrentOrNextSkill) {
   Master(R"(equipment_passive_skill { equipment_id: 1 rarity: 3 passive_skill_id_1: 11 }
             equipment_passive_skill { equipment_id: 1 rarity: 4 passive_skill_id_1: 13 passive_skill_id_2: 12 }
             equipment_passive_skill { equipment_id: 1 rarity: 4 limit_break: 1 passive_skill_id_2: 14 }
@@ -44,7 +44,7 @@ TEST_F(EquipmentInformationRules, EachSupportSlotShowsItsCurrentOrNextSkill) {
   }
 }
 
-TEST_F(EquipmentInformationRules, TheExtraRuneSlotLeadsAndOpensLast) {
+TEST_F(EquipmentInformationRules, ExtraRuneSlotIsListedFirst) {
   Master("equipment { id: 1 } equipment { id: 2 rune_slot_id_ex: 13 }");
   // o: open, x: locked; capitals for the extra slot.
   for (const auto& [piece, expected] : {std::pair{"equipment_id: 1 rarity: 3", "ooxxxx"},
@@ -57,7 +57,7 @@ TEST_F(EquipmentInformationRules, TheExtraRuneSlotLeadsAndOpensLast) {
   }
 }
 
-TEST_F(EquipmentInformationRules, BoostsRunToTheLastSecondOfTheirPeriod) {
+TEST_F(EquipmentInformationRules, BoostsIncludeTheLastSecondOfTheirPeriod) {
   Master(R"(equipment { id: 1 } passive_skill { id: 5 } passive_skill { id: 6 } passive_skill { id: 8 }
     equipment_special_effect_area { equipment_id: 1 area_id: 7 passive_skill_id_1: 99 passive_skill_id_2: 5 open_date: "10" close_date: "20" }
     equipment_special_effect_area { equipment_id: 1 area_id: 7 seq: 1 passive_skill_id_1: 6 passive_skill_id_2: 8
@@ -72,14 +72,14 @@ TEST_F(EquipmentInformationRules, BoostsRunToTheLastSecondOfTheirPeriod) {
   }
 }
 
-TEST_F(EquipmentInformationRules, TheNextEnhancementBonusSkipsToTheFirstRankAndEndsAtTheLast) {
+TEST_F(EquipmentInformationRules, NextEnhancementBonusIsThatOfTheNextRank) {
   Master("enhancement_bonus { enhancement_value: 7 } enhancement_bonus { enhancement_value: 5 }");
   EXPECT_EQ(NextEnhancementBonusRank(0), 5u);
   EXPECT_EQ(NextEnhancementBonusRank(6), 7u);
   EXPECT_EQ(NextEnhancementBonusRank(7), std::nullopt);
 }
 
-TEST_F(EquipmentInformationRules, ACharactersRuneFitsOnlyThatCharacter) {
+TEST_F(EquipmentInformationRules, CharacterRuneFitsOnlyItsCharacter) {
   const auto piece = Record<pmaster::Equipment>("member_id: 4");
   for (const auto& [rune, fits] :
        {std::pair{"type: 300 member_id: 4", true}, {"type: 300 member_id: 5", false}, {"type: 1 member_id: 5", true}})

@@ -14,7 +14,7 @@ struct EquipmentSkillsTest : support::PlayerDataTest {
   }
 };
 
-TEST_F(EquipmentSkillsTest, EachWeaponSkillComesFromTheRowOfItsOwnLevel) {
+TEST_F(EquipmentSkillsTest, WeaponSkillsHaveTheirOwnLevels) {
   const auto skills = EquipmentActiveSkill::Create(
       Record<puser::Equipment>("equipment_id: 1 weapon_skill_level1: 2 weapon_skill_level3: 1"));
   ASSERT_EQ(skills.size(), 2u);
@@ -24,7 +24,7 @@ TEST_F(EquipmentSkillsTest, EachWeaponSkillComesFromTheRowOfItsOwnLevel) {
             std::tuple(31, 1, 2));
 }
 
-TEST_F(EquipmentSkillsTest, LimitBreaksOfARarityHaveTheirOwnSkills) {
+TEST_F(EquipmentSkillsTest, LimitBreakSkillsDependOnTheRarity) {
   Master(R"(equipment_passive_skill { equipment_id: 1 rarity: 6 limit_break: 2 passive_skill_id_1: 1 }
             equipment_passive_skill { equipment_id: 1 rarity: 6 limit_break: 1 passive_skill_id_1: 1 }
             equipment_passive_skill { equipment_id: 1 rarity: 6 passive_skill_id_1: 1 }

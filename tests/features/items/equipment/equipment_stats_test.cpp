@@ -24,7 +24,7 @@ struct EquipmentStatsTest : PlayerDataTest {
   }
 };
 
-TEST_F(EquipmentStatsTest, ItsPowerFollowsThePieceAndItsRunes) {
+TEST_F(EquipmentStatsTest, PowerFollowsThePieceAndItsRunes) {
   const std::string piece = "equipment_id: 1 rarity: 6 level: 1 ";
   Merge(AddOwned("equipment", 5, piece) + AddOwned("rune", 7, "rune_id: 1 level: 1"));
   const LightweightEquipmentRepository owned(stored);
@@ -36,7 +36,7 @@ TEST_F(EquipmentStatsTest, ItsPowerFollowsThePieceAndItsRunes) {
   EXPECT_EQ(power(), 375u);
 }
 
-TEST_F(EquipmentStatsTest, ARuneRewardListsItsStatsAtLevelOne) {
+TEST_F(EquipmentStatsTest, RuneRewardListsItsStatsAtLevelOne) {
   EXPECT_EQ(common::BonusFactory::Create({common::BonusType::Rune, 1}).Description(), "HP  +100");
 }
 

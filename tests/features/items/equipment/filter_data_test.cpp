@@ -9,7 +9,7 @@ namespace {
 using EquipmentFilters = character::DeckFixture;
 using testing::ElementsAre;
 
-TEST_F(EquipmentFilters, LeaveOutWhatTheyName) {
+TEST_F(EquipmentFilters, ExcludeTheirCategories) {
   const auto ids = [](const EquipmentList& pieces) {
     std::vector<uint64_t> found;
     for (const auto& piece : pieces) found.push_back(piece->Id());
@@ -25,7 +25,7 @@ TEST_F(EquipmentFilters, LeaveOutWhatTheyName) {
   EXPECT_THAT(ids(FilterData{.filterBG = 2}.SyntheticFilter(weapons)), ElementsAre(11, 12, 14, 15));
 }
 
-TEST_F(EquipmentFilters, EachKindOfListKeepsItsFilter) {
+TEST_F(EquipmentFilters, AreSavedPerKindOfList) {
   FilterRepository(FilterSettings::SelectionFavoriteStylish).SetData({.filterJob = 5});
   EXPECT_EQ(FilterRepository(FilterSettings::SelectionFavoriteStylish).GetFilterData().filterJob, 5);
   EXPECT_TRUE(FilterRepository(FilterSettings::SelectionEquipment).GetFilterData().IsDefault());

@@ -38,7 +38,7 @@ struct OwnedEquipmentTest : PlayerDataTest {
   }
 };
 
-TEST_F(OwnedEquipmentTest, AnObjectSurvivesUpdatesOfItsRecord) {
+TEST_F(OwnedEquipmentTest, ObjectSurvivesUpdatesOfItsRecord) {
   Merge(AddOwned("equipment", 10, "equipment_id: 1 level: 1"));
   const LightweightEquipmentRepository owned(stored);
   const auto piece = owned.Find(10);
@@ -54,7 +54,7 @@ TEST_F(OwnedEquipmentTest, AnObjectSurvivesUpdatesOfItsRecord) {
   EXPECT_THROW(owned.FindOrEmpty(10)->Master(), engine::InvalidOperation);
 }
 
-TEST_F(OwnedEquipmentTest, BadRecordsAreLoggedAndTheRestIsListed) {
+TEST_F(OwnedEquipmentTest, BadRecordsAreLoggedAndSkipped) {
   const LightweightEquipmentRepository owned(stored);
   const auto& weapons = Collect(owned.ObserveEquipmentsByCategory(Category::Weapon));
   const engine::LogCapture log;
@@ -80,7 +80,7 @@ TEST_F(OwnedEquipmentTest, PreviewsHaveTheGrowthOfTheirSource) {
   EXPECT_FALSE(EquipmentFilter::CreateByMasterId(1).Apply(*LightweightEquipment::Empty()));
 }
 
-TEST_F(OwnedEquipmentTest, SortsByTheChoiceAndThenByTheFixedChain) {
+TEST_F(OwnedEquipmentTest, SortsByTheConditionThenByTieBreaks) {
   Merge(AddOwned("equipment", 1, "equipment_id: 1 level: 5") + AddOwned("equipment", 2, "equipment_id: 1 level: 5") +
         AddOwned("equipment", 3, "equipment_id: 1 level: 1 is_protected: 1") +
         AddOwned("equipment", 4, "equipment_id: 2 level: 1") + AddOwned("equipment", 5, "equipment_id: 1 level: 9") +
@@ -113,7 +113,7 @@ TEST_F(OwnedEquipmentTest, SortsByTheChoiceAndThenByTheFixedChain) {
   EXPECT_THROW(EquipmentSort::Sort({}, Category::None, {}, states), engine::ArgumentError);
 }
 
-TEST(StylishPosition, EveryPositionHasACategoryThatMapsBack) {
+TEST(StylishPosition, CategoriesMapBackToTheirPosition) {
   for (const auto position : figures::StylishFlag::Positions)
     EXPECT_EQ(ToStylishFlagPosition(ToEquipmentCategory(position)), position);
   EXPECT_EQ(ToStylishFlagPosition(Category::Armor), figures::StylishFlag::Position::Costume);

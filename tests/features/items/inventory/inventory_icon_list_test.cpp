@@ -18,7 +18,7 @@ struct NumberIcon : engine::Component {
 
 using InventoryIconListTest = ui::WindowTest;
 
-TEST_F(InventoryIconListTest, ARecycledIconFollowsOnlyItsCurrentModel) {
+TEST_F(InventoryIconListTest, RecycledIconFollowsItsCurrentModel) {
   auto& view = engine::Build<InventoryIconListView>();
   std::map<int, NumberIcon*> shown;
   InventoryIconList<NumberIcon, int> list(view, [&](NumberIcon& icon, int number) { shown[number] = &icon; });

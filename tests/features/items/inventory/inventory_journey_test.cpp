@@ -28,7 +28,7 @@ struct InventoryJourney : support::JourneyTest {
   void CloseReceipt() { Press("buttonOk"); }
 };
 
-TEST_F(InventoryJourney, SellsSomeOfAnItemAfterChoosingAgain) {
+TEST_F(InventoryJourney, SellsAChosenQuantity) {
   Open("character_top");
   TapItem(player, 5003);
   PressIn("selectItemDialogView", "sellButton");
@@ -49,7 +49,7 @@ TEST_F(InventoryJourney, SellsSomeOfAnItemAfterChoosingAgain) {
   EXPECT_THAT(Texts(), Contains("Tap an item to see what it does."));
 }
 
-TEST_F(InventoryJourney, ARefusedUseLeavesTheLastItemInThePanel) {
+TEST_F(InventoryJourney, RefusedUseKeepsTheItem) {
   ChangePlayer("item { list { key: 22001 value { item_id: 22001 quantity: 1 } } }");
   Open("character_top");
   TapItem(player, 22001);
@@ -64,7 +64,7 @@ TEST_F(InventoryJourney, ARefusedUseLeavesTheLastItemInThePanel) {
 }
 
 // Their scripts point at controls that this screen doesn't have.
-TEST_F(InventoryJourney, StaysUsableWhenItsTutorialFindsNoTarget) {
+TEST_F(InventoryJourney, StaysUsableWithoutATutorialTarget) {
   const support::ExpectedError error("Event code does not exists");
   Open("settings");
   scene::Transition::Jump("tutorial_character_top_job_skill");
@@ -75,7 +75,7 @@ TEST_F(InventoryJourney, StaysUsableWhenItsTutorialFindsNoTarget) {
   WaitUntil([] { return Scene() == "settings"; });
 }
 
-TEST_F(InventoryJourney, SkipsJobLevelsOnlyOnce) {
+TEST_F(InventoryJourney, JobLevelItemIsUsedOnce) {
   Open("character_top");
   TapItem(player, 42001);
   Press("useButton");
@@ -85,7 +85,7 @@ TEST_F(InventoryJourney, SkipsJobLevelsOnlyOnce) {
   EXPECT_THAT(Texts(), Contains(HasSubstr("reached that level")));
 }
 
-TEST_F(InventoryJourney, OpensAChoiceBoxAndThenAllOthers) {
+TEST_F(InventoryJourney, OpensAChoiceBoxThenAllOtherBoxes) {
   Open("character_top");
   const auto pieces = Stored().equipment().list().size();
   TapItem(player, 2001);
@@ -105,7 +105,7 @@ TEST_F(InventoryJourney, OpensAChoiceBoxAndThenAllOthers) {
   EXPECT_THAT(Texts(), Contains(HasSubstr("nothing under \"Boxes\"")));
 }
 
-TEST_F(InventoryJourney, ADoubleTapOpensBoxesOnce) {
+TEST_F(InventoryJourney, DoubleTapOpensBoxesOnce) {
   Open("character_top");
   TapItem(player, 3001);
   Press("buttonToDecrease");
@@ -117,7 +117,7 @@ TEST_F(InventoryJourney, ADoubleTapOpensBoxesOnce) {
   EXPECT_EQ(Owned(3001), 1u);
 }
 
-TEST_F(InventoryJourney, WhatTheBagCantHoldGoesToThePresentBox) {
+TEST_F(InventoryJourney, OverflowGoesToThePresentBox) {
   ChangePlayer(
       "player { inventory_slots: 10 } item { list { key: 5002 value { item_id: 5002 quantity: 999 } } "
       "list { key: 8002 value { item_id: 8002 quantity: 999 } } }");  // no stack has room for more
@@ -131,7 +131,7 @@ TEST_F(InventoryJourney, WhatTheBagCantHoldGoesToThePresentBox) {
   EXPECT_EQ(world.Player().Get<proto::PresentBoxList>().list_size(), presents + 3) << "one for each crate";
 }
 
-TEST_F(InventoryJourney, AnOverfullBagKeepsRandomBoxesShutUntilItIsEnlarged) {
+TEST_F(InventoryJourney, OverfullBagOpensNoRandomBoxes) {
   ChangePlayer("player { inventory_slots: 10 }");
   Open("character_top");
   TapItem(player, 1001);
@@ -148,7 +148,7 @@ TEST_F(InventoryJourney, AnOverfullBagKeepsRandomBoxesShutUntilItIsEnlarged) {
   EXPECT_THAT(Texts(), Contains("Fisherman's crate"));
 }
 
-TEST_F(InventoryJourney, ExchangesFragmentsAndHelpsAGuildOnlyAsAMember) {
+TEST_F(InventoryJourney, ExchangesFragmentsButDonatesOnlyAsAGuildMember) {
   Open("character_top");
   TapItem(player, 4001);
   Press("exchangeButton");
@@ -183,7 +183,7 @@ TEST_F(InventoryJourney, DonatesToTheGuildAndBoostsIt) {
   EXPECT_TRUE(Stored().boost().list().contains(3000002));
 }
 
-TEST_F(InventoryJourney, SellsRunesButNoLockedOne) {
+TEST_F(InventoryJourney, SellsNoLockedRunes) {
   ChangePlayer(
       "rune { list { key: 705 value { id: 705 rune_id: 201 level: 1 is_protected: 1 acquired_at: '65a00000' } } }");
   Open("character_top");
@@ -197,7 +197,7 @@ TEST_F(InventoryJourney, SellsRunesButNoLockedOne) {
   EXPECT_THAT(Texts(), Contains(HasSubstr("locked")));
 }
 
-TEST_F(InventoryJourney, AStackOfRunesFillsUpAfterASale) {
+TEST_F(InventoryJourney, RuneStackFillsUpAfterASale) {
   for (int id = 1000; id < 1110; ++id) {
     ChangePlayer(engine::Format(
         "rune {{ list {{ key: {0} value {{ id: {0} rune_id: 201 level: 1 acquired_at: '65a00000' }} }} }}", id));
@@ -214,7 +214,7 @@ TEST_F(InventoryJourney, AStackOfRunesFillsUpAfterASale) {
   EXPECT_THAT(shown, Contains("99"));
 }
 
-TEST_F(InventoryJourney, SortsEachTabByItself) {
+TEST_F(InventoryJourney, SortsEachTabSeparately) {
   Open("character_top");
   Press("sortDialogButton");
   Press("Rank/button");
@@ -224,7 +224,7 @@ TEST_F(InventoryJourney, SortsEachTabByItself) {
   EXPECT_EQ(InventoryCategorySortRepository().GetSortCondition(InventoryCategory::Box), SortChoice());
 }
 
-TEST_F(InventoryJourney, SellsManyAtOnceAfterARefusal) {
+TEST_F(InventoryJourney, CollectiveSaleSellsTheBasket) {
   Open("character_top");
   Press("collectiveSaleButton");
   Press("settingButton");
@@ -254,7 +254,7 @@ TEST_F(InventoryJourney, SellsManyAtOnceAfterARefusal) {
   Press("collectiveSaleButton");
 }
 
-TEST_F(InventoryJourney, WarnsOfLooseRunesOnceInAnInterval) {
+TEST_F(InventoryJourney, WarnsOfLooseRunesOncePerInterval) {
   for (int id = 1000; id < 1080; ++id)
     ChangePlayer(engine::Format("rune {{ list {{ key: {0} value {{ id: {0} rune_id: 201 level: 1 }} }} }}", id));
   Open("character_top");

@@ -45,7 +45,7 @@ struct ItemActionsTest : PlayerDataTest {
   }
 };
 
-TEST_F(ItemActionsTest, BoxesAreLimitedByRoomAlsoInAnOverfullBag) {
+TEST_F(ItemActionsTest, BoxesAreLimitedByFreeSlots) {
   Own(1, 99 + 90);
   const InventoryModel inventory(stored);
   const BoxOpenMaxQuantityProvider limits(300, inventory.Storages(), inventory.Items(), inventory.StackedRunes());
@@ -67,7 +67,7 @@ TEST_F(ItemActionsTest, BoxesAreLimitedByRoomAlsoInAnOverfullBag) {
   }
 }
 
-TEST_F(ItemActionsTest, AChoiceBoxOffersOnlyRewardsThatTheClientKnows) {
+TEST_F(ItemActionsTest, ChoiceBoxOffersOnlyKnownRewards) {
   Master(R"(item { id: 7 type: 2 max_stack: 99 can_use: 1 reward_group_id: 2 } vip { rank: 0 } rune { id: 1 }
             reward_config { reward_group_id: 9 } reward_group { id: 2 reward_id: 2 } reward { id: 2 seq_id: 1 target_type: 5 quantity: 1 }
             reward { id: 2 seq_id: 2 target_type: 900 } reward { id: 2 seq_id: 3 target_type: 2 target_id: 99 })" +
@@ -82,7 +82,7 @@ TEST_F(ItemActionsTest, AChoiceBoxOffersOnlyRewardsThatTheClientKnows) {
   EXPECT_TRUE(limits.IsContentReceivableRandomBox(Stack(7, 5), overflow)) << "only the server can tell";
 }
 
-TEST_F(ItemActionsTest, ABatchSkipsChoiceBoxesAndIsCapped) {
+TEST_F(ItemActionsTest, BatchOpeningSkipsChoiceBoxes) {
   ItemList boxes{Stack(3, 5), Stack(2, 150)};
   boxes.resize(60, Stack(2, 300));
   const ItemList plan = SetupBatchOpenData(boxes);
@@ -90,7 +90,7 @@ TEST_F(ItemActionsTest, ABatchSkipsChoiceBoxesAndIsCapped) {
   EXPECT_THAT((std::array{plan[0].quantity, plan[1].quantity, plan[50].quantity}), ElementsAre(150, 200, 49));
 }
 
-TEST_F(ItemActionsTest, AnExchangeIsLimitedByFragmentsFeeAndRoom) {
+TEST_F(ItemActionsTest, ExchangeIsLimitedByFragmentsFeeAndRoom) {
   FragmentExchange exchange{1, {{.quantity = 10}}, {}, common::Bonus{.quantity = 500}, nullptr};
   EXPECT_EQ(MaxExchangeCount(exchange, 35, 1200), 2u);
   EXPECT_EQ(MaxExchangeCount(exchange, 35, 499), 0u);
@@ -119,7 +119,7 @@ TEST_F(ItemActionsTest, RiskItemsNeedARiskToLower) {
   EXPECT_EQ(RiskReduceItemUtil::GetRiskAfterUse(item.row, 2), 1);
 }
 
-TEST_F(ItemActionsTest, OnlyFragmentsThatSomethingExchangesOfferIt) {
+TEST_F(ItemActionsTest, OnlyExchangeableFragmentsOfferTheExchange) {
   Master(R"(item { id: 1 type: 4 } item { id: 2 type: 4 } item { id: 3 type: 4 } item { id: 4 type: 5 }
             exchange { id: 1 exchange_material_group_id: 1 exchange_result_group_id: 4 }
             exchange { id: 2 exchange_material_group_id: 2 exchange_result_group_id: 4 event_id: 5 }
@@ -156,7 +156,7 @@ TEST(ExpansionOffer, IsLimitedByOrbsAndByTheSlotLimit) {
   for (const auto& c : cases) EXPECT_EQ(c.offer.MaxExpansionCount(1000), c.steps) << c.offer.currentSlot;
 }
 
-TEST_F(ItemActionsTest, TheAutomaticPickTakesOnlyWhatCanBeSoldCheapestFirst) {
+TEST_F(ItemActionsTest, CollectiveSalePicksTheCheapestFirst) {
   Own(1, 198);
   Own(4, 7);
   Own(5, 1);

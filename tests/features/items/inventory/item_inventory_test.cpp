@@ -35,7 +35,7 @@ struct ItemsTest : PlayerDataTest {
   }
 };
 
-TEST_F(ItemsTest, AreListedByTabAndDividedIntoStacks) {
+TEST_F(ItemsTest, AreListedByTabAndInStacks) {
   Merge(Own(1, 250) + Own(2, 198) + Own(3, 1000) + Own(4, 1) + Own(5, 1));
   const ItemRepository repository(stored);
   const ItemInventory inventory(repository);
@@ -49,7 +49,7 @@ TEST_F(ItemsTest, AreListedByTabAndDividedIntoStacks) {
   EXPECT_THAT(boxStacks, ElementsAre(2, 1, 0));
 }
 
-TEST_F(ItemsTest, AQuantityIsToldOnlyWhenItChanges) {
+TEST_F(ItemsTest, QuantityIsReportedOnlyWhenItChanges) {
   const auto& quantities = Collect(ObserveItemQuantity(stored, 1));
   Merge(Own(1, 5));
   Merge(Own(2, 7));
@@ -57,7 +57,7 @@ TEST_F(ItemsTest, AQuantityIsToldOnlyWhenItChanges) {
   EXPECT_THAT(quantities, ElementsAre(0, 5, 0));
 }
 
-TEST_F(ItemsTest, AnEventsItemCanBeSoldOnceTheEventIsOver) {
+TEST_F(ItemsTest, EventItemsCanBeSoldAfterTheEvent) {
   for (const auto [now, canSell] : {std::pair{0x1800, false}, {0x2001, true}}) {
     app::AppDateTime::SyncServerTime(app::AppDateTime::FromUnixTime(now));
     EXPECT_EQ(MasterItemRepository::Find(6)->IsSell(), canSell) << now;
@@ -65,7 +65,7 @@ TEST_F(ItemsTest, AnEventsItemCanBeSoldOnceTheEventIsOver) {
   EXPECT_FALSE(MasterItemRepository::Find(1)->IsSell());
 }
 
-TEST_F(ItemsTest, NewOnesSortFirstAndAreJudgedByTheirOwnTab) {
+TEST_F(ItemsTest, NewItemsSortFirst) {
   Merge(Own(1, 1, "2000") + Own(3, 1, "2001") + Own(4, 1, "2001"));
   InventoryCategoryCheckDateTimes times;
   times.Load();
@@ -83,7 +83,7 @@ TEST_F(ItemsTest, NewOnesSortFirstAndAreJudgedByTheirOwnTab) {
             (IdsAndQuantities{{1, 1}, {3, 1}, {4, 1}}));
 }
 
-TEST_F(ItemsTest, SortChoicesAreSharedAndSurviveADamagedText) {
+TEST_F(ItemsTest, SortSettingsSurviveDamage) {
   app::SaveData::Instance().SetData(app::SaveDataKey::InventorySortSettings, std::optional<std::string>("???"));
   const SortChoice byLevel{SortOrder::Ascending, SortCondition::Level};
   const auto& weapons = Collect(InventoryCategorySortRepository().ObserveSortCondition(InventoryCategory::Weapon));
@@ -115,7 +115,7 @@ TEST_F(ItemsTest, FragmentsFindTheirExchange) {
   EXPECT_TRUE(log.Contains("exchange(id=13) has not material"));
 }
 
-TEST(Filter, CombinationsAskTheSecondPartOnlyWhenNeeded) {
+TEST(Filter, CombinationsShortCircuit) {
   int asked = 0;
   const Filter<int> isEven = [](int n) { return n % 2 == 0; };
   const Filter<int> isLarge = [&](int n) {

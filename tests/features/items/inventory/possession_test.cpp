@@ -22,7 +22,7 @@ struct PossessionTest : PlayerDataTest {
   }
 };
 
-TEST_F(PossessionTest, ItemsTakeASlotForEachStartedStack) {
+TEST_F(PossessionTest, ItemsOccupyASlotPerStack) {
   const LightweightInventory inventory(stored);
   for (const auto [quantity, slots] : {std::pair{0, 0}, {1, 1}, {99, 1}, {100, 2}}) {
     Merge(Add("item", 1, engine::Format("item_id: 1 quantity: {0}", quantity)));
@@ -41,7 +41,7 @@ TEST_F(PossessionTest, UnequippedRunesStackByMaster) {
   EXPECT_EQ(inventory.Bag().Used(), 2);
 }
 
-TEST_F(PossessionTest, TheBoxFlagEndsWithTheLastBox) {
+TEST_F(PossessionTest, BoxFlagEndsWithTheLastBox) {
   const LightweightInventory inventory(stored);
   const auto& flags = Collect(inventory.ObserveHasBoxItem());
   Merge(Add("item", 2, "item_id: 2 quantity: 1"));
@@ -50,7 +50,7 @@ TEST_F(PossessionTest, TheBoxFlagEndsWithTheLastBox) {
   EXPECT_THAT(flags, ElementsAre(false, true, false));
 }
 
-TEST_F(PossessionTest, EquipmentIsCountedOnceInItsStorage) {
+TEST_F(PossessionTest, EquipmentCountsInItsOwnStorage) {
   for (const int id : {1, 8, 6, 11}) Merge(AddOwned("equipment", id, engine::Format("equipment_id: {0}", id)));
   const LightweightInventory inventory(stored);
   const auto& characters = Collect(inventory.Character().ObserveUsed());
@@ -67,7 +67,7 @@ TEST_F(PossessionTest, EquipmentIsCountedOnceInItsStorage) {
   EXPECT_THAT(accessories, ElementsAre(2, 1, 0));
 }
 
-TEST_F(PossessionTest, UnknownRecordsAreLoggedAndTheRestOfTheDeltaCounts) {
+TEST_F(PossessionTest, UnknownRecordsAreLoggedAndSkipped) {
   const LightweightInventory inventory(stored);
   const engine::LogCapture log;
   Merge(Add("item", 0, "item_id: 0 quantity: 1") + Add("item", 1, "item_id: 1 quantity: 1") + Del("equipment", 5));
@@ -77,7 +77,7 @@ TEST_F(PossessionTest, UnknownRecordsAreLoggedAndTheRestOfTheDeltaCounts) {
   EXPECT_TRUE(log.Contains("Not exists equipment was removed. id:5."));
 }
 
-TEST_F(PossessionTest, LosingTheVipRankCanOverfillTheBag) {
+TEST_F(PossessionTest, LostVipRankCanOverfillTheBag) {
   Merge(Set("player", "inventory_slots: 1") + Set("vip", "rank: 1") + Add("item", 1, "item_id: 1 quantity: 250"));
   const LightweightInventory inventory(stored);
   const auto& bag = inventory.Bag();
@@ -95,7 +95,7 @@ TEST_F(PossessionTest, LosingTheVipRankCanOverfillTheBag) {
 
 struct ExpansionTest : net::ApiTest {};
 
-TEST_F(ExpansionTest, EachStorageHasItsOwnRequestAndSlots) {
+TEST_F(ExpansionTest, EachStorageIsExpandedByItsOwnRequest) {
   const MasterInTest tables("vip { rank: 0 itembox: 1 }" + Constant("rune_stack_limit", "99"));
   const LightweightInventory inventory(app::StoredContext::Instance());
   const auto reply = Record<proto::Nocontent>(

@@ -28,13 +28,13 @@ struct StackedRuneTest : PlayerDataTest {
   }
 };
 
-TEST_F(StackedRuneTest, StacksFollowTheSortedRunesAndEquippedOnesStandAlone) {
+TEST_F(StackedRuneTest, EquippedRunesAreStacksOfOne) {
   const LightweightRuneRepository runes(stored);
   EXPECT_EQ(IdsOf(StackedRuneInventory(runes, true).GetStackedRuneList()), (RuneStacks{{6}, {2, 1}, {3}, {4}, {5}}));
   EXPECT_EQ(IdsOf(StackedRuneInventory(runes, false).GetStackedRuneList()), (RuneStacks{{6}, {2, 1}, {3}}));
 }
 
-TEST_F(StackedRuneTest, SortFilterAndDeltasRebuildTheList) {
+TEST_F(StackedRuneTest, SortingFilteringAndDeltasRebuildTheList) {
   const LightweightRuneRepository runes(stored);
   StackedRuneInventory inventory(runes, false);
   const auto& counts = Collect(inventory.ObserveStackedRuneQuantity());
@@ -47,7 +47,7 @@ TEST_F(StackedRuneTest, SortFilterAndDeltasRebuildTheList) {
   EXPECT_THAT(counts, testing::ElementsAre(3, 3, 2, 0));
 }
 
-TEST_F(StackedRuneTest, AStackSortsByItsHighestLevel) {
+TEST_F(StackedRuneTest, StackSortsByItsHighestLevel) {
   const LightweightRuneRepository runes(stored);
   const StackedRuneList stacks{{{runes.Find(6)}}, {{runes.Find(1), runes.Find(2)}}};
   EXPECT_EQ(IdsOf(StackedRuneSort::Sort(stacks, {.condition = SortCondition::Level})), (RuneStacks{{1, 2}, {6}}));

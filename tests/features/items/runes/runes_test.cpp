@@ -11,7 +11,7 @@ namespace {
 using testing::Contains;
 using testing::HasSubstr;
 
-TEST(RuneRarityUp, TakesCopiesAndTheMaterialsOfItsClassAndRarity) {
+TEST(RuneRarityUp, TakesCopiesAndMatchingMaterials) {
   const auto rune = [](uint32_t id, uint32_t type, uint32_t rarity, uint32_t materialClass) {
     pmaster::Rune row;
     row.set_id(id);
@@ -38,7 +38,7 @@ RunePtr OwnedRune(const pmaster::Rune& kind, uint64_t id, uint32_t level) {
   return std::make_shared<LightweightRune>(kind, record);
 }
 
-TEST(RuneRarityUp, SeveralAtOnceRaiseTheChosenRuneAndConsumeTheLowestLevels) {
+TEST(RuneRarityUp, BulkConsumesTheLowestLevels) {
   pmaster::Rune kind;
   kind.set_id(1);
   const RunePtr chosen = OwnedRune(kind, 2, 1);
@@ -66,7 +66,7 @@ struct RuneJourney : BlacksmithJourney {
   }
 };
 
-TEST_F(RuneJourney, TheDialogOffersWhatFitsTheRuneAndTheScreen) {
+TEST_F(RuneJourney, DialogOffersTheActionsOfTheScreen) {
   using enum RuneAction;
   using enum RuneInfomationType;
   LogIn();
@@ -91,7 +91,7 @@ TEST_F(RuneJourney, TheDialogOffersWhatFitsTheRuneAndTheScreen) {
   }
 }
 
-TEST_F(RuneJourney, AttachesOneRuneAfterARefusalAndTakesItOutAgain) {
+TEST_F(RuneJourney, AttachesAndRemovesARune) {
   const uint64_t coins = Coins();
   OpenAt(SubTitleType::RuneAttach, 520);
   RefuseNext("/equipment/rune/attach");
@@ -112,7 +112,7 @@ TEST_F(RuneJourney, AttachesOneRuneAfterARefusalAndTakesItOutAgain) {
   EXPECT_EQ(Coins(), coins - 500);
 }
 
-TEST_F(RuneJourney, FillsTheEmptySlotsWithTheStrongestAndEmptiesThemAll) {
+TEST_F(RuneJourney, AttachesTheStrongestAndRemovesAll) {
   const uint64_t coins = Coins();
   OpenAt(SubTitleType::RuneAttach, 520);
   Confirm();
@@ -127,7 +127,7 @@ TEST_F(RuneJourney, FillsTheEmptySlotsWithTheStrongestAndEmptiesThemAll) {
   EXPECT_EQ(Coins(), coins - 900);
 }
 
-TEST_F(RuneJourney, SellsARuneAndLeadsAnotherToItsRarityUp) {
+TEST_F(RuneJourney, DialogSellsOrOpensTheRarityUp) {
   const uint64_t coins = Coins();
   OpenAt(SubTitleType::RuneAttach, 520);
   PressRune(709);
@@ -145,7 +145,7 @@ TEST_F(RuneJourney, SellsARuneAndLeadsAnotherToItsRarityUp) {
   EXPECT_EQ(arg->baseRuneId, 0u);
 }
 
-TEST_F(RuneJourney, RefinesARuneWithBlankOnesAndKeepsItAsTheBase) {
+TEST_F(RuneJourney, RarityUpTakesBlankRunes) {
   const uint64_t coins = Coins();
   arg->baseRuneId = 710;
   OpenAt(SubTitleType::RuneRarityUp);
@@ -161,7 +161,7 @@ TEST_F(RuneJourney, RefinesARuneWithBlankOnesAndKeepsItAsTheBase) {
   EXPECT_THAT(Texts(), Contains("0 / 2"));
 }
 
-TEST_F(RuneJourney, ABulkRarityUpSparesLockedRunes) {
+TEST_F(RuneJourney, BulkRarityUpSparesLockedRunes) {
   ChangePlayer("rune { list { key: 752 value { id: 752 rune_id: 401 level: 1 is_protected: 1 acquired_at: '1' } } }");
   const uint64_t coins = Coins();
   arg->baseRuneId = 751;
@@ -174,7 +174,7 @@ TEST_F(RuneJourney, ABulkRarityUpSparesLockedRunes) {
 
   EXPECT_EQ(Rune(752).rune_id(), 401u);
   EXPECT_EQ(CountOf(401), 1);
-  EXPECT_EQ(CountOf(402), 3);  // she had one
+  EXPECT_EQ(CountOf(402), 3);  // the sample player had one
   EXPECT_EQ(Coins(), coins - 1000);
 }
 

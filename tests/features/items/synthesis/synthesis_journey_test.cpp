@@ -1,4 +1,5 @@
 #include "app/text/number_text.h"
+#include "engine/simulation/pointer.h"
 #include "features/items/blacksmith/blacksmith_journey.h"
 #include "features/items/equipment/rules/user_equipment.h"
 #include "proto/equipment.pb.h"
@@ -21,7 +22,7 @@ struct SynthesisJourney : BlacksmithJourney {
   }
 };
 
-TEST_F(SynthesisJourney, ARankUpGivesWhatItsPreviewSaidAfterARefusal) {
+TEST_F(SynthesisJourney, RankUpMatchesItsPreview) {
   const uint64_t coins = Coins();
   OpenAt(SubTitleType::RankUp);
   PressPiece(521);
@@ -41,7 +42,15 @@ TEST_F(SynthesisJourney, ARankUpGivesWhatItsPreviewSaidAfterARefusal) {
   EXPECT_EQ(arg->baseEquipmentId, 0u);
 }
 
-TEST_F(SynthesisJourney, ABatchRankUpNeedsAllMaterialsAndReachesUr) {
+TEST_F(SynthesisJourney, MissingMaterialTellsWhereItIsFound) {
+  ChangePlayer("item { list { key: 6001 value { item_id: 6001 quantity: 3 } } }");
+  OpenAt(SubTitleType::RankUp, 521);
+  EXPECT_THAT(Texts(), IsSupersetOf({"3 / 4"}));
+  engine::simulation::Press("icon/item6001/button");
+  WaitUntil([] { return Shows("Found in the Fallen Star Field"); });
+}
+
+TEST_F(SynthesisJourney, BatchRankUpReachesUr) {
   const uint64_t coins = Coins();
   OpenAt(SubTitleType::BatchRankUp, 524);  // N: 15 of the 14 owned
   EXPECT_THAT(Texts(), Contains(HasSubstr("enough rank-up materials")));
@@ -56,7 +65,7 @@ TEST_F(SynthesisJourney, ABatchRankUpNeedsAllMaterialsAndReachesUr) {
   EXPECT_EQ(Coins(), coins - 59600);
 }
 
-TEST_F(SynthesisJourney, ASynthesisRefusesAWornBaseAndConsumesTheMaterial) {
+TEST_F(SynthesisJourney, SynthesisConsumesTheMaterial) {
   Give(505, "equipment_id: 10006 rarity: 1 level: 10");
   const uint64_t coins = Coins();
   OpenAt(SubTitleType::UnitSynthetic);
@@ -73,7 +82,7 @@ TEST_F(SynthesisJourney, ASynthesisRefusesAWornBaseAndConsumesTheMaterial) {
   EXPECT_EQ(Coins(), coins - 500);
 }
 
-TEST_F(SynthesisJourney, AVideoPaysForASynthesis) {
+TEST_F(SynthesisJourney, VideoPaysForASynthesis) {
   const uint64_t coins = Coins();
   OpenAt(SubTitleType::UnitSynthetic, 531);
   PressPiece(532);
@@ -92,7 +101,7 @@ TEST_F(SynthesisJourney, AVideoPaysForASynthesis) {
   EXPECT_THAT(Texts(), Contains("Video (1/3)"));
 }
 
-TEST_F(SynthesisJourney, ABatchPairsWhatTheFilterShowsAndSparesLockedPieces) {
+TEST_F(SynthesisJourney, BatchSynthesisPairsFilteredPieces) {
   Give(524, "equipment_id: 10002 rarity: 1 level: 10 is_protected: 1");
   Give(527, "equipment_id: 10008 rarity: 2 level: 15");
   const uint64_t coins = Coins();
@@ -118,7 +127,7 @@ TEST_F(SynthesisJourney, ABatchPairsWhatTheFilterShowsAndSparesLockedPieces) {
   EXPECT_EQ(Coins(), coins - 2000);
 }
 
-TEST_F(SynthesisJourney, WithoutPairsTheAutomaticChoiceKeepsTheWaitingBase) {
+TEST_F(SynthesisJourney, AutomaticChoiceWithoutPairsKeepsTheBase) {
   for (const uint64_t id : {524, 525, 526}) Give(id, "equipment_id: 10002 rarity: 1 level: 10 is_protected: 1");
   OpenAt(SubTitleType::UnitSynthetic);
   Press("batchButton");
@@ -128,7 +137,7 @@ TEST_F(SynthesisJourney, WithoutPairsTheAutomaticChoiceKeepsTheWaitingBase) {
                                      "Choose which one to use up, or tap the base to take it out."}));
 }
 
-TEST_F(SynthesisJourney, EvolvesToLrOnceTheLastStageIsDelivered) {
+TEST_F(SynthesisJourney, LrEvolutionNeedsAllDeliveries) {
   Give(519, "equipment_id: 10013 rarity: 6 level: 30");
   ChangePlayer(R"(equipment_liberation { list { key: 519 value {
     lr_seq_id2: true lr_seq_id3: true lr_seq_id4: true lr_seq_id5: true } } })");
@@ -148,7 +157,7 @@ TEST_F(SynthesisJourney, EvolvesToLrOnceTheLastStageIsDelivered) {
   EXPECT_EQ(Quantity(6001), 9u);
 }
 
-TEST_F(SynthesisJourney, ARedrawCostsOrbsAndKeepsTheBase) {
+TEST_F(SynthesisJourney, OptionRedrawCostsOrbs) {
   Give(520, "equipment_id: 10001 rarity: 6 level: 1 param_option2: 301");  // of a group that it can't draw
   ChangePlayer("currency { red_orb: 100 }");
   OpenAt(SubTitleType::OptionChange, 520);
@@ -161,7 +170,7 @@ TEST_F(SynthesisJourney, ARedrawCostsOrbsAndKeepsTheBase) {
   EXPECT_EQ(arg->baseEquipmentId, 520u);
 }
 
-TEST_F(SynthesisJourney, ASkillRisesByAnItemAndByACopy) {
+TEST_F(SynthesisJourney, SkillLevelsRiseByItemsAndCopies) {
   Give(521, "equipment_id: 10001 rarity: 4 level: 1");
   Give(520, "equipment_id: 10001 rarity: 6 level: 1 weapon_skill_level1: 1 weapon_skill_level3: 1");
   Stored().clear_achievement_equipment();
@@ -205,7 +214,7 @@ TEST_F(SynthesisJourney, RepeatedSkillTriesReportTheirFailures) {
   EXPECT_THAT(Texts(), Contains("-3"));
 }
 
-TEST_F(SynthesisJourney, ALockedAccessoryFromAnotherScreenIsAskedAboutTwice) {
+TEST_F(SynthesisJourney, LockedAccessoryNeedsASecondConfirmation) {
   Give(533, "equipment_id: 60004 rarity: 1 level: 10 is_protected: 1");
   Give(534, "equipment_id: 60005 rarity: 1 level: 10");
   OpenAt(SubTitleType::EquipmentSynthetic, 533);

@@ -49,7 +49,7 @@ struct SynthesisRules : testing::Test {
   const support::MasterInTest tables{kSynthesisTables};
 };
 
-TEST_F(SynthesisRules, TheProposedItemGoesFirstAndTheMostSpecificFillUp) {
+TEST_F(SynthesisRules, RankUpSpendsTheProposedItemFirst) {
   const struct {
     ItemQuantities owned;
     uint32_t proposed;
@@ -69,7 +69,7 @@ TEST_F(SynthesisRules, TheProposedItemGoesFirstAndTheMostSpecificFillUp) {
   EXPECT_EQ(GetMaterialItems(1, Weapon(4, 2), 10), (ItemQuantities{{1, 9}, {3, 1}}));
 }
 
-TEST_F(SynthesisRules, ABatchRankUpCountsEveryStepLessTheExperienceGathered) {
+TEST_F(SynthesisRules, BatchRankUpCostsEveryStep) {
   puser::Equipment base = Weapon(4, 1);
   base.set_exp(100);
   const struct {
@@ -89,7 +89,7 @@ TEST_F(SynthesisRules, ABatchRankUpCountsEveryStepLessTheExperienceGathered) {
 }
 
 // HR and SR need 300 and 500 up to their caps.
-TEST_F(SynthesisRules, ExperienceBeyondTheCapCountsForTheNextRarities) {
+TEST_F(SynthesisRules, BatchRankUpCarriesExperienceOver) {
   for (const auto [exp, needed] : {std::pair(0u, 800u), {100, 700}, {350, 450}, {900, 0}}) {
     puser::Equipment base = Weapon(4, 2);
     base.set_exp(exp);
@@ -97,7 +97,7 @@ TEST_F(SynthesisRules, ExperienceBeyondTheCapCountsForTheNextRarities) {
   }
 }
 
-TEST_F(SynthesisRules, PairsEqualRaritiesAtTheirCapWithoutRunes) {
+TEST_F(SynthesisRules, SynthesisPairsEqualRaritiesAtTheirLevelCap) {
   puser::Equipment withRune = Weapon(4, 2, 9);
   withRune.set_rune1(1);
   EquipmentList pieces;
@@ -110,7 +110,7 @@ TEST_F(SynthesisRules, PairsEqualRaritiesAtTheirCapWithoutRunes) {
   EXPECT_THAT(ids, testing::ElementsAre(std::pair(2, 5), std::pair(1, 4)));
 }
 
-TEST_F(SynthesisRules, RemovingAGroupAlsoEmptiesTheHalfFilledOne) {
+TEST_F(SynthesisRules, RemovingAGroupClearsTheIncompleteOne) {
   SynthesisGroups groups;
   for (uint64_t id = 1; id <= 5; ++id) groups.Add(Shared(Weapon(id <= 2 ? 4 : 5, 2, id)));
   EXPECT_EQ(groups.WaitingBase()->Id(), 5u);
@@ -125,7 +125,7 @@ TEST_F(SynthesisRules, RemovingAGroupAlsoEmptiesTheHalfFilledOne) {
   EXPECT_EQ(groups.Complete().size(), 10u);
 }
 
-TEST_F(SynthesisRules, ASkillTryIsCertainOnceItsGaugeIsFull) {
+TEST_F(SynthesisRules, SkillTryIsCertainWithAFullGauge) {
   const struct {
     float bonus;
     uint32_t materialRarity, percent;
@@ -142,7 +142,7 @@ TEST_F(SynthesisRules, ASkillTryIsCertainOnceItsGaugeIsFull) {
 
 using WeaponSkillRules = support::PlayerDataTest;
 
-TEST_F(WeaponSkillRules, ProposesASpecialSkillMaterialBeforeAGeneralOne) {
+TEST_F(WeaponSkillRules, ProposesSpecialMaterialsFirst) {
   Master(R"(item { id: 1 type: 12 rarity: 3 } item { id: 2 type: 12 rarity: 3 sub_category2: 2 sub_category3: 9 }
             item { id: 3 type: 12 rarity: 3 sub_category2: 2 sub_category3: 4 } item { id: 4 type: 12 rarity: 3 })");
   const auto weapon = Record<pmaster::Equipment>("special_effect_race: 4");

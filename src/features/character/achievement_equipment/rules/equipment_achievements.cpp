@@ -48,7 +48,7 @@ constexpr auto kStatusOf = [](const auto& part) {
     return part.Status();
 };
 
-// One that can be received stands out, and only when nothing is missing all are received.
+// The status of a group: CanReceive if any part has it, Received if all parts have it.
 template <class Parts>
 ReceiveStatus Sum(const Parts& parts) {
   for (const auto status : {ReceiveStatus::CanReceive, ReceiveStatus::None})
@@ -56,7 +56,7 @@ ReceiveStatus Sum(const Parts& parts) {
   return ReceiveStatus::Received;
 }
 
-// Head to feet, then the accessories.
+// Positions are listed from head to feet, then the accessories.
 int OrderOf(Position::Enum position) {
   constexpr Position::Enum kOrder[] = {Position::Weapon,          Position::ArmorHead,    Position::ArmorUpperBody,
                                        Position::ArmorLowerBody,  Position::ArmorArm,     Position::AccessoryWaist,
@@ -65,7 +65,7 @@ int OrderOf(Position::Enum position) {
   return static_cast<int>(std::ranges::find(kOrder, position) - kOrder);
 }
 
-// The texts are named after these.
+// The terms of the achievements are named after these enumerations, so an unknown value has no text.
 void RequireKnownKind(const pmaster::AchievementEquipment& row) {
   if (!Position::Enum_IsValid(static_cast<int>(row.target_equipment_part())) ||
       !proto::AchievementEquipmentType::Enum_IsValid(static_cast<int>(row.type())) ||

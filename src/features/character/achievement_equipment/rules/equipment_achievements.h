@@ -26,7 +26,7 @@ namespace character {
 
 enum class ReceiveStatus { None, CanReceive, Received };
 
-// Whose progress it is: that of swords against dragons, say.
+// Identifies a progress, such as that of weapons against dragons.
 struct AchievementKey {
   static AchievementKey Of(const pmaster::AchievementEquipment& row);
   static AchievementKey Of(const puser::AchievementEquipment& record);

@@ -95,7 +95,7 @@ void AchievementEquipmentRootBehaviour::Refresh() {
 
 void AchievementEquipmentRootBehaviour::ShowList() {
   auto shown = positions.empty() ? std::vector<EquipmentAchievement>() : positions[position].types[type].achievements;
-  // A column stays where it is while the player receives its rewards.
+  // Achievements keep their order while the player receives their rewards.
   const auto idOf = [](const EquipmentAchievement& achievement) { return achievement.steps[0].row->id(); };
   std::ranges::stable_sort(shown, {}, [&](const auto& each) { return std::ranges::find(shownOrder, idOf(each)); });
   shownOrder.clear();

@@ -108,7 +108,7 @@ struct AnimaCategory {
   std::vector<AnimaArea> areas;  // never empty
 };
 
-// What the master data has only half of is left out, with a warning.
+// Categories, areas and animas with missing master rows are logged and left out.
 std::vector<AnimaCategory> FindAnimaCategories();
 
 }  // namespace character

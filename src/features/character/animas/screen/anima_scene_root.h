@@ -28,7 +28,7 @@ class AnimaSceneRoot : public scene::RootBehaviour {
     bool hasBadge;
   };
 
-  // Those with a badge first. Anew when one has lost its badge.
+  // Puts tabs with a badge first. Called again when a tab loses its badge.
   void SortCategoryTabs();
   void SelectCategory(const AnimaCategory& category);
   void SelectArea(size_t index);

@@ -67,7 +67,7 @@ class DeckGroupSelectionDialogView : public ui::ClosableDialogView<std::optional
     rows->MoveToTargetIndex(static_cast<int>(DeckHelper::GetDeckIndexInGroup(decks->CurrentDeck()->idx())) - 1);
   }
 
-  // A deck that was never used would begin as a copy of the current one.
+  // A deck that was never used starts as a copy of the current one.
   DeckRecord EquipmentOf(uint32_t index) const {
     const DeckRecord stored = decks->FindDeck(index);
     return stored ? stored : decks->CurrentDeck();

@@ -12,7 +12,7 @@
 
 namespace character {
 
-// Decks may share pieces, so here one that is only in other decks counts as free.
+// Decks may share pieces, so a piece that is only in other decks counts as unused here.
 class EquipmentStateProviderForDeckScene : public DeckEquipmentStateProvider {
  public:
   using DeckEquipmentStateProvider::DeckEquipmentStateProvider;

@@ -16,7 +16,7 @@ class MainDeckEditController : public engine::TaskOwner {
  public:
   MainDeckEditController(MainDeckEditView& view, const DeckEditContext& context, std::function<void()> openSubDeck);
 
-  // At each visit of the screen: marks what is new, and counts it as seen.
+  // Called at each visit of the screen. Marks newly opened positions, and remembers them as seen.
   void Enter();
 
  private:

@@ -12,7 +12,7 @@
 namespace character {
 namespace {
 
-// The finger pulls the next page in from its side. 0 for other drags.
+// Returns the side from which a swipe brings the next page: -1 or +1, or 0 for other drags.
 int SideOfSwipe(const engine::PointerEvent& drag) {
   constexpr float kShortest = 120;
   const glm::vec2 way = drag.position - drag.pressPosition;

@@ -28,7 +28,7 @@ const std::array<SkinTab, 5>& SkinTabs() {
   return tabs;
 }
 
-// Among the tabs.
+// The index of the position's tab.
 size_t IndexOf(SkinPosition position) {
   return std::ranges::find(SkinTabs(), position, &SkinTab::position) - SkinTabs().begin();
 }
@@ -134,7 +134,7 @@ engine::Task<> SkinEditController::EditAsync(items::EquipmentPtr piece) {
   return ApplyDeckEdit(editor.Edit(piece));
 }
 
-// A tap on an empty position opens its tab instead.
+// Shows or hides the skin of a position. An empty position opens its tab.
 engine::Task<> SkinEditController::EditFlagAsync(SkinPosition position) {
   if (editor.Line().GetEquipment(position)->HasValue()) return ApplyDeckEdit(editor.EditFlag(position));
   tabs.SelectAt(IndexOf(position));

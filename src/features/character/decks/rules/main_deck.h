@@ -60,12 +60,12 @@ class MainDeck {
   // The line that holds the piece.
   std::optional<int> GetIndex(const items::LightweightEquipment& equipment) const;
 
-  // A character can appear only once. Whether another line's front shows the same one as this weapon:
+  // Whether the front of another line shows the same character, who may be in a deck only once.
   bool HasSameMemberFront(int index, const items::LightweightEquipment& equipment) const;
-  // Empties the first rear that shows the same one as this weapon.
+  // Removes the first rear that shows the same character as this weapon.
   void RemoveSameMemberRear(const items::LightweightEquipment& equipment);
 
-  // Lines without a front count for neither.
+  // Lines without a front don't count for these two.
   uint32_t GetEnhancementRank() const;
   const pmaster::SpecialEffectRaceBonus& GetSpecialEffectRaceBonus() const;  // an empty record without a bonus
 

@@ -25,7 +25,7 @@ class SubDeckSlotLine {
   friend class SubDeckSlot;
 
   struct Unlock {
-    uint32_t level, slotNum;  // so many slots from that level on
+    uint32_t level, slotNum;  // `slotNum` slots are open from this level on
   };
 
   uint32_t jobLevel = 0;

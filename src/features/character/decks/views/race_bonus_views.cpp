@@ -3,10 +3,12 @@
 #include "app/text/localized_format_string.h"
 #include "features/character/decks/rules/deck_constants.h"
 #include "features/character/stats/rules/parameter.h"
+#include "master/enumeration_texts.h"
 #include "master/look_up.h"
 #include "master/queries/skills.h"
 #include "pmaster/passive_skill.pb.h"
 #include "proto/enum_battle.pb.h"
+#include "proto/enum_system.pb.h"
 #include "schema/enumeration.h"
 
 namespace character {
@@ -58,10 +60,9 @@ void SpecialEffectRaceBonusDialogView::Show(const RaceBonus& bonus) {
   achievedValueText->SetText("");
   if (const auto skill = SkillOf(bonus)) {
     const auto raised = ToParameters(skill->target_param());
-    const bool raisesAll = raised.size() > 1;
-    achievedNameText->SetText(raisesAll        ? app::Term("Deck/AllStats").ToString()
-                              : raised.empty() ? ""
-                                               : Localize(raised.front()));
+    achievedNameText->SetText(raised.size() == 1
+                                  ? Localize(raised.front())
+                                  : master::Localize(proto::EnumGroup::TargetParam, skill->target_param()));
     achievedValueText->SetText("+" + master::FormatValue(*skill, 1));
   }
   // Without a bonus, the first race's table serves as the example.

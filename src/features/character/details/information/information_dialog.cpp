@@ -25,7 +25,7 @@
 
 namespace character {
 
-// Its result is the content to go to.
+// The dialog's result is the content that the player wants to open.
 class InformationDialogView : public ui::ClosableDialogView<std::optional<common::ContentType::Enum>> {
  public:
   void Connect(const app::StoredContext& stored) {

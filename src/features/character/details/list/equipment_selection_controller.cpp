@@ -52,7 +52,7 @@ EquipmentSelectionController::EquipmentSelectionController(EquipmentSelectionVie
   subscriptions << view.SaleView().ObserveCancel().Subscribe([this](auto) { SetSaleMode(false); });
 }
 
-// The subscriptions go first: they refer to the members.
+// Subscriptions refer to the members, so they end first.
 EquipmentSelectionController::~EquipmentSelectionController() { subscriptions.Dispose(); }
 
 void EquipmentSelectionController::SetUpTabs() {

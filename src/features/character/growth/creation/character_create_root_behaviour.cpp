@@ -70,16 +70,16 @@ engine::Task<> CharacterCreateRootBehaviour::Create() {
     co_await CreatePlayer();
     subscriptions << std::move(enabling);  // the scene is being left
   } catch (const net::ProtoRequestException& refusal) {
-    // The player has been told. A name that is taken is no fault.
+    // The dialog has told the player already. A name that is taken isn't worth a warning.
     if (net::ApiErrorCode::Get(*refusal.error) != net::ApiErrorCode::PlayerNickNameDupe)
       engine::LogWarning(refusal.what());
   } catch (const engine::Cancelled&) {
-    // The login was given up.
+    // The player cancelled the login.
   } catch (...) {
     problem = std::current_exception();
   }
   if (!problem) co_return;
-  // The server may have created the player all the same. Only the title's list of players tells.
+  // The server may have created the player although the request failed. The title asks for the list of players.
   co_await net::ReportFailure(problem);
   scene::SoftReset::Exec();
 }

@@ -26,7 +26,7 @@ MaterialCosts GetItemListRecipe(const pmaster::EquipmentAwakeningRecipe& recipe)
 struct AwakeningFlags {
   bool canAwaken = false;
   bool needsLimitBreak = false;
-  bool needsRarityUp = false;  // only once the materials are there
+  bool needsRarityUp = false;  // only reported once the player has the materials
   bool operator==(const AwakeningFlags&) const = default;
 };
 // `campaign` lowers the price in coins.

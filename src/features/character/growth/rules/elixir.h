@@ -17,7 +17,7 @@ class Elixir;
 
 namespace character {
 
-// What growth adds to the stats; an elixir's in the order in which its skills name them.
+// The stats that growth adds. An elixir's are in the order of its passive skills.
 using StatGains = std::vector<std::pair<Parameter, double>>;
 
 struct ElixirProgress {
@@ -42,12 +42,12 @@ class CharacterElixirModel {
   bool IsMax() const { return CountToRankUp() == 0; }
   master::RowPtr<pmaster::Elixir> NextRank() const;  // unlocked or not
 
-  // With that many more levels of this rank.
+  // The elixir's stats with `moreLevels` more levels of its rank.
   StatGains CreateParameters(uint32_t moreLevels = 0) const;
   // The essence, then the red, blue, yellow and green bean.
   MaterialCosts Materials(uint32_t levels) const;
   uint32_t Dodo() const;  // for one level
-  // 0 when the row names no price for something.
+  // How many levels the player can pay. 0 if the row lacks a price.
   uint32_t CalcMakeableMaxCountWithInRank(const Holdings& holdings) const;
 
  private:

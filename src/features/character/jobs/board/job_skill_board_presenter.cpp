@@ -40,7 +40,7 @@ JobSkillBoardPresenter::JobSkillBoardPresenter(Views views, JobSkillRepository& 
 }
 
 void JobSkillBoardPresenter::ShowJob(PlayerJob job) {
-  if (std::exchange(shownJob, job) == job) return Refresh();  // it may have been learned meanwhile
+  if (std::exchange(shownJob, job) == job) return Refresh();  // the job may have been learned
   DrawBoard();
 }
 

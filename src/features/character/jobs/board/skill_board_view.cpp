@@ -71,7 +71,7 @@ glm::vec3 SkillBoardView::WorldPositionOf(const JobSkill& skill) const {
   return nodesOffset->Object().Transform().TransformPoint(glm::vec3(skill.TreePos(), 0));
 }
 
-// Keeps what is in the middle of the view there.
+// Zooms around the middle of the view.
 void SkillBoardView::Zoom(float scale) {
   const glm::vec2 position = scrollRect->Content()->AnchoredPosition() * (scale / zoomScale);
   zoomScale = scale;

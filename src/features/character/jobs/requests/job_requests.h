@@ -7,7 +7,7 @@
 
 namespace character {
 
-// False, without a request, when the job can't be learned or isn't learned.
+// Both return false, and send nothing, if the job can't be learned or changed to.
 engine::Task<bool> LearnJob(PlayerJob job);
 engine::Task<bool> ChangeJob(PlayerJob job);
 engine::Task<> ResetSkill(PlayerJob job);

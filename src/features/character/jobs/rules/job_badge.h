@@ -18,7 +18,7 @@ class JobSimpleBadgeRepository {
   bool TrySetCandidate();
 
   JobSkillRepository boards;
-  const JobSkill* candidate = nullptr;  // justifies the badge, so that most deltas need no search
+  const JobSkill* candidate = nullptr;  // a skill that can be learned; while it stays so, deltas need no search
   rx::ReactiveProperty<bool> badge;
   rx::CompositeDisposable subscriptions;
 };

@@ -75,9 +75,9 @@ struct JobSkillUtil {
   static bool HasLearned(const puser::JobSkill* data);
   static uint32_t Level(const puser::JobSkill* data);
 
-  // By the prerequisites alone: any one of them, or for the first node the job itself.
+  // Checks only the prerequisites: one must be learned, or for the first node the job itself.
   static bool CanLearn(const JobSkill& skill, const PlayerJob& job);
-  // Not learned yet, within reach and affordable.
+  // Whether the skill isn't learned, meets its prerequisites and is affordable.
   static bool CanLearnNow(const JobSkill& skill, const PlayerJob& job);
   static bool CanEnhance(const JobSkill& skill) { return skill.HasLearned() && !skill.IsMaxLevel(); }
 

@@ -20,7 +20,7 @@ engine::Task<> CharacterJobRootBehaviour::StartAsync(scene::Scene& scene) {
       scene, *header,
       {.title = app::Term("Field/Job"), .type = common::ContentType::Class, .help = proto::FunctionalTutorialID::Job});
 
-  // The tutorial's last step points at the way on to the commands, which are set on another screen.
+  // The tutorial's last step points at the back button, the way to the screen where commands are set.
   if (auto* back = header->BackButton().Object().GetInChildren<engine::Button>())
     subscriptions << ui::TutorialEventMaker::BindToButton(*back, ui::TutorialEvCode::CharacterJob_CommandButton);
 

@@ -287,7 +287,7 @@ class EffectWriter {
     Line("CureDeal", AilmentNames(recoveryStates), RankText(*recoveryStates.front()));
   }
 
-  // What an attack or a heal does to states on the side.
+  // The ailments and buffs that an attack or a heal also gives or removes.
   void StatusTail() {
     AilmentLines(states, row.base_succ_rate());
     BuffLines();

@@ -31,7 +31,7 @@ using pmaster::PassiveSkillCondition;
 using ConditionType = master::PassiveSkillConditionType;
 using TextLines = std::vector<std::string>;
 
-// The others apply buffs and ailments.
+// Passive skills of the other types apply buffs and ailments.
 bool ChangesParameter(PassiveSkillType type) {
   return type == PassiveSkillType::Character || type == PassiveSkillType::Party ||
          type == PassiveSkillType::ConditionalParamter;
@@ -139,7 +139,7 @@ TextLines CommonConditions(const PassiveSkill& skill, const pmaster::EquipmentSp
   return lines;
 }
 
-// Stat changes last while a state holds; buffs and ailments are triggered by a moment.
+// Conditions of stat changes are states ("while HP is low"), those of buffs and ailments are events ("when HP falls").
 bool IsSupported(ConditionType type, bool changesParameter) {
   using enum ConditionType;
   if (type == None || type > AttackBreak) return false;

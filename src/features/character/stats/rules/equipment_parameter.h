@@ -46,7 +46,7 @@ struct EquipmentParameter {
   static Parameter RaceConvertToPowerParameter(uint32_t specialEffectRace);
   static Parameter MonsterCategoryConvertToPowerParameter(uint32_t specialEffectMonsterCategory);
 
-  // Copies for previews. They are not awakened, so a comparison with the original includes what awakening adds.
+  // Copies for previews, without awakening: compared with the original, they also lack its awakening stats.
   static puser::Equipment Clone(const puser::Equipment& source);
   static puser::Equipment ReplaceEquipmentLevel(const puser::Equipment& source, uint32_t level);
   static puser::Equipment ReplaceEquipmentEnhancement(const puser::Equipment& source, uint32_t enhancement);

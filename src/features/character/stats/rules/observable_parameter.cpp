@@ -34,7 +34,7 @@ class StoredDataChecker {
     std::shared_ptr<const puser::JobDeck> deck;
   };
 
-  // Their contents aren't inspected.
+  // Any change of these tables counts; their records aren't compared.
   static bool CarriesSource(const proto::StoredData& delta) {
     return delta.has_equipment() || delta.has_equipment_liberation() || delta.has_rune() || delta.has_job_skill() ||
            delta.has_anima() || delta.has_arena() || delta.has_elixir() || delta.has_title() ||

@@ -133,7 +133,7 @@ ParameterFactory::Total TotalOf(const Deck& deck, bool withLineIndexes) {
   return std::make_shared<const CompositeParameter>(std::move(entities), deck.calculator.Bonus());
 }
 
-// Always the same object, so observers see it only once.
+// Returns the same object each time, so that observers don't take it for a change.
 ParameterFactory::Total EmptyTotal(const std::string& reason) {
   static const auto empty = std::make_shared<const CompositeParameter>();
   engine::LogError(reason);

@@ -153,7 +153,7 @@ void PossessionEquipment::SelectCategory(InventoryCategory category) {
   if (const auto handle = handlers.onChangeCategory) handle(category);
 }
 
-// It takes the choice back before it leaves the screen. Without a `selectMax` the operation fills the choice by itself.
+// The back key clears a choice before it leaves the screen, unless the operation made the choice (no `selectMax`).
 void PossessionEquipment::FollowBackKey() {
   const bool hasChoice = model->Offer().selectMax > 0 && model->ChosenCount() > 0;
   if (hasChoice == backKey.has_value()) return;
@@ -178,7 +178,7 @@ void PossessionEquipment::AskQuantity(const MasterItem& item) {
       question, [this, id = item.id](uint32_t quantity) { model->ItemSelection().SetItemQuantity(id, quantity); }));
 }
 
-// A press that can add nothing releases what the button stands for.
+// A press that can't add anything releases the button's materials.
 void PossessionEquipment::QuickChoose(uint32_t rarity) {
   const PossessionHandlers current = handlers;
   if (!current.onQuickChooseItems || !current.onIconClicked) return;

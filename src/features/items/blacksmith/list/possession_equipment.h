@@ -39,7 +39,7 @@ class PossessionEquipment : public engine::Component {
   // The earlier choice is cleared.
   void Open(PossessionOffer offer, PossessionHandlers handlers, std::string information);
   void Close();
-  // Hidden, and the player's filter off, until an operation shows it.
+  // Closing the list hides this button and switches the player's filter off.
   engine::Button& FilterButton() const { return *filterButton; }
 
   // At most once a frame, after the offer, the choice or the owned things changed. Never while the list is suspended.

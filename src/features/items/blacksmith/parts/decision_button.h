@@ -23,7 +23,7 @@ class DecisionButton : public engine::Button {
   void PayWithOrbs() { currency = app::Currency::RedOrb; }
   // With `invalidZero` a price of 0 reads "-".
   void SetDodoCost(uint32_t cost, bool invalidZero = false);
-  // In place of a price. The button is hidden without a valid slot.
+  // Shows a video instead of a price. Without a valid video slot the button is hidden.
   void SetAdvertisement(const economy::Advertisement& video, bool isFullText);
   void SetReady(bool value);
   void Reset();

@@ -2,15 +2,19 @@
 
 #include "app/text/number_text.h"
 #include "engine/scene/scene_object.h"
+#include "engine/ui/button.h"
 #include "engine/ui/theme.h"
+#include "features/items/blacksmith/parts/missing_item.h"
 #include "features/items/equipment/rules/rune_extensions.h"
 #include "master/queries/items.h"
+#include "pmaster/item.pb.h"
 
 namespace items {
 
 void MaterialView::Show(const pmaster::Item& item) {
   ShowName(master::ItemName(item), true);
   icon->Setup(item);
+  icon->GetActiveIconButton()->Object().GetOrAdd<MissingItem>().SetItem(item.id());
 }
 
 void MaterialView::Show(const puser::Equipment& equipment, std::string name) {

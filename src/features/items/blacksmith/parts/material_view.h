@@ -10,7 +10,7 @@ namespace items {
 class MaterialView : public engine::Component {
  public:
   enum class State {
-    Unavailable,  // greyed out
+    Unavailable,  // greyed out; a tap on an item then says where to find it
     NoSelect,
     Focus,  // invites a tap
     Selected,

@@ -23,7 +23,7 @@ engine::Task<> EquipmentResultView::Play(EquipmentResult result) {
 
 engine::Task<> EquipmentResultView::CountTo(std::string number) {
   co_await engine::Seconds(stepSeconds);
-  afterNumber->Object().SetActive(false);  // replays its entrance
+  afterNumber->Object().SetActive(false);  // restarts its entrance animation
   afterNumber->SetText(std::move(number));
   afterNumber->Object().SetActive(true);
   ui::Play(ui::InBuildSe::Count);

@@ -65,7 +65,7 @@ void BatchLevelPresenter::Toggle(const LightweightEquipment& piece) {
 
 void BatchLevelPresenter::ShowPlan() {
   const EquipmentList pieces = choice.ChosenEquipments();
-  // Later picks share the category of the first.
+  // All pieces of a batch have the category of the first.
   choice.SetTabFilter(pieces.empty() ? PossessionOffer().tabs
                                      : std::vector{ToInventoryCategory(pieces.front()->Category())});
 

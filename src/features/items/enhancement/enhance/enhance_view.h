@@ -9,7 +9,7 @@
 
 namespace items {
 
-// The total, and what it is made of.
+// The chance of a try: the total and its parts.
 class EnhancementTotalSuccessRateView : public engine::Component {
  public:
   void Show(const EnhancementChance& chance);

@@ -12,7 +12,7 @@ using app::Term;
 std::string EnhancementText(uint32_t enhancement) { return "+" + std::to_string(enhancement); }
 
 StatusRow EnhancedPowerRow(const puser::Equipment& before, const puser::Equipment& after) {
-  // On both sides, so that nobody takes the whole gain for that of this step.
+  // The total gain stands on both sides. On the right alone it would read as the gain of this step.
   const auto growth = [](const puser::Equipment& piece) {
     const uint32_t percent = GrowthPercent(piece);
     return percent == 0 ? "" : engine::Format(" (+{0:#,0}%)", percent);

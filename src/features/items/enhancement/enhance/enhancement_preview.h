@@ -11,11 +11,11 @@ class Equipment;
 
 namespace items {
 
-// The list's tabs: each belongs to one of the two operations.
+// The list's tabs: materials for the enhancement, and pieces for the inheritance.
 inline const std::vector kEnhanceTabs{InventoryCategory::ReinforcedMaterial, InventoryCategory::Inheritance};
 
 std::string EnhancementText(uint32_t enhancement);  // "+3"
-// With the gain of the whole enhancement: "1,209 (+10%)" and "1,234 (+12%)".
+// The power before and after, each with the total gain of its enhancement: "1,209 (+10%)" and "1,234 (+12%)".
 StatusRow EnhancedPowerRow(const puser::Equipment& before, const puser::Equipment& after);
 StatusRows EnhancementRows(const puser::Equipment& base, uint32_t enhancement);
 

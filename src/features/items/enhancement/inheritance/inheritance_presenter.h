@@ -11,7 +11,7 @@ class InheritancePresenter : public SingleBasePresenter {
   InheritancePresenter(BlacksmithRootBehaviour& root, BlacksmithInheritanceView& view);
 
  private:
-  void PickBase(const LightweightEquipment& piece) override;  // a new base begins with tries
+  void PickBase(const LightweightEquipment& piece) override;  // a new base opens the enhancement
   void SetupMaterialItem(Record base) override;
   void ShowPreview(const puser::Equipment& base) override;
   engine::Task<> Decide() override;

@@ -23,7 +23,7 @@ void BlacksmithInheritanceView::Show(const puser::Equipment* source, const pmast
   inheritItemSlot->SetState(ownedItems >= kRequiredInheritItemCount ? State::Selected : State::Unavailable);
 }
 
-// A new base begins with tries.
+// Without a base the button is that of the enhancement, which a new base opens.
 void BlacksmithInheritanceView::SetHasBase(bool hasBase) {
   SingleBaseView::SetHasBase(hasBase);
   Decision().SetLabel(hasBase ? Term("Blacksmith/InheritanceButtonLabel")

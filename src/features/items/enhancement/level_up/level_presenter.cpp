@@ -57,7 +57,7 @@ void LevelPresenter::SetupMaterialItem(Record base) {
 
 void LevelPresenter::ClickMaterial(const LightweightEquipment& piece) {
   const bool addsNothing = !choice.IsChosen(piece.Id()) && Preview().remainingExp == 0;
-  if (!addsNothing || AnyEquipRune(piece.User())) ToggleMaterial(piece);  // which says why it refuses runes
+  if (!addsNothing || AnyEquipRune(piece.User())) ToggleMaterial(piece);  // tells why a piece with runes is refused
 }
 
 LevelUpPreview LevelPresenter::Preview() const {
@@ -134,7 +134,7 @@ engine::Task<> LevelPresenter::Decide() {
   co_await closed;
 }
 
-// A tap skips it.
+// A tap skips the animation.
 engine::Task<> LevelPresenter::RaiseGauge(Record before, Record after) {
   const ui::TapToSkip skip(root.ScreenTap());
   audio::Sound::Instance().InBuildSePlayer().Play("se_ui_men_32");

@@ -108,7 +108,8 @@ uint32_t LimitBreakPresenter::ShowItemSlot(MaterialView& slot, ItemType type, co
     chosen += choice.ItemSelection().GetItemQuantity(item->id());
     owned += OwnedQuantity(item->id());
   }
-  slot.Show(*std::ranges::min(suitable, {}, &pmaster::Item::sub_category));  // the general one stands for all
+  slot.Show(
+      *std::ranges::min(suitable, {}, &pmaster::Item::sub_category));  // shows the general item for all suitable ones
   ShowSlotState(slot, chosen, owned);
   return owned;
 }

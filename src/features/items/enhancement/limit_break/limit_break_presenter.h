@@ -20,7 +20,7 @@ class LimitBreakPresenter : public SingleBasePresenter {
   void ClickSingleItem(const MasterItem& item);
   void ReleaseItems(ItemType type);
 
-  // Both return how many materials the slot could give.
+  // Both return how many materials of the slot the player owns.
   uint32_t ShowItemSlot(MaterialView& slot, ItemType type, const puser::Equipment& base);
   uint32_t ShowEquipmentSlot(const puser::Equipment& base);
   void ShowSlotState(MaterialView& slot, uint32_t chosen, uint32_t owned) const;

@@ -38,7 +38,7 @@ struct EnhancementChance {
 inline constexpr uint32_t kRequiredInheritItemCount = 1;
 master::RowPtr<pmaster::Item> InheritItem();
 uint32_t InheritCost();  // no campaign lowers it
-// Of the same category and colour, and enhanced further.
+// The source must have the category and the background colour of the base, and a higher enhancement.
 bool CanInheritFrom(const puser::Equipment& base, const puser::Equipment& source);
 
 }  // namespace items

@@ -12,14 +12,14 @@
 namespace items {
 namespace {
 
-// Of equal ones, those made for a monster category or race go before the general ones.
+// Among items with equal experience, those made for a monster category or race go before the general ones.
 master::List<pmaster::Item> CheapestFirst(master::List<pmaster::Item> materials) {
   std::ranges::stable_sort(
       materials, {}, [](const pmaster::Item* item) { return std::pair(EquipmentExp(*item), ~item->sub_category2()); });
   return materials;
 }
 
-// Takes back what isn't needed: the items with the most experience first, as far as the surplus allows.
+// Removes redundant items from the choice, those with the most experience first.
 void HandBack(ItemQuantities& chosen, std::span<const pmaster::Item* const> used, int64_t surplus) {
   for (auto item = used.rbegin(); item != used.rend(); ++item) {
     const int64_t exp = EquipmentExp(**item);

@@ -16,7 +16,7 @@ namespace items {
 uint32_t LimitBreakRequiredCount(const puser::Equipment& base);  // for its next limit break
 uint32_t LimitBreakCost();                                       // before campaigns
 
-// Whether the piece is free to be consumed is not asked here.
+// Doesn't check whether the piece may be consumed; see PossessionModel::CanConsumable().
 bool IsLimitBreakMaterial(const puser::Equipment& material, const puser::Equipment& base);
 bool IsLimitBreakMaterial(const pmaster::Item& item, const puser::Equipment& base);
 bool TakesEventItems(const puser::Equipment& base);

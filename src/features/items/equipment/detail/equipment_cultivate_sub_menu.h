@@ -14,7 +14,7 @@ class LightweightEquipment;
 class EquipmentCultivateSubMenuNodeView : public engine::Component {
  public:
   void Show(const std::string& name, engine::SpritePtr glyph, bool canEnable, bool isLocked);
-  // Also on its lock.
+  // Taps on the button or on its lock.
   rx::Observable<rx::Unit> ObserveTap() const { return button->ObserveClick().Merge(lockButton->ObserveClick()); }
 
  private:
@@ -25,7 +25,7 @@ class EquipmentCultivateSubMenuNodeView : public engine::Component {
 
 class EquipmentCultivateSubMenuView : public engine::Component {
  public:
-  // Closes the menu. It is hidden altogether without `enableMenu`, and for skins.
+  // The menu starts closed. It is hidden for skins, and without `enableMenu`.
   rx::Disposable Connect(const LightweightEquipment& equipment, bool enableMenu);
 
  private:

@@ -85,7 +85,7 @@ engine::Task<> EquipmentDetailPresenter::SwitchProtection() {
   co_await request(equipment->Id());
   isProtected = !isProtected;
   if (view) view->SetProtect(isProtected);
-  // Copies, since the caller may dispose this presenter when it is told.
+  // Call copies, since the caller may dispose this presenter in its handler.
   if (const auto tell = options.onProtectionChanged) tell(EquipmentPtr(equipment));
 }
 

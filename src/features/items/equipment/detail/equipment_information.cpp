@@ -28,7 +28,7 @@ void EquipmentInformation::Show(EquipmentInformationTab tab) {
   if (tab == EquipmentInformationTab::Awaken) view->FillAwakening(*equipment);
 }
 
-// After a refused request the next visit asks again.
+// After a refusal, the next visit of the tab sends the request again.
 void EquipmentInformation::RequestRunes() {
   view->FillRunes({});
   subscriptions << runeRepository.ObserveRunes(equipment->User()).Subscribe([this](const RuneTable& runes) {

@@ -18,9 +18,9 @@ namespace items {
 
 class RuneDetailsView : public engine::Component {
  public:
-  // Without the options of an owned rune.
+  // A rune that isn't owned has no options.
   void Setup(const pmaster::Rune& rune, uint32_t level);
-  // With them.
+  // Shows the options, too.
   void Setup(const pmaster::Rune& rune, const puser::Rune& owned);
   void Show() { Object().SetActive(true); }
   void Hide() { Object().SetActive(false); }

@@ -14,7 +14,7 @@ class RuneSlotView : public engine::Component {
   // A locked slot shows no rune, even if it holds one.
   void Setup(const EquipmentRune& slot, bool isLock, bool isExRune);
   void SetActiveExSlotFrame(bool isActive) { exSlotTypeFrame->SetActive(isActive); }
-  void Hide();  // all of it, but it keeps its room
+  void Hide();  // keeps its place in the layout
 
   rx::Observable<std::shared_ptr<const puser::Rune>> ObserveClick() const;  // on the rune
   rx::Observable<rx::Unit> ObserveLock() const;  // never emits when the layout leaves the lock's button out

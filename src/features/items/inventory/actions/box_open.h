@@ -12,7 +12,7 @@ struct BoxOpen {
   static engine::Task<> ExecuteAsync(Item box, uint32_t quantity);  // a normal or a random box
   static engine::Task<> ExecuteOpenBoxAsync(Item box, SelectionItem choice, uint32_t quantity);
 
-  // One entry after the other. A refusal ends the run.
+  // Opens the stacks one after the other, until one is refused.
   static engine::Task<> ExecuteDataBatchOpenBox(ItemList plan);
 };
 

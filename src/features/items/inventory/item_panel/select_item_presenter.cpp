@@ -54,7 +54,7 @@ void SelectItemPresenter::Select(const Item& item) {
                   .Subscribe([this](uint32_t owned) { FollowQuantity(owned); });
 }
 
-// What the player lost or gained counts against the stack that they tapped.
+// Changes of the item's total quantity are applied to the stack that the player tapped.
 void SelectItemPresenter::FollowQuantity(uint32_t owned) {
   const auto before = std::exchange(lastOwned, owned);
   if (!before || !view || !view->ItemData()) return;
@@ -96,7 +96,7 @@ engine::Task<> SelectItemPresenter::Open(const Item& box) const {
   return BoxOpen::ExecuteAsync(box, view->Quantity());
 }
 
-// The panel is left, since the room that it was filled with may be used up.
+// Resets the panel afterwards, since its limits come from free slots that may be used up now.
 engine::Task<> SelectItemPresenter::OpenAll() {
   using app::Term;
   if (!co_await ui::Confirm(Term("CharacterTop/ConfirmBtachOpenBox"), Term("Yes"), Term("No"))) co_return;

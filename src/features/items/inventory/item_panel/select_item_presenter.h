@@ -19,7 +19,7 @@ class SelectItemPresenter : public engine::TaskOwner {
   SelectItemPresenter(SelectItemDialogView& view, common::JobLvUpView& jobLevelUpView, const InventoryModel& inventory,
                       const rx::Observable<rx::Unit>& batchOpenClicked);
 
-  // A box whose contents don't fit is not shown; the player is told why.
+  // Instead of a box whose contents don't fit, the player sees which storage is full.
   void Select(const Item& item);
 
  private:

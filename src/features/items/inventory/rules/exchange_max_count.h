@@ -18,9 +18,10 @@ class ExchangeMaxCountProvider {
   ExchangeMaxCountProvider(const app::StoredContext& stored, const LightweightInventory& inventory)
       : stored(stored), inventory(inventory) {}
 
-  // By materials, remaining count and storage. Throws ArgumentError unless the exchange has exactly one result.
+  // Considers materials, the remaining count and the free slots. Throws ArgumentError unless the exchange has exactly
+  // one result.
   MaxCount CalcMaxCount(const common::Exchange& exchange) const;
-  // Only items and equipment need room.
+  // Rewards other than items and equipment need no slot.
   MaxCount CalcByInventoryCapacity(const common::Bonus& reward) const;
 
  private:

@@ -27,7 +27,7 @@ void FragmentExchangeRepository::Add(const pmaster::Exchange& row) {
                             .materials = common::BonusFactory::CreateList(master::GetMaterialList(row)),
                             .results = common::BonusFactory::CreateList(master::GetResultList(row)),
                             .exchangeMaster = &row};
-  // Nobody may pay what the screen can't name.
+  // Leave out exchanges with a material that the screen can't show.
   const bool isWhole = exchange.materials.size() == master::GetMaterialList(row).size();
   const auto cost = std::ranges::find_if(exchange.materials, [](const common::Bonus& material) {
     return material.type == common::BonusType::Dodo || material.type == common::BonusType::RedOrb;

@@ -26,7 +26,7 @@ class FragmentExchangeRepository {
  public:
   FragmentExchangeRepository();
 
-  // Of several, one that is open. Null too for an exchange that the dialog can't show: more than two materials, or
+  // An open exchange, if there are several. Null also for one that the dialog can't show: more than two materials, or
   // several results.
   static engine::Checked<const FragmentExchange> FindByFragmentItemId(uint32_t itemId);
 

@@ -25,7 +25,7 @@ class InventoryModel {
   StackedRuneList SortedRunes() const;
   rx::Observable<rx::Unit> ObserveChanged(InventoryCategory tab) const;  // its content or its order
 
-  // What the tab holds now isn't new at the next visit.
+  // The tab's current content has no "new" labels at the next visit.
   void MarkChecked(InventoryCategory tab);
 
   // Whether to warn of too many loose runes now. A warning is remembered, so that the next one waits.

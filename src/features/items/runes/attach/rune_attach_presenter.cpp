@@ -53,7 +53,7 @@ RuneAttachPresenter::RuneAttachPresenter(BlacksmithRootBehaviour& blacksmith, Bl
 }
 
 void RuneAttachPresenter::SetupMaterialItem(Record base) {
-  // It asks the stored base, whose slots fill while this offer stands.
+  // The test reads the stored base each time, since its slots fill while the list is open.
   const auto fits = [this](const StackedRune& stack) {
     const Record current = Base();
     return current && FindMountingSlot(stack.Master(), *current).has_value();

@@ -22,7 +22,7 @@ class RuneAttachPresenter : public SingleBasePresenter {
   engine::Task<> Mount(RunePtr rune);
   engine::Task<> Extract(RunePtr rune);
   engine::Task<> ExtractAll();
-  engine::Task<> Send(std::function<net::Call<proto::Nocontent>()> request);  // and tells how the power changed
+  engine::Task<> Send(std::function<net::Call<proto::Nocontent>()> request);  // then shows how the power changed
 
   BlacksmithRuneAttachView& view;
 };

@@ -157,7 +157,7 @@ void RuneRarityUpPresenter::Refresh() {
   view.ShowCount(choice.ChosenCount(), required);
   view.Decision().SetDodoCost(RarityRowOf(*base).rarity_up_cost());
   view.Decision().SetReady(choice.ChosenCount() == required);
-  if (available < required) return view.ShowHelp(Term("Blacksmith/EnhancedHelpLackOfMaterials"), true);
+  if (available < required) return view.ShowHelp(Term("Blacksmith/RuneRarityUpHelpLackOfRunes"), true);
   if (!view.Decision().IsDodoCost()) return view.ShowHelp(Term("Blacksmith/EnhancedHelpLackOfDodo"), true);
   view.ShowHelp(Term("Blacksmith/RuneRarityUpHelpSelected"));
 }

@@ -17,7 +17,7 @@ class RuneRarityUpPresenter : public OperationPresenter {
   using RuneKinds = master::List<pmaster::Rune>;
 
   RunePtr Base() const;
-  RuneKinds SameKind() const;  // both are empty without a base
+  RuneKinds SameKind() const;  // like MaterialKinds(), empty without a base
   RuneKinds MaterialKinds() const;
   BulkRarityUpModel Bulk(const RunePtr& base) const;
 

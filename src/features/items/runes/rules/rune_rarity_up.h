@@ -8,12 +8,12 @@
 namespace items {
 
 bool IsMaxRarity(const pmaster::Rune& rune);
-// Null for a material, and at the top.
+// The same rune at the next rarity; null for a material rune and at the highest rarity.
 master::RowPtr<pmaster::Rune> NextRarityOf(const pmaster::Rune& rune);
 bool CanUseRarityUp(const pmaster::Rune& base, const pmaster::Rune& consumed);
 // The material runes that the base accepts, the almighty ones last.
 master::List<pmaster::Rune> GetUsableRarityUpMaterials(const pmaster::Rune& base);
-// Whether the player is warned before it is consumed: it has levels or options.
+// Whether the rune has levels or options, so that the player is warned before it is consumed.
 bool IsAttentionTarget(const puser::Rune& rune);
 
 struct RuneRarityUpData {

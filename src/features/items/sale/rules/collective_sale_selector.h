@@ -9,7 +9,7 @@ namespace items {
 class CollectiveSaleSettingRepository;
 class InventoryModel;
 
-// The cheapest to part with come first: items by rarity, then rune stacks by level and rarity.
+// Items by rarity, then rune stacks by level and rarity, the lowest first.
 CollectiveSaleSlots PickForCollectiveSale(const InventoryModel& inventory,
                                           const CollectiveSaleSettingRepository& settings);
 

@@ -18,7 +18,7 @@ struct CollectiveSaleSlot {
 
   // A change of order can stack runes differently, so slots with any rune in common count as the same.
   bool IsSameAs(const CollectiveSaleSlot& other) const;
-  bool IsWarningTarget() const;  // hard to come by again
+  bool IsWarningTarget() const;  // an event item or a rare growth material
   std::string Name() const;
 
   std::optional<Item> item = {};  // exactly one of the two

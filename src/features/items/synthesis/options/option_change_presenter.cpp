@@ -28,7 +28,7 @@ OptionChangePresenter::OptionChangePresenter(BlacksmithRootBehaviour& blacksmith
   Run(scene::TutorialContext::LaunchIfNotDone(proto::FunctionalTutorialID::BlacksmithOptionChange));
 }
 
-// There are no materials, so the list goes on offering bases.
+// A redraw takes no materials, so the list still offers other bases.
 void OptionChangePresenter::SetupMaterialItem(Record base) {
   PossessionOffer offer = BaseOffer();
   offer.baseId = base->id();

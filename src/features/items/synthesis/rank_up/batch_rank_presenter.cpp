@@ -12,12 +12,12 @@ BatchRankPresenter::BatchRankPresenter(BlacksmithRootBehaviour& blacksmith, Blac
     : RarityChangePresenter(blacksmith, view, SubTitleType::BatchRankUp, Term("Blacksmith/BatchRankUpHelpBase")),
       view(view) {
   view.Decision().SetLabel(Term("Blacksmith/SubRankup"));
-  view.Decision().SetBoostSource(proto::BoostSourceMain::EquipmentLvUpCost);  // lowers the whole price
+  view.Decision().SetBoostSource(proto::BoostSourceMain::EquipmentLvUpCost);  // this campaign lowers the whole price
   subscriptions << view.AfterItem().ObserveLongPress().Subscribe([this](auto) { OpenOutcomeDetail(); });
   Run(scene::TutorialContext::LaunchIfNotDone(proto::FunctionalTutorialID::BlacksmithRankUp));
 }
 
-// The list shows the plan; there is nothing to choose, and so no base to choose it for.
+// The list only shows the planned items. Without a `baseId` none can be chosen.
 void BatchRankPresenter::SetupMaterialItem(Record base) {
   const ItemQuantities planned = BatchRankUpPlan::For(*base).items;
   list.Open({.tabs = {InventoryCategory::ReinforcedMaterial},

@@ -9,7 +9,7 @@ namespace items {
 
 bool IsAtLevelCap(const puser::Equipment& piece);
 bool IsSynthesisBase(const puser::Equipment& piece);  // that the player may tap
-// Whether the material is free to be consumed is not asked here.
+// Doesn't check whether the material may be consumed; see PossessionModel::CanConsumable().
 bool IsSynthesisPair(const puser::Equipment& base, const puser::Equipment& material);
 uint32_t SynthesisCost(const puser::Equipment& base);  // before campaigns
 
@@ -37,7 +37,7 @@ class SynthesisGroups {
   uint32_t GetPrice() const;
 
   void Add(EquipmentPtr piece);                           // ignored when all groups are complete
-  void Remove(size_t index);                              // a half-filled group goes with it
+  void Remove(size_t index);                              // also clears an incomplete group
   void Assign(const std::vector<SynthesisGroup>& pairs);  // as many as fit
 
  private:

@@ -52,7 +52,7 @@ SkillTry::SkillTry(const puser::Equipment& weapon, size_t slot, uint32_t materia
     : level(app::GetSkillLevels(weapon).at(slot)), failureBonus(GetSkillCorrectionRates(weapon).at(slot)) {
   using Row = pmaster::WeaponSkillLvEnhance;
   row = master::FirstWith<&Row::lv, &Row::rarity>(level, materialRarity);
-  // The points depend on the level alone.
+  // Skill points depend on the level only, not on the material's rarity.
   if (const auto first = master::FirstWith<&Row::lv>(level)) {
     bluePoints = first->blue_skill_point();
     redPoints = first->red_skill_point();

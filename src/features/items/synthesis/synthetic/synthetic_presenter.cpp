@@ -36,7 +36,7 @@ SyntheticPresenter::SyntheticPresenter(BlacksmithRootBehaviour& blacksmith, Blac
   Run(scene::TutorialContext::LaunchIfNotDone(proto::FunctionalTutorialID::BlacksmithSynthetic));
 }
 
-// Wider than the list's rule: a base that comes from another screen may be locked or worn.
+// Unlike a piece of the list, a base from another screen may be locked or worn.
 bool SyntheticPresenter::CanBeBase(const puser::Equipment& piece) const {
   return SingleBasePresenter::CanBeBase(piece) && NextEvolution(piece);
 }

@@ -11,7 +11,7 @@
 namespace character {
 namespace {
 
-// Everything but the equipment.
+// Copies the deck's number, name and settings, but not its equipment.
 void CopyIdentity(const puser::JobDeck& from, puser::JobDeck& to) {
   to.set_idx(from.idx());
   to.set_player_id(from.player_id());

@@ -25,7 +25,7 @@ class RecommendDeckEditor {
 
   // Replaces the main positions. Chosen pieces leave their sub slots, and skins follow their fronts.
   void RecommendMain(EditedDeck& deck, const MainDeckLock& lock, const RecommendData& data) const;
-  // From what isn't in the main deck: the first open slot of each line, then the second.
+  // Uses pieces that aren't in the main deck. Fills the first open slot of each line, then the second.
   SubDeck RecommendSub(const puser::JobDeck& source, const SubDeckSlot& slots) const;
 
  private:
