@@ -1,4 +1,4 @@
-// What the handlers of all kinds of missions check alike.
+// Checks for all kinds of missions.
 
 #pragma once
 
@@ -9,7 +9,7 @@
 
 namespace world {
 
-// For the `day` of a record.
+// Returns today's date for the field `day` of a record.
 inline std::string Today(const Request& request) {
   const auto now = request.Now();
   return request.Date(static_cast<int64_t>((app::Appdate(now) - now).TotalSeconds()));

@@ -52,13 +52,13 @@ TEST_F(ChatJourney, PostInWorldChannelIsAnswered) {
   Open("field_normal");
   player.CloseArrivalDialogs();
   Press("openChatButton");
-  EXPECT_TRUE(Shows("It is. Boots off at the door, please.")) << "who has chosen nothing yet begins there";
+  EXPECT_TRUE(Shows("It is. Boots off at the door, please.")) << "the beginners' channel is the default";
   Tab("World");
   EXPECT_TRUE(Shows("Some of us are trying to read."));
   Write("What a shitty day");
   EXPECT_TRUE(Shows("contains a word that isn't allowed"));
   Press("positiveButton");
-  EXPECT_TRUE(Shows("What a shitty day")) << "the player may change it";
+  EXPECT_TRUE(Shows("What a shitty day")) << "the player can correct it";
 
   const size_t before = PostsIn("world_1");
   Press("phrasesToggle");
@@ -132,7 +132,7 @@ TEST_F(ChatJourney, DraftSurvivesSetPhrasesAndClosedWindow) {
   WaitForText("Hello! Is anybody here?");
   engine::Input::Current().Type("One more thing.");
   Settle();
-  EXPECT_TRUE(Shows("One more thing.")) << "one can type on after a click on the button";
+  EXPECT_TRUE(Shows("One more thing.")) << "the input keeps the focus after a click on the button";
 }
 
 TEST_F(ChatJourney, UnreadableHistoryDoesNotBlockNextChannel) {
