@@ -63,11 +63,21 @@ struct Pair {
   proto::OtherPlayer& theirs;
 };
 
+bool HasAllRequests(Request& request, uint64_t playerId, uint32_t (proto::OtherPlayer::*isOpen)() const) {
+  const auto open = std::ranges::count_if(RelationsOf(request, playerId), isOpen);
+  return static_cast<size_t>(open) >= social::Friend::ApplyingMaxNum;
+}
+
+// Friends are counted when the request is accepted, because until then either player may have lost or gained some.
 Code RequestFriendship(Pair pair) {
   if (pair.own.is_friend() || pair.theirs.is_friend()) return Code::NoneFriendRequestIsFriendError;
   if (pair.own.is_friend_request()) return Code::DuplicateFriendRequestError;
   if (pair.own.is_friend_approval() || pair.theirs.is_friend_request()) return Code::UselessFriendRequestError;
   if (pair.own.is_blocking() || pair.theirs.is_blocking()) return Code::FriendBlockedError;
+  if (HasAllRequests(pair.request, pair.self, &proto::OtherPlayer::is_friend_request))
+    return Code::FriendRequestLimitError;
+  if (HasAllRequests(pair.request, pair.other, &proto::OtherPlayer::is_friend_approval))
+    return Code::TargetFriendLimitError;
   pair.own.set_is_friend_request(1);
   pair.theirs.set_is_friend_approval(1);
   pair.TellOther(proto::PushNotificationGenericType::FriendRequest);
