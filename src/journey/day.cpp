@@ -47,6 +47,7 @@ class Day {
 
   // Plays the story's scenarios until the next stage is a battle.
   void FightInTheStory() {
+    CloseArrivals();
     Go("hubQuest/button", "dungeon_top", "Adventure: the story and the dungeons.");
     Go("storyButton", "dungeon_story", "The story goes on here.");
     for (int stage = 0; stage < 3; ++stage) {
@@ -85,12 +86,22 @@ class Day {
     GoHome();
   }
 
-  // Draws ten companions at once.
+  // Ten at once, if there are enough orbs.
   void Draw() {
+    newPieces.clear();
     const EquipmentIds before = OwnedEquipment();
     Go("hubGacha/button", "gacha_top", "Here new characters are summoned.");
+    player.CloseArrivalDialogs();
     Do("lumpButton/button", "Ten draws, at their price.");
-    Go("positiveButton", "gacha_result", "The draw. The player skips to its result.");
+    player.Touch("positiveButton");
+    player.Settle();
+    if (FindTouchable("negativeButton")) {
+      Do("negativeButton", "The red orbs don't suffice. The player keeps the blue ones.");
+      return GoHome();
+    }
+    Arrive({"gacha_result"});
+    player.Settle();
+    See("The draw. The player skips to its result.");
     Do("skipButton", "What came.");
     if (FindTouchable("buttonOk")) Do("buttonOk", "All ten.");
     std::ranges::set_difference(OwnedEquipment(), before, std::inserter(newPieces, newPieces.end()));
@@ -99,11 +110,15 @@ class Day {
   }
 
   void LevelUp() {
+    if (newPieces.empty()) return;
     Go("hubCorpsManagement/button", "character_portal", "Everything that makes characters stronger.");
     Go("enhancementMenuButton/button", "blacksmith", "The blacksmith.");
-    newPieces = {TouchPiece(newPieces)};
+    const uint64_t piece = TouchPiece(newPieces);
+    if (piece == 0) return GoHome();
+    newPieces = {piece};
     player.Settle();
     See("The new character, and what can be spent on it.");
+    if (!FindTouchable("item5001/button")) return GoHome();  // all whetstones are used up
     Do("item5001/button", "How many whetstones?");
     player.Touch("maxButton");
     Do("decisionButton", "What it will become.");
@@ -117,13 +132,14 @@ class Day {
   }
 
   void PutIntoDeck() {
+    if (newPieces.empty()) return;
     Go("hubFormation/button", "character_deck", "The deck.");
     Do("subDeckButton", "Its sub slots lend their strength too.");
     if (FindTouchable("emptyButton")) {  // a slot for materials is still empty
       Do("emptyButton", "Who fits here?");
-      TouchPiece(newPieces);
+      if (TouchPiece(newPieces) == 0) player.Touch("closeButton");
       player.Settle();
-      See("The new character is in the deck.");
+      See("The new character is in the deck, if it fits there.");
     }
     GoHome();
   }
@@ -161,7 +177,7 @@ class Day {
     return isWon;
   }
 
-  // Selects the first of these pieces in the list, and scrolls until one is shown.
+  // Scrolls the list until it shows one of these pieces, and touches it. Returns 0 if the list has none.
   uint64_t TouchPiece(const EquipmentIds& pieces) {
     for (int scrolled = 0; scrolled < kLongestList; ++scrolled) {
       if (const auto* const icon = FindIcon(pieces)) {
@@ -172,13 +188,19 @@ class Day {
       engine::simulation::Drag({800, 400}, {800, 700});
       player.Wait(0.5);
     }
-    throw engine::Error("None of the new pieces is in the list.");
+    return 0;
   }
 
   void GoHome() {
     player.CloseArrivalDialogs();  // a cleared stage may have unlocked a special sale
     player.Touch("buttonHome");
     Arrive({"field_normal"});
+    CloseArrivals();
+  }
+  void CloseArrivals() {
+    player.CloseArrivalDialogs();
+    if (!FindTouchable("buttonSkip")) return;
+    Do("buttonSkip", "A guest has come into the player's room.");
     player.CloseArrivalDialogs();
   }
   void Go(std::string_view button, std::string_view scene, const char* says) {

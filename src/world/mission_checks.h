@@ -1,4 +1,4 @@
-// The checks that all kinds of missions share.
+// Checks for all kinds of missions.
 
 #pragma once
 
@@ -9,7 +9,7 @@
 
 namespace world {
 
-// The start of the game day, for the `day` of a record.
+// Returns today's date for the field `day` of a record.
 inline std::string Today(const Request& request) {
   const auto now = request.Now();
   return request.Date(static_cast<int64_t>((app::Appdate(now) - now).TotalSeconds()));

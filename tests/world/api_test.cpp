@@ -569,6 +569,27 @@ TEST_F(WorldApi, LevelLimitsFriends) {
   EXPECT_EQ(CodeOf("/friend/request/approve", "target_player_id=8"), 0);
 }
 
+TEST_F(WorldApi, OpenFriendRequestsAreLimited) {
+  LogIn("receiver");
+  LogIn("sender");
+  const auto fill = [this](uint64_t playerId, auto set) {
+    auto& others = *database->FindPlayer(playerId)->Get<proto::PlayerOtherList>().mutable_others();
+    others.Clear();
+    for (uint64_t id = 1; id <= 50; ++id) {
+      auto& other = *others.Add();
+      other.set_player_id(100 + id);
+      (other.*set)(1);
+    }
+  };
+  fill(7, &proto::OtherPlayer::set_is_friend_approval);
+  EXPECT_EQ(CodeOf("/friend/request/send", "target_player_id=7"), net::ApiErrorCode::TargetFriendLimitError);
+  fill(8, &proto::OtherPlayer::set_is_friend_request);
+  EXPECT_EQ(CodeOf("/friend/request/send", "target_player_id=7"), net::ApiErrorCode::FriendRequestLimitError);
+  database->FindPlayer(7)->Get<proto::PlayerOtherList>().clear_others();
+  database->FindPlayer(8)->Get<proto::PlayerOtherList>().clear_others();
+  EXPECT_EQ(CodeOf("/friend/request/send", "target_player_id=7"), 0);
+}
+
 TEST_F(WorldApi, PowerAssessmentCountsAnimasAndAchievements) {
   LogIn("a");
   Data().mutable_player()->set_achievement_rank(30);

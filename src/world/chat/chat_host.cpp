@@ -11,8 +11,8 @@
 namespace world {
 namespace {
 
-constexpr int64_t kSilenceSeconds = 40;  // between two lines of the sample players
-constexpr int64_t kAnswerMs = 3'000;     // they need to think
+constexpr int64_t kSilenceSeconds = 40;  // between two lines of the bots
+constexpr int64_t kAnswerMs = 3'000;     // the delay of a bot's answer
 
 zuzoderaz::ChatBody Line(const std::string& text) {
   zuzoderaz::ChatBody body;
@@ -32,7 +32,7 @@ ChatHost::ChatHost(Database& database, std::function<int64_t()> clock)
              .now = now,
              .admits = [this](uint64_t playerId, const auto& channel) { return Log().Admits(playerId, channel); },
              .store = [this](const proto::ChatPost& post) { return Store(post); }}) {
-  // Parties end with their world, and the next world's chats get the same names.
+  // Parties aren't saved, and new ones reuse the channel names.
   auto& posts = *database.Shared().Get<proto::ChatMessageListResponse>().mutable_messages();
   const auto isOfParty = [](const proto::ChatPost& post) {
     return net::FindChatCategory(post.message().channel()) == net::ChatCategory::Party;
@@ -50,7 +50,7 @@ void ChatHost::Step(int64_t nowMs) {
     if (net::FindChatCategory(channel) == net::ChatCategory::Group) relay.CloseToOthers(channel);
   }
 
-  // By the world's clock, which tests don't speed up: otherwise these lines would fill their chat.
+  // The world's clock runs in real time, even in fast tests, whose chats these lines would fill.
   if (now() - lastLineAt >= kSilenceSeconds) SayNextLines();
   const auto due = std::ranges::stable_partition(answers, [=](const Answer& answer) { return answer.dueMs > nowMs; });
   const std::vector<Answer> ripe(due.begin(), due.end());
@@ -75,7 +75,7 @@ uint64_t ChatHost::Store(const proto::ChatPost& post) {
   return id;
 }
 
-// By a direct partner, a member of the group, or whoever has something to say in the channel.
+// Selects the bot who answers: the partner, a member of the group, or one with sample lines for this channel.
 void ChatHost::PlanAnswer(uint64_t playerId, const std::string& channel) {
   std::vector<uint64_t> others = Log().Audience(channel);
   if (const auto* const lines = Log().FindLines(channel); lines && others.empty()) {
@@ -92,15 +92,15 @@ void ChatHost::SayNextLines() {
     const bool isPublic = category && net::ToSubscriptionCategory(*category) == net::ChatCategory::World;
     const auto* const lines = isPublic ? Log().FindLaterLines(channel) : nullptr;
     if (!lines || lines->message().empty()) continue;
-    // All in turn, and not from the same one whenever the world is started.
+    // Starts at a different line after each start of the world.
     auto& said = linesSaid.try_emplace(channel, static_cast<size_t>(now() / kSilenceSeconds)).first->second;
     const zuzoderaz::ChatBody line = lines->message(static_cast<int>(said++ % lines->message_size()));
-    if (line.type() <= 1) Say(line.uid(), channel, line.message());  // no stamps
+    if (line.type() <= 1) Say(line.uid(), channel, line.message());  // skip other kinds of posts
   }
 }
 
 void ChatHost::SayNextAnswer(const Answer& answer) {
-  if (!Log().Admits(answer.playerId, answer.channel)) return;  // blocked meanwhile, or no longer a member
+  if (!Log().Admits(answer.playerId, answer.channel)) return;  // the bot may have been blocked or removed meanwhile
   const auto* const lines = Log().FindLines("answer");
   if (!lines || lines->message().empty()) return;
   const std::string text = lines->message(int(answersSaid++ % lines->message_size())).message();

@@ -1,4 +1,4 @@
-// The chat's socket, and the sample players who write there now and then and answer whoever speaks to them.
+// The chat server, with bots who write from time to time and answer players.
 
 #pragma once
 
@@ -21,12 +21,12 @@ class ChatHost {
   std::string Address() const { return "ws://localhost:" + std::to_string(socket.Port()); }
   void Step(int64_t nowMs);
 
-  // Says something for a sample player, as a test wants it.
+  // Posts a line for a bot.
   void Say(uint64_t playerId, const std::string& channel, const std::string& text);
 
  private:
   struct Answer {
-    int64_t dueMs;  // by the steps' clock
+    int64_t dueMs;  // on the clock of Step()
     uint64_t playerId;
     std::string channel;
   };
@@ -40,9 +40,9 @@ class ChatHost {
   Database& database;
   const std::function<int64_t()> now;
   realtime::WebSocketHost socket{0};
-  int64_t lastLineAt;  // Unix seconds
+  int64_t lastLineAt;  // in Unix seconds
   realtime::RelayServer relay;
-  std::map<std::string, size_t> linesSaid;  // by channel
+  std::map<std::string, size_t> linesSaid;  // number of lines by channel
   size_t answersSaid = 0;
   int64_t lastStepMs = 0;
   std::vector<Answer> answers;

@@ -18,10 +18,10 @@ namespace {
 using net::ChatCategory;
 
 constexpr size_t kPageSize = 30;
-constexpr size_t kKeptPosts = 200;  // in each channel
+constexpr size_t kKeptPosts = 200;  // per channel
 constexpr size_t kLongestName = 64;
 
-// "dm_3_5" has 3 and 5, "grp_4" has 4.
+// Returns the numbers in a channel's name: 3 and 5 for "dm_3_5".
 std::vector<uint64_t> NumbersIn(std::string_view channel) {
   std::vector<uint64_t> numbers;
   for (size_t split = channel.find('_'); split != channel.npos; split = channel.find('_', split + 1)) {
@@ -32,7 +32,7 @@ std::vector<uint64_t> NumbersIn(std::string_view channel) {
   return numbers;
 }
 
-// The name under which its lines are found, unless the channel has lines of its own.
+// Returns the name under which the sample lines for this kind of channel are stored.
 std::string KindOf(const std::string& channel) {
   const auto category = net::FindChatCategory(channel);
   return category == ChatCategory::World ? "world" : category == ChatCategory::Beginner ? "beginner" : "";
@@ -40,7 +40,7 @@ std::string KindOf(const std::string& channel) {
 
 bool IsIn(const proto::ChatPost& post, const std::string& channel) { return post.message().channel() == channel; }
 
-// What the client is told of the channels that were marked.
+// Updates the categories of unread channels in the client's data.
 void UpdateUnreadCategories(const zuzoderaz::Channel& unread, proto::StoredData& data) {
   std::set<uint64_t> categories;
   for (const auto& channel : unread.channels())
@@ -71,7 +71,7 @@ uint64_t ChatLog::Add(const proto::ChatPost& post) {
   return id;
 }
 
-// Its sample lines were said during the last hours.
+// Adds the sample lines to an empty channel, with dates in the last hours.
 void ChatLog::Begin(const std::string& channel) {
   constexpr int64_t kSecondsBetween = 11 * 60;
   const auto* const lines = FindLines(channel);
@@ -118,7 +118,7 @@ void ChatLog::Remove(const std::string& channel) {
   auto& posts = *shared.Get<proto::ChatMessageListResponse>().mutable_messages();
   posts.erase(std::remove_if(posts.begin(), posts.end(), [&](const auto& post) { return IsIn(post, channel); }),
               posts.end());
-  // What was said before stays away.
+  // Otherwise the sample lines would return.
   auto& lines = *shared.Get<proto::ChatActivityRequest>().mutable_list();
   lines.erase(std::remove_if(lines.begin(), lines.end(), [&](const auto& each) { return each.channel() == channel; }),
               lines.end());
@@ -137,7 +137,7 @@ const proto::ChatActivity* ChatLog::FindLines(const std::string& channel) const 
 
 const proto::ChatActivity* ChatLog::FindLaterLines(const std::string& channel) const {
   const auto* const later = FindActivity(KindOf(channel) + " later");
-  return later ? later : FindLines(channel);  // saves of older worlds have none
+  return later ? later : FindLines(channel);  // saved worlds of older versions have no later lines
 }
 
 proto::ChatUser ChatLog::Describe(uint64_t playerId) const {

@@ -1,8 +1,8 @@
-// Who may chat where, and what was said there: shared records, so that they are saved with the world.
+// The posts of all channels, and who may read and write them. They are shared records, which are saved with the world.
 //
-// proto.ChatActivityRequest holds the lines of the sample players, by channel ("grp_1") or by kind of channel
-// ("world"). A channel that nobody has visited yet begins with them. Those of "world later" follow while the world
-// runs.
+// proto.ChatActivityRequest contains the sample lines of the bots, by channel ("grp_1") or kind of channel ("world").
+// New
+// channels begin with these lines. The lines of "world later" follow while the world runs.
 
 #pragma once
 
@@ -23,10 +23,11 @@ class ChatLog {
   ChatLog(Database& database, Records& shared, int64_t unixNow)
       : database(database), shared(shared), unixNow(unixNow) {}
 
-  // Gives the post's number, which grows with time. Each channel keeps its latest posts only.
+  // Returns the post's number, which is higher than all before. Only the latest posts of each channel are kept.
   uint64_t Add(const proto::ChatPost& post);
-  // The newest first, without those by players whom the reader blocks. Without types all of them; without an oldest
-  // post those of the end.
+  // Returns posts from the newest to the oldest, without those of players whom the reader blocks. Empty `types` include
+  // all
+  // kinds; `oldestId` 0 starts at the newest post.
   proto::ChatMessageListResponse Page(uint64_t reader, const std::string& channel, std::span<const uint32_t> types,
                                       uint64_t oldestId = 0);
   bool HasPosts(const std::string& channel) const;
@@ -34,14 +35,15 @@ class ChatLog {
 
   const proto::ChatActivity* FindLines(const std::string& channel) const;
   const proto::ChatActivity* FindLaterLines(const std::string& channel) const;
-  // What others see of who posts.
+  // Returns the author's data for a post.
   proto::ChatUser Describe(uint64_t playerId) const;
 
   bool Admits(uint64_t playerId, const std::string& channel) const;
-  // Those who hear of a post although they aren't listening: a direct partner, the members of a group.
+  // Returns the players who are notified of a post even if they don't listen: a direct partner, or the members of a
+  // group.
   std::vector<uint64_t> Audience(const std::string& channel) const;
 
-  // The player's channels with posts that they haven't seen, which their stored data names by category.
+  // Marks the channel as unread, also in the client's data.
   void MarkUnread(uint64_t playerId, const std::string& channel);
 
  private:
@@ -53,7 +55,7 @@ class ChatLog {
   const int64_t unixNow;
 };
 
-// The player has read the channel, or it is gone.
+// Call it when the player has read the channel, or when it was deleted.
 void ForgetUnread(Records& player, const std::string& channel);
 
 }  // namespace world

@@ -7,12 +7,12 @@ namespace world {
 
 using LumoNotify::NotifyEvent;
 
-// One stream. The library may call back within a call of its own, so none is made while the guard is held.
+// A player's notification stream. gRPC may call back during a call to it, so call it only while `guard` isn't locked.
 class NoticeService::Listener final : public grpc::ServerWriteReactor<NotifyEvent> {
  public:
   Listener(NoticeService& service, uint64_t playerId, grpc::CallbackServerContext& call)
       : service(service), playerId(playerId), call(call) {}
-  // The stream keeps itself until it is over.
+  // The stream keeps itself alive until it has ended.
   void Keep(std::shared_ptr<Listener> self) { kept = std::move(self); }
 
   void Send(const NotifyEvent& event) {
@@ -26,7 +26,7 @@ class NoticeService::Listener final : public grpc::ServerWriteReactor<NotifyEven
     isRead ? GoOn() : End(grpc::Status::CANCELLED);
   }
 
-  // Cuts a client off that doesn't read what is being written.
+  // Ends the stream, even if the client doesn't read the current event.
   void End(const grpc::Status& status) {
     std::unique_lock lock(guard);
     if (ending) return;
@@ -69,13 +69,13 @@ class NoticeService::Listener final : public grpc::ServerWriteReactor<NotifyEven
 
   NoticeService& service;
   const uint64_t playerId;
-  grpc::CallbackServerContext& call;  // until it is finished
+  grpc::CallbackServerContext& call;  // valid until the stream has ended
   std::shared_ptr<Listener> kept;
-  std::mutex guard;  // of what follows
+  std::mutex guard;  // protects the members below
   std::deque<NotifyEvent> waiting;
-  size_t size = 0;        // bytes in there
-  bool isBusy = false;    // with the first of them, or with the end
-  bool isCutOff = false;  // just now; the end waits for that
+  size_t size = 0;        // of all waiting events, in bytes
+  bool isBusy = false;    // true while an event or the end is being written
+  bool isCutOff = false;  // true while the call is being cancelled; the end is written afterwards
   std::optional<grpc::Status> ending;
 };
 

@@ -1,5 +1,4 @@
-// Tells players who listen what concerns them. Thread-safe. Its streams take no threads: the library's own call back
-// when there is something to do.
+// Sends notifications to players. Thread-safe. It uses gRPC's callbacks, so its streams need no threads.
 
 #pragma once
 
@@ -16,7 +15,7 @@ namespace world {
 
 class NoticeService final : public LumoNotify::LumoNotify::CallbackService {
  public:
-  // Whose call it is; 0: unknown.
+  // Returns the caller's player id; 0 if it is unknown.
   using CallerOf = std::function<uint64_t(const grpc::ServerContextBase& call)>;
 
   explicit NoticeService(CallerOf callerOf) : callerOf(std::move(callerOf)) {}

@@ -31,7 +31,7 @@ PartyGuests::PartyGuests(PartyRooms& rooms, const proto::PlayerSummaryList& list
 
 void PartyGuests::Lead(const OwnParty& party) {
   PartyRequest request;
-  const std::string id = std::to_string(party.leader);  // what they write in the chat names it
+  const std::string id = std::to_string(party.leader);  // the sample lines in the chat refer to this id
   *request.mutable_join_room() = Entry(party.leader, id);
   request.mutable_join_room()->set_type(LumoParty::JoinType::Create);
   RoomProperty room;
@@ -57,7 +57,8 @@ void PartyGuests::Hear(uint64_t guestId, const PartyResponse& notice) {
     Later([this, guestId, room = notice.auto_matching_success().room_id()] { Join(guestId, room); });
   } else if (notice.response_case() == PartyResponse::kRaiseEvent &&
              notice.raise_event().code() == static_cast<int32_t>(social::party::PartyEvCode::LeaderHopeApply)) {
-    Later([this, guestId, successor = notice.sender_player_id()] {  // they gladly let others lead
+    // Bots always hand over the leadership.
+    Later([this, guestId, successor = notice.sender_player_id()] {
       PartyRequest request;
       request.set_change_leader(successor);
       Send(guestId, request);
@@ -67,7 +68,7 @@ void PartyGuests::Hear(uint64_t guestId, const PartyResponse& notice) {
 
 void PartyGuests::BeInvited(uint64_t guestId, const std::string& roomId) {
   Later([this, guestId, roomId] {
-    if (!rooms.FindRoom(guestId)) Join(guestId, roomId);  // they don't give up a party of their own
+    if (!rooms.FindRoom(guestId)) Join(guestId, roomId);  // bots don't leave their own party
   });
 }
 
@@ -115,7 +116,7 @@ void PartyGuests::AskToJoinOthers() {
   }
 }
 
-// One of them looks for partners for the same stage, and the service brings them together.
+// Lets a bot search for the same stages as players, so that the service matches them.
 void PartyGuests::AnswerMatching() {
   for (const uint32_t stageId : rooms.WantedStages()) {
     const auto free =
@@ -152,7 +153,7 @@ void PartyGuests::BeginBattle(const std::string& battle) {
   }
 }
 
-// What the leader decides, the others see in the room's state.
+// As a leader, a bot selects the stage and starts the battle by changing the room's state.
 void PartyGuests::LeadOthers(uint64_t guestId, const Room& room) {
   const auto areAll = [&](bool (PlayerProperty::*flag)() const) {
     return std::ranges::all_of(room.players(), [&](const auto& player) {
@@ -167,7 +168,7 @@ void PartyGuests::LeadOthers(uint64_t guestId, const Room& room) {
   }
   if (!areAll(&PlayerProperty::IsInLobby)) return;
   if (property.State() == RoomProperty::StateBattle) {
-    // The lobby that they have come back to counts the battle; the last one stays open while the battle loads.
+    // The players have returned when their lobby has counted the battle. Until then, the last lobby may still be open.
     const bool areBack = std::ranges::all_of(room.players(), [&](const auto& player) {
       return Knows(player.id()) || PlayerProperty(player.property()).BattleSequence() == property.Sequence();
     });
@@ -175,7 +176,7 @@ void PartyGuests::LeadOthers(uint64_t guestId, const Room& room) {
     property.SetState(RoomProperty::StateNone);
     return ChangeRoom(guestId, property);
   }
-  // Matched parties start by themselves.
+  // Matched parties start automatically.
   if (property.State() != RoomProperty::StateNone || !areAll(&PlayerProperty::IsPlayable)) return;
   if (!property.IsAutoMatch() && !areAll(&PlayerProperty::IsReady)) return;
   property.SetState(RoomProperty::StateReady);
@@ -188,7 +189,7 @@ void PartyGuests::ChangeRoom(uint64_t leaderId, const RoomProperty& wanted) cons
   Send(leaderId, request);
 }
 
-// In the lobby with the leader, on the same stage and ready.
+// Makes a bot follow the leader's stage and report that it is ready.
 void PartyGuests::FollowLeader(uint64_t guestId, const Room& room) {
   const auto self = std::ranges::find(room.players(), guestId, &LumoParty::Player::id);
   const RoomProperty leaders(room.property());

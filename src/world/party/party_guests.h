@@ -1,6 +1,6 @@
-// The world's own players in its parties. They lead some, answer who asks to join, come when they are invited, and ask
-// to join parties that are open. In the lobby they are ready for whatever the leader chooses, and
-// those who lead start the battle when everybody else is.
+// Bots in parties. Some lead a party of their own; others accept invitations and ask to join open parties. Bots are
+// always
+// ready for the leader's stage, and as leaders they start the battle when all players are ready.
 
 #pragma once
 
@@ -20,18 +20,18 @@ class PartyGuests {
   PartyGuests(PartyRooms& rooms, const proto::PlayerSummaryList& players);
 
   bool Knows(uint64_t playerId) const { return players.contains(playerId); }
-  // They answer in a later step, as people do.
+  // Reacts to a notification. The answer follows a moment later.
   void Hear(uint64_t guestId, const LumoParty::PartyResponse& notice);
   void BeInvited(uint64_t guestId, const std::string& roomId);
   void Step(int64_t nowMs);
   std::vector<uint64_t> InParties() const;
-  // In a party's realtime room.
+  // The bots of a party in the realtime room of its next battle.
   struct BattleParty {
     std::vector<uint64_t> guests;
-    uint32_t stageId = 0;  // to be started, since one of them leads; 0 while the party gathers
+    uint32_t stageId = 0;  // set if a bot leads and starts the battle; otherwise 0
   };
-  std::map<std::string, BattleParty> ByBattle() const;  // by the room's name
-  void BeginBattle(const std::string& battle);          // one of their leaders has started it
+  std::map<std::string, BattleParty> ByBattle() const;  // by the name of the realtime room
+  void BeginBattle(const std::string& battle);          // call it when a battle led by a bot has started
 
  private:
   struct OwnParty {
@@ -58,7 +58,7 @@ class PartyGuests {
   PartyRooms& rooms;
   std::map<uint64_t, proto::PlayerSummary> players;
   std::multimap<int64_t, std::function<void()>> plans;
-  std::map<std::string, int> asked;  // how many have come to a room by themselves
+  std::map<std::string, int> asked;  // the number of bots who have asked to join a room
   int64_t now = 0, nextAsking = kAskingPauseMs;
 };
 

@@ -21,7 +21,7 @@ using LumoParty::RoomVisibility;
 using social::party::PlayerProperty;
 using social::party::RoomProperty;
 
-// Names the realtime rooms of the party's battles. The service alone gives it.
+// The id in the names of the party's realtime rooms. Only the service may set it.
 constexpr const char* kIdentity = "uuid";
 
 struct PartyRefusal {
@@ -32,7 +32,7 @@ void RequireThat(bool condition, ErrorCode::Enum code) {
   if (!condition) throw PartyRefusal{code};
 }
 
-// The client's own fields take less.
+// Limits the size of requests. Those of the client are always smaller.
 void RequireSize(const PartyRequest& request) {
   constexpr size_t kLongestRequest = 4000;  // bytes
   const std::string& post = request.raise_event().message();
@@ -137,7 +137,7 @@ void PartyRooms::RequireOpenTo(const LumoParty::Room& room, uint64_t playerId, c
               ErrorCode::RoomCondition);
 }
 
-// Without the players who have blocked the inviter.
+// Removes players who have blocked the inviter.
 LumoParty::InviteRoom PartyRooms::WithoutBlocked(LumoParty::InviteRoom invitation, uint64_t inviterId) const {
   auto& ids = *invitation.mutable_player_ids();
   const auto hasBlocked = [&](uint64_t id) { return people.contains(id) && people.at(id).blocked.contains(inviterId); };
@@ -190,7 +190,7 @@ PartyRooms::Response PartyRooms::Answer(uint64_t playerId, const PartyRequest& r
     case PartyRequest::kRaiseEvent:
       Raise(playerId, request.raise_event());
       break;
-    case PartyRequest::kAutoMatchingStart:  // roles and power play no part in this world's matches
+    case PartyRequest::kAutoMatchingStart:  // role and power aren't considered here
       RequireThat(seekers.emplace(playerId, std::map<uint32_t, int64_t>()).second,
                   ErrorCode::AutoMatchingAlreadyStarted);
       break;
@@ -248,7 +248,7 @@ bool PartyRooms::MayChat(uint64_t playerId, const std::string& channel) const {
   });
 }
 
-// Former members know how the party's next rooms will be called.
+// Former members know the names of the party's next realtime rooms, so the membership is checked.
 bool PartyRooms::AdmitsToBattle(uint64_t playerId, const std::string& battle) const {
   return std::ranges::none_of(rooms, [&](const auto& entry) {
     const LumoParty::Room& room = entry.second.state;
@@ -282,7 +282,7 @@ PartyRooms::Response PartyRooms::Join(uint64_t playerId, const LumoParty::JoinRo
     return Enter(room, playerId, join.player_property());
   }
   if (join.type() == JoinType::Rescue) {
-    RequireThat(join.raid_id() != 0, ErrorCode::RoomNotFound);  // as all parties have that aren't at a raid
+    RequireThat(join.raid_id() != 0, ErrorCode::RoomNotFound);  // 0 would match all parties that aren't at a raid
     for (auto& [id, room] : rooms) {
       if (PropertyOf(room.state).RaidId() != join.raid_id() || IsFull(room.state)) continue;
       return Enter(room, playerId, join.player_property());
@@ -335,7 +335,8 @@ PartyRooms::Response PartyRooms::Invite(uint64_t playerId, const LumoParty::Invi
   int invited = 0;
   for (const uint64_t guest : invitation.player_ids()) {
     const Room* const own = FindRoomOf(guest);
-    const bool hasCompany = own && own->state.players_size() > 1;  // two players may invite each other
+    // Players who are alone in their party can be invited, because two players may invite each other.
+    const bool hasCompany = own && own->state.players_size() > 1;
     if (hasCompany || !notify(guest, event)) continue;
     room.admitted.insert(guest);
     ++invited;
@@ -369,7 +370,7 @@ void PartyRooms::Remove(Room& room, uint64_t playerId) {
   const auto member = MemberOf(room.state, playerId);
   Response notice;
   *notice.mutable_leave_player() = *member;
-  notice.mutable_leave_player()->set_is_inactive(false);  // gone, not offline
+  notice.mutable_leave_player()->set_is_inactive(false);  // the player has left, and isn't only offline
   room.state.mutable_players()->erase(member);
   seekers.erase(playerId);
 
@@ -423,7 +424,7 @@ void PartyRooms::ChangePlayer(uint64_t playerId, const CustomProperty& changes) 
 
 void PartyRooms::Raise(uint64_t playerId, const LumoParty::RaiseEvent& event) {
   Room& room = RoomOf(playerId);
-  // A leader's silence is consent, and who is offline can't even be asked.
+  // An absent leader can't answer, which counts as consent.
   if (event.code() == static_cast<int32_t>(social::party::PartyEvCode::LeaderHopeApply) &&
       MemberOf(room.state, room.state.leader_player_id())->is_inactive())
     return ChangeLeader(room, playerId);
@@ -444,7 +445,7 @@ void PartyRooms::StartMatching(uint64_t playerId, uint32_t stageId) {
   notice.mutable_auto_matching_start_stage()->set_start_at(std::time(nullptr));
   TellParty(playerId, notice);
 
-  // A single player joins another, or a party. Two parties are never merged.
+  // A player without a party can be matched with another player or with a party. Two parties are never merged.
   for (const auto& [otherId, stages] : seekers) {
     if (otherId == playerId || !stages.contains(stageId)) continue;
     const Room* const own = FindRoomOf(playerId);
@@ -474,7 +475,7 @@ void PartyRooms::Step(int64_t nowMs) {
   Flush();
 }
 
-// Only the first may have a room already.
+// Only the first player may already have a room.
 void PartyRooms::Match(const std::vector<uint64_t>& playerIds, uint32_t stageId) {
   Room* const existing = FindRoomOf(playerIds.front());
   Room& room = existing ? *existing : CreateRoom({}, {});
@@ -510,7 +511,8 @@ PartyRooms::Room& PartyRooms::CreateRoom(std::string id, const CustomProperty& p
   room.state.set_id(id);
   MergeProperty(*room.state.mutable_property(), property);
   RoomProperty identity;
-  identity.SetUUID(engine::Guid::New().ToString());  // nobody else can open the rooms of its battles before it does
+  // A random id, so that nobody else can create the party's realtime rooms.
+  identity.SetUUID(engine::Guid::New().ToString());
   MergeProperty(*room.state.mutable_property(), identity.GetDeltaCustomProperty());
   return room;
 }

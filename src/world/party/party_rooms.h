@@ -1,4 +1,4 @@
-// The rules of the party service: rooms, applications and auto matching. No transport, and not thread-safe.
+// The rules of the party service: rooms, applications and auto matching. It has no network code, and isn't thread-safe.
 
 #pragma once
 
@@ -13,37 +13,38 @@
 
 namespace world {
 
-// The realtime room of a party's next battle, as the clients name it.
+// Returns the name of the realtime room for the party's next battle.
 std::string BattleOf(const LumoParty::Room& room);
 
 class PartyRooms {
  public:
   using Send = std::function<void(uint64_t playerId, const LumoParty::PartyResponse&)>;
-  using Notify = std::function<bool(uint64_t playerId, const LumoNotify::NotifyEvent&)>;  // false: not online
+  // Returns false if the player isn't online.
+  using Notify = std::function<bool(uint64_t playerId, const LumoNotify::NotifyEvent&)>;
 
-  static constexpr int64_t kMatchingTimeoutMs = 20'000;  // then the player fights with whoever is there
+  static constexpr int64_t kMatchingTimeoutMs = 20'000;  // after this time, the party starts without more players
 
   PartyRooms(Send send, Notify notify) : send(std::move(send)), notify(std::move(notify)) {}
 
-  // Sends the reply first, then the notices. `playerId` is the stream's player, whatever the request says.
+  // Sends the reply, then notifications to others. `playerId` is the authenticated player.
   void Handle(uint64_t playerId, const LumoParty::PartyRequest& request);
-  void Disconnected(uint64_t playerId);  // a member keeps their place
+  void Disconnected(uint64_t playerId);  // the player stays in the room
   void Step(int64_t nowMs);
-  // What the world's records say of a player, whatever their client does.
+  // Data from the player's records, which clients can't change.
   struct Standing {
     uint64_t guildId = 0;
-    std::set<uint64_t> blocked;  // whose invitations don't reach them
+    std::set<uint64_t> blocked;  // players whose invitations are dropped
   };
   std::map<uint64_t, Standing> people;
 
   LumoParty::PartySearchResponse Search(uint64_t playerId, const LumoParty::PartySearchRequest& request) const;
   bool IsMember(uint64_t playerId, const std::string& roomId) const;
-  // Members, and for a moment who has left by themselves: they say goodbye afterwards.
+  // Former members may chat for a few more seconds, to say goodbye.
   bool MayChat(uint64_t playerId, const std::string& channel) const;
-  // Whether that realtime room isn't one for the battles of a party that the player isn't in.
+  // Returns false if the realtime room belongs to a party of which the player isn't a member.
   bool AdmitsToBattle(uint64_t playerId, const std::string& battle) const;
-  std::vector<uint32_t> WantedStages() const;           // for which players seek partners
-  const LumoParty::Room* FindRoom(uint64_t playerId) {  // null outside a room
+  std::vector<uint32_t> WantedStages() const;           // stages for which players use auto matching
+  const LumoParty::Room* FindRoom(uint64_t playerId) {  // null if the player is in no room
     const Room* const room = FindRoomOf(playerId);
     return room ? &room->state : nullptr;
   }
@@ -54,7 +55,7 @@ class PartyRooms {
   struct Room {
     LumoParty::Room state;
     std::set<uint64_t> applicants;
-    std::set<uint64_t> admitted;  // accepted, invited or matched: no conditions apply to them
+    std::set<uint64_t> admitted;  // accepted, invited or matched players, for whom no conditions apply
   };
 
   uint64_t GuildOfPlayer(uint64_t playerId) const;
@@ -76,31 +77,32 @@ class PartyRooms {
   void Raise(uint64_t playerId, const LumoParty::RaiseEvent& event);
 
   void StartMatching(uint64_t playerId, uint32_t stageId);
-  void CancelMatching(uint64_t playerId, uint32_t stageId);  // 0: all
+  void CancelMatching(uint64_t playerId, uint32_t stageId);  // stage 0 is all stages
   void Match(const std::vector<uint64_t>& playerIds, uint32_t stageId);
   void BreakMatchedRoom(Room& room);
 
   Room& CreateRoom(std::string id, const LumoParty::CustomProperty& property);
   Room* FindRoomOf(uint64_t playerId);
-  // These refuse the request if there is none.
+  // The functions below refuse the request if there is no such room.
   Room& RoomById(const std::string& id);
   Room& RoomOf(uint64_t playerId);
   Room& RoomLedBy(uint64_t playerId);
 
   void Tell(uint64_t playerId, Response notice) { outbox.emplace_back(playerId, std::move(notice)); }
   void TellRoom(const Room& room, const Response& notice, uint64_t except = 0);
-  void TellParty(uint64_t playerId, const Response& notice);  // their room, or them alone
+  // To the player's room, or only to the player if there is none.
+  void TellParty(uint64_t playerId, const Response& notice);
   void Flush();
 
   Send send;
   Notify notify;
   std::map<std::string, Room> rooms;
-  std::map<uint64_t, std::map<uint32_t, int64_t>> seekers;  // by player and stage: since when
+  std::map<uint64_t, std::map<uint32_t, int64_t>> seekers;  // the start of auto matching, by player and stage
   struct Farewell {
     std::string channel;
     int64_t since;
   };
-  std::map<uint64_t, Farewell> farewells;  // by player: of the room that they left last
+  std::map<uint64_t, Farewell> farewells;  // the room that each player has left last
   std::vector<std::pair<uint64_t, Response>> outbox;
   int roomCount = 0;
   int64_t now = 0;

@@ -13,7 +13,7 @@
 namespace world {
 namespace {
 
-// The player whose session the call carries; 0: none.
+// Returns the player whose session the call carries; 0 if it is invalid.
 uint64_t CallerOf(const grpc::ServerContextBase& call, const PartyServices::PlayerOf& playerOf) {
   const auto session = call.client_metadata().find(realtime::kSessionKey);
   return session == call.client_metadata().end() ? 0 : playerOf({session->second.data(), session->second.size()});
@@ -21,7 +21,7 @@ uint64_t CallerOf(const grpc::ServerContextBase& call, const PartyServices::Play
 
 grpc::Status RefuseCaller() { return {grpc::StatusCode::UNAUTHENTICATED, "The session is not that player's."}; }
 
-// Each stream is read on a thread of its own. One lock covers the rooms.
+// Each stream is read on its own thread. One mutex protects the rooms.
 class PartyService : public LumoParty::LumoParty::Service {
  public:
   using Response = ::LumoParty::PartyResponse;
@@ -124,7 +124,7 @@ class PartyService : public LumoParty::LumoParty::Service {
     Queue queue(*context, *stream);
     const auto isCurrent = [&] { return sessions.contains(playerId) && sessions.at(playerId) == &queue; };
 
-    // A player's newer stream takes the place of the older from its beginning, also if it never says a word.
+    // A new stream replaces the player's old one at once, even before its first request.
     std::unique_lock lock(guard);
     if (auto* const older = std::exchange(sessions[playerId], &queue)) {
       older->CutOff();

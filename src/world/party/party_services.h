@@ -1,5 +1,5 @@
-// The local world's party and notification services, over gRPC. Thread-safe. Each call carries the session of its
-// player, who has one party stream and one for notices: a newer one ends the older.
+// The local world's gRPC services for parties and notifications. Thread-safe. Calls are authenticated by session. Each
+// player has one stream per service; a new stream ends the previous one.
 
 #pragma once
 
@@ -22,35 +22,35 @@ namespace world {
 
 class PartyServices {
  public:
-  // Whose session it is, 0 for none; asked from any thread.
+  // Returns the player of a session; 0 if it is invalid. Called from any thread.
   using PlayerOf = std::function<uint64_t(const std::string& session)>;
 
   explicit PartyServices(PlayerOf playerOf);
   ~PartyServices();
 
-  std::string Address() const;  // "localhost:PORT", for both
-  void Step(int64_t nowMs);     // the clock of auto matching
+  std::string Address() const;  // "localhost:PORT", for both services
+  void Step(int64_t nowMs);     // `nowMs` is the clock for auto matching
 
-  // Players of the world's own, who take part from now on: party_guests.h.
+  // Adds bots, who take part in parties from now on (party_guests.h).
   void Welcome(const proto::PlayerSummaryList& guests);
 
-  // For the realtime rooms in which their parties gather.
+  // For the realtime rooms of parties. `battle` is such a room's name.
   std::map<std::string, PartyGuests::BattleParty> GuestsByBattle() const;
   void BeginBattle(const std::string& battle);
-  bool IsLeader(uint64_t playerId, const std::string& battle) const;  // of the party that gathers there
-  bool IsMatched(uint64_t playerId) const;                            // in a party of strangers
+  bool IsLeader(uint64_t playerId, const std::string& battle) const;  // whether the player leads this room's party
+  bool IsMatched(uint64_t playerId) const;  // whether the player's party was automatically matched
 
-  bool MayChat(uint64_t playerId, const std::string& channel) const;        // there, as in PartyRooms
-  bool AdmitsToBattle(uint64_t playerId, const std::string& battle) const;  // the same
+  bool MayChat(uint64_t playerId, const std::string& channel) const;        // as in PartyRooms
+  bool AdmitsToBattle(uint64_t playerId, const std::string& battle) const;  // as in PartyRooms
   void SetPeople(std::map<uint64_t, PartyRooms::Standing> people);
 
-  std::vector<uint64_t> WhoIsHere() const;  // whose client runs, and the guests in parties
+  std::vector<uint64_t> WhoIsHere() const;  // players with a running client, and bots in parties
 
-  std::vector<uint64_t> Listening() const;                               // to notices: whose client runs
+  std::vector<uint64_t> Listening() const;                               // players with a running client
   bool Notify(uint64_t playerId, const LumoNotify::NotifyEvent& event);  // false if the player isn't listening
-  void NotifyAll(const LumoNotify::NotifyEvent& event);                  // whoever is
-  void CutStream(uint64_t playerId);                                     // as a lost connection would
-  void Kill(uint64_t playerId);                                          // tells their client to stop for good
+  void NotifyAll(const LumoNotify::NotifyEvent& event);                  // notifies all players who are listening
+  void CutStream(uint64_t playerId);                                     // simulates a lost connection
+  void Kill(uint64_t playerId);  // tells the player's client to stop using the service
 
  private:
   struct Running;

@@ -1,5 +1,6 @@
-// Tells the player of each achievement whose reward can be taken, from the first arrival at the hub to the soft reset,
-// and the advertising partner how far equipment is enhanced.
+// Announces achievements with a receivable reward, from the first arrival at the hub until a soft reset. Also reports
+// the
+// progress of equipment enhancement to the advertising partner.
 
 #pragma once
 

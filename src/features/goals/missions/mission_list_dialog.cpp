@@ -10,7 +10,7 @@ MissionListDialogView::MissionListDialogView() = default;
 MissionListDialogView::~MissionListDialogView() = default;
 
 void MissionListDialogView::Open(const MissionRestoreData& restoreData, std::shared_ptr<Mission> mission) {
-  // What the hub knows of the guild lacks the member record, the names and the ranking.
+  // The hub's data lacks the member's record, the names and the ranking, so load the guild again.
   mission->Guild().Reset();
   Run(missionView->LoadView(std::move(mission), std::make_shared<MissionRestoreData>(restoreData)));
 }

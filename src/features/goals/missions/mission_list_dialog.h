@@ -1,4 +1,4 @@
-// The mission screen as a dialog: over the hub for the main missions, over the season pass for its own.
+// The mission screen as a dialog, for important missions on the hub and for the season pass.
 
 #pragma once
 
@@ -22,7 +22,7 @@ class MissionListDialogView : public ui::InformationDialogView {
 };
 
 struct MissionListDialog {
-  // Done when it has closed.
+  // Done when the dialog has closed.
   static engine::Task<> Open(MissionRestoreData restoreData, std::shared_ptr<Mission> mission);
 };
 

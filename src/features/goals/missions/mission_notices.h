@@ -1,4 +1,4 @@
-// What happens when the server has counted progress.
+// Notifications about completed missions.
 
 #pragma once
 
@@ -6,7 +6,7 @@
 
 namespace goals {
 
-// Posts a notice for each mission that has become complete, and updates the mission badge.
+// Announces missions that were completed since the last call, and updates the mission badge.
 engine::Task<> CompleteMissionNotify();
 
 }  // namespace goals

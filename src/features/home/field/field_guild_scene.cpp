@@ -25,7 +25,7 @@ void FieldGuildScene::Destroyed() {
   if (stage) stage->Object().Destroy();
 }
 
-// What the screen shows besides the square lies over it.
+// The other parts of the screen are drawn over the square, so name plates keep clear of them.
 void FieldGuildScene::SpreadPlates() {
   std::vector<engine::Rect> panels;
   const auto* const screen = Object().Parent();
@@ -53,7 +53,7 @@ engine::Task<> FieldGuildScene::CreatePlayer() {
   FieldCharacterConfigurator::SetUpPlayer(*model, PlayerInputDummy(), fieldTime, figures::LoadMotion(playerAnimation));
   const engine::Weak plate = CreatePlayerInfo(*model->Get<FieldCharacter>(), data.playerId);
   plate->SetStoredData(stored);
-  // Whoever has just joined a guild hears its name with the next reply.
+  // The player's own guild name arrives with the next reply after joining.
   subscriptions << stored.ObserveStoredData<proto::GuildInfo>().Subscribe([plate, &stored](const auto&) {
     if (plate) plate->SetStoredData(stored);
   });

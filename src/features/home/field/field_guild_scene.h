@@ -1,4 +1,4 @@
-// The square behind the guild screens: the player's avatar among those of the guild's members.
+// The square behind the guild screens, with the characters of the player and of other guild members.
 //
 //   co_await square->StartSceneAsync();
 //   square->Generator().SetFieldPlayerDetailList(members);
@@ -15,7 +15,7 @@
 
 namespace home {
 
-// The 3D part. It is a root of the scene, since canvases move what is below them.
+// The camera and the places for the characters. It is a root object of the scene, because a canvas would move it.
 class FieldGuildStage : public engine::Component {
  public:
   engine::Ref<engine::Camera> mainCamera{this, "mainCamera"};
@@ -23,11 +23,12 @@ class FieldGuildStage : public engine::Component {
   engine::Ref<GuildMemberGenerator> generator{this, "generator"};
 };
 
-// Fills the screen behind a screen's own parts.
+// Shows the square behind the other parts of a guild screen.
 class FieldGuildScene : public engine::Component, public IFieldScene {
  public:
-  // Done when the player's avatar stands; one that can't be made is left out. The members follow once the generator
-  // knows them.
+  // Done when the player's character has appeared, or could not be loaded. The other members appear once they are
+  // passed
+  // to the generator.
   engine::Task<> StartSceneAsync();
   GuildMemberGenerator& Generator() const { return *stage->generator; }
 

@@ -1,4 +1,4 @@
-// The ground and the bodies of a field. Lengths are in metres.
+// Physics for walking characters: the ground, and colliders for bodies. Lengths are in metres.
 
 #pragma once
 
@@ -20,30 +20,32 @@ inline constexpr char kPlayerTag[] = "Player";
 inline constexpr char kFieldNpcTag[] = "FieldNpc";
 inline constexpr float kCharacterRadius = 0.25f;
 
-// Floors and walls are colliders on this layer.
+// The layer of floors and walls.
 uint32_t GroundLayerMask();
 
-// A ray straight down, from `above` a point.
+// Finds the ground with a vertical ray, which starts `above` a point and is `length` long.
 struct GroundProbe {
   std::optional<float> HeightAt(const glm::vec3& point) const;
-  // Drops the axes on which the step would leave the ground, so that a walker slides along an edge.
+  // Removes the part of a step that would leave the ground, so that a character slides along an edge.
   glm::vec3 KeepOnGround(const glm::vec3& from, glm::vec3 step) const;
-  // Gives the step the height of the ground where it ends.
+  // Adds the change in ground height to a step.
   glm::vec3 FollowGround(const glm::vec3& from, glm::vec3 step) const;
 
   float above, length;
 };
 
-// Of length 1 and without height; zero for a vertical or empty way.
+// Returns the horizontal direction, with length 1; zero for a vertical or empty vector.
 glm::vec3 FlatDirection(const glm::vec3& way);
 
-// Turns by `share` towards `target`. False while it faced too far away to walk.
+// Turns a part of the way to `target`; `share` 1 is all of it. Returns false if the character faced too far away to
+// walk
+// yet.
 bool TurnTowards(engine::Transform& transform, const glm::quat& target, float share);
 
-// The character with this tag that the collider belongs to: its own object or the parent. Null if neither has the tag.
+// Returns the character that owns the collider: its object or the parent, if it has this tag. Null otherwise.
 engine::SceneObject* TaggedOwner(const engine::Collider& collider, std::string_view tag);
 
-// A copy of `base`, or a capsule of a person's size.
+// Adds a copy of `base`, or a capsule of a person's size.
 engine::CapsuleCollider& AttachCapsule(engine::SceneObject& target, const engine::CapsuleCollider* base = nullptr);
 
 }  // namespace home

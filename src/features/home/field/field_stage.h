@@ -1,4 +1,4 @@
-// The background of a field: the player's room, the guild's square.
+// The 3D background of a field, such as the player's room or the guild's square.
 
 #pragma once
 
@@ -13,7 +13,7 @@ class SceneObject;
 
 namespace home {
 
-// Downloads the stage map and shows it under `parent`, with its light. Throws InvalidOperation if it is missing.
+// Downloads the stage map and shows it under `parent`, with its light. Throws InvalidOperation if there is no such map.
 engine::Task<engine::Weak<engine::SceneObject>> LoadFieldStage(uint32_t mapId,
                                                                engine::Weak<engine::SceneObject> parent);
 

@@ -1,4 +1,4 @@
-// The clock that everything moving in one field shares.
+// The clock of a field: all its characters slow down and stop together.
 
 #pragma once
 
@@ -14,7 +14,7 @@ class FieldTime {
  public:
   float LocalScale() const { return scale.Value(); }
   void SetLocalScale(float value) { scale = std::clamp(value, 0.f, 100.f); }
-  // Together with the engine's time scale.
+  // Includes the engine's time scale.
   float Scale() const { return LocalScale() * static_cast<float>(engine::FrameLoop::Current().Time().scale); }
   float DeltaTime() const { return LocalScale() * static_cast<float>(engine::FrameLoop::Current().Time().delta); }
   rx::Observable<float> ObserveTimeScale() const { return scale; }

@@ -1,4 +1,4 @@
-// The likes that the player's room has received, and those that the player has sent.
+// Lists the likes that the player's room has received and those that the player has sent.
 
 #pragma once
 
@@ -19,9 +19,9 @@ class RorizGoodPlayerSummary;
 
 namespace home {
 
-// Asks the server, and turns the badge off.
+// Requests the likes, and clears the badge.
 engine::Task<> OpenGoodList(std::shared_ptr<RorizGoodListRepository> repository);
-// With 0 the server chooses a room.
+// Opens another player's room. With 0, the server selects one.
 void VisitRoom(uint64_t playerId);
 
 class RorizGoodListNodeView : public engine::Component {

@@ -85,7 +85,7 @@ engine::Task<bool> RorizAppearCharaDirectingView::Present(RorizRoom& room, engin
   }
   const auto next = buttonNext->ObserveClick().Select([](auto) { return true; });
   const auto skip = buttonSkip->ObserveClick().Select([](auto) { return false; });
-  // When the client ends meanwhile, the arrival is cancelled. It mustn't go on.
+  // Never() prevents an end without a tap: if the client closes, the task is cancelled instead.
   co_return co_await engine::FirstOf(next.Merge(skip).Merge(rx::Never<bool>()));
 }
 

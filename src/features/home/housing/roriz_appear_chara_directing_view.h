@@ -1,4 +1,4 @@
-// Presents the visitors who have come since the player was last in the room, one summon item at a time.
+// Introduces new visitors, one summon item after the other.
 
 #pragma once
 
@@ -15,12 +15,12 @@ class RorizSummonItem;
 
 class RorizAppearCharaDirectingView : public engine::Component {
  public:
-  // The room is as it was when this ends, with all its visitors.
+  // When it ends, the room shows all visitors again.
   engine::Task<> StartAppear(RorizRoom& room);
 
  private:
   void Created() override;
-  // False if the player skips the rest.
+  // Returns false if the player skips the rest.
   engine::Task<bool> Present(RorizRoom& room, engine::Weak<RorizSummonItem> item, bool isFirst);
   rx::Disposable MoveCamera(RorizRoom& room, const RorizSummonItem& item, bool zoomsIn) const;
   void SetName(const std::vector<std::string>& names) const;
@@ -30,7 +30,7 @@ class RorizAppearCharaDirectingView : public engine::Component {
   engine::RefList<engine::Text> charaNames{this, "charaNames", 3};
   engine::Ref<engine::CanvasGroup> fadeEffect{this, "fadeEffect"};
   engine::Template<engine::VfxInstance> appearEffect{this, "appearEffect"};
-  // From the slot, in its own directions.
+  // relative to the slot
   engine::Setting<glm::vec3> offsetCameraPosition{this, "offsetCameraPosition", {0.5f, 2, -5.6f}};
   engine::Setting<glm::vec3> offsetAimTarget{this, "offsetAimTarget", {0, 0.75f, 0}};
   engine::Setting<float> fieldOfView{this, "fieldOfView", 32}, startOffsetFov{this, "startOffsetFov", 16};

@@ -1,4 +1,4 @@
-// How the room's dialogs are opened.
+// Opens the dialogs of the player's room.
 
 #pragma once
 
@@ -8,7 +8,7 @@
 
 namespace home {
 
-// Ends with the view's result, and takes the dialog away if it is cancelled. Tutorials hear `shown` once it is open.
+// Returns the dialog's result. Cancelling the task closes the dialog. `shown` is sent to tutorials once it is open.
 template <class TView>
 engine::Task<typename TView::Result> RunRorizDialog(ui::DialogSetup<TView> setup,
                                                     ui::TutorialEvCode::Enum shown = ui::TutorialEvCode::None) {

@@ -59,7 +59,7 @@ engine::Task<> RorizOtherRootBehaviour::StartAsync(scene::Scene& scene) {
 
   info = co_await (args->targetPlayerId != 0 ? net::RorizApi::PlayerInfoAsync(args->targetPlayerId)
                                              : net::RorizApi::PlayerRecommendAsync(args->targetPresetId));
-  args->targetPlayerId = info->player_id();  // coming back shows the same room
+  args->targetPlayerId = info->player_id();  // if the player returns here, the same room shows
   co_await room->LoadAsync(ContentsOf(*info));
   ConnectSubMenu();
   ShowOwner();

@@ -1,4 +1,4 @@
-// The scene "roriz_other": a visit to another player's room. Nothing in it can be changed.
+// The scene "roriz_other": a visit to another player's room.
 
 #pragma once
 

@@ -15,7 +15,7 @@
 namespace home {
 
 engine::Task<> RorizScene::StartSceneAsync(Response response, bool isTutorial) {
-  constexpr uint32_t kVisitStep = 6;  // from here on the tutorial shows the real room
+  constexpr uint32_t kVisitStep = 6;  // from this step on, the tutorial uses the player's real room
   isTutorial &=
       app::GetFunctionalTutorialStep(app::StoredContext::Instance(), proto::FunctionalTutorialID::Roriz) < kVisitStep;
   rorizView->Setup(*rorizRoom, isTutorial);
@@ -54,7 +54,7 @@ engine::Task<> RorizScene::AppearSummonItemChara() {
 }
 
 engine::Task<> RorizScene::RemakeRoom(bool isTutorial) {
-  // Raid results and background rewards are given once, to an arrival that shows them.
+  // Raid results and background rewards are sent only once, and nothing shows them here.
   const Response response =
       co_await net::FieldApi::RequestFiledPlayerDetailsAsync({.skipRaidHistory = true, .isRoriz = true});
   if (IsDestroyed()) co_return;

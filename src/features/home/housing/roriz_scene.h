@@ -1,4 +1,4 @@
-// The player's own room, which is the 3D world of the hub. It fills the screen behind the hub's menus.
+// The player's own room, the background of the hub.
 
 #pragma once
 
@@ -16,20 +16,20 @@ class RorizScene : public engine::Component {
  public:
   using Response = std::shared_ptr<const proto::FieldTopResponse>;
 
-  // Builds the room from the response of "/field/top".
+  // Creates the room from the reply to "/field/top".
   engine::Task<> StartSceneAsync(Response response, bool isTutorial);
 
   RorizRoom& Room() const { return *rorizRoom; }
   RorizView& View() const { return *rorizView; }
 
-  // Presents the new visitors, who are hidden until then.
+  // Introduces new visitors, who are hidden until then.
   engine::Task<> AppearSummonItemChara();
-  // Shows them without that.
+  // Shows new visitors without an introduction.
   void ShowNewVisitors() const;
-  // Whether something waits in the room's menus, for the hub's button: now, then each change.
+  // Emits whether a menu of the room has a badge, for the hub's button: the current value, then each change.
   rx::Observable<bool> ObserveBadge() const { return rorizView->ObserveAnyBadge(); }
 
-  // For the tutorial: asks the server anew.
+  // For the tutorial: requests the data again and recreates the room.
   engine::Task<> RemakeRoom(bool isTutorial);
 
  private:

@@ -48,7 +48,7 @@ void RorizView::Setup(RorizRoom& shownRoom, bool isTutorialRoom) {
                            .Merge(RorizCompleteRewardRepository(stored).ObserveUpdate())
                            .Merge(RorizShopAdvertisementBadge::ObserveUpdate());
   subscriptions << changes.Subscribe([this](auto) { UpdateBadges(); });
-  subscriptions << ui::FollowOthers(&ui::UpdateStoredData);  // they like the room
+  subscriptions << ui::FollowOthers(&ui::UpdateStoredData);  // other players like the room
   subscriptions << goodList->ObserveIsShowBadge().Subscribe(
       [this](bool isOn) { badges[static_cast<size_t>(RorizMenu::Likes)] = isOn; });
 }

@@ -33,23 +33,23 @@ class RorizView : public engine::Component {
   void SetResponse(const proto::FieldTopResponse& response);
 
   // ---- for the hub
-  // Shows the room's own buttons, in place of the hub's.
+  // Shows the buttons of the room instead of those of the hub.
   void SetRoomMode(bool value);
-  // Outside Default all other menus hide.
+  // All other menus are hidden, unless the mode is Default.
   rx::Observable<ViewMode> ObserveViewMode() const { return viewMode; }
   ViewMode GetViewMode() const { return viewMode.Value(); }
   void SetShowRorizUI(bool isShown) { viewMode = isShown ? ViewMode::Default : ViewMode::UIInvisible; }
-  // Lets the room's shortcuts open their menus and show their badges.
+  // Connects the shortcuts of the submenu with the room's menus and badges.
   void Connect(common::SubMenuBlockView& subMenu);
-  // Ignored while another menu is open.
+  // Does nothing while another menu is open.
   void Open(RorizMenu menu) { opened.OnNext(menu); }
   rx::Observable<bool> ObserveBadge(RorizMenu menu) const { return badges.at(static_cast<size_t>(menu)); }
-  // Likes don't count.
+  // Tells whether any badge except the one for likes shows.
   rx::Observable<bool> ObserveAnyBadge() const { return anyBadge; }
 
   // ---- on arrival; the tasks end when their dialogs have closed
   engine::Task<> OpenThanksDialogForFirstDisplayProcedure();
-  // Offers a new light if the last one is used up.
+  // Asks whether to light a new light.
   engine::Task<> OpenSetApItemConfirmDialog();
   void SetupViewMode(ViewMode mode);
 
@@ -75,10 +75,10 @@ class RorizView : public engine::Component {
   rx::ReactiveProperty<ViewMode> viewMode{ViewMode::Default};
   rx::Subject<RorizMenu> opened;
   rx::Subject<ViewMode> settingModeAsked;
-  std::array<rx::ReactiveProperty<bool>, 7> badges;  // by menu
+  std::array<rx::ReactiveProperty<bool>, 7> badges;  // one for each RorizMenu
   rx::ReactiveProperty<bool> anyBadge;
   const std::shared_ptr<RorizGoodListRepository> goodList = std::make_shared<RorizGoodListRepository>();
-  std::shared_ptr<const proto::RorizVisitorReturn> visitorReturn;  // null before the response
+  std::shared_ptr<const proto::RorizVisitorReturn> visitorReturn;  // null before the reply
   std::vector<uint32_t> closenessAfterReturns;
   bool isOpenThanksDialog = false;
   bool isRoomMode = false;

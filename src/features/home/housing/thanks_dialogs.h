@@ -1,4 +1,4 @@
-// What visitors leave behind: closeness and rewards.
+// The gifts of visitors: closeness and rewards.
 
 #pragma once
 
@@ -20,10 +20,10 @@ class RorizVisitorReturnReward;
 
 namespace home {
 
-// Those who have left since the player was last here, each with the closeness after their visit.
+// Lists the visitors who have left since the player's last visit. `closeness` is their closeness after each visit.
 engine::Task<> OpenThanksList(std::shared_ptr<const proto::RorizVisitorReturn> returns,
                               std::vector<uint32_t> closeness);
-// Takes the thanks of a visitor who is still here. Done when the server has granted them; their dialog stays open.
+// Receives the gift of a visitor who is still there. Done once the server has replied; the dialog stays open.
 engine::Task<> ReceiveThanksReward(RorizSummonItemType slot, uint32_t lineupId);
 
 class RorizThanksListNodeView : public engine::Component {

@@ -10,7 +10,7 @@
 namespace home {
 namespace {
 
-// Empty for a date that can't be read: the message can be all the same.
+// Returns an empty text for an invalid date, so that the message still shows.
 std::string DateText(std::string_view date, const char* pattern) {
   const auto parsed = app::AppDateTime::TryParseDateTime(date);
   return parsed ? parsed->ToString(pattern) : "";
@@ -58,7 +58,7 @@ void DirectMessageDialogView::Setup(Messages value) {
       messages,
       [this](DirectMessageNodeView& row, const proto::DirectMessage& message) {
         row.Setup(message);
-        if (Find(message.id()).is_read()) row.HideBadge();  // since the list was filled
+        if (Find(message.id()).is_read()) row.HideBadge();  // the player has read it since the list was filled
       },
       [this](DirectMessageNodeView& row, const proto::DirectMessage&) {
         ofRows << row.ObserveTap().Subscribe([this, &row](auto) {
@@ -81,7 +81,7 @@ void DirectMessageDialogView::ShowMessage(const proto::DirectMessage& message) {
   if (!message.is_read()) Read(message.id());
 }
 
-// The server hears of it even if the dialog is closed at once.
+// The request continues if the dialog closes.
 void DirectMessageDialogView::Read(uint64_t messageId) {
   net::DirectMessageApi::ReadDirectMessage(messageId).InBackground().Forget();
   Find(messageId).set_is_read(true);

@@ -1,4 +1,4 @@
-// What the operators have written to the player: a list, and one message in full.
+// Messages from the operators to this player: a list, and the selected message.
 
 #pragma once
 
@@ -29,7 +29,7 @@ class DirectMessageDialogView : public ui::ClosableDialogView<> {
   using Messages = std::vector<proto::DirectMessage>;
 
   void Setup(Messages messages);
-  // Whether one is still unread, after each that was read.
+  // Emits after each message that the player reads: whether others are still unread.
   rx::Observable<bool> ObserveRead() const { return read; }
 
  private:
@@ -52,7 +52,7 @@ class DirectMessageDialogView : public ui::ClosableDialogView<> {
 };
 
 struct DirectMessageDialog {
-  // Asks the server first. `onChanged` hears whether there are messages, and whether one is unread.
+  // Requests the messages. `onChanged` is called with the reply and after each message that the player reads.
   using OnChanged = std::function<void(bool hasMessage, bool showsBadge)>;
   static engine::Task<> Open(OnChanged onChanged);
 };

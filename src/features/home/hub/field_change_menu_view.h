@@ -1,4 +1,4 @@
-// The two sets of menus over the player's room: those of the hub, and those of the room itself. Only the menus change.
+// The menus over the player's room, in two sets: for the hub and for the room itself.
 
 #pragma once
 
@@ -32,10 +32,10 @@ class FieldChangeMenuView : public engine::Component {
   FieldChangeMenuView();
   ~FieldChangeMenuView() override;
 
-  // Once the room has started.
+  // Call it once the room has started.
   void Setup(RorizScene& room);
 
-  void SetMode(Mode value);  // without notifying
+  void SetMode(Mode value);  // doesn't emit a mode change
   Mode GetMode() const { return mode; }
   void ChangeMenu();
   rx::Observable<Mode> ObserveModeChange() const { return modeChanged; }
@@ -54,7 +54,7 @@ class FieldChangeMenuView : public engine::Component {
   engine::Ref<FieldPlayerStatus2View> playerStatusView{this, "playerStatusView"};
   engine::Ref<character::BuffListViwe> buffList{this, "buffList"};
   engine::Ref<engine::SceneObject> fieldRoot{this, "fieldRoot"};
-  engine::Ref<engine::SceneObject> rorizRoot{this, "rorizRoot"};  // shown in Home and in Roriz mode
+  engine::Ref<engine::SceneObject> rorizRoot{this, "rorizRoot"};  // shown in the modes Home and Roriz
   engine::Ref<engine::SceneObject> menuButtons{this, "menuButtons"};
   engine::Ref<common::ContentButtonView> buttonRoriz{this, "buttonRoriz"};
   engine::Ref<engine::Button> buttonBackHome{this, "buttonBackHome"};

@@ -1,4 +1,4 @@
-// A player's plate on the hub and in a visited room: name, title, job level with its experience, and combat power.
+// Shows a player's name, title, job level, experience and combat power, on the hub and in a visited room.
 
 #pragma once
 
@@ -19,11 +19,11 @@ namespace home {
 class FieldPlayerStatus2View : public engine::Component {
  public:
   struct Status {
-    uint64_t playerId;  // only the player's own plate can be tapped
+    uint64_t playerId;  // the view can be tapped only if this is the player
     std::string playerName;
-    uint32_t titleId;  // 0: none
+    uint32_t titleId;  // 0 if there is none
     uint32_t jobId, jobLevel;
-    float expRate;  // of the current level, from 0 to 1
+    float expRate;  // the progress to the next level, from 0 to 1
     uint32_t power;
   };
 
@@ -31,7 +31,7 @@ class FieldPlayerStatus2View : public engine::Component {
   ~FieldPlayerStatus2View() override;
 
   void Setup(const Status& status);
-  // The player's own status, following the stored data.
+  // Shows the player's own status and updates it.
   void FollowPlayer();
 
  private:

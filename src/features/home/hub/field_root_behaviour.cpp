@@ -43,7 +43,7 @@ bool IsTeaching(const scene::Scene& scene) {
   return host && host->IsTeaching();
 }
 
-// Other members may have built since the last reply, which raises the player's power.
+// Updates the guild's facilities, which raise the player's power. Other members may have built since the last reply.
 void KeepFacilities(const proto::FieldTopResponse& top) {
   auto& facilities = net::CacheLatestApiResult<proto::GuildFacilityList>::Instance();
   if (top.guild_id() == 0 || !facilities.Value()) return;
@@ -74,7 +74,8 @@ engine::Task<> FieldRootBehaviour::StartAsync(scene::Scene& scene) {
   const auto top = co_await net::FieldApi::RequestFiledPlayerDetailsAsync({.presentBoxRefresh = true, .isRoriz = true});
   co_await engine::Contained([&] { return rorizScene->StartSceneAsync(top, teachesRoom); });
 
-  // Every way out of trouble leads here, so nothing but the reply above may keep the hub from opening.
+  // All errors lead back to the hub, so it must open even if one of these parts fails. Only the request above may fail
+  // it.
   const std::function<void()> parts[] = {
       [&] { ConnectHeader(scene); },   [&] { ShowMenus(scene); },         [&] { ShowBanners(); },
       &MainMenuBadgesUpdater::Setup,   &goals::AchievementNotices::Setup, &social::PlayerTitleNotices::Setup,
@@ -82,13 +83,13 @@ engine::Task<> FieldRootBehaviour::StartAsync(scene::Scene& scene) {
   };
   for (const auto& part : parts) engine::RunContained(part);
 
-  // The view mode and the survey hold for this arrival only.
+  // The view mode and the survey apply only to this arrival.
   const auto viewMode = std::exchange(arg->viewMode, scene::FieldNormalArgs::View::Default);
   scene.Run(Arrive(scene, {top, arg->uiMode, viewMode, std::exchange(arg->surveyId, 0)}));
 }
 
 void FieldRootBehaviour::ConnectHeader(scene::Scene& scene) {
-  // The room is here already, so its entry only changes the menus.
+  // The hub shows the room already, so the menu's entry for the room only changes the menus.
   const auto interceptor = [this](const std::function<void()>& proceed, ContentType::Enum type) {
     if (type != ContentType::Hideout || changeMenu->Header().IsLock(type)) return proceed();
     changeMenu->Header().CloseMainMenuImmediately();
@@ -131,7 +132,7 @@ void FieldRootBehaviour::FollowGuild(const proto::FieldTopResponse& top) {
                       missions->CountUnreceived(goals::MissionType::GuildShared);
   BadgePolling::Instance().SetState(ContentType::Guild, top.guild_badge() == 1 || rewards > 0 ? 1 : 0);
   KeepFacilities(top);
-  // MainMenuBadgesUpdater goes on from this reply, and mustn't do so from an older one.
+  // Update the guild's details, because MainMenuBadgesUpdater continues with the latest reply.
   if (top.guild_id() != 0) net::GuildApi::DetailAsync().InBackground().Forget();
   RunOn(app::GuildContext::ObserveOwnId().Skip(1), [this] { return ReloadGuildMissions(); });
 }
@@ -161,7 +162,7 @@ engine::Task<> FieldRootBehaviour::Arrive(scene::Scene& scene, FirstDisplayProce
   try {
     co_await engine::Contained([&] { return FirstDisplayProcedure::Run(*this, std::move(arrival)); });
   } catch (const engine::Cancelled&) {
-    // The player was told of the refusal and stays here.
+    // A request was refused. The player has seen the message and stays here.
   }
   if (IsDestroyed()) co_return;
   changeMenu->ImportantMission().SetGuide();

@@ -1,4 +1,4 @@
-// The hub, scene "field_normal": where a login ends and every way home leads. Its world is the player's room.
+// The hub, scene "field_normal", which opens after the login. Its background is the player's room.
 
 #pragma once
 

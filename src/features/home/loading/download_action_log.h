@@ -1,5 +1,5 @@
-// Tells the server how the first bulk download of an installation goes: how far it is, how long it takes, and where
-// players stop it. Later ones tell nothing.
+// Reports the first large download of an installation to the server: its progress, its duration, and where players stop
+// it. Later downloads aren't reported.
 
 #pragma once
 
@@ -15,11 +15,11 @@ class DownloadActionLog {
   DownloadActionLog();
 
   void SendStep(proto::ActionlogTutorialStep::Enum step);
-  // `presentBytes` are on the device already.
+  // `presentBytes` is the size of the files that were downloaded before.
   void Start(uint64_t missingBytes, uint64_t presentBytes);
-  void Update();  // in each frame of the download
+  void Update();  // call it in each frame of the download
   void End();
-  void Suspend(std::string_view reason);  // "pause", "resume", "quit"
+  void Suspend(std::string_view reason);  // `reason` is "pause", "resume" or "quit"
 
  private:
   void Report(std::string_view reason) const;

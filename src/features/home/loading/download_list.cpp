@@ -47,7 +47,7 @@ DownloadList CreateDownloadList(const assets::ResourceList& files, const std::ve
   return list;
 }
 
-std::vector<uint32_t> ResourcesOfLessons() {
+std::vector<uint32_t> ResourcesOfTutorials() {
   std::vector<uint32_t> ids;
   for (const auto* tutorial : master::TutorialMaster::FindAll()) {
     for (const uint32_t id : master::GetResourceIds(*tutorial)) ids.push_back(id);

@@ -1,4 +1,4 @@
-// Which files the player must wait for before the game begins.
+// The files that are downloaded before the game begins.
 
 #pragma once
 
@@ -11,21 +11,21 @@
 
 namespace home {
 
-// Large pictures, films and the like come when a screen wants them.
+// Returns false for large files, such as movies, which are downloaded when a screen needs them.
 bool ShouldDownload(uint32_t id);
 
 struct DownloadList {
   std::vector<uint32_t> missing;
   uint64_t missingBytes = 0;
-  uint64_t presentBytes = 0;  // of those that are on the device
+  uint64_t presentBytes = 0;  // the size of the files that were downloaded before
 };
-// All files that should be there, and the `wanted` ones in any case.
+// Contains the `wanted` files and all others for which ShouldDownload is true.
 DownloadList CreateDownloadList(const assets::ResourceList& files, const std::vector<uint32_t>& wanted,
                                 const std::function<bool(uint32_t id)>& isDownloaded);
-// What tutorials, tips and films show.
-std::vector<uint32_t> ResourcesOfLessons();
+// Returns the files for tutorials, tips and movies.
+std::vector<uint32_t> ResourcesOfTutorials();
 
-// "1.50kB", "5.00MB"
+// Returns a text such as "1.50kB" or "5.00MB".
 std::string ConvertToHumanSize(uint64_t bytes);
 
 }  // namespace home

@@ -1,5 +1,4 @@
-// Names the files that belong together without listing them all, such as those of the first tutorials. A layout says
-// which:
+// A set of files for a download, such as those of the first tutorials. A layout describes them:
 //
 //   [ { "type": "Single", "assetBundleName": 780000001 }, { "type": "CollectPrefix", "assetBundleName": 704 },
 //     { "type": "MovieMasterViewType", "assetBundleName": 3, "comment": "the hometown" } ]
@@ -15,14 +14,14 @@ namespace home {
 
 class DownloadListTable : public engine::Block {
  public:
-  // Those of them that there are. An empty table is an error.
+  // Returns the described files that exist. Throws InvalidOperation if the table is empty.
   std::set<uint32_t> CreateList(const assets::ResourceList& files) const;
 
  private:
   enum class FileType {
     Single,
-    CollectPrefix,        // all numbers that begin with these digits and have one to seven more
-    MovieMasterViewType,  // the film for that occasion
+    CollectPrefix,        // all ids that begin with these digits, followed by one to seven others
+    MovieMasterViewType,  // the movie for this occasion
   };
   struct ListNode : engine::Block {
     engine::Setting<FileType> type{this, "type"};

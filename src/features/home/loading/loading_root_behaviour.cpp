@@ -53,7 +53,7 @@ constexpr int64_t kReservedMegabytes = 32;
 int64_t FreeMegabytes() { return engine::AppServices().device->FreeStorageMegabytes(); }
 bool HasFreeSpace() { return FreeMegabytes() > kReservedMegabytes; }
 
-// More files at a time, and a gauge, for as long as it lives.
+// Raises the number of parallel downloads and shows a progress bar, until it is destroyed.
 class BulkDownload {
  public:
   BulkDownload(uint64_t bytes, bool isUnderMovie) : isUnderMovie(isUnderMovie) {
@@ -62,7 +62,7 @@ class BulkDownload {
     assets::Downloads::Instance().StartDownload(bytes);
   }
   ~BulkDownload() {
-    // After a soft reset or at the end of the process the services are destroyed already.
+    // The services are already destroyed after a soft reset and at the end of the process.
     if (isUnderMovie && ui::GeneralLoadingProgress::Exists()) ui::GeneralLoadingProgress::Instance().Hide();
     if (!isUnderMovie && ui::LoadingProgress::Exists() && ui::LoadingProgress::Instance().IsShow())
       ui::LoadingProgress::Instance().Hide();
@@ -151,7 +151,7 @@ void LoadingRootBehaviour::ShowPage(bool isMovie) {
 
 DownloadList LoadingRootBehaviour::FindMissing() const {
   const auto& storage = Storage::Instance();
-  std::vector<uint32_t> wanted = ResourcesOfLessons();
+  std::vector<uint32_t> wanted = ResourcesOfTutorials();
   const auto listed = tutorialDownloadList->CreateList(storage.Files());
   wanted.insert(wanted.end(), listed.begin(), listed.end());
   return CreateDownloadList(storage.Files(), wanted, [&storage](uint32_t id) { return storage.IsDownloaded(id); });
@@ -205,7 +205,7 @@ Task<> LoadingRootBehaviour::Download(bool playsMovie) {
   const size_t count = list.missing.size();
   for (size_t start = 0; start < count && !isCancelled; start += kBatch) {
     for (size_t i = start; i < std::min(start + kBatch, count); ++i) {
-      // Another try may have brought a new list, which has dropped some.
+      // After a failed download, a new resource list may no longer contain the file.
       if (Storage::Instance().IsExistResourceList(list.missing[i])) RequestFile(list.missing[i]);
     }
     bulk.ShowGauge(start, count, kBatch);
@@ -243,7 +243,7 @@ void LoadingRootBehaviour::HandleMovieEnded() {
   isFinishMovieOnce = true;
   if (isFinishDownload) return;
   if (!DownloadSetting::Instance().isConfirmStartDownload) {
-    // Whoever reviews the client has seen enough: the download lasts as long as the film.
+    // Only in reviews of the client: the download stops when the movie ends.
     isCancelled = true;
     return AsyncLoadingManager::Instance().ClearAllRequest();
   }
@@ -262,7 +262,7 @@ Task<> LoadingRootBehaviour::LoginAsync(PlayerPtr player) {
     engine::LogException(std::current_exception());
     isRefused = true;
   }
-  // The player was told why; the router deals with other failures.
+  // The player has seen the error message.
   if (isRefused) co_return scene::Transition::Next("title");
   co_await EnterGame(player);
 }

@@ -1,5 +1,5 @@
-// The way from the title into the game: brings the files that the device lacks, logs the player in, and leads to the
-// home field, to the first tutorials or back into a battle.
+// The scene between the title and the game: downloads missing files, logs the player in, and opens the hub, the first
+// tutorials or an interrupted battle.
 
 #pragma once
 
@@ -29,7 +29,7 @@ class LoadingRootBehaviour : public scene::RootBehaviour {
   LoadingRootBehaviour();
   ~LoadingRootBehaviour() override;
 
-  // Done at once: the player watches the rest.
+  // Returns at once, so that the player sees the progress.
   engine::Task<> StartAsync(scene::Scene& scene) override;
 
  protected:
@@ -64,7 +64,7 @@ class LoadingRootBehaviour : public scene::RootBehaviour {
   engine::Ref<engine::SceneObject> normalRoot{this, "normalRoot"};
   engine::Ref<ui::TweenInvokerForWindow> tipsAnimations{this, "tipsAnimations", engine::Under{"normalRoot"}};
   engine::Ref<TipsView> tipsRoot{this, "tipsRoot", engine::Under{"tipsAnimations"}};
-  engine::Nested<DownloadListTable> tutorialDownloadList{this, "tutorialDownloadList"};  // what else they need at once
+  engine::Nested<DownloadListTable> tutorialDownloadList{this, "tutorialDownloadList"};  // for the first tutorials
 
   std::unique_ptr<DownloadActionLog> actionLog;
   bool isFinishDownload = false;

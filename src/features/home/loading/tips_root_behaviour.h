@@ -1,4 +1,4 @@
-// "tips": hints to look through while a stage of the first play is loaded.
+// The scene "tips", which shows tips while a stage of the first play loads.
 
 #pragma once
 

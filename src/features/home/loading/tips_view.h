@@ -1,4 +1,4 @@
-// Pictures with hints, to be looked through while the game loads.
+// Shows tips as pictures, which the player can page through while the game loads.
 
 #pragma once
 
@@ -15,7 +15,7 @@ class TipsView : public engine::Component {
   TipsView();
   ~TipsView() override;
 
-  // Shows the pictures that the master data names. Each fades in when it has come.
+  // Shows the pictures from the master data. Each of them fades in once it has loaded.
   void Setup();
 
  private:

@@ -4,7 +4,7 @@
 
 namespace home {
 
-// Asks the player for a review if the moment has come (rules/app_review.h says when), and ends with the answer.
+// Asks the player for a review if it is due (rules/app_review.h). Done when the player has answered.
 engine::Task<> ShowReview();
 
 }  // namespace home

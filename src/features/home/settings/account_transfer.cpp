@@ -62,7 +62,8 @@ rx::Disposable DataInheritInputPasswordResultDialog::Setup(const InheritData& da
 
 namespace {
 
-// Nobody can log in any more as the player who was on this device, unless there is a transfer code for them.
+// Asks for confirmation if this device has a player: without a transfer code, nobody can log in as that player
+// afterwards.
 engine::Task<bool> MayLeavePlayer() {
   const net::Call<proto::PlayerExist> question = net::Authorization::AskForPlayer();
   const auto known = co_await question;
@@ -91,7 +92,7 @@ engine::Task<> DataInheritDialog::InheritAsync(std::string code, std::string pas
   if (password.empty()) co_return void(alert = ui::Owned(ui::OpenOk(Term("Title/PasswordIsNull"))));
   if (!co_await MayLeavePlayer()) co_return;
   co_await net::Authorization::InhertAsync(code, password);
-  // It outlives this dialog, and there is no other way on.
+  // This message stays open after the dialog closes, and always leads to a restart.
   ui::OpenOk(Term("Title/SuccessInheriting"), [] { scene::SoftReset::Exec(); });
   SendResult();
 }

@@ -1,5 +1,6 @@
-// Moves an account to another device: the old one sets a password and is told the account's code, the new one gives
-// both.
+// Moves an account to another device. On the old device, the player sets a password and gets a transfer code; on the
+// new
+// one, the player enters both.
 
 #pragma once
 
@@ -18,14 +19,14 @@ struct InheritData {
   std::string code, password;
 };
 
-// A password that would do: the server knows no others.
+// The server accepts only passwords of this length.
 bool IsValidTransferPassword(std::string_view password);
 
 class DataInheritInputPasswordFrom : public engine::Component {
  public:
   DataInheritInputPasswordFrom();
   ~DataInheritInputPasswordFrom() override;
-  // Told when the server has taken the password. A refusal was shown to the player.
+  // `onSubmit` is called once the server has accepted the password. Errors are shown to the player.
   rx::Disposable Setup(std::function<void(const InheritData&)> onSubmit);
 
  private:
@@ -33,7 +34,7 @@ class DataInheritInputPasswordFrom : public engine::Component {
   engine::Ref<engine::Button> buttonToSubmit{this, "buttonToSubmit"};
 };
 
-// The result is none if the player has changed their mind.
+// Returns none if the player closes the dialog.
 class DataInheritInputPasswordDialog : public ui::ClosableDialogView<std::optional<InheritData>> {
  public:
   ~DataInheritInputPasswordDialog() override;
@@ -53,7 +54,7 @@ class DataInheritInputPasswordResultDialog : public ui::ClosableDialogView<> {
   engine::Ref<engine::Text> textOfCode{this, "textOfCode"}, textOfPassword{this, "textOfPassword"};
 };
 
-// On the new device. Afterwards the client starts anew, as that account.
+// The dialog for the new device. The client then restarts with the transferred account.
 class DataInheritDialog : public ui::ClosableDialogView<> {
  public:
   DataInheritDialog();

@@ -1,4 +1,4 @@
-// What the settings screen tells of the account, and where its campaign codes go in.
+// The account page of the settings: identifier, orbs and campaign codes.
 
 #pragma once
 
@@ -13,7 +13,7 @@ class Text;
 
 namespace home {
 
-// The installation's identifier, which the support asks for.
+// Copies the installation's identifier, which players send to the support, to the clipboard.
 void CopyAccountId();
 
 class AccountUUIDView : public engine::Component {
@@ -29,7 +29,7 @@ class AccountUUIDView : public engine::Component {
   engine::Ref<engine::Button> buttonToCopyToClipboard{this, "buttonToCopyToClipboard"};
 };
 
-// How many orbs the player has, and which of them were paid for.
+// The number of orbs, with the paid ones apart.
 class OrbDetailsView : public engine::Component {
  public:
   OrbDetailsView();
@@ -55,7 +55,7 @@ class CampaignCodeForm : public engine::Component {
  private:
   engine::Ref<engine::InputField> codeInputField{this, "codeInputField"};
   engine::Ref<engine::Button> buttonToSubmit{this, "buttonToSubmit"};
-  engine::Task<> submitting;  // one at a time
+  engine::Task<> submitting;  // only one code is sent at a time
 };
 
 }  // namespace home

@@ -6,7 +6,7 @@
 
 namespace home {
 
-// Hands a code to the server and tells the player what came of it.
+// Sends a campaign code to the server and shows the result.
 engine::Task<> UseCampaignCode(std::string code);
 
 }  // namespace home

@@ -1,5 +1,5 @@
-// One line of the settings screen: the name of a setting and a control for it. Settings are texts under fixed names,
-// see app/settings/configurations.h; the layout says which one it is:
+// A row of the settings screen, with a setting's name and its control. Settings are saved as texts under the keys of
+// app/settings/configurations.h. The layout selects one of them:
 //
 //   { "@type": "ConfigurationItemByToggle", "key": "BattleResultAuto" }
 
@@ -50,7 +50,7 @@ class ConfigurationItemBySlider : public ConfigurationItem {
   engine::Ref<ui::SliderWithButton> slider{this, "slider"};
 };
 
-// One of a few.
+// A choice between a few values.
 class ConfigurationItemByRadioButton : public ConfigurationItem {
  public:
   ConfigurationItemByRadioButton();
@@ -58,14 +58,14 @@ class ConfigurationItemByRadioButton : public ConfigurationItem {
   void Import(const std::string& value) override;
   std::string Export() const override;
 
-  // The choice now, and each that follows it.
+  // Emits the current value, then each change.
   rx::Observable<std::string> ObserveSelectedValue() const;
 
  private:
   engine::Ref<ui::RadioButtonGroup> radioButtonGroup{this, "radioButtonGroup"};
 };
 
-// "On" or "Off".
+// The value is "On" or "Off".
 class ConfigurationItemByToggle : public ConfigurationItem {
  public:
   ConfigurationItemByToggle();

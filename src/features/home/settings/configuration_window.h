@@ -1,4 +1,4 @@
-// All settings, on a few pages. Its layout says what is on them.
+// The pages of the settings screen. The layout defines their settings.
 
 #pragma once
 
@@ -20,7 +20,7 @@ class ConfigurationWindow : public engine::Component {
   ~ConfigurationWindow() override;
 
   void Import(const app::Configurations& values);
-  // As the player has them now. What has no control stays as it was imported.
+  // Returns the current settings. Those without a control keep their imported value.
   app::Configurations Export() const;
 
  protected:

@@ -1,4 +1,4 @@
-// Deletes the player's character for good, after a check mark and a second question.
+// Deletes the player's character permanently, after a checkbox and a confirmation.
 
 #pragma once
 
@@ -11,7 +11,7 @@ class Toggle;
 
 namespace home {
 
-// Its result is whether the player went on.
+// Returns whether the player continues.
 class DeletePlayerConfirmDialogView : public ui::ClosableDialogView<bool> {
  public:
   DeletePlayerConfirmDialogView();

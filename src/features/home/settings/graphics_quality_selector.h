@@ -1,4 +1,5 @@
-// How much is drawn: another quality brings its own frame rate and resolution, and the player may change these again.
+// The settings for the graphics. Selecting a quality sets its frame rate and resolution, which the player can then
+// change.
 
 #pragma once
 
@@ -18,7 +19,7 @@ class GraphicsQualitySelector : public engine::Component {
   void Created() override;
 
  private:
-  // In this order they are filled in, so what the player chose for the latter two remains.
+  // Imported in this order, so that the quality doesn't overwrite the player's frame rate and resolution.
   engine::Ref<ConfigurationItemByRadioButton> quality{this, "quality"};
   engine::Ref<ConfigurationItemBySlider> frameRate{this, "frameRate"}, resolution{this, "resolution"};
 };

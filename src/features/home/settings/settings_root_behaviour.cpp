@@ -15,9 +15,9 @@
 namespace home {
 namespace {
 
-// Ends with the next one: an older choice mustn't arrive after a newer one.
+// Sends the settings to the server. A new upload cancels the previous one, which could otherwise arrive later.
 struct Upload : app::Singleton<Upload> {
-  std::optional<app::Configurations> pending;  // until the server has answered
+  std::optional<app::Configurations> pending;  // set until the server has replied
   rx::SerialDisposable sending;
 };
 
@@ -35,7 +35,7 @@ engine::Task<> SettingsRootBehaviour::StartAsync(scene::Scene& scene) {
                                        {.title = app::Term("Settings/LabelSceneName"),
                                         .type = common::ContentType::Settings,
                                         .help = proto::FunctionalTutorialID::Setting});
-  // It may be the end: nobody leaves the scene then.
+  // If the client closes, the scene isn't left, so save now.
   const auto& life = engine::AppServices().life;
   subscriptions << life.ObserveQuit()
                        .Merge(life.ObservePause().Where([](bool isPaused) { return isPaused; }).AsUnit())
@@ -44,7 +44,8 @@ engine::Task<> SettingsRootBehaviour::StartAsync(scene::Scene& scene) {
                          app::SaveData::Instance().SaveSync();
                        });
   scene.Subscriptions() << [self = engine::Weak(*this)] {
-    if (self && scene::Window::Exists()) self->Save();  // without a window the client is shutting down
+    // Without a window the client is closing, and the settings are saved already.
+    if (self && scene::Window::Exists()) self->Save();
   };
   return engine::Finished();
 }

@@ -1,5 +1,6 @@
-// The settings screen. Volumes are heard while the player changes them; everything else holds from the moment they
-// leave, wherever they go, or close the client.
+// The settings screen. Volumes change at once; other settings are applied and saved when the player leaves the screen
+// or
+// closes the client.
 
 #pragma once
 

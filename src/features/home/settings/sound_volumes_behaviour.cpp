@@ -9,7 +9,7 @@
 namespace home {
 namespace {
 
-// Until the player has found the volume: one sound then is enough.
+// Plays one test sound when the slider has come to rest, not one for each step.
 constexpr int kFramesAtRest = 3;
 
 rx::Observable<int> ObserveChanges(const ConfigurationItemBySlider& item) {

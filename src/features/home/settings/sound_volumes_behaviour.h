@@ -1,4 +1,4 @@
-// Three sliders for how loud sounds, music and voices are. What they say is heard at once.
+// The sliders for the volume of sound effects, music and voices. Changes are audible at once.
 
 #pragma once
 

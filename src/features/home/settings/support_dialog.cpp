@@ -26,14 +26,14 @@ namespace {
 using app::GraphicsSettings;
 using app::Term;
 
-// By their tiers.
+// The names of the graphics tiers, from the lowest.
 constexpr std::string_view kQualities[] = {"Low", "Middle", "High", "Highest"};
 
 void ChangeQuality(const std::string& quality) {
   GraphicsSettings::ChangeTier(static_cast<int>(std::ranges::find(kQualities, quality) - std::begin(kQualities)));
 }
 
-// Goes with the screen, and with whoever keeps the handle.
+// Disposing the result closes the dialog, and so does a change of the scene.
 template <class TView>
 rx::Disposable OpenPart(const TView& original, ui::DialogSetup<TView> setup,
                         std::function<void(const typename TView::Result&)> then = {}) {
@@ -43,7 +43,7 @@ rx::Disposable OpenPart(const TView& original, ui::DialogSetup<TView> setup,
                        .BuildOnWindow());
 }
 
-// Both or neither: closing the dialog meanwhile must not keep the data of an account that was reset.
+// This isn't cancelled with the dialog, because the saved data must be deleted together with the account.
 engine::Task<> ResetAccount() {
   co_await net::Authorization::ResetAsync().With(net::RequestOption::ThrowOnError);
   co_await app::SaveData::Instance().DeleteSaveData();
@@ -73,7 +73,8 @@ void SupportDialog::Created() {
   subscriptions << clearCacheButton->ObserveClick().Subscribe([this](auto) {
     const auto clearing = ClearCache().Owned();
     subscriptions << clearing;
-    scene::Window::Instance().AddDisposable(clearing);  // at a soft reset it would miss the tables that go
+    // A soft reset must cancel it, because the data that it needs is destroyed.
+    scene::Window::Instance().AddDisposable(clearing);
   }) << inheritButton->ObserveClick().Subscribe([this](auto) {
     subscriptions << OpenPart<DataInheritDialog>(*inheritDialog, [](auto& view) { return view.Setup(); });
   }) << dataTransformButton->ObserveClick().Subscribe([this](auto) { OpenTransferPassword(); })
@@ -87,7 +88,7 @@ void SupportDialog::Created() {
                 << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); });
 }
 
-// Only now the buttons show what is in force.
+// Subscribe only after Setup() has selected the current quality.
 void SupportDialog::Started() {
   subscriptions << graphicSettingButtons->ObserveSelectedValue().Subscribe(ChangeQuality);
 }

@@ -1,5 +1,6 @@
-// Help for players who can't get into the game as usual: moving an account, clearing downloads, news, terms, contact,
-// and the identifier that the support asks for.
+// Help for players who can't log in: account transfer, clearing the cache, news, terms, contact, and the identifier
+// that
+// the support needs.
 
 #pragma once
 
@@ -25,9 +26,9 @@ class SupportDialog : public ui::ClosableDialogView<> {
   SupportDialog();
   ~SupportDialog() override;
 
-  // The cache can't be cleared while a login fills it.
+  // `mayClearCache` must be false during a login, which fills the cache.
   static std::shared_ptr<ui::BaseDialog> Open(const SupportDialog& original, bool mayClearCache = true);
-  // Shows the graphics quality that is in force.
+  // Selects the current graphics quality.
   void Setup(bool mayClearCache);
 
  protected:

@@ -1,4 +1,4 @@
-// A question of a survey with its choices or its text, and the line that repeats the answer before it is sent.
+// A question of a survey with its possible answers, and the line that shows the answer before it is sent.
 
 #pragma once
 
@@ -21,9 +21,9 @@ class SurveyChoiceView : public engine::Component {
   SurveyChoiceView();
   ~SurveyChoiceView() override;
 
-  // Choices of one group exclude each other.
+  // Only one choice of a group can be selected.
   void Show(const pmaster::SurveyQuestions& question, const pmaster::SurveyAnswer& choice, engine::ToggleGroup* group);
-  // Adds the choice to the answer if it is chosen.
+  // Adds this choice to `answer` if it is selected.
   void AddTo(proto::SurveyAnswerData& answer) const;
 
  private:

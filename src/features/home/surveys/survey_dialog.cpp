@@ -14,10 +14,10 @@
 namespace home {
 namespace {
 
-// What the dialog shows in each state, apart from its message.
+// The parts of the dialog that show in each state, and the texts of its buttons.
 struct Screen {
   bool hasBanner, hasQuestions, hasConfirmations;
-  const char* answerTerm;  // null: no such button
+  const char* answerTerm;  // null hides the button
   const char* closeTerm;
 };
 
@@ -33,7 +33,7 @@ const Screen& ScreenOf(SurveyState state) {
   return kScreens[static_cast<size_t>(state)];
 }
 
-// The news can be read at the title, before there are any tables.
+// Returns false if the master data isn't loaded, because the news with links to surveys can be opened at the title.
 bool IsKnownSurvey(uint32_t id) {
   try {
     return static_cast<bool>(master::FirstWith<&pmaster::Survey::id>(id));
@@ -123,7 +123,7 @@ std::string SurveyDialogView::MessageOf(SurveyState value) const {
   }
 }
 
-// Once: the answers stay when the player comes back from the confirmation.
+// Creates the questions only once, so that the answers remain when the player returns from the confirmation.
 void SurveyDialogView::AskQuestions() {
   if (questionCount != 0) return;
   const auto rows = master::Where(master::AllWith<&pmaster::SurveyQuestions::survey_id>(survey.id()), HasKnownType);

@@ -1,4 +1,4 @@
-// Asks the player the questions of a survey, lets them check the answers and sends them.
+// Shows the questions of a survey, lets the player check the answers, and sends them.
 
 #pragma once
 
@@ -25,7 +25,7 @@ class SurveyDialogView : public ui::ClosableDialogView<> {
   SurveyDialogView();
   ~SurveyDialogView() override;
 
-  // Asks the server first whether the player has answered already.
+  // Requests whether the player has answered this survey already.
   engine::Task<> Start(uint32_t surveyId);
 
  private:
@@ -37,7 +37,7 @@ class SurveyDialogView : public ui::ClosableDialogView<> {
   std::string MessageOf(SurveyState value) const;
   void AskQuestions();
   void ConfirmAnswers();
-  // Marks each question whose answer can't be sent.
+  // Marks the questions with invalid answers. Returns true if there are none.
   bool IsValidSurveySendRequest();
   proto::SurveySendRequest CreateSurveySendRequestData();
   void ResetScrollPosition();

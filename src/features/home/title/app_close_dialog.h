@@ -1,5 +1,4 @@
-// Shown in place of the title's way on once the operator has ended the service: what players read then, and where they
-// get their money back.
+// Tells the player that the service has ended, with a link to the refund page. It replaces the login.
 
 #pragma once
 
@@ -16,7 +15,7 @@ class AppCloseDialog : public ui::ClosableDialogView<> {
   AppCloseDialog();
   ~AppCloseDialog() override;
 
-  // Whether the master data says that the service has ended by now.
+  // Tells whether the service has ended, according to the master data.
   static bool ShouldOpen();
   static std::shared_ptr<ui::BaseDialog> Open(const AppCloseDialog& original);
 

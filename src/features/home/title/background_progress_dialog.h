@@ -1,5 +1,6 @@
-// Battles that the server still fights for the player: how far they are, what they brought, and the way to stop them.
-// The result says whether they were stopped.
+// Shows the progress and the rewards of battles that the server fights in the background, and lets the player stop
+// them.
+// Returns true if they were stopped.
 
 #pragma once
 
@@ -16,7 +17,7 @@ class BackgroundStatus;
 
 namespace home {
 
-// How long the rest will take if it goes on like this; none while no battle is done.
+// Estimates the time for the remaining battles; none before the first battle has ended.
 std::optional<engine::TimeSpan> RemainingTime(const proto::BackgroundStatus& status, engine::DateTime now);
 
 class BackgroundProgressDialog : public ui::ConfirmDialogView<int> {

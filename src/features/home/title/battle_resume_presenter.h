@@ -1,4 +1,4 @@
-// Brings a player back into the battle that they were cut off from.
+// Returns a player to an interrupted battle.
 
 #pragma once
 
@@ -7,8 +7,9 @@
 namespace home {
 
 struct BattleResumePresenter {
-  // After the login: ends a battle that went on without the player, and goes back into one that is still open. Whether
-  // the client is on its way there.
+  // Call it after the login. It ends background battles and enters a battle that is still open. Returns true if the
+  // scene
+  // changes to that battle.
   static engine::Task<bool> ResumeAsync();
 };
 

@@ -1,4 +1,4 @@
-// Shows which world the client talks to. A click opens the choice.
+// Shows the current world. A click opens the selection of worlds.
 
 #pragma once
 

@@ -19,7 +19,7 @@ void GraphicsDialog::Started() {
   for (int quality = 0; quality < static_cast<int>(choices.size()); ++quality) {
     subscriptions << choices[quality]->ObserveSelected().Subscribe([this, quality](auto) { Select(quality); });
   }
-  // The weakest devices can't take the most.
+  // The weakest devices can't use the highest quality.
   if (recommendedQuality == 0) choices[choices.size() - 1]->SetInteractable(false);
   choices[app::GraphicsSettings::CurrentTier()]->Select();
   subscriptions << decideButton->ObserveClick().Subscribe([this](auto) {

@@ -1,4 +1,4 @@
-// Lets the player choose how much the device draws, and warns of more than suits it.
+// Lets the player select the graphics quality, and warns if it is too high for the device.
 
 #pragma once
 
@@ -23,7 +23,7 @@ class GraphicsDialog : public engine::Component {
 
   void Show();
   void Hide();
-  rx::Observable<rx::Unit> ObserveDecided() const { return decided; }  // the choice is in force
+  rx::Observable<rx::Unit> ObserveDecided() const { return decided; }  // emits after the selection was applied
 
  protected:
   void Started() override;
@@ -34,7 +34,7 @@ class GraphicsDialog : public engine::Component {
   engine::Ref<ui::TweenInvokerForWindow> Main{this, "Main"};
   engine::Ref<ui::RadioButtonGroup> buttons{
       this, "buttons", engine::Under{"Main"},
-      engine::LaidOut{R"({ "radioButtons": 4 })"}};  // one for each tier of devices, from the weakest
+      engine::LaidOut{R"({ "radioButtons": 4 })"}};  // one for each graphics tier, from the lowest
   engine::Ref<engine::Button> decideButton{this, "decideButton", engine::Under{"Main"}};
   engine::Ref<engine::SceneObject> warning{this, "warning", engine::Under{"Main"}};
 

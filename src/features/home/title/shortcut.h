@@ -1,5 +1,5 @@
-// "shortcut": logs the player in without a touch and leads back to where it was called. For who works on a screen
-// behind the title.
+// The scene "shortcut": logs the player in without a tap and returns to the previous scene. Developers use it to start
+// directly in a screen.
 
 #pragma once
 
@@ -10,7 +10,7 @@ namespace home {
 class Shortcut : public scene::Scene {
  public:
   using Scene::Scene;
-  // After the start of the title, which it shows.
+  // Runs after the title has started, which is shown meanwhile.
   engine::Task<> PostAsync(scene::RootBehaviour& root) override;
 };
 

@@ -1,4 +1,4 @@
-// Replaces the title's own background by the picture that the master data names, if any.
+// Replaces the title's background with a picture from the master data.
 
 #pragma once
 
@@ -16,7 +16,7 @@ class TitleBackgroundOverwrite : public engine::Component {
   TitleBackgroundOverwrite();
   ~TitleBackgroundOverwrite() override;
 
-  // Once the tables are there. Without such a picture nothing changes.
+  // Call it once the master data has loaded. Without a picture, the background stays.
   engine::Task<> Overwrite();
 
  private:

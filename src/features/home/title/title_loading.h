@@ -1,5 +1,6 @@
-// What the title fetches before anybody can play: the server's settings, a session for this installation, the master
-// data and the resource list.
+// Loads everything that the title needs: the server's settings, a session for this installation, the master data and
+// the
+// resource list.
 
 #pragma once
 
@@ -7,11 +8,11 @@
 
 namespace home {
 
-// Tells the log every five seconds how far loads have come that take longer.
+// Logs the progress of a slow loading process every five seconds.
 class LoadTimeWatch {
  public:
   LoadTimeWatch();
-  ~LoadTimeWatch();  // once more, if it had to tell
+  ~LoadTimeWatch();  // logs the total time if it has logged before
   void Advance() { ++state; }
 
  private:
@@ -22,9 +23,9 @@ class LoadTimeWatch {
   rx::CompositeDisposable ticking;
 };
 
-// The account is shut out, and told so: a wait without an end.
+// Never ends for a banned account; the player sees a message.
 engine::Task<> AuthorizeInstallation(net::AuthorizationSequence::OpenSupport openSupport);
-// The client starts anew when the player gives up on a load: then this doesn't end either.
+// Never ends if the player gives up after an error, because the client restarts.
 engine::Task<> LoadTablesAndResourceList();
 
 }  // namespace home

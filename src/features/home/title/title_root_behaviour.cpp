@@ -96,7 +96,7 @@ Task<> TitleRootBehaviour::StartAsync(scene::Scene& scene) {
 
 void TitleRootBehaviour::Setup(scene::Scene& scene) {
   app::LocalPushNotification::Instance().RegisterChannel();
-  assets::ResourceContext::Instance();  // begins to load
+  assets::ResourceContext::Instance();  // starts to load the common resources
   const auto openSupport = [this](auto) {
     const bool isLoggingIn = !tapScreen->Object().IsActive();
     SupportDialog::Open(*supportDialog, !isLoggingIn);
@@ -141,7 +141,7 @@ void TitleRootBehaviour::ChangeWorldNumber(uint32_t number) {
   auto& servers = ServerInformation::Instance();
   servers.SetWorld(servers.World(), number);
   net::ProtoHttpConfig::ChangeWorld(servers.CurrentApiDomain());
-  // After a login that failed halfway, the data of the other world's player is still here.
+  // If a login has failed halfway, the data of the other world's player is still loaded.
   if (app::StoredContext::Instance().Get<puser::Player>()) scene::SoftReset::Exec();
 }
 
@@ -173,7 +173,7 @@ void TitleRootBehaviour::ReActiveTapScreen() {
 Task<> TitleRootBehaviour::OnTapScreen(scene::Scene& scene) {
   ui::Play(ui::InBuildSe::TitleTap);
   tapScreen->Object().SetActive(false);
-  currentWorldView->Hide();  // changing the world now would drop the session that is being opened
+  currentWorldView->Hide();  // the world can't be changed during a login
   std::exception_ptr problem;
   try {
     co_await EnterGame(scene);
@@ -270,7 +270,7 @@ Task<> TitleRootBehaviour::TransitionScene() {
   if (stored.playerList.empty()) throw engine::InvalidOperation("Player count is zero.");
   const auto beginner = app::InitPlayer(stored);
   if (!beginner) co_return scene::Transition::Next("loading");
-  co_await audio::Sound::Instance().Preload();  // the introduction comes before the download, and has a battle
+  co_await audio::Sound::Instance().Preload();  // the introduction has a battle, and comes before the download
   const auto intro = std::make_shared<scene::IntroSequenceArg>();
   intro->progress = scene::AccountIntro::GetProgress(*beginner);
   scene::Transition::Next("intro_sequence", intro);

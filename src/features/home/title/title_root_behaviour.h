@@ -1,5 +1,4 @@
-// The first screen: a tap logs this installation in and leads on to loading, or to the introduction for who has no
-// character yet.
+// The title, the first screen. A tap logs in, and opens the loading scene, or the introduction for new players.
 
 #pragma once
 
@@ -31,7 +30,7 @@ class TitleRootBehaviour : public scene::RootBehaviour {
   ~TitleRootBehaviour() override;
 
   engine::Task<> StartAsync(scene::Scene& scene) override;
-  // The same without a tap, for scenes that lead past the title.
+  // Logs in and loads the data without a tap, for scenes that skip the title.
   engine::Task<> WaitForAuthAndLoad(scene::Scene& scene);
 
  protected:
@@ -56,7 +55,7 @@ class TitleRootBehaviour : public scene::RootBehaviour {
   engine::Task<> TellAboutAccountReset();
   engine::Task<> TransitionScene();
 
-  // From the back to the front.
+  // In drawing order, from the back.
   engine::Ref<TitleBackgroundOverwrite> backgroundOverwirte{this, "backgroundOverwirte"};
   engine::Ref<engine::Button> tapScreen{this, "tapScreen"};
   engine::Ref<engine::Text> tapScreenText{this, "tapScreenText", engine::Under{"tapScreen"}};

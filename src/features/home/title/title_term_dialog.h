@@ -1,4 +1,4 @@
-// Asks the player to agree to the terms of service and the privacy policy. The result is the answer.
+// Asks the player to agree to the terms of service and the privacy policy. Returns whether the player agrees.
 
 #pragma once
 

@@ -11,7 +11,7 @@ namespace {
 
 net::Call<proto::PlayerExist> AskForPlayer(const app::ApiDomain& world, net::ErrorHandler handler) {
   return net::Authorization::AskForPlayer()
-      .With(net::RequestOption::None)  // the others can be chosen meanwhile
+      .With(net::RequestOption::None)  // the player can select other worlds meanwhile
       .To(net::ProtoHttpConfig::CreateWebConfig(world))
       .HandledBy(std::move(handler));
 }
@@ -21,7 +21,7 @@ net::Call<proto::PlayerExist> AskForPlayer(const app::ApiDomain& world, net::Err
 WorldInformation::WorldInformation(const app::ApiDomain& apiDomain, uint32_t latestNumber,
                                    const OfflineQuestion& offline)
     : apiDomain(apiDomain), isLatest(apiDomain.number == latestNumber) {
-  // Whatever is wrong with a world, the others can be chosen. Without a network none can.
+  // If one world's server fails, the others can still be selected. Only a missing network affects all.
   const auto handle = [this, offline](const net::ProtoRequestException& refusal) {
     using Level = net::ProtoError::Level;
     if (refusal.level == static_cast<int64_t>(Level::NotReachable)) {

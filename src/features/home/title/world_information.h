@@ -1,4 +1,4 @@
-// One world that the player may choose, and who they are there. Its own server is asked, once.
+// A world in the selection, with the player's character there. The constructor asks the world's server.
 
 #pragma once
 
@@ -16,15 +16,15 @@ namespace home {
 
 class WorldInformation {
  public:
-  // With an error where the world is closed, or nobody of this installation plays there.
+  // Contains an error if the world is closed or this installation has no player there.
   using Response = std::shared_ptr<const proto::PlayerExist>;
 
-  // What the player is asked while there is no network, which is the same for all worlds.
+  // The error dialog for a missing network. All worlds share it, so that it opens only once.
   using OfflineQuestion = std::shared_ptr<engine::Task<bool>>;
 
   WorldInformation(const app::ApiDomain& apiDomain, uint32_t latestNumber, const OfflineQuestion& offline);
 
-  // At once if it is there.
+  // Emits the reply once it has arrived, also to later subscribers.
   rx::Observable<Response> ObserveResponse() const { return response; }
 
   const app::ApiDomain apiDomain;

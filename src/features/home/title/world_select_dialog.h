@@ -1,5 +1,5 @@
-// The worlds that this build knows, and who the player is in each. The result is the number of the chosen one, 0 if the
-// player leaves it as it is.
+// Lists the worlds with the player's character in each. Returns the number of the selected world, or 0 if the player
+// selects none.
 
 #pragma once
 
@@ -16,7 +16,7 @@ class WorldSelectDialog : public ui::ClosableDialogView<uint32_t> {
   WorldSelectDialog();
   ~WorldSelectDialog() override;
 
-  // Asks the worlds, until the handle ends.
+  // Sends the requests to all worlds. Disposing the result cancels them.
   rx::Disposable Setup();
 
  private:

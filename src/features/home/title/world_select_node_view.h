@@ -1,4 +1,4 @@
-// A world in the list of worlds.
+// A row in the list of worlds.
 
 #pragma once
 
@@ -27,7 +27,7 @@ class WorldSelectNodeView : public engine::Component {
   WorldSelectNodeView();
   ~WorldSelectNodeView() override;
 
-  // What its server says is shown when it comes, unless the view shows another world by then.
+  // Shows a world, first as loading and then with its server's reply.
   void Show(const WorldInformation& world);
   rx::Observable<uint32_t> ObserveClicked() const;
 
@@ -44,7 +44,7 @@ class WorldSelectNodeView : public engine::Component {
   void SetWorld(const WorldInformation& world);
   void ShowResponse(const proto::PlayerExist& response);
   void SetState(State state);
-  void SetDescription(const std::string& description);  // the frame is hidden without one
+  void SetDescription(const std::string& description);  // hides the frame if the text is empty
   void SetPlayerEmpty(const std::string& description);
   void SetPlayerInfo(const proto::PlayerSummary& player, const std::string& description);
 
@@ -65,7 +65,7 @@ class WorldSelectNodeView : public engine::Component {
   engine::Ref<engine::SceneObject> maintenance{this, "maintenance"};
 
   uint32_t number = 0;
-  rx::SerialDisposable waiting;  // for the world that is shown
+  rx::SerialDisposable waiting;  // the subscription to the shown world's reply
 };
 
 }  // namespace home

@@ -1,10 +1,10 @@
-// Shows players who have minimised the game what is written to them, as far as their settings allow it.
+// Shows system notifications for chat posts while the game is minimised, if the player's settings allow them.
 
 #pragma once
 
 namespace social {
 
-// Until the connection of this login ends.
+// Call it at login. It ends with that login's connection.
 void ShowPostsOutside();
 
 }  // namespace social

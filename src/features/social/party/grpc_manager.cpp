@@ -20,7 +20,7 @@ namespace social::party {
 
 GrpcManager::GrpcManager() = default;
 GrpcManager::~GrpcManager() {
-  if (initialization) initialization.Dispose();  // whoever logs in holds it too
+  if (initialization) initialization.Dispose();  // held by callers who are waiting for the login
 }
 
 PartyInstance& GrpcManager::Party() const {

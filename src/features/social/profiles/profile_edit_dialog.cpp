@@ -28,7 +28,7 @@ uint64_t RenameTickets() {
   return app::GetItemQuantity(Stored(), proto::RewardItemCategory::Item, PlayerProfileEditDialog::RenameTicketItemId);
 }
 
-// Until the name may be changed again. A name that was never changed doesn't wait.
+// The time until the player can change the name again. The first change is possible at any time.
 engine::TimeSpan NicknameCoolTime() {
   const auto changed = app::AppDateTime::TryParseDateTime(Stored().Get<puser::Player>()->name_changed_at());
   if (!changed) return {};
@@ -36,7 +36,7 @@ engine::TimeSpan NicknameCoolTime() {
   return changed->AddMinutes(minutes) - app::AppDateTime::Now();
 }
 
-// Why the text can't be used; empty when it can.
+// Returns why the text can't be used; empty if it can.
 std::string ObjectionTo(const std::string& text, const std::string& forbiddenWord) {
   if (!app::TextVerifierWithNgWords::Instance().IsValidText(text)) return forbiddenWord;
   if (!app::TextVerifierWithCanNotUse::IsValidText(text)) return Term("Dialog/ErrorCanNotUseCharacter");
@@ -88,7 +88,7 @@ class PlayerProfileEditDialogView : public ui::InformationDialogView {
     subscriptions << Stored().ObserveStoredDataDelta().AsUnit().StartWith({}).Subscribe([this](auto) { Refresh(); });
   }
 
-  // Other changes of the stored data leave alone what the player is typing.
+  // Changes of other stored data must not reset what the player is typing.
   void Refresh() {
     const auto player = Stored().Get<puser::Player>();
     renameTicketQuantity->SetText(app::ToCommaString(static_cast<int64_t>(RenameTickets())));

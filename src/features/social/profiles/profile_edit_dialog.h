@@ -1,4 +1,5 @@
-// Changes the player's name, which takes a ticket and some patience, and the comment of their profile.
+// The dialog in which the player changes their name, which costs a ticket and is locked for a while afterwards, and the
+// comment of their profile.
 
 #pragma once
 
@@ -12,11 +13,11 @@ namespace social {
 struct PlayerProfileEditDialog {
   static constexpr uint32_t RenameTicketItemId = 29001;
 
-  // Disposing the result closes it early.
+  // Disposing the result closes the dialog.
   static rx::Disposable Open();
 };
 
-// "1d 30m": the parts that aren't zero, and never less than a second.
+// Such as "1d 30m": only the parts that aren't zero, and at least one second.
 std::string FormatTimeSpan(engine::TimeSpan span);
 
 }  // namespace social

@@ -24,7 +24,7 @@ constexpr double kCharactersPerSecond = 55;
 constexpr double kBackgroundFadeSeconds = 0.35;
 constexpr engine::Color kListenerTint{0.5f, 0.5f, 0.6f, 1};
 
-// How long a finished line stays in auto mode.
+// The time for which a complete line stays in auto mode.
 double ReadingSeconds(size_t characters) { return 1.2 + 0.035 * static_cast<double>(characters); }
 
 ScenarioPlayer::Command AtOnce(std::function<void(const ScenarioRow&)> action) {
@@ -82,7 +82,7 @@ Task<> ScenarioView::ResumeScenario() {
   CloseMessage();
 }
 
-// The window hides where the figures end; without it they stand on the lower edge.
+// The window covers the figures' lower edge. While it is hidden, they move down to the edge of the screen.
 void ScenarioView::BindWindow() {
   const float height = figures.empty() ? 0 : figures[0]->Rectangle().AnchoredPosition().y;
   subscriptions << isWindowVisible.Subscribe([this, height](bool isVisible) {
@@ -151,7 +151,7 @@ Task<size_t> ScenarioView::Choose(std::vector<std::string> texts) {
 
 // ---- Pictures
 
-// A new speaker takes the place of whoever didn't speak last.
+// Two figures are shown. A new speaker replaces the one who didn't speak last.
 void ScenarioView::SpotlightFigure(const std::string& speaker, const engine::TexturePtr& picture) {
   if (figures.empty()) return;
   for (const auto figure : figures) figure->SetColor(kListenerTint);
@@ -166,7 +166,7 @@ void ScenarioView::SpotlightFigure(const std::string& speaker, const engine::Tex
   figure->Object().SetActive(true);
 }
 
-// Without a name: everybody.
+// Removes all figures if the name is empty.
 void ScenarioView::RemoveFigure(const std::string& speaker) {
   for (size_t place = 0; place < figures.size(); ++place) {
     if (!speaker.empty() && figureNames[place] != speaker) continue;

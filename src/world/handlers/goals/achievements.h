@@ -1,4 +1,4 @@
-// Achievements, and the rank that their experience gives.
+// Achievements, and the rank for their experience.
 
 #pragma once
 
@@ -6,7 +6,7 @@
 
 namespace world {
 
-// By the points that each rank needs today, which an update may have changed.
+// Updates the player's rank, because an update of the master data may have changed the required points.
 void UpdateAchievementRank(Request& request);
 
 }  // namespace world

@@ -7,7 +7,7 @@
 
 namespace world {
 
-// Counts exchanges against the stock. Refuses them when the event is over or the stock too small.
+// Takes exchanges from the stock. Refuses the request if the event is over or the stock too small.
 void TakeFromStock(Request& request, const pmaster::Exchange& exchange, uint32_t count);
 
 }  // namespace world

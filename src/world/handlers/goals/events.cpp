@@ -1,4 +1,4 @@
-// The games of events: rolls on the board, turns of the roulette, and the stock of exchanges.
+// Event games: the board, the roulette, and the stock of exchanges.
 
 #include "master/queries/events.h"
 #include "engine/random/random.h"
@@ -24,7 +24,7 @@ const pmaster::Event& OpenEvent(Request& request, uint32_t id) {
   return event;
 }
 
-// Takes what the rolls cost and counts them. `record` is the player's in the game.
+// Pays for the rolls and counts them. `record` is the player's progress in the game.
 template <class Record>
 void PayForRolls(Request& request, const RollRules& rules, Record& record, uint32_t count) {
   const auto owned = static_cast<uint32_t>(HeldQuantity(request, app::Currency::Item, rules.itemId));
@@ -53,7 +53,7 @@ proto::SugorokuPlay PlaySugoroku(Request& request) {
   proto::SugorokuPlay reply;
   const auto squares = Rewards::FindAllSquareRewardByEventId(event.id());
   const auto laps = Rewards::FindAllLapRewardByEventId(event.id());
-  // The start has no reward, and neither have the laps after the last reward.
+  // The start and the laps after the last reward have no reward.
   const auto grant = [&request](const auto& rows, uint32_t number, auto* received) {
     if (number != 0 && number <= rows.size()) GrantOrSendGroup(request, rows[number - 1]->reward_group_id(), received);
   };

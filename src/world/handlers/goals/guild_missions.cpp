@@ -1,4 +1,4 @@
-// The missions of a guild, which grows by them. Each is done by one member.
+// The missions of a guild. Each of them is accepted by one member, and gives the guild experience.
 
 #include "world/handlers/goals/guild_missions.h"
 
@@ -32,7 +32,7 @@ void EraseRecords(List& records, Test test) {
   list.erase(std::remove_if(list.begin(), list.end(), test), list.end());
 }
 
-// The lists hold those of all guilds.
+// Returns the records of one guild.
 template <class List>
 List OfGuild(const List& records, uint64_t guildId) {
   List own;
@@ -50,7 +50,8 @@ auto* FindMissionRecord(Request& request, List& records, uint32_t missionId) {
   return found == records.mutable_list()->end() ? nullptr : &*found;
 }
 
-// The player's record of the requested mission, which isn't complete yet.
+// Returns the player's record of the requested mission. Refuses the request if it is complete or belongs to another
+// member.
 template <class List>
 auto& HeldRecord(Request& request, List& records) {
   auto* const record = FindMissionRecord(request, records, request.Number("mission_id"));
@@ -152,7 +153,7 @@ proto::GuildSharedMissionResult ListShared(Request& request) {
 pmisc::GuildSharedMission& TakeShared(Request& request) {
   auto& record = TakeMission(request, ThisWeeks<pmisc::GuildSharedMissionList>(request), RequestedShared(request),
                              MissionTermType::Weekly);
-  record.set_day_monday(Today(request));  // any day of the week names it
+  record.set_day_monday(Today(request));  // any day of the week would do
   return record;
 }
 

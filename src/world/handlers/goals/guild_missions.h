@@ -5,11 +5,11 @@
 
 namespace world {
 
-// What the members of the player's guild have taken on today, and in this week.
+// The missions that members of the player's guild have accepted today and in this week.
 pmisc::GuildPersonalMissionList PersonalMissionsOf(Request& request);
 pmisc::GuildSharedMissionList SharedMissionsOf(Request& request);
 
-// Somebody leaves their guild. Others can take on what they haven't done.
+// Call it when a player leaves their guild. Other members can then accept the missions that the player held.
 void FreeMissions(Request& request, uint64_t playerId);
 
 }  // namespace world

@@ -1,4 +1,4 @@
-// Daily, event, important and advertising missions. No event needs a guild.
+// Daily, event, important and advertising missions. Events here are open to players without a guild.
 
 #include "world/handlers/goals/missions.h"
 
@@ -27,7 +27,7 @@ bool IsMissionReceived(const Table& table, uint32_t id) {
   return table.list().contains(id) && table.list().at(id).complete() == 1;
 }
 
-// The record of a mission that begins now.
+// Creates the record for a mission that begins now.
 template <class Row, class Table>
 void BeginMission(Request& request, const Row& mission, Table& table) {
   auto& record = (*table.mutable_list())[mission.id()];
@@ -87,7 +87,7 @@ proto::MissionResult ReceiveDailyReward(Request& request) {
 
 // ---- events
 
-// What its counter said when the mission began.
+// Returns the counter's value when the mission began.
 uint32_t StartOf(const proto::StoredEventMission& table, uint32_t id) {
   const auto record = table.list().find(id);
   return record == table.list().end() ? 0 : record->second.start_progress();
@@ -99,7 +99,7 @@ const pmaster::EventMissionGroup& OpenEventGroup(const Request& request, uint32_
   return group;
 }
 
-// The next step of its chain begins.
+// Marks a mission as received and begins the next step of its chain.
 void MarkCollected(Request& request, const pmaster::EventMission& mission) {
   auto& table = *request.Data().mutable_event_mission();
   auto& record = (*table.mutable_list())[mission.id()];
@@ -142,7 +142,7 @@ void ReceiveEventReward(Request& request) {
   GrantOrSendGroup(request, reward.reward_group_id());
 }
 
-// What was reached in an event and not collected by its end.
+// Sends rewards that the player earned in the last event but didn't receive, as presents.
 void SendReachedRewards(Request& request, uint32_t groupId) {
   const auto send = [&request](uint32_t rewardGroupId) {
     for (const auto& reward : DrawRewards(request, rewardGroupId)) SendPresent(request, reward, "From the last event");
@@ -151,7 +151,7 @@ void SendReachedRewards(Request& request, uint32_t groupId) {
   for (const auto* mission : MissionMaster::FindAllEventMissionByEventMissionGroupId(groupId)) {
     const uint32_t before = mission->preview_mission_id();
     if (IsMissionReceived(table, mission->id()) || (before != 0 && !IsMissionReceived(table, before))) continue;
-    // The group has the next event's dates already.
+    // The group's dates are those of the next event already, so progress of any date counts.
     const goals::ProgressParameter parameter{.isDailyReset = mission->daily_reset() != 0, .isInherit = true};
     if (!IsReached(request, *mission, MissionTermType::Default, StartOf(table, mission->id()), parameter)) continue;
     send(mission->reward_group_id());

@@ -4,9 +4,9 @@
 
 namespace world {
 
-// What follows on the groups that are complete. At a login too: a group may be newer than the player's last reward.
+// Begins the groups that follow complete ones. Called at logins, too, because a new group may have been added.
 void BeginNextImportantMissions(Request& request);
-// When an event opens: from now on counts what its missions want.
+// Call it when an event opens. Progress for its missions counts from now on.
 void BeginEventMissions(Request& request, uint32_t groupId);
 
 }  // namespace world

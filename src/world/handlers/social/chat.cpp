@@ -1,4 +1,5 @@
-// The chat's history and its conversations. What is said comes through the relay: chat/chat_host.h.
+// The history of chat channels, and the list of private conversations. Posts arrive through the relay
+// (chat/chat_host.h).
 
 #include "net/chat/chat_category.h"
 #include "proto/common.pb.h"
@@ -21,7 +22,7 @@ proto::ChatMessageListResponse ListMessages(Request& request) {
   return Log(request).Page(request.PlayerId(), channel, request.Numbers("type"), request.Id("oldest_id"));
 }
 
-// With what there is to say of the conversation with each.
+// Tells for each player whether there are posts, and unread ones.
 proto::ChatFriendListResponse Partners(Request& request, const std::vector<uint64_t>& playerIds) {
   proto::ChatFriendListResponse reply;
   const auto& unread = request.Private<zuzoderaz::Channel>().channels();

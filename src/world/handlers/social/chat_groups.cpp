@@ -1,4 +1,4 @@
-// Chat groups. Bots who are invited join at once.
+// Chat groups. Invited bots join at once.
 
 #include "world/handlers/social/chat_groups.h"
 
@@ -161,7 +161,7 @@ void Leave(Request& request) {
   });
 }
 
-// What was said goes, too: the next group may get its number.
+// Deletes the posts, too, because the next group may get the same number.
 void EndGroup(Request& request, uint32_t id) {
   const std::string channel = net::GroupChannel(id);
   const auto forget = [](auto& list, auto isTheirs) {

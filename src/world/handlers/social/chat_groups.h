@@ -4,8 +4,7 @@
 
 namespace world {
 
-// When they delete their data, nobody waits to read them any more. A group that was theirs passes to another player, or
-// ends when only bots are left.
+// Removes a deleted player from all chats. Their groups get another owner, or are deleted if only bots remain.
 void LeaveChats(Request& request, uint64_t playerId);
 
 }  // namespace world

@@ -1,4 +1,4 @@
-// Friendships, blocks and cheers. Each side keeps how the other relates to it.
+// Friendships, blocks and cheers. Both players have a record of their relation.
 
 #include "world/handlers/social/friends.h"
 
@@ -38,7 +38,7 @@ proto::OtherPlayer& RelationOf(Request& request, uint64_t owner, uint64_t other)
   return added;
 }
 
-// One relation as both see it.
+// The records of both players.
 struct Pair {
   Pair(Request& request, uint64_t self, uint64_t other)
       : request(request),
@@ -49,7 +49,7 @@ struct Pair {
 
   void TellOther(proto::PushNotificationGenericType::Enum deed) { TellOf(request, deed, self, other); }
 
-  // None of them waits for the other any more.
+  // Removes open requests in both directions.
   void ForgetRequests() {
     for (auto* const side : {&own, &theirs}) {
       side->set_is_friend_request(0);
@@ -63,11 +63,21 @@ struct Pair {
   proto::OtherPlayer& theirs;
 };
 
+bool HasAllRequests(Request& request, uint64_t playerId, uint32_t (proto::OtherPlayer::*isOpen)() const) {
+  const auto open = std::ranges::count_if(RelationsOf(request, playerId), isOpen);
+  return static_cast<size_t>(open) >= social::Friend::ApplyingMaxNum;
+}
+
+// Friends are counted when the request is accepted, because until then either player may have lost or gained some.
 Code RequestFriendship(Pair pair) {
   if (pair.own.is_friend() || pair.theirs.is_friend()) return Code::NoneFriendRequestIsFriendError;
   if (pair.own.is_friend_request()) return Code::DuplicateFriendRequestError;
   if (pair.own.is_friend_approval() || pair.theirs.is_friend_request()) return Code::UselessFriendRequestError;
   if (pair.own.is_blocking() || pair.theirs.is_blocking()) return Code::FriendBlockedError;
+  if (HasAllRequests(pair.request, pair.self, &proto::OtherPlayer::is_friend_request))
+    return Code::FriendRequestLimitError;
+  if (HasAllRequests(pair.request, pair.other, &proto::OtherPlayer::is_friend_approval))
+    return Code::TargetFriendLimitError;
   pair.own.set_is_friend_request(1);
   pair.theirs.set_is_friend_approval(1);
   pair.TellOther(proto::PushNotificationGenericType::FriendRequest);
@@ -109,7 +119,7 @@ Code EndFriendship(Pair pair) {
   return Code::None;
 }
 
-// Of several targets some may refuse; the reply names the others.
+// Applies the change to several players. The reply contains those for whom it succeeded.
 template <auto Change>
 proto::FriendRequestResult ChangeRelations(Request& request) {
   proto::FriendRequestResult reply;
@@ -176,7 +186,7 @@ pmisc::Yell& AddYell(Request& request, uint64_t sender, uint64_t receiver) {
 
 bool CanSendYell(Request& request, uint64_t other) { return !FindYellOfToday(request, request.PlayerId(), other); }
 
-// Bots cheer every day.
+// Bots send a cheer every day.
 bool HasYell(Request& request, uint64_t other) {
   const auto* const yell = FindYellOfToday(request, other, request.PlayerId());
   return yell ? yell->status() != kReceived : IsBot(request, other);
@@ -248,7 +258,7 @@ proto::PlayerSearchList SearchPlayers(Request& request) {
 
 void RemoveFriends(Request& request) { ChangeRelations<EndFriendship>(request); }
 
-// Nobody comes back at the last moment.
+// Removes all. The empty reply says that no friend was kept because of a new login.
 proto::FriendArrangeInsulateResponse ArrangeFriends(Request& request) {
   RemoveFriends(request);
   return {};

@@ -1,4 +1,4 @@
-// How the people of this world relate to each other.
+// Relations between players.
 
 #pragma once
 
@@ -7,13 +7,13 @@
 
 namespace world {
 
-// How that person relates to the player who asks, cheers included.
+// Returns the relation of the requesting player to another one, with the state of cheers.
 proto::OtherPlayer RelationTo(Request& request, uint64_t playerId);
-// False if it makes no sense between the two.
+// Returns false if the request isn't possible, for example between friends.
 bool AskForFriendship(Request& request, uint64_t askerId, uint64_t playerId);
-// Bots accept whoever asks them.
+// Lets bots accept all friend requests.
 void AnswerFriendRequests(Request& request);
-// Nobody knows the player any more.
+// Deletes all relations to a deleted player.
 void EndRelations(Request& request, uint64_t playerId);
 
 }  // namespace world

@@ -1,4 +1,4 @@
-// The market for mercenaries. Bots are for hire, but for those who lead the rankings, and players who offer their deck.
+// The market for mercenaries. It offers the decks of registered players, and of bots below a certain level.
 
 #include "world/handlers/social/mercenaries.h"
 
@@ -29,7 +29,7 @@ namespace {
 
 using app::AppDateTime;
 
-constexpr uint32_t kHighestLevel = 50;  // of the sample jobs
+constexpr uint32_t kHighestLevel = 50;  // of bots for hire
 
 using SkillCounts = google::protobuf::Map<uint32_t, uint32_t>;
 
@@ -37,11 +37,12 @@ void CountSkills(const character::PassiveSkillTable& table, SkillCounts& counts)
   for (const auto& [id, count] : table) counts[id] += count;
 }
 
-// The client adds up another player's power from these.
+// Lists the passive skills from which the client calculates the power of another player.
 void ListPassiveSkills(Request& request, uint64_t playerId, proto::BattlePlayer& player) {
   const auto& data = request.DataOf(playerId);
   const app::StoredContext stored = ToStoredContext(data);
-  const auto castle = IsBot(request, playerId) ? proto::GuildFacilityList() : CastleOf(request, data);  // as in PowerOf
+  // The same castle as in PowerOf.
+  const auto castle = IsBot(request, playerId) ? proto::GuildFacilityList() : CastleOf(request, data);
   auto& ofDeck = *player.mutable_deck_passive_skills();
   CountSkills(character::CreateAccountPassiveSkillTable(stored, &castle), ofDeck);
 
@@ -105,13 +106,13 @@ auto& RunningHires(Request& request) {
   return hires;
 }
 
-// Receipts are numbered, and the last one stays.
+// Receipts are numbered, and the last one is never deleted.
 uint32_t TimesHired(Request& request, uint64_t owner) {
   const auto& receipts = request.RecordsOf(owner).Read<puser::MercenaryHistoryList>().list();
   return receipts.empty() ? 0 : static_cast<uint32_t>(receipts.rbegin()->id());
 }
 
-// The strongest first. A mercenary has the id of their player.
+// Sorted by level, the highest first. A mercenary's id is the player's id.
 proto::MercenaryList ListMercenaries(Request& request) {
   const auto& hires = RunningHires(request);
   proto::MercenaryList reply;
@@ -134,7 +135,7 @@ proto::MercenaryList ListMercenaries(Request& request) {
   return reply;
 }
 
-// Earnings add up until they are received.
+// Adds to the owner's earnings until they are received.
 void PayOwner(Request& request, uint64_t owner, uint64_t hirer, uint32_t dodo) {
   Records& records = request.RecordsOf(owner);
   auto& reward = *records.Get<proto::StoredData>().mutable_mercenary_reward();
@@ -210,7 +211,7 @@ const Routes mercenaryRoutes = {
 }  // namespace
 
 void HireWhileAway(Request& request, engine::DateTime lastLogin) {
-  // The client offers the day's earnings only, so those of the days before count as today's.
+  // The client only offers earnings of today, so change the date of older ones.
   if (auto& reward = *request.Data().mutable_mercenary_reward(); !reward.received()) reward.set_day(Today(request));
 
   constexpr int kHoursPerHire = 8, kMostHires = 3;

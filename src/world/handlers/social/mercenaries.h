@@ -4,7 +4,7 @@
 
 namespace world {
 
-// At a login: bots have hired the deck that the player offers, now and then. What it has earned waits for the player.
+// Call it at a login. Bots may have hired the player's deck meanwhile, and the earnings can then be received.
 void HireWhileAway(Request& request, engine::DateTime lastLogin);
 
 }  // namespace world

@@ -1,4 +1,4 @@
-// What the game server knows about the party service's rooms.
+// Data about the players in parties.
 
 #include "features/dungeons/stages/rules/start/dungeon_battle_start_cost.h"
 #include "master/queries/stages.h"
@@ -40,8 +40,8 @@ proto::BattleTopResponse DescribeMember(Request& request) {
   return reply;
 }
 
-// Each member's risk in an area, and how many battles their items pay for. Bots are always there for the first time, as
-// are members who have deleted their data.
+// Returns each member's risk in an area, and the number of battles that their items pay for. Bots and deleted players
+// always have risk 1 and one battle.
 proto::RiskDungeonGetRiskResponse TellRisks(Request& request) {
   const uint32_t areaId = request.Number("area_id");
   const auto stages = master::StageMaster::FindAllInPeriodByAreaId(areaId);

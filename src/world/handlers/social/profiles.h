@@ -1,4 +1,4 @@
-// What a profile shows of a player.
+// Profiles of players.
 
 #pragma once
 
@@ -11,8 +11,9 @@ class PlayerDetail;
 namespace world {
 
 proto::PlayerDetail ProfileOf(Request& request, uint64_t playerId);
-proto::PlayerDetail ProfileOf(const proto::StoredData& data, uint32_t power);  // what follows from these alone
-// Steps from 0 to 10, by what the sample players can reach.
+// Without rankings, guild and contribution.
+proto::PlayerDetail ProfileOf(const proto::StoredData& data, uint32_t power);
+// Rates the player's progress in steps from 0 to 10, relative to the sample players.
 void AssessPower(proto::PlayerDetail& detail);
 
 }  // namespace world

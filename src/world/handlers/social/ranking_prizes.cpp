@@ -28,7 +28,7 @@ using Places = google::protobuf::RepeatedPtrField<proto::Ranking>;
 using Prizes = common::RankingRewardRepositoryByMaster;
 using Bands = std::optional<common::RankingRewardMapDefinition>;
 
-// For the players or guilds of a ranking, the best first.
+// Calls `pay` with each player or guild that has a score, and its rank.
 template <class Pay>
 void PayPlaces(const Places& places, Pay pay) {
   for (int i = 0; i < places.size(); ++i)
@@ -86,7 +86,7 @@ void PayTimeAttacks(Request& request) {
                  "Time attack");
       NoteForNextPeriod(request, oldTimes);
     }
-    // Until the next one opens, players see how they did.
+    // The times remain visible until the next time attack opens.
     if (master::IsInPeriod(*row, request.Now()) && TakeNote(request, oldTimes))
       for (const uint64_t id : Accounts(request)) ForgetClearTimes(request, id, tower->contents_id());
   }
@@ -107,7 +107,8 @@ void PayRiskEvents(Request& request) {
 constexpr char kOldContest[] = "entries of the guild contest";
 
 void PayGuildContest(Request& request, const Period& ended) {
-  for (const uint64_t id : Accounts(request)) PayContestRounds(request, id, ended);  // also who returns much later
+  // Includes players who won't log in for long.
+  for (const uint64_t id : Accounts(request)) PayContestRounds(request, id, ended);
   const auto rank = [&](bool isOfGuilds) {
     auto places = RankContest(request, isOfGuilds, ended);
     std::ranges::stable_sort(places, std::ranges::greater(), &proto::Ranking::score);

@@ -4,7 +4,7 @@
 
 namespace world {
 
-// Whatever ranking has ended since the last request pays its prizes by place, into the present boxes of all players.
+// Sends the prizes of rankings that have ended since the last request to the present boxes of all players.
 void PayEndedRankings(Request& request);
 
 }  // namespace world

@@ -1,4 +1,4 @@
-// Rankings, worked out from everybody in this world whenever somebody looks.
+// Rankings of all players and guilds, calculated for each request.
 
 #include "world/handlers/social/rankings.h"
 
@@ -64,7 +64,7 @@ Places RankGuilds(Request& request, uint32_t rankingId) {
   return places;
 }
 
-// Counted from 1.
+// Returns the player's rank, starting at 1.
 template <class Score>
 uint32_t PlaceBy(Request& request, Score score) {
   const auto own = score(request.PlayerId());
@@ -81,7 +81,7 @@ void NotePlace(Request& request, proto::ConditionTypeID::Enum type, uint32_t pla
   counter.set_last_update(request.Date());
 }
 
-// The list's beginning, and where the player or their guild stands.
+// Returns the first entries, and the rank of the player or their guild.
 proto::RankingList ReplyWith(Request& request, Places places, uint64_t self) {
   proto::RankingList reply;
   const auto own = std::ranges::find(places, self, &proto::Ranking::target);
@@ -97,7 +97,7 @@ proto::RankingList ReplyWith(Request& request, Places places, uint64_t self) {
 }
 
 proto::RankingList ListRanking(Request& request) {
-  // The ranking events of dungeons and the guild contest have no row.
+  // These rankings have no row in the master data.
   const auto id = static_cast<uint32_t>(request.Number("type"));
   const auto row = master::Find<pmaster::Ranking>(id);
   constexpr uint32_t kWithoutRow[] = {kRiskPoints, guild::kGvEPersonalRanking, guild::kGvEGuildRanking};
@@ -110,7 +110,7 @@ proto::RankingList ListRanking(Request& request) {
                    isOfGuilds ? request.Data().guild_info().guild_id() : request.PlayerId());
 }
 
-// In milliseconds. A floor that isn't cleared yet counts with its provisional time; 0 before the first one.
+// In milliseconds. Floors that aren't cleared yet count with their provisional time. 0 if no floor is cleared.
 uint64_t TotalClearTime(const proto::StoredData& data, uint32_t contentsId) {
   uint64_t total = 0;
   bool hasClearedOne = false;
@@ -135,7 +135,7 @@ const Routes rankingRoutes = {{"/ranking/list", ListRanking}, {"/contents_rankin
 }  // namespace
 
 void NotePlaces(Request& request) {
-  constexpr uint32_t kFirstRankedLevel = 10;  // beginners would be among the hundred best of so small a world
+  constexpr uint32_t kFirstRankedLevel = 10;  // in a small world, even beginners would be among the first hundred
   using Condition = proto::ConditionTypeID;
   if (HighestJobLevel(request.Data()) < kFirstRankedLevel) return;
   NotePlace(request, Condition::PowerRanking, PlaceBy(request, [&](uint64_t id) { return PowerOf(request, id); }));
@@ -144,7 +144,7 @@ void NotePlaces(Request& request) {
   NotePlace(request, Condition::ArenaRanking, ArenaPlaceOf(request, request.PlayerId()));
 }
 
-// Bots have a win for every few thousand of their power.
+// Bots get points for their power.
 Places RankRiskPoints(Request& request, uint32_t areaId) {
   Places places;
   for (const uint64_t id : People(request)) {
@@ -156,7 +156,7 @@ Places RankRiskPoints(Request& request, uint32_t areaId) {
   return places;
 }
 
-// Bots are as fast as they are strong.
+// Bots get a time for their power.
 Places RankFastest(Request& request, uint32_t contentsId) {
   constexpr uint64_t kTimesPower = 3'000'000'000;
   Places places;

@@ -10,14 +10,14 @@ class Ranking;
 
 namespace world {
 
-// The player's best places so far, by which they earn titles.
+// Saves the player's best ranks, which are conditions for titles.
 void NotePlaces(Request& request);
 
-// Of a risk dungeon's event: whoever has earned any points, the best first.
+// The ranking of a risk dungeon's event, sorted by points. Players without points are left out.
 google::protobuf::RepeatedPtrField<proto::Ranking> RankRiskPoints(Request& request, uint32_t areaId);
-// Of a time attack: whoever has cleared a floor, the fastest first.
+// The ranking of a time attack, sorted by time. Players who have cleared no floor are left out.
 google::protobuf::RepeatedPtrField<proto::Ranking> RankFastest(Request& request, uint32_t contentsId);
-// A time attack that is repeated begins without times. Its floors stay cleared.
+// Deletes the times of a time attack before it opens again. Its floors stay cleared.
 void ForgetClearTimes(Request& request, uint64_t playerId, uint32_t contentsId);
 
 }  // namespace world

@@ -1,4 +1,4 @@
-// Relief points: players earn them by helping others, and they bring rewards.
+// Relief points: helping new players, and the rewards for it.
 
 #include "world/handlers/social/relief_points.h"
 

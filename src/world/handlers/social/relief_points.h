@@ -1,4 +1,4 @@
-// Relief points, for helping newer players.
+// Relief points, which players get for helping new players.
 
 #pragma once
 
@@ -7,7 +7,7 @@
 namespace world {
 
 void EarnReliefPoints(Request& request, uint32_t points);
-// Whether the stages that this person leads others to are new to them.
+// Returns true for new players, for whom most stages are a first clear.
 bool IsNewToStages(Request& request, uint64_t playerId);
 
 }  // namespace world

@@ -1,4 +1,4 @@
-// Player titles: claimed once their condition is met, and one of them shown beside the name.
+// Player titles: receiving them, and selecting the one that shows beside the name.
 
 #include "features/social/titles/rules/player_title_definitions.h"
 #include "master/look_up.h"

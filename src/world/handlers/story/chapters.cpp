@@ -1,4 +1,4 @@
-// Stages of the story that are only told.
+// Story stages without a battle.
 
 #include "master/look_up.h"
 #include "pmaster/area.pb.h"

@@ -15,7 +15,7 @@ struct AchievementJourney : support::JourneyTest {
   uint32_t Exp() { return Stored().player().achievement_point(); }
 };
 
-TEST_F(AchievementJourney, TakesEveryRewardAfterARefusalAndRisesInRank) {
+TEST_F(AchievementJourney, RewardsRaiseRank) {
   Open("achievement");
   Press("Category4/buttonTab");
   RefuseNext("/achievement/reward");
@@ -37,7 +37,7 @@ TEST_F(AchievementJourney, TakesEveryRewardAfterARefusalAndRisesInRank) {
   EXPECT_THAT(Texts(), Not(Contains("Receive")));
 }
 
-TEST_F(AchievementJourney, TheDailyBonusIsGainedOnceAndTheRanksCanBeSeen) {
+TEST_F(AchievementJourney, DailyBonusIsReceivedOnce) {
   Open("achievement");
   const uint64_t coins = Stored().player().dodo();
   RefuseNext("/achievement/daily");
@@ -47,12 +47,15 @@ TEST_F(AchievementJourney, TheDailyBonusIsGainedOnceAndTheRanksCanBeSeen) {
   Press("buttonOk");
   EXPECT_EQ(Stored().player().dodo(), coins + 1000);
   EXPECT_THAT(Texts(), Contains("Received today"));
+}
 
+TEST_F(AchievementJourney, RankListShowsBonuses) {
+  Open("achievement");
   Press("buttonToOpenRankList");
   EXPECT_THAT(Texts(), IsSupersetOf({"Rank 1", "Rank 2", "All jobs gain"}));
 }
 
-TEST_F(AchievementJourney, TheHubTellsOfWhatIsAchieved) {
+TEST_F(AchievementJourney, HubAnnouncesAchievement) {
   using common::BadgePolling;
   Open("field_normal");
   player.CloseArrivalDialogs();
@@ -61,7 +64,7 @@ TEST_F(AchievementJourney, TheHubTellsOfWhatIsAchieved) {
   Press("openButton");
   Press("menuAchievement/button");
   EXPECT_EQ(Scene(), "achievement");
-  Press("buttonToGainDailyBonus");  // any reply brings the counter
+  Press("buttonToGainDailyBonus");  // the reply contains the new counter
   WaitUntil([] { return std::ranges::count(Texts(), "Achieved: Veteran of the road") > 0; });
   Press("buttonOk");
   Press("back");

@@ -18,7 +18,7 @@ std::string HexText(DateTime time) { return AppDateTime::GetUtcHexText(time); }
 struct AchievementRules : support::PlayerDataTest {
   AchievementRules() { AppDateTime::SyncServerTime(May(10)); }
 
-  // Counter 1 is upward, counter 2 a ranking. The categories are 1 and 2.
+  // Condition category 1 counts upwards, and 2 is a ranking. The achievement categories are 1 and 2.
   void Rows(const std::string& rows) {
     Master(R"(condition_category { id: 1 condition_type_id: 102 }
               condition_category { id: 2 condition_type_id: 601 }
@@ -35,7 +35,7 @@ struct AchievementRules : support::PlayerDataTest {
   }
 };
 
-TEST_F(AchievementRules, OpenStepsWithKnownRowsMakeTheSequencesOfACategory) {
+TEST_F(AchievementRules, SequencesLeaveOutInvalidAndClosedSteps) {
   Rows(R"(achievement { id: 3 achievement_category_id: 1 condition_category_id: 1 type_value: 30 }
           achievement { id: 1 achievement_category_id: 1 condition_category_id: 1 type_value: 10 }
           achievement { id: 2 achievement_category_id: 1 condition_category_id: 1 open_date: ')" +
@@ -49,7 +49,7 @@ TEST_F(AchievementRules, OpenStepsWithKnownRowsMakeTheSequencesOfACategory) {
   EXPECT_THAT(ids, ElementsAre(1, 3));
 }
 
-TEST_F(AchievementRules, TheServerNamesTheSequenceThatCountsEnhancements) {
+TEST_F(AchievementRules, ConstantSelectsEnhancementSequence) {
   const struct {
     const char* id;
     std::vector<uint32_t> progress;
@@ -70,7 +70,7 @@ TEST_F(AchievementRules, TheServerNamesTheSequenceThatCountsEnhancements) {
   }
 }
 
-TEST_F(AchievementRules, ASequenceMovesThroughItsStepsAndAnnouncesEachOnce) {
+TEST_F(AchievementRules, SequenceAnnouncesEachStepOnce) {
   Rows(R"(achievement { id: 1 achievement_category_id: 1 condition_category_id: 1 type_value: 10 }
           achievement { id: 2 achievement_category_id: 1 condition_category_id: 1 type_value: 20 }
           achievement { id: 3 achievement_category_id: 1 condition_category_id: 1 type_value: 30 })");
@@ -103,7 +103,7 @@ TEST_F(AchievementRules, ASequenceMovesThroughItsStepsAndAnnouncesEachOnce) {
   }
 }
 
-TEST_F(AchievementRules, WhatCanBeTakenComesFirstAndWhatIsCompleteLast) {
+TEST_F(AchievementRules, ReceivableRewardsComeFirst) {
   Rows(R"(condition_category { id: 11 condition_type_id: 901 } condition_category { id: 12 condition_type_id: 902 }
           condition_category { id: 13 condition_type_id: 903 } condition_category { id: 14 condition_type_id: 904 }
           condition_category { id: 15 condition_type_id: 905 }
@@ -123,7 +123,7 @@ TEST_F(AchievementRules, WhatCanBeTakenComesFirstAndWhatIsCompleteLast) {
   EXPECT_THAT(Collect(achievements.ObserveNumberOfReceivableSequences()), ElementsAre(3));
 }
 
-TEST_F(AchievementRules, ExperienceFillsOneRankAfterTheOther) {
+TEST_F(AchievementRules, ExperienceFillsRanksInOrder) {
   Rows(R"(achievement_rank { id: 9 achievement_point: 300 } achievement_rank { id: 1 achievement_point: 100 }
           achievement_rank { id: 2 achievement_point: 200 })");
   const auto ranks = FindAchievementRanks();
@@ -140,7 +140,7 @@ TEST_F(AchievementRules, ExperienceFillsOneRankAfterTheOther) {
   EXPECT_EQ((AchievementRankProgress{5, 0}.Percentage()), 100u);
 }
 
-TEST_F(AchievementRules, TheDailyBonusIsDueOnceInAGameDay) {
+TEST_F(AchievementRules, DailyBonusIsDueOncePerGameDay) {
   EXPECT_FALSE(AchievementPlayer::CanGainDailyBonus(May(10))) << "before the server has told of it";
   const struct {
     std::string acquiredAt;

@@ -20,7 +20,7 @@ struct EventJourney : support::JourneyTest {
     Open("event");
     Press("Event" + id + "/buttonTab");
   }
-  // No free rolls are left today.
+  // Uses up today's free rolls.
   void UseFreeRolls(const std::string& table, const std::string& idField, int id) {
     ChangePlayer(engine::Format(
         "{0} {{ list {{ key: {1} value {{ {2}: {1} total_play_count: 12 last_play_at: '{3}' }} }} }}", table, id,
@@ -34,7 +34,7 @@ struct EventJourney : support::JourneyTest {
   uint32_t Owned(uint32_t item) { return Stored().item().list().at(item).quantity(); }
 };
 
-TEST_F(EventJourney, ARollOfTheDieMovesTheTokenAndPaysWhatItLandsOn) {
+TEST_F(EventJourney, RollMovesTokenAndPaysReward) {
   OpenGame("5501");
   RefuseNext("/event/sugoroku/play");
   Press("rollButton");
@@ -47,7 +47,7 @@ TEST_F(EventJourney, ARollOfTheDieMovesTheTokenAndPaysWhatItLandsOn) {
   EXPECT_THAT(Texts(), AllOf(Contains("Rolls: 13 of 300"), Contains("Free: 2 of 3")));
 }
 
-TEST_F(EventJourney, TicketsPayForManyRollsAtOnce) {
+TEST_F(EventJourney, TicketsPayForSeveralRolls) {
   UseFreeRolls("event_sugoroku", "sugoroku_id", 5501);
   OpenGame("5501");
   Press("multiRollButton");
@@ -55,14 +55,14 @@ TEST_F(EventJourney, TicketsPayForManyRollsAtOnce) {
   EXPECT_THAT(Texts(), Contains("Rolls: 22 of 300"));
 }
 
-TEST_F(EventJourney, WhoCantPayForARollIsToldWhatIsMissing) {
+TEST_F(EventJourney, MissingTicketsAreShown) {
   UseFreeRolls("event_sugoroku", "sugoroku_id", 5501);
   ChangePlayer("item { list { key: 15501 value { item_id: 15501 quantity: 0 } } }");
   OpenGame("5501");
   EXPECT_THAT(Texts(), Contains("You need 1 × Lantern ticket. Free rolls return at 04:00."));
 }
 
-TEST_F(EventJourney, TheWheelStopsAtItsRewardAndCountsTheTurns) {
+TEST_F(EventJourney, WheelStopsAtReward) {
   OpenGame("5502");
   Press("rollButton");
   WaitUntil([] { return std::ranges::count(Texts(), "Rewards received") > 0; });
@@ -72,7 +72,7 @@ TEST_F(EventJourney, TheWheelStopsAtItsRewardAndCountsTheTurns) {
   EXPECT_EQ(Stored().event_roulette().list().at(5502).total_play_count(), 9u);
 }
 
-TEST_F(EventJourney, PaperStarsAreTradedAndTheStockIsFilledUpAgain) {
+TEST_F(EventJourney, ExchangeReducesStockUntilReset) {
   OpenGame("5503");
   const uint32_t stars = Owned(kStar);
   RefuseNext("/item/exchange", net::ApiErrorCode::ItemExchangeLimitError);
@@ -91,7 +91,7 @@ TEST_F(EventJourney, PaperStarsAreTradedAndTheStockIsFilledUpAgain) {
   WaitUntil([] { return std::ranges::count(Texts(), "5 left") > 0; });
 }
 
-TEST_F(EventJourney, AGameThatEndsWhileItIsOpenSaysSo) {
+TEST_F(EventJourney, EndOfOpenEventIsShown) {
   OpenGame("5501");
   EXPECT_THAT(Texts(), Not(Contains("This event has ended")));
   app::AppDateTime::SyncServerTime(app::AppDateTime::Now() + engine::TimeSpan::FromDays(30));
@@ -100,7 +100,7 @@ TEST_F(EventJourney, AGameThatEndsWhileItIsOpenSaysSo) {
   EXPECT_THAT(Texts(), Contains("This event has ended."));
 }
 
-TEST_F(EventJourney, AMenuEntryWearsABadgeWhileAGameWaits) {
+TEST_F(EventJourney, MenuShowsBadgeForEventGame) {
   Open("field_normal");
   player.CloseArrivalDialogs();
   EXPECT_EQ(common::BadgePolling::Instance().GetBadgeState(common::ContentType::MiniGame), 1);
@@ -109,7 +109,7 @@ TEST_F(EventJourney, AMenuEntryWearsABadgeWhileAGameWaits) {
   EXPECT_EQ(Scene(), "event");
 }
 
-TEST_F(EventJourney, ThePortalLeadsToAGameAndIsFoundAgainAsItWasLeft) {
+TEST_F(EventJourney, PortalOpensGameAndRemembersPage) {
   Open("event_portal");
   Press("Cell2/button");
   EXPECT_THAT(Texts(), Contains(HasSubstr("Collect your rewards until")));

@@ -21,7 +21,7 @@ using testing::ElementsAre;
 
 std::string At(DateTime time) { return "'" + AppDateTime::GetUtcHexText(time) + "'"; }
 
-TEST(RollRules, FreeRollsReturnAtFourInTheMorning) {
+TEST(RollRules, FreeRollsReturnWithGameDay) {
   const RollRules rules{.maxRolls = 300, .freeRollsADay = 3};
   const DateTime day(2025, 6, 20);
   const struct {
@@ -39,7 +39,7 @@ TEST(RollRules, FreeRollsReturnAtFourInTheMorning) {
   }
 }
 
-TEST(RollRules, ARollIsFreeOrCostsItemsUntilTheEventsLastOne) {
+TEST(RollRules, RollsNeedFreeTriesOrItems) {
   const struct {
     std::optional<uint32_t> maxRolls;
     uint32_t freeRolls, itemsPerRoll, limit;
@@ -90,7 +90,7 @@ std::vector<uint32_t> Quantities(const common::Bonuses& squares) {
   return quantities;
 }
 
-TEST(RouletteEvent, ShufflesTheSameWayAtEachVisitAndKeepsNoSquareInPlace) {
+TEST(RouletteEvent, ShuffleIsConstantAndMovesEachSquare) {
   const auto wheel = Wheel({0, 1, 2, 3, 4, 5, 6, 7});
   const auto shuffled = Quantities(Shuffle(5502, wheel));
   EXPECT_EQ(Quantities(Shuffle(5502, wheel)), shuffled);
@@ -99,7 +99,7 @@ TEST(RouletteEvent, ShufflesTheSameWayAtEachVisitAndKeepsNoSquareInPlace) {
   EXPECT_EQ(Quantities(Shuffle(1, Wheel({9}))), std::vector<uint32_t>{9});
 }
 
-TEST(RouletteEvent, TurnsAtLeastSixSquaresToTheReward) {
+TEST(RouletteEvent, TurnsAtLeastSixSquares) {
   const auto wheel = Wheel({0, 1, 2, 3, 4, 5, 6, 7});
   const struct {
     uint32_t from, reward, turn;
@@ -112,7 +112,7 @@ TEST(RouletteEvent, TurnsAtLeastSixSquaresToTheReward) {
   EXPECT_EQ(SquaresToTurn(withPlaceholder, 0, Wheel({99})[0]), 10u);
 }
 
-TEST(ItemExchangeEvent, TheStockIsFilledUpByWeekOrMonth) {
+TEST(ItemExchangeEvent, StockResetsWeeklyOrMonthly) {
   using Reset = proto::ExchangeResetType;
   const DateTime monday(2025, 6, 16, 4, 0, 0), june(2025, 6, 1, 4, 0, 0);
   const struct {
@@ -132,7 +132,7 @@ TEST(ItemExchangeEvent, TheStockIsFilledUpByWeekOrMonth) {
 
 struct EventModelTest : support::PlayerDataTest {
   const DateTime start{2025, 6, 20, 12, 0, 0};  // a Friday
-  // Two of the events are left out.
+  // Two of the events are invalid and left out.
   const support::ExpectedError noRow{"Master event_sugoroku (event_id = 4) not found."};
   const support::ExpectedError noResetType{"There is no stock reset type 9."};
 
@@ -162,7 +162,7 @@ struct EventModelTest : support::PlayerDataTest {
   rx::Subject<DateTime> everySecond;
 };
 
-TEST_F(EventModelTest, FollowsThePlayerAndTheTime) {
+TEST_F(EventModelTest, BadgesFollowItemsAndTime) {
   const EventModel model(FindOpenGameEvents(start), everySecond);
   EXPECT_THAT(Badges(model), ElementsAre(false, true, false));
   Merge(support::Add("item", 9, "item_id: 9 quantity: 25"));
@@ -171,7 +171,7 @@ TEST_F(EventModelTest, FollowsThePlayerAndTheTime) {
   EXPECT_THAT(Badges(model), ElementsAre(false, false, false));
 }
 
-TEST_F(EventModelTest, WhatIsSoldOutComesLastUntilTheStockIsFilledUp) {
+TEST_F(EventModelTest, SoldOutExchangesComeLast) {
   const EventModel model(FindOpenGameEvents(start), everySecond);
   const auto ids = [&](DateTime now) {
     std::vector<uint32_t> found;
@@ -191,7 +191,7 @@ TEST_F(EventModelTest, WhatIsSoldOutComesLastUntilTheStockIsFilledUp) {
 
 struct EventPortalTest : support::PlayerDataTest {};
 
-TEST_F(EventPortalTest, ListsOpenPagesByPriorityAndThenTheLatestFirst) {
+TEST_F(EventPortalTest, PagesAreSortedByPriorityThenDate) {
   const DateTime now(2025, 6, 20, 12, 0, 0);
   const auto group = [&](uint32_t id, uint32_t priority, double openHours, double portalEndHours) {
     return engine::Format(

@@ -36,15 +36,15 @@ struct MissionJourney : support::JourneyTest {
   }
 };
 
-TEST_F(MissionJourney, AWonBattleIsAnnouncedAndPaysItsRewardAndPoints) {
-  ChangePlayer("guild_info { guild_id: 1 }");  // that will have expelled them
+TEST_F(MissionJourney, WonBattleCompletesDailyMission) {
+  ChangePlayer("guild_info { guild_id: 1 }");  // the guild expels the player below
   RefuseNext("/mission/guild/personal/list", net::ApiErrorCode::GuildRequiredError);
   OpenStory(sample::kFirstBattle);
   app::SaveData::Instance().SetData(app::SaveDataKey::ConfigurationsBattleResultAuto, true);
   world.Battles().ForceWin();
   player.Touch("startButton");
   WaitForText("Mission complete: First victory of the day");
-  EXPECT_EQ(Badge(), 2);  // with the video that wasn't seen yet
+  EXPECT_EQ(Badge(), 2);  // the mission and an unseen video
   WaitUntil([] { return Scene() == "dungeon_story"; });
   Settle();
 
@@ -68,7 +68,7 @@ TEST_F(MissionJourney, AWonBattleIsAnnouncedAndPaysItsRewardAndPoints) {
   EXPECT_EQ(Badge(), 0);
 }
 
-TEST_F(MissionJourney, OneButtonTakesTheMissionsAndThenAllThatTheirPointsGive) {
+TEST_F(MissionJourney, ReceiveAllIncludesPointRewards) {
   for (const auto type : {Condition::StageClear, Condition::EquipmentLevelUp}) SetCounter(*this, type, 3);
   Open("mission");
   OpenTab("Daily");
@@ -79,9 +79,9 @@ TEST_F(MissionJourney, OneButtonTakesTheMissionsAndThenAllThatTheirPointsGive) {
   EXPECT_THAT(Texts(), Contains("60 / 100"));
   const uint64_t coins = Stored().player().dodo();
   const auto whetstones = Stored().item().list().at(sample::kWhetstone).quantity();
-  Press("buttonOk");  // what the missions give; their points reach two rewards
+  Press("buttonOk");  // the missions' rewards; their points reach two more
   Press("positiveButton");
-  Press("buttonOk");  // the first reward is shown although the second was refused
+  Press("buttonOk");  // the first reward shows, although the second was refused
   EXPECT_EQ(Stored().item().list().at(sample::kWhetstone).quantity(), whetstones + 3);
   EXPECT_EQ(Stored().player().dodo(), coins);
 
@@ -91,8 +91,8 @@ TEST_F(MissionJourney, OneButtonTakesTheMissionsAndThenAllThatTheirPointsGive) {
   EXPECT_FALSE(journey::FindTouchable("receiveAll"));
 }
 
-TEST_F(MissionJourney, ABusyWeekendDoublesWhatDailyMissionsAndTheirPointsGive) {
-  support::SetTimeOfDay(world, {12, 0, 0}, 9);  // the round's second Saturday
+TEST_F(MissionJourney, CampaignDoublesDailyMissionRewards) {
+  support::SetTimeOfDay(world, {12, 0, 0}, 9);  // the second Saturday of the event cycle
   SetCounter(*this, Condition::StageClear, 1);
   Open("mission");
   OpenTab("Daily");
@@ -104,10 +104,10 @@ TEST_F(MissionJourney, ABusyWeekendDoublesWhatDailyMissionsAndTheirPointsGive) {
   EXPECT_EQ(Stored().item().list().at(sample::kWhetstone).quantity(), whetstones + 2 * 3);
 }
 
-TEST_F(MissionJourney, TheHubsDialogLeadsThroughAGroupOfMainMissions) {
+TEST_F(MissionJourney, HubDialogCompletesImportantGroup) {
   for (const auto type : {Condition::StageClear, Condition::EquipmentLevelUp, Condition::GachaCount})
     SetCounter(*this, type, 2);
-  SetCounter(*this, Condition::StageClear, 2, /*groupId=*/1);  // in the story
+  SetCounter(*this, Condition::StageClear, 2, /*groupId=*/1);  // group 1 counts story stages
   Open("field_normal");
   player.CloseArrivalDialogs();
   Press("buttonImportantMission/button");
@@ -119,7 +119,7 @@ TEST_F(MissionJourney, TheHubsDialogLeadsThroughAGroupOfMainMissions) {
   EXPECT_THAT(Texts(), IsSupersetOf({"A seasoned traveller", "0 / 5"}));  // earlier wins don't count
 }
 
-TEST_F(MissionJourney, AnEventsChainMovesOnAndALinkLeadsAwayAndBack) {
+TEST_F(MissionJourney, EventChainAdvances) {
   SetCounter(*this, Condition::StageClear, 2);
   Open("mission");
   RefuseNext("/mission/event/complete", net::ApiErrorCode::GuildEventNotJoined);
@@ -132,7 +132,11 @@ TEST_F(MissionJourney, AnEventsChainMovesOnAndALinkLeadsAwayAndBack) {
   Receive("Cell0/selectedRoot/buttons/choices/receiveBtn");
   ReceiveFirstThreshold();
   EXPECT_THAT(Texts(), AllOf(Contains(HasSubstr("Step 2/3")), Contains("10 / 60")));
+}
 
+TEST_F(MissionJourney, LinkLeavesAndReturnsToTab) {
+  SetCounter(*this, Condition::StageClear, 2);
+  Open("mission");
   OpenTab("Daily");
   EXPECT_FALSE(journey::FindTouchable("Cell0/selectedRoot/buttons/choices/moveBtn")) << "it is complete";
   Press("Cell1/selectedRoot/buttons/choices/moveBtn");
@@ -141,21 +145,20 @@ TEST_F(MissionJourney, AnEventsChainMovesOnAndALinkLeadsAwayAndBack) {
   EXPECT_THAT(Texts(), Contains("Keep the road clear"));
 }
 
-TEST_F(MissionJourney, ARewardThatFindsNoRoomWaitsInThePresentBox) {
+TEST_F(MissionJourney, RewardWithoutRoomGoesToPresentBox) {
   ChangePlayer("player { inventory_slots: 1 }");
   SetCounter(*this, Condition::StageClear, 1);
   Open("mission");
   OpenTab("Daily");
   Receive("Cell0/selectedRoot/buttons/choices/receiveBtn");
-  // What fits into a stack needs no room.
-  Stored().mutable_item()->mutable_list()->erase(sample::kWhetstone);
+  Stored().mutable_item()->mutable_list()->erase(sample::kWhetstone);  // an existing stack of whetstones would have room
   const int presents = world.Player().Get<proto::PresentBoxList>().list_size();
   ReceiveFirstThreshold();
   EXPECT_FALSE(Stored().item().list().contains(sample::kWhetstone));
   EXPECT_EQ(world.Player().Get<proto::PresentBoxList>().list_size(), presents + 1);
 }
 
-TEST_F(MissionJourney, TheScreenFollowsADayAndAnEventThatEnd) {
+TEST_F(MissionJourney, ScreenFollowsEndOfDayAndEvent) {
   SetCounter(*this, Condition::StageClear, 2);
   Open("mission");
   OpenTab("Daily");
@@ -166,10 +169,10 @@ TEST_F(MissionJourney, TheScreenFollowsADayAndAnEventThatEnd) {
   EXPECT_TRUE(Shows("Set out on the river road"));
 }
 
-TEST_F(MissionJourney, AMemberAcceptsGivesUpAndClearsGuildMissions) {
+TEST_F(MissionJourney, PersonalGuildMissionIsAcceptedAndCancelled) {
   ChangePlayer("item { list { key: 14001 value { item_id: 14001 quantity: 5 } } }");
   JoinGuild(*this, 1);
-  for (const uint32_t id : {1, 2}) {  // taken on in another guild, so free here
+  for (const uint32_t id : {1, 2}) {  // accepted in another guild, so still free in this one
     auto& taken = *world.Shared().Get<pmisc::GuildPersonalMissionList>().add_list();
     taken.set_guild_id(2);
     taken.set_mission_id(id);
@@ -185,12 +188,17 @@ TEST_F(MissionJourney, AMemberAcceptsGivesUpAndClearsGuildMissions) {
   RefuseNext("/mission/guild/personal/complete", net::ApiErrorCode::GuildRequiredError);
   Press("Cell0/selectedRoot/buttons/quickClearBtn");
   Press("positiveButton");
-  Press("positiveButton");  // in the refusal
+  Press("positiveButton");  // closes the refusal's message
   EXPECT_EQ(Requests("/mission/guild/personal/list"), lists + 1);
 
   Press("Cell0/selectedRoot/buttons/choices/cancelBtn");
   EXPECT_THAT(Texts(), Not(Contains("You can't accept any more")));
+}
 
+TEST_F(MissionJourney, SharedGuildMissionIsAcceptedAndCleared) {
+  ChangePlayer("item { list { key: 14001 value { item_id: 14001 quantity: 5 } } }");
+  JoinGuild(*this, 1);
+  Open("mission");
   OpenTab("GuildShared");
   Press("Cell0/openListBtn");
   RefuseNext("/mission/guild/shared/accept", net::ApiErrorCode::MissionDuplicateError);

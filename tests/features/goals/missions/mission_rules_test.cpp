@@ -45,7 +45,7 @@ struct MissionRules : support::PlayerDataTest {
   Mission mission;
 };
 
-TEST_F(MissionRules, ProgressFollowsTheTermTheStartAndTheEvent) {
+TEST_F(MissionRules, ProgressCountsOnlyInItsPeriod) {
   using enum MissionTermType;
   Rows("");
   const ProgressParameter sinceOpening{false, false, January(8)}, resetsDaily{true, true, January(8)};
@@ -78,7 +78,7 @@ TEST_F(MissionRules, ProgressFollowsTheTermTheStartAndTheEvent) {
   }
 }
 
-TEST_F(MissionRules, DailyMissionsAreOrderedAndOnlyTodaysReceiptsCount) {
+TEST_F(MissionRules, OnlyTodaysDailyRewardsCountAsReceived) {
   Rows(R"(daily_mission { id: 1 condition_category_id: 1 type_value: 1 point: 20 }
           daily_mission { id: 2 condition_category_id: 1 type_value: 9 point: 20 }
           daily_mission { id: 3 condition_category_id: 1 type_value: 2 point: 20 }
@@ -94,7 +94,7 @@ TEST_F(MissionRules, DailyMissionsAreOrderedAndOnlyTodaysReceiptsCount) {
   EXPECT_EQ(mission.CountUnreceived(MissionType::Daily), 1);
 }
 
-TEST_F(MissionRules, AChainAdvancesOneStepADayAndKeepsItsPoints) {
+TEST_F(MissionRules, EventChainAdvancesOneStepPerDay) {
   Rows("event_mission_group { id: 1 open_date: " + Quoted(January(10, 5)) + " close_date: " + Quoted(January(20)) +
        R"( }
       event_mission { id: 1 event_mission_group_id: 1 condition_category_id: 1 type_value: 1 point: 10 }
@@ -116,15 +116,15 @@ TEST_F(MissionRules, AChainAdvancesOneStepADayAndKeepsItsPoints) {
   EXPECT_TRUE(mission.List(MissionType::Event, 1).empty());
 }
 
-// The hub asks for it when it starts.
-TEST_F(MissionRules, AGroupThatThisClientDoesntKnowIsNotInProgress) {
+// The hub reads the group when it starts.
+TEST_F(MissionRules, UnknownImportantGroupIsIgnored) {
   Rows("important_mission_group { id: 1 }");
   Merge(Add("important_mission_group", 1, "group_id: 999"));
   EXPECT_FALSE(FindImportantGroupInProgress());
   EXPECT_TRUE(mission.List(MissionType::Important).empty());
 }
 
-TEST_F(MissionRules, ASeasonPassWithNothingLeftToGiveHasNoBadge) {
+TEST_F(MissionRules, FinishedSeasonPassHasNoBadge) {
   Rows("season_pass { id: 1 open_date: " + Quoted(January(1)) + " close_date: " + Quoted(January(30)) + R"( }
       season_pass_level { season_pass_id: 1 level: 2 }
       season_pass_weekly_mission { id: 1 season_pass_id: 1 condition_category_id: 1 type_value: 2 })");
@@ -137,7 +137,7 @@ TEST_F(MissionRules, ASeasonPassWithNothingLeftToGiveHasNoBadge) {
   EXPECT_FALSE(mission.IsUnreceivedSeasonPass());
 }
 
-TEST_F(MissionRules, SharedMissionsBelongToOneMemberForTheWeekAndKeepTheirSlots) {
+TEST_F(MissionRules, SharedMissionsKeepTheirSlots) {
   std::string rows;
   for (int id = 1; id <= 6; ++id)
     rows +=
@@ -154,9 +154,9 @@ TEST_F(MissionRules, SharedMissionsBelongToOneMemberForTheWeekAndKeepTheirSlots)
 
   auto list = build(held(1, 7) + held(2, 8) + held(3, 7, 1) + held(4, 7));
   EXPECT_THAT(Ids(list), ElementsAre(2, 1, 4, 3, 5));
-  EXPECT_EQ(list[0]->GetCurrentValue(), 0u);  // another member's
+  EXPECT_EQ(list[0]->GetCurrentValue(), 0u);  // accepted by another member
   EXPECT_EQ(list[1]->GetCurrentValue(), 4u);
-  EXPECT_TRUE(list[3]->CanAccept());  // last week's
+  EXPECT_TRUE(list[3]->CanAccept());  // the record is from last week
   EXPECT_THAT(Ids(MissionSort::SlotsOf(list)), ElementsAre(1, 4, 0));
   EXPECT_THAT(Ids(MissionSort::SlotsOf(build(held(4, 7)))), ElementsAre(0, 4, 0));
 
@@ -165,7 +165,7 @@ TEST_F(MissionRules, SharedMissionsBelongToOneMemberForTheWeekAndKeepTheirSlots)
   EXPECT_FALSE(list.back()->CanAccept());
 }
 
-TEST_F(MissionRules, NoticesAreRememberedByPlayerForTheirPeriod) {
+TEST_F(MissionRules, NoticesAreRememberedPerPlayerAndPeriod) {
   using enum MissionType;
   app::SaveData::Instance().SetData(app::SaveDataKey::MissionNotifyManager, std::optional<std::string>("{damaged"));
   MissionNotifyManager record(7);

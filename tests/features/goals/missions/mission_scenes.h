@@ -1,4 +1,4 @@
-// States of the world for tests and pictures of missions.
+// Prepares the local world for tests and pictures of missions.
 
 #pragma once
 
@@ -14,7 +14,7 @@ inline std::string HoursAgo(support::Journey& journey, int hours) {
   return app::AppDateTime::GetUtcHexText(app::AppDateTime::FromUnixTime(journey.world.UnixNow()).AddHours(-hours));
 }
 
-// As if the player had done it so often, all of it today.
+// Sets a counter as if the player had done all of it today.
 inline void SetCounter(support::Journey& journey, proto::ConditionTypeID::Enum type, int count, uint32_t groupId = 0) {
   journey.world.Player().Merge(engine::Format(
       R"(proto.StoredData {{ condition_progress {{ list {{ key: {0} value {{ condition_type_id: {1}

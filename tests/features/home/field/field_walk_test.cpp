@@ -21,7 +21,7 @@ namespace {
 
 using engine::SceneObject;
 
-// Twenty metres square, seen from above; the player stands in the middle and faces +z.
+// A field of 20 by 20 metres, seen from above. The player stands in the middle and faces +z.
 struct FieldWalk : app::AppTest {
   FieldWalk() {
     Solid({0, -0.5f, 0}, {20, 1, 20});
@@ -75,23 +75,27 @@ struct FieldWalk : app::AppTest {
   FieldPlayer& player = FieldCharacterConfigurator::SetUpPlayer(At({}), input, time);
 };
 
-TEST_F(FieldWalk, TheStickSetsTheSpeedAndAReversalTurnsInPlaceFirst) {
+TEST_F(FieldWalk, JoystickSetsSpeed) {
   Push({0, 0.5f}, 30);
   EXPECT_NEAR(Position().z, 1.5f, 0.01f);
   Push({0, 3}, 30);
   EXPECT_NEAR(Position().z, 4.5f, 0.01f);
-  Push({0, -1}, 3);
-  EXPECT_NEAR(Position().z, 4.5f, 0.01f);
-  Push({0, -1}, 20);
-  EXPECT_LT(Position().z, 3.5f);
-
-  const glm::vec3 before = Position();
-  time->SetLocalScale(0);
-  Push({0, -1}, 10);
-  EXPECT_EQ(Position(), before);
 }
 
-TEST_F(FieldWalk, SlidesAlongAWallAndAnEdgeAndStopsInTheCorner) {
+TEST_F(FieldWalk, ReversalTurnsBeforeWalking) {
+  Push({0, -1}, 3);
+  EXPECT_NEAR(Position().z, 0, 0.01f);
+  Push({0, -1}, 20);
+  EXPECT_LT(Position().z, -1);
+}
+
+TEST_F(FieldWalk, StopsWithFieldTime) {
+  time->SetLocalScale(0);
+  Push({0, 1}, 10);
+  EXPECT_EQ(Position(), glm::vec3(0));
+}
+
+TEST_F(FieldWalk, SlidesAlongWallsAndEdges) {
   Solid({0, 1.5f, 3}, {30, 3, 2});
   Push({0.7f, 0.7f}, 60);
   EXPECT_NEAR(Position().z, 1.5f, 0.02f);
@@ -101,13 +105,13 @@ TEST_F(FieldWalk, SlidesAlongAWallAndAnEdgeAndStopsInTheCorner) {
   EXPECT_NEAR(Position().z, 1.5f, 0.02f);
 }
 
-TEST_F(FieldWalk, DoesNotWalkThroughAnNpc) {
+TEST_F(FieldWalk, NpcBlocksPlayer) {
   NpcAt({0, 0, 2});
   Push({0, 0.5f}, 120);
   EXPECT_NEAR(Position().z, 1.5f, 0.06f);
 }
 
-TEST_F(FieldWalk, ATapWalksRoundAnObstacleUpToTheNpcWhoTurnsToThePlayer) {
+TEST_F(FieldWalk, TapWalksAroundObstacleToNpc) {
   Solid({0, 1.5f, 3}, {4, 3, 1});
   FieldNpc& npc = NpcAt({0, 0, 8});
   int accesses = 0;
@@ -128,7 +132,7 @@ TEST_F(FieldWalk, ATapWalksRoundAnObstacleUpToTheNpcWhoTurnsToThePlayer) {
   EXPECT_GT(glm::dot(npc.Object().Transform().Forward(), glm::normalize(way)), 0.98f);
 }
 
-TEST_F(FieldWalk, TheStickCancelsAWalk) {
+TEST_F(FieldWalk, JoystickCancelsAutomaticWalk) {
   Tap(NpcAt({0, 0, 8}).Object());
   Pass(10);
   Push({0, 0.1f}, 1);
@@ -138,7 +142,7 @@ TEST_F(FieldWalk, TheStickCancelsAWalk) {
   EXPECT_EQ(Position(), stopped);
 }
 
-TEST_F(FieldWalk, ZonesNoticeOnlyThePlayerAndABuildingIsEnteredOnce) {
+TEST_F(FieldWalk, OnlyPlayerTriggersZones) {
   auto& door = engine::Build<EnterBuilding>(
       {.layout = engine::Layout::Parse(R"({ "@position": [0, 0, 3], "buildingType": "Guild" })")});
   door.Object().Add<engine::BoxCollider>().isTrigger = true;
@@ -158,7 +162,7 @@ TEST_F(FieldWalk, ZonesNoticeOnlyThePlayerAndABuildingIsEnteredOnce) {
   EXPECT_EQ(events, "Guild+-+-");
 }
 
-TEST_F(FieldWalk, AnNpcWalksItsRouteInALoop) {
+TEST_F(FieldWalk, NpcWalksRouteInLoop) {
   auto& npc = At({5, 0, 0}).Add<FieldPathMovingNpc>();
   npc.SetPath({{5, 0, 3}, {5, 0, 0}});
   const auto z = [&] { return npc.Object().Transform().Position().z; };
@@ -168,7 +172,7 @@ TEST_F(FieldWalk, AnNpcWalksItsRouteInALoop) {
   }
 }
 
-TEST(FieldMotion, WalksUpToTheThresholdAndRunsBeyond) {
+TEST(FieldMotion, RunsAboveThreshold) {
   const struct {
     float strength;
     MoveType type;

@@ -1,4 +1,4 @@
-// The guild's square by itself, with the members of the local world.
+// Builds the guild's square without a screen, with members from the local world.
 
 #pragma once
 

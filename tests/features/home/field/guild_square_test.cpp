@@ -19,7 +19,7 @@ using testing::Not;
 struct GuildSquareJourney : support::JourneyTest {
   FieldGuildScene& OpenSquare() {
     Open("settings");
-    app::GraphicsSettings::ChangeTier(0);  // two members
+    app::GraphicsSettings::ChangeTier(0);  // the lowest tier shows two members
     auto& square = engine::Build<FieldGuildScene>();
     Await(FillGuildSquare(&square));
     return square;
@@ -29,7 +29,7 @@ struct GuildSquareJourney : support::JourneyTest {
   }
 };
 
-TEST_F(GuildSquareJourney, ShowsThePlayerAndAsManyMembersAsTheTierAllows) {
+TEST_F(GuildSquareJourney, GraphicsTierLimitsMembers) {
   const FieldGuildScene& square = OpenSquare();
   EXPECT_THAT(Texts(), Contains("Mira"));
   WaitUntil([&] { return MembersOf(square) == 2; });
@@ -39,10 +39,10 @@ TEST_F(GuildSquareJourney, ShowsThePlayerAndAsManyMembersAsTheTierAllows) {
   EXPECT_EQ(MembersOf(square), 2u);
 }
 
-TEST_F(GuildSquareJourney, NamePlatesLieApartAndClearOfThePanels) {
+TEST_F(GuildSquareJourney, NamePlatesDoNotOverlap) {
   ChangePlayer("guild_info { guild_id: 1 guild_name: 'Lantern Watch' }");
   Open("guild_joined_top");
-  Press("positiveButton");  // the daily bonus
+  Press("positiveButton");  // closes the daily bonus
   const auto& square = engine::simulation::FindVisible("square");
   const auto rectOf = [](const engine::SceneObject& object) {
     const auto corners = engine::RectTransform::Find(object)->WorldCorners();
@@ -55,7 +55,7 @@ TEST_F(GuildSquareJourney, NamePlatesLieApartAndClearOfThePanels) {
     return found;
   };
   WaitUntil([&] { return frames().size() > 3; });
-  player.Wait(2);  // until all have come
+  player.Wait(2);  // waits until all characters have loaded
   auto shown = frames();
   for (const char* const panel : {"guildStatusView", "guildDetailView", "shortcuts"})
     shown.push_back(rectOf(engine::simulation::FindVisible(panel)));
@@ -68,10 +68,10 @@ TEST_F(GuildSquareJourney, NamePlatesLieApartAndClearOfThePanels) {
   }
 }
 
-TEST_F(GuildSquareJourney, WhoLeavesTheGuildLeavesItsSquare) {
+TEST_F(GuildSquareJourney, FormerMemberDisappears) {
   ChangePlayer("guild_info { guild_id: 1 }");
   Open("guild_joined_top");
-  Press("positiveButton");  // the daily bonus
+  Press("positiveButton");  // closes the daily bonus
   const auto isThere = [](const std::string& name) {
     const auto& square = engine::simulation::FindVisible("square");
     return std::ranges::any_of(square.GetAllInChildren<FieldPlayerInfoView>(), [&](const auto* plate) {
@@ -93,7 +93,7 @@ TEST_F(GuildSquareJourney, WhoLeavesTheGuildLeavesItsSquare) {
   WaitUntil([&] { return !isThere("Garrick"); });
 }
 
-TEST_F(GuildSquareJourney, ANewMemberAppearsOnTheSquare) {
+TEST_F(GuildSquareJourney, NewMemberAppears) {
   constexpr uint64_t kNewMember = sample::kFenwick;
   LogIn();
   Await(net::GuildApi::CreateAsync("Owls", 1, 1, 1));
@@ -110,7 +110,7 @@ TEST_F(GuildSquareJourney, ANewMemberAppearsOnTheSquare) {
   WaitUntil([&] { return members() == before + 1; });
 }
 
-TEST_F(GuildSquareJourney, ThePlayersOwnPlateNamesTheGuildThatTheyHaveJoined) {
+TEST_F(GuildSquareJourney, OwnPlateShowsJoinedGuild) {
   LogIn();
   guild::GuildUtils::JumpGuild(1);
   Settle();
@@ -120,7 +120,7 @@ TEST_F(GuildSquareJourney, ThePlayersOwnPlateNamesTheGuildThatTheyHaveJoined) {
   EXPECT_EQ(engine::Part<engine::Text>(*plate, "guildName").String(), "Lantern Watch");
 }
 
-TEST_F(GuildSquareJourney, ThePlayersOwnPlateFollowsTheirName) {
+TEST_F(GuildSquareJourney, OwnPlateFollowsName) {
   Open("settings");
   auto& plate = engine::Build<FieldPlayerInfoView>();
   const FieldPlayerInfoPresenter presenter(plate);
@@ -130,11 +130,11 @@ TEST_F(GuildSquareJourney, ThePlayersOwnPlateFollowsTheirName) {
   EXPECT_FALSE(engine::Part<engine::SceneObject>(plate, "guildNameObject").IsActive());
 
   ChangePlayer("player { nickname: 'Renamed' }");
-  Await(net::FieldApi::RequestFiledPlayerDetailsAsync({}));  // its reply brings the change
+  Await(net::FieldApi::RequestFiledPlayerDetailsAsync({}));  // the reply contains the change
   EXPECT_EQ(name.String(), "Renamed");
 }
 
-TEST_F(GuildSquareJourney, LeavingWhileAMemberAppearsLeavesNothingBehind) {
+TEST_F(GuildSquareJourney, DestroyedSquareLeavesNoCharacters) {
   FieldGuildScene& square = OpenSquare();
   WaitUntil([&] { return MembersOf(square) == 1; });
   const engine::Weak member = square.Generator().Object().GetInChildren<FieldCharacter>();

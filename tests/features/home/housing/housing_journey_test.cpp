@@ -38,7 +38,7 @@ struct HousingJourney : support::JourneyTest {
     const auto& tutorials = Stored().functional_tutorial().list();
     return tutorials.contains(id) ? tutorials.at(id).step() : 0;
   }
-  // Taps what the tutorial points at, or else turns the page.
+  // Taps the target of the tutorial; without one, turns the page.
   void FollowTutorialUntil(const std::function<bool()>& isDone) {
     for (int taps = 0; !isDone(); ++taps) {
       ASSERT_LT(taps, 150) << "the tutorial is stuck";
@@ -59,7 +59,7 @@ struct HousingJourney : support::JourneyTest {
   }
 };
 
-TEST_F(HousingJourney, PlacesFurnitureAfterARefusal) {
+TEST_F(HousingJourney, SummonItemIsPlacedAfterRefusedRequest) {
   EnterRoom();
   Press("summonItemButton");
   RefuseNext("/roriz/item/set");
@@ -71,7 +71,7 @@ TEST_F(HousingJourney, PlacesFurnitureAfterARefusal) {
   EXPECT_EQ(PlacedAt(207), 36012u);
 }
 
-TEST_F(HousingJourney, AMiddleItemSendsTheLargeOneInItsWayAndItsGuestsHome) {
+TEST_F(HousingJourney, ConflictingItemIsRemovedWithVisitors) {
   EnterRoom();
   Press("summonItemButton");
   for (const char* button : {"place202/button", "Cell0/button", "buttonSet"}) Press(button);
@@ -81,7 +81,7 @@ TEST_F(HousingJourney, AMiddleItemSendsTheLargeOneInItsWayAndItsGuestsHome) {
   EXPECT_EQ(PlacedAt(401), 0u);
 }
 
-TEST_F(HousingJourney, TakesDownAHangingButNeverTheWalls) {
+TEST_F(HousingJourney, WallItemIsRemovableButWallpaperIsNot) {
   EnterRoom();
   Press("interiorButton");
   for (const char* button : {"place0/button", "Cell1/button"}) Press(button);
@@ -92,7 +92,7 @@ TEST_F(HousingJourney, TakesDownAHangingButNeverTheWalls) {
   EXPECT_EQ(Stored().roriz_furniture_setting().list().at(1).wall_medium_item_id_3(), 0u);
 }
 
-TEST_F(HousingJourney, AGuestArrivesSaysThanksAndEntersTheBook) {
+TEST_F(HousingJourney, VisitorArrivesAndLeavesGift) {
   Stored().clear_roriz_visitor();
   Stored().clear_roriz_item_area();
   ChangePlayer(R"(roriz_ap { list { key: 1 value { room_number: 1 item_id: 34001 ap: 1 next_lottery_at: "65000000" } } }
@@ -111,7 +111,7 @@ TEST_F(HousingJourney, AGuestArrivesSaysThanksAndEntersTheBook) {
   EXPECT_EQ(Stored().roriz_visitor().list().begin()->second.received_visitor_point_seq(), 1u);
 }
 
-TEST_F(HousingJourney, AsksOnceForALightThatHasGoneOut) {
+TEST_F(HousingJourney, BurntOutLightIsAskedAboutOnce) {
   ChangePlayer(
       R"(roriz_ap { list { key: 1 value { room_number: 1 item_id: 34001 ap: 0 next_lottery_at: "65000000" } } })");
   int questions = 0;
@@ -125,8 +125,8 @@ TEST_F(HousingJourney, AsksOnceForALightThatHasGoneOut) {
   EXPECT_EQ(questions, 1);
 }
 
-// Whatever the end leaves behind would be logged as an error.
-TEST_F(HousingJourney, TheClientMayEndWhileAGuestArrives) {
+// Objects that remain at the end would be logged as errors.
+TEST_F(HousingJourney, ClientCanCloseDuringIntroduction) {
   Stored().clear_roriz_visitor();
   Stored().clear_roriz_item_area();
   ChangePlayer(R"(roriz_ap { list { key: 1 value { room_number: 1 item_id: 34001 ap: 1 next_lottery_at: "65000000" } } }
@@ -136,8 +136,8 @@ TEST_F(HousingJourney, TheClientMayEndWhileAGuestArrives) {
   WaitUntil([] { return journey::FindTouchable("buttonNext") != nullptr; });
 }
 
-// A newer server may sell what this client has no place or model for.
-TEST_F(HousingJourney, WhatCantBeShownLeavesItsPlaceEmpty) {
+// A newer server may have items and places that this client doesn't know.
+TEST_F(HousingJourney, UnknownItemsAreLeftOut) {
   const support::ExpectedError furniture("Not Found RorizFurnitureMaster! ID:99999"), slot("The room has no slot 999");
   Stored().mutable_roriz_furniture_setting()->mutable_list()->at(1).set_wall_medium_item_id_3(99999);
   ChangePlayer(
@@ -149,22 +149,22 @@ TEST_F(HousingJourney, WhatCantBeShownLeavesItsPlaceEmpty) {
   Press("buttonBackHome");
 }
 
-TEST_F(HousingJourney, GuestsAreThereAlsoIfNobodyPresentsThem) {
+TEST_F(HousingJourney, VisitorsShowAfterCancelledArrival) {
   Stored().clear_roriz_visitor();
   Stored().clear_roriz_item_area();
   Stored().mutable_player()->set_opened_at(app::AppDateTime::GetUtcHexTextByBackSeconds(3 * 24 * 3600));
   ChangePlayer(R"(roriz_ap { list { key: 1 value { room_number: 1 item_id: 34001 ap: 1 next_lottery_at: "65000000" } } }
                   roriz_item_area { list { key: 65637 value { room_number: 1 roriz_item_area_id: 101 item_id: 36001 } } })");
   Open("field_normal");
-  RefuseNext("/loginbonus/receive");  // ends the arrival
+  RefuseNext("/loginbonus/receive");  // the refusal cancels the rest of the arrival
   for (const char* button : {"closeButton", "positiveButton"}) Press(button);
   EXPECT_TRUE(Room().GetSummonItem(101)->IsExistsCharaAny());
   Press("receiveThanks");
 }
 
-TEST_F(HousingJourney, TheHubsMenusHideNoGift) {
+TEST_F(HousingJourney, GiftButtonStaysClearOfMenus) {
   auto& places = *Stored().mutable_roriz_item_area()->mutable_list();
-  auto byTheWall = places.at(65740);  // its guest stands behind the cards at the right
+  auto byTheWall = places.at(65740);  // its visitor stands behind menus at the right
   byTheWall.set_roriz_visitor_lineup_id_1(1);
   byTheWall.set_lineup_return_at1(app::AppDateTime::GetUtcHexTextByBackSeconds(-24 * 3600));
   places.clear();
@@ -176,7 +176,7 @@ TEST_F(HousingJourney, TheHubsMenusHideNoGift) {
   EXPECT_LT(glm::distance(engine::simulation::TouchablePoint(gift), middle), 1);
 }
 
-TEST_F(HousingJourney, ANewLightBrightensTheRoom) {
+TEST_F(HousingJourney, NewLightBrightensRoom) {
   ChangePlayer("roriz_ap { list { key: 1 value { room_number: 1 item_id: 34001 } } }");
   EnterRoom();
   const float dark = engine::SceneLighting().sun->intensity;
@@ -185,21 +185,23 @@ TEST_F(HousingJourney, ANewLightBrightensTheRoom) {
   EXPECT_EQ(Stored().roriz_ap().list().at(1).ap(), 30u);
 }
 
-TEST_F(HousingJourney, TheStickWalksAndATappedGuestSpeaks) {
+TEST_F(HousingJourney, JoystickMovesPlayer) {
   EnterRoom();
   const engine::Transform& walker = Room().Player().Transform();
   const float x = walker.Position().x;
   const glm::vec2 stick = support::TouchablePoint(support::FindVisible("joystick"));
   support::Drag(stick, stick - glm::vec2(300, 0));
   EXPECT_LT(walker.Position().x, x);
+}
 
-  player.Wait(1);
+TEST_F(HousingJourney, TappedVisitorSpeaks) {
+  EnterRoom();
   const glm::vec3 guest = Room().GetSummonItem(203)->Object().Transform().Position() + glm::vec3(0, 1, 0);
   support::PressAt(engine::Camera::Main()->WorldToScreen(guest));
   WaitUntil([] { return Shows("One more chapter") || Shows("by colour"); });
 }
 
-TEST_F(HousingJourney, ABurningLightSchedulesItsEndAndAReminderTwoHoursLater) {
+TEST_F(HousingJourney, BurningLightSchedulesNotifications) {
   ChangePlayer("setting { push_all: 1 push_roriz_ap_shortage: 1 }");
   EnterRoom();
   const auto& scheduled = services.notifications->scheduled;
@@ -208,7 +210,7 @@ TEST_F(HousingJourney, ABurningLightSchedulesItsEndAndAReminderTwoHoursLater) {
   EXPECT_EQ(std::lround(gap.TotalMinutes()), 120);
 }
 
-TEST_F(HousingJourney, WalkingMakesFootsteps) {
+TEST_F(HousingJourney, WalkingPlaysFootsteps) {
   struct Steps : engine::Component, engine::AnimationEventHandler {
     void OnAnimationEvent(const engine::AnimationEvent& event) override { count += event.name == "RunFootStep"; }
     int count = 0;
@@ -221,7 +223,7 @@ TEST_F(HousingJourney, WalkingMakesFootsteps) {
   WaitUntil([&] { return steps.count >= 2; });
 }
 
-TEST_F(HousingJourney, TheCameraButtonHidesTheMenusUntilTheBackKey) {
+TEST_F(HousingJourney, CameraButtonHidesMenus) {
   EnterRoom();
   Press("buttonCamera/button");
   EXPECT_FALSE(Shows("For guests"));
@@ -229,7 +231,7 @@ TEST_F(HousingJourney, TheCameraButtonHidesTheMenusUntilTheBackKey) {
   WaitForText("For guests");
 }
 
-TEST_F(HousingJourney, BuysSeveralCandlesAfterARefusal) {
+TEST_F(HousingJourney, SeveralItemsAreBoughtAfterRefusedRequest) {
   EnterRoom();
   Press("shopButton");
   EXPECT_EQ(std::ranges::count(Texts(), "3,050"), 2) << "the shop counts red orbs as the header does";
@@ -244,7 +246,7 @@ TEST_F(HousingJourney, BuysSeveralCandlesAfterARefusal) {
   EXPECT_EQ(Stored().player().roriz_coin(), 1920u);
 }
 
-TEST_F(HousingJourney, CandlesAreOrderedOnceAndOnlyWhileTheyAreOnSaleAndPaidFor) {
+TEST_F(HousingJourney, PurchaseChecksPriceAndSalePeriod) {
   ChangePlayer("player { roriz_coin: 90 }");
   EnterRoom();
   pmaster::ShopItem candle = *master::Find<pmaster::ShopItem>(590001);
@@ -266,7 +268,7 @@ TEST_F(HousingJourney, CandlesAreOrderedOnceAndOnlyWhileTheyAreOnSaleAndPaidFor)
   Press("positiveButton");
 
   ask();
-  ChangePlayer("player { roriz_coin: 10 }");  // another device was faster
+  ChangePlayer("player { roriz_coin: 10 }");  // another device has spent the coins
   Await(net::ShopApi::ShopTopAsync(net::ShopScene::Shop));
   Press("positiveButton");
   EXPECT_TRUE(Shows("enough roriz coins"));
@@ -282,7 +284,7 @@ TEST_F(HousingJourney, CandlesAreOrderedOnceAndOnlyWhileTheyAreOnSaleAndPaidFor)
   EXPECT_EQ(Requests("/shop/buy"), 1);
 }
 
-TEST_F(HousingJourney, VisitsANeighbourFromTheLikesAndLikesTheirRoomOnce) {
+TEST_F(HousingJourney, VisitedRoomIsLikedOnce) {
   EnterRoom();
   Press("buttonLikeList/button");
   Press("Cell0/buttonJumpOtherRoom");
@@ -295,7 +297,7 @@ TEST_F(HousingJourney, VisitsANeighbourFromTheLikesAndLikesTheirRoomOnce) {
   EXPECT_EQ(Stored().roriz_good_history().list().size(), 1u);
 }
 
-TEST_F(HousingJourney, ARefusedVisitLeadsBackHome) {
+TEST_F(HousingJourney, RefusedVisitReturnsHome) {
   EnterRoom();
   RefuseNext("/roriz/player/recommend");
   VisitRoom(0);
@@ -304,7 +306,7 @@ TEST_F(HousingJourney, ARefusedVisitLeadsBackHome) {
   Press("buttonBackHome");
 }
 
-TEST_F(HousingJourney, TheTutorialLeadsFromTheTeaSetToTheNeighbourAndPaysAtHome) {
+TEST_F(HousingJourney, TutorialRunsToItsReward) {
   Stored().mutable_functional_tutorial()->mutable_list()->erase(11);
   Stored().clear_roriz_item_area();
   ChangePlayer("roriz_ap { list { key: 1 value { room_number: 1 } } }");
@@ -320,7 +322,7 @@ TEST_F(HousingJourney, TheTutorialLeadsFromTheTeaSetToTheNeighbourAndPaysAtHome)
   EXPECT_EQ(Requests("/roriz/player/recommend"), 1);
 }
 
-TEST_F(HousingJourney, TheImportantMissionsAreIntroducedOnArrival) {
+TEST_F(HousingJourney, ImportantMissionsAreIntroducedOnArrival) {
   constexpr uint32_t kId = proto::FunctionalTutorialID::ImportantMission;
   Stored().mutable_functional_tutorial()->mutable_list()->erase(kId);
   Open("field_normal");

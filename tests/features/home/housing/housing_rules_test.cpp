@@ -42,7 +42,7 @@ struct HousingRules : support::PlayerDataTest {
   static support::Delta Place(uint32_t slot, uint32_t itemId) {
     return Add("roriz_item_area", 1 << 16 | slot, engine::Format("roriz_item_area_id: {0} item_id: {1}", slot, itemId));
   }
-  // "7x2" is two free pieces of item 7, "7!" the placed one.
+  // Describes the entries: "7x2" is two free pieces of item 7, "7!" is the placed one.
   std::vector<std::string> Offered(proto::ItemCategory::Enum category, uint32_t place) const {
     std::vector<std::string> entries;
     for (const auto& entry : RorizItemRepository(stored).CreateItemList(category, place))
@@ -52,7 +52,7 @@ struct HousingRules : support::PlayerDataTest {
   }
 };
 
-TEST_F(HousingRules, SmallWallItemsFitMediumAreasButNotTheReverse) {
+TEST_F(HousingRules, SmallWallItemsFitMediumAreas) {
   using Type = proto::RorizFurnitureType;
   using enum RorizInteriorAreaType;
   const struct {
@@ -68,7 +68,7 @@ TEST_F(HousingRules, SmallWallItemsFitMediumAreasButNotTheReverse) {
   }
 }
 
-TEST_F(HousingRules, ListsFreePiecesThatFitAndThenWhatIsPlaced) {
+TEST_F(HousingRules, ItemListShowsFreeItemsThenPlacedOne) {
   Master(
       "item { id: 1 type: 36 } item { id: 2 type: 36 } item { id: 3 type: 36 } item { id: 4 type: 5 }"
       "roriz_item { item_id: 1 type: 1 } roriz_item { item_id: 2 type: 1 } roriz_item { item_id: 3 type: 4 }" +
@@ -84,7 +84,7 @@ TEST_F(HousingRules, ListsFreePiecesThatFitAndThenWhatIsPlaced) {
   EXPECT_FALSE(items.IsHaveSummonItem(proto::RorizItemType::Small)) << "more placed than held must not wrap round";
 }
 
-TEST_F(HousingRules, AnAprilFoolsEventReplacesEveryInterior) {
+TEST_F(HousingRules, AprilFoolsEventReplacesInteriors) {
   Master(
       "roriz_room_preset { id: 2 wall_paper_item_id: 8 wall_small_item_id_6: 9 } april_fool { id: 1 "
       "roriz_room_preset_id: 2 open_date: '" +
@@ -94,7 +94,7 @@ TEST_F(HousingRules, AnAprilFoolsEventReplacesEveryInterior) {
   EXPECT_THAT(shown, ElementsAre(8, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 9));
 }
 
-TEST_F(HousingRules, ALightLastsForItsLotteries) {
+TEST_F(HousingRules, LightLastsForItsLotteries) {
   const struct {
     uint32_t ap, cost;
     std::optional<double> nextIn;
@@ -110,7 +110,7 @@ TEST_F(HousingRules, ALightLastsForItsLotteries) {
   }
 }
 
-TEST_F(HousingRules, TheBookOrdersRewardsAndKnowsWhatIsNew) {
+TEST_F(HousingRules, CharaBookSortsRewardsAndMarksNewEntries) {
   Master(
       "roriz_visitor { equipment_id: 7 roriz_visitor_point_reward_id: 1 }"
       "roriz_visitor_point_reward { id: 1 seq: 1 value: 10 } roriz_visitor_point_reward { id: 1 seq: 2 value: 200 }"
@@ -141,7 +141,7 @@ TEST_F(HousingRules, TheBookOrdersRewardsAndKnowsWhatIsNew) {
   EXPECT_EQ(book.GetCompleteNum(), 1u);
 }
 
-TEST_F(HousingRules, MilestonesBeyondTheSixtyFourthUseTheSecondWord) {
+TEST_F(HousingRules, CompleteRewardsAbove64UseSecondCounter) {
   Master(
       "roriz_visitor_count_reward { type: 1 seq: 65 value: 3 } roriz_visitor_count_reward { type: 2 seq: 1 value: 1 }");
   const RorizCompleteRewardRepository milestones(stored);
@@ -152,7 +152,7 @@ TEST_F(HousingRules, MilestonesBeyondTheSixtyFourthUseTheSecondWord) {
   EXPECT_EQ(milestones.GetRewards().back().master->seq(), 65u) << "received ones come last";
 }
 
-TEST_F(HousingRules, AFavouriteWhoIsVisitingInAnyCostumeDoesNotAppearTwice) {
+TEST_F(HousingRules, VisitingFavouriteDoesNotAppearTwice) {
   Master(
       "equipment { id: 1 member_id: 5 } equipment { id: 2 member_id: 5 } equipment { id: 3 member_id: 6 } equipment { "
       "id: 9 }"
@@ -165,7 +165,7 @@ TEST_F(HousingRules, AFavouriteWhoIsVisitingInAnyCostumeDoesNotAppearTwice) {
   EXPECT_EQ(favorites.GetEquipmentChara().id(), 9u);
 }
 
-TEST_F(HousingRules, OnlyALikeAfterTheLastOpeningTurnsTheBadgeOn) {
+TEST_F(HousingRules, NewLikeShowsBadge) {
   RorizGoodListRepository likes;
   const auto& badge = Collect(likes.ObserveIsShowBadge());
   likes.SetLastReceiveGoodTime("");
@@ -176,7 +176,7 @@ TEST_F(HousingRules, OnlyALikeAfterTheLastOpeningTurnsTheBadgeOn) {
   EXPECT_THAT(badge, ElementsAre(false, true));
 }
 
-TEST_F(HousingRules, OnePurchaseIsLimitedByCoinsAndByWhatIsLeft) {
+TEST_F(HousingRules, CoinsAndStockLimitPurchase) {
   const struct {
     uint32_t limit, bought, price;
     uint64_t held;
@@ -188,7 +188,7 @@ TEST_F(HousingRules, OnePurchaseIsLimitedByCoinsAndByWhatIsLeft) {
   }
 }
 
-TEST_F(HousingRules, TheShopLeavesOutRowsThatSellNoHousingItem) {
+TEST_F(HousingRules, ShopLeavesOutInvalidRows) {
   Master(R"(shop { id: 1 } item { id: 1 type: 36 } roriz_item { item_id: 1 type: 99 }
             shop_item { id: 1 shop_id: 1 reward_group_id: 1 open_date: "1" close_date: "F0000000" }
             shop_item { id: 2 shop_id: 1 reward_group_id: 2 open_date: "1" close_date: "F0000000" }

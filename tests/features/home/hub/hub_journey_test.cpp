@@ -31,7 +31,7 @@ struct HubJourney : support::JourneyTest {
   }
 };
 
-TEST_F(HubJourney, ShowsWhatIsDueInOrderAndOnlyOnce) {
+TEST_F(HubJourney, ArrivalShowsEachPopupOnce) {
   StartedDaysAgo(3);
   Open("field_normal");
   EXPECT_THAT(Texts(), Contains("The gates are open"));
@@ -47,13 +47,13 @@ TEST_F(HubJourney, ShowsWhatIsDueInOrderAndOnlyOnce) {
   Press("menuSettings/button");
   Press("buttonHome");
   EXPECT_EQ(Scene(), "field_normal");
-  Press("buttonRoriz/button");  // nothing lies over it
+  Press("buttonRoriz/button");  // no dialog covers it
   EXPECT_EQ(Requests("/loginbonus/receive"), 1);
 }
 
-TEST_F(HubJourney, ASurveyFromTheNewsIsAnsweredBeforeTheRest) {
+TEST_F(HubJourney, SurveyFromNewsInterruptsArrival) {
   Open("field_normal");
-  engine::simulation::Press(*engine::simulation::FindAllVisible("link").at(1));  // after that of the news
+  engine::simulation::Press(*engine::simulation::FindAllVisible("link").at(1));  // the first link belongs to the news
   Settle();
   EXPECT_THAT(Texts(), Contains("How do you like Vellomarin?"));
   player.Wait(3);
@@ -62,7 +62,7 @@ TEST_F(HubJourney, ASurveyFromTheNewsIsAnsweredBeforeTheRest) {
   EXPECT_THAT(Texts(), Contains("You received: Red orbs × 50"));
 }
 
-TEST_F(HubJourney, TellsWhatARunInTheBackgroundHasBrought) {
+TEST_F(HubJourney, BackgroundRewardsAreShown) {
   StartedDaysAgo(3);
   world.Player().Merge("proto.BattleBackgroundReward { dodo: 12345 win: 2 total: 3 }");
   Open("field_normal");
@@ -72,7 +72,7 @@ TEST_F(HubJourney, TellsWhatARunInTheBackgroundHasBrought) {
   EXPECT_THAT(Texts(), Contains(HasSubstr("Do you like the game?")));
 }
 
-TEST_F(HubJourney, TellsWhatOtherPlayersAchieved) {
+TEST_F(HubJourney, MarqueeShowsNewsOfOtherPlayers) {
   Arrive();
   world::News news(world);
   news.Step(1'000'000);
@@ -83,7 +83,7 @@ TEST_F(HubJourney, TellsWhatOtherPlayersAchieved) {
   });
 }
 
-TEST_F(HubJourney, MarksTheGuildAndTheChatWhenTheyCallForThePlayer) {
+TEST_F(HubJourney, GuildAndChatHaveBadges) {
   const auto badge = [](auto type) { return common::BadgePolling::Instance().GetBadgeState(type); };
   ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
   Arrive();
@@ -93,7 +93,7 @@ TEST_F(HubJourney, MarksTheGuildAndTheChatWhenTheyCallForThePlayer) {
   WaitUntil([&] { return badge(common::ContentType::Chat) == 1; });
 }
 
-TEST_F(HubJourney, ARefusalCancelsTheRestAndLeavesTheHubUsable) {
+TEST_F(HubJourney, RefusedLoginBonusKeepsHubUsable) {
   StartedDaysAgo(3);
   Open("field_normal");
   RefuseNext("/loginbonus/receive");
@@ -110,8 +110,8 @@ TEST_F(HubJourney, ARefusalCancelsTheRestAndLeavesTheHubUsable) {
   EXPECT_EQ(Requests("/loginbonus/receive"), 1);
 }
 
-// Each way out of trouble leads to the hub, so it opens whatever is wrong with one thing.
-TEST_F(HubJourney, OpensWithMissionsThatTheClientDoesntKnow) {
+// Every error leads back to the hub, so it must always open.
+TEST_F(HubJourney, OpensWithUnknownMissions) {
   Stored().clear_important_mission_group();
   ChangePlayer("important_mission_group { list { key: 999 value { group_id: 999 } } }");
   Arrive();
@@ -126,19 +126,19 @@ struct DamagedArrival : HubJourney {
   }
 };
 
-TEST_F(DamagedArrival, ABonusWhoseReplyIsUnreadableIsThereAfterARestart) {
+TEST_F(DamagedArrival, BonusWithUnreadableReplyIsKeptAfterRestart) {
   const engine::LogCapture log;
   StartedDaysAgo(3);
   DamageOnce("/loginbonus/receive", [](std::string& body) { body = "\xff\xff\xff"; });
   Open("field_normal");
   Press("closeButton");
-  Press("positiveButton");  // back to the title
+  Press("positiveButton");  // returns to the title
   player.GoOn();
   Press("buttonRoriz/button");
   EXPECT_EQ(Requests("/loginbonus/receive"), 1);
 }
 
-TEST_F(DamagedArrival, AReplyThatSaysEverythingTwiceIsGoodEnough) {
+TEST_F(DamagedArrival, RepeatedReplyContentIsAccepted) {
   StartedDaysAgo(3);
   DamageOnce("/field/top", [](std::string& body) { body += body; });
   Arrive();
@@ -147,13 +147,13 @@ TEST_F(DamagedArrival, AReplyThatSaysEverythingTwiceIsGoodEnough) {
   EXPECT_EQ(Scene(), "dungeon_top");
 }
 
-TEST_F(HubJourney, AMessageFromTheOperatorsIsReadOnce) {
+TEST_F(HubJourney, DirectMessageIsMarkedReadOnce) {
   Arrive();
   Press("buttonDirectMessage/button");
   RefuseNext("/direct_message/read");
   Press("Cell0/tapBtn");
   EXPECT_THAT(Texts(), Contains(HasSubstr("the miller sends her regards")));
-  Press("DirectMessageDialogView(Clone)/closeButton");  // back to the list
+  Press("DirectMessageDialogView(Clone)/closeButton");  // returns to the list
   Press("Cell0/tapBtn");
   Press("urlButton");
   EXPECT_EQ(services.system->opened.back(), "https://localhost/mill");
@@ -164,7 +164,7 @@ TEST_F(HubJourney, AMessageFromTheOperatorsIsReadOnce) {
   EXPECT_EQ(Requests("/direct_message/read"), 2) << "a message that was read is only shown";
 }
 
-TEST_F(HubJourney, AnOfferWallLeadsAwayAndEndsTheArrival) {
+TEST_F(HubJourney, OfferWallLinkEndsArrival) {
   StartedDaysAgo(3);
   Open("field_normal");
   Press("closeButton");
@@ -175,10 +175,10 @@ TEST_F(HubJourney, AnOfferWallLeadsAwayAndEndsTheArrival) {
   EXPECT_THAT(Texts(), Not(Contains(HasSubstr("Do you like the game?"))));
 }
 
-TEST_F(HubJourney, AFeatureThatHasOpenedIsAnnouncedAndEntered) {
+TEST_F(HubJourney, UnlockedFeatureIsAnnounced) {
   ChangePlayer("functional_tutorial { list { key: 35 value { function_id: 35 step: 0 } } }");
   LogIn();
-  // Only a newer client can show this one.
+  // This client has no screen for the feature, so it isn't announced.
   support::AddMasterRows("functional_tutorial { id: 1999 type: 3 value1: 207 priority: 1 }");
   scene::Transition::Jump("field_normal");
   Settle();
@@ -189,7 +189,7 @@ TEST_F(HubJourney, AFeatureThatHasOpenedIsAnnouncedAndEntered) {
   EXPECT_GE(Stored().functional_tutorial().list().at(35).step(), 1u);
 }
 
-TEST_F(HubJourney, DungeonsThatHaveOpenedAreAnnouncedAndPointedAt) {
+TEST_F(HubJourney, UnlockedDungeonsAreAnnounced) {
   LogIn();
   const std::pair<uint32_t, const char*> dungeons[] = {
       {52, "arena_top"}, {53, "dungeon_weekmonster"}, {54, "dungeon_treasure"}, {55, "dungeon_battlefield"}};
@@ -206,14 +206,14 @@ TEST_F(HubJourney, DungeonsThatHaveOpenedAreAnnouncedAndPointedAt) {
   }
 }
 
-TEST_F(HubJourney, TheContestSaysWhenItsRoundsAreYetToBegin) {
+TEST_F(HubJourney, ContestShowsThatEntryIsOpen) {
   const support::ExpectedError oldSession("Token has expired");
-  support::SetTimeOfDay(world, {12, 0, 0}, -3);  // the day on which it opens
+  support::SetTimeOfDay(world, {12, 0, 0}, -3);  // the first day of the contest
   Arrive();
   EXPECT_THAT(Texts(), AllOf(Contains("Entry is open"), Not(Contains("Under way"))));
 }
 
-TEST_F(HubJourney, TheArrivalWaitsUntilATutorialHasEnded) {
+TEST_F(HubJourney, ArrivalWaitsForTutorial) {
   Open("tutorial_field06");
   const auto showsNews = [] { return std::ranges::count(Texts(), "The gates are open") > 0; };
   player.Wait(3);
@@ -225,7 +225,7 @@ TEST_F(HubJourney, TheArrivalWaitsUntilATutorialHasEnded) {
   EXPECT_TRUE(showsNews());
 }
 
-TEST_F(HubJourney, ItsButtonsLeadToTheirScreens) {
+TEST_F(HubJourney, ButtonsOpenTheirScreens) {
   Arrive();
   const std::pair<const char*, const char*> ways[] = {{"hubGacha/button", "gacha_top"},
                                                       {"hubFormation/button", "character_deck"},
@@ -238,14 +238,14 @@ TEST_F(HubJourney, ItsButtonsLeadToTheirScreens) {
   }
 }
 
-TEST_F(HubJourney, ALockedStormGodSaysWhatOpensIt) {
+TEST_F(HubJourney, LockedGodsButtonShowsCondition) {
   Stored().mutable_contents()->mutable_list()->clear();
   Arrive();
   Press("godsButton/button");
   EXPECT_TRUE(Shows("(Story"));
 }
 
-TEST_F(HubJourney, TheBackKeyLeavesTheRoomBeforeItAsksToQuit) {
+TEST_F(HubJourney, BackKeyLeavesRoomFirst) {
   Arrive();
   Press("buttonRoriz/button");
   EXPECT_THAT(Texts(), Not(Contains("250,000"))) << "the room has currencies of its own";
@@ -257,7 +257,7 @@ TEST_F(HubJourney, TheBackKeyLeavesTheRoomBeforeItAsksToQuit) {
   EXPECT_THAT(Texts(), Contains(HasSubstr("leave the game")));
 }
 
-TEST_F(HubJourney, ComesBackInTheModeThatItWasLeftIn) {
+TEST_F(HubJourney, RemembersMenuMode) {
   Arrive();
   Press("openButton");
   Press("menuHideout/button");

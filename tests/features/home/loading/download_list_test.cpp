@@ -13,14 +13,14 @@ namespace {
 
 using testing::ElementsAre;
 
-TEST(DownloadList, LeavesLargeThingsForLater) {
+TEST(DownloadList, LargeFilesAreLeftForLater) {
   const std::pair<uint32_t, bool> cases[] = {
       {100000001, true},  {380000001, true}, {380000002, false}, {38, false},       {891010001, false},
       {740400001, false}, {740100001, true}, {980000001, false}, {990000001, true}, {630000001, false}};
   for (const auto& [id, isWanted] : cases) EXPECT_EQ(ShouldDownload(id), isWanted) << id;
 }
 
-TEST(DownloadList, HasWhatIsMissingOnceAndAddsItUp) {
+TEST(DownloadList, ListsEachMissingFileOnce) {
   constexpr uint32_t kHuge = 3'000'000'000;
   const assets::ResourceList files = {
       {100000001, {"a", kHuge}}, {100000002, {"b", kHuge}}, {100000003, {"c", 7}}, {891010001, {"d", 5}}};
@@ -33,7 +33,7 @@ TEST(DownloadList, HasWhatIsMissingOnceAndAddsItUp) {
   EXPECT_TRUE(log.Contains("id:891010009"));
 }
 
-TEST(DownloadList, TellsSizesAsPeopleDo) {
+TEST(DownloadList, FormatsSizes) {
   const std::pair<uint64_t, const char*> cases[] = {{0, "0.01kB"},          {1536, "1.50kB"},
                                                     {1048576, "1.00MB"},    {5242880, "5.00MB"},
                                                     {3221225472, "3.00GB"}, {uint64_t{3} << 40, "3072.00GB"}};
@@ -44,7 +44,7 @@ struct Table : engine::Component {
   engine::Nested<DownloadListTable> table{this, "table"};
 };
 
-TEST(DownloadListTable, FindsFilesByWhatTheyHaveInCommon) {
+TEST(DownloadListTable, FindsFilesByIdPrefixAndMovieType) {
   const support::MasterInTest master("movie { view_type: 3 resource_id: 980000003 }");
   const engine::FrameLoop loop;
   const auto layout = engine::Layout::Parse(R"({ "table": { "list": [

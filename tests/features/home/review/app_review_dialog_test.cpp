@@ -15,7 +15,7 @@ struct AppReviewDialogTest : ui::WindowTest {
   const support::TemporaryFolder folder;
 };
 
-TEST_F(AppReviewDialogTest, LeadsToTheStoreOnce) {
+TEST_F(AppReviewDialogTest, OpensStoreOnce) {
   auto& saved = app::SaveData::Instance();
   ASSERT_TRUE(support::StepInRealTime(loop, [load = saved.LoadAsync()] { return load.IsDone(); }));
   EXPECT_TRUE(ShowReview().IsDone()) << "there is nothing to ask";

@@ -17,7 +17,7 @@ struct AccountTransferJourney : support::JourneyTest {
   static uint64_t PlayerId() { return app::StoredContext::Instance().Get<puser::Player>()->id(); }
 };
 
-TEST_F(AccountTransferJourney, TakesThePlayerToAnotherDevice) {
+TEST_F(AccountTransferJourney, TransferCodeMovesPlayerToNewDevice) {
   Open("settings");
   const uint64_t id = PlayerId();
   Press("Account/buttonTab");
@@ -26,7 +26,7 @@ TEST_F(AccountTransferJourney, TakesThePlayerToAnotherDevice) {
   const std::string code = support::FindVisible("textOfCode").Get<engine::Text>()->String();
   Press("closeButton");
 
-  engine::AppPreferences().Delete("installation");  // as on a device that never played
+  engine::AppPreferences().Delete("installation");  // simulates a new device
   scene::SoftReset::Exec();
   WaitUntil([] { return Scene() == "title"; });
   Press("supportButton");
@@ -44,7 +44,7 @@ TEST_F(AccountTransferJourney, TakesThePlayerToAnotherDevice) {
   EXPECT_EQ(PlayerId(), id);
 }
 
-TEST_F(AccountTransferJourney, AsksBeforeItLeavesThePlayerOfThisDevice) {
+TEST_F(AccountTransferJourney, ReplacingPlayerNeedsConfirmation) {
   constexpr uint64_t kOther = 8;
   LogIn();
   const uint64_t own = PlayerId();

@@ -38,7 +38,7 @@ struct ConfigurationWindowTest : ui::WindowTest {
   const support::TemporaryFolder folder;
 };
 
-TEST_F(ConfigurationWindowTest, HasAControlForEachSetting) {
+TEST_F(ConfigurationWindowTest, EachSettingHasControl) {
   auto& opened = Open();
   auto others = opened.Export();
   for (auto& [name, value] : others) {
@@ -53,7 +53,7 @@ TEST_F(ConfigurationWindowTest, HasAControlForEachSetting) {
   EXPECT_EQ(opened.Export(), others) << "the levels too, though another quality brings its own";
 }
 
-TEST_F(ConfigurationWindowTest, AnotherQualityBringsItsOwnLevels) {
+TEST_F(ConfigurationWindowTest, QualitySetsItsLevels) {
   auto& opened = Open();
   Item(opened, "Graphics_FrameRateLevel").Import("1");
   Item(opened, "Graphics_Quality").Import("Low");
@@ -63,7 +63,7 @@ TEST_F(ConfigurationWindowTest, AnotherQualityBringsItsOwnLevels) {
   for (const auto& [name, level] : levels) EXPECT_EQ(Item(opened, name).Export(), level) << name;
 }
 
-TEST_F(ConfigurationWindowTest, OnlyThePlayerMakesItSound) {
+TEST_F(ConfigurationWindowTest, OnlyPlayersChangesPlaySounds) {
   support::HeardSounds heard;
   Open();
   EXPECT_EQ(heard.cues.size(), 0);
@@ -72,7 +72,7 @@ TEST_F(ConfigurationWindowTest, OnlyThePlayerMakesItSound) {
   EXPECT_EQ(heard.cues.size(), 2);
 }
 
-TEST_F(ConfigurationWindowTest, VolumesAreHeardAtOnce) {
+TEST_F(ConfigurationWindowTest, VolumesChangeAtOnce) {
   support::HeardSounds heard;
   auto& opened = Open();
   for (int frame = 0; frame < 5; ++frame) loop.Step();

@@ -5,7 +5,7 @@ namespace {
 
 struct DeletePlayerJourney : support::JourneyTest {};
 
-TEST_F(DeletePlayerJourney, NeedsTheCheckMarkAndASecondAnswerAndEndsAtTheTitle) {
+TEST_F(DeletePlayerJourney, DeletionNeedsTwoConfirmations) {
   Open("settings");
   Press("Account/buttonTab");
   const auto confirmTwice = [this] {

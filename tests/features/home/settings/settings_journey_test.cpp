@@ -7,11 +7,11 @@ namespace {
 
 struct SettingsJourney : support::JourneyTest {};
 
-TEST_F(SettingsJourney, ClosingTheClientKeepsWhatWasChosen) {
+TEST_F(SettingsJourney, SettingsAreSavedWhenClientCloses) {
   constexpr auto kShowsChat = app::SaveDataKey::ConfigurationsShowFeedChat;
   Open("settings");
   Press("Battle and news/buttonTab");
-  Press("ShowFeedChat");  // the whole row is the switch
+  Press("ShowFeedChat");  // a tap anywhere in the row toggles it
   Press("Notifications/buttonTab");
   Press("Notifications_All/toggle");
   engine::AppServices().life.Quit();

@@ -56,7 +56,7 @@ struct SupportDialogTest : ui::WindowTest {
   int restarts = 0;
 };
 
-TEST_F(SupportDialogTest, KeepsTheFrameRateUntilAnotherQualityIsChosen) {
+TEST_F(SupportDialogTest, OpeningKeepsFrameRate) {
   GraphicsSettings::ChangeTier(2);
   GraphicsSettings::ChangeFrameRate(15);
   Open();
@@ -66,10 +66,15 @@ TEST_F(SupportDialogTest, KeepsTheFrameRateUntilAnotherQualityIsChosen) {
   EXPECT_NE(GraphicsSettings::FrameRate(), 15);
 }
 
-TEST_F(SupportDialogTest, CopiesTheIdentifierAndOpensPages) {
+TEST_F(SupportDialogTest, CopiesIdentifier) {
   Open();
   support::Press("copyButton");
-  EXPECT_EQ(services.system->clipboard, app::Owner::GetDigest()) << "whoever knows the login's own text can log in";
+  EXPECT_EQ(services.system->clipboard, app::Owner::GetDigest())
+      << "the identifier itself would allow others to log in";
+}
+
+TEST_F(SupportDialogTest, OpensWebPages) {
+  Open();
   for (const char* page : {"showTermButton", "newsButton"}) {
     support::Press(page);
     loop.Step();
@@ -79,7 +84,7 @@ TEST_F(SupportDialogTest, CopiesTheIdentifierAndOpensPages) {
   }
 }
 
-TEST_F(SupportDialogTest, DeletesNothingWithoutAYes) {
+TEST_F(SupportDialogTest, UserDataIsDeletedOnlyAfterConfirmation) {
   Open();
   support::Press("deleteUserDataButton");
   ASSERT_TRUE(Appears("negativeButton"));

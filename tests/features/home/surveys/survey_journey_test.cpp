@@ -11,7 +11,7 @@ namespace {
 using testing::Contains;
 using testing::HasSubstr;
 
-TEST(SurveyAnswers, ArePartlyRequired) {
+TEST(SurveyAnswers, RequiredQuestionsNeedAnswers) {
   const struct {
     std::string question, answer;
     bool isValid;
@@ -32,7 +32,7 @@ TEST(SurveyAnswers, ArePartlyRequired) {
 
 struct SurveyJourney : support::JourneyTest {};
 
-TEST_F(SurveyJourney, AnswersOnce) {
+TEST_F(SurveyJourney, SurveyIsAnsweredOnce) {
   LogIn();
   const auto topaz = Stored().player().topaz();
   SurveyDialog::Show(1);
@@ -45,7 +45,7 @@ TEST_F(SurveyJourney, AnswersOnce) {
   Press("answerButton");
   EXPECT_THAT(Texts(), Contains("I have just started"));
   EXPECT_THAT(Texts(), Contains("No answer"));
-  Press("closeButton");  // back to the questions, with the answers
+  Press("closeButton");  // returns to the questions, which keep their answers
   Press("answerButton");
 
   RefuseNext("/survey/send");

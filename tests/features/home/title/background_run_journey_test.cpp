@@ -8,7 +8,7 @@ using testing::Contains;
 
 struct BackgroundRunJourney : support::JourneyTest {};
 
-TEST_F(BackgroundRunJourney, IsShownAtTheTitleUntilThePlayerStopsIt) {
+TEST_F(BackgroundRunJourney, TitleShowsProgressUntilStopped) {
   ChangePlayer(engine::Format(R"(background_battle {{ room_id: "run" status: "open" loop_cnt: 50 started_at: "{0:X}"
                                   summary: "{{\"stage\":111002,\"endsWhenLost\":true}}" }})",
                               world.UnixNow() - 150));

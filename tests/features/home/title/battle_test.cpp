@@ -1,4 +1,4 @@
-// Battles that were left open when the client starts.
+// Battles that continue on the server while the client is closed.
 
 #include <gmock/gmock.h>
 
@@ -10,7 +10,7 @@
 namespace home {
 namespace {
 
-TEST(BackgroundBattle, TakesAsLongAsItHasTakenSoFar) {
+TEST(BackgroundBattle, RemainingTimeFollowsPastBattles) {
   constexpr int64_t kStart = 1'700'000'000;
   const struct {
     const char* status;

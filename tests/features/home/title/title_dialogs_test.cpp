@@ -20,7 +20,7 @@ using testing::ElementsAre;
 
 struct TitleDialogs : ui::WindowTest {};
 
-TEST_F(TitleDialogs, TheServiceIsClosedWhenTheFirstFlagOfTheMomentSaysSo) {
+TEST_F(TitleDialogs, FirstCurrentFlagClosesService) {
   const std::string always = " open_date: '0' close_date: 'f665ba70' }", never = " open_date: '0' close_date: '1' }";
   const std::string flag = "constant { key: 'app_close_flag' ";
   const std::pair<std::string, bool> cases[] = {
@@ -35,7 +35,7 @@ TEST_F(TitleDialogs, TheServiceIsClosedWhenTheFirstFlagOfTheMomentSaysSo) {
   }
 }
 
-TEST_F(TitleDialogs, ReadingTheTermsIsNoAnswer) {
+TEST_F(TitleDialogs, OpeningTermsKeepsDialogOpen) {
   const auto& original = ui::ResidentView<TitleTermDialog>();
   const std::pair<const char*, bool> answers[] = {
       {"AgreeButton", true}, {"DisagreeButton", false}, {"closeButton", false}};
@@ -61,7 +61,7 @@ TEST_F(TitleDialogs, ReadingTheTermsIsNoAnswer) {
   }
 }
 
-TEST_F(TitleDialogs, TheGraphicsChoiceWarnsOfMoreThanSuitsTheDevice) {
+TEST_F(TitleDialogs, GraphicsDialogWarnsOfTooHighQuality) {
   const support::TemporaryFolder folder;
   LoadSaveData();
   services.device->memoryMegabytes = 1024;
@@ -84,7 +84,7 @@ TEST_F(TitleDialogs, TheGraphicsChoiceWarnsOfMoreThanSuitsTheDevice) {
   EXPECT_FALSE(engine::Part<ui::TweenInvokerForWindow>(dialog, "Main").Object().IsActive());
 }
 
-TEST_F(TitleDialogs, TheGraphicsDialogShowsAndKeepsWhatIsInForce) {
+TEST_F(TitleDialogs, GraphicsDialogKeepsCurrentSettings) {
   const support::TemporaryFolder folder;
   LoadSaveData();
   app::GraphicsSettings::ChangeTier(1);

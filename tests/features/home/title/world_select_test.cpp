@@ -60,7 +60,7 @@ struct WorldSelectTest : ui::WindowTest {
     EXPECT_TRUE(support::StepInRealTime(loop, [&] { return Shown("messageText") == onlyOneIsEmpty; }));
   }
 
-  // What the player reads, from one world to the next.
+  // Returns the visible texts of all rows.
   std::vector<std::string> Shown(const char* name) const {
     std::vector<std::string> texts;
     for (const engine::Graphic* const graphic : engine::DrawingOrder()) {
@@ -76,7 +76,7 @@ struct WorldSelectTest : ui::WindowTest {
   std::vector<uint32_t> results;
 };
 
-TEST_F(WorldSelectTest, ShowsWhoThePlayerIsInEachWorldAndLetsThemChoose) {
+TEST_F(WorldSelectTest, ShowsPlayerOfEachWorld) {
   Open();
   WaitForAnswers();
   EXPECT_THAT(Shown("playerPower"), ElementsAre("4,210"));
@@ -88,18 +88,18 @@ TEST_F(WorldSelectTest, ShowsWhoThePlayerIsInEachWorldAndLetsThemChoose) {
   EXPECT_THAT(results, ElementsAre(1));
 }
 
-TEST_F(WorldSelectTest, IsLeftWithoutAChoice) {
+TEST_F(WorldSelectTest, ClosingSelectsNothing) {
   Open();
   loop.Step();
   support::Press("closeButton");
   EXPECT_THAT(results, ElementsAre(0));
 }
 
-TEST_F(WorldSelectTest, AsksOnceForAllWorldsWithoutANetwork) {
+TEST_F(WorldSelectTest, MissingNetworkShowsOneError) {
   const auto dialogs = support::FakeErrorDialogs::Use();
   services.device->reachability = engine::Reachability::None;
   Open();
-  services.device->reachability = engine::Reachability::LocalNetwork;  // when the player tries again
+  services.device->reachability = engine::Reachability::LocalNetwork;  // the network is back for the next try
   WaitForAnswers();
   EXPECT_THAT(Shown("playerPower"), ElementsAre("4,210"));
   EXPECT_THAT(dialogs->shown, ElementsAre("ServerError/BodyNotReachable"));

@@ -53,13 +53,13 @@ TEST_F(ChatJourney, PostInWorldChannelIsAnswered) {
   Open("field_normal");
   player.CloseArrivalDialogs();
   Press("openChatButton");
-  EXPECT_TRUE(Shows("It is. Boots off at the door, please.")) << "who has chosen nothing yet begins there";
+  EXPECT_TRUE(Shows("It is. Boots off at the door, please.")) << "the beginners' channel is the default";
   Tab("World");
   EXPECT_TRUE(Shows("Some of us are trying to read."));
   Write("What a shitty day");
   EXPECT_TRUE(Shows("contains a word that isn't allowed"));
   Press("positiveButton");
-  EXPECT_TRUE(Shows("What a shitty day")) << "the player may change it";
+  EXPECT_TRUE(Shows("What a shitty day")) << "the player can correct it";
 
   const size_t before = PostsIn("world_1");
   Press("phrasesToggle");
@@ -135,7 +135,7 @@ TEST_F(ChatJourney, DraftSurvivesSetPhrasesAndClosedWindow) {
   WaitForText("Hello! Is anybody here?");
   engine::Input::Current().Type("One more thing.");
   Settle();
-  EXPECT_TRUE(Shows("One more thing.")) << "one can type on after a click on the button";
+  EXPECT_TRUE(Shows("One more thing.")) << "the input keeps the focus after a click on the button";
 }
 
 TEST_F(ChatJourney, UnreadableHistoryDoesNotBlockNextChannel) {
@@ -201,16 +201,40 @@ struct RecordedWindow : IChatPresenter {
   void EnableTab(ChatCategory, bool) override {}
   void UpdateBadges(const std::set<ChatCategory>&) override {}
   void OpenChannel(const std::string&) override {}
-  void ChangeChannel(const std::string& name, const ChatPosts&) override { label = name; }
+  void ChangeChannel(const std::string& name, const ChatPosts& posts) override {
+    label = name;
+    AddOldMessages(posts);
+  }
   void UnselectChannel(const std::string&) override {}
-  void AddNewMessages(const ChatPosts&) override {}
-  void AddOldMessages(const ChatPosts&) override {}
+  void AddNewMessages(const ChatPosts& posts) override { AddOldMessages(posts); }
+  void AddOldMessages(const ChatPosts& posts) override {
+    for (const auto& post : posts) texts.push_back(post->message().message());
+  }
   void MessageSubmitted(const std::string&) override {}
   void ShowDraft() override {}
   void AlertDialog(const std::string&) override {}
 
   std::string label;
+  std::vector<std::string> texts;
 };
+
+TEST_F(ChatJourney, HistoryLoadsOnceAfterFailedFirstPage) {
+  LogIn();
+  world.ChangeAnswers("/chat/messages", [](const auto&) { return world::GameWorld::Refuses("code: 1"); });
+  RecordedWindow window;
+  ChatUseCase chat(window);
+  chat.ChangeWorldChannel(ChatType::Message, 0);
+  WaitUntil([&] { return !window.label.empty(); });
+  world.Chat().Say(kFriend, "world_1", "Fresh bread!");
+  WaitUntil([&] {
+    chat.Update();
+    return !window.texts.empty();
+  });
+  world.ChangeAnswers("/chat/messages", [](const auto&) { return std::nullopt; });
+  chat.LoadOldMessages();
+  WaitUntil([&] { return window.texts.size() > 1; });
+  EXPECT_EQ(std::ranges::count(window.texts, "Fresh bread!"), 1);
+}
 
 TEST_F(ChatJourney, NothingIsPostedToLoadingChannel) {
   LogIn();

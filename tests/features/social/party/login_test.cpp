@@ -60,13 +60,13 @@ struct LoginTest : testing::Test {
     co_await net::PlayerLogin::PlayerLoginAsync(net::PlayerLogin::GetLoginPlayer()->id());
   }
 
-  // Until the player is logged in, or the client is about to start anew.
+  // Runs until the player is logged in or the client restarts.
   Task<> TryToLogin(ChangeEtc change = {}) {
     app::Hanger::ResetProcessState();
     net::ErrorDialogs::Use(dialogs);
     net::LoginServices::Instance().connectParty = [] { return GrpcManager::Instance().InitializeGrpc(); };
     *dialogs = {};
-    dialogs->answers = {net::AlertButton::Negative};  // back to the title, where another try is offered
+    dialogs->answers = {net::AlertButton::Negative};  // returns to the title, which offers another try
     view->shown.clear();
     const auto login = Login(std::move(change));
     EXPECT_TRUE(support::StepInRealTime(loop, [&] { return login.IsDone() || dialogs->softResets > 0; }));
@@ -97,7 +97,7 @@ TEST_F(LoginTest, OpensAllServices) {
   EXPECT_THAT(view->shown, IsEmpty());
 }
 
-// As players reach it who don't sit at the server: the session must not travel in the open.
+// A connection to another machine must be encrypted, because it carries the session.
 TEST_F(LoginTest, TlsIsUsedForOtherMachines) {
   const auto certificate = loopback::MakeCertificate();
   const auto authorities = folder / "authorities.pem";

@@ -13,7 +13,7 @@ engine::Task<> Enter(OrderedSemaphoreSlim& semaphore, char name, std::string& en
   entered += name;
 }
 
-TEST(OrderedSemaphoreSlim, LetsWaitersInByTheOrderOfTheirCalls) {
+TEST(OrderedSemaphoreSlim, AdmitsWaitersInOrder) {
   engine::FrameLoop loop;
   OrderedSemaphoreSlim semaphore;
   EXPECT_THROW(semaphore.Release(), engine::InvalidOperation);

@@ -20,7 +20,7 @@ struct ProfileJourney : support::JourneyTest {
   }
 };
 
-TEST_F(ProfileJourney, AsksForFriendshipAfterARefusalAndThenBlocks) {
+TEST_F(ProfileJourney, BlockingWithdrawsFriendRequest) {
   VisitStranger();
   EXPECT_TRUE(Shows("Quiet, please. Reading."));
   RefuseNext("/friend/request/send", net::ApiErrorCode::FriendRequestLimitError);
@@ -41,7 +41,7 @@ TEST_F(ProfileJourney, AsksForFriendshipAfterARefusalAndThenBlocks) {
   EXPECT_FALSE(Shows("Unblock"));
 }
 
-TEST_F(ProfileJourney, TellsThatARequestWasAcceptedMeanwhile) {
+TEST_F(ProfileJourney, OpenProfileShowsAcceptedRequest) {
   world.WakeBots();
   Visit(59106);
   Press("friendButton");
@@ -49,7 +49,7 @@ TEST_F(ProfileJourney, TellsThatARequestWasAcceptedMeanwhile) {
   WaitForText("Remove friend");
 }
 
-TEST_F(ProfileJourney, StartsAPartyToInviteTo) {
+TEST_F(ProfileJourney, InvitationCreatesParty) {
   VisitStranger();
   Press("partyInviteButton");
   Press("positiveButton");
@@ -57,7 +57,7 @@ TEST_F(ProfileJourney, StartsAPartyToInviteTo) {
   EXPECT_TRUE(party::GrpcManager::IsInRoom());
 }
 
-TEST_F(ProfileJourney, AnInvitedFriendFindsThePartyInTheChat) {
+TEST_F(ProfileJourney, InvitedFriendGetsChatMessage) {
   Visit(sample::kThessaly);
   Press("partyInviteButton");
   Press("positiveButton");
@@ -67,14 +67,14 @@ TEST_F(ProfileJourney, AnInvitedFriendFindsThePartyInTheChat) {
   WaitForText("Come along!");
 }
 
-TEST_F(ProfileJourney, TheOwnPowerCheckLeadsToWhatImprovesIt) {
+TEST_F(ProfileJourney, OwnPowerCheckLinksToScreens) {
   Open("field_normal");
   player.CloseArrivalDialogs();
   for (const char* button : {"buttonName", "powerAssessmentButton", "items.0/moveButton"}) Press(button);
   EXPECT_EQ(Scene(), "character_job");
 }
 
-TEST_F(ProfileJourney, ChangesTheNameWithATicketAndThenHasToWait) {
+TEST_F(ProfileJourney, RenamingNeedsTicketAndWaitingTime) {
   Open("field_normal");
   player.CloseArrivalDialogs();
   for (const char* button : {"buttonName", "profileEditButton"}) Press(button);
@@ -99,7 +99,7 @@ TEST_F(ProfileJourney, ChangesTheNameWithATicketAndThenHasToWait) {
   EXPECT_EQ(Stored().player().nickname(), "Mirabel");
 }
 
-TEST_F(ProfileJourney, ChoosesAnotherFavouriteAfterARefusal) {
+TEST_F(ProfileJourney, FavouritesAreSwappedAfterRefusedRequest) {
   Open("field_normal");
   player.CloseArrivalDialogs();
   for (const char* button : {"buttonName", "favorites.0/equipmentIconView/button"}) Press(button);

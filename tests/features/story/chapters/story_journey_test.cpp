@@ -63,7 +63,7 @@ TEST_F(StoryJourney, ScenarioIsReadAfterRefusedRequestAndBattleFollows) {
   Arrive("adventure");
   Press("skipButton");
   Arrive("dungeon_story");
-  EXPECT_THAT(Texts(), Contains(HasSubstr("pearl"))) << "what reading it has given";
+  EXPECT_THAT(Texts(), Contains(HasSubstr("pearl"))) << "the reward for reading it";
   Press("buttonOk");
   EXPECT_EQ(Shown("stageText"), "Two against one");
 

@@ -1,5 +1,6 @@
-// What the master data says about achievements: the steps of each sequence, which share one counter, and the categories
-// that the screen has as tabs. The definitions live as long as their master data.
+// Achievements in the master data. A sequence has several steps with one counter; categories are the tabs of the
+// screen.
+// The definitions are valid as long as their master data.
 
 #pragma once
 
@@ -12,23 +13,22 @@ namespace goals {
 struct AchievementCategoryDefinition {
   uint32_t id = 0;
   std::string name;
-  std::string icon;  // in the common resources
+  std::string icon;  // a name in the common resources
 };
 
-// One step.
+// A step of a sequence.
 struct AchievementDefinition {
   AchievementCategoryDefinition category;
-  const common::AssignmentDefinition* assignment;  // name, condition and border; never null
-  uint32_t exp = 0;                                // towards the player's rank
+  const common::AssignmentDefinition* assignment;  // name, condition and target; never null
+  uint32_t exp = 0;                                // experience for the player's achievement rank
   uint32_t order = 0;
-  common::RewardGroupDefinition rewards;  // three at most
+  common::RewardGroupDefinition rewards;  // at most three
 };
 
-// In the order of their ids, never empty.
+// Sorted by id; never empty.
 using AchievementSteps = std::vector<AchievementDefinition>;
 
-// The sequences, without the steps that open later. Rows that name a category or condition that isn't there are left
-// out.
+// Leaves out steps that aren't open yet, and steps with an unknown category or condition.
 std::vector<AchievementSteps> FindAchievementSequences(engine::DateTime now);
 
 }  // namespace goals

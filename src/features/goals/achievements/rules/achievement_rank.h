@@ -1,4 +1,4 @@
-// The player's account rank. Achievements give the experience for it, and the server promotes the player.
+// The player's achievement rank. Achievements give experience for it.
 
 #pragma once
 
@@ -10,40 +10,40 @@
 
 namespace goals {
 
-// Experience within one rank.
+// The player's experience within a rank.
 struct AchievementRankProgress {
-  // From 0 to 100. Any experience shows as at least 1, and only a finished rank as 100.
+  // From 0 to 100. Returns at least 1 for any experience, and 100 only for a complete rank.
   uint32_t Percentage() const;
 
-  uint64_t currentExp = 0;  // more than the requirement when the player is beyond the rank
+  uint64_t currentExp = 0;  // may exceed the requirement
   uint64_t requirementExp = 0;
 };
 
 struct AchievementRankDefinition {
   AchievementRankProgress Progress(uint64_t totalExp) const;
-  // What it grants to all jobs.
+  // The bonus for all jobs.
   character::BattleEfficiencyModificationSnapshot Buff() const;
 
   uint32_t rankIndex = 0;
   std::string name;
   std::array<uint32_t, 7> passiveSkillIds{};
   common::RewardGroupDefinition dailyBonus;
-  uint64_t requiredExpOfSelf = 0;   // which the rank spans
-  uint64_t requiredExpOfTotal = 0;  // up to its end
+  uint64_t requiredExpOfSelf = 0;   // for this rank alone
+  uint64_t requiredExpOfTotal = 0;  // for this rank and all before it
 };
 
-// All ranks, the lowest first.
+// Sorted from the lowest rank.
 std::vector<AchievementRankDefinition> FindAchievementRanks();
 
 struct AchievementPlayer {
-  // As the stored data says now. Null for a rank that the master data lacks.
+  // Uses the current stored data. Null if the master data lacks the player's rank.
   static const AchievementRankDefinition* CurrentRank(const std::vector<AchievementRankDefinition>& ranks);
   static uint64_t Exp();
-  // Once in a game day. Not before the server has sent when it was last gained.
+  // True once per game day. False until the server has sent the date of the last bonus.
   static bool CanGainDailyBonus(engine::DateTime now);
 };
 
-// `acquiredAt` is empty when it was never gained.
+// `acquiredAt` is empty before the first bonus.
 bool IsDailyBonusDue(const std::string& acquiredAt, engine::DateTime now);
 
 }  // namespace goals

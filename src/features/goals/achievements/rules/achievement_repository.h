@@ -1,4 +1,4 @@
-// The player's achievements. They follow the stored data.
+// The player's achievements, updated from the stored data:
 //
 //   const goals::AchievementRepository achievements;
 //   for (const auto& category : achievements.GetCategories()) …
@@ -14,22 +14,22 @@ struct AchievementCategory {
   uint32_t NumberOfReceivableSequences() const;
 
   AchievementCategoryDefinition definition;
-  std::vector<AchievementSequence> sequences;  // never empty
+  std::vector<AchievementSequence> sequences;  // has at least one sequence
 };
 
 class AchievementRepository {
  public:
-  // What opens later is only in a repository that is made later.
+  // Achievements that open later aren't included; create a new repository for them.
   AchievementRepository();
   AchievementRepository(const AchievementRepository&) = delete;
   AchievementRepository& operator=(const AchievementRepository&) = delete;
 
-  // By id. They and their sequences stay where they are.
+  // Sorted by id. References to the categories and sequences remain valid.
   const std::vector<AchievementCategory>& GetCategories() const { return categories; }
   rx::Observable<uint32_t> ObserveNumberOfReceivableSequences() const { return numberOfReceivableSequences; }
-  // After each merge that brought progress or took a reward.
+  // Emits after changes of the progress or of received rewards.
   rx::Observable<rx::Unit> ObserveChanged() const { return changed; }
-  // Each step whose reward can be taken from now on.
+  // Emits each step whose reward has become receivable.
   rx::Observable<const common::AssignmentDefinition*> ObserveAchieved() const { return achieved; }
 
  private:
@@ -43,8 +43,8 @@ class AchievementRepository {
   rx::CompositeDisposable subscriptions;
 };
 
-// How far the player's equipment is enhanced, now and after each change, by the sequence that the constant
-// "achievement_id_equipment_enhancement" names. Silent without one. The repository has to outlive it.
+// Emits the progress of the achievement for enhanced equipment, which the master constant
+// "achievement_id_equipment_enhancement" selects; never emits without it. The repository must outlive the subscription.
 rx::Observable<uint32_t> ObserveEquipmentEnhancement(const AchievementRepository& achievements);
 
 }  // namespace goals

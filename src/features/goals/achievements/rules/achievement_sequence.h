@@ -1,4 +1,4 @@
-// A sequence of achievements as the player stands with it. Only its current step is shown and can be rewarded.
+// A sequence of achievements with the player's progress. Only its current step is shown, and can be rewarded.
 
 #pragma once
 
@@ -13,14 +13,14 @@ class AchievementSequence {
   explicit AchievementSequence(AchievementSteps steps) : steps(std::move(steps)), rewarded(this->steps.size()) {}
 
   const AchievementSteps& Steps() const { return steps; }
-  // Takes the value of the counter, and asks for each step whether its reward has been taken.
+  // `newProgress` is the counter's value.
   void Update(uint32_t newProgress, const std::function<bool(uint32_t achievementId)>& isRewarded);
 
   uint32_t Progress() const { return progress; }
-  // The first whose reward hasn't been taken, or else the last.
+  // Returns the first step whose reward wasn't received, or the last step.
   const AchievementDefinition& CurrentStep() const { return steps[CurrentIndex()]; }
   bool CanBeRewardedCurrentStep() const { return CanBeRewarded(CurrentIndex()); }
-  // Only when all are.
+  // True only if all rewards were received.
   bool RewardedCurrentStep() const { return rewarded[CurrentIndex()]; }
 
   bool CanBeRewarded(size_t step) const;
@@ -33,7 +33,7 @@ class AchievementSequence {
   uint32_t progress = 0;
 };
 
-// What can be rewarded comes first, then what is in progress, then what is complete.
+// Sorted by state: receivable, in progress, complete.
 std::vector<const AchievementSequence*> SortAchievementSequences(std::vector<const AchievementSequence*> sequences);
 
 }  // namespace goals

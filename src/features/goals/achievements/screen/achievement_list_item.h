@@ -1,4 +1,4 @@
-// A row of the achievement list: the current step of one sequence.
+// A row of the achievement list, with the current step of a sequence.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// Celebrates a higher achievement rank, until the player taps it away.
+// Shows that the achievement rank has risen, until the player taps.
 
 #pragma once
 
@@ -11,7 +11,7 @@ namespace goals {
 
 class AchievementRankUpView : public items::BlacksmithResultView {
  public:
-  // Ends with the entrance.
+  // Done when the entrance animation has ended.
   engine::Task<> Play(AchievementRankDefinition previous, AchievementRankDefinition current, items::PowerChange power);
 
  private:

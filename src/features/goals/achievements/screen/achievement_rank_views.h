@@ -1,4 +1,4 @@
-// The player's rank over the list of achievements, and the window with all ranks.
+// The player's rank above the list of achievements, and the dialog with all ranks.
 
 #pragma once
 
@@ -48,7 +48,7 @@ class AchievementRankListElement : public engine::Component {
 
 class AchievementRankListWindow : public ui::InformationDialogView {
  public:
-  // Begins at the player's rank.
+  // The list starts at the player's rank.
   void SetRanks(std::vector<AchievementRankDefinition> ranks, uint32_t currentRank);
 
  private:

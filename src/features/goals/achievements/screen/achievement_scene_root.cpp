@@ -78,7 +78,7 @@ void AchievementSceneRoot::ShowTab(size_t index) {
   scrollView->MoveToTargetPosition(tab.position);
 }
 
-// Where the player has scrolled it.
+// Keeps the scroll position.
 void AchievementSceneRoot::ShowList() {
   const Sequences shown = tabs.empty() ? Sequences() : tabs[current].sequences;
   const auto position = scrollView->GetContentPosition();
@@ -93,7 +93,8 @@ void AchievementSceneRoot::ShowList() {
 }
 
 engine::Task<> AchievementSceneRoot::ReceiveReward(const AchievementSequence* sequence) {
-  const AchievementDefinition step = sequence->CurrentStep();  // a copy: the reply moves the sequence on
+  // A copy, because the reply moves the sequence to its next step.
+  const AchievementDefinition step = sequence->CurrentStep();
   const auto* const rankBefore = AchievementPlayer::CurrentRank(ranks);
   const uint32_t powerBefore = character::TotalFightingPower();
   co_await net::AchievementApi::ReceiveReward(step.assignment->id);

@@ -1,4 +1,4 @@
-// The scene "achievement": the player's rank, and a tab of achievements for each category.
+// The scene "achievement", with the player's rank and a tab for each category.
 
 #pragma once
 
@@ -17,7 +17,7 @@ class AchievementSceneRoot : public scene::RootBehaviour {
 
  private:
   using Sequences = std::vector<const AchievementSequence*>;
-  // Sorted when it is first shown, and after each reward.
+  // The sequences are sorted when the tab is first shown, and after each reward.
   struct Tab {
     const AchievementCategory* category;
     ui::TabNodePtr node;

@@ -20,7 +20,7 @@ engine::Task<> SugorokuEventDiceView::RollAsync(uint32_t face) {
   constexpr float kJump = 90;
   co_await engine::Tween::Over(kTumbleSeconds, [die = engine::Weak(this), face](double ratio) {
     if (!die) return;
-    // It slows down, and shows other faces on the way.
+    // The roll slows down and shows other faces meanwhile.
     const double slowed = 1 - (1 - ratio) * (1 - ratio);
     const auto flips = static_cast<uint32_t>(kFlips * slowed);
     die->ShowFace(ratio < 1 ? (face + (static_cast<uint32_t>(kFlips) - flips) * 5) % PieceCount + 1 : face);

@@ -1,4 +1,4 @@
-// A die that tumbles and comes to rest on a face.
+// A die that rolls and stops at a given face.
 
 #pragma once
 
@@ -12,7 +12,7 @@ class SugorokuEventDiceView : public engine::Component {
   static constexpr uint32_t PieceCount = 6;
   static constexpr double kTumbleSeconds = 7.0 / 3;
 
-  // Takes three seconds; the face is seen after the tumbling. Another number than 1 to 6 leaves the die alone.
+  // Done after the animation, which takes three seconds. Ignores numbers other than 1 to 6.
   engine::Task<> RollAsync(uint32_t face);
 
  private:
@@ -20,7 +20,7 @@ class SugorokuEventDiceView : public engine::Component {
   void ShowFace(uint32_t face);
 
   engine::Ref<engine::SceneObject> root{this, "root"}, decideEffect{this, "decideEffect"};
-  engine::RefList<engine::Plate> pips{this, "pips", 9};  // row by row
+  engine::RefList<engine::Plate> pips{this, "pips", 9};  // in rows, from the top
   uint32_t shownFace = 0;
 };
 

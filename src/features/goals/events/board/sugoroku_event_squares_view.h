@@ -1,4 +1,4 @@
-// The ring of squares, and the player's token on it.
+// The squares of the board game, and the player's token.
 
 #pragma once
 
@@ -25,9 +25,9 @@ class SugorokuEventSquaresView : public engine::Component {
  public:
   void SetSquares(const SugorokuEventSystem& board);
   void PlaceToken(uint32_t square);
-  // Onto the next square.
+  // `square` is the next square.
   engine::Task<> MoveToken(uint32_t square);
-  // What is seen where the token has arrived.
+  // Plays the effect for the token's arrival.
   void PlayAccentedMoveEffect();
 
  private:
@@ -41,7 +41,9 @@ class SugorokuEventSquaresView : public engine::Component {
   glm::vec2 tokenPlace{0};
 };
 
-// The squares of a board three by two in shares of it, clockwise from its lower left corner. Each corner has a square.
+// Returns the squares' positions, clockwise from the lower left corner, as shares of a board of 3 by 2. Each corner has
+// a
+// square.
 std::vector<glm::vec2> RingPlaces(uint32_t count);
 
 }  // namespace goals

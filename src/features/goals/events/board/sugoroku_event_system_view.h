@@ -1,4 +1,4 @@
-// The board game's screen.
+// The screen of the board game.
 
 #pragma once
 

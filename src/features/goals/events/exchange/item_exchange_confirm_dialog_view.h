@@ -1,4 +1,4 @@
-// Asks how many times to exchange, and shows what that takes and gives.
+// Asks how many times to exchange, and shows the cost and the result.
 
 #pragma once
 
@@ -10,12 +10,12 @@
 
 namespace goals {
 
-// The result is the count, and 0 from the close button.
+// Returns the count; 0 if the player closes the dialog.
 class ItemExchangeConfirmDialogView : public ui::ClosableDialogView<uint32_t> {
  public:
   void SetExchange(const common::Exchange& exchange, uint32_t maxCount);
 
-  // Throws Cancelled if the scene changes meanwhile.
+  // Throws Cancelled if the scene changes.
   static engine::Task<uint32_t> ChooseCount(common::Exchange exchange, uint32_t maxCount);
 
  private:

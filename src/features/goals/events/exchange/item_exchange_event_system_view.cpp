@@ -46,7 +46,7 @@ void ItemExchangeEventSystemView::Open(std::shared_ptr<ItemExchangeEventSystem> 
     if (stock != shownStock) ShowList(std::move(exchanges));
     shownStock = std::move(stock);
   });
-  // What the player has changes the rows themselves.
+  // The rows show the player's items, so any change updates them.
   subscriptions << app::StoredContext::Instance().ObserveStoredDataDelta().Subscribe(
       [this](auto) { ShowList(stall->ExchangeList(AppDateTime::Now())); });
 }

@@ -1,4 +1,4 @@
-// The exchange's screen.
+// The screen of an event's exchange.
 
 #pragma once
 
@@ -15,7 +15,7 @@ class ItemExchangeEventSystemView : public EventSystemView {
   void Open(std::shared_ptr<ItemExchangeEventSystem> game, const EventModel& model);
 
  private:
-  using Stock = std::vector<std::pair<uint32_t, uint32_t>>;  // exchanges, and how often each is left
+  using Stock = std::vector<std::pair<uint32_t, uint32_t>>;  // the remaining stock by exchange
 
   void ShowPeriod(engine::DateTime now);
   void ShowList(std::vector<common::Exchange> exchanges);

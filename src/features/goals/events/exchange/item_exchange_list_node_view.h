@@ -1,4 +1,4 @@
-// What one exchange takes and gives.
+// A row with an exchange: the items that it costs and gives.
 
 #pragma once
 

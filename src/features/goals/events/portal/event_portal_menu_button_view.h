@@ -1,4 +1,4 @@
-// A way from a page of the portal, open for a while of its own.
+// A link on a page of the portal, which is open only for a certain period.
 
 #pragma once
 
@@ -10,13 +10,13 @@ namespace goals {
 
 class EventPortalMenuButtonView : public engine::Component {
  public:
-  // Whose lock closes it.
+  // The button is locked together with this content.
   void SetContent(common::ContentType::Enum value) { content = value; }
-  // Server dates. Without them it is closed.
+  // The period as server dates. Without a period the button is closed.
   void Setup(const std::string& open, const std::string& close);
   void Clear() { range.reset(); }
   void UpdateButton(engine::DateTime now);
-  // A tap while the content is locked says what opens it instead.
+  // Emits only if the content is unlocked; otherwise a tap shows the condition.
   rx::Observable<rx::Unit> ObserveTap() const { return tapped; }
 
  private:

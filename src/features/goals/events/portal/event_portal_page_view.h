@@ -1,4 +1,4 @@
-// A page of the portal: an event with its dates, its items and the ways to all that belongs to it.
+// A page of the portal, with an event's dates, items and links.
 
 #pragma once
 

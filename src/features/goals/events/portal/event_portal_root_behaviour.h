@@ -1,4 +1,4 @@
-// The scene "event_portal": the events of these weeks, with a page for each.
+// The scene "event_portal", with a page for each current group of events.
 
 #pragma once
 

@@ -15,10 +15,10 @@ namespace goals {
 namespace {
 
 constexpr const char* kSectorColors[] = {"attributeFire", "attributeWater", "raritySr", "attributeDarkness"};
-constexpr float kIconDistance = 0.36f;     // from the hub, in shares of the wheel
-constexpr uint32_t kSquaresWithRoom = 12;  // more make smaller icons
+constexpr float kIconDistance = 0.36f;     // from the centre, as a share of the wheel's size
+constexpr uint32_t kSquaresWithRoom = 12;  // with more squares, the icons are smaller
 
-// Clockwise from the top.
+// 0 degrees points up; angles grow clockwise.
 glm::vec2 Direction(float degrees) { return {std::sin(glm::radians(degrees)), std::cos(glm::radians(degrees))}; }
 
 }  // namespace
@@ -33,7 +33,7 @@ void WheelSectors::BuildMesh(engine::UiMesh& mesh, const engine::Rect& place) co
   if (count == 0) return;
   const float sector = 360.f / float(count), radius = std::min(place.width, place.height) / 2;
   for (uint32_t i = 0; i < count; ++i) {
-    // The last one mustn't have the colour of the first.
+    // The first and the last sector are neighbours, so they need different colours.
     const size_t hue = i + 1 == count && i % std::size(kSectorColors) == 0 ? 1 : i % std::size(kSectorColors);
     const engine::Color color = engine::ThemeColor(kSectorColors[hue]) * Color();
     const engine::Color inside = (color * 0.35f).WithAlpha(color.a), outside = (color * 0.8f).WithAlpha(color.a);
@@ -61,7 +61,7 @@ void RouletteEventRouletteView::SetSquares(common::Bonuses value) {
   ShowTurned(0);
 }
 
-// The icons stay upright while the wheel turns.
+// Only the sectors turn; the icons stay upright.
 void RouletteEventRouletteView::ShowTurned(double turned) {
   if (icons.empty()) return;
   const double sector = 360 / double(icons.size());

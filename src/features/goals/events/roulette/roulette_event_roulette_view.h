@@ -1,4 +1,4 @@
-// The wheel. It turns until a square with the reward stands under the pointer, at the top.
+// The wheel of the roulette. It turns until a square with the reward is at the top, below the pointer.
 
 #pragma once
 
@@ -8,7 +8,7 @@
 
 namespace goals {
 
-// The coloured sectors of a wheel, the first of them in the middle of the upper side.
+// The coloured sectors of a wheel. The middle of the first one is at the top.
 class WheelSectors : public engine::Graphic {
  public:
   void SetCount(uint32_t value);
@@ -32,7 +32,8 @@ class RouletteEventRouletteView : public engine::Component {
   engine::Ref<engine::SceneObject> swing{this, "swing"}, squareRoot{this, "squareRoot"}, stopEffect{this, "stopEffect"};
   engine::Ref<WheelSectors> sectors{this, "sectors"};
   engine::Template<common::BonusIconView> square{this, "square"};
-  engine::Setting<float> speedRate{this, "speedRate", 0.14f};  // seconds for each square, speeding up and again slowing
+  // Seconds per square while the wheel speeds up and slows down.
+  engine::Setting<float> speedRate{this, "speedRate", 0.14f};
 
   common::Bonuses squares;
   std::vector<engine::Weak<common::BonusIconView>> icons;

@@ -43,9 +43,10 @@ void RouletteEventSystemView::ShowProgress(const RollProgress& progress) {
 
 engine::Task<> RouletteEventSystemView::Roll(uint32_t count) {
   const auto showing = ShowResult();
-  rx::Guard amounts = common::HeaderMenuCurrenciesBlock::HoldAmounts();  // they would tell before the wheel does
+  // The header would show the reward before the wheel stops.
+  rx::Guard amounts = common::HeaderMenuCurrenciesBlock::HoldAmounts();
   const auto reply = co_await net::EventApi::RoulettePlayAsync(roulette->Id(), count);
-  // Of several rolls the last one is seen.
+  // For several rolls, the wheel shows only the last result.
   const auto& squares = reply->space_reward_list();
   const auto won = schema::MakeEach(squares, [](const proto::RewardInfo& each) { return BonusFactory::Create(each); });
   if (!won.empty()) {

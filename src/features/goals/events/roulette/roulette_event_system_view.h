@@ -1,4 +1,4 @@
-// The roulette's screen.
+// The screen of the roulette.
 
 #pragma once
 

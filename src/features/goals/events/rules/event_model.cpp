@@ -20,7 +20,7 @@ namespace {
 
 using SystemPtr = std::shared_ptr<IEventSystem>;
 
-// The event needs its own row and the item that its rolls cost.
+// Returns null if the event's row or the item for its rolls is missing.
 template <class System, class Row>
 SystemPtr CreateRollSystem(const pmaster::Event& event, const master::RowPtr<Row>& row, std::string_view table) {
   if (!row) {
@@ -82,7 +82,7 @@ rx::Observable<bool> EventModel::ObserveBadge(const master::List<pmaster::Event>
     return std::ranges::any_of(systems, &IEventSystem::HasBadge);
   };
   const auto states = model->ObserveUpdated().StartWith(model->now).Select(hasAny);
-  return states.DistinctUntilChanged().Finally([model] {});  // the subscription keeps it
+  return states.DistinctUntilChanged().Finally([model] {});  // the subscription keeps the model alive
 }
 
 rx::Observable<bool> ObserveEventBadge(uint32_t eventId) {

@@ -1,4 +1,4 @@
-// The games of the events that are on. They follow the player's data and the time as long as the model lives.
+// The games of current events. They update themselves from the player's data and the clock while the model exists.
 
 #pragma once
 
@@ -11,14 +11,14 @@ namespace goals {
 
 class EventModel {
  public:
-  // In the order of the events. An event that can't be played for want of its rows is logged and left out.
+  // The systems have the order of `events`. Events with missing rows are logged and left out.
   EventModel(const master::List<pmaster::Event>& events, const rx::Observable<engine::DateTime>& everySecond);
 
   const std::vector<std::shared_ptr<IEventSystem>>& Systems() const { return systems; }
-  // After each update of all systems.
+  // Emits after all systems were updated.
   rx::Observable<engine::DateTime> ObserveUpdated() const { return updated; }
 
-  // Whether any of their games wants the player's attention: for menus and buttons that lead there.
+  // Emits whether the player can do something in any of the events, for the badges of menus.
   static rx::Observable<bool> ObserveBadge(const master::List<pmaster::Event>& events,
                                            const rx::Observable<engine::DateTime>& everySecond);
 
@@ -32,10 +32,10 @@ class EventModel {
   rx::CompositeDisposable subscriptions;
 };
 
-// The same for one event, while its button is there. Nobody's attention for an unknown one.
+// Like ObserveBadge, for a single event. Emits false if the event is unknown.
 rx::Observable<bool> ObserveEventBadge(uint32_t eventId);
 
-// Those that have a game and are open now, or aren't over yet.
+// Both functions return only events with a game. The second includes events that haven't opened yet.
 master::List<pmaster::Event> FindOpenGameEvents(engine::DateTime now);
 master::List<pmaster::Event> FindGameEventsBeforeTheirEnd(engine::DateTime now);
 

@@ -16,7 +16,7 @@ using app::AppDateTime;
 using pmaster::Event;
 using Type = proto::EventType;
 
-// The field of the page for an event that has a game; null for others.
+// Returns the page's field for this event; null if the event has no game.
 master::RowPtr<Event>* GameOf(EventPortalPage& page, const Event& event) {
   if (event.target_type() == Type::Sugoroku) return &page.sugoroku;
   if (event.target_type() == Type::Exchange) return &page.exchange;
@@ -39,7 +39,7 @@ EventPortalPage::EventPortalPage(const pmaster::EventGroup& group)
   };
   storyEvent = ofType(Type::Monster);
   triggerDungeonEvent = ofType(Type::Stage);
-  // Of several events of a kind the last one counts.
+  // If the group has several events of a kind, the last one is used.
   for (const auto* event : events) {
     if (const auto missions = master::FirstWith<&pmaster::EventMissionGroup::event_id>(event->id()))
       eventMissionGroup = missions;

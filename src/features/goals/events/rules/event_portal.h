@@ -1,4 +1,4 @@
-// The portal has a page for each group of events: its dates, and the ways to what belongs to it.
+// The pages of the event portal, one for each group of events, with its dates and its links.
 
 #pragma once
 
@@ -17,7 +17,7 @@ namespace goals {
 
 enum class EventState { PreEvent, InProgress, AfterEvent };
 
-// What the group lacks is null.
+// Links that the group doesn't have are null.
 struct EventPortalPage {
   explicit EventPortalPage(const pmaster::EventGroup& group);
   EventState StateAt(engine::DateTime now) const;
@@ -31,7 +31,7 @@ struct EventPortalPage {
   master::List<pmaster::Item> items;
 };
 
-// Those that the portal shows now, in display order.
+// Returns the current pages in display order.
 std::vector<EventPortalPage> FindEventPortalPages(engine::DateTime now);
 
 }  // namespace goals

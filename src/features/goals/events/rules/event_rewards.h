@@ -1,4 +1,4 @@
-// Rewards of event games as their screens show them.
+// Rewards of event games, for display.
 
 #pragma once
 
@@ -8,7 +8,7 @@
 
 namespace goals {
 
-// The first reward of a group. None when it has none, or one that can't be shown; the log tells the reason.
+// Returns the first reward of a group. None, and logged, if there is none or it is unknown.
 std::optional<common::Bonus> FirstBonusOfGroup(uint32_t rewardGroupId);
 
 }  // namespace goals

@@ -1,4 +1,4 @@
-// An event that is a game of its own: a board, a roulette or an exchange. EventModel makes and updates them.
+// An event with a game: a board, a roulette or an exchange. EventModel creates and updates them.
 
 #pragma once
 
@@ -18,7 +18,7 @@ namespace goals {
 
 class IEventSystem {
  public:
-  // Throws FormatError when the event's dates can't be read.
+  // Throws FormatError if the event has invalid dates.
   explicit IEventSystem(const pmaster::Event& event);
   virtual ~IEventSystem() = default;
 
@@ -29,11 +29,11 @@ class IEventSystem {
   engine::DateTime CloseDateTime() const { return close; }
   bool IsOpen(engine::DateTime now) const { return open <= now && now <= close; }
 
-  // Whether there is something to do for the player.
+  // Tells whether the player can do something in this event.
   bool HasBadge() const { return badgeStatus.Value(); }
   rx::Observable<bool> ObserveBadgeStatus() const { return badgeStatus; }
 
-  // By what the player has now.
+  // Updates the player's progress and the badge.
   virtual void Update(const app::StoredContext& stored, engine::DateTime now) = 0;
 
  protected:

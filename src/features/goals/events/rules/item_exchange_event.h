@@ -1,4 +1,4 @@
-// An event's exchange: what it offers, and when its stock is filled up again.
+// An event's exchange: its offers, and the times when their stock is reset.
 
 #pragma once
 
@@ -7,11 +7,11 @@
 
 namespace goals {
 
-// The latest moment, at or before `now`, at which the stock was filled up, and the next one. None for an event that
-// never does so. Throws ArgumentError for a `reset_type` that isn't a proto::ExchangeResetType.
+// Return the last reset of the stock, at or before `now`, and the next one. None for events without resets. Throw
+// ArgumentError if `resetType` isn't a proto::ExchangeResetType.
 std::optional<engine::DateTime> LastStockReset(uint32_t resetType, engine::DateTime now);
 std::optional<engine::DateTime> NextStockReset(uint32_t resetType, engine::DateTime now);
-// The reset type of an event.
+// Returns the reset type of an event.
 uint32_t StockResetType(uint32_t eventId);
 
 class ItemExchangeEventSystem : public IEventSystem {
@@ -19,7 +19,7 @@ class ItemExchangeEventSystem : public IEventSystem {
   explicit ItemExchangeEventSystem(const pmaster::Event& event);
 
   uint32_t ResetType() const { return resetType; }
-  // Those that are open. What is sold out comes last.
+  // Returns the open exchanges, with sold-out ones last.
   std::vector<common::Exchange> ExchangeList(engine::DateTime now) const;
 
   void Update(const app::StoredContext& stored, engine::DateTime now) override;
@@ -28,7 +28,7 @@ class ItemExchangeEventSystem : public IEventSystem {
   const uint32_t resetType;
   const bool showsBadge;
   std::optional<engine::DateTime> lastReset;
-  std::vector<common::Exchange> exchanges;  // all of the event, by priority
+  std::vector<common::Exchange> exchanges;  // all exchanges of the event, sorted by priority
 };
 
 }  // namespace goals

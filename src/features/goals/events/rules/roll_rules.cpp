@@ -38,7 +38,7 @@ RollRules RollRules::Of(const pmaster::EventRoulette& row) {
 template <class Record>
 RollProgress RollProgress::Of(const RollRules& rules, const Record* record, uint32_t ownedItems, engine::DateTime now) {
   if (!record) return {.ownedItems = ownedItems};
-  // The record tells how many free rolls were left after the last roll. They return with the next game day.
+  // The record contains the free rolls that were left after the last roll. They are restored on the next game day.
   const auto last = app::AppDateTime::TryParseDateTime(record->last_play_at());
   const bool isOfToday = last && now < app::Appdate(*last).AddDays(1);
   const uint32_t left = std::min(record->free_play_count(), rules.freeRollsADay);

@@ -15,7 +15,7 @@ using common::Bonus;
 using common::Bonuses;
 using Reward = pmaster::EventRouletteReward;
 
-constexpr uint32_t kOnTheWheel = 1, kForRolls = 2;  // EventRouletteReward.type
+constexpr uint32_t kOnTheWheel = 1, kForRolls = 2;  // values of EventRouletteReward.type
 constexpr uint32_t kLeastTurn = 6;
 
 Bonuses SquaresOf(uint32_t eventId) {
@@ -32,7 +32,7 @@ bool EqualBonus(const Bonus& a, const Bonus& b) {
   return a.type == b.type && a.rarity == b.rarity && a.id == b.id && a.quantity == b.quantity;
 }
 
-// It stands for one of several rewards.
+// A placeholder stands for one of several possible rewards.
 bool IsPlaceholder(const Bonus& square) {
   return common::BonusType::HatenaEquipment <= square.type && square.type <= common::BonusType::HatenaMeteorite;
 }
@@ -75,7 +75,7 @@ uint32_t SquaresToTurn(const Bonuses& squares, uint32_t from, const Bonus& rewar
     return std::nullopt;
   };
   if (const auto turn = turnTo([&](const Bonus& square) { return EqualBonus(square, reward); })) return *turn;
-  // A placeholder stands for the reward. Without one the wheel stops anywhere: the player is told the reward anyway.
+  // Look for a placeholder. Without one the wheel may stop anywhere, because a dialog shows the reward afterwards.
   return turnTo(IsPlaceholder).value_or(kLeastTurn);
 }
 

@@ -1,4 +1,4 @@
-// The roulette: a wheel of rewards, and further rewards for certain numbers of rolls.
+// The roulette: rewards on a wheel, and additional rewards after certain numbers of rolls.
 
 #pragma once
 
@@ -21,11 +21,11 @@ class RouletteEventSystem : public IEventSystem {
   const RollProgress& PlayProgress() const { return progress.Value(); }
   rx::Observable<RollProgress> ObservePlayProgress() const { return progress; }
 
-  // The wheel, in an order of its own that is the same at each visit.
+  // The rewards on the wheel. Their order is shuffled, but constant for each event.
   const common::Bonuses& Squares() const { return squares; }
-  // Each is earned by the `seq_id`-th roll. The earliest comes first.
+  // The rewards for `seq_id` rolls, sorted by that number.
   const master::List<pmaster::EventRouletteReward>& LapRewards() const { return lapRewards; }
-  // Null when all are earned.
+  // Null if the player has got all of them.
   master::RowPtr<pmaster::EventRouletteReward> NextLapReward(uint32_t totalRolls) const;
 
   void Update(const app::StoredContext& stored, engine::DateTime now) override;
@@ -37,10 +37,10 @@ class RouletteEventSystem : public IEventSystem {
   rx::ReactiveProperty<RollProgress> progress;
 };
 
-// No square keeps its place.
+// Moves every square to another position.
 common::Bonuses Shuffle(uint32_t eventId, common::Bonuses squares);
 
-// How far the wheel turns from one square to one that shows the reward: at least 6 squares.
+// Returns how many squares the wheel must turn to stop at the reward, at least 6.
 uint32_t SquaresToTurn(const common::Bonuses& squares, uint32_t from, const common::Bonus& reward);
 
 }  // namespace goals

@@ -1,4 +1,4 @@
-// The board game: a ring of squares with rewards, and a reward for each of the first laps.
+// The board game: a ring of squares with rewards, and additional rewards for laps.
 
 #pragma once
 
@@ -20,12 +20,12 @@ class SugorokuEventSystem : public IEventSystem {
   const RollProgress& PlayProgress() const { return progress.Value(); }
   rx::Observable<RollProgress> ObservePlayProgress() const { return progress; }
 
-  // With the start, which is square 0 and has no reward.
+  // Includes the start, which is square 0 and has no reward.
   uint32_t SquareCount() const { return static_cast<uint32_t>(squareRewards.size()) + 1; }
   // Null for the start.
   master::RowPtr<pmaster::EventSugorokuReward> SquareReward(uint32_t square) const;
   uint32_t LapRewardCount() const { return static_cast<uint32_t>(lapRewards.size()); }
-  // The first lap is 1. Null after the last one that has a reward.
+  // Laps start at 1. Null if the lap has no reward.
   master::RowPtr<pmaster::EventSugorokuReward> LapReward(uint32_t lap) const;
 
   void Update(const app::StoredContext& stored, engine::DateTime now) override;
@@ -36,7 +36,7 @@ class SugorokuEventSystem : public IEventSystem {
   rx::ReactiveProperty<RollProgress> progress;
 };
 
-// How far a token has moved; 0 if it went backwards.
+// Returns the number of steps between two positions; 0 if the token has moved backwards.
 uint32_t StepsBetween(const RollProgress& before, const RollProgress& after, uint32_t squareCount);
 
 }  // namespace goals

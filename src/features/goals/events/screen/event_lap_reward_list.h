@@ -1,4 +1,4 @@
-// The dialog that lists what laps or numbers of rolls earn.
+// The dialog with the rewards for laps or numbers of rolls:
 //
 //   dialog = OpenLapRewardList({{.label = Term("Event/RepeatRewardInfo", 1), .bonus = bonus, .isEarned = true}});
 

@@ -1,5 +1,4 @@
-// The buttons of a game that is played in rolls: for one and for several, with what that costs now. When no roll is
-// possible, it says why.
+// The buttons for one roll and for several, with their cost. If no roll is possible, the reason shows.
 
 #pragma once
 
@@ -13,7 +12,7 @@ namespace goals {
 class EventRollButtonsView : public engine::Component {
  public:
   void Show(const RollRules& rules, const RollProgress& progress);
-  // How many rolls the player wants.
+  // Emits the number of rolls.
   rx::Observable<uint32_t> ObserveRoll() const;
 
  private:

@@ -21,7 +21,7 @@ namespace {
 
 using app::AppDateTime;
 
-// Null when the game is of another kind.
+// Returns null if `system` is another kind of game.
 template <class View, class System>
 engine::SceneObject* TryOpen(const std::shared_ptr<IEventSystem>& system, const EventModel& model,
                              engine::SceneObject& parent) {
@@ -89,7 +89,7 @@ engine::SceneObject& EventRootBehaviour::OpenView(const SystemPtr& system) {
 engine::Task<> EventRootBehaviour::ShowMissionButton() {
   eventMissionJumpButton->Object().SetActive(false);
   Mission mission;
-  co_await mission.Guild().IsInGuildAsync(/*isQuiet=*/true);  // some missions are for members
+  co_await mission.Guild().IsInGuildAsync(/*isQuiet=*/true);  // some missions are only for guild members
   if (mission.List(MissionType::Event).empty()) co_return;
   eventMissionJumpButton->Object().SetActive(true);
   mission.CountUnreceived(MissionType::Event) > 0 ? eventMissionBadge->Show(0) : eventMissionBadge->Hide();

@@ -1,4 +1,4 @@
-// The scene "event": the games of the events that are on, each with a tab.
+// The scene "event", with a tab for the game of each current event.
 
 #pragma once
 
@@ -41,7 +41,7 @@ class EventRootBehaviour : public scene::RootBehaviour {
 
   std::unique_ptr<app::Clock> clock;
   std::unique_ptr<EventModel> model;
-  std::map<SystemPtr, engine::Weak<engine::SceneObject>> views;  // each is made when it is first shown
+  std::map<SystemPtr, engine::Weak<engine::SceneObject>> views;  // created when they are first shown
 };
 
 }  // namespace goals

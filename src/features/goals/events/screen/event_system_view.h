@@ -1,4 +1,4 @@
-// What the screens of all event games share: the event's picture and dates, and what lies over them once it has ended.
+// The base class for the screens of event games. It shows the event's picture and dates, and a notice after its end.
 
 #pragma once
 
@@ -11,9 +11,9 @@ namespace goals {
 
 class EventSystemView : public engine::Component {
  protected:
-  // Once, when the game is first shown.
+  // Call it once, when the game is first shown.
   void FollowEvent(const IEventSystem& event, const EventModel& model);
-  // While it lives, nothing says that the event has ended.
+  // Hides the notice about the event's end until the guard is released.
   rx::Guard ShowResult();
 
   engine::Ref<engine::Text> periodText{this, "periodText"};
@@ -24,7 +24,7 @@ class EventSystemView : public engine::Component {
   engine::Ref<engine::Button> closeDescriptionButton{this, "closeDescriptionButton"};
 };
 
-// "Until 2025.06.20 12:00"
+// Returns a text such as "Until 2025.06.20 12:00".
 std::string EventEndText(const IEventSystem& event);
 
 }  // namespace goals

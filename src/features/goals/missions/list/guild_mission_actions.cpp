@@ -1,4 +1,4 @@
-// The part of MissionActions for the guild's missions. Each reply brings the guild's new list.
+// The functions of MissionActions for guild missions. Each reply contains the guild's new list.
 
 #include "app/stored_data/stored_context.h"
 #include "features/character/stats/rules/parameter_factory.h"
@@ -62,12 +62,12 @@ Task<> MissionActions::ExecuteForGuild(MissionCommand command) {
     co_return co_await (target.Type() == MissionType::GuildPersonal ? ExecutePersonal(command)
                                                                     : ExecuteShared(command));
   } catch (const net::WebRequestException&) {
-    // Mostly another member was faster, or the player has left the guild.
+    // Usually another member was faster, or the player has left the guild.
   } catch (const engine::Cancelled&) {
-    // The same, where the request doesn't say why.
+    // The same, for requests whose refusal has no code.
   }
-  // The player was told. The guild and its facilities may be others now; the latest list counts for the player's power,
-  // so it stays until the next one is there.
+  // The player has seen the message. The guild or its facilities may have changed, which affects the player's power, so
+  // request them again. Until the reply arrives, the last list remains.
   try {
     co_await net::GuildFacilityApi::ListAsync(true).InBackground();
   } catch (const engine::Cancelled&) {

@@ -103,7 +103,7 @@ Task<> MissionActions::ReceiveEvent(MissionList batch) {
   try {
     co_await MissionApi::EventMissionComplete(MasterIdsOf(batch));
   } catch (const net::WebRequestException& refusal) {
-    refusedWith = refusal.code;  // the request has shown its own message
+    refusedWith = refusal.code;  // the player has already seen the error message
   }
   if (!refusedWith) co_await Present(bonuses, before);
   if (refusedWith == net::ApiErrorCode::GuildEventNotJoined) co_await ui::Inform(notJoined);
@@ -122,7 +122,7 @@ Task<> MissionActions::ReceiveRewards(std::vector<MissionRewardData> rewards) {
       if (reward.type == MissionType::Important) voice = VoiceOf(reward);
     }
   } catch (const engine::Cancelled&) {
-    // The player was told why. What came before is theirs, and shown.
+    // The player has seen the message. Still show the rewards received before the refusal.
   }
   co_await Present(bonuses, before, voice);
   if (!refusal.empty()) co_await ui::Inform(refusal);

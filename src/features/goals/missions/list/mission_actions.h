@@ -1,4 +1,4 @@
-// What the player can do with missions: the checks, the request and the rewards shown afterwards.
+// Performs the actions on missions: checks the conditions, sends the request and shows the rewards.
 
 #pragma once
 
@@ -16,18 +16,18 @@ class MissionResult;
 
 namespace goals {
 
-// Each task ends when its rewards have been shown. Run one at a time.
+// Each task is done when its rewards have been shown. Only one may run at a time.
 class MissionActions {
  public:
   explicit MissionActions(std::shared_ptr<Mission> mission) : mission(std::move(mission)) {}
 
-  // Not for Go and OpenList, which are the screen's.
+  // The commands Go and OpenList are handled by the screen instead.
   engine::Task<> Execute(MissionCommand command);
-  engine::Task<> ReceiveAll(MissionList missions);  // those that are complete; daily or event missions
-  // The rewards for points that have been reached.
+  engine::Task<> ReceiveAll(MissionList missions);  // ignores incomplete missions; only for daily and event missions
+  // Receives the rewards for which the player has enough points.
   engine::Task<> ReceiveRewards(std::vector<MissionRewardData> rewards);
 
-  // The lists have to be shown anew.
+  // Emits if the mission lists must be updated.
   rx::Observable<rx::Unit> ObserveChanged() const { return changed; }
 
  private:
@@ -38,12 +38,12 @@ class MissionActions {
   engine::Task<> Watch(MissionPtr offer);
   engine::Task<> Refuse(std::string reason);
 
-  // In guild_mission_actions.cpp.
+  // These functions are in guild_mission_actions.cpp.
   engine::Task<> ExecuteForGuild(MissionCommand command);
   engine::Task<> ExecutePersonal(MissionCommand command);
   engine::Task<> ExecuteShared(MissionCommand command);
 
-  // Reports the change and shows what was received, with the job's experience if that has grown since `before`.
+  // Emits the change and shows the rewards, with the job's experience if it has grown since `before`.
   engine::Task<> Present(common::Bonuses bonuses, proto::BattleClearParam before, std::string voice = {});
 
   std::shared_ptr<Mission> mission;

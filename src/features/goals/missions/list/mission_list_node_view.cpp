@@ -51,7 +51,7 @@ void MissionListNodeView::Set(MissionPtr value) {
   if (const auto* guild = dynamic_cast<const GuildMissionData*>(mission.get())) ShowGuild(*guild);
   if (const auto* season = dynamic_cast<const SeasonPassMissionData*>(mission.get())) {
     expText->SetText(Term("Mission/SeasonExp", season->GetSeasonExp()));
-    // The season pass collects it.
+    // The player receives the reward on the season pass instead.
     clearObj->SetActive(season->GetStatus() != MissionStatus::Progress);
     HideReceive();
   }
@@ -93,7 +93,7 @@ void MissionListNodeView::ShowButtons() {
   ShowIf(*quickClearBtn, false);
 }
 
-// For missions whose rewards are collected in another way.
+// Hides the button for missions whose reward is received elsewhere.
 void MissionListNodeView::HideReceive() {
   ShowIf(*receiveBtn, false);
   choices->SetActive(moveBtn->Object().IsActive() || progressObj->IsActive() || clearObj->IsActive());

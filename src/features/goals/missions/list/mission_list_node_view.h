@@ -1,4 +1,4 @@
-// A row of a mission list. It shows a mission of any kind, or an empty slot, and reports what the player asks for.
+// A row of a mission list, with a mission of any kind or an empty slot.
 
 #pragma once
 
@@ -24,7 +24,7 @@ struct MissionCommand {
 
 class MissionListNodeView : public engine::Component {
  public:
-  void Set(MissionPtr value);  // null is an empty slot
+  void Set(MissionPtr value);  // null shows an empty slot
   void OnCommand(std::function<void(const MissionCommand&)> handler) { onCommand = std::move(handler); }
   engine::Button& MoveButton() const { return *moveBtn; }
 

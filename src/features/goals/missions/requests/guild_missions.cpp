@@ -44,7 +44,7 @@ Task<MemberNames> NamesOfOwners(Records records) {
       if (summaries[i]->player) names[ids[i]] = summaries[i]->player->nickname();
     }
   } catch (const engine::Cancelled&) {
-    // The request failed. The list, and the rewards that came with it, are worth showing without names.
+    // If the request fails, show the list without names.
   }
   co_return names;
 }
@@ -74,14 +74,14 @@ Task<bool> GuildMissions::IsInGuildAsync(bool isQuiet) {
     if (isQuiet || !isShared) throw;
     hasFailed = true;
   }
-  // A quiet one fails without a word, but here the player waits.
+  // A background request fails without a message. This caller needs one, so ask again.
   if (hasFailed) co_return co_await IsInGuildAsync();
   co_return IsInGuild();
 }
 
 Task<> GuildMissions::LookUpGuild(bool isQuiet) {
   const auto& latest = CacheLatestApiResult<proto::GuildFacilityList>::Instance();
-  // The mission screen asks anew on each visit.
+  // The mission screen requests the facilities again on each visit.
   const bool isStale = scene::SceneHelper::IsInMission() && latest.GetLastSceneName() != "mission";
   auto list = latest.Value();
   if (!list || isStale) list = co_await net::GuildFacilityApi::ListAsync(true).With(OptionOf(isQuiet));
@@ -121,7 +121,7 @@ Task<> GuildMissions::SetPersonalAsync(pmisc::GuildPersonalMissionList records, 
   if (withNames) names = co_await NamesOfOwners(records);
   if (!IsInGuild()) co_return;
   lists[MissionType::GuildPersonal] = BuildGuildPersonalList(records, *standing, names);
-  // The guild's badges follow it.
+  // Updates the guild's badges, too.
   app::GuildContext::Instance().Edit([&records](auto& guild) { *guild.mutable_personalmissionlist() = records; });
 }
 

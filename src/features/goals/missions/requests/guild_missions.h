@@ -1,4 +1,4 @@
-// The player's guild and its two lists of missions, asked from the server once and then kept.
+// The missions of the player's guild, which are requested once and then kept.
 
 #pragma once
 
@@ -16,36 +16,36 @@ class GuildMissions {
  public:
   struct Rank {
     uint64_t playerId;
-    uint32_t count;  // shared missions cleared this week
+    uint32_t count;  // cleared shared missions in this week
   };
 
-  // From what came with the hub, without member names.
+  // Uses the reply for the hub, which has no member names.
   void Take(const proto::FieldTopResponse& top);
 
-  // Quiet requests go in the background; quiet lists have no member names.
+  // If `isQuiet` is true, requests run in the background and lists have no member names.
   engine::Task<bool> IsInGuildAsync(bool isQuiet = false);
   engine::Task<> LoadAsync(MissionType type, bool isQuiet = false);
-  // Like a quiet load, but without a request when the latest reply shows that the player holds no open mission.
+  // Loads the list in the background. Skips the request if the last reply shows that the player holds no open mission.
   engine::Task<> LoadIfHeldAsync(MissionType type);
-  // From the reply to an action.
+  // Both functions take the list from the reply to an action.
   engine::Task<> SetPersonalAsync(pmisc::GuildPersonalMissionList records, bool withNames = true);
   engine::Task<> SetSharedAsync(proto::GuildSharedMissionResult result, bool withNames = true);
 
   void ResetLists() { lists.clear(); }
-  void Reset();  // the membership too
+  void Reset();  // also forgets the membership
 
-  // What is known so far.
+  // The functions below return only what has loaded so far.
   bool IsInGuild() const { return standing && standing->guildId != 0; }
   const pmisc::GuildMember* Member() const;  // may be null
   MissionList List(MissionType type) const;
-  const std::vector<Rank>& Ranking() const { return ranking; }  // the highest first
+  const std::vector<Rank>& Ranking() const { return ranking; }  // sorted by count, the highest first
   bool CanAcceptPersonal() const;
 
  private:
   engine::Task<> LookUpGuild(bool isQuiet);
 
   std::optional<GuildStanding> standing;
-  engine::Task<> lookUp;  // shared by those who ask at the same time
+  engine::Task<> lookUp;  // the running request, shared by all callers
   std::shared_ptr<const proto::GuildFacilityList> facilityList;
   std::map<MissionType, MissionList> lists;
   std::vector<Rank> ranking;

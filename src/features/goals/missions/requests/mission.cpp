@@ -12,7 +12,7 @@
 namespace goals {
 namespace {
 
-// False when the pass has nothing left to give.
+// Returns false if the player has received all rewards of the season pass.
 bool CanReceiveSeasonPass() {
   const auto pass = master::SeasonPassMaster::FindByPeriod();
   if (!pass) return false;
@@ -28,7 +28,7 @@ const economy::Advertisement& AdvertisementOf(const MissionPtr& mission) {
 
 bool WantsAttention(const MissionPtr& mission) {
   if (mission->Type() == MissionType::Advertising) return AdvertisementOf(mission).IsShowBadge();
-  // Some events are for those who were in a guild when they began.
+  // Some events are only for players who were in a guild when the event began.
   const auto* const ofEvent = dynamic_cast<const EventMissionData*>(mission.get());
   if (ofEvent && !ofEvent->SatisfiedGuildMissionCondition()) return false;
   return mission->IsComplete() && mission->IsOwner();
@@ -93,7 +93,7 @@ engine::Task<MissionList> Mission::TakeNewlyCompleteAsync() {
     try {
       co_await guild.LoadIfHeldAsync(type);
     } catch (const engine::Cancelled&) {
-      // Refused, as to a member who was expelled meanwhile. The other kinds are announced all the same.
+      // The request was refused, for example because the player was expelled. Continue with the other kinds.
     }
   }
 

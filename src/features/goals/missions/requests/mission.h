@@ -1,10 +1,10 @@
-// The player's missions of every kind, and the rewards that wait in them. Each screen makes its own.
+// All missions of the player, and their receivable rewards. Each screen creates its own instance:
 //
 //   goals::Mission mission;
 //   co_await mission.LoadGuildListsAsync();        // only for the guild's kinds
 //   mission.CountUnreceived(MissionType::Daily);
 //
-// Lists are built from the stored data when they are asked for; only the guild's are kept.
+// Lists are created from the stored data on each call; only guild lists are kept.
 
 #pragma once
 
@@ -19,18 +19,18 @@ class Mission {
   const GuildMissions& Guild() const { return guild; }
   engine::Task<> LoadGuildListsAsync(bool isQuiet = false);
 
-  // `eventGroupId` is for the kind Event; 0 stands for all open groups.
+  // `eventGroupId` is only for event missions; 0 means all open groups.
   MissionList List(MissionType type, uint32_t eventGroupId = 0) const;
 
-  // Missions and point rewards that can be received, and advertisements not seen yet. 0 for the season pass.
+  // Counts receivable missions and rewards, and advertisements that weren't seen yet. Always 0 for the season pass.
   int CountUnreceived(MissionType type, uint32_t eventGroupId = 0) const;
   int CountAllUnreceived() const;
   bool IsUnreceivedSeasonPass() const;
-  // For the menus: the count, or 1 when there is only a guild mission to accept.
+  // Returns the number for the main menu's badge; 1 if there is only a guild mission to accept.
   int BadgeState() const;
   void ShowedAdvertisingBadge() const;
 
-  // The complete missions that weren't announced on this device yet. They count as announced from now on.
+  // Returns complete missions that weren't announced on this device yet, and marks them as announced.
   engine::Task<MissionList> TakeNewlyCompleteAsync();
 
   static std::string GetTabVoiceCue(MissionType type);  // may be empty

@@ -1,4 +1,4 @@
-// Missions that a member accepts from the guild's list. Their records come with that list, not with the stored data.
+// Missions that guild members accept from a common list. The server sends their records with this list.
 
 #pragma once
 
@@ -23,7 +23,7 @@ class GuildMissionData : public MissionData {
   bool CanAccept() const override { return mayAcceptMore && !HasOwner(); }
   bool IsCurrentDay() const override;
 
-  const std::string& GetClearedUserName() const { return memberName; }  // the owner's; may be empty
+  const std::string& GetClearedUserName() const { return memberName; }  // the member who accepted it; may be empty
   uint32_t GuildExp() const { return guildExp; }
 
  protected:
@@ -36,7 +36,7 @@ class GuildMissionData : public MissionData {
     displayPriority = row.display_priority();
   }
 
-  // A record of an earlier day or week leaves the mission free.
+  // Ignores records of an earlier day or week, so that the mission is free again.
   template <class Record>
   void TakeRecord(const Record& record, const std::string& recordDay) {
     ownerId = record.player_id();
@@ -53,10 +53,10 @@ class GuildMissionData : public MissionData {
   std::string day;
 };
 
-// One for each member and day.
+// Each member can accept one of these missions per day.
 class GuildPersonMissionData : public GuildMissionData {
  public:
-  // `record` may be null. `canAccept` is false when the player has taken today's mission.
+  // `record` may be null. `canAccept` is false if the player has accepted one today.
   GuildPersonMissionData(const pmaster::GuildPersonalMission& row, const pmisc::GuildPersonalMission* record,
                          bool canAccept, std::string memberName = {});
 
@@ -67,14 +67,14 @@ class GuildPersonMissionData : public GuildMissionData {
   uint32_t skipItem, skipQuantity;
 };
 
-// Weekly; a member holds up to three at a time.
+// A weekly mission. Each member can hold three of them at a time.
 class GuildSharedMissionData : public GuildMissionData {
  public:
   static constexpr int kMostAccepted = 3;
 
-  // The player's standing in the guild.
+  // The player's state in the guild.
   struct Member {
-    int acceptedCount = 0;  // shared missions of this week that aren't complete
+    int acceptedCount = 0;  // this week's shared missions that the player holds
     uint32_t role = 0;
     uint64_t guildStars = 0;
   };
@@ -82,7 +82,7 @@ class GuildSharedMissionData : public GuildMissionData {
   GuildSharedMissionData(const pmaster::GuildSharedMission& row, const pmisc::GuildSharedMission* record,
                          const Member& member, std::string memberName = {});
 
-  // At once, with the guild's stars.
+  // Tells whether the member's role allows to complete missions at once, which costs guild stars.
   bool CanForceClear() const {
     return guild::HasRight(static_cast<net::GuildMemberType>(member.role), guild::GuildRight::FinishMissions);
   }
@@ -90,7 +90,7 @@ class GuildSharedMissionData : public GuildMissionData {
   bool HasEnoughtCost() const { return member.guildStars >= GetForceClearCost(); }
 
   common::ReceiveBonus GetMissionGuildRewards() const { return MissionRewardsOf(guildRewardGroupId); }
-  common::ReceiveBonus GetAllGuildMissionRewards() const;  // the member's, then the guild's
+  common::ReceiveBonus GetAllGuildMissionRewards() const;  // the member's rewards, followed by the guild's
 
  private:
   Member member;

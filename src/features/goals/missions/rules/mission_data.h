@@ -1,4 +1,4 @@
-// One mission as lists show it. It is evaluated once, when it is made: to follow the stored data, reload the list.
+// A mission with the player's progress at the time of creation. Recreate the list to update it.
 
 #pragma once
 
@@ -19,28 +19,28 @@ class MissionData {
   uint32_t GetMasterID() const { return mstID; }
   std::string GetTitle() const;
   virtual std::string GetDescription() const;
-  const std::string& LinkTarget() const { return linkTarget; }  // empty without a place to go
+  const std::string& LinkTarget() const { return linkTarget; }  // empty if there is no link
 
   MissionStatus GetStatus() const { return status; }
-  bool IsComplete() const { return status == MissionStatus::Done; }  // not once it is received
+  bool IsComplete() const { return status == MissionStatus::Done; }  // false again after the reward was received
   uint32_t GetCurrentValue() const { return status == MissionStatus::Received ? goal.typeValue : currentValue; }
   uint32_t GetTypeValue() const { return goal.typeValue; }
   MissionProgressDirection ProgressDirection() const { return goal.Direction(); }
   bool IsShowGauge() const { return goal.categoryId != 0 && ProgressDirection() == MissionProgressDirection::Default; }
 
-  // Lists show waiting rewards first, then missions in progress, those not accepted, and the received ones.
+  // The order in lists: receivable rewards, missions in progress, missions not accepted, received missions.
   int Priority() const;
   uint32_t DisplayPriority() const { return displayPriority; }
 
   virtual common::ReceiveBonus GetMissionRewards() const;
   virtual bool IsBoosted() const { return false; }
-  // The points that it adds to its kind's total.
+  // Returns the points that count towards the rewards of this kind.
   virtual uint32_t GetMissionCount() const { return status == MissionStatus::Received ? count : 0; }
-  uint32_t GetGroupId() const { return groupId; }  // of an important or an event mission
+  uint32_t GetGroupId() const { return groupId; }  // only for important and event missions
 
   virtual bool IsOwner() const { return true; }
   virtual bool CanAccept() const { return false; }
-  // False once its day or week is over.
+  // Returns false if the mission's day or week is over.
   virtual bool IsCurrentDay() const { return true; }
 
  protected:
@@ -53,7 +53,7 @@ class MissionData {
         linkTarget(row.target()),
         goal{row.condition_category_id(), row.type_value(), term} {}
 
-  // Sets the progress and the status from `goal` and the stored counter.
+  // Calculates progress and status from `goal` and the stored counter.
   void Evaluate(bool isReceived);
 
   MissionType type;
@@ -68,7 +68,7 @@ class MissionData {
 using MissionPtr = std::shared_ptr<const MissionData>;
 using MissionList = std::vector<MissionPtr>;
 
-// The rewards of a group, named by its present title; none for group 0.
+// Returns the rewards of a group; none for group 0.
 common::ReceiveBonus MissionRewardsOf(uint32_t rewardGroupId);
 
 }  // namespace goals

@@ -1,4 +1,4 @@
-// The missions whose records are in the player's stored data.
+// The kinds of missions whose records are in the player's stored data.
 
 #pragma once
 
@@ -28,25 +28,25 @@ class DailyMissionData : public MissionData {
   explicit DailyMissionData(const pmaster::DailyMission& row);
 
   common::Bonus GetDailyPointBonus() const;
-  common::ReceiveBonus GetMissionRewards() const override;  // boosted, and with its points
+  common::ReceiveBonus GetMissionRewards() const override;  // includes campaign boosts and mission points
   bool IsBoosted() const override;
   bool IsCurrentDay() const override;
 };
 
-// The step of a chain that the player has come to.
+// The player's current step in a chain of event missions.
 class EventMissionData : public MissionData {
  public:
-  // `totalPoint` is that of the steps before. `guildMember` is null outside a guild.
+  // `totalPoint` is the sum for earlier steps. `guildMember` is null if the player isn't in a guild.
   EventMissionData(const pmaster::EventMission& row, uint32_t totalPoint, const puser::EventMission& record,
                    const pmisc::GuildMember* guildMember);
 
   const pmaster::EventMission& Master() const { return row; }
   engine::DateTime GetCloseDate() const { return closeDate; }
   bool IsClosed() const;
-  // A guild event pays only those who joined more than a day before it opened.
+  // In guild events, only members who joined at least a day before the event get rewards.
   bool SatisfiedGuildMissionCondition() const { return satisfiesGuildCondition; }
 
-  common::ReceiveBonus GetMissionRewards() const override;  // with its points
+  common::ReceiveBonus GetMissionRewards() const override;  // includes the mission points
   uint32_t GetMissionCount() const override { return totalPoint + MissionData::GetMissionCount(); }
 
  private:
@@ -56,20 +56,20 @@ class EventMissionData : public MissionData {
   bool satisfiesGuildCondition;
 };
 
-// Players know these as the main missions.
+// Players see these as "main missions".
 class ImportantMissionData : public MissionData {
  public:
   ImportantMissionData(const pmaster::ImportantMission& row, std::string voiceCue);
 
   const std::string& GetVoiceCue() const { return voiceCue; }
-  common::ReceiveBonus GetMissionRewards() const override;  // with its job experience
+  common::ReceiveBonus GetMissionRewards() const override;  // includes the job experience
 
  private:
   uint32_t exp;
   std::string voiceCue;
 };
 
-// Done as long as a video is left to watch.
+// Complete while the player can still watch a video.
 class AdvertisingMissionData : public MissionData {
  public:
   explicit AdvertisingMissionData(const pmaster::AdvertisingMission& row);
@@ -82,7 +82,7 @@ class AdvertisingMissionData : public MissionData {
   uint32_t descriptionName;
 };
 
-// Daily or weekly. The season pass pays its experience; there is nothing to receive here.
+// A daily or weekly mission of the season pass. Its experience is received on the season pass.
 class SeasonPassMissionData : public MissionData {
  public:
   SeasonPassMissionData(const pmaster::SeasonPassDailyMission& row, const puser::SeasonPassDailyMission& record);

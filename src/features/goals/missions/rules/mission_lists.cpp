@@ -113,7 +113,7 @@ bool IsOwnRecord(const Record& record) {
   return IsCurrentRecord(record) && record.player_id() == StoredContext::Instance().Get<puser::Player>()->id();
 }
 
-// The missions that the citadel's level opens, each with the record of the member who holds it.
+// Returns the missions for the citadel's level, each with the record of the member who has accepted it.
 template <class Entry, class Rows, class Records, class Standing>
 MissionList GuildEntriesOf(const Rows& rows, const Records& records, uint32_t facilityLevel, const Standing& standing,
                            const MemberNames& names) {
@@ -180,7 +180,7 @@ MissionList BuildEventMissionList(uint32_t groupId, const pmisc::GuildMember* gu
 
 master::List<pmaster::EventMissionGroup> OpenEventMissionGroups() {
   auto groups = MissionMaster::FindAllEventMissionGroupListInPeriod(AppDateTime::Now());
-  // The groups of one event stay together, at the place of its first.
+  // Groups of the same event stay together, at the position of the first.
   std::map<uint32_t, std::pair<engine::DateTime, int>> rankOfEvent;
   for (const auto* group : groups) {
     const int place = -static_cast<int>(rankOfEvent.size());
@@ -192,7 +192,7 @@ master::List<pmaster::EventMissionGroup> OpenEventMissionGroups() {
 
 EventMissionPage EventMissionPage::Of(const pmaster::EventMission& mission) {
   using Row = pmaster::EventMission;
-  // The steps of a chain share their name.
+  // All steps of a chain have the same name.
   const auto steps = master::AllWith<&Row::event_mission_group_id, &Row::text_name>(mission.event_mission_group_id(),
                                                                                     mission.text_name());
   const auto followers = std::ranges::count_if(steps, [](const Row* row) { return row->preview_mission_id() != 0; });

@@ -1,4 +1,4 @@
-// Builds the lists of missions from the master data and the player's records, in display order.
+// Creates the lists of missions in display order, from the master data and the player's records.
 
 #pragma once
 
@@ -20,15 +20,15 @@ class GuildSharedMissionResult;
 
 namespace goals {
 
-// For the kinds that need nothing but the stored data: not for events and guilds.
+// Throws ArgumentError for event and guild missions, which have their own functions.
 MissionList BuildMissionList(MissionType type);
 
 // ---- important missions
 
-// Groups that the master data lacks don't count.
+// Ignores groups that the master data lacks.
 master::RowPtr<pmaster::ImportantMissionGroup> FindImportantGroupInProgress();
 
-// What the group's guide says; empty without a guide.
+// The voices of a group's guide; empty if it has none.
 struct ImportantMissionVoices {
   static ImportantMissionVoices Of(const pmaster::ImportantMissionGroup& group);
   std::string tab, missionReceived, groupReceived;
@@ -36,12 +36,12 @@ struct ImportantMissionVoices {
 
 // ---- event missions
 
-// One entry for each chain, which advances by at most one step a day. Empty while the group isn't open.
+// Contains the current step of each chain, which advances by at most one step per day. Empty if the group isn't open.
 MissionList BuildEventMissionList(uint32_t groupId, const pmisc::GuildMember* guildMember);
-// The latest event first.
+// Groups of the latest event come first.
 master::List<pmaster::EventMissionGroup> OpenEventMissionGroups();
 
-// Which step of its chain a mission is.
+// The position of a mission in its chain.
 struct EventMissionPage {
   static EventMissionPage Of(const pmaster::EventMission& mission);
   uint32_t page, total;
@@ -51,7 +51,7 @@ struct EventMissionPage {
 
 struct GuildStanding {
   uint64_t guildId = 0;
-  uint32_t facilityLevel = 0;  // of the citadel, which opens missions
+  uint32_t facilityLevel = 0;  // the citadel's level, which unlocks missions
   uint32_t role = 0;
 };
 using MemberNames = std::map<uint64_t, std::string>;

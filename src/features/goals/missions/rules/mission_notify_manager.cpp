@@ -27,7 +27,7 @@ constexpr struct NotifiedList {
     {MissionType::SeasonWeekly, "SeasonPassWeeklyNotifiedList", MissionTermType::Weekly},
 };
 
-// One for each player of the device.
+// A record for each player of this device.
 NotifyJson LoadNotifyEntries() {
   const auto text = app::SaveData::Instance().GetData(app::SaveDataKey::MissionNotifyManager);
   auto record = NotifyJson::parse(text.value_or(""), nullptr, false);

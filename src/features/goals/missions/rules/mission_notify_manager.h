@@ -1,4 +1,4 @@
-// Which complete missions were announced on this device, so that each is announced once in its day or week.
+// Remembers on the device which completed missions were announced, so that each is announced only once per period.
 
 #pragma once
 
@@ -11,13 +11,13 @@ namespace goals {
 
 class MissionNotifyManager {
  public:
-  // Loads that player's entry; a damaged one starts empty.
+  // Loads the player's record. Invalid data is ignored.
   explicit MissionNotifyManager(uint64_t playerId);
 
   bool IsNotified(MissionType type, uint32_t id) const;
-  // Another `groupId` of important missions drops those of the group before.
+  // A new `groupId` of important missions discards those of the previous group.
   void AddNotifiedMission(MissionType type, uint32_t id, uint32_t groupId);
-  void Save() const;  // the entries of other players stay
+  void Save() const;  // keeps the records of other players
 
  private:
   uint64_t playerId;

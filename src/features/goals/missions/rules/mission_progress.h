@@ -1,4 +1,4 @@
-// The server counts each condition in total, by day and by week. This turns a counter into the progress of a mission.
+// Calculates a mission's progress from the server's counters, which count in total, per day and per week.
 
 #pragma once
 
@@ -21,37 +21,37 @@ enum class MissionTermType { Default, Day, Weekly };
 
 enum class MissionProgressDirection {
   Default,
-  Reverse,  // a best time, which must not exceed the target
+  Reverse,  // for best times, which must not exceed the target
 };
 
-// When the progress of an event mission doesn't count.
+// Event missions ignore some of the counted progress.
 struct ProgressParameter {
   static ProgressParameter Of(const pmaster::EventMission& mission, const pmaster::EventMissionGroup& group);
 
   bool isDailyReset = false;
-  bool isInherit = false;  // progress from before `inheritStartDate` counts
+  bool isInherit = false;  // if true, progress since `inheritStartDate` counts, even if the mission began later
   engine::DateTime inheritStartDate = {};
 };
 
 struct MissionGoal {
   MissionProgressDirection Direction() const;
-  // At most the target, except for a best time.
+  // Limited to the target, except for best times.
   uint32_t Progress(const pmisc::ConditionProgress& counter, engine::DateTime now) const;
   bool IsReachedBy(uint32_t progress) const;
 
-  uint32_t categoryId = 0;  // a pmaster::ConditionCategory
+  uint32_t categoryId = 0;  // the id of a pmaster::ConditionCategory
   uint32_t typeValue = 0;   // the target
   MissionTermType term = MissionTermType::Default;
-  uint32_t startValue = 0;  // the counter when the mission began
+  uint32_t startValue = 0;  // the counter's value when the mission began
   std::optional<ProgressParameter> parameter = {};
 };
 
-// The counter's value for a term; 0 when it was last updated in an earlier day or week.
+// Returns the counter's value for this term; 0 if it was last updated on an earlier day or in an earlier week.
 uint32_t CounterValue(const pmisc::ConditionProgress& counter, MissionTermType term, engine::DateTime now);
 
 struct MissionUserService {
   static uint64_t KeyOf(uint32_t typeId, uint32_t groupId) { return uint64_t{typeId} << 32 | groupId; }
-  // Null when nothing was counted yet.
+  // Null if nothing was counted yet.
   static app::RecordPtr<pmisc::ConditionProgress> GetConditionProgress(uint32_t typeId, uint32_t groupId);
   static app::RecordPtr<pmisc::ConditionProgress> GetCategoryProgress(uint32_t categoryId);
 };

@@ -1,4 +1,4 @@
-// Rewards for a total of mission points: those of a day, of an event, or all missions of an important group.
+// Rewards for mission points: of a day, of an event, or for all missions of an important group.
 
 #pragma once
 
@@ -6,7 +6,7 @@
 
 namespace goals {
 
-// One threshold.
+// A reward with the required points.
 struct MissionRewardData {
   bool IsCompleted() const { return status == MissionStatus::Done; }
   bool IsBoost() const;
@@ -14,22 +14,22 @@ struct MissionRewardData {
   common::ReceiveBonus GetMissionRewards() const;
 
   MissionType type;
-  uint32_t mstID;  // for important missions that of the group
-  uint32_t count;  // the points needed
+  uint32_t mstID;  // the group's id for important missions
+  uint32_t count;  // the required points
   uint32_t rewardGroupID;
   MissionStatus status;
-  engine::DateTime acceptedAt;  // when the status was worked out
+  engine::DateTime acceptedAt;  // the time when the status was calculated
 };
 
 struct MissionRewardList {
-  uint32_t GetMaxCount() const;  // 0 without thresholds
+  uint32_t GetMaxCount() const;  // 0 if there are no rewards
 
   uint32_t currentCount = 0;
   std::vector<MissionRewardData> list = {};
 };
 
 struct MissionRewardDataFactory {
-  // `groupId` names the event mission group or the important group. Other kinds than these and Daily have no list.
+  // `groupId` is the event or important group. Other kinds than Daily, Event and Important have no rewards.
   static MissionRewardList Create(MissionType type, const MissionList& missions, uint32_t groupId = 0);
 };
 

@@ -1,4 +1,4 @@
-// The three slots of the guild's shared missions. A mission keeps its slot on this device for the week.
+// The three slots for shared guild missions. The device remembers the slot of each mission for the week.
 
 #pragma once
 
@@ -12,17 +12,17 @@ class MissionSort {
  public:
   static constexpr size_t kMaxCount = 3;
 
-  MissionSort();  // loads the slots; a damaged record leaves them free
+  MissionSort();  // loads the slots; invalid data is ignored
 
-  // Frees the slots of other ids, gives new ids the free slots as far as they go, and saves.
+  // Frees the slots of missions that aren't in `ids`, assigns free slots to new ones, and saves.
   void Set(const std::vector<uint32_t>& ids);
-  int Get(uint32_t id) const;  // -1 without a slot
+  int Get(uint32_t id) const;  // returns -1 if the mission has no slot
 
-  // The missions that the player holds, by slot. An empty slot is null.
+  // Returns the player's missions by slot. Empty slots are null.
   static MissionList SlotsOf(const MissionList& shared);
 
  private:
-  std::array<uint32_t, kMaxCount> sortList{};  // 0 is free
+  std::array<uint32_t, kMaxCount> sortList{};  // mission ids; 0 is a free slot
   int64_t updateTime;
 };
 

@@ -1,4 +1,4 @@
-// The kinds of missions and the states of one.
+// The kinds and states of missions.
 
 #pragma once
 
@@ -10,9 +10,9 @@ using MissionType = scene::MissionArgs::MissionType;
 using MissionRestoreData = scene::MissionArgs::Restore;
 
 enum class MissionStatus {
-  Init,  // a guild mission that nobody has accepted
+  Init,  // a guild mission that no member has accepted
   Progress,
-  Done,  // the reward waits
+  Done,  // the reward can be received
   Received,
 };
 

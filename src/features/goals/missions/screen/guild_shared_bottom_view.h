@@ -1,4 +1,4 @@
-// Under the slots of the guild's shared missions: the time left in the week, and the members who cleared the most.
+// The part below the shared guild missions: the time left in this week, and the members with the most cleared missions.
 
 #pragma once
 
@@ -13,7 +13,7 @@ namespace goals {
 
 class GuildSharedPlayerView : public engine::Component {
  public:
-  // Without a player it is a vacant place.
+  // Null shows an empty place.
   void Set(const proto::PlayerSummary* player, int rank, uint32_t clearCount);
 
  private:

@@ -1,4 +1,4 @@
-// All shared missions of the week, to accept one or to clear it at once.
+// Lists all shared guild missions of the week, which the player can accept or complete at once.
 
 #pragma once
 

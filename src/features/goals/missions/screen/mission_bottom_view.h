@@ -1,4 +1,4 @@
-// The bars under a list of missions.
+// The part below a mission list, with the rewards for points.
 
 #pragma once
 
@@ -11,7 +11,7 @@
 
 namespace goals {
 
-// One threshold, with the stretch of the bar that leads to it.
+// A reward with its section of the progress bar.
 class MissionRewardIconView : public engine::Component {
  public:
   void Show(const MissionRewardData& reward, float fill);
@@ -30,7 +30,7 @@ class MissionRewardIconView : public engine::Component {
   rx::SerialDisposable popup;
 };
 
-// The points of the day or of an event.
+// The progress bar for the points of a day or an event.
 class MissionBottomView : public engine::Component {
  public:
   void SetModel(const MissionRewardList& rewards, bool hasCompleteMissions);
@@ -48,7 +48,7 @@ class MissionBottomView : public engine::Component {
   rx::Subject<MissionRewardData> onReceive;
 };
 
-// The guide of the important group, and the reward for all its missions.
+// The guide of the important group, with the reward for completing it.
 class ImportantMissionBottomView : public engine::Component {
  public:
   void SetModel(const MissionRewardData& groupReward, uint32_t receivedCount);

@@ -20,7 +20,7 @@ engine::Task<> MissionRootBehaviour::StartAsync(scene::Scene& scene) {
                                        {.title = app::Term("Mission/LabelMission"),
                                         .type = common::ContentType::Mission,
                                         .help = proto::FunctionalTutorialID::Mission});
-  // Each visit asks for the guild's facilities anew.
+  // Makes each visit request the guild's facilities again.
   net::CacheLatestApiResult<proto::GuildFacilityList>::Instance().ClearLastSceneName();
   return missionView->LoadView(std::make_shared<Mission>(), {arg, &arg->missionRestoreData});
 }

@@ -26,7 +26,7 @@ Task<> MissionView::LoadView(std::shared_ptr<Mission> model, std::shared_ptr<Mis
   try {
     co_await mission->Guild().IsInGuildAsync();
   } catch (const engine::Cancelled&) {
-    // The player was told; the other tabs need no guild.
+    // The player has seen the message. Only the guild's tabs are missing.
   }
   if (IsDestroyed()) co_return;
   Connect();
@@ -90,7 +90,7 @@ void MissionView::OpenRestoredTab() {
     const bool isAnyGroup = wanted.eventMissionGroupId == 0 || wanted.type != MissionType::Event;
     return each.type == wanted.type && (isAnyGroup || each.eventMissionGroupId == wanted.eventMissionGroupId);
   });
-  // Only an event's tab, and the one that stands in for a missing tab, open where they were left.
+  // Only event tabs, and the tab that replaces a missing one, restore their scroll position.
   const bool keepsPosition = tab == tabs.end() || wanted.type == MissionType::Event;
   const glm::vec2 position = keepsPosition ? wanted.listLastPosition : glm::vec2();
   if (tab == tabs.end()) tab = std::ranges::find(tabs, MissionType::Daily, &Tab::type);
@@ -109,7 +109,7 @@ void MissionView::ChangeMissionTab(MissionType type, uint32_t eventMissionGroupI
 // ---- showing
 
 Task<> MissionView::Reload(glm::vec2 position) {
-  // What is at hand first: the guild's lists may take a while, or be refused.
+  // Show the available list first, because the guild's lists may take long or fail.
   ShowList(position);
   const bool hadGuildTabs = std::ranges::any_of(tabs, IsGuildMission, &Tab::type);
   if (hadGuildTabs) {
@@ -128,7 +128,7 @@ Task<> MissionView::Reload(glm::vec2 position) {
   OpenRestoredTab();
 }
 
-// A new day has begun, or the player is in another guild than before.
+// Called when a new day begins or the player's guild changes.
 Task<> MissionView::Renew() {
   mission->Guild().Reset();
   co_await mission->Guild().IsInGuildAsync(/*isQuiet=*/true);
@@ -169,7 +169,7 @@ void MissionView::UpdateBadges() {
     const bool canAccept = tab.type == MissionType::GuildPersonal && mission->Guild().CanAcceptPersonal();
     tab.node->isShowBadge = canAccept || mission->CountUnreceived(tab.type, tab.eventMissionGroupId) > 0;
   }
-  // The season pass loads no guild missions, for which the badge may stand.
+  // The season pass doesn't load guild missions, which count for this badge.
   if (!IsSeasonMission(current->type))
     common::BadgePolling::Instance().SetState(common::ContentType::Mission, mission->BadgeState());
 }
@@ -182,7 +182,7 @@ void MissionView::Handle(const MissionCommand& command) {
   requests.OnNext([this, command] { return Execute(command); });
 }
 
-// The missions first: they add points, which may reach a reward.
+// Missions come first, because their points may unlock rewards.
 Task<> MissionView::ReceiveAll() {
   if (std::ranges::any_of(shown, &MissionData::IsComplete)) co_await actions->ReceiveAll(shown);
   if (std::ranges::any_of(bottomView->Rewards(), &MissionRewardData::IsCompleted))

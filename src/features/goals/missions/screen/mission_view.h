@@ -1,4 +1,4 @@
-// The tabs of the missions with the list and the bar of the selected one: the body of the screen and of its dialog.
+// The tabs, lists and rewards of missions, for the mission screen and its dialog.
 
 #pragma once
 
@@ -12,7 +12,7 @@ namespace goals {
 
 class MissionView : public engine::Component {
  public:
-  // Once. It opens on the tab that `restore` names and keeps that record current, for the way back from a link.
+  // Call it once. It opens the tab in `restore`, and updates that record for the return to this screen.
   engine::Task<> LoadView(std::shared_ptr<Mission> model, std::shared_ptr<MissionRestoreData> restore);
 
  private:
@@ -51,7 +51,7 @@ class MissionView : public engine::Component {
   std::shared_ptr<Mission> mission;
   std::shared_ptr<MissionRestoreData> current;
   std::optional<MissionActions> actions;
-  rx::Subject<Action> requests;  // dropped while one runs
+  rx::Subject<Action> requests;  // ignored while another one runs
   std::vector<Tab> tabs;
   MissionList shown;
   engine::Weak<GuildSharedMissionDialogView> sharedList;

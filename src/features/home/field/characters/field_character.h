@@ -1,4 +1,4 @@
-// On the model of a character in a field: its name plate and what a tap on it does. Both end with the model.
+// Connects a character's model with its name plate and its tap action. Both end with the model.
 
 #pragma once
 
@@ -15,7 +15,7 @@ class FieldCharacter : public engine::Component {
   void SetFieldCharacterInfo(FieldCharacterInfo& plate);
   FieldCharacterInfo* GetFieldCharacterInfo() const { return characterInfo.Get(); }
 
-  // The latest of these holds. Taps count while input isn't locked, and need a collider on or below the model.
+  // Replaces the previous action. Taps need a collider on the model or below it, and are ignored while input is locked.
   void OnTap(std::function<void()> action);
   void OpenProfileOnTap(uint64_t playerId);
 

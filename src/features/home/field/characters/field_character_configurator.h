@@ -1,4 +1,4 @@
-// Turns a model that figures::CharacterCreator has made into a character of the field.
+// Adds the components to a model from figures::CharacterCreator that make it a character of the field.
 
 #pragma once
 
@@ -15,9 +15,9 @@ class FieldCharacter;
 class FieldPlayer;
 class IPlayerInput;
 
-// Both give the model a FieldCharacter and a body: a copy of `body`, or one of a person's size.
+// Both functions add a FieldCharacter and a collider: a copy of `body`, or a capsule of a person's size.
 struct FieldCharacterConfigurator {
-  // With a `pose` it plays that instead of walking motions.
+  // `pose` replaces the walking motions.
   static FieldPlayer& SetUpPlayer(engine::SceneObject& model, const IPlayerInput& input, FieldTimePtr time,
                                   engine::AnimationClipPtr pose = {}, const engine::CapsuleCollider* body = nullptr);
   static FieldCharacter& SetUpNpc(engine::SceneObject& model, engine::AnimationClipPtr pose,

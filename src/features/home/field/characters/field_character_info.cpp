@@ -29,7 +29,7 @@ FieldCharacterInfo& FieldCharacterInfo::Create(const FieldPlayerInfoView& plate,
   info.character = model;
   info.offsetPosition = {heightOffset.x,
                          head.Transform().Position().y - model.Transform().Position().y + heightOffset.y, 0};
-  // Not LateUpdate(), which would stop while the plate is hidden.
+  // LateUpdate() would stop while the plate is hidden.
   info.subscriptions << rx::EveryFrame(engine::Phase::LateUpdate).Subscribe([&info](auto) { info.Follow(); });
   return info;
 }

@@ -1,4 +1,4 @@
-// Keeps a name plate over a character's head.
+// Keeps a name plate above a character's head.
 
 #pragma once
 
@@ -18,17 +18,17 @@ namespace home {
 
 class FieldCharacterInfo : public engine::Component {
  public:
-  // A copy of `plate` under `parent`. `heightOffset` is from the model's head, in metres.
+  // Creates a copy of `plate` under `parent`. `heightOffset` is the distance from the model's head, in metres.
   static FieldCharacterInfo& Create(const FieldPlayerInfoView& plate, engine::SceneObject& parent,
                                     engine::SceneObject& model, glm::vec2 heightOffset);
 
   FieldPlayerInfoView& PlayerInfo() const;
-  // It is never shown while the character is behind the camera.
+  // The plate is hidden anyway while the character is behind the camera.
   void SetActive(bool value) { isWanted = value; }
   void SetStoredData(const app::StoredContext& stored);
   void SetPlayerDetail(const proto::FieldPlayerDetail& detail);
 
-  // Raises plates that would cover another, and hides those that a panel covers.
+  // Moves plates up that overlap, and hides those behind a panel.
   static void Spread(const std::vector<FieldCharacterInfo*>& plates, const std::vector<engine::Rect>& panels);
 
  private:
@@ -37,7 +37,7 @@ class FieldCharacterInfo : public engine::Component {
 
   engine::Weak<engine::SceneObject> character;
   glm::vec3 offsetPosition{0};
-  glm::vec2 place{0};  // without the lift
+  glm::vec2 place{0};  // the position before Spread moves the plate up
   float lift = 0;
   bool isWanted = true, isCovered = false;
 };

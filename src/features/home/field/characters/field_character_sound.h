@@ -1,4 +1,4 @@
-// Footsteps, for the events "WalkFootStep" and "RunFootStep" of a character's motions.
+// Plays footsteps for the animation events "WalkFootStep" and "RunFootStep".
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// Fills a name plate with the player's own name and title as they change, and with their guild once.
+// Shows the player's own name, title and guild on a name plate. Name and title are updated when they change.
 
 #pragma once
 

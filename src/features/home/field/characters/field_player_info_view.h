@@ -1,4 +1,4 @@
-// The name plate over a character.
+// The name plate above a character.
 
 #pragma once
 
@@ -15,14 +15,14 @@ class FieldPlayerInfoView : public engine::Component {
  public:
   void SetPlayerName(std::string name) { playerName->SetText(std::move(name)); }
   void SetPlayerNameActive(bool isShown) { playerName->Object().SetActive(isShown); }
-  void SetGuildName(std::string name);                                       // empty hides it
-  void SetPlayerTitle(uint32_t titleId) { title->SetPlayerTitle(titleId); }  // 0 hides it
+  void SetGuildName(std::string name);                                       // an empty name hides the line
+  void SetPlayerTitle(uint32_t titleId) { title->SetPlayerTitle(titleId); }  // 0 hides the title
   void SetGuildIcon(const assets::GuildSymbolData& symbol) { guildSymbolIconView->Load(symbol); }
   void SetLeader(bool isLeader) { leaderIcon->SetActive(isLeader); }
-  // The speech mark of an NPC that has something to say.
+  // Shows the speech mark of an NPC who has something to say.
   void SetNpcFukidashiActive(bool isShown) { npcFukidashi->SetActive(isShown); }
   void SetPartyChatMessage(std::string text) { partyChatBalloonView->EnqueueMessage(std::move(text)); }
-  glm::vec2 FrameSize() const { return engine::RectTransform::Of(*frame).Size(); }  // of the names
+  glm::vec2 FrameSize() const { return engine::RectTransform::Of(*frame).Size(); }  // of the part with the names
 
  private:
   engine::Ref<engine::SceneObject> frame{this, "frame"};

@@ -1,4 +1,4 @@
-// The on-screen stick.
+// The on-screen joystick.
 
 #pragma once
 
@@ -13,7 +13,7 @@ class FieldJoystick : public engine::Widget,
                       public engine::PointerUpHandler,
                       public engine::DragHandler {
  public:
-  // On the ground plane, at most 1 long.
+  // Returns the direction on the ground plane, with a length of at most 1.
   glm::vec3 GetInput() const { return {direction.x, 0, direction.y}; }
 
   void OnPointerDown(engine::PointerEvent& event) override;

@@ -1,5 +1,6 @@
-// Lies behind the menus and passes touches on to the 3D scene: to the nearest collider with a ui::TouchObserver on or
-// above its object.
+// Passes touches behind the menus on to the 3D scene: to the nearest collider that has a ui::TouchObserver on its
+// object
+// or a parent.
 
 #pragma once
 
@@ -18,7 +19,7 @@ class FieldTouchArea : public engine::Widget, public engine::PointerDownHandler,
   engine::Weak<ui::TouchObserver> pressed;
 };
 
-// The taps among an observer's events.
+// Emits only the taps of an observer.
 rx::Observable<rx::Unit> ObserveTaps(const ui::TouchObserver& observer);
 
 }  // namespace home

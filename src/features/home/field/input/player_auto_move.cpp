@@ -22,7 +22,7 @@ void PlayerAutoMove::TouchInputItem(ITouchObject& target, const glm::vec3& goal)
   isWalking = true;
   isEnableAccessObject = target.IsEnableAccess();
   path = engine::FindPath(player->Transform().Position(), goal, FieldPlayerMove::kWallCheckRadius);
-  pathIndex = 1;  // the first corner is where the player stands
+  pathIndex = 1;  // the first corner is the player's position
 }
 
 glm::vec3 PlayerAutoMove::Update() {

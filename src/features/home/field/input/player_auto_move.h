@@ -1,4 +1,4 @@
-// Walks the player around obstacles to what was tapped, and then acts on it.
+// Walks the player around obstacles to a tapped object, and then calls its action.
 
 #pragma once
 
@@ -15,20 +15,20 @@ namespace home {
 
 class FieldPlayer;
 
-// A component that the player can walk to.
+// An object that the player can walk to.
 class ITouchObject {
  public:
   virtual ~ITouchObject() = default;
-  virtual void Apply() = 0;  // the player has arrived
+  virtual void Apply() = 0;  // called when the player has arrived
   virtual bool IsEnableAccess() const { return true; }
 };
 
 class PlayerAutoMove {
  public:
   void ObservePlayerPosition(FieldPlayer& value);
-  // Another tap on the same goal keeps the path.
+  // A second tap on the same goal keeps the path.
   void TouchInputItem(ITouchObject& target, const glm::vec3& goal);
-  // This frame's stick; zero while it isn't walking.
+  // Returns the stick vector for this frame; zero while the player isn't walking automatically.
   glm::vec3 Update();
   void StopAutoMove() { isWalking = false; }
 

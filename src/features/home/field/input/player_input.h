@@ -1,4 +1,4 @@
-// Where the player character's stick vectors come from, one each frame.
+// Sources of the stick vectors that move the player's character, one per frame.
 
 #pragma once
 
@@ -13,17 +13,17 @@ class EnterBuilding;
 class FieldJoystick;
 class FieldNpc;
 
-// Only None lets taps start an automatic walk.
+// Taps start an automatic walk only for None.
 enum class FieldEventType { None, MapInEvent, RorizSettingItem };
 
 class IPlayerInput {
  public:
   virtual ~IPlayerInput() = default;
-  // On the ground plane, at most 1 long.
+  // Emits the direction on the ground plane, with a length of at most 1.
   virtual rx::Observable<glm::vec3> ObserverPadInput() const = 0;
 };
 
-// The on-screen stick, or the automatic walk while the stick is released.
+// The on-screen joystick; while it is released, the automatic walk.
 class PlayerInput : public IPlayerInput, public engine::TaskOwner {
  public:
   PlayerInput(FieldTimePtr fieldTime, FieldJoystick& joystick);
@@ -31,7 +31,7 @@ class PlayerInput : public IPlayerInput, public engine::TaskOwner {
   rx::Observable<glm::vec3> ObserverPadInput() const override { return stickInput; }
   void SetEvenType(FieldEventType type) { eventType = type; }
   void ObservePlayerPosition(FieldPlayer& player) { autoMove.ObservePlayerPosition(player); }
-  // A tap on these walks the player there.
+  // A tap on these objects makes the player walk there.
   void ObserverNpcTouch(FieldNpc& npc);
   void ObserverBuildingTouch(EnterBuilding& building);
 
@@ -46,7 +46,7 @@ class PlayerInput : public IPlayerInput, public engine::TaskOwner {
   rx::Subject<glm::vec3> stickInput;
 };
 
-// For a player who only stands.
+// For characters that never walk.
 class PlayerInputDummy : public IPlayerInput {
  public:
   rx::Observable<glm::vec3> ObserverPadInput() const override;

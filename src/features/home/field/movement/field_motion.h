@@ -1,4 +1,4 @@
-// Which motion a walking character plays, and how fast.
+// The motion that a walking character plays, and its speed.
 
 #pragma once
 
@@ -19,11 +19,11 @@ struct FieldMotion {
 };
 
 struct FieldPlayerMoveSettings {
-  // For a stick pushed that far, from 0 to 1.
+  // `strength` is how far the stick is pushed, from 0 to 1.
   FieldMotion MotionFor(float strength) const;
 
   float runThreshold = 0.4f;
-  float minWalkSpeed = 0.125f, maxWalkSpeed = 1.125f;  // of the animation
+  float minWalkSpeed = 0.125f, maxWalkSpeed = 1.125f;  // playback speeds
   float minRunSpeed = 0.5f, maxRunSpeed = 1;
   float idleChangeInterval = 5;  // seconds between random idle motions
 };

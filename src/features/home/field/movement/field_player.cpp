@@ -49,7 +49,7 @@ void FieldPlayer::OnTriggerEnter(engine::Collider& other) {
   if (auto* const npc = TaggedOwner(other, kFieldNpcTag)) nearNpcs.emplace_back(npc);
 }
 
-// An NPC is listed once for each of its colliders.
+// An NPC with several colliders is in the list several times.
 void FieldPlayer::OnTriggerExit(engine::Collider& other) {
   const auto listed = std::ranges::find(nearNpcs, engine::Weak(TaggedOwner(other, kFieldNpcTag)));
   if (listed != nearNpcs.end()) nearNpcs.erase(listed);

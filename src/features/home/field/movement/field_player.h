@@ -1,5 +1,5 @@
-// The motor of the character that the player steers. It tags its object as the player, and needs a trigger collider
-// there to notice NPCs and zones.
+// Moves the character that the player controls. Its object gets the tag "Player" and needs a trigger collider, which
+// detects NPCs and zones.
 
 #pragma once
 
@@ -17,19 +17,19 @@ class FieldPlayer : public engine::Component, public engine::TriggerHandler {
   void SetFieldTime(FieldTimePtr value) { playerMove.fieldTime = std::move(value); }
   void SetMoveSettings(const FieldPlayerMoveSettings& value) { moveSettings = value; }
   void SetPlayerRadius(float value) { playerMove.radius = value; }
-  // Without one it moves all the same.
+  // The animator may be null; the character then moves without animations.
   void SetAnimator(engine::Animator* value);
-  // Plays a random idle motion now, and after each interval of standing still.
+  // Plays a random idle motion now, and another after each interval without movement.
   void SetupRandomIdle(float intervalSeconds);
-  // Takes a step for each stick vector.
+  // Moves one step for each stick vector.
   void ObservePlayerInput(const IPlayerInput& input);
   void SetInputEnable(bool value) { inputEnable = value; }
-  // Puts it there, facing the same way.
+  // Moves the character to this place without turning it.
   void SetTransform(const engine::Transform& place);
   void ResetMoveRotation();
   const FieldPlayerIK& IK() const { return playerIk; }
 
-  // After each step that moved it.
+  // Emits the position after each step.
   rx::Observable<glm::vec3> ObserverPlayerPositionChanged() const { return playerPosition; }
 
   void OnTriggerEnter(engine::Collider& other) override;

@@ -1,4 +1,4 @@
-// Switches a field character's look-at and foot placement.
+// Switches the inverse kinematics of a character: looking at a point, and feet that follow the ground.
 
 #pragma once
 
@@ -16,7 +16,7 @@ namespace home {
 class FieldPlayerIK {
  public:
   FieldPlayerIK() = default;
-  // Enables the model's bone controller if the device's graphics tier allows it. Without one it does nothing.
+  // Enables the model's bone controller if the graphics tier allows it. Without one, the functions below do nothing.
   explicit FieldPlayerIK(engine::SceneObject& model);
 
   void SetNeckIkPosition(bool isEnabled, const glm::vec3& target = {}) const;

@@ -7,14 +7,14 @@ namespace home {
 namespace {
 
 constexpr GroundProbe kPlayerProbe{.above = 1, .length = 3.5f};
-constexpr float kPlayerTurnShare = 0.3f;  // of each step
+constexpr float kPlayerTurnShare = 0.3f;  // the share of the remaining turn in each step
 
-// What takes the end of the step out of the wall ahead; nothing if it meets none.
+// Returns the movement that keeps the step out of a wall; zero if there is none.
 std::optional<glm::vec3> PushOutOfWall(const glm::vec3& from, const glm::vec3& step) {
   constexpr float kRadius = FieldPlayerMove::kWallCheckRadius, kHeight = 0.7f, kGap = 0.005f, kSteepest = 0.2f;
   const glm::vec3 direction = FlatDirection(step);
   if (direction == glm::vec3(0)) return {};
-  // From behind the player, since a cast doesn't see what it touches at its start.
+  // Start behind the player, because a cast ignores colliders that it touches at its start.
   const glm::vec3 origin = from - direction * kRadius + glm::vec3(0, kHeight, 0);
   const glm::vec3 goal(from.x + step.x, origin.y, from.z + step.z);
   const auto hit = engine::SphereCast({origin, direction}, kRadius, glm::distance(origin, goal), GroundLayerMask(),

@@ -1,4 +1,4 @@
-// One step of the player: turning, following the ground, sliding along walls, keeping off NPCs.
+// Moves the player by one step: turns, follows the ground, slides along walls and keeps away from NPCs.
 
 #pragma once
 
@@ -10,7 +10,7 @@
 
 namespace home {
 
-// On an NPC that the player can't walk through.
+// The radius of an NPC that blocks the player.
 class FieldCharacterParameter : public engine::Component {
  public:
   engine::Setting<float> characterRadius{this, "characterRadius", kCharacterRadius};
@@ -19,9 +19,9 @@ class FieldCharacterParameter : public engine::Component {
 class FieldPlayerMove {
  public:
   static constexpr float kWallCheckRadius = 0.5f;
-  static constexpr float kFullSpeed = 6;  // metres a second
+  static constexpr float kFullSpeed = 6;  // metres per second
 
-  // Costs at most three rays and two sphere casts. `npcs` are those within reach.
+  // `npcs` are those near the player. A step uses at most three rays and two sphere casts.
   void Move(const glm::vec3& input, engine::Transform& transform,
             std::span<const engine::Weak<engine::SceneObject>> npcs);
 

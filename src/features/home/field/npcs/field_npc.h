@@ -1,4 +1,4 @@
-// An NPC that faces a player who comes near, and that the player can tap and walk up to.
+// An NPC who turns towards a player nearby. A tap makes the player walk there.
 
 #pragma once
 
@@ -22,11 +22,11 @@ class FieldNpc : public FieldNpcBase, public ITouchObject {
  public:
   void SetPlayerPositionObserver(const FieldPlayer& player);
   void SetTouchObserver(const ui::TouchObserver& observer);
-  // Its speech balloon counts as itself.
+  // A tap on the speech balloon counts as a tap on the NPC.
   void SetFukidashiButton(const engine::Button& button);
 
   rx::Observable<rx::Unit> ObserverTouchNpc() const { return touched; }
-  // The player has walked up to it.
+  // Emits when the player has arrived at the NPC.
   rx::Observable<rx::Unit> ObserverAccessNpc() const { return accessed; }
   void Apply() override { accessed.OnNext({}); }
 
@@ -37,8 +37,8 @@ class FieldNpc : public FieldNpcBase, public ITouchObject {
 
   rx::Subject<rx::Unit> touched, accessed;
   std::optional<glm::vec3> nearPlayer;
-  std::optional<glm::quat> targetRotation;  // while it turns
-  float traceTime = 0;                      // since the last turn
+  std::optional<glm::quat> targetRotation;  // set while the NPC turns
+  float traceTime = 0;                      // seconds since the last turn
 };
 
 }  // namespace home

@@ -1,4 +1,4 @@
-// What all characters of a field that the player doesn't steer have in common. It tags its object as an NPC.
+// The base class of all characters that the player doesn't control. Its object gets the tag "FieldNpc".
 
 #pragma once
 
@@ -13,18 +13,18 @@ class Animator;
 
 namespace home {
 
-// Plays one clip on a model, in place of its animator.
+// Plays one clip on a model, instead of the motions of its animator.
 void PlayClip(engine::SceneObject& model, engine::AnimationClipPtr clip);
 
 class FieldNpcBase : public engine::Component {
  public:
-  // The animator may be null.
+  // `value` may be null.
   void SetUp(FieldTimePtr time, engine::Animator* value);
   const FieldPlayerIK& IK() const { return characterIk; }
 
  protected:
   void Created() override;
-  // The share of a turn that one frame makes.
+  // The share of the remaining turn in each frame.
   float GetDeltaRotationSpeed() const { return fieldTime->Scale() * 0.1f; }
 
   engine::Weak<engine::Animator> animator;
@@ -34,7 +34,7 @@ class FieldNpcBase : public engine::Component {
   FieldPlayerIK characterIk;
 };
 
-// Only stands.
+// An NPC who only stands.
 class FieldAvatarNpc : public FieldNpcBase {
   void Update() override;
 };

@@ -1,4 +1,4 @@
-// An NPC that walks a looped route. It follows the ground, but passes through walls and characters.
+// An NPC who walks a closed route. It follows the ground, but passes through walls and characters.
 
 #pragma once
 
@@ -10,14 +10,14 @@ namespace home {
 
 class FieldPathMovingNpc : public FieldNpcBase {
  public:
-  // Starts at the first waypoint; without any it stands.
+  // The NPC starts at the first waypoint. Without waypoints it doesn't move.
   void SetPath(std::vector<glm::vec3> waypoints);
 
  private:
   void Created() override;
   void Update() override;
 
-  engine::Setting<float> walkSpeed{this, "walkSpeed", 0.9f};  // metres a second
+  engine::Setting<float> walkSpeed{this, "walkSpeed", 0.9f};  // metres per second
   std::vector<glm::vec3> path;
   size_t pathIndex = 0;
   glm::quat targetRotation{1, 0, 0, 0};

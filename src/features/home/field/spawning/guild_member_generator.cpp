@@ -59,8 +59,9 @@ engine::Task<> GuildMemberGenerator::PlaceGuests(engine::Weak<IFieldScene> scene
                                     .playerId = guest.playerId,
                                     .detail = guest.detail});
     };
-    co_await engine::Contained(spawn);  // one who can't be shown doesn't keep the others away
-    if (guests[place].playerId != guest.playerId) RemoveFigure(place);  // gone meanwhile
+    // If a character can't be created, continue with the next one.
+    co_await engine::Contained(spawn);
+    if (guests[place].playerId != guest.playerId) RemoveFigure(place);  // the player has left the guild meanwhile
     co_await engine::NextFrame();
   }
 }

@@ -1,4 +1,4 @@
-// Lets a guild's members appear on the spots of a field, one after another.
+// Places the characters of guild members on the free spots of a field, one after another.
 
 #pragma once
 
@@ -7,27 +7,27 @@
 
 namespace home {
 
-// Marks a spot.
+// A spot for a character.
 class AvatarNpcPlacementData : public engine::Component {
  public:
-  engine::Setting<std::string> animation{this, "animation"};  // the path of a motion; empty: the generator's
+  engine::Setting<std::string> animation{this, "animation"};  // the path of its motion; empty for the default
 };
 
 class GuildMemberGenerator : public engine::Component {
  public:
   using Details = std::vector<std::shared_ptr<const proto::FieldPlayerDetail>>;
 
-  // Uses as many spots as the graphics tier allows.
+  // The graphics tier limits the number of spots.
   void StartPlacement(IFieldScene& scene);
-  // Fills the free spots in order; members beyond them aren't shown. Before or after the start.
+  // Assigns members to the free spots in order, and ignores the rest. It can be called before or after StartPlacement.
   void SetFieldPlayerDetailList(const Details& details);
-  // Characters of other players go, and new players take the free spots.
+  // Removes the characters of all other players, and assigns new players to the free spots.
   void ShowOnly(const std::vector<uint64_t>& playerIds);
 
  private:
   struct Guest {
-    uint64_t playerId = 0;                                   // 0: the spot is free
-    std::shared_ptr<const proto::FieldPlayerDetail> detail;  // null: to be asked for
+    uint64_t playerId = 0;                                   // 0 if the spot is free
+    std::shared_ptr<const proto::FieldPlayerDetail> detail;  // null if it must be requested
     bool isPlaced = false;
   };
 
@@ -39,7 +39,7 @@ class GuildMemberGenerator : public engine::Component {
   engine::RefList<AvatarNpcPlacementData> npcPlacementArray{this, "npcPlacementArray"};
   engine::Setting<float> npcGenerateDelayTime{this, "npcGenerateDelayTime", 5};
   engine::Setting<std::string> defaultAnime{this, "defaultAnime", "Motions/Humanoid/idle"};
-  std::vector<Guest> guests;  // by spot
+  std::vector<Guest> guests;  // one for each spot
 };
 
 }  // namespace home

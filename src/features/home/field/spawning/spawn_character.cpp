@@ -22,7 +22,7 @@ engine::Task<std::shared_ptr<const proto::FieldPlayerDetail>> FetchFieldPlayerDe
     const auto reply = co_await call.InBackground();
     if (!reply->players().empty()) co_return std::make_shared<proto::FieldPlayerDetail>(reply->players(0));
   } catch (const engine::Cancelled&) {
-    // The spot stays empty.
+    // The request failed, and the spot stays empty.
   }
   co_return nullptr;
 }
@@ -49,7 +49,7 @@ void SetGroundHeight(engine::Transform& transform) {
 }  // namespace
 
 FieldCharacterTask SpawnCharacter(engine::Weak<IFieldScene> scene, SpawnCharacterElement element) {
-  constexpr double kHiddenSeconds = 0.3;  // its pose and hair settle meanwhile
+  constexpr double kHiddenSeconds = 0.3;  // meanwhile the pose and the hair settle
   const engine::Weak<FieldCharacter> character = co_await CreateOnSpot(scene, element);
   if (!character) co_return nullptr;
 

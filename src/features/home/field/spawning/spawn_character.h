@@ -1,4 +1,4 @@
-// Places another player's avatar or a story NPC on a spot without letting it pop into view half made.
+// Places another player's character or a story NPC on a spot, and shows it once it is complete.
 
 #pragma once
 
@@ -20,12 +20,12 @@ struct SpawnCharacterElement {
   engine::Weak<engine::SceneObject> parent;
   figures::SpawnCharacterType characterType = figures::SpawnCharacterType::OtherPlayer;
   engine::AnimationClipPtr animation = {};
-  uint64_t playerId = 0;                                        // or the NPC's id
-  std::shared_ptr<const proto::FieldPlayerDetail> detail = {};  // fetched if it is missing
-  bool isPartyMember = false;                                   // its model stays in the cache
+  uint64_t playerId = 0;                                        // the NPC's id for story NPCs
+  std::shared_ptr<const proto::FieldPlayerDetail> detail = {};  // requested if it is missing
+  bool isPartyMember = false;                                   // if true, the model stays in the cache
 };
 
-// The component that makes the characters of a field, under the element's parent. Null for what it can't make.
+// Creates the characters of a field under `element.parent`. Returns null for kinds that the field doesn't have.
 class IFieldScene {
  public:
   virtual ~IFieldScene() = default;
@@ -33,7 +33,7 @@ class IFieldScene {
   virtual FieldCharacterTask CreateFieldAvatarAsync(SpawnCharacterElement element) = 0;
 };
 
-// Null if nobody was made. Cancelling it destroys a character that isn't shown yet.
+// Returns null if no character was created. Cancelling the task destroys a character that isn't shown yet.
 FieldCharacterTask SpawnCharacter(engine::Weak<IFieldScene> scene, SpawnCharacterElement element);
 
 }  // namespace home

@@ -19,7 +19,7 @@ namespace {
 
 constexpr uint32_t kRoomVisitedStep = 6;
 
-// The script's "@Tutorial Custom WORD".
+// The words of the script's "@Tutorial Custom" rows.
 engine::Task<> RunRoomCommand(engine::Weak<RorizScene> scene, std::string word) {
   if (word != "GuestAppears" && word != "GuestLeaves" && word != "GuideLeaves") co_return;
   co_await scene->RemakeRoom(word != "GuideLeaves");

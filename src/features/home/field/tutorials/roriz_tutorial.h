@@ -1,5 +1,5 @@
-// The tutorial of the player's room. It resumes at the step that the server keeps, leads to a visit of another room,
-// and pays its reward at the next arrival.
+// The tutorial of the player's room. It continues at the step that the server has saved, includes a visit to another
+// room, and grants its reward when the player returns.
 
 #pragma once
 
@@ -17,7 +17,7 @@ struct RorizTutorial {
   using SetMode = std::function<void(scene::FieldNormalArgs::Mode)>;
 
   static bool ShouldPlay();
-  // `setMode` switches the hub's menus.
+  // `setMode` switches the menus of the hub.
   static engine::Task<> Play(engine::Weak<RorizScene> room, SetMode setMode);
 };
 

@@ -1,4 +1,4 @@
-// The tutorials that the hub starts once the first play is over.
+// Tutorials that the hub starts after the first play.
 
 #pragma once
 
@@ -22,7 +22,7 @@ struct TutorialScript {
   static constexpr uint32_t kScenarioId = 350000002;
   using Steps = std::function<void(story::TutorialBuilder&, std::shared_ptr<story::TutorialBackKeyHandler>)>;
 
-  // Holds the back key meanwhile. Cancelling the task ends the tutorial.
+  // Takes over the back key until the tutorial ends. Cancelling the task ends it.
   static engine::Task<> Play(Steps addSteps);
   static engine::Task<> PlayImportantMission(const pmaster::FunctionalTutorial& master);
 };

@@ -1,4 +1,4 @@
-// Reports when the player enters and leaves the trigger collider on its object.
+// Emits when the player enters or leaves the trigger collider of this object.
 
 #pragma once
 
@@ -9,7 +9,7 @@ namespace home {
 
 class CollideTriggerEventToPlayer : public engine::Component, public engine::TriggerHandler {
  public:
-  // Both complete when it is destroyed.
+  // Both streams complete when the object is destroyed.
   rx::Observable<engine::Collider*> ObserverTriggerEnter() const { return entered; }
   rx::Observable<engine::Collider*> ObserverTriggerExit() const { return left; }
 

@@ -1,4 +1,4 @@
-// A building's door. The player enters by walking into the trigger collider on its object, or by tapping it.
+// A building's door. The player enters by walking into its trigger collider or by tapping it.
 
 #pragma once
 
@@ -15,11 +15,11 @@ enum class BuildingType { None, Shop, BlackSmith, Corps, Guild };
 class EnterBuilding : public engine::Component, public ITouchObject, public engine::TriggerHandler {
  public:
   BuildingType Type() const { return buildingType; }
-  // Where the player stands after coming out.
+  // The place where the player appears after leaving the building.
   const engine::Transform& ReturnTransform() const { return returnPoint->Transform(); }
 
   rx::Observable<rx::Unit> ObserverTouchBuilding() const;
-  // Emits once, then completes.
+  // Emits once and then completes.
   rx::Observable<BuildingType> ObserverEnterBuilding() const { return entered; }
 
   void Apply() override;

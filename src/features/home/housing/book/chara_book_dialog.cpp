@@ -75,7 +75,7 @@ void RorizCharaBookDialogView::Refresh() {
 
 void RorizCharaBookDetailDialogView::Setup(uint32_t id) {
   equipmentId = id;
-  // Only those who have come are shown in person.
+  // Visitors who haven't come yet are shown only as a dark picture.
   const bool hasVisited = static_cast<bool>(CharaBook().FindById(id).user);
   avatar->Object().SetActive(hasVisited);
   imageChara->Object().SetActive(!hasVisited);

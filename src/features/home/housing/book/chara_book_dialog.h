@@ -1,4 +1,4 @@
-// The character book, and the page of one visitor.
+// The character book, which lists all visitors, and the page of one visitor.
 
 #pragma once
 
@@ -14,7 +14,7 @@ namespace home {
 
 engine::Task<> OpenCharaBook();
 
-// Darkened for somebody who hasn't come yet.
+// The picture is darkened if the visitor hasn't come yet.
 void ShowVisitorPicture(ui::AssetBundleImage& image, const CharaBookData& entry);
 std::string VisitorName(const CharaBookData& entry);
 
@@ -43,7 +43,7 @@ class RorizCharaBookDialogView : public ui::InformationDialogView {
   engine::Ref<engine::SceneObject> badgeReceiveCompleteReward{this, "badgeReceiveCompleteReward"};
   engine::Ref<engine::Text> completeCounter{this, "completeCounter"};
   std::optional<ui::ScrollListController<RorizCharaBookNodeView, CharaBookData>> cells;
-  std::vector<CharaBookData> charas;  // they keep their order while it is open
+  std::vector<CharaBookData> charas;  // keeps its order while the dialog is open
   engine::DateTime lastOpenDate;
   rx::Subject<uint32_t> tapped;
 };

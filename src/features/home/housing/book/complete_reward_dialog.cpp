@@ -32,7 +32,7 @@ std::string MilestoneCondition(const pmaster::RorizVisitorCountReward& milestone
   }
 }
 
-// "HP +40  Attack +6".
+// Returns a text such as "HP +40  Attack +6".
 std::string MilestoneStats(const pmaster::RorizVisitorCountReward& milestone) {
   const auto gains = ParameterFactory::CreateByPassiveSkillIds(PassiveSkillIdsOf(milestone));
   std::string text;

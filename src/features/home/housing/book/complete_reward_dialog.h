@@ -1,4 +1,4 @@
-// The milestones of the whole book.
+// The rewards for progress in the whole character book.
 
 #pragma once
 

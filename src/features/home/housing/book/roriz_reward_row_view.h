@@ -1,4 +1,4 @@
-// A threshold with its rewards, in the character book and among its milestones.
+// A row with a condition, its progress and its rewards, for the dialogs of the character book.
 
 #pragma once
 
@@ -19,7 +19,7 @@ class RorizRewardRowView : public engine::Component {
     uint32_t progress, target;
     RewardReceiveState state;
     common::Bonuses bonuses;
-    std::string stats = {};  // what it adds to the account
+    std::string stats = {};  // the permanent bonus, if there is one
   };
 
   void Show(const Content& content, std::function<void()> receive);
@@ -34,9 +34,9 @@ class RorizRewardRowView : public engine::Component {
   rx::SerialDisposable taps;
 };
 
-// Between 0 and 1; full for a target of 0.
+// Returns the progress from 0 to 1; 1 for a target of 0.
 float GaugeRate(double progress, uint32_t target);
-// "40 / 1,000".
+// Returns a text such as "40 / 1,000".
 std::string ProgressText(uint32_t progress, uint32_t target);
 
 }  // namespace home

@@ -17,7 +17,7 @@ namespace {
 
 using app::Term;
 
-// Empty if nothing is lost.
+// Returns the question before a change that sends visitors or other items away; empty if it doesn't.
 std::string SummonItemWarning(const RorizRoom& room, RorizSummonItemType slot, bool isRemoval) {
   const RorizSummonItem* const current = room.GetSummonItem(slot);
   const bool hasVisitor = current && current->IsExistsCharaAny();

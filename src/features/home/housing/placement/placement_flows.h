@@ -1,4 +1,4 @@
-// From the list of what can be put somewhere to the changed room. The room changes once the server has agreed.
+// Lets the player select an item for a place, sends the change to the server, and then updates the room.
 
 #pragma once
 
@@ -12,7 +12,7 @@ class RorizRoom;
 
 engine::Task<> ChooseApItem(engine::Weak<RorizRoom> room, bool isTutorial);
 engine::Task<> ChooseInterior(engine::Weak<RorizRoom> room, RorizInteriorAreaType area);
-// Says whether an item was placed.
+// Returns true if an item was placed.
 engine::Task<bool> ChooseSummonItem(engine::Weak<RorizRoom> room, RorizSummonItemType slot, bool isTutorial);
 
 }  // namespace home

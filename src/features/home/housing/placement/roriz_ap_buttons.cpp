@@ -17,7 +17,7 @@
 namespace home {
 namespace {
 
-// Now, on each change of the light, and as time passes.
+// Emits now, when the light changes, and after each interval.
 rx::Observable<rx::Unit> ObserveApEvery(double seconds) {
   return app::StoredContext::Instance()
       .ObserveChangedStoredDataDelta<proto::StoredRorizAp>()

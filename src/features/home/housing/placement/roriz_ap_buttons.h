@@ -1,4 +1,4 @@
-// The two buttons about the room's light. Both follow the stored data by themselves.
+// Two buttons for the room's light, which update themselves.
 
 #pragma once
 
@@ -10,7 +10,7 @@
 
 namespace home {
 
-// Which light burns, and for how long.
+// Shows the current light and its remaining time.
 class RorizAPItemButton : public engine::Component {
  public:
   rx::Observable<rx::Unit> ObserveTapSetItem() const { return buttonSetItem->ObserveClick(); }
@@ -25,7 +25,7 @@ class RorizAPItemButton : public engine::Component {
   engine::Ref<engine::Text> remainingTime{this, "remainingTime"};
 };
 
-// Fills until the next visitor lottery. A tap enters the room anew, which is when the server draws.
+// Shows the progress to the next lottery for visitors. A tap reopens the room, because the server then draws.
 class RorizApItemLotButton : public engine::Component {
  private:
   void Created() override;

@@ -17,7 +17,7 @@
 namespace home {
 namespace {
 
-// Walls, floor and rug all lie around the middle of the room, so their markers stand apart.
+// Wallpaper, floor and rug have the same centre, so their markers are moved apart.
 glm::vec3 MarkerOffset(RorizInteriorAreaType area) {
   using enum RorizInteriorAreaType;
   if (area == WallPaper) return {-4.25f, 4.2f, 5};

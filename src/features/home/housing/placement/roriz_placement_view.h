@@ -1,4 +1,4 @@
-// The two setting modes: a marker over each interior area or summon-item slot, which opens what can be put there.
+// The two setting modes of the room. Each area or slot has a marker, which opens the list of items for it.
 
 #pragma once
 
@@ -15,7 +15,7 @@ class RorizRoom;
 
 class RorizSettingIconButtonView : public RoomMarker {
  public:
-  // A locked one can be tapped all the same. The timer shows if `returnDate` is still ahead.
+  // Locked markers can still be tapped. The timer shows until `returnDate`.
   void Show(const char* glyph, bool isOccupied, bool isLocked, engine::DateTime returnDate = {});
   engine::Button& Button() const { return *button; }
 
@@ -32,7 +32,7 @@ class RorizSettingIconButtonView : public RoomMarker {
 
 class RorizPlacementView : public engine::Component {
  public:
-  // Until the player goes back. Says whether a summon item was placed.
+  // Ends when the player leaves the mode. Returns true if a summon item was placed.
   engine::Task<bool> RunAsync(RorizRoom& room, RorizConstants::ViewMode mode, bool isTutorial);
 
  private:
@@ -51,7 +51,7 @@ class RorizPlacementView : public engine::Component {
   engine::Template<RorizSettingIconButtonView> marker{this, "marker"};
 
   engine::Weak<RorizRoom> room;
-  std::map<uint32_t, engine::Weak<RorizSettingIconButtonView>> markers;  // by area or slot
+  std::map<uint32_t, engine::Weak<RorizSettingIconButtonView>> markers;  // markers by area or slot
   rx::Subject<uint32_t> tapped;
   bool isInterior = false, isTutorial = false;
   bool isChanging = false, isFinished = false, isSettingGoods = false;

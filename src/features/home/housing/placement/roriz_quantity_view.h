@@ -1,4 +1,4 @@
-// How many summon items of one size are placed, of how many that may be.
+// Shows how many summon items of one size are placed, and the limit.
 
 #pragma once
 
@@ -12,14 +12,14 @@ class Item;
 
 namespace home {
 
-// How lists mark a kind of housing item.
+// The icon and the name for a kind of housing item.
 struct HousingKind {
   const char* glyph;
   std::string name;
 };
 HousingKind KindOf(SummonItemSize size);
 HousingKind KindOf(FurnitureType type);
-// Hidden for an item of no kind, or of one that this client doesn't know.
+// Hides the icon for unknown kinds and other items.
 void ShowHousingKind(engine::Image& icon, const pmaster::Item& item);
 
 class RorizQuantityView : public engine::Component {

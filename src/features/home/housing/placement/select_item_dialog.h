@@ -1,4 +1,4 @@
-// Lets the player pick what to put somewhere, and confirm it.
+// Lets the player select an item for a place, and confirm it.
 
 #pragma once
 
@@ -12,7 +12,7 @@ namespace home {
 
 using RorizChoice = std::optional<RorizSelectUseItemData>;
 
-// None if the player closes it. An entry with `isSetting` means: take that away; a light is lit anew instead.
+// Returns none if the player closes the dialog. An entry with `isSetting` is to be removed; a light is lit again.
 engine::Task<RorizChoice> SelectUseItem(proto::ItemCategory::Enum category, uint32_t type, bool isTutorial);
 
 class RorizNodeSelectUseItemView : public engine::Component {

@@ -1,4 +1,4 @@
-// A widget that stays over an object of the room.
+// A widget that follows an object of the room on the screen.
 
 #pragma once
 
@@ -10,7 +10,7 @@ namespace home {
 
 class RoomMarker : public engine::Component {
  public:
-  // `offset` is in metres.
+  // `offset` is the distance from the object, in metres.
   void Follow(engine::SceneObject& object, const glm::vec3& offset = {}) {
     target = object;
     targetOffset = offset;

@@ -31,7 +31,7 @@ engine::Task<> RorizCamera::SetMode(RorizConstants::ViewMode mode) {
                  : mode == SummonItemSetting ? *cameraSettingItem
                                              : *cameraDefault;
   chosen.priority = kActivePriority;
-  co_await engine::Frames(2);  // the brain notices late in a frame
+  co_await engine::Frames(2);  // the camera brain starts its transition late in a frame
   co_await engine::Until([brain = brain] { return !brain || !brain->IsBlending(); });
 }
 

@@ -1,4 +1,4 @@
-// The room's framings: one that follows the player, one for each setting mode, and the close-up of new visitors.
+// The cameras of a room: one follows the player, one shows each setting mode, and one introduces new visitors.
 
 #pragma once
 
@@ -11,10 +11,10 @@ namespace home {
 
 class RorizCamera : public engine::Component {
  public:
-  // Done when the camera has arrived. UIInvisible keeps the framing.
+  // Done when the camera has stopped moving. UIInvisible keeps the current camera.
   engine::Task<> SetMode(RorizConstants::ViewMode mode);
   void SetTargetObject(engine::SceneObject& target) { targetObject = target; }
-  // Cuts to a camera that the caller places, until the guard is released.
+  // Switches to DirectingCamera(), which the caller moves, until the guard is released.
   rx::Guard UseDirectingCamera();
   engine::VirtualCamera& DirectingCamera() const { return *cameraDirecting; }
 
@@ -29,14 +29,14 @@ class RorizCamera : public engine::Component {
   engine::Ref<engine::VirtualCamera> cameraSettingInterior{this, "cameraSettingInterior"};
   engine::Ref<engine::VirtualCamera> cameraSettingItem{this, "cameraSettingItem"};
   engine::Ref<engine::VirtualCamera> cameraDirecting{this, "cameraDirecting"};
-  // How much of the player's way the default camera goes along, by axis.
+  // The default camera moves by this share of the player's movement.
   engine::Setting<glm::vec3> followShare{this, "followShare", {0.2f, 0, 0.25f}};
   engine::Setting<float> blendSeconds{this, "blendSeconds", 0.5f};
 
   engine::Weak<engine::CameraBrain> brain;
   engine::Weak<engine::SceneObject> targetObject;
   glm::vec3 restPosition{0};
-  std::array<float, 3> fieldsOfView{};  // of the framings, at 16:9
+  std::array<float, 3> fieldsOfView{};  // at an aspect ratio of 16:9
 };
 
 }  // namespace home

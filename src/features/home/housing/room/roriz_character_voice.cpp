@@ -22,7 +22,7 @@ std::vector<RorizCharacterVoice::Line> RorizCharacterVoice::LinesOf(const pmaste
 }
 
 void RorizCharacterVoice::AnswerTaps(engine::SceneObject& model, uint32_t equipmentId, const BaseData& base) {
-  // Any character can be a favourite, also one who never visits.
+  // Favourites needn't be visitors, who alone have lines.
   if (!master::RorizVisitorMaster::FindById(equipmentId)) return;
   const auto row = master::RorizVisitorVoiceMaster::FindByEquipmentId(equipmentId);
   if (!row) return;
@@ -56,7 +56,7 @@ engine::Task<> RorizCharacterVoice::Say(Line line) {
     if (bubble) bubble->Object().Destroy();
   });
   if (bubble) bubble->Animation().PlayAnimationForEnter().Forget();
-  // A cue that its sheet lacks leaves the text to be read, too.
+  // If the voice file is missing, the bubble shows as long as without a voice.
   if (playback.Id() == 0)
     co_await engine::Seconds(master::MasterUtil::GetConstantValue<int32_t>("speech_bubble_only_display_time", 5));
   else

@@ -1,4 +1,4 @@
-// What a character in a room says when it is tapped: one of its lines, with a speech bubble.
+// Lets a character in a room say one of its lines when it is tapped, with a speech bubble.
 
 #pragma once
 
@@ -22,7 +22,7 @@ class RorizCharacterFukidashiView : public RoomMarker {
   engine::Ref<ui::TweenInvokerForWindow> invoker{this, "invoker", engine::InChildren};
 };
 
-// Stands beside the model's FieldCharacter.
+// A component of the character's model, next to its FieldCharacter.
 class RorizCharacterVoice : public engine::Component {
  public:
   struct BaseData {
@@ -30,13 +30,13 @@ class RorizCharacterVoice : public engine::Component {
     engine::Weak<engine::SceneObject> parentFukidashi;
   };
 
-  // Does nothing for a character without a voice.
+  // Does nothing if the character has no lines.
   static void AnswerTaps(engine::SceneObject& model, uint32_t equipmentId, const BaseData& base);
 
  private:
   struct Line {
-    std::string cue;  // may be empty
-    uint32_t textId;  // 0: no bubble
+    std::string cue;  // the voice file; may be empty
+    uint32_t textId;  // 0 if there is no bubble
   };
 
   static std::vector<Line> LinesOf(const pmaster::RorizVisitorVoice& voice);
@@ -44,7 +44,7 @@ class RorizCharacterVoice : public engine::Component {
   engine::Weak<RorizCharacterFukidashiView> CreateBubble(uint32_t textId) const;
 
   BaseData base;
-  rx::SerialDisposable speaking;  // the next tap cuts it off
+  rx::SerialDisposable speaking;  // the current line; the next tap cancels it
 };
 
 }  // namespace home

@@ -1,4 +1,4 @@
-// The downloadable models of interiors and summon items.
+// Loads the models of interiors and summon items.
 
 #pragma once
 
@@ -14,14 +14,14 @@ class SceneObject;
 
 namespace home {
 
-// An inactive copy under `anchor`. Throws InvalidOperation if the bundle lacks it.
+// Creates an inactive copy of the model under `anchor`. Throws InvalidOperation if the bundle doesn't contain it.
 engine::Task<engine::Weak<engine::SceneObject>> LoadRorizModel(uint32_t resourceId,
                                                                engine::Weak<engine::SceneObject> anchor);
 
-// A dark spot under a model, where the graphics tier has no real shadows. `size` is its width and depth.
+// Adds a dark spot below a model if the graphics tier has no real shadows. `size` is its width and depth.
 void AddItemShadow(engine::SceneObject& model, const glm::vec3& offset, const glm::vec2& size);
 
-// After a wait: the room may have been destroyed in the frame in which a load ends.
+// Throws Cancelled if the object was destroyed during a wait.
 template <class T>
 T& OrCancel(const engine::Weak<T>& part) {
   if (!part) throw engine::Cancelled();

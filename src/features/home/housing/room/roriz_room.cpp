@@ -85,7 +85,7 @@ void RorizRoom::Clear() {
   DestroyIfAny(player);
 }
 
-// Only the player's own favourites wear what the player chose for them.
+// Costumes chosen for favourites are stored only for the player's own.
 figures::CreateCharacterData RorizRoom::Dressed(const pmaster::Equipment& equipment) const {
   return figures::CreateCharacterData::ForEquipment(equipment, isOwn);
 }

@@ -1,6 +1,6 @@
-// A furnished room on the screen, the player's own or another's: interiors, summon items with their visitors, and the
-// owner's favourite characters, one of whom the player steers. It fills the screen behind the menus, and never talks to
-// the server.
+// Shows a furnished room, the player's own or another's: interiors, summon items with their visitors, and the owner's
+// favourite characters. The player controls the first of them. The room fills the screen behind the menus, and sends no
+// requests.
 
 #pragma once
 
@@ -25,42 +25,42 @@ struct RorizRoomContents {
   puser::RorizFurnitureSetting furniture;
   std::vector<puser::RorizItemArea> summonItems;
   std::vector<uint32_t> favoriteEquipmentIds;
-  std::vector<uint32_t> newVisitorIds = {};             // lineups that wait for their entrance
-  uint64_t ownerId = 0;                                 // 0 for a sample room
-  bool isOwn = false;                                   // the favourites wear what the player has chosen
-  SummonItemContext::ReceiveThanks receiveThanks = {};  // only in the player's own room
+  std::vector<uint32_t> newVisitorIds = {};  // lineups of visitors who are hidden until they are introduced
+  uint64_t ownerId = 0;                      // 0 for a sample room
+  bool isOwn = false;                        // if true, the favourites wear the costumes chosen by the player
+  SummonItemContext::ReceiveThanks receiveThanks = {};  // set only in the player's own room
   bool isTutorial = false;
 };
 
 struct SummonItemChangeCondition {
   bool isChange = true;
-  engine::DateTime returnDate = {};  // of the slot's own visitors
+  engine::DateTime returnDate = {};  // when the slot's own visitors leave
 };
 
 class RorizRoom : public engine::Component {
  public:
-  // In place of what it showed. What can't be shown is logged and leaves its place empty.
+  // Replaces the previous contents. Objects that can't be loaded are logged and left out.
   engine::Task<> LoadAsync(RorizRoomContents contents);
   RorizStage& Stage() const { return *stage; }
 
-  // Item 0 empties the place. The old model stays until the new one is there.
+  // Item 0 empties the area. The old model stays until the new one has loaded.
   engine::Task<> ChangeInterior(uint32_t itemId, RorizInteriorAreaType area);
-  // Also clears the conflicting slots.
+  // Also empties the conflicting slots.
   engine::Task<> ChangeSummonItem(uint32_t itemId, RorizSummonItemType slot);
 
-  // Null for an empty place.
+  // Null if nothing is placed there.
   engine::SceneObject* GetInterior(RorizInteriorAreaType area) const;
   RorizSummonItem* GetSummonItem(RorizSummonItemType slot) const;
   std::vector<RorizSummonItem*> GetSummonItems() const;
   std::vector<RorizSummonItem*> GetSummonItemInConflictArea(RorizSummonItemType slot) const;
   SummonItemChangeCondition GetItemChangeCondition(RorizSummonItemType slot) const;
-  // Those whose visitors wait for their entrance, in its order.
+  // Returns the items with visitors who are still to be introduced, in this order.
   std::vector<RorizSummonItem*> GetDirectingSummonItemList() const;
 
   engine::SceneObject& Player() const { return *player; }
   void SetPlayerTutorialPosition() const;
-  void SetShowCharacters(bool isShown) const;  // the player and the favourites
-  void SetShowControls(bool isShown) const;    // the stick and the visitors' buttons
+  void SetShowCharacters(bool isShown) const;  // the player's character and the other favourites
+  void SetShowControls(bool isShown) const;    // the joystick and the visitors' buttons
 
   void SetLightDark();
   void SetLightDefault(bool isAnimation);
@@ -79,7 +79,7 @@ class RorizRoom : public engine::Component {
 
   engine::Ref<FieldTouchArea> touchArea{this, "touchArea"};
   engine::Ref<engine::SceneObject> controls{this, "controls"}, rootFukidashi{this, "rootFukidashi"};
-  engine::Ref<engine::SceneObject> thanksRoot{this, "thanksRoot"};  // where no menu of the hub is
+  engine::Ref<engine::SceneObject> thanksRoot{this, "thanksRoot"};  // the part of the screen without menus of the hub
   engine::Ref<FieldJoystick> joystick{this, "joystick"};
   engine::Template<RorizCharacterFukidashiView> fukidashi{this, "fukidashi"};
   engine::Template<RorizReceiveThanksRewardButtonView> thanksButton{this, "thanksButton"};

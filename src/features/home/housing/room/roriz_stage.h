@@ -1,5 +1,5 @@
-// The 3D part of a room before anything is put into it: cameras, anchors and colliders. It is a root of the scene,
-// since canvases move what is below them.
+// The cameras, positions and colliders of an empty room. It is a root object of the scene, because a canvas would move
+// it.
 
 #pragma once
 
@@ -9,18 +9,18 @@
 
 namespace home {
 
-// Where one or two favourite characters stand, and what they do there.
+// Positions and motions for one or two favourite characters.
 struct FavoriteCharaPlace : engine::Block {
   engine::RefList<engine::SceneObject> positions{this, "positions"};
-  engine::Setting<std::vector<std::string>> animes{this, "animes"};  // the path of a motion for each
+  engine::Setting<std::vector<std::string>> animes{this, "animes"};  // the path of a motion for each character
 };
 
 class RorizStage : public engine::Component {
  public:
-  // Both throw ArgumentError for a place that the room lacks.
+  // Both functions throw ArgumentError if the room lacks the place.
   engine::SceneObject& GetInteriorPosition(RorizInteriorAreaType area) const;
   engine::SceneObject& GetSummonItemPosition(RorizSummonItemType slot) const;
-  // Any one for that many characters; null if there is none.
+  // Returns a random place for this number of characters; null if there is none.
   const FavoriteCharaPlace* DrawFavoriteCharaPlace(size_t count) const;
 
   engine::Ref<RorizCamera> camera{this, "camera"};
@@ -31,7 +31,7 @@ class RorizStage : public engine::Component {
   engine::Template<engine::CapsuleCollider> visitCharaCollider{this, "visitCharaCollider"};
 
  private:
-  // Their children are named after the anchors and the slots.
+  // The names of their children are those of the areas and slots.
   engine::Ref<engine::SceneObject> interiorPosition{this, "interiorPosition"};
   engine::Ref<engine::SceneObject> summonItemPosition{this, "summonItemPosition"};
   engine::Blocks<FavoriteCharaPlace> favoriteCharaPlaces{this, "favoriteCharaPlaces"};

@@ -1,4 +1,4 @@
-// A piece of furniture that draws visitors, with those that the server has sent to it. It stands on its model.
+// A summon item, the furniture that attracts visitors, with its current visitors. A component of the item's model.
 
 #pragma once
 
@@ -23,10 +23,10 @@ namespace home {
 class SummonItemReferencer;
 struct SummonItemCharaDirection;
 
-// Floats over a visitor whose thanks are waiting.
+// The button above a visitor with a thank-you gift.
 class RorizReceiveThanksRewardButtonView : public RoomMarker {
  public:
-  // The hub's menus would hide it at the edges.
+  // Menus of the hub cover the edges of the screen, so the button stays within its parent.
   RorizReceiveThanksRewardButtonView() { staysInParent = true; }
 
   rx::Observable<rx::Unit> ObserveTap() const { return button->ObserveClick(); }
@@ -35,7 +35,7 @@ class RorizReceiveThanksRewardButtonView : public RoomMarker {
   engine::Ref<engine::Button> button{this, "button"};
 };
 
-// What the items of one room share.
+// The data that all summon items of a room share.
 struct SummonItemContext {
   using ReceiveThanks = std::function<engine::Task<>(RorizSummonItemType slot, uint32_t lineupId)>;
 
@@ -43,26 +43,27 @@ struct SummonItemContext {
   engine::Weak<const engine::CapsuleCollider> visitorCollider;
   engine::Weak<const RorizReceiveThanksRewardButtonView> thanksButton;
   engine::Weak<engine::SceneObject> thanksButtonRoot;
-  ReceiveThanks receiveThanks;  // none in another player's room
-  bool isTutorial = false;      // visitors don't react
+  ReceiveThanks receiveThanks;  // empty in another player's room
+  bool isTutorial = false;      // if true, visitors don't react to taps
 };
 
 class RorizSummonItem : public engine::Component {
  public:
-  // Hidden until Show(). Throws KeyNotFound for an item that the master data lacks; such visitors are left out.
+  // The item is hidden until Show(). Throws KeyNotFound if the master data lacks the item. Unknown visitors are left
+  // out.
   static engine::Task<engine::Weak<RorizSummonItem>> CreateAsync(puser::RorizItemArea record,
                                                                  engine::Weak<engine::SceneObject> anchor,
                                                                  SummonItemContext context);
 
   RorizSummonItemType Slot() const { return slot; }
   bool IsExistsCharaAny() const { return !charas.empty(); }
-  // When the last visitor leaves; the earliest date without any.
+  // Returns when the last visitor leaves; the earliest date if there are no visitors.
   engine::DateTime ReturnDate() const;
   std::vector<std::string> GetCharaNames() const;
-  // The cue of an entrance voice; may be empty.
+  // Returns the voice of one of the new visitors; it may be empty.
   std::string GetRandomVisitCharaVoice() const;
 
-  // With its visitors, unless they wait for their entrance. While that is shown they have no buttons.
+  // Visitors who are still to be introduced stay hidden. `isDirecting` hides the buttons, for the introduction.
   void Show(bool isDirecting = false);
   void Hide();
 
@@ -87,7 +88,7 @@ class RorizSummonItem : public engine::Component {
 
   RorizSummonItemType slot = 0;
   engine::Weak<SummonItemReferencer> referencer;
-  std::vector<Chara> charas;  // by position; it never grows
+  std::vector<Chara> charas;  // sorted by position; its size is constant, because callbacks refer to its elements
 };
 
 }  // namespace home

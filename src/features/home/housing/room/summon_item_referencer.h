@@ -1,4 +1,4 @@
-// On the model of a summon item: where its visitors are, and what they do. Motions are named by their paths.
+// Describes the positions and the animations of visitors at a summon item. A component of its model. Motions are paths.
 
 #pragma once
 
@@ -9,14 +9,14 @@ namespace home {
 
 struct SummonItemCharaDirection {
   std::string charaAnime;
-  std::string itemBlendAnime;  // is blended onto the item while this visitor is there
+  std::string itemBlendAnime;  // a motion of the item while this visitor is there
   std::string effect;          // an inactive child of the model with a VfxInstance; a copy plays at the visitor
   int triggerStart = 1;
   glm::vec3 offsetPosition{0};
   DATA_FIELDS(charaAnime, itemBlendAnime, effect, triggerStart, offsetPosition)
 };
 
-// One motion pattern.
+// The motions for one combination of visitors.
 struct SummonItemDirection {
   int no = 1;
   std::vector<SummonItemCharaDirection> charas;  // by position
@@ -25,11 +25,11 @@ struct SummonItemDirection {
 
 class SummonItemReferencer : public engine::Component {
  public:
-  // Positions count from 1. Both are null for what the model lacks.
+  // Positions start at 1. Both functions return null if the model lacks the position.
   engine::SceneObject* GetCharaPosition(int position) const;
   const SummonItemCharaDirection* GetCharaDirection(int pattern, int position) const;
 
-  engine::Setting<std::string> itemAnime{this, "itemAnime"};  // plays while it has visitors
+  engine::Setting<std::string> itemAnime{this, "itemAnime"};  // the item's motion while it has visitors
   engine::Setting<glm::vec3> shadowOffset{this, "shadowOffset", {0, 0.05f, 0}};
   engine::Setting<glm::vec2> shadowSize{this, "shadowSize", {0, 0}};
 

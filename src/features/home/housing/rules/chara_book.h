@@ -1,4 +1,4 @@
-// The book of everybody who can visit: their closeness, and the rewards for it.
+// The character book: all possible visitors, their closeness to the player, and the rewards for it.
 
 #pragma once
 
@@ -33,7 +33,7 @@ struct CharaBookData {
   };
 
   uint32_t Closeness() const;
-  // Receivable ones first, received ones last; then by the closeness that they need.
+  // Sorted by state, with receivable rewards first and received ones last, then by the required closeness.
   std::vector<RewardData> GetRewards() const;
   bool IsReceiveReward() const;
   bool IsComplete() const;
@@ -43,29 +43,29 @@ struct CharaBookData {
   app::RecordPtr<puser::RorizVisitor> user;  // null before the first visit
 };
 
-// Without visits that the master data can't explain; those are logged.
+// Removes visits that the master data lacks, and logs them.
 proto::RorizVisitorReturn KnownReturns(proto::RorizVisitorReturn returns);
 
-// Reads the stored data when asked.
+// Reads the current stored data on each call.
 class RorizCharaBookRepository {
  public:
   explicit RorizCharaBookRepository(const app::StoredContext& stored) : stored(stored) {}
 
-  // Throws KeyNotFound for somebody who never visits.
+  // Throws KeyNotFound if this character isn't a visitor.
   CharaBookData FindById(uint32_t equipmentId) const;
-  // The released entries, those with a receivable reward first.
+  // Returns the released entries. Those with a receivable reward come first.
   std::vector<CharaBookData> GetDialogList() const;
   uint32_t GetCompleteNum() const;
-  // Something is receivable, or somebody has come for the first time since the book was opened.
+  // Tells whether a reward is receivable, or a visitor has come for the first time since the book was last opened.
   bool IsHaveUpdate() const;
 
   engine::DateTime GetDialogOpenDate() const;
   void UpdateDialogOpenDate() const;
 
-  // The closeness right after each of these visits, which the stored data includes already.
+  // Returns the closeness right after each of these visits. The stored data includes all of them already.
   std::vector<uint32_t> CreateClosenessListForThanksRewardDialog(const proto::RorizVisitorReturn& returns) const;
 
-  // When an entry changes or the book is opened.
+  // Emits when an entry changes or the book is opened.
   rx::Observable<rx::Unit> ObserveUpdate() const;
 
  private:

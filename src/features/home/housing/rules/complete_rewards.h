@@ -1,4 +1,4 @@
-// Milestones of the whole book. Those received add their passive skills to the account.
+// Rewards for progress in the whole character book. Received ones add passive skills to the account.
 
 #pragma once
 
@@ -16,7 +16,7 @@ class RorizVisitorCountReward;
 
 namespace home {
 
-// Reads the stored data when asked.
+// Reads the current stored data on each call.
 class RorizCompleteRewardRepository {
  public:
   struct RewardData {
@@ -27,10 +27,10 @@ class RorizCompleteRewardRepository {
 
   explicit RorizCompleteRewardRepository(const app::StoredContext& stored) : stored(stored) {}
 
-  // By state, kind and threshold.
+  // Sorted by state, kind and required number.
   std::vector<RewardData> GetRewards() const;
   bool IsReceiveReward() const;
-  // The stats and power of the received milestones.
+  // Returns the sum of the bonuses from received rewards.
   character::ParameterEntity GetParameters() const;
   rx::Observable<rx::Unit> ObserveUpdate() const;
 

@@ -1,4 +1,4 @@
-// Likes ("goods") that players give each other's rooms.
+// Likes for rooms, which players send each other.
 
 #pragma once
 
@@ -13,10 +13,10 @@ class StoredContext;
 
 namespace home {
 
-// Knows whether likes have arrived since their list was opened.
+// Decides whether the badge for new likes shows: if the last one has arrived after the list was opened.
 class RorizGoodListRepository {
  public:
-  // A server date; empty if there never was one.
+  // `date` is a server date; empty if there are no likes.
   void SetLastReceiveGoodTime(std::string_view date);
   void UpdateDialogOpenDate();
   rx::Observable<bool> ObserveIsShowBadge() const { return isShowBadge; }

@@ -34,7 +34,7 @@ ApState ApStateOf(const app::StoredContext& stored) {
 bool TakeBurntOutLight() {
   const auto& stored = app::StoredContext::Instance();
   if (ApStateOf(stored) != ApState::UsedUp) return false;
-  const std::string& light = app::GetRorizAp(stored)->next_lottery_at();  // stands still from then on
+  const std::string& light = app::GetRorizAp(stored)->next_lottery_at();  // doesn't change after the light has gone out
   auto& saved = app::SaveData::Instance();
   if (saved.GetData(app::SaveDataKey::RorizLightGoneOut) == light) return false;
   saved.SetData(app::SaveDataKey::RorizLightGoneOut, light);

@@ -1,4 +1,4 @@
-// The light that burns in the room (the AP item). Each visitor lottery uses some of its points.
+// The light in the player's room. Each lottery for visitors uses some of its points (AP).
 
 #pragma once
 
@@ -22,22 +22,22 @@ namespace home {
 
 enum class ApState { None, Burning, UsedUp };
 ApState ApStateOf(const app::StoredContext& stored);
-// Whether a light has burnt out that the player hasn't been asked about. True once for each.
+// Tells whether the light has gone out. Returns true only once for each light.
 bool TakeBurntOutLight();
 
-// Until it is used up. With `now`, less what has passed since the last lottery.
+// Returns the seconds until the light goes out, counted from the last lottery, or from `now` if it is set.
 int64_t GetRemainingTimeSeconds(const puser::RorizAp& ap, const pmaster::RorizApItem& item,
                                 std::optional<engine::DateTime> now = {});
-// "2 h 30 min".
+// Returns a text such as "2 h 30 min".
 std::string RemainingTimeText(int64_t seconds);
-// From 0 after a lottery to 1 when the next is due.
+// Returns 0 after a lottery to 1 when the next one is due.
 float LotteryProgress(const puser::RorizAp& ap, const pmaster::RorizApItem& item, engine::DateTime now);
 
-// The notifications that the light has gone out.
+// Notifications of the device: the light has gone out.
 struct RorizLocalPush {
-  // Replaces earlier ones, unless nothing burns.
+  // Replaces earlier notifications if a light is burning.
   static void Send(bool isResend);
-  // The first call of the process sends them again.
+  // Sends the notifications again at the first call after the start.
   static void ReSend();
 };
 

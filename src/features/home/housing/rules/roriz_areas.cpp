@@ -69,7 +69,7 @@ puser::RorizFurnitureSetting StoredFurnitureSetting(const app::StoredContext& st
   return record ? *record : puser::RorizFurnitureSetting();
 }
 
-// A preset names its items as a setting does.
+// The fields of a preset have the same names as those of a setting.
 puser::RorizFurnitureSetting PresetFurnitureSetting(uint32_t presetId) {
   const pmaster::RorizRoomPreset& preset = *master::Find<pmaster::RorizRoomPreset>(presetId);
   puser::RorizFurnitureSetting setting;

@@ -1,5 +1,4 @@
-// The places of a room: areas for interiors, slots for summon items (the furniture that draws visitors), and what fits
-// where.
+// The places of a room: areas for interiors, and slots for summon items, the furniture that attracts visitors.
 
 #pragma once
 
@@ -20,41 +19,41 @@ using SummonItemSize = proto::RorizItemType::Enum;
 // ---- interiors
 struct InteriorArea {
   RorizInteriorAreaType type;
-  const char* anchor;  // its name in the room's layout
+  const char* anchor;  // the name of its object in the room's layout
 };
-// The 15 that rooms have, in the order of puser::RorizFurnitureSetting.
+// All 15 areas, in the order of puser::RorizFurnitureSetting.
 std::span<const InteriorArea> InteriorAreas();
 
 FurnitureType ConvertType(RorizInteriorAreaType area);
 bool EnableSetting(RorizInteriorAreaType area, FurnitureType type);
-// Only what hangs on a wall may be taken away without a replacement.
+// Only small wall items can be removed without a replacement.
 bool IsRemovable(RorizInteriorAreaType area);
 
-// Empty without a record.
+// Returns an empty setting if nothing is stored.
 puser::RorizFurnitureSetting StoredFurnitureSetting(const app::StoredContext& stored);
 puser::RorizFurnitureSetting PresetFurnitureSetting(uint32_t presetId);
-// What a room shows: during an April Fools' event every room has the event's preset.
+// Returns the interiors that the room shows. During an April Fools' event these are the event's for all rooms.
 puser::RorizFurnitureSetting RorizInteriorSettings(const puser::RorizFurnitureSetting& setting);
 
 // ---- summon items. A slot is the id of a pmaster::RorizItemArea
 using RorizSummonItemType = uint32_t;
 
-// All slots, in the order in which new visitors are presented.
+// All slots, in the order in which their new visitors are introduced.
 std::span<const RorizSummonItemType> SummonItemSlots();
 SummonItemSize SizeOfSlot(RorizSummonItemType slot);
-// Those that are cleared when this one is filled.
+// Returns the slots that must be empty when this one is used.
 std::vector<RorizSummonItemType> ConflictingSlots(RorizSummonItemType slot);
-// How many of a size may be placed.
+// Returns how many items of this size can be placed.
 uint32_t SummonItemLimit(SummonItemSize size);
 
-// The player's placements.
+// Returns the player's placed summon items.
 std::vector<puser::RorizItemArea> StoredItemAreas(const app::StoredContext& stored);
 
-// One of the three visitor positions of a placed item.
+// A visit at one of an item's three positions.
 struct RorizVisit {
   int position;  // 1 to 3
   uint32_t lineupId;
-  bool isReceived;  // its thanks
+  bool isReceived;  // whether the player has received the visitor's gift
   std::string returnAt;
 };
 std::vector<RorizVisit> VisitsOf(const puser::RorizItemArea& area);

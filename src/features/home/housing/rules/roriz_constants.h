@@ -1,4 +1,4 @@
-// "Roriz" is the player's room.
+// Constants of the player's room, which the data calls "Roriz".
 
 #pragma once
 
@@ -12,11 +12,11 @@ struct RorizConstants {
   using ViewMode = scene::FieldNormalArgs::View;
 
   static constexpr uint32_t BGResourceID = 310000002;
-  static constexpr uint32_t RoomId = 1;  // a player has one room
+  static constexpr uint32_t RoomId = 1;  // each player has one room
   static constexpr uint32_t TutorialDoneStep = 7;
 };
 
-// In the order in which lists show rewards.
+// Lists show rewards in this order.
 enum class RewardReceiveState { CanReceive = 1, NotReceive, Received };
 
 constexpr RewardReceiveState ReceiveStateOf(uint32_t progress, uint32_t target, bool isReceived) {

@@ -1,5 +1,5 @@
-// The housing items that the player holds, and how many of them are placed. A cheap value that reads the stored data
-// when asked.
+// The housing items of the player, and how many of them are placed. It is cheap to create, and reads the current stored
+// data on each call.
 
 #pragma once
 
@@ -12,14 +12,14 @@ class Item;
 
 namespace home {
 
-// The FurnitureType or SummonItemSize of an item; 0 for any other.
+// Returns the FurnitureType or SummonItemSize of an item; 0 for other items.
 uint32_t HousingTypeOf(const pmaster::Item& item);
 
-// An entry of the list of what can be put somewhere.
+// An entry in the list of items for a place.
 struct RorizSelectUseItemData {
   const pmaster::Item* item;
   uint32_t type;   // the area or slot; 0 for a light
-  bool isSetting;  // it is what is there now
+  bool isSetting;  // whether the item is in this place now
   uint32_t quantity;
 };
 
@@ -29,26 +29,28 @@ class RorizItemRepository {
     uint32_t GetQuantityFree() const { return haveQuantity - std::min(settingQuantity, haveQuantity); }
 
     const pmaster::Item* item;
-    int type;  // its FurnitureType or SummonItemSize
+    int type;  // a FurnitureType or SummonItemSize
     uint32_t haveQuantity, settingQuantity;
   };
 
   explicit RorizItemRepository(const app::StoredContext& stored) : stored(stored) {}
 
-  // Of RorizFurniture or RorizItem, by item id.
+  // `category` is RorizFurniture or RorizItem. Sorted by item id.
   std::vector<Data> GetList(proto::ItemCategory::Enum category) const;
-  // Whether a piece that fits is free.
+  // Both functions tell whether the player has a matching item that isn't placed.
   bool IsHaveSummonItem(SummonItemSize size) const;
   bool IsHaveInterior(RorizInteriorAreaType area) const;
 
   uint32_t PlacedCount(SummonItemSize size) const;
-  // At the limit of its size an item can only replace another.
+  // Returns false if the limit for this size is reached, unless the slot's item is replaced.
   bool CanSetSummonItem(RorizSummonItemType slot) const;
 
-  // What fits the area or slot `type`, then what is there now. Throws ArgumentError for what is no housing category.
+  // Returns the items that fit the area or slot `type`, followed by the current one. Throws ArgumentError for
+  // categories that
+  // aren't housing items.
   std::vector<RorizSelectUseItemData> CreateItemList(proto::ItemCategory::Enum category, uint32_t type) const;
 
-  // After each change of the stored data.
+  // Emits after each change of the stored data.
   rx::Observable<rx::Unit> ObserveUpdate() const;
 
  private:

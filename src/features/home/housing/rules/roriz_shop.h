@@ -1,4 +1,4 @@
-// What the housing shop lists, and what of it can be bought.
+// The goods of the housing shop, with their conditions.
 
 #pragma once
 
@@ -21,29 +21,29 @@ class ShopPayment;
 
 namespace home {
 
-// One row of the shop. It reads the stored data when asked.
+// A row of the shop. It reads the current stored data on each call.
 class RorizShopItem {
  public:
-  // Throws InvalidOperation if the row gives no item, or has neither a price nor an advertisement.
+  // Throws InvalidOperation if the row has no goods, or neither a price nor an advertisement.
   RorizShopItem(const app::StoredContext& stored, const pmaster::ShopItem& row);
 
   const pmaster::ShopItem& Master() const { return *row; }
   const pmaster::Item& Goods() const { return *goods; }
-  // Null for what is paid by watching an advertisement.
+  // Null if the player pays by watching an advertisement.
   const pmaster::ShopPayment* Payment() const { return payment; }
   economy::Advertisement Advertisement() const;
-  // The furniture type or summon-item size of the goods; 0 for lights.
+  // Returns the furniture type or the summon item's size; 0 for lights.
   uint32_t HousingType() const;
 
-  // A summon item that the player got elsewhere counts as bought once.
+  // Furniture and summon items from other sources count as bought once.
   uint32_t PurchaseCount() const;
-  bool IsPurchased() const;  // up to its limit
-  bool IsSoldOut() const;    // or no advertisement is left
-  // "Hot", "New"; empty without a current label.
+  bool IsPurchased() const;  // up to the limit
+  bool IsSoldOut() const;    // also true if no advertisement is left
+  // Returns a label such as "Hot" or "New"; empty if there is none.
   std::string LabelText() const;
-  // Why it is locked; empty if it isn't.
+  // Returns the condition of a locked row; empty if it isn't locked.
   std::string GetTextRestriction() const;
-  // At least 1. Only the housing coins buy several at once.
+  // Returns how many can be bought at once, at least 1. More than one is possible only for the housing coins.
   uint32_t MostAtOnce() const;
 
  private:
@@ -54,10 +54,11 @@ class RorizShopItem {
 };
 
 struct RorizShopRepository {
-  // The highest priority first.
+  // Sorted by priority, the highest first.
   static master::List<pmaster::Shop> Shops();
-  // What is on sale now, sold-out rows last. `housingType` filters furniture and summon items. Rows that are no
-  // housing offer are logged and left out.
+  // Returns the rows on sale, with sold-out ones last. `housingType` filters furniture and summon items. Invalid rows
+  // are
+  // logged and left out.
   static std::vector<RorizShopItem> FindItems(const app::StoredContext& stored, const pmaster::Shop& shop,
                                               uint32_t housingType);
 };

@@ -1,4 +1,4 @@
-// The favourite characters that may appear in a room: the first is steered, two more stand about.
+// Selects the favourite characters for a room. The player controls the first; up to two others stand in the room.
 
 #pragma once
 
@@ -21,21 +21,21 @@ namespace home {
 
 class UsableFavoriteCharas {
  public:
-  // Leaves out unknown ids, and whoever is visiting one of the `placed` items, in any costume.
+  // Leaves out unknown ids and characters who are visiting one of the `placed` items, in any costume.
   UsableFavoriteCharas(std::span<const uint32_t> equipmentIds, std::span<const puser::RorizItemArea> placed);
 
-  // The next one; null when all are used.
+  // Returns the next character; null if there is none left.
   const pmaster::Equipment* GetChara();
-  // The next one, or else the default character.
+  // Returns the next character, or the default one if there is none left.
   const pmaster::Equipment& GetEquipmentChara();
 
  private:
   std::deque<const pmaster::Equipment*> usable;
 };
 
-// The master ids of the player's three favourites.
+// Returns the master ids of the player's three favourites.
 std::vector<uint32_t> FavoriteEquipmentIds(const app::StoredContext& stored);
-// Who comes with a lineup. Null, and logged, for one that the master data lacks.
+// Returns the visitor of a lineup. Null, and logged, if the master data lacks it.
 master::RowPtr<pmaster::Equipment> VisitorOfLineup(uint32_t lineupId);
 
 }  // namespace home

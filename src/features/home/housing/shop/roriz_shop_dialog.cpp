@@ -102,7 +102,7 @@ void RorizShopDialogView::ShowHoldings() {
   const auto show = [](engine::Image& icon, engine::Text& amount, proto::PaymentType::Enum currency) {
     icon.SetSprite(assets::ResourceContext::Instance().CurrencyIcon(static_cast<app::Currency>(currency)));
     const auto& stored = app::StoredContext::Instance();
-    // GetQuantity counts blue orbs as red ones too, since they can stand in for them.
+    // GetQuantity would add the blue orbs, which can replace red ones.
     const uint64_t held = currency == proto::PaymentType::RedOrb ? stored.Get<proto::Currency>()->red_orb()
                                                                  : app::GetQuantity(stored, currency).value_or(0);
     amount.SetText(app::ToSymbolNumber(static_cast<int64_t>(held)));

@@ -13,12 +13,12 @@
 
 namespace home {
 
-// With `isForceShowAds` it starts at the lights, where the advertisement offers are.
+// `isForceShowAds` opens the page with the lights, which has the advertisements.
 engine::Task<> OpenRorizShop(bool isForceShowAds);
 
 class RorizShopListNodeView : public engine::Component {
  public:
-  // `onTap` is for any of its buttons, the lock too.
+  // `onTap` is called for all buttons of the row, and for the lock.
   void Setup(const RorizShopItem& item, std::function<void()> onTap);
 
  private:
@@ -51,7 +51,7 @@ class RorizShopDialogView : public ui::InformationDialogView {
   engine::Ref<ui::VerticalScrollView> list{this, "list"};
 
   std::optional<ui::ScrollListController<RorizShopListNodeView, RorizShopItem>> rows;
-  std::vector<RorizShopItem> items;  // they keep their order after a purchase
+  std::vector<RorizShopItem> items;  // keeps its order after a purchase
   const pmaster::Shop* shop = nullptr;
   std::map<uint32_t, size_t> chosenFilters;  // by shop
   rx::CompositeDisposable filterTaps;

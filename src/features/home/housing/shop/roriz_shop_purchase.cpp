@@ -44,7 +44,7 @@ engine::Task<bool> AgreesToPay(RorizShopItem item, uint32_t quantity) {
   co_return answer.has_value();
 }
 
-// Tells the player if it isn't.
+// Returns false after a message if the sale has ended.
 engine::Task<bool> IsOnSale(RorizShopItem item) {
   if (master::IsInPeriod(item.Master())) co_return true;
   co_await ui::Inform(Term("Shop/ExpiredPurchaseFailure"));

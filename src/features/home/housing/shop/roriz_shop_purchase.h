@@ -1,4 +1,4 @@
-// From a tap on a row of the housing shop to the purchase.
+// Buys an item of the housing shop, after the player has chosen the quantity.
 
 #pragma once
 
@@ -11,11 +11,11 @@
 
 namespace home {
 
-// For a locked row it only says why.
+// For a locked row, only the condition shows.
 engine::Task<> PurchaseRorizShopItem(RorizShopItem item);
 std::string WatchAdsText(const RorizShopItem& item);
 
-// Its result is how many to buy; 0 when it is closed.
+// Returns the quantity to buy; 0 if the player closes the dialog.
 class RorizShopConfirmBuyDialogView : public ui::ClosableDialogView<uint32_t> {
  public:
   void Setup(const RorizShopItem& item);

@@ -46,7 +46,7 @@ Task<> ShowNewsOnce() {
   if (ArrivalsSinceStartup::Instance().checkedNews) co_return;
   co_await ui::WebViewRequest::ShowAsync(ui::WebViewUrls::NoticeNewsTop());
   ArrivalsSinceStartup::Instance().checkedNews = true;
-  // The player may have followed a link to a survey.
+  // A link in the news may have opened a survey.
   co_await engine::FirstOf(scene::Window::Instance().ObserveDialogActiveChanged().Where(std::logical_not()));
 }
 
@@ -66,7 +66,7 @@ Task<> ShowResults(const proto::FieldTopResponse& top) {
   }
 }
 
-// Through ChangeMenu, so that the hub comes back in that mode after the tutorial's visit.
+// Uses ChangeMenu, which saves the mode, so that the hub reopens in it after the visit to another room.
 Task<> TeachRoom(FieldRootBehaviour& hub) {
   return RorizTutorial::Play(hub.Room(), [&menu = hub.ChangeMenu()](auto mode) {
     if (menu.GetMode() != mode) menu.ChangeMenu();
@@ -102,7 +102,7 @@ Task<> FirstDisplayProcedure::Run(FieldRootBehaviour& hub, Arrival arrival) {
   const uint64_t playerId = app::StoredContext::Instance().Get<puser::Player>()->id();
   const bool isFirstVisit = ArrivalsSinceStartup::Instance().visitedPlayerIds.insert(playerId).second;
 
-  // New visitors wait for PresentRoom, which may never come.
+  // New visitors are hidden until PresentRoom shows them. Show them also if an error or a transition prevents that.
   const rx::Guard showVisitors([room = engine::Weak(hub.Room())] {
     if (room) room->ShowNewVisitors();
   });

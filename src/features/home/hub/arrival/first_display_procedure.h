@@ -1,5 +1,6 @@
-// The pop-ups that are due when the player arrives at the hub, one after the other: news, login bonuses, offer walls,
-// results that came in meanwhile, the review prompt, a tutorial, the room's visitors, and reminders.
+// Shows everything that is due when the player arrives at the hub, one after the other: news, login bonuses, offer
+// walls,
+// results, a request for a review, a tutorial, the visitors of the room, and reminders.
 
 #pragma once
 
@@ -22,7 +23,7 @@ struct FirstDisplayProcedure {
     uint32_t surveyId;
   };
 
-  // A refused request cancels what is left of it.
+  // A refused request cancels the rest.
   static engine::Task<> Run(FieldRootBehaviour& hub, Arrival arrival);
 };
 

@@ -1,4 +1,4 @@
-// Shows the offer walls of an arrival one after the other.
+// Shows the offer walls that are due on arrival, one after the other.
 
 #pragma once
 
@@ -34,7 +34,7 @@ class OfferWallDialogView : public ui::ClosableDialogView<OfferWallDialogEvent> 
 };
 
 struct OfferWallProcedure {
-  // Shows no more walls after one whose details the player asked for. True if its link led somewhere.
+  // Stops if the player opens a wall's details. Returns true if that changed the scene.
   static engine::Task<bool> Run(OfferWallModel model);
 };
 

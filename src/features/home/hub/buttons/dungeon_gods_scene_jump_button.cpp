@@ -48,7 +48,7 @@ std::vector<AreaPtr> FindUnlockedGodsAreas() {
   return unlocked;
 }
 
-// One with tries left before one without, then the one that opened last.
+// Prefers areas with tries left, then the one that opened last.
 AreaPtr ChooseOpenArea(const std::vector<AreaPtr>& areas) {
   const auto rank = [](const AreaPtr& area) {
     return std::pair(HasTries(area), area->Timer().GetCurrentPlayableTime().start);
@@ -78,7 +78,7 @@ void DungeonGodsSceneJumpButton::Refresh() {
   if (!shown) return;
 
   if (shown != before) ShowArea();
-  const auto left = shown->Timer().RemainTime();  // none for an area that is always open
+  const auto left = shown->Timer().RemainTime();  // zero for an area that is always open
   remainTimeText->SetText(left > engine::TimeSpan() ? dungeons::DungeonRemainTime(left).GetFormatTimeString() : "");
   const auto result = StartCheckOf(shown).GetStartCheckResult();
   const bool isAboutTries =

@@ -1,4 +1,4 @@
-// The hub's shortcut to the gods dungeon, shown while one of its unlocked areas is inside a playable window.
+// The hub's shortcut to the gods dungeon. It shows while an unlocked area of the dungeon is open.
 
 #pragma once
 

@@ -1,4 +1,4 @@
-// The speech balloons over the hub's summon and shop buttons. Each is hidden while it has nothing to say.
+// The speech balloons above the hub's summon and shop buttons. Balloons without a text are hidden.
 
 #pragma once
 
@@ -22,7 +22,7 @@ class FieldGachaButtonBallonView : public engine::Component {
   engine::Ref<engine::Text> textCatchCopy{this, "textCatchCopy"};
 };
 
-// Counts down the player's special sales, one after the other; without any it shows the shop's line.
+// Counts down to the end of the player's special sale; without one it shows the shop's catchphrase.
 class FieldShopButtonBallonView : public engine::Component {
  public:
   FieldShopButtonBallonView();

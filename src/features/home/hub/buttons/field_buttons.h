@@ -1,4 +1,4 @@
-// Buttons of the hub that decide by themselves what they show.
+// Buttons of the hub that update themselves.
 
 #pragma once
 
@@ -15,7 +15,7 @@ class AssetBundleImage;
 
 namespace home {
 
-// The tag on the quest button while a dungeon has an event.
+// The mark on the quest button while a dungeon has an event.
 class FieldQuestEventBadge : public engine::Component {
  public:
   FieldQuestEventBadge();
@@ -27,7 +27,7 @@ class FieldQuestEventBadge : public engine::Component {
   engine::Ref<engine::SceneObject> eventBadge{this, "eventBadge"};
 };
 
-// Leads to the event portal, and advertises the running event.
+// Opens the event portal and advertises the current event.
 class FieldEventButtonView : public engine::Component {
  public:
   FieldEventButtonView();
@@ -44,7 +44,7 @@ class FieldEventButtonView : public engine::Component {
   engine::Ref<engine::Text> textNotice{this, "textNotice"};
 };
 
-// Hidden for seasoned players, and for those who have switched it off.
+// Opens the guide for beginners. It is hidden for experienced players and if the player has switched it off.
 class FieldButtonBeginnerGuideView : public engine::Component {
  public:
   FieldButtonBeginnerGuideView();

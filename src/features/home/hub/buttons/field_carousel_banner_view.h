@@ -1,4 +1,4 @@
-// The hub's banners. A tap follows a banner's link; taps and first showings are reported to the server.
+// The hub's banners. A tap opens a banner's link. Taps and first displays are reported to the server.
 
 #pragma once
 
@@ -21,7 +21,7 @@ class FieldCarouselBannerView : public engine::Component {
   FieldCarouselBannerView();
   ~FieldCarouselBannerView() override;
 
-  // Hidden without banners. Showings are only reported after the first play.
+  // Hides the view if there are no banners. Displays are reported only after the first play.
   void Setup(master::List<pmaster::Banner> shown, bool isTutorialDone);
   void SetAutoSettingCarousel(bool isAuto);
 
@@ -31,7 +31,7 @@ class FieldCarouselBannerView : public engine::Component {
   engine::Ref<ui::UICarousel> uiCarousel{this, "uiCarousel"};
   master::List<pmaster::Banner> banners;
   bool reportsShowings = false;
-  std::set<uint32_t> hashBannerAppeared;  // resource ids
+  std::set<uint32_t> hashBannerAppeared;  // resource ids of the banners that were displayed
 };
 
 }  // namespace home

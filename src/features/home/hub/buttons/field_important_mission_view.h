@@ -1,5 +1,6 @@
-// The hub's button for the main missions: how many of the current group are cleared, and a pointer for new players.
-// Hidden without a group in progress.
+// The hub's button for the important missions, with the progress of the current group and a pointer for new players. It
+// is
+// hidden if no group is in progress.
 
 #pragma once
 
@@ -26,7 +27,7 @@ class FieldMenuButtonImportantMissionView : public engine::Component {
 
   void SetMission(const goals::Mission& mission);
   rx::Observable<rx::Unit> ObserveClick() const;
-  // The pointer stays for the first groups, and shows for a moment for later ones.
+  // Shows the pointer: permanently for the first groups, and for a short time for later ones.
   void SetGuide();
 
  private:

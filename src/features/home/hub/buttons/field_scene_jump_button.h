@@ -1,4 +1,4 @@
-// A button that its owner points at a scene. Locked, it is faded and a tap says why. Hidden until it is set active.
+// A button that opens a scene. If it is locked, it is faded, and a tap shows the reason. It is hidden by default.
 
 #pragma once
 
@@ -20,7 +20,7 @@ class FieldSceneJumpButton : public engine::Component {
 
   void SetSceneName(std::string name) { sceneName = std::move(name); }
   void SetSceneArg(scene::SceneArgPtr arg) { sceneArg = std::move(arg); }
-  void SetLock(common::LockPtr value);  // null: always open
+  void SetLock(common::LockPtr value);  // null if it is never locked
   void SetActiveButton(bool isShown);
 
  protected:

@@ -1,5 +1,4 @@
-// Two shortcuts that come and go: to a daily pack whose reward is waiting, and to the event scene while it has an
-// event.
+// Two temporary shortcuts: to a daily pack with an uncollected reward, and to the event scene while it has a game.
 
 #pragma once
 

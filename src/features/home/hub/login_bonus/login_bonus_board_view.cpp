@@ -18,7 +18,7 @@ namespace {
 constexpr uint32_t kDaysPerBoard = 28;
 constexpr float kReceivedAlpha = 0.4f;
 
-// An everyday calendar names its last prize; one that ends gives its dates.
+// Returns the dates of a bonus that ends, or the last reward of one that doesn't.
 std::string NoteOf(const LoginBonus& bonus) {
   const auto& group = bonus.GroupMaster();
   if (bonus.Type() == proto::LoginBonusGroupType::Event || bonus.Type() == proto::LoginBonusGroupType::Comeback) {

@@ -1,5 +1,6 @@
-// The calendar of one login bonus: received days are stamped, today is framed. A long calendar shows the four weeks
-// that hold today.
+// The calendar of a login bonus, with stamps on the received days and a frame around today. Of a long calendar, only
+// the
+// four weeks around today show.
 
 #pragma once
 
@@ -19,7 +20,7 @@ class AssetBundleImage;
 
 namespace home {
 
-// One day.
+// A day of the calendar.
 class LoginBonusView : public engine::Component {
  public:
   enum class State { Received, Today, Tomorrow, Later };
@@ -47,7 +48,7 @@ class LoginBonusBoardView : public engine::Component {
   ~LoginBonusBoardView() override;
 
   void Show(const LoginBonus& bonus);
-  // Null when the calendar has no such day.
+  // Null if the calendar doesn't contain today.
   LoginBonusView* Today() const { return today.Get(); }
 
  private:

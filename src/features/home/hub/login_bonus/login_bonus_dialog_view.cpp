@@ -71,7 +71,7 @@ engine::Task<> LoginBonusDialogView::Receive(LoginBonus bonus) {
 }
 
 engine::Task<LoginBonusReceipt> LoginBonusDialogView::Request(LoginBonus bonus) {
-  co_await engine::NextFrame();  // the dialog subscribes to the result after the setup
+  co_await engine::NextFrame();  // the dialog subscribes to the result only after Setup()
   if (bonus.Type() != proto::LoginBonusGroupType::StartDash && bonus.IsExpired(app::AppDateTime::Now())) {
     co_await ui::Inform(app::Term("Dialog/LoginBonusExpired", bonus.Name()));
     co_return nullptr;

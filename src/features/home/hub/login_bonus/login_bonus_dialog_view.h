@@ -1,4 +1,4 @@
-// Shows a calendar on arrival, asks the server for today's reward and stamps the day. The player closes it.
+// Shows a login bonus on arrival, receives today's reward and stamps the day. The player closes the dialog.
 
 #pragma once
 
@@ -17,7 +17,7 @@ class LoginBonusBoardView;
 using LoginBonusReceipt = std::shared_ptr<const proto::LoginBonusReceiveList>;
 
 struct LoginBonusResult {
-  LoginBonusReceipt receipt;  // null when the calendar has expired or the server refused
+  LoginBonusReceipt receipt;  // null if the bonus has expired or the request was refused
   bool isRefused = false;
 };
 
@@ -36,8 +36,9 @@ class LoginBonusDialogView : public ui::ClosableDialogView<LoginBonusResult> {
   engine::Ref<engine::Text> receivedText{this, "receivedText"};
 };
 
-// Grants the bonuses in the designers' order, those without a dialog silently. Returns what was received; a refusal
-// cancels it.
+// Receives the bonuses in the order of the master data. Bonuses without a dialog are received silently. A refused
+// request
+// throws Cancelled.
 struct LoginBonusProcedure {
   static engine::Task<std::vector<LoginBonusReceipt>> ExecuteAsync(std::vector<LoginBonus> bonuses);
 };

@@ -34,7 +34,7 @@ float LoginBonusPreviewDialogView::HeightOf(const LoginBonus& bonus) const {
 
 void LoginBonusPreviewDialogView::Setup(std::vector<LoginBonus> running) {
   const int count = static_cast<int>(running.size());
-  float height = 0;  // all pages have that of the highest
+  float height = 0;  // the height of the highest page, used for all
   for (const LoginBonus& bonus : running) height = std::max(height, HeightOf(bonus));
   carousel->Object().GetOrAdd<engine::LayoutElement>().SetPreferredHeight(height);
   subscriptions << carousel->ObserveIndexOfAppearedNode().Subscribe([this, bonuses = std::move(running)](auto& page) {

@@ -1,4 +1,4 @@
-// The running login bonuses as pages to swipe, each at the day that was received last. It sends nothing.
+// Shows the current login bonuses on pages, each with the last received day marked. Nothing is received here.
 
 #pragma once
 
@@ -15,7 +15,7 @@ class LoginBonusBoardView;
 
 class LoginBonusPreviewDialogView : public ui::InformationDialogView {
  public:
-  // Asks the server for the bonuses and shows them, or says that there are none.
+  // Requests the bonuses and shows them, or a message if there are none.
   static engine::Task<> Open();
 
   LoginBonusPreviewDialogView();

@@ -18,7 +18,7 @@ namespace {
 
 constexpr int kEventNoticeDays = 3;
 
-// Event.target_type. The first kind outlasts its group.
+// Values of Event.target_type. An event of contents may continue after its group has closed.
 constexpr uint32_t kEventOfContents = 1, kEventOfArea = 2;
 
 bool IsDungeonEventOn(const pmaster::Event& event, engine::DateTime now) {

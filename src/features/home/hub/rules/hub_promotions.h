@@ -1,4 +1,4 @@
-// What the master data has the hub advertise now: banners and events.
+// Banners and events that the hub advertises.
 
 #pragma once
 
@@ -14,18 +14,18 @@ class EventGroup;
 
 namespace home {
 
-// In display order.
+// Returns the banners in display order.
 master::List<pmaster::Banner> FindOpenBanners(engine::DateTime now);
 
-// Whether some dungeon has an event.
+// Tells whether a dungeon has an event now.
 bool IsInEvent(engine::DateTime now);
 
-// Whether the event scene has something to play.
+// Tells whether the event scene has a game now.
 bool IsEventSceneOpen(engine::DateTime now);
 
-// The running event with a portal page that comes first; may be null.
+// Returns the first current event that has a page in the portal; null if there is none.
 master::RowPtr<pmaster::EventGroup> FindAdvertisedEventGroup(engine::DateTime now);
-// Its own lines for its first and its last three days, otherwise its dates.
+// Returns the event's own text during its first and last three days, otherwise its dates.
 std::string GetEventNotice(const pmaster::EventGroup& group, engine::DateTime now);
 
 }  // namespace home

@@ -47,7 +47,7 @@ LoginBonus::LoginBonus(const pmaster::LoginBonusGroup& row, uint32_t sequence) :
 
 void LoginBonus::Append(std::vector<LoginBonus>& bonuses, const puser::LoginBonus& record) {
   const auto isSame = [&](const LoginBonus& each) { return each.group->id() == record.login_bonus_group_id(); };
-  if (std::ranges::any_of(bonuses, isSame)) return;  // it can be received once
+  if (std::ranges::any_of(bonuses, isSame)) return;  // each bonus is listed once
   try {
     bonuses.emplace_back(record);
   } catch (const std::exception& problem) {

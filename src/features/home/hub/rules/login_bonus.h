@@ -1,4 +1,4 @@
-// A calendar of daily rewards, and the day that the player has reached in it.
+// A login bonus: a calendar of daily rewards, with the player's progress.
 
 #pragma once
 
@@ -17,11 +17,11 @@ namespace home {
 
 class LoginBonus {
  public:
-  // Both throw ArgumentError when the master data lacks the group, its picture or the rewards of a day.
+  // Both constructors throw ArgumentError if the master data lacks the group, its picture or the rewards of a day.
   explicit LoginBonus(const puser::LoginBonus& record);
   LoginBonus(const pmaster::LoginBonusGroup& group, uint32_t sequence);
 
-  // Logs and leaves out what can't be shown. `records` is a range of puser::LoginBonus.
+  // Invalid bonuses are logged and left out. `records` is a range of puser::LoginBonus.
   template <class Range>
   static std::vector<LoginBonus> ListOf(const Range& records) {
     std::vector<LoginBonus> bonuses;
@@ -35,18 +35,18 @@ class LoginBonus {
   bool IsExpired(engine::DateTime now) const;
 
   uint32_t MaxSequence() const { return uint32_t(days.size()); }  // the number of days
-  uint32_t CurrentSequence() const;                               // the day that is received next, from 0
-  uint32_t DaysPerRow() const;                                    // 0 for an unknown kind
+  uint32_t CurrentSequence() const;                               // the next day to receive, starting at 0
+  uint32_t DaysPerRow() const;                                    // 0 for unknown kinds
   common::Bonuses GetBonusList(uint32_t day) const;               // empty beyond the last day
 
-  // The same calendar at the day that was received last; none before the first.
+  // Returns the bonus with the last received day as the current one; none if no day was received.
   std::optional<LoginBonus> AtLastReceivedDay() const;
 
  private:
   static void Append(std::vector<LoginBonus>& bonuses, const puser::LoginBonus& record);
 
   const pmaster::LoginBonusGroup* group;
-  uint32_t sequence;  // days received so far, over all rounds
+  uint32_t sequence;  // the number of received days, including earlier rounds
   std::vector<common::Bonuses> days;
 };
 

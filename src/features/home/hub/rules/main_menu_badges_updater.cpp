@@ -48,12 +48,12 @@ States StateOf(ContentType::Enum type) { return BadgePolling::Instance().Observe
 
 States BoxesInBag() {
   const auto inventory = std::make_shared<items::LightweightInventory>(app::StoredContext::Instance());
-  return OneIf(inventory->ObserveHasBoxItem()).Finally([inventory] {});  // the subscription keeps it
+  return OneIf(inventory->ObserveHasBoxItem()).Finally([inventory] {});  // the subscription keeps the inventory alive
 }
 
 States LearnableSkills() {
   const auto jobs = std::make_shared<character::JobSimpleBadgeRepository>(app::StoredContext::Instance());
-  return OneIf(jobs->ObserveChanged()).Finally([jobs] {});  // the subscription keeps it
+  return OneIf(jobs->ObserveChanged()).Finally([jobs] {});  // the subscription keeps the repository alive
 }
 
 States UnseenVideos() {
@@ -66,7 +66,7 @@ States ClaimableTitles() {
   const auto titles = std::make_shared<social::PlayerTitleRepository>(app::StoredContext::Instance(),
                                                                       BadgePolling::Instance().ObserveEverySecond());
   const auto changes = titles->ObserveChanged().Select([titles = titles.get()](auto) { return titles->CanGetAny(); });
-  return OneIf(changes.Finally([titles] {}));  // the subscription keeps it
+  return OneIf(changes.Finally([titles] {}));  // the subscription keeps the repository alive
 }
 
 States FreeDraws() {
@@ -75,7 +75,7 @@ States FreeDraws() {
   return OneIf(either.Select([](const auto& both) { return both.first || both.second; }));
 }
 
-// An offer for a menu of the blacksmith counts once that menu is open.
+// Advertisements for a menu of the blacksmith count only if that menu is unlocked.
 States Offers(AdvertisingType::Enum type, ContentType::Enum menu) {
   const auto changes = AdvertisementBadge::ObserveBadge(type).CombineLatest(
       app::StoredContext::Instance().ObserveStoredDataDelta().AsUnit().StartWith({}));
@@ -88,7 +88,7 @@ States Achievements() {
       BadgePolling::Instance().ObserveEverySecond().Select(&goals::AchievementPlayer::CanGainDailyBonus);
   const auto either = achievements->ObserveNumberOfReceivableSequences().CombineLatest(dailyBonus);
   return OneIf(either.Select([](const auto& both) { return both.first != 0 || both.second; })).Finally([achievements] {
-  });  // the subscription keeps it
+  });  // the subscription keeps the repository alive
 }
 
 States Animas() {
@@ -112,7 +112,7 @@ States ShopNews() {
   return OneIf(economy::ShopUtil::ShopBadgeObservable(BadgePolling::Instance().ObserveEverySecond()));
 }
 
-// Also of those that open later in this session.
+// Includes events that open later in this session.
 States EventGames() {
   const auto events = goals::FindGameEventsBeforeTheirEnd(app::AppDateTime::Now());
   return OneIf(goals::EventModel::ObserveBadge(events, BadgePolling::Instance().ObserveEverySecond()));
@@ -130,10 +130,10 @@ States EquipmentAchievements() {
 
 struct BadgeSource {
   ContentType::Enum content;
-  States (*observe)();  // the state now, then its changes
+  States (*observe)();  // emits the current state, then each change
 };
 
-// Missions, friends and the season pass have no row: the hub and their screens learn their states.
+// Missions, friends and the season pass aren't listed, because the hub and their screens set their states.
 const BadgeSource kBadgeSources[] = {
     {ContentType::Achievement, Achievements},
     {ContentType::AchievementEquipment, EquipmentAchievements},
@@ -149,7 +149,7 @@ const BadgeSource kBadgeSources[] = {
     {ContentType::Vip,
      [] { return OneIf(economy::VipBadge::ObserveBadge(BadgePolling::Instance().ObserveEverySecond())); }},
     {ContentType::Shop, ShopNews},
-    // Until the first reply about the guild it is as the hub says.
+    // Before the first reply about the guild, the state set by the hub remains.
     {ContentType::Guild, [] { return OneIf(guild::GuildBadge::Observe().Select(&guild::GuildBadge::IsAny)); }},
     {ContentType::Chat, UnreadChats},
     {ContentType::Detachment, Mercenaries},
@@ -174,7 +174,7 @@ MainMenuBadgesUpdater::MainMenuBadgesUpdater() {
           [&polling, &source](int state) { polling.SetState(source.content, state); });
     });
   }
-  // The flag mustn't replace the count that the hub has written.
+  // The stored data only tells whether there are presents, so it doesn't replace the count from the hub.
   const auto presents = app::StoredContext::Instance().ObserveStoredData<proto::StoredPresentBoxInfo>();
   subscriptions << presents.Subscribe([&polling](const auto& box) {
     polling.SetStateWhenBigger(ContentType::PresentBox, box->unreceived_present() ? 1 : 0);

@@ -1,5 +1,6 @@
-// Turns the player's data into the states of BadgePolling, from the first arrival at the hub to the soft reset. A
-// feature with a badge adds a row to the table in the source.
+// Updates the badges of the main menu from the player's data, from the first arrival at the hub until a soft reset. To
+// add
+// a badge, add a row to the table in the source file.
 
 #pragma once
 

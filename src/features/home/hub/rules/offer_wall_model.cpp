@@ -36,7 +36,7 @@ enum WallCondition : uint32_t {
 
 engine::DateTime TimeOf(uint64_t unixSeconds) { return AppDateTime::FromUnixTime(int64_t(unixSeconds)); }
 
-// The highest priority first, then the newest.
+// Sorted by priority, then by opening date, both descending.
 std::vector<const pmaster::OfferWall*> OpenWallsInOrder() {
   std::vector<const pmaster::OfferWall*> open;
   for (const auto* const wall : master::MasterRepository::Get<pmaster::OfferWall>()) {

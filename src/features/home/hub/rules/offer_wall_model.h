@@ -1,5 +1,6 @@
-// Offer walls are the game's own advertisements on arrival at the hub. The client chooses them, and keeps on the device
-// what it has shown and what the player has hidden.
+// Chooses the offer walls: the game's own advertisements, which show when the player arrives at the hub. The device
+// keeps
+// records of the walls that were shown or hidden.
 
 #pragma once
 
@@ -16,24 +17,24 @@ namespace home {
 
 class OfferWallModel {
  public:
-  // Loads the records and chooses the walls. The first arrival after the start ignores today's count.
+  // `ignoreTodayShowCount` is for the first arrival after the start, which ignores the daily limit.
   OfferWallModel(bool joinedGuild, bool ignoreTodayShowCount);
 
-  const std::vector<const pmaster::OfferWall*>& OfferWallList() const { return walls; }  // in the order of showing
+  const std::vector<const pmaster::OfferWall*>& OfferWallList() const { return walls; }  // in display order
 
   void RecordDisplay(const pmaster::OfferWall& wall, bool hideToday);
-  // Without the records of walls whose period is over.
+  // Drops the records of walls that have ended.
   void Save();
 
  private:
-  using Times = app::KeyValueStorage::Table;  // in Unix seconds
+  using Times = app::KeyValueStorage::Table;  // times in Unix seconds
 
   bool IsDue(const pmaster::OfferWall& wall, engine::DateTime now) const;
   bool IsCheckCondition(const pmaster::OfferWall& wall, uint32_t type, uint32_t value) const;
 
   bool joinedGuild;
-  Times displayed, hiddenUntil;  // by wall
-  Times history;                 // of today's displays, numbered from 0
+  Times displayed, hiddenUntil;  // times by wall
+  Times history;                 // today's displays, numbered from 0
   std::vector<const pmaster::OfferWall*> walls;
 };
 

@@ -1,4 +1,4 @@
-// What the hub says about the shop: packs that run out, special sales, and the line on the shop's button.
+// Texts of the hub about the shop: packs that end soon, special sales, and the line on the shop's button.
 
 #pragma once
 
@@ -9,20 +9,20 @@
 
 namespace home {
 
-// Once a game day the player is reminded of daily and boost packs that end within three days.
+// Reminds the player once per game day of daily and boost packs that end within three days.
 struct DailyPackContinuePurchaseUtil {
-  // Each name after a line break. Empty when nothing is due, or the player was reminded today.
+  // Returns the names, each after a line break. Empty if no pack ends soon or the player was reminded today.
   static std::string GetDailyPackReminderText();
   static void SaveReminded();
 };
 
-// The shop item of the running daily pack that ends first, among those with today's reward still there; 0 without one.
+// Returns the daily pack with an uncollected reward that ends first, as a shop item's id; 0 if there is none.
 uint32_t FindWaitingDailyPack(engine::DateTime now);
 
-// The ends of the player's running special sales that aren't sold out, in display order.
+// Returns the end times of the player's special sales that aren't sold out, in display order.
 std::vector<engine::DateTime> GetDateTimeShopSpecialSale();
 
-// For a returning player, for a beginner, or for everybody. May be empty.
+// Returns the line for this kind of player: returning, new or other. It may be empty.
 std::string GetShopCatchCopy();
 
 }  // namespace home

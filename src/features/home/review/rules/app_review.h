@@ -1,5 +1,5 @@
-// When to ask the player for a review in the store: after a moment of success, and then not for as many days as the
-// master data says.
+// Decides when to ask the player for a review in the store: after a success, and then not again for the number of days
+// in the master data.
 
 #pragma once
 
@@ -8,13 +8,13 @@
 namespace home {
 
 struct AppReview {
-  // Moments of success. The player is asked on the next arrival at the home field.
-  static void CheckJobLevel(uint32_t after, uint32_t before);  // the new level first, unlike the next
+  // Call these after a success. The player is asked on the next arrival at the hub.
+  static void CheckJobLevel(uint32_t after, uint32_t before);  // `after` comes first, unlike in CheckWeaponLevel
   static void CheckWeaponLevel(uint32_t before, uint32_t after);
   static void CheckTowerFloor(uint32_t stageId);
-  static void CheckCompleteTutorialRoriz();  // once on each device
+  static void CheckCompleteTutorialRoriz();  // counts once per device
 
-  // Whether to ask now. The player counts as asked from here on, whatever the answer.
+  // Tells whether to ask now. If so, this counts as asked, whatever the player answers.
   static bool TakeFlag();
 };
 

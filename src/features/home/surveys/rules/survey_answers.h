@@ -1,4 +1,4 @@
-// What a player may answer to the questions of a survey.
+// Rules for the answers of a survey.
 
 #pragma once
 
@@ -15,14 +15,14 @@ namespace home {
 
 enum class QuestionType { Radio = 1, Checkbox = 2, TextArea = 4 };
 
-// Others came after this client.
+// Returns false for types that this client doesn't know.
 bool HasKnownType(const pmaster::SurveyQuestions& question);
 
-// Nothing was chosen or written. Such an answer isn't sent.
+// Tells whether nothing was selected or written. Empty answers aren't sent.
 bool IsEmptyAnswer(const proto::SurveyAnswerData& answer);
-// A required question needs an answer, and the choice that takes a text needs that text.
+// Required questions need an answer, and choices with a text field need a text.
 bool IsValidAnswer(const pmaster::SurveyQuestions& question, const proto::SurveyAnswerData& answer);
-// As the player reads it before it is sent.
+// Returns the answer as a text, for the player to check.
 std::string DescribeAnswer(const pmaster::SurveyQuestions& question, const proto::SurveyAnswerData& answer);
 
 }  // namespace home

@@ -54,4 +54,11 @@ engine::Task<std::optional<ChatPosts>> Conversation::LoadPage() {
   co_return posts;
 }
 
+ChatPosts Conversation::TakeNew() {
+  ChatPosts posts = received.Take();
+  // If the first page is missing, the history continues before these posts.
+  if (oldestMessageId == 0 && !posts.empty()) oldestMessageId = posts.back()->message().id();
+  return posts;
+}
+
 }  // namespace social

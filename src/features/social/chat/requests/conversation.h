@@ -24,7 +24,7 @@ class Conversation : public engine::TaskOwner {
   engine::Task<std::optional<ChatPosts>> LoadPage();
   bool HasOlder() const { return hasOlder && !isLoading; }
   // Returns the posts received since the last call, once the first page has loaded.
-  ChatPosts TakeNew() { return received.Take(); }
+  ChatPosts TakeNew();
 
  private:
   bool Shows(const proto::ChatPost& post) const;
@@ -32,8 +32,8 @@ class Conversation : public engine::TaskOwner {
   const std::string channel;
   const std::vector<int32_t> types;
   ChatMessageQueue received;
-  uint64_t oldestMessageId = 0;
-  bool hasOlder = true;  // false once the end of the history was reached
+  uint64_t oldestMessageId = 0;  // of the shown posts; 0 if there are none
+  bool hasOlder = true;          // false once the end of the history was reached
   bool isLoading = false;
 };
 

@@ -14,7 +14,7 @@
 namespace social {
 namespace {
 
-// Whether a row comes first in descending order.
+// Tells whether a row comes first in descending order.
 bool IsGreater(SortKey key, const FriendNodeData& a, const FriendNodeData& b) {
   const proto::PlayerSummary &left = *a.summary->player, &right = *b.summary->player;
   switch (key) {

@@ -27,7 +27,7 @@ using FriendRows = std::vector<FriendRow>;
 enum class SortKey { Login, CombatPower, JobLv, Nickname };
 enum class SortOrder { Descending, Ascending };
 
-// The player's choice, which is saved on the device.
+// The sorting that the player selected. It is saved on the device.
 struct FriendSort {
   static FriendSort Load();
   void Save() const;
@@ -37,7 +37,7 @@ struct FriendSort {
   SortOrder order = SortOrder::Descending;
 };
 
-// How many friends the player may have, by their highest job level and their VIP rank.
+// The maximum number of friends, which depends on the player's highest job level and VIP rank.
 uint32_t GetMaxFriendNum(const app::StoredContext& player = app::StoredContext::Instance());
 
 class Friend {
@@ -45,17 +45,17 @@ class Friend {
   static constexpr size_t ApplyingMaxNum = 50;  // open requests of the player
 
   const FriendRows& GetList(Category category) const { return lists.at(category).rows; }
-  // Blocked players count, though they aren't listed.
+  // Includes blocked players who aren't listed.
   uint32_t GetNum(Category category) const { return lists.at(category).count; }
   bool IsFull() const { return GetNum(Category::Friend) >= GetMaxFriendNum(); }
 
   void ResetList(Category category, const std::vector<master::PlayerOtherSummaryData>& players);
   void ClearList(Category category) { lists[category] = {}; }
   void RemoveData(Category category, uint64_t playerId);
-  // Recommended players stay in the order of their last login.
+  // Recommended players stay sorted by their last login.
   void Sort(const FriendSort& sort);
 
-  // Requests wait, or yells can be sent or received.
+  // Tells whether the tab shows a badge: for open requests, or for yells that can be sent or received.
   bool GetTabBadge(Category category) const;
 
  private:

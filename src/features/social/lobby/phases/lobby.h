@@ -1,4 +1,4 @@
-// What the phases of a lobby share: the party, the screen, and the way into the battle.
+// The objects that the phases of a lobby share: the party, the screen and the entry into the battle.
 //
 // A lobby is in one phase at a time. `Waiting`: the party chooses a stage and gets ready. `Gathering`: an automatically
 // matched party waits for all its members. `Starting`: the battle is about to begin. `InBattle`: the battle loads.

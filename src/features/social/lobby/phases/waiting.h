@@ -12,7 +12,7 @@ class Waiting : public engine::TaskOwner {
  public:
   explicit Waiting(Lobby& lobby);
 
-  bool HasCalled() const { return hasCalled; }  // whether the leader has just called absent members
+  bool HasCalled() const { return hasCalled; }  // the leader has just called absent members
 
  private:
   void OpenSelector();

@@ -16,7 +16,7 @@ class PartyInstance;
 struct LobbyMember {
   uint64_t id = 0;
   bool isLeader = false, isOnline = false, isInLobby = false, isReady = false;
-  bool isPlayable = true;  // whether this member can play the chosen stage
+  bool isPlayable = true;  // this member can play the selected stage
 
   struct Risk {
     uint32_t reached = 0, battles = 0;  // the reached risk, and the number of battles that the player can pay for

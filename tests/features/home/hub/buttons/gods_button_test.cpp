@@ -16,7 +16,7 @@ struct GodsButton : support::PlayerDataTest {
   }
 };
 
-TEST_F(GodsButton, ShowsTheAreaThatOpenedLastWhileAnyIsOpen) {
+TEST_F(GodsButton, ShowsAreaThatOpenedLast) {
   const std::string always = " open_date: '2025/01/01 00:00:00' close_date: '2026/01/01 00:00:00' } ";
   Master(support::Constant("daily_reset_time", "04:00:00") +
          "contents { id: 13 type: 13 challenge_unit: 2 free_count: 1 challenge_max_num: 1" + always +

@@ -42,7 +42,7 @@ struct HubRules : support::PlayerDataTest {
     Master(text + "contents { id: 1 type: 1" + kAlways + "}");
   }
 
-  // The walls of an arrival, each shown and recorded.
+  // Shows the offer walls of an arrival and returns their ids.
   static std::vector<uint32_t> Arrive(DateTime now, bool isFirst = false, bool hides = false) {
     AppDateTime::SyncServerTime(now);
     OfferWallModel model(/*joinedGuild=*/false, isFirst);
@@ -56,7 +56,7 @@ struct HubRules : support::PlayerDataTest {
   }
 };
 
-TEST_F(HubRules, OfferWallsComeByPriorityUpToTheDailyLimit) {
+TEST_F(HubRules, OfferWallsFollowPriorityAndDailyLimit) {
   Walls({"id: 1 priority: 1", "id: 2 priority: 5", "id: 3 priority: 1"});
   EXPECT_THAT(Arrive(kNoon), ElementsAre(2, 3));
   EXPECT_THAT(Arrive(DateTime(2025, 6, 11, 3, 59)), IsEmpty());
@@ -64,7 +64,7 @@ TEST_F(HubRules, OfferWallsComeByPriorityUpToTheDailyLimit) {
   EXPECT_THAT(Arrive(DateTime(2025, 6, 11, 4)), ElementsAre(2, 3));
 }
 
-TEST_F(HubRules, AnOfferWallWaitsForItsIntervalOrTheNextDay) {
+TEST_F(HubRules, OfferWallWaitsForItsInterval) {
   Walls({"id: 1 interval: 24", "id: 2"});
   EXPECT_THAT(Arrive(kNoon, true, /*hides=*/true), ElementsAre(2, 1));
   EXPECT_THAT(Arrive(DateTime(2025, 6, 11, 4), true), IsEmpty());
@@ -72,7 +72,7 @@ TEST_F(HubRules, AnOfferWallWaitsForItsIntervalOrTheNextDay) {
   EXPECT_THAT(Arrive(kNoon.AddDays(1).AddSeconds(1), true), ElementsAre(2, 1));
 }
 
-TEST_F(HubRules, OfferWallConditions) {
+TEST_F(HubRules, OfferWallsHaveConditions) {
   Merge(Add("job", 1, "job_id: 1 level: 10") + Add("job", 2, "job_id: 2 level: 5"));
   const std::pair<const char*, bool> cases[] = {
       {"conditions_type: 1 conditions_value: 15", true},      {"conditions_type: 1 conditions_value: 14", false},
@@ -88,7 +88,7 @@ TEST_F(HubRules, OfferWallConditions) {
   }
 }
 
-TEST_F(HubRules, ARepeatingCalendarStartsOverAndItsPreviewGoesBackADay) {
+TEST_F(HubRules, RepeatingLoginBonusStartsOver) {
   Master(
       "login_bonus_group { id: 1 type: 1 repeat_flag: 1 image: '1' } "
       "login_bonus { login_bonus_group_id: 1 sequence: 2 reward_group_id: 2 } "
@@ -107,7 +107,7 @@ TEST_F(HubRules, ARepeatingCalendarStartsOverAndItsPreviewGoesBackADay) {
   EXPECT_THAT(LoginBonus::ListOf(std::vector{Record<puser::LoginBonus>("login_bonus_group_id: 9")}), IsEmpty());
 }
 
-TEST_F(HubRules, RemindsOfPacksThatEndWithinThreeDaysOnceADay) {
+TEST_F(HubRules, ReminderNamesPacksThatEndSoon) {
   std::string rows = "text_lang { id: 1 text: 'Soon' } text_lang { id: 2 text: 'Other' }";
   for (const int id : {1, 2, 3, 4}) {
     rows += engine::Format("shop_item {{ id: {0} type: 11 text_name: {1} {2} }}", id, id == 1 ? 1 : 2, kAlways);
@@ -123,7 +123,7 @@ TEST_F(HubRules, RemindsOfPacksThatEndWithinThreeDaysOnceADay) {
   EXPECT_EQ(DailyPackContinuePurchaseUtil::GetDailyPackReminderText(), "\nSoon");
 }
 
-TEST_F(HubRules, TheWaitingPackIsTheOneThatEndsFirstAndReturnsAtMidnight) {
+TEST_F(HubRules, UncollectedPackThatEndsFirstIsFound) {
   Master("shop_item { id: 1 type: 11" + kAlways + "} shop_item { id: 2 type: 11" + kAlways + "}");
   const auto pack = [](int id, DateTime received, DateTime end) {
     return Add("shop_item", id,
@@ -135,7 +135,7 @@ TEST_F(HubRules, TheWaitingPackIsTheOneThatEndsFirstAndReturnsAtMidnight) {
   for (const auto& [now, id] : cases) EXPECT_EQ(FindWaitingDailyPack(now), id) << At(now);
 }
 
-TEST_F(HubRules, OnlyARunningEventOfItsOwnKindsOpensTheEventScene) {
+TEST_F(HubRules, EventSceneNeedsRunningGame) {
   Master("event { id: 1 target_type: 2" + kAlways + "} event { id: 2 target_type: 3 open_date:" + At(kNoon) +
          "close_date:" + At(kNoon.AddDays(1)) + "}");
   EXPECT_FALSE(IsEventSceneOpen(kNoon.AddSeconds(-1)));
@@ -143,7 +143,7 @@ TEST_F(HubRules, OnlyARunningEventOfItsOwnKindsOpensTheEventScene) {
   EXPECT_FALSE(IsEventSceneOpen(kNoon.AddDays(2)));
 }
 
-TEST_F(HubRules, SpecialSalesCountDownInDisplayOrderUnlessSoldOutOrOver) {
+TEST_F(HubRules, SpecialSalesLeaveOutSoldOutAndExpiredOnes) {
   Master(
       "shop_special_sale { id: 1 shop_item_id: 1 display_primary_num: 2 } "
       "shop_special_sale { id: 2 shop_item_id: 2 display_primary_num: 1 } "
@@ -157,7 +157,7 @@ TEST_F(HubRules, SpecialSalesCountDownInDisplayOrderUnlessSoldOutOrOver) {
   EXPECT_THAT(GetDateTimeShopSpecialSale(), ElementsAre(kNoon.AddHours(2), kNoon.AddHours(1)));
 }
 
-TEST_F(HubRules, AnEventHasOwnLinesForItsFirstAndLastDays) {
+TEST_F(HubRules, EventTextChangesInFirstAndLastDays) {
   Master(
       "text_lang { id: 1 text: 'New' } text_lang { id: 2 text: 'Last days' } "
       "event_group { id: 1 portal_flag: 1 home_text1: 1 home_text2: 2 open_date: '2025/06/01 00:00:00' "

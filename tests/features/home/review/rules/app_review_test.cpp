@@ -9,7 +9,7 @@ namespace {
 
 using AppReviewTest = app::AppTest;
 
-TEST_F(AppReviewTest, AsksAfterSuccessAndThenNotForAWhile) {
+TEST_F(AppReviewTest, AsksAgainOnlyAfterInterval) {
   const engine::DateTime start(2024, 1, 1);
   app::AppDateTime::SyncServerTime(start);
   const support::MasterInTest master(R"(
