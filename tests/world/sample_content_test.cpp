@@ -219,6 +219,7 @@ TEST(SampleContent, EveryBossMakesAnEntrance) {
 TEST(SampleContent, TimelinesUseEveryCommand) {
   const std::set<std::string> kUnused = {
       "ChangeEquipmentMonsterState",  // no sample monster carries another
+      "Dissolve",                     // the same as DissolveMaterialNo without a number
       "HideWeapon",                   // no character supports it
       "PlayAnimator",                 // not for battles
       "PlayVoice",                    // companions share their timelines

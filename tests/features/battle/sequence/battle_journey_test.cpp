@@ -4,6 +4,7 @@
 
 #include "app/save_data/save_data.h"
 #include "engine/camera/camera.h"
+#include "engine/graphics/renderer.h"
 #include "engine/log.h"
 #include "engine/simulation/pointer.h"
 #include "engine/ui/button.h"
@@ -85,6 +86,20 @@ TEST_F(BattleJourney, BossEntranceHasACloseUpAndAName) {
   WaitForWave(3);
   EXPECT_FALSE(name.IsActive());
   EXPECT_FALSE(boss->IsPlayingSkillCutin());
+}
+
+TEST_F(BattleJourney, DeadBossDissolvesSlowly) {
+  world.Battles().isFrozen = true;
+  support::OpenBattle(*this, 111012);
+  WaitForWave(1);
+  world.Battles().WinWave();
+  WaitForWave(2);
+  const auto boss = Battle().Enemies().front();
+  const auto& material = *boss->ActiveCharacter().Model().GetInChildren<engine::SkinnedMeshRenderer>()->Materials()[0];
+  const auto dissolution = [&material] { return material.Get<float>("_DissolutionLevel"); };
+  world.Battles().WinWave();
+  WaitUntil([&] { return dissolution() > 0; });
+  EXPECT_LT(dissolution(), 0.5f);
 }
 
 struct SkillCloseUps : BattleJourney, testing::WithParamInterface<bool> {};
