@@ -29,7 +29,7 @@ class BattleEntryPresenter final : public IBattleEntryPresenter {
     bool jump = true;  // true: the player returns to this scene after the battle
     BattleSceneTransition transition = BattleSceneTransition::Default;
     std::function<rx::Disposable()> openFailureDialog = {};  // replaces the usual alert
-    std::function<void()> onServerError = {};                // replaces the dialog after an error of the battle server
+    std::function<void()> onServerError = {};  // called for an error of the server, without a failure dialog
   };
 
   BattleEntryPresenter() = default;

@@ -15,7 +15,7 @@ namespace battle {
 struct BattleTutorialEvent;
 
 struct BattleTutorialScript {
-  // Plays the tutorial of the stage until the result is disposed. Logs an error if the stage has none.
+  // Plays the tutorial of the stage until the result is disposed. Logs a warning if the stage has none.
   static rx::Disposable Build(uint32_t stageId, std::shared_ptr<story::IVisibilityHandler> multiplayHandler,
                               const std::shared_ptr<BattleTutorialEvent>& event);
 };
